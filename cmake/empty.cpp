@@ -1,0 +1,1 @@
+// A library needs a source, also one that holds only layouts.

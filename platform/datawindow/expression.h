@@ -1,0 +1,53 @@
+#pragma once
+#include "values/value.h"
+#include <memory>
+#include <stdexcept>
+
+/// What an expression looks at. Rows count from 1; a field is a column or a computed field.
+class Rows {
+public:
+    virtual ~Rows() = default;
+    virtual long rowCount() const = 0;
+    virtual Value field(int field, long row) const = 0;          ///< null outside the rows
+    virtual Value argument(int number) const { Q_UNUSED(number) return {}; }
+    virtual long currentRow() const { return 0; }
+    virtual long page() const { return 1; }
+    virtual long pageCount() const { return 1; }
+    /// First and last row over which "for all", "for group n" (level 1, 2) and "for page" run, seen from a row.
+    enum class Range { All, Group, Page };
+    virtual std::pair<long, long> range(Range range, int level, long row) const { Q_UNUSED(range) Q_UNUSED(level) Q_UNUSED(row) return {1, rowCount()}; }
+    /// Totals are kept until a row changes. `key` is the aggregate, `from` the first row of its range.
+    virtual const Value *remembered(const void *key, long from) const { Q_UNUSED(key) Q_UNUSED(from) return nullptr; }
+    virtual void remember(const void *key, long from, const Value &total) const { Q_UNUSED(key) Q_UNUSED(from) Q_UNUSED(total) }
+};
+
+/// Which names an expression may use: their numbers, -1 for a name that is none.
+class Names {
+public:
+    virtual ~Names() = default;
+    virtual int fieldNumber(QAnyStringView name) const = 0;      ///< any letter case
+    virtual int argumentNumber(QAnyStringView name) const { Q_UNUSED(name) return -1; }
+};
+
+/// What is wrong, and where in the text.
+struct ExpressionError : std::runtime_error { using runtime_error::runtime_error; };
+
+/// The one language of computed fields, attributes, filter, sort, find and protect: read once, then evaluated for any row.
+/// Logic is three-valued: a comparison with null is unknown, and unknown counts as false at the end.
+class Expression {
+public:
+    Expression() = default;                      ///< an empty one gives null
+    Expression(const QString &text, const Names &names);         ///< throws ExpressionError
+
+    Value operator()(const Rows &rows, long row) const;
+    bool holds(const Rows &rows, long row) const;                ///< true only where the result is known and not 0
+    bool isEmpty() const { return !root; }
+    bool isConstant() const;                     ///< the same on every row and page
+
+    struct Node;
+private:
+    std::shared_ptr<const Node> root;
+};
+
+/// A text as it stands in an expression, with its apostrophes doubled up safely: find("art_ref = " + quoted(typed)).
+QString quoted(const QString &text);

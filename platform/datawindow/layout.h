@@ -1,0 +1,115 @@
+#pragma once
+#include "datawindow/expression.h"
+#include <QHash>
+#include <QList>
+#include <QRectF>
+#include <QStringList>
+#include <memory>
+
+class Connection;
+
+/// File, line and what was expected there.
+struct LayoutError : std::runtime_error { using runtime_error::runtime_error; };
+
+/// An attribute of a layout or of one of its objects: a constant, an expression for each row, or both ("-9~tif(pl_deuda = 1, 80, 55)").
+struct Attribute {
+    Value constant;
+    Expression expression;
+    QString source;                              ///< as written
+    bool given() const { return !constant.isNull() || !expression.isEmpty(); }
+    Value on(const Rows &rows, long row) const { return expression.isEmpty() ? constant : expression(rows, row); }
+};
+
+/// The attributes that objects and bands know. Each is addressed by its path, "empresa.text", in any letter case.
+enum class Look : unsigned char {
+    Visible, Text, Tag, X, Y, Width, Height, X1, Y1, X2, Y2, Color, BackgroundColor, BackgroundMode, FontFace, FontHeight, FontWeight,
+    FontUnderline, FontItalic, Alignment, Border, Format, Filename, BrushColor, PenColor, PenWidth, Protect, Pointer, Moveable, TabSequence,
+    DataObject, AutoHeight, Count
+};
+
+enum class EditStyle : unsigned char { Edit, Mask, DropDownList, DropDownData, CheckBox, RadioButtons };
+
+/// A column of the rows: from the statement, or declared.
+struct LayoutColumn {
+    enum Type : unsigned char { Text, Number, Date, Time, DateTime, Bytes } type = Text;
+    QString name;                                ///< as layouts and code call it
+    QString table, field;                        ///< where it is stored; "" for working columns
+    int places = -1;                             ///< of a number: it is rounded to them as soon as it is set
+    int length = 0;                              ///< of a text; 0 no limit
+    bool key = false, update = false, identity = false, nullable = true;
+    Value initial;
+    QList<std::pair<QString, QString>> values;   ///< code table: shown text, stored value
+    QString typeName() const;                    ///< "char(20)", "decimal(2)", "long", "date"
+};
+
+/// An object of a band: what is drawn, and for columns how it is edited.
+struct LayoutObject {
+    enum Kind : unsigned char { Column, Compute, Text, Picture, Button, Line, Rectangle, RoundRectangle, Ellipse, GroupBox, Report, Graph } kind = Text;
+    QString name, band;                          ///< "header", "detail", "footer", "summary", "header.1", "trailer.1", "background", "foreground"
+    int field = -1;                              ///< of columns and computed fields
+    int slot = 0;                                ///< n-up: which record of the line
+    Attribute look[int(Look::Count)];
+    const Attribute &operator[](Look l) const { return look[int(l)]; }
+
+    EditStyle edit = EditStyle::Edit;
+    int limit = 0;
+    bool multiLine = false, readOnly = false, upper = false, allowEdit = false, spin = false, autoScroll = true, leftText = false;
+    QString mask;                                ///< of the edit; also the format where none is given
+    Value spinFrom, spinTo, spinStep;
+    QString on = "1", off = "0";                 ///< check box
+    int buttonColumns = 1;                       ///< radio buttons
+    QString listLayout, listData, listDisplay;   ///< drop-down data window
+    QList<std::pair<QString, Expression>> nestArguments;         ///< nested report: name and value
+    QHash<QString, QString> other;               ///< of graphs, and what few objects use
+};
+
+struct LayoutBand {
+    QString name;
+    Attribute height, color, visible;
+    bool autoHeight = false;
+};
+
+struct LayoutGroup { int level = 1; QList<Expression> by; bool newPage = false, resetPage = false; };
+
+/// A layout: columns, objects and where they stand, read and compiled once per process and shared by the stores that use it.
+class Layout : public Names {
+public:
+    using Ptr = std::shared_ptr<const Layout>;
+    enum Style : unsigned char { Form = 0, Grid = 1, Label = 2, Graph = 3, Tabular = 4, Composite = 5, NUp = 6, Canvas = 7 };
+
+    /// A layout of the system by its name, in any letter case; null when there is none. The statement is described by the connection,
+    /// which gives column names, types, lengths and keys.
+    static Ptr find(const QString &name, Connection &connection);
+    /// From the text of a layout file; `file` stands in the errors. Throws LayoutError.
+    static Ptr read(const QString &text, const QString &file, Connection &connection);
+    /// A grid over any statement: headings `<column>_t`, columns by the names and types of the result.
+    static Ptr ofStatement(const QString &select, Connection &connection);
+    /// Layouts compiled into a library; libraries enlist theirs when they are loaded.
+    static void enlist(const char *name, const char *text, size_t size);
+    static QStringList names();                  ///< of all enlisted layouts
+    static QByteArray source(const QString &name);
+
+    QString name;
+    Style style = Form;
+    bool thousandths = false;                    ///< measures are thousandths of a centimetre, not layout units
+    QString select;                              ///< with :name for the arguments
+    QString updateTable;
+    QStringList arguments;
+    QList<LayoutColumn> columns;
+    struct Computed { QString name; Expression value; QString source; };
+    QList<Computed> computed;                    ///< field number = columns.size() + its place here
+    QList<LayoutObject> objects;                 ///< in drawing order
+    QList<LayoutBand> bands;
+    QList<LayoutGroup> groups;
+    QString sort, filter;                        ///< its own, run after every retrieval
+    QHash<QString, Attribute> general;           ///< of the layout itself: "print.margin.left", "color", "label.width"...
+
+    int fieldNumber(QAnyStringView name) const override;
+    int argumentNumber(QAnyStringView name) const override;
+    int objectNumber(QAnyStringView name) const; ///< -1 when there is none
+    const LayoutBand *band(QAnyStringView name) const;
+
+private:
+    QHash<QString, int> fields, objectNumbers;
+    friend class LayoutReader;
+};

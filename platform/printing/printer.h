@@ -1,0 +1,44 @@
+#pragma once
+#include <QByteArray>
+#include <QStringList>
+#include <memory>
+
+class DataStore;
+
+/// The printer that writes PDF files into the shop's folder: the default where no other is installed.
+inline const QString pdfPrinter = QStringLiteral("PDF");
+
+struct PrintJob {
+    QString printer = {};                        ///< "" the current one
+    QString name = {};                           ///< of the job; "" the layout's
+    int copies = 0;                              ///< 0 the layout's
+    QString file = {};                           ///< write this PDF file instead of printing
+};
+
+/// One job of all pages. False when nothing was printed; lastPrintError() says why.
+bool print(DataStore &store, const PrintJob &job = {});
+/// Several stores in one job, each beginning on a page of its own.
+bool print(const QList<DataStore *> &stores, const PrintJob &job = {});
+QString lastPrintError();
+QString lastPdf();                               ///< the file that the PDF printer wrote last
+
+QStringList printers();                          ///< by name, the PDF printer last
+QString currentPrinter();                        ///< the system's default until one is chosen
+bool choosePrinter(const QString &name);         ///< also "name TAB driver TAB port"; an unknown name changes nothing
+void setPdfFolder(const QString &folder);
+
+/// Bytes for a printer's own language, untouched: drawer codes, logos. The PDF printer drops them.
+class RawJob {
+public:
+    explicit RawJob(const QString &printer, const QString &name = {});
+    ~RawJob();
+    void send(const QByteArray &bytes);
+    bool close();                                ///< sends the job; false when the printer did not take it
+private:
+    QString printer, name;
+    QByteArray all;
+    bool open = true;
+};
+
+/// A file, byte by byte, to a port: a device or a file in the place of "LPT1:". "" does nothing.
+bool copyToPort(const QString &file, const QString &port);

@@ -1,0 +1,49 @@
+#pragma once
+#include "values/value.h"
+#include <QList>
+#include <QStringList>
+#include <type_traits>
+
+/// Conditions for one retrieval: texts with ?, their values bound. The stored statement is left alone.
+///     Where w;
+///     w.given("clientes.cli_cif LIKE ?", like(sle_4.text()));      // nothing typed adds nothing
+///     if (on(26)) w.add("clientes.cli_alm IN (?)", almacenes);     // an empty list finds nothing
+/// A list of pairs stands for rows: add("(ven_pk, venca_alm) IN (?)", QList<std::pair<long, long>>{...}).
+class Where {
+public:
+    Where() = default;
+    template <class... V> Where &add(const QString &condition, const V &...values) { return put(condition, {argument(values)...}, false); }
+    /// Joined with OR to what stands before it.
+    template <class... V> Where &orAdd(const QString &condition, const V &...values) { return put(condition, {argument(values)...}, true); }
+    /// For filter boxes: null, "", blanks, an invalid date, 0 and below add nothing.
+    template <class V> Where &given(const QString &condition, const V &value) {
+        Value v(value);
+        const bool nothing = v.isNull() || (v.isText() && v.text().trimmed().isEmpty()) || (v.isNumber() && v.number().sign() <= 0);
+        return nothing ? *this : add(condition, value);
+    }
+    Where &add(const Where &other);              ///< in brackets of its own
+    /// In place of the layout's own ORDER BY.
+    Where &orderBy(const QString &columns) { order = columns; return *this; }
+    Where &limit(int rows) { most = rows; return *this; }
+
+    bool isEmpty() const { return text.isEmpty() && order.isEmpty() && most < 0; }
+    /// The statement with the conditions in their place: behind an existing WHERE or a new one, before GROUP BY and ORDER BY,
+    /// whatever sub-selects and quotes hold. `before` tells how many ? of the statement stand in front of them.
+    QString in(const QString &statement, int *before = nullptr) const;
+    const QList<Value> &values() const { return bound; }
+
+private:
+    struct Argument { QList<Value> values; int each = 0; };        ///< each: 0 a single value, 1 a list, 2 a list of pairs
+    template <class V> static Argument argument(const V &v) {
+        if constexpr (std::is_constructible_v<Value, const V &>) return {{Value(v)}, 0};
+        else if constexpr (requires { v.begin()->first; }) { Argument a{{}, 2}; for (auto &p : v) a.values << Value(p.first) << Value(p.second); return a; }
+        else { Argument a{{}, 1}; for (auto &x : v) a.values << Value(x); return a; }
+    }
+    Where &put(const QString &condition, const QList<Argument> &arguments, bool orInstead);
+    QString text, order;
+    QList<Value> bound;
+    int most = -1;
+};
+
+/// "%typed%"; "" stays "", so that given() passes over it. Typed % and _ stay wildcards.
+QString like(const QString &typed);

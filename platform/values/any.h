@@ -1,0 +1,24 @@
+#pragma once
+#include "values/value.h"
+#include <any>
+
+/// What a window is opened with and what it answers: nothing, or one thing: a number, a text, a structure, a shared object.
+class Any {
+public:
+    Any() = default;
+    template <class T> Any(const T &t) {
+        if constexpr (std::is_same_v<T, Value>) held = t;
+        else if constexpr (std::is_constructible_v<Value, const T &> && !std::is_convertible_v<T, const Value &>) held = Value(t);
+        else held = t;
+    }
+    Any(const Any &) = default;
+    explicit operator bool() const { return held.has_value(); }
+    /// 0 and "" where there is none; numbers are cut to whole ones.
+    long number() const { auto v = as<Value>(); return v ? long(v->toLong()) : 0; }
+    QString text() const { auto v = as<Value>(); return v ? v->text() : QString(""); }
+    Value value() const { auto v = as<Value>(); return v ? *v : Value(); }
+    /// The structure or object, or null when something else is in it.
+    template <class T> const T *as() const { return std::any_cast<T>(&held); }
+private:
+    std::any held;
+};

@@ -1,0 +1,70 @@
+#pragma once
+#include <QHashFunctions>
+#include <QString>
+#include <concepts>
+
+struct Null {};
+inline constexpr Null null;
+
+/// An exact decimal number of up to 34 digits, or null. Money, prices and quantities are never anything else.
+/// Null is the not-a-number of the format: it travels through arithmetic by itself, and dividing by zero gives it.
+/// ==, <, > with a null are false and != is the opposite of ==; where a null must not count as "different", ask isNull().
+class alignas(16) Decimal {
+public:
+    Decimal() : Decimal(0) {}
+    Decimal(Null) : w{0, 0x7c00000000000000ull} {}
+    template <std::integral T> Decimal(T n) : Decimal(ofInteger(qint64(n))) {}
+    Decimal(double) = delete;
+    /// "12.5", "-3", "1E3"; null where the text is no number. For literals: Decimal("0.21").
+    explicit Decimal(const char *text);
+    /// n / 10^places: scaled(1234, 2) is 12.34.
+    static Decimal scaled(qint64 n, int places);
+
+    bool isNull() const { return (w[1] & 0x7c00000000000000ull) == 0x7c00000000000000ull; }
+    int sign() const;                            ///< -1, 0 or 1; 0 for null
+    Decimal abs() const;
+    Decimal round(int places) const;             ///< halves away from zero: 10.125 is 10.13
+    Decimal truncate(int places) const;          ///< toward zero: -1.5 is -1
+    Decimal floor() const;                       ///< down: -2.5 is -3
+    Decimal orZero() const { return isNull() ? Decimal(0) : *this; }
+    qint64 toLong() const;                       ///< toward zero; 0 for null and for what does not fit
+    double toDouble() const;                     ///< for drawing only
+    qint64 unscaled(int places) const;           ///< 12.34.unscaled(2) is 1234, rounded; 0 for null
+    /// Plain digits with a point and only the places the value has: "12.5", "-0.05", "1000"; "" for null.
+    QString toString() const;
+
+    Decimal operator-() const;
+    Decimal &operator+=(const Decimal &o) { return *this = *this + o; }
+    Decimal &operator-=(const Decimal &o) { return *this = *this - o; }
+    Decimal &operator*=(const Decimal &o) { return *this = *this * o; }
+    Decimal &operator/=(const Decimal &o) { return *this = *this / o; }
+    friend Decimal operator+(const Decimal &a, const Decimal &b) { return a.plus(b); }
+    friend Decimal operator-(const Decimal &a, const Decimal &b) { return a.plus(-b); }
+    friend Decimal operator*(const Decimal &a, const Decimal &b) { return a.times(b); }
+    friend Decimal operator/(const Decimal &a, const Decimal &b) { return a.over(b); }
+    friend Decimal operator%(const Decimal &a, const Decimal &b) { return a.remainder(b); }   ///< keeps the sign of a
+
+    /// -1, 0 or 1; both must hold a number.
+    static int compare(const Decimal &a, const Decimal &b);
+    friend bool operator==(const Decimal &a, const Decimal &b) { return bothKnown(a, b) && compare(a, b) == 0; }
+    friend bool operator!=(const Decimal &a, const Decimal &b) { return !(a == b); }
+    friend bool operator<(const Decimal &a, const Decimal &b) { return bothKnown(a, b) && compare(a, b) < 0; }
+    friend bool operator>(const Decimal &a, const Decimal &b) { return bothKnown(a, b) && compare(a, b) > 0; }
+    friend bool operator<=(const Decimal &a, const Decimal &b) { return bothKnown(a, b) && compare(a, b) <= 0; }
+    friend bool operator>=(const Decimal &a, const Decimal &b) { return bothKnown(a, b) && compare(a, b) >= 0; }
+    friend size_t qHash(const Decimal &d, size_t seed = 0) { return qHash(d.toString(), seed); }
+
+private:
+    static Decimal ofInteger(qint64 n);
+    static bool bothKnown(const Decimal &a, const Decimal &b) { return !a.isNull() && !b.isNull(); }
+    Decimal plus(const Decimal &b) const;
+    Decimal times(const Decimal &b) const;
+    Decimal over(const Decimal &b) const;
+    Decimal remainder(const Decimal &b) const;
+    quint64 w[2];                                // the format's own 128 bits
+    friend struct DecimalBits;
+};
+
+/// The larger and the smaller of two; null when either is.
+inline Decimal larger(const Decimal &a, const Decimal &b) { return a.isNull() || b.isNull() ? Decimal(null) : a < b ? b : a; }
+inline Decimal smaller(const Decimal &a, const Decimal &b) { return a.isNull() || b.isNull() ? Decimal(null) : a < b ? a : b; }

@@ -1,0 +1,56 @@
+#pragma once
+#include "values/decimal.h"
+#include <QByteArray>
+#include <QDateTime>
+#include <optional>
+#include <variant>
+
+/// What a cell, an argument of a statement or an expression holds: null, a number, a text, a date, a time, both, or bytes.
+/// ==, < and > with a null are false, != is the opposite of ==. A text compared with a number compares as a number.
+class Value {
+public:
+    Value() = default;
+    Value(Null) {}
+    Value(const Decimal &d) { if (!d.isNull()) v = d; }
+    template <std::integral T> Value(T n) : v(Decimal(n)) {}
+    Value(double) = delete;
+    Value(const QString &t) : v(t.isNull() ? QString("") : t) {}      // a text is never null, whatever the toolkit hands back
+    Value(const char *t) : v(QString::fromUtf8(t)) {}
+    Value(QDate d) { if (d.isValid()) v = d; }
+    Value(QTime t) { if (t.isValid()) v = t; }
+    Value(const QDateTime &d) { if (d.isValid()) v = d; }
+    Value(const QByteArray &b) : v(b) {}
+    Value(const Value &) = default;
+    Value(Value &&) = default;
+    Value &operator=(const Value &) & = default;                      // line["x"] = 1 does not compile: line.set("x", 1)
+    Value &operator=(Value &&) & = default;
+
+    bool isNull() const { return v.index() == 0; }
+    bool isNumber() const { return std::holds_alternative<Decimal>(v); }
+    bool isText() const { return std::holds_alternative<QString>(v); }
+    bool isBytes() const { return std::holds_alternative<QByteArray>(v); }
+    bool isMoment() const { return v.index() >= 3 && v.index() <= 5; }   ///< a date, a time or both
+
+    Decimal number() const;                      ///< null for null, 0 for a text that is none
+    qint64 toLong() const { return number().toLong(); }
+    bool toBool() const { return number().sign() != 0; }
+    QString text() const;                        ///< plain form: "12.5", "31/12/2026"; "" for null
+    QDate date() const;                          ///< invalid where there is none; texts are read day first
+    QTime time() const;
+    QDateTime dateTime() const;
+    QByteArray bytes() const;
+    operator Decimal() const { return number(); }
+    operator QString() const { return text(); }
+
+    /// Below 0, 0 or above 0; nothing when either is null.
+    static std::optional<int> compare(const Value &a, const Value &b);
+    friend bool operator==(const Value &a, const Value &b) { auto c = compare(a, b); return c && *c == 0; }
+    friend bool operator!=(const Value &a, const Value &b) { return !(a == b); }
+    friend bool operator<(const Value &a, const Value &b) { auto c = compare(a, b); return c && *c < 0; }
+    friend bool operator>(const Value &a, const Value &b) { auto c = compare(a, b); return c && *c > 0; }
+    friend bool operator<=(const Value &a, const Value &b) { auto c = compare(a, b); return c && *c <= 0; }
+    friend bool operator>=(const Value &a, const Value &b) { auto c = compare(a, b); return c && *c >= 0; }
+
+private:
+    std::variant<std::monostate, Decimal, QString, QDate, QTime, QDateTime, QByteArray> v;
+};

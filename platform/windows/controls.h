@@ -1,0 +1,218 @@
+#pragma once
+#include "values/mask.h"
+#include "windows/control.h"
+#include <QStringList>
+
+// Each kind of control. Events of the mouse get place and modifiers where the kind needs them.
+
+class StaticText : public Control {
+public:
+    StaticText(Container &parent, const Face &face = {});
+    Event<void()> clicked {*this}, doubleclicked {*this};
+};
+
+/// Opens an address in the browser.
+class Hyperlink : public StaticText {
+public:
+    Hyperlink(Container &parent, const Face &face = {}, const QString &address = {});
+    QString address;
+};
+
+class GroupBox : public Control { public: GroupBox(Container &parent, const Face &face = {}); };
+
+/// A picture file by its stored name ("recursos\x.gif"), stock name ("AppIcon!") or bytes. What isn't there is an empty picture.
+class Picture : public Control {
+public:
+    Picture(Container &parent, const Face &face = {});
+    QString file() const;
+    void setFile(const QString &file);           ///< the same name reloads it
+    void setBytes(const QByteArray &bytes);
+    Event<void()> clicked {*this}, doubleclicked {*this};
+    Event<void(int, int)> mouseDown {*this}, mouseUp {*this}, rightDown {*this};
+protected:
+    void apply(const Face &face) override;
+};
+
+class CommandButton : public Control {
+public:
+    CommandButton(Container &parent, const Face &face = {});
+    bool isDefault() const;
+    void setDefault(bool on);
+    bool isCancel() const;
+    void setCancel(bool on);
+    Event<void()> clicked {*this};
+    Event<long(Key, Modifiers)> key {*this};     // 1: nothing further
+    Event<void(Key, Modifiers)> keyUp {*this};
+    Event<void(int, int)> mouseDown {*this}, mouseUp {*this}, rightDown {*this};
+protected:
+    void apply(const Face &face) override;
+};
+
+class PictureButton : public CommandButton {
+public:
+    PictureButton(Container &parent, const Face &face = {});
+    QString file() const;
+    void setFile(const QString &file);
+    void setDisabledFile(const QString &file);
+protected:
+    void apply(const Face &face) override;
+};
+
+/// What every box for typing has in common.
+class TextBox : public Control {
+public:
+    QString text() const override;
+    void setText(const QString &text) override;
+    QString selectedText() const;
+    void selectText(int from, int length);       ///< from 1
+    void replaceText(const QString &text);       ///< the selection, or at the caret
+    int position() const;                        ///< of the caret, from 1
+    bool readOnly() const;
+    void setReadOnly(bool on);
+    int limit() const;
+    void setLimit(int characters);
+
+    Event<long(Key, Modifiers)> keyDown {*this}; // before the text changes; 1: the key does nothing
+    Event<void(Key, Modifiers)> keyUp {*this};   // in the control that has the focus by then
+    Event<void()> changed {*this};               // at every change: typed, pasted, scanned, set by code
+    Event<void()> modified {*this};              // Enter or leaving, after a change by the user
+protected:
+    using Control::Control;
+    void apply(const Face &face) override;
+};
+
+class SingleLineEdit : public TextBox { public: SingleLineEdit(Container &parent, const Face &face = {}); };
+
+class MultiLineEdit : public TextBox { public: MultiLineEdit(Container &parent, const Face &face = {}); };
+
+/// A box whose text follows a mask. `text` is what is shown, with its marks; amounts are read and written as values.
+class EditMask : public TextBox {
+public:
+    EditMask(Container &parent, const Face &face = {});
+    QString text() const override;
+    void setText(const QString &text) override;  ///< a plain number appears through the mask
+    Value value() const;
+    void setValue(const Value &value);
+    Decimal amount() const { return value().number().orZero(); }
+    const Mask &mask() const;
+    void setMask(const QString &mask, MaskKind kind = MaskKind::None);
+protected:
+    void apply(const Face &face) override;
+};
+
+class CheckBox : public Control {
+public:
+    CheckBox(Container &parent, const Face &face = {});
+    bool checked() const;
+    void setChecked(bool on);
+    Event<void()> clicked {*this};               // it has toggled by then, unless automatic is off
+protected:
+    void apply(const Face &face) override;
+};
+
+/// One of its group: of the surrounding group box, without one of the parent.
+class RadioButton : public Control {
+public:
+    RadioButton(Container &parent, const Face &face = {});
+    bool checked() const;
+    void setChecked(bool on);
+    Event<void()> clicked {*this};               // at every click, on the chosen one too
+protected:
+    void apply(const Face &face) override;
+};
+
+/// Entries by number from 1, in the order in which they came. Choosing from code raises nothing.
+class ListControl : public Control {
+public:
+    int addItem(const QString &text);
+    void insertItem(const QString &text, int before);
+    void deleteItem(int number);
+    void reset();
+    int totalItems() const;
+    int findItem(const QString &text, int after = 0) const;      ///< 0 when there is none
+    QString text() const override;
+    QString text(int number) const;
+    int selected() const;                        ///< 0 when none is
+    void selectItem(int number);                 ///< 0 takes the choice back
+    Event<void(int)> selectionchanged {*this};   // by the user
+    Event<long(Key, Modifiers)> keyDown {*this};
+    Event<void(Key, Modifiers)> keyUp {*this};
+protected:
+    using Control::Control;
+};
+
+class DropDownList : public ListControl {
+public:
+    DropDownList(Container &parent, const Face &face = {});
+    void setText(const QString &text) override;  ///< of an editable one
+    void selectText(int from, int length);
+    int position() const;
+    void replaceText(const QString &text);
+    void setListWidth(int units);                ///< of the opened list
+    Event<void()> modified {*this}, changed {*this};
+protected:
+    void apply(const Face &face) override;
+};
+
+class ListBox : public ListControl {
+public:
+    ListBox(Container &parent, const Face &face = {});
+    Event<void(int)> doubleclicked {*this};
+};
+
+class ProgressBar : public Control {
+public:
+    ProgressBar(Container &parent, const Face &face = {});
+    void setRange(int from, int to);
+    int position() const;
+    void setPosition(int position);
+    void step(int by = 1);
+};
+
+class TrackBar : public Control {
+public:
+    TrackBar(Container &parent, const Face &face = {});
+    void setRange(int from, int to);
+    int position() const;
+    void setPosition(int position);
+    Event<void(int)> moved {*this};
+};
+
+enum class Shape { Line, Rectangle, RoundRectangle, Oval };
+/// Drawn on the window; it has no focus and no events.
+class Drawing : public Control { public: Drawing(Container &parent, Shape shape, const Face &face = {}); };
+
+/// A part of a window with controls of its own. Panels inherit, are placed in windows, tabs and other panels, and answer their host by events.
+class Panel : public Control, public Container {
+public:
+    Panel(Container &parent, const Face &face = {});
+    Window *hostWindow() override { return window(); }
+protected:
+    QWidget *inside() override { return widget; }
+};
+
+/// Its pages are the panels created in it, numbered from 1, hidden ones included.
+class Tab : public Control, public Container {
+public:
+    Tab(Container &parent, const Face &face = {});
+    int selected() const;
+    void selectTab(int number);
+    Panel *page(int number) const;
+    void setPageText(int number, const QString &text);
+    QString pageText(int number) const;
+    void setPageVisible(int number, bool on);
+    void setPageEnabled(int number, bool on);
+    Event<long(int, int)> selectionchanging {*this};             // old, new; 1 refuses
+    Event<void(int, int)> selectionchanged {*this};
+    Event<void(Key, Modifiers)> key {*this};                     // while the row of tabs has the focus
+    Window *hostWindow() override { return window(); }
+protected:
+    QWidget *inside() override { return widget; }
+};
+
+/// Loads its engine when it is first shown, so that nothing else pays for it.
+class WebView : public Control {
+public:
+    WebView(Container &parent, const Face &face = {});
+    void load(const QString &address);
+};

@@ -1,0 +1,79 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <stdexcept>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+class Window;
+
+/// A run-time error ends the event and all its callers; the program goes on. Thrown by what can't be done at all: an unknown
+/// window, a missing function. Failed operations of data give -1 or false instead.
+struct Fault : std::runtime_error { using runtime_error::runtime_error; };
+
+/// What has events and can be posted to: windows, controls, panels.
+class Object {
+public:
+    Object();
+    Object(const Object &) = delete;
+    virtual ~Object();
+    virtual Window *window() = 0;
+    /// Runs the call behind the current event, also when that event waits for a dialog; dropped when the object or its window is gone by then.
+    void post(std::function<void()> call);
+    std::weak_ptr<void> alive() const { return life; }
+protected:
+    friend class Window;
+    std::shared_ptr<void> life;
+};
+
+/// The scripts of one event, in layers: `=` replaces what the ancestor does, `+=` runs after it, and inherited() calls the replaced
+/// one where and when the new one likes. Small classes instead of std::function: a window of a hundred controls compiles in two seconds.
+class Scripts {
+public:
+    explicit Scripts(Object &owner) : owner(owner) {}
+    Scripts(const Scripts &) = delete;
+    ~Scripts();
+    explicit operator bool() const { return !scripts.empty(); }
+    struct Script { virtual ~Script() = default; bool extends = false; };
+protected:
+    void add(Script *script, bool extends);
+    size_t begin(size_t end) const;              // of the layer that ends there
+    struct Run { Run(Scripts &scripts, size_t begin); ~Run(); Scripts &of; size_t before; std::shared_ptr<int> busy; };
+    Object &owner;
+    std::vector<Script *> scripts;
+    size_t running = 0;                          // where the layer begins whose script runs now
+};
+
+template <class Signature> class Event;
+template <class R, class... A> class Event<R(A...)> : public Scripts {
+    struct Typed : Script { virtual R run(A...) = 0; };
+    template <class F> struct Of final : Typed {
+        explicit Of(F f) : f(std::move(f)) {}
+        F f;
+        R run(A... a) override {                 // a script may leave out the arguments, and the result
+            if constexpr (std::is_invocable_v<F &, A...>) return finish([&]() -> decltype(auto) { return f(a...); });
+            else return finish([&]() -> decltype(auto) { return f(); });
+        }
+        template <class Call> static R finish(Call call) {
+            if constexpr (std::is_void_v<R>) call();
+            else if constexpr (std::is_void_v<std::invoke_result_t<Call &>>) { call(); return R(); }
+            else return R(call());
+        }
+    };
+public:
+    using Scripts::Scripts;
+    template <class F> void operator=(F f) { add(new Of<F>(std::move(f)), false); }
+    template <class F> void operator+=(F f) { add(new Of<F>(std::move(f)), true); }
+    R operator()(A... a) { return run(scripts.size(), a...); }   // now
+    R inherited(A... a) { return run(running, a...); }
+    void post(A... a) { owner.post([this, a...] { (*this)(a...); }); }
+private:
+    R run(size_t end, A... a) {
+        if (!end) return R();
+        size_t i = begin(end);
+        Run run(*this, i);
+        for (; i + 1 < end; ++i) static_cast<Typed *>(scripts[i])->run(a...);
+        return static_cast<Typed *>(scripts[i])->run(a...);
+    }
+};

@@ -1,0 +1,96 @@
+#pragma once
+#include "values/any.h"
+#include "windows/control.h"
+#include <typeinfo>
+
+enum class Kind : signed char { Unset = -1, Main, Response, Popup, Child, Sheet, Frame };
+
+using Reply = Any;
+
+/// Place and look of a window; what is not named keeps the class's own.
+struct Pane {
+    int width = Unset, height = Unset, x = Unset, y = Unset;
+    const char *title = nullptr, *tag = nullptr;
+    Kind kind = Kind::Unset;
+    Flag visible {}, enabled {}, titleBar {}, controlMenu {}, minimise {}, maximise {}, resizable {}, centred {}, maximised {};
+    int background = Unset;
+    const char *icon = nullptr;
+};
+
+/// A window declares its controls as members and says in its constructor what they do. It is opened by its name.
+class Window : public Object, public Container {
+public:
+    Window();
+    ~Window() override;
+
+    // Its events, in the order in which they come. `constructor` of all controls runs before open.
+    virtual void open() {}
+    virtual void activate() {}
+    virtual void deactivate() {}
+    virtual void resized(int sizeType, int width, int height) { Q_UNUSED(sizeType) Q_UNUSED(width) Q_UNUSED(height) }   ///< 2 maximised; layout units
+    virtual long key(Key, Modifiers) { return 0; }               ///< 1: nothing further
+    virtual void timer() {}
+    virtual void clicked(int x, int y) { Q_UNUSED(x) Q_UNUSED(y) }
+    virtual bool closequery() { return true; }                   ///< false: stays open, whatever started the close
+    virtual void close() {}
+
+    const Any &parameter() const;                ///< there before the first control is built
+    /// Closes, if closequery lets it. In `open`, the window is never seen and nothing more of its opening runs.
+    void leave();
+    void leave(const Reply &answer);
+    void hide();                                 ///< a dialog that hides answers its opener too
+    void show();
+
+    void change(const Pane &pane);
+    QString title() const;
+    void setTitle(const QString &title);
+    int x() const;
+    int y() const;
+    int width() const;                           ///< of the client area
+    int height() const;
+    void move(int x, int y);
+    void resize(int width, int height);
+    void centre();
+    bool visible() const;
+    void setEnabled(bool on);
+    void setBackground(int colour);
+    void setRedraw(bool on);
+    void maximise();
+    bool maximised() const;
+    void toFront();
+    void startTimer(double seconds);             ///< again: begins anew; 0 stops it
+    void stopTimer();
+    Control *focused() const;
+    Control *lastFocused() const;                ///< the box that had the focus before a button took it
+    void nextField();                            ///< as if Tab was pressed
+    Kind kind() const;
+    QString name() const;                        ///< by which it was opened
+    QString tag;
+
+    Window *window() override { return this; }
+    Window *hostWindow() override { return this; }
+protected:
+    friend struct Toolkit;
+    QWidget *inside() override;
+private:
+    struct State;
+    std::unique_ptr<State> state;
+};
+
+/// In the window's own source: static const Opens<w_login> opens {"w_login"};
+template <class W> struct Opens { explicit Opens(const char *name); };
+void enlist(const char *name, const std::type_info &type, Window *(*make)());
+template <class W> Opens<W>::Opens(const char *name) { enlist(name, typeid(W), []() -> Window * { return new W; }); }
+
+/// Opens a window, or brings the open one of that name to the front. Returns when its `open` has run; null when it left there.
+Window *show(const QString &name, const Any &parameter = {});
+/// Opens a dialog and waits for its answer; empty when it was closed without one.
+Reply ask(const QString &name, const Any &parameter = {});
+bool exists(const QString &name);                ///< a window of that name can be opened
+
+/// The one open window of exactly that class, or null.
+template <class W> W *opened();
+Window *opened(const QString &name);
+Window *findOpen(const std::type_info &type);
+template <class W> W *opened() { return static_cast<W *>(findOpen(typeid(W))); }
+std::vector<Window *> openWindows();             ///< in the order of opening
