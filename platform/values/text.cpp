@@ -1,0 +1,40 @@
+#include "values/text.h"
+
+/// A typed number, or null where the text is none.
+static Decimal parsed(const QString &text) {
+    const bool comma = text.contains(',');
+    QByteArray digits;                                           // with a point as decimal mark
+    bool any = false, fraction = false;
+    for (QChar c : QStringView(text).trimmed()) {
+        if (c >= '0' && c <= '9') any = true;
+        else if (c == '.' && comma && !fraction) continue;       // thousands mark
+        else if ((c == ',' || c == '.') && !fraction) { fraction = true; c = '.'; }
+        else if (!((c == '-' || c == '+') && digits.isEmpty())) return null;
+        digits += c.toLatin1();
+    }
+    return any ? Decimal(digits.constData()) : Decimal(null);
+}
+
+Decimal toDecimal(const QString &text) { return parsed(text).orZero(); }
+long toLong(const QString &text) { return long(toDecimal(text).toLong()); }
+bool isNumber(const QString &text) { return !parsed(text).isNull(); }
+
+QString wordcap(const QString &text) {
+    QString result = text.toLower();
+    bool start = true;
+    for (QChar &c : result) {
+        if (start) c = c.toUpper();
+        start = c.isSpace();
+    }
+    return result;
+}
+
+Value fullname(const Value &surname1, const Value &surname2, const Value &name) {
+    QString result;
+    if (!surname1.isNull()) result += surname1.text() + ' ';
+    if (!surname2.isNull()) result += surname2.text();
+    if (!surname1.isNull() || !surname2.isNull()) result += ", ";
+    return result + (name.isNull() ? QString(" ") : name.text());
+}
+
+QStringList split(const QString &text, const QString &mark) { return text.split(mark); }
