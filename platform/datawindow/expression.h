@@ -1,5 +1,6 @@
 #pragma once
 #include "values/value.h"
+#include <QList>
 #include <memory>
 #include <stdexcept>
 
@@ -43,11 +44,14 @@ public:
     bool holds(const Rows &rows, long row) const;                ///< true only where the result is known and not 0
     bool isEmpty() const { return !root; }
     bool isConstant() const;                     ///< the same on every row and page
+    QList<int> fields() const;                   ///< that it reads
+    /// Fields that must equal a constant where it holds ("a = 1 and b = 'x' and ..."): rows are passed over without evaluating the rest.
+    QList<std::pair<int, Value>> equalities() const;
 
     struct Node;
 private:
     std::shared_ptr<const Node> root;
 };
 
-/// A text as it stands in an expression, with its apostrophes doubled up safely: find("art_ref = " + quoted(typed)).
+/// A text as it stands in an expression, its apostrophes escaped: find("art_ref = " + quoted(typed)).
 QString quoted(const QString &text);

@@ -1,0 +1,453 @@
+#include "datawindow/expression.h"
+#include "values/mask.h"
+#include "values/text.h"
+
+using Node = Expression::Node;
+
+/// A node at work on a row. [] works out an operand.
+struct At {
+    const Node &node;
+    const Rows &rows;
+    long row;
+    Value operator[](size_t operand) const;
+};
+
+struct Expression::Node {
+    Value (*work)(const At &) = nullptr;
+    Value (*plain)(const Value *) = nullptr;     // of functions that look only at their operands
+    std::vector<Node> operands;
+    Value constant;
+    int number = 0;                              // of a field or an argument; level of a group
+    int step = 0;                                // rows away, as in column[-1]
+    Rows::Range range = Rows::Range::All;
+};
+
+Value At::operator[](size_t operand) const {
+    const Node &n = node.operands[operand];
+    return n.work({n, rows, row});
+}
+
+// ---------------------------------------------------------------------------------------------------------------- evaluating
+
+static constexpr int mostOperands = 3;
+
+/// A null among the operands gives null; that is also what makes comparisons three-valued.
+static Value plainly(const At &at) {
+    Value operands[mostOperands];
+    for (size_t i = 0; i < at.node.operands.size(); i++) {
+        operands[i] = at[i];
+        if (operands[i].isNull()) return null;
+    }
+    return at.node.plain(operands);
+}
+
+static Value constantly(const At &at) { return at.node.constant; }
+static Value fieldOf(const At &at) { return at.rows.field(at.node.number, at.row + at.node.step); }
+static Value argumentOf(const At &at) { return at.rows.argument(at.node.number); }
+
+static Value bothOf(const At &at) {
+    const Value left = at[0];
+    if (!left.isNull() && !left.toBool()) return 0;
+    const Value right = at[1];
+    if (!right.isNull() && !right.toBool()) return 0;
+    return left.isNull() || right.isNull() ? Value() : Value(1);
+}
+
+static Value eitherOf(const At &at) {
+    const Value left = at[0];
+    if (left.toBool()) return 1;
+    const Value right = at[1];
+    if (right.toBool()) return 1;
+    return left.isNull() || right.isNull() ? Value() : Value(0);
+}
+
+static Value amongOf(const At &at) {
+    const Value sought = at[0];
+    bool unknown = sought.isNull();
+    for (size_t i = 1; i < at.node.operands.size() && !sought.isNull(); i++) {
+        const Value one = at[i];
+        if (one == sought) return 1;
+        unknown |= one.isNull();
+    }
+    return unknown ? Value() : Value(0);
+}
+
+/// Operands: the value, pairs of when and then, and at the end what else.
+static Value caseOf(const At &at) {
+    const Value value = at[0];
+    const size_t last = at.node.operands.size() - 1;
+    for (size_t i = 1; i < last; i += 2)
+        if (at[i] == value) return at[i + 1];
+    return at[last];
+}
+
+static Value sumOf(const At &at, long from, long to) {
+    Decimal sum;
+    for (long row = from; row <= to; row++) sum += At{at.node, at.rows, row}[0].number().orZero();
+    return sum;
+}
+
+static Value countOf(const At &at, long from, long to) {
+    long count = 0;
+    for (long row = from; row <= to; row++) count += !At{at.node, at.rows, row}[0].isNull();
+    return count;
+}
+
+static Value firstOf(const At &at, long from, long) { return At{at.node, at.rows, from}[0]; }
+static Value lastOf(const At &at, long, long to) { return At{at.node, at.rows, to}[0]; }
+
+template <Value (*total)(const At &, long from, long to)> static Value totalOf(const At &at) {
+    const auto [from, to] = at.rows.range(at.node.range, at.node.number, at.row);
+    if (const Value *known = at.rows.remembered(&at.node, from)) return *known;
+    const Value result = total(at, from, to);
+    at.rows.remember(&at.node, from, result);
+    return result;
+}
+
+/// Goes back to the last row whose sum is known, and on from there: painting row after row adds one row each time.
+static Value runningSumOf(const At &at) {
+    const long first = at.rows.range(at.node.range, at.node.number, at.row).first;
+    Decimal sum;
+    long from = at.row;
+    for (; from >= first; from--)
+        if (const Value *known = at.rows.remembered(&at.node, from)) { sum = known->number(); break; }
+    for (long row = std::max(from + 1, first); row <= at.row; row++) {
+        sum += At{at.node, at.rows, row}[0].number().orZero();
+        at.rows.remember(&at.node, row, sum);
+    }
+    return sum;
+}
+
+/// % stands for any text, _ for one character.
+static bool isLike(QStringView text, QStringView pattern) {
+    qsizetype t = 0, p = 0, star = -1, from = 0;
+    while (t < text.size()) {
+        if (p < pattern.size() && pattern[p] == '%') star = p++, from = t;
+        else if (p < pattern.size() && (pattern[p] == '_' || pattern[p] == text[t])) p++, t++;
+        else if (star >= 0) p = star + 1, t = ++from;
+        else return false;
+    }
+    while (p < pattern.size() && pattern[p] == '%') p++;
+    return p == pattern.size();
+}
+
+// ---------------------------------------------------------------------------------------------------------------- functions
+
+struct Function {
+    const char *name;
+    size_t least, most;
+    Value (*plain)(const Value *);               // null where one operand is
+    Value (*work)(const At &) = nullptr;         // of functions that look at rows, or know what to do with a null
+    bool changing = false;                       // another result on another row, page or day
+};
+
+static const Function functions[] = {
+    {"if", 3, 3, nullptr, [](const At &at) { return at[0].toBool() ? at[1] : at[2]; }},
+    {"isnull", 1, 1, nullptr, [](const At &at) -> Value { return int(at[0].isNull()); }},
+    {"fullname", 3, 3, nullptr, [](const At &at) { return fullname(at[0], at[1], at[2]); }},
+
+    {"isnumber", 1, 1, [](const Value *v) -> Value { return int(v[0].isNumber() || isNumber(v[0].text())); }},
+    {"long", 1, 1, [](const Value *v) -> Value { return v[0].toLong(); }},
+    {"integer", 1, 1, [](const Value *v) -> Value { return v[0].toLong(); }},
+    {"dec", 1, 1, [](const Value *v) -> Value { return v[0].number(); }},
+    {"int", 1, 1, [](const Value *v) -> Value { return v[0].number().floor(); }},
+    {"round", 2, 2, [](const Value *v) -> Value { return v[0].number().round(int(v[1].toLong())); }},
+    {"truncate", 2, 2, [](const Value *v) -> Value { return v[0].number().truncate(int(v[1].toLong())); }},
+    {"abs", 1, 1, [](const Value *v) -> Value { return v[0].number().abs(); }},
+    {"sign", 1, 1, [](const Value *v) -> Value { return v[0].number().sign(); }},
+    {"mod", 2, 2, [](const Value *v) -> Value { return v[0].number() % v[1].number(); }},
+    {"rgb", 3, 3, [](const Value *v) -> Value { return rgb(int(v[0].toLong()), int(v[1].toLong()), int(v[2].toLong())); }},
+
+    {"upper", 1, 1, [](const Value *v) -> Value { return v[0].text().toUpper(); }},
+    {"left", 2, 2, [](const Value *v) -> Value { return v[0].text().left(std::max<qint64>(0, v[1].toLong())); }},
+    {"len", 1, 1, [](const Value *v) -> Value { return v[0].text().size(); }},
+    {"trim", 1, 1, [](const Value *v) -> Value { return v[0].text().trimmed(); }},
+    {"pos", 2, 2, [](const Value *v) -> Value { return v[0].text().indexOf(v[1].text()) + 1; }},
+    {"wordcap", 1, 1, [](const Value *v) -> Value { return wordcap(v[0].text()); }},
+    {"string", 1, 2, [](const Value *v) -> Value { return show(v[0], v[1].text()); }},
+    {"bitmap", 1, 1, [](const Value *v) -> Value { return v[0]; }},
+
+    {"month", 1, 1, [](const Value *v) -> Value { return v[0].date().isValid() ? Value(v[0].date().month()) : Value(); }},
+    {"hour", 1, 1, [](const Value *v) -> Value { return v[0].time().isValid() ? Value(v[0].time().hour()) : Value(); }},
+    {"minute", 1, 1, [](const Value *v) -> Value { return v[0].time().isValid() ? Value(v[0].time().minute()) : Value(); }},
+    {"today", 0, 0, nullptr, [](const At &) -> Value { return QDate::currentDate(); }, true},
+    {"now", 0, 0, nullptr, [](const At &) -> Value { return QTime::currentTime(); }, true},
+
+    {"getrow", 0, 0, nullptr, [](const At &at) -> Value { return at.row; }, true},
+    {"currentrow", 0, 0, nullptr, [](const At &at) -> Value { return at.rows.currentRow(); }, true},
+    {"rowcount", 0, 0, nullptr, [](const At &at) -> Value { return at.rows.rowCount(); }, true},
+    {"page", 0, 0, nullptr, [](const At &at) -> Value { return at.rows.page(); }, true},
+    {"pagecount", 0, 0, nullptr, [](const At &at) -> Value { return at.rows.pageCount(); }, true},
+};
+
+/// Over the rows named by "for all", "for group 1", "for page".
+static const std::pair<const char *, Value (*)(const At &)> totals[] = {
+    {"sum", totalOf<sumOf>}, {"count", totalOf<countOf>}, {"first", totalOf<firstOf>}, {"last", totalOf<lastOf>}, {"cumulativesum", runningSumOf},
+};
+
+/// Operators between two values; a higher rank binds closer.
+struct Operator {
+    const char *sign;
+    int rank;
+    Value (*plain)(const Value *);
+    Value (*work)(const At &) = plainly;
+};
+static Value isEqual(const Value *v) { return int(v[0] == v[1]); }
+
+enum { Or = 1, And, Not, Comparison, Sum, Product, Single };
+
+static const Operator operators[] = {
+    {"or", Or, nullptr, eitherOf},
+    {"and", And, nullptr, bothOf},
+    {"=", Comparison, isEqual},
+    {"<>", Comparison, [](const Value *v) -> Value { return int(v[0] != v[1]); }},
+    {"<", Comparison, [](const Value *v) -> Value { return int(v[0] < v[1]); }},
+    {"<=", Comparison, [](const Value *v) -> Value { return int(v[0] <= v[1]); }},
+    {">", Comparison, [](const Value *v) -> Value { return int(v[0] > v[1]); }},
+    {">=", Comparison, [](const Value *v) -> Value { return int(v[0] >= v[1]); }},
+    {"like", Comparison, [](const Value *v) -> Value { return int(isLike(v[0].text(), v[1].text())); }},
+    {"+", Sum, [](const Value *v) { return v[0].isText() || v[1].isText() ? Value(v[0].text() + v[1].text()) : Value(v[0].number() + v[1].number()); }},
+    {"-", Sum, [](const Value *v) -> Value { return v[0].number() - v[1].number(); }},
+    {"*", Product, [](const Value *v) -> Value { return v[0].number() * v[1].number(); }},
+    {"/", Product, [](const Value *v) -> Value { return v[0].number() / v[1].number(); }},
+};
+static Value opposite(const Value *v) { return -v[0].number(); }
+static Value negation(const Value *v) { return int(!v[0].toBool()); }
+
+// ------------------------------------------------------------------------------------------------------------------ reading
+
+namespace {
+
+struct NoRows : Rows {
+    long rowCount() const override { return 0; }
+    Value field(int, long) const override { return null; }
+};
+
+class Reader {
+public:
+    Reader(const QString &text, const Names &names) : text(text), names(names) { next(); }
+
+    Node whole() {
+        Node node = from(Or);
+        if (kind != End) fail("an operator or the end");
+        return node;
+    }
+
+private:
+    const QString &text;
+    const Names &names;
+    enum { End, Name, Number, Text, Sign } kind = End;
+    QString token;                               // names in lower case, texts without quotes
+    qsizetype start = 0, at = 0;
+
+    [[noreturn]] void fail(const QString &expected) const {
+        const QString found = kind == End ? QString("the end") : "\"" + text.mid(start, 20) + "\"";
+        throw ExpressionError(QString("%1 expected instead of %2 (character %3) in: %4").arg(expected, found).arg(start + 1).arg(text).toStdString());
+    }
+
+    void next() {
+        const auto isWord = [this] { return at < text.size() && (text[at].isLetterOrNumber() || text[at] == '_'); };
+        while (at < text.size() && text[at].isSpace()) at++;
+        start = at;
+        if (at >= text.size()) {
+            kind = End;
+        } else if (text[at] == '\'' || text[at] == '"') {
+            return readText();
+        } else if (text[at].isDigit() || text[at] == '.') {
+            kind = Number;
+            while (at < text.size() && (text[at].isDigit() || text[at] == '.')) at++;
+        } else if (isWord()) {
+            kind = Name;
+            while (isWord()) at++;
+        } else {
+            kind = Sign;
+            const QStringView two = QStringView(text).mid(at, 2);
+            at += two == u"<>" || two == u"<=" || two == u">=" ? 2 : 1;
+        }
+        token = text.mid(start, at - start).toLower();
+    }
+
+    void readText() {
+        const QChar quote = text[at++];
+        kind = Text;
+        token = QString("");
+        for (; at < text.size() && text[at] != quote; at++) {
+            if (text[at] == '~' && at + 1 < text.size()) at++;
+            token += text[at];
+        }
+        if (at == text.size()) fail(QString("A closing %1").arg(quote));
+        at++;
+    }
+
+    bool is(const char *word) const { return kind != Text && kind != End && token == QLatin1String(word); }
+    bool take(const char *word) {
+        if (!is(word)) return false;
+        next();
+        return true;
+    }
+    void need(const char *word) { if (!take(word)) fail(QString("\"%1\"").arg(word)); }
+    int wholeNumber() {
+        if (kind != Number) fail("A number");
+        const int n = token.toInt();
+        next();
+        return n;
+    }
+
+    static Node constant(const Value &value) { return {.work = constantly, .constant = value}; }
+    /// What depends on nothing is worked out at once.
+    static Node folded(Node node) {
+        const bool fixed = std::all_of(node.operands.begin(), node.operands.end(), [](const Node &n) { return n.work == constantly; });
+        return fixed ? constant(node.work({node, NoRows(), 0})) : node;
+    }
+    template <class... N> static Node node(Value (*work)(const At &), Value (*plain)(const Value *), N... operands) {
+        Node node {.work = work, .plain = plain};
+        (node.operands.push_back(std::move(operands)), ...);
+        return node;
+    }
+    template <class... N> static Node plain(Value (*function)(const Value *), N... operands) {
+        return folded(node(plainly, function, std::move(operands)...));
+    }
+
+    /// A value and the operators behind it that bind at least this close.
+    Node from(int rank) {
+        Node left = rank <= Not && take("not") ? plain(negation, from(Not)) : signedValue();
+        for (;;) {
+            const bool denied = rank <= Comparison && take("not");
+            const auto isNext = [&](const Operator &o) { return o.rank >= rank && is(o.sign); };
+            const auto o = std::find_if(std::begin(operators), std::end(operators), isNext);
+            if (rank <= Comparison && take("in")) {
+                left = among(std::move(left));
+            } else if (o != std::end(operators)) {
+                next();
+                left = folded(node(o->work, o->plain, std::move(left), from(o->rank + 1)));
+            } else if (denied) {
+                fail("\"in\" or \"like\"");
+            } else {
+                return left;
+            }
+            if (denied) left = plain(negation, std::move(left));
+        }
+    }
+
+    Node among(Node sought) {
+        Node list = node(amongOf, nullptr, std::move(sought));
+        need("(");
+        do list.operands.push_back(from(Sum)); while (take(","));
+        need(")");
+        return folded(std::move(list));
+    }
+
+    Node signedValue() {
+        if (take("-")) return plain(opposite, signedValue());
+        take("+");
+        return value();
+    }
+
+    Node value() {
+        if (take("(")) {
+            Node inner = from(Or);
+            need(")");
+            return inner;
+        }
+        if (kind == Name) return QStringView(text).mid(at).trimmed().startsWith('(') ? call() : named();
+        if (kind != Text && kind != Number) fail("A value");
+        const Value v = kind == Text ? Value(token) : Value(Decimal(token.toLatin1().constData()));
+        if (v.isNull()) fail("A number");
+        next();
+        return constant(v);
+    }
+
+    Node named() {
+        Node node {.work = fieldOf, .number = names.fieldNumber(token)};
+        if (node.number < 0) node = {.work = argumentOf, .number = names.argumentNumber(token)};
+        if (node.number < 0) fail("A column, a computed field or an argument");
+        next();
+        if (take("[")) {
+            const bool before = take("-");
+            node.step = before ? -wholeNumber() : wholeNumber();
+            need("]");
+        }
+        return node;
+    }
+
+    Node call() {
+        if (is("case")) return choice();
+        for (const auto &[name, work] : totals) if (is(name)) return total(work);
+        const auto function = std::find_if(std::begin(functions), std::end(functions), [this](const Function &f) { return is(f.name); });
+        if (function == std::end(functions)) fail("A function");
+        Node node = this->node(function->work ? function->work : plainly, function->plain);
+        next();
+        need("(");
+        if (!is(")")) do node.operands.push_back(from(Or)); while (take(","));
+        if (node.operands.size() < function->least) fail(QString("%1 values for %2").arg(function->least).arg(function->name));
+        if (node.operands.size() > function->most) fail(QString("No more than %1 values for %2").arg(function->most).arg(function->name));
+        need(")");
+        return function->changing ? node : folded(std::move(node));
+    }
+
+    Node choice() {
+        next();
+        need("(");
+        Node node = this->node(caseOf, nullptr, from(Or));
+        while (take("when")) {
+            node.operands.push_back(from(Or));
+            need("then");
+            node.operands.push_back(from(Or));
+        }
+        node.operands.push_back(take("else") ? from(Or) : constant(null));
+        need(")");
+        return folded(std::move(node));
+    }
+
+    Node total(Value (*work)(const At &)) {
+        next();
+        need("(");
+        Node node = this->node(work, nullptr, from(Or));
+        if (take("for")) {
+            if (take("group")) node.range = Rows::Range::Group, node.number = wholeNumber();
+            else if (take("page")) node.range = Rows::Range::Page;
+            else if (!take("all") && !take("graph")) fail("\"all\", \"group\" or \"page\"");
+        }
+        need(")");
+        return node;
+    }
+};
+
+void collectFields(const Node &node, QList<int> &fields) {
+    if (node.work == fieldOf) fields << node.number;
+    for (const Node &operand : node.operands) collectFields(operand, fields);
+}
+
+void collectEqualities(const Node &node, QList<std::pair<int, Value>> &equalities) {
+    if (node.work == bothOf)
+        for (const Node &operand : node.operands) collectEqualities(operand, equalities);
+    if (node.plain != isEqual) return;
+    const Node &left = node.operands[0], &right = node.operands[1];
+    if (left.work == fieldOf && !left.step && right.work == constantly) equalities.append({left.number, right.constant});
+    if (right.work == fieldOf && !right.step && left.work == constantly) equalities.append({right.number, left.constant});
+}
+
+}
+
+Expression::Expression(const QString &text, const Names &names) : root(std::make_shared<const Node>(Reader(text, names).whole())) {}
+
+Value Expression::operator()(const Rows &rows, long row) const { return root ? root->work({*root, rows, row}) : Value(); }
+bool Expression::holds(const Rows &rows, long row) const { return (*this)(rows, row).toBool(); }
+bool Expression::isConstant() const { return !root || root->work == constantly; }
+
+QList<int> Expression::fields() const {
+    QList<int> found;
+    if (root) collectFields(*root, found);
+    return found;
+}
+
+QList<std::pair<int, Value>> Expression::equalities() const {
+    QList<std::pair<int, Value>> found;
+    if (root) collectEqualities(*root, found);
+    return found;
+}
+
+QString quoted(const QString &text) {
+    QString safe = text;
+    return "'" + safe.replace("~", "~~").replace("'", "~'") + "'";
+}
