@@ -5,26 +5,32 @@
 #include <QRectF>
 #include <QStringList>
 #include <memory>
+#include <optional>
 
 class Connection;
 
 /// File, line and what was expected there.
 struct LayoutError : std::runtime_error { using runtime_error::runtime_error; };
 
+/// The attributes that objects know. Each is addressed by its path, "empresa.text", in any letter case.
+enum class Look : unsigned char {
+    Visible, Text, Tag, X, Y, Width, Height, X1, Y1, X2, Y2, Color, BackgroundColor, BackgroundMode, FontFace, FontHeight, FontWeight,
+    FontUnderline, FontItalic, Alignment, Border, Format, Mask, Filename, BrushColor, PenColor, PenWidth, Protect, Pointer, Moveable,
+    TabSequence, DataObject, AutoHeight, GraphType, Count
+};
+/// "background.color" is Look::BackgroundColor; nothing for a path that objects don't know.
+std::optional<Look> lookAt(QAnyStringView path);
+
 /// An attribute of a layout or of one of its objects: a constant, an expression for each row, or both ("-9~tif(pl_deuda = 1, 80, 55)").
 struct Attribute {
     Value constant;
     Expression expression;
     QString source;                              ///< as written
+    /// From a layout's text, or from a change at run time. Numbers may be words ("yes", "right") or expressions by themselves;
+    /// of a text only what follows ~t is one. Throws ExpressionError.
+    static Attribute read(Look look, const QString &text, const Names &names);
     bool given() const { return !constant.isNull() || !expression.isEmpty(); }
     Value on(const Rows &rows, long row) const { return expression.isEmpty() ? constant : expression(rows, row); }
-};
-
-/// The attributes that objects and bands know. Each is addressed by its path, "empresa.text", in any letter case.
-enum class Look : unsigned char {
-    Visible, Text, Tag, X, Y, Width, Height, X1, Y1, X2, Y2, Color, BackgroundColor, BackgroundMode, FontFace, FontHeight, FontWeight,
-    FontUnderline, FontItalic, Alignment, Border, Format, Filename, BrushColor, PenColor, PenWidth, Protect, Pointer, Moveable, TabSequence,
-    DataObject, AutoHeight, Count
 };
 
 enum class EditStyle : unsigned char { Edit, Mask, DropDownList, DropDownData, CheckBox, RadioButtons };
@@ -47,20 +53,21 @@ struct LayoutObject {
     enum Kind : unsigned char { Column, Compute, Text, Picture, Button, Line, Rectangle, RoundRectangle, Ellipse, GroupBox, Report, Graph } kind = Text;
     QString name, band;                          ///< "header", "detail", "footer", "summary", "header.1", "trailer.1", "background", "foreground"
     int field = -1;                              ///< of columns and computed fields
-    int slot = 0;                                ///< n-up: which record of the line
+    int slot = 0;                                ///< n-up: which record of the line, from 0
+    bool picture = false;                        ///< a computed field whose text names a picture file
     Attribute look[int(Look::Count)];
     const Attribute &operator[](Look l) const { return look[int(l)]; }
 
     EditStyle edit = EditStyle::Edit;
     int limit = 0;
     bool multiLine = false, readOnly = false, upper = false, allowEdit = false, spin = false, autoScroll = true, leftText = false;
-    QString mask;                                ///< of the edit; also the format where none is given
     Value spinFrom, spinTo, spinStep;
     QString on = "1", off = "0";                 ///< check box
     int buttonColumns = 1;                       ///< radio buttons
     QString listLayout, listData, listDisplay;   ///< drop-down data window
-    QList<std::pair<QString, Expression>> nestArguments;         ///< nested report: name and value
-    QHash<QString, QString> other;               ///< of graphs, and what few objects use
+    QList<Expression> nestArguments;             ///< nested report: in the order of its arguments; none: those of the same name
+    Expression category, values;                 ///< graph: rows of the same category are one column, their values summed
+    QHash<QString, QString> other;               ///< as written, by path: "category.label", "values.format"...
 };
 
 struct LayoutBand {
@@ -75,7 +82,8 @@ struct LayoutGroup { int level = 1; QList<Expression> by; bool newPage = false, 
 class Layout : public Names {
 public:
     using Ptr = std::shared_ptr<const Layout>;
-    enum Style : unsigned char { Form = 0, Grid = 1, Label = 2, Graph = 3, Tabular = 4, Composite = 5, NUp = 6, Canvas = 7 };
+    /// Form is everything that is drawn freely: forms, receipts, printed lists, records side by side, a floor plan.
+    enum Style : unsigned char { Form = 0, Grid = 1, Label = 2, Graph = 3, Composite = 5 };
 
     /// A layout of the system by its name, in any letter case; null when there is none. The statement is described by the connection,
     /// which gives column names, types, lengths and keys.
@@ -88,6 +96,8 @@ public:
     static void enlist(const char *name, const char *text, size_t size);
     static QStringList names();                  ///< of all enlisted layouts
     static QByteArray source(const QString &name);
+    /// A statement with ? for each :name, and the number of the argument that stands behind each; -1 for a name that is none.
+    static std::pair<QString, QList<int>> bindable(const QString &statement, const QStringList &arguments);
 
     QString name;
     Style style = Form;
