@@ -1,5 +1,6 @@
 #pragma once
 #include "values/value.h"
+#include <memory>
 
 /// A mask turns values into text and back, for edits, layouts and code alike.
 ///   #  a digit if there is one        0  a digit always            ,  between digits: thousands marks
@@ -9,23 +10,34 @@
 /// Anything else is shown and not stored. Shown numbers have Spanish marks: "1.234,50".
 enum class MaskKind { None, Number, Decimal, Text, Date, Time, DateTime };
 
+/// A field after a key: a refused one changes nothing. Full: the caret stands behind the last character that fits.
+struct Edited { QString text; int caret = 0; bool accepted = true; bool full = false; };
+
+class MaskRules;
+
 class Mask {
 public:
-    Mask() = default;
+    Mask() : Mask(QString("")) {}
     /// Without a kind, it follows from the mask.
     explicit Mask(const QString &mask, MaskKind kind = MaskKind::None);
 
     QString show(const Value &value) const;      ///< "" for null, unless the mask has a part for it
-    Value read(const QString &shown) const;      ///< null for an empty date; 0 for an empty amount
+    Value read(const QString &shown) const;      ///< null for an empty date; 0 for an empty amount; plain forms are read too
+    bool fits(const QString &shown) const;       ///< false where somebody typed what is no number or no date; empty fits
 
-    MaskKind kind() const { return is; }
+    // What a field does. Its text is always as the mask shows it.
+    QString field(const QString &text) const;    ///< a text set by code: "12.5" becomes "12,50", "" an empty date "00/00/0000"
+    Edited typed(const QString &text, int caret, int selected, QChar character) const;
+    Edited erased(const QString &text, int caret, int selected, bool forward) const;      ///< Delete is forward, Backspace not
+    Edited pasted(const QString &text, int caret, int selected, const QString &clipboard) const;
+
+    MaskKind kind() const;
     const QString &text() const { return mask; }
-    int places() const { return decimals; }      ///< decimal places that it keeps; -1 for any
+    int places() const;                          ///< decimal places that it keeps; -1 for any
 
 private:
     QString mask;
-    MaskKind is = MaskKind::None;
-    int decimals = -1;
+    std::shared_ptr<const MaskRules> rules;
 };
 
 /// The value through the mask, which is read once and remembered; without one its plain form.

@@ -1,0 +1,108 @@
+#include "values/mask_rules.h"
+
+/// Dates and times. A field holds all its digits from the start, "00/00/0000", and typing overwrites them.
+class MomentMask : public MaskRules {
+public:
+    MomentMask(const QString &mask, MaskKind k) : MaskRules(k) {
+        for (int at = 0; at < mask.size();) {
+            const QChar letter = mask[at].toLower();
+            int end = at + 1;
+            while (end < mask.size() && mask[end].toLower() == letter) ++end;
+            const bool minutes = letter == 'm' && !pieces.empty() && hours;
+            if (end - at > 1 && QString("dmyhs").contains(letter)) pieces.push_back({minutes ? 'n' : letter.toLatin1(), end - at, {}});
+            else pieces.push_back({0, 0, mask.mid(at, end - at)});
+            hours = hours || (letter == 'h' && end - at > 1);
+            dates = dates || (end - at > 1 && (letter == 'd' || letter == 'y'));
+            at = end;
+        }
+        for (const Piece &piece : pieces) blank += piece.what ? QString(piece.width, '0') : piece.literal;
+    }
+
+    QString show(const Value &value) const override {
+        const QDate date = value.date();
+        const QTime time = value.time().isValid() ? value.time() : QTime(0, 0);
+        if (dates ? !date.isValid() : !value.time().isValid()) return QString("");
+        QString result;
+        for (const Piece &piece : pieces) {
+            switch (piece.what) {
+                case 'd': result += digits(date.day(), piece.width); break;
+                case 'm': result += digits(date.month(), piece.width); break;
+                case 'y': result += digits(piece.width == 2 ? date.year() % 100 : date.year(), piece.width); break;
+                case 'h': result += digits(time.hour(), piece.width); break;
+                case 'n': result += digits(time.minute(), piece.width); break;
+                case 's': result += digits(time.second(), piece.width); break;
+                default: result += piece.literal;
+            }
+        }
+        return result;
+    }
+
+    Value read(const QString &shown) const override {
+        const Value text(shown);
+        return kind == MaskKind::Date ? Value(text.date()) : kind == MaskKind::Time ? Value(text.time()) : Value(text.dateTime());
+    }
+    bool fits(const QString &shown) const override {
+        return shown.trimmed().isEmpty() || shown == "0" || shown == blank || !read(shown).isNull();
+    }
+    QString field(const QString &text) const override {
+        const Value value = read(text);
+        return value.isNull() ? blank : show(value);
+    }
+
+    Edited typed(const QString &text, int caret, int selected, QChar c) const override {
+        Edited now = cleared(text, caret, selected);
+        if (c >= '0' && c <= '9') {
+            now.caret = pastMarks(now.text, now.caret);
+            if (now.caret == now.text.size()) return {text, caret, false};
+            now.text[now.caret] = c;
+            now.caret = pastMarks(now.text, now.caret + 1);
+            now.full = now.caret == now.text.size();
+            return now;
+        }
+        if (!QString("/-.:, ").contains(c)) return {text, caret, false};
+        // "5/" is "05/"; behind a whole part, whose mark was passed already, there is nothing to do
+        const bool halfTyped = now.caret > 0 && now.caret < now.text.size() && now.text[now.caret - 1].isDigit() && now.text[now.caret].isDigit();
+        const bool twoDigits = halfTyped && (now.caret == 1 || !now.text[now.caret - 2].isDigit())
+                               && (now.caret + 1 == now.text.size() || !now.text[now.caret + 1].isDigit());
+        if (twoDigits) {
+            now.text[now.caret] = now.text[now.caret - 1];
+            now.text[now.caret - 1] = '0';
+            now.caret = pastMarks(now.text, now.caret + 1);
+        }
+        return now;
+    }
+
+    Edited erased(const QString &text, int caret, int selected, bool forward) const override {
+        Edited now = cleared(text, caret, selected);
+        if (selected) return now;
+        if (forward) now.caret = pastMarks(now.text, now.caret);
+        else while (--now.caret >= 0 && !now.text[now.caret].isDigit()) {}
+        if (now.caret < 0 || now.caret >= now.text.size()) return {text, caret, false};
+        now.text[now.caret] = '0';
+        if (forward) ++now.caret;
+        return now;
+    }
+
+private:
+    struct Piece { char what; int width; QString literal; };
+
+    static QString digits(int n, int width) { return QString::number(n).rightJustified(width, '0'); }
+
+    static int pastMarks(const QString &text, int caret) {
+        while (caret < text.size() && !text[caret].isDigit()) ++caret;
+        return caret;
+    }
+
+    /// The field with zeros for what was selected.
+    Edited cleared(const QString &text, int caret, int selected) const {
+        Edited now {text.size() == blank.size() ? text : blank, caret};
+        now.text.replace(caret, selected, blank.mid(caret, selected));
+        return now;
+    }
+
+    std::vector<Piece> pieces;
+    QString blank;
+    bool dates = false, hours = false;
+};
+
+MaskRulesPointer momentMask(const QString &mask, MaskKind kind) { return std::make_shared<MomentMask>(mask, kind); }

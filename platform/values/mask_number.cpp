@@ -1,0 +1,155 @@
+#include "values/mask_rules.h"
+#include "values/text.h"
+#include <QRegularExpression>
+
+static bool isDigit(QChar c) { return c >= '0' && c <= '9'; }
+
+/// One of the parts between ";", such as "+###,##0.00 €".
+struct NumberPart {
+    QString before, sign, after;                 // as written round the digits
+    int digits = 0, leastDigits = 0;             // in front of the decimal mark
+    int places = 0, leastPlaces = 0;             // behind it
+    bool thousands = false;
+
+    explicit NumberPart(const QString &mask) {
+        auto isPlace = [&](int at) { return mask[at] == '#' || mask[at] == '0'; };
+        int first = 0, end = int(mask.size());
+        while (first < end && !isPlace(first)) ++first;
+        while (first < end && !isPlace(end - 1)) --end;
+        if (first < end && first > 0 && mask[first - 1] == '.') --first;       // ".00"
+        before = mask.left(first);
+        after = mask.mid(end);
+        if (before.endsWith('+') || before.endsWith('-')) { sign = before.right(1); before.chop(1); }
+
+        bool fraction = false;
+        for (int at = first; at < end; ++at) {
+            const bool always = mask[at] == '0';
+            if (mask[at] == '.') fraction = true;
+            else if (mask[at] == ',') thousands = true;
+            else if (!isPlace(at)) continue;
+            else if (fraction) { ++places; if (always) leastPlaces = places; }
+            else { ++digits; if (always || leastDigits) ++leastDigits; }
+        }
+    }
+
+    /// "1234,5" as the mask fills and groups it. The caret counts characters of the number and ends up at its place in the result.
+    QString laidOut(QString number, const QString &writtenSign, int &caret) const {
+        if (!digits && !places) return before + writtenSign + after;
+        int mark = int(number.indexOf(','));
+        if (mark < 0) mark = int(number.size());
+        if (leastPlaces) {
+            if (mark == number.size()) number += ',';
+            number = number.leftJustified(mark + 1 + leastPlaces, '0');
+        }
+        for (; mark < leastDigits; ++mark, ++caret) number.prepend('0');
+        if (thousands) {
+            for (int at = mark - 3; at > 0; at -= 3) {
+                number.insert(at, '.');
+                if (caret > at) ++caret;
+            }
+        }
+        caret += int(before.size() + writtenSign.size());
+        return before + writtenSign + number + after;
+    }
+};
+
+class NumberMask : public MaskRules {
+public:
+    NumberMask(const QString &mask, MaskKind k, const NumberPart &first) : MaskRules(k, first.places), part(first) {
+        const QStringList texts = mask.split(';');
+        for (int i = 1; i < texts.size(); ++i) others.emplace_back(texts[i]);
+    }
+
+    QString show(const Value &value) const override {
+        if (value.isNull()) return others.size() > 2 ? laidOut(others[2], 0) : QString("");
+        if (value.isText() && !isNumber(value.text())) return value.text();
+        const Decimal number = value.number().round(part.places);
+        const int sign = number.sign();
+        if (sign < 0 && others.size() > 0) return laidOut(others[0], -number);
+        if (sign == 0 && others.size() > 1) return laidOut(others[1], 0);
+        return laidOut(part, number);
+    }
+
+    Value read(const QString &shown) const override { return toDecimal(bare(shown)).round(part.places); }
+    bool fits(const QString &shown) const override { return bare(shown).trimmed().isEmpty() || shown == field("") || isNumber(bare(shown)); }
+
+    Edited typed(const QString &text, int caret, int selected, QChar c) const override {
+        Typing now(part, text, caret, selected);
+        now.dropSelection();
+        const int mark = now.mark();
+        if (isDigit(c) && now.caret <= mark && mark < part.digits) now.number.insert(now.caret++, c);
+        else if (isDigit(c) && now.caret > mark && now.caret <= mark + part.places) now.number.replace(now.caret++, 1, c);
+        else if ((c == ',' || c == '.') && part.places) now.caret = qMax(now.caret, mark + 1);
+        else if (c == '-') now.negative = !now.negative;
+        else if (c == '+') now.negative = false;
+        else return {text, caret, false};
+        return edited(now);
+    }
+
+    Edited erased(const QString &text, int caret, int selected, bool forward) const override {
+        Typing now(part, text, caret, selected);
+        if (selected) now.dropSelection();
+        else if (forward && now.caret == now.number.size()) return {text, caret, false};
+        else if (forward && now.caret == now.mark()) ++now.caret;
+        else if (forward) now.number.remove(now.caret, 1);
+        else if (now.caret == 0) now.negative = false;
+        else if (--now.caret != now.mark()) now.number.remove(now.caret, 1);   // behind the decimal mark it only steps back
+        return edited(now);
+    }
+
+private:
+    /// What stands in a field, without thousands marks and zeros in front: "1234,50" where the mask has decimals, else "1234".
+    struct Typing {
+        QString number;
+        int caret = 0, selectionEnd = 0;
+        bool negative = false, signSelected = false;
+
+        Typing(const NumberPart &part, const QString &text, int from, int selected) {
+            const int end = int(text.size() - (text.endsWith(part.after) ? part.after.size() : 0));
+            for (int at = text.startsWith(part.before) ? int(part.before.size()) : 0; at < end; ++at) {
+                const bool left = at < from, selectedHere = !left && at < from + selected;
+                if (text[at] == '-') { negative = true; signSelected = selectedHere; }
+                if (text[at] == '0' && number.isEmpty()) continue;
+                if (!isDigit(text[at]) && text[at] != ',') continue;
+                number += text[at];
+                caret += left;
+                selectionEnd += left || selectedHere;
+            }
+            if (part.places && !number.contains(',')) number += ',';
+        }
+        int mark() const { const int at = int(number.indexOf(',')); return at < 0 ? int(number.size()) : at; }
+        void dropSelection() {
+            for (int at = selectionEnd - 1; at >= caret; --at) if (number[at] != ',') number.remove(at, 1);
+            negative = negative && !signSelected;
+            selectionEnd = caret;
+        }
+    };
+
+    static QString laidOut(const NumberPart &part, const Decimal &number) {
+        QString digits = number.abs().round(part.places).toString().replace('.', ',');
+        if (digits.startsWith('0')) digits.remove(0, 1);
+        int caret = 0;
+        return part.laidOut(digits, number.sign() < 0 ? QString("-") : part.sign, caret);
+    }
+
+    Edited edited(const Typing &now) const {
+        const int room = part.places ? now.mark() + 1 + part.places : part.digits;
+        Edited result {QString(), now.caret, true, now.caret == room};
+        result.text = part.laidOut(now.number, now.negative ? QString("-") : part.sign, result.caret);
+        return result;
+    }
+
+    /// Without what the mask writes round the number, and thousands marks where a point can be nothing else.
+    QString bare(QString shown) const {
+        for (const QString &around : {part.before.trimmed(), part.after.trimmed()}) if (!around.isEmpty()) shown.remove(around);
+        static const QRegularExpression grouped("^\\s*[-+]?\\d{1,3}(\\.\\d{3})+\\s*$");
+        return part.places == 0 && shown.contains(grouped) ? shown.remove('.') : shown;
+    }
+
+    NumberPart part;                             // for positive numbers, and for all where there is no other
+    std::vector<NumberPart> others;              // negative, zero, null
+};
+
+MaskRulesPointer numberMask(const QString &mask, MaskKind kind) {
+    return std::make_shared<NumberMask>(mask, kind, NumberPart(mask.section(';', 0, 0)));
+}

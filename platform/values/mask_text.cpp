@@ -1,0 +1,71 @@
+#include "values/mask_rules.h"
+
+/// Texts of a certain shape: "aaaaaaaa", "####-####-##-##########". What stands between the places is shown and not stored.
+class TextMask : public MaskRules {
+public:
+    explicit TextMask(const QString &m) : MaskRules(MaskKind::Text), mask(m) {
+        for (QChar c : mask) if (isPlace(c)) positions += c;
+    }
+
+    QString show(const Value &value) const override { return laidOut(value.text()).text; }
+    Value read(const QString &shown) const override { return stored(shown, int(shown.size())).text; }
+
+    Edited typed(const QString &text, int caret, int selected, QChar c) const override {
+        Edited now = stored(text, caret);
+        now.text.replace(now.caret, stored(text, caret + selected).caret - now.caret, c);
+        ++now.caret;
+        if (now.text.size() > positions.size()) return {text, caret, false};
+        for (int i = 0; i < now.text.size(); ++i) if (!suits(now.text[i], positions[i])) return {text, caret, false};
+        return laidOut(now.text, now.caret);
+    }
+
+    Edited erased(const QString &text, int caret, int selected, bool forward) const override {
+        Edited now = stored(text, caret);
+        int end = stored(text, caret + selected).caret;
+        if (!selected && forward) ++end;
+        if (!selected && !forward) --now.caret;
+        if (now.caret < 0 || end > now.text.size()) return {text, caret, false};
+        return laidOut(now.text.remove(now.caret, end - now.caret), now.caret);
+    }
+
+private:
+    static bool isPlace(QChar c) { return c == '#' || c == '0' || c == 'x' || c == 'a' || c == '!'; }
+    static bool suits(QChar c, QChar place) {
+        return place == 'a' ? c.isLetterOrNumber() : place == 'x' || place == '!' ? c.isPrint() : c >= '0' && c <= '9';
+    }
+
+    /// What belongs to places of the mask, and how much of it stands before the caret.
+    Edited stored(const QString &shown, int caret) const {
+        Edited result;
+        int at = 0;
+        for (int i = 0; i < shown.size(); ++i) {
+            while (at < mask.size() && !isPlace(mask[at]) && mask[at] != shown[i]) ++at;
+            const bool literal = at < mask.size() && !isPlace(mask[at]);
+            ++at;
+            if (literal) continue;
+            result.text += shown[i];
+            result.caret += i < caret;
+        }
+        return result;
+    }
+
+    /// As far as the text reaches; a text longer than the mask stays whole.
+    Edited laidOut(const QString &text, int caret = 0) const {
+        Edited result;
+        int used = 0;
+        for (QChar c : mask) {
+            if (used == text.size() && (isPlace(c) || used < positions.size())) break;
+            if (isPlace(c)) result.text += c == '!' ? text[used].toUpper() : text[used];
+            else result.text += c;
+            used += isPlace(c);
+            if (used <= caret) result.caret = int(result.text.size());
+        }
+        result.text += text.mid(used);
+        result.full = caret == positions.size();
+        return result;
+    }
+
+    QString mask, positions;
+};
+
+MaskRulesPointer textMask(const QString &mask) { return std::make_shared<TextMask>(mask); }
