@@ -32,6 +32,7 @@ struct Saved {
 };
 
 class Connection;
+struct ResultColumn;
 
 /// One row found, or none: `sqlca.select("SELECT art_desc, art_pvp FROM articulos WHERE art_pk = ?", art).into(desc, pvp)`.
 /// No row, or an error, leaves the variables as they are; NULL makes them null (a plain number 0, a QString "").
@@ -87,6 +88,9 @@ public:
     /// The first column of the first row; null when there is none.
     template <class... V> Value value(const QString &statement, const V &...values) { auto r = select(statement, values...); return r.status() == SqlDone ? r[0] : Value(); }
 
+    /// The columns that a SELECT gives, without running it; none when it is wrong. With sql/cursor.h.
+    QList<ResultColumn> describe(const QString &statement);
+
     const SqlError &error() const;               ///< of the last statement
 
     /// One transaction: everything the work writes is kept, or nothing. The work returns nothing, or an int that is 0 to keep
@@ -106,9 +110,9 @@ public:
     /// Every failed statement of every connection comes here once; the shop's log sets it.
     static std::function<void(const Connection &, const SqlError &)> onError;
 
-    struct Inside;                               ///< for the data store, which fetches without detours
-    Inside &inside() { return *in; }
 private:
+    friend class Cursor;
+    struct Inside;
     Saved transact(const std::function<int()> &work);
     std::unique_ptr<Inside> in;
 };

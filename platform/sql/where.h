@@ -13,7 +13,7 @@ class Where {
 public:
     Where() = default;
     template <class... V> Where &add(const QString &condition, const V &...values) { return put(condition, {argument(values)...}, false); }
-    /// Joined with OR to what stands before it.
+    /// Joined with OR to what stands before it, be it the statement's own conditions.
     template <class... V> Where &orAdd(const QString &condition, const V &...values) { return put(condition, {argument(values)...}, true); }
     /// For filter boxes: null, "", blanks, an invalid date, 0 and below add nothing.
     template <class V> Where &given(const QString &condition, const V &value) {
@@ -27,10 +27,9 @@ public:
     Where &limit(int rows) { most = rows; return *this; }
 
     bool isEmpty() const { return text.isEmpty() && order.isEmpty() && most < 0; }
-    /// The statement with the conditions in their place: behind an existing WHERE or a new one, before GROUP BY and ORDER BY,
-    /// whatever sub-selects and quotes hold. `before` tells how many ? of the statement stand in front of them.
-    QString in(const QString &statement, int *before = nullptr) const;
-    const QList<Value> &values() const { return bound; }
+    /// The statement with the conditions in their place: behind an existing WHERE or a new one, before GROUP BY and ORDER BY, whatever
+    /// sub-selects and quotes hold; in each part of a UNION. `values` are those of the statement and get these among them.
+    QString in(const QString &statement, QList<Value> &values) const;
 
 private:
     struct Argument { QList<Value> values; int each = 0; };        ///< each: 0 a single value, 1 a list, 2 a list of pairs
@@ -40,8 +39,11 @@ private:
         else { Argument a{{}, 1}; for (auto &x : v) a.values << Value(x); return a; }
     }
     Where &put(const QString &condition, const QList<Argument> &arguments, bool orInstead);
+    Where &join(const QString &condition, const QList<Value> &values, bool orInstead);
     QString text, order;
     QList<Value> bound;
+    bool orBefore = false;                       ///< joined with OR to the statement's own conditions
+    bool alternatives = false;                   ///< the conditions so far are joined with OR
     int most = -1;
 };
 

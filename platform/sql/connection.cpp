@@ -1,0 +1,230 @@
+#include "sql/connection.h"
+#include "sql/cursor.h"
+#include "sql/inside.h"
+#include "sql/statement.h"
+#include <errmsg.h>
+#include <mysqld_error.h>
+#include <poll.h>
+
+Connection sqlca;
+std::function<void(const Connection &, const SqlError &)> Connection::onError;
+
+/// What stands between a key and the next ";"; nothing when either is missing.
+static QString entry(const QString &parameters, const QString &key) {
+    const qsizetype at = parameters.indexOf(key);
+    const qsizetype end = at < 0 ? -1 : parameters.indexOf(';', at);
+    return end < 0 ? QString("") : parameters.mid(at + key.size(), end - at - key.size()).trimmed();
+}
+
+ConnectionData ConnectionData::parse(const QString &parameters) {
+    return {entry(parameters, "DATABASE="), entry(parameters, "UID="), entry(parameters, "PWD="), entry(parameters, "SERVER="),
+            entry(parameters, "PORT=").toInt()};
+}
+
+bool isLost(int code) {
+    return code == CR_SERVER_GONE_ERROR || code == CR_SERVER_LOST || code == ER_CONNECTION_KILLED || code == ER_SERVER_SHUTDOWN;
+}
+
+bool isRerun(int code) {
+    return code == ER_LOCK_DEADLOCK || code == ER_LOCK_WAIT_TIMEOUT || isLost(code);
+}
+
+bool isRead(const QString &statement) {
+    const auto words = tokens(statement);
+    return !words.isEmpty() && (words[0].is("select") || words[0].is("show") || words[0].is("desc") || words[0].is("with"));
+}
+
+// The server
+
+bool Connection::Inside::open() {
+    close();
+    server = mysql_init(nullptr);
+    const unsigned seconds = 5;
+    mysql_options(server, MYSQL_OPT_CONNECT_TIMEOUT, &seconds);
+    mysql_options(server, MYSQL_SET_CHARSET_NAME, "utf8mb4");
+    mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION autocommit = 1, innodb_lock_wait_timeout = 5,"
+                                              " sql_mode = 'IGNORE_SPACE,STRICT_TRANS_TABLES,NO_ENGINE_SUBSTITUTION'");
+    mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION TRANSACTION ISOLATION LEVEL READ COMMITTED");
+    const bool socket = data.server.startsWith('/');
+    const QByteArray host = data.server.toUtf8(), user = data.user.toUtf8(), password = data.password.toUtf8(), database = data.database.toUtf8();
+    if (mysql_real_connect(server, socket ? nullptr : host.constData(), user.constData(), password.constData(), database.constData(),
+                           unsigned(data.port), socket ? host.constData() : nullptr, CLIENT_FOUND_ROWS))
+        return true;
+    fail({int(mysql_errno(server)), QString::fromUtf8(mysql_error(server)), {}});
+    close();
+    return false;
+}
+
+void Connection::Inside::close() {
+    ready.clear();
+    if (server) mysql_close(server);
+    server = nullptr;
+}
+
+bool Connection::Inside::alive() const {
+    // Between two statements the server says nothing: what can be read now is its farewell.
+    pollfd socket{server ? mysql_get_socket(server) : -1, POLLIN, 0};
+    return server && poll(&socket, 1, 0) == 0;
+}
+
+void Connection::Inside::fail(const SqlError &what) {
+    error = what;
+    if (saving) fate = {Saved::Failed, 0, what};
+    // A save that runs again has not failed yet.
+    if (onError && !(saving && isRerun(what.code))) onError(owner, error);
+}
+
+bool Connection::Inside::command(const char *statement) {
+    error = {};
+    if (mysql_query(server, statement) == 0) return true;
+    error = {int(mysql_errno(server)), QString::fromUtf8(mysql_error(server)), statement};
+    return false;
+}
+
+// Statements
+
+/// A value in the form that the client library sends. It stays where it is until the statement has run.
+struct Parameter {
+    qint64 whole = 0;
+    QByteArray text;
+    MYSQL_TIME moment{};
+};
+
+static void bind(MYSQL_BIND &bound, Parameter &parameter, const Value &value) {
+    const auto asText = [&](enum_field_types type, const QByteArray &text) {
+        parameter.text = text;
+        bound.buffer_type = type;
+        bound.buffer = parameter.text.data();
+        bound.buffer_length = ulong(parameter.text.size());
+    };
+    if (value.isNull()) {
+        bound.buffer_type = MYSQL_TYPE_NULL;
+    } else if (value.isNumber()) {
+        parameter.whole = value.toLong();
+        if (value != Value(parameter.whole)) return asText(MYSQL_TYPE_NEWDECIMAL, value.text().toLatin1());
+        bound.buffer_type = MYSQL_TYPE_LONGLONG;
+        bound.buffer = &parameter.whole;
+    } else if (value.isMoment()) {
+        const QDate date = value.date();
+        const QTime time = value.time();
+        parameter.moment.year = date.isValid() ? uint(date.year()) : 0;
+        parameter.moment.month = date.isValid() ? uint(date.month()) : 0;
+        parameter.moment.day = date.isValid() ? uint(date.day()) : 0;
+        parameter.moment.hour = time.isValid() ? uint(time.hour()) : 0;
+        parameter.moment.minute = time.isValid() ? uint(time.minute()) : 0;
+        parameter.moment.second = time.isValid() ? uint(time.second()) : 0;
+        parameter.moment.time_type = !time.isValid() ? MYSQL_TIMESTAMP_DATE : date.isValid() ? MYSQL_TIMESTAMP_DATETIME : MYSQL_TIMESTAMP_TIME;
+        bound.buffer_type = !time.isValid() ? MYSQL_TYPE_DATE : date.isValid() ? MYSQL_TYPE_DATETIME : MYSQL_TYPE_TIME;
+        bound.buffer = &parameter.moment;
+    } else {
+        asText(value.isBytes() ? MYSQL_TYPE_BLOB : MYSQL_TYPE_STRING, value.bytes());
+    }
+}
+
+std::unique_ptr<Prepared> Connection::Inside::prepare(const QString &statement) {
+    if (auto known = ready.take(statement)) return std::unique_ptr<Prepared>(known);
+    auto fresh = std::make_unique<Prepared>(server, statement);
+    const QByteArray text = statement.toUtf8();
+    mysql_stmt_prepare(fresh->handle, text.constData(), ulong(text.size()));
+    return fresh;
+}
+
+void Connection::Inside::keep(std::unique_ptr<Prepared> statement) {
+    const QString text = statement->text;
+    ready.insert(text, statement.release());
+}
+
+/// In a save only rows change: everything else would commit it without a word.
+static bool concernsRows(const QString &statement) {
+    const auto words = tokens(statement);
+    return isRead(statement) || (!words.isEmpty() && (words[0].is("insert") || words[0].is("update") || words[0].is("delete") || words[0].is("replace")));
+}
+
+std::unique_ptr<Prepared> Connection::Inside::execute(const QString &statement, const QList<Value> &values) {
+    error = {};
+    if (saving && !fate) {                       // the save is lost already
+        error = fate.error;
+        return {};
+    }
+    if (saving && !concernsRows(statement)) {
+        fail({ER_CANT_DO_THIS_DURING_AN_TRANSACTION, "a save changes only rows", statement});
+        return {};
+    }
+    for (bool again = false;; again = true) {
+        if (!saving && !alive()) {
+            if (!wanted) fail({CR_SERVER_GONE_ERROR, "not connected", statement});
+            if (!wanted || !open()) return {};
+        }
+        auto prepared = prepare(statement);
+        bool sent = false;
+        if (!mysql_stmt_errno(prepared->handle)) {
+            if (mysql_stmt_param_count(prepared->handle) != ulong(values.size())) {
+                fail({CR_PARAMS_NOT_BOUND, QString("%1 values for %2 marks").arg(values.size()).arg(mysql_stmt_param_count(prepared->handle)), statement});
+                return {};
+            }
+            std::vector<MYSQL_BIND> bound(size_t(values.size()));
+            std::vector<Parameter> parameters(bound.size());
+            for (size_t i = 0; i < bound.size(); ++i) bind(bound[i], parameters[i], values[qsizetype(i)]);
+            sent = true;
+            if (!mysql_stmt_bind_param(prepared->handle, bound.data()) && !mysql_stmt_execute(prepared->handle)) return prepared;
+        }
+        const int code = int(mysql_stmt_errno(prepared->handle));
+        const bool notDone = !sent || code == CR_SERVER_GONE_ERROR || isRead(statement);
+        if (again || saving || !isLost(code) || !notDone) {
+            fail({code, QString::fromUtf8(mysql_stmt_error(prepared->handle)), statement});
+            return {};
+        }
+    }
+}
+
+// The connection
+
+Connection::Connection() : in(std::make_unique<Inside>(*this)) {}
+Connection::~Connection() { disconnect(); }
+
+bool Connection::connect(const ConnectionData &data) {
+    disconnect();
+    in->error = {};
+    in->data = data;
+    return in->wanted = in->open();
+}
+
+void Connection::disconnect() {
+    in->wanted = false;
+    in->close();
+}
+
+bool Connection::connected() const { return in->alive(); }
+const ConnectionData &Connection::data() const { return in->data; }
+const SqlError &Connection::error() const { return in->error; }
+qint64 Connection::rows() const { return in->rows; }
+qint64 Connection::lastInsertId() const { return in->lastId; }
+
+SqlStatus Connection::run(const QString &statement, const QList<Value> &values) {
+    auto done = in->execute(statement, values);
+    in->rows = done ? qint64(mysql_stmt_affected_rows(done->handle)) : 0;
+    if (!done) return SqlFailed;
+    in->lastId = qint64(mysql_stmt_insert_id(done->handle));
+    mysql_stmt_free_result(done->handle);
+    in->keep(std::move(done));
+    return SqlDone;
+}
+
+Selected Connection::first(const QString &statement, const QList<Value> &values) {
+    Selected found;
+    found.statement = statement;
+    Cursor rows(*this, statement, values);
+    if (rows.next()) {
+        for (int i = 0; i < rows.columns().size(); ++i) found.row.append(rows.value(i));
+        found.is = SqlDone;
+    } else if (rows.failed()) {
+        found.is = SqlFailed;
+    }
+    return found;
+}
+
+bool Selected::enough(size_t wanted) const {
+    if (wanted <= size_t(row.size())) return true;
+    if (Connection::onError) Connection::onError(sqlca, {CR_INVALID_PARAMETER_NO, QString("%1 variables for %2 columns").arg(wanted).arg(row.size()), statement});
+    return false;
+}
