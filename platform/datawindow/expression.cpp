@@ -164,7 +164,7 @@ static const Function functions[] = {
     {"trim", 1, 1, [](const Value *v) -> Value { return v[0].text().trimmed(); }},
     {"pos", 2, 2, [](const Value *v) -> Value { return v[0].text().indexOf(v[1].text()) + 1; }},
     {"wordcap", 1, 1, [](const Value *v) -> Value { return wordcap(v[0].text()); }},
-    {"string", 1, 2, [](const Value *v) -> Value { return show(v[0], v[1].text()); }},
+    {"string", 1, 2, [](const Value *v) -> Value { return v[1].isNull() ? v[0].text() : shown(v[0], v[1].text()); }},
     {"bitmap", 1, 1, [](const Value *v) -> Value { return v[0]; }},
 
     {"month", 1, 1, [](const Value *v) -> Value { return v[0].date().isValid() ? Value(v[0].date().month()) : Value(); }},

@@ -110,4 +110,4 @@ Edited Mask::pasted(const QString &text, int caret, int selected, const QString 
     return now;
 }
 
-QString show(const Value &value, const QString &mask) { return remembered(mask, MaskKind::None)->show(value); }
+QString shown(const Value &value, const QString &mask) { return remembered(mask, MaskKind::None)->show(value); }

@@ -40,5 +40,5 @@ private:
     std::shared_ptr<const MaskRules> rules;
 };
 
-/// The value through the mask, which is read once and remembered; without one its plain form.
-QString show(const Value &value, const QString &mask = {});
+/// A value for eyes through a mask, which is read once and remembered; without one its plain form, "12,5". Code uses text(): "12.5".
+QString shown(const Value &value, const QString &mask = {});
