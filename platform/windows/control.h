@@ -113,8 +113,14 @@ protected:
     friend struct Toolkit;
     Control(Container &parent, QWidget *widget);
     virtual void apply(const Face &face);        // what only this kind knows
+    // What the keyboard asks of a kind, in this order
+    virtual bool uses(Key key) const;            // Up and Down in a list, Enter in a button: they do their work here
+    virtual long pressed(Key, Modifiers);        // raises its event of the key; 1: nothing further
+    virtual void finished();                     // Enter, or the focus leaves: raises `modified` when the user changed something
+    virtual void released(Key, Modifiers);
     QWidget *widget;
 private:
+    void applyFont();
     struct State;
     std::unique_ptr<State> state;
 };

@@ -46,6 +46,11 @@ public:
     Event<void(int, int)> mouseDown {*this}, mouseUp {*this}, rightDown {*this};
 protected:
     void apply(const Face &face) override;
+    bool uses(Key key) const override;
+    long pressed(Key key, Modifiers modifiers) override;
+    void released(Key key, Modifiers modifiers) override;
+private:
+    bool defaults = false, cancels = false;
 };
 
 class PictureButton : public CommandButton {
@@ -79,6 +84,9 @@ public:
 protected:
     using Control::Control;
     void apply(const Face &face) override;
+    long pressed(Key key, Modifiers modifiers) override;
+    void released(Key key, Modifiers modifiers) override;
+    void finished() override;
 };
 
 class SingleLineEdit : public TextBox { public: SingleLineEdit(Container &parent, const Face &face = {}); };
