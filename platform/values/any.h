@@ -7,8 +7,8 @@ class Any {
 public:
     Any() = default;
     template <class T> Any(const T &t) {
-        if constexpr (std::is_same_v<T, Value>) held = t;
-        else if constexpr (std::is_constructible_v<Value, const T &> && !std::is_convertible_v<T, const Value &>) held = Value(t);
+        static_assert(!std::is_floating_point_v<T>, "amounts are Decimals");
+        if constexpr (std::is_constructible_v<Value, const T &>) held = Value(t);
         else held = t;
     }
     Any(const Any &) = default;

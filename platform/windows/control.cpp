@@ -17,7 +17,7 @@ Control::Control(Container &host, QWidget *w) : parent(host), widget(w), state(n
     controls().insert(w, this);
     w->setParent(host.inside());
     w->setVisible(true);
-    w->setFont(Toolkit::font(state->font, state->size));
+    w->setFont(::font(state->font, textPixels(state->size)));
 }
 
 Control::~Control() {
@@ -73,17 +73,17 @@ bool Control::enabled() const { return state->enabled; }
 void Control::setEnabled(bool on) { state->enabled = on; Toolkit::call([&] { widget->setEnabled(on); }); }
 
 int Control::color() const { return state->color; }
-void Control::setColor(int colour) {
-    state->color = colour;
+void Control::setColor(int number) {
+    state->color = number;
     QPalette palette = widget->palette();
-    for (auto role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText}) palette.setColor(QPalette::Active, role, Toolkit::colour(colour));
-    for (auto role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText}) palette.setColor(QPalette::Inactive, role, Toolkit::colour(colour));
+    for (auto role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText}) palette.setColor(QPalette::Active, role, ::colour(number));
+    for (auto role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText}) palette.setColor(QPalette::Inactive, role, ::colour(number));
     widget->setPalette(palette);
 }
 int Control::background() const { return state->background; }
-void Control::setBackground(int colour) {
-    state->background = colour;
-    QColor shown = Toolkit::colour(colour);
+void Control::setBackground(int number) {
+    state->background = number;
+    QColor shown = ::colour(number);
     QPalette palette = widget->palette();
     for (auto role : {QPalette::Base, QPalette::Window, QPalette::Button}) palette.setColor(role, shown);
     widget->setAutoFillBackground(shown.alpha() > 0);
@@ -92,7 +92,7 @@ void Control::setBackground(int colour) {
 int Control::textSize() const { return state->size; }
 void Control::setTextSize(int size) { state->size = size; applyFont(); }
 void Control::setBold(bool on) { state->weight = on ? 700 : 400; applyFont(); }
-void Control::applyFont() { widget->setFont(Toolkit::font(state->font, state->size, state->weight, state->italic, state->underline)); }
+void Control::applyFont() { widget->setFont(::font(state->font, textPixels(state->size), state->weight, state->italic, state->underline)); }
 
 void Control::setPointer(Pointer pointer) {
     widget->setCursor(pointer == Pointer::Hand ? Qt::PointingHandCursor : pointer == Pointer::Hourglass ? Qt::WaitCursor : Qt::ArrowCursor);

@@ -17,14 +17,12 @@ static QPalette calm() {
 }
 
 Program::Program(int &argc, char **argv, const QString &name) {
-    qputenv("QT_FONT_DPI", "96");                        // texts grow with the layout, not with the desktop's own idea
-    QFont::insertSubstitution("Arial", "Liberation Sans");
     new QApplication(argc, argv);
     QApplication::setApplicationName(name);
     QApplication::setQuitOnLastWindowClosed(false);      // between two windows none is open
     QApplication::setStyle(QStyleFactory::create("Fusion"));
     QApplication::setPalette(calm());
-    QApplication::setFont(Toolkit::font("Arial", -10));
+    QApplication::setFont(font("Arial", textPixels(-10)));
     Toolkit::listen();
 }
 
@@ -44,29 +42,5 @@ int screenWidth() { QScreen *screen = QGuiApplication::primaryScreen(); return s
 int screenHeight() { QScreen *screen = QGuiApplication::primaryScreen(); return screen ? screen->size().height() : 600; }
 
 int textWidth(const QString &text, int size, bool bold, const QString &font) {
-    return unitsAcross(int(std::ceil(QFontMetricsF(Toolkit::font(font, size, bold ? 700 : 400)).horizontalAdvance(text))));
-}
-
-QColor Toolkit::colour(int colour) {
-    switch (colour) {
-        case 33554432: return QApplication::palette().color(QPalette::WindowText);
-        case 67108864: case 79741120: return QApplication::palette().color(QPalette::Window);
-        case 1073741824: return QApplication::palette().color(QPalette::Base);
-        case 536870912: case 553648127: return Qt::transparent;
-        case 134217728 + 22: return QApplication::palette().color(QPalette::Light);
-        case 134217728 + 23: return Qt::black;
-        case 276856960: return QColor(0x80, 0x80, 0x80);
-    }
-    if (colour >= 134217728) return QApplication::palette().color(QPalette::Window);
-    return QColor(colour & 255, colour >> 8 & 255, colour >> 16 & 255);
-}
-
-QFont Toolkit::font(const QString &name, int size, int weight, bool italic, bool underline) {
-    QFont font(name.isEmpty() ? QString("Arial") : name);
-    if (size < 0) font.setPointSizeF(-size);
-    else if (size > 0) font.setPixelSize(std::max(1, pixelsDown(size)));
-    font.setWeight(QFont::Weight(std::clamp(weight, 1, 1000)));
-    font.setItalic(italic);
-    font.setUnderline(underline);
-    return font;
+    return unitsAcross(int(std::ceil(QFontMetricsF(::font(font, textPixels(size), bold ? 700 : 400)).horizontalAdvance(text))));
 }

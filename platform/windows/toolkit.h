@@ -1,10 +1,8 @@
 #pragma once
+#include "datawindow/style.h"                 // colours and fonts
 #include "windows/control.h"
 #include "windows/program.h"
 #include "windows/window.h"
-#include <QColor>
-#include <QFont>
-#include <QPalette>
 #include <QWidget>
 #include <functional>
 
@@ -33,12 +31,6 @@ struct Toolkit {
 
     static Key key(const QKeyEvent &event);
     static Modifiers modifiers(Qt::KeyboardModifiers modifiers);
-
-    // Look
-
-    /// The toolkit's colour for one of ours; transparent has alpha 0.
-    static QColor colour(int colour);
-    static QFont font(const QString &name, int size, int weight = 400, bool italic = false, bool underline = false);
 
     // Between the sources of this folder
     static inline int level = 0;                                 ///< events in progress, those that wait for a dialog included

@@ -119,7 +119,7 @@ void Window::centre() {
 }
 bool Window::visible() const { return state->top->isVisible(); }
 void Window::setEnabled(bool on) { state->top->setEnabled(on); }
-void Window::setBackground(int colour) { QPalette p = state->top->palette(); p.setColor(QPalette::Window, Toolkit::colour(colour)); state->top->setPalette(p); }
+void Window::setBackground(int number) { QPalette p = state->top->palette(); p.setColor(QPalette::Window, ::colour(number)); state->top->setPalette(p); }
 void Window::setRedraw(bool on) { state->top->setUpdatesEnabled(on); }
 void Window::maximise() { state->top->showMaximized(); }
 bool Window::maximised() const { return state->top->isMaximized(); }
