@@ -218,11 +218,6 @@ static Value negation(const Value *v) { return int(!v[0].toBool()); }
 
 namespace {
 
-struct NoRows : Rows {
-    long rowCount() const override { return 0; }
-    Value field(int, long) const override { return null; }
-};
-
 class Reader {
 public:
     Reader(const QString &text, const Names &names) : text(text), names(names) { next(); }
@@ -406,10 +401,21 @@ private:
         if (take("for")) {
             if (take("group")) node.range = Rows::Range::Group, node.number = wholeNumber();
             else if (take("page")) node.range = Rows::Range::Page;
-            else if (!take("all") && !take("graph")) fail("\"all\", \"group\" or \"page\"");
+            else if (is("graph")) return inGraph(std::move(node));
+            else if (!take("all")) fail("\"all\", \"group\", \"page\" or \"graph\"");
         }
         need(")");
         return node;
+    }
+
+    /// A graph adds up the rows of each of its categories itself.
+    Node inGraph(Node total) {
+        next();
+        need(")");
+        if (total.work == totalOf<sumOf>) return std::move(total.operands[0]);
+        if (total.work != totalOf<countOf>) fail("A sum or a count for the graph");
+        total.work = [](const At &at) -> Value { return int(!at[0].isNull()); };
+        return total;
     }
 };
 

@@ -22,6 +22,12 @@ public:
     virtual void remember(const void *key, long from, const Value &total) const { Q_UNUSED(key) Q_UNUSED(from) Q_UNUSED(total) }
 };
 
+/// For what needs no rows, or has none yet.
+struct NoRows final : Rows {
+    long rowCount() const override { return 0; }
+    Value field(int, long) const override { return {}; }
+};
+
 /// Which names an expression may use: their numbers, -1 for a name that is none.
 class Names {
 public:

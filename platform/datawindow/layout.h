@@ -96,6 +96,7 @@ public:
     static void enlist(const char *name, const char *text, size_t size);
     static QStringList names();                  ///< of all enlisted layouts
     static QByteArray source(const QString &name);
+    static QString decoded(const QByteArray &file);              ///< of a shop's file: UTF-8, else Windows-1252
     /// A statement with ? for each :name, and the number of the argument that stands behind each; -1 for a name that is none.
     static std::pair<QString, QList<int>> bindable(const QString &statement, const QStringList &arguments);
 
