@@ -1,7 +1,7 @@
 #pragma once
 #include <QByteArray>
 #include <QString>
-#include <QStringList>
+#include <memory>
 
 // Names of files are stored with "\" in any letter case, relative to the installation folder. They are mapped here and nowhere else.
 
@@ -14,25 +14,24 @@ bool fileExists(const QString &file);
 bool folderExists(const QString &folder);
 qint64 fileLength(const QString &file);          ///< -1 when missing
 bool deleteFile(const QString &file);
-bool copyFile(const QString &from, const QString &to, bool replace = false);
+bool copyFile(const QString &from, const QString &to, bool replace = false);             ///< never leaves half a copy
 
-/// A text file of the shop: one byte a letter (Windows-1252), lines with CR LF.
+/// A text file of the shop: one byte a letter (Windows-1252), lines with CR LF. Who writes keeps other writers out; reading is always free.
 class TextFile {
 public:
     enum Mode { Read, Append, Replace };
-    TextFile() = default;
-    explicit TextFile(const QString &file, Mode mode = Read, bool lines = true);
+    enum { end = -100, error = -1 };
+    /// Without `lines`, texts are written as they are and read in pieces.
+    explicit TextFile(const QString &name, Mode mode = Read, bool lines = true);
     ~TextFile();
     TextFile(TextFile &&other);
-    explicit operator bool() const { return handle >= 0; }
-    int read(QString &line);                     ///< characters; 0 an empty line, -100 the end, -1 an error
-    int write(const QString &text);              ///< -1 when it could not be written, or a letter has no place in the code page
-    bool close();
+    explicit operator bool() const { return file != nullptr; }
+    int read(QString &line);                     ///< characters, 0 for an empty line; or end, or error
+    int write(const QString &text);              ///< characters; or error when it can't be written, or a letter has no place in the code page
+    bool close();                                ///< false when something written did not reach the disk
 private:
-    int handle = -1;
-    Mode mode = Read;
-    bool lines = true;
-    QByteArray buffer;
+    std::unique_ptr<class QFile> file;
+    bool lines;
 };
 
 QByteArray toCodePage(const QString &text);      ///< Windows-1252; what it lacks becomes "?"

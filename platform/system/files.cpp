@@ -1,0 +1,115 @@
+#include "system/files.h"
+#include <QDir>
+#include <QFile>
+#include <QSaveFile>
+#include <sys/file.h>
+
+static QString installation;
+
+void setInstallationFolder(const QString &folder) {
+    installation = QDir(folder).absolutePath();
+    QDir::setCurrent(installation);
+}
+QString installationFolder() { return installation.isEmpty() ? QDir::currentPath() : installation; }
+
+/// The entry of a folder that has this name, in this letter case or else in any.
+static QString entryNamed(const QString &folder, const QString &name) {
+    if (QFileInfo::exists(folder + '/' + name)) return name;
+    for (const QString &entry : QDir(folder).entryList(QDir::AllEntries | QDir::Hidden | QDir::System)) {
+        if (entry.compare(name, Qt::CaseInsensitive) == 0) return entry;
+    }
+    return name;
+}
+
+QString diskPath(const QString &stored) {
+    const QString path = QDir::cleanPath(QDir(installationFolder()).absoluteFilePath(QString(stored).replace('\\', '/')));
+    if (QFileInfo::exists(path)) return path;
+    QString found;
+    for (const QString &name : path.split('/', Qt::SkipEmptyParts)) found += '/' + entryNamed(found + '/', name);
+    return found.isEmpty() ? path : found;
+}
+
+QString storedPath(const QString &onDisk) {
+    QString path = QDir::cleanPath(onDisk);
+    if (path.startsWith(installationFolder() + '/')) path.remove(0, installationFolder().size() + 1);
+    return path.replace('/', '\\');
+}
+
+bool fileExists(const QString &file) { return QFileInfo(diskPath(file)).isFile(); }
+bool folderExists(const QString &folder) { return QFileInfo(diskPath(folder)).isDir(); }
+qint64 fileLength(const QString &file) { return fileExists(file) ? QFileInfo(diskPath(file)).size() : -1; }
+bool deleteFile(const QString &file) { return QFile::remove(diskPath(file)); }
+
+bool copyFile(const QString &from, const QString &to, bool replace) {
+    QFile source(diskPath(from));
+    QSaveFile target(diskPath(to));
+    if ((!replace && QFileInfo::exists(target.fileName())) || !source.open(QFile::ReadOnly) || !target.open(QFile::WriteOnly)) return false;
+    while (!source.atEnd()) {
+        const QByteArray piece = source.read(1 << 20);
+        if (piece.isEmpty() || target.write(piece) != piece.size()) return false;
+    }
+    return target.commit();
+}
+
+// ---------------------------------------------------------------------------------------------------------------- text files
+
+static constexpr int pieceLength = 32765;
+
+TextFile::TextFile(const QString &name, Mode mode, bool l) : file(std::make_unique<QFile>(diskPath(name))), lines(l) {
+    const bool opened = file->open(mode == Read ? QFile::ReadOnly : QFile::ReadWrite)           // truncated only once it is ours
+                        && (mode == Read || flock(file->handle(), LOCK_EX | LOCK_NB) == 0)
+                        && (mode != Replace || file->resize(0)) && (mode != Append || file->seek(file->size()));
+    if (!opened) file.reset();
+}
+TextFile::~TextFile() = default;
+TextFile::TextFile(TextFile &&other) = default;
+
+int TextFile::read(QString &line) {
+    if (!file || !file->isReadable()) return error;
+    if (file->atEnd()) return end;
+    QByteArray bytes = lines ? file->readLine() : file->read(pieceLength);
+    if (bytes.isEmpty()) return error;
+    if (lines && bytes.endsWith('\n')) bytes.chop(bytes.endsWith("\r\n") ? 2 : 1);
+    line = fromCodePage(bytes);
+    return int(line.size());
+}
+
+int TextFile::write(const QString &text) {
+    const QByteArray bytes = toCodePage(text) + (lines ? "\r\n" : "");
+    if (!file || !file->isWritable() || fromCodePage(toCodePage(text)) != text) return error;
+    return file->write(bytes) == bytes.size() && file->flush() ? int(text.size()) : int(error);
+}
+
+bool TextFile::close() {
+    if (!file) return false;
+    file->close();
+    const bool kept = file->error() == QFile::NoError;
+    file.reset();
+    return kept;
+}
+
+// ---------------------------------------------------------------------------------------------------------------- code page
+
+/// Bytes 80 to 9F; the others are the same in Unicode.
+static constexpr char16_t special[32] = {
+    0x20AC, 0x81, 0x201A, 0x0192, 0x201E, 0x2026, 0x2020, 0x2021, 0x02C6, 0x2030, 0x0160, 0x2039, 0x0152, 0x8D, 0x017D, 0x8F,
+    0x90, 0x2018, 0x2019, 0x201C, 0x201D, 0x2022, 0x2013, 0x2014, 0x02DC, 0x2122, 0x0161, 0x203A, 0x0153, 0x9D, 0x017E, 0x0178,
+};
+
+static char codeOf(QChar letter) {
+    if (letter < QChar(0x80) || (letter >= QChar(0xA0) && letter <= QChar(0xFF))) return letter.toLatin1();
+    const auto found = std::find(std::begin(special), std::end(special), letter.unicode());
+    return found == std::end(special) ? '?' : char(0x80 + (found - special));
+}
+
+QByteArray toCodePage(const QString &text) {
+    QByteArray bytes(text.size(), '?');
+    std::transform(text.begin(), text.end(), bytes.begin(), codeOf);
+    return bytes;
+}
+
+QString fromCodePage(const QByteArray &bytes) {
+    QString text = QString::fromLatin1(bytes);
+    for (QChar &letter : text) if (letter >= QChar(0x80) && letter < QChar(0xA0)) letter = special[letter.unicode() - 0x80];
+    return text;
+}
