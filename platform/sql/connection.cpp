@@ -1,7 +1,7 @@
 #include "sql/connection.h"
-#include "sql/cursor.h"
 #include "sql/inside.h"
 #include "sql/statement.h"
+#include <QThread>
 #include <errmsg.h>
 #include <mysqld_error.h>
 #include <poll.h>
@@ -25,13 +25,16 @@ bool isLost(int code) {
     return code == CR_SERVER_GONE_ERROR || code == CR_SERVER_LOST || code == ER_CONNECTION_KILLED || code == ER_SERVER_SHUTDOWN;
 }
 
-bool isRerun(int code) {
-    return code == ER_LOCK_DEADLOCK || code == ER_LOCK_WAIT_TIMEOUT || isLost(code);
+/// Changes nothing, so that it may run twice.
+static bool isRead(const QString &statement) {
+    const Token word = firstWord(statement);
+    return word.is("select") || word.is("show") || word.is("desc") || word.is("describe") || word.is("with");
 }
 
-bool isRead(const QString &statement) {
-    const auto words = tokens(statement);
-    return !words.isEmpty() && (words[0].is("select") || words[0].is("show") || words[0].is("desc") || words[0].is("with"));
+/// In a save only rows change: anything else would commit it without a word.
+static bool concernsRows(const QString &statement) {
+    const Token word = firstWord(statement);
+    return word.is("insert") || word.is("update") || word.is("delete") || word.is("replace") || isRead(statement);
 }
 
 // The server
@@ -50,7 +53,7 @@ bool Connection::Inside::open() {
     if (mysql_real_connect(server, socket ? nullptr : host.constData(), user.constData(), password.constData(), database.constData(),
                            unsigned(data.port), socket ? host.constData() : nullptr, CLIENT_FOUND_ROWS))
         return true;
-    fail({int(mysql_errno(server)), QString::fromUtf8(mysql_error(server)), {}});
+    error = {int(mysql_errno(server)), QString::fromUtf8(mysql_error(server)), {}};
     close();
     return false;
 }
@@ -67,11 +70,20 @@ bool Connection::Inside::alive() const {
     return server && poll(&socket, 1, 0) == 0;
 }
 
+bool Connection::Inside::reopen(const QDeadlineTimer &patience) {
+    while (!alive()) {
+        if (!wanted) error = {CR_SERVER_GONE_ERROR, "not connected", {}};
+        if (wanted && open()) return true;
+        if (!wanted || patience.hasExpired()) return false;
+        QThread::msleep(100);
+    }
+    return true;
+}
+
 void Connection::Inside::fail(const SqlError &what) {
     error = what;
-    if (saving) fate = {Saved::Failed, 0, what};
-    // A save that runs again has not failed yet.
-    if (onError && !(saving && isRerun(what.code))) onError(owner, error);
+    if (saving) fate = {Saved::Failed, 0, what};                     // told when the save has ended: it may run again and succeed
+    else if (onError) onError(owner, what);
 }
 
 bool Connection::Inside::command(const char *statement) {
@@ -125,8 +137,9 @@ std::unique_ptr<Prepared> Connection::Inside::prepare(const QString &statement) 
     if (auto known = ready.take(statement)) return std::unique_ptr<Prepared>(known);
     auto fresh = std::make_unique<Prepared>(server, statement);
     const QByteArray text = statement.toUtf8();
-    mysql_stmt_prepare(fresh->handle, text.constData(), ulong(text.size()));
-    return fresh;
+    if (!mysql_stmt_prepare(fresh->handle, text.constData(), ulong(text.size()))) return fresh;
+    error = fresh->error();
+    return {};
 }
 
 void Connection::Inside::keep(std::unique_ptr<Prepared> statement) {
@@ -134,47 +147,44 @@ void Connection::Inside::keep(std::unique_ptr<Prepared> statement) {
     ready.insert(text, statement.release());
 }
 
-/// In a save only rows change: everything else would commit it without a word.
-static bool concernsRows(const QString &statement) {
-    const auto words = tokens(statement);
-    return isRead(statement) || (!words.isEmpty() && (words[0].is("insert") || words[0].is("update") || words[0].is("delete") || words[0].is("replace")));
+std::unique_ptr<Prepared> Connection::Inside::attempt(const QString &statement, const QList<Value> &values, bool &sent) {
+    auto prepared = prepare(statement);
+    if (!prepared) return {};
+    if (const auto marks = qsizetype(mysql_stmt_param_count(prepared->handle)); marks != values.size()) {
+        error = {CR_PARAMS_NOT_BOUND, QString("%1 values for %2 marks").arg(values.size()).arg(marks), statement};
+        return {};
+    }
+    std::vector<MYSQL_BIND> bound(size_t(values.size()));
+    std::vector<Parameter> parameters(bound.size());
+    for (size_t i = 0; i < bound.size(); ++i) bind(bound[i], parameters[i], values[qsizetype(i)]);
+    sent = true;
+    if (!mysql_stmt_bind_param(prepared->handle, bound.data()) && !mysql_stmt_execute(prepared->handle)) return prepared;
+    error = prepared->error();
+    return {};
 }
 
 std::unique_ptr<Prepared> Connection::Inside::execute(const QString &statement, const QList<Value> &values) {
-    error = {};
-    if (saving && !fate) {                       // the save is lost already
-        error = fate.error;
-        return {};
-    }
+    error = fate.error;
+    if (saving && !fate) return {};              // the save is lost, the rest of its work fails at once
     if (saving && !concernsRows(statement)) {
         fail({ER_CANT_DO_THIS_DURING_AN_TRANSACTION, "a save changes only rows", statement});
         return {};
     }
-    for (bool again = false;; again = true) {
-        if (!saving && !alive()) {
-            if (!wanted) fail({CR_SERVER_GONE_ERROR, "not connected", statement});
-            if (!wanted || !open()) return {};
-        }
-        auto prepared = prepare(statement);
+    if (saving && firstWord(statement).is("insert") && std::none_of(inserts.begin(), inserts.end(), [&](const Bound &i) { return i.text == statement; }))
+        inserts.append({statement, values});
+
+    if (saving ? server != nullptr : reopen({})) {
         bool sent = false;
-        if (!mysql_stmt_errno(prepared->handle)) {
-            if (mysql_stmt_param_count(prepared->handle) != ulong(values.size())) {
-                fail({CR_PARAMS_NOT_BOUND, QString("%1 values for %2 marks").arg(values.size()).arg(mysql_stmt_param_count(prepared->handle)), statement});
-                return {};
-            }
-            std::vector<MYSQL_BIND> bound(size_t(values.size()));
-            std::vector<Parameter> parameters(bound.size());
-            for (size_t i = 0; i < bound.size(); ++i) bind(bound[i], parameters[i], values[qsizetype(i)]);
-            sent = true;
-            if (!mysql_stmt_bind_param(prepared->handle, bound.data()) && !mysql_stmt_execute(prepared->handle)) return prepared;
-        }
-        const int code = int(mysql_stmt_errno(prepared->handle));
-        const bool notDone = !sent || code == CR_SERVER_GONE_ERROR || isRead(statement);
-        if (again || saving || !isLost(code) || !notDone) {
-            fail({code, QString::fromUtf8(mysql_stmt_error(prepared->handle)), statement});
-            return {};
-        }
+        if (auto done = attempt(statement, values, sent)) return done;
+        const bool otherColumns = error.code == CR_NEW_STMT_METADATA;                // its table was altered since it was prepared
+        const bool gone = !saving && isLost(error.code);
+        // What cannot have been done, or does no harm twice, is tried once more.
+        const bool harmless = !sent || error.code == CR_SERVER_GONE_ERROR || isRead(statement);
+        if (harmless && (otherColumns || (gone && reopen({}))))
+            if (auto done = attempt(statement, values, sent)) return done;
     }
+    fail({error.code, error.text, statement});
+    return {};
 }
 
 // The connection
@@ -186,7 +196,9 @@ bool Connection::connect(const ConnectionData &data) {
     disconnect();
     in->error = {};
     in->data = data;
-    return in->wanted = in->open();
+    in->wanted = in->open();
+    if (!in->wanted) in->fail(in->error);
+    return in->wanted;
 }
 
 void Connection::disconnect() {

@@ -20,9 +20,9 @@ static ResultColumn::Type typeOf(const MYSQL_FIELD &field) {
     }
 }
 
-static QList<ResultColumn> columnsOf(const Prepared &statement) {
+QList<ResultColumn> Prepared::columns() const {
     QList<ResultColumn> columns;
-    MYSQL_RES *result = mysql_stmt_result_metadata(statement.handle);
+    MYSQL_RES *result = mysql_stmt_result_metadata(handle);
     if (!result) return columns;
     for (uint i = 0; i < mysql_num_fields(result); ++i) {
         const MYSQL_FIELD &field = mysql_fetch_fields(result)[i];
@@ -126,7 +126,7 @@ Cursor::Cursor(Connection &connection, const QString &statement, const QList<Val
     in->failed = !in->statement;
     if (in->failed) return;
     MYSQL_STMT *handle = in->statement->handle;
-    in->columns = columnsOf(*in->statement);
+    in->columns = in->statement->columns();
     in->cells.resize(size_t(in->columns.size()));
     in->reals.resize(in->cells.size());
     for (size_t i = 0; i < in->cells.size(); ++i) in->types.push_back(handle->fields[i].type);
@@ -147,7 +147,7 @@ bool Cursor::next() {
     if (result == 0) return true;
     if (result != MYSQL_NO_DATA) {
         in->failed = true;
-        in->connection.fail({int(mysql_stmt_errno(in->statement->handle)), QString::fromUtf8(mysql_stmt_error(in->statement->handle)), in->statement->text});
+        in->connection.fail(in->statement->error());
         in->statement.reset();
     }
     return false;
@@ -176,13 +176,12 @@ Value Cursor::value(int column) const {
 
 QList<ResultColumn> Connection::describe(const QString &statement) {
     in->error = {};
-    if (!in->alive() && !(in->wanted && in->open())) return {};
-    auto prepared = in->prepare(statement);
-    if (mysql_stmt_errno(prepared->handle)) {
-        in->fail({int(mysql_stmt_errno(prepared->handle)), QString::fromUtf8(mysql_stmt_error(prepared->handle)), statement});
+    auto prepared = in->reopen({}) ? in->prepare(statement) : nullptr;
+    if (!prepared) {
+        in->fail({in->error.code, in->error.text, statement});
         return {};
     }
-    const auto columns = columnsOf(*prepared);
+    const auto columns = prepared->columns();
     in->keep(std::move(prepared));
     return columns;
 }

@@ -1,6 +1,7 @@
 #pragma once
-#include "sql/connection.h"
+#include "sql/cursor.h"
 #include <QCache>
+#include <QDeadlineTimer>
 #include <mysql.h>
 
 /// A statement that the server has prepared.
@@ -8,6 +9,8 @@ struct Prepared {
     Prepared(MYSQL *server, const QString &text) : text(text), handle(mysql_stmt_init(server)) {}
     ~Prepared() { mysql_stmt_close(handle); }
     Prepared(const Prepared &) = delete;
+    SqlError error() const { return {int(mysql_stmt_errno(handle)), QString::fromUtf8(mysql_stmt_error(handle)), text}; }
+    QList<ResultColumn> columns() const;
     QString text;
     MYSQL_STMT *handle;
 };
@@ -16,16 +19,27 @@ struct Prepared {
 struct Connection::Inside {
     explicit Inside(Connection &owner) : owner(owner) {}
 
+    // Connection
     bool open();
     void close();
     bool alive() const;                          ///< false too when the server has hung up since the last statement
+    bool reopen(const QDeadlineTimer &patience); ///< when it isn't alive; a server that is just starting gets its time
 
-    /// Runs a statement; null when it failed. Who has read its result gives it back with keep().
+    // Statements. Those that give a Prepared give null for a failure; who has read its result hands it to keep().
     std::unique_ptr<Prepared> execute(const QString &statement, const QList<Value> &values);
+    std::unique_ptr<Prepared> attempt(const QString &statement, const QList<Value> &values, bool &sent);   ///< once, and tells nobody
     std::unique_ptr<Prepared> prepare(const QString &statement);
     void keep(std::unique_ptr<Prepared> statement);
-    bool command(const char *statement);         ///< START TRANSACTION and its like; tells nobody of a failure
+    bool command(const char *statement);         ///< START TRANSACTION and its like; tells nobody
     void fail(const SqlError &what);
+
+    // Saves
+    struct Bound { QString text; QList<Value> values; };
+    void runPart(const std::function<int()> &work);
+    Saved runOnce(const std::function<int()> &work, std::exception_ptr &thrown);
+    Bound queryFor(const Bound &insert);
+    Saved::Outcome findOut(const QDeadlineTimer &patience);
+    void tell(bool kept);
 
     Connection &owner;
     ConnectionData data;
@@ -35,16 +49,10 @@ struct Connection::Inside {
     SqlError error;
     qint64 rows = 0, lastId = 0;
 
-    // The save that is open
-    struct Insert { QString statement; QList<Value> values; };
-    bool rowIsThere(const Insert &insert, bool &known);
-    SqlStatus wasKept();
     bool saving = false;
-    Saved fate;                                  ///< what has become of it so far
-    QList<Insert> inserts;                       ///< one of each kind, to look for after a broken commit
+    Saved fate;                                  ///< what has become of the save so far
+    QList<Bound> inserts;                        ///< the first of each kind, to look for after a broken commit
     QList<std::function<void(bool)>> calls;      ///< of afterSave()
 };
 
 bool isLost(int code);                           ///< the connection broke
-bool isRerun(int code);                          ///< the same work may well succeed when it runs again
-bool isRead(const QString &statement);           ///< changes nothing, so that it may run twice

@@ -30,28 +30,32 @@ static qsizetype endOfComment(QStringView text, qsizetype at) {
     return end < 0 ? text.size() : end + 1;
 }
 
+/// The first token from `at` on; an empty one at the end.
+static Token tokenFrom(QStringView text, qsizetype at) {
+    while (at < text.size()) {
+        if (text[at].isSpace()) ++at;
+        else if (const qsizetype end = endOfComment(text, at); end > at) at = end;
+        else break;
+    }
+    if (at >= text.size()) return {Token::Mark, {}, text.size(), 0};
+    const QChar c = text[at];
+    if (c == '\'' || c == '"' || c == '`') return {Token::Quoted, text.sliced(at, endOfQuoted(text, at) - at), at, 0};
+    if (!belongsToWord(c)) return {Token::Mark, text.sliced(at, 1), at, 0};
+    qsizetype end = at + 1;
+    while (end < text.size() && belongsToWord(text[end])) ++end;
+    return {Token::Word, text.sliced(at, end - at), at, 0};
+}
+
+Token firstWord(const QString &statement) { return tokenFrom(statement, 0); }
+
 QList<Token> tokens(const QString &statement) {
-    const QStringView text = statement;
     QList<Token> found;
     int depth = 0;
-    for (qsizetype at = 0; at < text.size();) {
-        const QChar c = text[at];
-        if (c.isSpace()) { ++at; continue; }
-        if (const qsizetype end = endOfComment(text, at); end > at) { at = end; continue; }
-
-        qsizetype end = at + 1;
-        Token::Kind kind = Token::Mark;
-        if (c == '\'' || c == '"' || c == '`') {
-            kind = Token::Quoted;
-            end = endOfQuoted(text, at);
-        } else if (belongsToWord(c)) {
-            kind = Token::Word;
-            while (end < text.size() && belongsToWord(text[end])) ++end;
-        }
-        if (c == ')') --depth;
-        found.append({kind, text.sliced(at, end - at), at, depth});
-        if (c == '(') ++depth;
-        at = end;
+    for (Token token = tokenFrom(statement, 0); !token.text.isEmpty(); token = tokenFrom(statement, token.end())) {
+        if (token.is(")")) --depth;
+        token.depth = depth;
+        if (token.is("(")) ++depth;
+        found.append(token);
     }
     return found;
 }

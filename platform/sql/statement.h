@@ -12,6 +12,7 @@ struct Token {
     bool is(const char *word) const { return kind != Quoted && text.compare(QLatin1String(word), Qt::CaseInsensitive) == 0; }
 };
 
-/// The views lead into the statement, which has to outlive them.
+/// The views of both lead into the statement, which has to outlive them.
 QList<Token> tokens(const QString &statement);
+Token firstWord(const QString &statement);
 QList<Token> tokens(QString &&statement) = delete;

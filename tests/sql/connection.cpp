@@ -1,0 +1,135 @@
+#include "fixture.h"
+#include "sql/cursor.h"
+#include <errmsg.h>
+#include <mysqld_error.h>
+
+TEST(ConnectionData, ReadsTheParametersOfAnIniFile) {
+    const auto data = ConnectionData::parse("ConnectString='DSN=x;DATABASE=zoq;UID= ana ;PWD=a=b;SERVER=10.0.0.5;PORT=3307;'");
+    EXPECT_EQ(data.database, "zoq");
+    EXPECT_EQ(data.user, "ana");
+    EXPECT_EQ(data.password, "a=b");
+    EXPECT_EQ(data.server, "10.0.0.5");
+    EXPECT_EQ(data.port, 3307);
+    EXPECT_EQ(ConnectionData::parse("database=zoq;UID=ana").database, "");
+    EXPECT_EQ(ConnectionData::parse("DATABASE=zoq;UID=ana").user, "");   // not closed
+}
+
+TEST_F(Sql, ValuesComeBackAsTheyWereStored) {
+    till.exec("CREATE OR REPLACE TABLE kinds (n BIGINT, small TINYINT, price DECIMAL(12,3), wide DECIMAL(34,4), real_ DOUBLE, t VARCHAR(60), d DATE, h TIME,"
+              " dt DATETIME, b LONGBLOB, x INT)");
+    const QByteArray picture("\0\x89PNG'\\\xff", 8);
+    const QDateTime moment(QDate(2026, 2, 28), QTime(23, 59, 58));
+    EXPECT_EQ(till.exec("INSERT INTO kinds VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", 9007199254740993, -1, Decimal("0.29"), Decimal("123456789012345678901234567890.1234"),
+                        Decimal("0.1"), "O'Neill \\ ñandú 😀 ?", moment.date(), moment.time(), moment, picture, null), SqlDone);
+    const Selected row = till.select("SELECT * FROM kinds WHERE price = ? AND t = ? AND d = ? AND h = ? AND dt = ? AND b = ? AND wide = ?", Decimal("0.290"),
+                                     "O'Neill \\ ñandú 😀 ?", moment.date(), moment.time(), moment, picture, Decimal("123456789012345678901234567890.1234"));
+    ASSERT_EQ(row.status(), SqlDone);
+    EXPECT_EQ(row[0], Value(9007199254740993));
+    EXPECT_EQ(row[1], Value(-1));
+    EXPECT_EQ(row[2].number() * 100, Decimal(29));
+    EXPECT_EQ(row[3].text(), "123456789012345678901234567890.1234");
+    EXPECT_EQ(row[4], Value(Decimal("0.1")));
+    EXPECT_EQ(row[5].text(), "O'Neill \\ ñandú 😀 ?");
+    EXPECT_EQ(row[6].date(), moment.date());
+    EXPECT_EQ(row[7].time(), moment.time());
+    EXPECT_EQ(row[8].dateTime(), moment);
+    EXPECT_EQ(row[9].bytes(), picture);
+    EXPECT_TRUE(row[10].isNull());
+    till.exec("DROP TABLE kinds");
+    EXPECT_EQ(told(), QList<int>());
+}
+
+TEST_F(Sql, DatesOfNoughtsAreNull) {
+    EXPECT_TRUE(till.value("SELECT CAST('0000-00-00' AS DATE)").isNull());
+    EXPECT_TRUE(till.value("SELECT CAST('0000-00-00 00:00:00' AS DATETIME)").isNull());
+    EXPECT_EQ(till.value("SELECT CAST('00:00:00' AS TIME)").time(), QTime(0, 0));
+    EXPECT_EQ(till.value("SELECT CAST('2026-01-01' AS DATETIME)").dateTime(), QDateTime(QDate(2026, 1, 1), QTime(0, 0)));
+}
+
+TEST_F(Sql, ARowFillsTheVariables) {
+    QString name = "before";
+    Decimal price = 7;
+    EXPECT_EQ(till.select("SELECT name, price FROM goods WHERE goods_pk = ?", 9).into(name, price), SqlNone);
+    EXPECT_EQ(till.select("SELECT name, cost FROM goods").into(name, price), SqlFailed);
+    EXPECT_EQ(name, "before");                   // no row and an error change nothing
+    EXPECT_EQ(price, Decimal(7));
+    EXPECT_EQ(told(), QList<int>{ER_BAD_FIELD_ERROR});
+
+    EXPECT_EQ(till.select("SELECT name, price FROM goods ORDER BY goods_pk").into(name, price), SqlDone);   // the first of several
+    EXPECT_EQ(name, "Pan");
+    EXPECT_EQ(price, Decimal("0.9"));
+    EXPECT_EQ(till.select("SELECT max(name), max(price) FROM goods WHERE goods_pk > 5").into(name, price), SqlDone);
+    EXPECT_EQ(name, "");
+    EXPECT_TRUE(price.isNull());
+    EXPECT_EQ(till.select("SELECT name FROM goods").into(name, price), SqlFailed);
+    EXPECT_EQ(told().size(), 1);
+}
+
+TEST_F(Sql, RowsAreThoseMetNotThoseThatDiffer) {
+    till.exec("UPDATE goods SET stock = 10");
+    EXPECT_EQ(till.rows(), 2);
+    EXPECT_EQ(till.exec("DELETE FROM goods WHERE goods_pk = 9"), SqlDone);
+    EXPECT_EQ(till.rows(), 0);
+}
+
+TEST_F(Sql, RefusesWhatWouldBeCut) {
+    EXPECT_EQ(till.exec("UPDATE goods SET name = ? WHERE goods_pk = 1", QString(21, 'x')), SqlFailed);
+    EXPECT_EQ(till.error().code, ER_DATA_TOO_LONG);
+    EXPECT_EQ(till.exec("UPDATE goods SET name = ? WHERE goods_pk = ?", "x"), SqlFailed);
+    EXPECT_EQ(told(), (QList<int>{ER_DATA_TOO_LONG, CR_PARAMS_NOT_BOUND}));
+    EXPECT_EQ(stored("name"), "Pan,Leche");
+}
+
+TEST_F(Sql, AcceptsTheSqlOfTheShops) {
+    EXPECT_EQ(till.value("SELECT count ( goods_pk ) FROM goods").toLong(), 2);
+    EXPECT_TRUE(till.value("SELECT 1 / 0").isNull());
+    EXPECT_EQ(till.select("SELECT name, max(price) FROM goods GROUP BY stock").status(), SqlDone);
+    EXPECT_EQ(till.select("desc goods").status(), SqlDone);
+    EXPECT_EQ(told(), QList<int>());
+}
+
+TEST_F(Sql, AStatementDescribesItsColumns) {
+    const auto columns = till.describe("SELECT g.goods_pk, g.name AS title, price, 0.000 AS quantity, now() FROM goods g WHERE stock > ?");
+    ASSERT_EQ(columns.size(), 5);
+    EXPECT_TRUE(columns[0].type == ResultColumn::Whole && columns[0].key && columns[0].table == "goods");
+    EXPECT_TRUE(columns[1].type == ResultColumn::Text && columns[1].name == "title" && columns[1].field == "name" && columns[1].length == 20);
+    EXPECT_TRUE(columns[2].type == ResultColumn::Decimal && columns[2].places == 3 && !columns[2].key);
+    EXPECT_TRUE(columns[3].places == 3 && columns[3].table.isEmpty());
+    EXPECT_EQ(columns[4].type, ResultColumn::DateTime);
+    EXPECT_TRUE(till.describe("SELECT nothing FROM goods").isEmpty());
+    EXPECT_EQ(told(), QList<int>{ER_BAD_FIELD_ERROR});
+}
+
+TEST_F(Sql, AKnownStatementNoticesThatItsTableChanged) {
+    EXPECT_EQ(till.select("SELECT * FROM goods").columns(), 4);
+    other.exec("ALTER TABLE goods ADD colour VARCHAR(10) DEFAULT 'red' FIRST");
+    const Selected row = till.select("SELECT * FROM goods");
+    ASSERT_EQ(row.columns(), 5);
+    EXPECT_EQ(row[0].text(), "red");
+    EXPECT_EQ(row[4], Value(10));
+}
+
+TEST_F(Sql, ABrokenConnectionIsOpenedAgain) {
+    const QString kill = "KILL " + idOf(till);
+    other.exec(kill);
+    EXPECT_EQ(till.exec("UPDATE goods SET stock = stock + 1"), SqlDone);
+    EXPECT_EQ(stored("stock"), "11,11");
+    other.exec("KILL " + idOf(till));
+    EXPECT_EQ(till.value("SELECT stock FROM goods WHERE goods_pk = 1").toLong(), 11);
+    EXPECT_EQ(told(), QList<int>());
+
+    till.disconnect();
+    EXPECT_EQ(till.exec("UPDATE goods SET stock = 0"), SqlFailed);
+    EXPECT_EQ(told(), QList<int>{CR_SERVER_GONE_ERROR});
+    till.connect(testDatabase());
+}
+
+TEST_F(Sql, ErrorsDoNotShowThePassword) {
+    ConnectionData data = testDatabase();
+    data.user = "nobody";
+    data.password = "se;cr'et";
+    Connection stranger;
+    EXPECT_FALSE(stranger.connect(data));
+    ASSERT_EQ(errors.size(), 1);
+    EXPECT_FALSE((errors[0].text + errors[0].statement).contains("cr'et"));
+}
