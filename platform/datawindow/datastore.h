@@ -111,8 +111,8 @@ public:
     Value field(int field, long row) const override;
     Value argument(int number) const override;
     std::pair<long, long> range(Range range, int level, long row) const override;
-    const Value *remembered(const void *key, long from) const override;
-    void remember(const void *key, long from, const Value &total) const override;
+    const Value *remembered(quint64 key, long from) const override;
+    void remember(quint64 key, long from, const Value &total) const override;
 
     /// Names that a layout lacks, expressions that fail: the log and the tests listen here.
     static std::function<void(const QString &fault)> onFault;
