@@ -30,9 +30,9 @@ QTime toTime(const QString &text) {
 
 QDateTime toDateTime(const QString &text) {
     const QString trimmed = text.trimmed();
-    const int gap = int(trimmed.indexOf(' '));
-    if (gap < 0) return toDate(trimmed).isValid() ? QDateTime(toDate(trimmed), QTime(0, 0)) : QDateTime();
-    return QDateTime(toDate(trimmed.left(gap)), toTime(trimmed.mid(gap)));
+    const QDate day = toDate(trimmed.section(' ', 0, 0));
+    const QTime time = trimmed.contains(' ') ? toTime(trimmed.section(' ', 1)) : QTime(0, 0);
+    return day.isValid() && time.isValid() ? QDateTime(day, time) : QDateTime();
 }
 
 QDate monthsLater(QDate day, int months) {

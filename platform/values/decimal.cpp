@@ -16,6 +16,7 @@ struct DecimalBits {
 };
 
 static constexpr int nearest = 4;                // halves away from zero
+static constexpr unsigned outOfRange = 1;        // the library's "invalid operation"
 static unsigned flags;                           // the library reports here; every result is checked by itself
 static BID_UINT128 bits(const Decimal &d) { return DecimalBits::of(d); }
 
@@ -44,13 +45,15 @@ Decimal Decimal::floor() const { return quantized(*this, 0, 1); }
 
 qint64 Decimal::unscaled(int places) const {
     if (isNull()) return 0;
-    return bid128_to_int64_rninta(bid128_scalbn(bits(*this), places, nearest, &flags), &flags);
+    unsigned failed = 0;
+    const qint64 n = bid128_to_int64_rninta(bid128_scalbn(bits(*this), places, nearest, &flags), &failed);
+    return failed & outOfRange ? 0 : n;
 }
 qint64 Decimal::toLong() const {
     if (isNull()) return 0;
     unsigned failed = 0;
-    qint64 n = bid128_to_int64_int(bits(*this), &failed);
-    return failed & 1 ? 0 : n;                   // 1: invalid operation, out of range
+    const qint64 n = bid128_to_int64_int(bits(*this), &failed);
+    return failed & outOfRange ? 0 : n;
 }
 double Decimal::toDouble() const { return isNull() ? 0 : bid128_to_binary64(bits(*this), nearest, &flags); }
 

@@ -1,17 +1,19 @@
 #include "values/text.h"
+#include <QVarLengthArray>
 
 /// A typed number, or null where the text is none.
 static Decimal parsed(const QString &text) {
     const bool comma = text.contains(',');
-    QByteArray digits;                                           // with a point as decimal mark
+    QVarLengthArray<char, 64> digits;                            // with a point as decimal mark
     bool any = false, fraction = false;
     for (QChar c : QStringView(text).trimmed()) {
         if (c >= '0' && c <= '9') any = true;
         else if (c == '.' && comma && !fraction) continue;       // thousands mark
         else if ((c == ',' || c == '.') && !fraction) { fraction = true; c = '.'; }
         else if (!((c == '-' || c == '+') && digits.isEmpty())) return null;
-        digits += c.toLatin1();
+        digits.append(c.toLatin1());
     }
+    digits.append('\0');
     return any ? Decimal(digits.constData()) : Decimal(null);
 }
 

@@ -2,9 +2,8 @@
 #include "values/dates.h"
 #include "values/text.h"
 
-static QString twoDigits(int n) { return QString::number(n).rightJustified(2, '0'); }
-static QString plain(QDate d) { return twoDigits(d.day()) + '/' + twoDigits(d.month()) + '/' + QString::number(d.year()).rightJustified(4, '0'); }
-static QString plain(QTime t) { return twoDigits(t.hour()) + ':' + twoDigits(t.minute()) + ':' + twoDigits(t.second()); }
+static QString plain(QDate d) { return QString::asprintf("%02d/%02d/%04d", d.day(), d.month(), d.year()); }
+static QString plain(QTime t) { return QString::asprintf("%02d:%02d:%02d", t.hour(), t.minute(), t.second()); }
 
 Decimal Value::number() const {
     if (auto number = std::get_if<Decimal>(&v)) return *number;

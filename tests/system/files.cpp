@@ -1,0 +1,83 @@
+#include "system/files.h"
+#include <QDir>
+#include <QFile>
+#include <QTemporaryDir>
+#include <gtest/gtest.h>
+
+class Files : public testing::Test {
+protected:
+    QTemporaryDir folder;
+    QString before = installationFolder();
+    Files() { setInstallationFolder(folder.path()); }
+    ~Files() override { setInstallationFolder(before); }
+
+    void put(const QString &name, const QByteArray &bytes) {
+        QDir(folder.path()).mkpath(QFileInfo(name).path());
+        QFile file(folder.filePath(name));
+        ASSERT_TRUE(file.open(QFile::WriteOnly));
+        file.write(bytes);
+    }
+    QByteArray bytes(const QString &name) {
+        QFile file(folder.filePath(name));
+        return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray("missing");
+    }
+};
+
+TEST_F(Files, FindsStoredNamesInAnyLetterCase) {
+    put("Recursos/Logo Tienda.GIF", "gif");
+    EXPECT_EQ(diskPath("recursos\\logo tienda.gif"), folder.filePath("Recursos/Logo Tienda.GIF"));
+    EXPECT_EQ(diskPath(folder.path() + "\\RECURSOS\\new.gif"), folder.filePath("Recursos/new.gif"));
+    EXPECT_EQ(storedPath(folder.filePath("Recursos/new.gif")), "Recursos\\new.gif");
+    EXPECT_EQ(storedPath("/media/usb/a.txt"), "\\media\\usb\\a.txt");
+    EXPECT_EQ(diskPath(storedPath("/media/usb/a.txt")), "/media/usb/a.txt");
+    EXPECT_EQ(fileLength("RECURSOS\\logo tienda.gif"), 3);
+    EXPECT_EQ(fileLength("recursos"), -1);
+    EXPECT_TRUE(folderExists("recursos"));
+}
+
+TEST_F(Files, CopiesOnlyOverAFileWhenAsked) {
+    put("a", "new");
+    put("b", "old");
+    EXPECT_FALSE(copyFile("a", "b"));
+    EXPECT_EQ(bytes("b"), "old");
+    EXPECT_TRUE(copyFile("a", "b", true));
+    EXPECT_EQ(bytes("b"), "new");
+    EXPECT_FALSE(copyFile("missing", "b", true));
+    EXPECT_EQ(bytes("b"), "new");
+    EXPECT_TRUE(deleteFile("B"));
+    EXPECT_FALSE(fileExists("b"));
+}
+
+TEST_F(Files, WritesLinesInTheCodePage) {
+    TextFile log("log.txt", TextFile::Append);
+    EXPECT_EQ(log.write("5 €, año"), 8);
+    EXPECT_EQ(log.write("漢"), TextFile::error);
+    EXPECT_FALSE(TextFile("log.txt", TextFile::Replace)) << "another writer has it";
+    EXPECT_EQ(bytes("log.txt"), "5 \x80, a\xF1o\r\n");
+    EXPECT_TRUE(log.close());
+    TextFile(QString("LOG.txt"), TextFile::Append, false).write("raw");
+    EXPECT_EQ(bytes("log.txt"), "5 \x80, a\xF1o\r\nraw");
+    TextFile("log.txt", TextFile::Replace).write("x");
+    EXPECT_EQ(bytes("log.txt"), "x\r\n");
+}
+
+TEST_F(Files, ReadsLines) {
+    put("in.txt", "first \x80\r\n\r\nlast\nwithout end");
+    TextFile file("in.txt");
+    QString line;
+    EXPECT_EQ(file.read(line), 7);
+    EXPECT_EQ(line, "first €");
+    EXPECT_EQ(file.read(line), 0);
+    EXPECT_EQ(line, "");
+    EXPECT_EQ(file.read(line), 4);
+    EXPECT_EQ(file.read(line), 11);
+    EXPECT_EQ(file.read(line), TextFile::end);
+    EXPECT_FALSE(TextFile("none.txt"));
+}
+
+TEST(CodePage, TurnsEveryByteIntoALetterAndBack) {
+    QByteArray all;
+    for (int i = 0; i < 256; ++i) all += char(i);
+    EXPECT_EQ(toCodePage(fromCodePage(all)), all);
+    EXPECT_EQ(fromCodePage("\x80\x99"), "€™");
+}
