@@ -3,6 +3,7 @@
 #include "sql/connection.h"
 #include "sql/where.h"
 
+/// Where a row is: shown, set aside by the filter, or deleted and waiting for the next update.
 enum class Buffer : unsigned char { Shown, Filtered, Deleted };
 
 /// What an update does with a row: nothing, INSERT of the changed columns, UPDATE of them by key, nothing.
@@ -11,20 +12,22 @@ enum class RowStatus : unsigned char { New, NewChanged, Changed, Clean };
 class DataStore;
 
 /// A row at hand: [] reads, set() writes.
-///     Row linea = lineas.row(fila);
-///     linea.set("art_pk", art).set("vendet_cant", cantidad);
+///     for (Row linea : lineas) total += linea["vendet_importe"].number();
+///     lineas.row(fila).set("art_pk", art).set("vendet_cant", cantidad);
 class Row {
 public:
-    Row(DataStore &store, long number) : store(store), number(number) {}
+    Row(DataStore &store, long number) : store(&store), at(number) {}
     Value operator[](QAnyStringView column) const;
     Row &set(QAnyStringView column, const Value &value);
+    long number() const { return at; }
 private:
-    DataStore &store;
-    long number;
+    DataStore *store;
+    long at;
 };
 
 /// Rows of a layout: retrieved, changed, filtered, sorted, printed and written back. Rows count from 1.
-/// A row or column that isn't there is quiet for the user (null, or -1); it is logged, and fails a test.
+/// A row or column that isn't there is quiet for the user (null or false); it is logged, and fails a test. Only row 0 may be read
+/// freely: it stands for "no current row" and is all null.
 class DataStore : public Rows {
 public:
     explicit DataStore(const QString &layout = {});
@@ -44,14 +47,13 @@ public:
     long retrieve(const QList<Value> &arguments = {}, const Where &where = {});   ///< rows shown, or -1
     void reset();                                ///< drops all rows, without SQL
     QString select() const;                      ///< the statement, with :name for arguments
-    bool setSelect(const QString &statement);
-    const QList<Value> &arguments() const;
+    bool setSelect(const QString &statement);    ///< its columns match the layout's by position
 
     // Items
     Value item(long row, QAnyStringView column, Buffer buffer = Buffer::Shown) const;
     Value original(long row, QAnyStringView column, Buffer buffer = Buffer::Shown) const;   ///< as retrieved
-    /// Raises no event, marks the column changed even when the value is equal. A number is rounded to the column's places, a text that is
-    /// no number changes nothing in a number column, one longer than its column is refused.
+    /// Raises no event, marks the column changed even when the value is equal. A number is rounded to the column's places at once. A text
+    /// that is no number changes nothing in a number column, and one too long for where it will be stored is refused.
     bool setItem(long row, QAnyStringView column, const Value &value);
     Row row(long number) { return {*this, number}; }
     Value value(QAnyStringView name) const;      ///< a total, whatever the row
@@ -62,11 +64,12 @@ public:
     long deletedCount() const;
     long insertRow(long before = 0);             ///< 0 appends; gives the row's number
     virtual bool deleteRow(long row);            ///< it waits in the delete buffer
+    bool deleteRows(long first, long last);
     enum class By { Position, Name };
+    /// Shown rows to another store, as new rows with every column changed; appended when `before` is 0 or beyond the end. How many.
     long copyRows(long first, long last, DataStore &target, long before = 0, By by = By::Position) const;
     long moveRows(long first, long last, DataStore &target, long before = 0);
-    long deleteRows(long first, long last);
-    long importText(const QString &tabSeparated);
+    long importText(const QString &tabSeparated);                ///< a line each row, fields by position; how many
     long currentRow() const override;
     virtual bool setRow(long row);
     void selectRow(long row, bool on);           ///< 0: all of them
@@ -79,9 +82,10 @@ public:
     void setStatus(long row, RowStatus status, Buffer buffer = Buffer::Shown);
     void setChanged(long row, QAnyStringView column, bool on, Buffer buffer = Buffer::Shown);
     long changedCount() const;                   ///< rows that an update would write, hidden and deleted ones included
-    long nextChanged(long after, Buffer buffer = Buffer::Shown) const;
+    long nextChanged(long after, Buffer buffer = Buffer::Shown) const;            ///< 0 when there is none
     virtual bool acceptText() { return true; }   ///< of a control: the text being typed
-    /// Deletions first, then changes and insertions in row order; all or nothing. Rows are clean once the save around it is kept.
+    /// Deletions first, then changes and insertions in row order; all or nothing. In a save() it is part of it: when that is undone, the rows
+    /// get their status back. A changed row that somebody else has deleted meanwhile fails the update.
     bool update();
     void resetUpdate();                          ///< all rows clean, nothing written
 
@@ -89,30 +93,42 @@ public:
     bool setFilter(const QString &expression);   ///< "" shows all; stays for later retrievals. Rows set aside keep their edits, and update writes them
     bool filter();                               ///< again, after changes
     QString filterText() const;
-    bool setSort(const QString &columns);        ///< "col A, #2 D, long(ref) A"
+    bool setSort(const QString &columns);        ///< "col A, #2 D, long(ref) A"; false and the old order for an unknown column
     bool sort();
     QString sortText() const;
-    /// The first row that holds, 0 for none, below 0 for a broken expression; nothing for a null one. `to` 0 is the last row.
-    std::optional<long> find(const QString &expression, long from = 1, long to = 0) const;
+    /// The first row that holds, 0 for none, below 0 for a broken expression: whoever adds what is missing adds it only on 0.
+    /// `to` 0 is the last row.
+    long find(const QString &expression, long from = 1, long to = 0) const;
 
     // Attributes by path: "DataWindow.Color", "empresa.text", "#3.visible", "dw_1.object.compute_3.visible"
     Value get(const QString &path) const;
     bool set(const QString &path, const Value &value);           ///< a missing object changes nothing and harms nothing
     QString modify(const QString &assignments);                  ///< text form: "a.visible='0' b.text=\"x\""; "" or what is wrong
-    Attribute attribute(int object, Look look) const;            ///< the layout's, or this store's own
+    const Attribute &attribute(int object, Look look) const;     ///< this store's own, or the layout's
+    const Attribute &general(const QString &name) const;         ///< of the layout itself: "color", "print.margin.left", "header.height"
     Value look(int object, Look look, long row) const;           ///< worked out for a row
-    Attribute general(const QString &name) const;
+    const LayoutColumn &column(int number) const;
+    QString shown(int object, long row) const;                   ///< a field's text through its format, code table or drop-down list
+    QString shown(int object, long row, const Value &value) const;
 
     // Children
-    /// A nested report, or the drop-down list of a column; null when there is none. A list loads itself when it is first asked for.
-    DataStore *child(QAnyStringView name);
+    /// A nested report, or the drop-down list of a column, which loads itself when it is first asked for.
+    /// One that doesn't exist is an empty store, and what is done to it harms nothing.
+    DataStore &child(QAnyStringView name);
+    bool hasChild(QAnyStringView name) const;
+    const DataStore *report(int object) const;   ///< for the painter; null when the object is no nested report
 
     // For expressions
     Value field(int field, long row) const override;
     Value argument(int number) const override;
     std::pair<long, long> range(Range range, int level, long row) const override;
-    const Value *remembered(quint64 key, long from) const override;
-    void remember(quint64 key, long from, const Value &total) const override;
+    long page() const override;
+    long pageCount() const override;
+    /// What page(), pageCount() and totals "for page" are from now on; `last` 0 is the last row.
+    struct Page { long number = 1, count = 1, first = 1, last = 0; };
+    void turnTo(const Page &page) const;
+    const Value *remembered(const void *key, long from) const override;
+    void remember(const void *key, long from, const Value &total) const override;
 
     /// Names that a layout lacks, expressions that fail: the log and the tests listen here.
     static std::function<void(const QString &fault)> onFault;
@@ -130,3 +146,17 @@ private:
     struct Inside;
     std::unique_ptr<Inside> in;
 };
+
+/// for (Row linea : lineas) runs over the rows shown.
+class RowIterator {
+public:
+    RowIterator(DataStore &store, long number) : store(store), number(number) {}
+    Row operator*() const { return {store, number}; }
+    RowIterator &operator++() { ++number; return *this; }
+    bool operator!=(const RowIterator &other) const { return number != other.number; }
+private:
+    DataStore &store;
+    long number;
+};
+inline RowIterator begin(DataStore &store) { return {store, 1}; }
+inline RowIterator end(DataStore &store) { return {store, store.rowCount() + 1}; }

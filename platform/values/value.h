@@ -2,6 +2,7 @@
 #include "values/decimal.h"
 #include <QByteArray>
 #include <QDateTime>
+#include <compare>
 #include <optional>
 #include <variant>
 
@@ -44,12 +45,16 @@ public:
 
     /// Below 0, 0 or above 0; nothing when either is null.
     static std::optional<int> compare(const Value &a, const Value &b);
-    friend bool operator==(const Value &a, const Value &b) { auto c = compare(a, b); return c && *c == 0; }
-    friend bool operator!=(const Value &a, const Value &b) { return !(a == b); }
-    friend bool operator<(const Value &a, const Value &b) { auto c = compare(a, b); return c && *c < 0; }
-    friend bool operator>(const Value &a, const Value &b) { auto c = compare(a, b); return c && *c > 0; }
-    friend bool operator<=(const Value &a, const Value &b) { auto c = compare(a, b); return c && *c <= 0; }
-    friend bool operator>=(const Value &a, const Value &b) { auto c = compare(a, b); return c && *c >= 0; }
+    friend std::partial_ordering operator<=>(const Value &a, const Value &b) {
+        const auto c = compare(a, b);
+        return c ? *c <=> 0 : std::partial_ordering::unordered;
+    }
+    friend bool operator==(const Value &a, const Value &b) { return compare(a, b) == 0; }
+    // Exactly these, or the compiler can't tell whose comparison is meant.
+    template <class T> requires std::same_as<T, Decimal> || std::same_as<T, QString>
+    friend std::partial_ordering operator<=>(const Value &a, const T &b) { return a <=> Value(b); }
+    template <class T> requires std::same_as<T, Decimal> || std::same_as<T, QString>
+    friend bool operator==(const Value &a, const T &b) { return a == Value(b); }
 
 private:
     std::variant<std::monostate, Decimal, QString, QDate, QTime, QDateTime, QByteArray> v;

@@ -1,0 +1,100 @@
+#pragma once
+#include "datawindow/cells.h"
+#include "datawindow/datastore.h"
+#include <map>
+
+/// What an update has to write. It is copied before each one, so that it can come back when the save around it is undone.
+struct Marks {
+    struct Column {
+        std::vector<bool> changed;               ///< by place
+        QHash<int, Cells::Packed> originals;     ///< cells of stored rows as the database has them
+    };
+    std::vector<RowStatus> rows;                 ///< by place
+    std::vector<Column> columns;
+    std::vector<int> deleted;
+};
+
+/// Rows lie in the cells where they arrived: their place, from 0. Which are shown, and in which order, say lists of places.
+struct DataStore::Inside {
+    explicit Inside(DataStore &store) : store(store) {}
+
+    DataStore &store;
+    Layout::Ptr layout;
+    QList<LayoutColumn> columns;                 ///< the layout's, with this store's own changes
+    Connection *connection = &sqlca;
+    QString statement;                           ///< in place of the layout's
+    QList<Value> arguments;
+
+    std::vector<Cells> cells;
+    Marks marks;
+    std::vector<int> order;                      ///< all rows but the deleted ones
+    std::vector<int> shown, hidden;              ///< what the filter makes of them
+    std::vector<bool> selected;
+    long current = 0;
+
+    QString filterText, sortText;
+    Expression filter;
+
+    void use(Layout::Ptr layout);                ///< and forget everything about the one before
+    void clear();                                ///< the rows
+    bool select(const Where &where);
+    void fill(class Cursor &rows);
+    int add();                                   ///< an empty row, in no list yet: its place
+    int place(long row, Buffer buffer) const;    ///< -1 when there is none
+    const std::vector<int> &list(Buffer buffer) const { return buffer == Buffer::Shown ? shown : buffer == Buffer::Filtered ? hidden : marks.deleted; }
+    int column(QAnyStringView name) const;       ///< -1, and a fault, when there is none; computed fields too
+    bool put(int place, int column, const Value &value);
+    std::vector<int>::iterator inOrder(long row);
+    std::vector<int> take(long first, long last);                ///< out of what is shown
+    void copy(const std::vector<int> &rows, Inside &target, long before, By by) const;
+    int currentPlace() const { return current ? shown[size_t(current - 1)] : -1; }
+    /// Rows have come, gone or changed their order: the current one stays so, or else this one becomes it.
+    void moved(int wasCurrent, long otherwise);
+    void applyFilter();
+    struct SortBy { Expression value; int column; bool down; };  ///< column -1: worked out
+    std::vector<SortBy> sort;
+    std::vector<SortBy> sortBy(const QString &text) const;
+    void arrangeBy(const SortBy &by);
+    void applySort();
+
+    // Status and update
+    bool isWritten(int place) const { return marks.rows[size_t(place)] == RowStatus::NewChanged || marks.rows[size_t(place)] == RowStatus::Changed; }
+    bool isStored(int place) const { return marks.rows[size_t(place)] == RowStatus::Clean || marks.rows[size_t(place)] == RowStatus::Changed; }
+    void setStatus(int place, RowStatus status);
+    void allClean();
+    QString byKey(int place, QList<Value> &values) const;
+    bool writeRow(int place);
+    bool writeRows();
+    void giveBack(const Marks &before);
+    bool failed(Buffer buffer, long row);
+    struct Failure { SqlError error; Buffer buffer = Buffer::Shown; long row = 0; } failure;
+
+    // Worked out when asked for, and kept until something changes
+    void touch() { totals.clear(); groupStarts.clear(); }
+    std::map<std::pair<const void *, long>, Value> totals;
+    std::map<int, std::vector<long>> groupStarts;                ///< by level: first row of each group
+    const std::vector<long> &startsOf(int level);
+    Page page;                                   ///< that is being painted
+
+    // What this store has of its own over the shared layout
+    std::map<std::pair<int, Look>, Attribute> looks;
+    QHash<QString, Attribute> general;
+    struct Target { Inside *store; int object, column; QString what; };          ///< neither object nor column: the layout itself
+    Target target(QString path);
+    bool change(const QString &path, const Value &value, bool written);
+    bool changeColumn(int number, const QString &what, const Value &value);
+    bool changeLook(int object, Look look, const Value &value, bool written);
+
+    std::map<QString, std::unique_ptr<DataStore>> children;
+    bool hasList(int object) const;
+    DataStore *child(int object);
+    /// The rows of the first one, since a document exists when that has some; nothing without reports.
+    std::optional<long> retrieveReports();
+
+    /// Whoever waits for the end of a save looks whether the rows it knew are still these.
+    std::shared_ptr<int> generation = std::make_shared<int>();
+};
+
+void fault(const QString &what);
+/// The value as the column holds it; nothing when it holds no such value.
+std::optional<Value> fitting(const LayoutColumn &column, const Value &value);

@@ -1,0 +1,232 @@
+#include "datawindow/inside.h"
+#include "datawindow/sortkeys.h"
+#include <QCollator>
+
+// Filter, sort and find; totals and groups
+
+/// Keeps the rows of the order for which it holds; they count from 1 meanwhile.
+void DataStore::Inside::applyFilter() {
+    shown = order;
+    touch();
+    std::vector<int> passing, others;
+    for (size_t i = 0; i < order.size(); ++i) (filter.isEmpty() || filter.holds(store, long(i) + 1) ? passing : others).push_back(order[i]);
+    shown = std::move(passing);
+    hidden = std::move(others);
+    touch();
+}
+
+bool DataStore::setFilter(const QString &expression) {
+    try {
+        in->filter = expression.trimmed().isEmpty() ? Expression() : Expression(expression, *in->layout);
+    } catch (const ExpressionError &error) {
+        fault(QString::fromUtf8(error.what()));
+        return false;
+    }
+    in->filterText = expression;
+    return filter();
+}
+
+bool DataStore::filter() {
+    const int wasCurrent = in->currentPlace();
+    in->applyFilter();
+    in->moved(wasCurrent, 1);
+    return true;
+}
+
+QString DataStore::filterText() const { return in->filterText; }
+
+/// "col A, #2 D, long(ref) A". Throws ExpressionError for an unknown column.
+std::vector<DataStore::Inside::SortBy> DataStore::Inside::sortBy(const QString &text) const {
+    std::vector<SortBy> result;
+    int open = 0;
+    QString part;
+    const auto finish = [&] {
+        part = part.simplified();
+        const QString last = part.section(' ', -1).toLower();
+        const bool down = last == "d" || last == "desc";
+        if (part.contains(' ') && (down || last == "a" || last == "asc")) part = part.section(' ', 0, -2);
+        const int number = part.startsWith('#') ? part.mid(1).toInt() - 1 : -1;
+        if (number >= 0 && number < columns.size()) part = columns[number].name;
+        const int field = layout->fieldNumber(part);
+        if (!part.isEmpty()) result.push_back({Expression(part, *layout), field < columns.size() ? field : -1, down});
+        part.clear();
+    };
+    for (QChar c : text) {
+        open += c == '(' ? 1 : c == ')' ? -1 : 0;
+        if (c == ',' && !open) finish();
+        else part += c;
+    }
+    finish();
+    return result;
+}
+
+/// Sorts places by what is given for each; equal ones keep their order.
+template <class Key, class Less> static void arrange(std::vector<int> &order, std::vector<Key> &keys, bool down, const Less &less) {
+    std::vector<std::pair<Key, int>> rows;
+    rows.reserve(order.size());
+    for (size_t i = 0; i < order.size(); ++i) rows.emplace_back(std::move(keys[i]), order[i]);
+    if (down) std::stable_sort(rows.begin(), rows.end(), [&](const auto &a, const auto &b) { return less(b.first, a.first); });
+    else std::stable_sort(rows.begin(), rows.end(), [&](const auto &a, const auto &b) { return less(a.first, b.first); });
+    for (size_t i = 0; i < order.size(); ++i) order[i] = rows[i].second;
+}
+
+/// A text's sort key, its first 8 bytes as a number: they decide nearly always.
+struct TextKey {
+    quint64 start;
+    std::string_view rest;
+    bool operator<(const TextKey &other) const { return start != other.start ? start < other.start : rest < other.rest; }
+};
+
+static void arrangeTexts(std::vector<int> &order, const std::vector<std::optional<std::string_view>> &texts, bool down) {
+    std::string keys;
+    std::vector<size_t> ends;
+    const auto build = [&](auto add) {
+        keys.clear();
+        ends.clear();
+        for (const auto &text : texts) {
+            if (text && !add(*text)) return false;
+            ends.push_back(keys.size());
+        }
+        return true;
+    };
+    if (!build([&](std::string_view text) { keys += '\1'; return addSpanishKey(text, keys); })) {
+        QCollator collator(QLocale(QLocale::Spanish, QLocale::Spain));
+        std::vector<std::optional<QCollatorSortKey>> slow;
+        for (const auto &text : texts) slow.push_back(text ? std::optional(collator.sortKey(QString::fromUtf8(text->data(), qsizetype(text->size())))) : std::nullopt);
+        return arrange(order, slow, down, [](const auto &a, const auto &b) { return b && (!a || a->compare(*b) < 0); });
+    }
+    std::vector<TextKey> rows;
+    size_t begin = 0;
+    for (size_t end : ends) {
+        TextKey key {0, std::string_view(keys).substr(begin, end - begin)};
+        for (size_t i = 0; i < 8; ++i) key.start = key.start << 8 | (i < key.rest.size() ? static_cast<unsigned char>(key.rest[i]) : 0);
+        key.rest.remove_prefix(std::min<size_t>(8, key.rest.size()));
+        rows.push_back(key);
+        begin = end;
+    }
+    arrange(order, rows, down, std::less<TextKey>());
+}
+
+void DataStore::Inside::arrangeBy(const SortBy &by) {
+    const Cells *column = by.column >= 0 ? &cells[size_t(by.column)] : nullptr;
+    const auto anyBeside = [&] { return std::any_of(order.begin(), order.end(), [&](int place) { return Cells::isBeside(column->packed(place)); }); };
+    if (column && !anyBeside()) {
+        if (column->type != LayoutColumn::Text) {
+            std::vector<Cells::Packed> keys;
+            for (int place : order) keys.push_back(column->packed(place));
+            return arrange(order, keys, by.down, std::less<Cells::Packed>());
+        }
+        std::vector<std::optional<std::string_view>> texts;
+        for (int place : order) texts.push_back(column->packed(place) == Cells::nothing ? std::nullopt : std::optional(column->text(column->packed(place))));
+        return arrangeTexts(order, texts, by.down);
+    }
+    std::vector<Value> values;
+    std::vector<QByteArray> letters;
+    std::vector<std::optional<std::string_view>> texts;
+    shown = order;                               // so that the rows count from 1 in this order
+    touch();
+    for (size_t row = 1; row <= order.size(); ++row) values.push_back(by.value(store, long(row)));
+    if (std::all_of(values.begin(), values.end(), [](const Value &value) { return value.isNull() || value.isText(); })) {
+        letters.reserve(values.size());
+        for (const Value &value : values) {
+            letters.push_back(value.text().toUtf8());
+            texts.push_back(value.isNull() ? std::nullopt : std::optional(std::string_view(letters.back().constData(), size_t(letters.back().size()))));
+        }
+        return arrangeTexts(order, texts, by.down);
+    }
+    arrange(order, values, by.down, [](const Value &a, const Value &b) { return !b.isNull() && (a.isNull() || a < b); });
+}
+
+/// By the last column first: each sorting keeps the order of what is equal.
+void DataStore::Inside::applySort() {
+    std::vector<bool> aside(marks.rows.size());
+    for (int place : hidden) aside[size_t(place)] = true;
+    for (auto by = sort.rbegin(); by != sort.rend(); ++by) arrangeBy(*by);
+    shown.clear();
+    hidden.clear();
+    for (int place : order) (aside[size_t(place)] ? hidden : shown).push_back(place);
+    touch();
+}
+
+bool DataStore::setSort(const QString &columns) {
+    try {
+        in->sort = in->sortBy(columns);
+    } catch (const ExpressionError &error) {
+        fault(QString::fromUtf8(error.what()));
+        return false;
+    }
+    in->sortText = columns;
+    return sort();
+}
+
+bool DataStore::sort() {
+    const int wasCurrent = in->currentPlace();
+    in->applySort();
+    in->moved(wasCurrent, 1);
+    return true;
+}
+
+QString DataStore::sortText() const { return in->sortText; }
+
+long DataStore::find(const QString &expression, long from, long to) const {
+    Expression wanted;
+    try {
+        wanted = Expression(expression, *in->layout);
+    } catch (const ExpressionError &error) {
+        fault(QString::fromUtf8(error.what()));
+        return -1;
+    }
+    const long last = to < 1 ? rowCount() : std::min(to, rowCount());
+    for (long row = std::max(from, 1L); row <= last; ++row)
+        if (wanted.holds(*this, row)) return row;
+    return 0;
+}
+
+// For expressions
+
+Value DataStore::field(int field, long row) const {
+    if (row < 1 || row > long(in->shown.size())) return {};
+    const size_t column = size_t(field);
+    if (column < in->cells.size()) return in->cells[column][in->shown[size_t(row - 1)]];
+    return in->layout->computed[field - int(in->cells.size())].value(*this, row);
+}
+
+Value DataStore::argument(int number) const { return in->arguments.value(number); }
+
+static bool alike(const Value &a, const Value &b) { return a == b || (a.isNull() && b.isNull()); }
+
+/// A group begins where one of its values, or of the groups around it, differs from the row before, sorted or not.
+const std::vector<long> &DataStore::Inside::startsOf(int level) {
+    const auto [known, isNew] = groupStarts.try_emplace(level, std::vector<long>{1});
+    std::vector<long> &starts = known->second;   // valid already, should a group's value ask for a total of its group
+    if (!isNew) return starts;
+    QList<Expression> by;
+    for (const LayoutGroup &group : layout->groups) if (group.level <= level) by += group.by;
+    std::vector<long> found {1};
+    for (long row = 2; row <= store.rowCount(); ++row)
+        if (std::any_of(by.begin(), by.end(), [&](const Expression &value) { return !alike(value(store, row), value(store, row - 1)); })) found.push_back(row);
+    return groupStarts[level] = found;
+}
+
+std::pair<long, long> DataStore::range(Range range, int level, long row) const {
+    if (range == Range::Page) return {in->page.first, in->page.last ? in->page.last : rowCount()};
+    if (range == Range::All) return {1, rowCount()};
+    const auto &starts = in->startsOf(level);
+    const auto next = std::upper_bound(starts.begin(), starts.end(), row);
+    return {next == starts.begin() ? 1 : *(next - 1), next == starts.end() ? rowCount() : *next - 1};
+}
+
+long DataStore::page() const { return in->page.number; }
+long DataStore::pageCount() const { return in->page.count; }
+
+void DataStore::turnTo(const Page &page) const {
+    in->page = page;
+    if (page.number == 1) in->touch();           // other paper, other totals
+}
+
+const Value *DataStore::remembered(const void *key, long from) const {
+    const auto total = in->totals.find({key, from});
+    return total == in->totals.end() ? nullptr : &total->second;
+}
+
+void DataStore::remember(const void *key, long from, const Value &total) const { in->totals[{key, from}] = total; }

@@ -1,0 +1,280 @@
+#include "datawindow/inside.h"
+#include "sql/cursor.h"
+#include "sql/statement.h"
+#include "values/text.h"
+
+// Retrieving
+
+/// Columns of the database that hold numbers, by name: a name means the same in all its tables.
+static const QSet<QString> &numberColumns(Connection &connection) {
+    static QHash<QString, QSet<QString>> known;
+    auto &names = known[connection.data().server + '/' + connection.data().database];
+    if (names.isEmpty()) {
+        Cursor rows(connection, "SELECT LOWER(column_name) FROM information_schema.columns WHERE table_schema = DATABASE() "
+                                "GROUP BY column_name HAVING COUNT(numeric_precision) = COUNT(*)");
+        while (rows.next()) names.insert(rows.value(0).text());
+    }
+    return names;
+}
+
+/// Most arguments are texts even where they stand for a number. Compared with a column of numbers, the server would read "12a" as 12 and
+/// "abc" as 0; here they find nothing. Gives for each ? whether it is compared with such a column.
+static QList<bool> comparedWithNumbers(const QString &statement, Connection &connection) {
+    QList<bool> numbers;
+    const QList<Token> words = tokens(statement);
+    for (qsizetype i = 0; i < words.size(); ++i) {
+        if (!words[i].is("?")) continue;
+        qsizetype column = i - 1;
+        while (column > 0 && (words[column].is("=") || words[column].is("<") || words[column].is(">") || words[column].is("!"))) --column;
+        const QString name = column >= 0 && column < i - 1 ? words[column].text.toString().section('.', -1).remove('`').toLower() : QString();
+        numbers += numberColumns(connection).contains(name);
+    }
+    return numbers;
+}
+
+/// 12.5 with 2 places is 1250. Nothing where it is too long.
+static std::optional<qint64> scaled(std::string_view digits, int places) {
+    if (digits.size() > 18) return {};
+    const bool negative = digits.starts_with('-');
+    qint64 number = 0;
+    int decimals = -1;
+    for (char c : digits.substr(negative)) {
+        if (c == '.') decimals = 0;
+        else if (c < '0' || c > '9') return {};
+        else {
+            number = number * 10 + (c - '0');
+            if (decimals >= 0) ++decimals;
+        }
+    }
+    for (decimals = std::max(decimals, 0); decimals < places; ++decimals)
+        if (__builtin_mul_overflow(number, 10, &number)) return {};
+    if (decimals > places) return {};
+    return negative ? -number : number;
+}
+
+void DataStore::Inside::fill(Cursor &rows) {
+    // Most columns come as the cells hold them; the rest takes the long way.
+    enum Way { Digits, Number, Letters, Long };
+    std::vector<Way> ways;
+    const int count = int(std::min<size_t>(cells.size(), size_t(rows.columns().size())));
+    for (int i = 0; i < count; ++i) {
+        const auto from = rows.columns()[i].type;
+        const auto to = cells[size_t(i)].type;
+        const bool alike = (from == ResultColumn::Whole && to == LayoutColumn::Number && !cells[size_t(i)].places)
+                        || (from == ResultColumn::Date && to == LayoutColumn::Date) || (from == ResultColumn::Time && to == LayoutColumn::Time)
+                        || (from == ResultColumn::DateTime && to == LayoutColumn::DateTime);
+        const bool letters = (from == ResultColumn::Text && to == LayoutColumn::Text) || (from == ResultColumn::Bytes && to == LayoutColumn::Bytes);
+        ways.push_back(alike ? Number : letters ? Letters : from == ResultColumn::Decimal && to == LayoutColumn::Number ? Digits : Long);
+    }
+    while (rows.next()) {
+        for (int i = 0; i < count; ++i) {
+            Cells &column = cells[size_t(i)];
+            const Cell &cell = rows[i];
+            const std::string_view text(cell.text, size_t(cell.length));
+            if (cell.null) column.append(Cells::nothing);
+            else if (ways[size_t(i)] == Number) column.append(cell.number);
+            else if (ways[size_t(i)] == Letters) column.append(column.pack(text));
+            else if (const auto number = ways[size_t(i)] == Digits ? scaled(text, column.places) : std::nullopt) column.append(*number);
+            else column.append(column.pack(fitting(columns[i], rows.value(i)).value_or(Value())));
+        }
+        for (size_t i = size_t(count); i < cells.size(); ++i) cells[i].append(Cells::nothing);
+        order.push_back(int(order.size()));
+    }
+    marks.rows.assign(order.size(), RowStatus::Clean);
+    for (Marks::Column &column : marks.columns) column.changed.assign(order.size(), false);
+    selected.assign(order.size(), false);
+}
+
+/// Runs the statement with the arguments and the condition; false when it failed.
+bool DataStore::Inside::select(const Where &where) {
+    const auto [text, numbers] = Layout::bindable(store.select(), layout->arguments);
+    const QList<bool> compared = numbers.isEmpty() ? QList<bool>() : comparedWithNumbers(text, *connection);
+    QList<Value> values;
+    for (qsizetype i = 0; i < numbers.size(); ++i) {
+        const Value value = store.argument(numbers[i]);
+        if (!compared.value(i) || !value.isText()) values += value;
+        else values += isNumber(value.text()) ? Value(value.number()) : Value();
+    }
+    const QString whole = where.in(text, values);
+    Cursor rows(*connection, whole, values);
+    fill(rows);
+    return !rows.failed();
+}
+
+long DataStore::retrieve(const QList<Value> &arguments, const Where &where) {
+    in->arguments = arguments;
+    in->clear();
+    const bool asks = !select().isEmpty();
+    bool done = !asks || in->select(where);
+    if (!done) {
+        in->clear();
+        databaseError(connection().error(), Buffer::Shown, 0);
+    }
+    if (const auto nested = done ? in->retrieveReports() : std::nullopt) {
+        done = *nested >= 0;
+        if (!asks && *nested > 0) in->order = {in->add()};       // what a composite prints its bands on
+    }
+    in->shown = in->order;
+    if (!in->filter.isEmpty()) in->applyFilter();
+    if (!in->sort.empty()) in->applySort();
+    in->moved(-1, 1);
+    if (!done) return -1;
+    retrieved(rowCount());
+    return rowCount();
+}
+
+QString DataStore::select() const { return in->statement.isEmpty() ? in->layout->select : in->statement; }
+
+bool DataStore::setSelect(const QString &statement) {
+    in->statement = statement;
+    return true;
+}
+
+// Status
+
+void DataStore::Inside::setStatus(int place, RowStatus status) {
+    const bool stored = marks.rows[size_t(place)] == RowStatus::Clean || marks.rows[size_t(place)] == RowStatus::Changed;
+    marks.rows[size_t(place)] = status;
+    for (Marks::Column &column : marks.columns) {
+        if (status == RowStatus::Clean || status == RowStatus::New) column.changed[size_t(place)] = false;
+        if (status == RowStatus::NewChanged && stored) column.changed[size_t(place)] = true;
+        if (status != RowStatus::Changed) column.originals.remove(place);
+    }
+}
+
+RowStatus DataStore::status(long row, Buffer buffer) const {
+    const int place = in->place(row, buffer);
+    return place < 0 ? RowStatus::Clean : in->marks.rows[size_t(place)];
+}
+
+void DataStore::setStatus(long row, RowStatus status, Buffer buffer) {
+    if (const int place = in->place(row, buffer); place >= 0) in->setStatus(place, status);
+}
+
+bool DataStore::changed(long row, QAnyStringView column, Buffer buffer) const {
+    const int place = in->place(row, buffer), field = in->column(column);
+    return place >= 0 && field >= 0 && field < int(in->cells.size()) && in->marks.columns[size_t(field)].changed[size_t(place)];
+}
+
+void DataStore::setChanged(long row, QAnyStringView column, bool on, Buffer buffer) {
+    const int place = in->place(row, buffer), field = in->column(column);
+    if (place < 0 || field < 0 || field >= int(in->cells.size())) return;
+    in->marks.columns[size_t(field)].changed[size_t(place)] = on;
+    RowStatus &status = in->marks.rows[size_t(place)];
+    if (on) status = status == RowStatus::New ? RowStatus::NewChanged : status == RowStatus::Clean ? RowStatus::Changed : status;
+}
+
+long DataStore::changedCount() const {
+    const auto stored = [this](int place) { return in->isStored(place); };
+    return std::count_if(in->order.begin(), in->order.end(), [this](int place) { return in->isWritten(place); })
+         + std::count_if(in->marks.deleted.begin(), in->marks.deleted.end(), stored);
+}
+
+long DataStore::nextChanged(long after, Buffer buffer) const {
+    const auto &rows = in->list(buffer);
+    for (size_t row = size_t(std::max(after, 0L)); row < rows.size(); ++row)
+        if (in->isWritten(rows[row])) return long(row) + 1;
+    return 0;
+}
+
+void DataStore::resetUpdate() {
+    in->marks.deleted.clear();
+    in->allClean();
+}
+
+void DataStore::Inside::allClean() {
+    for (RowStatus &row : marks.rows) if (row != RowStatus::New) row = RowStatus::Clean;
+    for (Marks::Column &column : marks.columns) {
+        column.changed.assign(marks.rows.size(), false);
+        column.originals.clear();
+    }
+}
+
+// Update
+
+static QString name(QString identifier) { return '`' + identifier.replace("`", "``") + '`'; }
+
+/// " WHERE key = ? AND ...", and the values that the row is stored under.
+QString DataStore::Inside::byKey(int place, QList<Value> &values) const {
+    QStringList conditions;
+    for (int i = 0; i < columns.size(); ++i) {
+        if (!columns[i].key) continue;
+        const auto original = marks.columns[size_t(i)].originals.find(place);
+        conditions += name(columns[i].field) + " = ?";
+        values += original == marks.columns[size_t(i)].originals.end() ? cells[size_t(i)][place] : cells[size_t(i)].unpacked(*original);
+    }
+    return " WHERE " + (conditions.isEmpty() ? QString("FALSE") : conditions.join(" AND "));
+}
+
+bool DataStore::Inside::writeRow(int place) {
+    const bool insert = marks.rows[size_t(place)] == RowStatus::NewChanged;
+    QStringList names;
+    QList<Value> values;
+    for (int i = 0; i < columns.size(); ++i) {
+        const LayoutColumn &column = columns[i];
+        if (!column.update || !marks.columns[size_t(i)].changed[size_t(place)]) continue;
+        const Value value = cells[size_t(i)][place];
+        if (insert && value.isNull()) continue;                  // the table's own default
+        names += name(column.field);
+        values += value;
+    }
+    if (names.isEmpty()) return true;
+    const QString table = name(layout->updateTable);
+    if (insert) {
+        const QString marked = QString("?, ").repeated(names.size()).chopped(2);
+        return connection->run("INSERT INTO " + table + " (" + names.join(", ") + ") VALUES (" + marked + ")", values) == SqlDone;
+    }
+    const QString statement = "UPDATE " + table + " SET " + names.join(" = ?, ") + " = ?" + byKey(place, values);
+    return connection->run(statement, values) == SqlDone;
+}
+
+bool DataStore::Inside::writeRows() {
+    for (size_t i = 0; i < marks.deleted.size(); ++i) {
+        const int place = marks.deleted[i];
+        if (!isStored(place)) continue;
+        QList<Value> key;
+        const QString condition = byKey(place, key);
+        if (connection->run("DELETE FROM " + name(layout->updateTable) + condition, key) != SqlDone) return failed(Buffer::Deleted, long(i) + 1);
+    }
+    for (int place : order) {
+        if (!isWritten(place) || writeRow(place)) continue;
+        const auto row = std::find(shown.begin(), shown.end(), place);
+        if (row != shown.end()) return failed(Buffer::Shown, row - shown.begin() + 1);
+        return failed(Buffer::Filtered, std::find(hidden.begin(), hidden.end(), place) - hidden.begin() + 1);
+    }
+
+    // Clean from now on, so that a second update in the same save writes nothing twice; but what is undone has to be written again.
+    Marks before = marks;
+    marks.deleted.clear();
+    allClean();
+    connection->afterSave([this, before = std::move(before), known = std::weak_ptr(generation)](bool kept) {
+        if (!kept && !known.expired()) giveBack(before);
+    });
+    return true;
+}
+
+void DataStore::Inside::giveBack(const Marks &before) {
+    for (size_t place = 0; place < before.rows.size(); ++place)
+        if (before.rows[place] != RowStatus::Clean && before.rows[place] != RowStatus::New) marks.rows[place] = before.rows[place];
+    for (size_t i = 0; i < marks.columns.size(); ++i) {
+        for (size_t place = 0; place < before.rows.size(); ++place) if (before.columns[i].changed[place]) marks.columns[i].changed[place] = true;
+        marks.columns[i].originals.insert(before.columns[i].originals);
+    }
+    marks.deleted.insert(marks.deleted.begin(), before.deleted.begin(), before.deleted.end());
+}
+
+bool DataStore::Inside::failed(Buffer buffer, long row) {
+    failure = {connection->error(), buffer, row};
+    return false;
+}
+
+bool DataStore::update() {
+    Connection &connection = this->connection();
+    const bool alone = !connection.saving();
+    if (alone && !acceptText()) return false;    // it runs events, which have no place inside a save
+    if (in->layout->updateTable.isEmpty() || !changedCount()) return true;
+    in->failure = {};
+    const bool done = alone ? bool(connection.save([this] { return in->writeRows() ? 0 : 1; })) : in->writeRows();
+    if (!done) databaseError(in->failure.error ? in->failure.error : connection.error(), in->failure.buffer, in->failure.row);
+    return done;
+}
