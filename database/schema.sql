@@ -17,7 +17,7 @@
 ALTER DATABASE CHARACTER SET utf8mb4 COLLATE utf8mb4_spanish_ci;
 SET default_storage_engine = InnoDB;
 
--- ---- Articles and stock ----------------------------------------------------------------------------------------------------------------
+-- ---- Articles and stock -----------------------------------------------------------------------------------------------------------------
 
 -- An article of the shop, the same for every warehouse.
 CREATE TABLE articulos (
@@ -204,7 +204,7 @@ CREATE TABLE stp_stock_pda (
     PRIMARY KEY (stp_pk), INDEX (alm_pk, art_pk)
 );
 
--- ---- Sales -----------------------------------------------------------------------------------------------------------------------------
+-- ---- Sales ------------------------------------------------------------------------------------------------------------------------------
 
 -- A stored sale, return, reservation, payment or till movement.
 CREATE TABLE ventas_cab (
@@ -324,7 +324,7 @@ CREATE TABLE salon (
     PRIMARY KEY (salon_pk)
 );
 
--- ---- Cash register ---------------------------------------------------------------------------------------------------------------------
+-- ---- Cash register ----------------------------------------------------------------------------------------------------------------------
 
 -- A cash register.
 CREATE TABLE cajas (
@@ -389,7 +389,7 @@ CREATE TABLE log (
     PRIMARY KEY (log_pk), INDEX (log_fecha)
 );
 
--- ---- Purchasing ------------------------------------------------------------------------------------------------------------------------
+-- ---- Purchasing -------------------------------------------------------------------------------------------------------------------------
 
 -- A supplier.
 CREATE TABLE proveedores (
@@ -505,7 +505,7 @@ CREATE TABLE pda_ped_articulos (
     PRIMARY KEY (ped_art_pk), INDEX (ped_pk)
 );
 
--- ---- Customers, invoices and payments --------------------------------------------------------------------------------------------------
+-- ---- Customers, invoices and payments ---------------------------------------------------------------------------------------------------
 
 -- A customer. Customer 1 of each warehouse is the walk-in customer.
 CREATE TABLE clientes (
@@ -679,7 +679,7 @@ CREATE TABLE tipo_iva (
     PRIMARY KEY (iva_pk)
 );
 
--- ---- Users -----------------------------------------------------------------------------------------------------------------------------
+-- ---- Users ------------------------------------------------------------------------------------------------------------------------------
 
 -- Somebody who logs in.
 CREATE TABLE usuarios (
@@ -743,7 +743,7 @@ CREATE TABLE usa_usuario_almacen (
     PRIMARY KEY (usu_pk, alm_pk)
 );
 
--- ---- Companies, warehouses and places --------------------------------------------------------------------------------------------------
+-- ---- Companies, warehouses and places ---------------------------------------------------------------------------------------------------
 
 -- A company under which the shop sells, with its invoice series.
 CREATE TABLE empresa (
@@ -853,7 +853,7 @@ CREATE TABLE cp (
     PRIMARY KEY (cp_pk)
 );
 
--- ---- System ----------------------------------------------------------------------------------------------------------------------------
+-- ---- System -----------------------------------------------------------------------------------------------------------------------------
 
 -- A numbered setting of one warehouse. Read and written by the settings service only.
 CREATE TABLE descriptores (

@@ -1,6 +1,6 @@
 -- The rows that every shop starts with. Texts may be changed by the shop, except where a note says that the program compares them.
 
--- ---- Code tables -------------------------------------------------------------------------------------------------------------------------
+-- ---- Code tables ------------------------------------------------------------------------------------------------------------------------
 
 INSERT INTO tipo_venta (tipov_pk, tipov_desc) VALUES
     (1, 'VENTA'), (2, 'A CUENTA'), (3, 'DEVOLUCIÓN'), (4, 'APARTADO'), (5, 'MOVIMIENTO DE CAJA');
@@ -32,7 +32,7 @@ INSERT INTO estado_factura (estfra_pk, estfra_desc) VALUES (1, 'PENDIENTE'), (2,
 
 INSERT INTO vfe_estado (vfe_pk, vfe_desc) VALUES (1, 'PENDIENTE'), (2, 'PAGADO');
 
--- ---- Payment and VAT ---------------------------------------------------------------------------------------------------------------------
+-- ---- Payment and VAT --------------------------------------------------------------------------------------------------------------------
 
 -- The supplier form asks for a bank account when the method is 3.
 INSERT INTO forma_pago (forpa_pk, forpa_desc) VALUES (1, 'EFECTIVO'), (2, 'TARJETA'), (3, 'DOMICILIACIÓN BANCARIA'), (4, 'TRANSFERENCIA');
@@ -57,7 +57,7 @@ INSERT INTO tipo_iva (iva_pk, iva_desc, iva_valor, iva_recargo, iva_cuenta, iva_
 
 INSERT INTO bancos (banco_pk, banco_desc, banco_cta, banco_comi) VALUES (1, 'BANCO', '00000000000000000000', 0);
 
--- ---- Articles ----------------------------------------------------------------------------------------------------------------------------
+-- ---- Articles ---------------------------------------------------------------------------------------------------------------------------
 
 -- Articles without a family get 1; 9 takes in written-off goods.
 INSERT INTO fam_articulo (famart_pk, famart_desc, famart_iva, famart_recargo, famart_visible) VALUES
@@ -66,7 +66,7 @@ INSERT INTO fam_articulo (famart_pk, famart_desc, famart_iva, famart_recargo, fa
 
 INSERT INTO color (color_pk, color_desc, color_codigo) VALUES (1, 'SIN COLOR', '');
 
--- ---- Company, warehouse, register --------------------------------------------------------------------------------------------------------
+-- ---- Company, warehouse, register -------------------------------------------------------------------------------------------------------
 
 -- The texts around document numbers are empty, not null: null would make every number null.
 INSERT INTO empresa (emp_pk, emp_desc, emp_cif, emp_fact_pre, emp_fact_suf, emp_abo_pre, emp_abo_suf,
@@ -78,7 +78,7 @@ INSERT INTO almacenes (alm_pk, alm_nombre, alm_central_sn) VALUES (1, 'TIENDA', 
 INSERT INTO emp_alm (emp_pk, alm_pk) VALUES (1, 1);
 INSERT INTO cajas (caja_pk, caja_desc, caja_alm) VALUES (1, 'CAJA', 1);
 
--- ---- Customers and suppliers -------------------------------------------------------------------------------------------------------------
+-- ---- Customers and suppliers ------------------------------------------------------------------------------------------------------------
 
 -- Every user gets a customer record of type 3.
 INSERT INTO tipo_cliente (tcli_pk, tcli_desc) VALUES (1, 'GENERAL'), (3, 'EMPLEADO');
@@ -94,7 +94,7 @@ INSERT INTO proveedores (pro_pk, pro_nombre, pro_cif, pais_pk, prov_pk, forpa_pk
 -- Its files hold the reference in column 1, the quantity in 3, the purchase price in 4 and the description in 2.
 INSERT INTO equivalencias (equi_pk, pro_pk, equi_campo, equi_equi) VALUES (1, 1, '1', '1'), (2, 1, '2', '3'), (3, 1, '3', '4'), (4, 1, '4', '2');
 
--- ---- Users and permissions ---------------------------------------------------------------------------------------------------------------
+-- ---- Users and permissions --------------------------------------------------------------------------------------------------------------
 
 INSERT INTO cargo (car_pk, car_desc) VALUES (1, 'ENCARGADO'), (2, 'DEPENDIENTE');
 
@@ -164,7 +164,7 @@ SELECT row_number() OVER (ORDER BY perf_pk, per_pk), per_pk, perf_pk
 FROM permisos, perfiles
 WHERE perf_pk = 1 OR per_pk IN (10, 20, 50, 60, 70, 80, 110, 120, 130, 150, 170, 180, 190, 390, 400, 410, 420, 430);
 
--- ---- Languages and places ----------------------------------------------------------------------------------------------------------------
+-- ---- Languages and places ---------------------------------------------------------------------------------------------------------------
 
 INSERT INTO idi_idioma (idi_pk, idi_desc, idi_cod, idi_imagen) VALUES (1, 'Español', 'ES', ''), (2, 'English', 'EN', '');
 
