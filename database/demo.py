@@ -11,6 +11,7 @@ from collections import defaultdict
 from datetime import date, time, timedelta
 from decimal import ROUND_HALF_UP, Decimal
 from itertools import count
+from textwrap import wrap
 
 TODAY = date.fromisoformat(sys.argv[1]) if len(sys.argv) > 1 else date.today()
 OPENING = TODAY - timedelta(weeks=6)
@@ -43,11 +44,11 @@ COLOURS = "BLANCO NEGRO GRIS MARINO AZUL CELESTE ROJO GRANATE ROSA VERDE CAQUI B
 
 PRICES = [Decimal(f"{euros}.95") for euros in (3, 4, 5, 7, 9, 12, 14, 16, 19, 22, 25, 29, 35, 39, 45, 49, 59, 69, 79, 89, 99)]
 
-# A family has sizes, colours and a supplier. Its articles: season (V summer, I winter, * always), what it is, the cheapest price, and kinds.
+# A family has sizes, colours and a supplier. Its articles: season (V summer, I winter, * always), what it is, cheapest price, and kinds.
 GOODS = [
     ("CAMISETAS Y POLOS", "S M L XL", "BLANCO NEGRO GRIS MARINO ROJO VERDE MOSTAZA", "ALB", [
-        ("*", "CAMISETA", "9.95", "BÁSICA MUJER, BÁSICA HOMBRE, CUELLO PICO MUJER, CUELLO PICO HOMBRE, MANGA LARGA MUJER, MANGA LARGA HOMBRE"),
-        ("*", "CAMISETA", "14.95", "RAYAS MARINERAS MUJER, ALGODÓN ORGÁNICO MUJER, ALGODÓN ORGÁNICO HOMBRE, ESTAMPADA MUJER"),
+        ("*", "CAMISETA", "9.95", "BÁSICA MUJER, BÁSICA HOMBRE, CUELLO PICO MUJER, CUELLO PICO HOMBRE, MANGA LARGA HOMBRE"),
+        ("*", "CAMISETA", "14.95", "MANGA LARGA MUJER, RAYAS MUJER, ALGODÓN ORGÁNICO MUJER, ALGODÓN ORGÁNICO HOMBRE, ESTAMPADA MUJER"),
         ("V", "TOP", "9.95", "TIRANTES MUJER, CANALÉ MUJER, HALTER MUJER, LINO MUJER"),
         ("V", "POLO", "22.95", "PIQUÉ HOMBRE, PIQUÉ MUJER, BICOLOR HOMBRE, PUNTO FINO HOMBRE"),
     ]),
@@ -147,9 +148,9 @@ SURNAMES = """GARCÍA LÓPEZ MARTÍN SÁNCHEZ PÉREZ GONZÁLEZ RUIZ JIMÉNEZ MOR
 STREETS = ["CALLE LARIOS", "CALLE COMPAÑÍA", "ALAMEDA PRINCIPAL", "CALLE CARRETERÍA", "AVENIDA DE ANDALUCÍA", "CALLE VICTORIA"]
 EXPENSES = ["MATERIAL DE LIMPIEZA", "BOLSAS Y PAPEL", "PRENSA", "CORREOS", "ARREGLOS DE COSTURA"]
 
-DISCOUNTS = {"GENERAL": 0, "CLIENTE HABITUAL": 5, "EMPLEADO": 20}       # by type of customer, whose numbers are 1 to 3
-TERMS = {1: [(0, 100)], 2: [(30, 100)], 3: [(30, 50), (60, 50)]}        # payment terms: days and percent
-CUSTOMERS_A_DAY = [14, 12, 13, 15, 21, 30]                              # Monday to Saturday; the bar has twice as many
+CUSTOMER_TYPES = {1: ("GENERAL", 0), 2: ("CLIENTE HABITUAL", 5), 3: ("EMPLEADO", 20)}      # with their discount
+TERMS = {1: [(0, 100)], 2: [(30, 100)], 3: [(30, 50), (60, 50)]}                           # payment terms: days and percent
+CUSTOMERS_A_DAY = [14, 12, 13, 15, 21, 30]                                                 # Monday to Saturday; the bar has twice as many
 
 # ---- Rows --------------------------------------------------------------------------------------------------------------------------------
 
@@ -199,11 +200,14 @@ def tax_number(number):
 
 # ---- People ------------------------------------------------------------------------------------------------------------------------------
 
+ORDINARY = {"tcli_pk": 1, "forpa_pk": 1, "pag_term_pk": 1, "cli_recargo": 0}
+walk_in = ORDINARY | {"cli_pk": 1}
+
+
 def customer(first_name, surname="", second="", **columns):
-    usual = {"tcli_pk": 1, "forpa_pk": 1, "pag_term_pk": 1, "cli_recargo": 0}
     row = add("clientes", "cli_pk", cli_alm=1, cli_nombre=first_name, cli_ape1=surname, cli_ape2=second,
               cli_dir=f"{chance.choice(STREETS)}, {chance.randrange(1, 80)}", cli_cp=chance.randrange(29001, 29018), cli_poblacion="MÁLAGA",
-              prov_pk=29, pais_pk=1, **usual | columns)
+              prov_pk=29, pais_pk=1, **ORDINARY | columns)
     row["cli_telefono"] = f"6000{row['cli_pk']:05}"
     return row
 
@@ -221,7 +225,6 @@ for login, first_name, surname, second, sex in USERS:
     add("usa_usuario_almacen", usu_pk=user["usu_pk"], alm_pk=1)
     customer(first_name, surname, second, cli_sexo=sex, cli_cif=number, tcli_pk=3)
 
-walk_in = {"cli_pk": 1, "tcli_pk": 1, "forpa_pk": 1, "pag_term_pk": 1, "cli_recargo": 0}
 companies = [customer(name, cli_cif=tax_number(9900100 + i), forpa_pk=4, pag_term_pk=2 + i % 2, cli_recargo=int("MERCERÍA" in name))
              for i, name in enumerate(COMPANIES)]
 people = [person() for _ in range(70)]
@@ -256,7 +259,7 @@ class Article:
         self.supplier = suppliers[model]
         net = rounded(price / (1 + self.vat / 100), 3)
         self.cost = rounded(net / chance.choice([Decimal("2.1"), Decimal("2.3"), Decimal("2.5")]))
-        self.row = add("articulos", "art_pk", art_desc=name, art_etiqueta=name[:15].strip(), famart_pk=family["famart_pk"],
+        self.row = add("articulos", "art_pk", art_desc=name, art_etiqueta=wrap(name, 15)[0], famart_pk=family["famart_pk"],
                        tempo_pk=season_keys[season], art_precio=net, art_pvp=price, art_dto=self.discount,
                        art_pvp2=rounded(price - price * self.discount / 100, 3), art_preciomedio=self.cost,
                        art_margen=rounded(net * 100 / self.cost - 100), art_stock_actual=0)
@@ -322,10 +325,12 @@ class Order:
 
     def __init__(self, day, wanted, state=2):
         self.wanted, self.supplier = wanted, wanted[0][0].supplier
-        self.head = add("pedidos_cab", "pecab_pk", pecab_alm=1, pro_pk=self.supplier["pro_pk"], emp_pk=1, estped_pk=state, pedet_fechasal=day,
-                        pecab_referencia="", pecab_importe=sum(article.cost * quantity for article, _, quantity in wanted))
-        self.lines = [add("pedidos_det", "pedet_pk", pecab_pk=self.head["pecab_pk"], pecab_alm=1, estped_pk=state, pedet_precio=article.cost,
-                          proa_pk=article.supply["proa_pk"], talla_pk=size["talla_pk"], talla_alm=1, pedet_cant=quantity, pedet_cant_real=0)
+        amount = sum(article.cost * quantity for article, _, quantity in wanted)
+        self.head = add("pedidos_cab", "pecab_pk", pecab_alm=1, pro_pk=self.supplier["pro_pk"], emp_pk=1, estped_pk=state,
+                        pedet_fechasal=day, pecab_referencia="", pecab_importe=amount)
+        self.lines = [add("pedidos_det", "pedet_pk", pecab_pk=self.head["pecab_pk"], pecab_alm=1, estped_pk=state,
+                          proa_pk=article.supply["proa_pk"], talla_pk=size["talla_pk"], talla_alm=1,
+                          pedet_cant=quantity, pedet_cant_real=0, pedet_precio=article.cost)
                       for article, size, quantity in wanted]
 
     def receive(self, day, short=False):
@@ -338,8 +343,9 @@ class Order:
             net += article.cost * came
             gross += article.cost * came * (1 + article.vat / 100)
         number, gross = self.head["pecab_pk"], rounded(gross)
-        invoice = add("frp_factura_proveedor", "frp_pk", pro_pk=self.supplier["pro_pk"], forpa_pk=4, pag_term_pk=self.supplier["pag_term_pk"],
-                      frp_numero=f"{day.year}/{300 + 3 * number}", frp_fecha=day, frp_importe=gross)
+        invoice = add("frp_factura_proveedor", "frp_pk", pro_pk=self.supplier["pro_pk"], forpa_pk=4,
+                      pag_term_pk=self.supplier["pag_term_pk"], frp_numero=f"{day.year}/{300 + 3 * number}", frp_fecha=day,
+                      frp_importe=gross)
         self.head |= {"estped_pk": max(line["estped_pk"] for line in self.lines), "pedet_fechasal": day, "pedet_fechaeen": day,
                       "pecab_referencia": f"ALB-{4000 + 13 * number}", "pecab_importe": net, "pecab_importe_total": gross,
                       "frp_pk": invoice["frp_pk"]}
@@ -373,7 +379,7 @@ class Line:
 
     def __init__(self, article, size, quantity, buyer=walk_in, returned=None):
         self.article, self.size, self.quantity, self.state = article, size, quantity, 1 if returned else 0
-        self.discount = returned.discount if returned else max(article.discount, list(DISCOUNTS.values())[buyer["tcli_pk"] - 1])
+        self.discount = returned.discount if returned else max(article.discount, CUSTOMER_TYPES[buyer["tcli_pk"]][1])
         self.rate = article.surcharge if buyer["cli_recargo"] else 0
         sign = 1 if quantity > 0 else -1
         price = article.price - article.price * self.discount / 100
@@ -412,7 +418,7 @@ class Register:
         total = rounded(sum(line.amount for line in lines))
         if cash is None:
             cash = Decimal(0) if by_card else max(total - voucher, Decimal(0))
-        sale = self.book(at, kind, total, buyer, cash, total - voucher if by_card else Decimal(0), venca_valein=voucher,
+        sale = self.book(at, kind, total, buyer, cash, total - voucher if by_card else Decimal(0), venca_obs="", venca_valein=voucher,
                          venca_base=rounded(sum(line.base for line in lines)), venca_impiva=rounded(sum(line.vat for line in lines)),
                          venca_imprec=rounded(sum(line.surcharge for line in lines)),
                          forpa_pk=2 if by_card else buyer["forpa_pk"], pag_term_pk=buyer["pag_term_pk"], **columns)
@@ -439,8 +445,9 @@ def document(sale, lines, buyer, numbered):
     paid = sale["venca_efectivo"] + sale["venca_tarjeta"] + sale["venca_valein"]
     left = sale["venca_importe"] - paid
     head = add("fra_cab", "fracab_pk", fracab_alm=1, fracab_num=f"F{next(invoice_numbers)}" if numbered else "", fracab_tipo=1 + numbered,
-               fracab_fecha=sale["venca_fecha"], fracab_bruto=sale["venca_base"], fracab_importe=sale["venca_importe"], fracab_entregado=paid,
-               estfra_pk=3 if not left else 2 if paid else 1, pag_term_pk=sale["pag_term_pk"], forpa_pk=sale["forpa_pk"])
+               fracab_fecha=sale["venca_fecha"], fracab_bruto=sale["venca_base"], fracab_importe=sale["venca_importe"],
+               fracab_entregado=paid, estfra_pk=3 if not left else 2 if paid else 1,
+               pag_term_pk=sale["pag_term_pk"], forpa_pk=sale["forpa_pk"])
     key = {"fracab_pk": head["fracab_pk"], "fracab_alm": 1}
     sale |= key
     for line in lines:
@@ -542,7 +549,8 @@ def open_shop(day):
     shop.close(time(20, 40))
 
 
-first_stock = [(article, size, 300 if article in bar else chance.choice([1, 2, 2, 3])) for article in clothes + bar for size in article.sizes]
+first_stock = [(article, size, chance.choice([1, 2, 2, 3])) for article in clothes for size in article.sizes]
+first_stock += [(article, article.sizes[0], 300) for article in bar]
 for goods in by_supplier(first_stock):
     Order(OPENING - timedelta(30), goods).receive(OPENING - timedelta(chance.randrange(3, 9)))
 for day in (OPENING + timedelta(n) for n in range(6 * 7)):
@@ -566,7 +574,7 @@ UPDATE cajas SET caja_desc = 'TIENDA';
 INSERT INTO cajas (caja_pk, caja_desc, caja_alm) VALUES (2, 'BAR', 1);
 UPDATE usuarios SET usu_nombre = 'CARMEN', usu_ape1 = 'ALMENDRO', usu_ape2 = 'RUIZ';
 UPDATE fam_articulo SET famart_visible = 0;     -- the touch screen is the bar's""")
-for number, (name, percent) in enumerate(DISCOUNTS.items(), 1):
+for number, (name, percent) in CUSTOMER_TYPES.items():
     print(f"REPLACE INTO tipo_cliente (tcli_pk, tcli_desc, tcli_dto) VALUES ({number}, '{name}', {percent});")
 for number, value in SETTINGS.items():
     print(f"UPDATE descriptores SET desc_codigo = {sql(value)} WHERE desc_pk = {number};")

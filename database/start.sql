@@ -89,10 +89,12 @@ INSERT INTO clientes (cli_pk, cli_alm, cli_nombre, cli_ape1, cli_ape2, cli_dir, 
     (1, 1, 'CLIENTE TPV', '', '', '', '', '', '', '', '1', '', 1, 1, '');
 
 -- Articles without a supplier belong to this one.
-INSERT INTO proveedores (pro_pk, pro_nombre, pro_cif, pais_pk, prov_pk, forpa_pk, pag_term_pk) VALUES (1, 'PROVEEDOR GENERAL', '', 1, 1, 1, 1);
+INSERT INTO proveedores (pro_pk, pro_nombre, pro_cif, pais_pk, prov_pk, forpa_pk, pag_term_pk) VALUES
+    (1, 'PROVEEDOR GENERAL', '', 1, 1, 1, 1);
 
 -- Its files hold the reference in column 1, the quantity in 3, the purchase price in 4 and the description in 2.
-INSERT INTO equivalencias (equi_pk, pro_pk, equi_campo, equi_equi) VALUES (1, 1, '1', '1'), (2, 1, '2', '3'), (3, 1, '3', '4'), (4, 1, '4', '2');
+INSERT INTO equivalencias (equi_pk, pro_pk, equi_campo, equi_equi) VALUES
+    (1, 1, '1', '1'), (2, 1, '2', '3'), (3, 1, '3', '4'), (4, 1, '4', '2');
 
 -- ---- Users and permissions --------------------------------------------------------------------------------------------------------------
 
