@@ -2,6 +2,7 @@
 #include "datawindow/layouttext.h"
 #include "datawindow/style.h"
 #include "sql/cursor.h"
+#include "sql/statement.h"
 #include "system/files.h"
 #include <QStringDecoder>
 #include <cmath>
@@ -76,7 +77,7 @@ private:
     LayoutText window;                           // what objects inherit
     QHash<QString, LayoutText> bandTexts;
     bool list = false;                           // headings stand above their columns
-    struct Pen { double right = 9, top = 4, bottom = 4, lowest = 4; };       // where the next object of a band goes
+    struct Pen { double left = -1, right = 9, top = 4, bottom = 4, lowest = 4; };       // where the next object of a band goes
     QHash<QString, Pen> pens;
 
     [[noreturn]] void fail(int line, const QString &what) const { throw LayoutError(QString("%1:%2: %3").arg(file).arg(line).arg(what).toStdString()); }
@@ -89,7 +90,7 @@ private:
     void readTable(const LayoutText &table);
     void describe(int line);
     void declare(const LayoutText &column, int position);
-    void chooseUpdated();
+    void chooseUpdated(bool tableToo);
     void readComputed(const QList<LayoutText> &elements);
     void readBand(const LayoutText &element);
     void readGroup(const LayoutText &group);
@@ -207,7 +208,7 @@ void LayoutReader::readTable(const LayoutText &table) {
         if (item.name.compare("column", Qt::CaseInsensitive) == 0) declare(item, position++);
     const bool positional = position && table.find("column")->has("dbname");
     if (positional && layout->columns.size() > position) layout->columns.resize(position);
-    chooseUpdated();
+    chooseUpdated(!table.has("update"));
     for (int i = int(layout->columns.size()) - 1; i >= 0; i--) layout->fields[layout->columns[i].name.toLower()] = i;
 }
 
@@ -260,11 +261,11 @@ void LayoutReader::declare(const LayoutText &text, int position) {
 }
 
 /// The statement knows where its columns are stored. A second copy of a stored column is a working column and never written.
-void LayoutReader::chooseUpdated() {
+void LayoutReader::chooseUpdated(bool tableToo) {
     QStringList tables, seen;
     for (const LayoutColumn &c : layout->columns)
         if (!c.table.isEmpty() && !tables.contains(c.table)) tables << c.table;
-    if (layout->updateTable.isEmpty() && tables.size() == 1) layout->updateTable = tables[0];
+    if (tableToo && tables.size() == 1) layout->updateTable = tables[0];
     const bool declared = std::any_of(layout->columns.begin(), layout->columns.end(), [](const LayoutColumn &c) { return c.update; });
     for (LayoutColumn &c : layout->columns) {
         const QString place = c.table + '.' + c.field;
@@ -463,7 +464,8 @@ double LayoutReader::textWidth(const LayoutObject &o, qsizetype letters) const {
     return std::ceil(textPixels(atRest(o[Look::FontHeight])) * each * double(letters)) * unitsAcross();
 }
 
-/// A missing x means right of the object before, a missing y on its line, or on the next one when the x goes back.
+/// A missing x means right of the object before, a missing y on its line. In a form an x that does not lie right of that object's starts the
+/// next line; in the rows of a list it means the same place, for things of which one shows.
 void LayoutReader::place(LayoutObject &o) {
     const auto set = [&](Look look, double value) { preset(o.look[int(look)], qint64(std::lround(value))); };
     Pen &pen = pens[o.band];
@@ -475,16 +477,17 @@ void LayoutReader::place(LayoutObject &o) {
     const bool report = o.kind == LayoutObject::Report;
     set(Look::Width, report || o.kind == LayoutObject::Graph ? 0 : o.kind == LayoutObject::Picture ? 16 * unitsAcross() : textWidth(o, lettersOf(o)));
     set(Look::Height, report || o.kind == LayoutObject::Graph ? 0 : lineHeight(o));
-    const bool back = o[Look::X].given() ? atRest(o[Look::X]) < pen.right : report;
+    const bool back = o[Look::X].given() ? !list && atRest(o[Look::X]) <= pen.left : report;
     set(Look::X, report ? 0 : pen.right);
     set(Look::Y, back ? pen.bottom : pen.top);
 
-    if (o.kind == LayoutObject::GroupBox || o.kind == LayoutObject::Rectangle || o.kind == LayoutObject::RoundRectangle) return;
     const double y = atRest(o[Look::Y]), bottom = y + qMax(atRest(o[Look::Height]), unitsDown());
-    pen.right = atRest(o[Look::X]) + atRest(o[Look::Width]) + 2 * unitsAcross();
+    pen.lowest = qMax(pen.lowest, bottom);
+    if (o.kind == LayoutObject::GroupBox || o.kind == LayoutObject::Rectangle || o.kind == LayoutObject::RoundRectangle) return;     // around others
+    pen.left = atRest(o[Look::X]);
+    pen.right = pen.left + atRest(o[Look::Width]) + 2 * unitsAcross();
     pen.bottom = y == pen.top ? qMax(pen.bottom, bottom) : bottom;
     pen.top = y;
-    pen.lowest = qMax(pen.lowest, bottom);
 }
 
 void LayoutReader::add(const LayoutObject &object) {
@@ -544,26 +547,18 @@ static int placeOf(QAnyStringView name, const QStringList &names) {
 }
 
 std::pair<QString, QList<int>> Layout::bindable(const QString &statement, const QStringList &arguments) {
-    const auto isWord = [](QChar c) { return c.isLetterOrNumber() || c == '_'; };
-    QString text;
+    QString bound;
     QList<int> order;
-    QChar quote;
-    for (qsizetype i = 0; i < statement.size(); i++) {
-        const QChar c = statement[i];
-        if (!quote.isNull()) {
-            if (c == quote) quote = QChar();
-        } else if (c == '\'' || c == '"' || c == '`') {
-            quote = c;
-        } else if (c == ':' && i + 1 < statement.size() && (statement[i + 1].isLetter() || statement[i + 1] == '_')) {
-            const qsizetype start = i + 1;
-            while (i + 1 < statement.size() && isWord(statement[i + 1])) i++;
-            order << placeOf(QStringView(statement).mid(start, i + 1 - start), arguments);
-            text += '?';
-            continue;
-        }
-        text += c;
+    qsizetype copied = 0;
+    const QList<Token> all = tokens(statement);
+    for (qsizetype i = 1; i < all.size(); i++) {
+        const Token &colon = all[i - 1], &name = all[i];
+        if (!colon.is(":") || name.kind != Token::Word || name.at != colon.end()) continue;
+        bound += statement.mid(copied, colon.at - copied) + '?';
+        order << placeOf(name.text, arguments);
+        copied = name.end();
     }
-    return {text, order};
+    return {bound + statement.mid(copied), order};
 }
 
 int Layout::fieldNumber(QAnyStringView field) const { return fields.value(field.toString().toLower(), -1); }
