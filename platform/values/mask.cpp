@@ -96,11 +96,12 @@ Edited Mask::erased(const QString &text, int caret, int selected, bool forward) 
 }
 
 Edited Mask::pasted(const QString &text, int caret, int selected, const QString &clipboard) const {
-    if (selected == text.size() || text == field(QString(""))) {              // nothing else in the field: a whole value
+    const bool nothingElse = selected == text.size() || text == field(QString(""));
+    if (nothingElse && fits(clipboard)) {
         const QString whole = field(clipboard);
-        return {whole, int(whole.size()), fits(clipboard)};
+        return {whole, int(whole.size())};
     }
-    Edited now {text, caret};
+    Edited now {text, caret, false};
     for (QChar c : clipboard) {
         const Edited next = typed(now.text, now.caret, selected, c);
         if (!next.accepted) continue;

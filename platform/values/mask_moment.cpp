@@ -8,7 +8,7 @@ public:
             const QChar letter = mask[at].toLower();
             int end = at + 1;
             while (end < mask.size() && mask[end].toLower() == letter) ++end;
-            const bool minutes = letter == 'm' && !pieces.empty() && hours;
+            const bool minutes = letter == 'm' && hours;
             if (end - at > 1 && QString("dmyhs").contains(letter)) pieces.push_back({minutes ? 'n' : letter.toLatin1(), end - at, {}});
             else pieces.push_back({0, 0, mask.mid(at, end - at)});
             hours = hours || (letter == 'h' && end - at > 1);
@@ -60,14 +60,13 @@ public:
             return now;
         }
         if (!QString("/-.:, ").contains(c)) return {text, caret, false};
-        // "5/" is "05/"; behind a whole part, whose mark was passed already, there is nothing to do
-        const bool halfTyped = now.caret > 0 && now.caret < now.text.size() && now.text[now.caret - 1].isDigit() && now.text[now.caret].isDigit();
-        const bool twoDigits = halfTyped && (now.caret == 1 || !now.text[now.caret - 2].isDigit())
-                               && (now.caret + 1 == now.text.size() || !now.text[now.caret + 1].isDigit());
-        if (twoDigits) {
-            now.text[now.caret] = now.text[now.caret - 1];
-            now.text[now.caret - 1] = '0';
-            now.caret = pastMarks(now.text, now.caret + 1);
+        int first = now.caret, end = now.caret;                  // the part round the caret
+        while (first > 0 && now.text[first - 1].isDigit()) --first;
+        while (end < now.text.size() && now.text[end].isDigit()) ++end;
+        if (now.caret == first + 1 && end == first + 2) {        // "5/" is "05/"
+            now.text[first + 1] = now.text[first];
+            now.text[first] = '0';
+            now.caret = pastMarks(now.text, end);
         }
         return now;
     }

@@ -55,23 +55,22 @@ struct NumberPart {
 
 class NumberMask : public MaskRules {
 public:
-    NumberMask(const QString &mask, MaskKind k, const NumberPart &first) : MaskRules(k, first.places), part(first) {
-        const QStringList texts = mask.split(';');
-        for (int i = 1; i < texts.size(); ++i) others.emplace_back(texts[i]);
-    }
+    NumberMask(std::vector<NumberPart> p, MaskKind k) : MaskRules(k, p[0].places), parts(std::move(p)) {}
 
     QString show(const Value &value) const override {
-        if (value.isNull()) return others.size() > 2 ? laidOut(others[2], 0) : QString("");
+        if (value.isNull()) return parts.size() > 3 ? laidOut(parts[3], 0) : QString("");
         if (value.isText() && !isNumber(value.text())) return value.text();
         const Decimal number = value.number().round(part.places);
-        const int sign = number.sign();
-        if (sign < 0 && others.size() > 0) return laidOut(others[0], -number);
-        if (sign == 0 && others.size() > 1) return laidOut(others[1], 0);
+        if (number.sign() < 0 && parts.size() > 1) return laidOut(parts[1], -number);
+        if (number.sign() == 0 && parts.size() > 2) return laidOut(parts[2], 0);
         return laidOut(part, number);
     }
 
     Value read(const QString &shown) const override { return toDecimal(bare(shown)).round(part.places); }
-    bool fits(const QString &shown) const override { return bare(shown).trimmed().isEmpty() || shown == field("") || isNumber(bare(shown)); }
+    bool fits(const QString &shown) const override {
+        const QString number = bare(shown).trimmed();
+        return number.isEmpty() || number == "-" || isNumber(number);
+    }
 
     Edited typed(const QString &text, int caret, int selected, QChar c) const override {
         Typing now(part, text, caret, selected);
@@ -88,12 +87,12 @@ public:
 
     Edited erased(const QString &text, int caret, int selected, bool forward) const override {
         Typing now(part, text, caret, selected);
+        const int at = forward ? now.caret : now.caret - 1;
         if (selected) now.dropSelection();
-        else if (forward && now.caret == now.number.size()) return {text, caret, false};
-        else if (forward && now.caret == now.mark()) ++now.caret;
-        else if (forward) now.number.remove(now.caret, 1);
-        else if (now.caret == 0) now.negative = false;
-        else if (--now.caret != now.mark()) now.number.remove(now.caret, 1);   // behind the decimal mark it only steps back
+        else if (at < 0) now.negative = false;
+        else if (at == now.number.size()) return {text, caret, false};
+        else if (at == now.mark()) now.caret += forward ? 1 : -1;              // the decimal mark stays
+        else { now.number.remove(at, 1); now.caret = at; }
         return edited(now);
     }
 
@@ -139,17 +138,19 @@ private:
         return result;
     }
 
-    /// Without what the mask writes round the number, and thousands marks where a point can be nothing else.
+    /// Without what stands round the number, and without thousands marks where a point can be nothing else.
     QString bare(QString shown) const {
-        for (const QString &around : {part.before.trimmed(), part.after.trimmed()}) if (!around.isEmpty()) shown.remove(around);
+        for (const QString &around : {part.before.trimmed(), part.after.trimmed(), QString("€")}) if (!around.isEmpty()) shown.remove(around);
         static const QRegularExpression grouped("^\\s*[-+]?\\d{1,3}(\\.\\d{3})+\\s*$");
         return part.places == 0 && shown.contains(grouped) ? shown.remove('.') : shown;
     }
 
-    NumberPart part;                             // for positive numbers, and for all where there is no other
-    std::vector<NumberPart> others;              // negative, zero, null
+    const std::vector<NumberPart> parts;         // for positive, negative, zero, null
+    const NumberPart &part = parts[0];           // also for all where there is no other
 };
 
 MaskRulesPointer numberMask(const QString &mask, MaskKind kind) {
-    return std::make_shared<NumberMask>(mask, kind, NumberPart(mask.section(';', 0, 0)));
+    std::vector<NumberPart> parts;
+    for (const QString &part : mask.split(';')) parts.emplace_back(part);
+    return std::make_shared<NumberMask>(std::move(parts), kind);
 }

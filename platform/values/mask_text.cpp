@@ -10,13 +10,16 @@ public:
     QString show(const Value &value) const override { return laidOut(value.text()).text; }
     Value read(const QString &shown) const override { return stored(shown, int(shown.size())).text; }
 
+    bool fits(const QString &shown) const override {
+        const QString text = stored(shown, 0).text;
+        return text.size() <= positions.size() && std::equal(text.begin(), text.end(), positions.begin(), suits);
+    }
+
     Edited typed(const QString &text, int caret, int selected, QChar c) const override {
         Edited now = stored(text, caret);
         now.text.replace(now.caret, stored(text, caret + selected).caret - now.caret, c);
-        ++now.caret;
-        if (now.text.size() > positions.size()) return {text, caret, false};
-        for (int i = 0; i < now.text.size(); ++i) if (!suits(now.text[i], positions[i])) return {text, caret, false};
-        return laidOut(now.text, now.caret);
+        now = laidOut(now.text, now.caret + 1);
+        return fits(now.text) ? now : Edited{text, caret, false};
     }
 
     Edited erased(const QString &text, int caret, int selected, bool forward) const override {

@@ -113,7 +113,10 @@ TEST(Mask, SaysWhenAFieldIsFull) {
 }
 
 TEST(Mask, TakesPastedValues) {
-    EXPECT_EQ(Mask("###,###.00").pasted("5,00", 0, 4, "1.234,5").text, "1.234,50");
-    EXPECT_EQ(Mask("###,###.00").pasted("5,00", 1, 0, "1x2").text, "512,00");
-    EXPECT_EQ(Mask("dd/mm/yyyy").pasted("00/00/0000", 0, 0, "2026-12-31").text, "31/12/2026");
+    struct { const char *mask, *before; int caret, selected; const char *clipboard, *after; } cases[] = {
+        {"###,###.00", "5,00", 0, 4, "1.234,5", "1.234,50"}, {"###,###.00", "5,00", 0, 4, "1.234,50 €", "1.234,50"}, {"###,###.00", "5,00", 1, 0, "1x2", "512,00"},
+        {"###,###.00", "5,00", 0, 4, "abc", "5,00"}, {"dd/mm/yyyy", "00/00/0000", 0, 0, "2026-12-31", "31/12/2026"},
+        {"aaaa", "", 0, 0, "ab-cde", "abcd"}, {"####-####", "", 0, 0, "12345678", "1234-5678"},
+    };
+    for (auto &c : cases) EXPECT_EQ(Mask(c.mask).pasted(c.before, c.caret, c.selected, c.clipboard).text, c.after) << c.clipboard << " into " << c.mask;
 }
