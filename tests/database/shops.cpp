@@ -20,8 +20,8 @@ protected:
         shop.connect(data);
     }
     static QString create(const ConnectionData &data) {
-        const QString command = "set -o pipefail; '" PROJECT_FOLDER "/database/create' $0 | mariadb --no-defaults --show-warnings --socket=\"$1\" \"$2\"";
-        const Ended made = runProgram("bash", {"-c", command, GetParam(), data.server, data.database});
+        const QString command = R"(set -o pipefail; "$0/database/create" "$1" | mariadb --no-defaults --show-warnings --socket="$2" "$3")";
+        const Ended made = runProgram("bash", {"-c", command, PROJECT_FOLDER, GetParam(), data.server, data.database});
         return made.output + made.errors + (made ? "" : "failed");
     }
     /// Each row as one text, its values joined by a tab.
@@ -73,7 +73,7 @@ TEST_P(Shop, FindsTheRowBehindEveryKey) {
         columns[column.section('\t', 0, 0)].append(column.section('\t', 1));
 
     QMap<QString, QString> owners;               // of each key; the tables of lines begin with the key of their head, but theirs are longer
-    for (const QString &key : rows("SELECT group_concat(column_name ORDER BY ordinal_position) AS its_columns, table_name"
+    for (const QString &key : rows("SELECT group_concat(column_name ORDER BY ordinal_position), table_name"
                                    " FROM information_schema.key_column_usage WHERE table_schema = database() AND constraint_name = 'PRIMARY'"
                                    " GROUP BY table_name ORDER BY count(*) DESC"))
         owners[key.section(',', 0, 0).section('\t', 0, 0)] = key;
@@ -110,8 +110,8 @@ TEST_P(Shop, KeepsBooksThatAgree) {
             SELECT pecab_pk, pecab_importe, sum(if(pedet_cant_real = 0, pedet_cant, pedet_cant_real) * pedet_precio) AS its_lines
             FROM pedidos_cab JOIN pedidos_det USING (pecab_pk, pecab_alm) GROUP BY pecab_pk, pecab_alm HAVING pecab_importe <> its_lines)"},
         {"a line's amount follows from price, discount and surcharge", R"(
-            SELECT vendet_pk, vendet_importe FROM ventas_det WHERE tdet_pk <> 3 AND vendet_importe <> abs(vendet_cant) *
-                round((vendet_imp_unit - vendet_imp_unit * vendet_dto / 100) * sign(vendet_cant) + vendet_unidad * vendet_requiv / 100, 3))"},
+            SELECT vendet_pk, vendet_importe FROM ventas_det WHERE tdet_pk <> 3 AND vendet_importe <> abs(vendet_cant) * round(
+                vendet_imp_unit * (1 - vendet_dto / 100) * sign(vendet_cant) + vendet_unidad * vendet_requiv / 100, 3))"},
         {"a sale's totals are the sums of its lines", R"(
             SELECT ven_pk, venca_importe, venca_base, venca_impiva + venca_imprec AS taxes,
                 round(sum(vendet_importe), 2) AS its_lines, round(sum(vendet_unidad * abs(vendet_cant)), 2) AS without_vat
@@ -120,7 +120,8 @@ TEST_P(Shop, KeepsBooksThatAgree) {
         {"a sale is paid in full", R"(
             SELECT ven_pk FROM ventas_cab WHERE tipov_pk = 1 AND venca_importe <> venca_efectivo + venca_tarjeta + venca_valein)"},
         {"a sale has one movement in the register, of its amount, kind and day", R"(
-            SELECT v.ven_pk, count(cajad_pk) AS movements FROM ventas_cab v LEFT JOIN caja_det d ON d.ven_pk = v.ven_pk AND d.venca_alm = v.venca_alm
+            SELECT v.ven_pk, count(cajad_pk) AS movements
+            FROM ventas_cab v LEFT JOIN caja_det d ON d.ven_pk = v.ven_pk AND d.venca_alm = v.venca_alm
                 AND cajad_importe = venca_importe AND tipooc_pk = tipov_pk + 2 AND cajad_fecha = venca_fecha
             GROUP BY v.ven_pk, v.venca_alm HAVING movements <> 1)"},
         {"a closed register held what came in, or says what was missing", R"(
@@ -133,7 +134,8 @@ TEST_P(Shop, KeepsBooksThatAgree) {
             FROM fra_cab JOIN fra_det USING (fracab_pk, fracab_alm) GROUP BY fracab_pk, fracab_alm HAVING fracab_importe <> its_lines)"},
         {"what isn't paid of it is due some day", R"(
             SELECT fracab_pk, fracab_importe - fracab_entregado AS unpaid, ifnull(sum(vf_importe - vf_pagado), 0) AS due
-            FROM fra_cab LEFT JOIN vf_vencimiento USING (fracab_pk, fracab_alm) GROUP BY fracab_pk, fracab_alm HAVING abs(unpaid - due) > 0.01)"},
+            FROM fra_cab LEFT JOIN vf_vencimiento USING (fracab_pk, fracab_alm) GROUP BY fracab_pk, fracab_alm
+            HAVING abs(unpaid - due) > 0.01)"},
     };
     for (const auto &[what, select] : disagreements) expectNone(select, what);
 }
