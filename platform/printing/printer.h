@@ -1,26 +1,27 @@
 #pragma once
+#include "datawindow/pages.h"
 #include <QByteArray>
 #include <QStringList>
-#include <memory>
-
-class DataStore;
 
 /// The printer that writes PDF files into the shop's folder: the default where no other is installed.
 inline const QString pdfPrinter = QStringLiteral("PDF");
 
 struct PrintJob {
     QString printer = {};                        ///< "" the current one
-    QString name = {};                           ///< of the job; "" the layout's
+    QString name = {};                           ///< of the job and of its PDF file; "" the layout's
     int copies = 0;                              ///< 0 the layout's
     QString file = {};                           ///< write this PDF file instead of printing
 };
 
-/// One job of all pages. False when nothing was printed; lastPrintError() says why.
-bool print(DataStore &store, const PrintJob &job = {});
+/// One job of all pages. False when nothing was printed; lastPrintError() says why. Within a save() it is a fault: a print can't be undone.
+bool print(const DataStore &store, const PrintJob &job = {});
 /// Several stores in one job, each beginning on a page of its own.
-bool print(const QList<DataStore *> &stores, const PrintJob &job = {});
+bool print(const QList<const DataStore *> &stores, const PrintJob &job = {});
 QString lastPrintError();
 QString lastPdf();                               ///< the file that the PDF printer wrote last
+
+/// What a printer holds. The PDF printer, or one that doesn't tell, has a roll for what is as narrow as a receipt, and otherwise A4.
+Paper paperOf(const QString &printer, const DataStore &store);
 
 QStringList printers();                          ///< by name, the PDF printer last
 QString currentPrinter();                        ///< the system's default until one is chosen
@@ -31,14 +32,15 @@ void setPdfFolder(const QString &folder);
 class RawJob {
 public:
     explicit RawJob(const QString &printer, const QString &name = {});
-    ~RawJob();
+    ~RawJob();                                   ///< sends what close() has not sent
     void send(const QByteArray &bytes);
-    bool close();                                ///< sends the job; false when the printer did not take it
+    bool close();                                ///< false when the printer did not take it
 private:
     QString printer, name;
     QByteArray all;
     bool open = true;
 };
 
-/// A file, byte by byte, to a port: a device or a file in the place of "LPT1:". "" does nothing.
+/// A file, byte by byte, to a port: a device or a file in the place of "LPT1:". "" does nothing. A printer that is switched off doesn't
+/// hold up the till.
 bool copyToPort(const QString &file, const QString &port);

@@ -1,0 +1,87 @@
+#pragma once
+#include "datawindow/datastore.h"
+#include <QColor>
+#include <QFont>
+#include <QRectF>
+
+class QImage;
+class QPainter;
+
+/// An object as it stands on one row. Its place is in dots from the corner of its band.
+struct Appearance {
+    bool visible = true, grows = false;
+    bool framed = false;                         ///< a field of a form on the screen: there is something to type
+    QRectF at;                                   ///< of a line: from corner to corner
+    QColor ink = Qt::black, ground = Qt::transparent, fill = Qt::transparent, pen = Qt::black;
+    double penWidth = 1;
+    QFont font;
+    Qt::Alignment align = Qt::AlignLeft;
+    enum Border { None, Shadowed, Box, Resizable, Underlined, Lowered, Raised };
+    int border = None;
+
+    // As the layout measures it
+    QRectF units;
+    QString face;
+    double height = -10;
+    int weight = 400;
+    bool italic = false, underline = false, opaque = true;
+};
+
+/// The objects of one store, made ready to be drawn with so many dots for each design pixel (96 to the inch). What is the same on every
+/// row is worked out once.
+class BandPainter {
+public:
+    BandPainter(const DataStore &store, double scale, bool paper);
+
+    struct Band {
+        QString name;
+        double height = 0;
+        bool visible = false;                    ///< has a height or grows into one
+        bool growing = false;                    ///< with its texts and nested reports
+        QList<int> objects;
+    };
+    const Band &band(QAnyStringView name) const; ///< an invisible one when there is none
+    double width() const { return right; }       ///< of everything that has a fixed place
+    const BandPainter *nested(int object) const;     ///< of a nested report; null when it has no layout
+    int recordsPerLine() const { return perLine; }
+    QSizeF labelSize() const { return label; }
+    QSizeF labelStep() const { return step; }    ///< from one label to the next
+    void turnTo(const DataStore::Page &page) const;              ///< nested reports too
+
+    Appearance appearance(int object, long row) const;
+    double textHeight(int object, const Appearance &appearance, long row) const;           ///< that its text needs at this width
+    void drawGround(QPainter &painter, const Band &band, long row, const QRectF &at) const;
+    void draw(QPainter &painter, const Band &band, long row, const QPointF &corner) const;
+    void draw(QPainter &painter, int object, const Appearance &appearance, long row) const;
+
+    double across(double units) const;           ///< dots
+    double down(double units) const;
+    double general(const QString &name, double otherwise = 0) const;             ///< a number of the layout itself
+
+    const DataStore &store;
+    const Layout &layout;
+    const double scale;
+    const bool paper;
+
+private:
+    struct Prepared { Appearance always; QList<Look> varying; };
+    void apply(Appearance &appearance, Look look, const Value &value) const;
+    void measure(Appearance &appearance) const;
+    long rowOf(int object, long row) const;
+    void drawField(QPainter &painter, int object, const Appearance &appearance, long row) const;
+    void drawText(QPainter &painter, const Appearance &appearance, const QString &text, bool field) const;
+    void drawPicture(QPainter &painter, const QRectF &at, const QString &file, Qt::Alignment align) const;
+    void drawCheckBox(QPainter &painter, const Appearance &appearance, bool on, const QString &text, bool textLeft) const;
+    void drawRadioButtons(QPainter &painter, int object, const Appearance &appearance, const QString &chosen) const;
+    void drawButton(QPainter &painter, int object, const Appearance &appearance, long row) const;
+    void drawGroupBox(QPainter &painter, const Appearance &appearance, const QString &text) const;
+    void drawFrame(QPainter &painter, const Appearance &appearance, bool list) const;
+    void drawBorder(QPainter &painter, const Appearance &appearance) const;
+
+    QList<Prepared> prepared;
+    QList<Band> bands;
+    std::map<int, std::unique_ptr<BandPainter>> reports;
+    double right = 0;
+    int perLine = 1;
+    QSizeF label, step;
+};

@@ -1,0 +1,157 @@
+#include "datawindow/pages.h"
+#include "datawindow/strip.h"
+#include <QPainter>
+
+struct Page {
+    double from, to;                             ///< of the strip
+    double headings = 0;                         ///< height of the headings repeated above it
+    long firstRow = 0, lastRow = 0;
+    QList<Strip::Piece> pieces;
+};
+
+struct Pages::Inside {
+    Inside(const DataStore &store, const Paper &paper);
+    void measure(const Paper &paper);
+    void cut(double room);
+    double pageEnd(double from, double room) const;
+    void distribute();
+
+    BandPainter bands;
+    Strip head, body, foot;
+    QSizeF size;                                 ///< of the sheet, in dots
+    double left = 0, top = 0, below = 0;         ///< margins
+    double fit = 1;                              ///< what is wider than the paper is drawn smaller, never cut off
+    QList<Page> pages;
+    QList<Strip::Piece> byTop;                   ///< those that no page may end in
+};
+
+static constexpr double dotsPerMillimetre = Pages::resolution / 25.4;
+
+Pages::Pages(const DataStore &store, const Paper &paper) : in(std::make_unique<Inside>(store, paper)) {}
+Pages::~Pages() = default;
+int Pages::count() const { return int(in->pages.size()); }
+QSizeF Pages::size() const { return in->size / dotsPerMillimetre; }
+
+double Pages::widthOf(const DataStore &store) { return BandPainter(store, 1, true).width() / 96 * 25.4; }
+
+Pages::Inside::Inside(const DataStore &store, const Paper &paper)
+    : bands(store, resolution / 96., true), head(bands), body(bands), foot(bands) {
+    bands.turnTo({});
+    head.addBand("header", 1);
+    body.addRows(store.rowCount());
+    foot.addBand("footer", store.rowCount());
+    measure(paper);
+    if (paper.roll) pages = {{0, body.height()}};
+    else if (bands.layout.style == Layout::Label) cut(body.height() + 1);      // a sheet holds as many as the layout says
+    else cut((size.height() - top - below) / fit - head.height() - foot.height());
+    distribute();
+}
+
+void Pages::Inside::measure(const Paper &paper) {
+    enum { Landscape = 1, Portrait = 2 };        // 0 leaves it to the printer
+    const int orientation = int(bands.general("print.orientation"));
+    QSizeF sheet = paper.millimetres;
+    if (!paper.roll && ((orientation == Landscape && sheet.width() < sheet.height()) || (orientation == Portrait && sheet.width() > sheet.height())))
+        sheet.transpose();
+    size = sheet * dotsPerMillimetre;
+
+    const double usual = 6.35 * dotsPerMillimetre;
+    const auto margin = [&](const char *side, double (BandPainter::*dots)(double) const) {
+        const QString name = QStringLiteral("print.margin.") + QLatin1String(side);
+        return bands.store.general(name).given() ? (bands.*dots)(bands.general(name)) : usual;
+    };
+    left = margin("left", &BandPainter::across);
+    double right = margin("right", &BandPainter::across);
+    top = margin("top", &BandPainter::down);
+    below = margin("bottom", &BandPainter::down);
+
+    if (bands.layout.style == Layout::Label) return;           // they have to meet the sheet's own
+    const double spare = size.width() - bands.width();
+    if (spare < left + right) {                  // margins give way before anything gets smaller
+        left = std::max(0., std::min(left, spare / 2));
+        right = std::max(0., spare - left);
+        fit = std::min(1., size.width() / bands.width());
+    }
+    if (paper.roll) size.setHeight(top + below + (head.height() + body.height() + foot.height()) * fit);
+}
+
+/// Where a page that begins at `from` has to end, so that nothing is cut through that would fit on a page.
+double Pages::Inside::pageEnd(double from, double room) const {
+    double end = from + room;
+    for (double y : body.newPages)
+        if (y > from && y < end) end = y;
+    const auto first = std::lower_bound(byTop.begin(), byTop.end(), end, [](const Strip::Piece &piece, double y) { return piece.at.top() < y; });
+    for (auto piece = first; piece != byTop.begin();) {
+        --piece;
+        if (piece->at.top() <= from) break;
+        if (piece->keep > end && piece->keep - piece->at.top() <= room) end = piece->at.top();
+    }
+    return end;
+}
+
+void Pages::Inside::cut(double room) {
+    const double inch = resolution;
+    room = std::max(room, inch);                 // a header as high as the paper leaves a little for the rows all the same
+    for (const Strip::Piece &piece : body.pieces)
+        if (piece.object != Strip::Piece::Ground && !piece.at.isEmpty()) byTop += piece;
+    std::stable_sort(byTop.begin(), byTop.end(), [](const Strip::Piece &a, const Strip::Piece &b) { return a.at.top() < b.at.top(); });
+
+    double from = 0;
+    do {
+        Page page {from, 0};
+        for (const Strip::Heading &heading : body.headings) {
+            if (heading.from >= from || heading.to <= from || page.headings + heading.height > room / 2) continue;
+            for (Strip::Piece piece : heading.pieces) {
+                piece.at.translate(0, from + page.headings - heading.pieces.first().at.top());
+                page.pieces += piece;
+            }
+            page.headings += heading.height;
+        }
+        page.to = pageEnd(from, room - page.headings);
+        from = page.to;
+        pages += page;
+    } while (from < body.height() - 1);
+}
+
+void Pages::Inside::distribute() {
+    for (const Strip::Piece &piece : body.pieces) {
+        auto page = std::upper_bound(pages.begin(), pages.end(), piece.at.top(), [](double y, const Page &p) { return y < p.from; });
+        if (page != pages.begin()) --page;
+        for (; page != pages.end() && (page->from < piece.at.bottom() || page->from <= piece.at.top()); ++page) {
+            Strip::Piece moved = piece;
+            moved.at.translate(0, page->headings);
+            page->pieces += moved;
+            if (piece.bands != &bands || piece.band->name != QLatin1String("detail")) continue;
+            if (!page->firstRow) page->firstRow = piece.row;
+            page->lastRow = piece.row;
+        }
+    }
+}
+
+void Pages::paint(QPainter &painter, int number, double dots) const {
+    if (number < 1 || number > count()) return;
+    const Page &page = in->pages[number - 1];
+    const BandPainter &bands = in->bands;
+    bands.turnTo({number, count(), std::max(1L, page.firstRow), page.lastRow});
+
+    painter.save();
+    painter.scale(dots / dotsPerMillimetre, dots / dotsPerMillimetre);
+    painter.translate(in->left, in->top);
+    painter.scale(in->fit, in->fit);
+    const double height = (in->size.height() - in->top - in->below) / in->fit, width = bands.width();
+    const auto draw = [&](const QList<Strip::Piece> &pieces, double from, double top, double bottom) {
+        if (pieces.isEmpty()) return;
+        painter.save();
+        painter.setClipRect(QRectF(-in->left / in->fit, top, width + 2 * in->left / in->fit, bottom - top));
+        painter.translate(0, top - from);
+        for (const Strip::Piece &piece : pieces) piece.draw(painter);
+        painter.restore();
+    };
+    const double headEnd = in->head.height(), bodyEnd = headEnd + page.headings + page.to - page.from, footTop = height - in->foot.height();
+    bands.draw(painter, bands.band("background"), 1, {});
+    draw(in->head.pieces, 0, 0, headEnd);
+    draw(page.pieces, page.from, headEnd, bodyEnd);
+    draw(in->foot.pieces, 0, footTop, height);
+    bands.draw(painter, bands.band("foreground"), 1, {});
+    painter.restore();
+}

@@ -1,0 +1,194 @@
+#include "datawindow/painter.h"
+#include "datawindow/strip.h"
+#include "datawindow/style.h"
+#include <QPainter>
+
+struct Painter::Inside {
+    explicit Inside(const DataStore &store) : store(store) {}
+    const DataStore &store;
+    double zoom = 1;
+
+    void prepare();
+    long lines() const { return (store.rowCount() + bands->recordsPerLine() - 1) / bands->recordsPerLine(); }
+    double rowsHeight();
+    QRectF lineAt(long row);
+    QList<Strip::Piece> rowsBetween(double from, double to);
+    void paintRow(QPainter &painter, const Strip::Piece &piece, double width);
+    void paintHeading(QPainter &painter, double width);
+
+    std::unique_ptr<BandPainter> bands;            ///< none: everything is to be made anew
+    std::unique_ptr<Strip> head, foot, summary;
+    std::unique_ptr<Strip> uneven;               ///< of rows that differ in height; equal ones are reckoned, not kept
+    QList<double> edges;                         ///< of a grid's columns
+};
+
+Painter::Painter(const DataStore &store) : in(std::make_unique<Inside>(store)) {}
+Painter::~Painter() = default;
+void Painter::changed() { in->bands.reset(); }
+double Painter::zoom() const { return in->zoom; }
+void Painter::setZoom(double factor) {
+    in->zoom = factor;
+    changed();
+}
+
+void Painter::Inside::prepare() {
+    if (bands) return;
+    bands = std::make_unique<BandPainter>(store, zoom, false);
+    const auto strip = [&](const char *band) {
+        auto made = std::make_unique<Strip>(*bands);
+        made->addBand(QLatin1String(band), 1);
+        return made;
+    };
+    head = strip("header");
+    foot = strip("footer");
+    summary = strip("summary");
+    const bool even = bands->layout.groups.isEmpty() && !bands->band("detail").growing && bands->layout.style != Layout::Label;
+    uneven = even ? nullptr : std::make_unique<Strip>(*bands);
+
+    edges.clear();
+    if (bands->layout.style != Layout::Grid) return;
+    for (int object : bands->band("header").objects) {
+        const Appearance appearance = bands->appearance(object, 1);
+        if (appearance.visible && bands->layout.objects[object].kind == LayoutObject::Text) edges += appearance.at.right();
+    }
+}
+
+/// Rows of different heights are laid out as far as somebody has looked; the others count as high as those seen.
+double Painter::Inside::rowsHeight() {
+    if (!uneven) return double(lines()) * bands->band("detail").height + summary->height();
+    const long all = store.rowCount(), seen = uneven->rowsDone();
+    return seen ? uneven->height() / double(seen) * double(all) : double(all) * bands->band("detail").height;
+}
+
+QRectF Painter::Inside::lineAt(long row) {
+    const double height = bands->band("detail").height;
+    if (!uneven) return QRectF(0, double((row - 1) / bands->recordsPerLine()) * height, bands->width(), height);
+    uneven->addRows(row);
+    return uneven->lineAt(row);
+}
+
+QList<Strip::Piece> Painter::Inside::rowsBetween(double from, double to) {
+    if (uneven) {
+        uneven->addRows(store.rowCount(), to);
+        return uneven->between(from, to);
+    }
+    QList<Strip::Piece> pieces;
+    const BandPainter::Band &band = bands->band("detail");
+    const int many = bands->recordsPerLine();
+    if (band.height > 0)
+        for (long line = std::max(0L, long(from / band.height)); line < lines() && double(line) * band.height < to; ++line)
+            pieces += {bands.get(), &band, line * many + 1, Strip::Piece::Whole, lineAt(line * many + 1), 0};
+    const double end = double(lines()) * band.height;
+    if (end < to)
+        for (Strip::Piece piece : summary->pieces) {
+            piece.at.translate(0, end);
+            pieces += piece;
+        }
+    return pieces;
+}
+
+QSizeF Painter::contentSize() const {
+    in->prepare();
+    return {in->bands->width(), in->head->height() + in->rowsHeight() + in->foot->height()};
+}
+double Painter::headerHeight() const { in->prepare(); return in->head->height(); }
+double Painter::footerHeight() const { in->prepare(); return in->foot->height(); }
+
+QRectF Painter::rowRect(long row) const {
+    in->prepare();
+    if (row < 1 || row > in->store.rowCount()) return {};
+    return in->lineAt(row).translated(0, in->head->height());
+}
+
+long Painter::rowAt(double y) const {
+    in->prepare();
+    y -= in->head->height();
+    if (y < 0) return 0;
+    for (const Strip::Piece &piece : in->rowsBetween(y, y + 1))
+        if (piece.bands == in->bands.get() && piece.band->name == QLatin1String("detail")) return piece.row;
+    return 0;
+}
+
+QRectF Painter::objectRect(int object, long row) const {
+    in->prepare();
+    if (object < 0 || object >= in->bands->layout.objects.size()) return {};
+    const LayoutObject &o = in->bands->layout.objects[object];
+    const long first = (row - 1) / in->bands->recordsPerLine() * in->bands->recordsPerLine() + 1;
+    return in->bands->appearance(object, first).at.translated(o.band == "detail" ? rowRect(row).topLeft() : QPointF());
+}
+
+static const QColor lineColour(0xe3, 0xe7, 0xec), chosenColour(0xcb, 0xdf, 0xf5), currentColour(0x2f, 0x6d, 0xb5), headingColour(0xe9, 0xed, 0xf3);
+
+void Painter::Inside::paintRow(QPainter &painter, const Strip::Piece &piece, double width) {
+    const bool detail = piece.bands == bands.get() && piece.band->name == QLatin1String("detail");
+    if (!detail || bands->layout.style != Layout::Grid) return piece.draw(painter);
+    const QRectF whole(piece.at.topLeft(), QSizeF(std::max(width, piece.at.width()), piece.at.height()));
+    if (piece.object == Strip::Piece::Whole || piece.object == Strip::Piece::Ground) {
+        bands->drawGround(painter, *piece.band, piece.row, whole);
+        if (store.isSelected(piece.row)) painter.fillRect(whole, chosenColour);
+        painter.fillRect(QRectF(whole.left(), whole.bottom() - 1, whole.width(), 1), lineColour);
+        if (piece.row == store.currentRow()) painter.fillRect(QRectF(whole.topLeft(), QSizeF(std::round(3 * zoom), whole.height() - 1)), currentColour);
+    }
+    if (piece.object == Strip::Piece::Whole) bands->draw(painter, *piece.band, piece.row, piece.at.topLeft());
+    else if (piece.object != Strip::Piece::Ground) piece.draw(painter);
+}
+
+void Painter::Inside::paintHeading(QPainter &painter, double width) {
+    if (bands->layout.style == Layout::Grid) {
+        const QRectF bar(0, 0, std::max(width, bands->width()), head->height());
+        painter.fillRect(bar, headingColour);
+        bands->drawGround(painter, bands->band("header"), 1, bar);
+        for (double edge : edges) painter.fillRect(QRectF(edge - 1, std::round(bar.height() * 0.2), 1, std::round(bar.height() * 0.6)), QColor(0, 0, 0, 40));
+    }
+    for (const Strip::Piece &piece : head->pieces) bands->layout.style == Layout::Grid ? bands->draw(painter, *piece.band, 1, {}) : piece.draw(painter);
+}
+
+void Painter::paint(QPainter &painter, const QPointF &from, const QSizeF &view) const {
+    in->prepare();
+    const BandPainter &bands = *in->bands;
+    const Attribute &color = in->store.general("color");
+    painter.fillRect(QRectF({}, view), color.given() ? colour(color.on(in->store, 1).toLong()) : QColor(Qt::white));
+    bands.draw(painter, bands.band("background"), 1, -from);
+
+    const double top = in->head->height(), room = view.height() - top - in->foot->height();
+    const auto part = [&](double y, double height, double scrolled, const auto &draw) {
+        if (height <= 0) return;
+        painter.save();
+        painter.setClipRect(QRectF(0, y, view.width(), height), Qt::IntersectClip);
+        painter.translate(-from.x(), y - scrolled);
+        draw();
+        painter.restore();
+    };
+    const double width = view.width() + from.x();
+    part(top, room, from.y(), [&] { for (const Strip::Piece &piece : in->rowsBetween(from.y(), from.y() + room)) in->paintRow(painter, piece, width); });
+    part(0, top, 0, [&] { in->paintHeading(painter, width); });
+    part(view.height() - in->foot->height(), in->foot->height(), 0, [&] { for (const Strip::Piece &piece : in->foot->pieces) piece.draw(painter); });
+    bands.draw(painter, bands.band("foreground"), 1, -from);
+}
+
+Hit Painter::hit(const QPointF &at, const QPointF &from, const QSizeF &view) const {
+    in->prepare();
+    const double top = in->head->height(), bottom = view.height() - in->foot->height();
+    const bool above = at.y() < top, below = at.y() >= bottom;
+    const QPointF shift(-from.x(), above ? 0 : below ? bottom : top - from.y()), inside = at - shift;
+    const QList<Strip::Piece> pieces = above ? in->head->pieces : below ? in->foot->pieces : in->rowsBetween(inside.y(), inside.y() + 1);
+
+    Hit hit;
+    for (const Strip::Piece &piece : pieces) {
+        if (piece.bands != in->bands.get() || !QRectF(piece.at.left(), piece.at.top(), 1e9, piece.at.height()).contains(inside)) continue;
+        hit.band = piece.band->name;
+        if (hit.band == QLatin1String("detail")) hit.row = piece.row;
+        for (int object : piece.object == Strip::Piece::Whole ? piece.band->objects : QList<int> {piece.object}) {
+            if (object < 0) continue;
+            const Appearance appearance = in->bands->appearance(object, piece.row);
+            const QRectF place = piece.object == Strip::Piece::Whole ? appearance.at.translated(piece.at.topLeft()) : piece.at;
+            if (!appearance.visible || !place.contains(inside)) continue;
+            const LayoutObject &o = in->bands->layout.objects[object];
+            hit.object = object;                 // the last one lies on top
+            hit.name = o.name;
+            hit.at = place.translated(shift);
+            if (hit.row) hit.row = std::min(piece.row + o.slot, std::max(1L, in->store.rowCount()));
+        }
+    }
+    return hit;
+}

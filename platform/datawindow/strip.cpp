@@ -1,0 +1,174 @@
+#include "datawindow/strip.h"
+#include <QPainter>
+
+void Strip::Piece::draw(QPainter &painter) const {
+    if (object == Ground) return bands->drawGround(painter, *band, row, at);
+    if (object != Whole) {
+        Appearance appearance = bands->appearance(object, row);
+        appearance.at = at;
+        return bands->draw(painter, object, appearance, row);
+    }
+    bands->drawGround(painter, *band, row, at);
+    bands->draw(painter, *band, row, at.topLeft());
+}
+
+void Strip::addBand(QAnyStringView name, long row) {
+    const BandPainter::Band &band = bands->band(name);
+    if (!band.visible) return;
+    if (band.growing) return addGrown(band, row);
+    const QRectF at(0, bottom, bands->width(), band.height);
+    pieces += {bands, &band, row, Piece::Whole, at, at.bottom()};
+    bottom += band.height;
+}
+
+/// Texts and nested reports take the height they need, and what stands below them keeps its distance. The nested reports of a composite take
+/// no more than that either; elsewhere they have at least the place that the layout gives them.
+void Strip::addGrown(const BandPainter::Band &band, long row) {
+    struct Item { int object; Appearance appearance; double top = 0, height = 0; bool pushes = false; std::unique_ptr<Strip> nested; };
+    const bool stacked = bands->layout.style == Layout::Composite, whole = stacked || bands->layout.band(band.name)->autoHeight;
+    std::vector<Item> items;
+    for (int object : band.objects) {
+        const bool report = bands->layout.objects[object].kind == LayoutObject::Report;
+        Item item {object, bands->appearance(object, row)};
+        if (!item.appearance.visible && !(stacked && report)) continue;
+        if (!whole && item.appearance.at.top() >= band.height) continue;
+        const double least = stacked && report ? 0 : item.appearance.at.height();
+        item.height = least;
+        item.pushes = report || item.appearance.grows;
+        if (const BandPainter *nested = item.appearance.visible && report ? bands->nested(object) : nullptr) {
+            item.nested = std::make_unique<Strip>(*nested);
+            item.nested->addAll();
+            item.height = std::max(least, item.nested->height());
+        } else if (item.appearance.grows) {
+            item.height = std::max(least, bands->textHeight(object, item.appearance, row));
+        }
+        items.push_back(std::move(item));
+    }
+
+    // From the top down, so that what pushes has its own place before it pushes others.
+    std::vector<Item *> down;
+    for (Item &item : items) down.push_back(&item);
+    std::stable_sort(down.begin(), down.end(), [](const Item *a, const Item *b) { return a->appearance.at.top() < b->appearance.at.top(); });
+    double needed = whole ? 0 : band.height;
+    for (size_t i = 0; i < down.size(); ++i) {
+        const double designed = down[i]->appearance.at.top();
+        double pushed = 0, design = 0;           // lowest edges of what stands above: as it is now, and in the layout
+        for (size_t above = 0; above < i; ++above) {
+            const Item &a = *down[above];
+            if (!a.pushes || a.appearance.at.bottom() > designed) continue;
+            pushed = std::max(pushed, a.top + a.height);
+            design = std::max(design, a.appearance.at.bottom());
+        }
+        down[i]->top = pushed + designed - design;
+        needed = std::max(needed, down[i]->top + down[i]->height);
+    }
+
+    pieces += {bands, &band, row, Piece::Ground, QRectF(0, bottom, bands->width(), needed), bottom};
+    for (const Item &item : items) {
+        const QRectF at(item.appearance.at.left(), bottom + item.top, item.appearance.at.width(), item.nested || item.appearance.grows ? item.height : item.appearance.at.height());
+        if (item.nested) append(*item.nested, at.topLeft());
+        else if (item.appearance.visible) pieces += {bands, &band, row, item.object, at, at.bottom()};
+    }
+    bottom += needed;
+}
+
+void Strip::append(const Strip &nested, const QPointF &at) {
+    const auto moved = [&](Piece piece) {
+        piece.at.translate(at);
+        piece.keep += at.y();
+        return piece;
+    };
+    for (const Piece &piece : nested.pieces) pieces += moved(piece);
+    for (Heading heading : nested.headings) {
+        for (Piece &piece : heading.pieces) piece = moved(piece);
+        heading.from += at.y();
+        heading.to += at.y();
+        headings += heading;
+    }
+    for (double y : nested.newPages) newPages += y + at.y();
+}
+
+/// A heading never stands alone at the foot of a page.
+void Strip::keepTogether(int first) {
+    for (int i = first; i < pieces.size(); ++i) pieces[i].keep = std::max(pieces[i].keep, bottom);
+}
+
+void Strip::addHeading(QAnyStringView band, long row) {
+    const int first = int(pieces.size());
+    const double top = bottom;
+    addBand(band, row);
+    open += int(headings.size());
+    headings += {pieces.mid(first), bottom - top, bottom, bottom};
+    if (loose < 0 && bottom > top) loose = first;
+}
+
+void Strip::closeHeading() { headings[open.takeLast()].to = bottom; }
+
+void Strip::addLine(long row) {
+    const DataStore &store = bands->store;
+    const auto &groups = bands->layout.groups;
+    Line line {bottom, int(pieces.size()), 0};
+    for (const LayoutGroup &group : groups) {
+        if (store.range(Rows::Range::Group, group.level, row).first != row) continue;
+        if (group.newPage && row > 1) newPages += bottom;
+        addHeading("header." + QString::number(group.level), row);
+    }
+
+    line.detail = int(pieces.size());
+    const int many = bands->recordsPerLine();
+    if (bands->layout.style == Layout::Label) {
+        const BandPainter::Band &band = bands->band("detail");
+        const QSizeF size = bands->labelSize(), step = bands->labelStep();
+        const int onSheet = std::max(1, int(bands->general("label.rows", 1)));
+        if (!lines.isEmpty() && lines.size() % onSheet == 0) newPages += bottom;
+        for (int i = 0; i < many && row + i <= store.rowCount(); ++i) {
+            const QRectF at(QPointF(i * step.width(), bottom), size);
+            pieces += {bands, &band, row + i, Piece::Whole, at, at.bottom()};
+        }
+        bottom += step.height();
+    } else {
+        addBand("detail", row);
+    }
+    if (loose >= 0) {
+        keepTogether(loose);
+        loose = -1;
+    }
+
+    for (auto group = groups.rbegin(); group != groups.rend(); ++group) {
+        if (store.range(Rows::Range::Group, group->level, row).second != row) continue;
+        addBand("trailer." + QString::number(group->level), row);
+        closeHeading();
+    }
+    lines += line;
+    done = std::min(row + many - 1, store.rowCount());
+}
+
+void Strip::addRows(long upTo, double downTo) {
+    const long all = bands->store.rowCount();
+    while (done < std::min(upTo, all) && bottom < downTo) addLine(done + 1);
+    if (done < all || complete) return;
+    complete = true;
+    addBand("summary", all);
+}
+
+void Strip::addAll() {
+    addHeading("header", 1);
+    addRows(bands->store.rowCount());
+    closeHeading();
+    if (!bands->band("footer").objects.isEmpty()) addBand("footer", bands->store.rowCount());
+}
+
+QRectF Strip::lineAt(long row) const {
+    const Line &line = lines[(row - 1) / bands->recordsPerLine()];
+    return line.detail < pieces.size() ? pieces[line.detail].at : QRectF(0, line.top, 0, 0);
+}
+
+QList<Strip::Piece> Strip::between(double from, double to) const {
+    const auto below = [](double y, const Line &line) { return y < line.top; };
+    const auto first = std::upper_bound(lines.begin(), lines.end(), from, below), last = std::upper_bound(lines.begin(), lines.end(), to, below);
+    const qsizetype end = last == lines.end() ? pieces.size() : last->piece;
+    QList<Piece> found;
+    for (qsizetype i = first == lines.begin() ? 0 : (first - 1)->piece; i < end; ++i)
+        if (pieces[i].at.bottom() > from && pieces[i].at.top() < to) found += pieces[i];
+    return found;
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include <QByteArray>
+#include <QSizeF>
+#include <QStringList>
+
+// The printers installed on this machine.
+
+struct CupsPrinters { QStringList names; QString preset; };
+CupsPrinters cupsPrinters();
+QSizeF cupsPaper(const QString &printer);        ///< millimetres; empty when it doesn't tell
+
+struct CupsJob {
+    QString printer, name;
+    QByteArray document;
+    bool raw = false;                            ///< bytes in the printer's own language
+    int copies = 1;
+    QSizeF paper;                                ///< of a roll, which differs from job to job
+};
+/// "" or what is wrong.
+QString cupsSend(const CupsJob &job);

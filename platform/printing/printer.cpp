@@ -1,0 +1,153 @@
+#include "printing/printer.h"
+#include "datawindow/datastore.h"
+#include "printing/cups.h"
+#include "system/files.h"
+#include "windows/event.h"
+#include <QBuffer>
+#include <QDateTime>
+#include <QDir>
+#include <QPainter>
+#include <QPdfWriter>
+#include <QSaveFile>
+#include <fcntl.h>
+#include <poll.h>
+#include <unistd.h>
+
+static QString chosen, pdfFolder, written, error;
+
+QString lastPrintError() { return error; }
+QString lastPdf() { return written; }
+void setPdfFolder(const QString &folder) { pdfFolder = folder; }
+
+QStringList printers() { return cupsPrinters().names + QStringList {pdfPrinter}; }
+
+QString currentPrinter() {
+    if (chosen.isEmpty()) {
+        const QString preset = cupsPrinters().preset;
+        chosen = preset.isEmpty() ? pdfPrinter : preset;
+    }
+    return chosen;
+}
+
+bool choosePrinter(const QString &name) {
+    const QString wanted = name.section('\t', 0, 0);
+    if (wanted != pdfPrinter && !printers().contains(wanted)) return false;
+    chosen = wanted;
+    return true;
+}
+
+// ------------------------------------------------------------------------------------------------------------------- paper
+
+Paper paperOf(const QString &printer, const DataStore &store) {
+    constexpr double receipt = 112, roll = 80;   // the widest rolls of receipt printers, and the usual one
+    const bool labels = store.layout().style == Layout::Label;
+    const QSizeF held = printer == pdfPrinter ? QSizeF() : cupsPaper(printer);
+    if (!held.isEmpty()) return {held, held.width() <= receipt && !labels};
+    const bool list = store.layout().style == Layout::Grid;
+    return !labels && !list && Pages::widthOf(store) <= roll ? Paper {{roll, 297}, true} : Paper {};
+}
+
+static QByteArray pdfOf(const std::vector<std::unique_ptr<Pages>> &documents, const QString &title) {
+    QByteArray pdf;
+    QBuffer buffer(&pdf);
+    buffer.open(QIODevice::WriteOnly);
+    QPdfWriter writer(&buffer);
+    writer.setTitle(title);
+    writer.setResolution(Pages::resolution);
+    writer.setPageMargins({});
+    QPainter painter;
+    for (const auto &pages : documents)
+        for (int page = 1; page <= pages->count(); ++page) {
+            writer.setPageSize(QPageSize(pages->size(), QPageSize::Millimeter, {}, QPageSize::ExactMatch));
+            if (painter.isActive()) writer.newPage();
+            else painter.begin(&writer);
+            pages->paint(painter, page, Pages::resolution / 25.4);
+        }
+    painter.end();
+    return pdf;
+}
+
+/// A new file with a telling name; one that is there already stays what it is.
+static QString writeNew(const QByteArray &pdf, const QString &name) {
+    const QDir folder(pdfFolder.isEmpty() ? QDir(installationFolder()).filePath("pdf") : pdfFolder);
+    if (!folder.mkpath(".")) return "the folder can't be made: " + folder.path();
+    QString stem = name;
+    for (QChar &c : stem)
+        if (QStringLiteral("/\\:*?\"<>|").contains(c) || c < ' ') c = '-';
+    stem += QDateTime::currentDateTime().toString(" yyyy-MM-dd HH.mm.ss");
+    QFile file;
+    for (int number = 1; !file.isOpen(); ++number) {
+        file.setFileName(folder.filePath(stem + (number > 1 ? QString(" (%1)").arg(number) : QString()) + ".pdf"));
+        if (!file.open(QIODevice::NewOnly | QIODevice::WriteOnly) && !file.exists()) return file.errorString();
+    }
+    if (file.write(pdf) != pdf.size() || !file.flush()) {
+        const QString why = file.errorString();
+        file.remove();
+        return why;
+    }
+    written = file.fileName();
+    return {};
+}
+
+static QString writeOver(const QByteArray &pdf, const QString &name) {
+    QSaveFile file(name);
+    return file.open(QIODevice::WriteOnly) && file.write(pdf) == pdf.size() && file.commit() ? QString() : file.errorString();
+}
+
+bool print(const QList<const DataStore *> &stores, const PrintJob &job) {
+    if (Connection::anySaving()) throw Fault("printing inside a save");
+    if (stores.isEmpty()) return false;
+    const Attribute &named = stores[0]->general("print.documentname"), &copies = stores[0]->general("print.copies");
+    const QString printer = !job.file.isEmpty() ? pdfPrinter : job.printer.isEmpty() ? currentPrinter() : job.printer;
+    const QString name = !job.name.isEmpty() ? job.name : named.given() ? named.constant.text() : stores[0]->layoutName();
+
+    std::vector<std::unique_ptr<Pages>> documents;
+    Paper paper;
+    for (const DataStore *store : stores) documents.push_back(std::make_unique<Pages>(*store, paper = paperOf(printer, *store)));
+    const QByteArray pdf = pdfOf(documents, name);
+
+    if (!job.file.isEmpty()) error = writeOver(pdf, job.file);
+    else if (printer == pdfPrinter) error = writeNew(pdf, name);
+    else error = cupsSend({.printer = printer, .name = name, .document = pdf, .copies = job.copies ? job.copies : int(copies.constant.toLong()),
+                           .paper = paper.roll ? documents.back()->size() : QSizeF()});
+    return error.isEmpty();
+}
+
+bool print(const DataStore &store, const PrintJob &job) { return print(QList<const DataStore *> {&store}, job); }
+
+// --------------------------------------------------------------------------------------------------------------- raw bytes
+
+RawJob::RawJob(const QString &printer, const QString &name) : printer(printer.section('\t', 0, 0)), name(name) {
+    if (Connection::anySaving()) throw Fault("printing inside a save");
+}
+RawJob::~RawJob() { close(); }
+void RawJob::send(const QByteArray &bytes) { all += bytes; }
+
+bool RawJob::close() {
+    if (!open) return true;
+    open = false;
+    if (printer == pdfPrinter || all.isEmpty()) return true;
+    error = cupsSend({.printer = printer, .name = name, .document = all, .raw = true});
+    return error.isEmpty();
+}
+
+bool copyToPort(const QString &file, const QString &port) {
+    if (port.isEmpty()) return true;
+    QFile from(diskPath(file));
+    if (!from.open(QIODevice::ReadOnly)) return false;
+    const QByteArray bytes = from.readAll();
+
+    const bool parallel = port.startsWith("LPT", Qt::CaseInsensitive) && port.endsWith(':');
+    const QString to = parallel ? QString("/dev/lp%1").arg(port.mid(3, port.size() - 4).toInt() - 1) : diskPath(port);
+    const int device = ::open(QFile::encodeName(to).constData(), O_WRONLY | O_CREAT | O_TRUNC | O_NONBLOCK | O_CLOEXEC, 0644);
+    if (device < 0) return false;
+    qsizetype done = 0;
+    while (done < bytes.size()) {
+        pollfd ready {device, POLLOUT, 0};
+        if (::poll(&ready, 1, 3000) != 1) break;
+        const ssize_t taken = ::write(device, bytes.constData() + done, size_t(bytes.size() - done));
+        if (taken < 0 && errno != EAGAIN && errno != EINTR) break;
+        done += std::max<ssize_t>(taken, 0);
+    }
+    return ::close(device) == 0 && done == bytes.size();
+}
