@@ -4,7 +4,10 @@
 #include <QThread>
 #include <errmsg.h>
 #include <mysqld_error.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <poll.h>
+#include <sys/socket.h>
 
 Connection sqlca;
 std::function<void(const Connection &, const SqlError &)> Connection::onError;
@@ -28,16 +31,24 @@ bool isLost(int code) {
 /// Changes nothing, so that it may run twice.
 static bool isRead(const QString &statement) {
     const Token word = firstWord(statement);
-    return word.is("select") || word.is("show") || word.is("desc") || word.is("describe") || word.is("with");
+    return word.is("select") || word.is("show") || word.is("desc") || word.is("describe") || word.is("with") || word.is("(");
 }
 
-/// In a save only rows change: anything else would commit it without a word.
-static bool concernsRows(const QString &statement) {
+static bool changesRows(const QString &statement) {
     const Token word = firstWord(statement);
-    return word.is("insert") || word.is("update") || word.is("delete") || word.is("replace") || isRead(statement);
+    return word.is("insert") || word.is("update") || word.is("delete") || word.is("replace");
 }
 
 // The server
+
+/// A pulled cable says nothing, and the system would wait a quarter of an hour for the server's answer.
+static void noticeDeadLine(int socket) {
+    const int on = 1, seconds = 5, atMost = 20000;
+    setsockopt(socket, SOL_SOCKET, SO_KEEPALIVE, &on, sizeof on);
+    setsockopt(socket, IPPROTO_TCP, TCP_KEEPIDLE, &seconds, sizeof seconds);
+    setsockopt(socket, IPPROTO_TCP, TCP_KEEPINTVL, &seconds, sizeof seconds);
+    setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &atMost, sizeof atMost);
+}
 
 bool Connection::Inside::open() {
     close();
@@ -48,11 +59,14 @@ bool Connection::Inside::open() {
     mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION autocommit = 1, innodb_lock_wait_timeout = 5,"
                                               " sql_mode = 'IGNORE_SPACE,STRICT_TRANS_TABLES,NO_ENGINE_SUBSTITUTION'");
     mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION TRANSACTION ISOLATION LEVEL READ COMMITTED");
+    if (data.readOnly) mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION TRANSACTION READ ONLY");
     const bool socket = data.server.startsWith('/');
     const QByteArray host = data.server.toUtf8(), user = data.user.toUtf8(), password = data.password.toUtf8(), database = data.database.toUtf8();
     if (mysql_real_connect(server, socket ? nullptr : host.constData(), user.constData(), password.constData(), database.constData(),
-                           unsigned(data.port), socket ? host.constData() : nullptr, CLIENT_FOUND_ROWS))
+                           unsigned(data.port), socket ? host.constData() : nullptr, CLIENT_FOUND_ROWS)) {
+        noticeDeadLine(mysql_get_socket(server));
         return true;
+    }
     error = {int(mysql_errno(server)), QString::fromUtf8(mysql_error(server)), {}};
     close();
     return false;
@@ -67,7 +81,7 @@ void Connection::Inside::close() {
 bool Connection::Inside::alive() const {
     // Between two statements the server says nothing: what can be read now is its farewell.
     pollfd socket{server ? mysql_get_socket(server) : -1, POLLIN, 0};
-    return server && poll(&socket, 1, 0) == 0;
+    return socket.fd >= 0 && poll(&socket, 1, 0) == 0;
 }
 
 bool Connection::Inside::reopen(const QDeadlineTimer &patience) {
@@ -144,7 +158,8 @@ std::unique_ptr<Prepared> Connection::Inside::prepare(const QString &statement) 
 
 void Connection::Inside::keep(std::unique_ptr<Prepared> statement) {
     const QString text = statement->text;
-    ready.insert(text, statement.release());
+    const qsizetype cost = 1 + text.size() / 1000;                   // a list of thousands of keys isn't worth remembering
+    ready.insert(text, statement.release(), cost);
 }
 
 std::unique_ptr<Prepared> Connection::Inside::attempt(const QString &statement, const QList<Value> &values, bool &sent) {
@@ -166,8 +181,11 @@ std::unique_ptr<Prepared> Connection::Inside::attempt(const QString &statement, 
 std::unique_ptr<Prepared> Connection::Inside::execute(const QString &statement, const QList<Value> &values) {
     error = fate.error;
     if (saving && !fate) return {};              // the save is lost, the rest of its work fails at once
-    if (saving && !concernsRows(statement)) {
-        fail({ER_CANT_DO_THIS_DURING_AN_TRANSACTION, "a save changes only rows", statement});
+    const char *refusal = reading ? "the rows of another statement are still being read"
+        : data.readOnly && !isRead(statement) ? "only queries are allowed here"
+        : saving && !isRead(statement) && !changesRows(statement) ? "this would commit the save in which it stands" : nullptr;
+    if (refusal) {
+        fail({CR_COMMANDS_OUT_OF_SYNC, refusal, statement});
         return {};
     }
     if (saving && firstWord(statement).is("insert") && std::none_of(inserts.begin(), inserts.end(), [&](const Bound &i) { return i.text == statement; }))
@@ -209,6 +227,7 @@ void Connection::disconnect() {
 bool Connection::connected() const { return in->alive(); }
 const ConnectionData &Connection::data() const { return in->data; }
 const SqlError &Connection::error() const { return in->error; }
+void Connection::fail(const SqlError &why) { in->fail(why); }
 qint64 Connection::rows() const { return in->rows; }
 qint64 Connection::lastInsertId() const { return in->lastId; }
 
@@ -224,6 +243,7 @@ SqlStatus Connection::run(const QString &statement, const QList<Value> &values) 
 
 Selected Connection::first(const QString &statement, const QList<Value> &values) {
     Selected found;
+    found.connection = this;
     found.statement = statement;
     Cursor rows(*this, statement, values);
     if (rows.next()) {
@@ -237,6 +257,6 @@ Selected Connection::first(const QString &statement, const QList<Value> &values)
 
 bool Selected::enough(size_t wanted) const {
     if (wanted <= size_t(row.size())) return true;
-    if (Connection::onError) Connection::onError(sqlca, {CR_INVALID_PARAMETER_NO, QString("%1 variables for %2 columns").arg(wanted).arg(row.size()), statement});
+    if (Connection::onError) Connection::onError(*connection, {CR_INVALID_PARAMETER_NO, QString("%1 variables for %2 columns").arg(wanted).arg(row.size()), statement});
     return false;
 }

@@ -17,6 +17,7 @@ struct SqlError {
 struct ConnectionData {
     QString database, user, password, server;
     int port = 0;
+    bool readOnly = false;                       ///< for statements that users type
     static ConnectionData parse(const QString &parameters);
 };
 
@@ -60,6 +61,7 @@ private:
     template <std::integral T> static void take(T &to, const Value &from) { to = T(from.toLong()); }
     SqlStatus is = SqlNone;
     QList<Value> row;
+    const Connection *connection = nullptr;
     QString statement;
 };
 
@@ -92,6 +94,8 @@ public:
     QList<ResultColumn> describe(const QString &statement);
 
     const SqlError &error() const;               ///< of the last statement
+    /// Counts as a failed statement what only the caller knows to be one: an UPDATE of a row that is gone.
+    void fail(const SqlError &why);
 
     /// One transaction: everything the work writes is kept, or nothing. The work returns nothing, or an int that is 0 to keep
     /// and otherwise its reason to undo. One failed statement fails the whole save, whether the work looks at it or not.

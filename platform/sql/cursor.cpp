@@ -80,7 +80,7 @@ void Cursor::Inside::take(void *inside, uint column, uchar **row) {
     cell.null = !row;
     if (!row) return;
     const uchar *at = *row;
-    const auto real = [&](double value) {
+    const auto real = [&](auto value) {
         auto &digits = cursor.reals[column];
         cell.text = digits.data();
         cell.length = std::to_chars(digits.data(), digits.data() + digits.size(), value).ptr - digits.data();
@@ -90,7 +90,7 @@ void Cursor::Inside::take(void *inside, uint column, uchar **row) {
     case MYSQL_TYPE_SHORT: case MYSQL_TYPE_YEAR: cell.number = number<qint16>(at); break;
     case MYSQL_TYPE_INT24: case MYSQL_TYPE_LONG: cell.number = number<qint32>(at); break;
     case MYSQL_TYPE_LONGLONG: cell.number = number<qint64>(at); break;
-    case MYSQL_TYPE_FLOAT: real(double(number<float>(at))); break;
+    case MYSQL_TYPE_FLOAT: real(number<float>(at)); break;
     case MYSQL_TYPE_DOUBLE: real(number<double>(at)); break;
     case MYSQL_TYPE_DATE: case MYSQL_TYPE_NEWDATE: {
         const int length = *at++;
@@ -127,6 +127,7 @@ Cursor::Cursor(Connection &connection, const QString &statement, const QList<Val
     if (in->failed) return;
     MYSQL_STMT *handle = in->statement->handle;
     in->columns = in->statement->columns();
+    in->connection.reading = !in->columns.isEmpty();
     in->cells.resize(size_t(in->columns.size()));
     in->reals.resize(in->cells.size());
     for (size_t i = 0; i < in->cells.size(); ++i) in->types.push_back(handle->fields[i].type);
@@ -138,6 +139,7 @@ Cursor::Cursor(Connection &connection, const QString &statement, const QList<Val
 Cursor::~Cursor() {
     if (!in->statement) return;
     mysql_stmt_free_result(in->statement->handle);
+    in->connection.reading = false;
     in->connection.keep(std::move(in->statement));
 }
 
@@ -145,11 +147,11 @@ bool Cursor::next() {
     if (!in->statement || in->columns.isEmpty()) return false;
     const int result = mysql_stmt_fetch(in->statement->handle);
     if (result == 0) return true;
-    if (result != MYSQL_NO_DATA) {
-        in->failed = true;
-        in->connection.fail(in->statement->error());
-        in->statement.reset();
-    }
+    in->connection.reading = false;
+    if (result == MYSQL_NO_DATA) return false;
+    in->failed = true;
+    in->connection.fail(in->statement->error());
+    in->statement.reset();
     return false;
 }
 

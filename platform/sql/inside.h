@@ -46,6 +46,7 @@ struct Connection::Inside {
     bool wanted = false;                         ///< a connection that breaks is opened again
     MYSQL *server = nullptr;
     QCache<QString, Prepared> ready{64};         ///< prepared statements that nobody is using
+    bool reading = false;                        ///< rows are still coming in
     SqlError error;
     qint64 rows = 0, lastId = 0;
 

@@ -41,7 +41,10 @@ void Connection::Inside::runPart(const std::function<int()> &work) {
 /// Unknown: the connection broke during the commit.
 Saved Connection::Inside::runOnce(const std::function<int()> &work, std::exception_ptr &thrown) {
     inserts.clear();
-    if (!command("START TRANSACTION")) return {Saved::Failed, 0, error};
+    if (!command("START TRANSACTION")) {
+        close();
+        return {Saved::Failed, 0, error};
+    }
     saving = true;
     ++running;
     try {

@@ -124,6 +124,29 @@ TEST_F(Sql, ABrokenConnectionIsOpenedAgain) {
     till.connect(testDatabase());
 }
 
+TEST_F(Sql, OnlyOneAnswerIsReadAtATime) {
+    Cursor rows(till, "SELECT goods_pk FROM goods ORDER BY goods_pk");
+    ASSERT_TRUE(rows.next());
+    EXPECT_EQ(till.exec("UPDATE goods SET stock = 0"), SqlFailed);
+    EXPECT_TRUE(rows.next());                    // and the first one is not disturbed
+    EXPECT_EQ(rows[0].number, 2);
+    EXPECT_FALSE(rows.next());
+    EXPECT_EQ(till.exec("UPDATE goods SET stock = 0"), SqlDone);
+    EXPECT_EQ(told().size(), 1);
+}
+
+TEST_F(Sql, TypedStatementsOnlyRead) {
+    ConnectionData data = testDatabase();
+    data.readOnly = true;
+    Connection reports;
+    reports.connect(data);
+    for (const char *statement : {"DELETE FROM goods", "SET SESSION TRANSACTION READ WRITE", "DROP TABLE goods", "/*! DELETE FROM goods */",
+                                  "SELECT 1; DELETE FROM goods", "(DELETE FROM goods)"})
+        EXPECT_EQ(reports.select(statement).status(), SqlFailed) << statement;
+    EXPECT_EQ(reports.value(" show tables").isNull(), false);
+    EXPECT_EQ(reports.value("/* all */ SELECT count(*) FROM goods").toLong(), 2);
+}
+
 TEST_F(Sql, ErrorsDoNotShowThePassword) {
     ConnectionData data = testDatabase();
     data.user = "nobody";

@@ -1,0 +1,26 @@
+#pragma once
+#include <QString>
+#include <atomic>
+#include <thread>
+#include <vector>
+
+/// The line between a client and the server's socket, which tears where a test wants it to.
+class Wire {
+public:
+    enum Tear { BeforeItArrives, BeforeTheAnswer };
+    explicit Wire(const QByteArray &server);
+    ~Wire();
+    QString path() const { return QString::fromUtf8(own); }
+    /// When the client next sends this text.
+    void tearAt(const QByteArray &text, Tear when) { wanted = text; tear = when; armed = true; }
+    bool torn() const { return !armed; }
+
+private:
+    void carry(int client);
+    QByteArray server, own, wanted;
+    Tear tear = BeforeItArrives;
+    std::atomic<bool> armed = false;
+    int door;
+    std::vector<std::thread> carriers;
+    std::thread porter;
+};
