@@ -572,6 +572,8 @@ INSERT INTO dp_dirpostal (dp_pk, pais_pk, prov_pk, cp_pk, dp_calle, dp_numero, d
 INSERT INTO cp (cp_pk, cp_municipio, prov_pk) SELECT seq, 'MÁLAGA', 29 FROM seq_29001_to_29018;
 UPDATE cajas SET caja_desc = 'TIENDA';
 INSERT INTO cajas (caja_pk, caja_desc, caja_alm) VALUES (2, 'BAR', 1);
+INSERT INTO salon (salon_pk, x, y) VALUES       -- three places at the bar, five tables
+    (-1, 900, 150), (-2, 1230, 150), (-3, 1560, 150), (1, 300, 900), (2, 1250, 900), (3, 2200, 900), (4, 800, 1700), (5, 1750, 1700);
 UPDATE usuarios SET usu_nombre = 'CARMEN', usu_ape1 = 'ALMENDRO', usu_ape2 = 'RUIZ';
 UPDATE fam_articulo SET famart_visible = 0;     -- the touch screen is the bar's""")
 for number, (name, percent) in CUSTOMER_TYPES.items():
