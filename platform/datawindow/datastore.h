@@ -127,8 +127,8 @@ public:
     /// What page(), pageCount() and totals "for page" are from now on; `last` 0 is the last row.
     struct Page { long number = 1, count = 1, first = 1, last = 0; };
     void turnTo(const Page &page) const;
-    const Value *remembered(const void *key, long from) const override;
-    void remember(const void *key, long from, const Value &total) const override;
+    const Value *remembered(quint64 key, long from) const override;
+    void remember(quint64 key, long from, const Value &total) const override;
 
     /// Names that a layout lacks, expressions that fail: the log and the tests listen here.
     static std::function<void(const QString &fault)> onFault;

@@ -1,6 +1,7 @@
 #include "datawindow/expression.h"
 #include "values/mask.h"
 #include "values/text.h"
+#include <atomic>
 
 using Node = Expression::Node;
 
@@ -20,6 +21,7 @@ struct Expression::Node {
     int number = 0;                              // of a field or an argument; level of a group
     int step = 0;                                // rows away, as in column[-1]
     Rows::Range range = Rows::Range::All;
+    quint64 key = 0;                             // of a total, under which its rows remember it
 };
 
 Value At::operator[](size_t operand) const {
@@ -98,9 +100,9 @@ static Value lastOf(const At &at, long, long to) { return At{at.node, at.rows, t
 
 template <Value (*total)(const At &, long from, long to)> static Value totalOf(const At &at) {
     const auto [from, to] = at.rows.range(at.node.range, at.node.number, at.row);
-    if (const Value *known = at.rows.remembered(&at.node, from)) return *known;
+    if (const Value *known = at.rows.remembered(at.node.key, from)) return *known;
     const Value result = total(at, from, to);
-    at.rows.remember(&at.node, from, result);
+    at.rows.remember(at.node.key, from, result);
     return result;
 }
 
@@ -110,10 +112,10 @@ static Value runningSumOf(const At &at) {
     Decimal sum;
     long from = at.row;
     for (; from >= first; from--)
-        if (const Value *known = at.rows.remembered(&at.node, from)) { sum = known->number(); break; }
+        if (const Value *known = at.rows.remembered(at.node.key, from)) { sum = known->number(); break; }
     for (long row = std::max(from + 1, first); row <= at.row; row++) {
         sum += At{at.node, at.rows, row}[0].number().orZero();
-        at.rows.remember(&at.node, row, sum);
+        at.rows.remember(at.node.key, row, sum);
     }
     return sum;
 }
@@ -164,7 +166,7 @@ static const Function functions[] = {
     {"trim", 1, 1, [](const Value *v) -> Value { return v[0].text().trimmed(); }},
     {"pos", 2, 2, [](const Value *v) -> Value { return v[0].text().indexOf(v[1].text()) + 1; }},
     {"wordcap", 1, 1, [](const Value *v) -> Value { return wordcap(v[0].text()); }},
-    {"string", 1, 2, [](const Value *v) -> Value { return v[1].isNull() ? v[0].text() : shown(v[0], v[1].text()); }},
+    {"string", 1, 2, [](const Value *v) -> Value { return shown(v[0], v[1].text()); }},
     {"bitmap", 1, 1, [](const Value *v) -> Value { return v[0]; }},
 
     {"month", 1, 1, [](const Value *v) -> Value { return v[0].date().isValid() ? Value(v[0].date().month()) : Value(); }},
@@ -206,7 +208,7 @@ static const Operator operators[] = {
     {">", Comparison, [](const Value *v) -> Value { return int(v[0] > v[1]); }},
     {">=", Comparison, [](const Value *v) -> Value { return int(v[0] >= v[1]); }},
     {"like", Comparison, [](const Value *v) -> Value { return int(isLike(v[0].text(), v[1].text())); }},
-    {"+", Sum, [](const Value *v) { return v[0].isText() || v[1].isText() ? Value(v[0].text() + v[1].text()) : Value(v[0].number() + v[1].number()); }},
+    {"+", Sum, [](const Value *v) { return v[0].isText() || v[1].isText() ? Value(shown(v[0]) + shown(v[1])) : Value(v[0].number() + v[1].number()); }},
     {"-", Sum, [](const Value *v) -> Value { return v[0].number() - v[1].number(); }},
     {"*", Product, [](const Value *v) -> Value { return v[0].number() * v[1].number(); }},
     {"/", Product, [](const Value *v) -> Value { return v[0].number() / v[1].number(); }},
@@ -224,7 +226,7 @@ public:
 
     Node whole() {
         Node node = from(Or);
-        if (kind != End) fail("an operator or the end");
+        if (kind != End) fail("An operator or the end");
         return node;
     }
 
@@ -397,7 +399,9 @@ private:
     Node total(Value (*work)(const At &)) {
         next();
         need("(");
+        static std::atomic<quint64> totalsRead;
         Node node = this->node(work, nullptr, from(Or));
+        node.key = ++totalsRead;
         if (take("for")) {
             if (take("group")) node.range = Rows::Range::Group, node.number = wholeNumber();
             else if (take("page")) node.range = Rows::Range::Page;

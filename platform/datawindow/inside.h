@@ -71,7 +71,7 @@ struct DataStore::Inside {
 
     // Worked out when asked for, and kept until something changes
     void touch() { totals.clear(); groupStarts.clear(); }
-    std::map<std::pair<const void *, long>, Value> totals;
+    std::map<std::pair<quint64, long>, Value> totals;
     std::map<int, std::vector<long>> groupStarts;                ///< by level: first row of each group
     const std::vector<long> &startsOf(int level);
     Page page;                                   ///< that is being painted

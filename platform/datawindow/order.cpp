@@ -224,9 +224,9 @@ void DataStore::turnTo(const Page &page) const {
     if (page.number == 1) in->touch();           // other paper, other totals
 }
 
-const Value *DataStore::remembered(const void *key, long from) const {
+const Value *DataStore::remembered(quint64 key, long from) const {
     const auto total = in->totals.find({key, from});
     return total == in->totals.end() ? nullptr : &total->second;
 }
 
-void DataStore::remember(const void *key, long from, const Value &total) const { in->totals[{key, from}] = total; }
+void DataStore::remember(quint64 key, long from, const Value &total) const { in->totals[{key, from}] = total; }
