@@ -1,6 +1,7 @@
 #pragma once
 #include <QHashFunctions>
 #include <QString>
+#include <compare>
 #include <concepts>
 
 struct Null {};
@@ -46,17 +47,14 @@ public:
 
     /// -1, 0 or 1; both must hold a number.
     static int compare(const Decimal &a, const Decimal &b);
-    friend bool operator==(const Decimal &a, const Decimal &b) { return bothKnown(a, b) && compare(a, b) == 0; }
-    friend bool operator!=(const Decimal &a, const Decimal &b) { return !(a == b); }
-    friend bool operator<(const Decimal &a, const Decimal &b) { return bothKnown(a, b) && compare(a, b) < 0; }
-    friend bool operator>(const Decimal &a, const Decimal &b) { return bothKnown(a, b) && compare(a, b) > 0; }
-    friend bool operator<=(const Decimal &a, const Decimal &b) { return bothKnown(a, b) && compare(a, b) <= 0; }
-    friend bool operator>=(const Decimal &a, const Decimal &b) { return bothKnown(a, b) && compare(a, b) >= 0; }
+    friend std::partial_ordering operator<=>(const Decimal &a, const Decimal &b) {
+        return a.isNull() || b.isNull() ? std::partial_ordering::unordered : compare(a, b) <=> 0;
+    }
+    friend bool operator==(const Decimal &a, const Decimal &b) { return (a <=> b) == 0; }
     friend size_t qHash(const Decimal &d, size_t seed = 0) { return qHash(d.toString(), seed); }
 
 private:
     static Decimal ofInteger(qint64 n);
-    static bool bothKnown(const Decimal &a, const Decimal &b) { return !a.isNull() && !b.isNull(); }
     Decimal plus(const Decimal &b) const;
     Decimal times(const Decimal &b) const;
     Decimal over(const Decimal &b) const;

@@ -38,5 +38,3 @@ Value fullname(const Value &surname1, const Value &surname2, const Value &name) 
     if (!surname1.isNull() || !surname2.isNull()) result += ", ";
     return result + (name.isNull() ? QString(" ") : name.text());
 }
-
-QStringList split(const QString &text, const QString &mark) { return text.split(mark); }

@@ -1,6 +1,5 @@
 #pragma once
 #include "values/value.h"
-#include <QStringList>
 
 // Texts and numbers as the shop reads and writes them.
 
@@ -14,9 +13,6 @@ bool isNumber(const QString &text);
 QString wordcap(const QString &text);
 /// "Surname1 Surname2, Name" as stored, with its null cases; most layouts wrap it in wordcap.
 Value fullname(const Value &surname1, const Value &surname2, const Value &name);
-
-/// Cut at every mark: two in a row give an empty word.
-QStringList split(const QString &text, const QString &mark = " ");
 
 /// Red + 256 * green + 65536 * blue.
 constexpr int rgb(int red, int green, int blue) { return red + 256 * green + 65536 * blue; }

@@ -69,7 +69,6 @@ TEST(Values, WriteNames) {
     EXPECT_EQ(plain(fullname("García", null, "Ana")), "García , Ana");
     EXPECT_EQ(plain(fullname(null, null, "Ana")), "Ana");
     EXPECT_EQ(plain(fullname("García", "López", null)), "García López,  ");
-    EXPECT_EQ(split("a  b"), QStringList({"a", "", "b"}));
 }
 
 TEST(Dates, AreReadDayFirst) {
