@@ -5,18 +5,21 @@
 #include <functional>
 
 // Drives real windows without a screen. Keys and clicks go through the same roads as a user's. A dialog that nobody expected fails the
-// test at once instead of hanging; closed windows stay readable until the test ends.
+// test at once instead of hanging; closed windows stay readable until the test ends. What was answered beforehand and not asked, and an
+// error that ended an event and was not looked at, fail it too.
 
 template <class W> W &start(const Any &parameter = {});          ///< opens the window and waits until all is calm
 void settle();                                   ///< everything posted has run
 
-void click(Control &control);
+void click(Control &control);                    ///< where the user sees it; fails when it is hidden, disabled or covered
 void click(DataWindow &list, long row, const QString &object = {});
+void doubleClick(Control &control);
 void doubleClick(DataWindow &list, long row, const QString &object = {});
 void type(Control &control, const QString &text);                ///< gives it the focus; "\n" is Enter, "\t" Tab
 void keys(const QString &text);                  ///< to whatever has the focus
 void press(Key key, Modifiers modifiers = Modifiers::None);
-void scan(const QString &code);                  ///< as a scanner does: all characters and Enter within milliseconds
+void pressAlt(Key key);
+void scan(const QString &code);                  ///< as a scanner does: all characters and Enter wait in the queue before the first is read
 void edit(DataWindow &list, long row, const QString &column, const QString &text);
 void choose(ListControl &list, int number);
 
@@ -24,11 +27,13 @@ void answerMessage(int button, const QString &containing = {});  ///< for the ne
 void answer(const QString &window, const Reply &reply = {});     ///< the dialog isn't built
 void drive(const QString &window, std::function<void(Window &)> user);   ///< the real dialog, driven when it is open
 void answerFile(const QString &path);            ///< for the next file chooser; "" cancels
+void answerMenu(const QString &item);            ///< for the next pop-up menu, by name; "" dismisses it
 QStringList messages();                          ///< texts of the boxes shown since the test began
-QStringList faults();                            ///< errors that ended an event; a test with one left fails. Reading takes them
+QStringList faults();                            ///< errors that ended an event. Reading takes them
+Reply answerOf(Window &closed);                  ///< what a window that was opened by start() left with
 
 bool savePicture(Window &window, const QString &file);
-void screenSize(int width, int height);          ///< of the screen that windows see from now on
+void screenSize(int width, int height);          ///< of the screen that windows see from now on, until the test ends
 
 template <class W> W &startAs(Window *window) { if (!window) throw Fault("the window closed itself while opening"); return static_cast<W &>(*window); }
 QString nameOf(const std::type_info &type);

@@ -29,7 +29,7 @@ struct Place { int x = Unset, y = Unset, width = Unset, height = Unset; };
 struct Face {
     Place at {};
     const char *text = nullptr, *tag = nullptr;
-    Flag visible {}, enabled {};
+    Flag visible {}, enabled {}, front {};       // in front of the others when it is created
     int size = Unset, weight = Unset;            // of the text: below 0 points, 400 normal, 700 bold
     Flag bold {}, italic {}, underline {};
     const char *font = nullptr;
@@ -66,6 +66,7 @@ protected:
     virtual QWidget *inside() = 0;
 };
 
+/// Where controls overlap, the one declared first lies in front; group boxes and drawings lie behind all others.
 class Control : public Object {
 public:
     ~Control() override;
@@ -78,12 +79,14 @@ public:
     int height() const;
     void move(int x, int y);
     void resize(int width, int height);
+    int screenX() const;                         ///< where it is seen, for what opens under it
+    int screenY() const;
 
     virtual QString text() const;
     virtual void setText(const QString &text);   ///< the same text again raises nothing
     bool visible() const;                        ///< as set, whether or not its window is shown
     void setVisible(bool on);
-    bool enabled() const;
+    bool enabled() const;                        ///< as set; one in a disabled panel does nothing either way
     void setEnabled(bool on);
     int color() const;
     void setColor(int colour);
@@ -93,10 +96,10 @@ public:
     void setTextSize(int size);
     void setBold(bool on);
     void setPointer(Pointer pointer);
-    void setRedraw(bool on);
+    void setRedraw(bool on);                     ///< off lasts until the event ends or a dialog opens, at the longest
     void setTip(const QString &text);
     bool hasFocus() const;
-    void setFocus();
+    void setFocus();                             ///< a hidden or disabled one doesn't take it
     void toFront();
     void toBack();
 
@@ -107,20 +110,22 @@ public:
     Container &parent;
 
     Event<void()> constructor {*this};           // once the whole window exists
-    Event<void()> destroyed {*this};
-    Event<void()> getfocus {*this}, losefocus {*this};
+    Event<void()> destroyed {*this};             // once its window has closed and none of its scripts runs
+    Event<void()> getfocus {*this}, losefocus {*this};           // when it moves within the window, not when a dialog opens over it
 protected:
     friend struct Toolkit;
     Control(Container &parent, QWidget *widget);
     virtual void apply(const Face &face);        // what only this kind knows
+    virtual void showColours();
     // What the keyboard asks of a kind, in this order
-    virtual bool uses(Key key) const;            // Up and Down in a list, Enter in a button: they do their work here
-    virtual long pressed(Key, Modifiers);        // raises its event of the key; 1: nothing further
-    virtual void finished();                     // Enter, or the focus leaves: raises `modified` when the user changed something
-    virtual void released(Key, Modifiers);
+    virtual bool uses(Key) const { return false; }               // a list works with Up and Down itself, a button with Enter
+    virtual long pressed(Key, Modifiers) { return 0; }           // raises its event of the key; 1: nothing further
+    virtual void finished() {}                                   // Enter, or the focus leaves: raises `modified` after a change by the user
+    virtual void released(Key, Modifiers) {}
+    virtual bool types() const { return false; }                 // a box that takes typed text
     QWidget *widget;
 private:
-    void applyFont();
+    void showFont();
     struct State;
     std::unique_ptr<State> state;
 };

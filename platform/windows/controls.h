@@ -87,6 +87,7 @@ protected:
     long pressed(Key key, Modifiers modifiers) override;
     void released(Key key, Modifiers modifiers) override;
     void finished() override;
+    bool types() const override { return true; }
 };
 
 class SingleLineEdit : public TextBox { public: SingleLineEdit(Container &parent, const Face &face = {}); };

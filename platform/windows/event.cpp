@@ -1,5 +1,7 @@
+#include "sql/connection.h"
 #include "windows/toolkit.h"
 #include <QCoreApplication>
+#include <QElapsedTimer>
 #include <deque>
 
 namespace {
@@ -11,9 +13,15 @@ std::deque<Posted> posted;
 struct Carried { std::exception_ptr error; };
 Carried *carried = nullptr;
 
-void afterwards() {
-    Toolkit::runPosted();
-    Toolkit::bury();
+std::vector<QPointer<QWidget>> frozen;           // whose painting a script has switched off
+bool painting = false;
+QElapsedTimer painted;
+
+/// What a script may leave behind by an error is put right: painting goes on, the hourglass goes away.
+void tidy() {
+    for (auto &widget : frozen) if (widget) widget->setUpdatesEnabled(true);
+    frozen.clear();
+    hourglass(false);
 }
 
 } // namespace
@@ -23,6 +31,7 @@ Object::~Object() = default;
 
 void Object::post(std::function<void()> call) {
     posted.push_back({this, life, std::move(call), std::max(Toolkit::level, 1)});
+    ++Toolkit::acted;
     Toolkit::later();
 }
 
@@ -38,25 +47,30 @@ size_t Scripts::begin(size_t end) const {
     return end;
 }
 
-Scripts::Run::Run(Scripts &scripts, size_t begin) : of(scripts), before(std::exchange(scripts.running, begin)), busy(Toolkit::busy(scripts.owner)) { ++*busy; }
-Scripts::Run::~Run() { of.running = before; --*busy; }
+Scripts::Run::Run(Scripts &scripts, size_t begin) : of(scripts), before(std::exchange(scripts.running, begin)), running(Toolkit::scripts(scripts.owner)) {
+    if (running) ++*running;
+}
+Scripts::Run::~Run() {
+    of.running = before;
+    if (running) --*running;
+}
+
+bool Toolkit::isOpen(Object &object) { return !object.window() || !of(*object.window()).closed; }
+int *Toolkit::scripts(Object &object) { return object.window() ? &of(*object.window()).scripts : nullptr; }
 
 void Toolkit::event(Object &of, const std::function<void()> &script) {
     if (!isOpen(of)) return;
-    std::shared_ptr<int> scripts = busy(of);
-    if (carried) {                                       // part of the script that called the toolkit
-        if (carried->error) return;
-        ++*scripts;
-        try { script(); } catch (...) { carried->error = std::current_exception(); }
-        --*scripts;
+    Busy busy(of);
+    if (carried) {                                               // part of the script that called the toolkit
+        if (!carried->error) try { script(); } catch (...) { carried->error = std::current_exception(); }
         return;
     }
-    ++level;
-    ++*scripts;
+    if (!level++) painted.start();
+    QString error;
     try { script(); }
-    catch (const std::exception &error) { failed(of, error.what()); }
-    --*scripts;
-    --level;
+    catch (const std::exception &e) { error = QString::fromUtf8(e.what()); }
+    if (!--level || !error.isNull()) tidy();
+    if (!error.isNull()) failed(of, error);
     later();
 }
 
@@ -68,15 +82,17 @@ void Toolkit::call(const std::function<void()> &call) {
 }
 
 void Toolkit::wait(const std::function<void()> &loop) {
-    Carried *outer = std::exchange(carried, nullptr);    // what happens meanwhile is no part of the waiting script
+    tidy();
+    Carried *outer = std::exchange(carried, nullptr);
     loop();
     carried = outer;
+    painted.start();
 }
 
-void Toolkit::runPosted() {
-    for (;;) {
+void Toolkit::runPosted(int above) {
+    while (!Connection::anySaving()) {
         // An event that waits for a dialog has not ended: what it posted waits too, what the dialog's events post does not.
-        auto next = std::find_if(posted.begin(), posted.end(), [](const Posted &p) { return p.level > level; });
+        auto next = std::find_if(posted.begin(), posted.end(), [&](const Posted &p) { return p.level > above; });
         if (next == posted.end()) return;
         Posted p = std::move(*next);
         posted.erase(next);
@@ -85,7 +101,33 @@ void Toolkit::runPosted() {
 }
 
 void Toolkit::later() {
-    static bool waiting = false;
-    if (std::exchange(waiting, true)) return;
-    QMetaObject::invokeMethod(QCoreApplication::instance(), [] { waiting = false; afterwards(); }, Qt::QueuedConnection);
+    static bool due = false;
+    if (std::exchange(due, true)) return;
+    QMetaObject::invokeMethod(QCoreApplication::instance(), [] {
+        due = false;
+        if (painting) return;                                    // in the middle of a script
+        runPosted();
+        typeWaiting();
+        bury();
+    }, Qt::QueuedConnection);
+}
+
+void Toolkit::redraw(QWidget *widget, bool on) {
+    widget->setUpdatesEnabled(on);
+    if (on) std::erase(frozen, widget); else frozen.push_back(widget);
+}
+
+void Toolkit::changed() { if (level && painted.isValid() && painted.elapsed() > 100) repaint(); }
+
+void repaint() {
+    if (std::exchange(painting, true)) return;
+    QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
+    painting = false;
+    painted.start();
+    Toolkit::later();
+}
+
+void yield() {
+    Toolkit::runPosted(Toolkit::level - 1);
+    repaint();
 }

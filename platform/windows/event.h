@@ -18,7 +18,7 @@ public:
     Object();
     Object(const Object &) = delete;
     virtual ~Object();
-    virtual Window *window() = 0;
+    virtual Window *window() = 0;                ///< null for a menu without one
     /// Runs the call behind the current event, also when that event waits for a dialog; dropped when the object or its window is gone by then.
     void post(std::function<void()> call);
     std::weak_ptr<void> alive() const { return life; }
@@ -38,7 +38,7 @@ public:
 protected:
     void add(Script *script, bool extends);
     size_t begin(size_t end) const;              // of the layer that ends there
-    struct Run { Run(Scripts &scripts, size_t begin); ~Run(); Scripts &of; size_t before; std::shared_ptr<int> busy; };   // keeps the window alive
+    struct Run { Run(Scripts &scripts, size_t begin); ~Run(); Scripts &of; size_t before; int *running; };   // keeps the window alive
     Object &owner;
     std::vector<Script *> scripts;
     size_t running = 0;                          // where the layer begins whose script runs now

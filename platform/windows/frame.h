@@ -6,17 +6,22 @@
 class Frame : public Window {
 public:
     Frame();
+    ~Frame() override;
     void setMenu(Menu &menu);
     Menu *menu() const;
     Window *activeSheet() const;
     Window *firstSheet() const;
     Window *nextSheet(const Window *after) const;
-    enum class Arrange { Cascade, TileAcross, TileDown, Layer };
+    enum class Arrange { Cascade, TileAcross, TileDown };        ///< side by side, one above the other
     void arrange(Arrange how);
     void setToolbarVisible(bool on);
-    void setStatus(const QString &text);
-    int workWidth() const;                       ///< of the area for sheets, layout units
-    int workHeight() const;
+    void setAreaColour(int colour);              ///< behind the sheets
+    int areaWidth() const;                       ///< of the room for sheets, layout units; resized() tells it too
+    int areaHeight() const;
+private:
+    friend struct Toolkit;
+    struct Parts;
+    std::unique_ptr<Parts> parts;
 };
 
 Frame *frame();                                  ///< the open one, or null

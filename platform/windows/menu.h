@@ -1,36 +1,38 @@
 #pragma once
-#include "windows/event.h"
+#include "windows/control.h"
 #include <QString>
 #include <vector>
 
-/// An item of a menu, with the items below it. Menu item and toolbar button are shown and enabled apart from each other;
-/// under a hidden or disabled menu no shortcut works.
+/// An item of a menu, with the items below it. Its toolbar button is shown and hidden apart from it; under a hidden or disabled menu no
+/// shortcut works.
 class MenuItem : public Object {
 public:
     struct Look {
         const char *text = nullptr, *tag = nullptr, *shortcut = nullptr;    // "&Ventas", "I:60#", "Alt+F2"; "-" is a separator
         const char *picture = nullptr, *tip = nullptr;                      // of its toolbar button
-        int order = 0;
-        bool space = false;                                                 // in front of the button
+        int order = 0, space = 0;                                           // among the buttons, and the gap in front
+        Flag visible {}, enabled {}, buttonVisible {};
     };
     MenuItem(MenuItem &parent, const QString &name, const Look &look);
     ~MenuItem() override;
     QString name, tag;
     QString text() const;
-    void setText(const QString &text);
+    void setText(const QString &text);           ///< what stands after a tab is the key's name
     QString tip() const;
     void setTip(const QString &text);
     bool visible() const;
     void setVisible(bool on);
     bool enabled() const;
     void setEnabled(bool on);
+    bool buttonVisible() const;
     void setButtonVisible(bool on);
     void setChecked(bool on);
     Event<void()> clicked {*this};
     std::vector<MenuItem *> items;
-    Window *window() override;
+    Window *window() override;                   ///< the frame
 protected:
     MenuItem();                                  // the root
+    friend class Menu;
     friend struct Toolkit;
     struct State;
     std::unique_ptr<State> state;
@@ -38,9 +40,8 @@ protected:
 
 class Menu : public MenuItem {
 public:
-    Menu();
-    ~Menu() override;
+    Menu() = default;
     MenuItem *find(const QString &name) const;   ///< at any depth
-    /// At the pointer; waits for a choice. Null when it was dismissed.
+    /// At the pointer; waits for a choice and runs it. Null when it was dismissed.
     MenuItem *popUp();
 };

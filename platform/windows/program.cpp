@@ -1,6 +1,7 @@
 #include "windows/toolkit.h"
 #include <QApplication>
 #include <QFontMetricsF>
+#include <QPointer>
 #include <QScreen>
 #include <QStyleFactory>
 #include <cmath>
@@ -19,28 +20,50 @@ static QPalette calm() {
 Program::Program(int &argc, char **argv, const QString &name) {
     new QApplication(argc, argv);
     QApplication::setApplicationName(name);
-    QApplication::setQuitOnLastWindowClosed(false);      // between two windows none is open
+    QApplication::setQuitOnLastWindowClosed(false);              // between two windows none is open
     QApplication::setStyle(QStyleFactory::create("Fusion"));
     QApplication::setPalette(calm());
     QApplication::setFont(font("Arial", textPixels(-10)));
     Toolkit::listen();
 }
 
-Program::~Program() { delete qApp; }
-int Program::run() { return QApplication::exec(); }
-void Program::quit() { QApplication::quit(); }
+Program::~Program() {
+    Toolkit::quitting = true;
+    for (Window *window : openWindows()) Toolkit::gone(*window);
+    if (Toolkit::tester) Toolkit::tester->keeps = false;
+    Toolkit::bury();
+    delete qApp;
+}
 
-void yield() { Toolkit::runPosted(); repaint(); }
-void repaint() { QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents); }
+int Program::run() {
+    Toolkit::running = true;
+    return QApplication::exec();
+}
+void Program::quit() {
+    Toolkit::quitting = true;
+    QApplication::quit();
+}
+
+void Toolkit::failed(Object &of, const QString &what) {
+    QString where = of.window() ? of.window()->name() : QString("");
+    qWarning("%s: %s", qPrintable(where), qPrintable(what));
+    if (tester) tester->failed(where, what);
+    else if (Program::onFault) Program::onFault(where, what);
+    else message(where, what, Icon::Stop);
+}
 
 int unitsAcross(int pixels) { return int(std::lround(pixels * 32 / 7.0)); }
 int unitsDown(int pixels) { return pixels * 4; }
 int pixelsAcross(int units) { return int(std::lround(units * 7 / 32.0)); }
 int pixelsDown(int units) { return int(std::lround(units / 4.0)); }
 
-int screenWidth() { QScreen *screen = QGuiApplication::primaryScreen(); return screen ? screen->size().width() : 800; }
-int screenHeight() { QScreen *screen = QGuiApplication::primaryScreen(); return screen ? screen->size().height() : 600; }
+static QSize screenSize() {
+    if (Toolkit::screen.isValid()) return Toolkit::screen;
+    return QGuiApplication::primaryScreen() ? QGuiApplication::primaryScreen()->size() : QSize(800, 600);
+}
+int screenWidth() { return screenSize().width(); }
+int screenHeight() { return screenSize().height(); }
 
-int textWidth(const QString &text, int size, bool bold, const QString &font) {
-    return unitsAcross(int(std::ceil(QFontMetricsF(::font(font, textPixels(size), bold ? 700 : 400)).horizontalAdvance(text))));
+int textWidth(const QString &text, int size, bool bold, const QString &face) {
+    return unitsAcross(int(std::ceil(QFontMetricsF(font(face, textPixels(size), bold ? 700 : 400)).horizontalAdvance(text))));
 }

@@ -1,12 +1,21 @@
 #pragma once
 #include "datawindow/style.h"                 // colours and fonts
 #include "windows/control.h"
+#include "windows/dialogs.h"
 #include "windows/program.h"
 #include "windows/window.h"
+#include <QPointer>
+#include <QTimer>
 #include <QWidget>
 #include <functional>
+#include <optional>
 
+class Menu;
+class MenuItem;
+class QEventLoop;
 class QKeyEvent;
+class QMenuBar;
+class QToolBar;
 
 /// Where the windows of the shop meet the toolkit. Only sources of this folder and of platform/testing include this header.
 struct Toolkit {
@@ -19,35 +28,134 @@ struct Toolkit {
     /// A call by code into the toolkit that may raise events at once (setText, setFocus): they belong to the calling script, and an error
     /// in them ends it too.
     static void call(const std::function<void()> &call);
-    /// Runs what was posted and may run now.
-    static void runPosted();
 
     // Widgets
 
     static QWidget *widget(const Control &control) { return control.widget; }
-    static QWidget *widget(const Window &window);
+    static QWidget *widget(const Window &window);                ///< in which its controls lie
     static Control *control(const QObject *widget);              ///< that the widget belongs to, or null
-    static Window *window(const QObject *widget);
+    static Window *window(const QObject *widget);                ///< in which the widget lies, or null
 
-    static Key key(const QKeyEvent &event);
-    static Modifiers modifiers(Qt::KeyboardModifiers modifiers);
+    /// To call when code has changed something visible: in a long script it is painted now and then, with no event in between.
+    static void changed();
+    static void redraw(QWidget *widget, bool on);
 
-    // Between the sources of this folder
+    // From here on: between the sources of this folder
+
+    struct Tester;
+    static inline Tester *tester = nullptr;
+    static Window::State &of(const Window &window) { return *window.state; }
+
+    // event.cpp
     static inline int level = 0;                                 ///< events in progress, those that wait for a dialog included
-    static std::shared_ptr<int> busy(Object &of);                ///< above 0 while scripts of its window run
-    static bool isOpen(Object &of);
-    static void failed(Object &of, const char *what);
-    static void later();                                         ///< posted calls run and closed windows go, from the event loop
-    static void bury();
-    static void wait(const std::function<void()> &loop);         ///< for a dialog
-    static Window *open(const QString &name, const Any &parameter);
-    static Reply waitFor(Window &window);
-    static void construct(Container &container);
+    static inline int acted = 0;                                 ///< counts what was posted, and attempts to leave
+    static bool isOpen(Object &object);
+    static int *scripts(Object &object);                         ///< counts those of its window that run
+    static void failed(Object &of, const QString &what);
+    static void runPosted(int above = level);
+    static void later();                                         ///< what is left to do once the event has ended
+    static void wait(const std::function<void()> &loop);         ///< for a dialog, a menu or a chooser: no part of the waiting script
+
+    // opening.cpp
+    static inline bool running = false, quitting = false;        ///< the program
+    static Window &open(const QString &name, const std::function<Window *()> &make, const Any &parameter);
+    static const Any &parameter();                               ///< of the window that is being built
+    static Reply waitFor(Window &dialog);
+    static void noDialogWhileSaving(const QString &what);
+    static void goOnOpening();                                   ///< not when the window has left while it waited for a dialog
     static bool leave(Window &window, const Reply &answer);
-    static void forget(Control &control);
-    static void listen();
-    static void setFocused(Window &window, Control &control);
+    static bool closeOthers(Window &frame);                      ///< sheets first; false when one refuses
+    static void gone(Window &window);
+    static void stepBack(Window &window);
+    static void bury();                                          ///< destroys closed windows of which no script runs
+    static void enter(Window &window);                           ///< shows it in front of the others
+    static void activated(Window &window);
+    static Window *active();
+    static Window *dialog();                                     ///< the last one that somebody waits for, or null
+    static bool blocked(const Window &window);                   ///< by a dialog in front of it
+
+    // window.cpp
+    static Window *framed(const QObject *widget);                ///< of which the widget is the outermost part, or null
+    static void appear(Window &window);
+    static void frameIt(Window &window);
+    static void awaitRoom(QWidget &outer);
+    static void sized(Window &window);
+    static void setClientSize(Window &window, QSize pixels);
+    static inline QSize screen;                                  ///< that tests pretend
+    static QRect room();                                         ///< for windows on the screen
+    static int scaled(int pixels);                               ///< of the design screen, for what no plan places
+
+    // frame.cpp, menu.cpp
+    static void putIntoFrame(Window &sheet);
+    static QSize sheetRoom(const Window &frame);
+    static void fill(MenuItem &item, QWidget &menu);
+    static void showMenu(Menu &menu, QMenuBar &bar, QToolBar &buttons);
+    static bool menuKey(Window &window, int key, Qt::KeyboardModifiers modifiers);
+
+    // input.cpp
+    static void listen();                                        ///< to keys, mouse and focus
+    static int code(Key key);                                    ///< the toolkit's
+    static bool press(Window &window, Control *focus, const QKeyEvent &typed);
+    static void type(Window &window, QKeyEvent &typed);
+    static void typeWaiting();                                   ///< keys that waited for a dialog to be answered
+    static void notice(Window &dialog);                          ///< the user has seen it: keys are meant for it from now on
+    static void focus(Control &control, Qt::FocusReason reason);
     static void focusMoved(Control &to);
-    static bool press(Window &window, Control *focus, Key key, Modifiers modifiers);
-    static void release(Control &control, Key key, Modifiers modifiers);
+    static bool nextField(Window &window, bool back);
+    static void forget(Control &control);
+};
+
+/// In tests this one takes the user's part.
+struct Toolkit::Tester {
+    virtual ~Tester() = default;
+    virtual std::optional<Reply> asked(const QString &window, const Any &parameter) = 0;         ///< an answer given beforehand
+    virtual void waiting(Window &dialog) = 0;                                                    ///< drives it, or fails
+    virtual int message(const QString &title, const QString &text, Buttons buttons, int preset) = 0;
+    virtual std::optional<QString> file(const QString &title) = 0;                               ///< nothing: cancelled
+    virtual QString menu() = 0;                                                                  ///< the item chosen in a pop-up menu
+    virtual void failed(const QString &where, const QString &what) = 0;
+    bool keeps = true;                           ///< closed windows stay readable
+};
+
+/// What the toolkit's side knows of a window.
+struct Window::State {
+    State(Window &window, QWidget *client);
+    ~State();
+    QWidget *outer() const;                      ///< what has the title bar: the client itself, or a sheet's frame
+
+    QPointer<QWidget> client;                    ///< in which the controls lie
+    QString name;
+    Any parameter;
+    Reply answer;
+
+    Kind kind = Kind::Main;
+    int width = 0, height = 0, background = 67108864;
+    QSize clientSize() const;                    ///< that belongs to them
+    QSize reported;                              ///< by the last resized()
+    int reportedType = -1;
+    bool titleBar = true, controlMenu = true, minimise = true, maximise = true, resizable = true, centred = false;
+    bool placed = false;                         ///< by code
+    bool maximised = false, visible = true;      ///< as wanted, whether or not it has appeared yet
+
+    bool opening = true, appeared = false, closing = false, closed = false, ticking = false;
+    int closedAt = 0;                            ///< the depth of event loops at that moment
+    int scripts = 0;                             ///< of it that run
+    QTimer timer;
+
+    Control *focus = nullptr;                    ///< where it is
+    Control *entered = nullptr;                  ///< whose getfocus ran last
+    Control *box = nullptr;                      ///< that was typed into last
+
+    int order = 0;                               ///< counts up with every appearance: a dialog blocks what came before it
+    Window *opener = nullptr;                    ///< that was active before it
+    QEventLoop *waiting = nullptr;
+    bool noticed = true;                         ///< false while what is pressed was meant for the window before
+    QTimer notice;
+};
+
+/// A window isn't destroyed while one of these lives.
+struct Busy {
+    explicit Busy(Object &of) : scripts(Toolkit::scripts(of)) { if (scripts) ++*scripts; }
+    ~Busy() { if (scripts) --*scripts; }
+    int *scripts;
 };

@@ -1,222 +1,213 @@
 #include "sql/connection.h"
+#include "system/files.h"
+#include "windows/frame.h"
 #include "windows/toolkit.h"
-#include <QBasicTimer>
-#include <QCloseEvent>
-#include <QEventLoop>
+#include <QElapsedTimer>
 #include <QGuiApplication>
+#include <QHash>
+#include <QIcon>
+#include <QMdiSubWindow>
 #include <QScreen>
-#include <map>
+#include <QThread>
+#include <QWindow>
 
-namespace {
+// Plans give a window's size with its title bar and border, as it was on the design screen.
+constexpr int TitleHeight = 25, BorderWidth = 7;                 // pixels
 
-struct Maker { const std::type_info *type; Window *(*make)(); };
-std::map<QString, Maker> &makers() { static std::map<QString, Maker> all; return all; }
+static QHash<const QObject *, Window *> &clients() { static QHash<const QObject *, Window *> all; return all; }
 
-std::vector<Window *> windows, closed;
+Window::State::State(Window &window, QWidget *widget) : client(widget) {
+    clients().insert(widget, &window);
+    timer.setTimerType(Qt::PreciseTimer);
+    notice.setSingleShot(true);
+}
+Window::State::~State() {
+    clients().remove(client);
+    delete outer();
+}
+QWidget *Window::State::outer() const {
+    if (!client) return nullptr;
+    auto *sheet = qobject_cast<QMdiSubWindow *>(client->parentWidget());
+    return sheet ? sheet : client.data();
+}
 
-/// Leaving while opening: nothing more of the opening runs, the descendant's part included.
-struct Left {};
-struct Opening { Window *window; int level; const Any &parameter; Opening *outer; };
-Opening *opening = nullptr;
+QSize Window::State::clientSize() const {
+    QSize border = titleBar ? QSize(BorderWidth, TitleHeight) : QSize(0, 0);
+    return (QSize(pixelsAcross(width), pixelsDown(height)) - border).expandedTo({1, 1});
+}
 
-class Top : public QWidget {
-public:
-    explicit Top(Window &w) : window(w) {}
-    Window &window;
-protected:
-    void closeEvent(QCloseEvent *event) override {
-        event->ignore();                                 // it hides when the window agrees
-        Toolkit::event(window, [this] { window.leave(); });
-    }
-    void timerEvent(QTimerEvent *) override {
-        if (!Connection::anySaving()) Toolkit::event(window, [this] { window.timer(); });
-    }
-};
-
-} // namespace
-
-struct Window::State {
-    explicit State(Window &window) : top(new Top(window)) {}
-    Top *top;
-    QString name;
-    Any parameter;
-    Reply answer;
-    Kind kind = Kind::Main;
-    bool closing = false, closed = false, wantedVisible = true;
-    std::shared_ptr<int> busy = std::make_shared<int>(0);
-    Control *focus = nullptr, *lastFocus = nullptr;
-    int width = 1019, height = 944;
-    QBasicTimer timer;
-    QEventLoop *waiting = nullptr;
-};
-
-Window::Window() : state(new State(*this)) {
-    if (opening) state->parameter = opening->parameter;
+Window::Window() : Window(new QWidget) {}
+Window::Window(QWidget *client) : state(new State(*this, client)) {
+    state->parameter = Toolkit::parameter();
+    QObject::connect(&state->timer, &QTimer::timeout, client, [this] {
+        if (state->ticking || Connection::anySaving()) return;   // a tick that waits for a dialog isn't overtaken by the next
+        state->ticking = true;
+        Toolkit::event(*this, [this] { timer(); });
+        state->ticking = false;
+    });
+    QObject::connect(&state->notice, &QTimer::timeout, client, [this] { Toolkit::notice(*this); });
     change({.width = 1019, .height = 944});
 }
-Window::~Window() { delete state->top; }
-QWidget *Window::inside() { return state->top; }
-
-const Any &Window::parameter() const { return state->parameter; }
-void Window::leave() { leave(Reply()); }
-void Window::leave(const Reply &answer) {
-    if (!Toolkit::leave(*this, answer)) return;
-    if (opening && opening->window == this && opening->level == Toolkit::level) throw Left();
-}
-
-bool Toolkit::leave(Window &window, const Reply &answer) {
-    Window::State &s = *window.state;
-    if (s.closed || s.closing) return false;
-    s.closing = true;
-    ++*s.busy;
-    struct Done { Window::State &s; ~Done() { s.closing = false; --*s.busy; } } done {s};
-    if (!window.closequery()) return false;
-    window.close();
-    s.answer = answer;
-    s.closed = true;
-    s.timer.stop();
-    s.top->hide();
-    std::erase(windows, &window);
-    closed.push_back(&window);
-    if (s.waiting) s.waiting->quit();
-    later();
-    return true;
-}
-
-void Toolkit::bury() {
-    for (size_t i = 0; i < closed.size();) {
-        Window *window = closed[i];
-        if (*window->state->busy) { ++i; continue; }
-        closed.erase(closed.begin() + long(i));
-        delete window;
-    }
-}
-
-void Window::hide() { state->wantedVisible = false; state->top->hide(); if (state->waiting) state->waiting->quit(); }
-void Window::show() { state->wantedVisible = true; state->top->show(); }
+Window::~Window() = default;
+QWidget *Window::inside() { return state->client; }
 
 void Window::change(const Pane &pane) {
     State &s = *state;
-    if (pane.width != Unset || pane.height != Unset) resize(pane.width != Unset ? pane.width : s.width, pane.height != Unset ? pane.height : s.height);
+    auto take = [](bool &property, Flag given) { if (given.given()) property = given.on(); };
+    if (pane.kind != Kind::Unset) {
+        s.kind = pane.kind;
+        if (s.kind == Kind::Response) s.minimise = s.maximise = s.resizable = false;
+    }
+    take(s.titleBar, pane.titleBar);
+    take(s.controlMenu, pane.controlMenu);
+    take(s.minimise, pane.minimise);
+    take(s.maximise, pane.maximise);
+    take(s.resizable, pane.resizable);
+    take(s.centred, pane.centred);
+    if (pane.width != Unset || pane.height != Unset || pane.titleBar.given())
+        resize(pane.width != Unset ? pane.width : s.width, pane.height != Unset ? pane.height : s.height);
     if (pane.x != Unset || pane.y != Unset) move(pane.x != Unset ? pane.x : x(), pane.y != Unset ? pane.y : y());
     if (pane.title) setTitle(QString::fromUtf8(pane.title));
     if (pane.tag) tag = QString::fromUtf8(pane.tag);
-    if (pane.kind != Kind::Unset) s.kind = pane.kind;
-    if (pane.visible.given()) s.wantedVisible = pane.visible.on();
     if (pane.background != Unset) setBackground(pane.background);
+    if (pane.icon) s.client->setWindowIcon(QIcon(diskPath(QString::fromUtf8(pane.icon))));
+    if (pane.enabled.given()) setEnabled(pane.enabled.on());
+    if (pane.maximised.given() && pane.maximised.on()) maximise();
+    if (pane.visible.given()) { if (pane.visible.on()) show(); else hide(); }
 }
-QString Window::title() const { return state->top->windowTitle(); }
-void Window::setTitle(const QString &title) { state->top->setWindowTitle(title); }
-int Window::x() const { return unitsAcross(state->top->x()); }
-int Window::y() const { return unitsDown(state->top->y()); }
-int Window::width() const { return state->width; }
-int Window::height() const { return state->height; }
-void Window::move(int x, int y) { state->top->move(pixelsAcross(x), pixelsDown(y)); }
-void Window::resize(int width, int height) { state->width = width; state->height = height; state->top->resize(pixelsAcross(width), pixelsDown(height)); }
-void Window::centre() {
-    QRect screen = QGuiApplication::primaryScreen()->availableGeometry();
-    state->top->move(screen.x() + (screen.width() - state->top->width()) / 2, screen.y() + (screen.height() - state->top->height()) / 2);
-}
-bool Window::visible() const { return state->top->isVisible(); }
-void Window::setEnabled(bool on) { state->top->setEnabled(on); }
-void Window::setBackground(int number) { QPalette p = state->top->palette(); p.setColor(QPalette::Window, ::colour(number)); state->top->setPalette(p); }
-void Window::setRedraw(bool on) { state->top->setUpdatesEnabled(on); }
-void Window::maximise() { state->top->showMaximized(); }
-bool Window::maximised() const { return state->top->isMaximized(); }
-void Window::toFront() { state->top->raise(); state->top->activateWindow(); }
-void Window::startTimer(double seconds) { if (seconds > 0) state->timer.start(int(seconds * 1000), state->top); else stopTimer(); }
-void Window::stopTimer() { state->timer.stop(); }
-Control *Window::focused() const { return state->focus; }
-Control *Window::lastFocused() const { return state->lastFocus; }
-void Window::nextField() {}
+
+const Any &Window::parameter() const { return state->parameter; }
 Kind Window::kind() const { return state->kind; }
 QString Window::name() const { return state->name; }
+QString Window::title() const { return state->client->windowTitle(); }
+void Window::setTitle(const QString &title) { state->client->setWindowTitle(title); Toolkit::changed(); }
 
-void enlist(const char *name, const std::type_info &type, Window *(*make)()) { makers()[name] = {&type, make}; }
-bool exists(const QString &name) { return makers().contains(name); }
-Window *findOpen(const std::type_info &type) { for (Window *w : windows) if (typeid(*w) == type) return w; return nullptr; }
-Window *opened(const QString &name) { for (Window *w : windows) if (w->name() == name) return w; return nullptr; }
-std::vector<Window *> openWindows() { return windows; }
+int Window::x() const { return unitsAcross(state->outer()->x()); }
+int Window::y() const { return unitsDown(state->outer()->y()); }
+int Window::width() const { return state->width; }
+int Window::height() const { return state->height; }
+int Window::clientWidth() const { return unitsAcross(state->client->width()); }
+int Window::clientHeight() const { return unitsDown(state->client->height()); }
+void Window::move(int x, int y) {
+    state->placed = true;
+    state->outer()->move(pixelsAcross(x), pixelsDown(y));
+}
+void Window::resize(int width, int height) {
+    State &s = *state;
+    s.width = width;
+    s.height = height;
+    QSize size = s.clientSize() + (s.outer()->size() - s.client->size());
+    if (s.appeared && !s.resizable && s.outer()->isWindow()) s.outer()->setFixedSize(size); else s.outer()->resize(size);
+}
+void Window::centre() {
+    QWidget *outer = state->outer();
+    QRect room = outer->isWindow() ? Toolkit::room() : outer->parentWidget()->rect();
+    outer->move(room.topLeft() + QPoint(std::max(0, (room.width() - outer->width()) / 2), std::max(0, (room.height() - outer->height()) / 2)));
+}
+bool Window::visible() const { return state->appeared && state->visible; }
+void Window::setEnabled(bool on) { state->client->setEnabled(on); }
+int Window::background() const { return state->background; }
+void Window::setBackground(int number) {
+    state->background = number;
+    QPalette palette = state->client->palette();
+    palette.setColor(QPalette::Window, colour(number));
+    state->client->setPalette(palette);
+}
+void Window::setRedraw(bool on) { Toolkit::redraw(state->client, on); }
+void Window::maximise() {
+    state->maximised = true;
+    if (visible()) state->outer()->showMaximized();
+}
+bool Window::maximised() const { return state->appeared ? state->outer()->isMaximized() : state->maximised; }
+void Window::startTimer(double seconds) { if (seconds > 0) state->timer.start(int(seconds * 1000)); else stopTimer(); }
+void Window::stopTimer() { state->timer.stop(); }
 
-QWidget *Toolkit::widget(const Window &window) { return window.state->top; }
+Control *Window::focused() const { return state->focus; }
+Control *Window::lastFocused() const { return state->box; }
+void Window::nextField() { Toolkit::nextField(*this, false); }
+void Window::previousField() { Toolkit::nextField(*this, true); }
+
+QWidget *Toolkit::widget(const Window &window) { return of(window).client; }
+Window *Toolkit::framed(const QObject *widget) {
+    if (Window *window = clients().value(widget)) return window;
+    auto *sheet = qobject_cast<const QMdiSubWindow *>(widget);
+    return sheet ? clients().value(sheet->widget()) : nullptr;
+}
 Window *Toolkit::window(const QObject *widget) {
-    for (; widget; widget = widget->parent()) if (auto *top = dynamic_cast<const Top *>(widget)) return &top->window;
+    for (; widget; widget = widget->parent()) if (Window *window = clients().value(widget)) return window;
     return nullptr;
 }
-std::shared_ptr<int> Toolkit::busy(Object &of) { return of.window()->state->busy; }
-bool Toolkit::isOpen(Object &of) { return !of.window()->state->closed; }
-void Toolkit::failed(Object &of, const char *what) {
-    QString where = of.window()->name(), error = QString::fromUtf8(what);
-    qWarning("%s: %s", qPrintable(where), what);
-    if (Program::onFault) Program::onFault(where, error);
-}
-void Toolkit::forget(Control &control) {
-    Window::State &s = *control.window()->state;
-    if (s.focus == &control) s.focus = nullptr;
-    if (s.lastFocus == &control) s.lastFocus = nullptr;
-}
 
-void Toolkit::setFocused(Window &window, Control &control) { window.state->lastFocus = std::exchange(window.state->focus, &control); }
+// --- Appearing
 
-void Toolkit::construct(Container &container) {
-    for (size_t i = 0; i < container.controls.size(); ++i) {     // a constructor may create further ones
-        Control *control = container.controls[i];
-        if (auto *inner = dynamic_cast<Container *>(control)) construct(*inner);
-        control->constructor();
+QRect Toolkit::room() { return screen.isValid() ? QRect({}, screen) : QGuiApplication::primaryScreen()->availableGeometry(); }
+
+/// Gives the toolkit's window its title bar, buttons and place over the one from which it was opened.
+void Toolkit::frameIt(Window &window) {
+    Window::State &s = of(window);
+    bool own = s.kind == Kind::Main || s.kind == Kind::Frame || s.kind == Kind::Sheet;
+    Qt::WindowFlags flags = (own ? Qt::Window : Qt::Dialog) | Qt::CustomizeWindowHint;
+    if (!s.titleBar) flags |= Qt::FramelessWindowHint;
+    else {
+        flags |= Qt::WindowTitleHint;
+        if (s.controlMenu) flags |= Qt::WindowSystemMenuHint | Qt::WindowCloseButtonHint;
+        if (s.minimise) flags |= Qt::WindowMinimizeButtonHint;
+        if (s.maximise) flags |= Qt::WindowMaximizeButtonHint;
     }
+    s.client->setWindowFlags(flags);
+    if (!s.resizable && !s.maximised) s.client->setFixedSize(s.client->size());
+    if (own || !s.opener) return;
+    s.client->winId();                                           // creates what the window manager sees
+    s.client->windowHandle()->setTransientParent(of(*s.opener).client->window()->windowHandle());
 }
 
-/// Builds the window and runs its opening; null when it left there.
-Window *Toolkit::open(const QString &name, const Any &parameter) {
-    auto maker = makers().find(name);
-    if (maker == makers().end()) throw Fault("there is no window " + name.toStdString());
-    struct Level { Level() { ++level; } ~Level() { --level; later(); } } deeper;
-    Opening mine {nullptr, level, parameter, opening};
-    struct Restore { Opening *outer; ~Restore() { opening = outer; } } restore {std::exchange(opening, &mine)};
-    Window *window = mine.window = maker->second.make();
-    Window::State &s = *window->state;
-    s.name = name;
-    windows.push_back(window);
-    ++*s.busy;
-    struct Done { std::shared_ptr<int> busy; ~Done() { --*busy; } } done {s.busy};
-    try {
-        construct(*window);
-        window->open();
-    } catch (const Left &) {
-    } catch (...) {
-        s.closed = true;
-        std::erase(windows, window);
-        closed.push_back(window);
-        throw;
+void Toolkit::appear(Window &window) {
+    Window::State &s = of(window);
+    if (s.appeared && s.outer()->isVisible()) return;
+    if (!s.appeared) {
+        if (s.kind == Kind::Sheet && frame()) putIntoFrame(window); else frameIt(window);
+        if (s.centred && !s.placed) window.centre();
     }
-    if (s.closed) return window;
-    if (s.wantedVisible) { s.top->show(); s.top->activateWindow(); }
-    return window;
+    static int appearances = 0;
+    s.order = ++appearances;
+    QWidget &outer = *s.outer();
+    if (s.maximised && !s.titleBar && outer.isWindow()) outer.setGeometry(room());
+    if (s.maximised && s.titleBar) outer.showMaximized(); else outer.show();
+    if (s.maximised && screen.isValid() && outer.isWindow()) outer.setGeometry(room());
+    if (s.maximised && s.kind == Kind::Frame) awaitRoom(outer);
+    s.appeared = s.visible = true;
+    sized(window);
 }
 
-Window *show(const QString &name, const Any &parameter) {
-    if (Window *window = opened(name)) { window->toFront(); return window; }
-    Window *window = Toolkit::open(name, parameter);
-    return Toolkit::isOpen(*window) ? window : nullptr;
-}
-
-Reply ask(const QString &name, const Any &parameter) {
-    if (Connection::anySaving()) throw Fault("the dialog " + name.toStdString() + " was opened while saving");
-    Window *window = Toolkit::open(name, parameter);
-    return Toolkit::waitFor(*window);
-}
-
-Reply Toolkit::waitFor(Window &window) {
-    Window::State &s = *window.state;
-    if (!s.closed) {
-        ++*s.busy;
-        QEventLoop loop;
-        s.waiting = &loop;
-        wait([&] { loop.exec(); });
-        s.waiting = nullptr;
-        --*s.busy;
+/// The window manager answers a little later; where there is none, the window takes the room itself.
+void Toolkit::awaitRoom(QWidget &outer) {
+    QElapsedTimer waiting;
+    waiting.start();
+    auto there = [&] { return outer.windowHandle()->isExposed() && outer.width() > room().width() * 9 / 10; };
+    while (!there() && waiting.elapsed() < 1000) {
+        repaint();
+        QThread::msleep(2);
     }
-    Reply answer = std::exchange(s.answer, Reply());
-    later();
-    return answer;
+    if (!there()) outer.setGeometry(room());
 }
+
+void Toolkit::sized(Window &window) {
+    Window::State &s = of(window);
+    QSize size = s.kind == Kind::Frame ? sheetRoom(window) : s.client->size();
+    int type = s.outer()->isMinimized() ? 1 : window.maximised() ? 2 : 0;
+    if (!s.appeared || (size == s.reported && type == s.reportedType)) return;
+    s.reported = size;
+    s.reportedType = type;
+    if (s.clientSize() != s.client->size()) {                    // changed by the user
+        s.width = unitsAcross(s.client->width() + (s.titleBar ? BorderWidth : 0));
+        s.height = unitsDown(s.client->height() + (s.titleBar ? TitleHeight : 0));
+    }
+    event(window, [&] { window.resized(type, unitsAcross(size.width()), unitsDown(size.height())); });
+}
+
+void Toolkit::setClientSize(Window &window, QSize pixels) {
+    Window::State &s = of(window);
+    window.resize(unitsAcross(pixels.width() + (s.titleBar ? BorderWidth : 0)), unitsDown(pixels.height() + (s.titleBar ? TitleHeight : 0)));
+}
+
+int Toolkit::scaled(int pixels) { return int(pixels * std::clamp(std::min(screenWidth() / 1024.0, screenHeight() / 768.0), 1.0, 2.5)); }

@@ -3,11 +3,12 @@
 #include "windows/control.h"
 #include <typeinfo>
 
-enum class Kind : signed char { Unset = -1, Main, Response, Popup, Child, Sheet, Frame };
+/// Response is a dialog, Popup floats above the others. A Sheet lies in the frame; without one it is a window of its own.
+enum class Kind : signed char { Unset = -1, Main, Response, Popup, Sheet, Frame };
 
 using Reply = Any;
 
-/// Place and look of a window; what is not named keeps the class's own.
+/// Place and look of a window; what is not named keeps the class's own. The size is that of its plan, title bar included.
 struct Pane {
     int width = Unset, height = Unset, x = Unset, y = Unset;
     const char *title = nullptr, *tag = nullptr;
@@ -23,19 +24,19 @@ public:
     Window();
     ~Window() override;
 
-    // Its events, in the order in which they come. `constructor` of all controls runs before open.
+    // Its events, in the order in which they come. `constructor` of all controls runs before open, what they posted after activate.
     virtual void open() {}
-    virtual void activate() {}
+    virtual void activate() {}                                   ///< also each time the user comes back to it
     virtual void deactivate() {}
-    virtual void resized(int sizeType, int width, int height) { Q_UNUSED(sizeType) Q_UNUSED(width) Q_UNUSED(height) }   ///< 2 maximised; layout units
-    virtual long key(Key, Modifiers) { return 0; }               ///< 1: nothing further
+    virtual void resized(int sizeType, int width, int height) { Q_UNUSED(sizeType) Q_UNUSED(width) Q_UNUSED(height) }   ///< 2 maximised; client area
+    virtual long key(Key, Modifiers) { return 0; }               ///< before the control that has the focus; 1: nothing further
     virtual void timer() {}
     virtual void clicked(int x, int y) { Q_UNUSED(x) Q_UNUSED(y) }
     virtual bool closequery() { return true; }                   ///< false: stays open, whatever started the close
     virtual void close() {}
 
     const Any &parameter() const;                ///< there before the first control is built
-    /// Closes, if closequery lets it. In `open`, the window is never seen and nothing more of its opening runs.
+    /// Closes, if closequery lets it. While opening nobody is asked: the window is never seen, and nothing more of its opening runs.
     void leave();
     void leave(const Reply &answer);
     void hide();                                 ///< a dialog that hides answers its opener too
@@ -46,34 +47,41 @@ public:
     void setTitle(const QString &title);
     int x() const;
     int y() const;
-    int width() const;                           ///< of the client area
+    int width() const;
     int height() const;
+    int clientWidth() const;                     ///< without title bar and border
+    int clientHeight() const;
     void move(int x, int y);
     void resize(int width, int height);
     void centre();
     bool visible() const;
     void setEnabled(bool on);
+    int background() const;
     void setBackground(int colour);
-    void setRedraw(bool on);
+    void setRedraw(bool on);                     ///< off lasts until the event ends or a dialog opens, at the longest
     void maximise();
     bool maximised() const;
     void toFront();
     void startTimer(double seconds);             ///< again: begins anew; 0 stops it
     void stopTimer();
     Control *focused() const;
-    Control *lastFocused() const;                ///< the box that had the focus before a button took it
+    Control *lastFocused() const;                ///< the box that was typed into last: an on-screen keyboard writes there
     void nextField();                            ///< as if Tab was pressed
+    void previousField();
+    /// Presses and releases a key in the control that has the focus, as an on-screen keyboard does.
+    void type(Key key, const QString &text = {}, Modifiers modifiers = Modifiers::None);
     Kind kind() const;
     QString name() const;                        ///< by which it was opened
     QString tag;
 
     Window *window() override { return this; }
     Window *hostWindow() override { return this; }
+    struct State;                                ///< the toolkit's side
 protected:
     friend struct Toolkit;
     QWidget *inside() override;
+    explicit Window(QWidget *client);
 private:
-    struct State;
     std::unique_ptr<State> state;
 };
 
@@ -87,6 +95,7 @@ Window *show(const QString &name, const Any &parameter = {});
 /// Opens a dialog and waits for its answer; empty when it was closed without one.
 Reply ask(const QString &name, const Any &parameter = {});
 bool exists(const QString &name);                ///< a window of that name can be opened
+QString nameOfWindow(const std::type_info &type);
 
 /// The one open window of exactly that class, or null.
 template <class W> W *opened();

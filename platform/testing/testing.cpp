@@ -1,0 +1,232 @@
+#include "testing/testing.h"
+#include "windows/toolkit.h"
+#include <QApplication>
+#include <QComboBox>
+#include <QKeyEvent>
+#include <QListView>
+#include <QTimer>
+#include <QWindow>
+#include <deque>
+#include <gtest/gtest.h>
+
+// The toolkit's own tests enter here: as if the window system had sent it.
+Q_GUI_EXPORT void qt_handleKeyEvent(QWindow *, QEvent::Type, int key, Qt::KeyboardModifiers, const QString &text, bool autoRepeat, ushort count);
+Q_GUI_EXPORT void qt_handleMouseEvent(QWindow *, const QPointF &local, const QPointF &global, Qt::MouseButtons, Qt::MouseButton, QEvent::Type, Qt::KeyboardModifiers, int time);
+
+namespace {
+
+struct Given { QString window; std::optional<Reply> reply; std::function<void(Window &)> user; };
+struct Button { int number; QString containing; };
+
+class User : public Toolkit::Tester, public testing::EmptyTestEventListener {
+public:
+    std::deque<Given> dialogs;
+    std::deque<Button> buttons;
+    std::deque<QString> files, items;
+    QStringList shown, faults;
+
+    std::optional<Reply> asked(const QString &window, const Any &) override {
+        auto given = std::find_if(dialogs.begin(), dialogs.end(), [&](const Given &g) { return g.window == window; });
+        if (given == dialogs.end()) unexpected("the dialog " + window);
+        if (!given->reply) return {};
+        Reply reply = *given->reply;
+        dialogs.erase(given);
+        return reply;
+    }
+
+    void waiting(Window &dialog) override {
+        auto given = std::find_if(dialogs.begin(), dialogs.end(), [&](const Given &g) { return g.window == dialog.name(); });
+        auto user = given->user;
+        dialogs.erase(given);
+        QTimer::singleShot(0, Toolkit::widget(dialog), [&dialog, user] {
+            settle();
+            user(dialog);
+            settle();
+            if (!Toolkit::of(dialog).waiting) return;
+            ADD_FAILURE() << qPrintable(dialog.name()) << " was left open";
+            Toolkit::gone(dialog);
+        });
+    }
+
+    int message(const QString &title, const QString &text, Buttons, int) override {
+        shown << text;
+        if (buttons.empty()) unexpected("the message \"" + title + ": " + text + '"');
+        Button button = buttons.front();
+        buttons.pop_front();
+        EXPECT_TRUE(text.contains(button.containing)) << qPrintable(text);
+        return button.number;
+    }
+
+    std::optional<QString> file(const QString &title) override {
+        if (files.empty()) unexpected("the chooser " + title);
+        QString path = files.front();
+        files.pop_front();
+        return path.isEmpty() ? std::optional<QString>() : path;
+    }
+
+    QString menu() override {
+        if (items.empty()) unexpected("a pop-up menu");
+        QString item = items.front();
+        items.pop_front();
+        return item;
+    }
+
+    void failed(const QString &where, const QString &what) override { faults << where + ": " + what; }
+
+    [[noreturn]] void unexpected(const QString &what) {
+        ADD_FAILURE() << "nobody expected " << qPrintable(what);
+        expected = false;
+        throw Fault("nobody expected " + what.toStdString());
+    }
+
+    void OnTestStart(const testing::TestInfo &) override {
+        Toolkit::tester = this;
+        keeps = true;
+    }
+
+    void OnTestEnd(const testing::TestInfo &) override {
+        if (expected) for (const QString &fault : std::exchange(faults, {})) ADD_FAILURE() << "an error ended an event: " << qPrintable(fault);
+        for (const Given &given : dialogs) ADD_FAILURE() << qPrintable(given.window) << " was not asked";
+        for (const Button &button : buttons) ADD_FAILURE() << "no message was answered with " << button.number;
+        for (Window *window : openWindows()) Toolkit::gone(*window);
+        settle();
+        keeps = false;
+        Toolkit::bury();
+        Toolkit::screen = {};
+        dialogs.clear();
+        buttons.clear();
+        files.clear();
+        items.clear();
+        shown.clear();
+        faults.clear();
+        expected = true;
+    }
+
+private:
+    bool expected = true;
+};
+
+User &user() { static User *user = new User; return *user; }                     // the test program owns it
+const bool listens = [] { testing::UnitTest::GetInstance()->listeners().Append(&user()); return true; }();
+
+// --- Keys
+
+/// Where the keyboard leads: the last dialog, or the active window.
+QWindow *front() {
+    Window *window = Toolkit::active();
+    if (Toolkit::dialog() && (!window || Toolkit::blocked(*window))) window = Toolkit::dialog();
+    if (!window) throw Fault("no window is open");
+    return Toolkit::widget(*window)->window()->windowHandle();
+}
+
+void strike(int code, const QString &text, Qt::KeyboardModifiers with) {
+    qt_handleKeyEvent(front(), QEvent::KeyPress, code, with, text, false, 1);
+    if (Toolkit::active() || Toolkit::dialog()) qt_handleKeyEvent(front(), QEvent::KeyRelease, code, with, text, false, 1);
+    settle();
+}
+
+struct Character { int code; QString text; };
+Character keyFor(QChar c) {
+    if (c == '\n') return {Qt::Key_Return, "\r"};
+    if (c == '\t') return {Qt::Key_Tab, "\t"};
+    if (c == '\b') return {Qt::Key_Backspace, "\b"};
+    return {c.toUpper().unicode(), QString(c)};
+}
+
+// --- Mouse
+
+void click(QWidget &widget, QPoint at, bool twice) {
+    QWidget *top = widget.window();
+    QPoint local = widget.mapTo(top, at);
+    QWidget *there = top->childAt(local);
+    if (!widget.isVisible() || !widget.isEnabled()) throw Fault("a click on what is hidden or disabled");
+    if (there != &widget && !widget.isAncestorOf(there)) throw Fault("a click on what is covered or out of sight");
+    static int time = 0;
+    time += 1000;                                // apart, so that two clicks are no double click
+    for (int n = 0; n < (twice ? 2 : 1); ++n)
+        for (auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+            QWindow *handle = top->windowHandle();
+            if (!handle) return;
+            qt_handleMouseEvent(handle, local, top->mapToGlobal(local), type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton, Qt::LeftButton,
+                                type, Qt::NoModifier, ++time);
+        }
+    settle();
+}
+
+void click(Control &control, bool twice) {
+    QWidget &widget = *Toolkit::widget(control);
+    click(widget, widget.rect().center(), twice);
+}
+
+} // namespace
+
+void settle() {
+    for (int calm = 0; calm < 2; ++calm) QCoreApplication::processEvents();
+    if (Toolkit::dialog()) Toolkit::notice(*Toolkit::dialog());  // the user looks before typing on
+}
+
+void click(Control &control) { click(control, false); }
+void doubleClick(Control &control) { click(control, true); }
+
+void keys(const QString &text) {
+    for (QChar c : text) {
+        Character key = keyFor(c);
+        strike(key.code, key.text, c.isUpper() ? Qt::ShiftModifier : Qt::NoModifier);
+    }
+}
+
+void type(Control &control, const QString &text) {
+    if (!control.hasFocus()) click(control);
+    keys(text);
+}
+
+void press(Key key, Modifiers modifiers) {
+    auto with = Qt::KeyboardModifiers().setFlag(Qt::ShiftModifier, int(modifiers) & 1).setFlag(Qt::ControlModifier, int(modifiers) & 2);
+    strike(Toolkit::code(key), {}, with);
+}
+void pressAlt(Key key) { strike(Toolkit::code(key), {}, Qt::AltModifier); }
+
+void scan(const QString &code) {
+    QWindow *window = front();
+    for (QChar c : code + '\n') {
+        Character key = keyFor(c);
+        for (auto type : {QEvent::KeyPress, QEvent::KeyRelease}) QCoreApplication::postEvent(window, new QKeyEvent(type, key.code, Qt::NoModifier, key.text));
+    }
+    if (!Toolkit::level) settle();
+}
+
+void choose(ListControl &list, int number) {
+    QWidget *widget = Toolkit::widget(list);
+    auto *box = qobject_cast<QComboBox *>(widget);
+    if (box) click(*box, {box->width() - 8, box->height() / 2}, false);
+    auto *view = box ? box->view() : widget->findChild<QAbstractItemView *>() ? widget->findChild<QAbstractItemView *>() : qobject_cast<QAbstractItemView *>(widget);
+    QModelIndex entry = view->model()->index(number - 1, 0);
+    view->scrollTo(entry);
+    click(*view->viewport(), view->visualRect(entry).center(), false);
+}
+
+// --- Dialogs
+
+void answerMessage(int button, const QString &containing) { user().buttons.push_back({button, containing}); }
+void answer(const QString &window, const Reply &reply) { user().dialogs.push_back({window, reply, {}}); }
+void drive(const QString &window, std::function<void(Window &)> by) { user().dialogs.push_back({window, {}, std::move(by)}); }
+void answerFile(const QString &path) { user().files.push_back(path); }
+void answerMenu(const QString &item) { user().items.push_back(item); }
+QStringList messages() { return user().shown; }
+QStringList faults() { return std::exchange(user().faults, {}); }
+Reply answerOf(Window &closed) { return Toolkit::of(closed).answer; }
+
+// --- Windows
+
+QString nameOf(const std::type_info &type) {
+    QString name = nameOfWindow(type);
+    if (name.isEmpty()) throw Fault(std::string("no window is enlisted for ") + type.name());
+    return name;
+}
+
+bool savePicture(Window &window, const QString &file) {
+    settle();
+    return Toolkit::of(window).outer()->grab().save(file);
+}
+
+void screenSize(int width, int height) { Toolkit::screen = {width, height}; }

@@ -1,0 +1,171 @@
+#include "windows/dialogs.h"
+#include "system/files.h"
+#include "windows/controls.h"
+#include "windows/toolkit.h"
+#include <QApplication>
+#include <QColorDialog>
+#include <QElapsedTimer>
+#include <QFileDialog>
+#include <QLabel>
+#include <QRegularExpression>
+#include <QStyle>
+
+ButtonTexts buttonTexts;
+
+namespace {
+
+class MessageBox : public Window {
+public:
+    MessageBox(const QString &title, const QString &text, Icon icon, const QStringList &captions, int preset) {
+        const int gap = Toolkit::scaled(16), high = Toolkit::scaled(44);
+        auto *words = new QLabel(text, inside());
+        words->setWordWrap(true);
+        words->setTextFormat(Qt::PlainText);
+        words->setFont(font("Arial", Toolkit::scaled(15)));
+        QSize room = words->fontMetrics().boundingRect(QRect(0, 0, Toolkit::scaled(460), 10000), Qt::TextWordWrap, text).size();
+
+        int left = gap;
+        if (icon != Icon::None) {
+            static constexpr QStyle::StandardPixmap pictures[] = {QStyle::SP_CustomBase, QStyle::SP_MessageBoxInformation, QStyle::SP_MessageBoxWarning,
+                                                                  QStyle::SP_MessageBoxCritical, QStyle::SP_MessageBoxQuestion};
+            int size = Toolkit::scaled(40);
+            auto *sign = new QLabel(inside());
+            sign->setPixmap(QApplication::style()->standardIcon(pictures[int(icon)]).pixmap(size, size));
+            sign->setGeometry(gap, gap, size, size);
+            left += size + gap;
+            room.setHeight(std::max(room.height(), size));
+        }
+        int across = Toolkit::scaled(116);
+        for (const QString &caption : captions) across = std::max(across, words->fontMetrics().horizontalAdvance(caption) + 2 * gap);
+        int buttonsWidth = int(captions.size()) * (across + gap / 2) - gap / 2;
+        int width = std::max(left + room.width() + 2, gap + buttonsWidth) + gap, height = gap + room.height() + 2 * gap + high + gap;
+        words->setGeometry(left, gap, width - left - gap, room.height());
+        words->setAlignment(Qt::AlignVCenter | Qt::AlignLeft);
+
+        for (int n = 1; n <= captions.size(); ++n) {
+            auto *button = buttons.emplace_back(new CommandButton(*this, {.tab = n})).get();
+            button->setText(captions[n - 1]);
+            button->setDefault(n == preset);
+            button->setCancel(n == captions.size());
+            button->clicked = [this, n] { leave(n); };
+            QWidget *widget = Toolkit::widget(*button);
+            widget->setFont(words->font());
+            widget->setGeometry(width - gap - buttonsWidth + (n - 1) * (across + gap / 2), height - gap - high, across, high);
+        }
+        change({.kind = Kind::Response, .centred = true});
+        setTitle(title);
+        Toolkit::setClientSize(*this, {width, height});
+        buttons[size_t(std::clamp(preset, 1, int(captions.size())) - 1)]->setFocus();
+    }
+
+    /// Letters press their buttons without Alt. What a scanner sends is no answer: its Enter follows faster than a finger.
+    long key(Key key, Modifiers) override {
+        bool scanned = lastLetter.isValid() && lastLetter.elapsed() < 40;
+        if (key == Key::Enter && scanned) { beep(); return 1; }
+        if (key < Key::D0 || key > Key::Z) return 0;
+        lastLetter.start();
+        for (auto &button : buttons) {
+            QKeySequence mark = QKeySequence::mnemonic(button->text());
+            if (!scanned && !mark.isEmpty() && mark[0].key() == int(key)) button->clicked.post();
+        }
+        return 1;
+    }
+
+private:
+    std::vector<std::unique_ptr<CommandButton>> buttons;
+    QElapsedTimer lastLetter;
+};
+
+QStringList captionsOf(Buttons buttons) {
+    const ButtonTexts &t = buttonTexts;
+    switch (buttons) {
+        case Buttons::OkCancel: return {t.ok, t.cancel};
+        case Buttons::YesNo: return {t.yes, t.no};
+        case Buttons::YesNoCancel: return {t.yes, t.no, t.cancel};
+        default: return {t.ok};
+    }
+}
+
+} // namespace
+
+int message(const QString &title, const QString &text, Icon icon, Buttons buttons, int preset) {
+    Toolkit::noDialogWhileSaving(text);
+    QString lines = QString(text).replace(QRegularExpression("\r\n|\r"), "\n");
+    if (Toolkit::tester) return Toolkit::tester->message(title, lines, buttons, preset);
+    QStringList captions = captionsOf(buttons);
+    Window &box = Toolkit::open("", [&] { return new MessageBox(title, lines, icon, captions, preset); }, {});
+    Reply reply = Toolkit::waitFor(box);
+    Toolkit::goOnOpening();
+    return reply ? int(reply.number()) : int(captions.size());
+}
+
+// --- Choosers
+
+static int choose(QFileDialog &dialog, QString &path) {
+    Toolkit::noDialogWhileSaving(dialog.windowTitle());
+    if (Toolkit::tester) {
+        auto file = Toolkit::tester->file(dialog.windowTitle());
+        if (file) path = storedPath(*file);
+        return file ? 1 : 0;
+    }
+    dialog.setOption(QFileDialog::DontUseNativeDialog);
+    int result = 0;
+    Toolkit::wait([&] { result = dialog.exec(); });
+    if (result && !dialog.selectedFiles().isEmpty()) path = storedPath(dialog.selectedFiles().first());
+    Toolkit::goOnOpening();
+    return result ? 1 : 0;
+}
+
+static QWidget *under() { return Toolkit::active() ? Toolkit::widget(*Toolkit::active())->window() : nullptr; }
+
+static int chooseFile(QFileDialog::AcceptMode mode, const QString &title, QString &path, QString &name, const QString &extension, const QString &filters,
+                      const QString &folder) {
+    QFileDialog dialog(under(), title, diskPath(folder));
+    dialog.setAcceptMode(mode);
+    dialog.setFileMode(mode == QFileDialog::AcceptOpen ? QFileDialog::ExistingFile : QFileDialog::AnyFile);
+    dialog.setDefaultSuffix(extension);
+    QStringList pairs = filters.split(',', Qt::SkipEmptyParts), shown;
+    for (qsizetype i = 0; i + 1 < pairs.size(); i += 2) shown << QString("%1 (%2)").arg(pairs[i].trimmed(), pairs[i + 1].trimmed().replace(';', ' ').replace("*.*", "*"));
+    if (!shown.isEmpty()) dialog.setNameFilters(shown);
+    if (!path.isEmpty()) dialog.selectFile(diskPath(path));
+    int result = choose(dialog, path);
+    if (result == 1) name = path.mid(path.lastIndexOf('\\') + 1);
+    return result;
+}
+
+int chooseFileToOpen(const QString &title, QString &path, QString &name, const QString &extension, const QString &filters, const QString &folder) {
+    return chooseFile(QFileDialog::AcceptOpen, title, path, name, extension, filters, folder);
+}
+int chooseFileToSave(const QString &title, QString &path, QString &name, const QString &extension, const QString &filters, const QString &folder) {
+    return chooseFile(QFileDialog::AcceptSave, title, path, name, extension, filters, folder);
+}
+int chooseFolder(const QString &title, QString &folder) {
+    QFileDialog dialog(under(), title, diskPath(folder));
+    dialog.setFileMode(QFileDialog::Directory);
+    dialog.setOption(QFileDialog::ShowDirsOnly);
+    return choose(dialog, folder);
+}
+int chooseColour(int &colour) {
+    Toolkit::noDialogWhileSaving("a colour");
+    QColorDialog dialog(::colour(colour), under());
+    dialog.setOption(QColorDialog::DontUseNativeDialog);
+    int result = 0;
+    Toolkit::wait([&] { result = dialog.exec(); });
+    QColor chosen = dialog.selectedColor();
+    if (result) colour = chosen.red() + 256 * chosen.green() + 65536 * chosen.blue();
+    Toolkit::goOnOpening();
+    return result ? 1 : 0;
+}
+
+// --- Sound and pointer
+
+void beep(int hertz, int milliseconds) { Q_UNUSED(hertz) Q_UNUSED(milliseconds) QApplication::beep(); }
+
+void hourglass(bool on) {
+    static bool shown = false;
+    if (std::exchange(shown, on) == on) return;
+    if (on) QApplication::setOverrideCursor(Qt::WaitCursor); else QApplication::restoreOverrideCursor();
+}
+
+int pointerX() { return unitsAcross(QCursor::pos().x()); }
+int pointerY() { return unitsDown(QCursor::pos().y()); }

@@ -1,0 +1,98 @@
+#include "windows/frame.h"
+#include "windows/toolkit.h"
+#include <QMainWindow>
+#include <QMdiArea>
+#include <QMdiSubWindow>
+#include <QMenuBar>
+#include <QToolBar>
+
+struct Frame::Parts {
+    QMainWindow *window;
+    QMdiArea *area;
+    QToolBar *bar;
+    Menu *menu = nullptr;
+};
+
+static Frame *theFrame = nullptr;
+Frame *frame() { return theFrame; }
+
+static std::vector<Window *> sheets() {
+    std::vector<Window *> all = openWindows();
+    std::erase_if(all, [](Window *window) { return window->kind() != Kind::Sheet || !window->visible(); });
+    return all;
+}
+
+Frame::Frame() : Window(new QMainWindow), parts(new Parts) {
+    parts->window = static_cast<QMainWindow *>(inside());
+    parts->area = new QMdiArea(parts->window);
+    parts->bar = new QToolBar(parts->window);
+    parts->bar->setMovable(false);
+    parts->bar->setContextMenuPolicy(Qt::PreventContextMenu);
+    parts->window->setContextMenuPolicy(Qt::PreventContextMenu);
+    parts->window->addToolBar(parts->bar);
+    parts->window->setCentralWidget(parts->area);
+    parts->area->setFrameShape(QFrame::NoFrame);
+    QObject::connect(parts->area, &QMdiArea::subWindowActivated, parts->area, [](QMdiSubWindow *sheet) {
+        Window *window = Toolkit::framed(sheet);
+        if (window && !Toolkit::blocked(*window) && sheet->isActiveWindow()) Toolkit::activated(*window);
+    });
+    theFrame = this;
+    change({.kind = Kind::Frame, .maximised = true});
+}
+Frame::~Frame() { if (theFrame == this) theFrame = nullptr; }
+
+void Frame::setMenu(Menu &menu) {
+    parts->menu = &menu;
+    Toolkit::showMenu(menu, *parts->window->menuBar(), *parts->bar);
+}
+Menu *Frame::menu() const { return parts->menu; }
+
+Window *Frame::activeSheet() const {
+    Window *active = Toolkit::active();
+    return active && active->kind() == Kind::Sheet ? active : Toolkit::framed(parts->area->currentSubWindow());
+}
+Window *Frame::firstSheet() const { return nextSheet(nullptr); }
+Window *Frame::nextSheet(const Window *after) const {
+    std::vector<Window *> all = sheets();
+    auto next = after ? std::find(all.begin(), all.end(), after) : all.begin();
+    if (after && next != all.end()) ++next;
+    return next == all.end() ? nullptr : *next;
+}
+
+void Frame::arrange(Arrange how) {
+    std::vector<Window *> all = sheets();
+    if (how == Arrange::Cascade) return parts->area->cascadeSubWindows();
+    int count = int(all.size()), n = 0;
+    QSize room = parts->area->viewport()->size();
+    for (Window *sheet : all) {
+        QWidget *outer = Toolkit::of(*sheet).outer();
+        outer->showNormal();
+        if (how == Arrange::TileAcross) outer->setGeometry(room.width() * n / count, 0, room.width() / count, room.height());
+        else outer->setGeometry(0, room.height() * n / count, room.width(), room.height() / count);
+        ++n;
+    }
+}
+
+void Frame::setToolbarVisible(bool on) { parts->bar->setVisible(on); }
+void Frame::setAreaColour(int number) { parts->area->setBackground(colour(number)); }
+int Frame::areaWidth() const { return unitsAcross(Toolkit::sheetRoom(*this).width()); }
+int Frame::areaHeight() const { return unitsDown(Toolkit::sheetRoom(*this).height()); }
+
+QSize Toolkit::sheetRoom(const Window &frame) { return static_cast<const Frame &>(frame).parts->area->size(); }
+
+void Toolkit::putIntoFrame(Window &sheet) {
+    Window::State &s = of(sheet);
+    QPoint place = s.client->pos();
+    Qt::WindowFlags flags = Qt::SubWindow | Qt::CustomizeWindowHint;
+    if (!s.titleBar) flags |= Qt::FramelessWindowHint;
+    else {
+        flags |= Qt::WindowTitleHint;
+        if (s.controlMenu) flags |= Qt::WindowSystemMenuHint | Qt::WindowCloseButtonHint;
+        if (s.minimise) flags |= Qt::WindowMinimizeButtonHint;
+        if (s.maximise) flags |= Qt::WindowMaximizeButtonHint;
+    }
+    QMdiSubWindow *outer = ::frame()->parts->area->addSubWindow(s.client, flags);
+    outer->setAttribute(Qt::WA_DeleteOnClose, false);
+    outer->resize(s.clientSize() + outer->minimumSizeHint());    // the hint is its title bar and border
+    if (s.placed) outer->move(place);
+}

@@ -1,0 +1,379 @@
+#include "windows/controls.h"
+#include "windows/frame.h"
+#include "windows/toolkit.h"
+#include <QAbstractButton>
+#include <QApplication>
+#include <QKeyEvent>
+#include <QWindow>
+#include <deque>
+#include <map>
+#include <set>
+
+// Keys, mouse and focus.
+//
+// Every key goes through one queue, with the window in which it was pressed. So a scanner that sends three codes while a script works, or a
+// dialog opens, loses and mixes nothing: posted calls run between two keys, and what was pressed before a dialog could be noticed is typed
+// into the window before it, once the dialog has been answered. Its release goes to the same window.
+
+namespace {
+
+struct Stroke { Window *window; std::weak_ptr<void> alive; std::unique_ptr<QKeyEvent> event; };
+std::deque<Stroke> strokes;
+
+struct Target { Window *window; std::weak_ptr<void> alive; };
+std::map<int, Target> pressed;                   // keys that are down, with the windows they were pressed in
+
+std::set<Key> down;                              // as seen by the script that runs now
+Qt::KeyboardModifiers held;
+
+constexpr int NoticeTime = 50;                   // milliseconds; nobody reacts to a new dialog faster
+
+struct Code { Key key; int toolkit; bool pad; };
+constexpr Code codes[] = {
+    {Key::Backspace, Qt::Key_Backspace, false}, {Key::Tab, Qt::Key_Tab, false}, {Key::Tab, Qt::Key_Backtab, false},
+    {Key::Enter, Qt::Key_Return, false}, {Key::Enter, Qt::Key_Enter, true}, {Key::Shift, Qt::Key_Shift, false},
+    {Key::Ctrl, Qt::Key_Control, false}, {Key::Alt, Qt::Key_Alt, false}, {Key::Esc, Qt::Key_Escape, false},
+    {Key::PageUp, Qt::Key_PageUp, false}, {Key::PageDown, Qt::Key_PageDown, false}, {Key::End, Qt::Key_End, false},
+    {Key::Home, Qt::Key_Home, false}, {Key::Left, Qt::Key_Left, false}, {Key::Up, Qt::Key_Up, false}, {Key::Right, Qt::Key_Right, false},
+    {Key::Down, Qt::Key_Down, false}, {Key::Insert, Qt::Key_Insert, false}, {Key::Delete, Qt::Key_Delete, false},
+    {Key::PadMultiply, Qt::Key_Asterisk, true}, {Key::PadPlus, Qt::Key_Plus, true}, {Key::PadMinus, Qt::Key_Minus, true},
+    {Key::PadDecimal, Qt::Key_Period, true}, {Key::PadDecimal, Qt::Key_Comma, true}, {Key::PadDivide, Qt::Key_Slash, true},
+    {Key::Plus, Qt::Key_Plus, false}, {Key::Minus, Qt::Key_Minus, false}, {Key::Comma, Qt::Key_Comma, false},
+    {Key::Period, Qt::Key_Period, false}, {Key::Slash, Qt::Key_Slash, false},
+};
+
+Key keyOf(const QKeyEvent &event) {
+    int key = event.key();
+    bool pad = event.modifiers() & Qt::KeypadModifier;
+    if (pad && key >= Qt::Key_0 && key <= Qt::Key_9) return Key(int(Key::Pad0) + key - Qt::Key_0);
+    if (key == Qt::Key_Space || (key >= Qt::Key_0 && key <= Qt::Key_9) || (key >= Qt::Key_A && key <= Qt::Key_Z)) return Key(key);
+    if (key >= Qt::Key_F1 && key <= Qt::Key_F12) return Key(int(Key::F1) + key - Qt::Key_F1);
+    for (const Code &code : codes) if (code.toolkit == key && code.pad == pad) return code.key;
+    for (const Code &code : codes) if (code.toolkit == key) return code.key;
+    return Key::None;
+}
+
+Modifiers modifiersOf(const QKeyEvent &event) {
+    return Modifiers((event.modifiers() & Qt::ShiftModifier ? 1 : 0) + (event.modifiers() & Qt::ControlModifier ? 2 : 0));
+}
+
+// --- What a press does
+
+CommandButton *marked(Container &in, bool (CommandButton::*mark)() const) {
+    for (Control *control : in.controls) {
+        auto *button = dynamic_cast<CommandButton *>(control);
+        if (button && (button->*mark)() && button->enabled() && button->visible()) return button;
+    }
+    return nullptr;
+}
+
+/// The default or cancel button of the panel that has the focus, or of what lies around it.
+CommandButton *answering(Window &window, bool (CommandButton::*mark)() const) {
+    for (auto *at = window.focused(); at; at = dynamic_cast<Control *>(&at->parent))
+        if (CommandButton *button = marked(at->parent, mark)) return button;
+    return marked(window, mark);
+}
+
+/// The control whose caption marks the letter.
+Control *lettered(Container &in, int letter) {
+    for (Control *control : in.controls) {
+        QWidget *widget = Toolkit::widget(*control);
+        if (!widget->isVisible() || !widget->isEnabled()) continue;
+        QKeySequence mark = QKeySequence::mnemonic(control->text());
+        if (!mark.isEmpty() && mark[0].key() == letter) return control;
+        if (auto *inner = dynamic_cast<Container *>(control)) if (Control *found = lettered(*inner, letter)) return found;
+    }
+    return nullptr;
+}
+
+bool takesFocus(Control &control) {
+    QWidget *widget = Toolkit::widget(control);
+    return widget->focusPolicy() != Qt::NoFocus && widget->isEnabled() && widget->isVisibleTo(Toolkit::widget(*control.window()));
+}
+
+bool altLetter(Window &window, int letter) {
+    Control *control = lettered(window, letter);
+    if (!control) return false;
+    if (auto *button = qobject_cast<QAbstractButton *>(Toolkit::widget(*control))) {
+        control->setFocus();
+        button->click();
+        return true;
+    }
+    auto &around = control->parent.controls;                     // a label leads to the box after it
+    auto box = std::find_if(std::find(around.begin(), around.end(), control), around.end(), [](Control *c) { return takesFocus(*c); });
+    if (box != around.end()) (*box)->setFocus();
+    return true;
+}
+
+} // namespace
+
+/// True when the press has done its work; otherwise the toolkit's widget gets it.
+bool Toolkit::press(Window &window, Control *focus, const QKeyEvent &typed) {
+    Key key = keyOf(typed);
+    Modifiers modifiers = modifiersOf(typed);
+    if (typed.modifiers() & Qt::AltModifier) return altLetter(window, typed.key()) || menuKey(window, typed.key(), typed.modifiers());
+
+    std::weak_ptr<void> alive = focus ? focus->alive() : window.alive();
+    auto over = [&] { return alive.expired() || !isOpen(window); };
+    bool acts = focus && focus->uses(key), done = false;
+    int before = acted;
+    if (!acts || (key != Key::Up && key != Key::Down)) event(window, [&] { done = window.key(key, modifiers) == 1; });
+    if (done || over() || menuKey(window, typed.key(), typed.modifiers()) || over()) return true;
+    bool answered = acted != before;             // Enter and Esc act once, though the window's key event and a button both know them
+
+    if (focus) event(*focus, [&] { done = focus->pressed(key, modifiers) == 1; });
+    if (done || over()) return true;
+    if (acts) return false;
+    switch (key) {
+        case Key::Enter:
+            if (focus) event(*focus, [&] { focus->finished(); });
+            [[fallthrough]];
+        case Key::Esc:
+            if (CommandButton *button = answering(window, key == Key::Enter ? &CommandButton::isDefault : &CommandButton::isCancel); button && !answered)
+                event(*button, [&] { button->clicked(); });
+            return true;
+        case Key::Tab: nextField(window, modifiers == Modifiers::Shift); return true;
+        case Key::Up: case Key::Down: return true;
+        case Key::Left: case Key::Right: return qobject_cast<QAbstractButton *>(focus ? focus->widget : nullptr);
+        default: return false;
+    }
+}
+
+void Toolkit::type(Window &window, QKeyEvent &typed) {
+    QWidget *client = of(window).client;
+    QPointer<QWidget> to = client->focusWidget() ? client->focusWidget() : client;
+    Control *focus = control(to);
+    held = typed.modifiers();
+    if (typed.type() == QEvent::KeyPress) {
+        down.insert(keyOf(typed));
+        if (press(window, focus, typed)) return;
+    } else {
+        down.erase(keyOf(typed));
+        if (focus) event(*focus, [&] { focus->released(keyOf(typed), modifiersOf(typed)); });
+    }
+    if (to && isOpen(window)) QCoreApplication::sendEvent(to, &typed);
+}
+
+void Toolkit::typeWaiting() {
+    for (;;) {
+        runPosted();
+        auto next = std::find_if(strokes.begin(), strokes.end(), [](const Stroke &s) { return s.alive.expired() || !blocked(*s.window); });
+        if (next == strokes.end()) return;
+        Stroke stroke = std::move(*next);
+        strokes.erase(next);
+        if (!stroke.alive.expired() && isOpen(*stroke.window)) type(*stroke.window, *stroke.event);
+    }
+}
+
+void Toolkit::notice(Window &dialog) { of(dialog).noticed = true; }
+
+int Toolkit::code(Key key) {
+    if (key >= Key::F1 && key <= Key::F12) return Qt::Key_F1 + int(key) - int(Key::F1);
+    if (key >= Key::Pad0 && key <= Key::Pad9) return Qt::Key_0 + int(key) - int(Key::Pad0);
+    for (const Code &c : codes) if (c.key == key) return c.toolkit;
+    return int(key);
+}
+
+void Window::type(Key key, const QString &text, Modifiers modifiers) {
+    int code = Toolkit::code(key);
+    Qt::KeyboardModifiers with;
+    with.setFlag(Qt::ShiftModifier, int(modifiers) & 1).setFlag(Qt::ControlModifier, int(modifiers) & 2);
+    QKeyEvent press(QEvent::KeyPress, code, with, text), release(QEvent::KeyRelease, code, with, text);
+    Toolkit::call([&] {
+        Toolkit::type(*this, press);
+        if (Toolkit::isOpen(*this)) Toolkit::type(*this, release);
+    });
+}
+
+bool isDown(Key key) {
+    if (key == Key::Shift) return held & Qt::ShiftModifier;
+    if (key == Key::Ctrl) return held & Qt::ControlModifier;
+    if (key == Key::Alt) return held & Qt::AltModifier;
+    return down.contains(key);
+}
+
+// --- Focus
+
+void Toolkit::focus(Control &control, Qt::FocusReason reason) {
+    if (takesFocus(control)) call([&] {
+        control.widget->setFocus(reason);
+        focusMoved(control);                     // the toolkit is silent while another window is active
+    });
+}
+
+void Toolkit::focusMoved(Control &to) {
+    Window::State &s = of(*to.window());
+    if (s.focus == &to) return;
+    s.focus = &to;
+    if (to.types()) s.box = &to;
+    Control *from = s.entered;
+    if (from == &to) return;
+    if (from) event(*from, [&] { from->finished(); });
+    if (from && s.entered == from && s.focus == &to) event(*from, [&] { from->losefocus(); });
+    if (s.focus != &to) return;                  // a script has led it elsewhere, back as a rule
+    s.entered = &to;
+    event(to, [&] { to.getfocus(); });
+}
+
+void Toolkit::forget(Control &control) {
+    Window::State &s = of(*control.window());
+    for (Control **known : {&s.focus, &s.entered, &s.box}) if (*known == &control) *known = nullptr;
+}
+
+/// The controls that Tab reaches, in its order.
+static void reached(Container &in, std::vector<Control *> &order) {
+    std::vector<Control *> controls = in.controls;
+    std::stable_sort(controls.begin(), controls.end(), [](Control *a, Control *b) { return a->tab < b->tab; });
+    bool pages = dynamic_cast<Tab *>(&in);
+    for (Control *control : controls) {
+        QWidget *widget = Toolkit::widget(*control);
+        if (control->tab <= 0 && !pages) continue;
+        if (takesFocus(*control) && !widget->property("readOnly").toBool()) order.push_back(control);
+        auto *inner = dynamic_cast<Container *>(control);
+        if (inner && widget->isEnabled() && !widget->isHidden()) reached(*inner, order);
+    }
+}
+
+bool Toolkit::nextField(Window &window, bool back) {
+    std::vector<Control *> order;
+    reached(window, order);
+    if (order.empty()) return false;
+    auto at = std::find(order.begin(), order.end(), window.focused());
+    size_t count = order.size(), i = size_t(at - order.begin());
+    if (at == order.end()) i = back ? count - 1 : 0;
+    else i = (i + (back ? count - 1 : 1)) % count;
+    focus(*order[i], back ? Qt::BacktabFocusReason : Qt::TabFocusReason);
+    return true;
+}
+
+// --- From the toolkit
+
+namespace {
+
+/// The window of ours that the toolkit's window shows: of a frame, its active sheet.
+Window *shownBy(const QObject *handle) {
+    auto shows = [&](Window *window) { return window && Toolkit::widget(*window)->window()->windowHandle() == handle; };
+    if (shows(Toolkit::active())) return Toolkit::active();
+    for (Window *window : openWindows()) if (shows(window)) return window;
+    return nullptr;
+}
+
+void take(Window *window, const QKeyEvent &event) {
+    int code = event.nativeScanCode() ? int(event.nativeScanCode()) : -event.key();
+    if (event.type() == QEvent::KeyRelease) {
+        auto press = pressed.find(code);
+        if (press == pressed.end() || event.isAutoRepeat()) return;
+        window = press->second.alive.expired() ? nullptr : press->second.window;
+        pressed.erase(press);
+    } else {
+        if (Toolkit::blocked(*window)) window = Toolkit::dialog();
+        for (Window *before; !Toolkit::of(*window).noticed && (before = Toolkit::of(*window).opener); window = before) {
+            if (event.isAutoRepeat()) return;
+            Toolkit::of(*window).notice.start(NoticeTime);       // a scan goes on
+        }
+        pressed[code] = {window, window->alive()};
+    }
+    if (!window) return;
+    strokes.push_back({window, window->alive(), std::unique_ptr<QKeyEvent>(event.clone())});
+    Toolkit::typeWaiting();
+}
+
+/// True for a click that was not meant for the window, or may not reach it.
+bool refused(QObject *handle, const QMouseEvent &event) {
+    Window *window = shownBy(handle);
+    if (!window) return false;
+    if (auto *inner = Toolkit::window(Toolkit::widget(*window)->window()->childAt(event.position().toPoint()))) window = inner;
+    if (event.type() == QEvent::MouseButtonPress || event.type() == QEvent::MouseButtonDblClick) {
+        std::weak_ptr<void> alive = window->alive();
+        Toolkit::runPosted();
+        held = event.modifiers();
+        if (alive.expired() || !Toolkit::of(*window).noticed) return true;
+        if (Toolkit::blocked(*window)) Toolkit::widget(*Toolkit::dialog())->activateWindow();
+    }
+    return Toolkit::blocked(*window);
+}
+
+class Listener : public QObject {
+public:
+    using QObject::QObject;
+
+    bool eventFilter(QObject *receiver, QEvent *event) override {
+        if (receiver->isWindowType()) return !QApplication::activePopupWidget() && !QApplication::activeModalWidget() && input(receiver, event);
+        switch (event->type()) {
+            case QEvent::FocusIn:
+                if (Control *control = Toolkit::control(receiver)) Toolkit::focusMoved(*control);
+                return false;
+            case QEvent::InputMethod: {                          // letters with accents, composed of two keys
+                QString text = static_cast<QInputMethodEvent *>(event)->commitString();
+                Window *window = Toolkit::window(receiver);
+                if (text.isEmpty() || !window || (strokes.empty() && !Toolkit::blocked(*window))) return false;
+                take(window, QKeyEvent(QEvent::KeyPress, 0, Qt::NoModifier, text));
+                return true;
+            }
+            case QEvent::Close: case QEvent::Resize: case QEvent::WindowActivate: case QEvent::WindowStateChange: case QEvent::Paint:
+                if (Window *window = Toolkit::framed(receiver)) return frame(*window, event);
+                return false;
+            case QEvent::MouseButtonPress:
+                if (Window *window = Toolkit::framed(receiver); window && receiver == Toolkit::widget(*window)) {
+                    QPoint at = static_cast<QMouseEvent *>(event)->position().toPoint();
+                    Toolkit::event(*window, [&] { window->clicked(unitsAcross(at.x()), unitsDown(at.y())); });
+                }
+                return false;
+            case QEvent::ApplicationDeactivate:
+                pressed.clear();                                 // their releases go elsewhere
+                down.clear();
+                held = {};
+                return false;
+            default: return false;
+        }
+    }
+
+private:
+    /// What the user does to a toolkit's window, before the toolkit looks for the widget.
+    static bool input(QObject *handle, QEvent *event) {
+        switch (event->type()) {
+            case QEvent::ShortcutOverride:
+                if (!shownBy(handle)) return false;
+                event->accept();                                 // no shortcut but ours
+                return true;
+            case QEvent::KeyPress: case QEvent::KeyRelease: {
+                Window *window = shownBy(handle);
+                if (window) take(window, static_cast<QKeyEvent &>(*event));
+                return window;
+            }
+            case QEvent::MouseButtonPress: case QEvent::MouseButtonDblClick: case QEvent::MouseButtonRelease: case QEvent::MouseMove:
+                return refused(handle, static_cast<QMouseEvent &>(*event));
+            case QEvent::Wheel: case QEvent::TouchBegin: case QEvent::TouchUpdate: case QEvent::TouchEnd: {
+                Window *window = shownBy(handle);
+                return window && Toolkit::blocked(*window);
+            }
+            default: return false;
+        }
+    }
+
+    static bool frame(Window &window, QEvent *event) {
+        Window::State &s = Toolkit::of(window);
+        switch (event->type()) {
+            case QEvent::Close:
+                event->ignore();                                 // it hides when the window agrees
+                if (s.controlMenu && !Toolkit::blocked(window)) Toolkit::event(window, [&] { window.leave(); });
+                return true;
+            case QEvent::Resize: case QEvent::WindowStateChange:
+                Toolkit::sized(window);
+                return false;
+            case QEvent::WindowActivate:
+                if (!s.outer()->isWindow()) return false;
+                if (Toolkit::blocked(window)) QTimer::singleShot(0, Toolkit::widget(*Toolkit::dialog()), qOverload<>(&QWidget::activateWindow));
+                else Toolkit::activated(window.kind() == Kind::Frame && ::frame()->activeSheet() ? *::frame()->activeSheet() : window);
+                return false;
+            case QEvent::Paint:
+                if (!s.noticed && s.notice.remainingTime() > NoticeTime) s.notice.start(NoticeTime);
+                return false;
+            default: return false;
+        }
+    }
+};
+
+} // namespace
+
+void Toolkit::listen() { qApp->installEventFilter(new Listener(qApp)); }

@@ -1,0 +1,124 @@
+#include "windows/menu.h"
+#include "system/files.h"
+#include "windows/frame.h"
+#include "windows/toolkit.h"
+#include <QApplication>
+#include <QMenu>
+#include <QMenuBar>
+#include <QToolBar>
+
+struct MenuItem::State {
+    MenuItem *parent = nullptr;
+    QAction entry, button;                       // in its menu, on the toolbar
+    std::unique_ptr<QMenu> below;                // what it opens
+    QKeySequence shortcut;
+    QString text, picture;
+    int order = 0, space = 0;
+};
+
+MenuItem::MenuItem() : state(new State) {}
+
+MenuItem::MenuItem(MenuItem &parent, const QString &itemName, const Look &look) : name(itemName), tag(QString::fromUtf8(look.tag)), state(new State) {
+    State &s = *state;
+    s.parent = &parent;
+    s.shortcut = QKeySequence(QString::fromUtf8(look.shortcut), QKeySequence::PortableText);
+    s.picture = QString::fromUtf8(look.picture);
+    s.order = look.order;
+    s.space = look.space;
+    for (QAction *action : {&s.entry, &s.button})
+        QObject::connect(action, &QAction::triggered, action, [this] { Toolkit::event(*this, [this] { clicked(); }); });
+    setText(QString::fromUtf8(look.text));
+    if (look.tip) setTip(QString::fromUtf8(look.tip));
+    if (look.visible.given()) setVisible(look.visible.on());
+    if (look.enabled.given()) setEnabled(look.enabled.on());
+    if (look.buttonVisible.given()) setButtonVisible(look.buttonVisible.on());
+    parent.items.push_back(this);
+}
+
+MenuItem::~MenuItem() { if (state->parent) std::erase(state->parent->items, this); }
+
+Window *MenuItem::window() { return frame(); }
+
+QString MenuItem::text() const { return state->text; }
+void MenuItem::setText(const QString &text) {
+    state->text = text;
+    state->entry.setSeparator(text == "-");
+    bool named = text.contains('\t') || state->shortcut.isEmpty();
+    state->entry.setText(named ? text : text + '\t' + state->shortcut.toString(QKeySequence::NativeText));
+}
+QString MenuItem::tip() const { return state->button.toolTip(); }
+void MenuItem::setTip(const QString &text) { state->button.setToolTip(text); }
+bool MenuItem::visible() const { return state->entry.isVisible(); }
+void MenuItem::setVisible(bool on) { state->entry.setVisible(on); }
+bool MenuItem::enabled() const { return state->entry.isEnabled(); }
+void MenuItem::setEnabled(bool on) {
+    state->entry.setEnabled(on);
+    state->button.setEnabled(on);
+}
+bool MenuItem::buttonVisible() const { return state->button.isVisible(); }
+void MenuItem::setButtonVisible(bool on) { state->button.setVisible(on); }
+void MenuItem::setChecked(bool on) {
+    state->entry.setCheckable(true);
+    state->entry.setChecked(on);
+}
+
+static MenuItem *search(const std::vector<MenuItem *> &items, const std::function<bool(MenuItem &)> &wanted) {
+    for (MenuItem *item : items) {
+        if (wanted(*item)) return item;
+        if (MenuItem *found = search(item->items, wanted)) return found;
+    }
+    return nullptr;
+}
+
+MenuItem *Menu::find(const QString &wanted) const { return search(items, [&](MenuItem &item) { return item.name == wanted; }); }
+
+void Toolkit::fill(MenuItem &item, QWidget &menu) {
+    for (MenuItem *child : item.items) {
+        MenuItem::State &s = *child->state;
+        menu.addAction(&s.entry);
+        if (child->items.empty()) continue;
+        s.below = std::make_unique<QMenu>();
+        fill(*child, *s.below);
+        s.entry.setMenu(s.below.get());
+    }
+}
+
+void Toolkit::showMenu(Menu &menu, QMenuBar &bar, QToolBar &buttons) {
+    fill(menu, bar);
+    std::vector<MenuItem *> shown;
+    search(menu.items, [&](MenuItem &item) { if (!item.state->picture.isEmpty()) shown.push_back(&item); return false; });
+    std::stable_sort(shown.begin(), shown.end(), [](MenuItem *a, MenuItem *b) { return a->state->order < b->state->order; });
+    for (MenuItem *item : shown) {
+        MenuItem::State &s = *item->state;
+        s.button.setIcon(QIcon(diskPath(s.picture)));
+        if (s.space) buttons.addSeparator();
+        buttons.addAction(&s.button);
+    }
+}
+
+MenuItem *Menu::popUp() {
+    Toolkit::noDialogWhileSaving("a menu");
+    if (Toolkit::tester) {
+        MenuItem *chosen = find(Toolkit::tester->menu());
+        if (chosen) chosen->clicked();
+        return chosen;
+    }
+    QMenu menu;
+    Toolkit::fill(*this, menu);
+    QAction *chosen = nullptr;
+    Toolkit::wait([&] { chosen = menu.exec(QCursor::pos()); });
+    return search(items, [&](MenuItem &item) { return &item.state->entry == chosen; });
+}
+
+bool Toolkit::menuKey(Window &window, int key, Qt::KeyboardModifiers modifiers) {
+    Frame *frame = ::frame();
+    if (!frame || !frame->menu() || (&window != frame && window.kind() != Kind::Sheet)) return false;
+    QKeySequence typed(QKeyCombination(modifiers & ~Qt::KeypadModifier, Qt::Key(key)));
+    MenuItem *item = search(frame->menu()->items, [&](MenuItem &i) {
+        if (i.state->shortcut.isEmpty() || i.state->shortcut != typed || !i.enabled()) return false;
+        for (MenuItem *menu = i.state->parent; menu->state->parent; menu = menu->state->parent) if (!menu->visible() || !menu->enabled()) return false;
+        return true;
+    });
+    if (item) event(*item, [&] { item->clicked(); });
+    return item;
+}

@@ -1,0 +1,268 @@
+#include "sql/connection.h"
+#include "windows/frame.h"
+#include "windows/toolkit.h"
+#include <QCoreApplication>
+#include <QEventLoop>
+#include <QThread>
+#include <QWindow>
+#include <map>
+
+// How windows come and go.
+
+namespace {
+
+struct Maker { const std::type_info *type; Window *(*make)(); };
+std::map<QString, Maker> &makers() { static std::map<QString, Maker> all; return all; }
+
+std::vector<Window *> windows;                   // open ones, in the order of opening
+std::vector<Window *> closed;                    // not yet destroyed
+std::vector<Window *> dialogs;                   // that somebody waits for
+Window *front = nullptr;                         // the active one
+
+/// Leaving while opening: thrown through the rest of the opening, the descendant's part included.
+struct Left {};
+
+/// An opening in progress.
+struct Opening {
+    explicit Opening(const Any &p) : parameter(p), outer(std::exchange(now, this)) { ++Toolkit::level; }
+    ~Opening() { --Toolkit::level; now = outer; Toolkit::later(); }
+    const Any &parameter;
+    Opening *outer;
+    Window *window = nullptr;
+    int level = Toolkit::level + 1;
+    static inline Opening *now = nullptr;
+};
+
+/// Calls each control in the order of creation, a panel's children before the panel.
+void each(Container &container, void (*call)(Control &)) {
+    for (size_t i = 0; i < container.controls.size(); ++i) {     // scripts may create further ones
+        Control *control = container.controls[i];
+        if (auto *inner = dynamic_cast<Container *>(control)) each(*inner, call);
+        call(*control);
+    }
+}
+
+} // namespace
+
+void enlist(const char *name, const std::type_info &type, Window *(*make)()) { makers()[name] = {&type, make}; }
+bool exists(const QString &name) { return makers().contains(name); }
+QString nameOfWindow(const std::type_info &type) {
+    for (auto &[name, maker] : makers()) if (*maker.type == type) return name;
+    return "";
+}
+std::vector<Window *> openWindows() { return windows; }
+Window *findOpen(const std::type_info &type) {
+    for (Window *window : windows) if (typeid(*window) == type) return window;
+    return nullptr;
+}
+Window *opened(const QString &name) {
+    for (Window *window : windows) if (window->name() == name) return window;
+    return nullptr;
+}
+
+// --- Opening
+
+const Any &Toolkit::parameter() {
+    static const Any none;
+    return Opening::now && !Opening::now->window ? Opening::now->parameter : none;
+}
+
+Window &Toolkit::open(const QString &name, const std::function<Window *()> &make, const Any &parameter) {
+    Opening opening(parameter);
+    Window &window = *make();
+    Window::State &s = of(window);
+    s.name = name;
+    s.opener = front;
+    windows.push_back(&window);
+    opening.window = &window;
+    Busy busy(window);
+    try {
+        each(window, [](Control &control) { control.constructor(); });
+        if (s.kind == Kind::Frame) appear(window);               // the others are scaled to its size, sheets opened by its `open` too
+        window.open();
+    } catch (const Left &) {
+    } catch (...) {
+        gone(window);
+        throw;
+    }
+    s.opening = false;
+    if (!s.closed && s.visible) enter(window);
+    return window;
+}
+
+static Window &openByName(const QString &name, const Any &parameter) {
+    auto maker = makers().find(name);
+    if (maker == makers().end()) throw Fault("there is no window " + name.toStdString());
+    return Toolkit::open(name, maker->second.make, parameter);
+}
+
+Window *show(const QString &name, const Any &parameter) {
+    Window *window = opened(name);
+    if (window) window->toFront(); else window = &openByName(name, parameter);
+    bool left = !Toolkit::isOpen(*window);
+    Toolkit::goOnOpening();
+    return left ? nullptr : window;
+}
+
+Reply ask(const QString &name, const Any &parameter) {
+    Toolkit::noDialogWhileSaving(name);
+    if (Toolkit::tester) if (auto answer = Toolkit::tester->asked(name, parameter)) return *answer;
+    Window *window = opened(name);
+    if (!window) window = &openByName(name, parameter);
+    else if (window->visible()) { window->toFront(); return {}; }
+    else {
+        Toolkit::of(*window).parameter = parameter;
+        window->show();
+    }
+    Reply answer = Toolkit::waitFor(*window);
+    Toolkit::goOnOpening();
+    return answer;
+}
+
+void Toolkit::goOnOpening() {
+    Opening *opening = Opening::now;
+    if (opening && opening->window && opening->level == level && !isOpen(*opening->window)) throw Left();
+}
+
+void Toolkit::noDialogWhileSaving(const QString &what) {
+    if (Connection::anySaving()) throw Fault("opened in the middle of a save: " + what.toStdString());
+}
+
+Reply Toolkit::waitFor(Window &dialog) {
+    Window::State &s = of(dialog);
+    Busy busy(dialog);
+    if (!s.closed && !s.visible) wait([] { runPosted(); });      // what its opening has posted may show it
+    if (!s.closed && s.visible && !quitting) {
+        QEventLoop loop;
+        s.waiting = &loop;
+        s.noticed = false;
+        s.notice.start(500);                     // at the latest; as a rule shortly after it was painted
+        dialogs.push_back(&dialog);
+        later();
+        if (tester) tester->waiting(dialog);
+        if (!s.closed && s.visible) wait([&] { loop.exec(); });
+        std::erase(dialogs, &dialog);
+        s.waiting = nullptr;
+        s.noticed = true;
+        later();
+    }
+    return std::exchange(s.answer, {});
+}
+
+Window *Toolkit::dialog() { return dialogs.empty() ? nullptr : dialogs.back(); }
+Window *Toolkit::active() { return front; }
+bool Toolkit::blocked(const Window &window) {
+    return std::any_of(dialogs.begin(), dialogs.end(), [&](Window *d) { return of(*d).order > of(window).order; });
+}
+
+// --- Appearing
+
+void Toolkit::enter(Window &window) {
+    appear(window);
+    QWidget *outer = of(window).outer();
+    outer->window()->raise();
+    outer->window()->activateWindow();
+    activated(window);
+    if (isOpen(window) && !window.focused()) nextField(window, false);
+}
+
+void Toolkit::activated(Window &window) {
+    Window *before = std::exchange(front, &window);
+    if (before == &window) return;
+    if (before) event(*before, [&] { before->deactivate(); });
+    if (front == &window) event(window, [&] { window.activate(); });
+}
+
+void Window::show() {
+    state->visible = true;
+    if (!state->opening) Toolkit::enter(*this);
+}
+
+void Window::hide() {
+    state->visible = false;
+    if (state->appeared) state->outer()->hide();
+    if (state->waiting) state->waiting->quit();
+    if (!state->opening) Toolkit::stepBack(*this);
+}
+
+void Window::toFront() { show(); }
+
+// --- Leaving
+
+void Window::leave() { leave(Reply()); }
+void Window::leave(const Reply &answer) {
+    if (Toolkit::leave(*this, answer)) Toolkit::goOnOpening();
+}
+
+bool Toolkit::leave(Window &window, const Reply &answer) {
+    Window::State &s = of(window);
+    ++acted;
+    if (s.closed) return false;
+    if (s.closing) {                                             // closequery itself leaves: it may give the answer
+        if (answer) s.answer = answer;
+        return false;
+    }
+    Busy busy(window);
+    s.answer = answer;
+    if (!s.opening) {
+        struct Closing { Window::State &s; ~Closing() { s.closing = false; if (!s.closed) s.answer = {}; } } closing {s};
+        s.closing = true;
+        if (!window.closequery() || (s.kind == Kind::Frame && !closeOthers(window))) return false;
+        s.closed = true;
+    }
+    struct Gone { Window &window; ~Gone() { gone(window); } } whatever {window};
+    window.close();
+    return true;
+}
+
+void Toolkit::gone(Window &window) {
+    Window::State &s = of(window);
+    s.closed = true;
+    s.closedAt = QThread::currentThread()->loopLevel();
+    s.timer.stop();
+    s.notice.stop();
+    std::erase(windows, &window);
+    closed.push_back(&window);
+    if (s.waiting) s.waiting->quit();
+    if (s.appeared) s.outer()->hide();
+    stepBack(window);
+    later();
+}
+
+/// The user is back in the window from which this one was opened.
+void Toolkit::stepBack(Window &window) {
+    if (front != &window) return;
+    front = nullptr;
+    if (isOpen(window)) event(window, [&] { window.deactivate(); });
+    Window *next = of(window).opener;
+    while (next && !next->visible()) next = of(*next).opener;
+    if (next && !front && !quitting) enter(*next);
+}
+
+void Toolkit::bury() {
+    for (size_t i = 0; i < closed.size() && !(tester && tester->keeps);) {
+        Window *window = closed[i];
+        // The toolkit may still be in the middle of an event of it, further up.
+        if (of(*window).scripts || QThread::currentThread()->loopLevel() > of(*window).closedAt) { ++i; continue; }
+        closed.erase(closed.begin() + long(i));
+        try { each(*window, [](Control &control) { control.destroyed(); }); }
+        catch (const std::exception &error) { failed(*window, QString::fromUtf8(error.what())); }
+        for (auto *list : {&windows, &closed})
+            for (Window *other : *list) if (of(*other).opener == window) of(*other).opener = of(*window).opener;
+        delete window;
+    }
+    if (windows.empty() && !level && running) Program::quit();
+}
+
+bool Toolkit::closeOthers(Window &frame) {
+    auto leaveAll = [&](bool sheets) {
+        for (;;) {
+            auto next = std::find_if(windows.rbegin(), windows.rend(), [&](Window *w) { return w != &frame && (w->kind() == Kind::Sheet) == sheets; });
+            if (next == windows.rend()) return true;
+            Window &window = **next;
+            window.leave();
+            if (isOpen(window)) return false;
+        }
+    };
+    return leaveAll(true) && leaveAll(false);
+}
