@@ -159,9 +159,9 @@ bool Toolkit::blocked(const Window &window) {
 
 void Toolkit::enter(Window &window) {
     appear(window);
-    QWidget *outer = of(window).outer();
-    outer->window()->raise();
-    outer->window()->activateWindow();
+    QWidget *outer = of(window).outer()->window();
+    if (!tester) outer->raise();                 // without a screen there is no order
+    outer->activateWindow();
     activated(window);
     if (isOpen(window) && !window.focused()) nextField(window, false);
 }
