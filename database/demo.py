@@ -44,83 +44,85 @@ COLOURS = "BLANCO NEGRO GRIS MARINO AZUL CELESTE ROJO GRANATE ROSA VERDE CAQUI B
 
 PRICES = [Decimal(f"{euros}.95") for euros in (3, 4, 5, 7, 9, 12, 14, 16, 19, 22, 25, 29, 35, 39, 45, 49, 59, 69, 79, 89, 99)]
 
-# A family has sizes, colours and a supplier. Its articles: season (V summer, I winter, * always), what it is, cheapest price, and kinds.
+# A family has sizes, colours and a supplier. Its articles: season (V summer, I winter, * always), what it is, the price it begins at, and
+# the kinds, of which every two are a step dearer.
 GOODS = [
     ("CAMISETAS Y POLOS", "S M L XL", "BLANCO NEGRO GRIS MARINO ROJO VERDE MOSTAZA", "ALB", [
         ("*", "CAMISETA", "9.95", "BÁSICA MUJER, BÁSICA HOMBRE, CUELLO PICO MUJER, CUELLO PICO HOMBRE, MANGA LARGA HOMBRE"),
-        ("*", "CAMISETA", "14.95", "MANGA LARGA MUJER, RAYAS MUJER, ALGODÓN ORGÁNICO MUJER, ALGODÓN ORGÁNICO HOMBRE, ESTAMPADA MUJER"),
+        ("*", "CAMISETA", "14.95", "RAYAS MUJER, MANGA LARGA MUJER, ALGODÓN ORGÁNICO MUJER, ALGODÓN ORGÁNICO HOMBRE, ESTAMPADA MUJER"),
         ("V", "TOP", "9.95", "TIRANTES MUJER, CANALÉ MUJER, HALTER MUJER, LINO MUJER"),
         ("V", "POLO", "22.95", "PIQUÉ HOMBRE, PIQUÉ MUJER, BICOLOR HOMBRE, PUNTO FINO HOMBRE"),
     ]),
     ("CAMISAS Y BLUSAS", "S M L XL", "BLANCO CELESTE MARINO ROSA BEIGE", "ALB", [
-        ("*", "CAMISA", "29.95", "OXFORD HOMBRE, POPELÍN HOMBRE, POPELÍN MUJER, VAQUERA HOMBRE, VAQUERA MUJER, RAYAS HOMBRE"),
+        ("*", "CAMISA", "29.95", "POPELÍN HOMBRE, POPELÍN MUJER, VAQUERA HOMBRE, VAQUERA MUJER, OXFORD HOMBRE, RAYAS HOMBRE"),
         ("I", "CAMISA", "35.95", "FRANELA CUADROS HOMBRE, FRANELA CUADROS MUJER, PANA HOMBRE"),
-        ("V", "CAMISA", "35.95", "LINO HOMBRE, LINO MUJER, CUELLO MAO HOMBRE, MANGA CORTA HOMBRE"),
-        ("*", "BLUSA", "25.95", "LAZADA, VOLANTES, SATINADA, PLUMETI, ESTAMPADO FLORES"),
+        ("V", "CAMISA", "29.95", "MANGA CORTA HOMBRE, CUELLO MAO HOMBRE, LINO HOMBRE, LINO MUJER"),
+        ("*", "BLUSA", "22.95", "BÁSICA, VOLANTES, ESTAMPADO FLORES, PLUMETI, LAZADA, SATINADA"),
     ]),
     ("PUNTO Y SUDADERAS", "S M L XL", "NEGRO GRIS MARINO GRANATE BEIGE CAMEL VERDE", "PN", [
-        ("I", "JERSEY", "29.95", "CUELLO ALTO MUJER, CUELLO ALTO HOMBRE, CUELLO PICO HOMBRE, OCHOS MUJER, OCHOS HOMBRE"),
-        ("I", "JERSEY", "39.95", "LANA MERINO HOMBRE, LANA MERINO MUJER, CACHEMIR MUJER"),
-        ("*", "SUDADERA", "25.95", "CAPUCHA MUJER, CAPUCHA HOMBRE, BÁSICA MUJER, BÁSICA HOMBRE, CREMALLERA HOMBRE"),
-        ("*", "CHAQUETA", "29.95", "PUNTO BOTONES MUJER, PUNTO LARGA MUJER, PUNTO CREMALLERA HOMBRE"),
-        ("V", "JERSEY", "25.95", "ALGODÓN CALADO MUJER, ALGODÓN FINO HOMBRE, RAYAS MUJER"),
+        ("I", "JERSEY", "25.95", "CUELLO PICO HOMBRE, CUELLO CAJA MUJER, CUELLO ALTO HOMBRE, CUELLO ALTO MUJER, OCHOS HOMBRE, OCHOS MUJER"),
+        ("I", "JERSEY", "45.95", "LANA MERINO HOMBRE, LANA MERINO MUJER, MEZCLA CACHEMIR MUJER"),
+        ("*", "SUDADERA", "22.95", "BÁSICA MUJER, BÁSICA HOMBRE, CAPUCHA MUJER, CAPUCHA HOMBRE, CREMALLERA HOMBRE"),
+        ("*", "CHAQUETA DE PUNTO", "29.95", "BOTONES MUJER, CREMALLERA HOMBRE, LARGA MUJER"),
+        ("V", "JERSEY", "25.95", "RAYAS MUJER, ALGODÓN FINO HOMBRE, CALADO MUJER"),
     ]),
     ("PANTALONES Y VAQUEROS", "38 40 42 44 46", "VAQUERO NEGRO MARINO BEIGE CAQUI", "RS", [
-        ("*", "VAQUERO", "35.95", "RECTO MUJER, PITILLO MUJER, CAMPANA MUJER, RECTO HOMBRE, AJUSTADO HOMBRE, ANCHO MUJER"),
-        ("*", "PANTALÓN", "29.95", "CHINO HOMBRE, CHINO MUJER, VESTIR HOMBRE, VESTIR MUJER, CARGO HOMBRE"),
+        ("*", "VAQUERO", "35.95", "RECTO MUJER, RECTO HOMBRE, PITILLO MUJER, AJUSTADO HOMBRE, CAMPANA MUJER, ANCHO MUJER"),
+        ("*", "PANTALÓN", "29.95", "CHINO HOMBRE, CHINO MUJER, CARGO HOMBRE, CARGO MUJER, DE VESTIR HOMBRE, DE VESTIR MUJER"),
         ("I", "PANTALÓN", "35.95", "PANA HOMBRE, PANA MUJER, PAÑO MUJER"),
-        ("V", "PANTALÓN", "29.95", "LINO HOMBRE, LINO MUJER, CULOTTE MUJER"),
-        ("V", "BERMUDA", "25.95", "CHINA HOMBRE, VAQUERA HOMBRE, LINO HOMBRE"),
+        ("V", "PANTALÓN", "29.95", "CULOTTE MUJER, TOBILLERO MUJER, LINO HOMBRE, LINO MUJER"),
+        ("V", "BERMUDA", "22.95", "VAQUERA HOMBRE, DEPORTE HOMBRE, VESTIR HOMBRE, LINO HOMBRE"),
     ]),
     ("VESTIDOS Y FALDAS", "36 38 40 42 44", "NEGRO ROJO MARINO VERDE ROSA", "RS", [
-        ("V", "VESTIDO", "35.95", "CAMISERO, LINO, LARGO FLORES, TIRANTES, CRUZADO, IBICENCO"),
-        ("I", "VESTIDO", "39.95", "PUNTO, PANA, TERCIOPELO, MANGA LARGA FLORES, CUELLO BEBÉ"),
-        ("*", "FALDA", "25.95", "VAQUERA, PLISADA, TUBO, CRUZADA, MIDI SATINADA"),
-        ("*", "MONO", "45.95", "LARGO, CAMISERO, VAQUERO"),
+        ("V", "VESTIDO", "29.95", "TIRANTES, CAMISERO, CRUZADO, LINO, IBICENCO, LARGO FLORES"),
+        ("I", "VESTIDO", "39.95", "DE PUNTO, CUELLO BEBÉ, PANA, MANGA LARGA FLORES, TERCIOPELO"),
+        ("*", "FALDA", "25.95", "TUBO, VAQUERA, CRUZADA, PLISADA, MIDI SATINADA"),
+        ("*", "MONO", "45.95", "VAQUERO, CAMISERO, LARGO"),
     ]),
     ("ABRIGOS Y CHAQUETAS", "S M L XL", "NEGRO MARINO CAMEL GRIS CAQUI", "RS", [
-        ("I", "ABRIGO", "79.95", "PAÑO LARGO MUJER, PAÑO CORTO MUJER, PAÑO HOMBRE, CAPUCHA MUJER, TRES CUARTOS HOMBRE"),
+        ("I", "ABRIGO", "79.95", "PAÑO CORTO MUJER, TRES CUARTOS HOMBRE, PAÑO LARGO MUJER, PAÑO LARGO HOMBRE, CAPUCHA MUJER"),
         ("I", "PLUMAS", "59.95", "LIGERO MUJER, LIGERO HOMBRE, LARGO MUJER, CAPUCHA HOMBRE"),
         ("*", "CAZADORA", "49.95", "VAQUERA MUJER, VAQUERA HOMBRE, BÓMBER HOMBRE, ANTELINA MUJER"),
-        ("*", "AMERICANA", "59.95", "ENTALLADA MUJER, PUNTO HOMBRE, CUADROS MUJER, LANA FRÍA HOMBRE"),
-        ("*", "GABARDINA", "69.95", "CLÁSICA MUJER, CLÁSICA HOMBRE"),
+        ("*", "AMERICANA", "59.95", "PUNTO HOMBRE, ENTALLADA MUJER, LANA FRÍA HOMBRE, CUADROS MUJER"),
+        ("*", "GABARDINA", "79.95", "CLÁSICA MUJER, CLÁSICA HOMBRE"),
     ]),
     ("NIÑOS", "4 6 8 10 12", "BLANCO MARINO ROJO ROSA VERDE GRIS", "ALB", [
-        ("*", "CAMISETA NIÑOS", "7.95", "BÁSICA, DINOSAURIO, RAYAS, ESTRELLAS, MANGA LARGA"),
-        ("*", "SUDADERA NIÑOS", "16.95", "CAPUCHA, COHETE, BÁSICA"),
-        ("*", "PANTALÓN NIÑOS", "16.95", "VAQUERO, CHÁNDAL, CHINO"),
+        ("*", "CAMISETA NIÑOS", "7.95", "BÁSICA, RAYAS, DINOSAURIO, ESTRELLAS, MANGA LARGA"),
+        ("*", "SUDADERA NIÑOS", "16.95", "BÁSICA, CAPUCHA, COHETE"),
+        ("*", "PANTALÓN NIÑOS", "14.95", "CHÁNDAL, CHINO, VAQUERO"),
         ("V", "VESTIDO NIÑA", "19.95", "FLORES, CUADRO VICHY, VOLANTES"),
-        ("I", "ABRIGO NIÑOS", "39.95", "TRENCA, PLUMAS, CHUBASQUERO FORRADO"),
+        ("I", "ABRIGO NIÑOS", "39.95", "CHUBASQUERO FORRADO, PLUMAS, TRENCA"),
     ]),
     ("ZAPATOS DE MUJER", "36 37 38 39 40", "NEGRO MARRÓN BEIGE ROJO CAMEL", "ZP", [
-        ("I", "BOTÍN", "49.95", "TACÓN ANCHO, COWBOY, CHELSEA, CORDONES"),
-        ("I", "BOTA", "69.95", "ALTA PIEL, MOSQUETERA, PLANA"),
-        ("*", "ZAPATO", "39.95", "SALÓN, BAILARINA, MOCASÍN MUJER, MERCEDITA"),
-        ("*", "DEPORTIVA MUJER", "35.95", "BLANCA, PLATAFORMA, RETRO"),
-        ("V", "SANDALIA", "29.95", "CUÑA, PLANA, TIRAS, ESPARTO"),
-        ("V", "ALPARGATA", "19.95", "BÁSICA MUJER, CUÑA, CINTAS"),
+        ("I", "BOTÍN", "49.95", "CHELSEA, CORDONES, TACÓN ANCHO, COWBOY"),
+        ("I", "BOTA", "69.95", "PLANA MUJER, CAÑA ALTA MUJER, MOSQUETERA MUJER"),
+        ("*", "BAILARINA", "25.95", "PIEL, ANTE, HEBILLA"),
+        ("*", "ZAPATO", "39.95", "SALÓN MUJER, MOCASÍN MUJER, TACÓN ALTO MUJER"),
+        ("*", "DEPORTIVA", "35.95", "BLANCA MUJER, RETRO MUJER, PLATAFORMA MUJER"),
+        ("V", "SANDALIA", "29.95", "PLANA MUJER, TIRAS MUJER, CUÑA MUJER, ESPARTO MUJER"),
+        ("V", "ALPARGATA", "16.95", "BÁSICA, CINTAS, CUÑA"),
     ]),
     ("ZAPATOS DE HOMBRE", "40 41 42 43 44 45", "NEGRO MARRÓN MARINO CAMEL", "ZP", [
-        ("*", "ZAPATO", "49.95", "BLUCHER, OXFORD, MOCASÍN HOMBRE, NÁUTICO"),
-        ("I", "BOTA HOMBRE", "59.95", "CHELSEA, MONTAÑA, SAFARI"),
-        ("*", "DEPORTIVA HOMBRE", "39.95", "CLÁSICA, RETRO, CORRER"),
-        ("V", "SANDALIA HOMBRE", "29.95", "PIEL, CRUZADA"),
+        ("*", "ZAPATO", "49.95", "NÁUTICO HOMBRE, MOCASÍN HOMBRE, BLUCHER HOMBRE, OXFORD HOMBRE"),
+        ("I", "BOTA", "59.95", "SAFARI HOMBRE, CHELSEA HOMBRE, MONTAÑA HOMBRE"),
+        ("*", "DEPORTIVA", "39.95", "CLÁSICA HOMBRE, RETRO HOMBRE, RUNNING HOMBRE"),
+        ("V", "SANDALIA", "29.95", "CRUZADA HOMBRE, PIEL HOMBRE"),
     ]),
     ("CALCETINES Y ROPA INTERIOR", "S M L", "BLANCO NEGRO GRIS MARINO", "PN", [
         ("*", "CALCETÍN", "3.95", "ALGODÓN HOMBRE, ALGODÓN MUJER, INVISIBLE, DEPORTE, FANTASÍA"),
-        ("*", "MEDIAS", "4.95", "TUPIDAS, TRANSPARENTES, RED"),
+        ("*", "MEDIAS", "4.95", "TRANSPARENTES, TUPIDAS, DE RED"),
         ("*", "BÓXER", "7.95", "ALGODÓN, ESTAMPADO"),
-        ("I", "PIJAMA", "25.95", "FRANELA MUJER, FRANELA HOMBRE, POLAR MUJER"),
+        ("I", "PIJAMA", "22.95", "FRANELA MUJER, FRANELA HOMBRE, POLAR MUJER"),
     ]),
     ("BOLSOS Y COMPLEMENTOS", "U", "NEGRO MARRÓN CAMEL ROJO GRANATE", "MC", [
-        ("*", "BOLSO", "35.95", "BANDOLERA, SHOPPER, MOCHILA, DE MANO, CUBO"),
+        ("*", "BOLSO", "29.95", "BANDOLERA, DE MANO, MOCHILA, CUBO, SHOPPER"),
         ("*", "CINTURÓN", "14.95", "PIEL HOMBRE, PIEL MUJER, TRENZADO"),
-        ("*", "CARTERA", "19.95", "PIEL HOMBRE, PIEL MUJER, TARJETERO"),
-        ("I", "BUFANDA", "14.95", "LANA, CUADROS, PUNTO GRUESO"),
-        ("I", "GUANTES", "12.95", "PIEL, LANA"),
+        ("*", "CARTERA", "16.95", "TARJETERO, MONEDERO, PIEL HOMBRE, PIEL MUJER"),
+        ("I", "BUFANDA", "12.95", "LANA, CUADROS, PUNTO GRUESO"),
+        ("I", "GUANTES", "9.95", "LANA, TÁCTILES, PIEL"),
         ("I", "GORRO", "9.95", "PUNTO, POMPÓN"),
-        ("V", "SOMBRERO", "16.95", "PAJA, PANAMÁ"),
-        ("V", "PAÑUELO", "9.95", "SEDA, ESTAMPADO, ALGODÓN"),
+        ("V", "SOMBRERO", "14.95", "DE PAJA, PESCADOR, PANAMÁ"),
+        ("V", "PAÑUELO", "9.95", "ALGODÓN, ESTAMPADO, SEDA"),
     ]),
 ]
 
@@ -286,9 +288,9 @@ clothes, bar = [], []
 for name, size_names, palette, model, kinds in GOODS:
     row, sizes = family(name, "21", "5.2", size_names, 0)
     for season, what, cheapest, variants in kinds:
-        for variant in variants.split(", "):
+        for place, variant in enumerate(variants.split(", ")):
             shades = [colours[colour] for colour in chance.sample(palette.split(), chance.choice([2, 2, 3]))]
-            price = PRICES[PRICES.index(Decimal(cheapest)) + chance.choice([0, 0, 1, 2])]
+            price = PRICES[PRICES.index(Decimal(cheapest)) + place // 2]
             appeal = chance.lognormvariate(0, 0.7) / float(price) ** 0.5
             clothes.append(Article(row, sizes, shades, model, f"{what} {variant}", price, appeal, season))
 for name, offer in BAR:
@@ -506,9 +508,9 @@ def serve(register, at):
         return
     if buyer in companies:                      # on account; the delivery note becomes an invoice after some days
         document(register.sell(at, 2, lines, buyer, cash=Decimal(0)), lines, buyer, numbered=not recent)
-    elif buyer is not walk_in and recent and total > 60 and chance.random() < 0.5:      # reserved, with something paid
+    elif buyer is not walk_in and recent and total > 60 and chance.random() < 0.8:      # reserved, with something paid
         document(register.sell(at, 4, lines, buyer, cash=Decimal(20)), lines, buyer, numbered=False)
-    elif vouchers and vouchers[0]["venca_valeout"] <= total:
+    elif vouchers and vouchers[0]["venca_valeout"] <= total and chance.random() < 0.05:
         issued = vouchers.pop(0)
         register.sell(at, 1, lines, buyer, by_card=chance.random() < 0.5, voucher=issued["venca_valeout"])
         issued["venca_valeout"] *= -1           # redeemed
