@@ -56,7 +56,8 @@ bool Connection::Inside::open() {
     const unsigned seconds = 5;
     mysql_options(server, MYSQL_OPT_CONNECT_TIMEOUT, &seconds);
     mysql_options(server, MYSQL_SET_CHARSET_NAME, "utf8mb4");
-    mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION autocommit = 1, innodb_lock_wait_timeout = 5,"
+    // A till that was switched off in the middle of a save must not lock the others out for long.
+    mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION autocommit = 1, innodb_lock_wait_timeout = 5, idle_transaction_timeout = 30,"
                                               " sql_mode = 'IGNORE_SPACE,STRICT_TRANS_TABLES,NO_ENGINE_SUBSTITUTION'");
     mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION TRANSACTION ISOLATION LEVEL READ COMMITTED");
     if (data.readOnly) mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION TRANSACTION READ ONLY");
@@ -162,7 +163,7 @@ void Connection::Inside::keep(std::unique_ptr<Prepared> statement) {
     ready.insert(text, statement.release(), cost);
 }
 
-std::unique_ptr<Prepared> Connection::Inside::attempt(const QString &statement, const QList<Value> &values, bool &sent) {
+std::unique_ptr<Prepared> Connection::Inside::attempt(const QString &statement, const QList<Value> &values) {
     auto prepared = prepare(statement);
     if (!prepared) return {};
     if (const auto marks = qsizetype(mysql_stmt_param_count(prepared->handle)); marks != values.size()) {
@@ -172,7 +173,6 @@ std::unique_ptr<Prepared> Connection::Inside::attempt(const QString &statement, 
     std::vector<MYSQL_BIND> bound(size_t(values.size()));
     std::vector<Parameter> parameters(bound.size());
     for (size_t i = 0; i < bound.size(); ++i) bind(bound[i], parameters[i], values[qsizetype(i)]);
-    sent = true;
     if (!mysql_stmt_bind_param(prepared->handle, bound.data()) && !mysql_stmt_execute(prepared->handle)) return prepared;
     error = prepared->error();
     return {};
@@ -188,18 +188,16 @@ std::unique_ptr<Prepared> Connection::Inside::execute(const QString &statement, 
         fail({CR_COMMANDS_OUT_OF_SYNC, refusal, statement});
         return {};
     }
-    if (saving && firstWord(statement).is("insert") && std::none_of(inserts.begin(), inserts.end(), [&](const Bound &i) { return i.text == statement; }))
-        inserts.append({statement, values});
+    const auto same = [&](const Bound &insert) { return insert.text == statement; };
+    if (saving && firstWord(statement).is("insert") && std::none_of(inserts.begin(), inserts.end(), same)) inserts.append({statement, values});
 
-    if (saving ? server != nullptr : reopen({})) {
-        bool sent = false;
-        if (auto done = attempt(statement, values, sent)) return done;
+    error = {CR_SERVER_GONE_ERROR, "the connection broke", {}};
+    if (saving ? alive() : reopen({})) {
+        if (auto done = attempt(statement, values)) return done;
         const bool otherColumns = error.code == CR_NEW_STMT_METADATA;                // its table was altered since it was prepared
-        const bool gone = !saving && isLost(error.code);
-        // What cannot have been done, or does no harm twice, is tried once more.
-        const bool harmless = !sent || error.code == CR_SERVER_GONE_ERROR || isRead(statement);
-        if (harmless && (otherColumns || (gone && reopen({}))))
-            if (auto done = attempt(statement, values, sent)) return done;
+        const bool broken = !saving && isLost(error.code);
+        if (isRead(statement) && (otherColumns || (broken && reopen({}))))
+            if (auto done = attempt(statement, values)) return done;
     }
     fail({error.code, error.text, statement});
     return {};

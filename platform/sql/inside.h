@@ -25,9 +25,9 @@ struct Connection::Inside {
     bool alive() const;                          ///< false too when the server has hung up since the last statement
     bool reopen(const QDeadlineTimer &patience); ///< when it isn't alive; a server that is just starting gets its time
 
-    // Statements. Those that give a Prepared give null for a failure; who has read its result hands it to keep().
+    // Statements: null for a failure. Who has read the result hands it to keep().
     std::unique_ptr<Prepared> execute(const QString &statement, const QList<Value> &values);
-    std::unique_ptr<Prepared> attempt(const QString &statement, const QList<Value> &values, bool &sent);   ///< once, and tells nobody
+    std::unique_ptr<Prepared> attempt(const QString &statement, const QList<Value> &values);   ///< once, and tells nobody
     std::unique_ptr<Prepared> prepare(const QString &statement);
     void keep(std::unique_ptr<Prepared> statement);
     bool command(const char *statement);         ///< START TRANSACTION and its like; tells nobody

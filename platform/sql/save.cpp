@@ -40,7 +40,6 @@ void Connection::Inside::runPart(const std::function<int()> &work) {
 
 /// Unknown: the connection broke during the commit.
 Saved Connection::Inside::runOnce(const std::function<int()> &work, std::exception_ptr &thrown) {
-    inserts.clear();
     if (!command("START TRANSACTION")) {
         close();
         return {Saved::Failed, 0, error};
@@ -77,6 +76,7 @@ Saved Connection::transact(const std::function<int()> &work) {
         const bool ready = in->reopen(run == 1 ? QDeadlineTimer() : patience);
         Saved saved = ready ? in->runOnce(work, thrown) : Saved{Saved::Failed, 0, in->error};
         if (saved.outcome == Saved::Unknown) saved.outcome = in->findOut(patience);
+        in->inserts.clear();
         in->tell(bool(saved));
         if (saved) return {};
 
@@ -133,7 +133,7 @@ Connection::Inside::Bound Connection::Inside::queryFor(const Bound &insert) {
         const bool mark = value.size() == 1 && value[0].is("?");
         if (!mark && (value.size() != 1 || !value[0].text[0].isDigit())) return {};
         if (mark) bound.append(insert.values[marksBefore(value[0])]);
-        conditions.append(column.field + " = " + value[0].text.toString());
+        conditions.append('`' + column.field + "` = " + value[0].text.toString());
     }
     if (conditions.isEmpty()) return {};
     return {"SELECT 1 FROM " + table + " WHERE " + conditions.join(" AND ") + " FOR UPDATE", bound};
@@ -147,8 +147,7 @@ Saved::Outcome Connection::Inside::findOut(const QDeadlineTimer &patience) {
         for (const Bound &insert : inserts) {
             const Bound query = queryFor(insert);
             if (query.text.isEmpty()) continue;
-            bool sent = false;
-            const auto rows = attempt(query.text, query.values, sent);               // waits while the old connection is still committing
+            const auto rows = attempt(query.text, query.values);     // waits while the old connection is still committing
             if (!rows) break;
             if (mysql_stmt_fetch(rows->handle) == 0) return Saved::Kept;
             asked = true;
