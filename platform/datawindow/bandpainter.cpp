@@ -226,7 +226,7 @@ void BandPainter::drawText(QPainter &painter, const Appearance &s, const QString
         painter.drawText(whole, int(s.align | Qt::AlignTop) | Qt::TextWordWrap, text);
         return;
     }
-    const double above = (grid || s.framed) && lines < 2 ? (at.height() - metrics.height()) / 2 : 0;
+    const double above = !paper && lines < 2 ? (at.height() - metrics.height()) / 2 : 0;
     const double baseline = std::round(at.top() + above + metrics.ascent());
     if (width <= at.width() || !(field || grid)) {
         const double spare = at.width() - width;
@@ -342,7 +342,8 @@ void BandPainter::drawGroupBox(QPainter &painter, const Appearance &s, const QSt
 }
 
 void BandPainter::drawFrame(QPainter &painter, const Appearance &s, bool list) const {
-    const QRectF at = s.at.adjusted(0.5, 0.5, -0.5, -0.5);
+    const double air = std::round(scale) + 0.5;  // between fields that touch
+    const QRectF at = s.at.adjusted(0.5, air, -0.5, -air);
     painter.save();
     painter.setRenderHint(QPainter::Antialiasing);
     painter.setPen(QPen(frameColour, 1));

@@ -48,9 +48,11 @@ QSizeF cupsPaper(const QString &name) {
     cups_dest_t *printer = server.find(name);
     if (!printer) return {};
     const std::unique_ptr<cups_dinfo_t, decltype(&cupsFreeDestInfo)> about(cupsCopyDestInfo(server.http, printer), cupsFreeDestInfo);
-    cups_size_t size;
-    if (!about || !cupsGetDestMediaDefault(server.http, printer, about.get(), 0, &size)) return {};
-    return QSizeF(size.width, size.length) / 100;
+    const auto within = [](ipp_t *collection, const char *what) { return collection ? ippFindAttribute(collection, what, IPP_TAG_ZERO) : nullptr; };
+    ipp_attribute_t *media = about ? cupsFindDestDefault(server.http, printer, about.get(), "media-col") : nullptr;
+    ipp_attribute_t *size = within(ippGetCollection(media, 0), "media-size");
+    ipp_t *sides = ippGetCollection(size, 0);
+    return QSizeF(ippGetInteger(within(sides, "x-dimension"), 0), ippGetInteger(within(sides, "y-dimension"), 0)) / 100;
 }
 
 QString cupsSend(const CupsJob &job) {
