@@ -15,6 +15,7 @@ BandPainter::BandPainter(const DataStore &store, double scale, bool paper) : sto
         band.growing = b.autoHeight;
         bands += band;
     }
+    widen();
     const bool form = !paper && layout.style == Layout::Form && band("header").height == 0;
     prepared.reserve(layout.objects.size());
     for (int i = 0; i < layout.objects.size(); ++i) {
@@ -22,7 +23,8 @@ BandPainter::BandPainter(const DataStore &store, double scale, bool paper) : sto
         Prepared p;
         p.always.opaque = false;
         for (int l = 0; l < int(Look::Count); ++l) {
-            const Attribute &attribute = store.attribute(i, Look(l));
+            const bool widened = layout.style == Layout::Grid && object.band == "detail" && Look(l) == Look::Width;
+            const Attribute &attribute = widened ? object[Look::Width] : store.attribute(i, Look(l));
             if (!attribute.expression.isEmpty()) p.varying += Look(l);
             else if (!attribute.constant.isNull()) apply(p.always, Look(l), attribute.constant);
         }
@@ -49,6 +51,18 @@ BandPainter::BandPainter(const DataStore &store, double scale, bool paper) : sto
         label = QSizeF(across(general("label.width")), down(general("label.height")));
         step = QSizeF(across(general("label.width") + general("label.columns.spacing")), down(general("label.height") + general("label.rows.spacing")));
         right = perLine * step.width();
+    }
+}
+
+/// A grid's column that was given another width takes its heading along and moves what stands right of it.
+void BandPainter::widen() {
+    if (layout.style != Layout::Grid) return;
+    for (int i = 0; i < layout.objects.size(); ++i) {
+        const LayoutObject &object = layout.objects[i];
+        const Value designed = object[Look::Width].constant, now = store.attribute(i, Look::Width).constant;
+        if (object.band != "detail" || designed.isNull() || now.isNull() || designed == now) continue;
+        const double width = designed.number().toDouble();
+        wider += {object[Look::X].constant.number().toDouble() + width, now.number().toDouble() - width};
     }
 }
 
@@ -113,7 +127,12 @@ void BandPainter::apply(Appearance &s, Look look, const Value &value) const {
 
 /// From the layout's measures to dots, after any of them was applied.
 void BandPainter::measure(Appearance &s) const {
-    s.at = QRectF(QPointF(across(s.units.left()), down(s.units.top())), QPointF(across(s.units.right()), down(s.units.bottom())));
+    const auto place = [this](double x) {
+        double moved = x;
+        for (const Widened &column : wider) if (x > column.edge - 1) moved += column.by;
+        return across(moved);
+    };
+    s.at = QRectF(QPointF(place(s.units.left()), down(s.units.top())), QPointF(place(s.units.right()), down(s.units.bottom())));
     const double pixels = s.height < 0 ? textPixels(s.height) * scale : down(s.height);
     s.font = ::font(s.face, pixels, s.weight, s.italic, s.underline);
 }
@@ -185,10 +204,21 @@ void BandPainter::draw(QPainter &painter, int object, const Appearance &s, long 
         else painter.drawRoundedRect(s.at, 8 * scale, 8 * scale);
         painter.restore();
         break;
-    case LayoutObject::Graph: drawGraph(painter, *this, object, s); break;
+    case LayoutObject::Graph: ::drawGraph(painter, *this, object, s); break;
     case LayoutObject::Report: break;            // stands for itself, see Strip
     }
     drawBorder(painter, s);
+}
+
+bool BandPainter::drawGraph(QPainter &painter, const QRectF &whole) const {
+    if (layout.style != Layout::Graph) return false;
+    for (int i = 0; i < layout.objects.size(); ++i) {
+        if (layout.objects[i].kind != LayoutObject::Graph) continue;
+        Appearance graph = appearance(i, 1);
+        graph.at = whole;
+        ::drawGraph(painter, *this, i, graph);
+    }
+    return true;
 }
 
 void BandPainter::drawField(QPainter &painter, int object, const Appearance &s, long line) const {
@@ -278,14 +308,15 @@ void BandPainter::drawCheckBox(QPainter &painter, const Appearance &s, bool on, 
 
 void BandPainter::drawRadioButtons(QPainter &painter, int object, const Appearance &s, const QString &chosen) const {
     const LayoutObject &o = layout.objects[object];
-    const auto &values = layout.columns[o.field].values;
+    const auto &values = store.column(o.field).values;
     const int columns = std::max(1, o.buttonColumns), lines = (int(values.size()) + columns - 1) / columns;
     for (int i = 0; i < values.size(); ++i) {
         Appearance one = s;
         one.at = QRectF(s.at.left() + i % columns * s.at.width() / columns, s.at.top() + i / columns * s.at.height() / lines, s.at.width() / columns,
                         s.at.height() / lines);
         const double size = std::min(13 * scale, one.at.height());
-        const QRectF circle(one.at.left(), one.at.top() + (std::min(one.at.height(), QFontMetricsF(s.font).height()) - size) / 2, size, size);
+        const double line = paper ? std::min(one.at.height(), QFontMetricsF(s.font).height()) : one.at.height();
+        const QRectF circle(one.at.left(), one.at.top() + std::round((line - size) / 2), size, size);
         painter.save();
         painter.setRenderHint(QPainter::Antialiasing);
         painter.setPen(QPen(shadowColour, scale));

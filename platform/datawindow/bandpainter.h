@@ -53,6 +53,7 @@ public:
     void drawGround(QPainter &painter, const Band &band, long row, const QRectF &at) const;
     void draw(QPainter &painter, const Band &band, long row, const QPointF &corner) const;
     void draw(QPainter &painter, int object, const Appearance &appearance, long row) const;
+    bool drawGraph(QPainter &painter, const QRectF &whole) const;                ///< where the layout is nothing but a graph
 
     double across(double units) const;           ///< dots
     double down(double units) const;
@@ -65,6 +66,8 @@ public:
 
 private:
     struct Prepared { Appearance always; QList<Look> varying; };
+    struct Widened { double edge, by; };         ///< right edge in the layout, and how much further it is now
+    void widen();
     void apply(Appearance &appearance, Look look, const Value &value) const;
     void measure(Appearance &appearance) const;
     long rowOf(int object, long row) const;
@@ -80,6 +83,7 @@ private:
 
     QList<Prepared> prepared;
     QList<Band> bands;
+    QList<Widened> wider;
     std::map<int, std::unique_ptr<BandPainter>> reports;
     double right = 0;
     int perLine = 1;

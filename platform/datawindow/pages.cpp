@@ -28,7 +28,7 @@ struct Pages::Inside {
 static constexpr double dotsPerMillimetre = Pages::resolution / 25.4;
 
 Pages::Pages(const DataStore &store, const Paper &paper) : in(std::make_unique<Inside>(store, paper)) {}
-Pages::~Pages() = default;
+Pages::~Pages() { in->bands.turnTo({}); }
 int Pages::count() const { return int(in->pages.size()); }
 QSizeF Pages::size() const { return in->size / dotsPerMillimetre; }
 
@@ -139,6 +139,7 @@ void Pages::paint(QPainter &painter, int number, double dots) const {
     painter.translate(in->left, in->top);
     painter.scale(in->fit, in->fit);
     const double height = (in->size.height() - in->top - in->below) / in->fit, width = bands.width();
+    if (bands.drawGraph(painter, QRectF(0, 0, in->size.width() - 2 * in->left, height))) return painter.restore();
     const auto draw = [&](const QList<Strip::Piece> &pieces, double from, double top, double bottom) {
         if (pieces.isEmpty()) return;
         painter.save();

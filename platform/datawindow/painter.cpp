@@ -148,6 +148,7 @@ void Painter::paint(QPainter &painter, const QPointF &from, const QSizeF &view) 
     const BandPainter &bands = *in->bands;
     const Attribute &color = in->store.general("color");
     painter.fillRect(QRectF({}, view), color.given() ? colour(color.on(in->store, 1).toLong()) : QColor(Qt::white));
+    if (bands.drawGraph(painter, QRectF({}, view))) return;
     bands.draw(painter, bands.band("background"), 1, -from);
 
     const double top = in->head->height(), room = view.height() - top - in->foot->height();
