@@ -4,6 +4,12 @@
 #include <atomic>
 
 using Node = Expression::Node;
+using V = const Value &;
+
+/// What a condition comes to, when one of the values in it may be null.
+enum Truth : char { False, True, Unknown };
+static Truth truthOf(V value) { return value.isNull() ? Unknown : Truth(value.toBool()); }
+static Value valueOf(Truth truth) { return truth == Unknown ? Value() : Value(int(truth)); }
 
 /// A node at work on a row. [] works out an operand.
 struct At {
@@ -11,67 +17,115 @@ struct At {
     const Rows &rows;
     long row;
     Value operator[](size_t operand) const;
+    Truth truth(size_t operand) const;
 };
 
 struct Expression::Node {
+    // What it does: conditions decide, all others work
+    Truth (*decide)(const At &) = nullptr;
     Value (*work)(const At &) = nullptr;
-    Value (*plain)(const Value *) = nullptr;     // of functions that look only at their operands
+    bool (*holds)(int order) = nullptr;          // of a comparison: below 0, 0 or above 0
+    Value (*plain)(V, V, V) = nullptr;           // of a function that looks only at its operands
+
     std::vector<Node> operands;
     Value constant;
     int number = 0;                              // of a field or an argument; level of a group
     int step = 0;                                // rows away, as in column[-1]
     Rows::Range range = Rows::Range::All;
     quint64 key = 0;                             // of a total, under which its rows remember it
+
+    Value value(const Rows &rows, long row) const { return decide ? valueOf(decide({*this, rows, row})) : work({*this, rows, row}); }
+    Truth truth(const Rows &rows, long row) const { return decide ? decide({*this, rows, row}) : truthOf(work({*this, rows, row})); }
 };
 
-Value At::operator[](size_t operand) const {
-    const Node &n = node.operands[operand];
-    return n.work({n, rows, row});
-}
+Value At::operator[](size_t operand) const { return node.operands[operand].value(rows, row); }
+Truth At::truth(size_t operand) const { return node.operands[operand].truth(rows, row); }
 
 // ---------------------------------------------------------------------------------------------------------------- evaluating
-
-static constexpr int mostOperands = 3;
-
-/// A null among the operands gives null; that is also what makes comparisons three-valued.
-static Value plainly(const At &at) {
-    Value operands[mostOperands];
-    for (size_t i = 0; i < at.node.operands.size(); i++) {
-        operands[i] = at[i];
-        if (operands[i].isNull()) return null;
-    }
-    return at.node.plain(operands);
-}
 
 static Value constantly(const At &at) { return at.node.constant; }
 static Value fieldOf(const At &at) { return at.rows.field(at.node.number, at.row + at.node.step); }
 static Value argumentOf(const At &at) { return at.rows.argument(at.node.number); }
+static bool isConstant(const Node &node) { return node.work == constantly; }
 
-static Value bothOf(const At &at) {
-    const Value left = at[0];
-    if (!left.isNull() && !left.toBool()) return 0;
-    const Value right = at[1];
-    if (!right.isNull() && !right.toBool()) return 0;
-    return left.isNull() || right.isNull() ? Value() : Value(1);
+/// An operand's value. A constant is looked at where it is: copies would take as long as the work itself.
+class Operand {
+public:
+    Operand(const At &at, size_t operand) : node(at.node.operands[operand]), worked(isConstant(node) ? Value() : at[operand]) {}
+    V operator*() const { return isConstant(node) ? node.constant : worked; }
+    const Value *operator->() const { return &**this; }
+private:
+    const Node &node;
+    const Value worked;
+};
+
+/// A null among the operands gives null.
+static Value plainly(const At &at) {
+    static const Value none;
+    const size_t count = at.node.operands.size();
+    const Operand a(at, 0);
+    if (a->isNull()) return null;
+    if (count == 1) return at.node.plain(*a, none, none);
+    const Operand b(at, 1);
+    if (b->isNull()) return null;
+    if (count == 2) return at.node.plain(*a, *b, none);
+    const Operand c(at, 2);
+    return c->isNull() ? Value() : at.node.plain(*a, *b, *c);
 }
 
-static Value eitherOf(const At &at) {
-    const Value left = at[0];
-    if (left.toBool()) return 1;
-    const Value right = at[1];
-    if (right.toBool()) return 1;
-    return left.isNull() || right.isNull() ? Value() : Value(0);
+static Truth compared(const At &at) {
+    const std::optional<int> order = Value::compare(*Operand(at, 0), *Operand(at, 1));
+    return order ? Truth(at.node.holds(*order)) : Unknown;
+}
+static bool isSame(int order) { return order == 0; }
+
+static Truth notOf(const At &at) {
+    const Truth truth = at.truth(0);
+    return truth == Unknown ? Unknown : Truth(!truth);
 }
 
-static Value amongOf(const At &at) {
-    const Value sought = at[0];
-    bool unknown = sought.isNull();
-    for (size_t i = 1; i < at.node.operands.size() && !sought.isNull(); i++) {
-        const Value one = at[i];
-        if (one == sought) return 1;
-        unknown |= one.isNull();
+static Truth bothOf(const At &at) {
+    const Truth left = at.truth(0);
+    if (left == False) return False;
+    const Truth right = at.truth(1);
+    return right == False ? False : std::max(left, right);
+}
+
+static Truth eitherOf(const At &at) {
+    const Truth left = at.truth(0);
+    if (left == True) return True;
+    const Truth right = at.truth(1);
+    return right == True ? True : std::max(left, right);
+}
+
+static Truth amongOf(const At &at) {
+    const Operand sought(at, 0);
+    if (sought->isNull()) return Unknown;
+    Truth found = False;
+    for (size_t i = 1; i < at.node.operands.size(); i++) {
+        const Operand one(at, i);
+        if (*one == *sought) return True;
+        if (one->isNull()) found = Unknown;
     }
-    return unknown ? Value() : Value(0);
+    return found;
+}
+
+/// % stands for any text, _ for one character.
+static bool isLike(QStringView text, QStringView pattern) {
+    qsizetype t = 0, p = 0, star = -1, from = 0;
+    while (t < text.size()) {
+        if (p < pattern.size() && pattern[p] == '%') star = p++, from = t;
+        else if (p < pattern.size() && (pattern[p] == '_' || pattern[p] == text[t])) p++, t++;
+        else if (star >= 0) p = star + 1, t = ++from;
+        else return false;
+    }
+    while (p < pattern.size() && pattern[p] == '%') p++;
+    return p == pattern.size();
+}
+
+static Truth likeOf(const At &at) {
+    const Operand text(at, 0), pattern(at, 1);
+    return text->isNull() || pattern->isNull() ? Unknown : Truth(isLike(text->text(), pattern->text()));
 }
 
 /// Operands: the value, pairs of when and then, and at the end what else.
@@ -120,58 +174,45 @@ static Value runningSumOf(const At &at) {
     return sum;
 }
 
-/// % stands for any text, _ for one character.
-static bool isLike(QStringView text, QStringView pattern) {
-    qsizetype t = 0, p = 0, star = -1, from = 0;
-    while (t < text.size()) {
-        if (p < pattern.size() && pattern[p] == '%') star = p++, from = t;
-        else if (p < pattern.size() && (pattern[p] == '_' || pattern[p] == text[t])) p++, t++;
-        else if (star >= 0) p = star + 1, t = ++from;
-        else return false;
-    }
-    while (p < pattern.size() && pattern[p] == '%') p++;
-    return p == pattern.size();
-}
-
 // ---------------------------------------------------------------------------------------------------------------- functions
 
 struct Function {
     const char *name;
     size_t least, most;
-    Value (*plain)(const Value *);               // null where one operand is
+    Value (*plain)(V, V, V);                     // null where one operand is
     Value (*work)(const At &) = nullptr;         // of functions that look at rows, or know what to do with a null
     bool changing = false;                       // another result on another row, page or day
 };
 
 static const Function functions[] = {
-    {"if", 3, 3, nullptr, [](const At &at) { return at[0].toBool() ? at[1] : at[2]; }},
+    {"if", 3, 3, nullptr, [](const At &at) { return at.truth(0) == True ? at[1] : at[2]; }},
     {"isnull", 1, 1, nullptr, [](const At &at) -> Value { return int(at[0].isNull()); }},
     {"fullname", 3, 3, nullptr, [](const At &at) { return fullname(at[0], at[1], at[2]); }},
 
-    {"isnumber", 1, 1, [](const Value *v) -> Value { return int(v[0].isNumber() || isNumber(v[0].text())); }},
-    {"long", 1, 1, [](const Value *v) -> Value { return v[0].toLong(); }},
-    {"integer", 1, 1, [](const Value *v) -> Value { return v[0].toLong(); }},
-    {"dec", 1, 1, [](const Value *v) -> Value { return v[0].number(); }},
-    {"int", 1, 1, [](const Value *v) -> Value { return v[0].number().floor(); }},
-    {"round", 2, 2, [](const Value *v) -> Value { return v[0].number().round(int(v[1].toLong())); }},
-    {"truncate", 2, 2, [](const Value *v) -> Value { return v[0].number().truncate(int(v[1].toLong())); }},
-    {"abs", 1, 1, [](const Value *v) -> Value { return v[0].number().abs(); }},
-    {"sign", 1, 1, [](const Value *v) -> Value { return v[0].number().sign(); }},
-    {"mod", 2, 2, [](const Value *v) -> Value { return v[0].number() % v[1].number(); }},
-    {"rgb", 3, 3, [](const Value *v) -> Value { return rgb(int(v[0].toLong()), int(v[1].toLong()), int(v[2].toLong())); }},
+    {"isnumber", 1, 1, [](V a, V, V) -> Value { return int(a.isNumber() || isNumber(a.text())); }},
+    {"long", 1, 1, [](V a, V, V) -> Value { return a.toLong(); }},
+    {"integer", 1, 1, [](V a, V, V) -> Value { return a.toLong(); }},
+    {"dec", 1, 1, [](V a, V, V) -> Value { return a.number(); }},
+    {"int", 1, 1, [](V a, V, V) -> Value { return a.number().floor(); }},
+    {"round", 2, 2, [](V a, V b, V) -> Value { return a.number().round(int(b.toLong())); }},
+    {"truncate", 2, 2, [](V a, V b, V) -> Value { return a.number().truncate(int(b.toLong())); }},
+    {"abs", 1, 1, [](V a, V, V) -> Value { return a.number().abs(); }},
+    {"sign", 1, 1, [](V a, V, V) -> Value { return a.number().sign(); }},
+    {"mod", 2, 2, [](V a, V b, V) -> Value { return a.number() % b.number(); }},
+    {"rgb", 3, 3, [](V a, V b, V c) -> Value { return rgb(int(a.toLong()), int(b.toLong()), int(c.toLong())); }},
 
-    {"upper", 1, 1, [](const Value *v) -> Value { return v[0].text().toUpper(); }},
-    {"left", 2, 2, [](const Value *v) -> Value { return v[0].text().left(std::max<qint64>(0, v[1].toLong())); }},
-    {"len", 1, 1, [](const Value *v) -> Value { return v[0].text().size(); }},
-    {"trim", 1, 1, [](const Value *v) -> Value { return v[0].text().trimmed(); }},
-    {"pos", 2, 2, [](const Value *v) -> Value { return v[0].text().indexOf(v[1].text()) + 1; }},
-    {"wordcap", 1, 1, [](const Value *v) -> Value { return wordcap(v[0].text()); }},
-    {"string", 1, 2, [](const Value *v) -> Value { return shown(v[0], v[1].text()); }},
-    {"bitmap", 1, 1, [](const Value *v) -> Value { return v[0]; }},
+    {"upper", 1, 1, [](V a, V, V) -> Value { return a.text().toUpper(); }},
+    {"left", 2, 2, [](V a, V b, V) -> Value { return a.text().left(std::max<qint64>(0, b.toLong())); }},
+    {"len", 1, 1, [](V a, V, V) -> Value { return a.text().size(); }},
+    {"trim", 1, 1, [](V a, V, V) -> Value { return a.text().trimmed(); }},
+    {"pos", 2, 2, [](V a, V b, V) -> Value { return a.text().indexOf(b.text()) + 1; }},
+    {"wordcap", 1, 1, [](V a, V, V) -> Value { return wordcap(a.text()); }},
+    {"string", 1, 2, [](V a, V b, V) -> Value { return shown(a, b.text()); }},
+    {"bitmap", 1, 1, [](V a, V, V) -> Value { return a; }},
 
-    {"month", 1, 1, [](const Value *v) -> Value { return v[0].date().isValid() ? Value(v[0].date().month()) : Value(); }},
-    {"hour", 1, 1, [](const Value *v) -> Value { return v[0].time().isValid() ? Value(v[0].time().hour()) : Value(); }},
-    {"minute", 1, 1, [](const Value *v) -> Value { return v[0].time().isValid() ? Value(v[0].time().minute()) : Value(); }},
+    {"month", 1, 1, [](V a, V, V) -> Value { return a.date().isValid() ? Value(a.date().month()) : Value(); }},
+    {"hour", 1, 1, [](V a, V, V) -> Value { return a.time().isValid() ? Value(a.time().hour()) : Value(); }},
+    {"minute", 1, 1, [](V a, V, V) -> Value { return a.time().isValid() ? Value(a.time().minute()) : Value(); }},
     {"today", 0, 0, nullptr, [](const At &) -> Value { return QDate::currentDate(); }, true},
     {"now", 0, 0, nullptr, [](const At &) -> Value { return QTime::currentTime(); }, true},
 
@@ -191,30 +232,28 @@ static const std::pair<const char *, Value (*)(const At &)> totals[] = {
 struct Operator {
     const char *sign;
     int rank;
-    Value (*plain)(const Value *);
-    Value (*work)(const At &) = plainly;
+    Truth (*decide)(const At &);
+    bool (*holds)(int order) = nullptr;
+    Value (*plain)(V, V, V) = nullptr;
 };
-static Value isEqual(const Value *v) { return int(v[0] == v[1]); }
-
 enum { Or = 1, And, Not, Comparison, Sum, Product, Single };
 
 static const Operator operators[] = {
-    {"or", Or, nullptr, eitherOf},
-    {"and", And, nullptr, bothOf},
-    {"=", Comparison, isEqual},
-    {"<>", Comparison, [](const Value *v) -> Value { return int(v[0] != v[1]); }},
-    {"<", Comparison, [](const Value *v) -> Value { return int(v[0] < v[1]); }},
-    {"<=", Comparison, [](const Value *v) -> Value { return int(v[0] <= v[1]); }},
-    {">", Comparison, [](const Value *v) -> Value { return int(v[0] > v[1]); }},
-    {">=", Comparison, [](const Value *v) -> Value { return int(v[0] >= v[1]); }},
-    {"like", Comparison, [](const Value *v) -> Value { return int(isLike(v[0].text(), v[1].text())); }},
-    {"+", Sum, [](const Value *v) { return v[0].isText() || v[1].isText() ? Value(shown(v[0]) + shown(v[1])) : Value(v[0].number() + v[1].number()); }},
-    {"-", Sum, [](const Value *v) -> Value { return v[0].number() - v[1].number(); }},
-    {"*", Product, [](const Value *v) -> Value { return v[0].number() * v[1].number(); }},
-    {"/", Product, [](const Value *v) -> Value { return v[0].number() / v[1].number(); }},
+    {"or", Or, eitherOf},
+    {"and", And, bothOf},
+    {"like", Comparison, likeOf},
+    {"=", Comparison, compared, isSame},
+    {"<>", Comparison, compared, [](int order) { return order != 0; }},
+    {"<", Comparison, compared, [](int order) { return order < 0; }},
+    {"<=", Comparison, compared, [](int order) { return order <= 0; }},
+    {">", Comparison, compared, [](int order) { return order > 0; }},
+    {">=", Comparison, compared, [](int order) { return order >= 0; }},
+    {"+", Sum, nullptr, nullptr, [](V a, V b, V) { return a.isText() || b.isText() ? Value(shown(a) + shown(b)) : Value(a.number() + b.number()); }},
+    {"-", Sum, nullptr, nullptr, [](V a, V b, V) -> Value { return a.number() - b.number(); }},
+    {"*", Product, nullptr, nullptr, [](V a, V b, V) -> Value { return a.number() * b.number(); }},
+    {"/", Product, nullptr, nullptr, [](V a, V b, V) -> Value { return a.number() / b.number(); }},
 };
-static Value opposite(const Value *v) { return -v[0].number(); }
-static Value negation(const Value *v) { return int(!v[0].toBool()); }
+static Value opposite(V a, V, V) { return -a.number(); }
 
 // ------------------------------------------------------------------------------------------------------------------ reading
 
@@ -293,21 +332,18 @@ private:
     static Node constant(const Value &value) { return {.work = constantly, .constant = value}; }
     /// What depends on nothing is worked out at once.
     static Node folded(Node node) {
-        const bool fixed = std::all_of(node.operands.begin(), node.operands.end(), [](const Node &n) { return n.work == constantly; });
-        return fixed ? constant(node.work({node, NoRows(), 0})) : node;
+        const bool fixed = std::all_of(node.operands.begin(), node.operands.end(), isConstant);
+        return fixed ? constant(node.value(NoRows(), 0)) : node;
     }
-    template <class... N> static Node node(Value (*work)(const At &), Value (*plain)(const Value *), N... operands) {
-        Node node {.work = work, .plain = plain};
+    template <class... N> static Node over(Node node, N... operands) {
         (node.operands.push_back(std::move(operands)), ...);
-        return node;
+        return folded(std::move(node));
     }
-    template <class... N> static Node plain(Value (*function)(const Value *), N... operands) {
-        return folded(node(plainly, function, std::move(operands)...));
-    }
+    static Node opposed(Node condition) { return over({.decide = notOf}, std::move(condition)); }
 
     /// A value and the operators behind it that bind at least this close.
     Node from(int rank) {
-        Node left = rank <= Not && take("not") ? plain(negation, from(Not)) : signedValue();
+        Node left = rank <= Not && take("not") ? opposed(from(Not)) : signedValue();
         for (;;) {
             const bool denied = rank <= Comparison && take("not");
             const auto isNext = [&](const Operator &o) { return o.rank >= rank && is(o.sign); };
@@ -316,18 +352,18 @@ private:
                 left = among(std::move(left));
             } else if (o != std::end(operators)) {
                 next();
-                left = folded(node(o->work, o->plain, std::move(left), from(o->rank + 1)));
+                left = over({.decide = o->decide, .work = plainly, .holds = o->holds, .plain = o->plain}, std::move(left), from(o->rank + 1));
             } else if (denied) {
                 fail("\"in\" or \"like\"");
             } else {
                 return left;
             }
-            if (denied) left = plain(negation, std::move(left));
+            if (denied) left = opposed(std::move(left));
         }
     }
 
     Node among(Node sought) {
-        Node list = node(amongOf, nullptr, std::move(sought));
+        Node list {.decide = amongOf, .operands = {std::move(sought)}};
         need("(");
         do list.operands.push_back(from(Sum)); while (take(","));
         need(")");
@@ -335,7 +371,7 @@ private:
     }
 
     Node signedValue() {
-        if (take("-")) return plain(opposite, signedValue());
+        if (take("-")) return over({.work = plainly, .plain = opposite}, signedValue());
         take("+");
         return value();
     }
@@ -372,7 +408,7 @@ private:
         for (const auto &[name, work] : totals) if (is(name)) return total(work);
         const auto function = std::find_if(std::begin(functions), std::end(functions), [this](const Function &f) { return is(f.name); });
         if (function == std::end(functions)) fail("A function");
-        Node node = this->node(function->work ? function->work : plainly, function->plain);
+        Node node {.work = function->work ? function->work : plainly, .plain = function->plain};
         next();
         need("(");
         if (!is(")")) do node.operands.push_back(from(Or)); while (take(","));
@@ -385,7 +421,7 @@ private:
     Node choice() {
         next();
         need("(");
-        Node node = this->node(caseOf, nullptr, from(Or));
+        Node node {.work = caseOf, .operands = {from(Or)}};
         while (take("when")) {
             node.operands.push_back(from(Or));
             need("then");
@@ -400,8 +436,7 @@ private:
         next();
         need("(");
         static std::atomic<quint64> totalsRead;
-        Node node = this->node(work, nullptr, from(Or));
-        node.key = ++totalsRead;
+        Node node {.work = work, .operands = {from(Or)}, .key = ++totalsRead};
         if (take("for")) {
             if (take("group")) node.range = Rows::Range::Group, node.number = wholeNumber();
             else if (take("page")) node.range = Rows::Range::Page;
@@ -429,21 +464,21 @@ void collectFields(const Node &node, QList<int> &fields) {
 }
 
 void collectEqualities(const Node &node, QList<std::pair<int, Value>> &equalities) {
-    if (node.work == bothOf)
+    if (node.decide == bothOf)
         for (const Node &operand : node.operands) collectEqualities(operand, equalities);
-    if (node.plain != isEqual) return;
+    if (node.holds != isSame) return;
     const Node &left = node.operands[0], &right = node.operands[1];
-    if (left.work == fieldOf && !left.step && right.work == constantly) equalities.append({left.number, right.constant});
-    if (right.work == fieldOf && !right.step && left.work == constantly) equalities.append({right.number, left.constant});
+    if (left.work == fieldOf && !left.step && isConstant(right)) equalities.append({left.number, right.constant});
+    if (right.work == fieldOf && !right.step && isConstant(left)) equalities.append({right.number, left.constant});
 }
 
 }
 
 Expression::Expression(const QString &text, const Names &names) : root(std::make_shared<const Node>(Reader(text, names).whole())) {}
 
-Value Expression::operator()(const Rows &rows, long row) const { return root ? root->work({*root, rows, row}) : Value(); }
-bool Expression::holds(const Rows &rows, long row) const { return (*this)(rows, row).toBool(); }
-bool Expression::isConstant() const { return !root || root->work == constantly; }
+Value Expression::operator()(const Rows &rows, long row) const { return root ? root->value(rows, row) : Value(); }
+bool Expression::holds(const Rows &rows, long row) const { return root && root->truth(rows, row) == True; }
+bool Expression::isConstant() const { return !root || ::isConstant(*root); }
 
 QList<int> Expression::fields() const {
     QList<int> found;
