@@ -1,10 +1,9 @@
+#include "testing/database.h"
 #include "sql/cursor.h"
 #include "system/programs.h"
 #include <QFile>
 #include <QMap>
 #include <gtest/gtest.h>
-
-ConnectionData testDatabase();
 
 /// A shop of each kind, made as `./run` makes it, in a database of its own.
 class Shop : public testing::TestWithParam<const char *> {

@@ -1,5 +1,5 @@
 #include "datawindow/layout.h"
-#include "sql/connection.h"
+#include "testing/database.h"
 #include <gtest/gtest.h>
 
 static Layout::Ptr read(const QString &text) { return Layout::read(text, "shop.srd", sqlca); }
@@ -130,6 +130,7 @@ TEST(Layout, SaysWhereItIsBroken) {
             ADD_FAILURE() << "was read: " << text.toStdString();
         } catch (const LayoutError &e) { EXPECT_EQ(std::string(e.what()).rfind(expected, 0), 0u) << e.what(); }
     }
+    EXPECT_EQ(dataErrors().size(), 1);
 }
 
 TEST(Layout, BindsArguments) {
@@ -145,6 +146,7 @@ TEST(Layout, MakesAGridOfAnyStatement) {
     EXPECT_GE(Layout::ofStatement("SHOW TABLES", sqlca)->columns.size(), 1);
     EXPECT_THROW(Layout::ofStatement("SELEC 1", sqlca), LayoutError);
     EXPECT_THROW(Layout::ofStatement(" \n", sqlca), LayoutError);
+    EXPECT_EQ(dataErrors().size(), 2);
 }
 
 TEST(Layout, ReadsBothKindsOfText) {

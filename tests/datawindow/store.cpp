@@ -1,4 +1,5 @@
 #include "datawindow/datastore.h"
+#include "testing/database.h"
 #include <gtest/gtest.h>
 
 static const QString lines = R"layout(

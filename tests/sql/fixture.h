@@ -1,8 +1,7 @@
 #pragma once
+#include "testing/database.h"
 #include "sql/connection.h"
 #include <gtest/gtest.h>
-
-ConnectionData testDatabase();
 
 /// Two tills on one small table.
 class Sql : public testing::Test {
