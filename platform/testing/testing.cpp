@@ -27,22 +27,25 @@ public:
 
     std::optional<Reply> asked(const QString &window, const Any &) override {
         auto given = std::find_if(dialogs.begin(), dialogs.end(), [&](const Given &g) { return g.window == window; });
-        if (given == dialogs.end()) unexpected("the dialog " + window);
-        if (!given->reply) return {};
+        if (given == dialogs.end() || !given->reply) return {};
         Reply reply = *given->reply;
         dialogs.erase(given);
         return reply;
     }
 
     void waiting(Window &dialog) override {
-        auto given = std::find_if(dialogs.begin(), dialogs.end(), [&](const Given &g) { return g.window == dialog.name(); });
+        auto given = std::find_if(dialogs.begin(), dialogs.end(), [&](const Given &g) { return g.window == dialog.name() && g.user; });
+        if (given == dialogs.end()) {
+            Toolkit::gone(dialog);
+            unexpected("the dialog " + dialog.name());
+        }
         auto user = given->user;
         dialogs.erase(given);
         QTimer::singleShot(0, Toolkit::widget(dialog), [&dialog, user] {
             settle();
             user(dialog);
             settle();
-            if (!Toolkit::of(dialog).waiting) return;
+            if (!Toolkit::isOpen(dialog) || !dialog.visible()) return;
             ADD_FAILURE() << qPrintable(dialog.name()) << " was left open";
             Toolkit::gone(dialog);
         });

@@ -9,6 +9,7 @@ public:
     template <class T> Any(const T &t) {
         static_assert(!std::is_floating_point_v<T>, "amounts are Decimals");
         if constexpr (std::is_constructible_v<Value, const T &>) held = Value(t);
+        else if constexpr (std::is_enum_v<T> && std::is_convertible_v<T, int>) held = Value(int(t));
         else held = t;
     }
     Any(const Any &) = default;

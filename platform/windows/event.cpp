@@ -84,7 +84,9 @@ void Toolkit::call(const std::function<void()> &call) {
 void Toolkit::wait(const std::function<void()> &loop) {
     tidy();
     Carried *outer = std::exchange(carried, nullptr);
+    ++waits;
     loop();
+    --waits;
     carried = outer;
     painted.start();
 }

@@ -29,7 +29,7 @@ struct Opening {
     const Any &parameter;
     Opening *outer;
     Window *window = nullptr;
-    int level = Toolkit::level + 1;
+    int level = Toolkit::level + 1, waits = Toolkit::waits;
     static inline Opening *now = nullptr;
 };
 
@@ -121,30 +121,45 @@ Reply ask(const QString &name, const Any &parameter) {
 
 void Toolkit::goOnOpening() {
     Opening *opening = Opening::now;
-    if (opening && opening->window && opening->level == level && !isOpen(*opening->window)) throw Left();
+    if (opening && opening->window && opening->level == level && opening->waits == waits && !isOpen(*opening->window)) throw Left();
 }
 
 void Toolkit::noDialogWhileSaving(const QString &what) {
     if (Connection::anySaving()) throw Fault("opened in the middle of a save: " + what.toStdString());
 }
 
+namespace {
+
+/// While it lives, the dialog stands in front of all that was there before.
+struct Waiting {
+    explicit Waiting(Window &dialog) : s(Toolkit::of(dialog)), dialog(&dialog) {
+        dialogs.push_back(&dialog);
+        s.waiting = &loop;
+        s.noticed = false;
+        s.notice.start(500);                     // at the latest; as a rule shortly after it was painted
+        Toolkit::later();
+    }
+    ~Waiting() {
+        std::erase(dialogs, dialog);
+        s.waiting = nullptr;
+        s.noticed = true;
+        Toolkit::later();
+    }
+    Window::State &s;
+    Window *dialog;
+    QEventLoop loop;
+};
+
+} // namespace
+
 Reply Toolkit::waitFor(Window &dialog) {
     Window::State &s = of(dialog);
     Busy busy(dialog);
     if (!s.closed && !s.visible) wait([] { runPosted(); });      // what its opening has posted may show it
     if (!s.closed && s.visible && !quitting) {
-        QEventLoop loop;
-        s.waiting = &loop;
-        s.noticed = false;
-        s.notice.start(500);                     // at the latest; as a rule shortly after it was painted
-        dialogs.push_back(&dialog);
-        later();
+        Waiting waiting(dialog);
         if (tester) tester->waiting(dialog);
-        if (!s.closed && s.visible) wait([&] { loop.exec(); });
-        std::erase(dialogs, &dialog);
-        s.waiting = nullptr;
-        s.noticed = true;
-        later();
+        if (!s.closed && s.visible) wait([&] { waiting.loop.exec(); });
     }
     return std::exchange(s.answer, {});
 }
@@ -167,6 +182,7 @@ void Toolkit::enter(Window &window) {
 }
 
 void Toolkit::activated(Window &window) {
+    if (!isOpen(window)) return;
     Window *before = std::exchange(front, &window);
     if (before == &window) return;
     if (before) event(*before, [&] { before->deactivate(); });
@@ -218,6 +234,7 @@ bool Toolkit::leave(Window &window, const Reply &answer) {
 void Toolkit::gone(Window &window) {
     Window::State &s = of(window);
     s.closed = true;
+    s.visible = false;
     s.closedAt = QThread::currentThread()->loopLevel();
     s.timer.stop();
     s.notice.stop();

@@ -48,6 +48,7 @@ struct Toolkit {
 
     // event.cpp
     static inline int level = 0;                                 ///< events in progress, those that wait for a dialog included
+    static inline int waits = 0;                                 ///< loops in which events wait for a dialog
     static inline int acted = 0;                                 ///< counts what was posted, and attempts to leave
     static bool isOpen(Object &object);
     static int *scripts(Object &object);                         ///< counts those of its window that run

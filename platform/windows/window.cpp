@@ -40,7 +40,7 @@ Window::Window() : Window(new QWidget) {}
 Window::Window(QWidget *client) : state(new State(*this, client)) {
     state->parameter = Toolkit::parameter();
     QObject::connect(&state->timer, &QTimer::timeout, client, [this] {
-        if (state->ticking || Connection::anySaving()) return;   // a tick that waits for a dialog isn't overtaken by the next
+        if (state->opening || state->ticking || Connection::anySaving()) return;     // a tick that waits for a dialog isn't overtaken by the next
         state->ticking = true;
         Toolkit::event(*this, [this] { timer(); });
         state->ticking = false;

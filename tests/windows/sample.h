@@ -1,5 +1,6 @@
 #pragma once
 #include "testing/testing.h"
+#include "windows/dialogs.h"
 #include "windows/frame.h"
 #include "windows/program.h"
 #include <gtest/gtest.h>
