@@ -185,7 +185,8 @@ void type(Control &control, const QString &text) {
 
 void press(Key key, Modifiers modifiers) {
     auto with = Qt::KeyboardModifiers().setFlag(Qt::ShiftModifier, int(modifiers) & 1).setFlag(Qt::ControlModifier, int(modifiers) & 2);
-    strike(Toolkit::code(key), {}, with);
+    bool pad = key >= Key::Pad0 && key <= Key::PadDivide;
+    strike(Toolkit::code(key), pad ? QString("0123456789*+ -./"[int(key) - int(Key::Pad0)]) : QString(), with.setFlag(Qt::KeypadModifier, pad));
 }
 void pressAlt(Key key) { strike(Toolkit::code(key), {}, Qt::AltModifier); }
 

@@ -314,10 +314,7 @@ public:
                 if (Window *window = Toolkit::framed(receiver)) return frame(*window, event);
                 return false;
             case QEvent::MouseButtonPress:
-                if (Window *window = Toolkit::framed(receiver); window && receiver == Toolkit::widget(*window)) {
-                    QPoint at = static_cast<QMouseEvent *>(event)->position().toPoint();
-                    Toolkit::event(*window, [&] { window->clicked(unitsAcross(at.x()), unitsDown(at.y())); });
-                }
+                if (Window *window = Toolkit::window(receiver)) pressedOn(*window, receiver, static_cast<QMouseEvent *>(event)->position().toPoint());
                 return false;
             case QEvent::ApplicationDeactivate:
                 pressed.clear();                                 // their releases go elsewhere
@@ -349,6 +346,13 @@ private:
             }
             default: return false;
         }
+    }
+
+    static void pressedOn(Window &window, QObject *receiver, QPoint at) {
+        QWidget *client = Toolkit::widget(window);
+        Control *focus = Toolkit::control(client->focusWidget());
+        if (focus) Toolkit::focusMoved(*focus);                  // by this click; in a window that isn't active yet, the toolkit doesn't tell
+        if (receiver == client) Toolkit::event(window, [&] { window.clicked(unitsAcross(at.x()), unitsDown(at.y())); });
     }
 
     static bool frame(Window &window, QEvent *event) {

@@ -3,6 +3,12 @@
 
 // How windows open, wait, answer and close.
 
+using Opening = Story;
+using Answers = Story;
+using Posting = Story;
+using Closing = Story;
+using Errors = Story;
+
 namespace {
 
 class uo_part : public Panel {
@@ -51,12 +57,12 @@ const Opens<w_gone_too> leaving {"w_gone_too"};
 
 } // namespace
 
-TEST(Opening, EventsComeInOrder) {
+TEST_F(Opening, EventsComeInOrder) {
     start<w_ordered>(7);
     EXPECT_EQ(story(), "first second panel's panel(7) open activate code+ posted1 posted2");
 }
 
-TEST(Opening, OneWindowOfAClass) {
+TEST_F(Opening, OneWindowOfAClass) {
     auto &w = start<w_talking>();
     auto &other = start<w_ordered>();
     EXPECT_EQ(opened<w_talking>(), &w) << "a descendant is another class";
@@ -66,7 +72,7 @@ TEST(Opening, OneWindowOfAClass) {
     EXPECT_EQ(openWindows(), (std::vector<Window *> {&w, &other}));
 }
 
-TEST(Opening, AnUnknownWindowEndsTheScript) {
+TEST_F(Opening, AnUnknownWindowEndsTheScript) {
     auto &w = start<w_talking>();
     w.cb_accept.clicked = [] { show("w_nowhere"); happened << "never"; };
     story();
@@ -77,7 +83,7 @@ TEST(Opening, AnUnknownWindowEndsTheScript) {
     EXPECT_EQ(faults().size(), 1) << "the program goes on";
 }
 
-TEST(Opening, AWindowThatLeavesThereIsNeverSeen) {
+TEST_F(Opening, AWindowThatLeavesThereIsNeverSeen) {
     EXPECT_EQ(show("w_gone_too", w_gone::Plain), nullptr);
     EXPECT_EQ(story(), "open close");
     EXPECT_EQ(ask("w_gone_too", w_gone::WithAnswer).number(), 5);
@@ -99,7 +105,7 @@ TEST(Opening, AWindowThatLeavesThereIsNeverSeen) {
     EXPECT_TRUE(openWindows().empty());
 }
 
-TEST(Opening, AnErrorThereEndsItAndItsOpener) {
+TEST_F(Opening, AnErrorThereEndsItAndItsOpener) {
     struct w_broken : w_talking { void open() override { throw Fault("no shop"); } };
     static const Opens<w_broken> broken {"w_broken"};
     auto &w = start<w_talking>();
@@ -113,7 +119,7 @@ TEST(Opening, AnErrorThereEndsItAndItsOpener) {
 
 // --- Answers
 
-TEST(Answers, AreNeverThoseOfAnEarlierWindow) {
+TEST_F(Answers, AreNeverThoseOfAnEarlierWindow) {
     drive("w_answer", [](Window &dialog) { dialog.leave(0); });
     Reply zero = ask("w_answer");
     EXPECT_TRUE(zero) << "0 is an answer";
@@ -128,7 +134,7 @@ TEST(Answers, AreNeverThoseOfAnEarlierWindow) {
     EXPECT_FALSE(ask("w_answer"));
 }
 
-TEST(Answers, ADialogThatHidesGivesThemToo) {
+TEST_F(Answers, ADialogThatHidesGivesThemToo) {
     w_answer *kept = nullptr;
     drive("w_answer", [&](Window &dialog) { kept = &static_cast<w_answer &>(dialog); dialog.hide(); });
     EXPECT_FALSE(ask("w_answer", 1));
@@ -143,7 +149,7 @@ TEST(Answers, ADialogThatHidesGivesThemToo) {
     EXPECT_EQ(story(), "activate closequery close") << "its open doesn't run again";
 }
 
-TEST(Answers, DialogsNest) {
+TEST_F(Answers, DialogsNest) {
     auto &w = start<w_talking>();
     w.cb_accept.clicked = [] { happened << QString("got%1").arg(ask("w_answer").number()); };
     drive("w_answer", [](Window &dialog) {
@@ -158,7 +164,7 @@ TEST(Answers, DialogsNest) {
 
 // --- Posted calls
 
-TEST(Posting, WaitsForTheEventAlsoWhileThatWaitsForADialog) {
+TEST_F(Posting, WaitsForTheEventAlsoWhileThatWaitsForADialog) {
     auto &w = start<w_talking>();
     w.cb_accept.clicked = [&w] {
         w.post([] { happened << "mine"; });
@@ -177,7 +183,7 @@ TEST(Posting, WaitsForTheEventAlsoWhileThatWaitsForADialog) {
     EXPECT_EQ(story(), "code- open deactivate activate code+ code- clicked its closequery close activate end mine name=");
 }
 
-TEST(Posting, IsDroppedWhenTheWindowHasClosed) {
+TEST_F(Posting, IsDroppedWhenTheWindowHasClosed) {
     auto &w = start<w_talking>();
     w.cb_accept.clicked = [&w] { w.sle_code.modified.post(); w.leave(); happened << "end"; };
     story();
@@ -185,7 +191,7 @@ TEST(Posting, IsDroppedWhenTheWindowHasClosed) {
     EXPECT_EQ(story(), "code- closequery close end");
 }
 
-TEST(Posting, YieldRunsItAtOnce) {
+TEST_F(Posting, YieldRunsItAtOnce) {
     auto &w = start<w_talking>();
     w.cb_accept.clicked = [&w] { w.post([&w] { happened << "a"; w.post([] { happened << "b"; }); }); yield(); happened << "end"; };
     story();
@@ -195,7 +201,7 @@ TEST(Posting, YieldRunsItAtOnce) {
 
 // --- Closing
 
-TEST(Closing, TheOpenerMayGoWhileItsDialogIsOpen) {
+TEST_F(Closing, TheOpenerMayGoWhileItsDialogIsOpen) {
     auto &w = start<w_talking>();
     w.cb_accept.clicked = [&w] {
         drive("w_answer", [&w](Window &dialog) { w.leave(); settle(); dialog.leave("late"); });
@@ -208,7 +214,7 @@ TEST(Closing, TheOpenerMayGoWhileItsDialogIsOpen) {
     EXPECT_TRUE(openWindows().empty());
 }
 
-TEST(Closing, TheTimerStops) {
+TEST_F(Closing, TheTimerStops) {
     struct w_clock : w_talking { int ticks = 0; void timer() override { if (++ticks == 2) leave(); } };
     static const Opens<w_clock> clock {"w_clock"};
     auto &w = start<w_clock>();
@@ -217,7 +223,7 @@ TEST(Closing, TheTimerStops) {
     EXPECT_EQ(w.ticks, 2);
 }
 
-TEST(Errors, PutRedrawBackOn) {
+TEST_F(Errors, PutRedrawBackOn) {
     auto &w = start<w_talking>();
     w.cb_accept.clicked = [&w] { w.setRedraw(false); w.sle_code.setRedraw(false); throw Fault("broken"); };
     click(w.cb_accept);
@@ -226,7 +232,7 @@ TEST(Errors, PutRedrawBackOn) {
     savePicture(w, "/tmp/w/redraw.png");
 }
 
-TEST(Errors, InAScriptRaisedByCodeEndTheCallerToo) {
+TEST_F(Errors, InAScriptRaisedByCodeEndTheCallerToo) {
     auto &w = start<w_talking>();
     w.sle_code.changed = [] { throw Fault("no such article"); };
     w.cb_accept.clicked = [&w] { w.sle_code.setText("1"); happened << "never"; };

@@ -9,6 +9,8 @@
 inline QStringList happened;
 inline std::string story() { return std::exchange(happened, {}).join(' ').toStdString(); }
 
+class Story : public testing::Test { protected: Story() { happened.clear(); } };
+
 /// Tells each of its events.
 class w_talking : public Window {
 public:
