@@ -171,7 +171,7 @@ void BandPainter::drawGround(QPainter &painter, const Band &band, long row, cons
 void BandPainter::draw(QPainter &painter, const Band &band, long row, const QPointF &corner) const {
     for (int object : band.objects) {
         Appearance s = appearance(object, row);
-        if (!s.visible || s.at.top() >= band.height) continue;
+        if (!s.visible || s.at.top() >= band.height || (!label.isEmpty() && s.at.left() >= label.width())) continue;
         s.at.translate(corner);
         draw(painter, object, s, row);
     }

@@ -8,8 +8,14 @@ void Strip::Piece::draw(QPainter &painter) const {
         appearance.at = at;
         return bands->draw(painter, object, appearance, row);
     }
+    const bool label = bands->layout.style == Layout::Label;
+    if (label) {                                 // nothing reaches over its edge
+        painter.save();
+        painter.setClipRect(at, Qt::IntersectClip);
+    }
     bands->drawGround(painter, *band, row, at);
     bands->draw(painter, *band, row, at.topLeft());
+    if (label) painter.restore();
 }
 
 void Strip::addBand(QAnyStringView name, long row) {

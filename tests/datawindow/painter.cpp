@@ -1,0 +1,126 @@
+#include "datawindow/barcode.h"
+#include "datawindow/pages.h"
+#include "datawindow/painter.h"
+#include <QImage>
+#include <QPainter>
+#include <gtest/gtest.h>
+#include <numeric>
+
+/// A store on a layout without a statement, with the numbers from 1 in its first column.
+static std::unique_ptr<DataStore> storeOf(const char *layout, long rows) {
+    auto store = std::make_unique<DataStore>();
+    EXPECT_EQ(store->create(layout), "");
+    for (long row = 1; row <= rows; ++row) {
+        store->insertRow();
+        store->setItem(row, "n", row);
+    }
+    return store;
+}
+
+static const char *list = R"layout(
+datawindow(processing=1)
+table(column=(name=n type=long) column=(name=hidden type=long) column=(name=name type=char(20)))
+header(height=80) detail(height=76) footer(height=80)
+column(name=n x=0 y=0 width=320 height=72 label="Number")
+column(name=hidden x=320 y=0 width=320 height=72 visible="if(n = 2, 1, 0)")
+column(name=name x=640 y=0 width=640 height=72 label="Name")
+)layout";
+
+TEST(Painter, RowsAndObjectsAreFoundWhereTheyAreDrawn) {
+    const auto store = storeOf(list, 100000);
+    const Painter painter(*store);
+    const QSizeF view(400, 300);
+    EXPECT_EQ(painter.contentSize(), QSizeF(280, 20 + 100000 * 19 + 20));
+    EXPECT_EQ(painter.rowRect(77777), QRectF(0, 20 + 77776 * 19, 280, 19));
+    EXPECT_EQ(painter.rowAt(20 + 77776 * 19 + 18), 77777);
+    EXPECT_EQ(painter.rowAt(10), 0);
+    EXPECT_EQ(painter.objectRect(store->layout().objectNumber("name"), 3), QRectF(140, 20 + 2 * 19, 140, 18));
+
+    struct Case { QPointF at, from; long row; const char *object; };
+    for (const Case &c : {Case {{5, 25}, {}, 1, "n"}, Case {{5, 25}, {0, 19 * 500}, 501, "n"}, Case {{5, 25}, {140, 0}, 1, "name"}, Case {{5, 5}, {}, 0, "n_t"},
+                          Case {{100, 25}, {}, 1, ""}, Case {{100, 44}, {}, 2, "hidden"}, Case {{390, 25}, {}, 1, ""}, Case {{5, 290}, {}, 0, ""}}) {
+        const Hit hit = painter.hit(c.at, c.from, view);
+        EXPECT_EQ(hit.row, c.row) << c.at.x() << "," << c.at.y();
+        EXPECT_EQ(hit.name, c.object) << c.at.x() << "," << c.at.y();
+    }
+}
+
+TEST(Painter, AWiderColumnMovesTheOthers) {
+    const auto store = storeOf(list, 1);
+    store->set("n.width", 640);
+    const Painter painter(*store);
+    EXPECT_EQ(painter.objectRect(store->layout().objectNumber("n_t"), 1).width(), 140);
+    EXPECT_EQ(painter.objectRect(store->layout().objectNumber("name"), 1).left(), 210);
+    EXPECT_EQ(painter.objectRect(store->layout().objectNumber("name"), 1).width(), 140);
+}
+
+TEST(Painter, RowsGrowWithTheirText) {
+    const auto store = storeOf(R"layout(
+        table(column=(name=n type=long) column=(name=text type=char(200)))
+        detail(height=64 height.autosize=yes)
+        column(name=text x=0 y=0 width=640 height=60 height.autosize=yes)
+        column(name=n x=0 y=64 width=100 height=60))layout", 3);
+    store->setItem(2, "text", "a text that needs several lines, since it is far too long for one of them");
+    const Painter painter(*store);
+    EXPECT_GT(painter.rowRect(2).height(), 2 * painter.rowRect(1).height());
+    EXPECT_EQ(painter.rowRect(3).top(), painter.rowRect(2).bottom());
+    const Hit below = painter.hit({2, painter.rowRect(2).bottom() - 3}, {}, {400, 400});
+    EXPECT_EQ(below.row, 2);
+    EXPECT_EQ(below.name, "n");
+}
+
+/// Whether anything was drawn on a part of a page, given in millimetres.
+static bool isInked(const Pages &pages, int page, const QRectF &part) {
+    constexpr double dots = 8;
+    QImage image((pages.size() * dots).toSize(), QImage::Format_RGB32);
+    image.fill(Qt::white);
+    QPainter painter(&image);
+    pages.paint(painter, page, dots);
+    painter.end();
+    const QRect at = QRectF(part.topLeft() * dots, part.size() * dots).toRect();
+    for (int y = at.top(); y <= at.bottom(); ++y)
+        for (int x = at.left(); x <= at.right(); ++x)
+            if (qGray(image.pixel(x, y)) < 128) return true;
+    return false;
+}
+
+TEST(Pages, LabelsMeetTheirSheet) {
+    const auto store = storeOf(R"layout(
+        datawindow(processing=2 units=3 label.width=5000 label.height=3000 label.rows=8 label.columns=3 label.columns.spacing=500
+                   print.margin.left=2000 print.margin.top=1000 print.margin.bottom=4000)
+        table(column=(name=n type=long))
+        rectangle(name=r x=1000 y=1000 width=1000 height=1000 brush.color=0)
+        rectangle(name=beyond x=5200 y=0 width=1000 height=1000 brush.color=0))layout", 26);
+    const Pages pages(*store, {});
+    EXPECT_EQ(pages.count(), 2);
+    const auto label = [](int column, int row) { return QRectF(20 + column * 55, 10 + row * 30, 50, 30); };
+    const auto mark = [&](int column, int row) { return label(column, row).adjusted(12, 12, -32, -12); };
+    const auto white = [&](int column, int row) { return label(column, row).adjusted(22, 0, 0, 0); };
+    for (int row = 0; row < 8; ++row)
+        for (int column = 0; column < 3; ++column) {
+            EXPECT_TRUE(isInked(pages, 1, mark(column, row))) << column << " " << row;
+            EXPECT_FALSE(isInked(pages, 1, white(column, row))) << column << " " << row;
+        }
+    EXPECT_TRUE(isInked(pages, 2, mark(1, 0)));
+    EXPECT_FALSE(isInked(pages, 2, label(2, 0)));
+}
+
+TEST(Pages, ARollIsAsLongAsItsContent) {
+    const char *layout = "table(column=(name=n type=long)) detail(height=400) footer(height=200) column(name=n x=0 y=0 width=900 height=60)";
+    const Paper roll {{80, 297}, true};
+    const auto few = storeOf(layout, 10), many = storeOf(layout, 40);
+    const Pages ten(*few, roll), forty(*many, roll);
+    EXPECT_EQ(forty.count(), 1);
+    EXPECT_NEAR(forty.size().height() - ten.size().height(), 30 * 400 / 4 * 25.4 / 96, 0.1);
+}
+
+TEST(Barcode, TextsOfBarcodeFontsBecomeBars) {
+    struct Case { QString text, digits; int modules; };
+    const QString twelve = QString(QChar(203)) + QChar(200) + ",9" + QChar(204);                 // in Code 128, with its check character
+    for (const Case &c : {Case {"8ELCNOF*ghijaf+", "8412345678905", 95}, Case {"*002000123040*", "", 14 * 13 - 1}, Case {twelve, "", 5 * 11 + 2},
+                          Case {"8412345678905", "", 0}, Case {"*ñ*", "", 0}, Case {"", "", 0}}) {
+        const Barcode code = Barcode::read(c.text);
+        EXPECT_EQ(code.digits, c.digits) << qPrintable(c.text);
+        EXPECT_EQ(std::accumulate(code.bars.begin(), code.bars.end(), 0, [](int sum, char width) { return sum + width - '0'; }), c.modules) << qPrintable(c.text);
+    }
+}
