@@ -20,17 +20,10 @@ static constexpr unsigned outOfRange = 1;        // the library's "invalid opera
 static unsigned flags;                           // the library reports here; every result is checked by itself
 static BID_UINT128 bits(const Decimal &d) { return DecimalBits::of(d); }
 
-Decimal Decimal::ofInteger(qint64 n) { return DecimalBits::to(bid128_from_int64(n)); }
-
 Decimal::Decimal(const char *text) : Decimal(null) {
     if (text && *text) *this = DecimalBits::finite(bid128_from_string(const_cast<char *>(text), nearest, &flags));
 }
 
-Decimal Decimal::scaled(qint64 n, int places) {
-    return DecimalBits::to(bid128_scalbn(bid128_from_int64(n), -places, nearest, &flags));
-}
-
-int Decimal::sign() const { return isNull() || bid128_isZero(bits(*this)) ? 0 : bid128_isSigned(bits(*this)) ? -1 : 1; }
 Decimal Decimal::abs() const { return isNull() ? *this : DecimalBits::to(bid128_abs(bits(*this))); }
 Decimal Decimal::operator-() const { return isNull() || sign() == 0 ? *this : DecimalBits::to(bid128_negate(bits(*this))); }
 

@@ -10,19 +10,20 @@ inline constexpr Null null;
 /// An exact decimal number of up to 34 digits, or null. Money, prices and quantities are never anything else.
 /// Null is the not-a-number of the format: it travels through arithmetic by itself, and dividing by zero gives it.
 /// ==, <, > with a null are false and != is the opposite of ==; where a null must not count as "different", ask isNull().
-class alignas(16) Decimal {
+class Decimal {
 public:
     Decimal() : Decimal(0) {}
-    Decimal(Null) : w{0, 0x7c00000000000000ull} {}
-    template <std::integral T> Decimal(T n) : Decimal(ofInteger(qint64(n))) {}
+    Decimal(Null) : w{0, notANumber} {}
+    template <std::integral T> Decimal(T n) : w{n < 0 ? 0 - quint64(n) : quint64(n), n < 0 ? minus | whole : whole} {}
     Decimal(double) = delete;
     /// "12.5", "-3", "1E3"; null where the text is no number. For literals: Decimal("0.21").
     explicit Decimal(const char *text);
     /// n / 10^places: scaled(1234, 2) is 12.34.
-    static Decimal scaled(qint64 n, int places);
+    static Decimal scaled(qint64 n, int places) { Decimal d(n); d.w[1] -= quint64(places) * exponentUnit; return d; }
 
-    bool isNull() const { return (w[1] & 0x7c00000000000000ull) == 0x7c00000000000000ull; }
-    int sign() const;                            ///< -1, 0 or 1; 0 for null
+    bool isNull() const { return (w[1] & notANumber) == notANumber; }
+    /// -1, 0 or 1; 0 for null.
+    int sign() const { return isNull() || !(w[0] | (w[1] & (exponentUnit - 1))) ? 0 : w[1] & minus ? -1 : 1; }
     Decimal abs() const;
     Decimal round(int places) const;             ///< halves away from zero: 10.125 is 10.13
     Decimal truncate(int places) const;          ///< toward zero: -1.5 is -1
@@ -54,12 +55,13 @@ public:
     friend size_t qHash(const Decimal &d, size_t seed = 0) { return qHash(d.toString(), seed); }
 
 private:
-    static Decimal ofInteger(qint64 n);
     Decimal plus(const Decimal &b) const;
     Decimal times(const Decimal &b) const;
     Decimal over(const Decimal &b) const;
     Decimal remainder(const Decimal &b) const;
-    quint64 w[2];                                // the format's own 128 bits
+    // The format's own 128 bits: 113 of digits, then the exponent, then the sign.
+    static constexpr quint64 exponentUnit = 1ull << 49, whole = 6176 * exponentUnit, minus = 1ull << 63, notANumber = 31ull << 58;
+    quint64 w[2];
     friend struct DecimalBits;
 };
 

@@ -17,6 +17,9 @@ TEST(Decimals, AreExact) {
         {"a third, rounded", third.round(4), "0.3333"}, {"largest", Decimal("9999999999999999999999999999999999") + 0, "9999999999999999999999999999999999"},
     };
     for (auto &c : cases) EXPECT_EQ(plain(c.result), c.expected) << c.what;
+    EXPECT_EQ(plain(Decimal(std::numeric_limits<qint64>::min())), "-9223372036854775808");
+    EXPECT_EQ(plain(Decimal(std::numeric_limits<quint64>::max())), "18446744073709551615");
+    EXPECT_EQ((Decimal("0.01") - Decimal("0.01")).sign(), 0);
     EXPECT_EQ(Decimal("-1.9").toLong(), -1);
     EXPECT_EQ(Decimal("1E30").toLong(), 0);
     EXPECT_EQ(Decimal("12.345").unscaled(2), 1235);
