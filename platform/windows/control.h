@@ -36,7 +36,7 @@ struct Face {
     int color = Unset, background = Unset;
     Align align = Align::Unset;
     Border border = Border::Unset;
-    Flag password {}, upper {}, readOnly {}, wrap {}, scroll {}, editable {}, sorted {};
+    Flag password {}, upper {}, readOnly {}, wrap {}, scroll {}, editable {};
     int limit = Unset;
     int tab = Unset;
     Flag isDefault {}, isCancel {};              // Enter and Esc reach it
@@ -116,6 +116,7 @@ protected:
     friend struct Toolkit;
     Control(Container &parent, QWidget *widget);
     virtual void apply(const Face &face);        // what only this kind knows
+    virtual void created() { constructor(); }
     virtual void showColours();
     // What the keyboard asks of a kind, in this order
     virtual bool uses(Key) const { return false; }               // a list works with Up and Down itself, a button with Enter

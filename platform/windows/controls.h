@@ -3,12 +3,16 @@
 #include "windows/control.h"
 #include <QStringList>
 
+class QStringListModel;
+
 // Each kind of control. Events of the mouse get place and modifiers where the kind needs them.
 
 class StaticText : public Control {
 public:
     StaticText(Container &parent, const Face &face = {});
     Event<void()> clicked {*this}, doubleclicked {*this};
+protected:
+    void apply(const Face &face) override;
 };
 
 /// Opens an address in the browser.
@@ -67,15 +71,14 @@ protected:
 class TextBox : public Control {
 public:
     QString text() const override;
-    void setText(const QString &text) override;
-    QString selectedText() const;
-    void selectText(int from, int length);       ///< from 1
-    void replaceText(const QString &text);       ///< the selection, or at the caret
-    int position() const;                        ///< of the caret, from 1
-    bool readOnly() const;
-    void setReadOnly(bool on);
-    int limit() const;
-    void setLimit(int characters);
+    virtual QString selectedText() const;
+    virtual void selectText(int from, int length);               ///< from 1
+    void replaceText(const QString &text);                       ///< the selection, or at the caret
+    virtual int position() const;                                ///< of the caret, from 1
+    virtual bool readOnly() const;
+    virtual void setReadOnly(bool on);
+    int limit() const { return most; }
+    virtual void setLimit(int characters);                       ///< for typing; 0 none
 
     Event<long(Key, Modifiers)> keyDown {*this}; // before the text changes; 1: the key does nothing
     Event<void(Key, Modifiers)> keyUp {*this};   // in the control that has the focus by then
@@ -88,25 +91,57 @@ protected:
     void released(Key key, Modifiers modifiers) override;
     void finished() override;
     bool types() const override { return true; }
+    virtual void insert(const QString &text);
+    void set(const std::function<void()> &change);
+    void tellChanged();
+private:
+    static constexpr int NoLimit = 32767;
+    int most = NoLimit;
+    bool typed = false;                          // by the user, since `modified` was raised last
+    bool setting = false, answering = false;     // code changes the text; a script answers a key or a change
 };
 
-class SingleLineEdit : public TextBox { public: SingleLineEdit(Container &parent, const Face &face = {}); };
+class SingleLineEdit : public TextBox {
+public:
+    SingleLineEdit(Container &parent, const Face &face = {});
+    void setText(const QString &text) override;
+    void setLimit(int characters) override;
+};
 
-class MultiLineEdit : public TextBox { public: MultiLineEdit(Container &parent, const Face &face = {}); };
+/// Enter makes a new line in it.
+class MultiLineEdit : public TextBox {
+public:
+    MultiLineEdit(Container &parent, const Face &face = {});
+    QString text() const override;
+    void setText(const QString &text) override;
+    QString selectedText() const override;
+    void selectText(int from, int length) override;
+    int position() const override;
+    bool readOnly() const override;
+    void setReadOnly(bool on) override;
+    void setLimit(int characters) override;
+protected:
+    void apply(const Face &face) override;
+    bool uses(Key key) const override;
+    void insert(const QString &text) override;
+};
 
 /// A box whose text follows a mask. `text` is what is shown, with its marks; amounts are read and written as values.
 class EditMask : public TextBox {
 public:
     EditMask(Container &parent, const Face &face = {});
-    QString text() const override;
     void setText(const QString &text) override;  ///< a plain number appears through the mask
     Value value() const;
     void setValue(const Value &value);
     Decimal amount() const { return value().number().orZero(); }
     const Mask &mask() const;
     void setMask(const QString &mask, MaskKind kind = MaskKind::None);
+    Event<void()> clicked {*this};
 protected:
     void apply(const Face &face) override;
+    void finished() override;
+private:
+    void show(const QString &text);
 };
 
 class CheckBox : public Control {
@@ -133,27 +168,41 @@ protected:
 /// Entries by number from 1, in the order in which they came. Choosing from code raises nothing.
 class ListControl : public Control {
 public:
-    int addItem(const QString &text);
+    int addItem(const QString &text);            ///< gives its number
     void insertItem(const QString &text, int before);
     void deleteItem(int number);
     void reset();
     int totalItems() const;
-    int findItem(const QString &text, int after = 0) const;      ///< 0 when there is none
+    int findItem(const QString &text, int after = 0) const;      ///< in any letter case; 0 when there is none
     QString text() const override;
     QString text(int number) const;
-    int selected() const;                        ///< 0 when none is
-    void selectItem(int number);                 ///< 0 takes the choice back
+    virtual int selected() const = 0;            ///< 0 when none is
+    virtual void selectItem(int number) = 0;     ///< 0 takes the choice back
     Event<void(int)> selectionchanged {*this};   // by the user
     Event<long(Key, Modifiers)> keyDown {*this};
     Event<void(Key, Modifiers)> keyUp {*this};
 protected:
-    using Control::Control;
+    ListControl(Container &parent, QWidget *list);
+    bool uses(Key key) const override;
+    long pressed(Key key, Modifiers modifiers) override;
+    void released(Key key, Modifiers modifiers) override;
+    void byCode(const std::function<void()> &change);
+    void chosen();
+    QStringListModel *entries;
+private:
+    bool setting = false;
 };
 
+/// Its height is that of the opened list.
 class DropDownList : public ListControl {
 public:
     DropDownList(Container &parent, const Face &face = {});
-    void setText(const QString &text) override;  ///< of an editable one
+    int selected() const override;
+    void selectItem(int number) override;
+    using ListControl::text;
+    QString text() const override;
+    void setText(const QString &text) override;  ///< of one that isn't editable: chooses the entry
+    QString selectedText() const;
     void selectText(int from, int length);
     int position() const;
     void replaceText(const QString &text);
@@ -161,11 +210,17 @@ public:
     Event<void()> modified {*this}, changed {*this};
 protected:
     void apply(const Face &face) override;
+    void finished() override;
+    bool types() const override;
+private:
+    bool typed = false;
 };
 
 class ListBox : public ListControl {
 public:
     ListBox(Container &parent, const Face &face = {});
+    int selected() const override;
+    void selectItem(int number) override;
     Event<void(int)> doubleclicked {*this};
 };
 
@@ -197,26 +252,26 @@ public:
     Panel(Container &parent, const Face &face = {});
     Window *hostWindow() override { return window(); }
 protected:
+    void apply(const Face &face) override;
     QWidget *inside() override { return widget; }
 };
 
-/// Its pages are the panels created in it, numbered from 1, hidden ones included.
+/// Its pages are the panels created in it, numbered from 1, hidden ones included. A page's text is its caption; a hidden or disabled page
+/// can't be chosen.
 class Tab : public Control, public Container {
 public:
     Tab(Container &parent, const Face &face = {});
     int selected() const;
     void selectTab(int number);
     Panel *page(int number) const;
-    void setPageText(int number, const QString &text);
-    QString pageText(int number) const;
-    void setPageVisible(int number, bool on);
-    void setPageEnabled(int number, bool on);
     Event<long(int, int)> selectionchanging {*this};             // old, new; 1 refuses
-    Event<void(int, int)> selectionchanged {*this};
+    Event<void(int, int)> selectionchanged {*this};              // once as it is created, with old -1
     Event<void(Key, Modifiers)> key {*this};                     // while the row of tabs has the focus
     Window *hostWindow() override { return window(); }
 protected:
-    QWidget *inside() override { return widget; }
+    void created() override;
+    long pressed(Key key, Modifiers modifiers) override;
+    QWidget *inside() override;                  ///< where the next page lies
 };
 
 /// Loads its engine when it is first shown, so that nothing else pays for it.

@@ -77,7 +77,7 @@ Window &Toolkit::open(const QString &name, const std::function<Window *()> &make
     opening.window = &window;
     Busy busy(window);
     try {
-        each(window, [](Control &control) { control.constructor(); });
+        each(window, [](Control &control) { control.created(); });
         if (s.kind == Kind::Frame) appear(window);               // the others are scaled to its size, sheets opened by its `open` too
         window.open();
     } catch (const Left &) {

@@ -1,9 +1,9 @@
+#include "windows/look.h"
 #include "windows/toolkit.h"
 #include <QApplication>
 #include <QFontMetricsF>
 #include <QPointer>
 #include <QScreen>
-#include <QStyleFactory>
 #include <cmath>
 
 std::function<void(const QString &, const QString &)> Program::onFault;
@@ -21,7 +21,7 @@ Program::Program(int &argc, char **argv, const QString &name) {
     new QApplication(argc, argv);
     QApplication::setApplicationName(name);
     QApplication::setQuitOnLastWindowClosed(false);              // between two windows none is open
-    QApplication::setStyle(QStyleFactory::create("Fusion"));
+    QApplication::setStyle(new CalmStyle);
     QApplication::setPalette(calm());
     QApplication::setFont(font("Arial", textPixels(-10)));
     Toolkit::listen();

@@ -1,0 +1,158 @@
+#include "windows/boxes.h"
+#include "windows/controls.h"
+#include "windows/look.h"
+#include "windows/toolkit.h"
+#include <QComboBox>
+#include <QListView>
+#include <QScopedValueRollback>
+#include <QStringListModel>
+#include <QStyledItemDelegate>
+#include <QWheelEvent>
+
+// Lists of texts: one that is always open, one that opens under its box.
+
+ListControl::ListControl(Container &host, QWidget *list) : Control(host, list), entries(new QStringListModel(list)) {}
+
+int ListControl::addItem(const QString &text) {
+    insertItem(text, totalItems() + 1);
+    return totalItems();
+}
+void ListControl::insertItem(const QString &text, int before) {
+    const int row = std::clamp(before, 1, totalItems() + 1) - 1;
+    const bool none = !selected();
+    byCode([&] {
+        entries->insertRow(row);
+        entries->setData(entries->index(row), text);
+    });
+    if (none) selectItem(0);                     // the toolkit chooses the first entry by itself
+}
+void ListControl::deleteItem(int number) {
+    const bool chosen = selected() == number;
+    byCode([&] { entries->removeRow(number - 1); });
+    if (chosen) selectItem(0);
+}
+void ListControl::reset() { byCode([&] { entries->setStringList({}); }); }
+int ListControl::totalItems() const { return entries->rowCount(); }
+int ListControl::findItem(const QString &text, int after) const {
+    for (int number = after + 1; number <= totalItems(); ++number) if (this->text(number).compare(text, Qt::CaseInsensitive) == 0) return number;
+    return 0;
+}
+QString ListControl::text() const { return text(selected()); }
+QString ListControl::text(int number) const {
+    const QString text = entries->data(entries->index(number - 1)).toString();
+    return text.isNull() ? QString("") : text;
+}
+
+void ListControl::byCode(const std::function<void()> &change) {
+    QScopedValueRollback<bool> now(setting, true);
+    Toolkit::call(change);
+    Toolkit::changed();
+}
+void ListControl::chosen() { if (!setting) Toolkit::event(*this, [this] { if (selected()) selectionchanged(selected()); }); }
+
+bool ListControl::uses(Key key) const { return key == Key::Up || key == Key::Down; }
+long ListControl::pressed(Key key, Modifiers modifiers) { return keyDown(key, modifiers); }
+void ListControl::released(Key key, Modifiers modifiers) { keyUp(key, modifiers); }
+
+// --- Opened by its box
+
+namespace {
+
+/// As high as a line of its text; the height of its plan is that of the opened list.
+class Chooser : public QComboBox {
+public:
+    explicit Chooser(const DropDownList &of) : of(of) {
+        setItemDelegate(new QStyledItemDelegate(this));
+        setInsertPolicy(NoInsert);
+        setFocusPolicy(Qt::StrongFocus);
+    }
+    int listWidth = 0;                           // units
+
+protected:
+    void showPopup() override {
+        const int line = std::max(1, view()->sizeHintForRow(0));
+        setMaxVisibleItems(std::max(6, (pixelsDown(of.height()) - height()) / line));
+        view()->setMinimumWidth(std::max(width(), pixelsAcross(listWidth)));
+        QComboBox::showPopup();
+    }
+    void changeEvent(QEvent *event) override {
+        QComboBox::changeEvent(event);
+        if (event->type() != QEvent::FontChange) return;
+        setFixedHeight(fontMetrics().height() + std::max(8, fontMetrics().height() / 2));
+        view()->setFont(font());
+    }
+    void wheelEvent(QWheelEvent *event) override { if (hasFocus()) QComboBox::wheelEvent(event); else event->ignore(); }
+private:
+    const DropDownList &of;
+};
+
+Chooser &box(QWidget *widget) { return *static_cast<Chooser *>(widget); }
+
+} // namespace
+
+DropDownList::DropDownList(Container &host, const Face &face) : ListControl(host, new Chooser(*this)) {
+    box(widget).setModel(entries);
+    QObject::connect(&box(widget), &QComboBox::activated, widget, [this] {
+        typed = box(widget).isEditable();
+        chosen();
+    });
+    QObject::connect(&box(widget), &QComboBox::editTextChanged, widget, [this] { Toolkit::event(*this, [this] { changed(); }); });
+    change(face);
+}
+
+void DropDownList::apply(const Face &face) {
+    if (!face.editable.given() || face.editable.on() == box(widget).isEditable()) return;
+    box(widget).setEditable(face.editable.on());
+    if (!face.editable.on()) return;
+    auto *line = new Line;
+    box(widget).setLineEdit(line);
+    box(widget).setCompleter(nullptr);
+    line->disconnect(SIGNAL(editingFinished()));                 // leaving with a text that the list has chooses nothing
+    QObject::connect(line, &QLineEdit::textEdited, widget, [this] { typed = true; });
+}
+
+int DropDownList::selected() const {
+    const int row = box(widget).currentIndex();
+    return box(widget).isEditable() && text(row + 1) != box(widget).currentText() ? 0 : row + 1;
+}
+void DropDownList::selectItem(int number) { byCode([&] { box(widget).setCurrentIndex(number >= 1 && number <= totalItems() ? number - 1 : -1); }); }
+
+QString DropDownList::text() const { return box(widget).isEditable() ? box(widget).currentText() : ListControl::text(); }
+void DropDownList::setText(const QString &text) {
+    typed = false;
+    if (!box(widget).isEditable()) selectItem(findItem(text));
+    else if (text != this->text()) byCode([&] { box(widget).setEditText(text); });
+}
+QString DropDownList::selectedText() const { return box(widget).isEditable() ? box(widget).lineEdit()->selectedText() : QString(""); }
+void DropDownList::selectText(int from, int length) { if (box(widget).isEditable()) box(widget).lineEdit()->setSelection(std::max(0, from - 1), length); }
+void DropDownList::replaceText(const QString &text) {
+    const bool before = typed;
+    if (box(widget).isEditable()) byCode([&] { box(widget).lineEdit()->insert(text); });
+    typed = before;
+}
+int DropDownList::position() const { return box(widget).isEditable() ? box(widget).lineEdit()->cursorPosition() + 1 : 0; }
+void DropDownList::setListWidth(int units) { box(widget).listWidth = units; }
+void DropDownList::finished() { if (std::exchange(typed, false)) modified(); }
+bool DropDownList::types() const { return box(widget).isEditable(); }
+
+// --- Always open
+
+static QListView &view(QWidget *widget) { return *static_cast<QListView *>(widget); }
+
+ListBox::ListBox(Container &host, const Face &face) : ListControl(host, new QListView) {
+    view(widget).setModel(entries);
+    view(widget).setEditTriggers(QAbstractItemView::NoEditTriggers);
+    QObject::connect(view(widget).selectionModel(), &QItemSelectionModel::selectionChanged, widget, [this] { chosen(); });
+    QObject::connect(&view(widget), &QListView::doubleClicked, widget, [this] { Toolkit::event(*this, [this] { doubleclicked(selected()); }); });
+    change(face);
+}
+int ListBox::selected() const {
+    const QModelIndexList rows = view(widget).selectionModel()->selectedIndexes();
+    return rows.isEmpty() ? 0 : rows[0].row() + 1;
+}
+void ListBox::selectItem(int number) {
+    byCode([&] {
+        if (number >= 1 && number <= totalItems()) view(widget).setCurrentIndex(entries->index(number - 1));
+        else view(widget).selectionModel()->clear();
+    });
+}

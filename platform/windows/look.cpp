@@ -1,0 +1,108 @@
+#include "windows/look.h"
+#include "windows/toolkit.h"
+#include <QEvent>
+#include <QPainter>
+#include <QPixmapCache>
+#include <QStyleFactory>
+#include <QStyleOption>
+
+CalmStyle::CalmStyle() : QProxyStyle(QStyleFactory::create("Fusion")) {}
+
+int CalmStyle::styleHint(StyleHint hint, const QStyleOption *option, const QWidget *widget, QStyleHintReturn *more) const {
+    switch (hint) {
+        case SH_ComboBox_Popup: return 0;                        // the list opens under its box, not over it
+        case SH_UnderlineShortcut: return 1;
+        default: return QProxyStyle::styleHint(hint, option, widget, more);
+    }
+}
+
+QSize CalmStyle::sizeFromContents(ContentsType type, const QStyleOption *option, const QSize &size, const QWidget *widget) const {
+    QSize full = QProxyStyle::sizeFromContents(type, option, size, widget);
+    if (type == CT_ItemViewItem) full.setHeight(option->fontMetrics.height() * 3 / 2);           // room for a finger
+    return full;
+}
+
+// --- Texts
+
+static constexpr int Wrapped = Qt::TextWordWrap | Qt::TextShowMnemonic;
+
+QSize captionSize(const QFont &font, int width, const QString &text) {
+    return QFontMetrics(font).boundingRect(0, 0, width, 10000, Wrapped, text).size();
+}
+
+void drawCaption(QPainter &painter, const QRect &room, const QString &text, Qt::Alignment alignment) {
+    if (text.isEmpty() || room.isEmpty()) return;
+    QFont font = painter.font();
+    const int full = font.pixelSize(), least = std::max(full * 2 / 3, std::min(full, 8));
+    auto fits = [&] {
+        QSize size = captionSize(font, room.width(), text);
+        return size.width() <= room.width() && size.height() - QFontMetrics(font).descent() <= room.height();
+    };
+    for (int pixels = full; !fits() && pixels > least;) font.setPixelSize(--pixels);
+    painter.save();
+    painter.setFont(font);
+    QRect lines = room;
+    if (int line = painter.fontMetrics().height(); line > room.height()) {       // a little too low: centred, rather than cut below
+        lines.setHeight(line);
+        lines.moveCenter(room.center());
+    }
+    painter.drawText(lines, int(alignment) | Wrapped, text);
+    painter.restore();
+}
+
+// --- Pictures
+
+void drawPicture(QPainter &painter, const QRect &room, const QImage &image, bool enabled) {
+    if (image.isNull() || room.isEmpty()) return;
+    const qreal ratio = painter.device()->devicePixelRatio();
+    const QSize pixels = (QSizeF(room.size()) * ratio).toSize();
+    const QString key = QString("%1/%2x%3").arg(image.cacheKey()).arg(pixels.width()).arg(pixels.height());
+    QPixmap scaled;
+    if (!QPixmapCache::find(key, &scaled)) {
+        scaled = QPixmap::fromImage(image.size() == pixels ? image : image.scaled(pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+        scaled.setDevicePixelRatio(ratio);
+        QPixmapCache::insert(key, scaled);
+    }
+    painter.setOpacity(enabled ? 1 : 0.4);
+    painter.drawPixmap(room.topLeft(), scaled);
+    painter.setOpacity(1);
+}
+
+// --- Widgets that draw themselves
+
+Qt::Alignment toolkitAlign(Align align) {
+    return align == Align::Right ? Qt::AlignRight : align == Align::Centre ? Qt::AlignHCenter : Qt::AlignLeft;
+}
+
+void Drawn::apply(const Face &face) {
+    if (face.align != Align::Unset) align = toolkitAlign(face.align);
+    if (face.border != Border::Unset) border = face.border;
+    update();
+}
+
+bool Drawn::event(QEvent *event) {
+    switch (event->type()) {
+        case QEvent::DynamicPropertyChange: case QEvent::FontChange: case QEvent::PaletteChange: case QEvent::EnabledChange: update(); break;
+        default: break;
+    }
+    return QWidget::event(event);
+}
+
+void Drawn::paintEvent(QPaintEvent *) {
+    QPainter painter(this);
+    painter.setPen(palette().color(isEnabled() ? QPalette::Normal : QPalette::Disabled, foregroundRole()));
+    QRect room = rect();
+    if (border != Border::None) {
+        const QColor line(150, 158, 168), light = palette().color(QPalette::Light);
+        const QRect edge = room.adjusted(0, 0, -1, -1);
+        painter.save();
+        painter.setPen(border == Border::Raised ? light : line);
+        painter.drawRect(edge);
+        painter.setPen(border == Border::Lowered ? light : line);
+        painter.drawLine(edge.bottomLeft(), edge.bottomRight());
+        painter.drawLine(edge.topRight(), edge.bottomRight());
+        painter.restore();
+        room.adjust(2, 1, -2, -1);
+    }
+    draw(painter, room);
+}

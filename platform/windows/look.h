@@ -1,0 +1,36 @@
+#pragma once
+#include "windows/control.h"
+#include <QImage>
+#include <QProxyStyle>
+#include <QWidget>
+
+// How controls look: the program's style, and what the controls that draw themselves have in common.
+
+class CalmStyle : public QProxyStyle {
+public:
+    CalmStyle();
+    int styleHint(StyleHint hint, const QStyleOption *option, const QWidget *widget, QStyleHintReturn *more) const override;
+    QSize sizeFromContents(ContentsType type, const QStyleOption *option, const QSize &size, const QWidget *widget) const override;
+};
+
+/// Draws a text so that all of it is seen: words wrap where there is room below, and what is still too long gets smaller, down to two
+/// thirds. "&" marks the Alt letter.
+void drawCaption(QPainter &painter, const QRect &room, const QString &text, Qt::Alignment alignment);
+QSize captionSize(const QFont &font, int width, const QString &text);
+
+/// Sharp at any size and on any screen.
+void drawPicture(QPainter &painter, const QRect &room, const QImage &image, bool enabled = true);
+
+/// Widgets that draw themselves. Their text is a property, as with the toolkit's own.
+class Drawn : public QWidget {
+public:
+    void apply(const Face &face);
+    Qt::Alignment align = Qt::AlignLeft;
+    Border border = Border::None;
+protected:
+    virtual void draw(QPainter &, const QRect &) {}
+    bool event(QEvent *event) override;
+    void paintEvent(QPaintEvent *) override;
+};
+
+Qt::Alignment toolkitAlign(Align align);

@@ -1,0 +1,170 @@
+#include "windows/controls.h"
+#include "windows/look.h"
+#include "windows/toolkit.h"
+#include <QEvent>
+#include <QPainter>
+#include <QTabBar>
+
+// Group boxes, panels, and the tab controls whose pages are panels.
+
+// --- Group boxes
+
+namespace {
+
+class Group : public Drawn {
+public:
+    Group() { setAttribute(Qt::WA_TransparentForMouseEvents); }
+protected:
+    void draw(QPainter &painter, const QRect &room) override {
+        const QString caption = property("text").toString();
+        const int line = fontMetrics().height(), top = caption.isEmpty() ? 0 : line / 2;
+        const int width = caption.isEmpty() ? 0 : std::min(captionSize(font(), room.width(), caption).width(), room.width() - 16);
+        painter.save();
+        if (width) painter.setClipRegion(QRegion(room) - QRect(room.left() + 6, 0, width + 6, line));
+        painter.setPen(QColor(190, 196, 204));
+        painter.setRenderHint(QPainter::Antialiasing);
+        painter.drawRoundedRect(QRectF(room).adjusted(0.5, top + 0.5, -0.5, -0.5), 3, 3);
+        painter.restore();
+        drawCaption(painter, {room.left() + 9, 0, width, line}, caption, Qt::AlignLeft | Qt::AlignVCenter);
+    }
+};
+
+} // namespace
+
+GroupBox::GroupBox(Container &host, const Face &face) : Control(host, new Group) { change(face); }
+
+// --- Panels
+
+Panel::Panel(Container &host, const Face &face) : Control(host, new Drawn) { change(face); }
+void Panel::apply(const Face &face) { static_cast<Drawn *>(widget)->apply(face); }
+
+// --- Tab controls
+
+namespace {
+
+/// The chosen page's caption is bold, and has the room for it.
+class Row : public QTabBar {
+public:
+    using QTabBar::QTabBar;
+protected:
+    QSize tabSizeHint(int index) const override {
+        QFont bold = font();
+        bold.setBold(true);
+        const int wider = captionSize(bold, 10000, tabText(index)).width() - captionSize(font(), 10000, tabText(index)).width();
+        return QTabBar::tabSizeHint(index) + QSize(wider, 0);
+    }
+};
+
+/// Each page lies in a leaf of its own, which is shown or hidden with the choice; the page itself tells by its own state whether it can be chosen.
+class Leaves : public QWidget {
+public:
+    explicit Leaves(Tab &of) : of(of), row(new Row(this)) {
+        row->setDrawBase(false);
+        row->setFocusPolicy(Qt::StrongFocus);    // a click on it leaves the box that was typed into
+        row->setExpanding(false);
+        setFocusProxy(row);
+        setFocusPolicy(Qt::StrongFocus);
+        connect(row, &QTabBar::currentChanged, this, [this](int chosen) {
+            if (chosen < 0 || chosen == current) return;
+            const QSignalBlocker quiet(row);
+            row->setCurrentIndex(current);       // until the scripts agree
+            Toolkit::event(this->of, [&] { this->of.selectTab(chosen + 1); });
+        });
+    }
+
+    QWidget *newLeaf() {
+        auto *leaf = new QWidget(this);
+        leaf->setVisible(leaves.empty());
+        leaves.push_back(leaf);
+        const QSignalBlocker quiet(row);
+        row->addTab("");
+        if (current < 0) current = 0;
+        leaf->installEventFilter(this);
+        place();
+        return leaf;
+    }
+
+    void choose(int page) {
+        QWidget *focus = window()->focusWidget();
+        if (focus && leaves[size_t(current)]->isAncestorOf(focus)) row->setFocus();
+        leaves[size_t(page)]->show();
+        leaves[size_t(current)]->hide();
+        current = page;
+        const QSignalBlocker quiet(row);
+        row->setCurrentIndex(page);
+    }
+
+    Tab &of;
+    QTabBar *row;
+    std::vector<QWidget *> leaves;
+    int current = -1;
+
+protected:
+    void resizeEvent(QResizeEvent *) override { place(); }
+    void changeEvent(QEvent *event) override {
+        QWidget::changeEvent(event);
+        if (event->type() == QEvent::FontChange) place();
+    }
+    void paintEvent(QPaintEvent *) override {
+        QPainter painter(this);
+        painter.setPen(QColor(190, 196, 204));
+        painter.drawRect(rect().adjusted(0, row->height() - 1, -1, -1));
+    }
+
+    bool eventFilter(QObject *watched, QEvent *event) override {
+        if (event->type() == QEvent::ChildAdded) static_cast<QChildEvent *>(event)->child()->installEventFilter(this);
+        else if (auto leaf = std::find(leaves.begin(), leaves.end(), watched->parent()); leaf != leaves.end())
+            tell(int(leaf - leaves.begin()), static_cast<QWidget &>(*watched), event->type());
+        return false;
+    }
+
+private:
+    void place() {
+        const int high = row->sizeHint().height();
+        row->setGeometry(0, 0, width(), high);
+        const QRect room = rect().adjusted(2, high + 1, -2, -2);
+        for (QWidget *leaf : leaves) leaf->setGeometry(room);
+        for (Control *page : of.controls) fill(*page);
+    }
+    /// A page is as large as the tab control leaves it, whatever its plan says.
+    void fill(Control &page) {
+        const QSize room = Toolkit::widget(page)->parentWidget()->size();
+        if (Toolkit::widget(page)->geometry() == QRect({}, room)) return;
+        page.move(0, 0);
+        page.resize(unitsAcross(room.width()), unitsDown(room.height()));
+    }
+    void tell(int number, QWidget &page, QEvent::Type what) {
+        const QSignalBlocker quiet(row);
+        switch (what) {
+            case QEvent::DynamicPropertyChange: row->setTabText(number, page.property("text").toString()); break;
+            case QEvent::ToolTipChange: row->setTabToolTip(number, page.toolTip()); break;
+            case QEvent::EnabledChange: row->setTabEnabled(number, page.isEnabledTo(this)); break;
+            case QEvent::ShowToParent: case QEvent::HideToParent: row->setTabVisible(number, !page.isHidden()); break;
+            case QEvent::Move: case QEvent::Resize: if (Control *control = Toolkit::control(&page)) fill(*control); break;
+            default: break;
+        }
+    }
+};
+
+Leaves &leaves(QWidget *widget) { return *static_cast<Leaves *>(widget); }
+
+} // namespace
+
+Tab::Tab(Container &host, const Face &face) : Control(host, new Leaves(*this)) { change(face); }
+QWidget *Tab::inside() { return leaves(widget).newLeaf(); }
+int Tab::selected() const { return leaves(widget).current + 1; }
+Panel *Tab::page(int number) const { return number >= 1 && number <= int(controls.size()) ? static_cast<Panel *>(controls[size_t(number - 1)]) : nullptr; }
+void Tab::selectTab(int number) {
+    const int old = selected();
+    if (!page(number) || number == old || selectionchanging(old, number) == 1) return;
+    Toolkit::call([&] { leaves(widget).choose(number - 1); });
+    selectionchanged(old, number);
+}
+void Tab::created() {
+    if (page(1)) selectionchanged(-1, selected());
+    Control::created();
+}
+long Tab::pressed(Key which, Modifiers modifiers) {
+    key(which, modifiers);
+    return 0;
+}
