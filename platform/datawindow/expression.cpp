@@ -201,7 +201,7 @@ static const Function functions[] = {
     {"mod", 2, 2, [](V a, V b, V) -> Value { return a.number() % b.number(); }},
     {"rgb", 3, 3, [](V a, V b, V c) -> Value { return rgb(int(a.toLong()), int(b.toLong()), int(c.toLong())); }},
 
-    {"upper", 1, 1, [](V a, V, V) -> Value { return a.text().toUpper(); }},
+    {"upper", 1, 1, [](V a, V, V) -> Value { return upper(a.text()); }},
     {"left", 2, 2, [](V a, V b, V) -> Value { return a.text().left(std::max<qint64>(0, b.toLong())); }},
     {"len", 1, 1, [](V a, V, V) -> Value { return a.text().size(); }},
     {"trim", 1, 1, [](V a, V, V) -> Value { return a.text().trimmed(); }},

@@ -50,6 +50,7 @@ struct DataStore::Inside {
     int currentPlace() const { return current ? shown[size_t(current - 1)] : -1; }
     /// Rows have come, gone or changed their order: the current one stays so, or else this one becomes it.
     void moved(int wasCurrent, long otherwise);
+    class Search;
     void applyFilter();
     struct SortBy { Expression value; int column; bool down; };  ///< column -1: worked out
     std::vector<SortBy> sort;

@@ -4,12 +4,43 @@
 
 // Filter, sort and find; totals and groups
 
+/// An expression over many rows. What it wants equal to a constant ("art_pk = 123 and ...") is looked up in the packed cells, so that the
+/// expression is worked out only for the few rows that have it.
+class DataStore::Inside::Search {
+public:
+    Search(const Inside &in, const Expression &expression) : in(in), expression(expression) {
+        for (const auto &[field, value] : expression.equalities()) {
+            if (field >= int(in.cells.size())) continue;
+            const Cells &column = in.cells[size_t(field)];
+            if (column.type == LayoutColumn::Number) wanted.push_back({column, value.number().unscaled(column.places), {}});
+            if (column.type == LayoutColumn::Text && value.isText()) wanted.push_back({column, 0, value.text().toStdString()});
+        }
+    }
+    bool holds(long row) const { return mayHold(in.shown[size_t(row - 1)]) && expression.holds(in.store, row); }
+
+private:
+    struct Wanted { const Cells &column; Cells::Packed number; std::string text; };
+    bool mayHold(int place) const {
+        for (const Wanted &one : wanted) {
+            const Cells::Packed cell = one.column.packed(place);
+            if (cell == Cells::nothing) return false;
+            if (Cells::isBeside(cell)) continue;
+            if (one.column.type == LayoutColumn::Number ? cell != one.number : one.column.text(cell) != one.text) return false;
+        }
+        return true;
+    }
+    const Inside &in;
+    const Expression &expression;
+    std::vector<Wanted> wanted;
+};
+
 /// Keeps the rows of the order for which it holds; they count from 1 meanwhile.
 void DataStore::Inside::applyFilter() {
     shown = order;
     touch();
+    const Search search(*this, filter);
     std::vector<int> passing, others;
-    for (size_t i = 0; i < order.size(); ++i) (filter.isEmpty() || filter.holds(store, long(i) + 1) ? passing : others).push_back(order[i]);
+    for (size_t i = 0; i < order.size(); ++i) (filter.isEmpty() || search.holds(long(i) + 1) ? passing : others).push_back(order[i]);
     shown = std::move(passing);
     hidden = std::move(others);
     touch();
@@ -176,9 +207,10 @@ long DataStore::find(const QString &expression, long from, long to) const {
         fault(QString::fromUtf8(error.what()));
         return -1;
     }
+    const Inside::Search search(*in, wanted);
     const long last = to < 1 ? rowCount() : std::min(to, rowCount());
     for (long row = std::max(from, 1L); row <= last; ++row)
-        if (wanted.holds(*this, row)) return row;
+        if (search.holds(row)) return row;
     return 0;
 }
 

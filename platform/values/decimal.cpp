@@ -57,6 +57,15 @@ Decimal Decimal::remainder(const Decimal &b) const {
     return isNull() || b.isNull() || !b.sign() ? Decimal(null) : DecimalBits::finite(bid128_fmod(bits(*this), bits(b), &flags));
 }
 int Decimal::compare(const Decimal &a, const Decimal &b) {
+    // With digits of up to 64 bits, as nearly all have, and as many places they compare as whole numbers.
+    if (!((a.w[1] | b.w[1]) & (exponentUnit - 1)) && !(a.w[1] >> 63) && !(b.w[1] >> 63)) {
+        const int more = int(a.w[1] >> 49) - int(b.w[1] >> 49);
+        quint64 left = a.w[0], right = b.w[0];
+        bool fits = std::abs(more) < 19;
+        for (int i = 0; fits && i < more; ++i) fits = !__builtin_mul_overflow(left, 10, &left);
+        for (int i = 0; fits && i < -more; ++i) fits = !__builtin_mul_overflow(right, 10, &right);
+        if (fits) return left < right ? -1 : left > right;
+    }
     if (bid128_quiet_less(bits(a), bits(b), &flags)) return -1;
     return bid128_quiet_greater(bits(a), bits(b), &flags);
 }

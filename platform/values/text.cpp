@@ -1,4 +1,5 @@
 #include "values/text.h"
+#include <array>
 #include <QVarLengthArray>
 
 /// A typed number, or null where the text is none.
@@ -21,8 +22,31 @@ Decimal toDecimal(const QString &text) { return parsed(text).orZero(); }
 long toLong(const QString &text) { return long(toDecimal(text).toLong()); }
 bool isNumber(const QString &text) { return !parsed(text).isNull(); }
 
+/// What each character up to U+00FF becomes. ß alone becomes two letters, and is left to the toolkit like all others.
+template <class Change> static std::array<QChar, 256> table(Change change) {
+    std::array<QChar, 256> result;
+    for (char16_t c = 0; c < 256; ++c) result[c] = change(QChar(c));
+    return result;
+}
+
+static bool change(QString &text, const std::array<QChar, 256> &to) {
+    if (std::any_of(text.cbegin(), text.cend(), [](QChar c) { return c.unicode() > 0xff || c == u'ß'; })) return false;
+    for (QChar &c : text) c = to[c.unicode()];
+    return true;
+}
+
+QString upper(QString text) {
+    static const auto capitals = table([](QChar c) { return c.toUpper(); });
+    return change(text, capitals) ? text : text.toUpper();
+}
+
+QString lower(QString text) {
+    static const auto smalls = table([](QChar c) { return c.toLower(); });
+    return change(text, smalls) ? text : text.toLower();
+}
+
 QString wordcap(const QString &text) {
-    QString result = text.toLower();
+    QString result = lower(text);
     bool start = true;
     for (QChar &c : result) {
         if (start) c = c.toUpper();

@@ -9,6 +9,9 @@ Decimal toDecimal(const QString &text);
 long toLong(const QString &text);
 bool isNumber(const QString &text);
 
+/// As QString::toUpper() and toLower(), ten times faster for the letters of western Europe.
+QString upper(QString text);
+QString lower(QString text);
 /// The first letter of each word upper, the rest lower.
 QString wordcap(const QString &text);
 /// "Surname1 Surname2, Name" as stored, with its null cases; most layouts wrap it in wordcap.
