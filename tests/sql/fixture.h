@@ -7,7 +7,7 @@
 class Sql : public testing::Test {
 protected:
     Sql() {
-        Connection::onError = [this](const Connection &, const SqlError &error) { errors.append(error); if (getenv("LOUD")) printf("  %d %s\n", error.code, qPrintable(error.text)); };
+        Connection::onError = [this](const Connection &, const SqlError &error) { errors.append(error); };
         till.connect(testDatabase());
         other.connect(testDatabase());
         till.exec("CREATE OR REPLACE TABLE goods (goods_pk INT PRIMARY KEY, name VARCHAR(20), price DECIMAL(12,3), stock INT NOT NULL DEFAULT 0)");
