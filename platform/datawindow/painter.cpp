@@ -117,6 +117,10 @@ QRectF Painter::objectRect(int object, long row) const {
     return in->bands->appearance(object, first).at.translated(o.band == "detail" ? rowRect(row).topLeft() : QPointF());
 }
 
+QFont Painter::fontOf(int object, long row) const { in->prepare(); return in->bands->appearance(object, row).font; }
+Qt::Alignment Painter::alignmentOf(int object, long row) const { in->prepare(); return in->bands->appearance(object, row).align; }
+int Painter::recordsPerLine() const { in->prepare(); return in->bands->recordsPerLine(); }
+
 static const QColor lineColour(0xe3, 0xe7, 0xec), chosenColour(0xcb, 0xdf, 0xf5), currentColour(0x2f, 0x6d, 0xb5), headingColour(0xe9, 0xed, 0xf3);
 
 void Painter::Inside::paintRow(QPainter &painter, const Strip::Piece &piece, double width) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "datawindow/datastore.h"
+#include <QFont>
 #include <QRectF>
 
 class QPainter;
@@ -32,6 +33,9 @@ public:
     void paint(QPainter &painter, const QPointF &from, const QSizeF &view) const;
     Hit hit(const QPointF &at, const QPointF &from, const QSizeF &view) const;
     QRectF objectRect(int object, long row) const;               ///< where an editor goes, before scrolling
+    QFont fontOf(int object, long row) const;
+    Qt::Alignment alignmentOf(int object, long row) const;
+    int recordsPerLine() const;
 private:
     struct Inside;
     std::unique_ptr<Inside> in;

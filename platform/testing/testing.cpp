@@ -1,4 +1,5 @@
 #include "testing/testing.h"
+#include "testing/mouse.h"
 #include "windows/toolkit.h"
 #include <QApplication>
 #include <QComboBox>
@@ -136,9 +137,11 @@ Character keyFor(QChar c) {
     return {c.toUpper().unicode(), QString(c)};
 }
 
+} // namespace
+
 // --- Mouse
 
-void click(QWidget &widget, QPoint at, bool twice) {
+void clickAt(QWidget &widget, QPoint at, bool twice) {
     QWidget *top = widget.window();
     QPoint local = widget.mapTo(top, at);
     QWidget *there = top->childAt(local);
@@ -156,12 +159,10 @@ void click(QWidget &widget, QPoint at, bool twice) {
     settle();
 }
 
-void click(Control &control, bool twice) {
+static void click(Control &control, bool twice) {
     QWidget &widget = *Toolkit::widget(control);
-    click(widget, widget.rect().center(), twice);
+    clickAt(widget, widget.rect().center(), twice);
 }
-
-} // namespace
 
 void settle() {
     for (int calm = 0; calm < 2; ++calm) QCoreApplication::processEvents();
@@ -202,11 +203,11 @@ void scan(const QString &code) {
 void choose(ListControl &list, int number) {
     QWidget *widget = Toolkit::widget(list);
     auto *box = qobject_cast<QComboBox *>(widget);
-    if (box) click(*box, {box->width() - 8, box->height() / 2}, false);
+    if (box) clickAt(*box, {box->width() - 8, box->height() / 2}, false);
     auto *view = box ? box->view() : widget->findChild<QAbstractItemView *>() ? widget->findChild<QAbstractItemView *>() : qobject_cast<QAbstractItemView *>(widget);
     QModelIndex entry = view->model()->index(number - 1, 0);
     view->scrollTo(entry);
-    click(*view->viewport(), view->visualRect(entry).center(), false);
+    clickAt(*view->viewport(), view->visualRect(entry).center(), false);
 }
 
 // --- Dialogs

@@ -2,8 +2,6 @@
 #include "datawindow/datastore.h"
 #include "windows/control.h"
 
-class Picture;
-
 /// A data store on the screen: shows, chooses and edits its rows.
 class DataWindow : public Control, public DataStore {
 public:
@@ -14,11 +12,12 @@ public:
     void scrollToRow(long row);                  ///< makes it current; past the end the last one
     long firstVisibleRow() const;
     bool acceptText() override;                  ///< false when the typed text fits no value; raises itemchanged
-    QString typedText() const;
+    QString text() const override;               ///< of the field being edited, as typed so far
+    void setText(const QString &text) override;
     QString columnName() const;                  ///< of the field being edited
-    bool setColumn(QAnyStringView column);
+    bool setColumn(QAnyStringView column);       ///< false when nothing can be typed there
     void selectText(int from, int length);
-    void rowFocusIndicator(Picture &picture);
+    void setRowMarker(const QString &file);      ///< a picture in front of the current row; "" none
     void setZoom(int percent);
     void nextPage();
     void previousPage();
@@ -41,6 +40,12 @@ public:
 
 protected:
     void apply(const Face &face) override;
+    bool uses(Key key) const override;
+    long pressed(Key key, Modifiers modifiers) override;
+    void released(Key key, Modifiers modifiers) override;
+    void finished() override;
+    bool types() const override;
+
     void rowsChanged() override;
     void itemsChanged() override;
     bool rowFocusChanging(long from, long to) override;
@@ -48,7 +53,5 @@ protected:
     void retrieved(long rows) override;
     void databaseError(const SqlError &error, Buffer buffer, long row) override;
 private:
-    friend struct Toolkit;
-    struct View;
-    std::unique_ptr<View> view;
+    class DataView &view() const;
 };

@@ -1,0 +1,7 @@
+#pragma once
+#include <QPoint>
+
+class QWidget;
+
+/// The left button, where the user sees the widget; fails when it is hidden, disabled or covered there.
+void clickAt(QWidget &widget, QPoint at, bool twice = false);

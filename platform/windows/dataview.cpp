@@ -1,0 +1,419 @@
+#include "windows/dataview.h"
+#include "datawindow/style.h"
+#include "printing/printer.h"
+#include "windows/toolkit.h"
+#include <QApplication>
+#include <QComboBox>
+#include <QMouseEvent>
+#include <QPainter>
+#include <QScopedValueRollback>
+#include <QScrollBar>
+#include <QScroller>
+
+static const QColor accent(0x2f, 0x6d, 0xb5), desk(0xd5, 0xda, 0xe0);
+static constexpr int pageGap = 12;               // between the pages of a preview
+static constexpr double pixelsPerMillimetre = 96 / 25.4;
+
+DataView::DataView(DataWindow &of) : of(of), painter(of) {
+    setFocusPolicy(Qt::StrongFocus);
+    viewport()->setMouseTracking(true);
+    QScroller::grabGesture(viewport(), QScroller::TouchGesture);
+    QObject::connect(qApp, &QApplication::focusChanged, this, [this] {
+        const QWidget *now = QApplication::focusWidget();
+        if (typing && now && now->window() == window() && !isAncestorOf(now)) closeEditor();     // a dialog or an open list leaves it
+    });
+}
+DataView::~DataView() = default;
+
+// ---------------------------------------------------------------------------------------------------------------- what changed
+
+static bool isSame(const Value &a, const Value &b) { return a.isNull() ? b.isNull() : a == b; }
+
+void DataView::outdate() {
+    painter.changed();
+    pages.reset();
+    if (!std::exchange(stale, true)) QCoreApplication::postEvent(this, new QEvent(QEvent::LayoutRequest));
+    if (typing && !accepting)
+        if (const Value now = of.field(of.layout().objects[field].field, row); !isSame(now, known)) {
+            known = now;
+            typing->setText(taken = editedText(of, field, row));
+        }
+    viewport()->update();
+    Toolkit::changed();
+}
+
+void DataView::leaveRows() {
+    closeEditor();
+    field = -1;
+    row = 0;
+    outdate();
+}
+
+void DataView::rowMoved() {
+    closeEditor();
+    row = of.currentRow();
+    if (field >= 0 && !isEditable(field, row)) field = fields(row).value(0, -1);
+    showRow(row);
+    viewport()->update();
+}
+
+bool DataView::event(QEvent *event) {
+    if (event->type() == QEvent::LayoutRequest) renew();
+    return QAbstractScrollArea::event(event);
+}
+
+void DataView::renew() {
+    stale = false;
+    painter.setZoom(of.general("zoom").given() ? of.general("zoom").constant.number().toDouble() / 100 : 1);
+    QSizeF content = painter.contentSize();
+    const bool preview = isPreview();
+    if (preview) {
+        if (!pages) pages = std::make_unique<Pages>(of, paperOf(currentPrinter(), of));
+        const QSizeF page = pages->size() * pageScale();
+        content = QSizeF(page.width() + 2 * pageGap, pages->count() * (page.height() + pageGap) + pageGap);
+    }
+    const QSize room = viewport()->size();
+    const double line = preview ? 60 : painter.rowRect(1).height();
+    verticalScrollBar()->setRange(0, std::max(0, int(std::ceil(content.height())) - room.height()));
+    verticalScrollBar()->setPageStep(std::max(1, int(room.height() - painter.headerHeight() - painter.footerHeight())));
+    verticalScrollBar()->setSingleStep(std::max(1, int(line)));
+    horizontalScrollBar()->setRange(0, std::max(0, int(std::ceil(content.width())) - room.width()));
+    horizontalScrollBar()->setPageStep(room.width());
+    horizontalScrollBar()->setSingleStep(40);
+    placeEditor();
+}
+
+void DataView::resizeEvent(QResizeEvent *) { renew(); }
+void DataView::scrollContentsBy(int, int) {
+    placeEditor();
+    viewport()->update();
+}
+
+QPointF DataView::scrolled() const { return QPointF(horizontalScrollBar()->value(), verticalScrollBar()->value()); }
+
+// -------------------------------------------------------------------------------------------------------------------- painting
+
+void DataView::paintEvent(QPaintEvent *) {
+    if (stale) renew();
+    QPainter p(viewport());
+    if (isPreview()) return paintPages(p);
+    painter.paint(p, scrolled(), viewport()->size());
+    const QRectF current = painter.rowRect(of.currentRow()).translated(-scrolled());
+    if (!marker.isNull() && !current.isEmpty()) p.drawImage(QPointF(0, current.center().y() - marker.height() / 2.), marker);
+    if (field < 0 || row < 1 || !(hasFocus() || (typing && typing->widget()->isVisible()))) return;
+    const int air = of.layout().style == Layout::Grid ? 0 : 1;
+    p.setClipRect(rowsArea());
+    p.setPen(accent);
+    p.drawRect(placeOf(field, row).adjusted(0, air, -1, -1 - air));
+}
+
+bool DataView::isPreview() const { return of.general("print.preview").constant.toBool(); }
+double DataView::pageScale() const {
+    const Attribute &zoom = of.general("print.preview.zoom");
+    return pixelsPerMillimetre * (zoom.given() ? zoom.constant.number().toDouble() / 100 : 1);
+}
+
+void DataView::paintPages(QPainter &p) {
+    p.fillRect(viewport()->rect(), desk);
+    const QSizeF size = pages->size() * pageScale();
+    const double left = std::max<double>(pageGap, (viewport()->width() - size.width()) / 2) - scrolled().x();
+    for (int page = 1; page <= pages->count(); ++page) {
+        const QRectF sheet(QPointF(left, pageGap + (page - 1) * (size.height() + pageGap) - scrolled().y()), size);
+        if (!sheet.intersects(viewport()->rect())) continue;
+        p.fillRect(sheet, Qt::white);
+        p.save();
+        p.setClipRect(sheet);
+        p.translate(sheet.topLeft());
+        pages->paint(p, page, pageScale());
+        p.restore();
+    }
+}
+
+// ----------------------------------------------------------------------------------------------------------------- the field
+
+bool DataView::isEditable(int object, long at) const {
+    if (object < 0 || at < 1 || at > of.rowCount() || of.layout().objects[object].kind != LayoutObject::Column) return false;
+    return of.look(object, Look::TabSequence, at).toBool() && of.look(object, Look::Visible, at).toBool() && !of.look(object, Look::Protect, at).toBool();
+}
+
+QList<int> DataView::fields(long at) const {
+    QList<int> all;
+    for (int i = 0; i < of.layout().objects.size(); ++i) if (isEditable(i, at)) all += i;
+    std::stable_sort(all.begin(), all.end(), [&](int a, int b) { return of.look(a, Look::TabSequence, at) < of.look(b, Look::TabSequence, at); });
+    return all;
+}
+
+bool DataView::enter(long to, int object) {
+    if (!accept()) return false;
+    const int before = field;
+    if (isEditable(object, to)) field = object;
+    if (to != of.currentRow()) {                 // moves the field along, and tells of both
+        if (of.setRow(to)) return true;
+        field = before;
+        return false;
+    }
+    if (field == before && row == to) return true;
+    closeEditor();
+    row = to;
+    if (field >= 0) of.itemfocuschanged(row, of.columnName());
+    viewport()->update();
+    return true;
+}
+
+CellEditor *DataView::editor() {
+    if (typing || !isEditable(field, row) || !of.enabled()) return typing.get();
+    typing = CellEditor::of(of, field, row, painter.fontOf(field, row), painter.alignmentOf(field, row), viewport());
+    if (!typing) return nullptr;
+    known = of.field(of.layout().objects[field].field, row);
+    taken = typing->text();
+    typing->typed = [this] { Toolkit::event(of, [this] { typedSomething(); }); };
+    typing->chosen = [this] { Toolkit::event(of, [this] { accept(); }); };
+    typing->select(0, int(taken.size()));
+    typing->widget()->installEventFilter(this);
+    placeEditor();
+    typing->widget()->show();
+    resume();
+    return typing.get();
+}
+
+/// The list keeps the focus while one field gives it to the next.
+void DataView::closeEditor() {
+    if (!typing) return;
+    const std::unique_ptr<CellEditor> old = std::move(typing);
+    if (!old->widget() || !(old->widget()->hasFocus() || old->widget()->isAncestorOf(QApplication::focusWidget()))) return;
+    QScopedValueRollback<bool> now(closing, true);
+    setFocus();
+}
+
+void DataView::resume() { if (hasFocus() && editor()) typing->widget()->setFocus(); }
+
+QRect DataView::rowsArea() const {
+    return viewport()->rect().adjusted(0, int(painter.headerHeight()), 0, -int(painter.footerHeight()));
+}
+
+QRect DataView::placeOf(int object, long at) const { return painter.objectRect(object, at).translated(-scrolled()).toRect(); }
+
+void DataView::placeEditor() {
+    if (!typing) return;
+    const int frame = of.layout().style == Layout::Grid ? 1 : 2;
+    const QRect place = placeOf(field, row).adjusted(1, frame, -1, -frame);
+    typing->widget()->setGeometry(place);
+    typing->widget()->setMask(QRegion(rowsArea()).translated(-place.topLeft()));  // it scrolls under the heading as the row does
+}
+
+bool DataView::accept() { return !typing || accepting || typing->text() == taken || take(typing->text()); }
+
+/// What the user typed or chose, into the row; the script may refuse it.
+bool DataView::take(const QString &typed) {
+    QScopedValueRollback<bool> now(accepting, true);
+    const LayoutObject &object = of.layout().objects[field];
+    const int column = field;
+    const long at = row;
+    const std::optional<Value> value = typedValue(of, field, row, typed);
+    if (!value) {
+        if (of.itemerror(row, object.name, typed) == 0) message({}, QString("«%1» no es un valor válido.").arg(typed), Icon::Exclamation);
+        return false;
+    }
+    enum { Accept, Stay, GoOn };
+    const long answer = of.itemchanged(row, object.name, value->text());
+    if (answer == Stay) return false;
+    if (answer != GoOn) of.setItem(at, of.column(object.field).name, *value);
+    if (!typing || field != column || row != at) return true;    // the script has led elsewhere
+    known = of.field(object.field, at);
+    if (answer == GoOn) typing->setText(editedText(of, field, at));
+    taken = typing->text();
+    return true;
+}
+
+void DataView::typedSomething() {
+    const std::optional<Value> value = typedValue(of, field, row, typing->text());
+    of.editchanged(row, of.columnName(), value ? value->text() : typing->text());
+}
+
+// ---------------------------------------------------------------------------------------------------------------- keys
+
+void DataView::focusInEvent(QFocusEvent *event) {
+    if (closing || event->reason() == Qt::MouseFocusReason) return;              // the click says where to
+    if (field < 0) Toolkit::event(of, [this] { enter(of.currentRow(), fields(of.currentRow()).value(0, -1)); });
+    resume();
+    viewport()->update();
+}
+
+bool DataView::moveRow(long to) {
+    to = std::clamp(to, 1L, std::max(1L, of.rowCount()));
+    if (to != of.currentRow() && of.rowCount() && enter(to, field)) showRow(to);
+    resume();
+    return true;
+}
+
+bool DataView::moveField(int by) {
+    const QList<int> here = fields(row);
+    if (here.isEmpty()) return false;
+    if (!accept()) return true;
+    const qsizetype next = here.indexOf(field) + by;
+    if (next >= 0 && next < here.size()) enter(row, here[next]);
+    else if (const QList<int> there = fields(row + by); !there.isEmpty()) enter(row + by, by > 0 ? there.first() : there.last());
+    else return false;
+    resume();
+    return true;
+}
+
+bool DataView::key(Key key, Modifiers modifiers) {
+    const bool keepsLines = typing && typing->keepsLines(), form = of.rowCount() <= 1, end = key == Key::End;
+    const long now = of.currentRow();
+    const int across = painter.recordsPerLine();
+    switch (key) {
+    case Key::Tab: return moveField(modifiers == Modifiers::Shift ? -1 : 1);
+    case Key::Up:
+    case Key::Down:
+        if (keepsLines || (form && typing && typing->isList())) return false;    // the next entry of its list
+        return moveRow(now + (key == Key::Up ? -across : across));
+    case Key::PageUp:
+    case Key::PageDown: {
+        if (isPreview()) showPage(key == Key::PageUp ? -1 : 1);
+        if (keepsLines || isPreview()) return !keepsLines;
+        const long rows = std::max(1, int(rowsArea().height() / std::max(1., painter.rowRect(1).height()))) * across;
+        return moveRow(now + (key == Key::PageUp ? -rows : rows));
+    }
+    case Key::Home:
+    case Key::End:
+        if (typing && modifiers != Modifiers::Ctrl) return false;
+        return moveRow(end ? of.rowCount() : 1);
+    case Key::Left:
+    case Key::Right:
+        if (typing) return false;
+        if (across > 1) return moveRow(now + (key == Key::Left ? -1 : 1));
+        horizontalScrollBar()->triggerAction(key == Key::Left ? QScrollBar::SliderSingleStepSub : QScrollBar::SliderSingleStepAdd);
+        return true;
+    case Key::Space:
+        if (typing || !isEditable(field, row)) return false;
+        toggle({});
+        return true;
+    default: return false;
+    }
+}
+
+/// A check box, or the radio button at the place.
+void DataView::toggle(const QPointF &at) {
+    const LayoutObject &object = of.layout().objects[field];
+    const QString now = of.field(object.field, row).text();
+    if (object.edit == EditStyle::CheckBox) take(now == object.on ? object.off : object.on);
+    if (object.edit != EditStyle::RadioButtons) return;
+    const auto values = of.column(object.field).values;
+    const QRectF place = placeOf(field, row);
+    const int columns = object.buttonColumns, lines = (int(values.size()) + columns - 1) / columns;
+    const int number = at.isNull() ? 0 : int((at.y() - place.top()) / place.height() * lines) * columns + int((at.x() - place.left()) / place.width() * columns);
+    if (number >= 0 && number < values.size() && values[number].second != now) take(values[number].first);
+}
+
+// --------------------------------------------------------------------------------------------------------------------- scrolling
+
+void DataView::showRow(long to) {
+    if (stale) renew();
+    const QRectF line = painter.rowRect(to).translated(0, -painter.headerHeight());
+    if (line.isEmpty()) return;
+    QScrollBar *bar = verticalScrollBar();
+    const int room = rowsArea().height();
+    if (line.top() < bar->value()) bar->setValue(int(line.top()));
+    else if (line.bottom() > bar->value() + room) bar->setValue(int(std::ceil(line.bottom())) - std::max(room, int(line.height())));
+}
+
+void DataView::showPage(int by) {
+    if (stale) renew();
+    const int step = isPreview() ? int(pages->size().height() * pageScale()) + pageGap : verticalScrollBar()->pageStep();
+    verticalScrollBar()->setValue(verticalScrollBar()->value() + by * step);
+}
+
+long DataView::firstRow() const { return painter.rowAt(painter.headerHeight() + scrolled().y()); }
+
+// ------------------------------------------------------------------------------------------------------------------------- mouse
+
+Hit DataView::at(const QPointF &point) const { return isPreview() ? Hit {} : painter.hit(point, scrolled(), viewport()->size()); }
+
+int DataView::edgeAt(const QPointF &at) const {
+    if (of.layout().style != Layout::Grid || isPreview() || at.y() >= painter.headerHeight()) return -1;
+    int found = -1;
+    for (int object = 0; object < of.layout().objects.size(); ++object) {
+        const LayoutObject &o = of.layout().objects[object];
+        const bool column = o.band == "detail" && (o.kind == LayoutObject::Column || o.kind == LayoutObject::Compute);
+        if (column && std::abs(painter.objectRect(object, 1).right() - scrolled().x() - at.x()) <= 4 && of.look(object, Look::Visible, 1).toBool()) found = object;
+    }
+    return found;
+}
+
+void DataView::mousePressEvent(QMouseEvent *event) {
+    const QPointF point = event->position();
+    const int x = unitsAcross(int(point.x())), y = unitsDown(int(point.y()));
+    drag = {};
+    pressed = {};
+    if (event->button() == Qt::RightButton) return Toolkit::event(of, [&] { const Hit hit = at(point); of.rightDown(x, y, hit.row, hit.name); });
+    if (event->button() != Qt::LeftButton) return;
+    if (const int edge = edgeAt(point); edge >= 0) {
+        drag = {edge, point, of.look(edge, Look::Width, 1).number().toDouble(), 0, true};
+        return;
+    }
+    Toolkit::event(of, [&] {
+        const Hit hit = at(point);
+        if (hit.row > 0 && of.rowCount() && !enter(hit.row, hit.object)) return resume();
+        pressed = hit;
+        if (hit.object >= 0 && of.look(hit.object, Look::Moveable, hit.row).toBool())
+            drag = {hit.object, point, of.look(hit.object, Look::X, hit.row).number().toDouble(), of.look(hit.object, Look::Y, hit.row).number().toDouble()};
+        of.clicked(x, y, hit.row, hit.name);
+        resume();
+    });
+}
+
+void DataView::mouseDoubleClickEvent(QMouseEvent *event) {
+    const QPointF point = event->position();
+    if (event->button() != Qt::LeftButton || edgeAt(point) >= 0) return;
+    Toolkit::event(of, [&] {
+        pressed = at(point);
+        of.doubleclicked(unitsAcross(int(point.x())), unitsDown(int(point.y())), pressed.row, pressed.name);
+    });
+}
+
+void DataView::mouseMoveEvent(QMouseEvent *event) {
+    const QPointF by = event->position() - drag.from;
+    if (drag.object < 0) {
+        const Hit hit = at(event->position());
+        const bool hand = hit.object >= 0 && of.look(hit.object, Look::Pointer, hit.row).text().compare("HyperLink!", Qt::CaseInsensitive) == 0;
+        if (edgeAt(event->position()) >= 0) viewport()->setCursor(Qt::SplitHCursor);
+        else if (hand) viewport()->setCursor(Qt::PointingHandCursor);
+        else viewport()->unsetCursor();
+        return;
+    }
+    const QString name = of.layout().objects[drag.object].name;
+    const auto units = [&](double pixels, double each) { return qint64(std::lround(pixels / painter.zoom() * each)); };
+    if (drag.width) {
+        of.set(name + ".width", std::max<qint64>(40, qint64(drag.x) + units(by.x(), 32 / 7.)));
+    } else {
+        of.set(name + ".x", std::max<qint64>(0, qint64(drag.x) + units(by.x(), 32 / 7.)));
+        of.set(name + ".y", std::max<qint64>(0, qint64(drag.y) + units(by.y(), 4)));
+    }
+}
+
+void DataView::mouseReleaseEvent(QMouseEvent *event) {
+    const bool widened = drag.width;
+    drag = {};
+    if (event->button() != Qt::LeftButton || widened) return;
+    const QPointF point = event->position();
+    Toolkit::event(of, [&] {
+        const Hit hit = at(point);
+        if (hit.object >= 0 && hit.object == pressed.object && hit.row == pressed.row) {
+            const LayoutObject &object = of.layout().objects[hit.object];
+            if (object.kind == LayoutObject::Button) of.buttonclicked(hit.row, object.other.value("action"), object.name);
+            else if (hit.object == field && hit.row == row && !typing && isEditable(field, row)) toggle(point);
+            else if (typing && typing->isList()) static_cast<QComboBox *>(typing->widget())->showPopup();
+        }
+        of.mouseUp(unitsAcross(int(point.x())), unitsDown(int(point.y())), hit.row, hit.name);
+    });
+}
+
+/// A click into the field that is being edited is a click on the list too.
+bool DataView::eventFilter(QObject *receiver, QEvent *event) {
+    if (typing && receiver == typing->widget() && event->type() == QEvent::MouseButtonPress) {
+        const QPointF point = typing->widget()->mapTo(viewport(), static_cast<QMouseEvent *>(event)->position().toPoint());
+        Toolkit::event(of, [&] { of.clicked(unitsAcross(int(point.x())), unitsDown(int(point.y())), row, of.columnName()); });
+    }
+    return QAbstractScrollArea::eventFilter(receiver, event);
+}

@@ -1,0 +1,78 @@
+#include "windows/datawindow.h"
+#include "windows/dataview.h"
+#include "windows/pictures.h"
+#include "windows/toolkit.h"
+
+DataView &DataWindow::view() const { return *static_cast<DataView *>(widget); }
+
+DataWindow::DataWindow(Container &host, const Face &face) : Control(host, new DataView(*this)) { change(face); }
+DataWindow::~DataWindow() { view().leaveRows(); }
+
+void DataWindow::apply(const Face &face) {
+    const auto bar = [](Flag on) { return on.on() ? Qt::ScrollBarAsNeeded : Qt::ScrollBarAlwaysOff; };
+    if (face.border != Border::Unset) view().setFrameShape(face.border == Border::None ? QFrame::NoFrame : QFrame::StyledPanel);
+    if (face.hscroll.given()) view().setHorizontalScrollBarPolicy(bar(face.hscroll));
+    if (face.vscroll.given()) view().setVerticalScrollBarPolicy(bar(face.vscroll));
+    if (face.layout) setLayout(QString::fromUtf8(face.layout));
+}
+
+// Rows
+
+bool DataWindow::setRow(long row) { return (row == currentRow() || view().accept()) && DataStore::setRow(row); }
+void DataWindow::scrollToRow(long row) {
+    row = std::clamp(row, 1L, std::max(1L, rowCount()));
+    if (setRow(row)) view().showRow(row);
+}
+long DataWindow::firstVisibleRow() const { return view().firstRow(); }
+void DataWindow::nextPage() { view().showPage(1); }
+void DataWindow::previousPage() { view().showPage(-1); }
+void DataWindow::setZoom(int percent) { set("DataWindow.Zoom", percent); }
+void DataWindow::setRowMarker(const QString &file) {
+    view().marker = picture(file);
+    view().outdate();
+}
+
+QString DataWindow::objectAtPointer(long *row) const {
+    const Hit hit = view().at(view().viewport()->mapFromGlobal(QCursor::pos()));
+    if (row) *row = hit.row;
+    return hit.name;
+}
+
+void DataWindow::rowsChanged() { view().leaveRows(); }
+void DataWindow::itemsChanged() { view().outdate(); }
+bool DataWindow::rowFocusChanging(long from, long to) { return rowfocuschanging(from, to) != 1; }
+void DataWindow::rowFocusChanged(long row) {
+    view().rowMoved();
+    rowfocuschanged(row);
+    if (row == currentRow() && view().object() >= 0) itemfocuschanged(row, columnName());
+}
+void DataWindow::retrieved(long rows) { retrieveend(rows); }
+void DataWindow::databaseError(const SqlError &error, Buffer buffer, long row) { dberror(error, buffer, row); }
+
+// The field at hand
+
+bool DataWindow::acceptText() { return view().accept(); }
+QString DataWindow::columnName() const { return view().object() < 0 ? QString("") : layout().objects[view().object()].name; }
+
+QString DataWindow::text() const {
+    CellEditor *editor = view().editor();
+    return editor ? editor->text() : QString("");
+}
+void DataWindow::setText(const QString &text) { if (CellEditor *editor = view().editor()) editor->setText(text); }
+void DataWindow::selectText(int from, int length) { if (CellEditor *editor = view().editor()) editor->select(std::max(0, from - 1), length); }
+
+bool DataWindow::setColumn(QAnyStringView column) {
+    const int object = layout().objectNumber(column);
+    return view().isEditable(object, currentRow()) && view().enter(currentRow(), object);
+}
+
+// Keys
+
+bool DataWindow::types() const { return view().object() >= 0; }
+bool DataWindow::uses(Key key) const { return key == Key::Up || key == Key::Down || (key == Key::Enter && view().keepsEnter()); }
+long DataWindow::pressed(Key key, Modifiers modifiers) {
+    if (keyDown(key, modifiers) == 1 || (key == Key::Enter && enter() == 1)) return 1;
+    return view().key(key, modifiers);
+}
+void DataWindow::released(Key key, Modifiers modifiers) { keyUp(key, modifiers); }
+void DataWindow::finished() { if (!acceptText()) setFocus(); }

@@ -1,0 +1,164 @@
+#include "sample.h"
+#include "windows/datawindow.h"
+
+/// A list that can be typed into, and everything it tells.
+class w_lines : public Window {
+public:
+    w_lines();
+    SingleLineEdit sle_before {*this, {.at = {40, 40, 800, 92}, .tab = 10}};
+    DataWindow     dw_lines   {*this, {.at = {40, 160, 2400, 900}, .tab = 20}};
+    SingleLineEdit sle_after  {*this, {.at = {40, 1100, 800, 92}, .tab = 30}};
+    long refusesRow = 0, answer = 0;
+};
+static const Opens<w_lines> opens {"w_lines"};
+
+static const QString layout = R"layout(
+datawindow(processing=1)
+table(column=(name=name type=char(12)) column=(name=price type=decimal(2)) column=(name=day type=date) column=(name=active type=long)
+      column=(name=kind type=long values="Small	1/Large	2/"))
+column(name=name label="Name" width=600 tabsequence=10)
+column(name=price label="Price" width=400 tabsequence=20 alignment=right editmask.mask="###,##0.00")
+column(name=day label="Day" width=400 tabsequence=30)
+column(name=active label="Active" width=200 tabsequence=40 checkbox.on=1 checkbox.off=0)
+column(name=kind label="Kind" width=400 tabsequence=50 ddlb.limit=0)
+compute(name=double label="Double" width=300 expression="price * 2")
+)layout";
+
+static void tell(const char *event, long row, const QString &more = {}) { happened << QString("%1(%2%3%4)").arg(event).arg(row).arg(more.isEmpty() ? "" : ",", more); }
+
+w_lines::w_lines() {
+    change({.width = 2600, .height = 1400});
+    dw_lines.create(layout);
+    for (int i = 1; i <= 100; ++i) dw_lines.row(dw_lines.insertRow()).set("name", QString("row %1").arg(i)).set("price", i).set("active", 0).set("kind", 1);
+    dw_lines.clicked = [](int, int, long row, const QString &object) { tell("clicked", row, object); };
+    dw_lines.doubleclicked = [](int, int, long row, const QString &object) { tell("doubleclicked", row, object); };
+    dw_lines.rowfocuschanging = [this](long, long to) { tell("changing", to); return to == refusesRow ? 1 : 0; };
+    dw_lines.rowfocuschanged = [](long row) { tell("row", row); };
+    dw_lines.itemfocuschanged = [](long row, const QString &column) { tell("item", row, column); };
+    dw_lines.itemchanged = [this](long row, const QString &column, const QString &data) { tell("changed", row, column + '=' + data); return answer; };
+    dw_lines.itemerror = [](long row, const QString &column, const QString &data) { tell("error", row, column + '=' + data); return 1; };
+    dw_lines.editchanged = [](long row, const QString &column, const QString &data) { tell("typed", row, column + '=' + data); };
+}
+
+class List : public Story {
+protected:
+    w_lines &window = start<w_lines>();
+    DataWindow &list = window.dw_lines;
+    List() { happened.clear(); }
+};
+
+TEST_F(List, AClickFindsItsRowCurrent) {
+    click(list, 3, "price");
+    EXPECT_EQ(story(), "changing(3) row(3) item(3,price) clicked(3,price)");
+    click(list, 3, "name");
+    EXPECT_EQ(story(), "item(3,name) clicked(3,name)");
+    click(list, 0, "price_t");
+    EXPECT_EQ(story(), "clicked(0,price_t)");
+    doubleClick(list, 4, "double");
+    EXPECT_EQ(story(), "changing(4) row(4) item(4,name) clicked(4,double) doubleclicked(4,double)");
+    window.refusesRow = 5;
+    click(list, 5, "name");
+    EXPECT_EQ(story(), "changing(5)");
+    EXPECT_EQ(list.currentRow(), 4);
+}
+
+TEST_F(List, WhatIsTypedReachesItsRowWhenTheFieldIsLeft) {
+    click(list, 2, "price");
+    story();
+    keys("12,5");
+    EXPECT_EQ(story(), "typed(2,price=1) typed(2,price=12) typed(2,price=12.5)");
+    EXPECT_EQ(list.item(2, "price"), 2);
+    keys("\t");
+    EXPECT_EQ(story(), "changed(2,price=12.5) item(2,day)");
+    EXPECT_EQ(list.item(2, "double"), 25);
+}
+
+TEST_F(List, TextThatFitsNoValueStays) {
+    click(list, 1, "day");
+    keys("31");
+    story();
+    press(Key::Down);
+    EXPECT_EQ(story(), "error(1,day=31/00/0000)");
+    EXPECT_EQ(list.currentRow(), 1);
+    click(window.sle_after);
+    EXPECT_TRUE(list.hasFocus());
+    EXPECT_TRUE(list.item(1, "day").isNull());
+    keys("122026\t");
+    EXPECT_EQ(list.item(1, "day").text(), "31/12/2026");
+}
+
+TEST_F(List, AScriptMayRefuseAValue) {
+    click(list, 1, "name");
+    window.answer = 1;
+    keys("a\t");
+    EXPECT_EQ(list.columnName(), "name");
+    EXPECT_EQ(list.text(), "a");
+    EXPECT_EQ(list.item(1, "name"), "row 1");
+    window.answer = 2;
+    keys("\t");
+    EXPECT_EQ(list.columnName(), "price");
+    EXPECT_EQ(list.item(1, "name"), "row 1");
+}
+
+TEST_F(List, AcceptingAtEachKeyKeepsWhatIsTyped) {
+    list.editchanged = [this](long, const QString &, const QString &) { list.acceptText(); };
+    click(list, 1, "name");
+    keys("abc");
+    EXPECT_EQ(list.text(), "abc");
+    EXPECT_EQ(list.item(1, "name"), "abc");
+    keys("defghijklmnopq");
+    EXPECT_EQ(list.item(1, "name"), "abcdefghijkl");     // as long as its column
+}
+
+TEST_F(List, KeysMoveThroughRowsAndFields) {
+    type(window.sle_before, "\t");
+    EXPECT_TRUE(list.hasFocus());
+    EXPECT_EQ(list.columnName(), "name");
+    press(Key::Down);
+    press(Key::Down);
+    EXPECT_EQ(list.currentRow(), 3);
+    press(Key::Up);
+    EXPECT_EQ(list.currentRow(), 2);
+    press(Key::PageDown);
+    EXPECT_GT(list.currentRow(), 5);
+    EXPECT_GT(list.firstVisibleRow(), 1);
+    press(Key::End, Modifiers::Ctrl);
+    EXPECT_EQ(list.currentRow(), 100);
+    press(Key::Tab, Modifiers::Shift);
+    EXPECT_EQ(list.currentRow(), 99);
+    EXPECT_EQ(list.columnName(), "kind");
+    keys("\t\t\t\t\t");
+    EXPECT_EQ(list.columnName(), "kind");
+    keys("\t");
+    EXPECT_TRUE(window.sle_after.hasFocus());
+}
+
+TEST_F(List, EnterIsTheListsFirst) {
+    int entered = 0;
+    long answer = 1;
+    list.enter = [&] { ++entered; return answer; };
+    click(list, 1, "name");
+    keys("a\n");
+    EXPECT_EQ(entered, 1);
+    EXPECT_EQ(list.item(1, "name"), "row 1");
+    answer = 0;
+    keys("\n");
+    EXPECT_EQ(list.item(1, "name"), "a");
+    EXPECT_EQ(list.currentRow(), 1);
+}
+
+TEST_F(List, BoxesToggleAfterTheClick) {
+    list.clicked += [this](int, int, long row, const QString &) { EXPECT_EQ(list.item(row, "active"), 0); };
+    click(list, 2, "active");
+    EXPECT_EQ(list.item(2, "active"), 1);
+    EXPECT_EQ(story(), "changing(2) row(2) item(2,active) clicked(2,active) changed(2,active=1)");
+    list.clicked = [] {};
+    press(Key::Space);
+    EXPECT_EQ(list.item(2, "active"), 0);
+}
+
+TEST_F(List, AnEntryIsChosenFromAList) {
+    edit(list, 3, "kind", "Large");
+    EXPECT_EQ(list.item(3, "kind"), 2);
+    EXPECT_TRUE(happened.contains("changed(3,kind=2)"));
+}
