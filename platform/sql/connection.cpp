@@ -61,7 +61,7 @@ bool Connection::Inside::open() {
                                               " sql_mode = 'IGNORE_SPACE,STRICT_TRANS_TABLES,NO_ENGINE_SUBSTITUTION'");
     mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION TRANSACTION ISOLATION LEVEL READ COMMITTED");
     if (data.readOnly) mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION TRANSACTION READ ONLY");
-    const bool socket = data.server.startsWith('/');
+    const bool socket = data.server.contains('/');
     const QByteArray host = data.server.toUtf8(), user = data.user.toUtf8(), password = data.password.toUtf8(), database = data.database.toUtf8();
     if (mysql_real_connect(server, socket ? nullptr : host.constData(), user.constData(), password.constData(), database.constData(),
                            unsigned(data.port), socket ? host.constData() : nullptr, CLIENT_FOUND_ROWS)) {

@@ -1,0 +1,89 @@
+// What a shop needs before its program starts: ini files, the database server, and a database with the rows of a new shop.
+// What is there stays as it is.
+//     prepare FOLDER [demo]
+#include "printing/printer.h"
+#include "sql/cursor.h"
+#include "system/files.h"
+#include "system/ini.h"
+#include "system/password.h"
+#include "system/programs.h"
+#include <QRandomGenerator>
+#include <pwd.h>
+#include <unistd.h>
+
+static const QString project = PROJECT_FOLDER;
+static const QString ownSocket = "data/socket";
+
+[[noreturn]] static void fail(const QString &why) {
+    std::fprintf(stderr, "%s\n", qPrintable(why.trimmed()));
+    std::exit(1);
+}
+
+static void writeIniFiles() {
+    const QString parameters = QString("DATABASE=zoqtpv;UID=%1;PWD=;SERVER=%2;").arg(getpwuid(geteuid())->pw_name, ownSocket);
+    const struct { const char *file, *section, *key; QString value; } entries[] = {
+        {"impresoras.ini", "Impresoras", "ticket", pdfPrinter}, {"impresoras.ini", "Impresoras", "listados", pdfPrinter},
+        {"impresoras.ini", "Impresoras", "facturas", pdfPrinter}, {"impresoras.ini", "Impresoras", "etiquetas", pdfPrinter},
+        {"impresoras.ini", "Impresoras", "cocina", ""}, {"impresoras.ini", "Impresoras", "camara", ""},
+        {"zoqtpv.ini", "Almacen", "Almacen", "1"}, {"zoqtpv.ini", "Caja", "Caja", "1"},
+        {"zoqtpv.ini", "Empresa", "Empresa", "1"}, {"zoqtpv.ini", "Idioma", "Idioma", "1"},
+        {"zoqtpv.ini", "INSTALACION", "bandera", "0"}, {"zoqtpv.ini", "INSTALACION", "mysqlbin", "/usr/bin"},
+        {"zoqtpv.ini", "Ticket", "Puerto", ""},
+        {"zoqtpv.ini", "BBDD", "DBMS", "MariaDB"}, {"zoqtpv.ini", "BBDD", "DBParm", parameters},   // last: with it they are complete
+    };
+    for (const auto &[file, section, key, value] : entries)
+        if (!iniWrite(file, section, key, value)) fail(QString("%1 can't be written in %2").arg(file, installationFolder()));
+}
+
+static bool hasShop(Connection &server, const QString &database) {
+    return !server.value("SELECT count(*) FROM " + database + ".indices").isNull() && server.value("SELECT count(*) FROM " + database + ".indices") > 0;
+}
+
+/// The rows of a new shop come all at once: what was interrupted has only empty tables.
+static bool isEmpty(Connection &server, const QString &database) {
+    QStringList tables;
+    Cursor names(server, "SELECT table_name FROM information_schema.tables WHERE table_schema = ?", {database});
+    while (names.next()) tables << names.value(0).text();
+    return std::all_of(tables.begin(), tables.end(), [&](const QString &table) {
+        return server.select("SELECT 1 FROM " + database + ".`" + table + "` LIMIT 1").status() == SqlNone;
+    });
+}
+
+static QString randomPassword() {
+    static const QString letters = "abcdefghjkmnpqrstuvwxyz23456789";                    // none that look alike
+    QString password;
+    for (int i = 0; i < 12; ++i) password += letters[QRandomGenerator::system()->bounded(int(letters.size()))];
+    return password;
+}
+
+static void createShop(Connection &server, const ConnectionData &data, const QString &kind) {
+    if (!isEmpty(server, data.database)) fail(QString("The database %1 on %2 holds something else than a shop").arg(data.database, data.server));
+    if (server.exec("CREATE OR REPLACE DATABASE " + data.database) != SqlDone) fail(server.error().text);
+
+    const QString password = randomPassword();
+    std::printf("Creating the shop. Its first user is \"admin\", with the password %s\nWrite it down: it is shown only now.\n", qPrintable(password));
+    std::fflush(stdout);
+
+    QStringList arguments {kind, "--user=" + data.user, data.server.contains('/') ? "--socket=" + data.server : "--host=" + data.server, data.database};
+    if (data.port) arguments.insert(1, QString("--port=%1").arg(data.port));
+    const Ended loaded = runProgram(project + "/database/load", arguments, {{"clave", hashPassword(password)}, {"MYSQL_PWD", data.password}});
+    if (!loaded) fail("The shop could not be created: " + loaded.errors);
+}
+
+int main(int, char **argv) {
+    setInstallationFolder(argv[1]);
+    if (iniRead("zoqtpv.ini", "BBDD", "DBParm").isEmpty()) writeIniFiles();
+    const ConnectionData data = ConnectionData::parse(iniRead("zoqtpv.ini", "BBDD", "DBParm"));
+    if (data.server == ownSocket) {
+        const Ended started = runProgram(project + "/database/server", {"."});
+        if (!started) fail(started.errors);
+    }
+
+    Connection server;
+    ConnectionData whole = data;
+    whole.database = "";
+    if (!server.connect(whole)) fail(QString("The database server %1 can't be reached: %2").arg(data.server, server.error().text));
+    if (hasShop(server, data.database)) return 0;
+    server.value("SELECT get_lock('a shop is created', 60)");    // another terminal may be at it
+    if (!hasShop(server, data.database)) createShop(server, data, argv[2] ? argv[2] : "empty");
+}
