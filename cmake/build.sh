@@ -1,13 +1,33 @@
-# Installs what is missing and builds. ./run and ./test begin with it.
+# Installs what is missing and builds. ./run, ./test and bench/run begin with it, in the project's folder.
 
-packages="ccache cmake g++ ninja-build pkgconf python3 qt6-base-dev libmariadb-dev libsodium-dev libcups2-dev libintelrdfpmath-dev libgtest-dev
-    mariadb-server breeze-icon-theme"
+fail() { echo "$1" >&2; exit 1; }
 
-installed=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $packages 2>/dev/null | grep -c '^installed')
-if [ "$installed" != "$(echo $packages | wc -w)" ]; then
-    sudo=; [ "$(id -u)" = 0 ] || sudo=sudo
-    $sudo apt-get update -q && $sudo apt-get install -qy --no-install-recommends $packages || exit 1
+packages=(ccache cmake g++ ninja-build pkgconf python3 qt6-base-dev libqt6svg6 libmariadb-dev libsodium-dev libcups2-dev libintelrdfpmath-dev
+    libgtest-dev mariadb-server-core mariadb-client breeze-icon-theme fonts-liberation)
+
+if [ "$(dpkg-query -W -f '${db:Status-Status}\n' "${packages[@]}" 2>/dev/null | grep -c '^installed')" != ${#packages[@]} ]; then
+    echo "Installing what is missing"
+    as_root=(env DEBIAN_FRONTEND=noninteractive)
+    [ "$(id -u)" = 0 ] || as_root=(sudo "${as_root[@]}")
+    "${as_root[@]}" apt-get -q update
+    "${as_root[@]}" apt-get -qy --no-install-recommends install "${packages[@]}" || fail "The packages could not be installed: see above"
 fi
 
-[ -f build/build.ninja ] || cmake -B build -G Ninja >/dev/null || exit 1
-ninja -C build --quiet || exit 1
+# One line that counts up, and whatever the compiler has to say.
+build() {
+    NINJA_STATUS='%p ' ninja -C build "$@" 2>&1 | while IFS= read -r line; do
+        case $line in
+            *[0-9]%\ *) [ -t 1 ] && printf '\rBuilding:%s' "${line%%\%*}%" ;;
+            "ninja: Ent"* | "ninja: no"* | "-- "*) ;;
+            *) printf '%s\n' "$line" ;;
+        esac
+    done
+    local code=${PIPESTATUS[0]}
+    [ -t 1 ] && printf '\r\e[K'
+    [ "$code" = 0 ] || fail "The program could not be built: see above"
+}
+
+if [ ! -f build/build.ninja ]; then
+    log=$(cmake -B build -G Ninja 2>&1) || fail "$log"
+fi
+build

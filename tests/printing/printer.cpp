@@ -1,6 +1,7 @@
 #include "datawindow/datastore.h"
 #include "printing/printer.h"
 #include "system/programs.h"
+#include "testing/database.h"
 #include "windows/event.h"
 #include <QDir>
 #include <QFile>
