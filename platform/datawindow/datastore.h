@@ -121,6 +121,7 @@ public:
     // For expressions
     Value field(int field, long row) const override;
     Value argument(int number) const override;
+    long firstBeside(long row) const override;
     std::pair<long, long> range(Range range, int level, long row) const override;
     long page() const override;
     long pageCount() const override;

@@ -216,7 +216,7 @@ static const Function functions[] = {
     {"today", 0, 0, nullptr, [](const At &) -> Value { return QDate::currentDate(); }, true},
     {"now", 0, 0, nullptr, [](const At &) -> Value { return QTime::currentTime(); }, true},
 
-    {"getrow", 0, 0, nullptr, [](const At &at) -> Value { return at.row; }, true},
+    {"getrow", 0, 0, nullptr, [](const At &at) -> Value { return at.rows.firstBeside(at.row); }, true},
     {"currentrow", 0, 0, nullptr, [](const At &at) -> Value { return at.rows.currentRow(); }, true},
     {"rowcount", 0, 0, nullptr, [](const At &at) -> Value { return at.rows.rowCount(); }, true},
     {"page", 0, 0, nullptr, [](const At &at) -> Value { return at.rows.page(); }, true},

@@ -12,6 +12,7 @@ public:
     virtual Value field(int field, long row) const = 0;          ///< null outside the rows
     virtual Value argument(int number) const { Q_UNUSED(number) return {}; }
     virtual long currentRow() const { return 0; }
+    virtual long firstBeside(long row) const { return row; }     ///< where records stand side by side: the first of the line
     virtual long page() const { return 1; }
     virtual long pageCount() const { return 1; }
     /// First and last row over which "for all", "for group n" (level 1, 2) and "for page" run, seen from a row.

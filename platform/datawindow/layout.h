@@ -21,6 +21,9 @@ enum class Look : unsigned char {
 /// "background.color" is Look::BackgroundColor; nothing for a path that objects don't know.
 std::optional<Look> lookAt(QAnyStringView path);
 
+/// A number as layouts write it, also by one of their words ("yes", "right", "lowered"); null for anything else.
+Value numberInLayout(const QString &text);
+
 /// An attribute of a layout or of one of its objects: a constant, an expression for each row, or both ("-9~tif(pl_deuda = 1, 80, 55)").
 struct Attribute {
     Value constant;
@@ -103,6 +106,7 @@ public:
     QString name;
     Style style = Form;
     bool thousandths = false;                    ///< measures are thousandths of a centimetre, not layout units
+    int perLine = 1;                             ///< records side by side
     QString select;                              ///< with :name for the arguments
     QString updateTable;
     QStringList arguments;

@@ -224,6 +224,7 @@ Value DataStore::field(int field, long row) const {
 }
 
 Value DataStore::argument(int number) const { return in->arguments.value(number); }
+long DataStore::firstBeside(long row) const { return row - (row - 1) % in->layout->perLine; }
 
 static bool alike(const Value &a, const Value &b) { return a == b || (a.isNull() && b.isNull()); }
 

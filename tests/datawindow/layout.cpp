@@ -64,11 +64,11 @@ export.xml(headgroups="1" includewhitespace="0" )
 }
 
 TEST(Layout, TakesColumnsFromTheStatement) {
-    const auto own = read("table(retrieve=\"SELECT cli_pk, cli_alm, cli_nombre, cli_nombre AS antes, 0 AS marcado FROM clientes\""
-                          " column=(name=marcado type=decimal(2) initial=1) column=(name=nota type=char(10)))");
+    const auto own = read("table(retrieve=\"SELECT cli_pk, cli_alm, cli_nombre, cli_ape1, cli_nombre AS antes, 0 AS marcado FROM clientes\""
+                          " column=(name=marcado type=decimal(2) initial=1) column=(name=nota type=char(10)) column=(name=cli_ape1 update=no))");
     EXPECT_EQ(own->updateTable, "clientes");
     EXPECT_EQ(columns(own), "cli_pk long clientes.cli_pk key update\ncli_alm long clientes.cli_alm key update\ncli_nombre char(60) clientes.cli_nombre update\n"
-                            "antes char(60) clientes.cli_nombre\nmarcado decimal(2) .\nnota char(10) .");
+                            "cli_ape1 char(60) clientes.cli_ape1\nantes char(60) clientes.cli_nombre\nmarcado decimal(2) .\nnota char(10) .");
 
     const QString joined = "retrieve=\"SELECT d.vendet_pk, a.art_desc, d.vendet_cant, SUM(d.vendet_dto) FROM ventas_det d JOIN articulos a ON a.art_pk = d.art_pk WHERE d.ven_pk = :pl_venta\"";
     EXPECT_EQ(read("table(arguments=((\"pl_venta\", string)) " + joined + ")")->updateTable, "");
@@ -142,6 +142,7 @@ TEST(Layout, BindsArguments) {
 TEST(Layout, MakesAGridOfAnyStatement) {
     const auto grid = Layout::ofStatement("SELECT COUNT(*), cli_alm FROM clientes GROUP BY cli_alm", sqlca);
     EXPECT_EQ(columns(grid), "compute_0001 long .\ncli_alm long clientes.cli_alm key update");
+    EXPECT_EQ(looks(grid, "compute_0001_t", {Look::Text}), "COUNT(*)");
     EXPECT_EQ(object(grid, "cli_alm_t").band, "header");
     EXPECT_GE(Layout::ofStatement("SHOW TABLES", sqlca)->columns.size(), 1);
     EXPECT_THROW(Layout::ofStatement("SELEC 1", sqlca), LayoutError);

@@ -21,7 +21,7 @@ static void checkNames(const Layout &layout, const LayoutObject &object, const Q
     }
     static const QRegularExpression id("^I:(\\d+)#$");
     const QString tag = object[Look::Tag].constant.text();
-    if (!tag.isEmpty()) EXPECT_TRUE(texts.contains(id.match(tag).captured(1))) << "no text " << tag.toStdString();
+    EXPECT_TRUE(tag.isEmpty() || texts.contains(id.match(tag).captured(1))) << "no text " << tag.toStdString();
 }
 
 TEST(EveryLayout, FitsTheSchemaAndTheOthers) {
