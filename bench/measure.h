@@ -19,9 +19,13 @@ template <class Work> double milliseconds(Work &&work) {
 /// The quickest of some runs: whatever else the machine does only adds to it.
 constexpr int runs = 15;
 
-template <class Work> void within(const char *name, double goal, Work &&work) {
-    double best = milliseconds(work);
-    for (int i = 1; i < runs; ++i) best = std::min(best, milliseconds(work));
+/// What `prepare` does before each run isn't measured.
+template <class Work, class Prepare = void (*)()> void within(const char *name, double goal, Work &&work, Prepare &&prepare = [] {}) {
+    double best = goal * 1000;
+    for (int i = 0; i < runs; ++i) {
+        prepare();
+        best = std::min(best, milliseconds(work));
+    }
     report(name, best, goal, "ms");
 }
 
