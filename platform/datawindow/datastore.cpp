@@ -147,8 +147,8 @@ bool DataStore::Inside::put(int place, int column, const Value &value) {
     return true;
 }
 
-bool DataStore::setItem(long row, QAnyStringView column, const Value &value) {
-    const int field = in->column(column), place = in->place(row, Buffer::Shown);
+bool DataStore::setItem(long row, QAnyStringView column, const Value &value, Buffer buffer) {
+    const int field = in->column(column), place = in->place(row, buffer);
     if (field >= int(in->cells.size())) fault(QString("%1 is worked out and can't be set").arg(column.toString()));
     if (!row) fault(QString("%1 is set in no row").arg(column.toString()));
     if (place < 0 || field < 0 || field >= int(in->cells.size()) || !in->put(place, field, value)) return false;

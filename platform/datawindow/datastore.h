@@ -54,7 +54,7 @@ public:
     Value original(long row, QAnyStringView column, Buffer buffer = Buffer::Shown) const;   ///< as retrieved
     /// Raises no event, marks the column changed even when the value is equal. A number is rounded to the column's places at once. A text
     /// that is no number changes nothing in a number column, and one too long for where it will be stored is refused.
-    bool setItem(long row, QAnyStringView column, const Value &value);
+    bool setItem(long row, QAnyStringView column, const Value &value, Buffer buffer = Buffer::Shown);
     Row row(long number) { return {*this, number}; }
     Value value(QAnyStringView name) const;      ///< a total, whatever the row
 

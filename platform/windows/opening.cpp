@@ -51,6 +51,10 @@ QString nameOfWindow(const std::type_info &type) {
     return "";
 }
 std::vector<Window *> openWindows() { return windows; }
+QString runningWindow() {
+    const auto running = std::find_if(windows.rbegin(), windows.rend(), [](Window *window) { return Toolkit::of(*window).scripts > 0; });
+    return running == windows.rend() ? QString("") : (*running)->name();
+}
 Window *findOpen(const std::type_info &type) {
     for (Window *window : windows) if (typeid(*window) == type) return window;
     return nullptr;

@@ -103,3 +103,4 @@ Window *opened(const QString &name);
 Window *findOpen(const std::type_info &type);
 template <class W> W *opened() { return static_cast<W *>(findOpen(typeid(W))); }
 std::vector<Window *> openWindows();             ///< in the order of opening
+QString runningWindow();                         ///< whose script runs now, by name, for the log; "" between events

@@ -1,0 +1,28 @@
+#pragma once
+#include "zoqkernel/nvo_raiz.h"
+#include <QHash>
+#include <QString>
+
+/// The numbered settings of this warehouse (table `descriptores`), as text.
+class nvo_descriptor : public nvo_raiz {
+public:
+    QString f_get_descriptor(long pk);                           ///< "" for one that isn't there
+    int f_set_descriptor(long pk, const QString &cadena);        ///< 1, or -1 when the database refused it
+
+    /// Settings are read from the database, so that all tills follow a change at once. With the cache they are read once, and what other
+    /// tills change is seen when it is filled again.
+    void f_cache_descriptores(bool pb_cache);
+    bool ib_cache = false;
+private:
+    QHash<long, QString> cache;                  // only what the database holds
+};
+extern Service<nvo_descriptor> kernel;
+
+/// A setting that somebody has to switch on: exactly "1".
+bool on(long setting);
+/// A setting that somebody has to switch off: anything but "0", also nothing.
+bool notOff(long setting);
+
+/// How quantities look: whole, or with up to three decimals, as setting 91 says.
+QString quantityMask();                          ///< "###,###,##0" in lists and boxes
+QString plainQuantityMask();                     ///< "#######" without thousands marks

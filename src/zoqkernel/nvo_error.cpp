@@ -1,0 +1,53 @@
+#include "zoqkernel/nvo_error.h"
+#include "datawindow/datastore.h"
+#include "system/files.h"
+#include "windows/dialogs.h"
+#include "windows/program.h"
+#include "windows/window.h"
+#include "zoqkernel/session.h"
+#include <QThread>
+#include <syslog.h>
+
+Service<nvo_error> errores;
+
+void nvo_error::f_init() {
+    Connection::onError = [](const Connection &, const SqlError &error) { errores->f_error(runningWindow(), error.code, error.text, error.statement); };
+    DataStore::onFault = [](const QString &fault) { errores->f_error(runningWindow(), 0, fault); };
+    Program::onFault = [](const QString &where, const QString &what) {
+        errores->f_error(where, 0, what);
+        message(app_name, what, Icon::Stop);
+    };
+}
+
+/// Another program of this folder holds the file for a moment when it writes too.
+static TextFile openLog() {
+    for (int tries = 0; tries < 50; ++tries) {
+        TextFile log("errorlog.txt", TextFile::Append);
+        if (log) return log;
+        QThread::msleep(10);
+    }
+    return TextFile("errorlog.txt", TextFile::Append);
+}
+
+void nvo_error::f_error(const QString &nombre, long sqldbcode, const QString &sqlerrtext, const QString &sqlsyntax, long row) {
+    const QString entry = QStringList {
+        "",
+        "--------------------------------------------------",
+        "",
+        QString("%1 --> %2").arg(QDateTime::currentDateTime().toString("dd/MM/yyyy hh:mm:ss")).arg(sqldbcode),
+        QString("Usuario: %1 Caja: %2").arg(gv_key).arg(gi_numcaja),
+        "",
+        sqlerrtext,
+        "",
+        "LUGAR:" + nombre,
+        "",
+        "SQL: ",
+        sqlsyntax,
+        "",
+        "SQL ROW: ",
+        QString::number(row),
+    }.join("\r\n");
+    // Letters that the file's code page lacks must not keep the entry out.
+    TextFile log = openLog();
+    if (log.write(fromCodePage(toCodePage(entry))) < 0 || !log.close()) syslog(LOG_ERR, "%s", qPrintable(entry));
+}

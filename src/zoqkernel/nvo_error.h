@@ -1,0 +1,13 @@
+#pragma once
+#include "zoqkernel/nvo_raiz.h"
+#include <QString>
+
+/// The error log, errorlog.txt in the installation folder. From f_init() on every failed statement, every name that a layout lacks and
+/// every event that broke off is written there by itself, once. So windows and services log nothing of their own: they tell the user.
+class nvo_error : public nvo_raiz {
+public:
+    void f_init();
+    /// `nombre` is the place, "w_ventas->dw_ventadetalle". Statements are logged with ? in the place of their values.
+    void f_error(const QString &nombre, long sqldbcode, const QString &sqlerrtext, const QString &sqlsyntax = {}, long row = 0);
+};
+extern Service<nvo_error> errores;

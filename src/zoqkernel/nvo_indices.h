@@ -1,0 +1,28 @@
+#pragma once
+#include "sql/connection.h"
+#include "zoqkernel/nvo_raiz.h"
+
+class DataStore;
+
+/// New keys of the tables. Each has a counter in table `indices`, which nobody else writes.
+/// Keys are taken on a connection of their own: whatever is being saved is neither committed nor waited for, and two tills never get
+/// the same one. Keys that were taken and not used leave a gap.
+class nvo_indices : public nvo_raiz {
+public:
+    /// The first of `pl_numero_indices` keys that follow each other and are free in the table. -1 when there are none to be had:
+    /// whoever saves then stops, says so and writes nothing.
+    long f_get_pk(const QString &pl_tabla, long pl_numero_indices = 1);
+
+    /// Gives a key to each new row that has none, before update(). False when there are none to be had; the rows are as they were then.
+    bool giveKeys(DataStore &lista);
+
+    void f_set_pk(const QString &pl_tabla, long pl_indice);      ///< the next key to be given out
+    /// After an import: sets every counter behind the highest key of its table, once the user has seen what changes.
+    int f_init_indices();
+
+private:
+    Connection &contadores();                    // where the counters are
+    QString columna(const QString &tabla);       // its key column; "" for a table without a counter
+    Connection propia;
+};
+extern Service<nvo_indices> indices;

@@ -1,0 +1,9 @@
+#pragma once
+#include "datawindow/datastore.h"
+#include <functional>
+
+/// Saves a list or form as the user sees it: takes in the text being typed, gives new rows their keys and writes all changes or none.
+/// When that fails the user is told, and the changes stay pending. `fits` is asked before anything is written; it refuses with false,
+/// having said why.
+///     if (!saveList(dw_1, [this] { return wf_controla_blancos() == 0; })) return -1;
+bool saveList(DataStore &lista, const std::function<bool()> &fits = {});

@@ -1,0 +1,71 @@
+#include "zoqmultileng/nvo_multileng.h"
+#include "sql/cursor.h"
+#include "windows/controls.h"
+#include "windows/datawindow.h"
+#include "windows/window.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/session.h"
+
+Service<nvo_multileng> idioma;
+
+static QString unescaped(QString text) { return text.replace("~n", "\n").replace("~r", "\r").replace("~t", "\t"); }
+
+long nvo_multileng::f_init(long pl_idioma) {
+    QHash<long, QString> leidos;
+    Cursor filas(sqlca, "SELECT multil_codigo, multil_desc FROM multileng WHERE idi_pk = ? AND multil_desc IS NOT NULL", {pl_idioma});
+    while (filas.next()) leidos[long(filas[0].number)] = unescaped(filas.value(1).text());
+    if (filas.failed()) return -1;
+    if (leidos.isEmpty()) {
+        showNotice(11330);
+        return 0;
+    }
+    gl_idioma = pl_idioma;
+    textos = leidos;
+    return textos.size();
+}
+
+QString nvo_multileng::f_get_item(long pl_item, const QStringList &ps_parametros) {
+    if (!textos.contains(pl_item)) {             // before the first f_init(), or added since
+        const Selected fila = sqlca.select("SELECT multil_desc FROM multileng WHERE multil_codigo = ? AND idi_pk = ?", pl_item, gl_idioma);
+        if (fila.status() != SqlDone) return QString("El item '%1' no existe en tabla de mensajes").arg(pl_item);
+        if (fila[0].isNull()) return QString("El item '%1' no está definido").arg(pl_item);
+        textos[pl_item] = unescaped(fila[0].text());
+    }
+    QString texto = textos[pl_item];
+    if (ps_parametros.isEmpty()) return texto.replace("%1", " ").replace("%2", " ").replace("%3", " ");
+
+    const QChar inValue(1);                      // a value may hold a "%1" of its own, which stays
+    for (qsizetype n = ps_parametros.size(); n > 0; --n)
+        texto.replace("%" + QString::number(n), QString(ps_parametros[n - 1]).replace('%', QString("%") + inValue));
+    return texto.remove(inValue);
+}
+
+QString nvo_multileng::escrito(const QString &tag, const QString &antes) {
+    const qsizetype desde = tag.indexOf("I:") + 2, hasta = tag.indexOf('#', desde);
+    const long item = desde < 2 || hasta < 0 ? 0 : tag.mid(desde, hasta - desde).toLong();
+    const QString texto = item ? f_get_item(item) : QString("");
+    return antes.endsWith(':') && !texto.isEmpty() ? texto + ':' : texto;
+}
+
+/// What is typed into or chosen from shows no text of the program.
+static bool isLabelled(Control &control) {
+    return dynamic_cast<MultiLineEdit *>(&control) || (!dynamic_cast<TextBox *>(&control) && !dynamic_cast<ListControl *>(&control));
+}
+
+void nvo_multileng::f_formatear(Container &puo_objeto) {
+    if (auto ventana = dynamic_cast<Window *>(&puo_objeto))
+        if (const QString titulo = escrito(ventana->tag, ""); !titulo.isEmpty()) ventana->setTitle(titulo);
+    for (Control *control : puo_objeto.controls) {
+        if (const QString texto = escrito(control->tag, control->text()); !texto.isEmpty() && isLabelled(*control)) control->setText(texto);
+        if (auto lista = dynamic_cast<DataWindow *>(control)) f_formatear(static_cast<DataStore &>(*lista));
+        if (auto panel = dynamic_cast<Container *>(control)) f_formatear(*panel);
+    }
+}
+
+void nvo_multileng::f_formatear(DataStore &pds_data) {
+    for (const LayoutObject &objeto : pds_data.layout().objects) {
+        if (objeto.kind != LayoutObject::Text || !objeto.name.endsWith("_t")) continue;
+        const QString texto = escrito(objeto[Look::Tag].constant.text(), pds_data.get(objeto.name + ".text").text());
+        if (!texto.isEmpty()) pds_data.set(objeto.name + ".text", texto);
+    }
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "zoqkernel/nvo_raiz.h"
+#include <QHash>
+#include <QStringList>
+
+class Container;
+class DataStore;
+
+/// The texts of the program by number, in the language of its user (table `multileng`).
+class nvo_multileng : public nvo_raiz {
+public:
+    /// Changes the language and reads all its texts. Their number; -1 when the database failed. A language without texts changes nothing.
+    long f_init(long pl_idioma);
+
+    /// The text with its line breaks and tabs. `ps_parametros` take the places of %1, %2...; without them these become blanks.
+    QString f_get_item(long pl_item, const QStringList &ps_parametros = {});
+    QString getitem(long pl_item) { return f_get_item(pl_item); }
+    QString getitem(long pl_item, const QString &ps_parametro) { return f_get_item(pl_item, {ps_parametro}); }
+
+    /// Everything in a window or panel, at any depth, whose tag names a text ("I:10058#") gets it. What ended in a colon does so again.
+    void f_formatear(Container &puo_objeto);
+    void f_formatear(DataStore &pds_data);       ///< the labels of a layout: texts named "..._t"
+
+private:
+    QString escrito(const QString &tag, const QString &antes);   // "" where the tag names none
+    QHash<long, QString> textos;
+};
+extern Service<nvo_multileng> idioma;

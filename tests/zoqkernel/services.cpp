@@ -1,0 +1,107 @@
+#include "shop.h"
+#include "system/files.h"
+#include "values/dates.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_error.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqkernel/shopkey.h"
+#include <QTemporaryDir>
+
+TEST(Settings, BelongToTheirWarehouse) {
+    sqlca.exec("INSERT INTO descriptores (desc_pk, desc_alm, desc_codigo) VALUES (900, 2, 'de otro')");
+    EXPECT_EQ(kernel->f_get_descriptor(900), "");
+    EXPECT_EQ(kernel->f_set_descriptor(900, " 1"), 1);
+    EXPECT_EQ(kernel->f_get_descriptor(900), " 1");
+    EXPECT_FALSE(on(900));
+    EXPECT_EQ(kernel->f_set_descriptor(900, "1"), 1);
+    EXPECT_TRUE(on(900));
+    EXPECT_EQ(sqlca.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = 900 AND desc_alm = 2").text(), "de otro");
+}
+
+TEST(Settings, OnIsExactlyOneAndOffExactlyZero) {
+    const struct { const char *value; bool on, notOff; } cases[] = {{"1", true, true}, {"0", false, false}, {"", false, true}, {"2", false, true}};
+    for (const auto &c : cases) {
+        kernel->f_set_descriptor(900, c.value);
+        EXPECT_EQ(on(900), c.on) << c.value;
+        EXPECT_EQ(notOff(900), c.notOff) << c.value;
+    }
+    EXPECT_FALSE(on(901));
+    EXPECT_TRUE(notOff(901));
+}
+
+TEST(Settings, TheCacheHoldsOnlyWhatTheDatabaseTook) {
+    kernel->f_set_descriptor(60, "antes");
+    kernel->f_cache_descriptores(true);
+    EXPECT_EQ(kernel->f_set_descriptor(60, QString(300, 'x')), -1);
+    EXPECT_EQ(dataErrors().size(), 1);
+    EXPECT_EQ(kernel->f_get_descriptor(60), "antes");
+    sqlca.save([] { kernel->f_set_descriptor(60, "nunca"); return 1; });
+    EXPECT_EQ(kernel->f_get_descriptor(60), "antes");
+    EXPECT_EQ(kernel->f_set_descriptor(61, "otro"), 1);
+    EXPECT_EQ(kernel->f_get_descriptor(60), "antes");
+}
+
+TEST(Clock, FollowsTheServerWhenSettingSaysSo) {
+    sqlca.exec("SET SESSION timestamp = 1179396672");            // some day in 2007
+    const QDateTime server = sqlca.value("SELECT now()").dateTime();
+    kernel->f_set_descriptor(30, "1");
+    EXPECT_EQ(nvotime->f_now_dt(), server);
+    EXPECT_EQ(nvotime->f_today(), server.date());
+    EXPECT_EQ(nvotime->f_date_primeromes(), QDate(2007, 5, 1));
+    kernel->f_set_descriptor(30, "0");
+    EXPECT_EQ(nvotime->f_today(), QDate::currentDate());
+}
+
+TEST(Clock, IsThisTerminalsWhenTheServerIsGone) {
+    kernel->f_cache_descriptores(true);
+    sqlca.disconnect();
+    EXPECT_EQ(nvotime->f_today(), QDate::currentDate());
+    EXPECT_FALSE(dataErrors().isEmpty());
+}
+
+TEST(Clock, CountsDaysMonthsAndYears) {
+    const struct { const char *from; long count; const char *kind, *to; } cases[] = {
+        {"31/12/2006", 1, "D", "01/01/2007"},  {"01/03/2008", -1, "d", "29/02/2008"}, {"10/12/2006", 14, "M", "10/02/2008"},
+        {"15/02/2007", -3, "M", "15/11/2006"}, {"15/05/2007", 0, "M", "15/05/2007"},  {"31/01/2007", 1, "M", "01/03/2007"},
+        {"29/01/2008", 1, "M", "29/02/2008"},  {"31/03/2007", 1, "M", "01/05/2007"},  {"31/12/2006", 2, "M", "01/03/2007"},
+        {"15/05/2007", 1, "Y", "15/05/2008"},  {"29/02/2008", 1, "Y", "01/03/2009"},  {"15/05/2007", 1, "X", "01/01/1900"},
+    };
+    for (const auto &c : cases) EXPECT_EQ(nvotime->uof_relative_date(toDate(c.from), c.count, c.kind), toDate(c.to)) << c.from << c.count << c.kind;
+    EXPECT_EQ(nvotime->f_date_fin_mes(2, 2008), QDate(2008, 2, 29));
+    EXPECT_EQ(nvotime->f_date_fin_mes(12, 2006), QDate(2006, 12, 31));
+    const QDateTime evening(QDate(2007, 5, 17), QTime(23, 59, 59));
+    EXPECT_EQ(nvotime->f_relativedatetime(evening, 1), QDateTime(QDate(2007, 5, 18), QTime(0, 0)));
+    EXPECT_EQ(nvotime->f_relativedatetime(evening, -86400), evening.addDays(-1));
+}
+
+TEST(ErrorLog, HoldsEachErrorOnceAndNoPassword) {
+    QTemporaryDir folder;
+    setInstallationFolder(folder.path());
+    errores->f_init();
+    sqlca.exec("UPDATE usuarios SET usu_clav = ? WHERE usu_pk = 1", "secreto");
+    Connection other;
+    ConnectionData data = testDatabase();
+    data.user = "nadie";
+    data.password = "secreto";
+    other.connect(data);
+    errores->f_error("w_ventas->dw_ventadetalle", 7, "línea “larga” ✂", "", 3);  // with a letter that the file's code page lacks
+
+    QFile file(folder.filePath("errorlog.txt"));
+    ASSERT_TRUE(file.open(QFile::ReadOnly));
+    const QString log = fromCodePage(file.readAll());
+    EXPECT_EQ(log.count("\r\nLUGAR:"), 3);
+    EXPECT_TRUE(log.startsWith("\r\n--------------------------------------------------\r\n\r\n"));
+    EXPECT_TRUE(log.contains("\r\nUsuario: 1 Caja: 1\r\n"));
+    EXPECT_TRUE(log.contains("UPDATE usuarios SET usu_clav = ? WHERE usu_pk = 1"));
+    EXPECT_TRUE(log.endsWith("\r\n\r\nlínea “larga” ?\r\n\r\nLUGAR:w_ventas->dw_ventadetalle\r\n\r\nSQL: \r\n\r\n\r\nSQL ROW: \r\n3\r\n"));
+    EXPECT_FALSE(log.contains("secreto"));
+}
+
+TEST(CustomerCode, IsWarehouseAndNumber) {
+    const struct { const char *code; ShopKey key; } cases[] = {{"030001", {1, 3}}, {"0112345", {12345, 1}}, {"010000", {}}, {"3001", {}}, {"AB0001", {}}, {"", {}}};
+    for (const auto &c : cases) EXPECT_EQ(bool(customerOf(c.code)), bool(c.key)) << c.code;
+    EXPECT_EQ(customerOf("030001"), (ShopKey {1, 3}));
+    EXPECT_EQ(customerCode({1, 3}), "030001");
+    EXPECT_EQ(customerOf(customerCode({12345, 1})), (ShopKey {12345, 1}));
+    EXPECT_NE((ShopKey {1, 3}), (ShopKey {1, 4}));
+}
