@@ -30,7 +30,9 @@ BandPainter::BandPainter(const DataStore &store, double scale, bool paper) : sto
         }
         measure(p.always);
         const bool typed = object.kind == LayoutObject::Column && object.edit != EditStyle::CheckBox && object.edit != EditStyle::RadioButtons;
-        p.always.framed = typed && form && !object[Look::Border].given() && store.attribute(i, Look::TabSequence).constant.toBool();
+        const bool bordered = p.always.border != Appearance::None && p.always.border != Appearance::Underlined;
+        const bool editable = !object[Look::Border].given() && store.attribute(i, Look::TabSequence).constant.toBool();
+        p.always.framed = form && typed && (bordered || editable);
         prepared += p;
 
         const auto band = std::find_if(bands.begin(), bands.end(), [&](const Band &b) { return b.name == object.band; });
@@ -134,7 +136,7 @@ void BandPainter::measure(Appearance &s) const {
     };
     s.at = QRectF(QPointF(place(s.units.left()), down(s.units.top())), QPointF(place(s.units.right()), down(s.units.bottom())));
     const double pixels = s.height < 0 ? textPixels(s.height) * scale : down(s.height);
-    s.font = ::font(s.face, pixels, s.weight, s.italic, s.underline);
+    s.letters = &Letters::of(s.face, pixels, s.weight, s.italic, s.underline);
 }
 
 Appearance BandPainter::appearance(int object, long row) const {
@@ -157,7 +159,7 @@ double BandPainter::textHeight(int object, const Appearance &appearance, long ro
     const LayoutObject &o = layout.objects[object];
     const QString text = o.field < 0 ? store.look(object, Look::Text, row).text() : store.shown(object, rowOf(object, row));
     if (text.isEmpty()) return 0;
-    return std::ceil(QFontMetricsF(appearance.font).boundingRect(QRectF(0, 0, appearance.at.width(), 1e6), Qt::TextWordWrap, text).height());
+    return std::ceil(appearance.letters->metrics.boundingRect(QRectF(0, 0, appearance.at.width(), 1e6), Qt::TextWordWrap, text).height());
 }
 
 void BandPainter::drawGround(QPainter &painter, const Band &band, long row, const QRectF &at) const {
@@ -207,7 +209,7 @@ void BandPainter::draw(QPainter &painter, int object, const Appearance &s, long 
     case LayoutObject::Graph: ::drawGraph(painter, *this, object, s); break;
     case LayoutObject::Report: break;            // stands for itself, see Strip
     }
-    drawBorder(painter, s);
+    if (!s.framed) drawBorder(painter, s);
 }
 
 bool BandPainter::drawGraph(QPainter &painter, const QRectF &whole) const {
@@ -242,25 +244,29 @@ static bool isAmount(const QString &text) { return std::none_of(text.begin(), te
 /// A field that doesn't fit ends in "...", an amount is set narrower: a cut number would be another number. Labels are never cut.
 void BandPainter::drawText(QPainter &painter, const Appearance &s, const QString &text, bool field) const {
     if (text.isEmpty()) return;
-    const QFontMetricsF metrics(s.font);
+    Letters &letters = *s.letters;
+    const QFontMetricsF &metrics = letters.metrics;
     const bool grid = !paper && layout.style == Layout::Grid;
     const double inset = grid || s.framed ? 3 * scale : 0;
     const QRectF at = s.at.adjusted(inset, 0, -inset, 0);
     painter.setPen(s.ink);
-    painter.setFont(s.font);
+    painter.setFont(letters.font);
 
     const int lines = int((at.height() + metrics.descent()) / metrics.height());
-    const double width = metrics.horizontalAdvance(text);
+    const double width = paper ? metrics.horizontalAdvance(text) : letters.widthOf(text);
     if (s.grows || text.contains('\n') || text.contains('\r') || (lines > 1 && width > at.width())) {
         const QRectF whole(at.left(), at.top(), at.width(), std::max(1, lines) * metrics.height());
         painter.drawText(whole, int(s.align | Qt::AlignTop) | Qt::TextWordWrap, text);
         return;
     }
+    const auto draw = [&](const QPointF &baseline, const QString &what) {
+        if (paper) painter.drawText(baseline, what);
+        else letters.draw(painter, baseline, what);
+    };
     const double above = !paper && lines < 2 ? (at.height() - metrics.height()) / 2 : 0;
-    const double baseline = std::round(at.top() + above + metrics.ascent());
-    if (width <= at.width() || !(field || grid)) {
-        const double spare = at.width() - width;
-        painter.drawText(QPointF(std::round(at.left() + (s.align & Qt::AlignRight ? spare : s.align & Qt::AlignHCenter ? spare / 2 : 0)), baseline), text);
+    const double baseline = std::round(at.top() + above + metrics.ascent()), spare = at.width() - width;
+    if (spare >= 0 || !(field || grid)) {
+        draw({std::round(at.left() + (s.align & Qt::AlignRight ? spare : s.align & Qt::AlignHCenter ? spare / 2 : 0)), baseline}, text);
     } else if (isAmount(text)) {
         painter.save();
         painter.translate(at.left(), baseline);
@@ -268,7 +274,7 @@ void BandPainter::drawText(QPainter &painter, const Appearance &s, const QString
         painter.drawText(QPointF(0, 0), text);
         painter.restore();
     } else {
-        painter.drawText(QPointF(at.left(), baseline), metrics.elidedText(text, Qt::ElideRight, at.width()));
+        draw({at.left(), baseline}, letters.shortened(text, at.width()));
     }
 }
 
@@ -315,7 +321,7 @@ void BandPainter::drawRadioButtons(QPainter &painter, int object, const Appearan
         one.at = QRectF(s.at.left() + i % columns * s.at.width() / columns, s.at.top() + i / columns * s.at.height() / lines, s.at.width() / columns,
                         s.at.height() / lines);
         const double size = std::min(13 * scale, one.at.height());
-        const double line = paper ? std::min(one.at.height(), QFontMetricsF(s.font).height()) : one.at.height();
+        const double line = paper ? std::min(one.at.height(), s.letters->metrics.height()) : one.at.height();
         const QRectF circle(one.at.left(), one.at.top() + std::round((line - size) / 2), size, size);
         painter.save();
         painter.setRenderHint(QPainter::Antialiasing);
@@ -349,12 +355,12 @@ void BandPainter::drawButton(QPainter &painter, int object, const Appearance &s,
         label.at.setLeft(s.at.left() + side);
     }
     label.align = Qt::AlignHCenter;
-    label.at.setTop(s.at.top() + (s.at.height() - QFontMetricsF(s.font).height()) / 2);
+    label.at.setTop(s.at.top() + (s.at.height() - s.letters->metrics.height()) / 2);
     drawText(painter, label, text, false);
 }
 
 void BandPainter::drawGroupBox(QPainter &painter, const Appearance &s, const QString &text) const {
-    const QFontMetricsF metrics(s.font);
+    const QFontMetricsF &metrics = s.letters->metrics;
     const double top = s.at.top() + metrics.height() / 2, from = s.at.left() + 8 * scale;
     const double to = text.isEmpty() ? from : from + metrics.horizontalAdvance(text) + 6 * scale;
     QPainterPath frame(QPointF(to, top));
@@ -368,7 +374,7 @@ void BandPainter::drawGroupBox(QPainter &painter, const Appearance &s, const QSt
     painter.drawPath(frame);
     if (text.isEmpty()) return;
     painter.setPen(s.ink);
-    painter.setFont(s.font);
+    painter.setFont(s.letters->font);
     painter.drawText(QPointF(from + 3 * scale, s.at.top() + metrics.ascent()), text);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "datawindow/datastore.h"
+#include "datawindow/letters.h"
 #include <QColor>
-#include <QFont>
 #include <QRectF>
 
 class QImage;
@@ -14,7 +14,7 @@ struct Appearance {
     QRectF at;                                   ///< of a line: from corner to corner
     QColor ink = Qt::black, ground = Qt::transparent, fill = Qt::transparent, pen = Qt::black;
     double penWidth = 1;
-    QFont font;
+    Letters *letters = nullptr;                  ///< its font
     Qt::Alignment align = Qt::AlignLeft;
     enum Border { None, Shadowed, Box, Resizable, Underlined, Lowered, Raised };
     int border = None;

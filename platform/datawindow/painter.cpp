@@ -117,7 +117,7 @@ QRectF Painter::objectRect(int object, long row) const {
     return in->bands->appearance(object, first).at.translated(o.band == "detail" ? rowRect(row).topLeft() : QPointF());
 }
 
-QFont Painter::fontOf(int object, long row) const { in->prepare(); return in->bands->appearance(object, row).font; }
+QFont Painter::fontOf(int object, long row) const { in->prepare(); return in->bands->appearance(object, row).letters->font; }
 Qt::Alignment Painter::alignmentOf(int object, long row) const { in->prepare(); return in->bands->appearance(object, row).align; }
 int Painter::recordsPerLine() const { in->prepare(); return in->bands->recordsPerLine(); }
 
@@ -125,16 +125,15 @@ static const QColor lineColour(0xe3, 0xe7, 0xec), chosenColour(0xcb, 0xdf, 0xf5)
 
 void Painter::Inside::paintRow(QPainter &painter, const Strip::Piece &piece, double width) {
     const bool detail = piece.bands == bands.get() && piece.band->name == QLatin1String("detail");
-    if (!detail || bands->layout.style != Layout::Grid) return piece.draw(painter);
+    if (!detail || piece.object >= 0) return piece.draw(painter);
     const QRectF whole(piece.at.topLeft(), QSizeF(std::max(width, piece.at.width()), piece.at.height()));
-    if (piece.object == Strip::Piece::Whole || piece.object == Strip::Piece::Ground) {
-        bands->drawGround(painter, *piece.band, piece.row, whole);
-        if (store.isSelected(piece.row)) painter.fillRect(whole, chosenColour);
+    bands->drawGround(painter, *piece.band, piece.row, whole);
+    if (store.isSelected(piece.row)) painter.fillRect(whole, chosenColour);
+    if (bands->layout.style == Layout::Grid) {
         painter.fillRect(QRectF(whole.left(), whole.bottom() - 1, whole.width(), 1), lineColour);
         if (piece.row == store.currentRow()) painter.fillRect(QRectF(whole.topLeft(), QSizeF(std::round(3 * zoom), whole.height() - 1)), currentColour);
     }
     if (piece.object == Strip::Piece::Whole) bands->draw(painter, *piece.band, piece.row, piece.at.topLeft());
-    else if (piece.object != Strip::Piece::Ground) piece.draw(painter);
 }
 
 void Painter::Inside::paintHeading(QPainter &painter, double width) {
