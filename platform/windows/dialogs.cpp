@@ -7,12 +7,31 @@
 #include <QElapsedTimer>
 #include <QFileDialog>
 #include <QLabel>
+#include <QPainter>
 #include <QRegularExpression>
-#include <QStyle>
 
 ButtonTexts buttonTexts;
 
 namespace {
+
+/// A white sign on a coloured disc, sharp at any size.
+QPixmap signOf(Icon icon, int size, qreal ratio) {
+    struct Sign { const char *text; QColor colour; };
+    const Sign signs[] = {{"", {}}, {"i", {36, 105, 186}}, {"!", {214, 138, 0}}, {"×", {190, 40, 40}}, {"?", {36, 105, 186}}};
+    const Sign &sign = signs[int(icon)];
+    QPixmap picture(QSize(size, size) * ratio);
+    picture.setDevicePixelRatio(ratio);
+    picture.fill(Qt::transparent);
+    QPainter painter(&picture);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setBrush(sign.colour);
+    painter.setPen(Qt::NoPen);
+    painter.drawEllipse(0, 0, size, size);
+    painter.setPen(Qt::white);
+    painter.setFont(font("Arial", size * 0.7, 700));
+    painter.drawText(QRect(0, 0, size, size), Qt::AlignCenter, QString::fromUtf8(sign.text));
+    return picture;
+}
 
 class MessageBox : public Window {
 public:
@@ -26,11 +45,9 @@ public:
 
         int left = gap;
         if (icon != Icon::None) {
-            static constexpr QStyle::StandardPixmap pictures[] = {QStyle::SP_CustomBase, QStyle::SP_MessageBoxInformation, QStyle::SP_MessageBoxWarning,
-                                                                  QStyle::SP_MessageBoxCritical, QStyle::SP_MessageBoxQuestion};
             int size = Toolkit::scaled(40);
             auto *sign = new QLabel(inside());
-            sign->setPixmap(QApplication::style()->standardIcon(pictures[int(icon)]).pixmap(size, size));
+            sign->setPixmap(signOf(icon, size, sign->devicePixelRatioF()));
             sign->setGeometry(gap, gap, size, size);
             left += size + gap;
             room.setHeight(std::max(room.height(), size));

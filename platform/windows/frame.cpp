@@ -1,5 +1,6 @@
 #include "windows/frame.h"
 #include "windows/toolkit.h"
+#include <QLayout>
 #include <QMainWindow>
 #include <QMdiArea>
 #include <QMdiSubWindow>
@@ -32,6 +33,7 @@ Frame::Frame() : Window(new QMainWindow), parts(new Parts) {
     parts->window->addToolBar(parts->bar);
     parts->window->setCentralWidget(parts->area);
     parts->area->setFrameShape(QFrame::NoFrame);
+    parts->area->setBackground(parts->area->palette().mid());
     QObject::connect(parts->area, &QMdiArea::subWindowActivated, parts->area, [](QMdiSubWindow *sheet) {
         Window *window = Toolkit::framed(sheet);
         if (window && !Toolkit::blocked(*window) && sheet->isActiveWindow()) Toolkit::activated(*window);
@@ -39,7 +41,14 @@ Frame::Frame() : Window(new QMainWindow), parts(new Parts) {
     theFrame = this;
     change({.kind = Kind::Frame, .maximised = true});
 }
-Frame::~Frame() { if (theFrame == this) theFrame = nullptr; }
+Frame::~Frame() {
+    if (theFrame == this) theFrame = nullptr;
+    for (QMdiSubWindow *sheet : parts->area->subWindowList()) {  // one of which a script still runs outlives the frame
+        QWidget *client = sheet->widget();
+        sheet->setWidget(nullptr);
+        client->setParent(nullptr);
+    }
+}
 
 void Frame::setMenu(Menu &menu) {
     parts->menu = &menu;
@@ -78,7 +87,11 @@ void Frame::setAreaColour(int number) { parts->area->setBackground(colour(number
 int Frame::areaWidth() const { return unitsAcross(Toolkit::sheetRoom(*this).width()); }
 int Frame::areaHeight() const { return unitsDown(Toolkit::sheetRoom(*this).height()); }
 
-QSize Toolkit::sheetRoom(const Window &frame) { return static_cast<const Frame &>(frame).parts->area->size(); }
+QSize Toolkit::sheetRoom(const Window &frame) {
+    const Frame::Parts &parts = *static_cast<const Frame &>(frame).parts;
+    parts.window->layout()->activate();
+    return parts.area->size();
+}
 
 void Toolkit::putIntoFrame(Window &sheet) {
     Window::State &s = of(sheet);

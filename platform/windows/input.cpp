@@ -258,7 +258,15 @@ Window *shownBy(const QObject *handle) {
     return nullptr;
 }
 
+/// A finger that stays on its key. A fast scanner's "000" looks like a repeated key too, but comes much faster.
+bool repeated(const QKeyEvent &event) {
+    static quint64 before = 0;
+    quint64 gap = event.timestamp() - std::exchange(before, event.timestamp());
+    return event.isAutoRepeat() && gap > 15;
+}
+
 void take(Window *window, const QKeyEvent &event) {
+    bool again = repeated(event);
     int code = event.nativeScanCode() ? int(event.nativeScanCode()) : -event.key();
     if (event.type() == QEvent::KeyRelease) {
         auto press = pressed.find(code);
@@ -268,7 +276,7 @@ void take(Window *window, const QKeyEvent &event) {
     } else {
         if (Toolkit::blocked(*window)) window = Toolkit::dialog();
         for (Window *before; !Toolkit::of(*window).noticed && (before = Toolkit::of(*window).opener); window = before) {
-            if (event.isAutoRepeat()) return;
+            if (again) return;
             Toolkit::of(*window).notice.start(NoticeTime);       // a scan goes on
         }
         pressed[code] = {window, window->alive()};
@@ -360,9 +368,14 @@ private:
         switch (event->type()) {
             case QEvent::Close:
                 event->ignore();                                 // it hides when the window agrees
+                // Window managers keep Alt+F4 for themselves; in the frame it is a command of the menu.
+                if (QGuiApplication::queryKeyboardModifiers() & Qt::AltModifier && Toolkit::menuKey(window, Qt::Key_F4, Qt::AltModifier)) return true;
                 if (s.controlMenu && !Toolkit::blocked(window)) Toolkit::event(window, [&] { window.leave(); });
                 return true;
-            case QEvent::Resize: case QEvent::WindowStateChange:
+            case QEvent::WindowStateChange:                      // by the user
+                if (s.appeared && !s.outer()->isMinimized()) s.maximised = s.outer()->isMaximized();
+                [[fallthrough]];
+            case QEvent::Resize:
                 Toolkit::sized(window);
                 return false;
             case QEvent::WindowActivate:

@@ -1,6 +1,6 @@
 #include "windows/menu.h"
-#include "system/files.h"
 #include "windows/frame.h"
+#include "windows/pictures.h"
 #include "windows/toolkit.h"
 #include <QApplication>
 #include <QMenu>
@@ -9,11 +9,12 @@
 
 struct MenuItem::State {
     MenuItem *parent = nullptr;
-    QAction entry, button;                       // in its menu, on the toolbar
+    QAction entry, button, gap;                  // in its menu; on the toolbar, with the gap in front
     std::unique_ptr<QMenu> below;                // what it opens
     QKeySequence shortcut;
     QString text, picture;
     int order = 0, space = 0;
+    bool visible = true, enabled = true, buttonVisible = true;   // an entry that the toolkit hides counts as disabled there
 };
 
 MenuItem::MenuItem() : state(new State) {}
@@ -31,7 +32,7 @@ MenuItem::MenuItem(MenuItem &parent, const QString &itemName, const Look &look) 
     if (look.tip) setTip(QString::fromUtf8(look.tip));
     if (look.visible.given()) setVisible(look.visible.on());
     if (look.enabled.given()) setEnabled(look.enabled.on());
-    if (look.buttonVisible.given()) setButtonVisible(look.buttonVisible.on());
+    setButtonVisible(!look.buttonVisible.given() || look.buttonVisible.on());
     parent.items.push_back(this);
 }
 
@@ -48,15 +49,23 @@ void MenuItem::setText(const QString &text) {
 }
 QString MenuItem::tip() const { return state->button.toolTip(); }
 void MenuItem::setTip(const QString &text) { state->button.setToolTip(text); }
-bool MenuItem::visible() const { return state->entry.isVisible(); }
-void MenuItem::setVisible(bool on) { state->entry.setVisible(on); }
-bool MenuItem::enabled() const { return state->entry.isEnabled(); }
+bool MenuItem::visible() const { return state->visible; }
+void MenuItem::setVisible(bool on) {
+    state->visible = on;
+    state->entry.setVisible(on);
+}
+bool MenuItem::enabled() const { return state->enabled; }
 void MenuItem::setEnabled(bool on) {
+    state->enabled = on;
     state->entry.setEnabled(on);
     state->button.setEnabled(on);
 }
-bool MenuItem::buttonVisible() const { return state->button.isVisible(); }
-void MenuItem::setButtonVisible(bool on) { state->button.setVisible(on); }
+bool MenuItem::buttonVisible() const { return state->buttonVisible; }
+void MenuItem::setButtonVisible(bool on) {
+    state->buttonVisible = on;
+    state->button.setVisible(on);
+    state->gap.setVisible(on && state->space);
+}
 void MenuItem::setChecked(bool on) {
     state->entry.setCheckable(true);
     state->entry.setChecked(on);
@@ -90,9 +99,9 @@ void Toolkit::showMenu(Menu &menu, QMenuBar &bar, QToolBar &buttons) {
     std::stable_sort(shown.begin(), shown.end(), [](MenuItem *a, MenuItem *b) { return a->state->order < b->state->order; });
     for (MenuItem *item : shown) {
         MenuItem::State &s = *item->state;
-        s.button.setIcon(QIcon(diskPath(s.picture)));
-        if (s.space) buttons.addSeparator();
-        buttons.addAction(&s.button);
+        s.button.setIcon(QIcon(QPixmap::fromImage(picture(s.picture))));
+        s.gap.setSeparator(true);
+        buttons.addActions({&s.gap, &s.button});
     }
 }
 

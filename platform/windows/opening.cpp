@@ -116,7 +116,7 @@ Reply ask(const QString &name, const Any &parameter) {
     else if (window->visible()) { window->toFront(); return {}; }
     else {
         Toolkit::of(*window).parameter = parameter;
-        window->show();
+        window->setVisible(true);
     }
     Reply answer = Toolkit::waitFor(*window);
     Toolkit::goOnOpening();
@@ -178,6 +178,7 @@ bool Toolkit::blocked(const Window &window) {
 
 void Toolkit::enter(Window &window) {
     appear(window);
+    if (Window *sheet = window.kind() == Kind::Frame ? frame()->activeSheet() : nullptr) return enter(*sheet);
     QWidget *outer = of(window).outer()->window();
     if (!tester) outer->raise();                 // without a screen there is no order
     outer->activateWindow();
@@ -193,19 +194,16 @@ void Toolkit::activated(Window &window) {
     if (front == &window) event(window, [&] { window.activate(); });
 }
 
-void Window::show() {
-    state->visible = true;
-    if (!state->opening) Toolkit::enter(*this);
-}
-
-void Window::hide() {
-    state->visible = false;
-    if (state->appeared) state->outer()->hide();
+void Window::setVisible(bool on) {
+    state->visible = on;
+    if (state->opening) return;                  // seen or not when that is done
+    if (on) return Toolkit::enter(*this);
+    state->outer()->hide();
     if (state->waiting) state->waiting->quit();
-    if (!state->opening) Toolkit::stepBack(*this);
+    Toolkit::stepBack(*this);
 }
 
-void Window::toFront() { show(); }
+void Window::toFront() { setVisible(true); }
 
 // --- Leaving
 

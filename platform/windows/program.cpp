@@ -23,7 +23,7 @@ Program::Program(int &argc, char **argv, const QString &name) {
     QApplication::setQuitOnLastWindowClosed(false);              // between two windows none is open
     QApplication::setStyle(new CalmStyle);
     QApplication::setPalette(calm());
-    QApplication::setFont(font("Arial", textPixels(-10)));
+    QApplication::setFont(font("Arial", Toolkit::scaled(13)));
     Toolkit::listen();
 }
 
@@ -41,7 +41,7 @@ int Program::run() {
 }
 void Program::quit() {
     Toolkit::quitting = true;
-    QApplication::quit();
+    QApplication::exit();                        // quit() would ask every window
 }
 
 void Toolkit::failed(Object &of, const QString &what) {

@@ -79,6 +79,7 @@ struct Toolkit {
     static Window *framed(const QObject *widget);                ///< of which the widget is the outermost part, or null
     static void appear(Window &window);
     static void frameIt(Window &window);
+    static void showSized(Window &window);                       ///< maximised or as it is
     static void awaitRoom(QWidget &outer);
     static void sized(Window &window);
     static void setClientSize(Window &window, QSize pixels);

@@ -1,6 +1,6 @@
 #include "sql/connection.h"
-#include "system/files.h"
 #include "windows/frame.h"
+#include "windows/pictures.h"
 #include "windows/toolkit.h"
 #include <QElapsedTimer>
 #include <QGuiApplication>
@@ -70,10 +70,10 @@ void Window::change(const Pane &pane) {
     if (pane.title) setTitle(QString::fromUtf8(pane.title));
     if (pane.tag) tag = QString::fromUtf8(pane.tag);
     if (pane.background != Unset) setBackground(pane.background);
-    if (pane.icon) s.client->setWindowIcon(QIcon(diskPath(QString::fromUtf8(pane.icon))));
+    if (pane.icon) s.client->setWindowIcon(QIcon(QPixmap::fromImage(picture(QString::fromUtf8(pane.icon)))));
     if (pane.enabled.given()) setEnabled(pane.enabled.on());
     if (pane.maximised.given() && pane.maximised.on()) maximise();
-    if (pane.visible.given()) { if (pane.visible.on()) show(); else hide(); }
+    if (pane.visible.given()) setVisible(pane.visible.on());
 }
 
 const Any &Window::parameter() const { return state->parameter; }
@@ -116,9 +116,9 @@ void Window::setBackground(int number) {
 void Window::setRedraw(bool on) { Toolkit::redraw(state->client, on); }
 void Window::maximise() {
     state->maximised = true;
-    if (visible()) state->outer()->showMaximized();
+    if (visible()) Toolkit::showSized(*this);
 }
-bool Window::maximised() const { return state->appeared ? state->outer()->isMaximized() : state->maximised; }
+bool Window::maximised() const { return state->maximised; }
 void Window::startTimer(double seconds) { if (seconds > 0) state->timer.start(int(seconds * 1000)); else stopTimer(); }
 void Window::stopTimer() { state->timer.stop(); }
 
@@ -170,13 +170,20 @@ void Toolkit::appear(Window &window) {
     }
     static int appearances = 0;
     s.order = ++appearances;
-    QWidget &outer = *s.outer();
-    if (s.maximised && !s.titleBar && outer.isWindow()) outer.setGeometry(room());
-    if (s.maximised && s.titleBar) outer.showMaximized(); else outer.show();
-    if (s.maximised && screen.isValid() && outer.isWindow()) outer.setGeometry(room());
-    if (s.maximised && s.kind == Kind::Frame) awaitRoom(outer);
+    showSized(window);
+    if (s.maximised && s.kind == Kind::Frame) awaitRoom(*s.outer());
     s.appeared = s.visible = true;
     sized(window);
+}
+
+void Toolkit::showSized(Window &window) {
+    Window::State &s = of(window);
+    QWidget *outer = s.outer();
+    if (!s.maximised) return outer->show();
+    if (outer->isWindow() && (!s.titleBar || screen.isValid())) {
+        outer->setGeometry(room());
+        outer->show();
+    } else outer->showMaximized();
 }
 
 /// The window manager answers a little later; where there is none, the window takes the room itself.
@@ -194,7 +201,7 @@ void Toolkit::awaitRoom(QWidget &outer) {
 void Toolkit::sized(Window &window) {
     Window::State &s = of(window);
     QSize size = s.kind == Kind::Frame ? sheetRoom(window) : s.client->size();
-    int type = s.outer()->isMinimized() ? 1 : window.maximised() ? 2 : 0;
+    int type = s.outer()->isMinimized() ? 1 : s.maximised ? 2 : 0;
     if (!s.appeared || (size == s.reported && type == s.reportedType)) return;
     s.reported = size;
     s.reportedType = type;

@@ -39,9 +39,6 @@ public:
     /// Closes, if closequery lets it. While opening nobody is asked: the window is never seen, and nothing more of its opening runs.
     void leave();
     void leave(const Reply &answer);
-    void hide();                                 ///< a dialog that hides answers its opener too
-    void show();
-
     void change(const Pane &pane);
     QString title() const;
     void setTitle(const QString &title);
@@ -55,6 +52,7 @@ public:
     void resize(int width, int height);
     void centre();
     bool visible() const;
+    void setVisible(bool on);                    ///< a dialog that hides answers its opener too
     void setEnabled(bool on);
     int background() const;
     void setBackground(int colour);

@@ -136,7 +136,7 @@ TEST_F(Answers, AreNeverThoseOfAnEarlierWindow) {
 
 TEST_F(Answers, ADialogThatHidesGivesThemToo) {
     w_answer *kept = nullptr;
-    drive("w_answer", [&](Window &dialog) { kept = &static_cast<w_answer &>(dialog); dialog.hide(); });
+    drive("w_answer", [&](Window &dialog) { kept = &static_cast<w_answer &>(dialog); dialog.setVisible(false); });
     EXPECT_FALSE(ask("w_answer", 1));
     EXPECT_EQ(opened<w_answer>(), kept);
     story();

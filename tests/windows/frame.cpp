@@ -1,0 +1,92 @@
+#include "sample.h"
+
+using Frames = Story;
+
+namespace {
+
+class w_frame : public Frame {
+public:
+    w_frame() {
+        setMenu(menu);
+        m_tpv.clicked = [] { happened << "tpv"; };
+        m_list.clicked = [] { happened << "list"; };
+        m_user.clicked = [] { happened << "user"; };
+        m_hidden.clicked = [] { happened << "hidden"; };
+    }
+    void resized(int type, int width, int height) override { happened << QString("resized%1").arg(type); room = {width, height}; }
+    void open() override { happened << "open"; show("w_sheet"); }
+    bool closequery() override { happened << "exit?"; return true; }
+
+    Menu menu;
+    MenuItem m_sales {menu, "m_sales", {.text = "&Ventas"}}, m_tpv {m_sales, "m_tpv", {.text = "TPV\tAlt+F1", .shortcut = "Alt+F1"}},
+             m_list {m_sales, "m_list", {.text = "Lista", .shortcut = "Alt+F4"}}, m_main {menu, "m_main", {.text = "Principal"}},
+             m_user {m_main, "m_user", {.text = "Usuario", .shortcut = "F10"}}, m_hidden {m_main, "m_hidden", {.shortcut = "F10", .visible = false}};
+    QSize room;
+};
+const Opens<w_frame> frame_ {"w_frame"};
+
+class w_sheet : public w_talking { public: w_sheet() { change({.kind = Kind::Sheet}); } };
+class w_sheet2 : public w_sheet {};
+const Opens<w_sheet> sheet {"w_sheet"};
+const Opens<w_sheet2> sheet2 {"w_sheet2"};
+
+} // namespace
+
+TEST_F(Frames, HaveTheirSizeBeforeTheirFirstSheetOpens) {
+    screenSize(1024, 768);
+    auto &f = start<w_frame>();
+    EXPECT_EQ(story(), "resized2 open open activate code+");
+    EXPECT_EQ(f.room.width(), unitsAcross(1024));
+    EXPECT_GT(f.room.height(), unitsDown(640));
+    EXPECT_LT(f.room.height(), unitsDown(768));
+}
+
+TEST_F(Frames, KnowTheirSheets) {
+    auto &f = start<w_frame>();
+    auto &second = start<w_sheet2>();
+    EXPECT_EQ(f.activeSheet(), &second);
+    EXPECT_EQ(f.firstSheet(), opened<w_sheet>());
+    EXPECT_EQ(f.nextSheet(f.firstSheet()), &second);
+    EXPECT_EQ(f.nextSheet(&second), nullptr);
+    story();
+    opened<w_sheet>()->toFront();
+    EXPECT_EQ(story(), "deactivate activate");
+    EXPECT_EQ(f.activeSheet(), opened<w_sheet>());
+    f.arrange(Frame::Arrange::TileDown);
+    EXPECT_LT(opened<w_sheet>()->y(), second.y());
+}
+
+TEST_F(Frames, RunMenuCommandsByTheirKeys) {
+    auto &f = start<w_frame>();
+    opened<w_sheet>()->toFront();
+    opened<w_sheet>()->leaves = false;
+    struct Case { std::function<void()> set; bool alt; Key key; const char *expected; };
+    const Case cases[] = {
+        {[] {}, true, Key::F1, "tpv"},
+        {[] {}, true, Key::F4, "list"},
+        {[] {}, false, Key::F10, "user"},
+        {[&] { f.m_user.setEnabled(false); }, false, Key::F10, "hidden"},
+        {[&] { f.m_main.setEnabled(false); }, false, Key::F10, ""},
+        {[&] { f.m_sales.setVisible(false); }, true, Key::F1, ""},
+    };
+    for (const Case &c : cases) {
+        c.set();
+        story();
+        if (c.alt) pressAlt(c.key); else press(c.key);
+        EXPECT_EQ(story(), c.expected) << int(c.key);
+    }
+}
+
+TEST_F(Frames, CloseTheirSheetsOneByOne) {
+    auto &f = start<w_frame>();
+    start<w_sheet2>();
+    start<w_talking>();                          // a window of its own
+    opened<w_sheet>()->leaves = false;
+    story();
+    f.leave();
+    EXPECT_EQ(opened<w_sheet2>(), nullptr);
+    EXPECT_TRUE(opened<w_sheet>() && opened<w_frame>() && opened<w_talking>()) << "one that refuses stops it";
+    opened<w_sheet>()->leaves = true;
+    f.leave();
+    EXPECT_TRUE(openWindows().empty());
+}
