@@ -284,9 +284,10 @@ void BandPainter::drawPicture(QPainter &painter, const QRectF &at, const QString
     const QSizeF size = QSizeF(image.size()).scaled(at.size(), Qt::KeepAspectRatio);
     const double spare = at.width() - size.width();
     const double left = at.left() + (align & Qt::AlignRight ? spare : align & Qt::AlignHCenter ? spare / 2 : 0);
+    const QRectF place(QPointF(left, at.top() + (at.height() - size.height()) / 2), size);
     painter.save();
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
-    painter.drawImage(QRectF(QPointF(left, at.top() + (at.height() - size.height()) / 2), size), image);
+    painter.drawImage(place, sharp(image, painter.deviceTransform().mapRect(place).size().toSize()));
     painter.restore();
 }
 

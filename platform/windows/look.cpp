@@ -1,4 +1,5 @@
 #include "windows/look.h"
+#include "windows/pictures.h"
 #include "windows/toolkit.h"
 #include <QEvent>
 #include <QPainter>
@@ -59,7 +60,7 @@ void drawPicture(QPainter &painter, const QRect &room, const QImage &image, bool
     const QString key = QString("%1/%2x%3").arg(image.cacheKey()).arg(pixels.width()).arg(pixels.height());
     QPixmap scaled;
     if (!QPixmapCache::find(key, &scaled)) {
-        scaled = QPixmap::fromImage(image.size() == pixels ? image : image.scaled(pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+        scaled = QPixmap::fromImage(sharp(image, pixels).scaled(pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
         scaled.setDevicePixelRatio(ratio);
         QPixmapCache::insert(key, scaled);
     }
