@@ -7,7 +7,7 @@
 
 struct LookName { const char *path; Look look; };
 static const LookName lookNames[] = {
-    {"visible", Look::Visible}, {"text", Look::Text}, {"tag", Look::Tag}, {"x", Look::X}, {"y", Look::Y}, {"width", Look::Width},
+    {"visible", Look::Visible}, {"text", Look::Text}, {"title", Look::Text}, {"tag", Look::Tag}, {"x", Look::X}, {"y", Look::Y}, {"width", Look::Width},
     {"height", Look::Height}, {"x1", Look::X1}, {"y1", Look::Y1}, {"x2", Look::X2}, {"y2", Look::Y2}, {"color", Look::Color},
     {"background.color", Look::BackgroundColor}, {"background.mode", Look::BackgroundMode}, {"font.face", Look::FontFace},
     {"font.height", Look::FontHeight}, {"font.weight", Look::FontWeight}, {"font.underline", Look::FontUnderline},
