@@ -7,14 +7,16 @@
 
 struct LookName { const char *path; Look look; };
 static const LookName lookNames[] = {
-    {"visible", Look::Visible}, {"text", Look::Text}, {"title", Look::Text}, {"tag", Look::Tag}, {"x", Look::X}, {"y", Look::Y}, {"width", Look::Width},
-    {"height", Look::Height}, {"x1", Look::X1}, {"y1", Look::Y1}, {"x2", Look::X2}, {"y2", Look::Y2}, {"color", Look::Color},
-    {"background.color", Look::BackgroundColor}, {"background.mode", Look::BackgroundMode}, {"font.face", Look::FontFace},
-    {"font.height", Look::FontHeight}, {"font.weight", Look::FontWeight}, {"font.underline", Look::FontUnderline},
-    {"font.italic", Look::FontItalic}, {"alignment", Look::Alignment}, {"border", Look::Border}, {"format", Look::Format},
-    {"editmask.mask", Look::Mask}, {"filename", Look::Filename}, {"brush.color", Look::BrushColor}, {"pen.color", Look::PenColor},
-    {"pen.width", Look::PenWidth}, {"protect", Look::Protect}, {"pointer", Look::Pointer}, {"moveable", Look::Moveable},
-    {"tabsequence", Look::TabSequence}, {"dataobject", Look::DataObject}, {"height.autosize", Look::AutoHeight}, {"graphtype", Look::GraphType},
+    {"visible", Look::Visible}, {"text", Look::Text}, {"title", Look::Text}, {"tag", Look::Tag},
+    {"x", Look::X}, {"y", Look::Y}, {"width", Look::Width}, {"height", Look::Height}, {"height.autosize", Look::AutoHeight},
+    {"x1", Look::X1}, {"y1", Look::Y1}, {"x2", Look::X2}, {"y2", Look::Y2},
+    {"color", Look::Color}, {"background.color", Look::BackgroundColor}, {"background.mode", Look::BackgroundMode},
+    {"brush.color", Look::BrushColor}, {"pen.color", Look::PenColor}, {"pen.width", Look::PenWidth}, {"border", Look::Border},
+    {"font.face", Look::FontFace}, {"font.height", Look::FontHeight}, {"font.weight", Look::FontWeight},
+    {"font.underline", Look::FontUnderline}, {"font.italic", Look::FontItalic}, {"alignment", Look::Alignment},
+    {"format", Look::Format}, {"editmask.mask", Look::Mask}, {"filename", Look::Filename}, {"dataobject", Look::DataObject},
+    {"graphtype", Look::GraphType}, {"protect", Look::Protect}, {"tabsequence", Look::TabSequence}, {"moveable", Look::Moveable},
+    {"pointer", Look::Pointer},
 };
 
 std::optional<Look> lookAt(QAnyStringView path) {

@@ -1,4 +1,4 @@
-#include "datawindow/layout.h"
+#include "datawindow/datastore.h"
 #include "testing/database.h"
 #include <gtest/gtest.h>
 
@@ -131,6 +131,14 @@ TEST(Layout, SaysWhereItIsBroken) {
         } catch (const LayoutError &e) { EXPECT_EQ(std::string(e.what()).rfind(expected, 0), 0u) << e.what(); }
     }
     EXPECT_EQ(dataErrors().size(), 1);
+}
+
+TEST(Layout, CountsLinesWhereRecordsStandSideBySide) {
+    DataStore strip;
+    ASSERT_EQ(strip.create("datawindow(rows_per_detail=8)\ntable(column=(name=a type=long))\ncompute(name=line expression=\"int(getrow() / 8)\")"), "");
+    for (int i = 0; i < 9; i++) strip.insertRow();
+    EXPECT_EQ(strip.item(8, "line"), Decimal(0));
+    EXPECT_EQ(strip.item(9, "line"), Decimal(1));
 }
 
 TEST(Layout, BindsArguments) {
