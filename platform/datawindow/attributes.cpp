@@ -180,21 +180,30 @@ const LayoutColumn &DataStore::column(int number) const { return in->columns[num
 
 QString DataStore::shown(int object, long row) const { return shown(object, row, field(in->layout->objects[object].field, row)); }
 
+/// What the drop-down list of a column shows for a stored value; nothing when it isn't in the list.
+std::optional<QString> DataStore::Inside::listed(int object, const QString &stored) {
+    const LayoutObject &column = layout->objects[object];
+    const DataStore &list = *child(object);
+    const int key = list.layout().fieldNumber(column.listData), field = list.layout().fieldNumber(column.listDisplay);
+    const long row = key < 0 || field < 0 ? 0 : list.in->rowHolding(key, stored);
+    if (!row) return {};
+    const int display = list.layout().objectNumber(column.listDisplay);
+    return display < 0 ? ::shown(list.field(field, row)) : list.shown(display, row);
+}
+
 QString DataStore::shown(int object, long row, const Value &value) const {
     const LayoutObject &shown = in->layout->objects[object];
-    if (shown.field >= 0 && shown.field < in->columns.size() && !value.isNull()) {
-        const QString stored = value.text();
-        for (const auto &[text, code] : in->columns[shown.field].values) if (code == stored) return text;
-        if (shown.edit == EditStyle::DropDownData && in->hasList(object)) {
-            const DataStore &list = *in->child(object);
-            const int key = list.layout().fieldNumber(shown.listData), display = list.layout().objectNumber(shown.listDisplay);
-            const int field = list.layout().fieldNumber(shown.listDisplay);
-            for (long at = 1; key >= 0 && field >= 0 && at <= list.rowCount(); ++at)
-                if (list.field(key, at) == value) return display < 0 ? list.field(field, at).text() : list.shown(display, at);
-        }
+    const bool stored = shown.field >= 0 && shown.field < in->columns.size();
+    if (stored && !value.isNull()) {
+        const QString code = value.text();
+        for (const auto &[text, listed] : in->columns[shown.field].values) if (listed == code) return text;
+        if (in->hasList(object)) if (const auto text = in->listed(object, code)) return *text;
     }
     const Value format = look(object, Look::Format, row);
-    return ::shown(value, format.isNull() ? look(object, Look::Mask, row).text() : format.text());
+    const QString mask = format.isNull() ? look(object, Look::Mask, row).text() : format.text();
+    // "######" keeps the zeros of a text.
+    const bool text = stored && in->columns[shown.field].type == LayoutColumn::Text && !mask.isEmpty();
+    return text ? Mask(mask, MaskKind::Text).show(value) : ::shown(value, mask);
 }
 
 // Children

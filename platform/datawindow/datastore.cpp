@@ -31,6 +31,7 @@ void DataStore::Inside::use(Layout::Ptr other) {
     connection = &sqlca;
     statement.clear();
     arguments.clear();
+    writtenAs.clear();
     looks.clear();
     general.clear();
     children.clear();
@@ -310,7 +311,7 @@ bool DataStore::setRow(long row) {
     if (row == in->current) return row > 0;
     if (row < 1 || row > rowCount() || !rowFocusChanging(in->current, row)) return false;
     in->current = row;
-    in->touch();                                 // expressions may ask for the current row
+    in->totals.clear();                          // they may ask for the current row
     rowFocusChanged(row);
     return true;
 }

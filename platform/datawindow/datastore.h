@@ -88,6 +88,8 @@ public:
     /// get their status back. A changed row that somebody else has deleted meanwhile fails the update.
     bool update();
     void resetUpdate();                          ///< all rows clean, nothing written
+    /// What goes into the database in place of a column's value: the hash of a typed password.
+    void writeAs(QAnyStringView column, std::function<Value(const Value &)> change);
 
     // Filter, sort, find
     bool setFilter(const QString &expression);   ///< "" shows all; stays for later retrievals. Rows set aside keep their edits, and update writes them

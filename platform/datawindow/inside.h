@@ -25,6 +25,8 @@ struct DataStore::Inside {
     QString statement;                           ///< in place of the layout's
     QList<Value> arguments;
 
+    QHash<int, std::function<Value(const Value &)>> writtenAs;   ///< by column
+
     std::vector<Cells> cells;
     Marks marks;
     std::vector<int> order;                      ///< all rows but the deleted ones
@@ -69,12 +71,15 @@ struct DataStore::Inside {
     void giveBack(const Marks &before);
     bool failed(Buffer buffer, long row);
     struct Failure { SqlError error; Buffer buffer = Buffer::Shown; long row = 0; } failure;
+    void tell(const Failure &what);
 
     // Worked out when asked for, and kept until something changes
-    void touch() { totals.clear(); groupStarts.clear(); }
+    void touch() { totals.clear(); groupStarts.clear(); rowsByText.clear(); }
     std::map<std::pair<quint64, long>, Value> totals;
     std::map<int, std::vector<long>> groupStarts;                ///< by level: first row of each group
     const std::vector<long> &startsOf(int level);
+    std::map<int, QHash<QString, long>> rowsByText;              ///< by field: the first row that holds a text
+    long rowHolding(int field, const QString &text);             ///< 0 when there is none
     Page page;                                   ///< that is being painted
 
     // What this store has of its own over the shared layout
@@ -88,6 +93,7 @@ struct DataStore::Inside {
 
     std::map<QString, std::unique_ptr<DataStore>> children;
     bool hasList(int object) const;
+    std::optional<QString> listed(int object, const QString &stored);
     DataStore *child(int object);
     /// The rows of the first one, since a document exists when that has some; nothing without reports.
     std::optional<long> retrieveReports();

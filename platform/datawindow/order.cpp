@@ -249,6 +249,12 @@ std::pair<long, long> DataStore::range(Range range, int level, long row) const {
     return {next == starts.begin() ? 1 : *(next - 1), next == starts.end() ? rowCount() : *next - 1};
 }
 
+long DataStore::Inside::rowHolding(int field, const QString &text) {
+    const auto [known, isNew] = rowsByText.try_emplace(field);
+    if (isNew) for (long row = store.rowCount(); row > 0; --row) known->second[store.field(field, row).text()] = row;
+    return known->second.value(text);
+}
+
 long DataStore::page() const { return in->page.number; }
 long DataStore::pageCount() const { return in->page.count; }
 

@@ -2,6 +2,7 @@
 #include "sql/cursor.h"
 #include "sql/statement.h"
 #include "values/text.h"
+#include <mysqld_error.h>
 
 // Retrieving
 
@@ -108,7 +109,7 @@ long DataStore::retrieve(const QList<Value> &arguments, const Where &where) {
     bool done = !asks || in->select(where);
     if (!done) {
         in->clear();
-        databaseError(connection().error(), Buffer::Shown, 0);
+        in->tell({connection().error()});
     }
     if (const auto nested = done ? in->retrieveReports() : std::nullopt) {
         done = *nested >= 0;
@@ -177,6 +178,10 @@ long DataStore::nextChanged(long after, Buffer buffer) const {
     return 0;
 }
 
+void DataStore::writeAs(QAnyStringView column, std::function<Value(const Value &)> change) {
+    if (const int field = in->column(column); field >= 0) in->writtenAs[field] = std::move(change);
+}
+
 void DataStore::resetUpdate() {
     in->marks.deleted.clear();
     in->allClean();
@@ -213,7 +218,8 @@ bool DataStore::Inside::writeRow(int place) {
     for (int i = 0; i < columns.size(); ++i) {
         const LayoutColumn &column = columns[i];
         if (!column.update || !marks.columns[size_t(i)].changed[size_t(place)]) continue;
-        const Value value = cells[size_t(i)][place];
+        Value value = cells[size_t(i)][place];
+        if (const auto change = writtenAs.constFind(i); change != writtenAs.constEnd()) value = (*change)(value);
         if (insert && value.isNull()) continue;                  // the table's own default
         names += name(column.field);
         values += value;
@@ -225,7 +231,10 @@ bool DataStore::Inside::writeRow(int place) {
         return connection->run("INSERT INTO " + table + " (" + names.join(", ") + ") VALUES (" + marked + ")", values) == SqlDone;
     }
     const QString statement = "UPDATE " + table + " SET " + names.join(" = ?, ") + " = ?" + byKey(place, values);
-    return connection->run(statement, values) == SqlDone;
+    if (connection->run(statement, values) != SqlDone) return false;
+    if (connection->rows()) return true;
+    connection->fail({ER_KEY_NOT_FOUND, "somebody else has deleted the row meanwhile", statement});
+    return false;
 }
 
 bool DataStore::Inside::writeRows() {
@@ -268,6 +277,11 @@ bool DataStore::Inside::failed(Buffer buffer, long row) {
     return false;
 }
 
+/// Not inside a save: it may run again and succeed, and whoever started it learns what became of it.
+void DataStore::Inside::tell(const Failure &what) {
+    if (!connection->saving()) store.databaseError(what.error, what.buffer, what.row);
+}
+
 bool DataStore::update() {
     Connection &connection = this->connection();
     const bool alone = !connection.saving();
@@ -275,6 +289,7 @@ bool DataStore::update() {
     if (in->layout->updateTable.isEmpty() || !changedCount()) return true;
     in->failure = {};
     const bool done = alone ? bool(connection.save([this] { return in->writeRows() ? 0 : 1; })) : in->writeRows();
-    if (!done) databaseError(in->failure.error ? in->failure.error : connection.error(), in->failure.buffer, in->failure.row);
+    if (!done && !in->failure.error) in->failure.error = connection.error();     // of the commit
+    if (!done) in->tell(in->failure);
     return done;
 }

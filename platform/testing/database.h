@@ -1,5 +1,6 @@
 #pragma once
 #include "sql/connection.h"
+#include "testing/print.h"
 
 /// The small shop of tests/shop.sql, in a database that this test program has for itself.
 ConnectionData testDatabase();

@@ -1,4 +1,5 @@
 #pragma once
+#include "testing/print.h"
 #include "windows/controls.h"
 #include "windows/datawindow.h"
 #include "windows/window.h"
