@@ -24,6 +24,7 @@ Program::Program(int &argc, char **argv, const QString &name) {
     QApplication::setStyle(new CalmStyle);
     QApplication::setPalette(calm());
     QApplication::setFont(font("Arial", Toolkit::scaled(13)));
+    QApplication::setCursorFlashTime(0);                         // an idle program rests
     Toolkit::listen();
 }
 

@@ -1,0 +1,49 @@
+#include "sample.h"
+#include "testing/database.h"
+#include "windows/menu.h"
+#include <unistd.h>
+
+// While a save runs, nobody is asked anything: whoever waits for an answer holds the rows of all other tills.
+
+using Saving = Story;
+
+TEST_F(Saving, OpensNoDialog) {
+    auto &w = start<w_talking>();
+    const std::function<void()> waits[] = {
+        [] { ask("w_talking"); },
+        [] { message("Aviso", "¿Seguro?"); },
+        [] { QString path, name; chooseFileToOpen("Abrir", path, name); },
+        [] { int colour = 0; chooseColour(colour); },
+        [] { Menu().popUp(); },
+    };
+    for (const auto &wait : waits) {
+        w.cb_accept.clicked = [&] {
+            sqlca.save([&] {
+                sqlca.exec("UPDATE articulos SET art_desc = 'no'");
+                wait();
+                happened << "never";
+            });
+            happened << "never";
+        };
+        story();
+        click(w.cb_accept);
+        EXPECT_EQ(faults().size(), 1);
+        EXPECT_EQ(story().find("never"), std::string::npos);
+        EXPECT_EQ(sqlca.value("SELECT COUNT(*) FROM articulos WHERE art_desc = 'no'").toLong(), 0) << "nothing was kept";
+    }
+}
+
+TEST_F(Saving, LetsPostedCallsAndTimersWait) {
+    struct w_ticking : w_talking { void timer() override { happened << "tick"; stopTimer(); } };
+    static const Opens<w_ticking> ticking {"w_ticking"};
+    auto &w = start<w_ticking>();
+    w.cb_accept.clicked = [&] {
+        w.post([] { happened << "posted"; });
+        w.startTimer(0.001);
+        sqlca.save([] { usleep(5000); yield(); happened << "saved"; });
+    };
+    story();
+    click(w.cb_accept);
+    while (happened.size() < 4) settle();
+    EXPECT_EQ(story(), "code- saved posted tick");
+}
