@@ -147,6 +147,7 @@ void clickAt(QWidget &widget, QPoint at, bool twice) {
     QWidget *there = top->childAt(local);
     if (!widget.isVisible() || !widget.isEnabled()) throw Fault("a click on what is hidden or disabled");
     if (there != &widget && !widget.isAncestorOf(there)) throw Fault("a click on what is covered or out of sight");
+    QCursor::setPos(top->mapToGlobal(local));
     static int time = 0;
     time += 1000;                                // apart, so that two clicks are no double click
     for (int n = 0; n < (twice ? 2 : 1); ++n)

@@ -56,8 +56,8 @@ void nvo_multileng::f_formatear(Container &puo_objeto) {
     if (auto ventana = dynamic_cast<Window *>(&puo_objeto))
         if (const QString titulo = escrito(ventana->tag, ""); !titulo.isEmpty()) ventana->setTitle(titulo);
     for (Control *control : puo_objeto.controls) {
-        if (const QString texto = escrito(control->tag, control->text()); !texto.isEmpty() && isLabelled(*control)) control->setText(texto);
-        if (auto lista = dynamic_cast<DataWindow *>(control)) f_formatear(static_cast<DataStore &>(*lista));
+        if (auto lista = dynamic_cast<DataStore *>(control)) f_formatear(*lista);
+        else if (const QString texto = escrito(control->tag, control->text()); !texto.isEmpty() && isLabelled(*control)) control->setText(texto);
         if (auto panel = dynamic_cast<Container *>(control)) f_formatear(*panel);
     }
 }

@@ -1,0 +1,17 @@
+#pragma once
+#include "zoqkernel/nvo_raiz.h"
+#include <QString>
+
+class DataWindow;
+
+/// What lists do when they are clicked, for those that bring no such manners of their own.
+class nvo_dw : public nvo_raiz {
+public:
+    void scroll(long pl_fila, DataWindow &p_dw);                 ///< chooses the row and brings it into view; row 0 changes nothing
+    void f_select_row(long pl_row, DataWindow &pl_datawindow_origen);            ///< chooses it and leaves the view as it is
+    /// Sorts by the heading under the pointer ("art_desc_t"), and the other way round when it is sorted by it already.
+    void ordenar(DataWindow &p_dw);
+    /// Gives the drop-down list of a column an entry "[Ninguno]" with key 0 and chooses it. -1 when the column has no list.
+    int addblanco(DataWindow &dw, const QString &columna, const QString &pk, const QString &texto);
+};
+extern Service<nvo_dw> gv_dw;

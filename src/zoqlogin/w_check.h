@@ -1,0 +1,15 @@
+#pragma once
+#include "windows/controls.h"
+#include "windows/window.h"
+
+/// Tells why the start takes a moment while the database is checked. Who opens it closes it.
+class w_check : public Window {
+public:
+    w_check();
+    void open() override;
+    void progress();                             ///< another step is done
+
+    StaticText st_3 {*this, {.at = {420, 210, 1650, 80}, .text = "Comprobando la base de datos", .tag = "I:11174#"}};
+    StaticText st_4 {*this, {.at = {420, 90, 1650, 80}, .text = "Se ha detectado que ZOQTPV se cerró inesperadamente.", .tag = "I:11173#", .bold = true}};
+    Picture    p_1  {*this, {.at = {80, 70, 260, 228}, .picture = "recursos\\ruedas.gif"}};
+};

@@ -1,0 +1,60 @@
+#include "shop.h"
+#include "system/files.h"
+#include "system/ini.h"
+#include "zoqkernel/nvo_system.h"
+#include "zoqlogin/w_check.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include <QTemporaryDir>
+
+class CleanExit : public testing::Test {
+protected:
+    CleanExit() { setInstallationFolder(folder.path()); }
+    QString flag() { return iniRead(fconfig, "INSTALACION", "bandera"); }
+    QTemporaryDir folder;
+};
+
+TEST_F(CleanExit, ChecksNothing) {
+    sistema->f_entrada_aplicacion();
+    EXPECT_EQ(flag(), "1");
+    sistema->f_salida_aplicacion();
+    EXPECT_EQ(flag(), "0");
+    sistema->f_entrada_aplicacion();
+    EXPECT_FALSE(fileExists("informeBD.txt"));
+}
+
+TEST_F(CleanExit, MissingMeansACheckAtEachStart) {
+    sistema->f_entrada_aplicacion();
+    for (int start = 0; start < 2; ++start) {
+        sistema->f_entrada_aplicacion();
+        QString line;
+        TextFile report("informeBD.txt");
+        ASSERT_GT(report.read(line), 0);
+        EXPECT_TRUE(line.contains(".abo_abono") && line.endsWith("OK")) << qPrintable(line);
+        EXPECT_TRUE(deleteFile("informeBD.txt"));
+    }
+    EXPECT_EQ(flag(), "1");
+    EXPECT_FALSE(opened<w_check>());
+}
+
+TEST_F(CleanExit, ChecksNothingWhileAnotherTillWorks) {
+    sistema->f_entrada_aplicacion();
+    Connection other;
+    other.connect(testDatabase());
+    sistema->f_entrada_aplicacion();
+    EXPECT_FALSE(fileExists("informeBD.txt"));
+    EXPECT_EQ(flag(), "1");
+}
+
+TEST_F(CleanExit, TellsWhenTheToolIsMissing) {
+    iniWrite(fconfig, "INSTALACION", "bandera", "1");
+    iniWrite(fconfig, "INSTALACION", "mysqlbin", "/no/such/folder");
+    answerMessage(1, idioma->getitem(11609, "/no/such/folder"));
+    sistema->f_entrada_aplicacion();
+    EXPECT_FALSE(opened<w_check>());
+}
+
+TEST(IdentityNumber, HasItsLetter) {
+    const struct { const char *number, *letter; } cases[] = {
+        {"12345678", "Z"}, {" 1234567 ", "L"}, {"00000000", "T"}, {"123456", ""}, {"123456789", ""}, {"1234567X", ""}, {"-1234567", ""}, {"", ""}};
+    for (const auto &c : cases) EXPECT_EQ(sistema->f_letra_nif(c.number), c.letter) << c.number;
+}
