@@ -5,6 +5,7 @@
 #include <QComboBox>
 #include <QKeyEvent>
 #include <QListView>
+#include <QTabBar>
 #include <QTimer>
 #include <QWindow>
 #include <deque>
@@ -171,6 +172,7 @@ void settle() {
 }
 
 void click(Control &control) { click(control, false); }
+void click(Control &control, int x, int y) { clickAt(*Toolkit::widget(control), {pixelsAcross(x), pixelsDown(y)}); }
 void doubleClick(Control &control) { click(control, true); }
 
 void keys(const QString &text) {
@@ -209,6 +211,11 @@ void choose(ListControl &list, int number) {
     QModelIndex entry = view->model()->index(number - 1, 0);
     view->scrollTo(entry);
     clickAt(*view->viewport(), view->visualRect(entry).center(), false);
+}
+
+void choose(Tab &tab, int page) {
+    auto *row = Toolkit::widget(tab)->findChild<QTabBar *>({}, Qt::FindDirectChildrenOnly);
+    clickAt(*row, row->tabRect(page - 1).center());
 }
 
 // --- Dialogs

@@ -13,6 +13,7 @@ template <class W> W &start(const Any &parameter = {});          ///< opens the 
 void settle();                                   ///< everything posted has run
 
 void click(Control &control);                    ///< where the user sees it; fails when it is hidden, disabled or covered
+void click(Control &control, int x, int y);      ///< layout units, from its corner
 void click(DataWindow &list, long row, const QString &object = {});
 void doubleClick(Control &control);
 void doubleClick(DataWindow &list, long row, const QString &object = {});
@@ -23,6 +24,7 @@ void pressAlt(Key key);
 void scan(const QString &code);                  ///< as a scanner does: all characters and Enter wait in the queue before the first is read
 void edit(DataWindow &list, long row, const QString &column, const QString &text);
 void choose(ListControl &list, int number);
+void choose(Tab &tab, int page);
 
 void answerMessage(int button, const QString &containing = {});  ///< for the next message box
 void answer(const QString &window, const Reply &reply = {});     ///< the dialog isn't built

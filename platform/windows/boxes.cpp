@@ -1,45 +1,14 @@
-#include "windows/boxes.h"
 #include "windows/controls.h"
 #include "windows/look.h"
 #include "windows/toolkit.h"
-#include <QFocusEvent>
-#include <QMimeData>
-#include <QPlainTextEdit>
+#include "windows/typing.h"
 #include <QScopedValueRollback>
-#include <QValidator>
 
 // Boxes for typing.
 
-// --- One line
-
-void Line::focusInEvent(QFocusEvent *event) {
-    QFocusEvent plain(QEvent::FocusIn, Qt::OtherFocusReason);
-    QLineEdit::focusInEvent(&plain);
-    entered = event->reason() == Qt::MouseFocusReason;
-}
-
-void Line::mousePressEvent(QMouseEvent *event) {
-    if (std::exchange(entered, false) && hasSelectedText()) return;              // a script selected it when the click brought the focus
-    QLineEdit::mousePressEvent(event);
-}
-
-namespace {
-
-/// Capitals for what is typed, not for what code sets.
-class Capitals : public QValidator {
-public:
-    Capitals(QLineEdit *box, const bool &byCode) : QValidator(box), byCode(byCode) {}
-    State validate(QString &text, int &) const override {
-        if (!byCode) text = text.toUpper();
-        return Acceptable;
-    }
-private:
-    const bool &byCode;
-};
-
-} // namespace
-
 static Line &line(QWidget *widget) { return *static_cast<Line *>(widget); }
+
+// --- What all have in common
 
 void TextBox::tellChanged() {
     if (!setting) typed = true;
@@ -57,29 +26,10 @@ void TextBox::set(const std::function<void()> &change) {
     Toolkit::call(change);
 }
 
-QString TextBox::text() const { return line(widget).text(); }
-QString TextBox::selectedText() const { return line(widget).selectedText(); }
-void TextBox::selectText(int from, int length) { line(widget).setSelection(from - 1, length); }
 void TextBox::replaceText(const QString &text) {
     const bool before = typed;
     set([&] { insert(text); });
     typed = before;
-}
-void TextBox::insert(const QString &text) { line(widget).insert(text); }
-int TextBox::position() const { return line(widget).cursorPosition() + 1; }
-bool TextBox::readOnly() const { return line(widget).isReadOnly(); }
-void TextBox::setReadOnly(bool on) { line(widget).setReadOnly(on); }
-void TextBox::setLimit(int characters) { most = characters > 0 ? characters : NoLimit; }
-
-void TextBox::apply(const Face &face) {
-    if (face.limit != Unset) setLimit(face.limit);
-    if (face.readOnly.given()) setReadOnly(face.readOnly.on());
-    auto *box = qobject_cast<QLineEdit *>(widget);
-    if (!box) return;
-    if (face.align != Align::Unset) box->setAlignment(toolkitAlign(face.align) | Qt::AlignVCenter);
-    if (face.border != Border::Unset) box->setFrame(face.border != Border::None);
-    if (face.password.given()) box->setEchoMode(face.password.on() ? QLineEdit::Password : QLineEdit::Normal);
-    if (face.upper.given()) box->setValidator(face.upper.on() ? new Capitals(box, setting) : nullptr);
 }
 
 long TextBox::pressed(Key key, Modifiers modifiers) {
@@ -92,56 +42,89 @@ void TextBox::released(Key key, Modifiers modifiers) {
 }
 void TextBox::finished() { if (std::exchange(typed, false)) modified(); }
 
+void TextBox::apply(const Face &face) {
+    if (face.limit != Unset) setLimit(face.limit);
+    if (face.readOnly.given()) setReadOnly(face.readOnly.on());
+}
+
+// --- One line
+
 SingleLineEdit::SingleLineEdit(Container &host, const Face &face) : TextBox(host, new Line) {
     QObject::connect(&line(widget), &QLineEdit::textChanged, widget, [this] { tellChanged(); });
+    line(widget).clicked = [this] { Toolkit::event(*this, [this] { clicked(); }); };
     change(face);
 }
-void SingleLineEdit::setText(const QString &text) {
-    if (text == this->text()) return;
-    set([&] {
-        line(widget).setMaxLength(std::max(limit(), int(text.size())));          // the limit is for typing
-        line(widget).setText(text);
-    });
+
+void SingleLineEdit::apply(const Face &face) {
+    TextBox::apply(face);
+    if (face.align != Align::Unset) line(widget).setAlignment(toolkitAlign(face.align) | Qt::AlignVCenter);
+    if (face.border != Border::Unset) line(widget).setFrame(face.border != Border::None);
+    if (face.password.given()) line(widget).setEchoMode(face.password.on() ? QLineEdit::Password : QLineEdit::Normal);
+    if (face.upper.given()) line(widget).upper = face.upper.on();
 }
-void SingleLineEdit::setLimit(int characters) {
-    TextBox::setLimit(characters);
-    line(widget).setMaxLength(std::max(limit(), int(text().size())));
+
+QString SingleLineEdit::text() const { return line(widget).text(); }
+void SingleLineEdit::setText(const QString &text) {
+    const int caret = tidying() ? position() - 1 : hasFocus() ? int(text.size()) : 0;
+    show(text, caret);
+}
+void SingleLineEdit::show(const QString &text, int caret) { if (text != this->text()) set([&] { line(widget).show({text, caret}); }); }
+QString SingleLineEdit::selectedText() const { return line(widget).selectedText(); }
+void SingleLineEdit::selectText(int from, int length) { line(widget).setSelection(std::max(0, from - 1), length); }
+void SingleLineEdit::insert(const QString &text) {
+    if (const Edited now = line(widget).after(&Mask::pasted, text); now.accepted) line(widget).show(now);
+}
+int SingleLineEdit::position() const { return line(widget).cursorPosition() + 1; }
+bool SingleLineEdit::readOnly() const { return line(widget).isReadOnly(); }
+void SingleLineEdit::setReadOnly(bool on) { line(widget).setReadOnly(on); }
+int SingleLineEdit::limit() const { return line(widget).limit; }
+void SingleLineEdit::setLimit(int characters) { line(widget).limit = characters; }
+
+// --- With a mask
+
+EditMask::EditMask(Container &host, const Face &face) : SingleLineEdit(host) {
+    change(face);
+}
+
+void EditMask::apply(const Face &face) {
+    SingleLineEdit::apply(face);
+    Line &box = line(widget);
+    if (face.mask || face.kind != Unset)
+        setMask(face.mask ? QString::fromUtf8(face.mask) : mask().text(), face.kind != Unset ? MaskKind(face.kind) : MaskKind::None);
+    if (face.autoSkip.given()) {
+        box.full = [this] { if (hasFocus()) Toolkit::event(*this, [this] { window()->nextField(); }); };
+        if (!face.autoSkip.on()) box.full = {};
+    }
+    if (face.range) {
+        const QStringList ends = QString::fromUtf8(face.range).split('~');       // either end may be open
+        auto end = [&](int i) { return ends.value(i).isEmpty() ? std::optional<Decimal>() : Value(ends[i]).number(); };
+        box.least = end(0);
+        box.most = end(1);
+    }
+    if (face.spin.given()) box.showArrows(face.spin.on());
+}
+
+void EditMask::setText(const QString &text) { show(mask().field(text), 0); }
+Value EditMask::value() const { return mask().read(text()); }
+void EditMask::setValue(const Value &value) { show(value.isNull() || value.isText() ? mask().field(value.text()) : mask().show(value), 0); }
+
+const Mask &EditMask::mask() const { return line(widget).mask; }
+void EditMask::setMask(const QString &mask, MaskKind kind) {
+    const Value now = value();
+    line(widget).mask = Mask(mask, kind);
+    setValue(now);
+}
+
+void EditMask::finished() {
+    if (mask().fits(text())) line(widget).show({mask().field(text()), position() - 1});          // "12," is "12,00" once it is left
+    TextBox::finished();
 }
 
 // --- Several lines
 
-namespace {
-
-class Lines : public QPlainTextEdit {
-public:
-    int limit = 0;
-    bool upper = false;
-protected:
-    void keyPressEvent(QKeyEvent *event) override {
-        const bool enter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
-        const bool character = !event->text().isEmpty() && event->text()[0].isPrint() && !(event->modifiers() & (Qt::ControlModifier | Qt::AltModifier));
-        if (enter || character) put(enter ? "\n" : event->text()); else QPlainTextEdit::keyPressEvent(event);
-    }
-    void inputMethodEvent(QInputMethodEvent *event) override {                   // letters with accents, composed of two keys
-        put(event->commitString());
-        event->setCommitString({});
-        QPlainTextEdit::inputMethodEvent(event);
-    }
-    void insertFromMimeData(const QMimeData *source) override { put(source->text()); }
-private:
-    void put(const QString &text) {
-        if (isReadOnly() || text.isEmpty()) return;
-        const qsizetype room = limit - toPlainText().size() + textCursor().selectedText().size();
-        if (room > 0) insertPlainText((upper ? text.toUpper() : text).left(room));
-    }
-};
-
-Lines &lines(QWidget *widget) { return *static_cast<Lines *>(widget); }
-
-} // namespace
+static Lines &lines(QWidget *widget) { return *static_cast<Lines *>(widget); }
 
 MultiLineEdit::MultiLineEdit(Container &host, const Face &face) : TextBox(host, new Lines) {
-    lines(widget).limit = limit();
     QObject::connect(&lines(widget), &QPlainTextEdit::textChanged, widget, [this] { tellChanged(); });
     change(face);
 }
@@ -170,7 +153,5 @@ void MultiLineEdit::insert(const QString &text) { lines(widget).insertPlainText(
 int MultiLineEdit::position() const { return lines(widget).textCursor().position() + 1; }
 bool MultiLineEdit::readOnly() const { return lines(widget).isReadOnly(); }
 void MultiLineEdit::setReadOnly(bool on) { lines(widget).setReadOnly(on); }
-void MultiLineEdit::setLimit(int characters) {
-    TextBox::setLimit(characters);
-    lines(widget).limit = limit();
-}
+int MultiLineEdit::limit() const { return lines(widget).limit; }
+void MultiLineEdit::setLimit(int characters) { lines(widget).limit = characters; }

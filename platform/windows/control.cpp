@@ -1,6 +1,9 @@
 #include "windows/controls.h"
 #include "windows/toolkit.h"
+#include <QComboBox>
 #include <QHash>
+#include <QLineEdit>
+#include <QPushButton>
 
 static QHash<const QObject *, Control *> &controls() { static QHash<const QObject *, Control *> all; return all; }
 
@@ -13,6 +16,8 @@ struct Control::State {
     bool italic = false, underline = false;
 };
 
+/// Boxes and buttons fill their own shape.
+static bool shaped(QWidget *w) { return qobject_cast<QLineEdit *>(w) || qobject_cast<QPushButton *>(w) || qobject_cast<QComboBox *>(w); }
 static bool liesBehind(Control *control) { return dynamic_cast<GroupBox *>(control) || dynamic_cast<Drawing *>(control); }
 
 Control::Control(Container &host, QWidget *w) : parent(host), widget(w), state(new State) {
@@ -115,7 +120,7 @@ void Control::showColours() {
     if (state->background != Unset) {
         QColor behind = colour(state->background);
         for (auto role : {QPalette::Base, QPalette::Window, QPalette::Button}) palette.setColor(role, behind);
-        widget->setAutoFillBackground(behind.alpha());
+        widget->setAutoFillBackground(behind.alpha() && !shaped(widget));
     }
     widget->setPalette(palette);
 }

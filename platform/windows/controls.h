@@ -70,15 +70,14 @@ protected:
 /// What every box for typing has in common.
 class TextBox : public Control {
 public:
-    QString text() const override;
-    virtual QString selectedText() const;
-    virtual void selectText(int from, int length);               ///< from 1
+    virtual QString selectedText() const = 0;
+    virtual void selectText(int from, int length) = 0;           ///< from 1
     void replaceText(const QString &text);                       ///< the selection, or at the caret
-    virtual int position() const;                                ///< of the caret, from 1
-    virtual bool readOnly() const;
-    virtual void setReadOnly(bool on);
-    int limit() const { return most; }
-    virtual void setLimit(int characters);                       ///< for typing; 0 none
+    virtual int position() const = 0;                            ///< of the caret, from 1
+    virtual bool readOnly() const = 0;
+    virtual void setReadOnly(bool on) = 0;
+    virtual int limit() const = 0;
+    virtual void setLimit(int characters) = 0;                   ///< for typing; 0 none
 
     Event<long(Key, Modifiers)> keyDown {*this}; // before the text changes; 1: the key does nothing
     Event<void(Key, Modifiers)> keyUp {*this};   // in the control that has the focus by then
@@ -91,12 +90,11 @@ protected:
     void released(Key key, Modifiers modifiers) override;
     void finished() override;
     bool types() const override { return true; }
-    virtual void insert(const QString &text);
+    virtual void insert(const QString &text) = 0;
     void set(const std::function<void()> &change);
     void tellChanged();
+    bool tidying() const { return answering; }
 private:
-    static constexpr int NoLimit = 32767;
-    int most = NoLimit;
     bool typed = false;                          // by the user, since `modified` was raised last
     bool setting = false, answering = false;     // code changes the text; a script answers a key or a change
 };
@@ -104,8 +102,35 @@ private:
 class SingleLineEdit : public TextBox {
 public:
     SingleLineEdit(Container &parent, const Face &face = {});
+    QString text() const override;
     void setText(const QString &text) override;
+    QString selectedText() const override;
+    void selectText(int from, int length) override;
+    int position() const override;
+    bool readOnly() const override;
+    void setReadOnly(bool on) override;
+    int limit() const override;
     void setLimit(int characters) override;
+    Event<void()> clicked {*this};
+protected:
+    void apply(const Face &face) override;
+    void insert(const QString &text) override;
+    void show(const QString &text, int caret);
+};
+
+/// A box whose text follows a mask. `text` is what is shown, with its marks; amounts are read and written as values.
+class EditMask : public SingleLineEdit {
+public:
+    EditMask(Container &parent, const Face &face = {});
+    void setText(const QString &text) override;  ///< a plain number appears through the mask
+    Value value() const;
+    void setValue(const Value &value);
+    Decimal amount() const { return value().number().orZero(); }
+    const Mask &mask() const;
+    void setMask(const QString &mask, MaskKind kind = MaskKind::None);
+protected:
+    void apply(const Face &face) override;
+    void finished() override;
 };
 
 /// Enter makes a new line in it.
@@ -119,29 +144,12 @@ public:
     int position() const override;
     bool readOnly() const override;
     void setReadOnly(bool on) override;
+    int limit() const override;
     void setLimit(int characters) override;
 protected:
     void apply(const Face &face) override;
     bool uses(Key key) const override;
     void insert(const QString &text) override;
-};
-
-/// A box whose text follows a mask. `text` is what is shown, with its marks; amounts are read and written as values.
-class EditMask : public TextBox {
-public:
-    EditMask(Container &parent, const Face &face = {});
-    void setText(const QString &text) override;  ///< a plain number appears through the mask
-    Value value() const;
-    void setValue(const Value &value);
-    Decimal amount() const { return value().number().orZero(); }
-    const Mask &mask() const;
-    void setMask(const QString &mask, MaskKind kind = MaskKind::None);
-    Event<void()> clicked {*this};
-protected:
-    void apply(const Face &face) override;
-    void finished() override;
-private:
-    void show(const QString &text);
 };
 
 class CheckBox : public Control {
@@ -279,4 +287,6 @@ class WebView : public Control {
 public:
     WebView(Container &parent, const Face &face = {});
     void load(const QString &address);
+protected:
+    bool uses(Key) const override { return true; }               // they are the page's
 };

@@ -34,7 +34,9 @@ class Label : public Touchable {
 public:
     explicit Label(StaticText &of) : of(of) {}
 protected:
-    void draw(QPainter &painter, const QRect &room) override { drawCaption(painter, room, property("text").toString(), align); }
+    void draw(QPainter &painter, const QRect &room) override {
+        drawCaption(painter, room, property("text").toString(), align | (border == Border::None ? Qt::AlignTop : Qt::AlignVCenter));
+    }
     void showEvent(QShowEvent *) override {      // a touch on a mere caption goes to the picture under it
         setAttribute(Qt::WA_TransparentForMouseEvents, !of.clicked && !of.doubleclicked && toolTip().isEmpty());
     }

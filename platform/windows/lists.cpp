@@ -1,7 +1,7 @@
-#include "windows/boxes.h"
 #include "windows/controls.h"
 #include "windows/look.h"
 #include "windows/toolkit.h"
+#include "windows/typing.h"
 #include <QComboBox>
 #include <QListView>
 #include <QScopedValueRollback>

@@ -4,24 +4,6 @@
 #include <QEvent>
 #include <QPainter>
 #include <QPixmapCache>
-#include <QStyleFactory>
-#include <QStyleOption>
-
-CalmStyle::CalmStyle() : QProxyStyle(QStyleFactory::create("Fusion")) {}
-
-int CalmStyle::styleHint(StyleHint hint, const QStyleOption *option, const QWidget *widget, QStyleHintReturn *more) const {
-    switch (hint) {
-        case SH_ComboBox_Popup: return 0;                        // the list opens under its box, not over it
-        case SH_UnderlineShortcut: return 1;
-        default: return QProxyStyle::styleHint(hint, option, widget, more);
-    }
-}
-
-QSize CalmStyle::sizeFromContents(ContentsType type, const QStyleOption *option, const QSize &size, const QWidget *widget) const {
-    QSize full = QProxyStyle::sizeFromContents(type, option, size, widget);
-    if (type == CT_ItemViewItem) full.setHeight(option->fontMetrics.height() * 3 / 2);           // room for a finger
-    return full;
-}
 
 // --- Texts
 
@@ -36,8 +18,9 @@ void drawCaption(QPainter &painter, const QRect &room, const QString &text, Qt::
     QFont font = painter.font();
     const int full = font.pixelSize(), least = std::max(full * 2 / 3, std::min(full, 8));
     auto fits = [&] {
-        QSize size = captionSize(font, room.width(), text);
-        return size.width() <= room.width() && size.height() - QFontMetrics(font).descent() <= room.height();
+        const QSize size = captionSize(font, room.width(), text);
+        const int line = QFontMetrics(font).height(), spare = size.height() > line ? 0 : line / 4;               // one line may lie close
+        return size.width() <= room.width() && size.height() <= room.height() + spare;
     };
     for (int pixels = full; !fits() && pixels > least;) font.setPixelSize(--pixels);
     painter.save();
@@ -47,7 +30,9 @@ void drawCaption(QPainter &painter, const QRect &room, const QString &text, Qt::
         lines.setHeight(line);
         lines.moveCenter(room.center());
     }
-    painter.drawText(lines, int(alignment) | Wrapped, text);
+    const bool one = room.height() < 2 * painter.fontMetrics().height();
+    const QString shown = one && !fits() ? painter.fontMetrics().elidedText(text, Qt::ElideRight, room.width(), Qt::TextShowMnemonic) : text;
+    painter.drawText(lines, int(alignment) | Wrapped | Qt::TextDontClip, shown);
     painter.restore();
 }
 
@@ -94,16 +79,11 @@ void Drawn::paintEvent(QPaintEvent *) {
     painter.setPen(palette().color(isEnabled() ? QPalette::Normal : QPalette::Disabled, foregroundRole()));
     QRect room = rect();
     if (border != Border::None) {
-        const QColor line(150, 158, 168), light = palette().color(QPalette::Light);
-        const QRect edge = room.adjusted(0, 0, -1, -1);
         painter.save();
-        painter.setPen(border == Border::Raised ? light : line);
-        painter.drawRect(edge);
-        painter.setPen(border == Border::Lowered ? light : line);
-        painter.drawLine(edge.bottomLeft(), edge.bottomRight());
-        painter.drawLine(edge.topRight(), edge.bottomRight());
+        painter.setPen(palette().color(QPalette::Mid));
+        painter.drawRect(room.adjusted(0, 0, -1, -1));
         painter.restore();
-        room.adjust(2, 1, -2, -1);
+        room.adjust(4, 1, -4, -1);
     }
     draw(painter, room);
 }

@@ -1,17 +1,9 @@
 #pragma once
 #include "windows/control.h"
 #include <QImage>
-#include <QProxyStyle>
 #include <QWidget>
 
-// How controls look: the program's style, and what the controls that draw themselves have in common.
-
-class CalmStyle : public QProxyStyle {
-public:
-    CalmStyle();
-    int styleHint(StyleHint hint, const QStyleOption *option, const QWidget *widget, QStyleHintReturn *more) const override;
-    QSize sizeFromContents(ContentsType type, const QStyleOption *option, const QSize &size, const QWidget *widget) const override;
-};
+// What controls that draw themselves have in common.
 
 /// Draws a text so that all of it is seen: words wrap where there is room below, and what is still too long gets smaller, down to two
 /// thirds. "&" marks the Alt letter.

@@ -21,7 +21,7 @@ protected:
         const int width = caption.isEmpty() ? 0 : std::min(captionSize(font(), room.width(), caption).width(), room.width() - 16);
         painter.save();
         if (width) painter.setClipRegion(QRegion(room) - QRect(room.left() + 6, 0, width + 6, line));
-        painter.setPen(QColor(190, 196, 204));
+        painter.setPen(palette().color(QPalette::Mid));
         painter.setRenderHint(QPainter::Antialiasing);
         painter.drawRoundedRect(QRectF(room).adjusted(0.5, top + 0.5, -0.5, -0.5), 3, 3);
         painter.restore();
@@ -107,7 +107,7 @@ protected:
     }
     void paintEvent(QPaintEvent *) override {
         QPainter painter(this);
-        painter.setPen(QColor(190, 196, 204));
+        painter.setPen(palette().color(QPalette::Mid));
         painter.drawRect(rect().adjusted(0, row->height() - 1, -1, -1));
     }
 
@@ -123,15 +123,18 @@ private:
         const int high = row->sizeHint().height();
         row->setGeometry(0, 0, width(), high);
         const QRect room = rect().adjusted(2, high + 1, -2, -2);
-        for (QWidget *leaf : leaves) leaf->setGeometry(room);
-        for (Control *page : of.controls) fill(*page);
+        for (QWidget *leaf : leaves) {
+            leaf->setGeometry(room);
+            for (QObject *page : leaf->children()) fill(static_cast<QWidget &>(*page));
+        }
     }
     /// A page is as large as the tab control leaves it, whatever its plan says.
-    void fill(Control &page) {
-        const QSize room = Toolkit::widget(page)->parentWidget()->size();
-        if (Toolkit::widget(page)->geometry() == QRect({}, room)) return;
-        page.move(0, 0);
-        page.resize(unitsAcross(room.width()), unitsDown(room.height()));
+    static void fill(QWidget &page) {
+        const QSize room = page.parentWidget()->size();
+        Control *control = Toolkit::control(&page);
+        if (page.geometry() == QRect({}, room)) return;
+        control->move(0, 0);
+        control->resize(unitsAcross(room.width()), unitsDown(room.height()));
     }
     void tell(int number, QWidget &page, QEvent::Type what) {
         const QSignalBlocker quiet(row);
@@ -140,7 +143,7 @@ private:
             case QEvent::ToolTipChange: row->setTabToolTip(number, page.toolTip()); break;
             case QEvent::EnabledChange: row->setTabEnabled(number, page.isEnabledTo(this)); break;
             case QEvent::ShowToParent: case QEvent::HideToParent: row->setTabVisible(number, !page.isHidden()); break;
-            case QEvent::Move: case QEvent::Resize: if (Control *control = Toolkit::control(&page)) fill(*control); break;
+            case QEvent::Move: case QEvent::Resize: fill(page); break;
             default: break;
         }
     }

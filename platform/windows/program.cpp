@@ -1,30 +1,23 @@
-#include "windows/look.h"
+#include "windows/calmstyle.h"
 #include "windows/toolkit.h"
 #include <QApplication>
 #include <QFontMetricsF>
+#include <QPixmapCache>
 #include <QPointer>
 #include <QScreen>
 #include <cmath>
 
 std::function<void(const QString &, const QString &)> Program::onFault;
 
-static QPalette calm() {
-    QPalette p(QColor(240, 242, 245));
-    p.setColor(QPalette::Window, QColor(240, 242, 245));
-    p.setColor(QPalette::Base, Qt::white);
-    p.setColor(QPalette::Button, QColor(250, 251, 252));
-    p.setColor(QPalette::Highlight, QColor(36, 105, 186));
-    return p;
-}
-
 Program::Program(int &argc, char **argv, const QString &name) {
     new QApplication(argc, argv);
     QApplication::setApplicationName(name);
     QApplication::setQuitOnLastWindowClosed(false);              // between two windows none is open
     QApplication::setStyle(new CalmStyle);
-    QApplication::setPalette(calm());
+    QApplication::setPalette(CalmStyle::colours());
     QApplication::setFont(font("Arial", Toolkit::scaled(13)));
     QApplication::setCursorFlashTime(0);                         // an idle program rests
+    QPixmapCache::setCacheLimit(64 * 1024);                      // pictures as large as the screen among them
     Toolkit::listen();
 }
 

@@ -1,0 +1,153 @@
+#include "windows/typing.h"
+#include "windows/look.h"
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QKeyEvent>
+#include <QMimeData>
+#include <QPainter>
+#include <QRegularExpression>
+#include <QStyleOptionFrame>
+#include <QToolButton>
+
+static bool isCharacter(const QKeyEvent &event) {
+    return !event.text().isEmpty() && event.text()[0].isPrint() && !(event.modifiers() & (Qt::ControlModifier | Qt::AltModifier));
+}
+
+// --- One line
+
+Line::Line(QWidget *parent) : QLineEdit(parent) {
+    setTextMargins(2, 0, 2, 0);
+    setContextMenuPolicy(Qt::NoContextMenu);                     // it and dragging would write past the mask
+    setAcceptDrops(false);
+}
+
+void Line::show(const Edited &now) {
+    const bool other = now.text != text();
+    {
+        const QSignalBlocker quiet(this);
+        setText(now.text);
+        setCursorPosition(now.caret);
+    }
+    if (other) Q_EMIT textChanged(now.text);
+}
+
+void Line::keyPressEvent(QKeyEvent *event) {
+    const bool cuts = event->matches(QKeySequence::Cut);
+    if (cuts) copy();
+    if (cuts || event->key() == Qt::Key_Delete) take(after(&Mask::erased, true));
+    else if (event->key() == Qt::Key_Backspace) take(after(&Mask::erased, false));
+    else if (event->matches(QKeySequence::Paste)) take(after(&Mask::pasted, QGuiApplication::clipboard()->text()));
+    else if (event->matches(QKeySequence::Undo)) take({before, int(before.size())});
+    else if (isCharacter(*event)) type(event->text());
+    else if (!event->matches(QKeySequence::Redo)) QLineEdit::keyPressEvent(event);
+}
+void Line::inputMethodEvent(QInputMethodEvent *event) { type(event->commitString()); }           // letters with accents, composed of two keys
+
+void Line::type(const QString &characters) {
+    for (QChar character : upper ? characters.toUpper() : characters) {
+        const Edited now = after(&Mask::typed, character);
+        if (take(now) && now.full && full) full();
+    }
+}
+
+bool Line::take(const Edited &now) {
+    if (isReadOnly() || !now.accepted || (limit && now.text.size() > std::max(limit, int(text().size())))) return false;
+    const bool other = now.text != text();
+    show(now);
+    if (other) Q_EMIT textEdited(now.text);
+    return true;
+}
+
+/// What is selected as the focus comes, scripts decide, whichever way it comes.
+void Line::focusInEvent(QFocusEvent *event) {
+    QFocusEvent plain(QEvent::FocusIn, Qt::OtherFocusReason);
+    QLineEdit::focusInEvent(&plain);
+    before = text();
+    entered = event->reason() == Qt::MouseFocusReason;
+}
+void Line::mousePressEvent(QMouseEvent *event) {
+    if (std::exchange(entered, false) && hasSelectedText()) return;              // a script has selected it
+    QLineEdit::mousePressEvent(event);
+}
+void Line::mouseReleaseEvent(QMouseEvent *event) {
+    if (event->button() != Qt::LeftButton) return;               // the middle one would paste
+    QLineEdit::mouseReleaseEvent(event);
+    if (clicked && rect().contains(event->position().toPoint())) clicked();
+}
+void Line::resizeEvent(QResizeEvent *event) {
+    QLineEdit::resizeEvent(event);
+    placeArrows();
+}
+
+/// A text that is only shown gets smaller where it is too long for its box.
+void Line::paintEvent(QPaintEvent *event) {
+    if (!isReadOnly() || hasSelectedText() || fontMetrics().horizontalAdvance(text()) < width() - 8) return QLineEdit::paintEvent(event);
+    QStyleOptionFrame option;
+    initStyleOption(&option);
+    QPainter painter(this);
+    style()->drawPrimitive(QStyle::PE_PanelLineEdit, &option, &painter, this);
+    painter.setPen(palette().color(QPalette::Text));
+    drawCaption(painter, rect().adjusted(4, 1, -4, -1), text().replace('&', "&&"), alignment());
+}
+
+void Line::showArrows(bool on) {
+    for (int i : {0, 1}) {
+        if (!arrows[i]) {
+            arrows[i] = new QToolButton(this);
+            arrows[i]->setArrowType(i ? Qt::DownArrow : Qt::UpArrow);
+            arrows[i]->setFocusPolicy(Qt::NoFocus);
+            arrows[i]->setCursor(Qt::ArrowCursor);
+            arrows[i]->setAutoRepeat(true);
+            connect(arrows[i], &QToolButton::clicked, this, [this, i] {
+                setFocus();
+                spin(i ? -1 : 1);
+            });
+        }
+        arrows[i]->setVisible(on);
+    }
+    placeArrows();
+}
+
+void Line::placeArrows() {
+    if (!arrows[1]) return;
+    static const QRegularExpression places("[a-z#]");
+    const int half = (height() - 4) / 2, text = fontMetrics().horizontalAdvance(QString(mask.text()).replace(places, "0"));
+    int wide = std::max(14, height() * 2 / 3);
+    if (arrows[0]->isHidden() || text + wide + 4 > width()) wide = 0;            // nothing is cut for them
+    for (int i : {0, 1}) arrows[i]->setGeometry(width() - wide - 2, 2 + i * half, wide, half);
+    setTextMargins(2, 0, 2 + wide, 0);
+}
+
+void Line::spin(int by) {
+    const Value now = mask.read(text());
+    if (mask.kind() == MaskKind::Date || mask.kind() == MaskKind::DateTime) {
+        const QChar part = mask.text().mid(std::max(0, cursorPosition() - 1), 1).append('d')[0];
+        const QDate date = now.date();
+        const QDate next = !date.isValid() ? QDate::currentDate() : part == 'y' ? date.addYears(by) : part == 'm' ? date.addMonths(by) : date.addDays(by);
+        take({mask.show(mask.kind() == MaskKind::Date ? Value(next) : Value(QDateTime(next, now.time()))), cursorPosition()});
+        return;
+    }
+    Decimal number = now.number().orZero() + Decimal(by);
+    if (least && number < *least) number = *least;
+    if (most && number > *most) number = *most;
+    take({mask.show(number), cursorPosition()});
+}
+
+// --- Several lines
+
+void Lines::keyPressEvent(QKeyEvent *event) {
+    const bool enter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
+    if (enter || isCharacter(*event)) put(enter ? "\n" : event->text()); else QPlainTextEdit::keyPressEvent(event);
+}
+void Lines::inputMethodEvent(QInputMethodEvent *event) {
+    put(event->commitString());
+    event->setCommitString({});
+    QPlainTextEdit::inputMethodEvent(event);
+}
+void Lines::insertFromMimeData(const QMimeData *source) { put(source->text()); }
+
+void Lines::put(const QString &text) {
+    if (isReadOnly() || text.isEmpty()) return;
+    const qsizetype room = limit ? limit - toPlainText().size() + textCursor().selectedText().size() : text.size();
+    if (room > 0) insertPlainText((upper ? text.toUpper() : text).left(room));
+}

@@ -1,0 +1,280 @@
+#include "sample.h"
+#include <QCoreApplication>
+
+// Each kind of control, in its states.
+
+namespace {
+
+class w_kinds : public Window {
+public:
+    w_kinds() { change({.width = 4681, .height = 2808, .title = "Controls"}); }
+
+    StaticText    st_plain   {*this, {.at = {40, 40, 700, 64}, .text = "A text that is shown"}};
+    StaticText    st_box     {*this, {.at = {40, 130, 700, 84}, .text = "1.234,50", .background = 16777215, .align = Align::Right, .border = Border::Lowered}};
+    StaticText    st_long    {*this, {.at = {40, 240, 700, 130}, .text = "A longer text finds its room on a second line of its own"}};
+    StaticText    st_tight   {*this, {.at = {40, 390, 400, 64}, .text = "Too long for its place"}};
+    Hyperlink     hl_1       {*this, {.at = {40, 480, 700, 64}, .text = "www.example.com", .underline = true, .color = 16711680}, "https://www.example.com"};
+
+    SingleLineEdit sle_1     {*this, {.at = {800, 40, 700, 92}, .text = "Typed text", .tab = 10}};
+    SingleLineEdit sle_empty {*this, {.at = {800, 150, 700, 92}, .tab = 20}};
+    SingleLineEdit sle_pass  {*this, {.at = {800, 260, 700, 92}, .text = "secret", .password = true, .tab = 30}};
+    SingleLineEdit sle_off   {*this, {.at = {800, 370, 700, 92}, .text = "Disabled", .enabled = false, .tab = 40}};
+    SingleLineEdit sle_big   {*this, {.at = {800, 480, 700, 224}, .text = "1.234,50 €", .size = -28, .bold = true, .color = 16777215, .background = 0, .align = Align::Right, .readOnly = true}};
+
+    EditMask      em_amount  {*this, {.at = {1560, 40, 500, 92}, .text = "1234.5", .align = Align::Right, .tab = 50, .mask = "###,###,##0.00"}};
+    EditMask      em_date    {*this, {.at = {1560, 150, 402, 92}, .tab = 60, .mask = "dd/mm/yyyy", .spin = true}};
+    EditMask      em_count   {*this, {.at = {1560, 260, 402, 156}, .text = "4", .size = -20, .bold = true, .align = Align::Centre, .tab = 70, .mask = "#0", .spin = true, .range = "0~20"}};
+
+    EditMask      em_free    {*this, {.at = {2090, 40, 400, 92}, .tab = 75}};
+    MultiLineEdit mle_1      {*this, {.at = {1560, 480, 900, 224}, .text = "Several lines\nof remarks", .upper = true, .tab = 80}};
+
+    CommandButton cb_1       {*this, {.at = {40, 760, 402, 100}, .text = "&Aceptar", .tab = 90, .isDefault = true}};
+    CommandButton cb_long    {*this, {.at = {460, 760, 402, 100}, .text = "Recuperar ventas aplazadas", .tab = 100}};
+    CommandButton cb_off     {*this, {.at = {880, 760, 402, 100}, .text = "Disabled", .enabled = false, .tab = 110}};
+    PictureButton pb_low     {*this, {.at = {1300, 740, 366, 128}, .text = "&Buscar", .tab = 120, .picture = "AppIcon!"}};
+    PictureButton pb_high    {*this, {.at = {1690, 740, 379, 300}, .text = "&Cobrar con ticket", .tab = 130, .picture = "AppIcon!"}};
+    PictureButton pb_off     {*this, {.at = {2090, 740, 379, 300}, .text = "&Cobrar", .enabled = false, .tab = 140, .picture = "AppIcon!"}};
+    PictureButton pb_only    {*this, {.at = {2490, 740, 180, 128}, .tab = 150, .picture = "AppIcon!"}};
+
+    CheckBox      cbx_1      {*this, {.at = {40, 900, 700, 72}, .text = "Imprimir ticket", .tab = 160, .checked = true}};
+    CheckBox      cbx_2      {*this, {.at = {40, 990, 700, 72}, .text = "Text on the left", .tab = 170, .textLeft = true}};
+    CheckBox      cbx_3      {*this, {.at = {40, 1080, 700, 72}, .text = "Disabled", .enabled = false, .tab = 180, .checked = true}};
+    RadioButton   rb_1       {*this, {.at = {840, 980, 600, 72}, .text = "Todos", .tab = 190, .checked = true}};
+    RadioButton   rb_2       {*this, {.at = {840, 1060, 600, 72}, .text = "Desde una fecha", .tab = 200}};
+    GroupBox      gb_1       {*this, {.at = {800, 900, 700, 260}, .text = "Filtrar", .bold = true, .color = 255}};
+    RadioButton   rb_3       {*this, {.at = {1560, 1080, 500, 72}, .text = "Apart", .tab = 210}};
+
+    DropDownList  ddlb_1     {*this, {.at = {2560, 40, 700, 500}, .tab = 220}};
+    DropDownList  ddlb_2     {*this, {.at = {2560, 160, 700, 500}, .editable = true, .tab = 230}};
+    ListBox       lb_1       {*this, {.at = {3320, 40, 700, 500}, .tab = 240}};
+    StaticText    st_over    {*this, {.at = {2560, 470, 300, 60}, .text = "Mesa 1", .bold = true, .color = 255, .align = Align::Centre}};
+    Picture       p_1        {*this, {.at = {2560, 300, 300, 240}, .border = Border::Raised, .picture = "AppIcon!"}};
+    Picture       p_2        {*this, {.at = {2900, 300, 300, 240}, .picture = "AppIcon!", .originalSize = true}};
+    ProgressBar   hpb_1      {*this, {.at = {3320, 580, 700, 72}}};
+    TrackBar      htb_1      {*this, {.at = {3320, 680, 700, 100}, .tab = 250}};
+    Drawing       ln_1       {*this, Shape::Line, {.at = {40, 1200, 2600, 0}}};
+    Drawing       r_1        {*this, Shape::RoundRectangle, {.at = {3320, 800, 700, 200}, .background = 16777215}};
+
+    struct uo_page : Panel {
+        uo_page(Container &host, const Face &face) : Panel(host, face) {}
+        StaticText     st_1 {*this, {.at = {40, 40, 500, 64}, .text = "Nombre"}};
+        SingleLineEdit sle_1 {*this, {.at = {40, 120, 800, 92}, .tab = 10}};
+    };
+    struct uo_tab : Tab {
+        uo_tab(Container &host, const Face &face) : Tab(host, face) {}
+        uo_page tabpage_1 {*this, {.text = "Ficha"}};
+        uo_page tabpage_2 {*this, {.text = "Proveedores"}};
+        uo_page tabpage_3 {*this, {.text = "Histórico", .enabled = false}};
+        uo_page tabpage_4 {*this, {.text = "Hidden", .visible = false}};
+        uo_page tabpage_5 {*this, {.text = "Tarifas"}};
+    } tab_1 {*this, {.at = {40, 1240, 2600, 1100}, .tab = 300}};
+};
+const Opens<w_kinds> kinds {"w_kinds"};
+
+/// What the shop does to fit a window to its screen.
+void scale(Container &in, double across, double down) {
+    for (Control *c : in.controls) {
+        c->move(int(c->x() * across), int(c->y() * down));
+        c->resize(int(c->width() * across), int(c->height() * down));
+        c->setTextSize(int(c->textSize() * across));
+        if (auto *inner = dynamic_cast<Container *>(c)) scale(*inner, across, down);
+    }
+}
+
+class Controls : public Story { protected: w_kinds &w = start<w_kinds>(); };
+
+} // namespace
+
+TEST_F(Controls, AreThereAtEveryScreenSize) {
+    for (QSize screen : {QSize(1024, 768), QSize(1920, 1080)}) {
+        w.leave();
+        screenSize(screen.width(), screen.height());
+        auto &window = start<w_kinds>();
+        const double across = screenWidth() / 1024.0, down = screenHeight() / 768.0;
+        window.resize(int(4681 * across), int(2808 * down));
+        scale(window, across, down);
+        EXPECT_TRUE(savePicture(window, QString("%1/controls-%2.png").arg(QCoreApplication::applicationDirPath()).arg(screen.width())));
+        window.leave();
+    }
+}
+
+// --- Boxes
+
+TEST_F(Controls, LimitsAreForTyping) {
+    for (TextBox *box : std::initializer_list<TextBox *> {&w.sle_1, &w.em_free, &w.mle_1}) {
+        box->setText("0123456789");
+        box->setLimit(4);
+        EXPECT_EQ(box->text(), "0123456789");
+        box->setText("");
+        type(*box, "abcdef");
+        EXPECT_EQ(box->text().toUpper(), "ABCD");
+        box->selectText(2, 2);
+        keys("x");
+        EXPECT_EQ(box->text().toUpper(), "AXD");
+        EXPECT_EQ(box->position(), 3);
+    }
+}
+
+TEST_F(Controls, CapitalsAreForTyping) {
+    w.mle_1.setText("Notas");
+    type(w.mle_1, "ñ\nb");
+    EXPECT_EQ(w.mle_1.text(), "NotasÑ\nB");
+}
+
+TEST_F(Controls, WhatAScriptTidiesWhileTypingStaysTyped) {
+    for (TextBox *box : std::initializer_list<TextBox *> {&w.sle_1, &w.em_free, &w.mle_1}) {
+        box->modified = [box] { happened << "modified=" + box->text(); };
+        box->keyUp = [box](Key key, Modifiers) { if (key == Key::PadPlus) box->setText(box->text().remove('+')); };
+        box->setText("");
+        type(*box, "12");
+        press(Key::PadPlus);
+        w.cb_1.setFocus();
+        EXPECT_EQ(story(), "modified=12");
+        type(*box, "3");
+        box->setText("by code");
+        w.cb_1.setFocus();
+        EXPECT_EQ(story(), "");
+    }
+}
+
+TEST_F(Controls, AClickKeepsWhatAScriptSelects) {
+    w.sle_1.getfocus = [this] { w.sle_1.selectText(1, int(w.sle_1.text().size())); };
+    w.sle_pass.setFocus();
+    type(w.sle_1, "7");
+    EXPECT_EQ(w.sle_1.text(), "7");
+}
+
+// --- Masks
+
+TEST_F(Controls, AmountsFollowTheirMask) {
+    EXPECT_EQ(w.em_amount.text(), "1.234,50");
+    EXPECT_EQ(w.em_amount.amount(), Decimal("1234.5"));
+    w.em_amount.changed = [this] { happened << w.em_amount.text(); };
+    w.em_amount.setValue(Decimal("1234.50"));
+    w.em_amount.setText("");
+    w.em_amount.setFocus();
+    keys("12,5");
+    EXPECT_EQ(story(), "0,00 1,00 12,00 12,50") << "once for each change, never for the same text";
+    w.em_amount.setMask("#,##0");
+    EXPECT_EQ(w.em_amount.text(), "13");
+}
+
+TEST_F(Controls, AFullMaskLeadsOn) {
+    w.em_date.change({.autoSkip = true});
+    w.em_date.setFocus();
+    keys("3112202");
+    EXPECT_TRUE(w.em_date.hasFocus());
+    keys("6");
+    EXPECT_TRUE(w.em_count.hasFocus());
+    EXPECT_EQ(w.em_date.value().date(), QDate(2026, 12, 31));
+}
+
+TEST_F(Controls, ArrowsStepWithinTheirRange) {
+    w.em_count.setText("19");
+    const int right = w.em_count.width() - 30;
+    for (int expected : {20, 20}) {
+        click(w.em_count, right, 30);
+        EXPECT_EQ(w.em_count.amount(), Decimal(expected));
+    }
+    click(w.em_count, right, 120);
+    EXPECT_EQ(w.em_count.amount(), Decimal(19));
+}
+
+// --- Buttons
+
+TEST_F(Controls, CheckBoxesToggleBeforeTheyTell) {
+    w.cbx_1.clicked = [this] { happened << (w.cbx_1.checked() ? "on" : "off"); };
+    click(w.cbx_1);
+    press(Key::Space);
+    w.cbx_1.change({.automatic = false});
+    click(w.cbx_1);
+    EXPECT_EQ(story(), "off on on") << "the last one is left to its script";
+}
+
+TEST_F(Controls, RadioButtonsOfAGroupBoxBelongTogether) {
+    w.rb_2.clicked = [] { happened << "clicked"; };
+    click(w.rb_3);
+    click(w.rb_2);
+    click(w.rb_2);
+    EXPECT_EQ(story(), "clicked clicked");
+    EXPECT_TRUE(w.rb_2.checked() && w.rb_3.checked());
+    EXPECT_FALSE(w.rb_1.checked());
+    w.rb_1.setChecked(true);
+    EXPECT_FALSE(w.rb_2.checked());
+}
+
+TEST_F(Controls, TwoQuickTouchesCountTwice) {
+    w.p_1.clicked = [] { happened << "touched"; };
+    w.p_1.setVisible(false);
+    w.p_1.setVisible(true);
+    doubleClick(w.p_1);
+    EXPECT_EQ(story(), "touched touched");
+    w.p_1.doubleclicked = [] { happened << "double"; };
+    doubleClick(w.p_1);
+    EXPECT_EQ(story(), "touched double");
+    click(w.p_1, 100, 200);
+    EXPECT_EQ(story(), "touched") << "its caption lies there, and lets it through";
+}
+
+// --- Lists
+
+TEST_F(Controls, ListsTellOfTheUsersChoiceOnly) {
+    for (ListControl *list : std::initializer_list<ListControl *> {&w.ddlb_1, &w.ddlb_2, &w.lb_1}) {
+        list->selectionchanged = [list](int number) { happened << QString("%1=%2").arg(number).arg(list->text()); };
+        for (const char *entry : {"Zumo", "", "Agua", "Agua"}) list->addItem(entry);
+        EXPECT_EQ(list->selected(), 0);
+        EXPECT_EQ(list->findItem("agua"), 3);
+        list->selectItem(2);
+        list->insertItem("Pan", 1);
+        EXPECT_EQ(list->selected(), 3);
+        EXPECT_EQ(story(), "");
+        choose(*list, 5);
+        EXPECT_EQ(story(), "5=Agua");
+        press(Key::Up);
+        EXPECT_EQ(story(), "4=Agua");
+        list->deleteItem(4);
+        EXPECT_EQ(list->selected(), 0);
+        list->reset();
+        EXPECT_EQ(list->totalItems(), 0);
+        EXPECT_EQ(story(), "");
+    }
+}
+
+TEST_F(Controls, AnEditableListIsTypedInto) {
+    w.ddlb_2.addItem("Agua");
+    w.ddlb_2.changed = [this] { happened << w.ddlb_2.text(); };
+    w.ddlb_2.modified = [] { happened << "modified"; };
+    w.ddlb_2.selectionchanged = [] { happened << "chosen"; };
+    w.ddlb_2.setFocus();
+    keys("Ag");
+    EXPECT_EQ(w.ddlb_2.position(), 3);
+    keys("ua");
+    w.cb_1.setFocus();
+    EXPECT_EQ(story(), "A Ag Agu Agua modified");
+}
+
+// --- Tab controls
+
+TEST_F(Controls, PagesChangeWhenTheScriptsAgree) {
+    w.tab_1.selectionchanging = [this](int from, int to) { happened << QString("%1>%2?").arg(from).arg(to); return to == 5; };
+    w.tab_1.selectionchanged = [this](int from, int to) { happened << QString("%1>%2").arg(from).arg(to); };
+    w.tab_1.tabpage_1.sle_1.modified = [] { happened << "modified"; };
+    type(w.tab_1.tabpage_1.sle_1, "a");
+    choose(w.tab_1, 2);
+    EXPECT_EQ(story(), "modified 1>2? 1>2");
+    choose(w.tab_1, 5);
+    EXPECT_EQ(story(), "2>5?");
+    choose(w.tab_1, 3);
+    EXPECT_EQ(story(), "") << "disabled";
+    EXPECT_EQ(w.tab_1.selected(), 2);
+    w.tab_1.selectTab(1);
+    EXPECT_EQ(story(), "2>1? 2>1");
+    type(w.tab_1.tabpage_1.sle_1, "b");
+    EXPECT_EQ(w.tab_1.tabpage_1.sle_1.text(), "ab");
+}
+
+TEST_F(Controls, ADisabledPanelBlocksWhatLiesInIt) {
+    w.tab_1.setEnabled(false);
+    EXPECT_THROW(click(w.tab_1.tabpage_1.sle_1), Fault);
+    EXPECT_TRUE(w.tab_1.tabpage_1.sle_1.enabled());
+}
