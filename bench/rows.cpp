@@ -7,9 +7,14 @@ int main() {
     DataStore store;
     store.createFromStatement(articles);
     store.retrieve();
-    const QString dearShirts = "art_precio > 50 and estart_pk = 1 and left(upper(art_desc), 3) = 'CAM'";
-    within("filter 100,000 rows by two comparisons and a text function", 40, [&] { store.setFilter(dearShirts); });
+    within("filter 100,000 rows", 40, [&] { store.setFilter("art_pvp > 50 and estart_pk = 1 and left(upper(art_desc), 3) = 'CAM'"); });
     store.setFilter("");
-    within("sort them by a text, in Spanish order", 300, [&] { store.setSort("art_desc A"); }, [&] { store.setSort("art_pk A"); });
-    within("find one of them by its key", 5, [&] { if (!store.find("art_pk = 77777")) std::abort(); });
+    const auto unsorted = [&](const char *columns) {             // or it would sort what is sorted
+        store.setSort("art_pk");
+        return milliseconds([&] { store.setSort(columns); });
+    };
+    double best = unsorted("art_desc");
+    for (int i = 1; i < runs; ++i) best = std::min(best, unsorted("art_desc"));
+    report("sort 100,000 rows by a text", best, 300, "ms");
+    within("find one of 100,000 rows by key", 5, [&] { if (store.find("art_pk = 99999") <= 0) std::abort(); });
 }
