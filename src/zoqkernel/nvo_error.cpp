@@ -11,7 +11,9 @@
 Service<nvo_error> errores;
 
 void nvo_error::f_init() {
-    Connection::onError = [](const Connection &, const SqlError &error) { errores->f_error(runningWindow(), error.code, error.text, error.statement); };
+    Connection::onError = [](const Connection &, const SqlError &error) {
+        errores->f_error(runningWindow(), error.code, error.text, error.statement);
+    };
     DataStore::onFault = [](const QString &fault) { errores->f_error(runningWindow(), 0, fault); };
     Program::onFault = [](const QString &where, const QString &what) {
         errores->f_error(where, 0, what);

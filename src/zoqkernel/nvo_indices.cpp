@@ -16,27 +16,34 @@ QString nvo_indices::columna(const QString &tabla) {
 long nvo_indices::f_get_pk(const QString &pl_tabla, long pl_numero_indices) {
     const QString clave = columna(pl_tabla);
     if (clave.isEmpty() || pl_numero_indices < 1) return -1;
-    // Rows that came from another warehouse or an import may have keys that the counter still holds.
-    const QString ocupadas = QString("SELECT max(%1) FROM %2 WHERE %1 BETWEEN ? AND ?").arg(clave, pl_tabla);
-    const QString libre = QString("SELECT %1 + 1 FROM %2 a WHERE %1 >= ? AND NOT EXISTS (SELECT * FROM %2 b WHERE b.%1 = a.%1 + 1) ORDER BY %1 LIMIT 1")
-                              .arg(clave, pl_tabla);
-    for (;;) {
-        if (propia.exec("UPDATE indices SET indi_pk = last_insert_id(indi_pk) + ? WHERE indi_tabla = ?", pl_numero_indices, pl_tabla) != SqlDone) return -1;
+    const QString tomar = "UPDATE indices SET indi_pk = last_insert_id(indi_pk) + ? WHERE indi_tabla = ?";
+    // Rows that came from another warehouse or an import may have keys that the counter hasn't reached.
+    const QString mayorOcupada = QString("SELECT max(%1) FROM %2 WHERE %1 BETWEEN ? AND ?").arg(clave, pl_tabla);
+    const QString libreDesde = QString("SELECT %1 + 1 FROM %2 a WHERE %1 >= ? AND NOT EXISTS (SELECT * FROM %2 b WHERE b.%1 = a.%1 + 1)"
+                                       " ORDER BY %1 LIMIT 1").arg(clave, pl_tabla);
+    while (propia.exec(tomar, pl_numero_indices, pl_tabla) == SqlDone) {
         const long primera = long(propia.lastInsertId());
-        const Selected ocupada = propia.select(ocupadas, primera, primera + pl_numero_indices - 1);
-        if (ocupada.status() != SqlDone) return -1;
+        const Selected ocupada = propia.select(mayorOcupada, primera, primera + pl_numero_indices - 1);
+        if (ocupada.status() != SqlDone) break;
         if (ocupada[0].isNull()) return primera;
-        const Value siguiente = propia.value(libre, ocupada[0]);
-        if (propia.exec("UPDATE indices SET indi_pk = greatest(indi_pk, ?) WHERE indi_tabla = ?", siguiente, pl_tabla) != SqlDone) return -1;
+        const Value libre = propia.value(libreDesde, ocupada[0]);
+        propia.exec("UPDATE indices SET indi_pk = greatest(indi_pk, ?) WHERE indi_tabla = ?", libre, pl_tabla);
     }
+    return -1;
+}
+
+/// What the list calls the key column of the table that it updates; "" when no counter serves it.
+static QString nombreEn(const DataStore &lista, const QString &clave) {
+    for (const LayoutColumn &columna : lista.layout().columns) {
+        const bool suya = columna.table.compare(lista.layout().updateTable, Qt::CaseInsensitive) == 0;
+        if (suya && columna.field.compare(clave, Qt::CaseInsensitive) == 0) return columna.name;
+    }
+    return "";
 }
 
 bool nvo_indices::giveKeys(DataStore &lista) {
-    const QString tabla = lista.layout().updateTable, clave = columna(tabla);
-    QString columna;
-    for (const LayoutColumn &una : lista.layout().columns)
-        if (una.table.compare(tabla, Qt::CaseInsensitive) == 0 && una.field.compare(clave, Qt::CaseInsensitive) == 0) columna = una.name;
-    if (columna.isEmpty()) return true;          // a table whose keys don't come from a counter
+    const QString tabla = lista.layout().updateTable, columna = nombreEn(lista, this->columna(tabla));
+    if (columna.isEmpty()) return true;
 
     QList<std::pair<Buffer, long>> nuevas;
     for (const Buffer buffer : {Buffer::Shown, Buffer::Filtered}) {
@@ -58,17 +65,19 @@ void nvo_indices::f_set_pk(const QString &pl_tabla, long pl_indice) {
 int nvo_indices::f_init_indices() {
     struct Contador { QString tabla; long antes, ahora; };
     QList<Contador> cambian;
-    QString iguales, distintos;
-    DataStore contadores;
-    contadores.createFromStatement("SELECT indi_tabla, indi_pk, indi_tabla_pk FROM indices ORDER BY indi_tabla");
-    contadores.retrieve();
-    for (Row contador : contadores) {
-        const QString tabla = contador["indi_tabla"], clave = contador["indi_tabla_pk"];
-        const Selected mayor = sqlca.select(QString("SELECT ifnull(max(%1), 0) FROM %2").arg(clave, tabla));
+    QString distintos, iguales;
+    DataStore filas;
+    filas.createFromStatement("SELECT indi_tabla, indi_tabla_pk, indi_pk FROM indices ORDER BY indi_tabla");
+    filas.retrieve();
+    for (Row fila : filas) {
+        const QString tabla = fila["indi_tabla"], clave = fila["indi_tabla_pk"];
+        const Selected mayor = sqlca.select(QString("SELECT greatest(0, ifnull(max(%1), 0)) FROM %2").arg(clave, tabla));
         if (mayor.status() != SqlDone) continue;
-        const long antes = long(contador["indi_pk"].toLong()), ahora = std::max(0L, long(mayor[0].toLong())) + 1;
-        (antes == ahora ? iguales : distintos) += QString("\n%1 (%2) Valor anterior: %3 --> Valor nuevo: %4").arg(tabla, clave).arg(antes).arg(ahora);
-        if (antes != ahora) cambian.append({tabla, antes, ahora});
+        const Contador contador {tabla, long(fila["indi_pk"].toLong()), long(mayor[0].toLong()) + 1};
+        const bool cambia = contador.antes != contador.ahora;
+        if (cambia) cambian.append(contador);
+        (cambia ? distintos : iguales) += QString("\n%1 (%2) Valor anterior: %3 --> Valor nuevo: %4")
+                                              .arg(tabla, clave).arg(contador.antes).arg(contador.ahora);
     }
     if (!confirmed(11608, {QString::number(cambian.size()), distintos, iguales}, 10078)) return 1;
     sqlca.save([&] {

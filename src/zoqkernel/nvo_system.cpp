@@ -18,7 +18,8 @@ static bool othersWork() {
 }
 
 static QStringList checkArguments(const ConnectionData &data) {
-    QStringList arguments {"--no-defaults", "--auto-repair", "--user=" + data.user, data.server.contains('/') ? "--socket=" + data.server : "--host=" + data.server};
+    const QString server = data.server.contains('/') ? "--socket=" + data.server : "--host=" + data.server;
+    QStringList arguments {"--no-defaults", "--auto-repair", "--user=" + data.user, server};
     if (data.port) arguments << "--port=" + QString::number(data.port);
     return arguments << data.database;
 }

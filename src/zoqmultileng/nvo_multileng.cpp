@@ -2,6 +2,7 @@
 #include "sql/cursor.h"
 #include "windows/controls.h"
 #include "windows/datawindow.h"
+#include "windows/dialogs.h"
 #include "windows/window.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/session.h"
@@ -21,6 +22,7 @@ long nvo_multileng::f_init(long pl_idioma) {
     }
     gl_idioma = pl_idioma;
     textos = leidos;
+    buttonTexts = {getitem(10118), getitem(10119), getitem(11901), getitem(11902)};
     return textos.size();
 }
 

@@ -1,18 +1,25 @@
 #include "sql/connection.h"
 #include "system/files.h"
 #include "system/ini.h"
+#include "values/text.h"
 #include "windows/dialogs.h"
 #include "windows/program.h"
 #include "windows/window.h"
+#include "zoqkernel/nvo_error.h"
+#include "zoqkernel/session.h"
+#include "zoqmultileng/nvo_multileng.h"
 
 /// The program of a shop, whose folder is the first argument.
 int main(int argc, char **argv) {
-    Program program(argc, argv, "ZOQTPV");
+    Program program(argc, argv, app_name);
     if (argc > 1) setInstallationFolder(argv[1]);
-    if (!sqlca.connect(ConnectionData::parse(iniRead("zoqtpv.ini", "BBDD", "DBParm")))) {
-        message("ZOQTPV", "La base de datos no responde:\n" + sqlca.error().text, Icon::Stop);
+    errores->f_init();
+    if (!sqlca.connect(ConnectionData::parse(iniRead(fconfig, "BBDD", "DBParm")))) {
+        message(app_name, "La base de datos no responde:\n" + sqlca.error().text, Icon::Stop);
         return 1;
     }
+    gi_almacen = toLong(iniRead(fconfig, "Almacen", "Almacen", "1"));
+    idioma->f_init(toLong(iniRead(fconfig, "Idioma", "Idioma", "1")));
     show(exists("w_login") ? "w_login" : "w_listo");
     return program.run();
 }
