@@ -1,4 +1,5 @@
 #include "datawindow/datastore.h"
+#include "datawindow/pages.h"
 #include "testing/database.h"
 #include <gtest/gtest.h>
 
@@ -65,6 +66,12 @@ TEST(Receipt, PrintsTheStoredSale) {
     EXPECT_EQ(receipt.child("dw_4").item(1, "total").number().round(2), Decimal("38"));
     EXPECT_EQ(receipt.child("dw_4").item(1, "totaldet").number().round(2), Decimal("7.98"));
     EXPECT_EQ(receipt.child("dw_5").value("date_1").text(), "Ruiz Mora, Ana");
+
+    const Paper roll {{72, 0}, true};
+    const double height = Pages(receipt, roll).size().height();
+    receipt.child("dw_2").insertRow();
+    receipt.set("dw_4.visible", 0);
+    EXPECT_NEAR(Pages(receipt, roll).size().height(), height, 0.5);              // a line more, and no line of taxes
 }
 
 TEST(RegisterClosing, ListsWhatWasSold) {
@@ -78,5 +85,9 @@ TEST(RegisterClosing, ListsWhatWasSold) {
     EXPECT_EQ(sold.range(Rows::Range::Group, 1, 1), std::pair(1l, 3l));          // one family
     EXPECT_EQ(sold.range(Rows::Range::Group, 2, 2), std::pair(2l, 2l));
     EXPECT_EQ(closing.child("dw_2").value("compute_1").text(), "Tickets generados: 1");
-    EXPECT_EQ(closing.look(closing.layout().objectNumber("dw_1"), Look::Visible, 1), Decimal(0));
+    EXPECT_EQ(Pages(closing, Paper()).count(), 1);
+    for (int i = 0; i < 60; i++) sold.copyRows(1, 3, sold);      // and when a setting shows the list of articles, it goes on overleaf
+    EXPECT_EQ(Pages(closing, Paper()).count(), 1);
+    closing.set("dw_1.visible", 1);
+    EXPECT_GT(Pages(closing, Paper()).count(), 1);
 }
