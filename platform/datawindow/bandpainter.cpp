@@ -51,7 +51,8 @@ BandPainter::BandPainter(const DataStore &store, double scale, bool paper) : sto
     if (layout.style == Layout::Label) {
         perLine = std::max(1, int(general("label.columns", 1)));
         label = QSizeF(across(general("label.width")), down(general("label.height")));
-        step = QSizeF(across(general("label.width") + general("label.columns.spacing")), down(general("label.height") + general("label.rows.spacing")));
+        step = QSizeF(across(general("label.width") + general("label.columns.spacing")),
+                      down(general("label.height") + general("label.rows.spacing")));
         right = perLine * step.width();
     }
 }
@@ -227,8 +228,9 @@ void BandPainter::drawField(QPainter &painter, int object, const Appearance &s, 
     const LayoutObject &o = layout.objects[object];
     const long row = rowOf(object, line);
     if (row < 1 || row > std::max(1L, store.rowCount())) return;
-    if (o.edit == EditStyle::CheckBox) return drawCheckBox(painter, s, store.field(o.field, row).text() == o.on, store.look(object, Look::Text, row).text(), o.leftText);
-    if (o.edit == EditStyle::RadioButtons) return drawRadioButtons(painter, object, s, store.field(o.field, row).text());
+    const auto stored = [&] { return store.field(o.field, row).text(); };
+    if (o.edit == EditStyle::CheckBox) return drawCheckBox(painter, s, stored() == o.on, store.look(object, Look::Text, row).text(), o.leftText);
+    if (o.edit == EditStyle::RadioButtons) return drawRadioButtons(painter, object, s, stored());
     if (s.framed) drawFrame(painter, s, o.edit == EditStyle::DropDownList || o.edit == EditStyle::DropDownData);
     const QString text = store.shown(object, row);
     if (text.isEmpty()) return;
@@ -294,7 +296,8 @@ void BandPainter::drawPicture(QPainter &painter, const QRectF &at, const QString
 void BandPainter::drawCheckBox(QPainter &painter, const Appearance &s, bool on, const QString &text, bool textLeft) const {
     const double size = std::min(13 * scale, s.at.height()), gap = 4 * scale;
     const bool alone = text.isEmpty();
-    const double left = alone && layout.style == Layout::Grid ? s.at.left() + (s.at.width() - size) / 2 : textLeft ? s.at.right() - size : s.at.left();
+    const bool middle = alone && layout.style == Layout::Grid;
+    const double left = middle ? s.at.left() + (s.at.width() - size) / 2 : textLeft ? s.at.right() - size : s.at.left();
     const QRectF box(std::round(left), std::round(s.at.top() + (s.at.height() - size) / 2), size, size);
     painter.save();
     painter.setRenderHint(QPainter::Antialiasing);
@@ -319,8 +322,8 @@ void BandPainter::drawRadioButtons(QPainter &painter, int object, const Appearan
     const int columns = std::max(1, o.buttonColumns), lines = (int(values.size()) + columns - 1) / columns;
     for (int i = 0; i < values.size(); ++i) {
         Appearance one = s;
-        one.at = QRectF(s.at.left() + i % columns * s.at.width() / columns, s.at.top() + i / columns * s.at.height() / lines, s.at.width() / columns,
-                        s.at.height() / lines);
+        const QSizeF each(s.at.width() / columns, s.at.height() / lines);
+        one.at = QRectF(s.at.topLeft() + QPointF(i % columns * each.width(), i / columns * each.height()), each);
         const double size = std::min(13 * scale, one.at.height());
         const double line = paper ? std::min(one.at.height(), s.letters->metrics.height()) : one.at.height();
         const QRectF circle(one.at.left(), one.at.top() + std::round((line - size) / 2), size, size);

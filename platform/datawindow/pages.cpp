@@ -49,7 +49,7 @@ Pages::Inside::Inside(const DataStore &store, const Paper &paper)
 
 void Pages::Inside::measure(const Paper &paper) {
     enum { Landscape = 1, Portrait = 2 };        // 0 leaves it to the printer
-    const int orientation = int(bands.general("print.orientation"));
+    const int orientation = int(bands.general("print.orientation", bands.layout.style == Layout::Graph ? Landscape : 0));
     QSizeF sheet = paper.millimetres;
     if (!paper.roll && ((orientation == Landscape && sheet.width() < sheet.height()) || (orientation == Portrait && sheet.width() > sheet.height())))
         sheet.transpose();

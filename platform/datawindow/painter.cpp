@@ -125,7 +125,7 @@ static const QColor lineColour(0xe3, 0xe7, 0xec), chosenColour(0xcb, 0xdf, 0xf5)
 
 void Painter::Inside::paintRow(QPainter &painter, const Strip::Piece &piece, double width) {
     const bool detail = piece.bands == bands.get() && piece.band->name == QLatin1String("detail");
-    if (!detail || piece.object >= 0) return piece.draw(painter);
+    if (!detail || piece.object >= 0 || bands->layout.style == Layout::Label) return piece.draw(painter);
     const QRectF whole(piece.at.topLeft(), QSizeF(std::max(width, piece.at.width()), piece.at.height()));
     bands->drawGround(painter, *piece.band, piece.row, whole);
     if (store.isSelected(piece.row)) painter.fillRect(whole, chosenColour);
@@ -137,13 +137,14 @@ void Painter::Inside::paintRow(QPainter &painter, const Strip::Piece &piece, dou
 }
 
 void Painter::Inside::paintHeading(QPainter &painter, double width) {
-    if (bands->layout.style == Layout::Grid) {
-        const QRectF bar(0, 0, std::max(width, bands->width()), head->height());
-        painter.fillRect(bar, headingColour);
-        bands->drawGround(painter, bands->band("header"), 1, bar);
-        for (double edge : edges) painter.fillRect(QRectF(edge - 1, std::round(bar.height() * 0.2), 1, std::round(bar.height() * 0.6)), QColor(0, 0, 0, 40));
-    }
-    for (const Strip::Piece &piece : head->pieces) bands->layout.style == Layout::Grid ? bands->draw(painter, *piece.band, 1, {}) : piece.draw(painter);
+    const bool grid = bands->layout.style == Layout::Grid;
+    const QRectF bar(0, 0, std::max(width, bands->width()), head->height());
+    if (grid) painter.fillRect(bar, headingColour);
+    bands->drawGround(painter, bands->band("header"), 1, bar);
+    for (const Strip::Piece &piece : head->pieces) piece.draw(painter);
+    if (!grid) return;
+    const double inset = std::round(bar.height() * 0.2);
+    for (double edge : edges) painter.fillRect(QRectF(edge - 1, inset, 1, bar.height() - 2 * inset), QColor(0, 0, 0, 40));
 }
 
 void Painter::paint(QPainter &painter, const QPointF &from, const QSizeF &view) const {
@@ -164,9 +165,13 @@ void Painter::paint(QPainter &painter, const QPointF &from, const QSizeF &view) 
         painter.restore();
     };
     const double width = view.width() + from.x();
-    part(top, room, from.y(), [&] { for (const Strip::Piece &piece : in->rowsBetween(from.y(), from.y() + room)) in->paintRow(painter, piece, width); });
+    part(top, room, from.y(), [&] {
+        for (const Strip::Piece &piece : in->rowsBetween(from.y(), from.y() + room)) in->paintRow(painter, piece, width);
+    });
     part(0, top, 0, [&] { in->paintHeading(painter, width); });
-    part(view.height() - in->foot->height(), in->foot->height(), 0, [&] { for (const Strip::Piece &piece : in->foot->pieces) piece.draw(painter); });
+    part(view.height() - in->foot->height(), in->foot->height(), 0, [&] {
+        for (const Strip::Piece &piece : in->foot->pieces) piece.draw(painter);
+    });
     bands.draw(painter, bands.band("foreground"), 1, -from);
 }
 

@@ -27,55 +27,70 @@ void Strip::addBand(QAnyStringView name, long row) {
     bottom += band.height;
 }
 
-/// Texts and nested reports take the height they need, and what stands below them keeps its distance. The nested reports of a composite take
-/// no more than that either; elsewhere they have at least the place that the layout gives them.
+namespace {
+
+/// An object of a growing band. Its appearance has the place that the layout gives it.
+struct Item {
+    int object;
+    Appearance appearance;
+    bool pushes = false;                         ///< grows, and moves what stands below it
+    std::unique_ptr<Strip> nested = {};
+    double top = 0, height = 0;                  ///< as it comes out
+    double designedTop() const { return appearance.at.top(); }
+    double designedBottom() const { return appearance.at.bottom(); }
+};
+
+/// What stands below something that has grown keeps its distance to it.
+void push(std::vector<Item> &items) {
+    std::vector<Item *> down;                    // what pushes has its own place before it pushes others
+    for (Item &item : items) down.push_back(&item);
+    std::stable_sort(down.begin(), down.end(), [](const Item *a, const Item *b) { return a->designedTop() < b->designedTop(); });
+    for (size_t i = 0; i < down.size(); ++i) {
+        double now = 0, designed = 0;            // lowest edges above it
+        for (size_t above = 0; above < i; ++above) {
+            const Item &other = *down[above];
+            if (!other.pushes || other.designedBottom() > down[i]->designedTop()) continue;
+            now = std::max(now, other.top + other.height);
+            designed = std::max(designed, other.designedBottom());
+        }
+        down[i]->top = now + down[i]->designedTop() - designed;
+    }
+}
+
+}
+
+/// Texts and nested reports take the height they need. The nested reports of a composite take no more than that either, and none when they
+/// are hidden; elsewhere they have at least the place that the layout gives them.
 void Strip::addGrown(const BandPainter::Band &band, long row) {
-    struct Item { int object; Appearance appearance; double top = 0, height = 0; bool pushes = false; std::unique_ptr<Strip> nested; };
-    const bool stacked = bands->layout.style == Layout::Composite, whole = stacked || bands->layout.band(band.name)->autoHeight;
+    const bool stacked = bands->layout.style == Layout::Composite, asNeeded = stacked || bands->layout.band(band.name)->autoHeight;
     std::vector<Item> items;
     for (int object : band.objects) {
         const bool report = bands->layout.objects[object].kind == LayoutObject::Report;
         Item item {object, bands->appearance(object, row)};
-        if (!item.appearance.visible && !(stacked && report)) continue;
-        if (!whole && item.appearance.at.top() >= band.height) continue;
-        const double least = stacked && report ? 0 : item.appearance.at.height();
-        item.height = least;
+        const bool visible = item.appearance.visible;
+        if ((!visible && !(stacked && report)) || (!asNeeded && item.designedTop() >= band.height)) continue;
         item.pushes = report || item.appearance.grows;
-        if (const BandPainter *nested = item.appearance.visible && report ? bands->nested(object) : nullptr) {
+        item.height = stacked && report ? 0 : item.appearance.at.height();
+        if (const BandPainter *nested = visible && report ? bands->nested(object) : nullptr) {
             item.nested = std::make_unique<Strip>(*nested);
             item.nested->addAll();
-            item.height = std::max(least, item.nested->height());
+            item.height = std::max(item.height, item.nested->height());
         } else if (item.appearance.grows) {
-            item.height = std::max(least, bands->textHeight(object, item.appearance, row));
+            item.height = std::max(item.height, bands->textHeight(object, item.appearance, row));
         }
         items.push_back(std::move(item));
     }
+    push(items);
 
-    // From the top down, so that what pushes has its own place before it pushes others.
-    std::vector<Item *> down;
-    for (Item &item : items) down.push_back(&item);
-    std::stable_sort(down.begin(), down.end(), [](const Item *a, const Item *b) { return a->appearance.at.top() < b->appearance.at.top(); });
-    double needed = whole ? 0 : band.height;
-    for (size_t i = 0; i < down.size(); ++i) {
-        const double designed = down[i]->appearance.at.top();
-        double pushed = 0, design = 0;           // lowest edges of what stands above: as it is now, and in the layout
-        for (size_t above = 0; above < i; ++above) {
-            const Item &a = *down[above];
-            if (!a.pushes || a.appearance.at.bottom() > designed) continue;
-            pushed = std::max(pushed, a.top + a.height);
-            design = std::max(design, a.appearance.at.bottom());
-        }
-        down[i]->top = pushed + designed - design;
-        needed = std::max(needed, down[i]->top + down[i]->height);
-    }
-
-    pieces += {bands, &band, row, Piece::Ground, QRectF(0, bottom, bands->width(), needed), bottom};
+    double height = asNeeded ? 0 : band.height;
+    for (const Item &item : items) height = std::max(height, item.top + item.height);
+    pieces += {bands, &band, row, Piece::Ground, QRectF(0, bottom, bands->width(), height), bottom};
     for (const Item &item : items) {
-        const QRectF at(item.appearance.at.left(), bottom + item.top, item.appearance.at.width(), item.nested || item.appearance.grows ? item.height : item.appearance.at.height());
+        const QRectF at(item.appearance.at.left(), bottom + item.top, item.appearance.at.width(), item.height);
         if (item.nested) append(*item.nested, at.topLeft());
         else if (item.appearance.visible) pieces += {bands, &band, row, item.object, at, at.bottom()};
     }
-    bottom += needed;
+    bottom += height;
 }
 
 void Strip::append(const Strip &nested, const QPointF &at) {

@@ -7,22 +7,34 @@
 
 // The user's part in lists and forms over data.
 
-static void click(DataWindow &list, long row, const QString &object, bool twice) {
-    auto &view = static_cast<DataView &>(*Toolkit::widget(list));
-    view.showRow(row);
+static DataView &viewOf(DataWindow &list) { return static_cast<DataView &>(*Toolkit::widget(list)); }
+
+/// Where the user points to: into the object, or into the first one that the row or the heading has.
+static QPoint placeOf(DataWindow &list, long row, const QString &object) {
+    viewOf(list).showRow(row);
+    const auto &objects = list.layout().objects;
     int number = list.layout().objectNumber(object);
-    if (object.isEmpty()) while (++number < list.layout().objects.size() && (list.layout().objects[number].band != "detail") == (row > 0)) {}
-    if (number < 0 || number >= list.layout().objects.size()) throw Fault(list.layoutName().toStdString() + " has no object " + object.toStdString());
-    const QRect place = view.placeOf(number, row);
-    clickAt(*view.viewport(), {place.left() + std::min(place.width() / 2, 20), place.center().y()}, twice);
+    if (object.isEmpty()) for (number = 0; number < objects.size() && (objects[number].band == "detail") != (row > 0); ++number) {}
+    if (number < 0 || number >= objects.size()) throw Fault(list.layoutName().toStdString() + " has no object " + object.toStdString());
+    const QRect place = viewOf(list).placeOf(number, row);
+    return {place.left() + std::min(place.width() / 2, 20), place.center().y()};
 }
-void click(DataWindow &list, long row, const QString &object) { click(list, row, object, false); }
-void doubleClick(DataWindow &list, long row, const QString &object) { click(list, row, object, true); }
+
+void click(DataWindow &list, long row, const QString &object) { clickAt(*viewOf(list).viewport(), placeOf(list, row, object)); }
+void doubleClick(DataWindow &list, long row, const QString &object) { clickAt(*viewOf(list).viewport(), placeOf(list, row, object), true); }
+void drag(DataWindow &list, long row, const QString &object, int across, int down) {
+    const QPoint from = placeOf(list, row, object);
+    dragAt(*viewOf(list).viewport(), from, from + QPoint(pixelsAcross(across), pixelsDown(down)));
+}
+
+void widen(DataWindow &list, const QString &column, int by) {
+    const QPoint edge(viewOf(list).placeOf(list.layout().objectNumber(column), 1).right() + 1, 5);
+    dragAt(*viewOf(list).viewport(), edge, edge + QPoint(pixelsAcross(by), 0));
+}
 
 void edit(DataWindow &list, long row, const QString &column, const QString &text) {
     click(list, row, column);
-    auto &view = static_cast<DataView &>(*Toolkit::widget(list));
-    CellEditor *editor = view.editor();
+    CellEditor *editor = viewOf(list).editor();
     if (!editor) throw Fault(column.toStdString() + " can't be typed into");
     if (!editor->isList()) {
         list.selectText(1, int(list.text().size()));

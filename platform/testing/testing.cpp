@@ -142,22 +142,38 @@ Character keyFor(QChar c) {
 
 // --- Mouse
 
-void clickAt(QWidget &widget, QPoint at, bool twice) {
-    QWidget *top = widget.window();
-    QPoint local = widget.mapTo(top, at);
-    QWidget *there = top->childAt(local);
+static int moment = 0;                           // milliseconds
+
+/// The user reaches only what lies open, and takes a second: two clicks are no double click.
+static void reach(QWidget &widget, QPoint at) {
+    QWidget *top = widget.window(), *there = top->childAt(widget.mapTo(top, at));
     if (!widget.isVisible() || !widget.isEnabled()) throw Fault("a click on what is hidden or disabled");
     if (there != &widget && !widget.isAncestorOf(there)) throw Fault("a click on what is covered or out of sight");
-    QCursor::setPos(top->mapToGlobal(local));
-    static int time = 0;
-    time += 1000;                                // apart, so that two clicks are no double click
+    QCursor::setPos(widget.mapToGlobal(at));
+    moment += 1000;
+}
+
+/// The left button, as the window system tells of it; nothing once the window has closed.
+static void button(QWidget &widget, QPoint at, QEvent::Type type) {
+    QWidget *top = widget.window();
+    const QPoint local = widget.mapTo(top, at);
+    const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton;
+    const Qt::MouseButton moved = type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton;
+    if (top->windowHandle()) qt_handleMouseEvent(top->windowHandle(), local, top->mapToGlobal(local), held, moved, type, Qt::NoModifier, ++moment);
+}
+
+void clickAt(QWidget &widget, QPoint at, bool twice) {
+    reach(widget, at);
     for (int n = 0; n < (twice ? 2 : 1); ++n)
-        for (auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
-            QWindow *handle = top->windowHandle();
-            if (!handle) return;
-            qt_handleMouseEvent(handle, local, top->mapToGlobal(local), type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton, Qt::LeftButton,
-                                type, Qt::NoModifier, ++time);
-        }
+        for (auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) button(widget, at, type);
+    settle();
+}
+
+void dragAt(QWidget &widget, QPoint from, QPoint to) {
+    reach(widget, from);
+    button(widget, from, QEvent::MouseButtonPress);
+    for (QPoint at : {(from + to) / 2, to}) button(widget, at, QEvent::MouseMove);
+    button(widget, to, QEvent::MouseButtonRelease);
     settle();
 }
 

@@ -22,6 +22,8 @@ void keys(const QString &text);                  ///< to whatever has the focus
 void press(Key key, Modifiers modifiers = Modifiers::None);
 void pressAlt(Key key);
 void scan(const QString &code);                  ///< as a scanner does: all characters and Enter wait in the queue before the first is read
+void drag(DataWindow &list, long row, const QString &object, int across, int down);      ///< layout units
+void widen(DataWindow &list, const QString &column, int by);     ///< at the edge of its heading
 void edit(DataWindow &list, long row, const QString &column, const QString &text);
 void choose(ListControl &list, int number);
 void choose(Tab &tab, int page);

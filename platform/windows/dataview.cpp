@@ -33,13 +33,22 @@ void DataView::outdate() {
     painter.changed();
     pages.reset();
     if (!std::exchange(stale, true)) QCoreApplication::postEvent(this, new QEvent(QEvent::LayoutRequest));
-    if (typing && !accepting)
-        if (const Value now = of.field(of.layout().objects[field].field, row); !isSame(now, known)) {
-            known = now;
-            typing->setText(taken = editedText(of, field, row));
-        }
+    if (typing && !accepting) agree();
     viewport()->update();
     Toolkit::changed();
+}
+
+/// The editor follows what a script has made of its field.
+void DataView::agree() {
+    if (!isEditable(field, row)) {
+        closeEditor();
+        field = -1;
+        return;
+    }
+    const Value now = of.field(of.layout().objects[field].field, row);
+    if (isSame(now, known)) return;
+    known = now;
+    typing->setText(taken = editedText(of, field, row));
 }
 
 void DataView::leaveRows() {
@@ -270,8 +279,11 @@ bool DataView::key(Key key, Modifiers modifiers) {
         return moveRow(now + (key == Key::Up ? -across : across));
     case Key::PageUp:
     case Key::PageDown: {
-        if (isPreview()) showPage(key == Key::PageUp ? -1 : 1);
-        if (keepsLines || isPreview()) return !keepsLines;
+        if (keepsLines) return false;
+        if (isPreview() || form) {
+            showPage(key == Key::PageUp ? -1 : 1);
+            return true;
+        }
         const long rows = std::max(1, int(rowsArea().height() / std::max(1., painter.rowRect(1).height()))) * across;
         return moveRow(now + (key == Key::PageUp ? -rows : rows));
     }

@@ -47,6 +47,7 @@ private:
     QPointF scrolled() const;
     QRect rowsArea() const;                      ///< of the viewport, between headings and footer
     QList<int> fields(long row) const;           ///< that Tab reaches, in its order
+    void agree();
     void closeEditor();
     void placeEditor();
     void resume();                               ///< typing, where the list has the focus

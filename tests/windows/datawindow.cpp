@@ -162,3 +162,32 @@ TEST_F(List, AnEntryIsChosenFromAList) {
     EXPECT_EQ(list.item(3, "kind"), 2);
     EXPECT_TRUE(happened.contains("changed(3,kind=2)"));
 }
+
+TEST_F(List, AColumnIsWidenedAtTheEdgeOfItsHeading) {
+    widen(list, "name", 320);
+    EXPECT_EQ(list.get("name.width"), 920);
+    EXPECT_EQ(story(), "");
+    click(list, 1, "price");                     // it has moved along
+    EXPECT_EQ(list.columnName(), "price");
+}
+
+TEST_F(List, WhatMayBeMovedIsDragged) {
+    list.create("table(column=(name=n type=long)) detail(height=800) text(name=table text=\"1\" x=100 y=100 width=200 height=200 moveable=1)"
+                " text(name=fixed text=\"2\" x=600 y=100 width=200 height=200)");
+    list.insertRow();
+    drag(list, 1, "table", 320, 120);
+    EXPECT_EQ(list.get("table.x"), 420);
+    EXPECT_EQ(list.get("table.y"), 220);
+    drag(list, 1, "fixed", 320, 120);
+    EXPECT_EQ(list.get("fixed.x"), 600);
+}
+
+TEST_F(List, ALockedFieldIsNoLongerTypedInto) {
+    click(list, 1, "name");
+    list.set("name.tabsequence", 0);
+    keys("x");
+    EXPECT_EQ(list.item(1, "name"), "row 1");
+    EXPECT_FALSE(list.setColumn("name"));
+    EXPECT_TRUE(list.setColumn("price"));
+    EXPECT_EQ(list.columnName(), "price");
+}
