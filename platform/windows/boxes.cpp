@@ -76,7 +76,17 @@ void SingleLineEdit::insert(const QString &text) {
 }
 int SingleLineEdit::position() const { return line(widget).cursorPosition() + 1; }
 bool SingleLineEdit::readOnly() const { return line(widget).isReadOnly(); }
-void SingleLineEdit::setReadOnly(bool on) { line(widget).setReadOnly(on); }
+void SingleLineEdit::setReadOnly(bool on) {
+    line(widget).setReadOnly(on);
+    showColours();
+}
+void SingleLineEdit::showColours() {
+    TextBox::showColours();
+    if (!readOnly()) return;
+    QPalette palette = widget->palette();        // what is there to be read stays readable when it is disabled
+    palette.setColor(QPalette::Disabled, QPalette::Text, palette.color(QPalette::Active, QPalette::Text));
+    widget->setPalette(palette);
+}
 int SingleLineEdit::limit() const { return line(widget).limit; }
 void SingleLineEdit::setLimit(int characters) { line(widget).limit = characters; }
 

@@ -65,8 +65,8 @@ protected:
         QRect picture({}, shown.size().scaled(most, Qt::KeepAspectRatio));
         picture.moveCenter(place.center());
         drawPicture(painter, picture, shown, isEnabled() || other);
-        if (left) room.setLeft(place.right() + 4); else room.setTop(place.bottom() + 1);
-        drawCaption(painter, room, text(), Qt::AlignCenter);
+        if (left) room.setLeft(place.right() + 6); else room.setTop(place.bottom() + 1);
+        drawCaption(painter, room, text(), left ? Qt::AlignLeft | Qt::AlignVCenter : Qt::AlignCenter);
     }
 };
 

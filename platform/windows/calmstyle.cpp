@@ -14,15 +14,15 @@ QPalette CalmStyle::colours() {
     p.setColor(QPalette::Button, QColor(252, 253, 254));
     p.setColor(QPalette::Highlight, QColor(36, 105, 186));
     p.setColor(QPalette::Mid, QColor(172, 180, 190));            // edges
+    for (auto role : {QPalette::Base, QPalette::Button}) p.setColor(QPalette::Disabled, role, QColor(245, 247, 249));
     return p;
 }
 
 namespace {
 
 /// What boxes, buttons and lists have in common.
-void shape(QPainter &painter, const QStyleOption &option, QColor fill, bool marked) {
+void shape(QPainter &painter, const QStyleOption &option, const QColor &fill, bool marked) {
     const bool enabled = option.state & QStyle::State_Enabled, focused = option.state & QStyle::State_HasFocus;
-    if (!enabled && fill.alpha()) fill = option.palette.color(QPalette::Window).lighter(102);
     QColor edge = option.palette.color(focused || (marked && enabled) ? QPalette::Highlight : QPalette::Mid);
     if (!enabled) edge = edge.lighter(120);
     const double line = focused ? 2 : 1;

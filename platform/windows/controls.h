@@ -114,6 +114,7 @@ public:
     Event<void()> clicked {*this};
 protected:
     void apply(const Face &face) override;
+    void showColours() override;
     void insert(const QString &text) override;
     void show(const QString &text, int caret);
 };

@@ -35,7 +35,9 @@ public:
     explicit Label(StaticText &of) : of(of) {}
 protected:
     void draw(QPainter &painter, const QRect &room) override {
-        drawCaption(painter, room, property("text").toString(), align | (border == Border::None ? Qt::AlignTop : Qt::AlignVCenter));
+        const bool framed = border != Border::None;
+        const int gap = align == Qt::AlignRight && !framed ? 3 : 0;              // to the box that it names
+        drawCaption(painter, room.adjusted(0, 0, -gap, 0), property("text").toString(), align | (framed ? Qt::AlignVCenter : Qt::AlignTop));
     }
     void showEvent(QShowEvent *) override {      // a touch on a mere caption goes to the picture under it
         setAttribute(Qt::WA_TransparentForMouseEvents, !of.clicked && !of.doubleclicked && toolTip().isEmpty());

@@ -16,10 +16,10 @@ QSize captionSize(const QFont &font, int width, const QString &text) {
 void drawCaption(QPainter &painter, const QRect &room, const QString &text, Qt::Alignment alignment) {
     if (text.isEmpty() || room.isEmpty()) return;
     QFont font = painter.font();
-    const int full = font.pixelSize(), least = std::max(full * 2 / 3, std::min(full, 8));
+    const int full = font.pixelSize(), least = std::max(full / 2, std::min(full, 8));
     auto fits = [&] {
         const QSize size = captionSize(font, room.width(), text);
-        const int line = QFontMetrics(font).height(), spare = size.height() > line ? 0 : line / 4;               // one line may lie close
+        const int line = QFontMetrics(font).height(), spare = size.height() > line ? 0 : line / 8;               // one line may lie close
         return size.width() <= room.width() && size.height() <= room.height() + spare;
     };
     for (int pixels = full; !fits() && pixels > least;) font.setPixelSize(--pixels);

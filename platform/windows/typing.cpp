@@ -121,7 +121,7 @@ void Line::placeArrows() {
 void Line::spin(int by) {
     const Value now = mask.read(text());
     if (mask.kind() == MaskKind::Date || mask.kind() == MaskKind::DateTime) {
-        const QChar part = mask.text().mid(std::max(0, cursorPosition() - 1), 1).append('d')[0];
+        const QChar part = hasSelectedText() ? 'd' : mask.text().mid(std::max(0, cursorPosition() - 1), 1).append('d')[0];
         const QDate date = now.date();
         const QDate next = !date.isValid() ? QDate::currentDate() : part == 'y' ? date.addYears(by) : part == 'm' ? date.addMonths(by) : date.addDays(by);
         take({mask.show(mask.kind() == MaskKind::Date ? Value(next) : Value(QDateTime(next, now.time()))), cursorPosition()});
