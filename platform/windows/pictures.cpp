@@ -100,10 +100,12 @@ QImage picture(const QString &name) {
 }
 
 QImage sharp(const QImage &picture, const QSize &pixels) {
-    const QString name = picture.text("stands for");
-    if (name.isEmpty() || picture.size() == pixels) return picture;
+    const QString icon = picture.text("stands for");
+    if (picture.size() == pixels || (icon.isEmpty() && picture.width() <= pixels.width())) return picture;
     static QHash<QString, QImage> known;
-    QImage &image = known[QString("%1 %2 %3").arg(name).arg(pixels.width()).arg(pixels.height())];
-    if (image.isNull()) image = drawn(name, pixels);
+    constexpr int enough = 500;                  // photos of a long list come and go
+    if (known.size() > enough) known.clear();
+    QImage &image = known[QString("%1 %2 %3").arg(icon.isEmpty() ? QString::number(picture.cacheKey()) : icon).arg(pixels.width()).arg(pixels.height())];
+    if (image.isNull()) image = icon.isEmpty() ? picture.scaled(pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation) : drawn(icon, pixels);
     return image;
 }

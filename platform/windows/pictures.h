@@ -6,5 +6,5 @@
 /// logo once.
 QImage picture(const QString &name);
 
-/// An icon drawn anew for so many pixels of a screen or paper; a file's picture as it is.
+/// For so many pixels of a screen or paper: an icon is drawn anew, a larger photo is made smaller, each once.
 QImage sharp(const QImage &picture, const QSize &pixels);
