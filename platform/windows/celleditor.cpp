@@ -1,13 +1,10 @@
 #include "windows/celleditor.h"
 #include "values/mask.h"
 #include "values/text.h"
+#include "windows/typing.h"
 #include <QAbstractListModel>
-#include <QClipboard>
 #include <QComboBox>
-#include <QGuiApplication>
-#include <QKeyEvent>
-#include <QLineEdit>
-#include <QPlainTextEdit>
+#include <QWheelEvent>
 
 CellEditor::~CellEditor() {
     if (!box) return;
@@ -56,51 +53,21 @@ std::optional<Value> typedValue(const DataStore &store, int object, long row, co
 
 namespace {
 
-/// One line, with a mask or without.
 class LineEditor : public CellEditor {
-    class Box : public QLineEdit {
-    public:
-        Box(const Mask &mask, QWidget *parent) : QLineEdit(parent), mask(mask) {
-            setFrame(false);
-            setContextMenuPolicy(Qt::NoContextMenu);
-            setDragEnabled(false);
-        }
-    protected:
-        void keyPressEvent(QKeyEvent *event) override {
-            const bool back = event->key() == Qt::Key_Backspace, text = !event->text().isEmpty() && event->text()[0].isPrint();
-            if (mask.text().isEmpty() || isReadOnly()) return QLineEdit::keyPressEvent(event);
-            if (event->matches(QKeySequence::Paste)) show(mask.pasted(before(), from(), selected(), QGuiApplication::clipboard()->text()));
-            else if (back || event->key() == Qt::Key_Delete) show(mask.erased(before(), from(), selected(), !back));
-            else if (text && !(event->modifiers() & Qt::ControlModifier)) show(mask.typed(before(), from(), selected(), event->text()[0]));
-            else if (!event->matches(QKeySequence::Cut) && !event->matches(QKeySequence::Undo)) QLineEdit::keyPressEvent(event);
-        }
-    private:
-        QString before() const { return text(); }
-        int from() const { return hasSelectedText() ? selectionStart() : cursorPosition(); }
-        int selected() const { return int(selectedText().size()); }
-        void show(const Edited &now) {
-            if (!now.accepted) return;
-            const bool other = now.text != text();
-            setText(now.text);
-            setCursorPosition(now.caret);
-            if (other) Q_EMIT textEdited(now.text);
-        }
-        const Mask mask;
-    };
-    Box &line() const { return *static_cast<Box *>(box.data()); }
+    Line &line() const { return *static_cast<Line *>(box.data()); }
 public:
-    LineEditor(const Mask &mask, const LayoutObject &object, int limit, Qt::Alignment align, QWidget *parent) : CellEditor(new Box(mask, parent)) {
-        if (limit) line().setMaxLength(limit);
+    LineEditor(const Mask &mask, const LayoutObject &object, int limit, Qt::Alignment align, QWidget *parent) : CellEditor(new Line(parent)) {
+        line().mask = mask;
+        line().limit = limit;
+        line().upper = object.upper;
         line().setReadOnly(object.readOnly);
+        line().setFrame(false);
         line().setAlignment(align | Qt::AlignVCenter);
-        QObject::connect(&line(), &QLineEdit::textEdited, &line(), [this, upper = object.upper](const QString &text) {
-            if (upper && text != text.toUpper()) {
-                const int caret = line().cursorPosition();
-                line().setText(text.toUpper());
-                line().setCursorPosition(caret);
-            }
-            typed();
-        });
+        if (!object.spinFrom.isNull()) line().least = object.spinFrom.number();
+        if (!object.spinTo.isNull()) line().most = object.spinTo.number();
+        if (object.spin) line().showArrows(true);
+        else line().setTextMargins(0, 0, 0, 0);                  // the text stays where the list draws it
+        QObject::connect(&line(), &QLineEdit::textEdited, &line(), [this] { typed(); });
     }
     QString text() const override { return line().text(); }
     void setText(const QString &text) override { line().setText(text); }
@@ -108,16 +75,14 @@ public:
 };
 
 class LinesEditor : public CellEditor {
-    QPlainTextEdit &lines() const { return *static_cast<QPlainTextEdit *>(box.data()); }
+    Lines &lines() const { return *static_cast<Lines *>(box.data()); }
 public:
-    LinesEditor(const LayoutObject &object, int limit, QWidget *parent) : CellEditor(new QPlainTextEdit(parent)) {
+    LinesEditor(const LayoutObject &object, int limit, QWidget *parent) : CellEditor(new Lines(parent)) {
+        lines().limit = limit;
+        lines().upper = object.upper;
         lines().setFrameShape(QFrame::NoFrame);
         lines().setReadOnly(object.readOnly);
-        lines().document()->setDocumentMargin(2);
-        QObject::connect(&lines(), &QPlainTextEdit::textChanged, &lines(), [this, limit] {
-            if (limit && lines().toPlainText().size() > limit) return lines().undo();
-            typed();
-        });
+        QObject::connect(&lines(), &QPlainTextEdit::textChanged, &lines(), [this] { typed(); });
     }
     QString text() const override { return lines().toPlainText(); }
     void setText(const QString &text) override {
@@ -163,9 +128,13 @@ private:
 };
 
 class ListEditor : public CellEditor {
+    struct Box : QComboBox {
+        using QComboBox::QComboBox;
+        void wheelEvent(QWheelEvent *event) override { event->ignore(); }        // it scrolls the form and chooses nothing
+    };
     QComboBox &combo() const { return *static_cast<QComboBox *>(box.data()); }
 public:
-    ListEditor(DataStore &store, int object, QWidget *parent) : CellEditor(new QComboBox(parent)), entries(new Entries(store, object, box)) {
+    ListEditor(DataStore &store, int object, QWidget *parent) : CellEditor(new Box(parent)), entries(new Entries(store, object, box)) {
         combo().setSizeAdjustPolicy(QComboBox::AdjustToMinimumContentsLengthWithIcon);
         combo().setModel(entries);
         combo().setMaxVisibleItems(14);
