@@ -3,7 +3,7 @@
 
 static std::vector<nvo_raiz **> running;         // in the order in which they began
 
-void remember(nvo_raiz *&place, nvo_raiz *service) {
+void keepService(nvo_raiz *&place, nvo_raiz *service) {
     place = service;
     running.push_back(&place);
 }

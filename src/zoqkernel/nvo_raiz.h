@@ -16,10 +16,9 @@ public:
 /// A service that only one window or service needs is an ordinary member there.
 template <class T> class Service {
 public:
-    T *operator->() { return &*(*this); }
-    T &operator*() {
-        if (!service) remember(service, new T);
-        return static_cast<T &>(*service);
+    T *operator->() {
+        if (!service) keepService(service, new T);
+        return static_cast<T *>(service);
     }
 private:
     nvo_raiz *service = nullptr;
@@ -28,4 +27,4 @@ private:
 /// Ends all services, the youngest first, as the program does when it closes. One that is used again begins anew.
 void endServices();
 
-void remember(nvo_raiz *&place, nvo_raiz *service);
+void keepService(nvo_raiz *&place, nvo_raiz *service);           // for Service alone

@@ -6,6 +6,7 @@
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/shopkey.h"
 #include <QTemporaryDir>
+#include <thread>
 
 TEST(Settings, BelongToTheirWarehouse) {
     sqlca.exec("INSERT INTO descriptores (desc_pk, desc_alm, desc_codigo) VALUES (900, 2, 'de otro')");
@@ -95,6 +96,16 @@ TEST(ErrorLog, HoldsEachErrorOnceAndNoPassword) {
     EXPECT_TRUE(log.contains("UPDATE usuarios SET usu_clav = ? WHERE usu_pk = 1"));
     EXPECT_TRUE(log.endsWith("\r\n\r\nlínea “larga” ?\r\n\r\nLUGAR:w_ventas->dw_ventadetalle\r\n\r\nSQL: \r\n\r\n\r\nSQL ROW: \r\n3\r\n"));
     EXPECT_FALSE(log.contains("secreto"));
+}
+
+TEST(ErrorLog, WaitsForAnotherWriter) {
+    QTemporaryDir folder;
+    setInstallationFolder(folder.path());
+    auto other = std::make_unique<TextFile>("errorlog.txt", TextFile::Append);
+    std::thread writer([&] { std::this_thread::sleep_for(std::chrono::milliseconds(50)); other.reset(); });
+    errores->f_error("w_ventas", 1, "ocupado");
+    writer.join();
+    EXPECT_GT(fileLength("errorlog.txt"), 0);
 }
 
 TEST(CustomerCode, IsWarehouseAndNumber) {
