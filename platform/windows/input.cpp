@@ -274,7 +274,7 @@ void take(Window *window, const QKeyEvent &event) {
         window = press->second.alive.expired() ? nullptr : press->second.window;
         pressed.erase(press);
     } else {
-        if (Toolkit::blocked(*window)) window = Toolkit::dialog();
+        if (Toolkit::blocked(*window) && Toolkit::dialog()) window = Toolkit::dialog();
         for (Window *before; !Toolkit::of(*window).noticed && (before = Toolkit::of(*window).opener); window = before) {
             if (again) return;
             Toolkit::of(*window).notice.start(NoticeTime);       // a scan goes on
@@ -291,13 +291,13 @@ bool refused(QObject *handle, const QMouseEvent &event) {
     Window *window = shownBy(handle);
     if (!window) return false;
     if (auto *inner = Toolkit::window(Toolkit::widget(*window)->window()->childAt(event.position().toPoint()))) window = inner;
-    if (event.type() == QEvent::MouseButtonPress || event.type() == QEvent::MouseButtonDblClick) {
-        std::weak_ptr<void> alive = window->alive();
-        Toolkit::runPosted();
-        held = event.modifiers();
-        if (alive.expired() || !Toolkit::of(*window).noticed) return true;
-        if (Toolkit::blocked(*window)) Toolkit::widget(*Toolkit::dialog())->activateWindow();
-    }
+    if (event.type() == QEvent::MouseMove || event.type() == QEvent::MouseButtonRelease) return Toolkit::blocked(*window);
+    std::weak_ptr<void> alive = window->alive();
+    Toolkit::runPosted();
+    if (alive.expired() || !Toolkit::isOpen(*window) || !Toolkit::of(*window).noticed) return true;
+    held = event.modifiers();
+    if (!Toolkit::blocked(*window)) Toolkit::activated(*window);
+    else if (Toolkit::dialog()) Toolkit::enter(*Toolkit::dialog());
     return Toolkit::blocked(*window);
 }
 
@@ -380,8 +380,8 @@ private:
                 return false;
             case QEvent::WindowActivate:
                 if (!s.outer()->isWindow()) return false;
-                if (Toolkit::blocked(window)) QTimer::singleShot(0, Toolkit::widget(*Toolkit::dialog()), qOverload<>(&QWidget::activateWindow));
-                else Toolkit::activated(window.kind() == Kind::Frame && ::frame()->activeSheet() ? *::frame()->activeSheet() : window);
+                if (Toolkit::blocked(window)) QTimer::singleShot(0, &s.notice, [] { if (Window *dialog = Toolkit::dialog()) Toolkit::enter(*dialog); });
+                else Toolkit::activatedByManager(window.kind() == Kind::Frame && ::frame()->activeSheet() ? *::frame()->activeSheet() : window);
                 return false;
             case QEvent::Paint:
                 if (!s.noticed && s.notice.remainingTime() > NoticeTime) s.notice.start(NoticeTime);

@@ -2,6 +2,7 @@
 #include "windows/frame.h"
 #include "windows/toolkit.h"
 #include <QCoreApplication>
+#include <QDeadlineTimer>
 #include <QEventLoop>
 #include <QThread>
 #include <QWindow>
@@ -18,6 +19,7 @@ std::vector<Window *> windows;                   // open ones, in the order of o
 std::vector<Window *> closed;                    // not yet destroyed
 std::vector<Window *> dialogs;                   // that somebody waits for
 Window *front = nullptr;                         // the active one
+QDeadlineTimer settling;                         // while the window manager still tells of windows that were in front before
 
 /// Leaving while opening: thrown through the rest of the opening, the descendant's part included.
 struct Left {};
@@ -168,8 +170,11 @@ Reply Toolkit::waitFor(Window &dialog) {
     return std::exchange(s.answer, {});
 }
 
-Window *Toolkit::dialog() { return dialogs.empty() ? nullptr : dialogs.back(); }
 Window *Toolkit::active() { return front; }
+Window *Toolkit::dialog() {
+    auto last = std::find_if(dialogs.rbegin(), dialogs.rend(), [](Window *dialog) { return dialog->visible(); });
+    return last == dialogs.rend() ? nullptr : *last;
+}
 bool Toolkit::blocked(const Window &window) {
     return std::any_of(dialogs.begin(), dialogs.end(), [&](Window *d) { return of(*d).order > of(window).order; });
 }
@@ -178,13 +183,17 @@ bool Toolkit::blocked(const Window &window) {
 
 void Toolkit::enter(Window &window) {
     appear(window);
+    if (dialog() && of(*dialog()).order > of(window).order) return;
     if (Window *sheet = window.kind() == Kind::Frame ? frame()->activeSheet() : nullptr) return enter(*sheet);
     QWidget *outer = of(window).outer()->window();
     if (!tester) outer->raise();                 // without a screen there is no order
     outer->activateWindow();
+    if (!outer->isActiveWindow()) settling.setRemainingTime(300);
     activated(window);
     if (isOpen(window) && !window.focused()) nextField(window, false);
 }
+
+void Toolkit::activatedByManager(Window &window) { if (settling.hasExpired()) activated(window); }
 
 void Toolkit::activated(Window &window) {
     if (!isOpen(window)) return;

@@ -71,6 +71,7 @@ struct Toolkit {
     static void bury();                                          ///< destroys closed windows of which no script runs
     static void enter(Window &window);                           ///< shows it in front of the others
     static void activated(Window &window);
+    static void activatedByManager(Window &window);
     static Window *active();
     static Window *dialog();                                     ///< the last one that somebody waits for, or null
     static bool blocked(const Window &window);                   ///< by a dialog in front of it
