@@ -3,7 +3,7 @@
 fail() { echo "$1" >&2; exit 1; }
 
 packages=(ccache cmake g++ ninja-build pkgconf python3 qt6-base-dev libqt6svg6 libmariadb-dev libsodium-dev libcups2-dev libintelrdfpmath-dev
-    libgtest-dev mariadb-server-core mariadb-client breeze-icon-theme fonts-liberation)
+    libgtest-dev mariadb-server-core mariadb-client breeze-icon-theme fonts-liberation poppler-utils)
 
 if [ "$(dpkg-query -W -f '${db:Status-Status}\n' "${packages[@]}" 2>/dev/null | grep -c '^installed')" != ${#packages[@]} ]; then
     echo "Installing what is missing"
