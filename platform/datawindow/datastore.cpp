@@ -39,6 +39,7 @@ void DataStore::Inside::use(Layout::Ptr other) {
     filter = filterText.isEmpty() ? Expression() : Expression(filterText, *layout);
     sortText = layout->sort;
     sort = sortBy(sortText);
+    followsRow = std::any_of(layout->computed.begin(), layout->computed.end(), [](const auto &field) { return field.source.contains("currentrow", Qt::CaseInsensitive); });
     clear();
     store.rowsChanged();
 }
@@ -175,7 +176,8 @@ void DataStore::Inside::clear() {
     hidden.clear();
     selected.clear();
     current = 0;
-    generation = std::make_shared<int>();
+    static std::atomic<qint64> generations;
+    generation = std::make_shared<const qint64>(++generations);
     touch();
 }
 
@@ -217,13 +219,10 @@ long DataStore::insertRow(long before) {
 
 void DataStore::Inside::moved(int wasCurrent, long otherwise) {
     touch();
-    store.rowsChanged();
     const auto row = std::find(shown.begin(), shown.end(), wasCurrent);
-    if (row != shown.end()) {
-        current = row - shown.begin() + 1;
-        return;
-    }
-    current = 0;
+    current = row == shown.end() ? 0 : row - shown.begin() + 1;
+    store.rowsChanged();
+    if (current) return;
     if (!shown.empty()) store.setRow(std::clamp(otherwise, 1L, store.rowCount()));
     else if (wasCurrent >= 0) store.rowFocusChanged(0);
 }
@@ -311,7 +310,7 @@ bool DataStore::setRow(long row) {
     if (row == in->current) return row > 0;
     if (row < 1 || row > rowCount() || !rowFocusChanging(in->current, row)) return false;
     in->current = row;
-    in->totals.clear();                          // they may ask for the current row
+    if (in->followsRow) in->totals.clear();
     rowFocusChanged(row);
     return true;
 }
@@ -332,4 +331,14 @@ long DataStore::nextSelected(long after) const {
     for (long row = std::max(after, 0L) + 1; row <= rowCount(); ++row)
         if (in->selected[size_t(in->shown[size_t(row - 1)])]) return row;
     return 0;
+}
+
+qint64 DataStore::rowId(long row) const {
+    const int place = in->place(row, Buffer::Shown);
+    return place < 0 ? 0 : *in->generation << 32 | place;
+}
+
+long DataStore::rowOf(qint64 id) const {
+    const auto row = id >> 32 == *in->generation ? std::find(in->shown.begin(), in->shown.end(), int(id)) : in->shown.end();
+    return row == in->shown.end() ? 0 : row - in->shown.begin() + 1;
 }

@@ -75,6 +75,8 @@ public:
     void selectRow(long row, bool on);           ///< 0: all of them
     bool isSelected(long row) const;
     long nextSelected(long after) const;         ///< 0 when there is none
+    qint64 rowId(long row) const;                ///< stays with a row wherever it moves; 0 for none
+    long rowOf(qint64 id) const;                 ///< 0 when it isn't shown any more
 
     // Status and update
     RowStatus status(long row, Buffer buffer = Buffer::Shown) const;

@@ -76,6 +76,7 @@ struct DataStore::Inside {
     // Worked out when asked for, and kept until something changes
     void touch() { totals.clear(); groupStarts.clear(); rowsByText.clear(); }
     std::map<std::pair<quint64, long>, Value> totals;
+    bool followsRow = false;                     ///< a computed field looks at the current row
     std::map<int, std::vector<long>> groupStarts;                ///< by level: first row of each group
     const std::vector<long> &startsOf(int level);
     std::map<int, QHash<QString, long>> rowsByText;              ///< by field: the first row that holds a text
@@ -98,8 +99,8 @@ struct DataStore::Inside {
     /// The rows of the first one, since a document exists when that has some; nothing without reports.
     std::optional<long> retrieveReports();
 
-    /// Whoever waits for the end of a save looks whether the rows it knew are still these.
-    std::shared_ptr<int> generation = std::make_shared<int>();
+    /// Another one each time that all rows go: who waits for the end of a save looks whether the rows it knew are still these.
+    std::shared_ptr<const qint64> generation;
 };
 
 void fault(const QString &what);

@@ -51,16 +51,27 @@ void DataView::agree() {
     typing->setText(taken = editedText(of, field, row));
 }
 
-void DataView::leaveRows() {
+void DataView::leaveRow() {
     closeEditor();
     field = -1;
     row = 0;
+}
+
+/// What is being typed goes on in its row, wherever that has moved.
+void DataView::rowsChanged() {
+    row = of.rowOf(id);
+    if (!row) leaveRow();
     outdate();
+}
+
+void DataView::stand(long in) {
+    row = in;
+    id = of.rowId(row);
 }
 
 void DataView::rowMoved() {
     closeEditor();
-    row = of.currentRow();
+    stand(of.currentRow());
     if (field >= 0 && !isEditable(field, row)) field = fields(row).value(0, -1);
     showRow(row);
     viewport()->update();
@@ -163,7 +174,7 @@ bool DataView::enter(long to, int object) {
     }
     if (field == before && row == to) return true;
     closeEditor();
-    row = to;
+    stand(to);
     if (field >= 0) of.itemfocuschanged(row, of.columnName());
     viewport()->update();
     return true;
@@ -217,7 +228,7 @@ bool DataView::take(const QString &typed) {
     QScopedValueRollback<bool> now(accepting, true);
     const LayoutObject &object = of.layout().objects[field];
     const int column = field;
-    const long at = row;
+    const qint64 taking = id;
     const std::optional<Value> value = typedValue(of, field, row, typed);
     if (!value) {
         if (of.itemerror(row, object.name, typed) == 0) message({}, QString("«%1» no es un valor válido.").arg(typed), Icon::Exclamation);
@@ -226,8 +237,9 @@ bool DataView::take(const QString &typed) {
     enum { Accept, Stay, GoOn };
     const long answer = of.itemchanged(row, object.name, value->text());
     if (answer == Stay) return false;
-    if (answer != GoOn) of.setItem(at, of.column(object.field).name, *value);
-    if (!typing || field != column || row != at) return true;    // the script has led elsewhere
+    const long at = of.rowOf(taking);            // the script may have moved or deleted it
+    if (at && answer != GoOn) of.setItem(at, of.column(object.field).name, *value);
+    if (!typing || field != column || id != taking) return true;
     known = of.field(object.field, at);
     if (answer == GoOn) typing->setText(editedText(of, field, at));
     taken = typing->text();

@@ -13,7 +13,8 @@ public:
 
     // What has changed
     void outdate();                              ///< something to paint anew
-    void leaveRows();                            ///< other rows or another layout: what was being typed has no place any more
+    void rowsChanged();                          ///< other rows, or another order of them
+    void leaveRow();                             ///< what is being typed has no place any more
     void rowMoved();                             ///< another row is the current one
 
     // The field at hand
@@ -68,6 +69,8 @@ private:
 
     int field = -1;
     long row = 0;                                ///< of the field
+    qint64 id = 0;                               ///< of the row, wherever it moves
+    void stand(long in);                         ///< on this row
     std::unique_ptr<CellEditor> typing;
     Value known;                                 ///< what the field held when its editor last agreed with it
     QString taken;                               ///< the text that stood for it

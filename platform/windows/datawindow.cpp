@@ -6,7 +6,7 @@
 DataView &DataWindow::view() const { return *static_cast<DataView *>(widget); }
 
 DataWindow::DataWindow(Container &host, const Face &face) : Control(host, new DataView(*this)) { change(face); }
-DataWindow::~DataWindow() { view().leaveRows(); }
+DataWindow::~DataWindow() { view().leaveRow(); }
 
 void DataWindow::apply(const Face &face) {
     const auto bar = [](Flag on) { return on.on() ? Qt::ScrollBarAsNeeded : Qt::ScrollBarAlwaysOff; };
@@ -38,7 +38,7 @@ QString DataWindow::objectAtPointer(long *row) const {
     return hit.name;
 }
 
-void DataWindow::rowsChanged() { view().leaveRows(); }
+void DataWindow::rowsChanged() { view().rowsChanged(); }
 void DataWindow::itemsChanged() { view().outdate(); }
 bool DataWindow::rowFocusChanging(long from, long to) { return rowfocuschanging(from, to) != 1; }
 void DataWindow::rowFocusChanged(long row) {

@@ -110,6 +110,28 @@ TEST_F(List, AcceptingAtEachKeyKeepsWhatIsTyped) {
     EXPECT_EQ(list.item(1, "name"), "abcdefghijkl");     // as long as its column
 }
 
+TEST_F(List, TypingGoesOnWhileRowsComeAndGo) {
+    click(list, 2, "name");
+    keys("ab");
+    list.insertRow(1);
+    list.insertRow(0);
+    list.deleteRow(2);
+    list.setSort("price D");
+    list.setFilter("price > 1");
+    EXPECT_EQ(list.text(), "ab");
+    list.itemchanged = [this] { list.insertRow(1); return 0; };  // a script that adds a line above
+    keys("c\t");
+    const long row = list.find("price = 2");
+    EXPECT_EQ(list.item(row, "name"), "abc");
+    EXPECT_EQ(list.find("name = 'abc'"), row);
+    EXPECT_EQ(list.currentRow(), row);
+
+    list.itemchanged = [this] { list.deleteRow(list.currentRow()); return 0; };
+    click(list, 5, "name");
+    keys("gone\t");
+    EXPECT_EQ(list.find("name = 'gone'"), 0);
+}
+
 TEST_F(List, KeysMoveThroughRowsAndFields) {
     type(window.sle_before, "\t");
     EXPECT_TRUE(list.hasFocus());
