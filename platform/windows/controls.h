@@ -5,7 +5,7 @@
 
 class QStringListModel;
 
-// Each kind of control. Events of the mouse get place and modifiers where the kind needs them.
+// Each kind of control. Events of the mouse get the place, in layout units from the control's corner.
 
 class StaticText : public Control {
 public:

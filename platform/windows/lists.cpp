@@ -19,12 +19,12 @@ int ListControl::addItem(const QString &text) {
 }
 void ListControl::insertItem(const QString &text, int before) {
     const int row = std::clamp(before, 1, totalItems() + 1) - 1;
-    const bool none = !selected();
+    const bool first = !totalItems();
     byCode([&] {
         entries->insertRow(row);
         entries->setData(entries->index(row), text);
     });
-    if (none) selectItem(0);                     // the toolkit chooses the first entry by itself
+    if (first) selectItem(0);                    // the toolkit has chosen it
 }
 void ListControl::deleteItem(int number) {
     const bool chosen = selected() == number;

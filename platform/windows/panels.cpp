@@ -18,9 +18,9 @@ protected:
     void draw(QPainter &painter, const QRect &room) override {
         const QString caption = property("text").toString();
         const int line = fontMetrics().height(), top = caption.isEmpty() ? 0 : line / 2;
-        const int width = caption.isEmpty() ? 0 : std::min(captionSize(font(), room.width(), caption).width(), room.width() - 16);
+        const int width = std::min(captionSize(font(), 10000, caption).width(), room.width() - 16);
         painter.save();
-        if (width) painter.setClipRegion(QRegion(room) - QRect(room.left() + 6, 0, width + 6, line));
+        if (top) painter.setClipRegion(QRegion(room) - QRect(room.left() + 6, 0, width + 6, line));
         painter.setPen(palette().color(QPalette::Mid));
         painter.setRenderHint(QPainter::Antialiasing);
         painter.drawRoundedRect(QRectF(room).adjusted(0.5, top + 0.5, -0.5, -0.5), 3, 3);
@@ -85,13 +85,14 @@ public:
     }
 
     void choose(int page) {
-        QWidget *focus = window()->focusWidget();
-        if (focus && leaves[size_t(current)]->isAncestorOf(focus)) row->setFocus();
-        leaves[size_t(page)]->show();
-        leaves[size_t(current)]->hide();
-        current = page;
         const QSignalBlocker quiet(row);
+        const int old = std::exchange(current, page);
         row->setCurrentIndex(page);
+        QWidget *focus = window()->focusWidget();
+        if (focus && leaves[size_t(old)]->isAncestorOf(focus)) row->setFocus();
+        leaves[size_t(page)]->show();
+        leaves[size_t(old)]->hide();
+        allow(old);
     }
 
     Tab &of;
@@ -141,11 +142,17 @@ private:
         switch (what) {
             case QEvent::DynamicPropertyChange: row->setTabText(number, page.property("text").toString()); break;
             case QEvent::ToolTipChange: row->setTabToolTip(number, page.toolTip()); break;
-            case QEvent::EnabledChange: row->setTabEnabled(number, page.isEnabledTo(this)); break;
+            case QEvent::EnabledChange: allow(number); break;
             case QEvent::ShowToParent: case QEvent::HideToParent: row->setTabVisible(number, !page.isHidden()); break;
             case QEvent::Move: case QEvent::Resize: fill(page); break;
             default: break;
         }
+        if (row->currentIndex() >= 0 && row->currentIndex() != current) choose(row->currentIndex());             // the chosen one was hidden
+    }
+    /// A disabled page can't be chosen; the chosen one stays when it is disabled.
+    void allow(int number) {
+        const auto *page = static_cast<QWidget *>(leaves[size_t(number)]->children().value(0));
+        row->setTabEnabled(number, number == current || (page && page->isEnabledTo(this)));
     }
 };
 

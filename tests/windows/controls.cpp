@@ -273,6 +273,17 @@ TEST_F(Controls, PagesChangeWhenTheScriptsAgree) {
     EXPECT_EQ(w.tab_1.tabpage_1.sle_1.text(), "ab");
 }
 
+TEST_F(Controls, ADisabledPageStaysAndAHiddenOneGivesWay) {
+    w.tab_1.tabpage_1.setEnabled(false);
+    EXPECT_EQ(w.tab_1.selected(), 1);
+    choose(w.tab_1, 2);
+    choose(w.tab_1, 1);
+    EXPECT_EQ(w.tab_1.selected(), 2);
+    w.tab_1.tabpage_2.setVisible(false);
+    EXPECT_EQ(w.tab_1.selected(), 5) << "the third is disabled, the fourth hidden";
+    type(w.tab_1.tabpage_5.sle_1, "a");
+}
+
 TEST_F(Controls, ADisabledPanelBlocksWhatLiesInIt) {
     w.tab_1.setEnabled(false);
     EXPECT_THROW(click(w.tab_1.tabpage_1.sle_1), Fault);
