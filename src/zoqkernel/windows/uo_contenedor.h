@@ -1,0 +1,25 @@
+#pragma once
+#include "windows/controls.h"
+#include "windows/datawindow.h"
+#include "windows/window.h"
+
+/// Ancestor of the shop's panels. The window around them works with all in the same way.
+class uo_contenedor : public Panel {
+public:
+    uo_contenedor(Container &donde, const Face &face = {});
+
+    // What a window asks of its panels: 1 done, 0 nothing to do, -1 failed
+    virtual long f_abrirlo() { return 1; }
+    virtual long f_insertar() { return 1; }
+    virtual long f_borrar() { return 1; }
+    virtual long f_guardar() { return 1; }
+    virtual long f_imprimir() { return 1; }
+
+    virtual void f_set_cambios(bool ab_cambios) { ib_cambios = ab_cambios; }     ///< there is something to save, or no longer
+    bool f_get_cambios() const { return ib_cambios; }
+
+    void f_cerrar_ventana() { window()->leave(); }
+    void f_cerrar_ventana(const Reply &respuesta) { window()->leave(respuesta); }
+private:
+    bool ib_cambios = false;
+};

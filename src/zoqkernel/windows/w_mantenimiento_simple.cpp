@@ -1,0 +1,53 @@
+#include "zoqkernel/windows/w_mantenimiento_simple.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/saving.h"
+
+static const Opens<w_mantenimiento_simple> opens {"w_mantenimiento_simple"};
+
+w_mantenimiento_simple::w_mantenimiento_simple() {
+    change({.width = 1723, .height = 1748, .kind = Kind::Response});
+    cb_insertar.clicked = [this] { if (wf_controla_blancos() == 0) wf_insertar(); };
+    cb_eliminar.clicked = [this] { wf_borrar(); };
+    cb_guardar.clicked = [this] { wf_guardar(); };
+    pb_1.clicked = [this] { wf_cancelar(); };
+    dw_1.keyDown = [this](Key key, Modifiers) {
+        if (key != Key::Down || dw_1.currentRow() < dw_1.rowCount()) return 0;
+        cb_insertar.clicked();
+        return 1;
+    };
+}
+
+void w_mantenimiento_simple::open() {
+    if (auto *dado = parameter().as<str_parametros_ventana>()) {
+        if (const QString titulo = dado->parametro.value(0); !titulo.trimmed().isEmpty()) setTitle(titulo);
+        if (const QString lista = dado->parametro.value(1); !lista.trimmed().isEmpty()) dw_1.setLayout(lista);
+    }
+    w_raiz::open();
+    dw_1.retrieve();
+}
+
+long w_mantenimiento_simple::wf_insertar() {
+    if (!dw_1.acceptText()) return -1;
+    const long nueva = dw_1.insertRow();
+    dw_1.setStatus(nueva, RowStatus::NewChanged);                // it is saved even when nothing is typed into it
+    dw_1.scrollToRow(nueva);
+    dw_1.setFocus();
+    return 1;
+}
+
+long w_mantenimiento_simple::wf_borrar() {
+    const bool borrada = dw_1.currentRow() > 0 && dw_1.deleteRow(dw_1.currentRow());
+    if (!borrada) showWarning(11343);
+    dw_1.setFocus();
+    return borrada ? 1 : -1;
+}
+
+long w_mantenimiento_simple::wf_guardar() { return saveList(dw_1, [this] { return wf_validar_datos(); }) ? 1 : -1; }
+
+bool w_mantenimiento_simple::wf_cambios_pendientes() { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
+
+long w_mantenimiento_simple::wf_cancelar() {
+    dw_1.reset();
+    leave();
+    return 1;
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/w_raiz.h"
+
+/// Keeps the rows of a small table. A descendant names its title and its layout; that it is opened with a title and a layout does too.
+class w_mantenimiento_simple : public w_raiz {
+public:
+    w_mantenimiento_simple();
+    void open() override;
+    long wf_insertar() override;
+    long wf_borrar() override;
+    long wf_guardar() override;
+    bool wf_cambios_pendientes() override;
+
+    /// Rows that a new one has to wait for, because something is missing in them.
+    virtual int wf_controla_blancos() { return 0; }
+    /// Asked before anything is written; refuses with false, having said why.
+    virtual bool wf_validar_datos() { return true; }
+    /// Leaves without saving.
+    virtual long wf_cancelar();
+
+    uvo_dw_padre  dw_1        {*this, {.at = {32, 32, 1646, 1364}, .tab = 1, .hscroll = true, .vscroll = true}};
+    CommandButton cb_insertar {*this, {.at = {32, 1424, 402, 128}, .text = "&Insertar", .tag = "I:10102#", .size = -9, .tab = 2}};
+    CommandButton cb_eliminar {*this, {.at = {443, 1424, 402, 128}, .text = "&Eliminar", .tag = "I:10104#", .size = -9, .tab = 3}};
+    CommandButton cb_guardar  {*this, {.at = {855, 1424, 402, 128}, .text = "&Guardar", .tag = "I:10106#", .size = -9, .tab = 4}};
+    PictureButton pb_1        {*this, {.at = {1266, 1424, 416, 128}, .text = "&Cancelar", .tag = "I:10119#", .size = -9, .tab = 5,
+                                       .picture = "recursos\\cancelar.gif"}};
+};

@@ -1,0 +1,15 @@
+#include "zoqkernel/windows/w_raiz.h"
+#include "zoqkernel/messages.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+w_raiz::w_raiz() { change({.centred = true, .icon = "recursos\\icono.ico"}); }
+
+void w_raiz::open() { idioma->f_formatear(*this); }
+
+bool w_raiz::closequery() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }); }
+
+void w_raiz::wf_fondo(const QString &imagen) {
+    fondo = std::make_unique<Picture>(*this, Face {.at = {0, 0, clientWidth(), clientHeight()}});
+    fondo->setFile(imagen);
+    fondo->toBack();
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "windows/controls.h"
+#include "windows/datawindow.h"
+#include "windows/window.h"
+
+/// Ancestor of the shop's windows: speaks the user's language, and asks before changes are lost.
+class w_raiz : public Window {
+public:
+    w_raiz();
+    void open() override;                        ///< a descendant's begins with it
+    bool closequery() override;
+
+    // What its buttons, keys and menus ask of a window: 1 done, 0 nothing to do, -1 failed
+    virtual long wf_insertar() { return 1; }
+    virtual long wf_borrar() { return 1; }
+    virtual long wf_guardar() { return 1; }
+    virtual long wf_imprimir() { return 1; }
+
+    /// With these and wf_guardar() the window asks by itself whether to save them when it closes.
+    virtual bool wf_cambios_pendientes() { return false; }
+
+    void wf_fondo(const QString &imagen);        ///< a picture that fills the window behind all controls
+private:
+    std::unique_ptr<Picture> fondo;
+};
+
+/// What several windows are opened with.
+struct str_parametros_ventana { QStringList parametro; };

@@ -1,0 +1,65 @@
+#include "shop.h"
+#include "zoqkernel/windows/w_mantenimiento_simple.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+// The maintenance window of small tables, as users meet it: the VAT types.
+
+class Maintenance : public testing::Test {
+protected:
+    w_mantenimiento_simple &w = startAs<w_mantenimiento_simple>(show("w_tipos_iva"));
+    Maintenance() { settle(); }
+    bool isOpen() { return opened("w_tipos_iva"); }
+    static QString stored(const QString &what, long key) { return sqlca.value("SELECT " + what + " FROM tipo_iva WHERE iva_pk = ?", key).text(); }
+    static long count() { return sqlca.value("SELECT count(*) FROM tipo_iva").toLong(); }
+};
+
+TEST_F(Maintenance, WorksWithTheMouseAlone) {
+    click(w.dw_1, 2, "iva_desc");
+    click(w.cb_eliminar);
+    click(w.cb_insertar);
+    click(w.cb_guardar);
+    EXPECT_EQ(stored("iva_pk", 5), "5") << "a row is saved though nothing was typed into it";
+    EXPECT_EQ(stored("iva_pk", 2), "");
+    click(w.pb_1);
+    EXPECT_FALSE(isOpen());
+}
+
+TEST_F(Maintenance, AsksBeforeChangesAreLost) {
+    const struct { int answer; bool stays; long rows; } cases[] = {{3, true, 4}, {2, false, 4}, {1, false, 0}};
+    for (const auto &c : cases) {
+        auto &window = startAs<w_mantenimiento_simple>(show("w_tipos_iva"));
+        while (window.dw_1.rowCount()) click(window.cb_eliminar);                // a list that has become empty asks like any other
+        answerMessage(c.answer, idioma->getitem(10133));
+        window.leave();
+        EXPECT_EQ(isOpen(), c.stays);
+        EXPECT_EQ(count(), c.rows);
+    }
+}
+
+TEST_F(Maintenance, CancellingDropsChangesWithoutAQuestion) {
+    edit(w.dw_1, 1, "iva_desc", "OTRO");
+    click(w.pb_1);
+    EXPECT_FALSE(isOpen());
+    EXPECT_EQ(stored("iva_desc", 1), "GENERAL");
+}
+
+TEST_F(Maintenance, AFailedSaveIsToldAndKeepsEverythingPending) {
+    click(w.cb_insertar);
+    keys("LUJO\t");
+    edit(w.dw_1, 1, "iva_desc", "NORMAL");
+    sqlca.exec("DELETE FROM indices WHERE indi_tabla = 'tipo_iva'");
+    for (bool closing : {false, true}) {
+        if (closing) answerMessage(1, idioma->getitem(10133));
+        answerMessage(1, idioma->getitem(11394));
+        if (closing) w.leave(); else click(w.cb_guardar);
+        EXPECT_TRUE(isOpen());
+        EXPECT_EQ(count(), 4);
+        EXPECT_EQ(stored("iva_desc", 1), "GENERAL");
+        EXPECT_EQ(w.dw_1.changedCount(), 2);
+    }
+    dataErrors();
+    sqlca.exec("INSERT INTO indices VALUES ('tipo_iva', 5, 'iva_pk')");
+    click(w.cb_guardar);
+    EXPECT_EQ(stored("iva_desc", 5), "LUJO");
+    EXPECT_EQ(stored("iva_desc", 1), "NORMAL");
+}
