@@ -62,6 +62,7 @@ QString cupsSend(const CupsJob &job) {
 
     Options options;
     if (job.copies > 1) options.add("copies", QString::number(job.copies));
+    if (job.grey) options.add("print-color-mode", "monochrome");
     if (!job.raw) options.add("print-scaling", "none");
     if (!job.paper.isEmpty()) options.add("media", QString("Custom.%1x%2mm").arg(job.paper.width(), 0, 'f', 1).arg(job.paper.height(), 0, 'f', 1));
 

@@ -14,6 +14,7 @@ struct CupsJob {
     QByteArray document;
     bool raw = false;                            ///< bytes in the printer's own language
     int copies = 1;
+    bool grey = false;
     QSizeF paper;                                ///< of a roll, which differs from job to job
 };
 /// "" or what is wrong.

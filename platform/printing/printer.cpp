@@ -29,8 +29,11 @@ QString currentPrinter() {
     return chosen;
 }
 
+/// Ini files hold "name TAB driver TAB port".
+static QString nameIn(const QString &line) { return line.section('\t', 0, 0); }
+
 bool choosePrinter(const QString &name) {
-    const QString wanted = name.section('\t', 0, 0);
+    const QString wanted = nameIn(name);
     if (wanted != pdfPrinter && !printers().contains(wanted)) return false;
     chosen = wanted;
     return true;
@@ -71,7 +74,7 @@ static QByteArray pdfOf(const std::vector<std::unique_ptr<Pages>> &documents, co
 static QString writeNew(const QByteArray &pdf, const QString &name) {
     const QDir folder(pdfFolder.isEmpty() ? QDir(installationFolder()).filePath("pdf") : pdfFolder);
     if (!folder.mkpath(".")) return "the folder can't be made: " + folder.path();
-    QString stem = name;
+    QString stem = name.isEmpty() ? QStringLiteral("Documento") : name;
     for (QChar &c : stem)
         if (QStringLiteral("/\\:*?\"<>|").contains(c) || c < ' ') c = '-';
     stem += QDateTime::currentDateTime().toString(" yyyy-MM-dd HH.mm.ss");
@@ -97,19 +100,20 @@ static QString writeOver(const QByteArray &pdf, const QString &name) {
 bool print(const QList<const DataStore *> &stores, const PrintJob &job) {
     if (Connection::anySaving()) throw Fault("printing inside a save");
     if (stores.isEmpty()) return false;
-    const Attribute &named = stores[0]->general("print.documentname"), &copies = stores[0]->general("print.copies");
-    const QString printer = !job.file.isEmpty() ? pdfPrinter : job.printer.isEmpty() ? currentPrinter() : job.printer;
-    const QString name = !job.name.isEmpty() ? job.name : named.given() ? named.constant.text() : stores[0]->layoutName();
+    const auto wanted = [&](const char *what) { return stores[0]->general(QLatin1String("print.") + QLatin1String(what)).constant; };
+    const QString printer = !job.file.isEmpty() ? pdfPrinter : job.printer.isEmpty() ? currentPrinter() : nameIn(job.printer);
+    const QString named = job.name.isEmpty() ? wanted("documentname").text() : job.name, name = named.isEmpty() ? stores[0]->layoutName() : named;
 
     std::vector<std::unique_ptr<Pages>> documents;
     Paper paper;
     for (const DataStore *store : stores) documents.push_back(std::make_unique<Pages>(*store, paper = paperOf(printer, *store)));
     const QByteArray pdf = pdfOf(documents, name);
 
+    constexpr int monochrome = 2;
     if (!job.file.isEmpty()) error = writeOver(pdf, job.file);
     else if (printer == pdfPrinter) error = writeNew(pdf, name);
-    else error = cupsSend({.printer = printer, .name = name, .document = pdf, .copies = job.copies ? job.copies : int(copies.constant.toLong()),
-                           .paper = paper.roll ? documents.back()->size() : QSizeF()});
+    else error = cupsSend({.printer = printer, .name = name, .document = pdf, .copies = job.copies ? job.copies : int(wanted("copies").toLong()),
+                           .grey = wanted("color").toLong() == monochrome, .paper = paper.roll ? documents.back()->size() : QSizeF()});
     return error.isEmpty();
 }
 
@@ -117,7 +121,7 @@ bool print(const DataStore &store, const PrintJob &job) { return print(QList<con
 
 // --------------------------------------------------------------------------------------------------------------- raw bytes
 
-RawJob::RawJob(const QString &printer, const QString &name) : printer(printer.section('\t', 0, 0)), name(name) {
+RawJob::RawJob(const QString &printer, const QString &name) : printer(nameIn(printer)), name(name) {
     if (Connection::anySaving()) throw Fault("printing inside a save");
 }
 RawJob::~RawJob() { close(); }
