@@ -30,16 +30,16 @@ Cells::Packed Cells::pack(const Value &value) {
     switch (type) {
     case LayoutColumn::Text: {
         const QByteArray text = value.text().toUtf8();
-        return pack(std::string_view(text.constData(), size_t(text.size())));
+        return pack(std::string_view(text.constData(), text.size()));
     }
     case LayoutColumn::Bytes: {
         const QByteArray bytes = value.bytes();
-        return pack(std::string_view(bytes.constData(), size_t(bytes.size())));
+        return pack(std::string_view(bytes.constData(), bytes.size()));
     }
     case LayoutColumn::Number: {
         const Decimal number = value.number();
         const qint64 whole = number.unscaled(places);
-        if (whole > -largest && whole < largest && Decimal::scaled(whole, places) == number) return whole;
+        if (fits(whole) && Decimal::scaled(whole, places) == number) return whole;
         beside.push_back(value);
         return nothing + Packed(beside.size());
     }
@@ -56,7 +56,7 @@ std::string_view Cells::text(Packed cell) const {
 
 Value Cells::unpacked(Packed cell) const {
     if (cell == nothing) return {};
-    if (isBeside(cell)) return beside[size_t(cell - nothing - 1)];
+    if (isBeside(cell)) return beside[cell - nothing - 1];
     switch (type) {
     case LayoutColumn::Text: return QString::fromUtf8(text(cell).data(), qsizetype(text(cell).size()));
     case LayoutColumn::Bytes: return QByteArray(text(cell).data(), qsizetype(text(cell).size()));

@@ -26,6 +26,7 @@ public:
     Value unpacked(Packed cell) const;
     std::string_view text(Packed cell) const;                    ///< UTF-8, of a text that doesn't lie beside
     static bool isBeside(Packed cell) { return cell < -largest && cell != nothing; }
+    static bool fits(Packed number) { return number > -largest && number < largest; }
 
     LayoutColumn::Type type;
     int places;

@@ -26,6 +26,8 @@ DataStore::~DataStore() = default;
 // Layout and connection
 
 void DataStore::Inside::use(Layout::Ptr other) {
+    Expression ownFilter = other->filter.isEmpty() ? Expression() : Expression(other->filter, *other);
+    std::vector<SortBy> ownSort = sortBy(other->sort, *other);   // whatever is wrong throws before anything has changed
     layout = other;
     columns = layout->columns;
     connection = &sqlca;
@@ -36,19 +38,26 @@ void DataStore::Inside::use(Layout::Ptr other) {
     general.clear();
     children.clear();
     filterText = layout->filter;
-    filter = filterText.isEmpty() ? Expression() : Expression(filterText, *layout);
+    filter = ownFilter;
     sortText = layout->sort;
-    sort = sortBy(sortText);
+    sort = std::move(ownSort);
     followsRow = std::any_of(layout->computed.begin(), layout->computed.end(), [](const auto &field) { return field.source.contains("currentrow", Qt::CaseInsensitive); });
     clear();
     store.rowsChanged();
 }
 
 bool DataStore::setLayout(const QString &name) {
-    auto found = Layout::find(name, *in->connection);
-    if (!found) fault(QString("no layout \"%1\"").arg(name));
-    in->use(found ? found : std::make_shared<Layout>());
-    return bool(found);
+    try {
+        if (const auto found = Layout::find(name, *in->connection)) {
+            in->use(found);
+            return true;
+        }
+        fault(QString("no layout \"%1\"").arg(name));
+    } catch (const std::runtime_error &error) {
+        fault(QString::fromUtf8(error.what()));
+    }
+    in->use(std::make_shared<Layout>());
+    return false;
 }
 
 QString DataStore::create(const QString &text) {
@@ -89,7 +98,7 @@ int DataStore::Inside::column(QAnyStringView name) const {
 
 int DataStore::Inside::place(long row, Buffer buffer) const {
     const auto &rows = list(buffer);
-    if (row >= 1 && row <= long(rows.size())) return rows[size_t(row - 1)];
+    if (row >= 1 && row <= long(rows.size())) return rows[row - 1];
     if (row) fault(QString("%1 has no row %2 of %3").arg(layout->name).arg(row).arg(rows.size()));
     return -1;
 }
@@ -193,8 +202,9 @@ long DataStore::deletedCount() const { return long(in->marks.deleted.size()); }
 int DataStore::Inside::add() {
     for (size_t i = 0; i < cells.size(); ++i) {
         const LayoutColumn &column = columns[qsizetype(i)];
-        cells[i].append(cells[i].pack(fitting(column, column.initial).value_or(Value())));
-        marks.columns[i].changed.push_back(false);
+        const Value initial = fitting(column, column.initial).value_or(Value());
+        cells[i].append(cells[i].pack(initial));
+        marks.columns[i].changed.push_back(!initial.isNull());
     }
     marks.rows.push_back(RowStatus::New);
     selected.push_back(false);
@@ -202,18 +212,12 @@ int DataStore::Inside::add() {
 }
 
 /// Where a shown row stands among all rows; hidden ones may stand before it.
-std::vector<int>::iterator DataStore::Inside::inOrder(long row) { return std::find(order.begin() + (row - 1), order.end(), shown[size_t(row - 1)]); }
+std::vector<int>::iterator DataStore::Inside::inOrder(long row) { return std::find(order.begin() + (row - 1), order.end(), shown[row - 1]); }
 
 long DataStore::insertRow(long before) {
     const bool last = before < 1 || before > rowCount();
     const long row = last ? rowCount() + 1 : before;
-    const int place = in->add();
-    in->order.insert(last ? in->order.end() : in->inOrder(row), place);
-    in->shown.insert(in->shown.begin() + (row - 1), place);
-    if (in->current >= row) ++in->current;
-    in->touch();
-    rowsChanged();
-    if (!in->current) setRow(row);
+    in->insert({in->add()}, row);
     return row;
 }
 
@@ -264,44 +268,45 @@ long DataStore::copyRows(long first, long last, DataStore &target, long before, 
 
 long DataStore::moveRows(long first, long last, DataStore &target, long before) {
     const std::vector<int> rows = in->take(first, last);
-    if (!rows.empty()) in->copy(rows, *target.in, before, By::Position);
+    if (&target == this) in->insert(rows, before);
+    else in->copy(rows, *target.in, before, By::Position);
     return long(rows.size());
 }
 
+void DataStore::Inside::insert(const std::vector<int> &places, long before) {
+    if (places.empty()) return;
+    const int wasCurrent = currentPlace();
+    const bool last = before < 1 || before > long(shown.size());
+    order.insert(last ? order.end() : inOrder(before), places.begin(), places.end());
+    shown.insert(last ? shown.end() : shown.begin() + (before - 1), places.begin(), places.end());
+    moved(wasCurrent, 1);
+}
+
 void DataStore::Inside::copy(const std::vector<int> &rows, Inside &target, long before, By by) const {
-    const bool last = before < 1 || before > long(target.shown.size());
     std::vector<int> added;
     for (int from : rows) {
         const int to = target.add();
         for (int column = 0; column < int(cells.size()); ++column) {
             const int other = by == By::Position ? column : target.layout->fieldNumber(columns[column].name);
-            if (other >= 0 && other < int(target.cells.size())) target.put(to, other, cells[size_t(column)][from]);
+            if (other >= 0 && other < int(target.cells.size())) target.put(to, other, cells[column][from]);
         }
         added.push_back(to);
     }
-    const int wasCurrent = target.currentPlace();
-    target.order.insert(last ? target.order.end() : target.inOrder(before), added.begin(), added.end());
-    target.shown.insert(last ? target.shown.end() : target.shown.begin() + (before - 1), added.begin(), added.end());
-    target.moved(wasCurrent, 1);
+    target.insert(added, before);
 }
 
 long DataStore::importText(const QString &tabSeparated) {
-    long rows = 0;
-    const int wasCurrent = in->currentPlace();
+    std::vector<int> added;
     for (QStringView line : QStringView(tabSeparated).split(u'\n')) {
         if (line.endsWith(u'\r')) line.chop(1);
         if (line.isEmpty()) continue;
-        const int place = in->add();
+        added.push_back(in->add());
         int column = 0;
-        for (QStringView text : line.split(u'\t')) {
-            if (column < int(in->cells.size())) in->put(place, column++, text.toString());
-        }
-        in->order.push_back(place);
-        in->shown.push_back(place);
-        ++rows;
+        for (QStringView text : line.split(u'\t'))
+            if (column < int(in->cells.size())) in->put(added.back(), column++, text.toString());
     }
-    if (rows) in->moved(wasCurrent, 1);
-    return rows;
+    in->insert(added, 0);
+    return long(added.size());
 }
 
 long DataStore::currentRow() const { return in->current; }
@@ -317,19 +322,19 @@ bool DataStore::setRow(long row) {
 
 void DataStore::selectRow(long row, bool on) {
     if (!row) in->selected.assign(in->selected.size(), false);
-    if (!row && on) for (int place : in->shown) in->selected[size_t(place)] = true;
-    if (const int place = in->place(row, Buffer::Shown); place >= 0) in->selected[size_t(place)] = on;
+    if (!row && on) for (int place : in->shown) in->selected[place] = true;
+    if (const int place = in->place(row, Buffer::Shown); place >= 0) in->selected[place] = on;
     itemsChanged();
 }
 
 bool DataStore::isSelected(long row) const {
     const int place = in->place(row, Buffer::Shown);
-    return place >= 0 && in->selected[size_t(place)];
+    return place >= 0 && in->selected[place];
 }
 
 long DataStore::nextSelected(long after) const {
     for (long row = std::max(after, 0L) + 1; row <= rowCount(); ++row)
-        if (in->selected[size_t(in->shown[size_t(row - 1)])]) return row;
+        if (in->selected[in->shown[row - 1]]) return row;
     return 0;
 }
 

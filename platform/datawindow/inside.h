@@ -48,21 +48,22 @@ struct DataStore::Inside {
     bool put(int place, int column, const Value &value);
     std::vector<int>::iterator inOrder(long row);
     std::vector<int> take(long first, long last);                ///< out of what is shown
+    void insert(const std::vector<int> &places, long before);
     void copy(const std::vector<int> &rows, Inside &target, long before, By by) const;
-    int currentPlace() const { return current ? shown[size_t(current - 1)] : -1; }
+    int currentPlace() const { return current ? shown[current - 1] : -1; }
     /// Rows have come, gone or changed their order: the current one stays so, or else this one becomes it.
     void moved(int wasCurrent, long otherwise);
     class Search;
     void applyFilter();
     struct SortBy { Expression value; int column; bool down; };  ///< column -1: worked out
     std::vector<SortBy> sort;
-    std::vector<SortBy> sortBy(const QString &text) const;
+    static std::vector<SortBy> sortBy(const QString &text, const Layout &layout);
     void arrangeBy(const SortBy &by);
     void applySort();
 
     // Status and update
-    bool isWritten(int place) const { return marks.rows[size_t(place)] == RowStatus::NewChanged || marks.rows[size_t(place)] == RowStatus::Changed; }
-    bool isStored(int place) const { return marks.rows[size_t(place)] == RowStatus::Clean || marks.rows[size_t(place)] == RowStatus::Changed; }
+    bool isWritten(int place) const { return marks.rows[place] == RowStatus::NewChanged || marks.rows[place] == RowStatus::Changed; }
+    bool isStored(int place) const { return marks.rows[place] == RowStatus::Clean || marks.rows[place] == RowStatus::Changed; }
     void setStatus(int place, RowStatus status);
     void allClean();
     QString byKey(int place, QList<Value> &values) const;

@@ -11,12 +11,12 @@ public:
     Search(const Inside &in, const Expression &expression) : in(in), expression(expression) {
         for (const auto &[field, value] : expression.equalities()) {
             if (field >= int(in.cells.size())) continue;
-            const Cells &column = in.cells[size_t(field)];
+            const Cells &column = in.cells[field];
             if (column.type == LayoutColumn::Number) wanted.push_back({column, value.number().unscaled(column.places), {}});
             if (column.type == LayoutColumn::Text && value.isText()) wanted.push_back({column, 0, value.text().toStdString()});
         }
     }
-    bool holds(long row) const { return mayHold(in.shown[size_t(row - 1)]) && expression.holds(in.store, row); }
+    bool holds(long row) const { return mayHold(in.shown[row - 1]) && expression.holds(in.store, row); }
 
 private:
     struct Wanted { const Cells &column; Cells::Packed number; std::string text; };
@@ -67,7 +67,7 @@ bool DataStore::filter() {
 QString DataStore::filterText() const { return in->filterText; }
 
 /// "col A, #2 D, long(ref) A". Throws ExpressionError for an unknown column.
-std::vector<DataStore::Inside::SortBy> DataStore::Inside::sortBy(const QString &text) const {
+std::vector<DataStore::Inside::SortBy> DataStore::Inside::sortBy(const QString &text, const Layout &layout) {
     std::vector<SortBy> result;
     int open = 0;
     QString part;
@@ -77,9 +77,9 @@ std::vector<DataStore::Inside::SortBy> DataStore::Inside::sortBy(const QString &
         const bool down = last == "d" || last == "desc";
         if (part.contains(' ') && (down || last == "a" || last == "asc")) part = part.section(' ', 0, -2);
         const int number = part.startsWith('#') ? part.mid(1).toInt() - 1 : -1;
-        if (number >= 0 && number < columns.size()) part = columns[number].name;
-        const int field = layout->fieldNumber(part);
-        if (!part.isEmpty()) result.push_back({Expression(part, *layout), field < columns.size() ? field : -1, down});
+        if (number >= 0 && number < layout.columns.size()) part = layout.columns[number].name;
+        const int field = layout.fieldNumber(part);
+        if (!part.isEmpty()) result.push_back({Expression(part, layout), field < layout.columns.size() ? field : -1, down});
         part.clear();
     };
     for (QChar c : text) {
@@ -139,7 +139,7 @@ static void arrangeTexts(std::vector<int> &order, const std::vector<std::optiona
 }
 
 void DataStore::Inside::arrangeBy(const SortBy &by) {
-    const Cells *column = by.column >= 0 ? &cells[size_t(by.column)] : nullptr;
+    const Cells *column = by.column >= 0 ? &cells[by.column] : nullptr;
     const auto anyBeside = [&] { return std::any_of(order.begin(), order.end(), [&](int place) { return Cells::isBeside(column->packed(place)); }); };
     if (column && !anyBeside()) {
         if (column->type != LayoutColumn::Text) {
@@ -161,7 +161,7 @@ void DataStore::Inside::arrangeBy(const SortBy &by) {
         letters.reserve(values.size());
         for (const Value &value : values) {
             letters.push_back(value.text().toUtf8());
-            texts.push_back(value.isNull() ? std::nullopt : std::optional(std::string_view(letters.back().constData(), size_t(letters.back().size()))));
+            texts.push_back(value.isNull() ? std::nullopt : std::optional(std::string_view(letters.back().constData(), letters.back().size())));
         }
         return arrangeTexts(order, texts, by.down);
     }
@@ -171,17 +171,17 @@ void DataStore::Inside::arrangeBy(const SortBy &by) {
 /// By the last column first: each sorting keeps the order of what is equal.
 void DataStore::Inside::applySort() {
     std::vector<bool> aside(marks.rows.size());
-    for (int place : hidden) aside[size_t(place)] = true;
+    for (int place : hidden) aside[place] = true;
     for (auto by = sort.rbegin(); by != sort.rend(); ++by) arrangeBy(*by);
     shown.clear();
     hidden.clear();
-    for (int place : order) (aside[size_t(place)] ? hidden : shown).push_back(place);
+    for (int place : order) (aside[place] ? hidden : shown).push_back(place);
     touch();
 }
 
 bool DataStore::setSort(const QString &columns) {
     try {
-        in->sort = in->sortBy(columns);
+        in->sort = Inside::sortBy(columns, *in->layout);
     } catch (const ExpressionError &error) {
         fault(QString::fromUtf8(error.what()));
         return false;
@@ -219,7 +219,7 @@ long DataStore::find(const QString &expression, long from, long to) const {
 Value DataStore::field(int field, long row) const {
     if (row < 1 || row > long(in->shown.size())) return {};
     const size_t column = size_t(field);
-    if (column < in->cells.size()) return in->cells[column][in->shown[size_t(row - 1)]];
+    if (column < in->cells.size()) return in->cells[column][in->shown[row - 1]];
     return in->layout->computed[field - int(in->cells.size())].value(*this, row);
 }
 

@@ -57,11 +57,11 @@ void DataStore::Inside::fill(Cursor &rows) {
     // Most columns come as the cells hold them; the rest takes the long way.
     enum Way { Digits, Number, Letters, Long };
     std::vector<Way> ways;
-    const int count = int(std::min<size_t>(cells.size(), size_t(rows.columns().size())));
+    const int all = int(cells.size()), count = std::min(all, int(rows.columns().size()));
     for (int i = 0; i < count; ++i) {
         const auto from = rows.columns()[i].type;
-        const auto to = cells[size_t(i)].type;
-        const bool alike = (from == ResultColumn::Whole && to == LayoutColumn::Number && !cells[size_t(i)].places)
+        const auto to = cells[i].type;
+        const bool alike = (from == ResultColumn::Whole && to == LayoutColumn::Number && !cells[i].places)
                         || (from == ResultColumn::Date && to == LayoutColumn::Date) || (from == ResultColumn::Time && to == LayoutColumn::Time)
                         || (from == ResultColumn::DateTime && to == LayoutColumn::DateTime);
         const bool letters = (from == ResultColumn::Text && to == LayoutColumn::Text) || (from == ResultColumn::Bytes && to == LayoutColumn::Bytes);
@@ -69,16 +69,16 @@ void DataStore::Inside::fill(Cursor &rows) {
     }
     while (rows.next()) {
         for (int i = 0; i < count; ++i) {
-            Cells &column = cells[size_t(i)];
+            Cells &column = cells[i];
             const Cell &cell = rows[i];
-            const std::string_view text(cell.text, size_t(cell.length));
+            const std::string_view text(cell.text, cell.length);
             if (cell.null) column.append(Cells::nothing);
-            else if (ways[size_t(i)] == Number) column.append(cell.number);
-            else if (ways[size_t(i)] == Letters) column.append(column.pack(text));
-            else if (const auto number = ways[size_t(i)] == Digits ? scaled(text, column.places) : std::nullopt) column.append(*number);
+            else if (ways[i] == Number && Cells::fits(cell.number)) column.append(cell.number);
+            else if (ways[i] == Letters) column.append(column.pack(text));
+            else if (const auto number = ways[i] == Digits ? scaled(text, column.places) : std::nullopt) column.append(*number);
             else column.append(column.pack(fitting(columns[i], rows.value(i)).value_or(Value())));
         }
-        for (size_t i = size_t(count); i < cells.size(); ++i) cells[i].append(Cells::nothing);
+        for (int i = count; i < all; ++i) cells[i].append(Cells::nothing);
         order.push_back(int(order.size()));
     }
     marks.rows.assign(order.size(), RowStatus::Clean);
@@ -134,18 +134,18 @@ bool DataStore::setSelect(const QString &statement) {
 // Status
 
 void DataStore::Inside::setStatus(int place, RowStatus status) {
-    const bool stored = marks.rows[size_t(place)] == RowStatus::Clean || marks.rows[size_t(place)] == RowStatus::Changed;
-    marks.rows[size_t(place)] = status;
+    const bool stored = marks.rows[place] == RowStatus::Clean || marks.rows[place] == RowStatus::Changed;
+    marks.rows[place] = status;
     for (Marks::Column &column : marks.columns) {
-        if (status == RowStatus::Clean || status == RowStatus::New) column.changed[size_t(place)] = false;
-        if (status == RowStatus::NewChanged && stored) column.changed[size_t(place)] = true;
+        if (status == RowStatus::Clean || status == RowStatus::New) column.changed[place] = false;
+        if (status == RowStatus::NewChanged && stored) column.changed[place] = true;
         if (status != RowStatus::Changed) column.originals.remove(place);
     }
 }
 
 RowStatus DataStore::status(long row, Buffer buffer) const {
     const int place = in->place(row, buffer);
-    return place < 0 ? RowStatus::Clean : in->marks.rows[size_t(place)];
+    return place < 0 ? RowStatus::Clean : in->marks.rows[place];
 }
 
 void DataStore::setStatus(long row, RowStatus status, Buffer buffer) {
@@ -154,14 +154,14 @@ void DataStore::setStatus(long row, RowStatus status, Buffer buffer) {
 
 bool DataStore::changed(long row, QAnyStringView column, Buffer buffer) const {
     const int place = in->place(row, buffer), field = in->column(column);
-    return place >= 0 && field >= 0 && field < int(in->cells.size()) && in->marks.columns[size_t(field)].changed[size_t(place)];
+    return place >= 0 && field >= 0 && field < int(in->cells.size()) && in->marks.columns[field].changed[place];
 }
 
 void DataStore::setChanged(long row, QAnyStringView column, bool on, Buffer buffer) {
     const int place = in->place(row, buffer), field = in->column(column);
     if (place < 0 || field < 0 || field >= int(in->cells.size())) return;
-    in->marks.columns[size_t(field)].changed[size_t(place)] = on;
-    RowStatus &status = in->marks.rows[size_t(place)];
+    in->marks.columns[field].changed[place] = on;
+    RowStatus &status = in->marks.rows[place];
     if (on) status = status == RowStatus::New ? RowStatus::NewChanged : status == RowStatus::Clean ? RowStatus::Changed : status;
 }
 
@@ -204,21 +204,21 @@ QString DataStore::Inside::byKey(int place, QList<Value> &values) const {
     QStringList conditions;
     for (int i = 0; i < columns.size(); ++i) {
         if (!columns[i].key) continue;
-        const auto original = marks.columns[size_t(i)].originals.find(place);
+        const auto original = marks.columns[i].originals.find(place);
         conditions += name(columns[i].field) + " = ?";
-        values += original == marks.columns[size_t(i)].originals.end() ? cells[size_t(i)][place] : cells[size_t(i)].unpacked(*original);
+        values += original == marks.columns[i].originals.end() ? cells[i][place] : cells[i].unpacked(*original);
     }
     return " WHERE " + (conditions.isEmpty() ? QString("FALSE") : conditions.join(" AND "));
 }
 
 bool DataStore::Inside::writeRow(int place) {
-    const bool insert = marks.rows[size_t(place)] == RowStatus::NewChanged;
+    const bool insert = marks.rows[place] == RowStatus::NewChanged;
     QStringList names;
     QList<Value> values;
     for (int i = 0; i < columns.size(); ++i) {
         const LayoutColumn &column = columns[i];
-        if (!column.update || !marks.columns[size_t(i)].changed[size_t(place)]) continue;
-        Value value = cells[size_t(i)][place];
+        if (!column.update || !marks.columns[i].changed[place]) continue;
+        Value value = cells[i][place];
         if (const auto change = writtenAs.constFind(i); change != writtenAs.constEnd()) value = (*change)(value);
         if (insert && value.isNull()) continue;                  // the table's own default
         names += name(column.field);

@@ -31,7 +31,8 @@ struct Articles : DataStore {
     Articles() {
         EXPECT_EQ(create(R"srd(
             table(update=articulos retrieve="SELECT art_pk, art_ref, art_desc, art_pvp, estart_pk, famart_desc, 0 AS marked
-             FROM articulos, fam_articulo WHERE articulos.famart_pk = fam_articulo.famart_pk ORDER BY art_pk")
+             FROM articulos, fam_articulo WHERE articulos.famart_pk = fam_articulo.famart_pk ORDER BY art_pk"
+             column=(name=estart_pk initial="2"))
             column(name=art_desc)
             compute(name=both expression="art_pvp * 2")
             compute(name=total band=footer expression="sum(both for all)"))srd"), "");
@@ -133,7 +134,7 @@ TEST(DataStore, WritesWhatHasChanged) {
     EXPECT_EQ(store.status(1), RowStatus::Clean);
     EXPECT_EQ(store.status(row), RowStatus::Clean);
     EXPECT_EQ(stored("SELECT art_pk, art_desc, art_pvp, estart_pk FROM articulos ORDER BY art_pk"),
-              "1 changed by somebody else 15 1 | 2 CINTURÓN 24.2 1 | 3 CAFÉ CON LECHE 1.1 1 | 4 O'Neill \\ ñ - 1");
+              "1 changed by somebody else 15 1 | 2 CINTURÓN 24.2 1 | 3 CAFÉ CON LECHE 1.1 1 | 4 O'Neill \\ ñ - 2");
 
     store.row(row).set("art_pk", 5);             // found by the key it is stored under
     EXPECT_EQ(store.original(row, "art_pk"), Value(4));
@@ -399,4 +400,14 @@ TEST(DataStore, GroupsBreakAgainstTheRowBefore) {
     EXPECT_EQ(rows(store, {"of_a", "of_b"}), "3 1 | 3 1 | 4 2 | 4 2 | 5 1");
     store.setItem(1, "a", 2);
     EXPECT_EQ(rows(store, {"of_a", "of_b"}), "1 1 | 2 1 | 4 2 | 4 2 | 5 1");
+}
+
+TEST(DataStore, ABrokenLayoutLeavesTheStoreAsItWas) {
+    Articles store;
+    for (const char *part : {"sort=\"no_such A\"", "filter=\"art_pk >\"", "retrieve=\"SELECT no_such FROM articulos\""})
+        EXPECT_NE(store.create(QString("table(column=(name=art_pk type=long) %1)").arg(part)), "") << part;
+    EXPECT_EQ(store.rowCount(), 4);
+    EXPECT_FALSE(store.setLayout("no_such_layout"));
+    EXPECT_EQ(store.rowCount(), 0);
+    dataErrors();
 }
