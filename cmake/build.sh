@@ -2,15 +2,17 @@
 
 fail() { echo "$1" >&2; exit 1; }
 
+[ -w . ] && { [ ! -e build ] || [ -w build ]; } || fail "$PWD belongs to somebody else: clone the project into a folder of your own"
+
 packages=(ccache cmake g++ ninja-build pkgconf python3 qt6-base-dev libqt6svg6 libmariadb-dev libsodium-dev libcups2-dev libintelrdfpmath-dev
     libgtest-dev mariadb-server-core mariadb-client breeze-icon-theme fonts-liberation poppler-utils)
 
 if [ "$(dpkg-query -W -f '${db:Status-Status}\n' "${packages[@]}" 2>/dev/null | grep -c '^installed')" != ${#packages[@]} ]; then
     echo "Installing what is missing"
-    as_root=(env DEBIAN_FRONTEND=noninteractive)
-    [ "$(id -u)" = 0 ] || as_root=(sudo "${as_root[@]}")
-    "${as_root[@]}" apt-get -q update
-    "${as_root[@]}" apt-get -qy --no-install-recommends install "${packages[@]}" || fail "The packages could not be installed: see above"
+    install="apt-get install --no-install-recommends ${packages[*]}"
+    [ "$(id -u)" = 0 ] || sudo=$(command -v sudo) || fail "An administrator has to install what is missing: $install"
+    $sudo apt-get update
+    $sudo env DEBIAN_FRONTEND=noninteractive $install --yes || fail "What is missing could not be installed: the lines above say why"
 fi
 
 # One line that counts up, and whatever the compiler has to say.
@@ -24,7 +26,7 @@ build() {
     done
     local code=${PIPESTATUS[0]}
     [ -t 1 ] && printf '\r\e[K'
-    [ "$code" = 0 ] || fail "The program could not be built: see above"
+    [ "$code" = 0 ] || fail "The program could not be built: the lines above say why"
 }
 
 if [ ! -f build/build.ninja ]; then
