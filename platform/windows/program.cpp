@@ -6,11 +6,21 @@
 #include <QPointer>
 #include <QScreen>
 #include <cmath>
+#include <unistd.h>
 
 std::function<void(const QString &, const QString &)> Program::onFault;
 
+/// Without a display the toolkit ends the program with a page about its plugins.
+static void noDisplay(QtMsgType type, const QMessageLogContext &, const QString &) {
+    if (type != QtFatalMsg) return;
+    std::fputs("The display can't be opened: start the program on a desktop, as the user who is logged in there\n", stderr);
+    _exit(1);
+}
+
 Program::Program(int &argc, char **argv, const QString &name) {
+    const auto usual = qInstallMessageHandler(noDisplay);
     new QApplication(argc, argv);
+    qInstallMessageHandler(usual);
     QApplication::setApplicationName(name);
     QApplication::setQuitOnLastWindowClosed(false);              // between two windows none is open
     QApplication::setStyle(new CalmStyle);
