@@ -67,7 +67,7 @@ static void createShop(Connection &server, const ConnectionData &data, const QSt
     QStringList arguments {kind, "--user=" + data.user, data.server.contains('/') ? "--socket=" + data.server : "--host=" + data.server, data.database};
     if (data.port) arguments.insert(1, QString("--port=%1").arg(data.port));
     const Ended loaded = runProgram(project + "/database/load", arguments, {{"clave", hashPassword(password)}, {"MYSQL_PWD", data.password}});
-    if (!loaded) fail("The shop could not be created: " + loaded.errors);
+    if (!loaded) fail("The shop could not be created: " + loaded.errors.trimmed().section('\n', -1));
 }
 
 int main(int, char **argv) {
