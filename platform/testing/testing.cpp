@@ -5,6 +5,7 @@
 #include <QComboBox>
 #include <QKeyEvent>
 #include <QListView>
+#include <QThread>
 #include <QTabBar>
 #include <QTimer>
 #include <QWindow>
@@ -112,7 +113,15 @@ private:
 };
 
 User &user() { static User *user = new User; return *user; }                     // the test program owns it
-const bool listens = [] { testing::UnitTest::GetInstance()->listeners().Append(&user()); return true; }();
+
+void (*printed)(QtMsgType, const QMessageLogContext &, const QString &) = nullptr;
+const bool listens = [] {
+    printed = qInstallMessageHandler([](QtMsgType type, const QMessageLogContext &context, const QString &text) {
+        if (!text.startsWith("This plugin does not support")) printed(type, context, text);      // without a screen
+    });
+    testing::UnitTest::GetInstance()->listeners().Append(&user());
+    return true;
+}();
 
 // --- Keys
 
@@ -184,7 +193,12 @@ static void click(Control &control, bool twice) {
 
 void settle() {
     for (int calm = 0; calm < 2; ++calm) QCoreApplication::processEvents();
-    if (Toolkit::dialog()) Toolkit::notice(*Toolkit::dialog());  // the user looks before typing on
+    Window *front = QGuiApplication::platformName() == "offscreen" ? nullptr : Toolkit::active();      // a window manager takes its time
+    for (int n = 0; n < 100 && front && front->visible() && !Toolkit::widget(*front)->isActiveWindow(); ++n) {
+        QThread::msleep(2);
+        QCoreApplication::processEvents();
+    }
+    if (Toolkit::dialog()) Toolkit::of(*Toolkit::dialog()).noticed = true;  // the user looks before typing on
 }
 
 void click(Control &control) { click(control, false); }

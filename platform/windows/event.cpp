@@ -14,8 +14,13 @@ struct Carried { std::exception_ptr error; };
 Carried *carried = nullptr;
 
 std::vector<QPointer<QWidget>> frozen;           // whose painting a script has switched off
-bool painting = false;
 QElapsedTimer painted;
+
+template <class T> struct Restored {
+    Restored(T &value, T now) : value(value), before(std::exchange(value, now)) {}
+    ~Restored() { value = before; }
+    T &value, before;
+};
 
 /// What a script may leave behind by an error is put right: painting goes on, the hourglass goes away.
 void tidy() {
@@ -69,25 +74,26 @@ void Toolkit::event(Object &of, const std::function<void()> &script) {
     QString error;
     try { script(); }
     catch (const std::exception &e) { error = QString::fromUtf8(e.what()); }
+    catch (...) { error = "an error without a name"; }
     if (!--level || !error.isNull()) tidy();
     if (!error.isNull()) failed(of, error);
     later();
 }
 
 void Toolkit::call(const std::function<void()> &call) {
-    Carried mine, *outer = std::exchange(carried, &mine);
-    call();
-    carried = outer;
+    Carried mine;
+    {
+        Restored here(carried, &mine);
+        call();
+    }
     if (mine.error) std::rethrow_exception(mine.error);
 }
 
 void Toolkit::wait(const std::function<void()> &loop) {
     tidy();
-    Carried *outer = std::exchange(carried, nullptr);
-    ++waits;
+    Restored none(carried, static_cast<Carried *>(nullptr));
+    Restored deeper(waits, waits + 1);
     loop();
-    --waits;
-    carried = outer;
     painted.start();
 }
 
@@ -122,9 +128,11 @@ void Toolkit::redraw(QWidget *widget, bool on) {
 void Toolkit::changed() { if (level && painted.isValid() && painted.elapsed() > 100) repaint(); }
 
 void repaint() {
-    if (std::exchange(painting, true)) return;
-    QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
-    painting = false;
+    if (Toolkit::painting) return;
+    {
+        Restored here(Toolkit::painting, true);
+        QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
+    }
     painted.start();
     Toolkit::later();
 }

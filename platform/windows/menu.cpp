@@ -122,7 +122,14 @@ MenuItem *Menu::popUp() {
 bool Toolkit::menuKey(Window &window, int key, Qt::KeyboardModifiers modifiers) {
     Frame *frame = ::frame();
     if (!frame || !frame->menu() || (&window != frame && window.kind() != Kind::Sheet)) return false;
-    QKeySequence typed(QKeyCombination(modifiers & ~Qt::KeypadModifier, Qt::Key(key)));
+    const QKeySequence typed(QKeyCombination(modifiers & ~Qt::KeypadModifier, Qt::Key(key)));
+    for (MenuItem *menu : frame->menu()->items) {
+        QAction &entry = menu->state->entry;
+        auto *bar = qobject_cast<QMenuBar *>(entry.associatedObjects().value(0));
+        if (!bar || !entry.isEnabled() || QKeySequence::mnemonic(entry.text()) != typed) continue;
+        bar->setActiveAction(&entry);            // opens it
+        return true;
+    }
     MenuItem *item = search(frame->menu()->items, [&](MenuItem &i) {
         if (i.state->shortcut.isEmpty() || i.state->shortcut != typed || !i.enabled()) return false;
         for (MenuItem *menu = i.state->parent; menu->state->parent; menu = menu->state->parent) if (!menu->visible() || !menu->enabled()) return false;

@@ -73,7 +73,8 @@ const Any &Toolkit::parameter() {
     return Opening::now && !Opening::now->window ? Opening::now->parameter : none;
 }
 
-Window &Toolkit::open(const QString &name, const std::function<Window *()> &make, const Any &parameter) {
+/// Builds the window and runs its opening; it has closed when it left there.
+Window &Toolkit::build(const QString &name, const std::function<Window *()> &make, const Any &parameter) {
     Opening opening(parameter);
     Window &window = *make();
     Window::State &s = of(window);
@@ -92,7 +93,12 @@ Window &Toolkit::open(const QString &name, const std::function<Window *()> &make
         throw;
     }
     s.opening = false;
-    if (!s.closed && s.visible) enter(window);
+    return window;
+}
+
+Window &Toolkit::open(const QString &name, const std::function<Window *()> &make, const Any &parameter) {
+    Window &window = build(name, make, parameter);
+    if (isOpen(window) && of(window).visible) enter(window);
     return window;
 }
 
@@ -186,11 +192,11 @@ void Toolkit::enter(Window &window) {
     if (dialog() && of(*dialog()).order > of(window).order) return;
     if (Window *sheet = window.kind() == Kind::Frame ? frame()->activeSheet() : nullptr) return enter(*sheet);
     QWidget *outer = of(window).outer()->window();
-    if (!tester) outer->raise();                 // without a screen there is no order
+    outer->raise();
     outer->activateWindow();
     if (!outer->isActiveWindow()) settling.setRemainingTime(300);
     activated(window);
-    if (isOpen(window) && !window.focused()) nextField(window, false);
+    if (!window.focused()) event(window, [&] { nextField(window, false); });
 }
 
 void Toolkit::activatedByManager(Window &window) { if (settling.hasExpired()) activated(window); }
@@ -229,17 +235,21 @@ bool Toolkit::leave(Window &window, const Reply &answer) {
         if (answer) s.answer = answer;
         return false;
     }
+    struct Leaving {
+        ~Leaving() {
+            s.closing = false;
+            if (agreed) gone(window); else s.answer = {};
+        }
+        Window &window;
+        Window::State &s;
+        bool agreed;
+    } leaving {window, s, s.opening};            // while opening nobody is asked
     Busy busy(window);
+    s.closing = true;
     s.answer = answer;
-    if (!s.opening) {
-        struct Closing { Window::State &s; ~Closing() { s.closing = false; if (!s.closed) s.answer = {}; } } closing {s};
-        s.closing = true;
-        if (!window.closequery() || (s.kind == Kind::Frame && !closeOthers(window))) return false;
-        s.closed = true;
-    }
-    struct Gone { Window &window; ~Gone() { gone(window); } } whatever {window};
-    window.close();
-    return true;
+    if (!s.opening) leaving.agreed = window.closequery() && (s.kind != Kind::Frame || closeOthers(window));
+    if (leaving.agreed) window.close();
+    return leaving.agreed;
 }
 
 void Toolkit::gone(Window &window) {

@@ -50,6 +50,7 @@ struct Toolkit {
     static inline int level = 0;                                 ///< events in progress, those that wait for a dialog included
     static inline int waits = 0;                                 ///< loops in which events wait for a dialog
     static inline int acted = 0;                                 ///< counts what was posted, and attempts to leave
+    static inline bool painting = false;                         ///< in the middle of a script: none runs in between
     static bool isOpen(Object &object);
     static int *scripts(Object &object);                         ///< counts those of its window that run
     static void failed(Object &of, const QString &what);
@@ -59,6 +60,7 @@ struct Toolkit {
 
     // opening.cpp
     static inline bool running = false, quitting = false;        ///< the program
+    static Window &build(const QString &name, const std::function<Window *()> &make, const Any &parameter);
     static Window &open(const QString &name, const std::function<Window *()> &make, const Any &parameter);
     static const Any &parameter();                               ///< of the window that is being built
     static Reply waitFor(Window &dialog);
@@ -95,17 +97,25 @@ struct Toolkit {
     static void showMenu(Menu &menu, QMenuBar &bar, QToolBar &buttons);
     static bool menuKey(Window &window, int key, Qt::KeyboardModifiers modifiers);
 
-    // input.cpp
-    static void listen();                                        ///< to keys, mouse and focus
-    static int code(Key key);                                    ///< the toolkit's
-    static bool press(Window &window, Control *focus, const QKeyEvent &typed);
+    // keys.cpp
+    static constexpr int NoticeTime = 50;                        ///< milliseconds; nobody reacts to a new dialog faster
+    static inline Qt::KeyboardModifiers held;                    ///< as the script that runs now sees them
+    static void take(Window *window, const QKeyEvent &event);
+    static void typeWaiting();
+    static bool keysWait();
+    static void forgetKeys();
     static void type(Window &window, QKeyEvent &typed);
-    static void typeWaiting();                                   ///< keys that waited for a dialog to be answered
-    static void notice(Window &dialog);                          ///< the user has seen it: keys are meant for it from now on
+    static bool press(Window &window, Control *focus, const QKeyEvent &typed);
+    static int code(Key key);                                    ///< the toolkit's
+
+    // focus.cpp
+    static bool takesFocus(Control &control);
     static void focus(Control &control, Qt::FocusReason reason);
     static void focusMoved(Control &to);
     static bool nextField(Window &window, bool back);
     static void forget(Control &control);
+
+    static void listen();                                        ///< listener.cpp
 };
 
 /// In tests this one takes the user's part.

@@ -18,7 +18,6 @@ static QHash<const QObject *, Window *> &clients() { static QHash<const QObject 
 
 Window::State::State(Window &window, QWidget *widget) : client(widget) {
     clients().insert(widget, &window);
-    timer.setTimerType(Qt::PreciseTimer);
     notice.setSingleShot(true);
 }
 Window::State::~State() {
@@ -40,12 +39,13 @@ Window::Window() : Window(new QWidget) {}
 Window::Window(QWidget *client) : state(new State(*this, client)) {
     state->parameter = Toolkit::parameter();
     QObject::connect(&state->timer, &QTimer::timeout, client, [this] {
-        if (state->opening || state->ticking || Connection::anySaving()) return;     // a tick that waits for a dialog isn't overtaken by the next
+        // A tick that waits for a dialog isn't overtaken by the next.
+        if (state->opening || state->ticking || Toolkit::painting || Connection::anySaving()) return;
         state->ticking = true;
         Toolkit::event(*this, [this] { timer(); });
         state->ticking = false;
     });
-    QObject::connect(&state->notice, &QTimer::timeout, client, [this] { Toolkit::notice(*this); });
+    QObject::connect(&state->notice, &QTimer::timeout, client, [this] { state->noticed = true; });
     change({.width = 1019, .height = 944});
 }
 Window::~Window() = default;

@@ -1,0 +1,219 @@
+#include "windows/controls.h"
+#include "windows/toolkit.h"
+#include <QAbstractButton>
+#include <QCoreApplication>
+#include <QKeyEvent>
+#include <deque>
+#include <map>
+#include <set>
+
+// Keys go through one queue, each with the window in which it was pressed. So a scanner that sends three codes while a script works, or a
+// dialog opens, loses and mixes nothing: posted calls run between two keys, and what was pressed before a dialog could be noticed is typed
+// into the window before it, once the dialog has been answered. Its release goes to the same window.
+
+namespace {
+
+struct Stroke { Window *window; std::weak_ptr<void> alive; std::unique_ptr<QKeyEvent> event; };
+std::deque<Stroke> strokes;
+
+struct Target { Window *window; std::weak_ptr<void> alive; };
+std::map<int, Target> pressed;                   // keys that are down, with the windows they were pressed in
+
+std::set<Key> down;                              // as seen by the script that runs now
+
+struct Code { Key key; int toolkit; bool pad; };
+constexpr Code codes[] = {
+    {Key::Backspace, Qt::Key_Backspace, false}, {Key::Tab, Qt::Key_Tab, false}, {Key::Tab, Qt::Key_Backtab, false},
+    {Key::Enter, Qt::Key_Return, false}, {Key::Enter, Qt::Key_Enter, true}, {Key::Shift, Qt::Key_Shift, false},
+    {Key::Ctrl, Qt::Key_Control, false}, {Key::Alt, Qt::Key_Alt, false}, {Key::Esc, Qt::Key_Escape, false},
+    {Key::PageUp, Qt::Key_PageUp, false}, {Key::PageDown, Qt::Key_PageDown, false}, {Key::End, Qt::Key_End, false},
+    {Key::Home, Qt::Key_Home, false}, {Key::Left, Qt::Key_Left, false}, {Key::Up, Qt::Key_Up, false}, {Key::Right, Qt::Key_Right, false},
+    {Key::Down, Qt::Key_Down, false}, {Key::Insert, Qt::Key_Insert, false}, {Key::Delete, Qt::Key_Delete, false},
+    {Key::PadMultiply, Qt::Key_Asterisk, true}, {Key::PadPlus, Qt::Key_Plus, true}, {Key::PadMinus, Qt::Key_Minus, true},
+    {Key::PadDecimal, Qt::Key_Period, true}, {Key::PadDecimal, Qt::Key_Comma, true}, {Key::PadDivide, Qt::Key_Slash, true},
+    {Key::Plus, Qt::Key_Plus, false}, {Key::Minus, Qt::Key_Minus, false}, {Key::Comma, Qt::Key_Comma, false},
+    {Key::Period, Qt::Key_Period, false}, {Key::Slash, Qt::Key_Slash, false},
+};
+
+Key keyOf(const QKeyEvent &event) {
+    int key = event.key();
+    bool pad = event.modifiers() & Qt::KeypadModifier;
+    if (pad && key >= Qt::Key_0 && key <= Qt::Key_9) return Key(int(Key::Pad0) + key - Qt::Key_0);
+    if (key == Qt::Key_Space || (key >= Qt::Key_0 && key <= Qt::Key_9) || (key >= Qt::Key_A && key <= Qt::Key_Z)) return Key(key);
+    if (key >= Qt::Key_F1 && key <= Qt::Key_F12) return Key(int(Key::F1) + key - Qt::Key_F1);
+    for (const Code &code : codes) if (code.toolkit == key && code.pad == pad) return code.key;
+    for (const Code &code : codes) if (code.toolkit == key) return code.key;
+    return Key::None;
+}
+
+Modifiers modifiersOf(const QKeyEvent &event) {
+    return Modifiers((event.modifiers() & Qt::ShiftModifier ? 1 : 0) + (event.modifiers() & Qt::ControlModifier ? 2 : 0));
+}
+
+// --- What a press does
+
+CommandButton *marked(Container &in, bool (CommandButton::*mark)() const) {
+    for (Control *control : in.controls) {
+        auto *button = dynamic_cast<CommandButton *>(control);
+        if (button && (button->*mark)() && button->enabled() && button->visible()) return button;
+    }
+    return nullptr;
+}
+
+/// The default or cancel button of the panel that has the focus, or of what lies around it.
+CommandButton *answering(Window &window, bool (CommandButton::*mark)() const) {
+    for (auto *at = window.focused(); at; at = dynamic_cast<Control *>(&at->parent))
+        if (CommandButton *button = marked(at->parent, mark)) return button;
+    return marked(window, mark);
+}
+
+/// The control whose caption marks the letter.
+Control *lettered(Container &in, int letter) {
+    for (Control *control : in.controls) {
+        QWidget *widget = Toolkit::widget(*control);
+        if (!widget->isVisible() || !widget->isEnabled()) continue;
+        QKeySequence mark = QKeySequence::mnemonic(control->text());
+        if (!mark.isEmpty() && mark[0].key() == letter) return control;
+        if (auto *inner = dynamic_cast<Container *>(control)) if (Control *found = lettered(*inner, letter)) return found;
+    }
+    return nullptr;
+}
+
+bool altLetter(Window &window, int letter) {
+    Control *control = lettered(window, letter);
+    if (!control) return false;
+    if (auto *button = qobject_cast<QAbstractButton *>(Toolkit::widget(*control))) {
+        control->setFocus();
+        button->click();
+        return true;
+    }
+    auto &around = control->parent.controls;                     // a label leads to the box after it
+    auto box = std::find_if(std::find(around.begin(), around.end(), control), around.end(), [](Control *c) { return Toolkit::takesFocus(*c); });
+    if (box != around.end()) (*box)->setFocus();
+    return true;
+}
+
+} // namespace
+
+/// True when the press has done its work; otherwise the toolkit's widget gets it.
+bool Toolkit::press(Window &window, Control *focus, const QKeyEvent &typed) {
+    Key key = keyOf(typed);
+    Modifiers modifiers = modifiersOf(typed);
+    if (typed.modifiers() & Qt::AltModifier) return altLetter(window, typed.key()) || menuKey(window, typed.key(), typed.modifiers());
+
+    std::weak_ptr<void> alive = focus ? focus->alive() : window.alive();
+    auto over = [&] { return alive.expired() || !isOpen(window); };
+    bool acts = focus && focus->uses(key), done = false;
+    int before = acted;
+    if (!acts || (key != Key::Up && key != Key::Down)) event(window, [&] { done = window.key(key, modifiers) == 1; });
+    if (done || over() || menuKey(window, typed.key(), typed.modifiers()) || over()) return true;
+    bool answered = acted != before;             // Enter and Esc act once, though the window's key event and a button both know them
+
+    if (focus) event(*focus, [&] { done = focus->pressed(key, modifiers) == 1; });
+    if (done || over()) return true;
+    if (acts) return false;
+    switch (key) {
+        case Key::Enter:
+            if (focus) event(*focus, [&] { focus->finished(); });
+            [[fallthrough]];
+        case Key::Esc:
+            if (CommandButton *button = answering(window, key == Key::Enter ? &CommandButton::isDefault : &CommandButton::isCancel); button && !answered)
+                event(*button, [&] { button->clicked(); });
+            return true;
+        case Key::Tab: nextField(window, modifiers == Modifiers::Shift); return true;
+        case Key::Up: case Key::Down: return true;
+        case Key::Left: case Key::Right: return qobject_cast<QAbstractButton *>(focus ? focus->widget : nullptr);
+        default: return false;
+    }
+}
+
+void Toolkit::type(Window &window, QKeyEvent &typed) {
+    QWidget *client = of(window).client;
+    QPointer<QWidget> to = client->focusWidget() ? client->focusWidget() : client;
+    Control *focus = control(to);
+    held = typed.modifiers();
+    if (typed.type() == QEvent::KeyPress) {
+        down.insert(keyOf(typed));
+        if (press(window, focus, typed)) return;
+    } else {
+        down.erase(keyOf(typed));
+        if (focus) event(*focus, [&] { focus->released(keyOf(typed), modifiersOf(typed)); });
+    }
+    if (to && isOpen(window)) QCoreApplication::sendEvent(to, &typed);
+}
+
+// --- The queue
+
+/// A finger that stays on its key. A fast scanner's "000" looks like a repeated key too, but comes much faster.
+static bool repeated(const QKeyEvent &event) {
+    static quint64 before = 0;
+    quint64 gap = event.timestamp() - std::exchange(before, event.timestamp());
+    return event.isAutoRepeat() && gap > 15;
+}
+
+void Toolkit::take(Window *window, const QKeyEvent &event) {
+    bool again = repeated(event);
+    int code = event.nativeScanCode() ? int(event.nativeScanCode()) : -event.key();
+    if (event.type() == QEvent::KeyRelease) {
+        auto press = pressed.find(code);
+        if (press == pressed.end() || event.isAutoRepeat()) return;
+        window = press->second.alive.expired() ? nullptr : press->second.window;
+        pressed.erase(press);
+    } else {
+        if (blocked(*window) && dialog()) window = dialog();
+        for (Window *before; !of(*window).noticed && (before = of(*window).opener); window = before) {
+            if (again) return;
+            of(*window).notice.start(NoticeTime);       // a scan goes on
+        }
+        pressed[code] = {window, window->alive()};
+    }
+    if (!window) return;
+    strokes.push_back({window, window->alive(), std::unique_ptr<QKeyEvent>(event.clone())});
+    typeWaiting();
+}
+
+void Toolkit::typeWaiting() {
+    for (;;) {
+        runPosted();
+        auto next = std::find_if(strokes.begin(), strokes.end(), [](const Stroke &s) { return s.alive.expired() || !blocked(*s.window); });
+        if (next == strokes.end()) return;
+        Stroke stroke = std::move(*next);
+        strokes.erase(next);
+        if (!stroke.alive.expired() && isOpen(*stroke.window)) type(*stroke.window, *stroke.event);
+    }
+}
+
+bool Toolkit::keysWait() { return !strokes.empty(); }
+
+void Toolkit::forgetKeys() {
+    pressed.clear();
+    down.clear();
+    held = {};
+}
+
+// --- For code
+
+int Toolkit::code(Key key) {
+    if (key >= Key::F1 && key <= Key::F12) return Qt::Key_F1 + int(key) - int(Key::F1);
+    if (key >= Key::Pad0 && key <= Key::Pad9) return Qt::Key_0 + int(key) - int(Key::Pad0);
+    for (const Code &c : codes) if (c.key == key) return c.toolkit;
+    return int(key);
+}
+
+void Window::type(Key key, const QString &text, Modifiers modifiers) {
+    int code = Toolkit::code(key);
+    Qt::KeyboardModifiers with;
+    with.setFlag(Qt::ShiftModifier, int(modifiers) & 1).setFlag(Qt::ControlModifier, int(modifiers) & 2);
+    QKeyEvent press(QEvent::KeyPress, code, with, text), release(QEvent::KeyRelease, code, with, text);
+    Toolkit::call([&] {
+        Toolkit::type(*this, press);
+        if (Toolkit::isOpen(*this)) Toolkit::type(*this, release);
+    });
+}
+
+bool isDown(Key key) {
+    if (key == Key::Shift) return Toolkit::held & Qt::ShiftModifier;
+    if (key == Key::Ctrl) return Toolkit::held & Qt::ControlModifier;
+    if (key == Key::Alt) return Toolkit::held & Qt::AltModifier;
+    return down.contains(key);
+}

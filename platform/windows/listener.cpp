@@ -1,0 +1,124 @@
+#include "windows/frame.h"
+#include "windows/toolkit.h"
+#include <QApplication>
+#include <QKeyEvent>
+#include <QWindow>
+
+// What the window system tells comes by here first.
+
+namespace {
+
+/// The window of ours that the toolkit's window shows: of a frame, its active sheet.
+Window *shownBy(const QObject *handle) {
+    auto shows = [&](Window *window) { return window && Toolkit::widget(*window)->window()->windowHandle() == handle; };
+    if (shows(Toolkit::active())) return Toolkit::active();
+    for (Window *window : openWindows()) if (shows(window)) return window;
+    return nullptr;
+}
+
+/// True for a click that was not meant for the window, or may not reach it.
+bool refused(QObject *handle, const QMouseEvent &event) {
+    Window *window = shownBy(handle);
+    if (!window) return false;
+    if (auto *inner = Toolkit::window(Toolkit::widget(*window)->window()->childAt(event.position().toPoint()))) window = inner;
+    if (event.type() == QEvent::MouseMove || event.type() == QEvent::MouseButtonRelease) return Toolkit::blocked(*window);
+    std::weak_ptr<void> alive = window->alive();
+    Toolkit::runPosted();
+    if (alive.expired() || !Toolkit::isOpen(*window) || !Toolkit::of(*window).noticed) return true;
+    Toolkit::held = event.modifiers();
+    if (!Toolkit::blocked(*window)) Toolkit::activated(*window);
+    else if (Toolkit::dialog()) Toolkit::enter(*Toolkit::dialog());
+    return Toolkit::blocked(*window);
+}
+
+class Listener : public QObject {
+public:
+    using QObject::QObject;
+
+    bool eventFilter(QObject *receiver, QEvent *event) override {
+        if (receiver->isWindowType()) return !QApplication::activePopupWidget() && !QApplication::activeModalWidget() && input(receiver, event);
+        switch (event->type()) {
+            case QEvent::FocusIn:
+                if (Control *control = Toolkit::control(receiver)) Toolkit::focusMoved(*control);
+                return false;
+            case QEvent::InputMethod: {                          // letters with accents, composed of two keys
+                QString text = static_cast<QInputMethodEvent *>(event)->commitString();
+                Window *window = Toolkit::window(receiver);
+                if (text.isEmpty() || !window || (!Toolkit::keysWait() && !Toolkit::blocked(*window))) return false;
+                Toolkit::take(window, QKeyEvent(QEvent::KeyPress, 0, Qt::NoModifier, text));
+                return true;
+            }
+            case QEvent::Close: case QEvent::Resize: case QEvent::WindowActivate: case QEvent::WindowStateChange: case QEvent::Paint:
+                if (Window *window = Toolkit::framed(receiver)) return frame(*window, event);
+                return false;
+            case QEvent::MouseButtonPress:
+                if (Window *window = Toolkit::window(receiver)) pressedOn(*window, receiver, static_cast<QMouseEvent *>(event)->position().toPoint());
+                return false;
+            case QEvent::ApplicationDeactivate:
+                Toolkit::forgetKeys();                           // their releases go elsewhere
+                return false;
+            default: return false;
+        }
+    }
+
+private:
+    /// What the user does to a toolkit's window, before the toolkit looks for the widget.
+    static bool input(QObject *handle, QEvent *event) {
+        switch (event->type()) {
+            case QEvent::ShortcutOverride:
+                if (!shownBy(handle)) return false;
+                event->accept();                                 // no shortcut but ours
+                return true;
+            case QEvent::KeyPress: case QEvent::KeyRelease: {
+                Window *window = shownBy(handle);
+                if (window) Toolkit::take(window, static_cast<QKeyEvent &>(*event));
+                return window;
+            }
+            case QEvent::MouseButtonPress: case QEvent::MouseButtonDblClick: case QEvent::MouseButtonRelease: case QEvent::MouseMove:
+                return refused(handle, static_cast<QMouseEvent &>(*event));
+            case QEvent::Wheel: case QEvent::TouchBegin: case QEvent::TouchUpdate: case QEvent::TouchEnd: {
+                Window *window = shownBy(handle);
+                return window && Toolkit::blocked(*window);
+            }
+            default: return false;
+        }
+    }
+
+    static void pressedOn(Window &window, QObject *receiver, QPoint at) {
+        QWidget *client = Toolkit::widget(window);
+        Control *focus = Toolkit::control(client->focusWidget());
+        if (focus) Toolkit::focusMoved(*focus);                  // by this click; in a window that isn't active yet, the toolkit doesn't tell
+        if (receiver == client) Toolkit::event(window, [&] { window.clicked(unitsAcross(at.x()), unitsDown(at.y())); });
+    }
+
+    static bool frame(Window &window, QEvent *event) {
+        Window::State &s = Toolkit::of(window);
+        switch (event->type()) {
+            case QEvent::Close:
+                event->ignore();                                 // it hides when the window agrees
+                // Window managers keep Alt+F4 for themselves; in the frame it is a command of the menu.
+                if (QGuiApplication::queryKeyboardModifiers() & Qt::AltModifier && Toolkit::menuKey(window, Qt::Key_F4, Qt::AltModifier)) return true;
+                if (s.controlMenu && !Toolkit::blocked(window)) Toolkit::event(window, [&] { window.leave(); });
+                return true;
+            case QEvent::WindowStateChange:                      // by the user
+                if (s.appeared && !s.outer()->isMinimized()) s.maximised = s.outer()->isMaximized();
+                [[fallthrough]];
+            case QEvent::Resize:
+                Toolkit::sized(window);
+                return false;
+            case QEvent::WindowActivate:
+                if (!s.outer()->isWindow()) return false;
+                if (Toolkit::blocked(window)) QTimer::singleShot(0, &s.notice, [] { if (Window *dialog = Toolkit::dialog()) Toolkit::enter(*dialog); });
+                else Toolkit::activatedByManager(window.kind() == Kind::Frame && ::frame()->activeSheet() ? *::frame()->activeSheet() : window);
+                return false;
+            case QEvent::Paint:
+                if (!s.noticed && s.notice.remainingTime() > Toolkit::NoticeTime) s.notice.start(Toolkit::NoticeTime);
+                return false;
+            default: return false;
+        }
+    }
+};
+
+} // namespace
+
+void Toolkit::listen() { qApp->installEventFilter(new Listener(qApp)); }
