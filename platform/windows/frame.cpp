@@ -28,6 +28,7 @@ Frame::Frame() : Window(new QMainWindow), parts(new Parts) {
     parts->area = new QMdiArea(parts->window);
     parts->bar = new QToolBar(parts->window);
     parts->bar->setMovable(false);
+    parts->bar->setIconSize(QSize(24, 24) * Toolkit::scaled(100) / 100);
     parts->bar->setContextMenuPolicy(Qt::PreventContextMenu);
     parts->window->setContextMenuPolicy(Qt::PreventContextMenu);
     parts->window->addToolBar(parts->bar);

@@ -1,4 +1,5 @@
 #include "windows/calmstyle.h"
+#include "windows/pictures.h"
 #include "windows/toolkit.h"
 #include <QApplication>
 #include <QFontMetricsF>
@@ -26,6 +27,7 @@ Program::Program(int &argc, char **argv, const QString &name) {
     QApplication::setStyle(new CalmStyle);
     QApplication::setPalette(CalmStyle::colours());
     QApplication::setFont(font("Arial", Toolkit::scaled(13)));
+    QApplication::setWindowIcon(QIcon(QPixmap::fromImage(picture("AppIcon!"))));
     QApplication::setCursorFlashTime(0);                         // an idle program rests
     QPixmapCache::setCacheLimit(64 * 1024);                      // pictures as large as the screen among them
     Toolkit::listen();
