@@ -174,9 +174,7 @@ int chooseColour(int &colour) {
     return result ? 1 : 0;
 }
 
-// --- Sound and pointer
-
-void beep(int hertz, int milliseconds) { Q_UNUSED(hertz) Q_UNUSED(milliseconds) QApplication::beep(); }
+// --- Pointer
 
 void hourglass(bool on) {
     static bool shown = false;
