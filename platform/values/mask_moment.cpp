@@ -1,6 +1,7 @@
 #include "values/mask_rules.h"
 
-/// Dates and times. A field holds all its digits from the start, "00/00/0000", and typing overwrites them.
+/// Dates and times. A field holds all its digits from the start, "00/00/0000", and typing overwrites them. Only a year of four digits
+/// fills up from behind: what began as "0026" is 2026 when somebody leaves it at two.
 class MomentMask : public MaskRules {
 public:
     MomentMask(const QString &mask, MaskKind k) : MaskRules(k) {
@@ -15,7 +16,10 @@ public:
             dates = dates || (end - at > 1 && (letter == 'd' || letter == 'y'));
             at = end;
         }
-        for (const Piece &piece : pieces) blank += piece.what ? QString(piece.width, '0') : piece.literal;
+        for (const Piece &piece : pieces) {
+            if (piece.what == 'y' && piece.width == 4) year = int(blank.size());
+            blank += piece.what ? QString(piece.width, '0') : piece.literal;
+        }
     }
 
     QString show(const Value &value) const override {
@@ -38,6 +42,7 @@ public:
     }
 
     Value read(const QString &shown) const override {
+        if (shown.size() == blank.size() && hasNoYear(shown)) return {};
         const Value text(shown);
         return kind == MaskKind::Date ? Value(text.date()) : kind == MaskKind::Time ? Value(text.time()) : Value(text.dateTime());
     }
@@ -52,6 +57,8 @@ public:
     Edited typed(const QString &text, int caret, int selected, QChar c) const override {
         Edited now = cleared(text, caret, selected);
         if (c >= '0' && c <= '9') {
+            if (dates && now.text == blank && now.caret > 1) now.caret = 0;      // wherever an empty field was clicked
+            if (typedIntoYear(now, c)) return now;
             now.caret = pastMarks(now.text, now.caret);
             if (now.caret == now.text.size()) return {text, caret, false};
             now.text[now.caret] = c;
@@ -67,7 +74,7 @@ public:
             now.text[first + 1] = now.text[first];
             now.text[first] = '0';
             now.caret = pastMarks(now.text, end);
-        }
+        } else if (now.caret == end) now.caret = pastMarks(now.text, end);
         return now;
     }
 
@@ -92,6 +99,24 @@ private:
         return caret;
     }
 
+    bool hasNoYear(const QString &text) const { return year >= 0 && text.mid(year, 4) == "0000"; }
+
+    /// Behind the year it goes on while there is room; in front of it, or where there is none yet, a new one begins. Between its digits they
+    /// are overwritten as elsewhere.
+    bool typedIntoYear(Edited &now, QChar digit) const {
+        if (year < 0) return false;
+        const int end = year + 4;
+        const bool inside = now.caret > year && now.caret < end;
+        const bool begins = pastMarks(now.text, now.caret) == year || (inside && hasNoYear(now.text));
+        const bool goesOn = now.caret == end && now.text[year] == '0';
+        if (!begins && !goesOn) return false;
+        if (begins) now.text.replace(year, 4, "0000");
+        now.text.remove(year, 1).insert(end - 1, digit);
+        now.caret = now.text[year] == '0' ? end : pastMarks(now.text, end);
+        now.full = now.text[year] != '0' && now.caret == now.text.size();
+        return true;
+    }
+
     /// The field with zeros for what was selected.
     Edited cleared(const QString &text, int caret, int selected) const {
         Edited now {text.size() == blank.size() ? text : blank, caret};
@@ -101,6 +126,7 @@ private:
 
     std::vector<Piece> pieces;
     QString blank;
+    int year = -1;                               // where its four digits begin
     bool dates = false, hours = false;
 };
 

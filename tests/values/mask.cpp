@@ -66,7 +66,9 @@ TEST(Mask, ReadsWhatItShowed) {
         EXPECT_TRUE(Mask("dd/mm/yyyy").read(empty).isNull()) << empty;
         EXPECT_TRUE(Mask("dd/mm/yyyy").fits(empty)) << empty;
     }
-    EXPECT_FALSE(Mask("dd/mm/yyyy").fits("31/02/2026"));
+    for (const char *wrong : {"31/02/2026", "01/02/0000"}) EXPECT_FALSE(Mask("dd/mm/yyyy").fits(wrong)) << wrong;
+    EXPECT_EQ(Mask("dd/mm/yyyy").field("01/02/0026"), "01/02/2026");
+    EXPECT_EQ(Mask("dd/mm/yyyy hh:mm").read("01/02/0026 08:30"), QDateTime(QDate(2026, 2, 1), QTime(8, 30)));
     EXPECT_FALSE(Mask("", MaskKind::Decimal).fits("abc"));
 }
 
@@ -113,6 +115,12 @@ TEST(Mask, FollowsTyping) {
         {"dd/mm/yyyy", "01/|02/2026", "12", "01/12/|2026"}, {"dd/mm/yyyy", "01/|02/2026", "<", "0|0/02/2026"},
         {"dd/mm/yyyy", "01|/12/2026", ">", "01/0|2/2026"}, {"dd/mm/yyyy", "31/12/2026", "<", "|00/00/0000"}, {"dd/mm/yyyy", "31/12/2026|", "1", "31/12/2026|"},
         {"dd/mm/yyyy hh:mm", "00/00/0000 00:00", "31122026 0830", "31/12/2026 08:30|"},
+        {"dd/mm/yyyy", "00/00/0000|", "31122026", "31/12/2026|"}, {"hh:mm", "00:00", "0030", "00:30|"},
+        // years of two digits
+        {"dd/mm/yyyy", "00/00/0000", "010226", "01/02/0026|"}, {"dd/mm/yyyy", "00/00/0000", "1/2/26", "01/02/0026|"},
+        {"dd/mm/yyyy", "31/12/|2025", "26", "31/12/0026|"}, {"dd/mm/yyyy", "31/12/|2025", "2026", "31/12/2026|"},
+        {"dd/mm/yyyy", "31/12/2025|", "<6", "31/12/2026|"}, {"dd/mm/yyyy", "31/12/0035|", "<<26", "31/12/0026|"},
+        {"dd/mm/yyyy hh:mm", "00/00/0000 00:00", "1/2/26 0830", "01/02/0026 08:30|"}, {"yyyy/mm/dd", "0000/00/00", "26/1/2", "0026/01/2|0"},
         // texts
         {"aaaaaaaa", "", "ana-1", "ana1|"}, {"!!!!!", "", "ab1", "AB1|"}, {"xxx", "", "abcd", "abc|"}, {"####-####", "", "12345", "1234-5|"},
         {"####-####", "1234-5|", "<<", "123|"}, {"xxx", "a|b", "x", "ax|b"}, {"xxx", "abc", "d", "d|"}, {"xxx", "a|bc", ">", "a|c"},
@@ -125,6 +133,8 @@ TEST(Mask, SaysWhenAFieldIsFull) {
     EXPECT_TRUE(Mask("##").typed("1", 1, 0, '2').full);
     EXPECT_FALSE(Mask("##").typed("", 0, 0, '2').full);
     EXPECT_TRUE(Mask("dd/mm/yyyy").typed("01/02/2020", 9, 0, '6').full);
+    EXPECT_TRUE(Mask("dd/mm/yyyy").typed("01/02/0202", 10, 0, '6').full);
+    EXPECT_FALSE(Mask("dd/mm/yyyy").typed("01/02/0002", 10, 0, '6').full);
     EXPECT_TRUE(Mask("##0.00").typed("1,50", 3, 0, '1').full);
     EXPECT_TRUE(Mask("!!").typed("A", 1, 0, 'b').full);
 }
