@@ -9,7 +9,8 @@
 
 static const QColor frameColour(0xa9, 0xb4, 0xc2), shadowColour(0x7d, 0x88, 0x96), lightColour(0xf4, 0xf6, 0xf9);
 
-BandPainter::BandPainter(const DataStore &store, double scale, bool paper) : store(store), layout(store.layout()), scale(scale), paper(paper) {
+BandPainter::BandPainter(const DataStore &store, double scale, bool paper, double stretch)
+    : store(store), layout(store.layout()), scale(scale), paper(paper), stretch(stretch) {
     for (const LayoutBand &b : layout.bands) {
         Band band {b.name, down(general(b.name + ".height"))};
         band.growing = b.autoHeight;
@@ -40,7 +41,7 @@ BandPainter::BandPainter(const DataStore &store, double scale, bool paper) : sto
         band->objects += i;
         if (object.kind == LayoutObject::Report || p.always.grows) band->growing = true;
         if (const DataStore *nested = object.kind == LayoutObject::Report ? store.report(i) : nullptr) {
-            const auto &report = reports[i] = std::make_unique<BandPainter>(*nested, scale, paper);
+            const auto &report = reports[i] = std::make_unique<BandPainter>(*nested, scale, paper, stretch);
             right = std::max(right, p.always.at.left() + report->width());
         }
         if (p.always.visible) right = std::max(right, p.always.at.right());
@@ -86,7 +87,7 @@ const BandPainter::Band &BandPainter::band(QAnyStringView name) const {
     return none;
 }
 
-double BandPainter::across(double units) const { return std::round(units * (layout.thousandths ? 96 / 2540. : 7 / 32.) * scale); }
+double BandPainter::across(double units) const { return std::round(units * (layout.thousandths ? 96 / 2540. : 7 / 32.) * scale * stretch); }
 double BandPainter::down(double units) const { return std::round(units * (layout.thousandths ? 96 / 2540. : 1 / 4.) * scale); }
 
 double BandPainter::general(const QString &name, double otherwise) const {
@@ -202,7 +203,7 @@ void BandPainter::draw(QPainter &painter, int object, const Appearance &s, long 
         painter.setRenderHint(QPainter::Antialiasing, o.kind != LayoutObject::Rectangle);
         painter.setPen(pen);
         painter.setBrush(s.fill);
-        if (o.kind == LayoutObject::Ellipse) painter.drawEllipse(s.at);
+        if (o.kind == LayoutObject::Ellipse) painter.drawEllipse(QRectF(s.at.topLeft(), QSizeF(s.at.width() / stretch, s.at.height())));      // dots stay round
         else if (o.kind == LayoutObject::Rectangle) painter.drawRect(s.at);
         else painter.drawRoundedRect(s.at, 8 * scale, 8 * scale);
         painter.restore();

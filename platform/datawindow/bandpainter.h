@@ -27,11 +27,11 @@ struct Appearance {
     bool italic = false, underline = false, opaque = true;
 };
 
-/// The objects of one store, made ready to be drawn with so many dots for each design pixel (96 to the inch). What is the same on every
-/// row is worked out once.
+/// The objects of one store, made ready to be drawn with so many dots for each design pixel (96 to the inch), and `stretch` times as wide.
+/// What is the same on every row is worked out once.
 class BandPainter {
 public:
-    BandPainter(const DataStore &store, double scale, bool paper);
+    BandPainter(const DataStore &store, double scale, bool paper, double stretch = 1);
 
     struct Band {
         QString name;
@@ -63,6 +63,7 @@ public:
     const Layout &layout;
     const double scale;
     const bool paper;
+    const double stretch;
 
 private:
     struct Prepared { Appearance always; QList<Look> varying; };

@@ -6,7 +6,7 @@
 struct Painter::Inside {
     explicit Inside(const DataStore &store) : store(store) {}
     const DataStore &store;
-    double zoom = 1;
+    double zoom = 1, stretch = 1;
 
     void prepare();
     long lines() const { return (store.rowCount() + bands->recordsPerLine() - 1) / bands->recordsPerLine(); }
@@ -26,14 +26,16 @@ Painter::Painter(const DataStore &store) : in(std::make_unique<Inside>(store)) {
 Painter::~Painter() = default;
 void Painter::changed() { in->bands.reset(); }
 double Painter::zoom() const { return in->zoom; }
-void Painter::setZoom(double factor) {
+double Painter::stretch() const { return in->stretch; }
+void Painter::setZoom(double factor, double stretch) {
     in->zoom = factor;
+    in->stretch = stretch;
     changed();
 }
 
 void Painter::Inside::prepare() {
     if (bands) return;
-    bands = std::make_unique<BandPainter>(store, zoom, false);
+    bands = std::make_unique<BandPainter>(store, zoom, false, stretch);
     const auto strip = [&](const char *band) {
         auto made = std::make_unique<Strip>(*bands);
         made->addBand(QLatin1String(band), 1);

@@ -21,8 +21,10 @@ public:
     ~Painter();
     void changed();                              ///< the store's rows, layout or attributes are others now
 
-    void setZoom(double factor);                 ///< 1 is the design size
+    /// 1 is the design size; `stretch` makes it wider than high, its texts excepted.
+    void setZoom(double factor, double stretch = 1);
     double zoom() const;
+    double stretch() const;
     QSizeF contentSize() const;                  ///< the whole of it, headings and footer included
     double headerHeight() const;
     double footerHeight() const;

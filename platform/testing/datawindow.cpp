@@ -24,12 +24,12 @@ void click(DataWindow &list, long row, const QString &object) { clickAt(*viewOf(
 void doubleClick(DataWindow &list, long row, const QString &object) { clickAt(*viewOf(list).viewport(), placeOf(list, row, object), true); }
 void drag(DataWindow &list, long row, const QString &object, int across, int down) {
     const QPoint from = placeOf(list, row, object);
-    dragAt(*viewOf(list).viewport(), from, from + QPoint(pixelsAcross(across), pixelsDown(down)));
+    dragAt(*viewOf(list).viewport(), from, from + Toolkit::scale(list).pixels(across, down));
 }
 
 void widen(DataWindow &list, const QString &column, int by) {
     const QPoint edge(viewOf(list).placeOf(list.layout().objectNumber(column), 1).right() + 1, 5);
-    dragAt(*viewOf(list).viewport(), edge, edge + QPoint(pixelsAcross(by), 0));
+    dragAt(*viewOf(list).viewport(), edge, edge + Toolkit::scale(list).pixels(by, 0));
 }
 
 void edit(DataWindow &list, long row, const QString &column, const QString &text) {

@@ -202,7 +202,7 @@ void settle() {
 }
 
 void click(Control &control) { click(control, false); }
-void click(Control &control, int x, int y) { clickAt(*Toolkit::widget(control), {pixelsAcross(x), pixelsDown(y)}); }
+void click(Control &control, int x, int y) { clickAt(*Toolkit::widget(control), Toolkit::scale(control).pixels(x, y)); }
 void doubleClick(Control &control) { click(control, true); }
 
 void keys(const QString &text) {

@@ -28,8 +28,9 @@ protected:
         Button::mouseReleaseEvent(event);
     }
 private:
-    void tell(Event<void(int, int)> &event, const QMouseEvent &at) {
-        Toolkit::event(of, [&] { event(unitsAcross(at.position().toPoint().x()), unitsDown(at.position().toPoint().y())); });
+    void tell(Event<void(int, int)> &event, const QMouseEvent &mouse) {
+        const QPoint at = Toolkit::scale(of).units(mouse.position());
+        Toolkit::event(of, [&] { event(at.x(), at.y()); });
     }
     CommandButton &of;
 };

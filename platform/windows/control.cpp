@@ -74,12 +74,19 @@ int Control::height() const { return state->at.height; }
 void Control::move(int x, int y) {
     state->at.x = x;
     state->at.y = y;
-    widget->move(pixelsAcross(x), pixelsDown(y));
+    place();
 }
 void Control::resize(int width, int height) {
     state->at.width = width;
     state->at.height = height;
-    widget->resize(pixelsAcross(width), pixelsDown(height));
+    place();
+}
+/// Edges are rounded, not sizes: what touches in the plan touches on the screen.
+void Control::place() {
+    const Scale scale = Toolkit::scale(*this);
+    const Place &at = state->at;
+    const QPoint corner = scale.pixels(at.x, at.y), end = scale.pixels(at.x + at.width, at.y + at.height);
+    widget->setGeometry({corner, end - QPoint(1, 1)});
 }
 int Control::screenX() const { return unitsAcross(widget->mapToGlobal(QPoint()).x()); }
 int Control::screenY() const { return unitsDown(widget->mapToGlobal(QPoint()).y()); }
@@ -134,7 +141,7 @@ void Control::setBold(bool on) {
     state->weight = on ? 700 : 400;
     showFont();
 }
-void Control::showFont() { widget->setFont(font(state->font, textPixels(state->size), state->weight, state->italic, state->underline)); }
+void Control::showFont() { widget->setFont(font(state->font, textPixels(state->size) * Toolkit::scale(*this).text(), state->weight, state->italic, state->underline)); }
 
 void Control::setPointer(Pointer pointer) {
     widget->setCursor(pointer == Pointer::Hand ? Qt::PointingHandCursor : pointer == Pointer::Hourglass ? Qt::WaitCursor : Qt::ArrowCursor);

@@ -126,6 +126,7 @@ protected:
     virtual bool types() const { return false; }                 // a box that takes typed text
     QWidget *widget;
 private:
+    void place();
     void showFont();
     struct State;
     std::unique_ptr<State> state;

@@ -72,8 +72,9 @@ void DataView::stand(long in) {
 void DataView::rowMoved() {
     closeEditor();
     stand(of.currentRow());
-    if (field >= 0 && !isEditable(field, row)) field = fields(row).value(0, -1);
+    if (!isEditable(field, row) && (field >= 0 || hasFocus())) field = fields(row).value(0, -1);
     showRow(row);
+    resume();
     viewport()->update();
 }
 
@@ -84,7 +85,9 @@ bool DataView::event(QEvent *event) {
 
 void DataView::renew() {
     stale = false;
-    painter.setZoom(of.general("zoom").given() ? of.general("zoom").constant.number().toDouble() / 100 : 1);
+    const Scale scale = Toolkit::scale(of);
+    const double zoom = of.general("zoom").given() ? of.general("zoom").constant.number().toDouble() / 100 : 1;
+    painter.setZoom(zoom * scale.text(), scale.across / scale.text());
     QSizeF content = painter.contentSize();
     const bool preview = isPreview();
     if (preview) {
@@ -367,10 +370,10 @@ int DataView::edgeAt(const QPointF &at) const {
 
 void DataView::mousePressEvent(QMouseEvent *event) {
     const QPointF point = event->position();
-    const int x = unitsAcross(int(point.x())), y = unitsDown(int(point.y()));
+    const QPoint units = Toolkit::scale(of).units(point);        // for scripts
     drag = {};
     pressed = {};
-    if (event->button() == Qt::RightButton) return Toolkit::event(of, [&] { const Hit hit = at(point); of.rightDown(x, y, hit.row, hit.name); });
+    if (event->button() == Qt::RightButton) return Toolkit::event(of, [&] { const Hit hit = at(point); of.rightDown(units.x(), units.y(), hit.row, hit.name); });
     if (event->button() != Qt::LeftButton) return;
     if (const int edge = edgeAt(point); edge >= 0) {
         drag = {edge, point, of.look(edge, Look::Width, 1).number().toDouble(), 0, true};
@@ -382,7 +385,7 @@ void DataView::mousePressEvent(QMouseEvent *event) {
         pressed = hit;
         if (hit.object >= 0 && of.look(hit.object, Look::Moveable, hit.row).toBool())
             drag = {hit.object, point, of.look(hit.object, Look::X, hit.row).number().toDouble(), of.look(hit.object, Look::Y, hit.row).number().toDouble()};
-        of.clicked(x, y, hit.row, hit.name);
+        of.clicked(units.x(), units.y(), hit.row, hit.name);
         resume();
     });
 }
@@ -392,7 +395,8 @@ void DataView::mouseDoubleClickEvent(QMouseEvent *event) {
     if (event->button() != Qt::LeftButton || edgeAt(point) >= 0) return;
     Toolkit::event(of, [&] {
         pressed = at(point);
-        of.doubleclicked(unitsAcross(int(point.x())), unitsDown(int(point.y())), pressed.row, pressed.name);
+        const QPoint units = Toolkit::scale(of).units(point);
+        of.doubleclicked(units.x(), units.y(), pressed.row, pressed.name);
     });
 }
 
@@ -407,12 +411,12 @@ void DataView::mouseMoveEvent(QMouseEvent *event) {
         return;
     }
     const QString name = of.layout().objects[drag.object].name;
-    const auto units = [&](double pixels, double each) { return qint64(std::lround(pixels / painter.zoom() * each)); };
+    const QPoint units = Scale {painter.zoom() * painter.stretch(), painter.zoom()}.units(by);
     if (drag.width) {
-        of.set(name + ".width", std::max<qint64>(40, qint64(drag.x) + units(by.x(), 32 / 7.)));
+        of.set(name + ".width", std::max<qint64>(40, qint64(drag.x) + units.x()));
     } else {
-        of.set(name + ".x", std::max<qint64>(0, qint64(drag.x) + units(by.x(), 32 / 7.)));
-        of.set(name + ".y", std::max<qint64>(0, qint64(drag.y) + units(by.y(), 4)));
+        of.set(name + ".x", std::max<qint64>(0, qint64(drag.x) + units.x()));
+        of.set(name + ".y", std::max<qint64>(0, qint64(drag.y) + units.y()));
     }
 }
 
@@ -429,15 +433,17 @@ void DataView::mouseReleaseEvent(QMouseEvent *event) {
             else if (hit.object == field && hit.row == row && !typing && isEditable(field, row)) toggle(point);
             else if (typing && typing->isList()) static_cast<QComboBox *>(typing->widget())->showPopup();
         }
-        of.mouseUp(unitsAcross(int(point.x())), unitsDown(int(point.y())), hit.row, hit.name);
+        const QPoint units = Toolkit::scale(of).units(point);
+        of.mouseUp(units.x(), units.y(), hit.row, hit.name);
     });
 }
 
 /// A click into the field that is being edited is a click on the list too.
 bool DataView::eventFilter(QObject *receiver, QEvent *event) {
     if (typing && receiver == typing->widget() && event->type() == QEvent::MouseButtonPress) {
-        const QPointF point = typing->widget()->mapTo(viewport(), static_cast<QMouseEvent *>(event)->position().toPoint());
-        Toolkit::event(of, [&] { of.clicked(unitsAcross(int(point.x())), unitsDown(int(point.y())), row, of.columnName()); });
+        const QPoint at = typing->widget()->mapTo(viewport(), static_cast<QMouseEvent *>(event)->position().toPoint());
+        const QPoint units = Toolkit::scale(of).units(at);
+        Toolkit::event(of, [&] { of.clicked(units.x(), units.y(), row, of.columnName()); });
     }
     return QAbstractScrollArea::eventFilter(receiver, event);
 }

@@ -78,8 +78,8 @@ protected:
         const bool released = event.type() == QEvent::MouseButtonRelease;
         auto &script = event.button() == Qt::RightButton ? of.rightDown : released ? of.mouseUp : of.mouseDown;
         if (event.button() == Qt::RightButton && released) return;
-        const QPoint at = event.position().toPoint();
-        Toolkit::event(of, [&] { script(unitsAcross(at.x()), unitsDown(at.y())); });
+        const QPoint at = Toolkit::scale(of).units(event.position());
+        Toolkit::event(of, [&] { script(at.x(), at.y()); });
     }
 private:
     Picture &of;

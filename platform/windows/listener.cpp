@@ -88,7 +88,8 @@ private:
         QWidget *client = Toolkit::widget(window);
         Control *focus = Toolkit::control(client->focusWidget());
         if (focus) Toolkit::focusMoved(*focus);                  // by this click; in a window that isn't active yet, the toolkit doesn't tell
-        if (receiver == client) Toolkit::event(window, [&] { window.clicked(unitsAcross(at.x()), unitsDown(at.y())); });
+        const QPoint units = Toolkit::of(window).scale.units(at);
+        if (receiver == client) Toolkit::event(window, [&] { window.clicked(units.x(), units.y()); });
     }
 
     static bool frame(Window &window, QEvent *event) {

@@ -71,8 +71,9 @@ public:
 protected:
     void showPopup() override {
         const int line = std::max(1, view()->sizeHintForRow(0));
-        setMaxVisibleItems(std::max(6, (pixelsDown(of.height()) - height()) / line));
-        view()->setMinimumWidth(std::max(width(), pixelsAcross(listWidth)));
+        const QPoint room = Toolkit::scale(of).pixels(listWidth, of.height());
+        setMaxVisibleItems(std::max(6, (room.y() - height()) / line));
+        view()->setMinimumWidth(std::max(width(), room.x()));
         QComboBox::showPopup();
     }
     void changeEvent(QEvent *event) override {

@@ -134,8 +134,9 @@ private:
         const QSize room = page.parentWidget()->size();
         Control *control = Toolkit::control(&page);
         if (page.geometry() == QRect({}, room)) return;
+        const QPoint units = Toolkit::scale(*control).units({double(room.width()), double(room.height())});
         control->move(0, 0);
-        control->resize(unitsAcross(room.width()), unitsDown(room.height()));
+        control->resize(units.x(), units.y());
     }
     void tell(int number, QWidget &page, QEvent::Type what) {
         const QSignalBlocker quiet(row);

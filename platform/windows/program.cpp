@@ -58,10 +58,10 @@ void Toolkit::failed(Object &of, const QString &what) {
     else message(where, what, Icon::Stop);
 }
 
-int unitsAcross(int pixels) { return int(std::lround(pixels * 32 / 7.0)); }
-int unitsDown(int pixels) { return pixels * 4; }
-int pixelsAcross(int units) { return int(std::lround(units * 7 / 32.0)); }
-int pixelsDown(int units) { return int(std::lround(units / 4.0)); }
+int unitsAcross(int pixels) { return Toolkit::scale().units(QPointF(pixels, 0)).x(); }
+int unitsDown(int pixels) { return Toolkit::scale().units(QPointF(0, pixels)).y(); }
+int pixelsAcross(int units) { return Toolkit::scale().pixels(units, 0).x(); }
+int pixelsDown(int units) { return Toolkit::scale().pixels(0, units).y(); }
 
 static QSize screenSize() {
     if (Toolkit::screen.isValid()) return Toolkit::screen;
@@ -71,5 +71,5 @@ int screenWidth() { return screenSize().width(); }
 int screenHeight() { return screenSize().height(); }
 
 int textWidth(const QString &text, int size, bool bold, const QString &face) {
-    return unitsAcross(int(std::ceil(QFontMetricsF(font(face, textPixels(size), bold ? 700 : 400)).horizontalAdvance(text))));
+    return Scale().units({std::ceil(QFontMetricsF(font(face, textPixels(size), bold ? 700 : 400)).horizontalAdvance(text)), 0}).x();
 }

@@ -18,7 +18,8 @@ public:
 void yield();
 void repaint();
 
-// The design screen is 4681 x 2808 units; 32/7 units make a pixel across, 4 down.
+// Windows are planned in layout units for a screen of 1024 x 768 pixels, 32/7 units across and 4 down to the pixel: it has 4681 x 3072 of
+// them, and the frame leaves 4681 x 2808 to its sheets. They appear larger on a larger screen; their code keeps to the units of the plan.
 int unitsAcross(int pixels);
 int unitsDown(int pixels);
 int pixelsAcross(int units);

@@ -17,6 +17,15 @@ class QKeyEvent;
 class QMenuBar;
 class QToolBar;
 
+/// How large a window appears: dots for a pixel of the design screen, which 32/7 by 4 layout units make.
+struct Scale {
+    double across = 1, down = 1;
+    bool operator==(const Scale &) const = default;
+    double text() const { return std::min(across, down); }       // so that it fits its place both ways
+    QPoint pixels(int x, int y) const;
+    QPoint units(const QPointF &pixels) const;
+};
+
 /// Where the windows of the shop meet the toolkit. Only sources of this folder and of platform/testing include this header.
 struct Toolkit {
     // Scripts
@@ -39,6 +48,10 @@ struct Toolkit {
     /// To call when code has changed something visible: in a long script it is painted now and then, with no event in between.
     static void changed();
     static void redraw(QWidget *widget, bool on);
+
+    static Scale scale();                                        ///< of dialogs, and of places on the screen
+    static Scale scale(const Control &control);                  ///< of the window in which it lies
+    static int scaled(int pixels);                               ///< of the design screen, for what no plan places
 
     // From here on: between the sources of this folder
 
@@ -88,7 +101,9 @@ struct Toolkit {
     static void setClientSize(Window &window, QSize pixels);
     static inline QSize screen;                                  ///< that tests pretend
     static QRect room();                                         ///< for windows on the screen
-    static int scaled(int pixels);                               ///< of the design screen, for what no plan places
+    static void fit(Window &window);                             ///< into the room that it finds, before it appears
+    static void rescale(Window &window, const Scale &scale);
+    static void rescale(Container &container);
 
     // frame.cpp, menu.cpp
     static void putIntoFrame(Window &sheet);
@@ -142,8 +157,11 @@ struct Window::State {
     Reply answer;
 
     Kind kind = Kind::Main;
-    int width = 0, height = 0, background = 67108864;
-    QSize clientSize() const;                    ///< that belongs to them
+    int width = 0, height = 0, background = 67108864;            // of its plan, title bar included
+    QSizeF planned() const;                      ///< its client area in pixels of the design screen
+    void plan(const QSizeF &client);
+    QSize clientSize() const;                    ///< as it appears
+    Scale scale = Toolkit::scale();
     QSize reported;                              ///< by the last resized()
     int reportedType = -1;
     bool titleBar = true, controlMenu = true, minimise = true, maximise = true, resizable = true, centred = false;

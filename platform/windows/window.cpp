@@ -30,9 +30,18 @@ QWidget *Window::State::outer() const {
     return sheet ? sheet : client.data();
 }
 
+QSizeF Window::State::planned() const {
+    const QSizeF plan(width * 7 / 32., height / 4.);
+    return titleBar ? plan - QSizeF(BorderWidth, TitleHeight) : plan;
+}
+void Window::State::plan(const QSizeF &client) {
+    const QSizeF plan = titleBar ? client + QSizeF(BorderWidth, TitleHeight) : client;
+    width = int(std::lround(plan.width() * 32 / 7));
+    height = int(std::lround(plan.height() * 4));
+}
 QSize Window::State::clientSize() const {
-    QSize border = titleBar ? QSize(BorderWidth, TitleHeight) : QSize(0, 0);
-    return (QSize(pixelsAcross(width), pixelsDown(height)) - border).expandedTo({1, 1});
+    const QSizeF plan = planned();
+    return QSizeF(plan.width() * scale.across, plan.height() * scale.down).toSize().expandedTo({1, 1});
 }
 
 Window::Window() : Window(new QWidget) {}
@@ -86,8 +95,8 @@ int Window::x() const { return unitsAcross(state->outer()->x()); }
 int Window::y() const { return unitsDown(state->outer()->y()); }
 int Window::width() const { return state->width; }
 int Window::height() const { return state->height; }
-int Window::clientWidth() const { return unitsAcross(state->client->width()); }
-int Window::clientHeight() const { return unitsDown(state->client->height()); }
+int Window::clientWidth() const { return state->scale.units({double(state->client->width()), 0}).x(); }
+int Window::clientHeight() const { return state->scale.units({0, double(state->client->height())}).y(); }
 void Window::move(int x, int y) {
     state->placed = true;
     state->outer()->move(pixelsAcross(x), pixelsDown(y));
@@ -165,6 +174,7 @@ void Toolkit::appear(Window &window) {
     Window::State &s = of(window);
     if (s.appeared && s.outer()->isVisible()) return;
     if (!s.appeared) {
+        if (s.kind != Kind::Frame) fit(window);
         if (s.kind == Kind::Sheet && frame()) putIntoFrame(window); else frameIt(window);
         if (s.centred && !s.placed) window.centre();
     }
@@ -205,16 +215,61 @@ void Toolkit::sized(Window &window) {
     if (!s.appeared || (size == s.reported && type == s.reportedType)) return;
     s.reported = size;
     s.reportedType = type;
-    if (s.clientSize() != s.client->size()) {                    // changed by the user
-        s.width = unitsAcross(s.client->width() + (s.titleBar ? BorderWidth : 0));
-        s.height = unitsDown(s.client->height() + (s.titleBar ? TitleHeight : 0));
-    }
-    event(window, [&] { window.resized(type, unitsAcross(size.width()), unitsDown(size.height())); });
+    if (s.kind == Kind::Frame) s.plan(QSizeF(s.client->size()) / s.scale.down);
+    else if (const QSizeF plan = s.planned(); s.client->size() != s.clientSize())                 // changed by the user: what lies in it follows
+        rescale(window, {s.client->width() / plan.width(), s.client->height() / plan.height()});
+    const QPoint units = s.scale.units({double(size.width()), double(size.height())});
+    event(window, [&] { window.resized(type, units.x(), units.y()); });
 }
 
 void Toolkit::setClientSize(Window &window, QSize pixels) {
     Window::State &s = of(window);
-    window.resize(unitsAcross(pixels.width() + (s.titleBar ? BorderWidth : 0)), unitsDown(pixels.height() + (s.titleBar ? TitleHeight : 0)));
+    s.plan({pixels.width() / s.scale.across, pixels.height() / s.scale.down});
+    window.resize(s.width, s.height);
 }
 
-int Toolkit::scaled(int pixels) { return int(pixels * std::clamp(std::min(screenWidth() / 1024.0, screenHeight() / 768.0), 1.0, 2.5)); }
+// --- As large as the screen allows
+
+static const QSizeF designScreen(1024, 768);
+static constexpr int designSheet = 702;          // high: what the frame left there
+
+QPoint Scale::pixels(int x, int y) const { return QPointF(x * 7 / 32. * across, y / 4. * down).toPoint(); }
+QPoint Scale::units(const QPointF &pixels) const { return QPointF(pixels.x() * 32 / 7 / across, pixels.y() * 4 / down).toPoint(); }
+
+Scale Toolkit::scale() {
+    const double least = std::min(screenWidth() / designScreen.width(), screenHeight() / designScreen.height());
+    return {least, least};
+}
+Scale Toolkit::scale(const Control &control) { return of(*control.parent.hostWindow()).scale; }
+int Toolkit::scaled(int pixels) { return int(pixels * scale().down); }
+
+/// A window that was planned to fill the screen, or nearly, takes as much of this one, whatever its shape. The others keep their own.
+void Toolkit::fit(Window &window) {
+    Window::State &s = of(window);
+    const bool sheet = s.kind == Kind::Sheet && frame();
+    const QSizeF design(designScreen.width(), sheet ? designSheet : designScreen.height());
+    if (s.maximised) s.plan(design);
+    const QSizeF plan = s.planned(), room = sheet ? sheetRoom(*frame()) : Toolkit::room().size();
+    const double title = s.titleBar && !s.maximised ? scaled(TitleHeight) + 2 * BorderWidth : 0;
+    const Scale most {room.width() / plan.width(), (room.height() - title) / plan.height()};
+    const double all = std::min({s.scale.down, most.across, most.down});
+    Scale scale {all, all};
+    if (plan.width() > 0.85 * design.width())
+        scale = {std::min(most.across, room.width() / design.width()), std::min(most.down, room.height() / design.height())};
+    rescale(window, scale);
+    window.resize(s.width, s.height);
+}
+
+void Toolkit::rescale(Window &window, const Scale &scale) {
+    Window::State &s = of(window);
+    if (s.scale == scale) return;
+    s.scale = scale;
+    rescale(static_cast<Container &>(window));
+}
+void Toolkit::rescale(Container &container) {
+    for (Control *control : container.controls) {
+        control->place();
+        control->showFont();
+        if (auto *inner = dynamic_cast<Container *>(control)) rescale(*inner);
+    }
+}

@@ -13,6 +13,19 @@ protected:
     static long count() { return sqlca.value("SELECT count(*) FROM tipo_iva").toLong(); }
 };
 
+TEST_F(Maintenance, WorksWithTheKeyboardAlone) {
+    for (int row = 1; row <= 4; ++row) press(Key::Down);         // past the last row a new one begins
+    keys("LUJO\t33,00\t");
+    for (int row = 5; row > 3; --row) press(Key::Up);
+    pressAlt(Key::E);
+    pressAlt(Key::G);
+    EXPECT_EQ(stored("concat_ws(' ', iva_desc, iva_valor)", 5), "LUJO 33.000");
+    EXPECT_EQ(stored("iva_desc", 3), "");
+    EXPECT_EQ(count(), 4);
+    pressAlt(Key::C);
+    EXPECT_FALSE(isOpen());
+}
+
 TEST_F(Maintenance, WorksWithTheMouseAlone) {
     click(w.dw_1, 2, "iva_desc");
     click(w.cb_eliminar);
