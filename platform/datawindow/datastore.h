@@ -95,10 +95,10 @@ public:
 
     // Filter, sort, find
     bool setFilter(const QString &expression);   ///< "" shows all; stays for later retrievals. Rows set aside keep their edits, and update writes them
-    bool filter();                               ///< again, after changes
+    void filter();                               ///< again, after changes
     QString filterText() const;
     bool setSort(const QString &columns);        ///< "col A, #2 D, long(ref) A"; false and the old order for an unknown column
-    bool sort();
+    void sort();
     QString sortText() const;
     /// The first row that holds, 0 for none, below 0 for a broken expression: whoever adds what is missing adds it only on 0.
     /// `to` 0 is the last row.

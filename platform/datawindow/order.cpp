@@ -54,14 +54,14 @@ bool DataStore::setFilter(const QString &expression) {
         return false;
     }
     in->filterText = expression;
-    return filter();
+    filter();
+    return true;
 }
 
-bool DataStore::filter() {
+void DataStore::filter() {
     const int wasCurrent = in->currentPlace();
     in->applyFilter();
     in->moved(wasCurrent, 1);
-    return true;
 }
 
 QString DataStore::filterText() const { return in->filterText; }
@@ -101,71 +101,36 @@ template <class Key, class Less> static void arrange(std::vector<int> &order, st
     for (size_t i = 0; i < order.size(); ++i) order[i] = rows[i].second;
 }
 
-/// A text's sort key, its first 8 bytes as a number: they decide nearly always.
-struct TextKey {
-    quint64 start;
-    std::string_view rest;
-    bool operator<(const TextKey &other) const { return start != other.start ? start < other.start : rest < other.rest; }
-};
+/// Null comes first, texts are in Spanish order.
+static bool isBefore(const Value &a, const Value &b) {
+    static const QCollator spanish(QLocale(QLocale::Spanish, QLocale::Spain));
+    if (a.isNull() || b.isNull()) return a.isNull() && !b.isNull();
+    return a.isText() && b.isText() ? spanish.compare(a.text(), b.text()) < 0 : a < b;
+}
 
-static void arrangeTexts(std::vector<int> &order, const std::vector<std::optional<std::string_view>> &texts, bool down) {
-    std::string keys;
-    std::vector<size_t> ends;
-    const auto build = [&](auto add) {
-        keys.clear();
-        ends.clear();
-        for (const auto &text : texts) {
-            if (text && !add(*text)) return false;
-            ends.push_back(keys.size());
-        }
-        return true;
-    };
-    if (!build([&](std::string_view text) { keys += '\1'; return addSpanishKey(text, keys); })) {
-        QCollator collator(QLocale(QLocale::Spanish, QLocale::Spain));
-        std::vector<std::optional<QCollatorSortKey>> slow;
-        for (const auto &text : texts) slow.push_back(text ? std::optional(collator.sortKey(QString::fromUtf8(text->data(), qsizetype(text->size())))) : std::nullopt);
-        return arrange(order, slow, down, [](const auto &a, const auto &b) { return b && (!a || a->compare(*b) < 0); });
+/// Keys that sort faster; none where a value is no text or has unusual letters.
+static std::vector<SpanishKey> spanishKeys(const std::vector<Value> &values) {
+    std::vector<SpanishKey> keys;
+    for (const Value &value : values) {
+        auto key = value.isNull() ? SpanishKey() : value.isText() ? SpanishKey::of(value.text()) : std::nullopt;
+        if (!key) return {};
+        keys.push_back(std::move(*key));
     }
-    std::vector<TextKey> rows;
-    size_t begin = 0;
-    for (size_t end : ends) {
-        TextKey key {0, std::string_view(keys).substr(begin, end - begin)};
-        for (size_t i = 0; i < 8; ++i) key.start = key.start << 8 | (i < key.rest.size() ? static_cast<unsigned char>(key.rest[i]) : 0);
-        key.rest.remove_prefix(std::min<size_t>(8, key.rest.size()));
-        rows.push_back(key);
-        begin = end;
-    }
-    arrange(order, rows, down, std::less<TextKey>());
+    return keys;
 }
 
 void DataStore::Inside::arrangeBy(const SortBy &by) {
-    const Cells *column = by.column >= 0 ? &cells[by.column] : nullptr;
-    const auto anyBeside = [&] { return std::any_of(order.begin(), order.end(), [&](int place) { return Cells::isBeside(column->packed(place)); }); };
-    if (column && !anyBeside()) {
-        if (column->type != LayoutColumn::Text) {
-            std::vector<Cells::Packed> keys;
-            for (int place : order) keys.push_back(column->packed(place));
-            return arrange(order, keys, by.down, std::less<Cells::Packed>());
-        }
-        std::vector<std::optional<std::string_view>> texts;
-        for (int place : order) texts.push_back(column->packed(place) == Cells::nothing ? std::nullopt : std::optional(column->text(column->packed(place))));
-        return arrangeTexts(order, texts, by.down);
+    if (by.column >= 0 && cells[by.column].type != LayoutColumn::Text) {
+        std::vector<Cells::Packed> numbers;
+        for (int place : order) numbers.push_back(cells[by.column].packed(place));
+        if (std::none_of(numbers.begin(), numbers.end(), Cells::isBeside)) return arrange(order, numbers, by.down, std::less());
     }
-    std::vector<Value> values;
-    std::vector<QByteArray> letters;
-    std::vector<std::optional<std::string_view>> texts;
     shown = order;                               // so that the rows count from 1 in this order
     touch();
-    for (size_t row = 1; row <= order.size(); ++row) values.push_back(by.value(store, long(row)));
-    if (std::all_of(values.begin(), values.end(), [](const Value &value) { return value.isNull() || value.isText(); })) {
-        letters.reserve(values.size());
-        for (const Value &value : values) {
-            letters.push_back(value.text().toUtf8());
-            texts.push_back(value.isNull() ? std::nullopt : std::optional(std::string_view(letters.back().constData(), letters.back().size())));
-        }
-        return arrangeTexts(order, texts, by.down);
-    }
-    arrange(order, values, by.down, [](const Value &a, const Value &b) { return !b.isNull() && (a.isNull() || a < b); });
+    std::vector<Value> values;
+    for (long row = 1; row <= store.rowCount(); ++row) values.push_back(by.value(store, row));
+    if (auto keys = spanishKeys(values); !keys.empty()) arrange(order, keys, by.down, std::less());
+    else arrange(order, values, by.down, isBefore);
 }
 
 /// By the last column first: each sorting keeps the order of what is equal.
@@ -187,14 +152,14 @@ bool DataStore::setSort(const QString &columns) {
         return false;
     }
     in->sortText = columns;
-    return sort();
+    sort();
+    return true;
 }
 
-bool DataStore::sort() {
+void DataStore::sort() {
     const int wasCurrent = in->currentPlace();
     in->applySort();
     in->moved(wasCurrent, 1);
-    return true;
 }
 
 QString DataStore::sortText() const { return in->sortText; }
@@ -218,9 +183,8 @@ long DataStore::find(const QString &expression, long from, long to) const {
 
 Value DataStore::field(int field, long row) const {
     if (row < 1 || row > long(in->shown.size())) return {};
-    const size_t column = size_t(field);
-    if (column < in->cells.size()) return in->cells[column][in->shown[row - 1]];
-    return in->layout->computed[field - int(in->cells.size())].value(*this, row);
+    const int columns = int(in->cells.size());
+    return field < columns ? in->cells[field][in->shown[row - 1]] : in->layout->computed[field - columns].value(*this, row);
 }
 
 Value DataStore::argument(int number) const { return in->arguments.value(number); }

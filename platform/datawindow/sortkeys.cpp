@@ -6,7 +6,7 @@
 struct Weight { unsigned char letter = 0, accent = 0, capital = 0; };
 
 /// The weights of the characters up to U+00FF, asked of the collator itself.
-static std::array<Weight, 256> weights() {
+static std::array<Weight, 256> weightsOfLetters() {
     QStringList characters;
     for (char16_t c = ' '; c <= '~'; ++c) characters += QChar(c);
     for (QChar c : QStringLiteral(u"áàâäãéèêëíìîïóòôöõúùûüçñ")) characters << c << c.toUpper();
@@ -29,30 +29,19 @@ static std::array<Weight, 256> weights() {
     return result;
 }
 
-bool addSpanishKey(std::string_view text, std::string &keys) {
-    static const std::array<Weight, 256> weight = weights();
-    const size_t begin = keys.size();
-    std::string accents, capitals;
-    bool anyAccent = false, anyCapital = false;
-    for (size_t i = 0; i < text.size(); ++i) {
-        unsigned c = static_cast<unsigned char>(text[i]);
-        if (c >= 0x80) {                         // two bytes up to U+00FF
-            c = (c == 0xc2 || c == 0xc3) && i + 1 < text.size() ? (c & 3) << 6 | (static_cast<unsigned char>(text[++i]) & 0x3f) : 0;
-        }
-        const Weight w = weight[c];
-        if (!w.letter) {
-            keys.resize(begin);
-            return false;
-        }
-        keys += char(w.letter);
-        accents += char(w.accent);
-        capitals += char(w.capital);
-        anyAccent |= w.accent > 1;
-        anyCapital |= w.capital > 1;
+std::optional<SpanishKey> SpanishKey::of(const QString &text) {
+    static const std::array<Weight, 256> weights = weightsOfLetters();
+    std::string letters, accents, capitals;
+    for (QChar c : text) {
+        const Weight weight = c.unicode() < weights.size() ? weights[c.unicode()] : Weight();
+        if (!weight.letter) return {};
+        letters += char(weight.letter);
+        accents += char(weight.accent);
+        capitals += char(weight.capital);
     }
-    // Texts without accents come first among those of the same letters, so their part may be missing.
-    if (anyAccent || anyCapital) keys += '\0';
-    if (anyAccent) keys += accents;
-    if (anyCapital) (keys += '\0') += capitals;
-    return true;
+    const std::string whole = '\1' + letters + '\0' + accents + '\0' + capitals;
+    SpanishKey key;
+    for (size_t i = 0; i < 8; ++i) key.start = key.start << 8 | (i < whole.size() ? static_cast<unsigned char>(whole[i]) : 0);
+    key.rest = whole.substr(std::min<size_t>(8, whole.size()));
+    return key;
 }

@@ -1,7 +1,16 @@
 #pragma once
+#include <QString>
+#include <optional>
 #include <string>
-#include <string_view>
 
-/// Adds the sort key of a text (UTF-8): compared byte by byte, keys stand in Spanish order, as QCollator gives it but many times faster.
-/// False, and nothing added, where the text has other letters than those of Spanish and its neighbours.
-bool addSpanishKey(std::string_view text, std::string &keys);
+/// Where a text stands in Spanish order: as QCollator has it, many times faster.
+class SpanishKey {
+public:
+    SpanishKey() = default;                      ///< stands before all texts
+    /// Nothing where the text has other letters than those of Spanish and its neighbours.
+    static std::optional<SpanishKey> of(const QString &text);
+    bool operator<(const SpanishKey &other) const { return start != other.start ? start < other.start : rest < other.rest; }
+private:
+    quint64 start = 0;                           ///< the first 8 bytes decide nearly always
+    std::string rest;
+};

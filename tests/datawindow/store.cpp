@@ -284,14 +284,13 @@ TEST(DataStore, SortKeysAreInSpanishOrder) {
     };
     for (int i = 0; i < 20000; ++i) {
         const QString a = text(), b = text();
-        std::string keyOfA, keyOfB;
-        ASSERT_TRUE(addSpanishKey(a.toStdString(), keyOfA) && addSpanishKey(b.toStdString(), keyOfB));
-        const int expected = spanish.compare(a, b), found = keyOfA.compare(keyOfB);
-        ASSERT_EQ(found < 0 ? -1 : found > 0, expected < 0 ? -1 : expected > 0) << a.toStdString() << " and " << b.toStdString();
+        const auto keyOfA = SpanishKey::of(a), keyOfB = SpanishKey::of(b);
+        ASSERT_TRUE(keyOfA && keyOfB);
+        const int expected = spanish.compare(a, b);
+        ASSERT_EQ(*keyOfA < *keyOfB, expected < 0) << a.toStdString() << " and " << b.toStdString();
+        ASSERT_EQ(*keyOfB < *keyOfA, expected > 0) << a.toStdString() << " and " << b.toStdString();
     }
-    std::string none;
-    EXPECT_FALSE(addSpanishKey("日本", none));
-    EXPECT_TRUE(none.empty());
+    EXPECT_FALSE(SpanishKey::of("日本"));
 }
 
 TEST(DataStore, RowsComeGoAndMove) {
