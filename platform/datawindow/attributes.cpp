@@ -123,22 +123,21 @@ bool DataStore::Inside::changeLook(int object, Look look, const Value &value, bo
 bool DataStore::Inside::change(const QString &path, const Value &value, bool written) {
     const Target to = target(path);
     Inside &changed = *to.store;
-    bool done = false;
-    if (to.object < 0 && to.column < 0) {
-        if (!path.trimmed().startsWith("datawindow.", Qt::CaseInsensitive)) {
-            if (to.what != "text") fault(QString("%1 has no object for \"%2\"").arg(changed.layout->name, path));
-            return false;
-        }
-        if (to.what == "table.select") return changed.store.setSelect(value.text());
-        changed.general[to.what] = {value, {}, value.text()};
-        done = true;
+    const bool whole = to.object < 0 && to.column < 0;
+    if (whole && !path.trimmed().startsWith("datawindow.", Qt::CaseInsensitive)) {
+        if (to.what != "text") fault(QString("%1 has no object for \"%2\"").arg(changed.layout->name, path));
+        return false;
     }
-    if (!done && to.column >= 0) done = changed.changeColumn(to.column, to.what, value);
-    if (!done && to.object >= 0)
-        if (const auto look = lookAt(to.what)) done = changed.changeLook(to.object, *look, value, written);
-    if (done) changed.store.itemsChanged();
-    else fault(QString("\"%1\" can't be set").arg(path));
-    return done;
+    const auto look = to.object >= 0 ? lookAt(to.what) : std::nullopt;
+    if (whole && to.what == "table.select") changed.statement = value.text();
+    else if (whole) changed.general[to.what] = {value, {}, value.text()};
+    else if (look && !changed.changeLook(to.object, *look, value, written)) return false;
+    else if (!look && !(to.column >= 0 && changed.changeColumn(to.column, to.what, value))) {
+        fault(QString("\"%1\" can't be set").arg(path));
+        return false;
+    }
+    changed.store.itemsChanged();
+    return true;
 }
 
 QString DataStore::modify(const QString &assignments) {

@@ -126,10 +126,7 @@ long DataStore::retrieve(const QList<Value> &arguments, const Where &where) {
 
 QString DataStore::select() const { return in->statement.isEmpty() ? in->layout->select : in->statement; }
 
-bool DataStore::setSelect(const QString &statement) {
-    in->statement = statement;
-    return true;
-}
+void DataStore::setSelect(const QString &statement) { in->statement = statement; }
 
 // Status
 
