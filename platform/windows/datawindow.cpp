@@ -71,7 +71,7 @@ bool DataWindow::setColumn(QAnyStringView column) {
 bool DataWindow::types() const { return view().object() >= 0; }
 bool DataWindow::uses(Key key) const { return key == Key::Up || key == Key::Down || (key == Key::Enter && view().keepsEnter()); }
 long DataWindow::pressed(Key key, Modifiers modifiers) {
-    if (keyDown(key, modifiers) == 1 || (key == Key::Enter && enter() == 1)) return 1;
+    if (keyDown(key, modifiers) == 1 || (key == Key::Enter && !uses(key) && enter() == 1)) return 1;
     return view().key(key, modifiers);
 }
 void DataWindow::released(Key key, Modifiers modifiers) { keyUp(key, modifiers); }

@@ -36,7 +36,7 @@ public:
     Event<void(SqlError, Buffer, long)> dberror {*this};
     Event<long(Key, Modifiers)> keyDown {*this};                 // 1: nothing further
     Event<void(Key, Modifiers)> keyUp {*this};
-    Event<long()> enter {*this};                                 // Enter pressed; 1: nothing further
+    Event<long()> enter {*this};                                 // Enter pressed, not in a field of several lines; 1: nothing further
 
 protected:
     void apply(const Face &face) override;

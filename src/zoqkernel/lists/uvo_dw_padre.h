@@ -1,8 +1,34 @@
 #pragma once
 #include "windows/datawindow.h"
 
+/// What a click on a row chooses.
+enum class Choose { None, One, Several };        // several: with Shift and Ctrl
+
+/// How the user works in a list. Whoever places it says so beside its place.
+struct ListManners {
+    Choose il_multiseleccion = Choose::None;
+    bool ib_teclas_cursores = false;             ///< Up and Down choose the row they reach, and tell it by ue_accion
+    bool ib_enter_as_tab = false;                ///< otherwise Enter does nothing
+    bool ib_ordenable = true;                    ///< by a double click on a heading
+};
+
 /// Ancestor of the shop's lists and forms.
-class uvo_dw_padre : public DataWindow {
+///     uvo_dw_padre dw_lista {*this, {.at = {32, 340, 2400, 1500}, .tab = 40, .layout = "dw_listacliente"},
+///                            {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
+class uvo_dw_padre : public DataWindow, public ListManners {
 public:
-    using DataWindow::DataWindow;
+    uvo_dw_padre(Container &donde, const Face &face = {}, const ListManners &manners = {});
+
+    void f_select_row(long pl_row);              ///< chooses this row alone and brings it into view; row 0 changes nothing
+    void f_multiseleccion(long pl_fila);         ///< as a click does, with the Shift and Ctrl keys that are down now
+    long f_lineas_seleccionadas() const;
+    void f_ordenar(const QString &cabecera);     ///< by a heading, "art_desc_t"; upwards and downwards in turn
+    bool uof_update();                           ///< new rows get their keys, then all changes are written. saveList() tells the user too
+
+    Event<void(long)> ue_accion {*this};         // the row that the user has moved to with the arrows
+
+    long il_primera_multiseleccion = 0;          ///< from which a click with Shift chooses
+    bool ascendente = true;                      ///< the next time it is sorted
+protected:
+    long pressed(Key key, Modifiers modifiers) override;
 };

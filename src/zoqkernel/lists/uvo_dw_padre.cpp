@@ -1,0 +1,63 @@
+#include "zoqkernel/lists/uvo_dw_padre.h"
+#include "system/files.h"
+#include "windows/window.h"
+#include "zoqkernel/nvo_indices.h"
+
+static bool isArrow(Key key) { return key == Key::Up || key == Key::Down; }
+
+uvo_dw_padre::uvo_dw_padre(Container &donde, const Face &face, const ListManners &manners) : DataWindow(donde, face), ListManners(manners) {
+    enter = [this] {
+        if (ib_enter_as_tab) window()->type(Key::Tab);
+        return 1;
+    };
+    keyUp = [this](Key key, Modifiers) {
+        const long fila = currentRow();
+        if (ib_teclas_cursores && isArrow(key) && (fila > 0 || key == Key::Down)) ue_accion(fila);
+    };
+    clicked = [this](int, int, long fila, const QString &) {
+        if (fila < 1) return;
+        if (il_multiseleccion == Choose::One) f_select_row(fila);
+        if (il_multiseleccion == Choose::Several) f_multiseleccion(fila);
+    };
+    doubleclicked = [this](int, int, long fila, const QString &objeto) { if (fila == 0 && ib_ordenable) f_ordenar(objeto); };
+    itemerror = [] { return 1; };                // the field keeps the focus, without a message
+}
+
+/// The choice goes along while the key is held down; what depends on the row waits until it is released.
+long uvo_dw_padre::pressed(Key key, Modifiers modifiers) {
+    const long hecho = DataWindow::pressed(key, modifiers);
+    if (ib_teclas_cursores && isArrow(key)) f_select_row(currentRow());
+    return hecho;
+}
+
+void uvo_dw_padre::f_select_row(long pl_row) {
+    if (pl_row < 1 || pl_row > rowCount() || !setRow(pl_row)) return;
+    selectRow(0, false);
+    selectRow(pl_row, true);
+    scrollToRow(pl_row);
+}
+
+void uvo_dw_padre::f_multiseleccion(long pl_fila) {
+    const bool hasta = isDown(Key::Shift), otra = isDown(Key::Ctrl) && !hasta;
+    if (!hasta || !il_primera_multiseleccion) il_primera_multiseleccion = pl_fila;
+    if (otra) return selectRow(pl_fila, !isSelected(pl_fila));
+    selectRow(0, false);
+    if (!hasta) setRow(pl_fila);
+    const auto [primera, ultima] = std::minmax(il_primera_multiseleccion, pl_fila);
+    for (long fila = primera; fila <= std::min(ultima, rowCount()); ++fila) selectRow(fila, true);
+}
+
+long uvo_dw_padre::f_lineas_seleccionadas() const {
+    long lineas = 0;
+    for (long fila = 0; (fila = nextSelected(fila)) > 0;) ++lineas;
+    return lineas;
+}
+
+void uvo_dw_padre::f_ordenar(const QString &cabecera) {
+    const qsizetype columna = cabecera.lastIndexOf("_t");        // art_total_t: the column's own name may contain it
+    if (columna > 0) setSort(cabecera.first(columna) + (ascendente ? " A" : " D"));
+    else TextFile("errorlog.txt", TextFile::Append, false).write(QString("SE QUISO ORDENAR LA DW:'%1' POR LA ETIQUETA: %2").arg(layoutName(), cabecera));
+    ascendente = !ascendente;
+}
+
+bool uvo_dw_padre::uof_update() { return indices->giveKeys(*this) && update(); }
