@@ -15,6 +15,13 @@ void Toolkit::focus(Control &control, Qt::FocusReason reason) {
     });
 }
 
+void Toolkit::holdFocus(Window &window) {
+    Window::State &s = of(window);
+    if (!s.focus || control(s.client->focusWidget()) == s.focus) return;
+    if (takesFocus(*s.focus)) s.focus->widget->setFocus(Qt::OtherFocusReason);
+    else event(window, [&] { nextField(window, false); });       // it has been hidden or disabled
+}
+
 void Toolkit::focusMoved(Control &to) {
     Window::State &s = of(*to.window());
     if (s.focus == &to) return;
@@ -34,28 +41,30 @@ void Toolkit::forget(Control &control) {
     for (Control **known : {&s.focus, &s.entered, &s.box}) if (*known == &control) *known = nullptr;
 }
 
-/// The controls that Tab reaches, in its order.
-static void reached(Container &in, std::vector<Control *> &order) {
+namespace {
+
+struct Stop { Control *control; bool reached; };
+
+/// The controls in the order of Tab, those that it leaves out at the moment too.
+void collect(Container &in, std::vector<Stop> &stops) {
     std::vector<Control *> controls = in.controls;
     std::stable_sort(controls.begin(), controls.end(), [](Control *a, Control *b) { return a->tab < b->tab; });
-    bool pages = dynamic_cast<Tab *>(&in);
+    const bool pages = dynamic_cast<Tab *>(&in);                 // they have no number
     for (Control *control : controls) {
-        QWidget *widget = Toolkit::widget(*control);
         if (control->tab <= 0 && !pages) continue;
-        if (Toolkit::takesFocus(*control) && !widget->property("readOnly").toBool()) order.push_back(control);
-        auto *inner = dynamic_cast<Container *>(control);
-        if (inner && widget->isEnabled() && !widget->isHidden()) reached(*inner, order);
+        stops.push_back({control, Toolkit::takesFocus(*control) && !Toolkit::widget(*control)->property("readOnly").toBool()});
+        if (auto *inner = dynamic_cast<Container *>(control)) collect(*inner, stops);
     }
 }
 
-bool Toolkit::nextField(Window &window, bool back) {
-    std::vector<Control *> order;
-    reached(window, order);
-    if (order.empty()) return false;
-    auto at = std::find(order.begin(), order.end(), window.focused());
-    size_t count = order.size(), i = size_t(at - order.begin());
-    if (at == order.end()) i = back ? count - 1 : 0;
-    else i = (i + (back ? count - 1 : 1)) % count;
-    focus(*order[i], back ? Qt::BacktabFocusReason : Qt::TabFocusReason);
-    return true;
+} // namespace
+
+void Toolkit::nextField(Window &window, bool back) {
+    std::vector<Stop> stops;
+    collect(window, stops);
+    if (back) std::reverse(stops.begin(), stops.end());
+    auto here = std::find_if(stops.begin(), stops.end(), [&](const Stop &stop) { return stop.control == window.focused(); });
+    if (here != stops.end()) std::rotate(stops.begin(), here + 1, stops.end());
+    auto next = std::find_if(stops.begin(), stops.end(), [](const Stop &stop) { return stop.reached; });
+    if (next != stops.end()) focus(*next->control, back ? Qt::BacktabFocusReason : Qt::TabFocusReason);
 }

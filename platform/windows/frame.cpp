@@ -34,10 +34,11 @@ Frame::Frame() : Window(new QMainWindow), parts(new Parts) {
     parts->window->addToolBar(parts->bar);
     parts->window->setCentralWidget(parts->area);
     parts->area->setFrameShape(QFrame::NoFrame);
+    parts->area->setOption(QMdiArea::DontMaximizeSubWindowOnActivation);
     parts->area->setBackground(parts->area->palette().mid());
     QObject::connect(parts->area, &QMdiArea::subWindowActivated, parts->area, [](QMdiSubWindow *sheet) {
         Window *window = Toolkit::framed(sheet);
-        if (window && !Toolkit::blocked(*window) && sheet->isActiveWindow()) Toolkit::activated(*window);
+        if (window && window->visible() && !Toolkit::blocked(*window) && sheet->isActiveWindow()) Toolkit::activatedByManager(*window);
     });
     theFrame = this;
     change({.kind = Kind::Frame, .maximised = true});
@@ -92,6 +93,13 @@ QSize Toolkit::sheetRoom(const Window &frame) {
     const Frame::Parts &parts = *static_cast<const Frame &>(frame).parts;
     parts.window->layout()->activate();
     return parts.area->size();
+}
+
+void Toolkit::raise(Window &window) {
+    QWidget *outer = of(window).outer();
+    if (auto *sheet = qobject_cast<QMdiSubWindow *>(outer)) ::frame()->parts->area->setActiveSubWindow(sheet);
+    outer->window()->raise();
+    outer->window()->activateWindow();
 }
 
 void Toolkit::putIntoFrame(Window &sheet) {

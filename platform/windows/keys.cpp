@@ -128,6 +128,7 @@ bool Toolkit::press(Window &window, Control *focus, const QKeyEvent &typed) {
 }
 
 void Toolkit::type(Window &window, QKeyEvent &typed) {
+    holdFocus(window);
     QWidget *client = of(window).client;
     QPointer<QWidget> to = client->focusWidget() ? client->focusWidget() : client;
     Control *focus = control(to);

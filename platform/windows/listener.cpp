@@ -39,7 +39,7 @@ public:
         if (receiver->isWindowType()) return !QApplication::activePopupWidget() && !QApplication::activeModalWidget() && input(receiver, event);
         switch (event->type()) {
             case QEvent::FocusIn:
-                if (Control *control = Toolkit::control(receiver)) Toolkit::focusMoved(*control);
+                if (Control *control = Toolkit::control(receiver)) focusCame(*control, static_cast<QFocusEvent *>(event)->reason());
                 return false;
             case QEvent::InputMethod: {                          // letters with accents, composed of two keys
                 QString text = static_cast<QInputMethodEvent *>(event)->commitString();
@@ -84,6 +84,13 @@ private:
         }
     }
 
+    /// The toolkit also leads it about by itself when it shows, activates or maximises a window.
+    static void focusCame(Control &control, Qt::FocusReason reason) {
+        Window &window = *control.window();
+        if (reason == Qt::MouseFocusReason) return Toolkit::focusMoved(control);
+        if (window.focused() != &control) QTimer::singleShot(0, &Toolkit::of(window).notice, [&window] { Toolkit::holdFocus(window); });
+    }
+
     static void pressedOn(Window &window, QObject *receiver, QPoint at) {
         QWidget *client = Toolkit::widget(window);
         Control *focus = Toolkit::control(client->focusWidget());
@@ -103,7 +110,8 @@ private:
                 return true;
             case QEvent::WindowStateChange:                      // by the user
                 if (s.appeared && !s.outer()->isMinimized()) s.maximised = s.outer()->isMaximized();
-                [[fallthrough]];
+                QTimer::singleShot(0, &s.notice, [&window] { Toolkit::sized(window); });         // as a rule the new size has come by then
+                return false;
             case QEvent::Resize:
                 Toolkit::sized(window);
                 return false;

@@ -92,6 +92,15 @@ void Toolkit::fill(MenuItem &item, QWidget &menu) {
     }
 }
 
+/// As sharp as the screen can show it.
+static QIcon iconFor(const QString &name, const QSize &size, qreal ratio) {
+    const QImage image = picture(name);
+    if (image.isNull()) return {};
+    QPixmap pixels = QPixmap::fromImage(sharp(image, size * ratio));
+    pixels.setDevicePixelRatio(ratio);
+    return pixels;
+}
+
 void Toolkit::showMenu(Menu &menu, QMenuBar &bar, QToolBar &buttons) {
     fill(menu, bar);
     std::vector<MenuItem *> shown;
@@ -99,7 +108,7 @@ void Toolkit::showMenu(Menu &menu, QMenuBar &bar, QToolBar &buttons) {
     std::stable_sort(shown.begin(), shown.end(), [](MenuItem *a, MenuItem *b) { return a->state->order < b->state->order; });
     for (MenuItem *item : shown) {
         MenuItem::State &s = *item->state;
-        s.button.setIcon(QIcon(QPixmap::fromImage(picture(s.picture))));
+        s.button.setIcon(iconFor(s.picture, buttons.iconSize(), buttons.devicePixelRatioF()));
         s.gap.setSeparator(true);
         buttons.addActions({&s.gap, &s.button});
     }

@@ -191,10 +191,8 @@ void Toolkit::enter(Window &window) {
     appear(window);
     if (dialog() && of(*dialog()).order > of(window).order) return;
     if (Window *sheet = window.kind() == Kind::Frame ? frame()->activeSheet() : nullptr) return enter(*sheet);
-    QWidget *outer = of(window).outer()->window();
-    outer->raise();
-    outer->activateWindow();
-    if (!outer->isActiveWindow()) settling.setRemainingTime(300);
+    settling.setRemainingTime(300);
+    raise(window);
     activated(window);
     if (!window.focused()) event(window, [&] { nextField(window, false); });
 }

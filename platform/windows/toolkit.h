@@ -107,6 +107,7 @@ struct Toolkit {
 
     // frame.cpp, menu.cpp
     static void putIntoFrame(Window &sheet);
+    static void raise(Window &window);
     static QSize sheetRoom(const Window &frame);
     static void fill(MenuItem &item, QWidget &menu);
     static void showMenu(Menu &menu, QMenuBar &bar, QToolBar &buttons);
@@ -127,7 +128,8 @@ struct Toolkit {
     static bool takesFocus(Control &control);
     static void focus(Control &control, Qt::FocusReason reason);
     static void focusMoved(Control &to);
-    static bool nextField(Window &window, bool back);
+    static void holdFocus(Window &window);                       ///< where it belongs, whatever the toolkit did with it
+    static void nextField(Window &window, bool back);
     static void forget(Control &control);
 
     static void listen();                                        ///< listener.cpp

@@ -56,6 +56,28 @@ TEST_F(Frames, KnowTheirSheets) {
     EXPECT_LT(opened<w_sheet>()->y(), second.y());
 }
 
+TEST_F(Frames, SheetsThatMaximiseThemselvesStaySo) {
+    struct w_large : w_sheet { void activate() override { maximise(); } };
+    struct w_larger : w_large {};
+    static const Opens<w_large> large {"w_large"};
+    static const Opens<w_larger> larger {"w_larger"};
+    start<w_frame>();
+    auto &first = start<w_large>();
+    auto &second = start<w_larger>();
+    for (w_large *sheet : {&first, static_cast<w_large *>(&second), &first}) {
+        sheet->toFront();
+        settle();
+        EXPECT_TRUE(sheet->maximised());
+        EXPECT_EQ(sheet->clientWidth(), frame()->areaWidth());
+        EXPECT_EQ(sheet->focused(), &sheet->sle_code);
+        keys("7");
+    }
+    second.leave();
+    EXPECT_EQ(frame()->activeSheet(), &first);
+    EXPECT_EQ(first.sle_code.text(), "77");
+    EXPECT_EQ(second.sle_code.text(), "7");
+}
+
 TEST_F(Frames, RunMenuCommandsByTheirKeys) {
     auto &f = start<w_frame>();
     opened<w_sheet>()->toFront();

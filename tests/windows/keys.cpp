@@ -81,6 +81,24 @@ TEST_F(Keys, AltLettersPressButtonsAndLeadToBoxes) {
     EXPECT_EQ(story(), "");
 }
 
+TEST_F(Keys, TabGoesByNumberPastWhatTakesNone) {
+    auto &w = start<w_talking>();
+    w.sle_name.setVisible(false);
+    w.cb_accept.setEnabled(false);
+    story();
+    press(Key::Tab);
+    EXPECT_EQ(w.focused(), &w.cb_cancel);
+    press(Key::Tab);
+    EXPECT_EQ(w.focused(), &w.sle_code) << "round again";
+    w.sle_code.tab = 35;
+    w.cb_accept.setEnabled(true);
+    press(Key::Tab, Modifiers::Shift);
+    EXPECT_EQ(w.focused(), &w.cb_accept);
+    w.cb_accept.setEnabled(false);
+    settle();
+    EXPECT_EQ(w.focused(), &w.sle_code) << "what has been disabled gives it to the next";
+}
+
 TEST_F(Keys, TheKeyEventAndTheCancelButtonCloseOnce) {
     struct w_twice : w_talking { long key(Key key, Modifiers) override { if (key == Key::Esc) cb_cancel.clicked.post(); return 0; } };
     static const Opens<w_twice> twice {"w_twice"};
