@@ -1,4 +1,5 @@
 #include "testing/database.h"
+#include "testing/folder.h"
 #include "datawindow/datastore.h"
 #include "sql/cursor.h"
 #include "system/programs.h"
@@ -9,7 +10,7 @@
 #include <gtest/gtest.h>
 #include <sys/file.h>
 
-static const QString project = PROJECT_FOLDER;
+static const QString project = projectFolder();
 
 /// Folder of the server that ./test started for all programs, or of one that ends with this program.
 static QString serverFolder() {

@@ -1,4 +1,5 @@
 #include "testing/database.h"
+#include "testing/folder.h"
 #include "sql/cursor.h"
 #include "system/programs.h"
 #include <QFile>
@@ -20,7 +21,7 @@ protected:
     }
     static QString create(const ConnectionData &data) {
         const QString command = R"(set -o pipefail; "$0/database/create" "$1" | mariadb --no-defaults --show-warnings --socket="$2" "$3")";
-        const Ended made = runProgram("bash", {"-c", command, PROJECT_FOLDER, GetParam(), data.server, data.database});
+        const Ended made = runProgram("bash", {"-c", command, projectFolder(), GetParam(), data.server, data.database});
         return made.output + made.errors + (made ? "" : "failed");
     }
     /// Each row as one text, its values joined by a tab.
@@ -50,7 +51,7 @@ TEST_P(Shop, IsMadeWithoutAWarning) {
 }
 
 TEST_P(Shop, HasEveryTextAsTheFileHasIt) {
-    QFile file(PROJECT_FOLDER "/database/texts.tsv");
+    QFile file(projectFolder() + "/database/texts.tsv");
     ASSERT_TRUE(file.open(QFile::ReadOnly));
     QStringList texts = QString::fromUtf8(file.readAll()).split('\n', Qt::SkipEmptyParts);
     texts.removeFirst();                         // the names of the columns

@@ -1,4 +1,5 @@
 #include "system/files.h"
+#include "testing/folder.h"
 #include "windows/pictures.h"
 #include <QDir>
 #include <QFile>
@@ -32,7 +33,7 @@ TEST(Pictures, AShopsOwnFileComesFirst) {
 }
 
 TEST(Pictures, EveryIconIsInTheTheme) {
-    QFile table(PROJECT_FOLDER "/resources/pictures.inc");
+    QFile table(projectFolder() + "/resources/pictures.inc");
     ASSERT_TRUE(table.open(QFile::ReadOnly));
     int icons = 0;
     for (auto found = QRegularExpression(R"re(\d+, "([a-z]+/\d+/[\w-]+)")re").globalMatch(QString::fromUtf8(table.readAll())); found.hasNext(); ++icons) {

@@ -1,0 +1,3 @@
+#include "testing/folder.h"
+
+QString projectFolder() { return QStringLiteral(PROJECT_FOLDER); }

@@ -1,0 +1,4 @@
+#pragma once
+#include <QString>
+
+QString projectFolder();                         ///< where the sources lie
