@@ -45,6 +45,7 @@ protected:
     void paintEvent(QPaintEvent *) override {
         QStyleOptionButton option;
         initStyleOption(&option);
+        if (underMouse() || hasFocus()) option.features.setFlag(QStyleOptionButton::Flat, false);
         option.state.setFlag(QStyle::State_KeyboardFocusChange, hasFocus());     // the focus shows, however it came
         QPainter painter(this);
         style()->drawControl(QStyle::CE_PushButtonBevel, &option, &painter, this);
@@ -83,6 +84,7 @@ CommandButton::CommandButton(Container &host, const Face &face) : Control(host, 
 void CommandButton::apply(const Face &face) {
     if (face.isDefault.given()) setDefault(face.isDefault.on());
     if (face.isCancel.given()) setCancel(face.isCancel.on());
+    if (face.border != Border::Unset) push(widget).setFlat(face.border == Border::None);         // it shows when the mouse or the focus is there
 }
 bool CommandButton::isDefault() const { return defaults; }
 void CommandButton::setDefault(bool on) {

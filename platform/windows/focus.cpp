@@ -11,7 +11,8 @@ bool Toolkit::takesFocus(Control &control) {
 void Toolkit::focus(Control &control, Qt::FocusReason reason) {
     if (takesFocus(control)) call([&] {
         control.widget->setFocus(reason);
-        focusMoved(control);                     // the toolkit is silent while another window is active
+        const QWidget *now = of(*control.window()).client->focusWidget();        // a script may have led it elsewhere
+        if (Toolkit::control(now) == &control) focusMoved(control);              // the toolkit is silent while another window is active
     });
 }
 

@@ -74,8 +74,13 @@ private:
                 if (window) Toolkit::take(window, static_cast<QKeyEvent &>(*event));
                 return window;
             }
-            case QEvent::MouseButtonPress: case QEvent::MouseButtonDblClick: case QEvent::MouseButtonRelease: case QEvent::MouseMove:
+            case QEvent::MouseButtonPress: case QEvent::MouseButtonDblClick: case QEvent::MouseButtonRelease: case QEvent::MouseMove: {
+                // Who double-clicks a button that closes its window doesn't mean what comes to light under it.
+                static const QObject *clicked = nullptr;
+                if (event->type() == QEvent::MouseButtonRelease) clicked = handle;
+                if (event->type() == QEvent::MouseButtonDblClick && clicked != handle) return true;
                 return refused(handle, static_cast<QMouseEvent &>(*event));
+            }
             case QEvent::Wheel: case QEvent::TouchBegin: case QEvent::TouchUpdate: case QEvent::TouchEnd: {
                 Window *window = shownBy(handle);
                 return window && Toolkit::blocked(*window);

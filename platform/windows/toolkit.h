@@ -100,7 +100,7 @@ struct Toolkit {
     static void sized(Window &window);
     static void setClientSize(Window &window, QSize pixels);
     static inline QSize screen;                                  ///< that tests pretend
-    static QRect room();                                         ///< for windows on the screen
+    static QRect room(const QWidget *of = nullptr);              ///< for windows on the screen, or on the one that shows the widget
     static void fit(Window &window);                             ///< into the room that it finds, before it appears
     static void rescale(Window &window, const Scale &scale);
     static void rescale(Container &container);

@@ -113,7 +113,7 @@ void Line::placeArrows() {
     static const QRegularExpression places("[a-z#]");
     const int half = (height() - 4) / 2, text = fontMetrics().horizontalAdvance(QString(mask.text()).replace(places, "0"));
     int wide = std::max(14, height() * 2 / 3);
-    if (arrows[0]->isHidden() || text + wide + 4 > width()) wide = 0;            // nothing is cut for them
+    if (arrows[0]->isHidden() || text + wide + 12 > width()) wide = 0;           // nothing is cut for them
     for (int i : {0, 1}) arrows[i]->setGeometry(width() - wide - 2, 2 + i * half, wide, half);
     setTextMargins(2, 0, 2 + wide, 0);
 }

@@ -113,6 +113,16 @@ void Window::centre() {
     QRect room = outer->isWindow() ? Toolkit::room() : outer->parentWidget()->rect();
     outer->move(room.topLeft() + QPoint(std::max(0, (room.width() - outer->width()) / 2), std::max(0, (room.height() - outer->height()) / 2)));
 }
+void Window::placeUnder(const Control &control) {
+    const QWidget *above = Toolkit::widget(control);
+    const QRect box(above->mapToGlobal(QPoint()), above->size()), room = Toolkit::room(above);
+    QRect place(box.bottomLeft() + QPoint(0, 1), state->outer()->size());
+    if (place.bottom() > room.bottom()) place.moveBottom(box.top() - 1);
+    if (place.right() > room.right()) place.moveRight(box.right());
+    state->placed = true;
+    state->outer()->move(std::clamp(place.x(), room.left(), std::max(room.left(), room.right() + 1 - place.width())),
+                         std::clamp(place.y(), room.top(), std::max(room.top(), room.bottom() + 1 - place.height())));
+}
 bool Window::visible() const { return state->appeared && state->visible; }
 void Window::setEnabled(bool on) { state->client->setEnabled(on); }
 int Window::background() const { return state->background; }
@@ -149,7 +159,10 @@ Window *Toolkit::window(const QObject *widget) {
 
 // --- Appearing
 
-QRect Toolkit::room() { return screen.isValid() ? QRect({}, screen) : QGuiApplication::primaryScreen()->availableGeometry(); }
+QRect Toolkit::room(const QWidget *of) {
+    if (screen.isValid()) return QRect({}, screen);
+    return (of ? of->screen() : QGuiApplication::primaryScreen())->availableGeometry();
+}
 
 /// Gives the toolkit's window its title bar, buttons and place over the one from which it was opened.
 void Toolkit::frameIt(Window &window) {

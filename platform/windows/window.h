@@ -51,6 +51,7 @@ public:
     void move(int x, int y);
     void resize(int width, int height);
     void centre();
+    void placeUnder(const Control &control);     ///< over it where the screen ends below; always whole on the screen
     bool visible() const;
     void setVisible(bool on);                    ///< a dialog that hides answers its opener too
     void setEnabled(bool on);

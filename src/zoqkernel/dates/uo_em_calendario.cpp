@@ -1,0 +1,75 @@
+#include "zoqkernel/dates/uo_em_calendario.h"
+#include "values/dates.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+constexpr int negro = 0, rojo = 255, amarillo = 65535, marino = 8388608, azul = 16711680, blanco = 16777215;
+
+uo_em_calendario::uo_em_calendario(Container &donde, const Face &face)
+    : Panel(donde, {.at = {.width = 1436, .height = 1352}, .background = blanco, .border = Border::Box}) {
+    change(face);
+    for (int i = 0; i < 7; ++i) {
+        semana.emplace_back(*this, Face {.at = {18 + 200 * i, 192, 200, 64}, .size = -8, .align = Align::Centre});
+        semana[i].setText(nombres.uof_dame_dia(i + 1));
+        semana[i].tag = QString("I:%1#").arg(10067 + i);
+    }
+    for (int i = 0; i < 42; ++i) {
+        CommandButton &dia = dias.emplace_back(*this, Face {.at = {18 + 200 * (i % 7), 264 + 152 * (i / 7), 200, 152}, .size = -11});
+        dia.clicked = [this, &dia] {
+            elegir(QDate(elegido.year(), elegido.month(), dia.text().toInt()));
+            ue_clicked();
+        };
+        dia.key = [this](Key key, Modifiers modifiers) { return tecla(key, modifiers); };
+    }
+    p_prior.clicked = [this] { elegir(elegido.addMonths(-1)); };
+    p_next.clicked = [this] { elegir(elegido.addMonths(1)); };
+    p_prior_year.clicked = [this] { elegir(elegido.addYears(-1)); };
+    p_next_year.clicked = [this] { elegir(elegido.addYears(1)); };
+    ir_a_hoy.clicked = [this] {
+        elegir(hoy);
+        ue_clicked();
+    };
+}
+
+void uo_em_calendario::uof_inicializa(QDate fecha) {
+    hoy = nvotime->f_today();
+    ir_a_hoy.setText(idioma->getitem(10074) + ": " + hoy.toString("dd/MM/yyyy"));
+    elegir(fecha);
+}
+
+void uo_em_calendario::uof_salir(bool aceptar) { cambio_fecha(aceptar ? elegido : QDate()); }
+
+void uo_em_calendario::elegir(QDate fecha) {
+    elegido = fecha;
+    st_mes.setText(nombres.uof_dame_mes(fecha.month()));
+    st_ano.setText(QString::number(fecha.year()));
+
+    const QDate lunes = firstOfMonth(fecha).addDays(1 - firstOfMonth(fecha).dayOfWeek());
+    CommandButton &suyo = dias[lunes.daysTo(fecha)];
+    suyo.setVisible(true);                       // before the one that has the focus goes
+    suyo.setFocus();
+    for (int i = 0; i < 42; ++i) pintar(dias[i], lunes.addDays(i));
+}
+
+void uo_em_calendario::pintar(CommandButton &dia, QDate fecha) {
+    const bool suyo = fecha == elegido;
+    const int fiesta = festivo(fecha);
+    const int color = fecha.dayOfWeek() > 5 || fiesta == 1 ? rojo : fiesta == 2 ? azul : negro;
+    dia.setVisible(fecha.month() == elegido.month());
+    dia.setText(QString::number(fecha.day()));
+    dia.change({.bold = fecha == hoy, .color = !suyo ? color : color ? amarillo : blanco, .background = suyo ? marino : blanco,
+                .border = suyo || fecha == hoy ? Border::Box : Border::None, .tab = suyo});
+}
+
+long uo_em_calendario::tecla(Key key, Modifiers modifiers) {
+    const int paso = key == Key::Left || key == Key::Up ? -1 : 1;
+    switch (key) {
+        case Key::Left: case Key::Right:
+            elegir(modifiers == Modifiers::ShiftCtrl ? elegido.addYears(paso) : modifiers == Modifiers::Ctrl ? elegido.addMonths(paso) : elegido.addDays(paso));
+            return 1;
+        case Key::Up: case Key::Down: elegir(elegido.addDays(7 * paso)); return 1;
+        case Key::Enter: case Key::Space: uof_salir(true); return 1;
+        case Key::Esc: uof_salir(false); return 1;
+        default: return 0;
+    }
+}

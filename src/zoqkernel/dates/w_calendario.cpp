@@ -1,0 +1,41 @@
+#include "windows/window.h"
+#include "zoqkernel/dates/uo_em_calendario.h"
+#include "zoqkernel/dates/uo_mask_fecha.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+/// The calendar that opens under a date box. It goes with the day that is chosen, and as soon as the user turns to something else.
+class w_calendario : public Window {
+public:
+    w_calendario() {
+        change({.width = uo_1.width(), .height = uo_1.height(), .kind = Kind::Popup, .titleBar = false});
+        uo_1.ue_clicked = [this] { uo_1.uof_salir(true); };
+        uo_1.cambio_fecha = [this](QDate fecha) {
+            if (fecha.isValid()) {
+                caja.setValue(fecha);
+                caja.ue_modified();
+            }
+            leave();
+        };
+    }
+    void open() override {
+        idioma->f_formatear(*this);
+        placeUnder(caja);
+        const bool vale = caja.uof_isrango(caja.text()) == 1 && caja.date().isValid();
+        uo_1.uof_inicializa(vale ? caja.date() : nvotime->f_today());
+    }
+    void deactivate() override { leave(); }
+    long key(Key key, Modifiers) override {
+        const int cifra = key >= Key::Pad0 && key <= Key::Pad9 ? int(key) - int(Key::Pad0) : int(key) - int(Key::D0);
+        if (key != Key::Tab && (cifra < 0 || cifra > 9)) return 0;
+        leave();
+        if (key != Key::Tab) caja.window()->type(key, QString::number(cifra));   // who types a date needs no calendar
+        return 1;
+    }
+
+private:
+    uo_mask_fecha &caja = **parameter().as<uo_mask_fecha *>();
+    uo_em_calendario uo_1 {*this, {.at = {0, 0}}};
+};
+
+static const Opens<w_calendario> opens {"w_calendario"};
