@@ -2,6 +2,7 @@
 #include "windows/look.h"
 #include "windows/toolkit.h"
 #include "windows/typing.h"
+#include <QGuiApplication>
 #include <QScopedValueRollback>
 
 // Boxes for typing.
@@ -41,6 +42,16 @@ void TextBox::released(Key key, Modifiers modifiers) {
     keyUp(key, modifiers);
 }
 void TextBox::finished() { if (std::exchange(typed, false)) modified(); }
+
+int focusColour = Unset;
+
+void TextBox::entered(bool in) {
+    if (focusColour == Unset || !marksFocus || readOnly()) return;
+    QPalette palette = widget->palette();
+    palette.setColor(QPalette::Base, in ? colour(focusColour) : background() == Unset ? QGuiApplication::palette().color(QPalette::Base) : colour(background()));
+    widget->setPalette(palette);
+    if (in && !dynamic_cast<MultiLineEdit *>(this)) selectText(1, int(text().size()));
+}
 
 void TextBox::apply(const Face &face) {
     if (face.limit != Unset) setLimit(face.limit);

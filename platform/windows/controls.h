@@ -67,6 +67,10 @@ protected:
     void apply(const Face &face) override;
 };
 
+/// Background of the box, or the field of a list, that is being typed into. Once it is given, whoever enters a box also finds its text
+/// selected, unless it has several lines.
+extern int focusColour;
+
 /// What every box for typing has in common.
 class TextBox : public Control {
 public:
@@ -78,6 +82,7 @@ public:
     virtual void setReadOnly(bool on) = 0;
     virtual int limit() const = 0;
     virtual void setLimit(int characters) = 0;                   ///< for typing; 0 none
+    bool marksFocus = true;                      ///< with that colour
 
     Event<long(Key, Modifiers)> keyDown {*this}; // before the text changes; 1: the key does nothing
     Event<void(Key, Modifiers)> keyUp {*this};   // in the control that has the focus by then
@@ -89,6 +94,7 @@ protected:
     long pressed(Key key, Modifiers modifiers) override;
     void released(Key key, Modifiers modifiers) override;
     void finished() override;
+    void entered(bool in) override;
     bool types() const override { return true; }
     virtual void insert(const QString &text) = 0;
     void set(const std::function<void()> &change);

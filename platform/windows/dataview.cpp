@@ -192,6 +192,11 @@ CellEditor *DataView::editor() {
     typing->typed = [this] { Toolkit::event(of, [this] { typedSomething(); }); };
     typing->chosen = [this] { Toolkit::event(of, [this] { accept(); }); };
     typing->select(0, int(taken.size()));
+    if (focusColour != Unset && !typing->isList()) {
+        QPalette palette = typing->widget()->palette();
+        palette.setColor(QPalette::Base, colour(focusColour));
+        typing->widget()->setPalette(palette);
+    }
     typing->widget()->installEventFilter(this);
     placeEditor();
     typing->widget()->show();

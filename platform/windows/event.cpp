@@ -2,6 +2,7 @@
 #include "windows/toolkit.h"
 #include <QCoreApplication>
 #include <QElapsedTimer>
+#include <QTimer>
 #include <deque>
 
 namespace {
@@ -38,6 +39,10 @@ void Object::post(std::function<void()> call) {
     posted.push_back({this, life, std::move(call), std::max(Toolkit::level, 1)});
     ++Toolkit::acted;
     Toolkit::later();
+}
+
+void Object::post(std::function<void()> call, double seconds) {
+    QTimer::singleShot(int(seconds * 1000), qApp, [this, alive = alive(), call = std::move(call)] { if (!alive.expired()) post(call); });
 }
 
 Scripts::~Scripts() { for (Script *script : scripts) delete script; }

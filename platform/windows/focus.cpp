@@ -31,10 +31,10 @@ void Toolkit::focusMoved(Control &to) {
     Control *from = s.entered;
     if (from == &to) return;
     if (from) event(*from, [&] { from->finished(); });
-    if (from && s.entered == from && s.focus == &to) event(*from, [&] { from->losefocus(); });
+    if (from && s.entered == from && s.focus == &to) event(*from, [&] { from->entered(false); from->losefocus(); });
     if (s.focus != &to) return;                  // a script has led it elsewhere, back as a rule
     s.entered = &to;
-    event(to, [&] { to.getfocus(); });
+    event(to, [&] { to.entered(true); to.getfocus(); });
 }
 
 void Toolkit::forget(Control &control) {

@@ -1,14 +1,11 @@
 #include "zoqlogin/w_check.h"
 #include "windows/program.h"
-#include "zoqmultileng/nvo_multileng.h"
 
 static const Opens<w_check> opens {"w_check"};
 
 w_check::w_check() {
-    change({.width = 2150, .height = 380, .title = "ZOQTPV", .kind = Kind::Popup, .titleBar = false, .controlMenu = false, .centred = true});
+    change({.width = 2150, .height = 380, .title = "ZOQTPV", .kind = Kind::Popup, .titleBar = false, .controlMenu = false});
 }
-
-void w_check::open() { idioma->f_formatear(*this); }
 
 void w_check::progress() {
     st_3.setText(st_3.text() + " .");

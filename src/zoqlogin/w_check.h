@@ -1,12 +1,10 @@
 #pragma once
-#include "windows/controls.h"
-#include "windows/window.h"
+#include "zoqkernel/windows/w_raiz.h"
 
 /// Tells why the start takes a moment while the database is checked. Who opens it closes it.
-class w_check : public Window {
+class w_check : public w_raiz {
 public:
     w_check();
-    void open() override;
     void progress();                             ///< another step is done
 
     StaticText st_3 {*this, {.at = {420, 210, 1650, 80}, .text = "Comprobando la base de datos", .tag = "I:11174#"}};

@@ -1,8 +1,14 @@
 #include "zoqkernel/windows/w_raiz.h"
+#include "values/text.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-w_raiz::w_raiz() { change({.centred = true, .icon = "recursos\\icono.ico"}); }
+w_raiz::w_raiz() {
+    change({.centred = true, .icon = "recursos\\icono.ico"});
+    const QString numero = kernel->f_get_descriptor(39);
+    focusColour = numero.isEmpty() ? Unset : int(toLong(numero));
+}
 
 void w_raiz::open() { idioma->f_formatear(*this); }
 

@@ -1,0 +1,25 @@
+#pragma once
+#include "windows/controls.h"
+
+/// The line on which a window tells things that need no answer. They go away by themselves.
+class st_aviso : public StaticText {
+public:
+    st_aviso(Container &donde, const Face &face) : StaticText(donde, {.visible = false, .bold = true, .color = 255}) { change(face); }
+
+    /// Another notice meanwhile gets its full time.
+    void f_aviso(const QString &texto, double segundos = 3) {
+        setText(texto);
+        setVisible(true);
+        post([this, esta = ++avisos] { if (esta == avisos) f_reposo(reposo); }, segundos);
+    }
+    /// What stands there while there is nothing else to tell; "" hides the line.
+    void f_reposo(const QString &texto) {
+        ++avisos;
+        reposo = texto;
+        setText(texto);
+        setVisible(!texto.isEmpty());
+    }
+private:
+    QString reposo = "";
+    int avisos = 0;
+};
