@@ -20,7 +20,9 @@ static QPoint placeOf(DataWindow &list, long row, const QString &object) {
     return {place.left() + std::min(place.width() / 2, 20), place.center().y()};
 }
 
-void click(DataWindow &list, long row, const QString &object) { clickAt(*viewOf(list).viewport(), placeOf(list, row, object)); }
+void click(DataWindow &list, long row, const QString &object, Modifiers with) {
+    clickAt(*viewOf(list).viewport(), placeOf(list, row, object), false, with);
+}
 void doubleClick(DataWindow &list, long row, const QString &object) { clickAt(*viewOf(list).viewport(), placeOf(list, row, object), true); }
 void drag(DataWindow &list, long row, const QString &object, int across, int down) {
     const QPoint from = placeOf(list, row, object);

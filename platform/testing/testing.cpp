@@ -139,6 +139,10 @@ void strike(int code, const QString &text, Qt::KeyboardModifiers with) {
     settle();
 }
 
+Qt::KeyboardModifiers pressedWith(Modifiers keys) {
+    return Qt::KeyboardModifiers().setFlag(Qt::ShiftModifier, int(keys) & 1).setFlag(Qt::ControlModifier, int(keys) & 2);
+}
+
 struct Character { int code; QString text; };
 Character keyFor(QChar c) {
     if (c == '\n') return {Qt::Key_Return, "\r"};
@@ -163,18 +167,18 @@ static void reach(QWidget &widget, QPoint at) {
 }
 
 /// The left button, as the window system tells of it; nothing once the window has closed.
-static void button(QWidget &widget, QPoint at, QEvent::Type type) {
+static void button(QWidget &widget, QPoint at, QEvent::Type type, Modifiers with = Modifiers::None) {
     QWidget *top = widget.window();
     const QPoint local = widget.mapTo(top, at);
     const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton;
     const Qt::MouseButton moved = type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton;
-    if (top->windowHandle()) qt_handleMouseEvent(top->windowHandle(), local, top->mapToGlobal(local), held, moved, type, Qt::NoModifier, ++moment);
+    if (top->windowHandle()) qt_handleMouseEvent(top->windowHandle(), local, top->mapToGlobal(local), held, moved, type, pressedWith(with), ++moment);
 }
 
-void clickAt(QWidget &widget, QPoint at, bool twice) {
+void clickAt(QWidget &widget, QPoint at, bool twice, Modifiers with) {
     reach(widget, at);
     for (int n = 0; n < (twice ? 2 : 1); ++n)
-        for (auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) button(widget, at, type);
+        for (auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) button(widget, at, type, with);
     settle();
 }
 
@@ -218,9 +222,9 @@ void type(Control &control, const QString &text) {
 }
 
 void press(Key key, Modifiers modifiers) {
-    auto with = Qt::KeyboardModifiers().setFlag(Qt::ShiftModifier, int(modifiers) & 1).setFlag(Qt::ControlModifier, int(modifiers) & 2);
     bool pad = key >= Key::Pad0 && key <= Key::PadDivide;
-    strike(Toolkit::code(key), pad ? QString("0123456789*+ -./"[int(key) - int(Key::Pad0)]) : QString(), with.setFlag(Qt::KeypadModifier, pad));
+    strike(Toolkit::code(key), pad ? QString("0123456789*+ -./"[int(key) - int(Key::Pad0)]) : QString(),
+           pressedWith(modifiers).setFlag(Qt::KeypadModifier, pad));
 }
 void pressAlt(Key key) { strike(Toolkit::code(key), {}, Qt::AltModifier); }
 

@@ -14,7 +14,7 @@ void settle();                                   ///< everything posted has run
 
 void click(Control &control);                    ///< where the user sees it; fails when it is hidden, disabled or covered
 void click(Control &control, int x, int y);      ///< layout units, from its corner
-void click(DataWindow &list, long row, const QString &object = {});
+void click(DataWindow &list, long row, const QString &object = {}, Modifiers with = Modifiers::None);
 void doubleClick(Control &control);
 void doubleClick(DataWindow &list, long row, const QString &object = {});
 void type(Control &control, const QString &text);                ///< gives it the focus; "\n" is Enter, "\t" Tab

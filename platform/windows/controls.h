@@ -186,6 +186,7 @@ public:
     int addItem(const QString &text);            ///< gives its number
     void insertItem(const QString &text, int before);
     void deleteItem(int number);
+    void setItems(const QStringList &texts);     ///< in place of those there are; none is chosen
     void reset();
     int totalItems() const;
     int findItem(const QString &text, int after = 0) const;      ///< in any letter case; 0 when there is none

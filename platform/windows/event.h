@@ -51,9 +51,10 @@ template <class R, class... A> class Event<R(A...)> : public Scripts {
     template <class F> struct Of final : Typed {
         explicit Of(F f) : f(std::move(f)) {}
         F f;
-        R run(A... a) override {                 // a script may leave out the arguments, and the result
+        R run(A... a) override {                 // a script may leave out the result, and all arguments or all but the first
             if constexpr (std::is_invocable_v<F &, A...>) return finish([&]() -> decltype(auto) { return f(a...); });
-            else return finish([&]() -> decltype(auto) { return f(); });
+            else if constexpr (std::is_invocable_v<F &>) return finish([&]() -> decltype(auto) { return f(); });
+            else return finish([&]() -> decltype(auto) { return [this](auto &first, auto &...) -> decltype(auto) { return f(first); }(a...); });
         }
         template <class Call> static R finish(Call call) {
             if constexpr (std::is_void_v<R>) call();

@@ -31,7 +31,11 @@ void ListControl::deleteItem(int number) {
     byCode([&] { entries->removeRow(number - 1); });
     if (chosen) selectItem(0);
 }
-void ListControl::reset() { byCode([&] { entries->setStringList({}); }); }
+void ListControl::setItems(const QStringList &texts) {
+    byCode([&] { entries->setStringList(texts); });
+    selectItem(0);
+}
+void ListControl::reset() { setItems({}); }
 int ListControl::totalItems() const { return entries->rowCount(); }
 int ListControl::findItem(const QString &text, int after) const {
     for (int number = after + 1; number <= totalItems(); ++number) if (this->text(number).compare(text, Qt::CaseInsensitive) == 0) return number;

@@ -1,0 +1,42 @@
+#pragma once
+#include "datawindow/datastore.h"
+#include "windows/controls.h"
+
+/// What a drop-down shows, and what it stands for.
+struct DropdownRows {
+    QString is_dataobject, is_col_data, is_col_visible;          ///< layout of the rows, the column it gives back, the column it shows
+    QString is_opcional = "";                    ///< text of a first entry for "all" or "none", which stands for -1
+    QString is_filtro = "";                      ///< shows only the rows that hold, from the next f_init() on
+};
+
+/// A drop-down over the rows of a table. f_init() fills it and chooses the first entry.
+///     uvo_dropdown uo_almacen {*this, {.at = {302, 160, 850}, .tab = 30}, {"dd_almacenes", "alm_pk", "alm_nombre", idioma->getitem(11493)}};
+///     filter.given("ventas_cab.venca_alm = ?", uo_almacen.f_get_data());       // "all" adds nothing
+class uvo_dropdown : public DropDownList, public DropdownRows {
+public:
+    uvo_dropdown(Container &donde, const Face &face, const DropdownRows &rows);
+
+    void f_init(const Where &condicion = {});    ///< reads the rows anew
+
+    /// What the chosen entry stands for: a cell of the data column, or -1 for the optional entry; null when none is chosen.
+    Value f_get_data() const;
+    QString f_get_desc() const { return text(); }                ///< its text; of an editable one, what the user has typed
+    long f_get_row() const;                      ///< its row in `ids`, 0 for the optional entry or none
+
+    void f_select_row(int entrada);              ///< by its number in the list, the optional entry included
+    /// By what it stands for, or by its text. When there is none: the optional entry, or no choice.
+    bool f_find_item(const Value &clave);
+    bool f_find_desc(const QString &texto);
+
+    void f_inserta_opcional(const QString &descripcion, const Value &valor);     ///< one more entry at the end, until the next f_init()
+
+    /// After every choice, also by the functions above: what the entry stands for as a number, and whether the user has chosen it.
+    Event<void(long, bool)> selectionchanged {*this};
+
+    DataStore ids;                               ///< the rows behind the entries
+private:
+    int entriesBeforeRows() const { return totalItems() - int(ids.rowCount()); }
+    bool find(const QString &column, const Value &value);
+    void choose(int entry);
+    void tell(bool byUser);
+};
