@@ -29,7 +29,6 @@ MenuItem::MenuItem(MenuItem &parent, const QString &itemName, const Look &look) 
     for (QAction *action : {&s.entry, &s.button})
         QObject::connect(action, &QAction::triggered, action, [this] { Toolkit::event(*this, [this] { clicked(); }); });
     setText(QString::fromUtf8(look.text));
-    if (look.tip) setTip(QString::fromUtf8(look.tip));
     if (look.visible.given()) setVisible(look.visible.on());
     if (look.enabled.given()) setEnabled(look.enabled.on());
     setButtonVisible(!look.buttonVisible.given() || look.buttonVisible.on());
@@ -46,9 +45,8 @@ void MenuItem::setText(const QString &text) {
     state->entry.setSeparator(text == "-");
     bool named = text.contains('\t') || state->shortcut.isEmpty();
     state->entry.setText(named ? text : text + '\t' + state->shortcut.toString(QKeySequence::NativeText));
+    state->button.setText(text.section('\t', 0, 0));
 }
-QString MenuItem::tip() const { return state->button.toolTip(); }
-void MenuItem::setTip(const QString &text) { state->button.setToolTip(text); }
 bool MenuItem::visible() const { return state->visible; }
 void MenuItem::setVisible(bool on) {
     state->visible = on;

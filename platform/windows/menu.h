@@ -9,7 +9,7 @@ class MenuItem : public Object {
 public:
     struct Look {
         const char *text = nullptr, *tag = nullptr, *shortcut = nullptr;    // "&Ventas", "I:60#", "Alt+F2"; "-" is a separator
-        const char *picture = nullptr, *tip = nullptr;                      // of its toolbar button
+        const char *picture = nullptr;                                      // of its toolbar button
         int order = 0, space = 0;                                           // among the buttons, and the gap in front
         Flag visible {}, enabled {}, buttonVisible {};
     };
@@ -17,9 +17,7 @@ public:
     ~MenuItem() override;
     QString name, tag;
     QString text() const;
-    void setText(const QString &text);           ///< what stands after a tab is the key's name
-    QString tip() const;
-    void setTip(const QString &text);
+    void setText(const QString &text);           ///< what stands after a tab is the key's name. Its toolbar button shows it as a tip
     bool visible() const;
     void setVisible(bool on);
     bool enabled() const;

@@ -3,9 +3,11 @@
 #include "windows/toolkit.h"
 #include <QApplication>
 #include <QFontMetricsF>
+#include <QLibraryInfo>
 #include <QPixmapCache>
 #include <QPointer>
 #include <QScreen>
+#include <QTranslator>
 #include <cmath>
 #include <unistd.h>
 
@@ -48,6 +50,12 @@ int Program::run() {
 void Program::quit() {
     Toolkit::quitting = true;
     QApplication::exit();                        // quit() would ask every window
+}
+
+void Program::setLanguage(const QString &code) {
+    static QTranslator texts;                    // its own are English
+    QApplication::removeTranslator(&texts);
+    if (texts.load("qtbase_" + code.toLower(), QLibraryInfo::path(QLibraryInfo::TranslationsPath))) QApplication::installTranslator(&texts);
 }
 
 void Toolkit::failed(Object &of, const QString &what) {

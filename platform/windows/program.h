@@ -9,6 +9,7 @@ public:
     ~Program();
     int run();                                   ///< until the last window has closed or quit() is called
     static void quit();
+    static void setLanguage(const QString &code);                ///< "es": of what the toolkit brings itself, like the file chooser
 
     /// An error that ended an event; the log and the user hear of it. Without a handler a message box tells.
     static std::function<void(const QString &where, const QString &what)> onFault;

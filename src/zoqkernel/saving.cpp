@@ -2,9 +2,14 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_indices.h"
 
-bool saveList(DataStore &lista, const std::function<bool()> &fits) {
+bool saveList(DataStore &lista, const std::function<bool()> &fits, const std::function<void()> &also) {
     if (!lista.acceptText() || (fits && !fits())) return false;  // both have said why
-    if (indices->giveKeys(lista) && lista.update()) return true;
+    const auto write = [&] {
+        if (!lista.update()) return -1;
+        if (also) also();
+        return 0;
+    };
+    if (indices->giveKeys(lista) && lista.connection().save(write)) return true;
     showError(11394);
     return false;
 }

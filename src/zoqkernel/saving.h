@@ -4,6 +4,6 @@
 
 /// Saves a list or form as the user sees it: takes in the text being typed, gives new rows their keys and writes all changes or none.
 /// When that fails the user is told, and the changes stay pending. `fits` is asked before anything is written; it refuses with false,
-/// having said why.
+/// having said why. `also` writes more, kept or undone together with the list.
 ///     if (!saveList(dw_1, [this] { return wf_controla_blancos() == 0; })) return -1;
-bool saveList(DataStore &lista, const std::function<bool()> &fits = {});
+bool saveList(DataStore &lista, const std::function<bool()> &fits = {}, const std::function<void()> &also = {});

@@ -3,7 +3,8 @@
 #include "windows/controls.h"
 #include "windows/datawindow.h"
 #include "windows/dialogs.h"
-#include "windows/window.h"
+#include "windows/frame.h"
+#include "windows/program.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/session.h"
 
@@ -22,6 +23,7 @@ long nvo_multileng::f_init(long pl_idioma) {
     }
     gl_idioma = pl_idioma;
     textos = leidos;
+    Program::setLanguage(sqlca.value("SELECT idi_cod FROM idi_idioma WHERE idi_pk = ?", pl_idioma).text());
     buttonTexts = {getitem(10118), getitem(10119), getitem(11901), getitem(11902)};
     return textos.size();
 }
@@ -57,6 +59,7 @@ static bool isLabelled(Control &control) {
 void nvo_multileng::f_formatear(Container &puo_objeto) {
     if (auto ventana = dynamic_cast<Window *>(&puo_objeto))
         if (const QString titulo = escrito(ventana->tag, ""); !titulo.isEmpty()) ventana->setTitle(titulo);
+    if (auto marco = dynamic_cast<Frame *>(&puo_objeto); marco && marco->menu()) f_formatear(*marco->menu());
     for (Control *control : puo_objeto.controls) {
         if (auto lista = dynamic_cast<DataStore *>(control)) f_formatear(*lista);
         else if (const QString texto = escrito(control->tag, control->text()); !texto.isEmpty() && isLabelled(*control)) control->setText(texto);
@@ -64,9 +67,17 @@ void nvo_multileng::f_formatear(Container &puo_objeto) {
     }
 }
 
+void nvo_multileng::f_formatear(MenuItem &pmm_menu) {
+    for (MenuItem *orden : pmm_menu.items) {
+        if (const QString texto = escrito(orden->tag, ""); !texto.isEmpty()) orden->setText(texto);
+        f_formatear(*orden);
+    }
+}
+
 void nvo_multileng::f_formatear(DataStore &pds_data) {
     for (const LayoutObject &objeto : pds_data.layout().objects) {
-        if (objeto.kind != LayoutObject::Text || !objeto.name.endsWith("_t")) continue;
+        if (objeto.kind == LayoutObject::Report) f_formatear(pds_data.child(objeto.name));
+        if (!objeto.name.endsWith("_t")) continue;
         const QString texto = escrito(objeto[Look::Tag].constant.text(), pds_data.get(objeto.name + ".text").text());
         if (!texto.isEmpty()) pds_data.set(objeto.name + ".text", texto);
     }

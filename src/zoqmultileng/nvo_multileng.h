@@ -5,6 +5,7 @@
 
 class Container;
 class DataStore;
+class MenuItem;
 
 /// The texts of the program by number, in the language of its user (table `multileng`).
 class nvo_multileng : public nvo_raiz {
@@ -18,8 +19,9 @@ public:
     QString getitem(long pl_item, const QString &ps_parametro) { return f_get_item(pl_item, {ps_parametro}); }
 
     /// Everything in a window or panel, at any depth, whose tag names a text ("I:10058#") gets it. What ended in a colon does so again.
-    void f_formatear(Container &puo_objeto);
-    void f_formatear(DataStore &pds_data);       ///< the labels of a layout: texts named "..._t"
+    void f_formatear(Container &puo_objeto);     ///< of the frame its menu too
+    void f_formatear(MenuItem &pmm_menu);        ///< the items below it
+    void f_formatear(DataStore &pds_data);       ///< the labels of a layout and of the reports in it: objects named "..._t"
 
 private:
     QString escrito(const QString &tag, const QString &antes);   // "" where the tag names none

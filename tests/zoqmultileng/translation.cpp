@@ -1,4 +1,5 @@
 #include "shop.h"
+#include "windows/frame.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 namespace {
@@ -10,9 +11,15 @@ public:
     SingleLineEdit sle_nombre {*this, {.at = {0, 100, 400, 80}, .text = "Ana", .tag = "I:10366#"}};
 };
 
-class w_ficha : public Window {
+class w_ficha : public Frame {
 public:
-    w_ficha() { change({.title = "Mantenimiento de textos", .tag = "I:11513#"}); }
+    w_ficha() {
+        change({.title = "Mantenimiento de textos", .tag = "I:11513#"});
+        setMenu(menu);
+    }
+    Menu           menu;
+    MenuItem       m_principal {menu, "m_principal", {.text = "!!Principal"}};
+    MenuItem       m_usuario   {m_principal, "m_usuario", {.text = "!!Cambiar usuario\tF10", .tag = "I:11#", .shortcut = "F10"}};
     CommandButton cb_guardar {*this, {.at = {0, 0, 400, 80}, .text = "Guardar", .tag = " I:13# : "}};
     CommandButton cb_otro    {*this, {.at = {0, 0, 400, 80}, .text = "Otro", .tag = "10058"}};
     uo_datos      uo_1       {*this, {.at = {0, 0, 400, 80}}};
@@ -30,10 +37,20 @@ TEST(Translation, ReachesAllThatIsLabelledAndNothingThatIsTyped) {
         idioma->f_formatear(w);
     }
     EXPECT_EQ(w.title(), idioma->getitem(11513));
+    EXPECT_EQ(w.m_principal.text(), "!!Principal");
+    EXPECT_EQ(w.m_usuario.text(), "Change user\tF10");
     EXPECT_EQ(w.cb_guardar.text(), "Save");
     EXPECT_EQ(w.cb_otro.text(), "Otro");
     EXPECT_EQ(w.uo_1.st_cliente.text(), "Customer:");
     EXPECT_EQ(w.uo_1.sle_nombre.text(), "Ana");
     EXPECT_EQ(w.dw_1.get("famart_pk_t.text").text(), "Family:");
+    EXPECT_EQ(w.dw_1.get("gb_1_t.text").text(), "Data");
     EXPECT_EQ(DataStore("dw_articulo").get("famart_pk_t.text").text(), family);
+}
+
+TEST(Translation, ReachesTheReportsOnAPaper) {
+    DataStore ticket("dwc_ticket");
+    idioma->f_init(2);
+    idioma->f_formatear(ticket);
+    EXPECT_EQ(ticket.child("dw_2").get("vendet_cant_t.text").text(), "Quantity");
 }

@@ -1,0 +1,63 @@
+#include "zoqmultileng/w_multileng.h"
+#include "datawindow/expression.h"
+#include "sql/cursor.h"
+#include "values/text.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/saving.h"
+#include "zoqkernel/session.h"
+
+static const Opens<w_multileng> opens {"w_multileng"};
+
+w_multileng::w_multileng() {
+    change({.width = 3067, .height = 1932, .title = "Mantenimiento de textos", .tag = "I:11513#", .kind = Kind::Response, .controlMenu = false});
+    ddlb_idioma.selectionchanged = [this](int numero) { f_cambia_idioma(il_idiomas[numero - 1]); };
+    sle_1.getfocus = [this] { sle_1.selectText(1, int(sle_1.text().size())); };
+    sle_1.keyDown = [this](Key key, Modifiers) {
+        if (key != Key::Enter) return 0;
+        f_filtrar();
+        sle_1.getfocus();                        // the next search replaces it
+        return 1;
+    };
+    pb_2.clicked = [this] { f_filtrar(); };
+    dw_1.setRowMarker("recursos\\icono_derecha.jpg");
+    cb_guardar.clicked = [this] { wf_guardar(); };
+    pb_1.clicked = [this] {
+        dw_1.reset();
+        leave();
+    };
+}
+
+void w_multileng::open() {
+    w_raiz::open();
+    Cursor idiomas(sqlca, "SELECT idi_pk, idi_desc FROM idi_idioma WHERE idi_activo = 1 ORDER BY idi_pk");
+    while (idiomas.next()) {
+        il_idiomas += long(idiomas[0].number);
+        ddlb_idioma.addItem(idiomas.value(1).text());
+    }
+    f_cambia_idioma(gl_idioma);
+}
+
+long w_multileng::wf_guardar() { return saveList(dw_1) ? 1 : -1; }
+
+bool w_multileng::wf_cambios_pendientes() { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
+
+bool w_multileng::guardadoSiQuiere() { return !wf_cambios_pendientes() || !confirmed(10133, {}, 10260) || wf_guardar() > 0; }
+
+void w_multileng::f_cambia_idioma(long pl_idioma_pk) {
+    if (guardadoSiQuiere()) {
+        const QString texto = dw_1.item(dw_1.currentRow(), "multil_codigo").text();
+        il_idioma = pl_idioma_pk;
+        dw_1.setSort("multil_codigo A");
+        dw_1.retrieve({il_idioma});
+        dw_1.scrollToRow(texto.isEmpty() ? 1 : std::max(1L, dw_1.find("multil_codigo = " + texto)));
+        dw_1.setFocus();
+    }
+    ddlb_idioma.selectItem(int(il_idiomas.indexOf(il_idioma)) + 1);
+}
+
+/// What is set aside keeps its changes, and is saved too.
+void w_multileng::f_filtrar() {
+    if (!guardadoSiQuiere()) return;
+    const QString buscado = upper(sle_1.text().trimmed());
+    dw_1.setFilter(buscado.isEmpty() ? "" : "upper(multil_desc) like " + quoted('%' + buscado + '%'));
+}
