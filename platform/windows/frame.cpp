@@ -5,6 +5,7 @@
 #include <QMdiArea>
 #include <QMdiSubWindow>
 #include <QMenuBar>
+#include <QStyle>
 #include <QToolBar>
 
 struct Frame::Parts {
@@ -115,6 +116,7 @@ void Toolkit::putIntoFrame(Window &sheet) {
     }
     QMdiSubWindow *outer = ::frame()->parts->area->addSubWindow(s.client, flags);
     outer->setAttribute(Qt::WA_DeleteOnClose, false);
-    outer->resize(s.clientSize() + outer->minimumSizeHint());    // the hint is its title bar and border
+    const int border = s.titleBar ? 2 * outer->style()->pixelMetric(QStyle::PM_MdiSubWindowFrameWidth, nullptr, outer) : 0;
+    outer->resize(s.clientSize() + QSize(border, outer->minimumSizeHint().height()));           // the hint is the height of its title bar and border
     if (s.placed) outer->move(place);
 }

@@ -91,7 +91,7 @@ struct Toolkit {
     static Window *dialog();                                     ///< the last one that somebody waits for, or null
     static bool blocked(const Window &window);                   ///< by a dialog in front of it
 
-    // window.cpp
+    // window.cpp, scale.cpp
     static Window *framed(const QObject *widget);                ///< of which the widget is the outermost part, or null
     static void appear(Window &window);
     static void frameIt(Window &window);
@@ -102,6 +102,7 @@ struct Toolkit {
     static inline QSize screen;                                  ///< that tests pretend
     static QRect room(const QWidget *of = nullptr);              ///< for windows on the screen, or on the one that shows the widget
     static void fit(Window &window);                             ///< into the room that it finds, before it appears
+    static void refill(Window &window);
     static void rescale(Window &window, const Scale &scale);
     static void rescale(Container &container);
 
@@ -164,6 +165,7 @@ struct Window::State {
     void plan(const QSizeF &client);
     QSize clientSize() const;                    ///< as it appears
     Scale scale = Toolkit::scale();
+    bool fills = false;                          ///< the screen, or nearly
     QSize reported;                              ///< by the last resized()
     int reportedType = -1;
     bool titleBar = true, controlMenu = true, minimise = true, maximise = true, resizable = true, centred = false;

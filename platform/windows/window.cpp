@@ -11,9 +11,6 @@
 #include <QThread>
 #include <QWindow>
 
-// Plans give a window's size with its title bar and border, as it was on the design screen.
-constexpr int TitleHeight = 25, BorderWidth = 7;                 // pixels
-
 static QHash<const QObject *, Window *> &clients() { static QHash<const QObject *, Window *> all; return all; }
 
 Window::State::State(Window &window, QWidget *widget) : client(widget) {
@@ -28,20 +25,6 @@ QWidget *Window::State::outer() const {
     if (!client) return nullptr;
     auto *sheet = qobject_cast<QMdiSubWindow *>(client->parentWidget());
     return sheet ? sheet : client.data();
-}
-
-QSizeF Window::State::planned() const {
-    const QSizeF plan(width * 7 / 32., height / 4.);
-    return titleBar ? plan - QSizeF(BorderWidth, TitleHeight) : plan;
-}
-void Window::State::plan(const QSizeF &client) {
-    const QSizeF plan = titleBar ? client + QSizeF(BorderWidth, TitleHeight) : client;
-    width = int(std::lround(plan.width() * 32 / 7));
-    height = int(std::lround(plan.height() * 4));
-}
-QSize Window::State::clientSize() const {
-    const QSizeF plan = planned();
-    return QSizeF(plan.width() * scale.across, plan.height() * scale.down).toSize().expandedTo({1, 1});
 }
 
 Window::Window() : Window(new QWidget) {}
@@ -228,9 +211,10 @@ void Toolkit::sized(Window &window) {
     if (!s.appeared || (size == s.reported && type == s.reportedType)) return;
     s.reported = size;
     s.reportedType = type;
-    if (s.kind == Kind::Frame) s.plan(QSizeF(s.client->size()) / s.scale.down);
-    else if (const QSizeF plan = s.planned(); s.client->size() != s.clientSize())                 // changed by the user: what lies in it follows
-        rescale(window, {s.client->width() / plan.width(), s.client->height() / plan.height()});
+    if (type != 1 && s.client->size() != s.clientSize()) {       // changed by the user
+        if (s.fills) refill(window);
+        else s.plan({s.client->width() / s.scale.across, s.client->height() / s.scale.down});
+    }
     const QPoint units = s.scale.units({double(size.width()), double(size.height())});
     event(window, [&] { window.resized(type, units.x(), units.y()); });
 }
@@ -239,50 +223,4 @@ void Toolkit::setClientSize(Window &window, QSize pixels) {
     Window::State &s = of(window);
     s.plan({pixels.width() / s.scale.across, pixels.height() / s.scale.down});
     window.resize(s.width, s.height);
-}
-
-// --- As large as the screen allows
-
-static const QSizeF designScreen(1024, 768);
-static constexpr int designSheet = 702;          // high: what the frame left there
-
-QPoint Scale::pixels(int x, int y) const { return QPointF(x * 7 / 32. * across, y / 4. * down).toPoint(); }
-QPoint Scale::units(const QPointF &pixels) const { return QPointF(pixels.x() * 32 / 7 / across, pixels.y() * 4 / down).toPoint(); }
-
-Scale Toolkit::scale() {
-    const double least = std::min(screenWidth() / designScreen.width(), screenHeight() / designScreen.height());
-    return {least, least};
-}
-Scale Toolkit::scale(const Control &control) { return of(*control.parent.hostWindow()).scale; }
-int Toolkit::scaled(int pixels) { return int(pixels * scale().down); }
-
-/// A window that was planned to fill the screen, or nearly, takes as much of this one, whatever its shape. The others keep their own.
-void Toolkit::fit(Window &window) {
-    Window::State &s = of(window);
-    const bool sheet = s.kind == Kind::Sheet && frame();
-    const QSizeF design(designScreen.width(), sheet ? designSheet : designScreen.height());
-    if (s.maximised) s.plan(design);
-    const QSizeF plan = s.planned(), room = sheet ? sheetRoom(*frame()) : Toolkit::room().size();
-    const double title = s.titleBar && !s.maximised ? scaled(TitleHeight) + 2 * BorderWidth : 0;
-    const Scale most {room.width() / plan.width(), (room.height() - title) / plan.height()};
-    const double all = std::min({s.scale.down, most.across, most.down});
-    Scale scale {all, all};
-    if (plan.width() > 0.85 * design.width())
-        scale = {std::min(most.across, room.width() / design.width()), std::min(most.down, room.height() / design.height())};
-    rescale(window, scale);
-    window.resize(s.width, s.height);
-}
-
-void Toolkit::rescale(Window &window, const Scale &scale) {
-    Window::State &s = of(window);
-    if (s.scale == scale) return;
-    s.scale = scale;
-    rescale(static_cast<Container &>(window));
-}
-void Toolkit::rescale(Container &container) {
-    for (Control *control : container.controls) {
-        control->place();
-        control->showFont();
-        if (auto *inner = dynamic_cast<Container *>(control)) rescale(*inner);
-    }
 }

@@ -8,14 +8,16 @@
 namespace {
 
 class w_small : public w_talking { public: w_small() { change({.width = 2048, .height = 1536, .kind = Kind::Response, .titleBar = false}); } };
-class w_large : public w_talking { public: w_large() { change({.width = 4681, .height = 3072, .titleBar = false}); } };
+class w_wide : public w_talking { public: w_wide() { change({.width = 4681, .height = 3072, .titleBar = false}); } };
 class w_maximised : public w_talking { public: w_maximised() { change({.width = 4905, .height = 4732, .kind = Kind::Sheet, .maximised = true}); } };
 class w_second : public w_maximised {};
+class w_shaped : public w_talking { public: w_shaped() { change({.kind = Kind::Sheet}); } };
 class w_area : public Frame {};
 const Opens<w_small> small {"w_small"};
-const Opens<w_large> large {"w_large"};
+const Opens<w_wide> wide {"w_wide"};
 const Opens<w_maximised> maximised {"w_maximised"};
 const Opens<w_second> second {"w_second"};
+const Opens<w_shaped> shaped {"w_shaped"};
 const Opens<w_area> area {"w_area"};
 
 QSize sizeOf(Window &window) {
@@ -34,11 +36,19 @@ TEST(Scale, LargeWindowsFillTheScreenAndSmallOnesKeepTheirShape) {
     for (const auto &c : cases) {
         screenSize(c.screen.width(), c.screen.height());
         auto &one = start<w_small>();
-        auto &other = start<w_large>();
+        auto &other = start<w_wide>();
         EXPECT_EQ(sizeOf(one), c.small);
         EXPECT_EQ(sizeOf(other), c.screen);
         for (Window *window : {static_cast<Window *>(&one), static_cast<Window *>(&other)}) window->leave();
     }
+}
+
+TEST(Scale, SmallSheetsKeepTheirShape) {
+    screenSize(1920, 1080);
+    start<w_area>();
+    const QSize size = sizeOf(start<w_shaped>());                 // 304 x 211 without title bar and border
+    EXPECT_NEAR(size.width(), 314, 10);
+    EXPECT_NEAR(size.height(), 240, 15);
 }
 
 TEST(Scale, WhatLiesInASheetFollowsItsSize) {

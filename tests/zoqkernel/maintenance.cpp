@@ -1,4 +1,5 @@
 #include "shop.h"
+#include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/windows/w_mantenimiento_simple.h"
 #include "zoqmultileng/nvo_multileng.h"
 
@@ -56,6 +57,17 @@ TEST_F(Maintenance, CancellingDropsChangesWithoutAQuestion) {
     EXPECT_EQ(stored("iva_desc", 1), "GENERAL");
 }
 
+TEST_F(Maintenance, LeavesAloneWhatAnotherTillChanged) {
+    edit(w.dw_1, 1, "iva_desc", "NORMAL");
+    click(w.cb_insertar);
+    sqlca.exec("UPDATE tipo_iva SET iva_valor = 22 WHERE iva_pk = 1");
+    sqlca.exec("INSERT INTO tipo_iva (iva_pk, iva_desc) VALUES (?, 'DEL OTRO')", indices->f_get_pk("tipo_iva"));
+    click(w.cb_guardar);
+    EXPECT_EQ(stored("concat_ws(' ', iva_desc, iva_valor)", 1), "NORMAL 22.000");
+    EXPECT_EQ(stored("iva_desc", 5), "DEL OTRO");
+    EXPECT_EQ(stored("iva_pk", 6), "6");
+}
+
 TEST_F(Maintenance, AFailedSaveIsToldAndKeepsEverythingPending) {
     click(w.cb_insertar);
     keys("LUJO\t");
@@ -75,4 +87,12 @@ TEST_F(Maintenance, AFailedSaveIsToldAndKeepsEverythingPending) {
     click(w.cb_guardar);
     EXPECT_EQ(stored("iva_desc", 5), "LUJO");
     EXPECT_EQ(stored("iva_desc", 1), "NORMAL");
+}
+
+TEST_F(Maintenance, IsOpenedForAnyLayout) {
+    w.leave();
+    const str_parametros_ventana dado {{"Estaciones", "ds_temporada"}};
+    auto &otra = start<w_mantenimiento_simple>(dado);
+    EXPECT_EQ(otra.title(), "Estaciones");
+    EXPECT_EQ(otra.dw_1.layoutName(), "ds_temporada");
 }

@@ -1,0 +1,75 @@
+#include "windows/frame.h"
+#include "windows/toolkit.h"
+
+// Windows appear as large as the screen allows.
+
+static constexpr QSizeF designScreen(1024, 768), designSheet(1024, 702);             // what the frame left there
+
+// Plans give a window's size with its title bar and border, as it was on the design screen.
+constexpr int TitleHeight = 25, BorderWidth = 7;                 // pixels
+
+QPoint Scale::pixels(int x, int y) const { return QPointF(x * 7 / 32. * across, y / 4. * down).toPoint(); }
+QPoint Scale::units(const QPointF &pixels) const { return QPointF(pixels.x() * 32 / 7 / across, pixels.y() * 4 / down).toPoint(); }
+
+Scale Toolkit::scale() {
+    const double least = std::min(screenWidth() / designScreen.width(), screenHeight() / designScreen.height());
+    return {least, least};
+}
+Scale Toolkit::scale(const Control &control) { return of(*control.parent.hostWindow()).scale; }
+int Toolkit::scaled(int pixels) { return int(pixels * scale().down); }
+
+QSizeF Window::State::planned() const {
+    const QSizeF plan(width * 7 / 32., height / 4.);
+    return titleBar ? plan - QSizeF(BorderWidth, TitleHeight) : plan;
+}
+void Window::State::plan(const QSizeF &client) {
+    const QSizeF plan = titleBar ? client + QSizeF(BorderWidth, TitleHeight) : client;
+    width = int(std::lround(plan.width() * 32 / 7));
+    height = int(std::lround(plan.height() * 4));
+}
+QSize Window::State::clientSize() const {
+    const QSizeF plan = planned();
+    return QSizeF(plan.width() * scale.across, plan.height() * scale.down).toSize().expandedTo({1, 1});
+}
+
+static bool liesInFrame(const Window &window) { return window.kind() == Kind::Sheet && frame(); }
+static QSizeF designOf(const Window &window) { return liesInFrame(window) ? designSheet : designScreen; }
+
+/// A window that was planned to fill the screen, or nearly, takes as much of this one, whatever its shape. The others keep their own.
+void Toolkit::fit(Window &window) {
+    Window::State &s = of(window);
+    const QSizeF design = designOf(window), room = liesInFrame(window) ? sheetRoom(*frame()) : Toolkit::room().size();
+    s.fills = s.maximised || s.planned().width() > 0.85 * design.width();
+    if (s.maximised) s.plan(design);
+    const QSizeF plan = s.planned();
+    const double title = s.titleBar && !s.maximised ? scaled(TitleHeight) + 2 * BorderWidth : 0;
+    const Scale most {room.width() / plan.width(), (room.height() - title) / plan.height()};
+    const double all = std::min({s.scale.down, most.across, most.down});
+    Scale scale {all, all};
+    if (s.fills)
+        scale = {std::min(most.across, room.width() / design.width()), std::min(most.down, room.height() / design.height())};
+    rescale(window, scale);
+    window.resize(s.width, s.height);
+}
+
+/// What lies in such a window follows its size.
+void Toolkit::refill(Window &window) {
+    Window::State &s = of(window);
+    if (s.maximised) s.plan(designOf(window));
+    const QSizeF plan = s.planned();
+    rescale(window, {s.client->width() / plan.width(), s.client->height() / plan.height()});
+}
+
+void Toolkit::rescale(Window &window, const Scale &scale) {
+    Window::State &s = of(window);
+    if (s.scale == scale) return;
+    s.scale = scale;
+    rescale(static_cast<Container &>(window));
+}
+void Toolkit::rescale(Container &container) {
+    for (Control *control : container.controls) {
+        control->place();
+        control->showFont();
+        if (auto *inner = dynamic_cast<Container *>(control)) rescale(*inner);
+    }
+}
