@@ -176,6 +176,8 @@ static Value runningSumOf(const At &at) {
 
 // ---------------------------------------------------------------------------------------------------------------- functions
 
+std::function<QString(long)> textOfItem;
+
 struct Function {
     const char *name;
     size_t least, most;
@@ -209,6 +211,7 @@ static const Function functions[] = {
     {"wordcap", 1, 1, [](V a, V, V) -> Value { return wordcap(a.text()); }},
     {"string", 1, 2, [](V a, V b, V) -> Value { return shown(a, b.text()); }},
     {"bitmap", 1, 1, [](V a, V, V) -> Value { return a; }},
+    {"getitem", 1, 1, nullptr, [](const At &at) -> Value { return textOfItem ? textOfItem(at[0].toLong()) : QString(""); }, true},
 
     {"month", 1, 1, [](V a, V, V) -> Value { return a.date().isValid() ? Value(a.date().month()) : Value(); }},
     {"hour", 1, 1, [](V a, V, V) -> Value { return a.time().isValid() ? Value(a.time().hour()) : Value(); }},

@@ -1,6 +1,7 @@
 #pragma once
 #include "values/value.h"
 #include <QList>
+#include <functional>
 #include <memory>
 #include <stdexcept>
 
@@ -59,6 +60,9 @@ public:
 private:
     std::shared_ptr<const Node> root;
 };
+
+/// What getitem(83) gives in an expression: a text of the program by its number, in the user's language. Whoever has the texts sets it.
+extern std::function<QString(long)> textOfItem;
 
 /// A text as it stands in an expression, its apostrophes escaped: find("art_ref = " + quoted(typed)).
 QString quoted(const QString &text);

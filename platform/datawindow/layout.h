@@ -48,6 +48,7 @@ struct LayoutColumn {
     bool key = false, update = false, identity = false, nullable = true;
     Value initial;
     QList<std::pair<QString, QString>> values;   ///< code table: shown text, stored value
+    QString tag;                                 ///< names its texts in their order, "I:11904#I:11905#"
     QString typeName() const;                    ///< "char(20)", "decimal(2)", "long", "date"
 };
 

@@ -214,6 +214,7 @@ void LayoutReader::declare(const LayoutText &text, int position) {
         c.initial = c.type == LayoutColumn::Number ? numberInLayout(initial->text) : Value(initial->text);
     for (const QString &pair : text.get("values").split('/', Qt::SkipEmptyParts))
         c.values.append({pair.section('\t', 0, 0), pair.section('\t', 1)});
+    c.tag = text.get("tag");
 }
 
 /// The statement knows where its columns are stored. A second copy of a stored column is a working column and never written.

@@ -10,6 +10,10 @@ static const Opens<w_idioma> opens {"w_idioma"};
 w_idioma::w_idioma() {
     change({.width = 1253, .height = 1320, .title = "Seleccionar Idioma", .tag = "I:52#", .kind = Kind::Response, .background = rgb(99, 117, 214)});
     dw_1.setRowMarker("recursos\\icono_derecha.jpg");
+    dw_1.enter = [this] {
+        f_aceptar();
+        return 1;
+    };
     pb_1.clicked = [this] { f_aceptar(); };
     pb_2.clicked = [this] { leave(); };
 }

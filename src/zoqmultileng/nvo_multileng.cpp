@@ -9,6 +9,7 @@
 #include "zoqkernel/session.h"
 
 Service<nvo_multileng> idioma;
+static const bool layoutsAsk = (textOfItem = [](long item) { return idioma->getitem(item); }, true);
 
 static QString unescaped(QString text) { return text.replace("~n", "\n").replace("~r", "\r").replace("~t", "\t"); }
 
@@ -75,6 +76,13 @@ void nvo_multileng::f_formatear(MenuItem &pmm_menu) {
 }
 
 void nvo_multileng::f_formatear(DataStore &pds_data) {
+    for (const LayoutColumn &columna : pds_data.layout().columns) {
+        if (columna.tag.isEmpty()) continue;
+        const QStringList tags = columna.tag.split('#');
+        QString codigos;
+        for (qsizetype n = 0; n < columna.values.size(); ++n) codigos += escrito(tags.value(n) + '#', "") + '\t' + columna.values[n].second + '/';
+        pds_data.set(columna.name + ".values", codigos);
+    }
     for (const LayoutObject &objeto : pds_data.layout().objects) {
         if (objeto.kind == LayoutObject::Report) f_formatear(pds_data.child(objeto.name));
         if (!objeto.name.endsWith("_t")) continue;

@@ -1,6 +1,5 @@
 #include "zoqmultileng/w_multileng.h"
 #include "datawindow/expression.h"
-#include "sql/cursor.h"
 #include "values/text.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/saving.h"
@@ -10,12 +9,11 @@ static const Opens<w_multileng> opens {"w_multileng"};
 
 w_multileng::w_multileng() {
     change({.width = 3067, .height = 1932, .title = "Mantenimiento de textos", .tag = "I:11513#", .kind = Kind::Response, .controlMenu = false});
-    ddlb_idioma.selectionchanged = [this](int numero) { f_cambia_idioma(il_idiomas[numero - 1]); };
-    sle_1.getfocus = [this] { sle_1.selectText(1, int(sle_1.text().size())); };
+    uo_1.selectionchanged = [this](long elegido, bool porUsuario) { if (porUsuario) f_cambia_idioma(elegido); };
     sle_1.keyDown = [this](Key key, Modifiers) {
         if (key != Key::Enter) return 0;
         f_filtrar();
-        sle_1.getfocus();                        // the next search replaces it
+        sle_1.selectText(1, int(sle_1.text().size()));           // the next search replaces it
         return 1;
     };
     pb_2.clicked = [this] { f_filtrar(); };
@@ -29,11 +27,7 @@ w_multileng::w_multileng() {
 
 void w_multileng::open() {
     w_raiz::open();
-    Cursor idiomas(sqlca, "SELECT idi_pk, idi_desc FROM idi_idioma WHERE idi_activo = 1 ORDER BY idi_pk");
-    while (idiomas.next()) {
-        il_idiomas += long(idiomas[0].number);
-        ddlb_idioma.addItem(idiomas.value(1).text());
-    }
+    uo_1.f_init();
     f_cambia_idioma(gl_idioma);
 }
 
@@ -52,7 +46,7 @@ void w_multileng::f_cambia_idioma(long pl_idioma_pk) {
         dw_1.scrollToRow(texto.isEmpty() ? 1 : std::max(1L, dw_1.find("multil_codigo = " + texto)));
         dw_1.setFocus();
     }
-    ddlb_idioma.selectItem(int(il_idiomas.indexOf(il_idioma)) + 1);
+    uo_1.f_find_item(il_idioma);
 }
 
 /// What is set aside keeps its changes, and is saved too.

@@ -15,10 +15,10 @@ protected:
 };
 
 TEST_F(TextEditor, ShowsTheTextsOfOneLanguageAndStaysWithTheSameText) {
-    EXPECT_EQ(w.ddlb_idioma.text(), "Español");
+    EXPECT_EQ(w.uo_1.text(), "Español");
     ASSERT_EQ(text(5), "Guardar");
     click(w.dw_1, 5, "multil_desc");
-    choose(w.ddlb_idioma, 2);
+    choose(w.uo_1, 2);
     EXPECT_EQ(text(w.dw_1.currentRow()), "Save");
     EXPECT_TRUE(w.dw_1.hasFocus());
 }
@@ -55,10 +55,10 @@ TEST_F(TextEditor, AsksBeforeAnotherLanguageReplacesChanges) {
     for (const auto &c : cases) {
         edit(w.dw_1, 5, "multil_desc", "Grabar");
         answerMessage(c.answer, idioma->getitem(10133));
-        choose(w.ddlb_idioma, 2);
+        choose(w.uo_1, 2);
         EXPECT_EQ(text(5), "Save");
         EXPECT_EQ(stored(13), c.saved);
-        choose(w.ddlb_idioma, 1);
+        choose(w.uo_1, 1);
     }
 }
 
@@ -68,8 +68,8 @@ TEST_F(TextEditor, AFailedSaveKeepsLanguageSearchAndChanges) {
     for (const bool searching : {false, true}) {
         answerMessage(1);
         answerMessage(1);
-        if (searching) search("cliente"); else choose(w.ddlb_idioma, 2);
-        EXPECT_EQ(w.ddlb_idioma.text(), "Español");
+        if (searching) search("cliente"); else choose(w.uo_1, 2);
+        EXPECT_EQ(w.uo_1.text(), "Español");
         EXPECT_EQ(text(5), "Grabar");
         EXPECT_EQ(w.dw_1.changedCount(), 1);
     }

@@ -45,6 +45,7 @@ TEST(Translation, ReachesAllThatIsLabelledAndNothingThatIsTyped) {
     EXPECT_EQ(w.uo_1.sle_nombre.text(), "Ana");
     EXPECT_EQ(w.dw_1.get("famart_pk_t.text").text(), "Family:");
     EXPECT_EQ(w.dw_1.get("gb_1_t.text").text(), "Data");
+    EXPECT_EQ(w.dw_1.shown(w.dw_1.layout().objectNumber("estart_pk"), w.dw_1.insertRow()), "ACTIVE");
     EXPECT_EQ(DataStore("dw_articulo").get("famart_pk_t.text").text(), family);
 }
 
@@ -53,4 +54,6 @@ TEST(Translation, ReachesTheReportsOnAPaper) {
     idioma->f_init(2);
     idioma->f_formatear(ticket);
     EXPECT_EQ(ticket.child("dw_2").get("vendet_cant_t.text").text(), "Quantity");
+    DataStore &pago = ticket.child("dw_3");
+    EXPECT_EQ(pago.look(pago.layout().objectNumber("cambio_t"), Look::Text, 0).text(), "Change");
 }
