@@ -41,7 +41,7 @@ void uo_em_calendario::uof_salir(bool aceptar) { cambio_fecha(aceptar ? elegido 
 
 void uo_em_calendario::elegir(QDate fecha) {
     elegido = fecha;
-    st_mes.setText(nombres.uof_dame_mes(fecha.month()));
+    st_mes.setText(idioma->getitem(11910 + fecha.month()));
     st_ano.setText(QString::number(fecha.year()));
 
     const QDate lunes = firstOfMonth(fecha).addDays(1 - firstOfMonth(fecha).dayOfWeek());
