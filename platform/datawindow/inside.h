@@ -65,9 +65,8 @@ struct DataStore::Inside {
     bool isWritten(int place) const { return marks.rows[place] == RowStatus::NewChanged || marks.rows[place] == RowStatus::Changed; }
     bool isStored(int place) const { return marks.rows[place] == RowStatus::Clean || marks.rows[place] == RowStatus::Changed; }
     void setStatus(int place, RowStatus status);
-    void allClean();
-    QString byKey(int place, QList<Value> &values) const;
-    bool writeRow(int place);
+    bool runByKey(int place, const QString &statement, QList<Value> values);
+    bool writeRow(int place, std::vector<int> &written);
     bool writeRows();
     void giveBack(const Marks &before);
     bool failed(Buffer buffer, long row);

@@ -181,23 +181,15 @@ void DataStore::writeAs(QAnyStringView column, std::function<Value(const Value &
 
 void DataStore::resetUpdate() {
     in->marks.deleted.clear();
-    in->allClean();
-}
-
-void DataStore::Inside::allClean() {
-    for (RowStatus &row : marks.rows) if (row != RowStatus::New) row = RowStatus::Clean;
-    for (Marks::Column &column : marks.columns) {
-        column.changed.assign(marks.rows.size(), false);
-        column.originals.clear();
-    }
+    for (int place : in->order) if (in->isWritten(place)) in->setStatus(place, RowStatus::Clean);
 }
 
 // Update
 
 static QString name(QString identifier) { return '`' + identifier.replace("`", "``") + '`'; }
 
-/// " WHERE key = ? AND ...", and the values that the row is stored under.
-QString DataStore::Inside::byKey(int place, QList<Value> &values) const {
+/// An UPDATE or DELETE of the row that is stored under this one's key.
+bool DataStore::Inside::runByKey(int place, const QString &statement, QList<Value> values) {
     QStringList conditions;
     for (int i = 0; i < columns.size(); ++i) {
         if (!columns[i].key) continue;
@@ -205,10 +197,13 @@ QString DataStore::Inside::byKey(int place, QList<Value> &values) const {
         conditions += name(columns[i].field) + " = ?";
         values += original == marks.columns[i].originals.end() ? cells[i][place] : cells[i].unpacked(*original);
     }
-    return " WHERE " + (conditions.isEmpty() ? QString("FALSE") : conditions.join(" AND "));
+    if (!conditions.isEmpty()) return connection->run(statement + " WHERE " + conditions.join(" AND "), values) == SqlDone;
+    connection->fail({ER_KEY_NOT_FOUND, "the layout has no key column to find its rows by", statement});
+    return false;
 }
 
-bool DataStore::Inside::writeRow(int place) {
+/// `written` gets the row; a new one that holds nothing to store stays as it is.
+bool DataStore::Inside::writeRow(int place, std::vector<int> &written) {
     const bool insert = marks.rows[place] == RowStatus::NewChanged;
     QStringList names;
     QList<Value> values;
@@ -221,29 +216,28 @@ bool DataStore::Inside::writeRow(int place) {
         names += name(column.field);
         values += value;
     }
+    if (!insert || !names.isEmpty()) written.push_back(place);
     if (names.isEmpty()) return true;
     const QString table = name(layout->updateTable);
     if (insert) {
         const QString marked = QString("?, ").repeated(names.size()).chopped(2);
         return connection->run("INSERT INTO " + table + " (" + names.join(", ") + ") VALUES (" + marked + ")", values) == SqlDone;
     }
-    const QString statement = "UPDATE " + table + " SET " + names.join(" = ?, ") + " = ?" + byKey(place, values);
-    if (connection->run(statement, values) != SqlDone) return false;
+    const QString statement = "UPDATE " + table + " SET " + names.join(" = ?, ") + " = ?";
+    if (!runByKey(place, statement, values)) return false;
     if (connection->rows()) return true;
     connection->fail({ER_KEY_NOT_FOUND, "somebody else has deleted the row meanwhile", statement});
     return false;
 }
 
 bool DataStore::Inside::writeRows() {
-    for (size_t i = 0; i < marks.deleted.size(); ++i) {
-        const int place = marks.deleted[i];
-        if (!isStored(place)) continue;
-        QList<Value> key;
-        const QString condition = byKey(place, key);
-        if (connection->run("DELETE FROM " + name(layout->updateTable) + condition, key) != SqlDone) return failed(Buffer::Deleted, long(i) + 1);
-    }
+    const QString remove = "DELETE FROM " + name(layout->updateTable);
+    for (size_t i = 0; i < marks.deleted.size(); ++i)
+        if (isStored(marks.deleted[i]) && !runByKey(marks.deleted[i], remove, {})) return failed(Buffer::Deleted, long(i) + 1);
+
+    std::vector<int> written;
     for (int place : order) {
-        if (!isWritten(place) || writeRow(place)) continue;
+        if (!isWritten(place) || writeRow(place, written)) continue;
         const auto row = std::find(shown.begin(), shown.end(), place);
         if (row != shown.end()) return failed(Buffer::Shown, row - shown.begin() + 1);
         return failed(Buffer::Filtered, std::find(hidden.begin(), hidden.end(), place) - hidden.begin() + 1);
@@ -252,7 +246,7 @@ bool DataStore::Inside::writeRows() {
     // Clean from now on, so that a second update in the same save writes nothing twice; but what is undone has to be written again.
     Marks before = marks;
     marks.deleted.clear();
-    allClean();
+    for (int place : written) setStatus(place, RowStatus::Clean);
     connection->afterSave([this, before = std::move(before), known = std::weak_ptr(generation)](bool kept) {
         if (!kept && !known.expired()) giveBack(before);
     });

@@ -215,6 +215,30 @@ TEST(DataStore, StatusDecidesWhatIsWritten) {
               "1 00001 CAMISETA 12.1 1 | 4 00004 GORRA 1 2 | 11 <00001> CAMISETA 12.1 1");
 }
 
+TEST(DataStore, ANewRowWaitsUntilItHoldsSomethingToStore) {
+    Articles store;
+    const long untouched = store.insertRow(), row = store.insertRow();
+    store.row(row).set("estart_pk", null).set("marked", 1);
+    EXPECT_TRUE(store.update());
+    EXPECT_EQ(store.status(row), RowStatus::NewChanged);
+    store.row(row).set("art_pk", 8);
+    store.row(untouched).set("art_pk", 9);
+    EXPECT_TRUE(store.update());
+    EXPECT_EQ(stored("SELECT art_pk, estart_pk FROM articulos WHERE art_pk > 4"), "8 1 | 9 2");      // the table's default, the layout's initial value
+}
+
+TEST(DataStore, WithoutAKeyNothingIsWritten) {
+    DataStore store;
+    store.create("table(update=articulos retrieve=\"SELECT art_desc FROM articulos\")");
+    store.retrieve();
+    store.deleteRow(1);
+    EXPECT_FALSE(store.update());
+    EXPECT_EQ(dataErrors().size(), 1);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM articulos"), 4);
+    store.resetUpdate();
+    EXPECT_TRUE(store.update());
+}
+
 TEST(DataStore, FilteredRowsKeepTheirEditsAndTheirPlace) {
     Articles store;
     store.row(2).set("art_pvp", 100);
