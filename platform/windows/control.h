@@ -123,7 +123,7 @@ protected:
     virtual long pressed(Key, Modifiers) { return 0; }           // raises its event of the key; 1: nothing further
     virtual void finished() {}                                   // Enter, or the focus leaves: raises `modified` after a change by the user
     virtual void released(Key, Modifiers) {}
-    virtual void entered(bool in) { Q_UNUSED(in) }               // before getfocus, and before losefocus
+    virtual void entered(bool in) { Q_UNUSED(in) }               // before getfocus, and once losefocus has let it go
     virtual bool types() const { return false; }                 // a box that takes typed text
     QWidget *widget;
 private:

@@ -31,8 +31,9 @@ void Toolkit::focusMoved(Control &to) {
     Control *from = s.entered;
     if (from == &to) return;
     if (from) event(*from, [&] { from->finished(); });
-    if (from && s.entered == from && s.focus == &to) event(*from, [&] { from->entered(false); from->losefocus(); });
+    if (from && s.entered == from && s.focus == &to) event(*from, [&] { from->losefocus(); });
     if (s.focus != &to) return;                  // a script has led it elsewhere, back as a rule
+    if (s.entered) s.entered->entered(false);
     s.entered = &to;
     event(to, [&] { to.entered(true); to.getfocus(); });
 }

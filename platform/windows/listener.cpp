@@ -56,12 +56,20 @@ public:
                 return false;
             case QEvent::ApplicationDeactivate:
                 Toolkit::forgetKeys();                           // their releases go elsewhere
+                QTimer::singleShot(200, qApp, leftByUser);
                 return false;
             default: return false;
         }
     }
 
 private:
+    /// For another program, unless one of our windows has followed the other by now. What floats in front of all others hears of it.
+    static void leftByUser() {
+        Window *window = Toolkit::active();
+        if (QGuiApplication::applicationState() != Qt::ApplicationActive && window && window->kind() == Kind::Popup)
+            Toolkit::event(*window, [&] { window->deactivate(); });
+    }
+
     /// What the user does to a toolkit's window, before the toolkit looks for the widget.
     static bool input(QObject *handle, QEvent *event) {
         switch (event->type()) {

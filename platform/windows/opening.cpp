@@ -1,9 +1,9 @@
 #include "sql/connection.h"
 #include "windows/frame.h"
 #include "windows/toolkit.h"
-#include <QCoreApplication>
 #include <QDeadlineTimer>
 #include <QEventLoop>
+#include <QGuiApplication>
 #include <QThread>
 #include <QWindow>
 #include <map>
@@ -265,14 +265,15 @@ void Toolkit::gone(Window &window) {
     later();
 }
 
-/// The user is back in the window from which this one was opened.
+/// The user is back in the window from which this one was opened, or will be when another program lets go of the keyboard.
 void Toolkit::stepBack(Window &window) {
     if (front != &window) return;
     front = nullptr;
     if (isOpen(window)) event(window, [&] { window.deactivate(); });
     Window *next = of(window).opener;
     while (next && !next->visible()) next = of(*next).opener;
-    if (next && !front && !quitting) enter(*next);
+    if (!next || front || quitting) return;
+    if (QGuiApplication::applicationState() == Qt::ApplicationActive) enter(*next); else activated(*next);
 }
 
 void Toolkit::bury() {

@@ -3,12 +3,13 @@
 #include "zoqkernel/dates/uo_em_calendario.h"
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/nvo_time.h"
+#include "zoqkernel/windows/w_raiz.h"
 
 // Date boxes and their calendar, as users of a list's filter meet them.
 
 namespace {
 
-class w_fechas : public Window {
+class w_fechas : public w_raiz {
 public:
     w_fechas() {
         change({.width = 3000, .height = 1800});

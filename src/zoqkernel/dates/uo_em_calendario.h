@@ -18,13 +18,13 @@ public:
     Event<void(QDate)> cambio_fecha {*this};     // Enter or Space: the day; Esc: an invalid date
     Event<int(QDate)> festivo {*this};           // a holder that knows of holidays says 1, shown in red, or 2, shown in blue
 
-    CommandButton p_prior      {*this, {.at = {18, 16, 183, 160}, .text = "‹", .size = -16, .border = Border::None}};
-    StaticText    st_mes       {*this, {.at = {201, 56, 420, 80}, .size = -11, .bold = true, .align = Align::Centre}};
-    CommandButton p_next       {*this, {.at = {621, 16, 183, 160}, .text = "›", .size = -16, .border = Border::None}};
-    CommandButton p_prior_year {*this, {.at = {850, 16, 183, 160}, .text = "‹", .size = -16, .border = Border::None}};
-    StaticText    st_ano       {*this, {.at = {1033, 56, 202, 80}, .size = -11, .bold = true, .align = Align::Centre}};
-    CommandButton p_next_year  {*this, {.at = {1235, 16, 183, 160}, .text = "›", .size = -16, .border = Border::None}};
-    CommandButton ir_a_hoy     {*this, {.at = {18, 1184, 1400, 152}, .size = -10, .border = Border::None}};
+    PictureButton p_prior      {*this, {.at = {18, 16, 183, 160}, .picture = "recursos\\anterior.bmp"}};
+    StaticText    st_mes       {*this, {.at = {201, 64, 420, 80}, .size = -11, .bold = true, .align = Align::Centre}};
+    PictureButton p_next       {*this, {.at = {621, 16, 183, 160}, .picture = "recursos\\posterior.bmp"}};
+    PictureButton p_prior_year {*this, {.at = {850, 16, 183, 160}, .picture = "recursos\\anterior.bmp"}};
+    StaticText    st_ano       {*this, {.at = {1033, 64, 202, 80}, .size = -11, .bold = true, .align = Align::Centre}};
+    PictureButton p_next_year  {*this, {.at = {1235, 16, 183, 160}, .picture = "recursos\\posterior.bmp"}};
+    CommandButton ir_a_hoy     {*this, {.at = {18, 1184, 1400, 152}, .size = -10}};
 
 private:
     void elegir(QDate fecha);

@@ -2,7 +2,6 @@
 #include "values/dates.h"
 #include "windows/window.h"
 #include "zoqkernel/nvo_time.h"
-#include "zoqkernel/windows/focus.h"
 
 uo_mask_fecha::uo_mask_fecha(Container &donde, const Face &face)
     : EditMask(donde, {.at = {.width = 347, .height = 88}, .size = -8, .color = 8388608, .tab = 1, .mask = "dd/mm/yyyy", .spin = true, .autoSkip = true}) {
@@ -15,10 +14,10 @@ uo_mask_fecha::uo_mask_fecha(Container &donde, const Face &face)
         else return 0;
         return 1;
     };
-    getfocus = [this] { showFocus(*this); };
     losefocus = [this] {
-        if (uof_isrango(text()) != 1) return setFocus();
-        hideFocus(*this);
+        const bool mal = uof_isrango(text()) != 1;
+        if (std::exchange(rechazada, mal) != mal) setColor(std::exchange(otro_color, color()));
+        if (mal) return setFocus();
         const QDate antes = std::exchange(is_fecha, date());
         if (antes != is_fecha) nueva_fecha(antes, is_fecha);
     };

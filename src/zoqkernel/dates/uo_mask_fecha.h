@@ -3,7 +3,7 @@
 #include <QDate>
 
 /// The shop's date box. A click or Ctrl+Shift+Enter opens the calendar, Ctrl+Enter is today, Esc empties it. An impossible date, or one out
-/// of range, keeps the focus; who reads it meanwhile gets no date.
+/// of range, turns red and keeps the focus; who reads it meanwhile gets no date.
 class uo_mask_fecha : public EditMask {
 public:
     uo_mask_fecha(Container &donde, const Face &face = {});
@@ -26,4 +26,6 @@ public:
 private:
     long fuera(QDate fecha) const;
     QDate id_min {1500, 1, 1}, id_max, is_fecha;
+    bool rechazada = false;                      // shown in red until it is left with a date
+    int otro_color = 255;
 };

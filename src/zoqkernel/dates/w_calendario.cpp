@@ -11,7 +11,7 @@ public:
         change({.width = uo_1.width(), .height = uo_1.height(), .kind = Kind::Popup, .titleBar = false});
         uo_1.ue_clicked = [this] { uo_1.uof_salir(true); };
         uo_1.cambio_fecha = [this](QDate fecha) {
-            if (fecha.isValid()) {
+            if (fecha.isValid() && !abierta.expired()) {
                 caja.setValue(fecha);
                 caja.ue_modified();
             }
@@ -29,12 +29,13 @@ public:
         const int cifra = key >= Key::Pad0 && key <= Key::Pad9 ? int(key) - int(Key::Pad0) : int(key) - int(Key::D0);
         if (key != Key::Tab && (cifra < 0 || cifra > 9)) return 0;
         leave();
-        if (key != Key::Tab) caja.window()->type(key, QString::number(cifra));   // who types a date needs no calendar
+        if (key != Key::Tab && !abierta.expired()) caja.window()->type(key, QString::number(cifra));   // who types a date needs no calendar
         return 1;
     }
 
 private:
     uo_mask_fecha &caja = **parameter().as<uo_mask_fecha *>();
+    const std::weak_ptr<void> abierta = caja.alive();            // its window may close by itself
     uo_em_calendario uo_1 {*this, {.at = {0, 0}}};
 };
 
