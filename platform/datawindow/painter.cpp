@@ -123,7 +123,7 @@ QFont Painter::fontOf(int object, long row) const { in->prepare(); return in->ba
 Qt::Alignment Painter::alignmentOf(int object, long row) const { in->prepare(); return in->bands->appearance(object, row).align; }
 int Painter::recordsPerLine() const { in->prepare(); return in->bands->recordsPerLine(); }
 
-static const QColor lineColour(0xe3, 0xe7, 0xec), chosenColour(0xcb, 0xdf, 0xf5), currentColour(0x2f, 0x6d, 0xb5), headingColour(0xe9, 0xed, 0xf3);
+static const QColor lineColour(0xe3, 0xe7, 0xec), chosenColour(0xcb, 0xdf, 0xf5), headingColour(0xe9, 0xed, 0xf3);
 
 void Painter::Inside::paintRow(QPainter &painter, const Strip::Piece &piece, double width) {
     const bool detail = piece.bands == bands.get() && piece.band->name == QLatin1String("detail");
@@ -131,10 +131,7 @@ void Painter::Inside::paintRow(QPainter &painter, const Strip::Piece &piece, dou
     const QRectF whole(piece.at.topLeft(), QSizeF(std::max(width, piece.at.width()), piece.at.height()));
     bands->drawGround(painter, *piece.band, piece.row, whole);
     if (store.isSelected(piece.row)) painter.fillRect(whole, chosenColour);
-    if (bands->layout.style == Layout::Grid) {
-        painter.fillRect(QRectF(whole.left(), whole.bottom() - 1, whole.width(), 1), lineColour);
-        if (piece.row == store.currentRow()) painter.fillRect(QRectF(whole.topLeft(), QSizeF(std::round(3 * zoom), whole.height() - 1)), currentColour);
-    }
+    if (bands->layout.style == Layout::Grid) painter.fillRect(QRectF(whole.left(), whole.bottom() - 1, whole.width(), 1), lineColour);
     if (piece.object == Strip::Piece::Whole) bands->draw(painter, *piece.band, piece.row, piece.at.topLeft());
 }
 

@@ -121,13 +121,15 @@ void DataView::paintEvent(QPaintEvent *) {
     QPainter p(viewport());
     if (isPreview()) return paintPages(p);
     painter.paint(p, scrolled(), viewport()->size());
+    p.setClipRect(rowsArea());
+    const bool grid = of.layout().style == Layout::Grid;
     const QRectF current = painter.rowRect(of.currentRow()).translated(-scrolled());
+    if (grid && (of.marksCurrentRow() || of.isSelected(of.currentRow())))
+        p.fillRect(QRectF(0, current.top(), std::round(3 * painter.zoom()), current.height() - 1), accent);
     if (!marker.isNull() && !current.isEmpty()) p.drawImage(QPointF(0, current.center().y() - marker.height() / 2.), marker);
     if (field < 0 || row < 1 || !(hasFocus() || (typing && typing->widget()->isVisible()))) return;
-    const int air = of.layout().style == Layout::Grid ? 0 : 1;
-    p.setClipRect(rowsArea());
     p.setPen(accent);
-    p.drawRect(placeOf(field, row).adjusted(0, air, -1, -1 - air));
+    p.drawRect(placeOf(field, row).adjusted(0, grid ? 0 : 1, -1, grid ? -1 : -2));
 }
 
 bool DataView::isPreview() const { return of.general("print.preview").constant.toBool(); }

@@ -17,6 +17,7 @@ public:
     QString columnName() const;                  ///< of the field being edited
     bool setColumn(QAnyStringView column);       ///< false when nothing can be typed there
     void selectText(int from, int length);
+    virtual bool marksCurrentRow() const { return true; }        ///< with a bar; lists whose chosen rows stand out do without
     void setRowMarker(const QString &file);      ///< a picture in front of the current row; "" none
     void setZoom(int percent);
     void nextPage();

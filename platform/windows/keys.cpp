@@ -39,7 +39,7 @@ Key keyOf(const QKeyEvent &event) {
     int key = event.key();
     bool pad = event.modifiers() & Qt::KeypadModifier;
     if (pad && key >= Qt::Key_0 && key <= Qt::Key_9) return Key(int(Key::Pad0) + key - Qt::Key_0);
-    if (key == Qt::Key_Space || (key >= Qt::Key_0 && key <= Qt::Key_9) || (key >= Qt::Key_A && key <= Qt::Key_Z)) return Key(key);
+    if (key == Qt::Key_Space || (key >= Qt::Key_0 && key <= Qt::Key_9) || (key < 256 && QChar(key).isUpper())) return Key(key);
     if (key >= Qt::Key_F1 && key <= Qt::Key_F12) return Key(int(Key::F1) + key - Qt::Key_F1);
     for (const Code &code : codes) if (code.toolkit == key && code.pad == pad) return code.key;
     for (const Code &code : codes) if (code.toolkit == key) return code.key;

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Keys by their codes; letters and digits are their capital character.
+/// Keys by their codes; letters (Ñ too) and digits are their capital character.
 enum class Key : int {
     None = 0, Backspace = 8, Tab = 9, Enter = 13, Shift = 16, Ctrl = 17, Alt = 18, Esc = 27, Space = 32, PageUp = 33, PageDown = 34, End = 35, Home = 36,
     Left = 37, Up = 38, Right = 39, Down = 40, Insert = 45, Delete = 46,

@@ -85,10 +85,11 @@ TEST_F(ShopList, ArrowsChooseTheRowTheyReachAndTellOfIt) {
     for (Key key : {Key::Up, Key::Down, Key::Down, Key::Down, Key::Left, Key::Tab}) press(key);
     EXPECT_EQ(chosen(), "5");
     EXPECT_EQ(w.acciones, (QList<long> {3, 4, 5, 5}));
+    press(Key::PageUp);
+    EXPECT_EQ(chosen(), "1") << "what is highlighted is what buttons work on";
     list.reset();
-    press(Key::Up);
     press(Key::Down);
-    EXPECT_EQ(w.acciones.mid(4), QList<long> {0});
+    EXPECT_EQ(w.acciones.mid(4), QList<long> {1});
 }
 
 TEST_F(ShopList, EnterMovesOnAsTabOrDoesNothing) {

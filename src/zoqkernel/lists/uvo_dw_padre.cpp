@@ -3,7 +3,9 @@
 #include "windows/window.h"
 #include "zoqkernel/nvo_indices.h"
 
-static bool isArrow(Key key) { return key == Key::Up || key == Key::Down; }
+static bool leadsToRow(Key key) {
+    return key == Key::Up || key == Key::Down || key == Key::PageUp || key == Key::PageDown || key == Key::Home || key == Key::End;
+}
 
 uvo_dw_padre::uvo_dw_padre(Container &donde, const Face &face, const ListManners &manners) : DataWindow(donde, face), ListManners(manners) {
     enter = [this] {
@@ -11,8 +13,7 @@ uvo_dw_padre::uvo_dw_padre(Container &donde, const Face &face, const ListManners
         return 1;
     };
     keyUp = [this](Key key, Modifiers) {
-        const long fila = currentRow();
-        if (ib_teclas_cursores && isArrow(key) && (fila > 0 || key == Key::Down)) ue_accion(fila);
+        if (ib_teclas_cursores && leadsToRow(key) && currentRow() > 0) ue_accion(currentRow());
     };
     clicked = [this](int, int, long fila, const QString &) {
         if (fila < 1) return;
@@ -26,7 +27,7 @@ uvo_dw_padre::uvo_dw_padre(Container &donde, const Face &face, const ListManners
 /// The choice goes along while the key is held down; what depends on the row waits until it is released.
 long uvo_dw_padre::pressed(Key key, Modifiers modifiers) {
     const long hecho = DataWindow::pressed(key, modifiers);
-    if (ib_teclas_cursores && isArrow(key)) f_select_row(currentRow());
+    if (ib_teclas_cursores && leadsToRow(key)) f_select_row(currentRow());
     return hecho;
 }
 

@@ -7,7 +7,7 @@ enum class Choose { None, One, Several };        // several: with Shift and Ctrl
 /// How the user works in a list. Whoever places it says so beside its place.
 struct ListManners {
     Choose il_multiseleccion = Choose::None;
-    bool ib_teclas_cursores = false;             ///< Up and Down choose the row they reach, and tell it by ue_accion
+    bool ib_teclas_cursores = false;             ///< arrows and Page keys choose the row they reach, and tell it by ue_accion
     bool ib_enter_as_tab = false;                ///< otherwise Enter does nothing
     bool ib_ordenable = true;                    ///< by a double click on a heading
 };
@@ -25,10 +25,11 @@ public:
     void f_ordenar(const QString &cabecera);     ///< by a heading, "art_desc_t"; upwards and downwards in turn
     bool uof_update();                           ///< new rows get their keys, then all changes are written. saveList() tells the user too
 
-    Event<void(long)> ue_accion {*this};         // the row that the user has moved to with the arrows
+    Event<void(long)> ue_accion {*this};         // the row that the user has moved to with these keys
 
     long il_primera_multiseleccion = 0;          ///< from which a click with Shift chooses
     bool ascendente = true;                      ///< the next time it is sorted
+    bool marksCurrentRow() const override { return il_multiseleccion == Choose::None; }
 protected:
     long pressed(Key key, Modifiers modifiers) override;
 };

@@ -1,0 +1,74 @@
+#include "zoqkernel/lists/w_seleccion.h"
+#include "datawindow/expression.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+static const Opens<w_seleccion> opens {"w_seleccion"};
+
+w_seleccion::w_seleccion() {
+    change({.width = 1755, .height = 2152, .kind = Kind::Response});
+    const auto filtra = [this](Key key) {
+        if (key == Key::Enter) f_filtrar();
+        return key == Key::Enter;
+    };
+    sle_1.keyDown = filtra;
+    sle_2.keyDown = filtra;
+    pb_4.clicked = [this] { f_filtrar(); };
+    pb_5.clicked = [this] {
+        sle_1.setText("");
+        sle_2.setText("");
+        dw_1.setFilter("");
+        sle_2.setFocus();
+    };
+    dw_1.getfocus = [this] { if (!dw_1.nextSelected(0)) dw_1.f_select_row(dw_1.currentRow()); };
+    dw_1.enter = [] { return 0; };               // accepts
+    dw_1.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) pb_1.clicked(); };
+    pb_1.clicked = [this] { if (const long fila = dw_1.nextSelected(0)) leave(dw_1.item(fila, "clave")); };
+    pb_2.clicked = [this] { leave(); };
+}
+
+// Each layout has the columns clave, which is the answer, codigo and nombre as the user knows them, and busca: all texts to look in.
+static const struct { long clase, titulo; const char *lista; } ofertas[] = {
+    {Companies, 11644, "dw_seleccion_empresas"},
+    {Warehouses, 11503, "dw_seleccion_almacenes"},
+    {Articles, 11646, "dw_seleccion_articulos"},
+    {ActiveArticles, 11646, "dw_seleccion_articulos"},
+};
+
+void w_seleccion::open() {
+    const long pedido = parameter().number(), clase = pedido < 0 ? long(Warehouses) : pedido;
+    for (const auto &oferta : ofertas) {
+        if (oferta.clase != clase) continue;
+        setTitle(idioma->getitem(oferta.titulo));
+        dw_1.setLayout(oferta.lista);
+    }
+    w_raiz::open();
+    Where siempre;
+    if (clase == ActiveArticles) siempre.add("estart_pk = 1");
+    dw_1.retrieve({-pedido}, siempre);           // the company whose warehouses stand out
+}
+
+void w_seleccion::f_filtrar() {
+    QStringList condiciones;
+    if (!sle_2.text().isEmpty()) condiciones << "upper(busca) like " + quoted('%' + sle_2.text() + '%');
+    if (!sle_1.text().isEmpty()) condiciones << "long(codigo) = " + sle_1.text();
+    dw_1.setFilter(condiciones.join(" and "));
+    if (!dw_1.rowCount()) return;
+    dw_1.f_select_row(1);
+    dw_1.setFocus();
+}
+
+/// Letters and digits typed in the list lead to the first row that begins with them.
+long w_seleccion::key(Key key, Modifiers modifiers) {
+    const bool pad = key >= Key::Pad0 && key <= Key::Pad9;
+    const QChar letra(pad ? '0' + int(key) - int(Key::Pad0) : int(key));
+    if (!dw_1.hasFocus() || modifiers == Modifiers::Ctrl || !(letra.isUpper() || letra.isDigit() || letra == ' ')) return 0;
+    is_teclado += letra;
+    dw_1.f_select_row(dw_1.find(QString("upper(left(nombre, %1)) = %2").arg(is_teclado.size()).arg(quoted(is_teclado))));
+    startTimer(1);
+    return 1;
+}
+
+void w_seleccion::timer() {
+    is_teclado.clear();
+    stopTimer();
+}

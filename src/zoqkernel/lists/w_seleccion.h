@@ -1,0 +1,35 @@
+#pragma once
+#include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/w_raiz.h"
+
+/// What w_seleccion offers. The warehouses can be asked for with -emp_pk too: those of that company stand out then.
+enum Lookup { Companies = 1, Warehouses = 3, Articles = 4, ActiveArticles = 8 };
+
+/// Lets the user choose from a list and answers with the code; without an answer the user has cancelled.
+///     if (const long articulo = ask("w_seleccion", ActiveArticles).number()) mostrar(articulo);
+/// A descendant that offers something else fills dw_1 in its own open().
+class w_seleccion : public w_raiz {
+public:
+    w_seleccion();
+    void open() override;
+    long key(Key key, Modifiers modifiers) override;
+    void timer() override;
+
+    StaticText     st_2  {*this, {.at = {37, 60, 247, 64}, .text = "Código:", .tag = "I:178#"}};
+    EditMask       sle_1 {*this, {.at = {302, 52, 379, 84}, .tab = 20, .mask = "########"}};
+    StaticText     st_3  {*this, {.at = {37, 168, 265, 64}, .text = "Nombre:", .tag = "I:10027#"}};
+    SingleLineEdit sle_2 {*this, {.at = {302, 160, 914, 84}, .upper = true, .tab = 10}};
+    PictureButton  pb_4  {*this, {.at = {1385, 48, 306, 96}, .text = "Filtrar", .tag = "I:11008#", .tab = 30}};
+    PictureButton  pb_5  {*this, {.at = {1385, 156, 306, 96}, .text = "Limpiar", .tag = "I:210#", .tab = 40}};
+    GroupBox       gb_1  {*this, {.at = {18, 0, 1705, 268}, .text = "Filtros", .tag = "I:10998#", .size = -8}};
+    StaticText     st_1  {*this, {.at = {37, 280, 850, 56}, .text = "Seleccione haciendo doble clic", .tag = "I:11178#", .size = -8}};
+    uvo_dw_padre   dw_1  {*this, {.at = {18, 340, 1705, 1512}, .tab = 50, .vscroll = true},
+                          {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
+    PictureButton  pb_1  {*this, {.at = {27, 1884, 416, 128}, .text = "Aceptar", .tag = "I:10002#", .tab = 60, .isDefault = true,
+                                  .picture = "recursos\\aceptar.gif"}};
+    PictureButton  pb_2  {*this, {.at = {1298, 1888, 416, 128}, .text = "Cancelar", .tag = "I:10003#", .tab = 70, .isCancel = true,
+                                  .picture = "recursos\\cancelar.gif"}};
+private:
+    void f_filtrar();                            ///< by both boxes; the first row that is left is chosen
+    QString is_teclado;                          ///< typed into the list within the last second
+};
