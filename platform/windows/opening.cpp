@@ -46,7 +46,10 @@ void each(Container &container, void (*call)(Control &)) {
 
 } // namespace
 
-void enlist(const char *name, const std::type_info &type, Window *(*make)()) { makers()[name] = {&type, make}; }
+void enlist(const char *name, const std::type_info &type, Window *(*make)()) {
+    const auto [there, isNew] = makers().try_emplace(name, Maker {&type, make});
+    if (!isNew && *there->second.type != type) qFatal("two windows are named %s", name);
+}
 bool exists(const QString &name) { return makers().contains(name); }
 QString nameOfWindow(const std::type_info &type) {
     for (auto &[name, maker] : makers()) if (*maker.type == type) return name;

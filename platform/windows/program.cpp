@@ -63,7 +63,7 @@ void Toolkit::failed(Object &of, const QString &what) {
     qWarning("%s: %s", qPrintable(where), qPrintable(what));
     if (tester) tester->failed(where, what);
     else if (Program::onFault) Program::onFault(where, what);
-    else message(where, what, Icon::Stop);
+    else message(QCoreApplication::applicationName(), what, Icon::Stop);
 }
 
 int unitsAcross(int pixels) { return Toolkit::scale().units(QPointF(pixels, 0)).x(); }

@@ -57,18 +57,18 @@ TEST_F(Frames, KnowTheirSheets) {
 }
 
 TEST_F(Frames, SheetsThatMaximiseThemselvesStaySo) {
-    struct w_large : w_sheet { void activate() override { maximise(); } };
-    struct w_larger : w_large {};
-    static const Opens<w_large> large {"w_large"};
-    static const Opens<w_larger> larger {"w_larger"};
+    struct w_greedy : w_sheet { void activate() override { maximise(); } };
+    struct w_greedier : w_greedy {};
+    static const Opens<w_greedy> greedy {"w_greedy"};
+    static const Opens<w_greedier> greedier {"w_greedier"};
     start<w_frame>();
-    auto &first = start<w_large>();
-    auto &second = start<w_larger>();
-    for (w_large *sheet : {&first, static_cast<w_large *>(&second), &first}) {
+    auto &first = start<w_greedy>();
+    auto &second = start<w_greedier>();
+    for (w_greedy *sheet : {&first, static_cast<w_greedy *>(&second), &first}) {
         sheet->toFront();
         settle();
         EXPECT_TRUE(sheet->maximised());
-        EXPECT_EQ(sheet->clientWidth(), frame()->areaWidth());
+        EXPECT_GT(sheet->cb_cancel.screenX(), 3 * sheet->cb_cancel.x()) << "what lies in it has grown along";
         EXPECT_EQ(sheet->focused(), &sheet->sle_code);
         keys("7");
     }

@@ -99,6 +99,24 @@ TEST_F(Keys, TabGoesByNumberPastWhatTakesNone) {
     EXPECT_EQ(w.focused(), &w.sle_code) << "what has been disabled gives it to the next";
 }
 
+TEST_F(Keys, AnOnScreenKeyboardTypesWhereTheUserWas) {
+    auto &w = start<w_talking>();
+    w.cb_accept.setDefault(false);
+    w.sle_name.keyUp = [] { happened << "up"; };
+    w.cb_accept.clicked = [&w] {
+        w.lastFocused()->setFocus();
+        w.type(Key::D7, "7");
+        w.type(Key::Backspace);
+        w.type(Key::D8, "8");
+        w.type(Key::Enter);
+        happened << "end";
+    };
+    w.sle_name.setFocus();
+    story();
+    click(w.cb_accept);
+    EXPECT_EQ(story(), "name- name+ up up up name=8 up end");
+}
+
 TEST_F(Keys, TheKeyEventAndTheCancelButtonCloseOnce) {
     struct w_twice : w_talking { long key(Key key, Modifiers) override { if (key == Key::Esc) cb_cancel.clicked.post(); return 0; } };
     static const Opens<w_twice> twice {"w_twice"};
