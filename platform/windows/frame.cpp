@@ -5,7 +5,6 @@
 #include <QMdiArea>
 #include <QMdiSubWindow>
 #include <QMenuBar>
-#include <QStyle>
 #include <QToolBar>
 
 struct Frame::Parts {
@@ -37,9 +36,12 @@ Frame::Frame() : Window(new QMainWindow), parts(new Parts) {
     parts->area->setFrameShape(QFrame::NoFrame);
     parts->area->setOption(QMdiArea::DontMaximizeSubWindowOnActivation);
     parts->area->setBackground(parts->area->palette().mid());
-    QObject::connect(parts->area, &QMdiArea::subWindowActivated, parts->area, [](QMdiSubWindow *sheet) {
+    QObject::connect(parts->area, &QMdiArea::subWindowActivated, parts->area, [area = parts->area](QMdiSubWindow *sheet) {
         Window *window = Toolkit::framed(sheet);
-        if (window && window->visible() && !Toolkit::blocked(*window) && sheet->isActiveWindow()) Toolkit::activatedByManager(*window);
+        if (!window || !window->visible() || Toolkit::blocked(*window) || !sheet->isActiveWindow()) return;
+        Toolkit::activatedByManager(*window);
+        if (Window *active = Toolkit::active(); active && active != window && active->kind() == Kind::Sheet)
+            QTimer::singleShot(0, area, [] { if (Toolkit::active()) Toolkit::raiseSheet(*Toolkit::active()); });
     });
     theFrame = this;
     change({.kind = Kind::Frame, .maximised = true});
@@ -96,11 +98,8 @@ QSize Toolkit::sheetRoom(const Window &frame) {
     return parts.area->size();
 }
 
-void Toolkit::raise(Window &window) {
-    QWidget *outer = of(window).outer();
-    if (auto *sheet = qobject_cast<QMdiSubWindow *>(outer)) ::frame()->parts->area->setActiveSubWindow(sheet);
-    outer->window()->raise();
-    outer->window()->activateWindow();
+void Toolkit::raiseSheet(Window &window) {
+    if (auto *sheet = qobject_cast<QMdiSubWindow *>(of(window).outer())) ::frame()->parts->area->setActiveSubWindow(sheet);
 }
 
 void Toolkit::putIntoFrame(Window &sheet) {
@@ -116,7 +115,6 @@ void Toolkit::putIntoFrame(Window &sheet) {
     }
     QMdiSubWindow *outer = ::frame()->parts->area->addSubWindow(s.client, flags);
     outer->setAttribute(Qt::WA_DeleteOnClose, false);
-    const int border = s.titleBar ? 2 * outer->style()->pixelMetric(QStyle::PM_MdiSubWindowFrameWidth, nullptr, outer) : 0;
-    outer->resize(s.clientSize() + QSize(border, outer->minimumSizeHint().height()));           // the hint is the height of its title bar and border
+    outer->resize(s.clientSize().grownBy(outer->contentsMargins()));
     if (s.placed) outer->move(place);
 }

@@ -195,7 +195,10 @@ void Toolkit::enter(Window &window) {
     if (dialog() && of(*dialog()).order > of(window).order) return;
     if (Window *sheet = window.kind() == Kind::Frame ? frame()->activeSheet() : nullptr) return enter(*sheet);
     settling.setRemainingTime(300);
-    raise(window);
+    raiseSheet(window);
+    QWidget *outer = of(window).outer()->window();
+    outer->raise();
+    outer->activateWindow();
     activated(window);
     if (!window.focused()) event(window, [&] { nextField(window, false); });
 }

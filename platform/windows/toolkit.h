@@ -108,7 +108,7 @@ struct Toolkit {
 
     // frame.cpp, menu.cpp
     static void putIntoFrame(Window &sheet);
-    static void raise(Window &window);
+    static void raiseSheet(Window &window);                      ///< among the others; does nothing for other windows
     static QSize sheetRoom(const Window &frame);
     static void fill(MenuItem &item, QWidget &menu);
     static void showMenu(Menu &menu, QMenuBar &bar, QToolBar &buttons);

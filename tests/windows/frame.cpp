@@ -39,6 +39,8 @@ TEST_F(Frames, HaveTheirSizeBeforeTheirFirstSheetOpens) {
     EXPECT_EQ(f.room.width(), unitsAcross(1024));
     EXPECT_GT(f.room.height(), unitsDown(640));
     EXPECT_LT(f.room.height(), unitsDown(768));
+    const w_sheet &sheet = *opened<w_sheet>();
+    EXPECT_EQ(pixelsAcross(sheet.cb_cancel.screenX() - sheet.cb_accept.screenX()), pixelsAcross(420)) << "as planned";
 }
 
 TEST_F(Frames, KnowTheirSheets) {
