@@ -54,8 +54,9 @@ public:
         });
     }
 
-    int message(const QString &title, const QString &text, Buttons, int) override {
+    std::optional<int> message(const QString &title, const QString &text) override {
         shown << text;
+        if (!dialogs.empty() && dialogs.front().window == "message") return {};
         if (buttons.empty()) unexpected("the message \"" + title + ": " + text + '"');
         Button button = buttons.front();
         buttons.pop_front();

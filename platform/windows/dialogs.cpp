@@ -75,22 +75,31 @@ public:
         buttons[size_t(std::clamp(preset, 1, int(captions.size())) - 1)]->setFocus();
     }
 
-    /// Letters press their buttons without Alt. What a scanner sends is no answer: its Enter follows faster than a finger.
+    /// Letters press their buttons without Alt. What a scanner sends is no answer: it follows faster than a finger.
     long key(Key key, Modifiers) override {
-        bool scanned = lastLetter.isValid() && lastLetter.elapsed() < 40;
+        const bool scanned = lastCharacter.isValid() && lastCharacter.elapsed() < Finger;
         if (key == Key::Enter && scanned) { beep(); return 1; }
-        if (key < Key::D0 || key > Key::Z) return 0;
-        lastLetter.start();
-        for (auto &button : buttons) {
-            QKeySequence mark = QKeySequence::mnemonic(button->text());
-            if (!scanned && !mark.isEmpty() && mark[0].key() == int(key)) button->clicked.post();
-        }
+        const bool character = key == Key::None || (key >= Key::D0 && key < Key::F1) || key >= Key::Plus;
+        if (!character) return 0;
+        lastCharacter.start();
+        auto named = std::find_if(buttons.begin(), buttons.end(), [&](const auto &button) {
+            const QKeySequence mark = QKeySequence::mnemonic(button->text());
+            return !mark.isEmpty() && mark[0].key() == int(key);
+        });
+        meant = scanned || named == buttons.end() ? nullptr : named->get();
+        startTimer(Finger / 1000.);
         return 1;
+    }
+    void timer() override {
+        stopTimer();
+        if (meant) meant->clicked();
     }
 
 private:
+    static constexpr int Finger = 40;            // milliseconds from one key to the next, at the least
+    CommandButton *meant = nullptr;              // by a letter that may still be the first of a scanned code
+    QElapsedTimer lastCharacter;
     std::vector<std::unique_ptr<CommandButton>> buttons;
-    QElapsedTimer lastLetter;
 };
 
 QStringList captionsOf(Buttons buttons) {
@@ -108,9 +117,9 @@ QStringList captionsOf(Buttons buttons) {
 int message(const QString &title, const QString &text, Icon icon, Buttons buttons, int preset) {
     Toolkit::noDialogWhileSaving(text);
     QString lines = QString(text).replace(QRegularExpression("\r\n|\r"), "\n");
-    if (Toolkit::tester) return Toolkit::tester->message(title, lines, buttons, preset);
+    if (Toolkit::tester) if (auto answer = Toolkit::tester->message(title, lines)) return *answer;
     QStringList captions = captionsOf(buttons);
-    Window &box = Toolkit::open("", [&] { return new MessageBox(title, lines, icon, captions, preset); }, {});
+    Window &box = Toolkit::open("message", [&] { return new MessageBox(title, lines, icon, captions, preset); }, {});
     Reply reply = Toolkit::waitFor(box);
     Toolkit::goOnOpening();
     return reply ? int(reply.number()) : int(captions.size());
