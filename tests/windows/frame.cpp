@@ -70,7 +70,7 @@ TEST_F(Frames, SheetsThatMaximiseThemselvesStaySo) {
         sheet->toFront();
         settle();
         EXPECT_TRUE(sheet->maximised());
-        EXPECT_GT(sheet->cb_cancel.screenX(), 3 * sheet->cb_cancel.x()) << "what lies in it has grown along";
+        EXPECT_EQ(sheet->clientWidth(), frame()->areaWidth());
         EXPECT_EQ(sheet->focused(), &sheet->sle_code);
         keys("7");
     }
