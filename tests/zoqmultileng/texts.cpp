@@ -1,5 +1,6 @@
 #include "shop.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include <QCoreApplication>
 
 TEST(Texts, TakeValuesInTheirPlaces) {
     const struct { const char *stored; QStringList values; const char *shown; } cases[] = {
@@ -19,9 +20,13 @@ TEST(Texts, TakeValuesInTheirPlaces) {
 }
 
 TEST(Texts, ComeInTheLanguageOfTheUser) {
+    const auto ofToolkit = [] { return QCoreApplication::translate("QPlatformTheme", "Cancel"); };
+    EXPECT_GT(idioma->f_init(1), 1000);
     EXPECT_EQ(idioma->getitem(13), "Guardar");
+    EXPECT_EQ(ofToolkit(), "Cancelar");
     EXPECT_GT(idioma->f_init(2), 1000);
     EXPECT_EQ(idioma->getitem(13), "Save");
+    EXPECT_EQ(ofToolkit(), "Cancel");
     answerMessage(1, "The chosen language has no texts.");
     EXPECT_EQ(idioma->f_init(77), 0);
     EXPECT_EQ(idioma->getitem(13), "Save");
