@@ -1,0 +1,98 @@
+#include "sql/connection.h"
+#include "system/ini.h"
+#include "system/password.h"
+#include "system/programs.h"
+#include <QCoreApplication>
+#include <QDir>
+#include <QRegularExpression>
+#include <QTemporaryDir>
+#include <fcntl.h>
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/file.h>
+
+/// A new shop, made ready as `./run` does it.
+class Start : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        folder = new QTemporaryDir(QDir::tempPath() + "/una tienda XXXXXX");
+        users = open(qPrintable(file("users")), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+        flock(users, LOCK_SH);
+        first = prepare();
+        ASSERT_TRUE(first) << first.errors.toStdString();
+    }
+    static void TearDownTestSuite() {
+        close(users);
+        QFile log(file("server.log"));
+        ASSERT_TRUE(log.open(QFile::ReadOnly));
+        EXPECT_TRUE(soon([&] { return log.readAll().contains("Shutdown complete"); })) << "the server goes on without anybody";
+        delete folder;
+    }
+
+    static QString file(const QString &name) { return folder->filePath(name); }
+    static Ended prepare() { return runProgram(QCoreApplication::applicationDirPath() + "/prepare", {folder->path()}); }
+    /// The database that the shop's ini file names.
+    static bool connect(Connection &shop) {
+        ConnectionData data = ConnectionData::parse(iniRead(file("zoqtpv.ini"), "BBDD", "DBParm"));
+        data.server = file(data.server);
+        return shop.connect(data);
+    }
+    static void nameDatabase(const QString &name) {
+        const QString ini = file("zoqtpv.ini");
+        iniWrite(ini, "BBDD", "DBParm", iniRead(ini, "BBDD", "DBParm").replace(QRegularExpression("DATABASE=\\w+"), "DATABASE=" + name));
+    }
+    static bool soon(const std::function<bool()> &condition) {
+        for (int i = 0; i < 300; ++i) {
+            if (condition()) return true;
+            usleep(100'000);
+        }
+        return false;
+    }
+
+    static inline QTemporaryDir *folder;
+    static inline int users;
+    static inline Ended first;
+};
+
+TEST_F(Start, CreatesAShopOnceAndFindsItAgain) {
+    const QString password = QRegularExpression("password (\\w+)").match(first.output).captured(1);
+    EXPECT_EQ(password.size(), 12);
+    EXPECT_EQ(QFile::permissions(file("zoqtpv.ini")) & (QFile::ReadGroup | QFile::ReadOther), QFile::Permissions());
+    {
+        Connection shop;
+        ASSERT_TRUE(connect(shop));
+        EXPECT_TRUE(passwordFits(password, shop.value("SELECT usu_clave FROM usuarios WHERE usu_login = 'admin'")));
+        shop.exec("UPDATE empresa SET emp_desc = 'LA MÍA'");
+    }
+
+    // The server crashes, and comes back by itself
+    QFile pid(file("data/" + QDir(file("data")).entryList({"*.pid"}).value(0)));
+    ASSERT_TRUE(pid.open(QFile::ReadOnly));
+    kill(pid.readAll().trimmed().toInt(), SIGKILL);
+    Connection shop;
+    EXPECT_TRUE(soon([&] { return connect(shop); }));
+
+    const Ended second = prepare();
+    EXPECT_TRUE(second) << second.errors.toStdString();
+    EXPECT_EQ(second.output, "");
+    EXPECT_EQ(shop.value("SELECT emp_desc FROM empresa"), "LA MÍA");
+}
+
+TEST_F(Start, MakesAnewOnlyWhatWasNeverFinished) {
+    Connection shop;
+    ASSERT_TRUE(connect(shop));
+    shop.exec("CREATE DATABASE half");
+    shop.exec("CREATE TABLE half.articulos (art_pk int)");
+    nameDatabase("half");
+    EXPECT_TRUE(prepare());
+    EXPECT_EQ(shop.value("SELECT count(*) FROM half.usuarios"), 1);
+
+    shop.exec("CREATE DATABASE other");
+    shop.exec("CREATE TABLE other.songs (title text)");
+    shop.exec("INSERT INTO other.songs VALUES ('Granada')");
+    nameDatabase("other");
+    const Ended refused = prepare();
+    EXPECT_EQ(refused.code, 1);
+    EXPECT_TRUE(refused.errors.contains("something else than a shop")) << refused.errors.toStdString();
+    EXPECT_EQ(shop.value("SELECT title FROM other.songs"), "Granada");
+}
