@@ -42,7 +42,7 @@ Window *MenuItem::window() { return frame(); }
 QString MenuItem::text() const { return state->text; }
 void MenuItem::setText(const QString &text) {
     state->text = text;
-    state->entry.setSeparator(text == "-");
+    if (text == "-") return state->entry.setSeparator(true);
     bool named = text.contains('\t') || state->shortcut.isEmpty();
     state->entry.setText(named ? text : text + '\t' + state->shortcut.toString(QKeySequence::NativeText));
     state->button.setText(text.section('\t', 0, 0));

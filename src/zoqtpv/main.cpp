@@ -20,6 +20,6 @@ int main(int argc, char **argv) {
     }
     gi_almacen = toLong(iniRead(fconfig, "Almacen", "Almacen", "1"));
     idioma->f_init(toLong(iniRead(fconfig, "Idioma", "Idioma", "1")));
-    show(exists("w_login") ? "w_login" : "w_listo");
+    show("w_login");
     return program.run();
 }

@@ -1,0 +1,46 @@
+#include "zoqlogin/nvo_login.h"
+#include "sql/cursor.h"
+#include "system/password.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+
+Service<nvo_login> nvologin;
+
+static QList<long> keys(const QString &statement, long of) {
+    QList<long> found;
+    for (Cursor rows(sqlca, statement, {of}); rows.next();) found << long(rows[0].number);
+    return found;
+}
+
+long nvo_login::verify(const QString &pl_usu, const QString &pl_clave) {
+    for (Cursor users(sqlca, "SELECT usu_pk, usu_clave FROM usuarios WHERE usu_login = ? ORDER BY usu_pk", {pl_usu}); users.next();)
+        if (passwordFits(pl_clave, users.value(1))) return long(users[0].number);
+    return 0;
+}
+
+bool nvo_login::isactive(long pl_pk) {
+    if (sqlca.value("SELECT usu_activo FROM usuarios WHERE usu_pk = ?", pl_pk) != 1) return false;
+    return !on(26) || f_almacenes_usuario(pl_pk).contains(gi_almacen);
+}
+
+bool nvo_login::f_grant(long pl_value, const QString &ps_nombre) {
+    return !sqlca.value("SELECT 1 FROM usuarios JOIN perm_perf USING (perf_pk) JOIN permisos USING (per_pk) WHERE usu_pk = ? AND per_nombre = ?",
+                        pl_value, ps_nombre).isNull();
+}
+
+QString nvo_login::f_nombre_usuario(long pl_usuario) {
+    return sqlca.value("SELECT CONCAT(usu_pk, ' - ', IF(usu_ape1 IS NULL, '', CONCAT_WS(' ', usu_ape1, usu_ape2)), "
+                       "IF(usu_ape1 IS NULL OR usu_nombre IS NULL, '', ', '), IFNULL(usu_nombre, '')) FROM usuarios WHERE usu_pk = ?", pl_usuario);
+}
+
+bool nvo_login::f_soy_almacen_central(long pl_almacen) {
+    return sqlca.value("SELECT alm_central_sn FROM almacenes WHERE alm_pk = ?", pl_almacen) == 1;
+}
+
+QList<long> nvo_login::f_almacenes_usuario(long pl_usuario) {
+    return keys("SELECT alm_pk FROM usa_usuario_almacen WHERE usu_pk = ? ORDER BY alm_pk", pl_usuario);
+}
+
+QList<long> nvo_login::f_empresas_almacen(long pl_almacen) {
+    return keys("SELECT emp_pk FROM emp_alm WHERE alm_pk = ? ORDER BY emp_pk", pl_almacen);
+}

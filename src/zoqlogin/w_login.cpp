@@ -1,0 +1,105 @@
+#include "zoqlogin/w_login.h"
+#include "printing/printer.h"
+#include "system/files.h"
+#include "system/ini.h"
+#include "values/text.h"
+#include "windows/dialogs.h"
+#include "zoqarticulos/nvo_articulos.h"
+#include "zoqcaja/nvo_caja.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_system.h"
+#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
+#include "zoqmain/nvo_datos.h"
+#include "zoqmultialmacen/nvo_multialmacen.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include "zoqpedidos/nvo_pedidos.h"
+#include "zoqventas/nvo_ventas.h"
+
+static const Opens<w_login> opens {"w_login"};
+
+w_login::w_login() {
+    change({.width = 1888, .height = 1140, .kind = Kind::Main, .minimise = false, .maximise = false});
+    cb_aceptar.clicked = [this] { f_aceptar(); };
+    cb_cancelar.clicked = [this] { leave(); };
+    cb_idioma.clicked = [this] {
+        ask("w_idioma");
+        sle_version.setText(idioma->getitem(10058) + ' ' + appversion);
+    };
+    sle_usuario.keyUp = [this](Key key, Modifiers) { if (key == Key::Enter) sle_clave.setFocus(); };
+    sle_clave.keyUp = [this](Key key, Modifiers) { if (key == Key::Enter) f_aceptar(); };
+}
+
+void w_login::open() {
+    w_raiz::open();
+    sistema->f_entrada_aplicacion();
+
+    lsi_ticket = iniRead(fconfig2, "Impresoras", "ticket");
+    lsi_listados = iniRead(fconfig2, "Impresoras", "listados");
+    lsi_cocina = iniRead(fconfig2, "Impresoras", "cocina");
+    lsi_camaras = iniRead(fconfig2, "Impresoras", "camara");
+    lsi_facturas = iniRead(fconfig2, "Impresoras", "facturas");
+    lsi_etiquetas = iniRead(fconfig2, "Impresoras", "etiquetas");
+    caja = toLong(iniRead(fconfig, "Caja", "Caja"));
+
+    setTitle(app_name);
+    st_appname.setText(app_name);
+    p_1.setVisible(fileExists(p_1.file()));
+    st_tienda.setVisible(!p_1.visible());
+    st_tienda.setText(datos->is_nombre);
+    sle_version.setText(sle_version.text() + ' ' + appversion);
+    cb_idioma.setVisible(on(25));
+    dw_1.set("almacen.text", reserva->f_nombre_almacen(gi_almacen));
+    dw_1.set("caja.text", gnvo_caja->f_nombre_caja(caja));
+}
+
+void w_login::close() { if (!ib_entrando) sistema->f_salida_aplicacion(); }
+
+void w_login::f_rechazar(long texto) {
+    sle_usuario.setText("");
+    sle_clave.setText("");
+    st_error.f_aviso(idioma->getitem(texto), 5);
+    sle_usuario.setFocus();
+}
+
+void w_login::f_aceptar() {
+    gv_key = nvologin->verify(sle_usuario.text(), sle_clave.text());
+    if (gv_key <= 0) return f_rechazar(101);
+    if (!nvologin->isactive(gv_key)) return f_rechazar(102);
+
+    hourglass();
+    ib_entrando = true;
+    gb_tpv_central = !on(48) || nvologin->f_soy_almacen_central(gi_almacen);
+    datos->init();
+    const bool caja_abierta = gnvo_caja->f_cajaabierta(gi_numcaja) > 0;
+    show("w_main");
+    if (!lsi_listados.isEmpty()) choosePrinter(lsi_listados);
+    else if (exists("w_impresoras") && confirmed(11339))
+        for (const char *papel : {"18", "19", "20"}) ask("w_impresoras", papel);     // receipts, listings, invoices
+    f_avisos();
+    f_primera_ventana(caja_abierta);
+    leave();
+}
+
+/// What somebody should know before he begins, one below the other at the left edge.
+void w_login::f_avisos() {
+    int y = 2;
+    auto avisar = [&](const char *ventana, auto hay_algo) {
+        if (!exists(ventana) || !hay_algo()) return;
+        Window *aviso = show(ventana);
+        if (!aviso) return;
+        aviso->move(2, y);
+        y += aviso->height();
+    };
+    avisar("w_aviso", [] { return on(10) && nvologin->f_grant(gv_key, "prov_prov") && gnvo_pedidos->f_pedidospendientes() > 0; });
+    avisar("w_aviso_cambio_precios", [] { return on(42) && nvologin->f_grant(gv_key, "arti_arti") && gnvo_articulos->f_hay_cambio_precios(); });
+    avisar("w_aviso_ventas_apartadas", [] { return on(37) && venta->f_venta_apartada(); });
+    if (on(63) && exists("w_logueados")) show("w_logueados");
+}
+
+void w_login::f_primera_ventana(bool caja_abierta) {
+    if (!on(112) && !on(31)) return;
+    const char *primera = caja_abierta ? (on(31) ? "w_ventas_tactil" : "w_ventas") : on(31) ? "w_abrircaja_tactil" : "w_abrircaja";
+    if (exists(primera)) show(primera);
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "zoqkernel/windows/st_aviso.h"
+#include "zoqkernel/windows/st_uo_transparent.h"
+#include "zoqkernel/windows/w_raiz.h"
+
+/// The first window: somebody says who he is, and his session begins.
+class w_login : public w_raiz {
+public:
+    w_login();
+    void open() override;
+    void close() override;
+    void f_aceptar();
+
+    Picture           p_1         {*this, {.at = {41, 12, 1787, 348}, .border = Border::Box, .picture = "recursos\\logo.gif"}};
+    StaticText        st_tienda   {*this, {.at = {41, 12, 1787, 348}, .size = -24, .bold = true, .align = Align::Centre}};    // where there is no logo
+    st_uo_transparent st_appname  {*this, {.at = {14, 412, 878, 68}, .bold = true}};
+    DataWindow        dw_1        {*this, {.at = {18, 560, 873, 240}, .border = Border::None, .layout = "dwe_reloj"}};
+    StaticText        sle_version {*this, {.at = {14, 952, 357, 76}, .text = "Versión", .tag = "I:10058#", .border = Border::Box}};
+    CommandButton     cb_idioma   {*this, {.at = {393, 936, 485, 92}, .text = "Cambiar &Idioma", .tag = "I:11469#", .visible = false, .tab = 50}};
+    GroupBox          gb_login    {*this, {.at = {905, 388, 946, 640}, .text = "Log in", .tag = "I:11172#"}};
+    StaticText        st_usuario  {*this, {.at = {969, 456, 402, 60}, .text = "Usuario", .tag = "I:10030#"}};
+    StaticText        st_clave    {*this, {.at = {1403, 456, 402, 60}, .text = "Clave", .tag = "I:10031#"}};
+    SingleLineEdit    sle_usuario {*this, {.at = {960, 524, 402, 92}, .limit = 8, .tab = 10}};
+    SingleLineEdit    sle_clave   {*this, {.at = {1394, 524, 402, 92}, .password = true, .tab = 20}};
+    st_aviso          st_error    {*this, {.at = {960, 624, 837, 64}}};
+    PictureButton     cb_aceptar  {*this, {.at = {974, 708, 379, 300}, .text = "&Aceptar", .tag = "I:10739#", .tab = 30, .picture = "recursos\\aceptar_tactil.gif"}};
+    PictureButton     cb_cancelar {*this, {.at = {1408, 708, 379, 300}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true,
+                                           .picture = "recursos\\cancelar_tactil.gif"}};
+
+private:
+    void f_rechazar(long texto);
+    void f_avisos();
+    void f_primera_ventana(bool caja_abierta);
+    bool ib_entrando = false;
+};

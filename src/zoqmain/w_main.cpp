@@ -1,0 +1,60 @@
+#include "zoqmain/w_main.h"
+#include "sql/connection.h"
+#include "values/text.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/nvo_system.h"
+#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+static const Opens<w_main> opens {"w_main"};
+
+w_main::w_main() {
+    change({.width = 3408, .height = 2666, .maximised = true});
+    setMenu(menu);
+}
+
+void w_main::open() {
+    if (on(31) && exists("w_fondo_tactil")) show("w_fondo_tactil");
+    idioma->f_formatear(*this);
+    f_permisos();
+    f_titulo();
+    if (const QString colour = kernel->f_get_descriptor(119); !colour.isEmpty()) setAreaColour(int(toLong(colour)));
+    if (on(59) && exists("w_buscaarticulo2")) ask("w_buscaarticulo2", "");
+}
+
+void w_main::f_titulo() {
+    const QString usuario = nvologin->f_nombre_usuario(gv_key);
+    setTitle(usuario.isEmpty() ? app_name
+                               : QString("%1 - %2 %3 %4 %5").arg(app_name, usuario, idioma->getitem(292).trimmed(), idioma->getitem(105).toUpper()).arg(caja));
+}
+
+void w_main::f_usuario(long pl_usuario) {
+    gv_key = pl_usuario;
+    f_permisos();
+    f_titulo();
+}
+
+bool w_main::closequery() {
+    return !ib_pregunta_salir || message(idioma->getitem(10078), idioma->getitem(11336, app_name), Icon::Question, Buttons::YesNo) == 1;
+}
+
+/// By now every other window has closed.
+void w_main::close() {
+    sistema->f_salida_aplicacion();
+    endServices();
+    sqlca.disconnect();
+}
+
+void w_main::f_actualizar_bd() {
+    if (sqlca.value("SELECT COUNT(*) FROM pro_articulo") != 0) return;
+    const long articulos = sqlca.value("SELECT COUNT(*) FROM articulos").toLong();
+    const long primera = articulos ? indices->f_get_pk("pro_articulo", articulos) : 0;
+    if (primera >= 0 && sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref, proa_precio, proa_stock) "
+                                   "SELECT ? + ROW_NUMBER() OVER (ORDER BY art_pk) - 1, art_pk, 1, art_ref, art_precio, art_stock_actual FROM articulos",
+                                   primera) == SqlDone)
+        showNotice(11335, {}, 11334);
+}

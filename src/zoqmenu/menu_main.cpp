@@ -1,0 +1,210 @@
+#include "zoqmenu/menu_main.h"
+#include "windows/dialogs.h"
+#include "windows/window.h"
+#include "zoqcaja/nvo_caja.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
+#include "zoqmain/w_main.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include <array>
+
+enum class Only { Anywhere, Central, NotCentral };
+
+/// A line of the menu. Who lacks the permission, or has a setting off that it needs, doesn't see it.
+struct Command {
+    int level;                                   // 0 in the menu bar
+    const char *name, *caption;
+    int text = 0;                                // number of its caption
+    const char *permission = nullptr;
+    struct {
+        std::array<int, 2> settings {};          // that have to be on
+        Only only = Only::Anywhere;
+        const char *shortcut = nullptr;
+        const char *window = nullptr, *dialog = nullptr;         // that it opens
+        void (*run)() = nullptr;                 // where it does more than that
+        const char *picture = nullptr;           // of its button in the toolbar
+    } more {};
+};
+
+// --- Commands that do more than open a window
+
+static bool hay(const char *ventana) {
+    if (!exists(ventana)) showNotice(11930);     // not part of this program yet
+    return exists(ventana);
+}
+static void abrir(const char *ventana, const Any &parametro = {}) { if (hay(ventana)) show(ventana, parametro); }
+static void preguntar(const char *dialogo) { if (hay(dialogo)) ask(dialogo); }
+
+static void cambiar_usuario() {
+    if (!hay("w_cambio_usuario")) return;
+    const long usuario = ask("w_cambio_usuario").number();
+    if (usuario > 0 && usuario != gv_key) opened<w_main>()->f_usuario(usuario);
+}
+
+static void salir() {
+    opened<w_main>()->ib_pregunta_salir = false;
+    opened<w_main>()->leave();
+}
+
+static void vender() { abrir(on(31) ? "w_ventas_tactil" : "w_ventas"); }
+
+static void apertura() {
+    const long usuario = gnvo_caja->f_cajaabierta(gi_numcaja);
+    if (usuario > 0)
+        message(QString("%1: %2 %3").arg(idioma->getitem(10076), idioma->getitem(105)).arg(caja),
+                idioma->getitem(113) + '\n' + nvologin->f_nombre_usuario(usuario), Icon::Information);
+    else abrir(on(31) ? "w_abrircaja_tactil" : "w_abrircaja");
+}
+
+static void cerrar(const char *con_recuento_corto, const char *detallado) {
+    if (gnvo_caja->f_cajaabierta(gi_numcaja) <= 0) showWarning(159);
+    else if (on(41)) preguntar(con_recuento_corto);
+    else abrir(detallado);
+}
+static void cierre_x() { cerrar("w_pre_cerrarcaja_x", "w_cerrarcajax"); }
+static void cierre() { cerrar("w_pre_cerrarcaja", "w_cerrarcaja"); }
+
+static void cobros() { abrir("w_seg_cobros_cli", "CLIENTE"); }
+static void pagos() { abrir("w_seg_cobros_cli", "PROV"); }
+static void inventario() { abrir(on(26) ? "w_inventario_multialmacen" : "w_inventario"); }
+static void informes() { abrir("w_generador_informes", 1); }
+
+// --- The menu
+
+static const Command commands[] = {
+    {0, "m_principal", "Principal", 10308, "prin_prin"},
+    {1, "m_principal_cambiarusuario", "Cambiar usuario", 11, "camb_usu", {.shortcut = "F10", .run = cambiar_usuario}},
+    {1, "m_0", "-"},
+    {1, "m_informes", "Informes", 11156, "gene_info", {.run = informes}},
+    {1, "m_5", "-"},
+    {1, "m_salir", "Salir", 10019, "sali_sali", {.run = salir, .picture = "recursos\\exit.bmp"}},
+
+    {0, "m_ventas", "Ventas", 10782, "vent_vent"},
+    {1, "m_tpv", "TPV", 103, "tpv_tpv", {.shortcut = "Alt+F1", .run = vender, .picture = "recursos\\tpv_menu.bmp"}},
+    {1, "m_listaventas", "Lista ventas", 11157, "list_vent", {.shortcut = "Alt+F2", .window = "w_listaventas",
+     .picture = "recursos\\listaventas_menu.bmp"}},
+    {1, "m_gráficadeventas", "Gráfica de ventas", 11158, "graf_vent", {.window = "w_grafica", .picture = "recursos\\graficaventas_menu.bmp"}},
+    {1, "m_-1", "-"},
+    {1, "m_presupuestos", "Presupuestos", 11159, "pres_pres", {.settings = {45}, .window = "w_presupuestos"}},
+
+    {0, "m_caja", "Caja", 105, "caja_caja"},
+    {1, "m_apertura", "Apertura", 10671, "aper_caja", {.shortcut = "Alt+F3", .run = apertura, .picture = "Open!"}},
+    {1, "m_cierrex", "Cierre X", 10748, nullptr, {.settings = {62}, .run = cierre_x}},
+    {1, "m_cierre", "Cierre", 10672, "cier_caja", {.shortcut = "Alt+F4", .run = cierre, .picture = "Import5!"}},
+    {1, "m_listadoarqueos", "Listado arqueos", 144, "list_arque", {.shortcut = "Alt+F5", .window = "w_listadoarqueos",
+     .picture = "recursos\\caja_menu.bmp"}},
+
+    {0, "m_clientes", "Clientes", 10347, "clie_cli"},
+    {1, "m_clientes0", "Clientes", 10347, "clie_cli", {.shortcut = "Alt+F6", .window = "w_clientes", .picture = "recursos\\cliente_menu.bmp"}},
+    {1, "m_seguimientocobros", "Seguimiento Cobros", 11160, "clie_clicob", {.settings = {120}, .run = cobros}},
+
+    {0, "m_almacen", "Almacén", 10543, "alma_alma"},
+    {1, "m_articulos", "Artículos", 10556, "arti_arti", {.shortcut = "Alt+F7", .window = "w_articulos", .picture = "recursos\\almacenes_menu.bmp"}},
+    {1, "m_listadodearticulos", "Listado de artículos", 10586, "list_arti", {.window = "w_listado_articulos"}},
+    {1, "m_listadodebajas", "Listado de bajas", 11161, "list_bajas", {.settings = {50}, .window = "w_listado_bajas"}},
+    {1, "m_-", "-"},
+    {1, "m_listaarticulos", "Hacer inventario", 11162, "hace_invent", {.run = inventario}},
+    {1, "m_historico", "Histórico de inventario", 10583, "hist_invent", {.window = "w_historico"}},
+
+    {0, "m_proveedores", "Proveedores", 10256, "prov_prov"},
+    {1, "m_proveedores0", "Proveedores", 10256, "prov_prov", {.shortcut = "Alt+F8", .window = "w_proveedores",
+     .picture = "recursos\\proveedores_menu.bmp"}},
+    {1, "m_seguimientopagos", "Seguimiento Pagos", 11163, "prov_gpag", {.settings = {120}, .run = pagos}},
+
+    {0, "m_mantenimiento", "Mantenimiento", 10022, "mant_man"},
+    {1, "m_empresas", "&Empresas", 10164, "emp_emp", {.only = Only::Central, .dialog = "w_mnt_empresa", .picture = "recursos\\empresa_menu.bmp"}},
+    {1, "m_mantenimientodealmacenes", "Mantenimiento de almacenes", 11652, "alm_alm", {.only = Only::Central, .dialog = "w_mantenimiento_almacenes"}},
+    {1, "m_tipodeclientes", "Tipos de clientes", 414, "tipo_cli", {.only = Only::Central, .dialog = "w_tipocliente"}},
+    {1, "m_usuarios", "Usuarios", 10006, "usus_usu", {.only = Only::Central, .window = "w_users"}},
+    {1, "m_administrarperfiles", "Administrar perfiles", 96, "admi_perf", {.only = Only::Central, .shortcut = "Alt+F9", .dialog = "w_perfiles",
+     .picture = "Custom016!"}},
+    {1, "m_mantenimientosgeográficos", "Mantenimientos geográficos", 11798, "admi_geo", {.only = Only::Central,
+     .dialog = "w_mantenimiento_geografico", .picture = "recursos\\mundo_menu.bmp"}},
+    {1, "m_1", "-"},
+    {1, "m_mantenimientodetiposdetarifa", "Mantenimiento de tipos de tarifa", 11164, "tipos_tar", {.settings = {69, 31},
+     .dialog = "w_mantenimiento_tarifas"}},
+    {1, "m_administrarbancos", "Mantenimiento de bancos", 11165, "mant_ban", {.settings = {22}, .dialog = "w_bancos"}},
+    {1, "m_mantenimientodetiposdeiva", "Mantenimiento de Tipos de IVA", 11166, "tipos_iva", {.dialog = "w_tipos_iva",
+     .picture = "recursos\\iva_menu.bmp"}},
+    {1, "m_mantenimientodecolores", "Mantenimiento de colores", 10645, "color_color", {.settings = {32}, .only = Only::Central,
+     .dialog = "w_colores", .picture = "recursos\\colores_menu.bmp"}},
+    {1, "m_mantenimientodetemporadas", "Mantenimiento de temporadas", 11167, "mant_tem", {.settings = {35}, .only = Only::Central,
+     .dialog = "w_mantenimiento_temporada"}},
+    {1, "m_familiasdearticulos", "Familias de artículos", 341, "fami_art", {.only = Only::Central, .shortcut = "Alt+F10",
+     .dialog = "w_familias", .picture = "recursos\\familia_menu.bmp"}},
+    {1, "m_-3", "-"},
+    {1, "m_mantenimientodeidiomas", "Mantenimiento de idiomas", 10265, "idi_idi", {.settings = {25}, .only = Only::Central,
+     .dialog = "w_mantenimiento_idiomas"}},
+    {1, "m_mantenimientodetextos", "Mantenimiento de textos", 11513, "tex_text", {.settings = {25}, .only = Only::Central, .dialog = "w_multileng"}},
+    {1, "m_2", "-"},
+    {1, "m_configuracion", "Configuración", 10125, "conf_conf", {.shortcut = "Alt+F11", .dialog = "w_configuracion",
+     .picture = "recursos\\configuracion.bmp"}},
+    {1, "m_configurarsalon", "Configurar salón", 11168, "conf_salon", {.settings = {31}, .shortcut = "Alt+F12",
+     .dialog = "w_config_salon_previo", .picture = "recursos\\configuracion.bmp"}},
+    {1, "m_cobrospagos", "Cobros/Pagos", 11169, "cob_pag", {.settings = {120}, .only = Only::Central}},
+    {2, "m_tipos", "Tipos", 11261, nullptr, {.dialog = "w_tipos_cobpag"}},
+    {2, "m_terminos", "Términos", 10495, nullptr, {.dialog = "w_terminos_cobpag"}},
+    {1, "m_6", "-"},
+    {1, "m_sincronizacion", "Sincronización", 11170, "sinc_sinc", {.settings = {48}, .only = Only::NotCentral, .dialog = "w_sincronizacion",
+     .picture = "recursos\\punto1.bmp"}},
+    {1, "m_-2", "-"},
+    {1, "m_exportaracontaplus", "Exportar a contabilidad", 11171, "exp_ctplus", {.settings = {93}, .window = "w_exportacion",
+     .picture = "recursos\\contaplus_menu.bmp"}},
+
+    {0, "m_ayuda", "Ayuda", 10262, "ayud_ayu"},
+    {1, "m_ayuda_acercade", "Acerca de...", 10117, "acer_acer", {.dialog = "w_about"}},
+};
+
+menu_main::menu_main() {
+    std::vector<MenuItem *> path {this};
+    int button = 0;
+    bool first = true;                           // button of its menu: it stands apart from those before it
+    for (const Command &command : commands) {
+        const auto &more = command.more;
+        const QByteArray tag = command.text ? QString("I:%1#").arg(command.text).toUtf8() : QByteArray();
+        path.resize(size_t(command.level) + 1);
+        first |= command.level == 0;
+        path.push_back(items_.emplace_back(command, std::make_unique<MenuItem>(*path.back(), command.name, MenuItem::Look {
+            .text = command.caption, .tag = tag.data(), .shortcut = more.shortcut, .picture = more.picture,
+            .order = ++button, .space = more.picture && std::exchange(first, false) ? 5 : 0})).second.get());
+        if (more.run) path.back()->clicked = more.run;
+        else if (more.window) path.back()->clicked = [window = more.window] { abrir(window); };
+        else if (more.dialog) path.back()->clicked = [dialog = more.dialog] { preguntar(dialog); };
+    }
+}
+
+static bool permitido(const Command &command) {
+    const auto &more = command.more;
+    if (more.only != Only::Anywhere && gb_tpv_central != (more.only == Only::Central)) return false;
+    for (int setting : more.settings) if (setting && !on(setting)) return false;
+    return !command.permission || nvologin->f_grant(gv_key, command.permission);
+}
+
+void menu_main::f_permisos() {
+    MenuItem *menu = nullptr;
+    for (auto &[command, item] : items_) {
+        const bool permitted = permitido(command);
+        item->setVisible(permitted);
+        item->setEnabled(permitted);
+        if (command.level == 0) menu = item.get(), menu->setEnabled(false);
+        else if (permitted && command.permission) menu->setEnabled(menu->visible());     // there is something left in it
+    }
+    for (MenuItem *each : items) {
+        each->setVisible(each->enabled());
+        MenuItem *line = nullptr;                // stands only between commands
+        bool above = false;
+        for (MenuItem *item : each->items) {
+            item->setButtonVisible(each->visible() && item->visible());
+            if (item->text() == "-") {
+                item->setVisible(false);
+                if (above) line = item;
+            } else if (item->visible()) {
+                if (line) line->setVisible(true);
+                line = nullptr;
+                above = true;
+            }
+        }
+    }
+}

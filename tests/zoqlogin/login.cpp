@@ -1,0 +1,63 @@
+#include "shop.h"
+#include "system/files.h"
+#include "system/ini.h"
+#include "zoqlogin/nvo_login.h"
+#include "zoqlogin/w_login.h"
+#include "zoqmain/w_main.h"
+#include <QTemporaryDir>
+
+class Login : public testing::Test {
+protected:
+    w_login &begin() {
+        setInstallationFolder(folder.path());
+        iniWrite(fconfig, "Caja", "Caja", "1");
+        iniWrite(fconfig2, "Impresoras", "listados", "PDF");
+        gv_key = gi_numcaja = 0;
+        return start<w_login>();
+    }
+    QTemporaryDir folder;
+    w_login &w = begin();
+};
+
+TEST_F(Login, BeginsTheSessionByKeyboardAlone) {
+    keys("ana\nana\n");
+    EXPECT_FALSE(opened<w_login>());
+    ASSERT_TRUE(opened<w_main>());
+    EXPECT_EQ(opened<w_main>()->title(), "ZOQTPV - 2 - RUIZ MORA, ANA en CAJA 1");
+    EXPECT_EQ(gv_key, 2);
+    EXPECT_EQ(gi_numcaja, 1);
+    EXPECT_EQ(iniRead(fconfig, "INSTALACION", "bandera"), "1");
+}
+
+TEST_F(Login, TellsWhyItRefuses) {
+    type(w.sle_usuario, "ana");
+    type(w.sle_clave, "wrong\n");
+    EXPECT_EQ(w.st_error.text(), "La contraseña es incorrecta");
+    EXPECT_EQ(w.sle_usuario.text() + w.sle_clave.text(), "");
+    EXPECT_TRUE(w.sle_usuario.hasFocus());
+
+    sqlca.exec("UPDATE usuarios SET usu_activo = 2 WHERE usu_pk = 2");
+    keys("ana\nana\n");
+    EXPECT_EQ(w.st_error.text(), "Su cuenta está inhabilitada");
+    EXPECT_FALSE(opened<w_main>());
+
+    press(Key::Esc);
+    EXPECT_FALSE(opened<w_login>());
+    EXPECT_EQ(iniRead(fconfig, "INSTALACION", "bandera"), "0");
+}
+
+TEST(Permissions, AreThoseOfTheUsersProfileAndWarehouses) {
+    EXPECT_TRUE(nvologin->f_grant(1, "conf_conf"));
+    EXPECT_TRUE(nvologin->f_grant(2, "tpv_tpv"));
+    EXPECT_FALSE(nvologin->f_grant(2, "conf_conf"));
+    EXPECT_FALSE(nvologin->f_grant(99, "tpv_tpv"));
+
+    EXPECT_EQ(nvologin->verify("ana", "ana"), 2);
+    sqlca.exec("UPDATE usuarios SET usu_clave = '' WHERE usu_pk = 2");
+    EXPECT_EQ(nvologin->verify("ana", ""), 0);
+
+    sqlca.exec("UPDATE descriptores SET desc_codigo = '1' WHERE desc_pk = 26");
+    EXPECT_TRUE(nvologin->isactive(2));
+    sqlca.exec("DELETE FROM usa_usuario_almacen WHERE usu_pk = 2");
+    EXPECT_FALSE(nvologin->isactive(2));
+}

@@ -1,0 +1,101 @@
+#include "shop.h"
+#include "system/files.h"
+#include "system/ini.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/windows/w_raiz.h"
+#include "zoqmain/w_main.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include <QTemporaryDir>
+
+namespace {
+
+/// What somebody finds in the menu bar, or in one menu.
+QString seen(const MenuItem &menu) {
+    QStringList names;
+    for (MenuItem *item : menu.items) if (item->visible()) names << item->text().section('\t', 0, 0).remove('&');
+    return names.join(", ");
+}
+
+class w_pendiente : public w_raiz {
+public:
+    w_pendiente() { change({.kind = Kind::Sheet}); }
+    bool closequery() override { return !pendiente; }
+    bool pendiente = true;
+};
+const Opens<w_pendiente> opens {"w_pendiente"};
+
+} // namespace
+
+class MainWindow : public testing::Test {
+protected:
+    MainWindow() { setInstallationFolder(folder.path()); }
+    void set(int setting, const char *value) { kernel->f_set_descriptor(setting, value); }
+    QTemporaryDir folder;
+};
+
+TEST_F(MainWindow, ShowsWhatTheUserMayDo) {
+    w_main &w = start<w_main>();
+    EXPECT_EQ(seen(w.menu), "Principal, Ventas, Caja, Clientes, Almacén, Proveedores, Mantenimiento, Ayuda");
+    EXPECT_TRUE(w.menu.find("m_configuracion")->buttonVisible());
+
+    w.f_usuario(2);                              // a shop assistant
+    EXPECT_EQ(w.title(), "ZOQTPV - 2 - RUIZ MORA, ANA en CAJA 1");
+    EXPECT_EQ(seen(w.menu), "Principal, Ventas, Caja, Clientes, Almacén, Ayuda");
+    EXPECT_EQ(seen(*w.menu.find("m_principal")), "Cambiar usuario, -, Salir");
+    EXPECT_FALSE(w.menu.find("m_configuracion")->buttonVisible());
+    pressAlt(Key::F11);                          // of the configuration, which he may not open
+    EXPECT_EQ(messages().size(), 0);
+
+    sqlca.exec("DELETE FROM perm_perf WHERE perf_pk = 2 AND per_pk IN (SELECT per_pk FROM permisos WHERE per_nombre IN ('aper_caja', 'cier_caja', 'list_arque'))");
+    w.f_permisos();
+    EXPECT_EQ(seen(w.menu), "Principal, Ventas, Clientes, Almacén, Ayuda");      // the X report alone keeps no menu open
+}
+
+TEST_F(MainWindow, FollowsTheSettingsAndTheCentralWarehouse) {
+    w_main &w = start<w_main>();
+    auto offers = [&](const char *item) { w.f_permisos(); return w.menu.find(item)->visible(); };
+    const struct { const char *item; int setting; } cases[] = {
+        {"m_presupuestos", 45}, {"m_cierrex", 62}, {"m_listadodebajas", 50}, {"m_mantenimientodeidiomas", 25}, {"m_exportaracontaplus", 93}, {"m_cobrospagos", 120}};
+    for (const auto &[item, setting] : cases) {
+        set(setting, "0");
+        EXPECT_FALSE(offers(item)) << item;
+        set(setting, "1");
+        EXPECT_TRUE(offers(item)) << item;
+    }
+    EXPECT_FALSE(offers("m_sincronizacion"));
+    gb_tpv_central = false;
+    set(48, "1");
+    EXPECT_TRUE(offers("m_sincronizacion"));
+    EXPECT_FALSE(offers("m_empresas"));
+}
+
+TEST_F(MainWindow, TellsOfTheOpenRegisterAndOfWhatIsMissing) {
+    start<w_main>();
+    answerMessage(1, "La caja ya está abierta por:\n1 - ADMINISTRADOR");
+    pressAlt(Key::F3);
+    sqlca.exec("UPDATE cajas_cab SET cajac_horac = '20:00'");
+    answerMessage(1, "No hay ninguna caja abierta");
+    pressAlt(Key::F4);
+}
+
+TEST_F(MainWindow, EndsTheSessionOnceEveryWindowAgrees) {
+    w_main &w = start<w_main>();
+    w_pendiente &sheet = start<w_pendiente>();
+    answerMessage(2, "¿Desea salir de ZOQTPV?");
+    w.leave();
+    answerMessage(1);
+    w.leave();
+    EXPECT_TRUE(opened<w_main>());
+    EXPECT_TRUE(sqlca.connected());
+
+    sheet.pendiente = false;
+    w.menu.find("m_salir")->clicked();           // doesn't ask
+    EXPECT_FALSE(opened<w_main>());
+    EXPECT_FALSE(sqlca.connected());
+    EXPECT_EQ(iniRead(fconfig, "INSTALACION", "bandera"), "0");
+}
+
+TEST_F(MainWindow, SpeaksTheUsersLanguage) {
+    idioma->f_init(2);
+    EXPECT_EQ(seen(start<w_main>().menu), "Main, Sales, Register, Customers, Warehouse, Suppliers, Maintenance, Help");
+}
