@@ -199,10 +199,14 @@ QString DataStore::shown(int object, long row, const Value &value) const {
         if (in->hasList(object)) if (const auto text = in->listed(object, code)) return *text;
     }
     const Value format = look(object, Look::Format, row);
-    const QString mask = format.isNull() ? look(object, Look::Mask, row).text() : format.text();
-    // "######" keeps the zeros of a text.
-    const bool text = stored && in->columns[shown.field].type == LayoutColumn::Text && !mask.isEmpty();
-    return text ? Mask(mask, MaskKind::Text).show(value) : ::shown(value, mask);
+    QString mask = format.isNull() ? look(object, Look::Mask, row).text() : format.text();
+    if (!stored) return ::shown(value, mask);
+
+    const LayoutColumn &column = in->columns[shown.field];
+    if (mask.isEmpty()) mask = "[general]";
+    if (column.type == LayoutColumn::Number && column.places > 0) mask.replace("[general]", "0." + QString(column.places, '0'), Qt::CaseInsensitive);
+    const bool masked = column.type == LayoutColumn::Text && !mask.contains("[general]", Qt::CaseInsensitive);
+    return masked ? Mask(mask, MaskKind::Text).show(value) : ::shown(value, mask);       // "######" keeps the zeros of a text
 }
 
 // Children

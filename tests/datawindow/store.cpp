@@ -373,6 +373,24 @@ TEST(DataStore, AttributesByPath) {
     EXPECT_EQ(sqlca.value("SELECT art_desc FROM articulos WHERE art_pk = 1"), Value("CAMISETA"));
 }
 
+TEST(DataStore, ShowsFieldsThroughTheirFormats) {
+    DataStore store;
+    EXPECT_EQ(store.create(R"srd(table(column=(type=decimal(2) name=d) column=(type=long name=l) column=(type=char(9) name=t) column=(type=date name=day))
+        column(name=d) column(name=l) column(name=t editmask.mask="######") column(name=day format="yyyy")
+        compute(name=half width=100 expression="d / 2"))srd"), "");
+    store.row(store.insertRow()).set("d", 12).set("l", 1234).set("t", "00061").set("day", QDate(2026, 12, 31));
+    const auto shown = [&](const char *name) { return store.shown(store.layout().objectNumber(name), 1); };
+    EXPECT_EQ(shown("d"), "12,00");
+    EXPECT_EQ(shown("l"), "1234");
+    EXPECT_EQ(shown("t"), "00061");
+    EXPECT_EQ(shown("day"), "2026");
+    EXPECT_EQ(shown("half"), "6");
+    store.set("d.format", "[GENERAL] €");
+    EXPECT_EQ(shown("d"), "12,00 €");
+    store.row(1).set("d", null).set("t", null);
+    EXPECT_EQ(shown("d") + shown("t") + shown("half"), "");
+}
+
 TEST(DataStore, DropDownListsShowWhatTheyStandFor) {
     DataStore store;
     EXPECT_EQ(store.create(R"srd(table(retrieve="SELECT art_pk, famart_pk, estart_pk FROM articulos ORDER BY art_pk"
