@@ -123,7 +123,7 @@ QFont Painter::fontOf(int object, long row) const { in->prepare(); return in->ba
 Qt::Alignment Painter::alignmentOf(int object, long row) const { in->prepare(); return in->bands->appearance(object, row).align; }
 int Painter::recordsPerLine() const { in->prepare(); return in->bands->recordsPerLine(); }
 
-static const QColor lineColour(0xe3, 0xe7, 0xec), chosenColour(0xcb, 0xdf, 0xf5), headingColour(0xe9, 0xed, 0xf3);
+static const QColor lineColour(0xe3, 0xe7, 0xec), chosenColour(0x9f, 0xc8, 0xf1), headingColour(0xe9, 0xed, 0xf3);
 
 void Painter::Inside::paintRow(QPainter &painter, const Strip::Piece &piece, double width) {
     const bool detail = piece.bands == bands.get() && piece.band->name == QLatin1String("detail");

@@ -97,8 +97,10 @@ Chooser &box(QWidget *widget) { return *static_cast<Chooser *>(widget); }
 
 DropDownList::DropDownList(Container &host, const Face &face) : ListControl(host, new Chooser(*this)) {
     box(widget).setModel(entries);
-    QObject::connect(&box(widget), &QComboBox::activated, widget, [this] {
-        typed = box(widget).isEditable();
+    QObject::connect(&box(widget), &QComboBox::currentIndexChanged, widget, [this] { if (!box(widget).isEditable()) chosen(); });
+    QObject::connect(&box(widget), &QComboBox::activated, widget, [this] {       // also when it only brings back the entry's own text
+        if (!box(widget).isEditable()) return;
+        typed = true;
         chosen();
     });
     QObject::connect(&box(widget), &QComboBox::editTextChanged, widget, [this] { Toolkit::event(*this, [this] { changed(); }); });

@@ -43,7 +43,7 @@ TEST_F(Dropdown, AnEntryStandsForItsRowWhateverItsText) {
         choose(list, e.entry);
         EXPECT_EQ(list.f_get_data(), e.key);
         EXPECT_EQ(list.f_get_desc(), e.text);
-        EXPECT_EQ(told(), QStringList(QString("%1 user").arg(e.key)));
+        EXPECT_EQ(told(), e.entry == 1 ? QStringList() : QStringList(QString("%1 user").arg(e.key))) << "only when it has changed";
         list.f_select_row(1);
         EXPECT_EQ(list.f_find_item(e.key), e.key > 0);
         EXPECT_EQ(list.selected(), e.entry);
@@ -83,6 +83,17 @@ TEST_F(Dropdown, ShowsTheRowsThatHold) {
     EXPECT_EQ(list.totalItems(), 0);
     EXPECT_TRUE(list.f_get_data().isNull()) << "the key of a row that isn't offered any more";
     EXPECT_EQ(clave, 1);
+}
+
+TEST_F(Dropdown, ABrokenFilterLeavesAllAsItWas) {
+    list.f_init();
+    list.f_find_item(7);
+    sqlca.exec("DELETE FROM temporada WHERE tempo_pk = 3");
+    list.is_filtro = "tempo_pk <";
+    list.f_init();
+    EXPECT_EQ(list.totalItems(), 4);
+    EXPECT_EQ(list.f_get_data(), 7);
+    EXPECT_EQ(dataErrors().size(), 1);
 }
 
 TEST_F(Dropdown, KeepsTheCaretWhileTheUserIsElsewhere) {

@@ -15,7 +15,7 @@ protected:
 };
 
 TEST_F(LookupWindow, ANameAndEnterTwiceAnswer) {
-    auto &w = start<w_seleccion>(ActiveArticles);
+    auto &w = start<w_seleccion>(w_seleccion::ActiveArticles);
     keys("\n");
     click(w.sle_2);
     keys("o'neill\n");
@@ -25,7 +25,7 @@ TEST_F(LookupWindow, ANameAndEnterTwiceAnswer) {
 }
 
 TEST_F(LookupWindow, FiltersNeverShowWhatIsNotOffered) {
-    auto &w = start<w_seleccion>(ActiveArticles);
+    auto &w = start<w_seleccion>(w_seleccion::ActiveArticles);
     const QString all = "CAFÉ CON LECHE, CAMISETA, CAÑA O'NEILL, CAÑAMO, CINTURÓN";
     const struct { const char *name, *code; QString offered; } filters[] = {
         {"", "", all}, {"CAM", "", "CAMISETA"}, {"ca", "2", ""}, {"O", "120", "CAÑA O'NEILL"}, {"", "120", "CAÑA O'NEILL"}, {"120-", "", "CAÑAMO"}, {"GORRA", "", ""},
@@ -39,11 +39,11 @@ TEST_F(LookupWindow, FiltersNeverShowWhatIsNotOffered) {
         EXPECT_EQ(offered(w), f.offered) << f.name << " " << f.code;
     }
     w.leave();
-    EXPECT_TRUE(offered(start<w_seleccion>(Articles)).contains("GORRA"));
+    EXPECT_TRUE(offered(start<w_seleccion>(w_seleccion::Articles)).contains("GORRA"));
 }
 
 TEST_F(LookupWindow, TheMouseChoosesSortsAndAnswers) {
-    auto &w = start<w_seleccion>(Articles);
+    auto &w = start<w_seleccion>(w_seleccion::Articles);
     click(w.pb_1);
     EXPECT_TRUE(opened<w_seleccion>()) << "nothing has been chosen";
     click(w.dw_1, 2);
@@ -53,7 +53,7 @@ TEST_F(LookupWindow, TheMouseChoosesSortsAndAnswers) {
     doubleClick(w.dw_1, 3);
     EXPECT_EQ(answerOf(w).number(), 3);
 
-    auto &again = start<w_seleccion>(Articles);
+    auto &again = start<w_seleccion>(w_seleccion::Articles);
     click(again.dw_1, 2);
     press(Key::Esc);
     EXPECT_FALSE(opened<w_seleccion>());
@@ -61,7 +61,7 @@ TEST_F(LookupWindow, TheMouseChoosesSortsAndAnswers) {
 }
 
 TEST_F(LookupWindow, TypingInTheListLeadsToTheRow) {
-    auto &w = start<w_seleccion>(Articles);
+    auto &w = start<w_seleccion>(w_seleccion::Articles);
     w.dw_1.setFocus();
     EXPECT_EQ(chosen(w), "CAFÉ CON LECHE");
     keys("cañam");
@@ -83,5 +83,5 @@ TEST_F(LookupWindow, WarehousesOfACompanyStandOut) {
     EXPECT_EQ(w.dw_1.item(1, "preseleccion"), 0);
     EXPECT_EQ(w.dw_1.item(2, "preseleccion"), 1);
     w.leave();
-    EXPECT_EQ(offered(start<w_seleccion>(Companies)), "MI TIENDA");
+    EXPECT_EQ(offered(start<w_seleccion>(w_seleccion::Companies)), "MI TIENDA");
 }

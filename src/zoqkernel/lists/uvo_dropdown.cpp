@@ -7,8 +7,8 @@ uvo_dropdown::uvo_dropdown(Container &donde, const Face &face, const DropdownRow
 }
 
 void uvo_dropdown::f_init(const Where &condicion) {
+    if (!ids.setFilter(is_filtro)) return;       // a broken one leaves all as it was
     ids.retrieve({}, condicion);
-    if (!ids.setFilter(is_filtro)) return;
     QStringList textos;
     if (!is_opcional.isEmpty()) textos << is_opcional;
     for (Row fila : ids) textos << fila[is_col_visible].text();

@@ -25,7 +25,7 @@ public:
     void f_ordenar(const QString &cabecera);     ///< by a heading, "art_desc_t"; upwards and downwards in turn
     bool uof_update();                           ///< new rows get their keys, then all changes are written. saveList() tells the user too
 
-    Event<void(long)> ue_accion {*this};         // the row that the user has moved to with these keys
+    Event<void(long)> ue_accion {*this};         // the row to which a key has led, once it is released
 
     long il_primera_multiseleccion = 0;          ///< from which a click with Shift chooses
     bool ascendente = true;                      ///< the next time it is sorted

@@ -28,10 +28,10 @@ w_seleccion::w_seleccion() {
 
 // Each layout has the columns clave, which is the answer, codigo and nombre as the user knows them, and busca: all texts to look in.
 static const struct { long clase, titulo; const char *lista; } ofertas[] = {
-    {Companies, 11644, "dw_seleccion_empresas"},
-    {Warehouses, 11503, "dw_seleccion_almacenes"},
-    {Articles, 11646, "dw_seleccion_articulos"},
-    {ActiveArticles, 11646, "dw_seleccion_articulos"},
+    {w_seleccion::Companies, 11644, "dw_seleccion_empresas"},
+    {w_seleccion::Warehouses, 11503, "dw_seleccion_almacenes"},
+    {w_seleccion::Articles, 11646, "dw_seleccion_articulos"},
+    {w_seleccion::ActiveArticles, 11646, "dw_seleccion_articulos"},
 };
 
 void w_seleccion::open() {

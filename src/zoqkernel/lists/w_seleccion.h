@@ -2,14 +2,14 @@
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// What w_seleccion offers. The warehouses can be asked for with -emp_pk too: those of that company stand out then.
-enum Lookup { Companies = 1, Warehouses = 3, Articles = 4, ActiveArticles = 8 };
-
 /// Lets the user choose from a list and answers with the code; without an answer the user has cancelled.
-///     if (const long articulo = ask("w_seleccion", ActiveArticles).number()) mostrar(articulo);
+///     if (const long articulo = ask("w_seleccion", w_seleccion::ActiveArticles).number()) mostrar(articulo);
 /// A descendant that offers something else fills dw_1 in its own open().
 class w_seleccion : public w_raiz {
 public:
+    /// What it offers. With -emp_pk these are the warehouses too, and those of the company stand out.
+    enum Offer { Companies = 1, Warehouses = 3, Articles = 4, ActiveArticles = 8 };
+
     w_seleccion();
     void open() override;
     long key(Key key, Modifiers modifiers) override;
