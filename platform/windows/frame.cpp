@@ -105,15 +105,7 @@ void Toolkit::raiseSheet(Window &window) {
 void Toolkit::putIntoFrame(Window &sheet) {
     Window::State &s = of(sheet);
     QPoint place = s.client->pos();
-    Qt::WindowFlags flags = Qt::SubWindow | Qt::CustomizeWindowHint;
-    if (!s.titleBar) flags |= Qt::FramelessWindowHint;
-    else {
-        flags |= Qt::WindowTitleHint;
-        if (s.controlMenu) flags |= Qt::WindowSystemMenuHint | Qt::WindowCloseButtonHint;
-        if (s.minimise) flags |= Qt::WindowMinimizeButtonHint;
-        if (s.maximise) flags |= Qt::WindowMaximizeButtonHint;
-    }
-    QMdiSubWindow *outer = ::frame()->parts->area->addSubWindow(s.client, flags);
+    QMdiSubWindow *outer = ::frame()->parts->area->addSubWindow(s.client, Qt::SubWindow | s.titleBarFlags());
     outer->setAttribute(Qt::WA_DeleteOnClose, false);
     outer->resize(s.clientSize().grownBy(outer->contentsMargins()));
     if (s.placed) outer->move(place);

@@ -164,7 +164,7 @@ void Toolkit::take(Window *window, const QKeyEvent &event) {
         if (blocked(*window) && dialog()) window = dialog();
         for (Window *before; !of(*window).noticed && (before = of(*window).opener); window = before) {
             if (again) return;
-            of(*window).notice.start(NoticeTime);       // a scan goes on
+            of(*window).notice.start(NoticeTime);                // a scan goes on
         }
         pressed[code] = {window, window->alive()};
     }

@@ -168,6 +168,7 @@ struct Window::State {
     bool fills = false;                          ///< the screen, or nearly
     QSize reported;                              ///< by the last resized()
     int reportedType = -1;
+    Qt::WindowFlags titleBarFlags() const;
     bool titleBar = true, controlMenu = true, minimise = true, maximise = true, resizable = true, centred = false;
     bool placed = false;                         ///< by code
     bool maximised = false, visible = true;      ///< as wanted, whether or not it has appeared yet

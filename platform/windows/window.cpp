@@ -27,6 +27,15 @@ QWidget *Window::State::outer() const {
     return sheet ? sheet : client.data();
 }
 
+Qt::WindowFlags Window::State::titleBarFlags() const {
+    if (!titleBar) return Qt::CustomizeWindowHint | Qt::FramelessWindowHint;
+    Qt::WindowFlags flags = Qt::CustomizeWindowHint | Qt::WindowTitleHint;
+    if (controlMenu) flags |= Qt::WindowSystemMenuHint | Qt::WindowCloseButtonHint;
+    if (minimise) flags |= Qt::WindowMinimizeButtonHint;
+    if (maximise) flags |= Qt::WindowMaximizeButtonHint;
+    return flags;
+}
+
 Window::Window() : Window(new QWidget) {}
 Window::Window(QWidget *client) : state(new State(*this, client)) {
     state->parameter = Toolkit::parameter();
@@ -151,15 +160,7 @@ QRect Toolkit::room(const QWidget *of) {
 void Toolkit::frameIt(Window &window) {
     Window::State &s = of(window);
     bool own = s.kind == Kind::Main || s.kind == Kind::Frame || s.kind == Kind::Sheet;
-    Qt::WindowFlags flags = (own ? Qt::Window : Qt::Dialog) | Qt::CustomizeWindowHint;
-    if (!s.titleBar) flags |= Qt::FramelessWindowHint;
-    else {
-        flags |= Qt::WindowTitleHint;
-        if (s.controlMenu) flags |= Qt::WindowSystemMenuHint | Qt::WindowCloseButtonHint;
-        if (s.minimise) flags |= Qt::WindowMinimizeButtonHint;
-        if (s.maximise) flags |= Qt::WindowMaximizeButtonHint;
-    }
-    s.client->setWindowFlags(flags);
+    s.client->setWindowFlags((own ? Qt::Window : Qt::Dialog) | s.titleBarFlags());
     if (!s.resizable && !s.maximised) s.client->setFixedSize(s.client->size());
     if (own || !s.opener) return;
     s.client->winId();                                           // creates what the window manager sees
