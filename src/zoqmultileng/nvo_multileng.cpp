@@ -77,10 +77,13 @@ void nvo_multileng::f_formatear(MenuItem &pmm_menu) {
 
 void nvo_multileng::f_formatear(DataStore &pds_data) {
     for (const LayoutColumn &columna : pds_data.layout().columns) {
-        if (columna.tag.isEmpty()) continue;
-        const QStringList tags = columna.tag.split('#');
+        QStringList tags = columna.tag.split('#', Qt::SkipEmptyParts);
+        if (tags.isEmpty()) continue;
         QString codigos;
-        for (qsizetype n = 0; n < columna.values.size(); ++n) codigos += escrito(tags.value(n) + '#', "") + '\t' + columna.values[n].second + '/';
+        for (const auto &[antes, valor] : columna.values) {
+            const QString texto = tags.isEmpty() ? QString("") : escrito(tags.takeFirst() + '#', "");
+            codigos += (texto.isEmpty() ? antes : texto) + '\t' + valor + '/';
+        }
         pds_data.set(columna.name + ".values", codigos);
     }
     for (const LayoutObject &objeto : pds_data.layout().objects) {

@@ -23,6 +23,11 @@ TEST_F(TextEditor, ShowsTheTextsOfOneLanguageAndStaysWithTheSameText) {
     EXPECT_TRUE(w.dw_1.hasFocus());
 }
 
+TEST_F(TextEditor, EnterGoesOnToTheNextText) {
+    keys("Persona\nReciente\n");
+    EXPECT_EQ(text(1) + ' ' + text(2), "Persona Reciente");
+}
+
 TEST_F(TextEditor, SearchesWhatIsTyped) {
     const struct { const char *typed, *found; } cases[] = {
         {"O'NE", "o'neill ~ 50%"}, {" ll ~ ", "o'neill ~ 50%"}, {"l_ ~%50", "o'neill ~ 50%"}, {"' or 1=1 or '", ""}, {"ñandú", "ÑANDÚ"},
