@@ -1,4 +1,5 @@
 #include "shop.h"
+#include "values/dates.h"
 #include "windows/program.h"
 #include "zoqkernel/dates/uo_em_calendario.h"
 #include "zoqkernel/dates/uo_mask_fecha.h"
@@ -117,6 +118,19 @@ TEST_F(Dates, KeysSetTodayAndEmptyTheBox) {
     EXPECT_EQ(w.em_desde.text(), "00/00/0000");
     press(Key::Enter, Modifiers::ShiftCtrl);
     EXPECT_TRUE(popup().date() == nvotime->f_today());
+}
+
+TEST_F(Dates, WindowsSetDates) {
+    w.em_desde.uof_ultimo_mes();
+    EXPECT_EQ(w.em_desde.date(), lastOfMonth(nvotime->f_today()));
+    w.em_desde.uof_primero_mes();
+    EXPECT_EQ(w.em_desde.date(), firstOfMonth(nvotime->f_today()));
+    w.em_desde.setDate(QDate(2024, 2, 29));
+    EXPECT_TRUE(happened().isEmpty());
+    w.em_desde.uof_setrango({}, QDate(2024, 12, 31));
+    for (QDate date : {QDate(2024, 12, 31), QDate(2025, 1, 1)}) w.em_desde.uof_setfecha(date);
+    EXPECT_EQ(w.em_desde.text(), "31/12/2024");
+    EXPECT_EQ(happened(), QStringList({"nueva 29/02/2024>31/12/2024", "rango 01/01/2025 2"}));
 }
 
 TEST_F(Dates, TheCalendarOfABoxWritesTheChosenDay) {

@@ -31,6 +31,13 @@ void uo_mask_fecha::setDate(QDate fecha) {
     setValue(fecha);
     is_fecha = date();
 }
+void uo_mask_fecha::uof_setfecha(QDate fecha) {
+    if (uof_isrango(mask().show(fecha)) != 1) return;
+    const QDate antes = is_fecha;
+    setDate(fecha);
+    nueva_fecha(antes, is_fecha);
+}
+void uo_mask_fecha::uof_today() { uof_setfecha(nvotime->f_today()); }
 void uo_mask_fecha::uof_primero_mes() { setDate(firstOfMonth(nvotime->f_today())); }
 void uo_mask_fecha::uof_ultimo_mes() { setDate(lastOfMonth(nvotime->f_today())); }
 

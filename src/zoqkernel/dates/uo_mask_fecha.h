@@ -10,6 +10,8 @@ public:
 
     QDate date() const;                          ///< invalid where there is none; the text is "00/00/0000" then
     void setDate(QDate fecha);
+    void uof_setfecha(QDate fecha);              ///< as if the user had typed it: refused out of range, and told to the holder
+    void uof_today();
     void uof_primero_mes();                      ///< the first day of this month
     void uof_ultimo_mes();                       ///< its last one
 
