@@ -10,8 +10,7 @@ uo_em_calendario::uo_em_calendario(Container &donde, const Face &face)
     change(face);
     for (int i = 0; i < 7; ++i) {
         semana.emplace_back(*this, Face {.at = {18 + 200 * i, 192, 200, 64}, .size = -8, .align = Align::Centre});
-        semana[i].setText(nombres.uof_dame_dia(i + 1));
-        semana[i].tag = QString("I:%1#").arg(10067 + i);
+        semana[i].setText(idioma->getitem(10067 + i));
     }
     for (int i = 0; i < 42; ++i) {
         CommandButton &dia = dias.emplace_back(*this, Face {.at = {18 + 200 * (i % 7), 264 + 152 * (i / 7), 200, 152}, .size = -11});

@@ -1,6 +1,5 @@
 #pragma once
 #include "windows/controls.h"
-#include "zoqkernel/dates/nvo_mask_init.h"
 #include <QDate>
 #include <deque>
 
@@ -31,7 +30,6 @@ private:
     void pintar(CommandButton &dia, QDate fecha);
     long tecla(Key key, Modifiers modifiers);
 
-    const nvo_mask_init nombres;
     std::deque<StaticText> semana;
     std::deque<CommandButton> dias;              // six weeks, of which those days show that the month has
     QDate hoy, elegido;

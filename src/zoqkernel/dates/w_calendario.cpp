@@ -2,7 +2,6 @@
 #include "zoqkernel/dates/uo_em_calendario.h"
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/nvo_time.h"
-#include "zoqmultileng/nvo_multileng.h"
 
 /// The calendar that opens under a date box. It goes with the day that is chosen, and as soon as the user turns to something else.
 class w_calendario : public Window {
@@ -19,7 +18,6 @@ public:
         };
     }
     void open() override {
-        idioma->f_formatear(*this);
         placeUnder(caja);
         const bool vale = caja.uof_isrango(caja.text()) == 1 && caja.date().isValid();
         uo_1.uof_inicializa(vale ? caja.date() : nvotime->f_today());
