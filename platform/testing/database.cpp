@@ -8,9 +8,9 @@
 #include <QTemporaryDir>
 #include <fcntl.h>
 #include <gtest/gtest.h>
+#include <pwd.h>
 #include <sys/file.h>
-
-static const QString project = projectFolder();
+#include <unistd.h>
 
 /// Folder of the server that ./test started for all programs, or of one that ends with this program.
 static QString serverFolder() {
@@ -19,15 +19,18 @@ static QString serverFolder() {
     QTemporaryDir folder;
     folder.setAutoRemove(false);                 // the server removes it
     flock(open(qPrintable(folder.filePath("users")), O_RDWR | O_CREAT | O_CLOEXEC, 0600), LOCK_SH);
-    const Ended started = runProgram(project + "/database/server", {folder.path(), "--for-tests"});
+    const Ended started = runProgram(projectFolder() + "/database/server", {folder.path(), "--for-tests"});
     if (!started) qFatal("%s", qPrintable(started.errors));
     return folder.path();
 }
 
 static void createShop(const ConnectionData &data) {
-    const QString command = R"(set -o pipefail; mariadb="mariadb --no-defaults --socket=$1"
-        $mariadb -e "CREATE OR REPLACE DATABASE $2" && "$0/database/create" test | $mariadb "$2")";
-    const Ended created = runProgram("bash", {"-c", command, project, data.server, data.database});
+    Connection server;
+    ConnectionData whole = data;
+    whole.database = "";
+    server.connect(whole);
+    server.exec("CREATE OR REPLACE DATABASE " + data.database);
+    const Ended created = runProgram(projectFolder() + "/database/load", {"test", "--socket=" + data.server, data.database});
     if (!created) qFatal("%s", qPrintable(created.errors));
 }
 
@@ -40,7 +43,7 @@ struct Shop {
 
     Shop() {
         data.server = serverFolder() + "/data/socket";
-        data.user = "root";
+        data.user = getpwuid(geteuid())->pw_name;
         data.database = QFileInfo("/proc/self/exe").symLinkTarget().section('/', -1);
         untouched = data;
         untouched.database += "_untouched";

@@ -20,8 +20,7 @@ protected:
         shop.connect(data);
     }
     static QString create(const ConnectionData &data) {
-        const QString command = R"(set -o pipefail; "$0/database/create" "$1" | mariadb --no-defaults --show-warnings --socket="$2" "$3")";
-        const Ended made = runProgram("bash", {"-c", command, projectFolder(), GetParam(), data.server, data.database});
+        const Ended made = runProgram(projectFolder() + "/database/load", {GetParam(), "--show-warnings", "--socket=" + data.server, data.database});
         return made.output + made.errors + (made ? "" : "failed");
     }
     /// Each row as one text, its values joined by a tab.
