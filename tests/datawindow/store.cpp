@@ -1,8 +1,10 @@
 #include "datawindow/datastore.h"
 #include "datawindow/sortkeys.h"
+#include "datawindow/worksheet.h"
 #include "testing/database.h"
 #include <QCollator>
 #include <QRandomGenerator>
+#include <QTemporaryDir>
 #include <gtest/gtest.h>
 
 /// Rows in a line, cells by their plain text: "1 CAMISETA | 2 CINTURÓN".
@@ -451,4 +453,18 @@ TEST(DataStore, ABrokenLayoutLeavesTheStoreAsItWas) {
     EXPECT_FALSE(store.setLayout("no_such_layout"));
     EXPECT_EQ(store.rowCount(), 0);
     dataErrors();
+}
+
+TEST(DataStore, SavesAWorksheet) {
+    DataStore store;
+    store.create(R"srd(table(column=(type=char(20) name=t) column=(type=decimal(2) name=d) column=(type=date name=day)) column(name=t label="Name"))srd");
+    store.row(store.insertRow()).set("t", "R&D <ñ>").set("d", "12.5").set("day", QDate(2026, 12, 31));
+    const QTemporaryDir folder;
+    ASSERT_TRUE(saveWorksheet(store, folder.filePath("rows.xlsx")));
+    QFile file(folder.filePath("rows.xlsx"));
+    ASSERT_TRUE(file.open(QFile::ReadOnly));
+    const QByteArray all = file.readAll();
+    EXPECT_LT(all.indexOf(">Name<"), all.indexOf("R&amp;D &lt;ñ&gt;"));
+    EXPECT_TRUE(all.contains("<c s=\"0\"><v>12.5</v></c><c s=\"1\"><v>46387</v></c>"));
+    EXPECT_FALSE(saveWorksheet(store, folder.filePath("no such folder/rows.xlsx")));
 }
