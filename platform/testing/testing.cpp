@@ -167,13 +167,15 @@ static void reach(QWidget &widget, QPoint at) {
     moment += 1000;
 }
 
-/// The left button, as the window system tells of it; nothing once the window has closed.
+/// The left button, as the window system tells of it; once the window has closed, to the one that the user is back in.
 static void button(QWidget &widget, QPoint at, QEvent::Type type, Modifiers with = Modifiers::None) {
+    const QPoint place = widget.mapToGlobal(at);
     QWidget *top = widget.window();
-    const QPoint local = widget.mapTo(top, at);
+    if (!top->isVisible() && Toolkit::active()) top = Toolkit::widget(*Toolkit::active())->window();
+    const QPoint local = top->mapFromGlobal(place);
     const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton;
     const Qt::MouseButton moved = type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton;
-    if (top->windowHandle()) qt_handleMouseEvent(top->windowHandle(), local, top->mapToGlobal(local), held, moved, type, pressedWith(with), ++moment);
+    if (top->windowHandle()) qt_handleMouseEvent(top->windowHandle(), local, place, held, moved, type, pressedWith(with), ++moment);
 }
 
 void clickAt(QWidget &widget, QPoint at, bool twice, Modifiers with) {

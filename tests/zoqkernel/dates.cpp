@@ -21,11 +21,13 @@ public:
                 sucesos << "nueva " + antes.toString("dd/MM/yyyy") + ">" + ahora.toString("dd/MM/yyyy");
             };
         }
+        cb_2.clicked = [this] { sucesos << "debajo"; };
         uo_1.cambio_fecha = [this](QDate fecha) { sucesos << "elegida " + fecha.toString("dd/MM/yyyy"); };
     }
     uo_mask_fecha    em_desde {*this, {.at = {100, 100, 402, 92}, .size = -10, .tab = 10}};
     uo_mask_fecha    em_hasta {*this, {.at = {600, 100, 402, 92}, .size = -10, .tab = 20}};
     CommandButton    cb_1     {*this, {.at = {1100, 100, 402, 92}, .text = "&Listar", .tab = 30}};
+    CommandButton    cb_2     {*this, {.at = {100, 200, 1400, 1350}, .text = "&Debajo"}};
     uo_em_calendario uo_1     {*this, {.at = {1500, 250}}};
     QStringList sucesos;
 };
@@ -87,8 +89,6 @@ TEST_F(Dates, TheCalendarColoursWeekendsAndHolidays) {
 }
 
 TEST_F(Dates, ABoxTakesDatesAndTellsOfThem) {
-    press(Key::Tab);
-    w.em_desde.setFocus();
     w.em_desde.uof_setrango(QDate(2020, 1, 1), QDate(2029, 12, 31));
     const struct { const char *typed, *shown, *event; QDate read; bool stays; } cases[] = {
         {"010226\t", "01/02/2026", "nueva >01/02/2026", {2026, 2, 1}, false},
@@ -144,6 +144,11 @@ TEST_F(Dates, TheCalendarOfABoxWritesTheChosenDay) {
     EXPECT_TRUE(w.em_desde.hasFocus());
     press(Key::Tab);
     EXPECT_EQ(happened(), QStringList("nueva 29/02/2024>17/03/2025"));
+
+    click(w.em_desde);
+    doubleClick(*day(popup(), 20));
+    press(Key::Tab);
+    EXPECT_EQ(happened(), QStringList("nueva 17/03/2025>20/03/2025")) << "the second click isn't meant for the button under the calendar";
 
     click(w.em_desde);
     click(popup().ir_a_hoy);
