@@ -19,6 +19,8 @@
 
 static const Opens<w_login> opens {"w_login"};
 
+static Connection sqlcb, sqlcc;                  // two more databases that a shop may keep at hand (setting 45)
+
 w_login::w_login() {
     change({.width = 1888, .height = 1140, .kind = Kind::Main, .minimise = false, .maximise = false});
     cb_aceptar.clicked = [this] { f_aceptar(); };
@@ -78,6 +80,7 @@ void w_login::f_aceptar() {
     else if (exists("w_impresoras") && confirmed(11339))
         for (const char *papel : {"18", "19", "20"}) ask("w_impresoras", papel);     // receipts, listings, invoices
     f_avisos();
+    if (on(45)) f_conectar_bds_auxiliares();
     f_primera_ventana(caja_abierta);
     leave();
 }
@@ -96,6 +99,15 @@ void w_login::f_avisos() {
     avisar("w_aviso_cambio_precios", [] { return on(42) && nvologin->f_grant(gv_key, "arti_arti") && gnvo_articulos->f_hay_cambio_precios(); });
     avisar("w_aviso_ventas_apartadas", [] { return on(37) && venta->f_venta_apartada(); });
     if (on(63) && exists("w_logueados")) show("w_logueados");
+}
+
+void w_login::f_conectar_bds_auxiliares() {
+    const struct { Connection &bd; const char *seccion; long titulo; } auxiliares[] = {{sqlcb, "BBDD2", 11337}, {sqlcc, "BBDD3", 11338}};
+    for (const auto &[bd, seccion, titulo] : auxiliares)
+        if (!bd.connect(ConnectionData::parse(iniRead(fconfig, seccion, "DBParm")))) {
+            message(idioma->getitem(titulo), bd.error().text, Icon::Stop);
+            return;
+        }
 }
 
 void w_login::f_primera_ventana(bool caja_abierta) {

@@ -30,6 +30,7 @@ public:
 private:
     void f_rechazar(long texto);
     void f_avisos();
+    void f_conectar_bds_auxiliares();
     void f_primera_ventana(bool caja_abierta);
     bool ib_entrando = false;
 };
