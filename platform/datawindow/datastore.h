@@ -56,6 +56,7 @@ public:
     /// that is no number changes nothing in a number column, and one too long for where it will be stored is refused.
     bool setItem(long row, QAnyStringView column, const Value &value, Buffer buffer = Buffer::Shown);
     Row row(long number) { return {*this, number}; }
+    Row current() { return {*this, currentRow()}; }              ///< all null where there is none
     Value value(QAnyStringView name) const;      ///< a total, whatever the row
 
     // Rows

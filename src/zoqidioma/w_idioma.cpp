@@ -25,7 +25,7 @@ void w_idioma::open() {
 }
 
 void w_idioma::f_aceptar() {
-    if (const long elegido = dw_1.item(dw_1.currentRow(), "idi_pk").toLong()) {
+    if (const long elegido = dw_1.current()["idi_pk"].toLong()) {
         const long textos = idioma->f_init(elegido);
         if (textos < 0) showError(478);
         if (textos <= 0) return;                 // another one can be chosen

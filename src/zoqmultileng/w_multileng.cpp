@@ -39,7 +39,7 @@ bool w_multileng::guardadoSiQuiere() { return !wf_cambios_pendientes() || !confi
 
 void w_multileng::f_cambia_idioma(long pl_idioma_pk) {
     if (guardadoSiQuiere()) {
-        const QString texto = dw_1.item(dw_1.currentRow(), "multil_codigo").text();
+        const QString texto = dw_1.current()["multil_codigo"].text();
         il_idioma = pl_idioma_pk;
         dw_1.setSort("multil_codigo A");
         dw_1.retrieve({il_idioma});

@@ -12,7 +12,7 @@ uo_busca_articulo::uo_busca_articulo(Container &donde, const Face &face) : uo_co
 
 void uo_busca_articulo::f_init(long pl_pk) {
     buscar("", pl_pk);
-    em_1.setText(dw_visor.item(dw_visor.currentRow(), "art_ref").text());
+    em_1.setText(dw_visor.current()["art_ref"].text());
 }
 
 void uo_busca_articulo::buscar(const QString &codigo, long pl_pk) {
