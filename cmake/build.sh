@@ -4,12 +4,14 @@ fail() { echo "$1" >&2; exit 1; }
 
 [ -w . ] && { [ ! -e build ] || [ -w build ]; } || fail "$PWD belongs to somebody else: clone the project into a folder of your own"
 
-packages=(ccache cmake g++ ninja-build pkgconf python3 qt6-base-dev qt6-webengine-dev libqt6svg6 qt6-translations-l10n libmariadb-dev libsodium-dev libcups2-dev
-    libintelrdfpmath-dev libgtest-dev mariadb-server-core mariadb-client breeze-icon-theme fonts-liberation poppler-utils)
+packages=(ccache cmake g++ ninja-build pkgconf python3 qt6-base-dev qt6-webengine-dev libqt6svg6 qt6-translations-l10n libmariadb-dev
+    libsodium-dev libcups2-dev libintelrdfpmath-dev libgtest-dev mariadb-server-core mariadb-client breeze-icon-theme fonts-liberation
+    poppler-utils)
 
 if [ "$(dpkg-query -W -f '${db:Status-Status}\n' "${packages[@]}" 2>/dev/null | grep -c '^installed')" != ${#packages[@]} ]; then
     echo "Installing what is missing"
     install="apt-get install --no-install-recommends ${packages[*]}"
+    sudo=
     [ "$(id -u)" = 0 ] || sudo=$(command -v sudo) || fail "An administrator has to install what is missing: $install"
     $sudo apt-get update
     $sudo env DEBIAN_FRONTEND=noninteractive $install --yes || fail "What is missing could not be installed: the lines above say why"
