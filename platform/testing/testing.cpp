@@ -229,7 +229,10 @@ void press(Key key, Modifiers modifiers) {
     strike(Toolkit::code(key), pad ? QString("0123456789*+ -./"[int(key) - int(Key::Pad0)]) : QString(),
            pressedWith(modifiers).setFlag(Qt::KeypadModifier, pad));
 }
-void pressAlt(Key key) { strike(Toolkit::code(key), {}, Qt::AltModifier); }
+void pressAlt(Key key) {
+    const bool letter = key >= Key::A && key <= Key::Z;          // which the screen sends along
+    strike(Toolkit::code(key), letter ? QString(QChar(int(key))).toLower() : QString(), Qt::AltModifier);
+}
 
 void scan(const QString &code) {
     QWindow *window = front();

@@ -99,7 +99,8 @@ bool altLetter(Window &window, int letter) {
 bool Toolkit::press(Window &window, Control *focus, const QKeyEvent &typed) {
     Key key = keyOf(typed);
     Modifiers modifiers = modifiersOf(typed);
-    if (typed.modifiers() & Qt::AltModifier) return altLetter(window, typed.key()) || menuKey(window, typed.key(), typed.modifiers());
+    if (typed.modifiers() & Qt::AltModifier)                     // a letter that leads nowhere is not typed either
+        return altLetter(window, typed.key()) || menuKey(window, typed.key(), typed.modifiers()) || !typed.text().isEmpty();
 
     std::weak_ptr<void> alive = focus ? focus->alive() : window.alive();
     auto over = [&] { return alive.expired() || !isOpen(window); };

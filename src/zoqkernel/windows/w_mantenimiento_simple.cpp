@@ -26,6 +26,12 @@ void w_mantenimiento_simple::open() {
     dw_1.retrieve();
 }
 
+/// Esc leaves too, but asks first when there is something to save.
+long w_mantenimiento_simple::key(Key tecla, Modifiers) {
+    if (tecla == Key::Esc) leave();
+    return tecla == Key::Esc;
+}
+
 long w_mantenimiento_simple::wf_insertar() {
     if (!dw_1.acceptText()) return -1;
     const long nueva = dw_1.insertRow();

@@ -7,6 +7,7 @@ class w_mantenimiento_simple : public w_raiz {
 public:
     w_mantenimiento_simple();
     void open() override;
+    long key(Key tecla, Modifiers) override;
     long wf_insertar() override;
     long wf_borrar() override;
     long wf_guardar() override;
