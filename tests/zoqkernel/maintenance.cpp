@@ -23,6 +23,7 @@ TEST_F(Maintenance, WorksWithTheKeyboardAlone) {
     EXPECT_EQ(stored("concat_ws(' ', iva_desc, iva_valor)", 5), "LUJO 33.000");
     EXPECT_EQ(stored("iva_desc", 3), "");
     EXPECT_EQ(count(), 4);
+    w.dw_1.setFocus();
     pressAlt(Key::V);                            // leads nowhere, and types nothing
     press(Key::Esc);
     EXPECT_FALSE(isOpen());
