@@ -1,4 +1,4 @@
-# Installs what is missing and builds. ./run, ./test and bench/run begin with it, in the project's folder.
+# Installs what is missing and prepares the build. ./run, ./test and bench/run begin with it, in the project's folder.
 
 fail() { echo "$1" >&2; exit 1; }
 
@@ -34,4 +34,3 @@ build() {
 if [ ! -f build/build.ninja ]; then
     log=$(cmake -B build -G Ninja 2>&1) || fail "$log"
 fi
-build

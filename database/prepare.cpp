@@ -7,6 +7,7 @@
 #include "system/ini.h"
 #include "system/password.h"
 #include "system/programs.h"
+#include <QFile>
 #include <QRandomGenerator>
 #include <pwd.h>
 #include <unistd.h>
@@ -70,6 +71,21 @@ static void createShop(Connection &server, const ConnectionData &data, const QSt
     if (!loaded) fail("The shop could not be created: " + loaded.errors.trimmed().section('\n', -1));
 }
 
+/// A newer program brings texts that the shop lacks. Those it has stay as they are.
+static void addNewTexts(Connection &server, const QString &database) {
+    QFile file(project + "/database/texts.tsv");
+    if (!file.open(QFile::ReadOnly)) return;
+    const QStringList lines = QString::fromUtf8(file.readAll()).split('\n', Qt::SkipEmptyParts).mid(1);
+    if (server.value("SELECT count(*) FROM " + database + ".multileng WHERE idi_pk = 1") >= lines.size()) return;
+    server.save([&] {
+        for (const QString &line : lines) {
+            const QStringList text = line.split('\t');              // number, Spanish, English
+            server.exec("INSERT IGNORE INTO " + database + ".multileng (multil_codigo, idi_pk, multil_desc) VALUES (?, 1, ?), (?, 2, ?)",
+                        text[0].toInt(), text[1], text[0].toInt(), text[2]);
+        }
+    });
+}
+
 int main(int, char **argv) {
     setInstallationFolder(argv[1]);
     if (iniRead("zoqtpv.ini", "BBDD", "DBParm").isEmpty()) writeIniFiles();
@@ -83,7 +99,10 @@ int main(int, char **argv) {
     ConnectionData whole = data;
     whole.database = "";
     if (!server.connect(whole)) fail(QString("The database server %1 can't be reached: %2").arg(data.server, server.error().text));
-    if (hasShop(server, data.database)) return 0;
+    if (hasShop(server, data.database)) {
+        addNewTexts(server, data.database);
+        return 0;
+    }
     server.value("SELECT get_lock('a shop is created', 60)");    // another terminal may be at it
     if (!hasShop(server, data.database)) createShop(server, data, argv[2] ? argv[2] : "empty");
 }

@@ -72,10 +72,16 @@ TEST_F(Start, CreatesAShopOnceAndFindsItAgain) {
     Connection shop;
     EXPECT_TRUE(soon([&] { return connect(shop); }));
 
+    // A newer program brings texts that this shop lacks
+    shop.exec("UPDATE multileng SET multil_desc = 'OTRO' WHERE multil_codigo = 6 AND idi_pk = 1");
+    shop.exec("DELETE FROM multileng WHERE multil_codigo = 13");
+
     const Ended second = prepare();
     EXPECT_TRUE(second) << second.errors.toStdString();
     EXPECT_EQ(second.output, "");
     EXPECT_EQ(shop.value("SELECT emp_desc FROM empresa"), "LA MÍA");
+    EXPECT_EQ(shop.value("SELECT GROUP_CONCAT(multil_desc ORDER BY multil_codigo, idi_pk) FROM multileng WHERE multil_codigo IN (6, 13)"),
+              "OTRO,New,Guardar,Save");
 }
 
 TEST_F(Start, MakesAnewOnlyWhatWasNeverFinished) {
