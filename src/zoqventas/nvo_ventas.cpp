@@ -1,12 +1,195 @@
 #include "zoqventas/nvo_ventas.h"
-#include "sql/connection.h"
+#include "system/ini.h"
 #include "values/text.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
+#include "zoqmultileng/nvo_multileng.h"
 
 Service<nvo_ventas> venta;
+
+static const int longitudObs = 255;
+
+// ---- Storing
+
+long nvo_ventas::f_ventas_cab(const str_ventas_cab &datos) {
+    DataStore ventas("ds_venta");
+    if (datos.ven_pk < 1 || ventas.retrieve({datos.ven_pk, gi_almacen}) < 1) ventas.insertRow();
+    const QDateTime ahora = nvotime->f_now_dt();
+    Row fila = ventas.row(1);
+    fila.set("venca_alm", gi_almacen).set("usu_pk", gv_key).set("venca_fecha", ahora.date()).set("venca_hora", ahora.time())
+        .set("emp_pk", datos.emp_pk).set("cli_pk", datos.cliente.pk).set("cli_alm", datos.cliente.alm).set("tipov_pk", datos.tipov_pk)
+        .set("venca_importe", datos.importe).set("venca_efectivo", datos.efectivo).set("venca_tarjeta", datos.tarjeta)
+        .set("venca_comision", datos.comision).set("venca_dto", datos.dto).set("venca_valein", datos.valein).set("venca_valeout", datos.valeout)
+        .set("venca_base", datos.base).set("venca_impiva", datos.impiva).set("venca_imprec", datos.imprec).set("venca_obs", datos.obs);
+    const std::pair<const char *, long> claves[] = {
+        {"ven_pk", datos.ven_pk}, {"banco_pk", datos.banco_pk}, {"forpa_pk", datos.forpa_pk}, {"pag_term_pk", datos.pag_term_pk},
+        {"fracab_pk", datos.factura.pk}, {"fracab_alm", datos.factura.alm},
+    };
+    for (const auto &[columna, clave] : claves)
+        if (clave > 0) fila.set(columna, clave);
+    return indices->giveKeys(ventas) && ventas.update() ? long(fila["ven_pk"].toLong()) : -1;
+}
+
+/// A further payment for a reserved sale: money and no goods, which names that sale and belongs to its invoice.
+static void pagoDeApartada(const str_venta &cabecera, str_ventas_cab &pago) {
+    pago.tipov_pk = A_CUENTA;
+    pago.importe = pago.base = pago.impiva = pago.imprec = 0;
+    pago.forpa_pk = pago.pag_term_pk = 0;
+    (void)sqlca.select("SELECT fracab_pk, fracab_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", cabecera.il_ven_pk, gi_almacen)
+        .into(pago.factura.pk, pago.factura.alm);
+    const Selected cliente = sqlca.select("SELECT cli_ape1, cli_ape2, cli_nombre FROM clientes WHERE cli_pk = ? AND cli_alm = ?",
+                                          cabecera.cliente.pk, cabecera.cliente.alm);
+    const QString nombre = cliente.status() == SqlDone ? wordcap(fullname(cliente[0], cliente[1], cliente[2])) : QString("");
+    pago.obs = QString("Venta origen: %1 - %2 - %3").arg(QString::number(cabecera.il_ven_pk), nombre, cabecera.obs).left(longitudObs);
+}
+
+long nvo_ventas::setventacab(const str_venta &cabecera, const DataStore &lineas) {
+    const auto total = [&](const char *nombre) { return lineas.value(nombre).number().orZero(); };
+    str_ventas_cab datos {
+        .emp_pk = toLong(iniRead(fconfig, "Empresa", "Empresa", "1")), .cliente = cabecera.cliente, .tipov_pk = cabecera.tipov_pk,
+        .importe = total("total_con_iva") - cabecera.devolucion,
+        .efectivo = cabecera.cambio > 0 ? larger(cabecera.pago - cabecera.cambio, 0) : cabecera.pago,
+        .tarjeta = cabecera.tarjeta, .dto = cabecera.descuento, .valein = cabecera.vale, .valeout = cabecera.valeout,
+        .base = total("total_sin_iva"), .impiva = total("total_iva"), .imprec = total("total_recargo"), .obs = cabecera.obs,
+    };
+    if (cabecera.tarjeta > 0) {
+        const bool elegido = on(22);
+        datos.banco_pk = elegido ? cabecera.banco_pk : toLong(kernel->f_get_descriptor(7));
+        if (elegido) datos.comision = (cabecera.tarjeta * sqlca.value("SELECT banco_comi FROM bancos WHERE banco_pk = ?", datos.banco_pk) / 100).orZero();
+    }
+    if (cabecera.forpa_pk > 0 && cabecera.pag_term_pk > 0) {
+        datos.forpa_pk = cabecera.forpa_pk;
+        datos.pag_term_pk = cabecera.pag_term_pk;
+    }
+    const bool apartada = cabecera.tipov_pk == APARTADA, debe = cabecera.cambio < 0;
+    if (apartada && cabecera.il_ven_pk > 0) pagoDeApartada(cabecera, datos);
+    else if (apartada && !debe) datos.tipov_pk = VENTA;
+    else if (!apartada && debe) datos.tipov_pk = A_CUENTA;
+    return f_ventas_cab(datos);
+}
+
+Saved nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataStore &lineas, long &ven_pk) {
+    DataStore guardadas(lineas.layoutName());
+    lineas.copyRows(1, lineas.rowCount(), guardadas);
+    const QDateTime ahora = nvotime->f_now_dt();
+    const bool pago_de_apartada = cabecera.tipov_pk == APARTADA && cabecera.il_ven_pk > 0;
+    for (Row linea : guardadas) {
+        if (linea["ventas_det_estado"] == 3) linea.set("vendet_unidad", 0).set("vendet_dto", 0).set("vendet_importe", 0);    // broken, not charged
+        else linea.set("vendet_importe", linea["importe"]);
+        linea.set("vendet_pk", null).set("ventas_det_venca_alm", gi_almacen).set("vendet_acceso", ahora);
+        if (pago_de_apartada) linea.set("ventas_det_ven_pk2", cabecera.il_ven_pk).set("ventas_det_venca_alm2", gi_almacen);
+    }
+    if (!indices->giveKeys(guardadas)) return {Saved::Refused, 10085, {}};
+    return sqlca.save([&] {
+        if (cabecera.vale_pk > 0 && !actvales(cabecera.vale_pk)) return 424;
+        ven_pk = setventacab(cabecera, lineas);
+        for (Row linea : guardadas) linea.set("ven_pk", ven_pk);
+        const bool escrita = ven_pk > 0 && guardadas.update() && f_borra_temp(cabecera.il_temporal);
+        return escrita ? 0 : 10085;
+    });
+}
+
+// ---- Loading
+
+/// What was being sold comes back instead; what was coming back already is left out.
+static void devolver(DataStore &lineas) {
+    for (long fila = lineas.rowCount(); fila > 0; --fila) {
+        Row linea = lineas.row(fila);
+        if (linea["ventas_det_estado"] > 0) { lineas.deleteRow(fila); continue; }
+        linea.set("ventas_det_estado", 1);
+        for (const char *columna : {"vendet_cant", "vendet_unidad", "articulos_art_precio", "vendet_importe"})
+            linea.set(columna, -linea[columna].number());
+    }
+}
+
+long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabecera, DataStore &lineas) {
+    DataStore ventas("ds_venta");
+    if (ventas.retrieve({pl_ven_pk, pl_almacen}) < 1) return 0;
+    const Row fila = ventas.row(1);
+    cabecera.fecha = QDateTime(fila["venca_fecha"].date(), fila["venca_hora"].time());
+    cabecera.tipov_pk = fila["tipov_pk"].toLong();
+    cabecera.cliente = {long(fila["cli_pk"].toLong()), long(fila["cli_alm"].toLong())};
+    cabecera.forpa_pk = fila["forpa_pk"].toLong();
+    cabecera.pag_term_pk = fila["pag_term_pk"].toLong();
+    const bool apartada = cabecera.tipov_pk == APARTADA;         // what was paid on it is on account; now the rest is paid
+    cabecera.pago = apartada ? Decimal(0) : fila["venca_efectivo"].number().orZero();
+    cabecera.tarjeta = apartada ? Decimal(0) : fila["venca_tarjeta"].number().orZero();
+    if (cabecera.il_tipo_devolucion > 0) cabecera.vale = fila["venca_valein"].number().orZero();
+    cabecera.total = fila["venca_importe"].number().orZero();
+
+    if (cabecera.tipov_pk > VENTA && cabecera.consulta < 0) devolver(lineas);
+    DataStore guardadas(lineas.layoutName());
+    guardadas.retrieve({pl_ven_pk, pl_almacen});
+    for (Row linea : guardadas) {
+        if (linea["vendet_unidad"] == 0) linea.set("articulos_art_precio", 0);               // a gift stays one
+        if (!(linea["ventas_det_estado"] >= 1 && linea["ventas_det_estado"] <= 3)) linea.set("ventas_det_estado", 0);
+    }
+    guardadas.copyRows(1, guardadas.rowCount(), lineas, 1);
+    for (Row linea : lineas) linea.set("ven_pk", 0);             // theirs when they are stored
+    return 1;
+}
+
+// ---- Vouchers and reserved sales
+
+bool nvo_ventas::actvales(long vale) {
+    // The sale itself hasn't changed, so its stamp stays. Of two tills only one finds the amount above 0.
+    return sqlca.exec("UPDATE ventas_cab SET venca_valeout = -venca_valeout, venca_acceso = venca_acceso"
+                      " WHERE ven_pk = ? AND venca_alm = ? AND venca_valeout > 0", vale, gi_almacen) == SqlDone && sqlca.rows() == 1;
+}
 
 bool nvo_ventas::f_venta_apartada() {
     const QDate limite = nvotime->f_today().addDays(-toLong(kernel->f_get_descriptor(38)));
     return !sqlca.value("SELECT 1 FROM ventas_cab WHERE tipov_pk = 4 AND venca_fecha <= ? LIMIT 1", limite).isNull();
+}
+
+Decimal nvo_ventas::f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_siguiente) {
+    DataStore ventas("ds_venta");
+    if (ventas.retrieve({pl_ven_pk, gi_almacen}) < 1) return 0;
+    Row apartada = ventas.row(1);
+    const QString nota = idioma->getitem(11820, QString::number(pl_ven_pk_siguiente)) + apartada["venca_obs"].text();
+    apartada.set("tipov_pk", VENTA).set("venca_obs", nota.left(longitudObs));
+    return ventas.update() ? apartada["venca_efectivo"].number().orZero() + apartada["venca_tarjeta"].number().orZero() : Decimal(0);
+}
+
+// ---- Parked sales
+
+static const int precioRegalo = -9999;           // stands for the price of a parked gift
+
+static Value clave(long pk) { return pk > 0 ? Value(pk) : Value(); }
+
+long nvo_ventas::f_posponer_venta(const str_venta &cabecera, const DataStore &lineas) {
+    DataStore temporales("ds_venta_temp"), detalle("dw_ventadetalle_temp");
+    if (cabecera.il_temporal < 1 || temporales.retrieve({cabecera.il_temporal}) < 1) temporales.insertRow();
+    const QDateTime ahora = nvotime->f_now_dt();
+    Row fila = temporales.row(1);
+    fila.set("vente_alm", gi_almacen).set("caja_pk", caja).set("usu_pk", gv_key).set("vente_fecha", ahora.date()).set("vente_hora", ahora.time())
+        .set("cli_pk", cabecera.cliente.pk).set("cli_alm", cabecera.cliente.alm).set("tipov_pk", cabecera.tipov_pk).set("vente_obs", cabecera.obs)
+        .set("forpa_pk", clave(cabecera.forpa_pk)).set("pag_term_pk", clave(cabecera.pag_term_pk)).set("banco_pk", clave(cabecera.banco_pk))
+        .set("vente_efectivo", cabecera.pago).set("vente_tarjeta", cabecera.tarjeta).set("vente_dto", cabecera.descuento);
+    if (!indices->giveKeys(temporales)) return -1;
+    const long ven_pk2 = long(fila["ven_pk2"].toLong());
+
+    for (long n = 1; n <= lineas.rowCount(); ++n) {
+        const auto linea = [&](const char *columna) { return lineas.item(n, columna); };
+        detalle.row(detalle.insertRow()).set("ven_pk2", ven_pk2).set("ventas_det_temp_ventemp_alm", gi_almacen)
+            .set("art_pk", linea("art_pk")).set("tdet_pk", linea("ventas_det_estado")).set("ventemp_cant", linea("vendet_cant"))
+            .set("ventemp_importe", linea("articulos_art_precio") == 0 ? Value(precioRegalo) : linea("vendet_imp_unit"))
+            .set("ventemp_dto", linea("vendet_dto")).set("ventemp_iva", linea("vendet_iva")).set("ventemp_recargo", linea("fam_articulo_famart_recargo"))
+            .set("ventas_det_temp_talla_pk", linea("ventas_det_talla_pk")).set("ventas_det_temp_talla_alm", linea("ventas_det_talla_alm"));
+    }
+    const bool escrita = indices->giveKeys(detalle) && sqlca.save([&] {
+        sqlca.exec("DELETE FROM ventas_det_temp WHERE ven_pk2 = ?", ven_pk2);
+        temporales.update();
+        detalle.update();
+    });
+    return escrita ? ven_pk2 : -1;
+}
+
+bool nvo_ventas::f_borra_temp(long pl_pk) {
+    if (pl_pk < 1) return true;
+    return bool(sqlca.save([&] {
+        sqlca.exec("DELETE FROM ventas_det_temp WHERE ven_pk2 = ?", pl_pk);
+        sqlca.exec("DELETE FROM ventas_temp WHERE ven_pk2 = ?", pl_pk);
+    }));
 }

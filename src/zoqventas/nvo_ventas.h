@@ -1,9 +1,41 @@
 #pragma once
+#include "datawindow/datastore.h"
 #include "zoqkernel/nvo_raiz.h"
+#include "zoqventas/str_venta.h"
 
-/// Stored and parked sales.
+/// A row of ventas_cab to be written. As it begins it is of this moment, user and warehouse and of the walk-in customer, so that whoever
+/// books money in or out of the till names only the kind, the amounts and what for. Keys that are 0 aren't written.
+struct str_ventas_cab {
+    long ven_pk = 0;                             ///< 0: a new one
+    long emp_pk = 1;
+    ShopKey cliente {1, gi_almacen};
+    long tipov_pk = VENTA;
+    long banco_pk = 0, forpa_pk = 0, pag_term_pk = 0;
+    ShopKey factura;
+    Decimal importe, efectivo, tarjeta, comision, dto, valein, valeout, base, impiva, imprec;
+    QString obs;
+};
+
+/// Stored and parked sales. The head of a stored one is read through a data store on ds_venta, its lines through one on dw_ventadetalle.
+/// What these functions write is part of the save() that calls them.
 class nvo_ventas : public nvo_raiz {
 public:
+    /// Stores a sale whole or not at all: head, lines, the voucher that pays it, and the end of its parked copy. `ven_pk` is its number then.
+    /// When it is refused, `why` is the text that says so. The lines at hand stay as they are.
+    Saved f_guardar_venta(const str_venta &cabecera, const DataStore &lineas, long &ven_pk);
+    long setventacab(const str_venta &cabecera, const DataStore &lineas);        ///< the head alone: its number, or -1
+    long f_ventas_cab(const str_ventas_cab &datos);                              ///< its number, or -1
+
+    /// Puts a stored sale above the lines at hand, to be returned or paid. 0 when there is none of that number.
+    long f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabecera, DataStore &lineas);
+
+    bool actvales(long vale);                    ///< redeems a voucher; false when there is nothing to redeem
+
     bool f_venta_apartada();                     ///< some are reserved for longer than the days of setting 38
+    /// A reserved sale goes on in the next one, which takes over what has been paid: that amount.
+    Decimal f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_siguiente);
+
+    long f_posponer_venta(const str_venta &cabecera, const DataStore &lineas);   ///< parks a sale: its number, or -1
+    bool f_borra_temp(long pl_pk);               ///< the parked sale is gone, also when there was none
 };
 extern Service<nvo_ventas> venta;

@@ -21,7 +21,7 @@ TEST(SaleLines, ComputeWhatTheSaleIsMadeOf) {
         EXPECT_EQ(lines.item(row, "cantidad_iva"), Decimal(c.vat)) << row;
     }
     const std::pair<const char *, const char *> totals[] = {
-        {"compute_1", "5"}, {"total_sin_iva", "18"}, {"total_con_iva", "22.82"}, {"total_descuentos", "1.38"}, {"total_iva", "4.83"}, {"total_recargo", "1.04"},
+        {"compute_1", "5"}, {"total_sin_iva", "18"}, {"total_con_iva", "22.82"}, {"total_descuentos", "1.38"}, {"total_iva", "3.78"}, {"total_recargo", "1.04"},
     };
     for (const auto &[name, expected] : totals) EXPECT_EQ(lines.value(name), Decimal(expected)) << name;
 

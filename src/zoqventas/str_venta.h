@@ -1,0 +1,32 @@
+#pragma once
+#include "values/decimal.h"
+#include "zoqkernel/session.h"
+#include "zoqkernel/shopkey.h"
+#include <QDateTime>
+
+/// The kinds of sale that the program tells apart (table tipo_venta).
+inline constexpr long VENTA = 1, A_CUENTA = 2, DEVOLUCION = 3, APARTADA = 4, GASTO = 5;
+
+/// A sale at hand, whichever window it is typed into: all that stands beside its lines. The lines are a data store on dw_ventadetalle.
+struct str_venta {
+    ShopKey cliente {1, gi_almacen};             ///< 1 is the walk-in customer
+    bool recargo = false;                        ///< the customer pays the equivalence surcharge
+    long tipov_pk = VENTA;
+    long forpa_pk = 0, pag_term_pk = 0;          ///< payment method and term; 0 where none is chosen
+    long banco_pk = 0;                           ///< of the card payment
+    QString obs;
+
+    Decimal total;                               ///< of the lines, with VAT
+    Decimal descuento;                           ///< on the whole sale
+    Decimal devolucion;                          ///< credited for goods that came back
+    Decimal pago, tarjeta, vale, a_cuenta;       ///< cash handed over, by card, by voucher, and what had been paid before
+    Decimal cambio;                              ///< below 0 while something is left to pay
+    long vale_pk = 0;                            ///< the voucher's number
+    Decimal valeout;                             ///< the voucher that the customer gets
+
+    long consulta = -1;                          ///< the stored sale that is only looked at; below 0 while a new one is made
+    long il_tipo_devolucion = 0;                 ///< a return in progress: 1 of a stored sale, 2 without one
+    long il_ven_pk = 0;                          ///< the reserved sale that is being paid
+    long il_temporal = 0;                        ///< the parked sale that was taken up
+    QDateTime fecha;                             ///< of a sale that was loaded
+};

@@ -1,0 +1,114 @@
+#include "datawindow/datastore.h"
+#include "shop.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqventas/nvo_ventas.h"
+
+static const char *const totals[] = {"total_con_iva", "total_sin_iva", "total_iva", "total_recargo", "total_descuentos", "compute_1"};
+
+struct Line { long article; int state; const char *quantity, *price, *discount, *net, *surcharge; };
+
+static void enter(DataStore &lines, const QList<Line> &entered) {
+    for (const Line &line : entered)
+        lines.row(lines.insertRow()).set("art_pk", line.article).set("articulos_art_desc", "X").set("articulos_art_precio", Decimal(line.net).abs())
+            .set("ventas_det_estado", line.state).set("vendet_cant", Decimal(line.quantity)).set("vendet_imp_unit", Decimal(line.price))
+            .set("vendet_dto", Decimal(line.discount)).set("vendet_unidad", Decimal(line.net)).set("vendet_iva", 21).set("vendet_requiv", Decimal(line.surcharge));
+}
+
+/// A fraction, a discount, a gift, something that comes back, a surcharge and broken goods.
+static const QList<Line> mixed = {
+    {3, 0, "0.333", "1.1", "0", "1", "0"}, {1, 0, "2", "12.1", "10", "9", "0"}, {2, 0, "1", "0", "0", "0", "0"},
+    {2, 1, "-1", "24.2", "0", "-20", "0"}, {2, 0, "3", "24.2", "0", "20", "5.2"}, {4, 3, "1", "6.05", "0", "5", "0"},
+};
+
+TEST(StoredSale, ComesBackWithTheSameTotals) {
+    DataStore lines("dw_ventadetalle"), loaded("dw_ventadetalle");
+    enter(lines, mixed);
+    str_venta sale {.cliente = {3, 1}, .forpa_pk = 4, .pag_term_pk = 3, .obs = "mañana", .pago = 100, .cambio = 30};
+    long number = 0;
+    ASSERT_TRUE(venta->f_guardar_venta(sale, lines, number));
+
+    str_venta again;
+    ASSERT_EQ(venta->f_cargar_venta(number, 1, again, loaded), 1);
+    for (const char *total : totals) EXPECT_EQ(loaded.value(total), lines.value(total)) << total;
+    EXPECT_EQ(again.total, lines.value("total_con_iva").number().round(2));
+    EXPECT_EQ(again.cliente, sale.cliente);
+    EXPECT_EQ(again.pago, 70);
+    EXPECT_EQ(venta->f_cargar_venta(number, 2, again, loaded), 0);               // another warehouse's
+}
+
+TEST(StoredSale, IsOfTheKindThatItsPaymentMakesIt) {
+    const struct { long kind, reserved; int paid, change; long stored; int cash; } cases[] = {
+        {VENTA, 0, 20, 5, VENTA, 15},
+        {VENTA, 0, 0, 5, VENTA, 0},              // change out of a voucher
+        {VENTA, 0, 20, -5, A_CUENTA, 20},
+        {APARTADA, 0, 20, -5, APARTADA, 20},
+        {APARTADA, 0, 20, 0, VENTA, 20},
+        {APARTADA, 7, 20, -5, A_CUENTA, 20},     // a further payment
+    };
+    DataStore lines("dw_ventadetalle"), stored("ds_venta");
+    enter(lines, {{1, 0, "1", "12.1", "0", "10", "0"}});
+    for (const auto &c : cases) {
+        SCOPED_TRACE(testing::Message() << c.kind << " " << c.reserved << " " << c.change);
+        const str_venta sale {.cliente = {2, 1}, .tipov_pk = c.kind, .obs = "azul", .pago = c.paid, .cambio = c.change, .il_ven_pk = c.reserved};
+        ASSERT_EQ(stored.retrieve({venta->setventacab(sale, lines), 1}), 1);
+        EXPECT_EQ(stored.item(1, "tipov_pk"), c.stored);
+        EXPECT_EQ(stored.item(1, "venca_efectivo"), c.cash);
+        EXPECT_EQ(stored.item(1, "venca_importe"), c.reserved ? Decimal(0) : Decimal("12.1"));
+        EXPECT_EQ(stored.item(1, "venca_obs").text(), c.reserved ? "Venta origen: 7 - García López, María - azul" : "azul");
+    }
+}
+
+TEST(StoredSale, PaysTheBankOfTheCard) {
+    sqlca.exec("INSERT INTO bancos (banco_pk, banco_desc, banco_comi) VALUES (50, 'BANCO', 1.5)");
+    kernel->f_set_descriptor(7, "51");
+    DataStore lines("dw_ventadetalle"), stored("ds_venta");
+    const struct { const char *chosen; int card; Value bank; const char *commission; } cases[] = {
+        {"1", 100, 50, "1.5"}, {"0", 100, 51, "0"}, {"1", 0, null, "0"},
+    };
+    for (const auto &c : cases) {
+        kernel->f_set_descriptor(22, c.chosen);
+        stored.retrieve({venta->setventacab({.banco_pk = 50, .tarjeta = c.card}, lines), 1});
+        EXPECT_EQ(stored.item(1, "banco_pk").text(), c.bank.text());
+        EXPECT_EQ(stored.item(1, "venca_comision"), Decimal(c.commission));
+    }
+}
+
+TEST(Voucher, PaysOneSale) {
+    const long issuer = venta->f_ventas_cab({.valeout = Decimal("25.5")});
+    sqlca.exec("UPDATE ventas_cab SET venca_acceso = '2026-01-01' WHERE ven_pk = ?", issuer);
+    DataStore lines("dw_ventadetalle");
+    enter(lines, {{1, 0, "1", "12.1", "0", "10", "0"}});
+    long number = 0;
+    EXPECT_TRUE(venta->f_guardar_venta({.vale = Decimal("25.5"), .vale_pk = issuer}, lines, number));
+    EXPECT_EQ(sqlca.value("SELECT venca_valeout FROM ventas_cab WHERE ven_pk = ?", issuer), Decimal("-25.5"));
+    EXPECT_EQ(sqlca.value("SELECT venca_acceso FROM ventas_cab WHERE ven_pk = ?", issuer).date(), QDate(2026, 1, 1));
+
+    const Value sales = sqlca.value("SELECT count(*) FROM ventas_cab");
+    for (const long voucher : {issuer, number, 999999L}) EXPECT_EQ(venta->f_guardar_venta({.vale_pk = voucher}, lines, number).why, 424);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab"), sales);
+}
+
+TEST(StoredSale, IsWholeOrNotThere) {
+    const long voucher = venta->f_ventas_cab({.valeout = 10});
+    DataStore lines("dw_ventadetalle");
+    enter(lines, {{1, 0, "1", "12.1", "0", "10", "0"}, {1, 0, "999999999", "99999", "0", "1", "0"}});              // too much for the column
+    long number = 0;
+    EXPECT_FALSE(venta->f_guardar_venta({.vale = 10, .vale_pk = voucher}, lines, number));
+    EXPECT_FALSE(dataErrors().isEmpty());
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE ven_pk >= ?", voucher), 1);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_det"), 0);
+    EXPECT_EQ(sqlca.value("SELECT venca_valeout FROM ventas_cab WHERE ven_pk = ?", voucher), 10);
+
+    lines.deleteRow(2);
+    EXPECT_TRUE(venta->f_guardar_venta({.vale = 10, .vale_pk = voucher}, lines, number));
+}
+
+TEST(ReservedSale, GoesOnInTheNext) {
+    const long reserved = venta->f_ventas_cab({.tipov_pk = APARTADA, .efectivo = 20, .tarjeta = 15, .obs = QString(255, 'x')});
+    EXPECT_EQ(venta->f_cambiar_venta_apartada(reserved, 121), 35);
+    DataStore stored("ds_venta");
+    stored.retrieve({reserved, 1});
+    EXPECT_EQ(stored.item(1, "tipov_pk"), VENTA);
+    EXPECT_EQ(stored.item(1, "venca_obs").text(), ("[Continúa en la venta 121]" + QString(255, 'x')).left(255));
+    EXPECT_EQ(venta->f_cambiar_venta_apartada(999999, 121), 0);
+}
