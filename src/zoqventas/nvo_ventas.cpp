@@ -56,7 +56,8 @@ long nvo_ventas::setventacab(const str_venta &cabecera, const DataStore &lineas)
     if (cabecera.tarjeta > 0) {
         const bool elegido = on(22);
         datos.banco_pk = elegido ? cabecera.banco_pk : toLong(kernel->f_get_descriptor(7));
-        if (elegido) datos.comision = (cabecera.tarjeta * sqlca.value("SELECT banco_comi FROM bancos WHERE banco_pk = ?", datos.banco_pk) / 100).orZero();
+        const Value porciento = elegido ? sqlca.value("SELECT banco_comi FROM bancos WHERE banco_pk = ?", datos.banco_pk) : Value(0);
+        datos.comision = (cabecera.tarjeta * porciento / 100).orZero();
     }
     if (cabecera.forpa_pk > 0 && cabecera.pag_term_pk > 0) {
         datos.forpa_pk = cabecera.forpa_pk;
@@ -92,6 +93,20 @@ Saved nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataStore &li
 
 // ---- Loading
 
+static bool tieneRecargo(const ShopKey &cliente) {
+    return sqlca.value("SELECT cli_recargo FROM clientes WHERE cli_pk = ? AND cli_alm = ?", cliente.pk, cliente.alm) == 1;
+}
+
+/// What the heads of stored and parked sales have in common.
+static void leer(const Row &fila, str_venta &cabecera) {
+    cabecera.cliente = {long(fila["cli_pk"].toLong()), long(fila["cli_alm"].toLong())};
+    cabecera.recargo = tieneRecargo(cabecera.cliente);
+    cabecera.tipov_pk = long(fila["tipov_pk"].toLong());
+    cabecera.forpa_pk = long(fila["forpa_pk"].toLong());
+    cabecera.pag_term_pk = long(fila["pag_term_pk"].toLong());
+    cabecera.banco_pk = long(fila["banco_pk"].toLong());
+}
+
 /// What was being sold comes back instead; what was coming back already is left out.
 static void devolver(DataStore &lineas) {
     for (long fila = lineas.rowCount(); fila > 0; --fila) {
@@ -108,10 +123,7 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     if (ventas.retrieve({pl_ven_pk, pl_almacen}) < 1) return 0;
     const Row fila = ventas.row(1);
     cabecera.fecha = QDateTime(fila["venca_fecha"].date(), fila["venca_hora"].time());
-    cabecera.tipov_pk = fila["tipov_pk"].toLong();
-    cabecera.cliente = {long(fila["cli_pk"].toLong()), long(fila["cli_alm"].toLong())};
-    cabecera.forpa_pk = fila["forpa_pk"].toLong();
-    cabecera.pag_term_pk = fila["pag_term_pk"].toLong();
+    leer(fila, cabecera);
     const bool apartada = cabecera.tipov_pk == APARTADA;         // what was paid on it is on account; now the rest is paid
     cabecera.pago = apartada ? Decimal(0) : fila["venca_efectivo"].number().orZero();
     cabecera.tarjeta = apartada ? Decimal(0) : fila["venca_tarjeta"].number().orZero();
@@ -175,7 +187,8 @@ long nvo_ventas::f_posponer_venta(const str_venta &cabecera, const DataStore &li
         detalle.row(detalle.insertRow()).set("ven_pk2", ven_pk2).set("ventas_det_temp_ventemp_alm", gi_almacen)
             .set("art_pk", linea("art_pk")).set("tdet_pk", linea("ventas_det_estado")).set("ventemp_cant", linea("vendet_cant"))
             .set("ventemp_importe", linea("articulos_art_precio") == 0 ? Value(precioRegalo) : linea("vendet_imp_unit"))
-            .set("ventemp_dto", linea("vendet_dto")).set("ventemp_iva", linea("vendet_iva")).set("ventemp_recargo", linea("fam_articulo_famart_recargo"))
+            .set("ventemp_dto", linea("vendet_dto")).set("ventemp_iva", linea("vendet_iva"))
+            .set("ventemp_recargo", linea("fam_articulo_famart_recargo"))
             .set("ventas_det_temp_talla_pk", linea("ventas_det_talla_pk")).set("ventas_det_temp_talla_alm", linea("ventas_det_talla_alm"));
     }
     const bool escrita = indices->giveKeys(detalle) && sqlca.save([&] {
@@ -184,6 +197,45 @@ long nvo_ventas::f_posponer_venta(const str_venta &cabecera, const DataStore &li
         detalle.update();
     });
     return escrita ? ven_pk2 : -1;
+}
+
+/// The unit price with VAT that a line was parked with, and what follows from it.
+static void ponerPrecio(Row linea, const Decimal &precio) {
+    const Decimal neto = precio * (1 - linea["vendet_dto"].number() / 100) / (1 + linea["vendet_iva"].number() / 100);
+    linea.set("vendet_imp_unit", precio).set("vendet_unidad", neto * linea["vendet_cant"].number().sign());
+    linea.set("modificado_manualmente", precio != linea["articulos_art_pvp"].number() ? 1 : 0);
+}
+
+long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas) {
+    DataStore temporales("ds_venta_temp"), detalle("dw_ventadetalle_temp");
+    if (temporales.retrieve({pl_ven_pk2}) < 1) return 0;
+    const Row fila = temporales.row(1);
+    cabecera.fecha = QDateTime(fila["vente_fecha"].date(), fila["vente_hora"].time());
+    leer(fila, cabecera);
+    cabecera.il_temporal = pl_ven_pk2;
+    cabecera.obs = fila["vente_obs"];
+    cabecera.pago = fila["vente_efectivo"].number().orZero();
+    cabecera.tarjeta = fila["vente_tarjeta"].number().orZero();
+    cabecera.descuento = fila["vente_dto"].number().orZero();
+
+    const long antes = lineas.rowCount(), cuantas = detalle.retrieve({pl_ven_pk2});
+    detalle.copyRows(1, cuantas, lineas, 0, DataStore::By::Name);                // what comes from the article
+    for (long n = 1; n <= cuantas; ++n) {
+        const Row temporal = detalle.row(n);
+        Row linea = lineas.row(antes + n);
+        const Decimal cantidad = temporal["ventemp_cant"], recargo = temporal["ventemp_recargo"];
+        linea.set("vendet_cant", cantidad).set("vendet_dto", temporal["ventemp_dto"]).set("vendet_iva", temporal["ventemp_iva"])
+            .set("fam_articulo_famart_recargo", recargo).set("tiene_recargo", cabecera.recargo ? 1 : 0)
+            .set("vendet_requiv", cabecera.recargo ? recargo : 0)
+            .set("ventas_det_talla_pk", temporal["ventas_det_temp_talla_pk"]).set("ventas_det_talla_alm", temporal["ventas_det_temp_talla_alm"])
+            .set("ventas_det_estado", temporal["tdet_pk"]);
+        if (cantidad <= 0) linea.set("fijo", -1).set("max", cantidad);
+        if (temporal["ventemp_importe"] == precioRegalo)
+            for (const char *columna : {"articulos_art_precio", "articulos_art_pvp", "vendet_imp_unit", "vendet_unidad"}) linea.set(columna, 0);
+        else ponerPrecio(linea, temporal["ventemp_importe"]);
+        linea.set("vendet_importe", linea["importe"]);
+    }
+    return 1;
 }
 
 bool nvo_ventas::f_borra_temp(long pl_pk) {

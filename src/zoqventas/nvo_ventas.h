@@ -36,6 +36,9 @@ public:
     Decimal f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_siguiente);
 
     long f_posponer_venta(const str_venta &cabecera, const DataStore &lineas);   ///< parks a sale: its number, or -1
+    /// Adds the lines of a parked sale to those at hand, at the prices it was parked with. 0 when it is gone. A voucher isn't parked: whoever
+    /// has it may pay with it elsewhere meanwhile.
+    long f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas);
     bool f_borra_temp(long pl_pk);               ///< the parked sale is gone, also when there was none
 };
 extern Service<nvo_ventas> venta;

@@ -11,7 +11,8 @@ static void enter(DataStore &lines, const QList<Line> &entered) {
     for (const Line &line : entered)
         lines.row(lines.insertRow()).set("art_pk", line.article).set("articulos_art_desc", "X").set("articulos_art_precio", Decimal(line.net).abs())
             .set("ventas_det_estado", line.state).set("vendet_cant", Decimal(line.quantity)).set("vendet_imp_unit", Decimal(line.price))
-            .set("vendet_dto", Decimal(line.discount)).set("vendet_unidad", Decimal(line.net)).set("vendet_iva", 21).set("vendet_requiv", Decimal(line.surcharge));
+            .set("vendet_dto", Decimal(line.discount)).set("vendet_unidad", Decimal(line.net))
+            .set("vendet_iva", line.article == 3 ? 10 : 21).set("vendet_requiv", Decimal(line.surcharge));
 }
 
 /// A fraction, a discount, a gift, something that comes back, a surcharge and broken goods.
@@ -111,4 +112,30 @@ TEST(ReservedSale, GoesOnInTheNext) {
     EXPECT_EQ(stored.item(1, "tipov_pk"), VENTA);
     EXPECT_EQ(stored.item(1, "venca_obs").text(), ("[Continúa en la venta 121]" + QString(255, 'x')).left(255));
     EXPECT_EQ(venta->f_cambiar_venta_apartada(999999, 121), 0);
+}
+
+TEST(ParkedSale, IsTakenUpAsItWasAndStoredOnce) {
+    DataStore lines("dw_ventadetalle"), again("dw_ventadetalle");
+    enter(lines, mixed);
+    for (Row line : lines) line.set("fam_articulo_famart_recargo", line["vendet_requiv"]);
+    const long parked = venta->f_posponer_venta({.cliente = {3, 1}, .obs = "vuelve", .pago = 5, .vale = 10}, lines);
+    ASSERT_GT(parked, 0);
+
+    str_venta sale;
+    ASSERT_EQ(venta->f_cargar_venta_temporal(parked, sale, again), 1);
+    for (const char *total : totals) EXPECT_EQ(again.value(total), lines.value(total)) << total;
+    EXPECT_EQ(again.item(3, "articulos_art_precio"), 0);         // still a gift
+    EXPECT_EQ(again.item(1, "articulos_art_desc").text(), "CAFÉ CON LECHE");
+    EXPECT_EQ(sale.obs, "vuelve");
+    EXPECT_EQ(sale.pago, 5);
+    EXPECT_EQ(sale.vale, 0);
+
+    again.deleteRow(1);
+    EXPECT_EQ(venta->f_posponer_venta(sale, again), parked);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_det_temp WHERE ven_pk2 = ?", parked), 5);
+
+    long number = 0;
+    EXPECT_TRUE(venta->f_guardar_venta(sale, again, number));
+    EXPECT_EQ(sqlca.value("SELECT (SELECT count(*) FROM ventas_temp) + (SELECT count(*) FROM ventas_det_temp)"), 0);
+    EXPECT_EQ(venta->f_cargar_venta_temporal(parked, sale, again), 0);
 }
