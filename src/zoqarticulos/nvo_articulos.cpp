@@ -1,8 +1,287 @@
 #include "zoqarticulos/nvo_articulos.h"
 #include "sql/connection.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/session.h"
 
 Service<nvo_articulos> gnvo_articulos;
 
+static str_articulo buscar(Where articulo) {
+    if (on(111)) articulo.add("articulos.estart_pk = 1");
+    QList<Value> valores {gi_almacen};
+    const QString select = articulo.in(
+        "SELECT articulos.art_pk, estart_pk, articulos.famart_pk, art_desc, art_ref, art_codbar, art_precio, art_pvp, art_pvp2, art_dto, art_margen,"
+        " famart_iva, famart_recargo, art_stock_actual, art_stock_min, art_stock_max, pro_pk, proa_ref,"
+        " talla_pk, talla_alm, tipta_pk, color_pk, talla_stock"
+        " FROM articulos JOIN fam_articulo ON fam_articulo.famart_pk = articulos.famart_pk"
+        " JOIN pro_articulo ON pro_articulo.art_pk = articulos.art_pk LEFT JOIN tallas ON tallas.art_pk = articulos.art_pk"
+        " ORDER BY estart_pk <> 1, articulos.art_pk, talla_alm <> ?, proa_pk, talla_pk LIMIT 1", valores);
+    str_articulo a;
+    sqlca.first(select, valores).into(
+        a.art_pk, a.estart_pk, a.art_famart, a.art_desc, a.art_ref, a.art_codbar, a.art_precio, a.art_pvp, a.art_pvp2, a.art_dto, a.art_margen,
+        a.famart_iva, a.famart_recargo, a.art_stock_actual, a.art_stock_min, a.art_stock_max, a.pro_pk, a.proa_ref,
+        a.talla_pk, a.talla_alm, a.tipta_pk, a.color_pk, a.talla_stock);
+    return a;
+}
+
+str_articulo nvo_articulos::init(const QString &ps_codigo, const Where &filtro) {
+    Where articulo;
+    articulo.add("art_ref = ?", ps_codigo);
+    if (on(26)) articulo.add("talla_alm = ?", gi_almacen);
+    if (!filtro.isEmpty()) articulo.add(filtro);
+    return buscar(articulo);
+}
+
+str_articulo nvo_articulos::f_cod_barras(const QString &ps_cod_barras) {
+    const QString codigo = ps_cod_barras.trimmed();
+    if (codigo.isEmpty()) return {};                             // articles without a barcode may have an empty one
+    return buscar(Where().add("art_codbar = ?", codigo).add("talla_alm = ? OR talla_pk IS NULL", gi_almacen));
+}
+
+str_articulo nvo_articulos::f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk) {
+    return buscar(Where().add("articulos.art_pk = ?", ps_codigo.toInt())
+                      .add("tipta_pk = ? AND color_pk = ? AND talla_alm = ?", pl_tipta_pk, pl_color_pk, gi_almacen));
+}
+
+static long clave(const Value &leida) { return leida.isNull() ? -1 : long(leida.toLong()); }
+
+long nvo_articulos::f_dame_art_pk(long pl_talla_pk, long pl_talla_alm) {
+    return clave(sqlca.value("SELECT art_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", pl_talla_pk, pl_talla_alm));
+}
+
+long nvo_articulos::f_dame_talla_pk(long pl_art_pk, long pl_talla_alm) {
+    return clave(sqlca.value("SELECT talla_pk FROM tallas WHERE art_pk = ? AND talla_alm = ? ORDER BY talla_pk LIMIT 1", pl_art_pk, pl_talla_alm));
+}
+
+long nvo_articulos::f_dame_articulo(long pl_proa_pk) {
+    return clave(sqlca.value("SELECT art_pk FROM pro_articulo WHERE proa_pk = ?", pl_proa_pk));
+}
+
+long nvo_articulos::f_dame_famart_pk(long pl_art_pk) {
+    return clave(sqlca.value("SELECT famart_pk FROM articulos WHERE art_pk = ?", pl_art_pk));
+}
+
+long nvo_articulos::f_get_color_pk(long pl_talla_pk, long pl_talla_alm) {
+    return clave(sqlca.value("SELECT color_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", pl_talla_pk, pl_talla_alm));
+}
+
+long nvo_articulos::f_get_tipta_pk(long pl_talla_pk, long pl_talla_alm) {
+    return clave(sqlca.value("SELECT tipta_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", pl_talla_pk, pl_talla_alm));
+}
+
+QString nvo_articulos::f_nombre_articulo(long pl_art_pk) { return sqlca.value("SELECT art_desc FROM articulos WHERE art_pk = ?", pl_art_pk); }
+
+QString nvo_articulos::f_nombre_corto_articulo(long pl_art_pk) { return sqlca.value("SELECT art_etiqueta FROM articulos WHERE art_pk = ?", pl_art_pk); }
+
+QString nvo_articulos::f_get_talla(long pl_tipta_pk) { return sqlca.value("SELECT tipta_desc FROM tipo_talla WHERE tipta_pk = ?", pl_tipta_pk); }
+
+QString nvo_articulos::f_get_color(long pl_color_pk) { return sqlca.value("SELECT color_desc FROM color WHERE color_pk = ?", pl_color_pk); }
+
+QString nvo_articulos::f_get_modelo(long pl_art_pk) {
+    return sqlca.value("SELECT proa_ref FROM pro_articulo WHERE art_pk = ? ORDER BY proa_pk LIMIT 1", pl_art_pk);
+}
+
+QString nvo_articulos::f_get_referencia(long pl_art_pk, long pl_pro_pk) {
+    return sqlca.value("SELECT proa_ref FROM pro_articulo WHERE art_pk = ? AND pro_pk = ? ORDER BY proa_pk LIMIT 1", pl_art_pk, pl_pro_pk);
+}
+
+QString nvo_articulos::f_resumen_etiqueta_tallas(long pl_tipta_pk, long pl_color_pk, long pl_art_pk, long pl_pro_pk) {
+    return f_get_referencia(pl_art_pk, pl_pro_pk) + " Talla " + f_get_talla(pl_tipta_pk) + ' ' + f_get_color(pl_color_pk);
+}
+
+QString nvo_articulos::generaref(const QString &refe) { return refe.rightJustified(5, '0'); }
+
+Decimal nvo_articulos::f_dame_pvp(long pl_art_pk) {
+    Decimal pvp = -1;
+    sqlca.select("SELECT ifnull(art_pvp, 0) FROM articulos WHERE art_pk = ?", pl_art_pk).into(pvp);
+    return pvp;
+}
+
+Decimal nvo_articulos::f_pvp_articulo(long pl_art_pk) {
+    Decimal pvp;
+    sqlca.select("SELECT art_pvp2 FROM articulos WHERE art_pk = ?", pl_art_pk).into(pvp);
+    return pvp;
+}
+
+Decimal nvo_articulos::f_get_iva(long pl_artpk) {
+    return sqlca.value("SELECT famart_iva FROM articulos JOIN fam_articulo USING (famart_pk) WHERE art_pk = ?", pl_artpk);
+}
+
+str_datos_familia nvo_articulos::f_datos_familia(long pl_famart_pk) {
+    str_datos_familia familia;
+    sqlca.select("SELECT famart_margen, famart_iva, famart_dto FROM fam_articulo WHERE famart_pk = ?", pl_famart_pk)
+        .into(familia.margen, familia.iva, familia.dto);
+    return familia;
+}
+
+Decimal nvo_articulos::f_preciomedio(long pl_articulo_pk) {
+    Decimal importe, cantidad;
+    sqlca.select("SELECT sum(pedet_precio * pedet_cant_real), sum(pedet_cant_real) FROM pro_articulo JOIN pedidos_det USING (proa_pk)"
+                       " WHERE art_pk = ? AND estped_pk IN (3, 4)", pl_articulo_pk).into(importe, cantidad);
+    return (importe / cantidad).orZero();
+}
+
+static Decimal margen(const Decimal &precio, const Decimal &coste) { return 100 * precio / coste - 100; }
+
+Decimal nvo_articulos::f_margen(long pl_articulo_pk, const Decimal &pl_precio) {
+    Decimal medio;
+    sqlca.select("SELECT art_preciomedio FROM articulos WHERE art_pk = ?", pl_articulo_pk).into(medio);
+    return medio == 0 ? -1 : margen(pl_precio, medio);
+}
+
+void nvo_articulos::f_ponerpvp(long pl_artpk) {
+    Decimal pvp, actual, coste, esperado, iva;
+    if (sqlca.select("SELECT art_pvp, art_margen, art_preciomedio, famart_margen, 1 + famart_iva / 100"
+                     " FROM articulos JOIN fam_articulo USING (famart_pk) WHERE art_pk = ?", pl_artpk)
+            .into(pvp, actual, coste, esperado, iva) != SqlDone) return;
+    const Decimal medio = f_preciomedio(pl_artpk);
+    Decimal precio;
+    if (pvp.isNull()) {
+        precio = (medio * (1 + esperado / 100)).round(2);
+        pvp = precio * iva;
+        actual = esperado;
+        coste = medio;
+    } else {
+        precio = pvp / iva;
+        if (medio > 0) {
+            actual = margen(precio, medio);
+            coste = medio;
+        }
+    }
+    sqlca.exec("UPDATE articulos SET art_precio = ?, art_pvp = ?, art_margen = ?, art_preciomedio = ? WHERE art_pk = ?", precio, pvp, actual, coste, pl_artpk);
+}
+
+long nvo_articulos::f_cambia_dto(long pl_art_pk, const Decimal &pd_dto) {
+    if (sqlca.exec("UPDATE articulos SET art_dto = ?, art_pvp2 = art_pvp - art_pvp * ? / 100 WHERE art_pk = ?", pd_dto, pd_dto, pl_art_pk) != SqlDone) return -1;
+    return sqlca.rows() > 0;
+}
+
 bool nvo_articulos::f_hay_cambio_precios() {
     return !sqlca.value("SELECT 1 FROM articulos WHERE art_modificado = 1 LIMIT 1").isNull();
+}
+
+long nvo_articulos::f_articulo(const str_ficha_articulo &a) {
+    const long articulo = a.art_pk ? a.art_pk : indices->f_get_pk("articulos");
+    if (articulo < 0) return -1;
+    return sqlca.exec("REPLACE INTO articulos SET art_pk = ?, estart_pk = ?, tempo_pk = ?, famart_pk = ?, art_desc = ?, art_etiqueta = ?, art_ref = ?,"
+                      " art_stock_min = ?, art_stock_max = ?, art_precio = ?, art_dto = ?, art_margen = ?, art_stock_actual = ?, art_codbar = ?,"
+                      " art_pvp = ?, art_preciomedio = ?, art_modificado = ?, art_pvp2 = ?, art_impresora = ?, art_orden = ?, art_escandallo = ?",
+                      articulo, a.estart_pk, a.tempo_pk, a.famart_pk, a.art_desc, a.art_etiqueta, a.art_ref,
+                      a.art_stock_min, a.art_stock_max, a.art_precio, a.art_dto, a.art_margen, a.art_stock_actual.orZero(), a.art_codbar,
+                      a.art_pvp, a.art_preciomedio.orZero(), a.art_modificado, a.art_pvp2, a.art_impresora, a.art_orden, a.art_escandallo) == SqlDone ? 1 : -1;
+}
+
+long nvo_articulos::nuevo_articulo(const Value &famart_pk, const QString &art_desc, const Decimal &proa_precio) {
+    const long articulo = indices->f_get_pk("articulos");
+    if (articulo < 0) return -1;
+    const Value familia = famart_pk.isNull() || famart_pk.toLong() > 0 ? famart_pk : Value(1);
+    const SqlStatus guardado = sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk, art_precio, art_margen, art_stock_min, art_stock_max)"
+                                          " VALUES (?, ?, ?, ?, ?, 0, 0, 100)",
+                                          articulo, generaref(QString::number(articulo)), art_desc, familia, proa_precio);
+    return guardado == SqlDone ? articulo : -1;
+}
+
+void nvo_articulos::actualiza(long ll_art_pk, const QString &ps_desc) {
+    sqlca.exec("UPDATE articulos SET famart_pk = ifnull(famart_pk, 1), art_desc = ?, art_ref = ?,"
+               " art_stock_actual = (SELECT ifnull(sum(proa_stock), 0) FROM pro_articulo WHERE pro_articulo.art_pk = articulos.art_pk) WHERE art_pk = ?",
+               ps_desc, generaref(QString::number(ll_art_pk)), ll_art_pk);
+}
+
+/// A size row has no size or no colour where the article has none: null, which keys of 0 and below stand for.
+static Value oNada(long clave) { return clave > 0 ? Value(clave) : Value(); }
+
+static long tallaDe(long articulo, long talla, long color, long almacen) {
+    return clave(sqlca.value("SELECT talla_pk FROM tallas WHERE art_pk = ? AND talla_alm = ? AND tipta_pk <=> ? AND color_pk <=> ? ORDER BY talla_pk LIMIT 1",
+                             articulo, almacen, oNada(talla), oNada(color)));
+}
+
+long nvo_articulos::f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tiptapk, long pl_colorpk, const Decimal &pl_stock, long pl_almacen) {
+    const Value talla = oNada(pl_tiptapk), color = oNada(pl_colorpk);
+    if (pl_talla_pk) {
+        const SqlStatus guardada = sqlca.exec(
+            "INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock, talla_activo_sn) VALUES (?, ?, ?, ?, ?, ?, 1)"
+            " ON DUPLICATE KEY UPDATE art_pk = VALUES(art_pk), tipta_pk = ifnull(VALUES(tipta_pk), tipta_pk),"
+            " color_pk = ifnull(VALUES(color_pk), color_pk), talla_stock = VALUES(talla_stock), talla_activo_sn = 1",
+            pl_talla_pk, pl_almacen, pl_artpk, talla, color, pl_stock.orZero());
+        return guardada == SqlDone ? pl_talla_pk : -1;
+    }
+
+    const bool en_todos = on(26) && on(32);
+    if (const long existente = tallaDe(pl_artpk, pl_tiptapk, pl_colorpk, pl_almacen); existente > 0 && !en_todos) return existente;
+    const long nueva = indices->f_get_pk("tallas");
+    if (nueva < 0) return -1;
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock)"
+               " SELECT ?, alm_pk, ?, ?, ?, if(alm_pk = ?, ?, 0) FROM almacenes WHERE (alm_pk = ? OR ?) AND NOT EXISTS"
+               " (SELECT * FROM tallas WHERE talla_alm = alm_pk AND art_pk = ? AND tipta_pk <=> ? AND color_pk <=> ?)",
+               nueva, pl_artpk, talla, color, pl_almacen, pl_stock.orZero(), pl_almacen, en_todos, pl_artpk, talla, color);
+    return tallaDe(pl_artpk, pl_tiptapk, pl_colorpk, pl_almacen);
+}
+
+long nvo_articulos::f_buscatiptapk(long pl_artpk, const QString &pl_talla) {
+    return long(sqlca.value("SELECT tipta_pk FROM articulos JOIN tipo_talla USING (famart_pk) WHERE art_pk = ? AND tipta_desc = ? ORDER BY tipta_pk LIMIT 1",
+                            pl_artpk, pl_talla).toLong());
+}
+
+long nvo_articulos::f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color, long pl_almacen) {
+    // Without sizes and colours the article's row in the warehouse is the one, whatever an earlier life of the shop left in it.
+    return notOff(32) ? tallaDe(pl_artpk, f_buscatiptapk(pl_artpk, pl_talla), pl_color, pl_almacen) : f_dame_talla_pk(pl_artpk, pl_almacen);
+}
+
+long nvo_articulos::f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color) {
+    return f_buscatallapk(pl_artpk, pl_talla, pl_color, gi_almacen);
+}
+
+long nvo_articulos::f_poner_talla_activo(long pl_art_pk, long pl_tipta_pk, long pl_color_pk, long pl_talla_activo) {
+    return sqlca.exec("UPDATE tallas SET talla_activo_sn = ? WHERE art_pk = ? AND tipta_pk = ? AND color_pk = ?",
+                      pl_talla_activo, pl_art_pk, pl_tipta_pk, pl_color_pk);
+}
+
+long nvo_articulos::f_cambiar_tallas_masivas(long pl_art_pk, long pl_tipta_anterior, long pl_tipta_posterior) {
+    return sqlca.exec("UPDATE tallas SET tipta_pk = ? WHERE art_pk = ? AND tipta_pk = ?", pl_tipta_posterior, pl_art_pk, pl_tipta_anterior) == SqlDone ? 1 : -1;
+}
+
+long nvo_articulos::f_pro_articulo(long pl_proa_pk, long pl_art_pk, long pl_pro_pk, const Decimal &pl_proa_rotura, const Decimal &pl_proa_defecto,
+                                   const Decimal &pd_proa_precio, const Decimal &pl_proa_stock, const QString &ps_proa_ref) {
+    const long fila = pl_proa_pk ? pl_proa_pk : indices->f_get_pk("pro_articulo");
+    if (fila < 0) return -1;
+    const SqlStatus guardada = sqlca.exec(
+        "REPLACE INTO pro_articulo SET proa_pk = ?, art_pk = ?, pro_pk = ?, proa_rotura = ?, proa_defecto = ?, proa_precio = ?, proa_stock = ?, proa_ref = ?",
+        fila, pl_art_pk, pl_pro_pk, pl_proa_rotura.orZero(), pl_proa_defecto.orZero(), pd_proa_precio, pl_proa_stock.orZero(), ps_proa_ref);
+    return guardada == SqlDone ? fila : -1;
+}
+
+long nvo_articulos::f_dame_proa_pk(long pl_art_pk, long pl_pro_pk) {
+    const Selected fila = sqlca.select("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND (pro_pk = ? OR ?) ORDER BY proa_pk LIMIT 1",
+                                       pl_art_pk, pl_pro_pk, pl_pro_pk <= 0);
+    if (fila.status() == SqlNone) return f_pro_articulo(0, pl_art_pk, pl_pro_pk, 0, 0, 0, 0, generaref(QString::number(pl_art_pk)));
+    return fila.status() == SqlDone ? long(fila[0].toLong()) : -1;
+}
+
+Decimal nvo_articulos::f_dame_precio_compra(long pl_art_pk, long pl_pro_pk) {
+    Decimal precio;
+    sqlca.select("SELECT proa_precio FROM pro_articulo WHERE art_pk = ? ORDER BY pro_pk <=> ? DESC, proa_pk LIMIT 1", pl_art_pk, pl_pro_pk).into(precio);
+    return precio;
+}
+
+long nvo_articulos::f_actualiza_precio_compra(long pl_proa_pk, const Decimal &pd_proa_precio) {
+    if (sqlca.exec("UPDATE pro_articulo SET proa_precio = ? WHERE proa_pk = ?", pd_proa_precio, pl_proa_pk) != SqlDone) return -1;
+    long articulo = 0;
+    Decimal precio, medio;
+    if (sqlca.select("SELECT art_pk, art_precio, art_preciomedio FROM pro_articulo JOIN articulos USING (art_pk) WHERE proa_pk = ?", pl_proa_pk)
+            .into(articulo, precio, medio) != SqlDone) return -1;
+    if (!(medio > 0)) return 1;
+    return sqlca.exec("UPDATE articulos SET art_margen = ? WHERE art_pk = ?", margen(precio, medio), articulo) == SqlDone ? 1 : -1;
+}
+
+void nvo_articulos::f_comprobar_articulos_sin_proveedor() {
+    const QString sin_proveedor = "FROM articulos WHERE NOT EXISTS (SELECT * FROM pro_articulo WHERE pro_articulo.art_pk = articulos.art_pk)";
+    const long cuantos = long(sqlca.value("SELECT count(*) " + sin_proveedor).toLong());
+    const long primera = cuantos ? indices->f_get_pk("pro_articulo", cuantos) : -1;
+    if (primera < 0) return;
+    sqlca.save([&] {
+        sqlca.value("SELECT pro_pk FROM proveedores WHERE pro_pk = 1 FOR UPDATE");         // another till that starts now waits, and finds nothing left to do
+        sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref, proa_precio, proa_stock)"
+                   " SELECT ? + row_number() OVER (ORDER BY art_pk) - 1, art_pk, 1, art_ref, art_precio, art_stock_actual " + sin_proveedor + " LIMIT ?",
+                   primera, cuantos);
+    });
 }

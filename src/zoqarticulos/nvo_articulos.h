@@ -1,9 +1,107 @@
 #pragma once
+#include "sql/where.h"
 #include "zoqkernel/nvo_raiz.h"
+#include <QString>
 
-/// The articles of the shop.
+/// An article as the till needs it: with its family's taxes, its supplier and its size row here. False when none was found:
+///     if (const str_articulo articulo = gnvo_articulos->f_cod_barras(codigo)) linea.set("art_pk", articulo.art_pk);
+struct str_articulo {
+    long art_pk = 0, estart_pk = 0, art_famart = 0;              // estart_pk 1: active
+    QString art_desc, art_ref, art_codbar;
+    Decimal art_precio, art_pvp, art_pvp2, art_dto, art_margen;  // without VAT, with it, marked down; null where there is no price yet
+    Decimal famart_iva, famart_recargo;
+    Decimal art_stock_actual;
+    long art_stock_min = 0, art_stock_max = 0;
+    long pro_pk = 0;
+    QString proa_ref;                                            // the supplier's reference, shown as "model"
+    long talla_pk = 0, talla_alm = 0, tipta_pk = 0, color_pk = 0;                // 0 for an article without size rows
+    Decimal talla_stock;
+    explicit operator bool() const { return art_pk > 0; }
+};
+
+/// Of a family, in percent; 0 for one that doesn't exist.
+struct str_datos_familia { Decimal margen, iva, dto; };
+
+/// A whole row of table `articulos`, as f_articulo() stores it.
+struct str_ficha_articulo {
+    long art_pk = 0;                                             // 0: a new one
+    long estart_pk = 1;
+    Value tempo_pk, famart_pk;
+    QString art_desc, art_etiqueta, art_ref;
+    long art_stock_min = 0, art_stock_max = 0;
+    Decimal art_precio, art_dto, art_margen, art_stock_actual;
+    QString art_codbar;
+    Decimal art_pvp, art_preciomedio;
+    bool art_modificado = false;
+    Decimal art_pvp2;
+    bool art_impresora = false;
+    Value art_orden;
+    bool art_escandallo = false;
+};
+
+/// The articles of the shop, their size rows in each warehouse, and what suppliers call them and ask for them.
+/// Keys that aren't there are -1, texts "". Where an article has several suppliers or sizes and nobody says which, the oldest row counts.
+/// A margin is a markup over the average purchase price, in percent.
 class nvo_articulos : public nvo_raiz {
 public:
-    bool f_hay_cambio_precios();                 ///< some have a new price, and their labels still show the old one
+    // What was scanned or typed. Setting 111 hides withdrawn articles; otherwise active ones come first.
+    str_articulo init(const QString &ps_codigo, const Where &filtro = {});       ///< by reference; with setting 26 only what has a size row here
+    str_articulo f_cod_barras(const QString &ps_cod_barras);     ///< what has size rows, but none here, isn't found
+    str_articulo f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk);   ///< by key, size and colour, from a size label
+
+    // One key from another
+    long f_dame_art_pk(long pl_talla_pk, long pl_talla_alm);
+    long f_dame_talla_pk(long pl_art_pk, long pl_talla_alm);
+    long f_dame_articulo(long pl_proa_pk);
+    long f_dame_famart_pk(long pl_art_pk);
+    long f_get_color_pk(long pl_talla_pk, long pl_talla_alm);
+    long f_get_tipta_pk(long pl_talla_pk, long pl_talla_alm);
+
+    // Texts
+    QString f_nombre_articulo(long pl_art_pk);
+    QString f_nombre_corto_articulo(long pl_art_pk);
+    QString f_get_talla(long pl_tipta_pk);
+    QString f_get_color(long pl_color_pk);
+    QString f_get_modelo(long pl_art_pk);
+    QString f_get_referencia(long pl_art_pk, long pl_pro_pk);
+    QString f_resumen_etiqueta_tallas(long pl_tipta_pk, long pl_color_pk, long pl_art_pk, long pl_pro_pk);       ///< "CAM-10 Talla XL AZUL"
+    QString generaref(const QString &refe);                      ///< "42" is "00042"
+
+    // Prices
+    Decimal f_dame_pvp(long pl_art_pk);                          ///< with VAT; 0 when it has none yet, -1 for no article
+    Decimal f_pvp_articulo(long pl_art_pk);                      ///< marked down; 0 for no article
+    Decimal f_get_iva(long pl_artpk);
+    str_datos_familia f_datos_familia(long pl_famart_pk);
+    Decimal f_preciomedio(long pl_articulo_pk);                  ///< what was paid on average for what orders brought; 0 for nothing
+    Decimal f_margen(long pl_articulo_pk, const Decimal &pl_precio);             ///< of a price without VAT; -1 without an average purchase price
+    /// An article without a price gets one from its average purchase price and its family's margin. One that has a price keeps it, and its
+    /// price without VAT and its margin follow.
+    void f_ponerpvp(long pl_artpk);
+    long f_cambia_dto(long pl_art_pk, const Decimal &pd_dto);    ///< marks it down by so many percent; 1, 0 for no article, -1
+    bool f_hay_cambio_precios();                                 ///< some have a new price, and their labels still show the old one
+
+    // Articles
+    long f_articulo(const str_ficha_articulo &ficha);            ///< 1, or -1
+    long nuevo_articulo(const Value &famart_pk, const QString &art_desc, const Decimal &proa_precio);            ///< from a supplier's list; its key, or -1
+    void actualiza(long ll_art_pk, const QString &ps_desc);      ///< after an import: description, reference, and the stock of all suppliers
+
+    // Size rows
+    /// Without a key: makes the rows that are missing, in every warehouse when the shop has several and sells sizes, otherwise in this one,
+    /// and gives the key of the one in `pl_almacen`. The stock goes there, and rows that exist keep theirs. With a key: rewrites that row.
+    long f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tiptapk, long pl_colorpk, const Decimal &pl_stock, long pl_almacen);
+    long f_buscatiptapk(long pl_artpk, const QString &pl_talla);                 ///< "XL" among the sizes of its family; 0 for none
+    long f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color, long pl_almacen);
+    long f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color);  ///< in this warehouse
+    long f_poner_talla_activo(long pl_art_pk, long pl_tipta_pk, long pl_color_pk, long pl_talla_activo);         ///< in all warehouses; 0, or -1
+    long f_cambiar_tallas_masivas(long pl_art_pk, long pl_tipta_anterior, long pl_tipta_posterior);              ///< 1, or -1
+
+    // Supplier rows
+    long f_pro_articulo(long pl_proa_pk, long pl_art_pk, long pl_pro_pk, const Decimal &pl_proa_rotura, const Decimal &pl_proa_defecto,
+                        const Decimal &pd_proa_precio, const Decimal &pl_proa_stock, const QString &ps_proa_ref);        ///< key 0: a new one; its key
+    long f_dame_proa_pk(long pl_art_pk, long pl_pro_pk);         ///< made when it is missing; supplier 0: any
+    Decimal f_dame_precio_compra(long pl_art_pk, long pl_pro_pk);                ///< of another supplier when this one has none
+    long f_actualiza_precio_compra(long pl_proa_pk, const Decimal &pd_proa_precio);      ///< and the article's margin; 1, or -1
+    /// Whatever came into the shop without a supplier gets the first one, as nothing is sold without.
+    void f_comprobar_articulos_sin_proveedor();
 };
 extern Service<nvo_articulos> gnvo_articulos;

@@ -36,6 +36,7 @@ w_login::w_login() {
 void w_login::open() {
     w_raiz::open();
     sistema->f_entrada_aplicacion();
+    gnvo_articulos->f_comprobar_articulos_sin_proveedor();
 
     lsi_ticket = iniRead(fconfig2, "Impresoras", "ticket");
     lsi_listados = iniRead(fconfig2, "Impresoras", "listados");

@@ -1,0 +1,60 @@
+#include "shop.h"
+#include "sql/connection.h"
+#include "zoqarticulos/nvo_articulos.h"
+
+static void received(const char *lines) {
+    sqlca.exec("DELETE FROM pedidos_det");
+    if (*lines) sqlca.exec(QString("INSERT INTO pedidos_det (pecab_pk, pecab_alm, pedet_pk, proa_pk, estped_pk, pedet_cant_real, pedet_precio) VALUES ") + lines);
+}
+
+TEST(Prices, FollowPurchasesAndTheFamily) {
+    const struct { const char *lines, *pvp, *iva, *margin, *expected; } cases[] = {
+        {"(1, 1, 1, 2, 3, 4, 10), (1, 1, 2, 2, 3, 6, 10)",   nullptr, "16", "30", "13.000 15.080 30.00 10.00"},
+        {"(1, 1, 1, 2, 3, 3, 7), (1, 1, 2, 2, 4, 2, 8.25)",  nullptr, "16", "35", "10.130 11.751 35.00 7.50"},   // 10.125 is 10.13
+        {"",                                                 nullptr, "16", "30", "0.000 0.000 30.00 0.00"},
+        {"(1, 1, 1, 2, 3, 1, 12.5), (1, 1, 2, 2, 2, 9, 1)",  "23.2",  "16", "30", "20.000 23.200 60.00 12.50"},
+        {"(1, 1, 1, 2, 3, 1, 6), (1, 1, 2, 2, 3, NULL, 9)",  "10",    "21", "30", "8.264 10.000 37.74 6.00"},    // of the price before it is rounded
+        {"",                                                 "12.1",  "21", "30", "10.000 12.100 7.00 8.00"},
+    };
+    for (const auto &c : cases) {
+        received(c.lines);
+        sqlca.exec("UPDATE fam_articulo SET famart_iva = ?, famart_margen = ? WHERE famart_pk = 2", Decimal(c.iva), Decimal(c.margin));
+        sqlca.exec("UPDATE articulos SET art_pvp = ?, art_margen = 7, art_preciomedio = 8 WHERE art_pk = 2", c.pvp ? Decimal(c.pvp) : Decimal(null));
+        gnvo_articulos->f_ponerpvp(2);
+        EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', art_precio, art_pvp, art_margen, art_preciomedio) FROM articulos WHERE art_pk = 2").text(), c.expected);
+    }
+}
+
+TEST(Prices, AverageCountsWhatAllSuppliersDelivered) {
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk) VALUES (9, 2, 1)");
+    received("(1, 1, 1, 2, 3, 10, 5), (1, 1, 2, 9, 4, 5, 6.5), (1, 1, 3, 2, 2, 20, 4)");
+    EXPECT_EQ(gnvo_articulos->f_preciomedio(2), Decimal("5.5"));
+    EXPECT_EQ(gnvo_articulos->f_preciomedio(3), Decimal(0));
+}
+
+TEST(Prices, MarkedDown) {
+    sqlca.exec("UPDATE articulos SET art_pvp = 9.99 WHERE art_pk = 2");
+    EXPECT_EQ(gnvo_articulos->f_cambia_dto(2, 33), 1);
+    EXPECT_EQ(gnvo_articulos->f_pvp_articulo(2), Decimal("6.693"));
+    EXPECT_EQ(gnvo_articulos->f_cambia_dto(2, 0), 1);
+    EXPECT_EQ(gnvo_articulos->f_pvp_articulo(2), Decimal("9.99"));
+    EXPECT_EQ(gnvo_articulos->f_cambia_dto(99, 33), 0);
+}
+
+TEST(Prices, SaleWithoutPriceIsNoMissingArticle) {
+    sqlca.exec("UPDATE articulos SET art_pvp = NULL WHERE art_pk = 2");
+    EXPECT_EQ(gnvo_articulos->f_dame_pvp(1), Decimal("12.1"));
+    EXPECT_EQ(gnvo_articulos->f_dame_pvp(2), Decimal(0));
+    EXPECT_EQ(gnvo_articulos->f_dame_pvp(99), Decimal(-1));
+}
+
+TEST(Prices, Margin) {
+    EXPECT_EQ(gnvo_articulos->f_margen(2, 10), Decimal(25));
+    EXPECT_EQ(gnvo_articulos->f_margen(99, 10), Decimal(-1));
+
+    sqlca.exec("UPDATE articulos SET art_margen = 0");
+    EXPECT_EQ(gnvo_articulos->f_actualiza_precio_compra(2, 9), 1);
+    EXPECT_EQ(gnvo_articulos->f_dame_precio_compra(2, 2), Decimal(9));
+    EXPECT_EQ(sqlca.value("SELECT art_margen FROM articulos WHERE art_pk = 2"), 150);
+    EXPECT_EQ(gnvo_articulos->f_actualiza_precio_compra(99, 9), -1);
+}

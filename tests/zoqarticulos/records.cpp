@@ -1,0 +1,84 @@
+#include "shop.h"
+#include "sql/connection.h"
+#include "zoqarticulos/nvo_articulos.h"
+#include "zoqkernel/nvo_descriptor.h"
+
+TEST(SizeRows, FirstStockLiesWhereItWasEntered) {
+    kernel->f_set_descriptor(26, "1");
+    kernel->f_set_descriptor(32, "1");
+    sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'OTRA'), (3, 'NUEVA')");
+    const long talla = gnvo_articulos->f_crear_tallas(0, 2, 1, 2, 8, 2);
+    EXPECT_GT(talla, 0);
+    auto stocks = [] { return sqlca.value("SELECT group_concat(talla_alm, ':', talla_stock ORDER BY talla_alm) FROM tallas WHERE art_pk = 2").text(); };
+    EXPECT_EQ(stocks(), "1:0.000,2:8.000,3:0.000");
+
+    sqlca.exec("DELETE FROM tallas WHERE art_pk = 2 AND talla_alm = 3");
+    EXPECT_EQ(gnvo_articulos->f_crear_tallas(0, 2, 1, 2, 5, 2), talla);
+    EXPECT_EQ(stocks(), "1:0.000,2:8.000,3:0.000");
+}
+
+TEST(SizeRows, OneForEachSizeAndColour) {
+    EXPECT_EQ(gnvo_articulos->f_crear_tallas(0, 1, 2, 3, 50, 1), 4);
+    EXPECT_EQ(sqlca.value("SELECT talla_stock FROM tallas WHERE talla_pk = 4 AND talla_alm = 1"), 2);
+
+    const long sin_talla = gnvo_articulos->f_crear_tallas(0, 2, 0, 0, 5, 1);
+    EXPECT_EQ(gnvo_articulos->f_crear_tallas(0, 2, 0, 0, 9, 1), sin_talla);
+
+    EXPECT_EQ(gnvo_articulos->f_crear_tallas(4, 1, 0, 0, 6, 1), 4);              // corrected by its key: size and colour stay
+    EXPECT_EQ(gnvo_articulos->f_init(2, "1", 3).talla_stock, Decimal(6));
+}
+
+TEST(SizeRows, FoundByTheTextOfTheSize) {
+    kernel->f_set_descriptor(32, "1");
+    EXPECT_EQ(gnvo_articulos->f_buscatiptapk(1, "M"), 2);
+    EXPECT_EQ(gnvo_articulos->f_buscatiptapk(3, "M"), 0);        // a family without sizes
+    EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "M", 3), 4);
+    EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "XL", 3), -1);
+    EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "M", 3, 2), -1);
+    kernel->f_set_descriptor(32, "0");
+    EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "", 0), 1);
+}
+
+TEST(SizeRows, ChangeInAllWarehouses) {
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk) VALUES (4, 2, 1, 2, 3)");
+    EXPECT_EQ(gnvo_articulos->f_poner_talla_activo(1, 2, 3, 0), 0);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM tallas WHERE talla_activo_sn = 0"), 2);
+    EXPECT_EQ(gnvo_articulos->f_cambiar_tallas_masivas(1, 2, 7), 1);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM tallas WHERE tipta_pk = 7"), 3);
+}
+
+TEST(Suppliers, RowIsMadeOnce) {
+    EXPECT_EQ(gnvo_articulos->f_dame_proa_pk(2, 2), 2);
+    EXPECT_EQ(gnvo_articulos->f_dame_proa_pk(2, 0), 2);
+    const long nueva = gnvo_articulos->f_dame_proa_pk(2, 1);
+    EXPECT_GT(nueva, 4);
+    EXPECT_EQ(gnvo_articulos->f_dame_proa_pk(2, 1), nueva);
+    EXPECT_EQ(gnvo_articulos->f_get_referencia(2, 1), "00002");
+}
+
+TEST(Suppliers, PurchasePriceOfAnotherWhenThisOneHasNone) {
+    const long fila = gnvo_articulos->f_pro_articulo(0, 2, 1, 0, 0, 7, 3, "C");
+    EXPECT_EQ(gnvo_articulos->f_dame_proa_pk(2, 1), fila);
+    EXPECT_EQ(gnvo_articulos->f_dame_precio_compra(2, 1), Decimal(7));
+    EXPECT_EQ(gnvo_articulos->f_dame_precio_compra(2, 99), Decimal(8));
+    EXPECT_EQ(gnvo_articulos->f_dame_precio_compra(99, 1), Decimal(0));
+}
+
+TEST(Articles, StoredWhole) {
+    EXPECT_EQ(gnvo_articulos->f_articulo({.famart_pk = 2, .art_desc = "BUFANDA", .art_ref = "00077", .art_pvp = Decimal("12.1")}), 1);
+    const long articulo = sqlca.value("SELECT art_pk FROM articulos WHERE art_ref = '00077'").toLong();
+    EXPECT_EQ(gnvo_articulos->f_articulo({.art_pk = articulo, .famart_pk = 2, .art_desc = "BUFANDA LARGA"}), 1);
+    EXPECT_EQ(gnvo_articulos->f_nombre_articulo(articulo), "BUFANDA LARGA");
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM articulos"), 5);
+}
+
+TEST(Articles, ImportKeepsTheirPrice) {
+    const long nuevo = gnvo_articulos->nuevo_articulo(0, "GUANTES", Decimal("3.5"));
+    EXPECT_EQ(gnvo_articulos->f_dame_famart_pk(nuevo), 1);
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_stock) VALUES (90, ?, 1, 2), (91, ?, 2, 4.5)", nuevo, nuevo);
+    gnvo_articulos->actualiza(2, "CINTURÓN NEGRO");
+    gnvo_articulos->actualiza(nuevo, "GUANTES DE LANA");
+    auto ficha = [](long articulo) { return sqlca.value("SELECT concat_ws(' ', art_desc, art_precio, art_stock_actual) FROM articulos WHERE art_pk = ?", articulo).text(); };
+    EXPECT_EQ(ficha(2), "CINTURÓN NEGRO 20.000 5.000");
+    EXPECT_EQ(ficha(nuevo), "GUANTES DE LANA 3.500 6.500");
+}
