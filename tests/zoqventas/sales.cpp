@@ -139,3 +139,21 @@ TEST(ParkedSale, IsTakenUpAsItWasAndStoredOnce) {
     EXPECT_EQ(sqlca.value("SELECT (SELECT count(*) FROM ventas_temp) + (SELECT count(*) FROM ventas_det_temp)"), 0);
     EXPECT_EQ(venta->f_cargar_venta_temporal(parked, sale, again), 0);
 }
+
+TEST(SaleWithSizes, ShowsEachLineOnce) {
+    kernel->f_set_descriptor(32, "1");
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref, proa_precio) VALUES (50, 1, 1, 'CARA', 6)");
+    sqlca.exec("DELETE FROM pro_articulo WHERE art_pk = 2");
+    DataStore lines("dw_ventadetalle2"), loaded("dw_ventadetalle2");
+    enter(lines, {{1, 0, "1", "12.1", "0", "10", "0"}, {2, 0, "1", "24.2", "0", "20", "0"}});
+    lines.row(1).set("ventas_det_talla_pk", 4).set("ventas_det_talla_alm", 1);
+    long number = 0;
+    ASSERT_TRUE(venta->f_guardar_venta({}, lines, number));
+    str_venta sale;
+    venta->f_cargar_venta(number, 1, sale, loaded);
+    ASSERT_EQ(loaded.rowCount(), 2);
+    EXPECT_EQ(loaded.item(1, "pro_articulo_proa_ref").text(), "CAM-10");
+    EXPECT_EQ(loaded.item(1, "talla").text(), "M");
+    EXPECT_EQ(loaded.shown(loaded.layout().objectNumber("color"), 1), "AZUL");
+    EXPECT_EQ(loaded.value("total_con_iva"), Decimal("36.3"));
+}
