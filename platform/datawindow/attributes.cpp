@@ -119,6 +119,16 @@ bool DataStore::Inside::changeLook(int object, Look look, const Value &value, bo
     return true;
 }
 
+bool DataStore::Inside::changeGeneral(const QString &path, const Value &value) {
+    try {
+        general[path] = value.isText() ? Attribute::readGeneral(path, value.text(), *layout) : Attribute {value, {}, value.text()};
+        return true;
+    } catch (const ExpressionError &error) {
+        fault(path + ": " + QString::fromUtf8(error.what()));
+        return false;
+    }
+}
+
 /// `written`: as in a layout's text, where what follows a tab is an expression.
 bool DataStore::Inside::change(const QString &path, const Value &value, bool written) {
     const Target to = target(path);
@@ -129,15 +139,16 @@ bool DataStore::Inside::change(const QString &path, const Value &value, bool wri
         return false;
     }
     const auto look = to.object >= 0 ? lookAt(to.what) : std::nullopt;
+    bool done = true;
     if (whole && to.what == "table.select") changed.statement = value.text();
-    else if (whole) changed.general[to.what] = {value, {}, value.text()};
-    else if (look && !changed.changeLook(to.object, *look, value, written)) return false;
-    else if (!look && !(to.column >= 0 && changed.changeColumn(to.column, to.what, value))) {
+    else if (whole) done = changed.changeGeneral(to.what, value);
+    else if (look) done = changed.changeLook(to.object, *look, value, written);
+    else if (to.column < 0 || !changed.changeColumn(to.column, to.what, value)) {
         fault(QString("\"%1\" can't be set").arg(path));
-        return false;
+        done = false;
     }
-    changed.store.itemsChanged();
-    return true;
+    if (done) changed.store.itemsChanged();
+    return done;
 }
 
 QString DataStore::modify(const QString &assignments) {

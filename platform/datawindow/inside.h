@@ -90,6 +90,7 @@ struct DataStore::Inside {
     Target target(QString path);
     bool change(const QString &path, const Value &value, bool written);
     bool changeColumn(int number, const QString &what, const Value &value);
+    bool changeGeneral(const QString &path, const Value &value);
     bool changeLook(int object, Look look, const Value &value, bool written);
 
     std::map<QString, std::unique_ptr<DataStore>> children;

@@ -53,6 +53,12 @@ Attribute Attribute::read(Look look, const QString &text, const Names &names) {
     return a;
 }
 
+Attribute Attribute::readGeneral(const QString &path, const QString &text, const Names &names) {
+    if (path.endsWith("color")) return read(Look::Color, text, names);
+    const Value number = numberInLayout(text);
+    return {.constant = number.isNull() ? Value(text) : number, .source = text};
+}
+
 // ----------------------------------------------------------------------------------------------------------------- layouts
 
 static QHash<QString, QByteArray> &enlisted() {

@@ -32,6 +32,8 @@ struct Attribute {
     /// From a layout's text, or from a change at run time. Numbers may be words ("yes", "right") or expressions by themselves;
     /// of a text only what follows ~t is one. Throws ExpressionError.
     static Attribute read(Look look, const QString &text, const Names &names);
+    /// Of the layout itself, by its path: colours may be expressions, the rest is a number, one of their words or a text.
+    static Attribute readGeneral(const QString &path, const QString &text, const Names &names);
     bool given() const { return !constant.isNull() || !expression.isEmpty(); }
     Value on(const Rows &rows, long row) const { return expression.isEmpty() ? constant : expression(rows, row); }
 };
@@ -118,7 +120,8 @@ public:
     QList<LayoutBand> bands;
     QList<LayoutGroup> groups;
     QString sort, filter;                        ///< its own, run after every retrieval
-    QHash<QString, Attribute> general;           ///< of the layout itself: "print.margin.left", "color", "label.width"...
+    /// Of the layout itself: "print.margin.left", "color", "label.width"...
+    QHash<QString, Attribute> general {{"zoom", {.constant = 100}}, {"print.preview.zoom", {.constant = 100}}};
 
     int fieldNumber(QAnyStringView name) const override;
     int argumentNumber(QAnyStringView name) const override;

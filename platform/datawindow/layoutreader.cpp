@@ -82,8 +82,8 @@ Layout::Ptr LayoutReader::read(const QList<LayoutText> &elements) {
     layout->perLine = qMax(1, window.get("rows_per_detail").toInt());
     list = layout->style == Layout::Grid || bandTexts.contains("header");
     for (const LayoutText &item : window.items) {
-        const Value number = numberInLayout(item.text);
-        layout->general[item.name.toLower()] = {.constant = number.isNull() ? Value(item.text) : number, .source = item.text};
+        const QString path = item.name.toLower();
+        layout->general[path] = at(item.line, [&] { return Attribute::readGeneral(path, item.text, *layout); });
     }
     if (table) readTable(*table);
     readComputed(elements);

@@ -32,11 +32,13 @@ static bool isSame(const Value &a, const Value &b) { return a.isNull() ? b.isNul
 void DataView::outdate() {
     painter.changed();
     pages.reset();
-    if (!std::exchange(stale, true)) QCoreApplication::postEvent(this, new QEvent(QEvent::LayoutRequest));
+    outdateScrolling();
     if (typing && !accepting) agree();
     viewport()->update();
     Toolkit::changed();
 }
+
+void DataView::outdateScrolling() { if (!std::exchange(stale, true)) QCoreApplication::postEvent(this, new QEvent(QEvent::LayoutRequest)); }
 
 /// The editor follows what a script has made of its field.
 void DataView::agree() {
@@ -86,26 +88,33 @@ bool DataView::event(QEvent *event) {
 void DataView::renew() {
     stale = false;
     const Scale scale = Toolkit::scale(of);
-    const double zoom = of.general("zoom").given() ? of.general("zoom").constant.number().toDouble() / 100 : 1;
-    painter.setZoom(zoom * scale.text(), scale.across / scale.text());
-    QSizeF content = painter.contentSize();
-    const bool preview = isPreview();
-    if (preview) {
-        if (!pages) pages = std::make_unique<Pages>(of, paperOf(currentPrinter(), of));
+    painter.setZoom(general("zoom", 100) / 100 * scale.text(), scale.across / scale.text());
+    content = painter.contentSize();
+    if (isPreview()) {
+        const DataStore &shown = previewed ? *previewed : of;
+        if (!pages) pages = std::make_unique<Pages>(shown, paperOf(currentPrinter(), shown));
         const QSizeF page = pages->size() * pageScale();
         content = QSizeF(page.width() + 2 * pageGap, pages->count() * (page.height() + pageGap) + pageGap);
     }
     const QSize room = viewport()->size();
-    const double line = preview ? 60 : painter.rowRect(1).height();
     verticalScrollBar()->setRange(0, std::max(0, int(std::ceil(content.height())) - room.height()));
-    verticalScrollBar()->setPageStep(std::max(1, int(room.height() - painter.headerHeight() - painter.footerHeight())));
-    verticalScrollBar()->setSingleStep(std::max(1, int(line)));
+    verticalScrollBar()->setPageStep(std::max(1, rowsArea().height()));
+    verticalScrollBar()->setSingleStep(std::max(20, int(painter.rowRect(1).height())));
     horizontalScrollBar()->setRange(0, std::max(0, int(std::ceil(content.width())) - room.width()));
     horizontalScrollBar()->setPageStep(room.width());
     horizontalScrollBar()->setSingleStep(40);
     placeEditor();
+
+    const int interval = int(general("timer_interval", 0));      // milliseconds
+    interval > 0 ? clock.start(interval, this) : clock.stop();
 }
 
+double DataView::general(const char *path, double otherwise) const {
+    const Attribute &attribute = of.general(QLatin1String(path));
+    return attribute.given() ? attribute.constant.number().orZero().toDouble() : otherwise;
+}
+
+void DataView::timerEvent(QTimerEvent *event) { event->timerId() == clock.timerId() ? viewport()->update() : QAbstractScrollArea::timerEvent(event); }
 void DataView::resizeEvent(QResizeEvent *) { renew(); }
 void DataView::scrollContentsBy(int, int) {
     placeEditor();
@@ -121,6 +130,7 @@ void DataView::paintEvent(QPaintEvent *) {
     QPainter p(viewport());
     if (isPreview()) return paintPages(p);
     painter.paint(p, scrolled(), viewport()->size());
+    if (painter.contentSize() != content) outdateScrolling();    // rows of different heights are measured as they come into sight
     p.setClipRect(rowsArea());
     const bool grid = of.layout().style == Layout::Grid;
     const QRectF current = painter.rowRect(of.currentRow()).translated(-scrolled());
@@ -132,11 +142,8 @@ void DataView::paintEvent(QPaintEvent *) {
     p.drawRect(placeOf(field, row).adjusted(0, grid ? 0 : 1, -1, grid ? -1 : -2));
 }
 
-bool DataView::isPreview() const { return of.general("print.preview").constant.toBool(); }
-double DataView::pageScale() const {
-    const Attribute &zoom = of.general("print.preview.zoom");
-    return pixelsPerMillimetre * (zoom.given() ? zoom.constant.number().toDouble() / 100 : 1);
-}
+bool DataView::isPreview() const { return previewed || general("print.preview", 0) != 0; }
+double DataView::pageScale() const { return pixelsPerMillimetre * general("print.preview.zoom", 100) / 100; }
 
 void DataView::paintPages(QPainter &p) {
     p.fillRect(viewport()->rect(), desk);

@@ -4,6 +4,7 @@
 #include "windows/celleditor.h"
 #include "windows/datawindow.h"
 #include <QAbstractScrollArea>
+#include <QBasicTimer>
 
 /// The widget of a data window: it shows and scrolls the rows, and holds the one field that is being edited.
 class DataView : public QAbstractScrollArea {
@@ -32,12 +33,14 @@ public:
     Hit at(const QPointF &point) const;          ///< in the viewport
     QRect placeOf(int object, long row) const;
     QImage marker;                               ///< in front of the current row
+    const DataStore *previewed = nullptr;        ///< whose pages are shown; null: its own, where the layout says so
 protected:
     bool event(QEvent *event) override;
     bool eventFilter(QObject *receiver, QEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;
     void scrollContentsBy(int across, int down) override;
+    void timerEvent(QTimerEvent *event) override;
     void focusInEvent(QFocusEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
     void mouseDoubleClickEvent(QMouseEvent *event) override;
@@ -45,10 +48,13 @@ protected:
     void mouseReleaseEvent(QMouseEvent *event) override;
 private:
     void renew();                                ///< scroll bars, and the editor's place
+    void outdateScrolling();
+    double general(const char *path, double otherwise) const;    ///< a number of the layout itself
     QPointF scrolled() const;
     QRect rowsArea() const;                      ///< of the viewport, between headings and footer
     QList<int> fields(long row) const;           ///< that Tab reaches, in its order
     void agree();
+    void stand(long in);                         ///< on this row
     void closeEditor();
     void placeEditor();
     void resume();                               ///< typing, where the list has the focus
@@ -66,11 +72,12 @@ private:
     Painter painter;
     std::unique_ptr<Pages> pages;                ///< of a preview
     bool stale = true;
+    QSizeF content;                              ///< as the scroll bars know it
+    QBasicTimer clock;                           ///< of a layout that shows the time
 
     int field = -1;
     long row = 0;                                ///< of the field
     qint64 id = 0;                               ///< of the row, wherever it moves
-    void stand(long in);                         ///< on this row
     std::unique_ptr<CellEditor> typing;
     Value known;                                 ///< what the field held when its editor last agreed with it
     QString taken;                               ///< the text that stood for it

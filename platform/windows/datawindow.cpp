@@ -24,6 +24,10 @@ void DataWindow::scrollToRow(long row) {
     if (setRow(row)) view().showRow(row);
 }
 long DataWindow::firstVisibleRow() const { return view().firstRow(); }
+void DataWindow::preview(const DataStore &store) {
+    view().previewed = &store;
+    view().outdate();
+}
 void DataWindow::nextPage() { view().showPage(1); }
 void DataWindow::previousPage() { view().showPage(-1); }
 void DataWindow::setZoom(int percent) { set("DataWindow.Zoom", percent); }

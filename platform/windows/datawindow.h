@@ -20,6 +20,7 @@ public:
     virtual bool marksCurrentRow() const { return true; }        ///< with a bar; lists whose chosen rows stand out do without
     void setRowMarker(const QString &file);      ///< a picture in front of the current row; "" none
     void setZoom(int percent);
+    void preview(const DataStore &store);        ///< shows its pages as they print, as long as it lives
     void nextPage();
     void previousPage();
     QString objectAtPointer(long *row = nullptr) const;

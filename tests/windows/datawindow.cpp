@@ -213,3 +213,13 @@ TEST_F(List, ALockedFieldIsNoLongerTypedInto) {
     EXPECT_TRUE(list.setColumn("price"));
     EXPECT_EQ(list.columnName(), "price");
 }
+
+TEST_F(List, APreviewShowsPagesAndNoRows) {
+    list.set("DataWindow.Print.Preview", "Yes");
+    EXPECT_EQ(list.get("DataWindow.Print.Preview.Zoom"), 100);
+    click(list, 3, "name");
+    EXPECT_EQ(story(), "clicked(0)");
+    list.set("DataWindow.Print.Preview", "No");
+    click(list, 3, "name");
+    EXPECT_EQ(list.currentRow(), 3);
+}
