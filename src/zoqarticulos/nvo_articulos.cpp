@@ -10,8 +10,8 @@ static str_articulo buscar(Where articulo) {
     if (on(111)) articulo.add("articulos.estart_pk = 1");
     QList<Value> valores {gi_almacen};
     const QString select = articulo.in(
-        "SELECT articulos.art_pk, estart_pk, articulos.famart_pk, art_desc, art_ref, art_codbar, art_precio, art_pvp, art_pvp2, art_dto, art_margen,"
-        " famart_iva, famart_recargo, art_stock_actual, art_stock_min, art_stock_max, pro_pk, proa_ref,"
+        "SELECT articulos.art_pk, estart_pk, articulos.famart_pk, art_desc, art_ref, art_codbar, art_precio, art_pvp, art_pvp2, art_dto,"
+        " art_margen, famart_iva, famart_recargo, art_stock_actual, art_stock_min, art_stock_max, pro_pk, proa_ref,"
         " talla_pk, talla_alm, tipta_pk, color_pk, talla_stock"
         " FROM articulos JOIN fam_articulo ON fam_articulo.famart_pk = articulos.famart_pk"
         " JOIN pro_articulo ON pro_articulo.art_pk = articulos.art_pk LEFT JOIN tallas ON tallas.art_pk = articulos.art_pk"
@@ -25,16 +25,15 @@ static str_articulo buscar(Where articulo) {
 }
 
 str_articulo nvo_articulos::init(const QString &ps_codigo, const Where &filtro) {
-    Where articulo;
-    articulo.add("art_ref = ?", ps_codigo);
+    if (ps_codigo.trimmed().isEmpty()) return {};                // it would find an article that has none
+    Where articulo = Where().add("art_ref = ?", ps_codigo).add(filtro);
     if (on(26)) articulo.add("talla_alm = ?", gi_almacen);
-    if (!filtro.isEmpty()) articulo.add(filtro);
     return buscar(articulo);
 }
 
 str_articulo nvo_articulos::f_cod_barras(const QString &ps_cod_barras) {
     const QString codigo = ps_cod_barras.trimmed();
-    if (codigo.isEmpty()) return {};                             // articles without a barcode may have an empty one
+    if (codigo.isEmpty()) return {};
     return buscar(Where().add("art_codbar = ?", codigo).add("talla_alm = ? OR talla_pk IS NULL", gi_almacen));
 }
 
@@ -50,7 +49,8 @@ long nvo_articulos::f_dame_art_pk(long pl_talla_pk, long pl_talla_alm) {
 }
 
 long nvo_articulos::f_dame_talla_pk(long pl_art_pk, long pl_talla_alm) {
-    return clave(sqlca.value("SELECT talla_pk FROM tallas WHERE art_pk = ? AND talla_alm = ? ORDER BY talla_pk LIMIT 1", pl_art_pk, pl_talla_alm));
+    return clave(sqlca.value("SELECT talla_pk FROM tallas WHERE art_pk = ? AND talla_alm = ? ORDER BY talla_pk LIMIT 1",
+                             pl_art_pk, pl_talla_alm));
 }
 
 long nvo_articulos::f_dame_articulo(long pl_proa_pk) {
@@ -71,7 +71,9 @@ long nvo_articulos::f_get_tipta_pk(long pl_talla_pk, long pl_talla_alm) {
 
 QString nvo_articulos::f_nombre_articulo(long pl_art_pk) { return sqlca.value("SELECT art_desc FROM articulos WHERE art_pk = ?", pl_art_pk); }
 
-QString nvo_articulos::f_nombre_corto_articulo(long pl_art_pk) { return sqlca.value("SELECT art_etiqueta FROM articulos WHERE art_pk = ?", pl_art_pk); }
+QString nvo_articulos::f_nombre_corto_articulo(long pl_art_pk) {
+    return sqlca.value("SELECT art_etiqueta FROM articulos WHERE art_pk = ?", pl_art_pk);
+}
 
 QString nvo_articulos::f_get_talla(long pl_tipta_pk) { return sqlca.value("SELECT tipta_desc FROM tipo_talla WHERE tipta_pk = ?", pl_tipta_pk); }
 
@@ -148,12 +150,14 @@ void nvo_articulos::f_ponerpvp(long pl_artpk) {
             coste = medio;
         }
     }
-    sqlca.exec("UPDATE articulos SET art_precio = ?, art_pvp = ?, art_margen = ?, art_preciomedio = ? WHERE art_pk = ?", precio, pvp, actual, coste, pl_artpk);
+    sqlca.exec("UPDATE articulos SET art_precio = ?, art_pvp = ?, art_margen = ?, art_preciomedio = ? WHERE art_pk = ?",
+               precio, pvp, actual, coste, pl_artpk);
 }
 
 long nvo_articulos::f_cambia_dto(long pl_art_pk, const Decimal &pd_dto) {
-    if (sqlca.exec("UPDATE articulos SET art_dto = ?, art_pvp2 = art_pvp - art_pvp * ? / 100 WHERE art_pk = ?", pd_dto, pd_dto, pl_art_pk) != SqlDone) return -1;
-    return sqlca.rows() > 0;
+    const SqlStatus guardado = sqlca.exec("UPDATE articulos SET art_dto = ?, art_pvp2 = art_pvp - art_pvp * ? / 100 WHERE art_pk = ?",
+                                          pd_dto, pd_dto, pl_art_pk);
+    return guardado == SqlDone ? sqlca.rows() : -1;
 }
 
 bool nvo_articulos::f_hay_cambio_precios() {
@@ -163,27 +167,30 @@ bool nvo_articulos::f_hay_cambio_precios() {
 long nvo_articulos::f_articulo(const str_ficha_articulo &a) {
     const long articulo = a.art_pk ? a.art_pk : indices->f_get_pk("articulos");
     if (articulo < 0) return -1;
-    return sqlca.exec("REPLACE INTO articulos SET art_pk = ?, estart_pk = ?, tempo_pk = ?, famart_pk = ?, art_desc = ?, art_etiqueta = ?, art_ref = ?,"
-                      " art_stock_min = ?, art_stock_max = ?, art_precio = ?, art_dto = ?, art_margen = ?, art_stock_actual = ?, art_codbar = ?,"
-                      " art_pvp = ?, art_preciomedio = ?, art_modificado = ?, art_pvp2 = ?, art_impresora = ?, art_orden = ?, art_escandallo = ?",
-                      articulo, a.estart_pk, a.tempo_pk, a.famart_pk, a.art_desc, a.art_etiqueta, a.art_ref,
-                      a.art_stock_min, a.art_stock_max, a.art_precio, a.art_dto, a.art_margen, a.art_stock_actual.orZero(), a.art_codbar,
-                      a.art_pvp, a.art_preciomedio.orZero(), a.art_modificado, a.art_pvp2, a.art_impresora, a.art_orden, a.art_escandallo) == SqlDone ? 1 : -1;
+    const SqlStatus guardado = sqlca.exec(
+        "REPLACE INTO articulos SET art_pk = ?, estart_pk = ?, tempo_pk = ?, famart_pk = ?, art_desc = ?, art_etiqueta = ?, art_ref = ?,"
+        " art_stock_min = ?, art_stock_max = ?, art_precio = ?, art_dto = ?, art_margen = ?, art_stock_actual = ?, art_codbar = ?,"
+        " art_pvp = ?, art_preciomedio = ?, art_modificado = ?, art_pvp2 = ?, art_impresora = ?, art_orden = ?, art_escandallo = ?",
+        articulo, a.estart_pk, a.tempo_pk, a.famart_pk, a.art_desc, a.art_etiqueta, a.art_ref,
+        a.art_stock_min, a.art_stock_max, a.art_precio, a.art_dto, a.art_margen, a.art_stock_actual.orZero(), a.art_codbar,
+        a.art_pvp, a.art_preciomedio.orZero(), a.art_modificado, a.art_pvp2, a.art_impresora, a.art_orden, a.art_escandallo);
+    return guardado == SqlDone ? 1 : -1;
 }
 
 long nvo_articulos::nuevo_articulo(const Value &famart_pk, const QString &art_desc, const Decimal &proa_precio) {
     const long articulo = indices->f_get_pk("articulos");
     if (articulo < 0) return -1;
     const Value familia = famart_pk.isNull() || famart_pk.toLong() > 0 ? famart_pk : Value(1);
-    const SqlStatus guardado = sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk, art_precio, art_margen, art_stock_min, art_stock_max)"
-                                          " VALUES (?, ?, ?, ?, ?, 0, 0, 100)",
-                                          articulo, generaref(QString::number(articulo)), art_desc, familia, proa_precio);
+    const SqlStatus guardado = sqlca.exec(
+        "INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk, art_precio, art_margen, art_stock_min, art_stock_max)"
+        " VALUES (?, ?, ?, ?, ?, 0, 0, 100)", articulo, generaref(QString::number(articulo)), art_desc, familia, proa_precio);
     return guardado == SqlDone ? articulo : -1;
 }
 
 void nvo_articulos::actualiza(long ll_art_pk, const QString &ps_desc) {
     sqlca.exec("UPDATE articulos SET famart_pk = ifnull(famart_pk, 1), art_desc = ?, art_ref = ?,"
-               " art_stock_actual = (SELECT ifnull(sum(proa_stock), 0) FROM pro_articulo WHERE pro_articulo.art_pk = articulos.art_pk) WHERE art_pk = ?",
+               " art_stock_actual = (SELECT ifnull(sum(proa_stock), 0) FROM pro_articulo WHERE pro_articulo.art_pk = articulos.art_pk)"
+               " WHERE art_pk = ?",
                ps_desc, generaref(QString::number(ll_art_pk)), ll_art_pk);
 }
 
@@ -191,8 +198,8 @@ void nvo_articulos::actualiza(long ll_art_pk, const QString &ps_desc) {
 static Value oNada(long clave) { return clave > 0 ? Value(clave) : Value(); }
 
 static long tallaDe(long articulo, long talla, long color, long almacen) {
-    return clave(sqlca.value("SELECT talla_pk FROM tallas WHERE art_pk = ? AND talla_alm = ? AND tipta_pk <=> ? AND color_pk <=> ? ORDER BY talla_pk LIMIT 1",
-                             articulo, almacen, oNada(talla), oNada(color)));
+    return clave(sqlca.value("SELECT talla_pk FROM tallas WHERE art_pk = ? AND talla_alm = ? AND tipta_pk <=> ? AND color_pk <=> ?"
+                             " ORDER BY talla_pk LIMIT 1", articulo, almacen, oNada(talla), oNada(color)));
 }
 
 long nvo_articulos::f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tiptapk, long pl_colorpk, const Decimal &pl_stock, long pl_almacen) {
@@ -218,8 +225,8 @@ long nvo_articulos::f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tipt
 }
 
 long nvo_articulos::f_buscatiptapk(long pl_artpk, const QString &pl_talla) {
-    return long(sqlca.value("SELECT tipta_pk FROM articulos JOIN tipo_talla USING (famart_pk) WHERE art_pk = ? AND tipta_desc = ? ORDER BY tipta_pk LIMIT 1",
-                            pl_artpk, pl_talla).toLong());
+    return long(sqlca.value("SELECT tipta_pk FROM articulos JOIN tipo_talla USING (famart_pk) WHERE art_pk = ? AND tipta_desc = ?"
+                            " ORDER BY tipta_pk LIMIT 1", pl_artpk, pl_talla).toLong());
 }
 
 long nvo_articulos::f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color, long pl_almacen) {
@@ -237,7 +244,9 @@ long nvo_articulos::f_poner_talla_activo(long pl_art_pk, long pl_tipta_pk, long 
 }
 
 long nvo_articulos::f_cambiar_tallas_masivas(long pl_art_pk, long pl_tipta_anterior, long pl_tipta_posterior) {
-    return sqlca.exec("UPDATE tallas SET tipta_pk = ? WHERE art_pk = ? AND tipta_pk = ?", pl_tipta_posterior, pl_art_pk, pl_tipta_anterior) == SqlDone ? 1 : -1;
+    const SqlStatus guardado = sqlca.exec("UPDATE tallas SET tipta_pk = ? WHERE art_pk = ? AND tipta_pk = ?",
+                                          pl_tipta_posterior, pl_art_pk, pl_tipta_anterior);
+    return guardado == SqlDone ? 1 : -1;
 }
 
 long nvo_articulos::f_pro_articulo(long pl_proa_pk, long pl_art_pk, long pl_pro_pk, const Decimal &pl_proa_rotura, const Decimal &pl_proa_defecto,
@@ -245,12 +254,14 @@ long nvo_articulos::f_pro_articulo(long pl_proa_pk, long pl_art_pk, long pl_pro_
     const long fila = pl_proa_pk ? pl_proa_pk : indices->f_get_pk("pro_articulo");
     if (fila < 0) return -1;
     const SqlStatus guardada = sqlca.exec(
-        "REPLACE INTO pro_articulo SET proa_pk = ?, art_pk = ?, pro_pk = ?, proa_rotura = ?, proa_defecto = ?, proa_precio = ?, proa_stock = ?, proa_ref = ?",
+        "REPLACE INTO pro_articulo SET proa_pk = ?, art_pk = ?, pro_pk = ?, proa_rotura = ?, proa_defecto = ?, proa_precio = ?,"
+        " proa_stock = ?, proa_ref = ?",
         fila, pl_art_pk, pl_pro_pk, pl_proa_rotura.orZero(), pl_proa_defecto.orZero(), pd_proa_precio, pl_proa_stock.orZero(), ps_proa_ref);
     return guardada == SqlDone ? fila : -1;
 }
 
 long nvo_articulos::f_dame_proa_pk(long pl_art_pk, long pl_pro_pk) {
+    if (pl_art_pk <= 0) return -1;
     const Selected fila = sqlca.select("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND (pro_pk = ? OR ?) ORDER BY proa_pk LIMIT 1",
                                        pl_art_pk, pl_pro_pk, pl_pro_pk <= 0);
     if (fila.status() == SqlNone) return f_pro_articulo(0, pl_art_pk, pl_pro_pk, 0, 0, 0, 0, generaref(QString::number(pl_art_pk)));
@@ -259,7 +270,8 @@ long nvo_articulos::f_dame_proa_pk(long pl_art_pk, long pl_pro_pk) {
 
 Decimal nvo_articulos::f_dame_precio_compra(long pl_art_pk, long pl_pro_pk) {
     Decimal precio;
-    sqlca.select("SELECT proa_precio FROM pro_articulo WHERE art_pk = ? ORDER BY pro_pk <=> ? DESC, proa_pk LIMIT 1", pl_art_pk, pl_pro_pk).into(precio);
+    sqlca.select("SELECT proa_precio FROM pro_articulo WHERE art_pk = ? ORDER BY pro_pk <=> ? DESC, proa_pk LIMIT 1", pl_art_pk, pl_pro_pk)
+        .into(precio);
     return precio;
 }
 
@@ -279,9 +291,10 @@ void nvo_articulos::f_comprobar_articulos_sin_proveedor() {
     const long primera = cuantos ? indices->f_get_pk("pro_articulo", cuantos) : -1;
     if (primera < 0) return;
     sqlca.save([&] {
-        sqlca.value("SELECT pro_pk FROM proveedores WHERE pro_pk = 1 FOR UPDATE");         // another till that starts now waits, and finds nothing left to do
+        // Another till that starts at the same moment waits here, and finds nothing left to do.
+        sqlca.value("SELECT pro_pk FROM proveedores WHERE pro_pk = 1 FOR UPDATE");
         sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref, proa_precio, proa_stock)"
-                   " SELECT ? + row_number() OVER (ORDER BY art_pk) - 1, art_pk, 1, art_ref, art_precio, art_stock_actual " + sin_proveedor + " LIMIT ?",
-                   primera, cuantos);
+                   " SELECT ? + row_number() OVER (ORDER BY art_pk) - 1, art_pk, 1, art_ref, art_precio, art_stock_actual "
+                   + sin_proveedor + " LIMIT ?", primera, cuantos);
     });
 }

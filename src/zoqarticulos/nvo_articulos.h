@@ -31,9 +31,10 @@ struct str_ficha_articulo {
     long art_stock_min = 0, art_stock_max = 0;
     Decimal art_precio, art_dto, art_margen, art_stock_actual;
     QString art_codbar;
-    Decimal art_pvp, art_preciomedio;
+    Decimal art_pvp = null;                                      // null: none yet, f_ponerpvp() gives it one
+    Decimal art_preciomedio;
     bool art_modificado = false;
-    Decimal art_pvp2;
+    Decimal art_pvp2 = null;
     bool art_impresora = false;
     Value art_orden;
     bool art_escandallo = false;
@@ -73,7 +74,7 @@ public:
     Decimal f_get_iva(long pl_artpk);
     str_datos_familia f_datos_familia(long pl_famart_pk);
     Decimal f_preciomedio(long pl_articulo_pk);                  ///< what was paid on average for what orders brought; 0 for nothing
-    Decimal f_margen(long pl_articulo_pk, const Decimal &pl_precio);             ///< of a price without VAT; -1 without an average purchase price
+    Decimal f_margen(long pl_articulo_pk, const Decimal &pl_precio);             ///< of a price without VAT; -1 when nothing was purchased
     /// An article without a price gets one from its average purchase price and its family's margin. One that has a price keeps it, and its
     /// price without VAT and its margin follow.
     void f_ponerpvp(long pl_artpk);
@@ -82,7 +83,8 @@ public:
 
     // Articles
     long f_articulo(const str_ficha_articulo &ficha);            ///< 1, or -1
-    long nuevo_articulo(const Value &famart_pk, const QString &art_desc, const Decimal &proa_precio);            ///< from a supplier's list; its key, or -1
+    /// From a supplier's list; its key, or -1.
+    long nuevo_articulo(const Value &famart_pk, const QString &art_desc, const Decimal &proa_precio);
     void actualiza(long ll_art_pk, const QString &ps_desc);      ///< after an import: description, reference, and the stock of all suppliers
 
     // Size rows
@@ -96,8 +98,9 @@ public:
     long f_cambiar_tallas_masivas(long pl_art_pk, long pl_tipta_anterior, long pl_tipta_posterior);              ///< 1, or -1
 
     // Supplier rows
+    /// Key 0 makes a new one, any other rewrites that one; its key, or -1.
     long f_pro_articulo(long pl_proa_pk, long pl_art_pk, long pl_pro_pk, const Decimal &pl_proa_rotura, const Decimal &pl_proa_defecto,
-                        const Decimal &pd_proa_precio, const Decimal &pl_proa_stock, const QString &ps_proa_ref);        ///< key 0: a new one; its key
+                        const Decimal &pd_proa_precio, const Decimal &pl_proa_stock, const QString &ps_proa_ref);
     long f_dame_proa_pk(long pl_art_pk, long pl_pro_pk);         ///< made when it is missing; supplier 0: any
     Decimal f_dame_precio_compra(long pl_art_pk, long pl_pro_pk);                ///< of another supplier when this one has none
     long f_actualiza_precio_compra(long pl_proa_pk, const Decimal &pd_proa_precio);      ///< and the article's margin; 1, or -1

@@ -7,7 +7,8 @@
 
 TEST(Lookup, FindsWhatWasScannedOrTyped) {
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'OTRA')");
-    sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk, art_codbar) VALUES (5, 'O''N%', 'ALLÍ', 2, '77'), (6, '00006', 'SIN CÓDIGO', 2, '')");
+    sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk, art_codbar) VALUES"
+               " (5, 'O''N%', 'ALLÍ', 2, '77'), (6, '', 'SIN CÓDIGO', 2, '')");
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk) VALUES (5, 5, 1), (6, 6, 1)");
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) VALUES (9, 2, 5)");
     auto barras = [](const char *codigo) { return gnvo_articulos->f_cod_barras(codigo).art_pk; };
@@ -28,6 +29,7 @@ TEST(Lookup, FindsWhatWasScannedOrTyped) {
         {1, 1, referencia, "O'N%", 0},
         {1, 1, referencia, "00001", 1},
         {0, 1, referencia, "00004", 0},
+        {0, 1, referencia, "", 0},
     };
     for (const auto &caso : casos) {
         kernel->f_set_descriptor(26, QString::number(caso.varios_almacenes));

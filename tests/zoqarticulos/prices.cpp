@@ -4,7 +4,8 @@
 
 static void received(const char *lines) {
     sqlca.exec("DELETE FROM pedidos_det");
-    if (*lines) sqlca.exec(QString("INSERT INTO pedidos_det (pecab_pk, pecab_alm, pedet_pk, proa_pk, estped_pk, pedet_cant_real, pedet_precio) VALUES ") + lines);
+    const QString insert = "INSERT INTO pedidos_det (pecab_pk, pecab_alm, pedet_pk, proa_pk, estped_pk, pedet_cant_real, pedet_precio) VALUES ";
+    if (*lines) sqlca.exec(insert + lines);
 }
 
 TEST(Prices, FollowPurchasesAndTheFamily) {
@@ -21,7 +22,8 @@ TEST(Prices, FollowPurchasesAndTheFamily) {
         sqlca.exec("UPDATE fam_articulo SET famart_iva = ?, famart_margen = ? WHERE famart_pk = 2", Decimal(c.iva), Decimal(c.margin));
         sqlca.exec("UPDATE articulos SET art_pvp = ?, art_margen = 7, art_preciomedio = 8 WHERE art_pk = 2", c.pvp ? Decimal(c.pvp) : Decimal(null));
         gnvo_articulos->f_ponerpvp(2);
-        EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', art_precio, art_pvp, art_margen, art_preciomedio) FROM articulos WHERE art_pk = 2").text(), c.expected);
+        const Value stored = sqlca.value("SELECT concat_ws(' ', art_precio, art_pvp, art_margen, art_preciomedio) FROM articulos WHERE art_pk = 2");
+        EXPECT_EQ(stored.text(), c.expected);
     }
 }
 

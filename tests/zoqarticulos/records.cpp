@@ -53,6 +53,7 @@ TEST(Suppliers, RowIsMadeOnce) {
     const long nueva = gnvo_articulos->f_dame_proa_pk(2, 1);
     EXPECT_GT(nueva, 4);
     EXPECT_EQ(gnvo_articulos->f_dame_proa_pk(2, 1), nueva);
+    EXPECT_EQ(gnvo_articulos->f_dame_proa_pk(-1, 1), -1);
     EXPECT_EQ(gnvo_articulos->f_get_referencia(2, 1), "00002");
 }
 
@@ -78,7 +79,9 @@ TEST(Articles, ImportKeepsTheirPrice) {
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_stock) VALUES (90, ?, 1, 2), (91, ?, 2, 4.5)", nuevo, nuevo);
     gnvo_articulos->actualiza(2, "CINTURÓN NEGRO");
     gnvo_articulos->actualiza(nuevo, "GUANTES DE LANA");
-    auto ficha = [](long articulo) { return sqlca.value("SELECT concat_ws(' ', art_desc, art_precio, art_stock_actual) FROM articulos WHERE art_pk = ?", articulo).text(); };
+    auto ficha = [](long articulo) {
+        return sqlca.value("SELECT concat_ws(' ', art_desc, art_precio, art_stock_actual) FROM articulos WHERE art_pk = ?", articulo).text();
+    };
     EXPECT_EQ(ficha(2), "CINTURÓN NEGRO 20.000 5.000");
     EXPECT_EQ(ficha(nuevo), "GUANTES DE LANA 3.500 6.500");
 }
