@@ -182,8 +182,9 @@ long DataStore::find(const QString &expression, long from, long to) const {
 // For expressions
 
 Value DataStore::field(int field, long row) const {
-    if (row < 1 || row > long(in->shown.size())) return {};
     const int columns = int(in->cells.size());
+    const bool apart = in->shown.empty() && field >= columns;        // totals and clocks need no row
+    if (!apart && (row < 1 || row > long(in->shown.size()))) return {};
     return field < columns ? in->cells[field][in->shown[row - 1]] : in->layout->computed[field - columns].value(*this, row);
 }
 

@@ -120,6 +120,12 @@ TEST(DataStore, ComputedFieldsAndTotalsFollowEachChange) {
     EXPECT_EQ(store.value("total"), Decimal("34.3"));
     store.setFilter("art_pk = 4");
     EXPECT_EQ(store.value("total"), Decimal("12.1"));
+
+    store.reset();                               // a total of no rows, and what needs none
+    EXPECT_EQ(store.value("total"), Decimal(0));
+    DataStore clock;
+    EXPECT_EQ(clock.create("table(column=(name=x type=long)) compute(name=year band=header expression=\"string(today(), 'yyyy')\")"), "");
+    EXPECT_EQ(clock.value("year"), QDate::currentDate().toString("yyyy"));
 }
 
 TEST(DataStore, WritesWhatHasChanged) {
