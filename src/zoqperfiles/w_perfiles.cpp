@@ -1,0 +1,83 @@
+#include "zoqperfiles/w_perfiles.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+static const Opens<w_perfiles> opens {"w_perfiles"};
+
+w_perfiles::w_perfiles() {
+    change({.width = 2960, .height = 1860, .title = "Administrar perfiles", .tag = "I:96#", .kind = Kind::Response});
+    uo_1.selectionchanged = [this](long perfil) {
+        if (ib_cambio && il_perfil && confirmed(92) && !f_guardar_perfil(il_perfil)) return;     // the ticks belong to the profile before
+        f_cargar_perfil(perfil);
+    };
+    rb_modificar.clicked = [this] { f_cargar_perfil(uo_1.f_get_data().toLong()); };
+    rb_nuevo.clicked = [this] { f_nuevo(); };
+    sle_nuevo.changed = [this] { ib_cambio = true; };
+    dw_listapermisos.itemchanged = [this] { ib_cambio = true; };
+    cb_aceptar.clicked = [this] { f_aceptar(); };
+    cb_cancelar.clicked = [this] { leave(); };
+}
+
+void w_perfiles::open() {
+    w_raiz::open();
+    Where ofrecidos;                             // no permission for what a setting has switched off
+    const struct { int setting, per_pk; } dependientes[] = {{22, 300}, {25, 30}, {31, 350}, {35, 320}, {45, 100}, {48, 370}, {50, 200}, {69, 290}};
+    for (const auto &[setting, per_pk] : dependientes) if (!notOff(setting)) ofrecidos.add("per_pk <> ?", per_pk);
+    dw_listapermisos.retrieve({}, ofrecidos);
+    uo_1.f_init();
+}
+
+void w_perfiles::f_cargar_perfil(long pl_perf_pk) {
+    DataStore concedidos;
+    concedidos.createFromStatement("SELECT per_pk FROM perm_perf WHERE perf_pk = " + QString::number(pl_perf_pk));
+    concedidos.retrieve();
+    for (Row permiso : dw_listapermisos) permiso.set("tt", concedidos.find("per_pk = " + permiso["checkbox"].text()) > 0);
+    rb_modificar.setChecked(true);
+    sle_nuevo.setText("");
+    sle_nuevo.setEnabled(false);
+    il_perfil = pl_perf_pk;
+    ib_cambio = false;
+}
+
+void w_perfiles::f_nuevo() {
+    for (Row permiso : dw_listapermisos) permiso.set("tt", 0);
+    sle_nuevo.setEnabled(true);
+    sle_nuevo.setFocus();
+    il_perfil = 0;
+    ib_cambio = false;
+}
+
+/// Permissions that aren't listed stay as they are.
+bool w_perfiles::f_guardar_perfil(long pl_perf_pk, const QString &ps_nuevo) {
+    QList<Value> marcados;
+    for (Row permiso : dw_listapermisos) if (permiso["tt"] == 1) marcados << permiso["checkbox"];
+    const long clave = marcados.isEmpty() ? 0 : indices->f_get_pk("perm_perf", marcados.size());
+    const bool guardado = pl_perf_pk > 0 && clave >= 0 && sqlca.save([&] {
+        if (!ps_nuevo.isEmpty()) sqlca.exec("INSERT INTO perfiles (perf_pk, perf_desc) VALUES (?, ?)", pl_perf_pk, ps_nuevo);
+        for (Row permiso : dw_listapermisos) sqlca.exec("DELETE FROM perm_perf WHERE perf_pk = ? AND per_pk = ?", pl_perf_pk, permiso["checkbox"]);
+        for (int i = 0; i < marcados.size(); ++i)
+            sqlca.exec("INSERT INTO perm_perf (pp_pk, per_pk, perf_pk) VALUES (?, ?, ?)", clave + i, marcados[i], pl_perf_pk);
+        sqlca.exec("UPDATE perfiles SET perf_acceso = CURRENT_TIMESTAMP WHERE perf_pk = ?", pl_perf_pk);     // other shops get it by that
+    });
+    if (!guardado) showError(11394);
+    ib_cambio = !guardado;
+    return guardado;
+}
+
+void w_perfiles::f_aceptar() {
+    if (!ib_cambio || !confirmed(il_perfil ? 92 : 93)) return leave();
+    if (il_perfil) {
+        if (f_guardar_perfil(il_perfil)) leave();
+        return;
+    }
+    const QString nombre = sle_nuevo.text();
+    if (nombre.trimmed().isEmpty()) return showWarning(479);
+    if (nombre.trimmed().compare("SUPER", Qt::CaseInsensitive) == 0) {
+        message(idioma->getitem(10076), idioma->getitem(482) + "  " + nombre, Icon::Exclamation);
+        sle_nuevo.setText("");
+        return sle_nuevo.setFocus();
+    }
+    if (f_guardar_perfil(indices->f_get_pk("perfiles"), nombre)) leave();
+}
