@@ -1,8 +1,17 @@
 #include "zoqcaja/nvo_caja.h"
-#include "sql/connection.h"
+#include "datawindow/datastore.h"
+#include "printing/printer.h"
+#include "system/files.h"
+#include "system/ini.h"
+#include "values/text.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
 
 Service<nvo_caja> gnvo_caja;
+
+// ---- Sessions
 
 long nvo_caja::f_cajaabierta(long &pl_numcaja) {
     long usuario = 0;
@@ -12,6 +21,95 @@ long nvo_caja::f_cajaabierta(long &pl_numcaja) {
     return usuario;
 }
 
+long nvo_caja::f_usuario_caja(long pl_cajac_pk, long pl_cajac_alm) {
+    return long(sqlca.value("SELECT usu_pk FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?", pl_cajac_pk, pl_cajac_alm).toLong());
+}
+
 QString nvo_caja::f_nombre_caja(long pl_caja) {
     return sqlca.value("SELECT IFNULL(caja_desc, '--') FROM cajas WHERE caja_pk = ?", pl_caja);
+}
+
+bool nvo_caja::f_abrircaja(const Decimal &cambio) {
+    DataStore sesiones("dw_cajas_cab"), lineas("dw_cajas_det");
+    const QDateTime ahora = nvotime->f_now_dt();
+    sesiones.row(sesiones.insertRow()).set("cajac_alm", gi_almacen).set("caja_pk", caja).set("usu_pk", gv_key).set("cajac_cambio", cambio)
+        .set("cajac_fecha", ahora.date()).set("cajac_horaa", ahora.time());
+    if (!indices->giveKeys(sesiones)) return false;
+    const long cajac_pk = long(sesiones.item(1, "cajac_pk").toLong());
+    lineas.row(lineas.insertRow()).set("cajac_pk", cajac_pk).set("cajac_alm", gi_almacen).set("tipooc_pk", 1).set("cajad_importe", cambio)
+        .set("cajad_fecha", ahora.date()).set("cajad_hora", ahora.time());
+    if (!indices->giveKeys(lineas) || !sqlca.save([&] { sesiones.update(); lineas.update(); })) return false;
+    gi_numcaja = cajac_pk;
+    return true;
+}
+
+// ---- Sales in their session
+
+static const char *const lineaDeVenta = "ven_pk = ? AND venca_alm = ?";
+
+bool nvo_caja::f_apuntecaja(long pl_venca_pk, long pl_venca_alm) {
+    DataStore ventas("ds_venta"), lineas("dw_cajas_det");
+    return bool(sqlca.save([&] {
+        // Whoever closes the session waits until the sale is stored; once it is closed, nothing more gets into it.
+        const Value abierta = sqlca.value("SELECT 1 FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ? AND cajac_horac IS NULL LOCK IN SHARE MODE",
+                                          gi_numcaja, gi_almacen);
+        if (abierta.isNull()) return 247;
+        if (ventas.retrieve({pl_venca_pk, pl_venca_alm}) < 1) return 10085;
+        if (lineas.retrieve({}, Where().add(lineaDeVenta, pl_venca_pk, pl_venca_alm)) < 1) lineas.insertRow();
+
+        const Row venta = ventas.row(1);
+        lineas.row(lineas.rowCount()).set("cajac_pk", gi_numcaja).set("cajac_alm", gi_almacen).set("ven_pk", pl_venca_pk).set("venca_alm", pl_venca_alm)
+            .set("tipooc_pk", venta["tipov_pk"].number() + 2).set("cajad_importe", venta["venca_importe"])
+            .set("cajad_fecha", venta["venca_fecha"]).set("cajad_hora", venta["venca_hora"]);
+        return indices->giveKeys(lineas) && lineas.update() ? 0 : 10085;
+    }));
+}
+
+long nvo_caja::f_delete_caja_det(long pl_ven_pk, long pl_venca_alm) {
+    DataStore lineas("dw_cajas_det");
+    const long cuantas = lineas.retrieve({}, Where().add(lineaDeVenta, pl_ven_pk, pl_venca_alm));
+    if (cuantas != 1) return cuantas;
+    lineas.deleteRow(1);
+    return lineas.update() ? 1 : -1;
+}
+
+// ---- Cash in the drawer
+
+bool nvo_caja::f_limitecaja() {
+    if (!on(4)) return false;
+    const Value cajon = sqlca.value("SELECT SUM(venca_efectivo) - (SELECT IFNULL(cajac_retirada, 0) FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?)"
+                                    " FROM caja_det JOIN ventas_cab USING (ven_pk, venca_alm) WHERE cajac_pk = ? AND cajac_alm = ?",
+                                    gi_numcaja, gi_almacen, gi_numcaja, gi_almacen);
+    return cajon.number() > Value(kernel->f_get_descriptor(1)).number();
+}
+
+bool nvo_caja::f_retirada(const Decimal &importe) {
+    return sqlca.exec("UPDATE cajas_cab SET cajac_retirada = IFNULL(cajac_retirada, 0) + ?, cajac_numavisos = IFNULL(cajac_numavisos, 0) + 1"
+                      " WHERE cajac_pk = ? AND cajac_alm = ?", larger(importe.orZero(), 0), gi_numcaja, gi_almacen) == SqlDone;
+}
+
+// ---- What stands in the receipt printer's own language
+
+static QString puerto() { return iniRead(fconfig, "Ticket", "Puerto", "LPT1:"); }
+
+void nvo_caja::f_abrir_cajon() {
+    QByteArray codigos;
+    const QString texto = kernel->f_get_descriptor(58);
+    for (const QString &codigo : texto.split(',')) {
+        bool numero = false;
+        const int byte = codigo.trimmed().toInt(&numero);
+        if (numero && byte > 0 && byte < 256) codigos += char(byte);
+    }
+    if (!texto.trimmed().isEmpty()) {
+        const qsizetype veces = qBound(0L, toLong(kernel->f_get_descriptor(18)), 255L);
+        RawJob(lsi_ticket).send(codigos + QByteArray("\x1BK1").repeated(veces));
+    }
+    if (fileExists("cash.dat")) copyToPort("cash.dat", puerto());
+}
+
+void nvo_caja::f_imprime_logo() {
+    if (!on(139)) return;
+    static const char logo[] = "\x1B*\r\n\x1Cp\x01\x01\r\n\x1B@"; // prints the first logo stored in the printer, then resets it
+    if (!fileExists("logo.dat")) TextFile("logo.dat", TextFile::Replace, false).write(QString::fromLatin1(logo));
+    copyToPort("logo.dat", puerto());
 }

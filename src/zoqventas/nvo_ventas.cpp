@@ -1,6 +1,7 @@
 #include "zoqventas/nvo_ventas.h"
 #include "system/ini.h"
 #include "values/text.h"
+#include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
@@ -86,8 +87,9 @@ Saved nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataStore &li
         if (cabecera.vale_pk > 0 && !actvales(cabecera.vale_pk)) return 424;
         ven_pk = setventacab(cabecera, lineas);
         for (Row linea : guardadas) linea.set("ven_pk", ven_pk);
-        const bool escrita = ven_pk > 0 && guardadas.update() && f_borra_temp(cabecera.il_temporal);
-        return escrita ? 0 : 10085;
+        if (ven_pk < 1 || !guardadas.update() || !f_borra_temp(cabecera.il_temporal)) return 10085;
+        gnvo_caja->f_apuntecaja(ven_pk, gi_almacen);             // refuses the save with a reason of its own
+        return 0;
     });
 }
 

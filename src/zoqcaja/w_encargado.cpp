@@ -1,0 +1,23 @@
+#include "zoqcaja/w_encargado.h"
+#include "zoqlogin/nvo_login.h"
+
+static const Opens<w_encargado> opens {"w_encargado"};
+
+w_encargado::w_encargado() {
+    change({.width = 1760, .height = 800, .title = "Operación no permitida", .tag = "I:218#", .kind = Kind::Response});
+    pb_aceptar.clicked = [this] { f_aceptar(); };
+    pb_cancelar.clicked = [this] { leave(0); };
+}
+
+void w_encargado::open() {
+    w_raiz::open();
+    em_login.setFocus();
+}
+
+void w_encargado::f_aceptar() {
+    const long usuario = nvologin->verify(em_login.text(), sle_clave.text());
+    if (usuario > 0 && nvologin->isactive(usuario)) return leave(nvologin->f_grant(usuario, parameter().text()) ? usuario : 0);
+    em_login.setText("");
+    sle_clave.setText("");
+    em_login.setFocus();
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "zoqkernel/windows/w_raiz.h"
+
+/// Somebody who may do it allows what the user may not. Opened with the name of the permission; answers who allowed it, or 0.
+class w_encargado : public w_raiz {
+public:
+    w_encargado();
+    void open() override;
+    void f_aceptar();
+
+    StaticText     st_explicacion {*this, {.at = {60, 40, 1620, 192},
+        .text = "No tiene permisos para realizar la operación que desea hacer. Avise al encargado si cree que debe hacerla.", .tag = "I:10749#", .wrap = true}};
+    StaticText     st_login    {*this, {.at = {60, 276, 480, 64}, .text = "Encargado", .tag = "I:10419#", .align = Align::Right}};
+    SingleLineEdit em_login    {*this, {.at = {560, 260, 700, 96}, .limit = 8, .tab = 10}};
+    StaticText     st_clave    {*this, {.at = {60, 396, 480, 64}, .text = "Clave", .tag = "I:10031#", .align = Align::Right}};
+    SingleLineEdit sle_clave   {*this, {.at = {560, 380, 700, 96}, .password = true, .tab = 20}};
+    PictureButton  pb_aceptar  {*this, {.at = {400, 536, 460, 128}, .text = "Aceptar", .tag = "I:10002#", .tab = 30, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
+    PictureButton  pb_cancelar {*this, {.at = {880, 536, 460, 128}, .text = "Cancelar", .tag = "I:10003#", .tab = 40, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+};

@@ -1,0 +1,137 @@
+#include "shop.h"
+#include "zoqcaja/nvo_caja.h"
+#include "zoqcaja/w_abrircaja.h"
+#include "zoqcaja/w_encargado.h"
+#include "zoqcaja/w_limitecaja.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqventas/nvo_ventas.h"
+
+/// Money in the drawer, as a sale of that kind that is stored and booked.
+static long pay(long kind, const char *cash, const char *total = nullptr, const char *card = "0") {
+    const long sale = venta->f_ventas_cab({.tipov_pk = kind, .importe = Decimal(total ? total : cash), .efectivo = Decimal(cash), .tarjeta = Decimal(card)});
+    EXPECT_TRUE(gnvo_caja->f_apuntecaja(sale, 1));
+    return sale;
+}
+
+static void closeRegister() {
+    sqlca.exec("UPDATE cajas_cab SET cajac_horac = '20:00' WHERE cajac_pk = ?", gi_numcaja);
+    gnvo_caja->f_cajaabierta(gi_numcaja);
+}
+
+TEST(Register, IsOpenedWithTheCashInItsDrawer) {
+    closeRegister();
+    ASSERT_EQ(gi_numcaja, 0);
+    kernel->f_set_descriptor(84, "1");
+    auto &w = start<w_abrircaja>();
+    answerMessage(1, "cambio inicial");
+    press(Key::F1);
+    EXPECT_EQ(gi_numcaja, 0);
+
+    keys("1250.5");
+    press(Key::F1);
+    EXPECT_FALSE(opened<w_abrircaja>()) << w.sle_inicial.text().toStdString();
+    const long session = gi_numcaja;
+    EXPECT_EQ(gnvo_caja->f_cajaabierta(gi_numcaja), gv_key);
+    EXPECT_EQ(gi_numcaja, session);
+    const Selected line = sqlca.select("SELECT cajad_importe, tipooc_pk, cajad_fecha = cajac_fecha AND cajad_hora = cajac_horaa, cajac_cambio"
+                                       " FROM caja_det JOIN cajas_cab USING (cajac_pk, cajac_alm) WHERE cajac_pk = ? AND caja_pk = 1", session);
+    ASSERT_EQ(line.status(), SqlDone);
+    EXPECT_EQ(line[0], Decimal("1250.5"));
+    EXPECT_EQ(line[1], 1);
+    EXPECT_EQ(line[2], 1);
+    EXPECT_EQ(line[3], Decimal("1250.5"));
+}
+
+TEST(Register, IsLeftClosedWithEsc) {
+    closeRegister();
+    start<w_abrircaja>();
+    keys("50");
+    press(Key::Esc);
+    EXPECT_FALSE(opened<w_abrircaja>());
+    EXPECT_EQ(gnvo_caja->f_cajaabierta(gi_numcaja), 0);
+}
+
+TEST(Booking, FollowsTheSaleIntoTheSessionThatIsOpen) {
+    const long sale = pay(A_CUENTA, "10", "30");
+    closeRegister();
+    ASSERT_TRUE(gnvo_caja->f_abrircaja(20));
+    sqlca.exec("UPDATE ventas_cab SET venca_importe = 40 WHERE ven_pk = ?", sale);
+    EXPECT_TRUE(gnvo_caja->f_apuntecaja(sale, 1));
+
+    DataStore lines("dw_cajas_det");
+    ASSERT_EQ(lines.retrieve({}, Where().add("ven_pk = ?", sale)), 1);
+    EXPECT_EQ(lines.item(1, "cajac_pk"), gi_numcaja);
+    EXPECT_EQ(lines.item(1, "cajad_importe"), 40);
+    EXPECT_EQ(lines.item(1, "tipooc_pk"), 4);
+
+    EXPECT_EQ(gnvo_caja->f_delete_caja_det(sale, 1), 1);
+    EXPECT_EQ(gnvo_caja->f_delete_caja_det(sale, 1), 0);
+}
+
+TEST(Booking, IsPartOfTheSaleAndRefusesItWithoutAnOpenSession) {
+    long sale = 0;
+    ASSERT_TRUE(venta->f_guardar_venta({.pago = 10}, DataStore("dw_ventadetalle"), sale));
+    EXPECT_EQ(sqlca.value("SELECT cajac_pk FROM caja_det WHERE ven_pk = ? AND venca_alm = 1", sale), gi_numcaja);
+    closeRegister();
+    for (const long session : {0L, 1L}) {        // none, and one that somebody has closed meanwhile
+        gi_numcaja = session;
+        const Saved saved = venta->f_guardar_venta({.pago = 10}, DataStore("dw_ventadetalle"), sale);
+        EXPECT_EQ(saved.outcome, Saved::Refused);
+        EXPECT_EQ(saved.why, 247);
+        EXPECT_TRUE(sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ?", sale).isNull());
+    }
+}
+
+TEST(CashLimit, WarnsUntilCashIsTakenOut) {
+    kernel->f_set_descriptor(1, "600");
+    kernel->f_set_descriptor(4, "1");
+    EXPECT_FALSE(gnvo_caja->f_limitecaja());     // nothing sold yet
+    pay(VENTA, "700");
+    pay(GASTO, "-100");
+    EXPECT_FALSE(gnvo_caja->f_limitecaja());     // exactly the limit
+    // The same session number of another warehouse has a drawer of its own.
+    sqlca.exec("INSERT INTO cajas_cab (cajac_pk, cajac_alm, caja_pk, cajac_retirada) VALUES (1, 2, 9, 500)");
+    sqlca.exec("INSERT INTO caja_det (cajad_pk, cajac_pk, cajac_alm, ven_pk, venca_alm) SELECT 900, 1, 2, ven_pk, venca_alm FROM ventas_cab LIMIT 1");
+    EXPECT_FALSE(gnvo_caja->f_limitecaja());
+    pay(VENTA, "0.01");
+    EXPECT_TRUE(gnvo_caja->f_limitecaja());
+    EXPECT_TRUE(gnvo_caja->f_retirada(0));       // nobody is there to take it
+    EXPECT_TRUE(gnvo_caja->f_limitecaja());
+    EXPECT_TRUE(gnvo_caja->f_retirada(Decimal("150.5")));
+    EXPECT_FALSE(gnvo_caja->f_limitecaja());
+    const Selected session = sqlca.select("SELECT cajac_retirada, cajac_numavisos FROM cajas_cab WHERE cajac_pk = 1 AND cajac_alm = 1");
+    EXPECT_EQ(session[0], Decimal("150.5"));
+    EXPECT_EQ(session[1], 2);
+}
+
+TEST(CashLimit, IsAnsweredWithWhatWasTakenOut) {
+    auto &w = start<w_limitecaja>();
+    keys("1234.5\n");
+    EXPECT_EQ(answerOf(w).value(), Decimal("1234.5"));
+    auto &nobody = start<w_limitecaja>();
+    keys("50");
+    press(Key::Esc);
+    EXPECT_EQ(answerOf(nobody).value(), 0);
+}
+
+TEST(Authorisation, IsGivenByWhoHoldsThePermission) {
+    const struct { const char *login, *password; long permission, active, answer; bool closes; } cases[] = {
+        {"ana", "ana",   1, 1, 2, true},
+        {"ana", "ana",   0, 1, 0, true},
+        {"ana", "wrong", 1, 1, 0, false},
+        {"ana", "ana",   1, 0, 0, false},
+    };
+    for (const auto &c : cases) {
+        SCOPED_TRACE(testing::Message() << c.password << " " << c.permission << " " << c.active);
+        sqlca.exec("DELETE FROM perm_perf WHERE perf_pk = 2 AND per_pk = 130");
+        if (c.permission) sqlca.exec("INSERT INTO perm_perf (pp_pk, per_pk, perf_pk) VALUES (9000, 130, 2)");
+        sqlca.exec("UPDATE usuarios SET usu_activo = ? WHERE usu_pk = 2", c.active);
+        auto &w = start<w_encargado>("cier_caja");
+        type(w.em_login, c.login);
+        type(w.sle_clave, QString(c.password) + '\n');
+        EXPECT_EQ(!opened<w_encargado>(), c.closes);
+        EXPECT_EQ(w.sle_clave.text().isEmpty(), !c.closes);
+        if (!c.closes) press(Key::Esc);
+        EXPECT_EQ(answerOf(w).number(), c.answer);
+    }
+}
