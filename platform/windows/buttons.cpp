@@ -82,6 +82,7 @@ CommandButton::CommandButton(Container &host, const Face &face) : Control(host, 
     change(face);
 }
 void CommandButton::apply(const Face &face) {
+    if (face.focusable.given()) widget->setFocusPolicy(face.focusable.on() ? Qt::StrongFocus : Qt::NoFocus);
     if (face.isDefault.given()) setDefault(face.isDefault.on());
     if (face.isCancel.given()) setCancel(face.isCancel.on());
     if (face.border != Border::Unset) push(widget).setFlat(face.border == Border::None);         // it shows when the mouse or the focus is there

@@ -40,6 +40,7 @@ struct Face {
     int limit = Unset;
     int tab = Unset;
     Flag isDefault {}, isCancel {};              // Enter and Esc reach it
+    Flag focusable {};                           // off: a button that leaves the focus where it is, as the keys of an on-screen keyboard
     const char *picture = nullptr, *disabledPicture = nullptr, *tip = nullptr;
     Flag originalSize {}, textBeside {};
     const char *mask = nullptr;

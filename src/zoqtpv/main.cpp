@@ -5,6 +5,7 @@
 #include "windows/dialogs.h"
 #include "windows/program.h"
 #include "windows/window.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -20,6 +21,6 @@ int main(int argc, char **argv) {
     }
     gi_almacen = toLong(iniRead(fconfig, "Almacen", "Almacen", "1"));
     idioma->f_init(toLong(iniRead(fconfig, "Idioma", "Idioma", "1")));
-    show("w_login");
+    show(on(31) ? "w_login_tactil" : "w_login");
     return program.run();
 }

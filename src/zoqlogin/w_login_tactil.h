@@ -1,0 +1,11 @@
+#pragma once
+#include "zoqlogin/w_login.h"
+#include "zoqtactil/uo_teclado.h"
+
+/// The login of touch screens, with a keyboard below.
+class w_login_tactil : public w_login {
+public:
+    w_login_tactil();
+
+    uo_teclado uo_1 {*this, {.at = {24, 1090}}};
+};
