@@ -92,18 +92,20 @@ bool nvo_caja::f_retirada(const Decimal &importe) {
 
 static QString puerto() { return iniRead(fconfig, "Ticket", "Puerto", "LPT1:"); }
 
-void nvo_caja::f_abrir_cajon() {
+QByteArray nvo_caja::f_codigos_cajon() {
     QByteArray codigos;
     const QString texto = kernel->f_get_descriptor(58);
+    if (texto.trimmed().isEmpty()) return codigos;
     for (const QString &codigo : texto.split(',')) {
-        bool numero = false;
-        const int byte = codigo.trimmed().toInt(&numero);
-        if (numero && byte > 0 && byte < 256) codigos += char(byte);
+        const int byte = codigo.trimmed().toInt();
+        if (byte > 0 && byte < 256) codigos += char(byte);
     }
-    if (!texto.trimmed().isEmpty()) {
-        const qsizetype veces = qBound(0L, toLong(kernel->f_get_descriptor(18)), 255L);
-        RawJob(lsi_ticket).send(codigos + QByteArray("\x1BK1").repeated(veces));
-    }
+    const long veces = std::clamp(toLong(kernel->f_get_descriptor(18)), 0L, 255L);
+    return codigos + QByteArray("\x1BK1").repeated(veces);
+}
+
+void nvo_caja::f_abrir_cajon() {
+    RawJob(lsi_ticket).send(f_codigos_cajon());
     if (fileExists("cash.dat")) copyToPort("cash.dat", puerto());
 }
 

@@ -3,6 +3,19 @@
 #include "zoqkernel/nvo_raiz.h"
 #include <QString>
 
+class DataStore;
+
+/// What a register session took in and gave out. What only its closing knows is null while it is open.
+struct str_resumencaja {
+    Decimal inicial;                             ///< cash for change as it was opened
+    Decimal efectivo, tarjeta, vales_in, descuento;              ///< of its sales, the reserved ones among them
+    Decimal devolucion, vales_out;               ///< paid back, and given as vouchers
+    Decimal gastos;                              ///< cash taken out for expenses, less what was put in
+    Decimal deuda, cobrodeuda, cobrodeuda_tarjeta;               ///< sales on account: still owed, paid in cash, paid by card
+    Decimal rotura, defectuoso;                  ///< broken and faulty goods at today's price
+    Decimal remanente = null, remanente_tarjeta = null, descuadre = null;        ///< counted, and what was missing
+};
+
 /// The cash register of this terminal and its sessions. A sale belongs to the session that was open when it was paid.
 /// What these functions write is part of the save() that calls them.
 class nvo_caja : public nvo_raiz {
@@ -24,7 +37,16 @@ public:
     bool f_limitecaja();
     bool f_retirada(const Decimal &importe);     ///< counts the warning and what was taken out of the drawer, be it nothing
 
+    str_resumencaja f_resumencaja(long pl_cajac_pk, long pl_cajac_alm);
+
+    /// The sheet of a session, closed or not, on the printer of listings or, narrow, on that of receipts. Where setting 66 is on, the user
+    /// chooses one. False when nothing was printed.
+    enum Papel { Listado = 1, Ticket = 2 };
+    bool print_cierre(long pl_cajac_pk, long pl_cajac_alm, Papel papel = Listado);
+    void f_hoja_cierre(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm, Papel papel);       ///< as it will be printed
+
     void f_abrir_cajon();                        ///< the cash drawer hangs on the receipt printer
+    QByteArray f_codigos_cajon();                ///< what opens it (settings 58 and 18), in the printer's own language
     void f_imprime_logo();                       ///< the one that the receipt printer keeps in its memory
 };
 extern Service<nvo_caja> gnvo_caja;
