@@ -39,8 +39,10 @@ public:
 
     str_resumencaja f_resumencaja(long pl_cajac_pk, long pl_cajac_alm);
 
-    /// The sheet of a session, closed or not, on the printer of listings or, narrow, on that of receipts. Where setting 66 is on, the user
-    /// chooses one. False when nothing was printed.
+    /// The sheet of a session, closed or not, on the printer of listings or, narrow, on that of receipts. False when it wasn't printed. Where
+    /// setting 66 is on, the user chooses:
+    ///     const long papel = on(66) ? ask("w_elegir_impresora").number() : nvo_caja::Listado;
+    ///     if (papel > 0) gnvo_caja->print_cierre(cajac_pk, cajac_alm, nvo_caja::Papel(papel));
     enum Papel { Listado = 1, Ticket = 2 };
     bool print_cierre(long pl_cajac_pk, long pl_cajac_alm, Papel papel = Listado);
     void f_hoja_cierre(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm, Papel papel);       ///< as it will be printed

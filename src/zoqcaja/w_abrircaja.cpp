@@ -6,29 +6,49 @@
 #include "zoqlogin/nvo_login.h"
 
 static const Opens<w_abrircaja> opens {"w_abrircaja"};
+static const Opens<w_abrircaja_tactil> opensTactil {"w_abrircaja_tactil"};
 
-w_abrircaja::w_abrircaja() {
-    change({.width = 1714, .height = 740, .title = "Abrir Caja", .tag = "I:135#", .kind = Kind::Response});
+w_apertura::w_apertura(const char *ventana_de_venta) : ventas(ventana_de_venta) {
+    change({.title = "Abrir Caja", .tag = "I:135#", .kind = Kind::Response});
     pb_2.clicked = [this] { f_abrir(); };
     pb_3.clicked = [this] { leave(); };
 }
 
-void w_abrircaja::open() {
+void w_apertura::open() {
     w_raiz::open();
     st_nombre.setText(nvologin->f_nombre_usuario(gv_key));
-    sle_inicial.setFocus();
 }
 
-long w_abrircaja::key(Key tecla, Modifiers) {
+long w_apertura::key(Key tecla, Modifiers) {
     if (tecla != Key::F1) return 0;
     post([this] { f_abrir(); });
     return 1;
 }
 
-void w_abrircaja::f_abrir() {
-    const Decimal cambio = sle_inicial.amount();
-    if (on(84) && cambio == 0) return showError(11389);
-    if (!gnvo_caja->f_abrircaja(cambio)) return showError(10085);
-    if (exists("w_ventas")) show("w_ventas");
+void w_apertura::f_abrir() {
+    const Decimal saldo = f_saldo();
+    if (on(84) && saldo == 0) return showError(11389);
+    if (!gnvo_caja->f_abrircaja(saldo)) return showError(10085);
+    if (exists(ventas)) show(ventas);
     leave();
+}
+
+w_abrircaja::w_abrircaja() : w_apertura("w_ventas") {
+    change({.width = 1714, .height = 740});
+    st_inicial.change({.text = "Saldo inicial", .tag = "I:10729#"});
+    pb_2.change({.at = {60, 484, 780, 116}, .text = " F1   &Abrir caja", .tag = "I:10730#", .bold = true, .picture = "recursos\\teclaf.gif"});
+    pb_3.change({.at = {857, 484, 780, 116}, .text = "Esc   &Cancelar", .tag = "I:10731#", .bold = true, .picture = "recursos\\teclaf.gif"});
+}
+
+void w_abrircaja::open() {
+    w_apertura::open();
+    sle_inicial.setFocus();
+}
+
+w_abrircaja_tactil::w_abrircaja_tactil() : w_apertura("w_ventas_tactil") {
+    change({.width = 2010, .height = 1720});
+    st_inicial.change({.at = {23, 276}, .text = "Cambio inicial", .tag = "I:10675#"});
+    pb_2.change({.at = {1570, 1060, 379, 264}, .text = "&Aceptar", .tag = "I:10118#", .picture = "recursos\\aceptar_tactil.gif"});
+    pb_3.change({.at = {1570, 1328, 379, 264}, .text = "&Cancelar", .tag = "I:10119#", .picture = "recursos\\cancelar_tactil.gif"});
+    for (Tecla *tecla : {&uo_1.p_11, &uo_1.p_12, &uo_1.p_16}) tecla->setEnabled(false);      // nothing to calculate, and no sale to open the drawer for
 }

@@ -4,6 +4,7 @@
 #include "system/ini.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqprint/w_elegir_impresora.h"
 #include "zoqventas/nvo_ventas.h"
 #include <QTemporaryDir>
 
@@ -71,6 +72,14 @@ TEST_F(Closing, IsPrintedOnAPageOrAReceipt) {
     }
     EXPECT_EQ(receipt.get("t_emp.text"), kernel->f_get_descriptor(133));
     EXPECT_EQ(block.rowCount(), 1);
+}
+
+TEST(ReportPrinter, IsChosenByKey) {
+    for (const auto &[key, chosen] : {std::pair(Key::F1, long(nvo_caja::Ticket)), std::pair(Key::F2, long(nvo_caja::Listado)), std::pair(Key::Esc, 0L)}) {
+        auto &w = start<w_elegir_impresora>();
+        press(key);
+        EXPECT_EQ(answerOf(w).number(), chosen);
+    }
 }
 
 TEST(Drawer, OpensWithTheCodesOfItsSettings) {

@@ -42,6 +42,13 @@ TEST(Register, IsOpenedWithTheCashInItsDrawer) {
     EXPECT_EQ(line[3], Decimal("1250.5"));
 }
 
+TEST(Register, IsOpenedByTouchWithTheNumberThatIsSeen) {
+    closeRegister();
+    auto &w = start<w_abrircaja_tactil>();
+    for (Control *touched : std::initializer_list<Control *> {&w.uo_1.p_8, &w.uo_1.p_14, &w.uo_1.p_5, &w.uo_1.p_15, &w.pb_2}) click(*touched);
+    EXPECT_EQ(sqlca.value("SELECT cajac_cambio FROM cajas_cab WHERE cajac_pk = ? AND cajac_horac IS NULL", gi_numcaja), Decimal("8.5"));
+}
+
 TEST(Register, IsLeftClosedWithEsc) {
     closeRegister();
     start<w_abrircaja>();

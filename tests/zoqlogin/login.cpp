@@ -1,6 +1,7 @@
 #include "shop.h"
 #include "system/files.h"
 #include "system/ini.h"
+#include "zoqcaja/w_abrircaja.h"
 #include "zoqlogin/nvo_login.h"
 #include "zoqlogin/w_login.h"
 #include "zoqmain/w_main.h"
@@ -27,6 +28,21 @@ TEST_F(Login, BeginsTheSessionByKeyboardAlone) {
     EXPECT_EQ(gv_key, 2);
     EXPECT_EQ(gi_numcaja, 1);
     EXPECT_EQ(iniRead(fconfig, "INSTALACION", "bandera"), "1");
+}
+
+TEST_F(Login, GoesOnWithTheOpeningOfAClosedRegister) {
+    sqlca.exec("UPDATE cajas_cab SET cajac_horac = '20:00'");
+    keys("ana\nana\n");
+    EXPECT_FALSE(opened<w_login>());
+    ASSERT_TRUE(opened<w_abrircaja>());
+    press(Key::Esc);
+    EXPECT_EQ(gi_numcaja, 0);
+
+    pressAlt(Key::F3);                           // later, from the menu
+    ASSERT_TRUE(opened<w_abrircaja>());
+    keys("150\n");
+    EXPECT_FALSE(opened<w_abrircaja>());
+    EXPECT_EQ(sqlca.value("SELECT usu_pk FROM cajas_cab WHERE cajac_pk = ? AND cajac_cambio = 150", gi_numcaja), 2);
 }
 
 TEST_F(Login, TellsWhyItRefuses) {
