@@ -12,9 +12,9 @@ public:
 
     Picture       p_4        {*this, {.at = {60, 16, 219, 172}, .picture = "recursos\\cashier.gif"}};
     StaticText    st_titulo  {*this, {.at = {389, 32, 1061, 124}, .text = "ABRIR CAJA", .tag = "I:10728#", .size = -22, .bold = true}};
-    StaticText    st_user    {*this, {.at = {23, 212, 411, 64}, .text = "Usuario:", .tag = "I:10009#", .align = Align::Right}};
-    StaticText    st_nombre  {*this, {.at = {457, 212, 1180, 64}, .bold = true}};
-    StaticText    st_inicial {*this, {.at = {23, 348, 411, 64}, .align = Align::Right}};
+    StaticText    st_user    {*this, {.at = {23, 212, 480, 64}, .text = "Usuario:", .tag = "I:10009#", .align = Align::Right}};
+    StaticText    st_nombre  {*this, {.at = {526, 212, 1111, 64}, .bold = true}};
+    StaticText    st_inicial {*this, {.at = {23, 348, 480, 64}, .align = Align::Right}};
     PictureButton pb_2       {*this, {.tab = 20, .isDefault = true}};
     PictureButton pb_3       {*this, {.tab = 30, .isCancel = true}};
 protected:
@@ -28,7 +28,7 @@ class w_abrircaja : public w_apertura {
 public:
     w_abrircaja();
     void open() override;
-    uvo_editmask sle_inicial {*this, {.at = {457, 300, 1180, 156}, .size = -20, .bold = true, .tab = 10, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
+    uvo_editmask sle_inicial {*this, {.at = {526, 300, 1111, 156}, .size = -20, .bold = true, .tab = 10, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
 protected:
     Decimal f_saldo() const override { return sle_inicial.amount(); }
 };
