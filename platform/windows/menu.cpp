@@ -28,16 +28,28 @@ MenuItem::MenuItem(MenuItem &parent, const QString &itemName, const Look &look) 
     s.space = look.space;
     for (QAction *action : {&s.entry, &s.button})
         QObject::connect(action, &QAction::triggered, action, [this] { Toolkit::event(*this, [this] { clicked(); }); });
-    setText(QString::fromUtf8(look.text));
     if (look.visible.given()) setVisible(look.visible.on());
     if (look.enabled.given()) setEnabled(look.enabled.on());
     setButtonVisible(!look.buttonVisible.given() || look.buttonVisible.on());
     parent.items.push_back(this);
+    setText(QString::fromUtf8(look.text));
 }
 
 MenuItem::~MenuItem() { if (state->parent) std::erase(state->parent->items, this); }
 
 Window *MenuItem::window() { return frame(); }
+
+/// Menus in the bar that mark no letter for Alt get one: the first that none before them has.
+void MenuItem::letter(MenuItem &bar) {
+    QList<QKeySequence> taken;
+    for (MenuItem *menu : bar.items) {
+        QString marked = menu->state->text;
+        for (int i = 0; i < menu->state->text.size() && (QKeySequence::mnemonic(marked).isEmpty() || taken.contains(QKeySequence::mnemonic(marked))); ++i)
+            marked = QString(menu->state->text).remove('&').insert(i, '&');
+        taken << QKeySequence::mnemonic(marked);
+        menu->state->entry.setText(marked);
+    }
+}
 
 QString MenuItem::text() const { return state->text; }
 void MenuItem::setText(const QString &text) {
@@ -46,6 +58,7 @@ void MenuItem::setText(const QString &text) {
     bool named = text.contains('\t') || state->shortcut.isEmpty();
     state->entry.setText(named ? text : text + '\t' + state->shortcut.toString(QKeySequence::NativeText));
     state->button.setText(text.section('\t', 0, 0));
+    if (!state->parent->state->parent) letter(*state->parent);
 }
 bool MenuItem::visible() const { return state->visible; }
 void MenuItem::setVisible(bool on) {

@@ -32,6 +32,7 @@ protected:
     MenuItem();                                  // the root
     friend class Menu;
     friend struct Toolkit;
+    static void letter(MenuItem &bar);
     struct State;
     std::unique_ptr<State> state;
 };
