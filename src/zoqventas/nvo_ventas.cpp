@@ -2,6 +2,7 @@
 #include "system/ini.h"
 #include "values/text.h"
 #include "zoqcaja/nvo_caja.h"
+#include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"

@@ -20,8 +20,8 @@ struct str_ventas_cab {
 /// What these functions write is part of the save() that calls them.
 class nvo_ventas : public nvo_raiz {
 public:
-    /// Stores a sale whole or not at all: head, lines, the voucher that pays it, and the end of its parked copy. `ven_pk` is its number then.
-    /// When it is refused, `why` is the text that says so. The lines at hand stay as they are.
+    /// Stores a sale whole or not at all: head, lines, register line, the voucher that pays it, and the end of its parked copy. `ven_pk` is its
+    /// number then. When it is refused, `why` is the text that says so. The lines at hand stay as they are.
     Saved f_guardar_venta(const str_venta &cabecera, const DataStore &lineas, long &ven_pk);
     long setventacab(const str_venta &cabecera, const DataStore &lineas);        ///< the head alone: its number, or -1
     long f_ventas_cab(const str_ventas_cab &datos);                              ///< its number, or -1

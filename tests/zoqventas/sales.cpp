@@ -101,7 +101,12 @@ TEST(StoredSale, IsWholeOrNotThere) {
     EXPECT_EQ(sqlca.value("SELECT venca_valeout FROM ventas_cab WHERE ven_pk = ?", voucher), 10);
 
     lines.deleteRow(2);
+    gi_numcaja = 0;                              // no register is open
+    EXPECT_EQ(venta->f_guardar_venta({.vale = 10, .vale_pk = voucher}, lines, number).why, 247);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_det"), 0);
+    gi_numcaja = 1;
     EXPECT_TRUE(venta->f_guardar_venta({.vale = 10, .vale_pk = voucher}, lines, number));
+    EXPECT_EQ(sqlca.value("SELECT cajad_importe FROM caja_det WHERE ven_pk = ? AND venca_alm = 1", number), Decimal("12.1"));
 }
 
 TEST(ReservedSale, GoesOnInTheNext) {
