@@ -7,6 +7,7 @@
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/nvo_calclinea.h"
 
 Service<nvo_ventas> venta;
 
@@ -202,11 +203,23 @@ long nvo_ventas::f_posponer_venta(const str_venta &cabecera, const DataStore &li
     return escrita ? ven_pk2 : -1;
 }
 
-/// The unit price with VAT that a line was parked with, and what follows from it.
-static void ponerPrecio(Row linea, const Decimal &precio) {
-    const Decimal neto = precio * (1 - linea["vendet_dto"].number() / 100) / (1 + linea["vendet_iva"].number() / 100);
-    linea.set("vendet_imp_unit", precio).set("vendet_unidad", neto * linea["vendet_cant"].number().sign());
-    linea.set("modificado_manualmente", precio != linea["articulos_art_pvp"].number() ? 1 : 0);
+/// A line is priced as if it were entered now, and then gets what it was parked with where that differs.
+static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cabecera) {
+    const long fila = lineas.insertRow();
+    const Decimal precio = temporal["ventemp_importe"], dto = temporal["ventemp_dto"], cantidad = temporal["ventemp_cant"];
+    const auto calcular = [&] { cal->calculo(temporal["articulos_art_ref"], cantidad, lineas, fila, cabecera); };
+    Row linea = lineas.row(fila);
+    linea.set("art_pk", temporal["art_pk"]).set("ventas_det_estado", temporal["tdet_pk"])
+        .set("ventas_det_talla_pk", temporal["ventas_det_temp_talla_pk"]).set("ventas_det_talla_alm", temporal["ventas_det_temp_talla_alm"]);
+    if (cantidad <= 0) linea.set("fijo", -1).set("max", cantidad);
+    calcular();
+    if (precio == precioRegalo) {
+        if (linea["articulos_art_precio"] != 0) cal->regalo(lineas, fila);
+    } else if (linea["vendet_imp_unit"] != precio || linea["vendet_dto"] != dto) {
+        linea.set("modificado_manualmente", 1).set("vendet_imp_unit", precio).set("vendet_dto", dto);
+        calcular();
+    }
+    cal->actfila(lineas, fila);
 }
 
 long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas) {
@@ -221,23 +234,9 @@ long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, D
     cabecera.tarjeta = fila["vente_tarjeta"].number().orZero();
     cabecera.descuento = fila["vente_dto"].number().orZero();
 
-    const long antes = lineas.rowCount(), cuantas = detalle.retrieve({pl_ven_pk2});
-    detalle.copyRows(1, cuantas, lineas, 0, DataStore::By::Name);                // what comes from the article
-    for (long n = 1; n <= cuantas; ++n) {
-        const Row temporal = detalle.row(n);
-        Row linea = lineas.row(antes + n);
-        const Decimal cantidad = temporal["ventemp_cant"], recargo = temporal["ventemp_recargo"];
-        linea.set("vendet_cant", cantidad).set("vendet_dto", temporal["ventemp_dto"]).set("vendet_iva", temporal["ventemp_iva"])
-            .set("fam_articulo_famart_recargo", recargo).set("tiene_recargo", cabecera.recargo ? 1 : 0)
-            .set("vendet_requiv", cabecera.recargo ? recargo : 0)
-            .set("ventas_det_talla_pk", temporal["ventas_det_temp_talla_pk"]).set("ventas_det_talla_alm", temporal["ventas_det_temp_talla_alm"])
-            .set("ventas_det_estado", temporal["tdet_pk"]);
-        if (cantidad <= 0) linea.set("fijo", -1).set("max", cantidad);
-        if (temporal["ventemp_importe"] == precioRegalo)
-            for (const char *columna : {"articulos_art_precio", "articulos_art_pvp", "vendet_imp_unit", "vendet_unidad"}) linea.set(columna, 0);
-        else ponerPrecio(linea, temporal["ventemp_importe"]);
-        linea.set("vendet_importe", linea["importe"]);
-    }
+    detalle.retrieve({pl_ven_pk2});
+    for (const Row temporal : detalle) retomar(temporal, lineas, cabecera);
+    cal->suma(lineas, cabecera);
     return 1;
 }
 
@@ -247,4 +246,39 @@ bool nvo_ventas::f_borra_temp(long pl_pk) {
         sqlca.exec("DELETE FROM ventas_det_temp WHERE ven_pk2 = ?", pl_pk);
         sqlca.exec("DELETE FROM ventas_temp WHERE ven_pk2 = ?", pl_pk);
     }));
+}
+
+// ---- Change of customer
+
+/// The lines of a stored sale at another customer's prices. False when there is nothing to price: money put into the till has no lines, and a
+/// payment for a reserved sale only repeats that one's.
+static bool repreciar(DataStore &lineas, const ShopKey &venta, const ShopKey &cliente) {
+    // What came back or is broken, gifts, and articles that nobody gets a discount on stay as they were sold.
+    lineas.setFilter(QString("ventas_det_estado = 0 and vendet_unidad <> 0 and (art_pk < %1 or art_pk > %2)")
+                         .arg(toLong(kernel->f_get_descriptor(64))).arg(toLong(kernel->f_get_descriptor(65))));
+    lineas.retrieve({venta.pk, venta.alm}, Where().add("ventas_det.ven_pk2 IS NULL"));
+    const str_venta cabecera {.cliente = cliente, .recargo = tieneRecargo(cliente)};
+    for (long fila = 1; fila <= lineas.rowCount(); ++fila) {
+        cal->calculo(lineas.item(fila, "articulos_art_ref"), lineas.item(fila, "vendet_cant"), lineas, fila, cabecera);
+        cal->actfila(lineas, fila);
+    }
+    lineas.setFilter("");
+    return lineas.rowCount() > 0;
+}
+
+Decimal nvo_ventas::f_importe_cliente(const ShopKey &venta, const ShopKey &cliente) {
+    DataStore lineas("dw_ventadetalle");
+    if (repreciar(lineas, venta, cliente)) return lineas.value("total_con_iva").number().round(2);
+    return sqlca.value("SELECT venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", venta.pk, venta.alm);
+}
+
+long nvo_ventas::f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cliente, long pl_cli_alm, bool importes) {
+    DataStore ventas("ds_venta"), lineas("dw_ventadetalle");
+    if (ventas.retrieve({pl_ven_pk, pl_venca_alm}) < 1) return -1;
+    Row fila = ventas.row(1);
+    fila.set("cli_pk", pl_cliente).set("cli_alm", pl_cli_alm);
+    if (importes && repreciar(lineas, {pl_ven_pk, pl_venca_alm}, {pl_cliente, pl_cli_alm}))
+        fila.set("venca_importe", lineas.value("total_con_iva")).set("venca_base", lineas.value("total_sin_iva"))
+            .set("venca_impiva", lineas.value("total_iva")).set("venca_imprec", lineas.value("total_recargo"));
+    return sqlca.save([&] { ventas.update(); lineas.update(); }) ? 1 : -1;
 }

@@ -29,6 +29,11 @@ public:
     /// Puts a stored sale above the lines at hand, to be returned or paid. 0 when there is none of that number.
     long f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabecera, DataStore &lineas);
 
+    /// What a stored sale would cost another customer. Where that isn't what it cost, whoever changes the customer asks whether the amounts
+    /// shall follow, which is `importes`.
+    Decimal f_importe_cliente(const ShopKey &venta, const ShopKey &cliente);
+    long f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cliente, long pl_cli_alm, bool importes);  ///< 1, or -1
+
     bool actvales(long vale);                    ///< redeems a voucher; false when there is nothing to redeem
 
     bool f_venta_apartada();                     ///< some are reserved for longer than the days of setting 38

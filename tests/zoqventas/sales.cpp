@@ -1,40 +1,48 @@
 #include "datawindow/datastore.h"
 #include "shop.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
 
 static const char *const totals[] = {"total_con_iva", "total_sin_iva", "total_iva", "total_recargo", "total_descuentos", "compute_1"};
 
-struct Line { long article; int state; const char *quantity, *price, *discount, *net, *surcharge; };
+enum Entered { Sold, Returned, Faulty, Broken, Gift };           // a gift is a line in state 0
+struct Line { const char *article, *quantity; Entered as = Sold; const char *price = "", *discount = "0"; };
+static const QList<Line> shirt = {{"00001", "1"}};
 
-static void enter(DataStore &lines, const QList<Line> &entered) {
-    for (const Line &line : entered)
-        lines.row(lines.insertRow()).set("art_pk", line.article).set("articulos_art_desc", "X").set("articulos_art_precio", Decimal(line.net).abs())
-            .set("ventas_det_estado", line.state).set("vendet_cant", Decimal(line.quantity)).set("vendet_imp_unit", Decimal(line.price))
-            .set("vendet_dto", Decimal(line.discount)).set("vendet_unidad", Decimal(line.net))
-            .set("vendet_iva", line.article == 3 ? 10 : 21).set("vendet_requiv", Decimal(line.surcharge));
+static void enter(DataStore &lines, const str_venta &sale, const QList<Line> &entered) {
+    for (const Line &line : entered) {
+        const long row = lines.insertRow();
+        lines.row(row).set("ventas_det_estado", line.as == Gift ? 0 : int(line.as));
+        if (*line.price) lines.row(row).set("modificado_manualmente", 1).set("vendet_imp_unit", Decimal(line.price)).set("vendet_dto", Decimal(line.discount));
+        ASSERT_TRUE(cal->calculo(line.article, Decimal(line.quantity), lines, row, sale));
+        if (line.as == Gift) cal->regalo(lines, row);
+        cal->actfila(lines, row);
+    }
 }
 
-/// A fraction, a discount, a gift, something that comes back, a surcharge and broken goods.
 static const QList<Line> mixed = {
-    {3, 0, "0.333", "1.1", "0", "1", "0"}, {1, 0, "2", "12.1", "10", "9", "0"}, {2, 0, "1", "0", "0", "0", "0"},
-    {2, 1, "-1", "24.2", "0", "-20", "0"}, {2, 0, "3", "24.2", "0", "20", "5.2"}, {4, 3, "1", "6.05", "0", "5", "0"},
+    {"00003", "0.333"}, {"00001", "2", Sold, "12.1", "10"}, {"00002", "3", Sold, "19.99"}, {"00002", "1", Gift}, {"00002", "-1", Returned}, {"00004", "1", Broken},
 };
 
 TEST(StoredSale, ComesBackWithTheSameTotals) {
-    DataStore lines("dw_ventadetalle"), loaded("dw_ventadetalle");
-    enter(lines, mixed);
-    str_venta sale {.cliente = {3, 1}, .forpa_pk = 4, .pag_term_pk = 3, .obs = "mañana", .pago = 100, .cambio = 30};
-    long number = 0;
-    ASSERT_TRUE(venta->f_guardar_venta(sale, lines, number));
+    for (const long customer : {1, 3}) {         // the second pays the surcharge
+        SCOPED_TRACE(customer);
+        DataStore lines("dw_ventadetalle"), loaded("dw_ventadetalle");
+        str_venta sale {.cliente = {customer, 1}, .recargo = customer == 3, .forpa_pk = 4, .pag_term_pk = 3, .pago = 100}, again;
+        enter(lines, sale, mixed);
+        cal->suma(lines, sale);
+        long number = 0;
+        ASSERT_TRUE(venta->f_guardar_venta(sale, lines, number));
 
-    str_venta again;
-    ASSERT_EQ(venta->f_cargar_venta(number, 1, again, loaded), 1);
-    for (const char *total : totals) EXPECT_EQ(loaded.value(total), lines.value(total)) << total;
-    EXPECT_EQ(again.total, lines.value("total_con_iva").number().round(2));
-    EXPECT_EQ(again.cliente, sale.cliente);
-    EXPECT_EQ(again.pago, 70);
-    EXPECT_EQ(venta->f_cargar_venta(number, 2, again, loaded), 0);               // another warehouse's
+        ASSERT_EQ(venta->f_cargar_venta(number, 1, again, loaded), 1);
+        for (const char *total : totals) EXPECT_EQ(loaded.value(total), lines.value(total)) << total;
+        EXPECT_EQ(again.total, sale.total);
+        EXPECT_EQ(again.pago, 100 - sale.cambio);
+        EXPECT_EQ(again.cliente, sale.cliente);
+        EXPECT_EQ(again.recargo, sale.recargo);
+        EXPECT_EQ(venta->f_cargar_venta(number, 2, again, loaded), 0);           // another warehouse's
+    }
 }
 
 TEST(StoredSale, IsOfTheKindThatItsPaymentMakesIt) {
@@ -47,7 +55,7 @@ TEST(StoredSale, IsOfTheKindThatItsPaymentMakesIt) {
         {APARTADA, 7, 20, -5, A_CUENTA, 20},     // a further payment
     };
     DataStore lines("dw_ventadetalle"), stored("ds_venta");
-    enter(lines, {{1, 0, "1", "12.1", "0", "10", "0"}});
+    enter(lines, {}, shirt);
     for (const auto &c : cases) {
         SCOPED_TRACE(testing::Message() << c.kind << " " << c.reserved << " " << c.change);
         const str_venta sale {.cliente = {2, 1}, .tipov_pk = c.kind, .obs = "azul", .pago = c.paid, .cambio = c.change, .il_ven_pk = c.reserved};
@@ -78,7 +86,7 @@ TEST(Voucher, PaysOneSale) {
     const long issuer = venta->f_ventas_cab({.valeout = Decimal("25.5")});
     sqlca.exec("UPDATE ventas_cab SET venca_acceso = '2026-01-01' WHERE ven_pk = ?", issuer);
     DataStore lines("dw_ventadetalle");
-    enter(lines, {{1, 0, "1", "12.1", "0", "10", "0"}});
+    enter(lines, {}, shirt);
     long number = 0;
     EXPECT_TRUE(venta->f_guardar_venta({.vale = Decimal("25.5"), .vale_pk = issuer}, lines, number));
     EXPECT_EQ(sqlca.value("SELECT venca_valeout FROM ventas_cab WHERE ven_pk = ?", issuer), Decimal("-25.5"));
@@ -92,7 +100,7 @@ TEST(Voucher, PaysOneSale) {
 TEST(StoredSale, IsWholeOrNotThere) {
     const long voucher = venta->f_ventas_cab({.valeout = 10});
     DataStore lines("dw_ventadetalle");
-    enter(lines, {{1, 0, "1", "12.1", "0", "10", "0"}, {1, 0, "999999999", "99999", "0", "1", "0"}});              // too much for the column
+    enter(lines, {}, {{"00001", "1"}, {"00001", "999999999", Sold, "99999"}});             // too much for the column
     long number = 0;
     EXPECT_FALSE(venta->f_guardar_venta({.vale = 10, .vale_pk = voucher}, lines, number));
     EXPECT_FALSE(dataErrors().isEmpty());
@@ -121,15 +129,15 @@ TEST(ReservedSale, GoesOnInTheNext) {
 
 TEST(ParkedSale, IsTakenUpAsItWasAndStoredOnce) {
     DataStore lines("dw_ventadetalle"), again("dw_ventadetalle");
-    enter(lines, mixed);
-    for (Row line : lines) line.set("fam_articulo_famart_recargo", line["vendet_requiv"]);
-    const long parked = venta->f_posponer_venta({.cliente = {3, 1}, .obs = "vuelve", .pago = 5, .vale = 10}, lines);
+    str_venta sale {.cliente = {3, 1}, .recargo = true, .obs = "vuelve", .pago = 5, .vale = 10};
+    enter(lines, sale, mixed);
+    const long parked = venta->f_posponer_venta(sale, lines);
     ASSERT_GT(parked, 0);
 
-    str_venta sale;
+    sale = {};
     ASSERT_EQ(venta->f_cargar_venta_temporal(parked, sale, again), 1);
     for (const char *total : totals) EXPECT_EQ(again.value(total), lines.value(total)) << total;
-    EXPECT_EQ(again.item(3, "articulos_art_precio"), 0);         // still a gift
+    EXPECT_EQ(again.item(4, "articulos_art_precio"), 0);         // still a gift
     EXPECT_EQ(again.item(1, "articulos_art_desc").text(), "CAFÉ CON LECHE");
     EXPECT_EQ(sale.obs, "vuelve");
     EXPECT_EQ(sale.pago, 5);
@@ -150,7 +158,7 @@ TEST(SaleWithSizes, ShowsEachLineOnce) {
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref, proa_precio) VALUES (50, 1, 1, 'CARA', 6)");
     sqlca.exec("DELETE FROM pro_articulo WHERE art_pk = 2");
     DataStore lines("dw_ventadetalle2"), loaded("dw_ventadetalle2");
-    enter(lines, {{1, 0, "1", "12.1", "0", "10", "0"}, {2, 0, "1", "24.2", "0", "20", "0"}});
+    enter(lines, {}, {{"00001", "1"}, {"00002", "1"}});
     lines.row(1).set("ventas_det_talla_pk", 4).set("ventas_det_talla_alm", 1);
     long number = 0;
     ASSERT_TRUE(venta->f_guardar_venta({}, lines, number));
@@ -161,4 +169,35 @@ TEST(SaleWithSizes, ShowsEachLineOnce) {
     EXPECT_EQ(loaded.item(1, "talla").text(), "M");
     EXPECT_EQ(loaded.shown(loaded.layout().objectNumber("color"), 1), "AZUL");
     EXPECT_EQ(loaded.value("total_con_iva"), Decimal("36.3"));
+}
+
+TEST(StoredSale, ChangesItsCustomerWithOrWithoutItsPrices) {
+    kernel->f_set_descriptor(20, "0");
+    sqlca.exec("UPDATE articulos SET art_dto = 10 WHERE art_pk = 1");
+    DataStore lines("dw_ventadetalle"), stored("ds_venta"), changed("dw_ventadetalle");
+    enter(lines, {}, {{"00001", "2", Sold, "12.1"}, {"00002", "-1", Returned}, {"00002", "1", Gift}});
+    long number = 0;
+    ASSERT_TRUE(venta->f_guardar_venta({}, lines, number));
+    EXPECT_EQ(venta->f_importe_cliente({number, 1}, {3, 1}), Decimal("-1.48"));  // 2 * (10.89 + 5.2 % of 9) - 24.2
+
+    EXPECT_EQ(venta->f_cambiar_cliente(number, 1, 2, 1, false), 1);
+    stored.retrieve({number, 1});
+    EXPECT_EQ(stored.item(1, "cli_pk"), 2);
+    EXPECT_EQ(stored.item(1, "venca_importe"), 0);
+
+    EXPECT_EQ(venta->f_cambiar_cliente(number, 1, 3, 1, true), 1);
+    stored.retrieve({number, 1});
+    changed.retrieve({number, 1});
+    EXPECT_EQ(stored.item(1, "venca_importe"), Decimal("-1.48"));
+    EXPECT_EQ(stored.item(1, "venca_importe"), stored.item(1, "venca_base").number() + stored.item(1, "venca_impiva") + stored.item(1, "venca_imprec"));
+    EXPECT_EQ(changed.value("total_con_iva").number().round(2), Decimal("-1.48"));
+    EXPECT_EQ(changed.item(1, "vendet_importe"), changed.item(1, "importe"));
+    EXPECT_EQ(changed.item(2, "vendet_requiv"), 0);              // came back at the old customer's price
+    EXPECT_EQ(changed.item(3, "vendet_unidad"), 0);
+
+    const long payment = venta->f_ventas_cab({.tipov_pk = A_CUENTA, .importe = 25});
+    EXPECT_EQ(venta->f_importe_cliente({payment, 1}, {3, 1}), 25);
+    EXPECT_EQ(venta->f_cambiar_cliente(payment, 1, 3, 1, true), 1);
+    EXPECT_EQ(sqlca.value("SELECT venca_importe FROM ventas_cab WHERE ven_pk = ?", payment), 25);
+    EXPECT_EQ(venta->f_cambiar_cliente(999999, 1, 3, 1, true), -1);
 }
