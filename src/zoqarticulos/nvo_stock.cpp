@@ -1,0 +1,118 @@
+#include "zoqarticulos/nvo_stock.h"
+#include "sql/cursor.h"
+#include "zoqarticulos/nvo_articulos.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/session.h"
+#include <set>
+
+void nvo_stock::f_bloquear(const QList<long> &articulos) {
+    std::set<long> en_orden(articulos.begin(), articulos.end());
+    if (on(92))                                  // what composite articles are made of moves with them
+        for (const long articulo : articulos) {
+            Cursor componentes(sqlca, "SELECT art_pk2 FROM escandallo WHERE art_pk1 = ?", {articulo});
+            while (componentes.next()) en_orden.insert(long(componentes[0].number));
+        }
+    for (const long articulo : en_orden) (void)sqlca.select("SELECT art_pk FROM articulos WHERE art_pk = ? FOR UPDATE", articulo);
+}
+
+/// Runs an UPDATE of one row.
+template <class... V> static long escribir(const char *update, const V &...valores) {
+    if (sqlca.exec(update, valores...) != SqlDone) return -1;
+    return sqlca.rows() > 0 ? 1 : 0;
+}
+
+// ---- By a difference
+
+long nvo_stock::f_update_stock(const str_movimiento &m, str_stock &queda) {
+    const long movido = f_stock_articulos(m.art_pk, m.cantidad, queda.articulo);
+    if (movido < 1) return movido;
+    const long proveedor = f_stock_pro_articulo(m.art_pk, m.pro_pk, m.estado, m.cantidad, queda.proveedor);
+    if (proveedor < 0 || m.talla_pk < 1) return proveedor;
+
+    const long almacen = m.talla_alm > 0 ? m.talla_alm : gi_almacen;
+    long talla = f_stock_tallas(m.talla_pk, almacen, m.cantidad, queda.talla);
+    if (talla == 0) {
+        talla = gnvo_articulos->f_crear_tallas(m.talla_pk, m.art_pk, gnvo_articulos->f_buscatiptapk(m.art_pk, m.talla), m.color_pk, m.cantidad, almacen);
+        queda.talla = m.cantidad;
+    }
+    return talla < 0 || proveedor > 0 ? talla : 0;
+}
+
+long nvo_stock::f_stock_articulos(long pl_art_pk, const Decimal &pl_diferencia, Decimal &pl_art_stock) {
+    if (pl_art_pk < 1 || pl_diferencia.sign() == 0) return 0;
+    const long escrito = escribir("UPDATE articulos SET art_stock_actual = art_stock_actual + ? WHERE art_pk = ?", pl_diferencia, pl_art_pk);
+    if (escrito > 0) (void)sqlca.select("SELECT art_stock_actual FROM articulos WHERE art_pk = ?", pl_art_pk).into(pl_art_stock);
+    return escrito;
+}
+
+long nvo_stock::f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, long pl_estado, const Decimal &pl_diferencia, Decimal &pl_proa_stock) {
+    if (pl_art_pk < 1 || pl_diferencia.sign() == 0) return 0;
+    long fila = 0;
+    const SqlStatus hallada = sqlca.select("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND (pro_pk = ? OR ? < 1) ORDER BY proa_pk DESC LIMIT 1",
+                                           pl_art_pk, pl_pro_pk, pl_pro_pk).into(fila);
+    if (hallada != SqlDone) return hallada == SqlNone ? 0 : -1;
+    const long escrito = escribir("UPDATE pro_articulo SET proa_stock = proa_stock + ?, proa_defecto = proa_defecto - ?, proa_rotura = proa_rotura - ?,"
+                                  " proa_acceso = proa_acceso WHERE proa_pk = ?",
+                                  pl_diferencia, pl_estado == 2 ? pl_diferencia : 0, pl_estado == 3 ? pl_diferencia : 0, fila);
+    if (escrito > 0) (void)sqlca.select("SELECT proa_stock FROM pro_articulo WHERE proa_pk = ?", fila).into(pl_proa_stock);
+    return escrito;
+}
+
+long nvo_stock::f_stock_tallas(long pl_talla_pk, long pl_talla_alm, const Decimal &pl_diferencia, Decimal &pl_talla_stock) {
+    if (pl_talla_pk < 1 || pl_talla_alm < 1 || pl_diferencia.sign() == 0) return 0;
+    const long escrito = escribir("UPDATE tallas SET talla_stock = talla_stock + ? WHERE talla_pk = ? AND talla_alm = ?",
+                                  pl_diferencia, pl_talla_pk, pl_talla_alm);
+    if (escrito > 0) (void)sqlca.select("SELECT talla_stock FROM tallas WHERE talla_pk = ? AND talla_alm = ?", pl_talla_pk, pl_talla_alm)
+                         .into(pl_talla_stock);
+    return escrito;
+}
+
+// ---- As it was counted
+
+long nvo_stock::f_stock_articulos(long pl_art_pk, const Decimal &pl_stock) {
+    return escribir("UPDATE articulos SET art_stock_actual = ? WHERE art_pk = ?", pl_stock, pl_art_pk);
+}
+
+long nvo_stock::f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, const Decimal &pl_stock) {
+    return escribir("UPDATE pro_articulo SET proa_stock = ?, proa_acceso = proa_acceso WHERE art_pk = ? AND (pro_pk = ? OR ? < 1)"
+                    " ORDER BY proa_pk DESC LIMIT 1", pl_stock, pl_art_pk, pl_pro_pk, pl_pro_pk);
+}
+
+long nvo_stock::f_stock_tallas(long pl_talla_pk, long pl_talla_alm, const Decimal &pl_stock) {
+    return escribir("UPDATE tallas SET talla_stock = ? WHERE talla_pk = ? AND talla_alm = ?", pl_stock, pl_talla_pk, pl_talla_alm);
+}
+
+long nvo_stock::f_add_historico(const QDate &pd_hist_fecha, const Decimal &pd_antes, const Decimal &pd_despues, long pl_art_pk,
+                                const Value &pl_talla_pk, const Value &pl_talla_alm) {
+    const long clave = indices->f_get_pk("historico_inv");
+    if (clave < 0) return -1;
+    return sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, hist_antes, hist_despues, hist_fecha, talla_pk, talla_alm)"
+                      " VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
+                      clave, gi_almacen, pl_art_pk, pd_antes, pd_despues, pd_hist_fecha, pl_talla_pk, pl_talla_alm) == SqlDone ? clave : -1;
+}
+
+// ---- Write-off
+
+/// Finds the size row of an article here. False when there is no such article, or it has several suppliers or sizes.
+static bool unico(str_movimiento &m) {
+    long proveedores = 0, tallas = 0;
+    return sqlca.select("SELECT (SELECT count(*) FROM pro_articulo WHERE art_pk = a.art_pk), count(talla_pk), max(talla_pk) FROM articulos a"
+                        " LEFT JOIN tallas ON tallas.art_pk = a.art_pk AND talla_alm = ? AND talla_activo_sn = 1 WHERE a.art_pk = ? GROUP BY a.art_pk",
+                        gi_almacen, m.art_pk).into(proveedores, tallas, m.talla_pk) == SqlDone && proveedores <= 1 && tallas <= 1;
+}
+
+Saved nvo_stock::f_traspaso(long pl_art_baja, long pl_art_alta, const Decimal &pl_cantidad) {
+    return sqlca.save([&] {
+        if (pl_art_baja < 1) return 11309;
+        if (pl_art_alta < 1) return 11310;
+        if (!(pl_cantidad > 0)) return 11311;
+        f_bloquear({pl_art_baja, pl_art_alta});
+        str_movimiento sale {.art_pk = pl_art_baja, .cantidad = -pl_cantidad, .estado = 2}, entra {.art_pk = pl_art_alta, .cantidad = pl_cantidad};
+        if (pl_art_baja == pl_art_alta || !unico(sale) || !unico(entra)) return 11312;
+        str_stock queda;
+        f_update_stock(sale, queda);
+        f_update_stock(entra, queda);
+        return 0;
+    });
+}

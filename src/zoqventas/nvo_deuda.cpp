@@ -1,0 +1,23 @@
+#include "zoqventas/nvo_deuda.h"
+#include "sql/connection.h"
+#include "values/text.h"
+#include "zoqkernel/nvo_descriptor.h"
+
+Decimal nvo_deuda::getdeudamax() { return toDecimal(kernel->f_get_descriptor(8)); }
+
+Decimal nvo_deuda::f_dame_deuda(const ShopKey &cliente) {
+    return sqlca.value("SELECT ifnull(sum(ifnull(fracab_importe, 0) - ifnull(fracab_entregado, 0)), 0) FROM fra_cab"
+                       " WHERE estfra_pk < 3 AND (fracab_pk, fracab_alm) IN"
+                       " (SELECT fracab_pk, fracab_alm FROM ventas_cab WHERE cli_pk = ? AND cli_alm = ?)", cliente.pk, cliente.alm);
+}
+
+int nvo_deuda::f_puede(const ShopKey &cliente, const Decimal &pendiente) {
+    if (cliente.pk < 2) return 421;              // nobody knows who the walk-in customer was
+    if (!on(46)) return 0;
+    const Decimal maximo = getdeudamax();
+    if (maximo == 0) return 420;
+    if (on(15)) return 0;
+    const Decimal deuda = f_dame_deuda(cliente);
+    if (deuda.isNull()) return 419;
+    return deuda + pendiente > maximo ? 420 : 0;
+}

@@ -1,0 +1,100 @@
+#include "shop.h"
+#include "zoqarticulos/nvo_stock.h"
+#include <QThread>
+
+static Decimal stock(const char *expression, long article) {
+    return sqlca.value(QString("SELECT %1 FROM articulos LEFT JOIN pro_articulo USING (art_pk) LEFT JOIN tallas USING (art_pk) WHERE art_pk = ?"
+                               " ORDER BY proa_pk DESC, talla_pk LIMIT 1").arg(expression), article);
+}
+
+TEST(Stock, MovesInAllThreePlaces) {
+    nvo_stock service;
+    str_stock left;
+    // T-shirts: 12, 12 of the supplier, 3 white ones in S
+    EXPECT_EQ(service.f_update_stock({.art_pk = 1, .cantidad = -2, .pro_pk = 2, .talla_pk = 1, .talla_alm = 1}, left), 1);
+    EXPECT_EQ(left.articulo, 10);
+    EXPECT_EQ(left.proveedor, 10);
+    EXPECT_EQ(left.talla, 1);
+    EXPECT_EQ(service.f_update_stock({.art_pk = 3, .cantidad = Decimal("-0.125")}, left), 1);
+    EXPECT_EQ(stock("art_stock_actual", 3), Decimal("49.875"));
+
+    EXPECT_EQ(service.f_update_stock({.art_pk = 1, .cantidad = 0}, left), 0);
+    EXPECT_EQ(service.f_update_stock({.art_pk = 99, .cantidad = 1}, left), 0);
+    EXPECT_EQ(stock("art_stock_actual", 1), 10);
+}
+
+TEST(Stock, CountsDefectiveAndBrokenGoods) {
+    const struct { long state; int moved; const char *column; int counted; } cases[] = {
+        {2, 1, "proa_defecto", -1}, {2, -3, "proa_defecto", 2}, {3, -1, "proa_rotura", 1}, {1, -1, "proa_defecto", 2},
+    };
+    nvo_stock service;
+    str_stock left;
+    for (const auto &c : cases) {
+        EXPECT_EQ(service.f_update_stock({.art_pk = 2, .cantidad = c.moved, .estado = c.state}, left), 1);
+        EXPECT_EQ(stock(c.column, 2), c.counted);
+    }
+}
+
+TEST(Stock, MovesWithoutASupplierAndMakesAMissingSize) {
+    nvo_stock service;
+    str_stock left;
+    EXPECT_EQ(service.f_update_stock({.art_pk = 1, .cantidad = -1, .pro_pk = 77, .talla_pk = 1, .talla_alm = 1}, left), 0);
+    EXPECT_EQ(left.articulo, 11);
+    EXPECT_EQ(left.talla, 2);
+    EXPECT_EQ(service.f_update_stock({.art_pk = 1, .cantidad = -1, .talla_pk = 1, .talla_alm = 2, .color_pk = 3, .talla = "M"}, left), 1);
+    EXPECT_EQ(sqlca.value("SELECT talla_stock FROM tallas WHERE talla_pk = 1 AND talla_alm = 2 AND tipta_pk = 2 AND color_pk = 3"), -1);
+
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk) VALUES (50, 2, 1), (51, 2, 3)");
+    service.f_update_stock({.art_pk = 2, .cantidad = 4}, left);
+    EXPECT_EQ(sqlca.value("SELECT proa_stock FROM pro_articulo WHERE proa_pk = 51"), 4);
+    service.f_update_stock({.art_pk = 2, .cantidad = 4, .pro_pk = 1}, left);
+    EXPECT_EQ(sqlca.value("SELECT proa_stock FROM pro_articulo WHERE proa_pk = 50"), 4);
+}
+
+TEST(Stock, LosesNoMovementOfAnotherTill) {
+    constexpr int sales = 200;
+    std::unique_ptr<QThread> other(QThread::create([till = sqlca.data()] {
+        Connection connection;
+        connection.connect(till);
+        for (int sale = 0; sale < sales; ++sale) connection.exec("UPDATE articulos SET art_stock_actual = art_stock_actual - 1 WHERE art_pk = 3");
+    }));
+    other->start();
+    nvo_stock service;
+    str_stock left;
+    for (int sale = 0; sale < sales; ++sale) service.f_update_stock({.art_pk = 3, .cantidad = -1}, left);
+    other->wait();
+    EXPECT_EQ(stock("art_stock_actual", 3), 50 - 2 * sales);
+}
+
+TEST(Stock, IsSetAsItWasCounted) {
+    nvo_stock service;
+    EXPECT_EQ(service.f_stock_articulos(1, 7), 1);
+    EXPECT_EQ(service.f_stock_pro_articulo(1, 2, 6), 1);
+    EXPECT_EQ(service.f_stock_tallas(1, 1, 5), 1);
+    EXPECT_EQ(stock("concat_ws(' ', art_stock_actual + 0, proa_stock + 0, talla_stock + 0) = '7.000 6.000 5.000'", 1), 1);
+    EXPECT_EQ(service.f_stock_articulos(99, 7), 0);
+    EXPECT_EQ(service.f_stock_pro_articulo(1, 77, 7), 0);
+
+    const long first = service.f_add_historico(QDate(2026, 1, 2), 12, 7, 1), second = service.f_add_historico(QDate(2026, 1, 2), 3, 5, 1, 1, 2);
+    EXPECT_GT(second, first);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM historico_inv WHERE hist_alm = 1 AND (hist_pk = ? AND talla_pk IS NULL AND hist_despues = 7"
+                          " OR hist_pk = ? AND talla_alm = 2)", first, second), 2);
+}
+
+TEST(WriteOff, MovesGoodsToAnotherArticle) {
+    nvo_stock service;
+    EXPECT_TRUE(service.f_traspaso(2, 3, 2));                                    // belts 5, coffee 50
+    EXPECT_EQ(stock("art_stock_actual", 2), 3);
+    EXPECT_EQ(stock("proa_stock", 2), 3);
+    EXPECT_EQ(stock("proa_defecto", 2), 2);
+    EXPECT_EQ(stock("art_stock_actual", 3), 52);
+    EXPECT_EQ(stock("proa_stock", 3), 52);
+    EXPECT_EQ(stock("proa_defecto", 3), 0);
+
+    const struct { long out, in; int quantity, why; } cases[] = {
+        {0, 0, 0, 11309}, {2, 0, 0, 11310}, {2, 3, 0, 11311}, {2, 2, 1, 11312}, {2, 99, 1, 11312},
+        {2, 1, 1, 11312},                        // has several sizes
+    };
+    for (const auto &c : cases) EXPECT_EQ(service.f_traspaso(c.out, c.in, c.quantity).why, c.why);
+    EXPECT_EQ(stock("art_stock_actual", 2), 3);
+}
