@@ -1,7 +1,9 @@
 #include "zoqventas/nvo_ventas.h"
 #include "system/ini.h"
 #include "values/text.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqcaja/nvo_caja.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -73,26 +75,51 @@ long nvo_ventas::setventacab(const str_venta &cabecera, const DataStore &lineas)
     return f_ventas_cab(datos);
 }
 
-Saved nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataStore &lineas, long &ven_pk) {
+/// What is sold leaves the stock, and what came back returns to it. False when an article lacks its supplier's row: the rest has moved.
+static bool moverStock(DataStore &lineas) {
+    nvo_stock stock;
+    str_stock queda;
+    QList<long> articulos;
+    for (const Row linea : lineas) articulos << long(linea["art_pk"].toLong());
+    stock.f_bloquear(articulos);
+
+    const bool por_tallas = on(32) || on(26);
+    bool completo = true;
+    for (const Row linea : lineas) {
+        const auto numero = [&](const char *columna) { return long(linea[columna].toLong()); };
+        str_movimiento movimiento {.art_pk = numero("art_pk"), .cantidad = -linea["vendet_cant"].number(), .pro_pk = numero("pro_pk"),
+                                   .estado = numero("ventas_det_estado"), .color_pk = numero("color"), .talla = linea["talla"]};
+        if (por_tallas) { movimiento.talla_pk = numero("ventas_det_talla_pk"); movimiento.talla_alm = numero("ventas_det_talla_alm"); }
+        if (stock.f_update_stock(movimiento, queda) < 1 && movimiento.cantidad != 0) completo = false;
+    }
+    return completo;
+}
+
+str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataStore &lineas) {
     DataStore guardadas(lineas.layoutName());
     lineas.copyRows(1, lineas.rowCount(), guardadas);
     const QDateTime ahora = nvotime->f_now_dt();
-    const bool pago_de_apartada = cabecera.tipov_pk == APARTADA && cabecera.il_ven_pk > 0;
+    const bool pago_de_apartada = cabecera.tipov_pk == APARTADA && cabecera.il_ven_pk > 0;   // its goods left the stock when they were reserved
     for (Row linea : guardadas) {
         if (linea["ventas_det_estado"] == 3) linea.set("vendet_unidad", 0).set("vendet_dto", 0).set("vendet_importe", 0);    // broken, not charged
         else linea.set("vendet_importe", linea["importe"]);
         linea.set("vendet_pk", null).set("ventas_det_venca_alm", gi_almacen).set("vendet_acceso", ahora);
         if (pago_de_apartada) linea.set("ventas_det_ven_pk2", cabecera.il_ven_pk).set("ventas_det_venca_alm2", gi_almacen);
     }
-    if (!indices->giveKeys(guardadas)) return {Saved::Refused, 10085, {}};
-    return sqlca.save([&] {
+    if (!indices->giveKeys(guardadas)) return {0, 10085};
+
+    long ven_pk = 0;
+    bool stock_completo = true;
+    const Saved guardada = sqlca.save([&] {
         if (cabecera.vale_pk > 0 && !actvales(cabecera.vale_pk)) return 424;
         ven_pk = setventacab(cabecera, lineas);
         for (Row linea : guardadas) linea.set("ven_pk", ven_pk);
         if (ven_pk < 1 || !guardadas.update() || !f_borra_temp(cabecera.il_temporal)) return 10085;
-        gnvo_caja->f_apuntecaja(ven_pk, gi_almacen);             // refuses the save with a reason of its own
-        return 0;
+        stock_completo = pago_de_apartada || moverStock(guardadas);
+        return gnvo_caja->f_apuntecaja(ven_pk, gi_almacen) ? 0 : 247;
     });
+    if (!guardada) return {0, guardada.why ? guardada.why : 10085};
+    return {ven_pk, stock_completo ? 0 : 378};
 }
 
 // ---- Loading

@@ -16,13 +16,22 @@ struct str_ventas_cab {
     QString obs;
 };
 
+/// What became of a sale.
+struct str_guardada {
+    long ven_pk = 0;                             ///< its number; 0: it isn't stored
+    long aviso = 0;                              ///< the text that the user has to see: why it isn't, or that the stock of an article is to be checked
+    explicit operator bool() const { return ven_pk > 0; }
+};
+
 /// Stored and parked sales. The head of a stored one is read through a data store on ds_venta, its lines through one on dw_ventadetalle.
 /// What these functions write is part of the save() that calls them.
 class nvo_ventas : public nvo_raiz {
 public:
-    /// Stores a sale whole or not at all: head, lines, register line, the voucher that pays it, and the end of its parked copy. `ven_pk` is its
-    /// number then. When it is refused, `why` is the text that says so. The lines at hand stay as they are.
-    Saved f_guardar_venta(const str_venta &cabecera, const DataStore &lineas, long &ven_pk);
+    /// Stores a sale whole or not at all: head, lines, stock, register line, the voucher that pays it, and the end of its parked copy. The lines
+    /// at hand stay as they are.
+    ///     const str_guardada guardada = venta->f_guardar_venta(cabecera, dw_ventadetalle);
+    ///     if (guardada.aviso) showWarning(guardada.aviso);
+    str_guardada f_guardar_venta(const str_venta &cabecera, const DataStore &lineas);
     long setventacab(const str_venta &cabecera, const DataStore &lineas);        ///< the head alone: its number, or -1
     long f_ventas_cab(const str_ventas_cab &datos);                              ///< its number, or -1
 

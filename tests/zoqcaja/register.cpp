@@ -76,16 +76,14 @@ TEST(Booking, FollowsTheSaleIntoTheSessionThatIsOpen) {
 }
 
 TEST(Booking, IsPartOfTheSaleAndRefusesItWithoutAnOpenSession) {
-    long sale = 0;
-    ASSERT_TRUE(venta->f_guardar_venta({.pago = 10}, DataStore("dw_ventadetalle"), sale));
+    const long sale = venta->f_guardar_venta({.pago = 10}, DataStore("dw_ventadetalle")).ven_pk;
     EXPECT_EQ(sqlca.value("SELECT cajac_pk FROM caja_det WHERE ven_pk = ? AND venca_alm = 1", sale), gi_numcaja);
+    const Value sales = sqlca.value("SELECT count(*) FROM ventas_cab");
     closeRegister();
     for (const long session : {0L, 1L}) {        // none, and one that somebody has closed meanwhile
         gi_numcaja = session;
-        const Saved saved = venta->f_guardar_venta({.pago = 10}, DataStore("dw_ventadetalle"), sale);
-        EXPECT_EQ(saved.outcome, Saved::Refused);
-        EXPECT_EQ(saved.why, 247);
-        EXPECT_TRUE(sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ?", sale).isNull());
+        EXPECT_EQ(venta->f_guardar_venta({.pago = 10}, DataStore("dw_ventadetalle")).aviso, 247);
+        EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab"), sales);
     }
 }
 

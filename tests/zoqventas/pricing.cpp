@@ -178,9 +178,8 @@ TEST(Totals, AreTheSameOnceStored) {
         cal->regalo(lines, add(lines, "00001", "1", sale));
         cal->suma(lines, sale);
 
-        long number = 0;
-        ASSERT_TRUE(venta->f_guardar_venta(sale, lines, number));
-        ASSERT_EQ(venta->f_cargar_venta(number, 1, again, loaded), 1);
+        const str_guardada stored = venta->f_guardar_venta(sale, lines);
+        ASSERT_EQ(venta->f_cargar_venta(stored.ven_pk, 1, again, loaded), 1);
         EXPECT_EQ(again.total, sale.total);
         for (const char *total : {"total_con_iva", "total_sin_iva", "total_iva", "total_recargo"}) EXPECT_EQ(loaded.value(total), lines.value(total)) << total;
         cal->suma(loaded, again);

@@ -3,6 +3,8 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
+#include <sys/wait.h>
+#include <unistd.h>
 
 static const char *const totals[] = {"total_con_iva", "total_sin_iva", "total_iva", "total_recargo", "total_descuentos", "compute_1"};
 
@@ -25,6 +27,8 @@ static const QList<Line> mixed = {
     {"00003", "0.333"}, {"00001", "2", Sold, "12.1", "10"}, {"00002", "3", Sold, "19.99"}, {"00002", "1", Gift}, {"00002", "-1", Returned}, {"00004", "1", Broken},
 };
 
+static Decimal stockOf(long article) { return sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = ?", article); }
+
 TEST(StoredSale, ComesBackWithTheSameTotals) {
     for (const long customer : {1, 3}) {         // the second pays the surcharge
         SCOPED_TRACE(customer);
@@ -32,8 +36,7 @@ TEST(StoredSale, ComesBackWithTheSameTotals) {
         str_venta sale {.cliente = {customer, 1}, .recargo = customer == 3, .forpa_pk = 4, .pag_term_pk = 3, .pago = 100}, again;
         enter(lines, sale, mixed);
         cal->suma(lines, sale);
-        long number = 0;
-        ASSERT_TRUE(venta->f_guardar_venta(sale, lines, number));
+        const long number = venta->f_guardar_venta(sale, lines).ven_pk;
 
         ASSERT_EQ(venta->f_cargar_venta(number, 1, again, loaded), 1);
         for (const char *total : totals) EXPECT_EQ(loaded.value(total), lines.value(total)) << total;
@@ -87,13 +90,12 @@ TEST(Voucher, PaysOneSale) {
     sqlca.exec("UPDATE ventas_cab SET venca_acceso = '2026-01-01' WHERE ven_pk = ?", issuer);
     DataStore lines("dw_ventadetalle");
     enter(lines, {}, shirt);
-    long number = 0;
-    EXPECT_TRUE(venta->f_guardar_venta({.vale = Decimal("25.5"), .vale_pk = issuer}, lines, number));
+    const long number = venta->f_guardar_venta({.vale = Decimal("25.5"), .vale_pk = issuer}, lines).ven_pk;
     EXPECT_EQ(sqlca.value("SELECT venca_valeout FROM ventas_cab WHERE ven_pk = ?", issuer), Decimal("-25.5"));
     EXPECT_EQ(sqlca.value("SELECT venca_acceso FROM ventas_cab WHERE ven_pk = ?", issuer).date(), QDate(2026, 1, 1));
 
     const Value sales = sqlca.value("SELECT count(*) FROM ventas_cab");
-    for (const long voucher : {issuer, number, 999999L}) EXPECT_EQ(venta->f_guardar_venta({.vale_pk = voucher}, lines, number).why, 424);
+    for (const long voucher : {issuer, number, 999999L}) EXPECT_EQ(venta->f_guardar_venta({.vale_pk = voucher}, lines).aviso, 424);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab"), sales);
 }
 
@@ -101,19 +103,19 @@ TEST(StoredSale, IsWholeOrNotThere) {
     const long voucher = venta->f_ventas_cab({.valeout = 10});
     DataStore lines("dw_ventadetalle");
     enter(lines, {}, {{"00001", "1"}, {"00001", "999999999", Sold, "99999"}});             // too much for the column
-    long number = 0;
-    EXPECT_FALSE(venta->f_guardar_venta({.vale = 10, .vale_pk = voucher}, lines, number));
+    EXPECT_FALSE(venta->f_guardar_venta({.vale = 10, .vale_pk = voucher}, lines));
     EXPECT_FALSE(dataErrors().isEmpty());
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE ven_pk >= ?", voucher), 1);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_det"), 0);
     EXPECT_EQ(sqlca.value("SELECT venca_valeout FROM ventas_cab WHERE ven_pk = ?", voucher), 10);
+    EXPECT_EQ(stockOf(1), 12);
 
     lines.deleteRow(2);
     gi_numcaja = 0;                              // no register is open
-    EXPECT_EQ(venta->f_guardar_venta({.vale = 10, .vale_pk = voucher}, lines, number).why, 247);
+    EXPECT_EQ(venta->f_guardar_venta({.vale = 10, .vale_pk = voucher}, lines).aviso, 247);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_det"), 0);
     gi_numcaja = 1;
-    EXPECT_TRUE(venta->f_guardar_venta({.vale = 10, .vale_pk = voucher}, lines, number));
+    const long number = venta->f_guardar_venta({.vale = 10, .vale_pk = voucher}, lines).ven_pk;
     EXPECT_EQ(sqlca.value("SELECT cajad_importe FROM caja_det WHERE ven_pk = ? AND venca_alm = 1", number), Decimal("12.1"));
 }
 
@@ -147,8 +149,7 @@ TEST(ParkedSale, IsTakenUpAsItWasAndStoredOnce) {
     EXPECT_EQ(venta->f_posponer_venta(sale, again), parked);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_det_temp WHERE ven_pk2 = ?", parked), 5);
 
-    long number = 0;
-    EXPECT_TRUE(venta->f_guardar_venta(sale, again, number));
+    EXPECT_TRUE(venta->f_guardar_venta(sale, again));
     EXPECT_EQ(sqlca.value("SELECT (SELECT count(*) FROM ventas_temp) + (SELECT count(*) FROM ventas_det_temp)"), 0);
     EXPECT_EQ(venta->f_cargar_venta_temporal(parked, sale, again), 0);
 }
@@ -160,8 +161,7 @@ TEST(SaleWithSizes, ShowsEachLineOnce) {
     DataStore lines("dw_ventadetalle2"), loaded("dw_ventadetalle2");
     enter(lines, {}, {{"00001", "1"}, {"00002", "1"}});
     lines.row(1).set("ventas_det_talla_pk", 4).set("ventas_det_talla_alm", 1);
-    long number = 0;
-    ASSERT_TRUE(venta->f_guardar_venta({}, lines, number));
+    const long number = venta->f_guardar_venta({}, lines).ven_pk;
     str_venta sale;
     venta->f_cargar_venta(number, 1, sale, loaded);
     ASSERT_EQ(loaded.rowCount(), 2);
@@ -176,8 +176,7 @@ TEST(StoredSale, ChangesItsCustomerWithOrWithoutItsPrices) {
     sqlca.exec("UPDATE articulos SET art_dto = 10 WHERE art_pk = 1");
     DataStore lines("dw_ventadetalle"), stored("ds_venta"), changed("dw_ventadetalle");
     enter(lines, {}, {{"00001", "2", Sold, "12.1"}, {"00002", "-1", Returned}, {"00002", "1", Gift}});
-    long number = 0;
-    ASSERT_TRUE(venta->f_guardar_venta({}, lines, number));
+    const long number = venta->f_guardar_venta({}, lines).ven_pk;
     EXPECT_EQ(venta->f_importe_cliente({number, 1}, {3, 1}), Decimal("-1.48"));  // 2 * (10.89 + 5.2 % of 9) - 24.2
 
     EXPECT_EQ(venta->f_cambiar_cliente(number, 1, 2, 1, false), 1);
@@ -200,4 +199,56 @@ TEST(StoredSale, ChangesItsCustomerWithOrWithoutItsPrices) {
     EXPECT_EQ(venta->f_cambiar_cliente(payment, 1, 3, 1, true), 1);
     EXPECT_EQ(sqlca.value("SELECT venca_importe FROM ventas_cab WHERE ven_pk = ?", payment), 25);
     EXPECT_EQ(venta->f_cambiar_cliente(999999, 1, 3, 1, true), -1);
+}
+
+TEST(StoredSale, MovesTheStock) {
+    DataStore lines("dw_ventadetalle");
+    enter(lines, {}, {{"00003", "0.5"}, {"00002", "2"}, {"00002", "-1", Returned}, {"00004", "1", Broken}});
+    EXPECT_EQ(venta->f_guardar_venta({}, lines).aviso, 0);
+    EXPECT_EQ(stockOf(3), Decimal("49.5"));
+    EXPECT_EQ(stockOf(2), 4);
+    EXPECT_EQ(stockOf(4), 0);
+
+    sqlca.exec("DELETE FROM pro_articulo WHERE art_pk = 2");
+    const str_guardada reserved = venta->f_guardar_venta({.cliente = {2, 1}, .tipov_pk = APARTADA, .cambio = -5}, lines);
+    EXPECT_TRUE(reserved);
+    EXPECT_EQ(reserved.aviso, 378);
+    EXPECT_EQ(stockOf(2), 3);
+    EXPECT_TRUE(venta->f_guardar_venta({.cliente = {2, 1}, .tipov_pk = APARTADA, .il_ven_pk = reserved.ven_pk}, lines));      // its last payment
+    EXPECT_EQ(stockOf(2), 3);
+}
+
+/// A program of its own at another till: as many sales as it couldn't store.
+static int sellAtAnotherTill(const ConnectionData &shop, int till, int sales) {
+    int failed = 0;
+    sqlca.connect(shop);
+    DataStore lines("dw_ventadetalle");
+    enter(lines, {}, till % 2 ? QList<Line>{{"00001", "1"}, {"00002", "2"}, {"00003", "3"}} : QList<Line>{{"00003", "3"}, {"00002", "2"}, {"00001", "1"}});
+    for (int n = 0; n < sales; n++)
+        if (!venta->f_guardar_venta({}, lines)) ++failed;
+    return failed;
+}
+
+TEST(StoredSale, OfTenTillsAtOnceIsCountedExactly) {
+    const ConnectionData shop = sqlca.data();
+    const int tills = 10, sales = 20;
+    sqlca.disconnect();                          // each till has its own connections
+    endServices();
+    QList<pid_t> programs;
+    for (int till = 0; till < tills; till++) {
+        const pid_t program = fork();
+        if (program == 0) _exit(sellAtAnotherTill(shop, till, sales));
+        programs << program;
+    }
+    for (const pid_t program : programs) {
+        int status = -1;
+        waitpid(program, &status, 0);
+        EXPECT_EQ(status, 0);
+    }
+    sqlca.connect(shop);
+    EXPECT_EQ(stockOf(1), 12 - tills * sales);
+    EXPECT_EQ(stockOf(2), 5 - tills * sales * 2);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab"), tills * sales);
+    EXPECT_EQ(sqlca.value("SELECT count(DISTINCT vendet_pk) FROM ventas_det"), tills * sales * 3);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM caja_det WHERE ven_pk IS NOT NULL"), tills * sales);
 }
