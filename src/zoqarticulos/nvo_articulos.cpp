@@ -31,10 +31,10 @@ str_articulo nvo_articulos::init(const QString &ps_codigo, const Where &filtro) 
     return buscar(articulo);
 }
 
-str_articulo nvo_articulos::f_cod_barras(const QString &ps_cod_barras) {
+str_articulo nvo_articulos::f_cod_barras(const QString &ps_cod_barras, const Where &filtro) {
     const QString codigo = ps_cod_barras.trimmed();
     if (codigo.isEmpty()) return {};
-    return buscar(Where().add("art_codbar = ?", codigo).add("talla_alm = ? OR talla_pk IS NULL", gi_almacen));
+    return buscar(Where().add("art_codbar = ?", codigo).add("talla_alm = ? OR talla_pk IS NULL", gi_almacen).add(filtro));
 }
 
 str_articulo nvo_articulos::f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk) {

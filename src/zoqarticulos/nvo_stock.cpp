@@ -33,7 +33,8 @@ long nvo_stock::f_update_stock(const str_movimiento &m, str_stock &queda) {
     const long almacen = m.talla_alm > 0 ? m.talla_alm : gi_almacen;
     long talla = f_stock_tallas(m.talla_pk, almacen, m.cantidad, queda.talla);
     if (talla == 0) {
-        talla = gnvo_articulos->f_crear_tallas(m.talla_pk, m.art_pk, gnvo_articulos->f_buscatiptapk(m.art_pk, m.talla), m.color_pk, m.cantidad, almacen);
+        const long tipo = gnvo_articulos->f_buscatiptapk(m.art_pk, m.talla);
+        talla = gnvo_articulos->f_crear_tallas(m.talla_pk, m.art_pk, tipo, m.color_pk, m.cantidad, almacen);
         queda.talla = m.cantidad;
     }
     return talla < 0 || proveedor > 0 ? talla : 0;
@@ -49,12 +50,13 @@ long nvo_stock::f_stock_articulos(long pl_art_pk, const Decimal &pl_diferencia, 
 long nvo_stock::f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, long pl_estado, const Decimal &pl_diferencia, Decimal &pl_proa_stock) {
     if (pl_art_pk < 1 || pl_diferencia.sign() == 0) return 0;
     long fila = 0;
-    const SqlStatus hallada = sqlca.select("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND (pro_pk = ? OR ? < 1) ORDER BY proa_pk DESC LIMIT 1",
-                                           pl_art_pk, pl_pro_pk, pl_pro_pk).into(fila);
+    const SqlStatus hallada = sqlca.select("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND (pro_pk = ? OR ? < 1)"
+                                           " ORDER BY proa_pk DESC LIMIT 1", pl_art_pk, pl_pro_pk, pl_pro_pk).into(fila);
     if (hallada != SqlDone) return hallada == SqlNone ? 0 : -1;
-    const long escrito = escribir("UPDATE pro_articulo SET proa_stock = proa_stock + ?, proa_defecto = proa_defecto - ?, proa_rotura = proa_rotura - ?,"
-                                  " proa_acceso = proa_acceso WHERE proa_pk = ?",
-                                  pl_diferencia, pl_estado == 2 ? pl_diferencia : 0, pl_estado == 3 ? pl_diferencia : 0, fila);
+    const Decimal defecto = pl_estado == 2 ? pl_diferencia : 0, rotura = pl_estado == 3 ? pl_diferencia : 0;
+    const long escrito = escribir("UPDATE pro_articulo SET proa_stock = proa_stock + ?, proa_defecto = proa_defecto - ?,"
+                                  " proa_rotura = proa_rotura - ?, proa_acceso = proa_acceso WHERE proa_pk = ?",
+                                  pl_diferencia, defecto, rotura, fila);
     if (escrito > 0) (void)sqlca.select("SELECT proa_stock FROM pro_articulo WHERE proa_pk = ?", fila).into(pl_proa_stock);
     return escrito;
 }
@@ -97,8 +99,9 @@ long nvo_stock::f_add_historico(const QDate &pd_hist_fecha, const Decimal &pd_an
 /// Finds the size row of an article here. False when there is no such article, or it has several suppliers or sizes.
 static bool unico(str_movimiento &m) {
     long proveedores = 0, tallas = 0;
-    return sqlca.select("SELECT (SELECT count(*) FROM pro_articulo WHERE art_pk = a.art_pk), count(talla_pk), max(talla_pk) FROM articulos a"
-                        " LEFT JOIN tallas ON tallas.art_pk = a.art_pk AND talla_alm = ? AND talla_activo_sn = 1 WHERE a.art_pk = ? GROUP BY a.art_pk",
+    return sqlca.select("SELECT (SELECT count(*) FROM pro_articulo WHERE art_pk = a.art_pk), count(talla_pk), max(talla_pk)"
+                        " FROM articulos a LEFT JOIN tallas ON tallas.art_pk = a.art_pk AND talla_alm = ? AND talla_activo_sn = 1"
+                        " WHERE a.art_pk = ? GROUP BY a.art_pk",
                         gi_almacen, m.art_pk).into(proveedores, tallas, m.talla_pk) == SqlDone && proveedores <= 1 && tallas <= 1;
 }
 
@@ -108,7 +111,8 @@ Saved nvo_stock::f_traspaso(long pl_art_baja, long pl_art_alta, const Decimal &p
         if (pl_art_alta < 1) return 11310;
         if (!(pl_cantidad > 0)) return 11311;
         f_bloquear({pl_art_baja, pl_art_alta});
-        str_movimiento sale {.art_pk = pl_art_baja, .cantidad = -pl_cantidad, .estado = 2}, entra {.art_pk = pl_art_alta, .cantidad = pl_cantidad};
+        str_movimiento sale {.art_pk = pl_art_baja, .cantidad = -pl_cantidad, .estado = 2};
+        str_movimiento entra {.art_pk = pl_art_alta, .cantidad = pl_cantidad};
         if (pl_art_baja == pl_art_alta || !unico(sale) || !unico(entra)) return 11312;
         str_stock queda;
         f_update_stock(sale, queda);

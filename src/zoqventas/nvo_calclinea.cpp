@@ -145,8 +145,8 @@ QString nvo_calclinea::f_dame_tipta_desc(long pl_tipta_pk) { return gnvo_articul
 long nvo_calclinea::f_set_talla_pk(const Value &pl_tipta_pk, const QString &ps_art_ref, const Value &pl_color_pk) {
     const bool en_todos = !pl_tipta_pk.isNull() && !pl_color_pk.isNull();
     const Value talla = sqlca.value(
-        "SELECT talla_pk FROM articulos JOIN tallas USING (art_pk) WHERE art_ref = ? AND (? IS NULL OR tipta_pk = ?) AND (? IS NULL OR color_pk = ?)"
-        " AND (talla_alm = ? OR ?) ORDER BY talla_alm <> ?, talla_pk DESC LIMIT 1",
+        "SELECT talla_pk FROM articulos JOIN tallas USING (art_pk) WHERE art_ref = ?"
+        " AND (? IS NULL OR tipta_pk = ?) AND (? IS NULL OR color_pk = ?) AND (talla_alm = ? OR ?) ORDER BY talla_alm <> ?, talla_pk DESC LIMIT 1",
         ps_art_ref, pl_tipta_pk, pl_tipta_pk, pl_color_pk, pl_color_pk, gi_almacen, en_todos, gi_almacen);
     return talla.isNull() ? -1 : long(talla.toLong());
 }

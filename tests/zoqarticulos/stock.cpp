@@ -56,7 +56,8 @@ TEST(Stock, LosesNoMovementOfAnotherTill) {
     std::unique_ptr<QThread> other(QThread::create([till = sqlca.data()] {
         Connection connection;
         connection.connect(till);
-        for (int sale = 0; sale < sales; ++sale) connection.exec("UPDATE articulos SET art_stock_actual = art_stock_actual - 1 WHERE art_pk = 3");
+        for (int sale = 0; sale < sales; ++sale)
+            connection.exec("UPDATE articulos SET art_stock_actual = art_stock_actual - 1 WHERE art_pk = 3");
     }));
     other->start();
     nvo_stock service;

@@ -43,7 +43,8 @@ TEST(TypedCode, IsSplit) {
     EXPECT_FALSE(code.init("123456789012"));
     EXPECT_EQ(code.getref(), "");
     const struct { const char *typed; long quantity, size; const char *reference; long colour; } cases[] = {
-        {"30400123999901", 3, 4, "00123", 1}, {"0400123999901", 0, 4, "00123", 1}, {"12xx001239999yy", 12, 0, "00123", 0}, {"x0400123999901", 0, 4, "00123", 1},
+        {"30400123999901", 3, 4, "00123", 1}, {"0400123999901", 0, 4, "00123", 1},
+        {"12xx001239999yy", 12, 0, "00123", 0}, {"x0400123999901", 0, 4, "00123", 1},
     };
     for (const auto &c : cases) {
         ASSERT_TRUE(code.init(c.typed));

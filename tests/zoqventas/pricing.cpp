@@ -92,7 +92,8 @@ TEST(Line, HasTheCustomersOwnPrice) {
 }
 
 TEST(Line, ShowsTheTextOfItsBarcode) {
-    sqlca.exec("INSERT INTO cod_barras (cod_pk, art_pk, cod_barra, cod_precio, cod_desc) VALUES (1, 2, 'X''1', 1, 'OTRO'), (2, 1, 'X''1', 55, 'CAJA DE 6')");
+    sqlca.exec("INSERT INTO cod_barras (cod_pk, art_pk, cod_barra, cod_precio, cod_desc)"
+               " VALUES (1, 2, 'X''1', 1, 'OTRO'), (2, 1, 'X''1', 55, 'CAJA DE 6')");
     DataStore lines("dw_ventadetalle");
     const long row = lines.insertRow();
     for (const char *setting : {"0", "1"}) {
@@ -181,7 +182,8 @@ TEST(Totals, AreTheSameOnceStored) {
         const str_guardada stored = venta->f_guardar_venta(sale, lines);
         ASSERT_EQ(venta->f_cargar_venta(stored.ven_pk, 1, again, loaded), 1);
         EXPECT_EQ(again.total, sale.total);
-        for (const char *total : {"total_con_iva", "total_sin_iva", "total_iva", "total_recargo"}) EXPECT_EQ(loaded.value(total), lines.value(total)) << total;
+        for (const char *total : {"total_con_iva", "total_sin_iva", "total_iva", "total_recargo"})
+            EXPECT_EQ(loaded.value(total), lines.value(total)) << total;
         cal->suma(loaded, again);
         EXPECT_EQ(again.total, sale.total);
     }

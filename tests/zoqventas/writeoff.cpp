@@ -1,0 +1,62 @@
+#include "shop.h"
+#include "zoqkernel/lists/w_seleccion.h"
+#include "zoqmain/str_paso_ventana.h"
+#include "zoqventas/w_traspaso_generico.h"
+
+/// A belt with a fault, sold as such.
+static void takeInDefectiveGoods() {
+    sqlca.exec("INSERT INTO fam_articulo (famart_pk, famart_desc, famart_iva) VALUES (9, 'BAJAS', 21) ON DUPLICATE KEY UPDATE famart_iva = 21");
+    sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk, art_pvp, art_codbar)"
+               " VALUES (9, '00009', 'CINTURÓN CON TARA', 9, 12.1, '2000000000022')");
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref) VALUES (9, 9, 2, 'TARA')");
+}
+
+TEST(WriteOffWindow, WritesOffAndSells) {
+    takeInDefectiveGoods();
+    auto &w = start<w_traspaso_generico>();
+    scan("2000000000022");                       // both have this barcode
+    EXPECT_EQ(w.uo_1.articulo.art_pk, 2);
+    keys("00002\n");
+    EXPECT_FALSE(w.uo_2.articulo) << "no written-off goods";
+    EXPECT_EQ(w.uo_2.em_1.text(), "");
+    scan("2000000000022");
+    EXPECT_EQ(w.uo_2.articulo.art_pk, 9);
+    EXPECT_TRUE(w.pb_4.hasFocus());
+    w.em_2.setValue(2);
+    press(Key::Enter);
+
+    const Reply answer = answerOf(w);
+    const auto *line = answer.as<str_paso_ventana>();
+    ASSERT_TRUE(line);
+    EXPECT_EQ(line->pk, 9);
+    EXPECT_EQ(line->art_pk, 2);
+    EXPECT_EQ(line->cantidad, 2);
+    EXPECT_EQ(line->modelo, "TARA");
+    EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2"), 3);
+}
+
+TEST(WriteOffWindow, SaysWhatIsMissingAndStaysOpen) {
+    takeInDefectiveGoods();
+    auto &w = start<w_traspaso_generico>();
+    answerMessage(1, "se da de baja");
+    click(w.pb_1);
+    EXPECT_TRUE(w.uo_1.em_1.hasFocus());
+    drive("w_seleccion_baja", [](Window &list) {
+        auto &offered = static_cast<w_seleccion &>(list).dw_1;
+        EXPECT_EQ(offered.find("clave = 9"), 0);
+        doubleClick(offered, offered.find("clave = 2"));
+    });
+    press(Key::F8);
+    EXPECT_EQ(w.uo_1.em_1.text(), "00002");
+    answerMessage(1, "en su lugar");
+    click(w.pb_1);
+    type(w.uo_2.em_1, "00009\n");
+    click(w.pb_1);
+    EXPECT_TRUE(w.p_1.visible());
+    EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 9"), 1);
+
+    click(w.pb_5);
+    EXPECT_FALSE(w.uo_1.articulo);
+    press(Key::Esc);
+    EXPECT_FALSE(answerOf(w));
+}
