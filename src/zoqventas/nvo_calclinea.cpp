@@ -36,6 +36,12 @@ static void ponerDescuento(Row linea, long articulo, const ShopKey &cliente) {
     linea.set("vendet_dto", ninguno || excluido ? Decimal(0) : dto.abs());
 }
 
+/// The prices of a gift wait in the line until it is one no longer.
+static void regalar(Row linea) {
+    linea.set("precioviejo", linea["articulos_art_precio"].number().abs()).set("pvpviejo", linea["articulos_art_pvp"].number().abs());
+    for (const char *precio : {"articulos_art_precio", "articulos_art_pvp", "vendet_imp_unit", "vendet_unidad"}) linea.set(precio, 0);
+}
+
 bool nvo_calclinea::calculo(const QString &referencia, const Decimal &pd_cantidad, DataStore &lineas, long fila, const str_venta &cabecera,
                             const QString &pl_barras) {
     Row linea = lineas.row(fila);
@@ -55,10 +61,12 @@ bool nvo_calclinea::calculo(const QString &referencia, const Decimal &pd_cantida
     linea.set("art_pk", articulo).set("articulos_art_ref", ref).set("articulos_art_desc", desc).set("vendet_cant", pd_cantidad)
         .set("fam_articulo_famart_iva", iva).set("vendet_iva", iva).set("fam_articulo_famart_recargo", recargo);
     if (linea["modificado_manualmente"] != 1) {
+        const bool regalada = linea["articulos_art_precio"] == 0 && linea["pvpviejo"] > 0;
         Decimal dto;
         if (on(69) && on(123) && tarifa(articulo, familia, cabecera.cliente, pvp, dto)) linea.set("vendet_dto", dto);
         else ponerDescuento(linea, articulo, cabecera.cliente);
         linea.set("articulos_art_precio", neto).set("articulos_art_pvp", pvp).set("vendet_imp_unit", pvp);
+        if (regalada) regalar(linea);
     }
     ponerNeto(linea);
     f_aplicar_recargo_equivalencia(lineas, cabecera.recargo);
@@ -74,12 +82,9 @@ void nvo_calclinea::regalo(DataStore &lineas, long fila) {
     Row linea = lineas.row(fila);
     if (linea["articulos_art_precio"] == 0) {
         linea.set("articulos_art_precio", linea["precioviejo"]).set("articulos_art_pvp", linea["pvpviejo"])
-            .set("vendet_imp_unit", linea["pvpviejo"]);
+            .set("vendet_imp_unit", linea["pvpviejo"]).set("pvpviejo", 0);
         ponerNeto(linea);
-    } else {
-        linea.set("precioviejo", linea["articulos_art_precio"].number().abs()).set("pvpviejo", linea["articulos_art_pvp"].number().abs());
-        for (const char *precio : {"articulos_art_precio", "articulos_art_pvp", "vendet_imp_unit", "vendet_unidad"}) linea.set(precio, 0);
-    }
+    } else regalar(linea);
     linea.set("vendet_importe", linea["importe"]);
 }
 

@@ -8,7 +8,7 @@
 class nvo_calclinea : public nvo_raiz {
 public:
     /// Fills a line with an article and its price for the customer of the sale. A line with `modificado_manualmente` 1 keeps its price and
-    /// discount, one with `fijo` 1 its discount. False when no article has this reference: the line stays as it was.
+    /// discount, one with `fijo` 1 its discount, and a gift stays one. False when no article has this reference: the line stays as it was.
     /// `pl_barras` is one of the article's further barcodes, which may have a description of its own.
     bool calculo(const QString &referencia, const Decimal &pd_cantidad, DataStore &lineas, long fila, const str_venta &cabecera,
                  const QString &pl_barras = "");

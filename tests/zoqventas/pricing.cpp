@@ -135,6 +135,7 @@ TEST(Gift, GetsItsPriceBack) {
         const long row = add(lines, "00001", quantity);
         const Value amount = lines.item(row, "vendet_importe"), net = lines.item(row, "vendet_unidad");
         cal->regalo(lines, row);
+        cal->calculo("00001", Decimal(quantity), lines, row, {});                // after a change of customer
         expectLine(lines, row, "0", "10", "0", "0");
         cal->regalo(lines, row);
         EXPECT_EQ(lines.item(row, "vendet_importe"), amount);
