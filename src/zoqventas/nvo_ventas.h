@@ -19,7 +19,7 @@ struct str_ventas_cab {
 /// What became of a sale.
 struct str_guardada {
     long ven_pk = 0;                             ///< its number; 0: it isn't stored
-    long aviso = 0;                              ///< the text that the user has to see: why it isn't, or that the stock of an article is to be checked
+    long aviso = 0;                              ///< a text for the user: why it isn't, or that an article's stock has to be looked after; 0 none
     explicit operator bool() const { return ven_pk > 0; }
 };
 

@@ -3,6 +3,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
+#include <csignal>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -15,8 +16,9 @@ static const QList<Line> shirt = {{"00001", "1"}};
 static void enter(DataStore &lines, const str_venta &sale, const QList<Line> &entered) {
     for (const Line &line : entered) {
         const long row = lines.insertRow();
-        lines.row(row).set("ventas_det_estado", line.as == Gift ? 0 : int(line.as));
-        if (*line.price) lines.row(row).set("modificado_manualmente", 1).set("vendet_imp_unit", Decimal(line.price)).set("vendet_dto", Decimal(line.discount));
+        Row entry = lines.row(row);
+        entry.set("ventas_det_estado", line.as == Gift ? 0 : int(line.as));
+        if (*line.price) entry.set("modificado_manualmente", 1).set("vendet_imp_unit", Decimal(line.price)).set("vendet_dto", Decimal(line.discount));
         ASSERT_TRUE(cal->calculo(line.article, Decimal(line.quantity), lines, row, sale));
         if (line.as == Gift) cal->regalo(lines, row);
         cal->actfila(lines, row);
@@ -24,7 +26,8 @@ static void enter(DataStore &lines, const str_venta &sale, const QList<Line> &en
 }
 
 static const QList<Line> mixed = {
-    {"00003", "0.333"}, {"00001", "2", Sold, "12.1", "10"}, {"00002", "3", Sold, "19.99"}, {"00002", "1", Gift}, {"00002", "-1", Returned}, {"00004", "1", Broken},
+    {"00003", "0.333"}, {"00001", "2", Sold, "12.1", "10"}, {"00002", "3", Sold, "19.99"},
+    {"00002", "1", Gift}, {"00002", "-1", Returned}, {"00004", "1", Broken},
 };
 
 static Decimal stockOf(long article) { return sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = ?", article); }
@@ -46,6 +49,20 @@ TEST(StoredSale, ComesBackWithTheSameTotals) {
         EXPECT_EQ(again.recargo, sale.recargo);
         EXPECT_EQ(venta->f_cargar_venta(number, 2, again, loaded), 0);           // another warehouse's
     }
+}
+
+TEST(StoredSale, OnAccountMakesReturnsOfTheLinesAtHand) {
+    DataStore lines("dw_ventadetalle"), atHand("dw_ventadetalle");
+    enter(lines, {}, shirt);
+    const long number = venta->f_guardar_venta({.cambio = -5}, lines).ven_pk;
+    enter(atHand, {}, {{"00002", "1"}, {"00002", "-1", Returned}});
+    str_venta sale;
+    ASSERT_EQ(venta->f_cargar_venta(number, 1, sale, atHand), 1);
+    ASSERT_EQ(atHand.rowCount(), 2);
+    EXPECT_EQ(atHand.item(1, "importe"), Decimal("12.1"));
+    EXPECT_EQ(atHand.item(2, "ventas_det_estado"), 1);
+    EXPECT_EQ(atHand.item(2, "importe"), Decimal("-24.2"));
+    EXPECT_EQ(atHand.value("total_sin_iva"), -10);
 }
 
 TEST(StoredSale, IsOfTheKindThatItsPaymentMakesIt) {
@@ -188,7 +205,8 @@ TEST(StoredSale, ChangesItsCustomerWithOrWithoutItsPrices) {
     stored.retrieve({number, 1});
     changed.retrieve({number, 1});
     EXPECT_EQ(stored.item(1, "venca_importe"), Decimal("-1.48"));
-    EXPECT_EQ(stored.item(1, "venca_importe"), stored.item(1, "venca_base").number() + stored.item(1, "venca_impiva") + stored.item(1, "venca_imprec"));
+    const Decimal parts = stored.item(1, "venca_base").number() + stored.item(1, "venca_impiva") + stored.item(1, "venca_imprec");
+    EXPECT_EQ(parts, Decimal("-1.48"));
     EXPECT_EQ(changed.value("total_con_iva").number().round(2), Decimal("-1.48"));
     EXPECT_EQ(changed.item(1, "vendet_importe"), changed.item(1, "importe"));
     EXPECT_EQ(changed.item(2, "vendet_requiv"), 0);              // came back at the old customer's price
@@ -218,37 +236,52 @@ TEST(StoredSale, MovesTheStock) {
     EXPECT_EQ(stockOf(2), 3);
 }
 
-/// A program of its own at another till: as many sales as it couldn't store.
-static int sellAtAnotherTill(const ConnectionData &shop, int till, int sales) {
-    int failed = 0;
-    sqlca.connect(shop);
-    DataStore lines("dw_ventadetalle");
-    enter(lines, {}, till % 2 ? QList<Line>{{"00001", "1"}, {"00002", "2"}, {"00003", "3"}} : QList<Line>{{"00003", "3"}, {"00002", "2"}, {"00001", "1"}});
-    for (int n = 0; n < sales; n++)
-        if (!venta->f_guardar_venta({}, lines)) ++failed;
-    return failed;
-}
-
-TEST(StoredSale, OfTenTillsAtOnceIsCountedExactly) {
+/// Programs of their own at other tills, which all sell the same three articles and end with the number of sales that couldn't be stored.
+static QList<pid_t> openTills(int tills, int sales) {
     const ConnectionData shop = sqlca.data();
-    const int tills = 10, sales = 20;
-    sqlca.disconnect();                          // each till has its own connections
+    sqlca.disconnect();                          // each has its own connections
     endServices();
     QList<pid_t> programs;
     for (int till = 0; till < tills; till++) {
-        const pid_t program = fork();
-        if (program == 0) _exit(sellAtAnotherTill(shop, till, sales));
-        programs << program;
+        programs << fork();
+        if (programs.last() != 0) continue;
+        sqlca.connect(shop);
+        DataStore lines("dw_ventadetalle");
+        QList<Line> entered {{"00001", "1"}, {"00002", "2"}, {"00003", "3"}};
+        if (till % 2) std::reverse(entered.begin(), entered.end());
+        enter(lines, {}, entered);
+        int failed = 0;
+        for (int n = 0; n < sales; n++) failed += !venta->f_guardar_venta({}, lines);
+        _exit(failed);
     }
-    for (const pid_t program : programs) {
+    sqlca.connect(shop);
+    return programs;
+}
+
+/// Stock, heads, lines and register lines all tell the same number of sales.
+static long countSales() {
+    const Selected sold = sqlca.select(
+        "SELECT (SELECT count(*) FROM ventas_cab), (SELECT count(*) FROM ventas_det) / 3, (SELECT count(*) FROM caja_det WHERE ven_pk > 0),"
+        " (SELECT 12 - art_stock_actual FROM articulos WHERE art_pk = 1), (SELECT (5 - art_stock_actual) / 2 FROM articulos WHERE art_pk = 2)");
+    for (int count = 1; count < sold.columns(); count++) EXPECT_EQ(sold[count], sold[0]) << count;
+    return long(sold[0].toLong());
+}
+
+TEST(StoredSale, OfTenTillsAtOnceIsCountedExactly) {
+    for (const pid_t program : openTills(10, 20)) {
         int status = -1;
         waitpid(program, &status, 0);
         EXPECT_EQ(status, 0);
     }
-    sqlca.connect(shop);
-    EXPECT_EQ(stockOf(1), 12 - tills * sales);
-    EXPECT_EQ(stockOf(2), 5 - tills * sales * 2);
-    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab"), tills * sales);
-    EXPECT_EQ(sqlca.value("SELECT count(DISTINCT vendet_pk) FROM ventas_det"), tills * sales * 3);
-    EXPECT_EQ(sqlca.value("SELECT count(*) FROM caja_det WHERE ven_pk IS NOT NULL"), tills * sales);
+    EXPECT_EQ(countSales(), 200);
+}
+
+TEST(StoredSale, OfATillThatBreaksDownIsWholeOrNotThere) {
+    const QList<pid_t> programs = openTills(5, 1000000);
+    for (const pid_t program : programs) {
+        for (int wait = 0; wait < 5000 && countSales() < 10; ++wait) usleep(1000);
+        kill(program, SIGKILL);
+        waitpid(program, nullptr, 0);
+    }
+    EXPECT_GE(countSales(), 10);
 }
