@@ -3,8 +3,7 @@
 #include "values/text.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqcaja/nvo_caja.h"
-#include "zoqarticulos/nvo_stock.h"
-#include "zoqcaja/nvo_caja.h"
+#include "zoqclientes/nvo_clientes.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
@@ -43,10 +42,7 @@ static void pagoDeApartada(const str_venta &cabecera, str_ventas_cab &pago) {
     pago.forpa_pk = pago.pag_term_pk = 0;
     (void)sqlca.select("SELECT fracab_pk, fracab_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", cabecera.il_ven_pk, gi_almacen)
         .into(pago.factura.pk, pago.factura.alm);
-    const Selected cliente = sqlca.select("SELECT cli_ape1, cli_ape2, cli_nombre FROM clientes WHERE cli_pk = ? AND cli_alm = ?",
-                                          cabecera.cliente.pk, cabecera.cliente.alm);
-    const QString nombre = cliente.status() == SqlDone ? wordcap(fullname(cliente[0], cliente[1], cliente[2])) : QString("");
-    pago.obs = QString("Venta origen: %1 - %2 - %3").arg(QString::number(cabecera.il_ven_pk), nombre, cabecera.obs).left(longitudObs);
+    pago.obs = QString("Venta origen: %1 - %2 - %3").arg(QString::number(cabecera.il_ven_pk), gnvo_clientes->f_nombre_cliente(cabecera.cliente), cabecera.obs).left(longitudObs);
 }
 
 long nvo_ventas::setventacab(const str_venta &cabecera, const DataStore &lineas) {
@@ -124,14 +120,10 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
 
 // ---- Loading
 
-static bool tieneRecargo(const ShopKey &cliente) {
-    return sqlca.value("SELECT cli_recargo FROM clientes WHERE cli_pk = ? AND cli_alm = ?", cliente.pk, cliente.alm) == 1;
-}
-
 /// What the heads of stored and parked sales have in common.
 static void leer(const Row &fila, str_venta &cabecera) {
     cabecera.cliente = {long(fila["cli_pk"].toLong()), long(fila["cli_alm"].toLong())};
-    cabecera.recargo = tieneRecargo(cabecera.cliente);
+    cabecera.recargo = gnvo_clientes->f_cliente_tiene_recargo(cabecera.cliente);
     cabecera.tipov_pk = long(fila["tipov_pk"].toLong());
     cabecera.forpa_pk = long(fila["forpa_pk"].toLong());
     cabecera.pag_term_pk = long(fila["pag_term_pk"].toLong());
@@ -284,7 +276,7 @@ static bool repreciar(DataStore &lineas, const ShopKey &venta, const ShopKey &cl
     lineas.setFilter(QString("ventas_det_estado = 0 and vendet_unidad <> 0 and (art_pk < %1 or art_pk > %2)")
                          .arg(toLong(kernel->f_get_descriptor(64))).arg(toLong(kernel->f_get_descriptor(65))));
     lineas.retrieve({venta.pk, venta.alm}, Where().add("ventas_det.ven_pk2 IS NULL"));
-    const str_venta cabecera {.cliente = cliente, .recargo = tieneRecargo(cliente)};
+    const str_venta cabecera {.cliente = cliente, .recargo = gnvo_clientes->f_cliente_tiene_recargo(cliente)};
     for (long fila = 1; fila <= lineas.rowCount(); ++fila) {
         cal->calculo(lineas.item(fila, "articulos_art_ref"), lineas.item(fila, "vendet_cant"), lineas, fila, cabecera);
         cal->actfila(lineas, fila);

@@ -2,6 +2,7 @@
 #include "datawindow/datastore.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqventas/str_venta.h"
+#include <QStringList>
 
 /// A row of ventas_cab to be written. As it begins it is of this moment, user and warehouse and of the walk-in customer, so that whoever
 /// books money in or out of the till names only the kind, the amounts and what for. Keys that are 0 aren't written.
@@ -54,5 +55,18 @@ public:
     /// has it may pay with it elsewhere meanwhile.
     long f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas);
     bool f_borra_temp(long pl_pk);               ///< the parked sale is gone, also when there was none
+
+    // What the customer gets on paper (imprimir.cpp), from the stored sale and on the receipt printer. Outside of saves: a print can't be undone.
+    // They answer the text that the user has to see, 0 when all went well. Receipts and vouchers open the drawer and follow the shop's own
+    // ticket.srd and vale.srd, where it has them.
+    long f_imprimir_ticket_ext(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_diferencia, const Decimal &pd_pago);
+    long f_imprimir_vale_ext(long pl_venta, long pl_venca_alm);                  ///< twice: the second is marked as the copy
+    long f_imprimir_apartada(long pl_ven_pk, long pl_venca_alm, long pl_ven_pk2, long pl_venca_alm2);    ///< a payment, and the reserved sale it is for
+    long f_imprimir_ticket_pago(long pl_ven_pk, long pl_venca_alm);              ///< of an invoice
+    long f_imprimir_ticket(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_diferencia, const Decimal &pd_pago);     ///< as built in
+    long f_imprimir_vale(long pl_venta, long pl_venca_alm);
+
+    QStringList f_desglose_iva(long pl_ven_pk, long pl_venca_alm);               ///< a line for each rate: "21 % IVA de 18,00  3,78"
+    QString f_dame_caja_desc(long pl_ven_pk, long pl_venca_alm);                 ///< the register in which a sale was booked
 };
 extern Service<nvo_ventas> venta;

@@ -1,0 +1,208 @@
+#include "printing/printer.h"
+#include "system/files.h"
+#include "values/mask.h"
+#include "zoqarticulos/nvo_articulos.h"
+#include "zoqcaja/nvo_caja.h"
+#include "zoqclientes/nvo_clientes.h"
+#include "zoqfacturas/nvo_fac.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_error.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqlogin/nvo_login.h"
+#include "zoqmain/nvo_datos.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/nvo_ventas.h"
+#include <QFile>
+
+// Receipts, vouchers and the papers of payments, from the stored sale. Each built-in one is a composite whose reports have the same names:
+// dw_1 the head, dw_2 the lines, dw_3 the payment, dw_4 the VAT, dw_5 the end.
+
+static long imprimir(const DataStore &papel) { return print(papel, {.printer = lsi_ticket}) ? 0 : 11406; }
+
+/// The shop's name and address, quantities as the shop counts them, and the user's language.
+static void preparar(DataStore &papel) {
+    if (papel.rowCount() == 0) papel.insertRow();                // a sale that was never booked has no head; the rest prints
+    DataStore &cabecera = papel.child("dw_1");
+    const std::pair<const char *, QString> textos[] = {{"t_emp", datos->is_nombre}, {"t_poblacion", datos->is_poblacion}, {"t_dir", datos->is_dir},
+                                                       {"t_telf", datos->is_telf}, {"t_cif", datos->is_cif}};
+    for (const auto &[nombre, texto] : textos) cabecera.set(QString(nombre) + ".text", texto);
+    papel.child("dw_2").set("ventas_det_vendet_cant.editmask.mask", on(91) ? "###,###,##0" : "###,###,###.0##");
+    idioma->f_formatear(papel);
+}
+
+/// What the shop wants on its receipts.
+static void ajustar(DataStore &papel) {
+    for (const char *cliente : {"clientes_cli_nombre_t", "date_1"}) papel.child("dw_1").set(QString(cliente) + ".visible", on(55));
+    for (const char *usuario : {"t_1_t", "date_1"}) papel.child("dw_5").set(QString(usuario) + ".visible", on(54));
+    papel.child("dw_5").set("t_coletilla.text", kernel->f_get_descriptor(61));
+    papel.set("dw_4.visible", on(11));
+}
+
+QStringList nvo_ventas::f_desglose_iva(long pl_ven_pk, long pl_venca_alm) {
+    DataStore tipos("dw_iva");
+    tipos.retrieve({pl_ven_pk, pl_venca_alm});
+    QStringList textos;
+    for (Row tipo : tipos)
+        textos << QString("%1 % IVA de %2  %3").arg(shown(tipo["iva"]), shown(tipo["total"], "###,##0.00"), shown(tipo["totaldet"], "###,##0.00"));
+    return textos;
+}
+
+QString nvo_ventas::f_dame_caja_desc(long pl_ven_pk, long pl_venca_alm) {
+    return sqlca.value("SELECT caja_desc FROM caja_det JOIN cajas_cab USING (cajac_pk, cajac_alm) JOIN cajas ON cajas.caja_pk = cajas_cab.caja_pk "
+                       "AND cajas.caja_alm = cajas_cab.cajac_alm WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, pl_venca_alm);
+}
+
+// ---- The shop's own layouts
+
+namespace {
+
+/// A paper that the shop has laid out itself, ticket.srd or vale.srd. It gets what there is to know of the sale, once for each line, and shows
+/// what it likes: objects and columns that it lacks are passed over.
+class Propio {
+public:
+    explicit Propio(const QString &diseno) {
+        QFile archivo(diskPath(diseno));
+        const QString error = archivo.open(QFile::ReadOnly) ? papel.create(Layout::decoded(archivo.readAll())) : archivo.errorString();
+        if (!error.isEmpty()) errores->f_error(diseno, -1, error);
+        legible = error.isEmpty();
+    }
+
+    bool cargar(long ven_pk, long venca_alm) {
+        if (venta.retrieve({ven_pk, venca_alm}) < 1) return false;
+        const Row primera = venta.row(1);
+        const std::pair<const char *, QString> textos[] = {
+            {"empresa", datos->is_nombre}, {"direccion", datos->is_dir}, {"t_poblacion", datos->is_poblacion}, {"telefono", datos->is_telf},
+            {"cif", datos->is_cif}, {"fecha", shown(primera["ventas_cab_venca_fecha"], "dd/mm/yyyy")},
+            {"hora", shown(primera["ventas_cab_venca_hora"], "hh:mm")}};
+        for (const auto &[nombre, texto] : textos) papel.set(QString(nombre) + ".text", texto);
+
+        const ShopKey cliente {long(primera["ventas_cab_cli_pk"].toLong()), long(primera["ventas_cab_cli_alm"].toLong())};
+        for (Row linea : venta) {
+            papel.insertRow();
+            const std::pair<const char *, const char *> columnas[] = {
+                {"precio", "ventas_det_vendet_unidad"}, {"precio_unitario", "ventas_det_vendet_imp_unit"}, {"descuento", "ventas_det_vendet_dto"},
+                {"importe", "ventas_det_vendet_importe"}, {"cantidad", "ventas_det_vendet_cant"}, {"tipo_venta", "ventas_cab_tipov_pk"}};
+            for (const auto &[columna, de] : columnas) poner(papel.rowCount(), columna, linea[de]);
+            poner(papel.rowCount(), "descripcion", gnvo_articulos->f_nombre_articulo(long(linea["ventas_det_art_pk"].toLong())));
+        }
+        poner("num_ticket", ven_pk);
+        poner("caja", ::venta->f_dame_caja_desc(ven_pk, venca_alm));
+        poner("cliente", on(55) ? gnvo_clientes->f_nombre_cliente(cliente) : QString(""));
+        poner("coletilla", kernel->f_get_descriptor(61));
+        idioma->f_formatear(papel);
+        return true;
+    }
+
+    void poner(const char *columna, const Value &valor) { for (long fila = 1; fila <= papel.rowCount(); ++fila) poner(fila, columna, valor); }
+    Value cabecera(const char *columna) { return venta.item(1, columna); }
+    QString usuario() { return nvologin->f_nombre_usuario(long(cabecera("ventas_cab_usu_pk").toLong())); }
+
+    DataStore papel;
+    bool legible = false;
+private:
+    void poner(long fila, const char *columna, const Value &valor) {
+        if (papel.layout().fieldNumber(columna) >= 0) papel.setItem(fila, columna, valor);
+    }
+    DataStore venta {"ds_ventas_cab_det_ra"};
+};
+
+} // namespace
+
+// ---- Receipts
+
+long nvo_ventas::f_imprimir_ticket_ext(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_diferencia, const Decimal &pd_pago) {
+    if (!fileExists("ticket.srd")) return f_imprimir_ticket(pl_ven_pk, pl_venca_alm, pd_diferencia, pd_pago);
+    Propio ticket("ticket.srd");
+    if (!ticket.legible) return 11291;
+    if (!ticket.cargar(pl_ven_pk, pl_venca_alm)) return 0;
+
+    const std::pair<const char *, const char *> cabecera[] = {{"vale", "ventas_cab_venca_valein"}, {"importe_total", "ventas_cab_venca_importe"},
+                                                              {"tarjeta", "ventas_cab_venca_tarjeta"}, {"descuento2", "ventas_cab_venca_dto"}};
+    for (const auto &[columna, de] : cabecera) ticket.poner(columna, ticket.cabecera(de));
+    ticket.poner("efectivo", pd_pago);
+    ticket.poner("cambio", pd_diferencia);
+    if (on(54)) ticket.poner("usuario", ticket.usuario());
+    const QStringList iva = on(11) ? f_desglose_iva(pl_ven_pk, pl_venca_alm) : QStringList();
+    ticket.poner("iva1", iva.value(0, ""));
+    ticket.poner("iva2", iva.value(1, ""));
+    ticket.poner("iva3", iva.value(2, ""));
+    const std::pair<const char *, int> ajustes[] = {{"descriptor_11", 11}, {"descriptor_81", 81}, {"descriptor_82", 82}, {"descriptor_83", 83}};
+    for (const auto &[columna, ajuste] : ajustes) ticket.poner(columna, on(ajuste));
+
+    gnvo_caja->f_abrir_cajon();
+    gnvo_caja->f_imprime_logo();
+    return imprimir(ticket.papel);
+}
+
+long nvo_ventas::f_imprimir_ticket(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_diferencia, const Decimal &pd_pago) {
+    DataStore ticket(on(32) ? "dwc_ticket_tallas" : "dwc_ticket");
+    ticket.retrieve({pl_ven_pk, pd_diferencia > 0 ? 1 : 0, pd_diferencia, pl_venca_alm});
+    DataStore &pago = ticket.child("dw_3");
+    if (pago.rowCount() == 0) return 0;          // there is no such sale
+    pago.setItem(1, "venca_efectivo", pd_pago);
+    const std::pair<const char *, int> ajustes[] = {{"venca_efectivo", 81}, {"venca_tarjeta", 82}, {"date_1", 83},
+                                                    {"venca_efectivo_t", 81}, {"venca_tarjeta_t", 82}, {"cambio_t", 83}};
+    for (const auto &[objeto, ajuste] : ajustes) pago.set(QString(objeto) + ".visible", on(ajuste));
+    ajustar(ticket);
+    preparar(ticket);
+
+    gnvo_caja->f_abrir_cajon();
+    gnvo_caja->f_imprime_logo();
+    return imprimir(ticket);
+}
+
+// ---- Vouchers: the customer's, and a copy that says so
+
+long nvo_ventas::f_imprimir_vale_ext(long pl_venta, long pl_venca_alm) {
+    if (!fileExists("vale.srd")) return f_imprimir_vale(pl_venta, pl_venca_alm);
+    Propio vale("vale.srd");
+    if (!vale.legible) return 11298;
+    if (!vale.cargar(pl_venta, pl_venca_alm)) return 0;
+    vale.poner("vale", vale.cabecera("ventas_cab_venca_valeout"));
+    vale.poner("usuario", vale.usuario());
+    vale.poner("copia_sn", 0);
+    gnvo_caja->f_abrir_cajon();
+    const long aviso = imprimir(vale.papel);
+    vale.poner("copia_sn", 1);
+    return aviso ? aviso : imprimir(vale.papel);
+}
+
+long nvo_ventas::f_imprimir_vale(long pl_venta, long pl_venca_alm) {
+    DataStore vale("dwc_ticket_vale");
+    vale.retrieve({pl_venta, pl_venca_alm});
+    DataStore &importe = vale.child("dw_3");
+    if (importe.rowCount() == 0) return 0;
+    preparar(vale);
+    importe.set("t_3_t.text", "");
+    const long aviso = imprimir(vale);
+    importe.set("t_3_t.text", idioma->getitem(425));
+    return aviso ? aviso : imprimir(vale);
+}
+
+// ---- Payments
+
+long nvo_ventas::f_imprimir_apartada(long pl_ven_pk, long pl_venca_alm, long pl_ven_pk2, long pl_venca_alm2) {
+    DataStore ticket("dwc_ticket_aparcado");
+    ticket.retrieve({pl_ven_pk, pl_venca_alm, pl_ven_pk2, pl_venca_alm2});
+    ajustar(ticket);
+    preparar(ticket);
+    gnvo_caja->f_abrir_cajon();
+    return imprimir(ticket);
+}
+
+long nvo_ventas::f_imprimir_ticket_pago(long pl_ven_pk, long pl_venca_alm) {
+    DataStore ticket("dwc_ticket_deuda");
+    ticket.retrieve({pl_ven_pk, pl_venca_alm});
+    ShopKey cliente, factura;
+    (void)sqlca.select("SELECT cli_pk, cli_alm, fracab_pk, fracab_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, pl_venca_alm)
+        .into(cliente.pk, cliente.alm, factura.pk, factura.alm);
+    const Decimal deuda = nvo_fac().f_dame_deuda(cliente, factura);
+
+    DataStore &pago = ticket.child("dw_3");
+    pago.set("t_fecha.text", shown(nvotime->f_today(), "dd/mm/yyyy"));
+    pago.set("t_6_t.visible", deuda > 0);
+    pago.set("t_7.visible", deuda > 0);
+    pago.set("t_7.text", shown(deuda, "###,###,##0.00"));
+    preparar(ticket);
+    return imprimir(ticket);
+}

@@ -1,0 +1,90 @@
+#include "shop.h"
+#include "printing/printer.h"
+#include "system/files.h"
+#include "system/programs.h"
+#include "testing/folder.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqventas/nvo_ventas.h"
+#include <QDir>
+#include <QTemporaryDir>
+
+/// Sale 7 of a shirt with a discount and two coffees, which has given a voucher, and what stands on the papers about it.
+class Papers : public testing::Test {
+protected:
+    void SetUp() override {
+        setInstallationFolder(folder.path());
+        setPdfFolder(folder.path());
+        lsi_ticket = pdfPrinter;
+        const std::pair<int, const char *> settings[] = {{133, "Casa d'Ana"}, {61, "Hasta pronto"}, {54, "1"}, {55, "1"}, {11, "1"}, {81, "1"}, {82, "0"}, {83, "1"}};
+        for (const auto &[setting, value] : settings) kernel->f_set_descriptor(setting, value);
+        sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, cli_pk, cli_alm, tipov_pk, venca_importe, venca_efectivo, venca_valeout, venca_fecha, venca_hora)"
+                   " VALUES (7, 1, 2, 2, 1, 1, 13.09, 13.09, 6.05, '2026-05-04', '18:05:09')");
+        sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant, vendet_imp_unit, vendet_dto, vendet_unidad, vendet_iva, vendet_importe)"
+                   " VALUES (1, 7, 1, 1, 1, 12.1, 10, 9, 21, 10.89), (2, 7, 1, 3, 2, 1.1, 0, 1, 10, 2.2)");
+        sqlca.exec("INSERT INTO caja_det (cajad_pk, cajac_pk, cajac_alm, tipooc_pk, cajad_importe, ven_pk, venca_alm) VALUES (2, 1, 1, 3, 13.09, 7, 1)");
+    }
+    void TearDown() override { lsi_ticket = ""; }
+
+    /// The words of the paper printed last.
+    static QString paper() { return runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified(); }
+    int papers() const { return int(QDir(folder.path()).entryList({"*.pdf"}).size()); }
+    static void expect(const QStringList &words) { for (const QString &word : words) EXPECT_TRUE(paper().contains(word)) << qPrintable(word) << "\n" << qPrintable(paper()); }
+    static void expectNot(const QStringList &words) { for (const QString &word : words) EXPECT_FALSE(paper().contains(word)) << qPrintable(word); }
+    void own(const QString &layout) { ASSERT_TRUE(QFile::copy(projectFolder() + "/resources/receipts/" + layout, folder.filePath(layout))); }
+
+    QTemporaryDir folder;
+};
+
+TEST_F(Papers, TheReceiptSaysWhatTheShopWants) {
+    EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, Decimal("6.91"), 20), 0);
+    expect({"Casa d'Ana", "GARCÍA LÓPEZ, MARÍA", "Camiseta", "10,89", "20,00", "6,91", "21,00", "Ruiz Mora, Ana", "Hasta pronto"});
+    expectNot({"Tarjeta"});
+
+    for (int setting : {11, 54, 55, 81, 83}) kernel->f_set_descriptor(setting, "0");
+    kernel->f_set_descriptor(32, "1");           // sizes and colours have a receipt of their own
+    EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, Decimal("6.91"), 20), 0);
+    expect({"Camiseta", "13,09"});
+    expectNot({"GARCÍA", "IVA de", "Ruiz", "20,00", "6,91"});
+
+    EXPECT_EQ(venta->f_imprimir_ticket_ext(99, 1, 0, 0), 0);
+    EXPECT_EQ(papers(), 2) << "a sale that isn't there prints nothing";
+}
+
+TEST_F(Papers, AShopMayLayOutItsOwn) {
+    own("ticket.srd");
+    EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, Decimal("6.91"), 20), 0);
+    expect({"Casa d'Ana", "García López, María", "Camiseta -10%", "13,09 €", "20,00", "6,91", "21 % IVA de 9,00 1,89", "10 % IVA de 2,00 0,20", "Ruiz Mora, Ana", "Hasta pronto", "04/05/2026", "18:05"});
+    expectNot({"Tarjeta"});
+
+    QFile broken(folder.filePath("ticket.srd"));
+    ASSERT_TRUE(broken.open(QFile::WriteOnly));
+    broken.write("table(column=(name=caja type=char(60)) text(name=");
+    broken.close();
+    EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, 0, 20), 11291);
+    EXPECT_EQ(papers(), 1);
+    EXPECT_TRUE(fileExists("errorlog.txt")) << "where it says what is wrong with the layout";
+}
+
+TEST_F(Papers, AVoucherHasACopy) {
+    EXPECT_EQ(venta->f_imprimir_vale_ext(7, 1), 0);
+    EXPECT_EQ(papers(), 2);
+    expect({"6,05", "Copia"});
+    own("vale.srd");
+    EXPECT_EQ(venta->f_imprimir_vale_ext(7, 1), 0);
+    EXPECT_EQ(papers(), 4);
+    expect({"6,05 €", "Copia", "Casa d'Ana"});
+}
+
+TEST_F(Papers, PaymentsSayWhatIsLeft) {
+    // Sale 7 is reserved, with a delivery note of 13.09; sale 8 pays 5 more, and the customer owes 3 on another note
+    sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_tipo, fracab_importe, fracab_entregado) VALUES (1, 1, 1, 13.09, 8), (2, 1, 2, 10, 7)");
+    sqlca.exec("UPDATE ventas_cab SET tipov_pk = 4, venca_efectivo = 3, fracab_pk = 1, fracab_alm = 1 WHERE ven_pk = 7");
+    sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, cli_pk, cli_alm, tipov_pk, venca_efectivo, venca_fecha, venca_hora, fracab_pk, fracab_alm)"
+               " VALUES (8, 1, 2, 2, 1, 2, 5, '2026-05-09', '10:00', 1, 1), (9, 1, 2, 2, 1, 1, 7, '2026-05-10', '10:00', 2, 1)");
+    sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, ven_pk2, venca_alm2, art_pk, vendet_cant, vendet_importe) VALUES (3, 8, 1, 7, 1, 1, 1, 0)");
+    EXPECT_EQ(venta->f_imprimir_apartada(8, 1, 7, 1), 0);
+    expect({"Primer pago (04/05/2026): 3,00", "2º pago (09/05/2026): 5,00", "8,00", "5,09"});
+
+    EXPECT_EQ(venta->f_imprimir_ticket_pago(8, 1), 0);
+    expect({"PAGO DEUDA", "13,09", "8,00", "5,09", "Pendiente otras facturas", "3,00"});
+}
