@@ -259,7 +259,7 @@ void BandPainter::drawText(QPainter &painter, const Appearance &s, const QString
     const double width = paper ? metrics.horizontalAdvance(text) : letters.widthOf(text);
     if (s.grows || text.contains('\n') || text.contains('\r') || (lines > 1 && width > at.width())) {
         const QRectF whole(at.left(), at.top(), at.width(), std::max(1, lines) * metrics.height());
-        painter.drawText(whole, int(s.align | Qt::AlignTop) | Qt::TextWordWrap, text);
+        painter.drawText(whole, int(s.align | Qt::AlignTop) | Qt::TextWordWrap | (s.grows ? Qt::TextDontClip : 0), text);
         return;
     }
     const auto draw = [&](const QPointF &baseline, const QString &what) {

@@ -1,5 +1,6 @@
 #include "datawindow/strip.h"
 #include <QPainter>
+#include <map>
 
 void Strip::Piece::draw(QPainter &painter) const {
     if (object == Ground) return bands->drawGround(painter, *band, row, at);
@@ -57,6 +58,23 @@ void push(std::vector<Item> &items) {
     }
 }
 
+/// Lines of which nothing shows leave no gap: what stands below them moves up.
+void closeUp(std::vector<Item> &items, std::map<double, double> hidden) {
+    const auto covered = [&](const std::pair<const double, double> &line) {
+        return std::any_of(items.begin(), items.end(), [&](const Item &i) { return i.designedTop() < line.second && i.designedBottom() > line.first; });
+    };
+    for (auto line = hidden.begin(); line != hidden.end();) line = covered(*line) ? hidden.erase(line) : std::next(line);
+    for (Item &item : items) {
+        double gap = 0, from = 0;                // hidden lines may overlap
+        for (const auto &[top, bottom] : hidden) {
+            if (bottom > item.designedTop()) continue;
+            gap += std::max(0., bottom - std::max(top, from));
+            from = std::max(from, bottom);
+        }
+        item.appearance.at.translate(0, -gap);
+    }
+}
+
 }
 
 /// Texts and nested reports take the height they need. The nested reports of a composite take no more than that either, and none when they
@@ -64,10 +82,12 @@ void push(std::vector<Item> &items) {
 void Strip::addGrown(const BandPainter::Band &band, long row) {
     const bool stacked = bands->layout.style == Layout::Composite, asNeeded = stacked || bands->layout.band(band.name)->autoHeight;
     std::vector<Item> items;
+    std::map<double, double> hidden;             // top and bottom
     for (int object : band.objects) {
         const bool report = bands->layout.objects[object].kind == LayoutObject::Report;
         Item item {object, bands->appearance(object, row)};
         const bool visible = item.appearance.visible;
+        if (!visible) hidden[item.designedTop()] = std::max(hidden[item.designedTop()], item.designedBottom());
         if ((!visible && !(stacked && report)) || (!asNeeded && item.designedTop() >= band.height)) continue;
         item.pushes = report || item.appearance.grows;
         item.height = stacked && report ? 0 : item.appearance.at.height();
@@ -80,6 +100,7 @@ void Strip::addGrown(const BandPainter::Band &band, long row) {
         }
         items.push_back(std::move(item));
     }
+    if (asNeeded && !stacked) closeUp(items, std::move(hidden));
     push(items);
 
     double height = asNeeded ? 0 : band.height;

@@ -23,10 +23,11 @@ static long imprimir(const DataStore &papel) { return print(papel, {.printer = l
 static void preparar(DataStore &papel) {
     if (papel.rowCount() == 0) papel.insertRow();                // a sale that was never booked has no head; the rest prints
     DataStore &cabecera = papel.child("dw_1");
-    const std::pair<const char *, QString> textos[] = {{"t_emp", datos->is_nombre}, {"t_poblacion", datos->is_poblacion}, {"t_dir", datos->is_dir},
-                                                       {"t_telf", datos->is_telf}, {"t_cif", datos->is_cif}};
+    const nvo_datos tienda;
+    const std::pair<const char *, QString> textos[] = {{"t_emp", tienda.is_nombre}, {"t_poblacion", tienda.is_poblacion}, {"t_dir", tienda.is_dir},
+                                                       {"t_telf", tienda.is_telf}, {"t_cif", tienda.is_cif}};
     for (const auto &[nombre, texto] : textos) cabecera.set(QString(nombre) + ".text", texto);
-    papel.child("dw_2").set("ventas_det_vendet_cant.editmask.mask", on(91) ? "###,###,##0" : "###,###,###.0##");
+    papel.child("dw_2").set("ventas_det_vendet_cant.editmask.mask", on(91) ? "###,###,##0" : "###,###,##0.0##");
     idioma->f_formatear(papel);
 }
 
@@ -70,9 +71,10 @@ public:
     bool cargar(long ven_pk, long venca_alm) {
         if (venta.retrieve({ven_pk, venca_alm}) < 1) return false;
         const Row primera = venta.row(1);
+        const nvo_datos tienda;
         const std::pair<const char *, QString> textos[] = {
-            {"empresa", datos->is_nombre}, {"direccion", datos->is_dir}, {"t_poblacion", datos->is_poblacion}, {"telefono", datos->is_telf},
-            {"cif", datos->is_cif}, {"fecha", shown(primera["ventas_cab_venca_fecha"], "dd/mm/yyyy")},
+            {"empresa", tienda.is_nombre}, {"direccion", tienda.is_dir}, {"t_poblacion", tienda.is_poblacion}, {"telefono", tienda.is_telf},
+            {"cif", tienda.is_cif}, {"fecha", shown(primera["ventas_cab_venca_fecha"], "dd/mm/yyyy")},
             {"hora", shown(primera["ventas_cab_venca_hora"], "hh:mm")}};
         for (const auto &[nombre, texto] : textos) papel.set(QString(nombre) + ".text", texto);
 
@@ -138,8 +140,8 @@ long nvo_ventas::f_imprimir_ticket(long pl_ven_pk, long pl_venca_alm, const Deci
     DataStore ticket(on(32) ? "dwc_ticket_tallas" : "dwc_ticket");
     ticket.retrieve({pl_ven_pk, pd_diferencia > 0 ? 1 : 0, pd_diferencia, pl_venca_alm});
     DataStore &pago = ticket.child("dw_3");
-    if (pago.rowCount() == 0) return 0;          // there is no such sale
-    pago.setItem(1, "venca_efectivo", pd_pago);
+    if (pago.rowCount() + ticket.child("dw_2").rowCount() == 0) return 0;        // there is no such sale
+    for (Row cabecera : pago) cabecera.set("venca_efectivo", pd_pago);           // none where the customer has been deleted since
     const std::pair<const char *, int> ajustes[] = {{"venca_efectivo", 81}, {"venca_tarjeta", 82}, {"date_1", 83},
                                                     {"venca_efectivo_t", 81}, {"venca_tarjeta_t", 82}, {"cambio_t", 83}};
     for (const auto &[objeto, ajuste] : ajustes) pago.set(QString(objeto) + ".visible", on(ajuste));
@@ -184,6 +186,7 @@ long nvo_ventas::f_imprimir_vale(long pl_venta, long pl_venca_alm) {
 long nvo_ventas::f_imprimir_apartada(long pl_ven_pk, long pl_venca_alm, long pl_ven_pk2, long pl_venca_alm2) {
     DataStore ticket("dwc_ticket_aparcado");
     ticket.retrieve({pl_ven_pk, pl_venca_alm, pl_ven_pk2, pl_venca_alm2});
+    ticket.set("dw_6.visible", ticket.child("dw_6").rowCount() > 0);             // later payments and their total
     ajustar(ticket);
     preparar(ticket);
     gnvo_caja->f_abrir_cajon();

@@ -69,6 +69,24 @@ TEST(Painter, RowsGrowWithTheirText) {
     EXPECT_EQ(below.name, "n");
 }
 
+TEST(Painter, LinesOfWhichNothingShowsLeaveNoGap) {
+    const auto store = storeOf(R"layout(
+        table(column=(name=n type=long))
+        detail(height.autosize=yes)
+        text(name=a_t text="A" x=0 y=0 width=100 height=60) column(name=a id=n x=100 y=0 width=100 height=60)
+        text(name=b_t text="B" x=0 y=60 width=100 height=60) column(name=b id=n x=100 y=60 width=100 height=60)
+        text(name=c_t text="C" x=0 y=120 width=100 height=60))layout", 1);
+    const auto height = [&] { return Painter(*store).rowRect(1).height(); };
+    EXPECT_EQ(height(), 45);
+    store->set("b_t.visible", 0);
+    EXPECT_EQ(height(), 45) << "its value shows still";
+    store->set("b.visible", 0);
+    EXPECT_EQ(height(), 30);
+    store->set("a.visible", 0);
+    store->set("a_t.visible", 0);
+    EXPECT_EQ(height(), 15);
+}
+
 /// Whether anything was drawn on a part of a page, given in millimetres.
 static bool isInked(const Pages &pages, int page, const QRectF &part) {
     constexpr double dots = 8;

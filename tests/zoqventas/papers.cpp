@@ -37,13 +37,14 @@ protected:
 
 TEST_F(Papers, TheReceiptSaysWhatTheShopWants) {
     EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, Decimal("6.91"), 20), 0);
-    expect({"Casa d'Ana", "GARCÍA LÓPEZ, MARÍA", "Camiseta", "10,89", "20,00", "6,91", "21,00", "Ruiz Mora, Ana", "Hasta pronto"});
+    expect({"Casa d'Ana", "GARCÍA LÓPEZ, MARÍA", "00001 Camiseta 10,0 10,89 2,0 00003 Café Con Leche 2,20", "20,00", "6,91", "21,00", "Ruiz Mora, Ana", "Hasta pronto"});
     expectNot({"Tarjeta"});
 
     for (int setting : {11, 54, 55, 81, 83}) kernel->f_set_descriptor(setting, "0");
+    kernel->f_set_descriptor(133, "Casa Nueva");                 // the next paper knows it
     kernel->f_set_descriptor(32, "1");           // sizes and colours have a receipt of their own
     EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, Decimal("6.91"), 20), 0);
-    expect({"Camiseta", "13,09"});
+    expect({"Casa Nueva", "Camiseta", "13,09"});
     expectNot({"GARCÍA", "IVA de", "Ruiz", "20,00", "6,91"});
 
     EXPECT_EQ(venta->f_imprimir_ticket_ext(99, 1, 0, 0), 0);
@@ -53,7 +54,7 @@ TEST_F(Papers, TheReceiptSaysWhatTheShopWants) {
 TEST_F(Papers, AShopMayLayOutItsOwn) {
     own("ticket.srd");
     EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, Decimal("6.91"), 20), 0);
-    expect({"Casa d'Ana", "García López, María", "Camiseta -10%", "13,09 €", "20,00", "6,91", "21 % IVA de 9,00 1,89", "10 % IVA de 2,00 0,20", "Ruiz Mora, Ana", "Hasta pronto", "04/05/2026", "18:05"});
+    expect({"Casa d'Ana", "García López, María", "(12,10) Camiseta 10,0 10,89", "Total 13,09 €", "20,00", "6,91", "21 % IVA de 9,00 1,89", "10 % IVA de 2,00 0,20", "Ruiz Mora, Ana", "Hasta pronto", "04/05/2026", "18:05"});
     expectNot({"Tarjeta"});
 
     QFile broken(folder.filePath("ticket.srd"));
@@ -79,6 +80,10 @@ TEST_F(Papers, PaymentsSayWhatIsLeft) {
     // Sale 7 is reserved, with a delivery note of 13.09; sale 8 pays 5 more, and the customer owes 3 on another note
     sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_tipo, fracab_importe, fracab_entregado) VALUES (1, 1, 1, 13.09, 8), (2, 1, 2, 10, 7)");
     sqlca.exec("UPDATE ventas_cab SET tipov_pk = 4, venca_efectivo = 3, fracab_pk = 1, fracab_alm = 1 WHERE ven_pk = 7");
+    EXPECT_EQ(venta->f_imprimir_apartada(7, 1, 7, 1), 0);
+    expect({"Primer pago (04/05/2026): 3,00"});
+    expectNot({"Total entregado", "Total pendiente", "FINALIZADO"});
+
     sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, cli_pk, cli_alm, tipov_pk, venca_efectivo, venca_fecha, venca_hora, fracab_pk, fracab_alm)"
                " VALUES (8, 1, 2, 2, 1, 2, 5, '2026-05-09', '10:00', 1, 1), (9, 1, 2, 2, 1, 1, 7, '2026-05-10', '10:00', 2, 1)");
     sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, ven_pk2, venca_alm2, art_pk, vendet_cant, vendet_importe) VALUES (3, 8, 1, 7, 1, 1, 1, 0)");
