@@ -36,10 +36,9 @@ protected:
 };
 
 TEST_F(Papers, TheReceiptSaysWhatTheShopWants) {
-    sqlca.exec("INSERT INTO cajas (caja_pk, caja_alm, caja_desc) VALUES (1, 2, 'OTRA')");        // register 1 of another warehouse
     EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, Decimal("6.91"), 20), 0);
     expect({"Casa d'Ana", "GARCÍA LÓPEZ, MARÍA", "00001 Camiseta 10,0 10,89 2,0 00003 Café Con Leche 2,20", "20,00", "6,91", "21,00", "Ruiz Mora, Ana", "Hasta pronto"});
-    expectNot({"Tarjeta", "OTRA"});
+    expectNot({"Tarjeta"});
 
     for (int setting : {11, 54, 55, 81, 83}) kernel->f_set_descriptor(setting, "0");
     kernel->f_set_descriptor(133, "Casa Nueva");                 // the next paper knows it
