@@ -1,8 +1,146 @@
 #include "zoqfacturas/nvo_fac.h"
-#include "sql/connection.h"
+#include "datawindow/datastore.h"
+#include "values/text.h"
+#include "zoq_dudiravir/nvo_seg_cobpag.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqkernel/session.h"
+
+// ---- Lookups
+
+str_datos_factura nvo_fac::f_datos(long pl_ven_pk, long pl_venca_alm, const str_datos_factura &elegidos) {
+    Value empresa, forma, termino;
+    (void)sqlca.select("SELECT emp_pk, forpa_pk, pag_term_pk FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, pl_venca_alm)
+        .into(empresa, forma, termino);
+    const auto decidir = [](long elegido, const Value &de_la_venta, int ajuste) {
+        if (elegido > 0) return elegido;
+        if (!de_la_venta.isNull()) return long(de_la_venta.toLong());
+        const long clave = toLong(kernel->f_get_descriptor(ajuste));
+        return clave ? clave : -1;
+    };
+    return {elegidos.emp_pk > 0 ? elegidos.emp_pk : long(empresa.toLong()), decidir(elegidos.forpa_pk, forma, 106), decidir(elegidos.pag_term_pk, termino, 107)};
+}
+
+ShopKey nvo_fac::f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm) {
+    ShopKey documento;
+    (void)sqlca.select("SELECT fracab_pk, fracab_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? AND fracab_pk > 0 AND fracab_alm > 0",
+                       pl_ven_pk, pl_venca_alm).into(documento.pk, documento.alm);
+    return documento;
+}
+
+long nvo_fac::f_dame_empresa_factura(const ShopKey &documento) {
+    return long(sqlca.value("SELECT emp_pk FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY ven_pk LIMIT 1", documento.pk, documento.alm).toLong());
+}
 
 Decimal nvo_fac::f_dame_deuda(const ShopKey &cliente, const ShopKey &salvo) {
     return sqlca.value("SELECT SUM(fracab_importe - fracab_entregado) FROM fra_cab WHERE NOT (fracab_pk = ? AND fracab_alm = ?) "
                        "AND (fracab_pk, fracab_alm) IN (SELECT fracab_pk, fracab_alm FROM ventas_cab WHERE cli_pk = ? AND cli_alm = ?)",
                        salvo.pk, salvo.alm, cliente.pk, cliente.alm).number().orZero();
+}
+
+// ---- What a document is made of
+
+/// The next number of a company's invoices ("fact") or credit notes ("abo"), such as "F125/24"; "" for no such company. Other tills wait here
+/// until this one's save has ended.
+static QString nuevoNumero(const QString &serie, long empresa) {
+    const QString numero = sqlca.value(QString("SELECT concat(ifnull(emp_%1_pre, ''), ifnull(emp_%1_num, 1), ifnull(emp_%1_suf, ''))"
+                                               " FROM empresa WHERE emp_pk = ? FOR UPDATE").arg(serie), empresa);
+    sqlca.exec(QString("UPDATE empresa SET emp_%1_num = ifnull(emp_%1_num, 1) + 1, emp_acceso = emp_acceso WHERE emp_pk = ?").arg(serie), empresa);
+    return numero;
+}
+
+/// What has been paid of a sale; null when there is none. One that isn't on account is settled, be it with money or a voucher given back.
+static Decimal entregado(long ven_pk, long venca_alm) {
+    return sqlca.value("SELECT if(tipov_pk IN (2, 4), ifnull(venca_efectivo, 0) + ifnull(venca_tarjeta, 0) + ifnull(venca_valein, 0),"
+                       " ifnull(venca_importe, 0) - if(?, ifnull(venca_dto, 0), 0)) FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?",
+                       on(70), ven_pk, venca_alm);
+}
+
+static long estado(const Decimal &importe, const Decimal &pagado) { return pagado >= importe ? 3 : pagado == 0 ? 1 : 2; }
+
+struct Importes { Decimal importe, dto; };
+
+/// What the sales of a document come to. Payments point to it too, and have sold nothing themselves. Where no discount on the whole sale can
+/// be typed, its column only tells what the lines have been reduced by.
+static Importes importes(const ShopKey &documento) {
+    Importes suma;
+    (void)sqlca.select("SELECT sum(venca_importe), sum(if(?, venca_dto, 0)) FROM ventas_cab cab WHERE fracab_pk = ? AND fracab_alm = ?"
+                       " AND (tipov_pk <> 2 OR EXISTS (SELECT * FROM ventas_det det WHERE det.ven_pk = cab.ven_pk AND det.venca_alm = cab.venca_alm"
+                       " AND det.ven_pk2 IS NULL))", on(70), documento.pk, documento.alm).into(suma.importe, suma.dto);
+    suma.dto = suma.dto.orZero();
+    suma.importe = suma.importe.orZero() - suma.dto;
+    return suma;
+}
+
+/// Writes the lines of a document as its sales have them now, and gives their sum without taxes; null when they can't be stored. What a line
+/// was charged with is taken apart by its rates, so that taxes are right to the cent and everything adds up. Stored lines keep their keys,
+/// by which other shops know them.
+static Decimal escribirLineas(const ShopKey &documento, bool nombrar_venta) {
+    DataStore lineas("ds_facdetalle"), vendidas("ds_facvendido");
+    lineas.retrieve({documento.pk, documento.alm});
+    vendidas.retrieve({documento.pk, documento.alm});
+    Decimal bruto;
+    for (const Row vendida : vendidas) {
+        const long fila = vendida.number();
+        Row linea = lineas.row(fila <= lineas.rowCount() ? fila : lineas.insertRow());
+        const Decimal cantidad = vendida["vendet_cant"], cobrado = vendida["vendet_importe"].number().orZero();
+        const Decimal iva = vendida["vendet_iva"].number().orZero(), requiv = vendida["vendet_requiv"].number().orZero();
+        const Decimal base = (cobrado / (1 + (iva + requiv) / 100)).round(3), recargo = (base * requiv / 100).round(3);
+        linea.set("fracab_pk", documento.pk).set("fracab_alm", documento.alm).set("art_pk", vendida["art_pk"])
+            .set("fradet_cantidad", cantidad).set("fradet_unidad", (base / cantidad).orZero()).set("fradet_dto", vendida["vendet_dto"])
+            .set("fradet_importe", base).set("fradet_iva", iva).set("fradet_requiv", requiv)
+            .set("fradet_impiva", cobrado - base - recargo).set("fradet_imprec", recargo);
+        if (nombrar_venta) linea.set("ven_pk", vendida["ven_pk"]).set("venca_alm", vendida["venca_alm"]);
+        bruto += base;
+    }
+    lineas.deleteRows(vendidas.rowCount() + 1, lineas.rowCount());
+    return indices->giveKeys(lineas) && lineas.update() ? bruto : Decimal(null);
+}
+
+// ---- Making documents
+
+/// A new document of the sales that point to it already. False when it can't be stored.
+static bool crear(const ShopKey &documento, long tipo, const Decimal &pagado, const str_datos_factura &datos, bool nombrar_venta) {
+    const Importes suma = importes(documento);
+    const bool abono = tipo == FACTURA && !(suma.importe > 0);
+    const QString numero = tipo == FACTURA ? nuevoNumero(abono ? "abo" : "fact", datos.emp_pk) : "";
+    const Decimal bruto = escribirLineas(documento, nombrar_venta);
+    if (bruto.isNull() || (tipo == FACTURA && numero.isEmpty())) return false;
+    const QDate hoy = nvotime->f_today();
+    sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_num, fracab_tipo, fracab_fecha, fracab_bruto, fracab_importe, fracab_entregado,"
+               " fracab_dto_glob, estfra_pk, forpa_pk, pag_term_pk) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+               documento.pk, documento.alm, numero, tipo, hoy, bruto.round(2), suma.importe, pagado, suma.dto, estado(suma.importe, pagado),
+               datos.forpa_pk, datos.pag_term_pk);
+    return nvo_seg_cobpag().f_genera_vencimiento(datos.pag_term_pk, suma.importe - pagado, hoy, documento);
+}
+
+/// A delivery note becomes an invoice where one is wanted. False when it is gone.
+static bool facturar(const ShopKey &documento, long tipo, long empresa) {
+    QString numero;
+    if (sqlca.select("SELECT fracab_num FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE", documento.pk, documento.alm).into(numero) != SqlDone) return false;
+    if (tipo != FACTURA || !numero.isEmpty()) return true;
+    numero = nuevoNumero("fact", empresa);
+    sqlca.exec("UPDATE fra_cab SET fracab_num = ?, fracab_tipo = ? WHERE fracab_pk = ? AND fracab_alm = ?", numero, tipo, documento.pk, documento.alm);
+    return !numero.isEmpty();
+}
+
+static void enlazar(long ven_pk, long venca_alm, const ShopKey &documento, const str_datos_factura &datos) {
+    sqlca.exec("UPDATE ventas_cab SET fracab_pk = ?, fracab_alm = ?, emp_pk = ?, forpa_pk = ?, pag_term_pk = ? WHERE ven_pk = ? AND venca_alm = ?",
+               documento.pk, documento.alm, datos.emp_pk, datos.forpa_pk, datos.pag_term_pk, ven_pk, venca_alm);
+}
+
+long nvo_fac::add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_datos_factura &datos) {
+    ShopKey documento;
+    const Saved hecho = sqlca.save([&] {
+        // Two tills at once make one document
+        if (sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", pl_ven_pk, pl_venca_alm).isNull()) return 10085;
+        const str_datos_factura suyos = f_datos(pl_ven_pk, pl_venca_alm, datos);
+        documento = f_dame_factura_pk(pl_ven_pk, pl_venca_alm);
+        if (documento) return facturar(documento, pl_tipo, suyos.emp_pk) ? 0 : 10085;
+        documento = {indices->f_get_pk("fra_cab"), gi_almacen};
+        enlazar(pl_ven_pk, pl_venca_alm, documento, suyos);
+        return documento && crear(documento, pl_tipo, entregado(pl_ven_pk, pl_venca_alm), suyos, pl_tipo != FACTURA) ? 0 : 10085;
+    });
+    return hecho ? documento.pk : -1;
 }

@@ -2,9 +2,24 @@
 #include "values/decimal.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
+#include <QList>
 
-/// Invoices and delivery notes.
+/// The kinds of document.
+inline constexpr long ALBARAN = 1, FACTURA = 2;
+
+/// Who issues a document and how it is paid. What is 0 is as the sale says, or else the shop's settings.
+struct str_datos_factura { long emp_pk = 0, forpa_pk = 0, pag_term_pk = 0; };
+
+/// Invoices and delivery notes, rows of fra_cab that are made of stored sales: these point to theirs. What is written is part of the save()
+/// that calls, and so is the number of an invoice: undone together, they leave no gap.
 class nvo_fac : public nvo_raiz {
 public:
+    /// Makes a document of a stored sale: its key in this warehouse, or -1. What is paid of it follows from the sale. A sale has one document:
+    /// a delivery note becomes an invoice, otherwise the one there is stays as it is.
+    long add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_datos_factura &datos = {});
+
+    str_datos_factura f_datos(long pl_ven_pk, long pl_venca_alm, const str_datos_factura &elegidos = {});    ///< with nothing left open
+    ShopKey f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm);                ///< the document of a sale; false for none
+    long f_dame_empresa_factura(const ShopKey &documento);                       ///< who issued it; 0 for none
     Decimal f_dame_deuda(const ShopKey &cliente, const ShopKey &salvo);          ///< what he owes on all his documents but that one
 };

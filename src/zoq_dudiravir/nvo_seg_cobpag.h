@@ -1,0 +1,25 @@
+#pragma once
+#include "values/decimal.h"
+#include "zoqkernel/nvo_raiz.h"
+#include "zoqkernel/shopkey.h"
+#include <QDate>
+#include <QList>
+
+/// An instalment: what falls due, and when.
+struct str_plazo { QDate fecha; Decimal importe; };
+
+/// Payment terms, and the due dates of invoices that follow from them. What is written is part of the save() that calls.
+class nvo_seg_cobpag : public nvo_raiz {
+public:
+    /// How a term splits an amount. None for a term without instalments.
+    QList<str_plazo> uof_get_plazos(long al_termino, const QDate &ad_fecha, const Decimal &adc_importe);
+    /// Some days (unit 2) or months after a date, then the end of that month, then the next such day of the month; 0 leaves either out.
+    QDate uof_calcula_fecha(long al_tvenc, long al_venca, long al_fmes, long al_diafijo, const QDate &ad_fecha);
+
+    /// Due dates for what is left to pay of a customer's document or of a supplier's invoice. False when they couldn't be stored.
+    bool f_genera_vencimiento(long pl_termino_pk, const Decimal &pd_pendiente, const QDate &pdt_fecha, const ShopKey &factura, long pl_frp_pk = 0);
+    /// Money received settles the first due dates first; what is taken back (below 0) opens the last ones again.
+    bool f_actualiza_vencimiento(const ShopKey &factura, Decimal pd_entregado, const QDate &pdt_pago);
+    void f_borra_vencimiento(const ShopKey &factura);
+    void f_borra_vencimiento(long pl_frp_pk);
+};

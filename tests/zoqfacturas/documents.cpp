@@ -1,0 +1,96 @@
+#include "datawindow/datastore.h"
+#include "shop.h"
+#include "zoqfacturas/nvo_fac.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqventas/nvo_calclinea.h"
+#include "zoqventas/nvo_ventas.h"
+
+struct Line { const char *article, *quantity, *discount = "0", *price = ""; };
+
+/// A sale as the counter stores it: its number.
+static long sell(str_venta sale, const QList<Line> &entered) {
+    DataStore lines("dw_ventadetalle");
+    for (const Line &line : entered) {
+        const long row = lines.insertRow();
+        const Decimal quantity(line.quantity);
+        cal->calculo(line.article, quantity, lines, row, sale);
+        lines.row(row).set("modificado_manualmente", 1).set("vendet_dto", Decimal(line.discount)).set("ventas_det_estado", quantity < 0 ? 1 : 0);
+        if (*line.price) lines.setItem(row, "vendet_imp_unit", Decimal(line.price));
+        cal->calculo(line.article, quantity, lines, row, sale);
+        cal->actfila(lines, row);
+    }
+    cal->suma(lines, sale);
+    sale.cambio += sale.descuento;
+    return venta->f_guardar_venta(sale, lines).ven_pk;
+}
+
+static QString one(const QString &select) {
+    const Selected row = sqlca.select(select);
+    QStringList cells;
+    for (int column = 0; row.status() == SqlDone && column < row.columns(); ++column) cells << row[column].text();
+    return cells.join(' ');
+}
+
+TEST(Document, SaysWhatWasChargedToTheCent) {
+    const struct { const char *what; str_venta sale; QList<Line> lines; QString head, taxes, due; } cases[] = {
+        {"paid", {.cliente = {2, 1}, .pago = 100}, {{"00001", "2", "10"}, {"00003", "1"}},
+         "F1 19 22.88 22.88 0 3", "19 3.88 0", ""},
+        {"a discount on the whole sale", {.cliente = {2, 1}, .descuento = 2, .pago = Decimal("10.1")}, {{"00001", "1"}},
+         "F1 10 10.1 10.1 2 3", "10 2.1 0", ""},
+        {"with surcharge and on account, for 30 and 60 days", {.cliente = {3, 1}, .recargo = true, .forpa_pk = 4, .pag_term_pk = 3, .pago = 2}, {{"00001", "1"}, {"00003", "100"}},
+         "F1 110 124.02 2 0 2", "110 12.1 1.92", "61.010 61.010"},
+        {"goods that came back", {.cliente = {2, 1}, .tipov_pk = DEVOLUCION}, {{"00001", "-2"}},
+         "R1 -20 -24.2 -24.2 0 3", "-20 -4.2 0", ""},
+        {"many things for little", {.cliente = {2, 1}, .pago = 50}, {{"00002", "100", "0", "0.5"}},
+         "F1 41.32 50 50 0 3", "41.322 8.678 0", ""},
+    };
+    for (const auto &c : cases) {
+        SCOPED_TRACE(c.what);
+        sqlca.exec("UPDATE empresa SET emp_fact_num = 1, emp_abo_num = 1");
+        const long sale = sell(c.sale, c.lines), document = nvo_fac().add(sale, 1, FACTURA);
+        const QString key = QString(" WHERE fracab_pk = %1 AND fracab_alm = 1").arg(document);
+        EXPECT_EQ(one("SELECT fracab_num, fracab_bruto, fracab_importe, fracab_entregado, fracab_dto_glob, estfra_pk FROM fra_cab" + key), c.head);
+        EXPECT_EQ(one("SELECT sum(fradet_importe), sum(fradet_impiva), sum(fradet_imprec) FROM fra_det" + key), c.taxes);
+        EXPECT_EQ(one("SELECT group_concat(vf_importe ORDER BY vf_fecha SEPARATOR ' ') FROM vf_vencimiento" + key), c.due);
+        EXPECT_EQ(nvo_fac().f_dame_factura_pk(sale, 1), (ShopKey {document, 1}));
+    }
+}
+
+TEST(Document, IsOneForEachSale) {
+    const long sale = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}}), note = nvo_fac().add(sale, 1, ALBARAN);
+    EXPECT_EQ(one("SELECT fracab_num, fracab_tipo FROM fra_cab"), " 1");
+    EXPECT_EQ(one("SELECT ven_pk, venca_alm FROM fra_det"), QString("%1 1").arg(sale));
+    for (const long kind : {ALBARAN, FACTURA, FACTURA, ALBARAN}) EXPECT_EQ(nvo_fac().add(sale, 1, kind), note);
+    EXPECT_EQ(one("SELECT count(*), max(fracab_num), max(fracab_tipo) FROM fra_cab"), "1 F1 2");
+    EXPECT_EQ(one("SELECT count(*), (SELECT emp_fact_num FROM empresa) FROM fra_det"), "1 2");
+
+    EXPECT_EQ(nvo_fac().add(sale, 2, FACTURA), -1);              // another shop's
+    sqlca.exec("DELETE FROM fra_cab");
+    EXPECT_EQ(nvo_fac().add(sale, 1, FACTURA), -1);
+    EXPECT_EQ(one("SELECT emp_fact_num FROM empresa"), "2");
+}
+
+TEST(Document, NumbersHaveNoGaps) {
+    const str_venta bought {.cliente = {2, 1}, .pago = 100};
+    const long first = sell(bought, {{"00001", "1"}}), second = sell(bought, {{"00002", "1"}});
+    sqlca.exec("UPDATE empresa SET emp_fact_num = 125, emp_fact_suf = '/26', emp_acceso = '2026-01-01'");
+    EXPECT_FALSE(sqlca.save([&] { return nvo_fac().add(first, 1, FACTURA) > 0 ? 10085 : 0; }));          // the sale is undone with its invoice
+    EXPECT_EQ(one("SELECT count(*) FROM fra_cab"), "0");
+    nvo_fac().add(second, 1, FACTURA);
+    nvo_fac().add(first, 1, FACTURA);
+    EXPECT_EQ(one("SELECT group_concat(fracab_num ORDER BY fracab_pk) FROM fra_cab"), "F125/26,F126/26");
+    EXPECT_EQ(one("SELECT date(emp_acceso) FROM empresa"), "01/01/2026") << "other shops must not receive this one's counters";
+}
+
+TEST(Document, IsIssuedAndPaidAsChosen) {
+    kernel->f_set_descriptor(106, "2");
+    kernel->f_set_descriptor(107, "");
+    const long sale = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}}), other = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}});
+    sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc, emp_fact_num) VALUES (2, 'OTRA', 7)");
+    nvo_fac().add(sale, 1, FACTURA);
+    EXPECT_EQ(one("SELECT fracab_num, forpa_pk, pag_term_pk FROM fra_cab"), "F1 2 -1");
+    nvo_fac().add(other, 1, FACTURA, {.emp_pk = 2, .forpa_pk = 4, .pag_term_pk = 3});
+    EXPECT_EQ(one("SELECT fracab_num, forpa_pk, pag_term_pk FROM fra_cab ORDER BY fracab_pk DESC LIMIT 1"), "7 4 3");
+    EXPECT_EQ(one(QString("SELECT emp_pk, forpa_pk, pag_term_pk FROM ventas_cab WHERE ven_pk = %1").arg(other)), "2 4 3");
+    EXPECT_EQ(nvo_fac().f_dame_empresa_factura(nvo_fac().f_dame_factura_pk(other, 1)), 2);
+}
