@@ -56,9 +56,8 @@ QString wordcap(const QString &text) {
 }
 
 Value fullname(const Value &surname1, const Value &surname2, const Value &name) {
-    QString result;
-    if (!surname1.isNull()) result += surname1.text() + ' ';
-    if (!surname2.isNull()) result += surname2.text();
-    if (!surname1.isNull() || !surname2.isNull()) result += ", ";
+    const QString first = surname1.text(), second = surname2.text();             // companies have none, stored as null or as ""
+    QString result = first.isEmpty() ? second : first + ' ' + second;
+    if (!result.isEmpty()) result += ", ";
     return result + (name.isNull() ? QString(" ") : name.text());
 }

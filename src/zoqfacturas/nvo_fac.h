@@ -18,6 +18,9 @@ public:
     /// a delivery note becomes an invoice, otherwise the one there is stays as it is.
     long add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_datos_factura &datos = {});
 
+    /// Prints a document on the invoice printer, outside of saves. 0, or the text that the user has to see.
+    long impr(long pl_fracab_pk, long pl_fracab_alm);
+
     str_datos_factura f_datos(long pl_ven_pk, long pl_venca_alm, const str_datos_factura &elegidos = {});    ///< with nothing left open
     ShopKey f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm);                ///< the document of a sale; false for none
     long f_dame_empresa_factura(const ShopKey &documento);                       ///< who issued it; 0 for none

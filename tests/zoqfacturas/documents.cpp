@@ -1,28 +1,6 @@
-#include "datawindow/datastore.h"
-#include "shop.h"
+#include "selling.h"
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqventas/nvo_calclinea.h"
-#include "zoqventas/nvo_ventas.h"
-
-struct Line { const char *article, *quantity, *discount = "0", *price = ""; };
-
-/// A sale as the counter stores it: its number.
-static long sell(str_venta sale, const QList<Line> &entered) {
-    DataStore lines("dw_ventadetalle");
-    for (const Line &line : entered) {
-        const long row = lines.insertRow();
-        const Decimal quantity(line.quantity);
-        cal->calculo(line.article, quantity, lines, row, sale);
-        lines.row(row).set("modificado_manualmente", 1).set("vendet_dto", Decimal(line.discount)).set("ventas_det_estado", quantity < 0 ? 1 : 0);
-        if (*line.price) lines.setItem(row, "vendet_imp_unit", Decimal(line.price));
-        cal->calculo(line.article, quantity, lines, row, sale);
-        cal->actfila(lines, row);
-    }
-    cal->suma(lines, sale);
-    sale.cambio += sale.descuento;
-    return venta->f_guardar_venta(sale, lines).ven_pk;
-}
 
 static QString one(const QString &select) {
     const Selected row = sqlca.select(select);

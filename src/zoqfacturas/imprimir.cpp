@@ -1,0 +1,24 @@
+#include "datawindow/datastore.h"
+#include "printing/printer.h"
+#include "zoqfacturas/nvo_fac.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+long nvo_fac::impr(long pl_fracab_pk, long pl_fracab_alm) {
+    long tipo = 0, con_iva = 0;
+    (void)sqlca.select("SELECT fracab_tipo, emp_iva_sn FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm) JOIN empresa USING (emp_pk)"
+                       " WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY ven_pk LIMIT 1", pl_fracab_pk, pl_fracab_alm).into(tipo, con_iva);
+    const bool desglose = con_iva && on(tipo == FACTURA ? 142 : 141);
+    const QString diseno = kernel->f_get_descriptor(109);
+    DataStore papel(diseno.isEmpty() ? "dwc_facturaprint" : diseno);
+    papel.retrieve({pl_fracab_pk, pl_fracab_alm, desglose ? 1 : 0});
+    if (papel.child("dw_1").rowCount() == 0) return 11406;       // no such document
+    if (papel.rowCount() == 0) papel.insertRow();
+    if (papel.hasChild("dw_4")) {
+        const Row cliente = papel.child("dw_1").row(1);
+        papel.child("dw_4").setItem(1, "anterior", f_dame_deuda({long(cliente["cli_pk"].toLong()), long(cliente["cli_alm"].toLong())}, {pl_fracab_pk, pl_fracab_alm}));
+    }
+    idioma->f_formatear(papel);
+    return print(papel, {.printer = lsi_facturas}) ? 0 : 11406;
+}
