@@ -144,3 +144,45 @@ long nvo_fac::add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_dat
     });
     return hecho ? documento.pk : -1;
 }
+
+// ---- What follows from later changes
+
+/// A stored document, which nobody else changes until the save ends.
+struct Guardado { Decimal importe, pagado; long termino = 0; bool hay = false; };
+
+static Guardado leer(const ShopKey &documento) {
+    Guardado guardado;
+    guardado.hay = sqlca.select("SELECT fracab_importe, ifnull(fracab_entregado, 0), pag_term_pk FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE",
+                                documento.pk, documento.alm).into(guardado.importe, guardado.pagado, guardado.termino) == SqlDone;
+    return guardado;
+}
+
+bool nvo_fac::f_actualiza_albaran(long pl_ven_pk, long pl_venca_alm) {
+    return bool(sqlca.save([&] {
+        const ShopKey documento = f_dame_factura_pk(pl_ven_pk, pl_venca_alm);
+        const Guardado antes = leer(documento);
+        if (!antes.hay) return 0;
+        const Importes suma = importes(documento);
+        const Decimal bruto = escribirLineas(documento, false);
+        if (bruto.isNull()) return 10085;
+        const QDate hoy = nvotime->f_today();
+        sqlca.exec("UPDATE fra_cab SET fracab_fecha = ?, fracab_bruto = ?, fracab_importe = ?, fracab_dto_glob = ?, estfra_pk = ? WHERE fracab_pk = ? AND fracab_alm = ?",
+                   hoy, bruto.round(2), suma.importe, suma.dto, estado(suma.importe, antes.pagado), documento.pk, documento.alm);
+        if (suma.importe == antes.importe) return 0;             // it falls due as before
+        nvo_seg_cobpag cobros;
+        cobros.f_borra_vencimiento(documento);
+        return cobros.f_genera_vencimiento(antes.termino, suma.importe - antes.pagado, hoy, documento) ? 0 : 10085;
+    }));
+}
+
+bool nvo_fac::f_actualiza_factura(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_entregado) {
+    return bool(sqlca.save([&] {
+        const ShopKey documento = f_dame_factura_pk(pl_ven_pk, pl_venca_alm);
+        const Guardado antes = leer(documento);
+        if (!antes.hay) return 0;
+        const Decimal pagado = antes.pagado + pd_entregado;
+        sqlca.exec("UPDATE fra_cab SET fracab_entregado = ?, estfra_pk = ?, fracab_acceso = fracab_acceso WHERE fracab_pk = ? AND fracab_alm = ?",
+                   pagado, estado(antes.importe, pagado), documento.pk, documento.alm);
+        return nvo_seg_cobpag().f_actualiza_vencimiento(documento, pd_entregado, nvotime->f_today()) ? 0 : 10085;
+    }));
+}

@@ -21,6 +21,10 @@ public:
     /// Prints a document on the invoice printer, outside of saves. 0, or the text that the user has to see.
     long impr(long pl_fracab_pk, long pl_fracab_alm);
 
+    // A sale that changes takes its document with it, if it has one: after its own lines and amounts are stored, in the same save.
+    bool f_actualiza_albaran(long pl_ven_pk, long pl_venca_alm);
+    bool f_actualiza_factura(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_entregado);    ///< a further payment
+
     str_datos_factura f_datos(long pl_ven_pk, long pl_venca_alm, const str_datos_factura &elegidos = {});    ///< with nothing left open
     ShopKey f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm);                ///< the document of a sale; false for none
     long f_dame_empresa_factura(const ShopKey &documento);                       ///< who issued it; 0 for none

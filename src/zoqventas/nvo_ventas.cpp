@@ -4,6 +4,7 @@
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqclientes/nvo_clientes.h"
+#include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
@@ -35,13 +36,13 @@ long nvo_ventas::f_ventas_cab(const str_ventas_cab &datos) {
     return indices->giveKeys(ventas) && ventas.update() ? long(fila["ven_pk"].toLong()) : -1;
 }
 
-/// A further payment for a reserved sale: money and no goods, which names that sale and belongs to its invoice.
+/// A further payment for a reserved sale: money and no goods, which names that sale and is booked on its invoice.
 static void pagoDeApartada(const str_venta &cabecera, str_ventas_cab &pago) {
     pago.tipov_pk = A_CUENTA;
     pago.importe = pago.base = pago.impiva = pago.imprec = 0;
     pago.forpa_pk = pago.pag_term_pk = 0;
-    (void)sqlca.select("SELECT fracab_pk, fracab_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", cabecera.il_ven_pk, gi_almacen)
-        .into(pago.factura.pk, pago.factura.alm);
+    pago.factura = nvo_fac().f_dame_factura_pk(cabecera.il_ven_pk, gi_almacen);
+    nvo_fac().f_actualiza_factura(cabecera.il_ven_pk, gi_almacen, pago.efectivo + pago.tarjeta + pago.valein - pago.valeout);
     pago.obs = QString("Venta origen: %1 - %2 - %3").arg(QString::number(cabecera.il_ven_pk), gnvo_clientes->f_nombre_cliente(cabecera.cliente), cabecera.obs).left(longitudObs);
 }
 
@@ -299,5 +300,9 @@ long nvo_ventas::f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cl
     if (importes && repreciar(lineas, {pl_ven_pk, pl_venca_alm}, {pl_cliente, pl_cli_alm}))
         fila.set("venca_importe", lineas.value("total_con_iva")).set("venca_base", lineas.value("total_sin_iva"))
             .set("venca_impiva", lineas.value("total_iva")).set("venca_imprec", lineas.value("total_recargo"));
-    return sqlca.save([&] { ventas.update(); lineas.update(); }) ? 1 : -1;
+    return sqlca.save([&] {
+        ventas.update();
+        lineas.update();
+        nvo_fac().f_actualiza_albaran(pl_ven_pk, pl_venca_alm);
+    }) ? 1 : -1;
 }

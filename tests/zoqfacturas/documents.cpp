@@ -2,13 +2,6 @@
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/nvo_descriptor.h"
 
-static QString one(const QString &select) {
-    const Selected row = sqlca.select(select);
-    QStringList cells;
-    for (int column = 0; row.status() == SqlDone && column < row.columns(); ++column) cells << row[column].text();
-    return cells.join(' ');
-}
-
 TEST(Document, SaysWhatWasChargedToTheCent) {
     const struct { const char *what; str_venta sale; QList<Line> lines; QString head, taxes, due; } cases[] = {
         {"paid", {.cliente = {2, 1}, .pago = 100}, {{"00001", "2", "10"}, {"00003", "1"}},

@@ -22,3 +22,11 @@ inline long sell(str_venta sale, const QList<Line> &entered) {
     sale.cambio += sale.descuento;
     return venta->f_guardar_venta(sale, lines).ven_pk;
 }
+
+/// The first row of a SELECT.
+inline QString one(const QString &select) {
+    const Selected row = sqlca.select(select);
+    QStringList cells;
+    for (int column = 0; row.status() == SqlDone && column < row.columns(); ++column) cells << row[column].text();
+    return cells.join(' ');
+}

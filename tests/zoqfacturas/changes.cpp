@@ -1,0 +1,45 @@
+#include "selling.h"
+#include "zoqfacturas/nvo_fac.h"
+
+static const QString head = "SELECT fracab_num, fracab_bruto, fracab_importe, fracab_entregado, estfra_pk FROM fra_cab";
+static const QString lines = "SELECT group_concat(fradet_importe, ' ', fradet_impiva, ' ', fradet_imprec ORDER BY fradet_pk) FROM fra_det";
+static const QString due = "SELECT group_concat(vf_importe, ' ', vf_pagado, ' ', vfe_pk ORDER BY vf_pk) FROM vf_vencimiento";
+
+TEST(ChangedSale, TakesItsInvoiceWithIt) {
+    const long sale = sell({.cliente = {2, 1}, .forpa_pk = 4, .pag_term_pk = 3, .pago = 10}, {{"00001", "1"}, {"00001", "1", "50"}});
+    nvo_fac().add(sale, 1, FACTURA);
+    const QString keys = one("SELECT min(fradet_pk), max(fradet_pk) FROM fra_det");
+    EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 3, 1, false), 1);                // the customer alone
+    EXPECT_EQ(one(head), "F1 15 18.15 10 2");
+    EXPECT_EQ(one(due), "4.075 0.000 1,4.075 0.000 1");
+
+    EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 3, 1, true), 1);                 // his prices: no discount, and the surcharge
+    EXPECT_EQ(one(head), "F1 20 25.24 10 2");
+    EXPECT_EQ(one(lines), "10.000 2.100 0.520,10.000 2.100 0.520");
+    EXPECT_EQ(one("SELECT min(fradet_pk), max(fradet_pk) FROM fra_det"), keys);
+    EXPECT_EQ(one(due), "7.620 0.000 1,7.620 0.000 1");
+
+    sqlca.exec("DELETE FROM fra_cab");           // a sale whose document is gone still changes
+    EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 2, 1, true), 1);
+}
+
+TEST(ReservedSale, IsPaidOnItsDocument) {
+    const long sale = sell({.cliente = {2, 1}, .tipov_pk = APARTADA, .forpa_pk = 4, .pag_term_pk = 3, .pago = 4}, {{"00002", "1"}}), note = nvo_fac().add(sale, 1, ALBARAN);
+    EXPECT_EQ(one(head), " 20 24.2 4 2");
+    str_venta payment {.cliente = {2, 1}, .tipov_pk = APARTADA, .pago = 12, .a_cuenta = 4, .il_ven_pk = sale};
+    const long second = sell(payment, {{"00002", "1"}});
+    EXPECT_EQ(one(head), " 20 24.2 16 2");
+    EXPECT_EQ(one(due), "10.100 10.100 2,10.100 1.900 1");
+    EXPECT_EQ(nvo_fac().f_dame_factura_pk(second, 1), (ShopKey {note, 1}));
+
+    payment.a_cuenta = 16;
+    payment.pago = 20;                           // of which he gets 11.80 back
+    sell(payment, {{"00002", "1"}});
+    EXPECT_EQ(one(head), " 20 24.2 24.2 3");
+    EXPECT_EQ(one(due), "10.100 10.100 2,10.100 10.100 2");
+    nvo_fac().f_actualiza_albaran(sale, 1);      // the payments have sold nothing
+    EXPECT_EQ(one(head), " 20 24.2 24.2 3");
+    EXPECT_EQ(one(lines), "20.000 4.200 0.000");
+    nvo_fac().f_actualiza_factura(sale, 1, -15);
+    EXPECT_EQ(one(due), "10.100 5.200 1,10.100 0.000 1");
+}
