@@ -100,6 +100,16 @@ static Decimal escribirLineas(const ShopKey &documento, bool nombrar_venta) {
 
 // ---- Making documents
 
+/// A stored document, which nobody else changes until the save ends.
+struct Guardado { Decimal importe, pagado; long termino = 0, tipo = 0; bool hay = false; };
+
+static Guardado leer(const ShopKey &documento) {
+    Guardado guardado;
+    guardado.hay = sqlca.select("SELECT fracab_importe, ifnull(fracab_entregado, 0), pag_term_pk, fracab_tipo FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE",
+                                documento.pk, documento.alm).into(guardado.importe, guardado.pagado, guardado.termino, guardado.tipo) == SqlDone;
+    return guardado;
+}
+
 /// A new document of the sales that point to it already. False when it can't be stored.
 static bool crear(const ShopKey &documento, long tipo, const Decimal &pagado, const str_datos_factura &datos, bool nombrar_venta) {
     const Importes suma = importes(documento);
@@ -145,17 +155,74 @@ long nvo_fac::add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_dat
     return hecho ? documento.pk : -1;
 }
 
-// ---- What follows from later changes
-
-/// A stored document, which nobody else changes until the save ends.
-struct Guardado { Decimal importe, pagado; long termino = 0; bool hay = false; };
-
-static Guardado leer(const ShopKey &documento) {
-    Guardado guardado;
-    guardado.hay = sqlca.select("SELECT fracab_importe, ifnull(fracab_entregado, 0), pag_term_pk FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE",
-                                documento.pk, documento.alm).into(guardado.importe, guardado.pagado, guardado.termino) == SqlDone;
-    return guardado;
+static void borrar(const ShopKey &documento) {
+    nvo_seg_cobpag().f_borra_vencimiento(documento);
+    for (const char *tabla : {"fra_det", "fra_cab"})
+        sqlca.exec(QString("DELETE FROM %1 WHERE fracab_pk = ? AND fracab_alm = ?").arg(tabla), documento.pk, documento.alm);
 }
+
+long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factura &datos) {
+    ShopKey factura;
+    const Saved hecha = sqlca.save([&] {
+        if (ventas.isEmpty()) return 10085;
+        factura = {indices->f_get_pk("fra_cab"), gi_almacen};
+        const str_datos_factura suyos = f_datos(ventas[0].pk, ventas[0].alm, datos);
+        ShopKey cliente;
+        Decimal pagado;
+        for (const ShopKey &venta : ventas) {
+            ShopKey suyo;
+            if (sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", venta.pk, venta.alm)
+                    .into(suyo.pk, suyo.alm) != SqlDone || (cliente && cliente != suyo)) return 10085;
+            cliente = suyo;
+            const ShopKey albaran = f_dame_factura_pk(venta.pk, venta.alm);
+            if (albaran == factura) continue;    // came with another one
+            const Guardado antes = leer(albaran);
+            if (antes.hay && antes.tipo == FACTURA) return 10085;
+            pagado += antes.hay ? antes.pagado : entregado(venta.pk, venta.alm);
+            if (antes.hay) {                     // its payments come along
+                sqlca.exec("UPDATE ventas_cab SET fracab_pk = ?, fracab_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", factura.pk, factura.alm, albaran.pk, albaran.alm);
+                borrar(albaran);
+            }
+            enlazar(venta.pk, venta.alm, factura, suyos);
+        }
+        return factura && crear(factura, FACTURA, pagado, suyos, true) ? 0 : 10085;
+    });
+    return hecha ? factura.pk : -1;
+}
+
+// ---- Cancelling them
+
+/// A new credit note: its key, or -1. The counter is read where it can't change meanwhile.
+static long abonar() {
+    const long abo_pk = indices->f_get_pk("abo_abono");
+    const QString contador = sqlca.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = 99 AND desc_alm = ? FOR UPDATE", gi_almacen);
+    kernel->f_set_descriptor(99, QString::number(toLong(contador) + 1));
+    sqlca.exec("INSERT INTO abo_abono (abo_pk, abo_numero, abo_fecha) VALUES (?, ?, ?)",
+               abo_pk, kernel->f_get_descriptor(98) + contador + kernel->f_get_descriptor(100), nvotime->f_today());
+    return abo_pk;
+}
+
+bool nvo_fac::f_borra_factura(const ShopKey &documento) {
+    return bool(sqlca.save([&] {
+        const Guardado guardado = leer(documento);
+        if (guardado.tipo == FACTURA) return f_abona_factura(documento) ? 0 : 10085;
+        borrar(documento);
+        sqlca.exec("UPDATE ventas_cab SET fracab_pk = NULL, fracab_alm = NULL WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk, documento.alm);
+        return 0;
+    }));
+}
+
+bool nvo_fac::f_abona_factura(const ShopKey &factura) {
+    return bool(sqlca.save([&] {
+        if (!leer(factura).hay) return 10085;
+        const long abo_pk = abonar();
+        sqlca.exec("UPDATE fra_cab SET abo_pk = ?, fracab_entregado = fracab_importe, estfra_pk = 3 WHERE fracab_pk = ? AND fracab_alm = ?", abo_pk, factura.pk, factura.alm);
+        nvo_seg_cobpag().f_borra_vencimiento(factura);
+        return abo_pk > 0 ? 0 : 10085;
+    }));
+}
+
+// ---- What follows from later changes
 
 bool nvo_fac::f_actualiza_albaran(long pl_ven_pk, long pl_venca_alm) {
     return bool(sqlca.save([&] {

@@ -8,7 +8,10 @@
 inline constexpr long ALBARAN = 1, FACTURA = 2;
 
 /// Who issues a document and how it is paid. What is 0 is as the sale says, or else the shop's settings.
-struct str_datos_factura { long emp_pk = 0, forpa_pk = 0, pag_term_pk = 0; };
+struct str_datos_factura {
+    long emp_pk = 0, forpa_pk = 0, pag_term_pk = 0;
+    bool mantener = false;                       ///< for the documents that follow too: the window needn't ask again
+};
 
 /// Invoices and delivery notes, rows of fra_cab that are made of stored sales: these point to theirs. What is written is part of the save()
 /// that calls, and so is the number of an invoice: undone together, they leave no gap.
@@ -18,12 +21,19 @@ public:
     /// a delivery note becomes an invoice, otherwise the one there is stays as it is.
     long add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_datos_factura &datos = {});
 
+    /// One invoice for several sales of a customer, in place of their delivery notes: its key in this warehouse, or -1. Sales that have been
+    /// invoiced already are refused.
+    long f_multifactura(const QList<ShopKey> &ventas, const str_datos_factura &datos = {});
+
     /// Prints a document on the invoice printer, outside of saves. 0, or the text that the user has to see.
     long impr(long pl_fracab_pk, long pl_fracab_alm);
 
     // A sale that changes takes its document with it, if it has one: after its own lines and amounts are stored, in the same save.
     bool f_actualiza_albaran(long pl_ven_pk, long pl_venca_alm);
     bool f_actualiza_factura(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_entregado);    ///< a further payment
+
+    bool f_borra_factura(const ShopKey &documento);              ///< a delivery note is deleted; an invoice keeps its number and is credited
+    bool f_abona_factura(const ShopKey &factura);                ///< cancels it with a credit note: nothing is left to pay
 
     str_datos_factura f_datos(long pl_ven_pk, long pl_venca_alm, const str_datos_factura &elegidos = {});    ///< with nothing left open
     ShopKey f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm);                ///< the document of a sale; false for none

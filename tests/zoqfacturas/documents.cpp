@@ -65,3 +65,41 @@ TEST(Document, IsIssuedAndPaidAsChosen) {
     EXPECT_EQ(one(QString("SELECT emp_pk, forpa_pk, pag_term_pk FROM ventas_cab WHERE ven_pk = %1").arg(other)), "2 4 3");
     EXPECT_EQ(nvo_fac().f_dame_empresa_factura(nvo_fac().f_dame_factura_pk(other, 1)), 2);
 }
+
+TEST(Invoice, OfSeveralSalesTakesTheirDeliveryNotes) {
+    const str_venta onAccount {.cliente = {2, 1}, .forpa_pk = 4, .pag_term_pk = 2, .pago = 10}, paid {.cliente = {2, 1}, .tarjeta = Decimal("24.2")};
+    const QList<ShopKey> sales {{sell(onAccount, {{"00001", "1"}, {"00001", "1"}}), 1}, {sell(paid, {{"00002", "1"}}), 1}};
+    nvo_fac().add(sales[0].pk, 1, ALBARAN);
+    nvo_fac().f_actualiza_factura(sales[0].pk, 1, 5);
+    const long invoice = nvo_fac().f_multifactura(sales, {.forpa_pk = 2, .pag_term_pk = 3});
+    EXPECT_EQ(one("SELECT count(*), fracab_pk, fracab_num, fracab_bruto, fracab_importe, fracab_entregado, estfra_pk, forpa_pk FROM fra_cab"),
+              QString("1 %1 F1 40 48.4 39.2 2 2").arg(invoice));
+    EXPECT_EQ(one("SELECT group_concat(ven_pk ORDER BY fradet_pk) FROM fra_det"), QString("%1,%1,%2").arg(sales[0].pk).arg(sales[1].pk));
+    EXPECT_EQ(one("SELECT group_concat(vf_importe) FROM vf_vencimiento"), "4.600,4.600");
+    for (const ShopKey &sale : sales) EXPECT_EQ(nvo_fac().f_dame_factura_pk(sale.pk, 1), (ShopKey {invoice, 1}));
+
+    const long third = sell(paid, {{"00002", "1"}}), strangers = sell({.cliente = {3, 1}, .pago = 100}, {{"00002", "1"}});
+    EXPECT_EQ(nvo_fac().f_multifactura({{third, 1}, sales[0]}), -1) << "it has been invoiced";
+    EXPECT_EQ(nvo_fac().f_multifactura({{third, 1}, {strangers, 1}}), -1);
+    EXPECT_EQ(nvo_fac().f_multifactura({}), -1);
+    EXPECT_EQ(one("SELECT count(*), (SELECT emp_fact_num FROM empresa) FROM fra_cab"), "1 2");
+    EXPECT_FALSE(nvo_fac().f_dame_factura_pk(third, 1));
+}
+
+TEST(Invoice, KeepsItsNumberWhenItIsCancelled) {
+    const str_venta onAccount {.cliente = {2, 1}, .forpa_pk = 4, .pag_term_pk = 2};
+    const long noted = sell(onAccount, {{"00001", "1"}}), invoiced = sell(onAccount, {{"00002", "1"}});
+    nvo_fac().add(noted, 1, ALBARAN);
+    nvo_fac().add(invoiced, 1, FACTURA);
+    kernel->f_set_descriptor(98, "AB");
+    kernel->f_set_descriptor(99, "0007");
+    kernel->f_set_descriptor(100, "/26");
+    for (const long sale : {noted, invoiced}) EXPECT_TRUE(nvo_fac().f_borra_factura(nvo_fac().f_dame_factura_pk(sale, 1)));
+    EXPECT_EQ(one("SELECT count(*), fracab_num, estfra_pk, abo_numero FROM fra_cab JOIN abo_abono USING (abo_pk)"), "1 F1 3 AB0007/26");
+    EXPECT_EQ(kernel->f_get_descriptor(99), "8");
+    EXPECT_EQ(one("SELECT count(*) FROM vf_vencimiento"), "0");
+    EXPECT_EQ(nvo_fac().f_dame_deuda({2, 1}, {}), 0);
+    EXPECT_FALSE(nvo_fac().f_dame_factura_pk(noted, 1));
+    EXPECT_FALSE(nvo_fac().f_abona_factura({99, 1}));
+    EXPECT_EQ(one("SELECT count(*) FROM abo_abono"), "1");
+}

@@ -1,0 +1,49 @@
+#include "zoqfacturas/w_solicitud_emp_fp_tp.h"
+#include "system/ini.h"
+#include "values/text.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
+
+static const Opens<w_solicitud_emp_fp_tp> opens {"w_solicitud_emp_fp_tp"};
+
+w_solicitud_emp_fp_tp::w_solicitud_emp_fp_tp() {
+    change({.width = 1880, .height = 860, .title = "Datos de la Factura", .tag = "I:11248#", .kind = Kind::Response, .controlMenu = false});
+    pb_1.clicked = [this] { f_aceptar(); };
+    pb_2.clicked = [this] { leave(); };
+}
+
+void w_solicitud_emp_fp_tp::open() {
+    const auto *pedida = parameter().as<str_solicitud>();
+    const str_solicitud solicitud = pedida ? *pedida : str_solicitud();
+    if (solicitud.tipo == ALBARAN) {
+        tag = "I:11572#";
+        st_texto.tag = "I:11573#";
+    }
+    w_raiz::open();
+    st_cliente.setText(solicitud.cliente);
+    pb_2.setVisible(solicitud.cancelar);
+
+    const auto elegir = [](long elegido, const QString &habitual) { return elegido > 0 ? elegido : toLong(habitual); };
+    uo_empre.f_init(on(23) && on(26) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
+    if (!uo_empre.f_find_item(elegir(solicitud.datos.emp_pk, iniRead(fconfig, "Empresa", "Empresa", "1")))) uo_empre.f_select_row(1);
+    uo_fpago.f_init();
+    uo_fpago.f_find_item(elegir(solicitud.datos.forpa_pk, kernel->f_get_descriptor(106)));
+    uo_tpago.f_init();
+    uo_tpago.f_find_item(elegir(solicitud.datos.pag_term_pk, kernel->f_get_descriptor(107)));
+}
+
+void w_solicitud_emp_fp_tp::f_aceptar() {
+    const auto elegido = [](const uvo_dropdown &lista) { return long(lista.f_get_data().toLong()); };
+    const str_datos_factura datos {elegido(uo_empre), elegido(uo_fpago), elegido(uo_tpago), cbx_mantener_datos.checked()};
+    if (datos.forpa_pk < 1) {
+        showWarning(11371);
+        return uo_fpago.setFocus();
+    }
+    if (datos.pag_term_pk < 1) {
+        showWarning(11372);
+        return uo_tpago.setFocus();
+    }
+    leave(datos);
+}

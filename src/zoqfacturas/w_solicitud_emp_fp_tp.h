@@ -1,0 +1,36 @@
+#pragma once
+#include "zoqfacturas/nvo_fac.h"
+#include "zoqkernel/lists/uvo_dropdown.h"
+#include "zoqkernel/windows/w_raiz.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+/// What is asked before a document is made.
+struct str_solicitud {
+    str_datos_factura datos;                     ///< chosen beforehand; what is 0 is as usual here
+    QString cliente;                             ///< his name
+    long tipo = FACTURA;
+    bool cancelar = true;                        ///< he may also leave it
+};
+
+/// Who issues a document and how it is paid: str_solicitud in, str_datos_factura out, or nothing when it was cancelled. A window asks before
+/// the save that makes the document.
+///     const Reply datos = ask("w_solicitud_emp_fp_tp", str_solicitud {nvo_fac().f_datos(venta, almacen), nombre});
+///     if (const auto *elegidos = datos.as<str_datos_factura>()) nvo_fac().add(venta, almacen, FACTURA, *elegidos);
+class w_solicitud_emp_fp_tp : public w_raiz {
+public:
+    w_solicitud_emp_fp_tp();
+    void open() override;
+    void f_aceptar();
+
+    StaticText    st_texto   {*this, {.at = {60, 32, 1730, 72}, .text = "Factura para el cliente:", .tag = "I:10922#", .bold = true}};
+    StaticText    st_cliente {*this, {.at = {60, 104, 1730, 72}, .bold = true}};
+    StaticText    st_1       {*this, {.at = {60, 216, 500, 64}, .text = "Empresa:", .tag = "I:10184#"}};
+    uvo_dropdown  uo_empre   {*this, {.at = {570, 204, 1220, 700}, .tab = 10}, {"dddw_empresa", "emp_pk", "emp_desc"}};
+    StaticText    st_9       {*this, {.at = {60, 328, 500, 64}, .text = "Forma Pago:", .tag = "I:10774#"}};
+    uvo_dropdown  uo_fpago   {*this, {.at = {570, 316, 1220, 700}, .tab = 20}, {"dddw_forma_pago", "forpa_pk", "forpa_desc", idioma->getitem(11493)}};
+    StaticText    st_8       {*this, {.at = {60, 440, 500, 64}, .text = "Término:", .tag = "I:10492#"}};
+    uvo_dropdown  uo_tpago   {*this, {.at = {570, 428, 1220, 700}, .tab = 30}, {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", idioma->getitem(11493)}};
+    CheckBox      cbx_mantener_datos {*this, {.at = {60, 596, 800, 80}, .text = "Mantener Datos", .tag = "I:10923#", .tab = 40}};
+    PictureButton pb_1       {*this, {.at = {880, 572, 440, 128}, .text = "&Aceptar", .tag = "I:10118#", .tab = 50, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
+    PictureButton pb_2       {*this, {.at = {1350, 572, 440, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 60, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+};
