@@ -1,6 +1,8 @@
 #include "selling.h"
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include <sys/wait.h>
+#include <unistd.h>
 
 TEST(Document, SaysWhatWasChargedToTheCent) {
     const struct { const char *what; str_venta sale; QList<Line> lines; QString head, taxes, due; } cases[] = {
@@ -51,6 +53,29 @@ TEST(Document, NumbersHaveNoGaps) {
     nvo_fac().add(first, 1, FACTURA);
     EXPECT_EQ(one("SELECT group_concat(fracab_num ORDER BY fracab_pk) FROM fra_cab"), "F125/26,F126/26");
     EXPECT_EQ(one("SELECT date(emp_acceso) FROM empresa"), "01/01/2026") << "other shops must not receive this one's counters";
+}
+
+TEST(Document, NumbersOfSeveralTillsAtOnceFollowEachOther) {
+    const ConnectionData shop = sqlca.data();
+    sqlca.disconnect();
+    endServices();
+    QList<pid_t> tills;
+    for (const char *article : {"00001", "00002", "00001", "00002", "00003"}) {
+        tills << fork();
+        if (tills.last() != 0) continue;
+        sqlca.connect(shop);
+        int failed = 0;
+        for (int n = 0; n < 20; ++n)
+            failed += !sqlca.save([&] { return nvo_fac().add(sell({.cliente = {2, 1}, .pago = 100}, {{article, "1"}, {"00003", "1"}}), 1, FACTURA) > 0 ? 0 : 10085; });
+        _exit(failed);
+    }
+    sqlca.connect(shop);
+    for (const pid_t till : tills) {
+        int status = -1;
+        waitpid(till, &status, 0);
+        EXPECT_EQ(status, 0);
+    }
+    EXPECT_EQ(one("SELECT count(*), count(DISTINCT fracab_num), max(CAST(substr(fracab_num, 2) AS INT)) FROM fra_cab"), "100 100 100");
 }
 
 TEST(Document, IsIssuedAndPaidAsChosen) {
