@@ -13,12 +13,13 @@ long nvo_fac::impr(long pl_fracab_pk, long pl_fracab_alm) {
     const QString diseno = kernel->f_get_descriptor(109);
     DataStore papel(diseno.isEmpty() ? "dwc_facturaprint" : diseno);
     papel.retrieve({pl_fracab_pk, pl_fracab_alm, desglose ? 1 : 0});
-    if (papel.child("dw_1").rowCount() == 0) return 11406;       // no such document
-    if (papel.rowCount() == 0) papel.insertRow();
+    DataStore &cabecera = papel.child("dw_1");
+    if (cabecera.rowCount() == 0) return 11406;                  // no such document
+    papel.insertRow();
     if (papel.hasChild("dw_4")) {
-        const Row cliente = papel.child("dw_1").row(1);
+        const Row cliente = cabecera.row(1);
         papel.child("dw_4").setItem(1, "anterior", f_dame_deuda({long(cliente["cli_pk"].toLong()), long(cliente["cli_alm"].toLong())}, {pl_fracab_pk, pl_fracab_alm}));
     }
     idioma->f_formatear(papel);
-    return print(papel, {.printer = lsi_facturas}) ? 0 : 11406;
+    return print(papel, {.printer = lsi_facturas, .name = cabecera.item(1, "t_factura")}) ? 0 : 11406;
 }
