@@ -1,8 +1,26 @@
 #include "zoqclientes/nvo_clientes.h"
 #include "sql/connection.h"
 #include "values/text.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
 
 Service<nvo_clientes> gnvo_clientes;
+
+nvo_clientes::nvo_clientes() {
+    if (sqlca.value("SELECT count(*) FROM clientes WHERE cli_pk = 1 AND cli_alm = ?", gi_almacen) == 0)
+        sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, cli_nombre, cli_sexo, pais_pk, prov_pk) VALUES (1, ?, 'CLIENTE TPV', '1', 1, 1)", gi_almacen);
+}
+
+str_cliente nvo_clientes::init(const QString &ps_codigo) {
+    const ShopKey clave = customerOf(ps_codigo);
+    if (!clave || (on(26) && !nvologin->f_almacenes_usuario(gv_key).contains(clave.alm))) return {};
+    str_cliente cliente;
+    sqlca.select("SELECT cli_pk, cli_alm, concat_ws(' ', nullif(cli_nombre, ''), nullif(cli_ape1, ''), nullif(cli_ape2, '')), cli_recargo = 1, forpa_pk, pag_term_pk"
+                 " FROM clientes WHERE cli_pk = ? AND cli_alm = ? AND cli_activo_sn = 1", clave.pk, clave.alm)
+        .into(cliente.cli_pk, cliente.cli_alm, cliente.cli_razonsocial, cliente.cli_recargo, cliente.forma_pago, cliente.termino_pago);
+    return cliente;
+}
 
 QString nvo_clientes::f_nombre_cliente(const ShopKey &cliente) {
     const Selected datos = sqlca.select("SELECT cli_ape1, cli_ape2, cli_nombre FROM clientes WHERE cli_pk = ? AND cli_alm = ?", cliente.pk, cliente.alm);

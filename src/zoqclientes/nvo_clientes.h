@@ -2,9 +2,21 @@
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
 
+/// A customer as sales need him; false when none was found.
+struct str_cliente {
+    long cli_pk = 0, cli_alm = 0;
+    QString cli_razonsocial = "";                ///< "ANA RUIZ MORA"
+    bool cli_recargo = false;                    ///< pays the equivalence surcharge
+    long forma_pago = 0, termino_pago = 0;       ///< 0 where he has none of his own
+    explicit operator bool() const { return cli_pk > 0; }
+};
+
 /// The customers of the shop.
 class nvo_clientes : public nvo_raiz {
 public:
+    nvo_clientes();                              ///< from then on this warehouse has its walk-in customer
+
+    str_cliente init(const QString &ps_codigo);                  ///< an active one, whom the user may see
     QString f_nombre_cliente(const ShopKey &cliente);            ///< "Ruiz Mora, Ana"; "" for none
     bool f_cliente_tiene_recargo(const ShopKey &cliente);        ///< he pays the equivalence surcharge
 };

@@ -8,5 +8,5 @@ ShopKey customerOf(const QString &code) {
     const QString digits = code.trimmed();
     bool alm = false, pk = false;
     const ShopKey customer {digits.mid(2).toLong(&pk), digits.left(2).toLong(&alm)};
-    return digits.size() >= 6 && alm && pk ? customer : ShopKey();
+    return alm && pk && customerCode(customer) == digits ? customer : ShopKey();
 }

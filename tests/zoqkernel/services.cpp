@@ -109,7 +109,7 @@ TEST(ErrorLog, WaitsForAnotherWriter) {
 }
 
 TEST(CustomerCode, IsWarehouseAndNumber) {
-    const struct { const char *code; ShopKey key; } cases[] = {{"030001", {1, 3}}, {"0112345", {12345, 1}}, {"010000", {}}, {"3001", {}}, {"AB0001", {}}, {"", {}}};
+    const struct { const char *code; ShopKey key; } cases[] = {{"030001", {1, 3}}, {"0112345", {12345, 1}}, {"010000", {}}, {"3001", {}}, {"0100250", {}}, {"AB0001", {}}, {"", {}}};
     for (const auto &c : cases) EXPECT_EQ(bool(customerOf(c.code)), bool(c.key)) << c.code;
     EXPECT_EQ(customerOf("030001"), (ShopKey {1, 3}));
     EXPECT_EQ(customerCode({1, 3}), "030001");

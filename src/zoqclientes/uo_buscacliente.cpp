@@ -1,0 +1,48 @@
+#include "zoqclientes/uo_buscacliente.h"
+#include "windows/window.h"
+#include "zoqkernel/session.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+uo_buscacliente::uo_buscacliente(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 2043, .height = 108}}) {
+    const int ancha = width();
+    change(face);
+    if (width() < ancha) {
+        st_1.setVisible(false);
+        sle_codigo.change({.at = {0, 0, 380, 92}});
+        cb_buscar.change({.at = {398, 0, width() - 796, 92}});
+        cb_1.change({.at = {width() - 380, 0, 380, 92}});
+        sle_razonsocial.change({.at = {0, 108, width(), 80}});
+    }
+    sle_codigo.changed = [this] { f_buscar(); };
+    sle_codigo.modified = [this] {
+        if (ib_estoy_en_venta && sle_codigo.text().isEmpty()) init(customerCode({1, gi_almacen}));
+        ue_keyup.post();
+    };
+    cb_buscar.clicked = [this] { f_elegido(ask("w_buscacliente").text()); };
+    cb_1.clicked = [this] { if (f_elegido(ask("w_nuevocliente").text())) ue_cliente_creado.post(); };
+    f_buscar();
+}
+
+bool uo_buscacliente::init(const QString &ps_cliente) {
+    if (ps_cliente.isEmpty()) return false;
+    if (ps_cliente == sle_codigo.text()) f_buscar();             // what is known of him may have changed
+    else sle_codigo.setText(ps_cliente);
+    return il_cliente > 0;
+}
+
+void uo_buscacliente::f_buscar() {
+    invo_clientes = gnvo_clientes->init(sle_codigo.text());
+    il_cliente = invo_clientes.cli_pk;
+    il_almacen = invo_clientes.cli_alm;
+    ib_tiene_recargo = invo_clientes.cli_recargo;
+    const bool nadie = sle_codigo.text().isEmpty() || (ib_estoy_en_venta && il_cliente == 1);
+    is_razonsocial = nadie ? idioma->getitem(10790) : invo_clientes ? invo_clientes.cli_razonsocial : idioma->getitem(250);
+    sle_razonsocial.setText(is_razonsocial);
+}
+
+bool uo_buscacliente::f_elegido(const QString &ps_cliente) {
+    if (ps_cliente.isEmpty()) return false;
+    init(ps_cliente);
+    ue_keyup.post();
+    return true;
+}
