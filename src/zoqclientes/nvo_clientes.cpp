@@ -12,13 +12,22 @@ nvo_clientes::nvo_clientes() {
         sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, cli_nombre, cli_sexo, pais_pk, prov_pk) VALUES (1, ?, 'CLIENTE TPV', '1', 1, 1)", gi_almacen);
 }
 
+Where nvo_clientes::f_visibles() {
+    Where visibles;
+    if (on(26)) visibles.add("clientes.cli_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
+    return visibles;
+}
+
 str_cliente nvo_clientes::init(const QString &ps_codigo) {
-    const ShopKey clave = customerOf(ps_codigo);
-    if (!clave || (on(26) && !nvologin->f_almacenes_usuario(gv_key).contains(clave.alm))) return {};
     str_cliente cliente;
-    sqlca.select("SELECT cli_pk, cli_alm, concat_ws(' ', nullif(cli_nombre, ''), nullif(cli_ape1, ''), nullif(cli_ape2, '')), cli_recargo = 1, forpa_pk, pag_term_pk"
-                 " FROM clientes WHERE cli_pk = ? AND cli_alm = ? AND cli_activo_sn = 1", clave.pk, clave.alm)
-        .into(cliente.cli_pk, cliente.cli_alm, cliente.cli_razonsocial, cliente.cli_recargo, cliente.forma_pago, cliente.termino_pago);
+    if (const ShopKey clave = customerOf(ps_codigo)) {
+        QList<Value> valores;
+        const QString busca = f_visibles().add("cli_pk = ? AND cli_alm = ? AND cli_activo_sn = 1", clave.pk, clave.alm)
+            .in("SELECT cli_pk, cli_alm, concat_ws(' ', nullif(cli_nombre, ''), nullif(cli_ape1, ''), nullif(cli_ape2, '')), cli_recargo, forpa_pk, pag_term_pk"
+                " FROM clientes", valores);
+        sqlca.first(busca, valores)
+            .into(cliente.cli_pk, cliente.cli_alm, cliente.cli_razonsocial, cliente.cli_recargo, cliente.forma_pago, cliente.termino_pago);
+    }
     return cliente;
 }
 

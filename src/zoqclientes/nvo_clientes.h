@@ -1,4 +1,5 @@
 #pragma once
+#include "sql/where.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
 
@@ -16,7 +17,8 @@ class nvo_clientes : public nvo_raiz {
 public:
     nvo_clientes();                              ///< from then on this warehouse has its walk-in customer
 
-    str_cliente init(const QString &ps_codigo);                  ///< an active one, whom the user may see
+    Where f_visibles();                          ///< whom the user may see: with setting 26 only customers of his warehouses
+    str_cliente init(const QString &ps_codigo);                  ///< one of these who is active
     QString f_nombre_cliente(const ShopKey &cliente);            ///< "Ruiz Mora, Ana"; "" for none
     bool f_cliente_tiene_recargo(const ShopKey &cliente);        ///< he pays the equivalence surcharge
 };
