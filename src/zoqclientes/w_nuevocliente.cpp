@@ -1,0 +1,41 @@
+#include "zoqclientes/w_nuevocliente.h"
+#include "values/text.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/session.h"
+#include "zoqkernel/shopkey.h"
+#include "zoqlogin/nvo_login.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+static const Opens<w_nuevocliente> opens {"w_nuevocliente"};
+
+w_nuevocliente::w_nuevocliente() {
+    change({.width = 2560, .height = 1830, .title = "Alta de un nuevo cliente", .tag = "I:10812#", .kind = Kind::Response});
+    dw_ficha.editchanged = [this] { ib_cambios = true; };
+    dw_ficha.itemchanged += [this] { ib_cambios = true; };
+    pb_guardar.clicked = [this] { f_guardar(); };
+    pb_salir.clicked = [this] { if (!ib_cambios || confirmed(95)) leave(); };
+}
+
+void w_nuevocliente::open() {
+    w_raiz::open();
+    Row cliente = dw_ficha.row(dw_ficha.insertRow());
+    cliente.set("clientes_tcli_pk", 1).set("prov_pk", 1).set("forpa_pk", toLong(kernel->f_get_descriptor(106)));
+    if (const long termino = toLong(kernel->f_get_descriptor(107)); termino > 0) cliente.set("pag_term_pk", termino);
+    if (!nvologin->f_grant(gv_key, "clie_clien")) dw_ficha.set("clientes_tcli_pk.tabsequence", 0);
+}
+
+static void no_guardado(long motivo) { message(idioma->getitem(10076), idioma->getitem(176) + '\n' + idioma->getitem(motivo), Icon::Stop); }
+
+void w_nuevocliente::f_guardar() {
+    if (!dw_ficha.acceptText()) return;
+    Row cliente = dw_ficha.row(1);
+    if (cliente["clientes_cli_nombre"].text().trimmed().isEmpty()) return no_guardado(476);
+    const ShopKey clave {indices->f_get_pk("clientes"), gi_almacen};
+    if (clave.pk < 0) return no_guardado(480);
+    cliente.set("clientes_cli_pk", clave.pk).set("cli_alm", clave.alm);
+    if (!dw_ficha.update()) return no_guardado(480);
+    leave(customerCode(clave));
+}
