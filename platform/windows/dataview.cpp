@@ -96,7 +96,9 @@ void DataView::renew() {
         const QSizeF page = pages->size() * pageScale();
         content = QSizeF(page.width() + 2 * pageGap, pages->count() * (page.height() + pageGap) + pageGap);
     }
-    const QSize room = viewport()->size();
+    const QSize whole = maximumViewportSize();
+    const bool fits = content.width() <= whole.width() && content.height() <= whole.height();    // without the bars, each of which would need the other
+    const QSize room = fits ? whole : viewport()->size();
     verticalScrollBar()->setRange(0, std::max(0, int(std::ceil(content.height())) - room.height()));
     verticalScrollBar()->setPageStep(std::max(1, rowsArea().height()));
     verticalScrollBar()->setSingleStep(std::max(20, int(painter.rowRect(1).height())));

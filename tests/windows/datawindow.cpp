@@ -223,3 +223,14 @@ TEST_F(List, APreviewShowsPagesAndNoRows) {
     click(list, 3, "name");
     EXPECT_EQ(list.currentRow(), 3);
 }
+
+TEST_F(List, ScrollBarsGoWhenEverythingFits) {
+    list.create("datawindow(processing=0)\ntable(column=(name=corner type=char(12)))\ncolumn(name=corner x=2310 y=830 width=40 height=40 tabsequence=10)");
+    list.insertRow();
+    for (const int part : {2, 1}) {
+        list.resize(2400 / part, 900 / part);
+        settle();
+    }
+    click(list, 1, "corner");
+    EXPECT_EQ(list.columnName(), "corner");
+}
