@@ -3,7 +3,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 
 uvo_ficha_cliente::uvo_ficha_cliente(Container &donde, const Face &face)
-    : uvo_dw_padre(donde, {.at = {.width = 2510, .height = 1430}, .border = Border::None, .layout = "dw_fichacliente"}, {.ib_enter_as_tab = true, .ib_ordenable = false}) {
+    : uvo_dw_padre(donde, {.at = {.width = 3080, .height = 1430}, .border = Border::None, .layout = "dw_fichacliente"}, {.ib_enter_as_tab = true, .ib_ordenable = false}) {
     change(face);
     if (!notOff(120)) for (const char *campo : {"forma_t", "termino_t", "forpa_pk", "pag_term_pk"}) set(QString(campo) + ".visible", 0);
     itemchanged = [this](long fila, const QString &campo, const QString &escrito) {

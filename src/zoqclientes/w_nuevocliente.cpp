@@ -12,7 +12,7 @@
 static const Opens<w_nuevocliente> opens {"w_nuevocliente"};
 
 w_nuevocliente::w_nuevocliente() {
-    change({.width = 2560, .height = 1830, .title = "Alta de un nuevo cliente", .tag = "I:10812#", .kind = Kind::Response});
+    change({.width = 3130, .height = 1830, .title = "Alta de un nuevo cliente", .tag = "I:10812#", .kind = Kind::Response});
     dw_ficha.editchanged = [this] { ib_cambios = true; };
     dw_ficha.itemchanged += [this] { ib_cambios = true; };
     pb_guardar.clicked = [this] { f_guardar(); };

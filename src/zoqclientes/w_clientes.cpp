@@ -1,0 +1,98 @@
+#include "zoqclientes/w_clientes.h"
+#include "zoqclientes/nvo_clientes.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/saving.h"
+#include "zoqmain/nvo_datos.h"
+
+static const Opens<w_clientes> opens {"w_clientes"};
+
+w_clientes::w_clientes() {
+    change({.width = 4681, .height = 2808, .title = "Clientes", .tag = "I:10347#", .kind = Kind::Sheet, .maximised = true});
+    if (on(69) && on(123)) for (Control *control : std::initializer_list<Control *> {&st_2, &uo_1, &pb_2, &pb_3, &pb_4}) control->setVisible(true);
+    for (SingleLineEdit *caja : {&sle_4, &sle_5}) caja->keyDown = [this](Key tecla, Modifiers) {
+        if (tecla == Key::Enter) f_filtrar();
+        return tecla == Key::Enter;
+    };
+    pb_1.clicked = [this] { f_filtrar(); };
+    cbx_1.clicked = [this] { f_filtrar(); };
+    dw_lista.ue_accion = [this](long fila) { f_accion(fila); };
+    dw_lista.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
+    cb_nuevo.clicked = [this] { f_nuevo(); };
+    pb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
+    pb_2.clicked = [this] { uo_1.f_insertar(); };
+    pb_3.clicked = [this] { uo_1.f_insertar_familia(); };
+    pb_4.clicked = [this] { uo_1.f_borrar(); };
+    pb_salir.clicked = [this] { leave(); };
+    tab_1.selectionchanged = [this](int, int pagina) { if (tab_1.page(pagina) == &tabpage_3) tabpage_3.f_abrirlo(); };
+}
+
+void w_clientes::open() {
+    w_raiz::open();
+    f_filtrar();
+}
+
+// ---- The list
+
+void w_clientes::f_listar() {
+    Where filtro = gnvo_clientes->f_visibles().given("cli_cif LIKE ?", like(sle_4.text()))
+        .given("concat_ws(' ', cli_nombre, cli_ape1, cli_ape2) LIKE ?", like(sle_5.text()));
+    if (cbx_1.checked()) filtro.add("cli_activo_sn = 1");
+    dw_lista.retrieve({}, filtro);
+    dw_lista.f_select_row(f_fila());
+}
+
+long w_clientes::f_fila() const { return dw_lista.find(QString("cli_pk = %1 and cli_alm = %2").arg(mostrado.pk).arg(mostrado.alm)); }
+
+void w_clientes::f_filtrar() {
+    f_listar();
+    if (f_fila() < 1) f_accion(1);
+}
+
+void w_clientes::f_accion(long fila) {
+    if (fila < 1 || fila > dw_lista.rowCount()) return;
+    const Row elegido = dw_lista.row(fila);
+    const ShopKey cliente {long(elegido["cli_pk"].toLong()), long(elegido["cli_alm"].toLong())};
+    if (cliente != mostrado && f_aceptar()) f_retrieve(cliente);
+    dw_lista.selectRow(0, false);
+    dw_lista.f_select_row(f_fila());
+}
+
+// ---- The record
+
+void w_clientes::f_retrieve(const ShopKey &cliente) {
+    mostrado = cliente;
+    dw_ficha.retrieve({}, Where().add("clientes.cli_pk = ? AND clientes.cli_alm = ?", cliente.pk, cliente.alm));
+    uo_1.f_init(cliente);
+}
+
+bool w_clientes::wf_cambios_pendientes() {
+    return !dw_ficha.acceptText() || !uo_1.dw_2.acceptText() || dw_ficha.changedCount() + uo_1.dw_2.changedCount() > 0;
+}
+
+bool w_clientes::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }); }
+
+long w_clientes::wf_guardar() {
+    const Row ficha = dw_ficha.row(1);
+    const auto precios = [this] { return uo_1.dw_2.acceptText() && indices->giveKeys(uo_1.dw_2); };
+    const auto resto = [&] {
+        const long cp = ficha["cli_cp"].toLong();
+        const QString poblacion = ficha["cli_poblacion"];
+        if (cp > 0 && !poblacion.isEmpty() && ficha["pais_pk"] == 1) datos->f_incluir_codigo_postal(cp, poblacion, ficha["prov_pk"].toLong());
+        uo_1.dw_2.update();
+    };
+    if (!saveList(dw_ficha, precios, resto)) return -1;
+    f_listar();
+    return 1;
+}
+
+void w_clientes::f_nuevo() {
+    if (!f_aceptar()) return;
+    const ShopKey nuevo = customerOf(ask("w_nuevocliente").text());
+    if (!nuevo) return;
+    sle_4.setText("");
+    sle_5.setText("");
+    f_retrieve(nuevo);
+    f_listar();
+}

@@ -1,0 +1,117 @@
+#include "printing/printer.h"
+#include "shop.h"
+#include "system/programs.h"
+#include "zoqclientes/w_clientes.h"
+#include "zoqclientes/w_multitarifa_familia.h"
+#include "zoqclientes/w_nuevocliente.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqmain/str_paso_ventana.h"
+#include <QTemporaryDir>
+
+static QString nameOf(long customer) { return sqlca.value("SELECT cli_nombre FROM clientes WHERE cli_pk = ? AND cli_alm = 1", customer); }
+static QString shown(w_clientes &w) { return w.dw_ficha.item(1, "clientes_cli_nombre"); }
+static QString chosen(w_clientes &w) { return w.dw_lista.item(w.dw_lista.nextSelected(0), "compute_2"); }
+
+TEST(CustomerFile, ShowsTheCustomerChosenFromTheList) {
+    sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, cli_nombre, cli_ape1, cli_activo_sn) VALUES (2, 2, 'ANA', 'GARCÍA', 0)");
+    auto &w = start<w_clientes>();
+    EXPECT_EQ(chosen(w), "010001");
+    click(w.dw_lista, 2);
+    EXPECT_EQ(shown(w), "MARÍA");
+    w.dw_lista.setFocus();
+    press(Key::Down);
+    EXPECT_EQ(shown(w), "MERCERÍA LUNA, S.L.");
+    type(w.sle_5, "garcía\n");
+    EXPECT_EQ(shown(w), "MARÍA");
+    click(w.cbx_1);
+    EXPECT_EQ(w.dw_lista.rowCount(), 2);
+    EXPECT_EQ(chosen(w), "010002") << "the same number of another warehouse is somebody else";
+    type(w.sle_5, "nadie\n");
+    EXPECT_EQ(w.dw_lista.rowCount(), 0);
+    EXPECT_EQ(shown(w), "MARÍA");
+}
+
+TEST(CustomerFile, ChangesAreSettledBeforeAnotherCustomerComes) {
+    auto &w = start<w_clientes>();
+    const struct { int answer; const char *shows, *stored; } cases[] = {
+        {3, "LOLA", "MARÍA"}, {2, "CLIENTE TPV", "MARÍA"}, {1, "CLIENTE TPV", "LOLA"},
+    };
+    for (const auto &c : cases) {
+        if (shown(w) != "LOLA") click(w.dw_lista, w.dw_lista.find("cli_pk = 2"));
+        edit(w.dw_ficha, 1, "clientes_cli_nombre", "LOLA");
+        answerMessage(c.answer, "sin guardar");
+        click(w.dw_lista, 1);
+        EXPECT_EQ(shown(w), c.shows);
+        EXPECT_EQ(chosen(w), c.answer == 3 ? "010002" : "010001");
+        EXPECT_EQ(nameOf(2), c.stored);
+    }
+    edit(w.dw_ficha, 1, "clientes_cli_ape1", "TPV");
+    answerMessage(3, "sin guardar");
+    press(Key::Esc);
+    EXPECT_TRUE(opened<w_clientes>());
+}
+
+TEST(CustomerFile, SavesTheRecordWithItsPricesAndPostcode) {
+    kernel->f_set_descriptor(69, "1");
+    kernel->f_set_descriptor(123, "1");
+    auto &w = start<w_clientes>();
+    click(w.dw_lista, 2);
+    edit(w.dw_ficha, 1, "cli_cp", "29999");
+    edit(w.dw_ficha, 1, "cli_poblacion", "MONDA");
+    for (int twice = 0; twice < 2; ++twice) {
+        answer("w_buscaarticulo2", str_paso_ventana {.pk = 2, .descripcion = "CINTURÓN", .pvp = Decimal("24.2")});
+        click(w.pb_2);
+    }
+    edit(w.uo_1.dw_2, 1, "tari_pvp", "20");
+    for (const char *percent : {"5", "3"}) {
+        drive("w_multitarifa_familia", [&](Window &dialog) {
+            auto &asked = static_cast<w_multitarifa_familia &>(dialog);
+            answerMessage(1, "Elija una familia");
+            click(asked.pb_1);
+            asked.uo_1.f_find_desc("ROPA");
+            type(asked.em_1, percent);
+            answerMessage(1, "ROPA");
+            click(asked.pb_1);
+        });
+        click(w.pb_3);
+    }
+    click(w.pb_guardar);
+    EXPECT_EQ(sqlca.value("SELECT cp_municipio FROM cp WHERE cp_pk = 29999"), "MONDA");
+    EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', art_pk, famart_pk, tari_pvp) ORDER BY tari_pk) FROM tarifas WHERE cli_pk = 2 AND cli_alm = 1"),
+              "2 20.000,2 -3.000");
+
+    sqlca.exec("DELETE FROM clientes WHERE cli_pk = 2");         // somebody else was faster
+    edit(w.dw_ficha, 1, "clientes_cli_nombre", "LOLA");
+    click(w.pb_4);
+    answerMessage(1, "No se han podido guardar");
+    click(w.pb_guardar);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM tarifas WHERE cli_pk = 2"), 2) << "nothing or all";
+    EXPECT_TRUE(w.wf_cambios_pendientes());
+    EXPECT_EQ(dataErrors().size(), 1);
+}
+
+TEST(CustomerFile, ShowsTheNewCustomerWhateverWasSearched) {
+    auto &w = start<w_clientes>();
+    type(w.sle_5, "luna\n");
+    drive("w_nuevocliente", [](Window &dialog) {
+        auto &nuevo = static_cast<w_nuevocliente &>(dialog);
+        edit(nuevo.dw_ficha, 1, "clientes_cli_nombre", "LOLA");
+        click(nuevo.pb_guardar);
+    });
+    click(w.cb_nuevo);
+    EXPECT_EQ(shown(w), "LOLA");
+    EXPECT_EQ(w.dw_lista.item(w.dw_lista.nextSelected(0), "cli_nombre"), "LOLA");
+}
+
+TEST(CustomerFile, PrintsTheListingAsItStands) {
+    const QTemporaryDir folder;
+    setPdfFolder(folder.path());
+    sqlca.exec("UPDATE clientes SET cli_cp = 8001, cli_poblacion = 'BARCELONA', cli_telefono = '600000000' WHERE cli_pk = 3");
+    auto &w = start<w_clientes>();
+    choose(w.tab_1, 2);
+    doubleClick(w.tabpage_3.dw_listado, 0, "cli_cif_t");
+    click(w.tabpage_3.pb_imprimir);
+    const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
+    EXPECT_TRUE(paper.startsWith("LISTADO DE CLIENTES Cod. CIF")) << qPrintable(paper);
+    EXPECT_TRUE(paper.endsWith("010003 B11111119 Mercería Luna, S.l. GENERAL 600000000 BARCELONA 08001 MÁLAGA ESPAÑA")) << qPrintable(paper);
+}
