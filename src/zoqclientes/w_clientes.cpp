@@ -31,6 +31,7 @@ w_clientes::w_clientes() {
 void w_clientes::open() {
     w_raiz::open();
     f_filtrar();
+    sle_5.setFocus();
 }
 
 // ---- The list
