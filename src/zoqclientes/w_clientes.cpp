@@ -76,7 +76,11 @@ bool w_clientes::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp
 
 long w_clientes::wf_guardar() {
     const Row ficha = dw_ficha.row(1);
-    const auto precios = [this] { return uo_1.dw_2.acceptText() && indices->giveKeys(uo_1.dw_2); };
+    const auto precios = [this] {
+        const bool numerados = indices->giveKeys(uo_1.dw_2);
+        if (!numerados) showError(11394);
+        return numerados;
+    };
     const auto resto = [&] {
         const long cp = ficha["cli_cp"].toLong();
         const QString poblacion = ficha["cli_poblacion"];
@@ -91,7 +95,7 @@ long w_clientes::wf_guardar() {
 void w_clientes::f_nuevo() {
     if (!f_aceptar()) return;
     const ShopKey nuevo = customerOf(ask("w_nuevocliente").text());
-    if (!nuevo) return;
+    if (!nuevo) return f_retrieve(mostrado);     // without the changes that were given up
     sle_4.setText("");
     sle_5.setText("");
     f_retrieve(nuevo);

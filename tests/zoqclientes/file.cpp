@@ -93,6 +93,12 @@ TEST(CustomerFile, SavesTheRecordWithItsPricesAndPostcode) {
 TEST(CustomerFile, ShowsTheNewCustomerWhateverWasSearched) {
     auto &w = start<w_clientes>();
     type(w.sle_5, "luna\n");
+    edit(w.dw_ficha, 1, "clientes_cli_nombre", "SOL");
+    answerMessage(2, "sin guardar");
+    answer("w_nuevocliente");
+    click(w.cb_nuevo);
+    EXPECT_EQ(shown(w), "MERCERÍA LUNA, S.L.");
+
     drive("w_nuevocliente", [](Window &dialog) {
         auto &nuevo = static_cast<w_nuevocliente &>(dialog);
         edit(nuevo.dw_ficha, 1, "clientes_cli_nombre", "LOLA");
