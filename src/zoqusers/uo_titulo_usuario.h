@@ -1,0 +1,17 @@
+#pragma once
+#include "zoqkernel/windows/uo_contenedor.h"
+
+/// Who works here, at first whoever has logged in. A click on the name is the host's to answer.
+class uo_titulo_usuario : public uo_contenedor {
+public:
+    uo_titulo_usuario(Container &donde, const Face &face = {});
+
+    void f_init(long pl_usu_pk);                 ///< shows this one; nobody when there is no such user
+    long il_usu_pk = 0;
+    QString is_nombre_usuario, is_dni;           ///< "7 - RUIZ MORA, ANA" and his identity number
+    Event<void()> ue_clicked {*this};
+
+    StaticText st_identificacion {*this, {.at = {0, 16, 440, 72}, .text = "Identificación", .tag = "I:11262#", .bold = true}};
+    Picture    p_2               {*this, {.at = {448, 10, 96, 84}, .picture = "recursos\\usuario.gif"}};
+    StaticText dw_user           {*this, {.at = {558, 16, 0, 72}, .bold = true, .pointer = Pointer::Hand}};
+};
