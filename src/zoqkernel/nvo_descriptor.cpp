@@ -1,5 +1,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "sql/cursor.h"
+#include "system/password.h"
+#include "values/text.h"
 #include "zoqkernel/session.h"
 
 Service<nvo_descriptor> kernel;
@@ -29,3 +31,9 @@ bool notOff(long setting) { return kernel->f_get_descriptor(setting) != "0"; }
 
 QString quantityMask() { return on(91) ? "###,###,##0" : "###,###,###.0##"; }
 QString plainQuantityMask() { return on(91) ? "#######" : "#######.000"; }
+
+bool fitsPriceKey(const QString &typed) {
+    const auto plain = [](const QString &text) { return upper(text.trimmed()); };
+    const QString stored = kernel->f_get_descriptor(86);
+    return stored.startsWith("$argon2") ? passwordFits(plain(typed), stored) : plain(typed) == plain(stored);
+}

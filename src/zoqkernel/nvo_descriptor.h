@@ -26,3 +26,7 @@ bool notOff(long setting);
 /// How quantities look: whole, or with up to three decimals, as setting 91 says.
 QString quantityMask();                          ///< "###,###,##0" in lists and boxes
 QString plainQuantityMask();                     ///< "#######" without thousands marks
+
+/// Whether that is the password of free prices (setting 86). Capitals and the blanks around it make no difference: what is hashed is the text
+/// trimmed and in capitals. One from before passwords were hashed is still plain text.
+bool fitsPriceKey(const QString &typed);

@@ -1,0 +1,43 @@
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/windows/w_raiz.h"
+#include <deque>
+
+namespace {
+
+/// What the keys of the counter do. Those of parked sales are left out where there are none.
+class w_ayuda_ventas : public w_raiz {
+public:
+    w_ayuda_ventas() {
+        change({.width = 1740, .height = 1880, .title = "Ayuda Ventas", .tag = "I:11238#", .kind = Kind::Response});
+        const struct { const char *text, *tag; bool aparcadas = false; } teclas[] = {
+            {"F2 - Nueva Venta", "I:11018#"},
+            {"F3 - Cerrar Venta", "I:11019#"},
+            {"F4 - Anotar Gastos", "I:11020#"},
+            {"F5 - Posponer Venta o Ir a Venta Pospuesta", "I:11021#", true},
+            {"F6 - Buscar cliente", "I:11022#"},
+            {"F7 - Cambiar Estado de la línea", "I:11023#"},
+            {"F8 - Abrir/Cerrar devolución", "I:11024#"},
+            {"F9 - Buscar artículo", "I:11025#"},
+            {"F10 - Cambiar de usuario", "I:11026#"},
+            {"F11 - Reimprimir ticket o Recuperar venta apartada", "I:11027#"},
+            {"F12 - Entrada de albaranes", "I:11028#"},
+            {"Ctrl + F1 - Albaranes de clientes", "I:11029#"},
+            {"Ctrl + F2 - Cancelar Venta Posp.", "I:11030#", true},
+            {"ESC - Borrar línea / Salir", "I:11031#"},
+        };
+        int y = 100;
+        for (const auto &[text, tag, aparcadas] : teclas) {
+            lineas.emplace_back(*this, Face {.at = {70, y, 1570, 64}, .text = text, .tag = tag, .visible = !aparcadas || notOff(21), .bold = true});
+            y += 104;
+        }
+        cb_1.clicked = [this] { leave(); };
+    }
+
+    CommandButton cb_1     {*this, {.at = {640, 1580, 440, 112}, .text = "ESC - Salir", .tag = "I:10887#", .bold = true, .tab = 10, .isDefault = true, .isCancel = true}};
+    GroupBox      gb_ayuda {*this, {.at = {27, 8, 1660, 1720}, .text = "Teclas rápidas", .tag = "I:11017#"}};
+    std::deque<StaticText> lineas;
+};
+
+const Opens<w_ayuda_ventas> opens {"w_ayuda_ventas"};
+
+}

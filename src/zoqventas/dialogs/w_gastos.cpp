@@ -1,0 +1,55 @@
+#include "values/text.h"
+#include "zoqcaja/nvo_caja.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/windows/uvo_editmask.h"
+#include "zoqkernel/windows/w_raiz.h"
+#include "zoqventas/nvo_ventas.h"
+
+namespace {
+
+/// Money taken out of the drawer to pay something.
+class w_gastos : public w_raiz {
+public:
+    w_gastos() {
+        change({.width = 1280, .height = 1080, .title = "Anotar gastos", .tag = "I:11236#", .kind = Kind::Response});
+        mle_1.keyDown = [this](Key tecla, Modifiers) { return f_sigue(tecla, em_1); };
+        em_1.keyDown = [this](Key tecla, Modifiers) { return f_sigue(tecla, pb_1); };
+        pb_1.clicked = [this] { f_guardar(); };
+        pb_2.clicked = [this] { leave(); };
+    }
+    void open() override {
+        w_raiz::open();
+        mle_1.setFocus();
+    }
+
+    StaticText    st_1  {*this, {.at = {40, 32, 1180, 100}, .text = "ANOTAR GASTOS", .tag = "I:11014#", .size = -14, .bold = true,
+                                 .background = rgb(192, 220, 192), .align = Align::Centre, .border = Border::Box}};
+    StaticText    st_2  {*this, {.at = {40, 164, 600, 64}, .text = "Concepto:", .tag = "I:11015#"}};
+    MultiLineEdit mle_1 {*this, {.at = {40, 236, 1180, 280}, .bold = true, .limit = 255, .tab = 10, .vscroll = true}};
+    StaticText    st_3  {*this, {.at = {40, 548, 600, 64}, .text = "Importe:", .tag = "I:10355#"}};
+    uvo_editmask  em_1  {*this, {.at = {40, 620, 1180, 132}, .size = -16, .bold = true, .tab = 20, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
+    PictureButton pb_1  {*this, {.at = {160, 800, 460, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 30, .picture = "recursos\\aceptar.gif"}};
+    PictureButton pb_2  {*this, {.at = {640, 800, 460, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+private:
+    static long f_sigue(Key tecla, Control &siguiente) {
+        if (tecla != Key::Enter) return 0;
+        siguiente.setFocus();
+        return 1;
+    }
+    void f_guardar() {
+        const Decimal importe = em_1.amount();
+        if (!(importe > 0)) return;
+        const Saved guardado = sqlca.save([&] {
+            const long ven_pk = venta->f_ventas_cab({.tipov_pk = GASTO, .importe = -importe, .efectivo = -importe, .base = -importe, .obs = mle_1.text()});
+            return ven_pk < 1 ? 10085 : gnvo_caja->f_apuntecaja(ven_pk, gi_almacen) ? 0 : 247;
+        });
+        if (!guardado) return showWarning(guardado.why ? guardado.why : 10085);
+        if (on(144)) gnvo_caja->f_abrir_cajon();
+        leave();
+    }
+};
+
+const Opens<w_gastos> opens {"w_gastos"};
+
+}

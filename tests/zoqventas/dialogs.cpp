@@ -1,0 +1,84 @@
+#include "shop.h"
+#include "system/password.h"
+#include "zoqkernel/nvo_descriptor.h"
+
+/// What the window shows of a text, anywhere in it.
+static bool shows(const Window &w, const QString &text) {
+    return std::any_of(w.controls.begin(), w.controls.end(), [&](const Control *control) { return control->visible() && control->text().contains(text); });
+}
+
+static Window &begin(const char *name) {
+    Window *window = show(name);
+    if (!window) throw Fault("it closed itself while opening");
+    settle();
+    return *window;
+}
+
+TEST(CounterHelp, LeavesOutTheKeysOfParkedSalesWhereThereAreNone) {
+    for (const char *setting : {"0", "1", ""}) {
+        kernel->f_set_descriptor(21, setting);
+        Window &w = begin("w_ayuda_ventas");
+        EXPECT_TRUE(shows(w, "F4 - Anotar Gastos"));
+        EXPECT_EQ(shows(w, "F5 - "), QString("0") != setting);
+        EXPECT_EQ(shows(w, "Ctrl + F2 - "), QString("0") != setting);
+        press(Key::Esc, Modifiers::Shift);
+        EXPECT_FALSE(opened("w_ayuda_ventas"));
+    }
+}
+
+TEST(DocumentQuestion, IsAnsweredWithOneKey) {
+    const struct { Key key; Modifiers with; long answer; } cases[] = {
+        {Key::Esc, Modifiers::None, 0}, {Key::Enter, Modifiers::None, 0}, {Key::F1, Modifiers::None, 1}, {Key::F2, Modifiers::Ctrl, 2},
+    };
+    for (const auto &c : cases) {
+        Window &w = begin("w_pregunta_facturar");
+        press(c.key, c.with);
+        EXPECT_EQ(answerOf(w).number(), c.answer);
+    }
+}
+
+TEST(PriceKey, UnlocksHoweverItIsTyped) {
+    const struct { QString stored; const char *typed; bool fits; } cases[] = {
+        {hashPassword("OCHO Y MEDIA"), " Ocho y Media ", true},
+        {hashPassword("OCHO Y MEDIA"), "ocho y  media", false},
+        {hashPassword("OCHO Y MEDIA"), "", false},
+        {"Ocho", "OCHO", true},                  // from before they were hashed
+        {"Ocho", "ochos", false},
+    };
+    for (const auto &c : cases) {
+        SCOPED_TRACE(c.typed);
+        kernel->f_set_descriptor(86, c.stored);
+        Window &w = begin("w_cambiar_descuento");
+        keys(QString(c.typed) + '\n');
+        EXPECT_EQ(shows(w, "* ERROR *"), !c.fits);
+        if (!c.fits) press(Key::Esc);
+        EXPECT_EQ(answerOf(w).number(), c.fits);
+    }
+}
+
+TEST(Expense, LeavesTheDrawerWithWhatItWasFor) {
+    kernel->f_set_descriptor(144, "0");
+    begin("w_gastos");
+    keys("Cinta de embalar\n\n\n");              // no amount yet
+    EXPECT_TRUE(opened("w_gastos"));
+    press(Key::Tab, Modifiers::Shift);
+    keys("12.5\n\n");
+    EXPECT_FALSE(opened("w_gastos"));
+
+    const Selected stored = sqlca.select(
+        "SELECT tipov_pk, venca_importe, venca_efectivo, venca_base, venca_obs, tipooc_pk, cajad_importe, cajac_pk"
+        " FROM ventas_cab JOIN caja_det USING (ven_pk, venca_alm) WHERE venca_alm = 1");
+    ASSERT_EQ(stored.status(), SqlDone);
+    const Value expected[] = {5, Decimal("-12.5"), Decimal("-12.5"), Decimal("-12.5"), "Cinta de embalar", 7, Decimal("-12.5"), 1};
+    for (int i = 0; i < 8; ++i) EXPECT_EQ(stored[i], expected[i]) << i;
+}
+
+TEST(Expense, IsntStoredWithoutAnOpenRegister) {
+    gi_numcaja = 0;
+    begin("w_gastos");
+    answerMessage(1, "ninguna caja abierta");
+    keys("Taxi\n8\n\n");
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab"), 0);
+    press(Key::Esc);
+    EXPECT_FALSE(opened("w_gastos"));
+}
