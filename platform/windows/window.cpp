@@ -123,6 +123,7 @@ void Window::setBackground(int number) {
     QPalette palette = state->client->palette();
     palette.setColor(QPalette::Window, colour(number));
     state->client->setPalette(palette);
+    state->client->setAutoFillBackground(true);  // in a sheet the frame would show through
 }
 void Window::setRedraw(bool on) { Toolkit::redraw(state->client, on); }
 void Window::maximise() {

@@ -5,6 +5,7 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
+#include "zoqkernel/windows/w_raiz.h"
 #include "zoqlogin/nvo_login.h"
 #include "zoqmain/w_main.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -38,7 +39,7 @@ static void abrir(const char *ventana, const Any &parametro = {}) { if (hay(vent
 static void preguntar(const char *dialogo) { if (hay(dialogo)) ask(dialogo); }
 
 static void cambiar_usuario() {
-    if (!hay("w_cambio_usuario")) return;
+    if (Window *venta = opened("w_ventas")) return static_cast<w_raiz *>(venta)->f_cambio_usuario();
     const long usuario = ask("w_cambio_usuario").number();
     if (usuario > 0 && usuario != gv_key) opened<w_main>()->f_usuario(usuario);
 }

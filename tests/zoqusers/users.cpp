@@ -1,6 +1,9 @@
 #include "shop.h"
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqmain/w_main.h"
 #include "zoqusers/uo_titulo_usuario.h"
+#include "zoqusers/w_cambio_usuario.h"
+#include "zoqusers/w_logueados.h"
 
 namespace {
 class w_mostrador : public w_raiz {
@@ -13,6 +16,13 @@ public:
     int clicks = 0;
 };
 const Opens<w_mostrador> opens {"w_mostrador"};
+
+class w_abierta : public w_raiz {
+public:
+    w_abierta() { change({.kind = Kind::Sheet}); }
+    bool closequery() override { return !parameter(); }
+};
+const Opens<w_abierta> opensAbierta {"w_abierta"};
 }
 
 TEST(UserStrip, ShowsWhoWorksAndTakesClicksOnTheName) {
@@ -28,4 +38,46 @@ TEST(UserStrip, ShowsWhoWorksAndTakesClicksOnTheName) {
     w.uo_1.f_init(99);
     EXPECT_EQ(w.uo_1.il_usu_pk, 0);
     EXPECT_EQ(w.uo_1.is_nombre_usuario + w.uo_1.is_dni + w.uo_1.dw_user.text(), "");
+}
+
+TEST(ChangeOfUser, TakesTheTerminalOver) {
+    start<w_main>();
+    start<w_logueados>();
+    const struct { const char *typed; bool unsaved; long user; } cases[] = {{"ana\nwrong\n", false, 1}, {"ana\nana\n", true, 2}};
+    for (const auto &c : cases) {
+        c.unsaved ? start<w_abierta>(1) : start<w_abierta>();
+        drive("w_cambio_usuario", [&](Window &window) {
+            auto &w = static_cast<w_cambio_usuario &>(window);
+            keys(c.typed);
+            if (!opened<w_cambio_usuario>()) return;
+            EXPECT_EQ(w.em_login.text() + w.sle_clave.text(), "");
+            EXPECT_TRUE(w.em_login.hasFocus());
+            press(Key::Esc);
+        });
+        press(Key::F10);
+        EXPECT_EQ(gv_key, c.user);
+        EXPECT_EQ(opened<w_abierta>() != nullptr, c.unsaved);
+    }
+    EXPECT_EQ(opened<w_main>()->title(), "ZOQTPV - 2 - RUIZ MORA, ANA en CAJA 1");
+    EXPECT_TRUE(opened<w_logueados>());
+}
+
+TEST(LoggedInUsers, JoinAndLeaveInTheirOrder) {
+    start<w_main>();
+    auto &w = start<w_logueados>();
+    const auto joins = [&](const char *typed) {
+        drive("w_loguear_usuario", [&](Window &) { keys(typed); });
+        click(w.pb_1);
+    };
+    joins("ana\nana\n");
+    joins("ana\nana\n");
+    EXPECT_EQ(gla_usupk, (QList<long> {1, 2}));
+    ASSERT_EQ(w.dw_1.rowCount(), 2);
+
+    click(w.dw_1, 1, "compute_1");
+    EXPECT_EQ(w.dw_1.rowCount(), 2);
+    click(w.dw_1, 1, "p_1");
+    joins("admin\nadmin\n");
+    EXPECT_EQ(gla_usupk, (QList<long> {2, 1}));
+    EXPECT_EQ(w.dw_1.item(2, "usu_pk"), 1);
 }

@@ -1,0 +1,26 @@
+#pragma once
+#include "zoqkernel/windows/w_raiz.h"
+
+/// Somebody more works at this terminal and says who he is. Answers his key, or 0.
+class w_loguear_usuario : public w_raiz {
+public:
+    w_loguear_usuario();
+    void open() override;
+    virtual void f_aceptar();
+
+    StaticText     st_explicacion {*this, {.at = {40, 36, 1100, 96}, .text = "Entrada de usuario", .tag = "I:11218#", .size = -12, .bold = true,
+                                           .align = Align::Centre}};
+    StaticText     st_login    {*this, {.at = {40, 188, 360, 64}, .text = "Usuario", .tag = "I:10030#", .align = Align::Right}};
+    SingleLineEdit em_login    {*this, {.at = {420, 172, 720, 96}, .limit = 8, .tab = 10}};
+    StaticText     st_clave    {*this, {.at = {40, 308, 360, 64}, .text = "Clave", .tag = "I:10031#", .align = Align::Right}};
+    SingleLineEdit sle_clave   {*this, {.at = {420, 292, 720, 96}, .password = true, .tab = 20}};
+    PictureButton  pb_aceptar  {*this, {.at = {120, 448, 460, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 30, .picture = "recursos\\aceptar.gif"}};
+    PictureButton  pb_cancelar {*this, {.at = {600, 448, 460, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+};
+
+/// Somebody else takes over. What was open closes for him, but not a sale.
+class w_cambio_usuario : public w_loguear_usuario {
+public:
+    w_cambio_usuario();
+    void f_aceptar() override;
+};
