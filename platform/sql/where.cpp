@@ -90,20 +90,27 @@ QString Where::in(const QString &statement, QList<Value> &values) const {
     const QList<Part> parts = cut(words);
     QString out = statement;
     const auto replace = [&](const Part &part, const QString &by) { out.replace(part.at, part.end - part.at, (part.at < part.end ? "" : " ") + by); };
+    const auto bind = [&](qsizetype at, const QList<Value> &own) {
+        const auto before = std::count_if(words.begin(), words.end(), [&](const Token &word) { return word.at < at && word.is("?"); });
+        for (qsizetype n = 0; n < own.size(); ++n) values.insert(before + n, own[n]);
+    };
 
     bool last = true;                            // from the back, so that the places found stay right
     for (qsizetype i = parts.size() - 1; i >= 0; --i) {
         if (parts[i].clause != Select) continue;
         if (last && most >= 0) replace(find(parts, i, Limiting), "LIMIT " + QString::number(most));
-        if (last && !order.isEmpty()) replace(find(parts, i, Ordering), "ORDER BY " + order);
+        if (last && !order.isEmpty()) {
+            const Part ordering = find(parts, i, Ordering);
+            replace(ordering, "ORDER BY " + order);
+            bind(ordering.at, orderBound);
+        }
         last = false;
         if (text.isEmpty()) continue;
 
         const Part where = find(parts, i, Conditions);
         const QString own = statement.sliced(where.at, where.end - where.at).sliced(where.at < where.end ? 5 : 0).trimmed();
         replace(where, own.isEmpty() ? "WHERE " + text : "WHERE (" + own + (orBefore ? ") OR (" : ") AND (") + text + ')');
-        const auto before = std::count_if(words.begin(), words.end(), [&](const Token &word) { return word.at < where.end && word.is("?"); });
-        for (qsizetype n = 0; n < bound.size(); ++n) values.insert(before + n, bound[n]);
+        bind(where.end, bound);
     }
     return out;
 }

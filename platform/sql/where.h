@@ -23,7 +23,7 @@ public:
     }
     Where &add(const Where &other);              ///< in brackets of its own
     /// In place of the layout's own ORDER BY.
-    Where &orderBy(const QString &columns) { order = columns; return *this; }
+    template <class... V> Where &orderBy(const QString &columns, const V &...values) { order = columns; orderBound = {Value(values)...}; return *this; }
     Where &limit(int rows) { most = rows; return *this; }
 
     bool isEmpty() const { return text.isEmpty() && order.isEmpty() && most < 0; }
@@ -41,7 +41,7 @@ private:
     Where &put(const QString &condition, const QList<Argument> &arguments, bool orInstead);
     Where &join(const QString &condition, const QList<Value> &values, bool orInstead);
     QString text, order;
-    QList<Value> bound;
+    QList<Value> bound, orderBound;
     bool orBefore = false;                       ///< joined with OR to the statement's own conditions
     bool alternatives = false;                   ///< the conditions so far are joined with OR
     int most = -1;

@@ -6,6 +6,12 @@
 
 Service<nvo_articulos> gnvo_articulos;
 
+str_paso_ventana str_articulo::linea() const {
+    return {.pk = art_pk, .referencia = art_ref, .talla_pk = talla_pk, .talla_alm = talla_alm, .pro_pk = pro_pk, .descripcion = art_desc,
+            .cod_bar = art_codbar, .pvp = art_pvp, .color_pk = color_pk, .tipta_pk = tipta_pk, .famart_pk = art_famart, .estado = estart_pk,
+            .modelo = proa_ref, .iva = famart_iva, .recargo = famart_recargo};
+}
+
 static str_articulo buscar(Where articulo) {
     if (on(111)) articulo.add("articulos.estart_pk = 1");
     QList<Value> valores {gi_almacen};

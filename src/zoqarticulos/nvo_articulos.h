@@ -1,7 +1,7 @@
 #pragma once
 #include "sql/where.h"
 #include "zoqkernel/nvo_raiz.h"
-#include <QString>
+#include "zoqmain/str_paso_ventana.h"
 
 /// An article as the till needs it: with its family's taxes, its supplier and its size row here. False when none was found:
 ///     if (const str_articulo articulo = gnvo_articulos->f_cod_barras(codigo)) linea.set("art_pk", articulo.art_pk);
@@ -17,6 +17,7 @@ struct str_articulo {
     long talla_pk = 0, talla_alm = 0, tipta_pk = 0, color_pk = 0;                // 0 for an article without size rows
     Decimal talla_stock;
     explicit operator bool() const { return art_pk > 0; }
+    str_paso_ventana linea() const;                              ///< as windows hand it on
 };
 
 /// Of a family, in percent; 0 for one that doesn't exist.

@@ -58,6 +58,8 @@ TEST(Where, OrdersAndLimits) {
     const Where where = Where().orderBy("b DESC").limit(5);
     EXPECT_EQ(found(where, "SELECT a FROM t"), "SELECT a FROM t ORDER BY b DESC LIMIT 5 |");
     EXPECT_EQ(found(where, "SELECT a FROM t WHERE c ORDER BY a LIMIT 100 FOR UPDATE"), "SELECT a FROM t WHERE c ORDER BY b DESC LIMIT 5 FOR UPDATE |");
+    EXPECT_EQ(found(Where().add("b = ?", 2).orderBy("a = ? DESC", 4), "SELECT ? FROM t HAVING x > ? ORDER BY a LIMIT ?", {1, 3, 5}),
+              "SELECT ? FROM t WHERE (b = ?) HAVING x > ? ORDER BY a = ? DESC LIMIT ? | 1 2 3 4 5");
 }
 
 TEST(Where, AnEmptyFilterBoxAddsNothing) {

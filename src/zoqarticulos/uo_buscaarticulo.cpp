@@ -1,0 +1,50 @@
+#include "zoqarticulos/uo_buscaarticulo.h"
+#include "windows/window.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+uo_buscaarticulo::uo_buscaarticulo(Container &donde, const Face &face, const Where &que) : uo_contenedor(donde, {.at = {.width = 1943, .height = 100}}), filtro(que) {
+    change(face);
+    sle_codigo.changed = [this] {
+        const QString codigo = sle_codigo.text();
+        if (istr.referencia != codigo) {                         // otherwise it has just been chosen, maybe in a certain size
+            const str_articulo articulo = gnvo_articulos->f_cod_barras(codigo, filtro);
+            istr = (articulo ? articulo : gnvo_articulos->init(codigo, filtro)).linea();
+        }
+        f_describir();
+    };
+    sle_codigo.modified = [this] { ue_clicked.post(); };
+    sle_codigo.keyDown = [this](Key tecla, Modifiers) {
+        if (tecla != Key::F9) return 0;
+        post([this] { f_boton_buscar(); });
+        return 1;
+    };
+    cb_buscar.clicked = [this] { f_boton_buscar(); };
+    f_describir();
+}
+
+bool uo_buscaarticulo::init(const QString &ps_codigo) {
+    sle_codigo.setText(ps_codigo);
+    return istr.pk > 0;
+}
+
+void uo_buscaarticulo::f_boton_buscar() {
+    const Reply elegido = ask(on(32) || on(26) ? "w_buscaarticulo2" : "w_buscaarticulo", filtro);
+    const auto *articulo = elegido.as<str_paso_ventana>();
+    if (!articulo) return;
+    f_mostrar(*articulo);
+    ue_clicked.post();
+}
+
+void uo_buscaarticulo::f_mostrar(const str_paso_ventana &articulo) {
+    istr = articulo;
+    sle_codigo.setText(istr.referencia);
+    f_describir();
+}
+
+void uo_buscaarticulo::f_describir() {
+    if (istr.pk < 1) return sle_razonsocial.setText(idioma->getitem(sle_codigo.text().isEmpty() ? 10590 : 250));
+    QString texto = istr.descripcion;
+    if (on(32)) texto += "  " + gnvo_articulos->f_get_talla(long(istr.tipta_pk.toLong())) + "  " + gnvo_articulos->f_get_color(long(istr.color_pk.toLong()));
+    sle_razonsocial.setText(texto.trimmed());
+}

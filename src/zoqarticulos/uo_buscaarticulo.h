@@ -1,0 +1,27 @@
+#pragma once
+#include "zoqarticulos/nvo_articulos.h"
+#include "zoqkernel/windows/uo_contenedor.h"
+
+/// An article by its reference or barcode, typed, scanned or searched, with its description beside it. `filtro` is what it has to fulfil:
+///     uo_buscaarticulo uo_bart_esc {*this, {.at = {0, 1668}, .tab = 10}, Where().add("art_escandallo = 0")};
+class uo_buscaarticulo : public uo_contenedor {
+public:
+    uo_buscaarticulo(Container &donde, const Face &face = {}, const Where &filtro = {});
+
+    bool init(const QString &ps_codigo);         ///< shows this one
+    void reset() { f_mostrar({}); }
+    void f_boton_buscar();                       ///< opens the search. Left without a choice it changes nothing
+    long get_pk() const { return istr.pk; }      ///< 0: none
+    Event<void()> ue_clicked {*this};            ///< the user has typed or chosen another one, or none
+
+    str_paso_ventana istr;                       ///< what is known of it
+    const Where filtro;
+
+    StaticText     st_1            {*this, {.at = {0, 16, 255, 68}, .text = "Artículo:", .tag = "I:10544#"}};
+    SingleLineEdit sle_codigo      {*this, {.at = {265, 4, 380, 92}, .limit = 20, .tab = 10}};
+    PictureButton  cb_buscar       {*this, {.at = {659, 0, 210, 100}, .text = "F9", .bold = true, .focusable = false, .picture = "recursos\\buscar.gif"}};
+    StaticText     sle_razonsocial {*this, {.at = {883, 4, 1060, 92}, .border = Border::Box}};
+private:
+    void f_mostrar(const str_paso_ventana &articulo);
+    void f_describir();
+};

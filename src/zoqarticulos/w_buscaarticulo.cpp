@@ -1,0 +1,95 @@
+#include "zoqarticulos/w_buscaarticulo.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqmain/str_paso_ventana.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+static const Opens<w_buscaarticulo> opens {"w_buscaarticulo"};
+
+/// As many as anybody looks through; below them the list says that there are more. Sorting and sending 100,000 takes ten times as long.
+static constexpr int pagina = 1000;
+
+w_buscaarticulo::w_buscaarticulo() {
+    change({.width = 3547, .height = 2028, .title = "Buscador de artículos", .tag = "I:11260#", .kind = Kind::Response});
+    for (SingleLineEdit *caja : {&sle_nombre, &sle_ref}) {
+        caja->changed = [this] {
+            ib_cambio = true;
+            startTimer(0.1);                     // once for what is typed in one go
+        };
+        caja->keyDown = [this](Key tecla, Modifiers) {
+            if (tecla != Key::Enter && tecla != Key::Up && tecla != Key::Down) return 0;
+            const bool vista = !ib_cambio;
+            if (!vista) f_actualizar();
+            if (!dw_listadoarticulos.rowCount()) return 1;
+            dw_listadoarticulos.setFocus();
+            if (vista && tecla != Key::Enter) type(tecla);
+            return 1;
+        };
+    }
+    cbx_1.clicked = [this] { f_actualizar(); };
+    uo_1.selectionchanged = [this](long, bool usuario) { if (usuario) f_actualizar(); };
+    cb_1.clicked = [this] {
+        f_actualizar();
+        sle_nombre.setFocus();
+    };
+    cb_2.clicked = [this] { f_limpiar(); };
+    cb_3.clicked = [this] { leave(); };
+    dw_listadoarticulos.enter = [this] {
+        f_return(dw_listadoarticulos.nextSelected(0));
+        return 1;
+    };
+    dw_listadoarticulos.doubleclicked = [this](int, int, long fila, const QString &) { f_return(fila); };
+}
+
+void w_buscaarticulo::open() {
+    w_raiz::open();
+    uo_1.is_opcional = idioma->getitem(11507);
+    uo_1.f_init();
+    dw_listadoarticulos.set("stock.format", quantityMask());
+    f_actualizar();
+}
+
+long w_buscaarticulo::key(Key tecla, Modifiers) {
+    if (tecla == Key::F5) cb_2.clicked();
+    if (tecla == Key::F6) cb_1.clicked();
+    return tecla == Key::F5 || tecla == Key::F6;
+}
+
+Where w_buscaarticulo::f_filtro() {
+    Where filtro;
+    if (const auto *pedido = parameter().as<Where>()) filtro.add(*pedido);
+    if (on(111)) filtro.add("estart_pk = 1");
+    for (const QString &palabra : sle_nombre.text().split(' ')) filtro.given(is_donde + " LIKE ?", like(palabra));
+    filtro.given("art_ref LIKE ?", like(sle_ref.text())).given("articulos.famart_pk = ?", uo_1.f_get_data());
+    if (cbx_1.checked()) filtro.add(is_stock + " > 0");
+    return filtro;
+}
+
+void w_buscaarticulo::f_actualizar() {
+    stopTimer();
+    ib_cambio = false;
+    const QString texto = sle_nombre.text().trimmed();
+    Where filtro = f_filtro().limit(pagina);
+    if (texto.isEmpty()) filtro.orderBy("art_desc");
+    else filtro.orderBy("art_ref = ? DESC, art_desc LIKE ? DESC, art_desc", texto, like(texto).mid(1));
+    dw_listadoarticulos.retrieve({}, filtro);
+    dw_listadoarticulos.f_select_row(1);
+}
+
+void w_buscaarticulo::f_limpiar() {
+    sle_nombre.setText("");
+    sle_ref.setText("");
+    cbx_1.setChecked(false);
+    uo_1.f_find_item(-1);
+    f_actualizar();
+    sle_nombre.setFocus();
+}
+
+void w_buscaarticulo::f_return(long fila) {
+    if (fila < 1) return;
+    const Row articulo = dw_listadoarticulos.row(fila);
+    leave(str_paso_ventana {.pk = long(articulo["art_pk"].toLong()), .referencia = articulo["art_ref"], .talla_pk = articulo["talla_pk"],
+                            .talla_alm = articulo["talla_alm"], .pro_pk = articulo["pro_pk"], .descripcion = articulo["art_desc"],
+                            .cod_bar = articulo["art_codbar"], .pvp = articulo["art_pvp"], .color_pk = articulo["color_pk"],
+                            .tipta_pk = articulo["tipta_pk"], .famart_pk = articulo["famart_pk"], .estado = long(articulo["estart_pk"].toLong()),
+                            .modelo = articulo["proa_ref"], .iva = articulo["famart_iva"], .recargo = articulo["famart_recargo"]});
+}
