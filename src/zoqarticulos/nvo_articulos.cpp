@@ -3,6 +3,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/session.h"
+#include "zoqpedidos/nvo_pedidos.h"
 
 Service<nvo_articulos> gnvo_articulos;
 
@@ -183,7 +184,8 @@ long nvo_articulos::f_articulo(const str_ficha_articulo &a) {
     return guardado == SqlDone ? 1 : -1;
 }
 
-long nvo_articulos::nuevo_articulo(const Value &famart_pk, const QString &art_desc, const Decimal &proa_precio) {
+long nvo_articulos::nuevo_articulo(const Value &famart_pk, const QString &art_desc, const Decimal &proa_precio, const QString &proa_ref, QString &ps_color) {
+    gnvo_pedidos->f_color(proa_ref, ps_color);
     const long articulo = indices->f_get_pk("articulos");
     if (articulo < 0) return -1;
     const Value familia = famart_pk.isNull() || famart_pk.toLong() > 0 ? famart_pk : Value(1);

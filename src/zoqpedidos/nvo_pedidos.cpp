@@ -1,9 +1,118 @@
 #include "zoqpedidos/nvo_pedidos.h"
-#include "sql/connection.h"
+#include "sql/cursor.h"
+#include "system/ini.h"
+#include "values/text.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/nvo_time.h"
+#include <map>
 
 Service<nvo_pedidos> gnvo_pedidos;
 
 long nvo_pedidos::f_pedidospendientes() {
     return sqlca.value("SELECT COUNT(*) FROM pedidos_cab JOIN proveedores USING (pro_pk) "
                        "WHERE estped_pk IN (1, 7) AND pecab_referencia <> 'PEDIDO DE ARTICULOS MANUALES'").toLong();
+}
+
+// ---- Orders
+
+long nvo_pedidos::f_crearpedidos_cab(const str_pedido &pedido) {
+    const long clave = indices->f_get_pk("pedidos_cab");
+    if (clave < 0) return -1;
+    return sqlca.exec("INSERT INTO pedidos_cab (pecab_pk, pecab_alm, pro_pk, estped_pk, pecab_referencia, pedet_fechasal, emp_pk) VALUES (?, ?, ?, ?, ?, ?, ?)",
+                      clave, pedido.pecab_alm, pedido.pro_pk, pedido.estped_pk, pedido.pecab_referencia, nvotime->f_today(),
+                      std::max(1L, toLong(iniRead(fconfig, "Empresa", "Empresa", "1")))) == SqlDone ? clave : -1;
+}
+
+long nvo_pedidos::f_crearpedidos_det(const ShopKey &pedido, const QList<str_linea_pedido> &lineas) {
+    long clave = indices->f_get_pk("pedidos_det", lineas.size());
+    if (clave < 0) return -1;
+    const QDate hoy = nvotime->f_today();
+    for (const str_linea_pedido &linea : lineas) {
+        const bool con_talla = bool(linea.talla);
+        if (sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, estped_pk, proa_pk, pedet_cant, pedet_precio, pedet_fechaent, talla_pk, talla_alm)"
+                       " VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+                       clave++, pedido.pk, pedido.alm, linea.estped_pk, linea.proa_pk, linea.pedet_cant, linea.pedet_precio, hoy,
+                       con_talla ? Value(linea.talla.pk) : Value(), con_talla ? Value(linea.talla.alm) : Value()) != SqlDone) return -1;
+    }
+    return 1;
+}
+
+void nvo_pedidos::f_actualiza_importes_cabecera(const ShopKey &pedido) {
+    sqlca.exec("UPDATE pedidos_cab JOIN (SELECT sum(if(pedet_cant_real = 0, pedet_cant, pedet_cant_real) * pedet_precio) AS importe,"
+               " sum(pedet_cant_real * pedet_precio * (1 + ifnull(famart_iva, 0) / 100)) AS con_iva"
+               " FROM pedidos_det JOIN pro_articulo USING (proa_pk) JOIN articulos USING (art_pk) LEFT JOIN fam_articulo USING (famart_pk)"
+               " WHERE pecab_pk = ? AND pecab_alm = ?) AS lineas"
+               " SET pecab_importe = ifnull(importe, 0), pecab_importe_total = ifnull(con_iva, 0), pecab_acceso = pecab_acceso"
+               " WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm, pedido.pk, pedido.alm);
+}
+
+// ---- What is short
+
+static const QString corto = "estart_pk = 1 AND art_stock_min >= 0 AND art_stock_max > 0 AND %1 < art_stock_min";
+
+bool nvo_pedidos::f_bajo_stock(long pl_art_pk, long pl_talla_pk, long pl_talla_alm) {
+    const Value hay = pl_talla_pk > 0
+        ? sqlca.value("SELECT 1 FROM tallas JOIN articulos USING (art_pk) WHERE talla_pk = ? AND talla_alm = ? AND " + corto.arg("talla_stock"), pl_talla_pk, pl_talla_alm)
+        : sqlca.value("SELECT 1 FROM articulos WHERE art_pk = ? AND " + corto.arg("art_stock_actual"), pl_art_pk);
+    return !hay.isNull();
+}
+
+long nvo_pedidos::f_haypedidoautomatico(long pl_pro_pk) {
+    return long(sqlca.value("SELECT max(pecab_pk) FROM pedidos_cab WHERE pro_pk = ? AND pecab_alm = ? AND estped_pk = ?",
+                            pl_pro_pk, gi_almacen, AUTOMATICO).toLong());
+}
+
+/// What has to be ordered from each supplier: the cheapest of an article. Shops with sizes order size rows, others articles.
+static std::map<long, QList<str_linea_pedido>> faltas() {
+    const bool tallas = on(32);
+    const QString stock = tallas || on(26) ? "talla_stock" : "art_stock_actual";
+    Cursor filas(sqlca,
+        "SELECT barato.pro_pk, barato.proa_pk, art_stock_max, barato.proa_precio, " + QString(tallas ? "talla_pk" : "min(talla_pk)") +
+        " FROM articulos LEFT JOIN tallas ON tallas.art_pk = articulos.art_pk AND talla_alm = ? AND talla_activo_sn = 1"
+        " JOIN pro_articulo AS barato ON barato.proa_pk = (SELECT proa_pk FROM pro_articulo AS p JOIN proveedores USING (pro_pk)"
+        " WHERE p.art_pk = articulos.art_pk ORDER BY proa_precio IS NULL, proa_precio, proa_pk LIMIT 1)"
+        " WHERE " + corto.arg(stock) +
+        " AND NOT EXISTS (SELECT * FROM pedidos_det AS linea JOIN pedidos_cab AS pedido USING (pecab_pk, pecab_alm) JOIN pro_articulo AS p USING (proa_pk)"
+        " WHERE p.art_pk = articulos.art_pk AND (linea.estped_pk = ? OR pedido.estped_pk = ? AND pecab_alm = ?)"
+        + (tallas ? " AND linea.talla_pk = tallas.talla_pk AND linea.talla_alm = tallas.talla_alm)" : ") GROUP BY articulos.art_pk"),
+        {gi_almacen, ENVIADO, AUTOMATICO, gi_almacen});
+    std::map<long, QList<str_linea_pedido>> halladas;
+    while (filas.next())
+        halladas[long(filas[0].number)] << str_linea_pedido {.proa_pk = long(filas[1].number), .pedet_cant = filas.value(2).number(),
+                                                             .pedet_precio = filas.value(3).number().orZero(), .talla = {long(filas[4].number), gi_almacen}};
+    return halladas;
+}
+
+void nvo_pedidos::f_pedidoautomatico() {
+    for (const auto &[proveedor, vistas] : faltas())
+        sqlca.save([&, proveedor = proveedor] {
+            (void)sqlca.select("SELECT pro_pk FROM proveedores WHERE pro_pk = ? FOR UPDATE", proveedor);
+            const QList<str_linea_pedido> lineas = faltas()[proveedor];          // another till may have ordered them meanwhile
+            if (lineas.isEmpty()) return 0;
+            ShopKey pedido {f_haypedidoautomatico(proveedor), gi_almacen};
+            if (!pedido) pedido.pk = f_crearpedidos_cab({.pro_pk = proveedor, .estped_pk = AUTOMATICO, .pecab_referencia = "PEDIDO AUTOMATICO"});
+            if (!pedido || f_crearpedidos_det(pedido, lineas) < 0) return 1;
+            f_actualiza_importes_cabecera(pedido);
+            return 0;
+        });
+}
+
+// ---- Colours
+
+long nvo_pedidos::f_color(const QString &pl_referencia, QString &pl_color_desc) {
+    pl_color_desc = "";
+    if (const QString fin = pl_referencia.right(4); !fin.startsWith('.') && !fin.startsWith(',')) return 0;
+    const QString codigo = pl_referencia.right(3);
+    bool numero = false;
+    const int valor = codigo.toInt(&numero);     // 045 is 45
+    long color = 0;
+    const SqlStatus hallado = sqlca.select("SELECT color_pk, color_desc FROM color WHERE color_codigo = ? OR ? AND color_codigo REGEXP '^[0-9]+$'"
+                                           " AND color_codigo + 0 = ? ORDER BY color_codigo = ? DESC, color_pk LIMIT 1", codigo, numero, valor, codigo)
+                                  .into(color, pl_color_desc);
+    if (hallado != SqlNone) return color;
+    color = indices->f_get_pk("color");
+    if (color < 0 || sqlca.exec("INSERT INTO color (color_pk, color_desc, color_codigo) VALUES (?, 'NUEVO COLOR', ?)", color, codigo) != SqlDone) return 0;
+    pl_color_desc = "NUEVO COLOR";
+    return color;
 }

@@ -1,9 +1,48 @@
 #pragma once
+#include "values/decimal.h"
 #include "zoqkernel/nvo_raiz.h"
+#include "zoqkernel/session.h"
+#include "zoqkernel/shopkey.h"
+
+/// The states of orders and of their lines that the program tells apart (table estado_pedido).
+inline constexpr long NO_ENVIADO = 1, ENVIADO = 2, AUTOMATICO = 7;
+
+/// The head of an order.
+struct str_pedido {
+    long pro_pk = 0;                             ///< supplier
+    long estped_pk = NO_ENVIADO;
+    QString pecab_referencia;
+    long pecab_alm = gi_almacen;
+};
+
+/// A line of an order. Nothing has come in yet.
+struct str_linea_pedido {
+    long proa_pk = 0;                            ///< the article as that supplier sells it
+    Decimal pedet_cant, pedet_precio;            ///< without VAT
+    ShopKey talla;                               ///< size row; none for an article without one
+    long estped_pk = NO_ENVIADO;
+};
 
 /// Orders to suppliers.
 class nvo_pedidos : public nvo_raiz {
 public:
     long f_pedidospendientes();                  ///< how many have not been sent yet
+
+    /// There is less than the minimum of an active article, or with a size row of that one. Articles without a maximum are never short.
+    bool f_bajo_stock(long pl_art_pk, long pl_talla_pk = 0, long pl_talla_alm = 0);
+    /// Orders up to the maximum what is short here and on no order yet: each article from its cheapest supplier, who gets one order until it
+    /// is sent. To call after a sale has been kept.
+    void f_pedidoautomatico();
+    long f_haypedidoautomatico(long pl_pro_pk);  ///< the supplier's, not sent yet; 0 when there is none
+
+    // Inside a save() they are part of it
+    long f_crearpedidos_cab(const str_pedido &pedido);           ///< its key, or -1
+    long f_crearpedidos_det(const ShopKey &pedido, const QList<str_linea_pedido> &lineas);       ///< 1, or -1
+    /// What its lines add up to: as received, or as ordered where nothing has come yet. With VAT only what has been received counts.
+    void f_actualiza_importes_cabecera(const ShopKey &pedido);
+
+    /// The colour in a supplier's reference, "CAMISA.045". A code that no colour has yet makes one called NUEVO COLOR. 0 and "" for a reference
+    /// without a code.
+    long f_color(const QString &pl_referencia, QString &pl_color_desc);
 };
 extern Service<nvo_pedidos> gnvo_pedidos;

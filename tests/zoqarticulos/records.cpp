@@ -74,7 +74,9 @@ TEST(Articles, StoredWhole) {
 }
 
 TEST(Articles, ImportKeepsTheirPrice) {
-    const long nuevo = gnvo_articulos->nuevo_articulo(0, "GUANTES", Decimal("3.5"));
+    QString color;
+    const long nuevo = gnvo_articulos->nuevo_articulo(0, "GUANTES", Decimal("3.5"), "GUA.077", color);
+    EXPECT_EQ(color, "NUEVO COLOR");
     EXPECT_EQ(gnvo_articulos->f_dame_famart_pk(nuevo), 1);
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_stock) VALUES (90, ?, 1, 2), (91, ?, 2, 4.5)", nuevo, nuevo);
     gnvo_articulos->actualiza(2, "CINTURÓN NEGRO");

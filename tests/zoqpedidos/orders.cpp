@@ -1,0 +1,105 @@
+#include "shop.h"
+#include "sql/cursor.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqpedidos/nvo_pedidos.h"
+#include <sys/wait.h>
+
+/// "supplier article quantity size row", order by order.
+static QStringList ordered() {
+    QStringList lines;
+    Cursor rows(sqlca, "SELECT concat_ws(' ', c.pro_pk, proa_pk, pedet_cant + 0, talla_pk) FROM pedidos_det JOIN pedidos_cab c USING (pecab_pk, pecab_alm)"
+                       " WHERE pecab_referencia = 'PEDIDO AUTOMATICO' ORDER BY pecab_pk, proa_pk, talla_pk");
+    while (rows.next()) lines << rows.value(0).text().remove(".000");
+    return lines;
+}
+
+class AutomaticOrders : public testing::Test {
+protected:
+    AutomaticOrders() {
+        kernel->f_set_descriptor(26, "0");
+        kernel->f_set_descriptor(32, "0");
+        sqlca.exec("UPDATE articulos SET art_stock_min = 6, art_stock_max = 20 WHERE art_pk IN (2, 4)");       // 4 is withdrawn
+        sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_precio) VALUES (90, 2, 1, NULL)");
+    }
+};
+
+TEST_F(AutomaticOrders, TakeWhatIsShortToItsCheapestSupplierOnce) {
+    gnvo_pedidos->f_pedidoautomatico();
+    EXPECT_EQ(ordered(), QStringList {"2 2 20"});
+    const Selected order = sqlca.select("SELECT estped_pk, pecab_importe, (SELECT sum(pedet_cant_real) FROM pedidos_det) FROM pedidos_cab WHERE pro_pk = 2");
+    EXPECT_EQ(order[0], AUTOMATICO);
+    EXPECT_EQ(order[1], 160);
+    EXPECT_EQ(order[2], 0);                      // nothing has come yet
+
+    sqlca.exec("UPDATE pro_articulo SET proa_precio = 1 WHERE proa_pk = 90");    // another supplier is cheaper by now
+    sqlca.exec("UPDATE articulos SET art_stock_min = 20, art_stock_max = 30 WHERE art_pk = 1");
+    gnvo_pedidos->f_pedidoautomatico();
+    EXPECT_EQ(ordered(), (QStringList {"2 1 30 1", "2 2 20"}));
+
+    sqlca.exec("UPDATE pedidos_cab SET estped_pk = 2");
+    sqlca.exec("UPDATE pedidos_det SET estped_pk = if(proa_pk = 1, 2, 3)");      // one is under way, one has been received
+    gnvo_pedidos->f_pedidoautomatico();
+    EXPECT_EQ(ordered(), (QStringList {"2 1 30 1", "2 2 20", "1 90 20"}));
+}
+
+TEST_F(AutomaticOrders, FollowSizeRowsOfThisWarehouse) {
+    sqlca.exec("UPDATE articulos SET art_stock_min = 3, art_stock_max = 8 WHERE art_pk = 1");
+    sqlca.exec("UPDATE tallas SET talla_stock = talla_stock - 1");               // 2, 3, 2, 1
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (2, 2, 1, 0)");
+    sqlca.exec("UPDATE tallas SET talla_activo_sn = 0 WHERE talla_pk = 4");
+    EXPECT_TRUE(gnvo_pedidos->f_bajo_stock(1, 1, 1));
+    EXPECT_FALSE(gnvo_pedidos->f_bajo_stock(1, 2, 1));
+    EXPECT_TRUE(gnvo_pedidos->f_bajo_stock(1, 2, 2));
+    EXPECT_FALSE(gnvo_pedidos->f_bajo_stock(1));
+    EXPECT_TRUE(gnvo_pedidos->f_bajo_stock(2));
+    EXPECT_FALSE(gnvo_pedidos->f_bajo_stock(4));
+
+    kernel->f_set_descriptor(32, "1");
+    gnvo_pedidos->f_pedidoautomatico();
+    gnvo_pedidos->f_pedidoautomatico();
+    EXPECT_EQ(ordered(), (QStringList {"2 1 8 1", "2 1 8 3"}));
+}
+
+TEST_F(AutomaticOrders, AreMadeOnceBySeveralTills) {
+    const ConnectionData shop = sqlca.data();
+    sqlca.disconnect();
+    endServices();
+    QList<pid_t> tills;
+    for (int n = 0; n < 6; ++n) {
+        tills << fork();
+        if (tills.last() != 0) continue;
+        sqlca.connect(shop);
+        gnvo_pedidos->f_pedidoautomatico();
+        _exit(0);
+    }
+    for (const pid_t till : tills) waitpid(till, nullptr, 0);
+    sqlca.connect(shop);
+    EXPECT_EQ(ordered(), QStringList {"2 2 20"});
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_cab"), 1);
+}
+
+TEST(OrderAmounts, CountWhatCameWhereSomethingCame) {
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 10, .pedet_precio = Decimal("2.5")},
+                                             {.proa_pk = 2, .pedet_cant = 10, .pedet_precio = Decimal("2.5")}});
+    sqlca.exec("UPDATE pedidos_det SET pedet_cant_real = 4 WHERE proa_pk = 2");
+    gnvo_pedidos->f_actualiza_importes_cabecera(order);
+    const Selected amounts = sqlca.select("SELECT pecab_importe, pecab_importe_total FROM pedidos_cab");
+    EXPECT_EQ(amounts[0], 35);
+    EXPECT_EQ(amounts[1], Decimal("12.1"));
+}
+
+TEST(ReferenceColour, IsFoundByItsCodeOrMade) {
+    sqlca.exec("UPDATE color SET color_codigo = '45' WHERE color_pk = 3");
+    const struct { const char *reference; long colour; const char *called; } cases[] = {
+        {"CAMISA.001", 2, "BLANCO"}, {"CAMISA,045", 3, "AZUL"}, {"CAMISA-045", 0, ""}, {"CAMISA.45", 0, ""}, {"", 0, ""}};
+    QString called;
+    for (const auto &c : cases) {
+        EXPECT_EQ(gnvo_pedidos->f_color(c.reference, called), c.colour) << c.reference;
+        EXPECT_EQ(called, c.called);
+    }
+    const long made = gnvo_pedidos->f_color("CAMISA.A45", called);
+    EXPECT_GT(made, 3);
+    EXPECT_EQ(called, "NUEVO COLOR");
+    EXPECT_EQ(gnvo_pedidos->f_color("FALDA.A45", called), made);
+}
