@@ -176,7 +176,8 @@ bool nvo_ventas::actvales(long vale) {
 
 bool nvo_ventas::f_venta_apartada() {
     const QDate limite = nvotime->f_today().addDays(-toLong(kernel->f_get_descriptor(38)));
-    return !sqlca.value("SELECT 1 FROM ventas_cab WHERE tipov_pk = 4 AND venca_fecha <= ? LIMIT 1", limite).isNull();
+    return !sqlca.value("SELECT 1 FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
+                        " WHERE tipov_pk = 4 AND venca_fecha <= ? AND fracab_importe > fracab_entregado LIMIT 1", limite).isNull();
 }
 
 Decimal nvo_ventas::f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_siguiente) {
@@ -186,6 +187,39 @@ Decimal nvo_ventas::f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_sigu
     const QString nota = idioma->getitem(11820, QString::number(pl_ven_pk_siguiente)) + apartada["venca_obs"].text();
     apartada.set("tipov_pk", VENTA).set("venca_obs", nota.left(longitudObs));
     return ventas.update() ? apartada["venca_efectivo"].number().orZero() + apartada["venca_tarjeta"].number().orZero() : Decimal(0);
+}
+
+str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
+    DataStore reservadas(on(32) ? "dw_ventadetalle2" : "dw_ventadetalle"), lineas(reservadas.layoutName());
+    reservadas.retrieve({pl_ven_pk, gi_almacen}, Where().add("ventas_det.tdet_pk = 0"));         // what was broken stays so
+    reservadas.copyRows(1, reservadas.rowCount(), lineas);
+    const QDateTime ahora = nvotime->f_now_dt();
+    for (Row linea : lineas) linea.set("vendet_pk", null).set("vendet_acceso", ahora);
+    if (!indices->giveKeys(lineas)) return {.aviso = 10085};
+    for (Row linea : reservadas) linea.set("vendet_cant", -linea["vendet_cant"].number());       // for the stock
+
+    long ven_pk = 0;
+    bool stock_completo = true;
+    const Saved anulada = sqlca.save([&] {
+        str_ventas_cab datos {.tipov_pk = DEVOLUCION};
+        ShopKey documento;
+        Decimal entregado;
+        if (sqlca.select("SELECT emp_pk, cli_pk, cli_alm, venca_impiva, venca_imprec, fracab_pk, fracab_alm, fracab_entregado"
+                         " FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
+                         " WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ? AND fracab_importe > fracab_entregado FOR UPDATE", pl_ven_pk, gi_almacen, APARTADA)
+                .into(datos.emp_pk, datos.cliente.pk, datos.cliente.alm, datos.impiva, datos.imprec, documento.pk, documento.alm, entregado) != SqlDone)
+            return 338;                          // another till was quicker
+        datos.importe = datos.base = -entregado;
+        if (vale) datos.valeout = entregado;
+        datos.obs = QString("Cancelación V. Apartada.Origen:%1, Almacén: %2").arg(pl_ven_pk).arg(documento.alm);
+        ven_pk = f_ventas_cab(datos);
+        for (Row linea : lineas) linea.set("ven_pk", ven_pk);
+        if (ven_pk < 1 || !lineas.update() || !nvo_fac().f_borra_factura(documento)) return 10085;
+        stock_completo = moverStock(reservadas);
+        return gnvo_caja->f_apuntecaja(ven_pk, gi_almacen) ? 0 : 247;
+    });
+    if (!anulada) return {.aviso = anulada.why ? anulada.why : 10085};
+    return {.ven_pk = ven_pk, .aviso = stock_completo ? 0 : 378};
 }
 
 // ---- Parked sales

@@ -49,6 +49,9 @@ public:
     bool f_venta_apartada();                     ///< some are reserved for longer than the days of setting 38
     /// A reserved sale goes on in the next one, which takes over what has been paid: that amount.
     Decimal f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_siguiente);
+    /// Cancels a reserved sale of this warehouse: the goods return to the stock, its document goes, and a sale of its own pays back what had been
+    /// paid, in cash or as a voucher.
+    str_guardada f_anular_apartada(long pl_ven_pk, bool vale);
 
     long f_posponer_venta(const str_venta &cabecera, const DataStore &lineas);   ///< parks a sale: its number, or -1
     /// Adds the lines of a parked sale to those at hand, at the prices it was parked with. 0 when it is gone. A voucher isn't parked: whoever

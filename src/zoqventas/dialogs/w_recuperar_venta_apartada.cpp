@@ -1,0 +1,120 @@
+#include "values/mask.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/dates/uo_mask_fecha.h"
+#include "zoqkernel/lists/uvo_dropdown.h"
+#include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqkernel/session.h"
+#include "zoqkernel/windows/w_raiz.h"
+#include "zoqmain/str_paso_ventana.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/nvo_ventas.h"
+
+namespace {
+
+/// The reserved sales of this warehouse on which something is left to pay. One is chosen with Enter or a double click, to be paid at the counter:
+/// the answer is a str_paso_ventana with its key, what has been paid (`pvp`) and its discount. Here it may also be cancelled.
+class w_recuperar_venta_apartada : public w_raiz {
+public:
+    w_recuperar_venta_apartada();
+    void open() override;
+    void f_filtrar();
+    void f_return(long pl_fila);
+    void f_anular_venta();
+
+    StaticText    st_1 {*this, {.at = {50, 96, 360, 64}, .text = "Fecha desde:", .tag = "I:1000#"}};
+    uo_mask_fecha em_1 {*this, {.at = {421, 84, 416, 92}, .size = -10, .tab = 20}};
+    StaticText    st_2 {*this, {.at = {873, 96, 365, 64}, .text = "Fecha hasta:", .tag = "I:1001#"}};
+    uo_mask_fecha em_2 {*this, {.at = {1248, 84, 416, 92}, .size = -10, .tab = 30}};
+    StaticText    st_3 {*this, {.at = {1690, 96, 380, 64}, .text = "Del cliente:", .tag = "I:10999#"}};
+    uvo_dropdown  uo_1 {*this, {.at = {2080, 84, 1035}, .tab = 40}, {"dw_listacliente", "cli_pk", "compute_1", idioma->getitem(11491)}};
+    PictureButton pb_3 {*this, {.at = {3135, 64, 390, 128}, .text = "&Limpiar", .tag = "I:10354#", .tab = 50}};
+    PictureButton pb_2 {*this, {.at = {3538, 64, 416, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 60, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
+    PictureButton pb_1 {*this, {.at = {3968, 64, 416, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 70, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    GroupBox      gb_1 {*this, {.at = {27, 0, 4393, 228}, .text = "Filtros", .tag = "I:10998#", .bold = true}};
+    StaticText    st_4 {*this, {.at = {27, 256, 1600, 64}, .text = "Listado de ventas apartadas:", .tag = "I:11000#", .bold = true}};
+    PictureButton pb_4 {*this, {.at = {3186, 240, 1234, 96}, .text = "ANULAR &VENTA APARTADA", .tag = "I:11001#", .bold = true, .tab = 80}};
+    uvo_dw_padre  dw_1 {*this, {.at = {27, 348, 4393, 984}, .tab = 10, .layout = "dw_listaventas_apartadas", .hscroll = true, .vscroll = true},
+                        {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
+    uvo_dw_padre  dw_2 {*this, {.at = {27, 1348, 4393, 640}, .vscroll = true}};
+private:
+    bool f_leer();
+    Where filtro;                                // applied last
+};
+
+const Opens<w_recuperar_venta_apartada> opens {"w_recuperar_venta_apartada"};
+
+w_recuperar_venta_apartada::w_recuperar_venta_apartada() {
+    change({.width = 4475, .height = 2136, .title = "Buscar venta apartada", .tag = "I:11233#", .kind = Kind::Response});
+    pb_1.clicked = [this] { leave(); };
+    pb_2.clicked = [this] { f_filtrar(); };
+    pb_3.clicked = [this] {
+        uo_1.f_select_row(1);
+        em_1.setText("");
+        em_2.setDate(nvotime->f_today());
+    };
+    pb_4.clicked = [this] { f_anular_venta(); };
+    dw_1.ue_accion = [this](long fila) { dw_2.retrieve({dw_1.item(fila, "ven_pk"), dw_1.item(fila, "venca_alm")}); };
+    dw_1.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) dw_1.ue_accion(fila); };
+    dw_1.doubleclicked += [this](int, int, long fila, const QString &) { f_return(fila); };
+    dw_1.enter = [this] { f_return(dw_1.nextSelected(0)); return 1; };
+}
+
+void w_recuperar_venta_apartada::open() {
+    dw_2.setLayout(on(32) ? "dw_ventadetalle2" : "dw_ventadetalle");
+    dw_2.set("vendet_cant.tabsequence", 0);
+    dw_2.set("vendet_cant.format", quantityMask());
+    w_raiz::open();
+    em_1.setDate(nvotime->f_date_primeromes());
+    em_2.setDate(nvotime->f_today());
+    uo_1.f_init(Where().add("(cli_pk, cli_alm) IN (SELECT cli_pk, cli_alm FROM ventas_cab WHERE tipov_pk = 4)"));
+    if (f_leer()) return;
+    showNotice(11308);
+    leave();
+}
+
+bool w_recuperar_venta_apartada::f_leer() {
+    if (dw_1.retrieve({gi_almacen}, filtro) < 1) {
+        dw_2.reset();
+        return false;
+    }
+    dw_1.f_select_row(1);
+    dw_1.ue_accion(1);
+    dw_1.setFocus();
+    return true;
+}
+
+void w_recuperar_venta_apartada::f_filtrar() {
+    filtro = Where().given("venca_fecha >= ?", em_1.date()).given("venca_fecha <= ?", em_2.date());
+    if (const long cliente = uo_1.f_get_row())
+        filtro.add("ventas_cab.cli_pk = ? AND ventas_cab.cli_alm = ?", uo_1.ids.item(cliente, "cli_pk"), uo_1.ids.item(cliente, "cli_alm"));
+    f_leer();
+}
+
+void w_recuperar_venta_apartada::f_return(long pl_fila) {
+    if (pl_fila < 1) return;
+    const Row venta = dw_1.row(pl_fila);
+    leave(str_paso_ventana {.pk = long(venta["ven_pk"].toLong()), .alm = long(venta["venca_alm"].toLong()),
+                            .pvp = venta["fra_cab_fracab_entregado"], .descuento = venta["venca_dto"]});
+}
+
+void w_recuperar_venta_apartada::f_anular_venta() {
+    const long fila = dw_1.nextSelected(0);
+    if (fila < 1) return;
+    const long ven_pk = long(dw_1.item(fila, "ven_pk").toLong());
+    const Decimal entregado = dw_1.item(fila, "fra_cab_fracab_entregado");
+    const QString pregunta = QString("¿ Desea realmente cancelar la venta apartada Nº %1\ndel cliente %2 ?\n\n"
+                                     "[ NOTA: Si elige SÍ se procederá a anular la venta,\ny se generará un vale por IMPORTE de %3 € ]")
+                                 .arg(QString::number(ven_pk), dw_1.item(fila, "cliente").text(), shown(entregado, "###,###,##0.00"));
+    if (message(idioma->getitem(10076), pregunta, Icon::Question, Buttons::YesNo) != 1) return;
+    const bool vale = entregado > 0 && (on(40) || confirmed(34, {}, 33));
+    const str_guardada anulada = venta->f_anular_apartada(ven_pk, vale);
+    if (anulada.aviso) showWarning(anulada.aviso);
+    if (anulada && vale)
+        if (const long aviso = venta->f_imprimir_vale_ext(anulada.ven_pk, gi_almacen)) showWarning(aviso);
+    f_leer();
+}
+
+}

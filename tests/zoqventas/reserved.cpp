@@ -1,0 +1,76 @@
+#include "printing/printer.h"
+#include "zoqfacturas/nvo_fac.h"
+#include "zoqfacturas/selling.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqmain/str_paso_ventana.h"
+#include <QDir>
+#include <QTemporaryDir>
+
+/// Two belts for 48.40 that wait for a customer who has paid something.
+static long reserve(int paid, long customer = 2) {
+    const long sale = sell({.cliente = {customer, 1}, .tipov_pk = APARTADA, .pago = paid}, {{"00002", "2"}});
+    EXPECT_GT(nvo_fac().add(sale, 1, ALBARAN), 0);
+    return sale;
+}
+
+static Window &openList() {
+    Window *list = show("w_recuperar_venta_apartada");
+    if (!list) throw Fault("no list");
+    settle();
+    return *list;
+}
+
+TEST(ReservedSales, AreChosenFromThoseWithSomethingLeftToPay) {
+    const long first = reserve(20), second = reserve(10, 3);
+    reserve(100);                                // paid
+    sqlca.exec("UPDATE ventas_cab SET venca_fecha = '2020-01-01' WHERE ven_pk = ?", second);     // the oldest stands first
+    const struct { QList<Key> keys; long sale, paid; } cases[] = {
+        {{Key::Enter}, second, 10}, {{Key::Down, Key::Enter}, first, 20}, {{Key::Down, Key::Down, Key::Enter}, first, 20}, {{Key::Esc}, 0, 0},
+    };
+    for (const auto &c : cases) {
+        Window &list = openList();
+        for (const Key key : c.keys) press(key);
+        const Reply answer = answerOf(list);
+        const auto *chosen = answer.as<str_paso_ventana>();
+        ASSERT_EQ(bool(chosen), c.sale > 0);
+        if (!chosen) continue;
+        EXPECT_EQ(chosen->pk, c.sale);
+        EXPECT_EQ(chosen->alm, 1);
+        EXPECT_EQ(chosen->pvp, c.paid);
+    }
+}
+
+TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
+    QTemporaryDir papers;
+    setPdfFolder(papers.path());
+    lsi_ticket = pdfPrinter;
+    for (int setting : {38, 40}) kernel->f_set_descriptor(setting, "0");
+    const QString stock = one("SELECT art_stock_actual, proa_stock FROM articulos JOIN pro_articulo USING (art_pk) WHERE art_pk = 2");
+    for (const bool voucher : {false, true}) {
+        SCOPED_TRACE(voucher);
+        const long kept = reserve(10, 3), sale = reserve(20);
+        Window &list = openList();
+        press(Key::Down);
+        answerMessage(2, "García López, María");
+        pressAlt(Key::V);
+        EXPECT_TRUE(venta->f_venta_apartada());
+        answerMessage(1, "IMPORTE de 20,00 €");
+        answerMessage(voucher ? 1 : 2, "vale por ese importe");
+        pressAlt(Key::V);
+        EXPECT_EQ(one("SELECT tipov_pk, venca_importe, venca_base, venca_efectivo, venca_valeout, cli_pk, emp_pk, tipooc_pk, cajad_importe, vendet_cant, vendet_importe"
+                      " FROM ventas_cab JOIN ventas_det USING (ven_pk, venca_alm) JOIN caja_det USING (ven_pk, venca_alm) ORDER BY ven_pk DESC LIMIT 1"),
+                  voucher ? "3 -20 -20 0 20 2 1 5 -20 2 48.4" : "3 -20 -20 0 0 2 1 5 -20 2 48.4");
+        EXPECT_EQ(QDir(papers.path()).entryList({"*.pdf"}).size(), voucher ? 2 : 0);
+        EXPECT_EQ(sqlca.value("SELECT count(*) FROM fra_cab"), 1);
+        EXPECT_EQ(venta->f_anular_apartada(sale, false).aviso, 338) << "twice";
+
+        press(Key::Enter);                       // the other one is still there
+        ASSERT_TRUE(answerOf(list));
+        EXPECT_TRUE(venta->f_anular_apartada(kept, false));
+        EXPECT_EQ(one("SELECT art_stock_actual, proa_stock FROM articulos JOIN pro_articulo USING (art_pk) WHERE art_pk = 2"), stock);
+        EXPECT_FALSE(venta->f_venta_apartada());
+    }
+    answerMessage(1, "No hay ventas apartadas");
+    EXPECT_FALSE(show("w_recuperar_venta_apartada"));
+    lsi_ticket = "";
+}
