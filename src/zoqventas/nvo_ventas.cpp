@@ -103,20 +103,25 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
         linea.set("vendet_pk", null).set("ventas_det_venca_alm", gi_almacen).set("vendet_acceso", ahora);
         if (pago_de_apartada) linea.set("ventas_det_ven_pk2", cabecera.il_ven_pk).set("ventas_det_venca_alm2", gi_almacen);
     }
-    if (!indices->giveKeys(guardadas)) return {0, 10085};
+    if (!indices->giveKeys(guardadas)) return {.aviso = 10085};
 
-    long ven_pk = 0;
+    long ven_pk = 0, fracab_pk = 0;
     bool stock_completo = true;
     const Saved guardada = sqlca.save([&] {
+        if (cabecera.il_temporal > 0 && sqlca.value("SELECT 1 FROM ventas_temp WHERE ven_pk2 = ? FOR UPDATE", cabecera.il_temporal).isNull()) return 11943;
         if (cabecera.vale_pk > 0 && !actvales(cabecera.vale_pk)) return 424;
         ven_pk = setventacab(cabecera, lineas);
         for (Row linea : guardadas) linea.set("ven_pk", ven_pk);
         if (ven_pk < 1 || !guardadas.update() || !f_borra_temp(cabecera.il_temporal)) return 10085;
         stock_completo = pago_de_apartada || moverStock(guardadas);
-        return gnvo_caja->f_apuntecaja(ven_pk, gi_almacen) ? 0 : 247;
+        if (!gnvo_caja->f_apuntecaja(ven_pk, gi_almacen)) return 247;
+        if (!cabecera.documento) return 0;
+        const bool pagada = cabecera.cambio >= 0, algo = cabecera.pago + cabecera.tarjeta + cabecera.vale > 0;
+        fracab_pk = nvo_fac().add(ven_pk, gi_almacen, cabecera.documento, pagada ? 3 : algo ? 2 : 1);
+        return fracab_pk > 0 ? 0 : 10085;
     });
-    if (!guardada) return {0, guardada.why ? guardada.why : 10085};
-    return {ven_pk, stock_completo ? 0 : 378};
+    if (!guardada) return {.aviso = guardada.why ? guardada.why : 10085};
+    return {ven_pk, fracab_pk, stock_completo ? 0 : 378};
 }
 
 // ---- Loading
@@ -148,10 +153,14 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     const Row fila = ventas.row(1);
     cabecera.fecha = QDateTime(fila["venca_fecha"].date(), fila["venca_hora"].time());
     leer(fila, cabecera);
-    const bool apartada = cabecera.tipov_pk == APARTADA;         // what was paid on it is on account; now the rest is paid
+    const bool consulta = cabecera.consulta > 0;
+    const bool apartada = cabecera.tipov_pk == APARTADA && !consulta;            // what was paid on it is on account; now the rest is paid
     cabecera.pago = apartada ? Decimal(0) : fila["venca_efectivo"].number().orZero();
     cabecera.tarjeta = apartada ? Decimal(0) : fila["venca_tarjeta"].number().orZero();
-    if (cabecera.il_tipo_devolucion > 0) cabecera.vale = fila["venca_valein"].number().orZero();
+    cabecera.vale = consulta ? fila["venca_valein"].number().orZero() : Decimal(0);
+    cabecera.descuento = fila["venca_dto"].number().orZero();
+    cabecera.obs = fila["venca_obs"];
+    cabecera.factura = {long(fila["fracab_pk"].toLong()), long(fila["fracab_alm"].toLong())};
     cabecera.total = fila["venca_importe"].number().orZero();
 
     if (cabecera.tipov_pk > VENTA && cabecera.consulta < 0) devolver(lineas);

@@ -20,6 +20,7 @@ struct str_ventas_cab {
 /// What became of a sale.
 struct str_guardada {
     long ven_pk = 0;                             ///< its number; 0: it isn't stored
+    long fracab_pk = 0;                          ///< the document made of it
     long aviso = 0;                              ///< a text for the user: why it isn't, or that an article's stock has to be looked after; 0 none
     explicit operator bool() const { return ven_pk > 0; }
 };

@@ -28,5 +28,7 @@ struct str_venta {
     long il_tipo_devolucion = 0;                 ///< a return in progress: 1 of a stored sale, 2 without one
     long il_ven_pk = 0;                          ///< the reserved sale that is being paid
     long il_temporal = 0;                        ///< the parked sale that was taken up
+    long documento = 0;                          ///< to be made of it: 1 a delivery note, 2 an invoice
     QDateTime fecha;                             ///< of a sale that was loaded
+    ShopKey factura;                             ///< its invoice or delivery note
 };

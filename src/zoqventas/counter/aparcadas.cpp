@@ -1,0 +1,76 @@
+#include "zoqventas/counter/w_ventas.h"
+#include "values/mask.h"
+#include "values/text.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/nvo_ventas.h"
+
+// Sales that wait: parked ones, which nobody has paid, and reserved ones, for which a customer has left money.
+
+// ---- Parked
+
+void w_ventas::f_posponer_venta() {
+    if (f_venta_especial()) return f_aviso(11590);
+    f_leer();
+    if (venta->f_posponer_venta(cabecera, dw_ventadetalle) < 1) return showWarning(10085);
+    reset();
+}
+
+void w_ventas::f_recuperar_venta(long fila) {
+    const long ven_pk2 = long(dw_listaventasabiertas.item(fila, "ven_pk2").toLong());
+    if (ib_readonly() || ven_pk2 < 1 || (en_curso() && !confirmed(11290))) return;
+    reset();
+    if (venta->f_cargar_venta_temporal(ven_pk2, cabecera, dw_ventadetalle) < 1) return f_aviso(338);     // another till has taken it
+    dw_listaventasabiertas.f_select_row(dw_listaventasabiertas.find(QString("ven_pk2 = %1").arg(ven_pk2)));
+    f_mostrar();
+}
+
+void w_ventas::f_boton_cancelar_pospuesta() {
+    if (cabecera.il_temporal < 1) return;
+    if (!venta->f_borra_temp(cabecera.il_temporal)) return showWarning(10085);
+    reset();
+}
+
+void w_ventas::iraventas(bool lista) {
+    enventas = lista && notOff(21);
+    dw_listaventasabiertas.set("DataWindow.Color", enventas && focusColour != Unset ? focusColour : rgb(255, 255, 255));
+    if (enventas) dw_listaventasabiertas.f_select_row(std::max(1L, dw_listaventasabiertas.nextSelected(0)));
+    else if (cabecera.il_temporal < 1) dw_listaventasabiertas.selectRow(0, false);
+}
+
+// ---- Reserved
+
+void w_ventas::f_apartar_esta_venta() {
+    if (!on(102)) return;
+    if (!en_curso()) return f_recuperar_apartada();
+    recalcula();
+    if (cabecera.cliente.pk < 2) {
+        pago.setFocus();
+        return f_aviso(11584);
+    }
+    if (cabecera.cambio < 0 && cabecera.tipov_pk != APARTADA) {
+        const Decimal minimo = toDecimal(kernel->f_get_descriptor(36)), entrega = cabecera.pago + cabecera.tarjeta;
+        if (cabecera.total < minimo) return f_aviso(11585, shown(minimo, "###,##0.00") + " €");
+        const QString pregunta = QString("¿ Desea APARTAR esta venta a nombre de %1, \npor un importe TOTAL de %2 €, \n%3").arg(
+            uo_cliente.is_razonsocial, shown(cabecera.total, "###,###,##0.00"),
+            entrega > 0 ? QString("entregando A CUENTA %1 € ?").arg(shown(entrega, "###,##0.00")) : QString("sin entregar nada A CUENTA ?"));
+        if (message(idioma->getitem(10078), pregunta, Icon::Question, Buttons::YesNo) != 1) return;
+        f_tipoventa(APARTADA);
+    }
+    if (!f_guardar_venta() && cabecera.il_ven_pk < 1) f_tipoventa(VENTA);
+}
+
+void w_ventas::f_recuperar_apartada() {
+    const Reply respuesta = ask("w_recuperar_venta_apartada");
+    const auto *elegida = respuesta.as<str_paso_ventana>();
+    if (!elegida || elegida->pk < 1) return;
+    reset();
+    if (venta->f_cargar_venta(elegida->pk, elegida->alm, cabecera, dw_ventadetalle) < 1) return f_aviso(338);
+    cabecera.il_ven_pk = elegida->pk;
+    cabecera.a_cuenta = elegida->pvp;
+    cabecera.descuento = elegida->descuento;
+    f_mostrar();
+}

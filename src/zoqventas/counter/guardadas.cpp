@@ -1,0 +1,133 @@
+#include "zoqventas/counter/w_ventas.h"
+#include "values/mask.h"
+#include "values/text.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqkernel/session.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/nvo_calclinea.h"
+#include "zoqventas/nvo_ventas.h"
+
+// Stored sales: looking through them, changing their customer, printing them again, and taking goods back.
+
+static const char *const importes = "#,###,##0.00";
+
+// ---- Looking through them
+
+long w_ventas::f_venta_siguiente(long pl_ven_pk) {
+    return long(sqlca.value("SELECT min(ven_pk) FROM ventas_cab WHERE ven_pk > ? AND venca_alm = ?", pl_ven_pk, gi_almacen).toLong());
+}
+long w_ventas::f_venta_anterior(long pl_ven_pk) {
+    return long(sqlca.value("SELECT max(ven_pk) FROM ventas_cab WHERE ven_pk < ? AND venca_alm = ?", pl_ven_pk, gi_almacen).toLong());
+}
+
+void w_ventas::f_consultar(long ven_pk) { if (ven_pk > 0 && (!en_curso() || confirmed(95))) f_viewventa(ven_pk); }
+
+/// The head of a sale that was loaded, in the boxes.
+void w_ventas::f_mostrar() {
+    f_tipoventa(cabecera.tipov_pk);
+    mle_1.setText(cabecera.obs);
+    uo_cliente.init(customerCode(cabecera.cliente));
+    const std::pair<uvo_dropdown *, long> listas[] = {{&uo_fpago, cabecera.forpa_pk}, {&uo_tpago, cabecera.pag_term_pk}, {&uo_banco, cabecera.banco_pk}};
+    for (const auto &[lista, clave] : listas) lista->f_find_item(clave);
+    dw_ventadetalle.f_select_row(1);
+    f_mostrar_pagos();
+    desactiva();
+    sle_oculta.setFocus();
+}
+
+void w_ventas::f_viewventa(long pl_ven_pk) {
+    setRedraw(false);
+    reset();
+    cabecera.consulta = pl_ven_pk;
+    if (venta->f_cargar_venta(pl_ven_pk, gi_almacen, cabecera, dw_ventadetalle) < 1) return reset();
+    il_ultima_venta_pk = pl_ven_pk;
+    d_numventa.setText(QString::number(pl_ven_pk));
+    f_mostrar_numero(cabecera);
+    f_mostrar();
+    st_error.f_reposo(idioma->getitem(11518));
+}
+
+/// Number, date, age and kind of the sale on view, or of the receipt that comes back.
+void w_ventas::f_mostrar_numero(const str_venta &guardada) {
+    d_fecha.setText(shown(guardada.fecha, "dd/mm/yyyy hh:mm"));
+    d_dias.setText(QString::number(guardada.fecha.date().daysTo(nvotime->f_today())));
+    d_tipoventa.setText(sqlca.value("SELECT tipov_desc FROM tipo_venta WHERE tipov_pk = ?", guardada.tipov_pk));
+}
+
+void w_ventas::f_reimprimir_ticket() {
+    const long ven_pk = ib_readonly() ? cabecera.consulta : f_venta_anterior(il_ultima_venta_pk);
+    const Decimal efectivo = sqlca.value("SELECT venca_efectivo FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", ven_pk, gi_almacen).number().orZero();
+    if (const long aviso = venta->f_imprimir_ticket_ext(ven_pk, gi_almacen, 0, efectivo)) showWarning(aviso);
+}
+
+void w_ventas::f_cambiar_cliente(const ShopKey &cliente) {
+    if (!ib_readonly()) return;
+    const long ven_pk = cabecera.consulta;
+    const bool elegido = cliente && cliente != cabecera.cliente && cabecera.tipov_pk != GASTO;
+    long respuesta = elegido ? 2 : 0;
+    if (elegido) {
+        const Decimal importe = venta->f_importe_cliente({ven_pk, gi_almacen}, cliente);
+        if (importe != cabecera.total) respuesta = ask("w_cambio_cliente", str_parametros_ventana {{shown(cabecera.total, importes), shown(importe, importes)}}).number();
+    }
+    if (respuesta > 0 && venta->f_cambiar_cliente(ven_pk, gi_almacen, cliente.pk, cliente.alm, respuesta == 2) < 1) showWarning(10085);
+    f_viewventa(ven_pk);                         // as it is stored now
+}
+
+// ---- Goods that come back
+
+void w_ventas::f_devolucion() {
+    if (en_curso() && !confirmed(11482)) return;
+    reset();
+    if (!on(14)) return;
+    f_tipoventa(DEVOLUCION);
+    desactiva();
+    d_numventa.setFocus();
+}
+
+void w_ventas::f_numventa() {
+    const QString numero = d_numventa.text().trimmed();
+    if (numero.isEmpty() || ib_readonly() || cabecera.tipov_pk != DEVOLUCION || cabecera.il_tipo_devolucion) return;
+    const bool sin_ticket = numero == "-1";
+    if (!sin_ticket) {
+        str_venta devuelta;
+        venta->f_cargar_venta(toLong(numero), gi_almacen, devuelta, dw_ventadetalle);
+        for (long fila = dw_ventadetalle.rowCount(); fila > 0; --fila) {
+            Row linea = dw_ventadetalle.row(fila);
+            if (linea["ventas_det_estado"] > 0) dw_ventadetalle.deleteRow(fila);         // came back before, or was faulty
+            else if (linea["vendet_unidad"] == 0) cal->regalo(dw_ventadetalle, fila);
+            else linea.set("modificado_manualmente", 1);         // he gets back what he paid
+        }
+        if (dw_ventadetalle.rowCount() == 0) {
+            f_aviso(338, numero);
+            d_numventa.setText("");
+            return post([this] { d_numventa.setFocus(); });
+        }
+        std::swap(cabecera.cliente, devuelta.cliente);
+        cabecera.recargo = devuelta.recargo;
+        cabecera.forpa_pk = devuelta.forpa_pk;
+        cabecera.pag_term_pk = devuelta.pag_term_pk;
+        f_mostrar_numero(devuelta);
+    }
+    cabecera.il_tipo_devolucion = sin_ticket ? 2 : 1;
+    f_mostrar();
+    st_error.f_reposo(idioma->getitem(11892));
+    if (!sin_ticket) dw_ventadetalle.setFocus();                 // where the arrows lead to the lines that he brings
+}
+
+/// What was marked stays, and what he takes instead can follow.
+void w_ventas::f_fin_devolucion() {
+    for (long fila = dw_ventadetalle.rowCount(); fila > 0; --fila)
+        if (dw_ventadetalle.item(fila, "ventas_det_estado") != 1) dw_ventadetalle.deleteRow(fila);
+    if (dw_ventadetalle.rowCount() == 0) {
+        message(idioma->getitem(10076), idioma->getitem(11484) + "\n" + idioma->getitem(11485));
+        return reset();
+    }
+    cabecera.il_tipo_devolucion = 0;
+    st_error.f_reposo("");
+    desactiva();
+    recalcula();
+    sle_oculta.setFocus();
+}

@@ -1,0 +1,166 @@
+#include "zoqventas/counter/w_ventas.h"
+#include "values/text.h"
+#include "windows/dialogs.h"
+#include "zoqarticulos/nvo_articulos.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
+#include "zoqpedidos/nvo_pedidos.h"
+#include "zoqventas/nvo_calclinea.h"
+
+// Entering lines and changing them.
+
+enum Estado { Vendida = 0, Devuelta = 1, Defectuosa = 2, Rota = 3 };
+
+// ---- Codes
+
+str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
+    const QString codigo = ps_cadena.trimmed();
+    const qsizetype n = codigo.size(), prefijo = std::max<qsizetype>(0, n - 13);
+    str_articulo articulo;
+    Decimal cantidad = 1;
+    if (on(32) && !on(47) && (n == 9 || n == 13)) {              // size, article and colour, as our labels have them
+        const int talla = n == 9 ? 2 : 3, ref = n == 9 ? 5 : 6;
+        articulo = gnvo_articulos->f_init(toLong(codigo.first(talla)), codigo.mid(talla, ref), toLong(codigo.mid(talla + ref, talla)));
+    } else if ((articulo = gnvo_articulos->f_cod_barras(codigo.mid(prefijo)))) cantidad = toLong(codigo.first(prefijo));
+    else articulo = gnvo_articulos->init(codigo);
+    return {.pk = articulo.art_pk, .alm = gi_almacen, .cantidad = cantidad, .referencia = articulo.art_ref, .talla_pk = articulo.talla_pk,
+            .talla_alm = articulo.talla_alm, .pro_pk = articulo.pro_pk, .descripcion = articulo.art_desc, .cod_bar = articulo.art_codbar,
+            .pvp = articulo.art_pvp, .color_pk = articulo.color_pk, .tipta_pk = articulo.tipta_pk, .famart_pk = articulo.art_famart,
+            .estado = articulo.estart_pk, .modelo = articulo.proa_ref, .iva = articulo.famart_iva, .recargo = articulo.famart_recargo};
+}
+
+/// A code in either box becomes a line. What is too short for one is the quantity of the next.
+void w_ventas::f_codigo(SingleLineEdit &caja) {
+    if (caja.text().trimmed().size() < 5) return;
+    str_paso_ventana articulo = f_referencia(caja.text());
+    const Decimal escrita = &caja == &sle_refe ? toDecimal(sle_oculta.text()) : Decimal(0);
+    if (escrita > 0) articulo.cantidad = on(91) ? escrita.truncated(0) : escrita;
+    if (f_introducir_linea(articulo)) return;
+    ib_introduce_linea = true;                   // the next scan takes its place, where it would have been the next quantity
+    post([&caja] {
+        caja.setFocus();
+        caja.selectText(1, int(caja.text().size()));
+    });
+}
+
+bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
+    const Decimal cantidad = articulo.cantidad > 0 ? articulo.cantidad : Decimal(1);
+    if (articulo.pk < 1 || ((on(32) || on(26)) && !(articulo.talla_pk > 0))) {           // nobody would know from which shelf it comes
+        f_aviso(155);
+        return false;
+    }
+    const long fila = dw_ventadetalle.insertRow();
+    Row linea = dw_ventadetalle.row(fila);
+    linea.set("art_pk", articulo.pk).set("ventas_det_estado", Vendida).set("pro_pk", articulo.pro_pk).set("articulos_famart_pk", articulo.famart_pk);
+    if (articulo.talla_pk > 0) linea.set("ventas_det_talla_pk", articulo.talla_pk).set("ventas_det_talla_alm", articulo.talla_alm);
+    if (articulo.art_pk > 0) linea.set("ventas_det_art_pk2", articulo.art_pk);
+    if (dw_ventadetalle.layoutName() == "dw_ventadetalle2")
+        linea.set("pro_articulo_proa_ref", articulo.modelo).set("color", articulo.color_pk).set("talla", cal->f_dame_tipta_desc(long(articulo.tipta_pk.toLong())));
+    if (!cal->calculo(articulo.referencia, cantidad, dw_ventadetalle, fila, cabecera)) {
+        dw_ventadetalle.deleteRow(fila);
+        f_aviso(155);
+        return false;
+    }
+    cal->actfila(dw_ventadetalle, fila);
+    if (on(143) && gnvo_pedidos->f_bajo_stock(articulo.pk, long(articulo.talla_pk.toLong()), long(articulo.talla_alm.toLong()))) {
+        beep(2000, 80);
+        linea.set("imagen_foto", "recursos\\stock_rojo.jpg");
+    }
+    dw_ventadetalle.f_select_row(fila);
+    ib_introduce_linea = true;
+    for (SingleLineEdit *caja : {&sle_oculta, &sle_refe}) caja->setText("");
+    sle_oculta.setFocus();
+    recalcula();
+    return true;
+}
+
+void w_ventas::f_boton_baja_articulos() {
+    if (ib_readonly()) return;
+    const Reply respuesta = ask("w_traspaso_generico");
+    const auto *articulo = respuesta.as<str_paso_ventana>();
+    if (articulo && articulo->pk > 0 && f_introducir_linea(*articulo)) dw_ventadetalle.current().set("ventas_det_estado", Defectuosa);
+}
+
+// ---- Prices by hand
+
+void w_ventas::f_habilitar_precios_libres() {
+    if (ib_readonly() || cabecera.tipov_pk != VENTA || !on(85) || dw_ventadetalle.rowCount() == 0) return;
+    if (!ib_dto_linea_activado && !kernel->f_get_descriptor(86).isEmpty() && ask("w_cambiar_descuento").number() != 1) return;
+    ib_dto_linea_activado = true;
+    dw_ventadetalle.set("vendet_imp_unit.tabsequence", 10);
+    dw_ventadetalle.set("vendet_dto.tabsequence", 20);
+    dw_ventadetalle.setColumn("vendet_imp_unit");
+    dw_ventadetalle.setFocus();
+}
+
+void w_ventas::f_precio_escrito(long fila) {
+    if (!dw_ventadetalle.acceptText()) return;
+    Row linea = dw_ventadetalle.row(fila);
+    linea.set("modificado_manualmente", 1);
+    cal->calculo(linea["articulos_art_ref"], linea["vendet_cant"], dw_ventadetalle, fila, cabecera);
+    cal->actfila(dw_ventadetalle, fila);
+    recalcula();
+}
+
+// ---- The chosen line
+
+/// Goods that come back stand with a quantity below 0, and so do their amounts.
+static void dar_la_vuelta(Row linea) {
+    for (const char *columna : {"vendet_cant", "vendet_unidad"}) linea.set(columna, -linea[columna].number());
+}
+
+void w_ventas::f_estado() {
+    const long fila = this->fila();
+    const bool venta_normal = cabecera.tipov_pk == VENTA;
+    if (fila < 1 || (cabecera.tipov_pk == DEVOLUCION && !cabecera.il_tipo_devolucion)) return;           // which receipt comes back isn't known yet
+    Row linea = dw_ventadetalle.row(fila);
+    const bool regalada = linea["articulos_art_precio"] == 0;
+    const long antes = linea["ventas_det_estado"].isNull() ? Rota + 1 : long(linea["ventas_det_estado"].toLong());
+    long estado = antes;
+    bool sin_precio = regalada;
+    switch (antes) {
+        case Vendida:
+            if (!venta_normal) estado = on(14) ? Devuelta : Vendida;
+            else if (regalada) estado = Defectuosa;
+            else if (on(49) && nvologin->f_grant(gv_key, "rega_rega")) sin_precio = true;
+            else if (!on(50) && on(113)) { estado = Defectuosa; sin_precio = true; }
+            else if (on(75)) estado = Rota;
+            else if (on(14) && on(51)) estado = Devuelta;
+            break;
+        case Devuelta:
+            if (cabecera.tipov_pk == DEVOLUCION || (venta_normal && on(51))) estado = Vendida;
+            break;
+        case Defectuosa:
+            estado = on(75) ? Rota : Vendida;
+            sin_precio = false;
+            break;
+        case Rota: estado = Vendida; break;
+        default: estado = Devuelta;
+    }
+    if (sin_precio != regalada) cal->regalo(dw_ventadetalle, fila);
+    if ((estado == Devuelta) != (linea["vendet_cant"] < 0)) dar_la_vuelta(linea);
+    if (estado == Devuelta && cabecera.il_tipo_devolucion == 1) linea.set("max", linea["vendet_cant"]);  // no more comes back than was sold
+    linea.set("ventas_det_estado", estado);
+    cal->actfila(dw_ventadetalle, fila);
+    recalcula();
+}
+
+void w_ventas::f_cantidad(int mas) {
+    Row linea = dw_ventadetalle.row(fila());
+    const Decimal cantidad = linea["vendet_cant"], limite = linea["max"];
+    if (ib_readonly() || linea.number() < 1 || !linea["ventas_det_art_pk2"].isNull()) return;
+    if (cabecera.il_tipo_devolucion ? !(cantidad < 0) : cabecera.il_ven_pk > 0) return;
+    if (mas > 0 ? cantidad >= -1 && cantidad <= 0 : (cantidad >= 0 && cantidad <= 1) || (limite < 0 && cantidad <= limite)) return;
+    linea.set("vendet_cant", cantidad + mas);
+    cal->actfila(dw_ventadetalle, linea.number());
+    recalcula();
+}
+
+void w_ventas::f_borrar_linea() {
+    const long fila = this->fila();
+    if (fila < 1) return;
+    dw_ventadetalle.deleteRow(fila);
+    dw_ventadetalle.f_select_row(std::max(1L, fila - 1));
+    recalcula();
+}

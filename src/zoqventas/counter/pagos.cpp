@@ -1,0 +1,209 @@
+#include "zoqventas/counter/w_ventas.h"
+#include "values/mask.h"
+#include "values/text.h"
+#include "windows/dialogs.h"
+#include "zoqcaja/nvo_caja.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqkernel/session.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include "zoqpedidos/nvo_pedidos.h"
+#include "zoqfacturas/nvo_fac.h"
+#include "zoqventas/nvo_calclinea.h"
+#include "zoqventas/nvo_deuda.h"
+#include "zoqventas/nvo_ventas.h"
+#include <QScopedValueRollback>
+
+// What there is to pay, how it is paid, and the end of a sale.
+
+// ---- The amounts
+
+void w_ventas::recalcula() {
+    if (sumando) return;                         // the boxes that it fills tell of their change too
+    QScopedValueRollback<bool> ahora(sumando, true);
+    cabecera.pago = pago.amount();
+    cabecera.tarjeta = tarjeta.amount();
+    cal->suma(dw_ventadetalle, cabecera);
+    if (ib_dto_modificable && !ib_readonly()) {
+        cabecera.descuento = ib_descuento_porcentual && cabecera.il_ven_pk < 1 ? (cabecera.total * em_descuento_porcentual.amount() / 100).round(2) : descuento.amount();
+    }
+    if (ib_dto_modificable) cabecera.cambio += cabecera.descuento;
+    totalventa.setValue(cabecera.total);
+    if (!descuento.hasFocus()) descuento.setValue(cabecera.descuento);
+    cambio.setValue(cabecera.cambio);
+    cambio.setColor(cabecera.cambio < 0 ? rgb(255, 0, 0) : rgb(0, 0, 0));
+    f_comprobar_textos();
+}
+
+/// What the card may still pay.
+Decimal w_ventas::f_para_tarjeta() const { return larger(cabecera.tarjeta - cabecera.cambio, 0); }
+
+/// Cash that covers more leaves less for the card.
+void w_ventas::f_efectivo() {
+    recalcula();
+    if (!sumando && en_curso() && cabecera.tarjeta > f_para_tarjeta()) tarjeta.setValue(f_para_tarjeta());
+}
+
+void w_ventas::f_tarjeta() {
+    const Decimal queda = f_para_tarjeta();
+    if (!en_curso() || cabecera.tarjeta <= queda) return;
+    f_aviso(11592, shown(queda, "#,###,##0.00"));
+    tarjeta.setValue(queda);
+}
+
+void w_ventas::f_mostrar_pagos() {
+    {
+        QScopedValueRollback<bool> ahora(sumando, true);
+        const std::pair<EditMask *, Decimal> importes[] = {{&pago, cabecera.pago}, {&tarjeta, cabecera.tarjeta}, {&vale, cabecera.vale},
+                                                           {&em_3, cabecera.a_cuenta}, {&descuento, cabecera.descuento}};
+        for (const auto &[caja, importe] : importes) caja->setValue(importe);
+        em_descuento_porcentual.setValue(cabecera.total > 0 ? cabecera.descuento * 100 / cabecera.total : Decimal(0));
+    }
+    recalcula();
+}
+
+void w_ventas::f_vale() {
+    const long numero = long(em_vale.value().toLong());
+    if (numero < 1) return;
+    Decimal importe;
+    QDate fecha;
+    QTime hora;
+    (void)sqlca.select("SELECT venca_valeout, venca_fecha, venca_hora FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", numero, gi_almacen).into(importe, fecha, hora);
+    if (!(importe > 0)) {
+        f_aviso(importe < 0 ? 424 : 337);        // redeemed, or never given
+        em_vale.setValue(null);
+        return;
+    }
+    cabecera.vale_pk = numero;
+    cabecera.vale = importe;
+    em_1.setText(shown(QDateTime(fecha, hora), "dd/mm/yyyy hh:mm"));
+    sle_4.setText(QString::number(fecha.daysTo(nvotime->f_today())));
+    vale.setValue(importe);
+    em_vale.setEnabled(false);
+    recalcula();
+}
+
+// ---- The customer
+
+void w_ventas::f_cliente() {
+    const ShopKey cliente {uo_cliente.il_cliente, uo_cliente.il_almacen};
+    if (ib_readonly()) return f_cambiar_cliente(cliente);
+    const bool otro = cliente != cabecera.cliente;
+    cabecera.cliente = cliente;
+    cabecera.recargo = uo_cliente.ib_tiene_recargo;
+    for (long fila = 1; otro && fila <= dw_ventadetalle.rowCount(); ++fila) {
+        const Row linea = dw_ventadetalle.row(fila);
+        cal->calculo(linea["articulos_art_ref"], linea["vendet_cant"], dw_ventadetalle, fila, cabecera);
+        cal->actfila(dw_ventadetalle, fila);
+    }
+    if (otro) f_act_fterm_pago_cliente();
+    recalcula();
+    sle_oculta.setFocus();
+}
+
+void w_ventas::f_act_fterm_pago_cliente() {
+    const std::tuple<uvo_dropdown *, long, int> listas[] = {{&uo_fpago, uo_cliente.invo_clientes.forma_pago, 106}, {&uo_tpago, uo_cliente.invo_clientes.termino_pago, 107}};
+    for (const auto &[lista, del_cliente, ajuste] : listas) lista->f_find_item(del_cliente > 0 ? del_cliente : toLong(kernel->f_get_descriptor(ajuste)));
+}
+
+// ---- The end of a sale
+
+void w_ventas::f_cerrar() {
+    if (!en_curso()) return;
+    recalcula();
+    if (cabecera.tipov_pk == APARTADA || (cabecera.cambio < 0 && on(102))) f_apartar_esta_venta();
+    else f_guardar_venta();
+}
+
+/// A defective article at no price makes a sale of its own, in which nothing else is sold.
+bool w_ventas::f_venta_especial() const { return dw_ventadetalle.find("ventas_det_estado = 2 and vendet_unidad = 0") > 0; }
+
+/// Why the sale can't be closed as it stands: a text, or 0.
+long w_ventas::f_impedimento() {
+    if (f_venta_especial() && dw_ventadetalle.find("ventas_det_estado = 0") > 0) return 11586;
+    if (cabecera.cliente.pk < 1) return 11587;
+    if (cabecera.cambio > 0 && cabecera.tarjeta > 0) {           // the card pays only what the rest leaves
+        if (cabecera.tarjeta < cabecera.cambio) return 11588;
+        tarjeta.setValue(cabecera.tarjeta - cabecera.cambio);
+    }
+    return cabecera.cambio < 0 ? nvo_deuda().f_puede(cabecera.cliente, -cabecera.cambio) : 0;
+}
+
+/// What is left over for the customer can become a voucher instead of cash.
+void w_ventas::f_dar_vale() {
+    const Decimal sobra = cabecera.cambio - cabecera.pago - cabecera.tarjeta;    // the rest is change of his own money
+    cabecera.valeout = 0;
+    if (!(sobra > 0)) return;
+    const QString importe = shown(sobra, "###,##0.00") + " €.";
+    const bool da = on(40) || (cabecera.vale > 0 ? confirmed(34, {}, 33)
+        : message(idioma->getitem(10076), idioma->getitem(11486) + "\n\n" + idioma->getitem(11487) + "\n" + idioma->getitem(11488) + importe, Icon::Question, Buttons::YesNo) == 1);
+    if (!da) return;
+    cabecera.valeout = sobra;
+    cabecera.cambio -= sobra;
+}
+
+/// An invoice or a delivery note for a customer whom the shop knows.
+long w_ventas::f_documento() const {
+    if (cabecera.cliente.pk < 2) return 0;
+    const long ajuste = toLong(kernel->f_get_descriptor(103));
+    if (cabecera.cambio < 0) return ajuste == 3 ? 2 : 1;
+    return ajuste == 1 ? ask("w_pregunta_facturar").number() : ajuste == 2 ? 1 : ajuste == 3 ? 2 : 0;
+}
+
+/// What else there is to store of the head.
+void w_ventas::f_leer() {
+    recalcula();
+    const auto elegido = [](const uvo_dropdown &lista) { return std::max(0L, long(lista.f_get_data().toLong())); };
+    cabecera.obs = mle_1.text();
+    cabecera.forpa_pk = elegido(uo_fpago);
+    cabecera.pag_term_pk = elegido(uo_tpago);
+    cabecera.banco_pk = elegido(uo_banco);
+}
+
+bool w_ventas::f_guardar_venta() {
+    recalcula();
+    if (const long aviso = f_impedimento()) {
+        f_aviso(aviso);
+        if (cabecera.cambio < 0) pago.setFocus();
+        return false;
+    }
+    f_leer();
+    f_dar_vale();
+    cabecera.documento = f_documento();
+
+    const str_guardada guardada = venta->f_guardar_venta(cabecera, dw_ventadetalle);
+    if (guardada.aviso) showWarning(guardada.aviso);
+    if (!guardada) {
+        recalcula();
+        return false;
+    }
+    const str_venta vendida = cabecera;
+    const bool especial = f_venta_especial();
+    reset();
+    il_ultima_venta_pk = guardada.ven_pk + 1;
+    f_imprimir(vendida, guardada, especial);
+    if (on(24)) gnvo_pedidos->f_pedidoautomatico();
+    if (gnvo_caja->f_limitecaja()) gnvo_caja->f_retirada(ask("w_limitecaja").value());
+    return true;
+}
+
+/// What the customer takes home. The receipt opens the drawer.
+void w_ventas::f_imprimir(const str_venta &vendida, const str_guardada &guardada, bool especial) {
+    const auto avisar = [](long aviso) { if (aviso) showWarning(aviso); };
+    if (guardada.fracab_pk > 0 && vendida.tipov_pk != APARTADA) avisar(nvo_fac().impr(guardada.fracab_pk, gi_almacen));
+    if (vendida.valeout > 0) avisar(venta->f_imprimir_vale_ext(guardada.ven_pk, gi_almacen));
+    if (guardada.fracab_pk > 0 && on(114)) return;
+    if (vendida.tipov_pk == APARTADA) avisar(venta->f_imprimir_apartada(guardada.ven_pk, gi_almacen, vendida.il_ven_pk > 0 ? vendida.il_ven_pk : guardada.ven_pk, gi_almacen));
+    else if (!especial) avisar(venta->f_imprimir_ticket_ext(guardada.ven_pk, gi_almacen, vendida.cambio.abs(), vendida.pago));
+}
+
+// ---- The drawer
+
+void w_ventas::f_abrir_cajon(Key tecla) {
+    if (tecla >= Key::D0 && tecla <= Key::D9) dni += QChar('0' + int(tecla) - int(Key::D0));
+    if (tecla >= Key::Pad0 && tecla <= Key::Pad9) dni += QChar('0' + int(tecla) - int(Key::Pad0));
+    if (tecla != Key::Enter) return;
+    if (!dni.isEmpty() && dni == uo_1.is_dni.left(8)) gnvo_caja->f_abrir_cajon();
+    dni = "";
+}

@@ -1,0 +1,262 @@
+#include "zoqventas/counter/w_ventas.h"
+#include "values/text.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+#include "zoqmain/w_main.h"
+#include "zoqmultialmacen/nvo_multialmacen.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+static const Opens<w_ventas> opens {"w_ventas"};
+
+w_ventas::w_ventas() {
+    change({.width = 4681, .height = 2808, .title = "TPV", .tag = "I:103#", .kind = Kind::Sheet, .maximised = true});
+
+    const std::pair<CommandButton *, void (w_ventas::*)()> botones[] = {
+        {&cb_nueva, &w_ventas::f_nueva_venta}, {&cb_cerrar, &w_ventas::f_cerrar}, {&cb_cancelar, &w_ventas::f_boton_cancelar_pospuesta},
+        {&pb_reimprimir, &w_ventas::f_reimprimir_ticket}, {&pb_aparte, &w_ventas::f_apartar_esta_venta}, {&pb_gastos, &w_ventas::f_gastos},
+        {&pb_precios_libres, &w_ventas::f_habilitar_precios_libres}, {&cb_1, &w_ventas::f_albaran_entrada}, {&pb_1, &w_ventas::f_boton_baja_articulos}};
+    for (const auto &[boton, hace] : botones) boton->clicked = [this, hace] { (this->*hace)(); };
+    cb_posponer.clicked = [this] { en_curso() ? f_posponer_venta() : iraventas(!enventas); };
+    cb_deuda.clicked = [] { ask("w_deuda"); };
+    pb_2.clicked = [] { ask("w_traspaso"); };
+    pb_3.clicked = [] { show("w_etiquetas_masivas"); };
+    uo_1.ue_clicked = [this] { f_cambio_usuario(); };
+
+    // Lines
+    for (SingleLineEdit *caja : {&sle_oculta, &sle_refe}) {
+        caja->modified = [this, caja] { f_codigo(*caja); };
+        caja->keyDown = [this](Key tecla, Modifiers) {
+            if (tecla != Key::Enter) return;
+            ib_introduce_linea = false;
+            post([this] { if (!ib_introduce_linea) nextField(); });
+        };
+    }
+    uo_articulo.ue_clicked = [this] {
+        str_paso_ventana articulo = uo_articulo.istr;
+        articulo.cantidad = toDecimal(sle_oculta.text());
+        f_introducir_linea(articulo);
+    };
+    pb_5.clicked = [this] { uo_articulo.f_boton_buscar(); };
+    dw_ventadetalle.clicked += [this](int, int, long linea, const QString &objeto) {
+        if (linea > 0 && (objeto == "vendet_imp_unit" || objeto == "vendet_dto")) f_habilitar_precios_libres();
+        if (!ib_dto_linea_activado) sle_oculta.setFocus();       // the next code goes there
+    };
+    dw_ventadetalle.itemfocuschanged = [this](long linea) { dw_ventadetalle.f_select_row(linea); };
+    dw_ventadetalle.editchanged = [this](long linea, const QString &, const QString &) { f_precio_escrito(linea); };
+
+    // Payment
+    for (TextBox *caja : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &pago, &tarjeta, &em_vale})
+        caja->keyDown = [this](Key tecla, Modifiers) { if (tecla == Key::Enter) post([this] { nextField(); }); };
+    for (TextBox *caja : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &tarjeta}) caja->changed = [this] { recalcula(); };
+    pago.changed = [this] { f_efectivo(); };
+    tarjeta.modified = [this] { f_tarjeta(); };
+    em_vale.modified = [this] { f_vale(); };
+    const std::pair<uvo_dropdown *, Control *> siguientes[] = {{&uo_banco, &uo_tpago}, {&uo_tpago, &uo_fpago}, {&uo_fpago, &em_vale}};
+    for (const auto &[lista, siguiente] : siguientes)
+        lista->keyDown = [siguiente](Key tecla, Modifiers) {
+            if (tecla != Key::Enter) return 0;
+            siguiente->setFocus();
+            return 1;
+        };
+    mle_1.keyDown = [this](Key tecla, Modifiers) {
+        if (tecla != Key::Enter) return 0;
+        sle_oculta.setFocus();
+        return 1;
+    };
+    uo_cliente.ib_estoy_en_venta = true;
+    uo_cliente.ue_keyup = [this] { f_cliente(); };
+    pb_cambiar_cliente.clicked = [this] { uo_cliente.cb_buscar.clicked(); };
+
+    d_numventa.modified = [this] { f_numventa(); };
+    dw_listaventasabiertas.doubleclicked = [this](int, int, long linea, const QString &) { f_recuperar_venta(linea); };
+    dw_listaventasabiertas.clicked += [this] { sle_oculta.setFocus(); };
+}
+
+void w_ventas::open() {
+    if (gi_numcaja < 1) {
+        showNotice(247, {}, 246);
+        ask("w_abrircaja");
+        if (gi_numcaja < 1) return leave();
+    }
+    w_raiz::open();
+    ib_dto_modificable = on(70);
+    ib_descuento_porcentual = on(131);
+
+    if (on(32)) dw_ventadetalle.setLayout("dw_ventadetalle2");
+    idioma->f_formatear(dw_ventadetalle);
+    dw_ventadetalle.set("vendet_cant.format", quantityMask());
+    const std::pair<const char *, bool> leyenda[] = {{"devolucion", on(14)}, {"defectuoso", on(113)}, {"rotura", on(75)}};
+    for (const auto &[estado, se_usa] : leyenda) {
+        dw_ventadetalle.set(QString("l_%1.visible").arg(estado), se_usa);
+        dw_ventadetalle.set(QString("%1_t.visible").arg(estado), se_usa);
+    }
+
+    const std::pair<Control *, bool> segun_ajustes[] = {
+        {&pb_precios_libres, on(85)}, {&cb_1, on(71)}, {&cb_deuda, on(46)}, {&pb_1, on(50)}, {&pb_2, on(26) && !on(32)}, {&pb_3, on(116)},
+        {&pb_aparte, on(102)}, {&em_descuento_porcentual, ib_descuento_porcentual}, {&st_10, ib_descuento_porcentual},
+        {&descuento, !ib_descuento_porcentual}, {&gb_pagotarjeta, on(22)}, {&st_banco, on(22)}, {&uo_banco, on(22)},
+        {&cb_posponer, notOff(21)}, {&cb_cancelar, notOff(21)}, {&gb_abiertas, notOff(21)}, {&dw_listaventasabiertas, notOff(21)}};
+    for (const auto &[control, se_usa] : segun_ajustes) control->setVisible(se_usa);
+    int y = pb_gastos.y();                       // the shop's own keys follow each other without gaps
+    for (Control *tecla : std::initializer_list<Control *> {&pb_precios_libres, &cb_1, &cb_deuda, &pb_1, &pb_2, &pb_3})
+        if (tecla->visible()) tecla->move(tecla->x(), y += 116);
+
+    uo_banco.is_opcional = idioma->getitem(11492);
+    uo_fpago.is_opcional = uo_tpago.is_opcional = idioma->getitem(11493);
+    for (uvo_dropdown *lista : {&uo_banco, &uo_fpago, &uo_tpago}) lista->f_init();
+
+    reset();
+    il_ultima_venta_pk = f_venta_anterior(LONG_MAX) + 1;
+    if (parameter().number() > 0) f_viewventa(parameter().number());
+    if (on(108)) startTimer(30);
+}
+
+void w_ventas::activate() {
+    maximise();
+    if (uo_1.il_usu_pk != gv_key) uo_1.f_init(gv_key);           // changed by the menu
+}
+
+/// Other shops may want something from this one.
+void w_ventas::timer() { reserva->f_hay_reserva(); }
+
+// ---- Keys
+
+long w_ventas::key(Key tecla, Modifiers con) {
+    const bool sola = con == Modifiers::None, ctrl = con == Modifiers::Ctrl, devolviendo = cabecera.il_tipo_devolucion > 0, consulta = ib_readonly();
+    const bool busca = !consulta && cabecera.il_tipo_devolucion != 1, vende = !consulta && !devolviendo;
+    const auto si = [this](bool puede, auto accion) {            // behind this key, as it may open a dialog
+        if (puede) post(accion);
+        return 1;
+    };
+    if (ctrl) f_abrir_cajon(tecla);
+    switch (tecla) {
+        case Key::PageUp:   return si(true, [this] { f_consultar(f_venta_siguiente(il_ultima_venta_pk)); });
+        case Key::PageDown: return si(true, [this] { f_consultar(f_venta_anterior(il_ultima_venta_pk)); });
+        case Key::Esc:      return si(true, [this] { en_curso() ? f_borrar_linea() : leave(); });
+        case Key::F1:
+            if (ctrl) return si(!devolviendo && on(46), [this] { cb_deuda.clicked(); });
+            return si(sola, [] { ask("w_ayuda_ventas"); });
+        case Key::F2:
+            if (ctrl) return si(!consulta, [this] { f_boton_cancelar_pospuesta(); });
+            return si(sola, [this] { f_nueva_venta(); });
+        case Key::F3: return si(vende, [this] { f_cerrar(); });
+        case Key::F4: return si(vende, [this] { f_gastos(); });
+        case Key::F5:
+            if (ctrl) return si(!devolviendo && on(50), [this] { f_boton_baja_articulos(); });
+            return si(sola && vende && notOff(21), [this] { cb_posponer.clicked(); });
+        case Key::F6: return si(busca, [this] { uo_cliente.cb_buscar.clicked(); });
+        case Key::F7:
+            if (ctrl) return si(!devolviendo, [this] { f_habilitar_precios_libres(); });
+            return si(sola && !consulta, [this] { f_estado(); });
+        case Key::F8: return si(sola, [this] { cabecera.il_tipo_devolucion ? f_fin_devolucion() : f_devolucion(); });
+        case Key::F9: return si(busca, [this] { uo_articulo.f_boton_buscar(); });
+        case Key::F11: return si(consulta || vende, [this] { ib_readonly() || !on(102) ? f_reimprimir_ticket() : f_apartar_esta_venta(); });
+        case Key::F12: return si(vende, [this] { f_albaran_entrada(); });
+        case Key::Up: case Key::Down: {
+            uvo_dw_padre &lista = enventas ? dw_listaventasabiertas : dw_ventadetalle;
+            const long elegida = lista.nextSelected(0);
+            if (!consulta) lista.f_select_row(tecla == Key::Down ? elegida + 1 : elegida - 1);
+            return 1;
+        }
+        case Key::Enter:
+            if (!enventas || !vende) return 0;
+            return si(true, [this] { f_recuperar_venta(dw_listaventasabiertas.nextSelected(0)); });
+        case Key::Plus: case Key::PadPlus: case Key::Minus: case Key::PadMinus:
+            if (mle_1.hasFocus()) return 0;
+            f_cantidad(tecla == Key::Plus || tecla == Key::PadPlus ? 1 : -1);
+            return 1;                            // no code and no amount has such a sign
+        default: return 0;
+    }
+}
+
+// ---- The sale at hand
+
+void w_ventas::f_nueva_venta() {
+    if (en_curso() && !confirmed(11290)) return;
+    il_ultima_venta_pk = f_venta_anterior(LONG_MAX) + 1;
+    reset();
+}
+
+void w_ventas::reset() {
+    cabecera = {};
+    dw_ventadetalle.reset();
+    f_tipoventa(VENTA);
+    dw_ventadetalle.set("vendet_imp_unit.tabsequence", 0);
+    dw_ventadetalle.set("vendet_dto.tabsequence", 0);
+    ib_dto_linea_activado = false;
+    if (on(21)) dw_listaventasabiertas.retrieve({caja, gi_almacen});
+    iraventas(false);
+    for (Control *texto : std::initializer_list<Control *> {&sle_oculta, &sle_refe, &sle_4, &em_1, &d_numventa, &d_fecha, &d_tipoventa, &d_dias, &mle_1})
+        texto->setText("");
+    em_vale.setValue(null);
+    uo_banco.f_find_item(toLong(kernel->f_get_descriptor(7)));
+    uo_cliente.init(customerCode(cabecera.cliente));
+    f_act_fterm_pago_cliente();
+    f_mostrar_pagos();
+    st_error.f_reposo("");
+    desactiva();
+    sle_oculta.setFocus();
+}
+
+void w_ventas::desactiva() {
+    const bool editable = !ib_readonly(), marcando = cabecera.il_tipo_devolucion > 0, del_ticket = cabecera.il_tipo_devolucion == 1;
+    const bool apartada = cabecera.il_ven_pk > 0;                // its goods and its discount were agreed on
+    const auto habilitar = [](std::initializer_list<Control *> controles, bool on) { for (Control *control : controles) control->setEnabled(on); };
+    habilitar({&pago, &tarjeta, &mle_1, &uo_fpago, &uo_tpago, &uo_banco}, editable);
+    habilitar({&descuento, &em_descuento_porcentual}, editable && ib_dto_modificable && !apartada);
+    habilitar({&em_vale}, editable && on(12) && cabecera.vale_pk == 0);
+    habilitar({&sle_oculta, &sle_refe, &pb_5}, editable && !del_ticket && !apartada);
+    habilitar({&cb_cerrar, &cb_posponer, &cb_cancelar, &pb_aparte, &pb_gastos, &cb_1}, editable && !marcando);
+    habilitar({&pb_1}, editable && !del_ticket);
+    habilitar({&d_numventa}, editable && !marcando && cabecera.tipov_pk == DEVOLUCION && !en_curso());
+    habilitar({&uo_cliente.sle_codigo}, editable && !del_ticket);
+    habilitar({&uo_cliente.cb_buscar, &uo_cliente.cb_1}, !ib_venta_facturada() && !del_ticket);
+    habilitar({&pb_cambiar_cliente}, !ib_venta_facturada());
+    pb_cambiar_cliente.setVisible(!editable);
+    pb_reimprimir.setVisible(!editable);
+    pb_aparte.setVisible(editable && on(102));
+    gt_devolucion.setColor(cabecera.tipov_pk == DEVOLUCION ? rgb(255, 0, 0) : rgb(128, 128, 128));
+}
+
+void w_ventas::f_tipoventa(long tipo) {
+    cabecera.tipov_pk = tipo;
+    st_1.setText(sqlca.value("SELECT tipov_desc FROM tipo_venta WHERE tipov_pk = ?", tipo));
+    st_1.setColor(tipo == VENTA ? rgb(0, 128, 0) : tipo == APARTADA ? rgb(0, 0, 255) : tipo == GASTO ? rgb(255, 255, 255) : rgb(255, 0, 0));
+    st_1.setBackground(tipo == GASTO ? rgb(0, 0, 0) : rgb(255, 255, 255));
+}
+
+/// Its first key parks the sale at hand, or leads to those that wait.
+void w_ventas::f_comprobar_textos() {
+    if (ib_readonly()) return;
+    pb_aparte.setText(idioma->getitem(en_curso() ? 11517 : 11516));
+    cb_posponer.setText(idioma->getitem(en_curso() ? 11514 : 11515));
+}
+
+void w_ventas::f_aviso(long texto, const QString &valor) { st_error.f_aviso(idioma->f_get_item(texto, valor.isEmpty() ? QStringList() : QStringList {valor})); }
+
+void w_ventas::f_gastos() {
+    if (en_curso()) return f_aviso(11591);
+    ask("w_gastos");
+    f_nueva_venta();
+}
+
+void w_ventas::f_albaran_entrada() {
+    if (en_curso()) return f_aviso(11589);
+    if (ask("w_pre_asociar_albaran").number() > 0) reset();
+}
+
+void w_ventas::f_cambio_usuario() {
+    const long usuario = on(63) ? f_dame_siguiente_usuario(gv_key) : ask("w_cambio_usuario").number();
+    if (usuario < 1 || usuario == gv_key) return;
+    opened<w_main>()->f_usuario(usuario);
+    uo_1.f_init(usuario);
+}
+
+long w_ventas::f_dame_siguiente_usuario(long pl_usu_pk) {
+    const qsizetype este = gla_usupk.indexOf(pl_usu_pk), cuantos = gla_usupk.size();
+    for (qsizetype i = 1; este >= 0 && i <= cuantos; ++i)
+        if (const long usuario = gla_usupk[(este + i) % cuantos]) return usuario;        // 0 has logged out
+    return 0;
+}

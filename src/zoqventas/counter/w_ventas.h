@@ -1,0 +1,208 @@
+#pragma once
+#include "zoqarticulos/uo_buscaarticulo.h"
+#include "zoqclientes/uo_buscacliente.h"
+#include "zoqkernel/lists/uvo_dropdown.h"
+#include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/st_aviso.h"
+#include "zoqkernel/windows/uvo_editmask.h"
+#include "zoqkernel/windows/w_raiz.h"
+#include "zoqmain/str_paso_ventana.h"
+#include "zoqusers/uo_titulo_usuario.h"
+#include "zoqventas/nvo_ventas.h"
+
+/// A key and what it does, down the left side. Buttons leave the focus where it is, so that the next scan never presses one.
+class Tecla_venta : public PictureButton {
+public:
+    Tecla_venta(Container &ventana, int y, const Face &face)
+        : PictureButton(ventana, {.at = {69, y, 786, 112}, .size = -9, .bold = true, .align = Align::Left, .focusable = false}) { change(face); }
+};
+
+/// An amount of the sale, down the right side. Those that nobody types can't be reached.
+class Importe_venta : public uvo_editmask {
+public:
+    Importe_venta(Container &ventana, int y, const Face &face)
+        : uvo_editmask(ventana, {.at = {3922, y, 672, 132}, .size = -18, .bold = true, .mask = "#,###,##0.00", .kind = int(MaskKind::Decimal)}) { change(face); }
+};
+
+/// The counter: scan, pay, print, next. The sale at hand is `cabecera` with the lines of `dw_ventadetalle`. What changes either of them ends with
+/// recalcula(), which shows what there is to pay.
+class w_ventas : public w_raiz {
+public:
+    w_ventas();
+    void open() override;
+    void activate() override;
+    long key(Key tecla, Modifiers con) override;
+    void timer() override;
+
+    void f_nueva_venta();                        ///< asks where one is in progress
+    void reset();                                ///< empty, for the next customer
+    void desactiva();                            ///< what may be used now
+    void f_gastos();                             ///< money taken out of the drawer
+    void f_albaran_entrada();                    ///< goods that a supplier brings
+    void f_aviso(long texto, const QString &valor = {});         ///< tells it for three seconds, without stopping anybody
+    void f_cambio_usuario();                     ///< somebody else sells from now on
+
+    // Lines (lineas.cpp)
+    str_paso_ventana f_referencia(const QString &ps_cadena);     ///< the article of a typed or scanned code; `pk` 0 when there is none
+    bool f_introducir_linea(const str_paso_ventana &articulo);
+    void f_boton_baja_articulos();               ///< sells what takes the place of a damaged article
+    void f_habilitar_precios_libres();
+    void f_estado();                             ///< the chosen line: sold, a gift, defective, broken, returned, in turn
+    void f_cantidad(int mas);
+    void f_borrar_linea();
+
+    // Paying and closing (pagos.cpp)
+    void recalcula();
+    void f_cliente();                            ///< the box shows another customer, who has his own prices
+    void f_vale();                               ///< the voucher whose number has been typed
+    void f_cerrar();                             ///< stores the sale, or reserves what isn't paid
+    bool f_guardar_venta();
+    void f_abrir_cajon(Key tecla);               ///< opens for the cashier who types his identity number with Ctrl held down
+
+    // Sales that wait (aparcadas.cpp)
+    void f_posponer_venta();
+    void f_recuperar_venta(long fila);           ///< of the list
+    void f_boton_cancelar_pospuesta();
+    void iraventas(bool lista);                  ///< the arrows choose among them, or among the lines
+    void f_apartar_esta_venta();
+
+    // Stored sales and returns (guardadas.cpp)
+    long f_venta_siguiente(long pl_ven_pk);      ///< 0 when there is none
+    long f_venta_anterior(long pl_ven_pk);
+    void f_viewventa(long pl_ven_pk);
+    void f_consultar(long ven_pk);               ///< the same, asking first where a sale is in progress
+    void f_cambiar_cliente(const ShopKey &cliente);              ///< of the sale that is looked at
+    void f_reimprimir_ticket();
+    void f_devolucion();
+    void f_numventa();                           ///< the receipt that comes back
+    void f_fin_devolucion();
+
+    bool ib_readonly() const { return cabecera.consulta > 0; }   ///< a stored sale is looked at
+    bool ib_venta_facturada() const { return bool(cabecera.factura); }           ///< and its customer stays
+    bool en_curso() const { return !ib_readonly() && dw_ventadetalle.rowCount() > 0; }
+
+    str_venta cabecera;
+    long il_ultima_venta_pk = 0;                 ///< from where Page Up and Down go on: the stored sale on view, or one beyond the newest
+
+    // The head: who sells, what kind of sale it is, and the sales that wait
+    GroupBox     gb_control {*this, {.at = {27, 0, 1563, 372}, .text = "Datos de control", .tag = "I:69#", .size = -9, .bold = true}};
+    uo_titulo_usuario uo_1  {*this, {.at = {46, 92, 1527, 104}}};
+    StaticText   st_tipoopera {*this, {.at = {55, 244, 507, 68}, .text = "Tipo operación:", .tag = "I:10716#", .bold = true}};
+    StaticText   st_1       {*this, {.at = {590, 224, 978, 100}, .size = -14, .bold = true, .background = 16777215, .align = Align::Centre, .border = Border::Box}};
+    GroupBox     gb_abiertas {*this, {.at = {1632, 0, 1541, 372}, .text = "Operaciones abiertas", .tag = "I:72#", .size = -9, .bold = true}};
+    uvo_dw_padre dw_listaventasabiertas {*this, {.at = {1659, 64, 1486, 292}, .layout = "dw_listaventasabiertas", .vscroll = true},
+                                         {.il_multiseleccion = Choose::One, .ib_ordenable = false}};
+    Picture      p_1        {*this, {.at = {3191, 12, 1417, 348}, .picture = "recursos\\logo.gif"}};
+
+    // The lines, and what the window has to tell
+    st_aviso     st_error   {*this, {.at = {1147, 1448, 2432, 76}, .background = 16777215, .align = Align::Centre}};
+    uvo_dw_padre dw_ventadetalle {*this, {.at = {27, 380, 4603, 1152}, .layout = "dw_ventadetalle", .vscroll = true},
+                                  {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true, .ib_enter_as_tab = true, .ib_ordenable = false}};
+
+    // What the keys do
+    StaticText   st_9          {*this, {.at = {59, 1540, 805, 64}, .text = "OPERACIONES", .tag = "I:11774#", .size = -9, .bold = true, .color = 16777215, .background = 32768, .align = Align::Centre}};
+    Tecla_venta  cb_nueva      {*this, 1612, {.text = " F2    Nueva venta", .tag = "I:11524#", .picture = "recursos\\teclaf.gif"}};
+    Tecla_venta  cb_cerrar     {*this, 1728, {.text = " F3   Cerrar operación", .tag = "I:10979#", .picture = "recursos\\teclaf.gif"}};
+    Tecla_venta  cb_posponer   {*this, 1844, {.text = " F5   Ir a Ventas Pospuestas", .tag = "I:11515#", .picture = "recursos\\teclaf.gif"}};
+    Tecla_venta  cb_cancelar   {*this, 1960, {.text = " Ctrl   F2  Borrar Venta Posp", .tag = "I:10981#", .picture = "recursos\\teclacrtl.gif"}};
+    Tecla_venta  pb_reimprimir {*this, 2076, {.text = "F11   Reimprimir ticket", .tag = "I:11521#", .visible = false, .picture = "recursos\\teclaf.gif"}};
+    Tecla_venta  pb_aparte     {*this, 2076, {.text = "F11  Ir a Ventas Apartadas", .tag = "I:10982#", .picture = "recursos\\teclaf.gif"}};
+    Tecla_venta  pb_gastos     {*this, 2192, {.text = " F4   Anotar Gastos", .tag = "I:10983#", .picture = "recursos\\teclaf.gif"}};
+    Tecla_venta  pb_precios_libres {*this, 0, {.text = " Ctrl   F7  Precios libres", .tag = "I:11523#", .picture = "recursos\\teclacrtl.gif"}};
+    Tecla_venta  cb_1          {*this, 0, {.text = "F12  Albarán de entrada", .tag = "I:10984#", .picture = "recursos\\teclaf.gif"}};
+    Tecla_venta  cb_deuda      {*this, 0, {.text = " Ctrl   F1  Deuda cliente", .tag = "I:10985#", .picture = "recursos\\teclacrtl.gif"}};
+    Tecla_venta  pb_1          {*this, 0, {.text = " Ctrl   F5  Bajas de artículos", .tag = "I:11522#", .picture = "recursos\\teclacrtl.gif"}};
+    Tecla_venta  pb_2          {*this, 0, {.text = "Traspaso de artículos", .tag = "I:11736#", .bold = false}};
+    Tecla_venta  pb_3          {*this, 0, {.text = "Impresión de etiquetas", .tag = "I:11753#", .bold = false}};
+
+    // The next article
+    GroupBox     gb_2       {*this, {.at = {914, 1540, 2519, 184}, .text = "Nuevo artículo", .tag = "I:10635#", .size = -9, .bold = true}};
+    StaticText   st_3       {*this, {.at = {928, 1620, 297, 64}, .text = "Cantidad:", .tag = "I:10545#", .align = Align::Right}};
+    SingleLineEdit sle_oculta {*this, {.at = {1235, 1604, 470, 92}, .size = -12, .limit = 30, .tab = 10}};
+    StaticText   st_codigo_barras {*this, {.at = {1715, 1620, 343, 64}, .text = "Cod barras:", .tag = "I:10607#", .align = Align::Right}};
+    SingleLineEdit sle_refe {*this, {.at = {2068, 1604, 620, 92}, .size = -12, .limit = 30, .tab = 20}};
+    PictureButton pb_5      {*this, {.at = {2710, 1596, 710, 108}, .text = " F9   Buscar", .tag = "I:11260#", .size = -9, .focusable = false, .picture = "recursos\\box_view.gif"}};
+    uo_buscaarticulo uo_articulo {*this, {.visible = false}};    // only its search: codes are typed here
+
+    // A voucher that pays, and a receipt that comes back
+    GroupBox     gb_1       {*this, {.at = {914, 1732, 969, 284}, .text = "Comprobación de vale", .tag = "I:367#", .size = -9, .bold = true}};
+    StaticText   st_5       {*this, {.at = {928, 1812, 361, 68}, .text = "Código vale:", .tag = "I:10991#"}};
+    uvo_editmask em_vale    {*this, {.at = {1262, 1800, 260, 92}, .tab = 70, .mask = "########", .kind = int(MaskKind::Number)}};
+    StaticText   st_7       {*this, {.at = {1530, 1812, 160, 68}, .text = "Días:", .tag = "I:10362#", .align = Align::Right}};
+    StaticText   sle_4      {*this, {.at = {1700, 1812, 170, 68}, .bold = true, .color = 255}};
+    StaticText   st_6       {*this, {.at = {928, 1912, 224, 68}, .text = "Fecha:", .tag = "I:156#"}};
+    StaticText   em_1       {*this, {.at = {1262, 1912, 600, 68}}};
+    GroupBox     gt_devolucion {*this, {.at = {1893, 1732, 1541, 284}, .text = "Devolución/Cambio (F8)", .tag = "I:10986#", .size = -9, .bold = true}};
+    StaticText   st_numventa {*this, {.at = {1915, 1812, 416, 68}, .text = "Numero ticket:", .tag = "I:10987#", .align = Align::Right}};
+    SingleLineEdit d_numventa {*this, {.at = {2341, 1800, 260, 92}, .enabled = false, .limit = 9, .tab = 140}};
+    StaticText   st_fecha   {*this, {.at = {2610, 1812, 200, 68}, .text = "Fecha:", .tag = "I:156#", .align = Align::Right}};
+    StaticText   d_fecha    {*this, {.at = {2820, 1812, 600, 68}}};
+    StaticText   st_tipoventa {*this, {.at = {1915, 1912, 416, 68}, .text = "Tipo venta:", .tag = "I:10950#", .align = Align::Right}};
+    StaticText   d_tipoventa {*this, {.at = {2341, 1912, 617, 68}}};
+    StaticText   st_dias    {*this, {.at = {2971, 1912, 206, 68}, .text = "Días:", .tag = "I:10362#", .align = Align::Right}};
+    StaticText   d_dias     {*this, {.at = {3186, 1912, 230, 68}, .bold = true, .color = 255}};
+
+    // The customer, how he pays, and what else there is to say
+    GroupBox     gb_3       {*this, {.at = {914, 2024, 2519, 312}, .text = "Cliente", .tag = "I:10366#", .size = -9, .bold = true}};
+    uo_buscacliente uo_cliente {*this, {.at = {942, 2092, 1166, 212}, .tab = 75}};
+    StaticText   st_forma_pago {*this, {.at = {2119, 2112, 331, 64}, .text = "Forma Pago:", .tag = "I:10774#", .align = Align::Right}};
+    uvo_dropdown uo_fpago   {*this, {.at = {2460, 2100, 540}, .tab = 80}, {"dddw_forma_pago", "forpa_pk", "forpa_desc", "[Sin Datos]"}};
+    PictureButton pb_cambiar_cliente {*this, {.at = {3010, 2100, 409, 92}, .text = "Cambiar cliente", .tag = "I:10988#", .visible = false, .size = -8, .focusable = false}};
+    StaticText   st_8       {*this, {.at = {2119, 2224, 331, 64}, .text = "Término:", .tag = "I:10492#", .align = Align::Right}};
+    uvo_dropdown uo_tpago   {*this, {.at = {2460, 2212, 959}, .tab = 100}, {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", "[Sin Datos]"}};
+    StaticText   st_observaciones {*this, {.at = {932, 2348, 800, 60}, .text = "Observaciones", .tag = "I:10315#", .size = -9, .bold = true}};
+    MultiLineEdit mle_1     {*this, {.at = {928, 2412, 1400, 212}, .size = -12, .upper = true, .limit = 255, .tab = 110}};
+    GroupBox     gb_pagotarjeta {*this, {.at = {2350, 2340, 1084, 290}, .text = "Pago Tarjeta", .tag = "I:84#", .size = -9, .bold = true}};
+    StaticText   st_banco   {*this, {.at = {2376, 2408, 270, 68}, .text = "Banco:", .tag = "I:10952#"}};
+    uvo_dropdown uo_banco   {*this, {.at = {2376, 2488, 1030}, .tab = 120}, {"dddw_banco", "banco_pk", "banco_desc", "[Elija el banco]"}};
+
+    // What there is to pay, and how it is paid
+    StaticText   st_pagos   {*this, {.at = {3488, 1540, 1111, 64}, .text = "PAGOS", .tag = "I:11775#", .size = -9, .bold = true, .color = 16777215, .background = 32768, .align = Align::Centre}};
+    StaticText   st_cobrar  {*this, {.at = {3493, 1636, 411, 80}, .text = "Importe:", .tag = "I:10784#", .size = -12, .bold = true}};
+    Importe_venta totalventa {*this, 1612, {.color = 16777215, .background = 0, .readOnly = true}};
+    StaticText   st_descuento {*this, {.at = {3493, 1772, 421, 80}, .text = "Descuento:", .tag = "I:10566#", .size = -12}};
+    Importe_venta em_descuento_porcentual {*this, 1748, {.at = {.width = 571}, .tab = 30, .mask = "##0.00"}};
+    StaticText   st_10      {*this, {.at = {4498, 1772, 91, 100}, .text = "%", .size = -18, .bold = true}};
+    Importe_venta descuento {*this, 1748, {.tab = 40}};
+    StaticText   st_vale    {*this, {.at = {3493, 1908, 411, 80}, .text = "Vale:", .tag = "I:321#", .size = -12}};
+    Importe_venta vale      {*this, 1884, {.readOnly = true}};
+    StaticText   st_4       {*this, {.at = {3493, 2044, 411, 80}, .text = "A Cuenta:", .tag = "I:10990#", .size = -12}};
+    Importe_venta em_3      {*this, 2020, {.readOnly = true}};
+    StaticText   st_totalentrega {*this, {.at = {3493, 2180, 411, 80}, .text = "Efectivo:", .tag = "I:10677#", .size = -12}};
+    Importe_venta pago      {*this, 2156, {.tab = 50}};
+    StaticText   st_totaltarjeta {*this, {.at = {3493, 2316, 411, 80}, .text = "Tarjeta:", .tag = "I:10679#", .size = -12}};
+    Importe_venta tarjeta   {*this, 2292, {.tab = 60}};
+    StaticText   st_cambio  {*this, {.at = {3493, 2460, 411, 80}, .text = "Cambio:", .tag = "I:83#", .size = -12, .bold = true}};
+    Importe_venta cambio    {*this, 2436, {.readOnly = true}};
+
+private:
+    void f_tipoventa(long tipo);                 // 1 sale, 2 on account, 3 return, 4 reserved, 5 money put in or taken out
+    void f_mostrar();                            // the head of a sale that was loaded
+    void f_mostrar_pagos();
+    void f_mostrar_numero(const str_venta &guardada);
+    void f_leer();
+    void f_act_fterm_pago_cliente();
+    void f_comprobar_textos();
+    long f_dame_siguiente_usuario(long pl_usu_pk);
+
+    long fila() const { return dw_ventadetalle.nextSelected(0); }                // the chosen line, 0 for none
+    void f_codigo(SingleLineEdit &caja);
+    void f_precio_escrito(long fila);
+
+    void f_efectivo();
+    void f_tarjeta();
+    Decimal f_para_tarjeta() const;
+    bool f_venta_especial() const;
+    long f_impedimento();
+    void f_dar_vale();
+    long f_documento() const;
+    void f_imprimir(const str_venta &vendida, const str_guardada &guardada, bool especial);
+    void f_recuperar_apartada();
+
+    bool ib_dto_modificable = false, ib_descuento_porcentual = false;
+    bool ib_dto_linea_activado = false;          // prices can be typed
+    bool ib_introduce_linea = false;             // Enter has done its work
+    bool enventas = false;                       // the arrows choose among the sales that wait
+    bool sumando = false;
+    QString dni = "";                            // typed so far
+};
