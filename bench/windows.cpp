@@ -1,4 +1,5 @@
 #include "measure.h"
+#include "painted.h"
 #include "windows/controls.h"
 #include "windows/datawindow.h"
 #include "windows/program.h"
@@ -50,16 +51,6 @@ w_full::w_full() {
         data().copyRows(1, data().rowCount(), list);
     }
 }
-
-/// Waits until the control has been painted again.
-class Painted : public QObject {
-public:
-    explicit Painted(Control &control) { Toolkit::widget(control)->installEventFilter(this); }
-    ~Painted() override { while (!is) QCoreApplication::processEvents(); }
-private:
-    bool eventFilter(QObject *, QEvent *event) override { is |= event->type() == QEvent::Paint; return false; }
-    bool is = false;
-};
 
 int main(int argc, char **argv) {
     Program program(argc, argv, "bench");

@@ -7,6 +7,7 @@
 #include <QPainter>
 #include <QPushButton>
 #include <QRadioButton>
+#include <QRegularExpression>
 #include <QStyleOptionButton>
 
 // Buttons, check boxes and radio buttons. Their captions wrap, or get smaller, before anything is cut.
@@ -55,7 +56,10 @@ protected:
         if (isDown()) room.translate(0, 1);
         const bool other = !isEnabled() && !disabledImage.isNull();
         const QImage &shown = other ? disabledImage : image;
-        if (shown.isNull()) return drawCaption(painter, room, text(), Qt::AlignCenter);
+        if (shown.isNull()) {
+            const QString caption = drawKeys(painter, room);
+            return drawCaption(painter, room, caption, caption.size() < text().size() ? Qt::AlignLeft | Qt::AlignVCenter : Qt::AlignCenter);
+        }
 
         // Beside or over its caption, as the button's shape suggests
         const int line = fontMetrics().height();
@@ -69,6 +73,32 @@ protected:
         drawPicture(painter, picture, shown, isEnabled() || other);
         if (left) room.setLeft(place.right() + 6); else room.setTop(place.bottom() + 1);
         drawCaption(painter, room, text(), left ? Qt::AlignLeft | Qt::AlignVCenter : Qt::AlignCenter);
+    }
+private:
+    /// The keys that a caption begins with, " Ctrl   F2  Borrar", as they look on a keyboard. Gives the rest, and leaves the room for it.
+    QString drawKeys(QPainter &painter, QRect &room) const {
+        static const QRegularExpression keys("^\\s*(?:(Ctrl)\\s+)?(F\\d+|Esc)\\s{2,}(?=\\S)", QRegularExpression::CaseInsensitiveOption);
+        const QRegularExpressionMatch found = keys.match(text());
+        if (!found.hasMatch()) return text();
+        painter.save();
+        QFont small = font();
+        small.setPixelSize(std::max(8, small.pixelSize() * 5 / 6));
+        painter.setFont(small);
+        const int height = std::min(room.height() - 2, painter.fontMetrics().height() + 4);
+        for (int i = 1; i <= 2; ++i) {
+            if (found.capturedLength(i) < 1) continue;
+            QRect cap(room.left() + 2, 0, std::max(height * 5 / 4, painter.fontMetrics().horizontalAdvance(found.captured(i)) + 8), height);
+            cap.moveTop(room.center().y() - height / 2);
+            painter.setBrush(palette().color(QPalette::Window));
+            painter.setPen(palette().color(QPalette::Mid));
+            painter.drawRoundedRect(cap, 3, 3);
+            painter.setPen(palette().color(isEnabled() ? QPalette::Normal : QPalette::Disabled, QPalette::ButtonText));
+            painter.drawText(cap, Qt::AlignCenter, found.captured(i));
+            room.setLeft(cap.right() + 3);
+        }
+        room.setLeft(room.left() + 4);
+        painter.restore();
+        return text().mid(found.capturedLength());
     }
 };
 

@@ -1,6 +1,7 @@
 #include "zoqventas/nvo_ventas.h"
 #include "system/ini.h"
 #include "values/text.h"
+#include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqclientes/nvo_clientes.h"
@@ -116,8 +117,7 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
         stock_completo = pago_de_apartada || moverStock(guardadas);
         if (!gnvo_caja->f_apuntecaja(ven_pk, gi_almacen)) return 247;
         if (!cabecera.documento) return 0;
-        const bool pagada = cabecera.cambio >= 0, algo = cabecera.pago + cabecera.tarjeta + cabecera.vale > 0;
-        fracab_pk = nvo_fac().add(ven_pk, gi_almacen, cabecera.documento, pagada ? 3 : algo ? 2 : 1);
+        fracab_pk = nvo_fac().add(pago_de_apartada ? cabecera.il_ven_pk : ven_pk, gi_almacen, cabecera.documento, cabecera.datos_documento);
         return fracab_pk > 0 ? 0 : 10085;
     });
     if (!guardada) return {.aviso = guardada.why ? guardada.why : 10085};
@@ -274,7 +274,12 @@ static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cab
     Row linea = lineas.row(fila);
     linea.set("art_pk", temporal["art_pk"]).set("ventas_det_estado", temporal["tdet_pk"])
         .set("ventas_det_talla_pk", temporal["ventas_det_temp_talla_pk"]).set("ventas_det_talla_alm", temporal["ventas_det_temp_talla_alm"]);
-    if (cantidad <= 0) linea.set("fijo", -1).set("max", cantidad);
+    if (cantidad <= 0) linea.set("max", cantidad);
+    if (lineas.layoutName() == "dw_ventadetalle2") {
+        const long talla_pk = long(linea["ventas_det_talla_pk"].toLong()), talla_alm = long(linea["ventas_det_talla_alm"].toLong());
+        linea.set("pro_articulo_proa_ref", gnvo_articulos->f_get_modelo(long(linea["art_pk"].toLong())))
+            .set("color", cal->f_dame_color(talla_pk, talla_alm)).set("talla", cal->f_dame_tipta_desc(cal->f_dame_talla(talla_pk, talla_alm)));
+    }
     calcular();
     if (precio == precioRegalo) {
         if (linea["articulos_art_precio"] != 0) cal->regalo(lineas, fila);

@@ -1,5 +1,6 @@
 #pragma once
 #include "values/decimal.h"
+#include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
 #include <QDateTime>
@@ -28,7 +29,8 @@ struct str_venta {
     long il_tipo_devolucion = 0;                 ///< a return in progress: 1 of a stored sale, 2 without one
     long il_ven_pk = 0;                          ///< the reserved sale that is being paid
     long il_temporal = 0;                        ///< the parked sale that was taken up
-    long documento = 0;                          ///< to be made of it: 1 a delivery note, 2 an invoice
+    long documento = 0;                          ///< to be made of it: ALBARAN or FACTURA
+    str_datos_factura datos_documento;
     QDateTime fecha;                             ///< of a sale that was loaded
     ShopKey factura;                             ///< its invoice or delivery note
 };

@@ -24,7 +24,8 @@ TEST_F(Login, BeginsTheSessionByKeyboardAlone) {
     keys("ana\nana\n");
     EXPECT_FALSE(opened<w_login>());
     ASSERT_TRUE(opened<w_main>());
-    EXPECT_EQ(opened<w_main>()->title(), "ZOQTPV - 2 - RUIZ MORA, ANA en CAJA 1");
+    EXPECT_TRUE(opened<w_main>()->title().startsWith("ZOQTPV - 2 - RUIZ MORA, ANA en CAJA 1"));
+    EXPECT_TRUE(opened("w_ventas")) << "the register is open: selling can go on";
     EXPECT_EQ(gv_key, 2);
     EXPECT_EQ(gi_numcaja, 1);
     EXPECT_EQ(iniRead(fconfig, "INSTALACION", "bandera"), "1");

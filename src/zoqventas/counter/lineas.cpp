@@ -10,7 +10,7 @@
 
 // Entering lines and changing them.
 
-enum Estado { Vendida = 0, Devuelta = 1, Defectuosa = 2, Rota = 3 };
+static constexpr long Vendida = 0, Devuelta = 1, Defectuosa = 2, Rota = 3;   // of a line
 
 // ---- Codes
 
@@ -35,7 +35,7 @@ void w_ventas::f_codigo(SingleLineEdit &caja) {
     if (caja.text().trimmed().size() < 5) return;
     str_paso_ventana articulo = f_referencia(caja.text());
     const Decimal escrita = &caja == &sle_refe ? toDecimal(sle_oculta.text()) : Decimal(0);
-    if (escrita > 0) articulo.cantidad = on(91) ? escrita.truncated(0) : escrita;
+    if (escrita > 0) articulo.cantidad = on(91) ? escrita.truncate(0) : escrita;
     if (f_introducir_linea(articulo)) return;
     ib_introduce_linea = true;                   // the next scan takes its place, where it would have been the next quantity
     post([&caja] {

@@ -1,4 +1,5 @@
 #include "zoqventas/counter/w_ventas.h"
+#include "system/ini.h"
 #include "values/mask.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
@@ -9,7 +10,7 @@
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
-#include "zoqfacturas/nvo_fac.h"
+#include "zoqfacturas/w_solicitud_emp_fp_tp.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_deuda.h"
 #include "zoqventas/nvo_ventas.h"
@@ -110,10 +111,13 @@ void w_ventas::f_act_fterm_pago_cliente() {
 // ---- The end of a sale
 
 void w_ventas::f_cerrar() {
-    if (!en_curso()) return;
-    recalcula();
-    if (cabecera.tipov_pk == APARTADA || (cabecera.cambio < 0 && on(102))) f_apartar_esta_venta();
-    else f_guardar_venta();
+    sle_oculta.setFocus();                       // the box that was being typed into has its say first
+    post([this] {
+        if (!en_curso()) return;
+        recalcula();
+        if (cabecera.tipov_pk == APARTADA || (cabecera.cambio < 0 && cabecera.cliente.pk > 1 && on(102))) f_apartar_esta_venta();
+        else f_guardar_venta();
+    });
 }
 
 /// A defective article at no price makes a sale of its own, in which nothing else is sold.
@@ -143,12 +147,20 @@ void w_ventas::f_dar_vale() {
     cabecera.cambio -= sobra;
 }
 
-/// An invoice or a delivery note for a customer whom the shop knows.
-long w_ventas::f_documento() const {
-    if (cabecera.cliente.pk < 2) return 0;
+/// An invoice or a delivery note for a customer whom the shop knows, and who issues it where there are several companies.
+void w_ventas::f_documento() {
     const long ajuste = toLong(kernel->f_get_descriptor(103));
-    if (cabecera.cambio < 0) return ajuste == 3 ? 2 : 1;
-    return ajuste == 1 ? ask("w_pregunta_facturar").number() : ajuste == 2 ? 1 : ajuste == 3 ? 2 : 0;
+    cabecera.documento = 0;
+    if (!datos_documento.mantener) datos_documento = {};
+    if (cabecera.cliente.pk < 2) return;
+    if (cabecera.cambio < 0) cabecera.documento = ajuste == 3 ? FACTURA : ALBARAN;
+    else if (ajuste == 1) cabecera.documento = ask("w_pregunta_facturar").number();
+    else cabecera.documento = ajuste == 2 ? ALBARAN : ajuste == 3 ? FACTURA : 0;
+    if (!cabecera.documento || datos_documento.mantener || !gb_tpv_central || sqlca.value("SELECT count(*) FROM empresa") < 2) return;
+
+    const str_datos_factura datos {toLong(iniRead(fconfig, "Empresa", "Empresa", "1")), cabecera.forpa_pk, cabecera.pag_term_pk};
+    const Reply elegidos = ask("w_solicitud_emp_fp_tp", str_solicitud {datos, uo_cliente.is_razonsocial, cabecera.documento, false});
+    if (const auto *estos = elegidos.as<str_datos_factura>()) datos_documento = *estos;
 }
 
 /// What else there is to store of the head.
@@ -170,7 +182,8 @@ bool w_ventas::f_guardar_venta() {
     }
     f_leer();
     f_dar_vale();
-    cabecera.documento = f_documento();
+    f_documento();
+    cabecera.datos_documento = datos_documento;
 
     const str_guardada guardada = venta->f_guardar_venta(cabecera, dw_ventadetalle);
     if (guardada.aviso) showWarning(guardada.aviso);
@@ -182,6 +195,7 @@ bool w_ventas::f_guardar_venta() {
     const bool especial = f_venta_especial();
     reset();
     il_ultima_venta_pk = guardada.ven_pk + 1;
+    if (vendida.cambio > 0) st_error.f_aviso(QString("%1: %2").arg(idioma->getitem(83), shown(vendida.cambio, "#,###,##0.00")), 15);     // it still has to be counted out
     f_imprimir(vendida, guardada, especial);
     if (on(24)) gnvo_pedidos->f_pedidoautomatico();
     if (gnvo_caja->f_limitecaja()) gnvo_caja->f_retirada(ask("w_limitecaja").value());

@@ -99,9 +99,7 @@ void w_ventas::open() {
         {&descuento, !ib_descuento_porcentual}, {&gb_pagotarjeta, on(22)}, {&st_banco, on(22)}, {&uo_banco, on(22)},
         {&cb_posponer, notOff(21)}, {&cb_cancelar, notOff(21)}, {&gb_abiertas, notOff(21)}, {&dw_listaventasabiertas, notOff(21)}};
     for (const auto &[control, se_usa] : segun_ajustes) control->setVisible(se_usa);
-    int y = pb_gastos.y();                       // the shop's own keys follow each other without gaps
-    for (Control *tecla : std::initializer_list<Control *> {&pb_precios_libres, &cb_1, &cb_deuda, &pb_1, &pb_2, &pb_3})
-        if (tecla->visible()) tecla->move(tecla->x(), y += 116);
+    f_teclas();
 
     uo_banco.is_opcional = idioma->getitem(11492);
     uo_fpago.is_opcional = uo_tpago.is_opcional = idioma->getitem(11493);
@@ -111,6 +109,23 @@ void w_ventas::open() {
     il_ultima_venta_pk = f_venta_anterior(LONG_MAX) + 1;
     if (parameter().number() > 0) f_viewventa(parameter().number());
     if (on(108)) startTimer(30);
+}
+
+/// The keys follow each other without gaps, and closer where the shop uses many.
+void w_ventas::f_teclas() {
+    std::vector<Control *> teclas;
+    for (Control *tecla : std::initializer_list<Control *> {&cb_nueva, &cb_cerrar, &cb_posponer, &cb_cancelar, &pb_aparte, &pb_gastos, &pb_precios_libres,
+                                                            &cb_1, &cb_deuda, &pb_1, &pb_2, &pb_3})
+        if (tecla->visible() || tecla == &pb_aparte) teclas.push_back(tecla);
+    int y = st_9.y() + st_9.height() + 8;
+    const int paso = std::min(116, (2752 - y) / int(teclas.size()));
+    for (Control *tecla : teclas) {
+        tecla->resize(tecla->width(), paso - 4);
+        tecla->move(tecla->x(), y);
+        y += paso;
+    }
+    pb_reimprimir.resize(pb_aparte.width(), paso - 4);
+    pb_reimprimir.move(pb_aparte.x(), pb_aparte.y());
 }
 
 void w_ventas::activate() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "values/text.h"
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "zoqclientes/uo_buscacliente.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
@@ -13,8 +14,7 @@
 /// A key and what it does, down the left side. Buttons leave the focus where it is, so that the next scan never presses one.
 class Tecla_venta : public PictureButton {
 public:
-    Tecla_venta(Container &ventana, int y, const Face &face)
-        : PictureButton(ventana, {.at = {69, y, 786, 112}, .size = -9, .bold = true, .align = Align::Left, .focusable = false}) { change(face); }
+    Tecla_venta(Container &ventana, const Face &face) : PictureButton(ventana, {.at = {69, 0, 786, 112}, .size = -9, .bold = true, .focusable = false}) { change(face); }
 };
 
 /// An amount of the sale, down the right side. Those that nobody types can't be reached.
@@ -84,6 +84,8 @@ public:
     str_venta cabecera;
     long il_ultima_venta_pk = 0;                 ///< from where Page Up and Down go on: the stored sale on view, or one beyond the newest
 
+    static constexpr int fondo = rgb(235, 238, 243);             // of what only the program writes
+
     // The head: who sells, what kind of sale it is, and the sales that wait
     GroupBox     gb_control {*this, {.at = {27, 0, 1563, 372}, .text = "Datos de control", .tag = "I:69#", .size = -9, .bold = true}};
     uo_titulo_usuario uo_1  {*this, {.at = {46, 92, 1527, 104}}};
@@ -95,85 +97,85 @@ public:
     Picture      p_1        {*this, {.at = {3191, 12, 1417, 348}, .picture = "recursos\\logo.gif"}};
 
     // The lines, and what the window has to tell
-    st_aviso     st_error   {*this, {.at = {1147, 1448, 2432, 76}, .background = 16777215, .align = Align::Centre}};
-    uvo_dw_padre dw_ventadetalle {*this, {.at = {27, 380, 4603, 1152}, .layout = "dw_ventadetalle", .vscroll = true},
+    st_aviso     st_error   {*this, {.at = {1147, 1556, 2432, 76}, .background = 16777215, .align = Align::Centre}};
+    uvo_dw_padre dw_ventadetalle {*this, {.at = {27, 380, 4603, 1260}, .layout = "dw_ventadetalle", .vscroll = true},
                                   {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true, .ib_enter_as_tab = true, .ib_ordenable = false}};
 
     // What the keys do
-    StaticText   st_9          {*this, {.at = {59, 1540, 805, 64}, .text = "OPERACIONES", .tag = "I:11774#", .size = -9, .bold = true, .color = 16777215, .background = 32768, .align = Align::Centre}};
-    Tecla_venta  cb_nueva      {*this, 1612, {.text = " F2    Nueva venta", .tag = "I:11524#", .picture = "recursos\\teclaf.gif"}};
-    Tecla_venta  cb_cerrar     {*this, 1728, {.text = " F3   Cerrar operación", .tag = "I:10979#", .picture = "recursos\\teclaf.gif"}};
-    Tecla_venta  cb_posponer   {*this, 1844, {.text = " F5   Ir a Ventas Pospuestas", .tag = "I:11515#", .picture = "recursos\\teclaf.gif"}};
-    Tecla_venta  cb_cancelar   {*this, 1960, {.text = " Ctrl   F2  Borrar Venta Posp", .tag = "I:10981#", .picture = "recursos\\teclacrtl.gif"}};
-    Tecla_venta  pb_reimprimir {*this, 2076, {.text = "F11   Reimprimir ticket", .tag = "I:11521#", .visible = false, .picture = "recursos\\teclaf.gif"}};
-    Tecla_venta  pb_aparte     {*this, 2076, {.text = "F11  Ir a Ventas Apartadas", .tag = "I:10982#", .picture = "recursos\\teclaf.gif"}};
-    Tecla_venta  pb_gastos     {*this, 2192, {.text = " F4   Anotar Gastos", .tag = "I:10983#", .picture = "recursos\\teclaf.gif"}};
-    Tecla_venta  pb_precios_libres {*this, 0, {.text = " Ctrl   F7  Precios libres", .tag = "I:11523#", .picture = "recursos\\teclacrtl.gif"}};
-    Tecla_venta  cb_1          {*this, 0, {.text = "F12  Albarán de entrada", .tag = "I:10984#", .picture = "recursos\\teclaf.gif"}};
-    Tecla_venta  cb_deuda      {*this, 0, {.text = " Ctrl   F1  Deuda cliente", .tag = "I:10985#", .picture = "recursos\\teclacrtl.gif"}};
-    Tecla_venta  pb_1          {*this, 0, {.text = " Ctrl   F5  Bajas de artículos", .tag = "I:11522#", .picture = "recursos\\teclacrtl.gif"}};
-    Tecla_venta  pb_2          {*this, 0, {.text = "Traspaso de artículos", .tag = "I:11736#", .bold = false}};
-    Tecla_venta  pb_3          {*this, 0, {.text = "Impresión de etiquetas", .tag = "I:11753#", .bold = false}};
+    StaticText   st_9          {*this, {.at = {59, 1648, 805, 64}, .text = "OPERACIONES", .tag = "I:11774#", .size = -9, .bold = true, .color = 16777215, .background = 32768, .align = Align::Centre}};
+    Tecla_venta  cb_nueva      {*this, {.text = " F2    Nueva venta", .tag = "I:11524#"}};
+    Tecla_venta  cb_cerrar     {*this, {.text = " F3   Cerrar operación", .tag = "I:10979#"}};
+    Tecla_venta  cb_posponer   {*this, {.text = " F5   Ir a Ventas Pospuestas", .tag = "I:11515#"}};
+    Tecla_venta  cb_cancelar   {*this, {.text = " Ctrl   F2  Borrar Venta Posp", .tag = "I:10981#"}};
+    Tecla_venta  pb_reimprimir {*this, {.text = "F11   Reimprimir ticket", .tag = "I:11521#", .visible = false}};
+    Tecla_venta  pb_aparte     {*this, {.text = "F11  Ir a Ventas Apartadas", .tag = "I:10982#"}};
+    Tecla_venta  pb_gastos     {*this, {.text = " F4   Anotar Gastos", .tag = "I:10983#"}};
+    Tecla_venta  pb_precios_libres {*this, {.text = " Ctrl   F7  Precios libres", .tag = "I:11523#"}};
+    Tecla_venta  cb_1          {*this, {.text = "F12  Albarán de entrada", .tag = "I:10984#"}};
+    Tecla_venta  cb_deuda      {*this, {.text = " Ctrl   F1  Deuda cliente", .tag = "I:10985#"}};
+    Tecla_venta  pb_1          {*this, {.text = " Ctrl   F5  Bajas de artículos", .tag = "I:11522#"}};
+    Tecla_venta  pb_2          {*this, {.text = "Traspaso de artículos", .tag = "I:11736#", .bold = false}};
+    Tecla_venta  pb_3          {*this, {.text = "Impresión de etiquetas", .tag = "I:11753#", .bold = false}};
 
     // The next article
-    GroupBox     gb_2       {*this, {.at = {914, 1540, 2519, 184}, .text = "Nuevo artículo", .tag = "I:10635#", .size = -9, .bold = true}};
-    StaticText   st_3       {*this, {.at = {928, 1620, 297, 64}, .text = "Cantidad:", .tag = "I:10545#", .align = Align::Right}};
-    SingleLineEdit sle_oculta {*this, {.at = {1235, 1604, 470, 92}, .size = -12, .limit = 30, .tab = 10}};
-    StaticText   st_codigo_barras {*this, {.at = {1715, 1620, 343, 64}, .text = "Cod barras:", .tag = "I:10607#", .align = Align::Right}};
-    SingleLineEdit sle_refe {*this, {.at = {2068, 1604, 620, 92}, .size = -12, .limit = 30, .tab = 20}};
-    PictureButton pb_5      {*this, {.at = {2710, 1596, 710, 108}, .text = " F9   Buscar", .tag = "I:11260#", .size = -9, .focusable = false, .picture = "recursos\\box_view.gif"}};
+    GroupBox     gb_2       {*this, {.at = {914, 1648, 2519, 184}, .text = "Nuevo artículo", .tag = "I:10635#", .size = -9, .bold = true}};
+    StaticText   st_3       {*this, {.at = {928, 1728, 297, 64}, .text = "Cantidad:", .tag = "I:10545#", .align = Align::Right}};
+    SingleLineEdit sle_oculta {*this, {.at = {1235, 1712, 470, 92}, .size = -12, .limit = 30, .tab = 10}};
+    StaticText   st_codigo_barras {*this, {.at = {1715, 1728, 343, 64}, .text = "Cód barras:", .tag = "I:10607#", .align = Align::Right}};
+    SingleLineEdit sle_refe {*this, {.at = {2068, 1712, 620, 92}, .size = -12, .limit = 30, .tab = 20}};
+    PictureButton pb_5      {*this, {.at = {2710, 1704, 710, 108}, .text = " F9   Buscar artículo", .tag = "I:11944#", .size = -9, .bold = true, .focusable = false}};
     uo_buscaarticulo uo_articulo {*this, {.visible = false}};    // only its search: codes are typed here
 
     // A voucher that pays, and a receipt that comes back
-    GroupBox     gb_1       {*this, {.at = {914, 1732, 969, 284}, .text = "Comprobación de vale", .tag = "I:367#", .size = -9, .bold = true}};
-    StaticText   st_5       {*this, {.at = {928, 1812, 361, 68}, .text = "Código vale:", .tag = "I:10991#"}};
-    uvo_editmask em_vale    {*this, {.at = {1262, 1800, 260, 92}, .tab = 70, .mask = "########", .kind = int(MaskKind::Number)}};
-    StaticText   st_7       {*this, {.at = {1530, 1812, 160, 68}, .text = "Días:", .tag = "I:10362#", .align = Align::Right}};
-    StaticText   sle_4      {*this, {.at = {1700, 1812, 170, 68}, .bold = true, .color = 255}};
-    StaticText   st_6       {*this, {.at = {928, 1912, 224, 68}, .text = "Fecha:", .tag = "I:156#"}};
-    StaticText   em_1       {*this, {.at = {1262, 1912, 600, 68}}};
-    GroupBox     gt_devolucion {*this, {.at = {1893, 1732, 1541, 284}, .text = "Devolución/Cambio (F8)", .tag = "I:10986#", .size = -9, .bold = true}};
-    StaticText   st_numventa {*this, {.at = {1915, 1812, 416, 68}, .text = "Numero ticket:", .tag = "I:10987#", .align = Align::Right}};
-    SingleLineEdit d_numventa {*this, {.at = {2341, 1800, 260, 92}, .enabled = false, .limit = 9, .tab = 140}};
-    StaticText   st_fecha   {*this, {.at = {2610, 1812, 200, 68}, .text = "Fecha:", .tag = "I:156#", .align = Align::Right}};
-    StaticText   d_fecha    {*this, {.at = {2820, 1812, 600, 68}}};
-    StaticText   st_tipoventa {*this, {.at = {1915, 1912, 416, 68}, .text = "Tipo venta:", .tag = "I:10950#", .align = Align::Right}};
-    StaticText   d_tipoventa {*this, {.at = {2341, 1912, 617, 68}}};
-    StaticText   st_dias    {*this, {.at = {2971, 1912, 206, 68}, .text = "Días:", .tag = "I:10362#", .align = Align::Right}};
-    StaticText   d_dias     {*this, {.at = {3186, 1912, 230, 68}, .bold = true, .color = 255}};
+    GroupBox     gb_1       {*this, {.at = {914, 1840, 969, 284}, .text = "Comprobación de vale", .tag = "I:367#", .size = -9, .bold = true}};
+    StaticText   st_5       {*this, {.at = {928, 1920, 361, 68}, .text = "Código vale:", .tag = "I:10991#"}};
+    uvo_editmask em_vale    {*this, {.at = {1262, 1908, 260, 92}, .tab = 70, .mask = "########", .kind = int(MaskKind::Number)}};
+    StaticText   st_7       {*this, {.at = {1530, 1920, 160, 68}, .text = "Días:", .tag = "I:10362#", .align = Align::Right}};
+    StaticText   sle_4      {*this, {.at = {1700, 1920, 170, 68}, .bold = true, .color = 255}};
+    StaticText   st_6       {*this, {.at = {928, 2020, 224, 68}, .text = "Fecha:", .tag = "I:156#"}};
+    StaticText   em_1       {*this, {.at = {1262, 2020, 600, 68}}};
+    GroupBox     gt_devolucion {*this, {.at = {1893, 1840, 1541, 284}, .text = "Devolución/Cambio (F8)", .tag = "I:10986#", .size = -9, .bold = true}};
+    StaticText   st_numventa {*this, {.at = {1900, 1920, 505, 68}, .text = "Número de ticket:", .tag = "I:10987#", .align = Align::Right}};
+    SingleLineEdit d_numventa {*this, {.at = {2415, 1908, 240, 92}, .enabled = false, .limit = 9, .tab = 140}};
+    StaticText   st_fecha   {*this, {.at = {2662, 1920, 190, 68}, .text = "Fecha:", .tag = "I:156#", .align = Align::Right}};
+    StaticText   d_fecha    {*this, {.at = {2862, 1920, 565, 68}}};
+    StaticText   st_tipoventa {*this, {.at = {1900, 2020, 505, 68}, .text = "Tipo venta:", .tag = "I:10950#", .align = Align::Right}};
+    StaticText   d_tipoventa {*this, {.at = {2415, 2020, 560, 68}}};
+    StaticText   st_dias    {*this, {.at = {2971, 2020, 206, 68}, .text = "Días:", .tag = "I:10362#", .align = Align::Right}};
+    StaticText   d_dias     {*this, {.at = {3186, 2020, 230, 68}, .bold = true, .color = 255}};
 
     // The customer, how he pays, and what else there is to say
-    GroupBox     gb_3       {*this, {.at = {914, 2024, 2519, 312}, .text = "Cliente", .tag = "I:10366#", .size = -9, .bold = true}};
-    uo_buscacliente uo_cliente {*this, {.at = {942, 2092, 1166, 212}, .tab = 75}};
-    StaticText   st_forma_pago {*this, {.at = {2119, 2112, 331, 64}, .text = "Forma Pago:", .tag = "I:10774#", .align = Align::Right}};
-    uvo_dropdown uo_fpago   {*this, {.at = {2460, 2100, 540}, .tab = 80}, {"dddw_forma_pago", "forpa_pk", "forpa_desc", "[Sin Datos]"}};
-    PictureButton pb_cambiar_cliente {*this, {.at = {3010, 2100, 409, 92}, .text = "Cambiar cliente", .tag = "I:10988#", .visible = false, .size = -8, .focusable = false}};
-    StaticText   st_8       {*this, {.at = {2119, 2224, 331, 64}, .text = "Término:", .tag = "I:10492#", .align = Align::Right}};
-    uvo_dropdown uo_tpago   {*this, {.at = {2460, 2212, 959}, .tab = 100}, {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", "[Sin Datos]"}};
-    StaticText   st_observaciones {*this, {.at = {932, 2348, 800, 60}, .text = "Observaciones", .tag = "I:10315#", .size = -9, .bold = true}};
-    MultiLineEdit mle_1     {*this, {.at = {928, 2412, 1400, 212}, .size = -12, .upper = true, .limit = 255, .tab = 110}};
-    GroupBox     gb_pagotarjeta {*this, {.at = {2350, 2340, 1084, 290}, .text = "Pago Tarjeta", .tag = "I:84#", .size = -9, .bold = true}};
-    StaticText   st_banco   {*this, {.at = {2376, 2408, 270, 68}, .text = "Banco:", .tag = "I:10952#"}};
-    uvo_dropdown uo_banco   {*this, {.at = {2376, 2488, 1030}, .tab = 120}, {"dddw_banco", "banco_pk", "banco_desc", "[Elija el banco]"}};
+    GroupBox     gb_3       {*this, {.at = {914, 2132, 2519, 312}, .text = "Cliente", .tag = "I:10366#", .size = -9, .bold = true}};
+    uo_buscacliente uo_cliente {*this, {.at = {942, 2200, 1166, 212}, .tab = 75}};
+    StaticText   st_forma_pago {*this, {.at = {2112, 2220, 372, 64}, .text = "Forma Pago:", .tag = "I:10774#", .align = Align::Right}};
+    uvo_dropdown uo_fpago   {*this, {.at = {2494, 2208, 506}, .tab = 80}, {"dddw_forma_pago", "forpa_pk", "forpa_desc", "[Sin Datos]"}};
+    PictureButton pb_cambiar_cliente {*this, {.at = {3010, 2208, 409, 92}, .text = "Cambiar cliente", .tag = "I:10988#", .visible = false, .size = -8, .focusable = false}};
+    StaticText   st_8       {*this, {.at = {2112, 2332, 372, 64}, .text = "Término:", .tag = "I:10492#", .align = Align::Right}};
+    uvo_dropdown uo_tpago   {*this, {.at = {2494, 2320, 925}, .tab = 100}, {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", "[Sin Datos]"}};
+    StaticText   st_observaciones {*this, {.at = {932, 2456, 800, 60}, .text = "Observaciones", .tag = "I:10315#", .size = -9, .bold = true}};
+    MultiLineEdit mle_1     {*this, {.at = {928, 2520, 1400, 212}, .size = -12, .upper = true, .limit = 255, .tab = 110}};
+    GroupBox     gb_pagotarjeta {*this, {.at = {2350, 2448, 1084, 290}, .text = "Pago Tarjeta", .tag = "I:84#", .size = -9, .bold = true}};
+    StaticText   st_banco   {*this, {.at = {2376, 2516, 270, 68}, .text = "Banco:", .tag = "I:10952#"}};
+    uvo_dropdown uo_banco   {*this, {.at = {2376, 2596, 1030}, .tab = 120}, {"dddw_banco", "banco_pk", "banco_desc", "[Elija el banco]"}};
 
     // What there is to pay, and how it is paid
-    StaticText   st_pagos   {*this, {.at = {3488, 1540, 1111, 64}, .text = "PAGOS", .tag = "I:11775#", .size = -9, .bold = true, .color = 16777215, .background = 32768, .align = Align::Centre}};
-    StaticText   st_cobrar  {*this, {.at = {3493, 1636, 411, 80}, .text = "Importe:", .tag = "I:10784#", .size = -12, .bold = true}};
-    Importe_venta totalventa {*this, 1612, {.color = 16777215, .background = 0, .readOnly = true}};
-    StaticText   st_descuento {*this, {.at = {3493, 1772, 421, 80}, .text = "Descuento:", .tag = "I:10566#", .size = -12}};
-    Importe_venta em_descuento_porcentual {*this, 1748, {.at = {.width = 571}, .tab = 30, .mask = "##0.00"}};
-    StaticText   st_10      {*this, {.at = {4498, 1772, 91, 100}, .text = "%", .size = -18, .bold = true}};
-    Importe_venta descuento {*this, 1748, {.tab = 40}};
-    StaticText   st_vale    {*this, {.at = {3493, 1908, 411, 80}, .text = "Vale:", .tag = "I:321#", .size = -12}};
-    Importe_venta vale      {*this, 1884, {.readOnly = true}};
-    StaticText   st_4       {*this, {.at = {3493, 2044, 411, 80}, .text = "A Cuenta:", .tag = "I:10990#", .size = -12}};
-    Importe_venta em_3      {*this, 2020, {.readOnly = true}};
-    StaticText   st_totalentrega {*this, {.at = {3493, 2180, 411, 80}, .text = "Efectivo:", .tag = "I:10677#", .size = -12}};
-    Importe_venta pago      {*this, 2156, {.tab = 50}};
-    StaticText   st_totaltarjeta {*this, {.at = {3493, 2316, 411, 80}, .text = "Tarjeta:", .tag = "I:10679#", .size = -12}};
-    Importe_venta tarjeta   {*this, 2292, {.tab = 60}};
-    StaticText   st_cambio  {*this, {.at = {3493, 2460, 411, 80}, .text = "Cambio:", .tag = "I:83#", .size = -12, .bold = true}};
-    Importe_venta cambio    {*this, 2436, {.readOnly = true}};
+    StaticText   st_pagos   {*this, {.at = {3488, 1648, 1111, 64}, .text = "PAGOS", .tag = "I:11775#", .size = -9, .bold = true, .color = 16777215, .background = 32768, .align = Align::Centre}};
+    StaticText   st_cobrar  {*this, {.at = {3493, 1744, 411, 80}, .text = "Importe:", .tag = "I:10784#", .size = -12, .bold = true}};
+    Importe_venta totalventa {*this, 1720, {.color = 16777215, .background = 0, .readOnly = true}};
+    StaticText   st_descuento {*this, {.at = {3493, 1880, 421, 80}, .text = "Descuento:", .tag = "I:10566#", .size = -12}};
+    Importe_venta em_descuento_porcentual {*this, 1856, {.at = {.width = 571}, .tab = 30, .mask = "##0.00"}};
+    StaticText   st_10      {*this, {.at = {4498, 1880, 91, 100}, .text = "%", .size = -18, .bold = true}};
+    Importe_venta descuento {*this, 1856, {.tab = 40}};
+    StaticText   st_vale    {*this, {.at = {3493, 2016, 411, 80}, .text = "Vale:", .tag = "I:321#", .size = -12}};
+    Importe_venta vale      {*this, 1992, {.background = fondo, .readOnly = true}};
+    StaticText   st_4       {*this, {.at = {3493, 2152, 411, 80}, .text = "A Cuenta:", .tag = "I:10990#", .size = -12}};
+    Importe_venta em_3      {*this, 2128, {.background = fondo, .readOnly = true}};
+    StaticText   st_totalentrega {*this, {.at = {3493, 2288, 411, 80}, .text = "Efectivo:", .tag = "I:10677#", .size = -12}};
+    Importe_venta pago      {*this, 2264, {.tab = 50}};
+    StaticText   st_totaltarjeta {*this, {.at = {3493, 2424, 411, 80}, .text = "Tarjeta:", .tag = "I:10679#", .size = -12}};
+    Importe_venta tarjeta   {*this, 2400, {.tab = 60}};
+    StaticText   st_cambio  {*this, {.at = {3493, 2600, 411, 80}, .text = "Cambio:", .tag = "I:83#", .size = -12, .bold = true}};
+    Importe_venta cambio    {*this, 2544, {.at = {.height = 180}, .size = -24, .background = fondo, .readOnly = true}};
 
 private:
     void f_tipoventa(long tipo);                 // 1 sale, 2 on account, 3 return, 4 reserved, 5 money put in or taken out
@@ -183,6 +185,7 @@ private:
     void f_leer();
     void f_act_fterm_pago_cliente();
     void f_comprobar_textos();
+    void f_teclas();
     long f_dame_siguiente_usuario(long pl_usu_pk);
 
     long fila() const { return dw_ventadetalle.nextSelected(0); }                // the chosen line, 0 for none
@@ -195,10 +198,11 @@ private:
     bool f_venta_especial() const;
     long f_impedimento();
     void f_dar_vale();
-    long f_documento() const;
+    void f_documento();
     void f_imprimir(const str_venta &vendida, const str_guardada &guardada, bool especial);
     void f_recuperar_apartada();
 
+    str_datos_factura datos_documento;           // kept for the next one where he says so
     bool ib_dto_modificable = false, ib_descuento_porcentual = false;
     bool ib_dto_linea_activado = false;          // prices can be typed
     bool ib_introduce_linea = false;             // Enter has done its work

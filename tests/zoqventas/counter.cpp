@@ -1,0 +1,199 @@
+#include "shop.h"
+#include "printing/printer.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqventas/counter/w_ventas.h"
+#include <QDir>
+#include <QTemporaryDir>
+
+static const char *const shirt = "2000000000015", *const belt = "2000000000022", *const coffee = "2000000000039";    // 12.10, 24.20 and 1.10
+
+class Counter : public testing::Test {
+protected:
+    void SetUp() override {
+        setPdfFolder(folder.path());
+        lsi_ticket = lsi_facturas = pdfPrinter;
+        const std::pair<int, const char *> settings[] = {{32, "0"}, {70, "1"}, {14, "1"}, {12, "1"}, {21, "1"}, {102, "1"}, {103, "0"}, {36, "0"}, {40, "0"}};
+        for (const auto &[setting, value] : settings) kernel->f_set_descriptor(setting, value);
+    }
+    void TearDown() override { lsi_ticket = lsi_facturas = ""; }
+
+    w_ventas &sell() { return start<w_ventas>(); }
+    static void scanAll(std::initializer_list<const char *> codes) { for (const char *code : codes) scan(code); }
+    int papers() const { return int(QDir(folder.path()).entryList({"*.pdf"}).size()); }
+    static Value stored(const char *what) { return sqlca.value(QString("SELECT %1 FROM ventas_cab ORDER BY ven_pk DESC LIMIT 1").arg(what)); }
+    static Value sales() { return sqlca.value("SELECT count(*) FROM ventas_cab"); }
+    static Decimal stock(long article) { return sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = ?", article); }
+    QTemporaryDir folder;
+};
+
+TEST_F(Counter, ScansPaysAndBeginsTheNext) {
+    w_ventas &w = sell();
+    scanAll({shirt, coffee, coffee, belt});
+    keys("3\n");                                 // a quantity, then its article
+    EXPECT_TRUE(w.sle_refe.hasFocus());
+    scan(coffee);
+    ASSERT_EQ(w.dw_ventadetalle.rowCount(), 5);
+    press(Key::PadPlus);                         // four coffees
+    press(Key::Up);
+    press(Key::Esc);                             // no belt
+    EXPECT_TRUE(w.sle_oculta.hasFocus());
+    EXPECT_EQ(w.totalventa.value(), Decimal("18.7"));
+
+    type(w.descuento, "1,70");
+    type(w.pago, "10");
+    type(w.tarjeta, "20\n");                     // more than is left
+    EXPECT_EQ(w.tarjeta.value(), 7);
+    type(w.pago, "20");
+    EXPECT_EQ(w.cambio.value(), 3);
+    EXPECT_EQ(w.tarjeta.value(), 0);
+    press(Key::F3);
+
+    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 0);
+    EXPECT_EQ(w.totalventa.value(), 0);
+    EXPECT_TRUE(w.sle_oculta.hasFocus());
+    EXPECT_EQ(papers(), 1);
+    EXPECT_EQ(stored("concat_ws(' ', tipov_pk, venca_importe, venca_dto, venca_efectivo, venca_tarjeta)").text(), "1 18.70 1.70 17.00 0.00");
+    EXPECT_EQ(stock(3), 44);
+    EXPECT_EQ(stock(2), 5);
+}
+
+TEST_F(Counter, KeepsWhatCantBeClosed) {
+    w_ventas &w = sell();
+    press(Key::F3);                              // nothing there to close
+    scan("2999999999999");
+    EXPECT_EQ(w.st_error.text(), "No se encuentra ningún artículo con este código.");
+    scan(shirt);                                 // takes its place
+    EXPECT_EQ(w.dw_ventadetalle.item(1, "vendet_cant"), 1);
+    press(Key::F3);
+    EXPECT_TRUE(w.st_error.text().startsWith("Falta dinero por cobrar"));
+    EXPECT_TRUE(w.pago.hasFocus());
+    keys("12,10");
+    gi_numcaja = 0;                              // somebody has closed the register
+    answerMessage(1, "No hay ninguna caja abierta");
+    press(Key::F3);
+    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 1);
+    EXPECT_EQ(sales(), 0);
+    EXPECT_EQ(papers(), 0);
+    gi_numcaja = 1;
+    press(Key::F3);
+    EXPECT_EQ(sales(), 1);
+}
+
+TEST_F(Counter, ParksASaleAndTakesUpTheOneThatWasChosen) {
+    w_ventas &w = sell();
+    for (const char *article : {shirt, belt}) {
+        scan(article);
+        press(Key::F5);
+    }
+    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 0);
+    press(Key::F5);
+    press(Key::Down);
+    press(Key::Enter);
+    ASSERT_EQ(w.dw_ventadetalle.rowCount(), 1);
+    EXPECT_EQ(w.totalventa.value(), Decimal("24.2"));
+    type(w.pago, "30");
+    sqlca.exec("DELETE FROM ventas_temp WHERE ven_pk2 = ?", w.cabecera.il_temporal);
+    answerMessage(1, "Otra caja");
+    press(Key::F3);
+    EXPECT_EQ(sales(), 0);
+    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 1);
+}
+
+TEST_F(Counter, TakesGoodsBackForAVoucherThatPaysTheNextSale) {
+    w_ventas &w = sell();
+    scanAll({shirt, belt});
+    press(Key::PadPlus);
+    type(w.pago, "60,5");
+    press(Key::F3);
+    const QString receipt = stored("ven_pk").text();
+
+    press(Key::F8);
+    keys("999999\n");
+    EXPECT_EQ(w.st_error.text(), "No se encuentra la venta");
+    keys(receipt + "\n");
+    ASSERT_EQ(w.dw_ventadetalle.rowCount(), 2);
+    press(Key::F3);                              // nothing is closed before the lines are marked
+    press(Key::Down);
+    press(Key::F7);
+    for (int i = 0; i < 3; ++i) press(Key::PadMinus);            // no more than were sold
+    EXPECT_EQ(w.dw_ventadetalle.item(2, "vendet_cant"), -2);
+    press(Key::PadPlus);
+    press(Key::F8);
+    ASSERT_EQ(w.dw_ventadetalle.rowCount(), 1);
+    EXPECT_EQ(w.cambio.value(), Decimal("24.2"));
+    scan(shirt);                                 // takes a shirt instead
+    answerMessage(1, "12,10 €");
+    press(Key::F3);
+    EXPECT_EQ(stored("concat_ws(' ', tipov_pk, venca_importe, venca_valeout)").text(), "3 -12.10 12.10");
+    EXPECT_EQ(papers(), 4);                      // the voucher and its copy
+    EXPECT_EQ(stock(2), 4);
+
+    const QString voucher = stored("ven_pk").text();
+    scanAll({shirt, coffee});
+    type(w.em_vale, receipt + "\n");
+    EXPECT_EQ(w.st_error.text(), "Este vale no existe.");
+    type(w.em_vale, voucher + "\n");
+    EXPECT_EQ(w.cambio.value(), Decimal("-1.1"));
+    type(w.pago, "2");
+    press(Key::F3);
+    EXPECT_EQ(stored("concat_ws(' ', tipov_pk, venca_importe, venca_valein, venca_efectivo)").text(), "1 13.20 12.10 1.10");
+    scan(shirt);
+    type(w.em_vale, voucher + "\n");
+    EXPECT_EQ(w.st_error.text(), "Este vale ya se ha utilizado.");
+}
+
+TEST_F(Counter, ALineGoesThroughItsStatesAndBackToItsPrice) {
+    for (int setting : {49, 75, 113}) kernel->f_set_descriptor(setting, "1");
+    w_ventas &w = sell();
+    scan(belt);
+    const auto line = [&] { return QString("%1 %2").arg(w.dw_ventadetalle.item(1, "ventas_det_estado").text(), w.totalventa.text()); };
+    QStringList seen {line()};
+    for (int i = 0; i < 4; ++i) {
+        press(Key::F7);
+        seen << line();
+    }
+    EXPECT_EQ(seen, QStringList({"0 24,20", "0 0,00", "2 0,00", "3 0,00", "0 24,20"}));          // sold, a gift, defective, broken, sold
+}
+
+TEST_F(Counter, LooksThroughStoredSales) {
+    w_ventas &w = sell();
+    for (const char *article : {shirt, belt}) {
+        scan(article);
+        type(w.pago, "50");
+        press(Key::F3);
+    }
+    press(Key::PageDown);
+    EXPECT_TRUE(w.ib_readonly());
+    EXPECT_EQ(w.totalventa.value(), Decimal("24.2"));
+    EXPECT_EQ(w.cambio.value(), 0);
+    press(Key::PageDown);
+    EXPECT_EQ(w.totalventa.value(), Decimal("12.1"));
+    press(Key::PageDown);                        // there is none before
+    EXPECT_EQ(w.totalventa.value(), Decimal("12.1"));
+    press(Key::F3);
+    press(Key::F11);
+    EXPECT_EQ(papers(), 3);
+    press(Key::F2);
+    EXPECT_FALSE(w.ib_readonly());
+    scan(coffee);
+    answerMessage(2);                            // the sale at hand isn't given up for a look
+    press(Key::PageDown);
+    EXPECT_EQ(w.totalventa.value(), Decimal("1.1"));
+    EXPECT_EQ(sales(), 2);
+}
+
+TEST_F(Counter, FreePricesStayForTheSaleThatNeedsThem) {
+    kernel->f_set_descriptor(85, "1");
+    kernel->f_set_descriptor(86, "hash");
+    w_ventas &w = sell();
+    scan(belt);
+    answer("w_cambiar_descuento", 0);
+    press(Key::F7, Modifiers::Ctrl);
+    EXPECT_TRUE(w.sle_oculta.hasFocus());
+    answer("w_cambiar_descuento", 1);
+    press(Key::F7, Modifiers::Ctrl);
+    keys("20\t10\n");
+    EXPECT_EQ(w.totalventa.value(), 18);
+    scan(shirt);
+    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 2) << "scanning goes on";
+}
