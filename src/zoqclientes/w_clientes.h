@@ -34,7 +34,7 @@ public:
     // His own prices, where the shop has them
     StaticText        st_2       {tabpage_1, {.at = {1490, 1448, 2486, 72}, .text = "TARIFAS", .tag = "I:11460#", .visible = false, .bold = true}};
     uo_multitarifa_clientes uo_1 {tabpage_1, {.at = {1490, 1528, 2486, 970}, .visible = false, .tab = 70}};
-    PictureButton     pb_2       {tabpage_1, {.at = {4000, 1528, 610, 128}, .text = "Añadir articulo", .tag = "I:10657#", .visible = false, .tab = 80, .picture = "recursos\\anadir.gif"}};
+    PictureButton     pb_2       {tabpage_1, {.at = {4000, 1528, 610, 128}, .text = "Añadir artículo", .tag = "I:10657#", .visible = false, .tab = 80, .picture = "recursos\\anadir.gif"}};
     PictureButton     pb_3       {tabpage_1, {.at = {4000, 1668, 610, 128}, .text = "Añadir familia", .tag = "I:11461#", .visible = false, .tab = 90, .picture = "recursos\\anadir.gif"}};
     PictureButton     pb_4       {tabpage_1, {.at = {4000, 1808, 610, 128}, .text = "Eliminar tarifa", .tag = "I:11462#", .visible = false, .tab = 100, .picture = "recursos\\eliminar.gif"}};
 

@@ -38,7 +38,7 @@ TEST_F(Dropdown, AnEntryStandsForItsRowWhateverItsText) {
     EXPECT_EQ(list.f_get_data(), -1);
     EXPECT_EQ(told(), QStringList("-1"));
 
-    const struct { int entry; long key; const char *text; } entries[] = {{1, -1, "TODAS"}, {2, 3, "O'HARA"}, {3, 5, "TODAS"}, {4, 7, "VERANO"}, {5, 9, "VERANO"}};
+    const struct { int entry; long key; const char *text; } entries[] = {{1, -1, "TODAS"}, {2, 9, "VERANO"}, {3, 7, "VERANO"}, {4, 5, "TODAS"}, {5, 3, "O'HARA"}};
     for (const auto &e : entries) {
         choose(list, e.entry);
         EXPECT_EQ(list.f_get_data(), e.key);

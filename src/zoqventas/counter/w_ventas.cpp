@@ -7,6 +7,7 @@
 #include "zoqmain/w_main.h"
 #include "zoqmultialmacen/nvo_multialmacen.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqusers/w_logueados.h"
 
 static const Opens<w_ventas> opens {"w_ventas"};
 
@@ -22,7 +23,10 @@ w_ventas::w_ventas() {
     cb_deuda.clicked = [] { ask("w_deuda"); };
     pb_2.clicked = [] { ask("w_traspaso"); };
     pb_3.clicked = [] { show("w_etiquetas_masivas"); };
-    uo_1.ue_clicked = [this] { f_cambio_usuario(); };
+    uo_1.ue_clicked = [this] {                   // where several take turns, one more joins them
+        if (!on(63)) f_cambio_usuario();
+        else if (auto *logueados = opened<w_logueados>()) logueados->f_loguear();
+    };
 
     // Lines
     for (SingleLineEdit *caja : {&sle_oculta, &sle_refe}) {
@@ -108,7 +112,6 @@ void w_ventas::open() {
     reset();
     il_ultima_venta_pk = f_venta_anterior(LONG_MAX) + 1;
     if (parameter().number() > 0) f_viewventa(parameter().number());
-    if (on(108)) startTimer(30);
 }
 
 /// The keys follow each other without gaps, and closer where the shop uses many.
@@ -132,9 +135,6 @@ void w_ventas::activate() {
     maximise();
     if (uo_1.il_usu_pk != gv_key) uo_1.f_init(gv_key);           // changed by the menu
 }
-
-/// Other shops may want something from this one.
-void w_ventas::timer() { reserva->f_hay_reserva(); }
 
 // ---- Keys
 

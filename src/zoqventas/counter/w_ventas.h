@@ -32,7 +32,6 @@ public:
     void open() override;
     void activate() override;
     long key(Key tecla, Modifiers con) override;
-    void timer() override;
 
     void f_nueva_venta();                        ///< asks where one is in progress
     void reset();                                ///< empty, for the next customer
@@ -40,7 +39,7 @@ public:
     void f_gastos();                             ///< money taken out of the drawer
     void f_albaran_entrada();                    ///< goods that a supplier brings
     void f_aviso(long texto, const QString &valor = {});         ///< tells it for three seconds, without stopping anybody
-    void f_cambio_usuario();                     ///< somebody else sells from now on
+    void f_cambio_usuario() override;
 
     // Lines (lineas.cpp)
     str_paso_ventana f_referencia(const QString &ps_cadena);     ///< the article of a typed or scanned code; `pk` 0 when there is none
