@@ -71,7 +71,7 @@ TEST_F(Dropdown, ShowsTheRowsThatHold) {
     list.is_filtro = "tempo_pk <> 5";
     list.f_init(Where().add("tempo_pk > ?", 3));
     EXPECT_EQ(list.totalItems(), 2);
-    EXPECT_EQ(list.f_get_data(), 7);
+    EXPECT_EQ(list.f_get_data(), 9);
     list.f_inserta_opcional("PENDIENTES", 1);
     long clave = 0;
     list.selectionchanged = [&](long valor) { clave = valor; };

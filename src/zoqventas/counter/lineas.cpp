@@ -63,6 +63,10 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
         return false;
     }
     cal->actfila(dw_ventadetalle, fila);
+    if (on(143) && gnvo_pedidos->f_bajo_stock(articulo.pk, long(articulo.talla_pk.toLong()), long(articulo.talla_alm.toLong()))) {
+        beep(2000, 80);
+        linea.set("imagen_foto", "recursos\\stock_rojo.jpg");
+    }
     dw_ventadetalle.f_select_row(fila);
     ib_introduce_linea = true;
     for (SingleLineEdit *caja : {&sle_oculta, &sle_refe}) caja->setText("");
