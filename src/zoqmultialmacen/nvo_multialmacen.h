@@ -1,10 +1,22 @@
 #pragma once
+#include "sql/connection.h"
 #include "zoqkernel/nvo_raiz.h"
-#include <QString>
+#include "zoqkernel/shopkey.h"
+#include "zoqmain/str_paso_ventana.h"
 
 /// The shops of one business: their warehouses, and what they ask of each other.
 class nvo_multialmacen : public nvo_raiz {
 public:
+    /// Writes to another shop: 1 please keep this size row for us, 2 it is yours, 3 it isn't. False when it could not be stored.
+    bool f_hacer_reserva(const QString &ps_referencia, long pl_talla_pk, long pl_cantidad, long pl_hasta, long pl_estado);
     QString f_nombre_almacen(long pl_alm_pk);    ///< "--" without a name
+
+    /// Shows what another shop asks or answers, in w_emergente. What is postponed comes again, after the others. 0 when there is nothing.
+    long f_hay_reserva();
+    /// The goods asked for go to the other shop, or stay, and it gets the answer. What a colleague has answered meanwhile stays as it is.
+    Saved f_responder_reserva(const str_paso_ventana &peticion, bool pb_aceptada);
+    bool f_borrar_reserva(const str_paso_ventana &mensaje);      ///< false when it is gone already
+private:
+    ShopKey mostrada;                            // the last one that was shown
 };
 extern Service<nvo_multialmacen> reserva;

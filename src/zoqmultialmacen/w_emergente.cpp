@@ -1,0 +1,43 @@
+#include "zoqmultialmacen/w_emergente.h"
+#include "zoqarticulos/nvo_articulos.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqmultialmacen/nvo_multialmacen.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+static const Opens<w_emergente> opens {"w_emergente"};
+
+w_emergente::w_emergente() {
+    change({.width = 1960, .height = 920, .kind = Kind::Response});
+    cb_1.clicked = [this] { f_responder(true); };
+    cb_2.clicked = [this] { leave(); };
+    cb_3.clicked = [this] { if (confirmed(11331)) f_responder(false); };
+}
+
+void w_emergente::open() {
+    w_raiz::open();
+    istr = *parameter().as<str_paso_ventana>();
+    const struct { long texto; int color; } aspectos[] = {{11563, rgb(0, 70, 170)}, {11564, rgb(0, 120, 40)}, {11565, rgb(190, 0, 0)}};
+    const auto &aspecto = aspectos[std::clamp(istr.estado, 1L, 3L) - 1];
+    st_1.setText(idioma->getitem(aspecto.texto, reserva->f_nombre_almacen(istr.alm)));
+    setTitle(st_1.text());
+    st_1.setBackground(aspecto.color);
+    st_10.setText(istr.referencia.text());
+    st_5.setText(istr.descripcion.text());
+    st_8.setText(istr.cantidad.toString());
+    const long talla = long(istr.talla_pk.toLong()), almacen = long(istr.talla_alm.toLong());
+    st_7.setText(gnvo_articulos->f_get_talla(gnvo_articulos->f_get_tipta_pk(talla, almacen)));
+    st_12.setText(gnvo_articulos->f_get_color(gnvo_articulos->f_get_color_pk(talla, almacen)));
+    for (Control *texto : {&st_4, &st_7, &st_11, &st_12}) texto->setVisible(on(32));
+    if (istr.estado > 1) {
+        for (Control *control : std::initializer_list<Control *> {&cb_1, &cb_3, &st_2}) control->setVisible(false);
+        cb_2.setText(idioma->getitem(322));
+        reserva->f_borrar_reserva(istr);         // an answer is shown once
+    }
+    cb_2.setFocus();
+}
+
+void w_emergente::f_responder(bool aceptada) {
+    if (const Saved guardado = reserva->f_responder_reserva(istr, aceptada)) leave();
+    else showError(guardado.why ? guardado.why : 176);
+}
