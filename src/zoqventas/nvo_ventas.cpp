@@ -183,10 +183,11 @@ bool nvo_ventas::actvales(long vale) {
                       " WHERE ven_pk = ? AND venca_alm = ? AND venca_valeout > 0", vale, gi_almacen) == SqlDone && sqlca.rows() == 1;
 }
 
+QDate nvo_ventas::f_limite_apartadas() { return nvotime->f_today().addDays(-toLong(kernel->f_get_descriptor(38))); }
+
 bool nvo_ventas::f_venta_apartada() {
-    const QDate limite = nvotime->f_today().addDays(-toLong(kernel->f_get_descriptor(38)));
     return !sqlca.value("SELECT 1 FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
-                        " WHERE tipov_pk = 4 AND venca_fecha <= ? AND fracab_importe > fracab_entregado LIMIT 1", limite).isNull();
+                        " WHERE tipov_pk = 4 AND venca_fecha <= ? AND fracab_importe > fracab_entregado LIMIT 1", f_limite_apartadas()).isNull();
 }
 
 Decimal nvo_ventas::f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_siguiente) {

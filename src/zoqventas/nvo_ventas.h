@@ -47,7 +47,8 @@ public:
 
     bool actvales(long vale);                    ///< redeems a voucher; false when there is nothing to redeem
 
-    bool f_venta_apartada();                     ///< some are reserved for longer than the days of setting 38
+    QDate f_limite_apartadas();                  ///< what has been reserved until that day is old (setting 38)
+    bool f_venta_apartada();                     ///< on some of these something is left to pay, in whatever warehouse
     /// A reserved sale goes on in the next one, which takes over what has been paid: that amount.
     Decimal f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_siguiente);
     /// Cancels a reserved sale of this warehouse: the goods return to the stock, its document goes, and a sale of its own pays back what had been

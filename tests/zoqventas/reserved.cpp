@@ -38,6 +38,10 @@ TEST(ReservedSales, AreChosenFromThoseWithSomethingLeftToPay) {
         EXPECT_EQ(chosen->alm, 1);
         EXPECT_EQ(chosen->pvp, c.paid);
     }
+    Window &list = openList();
+    keys("\t01012021\n\n");                     // since 2021
+    ASSERT_TRUE(answerOf(list));
+    EXPECT_EQ(answerOf(list).as<str_paso_ventana>()->pk, first);
 }
 
 TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
@@ -73,4 +77,25 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
     answerMessage(1, "No hay ventas apartadas");
     EXPECT_FALSE(show("w_recuperar_venta_apartada"));
     lsi_ticket = "";
+}
+
+TEST(ReservedSales, AreAnnouncedWhenTheyHaveWaitedTooLong) {
+    kernel->f_set_descriptor(38, "30");
+    const long old = reserve(20);
+    reserve(10);
+    for (const int days : {29, 30}) {
+        sqlca.exec("UPDATE ventas_cab SET venca_fecha = current_date - INTERVAL ? DAY WHERE ven_pk = ?", days, old);
+        EXPECT_EQ(venta->f_venta_apartada(), days == 30);
+    }
+    show("w_aviso_ventas_apartadas");
+    settle();
+    drive("w_recuperar_venta_apartada", [&](Window &list) {
+        const auto lists = std::find_if(list.controls.begin(), list.controls.end(), [](Control *control) { return dynamic_cast<DataWindow *>(control); });
+        auto &sales = dynamic_cast<DataWindow &>(**lists);
+        EXPECT_EQ(sales.rowCount(), 1);
+        EXPECT_EQ(sales.item(1, "ven_pk"), old);
+        press(Key::Esc);
+    });
+    press(Key::Enter);
+    EXPECT_FALSE(opened("w_aviso_ventas_apartadas"));
 }

@@ -15,12 +15,13 @@
 namespace {
 
 /// The reserved sales of this warehouse on which something is left to pay. One is chosen with Enter or a double click, to be paid at the counter:
-/// the answer is a str_paso_ventana with its key, what has been paid (`pvp`) and its discount. Here it may also be cancelled.
+/// the answer is a str_paso_ventana with its key, what has been paid (`pvp`) and its discount. Here it may also be cancelled. Opened with a day,
+/// it begins with those that have waited since then, in whatever warehouse; others than this one's are only looked at.
 class w_recuperar_venta_apartada : public w_raiz {
 public:
     w_recuperar_venta_apartada();
     void open() override;
-    void f_filtrar();
+    bool f_filtrar();                            ///< false when nothing is left
     void f_return(long pl_fila);
     void f_anular_venta();
 
@@ -41,6 +42,7 @@ public:
     uvo_dw_padre  dw_2 {*this, {.at = {27, 1348, 4393, 640}, .vscroll = true}};
 private:
     bool f_leer();
+    bool f_de_aqui(long fila) const { return dw_1.item(fila, "venca_alm") == gi_almacen; }
     Where filtro;                                // applied last
 };
 
@@ -56,7 +58,10 @@ w_recuperar_venta_apartada::w_recuperar_venta_apartada() {
         em_2.setDate(nvotime->f_today());
     };
     pb_4.clicked = [this] { f_anular_venta(); };
-    dw_1.ue_accion = [this](long fila) { dw_2.retrieve({dw_1.item(fila, "ven_pk"), dw_1.item(fila, "venca_alm")}); };
+    dw_1.ue_accion = [this](long fila) {
+        dw_2.retrieve({dw_1.item(fila, "ven_pk"), dw_1.item(fila, "venca_alm")});
+        pb_4.setEnabled(f_de_aqui(fila));
+    };
     dw_1.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) dw_1.ue_accion(fila); };
     dw_1.doubleclicked += [this](int, int, long fila, const QString &) { f_return(fila); };
     dw_1.enter = [this] { f_return(dw_1.nextSelected(0)); return 1; };
@@ -67,16 +72,19 @@ void w_recuperar_venta_apartada::open() {
     dw_2.set("vendet_cant.tabsequence", 0);
     dw_2.set("vendet_cant.format", quantityMask());
     w_raiz::open();
-    em_1.setDate(nvotime->f_date_primeromes());
-    em_2.setDate(nvotime->f_today());
+    const QDate viejas = parameter().value().date();
+    em_1.setDate(viejas.isValid() ? QDate() : nvotime->f_date_primeromes());
+    em_2.setDate(viejas.isValid() ? viejas : nvotime->f_today());
     uo_1.f_init(Where().add("(cli_pk, cli_alm) IN (SELECT cli_pk, cli_alm FROM ventas_cab WHERE tipov_pk = 4)"));
-    if (f_leer()) return;
+    if (viejas.isValid() ? f_filtrar() : f_leer()) return;
     showNotice(11308);
     leave();
 }
 
 bool w_recuperar_venta_apartada::f_leer() {
-    if (dw_1.retrieve({gi_almacen}, filtro) < 1) {
+    Where suyas = filtro;
+    if (!parameter()) suyas.add("venca_alm = ?", gi_almacen);
+    if (dw_1.retrieve({}, suyas) < 1) {
         dw_2.reset();
         return false;
     }
@@ -86,15 +94,15 @@ bool w_recuperar_venta_apartada::f_leer() {
     return true;
 }
 
-void w_recuperar_venta_apartada::f_filtrar() {
+bool w_recuperar_venta_apartada::f_filtrar() {
     filtro = Where().given("venca_fecha >= ?", em_1.date()).given("venca_fecha <= ?", em_2.date());
     if (const long cliente = uo_1.f_get_row())
         filtro.add("ventas_cab.cli_pk = ? AND ventas_cab.cli_alm = ?", uo_1.ids.item(cliente, "cli_pk"), uo_1.ids.item(cliente, "cli_alm"));
-    f_leer();
+    return f_leer();
 }
 
 void w_recuperar_venta_apartada::f_return(long pl_fila) {
-    if (pl_fila < 1) return;
+    if (pl_fila < 1 || !f_de_aqui(pl_fila)) return;
     const Row venta = dw_1.row(pl_fila);
     leave(str_paso_ventana {.pk = long(venta["ven_pk"].toLong()), .alm = long(venta["venca_alm"].toLong()),
                             .pvp = venta["fra_cab_fracab_entregado"], .descuento = venta["venca_dto"]});
@@ -102,7 +110,7 @@ void w_recuperar_venta_apartada::f_return(long pl_fila) {
 
 void w_recuperar_venta_apartada::f_anular_venta() {
     const long fila = dw_1.nextSelected(0);
-    if (fila < 1) return;
+    if (fila < 1 || !f_de_aqui(fila)) return;
     const long ven_pk = long(dw_1.item(fila, "ven_pk").toLong());
     const Decimal entregado = dw_1.item(fila, "fra_cab_fracab_entregado");
     const QString pregunta = QString("¿ Desea realmente cancelar la venta apartada Nº %1\ndel cliente %2 ?\n\n"
