@@ -3,6 +3,7 @@
 #include "zoqfacturas/selling.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmain/str_paso_ventana.h"
+#include "zoqventas/counter/w_ventas.h"
 #include <QDir>
 #include <QTemporaryDir>
 
@@ -94,8 +95,12 @@ TEST(ReservedSales, AreAnnouncedWhenTheyHaveWaitedTooLong) {
         auto &sales = dynamic_cast<DataWindow &>(**lists);
         EXPECT_EQ(sales.rowCount(), 1);
         EXPECT_EQ(sales.item(1, "ven_pk"), old);
-        press(Key::Esc);
+        press(Key::Enter);
     });
     press(Key::Enter);
     EXPECT_FALSE(opened("w_aviso_ventas_apartadas"));
+    auto *counter = opened<w_ventas>();          // where the rest can be paid
+    ASSERT_TRUE(counter);
+    EXPECT_EQ(counter->cabecera.il_ven_pk, old);
+    EXPECT_EQ(counter->cabecera.cambio, Decimal("-28.4"));
 }

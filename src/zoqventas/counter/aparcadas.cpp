@@ -45,7 +45,7 @@ void w_ventas::iraventas(bool lista) {
 
 void w_ventas::f_apartar_esta_venta() {
     if (!on(102)) return;
-    if (!en_curso()) return f_recuperar_apartada();
+    if (!en_curso()) return f_recuperar_apartada(ask("w_recuperar_venta_apartada"));
     recalcula();
     if (cabecera.cliente.pk < 2) {
         pago.setFocus();
@@ -63,14 +63,13 @@ void w_ventas::f_apartar_esta_venta() {
     if (!f_guardar_venta() && cabecera.il_ven_pk < 1) f_tipoventa(VENTA);
 }
 
-void w_ventas::f_recuperar_apartada() {
-    const Reply respuesta = ask("w_recuperar_venta_apartada");
-    const auto *elegida = respuesta.as<str_paso_ventana>();
-    if (!elegida || elegida->pk < 1) return;
+void w_ventas::f_recuperar_apartada(const Reply &elegida) {
+    const auto *apartada = elegida.as<str_paso_ventana>();
+    if (!apartada || (en_curso() && !confirmed(11290))) return;
     reset();
-    if (venta->f_cargar_venta(elegida->pk, elegida->alm, cabecera, dw_ventadetalle) < 1) return f_aviso(338);
-    cabecera.il_ven_pk = elegida->pk;
-    cabecera.a_cuenta = elegida->pvp;
-    cabecera.descuento = elegida->descuento;
+    if (venta->f_cargar_venta(apartada->pk, apartada->alm, cabecera, dw_ventadetalle) < 1) return f_aviso(338);
+    cabecera.il_ven_pk = apartada->pk;
+    cabecera.a_cuenta = apartada->pvp;
+    cabecera.descuento = apartada->descuento;
     f_mostrar();
 }

@@ -64,6 +64,7 @@ public:
     void f_boton_cancelar_pospuesta();
     void iraventas(bool lista);                  ///< the arrows choose among them, or among the lines
     void f_apartar_esta_venta();
+    void f_recuperar_apartada(const Reply &elegida);             ///< in w_recuperar_venta_apartada, to be paid now
 
     // Stored sales and returns (guardadas.cpp)
     long f_venta_siguiente(long pl_ven_pk);      ///< 0 when there is none
@@ -199,7 +200,6 @@ private:
     void f_dar_vale();
     void f_documento();
     void f_imprimir(const str_venta &vendida, const str_guardada &guardada, bool especial);
-    void f_recuperar_apartada();
 
     str_datos_factura datos_documento;           // kept for the next one where he says so
     bool ib_dto_modificable = false, ib_descuento_porcentual = false;

@@ -1,8 +1,7 @@
-#include "values/text.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqventas/nvo_ventas.h"
+#include "zoqventas/counter/w_ventas.h"
 
 namespace {
 
@@ -13,8 +12,11 @@ public:
         change({.width = 1400, .height = 420, .kind = Kind::Sheet, .titleBar = false, .controlMenu = false, .minimise = false, .maximise = false,
                 .centred = false, .background = rgb(222, 240, 240)});
         cb_1.clicked = [this] {
-            ask("w_recuperar_venta_apartada", venta->f_limite_apartadas());
+            const Reply elegida = ask("w_recuperar_venta_apartada", venta->f_limite_apartadas());
             leave();
+            if (!elegida) return;
+            show("w_ventas");
+            if (auto *ventas = opened<w_ventas>()) ventas->f_recuperar_apartada(elegida);        // none while the register is closed
         };
         cb_2.clicked = [this] { leave(); };
     }
