@@ -242,7 +242,8 @@ bool Toolkit::leave(Window &window, const Reply &answer) {
     struct Leaving {
         ~Leaving() {
             s.closing = false;
-            if (agreed) gone(window); else s.answer = {};
+            if (agreed) gone(window);
+            else if (s.visible || !s.waiting) s.answer = {};     // one that hides itself instead has answered
         }
         Window &window;
         Window::State &s;

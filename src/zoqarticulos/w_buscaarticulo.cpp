@@ -37,6 +37,7 @@ w_buscaarticulo::w_buscaarticulo() {
         f_return(dw_listadoarticulos.nextSelected(0));
         return 1;
     };
+    dw_listadoarticulos.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) dw_listadoarticulos.ue_accion(fila); };
     dw_listadoarticulos.doubleclicked = [this](int, int, long fila, const QString &) { f_return(fila); };
 }
 
@@ -48,10 +49,15 @@ void w_buscaarticulo::open() {
     f_actualizar();
 }
 
-long w_buscaarticulo::key(Key tecla, Modifiers) {
+long w_buscaarticulo::key(Key tecla, Modifiers teclas) {
+    const QChar letra {int(tecla)};
     if (tecla == Key::F5) cb_2.clicked();
-    if (tecla == Key::F6) cb_1.clicked();
-    return tecla == Key::F5 || tecla == Key::F6;
+    else if (tecla == Key::F6 || tecla == Key::F9) cb_1.clicked();
+    else if (dw_listadoarticulos.hasFocus() && (letra.isUpper() || letra.isDigit()) && (teclas == Modifiers::None || teclas == Modifiers::Shift)) {
+        (lastFocused() ? lastFocused() : &sle_nombre)->setFocus();               // who types on in the list begins another search
+        type(tecla, letra.toLower());
+    } else return 0;
+    return 1;
 }
 
 Where w_buscaarticulo::f_filtro() {
@@ -73,6 +79,7 @@ void w_buscaarticulo::f_actualizar() {
     else filtro.orderBy("art_ref = ? DESC, art_desc LIKE ? DESC, art_desc", texto, like(texto).mid(1));
     dw_listadoarticulos.retrieve({}, filtro);
     dw_listadoarticulos.f_select_row(1);
+    dw_listadoarticulos.ue_accion(dw_listadoarticulos.currentRow());
 }
 
 void w_buscaarticulo::f_limpiar() {

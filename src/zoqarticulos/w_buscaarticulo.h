@@ -12,7 +12,7 @@ public:
     long key(Key tecla, Modifiers) override;
     void timer() override { f_actualizar(); }
     void f_actualizar();                         ///< searches, and chooses the first one found
-    void f_limpiar();
+    virtual void f_limpiar();
 
     GroupBox       gb_1       {*this, {.at = {23, 0, 3474, 340}, .text = "Búsqueda de artículos", .tag = "I:10646#", .size = -9, .color = 255}};
     StaticText     st_1       {*this, {.at = {50, 96, 310, 64}, .text = "Nombre:", .tag = "I:10027#"}};

@@ -29,7 +29,7 @@ void nvo_descriptor::f_cache_descriptores(bool pb_cache) {
 bool on(long setting) { return kernel->f_get_descriptor(setting) == "1"; }
 bool notOff(long setting) { return kernel->f_get_descriptor(setting) != "0"; }
 
-QString quantityMask() { return on(91) ? "###,###,##0" : "###,###,###.0##"; }
+QString quantityMask() { return on(91) ? "###,###,##0" : "###,###,##0.0##"; }
 QString plainQuantityMask() { return on(91) ? "#######" : "#######.000"; }
 
 bool fitsPriceKey(const QString &typed) {

@@ -23,7 +23,6 @@ void w_main::open() {
     f_permisos();
     f_titulo();
     if (const QString colour = kernel->f_get_descriptor(119); !colour.isEmpty()) setAreaColour(int(toLong(colour)));
-    if (on(59) && exists("w_buscaarticulo2")) ask("w_buscaarticulo2", "");
 }
 
 void w_main::f_titulo() {

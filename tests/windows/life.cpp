@@ -34,6 +34,10 @@ const Opens<w_ordered> ordered {"w_ordered"};
 class w_answer : public w_talking { public: w_answer() { change({.kind = Kind::Response}); } };
 const Opens<w_answer> answering {"w_answer"};
 
+/// Waits behind the others for the next time.
+class w_kept : public w_answer { bool closequery() override { setVisible(false); return false; } };
+const Opens<w_kept> keeping {"w_kept"};
+
 /// Leaves in its opening, in one of several ways; the descendant would go on.
 class w_gone : public w_talking {
 public:
@@ -147,6 +151,16 @@ TEST_F(Answers, ADialogThatHidesGivesThemToo) {
     });
     EXPECT_EQ(ask("w_answer", 2).number(), 3);
     EXPECT_EQ(story(), "activate closequery close") << "its open doesn't run again";
+}
+
+TEST_F(Answers, ADialogThatHidesInsteadOfClosingHasAnswered) {
+    for (const int answer : {3, 4}) {
+        drive("w_kept", [&](Window &dialog) { dialog.leave(answer); });
+        EXPECT_EQ(ask("w_kept").number(), answer);
+    }
+    opened<w_kept>()->leave(5);                  // nobody asked
+    drive("w_kept", [](Window &dialog) { dialog.leave(); });
+    EXPECT_FALSE(ask("w_kept"));
 }
 
 TEST_F(Answers, DialogsNest) {

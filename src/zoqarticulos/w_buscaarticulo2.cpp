@@ -1,0 +1,79 @@
+#include "zoqarticulos/w_buscaarticulo2.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
+#include "zoqmultialmacen/nvo_multialmacen.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+static const Opens<w_buscaarticulo2> opens {"w_buscaarticulo2"};
+
+w_buscaarticulo2::w_buscaarticulo2() {
+    change({.width = 4300, .height = 2200});
+    is_donde = "concat_ws('\n', art_desc, art_ref, art_etiqueta)";
+    is_stock = "coalesce(talla_stock, art_stock_actual)";
+    gb_1.change({.at = {.height = 468}});
+    sle_ref.setVisible(false);
+    st_3.change({.text = "Familia:", .tag = "I:10497#"});
+    uo_1.change({.at = {.x = 370, .width = 1373}});
+    dw_listadoarticulos.change({.at = {23, 492, 4234, 1600}, .layout = "dw_listado_art_busca2"});
+
+    for (uvo_dropdown *lista : {&uo_2, &uo_12}) lista->selectionchanged = [this](long, bool usuario) { if (usuario) f_actualizar(); };
+    pb_1.clicked = [this] { f_reservar(); };
+    dw_listadoarticulos.ue_accion = [this](long fila) {
+        const Row articulo = dw_listadoarticulos.row(fila);
+        uo_3.setVisible(uo_3.f_init(long(articulo["art_pk"].toLong())));
+        pb_1.setEnabled(articulo["talla_alm"] > 0 && articulo["talla_alm"] != gi_almacen);
+    };
+}
+
+void w_buscaarticulo2::open() {
+    Where suyos;
+    if (on(26)) suyos.add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key));
+    uo_2.is_opcional = idioma->getitem(11489);
+    uo_2.f_init(suyos);
+    uo_2.f_find_item(gi_almacen);
+    if (on(35)) {
+        uo_12.is_opcional = idioma->getitem(11506);
+        uo_12.f_init();
+        uo_12.setVisible(true);
+    } else dw_listadoarticulos.set("compute_6.visible", 0);
+    for (const char *columna : {"tipta_desc.visible", "compute_4.visible"}) dw_listadoarticulos.set(columna, notOff(32));
+    pb_1.setVisible(on(108));
+    w_buscaarticulo::open();
+}
+
+void w_buscaarticulo2::activate() {
+    if (!std::exchange(ib_en_memoria, false)) return;
+    uo_1.f_find_item(-1);
+    uo_2.f_find_item(gi_almacen);
+    f_actualizar();
+    sle_nombre.setFocus();
+}
+
+bool w_buscaarticulo2::closequery() {
+    if (!on(59) || !visible()) return true;      // unseen it is asked only when the program ends
+    ib_en_memoria = true;
+    setVisible(false);
+    return false;
+}
+
+void w_buscaarticulo2::f_limpiar() {
+    uo_2.f_find_item(-1);
+    uo_12.f_find_item(-1);
+    w_buscaarticulo::f_limpiar();
+}
+
+Where w_buscaarticulo2::f_filtro() {
+    Where filtro = w_buscaarticulo::f_filtro().given("articulos.tempo_pk = ?", uo_12.f_get_data()).given("talla_pk IS NULL OR talla_alm = ?", uo_2.f_get_data());
+    return filtro.add(on(32) || on(26) ? "talla_activo_sn = 1" : "talla_pk IS NULL OR talla_activo_sn = 1");       // such shops sell nothing without a size row
+}
+
+void w_buscaarticulo2::f_reservar() {
+    const Row articulo = dw_listadoarticulos.current();
+    if (articulo.number() < 1) return;
+    const long almacen = long(articulo["talla_alm"].toLong());
+    if (almacen < 1 || almacen == gi_almacen) return showError(11398);
+    if (reserva->f_hacer_reserva(articulo["proa_ref"], long(articulo["talla_pk"].toLong()), 1, almacen, 1)) st_5.f_aviso(idioma->getitem(11456));
+    else showError(10085);
+}
