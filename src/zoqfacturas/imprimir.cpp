@@ -15,7 +15,6 @@ long nvo_fac::impr(long pl_fracab_pk, long pl_fracab_alm) {
     papel.retrieve({pl_fracab_pk, pl_fracab_alm, desglose ? 1 : 0});
     DataStore &cabecera = papel.child("dw_1");
     if (cabecera.rowCount() == 0) return 11406;                  // no such document
-    papel.insertRow();
     if (papel.hasChild("dw_4")) {
         const Row cliente = cabecera.row(1);
         papel.child("dw_4").setItem(1, "anterior", f_dame_deuda({long(cliente["cli_pk"].toLong()), long(cliente["cli_alm"].toLong())}, {pl_fracab_pk, pl_fracab_alm}));

@@ -31,6 +31,7 @@ TEST_F(PrintedDocument, SaysWhatWasBoughtAndWhatItComesTo) {
             "00001 Camiseta 2 10,00 10 21 18,00", "00002 Cinturón 0,333 20,00 21 6,66", "10 100,00 10,00 1,4 1,40 111,40", "21 24,66 5,18 5,2 1,28 31,12",
             "Descuento: -2,00", "Total 140,52 €"});
     expectNot({"Redondeo", "Albarán"});
+    EXPECT_EQ(paper().count("Base imponible"), 1) << "everything stands there once";
     EXPECT_TRUE(lastPdf().contains("/Factura F125-26 ")) << qPrintable(lastPdf());
 }
 
