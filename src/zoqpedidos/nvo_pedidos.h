@@ -41,6 +41,8 @@ public:
     /// What its lines add up to: as received, or as ordered where nothing has come yet. With VAT only what has been received counts.
     void f_actualiza_importes_cabecera(const ShopKey &pedido);
 
+    long f_imprimir(const ShopKey &pedido);      ///< on the printer of listings; 0, or the text that the user has to see
+
     /// The colour in a supplier's reference, "CAMISA.045". A code that no colour has yet makes one called NUEVO COLOR. 0 and "" for a reference
     /// without a code.
     long f_color(const QString &pl_referencia, QString &pl_color_desc);

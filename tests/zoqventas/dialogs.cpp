@@ -1,17 +1,13 @@
-#include "shop.h"
+#include "printing/printer.h"
 #include "system/password.h"
+#include "system/programs.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqventas/dialog.h"
+#include <QTemporaryDir>
 
 /// What the window shows of a text, anywhere in it.
 static bool shows(const Window &w, const QString &text) {
     return std::any_of(w.controls.begin(), w.controls.end(), [&](const Control *control) { return control->visible() && control->text().contains(text); });
-}
-
-static Window &begin(const char *name) {
-    Window *window = show(name);
-    if (!window) throw Fault("it closed itself while opening");
-    settle();
-    return *window;
 }
 
 TEST(CounterHelp, LeavesOutTheKeysOfParkedSalesWhereThereAreNone) {
@@ -81,4 +77,35 @@ TEST(Expense, IsntStoredWithoutAnOpenRegister) {
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab"), 0);
     press(Key::Esc);
     EXPECT_FALSE(opened("w_gastos"));
+}
+
+TEST(DeliveryNote, IsThatOfAnOrderSentToThisWarehouse) {
+    const struct { int order, warehouse, state; const char *reference; Value destination; } orders[] = {
+        {11, 1, 2, "A-11", null},                // articles without sizes go to who ordered them
+        {12, 2, 11, "A-12", 1},
+        {13, 1, 4, "A-13", 2},
+        {14, 1, 1, "A-14", 1},
+        {15, 1, 2, "PEDIDO DE ARTICULOS MANUALES", 1},
+    };
+    for (const auto &o : orders) {
+        sqlca.exec("INSERT INTO pedidos_cab (pecab_pk, pecab_alm, pro_pk, estped_pk, pecab_referencia, pedet_fechasal) VALUES (?, ?, 2, ?, ?, '2026-05-04')",
+                   o.order, o.warehouse, o.state, o.reference);
+        for (int line : {1, 2})
+            sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, proa_pk, pedet_cant, pedet_precio, talla_pk, talla_alm) VALUES (?, ?, ?, 2, 3, 8, 1, ?)",
+                       line, o.order, o.warehouse, o.destination);
+    }
+    QTemporaryDir papers;
+    setPdfFolder(papers.path());
+    Window &w = begin("w_pre_asociar_albaran");
+    pressAlt(Key::I);
+    const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
+    for (const char *words : {"pedido 12", "TEXTILES LEVANTE, S.A.", "48,00 €"}) EXPECT_EQ(paper.count(words), 1) << qPrintable(paper);
+    EXPECT_EQ(listOf(w).rowCount(), 2);
+    answer("w_casarpedido");
+    press(Key::Enter);
+    EXPECT_EQ(answerOf(w).number(), 1);
+
+    sqlca.exec("UPDATE pedidos_cab SET estped_pk = 3");
+    answerMessage(1, "pendientes de recibir");
+    EXPECT_FALSE(show("w_pre_asociar_albaran"));
 }

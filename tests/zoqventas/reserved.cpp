@@ -4,6 +4,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmain/str_paso_ventana.h"
 #include "zoqventas/counter/w_ventas.h"
+#include "zoqventas/dialog.h"
 #include <QDir>
 #include <QTemporaryDir>
 
@@ -14,13 +15,6 @@ static long reserve(int paid, long customer = 2) {
     return sale;
 }
 
-static Window &openList() {
-    Window *list = show("w_recuperar_venta_apartada");
-    if (!list) throw Fault("no list");
-    settle();
-    return *list;
-}
-
 TEST(ReservedSales, AreChosenFromThoseWithSomethingLeftToPay) {
     const long first = reserve(20), second = reserve(10, 3);
     reserve(100);                                // paid
@@ -29,7 +23,7 @@ TEST(ReservedSales, AreChosenFromThoseWithSomethingLeftToPay) {
         {{Key::Enter}, second, 10}, {{Key::Down, Key::Enter}, first, 20}, {{Key::Down, Key::Down, Key::Enter}, first, 20}, {{Key::Esc}, 0, 0},
     };
     for (const auto &c : cases) {
-        Window &list = openList();
+        Window &list = begin("w_recuperar_venta_apartada");
         for (const Key key : c.keys) press(key);
         const Reply answer = answerOf(list);
         const auto *chosen = answer.as<str_paso_ventana>();
@@ -39,7 +33,7 @@ TEST(ReservedSales, AreChosenFromThoseWithSomethingLeftToPay) {
         EXPECT_EQ(chosen->alm, 1);
         EXPECT_EQ(chosen->pvp, c.paid);
     }
-    Window &list = openList();
+    Window &list = begin("w_recuperar_venta_apartada");
     keys("\t01012021\n\n");                     // since 2021
     ASSERT_TRUE(answerOf(list));
     EXPECT_EQ(answerOf(list).as<str_paso_ventana>()->pk, first);
@@ -54,7 +48,7 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
     for (const bool voucher : {false, true}) {
         SCOPED_TRACE(voucher);
         const long kept = reserve(10, 3), sale = reserve(20);
-        Window &list = openList();
+        Window &list = begin("w_recuperar_venta_apartada");
         press(Key::Down);
         answerMessage(2, "García López, María");
         pressAlt(Key::V);
@@ -91,10 +85,8 @@ TEST(ReservedSales, AreAnnouncedWhenTheyHaveWaitedTooLong) {
     show("w_aviso_ventas_apartadas");
     settle();
     drive("w_recuperar_venta_apartada", [&](Window &list) {
-        const auto lists = std::find_if(list.controls.begin(), list.controls.end(), [](Control *control) { return dynamic_cast<DataWindow *>(control); });
-        auto &sales = dynamic_cast<DataWindow &>(**lists);
-        EXPECT_EQ(sales.rowCount(), 1);
-        EXPECT_EQ(sales.item(1, "ven_pk"), old);
+        EXPECT_EQ(listOf(list).rowCount(), 1);
+        EXPECT_EQ(listOf(list).item(1, "ven_pk"), old);
         press(Key::Enter);
     });
     press(Key::Enter);

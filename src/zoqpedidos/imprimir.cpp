@@ -1,0 +1,18 @@
+#include "datawindow/datastore.h"
+#include "printing/printer.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqmain/nvo_datos.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include "zoqpedidos/nvo_pedidos.h"
+
+long nvo_pedidos::f_imprimir(const ShopKey &pedido) {
+    DataStore papel("dwc_print");
+    papel.retrieve({pedido.pk, pedido.alm, on(32) ? 1 : 0});
+    DataStore &cabecera = papel.child("dw_cabecera");
+    if (cabecera.rowCount() == 0) return 11406;                  // no such order
+    const std::pair<const char *, QString> textos[] = {{"dir", datos->is_dir}, {"poblacion_tienda", datos->is_poblacion}, {"tel", datos->is_telf}, {"fax", datos->is_fax}};
+    for (const auto &[nombre, texto] : textos) cabecera.set(QString(nombre) + ".text", texto);
+    cabecera.set("fax_t.visible", datos->is_fax.isEmpty() ? 0 : 1);
+    idioma->f_formatear(papel);
+    return print(papel, {.printer = lsi_listados, .name = QString("PEDIDO_%1").arg(pedido.pk)}) ? 0 : 11406;
+}
