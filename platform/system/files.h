@@ -13,6 +13,7 @@ QString storedPath(const QString &onDisk);       ///< with "\", relative where i
 bool fileExists(const QString &file);
 bool folderExists(const QString &folder);
 qint64 fileLength(const QString &file);          ///< -1 when missing
+bool makeFolder(const QString &folder);          ///< true when it is there already
 bool deleteFile(const QString &file);
 bool copyFile(const QString &from, const QString &to, bool replace = false);             ///< never leaves half a copy
 

@@ -1,8 +1,8 @@
 #pragma once
-#include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/lists/uvo_ficha_direccion.h"
 
-/// The record of a customer. A postcode that is typed brings its town and province.
-class uvo_ficha_cliente : public uvo_dw_padre {
+/// The record of a customer.
+class uvo_ficha_cliente : public uvo_ficha_direccion {
 public:
     uvo_ficha_cliente(Container &donde, const Face &face = {});
 };

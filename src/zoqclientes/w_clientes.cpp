@@ -4,7 +4,6 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/saving.h"
-#include "zoqmain/nvo_datos.h"
 
 static const Opens<w_clientes> opens {"w_clientes"};
 
@@ -75,16 +74,13 @@ bool w_clientes::wf_cambios_pendientes() {
 bool w_clientes::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }); }
 
 long w_clientes::wf_guardar() {
-    const Row ficha = dw_ficha.row(1);
     const auto precios = [this] {
         const bool numerados = indices->giveKeys(uo_1.dw_2);
         if (!numerados) showError(11394);
         return numerados;
     };
     const auto resto = [&] {
-        const long cp = ficha["cli_cp"].toLong();
-        const QString poblacion = ficha["cli_poblacion"];
-        if (cp > 0 && !poblacion.isEmpty() && ficha["pais_pk"] == 1) datos->f_incluir_codigo_postal(cp, poblacion, ficha["prov_pk"].toLong());
+        dw_ficha.f_incluir_codigo_postal();
         uo_1.dw_2.update();
     };
     if (!saveList(dw_ficha, precios, resto)) return -1;

@@ -1,13 +1,11 @@
 #include "zoqclientes/w_nuevocliente.h"
 #include "values/text.h"
-#include "windows/dialogs.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
 #include "zoqlogin/nvo_login.h"
-#include "zoqmultileng/nvo_multileng.h"
 
 static const Opens<w_nuevocliente> opens {"w_nuevocliente"};
 
@@ -27,15 +25,13 @@ void w_nuevocliente::open() {
     if (!nvologin->f_grant(gv_key, "clie_clien")) dw_ficha.set("clientes_tcli_pk.tabsequence", 0);
 }
 
-static void no_guardado(long motivo) { message(idioma->getitem(10076), idioma->getitem(176) + '\n' + idioma->getitem(motivo), Icon::Stop); }
-
 void w_nuevocliente::f_guardar() {
     if (!dw_ficha.acceptText()) return;
     Row cliente = dw_ficha.row(1);
-    if (cliente["clientes_cli_nombre"].text().trimmed().isEmpty()) return no_guardado(476);
+    if (cliente["clientes_cli_nombre"].text().trimmed().isEmpty()) return showNotSaved(476);
     const ShopKey clave {indices->f_get_pk("clientes"), gi_almacen};
-    if (clave.pk < 0) return no_guardado(480);
+    if (clave.pk < 0) return showNotSaved(480);
     cliente.set("clientes_cli_pk", clave.pk).set("cli_alm", clave.alm);
-    if (!dw_ficha.update()) return no_guardado(480);
+    if (!dw_ficha.update()) return showNotSaved(480);
     leave(customerCode(clave));
 }

@@ -9,6 +9,7 @@ static int show(Icon icon, Buttons buttons, long text, const QStringList &values
 void showWarning(long text, const QStringList &values, long title) { show(Icon::Exclamation, Buttons::Ok, text, values, title); }
 void showError(long text, const QStringList &values, long title) { show(Icon::Stop, Buttons::Ok, text, values, title); }
 void showNotice(long text, const QStringList &values, long title) { show(Icon::Information, Buttons::Ok, text, values, title); }
+void showNotSaved(long why) { message(idioma->getitem(10076), idioma->getitem(176) + '\n' + idioma->getitem(why), Icon::Stop); }
 bool confirmed(long text, const QStringList &values, long title) { return show(Icon::Question, Buttons::YesNo, text, values, title) == 1; }
 
 bool savedOrGivenUp(const std::function<bool()> &save, long text) {

@@ -8,6 +8,7 @@
 void showWarning(long text, const QStringList &values = {}, long title = 10076);
 void showError(long text, const QStringList &values = {}, long title = 10077);
 void showNotice(long text, const QStringList &values = {}, long title = 10078);
+void showNotSaved(long why);                     ///< the text that says why
 /// Yes or no; closing the box is a no.
 bool confirmed(long text, const QStringList &values = {}, long title = 10076);
 

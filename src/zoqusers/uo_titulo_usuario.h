@@ -11,7 +11,7 @@ public:
     QString is_nombre_usuario, is_dni;           ///< "7 - RUIZ MORA, ANA" and his identity number
     Event<void()> ue_clicked {*this};
 
-    StaticText st_identificacion {*this, {.at = {0, 16, 440, 72}, .text = "Identificación", .tag = "I:11262#", .bold = true}};
+    StaticText st_identificacion {*this, {.at = {9, 16, 431, 72}, .text = "Identificación", .tag = "I:11262#", .bold = true}};
     Picture    p_2               {*this, {.at = {448, 10, 96, 84}, .picture = "recursos\\usuario.gif"}};
     StaticText dw_user           {*this, {.at = {558, 16, 0, 72}, .bold = true, .pointer = Pointer::Hand}};
 };

@@ -5,7 +5,7 @@ static const Opens<w_loguear_usuario> opens {"w_loguear_usuario"};
 static const Opens<w_cambio_usuario> opensCambio {"w_cambio_usuario"};
 
 w_loguear_usuario::w_loguear_usuario() {
-    change({.width = 1180, .height = 700, .title = "Entrada nuevo usuario", .tag = "I:11239#", .kind = Kind::Response});
+    change({.width = 1212, .height = 700, .title = "Entrada nuevo usuario", .tag = "I:11239#", .kind = Kind::Response});
     em_login.keyUp = [this](Key tecla, Modifiers) { if (tecla == Key::Enter) sle_clave.setFocus(); };
     sle_clave.keyUp = [this](Key tecla, Modifiers) { if (tecla == Key::Enter) f_aceptar(); };
     pb_aceptar.clicked = [this] { f_aceptar(); };

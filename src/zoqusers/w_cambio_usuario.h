@@ -15,7 +15,8 @@ public:
     StaticText     st_clave    {*this, {.at = {40, 308, 360, 64}, .text = "Clave", .tag = "I:10031#", .align = Align::Right}};
     SingleLineEdit sle_clave   {*this, {.at = {420, 292, 720, 96}, .password = true, .tab = 20}};
     PictureButton  pb_aceptar  {*this, {.at = {120, 448, 460, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 30, .picture = "recursos\\aceptar.gif"}};
-    PictureButton  pb_cancelar {*this, {.at = {600, 448, 460, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    PictureButton  pb_cancelar {*this, {.at = {600, 448, 460, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true,
+                                           .picture = "recursos\\cancelar.gif"}};
 };
 
 /// Somebody else takes over. What was open closes for him, but not a sale.

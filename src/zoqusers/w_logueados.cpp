@@ -1,10 +1,10 @@
 #include "zoqusers/w_logueados.h"
-#include "system/files.h"
 #include "values/text.h"
 #include "windows/frame.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
+#include "zoqusers/fotos.h"
 
 static const Opens<w_logueados> opens {"w_logueados"};
 
@@ -42,9 +42,6 @@ void w_logueados::f_borrar(long pl_usu_pk) {
 
 void w_logueados::f_mostrar() {
     dw_1.reset();
-    for (const long usuario : gla_usupk) {
-        const QString foto = QString("recursos\\fotos\\%1.jpg").arg(usuario, 5, 10, QChar('0'));
-        dw_1.row(dw_1.insertRow()).set("usu_pk", usuario).set("usu_nombre", nvologin->f_nombre_usuario(usuario))
-            .set("imagen", fileExists(foto) ? foto : "recursos\\nofoto.jpg");
-    }
+    for (const long usuario : gla_usupk)
+        dw_1.row(dw_1.insertRow()).set("usu_pk", usuario).set("usu_nombre", nvologin->f_nombre_usuario(usuario)).set("imagen", f_foto(usuario));
 }

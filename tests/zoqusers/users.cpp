@@ -1,9 +1,11 @@
 #include "shop.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmain/w_main.h"
 #include "zoqusers/uo_titulo_usuario.h"
 #include "zoqusers/w_cambio_usuario.h"
 #include "zoqusers/w_logueados.h"
+#include "zoqventas/counter/w_ventas.h"
 
 namespace {
 class w_mostrador : public w_raiz {
@@ -60,6 +62,21 @@ TEST(ChangeOfUser, TakesTheTerminalOver) {
     }
     EXPECT_EQ(opened<w_main>()->title(), "ZOQTPV - 2 - RUIZ MORA, ANA en CAJA 1");
     EXPECT_TRUE(opened<w_logueados>());
+}
+
+TEST(ChangeOfUser, LeavesTheSaleAtHandOpen) {
+    start<w_main>();
+    auto &w = start<w_ventas>();
+    drive("w_cambio_usuario", [](Window &) { keys("ana\nana\n"); });
+    press(Key::F10);
+    EXPECT_TRUE(opened<w_ventas>());
+    EXPECT_EQ(w.uo_1.il_usu_pk, 2);
+
+    kernel->f_set_descriptor(63, "1");           // they take turns, without a password
+    gla_usupk = {1, 2};
+    press(Key::F10);
+    EXPECT_EQ(gv_key, 1);
+    EXPECT_EQ(w.uo_1.il_usu_pk, 1);
 }
 
 TEST(LoggedInUsers, JoinAndLeaveInTheirOrder) {

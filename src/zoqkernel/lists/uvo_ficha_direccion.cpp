@@ -1,0 +1,20 @@
+#include "zoqkernel/lists/uvo_ficha_direccion.h"
+#include "values/text.h"
+#include "zoqmain/nvo_datos.h"
+
+uvo_ficha_direccion::uvo_ficha_direccion(Container &donde, const Face &face, const QString &prefijo)
+    : uvo_dw_padre(donde, {.border = Border::None}, {.ib_enter_as_tab = true, .ib_ordenable = false}), cp(prefijo + "_cp"), poblacion(prefijo + "_poblacion") {
+    change(face);
+    itemchanged = [this](long fila, const QString &campo, const QString &escrito) {
+        if (campo != cp) return;
+        Value pueblo = "", provincia = item(fila, "prov_pk"), distrito;          // a new postcode: the old town no longer fits
+        (void) sqlca.select("SELECT cp_municipio, prov_pk, cp_distrito FROM cp WHERE cp_pk = ?", toLong(escrito)).into(pueblo, provincia, distrito);
+        row(fila).set(poblacion, pueblo).set("prov_pk", provincia).set("cp_distrito", distrito);
+    };
+}
+
+void uvo_ficha_direccion::f_incluir_codigo_postal() {
+    const Row ficha = row(1);
+    if (ficha[cp] > 0 && !ficha[poblacion].text().isEmpty() && ficha["pais_pk"] == 1)
+        datos->f_incluir_codigo_postal(ficha[cp].toLong(), ficha[poblacion].text(), ficha["prov_pk"].toLong());
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include "zoqkernel/lists/uvo_dw_padre.h"
+
+/// A record with an address, in the columns <prefix>_cp, <prefix>_poblacion, cp_distrito, prov_pk and pais_pk. A postcode that is typed brings
+/// its town and province.
+class uvo_ficha_direccion : public uvo_dw_padre {
+public:
+    uvo_ficha_direccion(Container &donde, const Face &face, const QString &prefijo);
+    void f_incluir_codigo_postal();              ///< remembers a new one, as part of the save
+private:
+    const QString cp, poblacion;
+};

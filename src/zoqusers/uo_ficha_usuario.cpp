@@ -1,0 +1,91 @@
+#include "zoqusers/uo_ficha_usuario.h"
+#include "system/password.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/saving.h"
+#include "zoqkernel/session.h"
+#include "zoqkernel/windows/w_raiz.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include "zoqusers/fotos.h"
+
+uo_ficha_usuario::uo_ficha_usuario(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 3080, .height = 1620}}) {
+    change(face);
+    for (Control *control : std::initializer_list<Control *> {&dw_2, &pb_2}) control->setVisible(on(26));
+    p_1.setTip(idioma->getitem(11806));
+    p_1.clicked = [this] { f_elegir_foto(); };
+    pb_2.clicked = [this] { f_almacenes(); };
+}
+
+void uo_ficha_usuario::f_init(long pl_usu_pk) {
+    il_usu_pk = pl_usu_pk;
+    dw_1.retrieve({}, Where().add("usu_pk = ?", il_usu_pk));
+    if (!il_usu_pk) dw_1.insertRow();
+    dw_2.retrieve({il_usu_pk});
+    sle_clave.setText("");
+    p_1.setFile(f_foto(il_usu_pk));
+}
+
+bool uo_ficha_usuario::f_hay_cambios() { return !dw_1.acceptText() || dw_1.changedCount() + dw_2.changedCount() > 0 || !sle_clave.text().isEmpty(); }
+
+bool uo_ficha_usuario::f_validar() {
+    const Row ficha = dw_1.row(1);
+    const QString login = ficha["usu_login"];
+    long motivo = 0;
+    if (ficha["usu_nombre"].text().trimmed().isEmpty()) motivo = 470;
+    else if (ficha["usu_ape1"].text().trimmed().isEmpty()) motivo = 471;
+    else if (!login.isEmpty() && !sqlca.value("SELECT 1 FROM usuarios WHERE usu_login = ? AND usu_pk <> ?", login, il_usu_pk).isNull()) motivo = 175;
+    if (motivo) showNotSaved(motivo);
+    return !motivo;
+}
+
+long uo_ficha_usuario::f_guardar() {
+    if (!dw_1.acceptText()) return -1;
+    const bool cambia_estado = dw_1.changed(1, "usu_activo"), cambian_almacenes = dw_2.changedCount() > 0;
+    const QString clave = sle_clave.text().isEmpty() ? "" : hashPassword(sle_clave.text());
+    long cliente = 0;
+    const auto vale = [&] {
+        if (!f_validar()) return false;
+        if (!il_usu_pk) cliente = indices->f_get_pk("clientes");
+        if (cliente < 0) showError(11394);
+        return cliente >= 0;
+    };
+    const auto resto = [&] {
+        const Row ficha = dw_1.row(1);
+        const Value usuario = ficha["usu_pk"], dni = ficha["usu_dni"];
+        dw_1.f_incluir_codigo_postal();
+        if (!clave.isEmpty()) sqlca.exec("UPDATE usuarios SET usu_clave = ? WHERE usu_pk = ?", clave, usuario);
+        // As a customer he is staff, for as long as he works here.
+        if (!il_usu_pk)
+            sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, tcli_pk, cli_nombre, cli_ape1, cli_ape2, cli_dir, cli_poblacion, cli_telefono, cli_cif, cli_cp,"
+                       " pais_pk, prov_pk) SELECT ?, ?, 3, usu_nombre, usu_ape1, usu_ape2, usu_dir, usu_poblacion, usu_telefono, usu_dni, usu_cp,"
+                       " pais_pk, prov_pk FROM usuarios WHERE usu_pk = ?", cliente, gi_almacen, usuario);
+        else if (cambia_estado && !dni.text().isEmpty())
+            sqlca.exec("UPDATE clientes SET tcli_pk = ? WHERE cli_cif = ?", ficha["usu_activo"] == 2 ? 1 : 3, dni);
+        if (cambian_almacenes && dw_2.update())  // with one time for all, by which other shops fetch them
+            sqlca.exec("UPDATE usa_usuario_almacen SET usa_acceso = current_timestamp WHERE usu_pk = ?", usuario);
+    };
+    if (!saveList(dw_1, vale, resto)) return -1;
+    il_usu_pk = long(dw_1.item(1, "usu_pk").toLong());
+    sle_clave.setText("");
+    return 1;
+}
+
+void uo_ficha_usuario::f_almacenes() {
+    str_parametros_ventana elegidos;
+    for (const Row fila : dw_2) elegidos.parametro << fila["alm_pk"].text();
+    const Reply respuesta = ask("w_seleccion_almacenes", elegidos);
+    const auto *nuevos = respuesta.as<str_parametros_ventana>();
+    if (!nuevos) return;
+    dw_2.deleteRows(1, dw_2.rowCount());
+    for (const QString &almacen : nuevos->parametro) dw_2.row(dw_2.insertRow()).set("usu_pk", il_usu_pk).set("alm_pk", almacen);
+}
+
+void uo_ficha_usuario::f_elegir_foto() {
+    QString ruta, nombre;
+    if (chooseFileToOpen(idioma->getitem(11806), ruta, nombre, {}, idioma->getitem(11193) + ",*.jpg", "recursos\\fotos") != 1) return;
+    makeFolder("recursos\\fotos");
+    if (!copyFile(ruta, f_fichero_foto(il_usu_pk), true)) showError(176);
+    p_1.setFile(f_foto(il_usu_pk));
+}

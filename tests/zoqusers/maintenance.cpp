@@ -1,0 +1,93 @@
+#include "shop.h"
+#include "system/files.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqlogin/nvo_login.h"
+#include "zoqusers/w_newuser.h"
+#include "zoqusers/w_seleccion_almacenes.h"
+#include "zoqusers/w_users.h"
+#include <QFile>
+#include <QTemporaryDir>
+
+static QString customerType(const char *taxNumber) { return sqlca.value("SELECT group_concat(tcli_pk) FROM clientes WHERE cli_cif = ?", taxNumber); }
+
+TEST(UserFile, KeepsTheRecordWithPasswordAndState) {
+    sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, tcli_pk, cli_cif) VALUES (80, 1, 3, '11111111H')");
+    auto &w = start<w_users>();
+    click(w.dw_listausuarios, 2);
+    EXPECT_EQ(w.uo_1.dw_1.item(1, "usu_nombre"), "ANA");
+    edit(w.uo_1.dw_1, 1, "usu_ape2", "GIL");
+    click(w.pb_guardar);
+    EXPECT_EQ(nvologin->verify("ana", "ana"), 2) << "nothing typed, nothing changed";
+
+    w.uo_1.dw_1.setItem(1, "usu_activo", 2);
+    type(w.uo_1.sle_clave, "nueva");
+    answerMessage(1, "sin guardar");
+    click(w.dw_listausuarios, 1);
+    EXPECT_EQ(w.uo_1.il_usu_pk, 1);
+    EXPECT_EQ(w.dw_listausuarios.rowCount(), 1);
+    EXPECT_EQ(nvologin->verify("ana", "nueva"), 2);
+    EXPECT_FALSE(nvologin->isactive(2));
+    EXPECT_EQ(customerType("11111111H"), "1");
+    click(w.cbx_1);
+    EXPECT_EQ(w.dw_listausuarios.rowCount(), 2);
+}
+
+TEST(UserFile, RefusesWhatWouldConfuseTheLogin) {
+    auto &w = start<w_users>();
+    click(w.dw_listausuarios, 2);
+    const struct { const char *column, *typed, *says; } cases[] = {{"usu_login", "admin", "ya existe"}, {"usu_nombre", " ", "nombre"}, {"usu_ape1", " ", "apellido"}};
+    for (const auto &c : cases) {
+        const QString before = w.uo_1.dw_1.item(1, c.column);
+        edit(w.uo_1.dw_1, 1, c.column, c.typed);
+        answerMessage(1, c.says);
+        click(w.pb_guardar);
+        EXPECT_TRUE(w.wf_cambios_pendientes());
+        edit(w.uo_1.dw_1, 1, c.column, before);
+    }
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', usu_login, usu_nombre, usu_ape1) FROM usuarios WHERE usu_pk = 2"), "ana ANA RUIZ");
+}
+
+TEST(UserFile, GivesNewUsersACustomerRecordAndTheirWarehouses) {
+    kernel->f_set_descriptor(26, "1");
+    sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'TIENDA NORTE'), (3, 'TIENDA SUR')");
+    auto &w = start<w_users>();
+    drive("w_newuser", [](Window &window) {
+        auto &dialog = static_cast<w_newuser &>(window);
+        edit(dialog.uo_1.dw_1, 1, "usu_nombre", "LUIS");
+        edit(dialog.uo_1.dw_1, 1, "usu_ape1", "SANZ");
+        edit(dialog.uo_1.dw_1, 1, "usu_dni", "33333333P");
+        edit(dialog.uo_1.dw_1, 1, "usu_login", "luis");
+        click(dialog.pb_aceptar);
+    });
+    click(w.cb_nuevo);
+    const long luis = w.uo_1.il_usu_pk;
+    EXPECT_EQ(w.uo_1.dw_1.item(1, "usu_nombre"), "LUIS");
+    EXPECT_EQ(customerType("33333333P"), "3");
+    EXPECT_EQ(nvologin->verify("luis", ""), 0) << "nobody enters without a password";
+
+    for (const QList<int> &rows : {QList<int> {2, 3}, QList<int> {3, 1}}) {
+        drive("w_seleccion_almacenes", [&](Window &window) {
+            auto &dialog = static_cast<w_seleccion_almacenes &>(window);
+            for (const int row : rows) click(dialog.dw_1, row);
+            click(dialog.pb_1);
+        });
+        click(w.uo_1.pb_2);
+        click(w.pb_guardar);
+    }
+    EXPECT_EQ(nvologin->f_almacenes_usuario(luis).size(), 2);
+}
+
+TEST(UserFile, TakesAPhoto) {
+    QTemporaryDir folder;
+    setInstallationFolder(folder.path());
+    QFile photo(folder.filePath("ana.jpg"));
+    ASSERT_TRUE(photo.open(QFile::WriteOnly));
+    photo.write("photo");
+    photo.close();
+    auto &w = start<w_users>();
+    click(w.dw_listausuarios, 2);
+    answerFile(photo.fileName());
+    click(w.uo_1.p_1);
+    EXPECT_EQ(fileLength("recursos\\fotos\\00002.jpg"), 5);
+    EXPECT_EQ(w.uo_1.p_1.file(), "recursos\\fotos\\00002.jpg");
+}
