@@ -75,9 +75,9 @@ protected:
         drawCaption(painter, room, text(), left ? Qt::AlignLeft | Qt::AlignVCenter : Qt::AlignCenter);
     }
 private:
-    /// The keys that a caption begins with, " Ctrl   F2  Borrar", as they look on a keyboard. Gives the rest, and leaves the room for it.
+    /// The keys that a caption begins with, " Ctrl   F2  Borrar" or "F5 - Limpiar", as they look on a keyboard. Gives the rest, and leaves the room for it.
     QString drawKeys(QPainter &painter, QRect &room) const {
-        static const QRegularExpression keys("^\\s*(?:(Ctrl)\\s+)?(F\\d+|Esc)\\s{2,}(?=\\S)", QRegularExpression::CaseInsensitiveOption);
+        static const QRegularExpression keys("^\\s*(?:(Ctrl)\\s+)?(F\\d+|Esc)(?:\\s{2,}| - )(?=\\S)", QRegularExpression::CaseInsensitiveOption);
         const QRegularExpressionMatch found = keys.match(text());
         if (!found.hasMatch()) return text();
         painter.save();

@@ -21,7 +21,7 @@ public:
     SingleLineEdit sle_ref    {*this, {.at = {370, 212, 470, 92}, .limit = 20, .tab = 20}};
     uvo_dropdown   uo_1       {*this, {.at = {880, 212, 863}, .tab = 30}, {"dddw_familias", "famart_pk", "famart_desc"}};
     CheckBox       cbx_1      {*this, {.at = {1800, 216, 500, 80}, .text = "Stock > 0", .tag = "I:10647#", .tab = 40}};
-    PictureButton  cb_1       {*this, {.at = {1800, 76, 540, 108}, .text = "F6 - &Buscar", .tag = "I:10651#", .tab = 50, .picture = "recursos\\buscar.gif"}};
+    CommandButton  cb_1       {*this, {.at = {1800, 76, 540, 108}, .text = "F6 - &Buscar", .tag = "I:10651#", .tab = 50}};
     CommandButton  cb_2       {*this, {.at = {2360, 76, 540, 108}, .text = "F5 - Limpiar", .tag = "I:10652#", .tab = 60}};
     CommandButton  cb_3       {*this, {.at = {2920, 76, 540, 108}, .text = "ESC - &Salir", .tag = "I:10650#", .tab = 70, .isCancel = true}};
     uvo_dw_padre   dw_listadoarticulos {*this, {.at = {23, 364, 3474, 1552}, .tab = 80, .layout = "dw_listado_art_busca", .hscroll = true, .vscroll = true},

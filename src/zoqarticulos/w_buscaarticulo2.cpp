@@ -9,14 +9,14 @@
 static const Opens<w_buscaarticulo2> opens {"w_buscaarticulo2"};
 
 w_buscaarticulo2::w_buscaarticulo2() {
-    change({.width = 4300, .height = 2200});
+    change({.width = 4480, .height = 2200});
     is_donde = "concat_ws('\n', art_desc, art_ref, art_etiqueta)";
     is_stock = "coalesce(talla_stock, art_stock_actual)";
     gb_1.change({.at = {.height = 468}});
     sle_ref.setVisible(false);
     st_3.change({.text = "Familia:", .tag = "I:10497#"});
     uo_1.change({.at = {.x = 370, .width = 1373}});
-    dw_listadoarticulos.change({.at = {23, 492, 4234, 1600}, .layout = "dw_listado_art_busca2"});
+    dw_listadoarticulos.change({.at = {23, 492, 4414, 1600}, .layout = "dw_listado_art_busca2"});
 
     for (uvo_dropdown *lista : {&uo_2, &uo_12}) lista->selectionchanged = [this](long, bool usuario) { if (usuario) f_actualizar(); };
     pb_1.clicked = [this] { f_reservar(); };
@@ -33,12 +33,17 @@ void w_buscaarticulo2::open() {
     uo_2.is_opcional = idioma->getitem(11489);
     uo_2.f_init(suyos);
     uo_2.f_find_item(gi_almacen);
-    if (on(35)) {
-        uo_12.is_opcional = idioma->getitem(11506);
-        uo_12.f_init();
-        uo_12.setVisible(true);
-    } else dw_listadoarticulos.set("compute_6.visible", 0);
-    for (const char *columna : {"tipta_desc.visible", "compute_4.visible"}) dw_listadoarticulos.set(columna, notOff(32));
+    uo_12.is_opcional = idioma->getitem(11506);
+    uo_12.f_init();
+    uo_12.setVisible(on(35));
+    Decimal ancho = dw_listadoarticulos.get("compute_1.width");
+    const std::pair<const char *, bool> columnas[] = {{"tipta_desc.width", notOff(32)}, {"compute_4.width", notOff(32)}, {"compute_5.width", on(26)}, {"compute_6.width", on(35)}};
+    for (const auto &[columna, visible] : columnas) {
+        if (visible) continue;
+        ancho += dw_listadoarticulos.get(columna).number();
+        dw_listadoarticulos.set(columna, 0);
+    }
+    dw_listadoarticulos.set("compute_1.width", ancho);           // what the shop doesn't have leaves its room to the description
     pb_1.setVisible(on(108));
     w_buscaarticulo::open();
 }
