@@ -20,6 +20,13 @@ w_buscaarticulo2::w_buscaarticulo2() {
 
     for (uvo_dropdown *lista : {&uo_2, &uo_12}) lista->selectionchanged = [this](long, bool usuario) { if (usuario) f_actualizar(); };
     pb_1.clicked = [this] { f_reservar(); };
+    // The server sorts the articles alone, which is many times quicker; the sizes of each get their order here.
+    dw_listadoarticulos.retrieveend = [this] {
+        std::map<qint64, long> orden;
+        for (Row talla : dw_listadoarticulos) talla.set("orden", orden.try_emplace(talla["art_pk"].toLong(), orden.size()).first->second);
+        dw_listadoarticulos.setSort("orden A, talla_alm A, color_pk A, tipta_pk A");
+        dw_listadoarticulos.setSort("");
+    };
     dw_listadoarticulos.ue_accion = [this](long fila) {
         const Row articulo = dw_listadoarticulos.row(fila);
         uo_3.setVisible(uo_3.f_init(long(articulo["art_pk"].toLong())));

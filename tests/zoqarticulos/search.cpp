@@ -151,11 +151,10 @@ protected:
                    " (1, 2, 1, 1, 2, 0, 1), (2, 2, 1, 2, 2, 9, 1), (5, 1, 1, 2, 1, 0, 0)");
         sqlca.exec("UPDATE articulos SET art_etiqueta = 'VERANO' WHERE art_pk = 1");
     }
-    /// Size rows with their warehouses, in whatever order.
+    /// Size rows with their warehouses.
     static QString found(w_buscaarticulo2 &w) {
         QStringList sizes;
         for (Row row : w.dw_listadoarticulos) sizes << row["talla_pk"].text() + '/' + row["talla_alm"].text();
-        sizes.sort();
         return sizes.join(' ');
     }
 };
@@ -165,9 +164,9 @@ TEST_F(SizeSearch, ShowsTheSizesOfThisShopOrAll) {
     EXPECT_EQ(found(w), "1/1 2/1 3/1 4/1") << "no inactive ones, and nothing without size rows";
     press(Key::F5);
     keys("verano 0001\n");
-    EXPECT_EQ(found(w), "1/1 1/2 2/1 2/2 3/1 4/1");
+    EXPECT_EQ(found(w), "1/1 2/1 3/1 4/1 1/2 2/2");
     click(w.cbx_1);
-    EXPECT_EQ(found(w), "1/1 2/1 2/2 3/1 4/1");
+    EXPECT_EQ(found(w), "1/1 2/1 3/1 4/1 2/2");
 }
 
 TEST_F(SizeSearch, GivesTheChosenSizeToTheBox) {
