@@ -2,7 +2,7 @@
 #include "system/ini.h"
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
-#include "zoqarticulos/nvo_stock.h"
+#include "zoqarticulos/nvo_escandallo.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqclientes/nvo_clientes.h"
 #include "zoqfacturas/nvo_fac.h"
@@ -75,11 +75,9 @@ long nvo_ventas::setventacab(const str_venta &cabecera, const DataStore &lineas)
 
 /// What is sold leaves the stock, and what came back returns to it. False when an article lacks its supplier's row: the rest has moved.
 static bool moverStock(DataStore &lineas) {
-    nvo_stock stock;
-    str_stock queda;
     QList<long> articulos;
     for (const Row linea : lineas) articulos << long(linea["art_pk"].toLong());
-    stock.f_bloquear(articulos);
+    nvo_stock().f_bloquear(articulos);
 
     const bool por_tallas = on(32) || on(26);
     bool completo = true;
@@ -88,7 +86,7 @@ static bool moverStock(DataStore &lineas) {
         str_movimiento movimiento {.art_pk = numero("art_pk"), .cantidad = -linea["vendet_cant"].number(), .pro_pk = numero("pro_pk"),
                                    .estado = numero("ventas_det_estado"), .color_pk = numero("color"), .talla = linea["talla"]};
         if (por_tallas) { movimiento.talla_pk = numero("ventas_det_talla_pk"); movimiento.talla_alm = numero("ventas_det_talla_alm"); }
-        if (stock.f_update_stock(movimiento, queda) < 1 && movimiento.cantidad != 0) completo = false;
+        if (nvo_escandallo().f_add_producto_escandallo(movimiento) < 1 && movimiento.cantidad != 0) completo = false;
     }
     return completo;
 }

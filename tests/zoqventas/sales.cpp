@@ -236,6 +236,44 @@ TEST(StoredSale, MovesTheStock) {
     EXPECT_EQ(stockOf(2), 3);
 }
 
+/// From now on coffee is made of ground coffee, 5, and milk, 6. One stands ready.
+static void makeCoffee() {
+    kernel->f_set_descriptor(92, "1");
+    sqlca.exec("UPDATE articulos SET art_escandallo = 1, art_stock_actual = 1 WHERE art_pk = 3");
+    sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk, art_stock_actual) VALUES (5, '00005', 'CAFÉ MOLIDO', 3, 100), (6, '00006', 'LECHE', 3, 10)");
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_stock) VALUES (5, 5, 1, 100), (6, 6, 1, 10)");
+    sqlca.exec("INSERT INTO escandallo (esca_pk, art_pk1, art_pk2, esca_cantidad) VALUES (1, 3, 5, 7), (2, 3, 6, 0.125)");
+}
+
+TEST(StoredSale, OfACompositeArticleTakesItsComponents) {
+    makeCoffee();
+    const struct { QList<Line> sold; const char *coffee, *ground, *milk; } steps[] = {
+        {{{"00003", "3"}}, "0", "86", "9.75"},
+        {{{"00003", "-1", Returned}}, "1", "86", "9.75"},
+        {{{"00003", "1"}, {"00003", "1", Broken}, {"00006", "1"}}, "0", "79", "8.625"},
+    };
+    for (const auto &step : steps) {
+        DataStore lines("dw_ventadetalle");
+        enter(lines, {}, step.sold);
+        EXPECT_EQ(venta->f_guardar_venta({}, lines).aviso, 0);
+        EXPECT_EQ(stockOf(3), Decimal(step.coffee));
+        EXPECT_EQ(stockOf(5), Decimal(step.ground));
+        EXPECT_EQ(stockOf(6), Decimal(step.milk));
+    }
+    EXPECT_EQ(sqlca.value("SELECT proa_rotura FROM pro_articulo WHERE art_pk = 3"), 1);
+    EXPECT_EQ(sqlca.value("SELECT proa_stock FROM pro_articulo WHERE art_pk = 6"), Decimal("8.625"));
+
+    kernel->f_set_descriptor(92, "0");
+    DataStore lines("dw_ventadetalle");
+    enter(lines, {}, {{"00003", "2"}});
+    venta->f_guardar_venta({}, lines);
+    EXPECT_EQ(stockOf(3), -2);
+    kernel->f_set_descriptor(92, "1");
+    venta->f_guardar_venta({}, lines);           // makes up for those too
+    EXPECT_EQ(stockOf(3), 0);
+    EXPECT_EQ(stockOf(5), 51);
+}
+
 /// Programs of their own at other tills, which all sell the same three articles and end with the number of sales that couldn't be stored.
 static QList<pid_t> openTills(int tills, int sales) {
     const ConnectionData shop = sqlca.data();
@@ -268,12 +306,14 @@ static long countSales() {
 }
 
 TEST(StoredSale, OfTenTillsAtOnceIsCountedExactly) {
+    makeCoffee();
     for (const pid_t program : openTills(10, 20)) {
         int status = -1;
         waitpid(program, &status, 0);
         EXPECT_EQ(status, 0);
     }
     EXPECT_EQ(countSales(), 200);
+    EXPECT_EQ(stockOf(5), 100 - 7 * 599);
 }
 
 TEST(StoredSale, OfATillThatBreaksDownIsWholeOrNotThere) {
