@@ -4,6 +4,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/saving.h"
+#include "zoqkernel/session.h"
 
 static const Opens<w_clientes> opens {"w_clientes"};
 
@@ -24,7 +25,11 @@ w_clientes::w_clientes() {
     pb_3.clicked = [this] { uo_1.f_insertar_familia(); };
     pb_4.clicked = [this] { uo_1.f_borrar(); };
     pb_salir.clicked = [this] { leave(); };
-    tab_1.selectionchanged = [this](int, int pagina) { if (tab_1.page(pagina) == &tabpage_3) tabpage_3.f_abrirlo(); };
+    tabpage_4.setVisible(on(46) && gb_tpv_central);
+    tab_1.selectionchanged = [this](int, int pagina) {
+        if (tab_1.page(pagina) == &tabpage_3) tabpage_3.f_abrirlo();
+        if (tab_1.page(pagina) == &tabpage_4) tabpage_4.em_hasta.uof_today();
+    };
 }
 
 void w_clientes::open() {
@@ -32,6 +37,8 @@ void w_clientes::open() {
     f_filtrar();
     sle_5.setFocus();
 }
+
+long w_clientes::key(Key tecla, Modifiers) { return tab_1.page(tab_1.selected()) == &tabpage_4 ? tabpage_4.f_tecla(tecla) : 0; }
 
 // ---- The list
 

@@ -1,14 +1,16 @@
 #pragma once
+#include "zoqclientes/billing/uo_deuda2.h"
 #include "zoqclientes/uo_listado_clientes.h"
 #include "zoqclientes/uo_multitarifa_clientes.h"
 #include "zoqclientes/uvo_ficha_cliente.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// The customer file: a list to choose from, the record of the chosen one with his own prices, and a listing of all.
+/// The customer file: a list to choose from, the record of the chosen one with his own prices, their invoices, and a listing of all.
 class w_clientes : public w_raiz {
 public:
     w_clientes();
     void open() override;
+    long key(Key tecla, Modifiers) override;
     bool wf_cambios_pendientes() override;
     long wf_guardar() override;                  ///< the record and the prices, or neither
     void f_filtrar();                            ///< and shows the first one found, unless the one at hand is among them
@@ -38,6 +40,7 @@ public:
     PictureButton     pb_3       {tabpage_1, {.at = {4000, 1668, 610, 128}, .text = "Añadir familia", .tag = "I:11461#", .visible = false, .tab = 90, .picture = "recursos\\anadir.gif"}};
     PictureButton     pb_4       {tabpage_1, {.at = {4000, 1808, 610, 128}, .text = "Eliminar tarifa", .tag = "I:11462#", .visible = false, .tab = 100, .picture = "recursos\\eliminar.gif"}};
 
+    uo_deuda2           tabpage_4 {tab_1, {.text = "Facturación", .tag = "I:10882#"}};
     uo_listado_clientes tabpage_3 {tab_1, {.text = "Listado de clientes", .tag = "I:161#"}};
 
 private:

@@ -11,6 +11,7 @@
 #include "zoqkernel/nvo_time.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqventas/nvo_calclinea.h"
+#include <QSet>
 
 Service<nvo_ventas> venta;
 
@@ -315,7 +316,7 @@ bool nvo_ventas::f_borra_temp(long pl_pk) {
     }));
 }
 
-// ---- Change of customer
+// ---- Changes of a stored sale
 
 /// The lines of a stored sale at another customer's prices. False when there is nothing to price: money put into the till has no lines, and a
 /// payment for a reserved sale only repeats that one's.
@@ -339,17 +340,51 @@ Decimal nvo_ventas::f_importe_cliente(const ShopKey &venta, const ShopKey &clien
     return sqlca.value("SELECT venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", venta.pk, venta.alm);
 }
 
+static void totales(Row cabecera, const DataStore &lineas) {
+    cabecera.set("venca_importe", lineas.value("total_con_iva")).set("venca_base", lineas.value("total_sin_iva"))
+        .set("venca_impiva", lineas.value("total_iva")).set("venca_imprec", lineas.value("total_recargo"));
+}
+
 long nvo_ventas::f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cliente, long pl_cli_alm, bool importes) {
     DataStore ventas("ds_venta"), lineas("dw_ventadetalle");
     if (ventas.retrieve({pl_ven_pk, pl_venca_alm}) < 1) return -1;
     Row fila = ventas.row(1);
     fila.set("cli_pk", pl_cliente).set("cli_alm", pl_cli_alm);
-    if (importes && repreciar(lineas, {pl_ven_pk, pl_venca_alm}, {pl_cliente, pl_cli_alm}))
-        fila.set("venca_importe", lineas.value("total_con_iva")).set("venca_base", lineas.value("total_sin_iva"))
-            .set("venca_impiva", lineas.value("total_iva")).set("venca_imprec", lineas.value("total_recargo"));
+    if (importes && repreciar(lineas, {pl_ven_pk, pl_venca_alm}, {pl_cliente, pl_cli_alm})) totales(fila, lineas);
     return sqlca.save([&] {
         ventas.update();
         lineas.update();
         nvo_fac().f_actualiza_albaran(pl_ven_pk, pl_venca_alm);
     }) ? 1 : -1;
+}
+
+bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const DataStore &detalle) {
+    DataStore ventas("ds_venta"), lineas(on(32) ? "dw_ventadetalle2" : "dw_ventadetalle"), movidas(lineas.layoutName());
+    if (ventas.retrieve({pl_ven_pk, pl_venca_alm}) < 1 || lineas.retrieve({pl_ven_pk, pl_venca_alm}) < 1) return false;
+    str_venta cabecera;
+    leer(ventas.row(1), cabecera);
+    QSet<long> halladas;                         // an article may stand on several lines, in the same order
+    for (long n = 1; n <= detalle.rowCount(); ++n) {
+        const auto corregida = [&](const char *columna) { return detalle.item(n, columna).number(); };
+        const QString articulo = QString("art_pk = %1").arg(corregida("fra_det_art_pk").toLong());
+        long fila = lineas.find(articulo);
+        while (halladas.contains(fila)) fila = lineas.find(articulo, fila + 1);
+        if (fila < 1) return false;
+        halladas << fila;
+        if (detalle.status(n) != RowStatus::Changed) continue;
+        Row linea = lineas.row(fila);
+        const Decimal antes = linea["vendet_cant"], cantidad = corregida("fra_det_fradet_cantidad");
+        linea.set("modificado_manualmente", 1).set("vendet_imp_unit", (corregida("pvp") / (1 - linea["vendet_dto"].number().orZero() / 100)).orZero());
+        cal->calculo(linea["articulos_art_ref"], cantidad, lineas, fila, cabecera);
+        cal->actfila(lineas, fila);
+        lineas.copyRows(fila, fila, movidas);
+        movidas.setItem(movidas.rowCount(), "vendet_cant", cantidad - antes);
+    }
+    totales(ventas.row(1), lineas);
+    return bool(sqlca.save([&] {
+        moverStock(movidas);
+        ventas.update();
+        lineas.update();
+        return nvo_fac().f_actualiza_albaran(pl_ven_pk, pl_venca_alm) ? 0 : 10085;
+    }));
 }

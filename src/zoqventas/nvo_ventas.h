@@ -45,6 +45,10 @@ public:
     Decimal f_importe_cliente(const ShopKey &venta, const ShopKey &cliente);
     long f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cliente, long pl_cli_alm, bool importes);  ///< 1, or -1
 
+    /// Corrects quantities and prices of a sale by the changed lines of its delivery note, a data store on dw_facturadetalle. The stock follows,
+    /// and so does the note.
+    bool f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const DataStore &detalle);
+
     bool actvales(long vale);                    ///< redeems a voucher; false when there is nothing to redeem
 
     QDate f_limite_apartadas();                  ///< what has been reserved until that day is old (setting 38)

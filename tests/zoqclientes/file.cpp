@@ -114,7 +114,7 @@ TEST(CustomerFile, PrintsTheListingAsItStands) {
     setPdfFolder(folder.path());
     sqlca.exec("UPDATE clientes SET cli_cp = 8001, cli_poblacion = 'BARCELONA', cli_telefono = '600000000' WHERE cli_pk = 3");
     auto &w = start<w_clientes>();
-    choose(w.tab_1, 2);
+    choose(w.tab_1, 3);
     doubleClick(w.tabpage_3.dw_listado, 0, "cli_cif_t");
     click(w.tabpage_3.pb_imprimir);
     const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();

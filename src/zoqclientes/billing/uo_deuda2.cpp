@@ -1,0 +1,243 @@
+#include "zoqclientes/billing/uo_deuda2.h"
+#include "printing/printer.h"
+#include "windows/dialogs.h"
+#include "zoqfacturas/w_solicitud_emp_fp_tp.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqkernel/session.h"
+#include "zoqmain/str_paso_ventana.h"
+#include "zoqventas/nvo_ventas.h"
+
+static const long PENDIENTES = 5;                // the choice of all states in which something is left to pay
+
+static ShopKey clave(const Row &fila, const char *pk, const char *alm) { return {long(fila[pk].toLong()), long(fila[alm].toLong())}; }
+static ShopKey documento(const Row &fila) { return clave(fila, "fra_cab_fracab_pk", "fra_cab_fracab_alm"); }
+static ShopKey cliente(const Row &fila) { return clave(fila, "cli_pk", "clientes_cli_alm"); }
+static ShopKey suVenta(const Row &fila) { return clave(fila, "ven_pk", "venca_alm"); }
+
+uo_deuda2::uo_deuda2(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 4443, .height = 2740}}) {
+    change(face);
+    uo_2.f_init();
+    uo_2.f_inserta_opcional(idioma->getitem(11500), PENDIENTES);
+    uo_empresa.f_init();
+    const std::pair<PictureButton *, Key> teclas[] = {{&pb_1, Key::F2}, {&cb_5, Key::F3}, {&pb_3, Key::F4}, {&pb_2, Key::F5}, {&pb_4, Key::F7}, {&pb_5, Key::F8}};
+    for (const auto &[boton, tecla] : teclas) boton->clicked = [this, tecla] { f_tecla(tecla); };
+    uo_1.ue_keyup = [this] { f_filtrar(); };
+    dw_1.ue_accion = [this] { f_accion(); };
+    dw_1.clicked += [this] { f_accion(); };
+    dw_1.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_cobrar(); };
+    dw_1.enter = [this] { f_cobrar(); return 1; };
+    dw_detalle.editchanged = [this](long fila, const QString &, const QString &) { f_recalcular(fila); };
+    cb_1.clicked = [this] { f_boton_modificar_albaran(); };
+    cb_2.clicked = [this] {
+        if (f_guardar() < 1) return;
+        f_filtrar();
+        st_1.f_aviso(idioma->getitem(11464));
+    };
+}
+
+long uo_deuda2::f_tecla(Key tecla) {
+    switch (tecla) {
+        case Key::F2: f_filtrar(); return 1;
+        case Key::F3: f_imprimir_factura(); return 1;
+        case Key::F4: f_limpiar(); return 1;
+        case Key::F5: f_generar_factura(); return 1;
+        case Key::F6: uo_1.cb_buscar.clicked.post(); return 1;
+        case Key::F7: f_imprimir_listado(); return 1;
+        case Key::F8: f_boton_multifactura(); return 1;
+        default: return 0;
+    }
+}
+
+// ---- The lists
+
+void uo_deuda2::f_filtrar() {
+    if (f_get_cambios() && !savedOrGivenUp([this] { return f_guardar() > 0; })) return;
+    Where filtro = Where().given("fra_cab.fracab_fecha >= ?", em_desde.date()).given("fra_cab.fracab_fecha <= ?", em_hasta.date())
+        .given("ventas_cab.emp_pk = ?", uo_empresa.f_get_data());
+    if (uo_1.il_cliente > 0) filtro.add("clientes.cli_pk = ? AND clientes.cli_alm = ?", uo_1.il_cliente, uo_1.il_almacen);
+    else filtro.add(gnvo_clientes->f_visibles());
+    if (uo_2.f_get_data() == PENDIENTES) filtro.add("fra_cab.estfra_pk IN (1, 2)");
+    else filtro.given("fra_cab.estfra_pk = ?", uo_2.f_get_data());
+    if (rb_1.checked() || rb_2.checked()) filtro.add("fra_cab.fracab_tipo = ?", rb_1.checked() ? ALBARAN : FACTURA);
+    const ShopKey antes = mostrado;
+    dw_1.retrieve({}, filtro);
+    dw_1.f_select_row(std::max(1L, f_fila(antes)));
+    f_mostrar_detalle();
+    if (dw_1.rowCount() > 0) dw_1.setFocus();
+}
+
+long uo_deuda2::f_fila(const ShopKey &buscado) const { return dw_1.find(QString("fra_cab_fracab_pk = %1 and fra_cab_fracab_alm = %2").arg(buscado.pk).arg(buscado.alm)); }
+
+void uo_deuda2::f_limpiar() {
+    rb_3.setChecked(true);
+    em_desde.setText("");
+    em_hasta.setDate(nvotime->f_today());
+    uo_1.reset();
+    uo_2.f_select_row(1);
+    dw_1.reset();
+    dw_detalle.reset();
+    em_desde.setFocus();
+}
+
+QList<ShopKey> uo_deuda2::f_elegidos() const {
+    QList<ShopKey> elegidos;
+    for (long fila = 0; (fila = dw_1.nextSelected(fila)) > 0;)
+        elegidos << ShopKey {long(dw_1.item(fila, "fra_cab_fracab_pk").toLong()), long(dw_1.item(fila, "fra_cab_fracab_alm").toLong())};
+    return elegidos;
+}
+
+void uo_deuda2::f_accion() {
+    if (!f_get_cambios() || savedOrGivenUp([this] { return f_guardar() > 0; })) f_mostrar_detalle();
+    else dw_1.f_select_row(f_fila(mostrado));
+}
+
+void uo_deuda2::f_mostrar_detalle() {
+    const QList<ShopKey> elegidos = f_elegidos();
+    mostrado = elegidos.size() == 1 ? elegidos[0] : ShopKey();
+    QList<std::pair<long, long>> documentos;
+    for (const ShopKey &elegido : elegidos) documentos << std::pair {elegido.pk, elegido.alm};
+    dw_detalle.retrieve({}, Where().add("(fra_det.fracab_pk, fra_det.fracab_alm) IN (?)", documentos));
+    f_editar(false);
+}
+
+// ---- Printing
+
+void uo_deuda2::f_imprimir_factura() {
+    for (const ShopKey &elegido : f_elegidos())
+        if (const long aviso = nvo_fac().impr(elegido.pk, elegido.alm)) return showWarning(aviso);
+}
+
+void uo_deuda2::f_imprimir(const QList<long> &facturas) {
+    for (const long factura : facturas)
+        if (const long aviso = nvo_fac().impr(factura, gi_almacen)) return showWarning(aviso);
+}
+
+long uo_deuda2::f_imprimir_listado() {
+    if (dw_1.rowCount() < 1) return 0;
+    DataStore hoja("dw_lst_fact_print");
+    dw_1.copyRows(1, dw_1.rowCount(), hoja, 0, DataStore::By::Name);
+    idioma->f_formatear(hoja);
+    if (print(hoja, {.printer = lsi_listados, .name = idioma->getitem(10911)})) return 1;
+    showWarning(11406);
+    return -1;
+}
+
+// ---- Invoicing
+
+bool uo_deuda2::f_facturable(long fila) {
+    const Row albaran = dw_1.row(fila);
+    if (cliente(albaran).pk < 2) showNotice(11380);
+    else if (albaran["fra_cab_fracab_tipo"] == FACTURA)
+        message(idioma->getitem(10078), idioma->getitem(11378) + albaran["fra_cab_fracab_num"].text(), Icon::Information);
+    else return true;
+    return false;
+}
+
+void uo_deuda2::f_generar_factura() {
+    QList<ShopKey> ventas;
+    const long primera = dw_1.nextSelected(0);
+    for (long fila = 0; (fila = dw_1.nextSelected(fila)) > 0;) {
+        if (!f_facturable(fila)) return;
+        if (cliente(dw_1.row(fila)) != cliente(dw_1.row(primera))) return showNotice(11377);
+        ventas << suVenta(dw_1.row(fila));
+    }
+    if (ventas.isEmpty() || (ventas.size() == 1 && !confirmed(379))) return;
+    const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {nvo_fac().f_datos(ventas[0].pk, ventas[0].alm), gnvo_clientes->f_nombre_cliente(cliente(dw_1.row(primera)))});
+    const auto *datos = respuesta.as<str_datos_factura>();
+    if (!datos) return;
+    const long factura = ventas.size() == 1 ? nvo_fac().add(ventas[0].pk, ventas[0].alm, FACTURA, *datos) : nvo_fac().f_multifactura(ventas, *datos);
+    if (factura < 1) showWarning(10085);
+    else if (confirmed(11379, {}, 10078)) f_imprimir({factura});
+    f_filtrar();
+}
+
+void uo_deuda2::f_boton_multifactura() {
+    struct Cliente { ShopKey clave; QList<ShopKey> ventas; str_datos_factura datos; };
+    QList<Cliente> clientes;
+    for (const Row fila : dw_1) {
+        if (fila["fra_cab_fracab_tipo"] == FACTURA || cliente(fila).pk < 2) continue;
+        const auto conocido = std::find_if(clientes.begin(), clientes.end(), [&](const Cliente &otro) { return otro.clave == cliente(fila); });
+        if (conocido == clientes.end()) clientes.append({cliente(fila), {suVenta(fila)}, {}});
+        else conocido->ventas << suVenta(fila);
+    }
+    if (clientes.isEmpty() || !confirmed(11381)) return;
+    str_datos_factura elegidos;
+    for (Cliente &este : clientes) {
+        este.datos = elegidos;
+        if (elegidos.mantener) continue;
+        const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {nvo_fac().f_datos(este.ventas[0].pk, este.ventas[0].alm), gnvo_clientes->f_nombre_cliente(este.clave)});
+        const auto *datos = respuesta.as<str_datos_factura>();
+        if (!datos) return;
+        este.datos = elegidos = *datos;
+    }
+
+    hourglass();
+    QList<long> facturas;
+    const Saved hechas = sqlca.save([&] {        // all or none
+        facturas.clear();
+        for (const Cliente &este : clientes) {
+            facturas << nvo_fac().f_multifactura(este.ventas, este.datos);
+            if (facturas.last() < 1) return 10085;
+        }
+        return 0;
+    });
+    hourglass(false);
+    if (!hechas) showWarning(hechas.why ? hechas.why : 10085);
+    else if (on(122) || confirmed(11899, {}, 10078)) f_imprimir(facturas);
+    f_filtrar();
+}
+
+// ---- Payment
+
+void uo_deuda2::f_cobrar() {
+    const long fila = dw_1.nextSelected(0);
+    if (!(dw_1.item(fila, "fra_cab_fracab_importe") > 0)) return;
+    const ShopKey elegido = documento(dw_1.row(fila));
+    ask("w_factura", str_paso_ventana {.pk = elegido.pk, .alm = elegido.alm});
+    f_filtrar();
+}
+
+// ---- Corrections of a delivery note
+
+void uo_deuda2::f_editar(bool si) {
+    const std::pair<const char *, int> columnas[] = {{"fra_det_fradet_cantidad", 10}, {"pvp", 20}};
+    for (const auto &[columna, orden] : columnas) {
+        dw_detalle.set(QString(columna) + ".tabsequence", si ? orden : 0);
+        dw_detalle.set(QString(columna) + ".background.mode", si ? 0 : 1);
+    }
+    cb_2.setVisible(si);
+    cb_1.setVisible(!si && mostrado && dw_1.item(f_fila(mostrado), "fra_cab_fracab_tipo") == ALBARAN);
+    f_set_cambios(false);
+}
+
+void uo_deuda2::f_boton_modificar_albaran() {
+    const bool exportado = !sqlca.value("SELECT 1 FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? AND venca_sinc_conta = 1 LIMIT 1", mostrado.pk, mostrado.alm).isNull();
+    if (exportado && !confirmed(11872, {}, 10078)) return;
+    f_editar(true);
+    dw_detalle.setRow(1);
+    dw_detalle.setColumn("fra_det_fradet_cantidad");
+    dw_detalle.setFocus();
+}
+
+void uo_deuda2::f_recalcular(long fila) {
+    if (!dw_detalle.acceptText()) return;
+    Row linea = dw_detalle.row(fila);
+    const auto valor = [&](const char *columna) { return linea[columna].number(); };
+    const Decimal cantidad = valor("fra_det_fradet_cantidad"), unidad = valor("pvp") / (1 + valor("fra_det_fradet_iva") / 100);
+    linea.set("fra_det_fradet_unidad", unidad).set("fra_det_fradet_importe", unidad * cantidad)
+        .set("fra_det_fradet_impiva", (unidad * valor("fra_det_fradet_iva") / 100).round(3) * cantidad)
+        .set("fra_det_fradet_imprec", (unidad * valor("fra_det_fradet_requiv") / 100).round(3) * cantidad);
+    f_set_cambios(true);
+}
+
+long uo_deuda2::f_guardar() {
+    const ShopKey suya = suVenta(dw_1.row(f_fila(mostrado)));
+    if (f_get_cambios() && (!dw_detalle.acceptText() || !venta->f_corregir_albaran(suya.pk, suya.alm, dw_detalle))) {
+        showError(11382);
+        return -1;
+    }
+    f_set_cambios(false);
+    return 1;
+}

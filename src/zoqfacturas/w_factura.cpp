@@ -1,0 +1,125 @@
+#include "values/mask.h"
+#include "values/text.h"
+#include "zoqcaja/nvo_caja.h"
+#include "zoqclientes/nvo_clientes.h"
+#include "zoqfacturas/nvo_fac.h"
+#include "zoqkernel/dates/uo_mask_fecha.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/windows/uvo_editmask.h"
+#include "zoqkernel/windows/w_raiz.h"
+#include "zoqmain/str_paso_ventana.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/nvo_ventas.h"
+
+namespace {
+
+/// Takes a customer's money for an invoice or a delivery note, which it is opened with.
+class w_factura : public w_raiz {
+public:
+    w_factura();
+    void open() override;
+    long key(Key tecla, Modifiers) override;
+    bool wf_cambios_pendientes() override { return em_pago.amount() != 0 || f_fecha() != fecha; }
+    long wf_guardar() override;
+
+    GroupBox      gb_2     {*this, {.at = {27, 0, 1090, 470}}};
+    StaticText    st_1     {*this, {.at = {60, 80, 430, 64}, .text = "Tipo:", .tag = "I:10220#"}};
+    StaticText    st_tipo  {*this, {.at = {500, 80, 590, 64}, .bold = true, .color = 255}};
+    StaticText    st_2     {*this, {.at = {60, 200, 430, 64}, .text = "Nº Factura:", .tag = "I:10466#"}};
+    StaticText    st_num   {*this, {.at = {500, 200, 590, 64}, .bold = true}};
+    StaticText    st_3     {*this, {.at = {60, 320, 430, 64}, .text = "Fecha:", .tag = "I:10037#"}};
+    uo_mask_fecha em_fecha {*this, {.at = {500, 304, 480, 96}, .size = -10, .tab = 30}};
+    StaticText    st_7     {*this, {.at = {60, 520, 1030, 64}, .text = "Estado de la factura:", .tag = "I:10791#"}};
+    StaticText    st_estado {*this, {.at = {60, 600, 1030, 72}, .size = -12, .bold = true}};
+
+    GroupBox      gb_1     {*this, {.at = {1150, 0, 1150, 700}}};
+    StaticText    st_4     {*this, {.at = {1190, 88, 460, 64}, .text = "Importe:", .tag = "I:10784#"}};
+    StaticText    st_bruto {*this, {.at = {1660, 72, 470, 80}, .size = -12, .bold = true, .align = Align::Right}};
+    StaticText    st_5     {*this, {.at = {1190, 208, 460, 64}, .text = "Acumulado:", .tag = "I:10719#"}};
+    StaticText    em_acumulado {*this, {.at = {1660, 192, 470, 80}, .size = -12, .bold = true, .align = Align::Right}};
+    StaticText    st_8     {*this, {.at = {1190, 336, 460, 64}, .text = "Pago parcial:", .tag = "I:10919#"}};
+    uvo_editmask  em_pago  {*this, {.at = {1660, 304, 480, 120}, .size = -14, .bold = true, .tab = 10, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
+    CommandButton cb_3     {*this, {.at = {2155, 304, 110, 120}, .text = "=", .bold = true, .tab = 20}};
+    StaticText    st_6     {*this, {.at = {1190, 512, 460, 64}, .text = "Deuda:", .tag = "I:10918#"}};
+    StaticText    st_deuda {*this, {.at = {1660, 480, 470, 120}, .size = -18, .bold = true, .align = Align::Right}};
+
+    PictureButton pb_1     {*this, {.at = {700, 740, 790, 116}, .text = "F2   &Guardar cambios", .tag = "I:10920#", .bold = true, .tab = 40, .isDefault = true}};
+    PictureButton pb_2     {*this, {.at = {1510, 740, 790, 116}, .text = "Esc  &Salir", .tag = "I:10921#", .bold = true, .tab = 50, .isCancel = true}};
+private:
+    void f_calcular();
+    QDate f_fecha() const { return em_fecha.date().isValid() ? em_fecha.date() : fecha; }
+    ShopKey documento, cliente;
+    long tipo = 0, ven_pk = 0;
+    QDate fecha;
+    Decimal importe, entregado;
+};
+
+const Opens<w_factura> opens {"w_factura"};
+
+w_factura::w_factura() {
+    change({.width = 2340, .height = 1010, .title = "Facturas", .tag = "I:20#", .kind = Kind::Response});
+    em_pago.changed = [this] { f_calcular(); };
+    cb_3.clicked = [this] {
+        em_pago.setValue(importe - entregado);
+        em_pago.setFocus();
+    };
+    pb_1.clicked = [this] { if (wf_guardar() > 0) leave(); };
+    pb_2.clicked = [this] { leave(); };
+}
+
+void w_factura::open() {
+    if (const auto *elegido = parameter().as<str_paso_ventana>()) documento = {elegido->pk, elegido->alm};
+    QString numero;
+    if (sqlca.select("SELECT fracab_tipo, fracab_num, fracab_fecha, fracab_importe, ifnull(fracab_entregado, 0), ven_pk, cli_pk, cli_alm"
+                     " FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm) WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY ven_pk LIMIT 1", documento.pk, documento.alm)
+            .into(tipo, numero, fecha, importe, entregado, ven_pk, cliente.pk, cliente.alm) != SqlDone) return leave();
+    w_raiz::open();
+    st_tipo.setText(upper(idioma->getitem(tipo == FACTURA ? 432 : 194)));
+    st_num.setText(tipo == FACTURA ? numero : QString::number(ven_pk));
+    em_fecha.setDate(fecha);
+    st_bruto.setText(shown(importe, "###,###,##0.00"));
+    em_acumulado.setText(shown(entregado, "###,###,##0.00"));
+    f_calcular();
+    em_pago.setFocus();
+}
+
+long w_factura::key(Key tecla, Modifiers) {
+    if (tecla != Key::F2) return 0;
+    pb_1.clicked();
+    return 1;
+}
+
+void w_factura::f_calcular() {
+    const Decimal pagado = entregado + em_pago.amount(), deuda = importe - pagado;
+    st_deuda.setText(shown(deuda, "###,###,##0.00"));
+    st_deuda.setColor(deuda > 0 ? rgb(200, 0, 0) : rgb(0, 128, 0));
+    st_estado.setText(sqlca.value("SELECT estfra_desc FROM estado_factura WHERE estfra_pk = ?", deuda <= 0 ? 3 : pagado == 0 ? 1 : 2));
+}
+
+long w_factura::wf_guardar() {
+    const Decimal pago = em_pago.amount();
+    long pago_pk = 0;
+    const Saved guardado = sqlca.save([&] {
+        sqlca.exec("UPDATE fra_cab SET fracab_fecha = ? WHERE fracab_pk = ? AND fracab_alm = ?", f_fecha(), documento.pk, documento.alm);
+        if (pago == 0) return 0;
+        const QString origen = tipo == FACTURA ? "Factura origen: " : "Venta origen: ";
+        pago_pk = venta->f_ventas_cab({.emp_pk = nvo_fac().f_dame_empresa_factura(documento), .cliente = cliente, .tipov_pk = A_CUENTA, .factura = documento,
+                                       .efectivo = pago, .obs = (origen + st_num.text() + " - " + gnvo_clientes->f_nombre_cliente(cliente)).left(255)});
+        if (pago_pk < 1 || !nvo_fac().f_actualiza_factura(pago_pk, gi_almacen, pago)) return 10085;
+        return gnvo_caja->f_apuntecaja(pago_pk, gi_almacen) ? 0 : 247;
+    });
+    if (!guardado) {
+        showWarning(guardado.why ? guardado.why : 10085);
+        return -1;
+    }
+    fecha = f_fecha();
+    em_pago.setValue(0);
+    if (pago_pk < 1) return 1;
+    if (gnvo_caja->f_limitecaja()) gnvo_caja->f_retirada(ask("w_limitecaja").value());
+    if (Window *cierre = opened("w_cerrarcaja")) cierre->leave();                // its totals are no longer right
+    if (!confirmed(11370, {}, 10078)) return 1;
+    if (const long aviso = venta->f_imprimir_ticket_pago(pago_pk, gi_almacen)) showWarning(aviso);
+    return 1;
+}
+
+}

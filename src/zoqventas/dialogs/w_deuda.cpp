@@ -1,0 +1,25 @@
+#include "zoqclientes/billing/uo_deuda2.h"
+#include "zoqkernel/windows/w_raiz.h"
+
+namespace {
+
+/// Delivery notes and invoices, for the counter.
+class w_deuda : public w_raiz {
+public:
+    w_deuda() { change({.width = 4457, .height = 2692, .title = "Listado de albaranes y facturas", .tag = "I:10796#", .kind = Kind::Response}); }
+    void open() override {
+        w_raiz::open();
+        uo_1.em_desde.setFocus();
+    }
+    long key(Key tecla, Modifiers) override {
+        if (tecla != Key::Esc) return uo_1.f_tecla(tecla);
+        leave();
+        return 1;
+    }
+
+    uo_deuda2 uo_1 {*this, {.at = {0, 0, 4440, 2560}, .tab = 10}};
+};
+
+const Opens<w_deuda> opens {"w_deuda"};
+
+}

@@ -1,0 +1,112 @@
+#include "zoqclientes/billing/uo_deuda2.h"
+#include "zoqfacturas/selling.h"
+#include "zoqkernel/nvo_descriptor.h"
+
+/// A belt for 24.20 with its delivery note: the note's key.
+static long deliver(long customer, int paid = 0) {
+    const long sale = sell({.cliente = {customer, 1}, .tipov_pk = A_CUENTA, .pago = paid}, {{"00002", "1"}});
+    return nvo_fac().add(sale, 1, ALBARAN);
+}
+
+/// The panel as the counter shows it, with all documents.
+static uo_deuda2 &list() {
+    Window &w = *show("w_deuda");
+    settle();
+    press(Key::F2);
+    return dynamic_cast<uo_deuda2 &>(*w.controls.front());
+}
+
+TEST(Billing, FindsDocumentsByWhatIsTyped) {
+    deliver(2);
+    deliver(3, 10);
+    const long invoice = nvo_fac().add(sell({.cliente = {3, 1}, .pago = 100}, {{"00002", "1"}}), 1, FACTURA);
+    sqlca.exec("UPDATE fra_cab SET fracab_fecha = '2020-05-04' WHERE fracab_pk = ?", invoice);
+    auto &panel = list();
+    EXPECT_EQ(panel.dw_1.rowCount(), 3);
+    EXPECT_EQ(panel.dw_detalle.rowCount(), 1);
+    panel.uo_2.f_find_item(5);
+    press(Key::F2);
+    EXPECT_EQ(panel.dw_1.rowCount(), 2) << "awaiting payment";
+    press(Key::F4);
+    click(panel.rb_2);
+    press(Key::F2);
+    EXPECT_EQ(panel.dw_1.rowCount(), 1);
+    press(Key::F4);
+    type(panel.em_desde, "01012021\n");
+    EXPECT_EQ(panel.dw_1.rowCount(), 2);
+    type(panel.uo_1.sle_codigo, "010003\t");
+    EXPECT_EQ(panel.dw_1.rowCount(), 1);
+    press(Key::Esc);
+    EXPECT_FALSE(opened("w_deuda"));
+}
+
+TEST(Billing, TakesMoneyForADeliveryNote) {
+    const long note = deliver(2, 4);
+    auto &panel = list();
+    drive("w_factura", [](Window &) {
+        answerMessage(2, "justificante");
+        keys("10,2\n");
+    });
+    press(Key::Enter);
+    EXPECT_EQ(panel.dw_1.item(1, "compute_2"), 10);
+    EXPECT_EQ(one("SELECT venca_importe, venca_efectivo, cajad_importe, tipooc_pk, venca_obs FROM ventas_cab JOIN caja_det USING (ven_pk, venca_alm) ORDER BY ven_pk DESC LIMIT 1"),
+              "0 10.2 0 4 Venta origen: 1 - García López, María");
+
+    drive("w_factura", [](Window &w) {           // the rest, with the register closed meanwhile
+        for (Control *control : w.controls) if (control->text() == "=") click(*control);
+        const long session = std::exchange(gi_numcaja, 0);
+        answerMessage(1, "ninguna caja abierta");
+        press(Key::F2);
+        gi_numcaja = session;
+        answerMessage(2, "justificante");
+        press(Key::F2);
+    });
+    press(Key::Enter);
+    EXPECT_EQ(one("SELECT fracab_entregado, estfra_pk FROM fra_cab WHERE fracab_pk = " + QString::number(note)), "24.2 3");
+}
+
+TEST(Billing, InvoicesDeliveryNotes) {
+    for (long customer : {2, 3, 2, 1, 3}) deliver(customer);
+    auto &panel = list();                        // the latest first: 3, 1, 2, 3, 2
+    answerMessage(1, "sin registrar");
+    click(panel.dw_1, 2, "compute_1");
+    press(Key::F5);
+    answerMessage(1, "clientes distintos");
+    click(panel.dw_1, 1, "compute_1");
+    click(panel.dw_1, 3, "compute_1", Modifiers::Ctrl);
+    press(Key::F5);
+    click(panel.dw_1, 3, "compute_1");
+    click(panel.dw_1, 5, "compute_1", Modifiers::Ctrl);
+    answer("w_solicitud_emp_fp_tp", str_datos_factura {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 1});
+    answerMessage(2, "Desea imprimirla");
+    press(Key::F5);
+    EXPECT_EQ(one("SELECT count(*), sum(fracab_tipo = 2), max(fracab_importe) FROM fra_cab"), "4 1 48.4");
+
+    answerMessage(1, "todos los albaranes");
+    answer("w_solicitud_emp_fp_tp", str_datos_factura {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 1});
+    answerMessage(2, "imprimirlas todas");
+    press(Key::F8);
+    EXPECT_EQ(one("SELECT count(*), sum(fracab_tipo = 2) FROM fra_cab"), "3 2") << "the walk-in customer's stays";
+}
+
+TEST(Billing, CorrectsADeliveryNoteWithItsSaleAndTheStock) {
+    const long sale = sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00002", "1"}, {"00001", "5"}, {"00002", "2", "10"}});
+    nvo_fac().add(sale, 1, ALBARAN);
+    const Decimal belts = sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2");
+    deliver(3);
+    auto &panel = list();
+    press(Key::Down);
+    click(panel.cb_1);
+    edit(panel.dw_detalle, 3, "fra_det_fradet_cantidad", "4");
+    edit(panel.dw_detalle, 3, "pvp", "10,89");
+    EXPECT_EQ(panel.dw_detalle.item(3, "fra_det_fradet_importe"), 36);
+    answerMessage(3, "cambios sin guardar");     // stays
+    click(panel.dw_1, 1, "compute_1");
+    EXPECT_TRUE(panel.cb_2.visible());
+    click(panel.cb_2);
+    EXPECT_TRUE(panel.cb_1.visible());
+    EXPECT_EQ(panel.dw_1.current()["fra_cab_fracab_importe"], Decimal("128.26"));
+    EXPECT_EQ(one("SELECT venca_importe, venca_base, vendet_cant, vendet_importe, vendet_imp_unit, vendet_dto FROM ventas_cab JOIN ventas_det USING (ven_pk, venca_alm)"
+                  " WHERE tipov_pk = 2 AND art_pk = 2 AND vendet_dto = 10"), "128.26 106 4 43.56 12.1 10");
+    EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2"), belts - 2 - 1);
+}
