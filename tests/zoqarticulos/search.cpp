@@ -194,6 +194,18 @@ TEST_F(SizeSearch, GivesTheChosenSizeToTheBox) {
     EXPECT_FALSE(opened<w_buscaarticulo2>()) << "the program could not end";
 }
 
+TEST_F(SizeSearch, KeptOpenForgetsWhatTheLastOneAskedFor) {
+    kernel->f_set_descriptor(59, "1");
+    const std::pair<Any, int> searches[] = {{Where().add("art_escandallo = 1"), 0}, {Where(), 4}, {Any(), 4}};
+    for (const auto &[filter, sizes] : searches) {
+        drive("w_buscaarticulo2", [&](Window &window) {
+            EXPECT_EQ(static_cast<w_buscaarticulo2 &>(window).dw_listadoarticulos.rowCount(), sizes);
+            press(Key::Esc);
+        });
+        ask("w_buscaarticulo2", filter);
+    }
+}
+
 TEST_F(SizeSearch, AsksAnotherShopToKeepAnArticle) {
     kernel->f_set_descriptor(108, "1");
     auto &w = start<w_buscaarticulo2>();

@@ -24,10 +24,9 @@ str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
         articulo = gnvo_articulos->f_init(toLong(codigo.first(talla)), codigo.mid(talla, ref), toLong(codigo.mid(talla + ref, talla)));
     } else if ((articulo = gnvo_articulos->f_cod_barras(codigo.mid(prefijo)))) cantidad = toLong(codigo.first(prefijo));
     else articulo = gnvo_articulos->init(codigo);
-    return {.pk = articulo.art_pk, .alm = gi_almacen, .cantidad = cantidad, .referencia = articulo.art_ref, .talla_pk = articulo.talla_pk,
-            .talla_alm = articulo.talla_alm, .pro_pk = articulo.pro_pk, .descripcion = articulo.art_desc, .cod_bar = articulo.art_codbar,
-            .pvp = articulo.art_pvp, .color_pk = articulo.color_pk, .tipta_pk = articulo.tipta_pk, .famart_pk = articulo.art_famart,
-            .estado = articulo.estart_pk, .modelo = articulo.proa_ref, .iva = articulo.famart_iva, .recargo = articulo.famart_recargo};
+    str_paso_ventana linea = articulo.linea();
+    linea.cantidad = cantidad;
+    return linea;
 }
 
 /// A code in either box becomes a line. What is too short for one is the quantity of the next.
