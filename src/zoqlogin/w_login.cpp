@@ -80,9 +80,10 @@ void w_login::f_aceptar() {
     if (!lsi_listados.isEmpty()) choosePrinter(lsi_listados);
     else if (exists("w_impresoras") && confirmed(11339))
         for (const char *papel : {"18", "19", "20"}) ask("w_impresoras", papel);     // receipts, listings, invoices
-    f_avisos();
+    if (on(63) && exists("w_logueados")) show("w_logueados");
     if (on(45)) f_conectar_bds_auxiliares();
     f_primera_ventana(caja_abierta);
+    f_avisos();                                  // over it
     leave();
 }
 
@@ -99,7 +100,6 @@ void w_login::f_avisos() {
     avisar("w_aviso", [] { return on(10) && nvologin->f_grant(gv_key, "prov_prov") && gnvo_pedidos->f_pedidospendientes() > 0; });
     avisar("w_aviso_cambio_precios", [] { return on(42) && nvologin->f_grant(gv_key, "arti_arti") && gnvo_articulos->f_hay_cambio_precios(); });
     avisar("w_aviso_ventas_apartadas", [] { return on(37) && venta->f_venta_apartada(); });
-    if (on(63) && exists("w_logueados")) show("w_logueados");
 }
 
 void w_login::f_conectar_bds_auxiliares() {

@@ -2,6 +2,7 @@
 #include "system/files.h"
 #include "system/ini.h"
 #include "zoqcaja/w_abrircaja.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqlogin/nvo_login.h"
 #include "zoqlogin/w_login.h"
 #include "zoqmain/w_main.h"
@@ -44,6 +45,18 @@ TEST_F(Login, GoesOnWithTheOpeningOfAClosedRegister) {
     keys("150\n");
     EXPECT_FALSE(opened<w_abrircaja>());
     EXPECT_EQ(sqlca.value("SELECT usu_pk FROM cajas_cab WHERE cajac_pk = ? AND cajac_cambio = 150", gi_numcaja), 2);
+}
+
+TEST_F(Login, TellsOverTheCounterWhatHasWaitedTooLong) {
+    for (const auto &[setting, value] : {std::pair {37, "1"}, {38, "0"}, {112, "1"}}) kernel->f_set_descriptor(setting, value);
+    sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_importe) VALUES (1, 1, 10)");
+    sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, tipov_pk, venca_fecha, fracab_pk, fracab_alm) VALUES (1, 1, 4, '2026-01-02', 1, 1)");
+    keys("ana\nana\n");
+    ASSERT_TRUE(opened("w_ventas"));
+    ASSERT_TRUE(opened("w_aviso_ventas_apartadas"));
+    press(Key::Esc);
+    EXPECT_FALSE(opened("w_aviso_ventas_apartadas"));
+    EXPECT_TRUE(opened("w_ventas"));
 }
 
 TEST_F(Login, TellsWhyItRefuses) {
