@@ -53,7 +53,7 @@ long uo_deuda2::f_tecla(Key tecla) {
 // ---- The lists
 
 void uo_deuda2::f_filtrar() {
-    if (f_get_cambios() && !savedOrGivenUp([this] { return f_guardar() > 0; })) return;
+    if (!f_aceptar()) return;
     Where filtro = Where().given("fra_cab.fracab_fecha >= ?", em_desde.date()).given("fra_cab.fracab_fecha <= ?", em_hasta.date())
         .given("ventas_cab.emp_pk = ?", uo_empresa.f_get_data());
     if (uo_1.il_cliente > 0) filtro.add("clientes.cli_pk = ? AND clientes.cli_alm = ?", uo_1.il_cliente, uo_1.il_almacen);
@@ -77,19 +77,18 @@ void uo_deuda2::f_limpiar() {
     uo_1.reset();
     uo_2.f_select_row(1);
     dw_1.reset();
-    dw_detalle.reset();
+    f_mostrar_detalle();
     em_desde.setFocus();
 }
 
-QList<ShopKey> uo_deuda2::f_elegidos() const {
+QList<ShopKey> uo_deuda2::f_elegidos() {
     QList<ShopKey> elegidos;
-    for (long fila = 0; (fila = dw_1.nextSelected(fila)) > 0;)
-        elegidos << ShopKey {long(dw_1.item(fila, "fra_cab_fracab_pk").toLong()), long(dw_1.item(fila, "fra_cab_fracab_alm").toLong())};
+    for (long fila = 0; (fila = dw_1.nextSelected(fila)) > 0;) elegidos << documento(dw_1.row(fila));
     return elegidos;
 }
 
 void uo_deuda2::f_accion() {
-    if (!f_get_cambios() || savedOrGivenUp([this] { return f_guardar() > 0; })) f_mostrar_detalle();
+    if (f_aceptar()) f_mostrar_detalle();
     else dw_1.f_select_row(f_fila(mostrado));
 }
 
@@ -104,15 +103,12 @@ void uo_deuda2::f_mostrar_detalle() {
 
 // ---- Printing
 
-void uo_deuda2::f_imprimir_factura() {
-    for (const ShopKey &elegido : f_elegidos())
-        if (const long aviso = nvo_fac().impr(elegido.pk, elegido.alm)) return showWarning(aviso);
+static void imprimir(const QList<ShopKey> &documentos) {
+    for (const ShopKey &uno : documentos)
+        if (const long aviso = nvo_fac().impr(uno.pk, uno.alm)) return showWarning(aviso);
 }
 
-void uo_deuda2::f_imprimir(const QList<long> &facturas) {
-    for (const long factura : facturas)
-        if (const long aviso = nvo_fac().impr(factura, gi_almacen)) return showWarning(aviso);
-}
+void uo_deuda2::f_imprimir_factura() { imprimir(f_elegidos()); }
 
 long uo_deuda2::f_imprimir_listado() {
     if (dw_1.rowCount() < 1) return 0;
@@ -136,6 +132,7 @@ bool uo_deuda2::f_facturable(long fila) {
 }
 
 void uo_deuda2::f_generar_factura() {
+    if (!f_aceptar()) return;
     QList<ShopKey> ventas;
     const long primera = dw_1.nextSelected(0);
     for (long fila = 0; (fila = dw_1.nextSelected(fila)) > 0;) {
@@ -149,11 +146,12 @@ void uo_deuda2::f_generar_factura() {
     if (!datos) return;
     const long factura = ventas.size() == 1 ? nvo_fac().add(ventas[0].pk, ventas[0].alm, FACTURA, *datos) : nvo_fac().f_multifactura(ventas, *datos);
     if (factura < 1) showWarning(10085);
-    else if (confirmed(11379, {}, 10078)) f_imprimir({factura});
+    else if (confirmed(11379, {}, 10078)) imprimir({{factura, gi_almacen}});
     f_filtrar();
 }
 
 void uo_deuda2::f_boton_multifactura() {
+    if (!f_aceptar()) return;
     struct Cliente { ShopKey clave; QList<ShopKey> ventas; str_datos_factura datos; };
     QList<Cliente> clientes;
     for (const Row fila : dw_1) {
@@ -174,18 +172,18 @@ void uo_deuda2::f_boton_multifactura() {
     }
 
     hourglass();
-    QList<long> facturas;
+    QList<ShopKey> facturas;
     const Saved hechas = sqlca.save([&] {        // all or none
         facturas.clear();
         for (const Cliente &este : clientes) {
-            facturas << nvo_fac().f_multifactura(este.ventas, este.datos);
-            if (facturas.last() < 1) return 10085;
+            facturas << ShopKey {nvo_fac().f_multifactura(este.ventas, este.datos), gi_almacen};
+            if (!facturas.last()) return 10085;
         }
         return 0;
     });
     hourglass(false);
     if (!hechas) showWarning(hechas.why ? hechas.why : 10085);
-    else if (on(122) || confirmed(11899, {}, 10078)) f_imprimir(facturas);
+    else if (on(122) || confirmed(11899, {}, 10078)) imprimir(facturas);
     f_filtrar();
 }
 
@@ -193,7 +191,7 @@ void uo_deuda2::f_boton_multifactura() {
 
 void uo_deuda2::f_cobrar() {
     const long fila = dw_1.nextSelected(0);
-    if (!(dw_1.item(fila, "fra_cab_fracab_importe") > 0)) return;
+    if (!(dw_1.item(fila, "fra_cab_fracab_importe") > 0) || !f_aceptar()) return;
     const ShopKey elegido = documento(dw_1.row(fila));
     ask("w_factura", str_paso_ventana {.pk = elegido.pk, .alm = elegido.alm});
     f_filtrar();
@@ -230,6 +228,12 @@ void uo_deuda2::f_recalcular(long fila) {
         .set("fra_det_fradet_impiva", (unidad * valor("fra_det_fradet_iva") / 100).round(3) * cantidad)
         .set("fra_det_fradet_imprec", (unidad * valor("fra_det_fradet_requiv") / 100).round(3) * cantidad);
     f_set_cambios(true);
+}
+
+bool uo_deuda2::f_aceptar() {
+    if (f_get_cambios() && !savedOrGivenUp([this] { return f_guardar() > 0; })) return false;
+    f_set_cambios(false);
+    return true;
 }
 
 long uo_deuda2::f_guardar() {

@@ -58,8 +58,8 @@ private:
     void f_editar(bool si);
     void f_recalcular(long fila);
     long f_fila(const ShopKey &buscado) const;   // 0 when it isn't in the list
-    QList<ShopKey> f_elegidos() const;
+    QList<ShopKey> f_elegidos();
     bool f_facturable(long fila);                // says why it isn't
-    void f_imprimir(const QList<long> &facturas);
+    bool f_aceptar();                            // what has been typed is saved or given up
     ShopKey mostrado;                            // the only one whose lines are shown
 };
