@@ -150,7 +150,7 @@ struct Waiting {
     explicit Waiting(Window &dialog) : s(Toolkit::of(dialog)), dialog(&dialog) {
         dialogs.push_back(&dialog);
         s.waiting = &loop;
-        s.noticed = false;
+        s.noticed = s.awaited;
         s.notice.start(500);                     // at the latest; as a rule shortly after it was painted
         Toolkit::later();
     }

@@ -185,6 +185,7 @@ struct Window::State {
     int order = 0;                               ///< counts up with every appearance: a dialog blocks what came before it
     Window *opener = nullptr;                    ///< that was active before it
     QEventLoop *waiting = nullptr;
+    bool awaited = false;                        ///< the user types on before it appears
     bool noticed = true;                         ///< false while what is pressed was meant for the window before
     QTimer notice;
 };

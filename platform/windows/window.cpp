@@ -65,6 +65,7 @@ void Window::change(const Pane &pane) {
     take(s.maximise, pane.maximise);
     take(s.resizable, pane.resizable);
     take(s.centred, pane.centred);
+    take(s.awaited, pane.awaited);
     if (pane.width != Unset || pane.height != Unset || pane.titleBar.given())
         resize(pane.width != Unset ? pane.width : s.width, pane.height != Unset ? pane.height : s.height);
     if (pane.x != Unset || pane.y != Unset) move(pane.x != Unset ? pane.x : x(), pane.y != Unset ? pane.y : y());

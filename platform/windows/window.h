@@ -14,6 +14,7 @@ struct Pane {
     const char *title = nullptr, *tag = nullptr;
     Kind kind = Kind::Unset;
     Flag visible {}, enabled {}, titleBar {}, controlMenu {}, minimise {}, maximise {}, resizable {}, centred {}, maximised {};
+    Flag awaited {};                             // a dialog that is opened to type in: what is typed meanwhile is for it
     int background = Unset;
     const char *icon = nullptr;
 };

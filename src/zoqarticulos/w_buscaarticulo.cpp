@@ -9,7 +9,7 @@ static const Opens<w_buscaarticulo> opens {"w_buscaarticulo"};
 static constexpr int pagina = 1000;
 
 w_buscaarticulo::w_buscaarticulo() {
-    change({.width = 3547, .height = 2028, .title = "Buscador de artículos", .tag = "I:11260#", .kind = Kind::Response});
+    change({.width = 3547, .height = 2028, .title = "Buscador de artículos", .tag = "I:11260#", .kind = Kind::Response, .awaited = true});
     for (SingleLineEdit *caja : {&sle_nombre, &sle_ref}) {
         caja->changed = [this] {
             ib_cambio = true;

@@ -4,7 +4,7 @@
 static const Opens<w_buscacliente> opens {"w_buscacliente"};
 
 w_buscacliente::w_buscacliente() {
-    change({.width = 3547, .height = 2028, .title = "Buscador de clientes", .tag = "I:11821#", .kind = Kind::Response});
+    change({.width = 3547, .height = 2028, .title = "Buscador de clientes", .tag = "I:11821#", .kind = Kind::Response, .awaited = true});
     for (SingleLineEdit *caja : {&sle_nombre, &sle_cif}) caja->keyDown = [this](Key tecla, Modifiers) {
         if (tecla != Key::Enter && tecla != Key::Up && tecla != Key::Down) return 0;
         if (tecla == Key::Enter) f_filtrar();

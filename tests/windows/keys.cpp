@@ -198,3 +198,24 @@ TEST_F(Scanning, WaitsForADialogAndAnswersNone) {
     scan(codes(1)[0]);
     EXPECT_EQ(w.lines, codes(4));
 }
+
+TEST_F(Keys, AreMeantForADialogThatIsAwaited) {
+    struct w_search : w_talking { w_search() { change({.kind = Kind::Response, .awaited = true}); } };
+    struct w_till : w_talking {
+        long key(Key key, Modifiers) override {
+            if (key != Key::F9) return 0;
+            scan("cam");                         // typed while the dialog is on its way
+            drive("w_search", [](Window &dialog) {
+                EXPECT_EQ(static_cast<w_search &>(dialog).sle_code.text(), "cam");
+                dialog.leave();
+            });
+            ask("w_search");
+            return 1;
+        }
+    };
+    static const Opens<w_search> search {"w_search"};
+    static const Opens<w_till> till {"w_till"};
+    auto &w = start<w_till>();
+    press(Key::F9);
+    EXPECT_EQ(w.sle_code.text(), "");
+}
