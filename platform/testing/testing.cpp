@@ -27,10 +27,13 @@ public:
     std::deque<Button> buttons;
     std::deque<QString> files, items;
     QStringList shown, faults;
+    std::function<Reply(const QString &)> anyDialog;
+    std::function<int(const QString &)> anyBox;
 
     std::optional<Reply> asked(const QString &window, const Any &) override {
         auto given = std::find_if(dialogs.begin(), dialogs.end(), [&](const Given &g) { return g.window == window; });
-        if (given == dialogs.end() || !given->reply) return {};
+        if (given == dialogs.end()) return anyDialog ? std::optional(anyDialog(window)) : std::nullopt;
+        if (!given->reply) return {};
         Reply reply = *given->reply;
         dialogs.erase(given);
         return reply;
@@ -57,6 +60,7 @@ public:
     std::optional<int> message(const QString &title, const QString &text) override {
         shown << text;
         if (!dialogs.empty() && dialogs.front().window == "message") return {};
+        if (buttons.empty() && anyBox) return anyBox(text);
         if (buttons.empty()) unexpected("the message \"" + title + ": " + text + '"');
         Button button = buttons.front();
         buttons.pop_front();
@@ -106,6 +110,8 @@ public:
         items.clear();
         shown.clear();
         faults.clear();
+        anyDialog = {};
+        anyBox = {};
         expected = true;
     }
 
@@ -263,6 +269,10 @@ void choose(Tab &tab, int page) {
 void answerMessage(int button, const QString &containing) { user().buttons.push_back({button, containing}); }
 void answer(const QString &window, const Reply &reply) { user().dialogs.push_back({window, reply, {}}); }
 void drive(const QString &window, std::function<void(Window &)> by) { user().dialogs.push_back({window, {}, std::move(by)}); }
+void answerAll(std::function<Reply(const QString &)> dialogs, std::function<int(const QString &)> boxes) {
+    user().anyDialog = std::move(dialogs);
+    user().anyBox = std::move(boxes);
+}
 void answerFile(const QString &path) { user().files.push_back(path); }
 void answerMenu(const QString &item) { user().items.push_back(item); }
 QStringList messages() { return user().shown; }

@@ -31,6 +31,8 @@ void choose(Tab &tab, int page);
 void answerMessage(int button, const QString &containing = {});  ///< for the next message box
 void answer(const QString &window, const Reply &reply = {});     ///< the dialog isn't built
 void drive(const QString &window, std::function<void(Window &)> user);   ///< the real dialog, driven when it is open; "message" is a box
+/// Whatever nobody has answered beforehand, until the test ends: dialogs by their names, boxes by their texts.
+void answerAll(std::function<Reply(const QString &window)> dialogs, std::function<int(const QString &text)> boxes);
 void answerFile(const QString &path);            ///< for the next file chooser; "" cancels
 void answerMenu(const QString &item);            ///< for the next pop-up menu, by name; "" dismisses it
 QStringList messages();                          ///< texts of the boxes shown since the test began

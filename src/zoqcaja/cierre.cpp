@@ -35,7 +35,8 @@ str_resumencaja nvo_caja::f_resumencaja(long pl_cajac_pk, long pl_cajac_alm) {
             caja.descuento += suma["descuento"];
             caja.vales_in += vales_in;
             caja.vales_out += vales_out;
-            if (tipov_pk != APARTADA) caja.devolucion += efectivo + tarjeta + vales_in - suma["importe"].number() - vales_out;
+            const Decimal rebajado = on(70) ? suma["descuento"].number() : Decimal(0);           // otherwise the amounts of the lines have it already
+            if (tipov_pk != APARTADA) caja.devolucion += efectivo + tarjeta + vales_in + rebajado - suma["importe"].number() - vales_out;
         }
     }
     return caja;

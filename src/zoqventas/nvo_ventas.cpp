@@ -101,7 +101,8 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
         if (linea["ventas_det_estado"] == 3) linea.set("vendet_unidad", 0).set("vendet_dto", 0).set("vendet_importe", 0);    // broken, not charged
         else linea.set("vendet_importe", linea["importe"]);
         linea.set("vendet_pk", null).set("ventas_det_venca_alm", gi_almacen).set("vendet_acceso", ahora);
-        if (pago_de_apartada) linea.set("ventas_det_ven_pk2", cabecera.il_ven_pk).set("ventas_det_venca_alm2", gi_almacen);
+        linea.set("ventas_det_ven_pk2", pago_de_apartada ? Value(cabecera.il_ven_pk) : Value())
+            .set("ventas_det_venca_alm2", pago_de_apartada ? Value(gi_almacen) : Value());
     }
     if (!indices->giveKeys(guardadas)) return {.aviso = 10085};
 

@@ -14,7 +14,7 @@ protected:
     void SetUp() override {
         sqlca.exec("INSERT INTO cajas_cab (cajac_pk, cajac_alm, caja_pk, cajac_cambio) VALUES (1, 2, 9, 5000)");
         const str_ventas_cab sales[] = {
-            {.importe = 100, .efectivo = 60, .tarjeta = 30, .dto = 5, .valein = -10},
+            {.importe = 105, .efectivo = 60, .tarjeta = 30, .dto = 5, .valein = -10},
             {.tipov_pk = DEVOLUCION, .importe = -20, .efectivo = 0, .valeout = 20},
             {.tipov_pk = DEVOLUCION, .importe = -8, .efectivo = -3},
             {.tipov_pk = APARTADA, .importe = 200, .efectivo = 50},

@@ -67,11 +67,14 @@ TEST_F(Counter, KeepsWhatCantBeClosed) {
     press(Key::F3);
     EXPECT_TRUE(w.st_error.text().startsWith("Falta dinero por cobrar"));
     EXPECT_TRUE(w.pago.hasFocus());
-    keys("12,10");
+    scan(coffee);                                // into the amount, where it isn't one
+    EXPECT_EQ(w.pago.value(), 0);
+    EXPECT_EQ(w.totalventa.value(), Decimal("13.2"));
+    type(w.pago, "20");
     gi_numcaja = 0;                              // somebody has closed the register
     answerMessage(1, "No hay ninguna caja abierta");
     press(Key::F3);
-    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 1);
+    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 2);
     EXPECT_EQ(sales(), 0);
     EXPECT_EQ(papers(), 0);
     gi_numcaja = 1;

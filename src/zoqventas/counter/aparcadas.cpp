@@ -37,16 +37,17 @@ void w_ventas::f_boton_cancelar_pospuesta() {
 void w_ventas::iraventas(bool lista) {
     enventas = lista && notOff(21);
     dw_listaventasabiertas.set("DataWindow.Color", enventas && focusColour != Unset ? focusColour : rgb(255, 255, 255));
-    if (enventas) dw_listaventasabiertas.f_select_row(std::max(1L, dw_listaventasabiertas.nextSelected(0)));
-    else if (cabecera.il_temporal < 1) dw_listaventasabiertas.selectRow(0, false);
+    if (enventas) {
+        dw_listaventasabiertas.f_select_row(std::max(1L, dw_listaventasabiertas.nextSelected(0)));
+        sle_oculta.setFocus();
+    } else if (cabecera.il_temporal < 1) dw_listaventasabiertas.selectRow(0, false);
 }
 
 // ---- Reserved
 
-void w_ventas::f_apartar_esta_venta() {
-    if (!on(102)) return;
-    if (!en_curso()) return f_recuperar_apartada(ask("w_recuperar_venta_apartada"));
-    recalcula();
+void w_ventas::f_apartar_esta_venta() { en_curso() ? f_cerrar(true) : f_recuperar_apartada(ask("w_recuperar_venta_apartada")); }
+
+void w_ventas::f_apartar() {
     if (cabecera.cliente.pk < 2) {
         pago.setFocus();
         return f_aviso(11584);

@@ -45,7 +45,8 @@ void w_ventas::f_codigo(SingleLineEdit &caja) {
 
 bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     const Decimal cantidad = articulo.cantidad > 0 ? articulo.cantidad : Decimal(1);
-    if (articulo.pk < 1 || ((on(32) || on(26)) && !(articulo.talla_pk > 0))) {           // nobody would know from which shelf it comes
+    // Nobody knows from which shelf an article without a size comes, and two codes in one look like an enormous quantity.
+    if (articulo.pk < 1 || cantidad >= 100000 || ((on(32) || on(26)) && !(articulo.talla_pk > 0))) {
         f_aviso(155);
         return false;
     }
@@ -84,7 +85,7 @@ void w_ventas::f_boton_baja_articulos() {
 // ---- Prices by hand
 
 void w_ventas::f_habilitar_precios_libres() {
-    if (ib_readonly() || cabecera.tipov_pk != VENTA || !on(85) || dw_ventadetalle.rowCount() == 0) return;
+    if (ib_readonly() || apartada() || cabecera.tipov_pk != VENTA || !on(85) || dw_ventadetalle.rowCount() == 0) return;
     if (!ib_dto_linea_activado && !kernel->f_get_descriptor(86).isEmpty() && ask("w_cambiar_descuento").number() != 1) return;
     ib_dto_linea_activado = true;
     dw_ventadetalle.set("vendet_imp_unit.tabsequence", 10);
@@ -112,7 +113,7 @@ static void dar_la_vuelta(Row linea) {
 void w_ventas::f_estado() {
     const long fila = this->fila();
     const bool venta_normal = cabecera.tipov_pk == VENTA;
-    if (fila < 1 || (cabecera.tipov_pk == DEVOLUCION && !cabecera.il_tipo_devolucion)) return;           // which receipt comes back isn't known yet
+    if (fila < 1 || apartada() || (cabecera.tipov_pk == DEVOLUCION && !cabecera.il_tipo_devolucion)) return;           // which receipt comes back isn't known yet
     Row linea = dw_ventadetalle.row(fila);
     const bool regalada = linea["articulos_art_precio"] == 0;
     const long antes = linea["ventas_det_estado"].isNull() ? Rota + 1 : long(linea["ventas_det_estado"].toLong());
@@ -149,7 +150,7 @@ void w_ventas::f_cantidad(int mas) {
     Row linea = dw_ventadetalle.row(fila());
     const Decimal cantidad = linea["vendet_cant"], limite = linea["max"];
     if (ib_readonly() || linea.number() < 1 || !linea["ventas_det_art_pk2"].isNull()) return;
-    if (cabecera.il_tipo_devolucion ? !(cantidad < 0) : cabecera.il_ven_pk > 0) return;
+    if (apartada() || (cabecera.il_tipo_devolucion && !(cantidad < 0))) return;
     if (mas > 0 ? cantidad >= -1 && cantidad <= 0 : (cantidad >= 0 && cantidad <= 1) || (limite < 0 && cantidad <= limite)) return;
     linea.set("vendet_cant", cantidad + mas);
     cal->actfila(dw_ventadetalle, linea.number());

@@ -26,10 +26,18 @@ void w_ventas::recalcula() {
     cabecera.pago = pago.amount();
     cabecera.tarjeta = tarjeta.amount();
     cal->suma(dw_ventadetalle, cabecera);
-    if (ib_dto_modificable && !ib_readonly()) {
-        cabecera.descuento = ib_descuento_porcentual && cabecera.il_ven_pk < 1 ? (cabecera.total * em_descuento_porcentual.amount() / 100).round(2) : descuento.amount();
+    if (ib_dto_modificable && !ib_readonly()) {                  // never more than there is to pay
+        const bool porcentual = ib_descuento_porcentual && !apartada();
+        const Decimal escrito = porcentual ? (cabecera.total * em_descuento_porcentual.amount() / 100).round(2) : descuento.amount();
+        cabecera.descuento = smaller(escrito, larger(cabecera.total, 0));
     }
     if (ib_dto_modificable) cabecera.cambio += cabecera.descuento;
+    if (!ib_readonly() && !tarjeta.hasFocus()) {                 // the card pays what the rest leaves, and gives no change
+        const Decimal sobra = larger(smaller(cabecera.cambio, cabecera.tarjeta), 0);
+        cabecera.tarjeta -= sobra;
+        cabecera.cambio -= sobra;
+        tarjeta.setValue(cabecera.tarjeta);
+    }
     totalventa.setValue(cabecera.total);
     if (!descuento.hasFocus()) descuento.setValue(cabecera.descuento);
     cambio.setValue(cabecera.cambio);
@@ -37,18 +45,10 @@ void w_ventas::recalcula() {
     f_comprobar_textos();
 }
 
-/// What the card may still pay.
-Decimal w_ventas::f_para_tarjeta() const { return larger(cabecera.tarjeta - cabecera.cambio, 0); }
-
-/// Cash that covers more leaves less for the card.
-void w_ventas::f_efectivo() {
-    recalcula();
-    if (!sumando && en_curso() && cabecera.tarjeta > f_para_tarjeta()) tarjeta.setValue(f_para_tarjeta());
-}
-
+/// Tells why the amount will change once the box is left.
 void w_ventas::f_tarjeta() {
-    const Decimal queda = f_para_tarjeta();
-    if (!en_curso() || cabecera.tarjeta <= queda) return;
+    if (!en_curso() || !(cabecera.tarjeta > 0) || !(cabecera.cambio > 0)) return;
+    const Decimal queda = larger(cabecera.tarjeta - cabecera.cambio, 0);
     f_aviso(11592, shown(queda, "#,###,##0.00"));
     tarjeta.setValue(queda);
 }
@@ -110,12 +110,13 @@ void w_ventas::f_act_fterm_pago_cliente() {
 
 // ---- The end of a sale
 
-void w_ventas::f_cerrar() {
-    sle_oculta.setFocus();                       // the box that was being typed into has its say first
-    post([this] {
+void w_ventas::f_cerrar(bool apartar) {
+    (sle_oculta.enabled() ? sle_oculta : pago).setFocus();       // the box that was being typed into has its say first
+    post([this, apartar] {
         if (!en_curso()) return;
         recalcula();
-        if (cabecera.tipov_pk == APARTADA || (cabecera.cambio < 0 && cabecera.cliente.pk > 1 && on(102))) f_apartar_esta_venta();
+        const bool debe = cabecera.cambio < 0 && cabecera.cliente.pk > 1;
+        if (on(102) && (apartar || cabecera.tipov_pk == APARTADA || debe)) f_apartar();
         else f_guardar_venta();
     });
 }
@@ -127,10 +128,6 @@ bool w_ventas::f_venta_especial() const { return dw_ventadetalle.find("ventas_de
 long w_ventas::f_impedimento() {
     if (f_venta_especial() && dw_ventadetalle.find("ventas_det_estado = 0") > 0) return 11586;
     if (cabecera.cliente.pk < 1) return 11587;
-    if (cabecera.cambio > 0 && cabecera.tarjeta > 0) {           // the card pays only what the rest leaves
-        if (cabecera.tarjeta < cabecera.cambio) return 11588;
-        tarjeta.setValue(cabecera.tarjeta - cabecera.cambio);
-    }
     return cabecera.cambio < 0 ? nvo_deuda().f_puede(cabecera.cliente, -cabecera.cambio) : 0;
 }
 

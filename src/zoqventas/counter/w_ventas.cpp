@@ -15,10 +15,11 @@ w_ventas::w_ventas() {
     change({.width = 4681, .height = 2808, .title = "TPV", .tag = "I:103#", .kind = Kind::Sheet, .maximised = true});
 
     const std::pair<CommandButton *, void (w_ventas::*)()> botones[] = {
-        {&cb_nueva, &w_ventas::f_nueva_venta}, {&cb_cerrar, &w_ventas::f_cerrar}, {&cb_cancelar, &w_ventas::f_boton_cancelar_pospuesta},
+        {&cb_nueva, &w_ventas::f_nueva_venta}, {&cb_cancelar, &w_ventas::f_boton_cancelar_pospuesta},
         {&pb_reimprimir, &w_ventas::f_reimprimir_ticket}, {&pb_aparte, &w_ventas::f_apartar_esta_venta}, {&pb_gastos, &w_ventas::f_gastos},
         {&pb_precios_libres, &w_ventas::f_habilitar_precios_libres}, {&cb_1, &w_ventas::f_albaran_entrada}, {&pb_1, &w_ventas::f_boton_baja_articulos}};
     for (const auto &[boton, hace] : botones) boton->clicked = [this, hace] { (this->*hace)(); };
+    cb_cerrar.clicked = [this] { f_cerrar(); };
     cb_posponer.clicked = [this] { en_curso() ? f_posponer_venta() : iraventas(!enventas); };
     cb_deuda.clicked = [] { ask("w_deuda"); };
     pb_2.clicked = [] { ask("w_traspaso"); };
@@ -53,8 +54,7 @@ w_ventas::w_ventas() {
     // Payment
     for (TextBox *caja : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &pago, &tarjeta, &em_vale})
         caja->keyDown = [this](Key tecla, Modifiers) { if (tecla == Key::Enter) post([this] { nextField(); }); };
-    for (TextBox *caja : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &tarjeta}) caja->changed = [this] { recalcula(); };
-    pago.changed = [this] { f_efectivo(); };
+    for (TextBox *caja : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &pago, &tarjeta}) caja->changed = [this] { recalcula(); };
     tarjeta.modified = [this] { f_tarjeta(); };
     em_vale.modified = [this] { f_vale(); };
     const std::pair<uvo_dropdown *, Control *> siguientes[] = {{&uo_banco, &uo_tpago}, {&uo_tpago, &uo_fpago}, {&uo_fpago, &em_vale}};
@@ -138,7 +138,26 @@ void w_ventas::activate() {
 
 // ---- Keys
 
+/// A scanner types wherever the focus is. Eight digits in a row and Enter are no amount: the box gets its own text back.
+bool w_ventas::f_leido(Key tecla) {
+    auto *caja = dynamic_cast<EditMask *>(focused());
+    if (caja != std::exchange(leyendo, caja)) leido = "";
+    if (caja && tecla == Key::Enter && leido.size() >= 8) {
+        const QString codigo = std::exchange(leido, "");
+        caja->setText(antes_de_leer);
+        if (!sle_oculta.enabled()) return true;
+        sle_oculta.setFocus();
+        sle_oculta.setText(codigo);
+        f_codigo(sle_oculta);
+        return true;
+    }
+    if (caja && leido.isEmpty()) antes_de_leer = caja->text();
+    leido = caja && tecla >= Key::D0 && tecla <= Key::D9 ? leido + QChar(int(tecla)) : QString("");
+    return false;
+}
+
 long w_ventas::key(Key tecla, Modifiers con) {
+    if (f_leido(tecla)) return 1;
     const bool sola = con == Modifiers::None, ctrl = con == Modifiers::Ctrl, devolviendo = cabecera.il_tipo_devolucion > 0, consulta = ib_readonly();
     const bool busca = !consulta && cabecera.il_tipo_devolucion != 1, vende = !consulta && !devolviendo;
     const auto si = [this](bool puede, auto accion) {            // behind this key, as it may open a dialog
@@ -146,10 +165,11 @@ long w_ventas::key(Key tecla, Modifiers con) {
         return 1;
     };
     if (ctrl) f_abrir_cajon(tecla);
+    if (enventas && tecla != Key::Up && tecla != Key::Down && tecla != Key::Enter && tecla != Key::F5) iraventas(false);         // he sells on
     switch (tecla) {
         case Key::PageUp:   return si(true, [this] { f_consultar(f_venta_siguiente(il_ultima_venta_pk)); });
         case Key::PageDown: return si(true, [this] { f_consultar(f_venta_anterior(il_ultima_venta_pk)); });
-        case Key::Esc:      return si(true, [this] { en_curso() ? f_borrar_linea() : leave(); });
+        case Key::Esc:      return si(true, [this] { !en_curso() ? leave() : apartada() ? f_nueva_venta() : f_borrar_linea(); });
         case Key::F1:
             if (ctrl) return si(!devolviendo && on(46), [this] { cb_deuda.clicked(); });
             return si(sola, [] { ask("w_ayuda_ventas"); });
@@ -176,7 +196,7 @@ long w_ventas::key(Key tecla, Modifiers con) {
             return 1;
         }
         case Key::Enter:
-            if (!enventas || !vende) return 0;
+            if (!enventas || !vende || !sle_oculta.hasFocus()) return 0;
             return si(true, [this] { f_recuperar_venta(dw_listaventasabiertas.nextSelected(0)); });
         case Key::Plus: case Key::PadPlus: case Key::Minus: case Key::PadMinus:
             if (mle_1.hasFocus()) return 0;
@@ -217,12 +237,11 @@ void w_ventas::reset() {
 
 void w_ventas::desactiva() {
     const bool editable = !ib_readonly(), marcando = cabecera.il_tipo_devolucion > 0, del_ticket = cabecera.il_tipo_devolucion == 1;
-    const bool apartada = cabecera.il_ven_pk > 0;                // its goods and its discount were agreed on
     const auto habilitar = [](std::initializer_list<Control *> controles, bool on) { for (Control *control : controles) control->setEnabled(on); };
     habilitar({&pago, &tarjeta, &mle_1, &uo_fpago, &uo_tpago, &uo_banco}, editable);
-    habilitar({&descuento, &em_descuento_porcentual}, editable && ib_dto_modificable && !apartada);
+    habilitar({&descuento, &em_descuento_porcentual}, editable && ib_dto_modificable && !apartada());
     habilitar({&em_vale}, editable && on(12) && cabecera.vale_pk == 0);
-    habilitar({&sle_oculta, &sle_refe, &pb_5}, editable && !del_ticket && !apartada);
+    habilitar({&sle_oculta, &sle_refe, &pb_5}, editable && !del_ticket && !apartada());
     habilitar({&cb_cerrar, &cb_posponer, &cb_cancelar, &pb_aparte, &pb_gastos, &cb_1}, editable && !marcando);
     habilitar({&pb_1}, editable && !del_ticket);
     habilitar({&d_numventa}, editable && !marcando && cabecera.tipov_pk == DEVOLUCION && !en_curso());

@@ -54,7 +54,7 @@ public:
     void recalcula();
     void f_cliente();                            ///< the box shows another customer, who has his own prices
     void f_vale();                               ///< the voucher whose number has been typed
-    void f_cerrar();                             ///< stores the sale, or reserves what isn't paid
+    void f_cerrar(bool apartar = false);         ///< stores the sale, or reserves what isn't paid
     bool f_guardar_venta();
     void f_abrir_cajon(Key tecla);               ///< opens for the cashier who types his identity number with Ctrl held down
 
@@ -63,7 +63,7 @@ public:
     void f_recuperar_venta(long fila);           ///< of the list
     void f_boton_cancelar_pospuesta();
     void iraventas(bool lista);                  ///< the arrows choose among them, or among the lines
-    void f_apartar_esta_venta();
+    void f_apartar_esta_venta();                 ///< or takes up one that was reserved
     void f_recuperar_apartada(const Reply &elegida);             ///< in w_recuperar_venta_apartada, to be paid now
 
     // Stored sales and returns (guardadas.cpp)
@@ -79,6 +79,7 @@ public:
 
     bool ib_readonly() const { return cabecera.consulta > 0; }   ///< a stored sale is looked at
     bool ib_venta_facturada() const { return bool(cabecera.factura); }           ///< and its customer stays
+    bool apartada() const { return cabecera.il_ven_pk > 0; }     ///< a reserved sale is being paid: its lines are as agreed
     bool en_curso() const { return !ib_readonly() && dw_ventadetalle.rowCount() > 0; }
 
     str_venta cabecera;
@@ -129,7 +130,7 @@ public:
     // A voucher that pays, and a receipt that comes back
     GroupBox     gb_1       {*this, {.at = {914, 1840, 969, 284}, .text = "Comprobación de vale", .tag = "I:367#", .size = -9, .bold = true}};
     StaticText   st_5       {*this, {.at = {928, 1920, 361, 68}, .text = "Código vale:", .tag = "I:10991#"}};
-    uvo_editmask em_vale    {*this, {.at = {1262, 1908, 260, 92}, .tab = 70, .mask = "########", .kind = int(MaskKind::Number)}};
+    uvo_editmask em_vale    {*this, {.at = {1262, 1908, 260, 92}, .tab = 70, .mask = "#######", .kind = int(MaskKind::Number)}};
     StaticText   st_7       {*this, {.at = {1530, 1920, 160, 68}, .text = "Días:", .tag = "I:10362#", .align = Align::Right}};
     StaticText   sle_4      {*this, {.at = {1700, 1920, 170, 68}, .bold = true, .color = 255}};
     StaticText   st_6       {*this, {.at = {928, 2020, 224, 68}, .text = "Fecha:", .tag = "I:156#"}};
@@ -189,17 +190,17 @@ private:
     long f_dame_siguiente_usuario(long pl_usu_pk);
 
     long fila() const { return dw_ventadetalle.nextSelected(0); }                // the chosen line, 0 for none
+    bool f_leido(Key tecla);
     void f_codigo(SingleLineEdit &caja);
     void f_precio_escrito(long fila);
 
-    void f_efectivo();
     void f_tarjeta();
-    Decimal f_para_tarjeta() const;
     bool f_venta_especial() const;
     long f_impedimento();
     void f_dar_vale();
     void f_documento();
     void f_imprimir(const str_venta &vendida, const str_guardada &guardada, bool especial);
+    void f_apartar();
 
     str_datos_factura datos_documento;           // kept for the next one where he says so
     bool ib_dto_modificable = false, ib_descuento_porcentual = false;
@@ -208,4 +209,6 @@ private:
     bool enventas = false;                       // the arrows choose among the sales that wait
     bool sumando = false;
     QString dni = "";                            // typed so far
+    EditMask *leyendo = nullptr;                 // the amount into which digits come, these, and what stood there
+    QString leido = "", antes_de_leer = "";
 };

@@ -1,0 +1,90 @@
+#include "shop.h"
+#include "zoqcaja/nvo_caja.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqventas/counter/w_ventas.h"
+#include <random>
+
+/// A cashier who tries everything, in the same order each time. What goes into the drawer and comes out of it is as he sees it on the screen.
+class Cashier {
+public:
+    Cashier() { answerAll([this](const QString &window) { return answer(window); }, [this](const QString &) { return any(2) + 1; }); }
+    void work(int times) { while (times-- > 0 && !testing::Test::HasFailure()) act(); }
+    Decimal drawer = 100;
+    int closed = 0;
+private:
+    int any(int below) { return int(dice() % unsigned(below)); }
+    QString code() { return QStringList({"2000000000015", "2000000000022", "2000000000039"})[any(3)]; }
+
+    Reply answer(const QString &window) {
+        if (window == "w_buscacliente") return QStringList({"010001", "010002", "010003", ""})[any(4)];
+        if (window != "w_recuperar_venta_apartada") return any(3);
+        str_paso_ventana sale;                   // as the list offers it: with something left to pay
+        (void)sqlca.select("SELECT ven_pk, venca_alm, venca_efectivo + venca_tarjeta + (SELECT ifnull(sum(venca_efectivo + venca_tarjeta), 0) FROM ventas_cab later"
+                           " WHERE later.ven_pk IN (SELECT ven_pk FROM ventas_det WHERE ven_pk2 = ventas_cab.ven_pk)) AS paid, venca_dto"
+                           " FROM ventas_cab WHERE tipov_pk = 4 HAVING paid < (SELECT venca_importe - venca_dto FROM ventas_cab sold WHERE sold.ven_pk = ventas_cab.ven_pk)"
+                           " ORDER BY ven_pk * ? % 97 LIMIT 1", any(97)).into(sale.pk, sale.alm, sale.pvp, sale.descuento);
+        return sale;
+    }
+
+    void act() {
+        switch (any(20)) {
+            case 0: case 1: case 2: case 3: case 4: scan(code()); break;
+            case 5: keys(QString("%1\n%2\n").arg(any(5) + 1).arg(code())); break;
+            case 6: press(any(2) ? Key::PadPlus : Key::PadMinus); break;
+            case 7: press(any(2) ? Key::Up : Key::Down); break;
+            case 8: press(Key::F7); break;
+            case 9: press(Key::F5); break;
+            case 10: press(Key::PageDown); if (any(4)) press(Key::F2); break;
+            case 11: press(Key::F6); break;
+            case 12: bringBack(); break;
+            case 13: if (w.descuento.enabled()) type(w.descuento, QString::number(any(3))); break;
+            case 14: close(Key::F11); break;
+            case 15: if (w.en_curso()) press(Key::Esc); break;
+            default: pay();
+        }
+    }
+
+    void bringBack() {
+        press(Key::F8);
+        if (w.d_numventa.enabled()) type(w.d_numventa, QString("%1\n").arg(any(4) ? w.il_ultima_venta_pk - 1 - any(10) : -1));
+    }
+
+    void pay() {
+        if (w.ib_readonly() || w.cabecera.il_tipo_devolucion) return press(w.ib_readonly() ? Key::F2 : Key::F8);
+        if (!w.en_curso()) scan(code());
+        if (any(5)) type(w.pago, QString::number(any(90)));
+        if (any(3) == 0) type(w.tarjeta, QString("%1\n").arg(any(40)));
+        close(Key::F3);
+    }
+
+    void close(Key key) {
+        const long before = w.il_ultima_venta_pk;
+        const Decimal cash = w.cabecera.pago, change = w.cabecera.cambio;
+        press(key);
+        if (w.il_ultima_venta_pk == before) return;
+        ++closed;
+        const Decimal voucher = sqlca.value("SELECT venca_valeout FROM ventas_cab WHERE ven_pk = ?", w.il_ultima_venta_pk - 1);
+        drawer += cash - larger(change - voucher, 0);
+    }
+
+    std::mt19937 dice {4};
+    w_ventas &w = start<w_ventas>();
+};
+
+TEST(Books, BalanceAfterAThousandRandomThings) {
+    for (int setting : {12, 14, 21, 49, 51, 70, 75, 102, 113}) kernel->f_set_descriptor(setting, "1");
+    for (int setting : {4, 32, 36, 40}) kernel->f_set_descriptor(setting, "0");
+    const char *const stock = "SELECT group_concat(art_stock_actual + ifnull((SELECT sum(vendet_cant) FROM ventas_det WHERE ventas_det.art_pk = articulos.art_pk"
+                              " AND ven_pk2 IS NULL), 0) ORDER BY art_pk) FROM articulos";
+    const QString before = sqlca.value(stock);
+    Cashier cashier;
+    cashier.work(1000);
+
+    EXPECT_GT(cashier.closed, 100);
+    const str_resumencaja books = gnvo_caja->f_resumencaja(1, 1);
+    EXPECT_EQ(books.inicial + books.efectivo + books.cobrodeuda - books.devolucion - books.gastos, cashier.drawer);
+    EXPECT_EQ(sqlca.value(stock).text(), before);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE (SELECT count(*) FROM caja_det WHERE caja_det.ven_pk = ventas_cab.ven_pk) <> 1"), 0);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE abs(venca_importe - (SELECT sum(vendet_importe) FROM ventas_det"
+                          " WHERE ventas_det.ven_pk = ventas_cab.ven_pk AND ven_pk2 IS NULL)) > 0.005"), 0);
+}
