@@ -55,10 +55,7 @@ void w_ventas::f_apartar() {
     if (cabecera.cambio < 0 && cabecera.tipov_pk != APARTADA) {
         const Decimal minimo = toDecimal(kernel->f_get_descriptor(36)), entrega = cabecera.pago + cabecera.tarjeta;
         if (cabecera.total < minimo) return f_aviso(11585, shown(minimo, "###,##0.00") + " €");
-        const QString pregunta = QString("¿ Desea APARTAR esta venta a nombre de %1, \npor un importe TOTAL de %2 €, \n%3").arg(
-            uo_cliente.is_razonsocial, shown(cabecera.total, "###,###,##0.00"),
-            entrega > 0 ? QString("entregando A CUENTA %1 € ?").arg(shown(entrega, "###,##0.00")) : QString("sin entregar nada A CUENTA ?"));
-        if (message(idioma->getitem(10078), pregunta, Icon::Question, Buttons::YesNo) != 1) return;
+        if (!confirmed(entrega > 0 ? 11947 : 11946, {uo_cliente.is_razonsocial, shown(cabecera.total, "###,##0.00"), shown(entrega, "###,##0.00")}, 10078)) return;
         f_tipoventa(APARTADA);
     }
     if (!f_guardar_venta() && cabecera.il_ven_pk < 1) f_tipoventa(VENTA);

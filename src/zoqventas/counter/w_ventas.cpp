@@ -111,6 +111,7 @@ void w_ventas::open() {
 
     reset();
     il_ultima_venta_pk = f_venta_anterior(LONG_MAX) + 1;
+    if (on(108)) startTimer(30);
     if (parameter().number() > 0) f_viewventa(parameter().number());
 }
 
@@ -135,6 +136,9 @@ void w_ventas::activate() {
     maximise();
     if (uo_1.il_usu_pk != gv_key) uo_1.f_init(gv_key);           // changed by the menu
 }
+
+/// Another shop may ask for goods: between two sales, not in the middle of one.
+void w_ventas::timer() { if (!en_curso()) reserva->f_hay_reserva(); }
 
 // ---- Keys
 

@@ -32,6 +32,7 @@ public:
     void open() override;
     void activate() override;
     long key(Key tecla, Modifiers con) override;
+    void timer() override;
 
     void f_nueva_venta();                        ///< asks where one is in progress
     void reset();                                ///< empty, for the next customer
