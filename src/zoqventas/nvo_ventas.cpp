@@ -203,10 +203,10 @@ str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
     DataStore reservadas(on(32) ? "dw_ventadetalle2" : "dw_ventadetalle"), lineas(reservadas.layoutName());
     reservadas.retrieve({pl_ven_pk, gi_almacen}, Where().add("ventas_det.tdet_pk = 0"));         // what was broken stays so
     reservadas.copyRows(1, reservadas.rowCount(), lineas);
+    devolver(lineas);
     const QDateTime ahora = nvotime->f_now_dt();
     for (Row linea : lineas) linea.set("vendet_pk", null).set("vendet_acceso", ahora);
     if (!indices->giveKeys(lineas)) return {.aviso = 10085};
-    for (Row linea : reservadas) linea.set("vendet_cant", -linea["vendet_cant"].number());       // for the stock
 
     long ven_pk = 0;
     bool stock_completo = true;
@@ -220,12 +220,14 @@ str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
                 .into(datos.emp_pk, datos.cliente.pk, datos.cliente.alm, datos.impiva, datos.imprec, documento.pk, documento.alm, entregado) != SqlDone)
             return 338;                          // another till was quicker
         datos.importe = datos.base = -entregado;
+        datos.impiva = -datos.impiva;
+        datos.imprec = -datos.imprec;
         if (vale) datos.valeout = entregado;
         datos.obs = QString("Cancelación V. Apartada.Origen:%1, Almacén: %2").arg(pl_ven_pk).arg(documento.alm);
         ven_pk = f_ventas_cab(datos);
         for (Row linea : lineas) linea.set("ven_pk", ven_pk);
         if (ven_pk < 1 || !lineas.update() || !nvo_fac().f_borra_factura(documento)) return 10085;
-        stock_completo = moverStock(reservadas);
+        stock_completo = moverStock(lineas);
         return gnvo_caja->f_apuntecaja(ven_pk, gi_almacen) ? 0 : 247;
     });
     if (!anulada) return {.aviso = anulada.why ? anulada.why : 10085};

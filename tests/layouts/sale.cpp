@@ -46,7 +46,7 @@ TEST(Receipt, PrintsTheStoredSale) {
     storeSale();
     DataStore receipt("dwc_ticket");
     ASSERT_EQ(receipt.retrieve({"7", "1", "12.349", "1"}), 1);
-    EXPECT_EQ(receipt.child("dw_1").value("date_1").text(), "2GARCÍA LÓPEZ, MARÍA");
+    EXPECT_EQ(receipt.child("dw_1").value("date_1").text(), "2 GARCÍA LÓPEZ, MARÍA");
     EXPECT_EQ(receipt.child("dw_1").item(1, "caja_desc"), sqlca.value("SELECT caja_desc FROM cajas WHERE caja_pk = 1"));
 
     DataStore &lines = receipt.child("dw_2");

@@ -58,7 +58,7 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
         pressAlt(Key::V);
         EXPECT_EQ(one("SELECT tipov_pk, venca_importe, venca_base, venca_efectivo, venca_valeout, cli_pk, emp_pk, tipooc_pk, cajad_importe, vendet_cant, vendet_importe"
                       " FROM ventas_cab JOIN ventas_det USING (ven_pk, venca_alm) JOIN caja_det USING (ven_pk, venca_alm) ORDER BY ven_pk DESC LIMIT 1"),
-                  voucher ? "3 -20 -20 0 20 2 1 5 -20 2 48.4" : "3 -20 -20 0 0 2 1 5 -20 2 48.4");
+                  voucher ? "3 -20 -20 0 20 2 1 5 -20 -2 -48.4" : "3 -20 -20 0 0 2 1 5 -20 -2 -48.4");
         EXPECT_EQ(QDir(papers.path()).entryList({"*.pdf"}).size(), voucher ? 2 : 0);
         EXPECT_EQ(sqlca.value("SELECT count(*) FROM fra_cab"), 1);
         EXPECT_EQ(venta->f_anular_apartada(sale, false).aviso, 338) << "twice";

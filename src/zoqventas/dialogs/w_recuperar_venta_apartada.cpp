@@ -1,5 +1,4 @@
 #include "values/mask.h"
-#include "windows/dialogs.h"
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
@@ -69,7 +68,6 @@ w_recuperar_venta_apartada::w_recuperar_venta_apartada() {
 
 void w_recuperar_venta_apartada::open() {
     dw_2.setLayout(on(32) ? "dw_ventadetalle2" : "dw_ventadetalle");
-    dw_2.set("vendet_cant.tabsequence", 0);
     dw_2.set("vendet_cant.format", quantityMask());
     w_raiz::open();
     const QDate viejas = parameter().value().date();
@@ -113,10 +111,7 @@ void w_recuperar_venta_apartada::f_anular_venta() {
     if (fila < 1 || !f_de_aqui(fila)) return;
     const long ven_pk = long(dw_1.item(fila, "ven_pk").toLong());
     const Decimal entregado = dw_1.item(fila, "fra_cab_fracab_entregado");
-    const QString pregunta = QString("¿ Desea realmente cancelar la venta apartada Nº %1\ndel cliente %2 ?\n\n"
-                                     "[ NOTA: Si elige SÍ se procederá a anular la venta,\ny se generará un vale por IMPORTE de %3 € ]")
-                                 .arg(QString::number(ven_pk), dw_1.item(fila, "cliente").text(), shown(entregado, "###,###,##0.00"));
-    if (message(idioma->getitem(10076), pregunta, Icon::Question, Buttons::YesNo) != 1) return;
+    if (!confirmed(11948, {QString::number(ven_pk), dw_1.item(fila, "cliente"), shown(entregado, "###,##0.00")})) return;
     const bool vale = entregado > 0 && (on(40) || confirmed(34, {}, 33));
     const str_guardada anulada = venta->f_anular_apartada(ven_pk, vale);
     if (anulada.aviso) showWarning(anulada.aviso);
