@@ -325,3 +325,21 @@ TEST(StoredSale, OfATillThatBreaksDownIsWholeOrNotThere) {
     }
     EXPECT_GE(countSales(), 10);
 }
+
+TEST(StoredSale, OfATillThatLosesItsServerIsWholeOrNotThere) {
+    const QList<pid_t> programs = openTills(4, 60);
+    for (int cut = 0; cut < 60; ++cut) {
+        usleep(8000);
+        const Value till = sqlca.value("SELECT id FROM information_schema.processlist WHERE id <> connection_id() AND db = database() ORDER BY rand() LIMIT 1");
+        if (!till.isNull()) sqlca.exec(QString("KILL %1").arg(till.toLong()));
+    }
+    (void)dataErrors();                          // some had just ended by themselves
+    int stored = 4 * 60;
+    for (const pid_t program : programs) {
+        int status = -1;
+        waitpid(program, &status, 0);
+        EXPECT_TRUE(WIFEXITED(status));
+        stored -= WEXITSTATUS(status);
+    }
+    EXPECT_EQ(countSales(), stored) << "each till knows which of its sales are stored";
+}
