@@ -54,6 +54,15 @@ TEST(Painter, AWiderColumnMovesTheOthers) {
     EXPECT_EQ(painter.objectRect(store->layout().objectNumber("name"), 1).width(), 140);
 }
 
+TEST(Painter, AColumnWithoutWidthIsGone) {
+    const auto store = storeOf(list, 1);
+    store->set("n.width", 0);
+    QImage shown(400, 60, QImage::Format_RGB32);
+    QPainter onto(&shown);
+    Painter(*store).paint(onto, {}, shown.size());
+    for (int x = 0; x < 60; ++x) EXPECT_EQ(shown.pixelColor(x, 30), Qt::white) << x;
+}
+
 TEST(Painter, RowsGrowWithTheirText) {
     const auto store = storeOf(R"layout(
         table(column=(name=n type=long) column=(name=text type=char(200)))
