@@ -246,6 +246,15 @@ long nvo_articulos::f_buscatallapk(long pl_artpk, const QString &pl_talla, long 
     return f_buscatallapk(pl_artpk, pl_talla, pl_color, gi_almacen);
 }
 
+long nvo_articulos::f_talla_en(const ShopKey &talla, long pl_almacen) {
+    if (talla.alm == pl_almacen) return talla.pk;
+    long articulo = 0, tipo = 0, color = 0;
+    if (sqlca.select("SELECT art_pk, tipta_pk, color_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm)
+            .into(articulo, tipo, color) != SqlDone) return -1;
+    const long hallada = notOff(32) ? tallaDe(articulo, tipo, color, pl_almacen) : f_dame_talla_pk(articulo, pl_almacen);
+    return hallada > 0 ? hallada : f_crear_tallas(0, articulo, tipo, color, 0, pl_almacen);
+}
+
 long nvo_articulos::f_poner_talla_activo(long pl_art_pk, long pl_tipta_pk, long pl_color_pk, long pl_talla_activo) {
     return sqlca.exec("UPDATE tallas SET talla_activo_sn = ? WHERE art_pk = ? AND tipta_pk = ? AND color_pk = ?",
                       pl_talla_activo, pl_art_pk, pl_tipta_pk, pl_color_pk);

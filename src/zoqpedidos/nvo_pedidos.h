@@ -1,11 +1,13 @@
 #pragma once
-#include "values/decimal.h"
+#include "sql/connection.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
 
+class DataStore;
+
 /// The states of orders and of their lines that the program tells apart (table estado_pedido).
-inline constexpr long NO_ENVIADO = 1, ENVIADO = 2, AUTOMATICO = 7;
+inline constexpr long NO_ENVIADO = 1, ENVIADO = 2, RECIBIDO = 3, EN_PARTE = 4, ANULADO = 5, AUTOMATICO = 7;
 
 /// The head of an order.
 struct str_pedido {
@@ -21,6 +23,14 @@ struct str_linea_pedido {
     Decimal pedet_cant, pedet_precio;            ///< without VAT
     ShopKey talla;                               ///< size row; none for an article without one
     long estped_pk = NO_ENVIADO;
+};
+
+/// What has come for an order, apart from its lines.
+struct str_recepcion {
+    ShopKey pedido;
+    QString pecab_referencia;                    ///< number of the delivery note
+    long emp_pk = 0;                             ///< company that buys
+    long almacen = 0;                            ///< where the goods go
 };
 
 /// Orders to suppliers.
@@ -40,6 +50,10 @@ public:
     long f_crearpedidos_det(const ShopKey &pedido, const QList<str_linea_pedido> &lineas);       ///< 1, or -1
     /// What its lines add up to: as received, or as ordered where nothing has come yet. With VAT only what has been received counts.
     void f_actualiza_importes_cabecera(const ShopKey &pedido);
+
+    /// Takes the lines of dw_casarpedido as they have been counted. What has changed since they were read goes into the stock or out of it,
+    /// and average purchase prices and margins follow. Refused, with the text that says why, when the order was received elsewhere meanwhile.
+    Saved f_recibir(const str_recepcion &recepcion, DataStore &lineas);
 
     long f_imprimir(const ShopKey &pedido);      ///< on the printer of listings; 0, or the text that the user has to see
 

@@ -1,0 +1,47 @@
+#include "datawindow/datastore.h"
+#include "zoqarticulos/nvo_articulos.h"
+#include "zoqarticulos/nvo_stock.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqpedidos/nvo_pedidos.h"
+#include <set>
+
+/// The size row that takes the goods of a line; 0 for an article without any, but shops with several warehouses sell nothing without one.
+static long tallaEn(long almacen, const Row &linea) {
+    const ShopKey talla {long(linea["pedidos_det_talla_pk"].toLong()), long(linea["pedidos_det_talla_alm"].toLong())};
+    if (talla) return gnvo_articulos->f_talla_en(talla, almacen);
+    const long articulo = long(linea["articulos_art_pk"].toLong()), hallada = gnvo_articulos->f_dame_talla_pk(articulo, almacen);
+    return hallada > 0 || !on(26) ? hallada : gnvo_articulos->f_crear_tallas(0, articulo, 0, 0, 0, almacen);
+}
+
+Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) {
+    const QDate hoy = nvotime->f_today();
+    QList<long> articulos;
+    for (Row linea : lineas) articulos << long(linea["articulos_art_pk"].toLong());
+
+    return sqlca.save([&] {
+        nvo_stock stock;
+        stock.f_bloquear(articulos);
+        std::set<qint64> estados;
+        for (Row linea : lineas) {
+            const Decimal recibido = linea["pedidos_det_pedet_cant_real"].number().orZero();
+            const Decimal antes = lineas.original(linea.number(), "pedidos_det_pedet_cant_real").number().orZero();
+            const long talla = tallaEn(recepcion.almacen, linea);
+            str_stock queda;
+            stock.f_update_stock({.art_pk = long(linea["articulos_art_pk"].toLong()), .cantidad = recibido - antes,
+                                  .pro_pk = long(linea["pro_articulo_pro_pk"].toLong()), .talla_pk = talla, .talla_alm = recepcion.almacen}, queda);
+            sqlca.exec("UPDATE pedidos_det SET estped_pk = ?, pedet_cant_real = ?, pedet_precio = ?, pedet_fechaent = ?, talla_pk = ?, talla_alm = ?"
+                       " WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ? AND ifnull(pedet_cant_real, 0) = ?",
+                       linea["estped_pk"], recibido, linea["pedidos_det_pedet_precio"], hoy, talla > 0 ? Value(talla) : Value(), recepcion.almacen,
+                       recepcion.pedido.pk, recepcion.pedido.alm, linea["pedidos_det_pedet_pk"], antes);
+            if (sqlca.rows() < 1) return 11970;
+            estados.insert(linea["estped_pk"].toLong());
+        }
+        for (const long articulo : std::set<long>(articulos.begin(), articulos.end())) gnvo_articulos->f_ponerpvp(articulo);
+        sqlca.exec("UPDATE pedidos_cab SET estped_pk = ?, pedet_fechaeen = ?, pecab_referencia = ?, emp_pk = ? WHERE pecab_pk = ? AND pecab_alm = ?",
+                   estados.size() == 1 ? long(*estados.begin()) : EN_PARTE, hoy, recepcion.pecab_referencia, recepcion.emp_pk,
+                   recepcion.pedido.pk, recepcion.pedido.alm);
+        f_actualiza_importes_cabecera(recepcion.pedido);
+        return 0;
+    });
+}

@@ -1,0 +1,86 @@
+#include "zoqpedidos/w_casarpedido.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
+#include "zoqmain/str_paso_ventana.h"
+#include "zoqpedidos/nvo_pedidos.h"
+
+static const Opens<w_casarpedido> opens {"w_casarpedido"};
+
+w_casarpedido::w_casarpedido() {
+    change({.width = 4282, .height = 2580, .title = "Asociar albarán", .tag = "I:413#", .kind = Kind::Response});
+    if (const auto *abierto = parameter().as<str_paso_ventana>()) pedido = {abierto->pk, abierto->alm};
+
+    uo_2.selectionchanged = [this](long estado, bool usuario) {
+        if (usuario && estado == RECIBIDO)
+            for (Row linea : dw_1) linea.set("pedidos_det_pedet_cant_real", linea["pedidos_det_pedet_cant"]).set("estped_pk", RECIBIDO);
+    };
+    dw_1.editchanged = [this](long fila, const QString &columna, const QString &) {
+        if (!dw_1.acceptText() || columna != "pedidos_det_pedet_cant_real") return;
+        Row linea = dw_1.row(fila);
+        linea.set("estped_pk", linea["pedidos_det_pedet_cant_real"] >= linea["pedidos_det_pedet_cant"] ? RECIBIDO : EN_PARTE);
+        uo_2.f_find_item(dw_1.find(QString("estped_pk <> %1").arg(RECIBIDO)) ? EN_PARTE : RECIBIDO);
+    };
+    dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
+    pb_aceptar.clicked = [this] { if (f_guardar() > 0) leave(0); };
+    pb_cancelar.clicked = [this] { leave(0); };
+}
+
+void w_casarpedido::open() {
+    if (dw_1.retrieve({pedido.pk, pedido.alm}) < 1) return leave(0);
+    const Row primera = dw_1.row(1);
+    long estado = 0, empresa = 0;
+    QString referencia;
+    (void)sqlca.select("SELECT estped_pk, emp_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm)
+        .into(estado, empresa, referencia);
+    dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", primera["pro_articulo_pro_pk"]));
+    st_2.setText(QString::number(pedido.pk));
+    sle_referencia.setText(referencia);
+    uo_2.f_init(Where().add("estped_pk IN (?)", QList<long> {RECIBIDO, EN_PARTE, ANULADO, estado}));
+    uo_2.f_find_item(estado);
+    uo_empre.f_init(on(23) && on(26) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
+    uo_empre.f_find_item(empresa);
+
+    // Only the central warehouse sends goods elsewhere, and once some have come, the rest follows them.
+    const Value destino = primera["pedidos_det_talla_alm"].isNull() ? Value(pedido.alm) : primera["pedidos_det_talla_alm"];
+    const bool elegible = gb_tpv_central && dw_1.value("total_recibido") == 0;
+    uo_almacen_recep.f_init(!elegible ? Where().add("alm_pk = ?", destino)
+                            : on(26)  ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_almacen_recep.f_find_item(destino);
+    uo_almacen_recep.setEnabled(elegible);
+
+    for (const char *cantidad : {"pedidos_det_pedet_cant", "pedidos_det_pedet_cant_real"}) dw_1.set(QString(cantidad) + ".editmask.mask", quantityMask());
+    if (!notOff(32)) {                           // their room goes to the description
+        Decimal ancho = dw_1.get("articulos_art_desc.width");
+        for (const char *columna : {"tipta_desc.width", "color_desc.width"}) {
+            ancho += dw_1.get(columna).number();
+            dw_1.set(columna, 0);
+        }
+        dw_1.set("articulos_art_desc.width", ancho);
+    }
+    w_raiz::open();
+    sle_referencia.setFocus();
+}
+
+long w_casarpedido::f_guardar() {
+    if (!dw_1.acceptText()) return -1;
+    const std::pair<uvo_dropdown *, long> elegidos[] = {{&uo_empre, 11496}, {&uo_almacen_recep, 11503}};
+    for (const auto &[lista, texto] : elegidos)
+        if (lista->f_get_data().isNull()) {
+            showWarning(texto);
+            lista->setFocus();
+            return -1;
+        }
+    if (uo_2.f_get_data() == ANULADO)
+        for (Row linea : dw_1) linea.set("pedidos_det_pedet_cant_real", 0).set("estped_pk", ANULADO);
+    hourglass();
+    const Saved guardado = gnvo_pedidos->f_recibir({.pedido = pedido, .pecab_referencia = sle_referencia.text(),
+                                                    .emp_pk = long(uo_empre.f_get_data().toLong()),
+                                                    .almacen = long(uo_almacen_recep.f_get_data().toLong())}, dw_1);
+    if (guardado) return 1;
+    if (guardado.why) showNotSaved(guardado.why);
+    else showError(10085);
+    return -1;
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "zoqkernel/lists/uvo_dropdown.h"
+#include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/shopkey.h"
+#include "zoqkernel/windows/w_raiz.h"
+
+/// Goods that have come for an order are counted against it, and go into the stock. Opened with a str_paso_ventana that names the order.
+class w_casarpedido : public w_raiz {
+public:
+    w_casarpedido();
+    void open() override;
+    long f_guardar();                            ///< 1, or -1: the user knows why
+
+    uvo_dw_padre   dw_cabecera     {*this, {.at = {37, 16, 4180, 276}, .border = Border::None, .layout = "dw_cabecera"}};
+
+    StaticText     st_numpedido    {*this, {.at = {70, 380, 700, 64}, .text = "Nº pedido:", .tag = "I:387#"}};
+    StaticText     st_2            {*this, {.at = {780, 372, 500, 76}, .size = -12, .bold = true}};
+    StaticText     st_albaran      {*this, {.at = {70, 484, 700, 64}, .text = "Referencia del albarán:", .tag = "I:388#"}};
+    SingleLineEdit sle_referencia  {*this, {.at = {780, 472, 1000, 92}, .limit = 255, .tab = 10}};
+    StaticText     st_estado       {*this, {.at = {70, 592, 700, 64}, .text = "Estado del pedido:", .tag = "I:190#"}};
+    uvo_dropdown   uo_2            {*this, {.at = {780, 580, 1000}, .tab = 20}, {"dw_estadopedido", "estped_pk", "estped_desc"}};
+    StaticText     st_1            {*this, {.at = {2000, 484, 700, 64}, .text = "Empresa:", .tag = "I:10184#"}};
+    uvo_dropdown   uo_empre        {*this, {.at = {2710, 472, 1450}, .tab = 30}, {"dddw_empresa", "emp_pk", "emp_desc"}};
+    StaticText     st_3            {*this, {.at = {2000, 592, 700, 64}, .text = "Almacén Recepción:", .tag = "I:11132#"}};
+    uvo_dropdown   uo_almacen_recep {*this, {.at = {2710, 580, 1450}, .tab = 40}, {"dd_almacenes", "alm_pk", "alm_nombre"}};
+    GroupBox       gb_1            {*this, {.at = {37, 304, 4180, 396}, .text = "Información del pedido", .tag = "I:386#"}};
+
+    uvo_dw_padre   dw_1            {*this, {.at = {37, 728, 4180, 1560}, .tab = 50, .layout = "dw_casarpedido", .hscroll = true, .vscroll = true},
+                                    {.ib_enter_as_tab = true}};
+    PictureButton  pb_aceptar      {*this, {.at = {3210, 2320, 490, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 60, .picture = "recursos\\aceptar.gif"}};
+    PictureButton  pb_cancelar     {*this, {.at = {3727, 2320, 490, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 70, .isCancel = true,
+                                            .picture = "recursos\\cancelar.gif"}};
+private:
+    ShopKey pedido;
+};

@@ -1,0 +1,111 @@
+#include "shop.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqmain/str_paso_ventana.h"
+#include "zoqpedidos/nvo_pedidos.h"
+#include "zoqpedidos/w_casarpedido.h"
+
+/// "in all / bought from the supplier / in its size row here" of the shirt in S and white, then of the belt, which has no sizes.
+static QString stock() {
+    return sqlca.value("SELECT group_concat(concat_ws('/', art_stock_actual + 0, proa_stock + 0, talla_stock + 0) ORDER BY art_pk SEPARATOR ' ')"
+                       " FROM articulos JOIN pro_articulo USING (art_pk) LEFT JOIN tallas USING (art_pk)"
+                       " WHERE art_pk = 2 OR art_pk = 1 AND tipta_pk = 1 AND color_pk = 2 AND talla_alm = 1").text().remove(".000");
+}
+/// State of the order, and of its lines.
+static QString states() {
+    return sqlca.value("SELECT concat(c.estped_pk, ': ', group_concat(d.estped_pk ORDER BY pedet_pk)) FROM pedidos_cab c JOIN pedidos_det d USING (pecab_pk, pecab_alm)");
+}
+
+class Receipt : public testing::Test {
+protected:
+    Receipt() {
+        order.pk = gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO});
+        gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 12, .pedet_precio = 5, .talla = {1, 1}, .estped_pk = ENVIADO},
+                                                 {.proa_pk = 2, .pedet_cant = 4, .pedet_precio = 8, .estped_pk = ENVIADO}});
+    }
+    w_casarpedido &open() { return start<w_casarpedido>(str_paso_ventana {.pk = order.pk, .alm = order.alm}); }
+    static void count(w_casarpedido &w, long line, const char *came) { edit(w.dw_1, line, "pedidos_det_pedet_cant_real", came); }
+    ShopKey order {0, 1};
+};
+
+TEST_F(Receipt, MovesWhatHasChangedSinceTheLastOne) {
+    ASSERT_EQ(stock(), "12/12/3 5/5");
+    auto &first = open();
+    type(first.sle_referencia, "ALB-7");
+    count(first, 1, "10");
+    edit(first.dw_1, 1, "pedidos_det_pedet_precio", "6");
+    click(first.pb_aceptar);
+    EXPECT_EQ(stock(), "22/22/13 5/5");
+    EXPECT_EQ(states(), "4: 4,2");
+    const Selected head = sqlca.select("SELECT pecab_referencia, pedet_fechaeen, pecab_importe, pecab_importe_total FROM pedidos_cab");
+    EXPECT_EQ(head[0], "ALB-7");
+    EXPECT_EQ(head[1], QDate::currentDate());
+    EXPECT_EQ(head[2], 60 + 32);
+    EXPECT_EQ(head[3], Decimal("72.6"));
+    const Selected shirt = sqlca.select("SELECT art_preciomedio, art_margen, art_pvp FROM articulos WHERE art_pk = 1");
+    EXPECT_EQ(shirt[0], 6);
+    EXPECT_EQ(shirt[1].number().round(2), Decimal("66.67"));
+    EXPECT_EQ(shirt[2], Decimal("12.1"));
+
+    auto &second = open();
+    EXPECT_EQ(second.dw_1.item(1, "pedidos_det_pedet_cant_real"), 10) << "opening changes nothing";
+    count(second, 1, "12");
+    count(second, 2, "5");
+    EXPECT_EQ(second.uo_2.f_get_data(), RECIBIDO);
+    click(second.pb_aceptar);
+    EXPECT_EQ(stock(), "24/24/15 10/10") << "more than was ordered is taken in too";
+    EXPECT_EQ(states(), "3: 3,3");
+
+    auto &third = open();
+    count(third, 1, "7");
+    click(third.pb_aceptar);
+    EXPECT_EQ(stock(), "19/19/10 10/10");
+    EXPECT_EQ(states(), "4: 4,3");
+}
+
+TEST_F(Receipt, TakesAllLinesAtOnceByTheStateOfTheOrder) {
+    const auto state = [](w_casarpedido &w, long wanted) { choose(w.uo_2, int(w.uo_2.ids.find(QString("estped_pk = %1").arg(wanted)))); };
+    auto &all = open();
+    state(all, RECIBIDO);
+    click(all.pb_cancelar);
+    EXPECT_EQ(stock(), "12/12/3 5/5");
+    auto &again = open();
+    state(again, RECIBIDO);
+    click(again.pb_aceptar);
+    EXPECT_EQ(stock(), "24/24/15 9/9");
+    EXPECT_EQ(states(), "3: 3,3");
+    auto &nothing = open();
+    state(nothing, ANULADO);
+    click(nothing.pb_aceptar);
+    EXPECT_EQ(stock(), "12/12/3 5/5");
+    EXPECT_EQ(states(), "5: 5,5");
+}
+
+TEST_F(Receipt, GoesToAnotherWarehouseWhileNothingHasCome) {
+    kernel->f_set_descriptor(26, "1");
+    kernel->f_set_descriptor(32, "1");
+    sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'PLAYA')");
+    sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2)");
+    auto &w = open();
+    EXPECT_TRUE(w.uo_almacen_recep.enabled());
+    w.uo_almacen_recep.f_find_item(2);
+    count(w, 1, "2");
+    click(w.pb_aceptar);
+    EXPECT_EQ(stock().section(' ', 0, 0), "14/14/3");
+    EXPECT_EQ(sqlca.value("SELECT talla_stock FROM pedidos_det JOIN tallas USING (talla_pk, talla_alm) WHERE art_pk = 1 AND tipta_pk = 1 AND color_pk = 2 AND talla_alm = 2"), 2);
+    auto &later = open();
+    EXPECT_FALSE(later.uo_almacen_recep.enabled());
+    EXPECT_EQ(later.uo_almacen_recep.f_get_data(), 2);
+}
+
+TEST_F(Receipt, IsNotTakenInTwice) {
+    auto &here = open();
+    count(here, 1, "12");
+    DataStore there("dw_casarpedido");
+    there.retrieve({order.pk, order.alm});
+    there.row(1).set("pedidos_det_pedet_cant_real", 12).set("estped_pk", RECIBIDO);
+    ASSERT_TRUE(gnvo_pedidos->f_recibir({.pedido = order, .emp_pk = 1, .almacen = 1}, there));
+    answerMessage(1, "ha cambiado");
+    click(here.pb_aceptar);
+    EXPECT_TRUE(here.visible());
+    EXPECT_EQ(stock(), "24/24/15 5/5");
+}
