@@ -94,6 +94,21 @@ long nvo_stock::f_add_historico(const QDate &pd_hist_fecha, const Decimal &pd_an
                       clave, gi_almacen, pl_art_pk, pd_antes, pd_despues, pd_hist_fecha, pl_talla_pk, pl_talla_alm) == SqlDone ? clave : -1;
 }
 
+// ---- Between warehouses
+
+Saved nvo_stock::f_traspasar(const QList<str_movimiento> &lineas, long pl_almacen) {
+    QList<long> articulos;
+    for (const str_movimiento &linea : lineas) articulos << linea.art_pk;
+    return sqlca.save([&] {
+        f_bloquear(articulos);
+        for (const str_movimiento &linea : lineas) {
+            Decimal queda;
+            f_stock_articulos(linea.art_pk, linea.cantidad, queda);
+            if (linea.talla_pk > 0) f_stock_tallas(gnvo_articulos->f_talla_en({linea.talla_pk, linea.talla_alm}, pl_almacen), pl_almacen, linea.cantidad, queda);
+        }
+    });
+}
+
 // ---- Write-off
 
 /// Finds the size row of an article here. False when there is no such article, or it has several suppliers or sizes.

@@ -41,6 +41,9 @@ public:
     long f_add_historico(const QDate &pd_hist_fecha, const Decimal &pd_antes, const Decimal &pd_despues, long pl_art_pk,
                          const Value &pl_talla_pk = null, const Value &pl_talla_alm = null);
 
+    /// Goods that a warehouse gets from another one, or with quantities below 0 gives to one. What a supplier has brought stays as it was.
+    Saved f_traspasar(const QList<str_movimiento> &lineas, long pl_almacen);
+
     /// Writes goods off as defective and takes them in as another article. Refused, with the text that says why, also when an article has
     /// several suppliers or sizes here: nobody says then which one it was.
     Saved f_traspaso(long pl_art_baja, long pl_art_alta, const Decimal &pl_cantidad);

@@ -10,6 +10,7 @@ public:
 
     bool init(const QString &ps_codigo);         ///< shows this one
     void reset() { f_mostrar({}); }
+    void f_mostrar(const str_paso_ventana &articulo);
     void f_boton_buscar();                       ///< opens the search. Left without a choice it changes nothing
     long get_pk() const { return istr.pk; }      ///< 0: none
     Event<void()> ue_clicked {*this};            ///< the user has typed or chosen another one, or none
@@ -22,6 +23,5 @@ public:
     PictureButton  cb_buscar       {*this, {.at = {659, 0, 210, 100}, .text = "F9", .bold = true, .focusable = false, .picture = "recursos\\buscar.gif"}};
     StaticText     sle_razonsocial {*this, {.at = {883, 4, 1060, 92}, .border = Border::Box}};
 private:
-    void f_mostrar(const str_paso_ventana &articulo);
     void f_describir();
 };

@@ -1,0 +1,104 @@
+#include "zoqarticulos/transfers/w_traspaso.h"
+#include "printing/printer.h"
+#include "windows/dialogs.h"
+#include "zoqarticulos/nvo_stock.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+static const Opens<w_traspaso> opens {"w_traspaso"};
+
+uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 2432, .height = 2716}}) {
+    change(face);
+    uo_8.f_init();
+    uo_8.f_find_item(gi_almacen);
+    uo_9.f_init();
+    dw_1.set("art_cantidad.editmask.mask", quantityMask());
+    f_sentido();
+
+    for (RadioButton *sentido : {&rb_1, &rb_2}) sentido->clicked = [this] { f_sentido(); };
+    em_1.modified = [this] {
+        const str_articulo hallado = gnvo_articulos->f_cod_barras(em_1.text());
+        uo_1.f_mostrar(hallado.linea());
+        if (!hallado && !em_1.text().trimmed().isEmpty()) uo_1.sle_razonsocial.setText(idioma->getitem(250));
+    };
+    uo_1.ue_clicked = [this] { em_1.setText(""); };
+    cb_1.clicked = [this] { f_incluir(); };
+    dw_1.clicked += [this](int, int, long fila, const QString &objeto) { if (fila > 0 && objeto == "b_borrar") dw_1.deleteRow(fila); };
+    dw_1.editchanged = [this] { ib_se_ha_traspasado = false; };
+    dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
+    pb_2.clicked = [this] { if (f_guardar() > 0) f_imprimir(); };
+    pb_3.clicked = [this] { f_borrar(); };
+    pb_5.clicked = [this] {
+        if (ib_se_ha_traspasado || message(idioma->getitem(10078), idioma->getitem(11396) + '\n' + idioma->getitem(11397), Icon::Question, Buttons::YesNo) == 1)
+            f_imprimir();
+    };
+    pb_1.clicked = [this] { f_cerrar_ventana(); };
+}
+
+/// Goods come from one warehouse and go to the other, whichever of them is this one.
+void uo_traspaso::f_sentido() {
+    const auto rotular = [](StaticText &rotulo, int texto) { rotulo.setText(idioma->getitem(texto) + ':'); };
+    rotular(st_11, f_entrada() ? 10605 : 10604);
+    rotular(st_12, f_entrada() ? 10604 : 10605);
+}
+
+void uo_traspaso::f_incluir() {
+    ib_se_ha_traspasado = false;
+    em_1.selectText(1, int(em_1.text().size()));                 // the next scan replaces it
+    const str_paso_ventana &articulo = uo_1.istr;
+    if (articulo.pk < 1) return;
+    if (const long fila = dw_1.find(QString("art_pk = %1").arg(articulo.pk))) {
+        dw_1.row(fila).set("art_cantidad", dw_1.item(fila, "art_cantidad").number().orZero() + 1);
+        st_2.f_aviso(idioma->f_get_item(11602, {articulo.referencia.text(), articulo.descripcion.text()}));
+        return dw_1.scrollToRow(fila);
+    }
+    const long fila = dw_1.insertRow();
+    dw_1.row(fila).set("art_pk", articulo.pk).set("talla_pk", articulo.talla_pk).set("talla_alm", articulo.talla_alm).set("art_cantidad", 1)
+        .set("art_desc", articulo.descripcion).set("art_cod", articulo.referencia);
+    dw_1.scrollToRow(fila);
+}
+
+long uo_traspaso::f_guardar() {
+    if (!dw_1.acceptText()) return -1;
+    if (dw_1.rowCount() < 1) return 0;
+    if (uo_8.f_get_data().isNull()) {
+        showWarning(11503);
+        uo_8.setFocus();
+        return -1;
+    }
+    QList<str_movimiento> lineas;
+    for (Row linea : dw_1) {
+        const Decimal cantidad = linea["art_cantidad"].number().orZero();
+        lineas << str_movimiento {.art_pk = long(linea["art_pk"].toLong()), .cantidad = f_entrada() ? cantidad : -cantidad,
+                                  .talla_pk = long(linea["talla_pk"].toLong()), .talla_alm = long(linea["talla_alm"].toLong())};
+    }
+    if (!nvo_stock().f_traspasar(lineas, long(uo_8.f_get_data().toLong()))) {
+        showError(10085);
+        return -1;
+    }
+    ib_se_ha_traspasado = true;
+    st_2.f_aviso(idioma->getitem(11464));
+    return 1;
+}
+
+long uo_traspaso::f_imprimir() {
+    if (!dw_1.acceptText() || dw_1.rowCount() < 1) return 0;
+    DataStore nota("dwe_traspaso_print");
+    dw_1.copyRows(1, dw_1.rowCount(), nota);
+    idioma->f_formatear(nota);
+    nota.set("t_2_t.text", idioma->getitem(f_entrada() ? 11577 : 11578));
+    nota.set("almacen.text", (f_entrada() ? uo_9 : uo_8).f_get_desc());
+    if (print(nota, {.printer = lsi_listados, .name = idioma->getitem(10574)})) return 1;
+    showWarning(11406);
+    return -1;
+}
+
+long uo_traspaso::f_borrar() {
+    uo_1.reset();
+    em_1.setText("");
+    dw_1.reset();
+    ib_se_ha_traspasado = false;
+    return 1;
+}
