@@ -38,6 +38,16 @@ long nvo_pedidos::f_crearpedidos_det(const ShopKey &pedido, const QList<str_line
     return 1;
 }
 
+void nvo_pedidos::f_borrar_pedidos_det(const ShopKey &pedido, long pl_pedet_pk) {
+    sqlca.exec("DELETE FROM pedidos_det WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ?", pedido.pk, pedido.alm, pl_pedet_pk);
+    f_actualiza_importes_cabecera(pedido);
+}
+
+void nvo_pedidos::f_cambiar_estado_pedido(const ShopKey &pedido, long pl_estped_pk) {
+    sqlca.exec("UPDATE pedidos_cab SET estped_pk = ?, pedet_fechasal = ? WHERE pecab_pk = ? AND pecab_alm = ?", pl_estped_pk, nvotime->f_today(), pedido.pk, pedido.alm);
+    sqlca.exec("UPDATE pedidos_det SET estped_pk = ? WHERE pecab_pk = ? AND pecab_alm = ?", pl_estped_pk, pedido.pk, pedido.alm);
+}
+
 void nvo_pedidos::f_actualiza_importes_cabecera(const ShopKey &pedido) {
     sqlca.exec("UPDATE pedidos_cab JOIN (SELECT sum(if(pedet_cant_real = 0, pedet_cant, pedet_cant_real) * pedet_precio) AS importe,"
                " sum(pedet_cant_real * pedet_precio * (1 + ifnull(famart_iva, 0) / 100)) AS con_iva"

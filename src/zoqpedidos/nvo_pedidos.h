@@ -7,7 +7,7 @@
 class DataStore;
 
 /// The states of orders and of their lines that the program tells apart (table estado_pedido).
-inline constexpr long NO_ENVIADO = 1, ENVIADO = 2, RECIBIDO = 3, EN_PARTE = 4, ANULADO = 5, AUTOMATICO = 7;
+inline constexpr long NO_ENVIADO = 1, ENVIADO = 2, RECIBIDO = 3, EN_PARTE = 4, ANULADO = 5, AUTOMATICO = 7, TRASPASO_ENVIADO = 10, TRASPASO_PENDIENTE = 13;
 
 /// The head of an order.
 struct str_pedido {
@@ -51,9 +51,16 @@ public:
     /// What its lines add up to: as received, or as ordered where nothing has come yet. With VAT only what has been received counts.
     void f_actualiza_importes_cabecera(const ShopKey &pedido);
 
+    void f_borrar_pedidos_det(const ShopKey &pedido, long pl_pedet_pk);
+    void f_cambiar_estado_pedido(const ShopKey &pedido, long pl_estped_pk);      ///< and its lines, from today on
+
     /// Takes the lines of dw_casarpedido as they have been counted. What has changed since they were read goes into the stock or out of it,
     /// and average purchase prices and margins follow. Refused, with the text that says why, when the order was received elsewhere meanwhile.
     Saved f_recibir(const str_recepcion &recepcion, DataStore &lineas);
+
+    // Goods for other warehouses wait in orders too. Their lines name the size rows that will get them.
+    bool f_traspaso_pendiente(const ShopKey &pedido);            ///< nobody has sent it yet; within a save() nobody can
+    Saved f_restar_traspaso(const ShopKey &pedido);              ///< sends it: the goods leave the stock
 
     long f_imprimir(const ShopKey &pedido);      ///< on the printer of listings; 0, or the text that the user has to see
 

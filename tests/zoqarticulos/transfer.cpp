@@ -1,6 +1,7 @@
 #include "printing/printer.h"
 #include "shop.h"
 #include "system/programs.h"
+#include "zoqarticulos/transfers/uo_traspaso_almacenes.h"
 #include "zoqarticulos/transfers/w_traspaso.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include <QDir>
@@ -76,4 +77,107 @@ TEST_F(Transfer, IsBookedWholeOrNotAtAll) {
     EXPECT_EQ(dataErrors().size(), 1);
     EXPECT_EQ(belts(), (QList<long> {5, 5, 0}));
     EXPECT_TRUE(QDir(papers.path()).isEmpty());
+}
+
+// ---- Orders
+
+namespace {
+class w_articulo : public w_raiz {
+public:
+    w_articulo() { change({.width = 3000, .height = 2560}); }
+    uo_traspaso_almacenes uo_1 {*this, {.at = {0, 0}, .tab = 10}};
+};
+const Opens<w_articulo> opens {"w_articulo"};
+}
+
+class TransferOrder : public testing::Test {
+protected:
+    TransferOrder() {
+        for (long setting : {26, 32}) kernel->f_set_descriptor(setting, "1");
+        sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'PLAYA'), (3, 'SIERRA')");
+        sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (31, 2, 1, 1, 3, 0), (1, 2, 3, null, null, 7)");
+        sqlca.exec("UPDATE proveedores SET pro_central_sn = 1 WHERE pro_pk = 1");
+    }
+    static void add(uo_traspaso_almacenes &w, const char *size, const char *colour) {
+        click(w.dw_origen, w.dw_origen.find(QString("tipo_talla_tipta_desc = '%1' and color_color_desc = '%2'").arg(size, colour)));
+        click(w.pb_3);
+    }
+    static QString marks(uo_traspaso_almacenes &w) {
+        QStringList marks;
+        for (uvo_dw_padre *sizes : {&w.dw_origen, &w.dw_destino})
+            for (Row size : *sizes) marks << size["pendiente"].text();
+        return marks.join(' ');
+    }
+    static QString waiting() {
+        return sqlca.value("SELECT group_concat(concat_ws('/', d.estped_pk, proa_pk, talla_pk, talla_alm, pedet_cant + 0) ORDER BY talla_pk SEPARATOR ' ')"
+                           " FROM pedidos_cab c JOIN pedidos_det d USING (pecab_pk, pecab_alm) WHERE c.estped_pk = d.estped_pk AND pro_pk = 1").text().remove(".000");
+    }
+};
+
+TEST_F(TransferOrder, WaitsUntilItIsConfirmed) {
+    uo_traspaso_almacenes &w = start<w_articulo>().uo_1;
+    w.f_init(1);
+    ASSERT_EQ(w.dw_origen.rowCount(), 4);
+    EXPECT_FALSE(w.pb_1.enabled());
+    add(w, "S", "AZUL");
+    add(w, "S", "AZUL");
+    add(w, "M", "BLANCO");                       // isn't there yet
+    EXPECT_EQ(waiting(), "");
+    click(w.pb_5);
+    const long made = long(sqlca.value("SELECT talla_pk FROM tallas WHERE talla_alm = 2 AND tipta_pk = 2 AND color_pk = 2").toLong());
+    const QString blue = "13/1/31/2/", white = QString("13/1/%1/2/1").arg(made);
+    EXPECT_EQ(waiting(), made < 31 ? white + ' ' + blue + '2' : blue + "2 " + white);
+    w.f_init(1);
+    EXPECT_EQ(marks(w), "-2 --- --- -1 +2 +1");
+
+    add(w, "S", "AZUL");                         // onto the line that is stored
+    edit(w.dw_1, 2, "pedidos_det_pedet_cant", "4");
+    answerMessage(1, "Se van a confirmar");
+    answerMessage(1, "Almacén destino: PLAYA");
+    answerMessage(2, "imprimir");
+    click(w.pb_1);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_det WHERE estped_pk = 10"), 2);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(talla_stock + 0 ORDER BY talla_pk) FROM tallas WHERE art_pk = 1 AND talla_alm = 1").text().remove(".000"), "3,0,0,2");
+    EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 1"), 5);
+    EXPECT_EQ(w.dw_1.rowCount(), 0);
+    EXPECT_EQ(marks(w), "--- --- --- --- --- ---");
+}
+
+TEST_F(TransferOrder, ChangesNothingOnceItHasBeenSentElsewhere) {
+    uo_traspaso_almacenes &w = start<w_articulo>().uo_1;
+    w.f_init(1);
+    const std::pair<PictureButton &, const char *> changes[] = {{w.pb_5, ""}, {w.pb_4, "borrar las líneas"}, {w.pb_1, "Se van a confirmar"}};
+    for (const auto &[button, question] : changes) {
+        add(w, "S", "AZUL");
+        click(w.pb_5);
+        sqlca.exec("UPDATE pedidos_cab SET estped_pk = 10");
+        if (&button == &w.pb_5) add(w, "S", "AZUL");
+        else answerMessage(1, question);
+        if (&button == &w.pb_4) click(w.dw_1, 1, "borrar");
+        answerMessage(1, "ya está confirmado");
+        click(button);
+        EXPECT_EQ(w.dw_1.rowCount(), 0);
+        EXPECT_EQ(sqlca.value("SELECT pedet_cant FROM pedidos_det"), 1);
+        sqlca.exec("DELETE FROM pedidos_det");
+    }
+    EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 1"), 12);
+}
+
+TEST_F(TransferOrder, LinesAreDeletedAndKeptByWarehouse) {
+    uo_traspaso_almacenes &w = start<w_articulo>().uo_1;
+    w.f_init(1);
+    add(w, "S", "AZUL");
+    answerMessage(1, "sin guardar");
+    choose(w.uo_9, 2);
+    EXPECT_EQ(w.dw_1.rowCount(), 0);
+    add(w, "M", "AZUL");
+    answerMessage(2, "sin guardar");
+    choose(w.uo_9, 1);
+    ASSERT_EQ(w.dw_1.rowCount(), 1);
+    add(w, "M", "AZUL");
+    for (long line : {1, 2}) click(w.dw_1, line, "borrar");
+    answerMessage(1, "borrar las líneas");
+    click(w.pb_4);
+    EXPECT_EQ(w.dw_1.rowCount(), 0);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_det"), 0);
 }

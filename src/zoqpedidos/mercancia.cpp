@@ -1,4 +1,5 @@
 #include "datawindow/datastore.h"
+#include "sql/cursor.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -42,6 +43,37 @@ Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) 
                    estados.size() == 1 ? long(*estados.begin()) : EN_PARTE, hoy, recepcion.pecab_referencia, recepcion.emp_pk,
                    recepcion.pedido.pk, recepcion.pedido.alm);
         f_actualiza_importes_cabecera(recepcion.pedido);
+        return 0;
+    });
+}
+
+// ---- To other warehouses
+
+bool nvo_pedidos::f_traspaso_pendiente(const ShopKey &pedido) {
+    return sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", pedido.pk, pedido.alm) == TRASPASO_PENDIENTE;
+}
+
+Saved nvo_pedidos::f_restar_traspaso(const ShopKey &pedido) {
+    return sqlca.save([&] {
+        if (!f_traspaso_pendiente(pedido)) return 11862;
+        QList<str_movimiento> salidas;
+        QList<long> articulos;
+        Cursor lineas(sqlca, "SELECT art_pk, pedet_cant, talla_pk, talla_alm FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ? AND pecab_alm = ?",
+                      {pedido.pk, pedido.alm});
+        while (lineas.next()) {
+            articulos << long(lineas[0].number);
+            salidas << str_movimiento {.art_pk = articulos.last(), .cantidad = -lineas.value(1).number().orZero(),
+                                       .talla_pk = long(lineas[2].number), .talla_alm = long(lineas[3].number)};
+        }
+        nvo_stock stock;
+        stock.f_bloquear(articulos);
+        for (str_movimiento &salida : salidas) {
+            if (salida.talla_pk > 0) salida.talla_pk = gnvo_articulos->f_talla_en({salida.talla_pk, salida.talla_alm}, pedido.alm);
+            salida.talla_alm = pedido.alm;
+            str_stock queda;
+            stock.f_update_stock(salida, queda);
+        }
+        f_cambiar_estado_pedido(pedido, TRASPASO_ENVIADO);
         return 0;
     });
 }

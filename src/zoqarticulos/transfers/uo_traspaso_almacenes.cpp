@@ -1,0 +1,176 @@
+#include "zoqarticulos/transfers/uo_traspaso_almacenes.h"
+#include "values/mask.h"
+#include "windows/dialogs.h"
+#include "zoqarticulos/nvo_articulos.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqkernel/session.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include "zoqpedidos/nvo_pedidos.h"
+#include "zoqproveedores/nvo_proveedores.h"
+
+static ShopKey pedidoDe(const Row &linea) { return {long(linea["pedidos_det_pecab_pk"].toLong()), long(linea["pedidos_det_pecab_alm"].toLong())}; }
+
+uo_traspaso_almacenes::uo_traspaso_almacenes(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 2898, .height = 2372}}) {
+    change(face);
+    uo_8.f_init(Where().add("alm_pk = ?", gi_almacen));
+    uo_9.f_init(Where().add("alm_pk <> ?", gi_almacen));
+    for (uvo_dw_padre *tallas : {&dw_origen, &dw_destino}) tallas->set("talla_stock.format", quantityMask());
+    f_set_cambios(false);
+    f_completar_datos();
+
+    uo_9.selectionchanged = [this](long, bool usuario) { if (usuario) f_cambia_almacen(); };
+    dw_1.editchanged = [this] {
+        if (!dw_1.acceptText()) return;
+        f_set_cambios(true);
+        f_completar_datos();
+    };
+    pb_1.clicked = [this] { f_confirmar(); };
+    pb_2.clicked = [this] { f_imprimir_pedido(); };
+    pb_3.clicked = [this] { f_traspasar(); };
+    pb_4.clicked = [this] { f_borrar_marcadas(); };
+    pb_5.clicked = [this] { f_guardar(); };
+}
+
+void uo_traspaso_almacenes::f_set_cambios(bool ab_cambios) {
+    uo_contenedor::f_set_cambios(ab_cambios);
+    pb_5.setEnabled(ab_cambios);
+}
+
+// ---- What is shown
+
+void uo_traspaso_almacenes::f_init(long pl_art_pk) {
+    if (pl_art_pk < 1) return;
+    il_art_pk = pl_art_pk;
+    uo_1.f_init(il_art_pk);
+    st_nombre.setText(' ' + gnvo_articulos->f_nombre_articulo(il_art_pk));
+    dw_origen.retrieve({il_art_pk, gi_almacen});
+    dw_origen.f_select_row(1);
+    dw_destino.retrieve({il_art_pk, f_destino()});
+    if (il_alm_destino != f_destino()) f_leer_lineas();
+    else f_completar_datos();
+}
+
+void uo_traspaso_almacenes::f_cambia_almacen() {
+    if (f_get_cambios() && confirmed(54) && f_guardar() < 1 && f_get_cambios()) {
+        uo_9.f_find_item(il_alm_destino);        // what could not be stored stays on the screen
+        return;
+    }
+    dw_destino.retrieve({il_art_pk, f_destino()});
+    f_leer_lineas();
+}
+
+void uo_traspaso_almacenes::f_leer_lineas() {
+    il_alm_destino = f_destino();
+    st_1.setText(idioma->getitem(11849, uo_9.f_get_desc()));
+    dw_1.retrieve({gi_almacen, il_alm_destino});
+    pedido = pedidoDe(dw_1.row(std::min(1L, dw_1.rowCount())));
+    f_set_cambios(false);
+    f_completar_datos();
+}
+
+/// Beside each size stands how many are about to leave or to arrive.
+void uo_traspaso_almacenes::f_completar_datos() {
+    const struct { uvo_dw_padre &tallas; const char *columna; QChar signo; } lados[] = {{dw_origen, "talla_origen", '-'}, {dw_destino, "pedidos_det_talla_pk", '+'}};
+    for (const auto &[tallas, columna, signo] : lados)
+        for (Row talla : tallas) {
+            const long linea = dw_1.find(QString("%1 = %2").arg(columna).arg(talla["talla_pk"].toLong()));
+            talla.set("pendiente", linea > 0 ? signo + shown(dw_1.item(linea, "pedidos_det_pedet_cant"), "###,##0.###") : "---");
+        }
+    for (PictureButton *boton : {&pb_1, &pb_2, &pb_4}) boton->setEnabled(dw_1.rowCount() > 0);
+}
+
+// ---- Lines
+
+void uo_traspaso_almacenes::f_traspasar() {
+    const Row talla = dw_origen.current();
+    if (talla.number() < 1 || il_alm_destino < 1 || !dw_1.acceptText()) return;
+    const long origen = long(talla["talla_pk"].toLong());
+    long fila = dw_1.find(QString("talla_origen = %1").arg(origen));
+    if (fila < 1) {
+        const long destino = gnvo_articulos->f_talla_en({origen, gi_almacen}, il_alm_destino);
+        if (destino < 1) return showError(10085);
+        fila = dw_1.insertRow();
+        dw_1.row(fila).set("tallas_art_pk", il_art_pk).set("art_desc", gnvo_articulos->f_nombre_articulo(il_art_pk))
+            .set("tipta_desc", talla["tipo_talla_tipta_desc"]).set("color_desc", talla["color_color_desc"]).set("borrar", 0)
+            .set("talla_origen", origen).set("pedidos_det_talla_pk", destino).set("pedidos_det_talla_alm", il_alm_destino);
+    }
+    dw_1.row(fila).set("pedidos_det_pedet_cant", dw_1.item(fila, "pedidos_det_pedet_cant").number().orZero() + 1);
+    dw_1.scrollToRow(fila);
+    f_set_cambios(true);
+    f_completar_datos();
+}
+
+void uo_traspaso_almacenes::f_borrar_marcadas() {
+    if (!dw_1.acceptText() || !(dw_1.value("compute_1") > 0) || !confirmed(11854, {}, 10260)) return;
+    const Saved borradas = sqlca.save([&] {
+        for (Row linea : dw_1) {
+            if (linea["borrar"] != 1 || !pedidoDe(linea)) continue;
+            if (!gnvo_pedidos->f_traspaso_pendiente(pedidoDe(linea))) return 11862;
+            gnvo_pedidos->f_borrar_pedidos_det(pedidoDe(linea), long(linea["pedidos_det_pedet_pk"].toLong()));
+        }
+        return 0;
+    });
+    if (!f_hecho(borradas)) return;
+    for (long fila = dw_1.rowCount(); fila > 0; --fila)
+        if (dw_1.item(fila, "borrar") == 1) dw_1.deleteRow(fila);
+    f_completar_datos();
+}
+
+// ---- Into the database
+
+/// Tells the user when it isn't. What somebody else has sent meanwhile leaves the list.
+bool uo_traspaso_almacenes::f_hecho(const Saved &guardado) {
+    if (guardado) return true;
+    showError(guardado.why ? guardado.why : 10085);
+    if (guardado.why == 11862) f_leer_lineas();
+    return false;
+}
+
+long uo_traspaso_almacenes::f_guardar() {
+    if (!f_get_cambios()) return 1;
+    if (!dw_1.acceptText() || !indices->giveKeys(dw_1)) return -1;
+    ShopKey destino;
+    const Saved guardado = sqlca.save([&] {
+        destino = pedido;
+        if (destino && !gnvo_pedidos->f_traspaso_pendiente(destino)) return 11862;
+        for (Row linea : dw_1) {
+            if (dw_1.status(linea.number()) != RowStatus::NewChanged) {
+                if (!gnvo_pedidos->f_traspaso_pendiente(pedidoDe(linea))) return 11862;
+                continue;
+            }
+            if (!destino) destino = {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = nvo_proveedores().f_dame_central_compras(), .estped_pk = TRASPASO_PENDIENTE}), gi_almacen};
+            if (!destino) return 11547;
+            const long articulo = long(linea["tallas_art_pk"].toLong());
+            linea.set("pedidos_det_pecab_pk", destino.pk).set("pedidos_det_pecab_alm", destino.alm).set("estped_pk", TRASPASO_PENDIENTE)
+                .set("proa_pk", gnvo_articulos->f_dame_proa_pk(articulo, 0)).set("pedet_precio", gnvo_articulos->f_dame_precio_compra(articulo, 0))
+                .set("pedet_fechaent", nvotime->f_today());
+        }
+        dw_1.update();
+        gnvo_pedidos->f_actualiza_importes_cabecera(destino);
+        return 0;
+    });
+    if (!f_hecho(guardado)) return -1;
+    pedido = destino;
+    f_set_cambios(false);
+    return 1;
+}
+
+void uo_traspaso_almacenes::f_confirmar() {
+    if (!dw_1.acceptText() || dw_1.rowCount() < 1) return;
+    if (message(idioma->getitem(10076), idioma->getitem(11855) + '\n' + idioma->getitem(11861), Icon::Question, Buttons::YesNo) != 1) return;
+    hourglass();
+    if (f_guardar() < 1) return;
+    if (!f_hecho(gnvo_pedidos->f_restar_traspaso(pedido))) return;
+    message(idioma->getitem(386), QString("%1: %2\n%3: %4").arg(idioma->getitem(387)).arg(pedido.pk).arg(idioma->getitem(11247), uo_9.f_get_desc()), Icon::Information);
+    if (confirmed(11856, {}, 10078)) f_imprimir_pedido();
+    il_alm_destino = 0;                          // its lines are read anew
+    f_init(il_art_pk);
+}
+
+void uo_traspaso_almacenes::f_imprimir_pedido() {
+    if (!pedido) return;
+    if (const long aviso = gnvo_pedidos->f_imprimir(pedido)) showWarning(aviso);
+}

@@ -1,0 +1,8 @@
+#pragma once
+#include "zoqkernel/nvo_raiz.h"
+
+/// Who the shop buys from.
+class nvo_proveedores : public nvo_raiz {
+public:
+    long f_dame_central_compras();               ///< the supplier that stands for the central warehouse; 0 unless there is exactly one
+};
