@@ -44,6 +44,9 @@ TEST_F(Transfer, BooksWhatWasScannedAndPrintsItsNote) {
     const QString arrived = note();
     for (const char *words : {"Entrada de material del almacén PLAYA", "00002 Cinturón 3 00003 Café Con Leche 1 Día"}) EXPECT_TRUE(arrived.contains(words)) << qPrintable(arrived);
 
+    answerMessage(2, "ya se han traspasado");
+    click(w.pb_2);
+    EXPECT_EQ(belts(), (QList<long> {8, 8, 0}));
     click(w.dw_1, 2, "b_borrar");
     edit(w.dw_1, 1, "art_cantidad", "10");
     click(w.rb_2);

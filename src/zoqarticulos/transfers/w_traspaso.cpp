@@ -28,7 +28,10 @@ uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(don
     dw_1.clicked += [this](int, int, long fila, const QString &objeto) { if (fila > 0 && objeto == "b_borrar") dw_1.deleteRow(fila); };
     dw_1.editchanged = [this] { ib_se_ha_traspasado = false; };
     dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
-    pb_2.clicked = [this] { if (f_guardar() > 0) f_imprimir(); };
+    pb_2.clicked = [this] {
+        if (ib_se_ha_traspasado && !confirmed(11972)) return;    // a double click books nothing twice
+        if (f_guardar() > 0) f_imprimir();
+    };
     pb_3.clicked = [this] { f_borrar(); };
     pb_5.clicked = [this] {
         if (ib_se_ha_traspasado || message(idioma->getitem(10078), idioma->getitem(11396) + '\n' + idioma->getitem(11397), Icon::Question, Buttons::YesNo) == 1)
