@@ -47,7 +47,8 @@ TEST_F(Transfer, BooksWhatWasScannedAndPrintsItsNote) {
     answerMessage(2, "ya se han traspasado");
     click(w.pb_2);
     EXPECT_EQ(belts(), (QList<long> {8, 8, 0}));
-    click(w.dw_1, 2, "b_borrar");
+    type(w.em_1, "2000000000022\n");             // the next goods, without those before
+    EXPECT_EQ(w.dw_1.rowCount(), 1);
     edit(w.dw_1, 1, "art_cantidad", "10");
     click(w.rb_2);
     EXPECT_EQ(w.st_11.text(), "Almacén de origen:");

@@ -26,7 +26,6 @@ uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(don
     uo_1.ue_clicked = [this] { em_1.setText(""); };
     cb_1.clicked = [this] { f_incluir(); };
     dw_1.clicked += [this](int, int, long fila, const QString &objeto) { if (fila > 0 && objeto == "b_borrar") dw_1.deleteRow(fila); };
-    dw_1.editchanged = [this] { ib_se_ha_traspasado = false; };
     dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
     pb_2.clicked = [this] {
         if (ib_se_ha_traspasado && !confirmed(11972)) return;    // a double click books nothing twice
@@ -48,7 +47,7 @@ void uo_traspaso::f_sentido() {
 }
 
 void uo_traspaso::f_incluir() {
-    ib_se_ha_traspasado = false;
+    if (std::exchange(ib_se_ha_traspasado, false)) dw_1.reset();                 // what has been booked is not booked with the next goods again
     em_1.selectText(1, int(em_1.text().size()));                 // the next scan replaces it
     const str_paso_ventana &articulo = uo_1.istr;
     if (articulo.pk < 1) return;
