@@ -102,6 +102,7 @@ private:
         Window &window = *control.window();
         if (reason == Qt::MouseFocusReason) return Toolkit::focusMoved(control);
         if (window.focused() != &control) QTimer::singleShot(0, &Toolkit::of(window).notice, [&window] { Toolkit::holdFocus(window); });
+        else if (reason == Qt::OtherFocusReason) Toolkit::focusCameBack(control);
     }
 
     static void pressedOn(Window &window, QObject *receiver, QPoint at) {

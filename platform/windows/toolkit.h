@@ -129,6 +129,7 @@ struct Toolkit {
     static bool takesFocus(Control &control);
     static void focus(Control &control, Qt::FocusReason reason);
     static void focusMoved(Control &to);
+    static void focusCameBack(Control &control) { control.entered(true); }       ///< and what was selected there isn't any more
     static void holdFocus(Window &window);                       ///< where it belongs, whatever the toolkit did with it
     static void nextField(Window &window, bool back);
     static void forget(Control &control);

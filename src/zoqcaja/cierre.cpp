@@ -13,14 +13,15 @@
 
 str_resumencaja nvo_caja::f_resumencaja(long pl_cajac_pk, long pl_cajac_alm) {
     str_resumencaja caja;
-    (void)sqlca.select("SELECT cajac_cambio, cajac_remanente, cajac_tarjeta, cajac_descuadre FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?",
-                       pl_cajac_pk, pl_cajac_alm).into(caja.inicial, caja.remanente, caja.remanente_tarjeta, caja.descuadre);
+    (void)sqlca.select("SELECT IFNULL(cajac_cambio, 0), IFNULL(cajac_retirada, 0), cajac_remanente, cajac_tarjeta, cajac_descuadre FROM cajas_cab"
+                       " WHERE cajac_pk = ? AND cajac_alm = ?", pl_cajac_pk, pl_cajac_alm)
+        .into(caja.inicial, caja.retirada, caja.remanente, caja.remanente_tarjeta, caja.descuadre);
     (void)sqlca.select("SELECT IFNULL(SUM(IF(tdet_pk = 3, art_pvp * vendet_cant, 0)), 0), IFNULL(SUM(IF(tdet_pk = 2, art_pvp * vendet_cant, 0)), 0)"
                        " FROM caja_det JOIN ventas_det USING (ven_pk, venca_alm) JOIN articulos USING (art_pk) WHERE cajac_pk = ? AND cajac_alm = ?",
                        pl_cajac_pk, pl_cajac_alm).into(caja.rotura, caja.defectuoso);
 
     DataStore ventas("ds_resumencaja");
-    ventas.retrieve({pl_cajac_pk, pl_cajac_alm});
+    ventas.retrieve({pl_cajac_pk, pl_cajac_alm, on(70) ? 1 : 0});              // otherwise the amounts of the lines have the discount already
     for (Row suma : ventas) {
         const Decimal efectivo = suma["efectivo"], tarjeta = suma["tarjeta"], vales_in = suma["vales_in"], vales_out = suma["vales_out"];
         const long tipov_pk = long(suma["tipov_pk"].toLong());
@@ -35,8 +36,7 @@ str_resumencaja nvo_caja::f_resumencaja(long pl_cajac_pk, long pl_cajac_alm) {
             caja.descuento += suma["descuento"];
             caja.vales_in += vales_in;
             caja.vales_out += vales_out;
-            const Decimal rebajado = on(70) ? suma["descuento"].number() : Decimal(0);           // otherwise the amounts of the lines have it already
-            if (tipov_pk != APARTADA) caja.devolucion += efectivo + tarjeta + vales_in + rebajado - suma["importe"].number() - vales_out;
+            caja.devolucion += suma["devuelto"].number();
         }
     }
     return caja;
@@ -65,23 +65,22 @@ static void ponerSesion(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm) {
 
 static void ponerImportes(DataStore &hoja, const str_resumencaja &caja, nvo_caja::Papel papel) {
     const bool ticket = papel == nvo_caja::Ticket;
-    const Decimal entradas = caja.efectivo + caja.tarjeta + caja.vales_in + caja.cobrodeuda, vales = caja.vales_in - caja.vales_out;
-    const Decimal salidas = caja.devolucion + caja.vales_out;
+    const Decimal cobrado = caja.cobrodeuda + caja.cobrodeuda_tarjeta, vales = caja.vales_in - caja.vales_out, contado = caja.remanente + caja.remanente_tarjeta;
     const std::pair<const char *, Decimal> importes[] = {
         {"sle_inicial", caja.inicial}, {"sle_inicial_bis", caja.inicial},
         {"sle_rotura", caja.rotura}, {"sle_defectuoso", caja.defectuoso}, {"em_deuda", caja.deuda},
 
-        {"sle_ventaefectivo", caja.efectivo}, {"em_valesrecibidos", caja.vales_in}, {"sle_ventatarjeta", caja.tarjeta},
-        {"em_cobrodeuda", caja.cobrodeuda + caja.cobrodeuda_tarjeta}, {"em_entrada", entradas + caja.cobrodeuda_tarjeta},
+        {"sle_ventaefectivo", caja.efectivo}, {"em_valesrecibidos", caja.vales_in}, {"sle_ventatarjeta", caja.tarjeta}, {"em_cobrodeuda", cobrado},
+        {"em_entrada", caja.efectivo + caja.tarjeta + caja.vales_in + cobrado},
 
-        {"sle_devolucion", caja.devolucion}, {"em_valesgenerados", caja.vales_out}, {"sle_gastos", caja.gastos}, {"em_salida", salidas + caja.gastos},
+        {"sle_devolucion", caja.devolucion}, {"em_valesgenerados", caja.vales_out}, {"sle_gastos", caja.gastos}, {"em_retirada", caja.retirada},
+        {"em_salida", caja.devolucion + caja.vales_out + caja.gastos + caja.retirada},
 
-        {"efectivo_real", caja.remanente}, {"tarjeta_real", caja.remanente_tarjeta}, {"em_total_real", caja.remanente + caja.remanente_tarjeta + vales},
-        {"em_vale", vales}, {"em_vale_bis", vales}, {"em_tarjeta", caja.tarjeta + caja.cobrodeuda_tarjeta},
-        // The receipt counts what lies in the drawer, the page what the session's sales brought.
-        {"sle_total", caja.efectivo - caja.devolucion + (ticket ? caja.cobrodeuda - caja.gastos : Decimal(0))},
-        {"sle_cajatotal", entradas - salidas + (ticket ? caja.inicial + caja.cobrodeuda_tarjeta - caja.gastos : Decimal(0))},
-        {"sle_remanente", caja.remanente + caja.remanente_tarjeta - caja.inicial - caja.vales_out}, {"sle_descuadre", caja.descuadre},
+        {"efectivo_real", caja.remanente}, {"tarjeta_real", caja.remanente_tarjeta}, {"em_total_real", contado + vales},
+        {"em_vale", vales}, {"em_vale_bis", vales}, {"em_tarjeta", caja.por_tarjeta()},
+        // The receipt adds up the vouchers and the change on lines of their own.
+        {"sle_total", caja.en_caja() - (ticket ? caja.inicial : Decimal(0))}, {"sle_cajatotal", caja.total() + (ticket ? vales : Decimal(0))},
+        {"sle_remanente", contado}, {"sle_descuadre", caja.descuadre},
     };
     for (const auto &[nombre, importe] : importes) hoja.set(QString(nombre) + ".text", euros(importe));
 }
@@ -108,5 +107,20 @@ void nvo_caja::f_hoja_cierre(DataStore &hoja, long pl_cajac_pk, long pl_cajac_al
 bool nvo_caja::print_cierre(long pl_cajac_pk, long pl_cajac_alm, Papel papel) {
     DataStore hoja;
     f_hoja_cierre(hoja, pl_cajac_pk, pl_cajac_alm, papel);
+    return print(hoja, {.printer = papel == Ticket ? lsi_ticket : lsi_listados});
+}
+
+void nvo_caja::f_hoja_cierrex(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm, Papel papel) {
+    hoja.setLayout(papel == Ticket ? "dwc_listadocierrexprint_ticket" : "dwc_listadocierrexprint");
+    hoja.retrieve({pl_cajac_pk, pl_cajac_alm});
+    if (papel == Ticket && !on(67)) hoja.child("dw_listado1").set("DataWindow.Detail.Height", 0);
+    idioma->f_formatear(hoja);
+    hoja.set("t_2.text", datos->is_nombre);
+    hoja.set("t_12.text", QString::number(pl_cajac_pk));
+}
+
+bool nvo_caja::print_cierrex(long pl_cajac_pk, long pl_cajac_alm, Papel papel) {
+    DataStore hoja;
+    f_hoja_cierrex(hoja, pl_cajac_pk, pl_cajac_alm, papel);
     return print(hoja, {.printer = papel == Ticket ? lsi_ticket : lsi_listados});
 }

@@ -29,6 +29,13 @@ QString nvo_caja::f_nombre_caja(long pl_caja) {
     return sqlca.value("SELECT IFNULL(caja_desc, '--') FROM cajas WHERE caja_pk = ?", pl_caja);
 }
 
+/// A line that belongs to no sale.
+static bool apuntar(DataStore &lineas, long cajac_pk, long tipooc_pk, const Decimal &importe, const QDateTime &ahora) {
+    lineas.row(lineas.insertRow()).set("cajac_pk", cajac_pk).set("cajac_alm", gi_almacen).set("tipooc_pk", tipooc_pk).set("cajad_importe", importe)
+        .set("cajad_fecha", ahora.date()).set("cajad_hora", ahora.time());
+    return indices->giveKeys(lineas);
+}
+
 bool nvo_caja::f_abrircaja(const Decimal &cambio) {
     DataStore sesiones("dw_cajas_cab"), lineas("dw_cajas_det");
     const QDateTime ahora = nvotime->f_now_dt();
@@ -36,11 +43,43 @@ bool nvo_caja::f_abrircaja(const Decimal &cambio) {
         .set("cajac_fecha", ahora.date()).set("cajac_horaa", ahora.time());
     if (!indices->giveKeys(sesiones)) return false;
     const long cajac_pk = long(sesiones.item(1, "cajac_pk").toLong());
-    lineas.row(lineas.insertRow()).set("cajac_pk", cajac_pk).set("cajac_alm", gi_almacen).set("tipooc_pk", 1).set("cajad_importe", cambio)
-        .set("cajad_fecha", ahora.date()).set("cajad_hora", ahora.time());
-    if (!indices->giveKeys(lineas) || !sqlca.save([&] { sesiones.update(); lineas.update(); })) return false;
-    gi_numcaja = cajac_pk;
-    return true;
+    if (!apuntar(lineas, cajac_pk, 1, cambio, ahora)) return false;
+    const Saved abierta = sqlca.save([&] {
+        // Of two tills that open the same register at once the second finds it open, and sells there too.
+        (void)sqlca.value("SELECT caja_pk FROM cajas WHERE caja_pk = ? FOR UPDATE", caja);
+        if (f_cajaabierta(gi_numcaja) > 0) return 113;
+        return sesiones.update() && lineas.update() ? 0 : 10085;
+    });
+    if (abierta) gi_numcaja = cajac_pk;
+    return gi_numcaja > 0;
+}
+
+static const char *const sesionAbierta = "SELECT 1 FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ? AND cajac_horac IS NULL";
+
+static long aviso(const Saved &guardado) { return guardado ? 0 : guardado.why ? guardado.why : 10085; }
+
+long nvo_caja::f_cerrarcaja(long pl_cajac_pk, const str_recuento &recuento) {
+    DataStore lineas("dw_cajas_det");
+    const QDateTime ahora = nvotime->f_now_dt();
+    if (!apuntar(lineas, pl_cajac_pk, 2, recuento.apunte, ahora)) return 10085;
+    return aviso(sqlca.save([&] {
+        // Sales that are being stored come first; those that follow find the session closed.
+        if (sqlca.value(QString(sesionAbierta) + " FOR UPDATE", pl_cajac_pk, gi_almacen).isNull()) return 11960;
+        if (f_resumencaja(pl_cajac_pk, gi_almacen).total() != recuento.esperado) return 11961;
+        sqlca.exec("UPDATE cajas_cab SET cajac_horac = ?, cajac_remanente = ?, cajac_tarjeta = ?, cajac_descuadre = ?, usu_usu_pk = ?, cajac_queda_en_caja = 0"
+                   " WHERE cajac_pk = ? AND cajac_alm = ?", ahora.time(), recuento.efectivo, recuento.tarjeta,
+                   recuento.efectivo + recuento.tarjeta - recuento.esperado, recuento.usuario, pl_cajac_pk, gi_almacen);
+        return lineas.update() ? 0 : 10085;
+    }));
+}
+
+long nvo_caja::f_cierre_parcial(const Decimal &importe) {
+    DataStore lineas("dw_cajas_det");
+    if (!apuntar(lineas, gi_numcaja, 8, importe, nvotime->f_now_dt())) return 10085;
+    return aviso(sqlca.save([&] {
+        if (sqlca.value(QString(sesionAbierta) + " LOCK IN SHARE MODE", gi_numcaja, gi_almacen).isNull()) return 11960;
+        return lineas.update() ? 0 : 10085;
+    }));
 }
 
 // ---- Sales in their session
@@ -51,9 +90,7 @@ bool nvo_caja::f_apuntecaja(long pl_venca_pk, long pl_venca_alm) {
     DataStore ventas("ds_venta"), lineas("dw_cajas_det");
     return bool(sqlca.save([&] {
         // Whoever closes the session waits until the sale is stored; once it is closed, nothing more gets into it.
-        const Value abierta = sqlca.value("SELECT 1 FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ? AND cajac_horac IS NULL LOCK IN SHARE MODE",
-                                          gi_numcaja, gi_almacen);
-        if (abierta.isNull()) return 247;
+        if (sqlca.value(QString(sesionAbierta) + " LOCK IN SHARE MODE", gi_numcaja, gi_almacen).isNull()) return 247;
         if (ventas.retrieve({pl_venca_pk, pl_venca_alm}) < 1) return 10085;
         if (lineas.retrieve({}, Where().add(lineaDeVenta, pl_venca_pk, pl_venca_alm)) < 1) lineas.insertRow();
 

@@ -11,9 +11,22 @@ struct str_resumencaja {
     Decimal efectivo, tarjeta, vales_in, descuento;              ///< of its sales, the reserved ones among them
     Decimal devolucion, vales_out;               ///< paid back, and given as vouchers
     Decimal gastos;                              ///< cash taken out for expenses, less what was put in
+    Decimal retirada;                            ///< cash taken out because there was too much of it
     Decimal deuda, cobrodeuda, cobrodeuda_tarjeta;               ///< sales on account: still owed, paid in cash, paid by card
     Decimal rotura, defectuoso;                  ///< broken and faulty goods at today's price
     Decimal remanente = null, remanente_tarjeta = null, descuadre = null;        ///< counted, and what was missing
+
+    Decimal en_caja() const { return inicial + efectivo + cobrodeuda - devolucion - gastos - retirada; }     ///< cash that has to lie in the drawer
+    Decimal por_tarjeta() const { return tarjeta + cobrodeuda_tarjeta; }         ///< that the card terminal has to show
+    Decimal total() const { return en_caja() + por_tarjeta(); }
+};
+
+/// What was counted at the end of a session.
+struct str_recuento {
+    Decimal efectivo, tarjeta;
+    Decimal esperado;                            ///< what there had to be when it was counted, both together
+    Decimal apunte;                              ///< amount of the closing's own line
+    long usuario = 0;                            ///< who answers for it
 };
 
 /// The cash register of this terminal and its sessions. A sale belongs to the session that was open when it was paid.
@@ -25,7 +38,8 @@ public:
     long f_usuario_caja(long pl_cajac_pk, long pl_cajac_alm);    ///< who opened it; 0 when there is no such session
     QString f_nombre_caja(long pl_caja);         ///< "--" without a name
 
-    bool f_abrircaja(const Decimal &cambio);     ///< begins a session with that much cash; it is gi_numcaja then
+    /// Begins a session with that much cash, unless another till has just done it. It is gi_numcaja then.
+    bool f_abrircaja(const Decimal &cambio);
 
     /// Books a stored sale, or money taken out or put in, into the open session. A sale that is paid again moves there. Without a session,
     /// or without the sale, it is refused, and so is the save around it.
@@ -39,13 +53,21 @@ public:
 
     str_resumencaja f_resumencaja(long pl_cajac_pk, long pl_cajac_alm);
 
-    /// The sheet of a session, closed or not, on the printer of listings or, narrow, on that of receipts. False when it wasn't printed. Where
-    /// setting 66 is on, the user chooses:
-    ///     const long papel = on(66) ? ask("w_elegir_impresora").number() : nvo_caja::Listado;
-    ///     if (papel > 0) gnvo_caja->print_cierre(cajac_pk, cajac_alm, nvo_caja::Papel(papel));
+    /// Ends a session of this warehouse, whole or not at all: 0, or the text that says why not. Another till may have ended it already, or sold
+    /// something that nobody has counted.
+    long f_cerrarcaja(long pl_cajac_pk, const str_recuento &recuento);
+    /// Draws a line under what the open session has done so far: a partial closing. `importe` is what was missing then.
+    long f_cierre_parcial(const Decimal &importe = 0);
+
+    /// The sheet of a session, closed or not, on the printer of listings or, narrow, on that of receipts. False when it wasn't printed.
+    /// f_imprimir_cierre() in cerrar.h lets the user choose.
     enum Papel { Listado = 1, Ticket = 2 };
     bool print_cierre(long pl_cajac_pk, long pl_cajac_alm, Papel papel = Listado);
     void f_hoja_cierre(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm, Papel papel);       ///< as it will be printed
+
+    /// The session by partial closings, and what was sold in it.
+    bool print_cierrex(long pl_cajac_pk, long pl_cajac_alm, Papel papel = Listado);
+    void f_hoja_cierrex(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm, Papel papel);
 
     void f_abrir_cajon();                        ///< the cash drawer hangs on the receipt printer
     QByteArray f_codigos_cajon();                ///< what opens it (settings 58 and 18), in the printer's own language

@@ -175,6 +175,17 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     return 1;
 }
 
+void nvo_ventas::f_preparar_lineas(DataStore &lineas) {
+    if (on(32)) lineas.setLayout("dw_ventadetalle2");
+    idioma->f_formatear(lineas);
+    lineas.set("vendet_cant.format", quantityMask());
+    const std::pair<const char *, bool> leyenda[] = {{"devolucion", on(14)}, {"defectuoso", on(113)}, {"rotura", on(75)}};
+    for (const auto &[estado, se_usa] : leyenda) {
+        lineas.set(QString("l_%1.visible").arg(estado), se_usa);
+        lineas.set(QString("%1_t.visible").arg(estado), se_usa);
+    }
+}
+
 // ---- Vouchers and reserved sales
 
 bool nvo_ventas::actvales(long vale) {

@@ -40,6 +40,8 @@ public:
     /// Puts a stored sale above the lines at hand, to be returned or paid. 0 when there is none of that number.
     long f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabecera, DataStore &lineas);
 
+    void f_preparar_lineas(DataStore &lineas);   ///< a list on dw_ventadetalle as this shop sees it: sizes, language, quantities, marks
+
     /// What a stored sale would cost another customer. Where that isn't what it cost, whoever changes the customer asks whether the amounts
     /// shall follow, which is `importes`.
     Decimal f_importe_cliente(const ShopKey &venta, const ShopKey &cliente);

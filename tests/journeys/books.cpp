@@ -81,8 +81,7 @@ TEST(Books, BalanceAfterAThousandRandomThings) {
     cashier.work(1000);
 
     EXPECT_GT(cashier.closed, 100);
-    const str_resumencaja books = gnvo_caja->f_resumencaja(1, 1);
-    EXPECT_EQ(books.inicial + books.efectivo + books.cobrodeuda - books.devolucion - books.gastos, cashier.drawer);
+    EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), cashier.drawer);
     EXPECT_EQ(sqlca.value(stock).text(), before);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE (SELECT count(*) FROM caja_det WHERE caja_det.ven_pk = ventas_cab.ven_pk) <> 1"), 0);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE abs(venca_importe - (SELECT sum(vendet_importe) FROM ventas_det"

@@ -42,6 +42,15 @@ TEST(Register, IsOpenedWithTheCashInItsDrawer) {
     EXPECT_EQ(line[3], Decimal("1250.5"));
 }
 
+TEST(Register, IsOpenedOnceByTwoTills) {
+    closeRegister();
+    ASSERT_TRUE(gnvo_caja->f_abrircaja(20));
+    const long session = std::exchange(gi_numcaja, 0);           // the other till has found it closed as well
+    EXPECT_TRUE(gnvo_caja->f_abrircaja(30));
+    EXPECT_EQ(gi_numcaja, session);
+    EXPECT_EQ(sqlca.value("SELECT sum(cajac_cambio) FROM cajas_cab WHERE cajac_horac IS NULL"), 20);
+}
+
 TEST(Register, IsOpenedByTouchWithTheNumberThatIsSeen) {
     closeRegister();
     auto &w = start<w_abrircaja_tactil>();

@@ -71,15 +71,18 @@ TEST_F(Counter, KeepsWhatCantBeClosed) {
     EXPECT_EQ(w.pago.value(), 0);
     EXPECT_EQ(w.totalventa.value(), Decimal("13.2"));
     type(w.pago, "20");
-    gi_numcaja = 0;                              // somebody has closed the register
+    sqlca.exec("UPDATE cajas_cab SET cajac_horac = '20:00'");    // by another till
     answerMessage(1, "No hay ninguna caja abierta");
+    answer("w_abrircaja");
     press(Key::F3);
     EXPECT_EQ(w.dw_ventadetalle.rowCount(), 2);
     EXPECT_EQ(sales(), 0);
     EXPECT_EQ(papers(), 0);
-    gi_numcaja = 1;
+    answerMessage(1, "No hay ninguna caja abierta");
+    drive("w_abrircaja", [](Window &) { keys("50\n"); });
     press(Key::F3);
     EXPECT_EQ(sales(), 1);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM caja_det WHERE cajac_pk = ?", gi_numcaja), 2);
 }
 
 TEST_F(Counter, ParksASaleAndTakesUpTheOneThatWasChosen) {

@@ -182,7 +182,9 @@ bool w_ventas::f_guardar_venta() {
     f_documento();
     cabecera.datos_documento = datos_documento;
 
-    const str_guardada guardada = venta->f_guardar_venta(cabecera, dw_ventadetalle);
+    str_guardada guardada = venta->f_guardar_venta(cabecera, dw_ventadetalle);
+    if (guardada.aviso == 247)                   // somebody has closed the register
+        guardada = f_hay_caja() ? venta->f_guardar_venta(cabecera, dw_ventadetalle) : str_guardada();
     if (guardada.aviso) showWarning(guardada.aviso);
     if (!guardada) {
         recalcula();

@@ -1,6 +1,7 @@
 #include "zoqventas/counter/w_ventas.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -79,23 +80,12 @@ w_ventas::w_ventas() {
 }
 
 void w_ventas::open() {
-    if (gi_numcaja < 1) {
-        showNotice(247, {}, 246);
-        ask("w_abrircaja");
-        if (gi_numcaja < 1) return leave();
-    }
+    if (!f_hay_caja()) return leave();
     w_raiz::open();
     ib_dto_modificable = on(70);
     ib_descuento_porcentual = on(131);
 
-    if (on(32)) dw_ventadetalle.setLayout("dw_ventadetalle2");
-    idioma->f_formatear(dw_ventadetalle);
-    dw_ventadetalle.set("vendet_cant.format", quantityMask());
-    const std::pair<const char *, bool> leyenda[] = {{"devolucion", on(14)}, {"defectuoso", on(113)}, {"rotura", on(75)}};
-    for (const auto &[estado, se_usa] : leyenda) {
-        dw_ventadetalle.set(QString("l_%1.visible").arg(estado), se_usa);
-        dw_ventadetalle.set(QString("%1_t.visible").arg(estado), se_usa);
-    }
+    venta->f_preparar_lineas(dw_ventadetalle);
 
     const std::pair<Control *, bool> segun_ajustes[] = {
         {&pb_precios_libres, on(85)}, {&cb_1, on(71)}, {&cb_deuda, on(46)}, {&pb_1, on(50)}, {&pb_2, on(26) && !on(32)}, {&pb_3, on(116)},
@@ -114,6 +104,15 @@ void w_ventas::open() {
     if (on(108)) startTimer(30);
     if (parameter().number() > 0) f_viewventa(parameter().number());
 }
+
+bool w_ventas::f_hay_caja() {
+    if (gnvo_caja->f_cajaabierta(gi_numcaja) > 0) return true;
+    showNotice(247, {}, 246);
+    ask("w_abrircaja");
+    return gi_numcaja > 0;
+}
+
+bool w_ventas::closequery() { return !en_curso() || confirmed(11482); }
 
 /// The keys follow each other without gaps, and closer where the shop uses many.
 void w_ventas::f_teclas() {

@@ -1,0 +1,34 @@
+#include "zoqcaja/cerrar.h"
+#include "windows/window.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
+
+long f_responsable_cierre() {
+    const char *const permiso = "cier_caja";
+    return nvologin->f_grant(gv_key, permiso) || !on(3) ? gv_key : ask("w_encargado", permiso).number();
+}
+
+bool f_cerrar_sesion(str_recuento recuento) {
+    recuento.usuario = f_responsable_cierre();
+    if (recuento.usuario < 1) return false;
+    if (Window *ventas = opened("w_ventas")) ventas->leave();
+    if (opened("w_ventas")) return false;
+    if (const long aviso = gnvo_caja->f_cerrarcaja(gi_numcaja, recuento)) {
+        showWarning(aviso);
+        return false;
+    }
+    const long cerrada = std::exchange(gi_numcaja, 0);
+    if (confirmed(11390)) f_imprimir_cierre(cerrada, gi_almacen);
+    return true;
+}
+
+void f_imprimir_caja(const std::function<bool(nvo_caja::Papel)> &imprimir) {
+    const long papel = on(66) ? ask("w_elegir_impresora").number() : long(nvo_caja::Listado);
+    if (papel > 0 && !imprimir(nvo_caja::Papel(papel))) showWarning(11406);
+}
+
+void f_imprimir_cierre(long pl_cajac_pk, long pl_cajac_alm) {
+    f_imprimir_caja([=](nvo_caja::Papel papel) { return gnvo_caja->print_cierre(pl_cajac_pk, pl_cajac_alm, papel); });
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include "zoqcaja/nvo_caja.h"
+#include <functional>
+
+// What the windows that end or look through sessions ask the user alike.
+
+/// Who answers for a closing: the user who holds the permission, and otherwise whom he calls, where setting 3 wants one. 0: nobody.
+long f_responsable_cierre();
+
+/// Ends the open session. False: it is as it was, and the user knows why. The counter closes first, so that a sale in progress isn't lost.
+bool f_cerrar_sesion(str_recuento recuento);
+
+/// Prints on the page, or on the receipt printer where setting 66 lets the user choose it.
+void f_imprimir_caja(const std::function<bool(nvo_caja::Papel papel)> &imprimir);
+void f_imprimir_cierre(long pl_cajac_pk, long pl_cajac_alm);     ///< the closing sheet of a session

@@ -1,0 +1,68 @@
+#include "zoqcaja/w_cerrarcaja.h"
+#include "zoqcaja/cerrar.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+
+static const Opens<w_cerrarcaja> opens {"w_cerrarcaja"};
+
+w_cerrarcaja::w_cerrarcaja() {
+    change({.title = "CERRAR CAJA", .tag = "I:10743#"});
+    cierra = &cb_cerrarcaja;
+    st_titulo.change({.text = "CERRAR CAJA", .tag = "I:10743#"});
+    cb_cerrarcaja.clicked = [this] { f_cerrar(); };
+    cb_cancelar.clicked = [this] { leave(); };
+    st_10.clicked = [this] {                     // all that is missing lies in the drawer
+        if (sle_remanente.amount() == 0) sle_remanente.setValue(caja.total() - em_remanente_tarjeta.amount());
+    };
+    const std::pair<EditMask *, Control *> contados[] = {{&sle_remanente, &em_remanente_tarjeta}, {&em_remanente_tarjeta, &cb_cerrarcaja}};
+    for (const auto &[contado, siguiente] : contados) {
+        contado->changed = [this] { f_cuadrar(); };
+        contado->keyDown = [siguiente](Key tecla, Modifiers) {
+            if (tecla != Key::Enter) return 0;
+            siguiente->setFocus();
+            return 1;
+        };
+    }
+}
+
+void w_cerrarcaja::open() {
+    w_resumen_caja::open();
+    const std::pair<Importe_caja *, bool> segun_ajustes[] = {{&sle_rotura, notOff(75)}, {&sle_defectuoso, on(113)}};
+    for (const auto &[importe, se_usa] : segun_ajustes) {
+        importe->setVisible(se_usa);
+        importe->titulo.setVisible(se_usa);
+    }
+    const bool abierta = parameter().number() < 1;
+    cb_cerrarcaja.setVisible(abierta);
+    st_10.setVisible(abierta);
+    if (abierta) return sle_remanente.setFocus();
+    for (EditMask *contado : {&sle_remanente, &em_remanente_tarjeta}) contado->change({.background = rgb(235, 238, 243), .readOnly = true});
+}
+
+void w_cerrarcaja::f_mostrar() {
+    w_resumen_caja::f_mostrar();
+    em_deuda.setValue(caja.deuda);
+    sle_rotura.setValue(caja.rotura);
+    sle_defectuoso.setValue(caja.defectuoso);
+    if (!cb_cerrarcaja.visible()) {
+        sle_remanente.setValue(caja.remanente);
+        em_remanente_tarjeta.setValue(caja.remanente_tarjeta);
+    }
+    f_cuadrar();
+}
+
+void w_cerrarcaja::f_cuadrar() {
+    const Decimal contado = sle_remanente.amount() + em_remanente_tarjeta.amount(), descuadre = contado - caja.total();
+    em_total_real.setValue(contado);
+    sle_descuadre.setValue(descuadre);
+    sle_descuadre.setColor(descuadre < 0 ? rgb(255, 0, 0) : descuadre > 0 ? rgb(0, 128, 0) : rgb(0, 0, 0));
+}
+
+void w_cerrarcaja::f_cerrar() {
+    f_mostrar();
+    const Decimal descuadre = sle_descuadre.amount();
+    const str_recuento recuento {.efectivo = sle_remanente.amount(), .tarjeta = em_remanente_tarjeta.amount(), .esperado = caja.total(), .apunte = descuadre};
+    if (descuadre != 0 && !confirmed(257)) return;
+    if (f_cerrar_sesion(recuento)) leave();
+    else f_mostrar();
+}

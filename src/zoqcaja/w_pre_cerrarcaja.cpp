@@ -1,0 +1,65 @@
+#include "zoqcaja/w_pre_cerrarcaja.h"
+#include "values/mask.h"
+#include "zoqcaja/cerrar.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqkernel/session.h"
+
+static const Opens<w_pre_cerrarcaja> opens {"w_pre_cerrarcaja"};
+static const Opens<w_pre_cerrarcaja_x> opensX {"w_pre_cerrarcaja_x"};
+
+w_cuadre::w_cuadre() {
+    change({.width = 2070, .height = 1580, .title = "Cuadre de caja", .tag = "I:10762#", .kind = Kind::Response});
+    em_1.keyDown = [this](Key tecla, Modifiers) {
+        if (tecla != Key::Enter || em_2.readOnly()) return 0;
+        em_2.setFocus();
+        return 1;
+    };
+    em_2.keyDown = [this](Key tecla, Modifiers) {
+        if (tecla != Key::Enter) return 0;
+        post([this] { f_guardar(); });
+        return 1;
+    };
+    pb_1.clicked = [this] { f_guardar(); };
+    pb_2.clicked = [this] { leave(); };
+}
+
+void w_cuadre::open() {
+    w_raiz::open();
+    caja = gnvo_caja->f_resumencaja(gi_numcaja, gi_almacen);
+    const std::pair<EditMask *, Decimal> importes[] = {{&em_5, caja.inicial}, {&em_3, caja.vales_out}, {&em_4, caja.vales_in}, {&em_6, caja.gastos},
+                                                       {&em_2, caja.por_tarjeta()}};
+    for (const auto &[casilla, importe] : importes) casilla->setValue(importe);
+    em_1.setFocus();
+}
+
+void w_cuadre::f_guardar() {
+    if (!confirmed(11606, {shown(nvotime->f_today()), em_1.text()}, 11391)) return;
+    if (f_anotar()) leave();
+    else caja = gnvo_caja->f_resumencaja(gi_numcaja, gi_almacen);
+}
+
+bool w_pre_cerrarcaja::f_anotar() {
+    const Decimal efectivo = em_1.amount(), tarjeta = em_2.amount();
+    const long cajac_pk = gi_numcaja;
+    if (!f_cerrar_sesion({.efectivo = efectivo, .tarjeta = tarjeta, .esperado = caja.total(), .apunte = efectivo + tarjeta - caja.inicial})) return false;
+    show("w_cerrarcaja", cajac_pk);
+    return true;
+}
+
+w_pre_cerrarcaja_x::w_pre_cerrarcaja_x() {
+    st_8.setVisible(false);
+    em_2.change({.background = rgb(235, 238, 243), .readOnly = true, .tab = 0});
+    pb_1.setDefault(true);
+}
+
+bool w_pre_cerrarcaja_x::f_anotar() {
+    if (f_responsable_cierre() < 1) return false;
+    caja = gnvo_caja->f_resumencaja(gi_numcaja, gi_almacen);
+    if (const long aviso = gnvo_caja->f_cierre_parcial(caja.en_caja() - em_1.amount())) {
+        showWarning(aviso);
+        return false;
+    }
+    show("w_cerrarcajax", gi_numcaja);
+    return true;
+}

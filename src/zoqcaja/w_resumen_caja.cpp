@@ -1,0 +1,61 @@
+#include "zoqcaja/w_resumen_caja.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/session.h"
+#include "zoqventas/nvo_ventas.h"
+
+w_resumen_caja::w_resumen_caja() {
+    change({.width = 4681, .height = 2808, .kind = Kind::Sheet, .maximised = true});
+    dw_detalle.clicked += [this](int, int, long fila, const QString &) { f_operacion(fila); };
+}
+
+void w_resumen_caja::open() {
+    w_raiz::open();
+    venta->f_preparar_lineas(dw_venta);
+    il_cajac_pk = parameter().number();
+    const long usuario = il_cajac_pk > 0 ? gnvo_caja->f_usuario_caja(il_cajac_pk, gi_almacen) : gnvo_caja->f_cajaabierta(gi_numcaja);
+    if (il_cajac_pk < 1) il_cajac_pk = gi_numcaja;
+    uo_1.f_init(usuario);
+    if (usuario < 1) showNotice(418, {}, 246);
+}
+
+void w_resumen_caja::activate() {
+    maximise();
+    f_mostrar();
+}
+
+long w_resumen_caja::key(Key tecla, Modifiers) {
+    const long elegida = dw_detalle.nextSelected(0);
+    switch (tecla) {
+        case Key::F1:   if (cierra->visible() && cierra->enabled()) cierra->clicked.post(); return 1;
+        case Key::Esc:  post([this] { leave(); }); return 1;
+        case Key::Up:   if (elegida > 1) f_operacion(elegida - 1); return 1;
+        case Key::Down: if (elegida < dw_detalle.rowCount()) f_operacion(elegida + 1); return 1;
+        default: return 0;
+    }
+}
+
+void w_resumen_caja::f_mostrar() {
+    caja = gnvo_caja->f_resumencaja(il_cajac_pk, gi_almacen);
+    const Decimal cobrado = caja.cobrodeuda + caja.cobrodeuda_tarjeta;
+    const std::pair<EditMask *, Decimal> importes[] = {
+        {&sle_ventaefectivo, caja.efectivo}, {&em_valesrecibidos, caja.vales_in}, {&sle_ventatarjeta, caja.tarjeta}, {&em_cobrodeuda, cobrado},
+        {&em_entrada, caja.efectivo + caja.vales_in + caja.tarjeta + cobrado},
+        {&sle_devolucion, caja.devolucion}, {&em_valesgenerados, caja.vales_out}, {&sle_gastos, caja.gastos}, {&em_retirada, caja.retirada},
+        {&em_salida, caja.devolucion + caja.vales_out + caja.gastos + caja.retirada},
+        {&sle_inicial, caja.inicial}, {&em_vale, caja.vales_out - caja.vales_in},
+        {&sle_total, caja.en_caja()}, {&em_tarjeta, caja.por_tarjeta()}, {&sle_cajatotal, caja.total()},
+    };
+    for (const auto &[casilla, importe] : importes) casilla->setValue(importe);
+
+    const long elegida = dw_detalle.nextSelected(0);
+    dw_detalle.retrieve({il_cajac_pk, gi_almacen});
+    dw_detalle.f_select_row(elegida);
+}
+
+void w_resumen_caja::f_operacion(long fila) {
+    if (fila < 1) return;
+    dw_detalle.f_select_row(fila);
+    const Row operacion = dw_detalle.row(fila);
+    if (operacion["ventas_cab_ven_pk"].isNull()) dw_venta.reset();
+    else dw_venta.retrieve({operacion["ventas_cab_ven_pk"], operacion["ventas_cab_venca_alm"]});
+}

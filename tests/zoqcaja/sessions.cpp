@@ -1,0 +1,151 @@
+#include "shop.h"
+#include "zoqcaja/w_cerrarcaja.h"
+#include "zoqcaja/w_cerrarcajax.h"
+#include "zoqcaja/w_pre_cerrarcaja.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqventas/counter/w_ventas.h"
+
+/// A day of which 100 + 300 + 20 - 10 - 50 has to lie in the drawer and 105 to stand on the card terminal.
+class Session : public testing::Test {
+protected:
+    void SetUp() override {
+        kernel->f_set_descriptor(32, "0");
+        const str_ventas_cab sales[] = {
+            {.importe = 400, .efectivo = 300, .tarjeta = 100},
+            {.tipov_pk = A_CUENTA, .efectivo = 20, .tarjeta = 5},
+            {.tipov_pk = GASTO, .importe = -10, .efectivo = -10, .obs = "TINTA"},
+        };
+        for (const str_ventas_cab &sale : sales) sell(sale);
+        sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant) SELECT 9001, min(ven_pk), 1, 2, 3 FROM ventas_cab");
+        gnvo_caja->f_retirada(50);
+    }
+    static void sell(const str_ventas_cab &sale) { ASSERT_TRUE(gnvo_caja->f_apuntecaja(venta->f_ventas_cab(sale), 1)); }
+    static QString stored() {
+        return sqlca.value("SELECT concat_ws(' ', if(cajac_horac IS NULL, 'open', 'closed'), usu_usu_pk, cajac_remanente, cajac_tarjeta, cajac_descuadre,"
+                           " (SELECT group_concat(tipooc_pk, ':', cajad_importe ORDER BY cajad_pk) FROM caja_det WHERE cajac_pk = 1 AND ven_pk IS NULL))"
+                           " FROM cajas_cab WHERE cajac_pk = 1 AND cajac_alm = 1");
+    }
+    static inline const QString stillOpen = "open 1:100.00";
+    static void without(const char *permission) {
+        sqlca.exec("DELETE FROM perm_perf WHERE per_pk = (SELECT per_pk FROM permisos WHERE per_nombre = ?)", permission);
+    }
+};
+
+TEST_F(Session, IsClosedByKeyboardWithWhatWasCounted) {
+    start<w_ventas>();
+    auto &w = start<w_cerrarcaja>();
+    EXPECT_EQ(w.sle_total.value(), 360);
+    EXPECT_EQ(w.em_tarjeta.value(), 105);
+    keys("359,50\n105\n");
+    EXPECT_EQ(w.sle_descuadre.value(), Decimal("-0.5"));
+    answerMessage(2, "no cuadra");
+    press(Key::Enter);
+    EXPECT_EQ(stored(), stillOpen);
+    EXPECT_TRUE(opened<w_ventas>());
+
+    type(w.sle_remanente, "360");
+    answerMessage(2, "imprimir");
+    press(Key::F1);
+    EXPECT_EQ(stored(), "closed 1 360.00 105.00 0.00 1:100.00,2:0.00");
+    EXPECT_FALSE(opened<w_cerrarcaja>());
+    EXPECT_FALSE(opened<w_ventas>());
+    EXPECT_EQ(gi_numcaja, 0);
+}
+
+TEST_F(Session, IsClosedOnceAndWithEverythingThatWasSold) {
+    auto &w = start<w_cerrarcaja>();
+    const str_recuento count {.efectivo = 360, .tarjeta = 105, .esperado = 465, .usuario = 1};
+    sell({.importe = 7, .efectivo = 7});         // at another till of the same register
+    EXPECT_EQ(gnvo_caja->f_cerrarcaja(1, count), 11961);
+    EXPECT_EQ(stored(), stillOpen);
+    w.activate();
+    EXPECT_EQ(w.sle_total.value(), 367);
+
+    sqlca.exec("UPDATE cajas_cab SET cajac_horac = '20:00' WHERE cajac_pk = 1");
+    answerMessage(1, "no cuadra");
+    answerMessage(1, "ya está cerrada");
+    press(Key::F1);
+    EXPECT_EQ(stored(), "closed 1:100.00");
+}
+
+TEST_F(Session, IsClosedBySomebodyWhoMay) {
+    without("cier_caja");
+    auto &w = start<w_cerrarcaja>();
+    type(w.sle_remanente, "360\n105\n");
+    kernel->f_set_descriptor(3, "1");
+    answer("w_encargado", 0);
+    press(Key::F1);
+    EXPECT_EQ(stored(), stillOpen);
+    answer("w_encargado", 2);
+    answerMessage(2, "imprimir");
+    press(Key::F1);
+    EXPECT_EQ(stored(), "closed 2 360.00 105.00 0.00 1:100.00,2:0.00");
+}
+
+TEST_F(Session, IsNotClosedOverASaleInProgress) {
+    start<w_ventas>();
+    scan("2000000000022");
+    auto &w = start<w_cerrarcaja>();
+    type(w.sle_remanente, "360\n105\n");
+    answerMessage(2, "venta en curso");
+    press(Key::F1);
+    EXPECT_EQ(stored(), stillOpen);
+    EXPECT_EQ(opened<w_ventas>()->dw_ventadetalle.rowCount(), 1);
+}
+
+TEST_F(Session, IsClosedByTheShortCountAndLookedAtAfterwards) {
+    auto &count = start<w_pre_cerrarcaja>();
+    EXPECT_EQ(count.em_2.value(), 105);
+    keys("355\n");
+    answerMessage(2, "355,00");
+    press(Key::Enter);
+    EXPECT_EQ(stored(), stillOpen);
+    answerMessage(1, "355,00");
+    answerMessage(2, "imprimir");
+    press(Key::Enter);
+    EXPECT_EQ(stored(), "closed 1 355.00 105.00 -5.00 1:100.00,2:360.00");
+
+    auto *w = opened<w_cerrarcaja>();
+    ASSERT_TRUE(w);
+    EXPECT_EQ(w->sle_descuadre.value(), -5);
+    press(Key::F1);                              // there is nothing left to close
+    EXPECT_EQ(w->dw_detalle.rowCount(), 5);
+    press(Key::Esc);
+    EXPECT_FALSE(opened<w_cerrarcaja>());
+}
+
+TEST_F(Session, IsCutIntoSectionsByPartialClosings) {
+    start<w_pre_cerrarcaja_x>();
+    keys("350");
+    answerMessage(1, "350,00");
+    press(Key::Enter);
+    auto *counted = opened<w_cerrarcajax>();
+    ASSERT_TRUE(counted);
+    EXPECT_FALSE(counted->cb_cerrarcaja.enabled());
+    press(Key::Esc);
+    sell({.importe = 7, .efectivo = 7});
+    start<w_cerrarcajax>();
+    answerMessage(2, "imprimir");
+    press(Key::F1);
+    sell({.importe = 8, .efectivo = 8});
+    EXPECT_EQ(stored(), "open 1:100.00,8:10.00,8:0.00");
+
+    auto &w = start<w_cerrarcajax>();
+    QStringList sections;
+    for (const Row line : w.dw_detalle) sections << line["compute_2"].text();
+    EXPECT_EQ(sections.join(' '), "1 1 1 1 1 2 2 3");
+    click(w.dw_detalle, 2);
+    ASSERT_EQ(w.dw_venta.rowCount(), 1);
+    EXPECT_EQ(w.dw_venta.item(1, "vendet_cant"), 3);
+    click(w.dw_detalle, 5);                      // sold nothing
+    EXPECT_EQ(w.dw_venta.rowCount(), 0);
+
+    for (const auto papel : {nvo_caja::Listado, nvo_caja::Ticket}) {
+        DataStore sheet;
+        gnvo_caja->f_hoja_cierrex(sheet, 1, 1, papel);
+        DataStore &lines = sheet.child("dw_listado1");
+        EXPECT_EQ(lines.item(5, "compute_4"), 500);              // 100 + 400 - 10 + what was missing
+        EXPECT_EQ(lines.item(8, "compute_12"), 3);
+        EXPECT_EQ(sheet.child("dw_listado").rowCount(), 1);
+    }
+}
