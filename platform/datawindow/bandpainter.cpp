@@ -30,7 +30,7 @@ BandPainter::BandPainter(const DataStore &store, double scale, bool paper, doubl
             else if (!attribute.constant.isNull()) apply(p.always, Look(l), attribute.constant);
         }
         measure(p.always);
-        if (layout.style == Layout::Grid && p.always.at.width() <= 0 && object.kind != LayoutObject::Line) p.always.visible = false;
+        if (layout.style == Layout::Grid && !p.varying.contains(Look::Width) && p.always.at.width() <= 0 && object.kind != LayoutObject::Line) p.always.visible = false;
         const bool typed = object.kind == LayoutObject::Column && object.edit != EditStyle::CheckBox && object.edit != EditStyle::RadioButtons;
         const bool bordered = p.always.border != Appearance::None && p.always.border != Appearance::Underlined;
         const bool editable = !object[Look::Border].given() && store.attribute(i, Look::TabSequence).constant.toBool();

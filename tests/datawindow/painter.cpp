@@ -55,12 +55,19 @@ TEST(Painter, AWiderColumnMovesTheOthers) {
 }
 
 TEST(Painter, AColumnWithoutWidthIsGone) {
+    const auto isWhite = [](const DataStore &store) {
+        QImage shown(400, 60, QImage::Format_RGB32), white = shown.copy(0, 22, 60, 16);
+        QPainter onto(&shown);
+        Painter(store).paint(onto, {}, shown.size());
+        white.fill(Qt::white);
+        return shown.copy(0, 22, 60, 16) == white;
+    };
     const auto store = storeOf(list, 1);
+    EXPECT_FALSE(isWhite(*store));
     store->set("n.width", 0);
-    QImage shown(400, 60, QImage::Format_RGB32);
-    QPainter onto(&shown);
-    Painter(*store).paint(onto, {}, shown.size());
-    for (int x = 0; x < 60; ++x) EXPECT_EQ(shown.pixelColor(x, 30), Qt::white) << x;
+    EXPECT_TRUE(isWhite(*store));
+    const QByteArray byRow = QByteArray(list).replace("width=320 height=72 label", "width=\"if(n > 0, 200, 0)\" height=72 label");
+    EXPECT_FALSE(isWhite(*storeOf(byRow, 1)));
 }
 
 TEST(Painter, RowsGrowWithTheirText) {
