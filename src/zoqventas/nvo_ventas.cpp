@@ -42,6 +42,7 @@ long nvo_ventas::f_ventas_cab(const str_ventas_cab &datos) {
 static void pagoDeApartada(const str_venta &cabecera, str_ventas_cab &pago) {
     pago.tipov_pk = A_CUENTA;
     pago.importe = pago.base = pago.impiva = pago.imprec = 0;
+    pago.efectivo = cabecera.pago - larger(cabecera.cambio, 0);  // below 0 where a voucher was worth more than was left to pay
     pago.forpa_pk = pago.pag_term_pk = 0;
     pago.factura = nvo_fac().f_dame_factura_pk(cabecera.il_ven_pk, gi_almacen);
     nvo_fac().f_actualiza_factura(cabecera.il_ven_pk, gi_almacen, pago.efectivo + pago.tarjeta + pago.valein - pago.valeout);

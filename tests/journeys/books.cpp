@@ -10,7 +10,7 @@ public:
     Cashier() { answerAll([this](const QString &window) { return answer(window); }, [this](const QString &) { return any(2) + 1; }); }
     void work(int times) { while (times-- > 0 && !testing::Test::HasFailure()) act(); }
     Decimal drawer = 100;
-    int closed = 0;
+    int closed = 0, vouchers = 0;
 private:
     int any(int below) { return int(dice() % unsigned(below)); }
     QString code() { return QStringList({"2000000000015", "2000000000022", "2000000000039"})[any(3)]; }
@@ -47,6 +47,10 @@ private:
     void bringBack() {
         press(Key::F8);
         if (w.d_numventa.enabled()) type(w.d_numventa, QString("%1\n").arg(any(4) ? w.il_ultima_venta_pk - 1 - any(10) : -1));
+        if (w.cabecera.il_tipo_devolucion == 0 || any(4) == 0) return;
+        if (w.cabecera.il_tipo_devolucion == 2) scan(code());
+        press(Key::F7);
+        press(Key::F8);
     }
 
     void pay() {
@@ -54,6 +58,8 @@ private:
         if (!w.en_curso()) scan(code());
         if (any(5)) type(w.pago, QString::number(any(90)));
         if (any(3) == 0) type(w.tarjeta, QString("%1\n").arg(any(40)));
+        const Value voucher = sqlca.value("SELECT max(ven_pk) FROM ventas_cab WHERE venca_valeout > 0");
+        if (any(2) && !voucher.isNull() && w.em_vale.enabled()) type(w.em_vale, voucher.text() + '\n'), ++vouchers;
         close(Key::F3);
     }
 
@@ -81,6 +87,7 @@ TEST(Books, BalanceAfterAThousandRandomThings) {
     cashier.work(1000);
 
     EXPECT_GT(cashier.closed, 100);
+    EXPECT_GT(cashier.vouchers, 5);
     EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), cashier.drawer);
     EXPECT_EQ(sqlca.value(stock).text(), before);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE (SELECT count(*) FROM caja_det WHERE caja_det.ven_pk = ventas_cab.ven_pk) <> 1"), 0);

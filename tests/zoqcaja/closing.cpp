@@ -38,7 +38,7 @@ TEST_F(Closing, SumsTheSession) {
     const struct { const char *name; Decimal is; const char *expected; } cases[] = {
         {"inicial", sums.inicial, "100"}, {"efectivo", sums.efectivo, "107"}, {"tarjeta", sums.tarjeta, "30"}, {"descuento", sums.descuento, "5"},
         {"vales_in", sums.vales_in, "10"}, {"vales_out", sums.vales_out, "20"}, {"devolucion", sums.devolucion, "5"}, {"gastos", sums.gastos, "35"},
-        {"deuda", sums.deuda, "70"}, {"cobrodeuda", sums.cobrodeuda, "45"}, {"cobrodeuda_tarjeta", sums.cobrodeuda_tarjeta, "20"},
+        {"deuda", sums.deuda, "50"}, {"cobrodeuda", sums.cobrodeuda, "45"}, {"cobrodeuda_tarjeta", sums.cobrodeuda_tarjeta, "20"},
         {"rotura", sums.rotura, "24.2"}, {"defectuoso", sums.defectuoso, "0"},
     };
     for (const auto &c : cases) EXPECT_EQ(c.is, Decimal(c.expected)) << c.name;

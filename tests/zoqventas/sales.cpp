@@ -73,6 +73,7 @@ TEST(StoredSale, IsOfTheKindThatItsPaymentMakesIt) {
         {APARTADA, 0, 20, -5, APARTADA, 20},
         {APARTADA, 0, 20, 0, VENTA, 20},
         {APARTADA, 7, 20, -5, A_CUENTA, 20},     // a further payment
+        {APARTADA, 7, 0, 5, A_CUENTA, -5},       // the last one, by a voucher of which cash came back
     };
     DataStore lines("dw_ventadetalle"), stored("ds_venta");
     enter(lines, {}, shirt);
