@@ -78,9 +78,9 @@ static void ponerImportes(DataStore &hoja, const str_resumencaja &caja, nvo_caja
 
         {"efectivo_real", caja.remanente}, {"tarjeta_real", caja.remanente_tarjeta}, {"em_total_real", contado + vales},
         {"em_vale", vales}, {"em_vale_bis", vales}, {"em_tarjeta", caja.por_tarjeta()},
-        // The receipt adds up the vouchers and the change on lines of their own.
-        {"sle_total", caja.en_caja() - (ticket ? caja.inicial : Decimal(0))}, {"sle_cajatotal", caja.total() + (ticket ? vales : Decimal(0))},
-        {"sle_remanente", contado}, {"sle_descuadre", caja.descuadre},
+        // The receipt adds up the vouchers and the change on lines of their own; the page ends with what came in.
+        {"sle_total", caja.en_caja() - (ticket ? caja.inicial : Decimal(0))}, {"sle_cajatotal", caja.total() + (ticket ? vales : -caja.inicial)},
+        {"sle_remanente", contado - caja.inicial}, {"sle_descuadre", caja.descuadre},
     };
     for (const auto &[nombre, importe] : importes) hoja.set(QString(nombre) + ".text", euros(importe));
 }

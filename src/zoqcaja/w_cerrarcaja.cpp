@@ -53,7 +53,7 @@ void w_cerrarcaja::f_mostrar() {
 
 void w_cerrarcaja::f_cuadrar() {
     const Decimal contado = sle_remanente.amount() + em_remanente_tarjeta.amount(), descuadre = contado - caja.total();
-    em_total_real.setValue(contado);
+    em_total_real.setValue(contado - caja.inicial);
     sle_descuadre.setValue(descuadre);
     sle_descuadre.setColor(descuadre < 0 ? rgb(255, 0, 0) : descuadre > 0 ? rgb(0, 128, 0) : rgb(0, 0, 0));
 }

@@ -43,7 +43,7 @@ void w_resumen_caja::f_mostrar() {
         {&sle_devolucion, caja.devolucion}, {&em_valesgenerados, caja.vales_out}, {&sle_gastos, caja.gastos}, {&em_retirada, caja.retirada},
         {&em_salida, caja.devolucion + caja.vales_out + caja.gastos + caja.retirada},
         {&sle_inicial, caja.inicial}, {&em_vale, caja.vales_out - caja.vales_in},
-        {&sle_total, caja.en_caja()}, {&em_tarjeta, caja.por_tarjeta()}, {&sle_cajatotal, caja.total()},
+        {&sle_total, caja.en_caja()}, {&em_tarjeta, caja.por_tarjeta()}, {&sle_cajatotal, caja.total() - caja.inicial},
     };
     for (const auto &[casilla, importe] : importes) casilla->setValue(importe);
 

@@ -61,13 +61,14 @@ public:
     Signo_caja   st_7            {*this, 2685, 480, "="};
     Importe_caja em_salida       {*this, 2770, 480, "Total:", "I:10038#"};
 
-    // What there has to be, the change with which the day began included: he counts all that lies there
+    // What there has to be. The change with which the day began lies in the drawer too, and was no income.
     StaticText   st_totales      {*this, {.at = {40, 748, 400, 80}, .text = "Totales:", .tag = "I:10685#", .size = -14, .bold = true}};
-    Importe_caja sle_inicial     {*this, 450, 664, "Cambio inicial:", "I:10675#"};
-    Importe_caja em_vale         {*this, 1030, 664, "Diferencia de vales:", "I:10700#"};
-    Importe_caja sle_total       {*this, 1610, 664, "Efectivo total:", "I:10690#"};
-    Signo_caja   st_17           {*this, 2105, 664, "+"};
-    Importe_caja em_tarjeta      {*this, 2190, 664, "Total tarjeta:", "I:10701#"};
+    Importe_caja em_vale         {*this, 450, 664, "Diferencia de vales:", "I:10700#"};
+    Importe_caja sle_total       {*this, 1030, 664, "Efectivo total:", "I:10690#"};
+    Signo_caja   st_17           {*this, 1525, 664, "+"};
+    Importe_caja em_tarjeta      {*this, 1610, 664, "Total tarjeta:", "I:10701#"};
+    Signo_caja   st_19           {*this, 2105, 664, "−"};
+    Importe_caja sle_inicial     {*this, 2190, 664, "Cambio inicial:", "I:10675#"};
     Signo_caja   st_18           {*this, 2685, 664, "="};
     Importe_caja sle_cajatotal   {*this, 2770, 664, "Caja total:", "I:10692#"};
 

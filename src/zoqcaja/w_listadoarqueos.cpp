@@ -1,0 +1,89 @@
+#include "zoqcaja/w_listadoarqueos.h"
+#include "printing/printer.h"
+#include "zoqcaja/cerrar.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqkernel/session.h"
+#include "zoqmain/nvo_datos.h"
+#include "zoqmain/str_paso_ventana.h"
+
+static const Opens<w_listadoarqueos> opens {"w_listadoarqueos"};
+
+w_listadoarqueos::w_listadoarqueos() {
+    change({.width = 4681, .height = 2808, .title = "Listado de arqueos", .tag = "I:11251#", .kind = Kind::Sheet, .maximised = true});
+    for (uvo_dropdown *lista : {&uo_1, &uo_2, &uo_3}) lista->f_init();
+    for (RadioButton *periodo : {&rb_semana, &rb_mes, &rb_desde}) periodo->clicked = [this] { f_periodo(); };
+    cb_listar.clicked = [this] { f_listar(); };
+    cb_limpiar.clicked = [this] { f_limpiar(); };
+    cb_1.clicked = [this] {
+        if (const Row sesion = dw_lista.row(dw_lista.nextSelected(0)); sesion.number() > 0)
+            f_imprimir_cierre(long(sesion["cajac_pk"].toLong()), long(sesion["cajas_cab_cajac_alm"].toLong()));
+    };
+    pb_imprimir.clicked = [this] { f_imprimir(); };
+    pb_salir.clicked = [this] { leave(); };
+    dw_lista.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_detalle(); };
+    dw_lista.enter = [this] { f_detalle(); return 1; };
+}
+
+void w_listadoarqueos::open() {
+    w_raiz::open();
+    f_periodo();
+    cb_listar.setFocus();
+}
+
+long w_listadoarqueos::key(Key tecla, Modifiers) {
+    if (tecla != Key::F2 && tecla != Key::F4) return 0;
+    (tecla == Key::F2 ? cb_listar : cb_limpiar).clicked.post();
+    return 1;
+}
+
+void w_listadoarqueos::f_periodo() {
+    const QDate hoy = nvotime->f_today();
+    em_finicio.setDate(hoy.addDays(rb_semana.checked() ? -7 : rb_mes.checked() ? -30 : 0));
+    em_ffin.setDate(hoy);
+    for (Control *fecha : {&em_finicio, &em_ffin}) fecha->setEnabled(rb_desde.checked());
+}
+
+void w_listadoarqueos::f_listar() {
+    const QDate desde = em_finicio.date(), hasta = em_ffin.date();
+    if (desde.isValid() && hasta.isValid() && desde > hasta) return showWarning(160);
+    Where filtro = Where().given("cajas_cab.caja_pk = ?", uo_1.f_get_data()).given("cajas_cab.usu_pk = ?", uo_3.f_get_data())
+        .given("cajas.caja_alm = ?", uo_2.f_get_data()).given("cajas_cab.cajac_fecha >= ?", desde).given("cajas_cab.cajac_fecha <= ?", hasta);
+    if (cbx_descuadres.checked()) filtro.add("cajas_cab.cajac_descuadre <> 0");
+    dw_lista.retrieve({}, filtro);
+    dw_lista.f_select_row(1);
+    if (dw_lista.rowCount() > 0) dw_lista.setFocus();
+}
+
+void w_listadoarqueos::f_limpiar() {
+    dw_lista.reset();
+    for (uvo_dropdown *lista : {&uo_1, &uo_2, &uo_3}) lista->f_select_row(1);
+    for (uo_mask_fecha *fecha : {&em_finicio, &em_ffin}) fecha->setDate({});
+    cbx_descuadres.setChecked(false);
+}
+
+void w_listadoarqueos::f_detalle() {
+    const Row sesion = dw_lista.row(dw_lista.nextSelected(0));
+    if (sesion.number() > 0) ask("w_caja", str_paso_ventana {.pk = long(sesion["cajac_pk"].toLong()), .alm = long(sesion["cajas_cab_cajac_alm"].toLong())});
+}
+
+void w_listadoarqueos::f_hoja(DataStore &hoja, nvo_caja::Papel papel) {
+    hoja.setLayout(papel == nvo_caja::Ticket ? "dw_listadoarqueosprint_ticket" : "dw_listadoarqueosprint");
+    dw_lista.copyRows(1, dw_lista.rowCount(), hoja, 0, DataStore::By::Name);
+    const auto elegido = [](const uvo_dropdown &lista, long todos) { return lista.f_get_row() > 0 ? lista.f_get_desc() : idioma->getitem(todos); };
+    const std::pair<const char *, QString> textos[] = {
+        {"t_2", datos->is_nombre}, {"t_7", idioma->getitem(cbx_descuadres.checked() ? 145 : 10970)}, {"t_8", em_finicio.date().isValid() ? em_finicio.text() : ""},
+        {"t_4", em_ffin.date().isValid() ? em_ffin.text() : ""}, {"t_10", elegido(uo_3, 11576)}, {"t_12", elegido(uo_1, 11575)},
+    };
+    for (const auto &[nombre, texto] : textos) hoja.set(QString(nombre) + ".text", texto);
+    idioma->f_formatear(hoja);
+}
+
+void w_listadoarqueos::f_imprimir() {
+    if (dw_lista.rowCount() < 1) return showNotice(11328);
+    f_imprimir_caja([this](nvo_caja::Papel papel) {
+        DataStore hoja;
+        f_hoja(hoja, papel);
+        return print(hoja, {.printer = papel == nvo_caja::Ticket ? lsi_ticket : lsi_listados, .name = idioma->getitem(10723)});
+    });
+}
