@@ -148,6 +148,39 @@ TEST_F(Counter, TakesGoodsBackForAVoucherThatPaysTheNextSale) {
     EXPECT_EQ(w.st_error.text(), "Este vale ya se ha utilizado.");
 }
 
+TEST_F(Counter, TakesGoodsBackWithoutAReceipt) {
+    w_ventas &w = sell();
+    press(Key::F8);
+    keys("-1\n");
+    scanAll({shirt, belt});
+    press(Key::F7);
+    press(Key::F8);
+    EXPECT_EQ(w.cambio.value(), Decimal("24.2"));
+    answerMessage(2);                            // no voucher
+    press(Key::F3);
+    EXPECT_EQ(stored("concat_ws(' ', tipov_pk, venca_importe)").text(), "3 -24.20");
+    EXPECT_EQ(stock(2), 6);
+}
+
+TEST_F(Counter, AReservedSaleIsPaidAsItWasAgreed) {
+    w_ventas &w = sell();
+    scan(belt);
+    type(w.uo_cliente.sle_codigo, "010002\n");
+    type(w.pago, "10");
+    answerMessage(1, "A CUENTA 10,00");
+    press(Key::F11);
+    answer("w_recuperar_venta_apartada", str_paso_ventana {.pk = stored("ven_pk").toLong(), .alm = 1, .pvp = 10});
+    press(Key::F11);
+    EXPECT_TRUE(w.pago.hasFocus());
+    for (Key key : {Key::F3, Key::F5, Key::F6, Key::F9}) press(key);             // nothing paid, and nothing else to be done with it
+    EXPECT_EQ(w.cambio.value(), Decimal("-14.2"));
+    EXPECT_EQ(sales(), 1);
+    type(w.pago, "14,2");
+    press(Key::F3);
+    EXPECT_EQ(sales(), 2);
+    EXPECT_EQ(stock(2), 4);
+}
+
 TEST_F(Counter, ALineGoesThroughItsStatesAndBackToItsPrice) {
     for (int setting : {49, 75, 113}) kernel->f_set_descriptor(setting, "1");
     w_ventas &w = sell();

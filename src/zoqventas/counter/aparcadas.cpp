@@ -52,9 +52,13 @@ void w_ventas::f_apartar() {
         pago.setFocus();
         return f_aviso(11584);
     }
-    if (cabecera.cambio < 0 && cabecera.tipov_pk != APARTADA) {
+    if (cabecera.cambio < 0) {
         const Decimal minimo = toDecimal(kernel->f_get_descriptor(36)), entrega = cabecera.pago + cabecera.tarjeta;
-        if (cabecera.total < minimo) return f_aviso(11585, shown(minimo, "###,##0.00") + " €");
+        if (!apartada() && cabecera.total < minimo) return f_aviso(11585, shown(minimo, "###,##0.00") + " €");
+        if (apartada() && !(entrega + cabecera.vale > 0)) {
+            pago.setFocus();
+            return f_aviso(11533);
+        }
         if (!confirmed(entrega > 0 ? 11947 : 11946, {uo_cliente.is_razonsocial, shown(cabecera.total, "###,##0.00"), shown(entrega, "###,##0.00")}, 10078)) return;
         f_tipoventa(APARTADA);
     }
@@ -70,4 +74,5 @@ void w_ventas::f_recuperar_apartada(const Reply &elegida) {
     cabecera.a_cuenta = apartada->pvp;
     cabecera.descuento = apartada->descuento;
     f_mostrar();
+    pago.setFocus();
 }

@@ -35,6 +35,7 @@ void w_ventas::f_mostrar() {
     dw_ventadetalle.f_select_row(1);
     f_mostrar_pagos();
     desactiva();
+    dw_ventadetalle.setFocus();                  // and there it stays where nothing can be entered
     sle_oculta.setFocus();
 }
 
@@ -66,7 +67,7 @@ void w_ventas::f_reimprimir_ticket() {
 void w_ventas::f_cambiar_cliente(const ShopKey &cliente) {
     if (!ib_readonly()) return;
     const long ven_pk = cabecera.consulta;
-    const bool elegido = cliente && cliente != cabecera.cliente && cabecera.tipov_pk != GASTO;
+    const bool elegido = cliente && cliente != cabecera.cliente;
     long respuesta = elegido ? 2 : 0;
     if (elegido) {
         const Decimal importe = venta->f_importe_cliente({ven_pk, gi_almacen}, cliente);
@@ -79,9 +80,9 @@ void w_ventas::f_cambiar_cliente(const ShopKey &cliente) {
 // ---- Goods that come back
 
 void w_ventas::f_devolucion() {
-    if (en_curso() && !confirmed(11482)) return;
+    if (!on(14)) return f_nueva_venta();
+    if (en_curso() && message(idioma->getitem(10078), idioma->getitem(11482) + "\n\n" + idioma->getitem(11483), Icon::Question, Buttons::YesNo) != 1) return;
     reset();
-    if (!on(14)) return;
     f_tipoventa(DEVOLUCION);
     desactiva();
     d_numventa.setFocus();
@@ -91,7 +92,8 @@ void w_ventas::f_numventa() {
     const QString numero = d_numventa.text().trimmed();
     if (numero.isEmpty() || ib_readonly() || cabecera.tipov_pk != DEVOLUCION || cabecera.il_tipo_devolucion) return;
     const bool sin_ticket = numero == "-1";
-    if (!sin_ticket) {
+    if (sin_ticket) f_leer();
+    else {
         str_venta devuelta;
         venta->f_cargar_venta(toLong(numero), gi_almacen, devuelta, dw_ventadetalle);
         for (long fila = dw_ventadetalle.rowCount(); fila > 0; --fila) {
@@ -114,7 +116,6 @@ void w_ventas::f_numventa() {
     cabecera.il_tipo_devolucion = sin_ticket ? 2 : 1;
     f_mostrar();
     st_error.f_reposo(idioma->getitem(11892));
-    if (!sin_ticket) dw_ventadetalle.setFocus();                 // where the arrows lead to the lines that he brings
 }
 
 /// What was marked stays, and what he takes instead can follow.

@@ -76,7 +76,6 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
 }
 
 void w_ventas::f_boton_baja_articulos() {
-    if (ib_readonly()) return;
     const Reply respuesta = ask("w_traspaso_generico");
     const auto *articulo = respuesta.as<str_paso_ventana>();
     if (articulo && articulo->pk > 0 && f_introducir_linea(*articulo)) dw_ventadetalle.current().set("ventas_det_estado", Defectuosa);
@@ -85,7 +84,7 @@ void w_ventas::f_boton_baja_articulos() {
 // ---- Prices by hand
 
 void w_ventas::f_habilitar_precios_libres() {
-    if (ib_readonly() || apartada() || cabecera.tipov_pk != VENTA || !on(85) || dw_ventadetalle.rowCount() == 0) return;
+    if (!pb_precios_libres.enabled() || dw_ventadetalle.rowCount() == 0) return;
     if (!ib_dto_linea_activado && !kernel->f_get_descriptor(86).isEmpty() && ask("w_cambiar_descuento").number() != 1) return;
     ib_dto_linea_activado = true;
     dw_ventadetalle.set("vendet_imp_unit.tabsequence", 10);
@@ -151,6 +150,7 @@ void w_ventas::f_cantidad(int mas) {
     const Decimal cantidad = linea["vendet_cant"], limite = linea["max"];
     if (ib_readonly() || linea.number() < 1 || !linea["ventas_det_art_pk2"].isNull()) return;
     if (apartada() || (cabecera.il_tipo_devolucion && !(cantidad < 0))) return;
+    if (mas < 0 && !(sle_oculta.text() + sle_refe.text()).isEmpty()) return;     // the sign is part of a code
     if (mas > 0 ? cantidad >= -1 && cantidad <= 0 : (cantidad >= 0 && cantidad <= 1) || (limite < 0 && cantidad <= limite)) return;
     linea.set("vendet_cant", cantidad + mas);
     cal->actfila(dw_ventadetalle, linea.number());

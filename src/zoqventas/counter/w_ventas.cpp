@@ -161,48 +161,40 @@ bool w_ventas::f_leido(Key tecla) {
 
 long w_ventas::key(Key tecla, Modifiers con) {
     if (f_leido(tecla)) return 1;
-    const bool sola = con == Modifiers::None, ctrl = con == Modifiers::Ctrl, devolviendo = cabecera.il_tipo_devolucion > 0, consulta = ib_readonly();
-    const bool busca = !consulta && cabecera.il_tipo_devolucion != 1, vende = !consulta && !devolviendo;
+    const bool sola = con == Modifiers::None, ctrl = con == Modifiers::Ctrl;
     const auto si = [this](bool puede, auto accion) {            // behind this key, as it may open a dialog
         if (puede) post(accion);
         return 1;
     };
+    const auto pulsa = [&](CommandButton &boton) { return si(boton.enabled(), [&boton] { boton.clicked(); }); };
     if (ctrl) f_abrir_cajon(tecla);
     if (enventas && tecla != Key::Up && tecla != Key::Down && tecla != Key::Enter && tecla != Key::F5) iraventas(false);         // he sells on
     switch (tecla) {
         case Key::PageUp:   return si(true, [this] { f_consultar(f_venta_siguiente(il_ultima_venta_pk)); });
         case Key::PageDown: return si(true, [this] { f_consultar(f_venta_anterior(il_ultima_venta_pk)); });
         case Key::Esc:      return si(true, [this] { !en_curso() ? leave() : apartada() ? f_nueva_venta() : f_borrar_linea(); });
-        case Key::F1:
-            if (ctrl) return si(!devolviendo && on(46), [this] { cb_deuda.clicked(); });
-            return si(sola, [] { ask("w_ayuda_ventas"); });
-        case Key::F2:
-            if (ctrl) return si(!consulta, [this] { f_boton_cancelar_pospuesta(); });
-            return si(sola, [this] { f_nueva_venta(); });
-        case Key::F3: return si(vende, [this] { f_cerrar(); });
-        case Key::F4: return si(vende, [this] { f_gastos(); });
-        case Key::F5:
-            if (ctrl) return si(!devolviendo && on(50), [this] { f_boton_baja_articulos(); });
-            return si(sola && vende && notOff(21), [this] { cb_posponer.clicked(); });
-        case Key::F6: return si(busca, [this] { uo_cliente.cb_buscar.clicked(); });
-        case Key::F7:
-            if (ctrl) return si(!devolviendo, [this] { f_habilitar_precios_libres(); });
-            return si(sola && !consulta, [this] { f_estado(); });
-        case Key::F8: return si(sola, [this] { cabecera.il_tipo_devolucion ? f_fin_devolucion() : f_devolucion(); });
-        case Key::F9: return si(busca, [this] { uo_articulo.f_boton_buscar(); });
-        case Key::F11: return si(consulta || vende, [this] { ib_readonly() || !on(102) ? f_reimprimir_ticket() : f_apartar_esta_venta(); });
-        case Key::F12: return si(vende, [this] { f_albaran_entrada(); });
+        case Key::F1:  return ctrl ? pulsa(cb_deuda) : si(sola, [] { ask("w_ayuda_ventas"); });
+        case Key::F2:  return ctrl ? pulsa(cb_cancelar) : si(sola, [this] { f_nueva_venta(); });
+        case Key::F3:  return pulsa(cb_cerrar);
+        case Key::F4:  return pulsa(pb_gastos);
+        case Key::F5:  return ctrl ? pulsa(pb_1) : pulsa(cb_posponer);
+        case Key::F6:  return pulsa(uo_cliente.cb_buscar);
+        case Key::F7:  return ctrl ? pulsa(pb_precios_libres) : si(sola && !ib_readonly(), [this] { f_estado(); });
+        case Key::F8:  return si(sola, [this] { cabecera.il_tipo_devolucion ? f_fin_devolucion() : f_devolucion(); });
+        case Key::F9:  return pulsa(pb_5);
+        case Key::F11: return pulsa(pb_aparte.visible() ? pb_aparte : pb_reimprimir);
+        case Key::F12: return pulsa(cb_1);
         case Key::Up: case Key::Down: {
             uvo_dw_padre &lista = enventas ? dw_listaventasabiertas : dw_ventadetalle;
             const long elegida = lista.nextSelected(0);
-            if (!consulta) lista.f_select_row(tecla == Key::Down ? elegida + 1 : elegida - 1);
+            lista.f_select_row(tecla == Key::Down ? elegida + 1 : elegida - 1);
             return 1;
         }
         case Key::Enter:
-            if (!enventas || !vende || !sle_oculta.hasFocus()) return 0;
+            if (!enventas || !sle_oculta.hasFocus()) return 0;
             return si(true, [this] { f_recuperar_venta(dw_listaventasabiertas.nextSelected(0)); });
         case Key::Plus: case Key::PadPlus: case Key::Minus: case Key::PadMinus:
-            if (mle_1.hasFocus()) return 0;
+            if (mle_1.hasFocus() || d_numventa.hasFocus()) return 0;            // -1 is a receipt that got lost
             f_cantidad(tecla == Key::Plus || tecla == Key::PadPlus ? 1 : -1);
             return 1;                            // no code and no amount has such a sign
         default: return 0;
@@ -224,7 +216,7 @@ void w_ventas::reset() {
     dw_ventadetalle.set("vendet_imp_unit.tabsequence", 0);
     dw_ventadetalle.set("vendet_dto.tabsequence", 0);
     ib_dto_linea_activado = false;
-    if (on(21)) dw_listaventasabiertas.retrieve({caja, gi_almacen});
+    if (notOff(21)) dw_listaventasabiertas.retrieve({caja, gi_almacen});
     iraventas(false);
     for (Control *texto : std::initializer_list<Control *> {&sle_oculta, &sle_refe, &sle_4, &em_1, &d_numventa, &d_fecha, &d_tipoventa, &d_dias, &mle_1})
         texto->setText("");
@@ -240,20 +232,23 @@ void w_ventas::reset() {
 
 void w_ventas::desactiva() {
     const bool editable = !ib_readonly(), marcando = cabecera.il_tipo_devolucion > 0, del_ticket = cabecera.il_tipo_devolucion == 1;
+    const bool vende = editable && !marcando, cambia = !del_ticket && !apartada();       // articles and the customer
     const auto habilitar = [](std::initializer_list<Control *> controles, bool on) { for (Control *control : controles) control->setEnabled(on); };
     habilitar({&pago, &tarjeta, &mle_1, &uo_fpago, &uo_tpago, &uo_banco}, editable);
     habilitar({&descuento, &em_descuento_porcentual}, editable && ib_dto_modificable && !apartada());
     habilitar({&em_vale}, editable && on(12) && cabecera.vale_pk == 0);
-    habilitar({&sle_oculta, &sle_refe, &pb_5}, editable && !del_ticket && !apartada());
-    habilitar({&cb_cerrar, &cb_posponer, &cb_cancelar, &pb_aparte, &pb_gastos, &cb_1}, editable && !marcando);
-    habilitar({&pb_1}, editable && !del_ticket);
-    habilitar({&d_numventa}, editable && !marcando && cabecera.tipov_pk == DEVOLUCION && !en_curso());
-    habilitar({&uo_cliente.sle_codigo}, editable && !del_ticket);
-    habilitar({&uo_cliente.cb_buscar, &uo_cliente.cb_1}, !ib_venta_facturada() && !del_ticket);
-    habilitar({&pb_cambiar_cliente}, !ib_venta_facturada());
+    habilitar({&sle_oculta, &sle_refe, &pb_5, &uo_cliente.sle_codigo}, editable && cambia);
+    habilitar({&uo_cliente.cb_buscar, &uo_cliente.cb_1, &pb_cambiar_cliente}, cambia && !cabecera.factura && cabecera.tipov_pk != GASTO);
+    habilitar({&cb_cerrar, &pb_aparte, &pb_gastos, &cb_1}, vende);
+    habilitar({&cb_posponer, &cb_cancelar}, vende && cambia && notOff(21));
+    habilitar({&pb_1}, vende && cambia && on(50));
+    habilitar({&pb_precios_libres}, vende && cabecera.tipov_pk == VENTA && on(85));
+    habilitar({&cb_deuda}, !marcando && on(46));
+    habilitar({&d_numventa}, vende && cabecera.tipov_pk == DEVOLUCION && !en_curso());
     pb_cambiar_cliente.setVisible(!editable);
-    pb_reimprimir.setVisible(!editable);
+    uo_fpago.resize(editable ? uo_tpago.width() : 446, uo_fpago.height());
     pb_aparte.setVisible(editable && on(102));
+    pb_reimprimir.setVisible(!pb_aparte.visible());
     gt_devolucion.setColor(cabecera.tipov_pk == DEVOLUCION ? rgb(255, 0, 0) : rgb(128, 128, 128));
 }
 

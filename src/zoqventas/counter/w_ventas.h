@@ -81,7 +81,6 @@ public:
     void f_fin_devolucion();
 
     bool ib_readonly() const { return cabecera.consulta > 0; }   ///< a stored sale is looked at
-    bool ib_venta_facturada() const { return bool(cabecera.factura); }           ///< and its customer stays
     bool apartada() const { return cabecera.il_ven_pk > 0; }     ///< a reserved sale is being paid: its lines are as agreed
     bool en_curso() const { return !ib_readonly() && dw_ventadetalle.rowCount() > 0; }
 
@@ -152,8 +151,8 @@ public:
     GroupBox     gb_3       {*this, {.at = {914, 2132, 2519, 312}, .text = "Cliente", .tag = "I:10366#", .size = -9, .bold = true}};
     uo_buscacliente uo_cliente {*this, {.at = {942, 2200, 1166, 212}, .tab = 75}};
     StaticText   st_forma_pago {*this, {.at = {2112, 2220, 372, 64}, .text = "Forma Pago:", .tag = "I:10774#", .align = Align::Right}};
-    uvo_dropdown uo_fpago   {*this, {.at = {2494, 2208, 506}, .tab = 80}, {"dddw_forma_pago", "forpa_pk", "forpa_desc", "[Sin Datos]"}};
-    PictureButton pb_cambiar_cliente {*this, {.at = {3010, 2208, 409, 92}, .text = "Cambiar cliente", .tag = "I:10988#", .visible = false, .size = -8, .focusable = false}};
+    uvo_dropdown uo_fpago   {*this, {.at = {2494, 2208, 925}, .tab = 80}, {"dddw_forma_pago", "forpa_pk", "forpa_desc", "[Sin Datos]"}};
+    PictureButton pb_cambiar_cliente {*this, {.at = {2950, 2208, 469, 92}, .text = "Cambiar cliente", .tag = "I:10988#", .visible = false, .size = -8, .focusable = false}};
     StaticText   st_8       {*this, {.at = {2112, 2332, 372, 64}, .text = "Término:", .tag = "I:10492#", .align = Align::Right}};
     uvo_dropdown uo_tpago   {*this, {.at = {2494, 2320, 925}, .tab = 100}, {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", "[Sin Datos]"}};
     StaticText   st_observaciones {*this, {.at = {932, 2456, 800, 60}, .text = "Observaciones", .tag = "I:10315#", .size = -9, .bold = true}};
