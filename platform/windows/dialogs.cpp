@@ -75,10 +75,9 @@ public:
         buttons[size_t(std::clamp(preset, 1, int(captions.size())) - 1)]->setFocus();
     }
 
-    /// Letters press their buttons without Alt. What a scanner sends is no answer: it follows faster than a finger.
+    /// Letters press their buttons without Alt, unless a scanner sends them.
     long key(Key key, Modifiers) override {
-        const bool scanned = lastCharacter.isValid() && lastCharacter.elapsed() < Finger;
-        if (key == Key::Enter && scanned) { beep(); return 1; }
+        const bool scanned = lastCharacter.isValid() && lastCharacter.elapsed() < Toolkit::Finger;
         const bool character = key == Key::None || (key >= Key::D0 && key < Key::F1) || key >= Key::Plus;
         if (!character) return 0;
         lastCharacter.start();
@@ -87,7 +86,7 @@ public:
             return !mark.isEmpty() && mark[0].key() == int(key);
         });
         meant = scanned || named == buttons.end() ? nullptr : named->get();
-        startTimer(Finger / 1000.);
+        startTimer(Toolkit::Finger / 1000.);
         return 1;
     }
     void timer() override {
@@ -96,7 +95,6 @@ public:
     }
 
 private:
-    static constexpr int Finger = 40;            // milliseconds from one key to the next, at the least
     CommandButton *meant = nullptr;              // by a letter that may still be the first of a scanned code
     QElapsedTimer lastCharacter;
     std::vector<std::unique_ptr<CommandButton>> buttons;

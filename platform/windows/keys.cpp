@@ -1,7 +1,9 @@
 #include "windows/controls.h"
+#include "windows/dialogs.h"
 #include "windows/toolkit.h"
 #include <QAbstractButton>
 #include <QCoreApplication>
+#include <QElapsedTimer>
 #include <QKeyEvent>
 #include <deque>
 #include <map>
@@ -95,12 +97,23 @@ bool altLetter(Window &window, int letter) {
 
 } // namespace
 
+/// The Enter after a scanned code presses no button: a dialog is open, and the cashier scans on.
+static bool scanned(Key key, const QString &text) {
+    static QElapsedTimer character;
+    const bool fast = key == Key::Enter && character.isValid() && character.elapsed() < Toolkit::Finger;
+    if (fast) beep();
+    if (!text.isEmpty() && text[0].isPrint()) character.start();
+    return fast;
+}
+
 /// True when the press has done its work; otherwise the toolkit's widget gets it.
 bool Toolkit::press(Window &window, Control *focus, const QKeyEvent &typed) {
     Key key = keyOf(typed);
     Modifiers modifiers = modifiersOf(typed);
     if (typed.modifiers() & Qt::AltModifier)                     // a letter that leads nowhere is not typed either
         return altLetter(window, typed.key()) || menuKey(window, typed.key(), typed.modifiers()) || !typed.text().isEmpty();
+
+    if (dynamic_cast<CommandButton *>(focus) && scanned(key, typed.text())) return true;
 
     std::weak_ptr<void> alive = focus ? focus->alive() : window.alive();
     auto over = [&] { return alive.expired() || !isOpen(window); };

@@ -116,6 +116,7 @@ struct Toolkit {
 
     // keys.cpp
     static constexpr int NoticeTime = 50;                        ///< milliseconds; nobody reacts to a new dialog faster
+    static constexpr int Finger = 40;                            ///< from one key to the next, at the least; a scanner is faster
     static inline Qt::KeyboardModifiers held;                    ///< as the script that runs now sees them
     static void take(Window *window, const QKeyEvent &event);
     static void typeWaiting();

@@ -28,6 +28,7 @@ TEST(DocumentQuestion, IsAnsweredWithOneKey) {
     };
     for (const auto &c : cases) {
         Window &w = begin("w_pregunta_facturar");
+        scan("2000000000015");                   // no answer
         press(c.key, c.with);
         EXPECT_EQ(answerOf(w).number(), c.answer);
     }
