@@ -116,7 +116,6 @@ long w_factura::wf_guardar() {
     em_pago.setValue(0);
     if (pago_pk < 1) return 1;
     if (gnvo_caja->f_limitecaja()) gnvo_caja->f_retirada(ask("w_limitecaja").value());
-    if (Window *cierre = opened("w_cerrarcaja")) cierre->leave();                // its totals are no longer right
     if (!confirmed(11370, {}, 10078)) return 1;
     if (const long aviso = venta->f_imprimir_ticket_pago(pago_pk, gi_almacen)) showWarning(aviso);
     return 1;

@@ -26,6 +26,7 @@ struct Command {
         const char *window = nullptr, *dialog = nullptr;         // that it opens
         void (*run)() = nullptr;                 // where it does more than that
         const char *picture = nullptr;           // of its button in the toolbar
+        int supervised = 0;                      // setting with which those who lack the permission see it too: it asks somebody who holds it
     } more {};
 };
 
@@ -93,7 +94,7 @@ static const Command commands[] = {
     {0, "m_caja", "Caja", 105, "caja_caja"},
     {1, "m_apertura", "Apertura", 10671, "aper_caja", {.shortcut = "Alt+F3", .run = apertura, .picture = "Open!"}},
     {1, "m_cierrex", "Cierre X", 10748, nullptr, {.settings = {62}, .run = cierre_x}},
-    {1, "m_cierre", "Cierre", 10672, "cier_caja", {.shortcut = "Alt+F4", .run = cierre, .picture = "Import5!"}},
+    {1, "m_cierre", "Cierre", 10672, "cier_caja", {.shortcut = "Alt+F4", .run = cierre, .picture = "Import5!", .supervised = 3}},
     {1, "m_listadoarqueos", "Listado arqueos", 144, "list_arque", {.shortcut = "Alt+F5", .window = "w_listadoarqueos",
      .picture = "recursos\\caja_menu.bmp"}},
 
@@ -180,7 +181,7 @@ static bool permitido(const Command &command) {
     const auto &more = command.more;
     if (more.only != Only::Anywhere && gb_tpv_central != (more.only == Only::Central)) return false;
     for (int setting : more.settings) if (setting && !on(setting)) return false;
-    return !command.permission || nvologin->f_grant(gv_key, command.permission);
+    return !command.permission || nvologin->f_grant(gv_key, command.permission) || (more.supervised && on(more.supervised));
 }
 
 void menu_main::f_permisos() {

@@ -49,6 +49,9 @@ TEST_F(MainWindow, ShowsWhatTheUserMayDo) {
     sqlca.exec("DELETE FROM perm_perf WHERE perf_pk = 2 AND per_pk IN (SELECT per_pk FROM permisos WHERE per_nombre IN ('aper_caja', 'cier_caja', 'list_arque'))");
     w.f_permisos();
     EXPECT_EQ(seen(w.menu), "Principal, Ventas, Clientes, Almacén, Ayuda");      // the X report alone keeps no menu open
+    set(3, "1");                                 // somebody else may allow the closing
+    w.f_permisos();
+    EXPECT_EQ(seen(*w.menu.find("m_caja")), "Cierre X, Cierre");
 }
 
 TEST_F(MainWindow, FollowsTheSettingsAndTheCentralWarehouse) {
