@@ -4,6 +4,8 @@
 #include "zoqcaja/w_pre_cerrarcaja.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqventas/counter/w_ventas.h"
+#include <sys/wait.h>
+#include <unistd.h>
 
 /// A day of which 100 + 300 + 20 - 10 - 50 has to lie in the drawer and 105 to stand on the card terminal.
 class Session : public testing::Test {
@@ -148,4 +150,26 @@ TEST_F(Session, IsCutIntoSectionsByPartialClosings) {
         EXPECT_EQ(lines.item(8, "compute_12"), 3);
         EXPECT_EQ(sheet.child("dw_listado").rowCount(), 1);
     }
+}
+
+TEST_F(Session, WaitsForTheSaleThatAnotherTillIsStoring) {
+    const ConnectionData shop = sqlca.data();
+    sqlca.disconnect();                          // each till has its own connection
+    endServices();
+    int booked[2];
+    ASSERT_EQ(pipe(booked), 0);
+    const pid_t till = fork();
+    sqlca.connect(shop);
+    if (till == 0) {
+        sqlca.save([&] {
+            gnvo_caja->f_apuntecaja(venta->f_ventas_cab({.importe = 7, .efectivo = 7}), 1);
+            if (write(booked[1], "", 1)) usleep(200000);
+        });
+        _exit(0);
+    }
+    char done;
+    ASSERT_EQ(read(booked[0], &done, 1), 1);
+    EXPECT_EQ(gnvo_caja->f_cerrarcaja(1, {.efectivo = 360, .tarjeta = 105, .esperado = 465, .usuario = 1}), 11961);
+    waitpid(till, nullptr, 0);
+    EXPECT_EQ(gnvo_caja->f_cerrarcaja(1, {.efectivo = 367, .tarjeta = 105, .esperado = 472, .usuario = 1}), 0);
 }
