@@ -6,7 +6,7 @@ fail() { echo "$1" >&2; exit 1; }
 
 packages=(ccache cmake g++ ninja-build pkgconf python3 qt6-base-dev qt6-webengine-dev libqt6svg6 qt6-translations-l10n libmariadb-dev
     libsodium-dev libcups2-dev libintelrdfpmath-dev libgtest-dev mariadb-server-core mariadb-client breeze-icon-theme fonts-liberation
-    poppler-utils)
+    poppler-utils zbar-tools)
 
 if [ "$(dpkg-query -W -f '${db:Status-Status}\n' "${packages[@]}" 2>/dev/null | grep -c '^installed')" != ${#packages[@]} ]; then
     echo "Installing what is missing"

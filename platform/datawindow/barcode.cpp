@@ -8,28 +8,31 @@ bool Barcode::isFont(const QString &face) {
     return false;
 }
 
-/// The first digit, six of the left half ("A" to "J", or "K" to "T" for the other parity), "*", six of the right half ("a" to "j"), "+".
-static Barcode ean13(const QString &text) {
+/// The first digit isn't drawn: it says which digits of the left half are drawn the other way round.
+static Barcode ean13(const QString &digits) {
     static const char *widths[] = {"3211", "2221", "2122", "1411", "1132", "1231", "1114", "1312", "1213", "3112"};
-    Barcode code {"111", text.left(1)};
-    for (int i = 1; i < 14; ++i) {
-        const char letter = text[i].toLatin1();
-        if (letter == '*') { code.bars += "11111"; continue; }
-        const int digit = letter >= 'a' ? letter - 'a' : (letter - 'A') % 10;
-        QByteArray bars = widths[digit];
-        if (letter >= 'K' && letter <= 'T') std::reverse(bars.begin(), bars.end());
+    static const char *turned[] = {"000000", "001011", "001101", "001110", "010011", "011001", "011100", "010101", "010110", "011010"};
+    Barcode code {"111", digits};
+    for (int i = 1; i < 13; ++i) {
+        QByteArray bars = widths[digits[i].digitValue()];
+        if (i < 7 && turned[digits[0].digitValue()][i - 1] == '1') std::reverse(bars.begin(), bars.end());
+        if (i == 7) code.bars += "11111";
         code.bars += bars;
-        code.digits += QChar('0' + digit);
     }
     code.bars += "111";
     return code;
 }
 
-static bool isEan13(const QString &text) {
-    const auto within = [&](int first, int last, char from, char to) {
-        return std::all_of(text.begin() + first, text.begin() + last + 1, [&](QChar c) { return c >= QLatin1Char(from) && c <= QLatin1Char(to); });
-    };
-    return text.size() == 15 && within(0, 0, '0', '9') && within(1, 6, 'A', 'T') && text[7] == '*' && within(8, 13, 'a', 'j') && text[14] == '+';
+/// Thirteen digits, or what a font needs to draw them: "8ELCNOF*ghijaf+" is 8412345678905.
+static QString ean13Digits(QString text) {
+    if (text.size() == 15 && text[7] == '*' && text[14] == '+') {
+        text.remove(14, 1).remove(7, 1);
+        for (QChar &letter : text)
+            if (const char c = letter.toLatin1(); c >= 'A' && c <= 'T') letter = QChar('0' + (c - 'A') % 10);
+            else if (c >= 'a' && c <= 'j') letter = QChar('0' + (c - 'a'));
+    }
+    const bool digits = std::all_of(text.begin(), text.end(), [](QChar c) { return c >= u'0' && c <= u'9'; });
+    return text.size() == 13 && digits ? text : QString();
 }
 
 static Barcode code39(const QString &text) {
@@ -40,7 +43,7 @@ static Barcode code39(const QString &text) {
         "211111122", "112111122", "212111121", "111121122", "211121121", "112121121", "111111222", "211111221", "112111221", "111121221",
         "221111112", "122111112", "222111111", "121121112", "221121111", "122121111", "121111212", "221111211", "122111211", "121212111",
         "121211121", "121112121", "111212121", "121121211"};
-    Barcode code;
+    Barcode code {{}, text.mid(1, text.size() - 2)};
     for (QChar letter : text) {
         const char *found = strchr(letters, letter.toUpper().toLatin1());
         if (!found || !*found) return {};
@@ -71,7 +74,7 @@ static Barcode code128(const QString &text) {
 }
 
 Barcode Barcode::read(const QString &text) {
-    if (isEan13(text)) return ean13(text);
+    if (const QString digits = ean13Digits(text); !digits.isEmpty()) return ean13(digits);
     if (text.size() > 2 && text.startsWith('*') && text.endsWith('*')) return code39(text);
     if (text.size() > 3 && text[0] >= QChar(201) && text[0] <= QChar(203) && text.back() == QChar(204)) return code128(text);
     return {};
@@ -83,6 +86,7 @@ void Barcode::draw(QPainter &painter, const QRectF &at, const QColor &ink, doubl
     constexpr int quiet = 10;                    // modules left white at either side
     double module = std::min(at.width() / (modules + 2 * quiet), 0.33 * dotsPerMillimetre);
     if (module > 1) module = std::floor(module); // bars of whole dots are read best
+    const bool ean = modules == 95;              // its digits stand between long bars
     const double textHeight = digits.isEmpty() ? 0 : module * 9, left = at.left() + std::floor((at.width() - modules * module) / 2);
 
     painter.save();
@@ -91,7 +95,7 @@ void Barcode::draw(QPainter &painter, const QRectF &at, const QColor &ink, doubl
     int done = 0;
     for (int i = 0; i < bars.size(); ++i) {
         const int width = bars[i] - '0';
-        const bool guard = done < 3 || done >= modules - 3 || std::abs(done + width / 2. - modules / 2.) < 3;
+        const bool guard = ean && (done < 3 || done >= modules - 3 || std::abs(done + width / 2. - modules / 2.) < 3);
         const double below = guard ? textHeight / 2 : textHeight;
         if (i % 2 == 0) painter.fillRect(QRectF(x, at.top(), width * module, at.height() - below), ink);
         x += width * module;
@@ -101,9 +105,9 @@ void Barcode::draw(QPainter &painter, const QRectF &at, const QColor &ink, doubl
         painter.setPen(ink);
         painter.setFont(font({}, textHeight));
         const double y = at.bottom() - textHeight * 0.1;
-        painter.drawText(QPointF(left - module * 9, y), digits.left(1));
-        for (int i = 1; i < digits.size(); ++i)
-            painter.drawText(QPointF(left + module * (3 + 7 * (i - 1) + (i > 6 ? 5 : 0) + 1), y), digits.mid(i, 1));
+        if (!ean) painter.drawText(QPointF(left + (modules * module - QFontMetricsF(painter.font()).horizontalAdvance(digits)) / 2, y), digits);
+        for (int i = 0; ean && i < digits.size(); ++i)
+            painter.drawText(QPointF(left + module * (i == 0 ? -9 : 7 * i + (i > 6 ? 2 : -3)), y), digits.mid(i, 1));
     }
     painter.restore();
 }

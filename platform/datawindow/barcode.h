@@ -6,11 +6,11 @@ class QColor;
 class QPainter;
 class QRectF;
 
-/// Labels hold texts that were made for bar code fonts, "8ELCNOF*ghijaf+" in the face "Code EAN13". The bars are drawn from the text, so
-/// no machine needs the fonts. The text itself tells which code it is, whatever the face: "*...*" is Code 39.
+/// What stands in the face of a bar code font, "Code EAN13", is drawn as bars, so no machine needs the fonts. The text itself tells which
+/// code it is: thirteen digits are an EAN-13, "*...*" is Code 39. Texts made for such fonts are read too.
 struct Barcode {
     QByteArray bars;                             ///< widths in modules: bar, space, bar...
-    QString digits;                              ///< printed under an EAN-13
+    QString digits;                              ///< printed under it
 
     static bool isFont(const QString &face);
     static Barcode read(const QString &text);    ///< without bars when the text is none

@@ -148,11 +148,11 @@ TEST(Pages, ARollIsAsLongAsItsContent) {
     EXPECT_NEAR(forty.size().height() - ten.size().height(), 30 * 400 / 4 * 25.4 / 96, 0.1);
 }
 
-TEST(Barcode, TextsOfBarcodeFontsBecomeBars) {
+TEST(Barcode, CodesBecomeBars) {
     struct Case { QString text, digits; int modules; };
     const QString twelve = QString(QChar(203)) + QChar(200) + ",9" + QChar(204);                 // in Code 128, with its check character
-    for (const Case &c : {Case {"8ELCNOF*ghijaf+", "8412345678905", 95}, Case {"*002000123040*", "", 14 * 13 - 1}, Case {twelve, "", 5 * 11 + 2},
-                          Case {"8412345678905", "", 0}, Case {"*ñ*", "", 0}, Case {"", "", 0}}) {
+    for (const Case &c : {Case {"8ELCNOF*ghijaf+", "8412345678905", 95}, Case {"*002000123040*", "002000123040", 14 * 13 - 1}, Case {twelve, "", 5 * 11 + 2},
+                          Case {"8412345678905", "8412345678905", 95}, Case {"841234567890", "", 0}, Case {"*ñ*", "", 0}, Case {"", "", 0}}) {
         const Barcode code = Barcode::read(c.text);
         EXPECT_EQ(code.digits, c.digits) << qPrintable(c.text);
         EXPECT_EQ(std::accumulate(code.bars.begin(), code.bars.end(), 0, [](int sum, char width) { return sum + width - '0'; }), c.modules) << qPrintable(c.text);

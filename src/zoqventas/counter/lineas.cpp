@@ -24,6 +24,7 @@ str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
         articulo = gnvo_articulos->f_init(toLong(codigo.first(talla)), codigo.mid(talla, ref), toLong(codigo.mid(talla + ref, talla)));
     } else if ((articulo = gnvo_articulos->f_cod_barras(codigo.mid(prefijo)))) cantidad = toLong(codigo.first(prefijo));
     else articulo = gnvo_articulos->init(codigo);
+    if (!articulo && n == 12) return f_referencia('0' + codigo);  // scanners leave out the nought in front of an EAN-13
     str_paso_ventana linea = articulo.linea();
     linea.cantidad = cantidad;
     return linea;

@@ -1,0 +1,27 @@
+#pragma once
+#include "zoqkernel/nvo_raiz.h"
+#include "zoqkernel/shopkey.h"
+#include <QList>
+
+class DataStore;
+
+/// What gets labels: an article, or one of its sizes.
+struct str_etiqueta {
+    long art_pk = 0;
+    long pro_pk = 0;                             ///< the supplier whose reference it shows; 0 none
+    ShopKey talla;                               ///< size row
+    long cantidad = 1;                           ///< of labels
+};
+
+/// The models of labels by number, as lists offer them. Each has sheets of its own.
+enum ModeloEtiqueta : long { ETIQUETA_NORMAL = 1, ETIQUETA_REBAJAS, ETIQUETA_REDUCIDA, ETIQUETA_JOYERIA };
+
+/// The price labels of the shop. Their codes are those that the counter finds.
+class nvo_etiquetas : public nvo_raiz {
+public:
+    /// The labels of a list on the layout of a model, to be shown or printed. Articles that don't exist and sizes that aren't in use any
+    /// more get none.
+    void f_rellenar(DataStore &papel, long pl_modelo, const QList<str_etiqueta> &lista);
+    bool f_imprimir(DataStore &papel, long pl_vacias);           ///< on the printer of labels; the first places of the sheet are used up
+    static long f_get_checksum(const QString &ps_ean12);         ///< the thirteenth digit of an EAN-13; -1 when these aren't twelve
+};

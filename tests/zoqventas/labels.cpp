@@ -1,0 +1,63 @@
+#include "shop.h"
+#include "datawindow/datastore.h"
+#include "printing/printer.h"
+#include "system/programs.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqventas/counter/w_ventas.h"
+#include "zoqventas/labels/nvo_etiquetas.h"
+#include <QTemporaryDir>
+
+TEST(Labels, TheThirteenthDigitOfACode) {
+    const std::pair<const char *, long> codes[] = {{"841234567890", 5}, {" 007000123015 ", 7}, {"000000000000", 0}, {"84123456789", -1}, {"84123456789X", -1}, {"", -1}};
+    for (const auto &[code, digit] : codes) EXPECT_EQ(nvo_etiquetas::f_get_checksum(code), digit) << code;
+}
+
+/// What a scanner reads from the only label of a sheet.
+static QString scanned(long model, const str_etiqueta &of) {
+    QTemporaryDir folder;
+    setPdfFolder(folder.path());
+    DataStore labels;
+    nvo_etiquetas().f_rellenar(labels, model, {of});
+    EXPECT_TRUE(nvo_etiquetas().f_imprimir(labels, 0)) << qPrintable(lastPrintError());
+    runProgram("pdftoppm", {"-r", "300", "-x", "0", "-y", "0", "-W", "700", "-H", "600", "-gray", "-png", "-singlefile", lastPdf(), folder.filePath("label")});
+    return runProgram("zbarimg", {"--quiet", "--raw", folder.filePath("label.png")}).output.trimmed();
+}
+
+TEST(Labels, TheCounterFindsWhatTheScannerReads) {
+    w_ventas &counter = start<w_ventas>();
+    sqlca.exec("UPDATE articulos SET art_codbar = '012345678905' WHERE art_pk = 3");               // an American code
+    sqlca.exec("UPDATE articulos SET art_codbar = 'B-4', estart_pk = 1 WHERE art_pk = 4");
+    const str_etiqueta shirt {.art_pk = 1, .pro_pk = 2, .talla = {4, 1}}, belt {.art_pk = 2}, coffee {.art_pk = 3}, cap {.art_pk = 4};
+    const struct { const char *ean, *sizes, *lengths; str_etiqueta of; const char *code; } cases[] = {
+        {"1", "0", "3-6-3", belt, "2000000000022"}, {"1", "0", "3-6-3", coffee, "0012345678905"}, {"1", "0", "3-6-3", cap, "00004"},
+        {"1", "1", "3-6-3", shirt, "2000000000015"}, {"0", "0", "3-6-3", belt, "00002"},
+        {"0", "1", "3-6-3", shirt, "0020000010038"}, {"0", "1", "2-5-2", shirt, "020000103"}};
+    for (const auto &c : cases)
+        for (long model = ETIQUETA_NORMAL; model <= ETIQUETA_JOYERIA; ++model) {
+            SCOPED_TRACE(QString("%1, model %2").arg(c.code).arg(model).toStdString());
+            const std::pair<int, const char *> settings[] = {{47, c.ean}, {32, c.sizes}, {9, c.lengths}};
+            for (const auto &[setting, value] : settings) kernel->f_set_descriptor(setting, value);
+            QString code = scanned(model, c.of);
+            EXPECT_EQ(code, c.code);
+            if (code.size() == 13 && code[0] == '0') code.remove(0, 1);          // as scanners do
+            const str_paso_ventana found = counter.f_referencia(code);
+            EXPECT_EQ(found.pk, c.of.art_pk);
+            if (c.of.talla) { EXPECT_EQ(found.talla_pk, *c.ean == '0' ? 4 : 1); }
+        }
+}
+
+TEST(Labels, OneForEachThatIsWantedBehindTheUsedPlaces) {
+    kernel->f_set_descriptor(32, "1");
+    sqlca.exec("UPDATE tallas SET talla_activo_sn = 0 WHERE talla_pk = 2");
+    QTemporaryDir folder;
+    setPdfFolder(folder.path());
+    DataStore labels;
+    nvo_etiquetas().f_rellenar(labels, ETIQUETA_NORMAL, {{.art_pk = 1, .pro_pk = 2, .talla = {1, 1}, .cantidad = 2}, {.art_pk = 1, .talla = {2, 1}},
+                                                         {.art_pk = 99}, {.art_pk = 3, .cantidad = -1}, {.art_pk = 2}});
+    ASSERT_EQ(labels.rowCount(), 3);
+    EXPECT_TRUE(nvo_etiquetas().f_imprimir(labels, 43));
+    const auto page = [](const char *number) { return runProgram("pdftotext", {"-layout", "-f", number, "-l", number, lastPdf(), "-"}).output.simplified(); };
+    EXPECT_EQ(page("1").count("Camiseta"), 2) << "the last two of the first sheet";
+    EXPECT_TRUE(page("1").contains("Talla: S")) << qPrintable(page("1"));
+    EXPECT_TRUE(page("2").contains("Cinturón")) << qPrintable(page("2"));
+}
