@@ -2,6 +2,7 @@
 #include "zoqcaja/cerrar.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqmultileng/nvo_multileng.h"
 
 static const Opens<w_cerrarcaja> opens {"w_cerrarcaja"};
 
@@ -36,6 +37,7 @@ void w_cerrarcaja::open() {
     cb_cerrarcaja.setVisible(abierta);
     st_10.setVisible(abierta);
     if (abierta) return sle_remanente.setFocus();
+    st_titulo.setText(idioma->getitem(10669));
     for (EditMask *contado : {&sle_remanente, &em_remanente_tarjeta}) contado->change({.background = rgb(235, 238, 243), .readOnly = true});
 }
 

@@ -6,21 +6,15 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqusers/uo_titulo_usuario.h"
 
-/// An amount that the program works out, under its caption.
+/// An amount that the program works out, under its caption, and behind the sign that leads to it.
 class Importe_caja : public uvo_editmask {
 public:
-    Importe_caja(Container &ventana, int x, int y, const char *texto, const char *tag)
+    Importe_caja(Container &ventana, int x, int y, const char *texto, const char *tag, const char *antes = "")
         : uvo_editmask(ventana, {.at = {x, y + 60, 480, 108}, .size = -14, .bold = true, .background = rgb(235, 238, 243), .readOnly = true,
                                  .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}),
-          titulo(ventana, {.at = {x, y, 540, 60}, .text = texto, .tag = tag, .size = -9, .bold = true}) {}
-    StaticText titulo;
-};
-
-/// Between two of them.
-class Signo_caja : public StaticText {
-public:
-    Signo_caja(Container &ventana, int x, int y, const char *signo)
-        : StaticText(ventana, {.at = {x, y + 60, 70, 108}, .text = signo, .size = -18, .bold = true, .align = Align::Centre}) {}
+          titulo(ventana, {.at = {x, y, 540, 60}, .text = texto, .tag = tag, .size = -9, .bold = true}),
+          signo(ventana, {.at = {x - 85, y + 60, 70, 108}, .text = antes, .size = -18, .bold = true, .align = Align::Centre}) {}
+    StaticText titulo, signo;
 };
 
 /// A session of the register: what came in, what went out, what there has to be, and everything that was done. Opened with the number of a
@@ -41,36 +35,25 @@ public:
 
     StaticText   st_entradas     {*this, {.at = {40, 380, 400, 80}, .text = "Entradas:", .tag = "I:10676#", .size = -14, .bold = true}};
     Importe_caja sle_ventaefectivo {*this, 450, 296, "Venta efectivo:", "I:10741#"};
-    Signo_caja   st_2            {*this, 945, 296, "+"};
-    Importe_caja em_valesrecibidos {*this, 1030, 296, "Vales recibidos:", "I:10678#"};
-    Signo_caja   st_3            {*this, 1525, 296, "+"};
-    Importe_caja sle_ventatarjeta {*this, 1610, 296, "Venta tarjeta:", "I:10742#"};
-    Signo_caja   st_11           {*this, 2105, 296, "+"};
-    Importe_caja em_cobrodeuda   {*this, 2190, 296, "Cobro Deuda:", "I:10680#"};
-    Signo_caja   st_6            {*this, 2685, 296, "="};
-    Importe_caja em_entrada      {*this, 2770, 296, "Total:", "I:10038#"};
+    Importe_caja em_valesrecibidos {*this, 1030, 296, "Vales recibidos:", "I:10678#", "+"};
+    Importe_caja sle_ventatarjeta {*this, 1610, 296, "Venta tarjeta:", "I:10742#", "+"};
+    Importe_caja em_cobrodeuda   {*this, 2190, 296, "Cobro Deuda:", "I:10680#", "+"};
+    Importe_caja em_entrada      {*this, 2770, 296, "Total:", "I:10038#", "="};
 
     StaticText   st_salidas      {*this, {.at = {40, 564, 400, 80}, .text = "Salidas:", .tag = "I:10681#", .size = -14, .bold = true}};
     Importe_caja sle_devolucion  {*this, 450, 480, "Devolución:", "I:10682#"};
-    Signo_caja   st_4            {*this, 945, 480, "+"};
-    Importe_caja em_valesgenerados {*this, 1030, 480, "Vales generados:", "I:10683#"};
-    Signo_caja   st_13           {*this, 1525, 480, "+"};
-    Importe_caja sle_gastos      {*this, 1610, 480, "Gastos:", "I:10684#"};
-    Signo_caja   st_16           {*this, 2105, 480, "+"};
-    Importe_caja em_retirada     {*this, 2190, 480, "Retirada:", "I:10714#"};
-    Signo_caja   st_7            {*this, 2685, 480, "="};
-    Importe_caja em_salida       {*this, 2770, 480, "Total:", "I:10038#"};
+    Importe_caja em_valesgenerados {*this, 1030, 480, "Vales generados:", "I:10683#", "+"};
+    Importe_caja sle_gastos      {*this, 1610, 480, "Gastos:", "I:10684#", "+"};
+    Importe_caja em_retirada     {*this, 2190, 480, "Retirada:", "I:10714#", "+"};
+    Importe_caja em_salida       {*this, 2770, 480, "Total:", "I:10038#", "="};
 
     // What there has to be. The change with which the day began lies in the drawer too, and was no income.
     StaticText   st_totales      {*this, {.at = {40, 748, 400, 80}, .text = "Totales:", .tag = "I:10685#", .size = -14, .bold = true}};
     Importe_caja em_vale         {*this, 450, 664, "Diferencia de vales:", "I:10700#"};
     Importe_caja sle_total       {*this, 1030, 664, "Efectivo total:", "I:10690#"};
-    Signo_caja   st_17           {*this, 1525, 664, "+"};
-    Importe_caja em_tarjeta      {*this, 1610, 664, "Total tarjeta:", "I:10701#"};
-    Signo_caja   st_19           {*this, 2105, 664, "−"};
-    Importe_caja sle_inicial     {*this, 2190, 664, "Cambio inicial:", "I:10675#"};
-    Signo_caja   st_18           {*this, 2685, 664, "="};
-    Importe_caja sle_cajatotal   {*this, 2770, 664, "Caja total:", "I:10692#"};
+    Importe_caja em_tarjeta      {*this, 1610, 664, "Total tarjeta:", "I:10701#", "+"};
+    Importe_caja sle_inicial     {*this, 2190, 664, "Cambio inicial:", "I:10675#", "−"};
+    Importe_caja sle_cajatotal   {*this, 2770, 664, "Caja total:", "I:10692#", "="};
 
     StaticText   st_operaciones  {*this, {.at = {40, 1072, 1400, 64}, .text = "Operaciones:", .tag = "I:10740#"}};
     uvo_dw_padre dw_detalle      {*this, {.at = {40, 1136, 4600, 860}, .tab = 90, .layout = "dw_opcaja", .hscroll = true, .vscroll = true},
