@@ -148,6 +148,22 @@ TEST_F(Counter, TakesGoodsBackForAVoucherThatPaysTheNextSale) {
     EXPECT_EQ(w.st_error.text(), "Este vale ya se ha utilizado.");
 }
 
+TEST_F(Counter, AVoucherThatAnotherTillHasTakenGivesWayToMoney) {
+    w_ventas &w = sell();
+    const long voucher = venta->f_ventas_cab({.valeout = 5});
+    scan(coffee);
+    type(w.em_vale, QString("%1\n").arg(voucher));
+    EXPECT_EQ(w.cambio.value(), Decimal("3.9"));
+    sqlca.exec("UPDATE ventas_cab SET venca_valeout = -5");
+    answerMessage(2);                            // no voucher for the rest
+    answerMessage(1, "ya se ha utilizado");
+    press(Key::F3);
+    EXPECT_EQ(w.cambio.value(), Decimal("-1.1"));
+    type(w.pago, "2");
+    press(Key::F3);
+    EXPECT_EQ(stored("concat_ws(' ', venca_valein, venca_efectivo)").text(), "0.00 1.10");
+}
+
 TEST_F(Counter, TakesGoodsBackWithoutAReceipt) {
     w_ventas &w = sell();
     press(Key::F8);

@@ -136,10 +136,9 @@ void w_ventas::f_dar_vale() {
     const Decimal sobra = cabecera.cambio - cabecera.pago - cabecera.tarjeta;    // the rest is change of his own money
     cabecera.valeout = 0;
     if (!(sobra > 0)) return;
-    const QString importe = shown(sobra, "###,##0.00") + " €.";
-    const bool da = on(40) || (cabecera.vale > 0 ? confirmed(34, {}, 33)
-        : message(idioma->getitem(10076), idioma->getitem(11486) + "\n\n" + idioma->getitem(11487) + "\n" + idioma->getitem(11488) + importe, Icon::Question, Buttons::YesNo) == 1);
-    if (!da) return;
+    const QString pregunta = cabecera.vale > 0 ? idioma->getitem(34) : idioma->getitem(11486) + "\n\n" + idioma->getitem(11487);
+    const QString importe = "\n" + idioma->getitem(11488) + shown(sobra, "###,##0.00") + " €.";
+    if (!on(40) && message(idioma->getitem(10076), pregunta + importe, Icon::Question, Buttons::YesNo) != 1) return;
     cabecera.valeout = sobra;
     cabecera.cambio -= sobra;
 }
@@ -187,7 +186,14 @@ bool w_ventas::f_guardar_venta() {
         guardada = f_hay_caja() ? venta->f_guardar_venta(cabecera, dw_ventadetalle) : str_guardada();
     if (guardada.aviso) showWarning(guardada.aviso);
     if (!guardada) {
-        recalcula();
+        if (guardada.aviso == 424) {             // another till was quicker: he pays with something else
+            cabecera.vale_pk = 0;
+            cabecera.vale = 0;
+            em_vale.setValue(null);
+            for (StaticText *texto : {&sle_4, &em_1}) texto->setText("");
+            desactiva();
+        }
+        f_mostrar_pagos();
         return false;
     }
     const str_venta vendida = cabecera;

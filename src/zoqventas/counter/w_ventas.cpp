@@ -246,7 +246,6 @@ void w_ventas::desactiva() {
     habilitar({&cb_deuda}, !marcando && on(46));
     habilitar({&d_numventa}, vende && cabecera.tipov_pk == DEVOLUCION && !en_curso());
     pb_cambiar_cliente.setVisible(!editable);
-    uo_fpago.resize(editable ? uo_tpago.width() : 446, uo_fpago.height());
     pb_aparte.setVisible(editable && on(102));
     pb_reimprimir.setVisible(!pb_aparte.visible());
     gt_devolucion.setColor(cabecera.tipov_pk == DEVOLUCION ? rgb(255, 0, 0) : rgb(128, 128, 128));

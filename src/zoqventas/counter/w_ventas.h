@@ -100,7 +100,7 @@ public:
     Picture      p_1        {*this, {.at = {3191, 12, 1417, 348}, .picture = "recursos\\logo.gif"}};
 
     // The lines, and what the window has to tell
-    st_aviso     st_error   {*this, {.at = {1147, 1556, 2432, 76}, .background = 16777215, .align = Align::Centre}};
+    st_aviso     st_error   {*this, {.at = {1420, 1556, 3160, 76}, .background = 16777215, .align = Align::Centre}};
     uvo_dw_padre dw_ventadetalle {*this, {.at = {27, 380, 4603, 1260}, .layout = "dw_ventadetalle", .vscroll = true},
                                   {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true, .ib_enter_as_tab = true, .ib_ordenable = false}};
 
@@ -131,16 +131,16 @@ public:
 
     // A voucher that pays, and a receipt that comes back
     GroupBox     gb_1       {*this, {.at = {914, 1840, 969, 284}, .text = "Comprobación de vale", .tag = "I:367#", .size = -9, .bold = true}};
-    StaticText   st_5       {*this, {.at = {928, 1920, 361, 68}, .text = "Código vale:", .tag = "I:10991#"}};
-    uvo_editmask em_vale    {*this, {.at = {1262, 1908, 260, 92}, .tab = 70, .mask = "#######", .kind = int(MaskKind::Number)}};
-    StaticText   st_7       {*this, {.at = {1530, 1920, 160, 68}, .text = "Días:", .tag = "I:10362#", .align = Align::Right}};
-    StaticText   sle_4      {*this, {.at = {1700, 1920, 170, 68}, .bold = true, .color = 255}};
+    StaticText   st_5       {*this, {.at = {928, 1920, 400, 68}, .text = "Código vale:", .tag = "I:10991#"}};
+    uvo_editmask em_vale    {*this, {.at = {1330, 1908, 246, 92}, .tab = 70, .mask = "#######", .kind = int(MaskKind::Number)}};
+    StaticText   st_7       {*this, {.at = {1578, 1920, 168, 68}, .text = "Días:", .tag = "I:10362#", .align = Align::Right}};
+    StaticText   sle_4      {*this, {.at = {1752, 1920, 126, 68}, .bold = true, .color = 255}};
     StaticText   st_6       {*this, {.at = {928, 2020, 224, 68}, .text = "Fecha:", .tag = "I:156#"}};
-    StaticText   em_1       {*this, {.at = {1262, 2020, 600, 68}}};
+    StaticText   em_1       {*this, {.at = {1330, 2020, 545, 68}}};
     GroupBox     gt_devolucion {*this, {.at = {1893, 1840, 1541, 284}, .text = "Devolución/Cambio (F8)", .tag = "I:10986#", .size = -9, .bold = true}};
     StaticText   st_numventa {*this, {.at = {1900, 1920, 505, 68}, .text = "Número de ticket:", .tag = "I:10987#", .align = Align::Right}};
     SingleLineEdit d_numventa {*this, {.at = {2415, 1908, 240, 92}, .enabled = false, .limit = 9, .tab = 140}};
-    StaticText   st_fecha   {*this, {.at = {2662, 1920, 190, 68}, .text = "Fecha:", .tag = "I:156#", .align = Align::Right}};
+    StaticText   st_fecha   {*this, {.at = {2656, 1920, 206, 68}, .text = "Fecha:", .tag = "I:156#", .align = Align::Right}};
     StaticText   d_fecha    {*this, {.at = {2862, 1920, 565, 68}}};
     StaticText   st_tipoventa {*this, {.at = {1900, 2020, 505, 68}, .text = "Tipo venta:", .tag = "I:10950#", .align = Align::Right}};
     StaticText   d_tipoventa {*this, {.at = {2415, 2020, 560, 68}}};
@@ -150,13 +150,13 @@ public:
     // The customer, how he pays, and what else there is to say
     GroupBox     gb_3       {*this, {.at = {914, 2132, 2519, 312}, .text = "Cliente", .tag = "I:10366#", .size = -9, .bold = true}};
     uo_buscacliente uo_cliente {*this, {.at = {942, 2200, 1166, 212}, .tab = 75}};
-    StaticText   st_forma_pago {*this, {.at = {2112, 2220, 372, 64}, .text = "Forma Pago:", .tag = "I:10774#", .align = Align::Right}};
-    uvo_dropdown uo_fpago   {*this, {.at = {2494, 2208, 925}, .tab = 80}, {"dddw_forma_pago", "forpa_pk", "forpa_desc", "[Sin Datos]"}};
-    PictureButton pb_cambiar_cliente {*this, {.at = {2950, 2208, 469, 92}, .text = "Cambiar cliente", .tag = "I:10988#", .visible = false, .size = -8, .focusable = false}};
-    StaticText   st_8       {*this, {.at = {2112, 2332, 372, 64}, .text = "Término:", .tag = "I:10492#", .align = Align::Right}};
-    uvo_dropdown uo_tpago   {*this, {.at = {2494, 2320, 925}, .tab = 100}, {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", "[Sin Datos]"}};
-    StaticText   st_observaciones {*this, {.at = {932, 2456, 800, 60}, .text = "Observaciones", .tag = "I:10315#", .size = -9, .bold = true}};
-    MultiLineEdit mle_1     {*this, {.at = {928, 2520, 1400, 212}, .size = -12, .upper = true, .limit = 255, .tab = 110}};
+    StaticText   st_forma_pago {*this, {.at = {2112, 2220, 478, 64}, .text = "Forma Pago:", .tag = "I:10774#", .align = Align::Right}};
+    uvo_dropdown uo_fpago   {*this, {.at = {2600, 2208, 819}, .tab = 80}, {"dddw_forma_pago", "forpa_pk", "forpa_desc", "[Sin Datos]"}};
+    PictureButton pb_cambiar_cliente {*this, {.at = {1850, 2448, 478, 92}, .text = "Cambiar cliente", .tag = "I:10988#", .visible = false, .focusable = false}};
+    StaticText   st_8       {*this, {.at = {2112, 2332, 478, 64}, .text = "Término:", .tag = "I:10492#", .align = Align::Right}};
+    uvo_dropdown uo_tpago   {*this, {.at = {2600, 2320, 819}, .tab = 100}, {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", "[Sin Datos]"}};
+    StaticText   st_observaciones {*this, {.at = {932, 2472, 800, 60}, .text = "Observaciones", .tag = "I:10315#", .size = -9, .bold = true}};
+    MultiLineEdit mle_1     {*this, {.at = {928, 2548, 1400, 186}, .size = -12, .upper = true, .limit = 255, .tab = 110}};
     GroupBox     gb_pagotarjeta {*this, {.at = {2350, 2448, 1084, 290}, .text = "Pago Tarjeta", .tag = "I:84#", .size = -9, .bold = true}};
     StaticText   st_banco   {*this, {.at = {2376, 2516, 270, 68}, .text = "Banco:", .tag = "I:10952#"}};
     uvo_dropdown uo_banco   {*this, {.at = {2376, 2596, 1030}, .tab = 120}, {"dddw_banco", "banco_pk", "banco_desc", "[Elija el banco]"}};
