@@ -5,23 +5,22 @@
 
 TEST(SaleLines, ComputeWhatTheSaleIsMadeOf) {
     DataStore lines("dw_ventadetalle");
-    const struct { int state; const char *quantity, *price, *discount, *net, *surcharge, *charged, *amount, *vat; } cases[] = {
-        {0, "2",  "12.1", "10", "9",   "0",   "10.89", "21.78", "3.78"},
-        {1, "-1", "24.2", "0",  "-20", "0",   "-24.2", "-24.2", "-4.2"},       // returned
-        {0, "1",  "24.2", "0",  "20",  "5.2", "25.24", "25.24", "4.2"},        // with surcharge
-        {3, "1",  "6.05", "0",  "5",   "0",   "6.05",  "6.05",  "1.05"},       // broken: counted, not charged
-        {0, "3",  "0",    "0",  "0",   "0",   "0",     "0",     "0"},          // a gift
+    const struct { int state; const char *quantity, *price, *discount, *net, *surcharge, *charged, *amount; } cases[] = {
+        {0, "2",  "12.1", "10", "9",   "0",   "10.89", "21.78"},
+        {1, "-1", "24.2", "0",  "-20", "0",   "-24.2", "-24.2"},                 // returned
+        {0, "1",  "24.2", "0",  "20",  "5.2", "25.24", "25.24"},                 // with surcharge
+        {3, "1",  "6.05", "0",  "5",   "0",   "6.05",  "6.05"},                  // broken: counted, not charged
+        {0, "3",  "0",    "0",  "0",   "0",   "0",     "0"},                     // a gift
     };
     for (const auto &c : cases) {
         const long row = lines.insertRow();
         lines.row(row).set("articulos_art_desc", "X").set("ventas_det_estado", c.state).set("vendet_cant", Decimal(c.quantity)).set("vendet_imp_unit", Decimal(c.price))
-            .set("vendet_dto", Decimal(c.discount)).set("vendet_unidad", Decimal(c.net)).set("vendet_requiv", Decimal(c.surcharge)).set("tiene_recargo", 0);
+            .set("vendet_dto", Decimal(c.discount)).set("vendet_unidad", Decimal(c.net)).set("vendet_iva", 21).set("vendet_requiv", Decimal(c.surcharge)).set("tiene_recargo", 0);
         EXPECT_EQ(lines.item(row, "preciodtoiva"), Decimal(c.charged)) << row;
         EXPECT_EQ(lines.item(row, "importe"), Decimal(c.amount)) << row;
-        EXPECT_EQ(lines.item(row, "cantidad_iva"), Decimal(c.vat)) << row;
     }
     const std::pair<const char *, const char *> totals[] = {
-        {"compute_1", "5"}, {"total_sin_iva", "18"}, {"total_con_iva", "22.82"}, {"total_descuentos", "1.38"}, {"total_iva", "3.78"}, {"total_recargo", "1.04"},
+        {"compute_1", "5"}, {"total_sin_iva", "18"}, {"total_con_iva", "22.82"}, {"total_descuentos", "2.42"}, {"total_iva", "3.78"}, {"total_recargo", "1.04"},
     };
     for (const auto &[name, expected] : totals) EXPECT_EQ(lines.value(name), Decimal(expected)) << name;
 

@@ -51,6 +51,20 @@ TEST(StoredSale, ComesBackWithTheSameTotals) {
     }
 }
 
+TEST(StoredSale, HasTheTaxesOfItsInvoice) {
+    for (const long customer : {2, 3}) {
+        DataStore lines("dw_ventadetalle");
+        const str_venta sale {.cliente = {customer, 1}, .recargo = customer == 3, .pago = 1000, .documento = FACTURA};
+        enter(lines, sale, {{"00003", "0.333"}, {"00001", "3"}, {"00002", "1000", Sold, "0.05"}, {"00002", "-1", Returned}, {"00004", "1", Broken}});
+        const Selected taxes = sqlca.select(
+            "SELECT venca_importe - venca_base - venca_impiva - venca_imprec, venca_importe - fracab_importe, venca_base - fracab_bruto,"
+            " venca_imprec - (SELECT round(sum(fradet_imprec), 2) FROM fra_det WHERE fra_det.fracab_pk = fra_cab.fracab_pk), venca_base"
+            " FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE ven_pk = ?", venta->f_guardar_venta(sale, lines).ven_pk);
+        for (int difference = 0; difference < 4; ++difference) EXPECT_EQ(taxes[difference], 0) << customer << " " << difference;
+        EXPECT_GT(taxes[4], 51);                 // 0.333 + 30 + 41.32 - 20
+    }
+}
+
 TEST(StoredSale, OnAccountMakesReturnsOfTheLinesAtHand) {
     DataStore lines("dw_ventadetalle"), atHand("dw_ventadetalle");
     enter(lines, {}, shirt);
