@@ -167,7 +167,10 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     if (cabecera.tipov_pk > VENTA && cabecera.consulta < 0) devolver(lineas);
     DataStore guardadas(lineas.layoutName());
     guardadas.retrieve({pl_ven_pk, pl_almacen});
+    // Each line has its share in a discount on the whole sale: nobody gets back more than he paid.
+    const Decimal pagado = on(70) && cabecera.total > 0 && !consulta && !apartada ? 1 - cabecera.descuento / cabecera.total : Decimal(1);
     for (Row linea : guardadas) {
+        if (pagado < 1) linea.set("vendet_dto", 100 - (100 - linea["vendet_dto"].number().orZero()) * pagado).set("vendet_unidad", linea["vendet_unidad"].number() * pagado);
         if (linea["vendet_unidad"] == 0) linea.set("articulos_art_precio", 0);               // a gift stays one
         if (!(linea["ventas_det_estado"] >= 1 && linea["ventas_det_estado"] <= 3)) linea.set("ventas_det_estado", 0);
     }
@@ -358,6 +361,17 @@ Decimal nvo_ventas::f_importe_cliente(const ShopKey &venta, const ShopKey &clien
 static void totales(Row cabecera, const DataStore &lineas) {
     cabecera.set("venca_importe", lineas.value("total_con_iva")).set("venca_base", lineas.value("total_sin_iva"))
         .set("venca_impiva", lineas.value("total_iva")).set("venca_imprec", lineas.value("total_recargo"));
+    if (!notOff(70)) cabecera.set("venca_dto", lineas.value("total_descuentos"));
+}
+
+/// In a save: the register and the document tell the new amount too.
+static bool reescribir(DataStore &ventas, DataStore &lineas) {
+    ventas.update();
+    lineas.update();
+    const Row fila = ventas.row(1);
+    const long ven_pk = long(fila["ven_pk"].toLong()), venca_alm = long(fila["venca_alm"].toLong());
+    sqlca.exec("UPDATE caja_det SET cajad_importe = ? WHERE ven_pk = ? AND venca_alm = ?", fila["venca_importe"], ven_pk, venca_alm);
+    return nvo_fac().f_actualiza_albaran(ven_pk, venca_alm);
 }
 
 long nvo_ventas::f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cliente, long pl_cli_alm, bool importes) {
@@ -365,12 +379,13 @@ long nvo_ventas::f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cl
     if (ventas.retrieve({pl_ven_pk, pl_venca_alm}) < 1) return -1;
     Row fila = ventas.row(1);
     fila.set("cli_pk", pl_cliente).set("cli_alm", pl_cli_alm);
-    if (importes && repreciar(lineas, {pl_ven_pk, pl_venca_alm}, {pl_cliente, pl_cli_alm})) totales(fila, lineas);
-    return sqlca.save([&] {
-        ventas.update();
-        lineas.update();
-        nvo_fac().f_actualiza_albaran(pl_ven_pk, pl_venca_alm);
-    }) ? 1 : -1;
+    if (importes && repreciar(lineas, {pl_ven_pk, pl_venca_alm}, {pl_cliente, pl_cli_alm})) {
+        const Decimal antes = fila["venca_importe"];
+        totales(fila, lineas);
+        // What had been paid is paid: the difference changes hands in cash, unless a document keeps account of it.
+        if (fila["tipov_pk"] == VENTA && !(fila["fracab_pk"] > 0)) fila.set("venca_efectivo", fila["venca_efectivo"].number() + fila["venca_importe"] - antes);
+    }
+    return sqlca.save([&] { return reescribir(ventas, lineas) ? 0 : 10085; }) ? 1 : -1;
 }
 
 bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const DataStore &detalle) {
@@ -398,8 +413,6 @@ bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const Dat
     totales(ventas.row(1), lineas);
     return bool(sqlca.save([&] {
         moverStock(movidas);
-        ventas.update();
-        lineas.update();
-        return nvo_fac().f_actualiza_albaran(pl_ven_pk, pl_venca_alm) ? 0 : 10085;
+        return reescribir(ventas, lineas) ? 0 : 10085;
     }));
 }

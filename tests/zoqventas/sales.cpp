@@ -65,6 +65,17 @@ TEST(StoredSale, HasTheTaxesOfItsInvoice) {
     }
 }
 
+TEST(StoredSale, ComesBackForWhatWasPaid) {
+    DataStore lines("dw_ventadetalle"), loaded("dw_ventadetalle"), shown("dw_ventadetalle");
+    enter(lines, {}, {{"00001", "1", Sold, "12.1", "10"}, {"00002", "2"}});      // 59.29
+    const long number = venta->f_guardar_venta({.descuento = Decimal("9.29"), .pago = 50}, lines).ven_pk;
+    str_venta sale, looked {.consulta = number};
+    venta->f_cargar_venta(number, 1, sale, loaded);
+    EXPECT_EQ(loaded.value("total_con_iva").number().round(2), 50);
+    venta->f_cargar_venta(number, 1, looked, shown);
+    EXPECT_EQ(shown.value("total_con_iva"), Decimal("59.29"));
+}
+
 TEST(StoredSale, OnAccountMakesReturnsOfTheLinesAtHand) {
     DataStore lines("dw_ventadetalle"), atHand("dw_ventadetalle");
     enter(lines, {}, shirt);
@@ -223,6 +234,8 @@ TEST(StoredSale, ChangesItsCustomerWithOrWithoutItsPrices) {
     const Decimal parts = stored.item(1, "venca_base").number() + stored.item(1, "venca_impiva") + stored.item(1, "venca_imprec");
     EXPECT_EQ(parts, Decimal("-1.48"));
     EXPECT_EQ(changed.value("total_con_iva").number().round(2), Decimal("-1.48"));
+    EXPECT_EQ(stored.item(1, "venca_efectivo"), Decimal("-1.48"));               // the difference was given back
+    EXPECT_EQ(sqlca.value("SELECT cajad_importe FROM caja_det WHERE ven_pk = ?", number), Decimal("-1.48"));
     EXPECT_EQ(changed.item(1, "vendet_importe"), changed.item(1, "importe"));
     EXPECT_EQ(changed.item(2, "vendet_requiv"), 0);              // came back at the old customer's price
     EXPECT_EQ(changed.item(3, "vendet_unidad"), 0);
