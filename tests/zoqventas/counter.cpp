@@ -210,6 +210,19 @@ TEST_F(Counter, ALineGoesThroughItsStatesAndBackToItsPrice) {
     EXPECT_EQ(seen, QStringList({"0 24,20", "0 0,00", "2 0,00", "3 0,00", "0 24,20"}));          // sold, a gift, defective, broken, sold
 }
 
+TEST_F(Counter, SomebodyInChargeAllowsAGift) {
+    for (int setting : {2, 49}) kernel->f_set_descriptor(setting, "1");
+    for (int setting : {75, 113}) kernel->f_set_descriptor(setting, "0");
+    w_ventas &w = sell();
+    scan(belt);
+    gv_key = 99;                                 // may not give anything away
+    for (int allowed : {0, 1}) {
+        answer("w_encargado", allowed);
+        press(Key::F7);
+        EXPECT_EQ(w.totalventa.value(), allowed ? Decimal(0) : Decimal("24.2"));
+    }
+}
+
 TEST_F(Counter, LooksThroughStoredSales) {
     w_ventas &w = sell();
     for (const char *article : {shirt, belt}) {

@@ -110,6 +110,8 @@ static void dar_la_vuelta(Row linea) {
     for (const char *columna : {"vendet_cant", "vendet_unidad"}) linea.set(columna, -linea[columna].number());
 }
 
+static bool puede_regalar() { return nvologin->f_grant(gv_key, "rega_rega") || (on(2) && ask("w_encargado", "rega_rega").number() > 0); }
+
 void w_ventas::f_estado() {
     const long fila = this->fila();
     const bool venta_normal = cabecera.tipov_pk == VENTA;
@@ -123,7 +125,7 @@ void w_ventas::f_estado() {
         case Vendida:
             if (!venta_normal) estado = on(14) ? Devuelta : Vendida;
             else if (regalada) estado = Defectuosa;
-            else if (on(49) && nvologin->f_grant(gv_key, "rega_rega")) sin_precio = true;
+            else if (on(49) && puede_regalar()) sin_precio = true;
             else if (!on(50) && on(113)) { estado = Defectuosa; sin_precio = true; }
             else if (on(75)) estado = Rota;
             else if (on(14) && on(51)) estado = Devuelta;

@@ -173,7 +173,7 @@ bool w_ventas::f_guardar_venta() {
     recalcula();
     if (const long aviso = f_impedimento()) {
         f_aviso(aviso);
-        if (cabecera.cambio < 0) pago.setFocus();
+        if (aviso == 420 || aviso == 421) pago.setFocus();
         return false;
     }
     f_leer();
