@@ -31,7 +31,8 @@ void w_ventas::f_mostrar() {
     mle_1.setText(cabecera.obs);
     uo_cliente.init(customerCode(cabecera.cliente));
     const std::pair<uvo_dropdown *, long> listas[] = {{&uo_fpago, cabecera.forpa_pk}, {&uo_tpago, cabecera.pag_term_pk}, {&uo_banco, cabecera.banco_pk}};
-    for (const auto &[lista, clave] : listas) lista->f_find_item(clave);
+    for (const auto &[lista, clave] : listas)
+        if (clave > 0 || ib_readonly()) lista->f_find_item(clave);           // what has none goes on with the usual one
     dw_ventadetalle.f_select_row(1);
     f_mostrar_pagos();
     desactiva();
@@ -92,8 +93,7 @@ void w_ventas::f_numventa() {
     const QString numero = d_numventa.text().trimmed();
     if (numero.isEmpty() || ib_readonly() || cabecera.tipov_pk != DEVOLUCION || cabecera.il_tipo_devolucion) return;
     const bool sin_ticket = numero == "-1";
-    if (sin_ticket) f_leer();
-    else {
+    if (!sin_ticket) {
         str_venta devuelta;
         venta->f_cargar_venta(toLong(numero), gi_almacen, devuelta, dw_ventadetalle);
         for (long fila = dw_ventadetalle.rowCount(); fila > 0; --fila) {
