@@ -1,5 +1,6 @@
 #include "datawindow/datastore.h"
 #include "printing/printer.h"
+#include "sql/cursor.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmain/nvo_datos.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -15,4 +16,14 @@ long nvo_pedidos::f_imprimir(const ShopKey &pedido) {
     cabecera.set("fax_t.visible", datos->is_fax.isEmpty() ? 0 : 1);
     idioma->f_formatear(papel);
     return print(papel, {.printer = lsi_listados, .name = QString("PEDIDO_%1").arg(pedido.pk)}) ? 0 : 11406;
+}
+
+QList<str_etiqueta> nvo_pedidos::f_etiquetas(const ShopKey &pedido, bool pb_recibido) {
+    QList<str_etiqueta> etiquetas;
+    Cursor lineas(sqlca, "SELECT art_pk, pro_pk, talla_pk, talla_alm, if(?, pedet_cant_real, pedet_cant) AS cantidad"
+                         " FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ? AND pecab_alm = ? HAVING cantidad >= 1 ORDER BY pedet_pk",
+                  {pb_recibido, pedido.pk, pedido.alm});
+    const auto numero = [&](int columna) { return long(lineas.value(columna).toLong()); };
+    while (lineas.next()) etiquetas += {.art_pk = numero(0), .pro_pk = numero(1), .talla = {numero(2), numero(3)}, .cantidad = numero(4)};
+    return etiquetas;
 }

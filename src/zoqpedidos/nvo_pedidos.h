@@ -3,6 +3,7 @@
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
+#include "zoqventas/labels/nvo_etiquetas.h"
 
 class DataStore;
 
@@ -62,6 +63,8 @@ public:
     bool f_traspaso_pendiente(const ShopKey &pedido);            ///< nobody has sent it yet; within a save() nobody can
     Saved f_restar_traspaso(const ShopKey &pedido);              ///< sends it: the goods leave the stock
 
+    /// Labels for what was ordered, or for what has come, as printLabels() takes them.
+    QList<str_etiqueta> f_etiquetas(const ShopKey &pedido, bool pb_recibido);
     long f_imprimir(const ShopKey &pedido);      ///< on the printer of listings; 0, or the text that the user has to see
 
     /// The colour in a supplier's reference, "CAMISA.045". A code that no colour has yet makes one called NUEVO COLOR. 0 and "" for a reference

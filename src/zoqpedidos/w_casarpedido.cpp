@@ -1,5 +1,6 @@
 #include "zoqpedidos/w_casarpedido.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/labels/imprimir.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -24,7 +25,14 @@ w_casarpedido::w_casarpedido() {
         uo_2.f_find_item(dw_1.find(QString("estped_pk <> %1").arg(RECIBIDO)) ? EN_PARTE : RECIBIDO);
     };
     dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
-    pb_aceptar.clicked = [this] { if (f_guardar() > 0) leave(0); };
+    pb_1.clicked = [this] {
+        if (confirmed(11595, {QString::number(pedido.pk)})) printLabels({gnvo_pedidos->f_etiquetas(pedido, false)});
+    };
+    pb_aceptar.clicked = [this] {
+        if (f_guardar() < 1) return;
+        if (const auto recibidas = gnvo_pedidos->f_etiquetas(pedido, true); on(116) && !recibidas.isEmpty() && confirmed(11594)) printLabels({recibidas});
+        leave(0);
+    };
     pb_cancelar.clicked = [this] { leave(0); };
 }
 
@@ -35,6 +43,7 @@ void w_casarpedido::open() {
     QString referencia;
     (void)sqlca.select("SELECT estped_pk, emp_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm)
         .into(estado, empresa, referencia);
+    pb_1.setVisible(on(116));
     dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", primera["pro_articulo_pro_pk"]));
     st_2.setText(QString::number(pedido.pk));
     sle_referencia.setText(referencia);

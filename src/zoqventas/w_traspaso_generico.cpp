@@ -1,5 +1,6 @@
 #include "zoqventas/w_traspaso_generico.h"
 #include "values/mask.h"
+#include "zoqarticulos/labels/imprimir.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/lists/w_seleccion.h"
 #include "zoqkernel/messages.h"
@@ -67,6 +68,12 @@ w_traspaso_generico::w_traspaso_generico() {
         p_1.setVisible(true);
         startTimer(3);
     };
+    pb_2.clicked = [this] {
+        const str_articulo &alta = uo_2.articulo;
+        const long cantidad = long(em_2.value().toLong());
+        if (alta && cantidad > 0 && confirmed(11611, {QString::number(cantidad), alta.art_desc}, 10078))
+            printLabels({.lista = {{.art_pk = alta.art_pk, .talla = {alta.talla_pk, alta.talla_alm}, .cantidad = cantidad}}, .modelo = ETIQUETA_NORMAL});
+    };
     pb_3.clicked = [this] { leave(); };
     pb_4.clicked = [this] {
         if (!f_guardar()) return;
@@ -80,6 +87,7 @@ w_traspaso_generico::w_traspaso_generico() {
 void w_traspaso_generico::open() {
     w_raiz::open();
     em_2.setMask(quantityMask(), MaskKind::Decimal);
+    pb_2.setVisible(on(116));
     f_reset();
 }
 

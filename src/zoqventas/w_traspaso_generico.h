@@ -36,18 +36,19 @@ public:
     void f_reset();
     bool f_guardar();
 
+    Picture          p_1  {*this, {.at = {2660, 30, 110, 88}, .visible = false, .picture = "Custom038!"}};
     StaticText       st_2 {*this, {.at = {40, 28, 2740, 92}, .text = "BAJA DE ARTÍCULOS", .tag = "I:10992#", .size = -12, .bold = true,
                                    .background = rgb(192, 220, 192), .align = Align::Centre, .border = Border::Box}};
     uo_articulo_baja uo_1 {*this, {.at = {70, 232}, .tab = 10}, "F8 ...", "articulos.famart_pk <> 9"};
     uo_articulo_baja uo_2 {*this, {.at = {70, 492}, .tab = 20}, "F9 ...", "articulos.famart_pk = 9"};
     GroupBox         gb_1 {*this, {.at = {40, 148, 2740, 220}, .text = "Artículo de baja", .tag = "I:10993#", .bold = true}};
     GroupBox         gb_2 {*this, {.at = {40, 408, 2740, 220}, .text = "Artículo de alta", .tag = "I:10994#", .bold = true}};
-    StaticText       st_3 {*this, {.at = {40, 712, 270, 64}, .text = "Cantidad:", .tag = "I:10545#"}};
-    uvo_editmask     em_2 {*this, {.at = {320, 676, 330, 136}, .size = -20, .bold = true, .tab = 30,
+    StaticText       st_3 {*this, {.at = {40, 712, 260, 64}, .text = "Cantidad:", .tag = "I:10545#"}};
+    uvo_editmask     em_2 {*this, {.at = {300, 676, 290, 136}, .size = -20, .bold = true, .tab = 30,
                                    .kind = int(MaskKind::Decimal), .spin = true, .range = "1~99"}};
-    PictureButton    pb_4 {*this, {.at = {690, 676, 640, 136}, .text = "GUARDAR Y VENDER", .tag = "I:10995#", .tab = 50}};
-    PictureButton    pb_1 {*this, {.at = {1350, 676, 500, 136}, .text = "&Guardar Baja", .tag = "I:10996#", .tab = 40}};
-    PictureButton    pb_5 {*this, {.at = {1870, 676, 440, 136}, .text = "Nueva Baja", .tag = "I:10997#", .tab = 60}};
-    Picture          p_1  {*this, {.at = {2330, 690, 120, 108}, .visible = false, .picture = "Custom038!"}};
-    PictureButton    pb_3 {*this, {.at = {2560, 676, 220, 136}, .tab = 70, .isCancel = true, .picture = "recursos\\salir.gif"}};
+    PictureButton    pb_4 {*this, {.at = {606, 676, 590, 136}, .text = "GUARDAR Y VENDER", .tag = "I:10995#", .tab = 50}};
+    PictureButton    pb_1 {*this, {.at = {1208, 676, 420, 136}, .text = "&Guardar Baja", .tag = "I:10996#", .tab = 40}};
+    PictureButton    pb_5 {*this, {.at = {1640, 676, 400, 136}, .text = "Nueva Baja", .tag = "I:10997#", .tab = 60}};
+    PictureButton    pb_2 {*this, {.at = {2052, 676, 540, 136}, .text = "&Imprimir etiquetas", .tag = "I:10643#", .tab = 65}};
+    PictureButton    pb_3 {*this, {.at = {2604, 676, 176, 136}, .tab = 70, .isCancel = true, .picture = "recursos\\salir.gif"}};
 };

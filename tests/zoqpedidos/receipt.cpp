@@ -1,8 +1,11 @@
 #include "shop.h"
+#include "printing/printer.h"
+#include "system/programs.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmain/str_paso_ventana.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqpedidos/w_casarpedido.h"
+#include <QTemporaryDir>
 
 /// "in all / bought from the supplier / in its size row here" of the shirt in S and white, then of the belt, which has no sizes.
 static QString stock() {
@@ -18,6 +21,7 @@ static QString states() {
 class Receipt : public testing::Test {
 protected:
     Receipt() {
+        kernel->f_set_descriptor(116, "0");      // no labels
         order.pk = gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO});
         gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 12, .pedet_precio = 5, .talla = {1, 1}, .estped_pk = ENVIADO},
                                                  {.proa_pk = 2, .pedet_cant = 4, .pedet_precio = 8, .estped_pk = ENVIADO}});
@@ -108,4 +112,27 @@ TEST_F(Receipt, IsNotTakenInTwice) {
     click(here.pb_aceptar);
     EXPECT_TRUE(here.visible());
     EXPECT_EQ(stock(), "24/24/15 5/5");
+}
+
+TEST_F(Receipt, LabelsWhatWasOrderedAndWhatHasCome) {
+    kernel->f_set_descriptor(116, "1");
+    QTemporaryDir folder;
+    setPdfFolder(folder.path());
+    const auto labels = [] {
+        const QString sheet = runProgram("pdftotext", {lastPdf(), "-"}).output;
+        return QString("%1 shirts, %2 belts").arg(sheet.count("Camiseta")).arg(sheet.count("Cinturón"));
+    };
+    const auto agree = [](const char *question) {
+        answerMessage(1, question);
+        drive("w_tipo_etiqueta", [](Window &) { press(Key::Enter); });
+        answer("w_pre_imprimir", 0);
+    };
+    auto &w = open();
+    agree("del pedido " + QByteArray::number(int(order.pk)));
+    click(w.pb_1);
+    EXPECT_EQ(labels(), "12 shirts, 4 belts");
+    count(w, 1, "2");
+    agree("recibidos");
+    click(w.pb_aceptar);
+    EXPECT_EQ(labels(), "2 shirts, 0 belts");
 }

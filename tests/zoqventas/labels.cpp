@@ -30,7 +30,7 @@ TEST(Labels, TheCounterFindsWhatTheScannerReads) {
     const str_etiqueta shirt {.art_pk = 1, .pro_pk = 2, .talla = {4, 1}}, belt {.art_pk = 2}, coffee {.art_pk = 3}, cap {.art_pk = 4};
     const struct { const char *ean, *sizes, *lengths; str_etiqueta of; const char *code; } cases[] = {
         {"1", "0", "3-6-3", belt, "2000000000022"}, {"1", "0", "3-6-3", coffee, "0012345678905"}, {"1", "0", "3-6-3", cap, "00004"},
-        {"1", "1", "3-6-3", shirt, "2000000000015"}, {"0", "0", "3-6-3", belt, "00002"},
+        {"1", "1", "2-5-2", shirt, "0020000010038"}, {"0", "0", "3-6-3", belt, "00002"},
         {"0", "1", "3-6-3", shirt, "0020000010038"}, {"0", "1", "2-5-2", shirt, "020000103"}};
     for (const auto &c : cases)
         for (long model = ETIQUETA_NORMAL; model <= ETIQUETA_JOYERIA; ++model) {
@@ -42,7 +42,7 @@ TEST(Labels, TheCounterFindsWhatTheScannerReads) {
             if (code.size() == 13 && code[0] == '0') code.remove(0, 1);          // as scanners do
             const str_paso_ventana found = counter.f_referencia(code);
             EXPECT_EQ(found.pk, c.of.art_pk);
-            if (c.of.talla) { EXPECT_EQ(found.talla_pk, *c.ean == '0' ? 4 : 1); }
+            if (c.of.talla) { EXPECT_EQ(found.talla_pk, 4); }
         }
 }
 

@@ -1,7 +1,11 @@
 #include "shop.h"
+#include "printing/printer.h"
+#include "system/programs.h"
 #include "zoqkernel/lists/w_seleccion.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqmain/str_paso_ventana.h"
 #include "zoqventas/w_traspaso_generico.h"
+#include <QTemporaryDir>
 
 /// A belt with a fault, sold as such.
 static void takeInDefectiveGoods() {
@@ -59,4 +63,19 @@ TEST(WriteOffWindow, SaysWhatIsMissingAndStaysOpen) {
     EXPECT_FALSE(w.uo_1.articulo);
     press(Key::Esc);
     EXPECT_FALSE(answerOf(w));
+}
+
+TEST(WriteOffWindow, LabelsWhatIsTakenIn) {
+    takeInDefectiveGoods();
+    kernel->f_set_descriptor(116, "1");
+    QTemporaryDir folder;
+    setPdfFolder(folder.path());
+    auto &w = start<w_traspaso_generico>();
+    click(w.pb_2);                               // nothing is taken in yet
+    type(w.uo_2.em_1, "00009\n");
+    w.em_2.setValue(3);
+    answerMessage(1, "3 etiquetas de CINTURÓN CON TARA");
+    answer("w_pre_imprimir", 0);
+    click(w.pb_2);
+    EXPECT_EQ(runProgram("pdftotext", {lastPdf(), "-"}).output.count("Cinturón Con Tara"), 3);
 }

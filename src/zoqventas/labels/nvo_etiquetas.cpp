@@ -23,7 +23,7 @@ long nvo_etiquetas::f_get_checksum(const QString &ps_ean12) {
 static QString codigoTalla(const Row &etiqueta) {
     nvo_formato formato;
     formato.f_init();
-    const bool corto = formato.il_prefijo + formato.il_lexema + formato.il_sufijo == 9;
+    const bool corto = formato.il_prefijo + formato.il_lexema + formato.il_sufijo == 9 && !on(47);
     QString codigo;
     for (const auto &[columna, cifras] : {std::pair {"tipta_pk", corto ? 2 : 3}, {"art_pk", corto ? 5 : 6}, {"color_pk", corto ? 2 : 3}}) {
         const QString parte = etiqueta[columna].text().rightJustified(cifras, '0');
@@ -35,7 +35,7 @@ static QString codigoTalla(const Row &etiqueta) {
 
 /// What a scanner reads from a label, and the counter finds.
 static QString codigo(const Row &etiqueta) {
-    if (on(32) && !on(47) && !etiqueta["tipta_pk"].isNull() && !etiqueta["color_pk"].isNull()) return codigoTalla(etiqueta);
+    if (on(32) && !etiqueta["tipta_pk"].isNull() && !etiqueta["color_pk"].isNull()) return codigoTalla(etiqueta);
     QString barras = etiqueta["art_codbar"].text().trimmed();
     if (barras.size() == 12) barras.prepend('0');                // an American one
     if (on(47) && barras.size() == 13 && barras.back() == QString::number(nvo_etiquetas::f_get_checksum(barras.first(12)))) return barras;
@@ -49,7 +49,8 @@ void nvo_etiquetas::f_rellenar(DataStore &papel, long pl_modelo, const QList<str
     if (!fileExists("recursos\\logo.gif")) papel.set("tienda.text", datos->is_nombre);
     DataStore articulo("ds_etiqueta");
     for (const str_etiqueta &e : lista) {
-        if (e.cantidad < 1 || articulo.retrieve({e.art_pk, e.pro_pk, e.talla.pk, e.talla.alm}) < 1) continue;
+        const ShopKey talla = on(32) ? e.talla : ShopKey();
+        if (e.cantidad < 1 || articulo.retrieve({e.art_pk, e.pro_pk, talla.pk, talla.alm}) < 1) continue;
         articulo.setItem(1, "barras", codigo(articulo.row(1)));
         for (long n = 0; n < e.cantidad; ++n) articulo.copyRows(1, 1, papel, 0, DataStore::By::Name);
     }

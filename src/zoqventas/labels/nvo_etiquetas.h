@@ -16,6 +16,12 @@ struct str_etiqueta {
 /// The models of labels by number, as lists offer them. Each has sheets of its own.
 enum ModeloEtiqueta : long { ETIQUETA_NORMAL = 1, ETIQUETA_REBAJAS, ETIQUETA_REDUCIDA, ETIQUETA_JOYERIA };
 
+/// What is printed in one go.
+struct str_etiquetas {
+    QList<str_etiqueta> lista;
+    long modelo = 0;                             ///< 0: the user chooses
+};
+
 /// The price labels of the shop. Their codes are those that the counter finds.
 class nvo_etiquetas : public nvo_raiz {
 public:

@@ -1,0 +1,60 @@
+#include "zoqarticulos/labels/imprimir.h"
+#include "datawindow/datastore.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/windows/uvo_editmask.h"
+#include "zoqkernel/windows/w_raiz.h"
+
+namespace {
+
+struct str_hoja { int filas, columnas; };
+
+/// Where the first label goes on a sheet that has been begun. Answers with the number of places that are used up.
+class w_pre_imprimir : public w_raiz {
+public:
+    w_pre_imprimir() {
+        change({.width = 1290, .height = 800, .title = "Impresión de etiquetas", .tag = "I:10628#", .kind = Kind::Response});
+        em_1.change({.range = qPrintable(QString("1~%1").arg(hoja.filas))});
+        em_2.change({.range = qPrintable(QString("1~%1").arg(hoja.columnas))});
+        em_1.losefocus = [this] { f_numero(em_1, hoja.filas); };
+        em_2.losefocus = [this] { f_numero(em_2, hoja.columnas); };
+        pb_1.clicked = [this] { leave((f_numero(em_1, hoja.filas) - 1) * hoja.columnas + f_numero(em_2, hoja.columnas) - 1); };
+        pb_2.clicked = [this] { leave(); };
+    }
+    void open() override {
+        w_raiz::open();
+        em_1.setFocus();
+    }
+
+    StaticText    st_2 {*this, {.at = {60, 40, 1150, 64}, .text = "Empezar a imprimir desde...", .tag = "I:10629#", .bold = true}};
+    StaticText    st_3 {*this, {.at = {60, 168, 560, 64}, .text = "la FILA:", .tag = "I:10630#"}};
+    uvo_editmask  em_1 {*this, {.at = {640, 136, 300, 124}, .text = "1", .size = -14, .bold = true, .tab = 10, .mask = "#0", .kind = int(MaskKind::Number), .spin = true}};
+    StaticText    st_4 {*this, {.at = {60, 324, 560, 64}, .text = "la COLUMNA:", .tag = "I:10631#"}};
+    uvo_editmask  em_2 {*this, {.at = {640, 292, 300, 124}, .text = "1", .size = -14, .bold = true, .tab = 20, .mask = "#0", .kind = int(MaskKind::Number), .spin = true}};
+    PictureButton pb_1 {*this, {.at = {60, 500, 560, 128}, .text = "&Aceptar", .tag = "I:10118#", .tab = 30, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
+    PictureButton pb_2 {*this, {.at = {650, 500, 560, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+private:
+    static long f_numero(uvo_editmask &caja, int hasta) {
+        const long numero = std::clamp(long(caja.value().toLong()), 1L, long(hasta));
+        caja.setValue(numero);
+        return numero;
+    }
+    const str_hoja hoja = *parameter().as<str_hoja>();
+};
+
+const Opens<w_pre_imprimir> opens {"w_pre_imprimir"};
+
+}
+
+void printLabels(str_etiquetas que) {
+    if (!que.modelo && !que.lista.isEmpty()) {
+        const Reply elegidas = ask("w_tipo_etiqueta", que);
+        if (!elegidas) return;
+        que = *elegidas.as<str_etiquetas>();
+    }
+    DataStore papel;
+    nvo_etiquetas servicio;
+    servicio.f_rellenar(papel, que.modelo, que.lista);
+    if (papel.rowCount() == 0) return showNotice(11439);
+    const Reply vacias = ask("w_pre_imprimir", str_hoja {int(papel.get("DataWindow.Label.Rows").toLong()), int(papel.get("DataWindow.Label.Columns").toLong())});
+    if (vacias && !servicio.f_imprimir(papel, vacias.number())) showError(11439);
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "zoqarticulos/labels/uo_seleccion_etiquetas.h"
+#include "zoqarticulos/uo_buscaarticulo.h"
+#include "zoqkernel/windows/w_raiz.h"
+
+/// Gathers articles, each with its number of labels, and prints them all in one model.
+class w_etiquetas_masivas : public w_raiz {
+public:
+    w_etiquetas_masivas();
+    void open() override;
+
+    uo_seleccion_etiquetas uo_1 {*this, {.at = {0, 0, 1134, 920}}};
+    uo_buscaarticulo uo_2 {*this, {.at = {1143, 8}, .tab = 10}};
+    uvo_dw_padre     dw_1 {*this, {.at = {1143, 124, 1943, 780}, .tab = 30, .layout = "dw_listaetiquetas", .vscroll = true},
+                           {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true, .ib_enter_as_tab = true}};
+    CommandButton    cb_1 {*this, {.at = {3110, 8, 402, 100}, .text = "Añadir", .tag = "I:10592#", .tab = 20, .isDefault = true}};
+    CommandButton    cb_2 {*this, {.at = {3110, 124, 402, 108}, .text = "Eliminar", .tag = "I:10593#", .tab = 40}};
+    PictureButton    pb_2 {*this, {.at = {3110, 336, 402, 300}, .text = "&Imprimir", .tag = "I:10490#", .tab = 50, .picture = "recursos\\imprimir_tactil.gif"}};
+    PictureButton    pb_1 {*this, {.at = {3110, 776, 402, 128}, .text = "&Salir", .tag = "I:10100#", .tab = 60, .isCancel = true, .picture = "recursos\\salir2.gif"}};
+private:
+    void f_anadir();
+    void f_otro();                               ///< the next scan takes the place of the last one
+    str_etiqueta f_etiqueta(long fila);
+};

@@ -1,0 +1,52 @@
+#include "zoqarticulos/labels/uo_seleccion_etiquetas.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+#include "zoqkernel/windows/w_raiz.h"
+
+namespace {
+
+/// In which model labels are printed. For a single article without a number of labels also how many, and of which size. Answers with the
+/// str_etiquetas that it was opened with, completed.
+class w_tipo_etiqueta : public w_raiz {
+public:
+    w_tipo_etiqueta() {
+        change({.width = 1847, .height = 1524, .title = "Elija el tipo de etiqueta", .tag = "I:11253#", .kind = Kind::Response});
+        dw_1.ue_accion = [this](long fila) {
+            const Row talla = dw_1.row(fila);
+            primera().talla = {long(talla["talla_pk"].toLong()), long(talla["talla_alm"].toLong())};
+            uo_1.f_init(primera());
+        };
+        dw_1.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) dw_1.ue_accion(fila); };
+        pb_1.clicked = [this] {
+            que.modelo = uo_1.il_tipo_etiqueta();
+            if (uo_1.sle_2.visible()) primera().cantidad = uo_1.il_copias();
+            leave(que);
+        };
+        pb_2.clicked = [this] { leave(); };
+    }
+    void open() override {
+        const bool una = que.lista.size() == 1 && primera().cantidad < 1;
+        uo_1.f_copias(una);
+        const bool tallas = una && on(32) && dw_1.retrieve({primera().art_pk, gi_almacen}) > 0;
+        if (!tallas) resize(1180, height());
+        w_raiz::open();
+        if (tallas) dw_1.f_select_row(1);
+        if (tallas) dw_1.ue_accion(1);
+        else uo_1.f_init(primera());
+    }
+
+    uo_seleccion_etiquetas uo_1 {*this, {.at = {0, 0}, .tab = 10}};
+    uvo_dw_padre  dw_1 {*this, {.at = {1134, 16, 660, 1364}, .tab = 20, .layout = "dw_impresion_tallas", .vscroll = true},
+                        {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
+    PictureButton pb_1 {*this, {.at = {32, 1088, 500, 300}, .text = "&Aceptar", .tag = "I:10118#", .tab = 30, .isDefault = true,
+                                .picture = "recursos\\aceptar_tactil.gif"}};
+    PictureButton pb_2 {*this, {.at = {597, 1088, 500, 300}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true,
+                                .picture = "recursos\\cancelar_tactil.gif"}};
+private:
+    str_etiqueta &primera() { return que.lista[0]; }
+    str_etiquetas que = *parameter().as<str_etiquetas>();
+};
+
+const Opens<w_tipo_etiqueta> opens {"w_tipo_etiqueta"};
+
+}
