@@ -17,7 +17,7 @@ str_resumencaja nvo_caja::f_resumencaja(long pl_cajac_pk, long pl_cajac_alm) {
                        " WHERE cajac_pk = ? AND cajac_alm = ?", pl_cajac_pk, pl_cajac_alm)
         .into(caja.inicial, caja.retirada, caja.remanente, caja.remanente_tarjeta, caja.descuadre);
     (void)sqlca.select("SELECT IFNULL(SUM(IF(tdet_pk = 3, art_pvp * vendet_cant, 0)), 0), IFNULL(SUM(IF(tdet_pk = 2, art_pvp * vendet_cant, 0)), 0)"
-                       " FROM caja_det JOIN ventas_det USING (ven_pk, venca_alm) JOIN articulos USING (art_pk) WHERE cajac_pk = ? AND cajac_alm = ?",
+                       " FROM caja_det JOIN ventas_det USING (ven_pk, venca_alm) JOIN articulos USING (art_pk) WHERE cajac_pk = ? AND cajac_alm = ? AND ven_pk2 IS NULL",
                        pl_cajac_pk, pl_cajac_alm).into(caja.rotura, caja.defectuoso);
 
     DataStore ventas("ds_resumencaja");

@@ -166,7 +166,8 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
 
     if (cabecera.tipov_pk > VENTA && cabecera.consulta < 0) devolver(lineas);
     DataStore guardadas(lineas.layoutName());
-    guardadas.retrieve({pl_ven_pk, pl_almacen});
+    // A payment for a reserved sale repeats its lines, and has sold nothing that could come back.
+    guardadas.retrieve({pl_ven_pk, pl_almacen}, consulta ? Where() : Where().add("ventas_det.ven_pk2 IS NULL"));
     // Each line has its share in a discount on the whole sale: nobody gets back more than he paid.
     const Decimal pagado = on(70) && cabecera.total > 0 && !consulta && !apartada ? 1 - cabecera.descuento / cabecera.total : Decimal(1);
     for (Row linea : guardadas) {

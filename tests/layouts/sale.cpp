@@ -75,6 +75,7 @@ TEST(Receipt, PrintsTheStoredSale) {
 
 TEST(RegisterClosing, ListsWhatWasSold) {
     storeSale();
+    sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, ven_pk2, venca_alm2, art_pk, vendet_cant) VALUES (4, 7, 1, 5, 1, 1, 9)");   // paid, not sold
     DataStore closing("dw_cierrecajaprint");
     ASSERT_EQ(closing.retrieve({"1", "1"}), 1);
     DataStore &sold = closing.child("dw_1");

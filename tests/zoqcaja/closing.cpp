@@ -30,6 +30,8 @@ protected:
         }
         sqlca.exec("INSERT INTO ventas_det (vendet_pk, venca_alm, ven_pk, art_pk, tdet_pk, vendet_cant)"
                    " SELECT 9001, 1, ven_pk, 1, 3, 2 FROM caja_det WHERE tipooc_pk = 3 AND cajac_alm = 1");
+        sqlca.exec("INSERT INTO ventas_det (vendet_pk, venca_alm, ven_pk, ven_pk2, venca_alm2, art_pk, tdet_pk, vendet_cant)"
+                   " SELECT 9002, 1, max(ven_pk), 7, 1, 1, 3, 5 FROM caja_det");             // stood on the reserved sale already
     }
 };
 

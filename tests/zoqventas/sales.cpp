@@ -74,6 +74,11 @@ TEST(StoredSale, ComesBackForWhatWasPaid) {
     EXPECT_EQ(loaded.value("total_con_iva").number().round(2), 50);
     venta->f_cargar_venta(number, 1, looked, shown);
     EXPECT_EQ(shown.value("total_con_iva"), Decimal("59.29"));
+
+    sqlca.exec("UPDATE ventas_det SET ven_pk2 = 1, venca_alm2 = 1");             // it only pays for a reserved sale
+    loaded.reset();
+    venta->f_cargar_venta(number, 1, sale, loaded);
+    EXPECT_EQ(loaded.rowCount(), 0);
 }
 
 TEST(StoredSale, OnAccountMakesReturnsOfTheLinesAtHand) {
