@@ -4,6 +4,7 @@
 #include "zoqventas/counter/w_ventas.h"
 #include <QDir>
 #include <QTemporaryDir>
+#include <unistd.h>
 
 static const char *const shirt = "2000000000015", *const belt = "2000000000022", *const coffee = "2000000000039";    // 12.10, 24.20 and 1.10
 
@@ -83,6 +84,31 @@ TEST_F(Counter, KeepsWhatCantBeClosed) {
     press(Key::F3);
     EXPECT_EQ(sales(), 1);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM caja_det WHERE cajac_pk = ?", gi_numcaja), 2);
+}
+
+TEST_F(Counter, AScanIsOneWhereverTheFocusIs) {
+    kernel->f_set_descriptor(85, "1");
+    kernel->f_set_descriptor(86, "");
+    w_ventas &w = sell();
+    scan(coffee);
+    type(w.pago, "20");
+    type(w.mle_1, "CON LAZO");
+    long lines = 1;
+    for (Control *where : std::initializer_list<Control *> {&w.pago, &w.mle_1, &w.uo_cliente.sle_codigo, &w.uo_tpago, &w.dw_ventadetalle}) {
+        if (where == &w.dw_ventadetalle) press(Key::F7, Modifiers::Ctrl);        // the price of the last one
+        where->setFocus();
+        const QString before = where->text();
+        scan(coffee);
+        ASSERT_EQ(w.dw_ventadetalle.rowCount(), ++lines);
+        EXPECT_TRUE(where == &w.dw_ventadetalle || where->text() == before);
+        EXPECT_TRUE(w.sle_oculta.hasFocus());
+    }
+    press(Key::F7, Modifiers::Ctrl);
+    keys("2");                                   // and on to the next article
+    usleep(200000);
+    scan(shirt);
+    EXPECT_EQ(w.totalventa.value(), Decimal("19.6"));            // five at 1.10, one at 2, and a shirt
+    EXPECT_EQ(w.pago.value(), 20);
 }
 
 TEST_F(Counter, ParksASaleAndTakesUpTheOneThatWasChosen) {

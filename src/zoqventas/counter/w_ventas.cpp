@@ -141,21 +141,25 @@ void w_ventas::timer() { if (!en_curso()) reserva->f_hay_reserva(); }
 
 // ---- Keys
 
-/// A scanner types wherever the focus is. Eight digits in a row and Enter are no amount: the box gets its own text back.
+/// A scanner types wherever the focus is. Eight digits in a row and Enter are a code, and what they fell into gets its own text back, with what
+/// the cashier had typed before he took the scanner.
 bool w_ventas::f_leido(Key tecla) {
-    auto *caja = dynamic_cast<EditMask *>(focused());
-    if (caja != std::exchange(leyendo, caja)) leido = "";
-    if (caja && tecla == Key::Enter && leido.size() >= 8) {
+    Control *donde = focused();
+    if (!donde || donde == &sle_oculta || donde == &sle_refe || donde == &d_numventa) return false;
+    if (donde != std::exchange(leyendo, donde) || ultima_tecla.elapsed() > 150) leido = "";
+    ultima_tecla.start();
+    if (tecla == Key::Enter && leido.size() >= 8) {
         const QString codigo = std::exchange(leido, "");
-        caja->setText(antes_de_leer);
+        donde->setText(antes_de_leer);
+        if (donde == &dw_ventadetalle && ib_dto_linea_activado) f_precio_escrito(fila());
         if (!sle_oculta.enabled()) return true;
         sle_oculta.setFocus();
         sle_oculta.setText(codigo);
         f_codigo(sle_oculta);
         return true;
     }
-    if (caja && leido.isEmpty()) antes_de_leer = caja->text();
-    leido = caja && tecla >= Key::D0 && tecla <= Key::D9 ? leido + QChar(int(tecla)) : QString("");
+    if (leido.isEmpty()) antes_de_leer = donde->text();
+    leido = tecla >= Key::D0 && tecla <= Key::D9 ? leido + QChar(int(tecla)) : QString("");
     return false;
 }
 

@@ -10,6 +10,7 @@
 #include "zoqmain/str_paso_ventana.h"
 #include "zoqusers/uo_titulo_usuario.h"
 #include "zoqventas/nvo_ventas.h"
+#include <QElapsedTimer>
 
 /// A key and what it does, down the left side. Buttons leave the focus where it is, so that the next scan never presses one.
 class Tecla_venta : public PictureButton {
@@ -211,6 +212,7 @@ private:
     bool enventas = false;                       // the arrows choose among the sales that wait
     bool sumando = false;
     QString dni = "";                            // typed so far
-    EditMask *leyendo = nullptr;                 // the amount into which digits come, these, and what stood there
+    Control *leyendo = nullptr;                  // where digits come in, these, and what stood there
     QString leido = "", antes_de_leer = "";
+    QElapsedTimer ultima_tecla;
 };
