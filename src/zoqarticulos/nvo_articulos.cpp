@@ -108,7 +108,7 @@ Decimal nvo_articulos::f_dame_pvp(long pl_art_pk) {
 
 Decimal nvo_articulos::f_pvp_articulo(long pl_art_pk) {
     Decimal pvp;
-    sqlca.select("SELECT art_pvp2 FROM articulos WHERE art_pk = ?", pl_art_pk).into(pvp);
+    sqlca.select("SELECT ifnull(art_pvp2, art_pvp) FROM articulos WHERE art_pk = ?", pl_art_pk).into(pvp);
     return pvp;
 }
 
