@@ -25,7 +25,7 @@ static QString scanned(long model, const str_etiqueta &of) {
 
 TEST(Labels, TheCounterFindsWhatTheScannerReads) {
     w_ventas &counter = start<w_ventas>();
-    sqlca.exec("UPDATE articulos SET art_codbar = '012345678905' WHERE art_pk = 3");               // an American code
+    sqlca.exec("UPDATE articulos SET art_codbar = '0012345678905' WHERE art_pk = 3");
     sqlca.exec("UPDATE articulos SET art_codbar = 'B-4', estart_pk = 1 WHERE art_pk = 4");
     const str_etiqueta shirt {.art_pk = 1, .pro_pk = 2, .talla = {4, 1}}, belt {.art_pk = 2}, coffee {.art_pk = 3}, cap {.art_pk = 4};
     const struct { const char *ean, *sizes, *lengths; str_etiqueta of; const char *code; } cases[] = {
@@ -39,10 +39,11 @@ TEST(Labels, TheCounterFindsWhatTheScannerReads) {
             for (const auto &[setting, value] : settings) kernel->f_set_descriptor(setting, value);
             QString code = scanned(model, c.of);
             EXPECT_EQ(code, c.code);
-            if (code.size() == 13 && code[0] == '0') code.remove(0, 1);          // as scanners do
+            if (code.size() == 13 && code[0] == '0' && model > 2) code.remove(0, 1);             // as many scanners do
             const str_paso_ventana found = counter.f_referencia(code);
             EXPECT_EQ(found.pk, c.of.art_pk);
             if (c.of.talla) { EXPECT_EQ(found.talla_pk, 4); }
+            if (*c.ean == '1' && code.size() == 13) { EXPECT_EQ(counter.f_referencia("25" + code).cantidad, 25); }
         }
 }
 

@@ -26,9 +26,12 @@ public:
     }
     void open() override {
         const bool una = que.lista.size() == 1 && primera().cantidad < 1;
-        uo_1.f_copias(una);
         const bool tallas = una && on(32) && dw_1.retrieve({primera().art_pk, gi_almacen}) > 0;
-        if (!tallas) resize(1180, height());
+        uo_1.f_copias(una);
+        if (!una) for (Control *boton : std::initializer_list<Control *> {&pb_1, &pb_2}) boton->move(boton->x(), 924);
+        dw_1.setVisible(tallas);
+        resize(tallas ? width() : 1160, una ? height() : height() - 164);
+        centre();
         w_raiz::open();
         if (tallas) dw_1.f_select_row(1);
         if (tallas) dw_1.ue_accion(1);

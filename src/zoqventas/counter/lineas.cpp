@@ -17,16 +17,16 @@ static constexpr long Vendida = 0, Devuelta = 1, Defectuosa = 2, Rota = 3;   // 
 str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
     const QString codigo = ps_cadena.trimmed();
     const qsizetype n = codigo.size(), prefijo = std::max<qsizetype>(0, n - 13);
+    const QString leido = codigo.mid(prefijo);   // behind a quantity
     str_articulo articulo;
     Decimal cantidad = 1;
-    const bool nuestro = on(32) && (n == 13 || (n == 9 && !on(47)));             // size, article and colour, as our labels have them
-    const auto talla = [&] {
+    const auto talla = [&] {                     // size, article and colour, as our labels have them
         const int tipo = n == 9 ? 2 : 3, ref = n == 9 ? 5 : 6;
-        return gnvo_articulos->f_init(toLong(codigo.first(tipo)), codigo.mid(tipo, ref), toLong(codigo.mid(tipo + ref, tipo)));
+        return gnvo_articulos->f_init(toLong(leido.first(tipo)), leido.mid(tipo, ref), toLong(leido.mid(tipo + ref, tipo)));
     };
-    if (nuestro && !on(47)) articulo = talla();
-    else if ((articulo = gnvo_articulos->f_cod_barras(codigo.mid(prefijo)))) cantidad = toLong(codigo.first(prefijo));
-    else if (!nuestro || !(articulo = talla())) articulo = gnvo_articulos->init(codigo);
+    if (on(32) && !on(47) && (n == 9 || n == 13)) articulo = talla();
+    else if ((articulo = gnvo_articulos->f_cod_barras(leido)) || (on(32) && n >= 13 && (articulo = talla()))) cantidad = toLong(codigo.first(prefijo));
+    else articulo = gnvo_articulos->init(codigo);
     if (!articulo && n == 12) return f_referencia('0' + codigo);  // scanners leave out the nought in front of an EAN-13
     str_paso_ventana linea = articulo.linea();
     linea.cantidad = cantidad;

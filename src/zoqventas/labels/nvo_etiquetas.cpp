@@ -7,15 +7,14 @@
 #include "zoqmain/nvo_datos.h"
 #include "zoqmain/nvo_formato.h"
 
-static bool sonCifras(const QString &texto) {
-    return std::all_of(texto.begin(), texto.end(), [](QChar c) { return c >= u'0' && c <= u'9'; });
-}
-
 long nvo_etiquetas::f_get_checksum(const QString &ps_ean12) {
     const QString cifras = ps_ean12.trimmed();
-    if (cifras.size() != 12 || !sonCifras(cifras)) return -1;
+    if (cifras.size() != 12) return -1;
     int suma = 0;
-    for (int i = 0; i < 12; ++i) suma += cifras[i].digitValue() * (i % 2 ? 3 : 1);
+    for (int i = 0; i < 12; ++i) {
+        if (cifras[i] < u'0' || cifras[i] > u'9') return -1;
+        suma += cifras[i].digitValue() * (i % 2 ? 3 : 1);
+    }
     return (10 - suma % 10) % 10;
 }
 
@@ -36,16 +35,16 @@ static QString codigoTalla(const Row &etiqueta) {
 /// What a scanner reads from a label, and the counter finds.
 static QString codigo(const Row &etiqueta) {
     if (on(32) && !etiqueta["tipta_pk"].isNull() && !etiqueta["color_pk"].isNull()) return codigoTalla(etiqueta);
-    QString barras = etiqueta["art_codbar"].text().trimmed();
-    if (barras.size() == 12) barras.prepend('0');                // an American one
+    const QString barras = etiqueta["art_codbar"].text().trimmed();
     if (on(47) && barras.size() == 13 && barras.back() == QString::number(nvo_etiquetas::f_get_checksum(barras.first(12)))) return barras;
-    return '*' + etiqueta["art_ref"].text() + '*';
+    const QString referencia = etiqueta["art_ref"].text().trimmed();
+    return referencia.isEmpty() ? referencia : '*' + referencia + '*';
 }
 
 void nvo_etiquetas::f_rellenar(DataStore &papel, long pl_modelo, const QList<str_etiqueta> &lista) {
-    const char *diseno = pl_modelo == ETIQUETA_REBAJAS ? "dw_etiquetas_rebajas" : pl_modelo == ETIQUETA_JOYERIA ? "dw_etiquetas_joyeria"
-                       : pl_modelo == ETIQUETA_REDUCIDA ? (on(32) ? "dw_etiquetas3_tallas" : "dw_etiquetas3") : on(32) ? "dw_etiquetas2" : "dw_etiquetas";
-    papel.setLayout(diseno);
+    static const char *const disenos[][2] = {{"dw_etiquetas", "dw_etiquetas2"}, {"dw_etiquetas_rebajas", "dw_etiquetas_rebajas"},
+                                             {"dw_etiquetas3", "dw_etiquetas3_tallas"}, {"dw_etiquetas_joyeria", "dw_etiquetas_joyeria"}};
+    papel.setLayout(disenos[std::clamp(pl_modelo, long(ETIQUETA_NORMAL), long(ETIQUETA_JOYERIA)) - 1][on(32)]);
     if (!fileExists("recursos\\logo.gif")) papel.set("tienda.text", datos->is_nombre);
     DataStore articulo("ds_etiqueta");
     for (const str_etiqueta &e : lista) {
