@@ -291,3 +291,22 @@ TEST_F(Counter, FreePricesStayForTheSaleThatNeedsThem) {
     scan(shirt);
     EXPECT_EQ(w.dw_ventadetalle.rowCount(), 2) << "scanning goes on";
 }
+
+TEST_F(Counter, PricesFollowTheCustomerAlsoOfAStoredSale) {
+    w_ventas &w = sell();
+    scan(belt);
+    type(w.uo_cliente.sle_codigo, "010003\n");  // pays the surcharge
+    EXPECT_EQ(w.totalventa.value(), Decimal("25.24"));
+    EXPECT_TRUE(w.sle_oculta.hasFocus());
+    type(w.pago, "30");
+    press(Key::F3);
+    press(Key::PageDown);
+
+    answer("w_buscacliente", "010002");
+    answer("w_cambio_cliente", 2);
+    answerMessage(1, "-1,04 €");
+    click(w.pb_cambiar_cliente);
+    EXPECT_EQ(w.totalventa.value(), Decimal("24.2"));
+    EXPECT_EQ(w.cabecera.cliente, (ShopKey {2, 1}));
+    EXPECT_TRUE(w.ib_readonly());
+}

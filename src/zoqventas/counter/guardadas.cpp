@@ -7,7 +7,6 @@
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
 
 // Stored sales: looking through them, changing their customer, printing them again, and taking goods back.
@@ -70,11 +69,16 @@ void w_ventas::f_cambiar_cliente(const ShopKey &cliente) {
     const long ven_pk = cabecera.consulta;
     const bool elegido = cliente && cliente != cabecera.cliente;
     long respuesta = elegido ? 2 : 0;
+    Decimal diferencia;
     if (elegido) {
         const Decimal importe = venta->f_importe_cliente({ven_pk, gi_almacen}, cliente);
-        if (importe != cabecera.total) respuesta = ask("w_cambio_cliente", str_parametros_ventana {{shown(cabecera.total, importes), shown(importe, importes)}}).number();
+        diferencia = importe - cabecera.total;
+        if (diferencia != 0) respuesta = ask("w_cambio_cliente", str_parametros_ventana {{shown(cabecera.total, importes), shown(importe, importes)}}).number();
     }
     if (respuesta > 0 && venta->f_cambiar_cliente(ven_pk, gi_almacen, cliente.pk, cliente.alm, respuesta == 2) < 1) showWarning(10085);
+    else if (respuesta == 2 && diferencia != 0)
+        message(idioma->getitem(11292), idioma->getitem(diferencia > 0 ? 11293 : 11296) + shown(diferencia, importes) + " €,\n" + idioma->getitem(11294)
+                                            + "\n\n" + idioma->getitem(diferencia > 0 ? 11295 : 11297), Icon::Information);
     f_viewventa(ven_pk);                         // as it is stored now
 }
 
@@ -99,8 +103,7 @@ void w_ventas::f_numventa() {
         for (long fila = dw_ventadetalle.rowCount(); fila > 0; --fila) {
             Row linea = dw_ventadetalle.row(fila);
             if (linea["ventas_det_estado"] > 0) dw_ventadetalle.deleteRow(fila);         // came back before, or was faulty
-            else if (linea["vendet_unidad"] == 0) cal->regalo(dw_ventadetalle, fila);
-            else linea.set("modificado_manualmente", 1);         // he gets back what he paid
+            else linea.set("modificado_manualmente", 1);         // he gets back what he paid, and nothing for a gift
         }
         if (dw_ventadetalle.rowCount() == 0) {
             f_aviso(338, numero);
