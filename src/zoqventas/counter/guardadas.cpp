@@ -86,7 +86,7 @@ void w_ventas::f_cambiar_cliente(const ShopKey &cliente) {
 
 void w_ventas::f_devolucion() {
     if (!on(14)) return f_nueva_venta();
-    if (en_curso() && message(idioma->getitem(10078), idioma->getitem(11482) + "\n\n" + idioma->getitem(11483), Icon::Question, Buttons::YesNo) != 1) return;
+    if (!f_se_borra(11483)) return;
     reset();
     f_tipoventa(DEVOLUCION);
     desactiva();

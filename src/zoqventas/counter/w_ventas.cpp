@@ -112,7 +112,12 @@ bool w_ventas::f_hay_caja() {
     return gi_numcaja > 0;
 }
 
-bool w_ventas::closequery() { return !en_curso() || confirmed(11482); }
+bool w_ventas::closequery() { return f_se_borra(271); }
+
+/// The sale in progress goes, if the cashier agrees to what he is asked.
+bool w_ventas::f_se_borra(long pregunta) {
+    return !en_curso() || message(idioma->getitem(10078), idioma->getitem(11482) + "\n\n" + idioma->getitem(pregunta), Icon::Question, Buttons::YesNo) == 1;
+}
 
 /// The keys follow each other without gaps, and closer where the shop uses many.
 void w_ventas::f_teclas() {
