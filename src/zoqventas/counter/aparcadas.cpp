@@ -29,7 +29,6 @@ void w_ventas::f_recuperar_venta(long fila) {
 }
 
 void w_ventas::f_boton_cancelar_pospuesta() {
-    if (cabecera.il_temporal < 1) return;
     if (!venta->f_borra_temp(cabecera.il_temporal)) return showWarning(10085);
     reset();
 }

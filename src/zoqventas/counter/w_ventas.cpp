@@ -249,7 +249,8 @@ void w_ventas::desactiva() {
     habilitar({&sle_oculta, &sle_refe, &pb_5, &uo_cliente.sle_codigo}, editable && cambia);
     habilitar({&uo_cliente.cb_buscar, &uo_cliente.cb_1, &pb_cambiar_cliente}, cambia && !cabecera.factura && cabecera.tipov_pk != GASTO);
     habilitar({&cb_cerrar, &pb_aparte, &pb_gastos, &cb_1}, vende);
-    habilitar({&cb_posponer, &cb_cancelar}, vende && cambia && notOff(21));
+    habilitar({&cb_posponer}, vende && cambia && notOff(21));
+    habilitar({&cb_cancelar}, vende && cabecera.il_temporal > 0);
     habilitar({&pb_1}, vende && cambia && on(50));
     habilitar({&pb_precios_libres}, vende && cabecera.tipov_pk == VENTA && on(85));
     habilitar({&cb_deuda}, !marcando && on(46));
