@@ -120,8 +120,9 @@ TEST(CashLimit, WarnsUntilCashIsTakenOut) {
 
 TEST(CashLimit, IsAnsweredWithWhatWasTakenOut) {
     auto &w = start<w_limitecaja>();
-    keys("1234.5\n");
-    EXPECT_EQ(answerOf(w).value(), Decimal("1234.5"));
+    scan("2000000000015");                       // the next customer's goods are no money, of which there are 100
+    keys("99.5\n");
+    EXPECT_EQ(answerOf(w).value(), Decimal("99.5"));
     auto &nobody = start<w_limitecaja>();
     keys("50");
     press(Key::Esc);
