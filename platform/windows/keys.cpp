@@ -97,11 +97,11 @@ bool altLetter(Window &window, int letter) {
 
 } // namespace
 
-/// The Enter after a scanned code presses no button: a dialog is open, and the cashier scans on.
-static bool scanned(Key key, const QString &text) {
+/// The Enter after a scanned code presses no button and ends no choice: a dialog is open, and the cashier scans on.
+static bool scanned(Control *focus, Key key, const QString &text) {
     static QElapsedTimer character;
+    if (!dynamic_cast<CommandButton *>(focus) && !dynamic_cast<ListControl *>(focus)) return false;
     const bool fast = key == Key::Enter && character.isValid() && character.elapsed() < Toolkit::Finger;
-    if (fast) beep();
     if (!text.isEmpty() && text[0].isPrint()) character.start();
     return fast;
 }
@@ -113,14 +113,13 @@ bool Toolkit::press(Window &window, Control *focus, const QKeyEvent &typed) {
     if (typed.modifiers() & Qt::AltModifier)                     // a letter that leads nowhere is not typed either
         return altLetter(window, typed.key()) || menuKey(window, typed.key(), typed.modifiers()) || !typed.text().isEmpty();
 
-    if (dynamic_cast<CommandButton *>(focus) && scanned(key, typed.text())) return true;
-
     std::weak_ptr<void> alive = focus ? focus->alive() : window.alive();
     auto over = [&] { return alive.expired() || !isOpen(window); };
-    bool acts = focus && focus->uses(key), done = false;
+    bool acts = focus && focus->uses(key), scan = scanned(focus, key, typed.text()), done = false;
     int before = acted;
     if (!acts || (key != Key::Up && key != Key::Down)) event(window, [&] { done = window.key(key, modifiers) == 1; });
     if (done || over() || menuKey(window, typed.key(), typed.modifiers()) || over()) return true;
+    if (scan) { beep(); return true; }
     bool answered = acted != before;             // Enter and Esc act once, though the window's key event and a button both know them
 
     if (focus) event(*focus, [&] { done = focus->pressed(key, modifiers) == 1; });
