@@ -111,6 +111,8 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
     bool stock_completo = true;
     const Saved guardada = sqlca.save([&] {
         if (cabecera.il_temporal > 0 && sqlca.value("SELECT 1 FROM ventas_temp WHERE ven_pk2 = ? FOR UPDATE", cabecera.il_temporal).isNull()) return 11943;
+        if (pago_de_apartada && sqlca.value("SELECT fracab_entregado FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
+                                            " WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", cabecera.il_ven_pk, gi_almacen) != cabecera.a_cuenta) return 11973;
         if (cabecera.vale_pk > 0 && !actvales(cabecera.vale_pk)) return 424;
         ven_pk = setventacab(cabecera, lineas);
         for (Row linea : guardadas) linea.set("ven_pk", ven_pk);

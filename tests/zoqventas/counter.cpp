@@ -218,6 +218,11 @@ TEST_F(Counter, AReservedSaleIsPaidAsItWasAgreed) {
     EXPECT_EQ(w.cambio.value(), Decimal("-14.2"));
     EXPECT_EQ(sales(), 1);
     type(w.pago, "14,2");
+    sqlca.exec("UPDATE fra_cab SET fracab_entregado = 15");      // another till takes money for it
+    answerMessage(1, "Otra caja");
+    press(Key::F3);
+    EXPECT_EQ(sales(), 1);
+    sqlca.exec("UPDATE fra_cab SET fracab_entregado = 10");
     press(Key::F3);
     EXPECT_EQ(sales(), 2);
     EXPECT_EQ(stock(2), 4);

@@ -261,7 +261,7 @@ TEST(StoredSale, MovesTheStock) {
     EXPECT_EQ(stockOf(4), 0);
 
     sqlca.exec("DELETE FROM pro_articulo WHERE art_pk = 2");
-    const str_guardada reserved = venta->f_guardar_venta({.cliente = {2, 1}, .tipov_pk = APARTADA, .cambio = -5}, lines);
+    const str_guardada reserved = venta->f_guardar_venta({.cliente = {2, 1}, .tipov_pk = APARTADA, .cambio = -5, .documento = ALBARAN}, lines);
     EXPECT_TRUE(reserved);
     EXPECT_EQ(reserved.aviso, 378);
     EXPECT_EQ(stockOf(2), 3);
