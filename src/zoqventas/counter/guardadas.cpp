@@ -59,7 +59,8 @@ void w_ventas::f_mostrar_numero(const str_venta &guardada) {
 }
 
 void w_ventas::f_reimprimir_ticket() {
-    const long ven_pk = ib_readonly() ? cabecera.consulta : f_venta_anterior(il_ultima_venta_pk);
+    const long ven_pk = ib_readonly() ? cabecera.consulta        // or the last one, and an expense is none
+        : long(sqlca.value("SELECT max(ven_pk) FROM ventas_cab WHERE ven_pk < ? AND venca_alm = ? AND tipov_pk <> ?", il_ultima_venta_pk, gi_almacen, GASTO).toLong());
     const Decimal efectivo = sqlca.value("SELECT venca_efectivo FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", ven_pk, gi_almacen).number().orZero();
     if (const long aviso = venta->f_imprimir_ticket_ext(ven_pk, gi_almacen, 0, efectivo)) showWarning(aviso);
 }

@@ -200,7 +200,10 @@ bool w_ventas::f_guardar_venta() {
     const bool especial = f_venta_especial();
     reset();
     il_ultima_venta_pk = guardada.ven_pk + 1;
-    if (vendida.cambio > 0) st_error.f_aviso(QString("%1: %2").arg(idioma->getitem(83), shown(vendida.cambio, "#,###,##0.00")), 15);     // it still has to be counted out
+    if (vendida.cambio > 0) {                    // it still has to be counted out
+        st_error.f_aviso(QString("%1: %2").arg(idioma->getitem(83), shown(vendida.cambio, "#,###,##0.00")), 15);
+        cambio.setValue(vendida.cambio);         // until the next article
+    }
     f_imprimir(vendida, guardada, especial);
     if (on(24)) gnvo_pedidos->f_pedidoautomatico();
     if (gnvo_caja->f_limitecaja()) gnvo_caja->f_retirada(ask("w_limitecaja").value());
