@@ -23,7 +23,7 @@ void w_ventas::f_recuperar_venta(long fila) {
     const long ven_pk2 = long(dw_listaventasabiertas.item(fila, "ven_pk2").toLong());
     if (ib_readonly() || ven_pk2 < 1 || (en_curso() && !confirmed(11290))) return;
     reset();
-    if (venta->f_cargar_venta_temporal(ven_pk2, cabecera, dw_ventadetalle) < 1) return f_aviso(338);     // another till has taken it
+    if (venta->f_cargar_venta_temporal(ven_pk2, cabecera, dw_ventadetalle) < 1) return f_aviso(falta(338));     // another till has taken it
     dw_listaventasabiertas.f_select_row(dw_listaventasabiertas.find(QString("ven_pk2 = %1").arg(ven_pk2)));
     f_mostrar();
 }
@@ -68,7 +68,7 @@ void w_ventas::f_recuperar_apartada(const Reply &elegida) {
     const auto *apartada = elegida.as<str_paso_ventana>();
     if (!apartada || (en_curso() && !confirmed(11290))) return;
     reset();
-    if (venta->f_cargar_venta(apartada->pk, apartada->alm, cabecera, dw_ventadetalle) < 1) return f_aviso(338);
+    if (venta->f_cargar_venta(apartada->pk, apartada->alm, cabecera, dw_ventadetalle) < 1) return f_aviso(falta(338));
     cabecera.il_ven_pk = apartada->pk;
     cabecera.a_cuenta = apartada->pvp;
     cabecera.descuento = apartada->descuento;

@@ -51,7 +51,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     const Decimal cantidad = articulo.cantidad > 0 ? articulo.cantidad : Decimal(1);
     // Nobody knows from which shelf an article without a size comes, and two codes in one look like an enormous quantity.
     if (articulo.pk < 1 || cantidad >= 100000 || ((on(32) || on(26)) && !(articulo.talla_pk > 0))) {
-        f_aviso(155);
+        f_aviso(falta(155));
         return false;
     }
     const long fila = dw_ventadetalle.insertRow();
@@ -63,7 +63,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
         linea.set("pro_articulo_proa_ref", articulo.modelo).set("color", articulo.color_pk).set("talla", cal->f_dame_tipta_desc(long(articulo.tipta_pk.toLong())));
     if (!cal->calculo(articulo.referencia, cantidad, dw_ventadetalle, fila, cabecera)) {
         dw_ventadetalle.deleteRow(fila);
-        f_aviso(155);
+        f_aviso(falta(155));
         return false;
     }
     cal->actfila(dw_ventadetalle, fila);

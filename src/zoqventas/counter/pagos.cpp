@@ -72,7 +72,7 @@ void w_ventas::f_vale() {
     QTime hora;
     (void)sqlca.select("SELECT venca_valeout, venca_fecha, venca_hora FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", numero, gi_almacen).into(importe, fecha, hora);
     if (!(importe > 0)) {
-        f_aviso(importe < 0 ? 424 : 337);        // redeemed, or never given
+        f_aviso(importe < 0 ? 424 : falta(337));        // redeemed, or never given
         em_vale.setValue(null);
         return;
     }

@@ -182,6 +182,7 @@ public:
     Importe_venta cambio    {*this, 2544, {.at = {.height = 180}, .size = -24, .background = fondo, .readOnly = true}};
 
 private:
+    static long falta(long texto) { return sqlca.connected() ? texto : 478; }    // it isn't there, or nobody can look for it
     bool f_se_borra(long pregunta);
     void f_tipoventa(long tipo);                 // 1 sale, 2 on account, 3 return, 4 reserved, 5 money put in or taken out
     void f_mostrar();                            // the head of a sale that was loaded
