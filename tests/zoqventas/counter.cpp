@@ -141,7 +141,7 @@ TEST_F(Counter, TakesGoodsBackForAVoucherThatPaysTheNextSale) {
 
     press(Key::F8);
     keys("999999\n");
-    EXPECT_EQ(w.st_error.text(), "No se encuentra la venta");
+    EXPECT_EQ(w.st_error.text(), "No se encuentra la venta 999999");
     keys(receipt + "\n");
     ASSERT_EQ(w.dw_ventadetalle.rowCount(), 2);
     press(Key::F3);                              // nothing is closed before the lines are marked

@@ -107,7 +107,7 @@ void w_ventas::f_numventa() {
             else linea.set("modificado_manualmente", 1);         // he gets back what he paid, and nothing for a gift
         }
         if (dw_ventadetalle.rowCount() == 0) {
-            f_aviso(falta(338), numero);
+            st_error.f_aviso(idioma->getitem(falta(338)) + ' ' + numero);
             d_numventa.setText("");
             return post([this] { d_numventa.setFocus(); });
         }
