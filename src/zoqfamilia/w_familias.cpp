@@ -1,0 +1,127 @@
+#include "zoqfamilia/w_familias.h"
+#include "system/files.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/saving.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+static const Opens<w_familias> opens {"w_familias"};
+
+w_familias::w_familias() {
+    const bool tactil = on(31), tallas = on(32);
+    change({.width = tactil || tallas ? 3085 : 2435, .height = 1452, .title = "Familias de artículos", .tag = "I:341#", .kind = Kind::Response});
+    for (Control *control : std::initializer_list<Control *> {&gb_1, &p_1, &cbx_2}) control->setVisible(tactil);
+    for (Control *control : std::initializer_list<Control *> {&dw_tallas, &cb_1}) control->setVisible(tallas);
+    if (tactil) dw_tallas.change({.at = {.y = 680, .height = 500}});
+
+    dw_lista.ue_accion = [this](long fila) { f_accion(fila); };
+    dw_lista.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
+    dw_ficha.itemchanged = [this](long, const QString &columna, const QString &dato) { if (columna == "tipo_iva") f_poner_iva(dato); };
+    cbx_2.clicked = [this] { dw_ficha.setItem(1, "famart_visible", cbx_2.checked()); };
+    p_1.clicked = [this] { f_elegir_imagen(); };
+    cb_1.clicked = [this] {
+        dw_tallas.scrollToRow(dw_tallas.insertRow());
+        dw_tallas.setFocus();
+    };
+    cb_nueva.clicked = [this] {
+        if (!f_aceptar()) return;
+        f_mostrar(0);
+        dw_ficha.setFocus();
+    };
+    cb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
+    cb_salir.clicked = [this] { leave(); };
+}
+
+void w_familias::open() {
+    w_raiz::open();
+    dw_lista.retrieve();
+    f_mostrar(long(dw_lista.current()["famart_pk"].toLong()));
+    f_marcar();
+}
+
+void w_familias::f_marcar() {
+    dw_lista.selectRow(0, false);
+    dw_lista.f_select_row(dw_lista.find(QString("famart_pk = %1").arg(il_famart_pk)));
+}
+
+void w_familias::f_accion(long fila) {
+    if (fila < 1 || fila > dw_lista.rowCount()) return;
+    const long familia = long(dw_lista.item(fila, "famart_pk").toLong());
+    if (familia != il_famart_pk && f_aceptar()) f_mostrar(familia);
+    f_marcar();
+}
+
+void w_familias::f_mostrar(long pl_famart_pk) {
+    il_famart_pk = pl_famart_pk;
+    const Where familia = Where().add("famart_pk = ?", il_famart_pk);
+    dw_ficha.retrieve({}, familia);
+    if (!il_famart_pk) dw_ficha.insertRow();
+    // It keeps the rates, not the VAT type: the one with these rates shows. A new one begins with the first.
+    const Row ficha = dw_ficha.row(1);
+    const Value tipo = il_famart_pk ? sqlca.value("SELECT iva_pk FROM tipo_iva WHERE iva_valor = ? AND iva_recargo = ? ORDER BY iva_pk LIMIT 1",
+                                                  ficha["famart_iva"], ficha["famart_recargo"])
+                                    : sqlca.value("SELECT iva_pk FROM tipo_iva ORDER BY iva_pk LIMIT 1");
+    dw_ficha.setItem(1, "tipo_iva", tipo);
+    if (il_famart_pk) dw_ficha.resetUpdate();
+    else f_poner_iva(tipo);
+    dw_tallas.retrieve({}, familia);
+    cbx_1.setChecked(false);
+    cbx_2.setChecked(!(ficha["famart_visible"] == 0));
+    p_1.setEnabled(il_famart_pk > 0);
+    p_1.setFile(fileExists(f_fichero_imagen()) ? f_fichero_imagen() : "recursos\\familias\\nofoto.jpg");
+}
+
+void w_familias::f_poner_iva(const Value &tipo) {
+    Decimal iva, recargo;
+    if (sqlca.select("SELECT iva_valor, iva_recargo FROM tipo_iva WHERE iva_pk = ?", tipo).into(iva, recargo) == SqlDone)
+        dw_ficha.row(1).set("famart_iva", iva).set("famart_recargo", recargo);
+}
+
+bool w_familias::wf_cambios_pendientes() {
+    if (!dw_ficha.acceptText() || !dw_tallas.acceptText() || dw_tallas.changedCount() > 0 || cbx_1.checked()) return true;
+    return il_famart_pk ? dw_ficha.changedCount() > 0 : !dw_ficha.item(1, "famart_desc").text().isEmpty();
+}
+
+bool w_familias::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }, 54); }
+
+long w_familias::wf_guardar() {
+    const auto vale = [this] {
+        const bool con_nombre = !dw_ficha.item(1, "famart_desc").text().trimmed().isEmpty(), numeradas = con_nombre && indices->giveKeys(dw_tallas);
+        if (!con_nombre) showNotice(11366);
+        else if (!numeradas) showError(11394);
+        return numeradas;
+    };
+    const auto resto = [this] {
+        const Row familia = dw_ficha.row(1);
+        const Value clave = familia["famart_pk"];
+        const Decimal antes = familia["iva_old"], iva = familia["famart_iva"], dto = familia["famart_dto"];
+        for (Row talla : dw_tallas) if (talla["famart_pk"].isNull()) talla.set("famart_pk", clave);
+        dw_tallas.update();
+        // What the customer pays stays: the price without VAT follows the new rate.
+        if (!antes.isNull() && antes != iva)
+            sqlca.exec("UPDATE articulos SET art_precio = art_pvp / (1 + ? / 100),"
+                       " art_margen = ifnull(100 * art_precio / nullif(art_preciomedio, 0) - 100, art_margen) WHERE famart_pk = ?", iva, clave);
+        if (cbx_1.checked())
+            sqlca.exec("UPDATE articulos SET art_dto = ?, art_pvp2 = art_pvp - art_pvp * ? / 100 WHERE famart_pk = ?", dto, dto, clave);
+    };
+    if (!saveList(dw_ficha, vale, resto)) return -1;
+    f_mostrar(long(dw_ficha.item(1, "famart_pk").toLong()));
+    dw_lista.retrieve();
+    f_marcar();
+    return 1;
+}
+
+// ---- The picture, which the touch screen shows on the family's button
+
+QString w_familias::f_fichero_imagen() const { return QString("recursos\\familias\\%1.jpg").arg(il_famart_pk, 5, 10, QChar('0')); }
+
+void w_familias::f_elegir_imagen() {
+    QString ruta, nombre;
+    const QString titulo = idioma->f_get_item(11812, {dw_ficha.item(1, "famart_desc")});
+    if (chooseFileToOpen(titulo, ruta, nombre, {}, idioma->getitem(11813)) != 1) return;
+    makeFolder("recursos\\familias");
+    if (!copyFile(ruta, f_fichero_imagen(), true)) showError(176);
+    p_1.setFile(f_fichero_imagen());
+}
