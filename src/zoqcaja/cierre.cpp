@@ -90,8 +90,8 @@ void nvo_caja::f_hoja_cierre(DataStore &hoja, long pl_cajac_pk, long pl_cajac_al
     hoja.setLayout(ticket ? "dwc_cierre_caja_ticket" : "dw_cierrecajaprint");
     hoja.retrieve({pl_cajac_pk, pl_cajac_alm});
     const std::pair<const char *, QString> empresa[] = {
-        {"empresa", datos->is_nombre}, {"direccion", datos->is_dir}, {"poblacion", datos->is_poblacion}, {"telefono", datos->is_telf}, {"nif", datos->is_cif},
-        {"t_emp", datos->is_nombre}, {"t_dir", datos->is_dir}, {"t_telf", datos->is_telf}, {"t_cif", datos->is_cif},
+        {"empresa", datos->f_nombre()}, {"direccion", datos->f_dir()}, {"poblacion", datos->f_poblacion()}, {"telefono", datos->f_telf()}, {"nif", datos->f_cif()},
+        {"t_emp", datos->f_nombre()}, {"t_dir", datos->f_dir()}, {"t_telf", datos->f_telf()}, {"t_cif", datos->f_cif()},
     };
     for (const auto &[nombre, texto] : empresa) hoja.set(QString(nombre) + ".text", texto);
     if (ticket && !on(88)) hoja.set("DataWindow.Header.Height", 0);
@@ -115,7 +115,7 @@ void nvo_caja::f_hoja_cierrex(DataStore &hoja, long pl_cajac_pk, long pl_cajac_a
     hoja.retrieve({pl_cajac_pk, pl_cajac_alm});
     if (papel == Ticket && !on(67)) hoja.child("dw_listado1").set("DataWindow.Detail.Height", 0);
     idioma->f_formatear(hoja);
-    hoja.set("t_2.text", datos->is_nombre);
+    hoja.set("t_2.text", datos->f_nombre());
     hoja.set("t_12.text", QString::number(pl_cajac_pk));
 }
 

@@ -72,7 +72,7 @@ void w_listadoarqueos::f_hoja(DataStore &hoja, nvo_caja::Papel papel) {
     dw_lista.copyRows(1, dw_lista.rowCount(), hoja, 0, DataStore::By::Name);
     const auto elegido = [](const uvo_dropdown &lista, long todos) { return lista.f_get_row() > 0 ? lista.f_get_desc() : idioma->getitem(todos); };
     const std::pair<const char *, QString> textos[] = {
-        {"t_2", datos->is_nombre}, {"t_7", idioma->getitem(cbx_descuadres.checked() ? 145 : 10970)}, {"t_8", em_finicio.date().isValid() ? em_finicio.text() : ""},
+        {"t_2", datos->f_nombre()}, {"t_7", idioma->getitem(cbx_descuadres.checked() ? 145 : 10970)}, {"t_8", em_finicio.date().isValid() ? em_finicio.text() : ""},
         {"t_4", em_ffin.date().isValid() ? em_ffin.text() : ""}, {"t_10", elegido(uo_3, 11576)}, {"t_12", elegido(uo_1, 11575)},
     };
     for (const auto &[nombre, texto] : textos) hoja.set(QString(nombre) + ".text", texto);

@@ -32,8 +32,10 @@ bool notOff(long setting) { return kernel->f_get_descriptor(setting) != "0"; }
 QString quantityMask() { return on(91) ? "###,###,##0" : "###,###,##0.0##"; }
 QString plainQuantityMask() { return on(91) ? "#######" : "#######.000"; }
 
+static QString plainKey(const QString &text) { return upper(text.trimmed()); }
+
 bool fitsPriceKey(const QString &typed) {
-    const auto plain = [](const QString &text) { return upper(text.trimmed()); };
     const QString stored = kernel->f_get_descriptor(86);
-    return stored.startsWith("$argon2") ? passwordFits(plain(typed), stored) : plain(typed) == plain(stored);
+    return stored.startsWith("$argon2") ? passwordFits(plainKey(typed), stored) : plainKey(typed) == plainKey(stored);
 }
+QString priceKeyHash(const QString &password) { return hashPassword(plainKey(password)); }

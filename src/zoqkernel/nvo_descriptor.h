@@ -30,3 +30,4 @@ QString plainQuantityMask();                     ///< "#######" without thousand
 /// Whether that is the password of free prices (setting 86). Capitals and the blanks around it make no difference: what is hashed is the text
 /// trimmed and in capitals. One from before passwords were hashed is still plain text.
 bool fitsPriceKey(const QString &typed);
+QString priceKeyHash(const QString &password);   ///< as setting 86 keeps it

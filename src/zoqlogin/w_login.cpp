@@ -9,6 +9,7 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_system.h"
+#include "zoqkernel/printers.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
 #include "zoqmain/nvo_datos.h"
@@ -38,19 +39,14 @@ void w_login::open() {
     sistema->f_entrada_aplicacion();
     gnvo_articulos->f_comprobar_articulos_sin_proveedor();
 
-    lsi_ticket = iniRead(fconfig2, "Impresoras", "ticket");
-    lsi_listados = iniRead(fconfig2, "Impresoras", "listados");
-    lsi_cocina = iniRead(fconfig2, "Impresoras", "cocina");
-    lsi_camaras = iniRead(fconfig2, "Impresoras", "camara");
-    lsi_facturas = iniRead(fconfig2, "Impresoras", "facturas");
-    lsi_etiquetas = iniRead(fconfig2, "Impresoras", "etiquetas");
+    readPrinters();
     caja = toLong(iniRead(fconfig, "Caja", "Caja"));
 
     setTitle(app_name);
     st_appname.setText(app_name);
     p_1.setVisible(fileExists(p_1.file()));
     st_tienda.setVisible(!p_1.visible());
-    st_tienda.setText(datos->is_nombre);
+    st_tienda.setText(datos->f_nombre());
     sle_version.setText(sle_version.text() + ' ' + appversion);
     cb_idioma.setVisible(on(25));
     dw_1.set("almacen.text", reserva->f_nombre_almacen(gi_almacen));
@@ -74,11 +70,10 @@ void w_login::f_aceptar() {
     hourglass();
     ib_entrando = true;
     gb_tpv_central = !on(48) || nvologin->f_soy_almacen_central(gi_almacen);
-    datos->init();
     const bool caja_abierta = gnvo_caja->f_cajaabierta(gi_numcaja) > 0;
     show("w_main");
     if (!lsi_listados.isEmpty()) choosePrinter(lsi_listados);
-    else if (exists("w_impresoras") && confirmed(11339))
+    else if (confirmed(11339))
         for (const char *papel : {"18", "19", "20"}) ask("w_impresoras", papel);     // receipts, listings, invoices
     if (on(63) && exists("w_logueados")) show("w_logueados");
     if (on(45)) f_conectar_bds_auxiliares();

@@ -20,8 +20,12 @@ w_main::w_main() {
 void w_main::open() {
     if (on(31) && exists("w_fondo_tactil")) show("w_fondo_tactil");
     idioma->f_formatear(*this);
-    f_permisos();
+    f_ajustes();
     f_titulo();
+}
+
+void w_main::f_ajustes() {
+    f_permisos();
     if (const QString colour = kernel->f_get_descriptor(119); !colour.isEmpty()) setAreaColour(int(toLong(colour)));
 }
 

@@ -11,6 +11,7 @@ public:
     void close() override;
 
     void f_permisos() { menu.f_permisos(); }
+    void f_ajustes();                            ///< shows the menu and the colour that the settings give now
     void f_titulo();                             ///< who works at which register
     void f_usuario(long pl_usuario);             ///< somebody else works here from now on
     /// Gives each article its row for supplier 1 in a database that has no such rows yet.

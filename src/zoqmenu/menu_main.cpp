@@ -68,6 +68,11 @@ static void cerrar(const char *con_recuento_corto, const char *detallado) {
 static void cierre_x() { cerrar("w_pre_cerrarcaja_x", "w_cerrarcajax"); }
 static void cierre() { cerrar("w_pre_cerrarcaja", "w_cerrarcaja"); }
 
+static void configurar() {
+    preguntar("w_configuracion");
+    opened<w_main>()->f_ajustes();
+}
+
 static void cobros() { abrir("w_seg_cobros_cli", "CLIENTE"); }
 static void pagos() { abrir("w_seg_cobros_cli", "PROV"); }
 static void inventario() { abrir(on(26) ? "w_inventario_multialmacen" : "w_inventario"); }
@@ -141,7 +146,7 @@ static const Command commands[] = {
      .dialog = "w_mantenimiento_idiomas"}},
     {1, "m_mantenimientodetextos", "Mantenimiento de textos", 11513, "tex_text", {.settings = {25}, .only = Only::Central, .dialog = "w_multileng"}},
     {1, "m_2", "-"},
-    {1, "m_configuracion", "Configuración", 10125, "conf_conf", {.shortcut = "Alt+F11", .dialog = "w_configuracion",
+    {1, "m_configuracion", "Configuración", 10125, "conf_conf", {.shortcut = "Alt+F11", .run = configurar,
      .picture = "recursos\\configuracion.bmp"}},
     {1, "m_configurarsalon", "Configurar salón", 11168, "conf_salon", {.settings = {31}, .shortcut = "Alt+F12",
      .dialog = "w_config_salon_previo", .picture = "recursos\\configuracion.bmp"}},

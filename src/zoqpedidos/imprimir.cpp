@@ -11,9 +11,9 @@ long nvo_pedidos::f_imprimir(const ShopKey &pedido) {
     papel.retrieve({pedido.pk, pedido.alm, on(32) ? 1 : 0});
     DataStore &cabecera = papel.child("dw_cabecera");
     if (cabecera.rowCount() == 0) return 11406;                  // no such order
-    const std::pair<const char *, QString> textos[] = {{"dir", datos->is_dir}, {"poblacion_tienda", datos->is_poblacion}, {"tel", datos->is_telf}, {"fax", datos->is_fax}};
+    const std::pair<const char *, QString> textos[] = {{"dir", datos->f_dir()}, {"poblacion_tienda", datos->f_poblacion()}, {"tel", datos->f_telf()}, {"fax", datos->f_fax()}};
     for (const auto &[nombre, texto] : textos) cabecera.set(QString(nombre) + ".text", texto);
-    cabecera.set("fax_t.visible", datos->is_fax.isEmpty() ? 0 : 1);
+    cabecera.set("fax_t.visible", datos->f_fax().isEmpty() ? 0 : 1);
     idioma->f_formatear(papel);
     return print(papel, {.printer = lsi_listados, .name = QString("PEDIDO_%1").arg(pedido.pk)}) ? 0 : 11406;
 }

@@ -23,9 +23,8 @@ static long imprimir(const DataStore &papel) { return print(papel, {.printer = l
 static void preparar(DataStore &papel) {
     if (papel.rowCount() == 0) papel.insertRow();                // a sale that was never booked has no head; the rest prints
     DataStore &cabecera = papel.child("dw_1");
-    const nvo_datos tienda;
-    const std::pair<const char *, QString> textos[] = {{"t_emp", tienda.is_nombre}, {"t_poblacion", tienda.is_poblacion}, {"t_dir", tienda.is_dir},
-                                                       {"t_telf", tienda.is_telf}, {"t_cif", tienda.is_cif}};
+    const std::pair<const char *, QString> textos[] = {{"t_emp", datos->f_nombre()}, {"t_poblacion", datos->f_poblacion()}, {"t_dir", datos->f_dir()},
+                                                       {"t_telf", datos->f_telf()}, {"t_cif", datos->f_cif()}};
     for (const auto &[nombre, texto] : textos) cabecera.set(QString(nombre) + ".text", texto);
     papel.child("dw_2").set("ventas_det_vendet_cant.editmask.mask", on(91) ? "###,###,##0" : "###,###,##0.0##");
     idioma->f_formatear(papel);
@@ -73,10 +72,9 @@ public:
     bool cargar(long ven_pk, long venca_alm) {
         if (venta.retrieve({ven_pk, venca_alm}) < 1) return false;
         const Row primera = venta.row(1);
-        const nvo_datos tienda;
         const std::pair<const char *, QString> textos[] = {
-            {"empresa", tienda.is_nombre}, {"direccion", tienda.is_dir}, {"t_poblacion", tienda.is_poblacion}, {"telefono", tienda.is_telf},
-            {"cif", tienda.is_cif}, {"fecha", shown(primera["ventas_cab_venca_fecha"], "dd/mm/yyyy")},
+            {"empresa", datos->f_nombre()}, {"direccion", datos->f_dir()}, {"t_poblacion", datos->f_poblacion()}, {"telefono", datos->f_telf()},
+            {"cif", datos->f_cif()}, {"fecha", shown(primera["ventas_cab_venca_fecha"], "dd/mm/yyyy")},
             {"hora", shown(primera["ventas_cab_venca_hora"], "hh:mm")}};
         for (const auto &[nombre, texto] : textos) papel.set(QString(nombre) + ".text", texto);
 

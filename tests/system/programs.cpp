@@ -26,3 +26,13 @@ TEST(Password, FitsOnlyItsHash) {
     EXPECT_FALSE(passwordFits("", ""));
     EXPECT_NE(hashPassword("contraseña"), hash) << "salted";
 }
+
+TEST(Password, ThatIsNeededAgainIsSealed) {
+    const QString stored = sealed("contraseña", "key");
+    EXPECT_FALSE(stored.contains("contra"));
+    EXPECT_NE(sealed("contraseña", "key"), stored);
+    EXPECT_EQ(unsealed(stored, "key"), "contraseña");
+    EXPECT_EQ(unsealed(stored, "other"), "");
+    EXPECT_EQ(unsealed(stored.left(20), "key"), "");
+    EXPECT_EQ(unsealed("typed before", "key"), "typed before");
+}

@@ -45,7 +45,7 @@ void nvo_etiquetas::f_rellenar(DataStore &papel, long pl_modelo, const QList<str
     static const char *const disenos[][2] = {{"dw_etiquetas", "dw_etiquetas2"}, {"dw_etiquetas_rebajas", "dw_etiquetas_rebajas"},
                                              {"dw_etiquetas3", "dw_etiquetas3_tallas"}, {"dw_etiquetas_joyeria", "dw_etiquetas_joyeria"}};
     papel.setLayout(disenos[std::clamp(pl_modelo, long(ETIQUETA_NORMAL), long(ETIQUETA_JOYERIA)) - 1][on(32)]);
-    if (!fileExists("recursos\\logo.gif")) papel.set("tienda.text", datos->is_nombre);
+    if (!fileExists("recursos\\logo.gif")) papel.set("tienda.text", datos->f_nombre());
     DataStore articulo("ds_etiqueta");
     for (const str_etiqueta &e : lista) {
         const ShopKey talla = on(32) ? e.talla : ShopKey();

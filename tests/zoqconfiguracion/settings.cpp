@@ -1,0 +1,158 @@
+#include "shop.h"
+#include "printing/printer.h"
+#include "system/files.h"
+#include "system/ini.h"
+#include "system/password.h"
+#include "testing/folder.h"
+#include "zoqconfiguracion/ajustes.h"
+#include "zoqconfiguracion/w_configuracion.h"
+#include "zoqconfiguracion/w_impresoras.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include <QFile>
+#include <QSet>
+#include <QTemporaryDir>
+
+class Settings : public testing::Test {
+protected:
+    void SetUp() override { setInstallationFolder(folder.path()); }
+    void TearDown() override { for (const PrinterRole &role : printerRoles) role.printer = ""; }
+    QTemporaryDir folder;
+};
+
+/// All that is stored, as one text.
+static QString stored() {
+    sqlca.exec("SET SESSION group_concat_max_len = 100000");
+    return sqlca.value("SELECT group_concat(desc_alm, ':', desc_pk, '=', ifnull(desc_codigo, 'NULL') ORDER BY desc_alm, desc_pk SEPARATOR '|') FROM descriptores").text();
+}
+
+static void go(w_configuracion &w, Pagina page) { choose(w.tab_1, int(page) + 1); }
+
+TEST_F(Settings, AreAllOfferedOnce) {
+    QSet<long> offered;
+    for (const Ajuste &a : ajustes) {
+        if (a.clase == Titulo) continue;
+        EXPECT_FALSE(offered.contains(a.numero)) << a.numero;
+        offered << a.numero;
+    }
+    QFile list(projectFolder() + "/database/settings.tsv");
+    ASSERT_TRUE(list.open(QFile::ReadOnly));
+    const QStringList edited = QString::fromUtf8(list.readAll()).split('\n').filter("\tyes");
+    for (const QString &line : edited) EXPECT_TRUE(offered.contains(line.section('\t', 0, 0).toLong())) << qPrintable(line);
+}
+
+TEST_F(Settings, ThatNobodyChangesStayAsTheyAre) {
+    for (const char *value : {"", "0", "1", " 1", "7,5", "x"}) {
+        SCOPED_TRACE(value);
+        sqlca.exec("DELETE FROM descriptores WHERE desc_alm = 1");
+        for (const Ajuste &a : ajustes) if (a.numero && a.numero < EMPRESA) kernel->f_set_descriptor(a.numero, value);
+        const QString before = stored();
+        auto &w = start<w_configuracion>();
+        click(w.pb_aceptar);
+        EXPECT_FALSE(opened<w_configuracion>());
+        EXPECT_EQ(stored(), before);
+    }
+}
+
+TEST_F(Settings, AreStoredAsTheirReadersExpectThem) {
+    for (const auto &[setting, value] : {std::pair {4, "0"}, {36, "0"}, {103, "1"}, {85, "1"}, {86, "old"}, {102, "1"}, {22, "1"}, {6, "1"}, {7, "-1"}, {90, "2000000"}, {39, "8454143"}})
+        kernel->f_set_descriptor(setting, value);
+    auto &w = start<w_configuracion>();
+    type(w.f_control(90), "0212345");
+    w.f_control(39).setBackground(255);
+    go(w, Tickets);
+    type(w.f_control(61), "\nVuelva");
+    go(w, Ventas);
+    click(w.f_control(4));
+    type(w.f_control(1), "750");
+    type(w.f_control(36), "1234.5");
+    choose(static_cast<ListControl &>(w.f_control(103)), 4);
+    choose(static_cast<ListControl &>(w.f_control(7)), 2);
+    EXPECT_EQ(w.f_control(86).text(), "");
+    type(w.f_control(86), " Ocho y media ");
+    kernel->f_set_descriptor(2, "1");            // another till, meanwhile
+    press(Key::Enter);
+    EXPECT_FALSE(opened<w_configuracion>());
+    for (const auto &[setting, value] : {std::pair {4, "1"}, {1, "750"}, {36, "1234.5"}, {103, "3"}, {7, "1"}, {90, "0212345"}, {39, "255"}, {61, "Gracias por su visita\nVuelva"}, {2, "1"}})
+        EXPECT_EQ(kernel->f_get_descriptor(setting), value) << setting;
+    EXPECT_TRUE(fitsPriceKey("ocho y media"));
+    EXPECT_FALSE(kernel->f_get_descriptor(86).contains("media", Qt::CaseInsensitive));
+}
+
+TEST_F(Settings, OfTheCentralDatabaseAreAskedWhereItIsElsewhere) {
+    EXPECT_FALSE(start<w_configuracion>().tab_1.page(Central + 1)->visible());
+    press(Key::Esc);
+    gb_tpv_central = false;
+    auto &w = start<w_configuracion>();
+    go(w, Central);
+    type(w.f_control(127), "secreta");
+    click(w.pb_aceptar);
+    EXPECT_FALSE(kernel->f_get_descriptor(127).contains("secreta"));
+    EXPECT_EQ(unsealed(kernel->f_get_descriptor(127), sqlca.data().password), "secreta");
+}
+
+TEST_F(Settings, ShowWhatTheShopUses) {
+    for (const auto &[setting, value] : {std::pair {31, "0"}, {4, "0"}, {12, "1"}, {22, "0"}, {46, "0"}, {102, "0"}}) kernel->f_set_descriptor(setting, value);
+    auto &w = start<w_configuracion>();
+    for (const long hidden : {6, 7, 8, 36, 37, 38, 89}) EXPECT_FALSE(w.f_control(hidden).visible()) << hidden;
+    go(w, Ventas);
+    EXPECT_FALSE(w.f_control(1).enabled());
+    click(w.f_control(4));
+    EXPECT_TRUE(w.f_control(1).enabled());
+    EXPECT_TRUE(w.f_control(40).enabled());
+    click(w.f_control(12));
+    EXPECT_FALSE(w.f_control(40).enabled());     // on another page
+
+    go(w, General);
+    click(w.f_control(31));
+    EXPECT_FALSE(w.tab_1.page(Ventas + 1)->visible());
+    EXPECT_TRUE(w.tab_1.page(Tactil + 1)->visible());
+    EXPECT_TRUE(w.f_control(89).visible());
+    press(Key::Esc);
+    EXPECT_FALSE(on(31));
+}
+
+TEST_F(Settings, ThatCannotBeStoredStayInTheWindow) {
+    auto &w = start<w_configuracion>();
+    click(w.f_control(10));
+    sqlca.exec("CREATE TRIGGER refused BEFORE UPDATE ON descriptores FOR EACH ROW SIGNAL SQLSTATE '45000'");
+    sqlca.exec("CREATE TRIGGER refused2 BEFORE INSERT ON descriptores FOR EACH ROW SIGNAL SQLSTATE '45000'");
+    answerMessage(1, "No se han podido guardar");
+    click(w.pb_aceptar);
+    EXPECT_TRUE(opened<w_configuracion>());
+    EXPECT_FALSE(dataErrors().isEmpty());
+    sqlca.exec("DROP TRIGGER refused");
+    sqlca.exec("DROP TRIGGER refused2");
+    click(w.pb_aceptar);
+    EXPECT_FALSE(opened<w_configuracion>());
+    EXPECT_TRUE(on(10));
+}
+
+TEST_F(Settings, OfThisTerminalLieInItsOwnFiles) {
+    lsi_facturas = "Gone\tdriver\tport";
+    auto &w = start<w_configuracion>();
+    go(w, Impresion);
+    choose(static_cast<ListControl &>(w.f_control(IMPRESORA + 18)), printers().size() + 1);
+    click(w.pb_aceptar);
+    EXPECT_EQ(lsi_ticket, pdfPrinter);
+    EXPECT_EQ(lsi_facturas, "Gone\tdriver\tport") << "it may only be switched off";
+    lsi_ticket = "";
+    readPrinters();
+    EXPECT_EQ(lsi_ticket, pdfPrinter);
+}
+
+TEST_F(Settings, PrinterIsChosenByKeyboard) {
+    const struct { bool accepts; int answer; const char *kept; } cases[] = {{true, 0, "PDF"}, {false, 1, "PDF"}, {false, 2, ""}};
+    for (const auto &c : cases) {
+        lsi_listados = "";
+        auto &w = start<w_impresoras>("19");
+        EXPECT_EQ(w.title(), "Impresora de listados");
+        choose(w.lb_1, printers().size());
+        if (c.answer) answerMessage(c.answer, "guardar la impresora");
+        press(c.accepts ? Key::F2 : Key::Esc);
+        EXPECT_FALSE(opened<w_impresoras>());
+        EXPECT_EQ(lsi_listados, c.kept);
+    }
+    start<w_impresoras>("19");
+    press(Key::Esc);                             // nothing was chosen, nothing is asked
+    EXPECT_FALSE(opened<w_impresoras>());
+}
