@@ -86,6 +86,30 @@ TEST_F(Counter, KeepsWhatCantBeClosed) {
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM caja_det WHERE cajac_pk = ?", gi_numcaja), 2);
 }
 
+TEST_F(Counter, AQuantityGoesInFrontOfItsArticleAndACodeDoesNot) {
+    w_ventas &w = sell();
+    const auto quantity = [&] { return w.dw_ventadetalle.current()["vendet_cant"].number(); };
+    keys("0,750\n");
+    scan(coffee);
+    EXPECT_EQ(quantity(), Decimal("0.75"));
+    scan("2999999999999");                       // stays there
+    answer("w_buscaarticulo", str_paso_ventana {.pk = 3, .referencia = "00003"});
+    press(Key::F9);
+    EXPECT_EQ(quantity(), 1);
+    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 2);
+}
+
+TEST_F(Counter, WarnsWhenAnArticleRunsLow) {
+    kernel->f_set_descriptor(143, "1");
+    sqlca.exec("UPDATE articulos SET art_stock_min = 5, art_stock_max = 20");
+    w_ventas &w = sell();
+    scanAll({shirt, belt});
+    EXPECT_EQ(w.dw_ventadetalle.item(1, "imagen_foto").text(), "") << "twelve, in sizes that this shop doesn't count";
+    sqlca.exec("UPDATE articulos SET art_stock_actual = 4");
+    scan(belt);
+    EXPECT_NE(w.dw_ventadetalle.item(3, "imagen_foto").text(), "");
+}
+
 TEST_F(Counter, AScanIsOneWhereverTheFocusIs) {
     kernel->f_set_descriptor(85, "1");
     kernel->f_set_descriptor(86, "");
@@ -242,8 +266,7 @@ TEST_F(Counter, ALineGoesThroughItsStatesAndBackToItsPrice) {
 }
 
 TEST_F(Counter, SomebodyInChargeAllowsAGift) {
-    for (int setting : {2, 49}) kernel->f_set_descriptor(setting, "1");
-    for (int setting : {75, 113}) kernel->f_set_descriptor(setting, "0");
+    for (int setting : {2, 49, 75, 113}) kernel->f_set_descriptor(setting, "1");
     w_ventas &w = sell();
     scan(belt);
     gv_key = 99;                                 // may not give anything away

@@ -33,12 +33,20 @@ str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
     return linea;
 }
 
+/// How many of the next article: what was typed in front of it, as long as it doesn't look like a code. 0 when nothing was.
+Decimal w_ventas::f_cantidad_escrita() const {
+    const QString texto = sle_oculta.text().trimmed();
+    if (texto.size() >= 5 && !texto.contains(',') && !texto.contains('.')) return 0;
+    return on(91) ? toDecimal(texto).truncate(0) : toDecimal(texto);
+}
+
 /// A code in either box becomes a line. What is too short for one is the quantity of the next.
 void w_ventas::f_codigo(SingleLineEdit &caja) {
     if (caja.text().trimmed().size() < 5) return;
     str_paso_ventana articulo = f_referencia(caja.text());
-    const Decimal escrita = &caja == &sle_refe ? toDecimal(sle_oculta.text()) : Decimal(0);
-    if (escrita > 0) articulo.cantidad = on(91) ? escrita.truncate(0) : escrita;
+    const Decimal escrita = f_cantidad_escrita();
+    if (&caja == &sle_oculta && articulo.pk < 1 && escrita > 0) return;          // 0,750 weighs something
+    if (&caja == &sle_refe && escrita > 0) articulo.cantidad = escrita;
     if (f_introducir_linea(articulo)) return;
     ib_introduce_linea = true;                   // the next scan takes its place, where it would have been the next quantity
     post([&caja] {
@@ -49,8 +57,9 @@ void w_ventas::f_codigo(SingleLineEdit &caja) {
 
 bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     const Decimal cantidad = articulo.cantidad > 0 ? articulo.cantidad : Decimal(1);
+    const bool por_tallas = on(32) || on(26);
     // Nobody knows from which shelf an article without a size comes, and two codes in one look like an enormous quantity.
-    if (articulo.pk < 1 || cantidad >= 100000 || ((on(32) || on(26)) && !(articulo.talla_pk > 0))) {
+    if (articulo.pk < 1 || cantidad >= 100000 || (por_tallas && !(articulo.talla_pk > 0))) {
         f_aviso(falta(155));
         return false;
     }
@@ -67,7 +76,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
         return false;
     }
     cal->actfila(dw_ventadetalle, fila);
-    if (on(143) && gnvo_pedidos->f_bajo_stock(articulo.pk, long(articulo.talla_pk.toLong()), long(articulo.talla_alm.toLong()))) {
+    if (on(143) && gnvo_pedidos->f_bajo_stock(articulo.pk, por_tallas ? long(articulo.talla_pk.toLong()) : 0, long(articulo.talla_alm.toLong()))) {
         beep(2000, 80);
         linea.set("imagen_foto", "recursos\\stock_rojo.jpg");
     }
@@ -113,11 +122,9 @@ static void dar_la_vuelta(Row linea) {
     for (const char *columna : {"vendet_cant", "vendet_unidad"}) linea.set(columna, -linea[columna].number());
 }
 
-static bool puede_regalar() { return nvologin->f_grant(gv_key, "rega_rega") || (on(2) && ask("w_encargado", "rega_rega").number() > 0); }
-
 void w_ventas::f_estado() {
     const long fila = this->fila();
-    const bool venta_normal = cabecera.tipov_pk == VENTA;
+    const bool venta_normal = cabecera.tipov_pk == VENTA, puede_regalar = nvologin->f_grant(gv_key, "rega_rega");
     if (fila < 1 || apartada() || (cabecera.tipov_pk == DEVOLUCION && !cabecera.il_tipo_devolucion)) return;           // which receipt comes back isn't known yet
     Row linea = dw_ventadetalle.row(fila);
     const bool regalada = linea["articulos_art_precio"] == 0;
@@ -128,7 +135,10 @@ void w_ventas::f_estado() {
         case Vendida:
             if (!venta_normal) estado = on(14) ? Devuelta : Vendida;
             else if (regalada) estado = Defectuosa;
-            else if (on(49) && puede_regalar()) sin_precio = true;
+            else if (on(49) && (puede_regalar || on(2))) {
+                if (!puede_regalar && ask("w_encargado", "rega_rega").number() < 1) return;
+                sin_precio = true;
+            }
             else if (!on(50) && on(113)) { estado = Defectuosa; sin_precio = true; }
             else if (on(75)) estado = Rota;
             else if (on(14) && on(51)) estado = Devuelta;
@@ -156,7 +166,7 @@ void w_ventas::f_cantidad(int mas) {
     const Decimal cantidad = linea["vendet_cant"], limite = linea["max"];
     if (ib_readonly() || linea.number() < 1 || !linea["ventas_det_art_pk2"].isNull()) return;
     if (apartada() || (cabecera.il_tipo_devolucion && !(cantidad < 0))) return;
-    if (mas < 0 && !(sle_oculta.text() + sle_refe.text()).isEmpty()) return;     // the sign is part of a code
+    if (mas < 0 && !(sle_oculta.text() + sle_refe.text()).isEmpty()) return;     // he is typing there
     if (mas > 0 ? cantidad >= -1 && cantidad <= 0 : (cantidad >= 0 && cantidad <= 1) || (limite < 0 && cantidad <= limite)) return;
     linea.set("vendet_cant", cantidad + mas);
     cal->actfila(dw_ventadetalle, linea.number());

@@ -41,7 +41,7 @@ w_ventas::w_ventas() {
     }
     uo_articulo.ue_clicked = [this] {
         str_paso_ventana articulo = uo_articulo.istr;
-        articulo.cantidad = toDecimal(sle_oculta.text());
+        articulo.cantidad = f_cantidad_escrita();
         f_introducir_linea(articulo);
     };
     pb_5.clicked = [this] { uo_articulo.f_boton_buscar(); };
