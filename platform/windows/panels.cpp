@@ -144,16 +144,19 @@ private:
             case QEvent::DynamicPropertyChange: row->setTabText(number, page.property("text").toString()); break;
             case QEvent::ToolTipChange: row->setTabToolTip(number, page.toolTip()); break;
             case QEvent::EnabledChange: allow(number); break;
-            case QEvent::ShowToParent: case QEvent::HideToParent: row->setTabVisible(number, !page.isHidden()); break;
+            case QEvent::ShowToParent: case QEvent::HideToParent:
+                row->setTabVisible(number, !page.isHidden());
+                allow(number);
+                break;
             case QEvent::Move: case QEvent::Resize: fill(page); break;
             default: break;
         }
         if (row->currentIndex() >= 0 && row->currentIndex() != current) choose(row->currentIndex());             // the chosen one was hidden
     }
-    /// A disabled page can't be chosen; the chosen one stays when it is disabled.
+    /// A disabled page can't be chosen; the chosen one stays when it is disabled. The arrow keys would find a hidden one that is enabled.
     void allow(int number) {
         const auto *page = static_cast<QWidget *>(leaves[size_t(number)]->children().value(0));
-        row->setTabEnabled(number, number == current || (page && page->isEnabledTo(this)));
+        row->setTabEnabled(number, number == current || (page && !page->isHidden() && page->isEnabledTo(this)));
     }
 };
 

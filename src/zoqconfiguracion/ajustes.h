@@ -30,7 +30,7 @@ struct Ajuste {
 enum { EMPRESA = 1000, IMPRESORA = 2000 };       // what lies in the terminal's files has numbers of its own: of printers, with their code
 
 inline const struct { Pagina pagina; long texto; int cajas; } paginas_ajustes[] {        // and where its boxes begin
-    {General, 274, 1700}, {Tickets, 10875, 800}, {Ventas, 10782, 1840}, {Tactil, 10509, 1300}, {Impresion, 11628, 1000}, {Contaplus, 11627, 1000}, {Central, 11675, 900},
+    {General, 274, 1830}, {Tickets, 10875, 1180}, {Ventas, 10782, 1840}, {Tactil, 10509, 1300}, {Impresion, 11628, 1000}, {Contaplus, 11627, 1000}, {Central, 11675, 900},
 };
 
 inline const Ajuste ajustes[] {
@@ -122,7 +122,7 @@ inline const Ajuste ajustes[] {
     {Contaplus, Numero, 104, 10868, {.mascara = "#########0", .detras = 10871}},
     {Contaplus, Numero, 110, 10869, {.mascara = "#########0", .detras = 10872}},
     {Contaplus, Numero, 105, 10870, {.mascara = "#########0", .detras = 10873}},
-    {Contaplus, Opcion, 97, 10863, {.opciones = {10864, 10863}}},
+    {Contaplus, Casilla, 97, 10863},
 
     {Central, Texto, 125, 11677},
     {Central, Texto, 129, 11678},

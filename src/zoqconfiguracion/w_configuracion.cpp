@@ -132,7 +132,7 @@ void w_configuracion::crear(const Ajuste &a) {
             break;
         }
         case Carpeta: case Fichero: {
-            auto &caja = texto(situada(1350));
+            auto &caja = texto(situada(1150));
             boton("Custom050!").clicked = [&caja, &a] {
                 QString ruta = caja.text(), nombre;
                 const QString titulo = idioma->getitem(a.texto);

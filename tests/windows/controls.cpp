@@ -279,6 +279,10 @@ TEST_F(Controls, ADisabledPageStaysAndAHiddenOneGivesWay) {
     choose(w.tab_1, 2);
     choose(w.tab_1, 1);
     EXPECT_EQ(w.tab_1.selected(), 2);
+    w.tab_1.setFocus();
+    press(Key::Right);
+    EXPECT_EQ(w.tab_1.selected(), 5);
+    press(Key::Left);
     w.tab_1.tabpage_2.setVisible(false);
     EXPECT_EQ(w.tab_1.selected(), 5) << "the third is disabled, the fourth hidden";
     type(w.tab_1.tabpage_5.sle_1, "a");
