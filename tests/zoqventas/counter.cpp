@@ -228,6 +228,16 @@ TEST_F(Counter, TakesGoodsBackWithoutAReceipt) {
     EXPECT_EQ(stock(2), 6);
 }
 
+TEST_F(Counter, WhoSellsInsteadOfTakingBackMakesASale) {
+    w_ventas &w = sell();
+    press(Key::F8);
+    type(w.sle_oculta, QString(coffee) + "\n");
+    EXPECT_FALSE(w.d_numventa.enabled());
+    type(w.pago, "2");
+    press(Key::F3);
+    EXPECT_EQ(stored("tipov_pk"), VENTA);
+}
+
 TEST_F(Counter, AReservedSaleIsPaidAsItWasAgreed) {
     w_ventas &w = sell();
     scan(belt);

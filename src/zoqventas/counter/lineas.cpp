@@ -63,6 +63,10 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
         f_aviso(falta(155));
         return false;
     }
+    if (cabecera.tipov_pk == DEVOLUCION && !cabecera.il_tipo_devolucion && !en_curso()) {        // nothing comes back after all
+        f_tipoventa(VENTA);
+        desactiva();
+    }
     const long fila = dw_ventadetalle.insertRow();
     Row linea = dw_ventadetalle.row(fila);
     linea.set("art_pk", articulo.pk).set("ventas_det_estado", Vendida).set("pro_pk", articulo.pro_pk).set("articulos_famart_pk", articulo.famart_pk);
