@@ -1,11 +1,41 @@
 #include "zoqarticulos/uo_foto_articulo.h"
 #include "sql/connection.h"
+#include "system/files.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include <QBuffer>
+#include <QImage>
 
 uo_foto_articulo::uo_foto_articulo(Container &donde, const Face &face) : uo_contenedor(donde, face) { p_foto.resize(width(), height()); }
 
 bool uo_foto_articulo::f_init(long pl_art_pk) {
+    il_art_pk = pl_art_pk;
+    f_set_cambios(false);
     const QByteArray foto = sqlca.value("SELECT fot_foto FROM fot_foto WHERE art_pk = ?", pl_art_pk).bytes();
     if (foto.isEmpty()) p_foto.setFile("recursos\\articulos\\nofoto.jpg");
     else p_foto.setBytes(foto);
     return !foto.isEmpty();
+}
+
+void uo_foto_articulo::f_elegir() {
+    QString ruta, nombre;
+    if (il_art_pk < 1 || chooseFileToOpen(idioma->getitem(11819), ruta, nombre, {}, idioma->getitem(11813)) != 1) return;
+    const QImage foto(diskPath(ruta));
+    if (foto.isNull()) return showError(176);
+    // Touch screens show dozens of them at a time.
+    QBuffer reducida(&ib_imagen);
+    foto.scaled(300, 300, Qt::KeepAspectRatio, Qt::SmoothTransformation).save(&reducida, "JPG");
+    p_foto.setBytes(ib_imagen);
+    f_set_cambios(true);
+    ue_cambio();
+}
+
+long uo_foto_articulo::f_guardar() {
+    if (!f_get_cambios()) return 1;
+    Value clave = sqlca.value("SELECT fot_pk FROM fot_foto WHERE art_pk = ?", il_art_pk);
+    if (clave.isNull()) clave = indices->f_get_pk("fot_foto");
+    if (clave < 0) clave = null;                 // which the database refuses, and the article's save with it
+    return sqlca.exec("REPLACE INTO fot_foto (fot_pk, art_pk, fot_foto) VALUES (?, ?, ?)", clave, il_art_pk, ib_imagen) == SqlDone ? 1 : -1;
 }

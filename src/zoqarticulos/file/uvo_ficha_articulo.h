@@ -1,0 +1,16 @@
+#pragma once
+#include "zoqarticulos/nvo_articulos.h"
+#include "zoqkernel/lists/uvo_dw_padre.h"
+
+/// The record of an article with the fields that this shop uses. While one price is typed the others follow it.
+class uvo_ficha_articulo : public uvo_dw_padre {
+public:
+    uvo_ficha_articulo(Container &donde, const Face &face = {});
+    void f_familia(long pl_famart_pk);           ///< whose VAT counts from now on, and shows
+
+    /// The barcode that the shop itself gives an article: an EAN-13 where the prefix in setting 90 has the right length, "" without a prefix.
+    static QString f_codigo_propio(long pl_art_pk);
+private:
+    void f_seguir(const QString &columna);
+    str_datos_familia familia;
+};

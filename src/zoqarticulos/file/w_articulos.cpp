@@ -1,0 +1,177 @@
+#include "zoqarticulos/file/w_articulos.h"
+#include "values/mask.h"
+#include "values/text.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/saving.h"
+#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
+
+static const Opens<w_articulos> opens {"w_articulos"};
+
+static void avisar(long frase, long consejo) { message(idioma->getitem(10076), idioma->getitem(frase) + '\n' + idioma->getitem(consejo), Icon::Information); }
+
+w_articulos::w_articulos() {
+    change({.width = 4681, .height = 2808, .title = "Artículos", .tag = "I:10556#", .kind = Kind::Sheet, .maximised = true});
+    const auto mostrar = [](bool visible, std::initializer_list<Control *> controles) { for (Control *control : controles) control->setVisible(visible); };
+    mostrar(on(26), {&st_10, &uo_11});
+    mostrar(on(35), {&st_temporada, &uo_12});
+    mostrar(notOff(44), {&cbx_1});
+    for (Control *control : std::initializer_list<Control *> {&em_1, &cb_6, &cb_nuevo}) control->setEnabled(gb_tpv_central);
+    ddlb_2.setItems({"", ">", ">=", "=", "<=", "<"});
+    for (uvo_dropdown *lista : {&uo_2, &uo_10, &uo_12}) lista->f_init();
+    uo_11.f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+
+    dw_listaarticulos.ue_accion = [this](long fila) { f_accion(fila); };
+    dw_listaarticulos.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
+    dw_articulo.clicked += [this](int, int, long fila, const QString &objeto) {
+        if (fila > 0 && objeto == "b_barras") f_codigo_barras();
+        if (fila > 0 && objeto == "boton_comprobar") f_comprobar_orden_tactil();
+    };
+    if (gb_tpv_central) {
+        uo_6.p_foto.change({.pointer = Pointer::Hand});
+        uo_6.p_foto.clicked = [this] { uo_6.f_elegir(); };
+    }
+    cb_nuevo.clicked = [this] { f_nuevo(); };
+    cb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
+
+    sle_art.keyDown = [this](Key tecla, Modifiers) {
+        if (tecla == Key::Enter) f_filtrar();
+        return tecla == Key::Enter;
+    };
+    pb_filtrar.clicked = [this] { f_filtrar(); };
+    pb_1.clicked = [this] { f_limpiar_filtros(); };
+    cb_6.clicked = [this] { f_descuento(); };
+    cb_cancelar.clicked = [this] { leave(); };
+}
+
+void w_articulos::open() {
+    w_raiz::open();
+    f_filtrar();
+    sle_art.setFocus();
+}
+
+// ---- The list
+
+void w_articulos::f_listar() {
+    Where filtro;
+    for (const QString &palabra : sle_art.text().split(' ', Qt::SkipEmptyParts)) {
+        Where suya = Where().add("art_desc LIKE ?", like(palabra)).orAdd("art_ref LIKE ?", like(palabra));
+        if (on(32)) suya.orAdd("art_pk IN (SELECT art_pk FROM pro_articulo WHERE proa_ref LIKE ?)", like(palabra));
+        filtro.add(suya);
+    }
+    if (cbx_1.checked()) filtro.add("art_modificado = 1");
+    if (cbx_2.checked()) filtro.add("estart_pk = 1");
+    if (ddlb_2.selected() > 1 && !em_dto.text().isEmpty()) filtro.add("art_dto " + ddlb_2.text() + " ?", em_dto.amount());
+    filtro.given("famart_pk = ?", uo_10.f_get_data()).given("tempo_pk = ?", uo_12.f_get_data())
+        .given("art_pk IN (SELECT art_pk FROM pro_articulo WHERE pro_pk = ?)", uo_2.f_get_data())
+        .given("art_pk IN (SELECT art_pk FROM tallas WHERE talla_alm = ?)", uo_11.f_get_data())
+        .given("art_pk IN (SELECT art_pk FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ?)", toLong(sle_pedido.text()));
+    dw_listaarticulos.retrieve({}, filtro.orderBy("art_desc, art_pk"));
+    f_marcar();
+}
+
+void w_articulos::f_marcar() {
+    dw_listaarticulos.selectRow(0, false);
+    dw_listaarticulos.f_select_row(dw_listaarticulos.find(QString("art_pk = %1").arg(il_art_pk)));
+}
+
+void w_articulos::f_filtrar() {
+    f_listar();
+    if (!dw_listaarticulos.nextSelected(0)) f_accion(1);
+}
+
+void w_articulos::f_limpiar_filtros() {
+    for (uvo_dropdown *lista : {&uo_2, &uo_10, &uo_11, &uo_12}) lista->f_select_row(1);
+    cbx_1.setChecked(false);
+    cbx_2.setChecked(true);
+    ddlb_2.selectItem(1);
+    for (Control *caja : std::initializer_list<Control *> {&sle_pedido, &sle_art, &em_dto, &em_1}) caja->setText("");
+}
+
+void w_articulos::f_cambio_precios() {
+    f_limpiar_filtros();
+    cbx_1.setChecked(true);
+    f_filtrar();
+    tab_1.selectTab(1);
+}
+
+void w_articulos::f_accion(long fila) {
+    if (fila < 1 || fila > dw_listaarticulos.rowCount()) return;
+    const long articulo = long(dw_listaarticulos.item(fila, "art_pk").toLong());
+    if (articulo != il_art_pk && f_aceptar()) f_mostrar_articulo(articulo);
+    f_marcar();
+}
+
+void w_articulos::f_descuento() {
+    const Decimal dto = em_1.amount();
+    if (dw_listaarticulos.rowCount() < 1 || !f_aceptar() || !confirmed(11604, {shown(dto, "#0.##")}, 10078)) return;
+    const Saved guardado = sqlca.save([&] {
+        for (const Row articulo : dw_listaarticulos) gnvo_articulos->f_cambia_dto(long(articulo["art_pk"].toLong()), dto);
+    });
+    if (!guardado) showError(11394);
+    f_mostrar_articulo(il_art_pk);
+}
+
+// ---- The article
+
+void w_articulos::f_mostrar_articulo(long pl_art_pk) {
+    il_art_pk = pl_art_pk;
+    dw_articulo.retrieve({}, Where().add("articulos.art_pk = ?", il_art_pk));
+    uo_6.f_init(il_art_pk);
+    if (dw_articulo.rowCount() < 1) return;      // somebody has deleted it
+    Row articulo = dw_articulo.row(1);
+    const long orden = long(articulo["art_orden"].toLong());
+    articulo.set("fila", orden / 10 % 10).set("columna", orden % 10);
+    dw_articulo.f_familia(long(articulo["famart_pk"].toLong()));
+    dw_articulo.resetUpdate();
+}
+
+bool w_articulos::wf_cambios_pendientes() { return !dw_articulo.acceptText() || dw_articulo.changedCount() > 0 || uo_6.f_get_cambios(); }
+
+bool w_articulos::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }, 54); }
+
+long w_articulos::wf_guardar() {
+    const bool cambia_stock = dw_articulo.changed(1, "art_stock_actual");
+    const auto resto = [&] {
+        const Row articulo = dw_articulo.row(1);
+        uo_6.f_guardar();
+        if (cambia_stock) f_actualiza_pro_articulo(articulo["art_stock_actual"]);
+    };
+    if (!saveList(dw_articulo, {}, resto)) return -1;
+    f_mostrar_articulo(il_art_pk);
+    f_listar();
+    return 1;
+}
+
+/// What was counted lies with one supplier: the only one, or the first that isn't the shop itself.
+void w_articulos::f_actualiza_pro_articulo(const Decimal &pd_stock) {
+    const Value fila = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? ORDER BY pro_pk < 2, proa_pk LIMIT 1", il_art_pk);
+    sqlca.exec("UPDATE pro_articulo SET proa_stock = if(proa_pk = ?, ?, 0) WHERE art_pk = ?", fila, pd_stock, il_art_pk);
+}
+
+void w_articulos::f_nuevo() {
+    if (!f_aceptar()) return;
+    const long nuevo = ask("w_nuevoarticulo").number();
+    f_mostrar_articulo(nuevo > 0 ? nuevo : il_art_pk);           // without the changes that were given up
+    if (nuevo < 1) return;
+    f_limpiar_filtros();
+    f_listar();
+}
+
+void w_articulos::f_codigo_barras() {
+    const QString codigo = uvo_ficha_articulo::f_codigo_propio(il_art_pk), actual = dw_articulo.item(1, "art_codbar").text().trimmed();
+    if (codigo.isEmpty()) return avisar(11437, 11438);
+    if (codigo == actual || (!actual.isEmpty() && !confirmed(11605, {actual, dw_articulo.item(1, "art_desc"), codigo}))) return;
+    dw_articulo.setItem(1, "art_codbar", codigo);
+}
+
+void w_articulos::f_comprobar_orden_tactil() {
+    if (!dw_articulo.acceptText()) return;
+    const long fila = long(dw_articulo.item(1, "fila").toLong()), columna = long(dw_articulo.item(1, "columna").toLong());
+    if (fila < 1 || fila > 6 || columna < 1 || columna > 7) return avisar(11427, 11428);
+    const Value otro = sqlca.value("SELECT 1 FROM articulos WHERE art_orden = ? AND estart_pk = 1 AND art_pk <> ? LIMIT 1", fila * 10 + columna, il_art_pk);
+    if (!otro.isNull()) return avisar(11429, 11430);
+    showNotice(11603, {QString::number(columna), QString::number(fila)}, 11431);
+}

@@ -1,0 +1,69 @@
+#pragma once
+#include "zoqarticulos/file/uvo_ficha_articulo.h"
+#include "zoqarticulos/uo_foto_articulo.h"
+#include "zoqkernel/lists/uvo_dropdown.h"
+#include "zoqkernel/windows/uvo_editmask.h"
+#include "zoqkernel/windows/w_raiz.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+/// The article file: a list to choose from, below it what it is narrowed by, and beside it all about the chosen article.
+class w_articulos : public w_raiz {
+public:
+    w_articulos();
+    void open() override;
+    bool wf_cambios_pendientes() override;
+    long wf_guardar() override;                  ///< all of the article, or nothing
+    void f_filtrar();                            ///< and shows the first one found, unless the one at hand is among them
+    void f_limpiar_filtros();
+    void f_cambio_precios();                     ///< those whose labels show an old price
+
+    uvo_dw_padre  dw_listaarticulos {*this, {.at = {9, 16, 1522, 2320}, .tab = 10, .layout = "dw_listaarticulos", .vscroll = true},
+                                     {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
+    Tab           tab_1      {*this, {.at = {1545, 8, 3127, 2330}, .tab = 20}};
+
+    Panel              tabpage_1   {tab_1, {.text = "Ficha", .tag = "I:10655#"}};
+    uvo_ficha_articulo dw_articulo {tabpage_1, {.at = {14, 0}, .tab = 10}};
+    GroupBox           gb_foto     {tabpage_1, {.at = {14, 1176, 1010, 860}, .text = "Fotografía", .tag = "I:10656#", .color = 255}};
+    uo_foto_articulo   uo_6        {tabpage_1, {.at = {60, 1252, 918, 760}}};
+    PictureButton      cb_nuevo    {tabpage_1, {.at = {14, 2052, 640, 128}, .text = "Añadir artículo", .tag = "I:10657#", .tab = 40, .picture = "recursos\\anadir.gif"}};
+    PictureButton      cb_guardar  {tabpage_1, {.at = {670, 2052, 500, 128}, .text = "&Guardar", .tag = "I:10202#", .tab = 50, .picture = "recursos\\guardar.gif"}};
+
+    GroupBox       gb_filtro   {*this, {.at = {9, 2352, 3560, 430}, .text = "Filtrar", .tag = "I:11008#", .color = 255}};
+    StaticText     st_mostrar  {*this, {.at = {37, 2428, 600, 64}, .text = "Descripción / Modelo", .tag = "I:11208#"}};
+    SingleLineEdit sle_art     {*this, {.at = {645, 2416, 640, 88}, .tab = 30}};
+    StaticText     st_pedido   {*this, {.at = {37, 2540, 600, 64}, .text = "Del Nº de pedido:", .tag = "I:11209#"}};
+    SingleLineEdit sle_pedido  {*this, {.at = {645, 2528, 334, 88}, .tab = 40}};
+    CheckBox       cbx_1       {*this, {.at = {37, 2640, 1250, 80}, .text = "Mostrar sólo artículos con PVP modificado.", .tag = "I:11210#", .tab = 50}};
+    StaticText     st_4        {*this, {.at = {1320, 2428, 290, 64}, .text = "Familia:", .tag = "I:10497#"}};
+    uvo_dropdown   uo_10       {*this, {.at = {1620, 2416, 780, 900}, .tab = 60}, {"dddw_familias", "famart_pk", "famart_desc", idioma->getitem(11501)}};
+    StaticText     st_3        {*this, {.at = {1320, 2540, 290, 64}, .text = "Proveedor:", .tag = "I:10310#"}};
+    uvo_dropdown   uo_2        {*this, {.at = {1620, 2528, 780, 900}, .tab = 70}, {"dddw_proveedores", "pro_pk", "pro_nombre", idioma->getitem(11505)}};
+    StaticText     st_10       {*this, {.at = {1320, 2652, 290, 64}, .text = "Almacén:", .tag = "I:10543#"}};
+    uvo_dropdown   uo_11       {*this, {.at = {1620, 2640, 780, 900}, .tab = 80}, {"dd_almacenes", "alm_pk", "alm_nombre", idioma->getitem(11489)}};
+    CheckBox       cbx_2       {*this, {.at = {2430, 2420, 1120, 80}, .text = "Mostrar sólo artículos activos.", .tag = "I:356#", .tab = 90, .checked = true}};
+    StaticText     st_6        {*this, {.at = {2430, 2540, 480, 64}, .text = "Con descuento:", .tag = "I:11211#"}};
+    DropDownList   ddlb_2      {*this, {.at = {2920, 2528, 230, 560}, .tab = 100}};
+    uvo_editmask   em_dto      {*this, {.at = {3165, 2528, 290, 88}, .text = "0", .tab = 110, .mask = "####0", .kind = int(MaskKind::Number), .spin = true}};
+    StaticText     st_temporada {*this, {.at = {2430, 2652, 330, 64}, .text = "Temporada:", .tag = "I:10505#"}};
+    uvo_dropdown   uo_12       {*this, {.at = {2770, 2640, 780, 900}, .tab = 120}, {"ds_temporada", "tempo_pk", "tempo_desc", idioma->getitem(11506)}};
+
+    GroupBox       gb_3        {*this, {.at = {3590, 2352, 600, 430}, .text = "Dtos masivos", .tag = "I:11212#", .color = 255}};
+    uvo_editmask   em_1        {*this, {.at = {3760, 2440, 260, 92}, .tab = 130, .mask = "#0.00", .kind = int(MaskKind::Decimal)}};
+    CommandButton  cb_6        {*this, {.at = {3620, 2580, 540, 140}, .text = "Aplicar descuento", .tag = "I:11213#", .tab = 140}};
+    PictureButton  pb_filtrar  {*this, {.at = {4215, 2372, 448, 124}, .text = "&Filtrar", .tag = "I:11214#", .tab = 150}};
+    PictureButton  pb_1        {*this, {.at = {4215, 2510, 448, 124}, .text = "&Limpiar", .tag = "I:10354#", .tab = 160}};
+    PictureButton  cb_cancelar {*this, {.at = {4215, 2648, 448, 124}, .text = "Cerrar", .tag = "I:10496#", .tab = 170, .isCancel = true}};
+
+private:
+    void f_listar();
+    void f_marcar();                             // the article at hand, in the list
+    void f_accion(long fila);                    // the user goes to this row
+    bool f_aceptar();                            // the article at hand may go
+    void f_mostrar_articulo(long pl_art_pk);
+    void f_nuevo();
+    void f_descuento();
+    void f_codigo_barras();
+    void f_comprobar_orden_tactil();
+    void f_actualiza_pro_articulo(const Decimal &pd_stock);
+    long il_art_pk = 0;
+};

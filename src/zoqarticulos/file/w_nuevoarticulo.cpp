@@ -1,0 +1,80 @@
+#include "zoqarticulos/file/w_nuevoarticulo.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/session.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include "zoqpedidos/nvo_pedidos.h"
+#include "zoqventas/labels/nvo_etiquetas.h"
+
+static const Opens<w_nuevoarticulo> opens {"w_nuevoarticulo"};
+
+w_nuevoarticulo::w_nuevoarticulo() {
+    change({.width = 3150, .height = 2220, .title = "Nuevo artículo", .tag = "I:10635#", .kind = Kind::Response});
+    for (const char *objeto : {"art_ref", "art_ref_t", "b_barras"}) dw_articulo.set(QString(objeto) + ".visible", 0);    // they come with its key
+    for (const char *objeto : {"art_desc", "art_desc_t"}) dw_articulo.set(QString(objeto) + ".y", 164);
+    dw_ficha.set("proa_stock.editmask.mask", quantityMask());
+    if (on(32)) dw_ficha.set("proa_stock.tabsequence", 0);       // it comes in by sizes
+    dw_ficha.editchanged = [this](long, const QString &columna, const QString &) {
+        if (columna == "proa_stock" && dw_ficha.acceptText()) dw_articulo.setItem(1, "art_stock_actual", dw_ficha.item(1, "proa_stock"));
+    };
+    pb_guardar.clicked = [this] { f_guardar(); };
+    pb_cancelar.clicked = [this] { leave(); };
+}
+
+void w_nuevoarticulo::open() {
+    w_raiz::open();
+    if (dw_2.retrieve() < 1) {
+        showNotice(11413);
+        return leave();
+    }
+    dw_2.f_select_row(1);
+    dw_ficha.insertRow();
+    const Value familia = sqlca.value("SELECT min(famart_pk) FROM fam_articulo");
+    dw_articulo.row(dw_articulo.insertRow()).set("famart_pk", familia);
+    dw_articulo.f_familia(long(familia.toLong()));
+    dw_articulo.setFocus();
+}
+
+void w_nuevoarticulo::f_guardar() {
+    if (!dw_articulo.acceptText() || !dw_ficha.acceptText()) return;
+    const Row a = dw_articulo.row(1), compra = dw_ficha.row(1), proveedor = dw_2.current();
+    const long pro_pk = long(proveedor["pro_pk"].toLong());
+    QString modelo = compra["proa_ref"];
+    if (!modelo.isEmpty() && !sqlca.value("SELECT 1 FROM pro_articulo WHERE proa_ref = ? AND pro_pk = ? LIMIT 1", modelo, pro_pk).isNull())
+        return st_4.f_aviso(idioma->getitem(11452) + ' ' + proveedor["pro_nombre"].text(), 5);
+
+    const long articulo = indices->f_get_pk("articulos");
+    const QString referencia = gnvo_articulos->generaref(QString::number(articulo));
+    if (modelo.isEmpty()) modelo = referencia;
+    QString codigo = a["art_codbar"];
+    if (codigo.trimmed().isEmpty()) {
+        codigo = uvo_ficha_articulo::f_codigo_propio(articulo);
+        if (codigo.size() != 13 || codigo.last(1).toLong() != nvo_etiquetas::f_get_checksum(codigo.first(12))) codigo = "";       // no scanner reads it
+    }
+    const Decimal coste = compra["proa_precio"].number().orZero(), comprado = compra["proa_stock"].number().orZero();
+    const Decimal stock = comprado > 0 ? comprado : a["art_stock_actual"].number().orZero();
+
+    const Saved guardado = sqlca.save([&] {
+        if (articulo < 0 || gnvo_articulos->f_articulo({
+                .art_pk = articulo, .estart_pk = long(a["estart_pk"].toLong()), .tempo_pk = a["tempo_pk"], .famart_pk = a["famart_pk"],
+                .art_desc = a["art_desc"], .art_etiqueta = a["art_etiqueta"], .art_ref = referencia,
+                .art_stock_min = long(a["art_stock_min"].toLong()), .art_stock_max = long(a["art_stock_max"].toLong()),
+                .art_precio = a["art_precio"], .art_dto = a["art_dto"], .art_stock_actual = stock, .art_codbar = codigo, .art_pvp = a["art_pvp"],
+                .art_preciomedio = a["art_preciomedio"], .art_modificado = true, .art_pvp2 = a["art_pvp2"], .art_impresora = a["art_impresora"] == 1,
+                .art_orden = a["art_orden"], .art_escandallo = a["art_escandallo"] == 1}) < 1) return 11412;
+        if (on(26) && !on(32)) {                 // the same size row in each warehouse; the goods are here
+            const long talla = gnvo_articulos->f_crear_tallas(0, articulo, 0, 0, stock, gi_almacen);
+            if (talla < 1) return 11412;
+            sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ?, alm_pk, ? FROM almacenes WHERE alm_pk <> ?", talla, articulo, gi_almacen);
+        }
+        const long proa_pk = gnvo_articulos->f_pro_articulo(0, articulo, pro_pk, 0, 0, coste, stock, modelo);
+        if (proa_pk < 1) return 11412;
+        // What it cost counts as its average purchase price, also while there is none in the shop.
+        if (coste > 0 && gnvo_pedidos->f_entrada_manual(pro_pk, {.proa_pk = proa_pk, .pedet_cant = stock > 0 ? stock : 1, .pedet_precio = coste}) < 1) return 11412;
+        gnvo_articulos->f_ponerpvp(articulo);
+        return 0;
+    });
+    if (!guardado) return showWarning(11412);
+    leave(articulo);
+}

@@ -1,0 +1,154 @@
+#include "shop.h"
+#include "zoqarticulos/file/w_articulos.h"
+#include "zoqarticulos/file/w_nuevoarticulo.h"
+#include "zoqkernel/nvo_descriptor.h"
+
+static QString listed(w_articulos &w) {
+    QStringList keys;
+    for (const Row article : w.dw_listaarticulos) keys << article["art_pk"].text();
+    keys.sort();
+    return keys.join(' ');
+}
+
+static QString stored(const QString &columns, long article) { return sqlca.value("SELECT concat_ws(' ', " + columns + ") FROM articulos WHERE art_pk = ?", article); }
+
+TEST(ArticleFile, FindsArticles) {
+    auto &w = start<w_articulos>();
+    EXPECT_EQ(listed(w), "1 2 3");
+    keys("caf lech\n");
+    EXPECT_EQ(listed(w), "3");
+    EXPECT_EQ(w.dw_articulo.item(1, "art_desc"), "CAFÉ CON LECHE");
+    type(w.sle_art, "it's\n");                   // nothing is found, and what was shown stays
+    EXPECT_EQ(listed(w), "");
+    EXPECT_EQ(w.dw_articulo.item(1, "art_pk"), 3);
+
+    const struct { std::function<void()> filter; const char *finds; } cases[] = {
+        {[&] { w.cbx_2.setChecked(false); }, "1 2 3 4"},
+        {[&] { w.uo_10.f_find_item(2); }, "1 2"},
+        {[&] { w.uo_2.f_find_item(1); }, "3"},
+        {[&] { w.sle_pedido.setText("99"); }, ""},
+        {[&] { w.ddlb_2.selectItem(3); w.em_dto.setText("10"); }, "2"},
+    };
+    sqlca.exec("UPDATE articulos SET art_dto = 10 WHERE art_pk = 2");
+    for (const auto &[filter, finds] : cases) {
+        click(w.pb_1);
+        filter();
+        click(w.pb_filtrar);
+        EXPECT_EQ(listed(w), finds);
+    }
+}
+
+TEST(ArticleFile, PricesFollowEachOther) {
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 1"));      // it was bought at 5, VAT 21
+    const struct { const char *column, *typed, *prices; } cases[] = {
+        {"art_pvp", "9,99", "9.990 8.256 65.12 9.990"},
+        {"art_precio", "4,13", "5.000 4.130 -17.40 5.000"},
+        {"art_margen", "33", "8.050 6.650 33.00 8.050"},
+        {"art_dto", "10", "8.050 6.650 33.00 7.245"},
+        {"art_pvp2", "6", "8.050 6.650 33.00 6.000"},
+    };
+    for (const auto &[column, typed, prices] : cases) {
+        edit(w.dw_articulo, 1, column, typed);
+        click(w.cb_guardar);
+        EXPECT_EQ(stored("art_pvp, art_precio, art_margen, art_pvp2", 1), prices) << column;
+    }
+    EXPECT_EQ(stored("art_dto", 1), "25.47");
+
+    edit(w.dw_articulo, 1, "famart_pk", "BAR");  // at 10 %
+    click(w.cb_guardar);
+    EXPECT_EQ(stored("art_pvp, art_precio", 1), "8.050 7.318");
+}
+
+TEST(ArticleFile, AsksBeforeChangesAreLost) {
+    auto &w = start<w_articulos>();
+    const auto go = [&](int article) { click(w.dw_listaarticulos, w.dw_listaarticulos.find(QString("art_pk = %1").arg(article))); };
+    go(2);
+    edit(w.dw_articulo, 1, "art_desc", "CINTURÓN DE PIEL");
+    answerMessage(3, "sin guardar");
+    go(3);
+    EXPECT_EQ(w.dw_listaarticulos.item(w.dw_listaarticulos.nextSelected(0), "art_pk"), 2);
+    answerMessage(1);
+    go(3);
+    EXPECT_EQ(stored("art_desc", 2), "CINTURÓN DE PIEL");
+    EXPECT_EQ(w.dw_articulo.item(1, "art_pk"), 3);
+
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_stock) VALUES (9, 3, 2, 7)");
+    edit(w.dw_articulo, 1, "art_desc", "CAFÉ");
+    click(w.cb_guardar);
+    EXPECT_EQ(sqlca.value("SELECT proa_stock FROM pro_articulo WHERE proa_pk = 1 + 2"), 50) << "a new name moves no stock";
+    edit(w.dw_articulo, 1, "art_stock_actual", "40");
+    answerMessage(2);
+    press(Key::Esc);
+    EXPECT_EQ(stored("art_stock_actual", 3), "50.000");
+}
+
+TEST(ArticleFile, CountedStockLiesWithOneSupplier) {
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_stock) VALUES (9, 3, 2, 7)");
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 3"));
+    edit(w.dw_articulo, 1, "art_stock_actual", "40");
+    click(w.cb_guardar);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(proa_stock ORDER BY proa_pk) FROM pro_articulo WHERE art_pk = 3"), "0.000,40.000");
+}
+
+TEST(ArticleFile, DiscountsTheWholeList) {
+    auto &w = start<w_articulos>();
+    type(w.em_1, "10");
+    answerMessage(1, "10 %");
+    click(w.cb_6);
+    EXPECT_EQ(stored("art_dto, art_pvp2", 1), "10.00 10.890");
+    EXPECT_EQ(stored("art_dto", 4), "0.00") << "not in the list";
+}
+
+TEST(ArticleFile, GivesBarcodes) {
+    kernel->f_set_descriptor(90, "1234567");
+    sqlca.exec("UPDATE articulos SET art_codbar = ' ' WHERE art_pk = 2");
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));
+    click(w.dw_articulo, 1, "b_barras");
+    EXPECT_EQ(w.dw_articulo.item(1, "art_codbar"), "1234567000022");
+    click(w.dw_articulo, 1, "b_barras");         // nothing to ask
+    click(w.cb_guardar);
+    EXPECT_EQ(stored("art_codbar", 2), "1234567000022");
+}
+
+TEST(NewArticle, NamePriceAndBarcodeAreEnough) {
+    auto &nuevo = start<w_nuevoarticulo>();
+    keys("LLAVERO");
+    click(nuevo.dw_articulo, 1, "art_codbar");
+    scan("8412345678905");
+    edit(nuevo.dw_articulo, 1, "art_pvp", "3,5");
+    click(nuevo.pb_guardar);
+    const str_articulo sold = gnvo_articulos->f_cod_barras("8412345678905");
+    ASSERT_TRUE(sold);
+    EXPECT_EQ(sold.art_desc, "LLAVERO");
+    EXPECT_EQ(sold.art_pvp, Decimal("3.5"));
+    EXPECT_EQ(stored("art_precio, art_margen, art_stock_actual, art_ref", sold.art_pk), "2.893 0.00 0.000 " + sold.art_ref);
+
+    auto &w = start<w_articulos>();
+    type(w.sle_art, "caf\n");
+    answer("w_nuevoarticulo", sold.art_pk);
+    click(w.cb_nuevo);
+    EXPECT_EQ(w.dw_articulo.item(1, "art_pk"), sold.art_pk);
+    EXPECT_EQ(w.dw_listaarticulos.item(w.dw_listaarticulos.nextSelected(0), "art_pk"), sold.art_pk);
+}
+
+TEST(NewArticle, GetsItsPriceFromWhatItCost) {
+    sqlca.exec("UPDATE fam_articulo SET famart_margen = 50 WHERE famart_pk = 2");
+    auto &w = start<w_nuevoarticulo>();
+    keys("BUFANDA");
+    edit(w.dw_articulo, 1, "famart_pk", "ROPA");
+    click(w.dw_2, 2);
+    edit(w.dw_ficha, 1, "proa_ref", "CIN-20");   // that supplier has one of this model
+    click(w.pb_guardar);
+    EXPECT_TRUE(w.st_4.visible());
+    edit(w.dw_ficha, 1, "proa_ref", "BUF-1");
+    edit(w.dw_ficha, 1, "proa_precio", "8");
+    edit(w.dw_ficha, 1, "proa_stock", "5");
+    click(w.pb_guardar);
+    const long scarf = answerOf(w).number();
+    EXPECT_EQ(stored("art_pvp, art_precio, art_margen, art_preciomedio, art_stock_actual", scarf), "14.520 12.000 50.00 8.00 5.000");
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_pk, proa_ref, proa_stock) FROM pro_articulo WHERE art_pk = ?", scarf), "2 BUF-1 5.000");
+    EXPECT_EQ(sqlca.value("SELECT pecab_importe FROM pedidos_cab WHERE pecab_referencia = 'PEDIDO DE ARTICULOS MANUALES'"), 40);
+}
