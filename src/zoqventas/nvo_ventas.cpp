@@ -41,7 +41,7 @@ long nvo_ventas::f_ventas_cab(const str_ventas_cab &datos) {
 /// A further payment for a reserved sale: money and no goods, which names that sale and is booked on its invoice.
 static void pagoDeApartada(const str_venta &cabecera, str_ventas_cab &pago) {
     pago.tipov_pk = A_CUENTA;
-    pago.importe = pago.base = pago.impiva = pago.imprec = 0;
+    pago.importe = pago.dto = pago.base = pago.impiva = pago.imprec = 0;
     pago.efectivo = cabecera.pago - larger(cabecera.cambio, 0);  // below 0 where a voucher was worth more than was left to pay
     pago.forpa_pk = pago.pag_term_pk = 0;
     pago.factura = nvo_fac().f_dame_factura_pk(cabecera.il_ven_pk, gi_almacen);
@@ -274,7 +274,7 @@ long nvo_ventas::f_posponer_venta(const str_venta &cabecera, const DataStore &li
         const auto linea = [&](const char *columna) { return lineas.item(n, columna); };
         detalle.row(detalle.insertRow()).set("ven_pk2", ven_pk2).set("ventas_det_temp_ventemp_alm", gi_almacen)
             .set("art_pk", linea("art_pk")).set("tdet_pk", linea("ventas_det_estado")).set("ventemp_cant", linea("vendet_cant"))
-            .set("ventemp_importe", linea("articulos_art_precio") == 0 ? Value(precioRegalo) : linea("vendet_imp_unit"))
+            .set("ventemp_importe", linea("articulos_art_precio") == 0 && linea("vendet_imp_unit") == 0 ? Value(precioRegalo) : linea("vendet_imp_unit"))
             .set("ventemp_dto", linea("vendet_dto")).set("ventemp_iva", linea("vendet_iva"))
             .set("ventemp_recargo", linea("fam_articulo_famart_recargo"))
             .set("ventas_det_temp_talla_pk", linea("ventas_det_talla_pk")).set("ventas_det_temp_talla_alm", linea("ventas_det_talla_alm"));

@@ -155,6 +155,18 @@ TEST_F(Counter, ParksASaleAndTakesUpTheOneThatWasChosen) {
     EXPECT_EQ(w.dw_ventadetalle.rowCount(), 1);
 }
 
+TEST_F(Counter, ATypedPriceSurvivesParkingWhereTheArticleHasNone) {
+    kernel->f_set_descriptor(85, "1");
+    kernel->f_set_descriptor(86, "");
+    sqlca.exec("UPDATE articulos SET art_precio = 0, art_pvp = 0 WHERE art_pk = 2");
+    w_ventas &w = sell();
+    scan(belt);
+    press(Key::F7, Modifiers::Ctrl);
+    keys("5\n");
+    for (Key key : {Key::F5, Key::F5, Key::Enter}) press(key);
+    EXPECT_EQ(w.totalventa.value(), 5);
+}
+
 TEST_F(Counter, TakesGoodsBackForAVoucherThatPaysTheNextSale) {
     w_ventas &w = sell();
     scanAll({shirt, belt});
