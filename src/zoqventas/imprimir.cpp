@@ -209,3 +209,18 @@ long nvo_ventas::f_imprimir_ticket_pago(long pl_ven_pk, long pl_venca_alm) {
     preparar(ticket);
     return imprimir(ticket);
 }
+
+// ---- Once more
+
+long nvo_ventas::f_reimprimir(long pl_ven_pk, long pl_venca_alm) {
+    long tipov_pk = 0, apartada = 0;
+    Decimal importe, efectivo, diferencia;
+    (void)sqlca.select("SELECT tipov_pk, venca_importe, venca_efectivo,"
+                       " abs(venca_efectivo + venca_tarjeta + venca_valein + if(?, venca_dto, 0) - venca_importe - abs(venca_valeout)),"
+                       " if(tipov_pk = 4, ven_pk, (SELECT max(ven_pk2) FROM ventas_det det WHERE det.ven_pk = cab.ven_pk AND det.venca_alm = cab.venca_alm))"
+                       " FROM ventas_cab cab WHERE ven_pk = ? AND venca_alm = ?", on(70), pl_ven_pk, pl_venca_alm)
+        .into(tipov_pk, importe, efectivo, diferencia, apartada);
+    if (apartada > 0) return f_imprimir_apartada(pl_ven_pk, pl_venca_alm, apartada, pl_venca_alm);
+    if (tipov_pk == A_CUENTA && importe == 0) return f_imprimir_ticket_pago(pl_ven_pk, pl_venca_alm);
+    return f_imprimir_ticket_ext(pl_ven_pk, pl_venca_alm, diferencia, efectivo);
+}

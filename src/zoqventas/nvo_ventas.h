@@ -74,6 +74,7 @@ public:
     long f_imprimir_vale_ext(long pl_venta, long pl_venca_alm);                  ///< twice: the second is marked as the copy
     long f_imprimir_apartada(long pl_ven_pk, long pl_venca_alm, long pl_ven_pk2, long pl_venca_alm2);    ///< a payment, and the reserved sale it is for
     long f_imprimir_ticket_pago(long pl_ven_pk, long pl_venca_alm);              ///< of an invoice
+    long f_reimprimir(long pl_ven_pk, long pl_venca_alm);                        ///< whichever of these the customer got
     long f_imprimir_ticket(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_diferencia, const Decimal &pd_pago);     ///< as built in
     long f_imprimir_vale(long pl_venta, long pl_venca_alm);
 

@@ -74,6 +74,12 @@ TEST_F(Papers, TaxesAreThoseThatWereCharged) {
     expect({"21,00 % IVA de 9,00 1,89 5,20 % R.E. de 9,00 0,47"});
 }
 
+TEST_F(Papers, ACopySaysWhatIsOwed) {
+    sqlca.exec("UPDATE ventas_cab SET tipov_pk = 2, venca_efectivo = 4, venca_valeout = 0 WHERE ven_pk = 7");
+    EXPECT_EQ(venta->f_reimprimir(7, 1), 0);
+    expect({"Efectivo 4,00", "DEUDA 9,09"});
+}
+
 TEST_F(Papers, AVoucherHasACopy) {
     EXPECT_EQ(venta->f_imprimir_vale_ext(7, 1), 0);
     EXPECT_EQ(papers(), 2);
@@ -87,15 +93,15 @@ TEST_F(Papers, AVoucherHasACopy) {
 TEST_F(Papers, PaymentsSayWhatIsLeft) {
     // Sale 7 is reserved, with a delivery note of 13.09; sale 8 pays 5 more, and the customer owes 3 on another note
     sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_tipo, fracab_importe, fracab_entregado) VALUES (1, 1, 1, 13.09, 8), (2, 1, 2, 10, 7)");
-    sqlca.exec("UPDATE ventas_cab SET tipov_pk = 4, venca_efectivo = 3, fracab_pk = 1, fracab_alm = 1 WHERE ven_pk = 7");
-    EXPECT_EQ(venta->f_imprimir_apartada(7, 1, 7, 1), 0);
+    sqlca.exec("UPDATE ventas_cab SET tipov_pk = 4, venca_efectivo = 1, venca_valein = 2, venca_valeout = 0, fracab_pk = 1, fracab_alm = 1 WHERE ven_pk = 7");
+    EXPECT_EQ(venta->f_reimprimir(7, 1), 0);
     expect({"Primer pago (04/05/2026): 3,00"});
     expectNot({"Total entregado", "Total pendiente", "FINALIZADO"});
 
     sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, cli_pk, cli_alm, tipov_pk, venca_efectivo, venca_fecha, venca_hora, fracab_pk, fracab_alm)"
                " VALUES (8, 1, 2, 2, 1, 2, 5, '2026-05-09', '10:00', 1, 1), (9, 1, 2, 2, 1, 1, 7, '2026-05-10', '10:00', 2, 1)");
     sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, ven_pk2, venca_alm2, art_pk, vendet_cant, vendet_importe) VALUES (3, 8, 1, 7, 1, 1, 1, 0)");
-    EXPECT_EQ(venta->f_imprimir_apartada(8, 1, 7, 1), 0);
+    EXPECT_EQ(venta->f_reimprimir(8, 1), 0);
     expect({"Primer pago (04/05/2026): 3,00", "2º pago (09/05/2026): 5,00", "8,00", "5,09"});
 
     EXPECT_EQ(venta->f_imprimir_ticket_pago(8, 1), 0);

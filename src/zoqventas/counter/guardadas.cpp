@@ -59,10 +59,9 @@ void w_ventas::f_mostrar_numero(const str_venta &guardada) {
 }
 
 void w_ventas::f_reimprimir_ticket() {
-    const long ven_pk = ib_readonly() ? cabecera.consulta        // or the last one, and an expense is none
-        : long(sqlca.value("SELECT max(ven_pk) FROM ventas_cab WHERE ven_pk < ? AND venca_alm = ? AND tipov_pk <> ?", il_ultima_venta_pk, gi_almacen, GASTO).toLong());
-    const Decimal efectivo = sqlca.value("SELECT venca_efectivo FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", ven_pk, gi_almacen).number().orZero();
-    if (const long aviso = venta->f_imprimir_ticket_ext(ven_pk, gi_almacen, 0, efectivo)) showWarning(aviso);
+    const long ven_pk = ib_readonly() ? cabecera.consulta        // or the last one, and money put in or taken out is none
+        : long(sqlca.value("SELECT ven_pk FROM ventas_det WHERE ven_pk < ? AND venca_alm = ? ORDER BY ven_pk DESC LIMIT 1", il_ultima_venta_pk, gi_almacen).toLong());
+    if (const long aviso = venta->f_reimprimir(ven_pk, gi_almacen)) showWarning(aviso);
 }
 
 void w_ventas::f_cambiar_cliente(const ShopKey &cliente) {
@@ -111,7 +110,7 @@ void w_ventas::f_numventa() {
             d_numventa.setText("");
             return post([this] { d_numventa.setFocus(); });
         }
-        std::swap(cabecera.cliente, devuelta.cliente);
+        cabecera.cliente = devuelta.cliente;
         cabecera.recargo = devuelta.recargo;
         cabecera.forpa_pk = devuelta.forpa_pk;
         cabecera.pag_term_pk = devuelta.pag_term_pk;
