@@ -51,6 +51,7 @@ void w_ventas::f_apartar() {
         pago.setFocus();
         return f_aviso(11584);
     }
+    const long tipo = cabecera.tipov_pk;
     if (cabecera.cambio < 0) {
         const Decimal minimo = toDecimal(kernel->f_get_descriptor(36)), entrega = cabecera.pago + cabecera.tarjeta;
         if (!apartada() && cabecera.total < minimo) return f_aviso(11585, shown(minimo, "###,##0.00") + " €");
@@ -61,7 +62,7 @@ void w_ventas::f_apartar() {
         if (!confirmed(entrega > 0 ? 11947 : 11946, {uo_cliente.is_razonsocial, shown(cabecera.total, "###,##0.00"), shown(entrega, "###,##0.00")}, 10078)) return;
         f_tipoventa(APARTADA);
     }
-    if (!f_guardar_venta() && cabecera.il_ven_pk < 1) f_tipoventa(VENTA);
+    if (!f_guardar_venta()) f_tipoventa(tipo);
 }
 
 void w_ventas::f_recuperar_apartada(const Reply &elegida) {

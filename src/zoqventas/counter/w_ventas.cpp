@@ -53,7 +53,7 @@ w_ventas::w_ventas() {
     dw_ventadetalle.editchanged = [this](long linea, const QString &, const QString &) { f_precio_escrito(linea); };
 
     // Payment
-    for (TextBox *caja : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &pago, &tarjeta, &em_vale})
+    for (TextBox *caja : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &pago, &tarjeta, &em_vale, &uo_cliente.sle_codigo})
         caja->keyDown = [this](Key tecla, Modifiers) { if (tecla == Key::Enter) post([this] { nextField(); }); };
     for (TextBox *caja : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &pago, &tarjeta}) caja->changed = [this] { recalcula(); };
     tarjeta.modified = [this] { f_tarjeta(); };
