@@ -6,7 +6,8 @@ enum Pagina { General, Tickets, Ventas, Tactil, Impresion, Contaplus, Central };
 enum Clase {
     Titulo,                                      // of the rows below it
     Casilla, Numero, Texto, Parrafo, Clave, Color, Carpeta, Fichero, Opcion, Lista, Tono,
-    Impresora, Empresa                           // of this terminal: they lie in its own files
+    Impresora, Empresa,                          // of this terminal: they lie in its own files
+    Cabecera                                     // a button that fills in the heading below it
 };
 
 /// The rows of a table, one of which is chosen.
@@ -50,6 +51,7 @@ inline const Ajuste ajustes[] {
     {General, Color, 39, 10826},
     {General, Carpeta, 16, 10825},
 
+    {Tickets, Cabecera, 0, 11822},
     {Tickets, Texto, 133, 10027},
     {Tickets, Texto, 134, 10178},
     {Tickets, Texto, 138, 10264},

@@ -1,11 +1,11 @@
 #include "zoqconfiguracion/w_configuracion.h"
 #include "printing/printer.h"
 #include "system/ini.h"
-#include "system/password.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
 #include "zoqconfiguracion/ajustes.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
+#include "zoqkernel/lists/w_seleccion.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/printers.h"
@@ -88,11 +88,17 @@ void w_configuracion::crear(const Ajuste &a) {
         c.caja = &caja;
         return;
     }
+    if (a.clase == Cabecera) {
+        auto &rellenar = nueva(new CommandButton(pagina, situada(1100, 96)), 0, Ancho);
+        rellenar.setText(idioma->getitem(a.texto));
+        rellenar.clicked = [this] { f_rellenar_cabecera(); };
+        return;
+    }
     if (primera) nueva(new StaticText(pagina, {.at = {Margen, 0, columna - Margen - 20, 64}, .bold = a.clase == Titulo}), a.clase == Titulo ? 36 : 14, columna)
         .setText(rotulo(a.texto, a.clase != Titulo));
 
     switch (a.clase) {
-        case Casilla: case Titulo: break;
+        case Casilla: case Titulo: case Cabecera: break;
         case Numero: {
             const QString mascara = a.mas.mascara;
             auto &caja = nueva(new uvo_editmask(pagina, situada(130 + 48 * int(mascara.size()))), 0, x + 150 + 48 * int(mascara.size()));
@@ -112,12 +118,12 @@ void w_configuracion::crear(const Ajuste &a) {
             break;
         }
         case Parrafo: {
-            auto &caja = nueva(new MultiLineEdit(pagina, situada(1700, 380)), 0, Ancho);
+            auto &caja = nueva(new MultiLineEdit(pagina, situada(1700, 290)), 0, Ancho);
             caja.setLimit(255);
             c.leer = [&caja] { return caja.text(); };
             c.poner = [&caja](const QString &valor) { caja.setText(valor); };
             c.caja = &caja;
-            c.alto = 400;
+            c.alto = 310;
             break;
         }
         case Color: {
@@ -237,6 +243,18 @@ void w_configuracion::f_colocar() {
     }
 }
 
+/// Of the shop's company; where there are several, of the one that the user chooses.
+void w_configuracion::f_rellenar_cabecera() {
+    const bool varias = sqlca.value("SELECT count(*) FROM empresa").toLong() > 1;
+    const Value empresa = varias ? Value(ask("w_seleccion", w_seleccion::Companies).number()) : sqlca.value("SELECT emp_pk FROM empresa");
+    const Selected datos = sqlca.select("SELECT emp_desc, concat_ws(', ', nullif(dp_calle, ''), nullif(dp_numero, '')), concat_ws(' ', lpad(dp.cp_pk, 5, '0'), cp_municipio),"
+                                        " dp_telefono, dp_fax, emp_cif FROM empresa LEFT JOIN dp_dirpostal dp USING (dp_pk) LEFT JOIN cp ON cp.cp_pk = dp.cp_pk"
+                                        " WHERE emp_pk = ?", empresa);
+    if (datos.status() != SqlDone) return;
+    int n = 0;
+    for (const long linea : {133, 134, 138, 135, 136, 137}) campo(linea).poner(datos[n++].text());
+}
+
 /// Only what was changed is written.
 long w_configuracion::wf_guardar() {
     std::vector<std::pair<long, QString>> cambios;
@@ -245,7 +263,7 @@ long w_configuracion::wf_guardar() {
         if (!c->cambiado() || numero >= EMPRESA) continue;
         const QString valor = c->leer();
         if (c->ajuste.clase != Clave) cambios.emplace_back(numero, valor);
-        else if (!valor.trimmed().isEmpty()) cambios.emplace_back(numero, numero == 86 ? priceKeyHash(valor) : sealed(valor, sqlca.data().password));
+        else if (!valor.trimmed().isEmpty()) cambios.emplace_back(numero, numero == 86 ? priceKeyHash(valor) : sealedCentralPassword(valor));
     }
     bool guardado = bool(sqlca.save([&] { for (const auto &[numero, valor] : cambios) kernel->f_set_descriptor(numero, valor); }));
     for (const auto &c : campos) {

@@ -3,6 +3,7 @@
 #include "system/password.h"
 #include "values/text.h"
 #include "zoqkernel/session.h"
+#include <QUuid>
 
 Service<nvo_descriptor> kernel;
 
@@ -39,3 +40,14 @@ bool fitsPriceKey(const QString &typed) {
     return stored.startsWith("$argon2") ? passwordFits(plainKey(typed), stored) : plainKey(typed) == plainKey(stored);
 }
 QString priceKeyHash(const QString &password) { return hashPassword(plainKey(password)); }
+
+/// Made when it is first needed; of two tills that make one at the same time, the first counts.
+static QString centralKey() {
+    if (const QString key = kernel->f_get_descriptor(145); !key.isEmpty()) return key;
+    sqlca.exec("INSERT INTO descriptores (desc_pk, desc_alm, desc_codigo) VALUES (145, ?, ?) ON DUPLICATE KEY UPDATE"
+               " desc_codigo = if(ifnull(desc_codigo, '') = '', VALUES(desc_codigo), desc_codigo)", gi_almacen, QUuid::createUuid().toString(QUuid::Id128));
+    return sqlca.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = 145 AND desc_alm = ?", gi_almacen).text();
+}
+
+QString centralPassword() { return unsealed(kernel->f_get_descriptor(127), centralKey()); }
+QString sealedCentralPassword(const QString &password) { return sealed(password, centralKey()); }

@@ -31,3 +31,7 @@ QString plainQuantityMask();                     ///< "#######" without thousand
 /// trimmed and in capitals. One from before passwords were hashed is still plain text.
 bool fitsPriceKey(const QString &typed);
 QString priceKeyHash(const QString &password);   ///< as setting 86 keeps it
+
+/// The password of the central database (setting 127) has to be said there, so it is encrypted; the key is the shop's own (setting 145).
+QString centralPassword();
+QString sealedCentralPassword(const QString &password);          ///< as setting 127 keeps it

@@ -2,7 +2,6 @@
 #include "printing/printer.h"
 #include "system/files.h"
 #include "system/ini.h"
-#include "system/password.h"
 #include "testing/folder.h"
 #include "zoqconfiguracion/ajustes.h"
 #include "zoqconfiguracion/w_configuracion.h"
@@ -87,7 +86,7 @@ TEST_F(Settings, OfTheCentralDatabaseAreAskedWhereItIsElsewhere) {
     type(w.f_control(127), "secreta");
     click(w.pb_aceptar);
     EXPECT_FALSE(kernel->f_get_descriptor(127).contains("secreta"));
-    EXPECT_EQ(unsealed(kernel->f_get_descriptor(127), sqlca.data().password), "secreta");
+    EXPECT_EQ(centralPassword(), "secreta");
 }
 
 TEST_F(Settings, ShowWhatTheShopUses) {
@@ -109,6 +108,19 @@ TEST_F(Settings, ShowWhatTheShopUses) {
     EXPECT_TRUE(w.f_control(89).visible());
     press(Key::Esc);
     EXPECT_FALSE(on(31));
+}
+
+TEST_F(Settings, HeadingIsFilledInFromTheCompany) {
+    sqlca.exec("REPLACE INTO cp (cp_pk, cp_municipio) VALUES (4001, 'ALMERÍA')");
+    sqlca.exec("INSERT INTO dp_dirpostal (dp_pk, cp_pk, dp_calle, dp_numero, dp_telefono) VALUES (900, 4001, 'Mayor', '12', '950')");
+    sqlca.exec("UPDATE empresa SET emp_desc = 'MORA S.L.', dp_pk = 900 WHERE emp_pk = 1");
+    auto &w = start<w_configuracion>();
+    go(w, Tickets);
+    pressAlt(Key::R);
+    EXPECT_EQ(w.f_control(133).text(), "MORA S.L.");
+    EXPECT_EQ(w.f_control(134).text(), "Mayor, 12");
+    EXPECT_EQ(w.f_control(138).text(), "04001 ALMERÍA");
+    EXPECT_EQ(w.f_control(135).text(), "950");
 }
 
 TEST_F(Settings, ThatCannotBeStoredStayInTheWindow) {

@@ -1,0 +1,92 @@
+#include "zoq_empresa/w_mnt_empresa.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/saving.h"
+
+static const Opens<w_mnt_empresa> opens {"w_mnt_empresa"};
+
+w_mnt_empresa::w_mnt_empresa() {
+    change({.width = 3790, .height = 1950, .title = "Mantenimiento de Empresa", .tag = "I:10168#", .kind = Kind::Response});
+    cb_nueva.setVisible(on(23));
+    dw_almacenes.setVisible(on(26));
+    dw_empresas.ue_accion = [this](long fila) { f_accion(fila); };
+    dw_empresas.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
+    cb_nueva.clicked = [this] {
+        if (!f_aceptar()) return;
+        f_mostrar(0);
+        f_marcar();
+        dw_ficha.setFocus();
+    };
+    cb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
+    cb_salir.clicked = [this] { leave(); };
+}
+
+void w_mnt_empresa::open() {
+    w_raiz::open();
+    dw_empresas.retrieve();
+    f_mostrar(long(dw_empresas.current()["emp_pk"].toLong()));
+    f_marcar();
+}
+
+void w_mnt_empresa::f_marcar() {
+    dw_empresas.selectRow(0, false);
+    dw_empresas.f_select_row(dw_empresas.find(QString("emp_pk = %1").arg(il_emp_pk)));
+}
+
+void w_mnt_empresa::f_accion(long fila) {
+    if (fila < 1 || fila > dw_empresas.rowCount()) return;
+    const long empresa = long(dw_empresas.item(fila, "emp_pk").toLong());
+    if (empresa != il_emp_pk && f_aceptar()) f_mostrar(empresa);
+    f_marcar();
+}
+
+void w_mnt_empresa::f_mostrar(long pl_emp_pk) {
+    il_emp_pk = pl_emp_pk;
+    if (!dw_ficha.retrieve({}, Where().add("emp_pk = ?", il_emp_pk))) dw_ficha.insertRow();
+    if (!dw_direccion.retrieve({}, Where().add("dp_pk = ?", dw_ficha.item(1, "dp_pk")))) dw_direccion.insertRow();
+    dw_almacenes.retrieve({il_emp_pk});
+    almacenes_antes = f_almacenes();
+}
+
+QList<long> w_mnt_empresa::f_almacenes() const {
+    QList<long> elegidos;
+    for (long fila = 1; fila <= dw_almacenes.rowCount(); fila++)
+        if (dw_almacenes.item(fila, "elegido") == 1) elegidos << long(dw_almacenes.item(fila, "alm_pk").toLong());
+    return elegidos;
+}
+
+bool w_mnt_empresa::wf_cambios_pendientes() {
+    return !dw_ficha.acceptText() || !dw_direccion.acceptText() || !dw_almacenes.acceptText()
+        || dw_ficha.changedCount() + dw_direccion.changedCount() > 0 || f_almacenes() != almacenes_antes;
+}
+
+bool w_mnt_empresa::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }, 54); }
+
+long w_mnt_empresa::wf_guardar() {
+    const auto vale = [this] {
+        const Row empresa = dw_ficha.row(1);
+        const int falta = empresa["emp_desc"].text().trimmed().isEmpty() ? 11994 : !(empresa["emp_fact_num"] > 0) ? 11420 : !(empresa["emp_abo_num"] > 0) ? 11421 : 0;
+        if (falta) showWarning(falta);
+        else if (!indices->giveKeys(dw_direccion)) showError(11394);
+        else {
+            if (empresa["dp_pk"] != dw_direccion.item(1, "dp_pk")) dw_ficha.setItem(1, "dp_pk", dw_direccion.item(1, "dp_pk"));
+            return true;
+        }
+        return false;
+    };
+    const auto resto = [this] {
+        dw_direccion.update();
+        dw_direccion.f_incluir_codigo_postal();
+        if (f_almacenes() == almacenes_antes) return;
+        // All of them anew: another shop takes over the whole list, by the time of its rows.
+        const Value empresa = dw_ficha.item(1, "emp_pk");
+        sqlca.exec("DELETE FROM emp_alm WHERE emp_pk = ?", empresa);
+        for (const long almacen : f_almacenes()) sqlca.exec("INSERT INTO emp_alm (emp_pk, alm_pk) VALUES (?, ?)", empresa, almacen);
+    };
+    if (!dw_direccion.acceptText() || !saveList(dw_ficha, vale, resto)) return -1;
+    f_mostrar(long(dw_ficha.item(1, "emp_pk").toLong()));
+    dw_empresas.retrieve();
+    f_marcar();
+    return 1;
+}

@@ -1,0 +1,61 @@
+#include "shop.h"
+#include "zoq_empresa/w_mnt_empresa.h"
+#include "zoqkernel/nvo_descriptor.h"
+
+static QString warehouses(long company) {
+    return sqlca.value("SELECT group_concat(alm_pk ORDER BY alm_pk) FROM emp_alm WHERE emp_pk = ?", company).text();
+}
+
+TEST(Companies, KeepTheirAddressEvenWithoutAPostcode) {
+    auto &w = start<w_mnt_empresa>();
+    edit(w.dw_ficha, 1, "emp_desc", "MORA S.L.");
+    edit(w.dw_direccion, 1, "dp_calle", "CALLE MAYOR");
+    click(w.cb_guardar);
+    const Value address = sqlca.value("SELECT dp_pk FROM empresa WHERE emp_desc = 'MORA S.L.'");
+    EXPECT_GT(address, 0);
+    edit(w.dw_direccion, 1, "dp_cp", "29999");
+    edit(w.dw_direccion, 1, "dp_poblacion", "NUEVA");
+    click(w.cb_guardar);
+    EXPECT_EQ(w.dw_direccion.item(1, "dp_calle"), "CALLE MAYOR");
+    EXPECT_EQ(w.dw_direccion.item(1, "dp_poblacion"), "NUEVA");
+    EXPECT_EQ(sqlca.value("SELECT dp_pk FROM empresa WHERE emp_desc = 'MORA S.L.'"), address);
+    EXPECT_EQ(sqlca.value("SELECT cp_municipio FROM cp WHERE cp_pk = 29999"), "NUEVA");
+    click(w.cb_salir);
+    EXPECT_FALSE(opened<w_mnt_empresa>());
+}
+
+TEST(Companies, InvoicesThatWereMadeMeanwhileKeepTheirNumbers) {
+    auto &w = start<w_mnt_empresa>();
+    sqlca.exec("UPDATE empresa SET emp_fact_num = 77");
+    edit(w.dw_ficha, 1, "emp_cif", "B1");
+    click(w.cb_guardar);
+    EXPECT_EQ(sqlca.value("SELECT emp_fact_num FROM empresa WHERE emp_cif = 'B1'"), 77);
+    edit(w.dw_ficha, 1, "emp_fact_num", "0");
+    answerMessage(1, "contador de facturas");
+    click(w.cb_guardar);
+    answerMessage(2);
+    click(w.cb_salir);
+}
+
+TEST(Companies, AreAddedWithTheirWarehousesWhereTheShopHasSeveral) {
+    EXPECT_FALSE(start<w_mnt_empresa>().cb_nueva.visible());
+    press(Key::Esc);
+    for (const long setting : {23, 26}) kernel->f_set_descriptor(setting, "1");
+    sqlca.exec("REPLACE INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'BAR')");
+    auto &w = start<w_mnt_empresa>();
+    const long first = long(w.dw_empresas.item(1, "emp_pk").toLong());
+    const QString before = warehouses(first);
+    click(w.cb_nueva);
+    keys("BAR S.L.");
+    click(w.dw_almacenes, w.dw_almacenes.find("alm_pk = 2"), "elegido");
+    answerMessage(1, "sin guardar");
+    click(w.dw_empresas, 1);                     // leaving it
+    const long added = sqlca.value("SELECT emp_pk FROM empresa WHERE emp_desc = 'BAR S.L.' AND emp_activa_sn = 1 AND emp_fact_num = 1").toLong();
+    EXPECT_GT(added, first);
+    EXPECT_EQ(warehouses(added), "2");
+    EXPECT_EQ(warehouses(first), before);
+    EXPECT_EQ(w.dw_ficha.item(1, "emp_pk"), first);
+    click(w.cb_nueva);
+    click(w.cb_salir);                           // nothing was typed, nothing is asked
+    EXPECT_FALSE(opened<w_mnt_empresa>());
+}
