@@ -29,43 +29,37 @@ static bool tarifa(long articulo, long familia, const ShopKey &cliente, Decimal 
 /// The discount that nobody typed.
 static void ponerDescuento(Row linea, long articulo, const ShopKey &cliente) {
     const Decimal dto = cal->getdto(articulo, cliente.pk, cliente.alm).orZero();
-    const bool ninguno = dto == -1;
-    if (ninguno || dto >= 0) linea.set("noganamos", ninguno ? 1 : 0);
     if (linea["fijo"] == 1) return;
     const bool excluido = articulo >= toLong(kernel->f_get_descriptor(64)) && articulo <= toLong(kernel->f_get_descriptor(65));
-    linea.set("vendet_dto", ninguno || excluido ? Decimal(0) : dto.abs());
+    linea.set("vendet_dto", dto == -1 || excluido ? Decimal(0) : dto.abs());
 }
 
-/// The prices of a gift wait in the line until it is one no longer.
-static void regalar(Row linea) {
-    linea.set("precioviejo", linea["articulos_art_precio"].number().abs()).set("pvpviejo", linea["articulos_art_pvp"].number().abs());
-    for (const char *precio : {"articulos_art_precio", "articulos_art_pvp", "vendet_imp_unit", "vendet_unidad"}) linea.set(precio, 0);
-}
+/// The price of a gift waits in the line until it is one no longer.
+static void regalar(Row linea) { linea.set("pvpviejo", linea["vendet_imp_unit"]).set("vendet_imp_unit", 0); }
 
 bool nvo_calclinea::calculo(const QString &referencia, const Decimal &pd_cantidad, DataStore &lineas, long fila, const str_venta &cabecera,
                             const QString &pl_barras) {
     Row linea = lineas.row(fila);
     long articulo = 0, familia = 0;
     QString ref, desc;
-    Decimal neto, pvp, iva, recargo;
+    Decimal pvp, iva, recargo;
     // Where several articles share a reference, the line keeps the one it has.
     if (referencia.isEmpty() ||
-        sqlca.select("SELECT art_pk, articulos.famart_pk, art_ref, art_desc, art_precio, art_pvp, famart_iva, famart_recargo"
+        sqlca.select("SELECT art_pk, articulos.famart_pk, art_ref, art_desc, ifnull(art_pvp, 0), famart_iva, famart_recargo"
                      " FROM articulos JOIN fam_articulo ON fam_articulo.famart_pk = articulos.famart_pk"
                      " WHERE art_ref = ? ORDER BY art_pk <=> ? DESC, estart_pk <> 1, art_pk LIMIT 1", referencia, linea["art_pk"])
-            .into(articulo, familia, ref, desc, neto, pvp, iva, recargo) != SqlDone) return false;
+            .into(articulo, familia, ref, desc, pvp, iva, recargo) != SqlDone) return false;
     if (!pl_barras.isEmpty() && on(34))
-        (void)sqlca.select("SELECT cod_desc, cod_precio FROM cod_barras WHERE cod_barra = ? AND art_pk = ? ORDER BY cod_pk LIMIT 1",
-                           pl_barras, articulo).into(desc, neto);
+        (void)sqlca.select("SELECT cod_desc FROM cod_barras WHERE cod_barra = ? AND art_pk = ? ORDER BY cod_pk LIMIT 1", pl_barras, articulo).into(desc);
 
     linea.set("art_pk", articulo).set("articulos_art_ref", ref).set("articulos_art_desc", desc).set("vendet_cant", pd_cantidad)
         .set("fam_articulo_famart_iva", iva).set("vendet_iva", iva).set("fam_articulo_famart_recargo", recargo);
     if (linea["modificado_manualmente"] != 1) {
-        const bool regalada = linea["articulos_art_precio"] == 0 && linea["pvpviejo"] > 0;
+        const bool regalada = linea["vendet_imp_unit"] == 0 && linea["pvpviejo"] > 0;
         Decimal dto;
         if (on(69) && on(123) && tarifa(articulo, familia, cabecera.cliente, pvp, dto)) linea.set("vendet_dto", dto);
         else ponerDescuento(linea, articulo, cabecera.cliente);
-        linea.set("articulos_art_precio", neto).set("articulos_art_pvp", pvp).set("vendet_imp_unit", pvp);
+        linea.set("vendet_imp_unit", pvp);
         if (regalada) regalar(linea);
     }
     ponerNeto(linea);
@@ -80,18 +74,14 @@ void nvo_calclinea::f_aplicar_recargo_equivalencia(DataStore &lineas, bool pb_si
 
 void nvo_calclinea::regalo(DataStore &lineas, long fila) {
     Row linea = lineas.row(fila);
-    if (linea["articulos_art_precio"] == 0) {
-        linea.set("articulos_art_precio", linea["precioviejo"]).set("articulos_art_pvp", linea["pvpviejo"])
-            .set("vendet_imp_unit", linea["pvpviejo"]).set("pvpviejo", 0);
-        ponerNeto(linea);
-    } else regalar(linea);
-    linea.set("vendet_importe", linea["importe"]);
+    if (linea["vendet_imp_unit"] == 0) linea.set("vendet_imp_unit", linea["pvpviejo"].number().orZero());
+    else regalar(linea);
+    ponerNeto(linea);
+    actfila(lineas, fila);
 }
 
 void nvo_calclinea::actfila(DataStore &lineas, long fila) {
-    if (fila < 1) return;
     Row linea = lineas.row(fila);
-    if (linea["pvpviejo"] > 0) linea.set("articulos_art_pvp", linea["pvpviejo"]);
     linea.set("vendet_importe", linea["importe"]);
 }
 

@@ -145,8 +145,7 @@ static void devolver(DataStore &lineas) {
         Row linea = lineas.row(fila);
         if (linea["ventas_det_estado"] > 0) { lineas.deleteRow(fila); continue; }
         linea.set("ventas_det_estado", 1);
-        for (const char *columna : {"vendet_cant", "vendet_unidad", "articulos_art_precio", "vendet_importe"})
-            linea.set(columna, -linea[columna].number());
+        for (const char *columna : {"vendet_cant", "vendet_unidad", "vendet_importe"}) linea.set(columna, -linea[columna].number());
     }
 }
 
@@ -174,7 +173,6 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     const Decimal pagado = on(70) && cabecera.total > 0 && !consulta && !apartada ? 1 - cabecera.descuento / cabecera.total : Decimal(1);
     for (Row linea : guardadas) {
         if (pagado < 1) linea.set("vendet_dto", 100 - (100 - linea["vendet_dto"].number().orZero()) * pagado).set("vendet_unidad", linea["vendet_unidad"].number() * pagado);
-        if (linea["vendet_unidad"] == 0) linea.set("articulos_art_precio", 0);               // a gift stays one
         if (!(linea["ventas_det_estado"] >= 1 && linea["ventas_det_estado"] <= 3)) linea.set("ventas_det_estado", 0);
     }
     guardadas.copyRows(1, guardadas.rowCount(), lineas, 1);
@@ -274,7 +272,7 @@ long nvo_ventas::f_posponer_venta(const str_venta &cabecera, const DataStore &li
         const auto linea = [&](const char *columna) { return lineas.item(n, columna); };
         detalle.row(detalle.insertRow()).set("ven_pk2", ven_pk2).set("ventas_det_temp_ventemp_alm", gi_almacen)
             .set("art_pk", linea("art_pk")).set("tdet_pk", linea("ventas_det_estado")).set("ventemp_cant", linea("vendet_cant"))
-            .set("ventemp_importe", linea("articulos_art_precio") == 0 && linea("vendet_imp_unit") == 0 ? Value(precioRegalo) : linea("vendet_imp_unit"))
+            .set("ventemp_importe", linea("vendet_imp_unit") == 0 ? Value(precioRegalo) : linea("vendet_imp_unit"))
             .set("ventemp_dto", linea("vendet_dto")).set("ventemp_iva", linea("vendet_iva"))
             .set("ventemp_recargo", linea("fam_articulo_famart_recargo"))
             .set("ventas_det_temp_talla_pk", linea("ventas_det_talla_pk")).set("ventas_det_temp_talla_alm", linea("ventas_det_talla_alm"));
@@ -303,7 +301,7 @@ static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cab
     }
     calcular();
     if (precio == precioRegalo) {
-        if (linea["articulos_art_precio"] != 0) cal->regalo(lineas, fila);
+        if (linea["vendet_imp_unit"] != 0) cal->regalo(lineas, fila);
     } else if (linea["vendet_imp_unit"] != precio || linea["vendet_dto"] != dto) {
         linea.set("modificado_manualmente", 1).set("vendet_imp_unit", precio).set("vendet_dto", dto);
         calcular();

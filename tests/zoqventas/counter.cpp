@@ -275,16 +275,19 @@ TEST_F(Counter, AReservedSaleIsPaidAsItWasAgreed) {
 }
 
 TEST_F(Counter, ALineGoesThroughItsStatesAndBackToItsPrice) {
-    for (int setting : {49, 75, 113}) kernel->f_set_descriptor(setting, "1");
+    for (int setting : {49, 75, 85, 113}) kernel->f_set_descriptor(setting, "1");
+    kernel->f_set_descriptor(86, "");
     w_ventas &w = sell();
     scan(belt);
+    press(Key::F7, Modifiers::Ctrl);
+    keys("18\n");
     const auto line = [&] { return QString("%1 %2").arg(w.dw_ventadetalle.item(1, "ventas_det_estado").text(), w.totalventa.text()); };
     QStringList seen {line()};
     for (int i = 0; i < 4; ++i) {
         press(Key::F7);
         seen << line();
     }
-    EXPECT_EQ(seen, QStringList({"0 24,20", "0 0,00", "2 0,00", "3 0,00", "0 24,20"}));          // sold, a gift, defective, broken, sold
+    EXPECT_EQ(seen, QStringList({"0 18,00", "0 0,00", "2 0,00", "3 0,00", "0 18,00"}));          // sold, a gift, defective, broken, sold
 }
 
 TEST_F(Counter, SomebodyInChargeAllowsAGift) {

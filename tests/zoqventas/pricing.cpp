@@ -92,15 +92,14 @@ TEST(Line, HasTheCustomersOwnPrice) {
 }
 
 TEST(Line, ShowsTheTextOfItsBarcode) {
-    sqlca.exec("INSERT INTO cod_barras (cod_pk, art_pk, cod_barra, cod_precio, cod_desc)"
-               " VALUES (1, 2, 'X''1', 1, 'OTRO'), (2, 1, 'X''1', 55, 'CAJA DE 6')");
+    sqlca.exec("INSERT INTO cod_barras (cod_pk, art_pk, cod_barra, cod_desc)"
+               " VALUES (1, 2, 'X''1', 'OTRO'), (2, 1, 'X''1', 'CAJA DE 6')");
     DataStore lines("dw_ventadetalle");
     const long row = lines.insertRow();
     for (const char *setting : {"0", "1"}) {
         kernel->f_set_descriptor(34, setting);
         cal->calculo("00001", 1, lines, row, {}, "X'1");
         EXPECT_EQ(lines.item(row, "articulos_art_desc").text(), on(34) ? "CAJA DE 6" : "CAMISETA");
-        EXPECT_EQ(lines.item(row, "articulos_art_precio"), on(34) ? 55 : 10);
     }
 }
 

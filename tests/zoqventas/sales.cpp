@@ -187,7 +187,7 @@ TEST(ParkedSale, IsTakenUpAsItWasAndStoredOnce) {
     sale = {};
     ASSERT_EQ(venta->f_cargar_venta_temporal(parked, sale, again), 1);
     for (const char *total : totals) EXPECT_EQ(again.value(total), lines.value(total)) << total;
-    EXPECT_EQ(again.item(4, "articulos_art_precio"), 0);         // still a gift
+    EXPECT_EQ(again.item(4, "vendet_imp_unit"), 0);         // still a gift
     EXPECT_EQ(again.item(1, "articulos_art_desc").text(), "CAFÉ CON LECHE");
     EXPECT_EQ(sale.obs, "vuelve");
     EXPECT_EQ(sale.pago, 5);

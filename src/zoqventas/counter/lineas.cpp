@@ -69,7 +69,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     }
     const long fila = dw_ventadetalle.insertRow();
     Row linea = dw_ventadetalle.row(fila);
-    linea.set("art_pk", articulo.pk).set("ventas_det_estado", Vendida).set("pro_pk", articulo.pro_pk).set("articulos_famart_pk", articulo.famart_pk);
+    linea.set("art_pk", articulo.pk).set("ventas_det_estado", Vendida).set("pro_pk", articulo.pro_pk);
     if (articulo.talla_pk > 0) linea.set("ventas_det_talla_pk", articulo.talla_pk).set("ventas_det_talla_alm", articulo.talla_alm);
     if (articulo.art_pk > 0) linea.set("ventas_det_art_pk2", articulo.art_pk);
     if (dw_ventadetalle.layoutName() == "dw_ventadetalle2")
@@ -131,7 +131,7 @@ void w_ventas::f_estado() {
     const bool venta_normal = cabecera.tipov_pk == VENTA, puede_regalar = nvologin->f_grant(gv_key, "rega_rega");
     if (fila < 1 || apartada() || (cabecera.tipov_pk == DEVOLUCION && !cabecera.il_tipo_devolucion)) return;           // which receipt comes back isn't known yet
     Row linea = dw_ventadetalle.row(fila);
-    const bool regalada = linea["articulos_art_precio"] == 0;
+    const bool regalada = linea["vendet_imp_unit"] == 0;
     const long antes = linea["ventas_det_estado"].isNull() ? Rota + 1 : long(linea["ventas_det_estado"].toLong());
     long estado = antes;
     bool sin_precio = regalada;

@@ -200,7 +200,7 @@ long w_ventas::key(Key tecla, Modifiers con) {
             return 1;
         }
         case Key::Enter:
-            if (!enventas || !sle_oculta.hasFocus()) return 0;
+            if (!enventas || !sle_oculta.hasFocus()) return ctrl;                // the drawer has opened, and the focus stays
             return si(true, [this] { f_recuperar_venta(dw_listaventasabiertas.nextSelected(0)); });
         case Key::Plus: case Key::PadPlus: case Key::Minus: case Key::PadMinus:
             if (mle_1.hasFocus() || d_numventa.hasFocus()) return 0;            // -1 is a receipt that got lost
