@@ -66,11 +66,11 @@ void Pages::Inside::measure(const Paper &paper) {
     below = margin("bottom", &BandPainter::down);
 
     if (bands.layout.style == Layout::Label) return;           // they have to meet the sheet's own
-    const double spare = size.width() - bands.width();
+    const double spare = size.width() - bands.width(), edge = paper.edge * dotsPerMillimetre;
     if (spare < left + right) {                  // margins give way before anything gets smaller
-        left = std::max(0., std::min(left, spare / 2));
-        right = std::max(0., spare - left);
-        fit = std::min(1., size.width() / bands.width());
+        left = std::max(edge, std::min(left, spare / 2));
+        right = std::max(edge, spare - left);
+        fit = std::min(1., (size.width() - left - right) / bands.width());
     }
     if (paper.roll) size.setHeight(top + below + (head.height() + body.height() + foot.height()) * fit);
 }

@@ -9,6 +9,7 @@ class QPainter;
 struct Paper {
     QSizeF millimetres {210, 297};
     bool roll = false;
+    double edge = 0;                             ///< millimetres at both sides that the printer doesn't reach
 };
 
 /// A store on paper: headers and footers on every page, totals once, nested reports flowing from page to page, labels in their places.

@@ -43,16 +43,17 @@ CupsPrinters cupsPrinters() {
     return found;
 }
 
-QSizeF cupsPaper(const QString &name) {
+Paper cupsPaper(const QString &name) {
     const Server server;
     cups_dest_t *printer = server.find(name);
-    if (!printer) return {};
+    if (!printer) return {.millimetres = {}};
     const std::unique_ptr<cups_dinfo_t, decltype(&cupsFreeDestInfo)> about(cupsCopyDestInfo(server.http, printer), cupsFreeDestInfo);
     const auto within = [](ipp_t *collection, const char *what) { return collection ? ippFindAttribute(collection, what, IPP_TAG_ZERO) : nullptr; };
     ipp_attribute_t *media = about ? cupsFindDestDefault(server.http, printer, about.get(), "media-col") : nullptr;
-    ipp_attribute_t *size = within(ippGetCollection(media, 0), "media-size");
-    ipp_t *sides = ippGetCollection(size, 0);
-    return QSizeF(ippGetInteger(within(sides, "x-dimension"), 0), ippGetInteger(within(sides, "y-dimension"), 0)) / 100;
+    ipp_t *sheet = ippGetCollection(media, 0), *sides = ippGetCollection(within(sheet, "media-size"), 0);
+    const auto millimetres = [&](ipp_t *collection, const char *what) { return ippGetInteger(within(collection, what), 0) / 100.; };
+    return {.millimetres = {millimetres(sides, "x-dimension"), millimetres(sides, "y-dimension")},
+            .edge = std::max(millimetres(sheet, "media-left-margin"), millimetres(sheet, "media-right-margin"))};
 }
 
 QString cupsSend(const CupsJob &job) {

@@ -1,13 +1,13 @@
 #pragma once
+#include "datawindow/pages.h"
 #include <QByteArray>
-#include <QSizeF>
 #include <QStringList>
 
 // The printers installed on this machine.
 
 struct CupsPrinters { QStringList names; QString preset; };
 CupsPrinters cupsPrinters();
-QSizeF cupsPaper(const QString &printer);        ///< millimetres; empty when it doesn't tell
+Paper cupsPaper(const QString &printer);         ///< of no size when it doesn't tell
 
 struct CupsJob {
     QString printer, name;

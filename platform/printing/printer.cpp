@@ -44,8 +44,9 @@ bool choosePrinter(const QString &name) {
 Paper paperOf(const QString &printer, const DataStore &store) {
     constexpr double receipt = 112, roll = 80;   // the widest rolls of receipt printers, and the usual one
     const bool labels = store.layout().style == Layout::Label;
-    const QSizeF held = printer == pdfPrinter ? QSizeF() : cupsPaper(printer);
-    if (!held.isEmpty()) return {held, held.width() <= receipt && !labels};
+    Paper held = printer == pdfPrinter ? Paper {.millimetres = {}} : cupsPaper(printer);
+    held.roll = held.millimetres.width() <= receipt && !labels;
+    if (!held.millimetres.isEmpty()) return held;
     const bool list = store.layout().style == Layout::Grid;
     return !labels && !list && Pages::widthOf(store) <= roll ? Paper {{roll, 297}, true} : Paper {};
 }

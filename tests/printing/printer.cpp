@@ -5,6 +5,8 @@
 #include "windows/event.h"
 #include <QDir>
 #include <QFile>
+#include <QImage>
+#include <QPainter>
 #include <QRegularExpression>
 #include <QTemporaryDir>
 #include <gtest/gtest.h>
@@ -103,6 +105,22 @@ TEST_F(Printing, AnAmountIsNeverCut) {
     const QString text = pages().value(0);
     EXPECT_TRUE(text.contains("123.456.789.012,34")) << qPrintable(text);
     EXPECT_TRUE(text.contains(QRegularExpression("A description that is .*…"))) << qPrintable(text);
+}
+
+TEST_F(Printing, NothingStandsWhereThePrinterDoesNotReach) {
+    DataStore lines("lines");                    // wider than the paper
+    addLines(lines, 3, "Shirt", 12);
+    const Pages pages(lines, {{58, 297}, true, 5});
+    QImage image((pages.size() * 10).toSize(), QImage::Format_Grayscale8);
+    image.fill(Qt::white);
+    QPainter painter(&image);
+    pages.paint(painter, 1, 10);
+    int first = image.width(), last = 0;
+    for (int y = 0; y < image.height(); ++y)
+        for (int x = 0; x < image.width(); ++x)
+            if (image.constScanLine(y)[x] < 128) { first = std::min(first, x); last = std::max(last, x); }
+    EXPECT_NEAR(first, 50, 5);
+    EXPECT_NEAR(last, 530, 5);
 }
 
 TEST_F(Printing, PdfFilesHaveTellingNamesAndReplaceNone) {
