@@ -26,6 +26,8 @@ static void preparar(DataStore &papel) {
     const std::pair<const char *, QString> textos[] = {{"t_emp", datos->f_nombre()}, {"t_poblacion", datos->f_poblacion()}, {"t_dir", datos->f_dir()},
                                                        {"t_telf", datos->f_telf()}, {"t_cif", datos->f_cif()}};
     for (const auto &[nombre, texto] : textos) cabecera.set(QString(nombre) + ".text", texto);
+    cabecera.set("t_6_t.visible", !datos->f_telf().isEmpty());
+    cabecera.set("t_7_t.visible", !datos->f_cif().isEmpty());
     papel.child("dw_2").set("ventas_det_vendet_cant.editmask.mask", on(91) ? "###,###,##0" : "###,###,##0.0##");
     idioma->f_formatear(papel);
 }
@@ -206,6 +208,7 @@ long nvo_ventas::f_imprimir_ticket_pago(long pl_ven_pk, long pl_venca_alm) {
     pago.set("t_6_t.visible", deuda > 0);
     pago.set("t_7.visible", deuda > 0);
     pago.set("t_7.text", shown(deuda, "###,###,##0.00"));
+    ticket.set("dw_2.visible", ticket.child("dw_2").rowCount() > 0);             // money has no lines, and no headings either
     preparar(ticket);
     return imprimir(ticket);
 }
@@ -220,6 +223,7 @@ long nvo_ventas::f_reimprimir(long pl_ven_pk, long pl_venca_alm) {
                        " if(tipov_pk = 4, ven_pk, (SELECT max(ven_pk2) FROM ventas_det det WHERE det.ven_pk = cab.ven_pk AND det.venca_alm = cab.venca_alm))"
                        " FROM ventas_cab cab WHERE ven_pk = ? AND venca_alm = ?", on(70), pl_ven_pk, pl_venca_alm)
         .into(tipov_pk, importe, efectivo, diferencia, apartada);
+    if (tipov_pk == GASTO) return 0;
     if (apartada > 0) return f_imprimir_apartada(pl_ven_pk, pl_venca_alm, apartada, pl_venca_alm);
     if (tipov_pk == A_CUENTA && importe == 0) return f_imprimir_ticket_pago(pl_ven_pk, pl_venca_alm);
     return f_imprimir_ticket_ext(pl_ven_pk, pl_venca_alm, diferencia, efectivo);

@@ -37,6 +37,7 @@ protected:
 
 TEST_F(Papers, TheReceiptSaysWhatTheShopWants) {
     EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, Decimal("6.91"), 20), 0);
+    expectNot({"Telf", "CIF"});                  // which the shop hasn't said
     expect({"Casa d'Ana", "GARCÍA LÓPEZ, MARÍA", "00001 Camiseta 10,0 10,89 2,0 00003 Café Con Leche 2,20", "20,00", "6,91", "21,00", "Ruiz Mora, Ana", "Hasta pronto"});
     expectNot({"Tarjeta"});
 
@@ -74,12 +75,6 @@ TEST_F(Papers, TaxesAreThoseThatWereCharged) {
     expect({"21,00 % IVA de 9,00 1,89 5,20 % R.E. de 9,00 0,47"});
 }
 
-TEST_F(Papers, ACopySaysWhatIsOwed) {
-    sqlca.exec("UPDATE ventas_cab SET tipov_pk = 2, venca_efectivo = 4, venca_valeout = 0 WHERE ven_pk = 7");
-    EXPECT_EQ(venta->f_reimprimir(7, 1), 0);
-    expect({"Efectivo 4,00", "DEUDA 9,09"});
-}
-
 TEST_F(Papers, AVoucherHasACopy) {
     EXPECT_EQ(venta->f_imprimir_vale_ext(7, 1), 0);
     EXPECT_EQ(papers(), 2);
@@ -106,4 +101,24 @@ TEST_F(Papers, PaymentsSayWhatIsLeft) {
 
     EXPECT_EQ(venta->f_imprimir_ticket_pago(8, 1), 0);
     expect({"PAGO DEUDA", "13,09", "8,00", "5,09", "Pendiente otras facturas", "3,00"});
+}
+
+TEST_F(Papers, AReprintSaysWhatTheFirstOneSaid) {
+    const struct { int kind; const char *amount, *cash, *voucher, *says; } cases[] = {
+        {VENTA, "13.09", "13.09", "0", "Cambio 0,00"},
+        {A_CUENTA, "13.09", "3", "0", "DEUDA 10,09"},
+        {DEVOLUCION, "-13.09", "0", "0", "DEVOLUCIÓN 13,09"},
+        {DEVOLUCION, "-13.09", "0", "-13.09", "DEVOLUCIÓN 0,00"},                // by a voucher, which has been redeemed since
+        {APARTADA, "13.09", "3", "0", "Primer pago (04/05/2026): 3,00"},
+        {A_CUENTA, "0", "3", "0", "PAGO DEUDA"},
+    };
+    sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_tipo, fracab_importe, fracab_entregado) VALUES (1, 1, 2, 13.09, 3)");
+    for (const auto &c : cases) {
+        sqlca.exec("UPDATE ventas_cab SET fracab_pk = 1, fracab_alm = 1, tipov_pk = ?, venca_importe = ?, venca_efectivo = ?, venca_valeout = ?", c.kind, c.amount, c.cash, c.voucher);
+        EXPECT_EQ(venta->f_reimprimir(7, 1), 0);
+        expect({c.says});
+    }
+    sqlca.exec("UPDATE ventas_cab SET tipov_pk = ?", GASTO);
+    EXPECT_EQ(venta->f_reimprimir(7, 1), 0);
+    EXPECT_EQ(papers(), 6) << "an expense has none";
 }
