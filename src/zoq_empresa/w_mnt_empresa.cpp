@@ -6,46 +6,21 @@
 
 static const Opens<w_mnt_empresa> opens {"w_mnt_empresa"};
 
-w_mnt_empresa::w_mnt_empresa() {
-    change({.width = 3790, .height = 1950, .title = "Mantenimiento de Empresa", .tag = "I:10168#", .kind = Kind::Response});
+w_mnt_empresa::w_mnt_empresa() : w_fichas("emp_pk") {
+    change({.width = 3790, .height = 1950, .title = "Mantenimiento de Empresa", .tag = "I:10168#"});
+    dw_lista.change({.at = {27, 24, 1030, 1620}, .layout = "dw_lista_empresas"});
+    dw_ficha.change({.at = {1085, 24, 2660, 880}, .layout = "dw_ficha_empresa"});
+    cb_nueva.change({.at = {1085, 1684, 600, 112}, .text = "Nueva empresa", .tag = "I:11660#"});
+    cb_guardar.change({.at = {2820, 1684, 430, 112}});
+    cb_salir.change({.at = {3275, 1684, 430, 112}});
     cb_nueva.setVisible(on(23));
     dw_almacenes.setVisible(on(26));
-    dw_empresas.ue_accion = [this](long fila) { f_accion(fila); };
-    dw_empresas.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
-    cb_nueva.clicked = [this] {
-        if (!f_aceptar()) return;
-        f_mostrar(0);
-        f_marcar();
-        dw_ficha.setFocus();
-    };
-    cb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
-    cb_salir.clicked = [this] { leave(); };
 }
 
-void w_mnt_empresa::open() {
-    w_raiz::open();
-    dw_empresas.retrieve();
-    f_mostrar(long(dw_empresas.current()["emp_pk"].toLong()));
-    f_marcar();
-}
-
-void w_mnt_empresa::f_marcar() {
-    dw_empresas.selectRow(0, false);
-    dw_empresas.f_select_row(dw_empresas.find(QString("emp_pk = %1").arg(il_emp_pk)));
-}
-
-void w_mnt_empresa::f_accion(long fila) {
-    if (fila < 1 || fila > dw_empresas.rowCount()) return;
-    const long empresa = long(dw_empresas.item(fila, "emp_pk").toLong());
-    if (empresa != il_emp_pk && f_aceptar()) f_mostrar(empresa);
-    f_marcar();
-}
-
-void w_mnt_empresa::f_mostrar(long pl_emp_pk) {
-    il_emp_pk = pl_emp_pk;
-    if (!dw_ficha.retrieve({}, Where().add("emp_pk = ?", il_emp_pk))) dw_ficha.insertRow();
+void w_mnt_empresa::f_mostrar() {
+    if (!dw_ficha.retrieve({}, Where().add("emp_pk = ?", il_clave))) dw_ficha.insertRow();
     if (!dw_direccion.retrieve({}, Where().add("dp_pk = ?", dw_ficha.item(1, "dp_pk")))) dw_direccion.insertRow();
-    dw_almacenes.retrieve({il_emp_pk});
+    dw_almacenes.retrieve({il_clave});
     almacenes_antes = f_almacenes();
 }
 
@@ -60,8 +35,6 @@ bool w_mnt_empresa::wf_cambios_pendientes() {
     return !dw_ficha.acceptText() || !dw_direccion.acceptText() || !dw_almacenes.acceptText()
         || dw_ficha.changedCount() + dw_direccion.changedCount() > 0 || f_almacenes() != almacenes_antes;
 }
-
-bool w_mnt_empresa::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }, 54); }
 
 long w_mnt_empresa::wf_guardar() {
     const auto vale = [this] {
@@ -85,8 +58,6 @@ long w_mnt_empresa::wf_guardar() {
         for (const long almacen : f_almacenes()) sqlca.exec("INSERT INTO emp_alm (emp_pk, alm_pk) VALUES (?, ?)", empresa, almacen);
     };
     if (!dw_direccion.acceptText() || !saveList(dw_ficha, vale, resto)) return -1;
-    f_mostrar(long(dw_ficha.item(1, "emp_pk").toLong()));
-    dw_empresas.retrieve();
-    f_marcar();
+    f_guardado();
     return 1;
 }

@@ -9,15 +9,18 @@
 
 static const Opens<w_familias> opens {"w_familias"};
 
-w_familias::w_familias() {
+w_familias::w_familias() : w_fichas("famart_pk") {
     const bool tactil = on(31), tallas = on(32);
-    change({.width = tactil || tallas ? 3085 : 2435, .height = 1452, .title = "Familias de artículos", .tag = "I:341#", .kind = Kind::Response});
+    change({.width = tactil || tallas ? 3085 : 2435, .height = 1452, .title = "Familias de artículos", .tag = "I:341#"});
+    dw_lista.change({.at = {27, 128, 1100, 1180}, .layout = "dw_listafamilias"});
+    dw_ficha.change({.at = {1155, 128, 1220, 760}, .layout = "dw_fichafamilia"});
+    cb_nueva.change({.at = {1155, 1196, 453, 112}, .text = "&Nueva familia", .tag = "I:11192#"});
+    cb_guardar.change({.at = {1620, 1196, 371, 112}});
+    cb_salir.change({.at = {2003, 1196, 371, 112}});
     for (Control *control : std::initializer_list<Control *> {&gb_1, &p_1, &cbx_2}) control->setVisible(tactil);
     for (Control *control : std::initializer_list<Control *> {&dw_tallas, &cb_1}) control->setVisible(tallas);
     if (tactil) dw_tallas.change({.at = {.y = 680, .height = 500}});
 
-    dw_lista.ue_accion = [this](long fila) { f_accion(fila); };
-    dw_lista.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
     dw_ficha.itemchanged = [this](long, const QString &columna, const QString &dato) { if (columna == "tipo_iva") f_poner_iva(dato); };
     cbx_2.clicked = [this] { dw_ficha.setItem(1, "famart_visible", cbx_2.checked()); };
     p_1.clicked = [this] { f_elegir_imagen(); };
@@ -25,51 +28,24 @@ w_familias::w_familias() {
         dw_tallas.scrollToRow(dw_tallas.insertRow());
         dw_tallas.setFocus();
     };
-    cb_nueva.clicked = [this] {
-        if (!f_aceptar()) return;
-        f_mostrar(0);
-        dw_ficha.setFocus();
-    };
-    cb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
-    cb_salir.clicked = [this] { leave(); };
 }
 
-void w_familias::open() {
-    w_raiz::open();
-    dw_lista.retrieve();
-    f_mostrar(long(dw_lista.current()["famart_pk"].toLong()));
-    f_marcar();
-}
-
-void w_familias::f_marcar() {
-    dw_lista.selectRow(0, false);
-    dw_lista.f_select_row(dw_lista.find(QString("famart_pk = %1").arg(il_famart_pk)));
-}
-
-void w_familias::f_accion(long fila) {
-    if (fila < 1 || fila > dw_lista.rowCount()) return;
-    const long familia = long(dw_lista.item(fila, "famart_pk").toLong());
-    if (familia != il_famart_pk && f_aceptar()) f_mostrar(familia);
-    f_marcar();
-}
-
-void w_familias::f_mostrar(long pl_famart_pk) {
-    il_famart_pk = pl_famart_pk;
-    const Where familia = Where().add("famart_pk = ?", il_famart_pk);
+void w_familias::f_mostrar() {
+    const Where familia = Where().add("famart_pk = ?", il_clave);
     dw_ficha.retrieve({}, familia);
-    if (!il_famart_pk) dw_ficha.insertRow();
+    if (!il_clave) dw_ficha.insertRow();
     // It keeps the rates, not the VAT type: the one with these rates shows. A new one begins with the first.
     const Row ficha = dw_ficha.row(1);
-    const Value tipo = il_famart_pk ? sqlca.value("SELECT iva_pk FROM tipo_iva WHERE iva_valor = ? AND iva_recargo = ? ORDER BY iva_pk LIMIT 1",
-                                                  ficha["famart_iva"], ficha["famart_recargo"])
-                                    : sqlca.value("SELECT iva_pk FROM tipo_iva ORDER BY iva_pk LIMIT 1");
+    const Value tipo = il_clave ? sqlca.value("SELECT iva_pk FROM tipo_iva WHERE iva_valor = ? AND iva_recargo = ? ORDER BY iva_pk LIMIT 1",
+                                              ficha["famart_iva"], ficha["famart_recargo"])
+                                : sqlca.value("SELECT iva_pk FROM tipo_iva ORDER BY iva_pk LIMIT 1");
     dw_ficha.setItem(1, "tipo_iva", tipo);
-    if (il_famart_pk) dw_ficha.resetUpdate();
+    if (il_clave) dw_ficha.resetUpdate();
     else f_poner_iva(tipo);
     dw_tallas.retrieve({}, familia);
     cbx_1.setChecked(false);
     cbx_2.setChecked(!(ficha["famart_visible"] == 0));
-    p_1.setEnabled(il_famart_pk > 0);
+    p_1.setEnabled(il_clave > 0);
     p_1.setFile(fileExists(f_fichero_imagen()) ? f_fichero_imagen() : "recursos\\familias\\nofoto.jpg");
 }
 
@@ -81,10 +57,8 @@ void w_familias::f_poner_iva(const Value &tipo) {
 
 bool w_familias::wf_cambios_pendientes() {
     if (!dw_ficha.acceptText() || !dw_tallas.acceptText() || dw_tallas.changedCount() > 0 || cbx_1.checked()) return true;
-    return il_famart_pk ? dw_ficha.changedCount() > 0 : !dw_ficha.item(1, "famart_desc").text().isEmpty();
+    return il_clave ? dw_ficha.changedCount() > 0 : !dw_ficha.item(1, "famart_desc").text().isEmpty();
 }
-
-bool w_familias::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }, 54); }
 
 long w_familias::wf_guardar() {
     const auto vale = [this] {
@@ -107,15 +81,13 @@ long w_familias::wf_guardar() {
             sqlca.exec("UPDATE articulos SET art_dto = ?, art_pvp2 = art_pvp - art_pvp * ? / 100 WHERE famart_pk = ?", dto, dto, clave);
     };
     if (!saveList(dw_ficha, vale, resto)) return -1;
-    f_mostrar(long(dw_ficha.item(1, "famart_pk").toLong()));
-    dw_lista.retrieve();
-    f_marcar();
+    f_guardado();
     return 1;
 }
 
 // ---- The picture, which the touch screen shows on the family's button
 
-QString w_familias::f_fichero_imagen() const { return QString("recursos\\familias\\%1.jpg").arg(il_famart_pk, 5, 10, QChar('0')); }
+QString w_familias::f_fichero_imagen() const { return QString("recursos\\familias\\%1.jpg").arg(il_clave, 5, 10, QChar('0')); }
 
 void w_familias::f_elegir_imagen() {
     QString ruta, nombre;

@@ -43,13 +43,13 @@ TEST(Companies, AreAddedWithTheirWarehousesWhereTheShopHasSeveral) {
     for (const long setting : {23, 26}) kernel->f_set_descriptor(setting, "1");
     sqlca.exec("REPLACE INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'BAR')");
     auto &w = start<w_mnt_empresa>();
-    const long first = long(w.dw_empresas.item(1, "emp_pk").toLong());
+    const long first = long(w.dw_lista.item(1, "emp_pk").toLong());
     const QString before = warehouses(first);
     click(w.cb_nueva);
     keys("BAR S.L.");
     click(w.dw_almacenes, w.dw_almacenes.find("alm_pk = 2"), "elegido");
     answerMessage(1, "sin guardar");
-    click(w.dw_empresas, 1);                     // leaving it
+    click(w.dw_lista, 1);                     // leaving it
     const long added = sqlca.value("SELECT emp_pk FROM empresa WHERE emp_desc = 'BAR S.L.' AND emp_activa_sn = 1 AND emp_fact_num = 1").toLong();
     EXPECT_GT(added, first);
     EXPECT_EQ(warehouses(added), "2");
