@@ -170,13 +170,12 @@ void w_ventas::f_leer() {
 }
 
 bool w_ventas::f_guardar_venta() {
-    recalcula();
+    f_leer();
     if (const long aviso = f_impedimento()) {
         f_aviso(aviso);
         if (aviso == 420 || aviso == 421) pago.setFocus();
         return false;
     }
-    f_leer();
     f_dar_vale();
     f_documento();
     cabecera.datos_documento = datos_documento;

@@ -38,7 +38,7 @@ public:
     PictureButton pb_4 {*this, {.at = {3186, 240, 1234, 96}, .text = "ANULAR &VENTA APARTADA", .tag = "I:11001#", .bold = true, .tab = 80}};
     uvo_dw_padre  dw_1 {*this, {.at = {27, 348, 4393, 984}, .tab = 10, .layout = "dw_listaventas_apartadas", .hscroll = true, .vscroll = true},
                         {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
-    uvo_dw_padre  dw_2 {*this, {.at = {27, 1348, 4393, 640}, .vscroll = true}};
+    uvo_dw_padre  dw_2 {*this, {.at = {27, 1348, 4393, 640}, .layout = "dw_ventadetalle", .vscroll = true}};
 private:
     bool f_leer();
     bool f_de_aqui(long fila) const { return dw_1.item(fila, "venca_alm") == gi_almacen; }
@@ -67,9 +67,8 @@ w_recuperar_venta_apartada::w_recuperar_venta_apartada() {
 }
 
 void w_recuperar_venta_apartada::open() {
-    dw_2.setLayout(on(32) ? "dw_ventadetalle2" : "dw_ventadetalle");
-    dw_2.set("vendet_cant.format", quantityMask());
     w_raiz::open();
+    venta->f_preparar_lineas(dw_2);
     const QDate viejas = parameter().value().date();
     em_1.setDate(viejas.isValid() ? QDate() : nvotime->f_date_primeromes());
     em_2.setDate(viejas.isValid() ? viejas : nvotime->f_today());
