@@ -1,5 +1,7 @@
 #include "shop.h"
 #include "printing/printer.h"
+#include "system/files.h"
+#include "system/ini.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqventas/counter/w_ventas.h"
 #include <QDir>
@@ -300,6 +302,23 @@ TEST_F(Counter, SomebodyInChargeAllowsAGift) {
         press(Key::F7);
         EXPECT_EQ(w.totalventa.value(), allowed ? Decimal(0) : Decimal("24.2"));
     }
+}
+
+TEST_F(Counter, TheDrawerOpensForTheCashiersIdentityNumberWhichNobodySees) {
+    const QString before = installationFolder();
+    setInstallationFolder(folder.path());
+    iniWrite(fconfig, "Ticket", "Puerto", "port");
+    TextFile("cash.dat", TextFile::Replace, false).write("open");
+    gv_key = 2;                                  // 11111111H
+    w_ventas &w = sell();
+    for (const int digits : {7, 9, 8}) {
+        EXPECT_FALSE(fileExists("port"));
+        for (int i = 0; i < digits; ++i) press(i % 2 ? Key::D1 : Key::Pad1, Modifiers::Ctrl);
+        press(Key::Enter, Modifiers::Ctrl);
+        EXPECT_EQ(w.sle_oculta.text(), "");
+    }
+    EXPECT_TRUE(fileExists("port"));
+    setInstallationFolder(before);
 }
 
 TEST_F(Counter, LooksThroughStoredSales) {

@@ -221,10 +221,10 @@ void w_ventas::f_imprimir(const str_venta &vendida, const str_guardada &guardada
 
 // ---- The drawer
 
-void w_ventas::f_abrir_cajon(Key tecla) {
-    if (tecla >= Key::D0 && tecla <= Key::D9) dni += QChar('0' + int(tecla) - int(Key::D0));
-    if (tecla >= Key::Pad0 && tecla <= Key::Pad9) dni += QChar('0' + int(tecla) - int(Key::Pad0));
-    if (tecla != Key::Enter) return;
-    if (!dni.isEmpty() && dni == uo_1.is_dni.left(8)) gnvo_caja->f_abrir_cajon();
-    dni = "";
+bool w_ventas::f_abrir_cajon(Key tecla) {
+    const bool fila = tecla >= Key::D0 && tecla <= Key::D9, bloque = tecla >= Key::Pad0 && tecla <= Key::Pad9;
+    if (fila || bloque) dni += QChar('0' + int(tecla) - int(fila ? Key::D0 : Key::Pad0));
+    if (dni.isEmpty() || tecla != Key::Enter) return fila || bloque;
+    if (std::exchange(dni, "") == uo_1.is_dni.left(8)) gnvo_caja->f_abrir_cajon();
+    return true;
 }

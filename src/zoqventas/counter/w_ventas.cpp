@@ -169,14 +169,13 @@ bool w_ventas::f_leido(Key tecla) {
 }
 
 long w_ventas::key(Key tecla, Modifiers con) {
-    if (f_leido(tecla)) return 1;
+    if ((con == Modifiers::Ctrl && f_abrir_cajon(tecla)) || f_leido(tecla)) return 1;
     const bool sola = con == Modifiers::None, ctrl = con == Modifiers::Ctrl;
     const auto si = [this](bool puede, auto accion) {            // behind this key, as it may open a dialog
         if (puede) post(accion);
         return 1;
     };
     const auto pulsa = [&](CommandButton &boton) { return si(boton.enabled(), [&boton] { boton.clicked(); }); };
-    if (ctrl) f_abrir_cajon(tecla);
     if (enventas && tecla != Key::Up && tecla != Key::Down && tecla != Key::Enter && tecla != Key::F5) iraventas(false);         // he sells on
     switch (tecla) {
         case Key::PageUp:   return si(true, [this] { f_consultar(f_venta_siguiente(il_ultima_venta_pk)); });

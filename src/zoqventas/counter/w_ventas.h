@@ -60,7 +60,7 @@ public:
     void f_vale();                               ///< the voucher whose number has been typed
     void f_cerrar(bool apartar = false);         ///< stores the sale, or reserves what isn't paid
     bool f_guardar_venta();
-    void f_abrir_cajon(Key tecla);               ///< opens for the cashier who types his identity number with Ctrl held down
+    bool f_abrir_cajon(Key tecla);               ///< opens for the cashier who types his identity number with Ctrl held down: true for its keys
 
     // Sales that wait (aparcadas.cpp)
     void f_posponer_venta();
