@@ -1,5 +1,5 @@
 #include "zoqarticulos/nvo_articulos.h"
-#include "sql/connection.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/session.h"
@@ -225,10 +225,13 @@ long nvo_articulos::f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tipt
     if (const long existente = tallaDe(pl_artpk, pl_tiptapk, pl_colorpk, pl_almacen); existente > 0 && !en_todos) return existente;
     const long nueva = indices->f_get_pk("tallas");
     if (nueva < 0) return -1;
-    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock)"
-               " SELECT ?, alm_pk, ?, ?, ?, if(alm_pk = ?, ?, 0) FROM almacenes WHERE (alm_pk = ? OR ?) AND NOT EXISTS"
-               " (SELECT * FROM tallas WHERE talla_alm = alm_pk AND art_pk = ? AND tipta_pk <=> ? AND color_pk <=> ?)",
-               nueva, pl_artpk, talla, color, pl_almacen, pl_stock.orZero(), pl_almacen, en_todos, pl_artpk, talla, color);
+    sqlca.save([&] {
+        nvo_stock().f_bloquear({pl_artpk});      // another till that needs the same rows now waits, and finds them
+        sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock)"
+                   " SELECT ?, alm_pk, ?, ?, ?, if(alm_pk = ?, ?, 0) FROM almacenes WHERE (alm_pk = ? OR ?) AND NOT EXISTS"
+                   " (SELECT * FROM tallas WHERE talla_alm = alm_pk AND art_pk = ? AND tipta_pk <=> ? AND color_pk <=> ?)",
+                   nueva, pl_artpk, talla, color, pl_almacen, pl_stock.orZero(), pl_almacen, en_todos, pl_artpk, talla, color);
+    });
     return tallaDe(pl_artpk, pl_tiptapk, pl_colorpk, pl_almacen);
 }
 

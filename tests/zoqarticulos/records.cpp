@@ -28,6 +28,15 @@ TEST(SizeRows, OneForEachSizeAndColour) {
     EXPECT_EQ(gnvo_articulos->f_init(2, "1", 3).talla_stock, Decimal(6));
 }
 
+TEST(SizeRows, AreMadeOnceByTillsThatNeedThemAtOnce) {
+    const auto tills = openTills(10, [](int) {
+        for (int colour = 10; colour < 40; ++colour) gnvo_articulos->f_crear_tallas(0, 2, 1, colour, 5, 1);
+        return 0;
+    });
+    EXPECT_EQ(answers(tills), 0);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM tallas WHERE art_pk = 2"), 30);
+}
+
 TEST(SizeRows, FoundByTheTextOfTheSize) {
     kernel->f_set_descriptor(32, "1");
     EXPECT_EQ(gnvo_articulos->f_buscatiptapk(1, "M"), 2);

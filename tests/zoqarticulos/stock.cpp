@@ -1,6 +1,5 @@
 #include "shop.h"
 #include "zoqarticulos/nvo_stock.h"
-#include <QThread>
 
 static Decimal stock(const char *expression, long article) {
     return sqlca.value(QString("SELECT %1 FROM articulos LEFT JOIN pro_articulo USING (art_pk) LEFT JOIN tallas USING (art_pk) WHERE art_pk = ?"
@@ -51,20 +50,23 @@ TEST(Stock, MovesWithoutASupplierAndMakesAMissingSize) {
     EXPECT_EQ(sqlca.value("SELECT proa_stock FROM pro_articulo WHERE proa_pk = 50"), 4);
 }
 
-TEST(Stock, LosesNoMovementOfAnotherTill) {
-    constexpr int sales = 200;
-    std::unique_ptr<QThread> other(QThread::create([till = sqlca.data()] {
-        Connection connection;
-        connection.connect(till);
-        for (int sale = 0; sale < sales; ++sale)
-            connection.exec("UPDATE articulos SET art_stock_actual = art_stock_actual - 1 WHERE art_pk = 3");
-    }));
-    other->start();
-    nvo_stock service;
-    str_stock left;
-    for (int sale = 0; sale < sales; ++sale) service.f_update_stock({.art_pk = 3, .cantidad = -1}, left);
-    other->wait();
-    EXPECT_EQ(stock("art_stock_actual", 3), 50 - 2 * sales);
+TEST(Stock, LosesNoMovementOfTenTillsAtOnce) {
+    const auto tills = openTills(10, [](int) {
+        nvo_stock service;
+        str_stock left;
+        int failed = 0;
+        for (int sale = 0; sale < 20; ++sale)
+            failed += !sqlca.save([&] {
+                service.f_bloquear({1});
+                service.f_update_stock({.art_pk = 1, .cantidad = -1, .talla_pk = 1, .talla_alm = 1}, left);
+                service.f_update_stock({.art_pk = 1, .cantidad = 3, .talla_pk = 1, .talla_alm = 2}, left);       // made by the first
+            });
+        return failed;
+    });
+    EXPECT_EQ(answers(tills), 0);
+    EXPECT_EQ(stock("art_stock_actual", 1), 12 + 400);
+    EXPECT_EQ(stock("proa_stock", 1), 12 + 400);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(talla_stock ORDER BY talla_alm) FROM tallas WHERE talla_pk = 1").text(), "-197.000,600.000");
 }
 
 TEST(Stock, IsSetAsItWasCounted) {

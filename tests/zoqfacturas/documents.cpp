@@ -1,8 +1,6 @@
 #include "selling.h"
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include <sys/wait.h>
-#include <unistd.h>
 
 TEST(Document, SaysWhatWasChargedToTheCent) {
     const struct { const char *what; str_venta sale; QList<Line> lines; QString head, taxes, due; } cases[] = {
@@ -56,25 +54,14 @@ TEST(Document, NumbersHaveNoGaps) {
 }
 
 TEST(Document, NumbersOfSeveralTillsAtOnceFollowEachOther) {
-    const ConnectionData shop = sqlca.data();
-    sqlca.disconnect();
-    endServices();
-    QList<pid_t> tills;
-    for (const char *article : {"00001", "00002", "00001", "00002", "00003"}) {
-        tills << fork();
-        if (tills.last() != 0) continue;
-        sqlca.connect(shop);
+    const auto tills = openTills(5, [](int till) {
+        const char *article = till % 2 ? "00002" : "00001";
         int failed = 0;
         for (int n = 0; n < 20; ++n)
             failed += !sqlca.save([&] { return nvo_fac().add(sell({.cliente = {2, 1}, .pago = 100}, {{article, "1"}, {"00003", "1"}}), 1, FACTURA) > 0 ? 0 : 10085; });
-        _exit(failed);
-    }
-    sqlca.connect(shop);
-    for (const pid_t till : tills) {
-        int status = -1;
-        waitpid(till, &status, 0);
-        EXPECT_EQ(status, 0);
-    }
+        return failed;
+    });
+    EXPECT_EQ(answers(tills), 0);
     EXPECT_EQ(one("SELECT count(*), count(DISTINCT fracab_num), max(CAST(substr(fracab_num, 2) AS INT)) FROM fra_cab"), "100 100 100");
 }
 

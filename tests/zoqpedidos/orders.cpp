@@ -2,7 +2,6 @@
 #include "sql/cursor.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqpedidos/nvo_pedidos.h"
-#include <sys/wait.h>
 
 /// "supplier article quantity size row", order by order.
 static QStringList ordered() {
@@ -61,19 +60,7 @@ TEST_F(AutomaticOrders, FollowSizeRowsOfThisWarehouse) {
 }
 
 TEST_F(AutomaticOrders, AreMadeOnceBySeveralTills) {
-    const ConnectionData shop = sqlca.data();
-    sqlca.disconnect();
-    endServices();
-    QList<pid_t> tills;
-    for (int n = 0; n < 6; ++n) {
-        tills << fork();
-        if (tills.last() != 0) continue;
-        sqlca.connect(shop);
-        gnvo_pedidos->f_pedidoautomatico();
-        _exit(0);
-    }
-    for (const pid_t till : tills) waitpid(till, nullptr, 0);
-    sqlca.connect(shop);
+    EXPECT_EQ(answers(openTills(6, [](int) { return gnvo_pedidos->f_pedidoautomatico(), 0; })), 0);
     EXPECT_EQ(ordered(), QStringList {"2 2 20"});
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_cab"), 1);
 }

@@ -4,8 +4,6 @@
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
 #include <csignal>
-#include <sys/wait.h>
-#include <unistd.h>
 
 static const char *const totals[] = {"total_con_iva", "total_sin_iva", "total_iva", "total_recargo", "total_descuentos", "compute_1"};
 
@@ -307,32 +305,24 @@ TEST(StoredSale, OfACompositeArticleTakesItsComponents) {
     EXPECT_EQ(stockOf(5), 51);
 }
 
-/// Programs of their own at other tills, which all sell the same three articles and end with the number of sales that couldn't be stored.
-static QList<pid_t> openTills(int tills, int sales) {
-    const ConnectionData shop = sqlca.data();
-    sqlca.disconnect();                          // each has its own connections
-    endServices();
-    QList<pid_t> programs;
-    for (int till = 0; till < tills; till++) {
-        programs << fork();
-        if (programs.last() != 0) continue;
-        sqlca.connect(shop);
+/// Tills that all sell the same three articles. They answer with the number of sales that couldn't be stored.
+static QList<pid_t> sellAtOnce(int tills, int sales) {
+    return openTills(tills, [sales](int till) {
         DataStore lines("dw_ventadetalle");
         QList<Line> entered {{"00001", "1"}, {"00002", "2"}, {"00003", "3"}};
         if (till % 2) std::reverse(entered.begin(), entered.end());
         enter(lines, {}, entered);
         int failed = 0;
         for (int n = 0; n < sales; n++) failed += !venta->f_guardar_venta({}, lines);
-        _exit(failed);
-    }
-    sqlca.connect(shop);
-    return programs;
+        return failed;
+    });
 }
 
-/// Stock, heads, lines and register lines all tell the same number of sales.
+/// Stock, heads, lines and the register all tell the same number of sales, and no key was given out twice.
 static long countSales() {
     const Selected sold = sqlca.select(
-        "SELECT (SELECT count(*) FROM ventas_cab), (SELECT count(*) FROM ventas_det) / 3, (SELECT count(*) FROM caja_det WHERE ven_pk > 0),"
+        "SELECT (SELECT count(*) FROM ventas_cab), (SELECT count(*) FROM ventas_det) / 3, (SELECT count(DISTINCT vendet_pk) FROM ventas_det) / 3,"
+        " (SELECT count(DISTINCT cajad_pk) FROM caja_det WHERE ven_pk > 0), (SELECT ifnull(sum(cajad_importe), 0) / 63.8 FROM caja_det WHERE ven_pk > 0),"
         " (SELECT 12 - art_stock_actual FROM articulos WHERE art_pk = 1), (SELECT (5 - art_stock_actual) / 2 FROM articulos WHERE art_pk = 2)");
     for (int count = 1; count < sold.columns(); count++) EXPECT_EQ(sold[count], sold[0]) << count;
     return long(sold[0].toLong());
@@ -340,17 +330,13 @@ static long countSales() {
 
 TEST(StoredSale, OfTenTillsAtOnceIsCountedExactly) {
     makeCoffee();
-    for (const pid_t program : openTills(10, 20)) {
-        int status = -1;
-        waitpid(program, &status, 0);
-        EXPECT_EQ(status, 0);
-    }
+    EXPECT_EQ(answers(sellAtOnce(10, 20)), 0);
     EXPECT_EQ(countSales(), 200);
     EXPECT_EQ(stockOf(5), 100 - 7 * 599);
 }
 
 TEST(StoredSale, OfATillThatBreaksDownIsWholeOrNotThere) {
-    const QList<pid_t> programs = openTills(5, 1000000);
+    const QList<pid_t> programs = sellAtOnce(5, 1000000);
     for (const pid_t program : programs) {
         for (int wait = 0; wait < 5000 && countSales() < 10; ++wait) usleep(1000);
         kill(program, SIGKILL);
@@ -360,19 +346,13 @@ TEST(StoredSale, OfATillThatBreaksDownIsWholeOrNotThere) {
 }
 
 TEST(StoredSale, OfATillThatLosesItsServerIsWholeOrNotThere) {
-    const QList<pid_t> programs = openTills(4, 60);
+    const QList<pid_t> programs = sellAtOnce(4, 60);
     for (int cut = 0; cut < 60; ++cut) {
         usleep(8000);
         const Value till = sqlca.value("SELECT id FROM information_schema.processlist WHERE id <> connection_id() AND db = database() ORDER BY rand() LIMIT 1");
         if (!till.isNull()) sqlca.exec(QString("KILL %1").arg(till.toLong()));
     }
     (void)dataErrors();                          // some had just ended by themselves
-    int stored = 4 * 60;
-    for (const pid_t program : programs) {
-        int status = -1;
-        waitpid(program, &status, 0);
-        EXPECT_TRUE(WIFEXITED(status));
-        stored -= WEXITSTATUS(status);
-    }
-    EXPECT_EQ(countSales(), stored) << "each till knows which of its sales are stored";
+    const int failed = answers(programs);
+    EXPECT_EQ(countSales(), 4 * 60 - failed) << "each till knows which of its sales are stored";
 }
