@@ -7,7 +7,7 @@ enum Clase {
     Titulo,                                      // of the rows below it
     Casilla, Numero, Texto, Parrafo, Clave, Color, Carpeta, Fichero, Opcion, Lista, Tono,
     Impresora, Empresa,                          // of this terminal: they lie in its own files
-    Cabecera                                     // a button that fills in the heading below it
+    Cabecera, Subcuentas                         // buttons: the heading below is filled in, the accounting package gets its names
 };
 
 /// The rows of a table, one of which is chosen.
@@ -31,7 +31,7 @@ struct Ajuste {
 enum { EMPRESA = 1000, IMPRESORA = 2000 };       // what lies in the terminal's files has numbers of its own: of printers, with their code
 
 inline const struct { Pagina pagina; long texto; int cajas; } paginas_ajustes[] {        // and where its boxes begin
-    {General, 274, 1830}, {Tickets, 10875, 1180}, {Ventas, 10782, 1840}, {Tactil, 10509, 1300}, {Impresion, 11628, 1000}, {Contaplus, 11627, 1000}, {Central, 11675, 900},
+    {General, 274, 1830}, {Tickets, 10875, 1180}, {Ventas, 10782, 1840}, {Tactil, 10509, 1420}, {Impresion, 11628, 1000}, {Contaplus, 11627, 1000}, {Central, 11675, 900},
 };
 
 inline const Ajuste ajustes[] {
@@ -125,6 +125,7 @@ inline const Ajuste ajustes[] {
     {Contaplus, Numero, 110, 10869, {.mascara = "#########0", .detras = 10872}},
     {Contaplus, Numero, 105, 10870, {.mascara = "#########0", .detras = 10873}},
     {Contaplus, Casilla, 97, 10863},
+    {Contaplus, Subcuentas, 0, 11803},
 
     {Central, Texto, 125, 11677},
     {Central, Texto, 129, 11678},

@@ -4,6 +4,7 @@
 #include "values/text.h"
 #include "windows/dialogs.h"
 #include "zoqconfiguracion/ajustes.h"
+#include "zoqconfiguracion/subcuentas.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/w_seleccion.h"
 #include "zoqkernel/messages.h"
@@ -88,17 +89,18 @@ void w_configuracion::crear(const Ajuste &a) {
         c.caja = &caja;
         return;
     }
-    if (a.clase == Cabecera) {
-        auto &rellenar = nueva(new CommandButton(pagina, situada(1100, 96)), 0, Ancho);
-        rellenar.setText(idioma->getitem(a.texto));
-        rellenar.clicked = [this] { f_rellenar_cabecera(); };
+    if (a.clase == Cabecera || a.clase == Subcuentas) {
+        auto &orden = nueva(new CommandButton(pagina, situada(a.clase == Cabecera ? 1100 : 1700, 96)), 0, Ancho);
+        orden.setText(idioma->getitem(a.texto));
+        if (a.clase == Cabecera) orden.clicked = [this] { f_rellenar_cabecera(); };
+        else orden.clicked = [this] { f_subcuentas(); };
         return;
     }
     if (primera) nueva(new StaticText(pagina, {.at = {Margen, 0, columna - Margen - 20, 64}, .bold = a.clase == Titulo}), a.clase == Titulo ? 36 : 14, columna)
         .setText(rotulo(a.texto, a.clase != Titulo));
 
     switch (a.clase) {
-        case Casilla: case Titulo: case Cabecera: break;
+        case Casilla: case Titulo: case Cabecera: case Subcuentas: break;
         case Numero: {
             const QString mascara = a.mas.mascara;
             auto &caja = nueva(new uvo_editmask(pagina, situada(130 + 48 * int(mascara.size()))), 0, x + 150 + 48 * int(mascara.size()));
@@ -118,7 +120,7 @@ void w_configuracion::crear(const Ajuste &a) {
             break;
         }
         case Parrafo: {
-            auto &caja = nueva(new MultiLineEdit(pagina, situada(1700, 290)), 0, Ancho);
+            auto &caja = nueva(new MultiLineEdit(pagina, situada(1700, 270)), 0, Ancho);
             caja.setLimit(255);
             c.leer = [&caja] { return caja.text(); };
             c.poner = [&caja](const QString &valor) { caja.setText(valor); };
@@ -253,6 +255,13 @@ void w_configuracion::f_rellenar_cabecera() {
     if (datos.status() != SqlDone) return;
     int n = 0;
     for (const long linea : {133, 134, 138, 135, 136, 137}) campo(linea).poner(datos[n++].text());
+}
+
+/// In the folder that the page shows, stored or not.
+void w_configuracion::f_subcuentas() {
+    hourglass();
+    if (const long fallo = f_actualizar_subcuentas(f_control(140).text())) showError(fallo);
+    else showNotice(11995);
 }
 
 /// Only what was changed is written.

@@ -21,6 +21,7 @@ private:
     void crear(const Ajuste &ajuste);
     void f_colocar();                            // what the shop doesn't use isn't shown, and leaves no gap
     void f_rellenar_cabecera();
+    void f_subcuentas();
     bool vale(long ajuste);                      // as it stands in the window
     std::vector<std::unique_ptr<Panel>> paginas;
     std::vector<std::unique_ptr<Campo>> campos;

@@ -29,7 +29,7 @@ static void go(w_configuracion &w, Pagina page) { choose(w.tab_1, int(page) + 1)
 TEST_F(Settings, AreAllOfferedOnce) {
     QSet<long> offered;
     for (const Ajuste &a : ajustes) {
-        if (a.clase == Titulo) continue;
+        if (!a.numero) continue;               // headings and buttons
         EXPECT_FALSE(offered.contains(a.numero)) << a.numero;
         offered << a.numero;
     }

@@ -1,0 +1,29 @@
+#pragma once
+#include <QByteArray>
+#include <QFile>
+#include <QHash>
+#include <QSet>
+#include <QString>
+
+/// A dBase table (.dbf), as accounting packages keep theirs. Fields of existing rows can be changed; rows count from 1.
+class DbaseFile {
+public:
+    explicit DbaseFile(const QString &name);
+    explicit operator bool() const { return rows >= 0; }         ///< it is such a table, and may be written
+    long rowCount() const { return rows; }
+    bool deleted(long row) const;
+    QString text(long row, const QString &field) const;          ///< without the blanks that fill the field; "" where there is none
+    void set(long row, const QString &field, const QString &text);               ///< what is too long is cut
+    bool save();                                 ///< writes the changed rows alone; they stay changed when it fails
+private:
+    struct Field { int at, length; };
+    qint64 place(long row) const { return head + (row - 1) * qint64(width); }
+    QByteArray recode(const QByteArray &text, bool toUnicode) const;
+    QFile file;
+    QByteArray all;
+    QHash<QString, Field> fields;
+    QSet<long> changed;
+    const char *codePage = "CP850";
+    int head = 0, width = 0;
+    long rows = -1;
+};
