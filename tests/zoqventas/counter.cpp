@@ -60,6 +60,17 @@ TEST_F(Counter, ScansPaysAndBeginsTheNext) {
     EXPECT_EQ(stock(2), 5);
 }
 
+TEST_F(Counter, FollowsTheSettingsWithTheNextSale) {
+    kernel->f_set_descriptor(85, "0");
+    w_ventas &w = sell();
+    kernel->f_set_descriptor(85, "1");           // at another till
+    scan(coffee);
+    EXPECT_FALSE(w.pb_precios_libres.visible());
+    type(w.pago, "1,10");
+    press(Key::F3);
+    click(w.pb_precios_libres);
+}
+
 TEST_F(Counter, KeepsWhatCantBeClosed) {
     w_ventas &w = sell();
     press(Key::F3);                              // nothing there to close

@@ -82,18 +82,7 @@ w_ventas::w_ventas() {
 void w_ventas::open() {
     if (!f_hay_caja()) return leave();
     w_raiz::open();
-    ib_dto_modificable = on(70);
-    ib_descuento_porcentual = on(131);
-
     venta->f_preparar_lineas(dw_ventadetalle);
-
-    const std::pair<Control *, bool> segun_ajustes[] = {
-        {&pb_precios_libres, on(85)}, {&cb_1, on(71)}, {&cb_deuda, on(46)}, {&pb_1, on(50)}, {&pb_2, on(26) && !on(32)}, {&pb_3, on(116)},
-        {&pb_aparte, on(102)}, {&em_descuento_porcentual, ib_descuento_porcentual}, {&st_10, ib_descuento_porcentual},
-        {&descuento, !ib_descuento_porcentual}, {&gb_pagotarjeta, on(22)}, {&st_banco, on(22)}, {&uo_banco, on(22)},
-        {&cb_posponer, notOff(21)}, {&cb_cancelar, notOff(21)}, {&gb_abiertas, notOff(21)}, {&dw_listaventasabiertas, notOff(21)}};
-    for (const auto &[control, se_usa] : segun_ajustes) control->setVisible(se_usa);
-    f_teclas();
 
     uo_banco.is_opcional = idioma->getitem(11492);
     uo_fpago.is_opcional = uo_tpago.is_opcional = idioma->getitem(11493);
@@ -117,6 +106,19 @@ bool w_ventas::closequery() { return f_se_borra(271); }
 /// The sale in progress goes, if the cashier agrees to what he is asked.
 bool w_ventas::f_se_borra(long pregunta) {
     return !en_curso() || message(idioma->getitem(10078), idioma->getitem(11482) + "\n\n" + idioma->getitem(pregunta), Icon::Question, Buttons::YesNo) == 1;
+}
+
+/// What is changed meanwhile counts from the next sale on.
+void w_ventas::f_ajustes() {
+    ib_dto_modificable = on(70);
+    ib_descuento_porcentual = on(131);
+    const std::pair<Control *, bool> segun_ajustes[] = {
+        {&pb_precios_libres, on(85)}, {&cb_1, on(71)}, {&cb_deuda, on(46)}, {&pb_1, on(50)}, {&pb_2, on(26) && !on(32)}, {&pb_3, on(116)},
+        {&pb_aparte, on(102)}, {&em_descuento_porcentual, ib_descuento_porcentual}, {&st_10, ib_descuento_porcentual},
+        {&descuento, !ib_descuento_porcentual}, {&gb_pagotarjeta, on(22)}, {&st_banco, on(22)}, {&uo_banco, on(22)},
+        {&cb_posponer, notOff(21)}, {&cb_cancelar, notOff(21)}, {&gb_abiertas, notOff(21)}, {&dw_listaventasabiertas, notOff(21)}};
+    for (const auto &[control, se_usa] : segun_ajustes) control->setVisible(se_usa);
+    f_teclas();
 }
 
 /// The keys follow each other without gaps, and closer where the shop uses many.
@@ -218,6 +220,7 @@ void w_ventas::f_nueva_venta() {
 }
 
 void w_ventas::reset() {
+    f_ajustes();
     cabecera = {};
     dw_ventadetalle.reset();
     f_tipoventa(VENTA);
