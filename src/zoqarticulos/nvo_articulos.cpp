@@ -41,7 +41,9 @@ str_articulo nvo_articulos::init(const QString &ps_codigo, const Where &filtro) 
 str_articulo nvo_articulos::f_cod_barras(const QString &ps_cod_barras, const Where &filtro) {
     const QString codigo = ps_cod_barras.trimmed();
     if (codigo.isEmpty()) return {};
-    return buscar(Where().add("art_codbar = ?", codigo).add("talla_alm = ? OR talla_pk IS NULL", gi_almacen).add(filtro));
+    const Where aqui = Where().add("talla_alm = ? OR talla_pk IS NULL", gi_almacen).add(filtro);
+    const str_articulo hallado = buscar(Where().add("art_codbar = ?", codigo).add(aqui));
+    return hallado || !on(34) ? hallado : buscar(Where().add("articulos.art_pk IN (SELECT art_pk FROM cod_barras WHERE cod_barra = ?)", codigo).add(aqui));
 }
 
 str_articulo nvo_articulos::f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk) {

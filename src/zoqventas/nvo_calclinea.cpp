@@ -50,7 +50,8 @@ bool nvo_calclinea::calculo(const QString &referencia, const Decimal &pd_cantida
                      " WHERE art_ref = ? ORDER BY art_pk <=> ? DESC, estart_pk <> 1, art_pk LIMIT 1", referencia, linea["art_pk"])
             .into(articulo, familia, ref, desc, pvp, iva, recargo) != SqlDone) return false;
     if (!pl_barras.isEmpty() && on(34))
-        (void)sqlca.select("SELECT cod_desc FROM cod_barras WHERE cod_barra = ? AND art_pk = ? ORDER BY cod_pk LIMIT 1", pl_barras, articulo).into(desc);
+        (void)sqlca.select("SELECT cod_desc FROM cod_barras WHERE cod_barra = ? AND art_pk = ? AND cod_desc > '' ORDER BY cod_pk LIMIT 1",
+                           pl_barras, articulo).into(desc);
 
     linea.set("art_pk", articulo).set("articulos_art_ref", ref).set("articulos_art_desc", desc).set("vendet_cant", pd_cantidad)
         .set("fam_articulo_famart_iva", iva).set("vendet_iva", iva).set("fam_articulo_famart_recargo", recargo);

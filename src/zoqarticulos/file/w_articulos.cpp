@@ -2,8 +2,10 @@
 #include "values/mask.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/sizes/w_reasignar_tallas.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/saving.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
@@ -18,7 +20,12 @@ w_articulos::w_articulos() {
     mostrar(on(26), {&st_10, &uo_11});
     mostrar(on(35), {&st_temporada, &uo_12});
     mostrar(notOff(44), {&cbx_1});
-    for (Control *control : std::initializer_list<Control *> {&em_1, &cb_6, &cb_nuevo}) control->setEnabled(gb_tpv_central);
+    mostrar(ib_almacenes, {&tabpage_7});
+    mostrar(on(34), {&tabpage_6});
+    mostrar(on(32), {&pb_4});
+    mostrar(on(32) && gb_tpv_central, {&pb_8});
+    mostrar(ib_almacenes || on(34), {&tab_2});
+    for (Control *control : std::initializer_list<Control *> {&em_1, &cb_6, &cb_nuevo, &tabpage_6.cb_16}) control->setEnabled(gb_tpv_central);
     ddlb_2.setItems({"", ">", ">=", "=", "<=", "<"});
     for (uvo_dropdown *lista : {&uo_2, &uo_10, &uo_12}) lista->f_init();
     uo_11.f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
@@ -36,6 +43,13 @@ w_articulos::w_articulos() {
     cb_nuevo.clicked = [this] { f_nuevo(); };
     cb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
 
+    pb_4.clicked = [this] { if (il_art_pk) ask("w_formato_tallas", il_art_pk); };
+    pb_8.clicked = [this] {
+        if (!il_art_pk || !f_aceptar()) return;
+        ask("w_altas_tallas", il_art_pk);
+        f_mostrar_articulo(il_art_pk);
+    };
+
     sle_art.keyDown = [this](Key tecla, Modifiers) {
         if (tecla == Key::Enter) f_filtrar();
         return tecla == Key::Enter;
@@ -48,6 +62,7 @@ w_articulos::w_articulos() {
 
 void w_articulos::open() {
     w_raiz::open();
+    if (!ib_almacenes) tab_2.selectTab(2);
     f_filtrar();
     sle_art.setFocus();
 }
@@ -120,35 +135,64 @@ void w_articulos::f_mostrar_articulo(long pl_art_pk) {
     il_art_pk = pl_art_pk;
     dw_articulo.retrieve({}, Where().add("articulos.art_pk = ?", il_art_pk));
     uo_6.f_init(il_art_pk);
+    tabpage_6.f_init(il_art_pk);
+    if (ib_almacenes) tabpage_7.f_init(il_art_pk, long(uo_11.f_get_data().toLong()));
     if (dw_articulo.rowCount() < 1) return;      // somebody has deleted it
     Row articulo = dw_articulo.row(1);
     const long orden = long(articulo["art_orden"].toLong());
     articulo.set("fila", orden / 10 % 10).set("columna", orden % 10);
     dw_articulo.f_familia(long(articulo["famart_pk"].toLong()));
+    dw_articulo.set("art_stock_actual.tabsequence", gb_tpv_central && !tabpage_7.dw_2.rowCount() ? 190 : 0);     // else it is their sum
     dw_articulo.resetUpdate();
 }
 
-bool w_articulos::wf_cambios_pendientes() { return !dw_articulo.acceptText() || dw_articulo.changedCount() > 0 || uo_6.f_get_cambios(); }
+bool w_articulos::wf_cambios_pendientes() {
+    bool hay = uo_6.f_get_cambios();
+    for (uvo_dw_padre *parte : std::initializer_list<uvo_dw_padre *> {&dw_articulo, &tabpage_7.dw_2, &tabpage_6.dw_2})
+        if (!parte->acceptText() || parte->changedCount() > 0) hay = true;
+    return hay;
+}
 
 bool w_articulos::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }, 54); }
 
+/// The sizes of another family are other ones, whatever they are called.
+QList<std::pair<long, long>> w_articulos::f_reasignar_tallas() {
+    const Value familia = dw_articulo.item(1, "famart_pk");
+    if (!on(32) || sqlca.value("SELECT 1 FROM tallas JOIN tipo_talla USING (tipta_pk) WHERE art_pk = ? AND famart_pk <> ? LIMIT 1", il_art_pk, familia).isNull()) return {};
+    const Reply respuesta = ask("w_reasignar_tallas", str_parametros_ventana {{QString::number(il_art_pk), familia.text()}});
+    if (const auto *reasignadas = respuesta.as<str_reasignacion>()) return reasignadas->tallas;
+    avisar(11846, 11847);
+    return {};
+}
+
 long w_articulos::wf_guardar() {
-    const bool cambia_stock = dw_articulo.changed(1, "art_stock_actual");
-    const auto resto = [&] {
-        const Row articulo = dw_articulo.row(1);
-        uo_6.f_guardar();
-        if (cambia_stock) f_actualiza_pro_articulo(articulo["art_stock_actual"]);
+    if (!dw_articulo.acceptText()) return -1;
+    const auto reasignadas = dw_articulo.changed(1, "famart_pk") ? f_reasignar_tallas() : QList<std::pair<long, long>>();
+    const bool por_tallas = tabpage_7.dw_2.changedCount() > 0, contado = por_tallas || dw_articulo.changed(1, "art_stock_actual");
+    const auto numerar = [this] {
+        const bool numerados = indices->giveKeys(tabpage_6.dw_2);
+        if (!numerados) showError(11394);
+        return numerados;
     };
-    if (!saveList(dw_articulo, {}, resto)) return -1;
+    const auto resto = [&] {
+        // A size may take the place of one that is itself replaced.
+        for (const auto &[vieja, nueva] : reasignadas) gnvo_articulos->f_cambiar_tallas_masivas(il_art_pk, vieja, -nueva);
+        if (!reasignadas.isEmpty()) sqlca.exec("UPDATE tallas SET tipta_pk = -tipta_pk WHERE art_pk = ? AND tipta_pk < 0", il_art_pk);
+        uo_6.f_guardar();
+        tabpage_6.dw_2.update();
+        if (por_tallas) tabpage_7.f_guardar();
+        if (contado) f_actualiza_pro_articulo();
+    };
+    if (!saveList(dw_articulo, numerar, resto)) return -1;
     f_mostrar_articulo(il_art_pk);
     f_listar();
     return 1;
 }
 
 /// What was counted lies with one supplier: the only one, or the first that isn't the shop itself.
-void w_articulos::f_actualiza_pro_articulo(const Decimal &pd_stock) {
+void w_articulos::f_actualiza_pro_articulo() {
     const Value fila = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? ORDER BY pro_pk < 2, proa_pk LIMIT 1", il_art_pk);
-    sqlca.exec("UPDATE pro_articulo SET proa_stock = if(proa_pk = ?, ?, 0) WHERE art_pk = ?", fila, pd_stock, il_art_pk);
+    sqlca.exec("UPDATE pro_articulo JOIN articulos USING (art_pk) SET proa_stock = if(proa_pk = ?, art_stock_actual, 0) WHERE art_pk = ?", fila, il_art_pk);
 }
 
 void w_articulos::f_nuevo() {

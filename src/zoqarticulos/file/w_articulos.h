@@ -1,7 +1,9 @@
 #pragma once
+#include "zoqarticulos/file/uo_stock_multialmacen.h"
 #include "zoqarticulos/file/uvo_ficha_articulo.h"
 #include "zoqarticulos/uo_foto_articulo.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -25,8 +27,13 @@ public:
     uvo_ficha_articulo dw_articulo {tabpage_1, {.at = {14, 0}, .tab = 10}};
     GroupBox           gb_foto     {tabpage_1, {.at = {14, 1176, 1010, 860}, .text = "Fotografía", .tag = "I:10656#", .color = 255}};
     uo_foto_articulo   uo_6        {tabpage_1, {.at = {60, 1252, 918, 760}}};
+    Tab                tab_2       {tabpage_1, {.at = {1040, 1176, 2060, 860}, .tab = 30}};
+    uo_stock_multialmacen tabpage_7 {tab_2, {.text = "Almacenes", .tag = "I:11657#"}};
+    uo_codigos_barra   tabpage_6   {tab_2, {.text = "Códigos de barras", .tag = "I:12010#"}};
     PictureButton      cb_nuevo    {tabpage_1, {.at = {14, 2052, 640, 128}, .text = "Añadir artículo", .tag = "I:10657#", .tab = 40, .picture = "recursos\\anadir.gif"}};
     PictureButton      cb_guardar  {tabpage_1, {.at = {670, 2052, 500, 128}, .text = "&Guardar", .tag = "I:10202#", .tab = 50, .picture = "recursos\\guardar.gif"}};
+    PictureButton      pb_8        {tabpage_1, {.at = {1550, 2052, 840, 128}, .text = "Altas de Tallas / Colores", .tag = "I:11840#", .tab = 60}};
+    PictureButton      pb_4        {tabpage_1, {.at = {2410, 2052, 690, 128}, .text = "Ver stock detallado", .tag = "I:10662#", .tab = 70}};
 
     GroupBox       gb_filtro   {*this, {.at = {9, 2352, 3560, 430}, .text = "Filtrar", .tag = "I:11008#", .color = 255}};
     StaticText     st_mostrar  {*this, {.at = {37, 2428, 600, 64}, .text = "Descripción / Modelo", .tag = "I:11208#"}};
@@ -64,6 +71,8 @@ private:
     void f_descuento();
     void f_codigo_barras();
     void f_comprobar_orden_tactil();
-    void f_actualiza_pro_articulo(const Decimal &pd_stock);
+    void f_actualiza_pro_articulo();
+    QList<std::pair<long, long>> f_reasignar_tallas();           // old and new, after a change of family
+    const bool ib_almacenes = on(26) || on(32);  // stock is kept by warehouse, or by size
     long il_art_pk = 0;
 };

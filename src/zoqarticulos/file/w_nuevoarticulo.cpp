@@ -9,12 +9,17 @@
 
 static const Opens<w_nuevoarticulo> opens {"w_nuevoarticulo"};
 
+static constexpr long SIN_COLOR = 1;
+
 w_nuevoarticulo::w_nuevoarticulo() {
     change({.width = 3150, .height = 2220, .title = "Nuevo artículo", .tag = "I:10635#", .kind = Kind::Response});
     for (const char *objeto : {"art_ref", "art_ref_t", "b_barras"}) dw_articulo.set(QString(objeto) + ".visible", 0);    // they come with its key
     for (const char *objeto : {"art_desc", "art_desc_t"}) dw_articulo.set(QString(objeto) + ".y", 164);
     dw_ficha.set("proa_stock.editmask.mask", quantityMask());
-    if (on(32)) dw_ficha.set("proa_stock.tabsequence", 0);       // it comes in by sizes
+    if (on(32)) {                                // it is counted by sizes
+        dw_ficha.set("proa_stock.tabsequence", 0);
+        dw_articulo.set("art_stock_actual.tabsequence", 0);
+    }
     dw_ficha.editchanged = [this](long, const QString &columna, const QString &) {
         if (columna == "proa_stock" && dw_ficha.acceptText()) dw_articulo.setItem(1, "art_stock_actual", dw_ficha.item(1, "proa_stock"));
     };
@@ -63,11 +68,7 @@ void w_nuevoarticulo::f_guardar() {
                 .art_precio = a["art_precio"], .art_dto = a["art_dto"], .art_stock_actual = stock, .art_codbar = codigo, .art_pvp = a["art_pvp"],
                 .art_preciomedio = a["art_preciomedio"], .art_modificado = true, .art_pvp2 = a["art_pvp2"], .art_impresora = a["art_impresora"] == 1,
                 .art_orden = a["art_orden"], .art_escandallo = a["art_escandallo"] == 1}) < 1) return 11412;
-        if (on(26) && !on(32)) {                 // the same size row in each warehouse; the goods are here
-            const long talla = gnvo_articulos->f_crear_tallas(0, articulo, 0, 0, stock, gi_almacen);
-            if (talla < 1) return 11412;
-            sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ?, alm_pk, ? FROM almacenes WHERE alm_pk <> ?", talla, articulo, gi_almacen);
-        }
+        if (!f_crear_tallas(articulo, stock)) return 11412;
         const long proa_pk = gnvo_articulos->f_pro_articulo(0, articulo, pro_pk, 0, 0, coste, stock, modelo);
         if (proa_pk < 1) return 11412;
         // What it cost counts as its average purchase price, also while there is none in the shop.
@@ -77,4 +78,18 @@ void w_nuevoarticulo::f_guardar() {
     });
     if (!guardado) return showWarning(11412);
     leave(articulo);
+}
+
+/// Where stock is kept by size or by warehouse nothing is sold without such a row. In an article of sizes that it doesn't have they can be
+/// switched off; other colours come with the goods.
+bool w_nuevoarticulo::f_crear_tallas(long pl_art_pk, const Decimal &pd_stock) {
+    if (!on(32) && !on(26)) return true;
+    DataStore tallas("dw_tallasdisponibles");
+    if (on(32)) tallas.retrieve({}, Where().add("famart_pk = ?", dw_articulo.item(1, "famart_pk")));
+    long creada = 0;
+    for (const Row talla : tallas)
+        if ((creada = gnvo_articulos->f_crear_tallas(0, pl_art_pk, long(talla["tipta_pk"].toLong()), SIN_COLOR, 0, gi_almacen)) < 1) return false;
+    if (!creada) creada = gnvo_articulos->f_crear_tallas(0, pl_art_pk, 0, 0, pd_stock, gi_almacen);
+    return creada > 0 && (on(32) || sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ?, alm_pk, ? FROM almacenes WHERE alm_pk <> ?",
+                                               creada, pl_art_pk, gi_almacen) == SqlDone);
 }

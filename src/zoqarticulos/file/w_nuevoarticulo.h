@@ -20,4 +20,6 @@ public:
     st_aviso           st_4        {*this, {.at = {1520, 1790, 1580, 140}, .wrap = true}};
     PictureButton      pb_guardar  {*this, {.at = {2130, 1956, 480, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 50, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
     PictureButton      pb_cancelar {*this, {.at = {2630, 1956, 480, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 60, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+private:
+    bool f_crear_tallas(long pl_art_pk, const Decimal &pd_stock);
 };

@@ -1,0 +1,54 @@
+#include "zoqarticulos/file/uo_stock_multialmacen.h"
+#include "zoqarticulos/nvo_stock.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
+
+// ---- Stock
+
+uo_stock_multialmacen::uo_stock_multialmacen(Container &donde, const Face &face) : uo_contenedor(donde, face) {
+    dw_2.set("talla_stock.editmask.mask", quantityMask());
+    if (!on(32)) for (const char *columna : {"tipta_desc.width", "color_desc.width"}) dw_2.set(columna, 0);
+    if (!on(26)) dw_2.set("almacen.width", 0);
+}
+
+void uo_stock_multialmacen::f_init(long pl_art_pk, long pl_almacen) {
+    il_art_pk = pl_art_pk;
+    Where filas = Where().add("tallas.art_pk = ?", il_art_pk);
+    if (pl_almacen > 0) filas.add("talla_alm = ?", pl_almacen);
+    else if (on(26)) filas.add("talla_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
+    dw_2.retrieve({}, filas);
+}
+
+long uo_stock_multialmacen::f_guardar() {
+    nvo_stock stock;
+    stock.f_bloquear({il_art_pk});
+    for (long fila = 0; (fila = dw_2.nextChanged(fila)) > 0;) {
+        const Row talla = dw_2.row(fila);
+        const Decimal antes = dw_2.original(fila, "talla_stock"), despues = talla["talla_stock"].number().orZero();
+        dw_2.setItem(fila, "talla_stock", despues);
+        if (antes != despues) stock.f_add_historico(nvotime->f_today(), antes, despues, il_art_pk, talla["talla_pk"], talla["talla_alm"]);
+    }
+    if (!dw_2.update()) return -1;
+    return sqlca.exec("UPDATE articulos SET art_stock_actual = (SELECT sum(talla_stock) FROM tallas WHERE tallas.art_pk = ? AND talla_activo_sn = 1)"
+                      " WHERE art_pk = ?", il_art_pk, il_art_pk) == SqlDone ? 1 : -1;
+}
+
+// ---- Barcodes
+
+uo_codigos_barra::uo_codigos_barra(Container &donde, const Face &face) : uo_contenedor(donde, face) {
+    cb_16.clicked = [this] { f_insertar(); };
+    dw_2.editchanged = [this](long fila, const QString &, const QString &) { dw_2.setItem(fila, "art_pk", il_art_pk); };
+}
+
+void uo_codigos_barra::f_init(long pl_art_pk) {
+    il_art_pk = pl_art_pk;
+    dw_2.retrieve({}, Where().add("art_pk = ?", il_art_pk));
+}
+
+long uo_codigos_barra::f_insertar() {
+    dw_2.scrollToRow(dw_2.insertRow());
+    dw_2.setFocus();
+    return dw_2.setColumn("cod_barra");
+}

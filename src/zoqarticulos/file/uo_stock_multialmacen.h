@@ -1,0 +1,28 @@
+#pragma once
+#include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/uo_contenedor.h"
+
+/// How much of an article there is in each warehouse, by size and colour where the shop sells them. What is typed has been counted.
+class uo_stock_multialmacen : public uo_contenedor {
+public:
+    uo_stock_multialmacen(Container &donde, const Face &face = {});
+    void f_init(long pl_art_pk, long pl_almacen);                ///< of one warehouse, or of all in which the user works
+    long f_guardar() override;                   ///< as part of a save; the article's own stock is their sum
+
+    uvo_dw_padre dw_2 {*this, {.at = {0, 0, 2030, 724}, .tab = 10, .layout = "dw_talla", .vscroll = true}, {.ib_enter_as_tab = true}};
+private:
+    long il_art_pk = 0;
+};
+
+/// Further barcodes under which an article is sold.
+class uo_codigos_barra : public uo_contenedor {
+public:
+    uo_codigos_barra(Container &donde, const Face &face = {});
+    void f_init(long pl_art_pk);
+    long f_insertar() override;
+
+    uvo_dw_padre  dw_2  {*this, {.at = {0, 0, 2030, 596}, .tab = 10, .layout = "dw_codbarra", .vscroll = true}, {.ib_enter_as_tab = true}};
+    CommandButton cb_16 {*this, {.at = {0, 608, 760, 112}, .text = "Nuevo Código de barra", .tag = "I:10663#", .tab = 20}};
+private:
+    long il_art_pk = 0;
+};

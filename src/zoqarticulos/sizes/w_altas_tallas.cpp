@@ -1,0 +1,44 @@
+#include "zoqarticulos/nvo_articulos.h"
+#include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/windows/w_raiz.h"
+
+namespace {
+
+/// In which of its sizes and colours an article is sold, in all warehouses. Answers 1 when that has changed.
+class w_altas_tallas : public w_raiz {
+public:
+    w_altas_tallas() {
+        change({.width = 1320, .height = 1500, .title = "Altas de Tallas / Colores", .tag = "I:11840#", .kind = Kind::Response});
+        pb_1.clicked = [this] { f_aceptar(); };
+        pb_2.clicked = [this] { leave(); };
+    }
+    void open() override {
+        w_raiz::open();
+        dw_1.retrieve({il_art_pk});
+    }
+
+    uvo_dw_padre  dw_1 {*this, {.at = {41, 24, 1220, 1216}, .tab = 10, .layout = "dw_alta_tallas_ra", .vscroll = true}};
+    PictureButton pb_1 {*this, {.at = {41, 1260, 540, 128}, .text = "&Aceptar", .tag = "I:10118#", .tab = 20, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
+    PictureButton pb_2 {*this, {.at = {721, 1260, 540, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 30, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+private:
+    void f_aceptar() {
+        if (dw_1.changedCount() == 0) return leave();
+        const Saved guardado = sqlca.save([&] {
+            for (long fila = 0; (fila = dw_1.nextChanged(fila)) > 0;) {
+                const Row talla = dw_1.row(fila);
+                gnvo_articulos->f_poner_talla_activo(il_art_pk, long(talla["tipta_pk"].toLong()), long(talla["color_pk"].toLong()), long(talla["talla_activo_sn"].toLong()));
+            }
+            // Its stock is that of the sizes in use.
+            sqlca.exec("UPDATE articulos SET art_stock_actual = (SELECT ifnull(sum(talla_stock), 0) FROM tallas WHERE tallas.art_pk = ? AND talla_activo_sn = 1)"
+                       " WHERE art_pk = ?", il_art_pk, il_art_pk);
+        });
+        if (guardado) leave(1);
+        else showError(11394);
+    }
+    const long il_art_pk = parameter().number();
+};
+
+const Opens<w_altas_tallas> opens {"w_altas_tallas"};
+
+}

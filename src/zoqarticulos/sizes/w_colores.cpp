@@ -1,0 +1,14 @@
+#include "zoqkernel/windows/w_mantenimiento_simple.h"
+
+/// The colours. None is deleted: sizes of articles have them.
+class w_colores : public w_mantenimiento_simple {
+public:
+    w_colores() {
+        change({.title = "Mantenimiento de colores", .tag = "I:10645#"});
+        dw_1.change({.layout = "dw_colores"});
+        cb_insertar.change({.at = {.width = 790}, .text = "Nuevo color", .tag = "I:11207#"});
+        cb_eliminar.setVisible(false);
+    }
+};
+
+static const Opens<w_colores> opens {"w_colores"};

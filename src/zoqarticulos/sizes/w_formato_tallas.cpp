@@ -1,0 +1,36 @@
+#include "printing/printer.h"
+#include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/session.h"
+#include "zoqkernel/windows/w_raiz.h"
+
+namespace {
+
+/// The stock of an article, sizes across and colours and warehouses down.
+class w_formato_tallas : public w_raiz {
+public:
+    w_formato_tallas() {
+        change({.width = 3790, .height = 2060, .title = "Stock del artículo por tallas y colores", .tag = "I:11258#", .kind = Kind::Response});
+        pb_1.clicked = [this] { if (!print(dw_1, {.printer = lsi_listados})) showWarning(11406); };
+        pb_2.clicked = [this] { leave(); };
+    }
+    void open() override {
+        w_raiz::open();
+        constexpr long columnas = 15;
+        const long articulo = parameter().number();
+        QList<Value> valores {articulo};
+        DataStore tallas;
+        tallas.createFromStatement("SELECT ifnull(tipta_desc, '') AS talla, min(tipta_pk) AS orden FROM tallas LEFT JOIN tipo_talla USING (tipta_pk) GROUP BY 1");
+        tallas.retrieve({}, Where().add("art_pk = ?", articulo).orderBy("orden"));
+        for (long n = 1; n <= columnas; ++n) valores << (n <= tallas.rowCount() ? tallas.item(n, "talla") : Value());
+        dw_1.retrieve(valores);
+    }
+
+    uvo_dw_padre  dw_1 {*this, {.at = {14, 16, 3730, 1750}, .tab = 10, .layout = "dw_formato_tallas", .vscroll = true}};
+    PictureButton pb_1 {*this, {.at = {2700, 1792, 500, 128}, .text = "&Imprimir", .tag = "I:10490#", .tab = 30, .picture = "recursos\\print.gif"}};
+    PictureButton pb_2 {*this, {.at = {3220, 1792, 500, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 20, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+};
+
+const Opens<w_formato_tallas> opens {"w_formato_tallas"};
+
+}

@@ -1,0 +1,77 @@
+#include "shop.h"
+#include "zoqarticulos/file/w_articulos.h"
+#include "zoqarticulos/file/w_nuevoarticulo.h"
+#include "zoqarticulos/sizes/w_reasignar_tallas.h"
+#include "zoqkernel/nvo_descriptor.h"
+
+struct SizedShop : testing::Test { void SetUp() override { kernel->f_set_descriptor(32, "1"); } };
+
+static w_articulos &shirt() {
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 1"));
+    return w;
+}
+
+TEST_F(SizedShop, CountsEachSize) {
+    auto &w = shirt();
+    const long row = w.tabpage_7.dw_2.find("talla_pk = 3");
+    edit(w.tabpage_7.dw_2, row, "talla_stock", "8");
+    click(w.cb_guardar);
+    EXPECT_EQ(w.dw_articulo.item(1, "art_stock_actual"), 17);
+    EXPECT_EQ(sqlca.value("SELECT proa_stock FROM pro_articulo WHERE art_pk = 1"), 17);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', art_pk, talla_pk, hist_antes, hist_despues)) FROM historico_inv"), "1 3 3.000 8.000");
+}
+
+TEST_F(SizedShop, ANewArticleCanBeSoldInTheSizesOfItsFamily) {
+    auto &w = start<w_nuevoarticulo>();
+    keys("BLUSA");
+    edit(w.dw_articulo, 1, "famart_pk", "ROPA");
+    edit(w.dw_articulo, 1, "art_pvp", "20");
+    click(w.pb_guardar);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', talla_alm, tipta_pk, color_pk, talla_stock) ORDER BY tipta_pk) FROM tallas WHERE art_pk = ?",
+                          answerOf(w).number()), "1 1 1 0.000,1 2 1 0.000");
+}
+
+TEST_F(SizedShop, AnotherFamilyHasOtherSizes) {
+    sqlca.exec("INSERT INTO tipo_talla (tipta_pk, famart_pk, tipta_desc) VALUES (5, 3, 'G'), (6, 3, 'P')");
+    auto &w = shirt();
+    edit(w.dw_articulo, 1, "famart_pk", "BAR");
+    drive("w_reasignar_tallas", [](Window &dialog) {
+        auto &sizes = static_cast<w_reasignar_tallas &>(dialog);
+        sizes.dw_2.f_select_row(2);              // S becomes P
+        click(sizes.pb_3);
+        answerMessage(1, "por asignar");
+        click(sizes.pb_1);
+        click(sizes.pb_3);
+        click(sizes.pb_1);
+    });
+    click(w.cb_guardar);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(tipta_pk ORDER BY talla_pk) FROM tallas WHERE art_pk = 1"), "6,5,6,5");
+    edit(w.dw_articulo, 1, "art_desc", "CAMISETA BAR");          // asks no more
+    click(w.cb_guardar);
+}
+
+TEST_F(SizedShop, SizesOutOfUseDontCount) {
+    auto &w = shirt();
+    drive("w_altas_tallas", [](Window &dialog) {
+        settle();
+        auto &list = static_cast<uvo_dw_padre &>(*dialog.controls[0]);
+        list.setItem(list.find("tipta_pk = 1 and color_pk = 3"), "talla_activo_sn", 0);
+        pressAlt(Key::A);
+    });
+    click(w.pb_8);
+    EXPECT_EQ(w.tabpage_7.dw_2.rowCount(), 3);
+    EXPECT_EQ(w.dw_articulo.item(1, "art_stock_actual"), 9);
+}
+
+TEST(FurtherBarcodes, AreFoundLikeTheFirst) {
+    kernel->f_set_descriptor(34, "1");
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));
+    click(w.tabpage_6.cb_16);
+    scan("8400000000017");
+    click(w.tabpage_6.cb_16);                    // left empty
+    click(w.cb_guardar);
+    EXPECT_EQ(gnvo_articulos->f_cod_barras("8400000000017").art_pk, 2);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM cod_barras"), 1);
+}
