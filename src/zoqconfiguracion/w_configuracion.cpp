@@ -57,12 +57,15 @@ void w_configuracion::crear(const Ajuste &a) {
     const auto situada = [&](int ancho, int alto = 92) {         // a box
         return Face {.at = {x, 0, std::min(ancho, Ancho - x), alto}, .tab = int(campos.size()) * 10};
     };
-    const auto texto = [&](const Face &face) -> SingleLineEdit & {
-        auto &caja = nueva(new SingleLineEdit(pagina, face), 0, x + face.at.width + 20);
-        caja.setLimit(255);
+    const auto escrita = [&](TextBox &caja) {                    // its text is the value
         c.leer = [&caja] { return caja.text(); };
         c.poner = [&caja](const QString &valor) { caja.setText(valor); };
         c.caja = &caja;
+    };
+    const auto texto = [&](const Face &face) -> SingleLineEdit & {
+        auto &caja = nueva(new SingleLineEdit(pagina, face), 0, x + face.at.width + 20);
+        caja.setLimit(255);
+        escrita(caja);
         return caja;
     };
     const auto lista = [&](const QStringList &entradas) -> DropDownList & {
@@ -103,12 +106,12 @@ void w_configuracion::crear(const Ajuste &a) {
         case Casilla: case Titulo: case Cabecera: case Subcuentas: break;
         case Numero: {
             const QString mascara = a.mas.mascara;
-            auto &caja = nueva(new uvo_editmask(pagina, situada(130 + 48 * int(mascara.size()))), 0, x + 150 + 48 * int(mascara.size()));
+            const int ancho = 130 + 48 * int(mascara.size());
             const bool decimales = mascara.contains('.');
+            auto &caja = nueva(new uvo_editmask(pagina, situada(ancho)), 0, x + ancho + 20);
             caja.setMask(mascara, decimales ? MaskKind::Decimal : MaskKind::Number);
-            c.leer = [&caja, decimales] { return decimales ? caja.amount().toString() : caja.text(); };
-            c.poner = [&caja](const QString &valor) { caja.setText(valor); };
-            c.caja = &caja;
+            escrita(caja);
+            if (decimales) c.leer = [&caja] { return caja.amount().toString(); };
             break;
         }
         case Texto: texto(situada(1700)); break;
@@ -122,9 +125,7 @@ void w_configuracion::crear(const Ajuste &a) {
         case Parrafo: {
             auto &caja = nueva(new MultiLineEdit(pagina, situada(1700, 270)), 0, Ancho);
             caja.setLimit(255);
-            c.leer = [&caja] { return caja.text(); };
-            c.poner = [&caja](const QString &valor) { caja.setText(valor); };
-            c.caja = &caja;
+            escrita(caja);
             c.alto = 310;
             break;
         }
