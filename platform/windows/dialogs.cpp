@@ -75,8 +75,12 @@ public:
         buttons[size_t(std::clamp(preset, 1, int(captions.size())) - 1)]->setFocus();
     }
 
-    /// Letters press their buttons without Alt, unless a scanner sends them.
+    /// Letters press their buttons without Alt, unless a scanner sends them, and arrows go from one to the next.
     long key(Key key, Modifiers) override {
+        if (key == Key::Left || key == Key::Right) {
+            key == Key::Left ? previousField() : nextField();
+            return 1;
+        }
         const bool scanned = lastCharacter.isValid() && lastCharacter.elapsed() < Toolkit::Finger;
         const bool character = key == Key::None || (key >= Key::D0 && key < Key::F1) || key >= Key::Plus;
         if (!character) return 0;
