@@ -28,6 +28,7 @@ void Painter::changed() { in->bands.reset(); }
 double Painter::zoom() const { return in->zoom; }
 double Painter::stretch() const { return in->stretch; }
 void Painter::setZoom(double factor, double stretch) {
+    if (factor == in->zoom && stretch == in->stretch) return;    // what has been measured still holds
     in->zoom = factor;
     in->stretch = stretch;
     changed();

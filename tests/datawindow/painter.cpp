@@ -77,12 +77,15 @@ TEST(Painter, RowsGrowWithTheirText) {
         column(name=text x=0 y=0 width=640 height=60 height.autosize=yes)
         column(name=n x=0 y=64 width=100 height=60))layout", 3);
     store->setItem(2, "text", "a text that needs several lines, since it is far too long for one of them");
-    const Painter painter(*store);
+    Painter painter(*store);
     EXPECT_GT(painter.rowRect(2).height(), 2 * painter.rowRect(1).height());
     EXPECT_EQ(painter.rowRect(3).top(), painter.rowRect(2).bottom());
     const Hit below = painter.hit({2, painter.rowRect(2).bottom() - 3}, {}, {400, 400});
     EXPECT_EQ(below.row, 2);
     EXPECT_EQ(below.name, "n");
+    const QSizeF measured = painter.contentSize();
+    painter.setZoom(1);                          // a list does so whenever it renews its scroll bars
+    EXPECT_EQ(painter.contentSize(), measured);
 }
 
 TEST(Painter, LinesOfWhichNothingShowsLeaveNoGap) {
