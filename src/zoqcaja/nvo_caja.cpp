@@ -114,10 +114,8 @@ long nvo_caja::f_delete_caja_det(long pl_ven_pk, long pl_venca_alm) {
 
 bool nvo_caja::f_limitecaja() {
     if (!on(4)) return false;
-    const Value cajon = sqlca.value("SELECT SUM(venca_efectivo) - (SELECT IFNULL(cajac_retirada, 0) FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?)"
-                                    " FROM caja_det JOIN ventas_cab USING (ven_pk, venca_alm) WHERE cajac_pk = ? AND cajac_alm = ?",
-                                    gi_numcaja, gi_almacen, gi_numcaja, gi_almacen);
-    return cajon.number() > Value(kernel->f_get_descriptor(1)).number();
+    const str_resumencaja caja = f_resumencaja(gi_numcaja, gi_almacen);
+    return caja.en_caja() - caja.inicial > Value(kernel->f_get_descriptor(1)).number();
 }
 
 bool nvo_caja::f_retirada(const Decimal &importe) {

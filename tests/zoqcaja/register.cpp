@@ -103,6 +103,9 @@ TEST(CashLimit, WarnsUntilCashIsTakenOut) {
     pay(VENTA, "700");
     pay(GASTO, "-100");
     EXPECT_FALSE(gnvo_caja->f_limitecaja());     // exactly the limit
+    pay(VENTA, "10");
+    pay(DEVOLUCION, "0", "-10");
+    EXPECT_FALSE(gnvo_caja->f_limitecaja());     // that has been paid back
     // The same session number of another warehouse has a drawer of its own.
     sqlca.exec("INSERT INTO cajas_cab (cajac_pk, cajac_alm, caja_pk, cajac_retirada) VALUES (1, 2, 9, 500)");
     sqlca.exec("INSERT INTO caja_det (cajad_pk, cajac_pk, cajac_alm, ven_pk, venca_alm) SELECT 900, 1, 2, ven_pk, venca_alm FROM ventas_cab LIMIT 1");
