@@ -45,6 +45,7 @@ void w_listadoarqueos::f_periodo() {
 }
 
 void w_listadoarqueos::f_listar() {
+    if (!rb_desde.checked()) f_periodo();        // emptied, or of another day
     const QDate desde = em_finicio.date(), hasta = em_ffin.date();
     if (desde.isValid() && hasta.isValid() && desde > hasta) return showWarning(160);
     Where filtro = Where().given("cajas_cab.caja_pk = ?", uo_1.f_get_data()).given("cajas_cab.usu_pk = ?", uo_3.f_get_data())

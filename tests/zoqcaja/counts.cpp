@@ -29,6 +29,8 @@ TEST_F(Counts, AreFoundByDayRegisterAndWhatWasMissing) {
     EXPECT_EQ(listed(w), "3/1");
     click(w.rb_semana);
     EXPECT_EQ(listed(w), "3/1 2/1");
+    press(Key::F4);
+    EXPECT_EQ(listed(w), "3/1 2/1") << "the week is still chosen";
     click(w.rb_mes);
     EXPECT_EQ(listed(w), "3/1 2/1 2/2");
     w.uo_1.f_find_item(9);
