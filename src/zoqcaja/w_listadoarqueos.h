@@ -28,7 +28,7 @@ public:
     uo_mask_fecha em_ffin      {*this, {.at = {2390, 80, 430, 92}, .size = -9, .tab = 50}};
     StaticText    st_caja      {*this, {.at = {50, 208, 300, 64}, .text = "Caja:", .tag = "I:10459#", .align = Align::Right}};
     uvo_dropdown  uo_1         {*this, {.at = {370, 196, 1000}, .tab = 60}, {"ddw_cajas", "caja_pk", "caja_desc", idioma->getitem(11502)}};
-    StaticText    st_1         {*this, {.at = {1430, 208, 300, 64}, .text = "Almacén:", .tag = "I:10543#", .align = Align::Right}};
+    StaticText    st_1         {*this, {.at = {1380, 208, 350, 64}, .text = "Almacén:", .tag = "I:10543#", .align = Align::Right}};
     uvo_dropdown  uo_2         {*this, {.at = {1740, 196, 1080}, .tab = 70}, {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem(11503)}};
     StaticText    st_usuario   {*this, {.at = {50, 320, 300, 64}, .text = "Usuario:", .tag = "I:10009#", .align = Align::Right}};
     uvo_dropdown  uo_3         {*this, {.at = {370, 308, 1360}, .tab = 80}, {"dw_listausuarios", "usu_pk", "compute_1", idioma->getitem(11504)}};
