@@ -70,7 +70,8 @@ TEST_F(Papers, AShopMayLayOutItsOwn) {
 TEST_F(Papers, TaxesAreThoseThatWereCharged) {
     sqlca.exec("UPDATE ventas_det SET vendet_requiv = 5.2, vendet_importe = 11.358 WHERE vendet_pk = 1");
     sqlca.exec("UPDATE fam_articulo SET famart_iva = 4");        // since then
-    EXPECT_EQ(venta->f_desglose_iva(7, 1), QStringList({"10 % IVA de 2,00  0,20", "21 % IVA de 9,00  1,89  5,2 % R.E.  0,47"}));
+    sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant, vendet_iva, vendet_importe) VALUES (3, 7, 1, 3, 0.333, 4, 0.366), (4, 7, 1, 3, 1, 0, 0)");
+    EXPECT_EQ(venta->f_desglose_iva(7, 1), QStringList({"4 % IVA de 0,35  0,02", "10 % IVA de 2,00  0,20", "21 % IVA de 9,00  1,89  5,2 % R.E.  0,47"}));
     EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, 0, 20), 0);
     expect({"21,00 % IVA de 9,00 1,89 5,20 % R.E. de 9,00 0,47"});
 }
