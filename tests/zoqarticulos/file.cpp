@@ -152,3 +152,40 @@ TEST(NewArticle, GetsItsPriceFromWhatItCost) {
     EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_pk, proa_ref, proa_stock) FROM pro_articulo WHERE art_pk = ?", scarf), "2 BUF-1 5.000");
     EXPECT_EQ(sqlca.value("SELECT pecab_importe FROM pedidos_cab WHERE pecab_referencia = 'PEDIDO DE ARTICULOS MANUALES'"), 40);
 }
+
+TEST(ArticleFile, KeepsSuppliers) {
+    kernel->f_set_descriptor(28, "1");
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));
+    choose(w.tab_1, 2);
+    drive("w_addprovider", [](Window &dialog) {
+        settle();
+        auto &form = static_cast<uvo_dw_padre &>(*dialog.controls[4]);
+        form.row(1).set("proa_ref", "C-1").set("proa_precio", 14).set("proa_stock", 5);
+        pressAlt(Key::A);
+    });
+    click(w.tabpage_2.cb_add);
+    auto &suppliers = w.tabpage_2.dw_listadoproveedores;
+    ASSERT_EQ(suppliers.rowCount(), 2);
+    EXPECT_EQ(stored("art_stock_actual, art_preciomedio", 2), "10.000 14.00");
+
+    suppliers.setItem(2, "pro_pk", 2);
+    answerMessage(1, "repetido");
+    click(w.tabpage_2.cb_modificar);
+    suppliers.setItem(2, "pro_pk", 1);
+    edit(suppliers, 2, "proa_precio", "15");
+    answerMessage(1, "sin guardar");
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 3"));
+    EXPECT_EQ(sqlca.value("SELECT proa_precio FROM pro_articulo WHERE proa_ref = 'C-1'"), 15);
+    EXPECT_EQ(suppliers.item(1, "art_pk"), 3);
+}
+
+TEST(ArticleFile, ShowsWhatHasANewPrice) {
+    sqlca.exec("UPDATE articulos SET art_modificado = 1 WHERE art_pk = 3");
+    Window *notice = show("w_aviso_cambio_precios");
+    settle();
+    click(*notice->controls[1]);
+    settle();
+    ASSERT_TRUE(opened<w_articulos>());
+    EXPECT_EQ(listed(*opened<w_articulos>()), "3");
+}

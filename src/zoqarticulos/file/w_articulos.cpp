@@ -22,6 +22,7 @@ w_articulos::w_articulos() {
     mostrar(notOff(44), {&cbx_1});
     mostrar(ib_almacenes, {&tabpage_7});
     mostrar(on(34), {&tabpage_6});
+    mostrar(on(26) && on(32), {&tabpage_8});
     mostrar(on(32), {&pb_4});
     mostrar(on(32) && gb_tpv_central, {&pb_8});
     mostrar(ib_almacenes || on(34), {&tab_2});
@@ -40,6 +41,11 @@ w_articulos::w_articulos() {
         uo_6.p_foto.change({.pointer = Pointer::Hand});
         uo_6.p_foto.clicked = [this] { uo_6.f_elegir(); };
     }
+    tab_1.selectionchanged = [this](int, int pagina) {
+        if (il_art_pk < 1) return;
+        if (pagina == 1 && !wf_cambios_pendientes()) f_mostrar_articulo(il_art_pk);              // its stock may have changed on another page
+        else f_actualiza_tab();
+    };
     cb_nuevo.clicked = [this] { f_nuevo(); };
     cb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
 
@@ -137,6 +143,8 @@ void w_articulos::f_mostrar_articulo(long pl_art_pk) {
     uo_6.f_init(il_art_pk);
     tabpage_6.f_init(il_art_pk);
     if (ib_almacenes) tabpage_7.f_init(il_art_pk, long(uo_11.f_get_data().toLong()));
+    tabpage_2.dw_listadoproveedores.resetUpdate();
+    f_actualiza_tab();
     if (dw_articulo.rowCount() < 1) return;      // somebody has deleted it
     Row articulo = dw_articulo.row(1);
     const long orden = long(articulo["art_orden"].toLong());
@@ -146,9 +154,19 @@ void w_articulos::f_mostrar_articulo(long pl_art_pk) {
     dw_articulo.resetUpdate();
 }
 
+void w_articulos::f_actualiza_tab() {
+    const Panel *delante = tab_1.page(tab_1.selected());
+    if (delante == &tabpage_2 && !tabpage_2.dw_listadoproveedores.changedCount()) tabpage_2.f_init(il_art_pk);
+    if (delante == &tabpage_8) tabpage_8.f_init(il_art_pk);
+}
+
+bool w_articulos::closequery() {
+    return w_raiz::closequery() && (!tabpage_8.f_get_cambios() || savedOrGivenUp([this] { return tabpage_8.f_guardar() > 0; }, 54));
+}
+
 bool w_articulos::wf_cambios_pendientes() {
     bool hay = uo_6.f_get_cambios();
-    for (uvo_dw_padre *parte : std::initializer_list<uvo_dw_padre *> {&dw_articulo, &tabpage_7.dw_2, &tabpage_6.dw_2})
+    for (uvo_dw_padre *parte : std::initializer_list<uvo_dw_padre *> {&dw_articulo, &tabpage_7.dw_2, &tabpage_6.dw_2, &tabpage_2.dw_listadoproveedores})
         if (!parte->acceptText() || parte->changedCount() > 0) hay = true;
     return hay;
 }
@@ -166,7 +184,7 @@ QList<std::pair<long, long>> w_articulos::f_reasignar_tallas() {
 }
 
 long w_articulos::wf_guardar() {
-    if (!dw_articulo.acceptText()) return -1;
+    if (!dw_articulo.acceptText() || (tabpage_2.dw_listadoproveedores.changedCount() && tabpage_2.f_guardar() < 1)) return -1;
     const auto reasignadas = dw_articulo.changed(1, "famart_pk") ? f_reasignar_tallas() : QList<std::pair<long, long>>();
     const bool por_tallas = tabpage_7.dw_2.changedCount() > 0, contado = por_tallas || dw_articulo.changed(1, "art_stock_actual");
     const auto numerar = [this] {

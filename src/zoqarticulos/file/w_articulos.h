@@ -1,6 +1,8 @@
 #pragma once
+#include "zoqarticulos/file/uo_proveedores_articulo.h"
 #include "zoqarticulos/file/uo_stock_multialmacen.h"
 #include "zoqarticulos/file/uvo_ficha_articulo.h"
+#include "zoqarticulos/transfers/uo_traspaso_almacenes.h"
 #include "zoqarticulos/uo_foto_articulo.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -13,6 +15,7 @@ class w_articulos : public w_raiz {
 public:
     w_articulos();
     void open() override;
+    bool closequery() override;
     bool wf_cambios_pendientes() override;
     long wf_guardar() override;                  ///< all of the article, or nothing
     void f_filtrar();                            ///< and shows the first one found, unless the one at hand is among them
@@ -34,6 +37,9 @@ public:
     PictureButton      cb_guardar  {tabpage_1, {.at = {670, 2052, 500, 128}, .text = "&Guardar", .tag = "I:10202#", .tab = 50, .picture = "recursos\\guardar.gif"}};
     PictureButton      pb_8        {tabpage_1, {.at = {1550, 2052, 840, 128}, .text = "Altas de Tallas / Colores", .tag = "I:11840#", .tab = 60}};
     PictureButton      pb_4        {tabpage_1, {.at = {2410, 2052, 690, 128}, .text = "Ver stock detallado", .tag = "I:10662#", .tab = 70}};
+
+    uo_proveedores_articulo tabpage_2 {tab_1, {.text = "Etiquetas", .tag = "I:118#"}};
+    uo_traspaso_almacenes   tabpage_8 {tab_1, {.text = "Traspaso de artículos", .tag = "I:11736#"}};
 
     GroupBox       gb_filtro   {*this, {.at = {9, 2352, 3560, 430}, .text = "Filtrar", .tag = "I:11008#", .color = 255}};
     StaticText     st_mostrar  {*this, {.at = {37, 2428, 600, 64}, .text = "Descripción / Modelo", .tag = "I:11208#"}};
@@ -67,6 +73,7 @@ private:
     void f_accion(long fila);                    // the user goes to this row
     bool f_aceptar();                            // the article at hand may go
     void f_mostrar_articulo(long pl_art_pk);
+    void f_actualiza_tab();                      // the page in front
     void f_nuevo();
     void f_descuento();
     void f_codigo_barras();

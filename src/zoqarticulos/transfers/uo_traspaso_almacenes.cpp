@@ -13,7 +13,7 @@
 
 static ShopKey pedidoDe(const Row &linea) { return {long(linea["pedidos_det_pecab_pk"].toLong()), long(linea["pedidos_det_pecab_alm"].toLong())}; }
 
-uo_traspaso_almacenes::uo_traspaso_almacenes(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 2898, .height = 2372}}) {
+uo_traspaso_almacenes::uo_traspaso_almacenes(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 2898, .height = 2176}}) {
     change(face);
     uo_8.f_init(Where().add("alm_pk = ?", gi_almacen));
     uo_9.f_init(Where().add("alm_pk <> ?", gi_almacen));

@@ -1,0 +1,68 @@
+#include "zoqarticulos/file/uo_proveedores_articulo.h"
+#include "windows/dialogs.h"
+#include "zoqarticulos/labels/imprimir.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/saving.h"
+#include "zoqkernel/session.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+uo_proveedores_articulo::uo_proveedores_articulo(Container &donde, const Face &face) : uo_contenedor(donde, face) {
+    for (Control *control : std::initializer_list<Control *> {&gb_2, &cb_11, &uo_1}) control->setVisible(on(116));
+    dw_9.setVisible(on(116) && on(32));
+    cb_add.setVisible(notOff(28));
+    for (Control *control : std::initializer_list<Control *> {&cb_add, &cb_modificar}) control->setEnabled(gb_tpv_central);
+    dw_listadoproveedores.set("proa_stock.editmask.mask", quantityMask());
+
+    dw_listadoproveedores.rowfocuschanged = [this] { uo_1.f_init(f_etiqueta()); };
+    dw_9.ue_accion = [this] { uo_1.f_init(f_etiqueta()); };
+    dw_9.clicked += [this] { uo_1.f_init(f_etiqueta()); };
+    cb_add.clicked = [this] {
+        if (il_art_pk < 1) return;
+        ask("w_addprovider", il_art_pk);
+        f_init(il_art_pk);
+    };
+    cb_modificar.clicked = [this] { f_guardar(); };
+    cb_11.clicked = [this] { f_imprimir(); };
+}
+
+void uo_proveedores_articulo::f_init(long pl_art_pk) {
+    il_art_pk = pl_art_pk;
+    if (dw_9.visible()) dw_9.retrieve({il_art_pk, gi_almacen});
+    dw_9.f_select_row(1);
+    dw_listadoproveedores.retrieve({}, Where().add("art_pk = ?", il_art_pk));
+    uo_1.f_init(f_etiqueta());
+}
+
+str_etiqueta uo_proveedores_articulo::f_etiqueta() {
+    const Row talla = dw_9.current();
+    return {.art_pk = il_art_pk, .pro_pk = long(dw_listadoproveedores.current()["pro_pk"].toLong()),
+            .talla = {long(talla["talla_pk"].toLong()), long(talla["talla_alm"].toLong())}, .cantidad = uo_1.il_copias()};
+}
+
+long uo_proveedores_articulo::f_guardar() {
+    const auto uno_cada_vez = [this] {
+        QList<long> proveedores;
+        for (const Row fila : dw_listadoproveedores) {
+            const long proveedor = long(fila["pro_pk"].toLong());
+            if (proveedores.contains(proveedor)) {
+                showError(11441);
+                return false;
+            }
+            proveedores << proveedor;
+        }
+        return true;
+    };
+    return saveList(dw_listadoproveedores, uno_cada_vez) ? 1 : -1;
+}
+
+long uo_proveedores_articulo::f_imprimir() {
+    const str_etiqueta etiqueta = f_etiqueta();
+    if (etiqueta.cantidad < 1) return 0;
+    if (etiqueta.pro_pk < 1 || (on(32) && !etiqueta.talla)) {
+        message(idioma->getitem(10077), idioma->getitem(11439) + '\n' + idioma->getitem(11440), Icon::Information);
+        return 0;
+    }
+    printLabels({.lista = {etiqueta}, .modelo = uo_1.il_tipo_etiqueta()});
+    return 1;
+}
