@@ -1,6 +1,7 @@
 #include "articles.h"
 #include "measure.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqventas/nvo_calclinea.h"
 
@@ -14,12 +15,13 @@ int main() {
         for (int i = 1; i <= 100; ++i)
             if (!gnvo_articulos->f_cod_barras(QString("84%1").arg(i * 997, 11, 10, QChar('0')))) std::abort();
     });
+    for (const int setting : {69, 123}) kernel->f_set_descriptor(setting, "1");
+    sqlca.exec("INSERT INTO tarifas (tari_pk, cli_pk, cli_alm, art_pk, tari_pvp) SELECT art_pk, 1, 1, art_pk, art_pvp FROM articulos");
     DataStore lines("dw_ventadetalle");
-    within("price 100 lines of a sale", 200, [&] {
+    within("price 100 lines for a customer with prices of his own", 200, [&] {
         for (int i = 1; i <= 100; ++i) {
-            const QString reference = sqlca.value("SELECT art_ref FROM articulos WHERE art_pk = ?", i * 997);
-            if (!cal->calculo(reference, 2, lines, lines.insertRow(), {})) std::abort();
-            cal->actfila(lines, i);
+            const Row line = lines.row(lines.insertRow()).set("art_pk", i * 997).set("vendet_cant", 2);
+            if (!cal->calculo(line, {.cliente = {1, 1}})) std::abort();
         }
     });
     endServices();

@@ -42,8 +42,12 @@ str_articulo nvo_articulos::f_cod_barras(const QString &ps_cod_barras, const Whe
     const QString codigo = ps_cod_barras.trimmed();
     if (codigo.isEmpty()) return {};
     const Where aqui = Where().add("talla_alm = ? OR talla_pk IS NULL", gi_almacen).add(filtro);
-    const str_articulo hallado = buscar(Where().add("art_codbar = ?", codigo).add(aqui));
-    return hallado || !on(34) ? hallado : buscar(Where().add("articulos.art_pk IN (SELECT art_pk FROM cod_barras WHERE cod_barra = ?)", codigo).add(aqui));
+    str_articulo hallado = buscar(Where().add("art_codbar = ?", codigo).add(aqui));
+    if (hallado || !on(34)) return hallado;
+    hallado = buscar(Where().add("articulos.art_pk IN (SELECT art_pk FROM cod_barras WHERE cod_barra = ?)", codigo).add(aqui));
+    (void)sqlca.select("SELECT cod_desc FROM cod_barras WHERE cod_barra = ? AND art_pk = ? AND cod_desc > '' ORDER BY cod_pk LIMIT 1",
+                       codigo, hallado.art_pk).into(hallado.art_desc);
+    return hallado;
 }
 
 str_articulo nvo_articulos::f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk) {

@@ -49,7 +49,8 @@ class nvo_articulos : public nvo_raiz {
 public:
     // What was scanned or typed. Setting 111 hides withdrawn articles; otherwise active ones come first.
     str_articulo init(const QString &ps_codigo, const Where &filtro = {});       ///< by reference; with setting 26 only what has a size row here
-    str_articulo f_cod_barras(const QString &ps_cod_barras, const Where &filtro = {});   ///< or a further one (setting 34); what has size rows, but none here, isn't found
+    /// By its barcode or, with setting 34, a further one, which may have a description of its own. What has size rows, but none here, isn't found.
+    str_articulo f_cod_barras(const QString &ps_cod_barras, const Where &filtro = {});
     str_articulo f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk);   ///< by key, size and colour, from a size label
 
     // One key from another

@@ -287,26 +287,25 @@ long nvo_ventas::f_posponer_venta(const str_venta &cabecera, const DataStore &li
 
 /// A line is priced as if it were entered now, and then gets what it was parked with where that differs.
 static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cabecera) {
-    const long fila = lineas.insertRow();
     const Decimal precio = temporal["ventemp_importe"], dto = temporal["ventemp_dto"], cantidad = temporal["ventemp_cant"];
-    const auto calcular = [&] { cal->calculo(temporal["articulos_art_ref"], cantidad, lineas, fila, cabecera); };
-    Row linea = lineas.row(fila);
-    linea.set("art_pk", temporal["art_pk"]).set("ventas_det_estado", temporal["tdet_pk"])
+    Row linea = lineas.row(lineas.insertRow());
+    for (const char *columna : {"art_pk", "articulos_art_ref", "articulos_art_desc"}) linea.set(columna, temporal[columna]);
+    linea.set("vendet_cant", cantidad).set("ventas_det_estado", temporal["tdet_pk"])
         .set("ventas_det_talla_pk", temporal["ventas_det_temp_talla_pk"]).set("ventas_det_talla_alm", temporal["ventas_det_temp_talla_alm"]);
     if (cantidad <= 0) linea.set("max", cantidad);
     if (lineas.layoutName() == "dw_ventadetalle2") {
         const long talla_pk = long(linea["ventas_det_talla_pk"].toLong()), talla_alm = long(linea["ventas_det_talla_alm"].toLong());
         linea.set("pro_articulo_proa_ref", gnvo_articulos->f_get_modelo(long(linea["art_pk"].toLong())))
-            .set("color", cal->f_dame_color(talla_pk, talla_alm)).set("talla", cal->f_dame_tipta_desc(cal->f_dame_talla(talla_pk, talla_alm)));
+            .set("color", gnvo_articulos->f_get_color_pk(talla_pk, talla_alm))
+            .set("talla", gnvo_articulos->f_get_talla(gnvo_articulos->f_get_tipta_pk(talla_pk, talla_alm)));
     }
-    calcular();
+    cal->calculo(linea, cabecera);
     if (precio == precioRegalo) {
-        if (linea["vendet_imp_unit"] != 0) cal->regalo(lineas, fila);
+        if (linea["vendet_imp_unit"] != 0) cal->regalo(linea);
     } else if (linea["vendet_imp_unit"] != precio || linea["vendet_dto"] != dto) {
         linea.set("modificado_manualmente", 1).set("vendet_imp_unit", precio).set("vendet_dto", dto);
-        calcular();
+        cal->calculo(linea, cabecera);
     }
-    cal->actfila(lineas, fila);
 }
 
 long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas) {
@@ -345,10 +344,7 @@ static bool repreciar(DataStore &lineas, const ShopKey &venta, const ShopKey &cl
                          .arg(toLong(kernel->f_get_descriptor(64))).arg(toLong(kernel->f_get_descriptor(65))));
     lineas.retrieve({venta.pk, venta.alm}, Where().add("ventas_det.ven_pk2 IS NULL"));
     const str_venta cabecera {.cliente = cliente, .recargo = gnvo_clientes->f_cliente_tiene_recargo(cliente)};
-    for (long fila = 1; fila <= lineas.rowCount(); ++fila) {
-        cal->calculo(lineas.item(fila, "articulos_art_ref"), lineas.item(fila, "vendet_cant"), lineas, fila, cabecera);
-        cal->actfila(lineas, fila);
-    }
+    for (const Row linea : lineas) cal->calculo(linea, cabecera);
     lineas.setFilter("");
     return lineas.rowCount() > 0;
 }
@@ -405,9 +401,8 @@ bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const Dat
         if (detalle.status(n) != RowStatus::Changed) continue;
         Row linea = lineas.row(fila);
         const Decimal antes = linea["vendet_cant"], cantidad = corregida("fra_det_fradet_cantidad");
-        linea.set("modificado_manualmente", 1).set("vendet_imp_unit", (corregida("pvp") / (1 - linea["vendet_dto"].number().orZero() / 100)).orZero());
-        cal->calculo(linea["articulos_art_ref"], cantidad, lineas, fila, cabecera);
-        cal->actfila(lineas, fila);
+        linea.set("vendet_cant", cantidad).set("modificado_manualmente", 1).set("vendet_imp_unit", (corregida("pvp") / (1 - linea["vendet_dto"].number().orZero() / 100)).orZero());
+        cal->calculo(linea, cabecera);
         lineas.copyRows(fila, fila, movidas);
         movidas.setItem(movidas.rowCount(), "vendet_cant", cantidad - antes);
     }

@@ -77,9 +77,10 @@ w_traspaso_generico::w_traspaso_generico() {
     pb_3.clicked = [this] { leave(); };
     pb_4.clicked = [this] {
         if (!f_guardar()) return;
-        const str_articulo &alta = uo_2.articulo;
-        leave(str_paso_ventana {.pk = alta.art_pk, .cantidad = em_2.amount(), .referencia = alta.art_ref, .talla_pk = alta.talla_pk,
-                                .talla_alm = alta.talla_alm, .pro_pk = alta.pro_pk, .modelo = alta.proa_ref, .art_pk = uo_1.articulo.art_pk});
+        str_paso_ventana linea = uo_2.articulo.linea();
+        linea.cantidad = em_2.amount();
+        linea.art_pk = uo_1.articulo.art_pk;
+        leave(linea);
     };
     pb_5.clicked = [this] { f_reset(); };
 }

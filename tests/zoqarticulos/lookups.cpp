@@ -65,6 +65,13 @@ TEST(Lookup, PrefersTheArticleOnSaleAndTheSizeRowOfThisWarehouse) {
     EXPECT_EQ(gnvo_articulos->init("00002").talla_pk, 7);
 }
 
+TEST(Lookup, CallsItWhatItsFurtherBarcodeSays) {
+    kernel->f_set_descriptor(34, "1");
+    sqlca.exec("INSERT INTO cod_barras (cod_pk, art_pk, cod_barra, cod_desc) VALUES (1, 2, 'X''1', 'CINTURÓN DE REGALO'), (2, 3, '22', '')");
+    EXPECT_EQ(gnvo_articulos->f_cod_barras("X'1").art_desc, "CINTURÓN DE REGALO");
+    EXPECT_EQ(gnvo_articulos->f_cod_barras("22").art_desc, "CAFÉ CON LECHE");
+}
+
 TEST(Lookup, FilterOfASearchEndsWithIt) {
     EXPECT_FALSE(gnvo_articulos->init("00002", Where().add("art_desc = ? OR art_desc = ?", "GORRA", "CAMISETA")));
     EXPECT_TRUE(gnvo_articulos->init("00002"));

@@ -10,13 +10,12 @@ struct Line { const char *article, *quantity, *discount = "0", *price = ""; };
 inline long sell(str_venta sale, const QList<Line> &entered) {
     DataStore lines("dw_ventadetalle");
     for (const Line &line : entered) {
-        const long row = lines.insertRow();
         const Decimal quantity(line.quantity);
-        cal->calculo(line.article, quantity, lines, row, sale);
-        lines.row(row).set("modificado_manualmente", 1).set("vendet_dto", Decimal(line.discount)).set("ventas_det_estado", quantity < 0 ? 1 : 0);
-        if (*line.price) lines.setItem(row, "vendet_imp_unit", Decimal(line.price));
-        cal->calculo(line.article, quantity, lines, row, sale);
-        cal->actfila(lines, row);
+        Row entry = lines.row(lines.insertRow());
+        cal->calculo(entry.set("art_pk", atoi(line.article)).set("vendet_cant", quantity), sale);
+        entry.set("modificado_manualmente", 1).set("vendet_dto", Decimal(line.discount)).set("ventas_det_estado", quantity < 0 ? 1 : 0);
+        if (*line.price) entry.set("vendet_imp_unit", Decimal(line.price));
+        cal->calculo(entry, sale);
     }
     cal->suma(lines, sale);
     sale.cambio += sale.descuento;

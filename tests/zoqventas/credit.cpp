@@ -1,7 +1,6 @@
 #include "shop.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqventas/nvo_deuda.h"
-#include "zoqventas/nvo_ref.h"
 
 TEST(Credit, IsWhatTheShopAllowsLessWhatIsOwed) {
     // María owes 300 - 120 for two sales on one invoice; the paid one and those of others don't count.
@@ -36,23 +35,4 @@ TEST(Credit, IsWhatTheShopAllowsLessWhatIsOwed) {
     EXPECT_EQ(credit.f_puede({2, 1}, 1), 419);
     EXPECT_FALSE(dataErrors().isEmpty());
     sqlca.exec("RENAME TABLE away TO fra_cab");
-}
-
-TEST(TypedCode, IsSplit) {
-    nvo_ref code;
-    EXPECT_FALSE(code.init("123456789012"));
-    EXPECT_EQ(code.getref(), "");
-    const struct { const char *typed; long quantity, size; const char *reference; long colour; } cases[] = {
-        {"30400123999901", 3, 4, "00123", 1}, {"0400123999901", 0, 4, "00123", 1},
-        {"12xx001239999yy", 12, 0, "00123", 0}, {"x0400123999901", 0, 4, "00123", 1},
-    };
-    for (const auto &c : cases) {
-        ASSERT_TRUE(code.init(c.typed));
-        EXPECT_EQ(code.getcantidad(), c.quantity);
-        EXPECT_EQ(code.gettalla(), c.size);
-        EXPECT_EQ(code.getref(), c.reference);
-        EXPECT_EQ(code.getcolor(), c.colour);
-    }
-    EXPECT_FALSE(code.init("1"));
-    EXPECT_EQ(code.getref(), "00123");
 }

@@ -13,13 +13,12 @@ static const QList<Line> shirt = {{"00001", "1"}};
 
 static void enter(DataStore &lines, const str_venta &sale, const QList<Line> &entered) {
     for (const Line &line : entered) {
-        const long row = lines.insertRow();
-        Row entry = lines.row(row);
-        entry.set("ventas_det_estado", line.as == Gift ? 0 : int(line.as));
+        Row entry = lines.row(lines.insertRow());
+        entry.set("art_pk", atoi(line.article)).set("articulos_art_desc", line.article).set("vendet_cant", Decimal(line.quantity))
+            .set("ventas_det_estado", line.as == Gift ? 0 : int(line.as));
         if (*line.price) entry.set("modificado_manualmente", 1).set("vendet_imp_unit", Decimal(line.price)).set("vendet_dto", Decimal(line.discount));
-        ASSERT_TRUE(cal->calculo(line.article, Decimal(line.quantity), lines, row, sale));
-        if (line.as == Gift) cal->regalo(lines, row);
-        cal->actfila(lines, row);
+        ASSERT_TRUE(cal->calculo(entry, sale));
+        if (line.as == Gift) cal->regalo(entry);
     }
 }
 

@@ -69,17 +69,17 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     }
     const long fila = dw_ventadetalle.insertRow();
     Row linea = dw_ventadetalle.row(fila);
-    linea.set("art_pk", articulo.pk).set("ventas_det_estado", Vendida).set("pro_pk", articulo.pro_pk);
+    linea.set("art_pk", articulo.pk).set("articulos_art_ref", articulo.referencia).set("articulos_art_desc", articulo.descripcion)
+        .set("vendet_cant", cantidad).set("ventas_det_estado", Vendida).set("pro_pk", articulo.pro_pk);
     if (articulo.talla_pk > 0) linea.set("ventas_det_talla_pk", articulo.talla_pk).set("ventas_det_talla_alm", articulo.talla_alm);
     if (articulo.art_pk > 0) linea.set("ventas_det_art_pk2", articulo.art_pk);
     if (dw_ventadetalle.layoutName() == "dw_ventadetalle2")
-        linea.set("pro_articulo_proa_ref", articulo.modelo).set("color", articulo.color_pk).set("talla", cal->f_dame_tipta_desc(long(articulo.tipta_pk.toLong())));
-    if (!cal->calculo(articulo.referencia, cantidad, dw_ventadetalle, fila, cabecera)) {
+        linea.set("pro_articulo_proa_ref", articulo.modelo).set("color", articulo.color_pk).set("talla", gnvo_articulos->f_get_talla(long(articulo.tipta_pk.toLong())));
+    if (!cal->calculo(linea, cabecera)) {
         dw_ventadetalle.deleteRow(fila);
         f_aviso(falta(155));
         return false;
     }
-    cal->actfila(dw_ventadetalle, fila);
     if (on(143) && gnvo_pedidos->f_bajo_stock(articulo.pk, por_tallas ? long(articulo.talla_pk.toLong()) : 0, long(articulo.talla_alm.toLong()))) {
         beep(2000, 80);
         linea.set("imagen_foto", "recursos\\stock_rojo.jpg");
@@ -114,8 +114,7 @@ void w_ventas::f_precio_escrito(long fila) {
     if (!dw_ventadetalle.acceptText()) return;
     Row linea = dw_ventadetalle.row(fila);
     linea.set("modificado_manualmente", 1);
-    cal->calculo(linea["articulos_art_ref"], linea["vendet_cant"], dw_ventadetalle, fila, cabecera);
-    cal->actfila(dw_ventadetalle, fila);
+    cal->calculo(linea, cabecera);
     recalcula();
 }
 
@@ -157,11 +156,10 @@ void w_ventas::f_estado() {
         case Rota: estado = Vendida; break;
         default: estado = Devuelta;
     }
-    if (sin_precio != regalada) cal->regalo(dw_ventadetalle, fila);
+    if (sin_precio != regalada) cal->regalo(linea);
     if ((estado == Devuelta) != (linea["vendet_cant"] < 0)) dar_la_vuelta(linea);
     if (estado == Devuelta && cabecera.il_tipo_devolucion == 1) linea.set("max", linea["vendet_cant"]);  // no more comes back than was sold
     linea.set("ventas_det_estado", estado);
-    cal->actfila(dw_ventadetalle, fila);
     recalcula();
 }
 
@@ -173,7 +171,6 @@ void w_ventas::f_cantidad(int mas) {
     if (mas < 0 && !(sle_oculta.text() + sle_refe.text()).isEmpty()) return;     // he is typing there
     if (mas > 0 ? cantidad >= -1 && cantidad <= 0 : (cantidad >= 0 && cantidad <= 1) || (limite < 0 && cantidad <= limite)) return;
     linea.set("vendet_cant", cantidad + mas);
-    cal->actfila(dw_ventadetalle, linea.number());
     recalcula();
 }
 

@@ -93,12 +93,10 @@ void w_ventas::f_cliente() {
     const bool otro = cliente != cabecera.cliente;
     cabecera.cliente = cliente;
     cabecera.recargo = uo_cliente.ib_tiene_recargo;
-    for (long fila = 1; otro && fila <= dw_ventadetalle.rowCount(); ++fila) {
-        const Row linea = dw_ventadetalle.row(fila);
-        cal->calculo(linea["articulos_art_ref"], linea["vendet_cant"], dw_ventadetalle, fila, cabecera);
-        cal->actfila(dw_ventadetalle, fila);
+    if (otro) {
+        for (const Row linea : dw_ventadetalle) cal->calculo(linea, cabecera);
+        f_act_fterm_pago_cliente();
     }
-    if (otro) f_act_fterm_pago_cliente();
     recalcula();
     sle_oculta.setFocus();
 }
