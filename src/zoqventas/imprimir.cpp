@@ -17,7 +17,11 @@
 // Receipts, vouchers and the papers of payments, from the stored sale. Each built-in one is a composite whose reports have the same names:
 // dw_1 the head, dw_2 the lines, dw_3 the payment, dw_4 the VAT, dw_5 the end.
 
-static long imprimir(const DataStore &papel) { return print(papel, {.printer = lsi_ticket}) ? 0 : 11406; }
+enum { Ticket = 11481, Vale = 321 };
+
+static long imprimir(const DataStore &papel, long ven_pk, long titulo = Ticket) {
+    return print(papel, {.printer = lsi_ticket, .name = QString("%1 %2").arg(idioma->getitem(titulo)).arg(ven_pk)}) ? 0 : 11406;
+}
 
 /// The shop's name and address, quantities as the shop counts them, and the user's language.
 static void preparar(DataStore &papel) {
@@ -29,6 +33,7 @@ static void preparar(DataStore &papel) {
     cabecera.set("t_6_t.visible", !datos->f_telf().isEmpty());
     cabecera.set("t_7_t.visible", !datos->f_cif().isEmpty());
     papel.child("dw_2").set("ventas_det_vendet_cant.editmask.mask", on(91) ? "###,###,##0" : "###,###,##0.0##");
+    papel.set("dw_2.visible", papel.child("dw_2").rowCount() > 0);               // money has no lines, and no headings either
     idioma->f_formatear(papel);
 }
 
@@ -135,7 +140,7 @@ long nvo_ventas::f_imprimir_ticket_ext(long pl_ven_pk, long pl_venca_alm, const 
 
     gnvo_caja->f_abrir_cajon();
     gnvo_caja->f_imprime_logo();
-    return imprimir(ticket.papel);
+    return imprimir(ticket.papel, pl_ven_pk);
 }
 
 long nvo_ventas::f_imprimir_ticket(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_diferencia, const Decimal &pd_pago) {
@@ -152,7 +157,7 @@ long nvo_ventas::f_imprimir_ticket(long pl_ven_pk, long pl_venca_alm, const Deci
 
     gnvo_caja->f_abrir_cajon();
     gnvo_caja->f_imprime_logo();
-    return imprimir(ticket);
+    return imprimir(ticket, pl_ven_pk);
 }
 
 // ---- Vouchers: the customer's, and a copy that says so
@@ -166,9 +171,9 @@ long nvo_ventas::f_imprimir_vale_ext(long pl_venta, long pl_venca_alm) {
     vale.poner("usuario", vale.usuario());
     vale.poner("copia_sn", 0);
     gnvo_caja->f_abrir_cajon();
-    const long aviso = imprimir(vale.papel);
+    const long aviso = imprimir(vale.papel, pl_venta, Vale);
     vale.poner("copia_sn", 1);
-    return aviso ? aviso : imprimir(vale.papel);
+    return aviso ? aviso : imprimir(vale.papel, pl_venta, Vale);
 }
 
 long nvo_ventas::f_imprimir_vale(long pl_venta, long pl_venca_alm) {
@@ -178,9 +183,9 @@ long nvo_ventas::f_imprimir_vale(long pl_venta, long pl_venca_alm) {
     if (importe.rowCount() == 0) return 0;
     preparar(vale);
     importe.set("t_3_t.text", "");
-    const long aviso = imprimir(vale);
+    const long aviso = imprimir(vale, pl_venta, Vale);
     importe.set("t_3_t.text", idioma->getitem(425));
-    return aviso ? aviso : imprimir(vale);
+    return aviso ? aviso : imprimir(vale, pl_venta, Vale);
 }
 
 // ---- Payments
@@ -192,7 +197,7 @@ long nvo_ventas::f_imprimir_apartada(long pl_ven_pk, long pl_venca_alm, long pl_
     ajustar(ticket);
     preparar(ticket);
     gnvo_caja->f_abrir_cajon();
-    return imprimir(ticket);
+    return imprimir(ticket, pl_ven_pk);
 }
 
 long nvo_ventas::f_imprimir_ticket_pago(long pl_ven_pk, long pl_venca_alm) {
@@ -208,9 +213,8 @@ long nvo_ventas::f_imprimir_ticket_pago(long pl_ven_pk, long pl_venca_alm) {
     pago.set("t_6_t.visible", deuda > 0);
     pago.set("t_7.visible", deuda > 0);
     pago.set("t_7.text", shown(deuda, "###,###,##0.00"));
-    ticket.set("dw_2.visible", ticket.child("dw_2").rowCount() > 0);             // money has no lines, and no headings either
     preparar(ticket);
-    return imprimir(ticket);
+    return imprimir(ticket, pl_ven_pk);
 }
 
 // ---- Once more

@@ -83,6 +83,7 @@ TEST_F(Papers, AVoucherHasACopy) {
     own("vale.srd");
     EXPECT_EQ(venta->f_imprimir_vale_ext(7, 1), 0);
     EXPECT_EQ(papers(), 4);
+    EXPECT_TRUE(lastPdf().contains("Vale 7 "));
     expect({"6,05 €", "Copia", "Casa d'Ana"});
 }
 
