@@ -15,15 +15,9 @@ w_cerrarcaja::w_cerrarcaja() {
     st_10.clicked = [this] {                     // all that is missing lies in the drawer
         if (sle_remanente.amount() == 0) sle_remanente.setValue(caja.total() - em_remanente_tarjeta.amount());
     };
-    const std::pair<EditMask *, Control *> contados[] = {{&sle_remanente, &em_remanente_tarjeta}, {&em_remanente_tarjeta, &cb_cerrarcaja}};
-    for (const auto &[contado, siguiente] : contados) {
-        contado->changed = [this] { f_cuadrar(); };
-        contado->keyDown = [siguiente](Key tecla, Modifiers) {
-            if (tecla != Key::Enter) return 0;
-            siguiente->setFocus();
-            return 1;
-        };
-    }
+    for (EditMask *contado : {&sle_remanente, &em_remanente_tarjeta}) contado->changed = [this] { f_cuadrar(); };
+    f_enter(sle_remanente, em_remanente_tarjeta);
+    f_enter(em_remanente_tarjeta, cb_cerrarcaja);
 }
 
 void w_cerrarcaja::open() {

@@ -5,6 +5,7 @@ static const Opens<w_encargado> opens {"w_encargado"};
 
 w_encargado::w_encargado() {
     change({.width = 1760, .height = 800, .title = "Operación no permitida", .tag = "I:218#", .kind = Kind::Response});
+    f_enter(em_login, sle_clave);
     pb_aceptar.clicked = [this] { f_aceptar(); };
     pb_cancelar.clicked = [this] { leave(0); };
 }

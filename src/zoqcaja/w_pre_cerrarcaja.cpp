@@ -10,16 +10,6 @@ static const Opens<w_pre_cerrarcaja_x> opensX {"w_pre_cerrarcaja_x"};
 
 w_cuadre::w_cuadre() {
     change({.width = 2070, .height = 1580, .title = "Cuadre de caja", .tag = "I:10762#", .kind = Kind::Response});
-    em_1.keyDown = [this](Key tecla, Modifiers) {
-        if (tecla != Key::Enter || em_2.readOnly()) return 0;
-        em_2.setFocus();
-        return 1;
-    };
-    em_2.keyDown = [this](Key tecla, Modifiers) {
-        if (tecla != Key::Enter) return 0;
-        post([this] { f_guardar(); });
-        return 1;
-    };
     pb_1.clicked = [this] { f_guardar(); };
     pb_2.clicked = [this] { leave(); };
 }
@@ -39,6 +29,8 @@ void w_cuadre::f_guardar() {
     else caja = gnvo_caja->f_resumencaja(gi_numcaja, gi_almacen);
 }
 
+w_pre_cerrarcaja::w_pre_cerrarcaja() { f_enter(em_1, em_2); }
+
 bool w_pre_cerrarcaja::f_anotar() {
     const Decimal efectivo = em_1.amount(), tarjeta = em_2.amount();
     const long cajac_pk = gi_numcaja;
@@ -50,7 +42,6 @@ bool w_pre_cerrarcaja::f_anotar() {
 w_pre_cerrarcaja_x::w_pre_cerrarcaja_x() {
     st_8.setVisible(false);
     em_2.change({.background = rgb(235, 238, 243), .readOnly = true, .tab = 0});
-    pb_1.setDefault(true);
 }
 
 bool w_pre_cerrarcaja_x::f_anotar() {

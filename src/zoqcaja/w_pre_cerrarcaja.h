@@ -35,7 +35,7 @@ public:
                                 .background = 16777215, .align = Align::Centre, .border = Border::Box}};
     StaticText    st_3 {*this, {.at = {360, 1020, 800, 104}, .text = "Tarjeta:", .tag = "I:10679#", .size = -16, .bold = true}};
     uvo_editmask  em_2 {*this, {.at = {1180, 1000, 620, 136}, .size = -18, .bold = true, .tab = 20, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
-    PictureButton pb_1 {*this, {.at = {540, 1180, 460, 264}, .text = "&Aceptar", .tag = "I:10118#", .tab = 30, .picture = "recursos\\aceptar_tactil.gif"}};
+    PictureButton pb_1 {*this, {.at = {540, 1180, 460, 264}, .text = "&Aceptar", .tag = "I:10118#", .tab = 30, .isDefault = true, .picture = "recursos\\aceptar_tactil.gif"}};
     PictureButton pb_2 {*this, {.at = {1040, 1180, 460, 264}, .text = "&Cancelar", .tag = "I:10119#", .tab = 50, .isCancel = true, .picture = "recursos\\cancelar_tactil.gif"}};
 protected:
     w_cuadre();
@@ -45,6 +45,8 @@ protected:
 
 /// Ends the session.
 class w_pre_cerrarcaja : public w_cuadre {
+public:
+    w_pre_cerrarcaja();
 protected:
     bool f_anotar() override;
 };

@@ -145,8 +145,7 @@ TEST(Authorisation, IsGivenByWhoHoldsThePermission) {
         if (c.permission) sqlca.exec("INSERT INTO perm_perf (pp_pk, per_pk, perf_pk) VALUES (9000, 130, 2)");
         sqlca.exec("UPDATE usuarios SET usu_activo = ? WHERE usu_pk = 2", c.active);
         auto &w = start<w_encargado>("cier_caja");
-        type(w.em_login, c.login);
-        type(w.sle_clave, QString(c.password) + '\n');
+        keys(QString(c.login) + '\n' + c.password + '\n');
         EXPECT_EQ(!opened<w_encargado>(), c.closes);
         EXPECT_EQ(w.sle_clave.text().isEmpty(), !c.closes);
         if (!c.closes) press(Key::Esc);

@@ -26,5 +26,14 @@ private:
     std::unique_ptr<Picture> fondo;
 };
 
+/// Enter leads from one field to the next instead of pressing the default button.
+template <class Field> void f_enter(Field &campo, Control &siguiente) {
+    campo.keyDown = [&siguiente](Key tecla, Modifiers) {
+        if (tecla != Key::Enter) return 0;
+        siguiente.setFocus();
+        return 1;
+    };
+}
+
 /// What several windows are opened with.
 struct str_parametros_ventana { QStringList parametro; };

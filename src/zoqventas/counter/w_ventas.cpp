@@ -58,18 +58,10 @@ w_ventas::w_ventas() {
     for (TextBox *caja : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &pago, &tarjeta}) caja->changed = [this] { recalcula(); };
     tarjeta.modified = [this] { f_tarjeta(); };
     em_vale.modified = [this] { f_vale(); };
-    const std::pair<uvo_dropdown *, Control *> siguientes[] = {{&uo_banco, &uo_tpago}, {&uo_tpago, &uo_fpago}, {&uo_fpago, &em_vale}};
-    for (const auto &[lista, siguiente] : siguientes)
-        lista->keyDown = [siguiente](Key tecla, Modifiers) {
-            if (tecla != Key::Enter) return 0;
-            siguiente->setFocus();
-            return 1;
-        };
-    mle_1.keyDown = [this](Key tecla, Modifiers) {
-        if (tecla != Key::Enter) return 0;
-        sle_oculta.setFocus();
-        return 1;
-    };
+    f_enter(uo_banco, uo_tpago);
+    f_enter(uo_tpago, uo_fpago);
+    f_enter(uo_fpago, em_vale);
+    f_enter(mle_1, sle_oculta);
     uo_cliente.ib_estoy_en_venta = true;
     uo_cliente.ue_keyup = [this] { f_cliente(); };
     pb_cambiar_cliente.clicked = [this] { uo_cliente.cb_buscar.clicked(); };

@@ -13,8 +13,8 @@ class w_gastos : public w_raiz {
 public:
     w_gastos() {
         change({.width = 1280, .height = 1080, .title = "Anotar gastos", .tag = "I:11236#", .kind = Kind::Response});
-        mle_1.keyDown = [this](Key tecla, Modifiers) { return f_sigue(tecla, em_1); };
-        em_1.keyDown = [this](Key tecla, Modifiers) { return f_sigue(tecla, pb_1); };
+        f_enter(mle_1, em_1);
+        f_enter(em_1, pb_1);
         pb_1.clicked = [this] { f_guardar(); };
         pb_2.clicked = [this] { leave(); };
     }
@@ -32,11 +32,6 @@ public:
     PictureButton pb_1  {*this, {.at = {160, 800, 460, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 30, .picture = "recursos\\aceptar.gif"}};
     PictureButton pb_2  {*this, {.at = {640, 800, 460, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
 private:
-    static long f_sigue(Key tecla, Control &siguiente) {
-        if (tecla != Key::Enter) return 0;
-        siguiente.setFocus();
-        return 1;
-    }
     void f_guardar() {
         const Decimal importe = em_1.amount();
         if (!(importe > 0)) return;
