@@ -124,7 +124,7 @@ QRect CalmStyle::subControlRect(ComplexControl control, const QStyleOptionComple
     const QRect all = option->rect;
     const int arrows = std::min(all.height(), all.width() / 3);
     if (control == CC_ComboBox && part == SC_ComboBoxArrow) return QRect(all.right() - arrows, all.top(), arrows, all.height());
-    if (control == CC_ComboBox && part == SC_ComboBoxEditField) return all.adjusted(5, 2, -arrows, -2);
+    if (control == CC_ComboBox && part == SC_ComboBoxEditField) return all.adjusted(5, 0, -arrows, 0);
     return QProxyStyle::subControlRect(control, option, part, widget);
 }
 
