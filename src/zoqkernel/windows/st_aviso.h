@@ -12,6 +12,8 @@ public:
         setVisible(true);
         post([this, esta = ++avisos] { if (esta == avisos) f_reposo(reposo); }, segundos);
     }
+    /// Something else happened, and the notice would only confuse.
+    void f_callar() { f_reposo(reposo); }
     /// What stands there while there is nothing else to tell; "" hides the line.
     void f_reposo(const QString &texto) {
         ++avisos;
