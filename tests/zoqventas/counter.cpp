@@ -371,6 +371,10 @@ TEST_F(Counter, FreePricesStayForTheSaleThatNeedsThem) {
     press(Key::F7, Modifiers::Ctrl);
     keys("20\t10\n");
     EXPECT_EQ(w.totalventa.value(), 18);
+    press(Key::F7, Modifiers::Ctrl);
+    keys("5");
+    press(Key::Esc);
+    EXPECT_EQ(w.totalventa.value(), 18) << "the line stays, and its price";
     scan(shirt);
     EXPECT_EQ(w.dw_ventadetalle.rowCount(), 2) << "scanning goes on";
 }

@@ -48,7 +48,7 @@ void w_ventas::f_apartar_esta_venta() { en_curso() ? f_cerrar(true) : f_recupera
 
 void w_ventas::f_apartar() {
     if (cabecera.cliente.pk < 2) {
-        pago.setFocus();
+        uo_cliente.sle_codigo.setFocus();
         return f_aviso(11584);
     }
     const long tipo = cabecera.tipov_pk;
@@ -59,7 +59,7 @@ void w_ventas::f_apartar() {
             pago.setFocus();
             return f_aviso(11533);
         }
-        if (!confirmed(entrega > 0 ? 11947 : 11946, {uo_cliente.is_razonsocial, shown(cabecera.total, "###,##0.00"), shown(entrega, "###,##0.00")}, 10078)) return;
+        if (!confirmed(entrega > 0 ? 11947 : 11946, {uo_cliente.is_razonsocial, shown(cabecera.total, "###,##0.00"), shown(entrega, "###,##0.00")}, 10078)) return pago.setFocus();
         f_tipoventa(APARTADA);
     }
     if (!f_guardar_venta()) f_tipoventa(tipo);

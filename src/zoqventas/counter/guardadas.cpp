@@ -89,6 +89,7 @@ void w_ventas::f_devolucion() {
     if (!f_se_borra(11483)) return;
     reset();
     f_tipoventa(DEVOLUCION);
+    st_error.f_reposo(idioma->getitem(12020));
     desactiva();
     d_numventa.setFocus();
 }

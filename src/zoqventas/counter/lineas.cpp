@@ -86,6 +86,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     }
     dw_ventadetalle.f_select_row(fila);
     ib_introduce_linea = true;
+    st_error.f_callar();
     for (SingleLineEdit *caja : {&sle_oculta, &sle_refe}) caja->setText("");
     sle_oculta.setFocus();
     recalcula();
@@ -108,6 +109,15 @@ void w_ventas::f_habilitar_precios_libres() {
     dw_ventadetalle.set("vendet_dto.tabsequence", 20);
     dw_ventadetalle.setColumn("vendet_imp_unit");
     dw_ventadetalle.setFocus();
+}
+
+/// Out of the prices, with the one at hand as it was.
+void w_ventas::f_dejar_precio() {
+    if (dw_ventadetalle.text() != is_precio) {
+        dw_ventadetalle.setText(is_precio);
+        f_precio_escrito(fila());
+    }
+    sle_oculta.setFocus();
 }
 
 void w_ventas::f_precio_escrito(long fila) {

@@ -49,7 +49,10 @@ w_ventas::w_ventas() {
         if (linea > 0 && (objeto == "vendet_imp_unit" || objeto == "vendet_dto")) f_habilitar_precios_libres();
         if (!ib_dto_linea_activado) sle_oculta.setFocus();       // the next code goes there
     };
-    dw_ventadetalle.itemfocuschanged = [this](long linea) { dw_ventadetalle.f_select_row(linea); };
+    dw_ventadetalle.itemfocuschanged = [this](long linea) {
+        dw_ventadetalle.f_select_row(linea);
+        is_precio = dw_ventadetalle.text();
+    };
     dw_ventadetalle.editchanged = [this](long linea, const QString &, const QString &) { f_precio_escrito(linea); };
 
     // Payment
@@ -174,7 +177,9 @@ long w_ventas::key(Key tecla, Modifiers con) {
     switch (tecla) {
         case Key::PageUp:   return si(true, [this] { f_consultar(f_venta_siguiente(il_ultima_venta_pk)); });
         case Key::PageDown: return si(true, [this] { f_consultar(f_venta_anterior(il_ultima_venta_pk)); });
-        case Key::Esc:      return si(true, [this] { !en_curso() ? leave() : apartada() ? f_nueva_venta() : f_borrar_linea(); });
+        case Key::Esc:
+            if (ib_dto_linea_activado && dw_ventadetalle.hasFocus()) return si(true, [this] { f_dejar_precio(); });
+            return si(true, [this] { !en_curso() ? leave() : apartada() ? f_nueva_venta() : f_borrar_linea(); });
         case Key::F1:  return ctrl ? pulsa(cb_deuda) : si(sola, [] { ask("w_ayuda_ventas"); });
         case Key::F2:  return ctrl ? pulsa(cb_cancelar) : si(sola, [this] { f_nueva_venta(); });
         case Key::F3:  return pulsa(cb_cerrar);

@@ -50,6 +50,7 @@ public:
     bool f_introducir_linea(const str_paso_ventana &articulo);
     void f_boton_baja_articulos();               ///< sells what takes the place of a damaged article
     void f_habilitar_precios_libres();
+    void f_dejar_precio();
     void f_estado();                             ///< the chosen line: sold, a gift, defective, broken, returned, in turn
     void f_cantidad(int mas);
     void f_borrar_linea();
@@ -212,6 +213,7 @@ private:
     str_datos_factura datos_documento;           // kept for the next one where he says so
     bool ib_dto_modificable = false, ib_descuento_porcentual = false;
     bool ib_dto_linea_activado = false;          // prices can be typed
+    QString is_precio = "";                      // or discount, before it was typed over
     bool ib_introduce_linea = false;             // Enter has done its work
     bool enventas = false;                       // the arrows choose among the sales that wait
     bool sumando = false;

@@ -8,7 +8,7 @@ namespace {
 class w_ayuda_ventas : public w_raiz {
 public:
     w_ayuda_ventas() {
-        change({.width = 1740, .height = 1880, .title = "Ayuda Ventas", .tag = "I:11238#", .kind = Kind::Response});
+        change({.width = 1740, .height = 2192, .title = "Ayuda Ventas", .tag = "I:11238#", .kind = Kind::Response});
         const struct { const char *text, *tag; bool aparcadas = false; } teclas[] = {
             {"F2 - Nueva Venta", "I:11018#"},
             {"F3 - Cerrar Venta", "I:11019#"},
@@ -23,6 +23,9 @@ public:
             {"F12 - Entrada de albaranes", "I:11028#"},
             {"Ctrl + F1 - Albaranes de clientes", "I:11029#"},
             {"Ctrl + F2 - Cancelar Venta Posp.", "I:11030#", true},
+            {"Ctrl + F7 - Cambiar precio o descuento de la línea", "I:12023#"},
+            {"+ / -  Cambiar la cantidad de la línea", "I:12021#"},
+            {"Re Pág / Av Pág - Ver las ventas guardadas", "I:12022#"},
             {"ESC - Borrar línea / Salir", "I:11031#"},
         };
         int y = 100;
@@ -33,8 +36,8 @@ public:
         cb_1.clicked = [this] { leave(); };
     }
 
-    CommandButton cb_1     {*this, {.at = {640, 1580, 440, 112}, .text = "ESC - Salir", .tag = "I:10887#", .bold = true, .tab = 10, .isDefault = true, .isCancel = true}};
-    GroupBox      gb_ayuda {*this, {.at = {27, 8, 1660, 1720}, .text = "Teclas rápidas", .tag = "I:11017#"}};
+    CommandButton cb_1     {*this, {.at = {640, 1892, 440, 112}, .text = "ESC - Salir", .tag = "I:10887#", .bold = true, .tab = 10, .isDefault = true, .isCancel = true}};
+    GroupBox      gb_ayuda {*this, {.at = {27, 8, 1660, 2032}, .text = "Teclas rápidas", .tag = "I:11017#"}};
     std::deque<StaticText> lineas;
 };
 
