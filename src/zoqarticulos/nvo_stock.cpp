@@ -85,6 +85,11 @@ long nvo_stock::f_stock_tallas(long pl_talla_pk, long pl_talla_alm, const Decima
     return escribir("UPDATE tallas SET talla_stock = ? WHERE talla_pk = ? AND talla_alm = ?", pl_stock, pl_talla_pk, pl_talla_alm);
 }
 
+long nvo_stock::f_sumar_tallas(long pl_art_pk) {
+    return escribir("UPDATE articulos SET art_stock_actual = (SELECT ifnull(sum(talla_stock), 0) FROM tallas WHERE tallas.art_pk = ? AND talla_activo_sn = 1)"
+                    " WHERE art_pk = ?", pl_art_pk, pl_art_pk);
+}
+
 long nvo_stock::f_add_historico(const QDate &pd_hist_fecha, const Decimal &pd_antes, const Decimal &pd_despues, long pl_art_pk,
                                 const Value &pl_talla_pk, const Value &pl_talla_alm) {
     const long clave = indices->f_get_pk("historico_inv");

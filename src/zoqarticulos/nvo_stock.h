@@ -37,6 +37,7 @@ public:
     long f_stock_articulos(long pl_art_pk, const Decimal &pl_stock);
     long f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, const Decimal &pl_stock);
     long f_stock_tallas(long pl_talla_pk, long pl_talla_alm, const Decimal &pl_stock);
+    long f_sumar_tallas(long pl_art_pk);         ///< the article has what its size rows in use have
     /// Keeps what an inventory changed; the key of the row, or -1.
     long f_add_historico(const QDate &pd_hist_fecha, const Decimal &pd_antes, const Decimal &pd_despues, long pl_art_pk,
                          const Value &pl_talla_pk = null, const Value &pl_talla_alm = null);

@@ -1,7 +1,11 @@
 #include "shop.h"
+#include "printing/printer.h"
+#include "system/programs.h"
 #include "zoqarticulos/file/w_articulos.h"
 #include "zoqarticulos/file/w_nuevoarticulo.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include <QImage>
+#include <QTemporaryDir>
 
 static QString listed(w_articulos &w) {
     QStringList keys;
@@ -188,4 +192,55 @@ TEST(ArticleFile, ShowsWhatHasANewPrice) {
     settle();
     ASSERT_TRUE(opened<w_articulos>());
     EXPECT_EQ(listed(*opened<w_articulos>()), "3");
+}
+
+TEST(ArticleFile, CompositeArticlesAreMadeOfSimpleOnes) {
+    kernel->f_set_descriptor(92, "1");
+    sqlca.exec("INSERT INTO escandallo (esca_pk, art_pk1, art_pk2, esca_cantidad) VALUES (1, 3, 2, 1)");
+    sqlca.exec("UPDATE articulos SET art_escandallo = 1 WHERE art_pk = 3");
+    auto &w = start<w_articulos>();
+    auto &sheet = w.dw_articulo;
+    constexpr int Simple = 690, Composite = 1235;
+    const auto change = [&](int article, int to) {
+        click(w.dw_listaarticulos, w.dw_listaarticulos.find(QString("art_pk = %1").arg(article)));
+        click(sheet, to, 640);
+    };
+    answerMessage(1, "forma parte");
+    change(2, Composite);
+    EXPECT_EQ(sheet.item(1, "art_escandallo"), 0);
+    answerMessage(2, "escandallo");
+    change(3, Simple);
+    EXPECT_EQ(sheet.item(1, "art_escandallo"), 1);
+    answerMessage(1, "escandallo");
+    change(3, Simple);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM escandallo"), 1) << "not before it is saved";
+    click(w.cb_guardar);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM escandallo"), 0);
+}
+
+TEST(ArticleFile, KeepsAPhoto) {
+    QTemporaryDir folder;
+    const QString file = folder.filePath("camera.png");
+    QImage photo(4000, 2000, QImage::Format_RGB32);
+    photo.fill(Qt::red);
+    photo.save(file);
+    auto &w = start<w_articulos>();
+    answerFile(file);
+    click(w.uo_6.p_foto);
+    click(w.cb_guardar);
+    const QByteArray stored = sqlca.value("SELECT fot_foto FROM fot_foto WHERE art_pk = ?", w.dw_articulo.item(1, "art_pk")).bytes();
+    EXPECT_EQ(QImage::fromData(stored).size(), QSize(300, 150));
+}
+
+TEST(ArticleFile, PrintsLabelsOfASupplier) {
+    kernel->f_set_descriptor(116, "1");
+    QTemporaryDir folder;
+    setPdfFolder(folder.path());
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));
+    choose(w.tab_1, 2);
+    type(w.tabpage_2.uo_1.sle_2, "2");
+    answer("w_pre_imprimir", 0);
+    click(w.tabpage_2.cb_11);
+    EXPECT_EQ(runProgram("pdftotext", {lastPdf(), "-"}).output.count("Cinturón"), 2);
 }

@@ -64,6 +64,18 @@ TEST_F(SizedShop, SizesOutOfUseDontCount) {
     EXPECT_EQ(w.dw_articulo.item(1, "art_stock_actual"), 9);
 }
 
+TEST_F(SizedShop, ShowsTheStockOfAllSizesAtOnce) {
+    sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'NORTE')");
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (2, 2, 1, 2, 2, 6)");
+    auto &w = *show("w_formato_tallas", 1);
+    const auto &stock = static_cast<uvo_dw_padre &>(*w.controls[0]);
+    QStringList lines;
+    for (long row = 1; row <= stock.rowCount(); ++row)
+        lines << QString("%1 %2: %3, %4").arg(stock.item(row, "color_pk").text(), stock.item(row, "talla_alm").text(),
+                                              stock.item(row, "stock1").text(), stock.item(row, "stock2").text());
+    EXPECT_EQ(lines.join("; "), "2 1: 3, 4; 2 2: 0, 6; 3 1: 3, 2");
+}
+
 TEST(FurtherBarcodes, AreFoundLikeTheFirst) {
     kernel->f_set_descriptor(34, "1");
     auto &w = start<w_articulos>();

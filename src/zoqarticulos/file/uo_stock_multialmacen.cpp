@@ -30,9 +30,7 @@ long uo_stock_multialmacen::f_guardar() {
         dw_2.setItem(fila, "talla_stock", despues);
         if (antes != despues) stock.f_add_historico(nvotime->f_today(), antes, despues, il_art_pk, talla["talla_pk"], talla["talla_alm"]);
     }
-    if (!dw_2.update()) return -1;
-    return sqlca.exec("UPDATE articulos SET art_stock_actual = (SELECT sum(talla_stock) FROM tallas WHERE tallas.art_pk = ? AND talla_activo_sn = 1)"
-                      " WHERE art_pk = ?", il_art_pk, il_art_pk) == SqlDone ? 1 : -1;
+    return dw_2.update() ? stock.f_sumar_tallas(il_art_pk) : -1;
 }
 
 // ---- Barcodes

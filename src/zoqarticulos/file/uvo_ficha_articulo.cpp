@@ -1,7 +1,10 @@
 #include "zoqarticulos/file/uvo_ficha_articulo.h"
 #include "values/mask.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
+#include "zoqmultileng/nvo_multileng.h"
 #include "zoqventas/labels/nvo_etiquetas.h"
 
 uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
@@ -10,9 +13,10 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
     const auto mostrar = [this](bool visible, std::initializer_list<const char *> objetos) {
         for (const char *objeto : objetos) set(QString(objeto) + ".visible", visible);
     };
-    const bool tactil = on(31), por_filas = on(77);
+    const bool tactil = on(31), por_filas = on(77), un_codigo = !on(32) && !notOff(34);
     mostrar(on(35), {"tempo_pk", "tempo_pk_t"});
-    mostrar(!on(32) && !notOff(34), {"art_codbar", "art_codbar_t", "b_barras"});
+    mostrar(un_codigo, {"art_codbar", "art_codbar_t"});
+    mostrar(un_codigo && gb_tpv_central, {"b_barras"});
     mostrar(on(92), {"art_escandallo", "escandallo_t"});
     mostrar(tactil, {"gb_6_t"});
     mostrar(tactil && por_filas, {"fila", "fila_t", "columna", "columna_t", "boton_comprobar"});
@@ -25,11 +29,18 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
             if (campo.kind == LayoutObject::Column && campo.name != "art_stock_min" && campo.name != "art_stock_max") set(campo.name + ".tabsequence", 0);
 
     editchanged = [this](long, const QString &columna, const QString &) { if (acceptText()) f_seguir(columna); };
+    clicked += [this](int, int, long fila, const QString &objeto) {
+        if (fila > 0 && objeto == "b_barras") f_codigo_barras();
+        if (fila > 0 && objeto == "boton_comprobar") f_comprobar_orden_tactil();
+    };
     itemchanged = [this](long fila, const QString &columna, const QString &dato) {
-        if (columna != "famart_pk") return;
+        constexpr int Accept = 0, Refuse = 2;
+        if (columna == "art_escandallo") return f_puede_ser(dato == "1") ? Accept : Refuse;
+        if (columna != "famart_pk") return Accept;
         f_familia(dato.toLong());
         // The customer goes on paying the same.
         setItem(fila, "art_precio", item(fila, "art_pvp").number() / (1 + familia.iva / 100));
+        return Accept;
     };
 }
 
@@ -65,4 +76,31 @@ QString uvo_ficha_articulo::f_codigo_propio(long pl_art_pk) {
     const QString codigo = prefijo + QString("%1").arg(pl_art_pk, 5, 10, QChar('0'));
     const long control = codigo.size() == 12 ? nvo_etiquetas::f_get_checksum(codigo) : -1;
     return control < 0 ? codigo : codigo + QString::number(control);
+}
+
+static void avisar(long frase, long consejo) { message(idioma->getitem(10076), idioma->getitem(frase) + '\n' + idioma->getitem(consejo), Icon::Information); }
+
+void uvo_ficha_articulo::f_codigo_barras() {
+    const QString codigo = f_codigo_propio(long(item(1, "art_pk").toLong())), actual = item(1, "art_codbar").text().trimmed();
+    if (codigo.isEmpty()) return avisar(11437, 11438);
+    if (codigo == actual || (!actual.isEmpty() && !confirmed(11605, {actual, item(1, "art_desc"), codigo}))) return;
+    setItem(1, "art_codbar", codigo);
+}
+
+void uvo_ficha_articulo::f_comprobar_orden_tactil() {
+    if (!acceptText()) return;
+    const long fila = long(item(1, "fila").toLong()), columna = long(item(1, "columna").toLong());
+    if (fila < 1 || fila > 6 || columna < 1 || columna > 7) return avisar(11427, 11428);
+    const Value otro = sqlca.value("SELECT 1 FROM articulos WHERE art_orden = ? AND estart_pk = 1 AND art_pk <> ifnull(?, 0) LIMIT 1",
+                                   fila * 10 + columna, item(1, "art_pk"));
+    if (!otro.isNull()) return avisar(11429, 11430);
+    showNotice(11603, {QString::number(columna), QString::number(fila)}, 11431);
+}
+
+bool uvo_ficha_articulo::f_puede_ser(bool pb_compuesto) {
+    const auto figura = [this](const QString &como) { return !sqlca.value("SELECT 1 FROM escandallo WHERE " + como + " = ? LIMIT 1", item(1, "art_pk")).isNull(); };
+    if (!pb_compuesto) return !figura("art_pk1") || confirmed(11436);
+    const bool componente = figura("art_pk2");
+    if (componente) showNotice(11435, {}, 10076);
+    return !componente;
 }

@@ -11,6 +11,9 @@ public:
     /// The barcode that the shop itself gives an article: an EAN-13 where the prefix in setting 90 has the right length, "" without a prefix.
     static QString f_codigo_propio(long pl_art_pk);
 private:
-    void f_seguir(const QString &columna);
+    void f_seguir(const QString &columna);       // the other prices, after this one
+    bool f_puede_ser(bool pb_compuesto);         // asks before a composition is lost
+    void f_codigo_barras();
+    void f_comprobar_orden_tactil();
     str_datos_familia familia;
 };

@@ -12,8 +12,6 @@
 
 static const Opens<w_articulos> opens {"w_articulos"};
 
-static void avisar(long frase, long consejo) { message(idioma->getitem(10076), idioma->getitem(frase) + '\n' + idioma->getitem(consejo), Icon::Information); }
-
 w_articulos::w_articulos() {
     change({.width = 4681, .height = 2808, .title = "Artículos", .tag = "I:10556#", .kind = Kind::Sheet, .maximised = true});
     const auto mostrar = [](bool visible, std::initializer_list<Control *> controles) { for (Control *control : controles) control->setVisible(visible); };
@@ -33,10 +31,6 @@ w_articulos::w_articulos() {
 
     dw_listaarticulos.ue_accion = [this](long fila) { f_accion(fila); };
     dw_listaarticulos.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
-    dw_articulo.clicked += [this](int, int, long fila, const QString &objeto) {
-        if (fila > 0 && objeto == "b_barras") f_codigo_barras();
-        if (fila > 0 && objeto == "boton_comprobar") f_comprobar_orden_tactil();
-    };
     if (gb_tpv_central) {
         uo_6.p_foto.change({.pointer = Pointer::Hand});
         uo_6.p_foto.clicked = [this] { uo_6.f_elegir(); };
@@ -179,7 +173,7 @@ QList<std::pair<long, long>> w_articulos::f_reasignar_tallas() {
     if (!on(32) || sqlca.value("SELECT 1 FROM tallas JOIN tipo_talla USING (tipta_pk) WHERE art_pk = ? AND famart_pk <> ? LIMIT 1", il_art_pk, familia).isNull()) return {};
     const Reply respuesta = ask("w_reasignar_tallas", str_parametros_ventana {{QString::number(il_art_pk), familia.text()}});
     if (const auto *reasignadas = respuesta.as<str_reasignacion>()) return reasignadas->tallas;
-    avisar(11846, 11847);
+    message(idioma->getitem(10076), idioma->getitem(11846) + '\n' + idioma->getitem(11847), Icon::Information);
     return {};
 }
 
@@ -196,6 +190,7 @@ long w_articulos::wf_guardar() {
         // A size may take the place of one that is itself replaced.
         for (const auto &[vieja, nueva] : reasignadas) gnvo_articulos->f_cambiar_tallas_masivas(il_art_pk, vieja, -nueva);
         if (!reasignadas.isEmpty()) sqlca.exec("UPDATE tallas SET tipta_pk = -tipta_pk WHERE art_pk = ? AND tipta_pk < 0", il_art_pk);
+        if (on(92) && dw_articulo.item(1, "art_escandallo") == 0) sqlca.exec("DELETE FROM escandallo WHERE art_pk1 = ?", il_art_pk);
         uo_6.f_guardar();
         tabpage_6.dw_2.update();
         if (por_tallas) tabpage_7.f_guardar();
@@ -220,20 +215,4 @@ void w_articulos::f_nuevo() {
     if (nuevo < 1) return;
     f_limpiar_filtros();
     f_listar();
-}
-
-void w_articulos::f_codigo_barras() {
-    const QString codigo = uvo_ficha_articulo::f_codigo_propio(il_art_pk), actual = dw_articulo.item(1, "art_codbar").text().trimmed();
-    if (codigo.isEmpty()) return avisar(11437, 11438);
-    if (codigo == actual || (!actual.isEmpty() && !confirmed(11605, {actual, dw_articulo.item(1, "art_desc"), codigo}))) return;
-    dw_articulo.setItem(1, "art_codbar", codigo);
-}
-
-void w_articulos::f_comprobar_orden_tactil() {
-    if (!dw_articulo.acceptText()) return;
-    const long fila = long(dw_articulo.item(1, "fila").toLong()), columna = long(dw_articulo.item(1, "columna").toLong());
-    if (fila < 1 || fila > 6 || columna < 1 || columna > 7) return avisar(11427, 11428);
-    const Value otro = sqlca.value("SELECT 1 FROM articulos WHERE art_orden = ? AND estart_pk = 1 AND art_pk <> ? LIMIT 1", fila * 10 + columna, il_art_pk);
-    if (!otro.isNull()) return avisar(11429, 11430);
-    showNotice(11603, {QString::number(columna), QString::number(fila)}, 11431);
 }

@@ -76,8 +76,6 @@ private:
     void f_actualiza_tab();                      // the page in front
     void f_nuevo();
     void f_descuento();
-    void f_codigo_barras();
-    void f_comprobar_orden_tactil();
     void f_actualiza_pro_articulo();
     QList<std::pair<long, long>> f_reasignar_tallas();           // old and new, after a change of family
     const bool ib_almacenes = on(26) || on(32);  // stock is kept by warehouse, or by size

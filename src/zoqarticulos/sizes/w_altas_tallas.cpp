@@ -1,4 +1,5 @@
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/windows/w_raiz.h"
@@ -29,9 +30,7 @@ private:
                 const Row talla = dw_1.row(fila);
                 gnvo_articulos->f_poner_talla_activo(il_art_pk, long(talla["tipta_pk"].toLong()), long(talla["color_pk"].toLong()), long(talla["talla_activo_sn"].toLong()));
             }
-            // Its stock is that of the sizes in use.
-            sqlca.exec("UPDATE articulos SET art_stock_actual = (SELECT ifnull(sum(talla_stock), 0) FROM tallas WHERE tallas.art_pk = ? AND talla_activo_sn = 1)"
-                       " WHERE art_pk = ?", il_art_pk, il_art_pk);
+            nvo_stock().f_sumar_tallas(il_art_pk);
         });
         if (guardado) leave(1);
         else showError(11394);
