@@ -67,6 +67,8 @@ void Pages::Inside::measure(const Paper &paper) {
 
     if (bands.layout.style == Layout::Label) return;           // they have to meet the sheet's own
     const double spare = size.width() - bands.width(), edge = paper.edge * dotsPerMillimetre;
+    left = std::max(left, edge);
+    right = std::max(right, edge);
     if (spare < left + right) {                  // margins give way before anything gets smaller
         left = std::max(edge, std::min(left, spare / 2));
         right = std::max(edge, spare - left);

@@ -108,19 +108,23 @@ TEST_F(Printing, AnAmountIsNeverCut) {
 }
 
 TEST_F(Printing, NothingStandsWhereThePrinterDoesNotReach) {
-    DataStore lines("lines");                    // wider than the paper
+    DataStore lines("lines");                    // 65 mm wide
     addLines(lines, 3, "Shirt", 12);
-    const Pages pages(lines, {{58, 297}, true, 5});
-    QImage image((pages.size() * 10).toSize(), QImage::Format_Grayscale8);
-    image.fill(Qt::white);
-    QPainter painter(&image);
-    pages.paint(painter, 1, 10);
-    int first = image.width(), last = 0;
-    for (int y = 0; y < image.height(); ++y)
-        for (int x = 0; x < image.width(); ++x)
-            if (image.constScanLine(y)[x] < 128) { first = std::min(first, x); last = std::max(last, x); }
-    EXPECT_NEAR(first, 50, 5);
-    EXPECT_NEAR(last, 530, 5);
+    lines.set("datawindow.print.margin.left", 0);
+    const struct { int roll, last; } cases[] = {{58, 530}, {80, 700}};
+    for (const auto &[roll, lastInk] : cases) {
+        const Pages pages(lines, {{double(roll), 297}, true, 5});
+        QImage image((pages.size() * 10).toSize(), QImage::Format_Grayscale8);
+        image.fill(Qt::white);
+        QPainter painter(&image);
+        pages.paint(painter, 1, 10);
+        int first = image.width(), last = 0;
+        for (int y = 0; y < image.height(); ++y)
+            for (int x = 0; x < image.width(); ++x)
+                if (image.constScanLine(y)[x] < 128) { first = std::min(first, x); last = std::max(last, x); }
+        EXPECT_NEAR(first, 50, 5) << roll;
+        EXPECT_NEAR(last, lastInk, 5) << roll;
+    }
 }
 
 TEST_F(Printing, PdfFilesHaveTellingNamesAndReplaceNone) {

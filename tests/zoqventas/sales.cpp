@@ -176,6 +176,8 @@ TEST(ReservedSale, GoesOnInTheNext) {
 
 TEST(ParkedSale, IsTakenUpAsItWasAndStoredOnce) {
     DataStore lines("dw_ventadetalle"), again("dw_ventadetalle");
+    for (int setting : {69, 123}) kernel->f_set_descriptor(setting, "1");
+    sqlca.exec("INSERT INTO tarifas (tari_pk, cli_pk, cli_alm, famart_pk, art_pk, tari_pvp) VALUES (1, 3, 1, 3, NULL, -7.5)");       // his own prices
     str_venta sale {.cliente = {3, 1}, .recargo = true, .obs = "vuelve", .pago = 5, .vale = 10};
     enter(lines, sale, mixed);
     const long parked = venta->f_posponer_venta(sale, lines);
