@@ -13,7 +13,10 @@ uo_buscaarticulo::uo_buscaarticulo(Container &donde, const Face &face, const Whe
         }
         f_describir();
     };
-    sle_codigo.modified = [this] { ue_clicked.post(); };
+    sle_codigo.modified = [this] {
+        if (istr.pk < 1) sle_codigo.selectText(1, int(sle_codigo.text().size()));          // the next scan replaces what nobody knows
+        ue_clicked.post();
+    };
     sle_codigo.keyDown = [this](Key tecla, Modifiers) {
         if (tecla != Key::F9) return 0;
         post([this] { f_boton_buscar(); });

@@ -296,7 +296,7 @@ static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cab
     if (lineas.layoutName() == "dw_ventadetalle2") {
         const long talla_pk = long(linea["ventas_det_talla_pk"].toLong()), talla_alm = long(linea["ventas_det_talla_alm"].toLong());
         linea.set("pro_articulo_proa_ref", gnvo_articulos->f_get_modelo(long(linea["art_pk"].toLong())))
-            .set("color", gnvo_articulos->f_get_color_pk(talla_pk, talla_alm))
+            .set("color", clave(gnvo_articulos->f_get_color_pk(talla_pk, talla_alm)))
             .set("talla", gnvo_articulos->f_get_talla(gnvo_articulos->f_get_tipta_pk(talla_pk, talla_alm)));
     }
     cal->calculo(linea, cabecera);

@@ -1,7 +1,7 @@
 #include "shop.h"
 #include "printing/printer.h"
 #include "system/programs.h"
-#include "zoqkernel/lists/w_seleccion.h"
+#include "zoqarticulos/w_buscaarticulo.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmain/str_paso_ventana.h"
 #include "zoqventas/w_traspaso_generico.h"
@@ -19,12 +19,11 @@ TEST(WriteOffWindow, WritesOffAndSells) {
     takeInDefectiveGoods();
     auto &w = start<w_traspaso_generico>();
     scan("2000000000022");                       // both have this barcode
-    EXPECT_EQ(w.uo_1.articulo.art_pk, 2);
+    EXPECT_EQ(w.uo_1.get_pk(), 2);
     keys("00002\n");
-    EXPECT_FALSE(w.uo_2.articulo) << "no written-off goods";
-    EXPECT_EQ(w.uo_2.em_1.text(), "");
+    EXPECT_EQ(w.uo_2.get_pk(), 0) << "no written-off goods";
     scan("2000000000022");
-    EXPECT_EQ(w.uo_2.articulo.art_pk, 9);
+    EXPECT_EQ(w.uo_2.get_pk(), 9);
     EXPECT_TRUE(w.pb_4.hasFocus());
     w.em_2.setValue(2);
     press(Key::Enter);
@@ -44,23 +43,23 @@ TEST(WriteOffWindow, SaysWhatIsMissingAndStaysOpen) {
     auto &w = start<w_traspaso_generico>();
     answerMessage(1, "se da de baja");
     click(w.pb_1);
-    EXPECT_TRUE(w.uo_1.em_1.hasFocus());
-    drive("w_seleccion_baja", [](Window &list) {
-        auto &offered = static_cast<w_seleccion &>(list).dw_1;
-        EXPECT_EQ(offered.find("clave = 9"), 0);
-        doubleClick(offered, offered.find("clave = 2"));
+    EXPECT_TRUE(w.uo_1.sle_codigo.hasFocus());
+    drive("w_buscaarticulo", [](Window &search) {
+        auto &offered = static_cast<w_buscaarticulo &>(search).dw_listadoarticulos;
+        EXPECT_EQ(offered.find("art_pk = 9"), 0);
+        doubleClick(offered, offered.find("art_pk = 2"));
     });
     press(Key::F8);
-    EXPECT_EQ(w.uo_1.em_1.text(), "00002");
+    EXPECT_EQ(w.uo_1.sle_codigo.text(), "00002");
     answerMessage(1, "en su lugar");
     click(w.pb_1);
-    type(w.uo_2.em_1, "00009\n");
+    type(w.uo_2.sle_codigo, "00009\n");
     click(w.pb_1);
     EXPECT_TRUE(w.p_1.visible());
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 9"), 1);
 
     click(w.pb_5);
-    EXPECT_FALSE(w.uo_1.articulo);
+    EXPECT_EQ(w.uo_1.get_pk(), 0);
     press(Key::Esc);
     EXPECT_FALSE(answerOf(w));
 }
@@ -72,7 +71,7 @@ TEST(WriteOffWindow, LabelsWhatIsTakenIn) {
     setPdfFolder(folder.path());
     auto &w = start<w_traspaso_generico>();
     click(w.pb_2);                               // nothing is taken in yet
-    type(w.uo_2.em_1, "00009\n");
+    type(w.uo_2.sle_codigo, "00009\n");
     w.em_2.setValue(3);
     answerMessage(1, "3 etiquetas de CINTURÓN CON TARA");
     answer("w_pre_imprimir", 0);
