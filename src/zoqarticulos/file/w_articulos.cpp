@@ -31,6 +31,10 @@ w_articulos::w_articulos() {
 
     dw_listaarticulos.ue_accion = [this](long fila) { f_accion(fila); };
     dw_listaarticulos.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
+    dw_listaarticulos.enter = [this] {
+        dw_articulo.setFocus();
+        return 1;
+    };
     if (gb_tpv_central) {
         uo_6.p_foto.change({.pointer = Pointer::Hand});
         uo_6.p_foto.clicked = [this] { uo_6.f_elegir(); };

@@ -43,7 +43,7 @@ public:
 
     GroupBox       gb_filtro   {*this, {.at = {9, 2352, 3560, 430}, .text = "Filtrar", .tag = "I:11008#", .color = 255}};
     StaticText     st_mostrar  {*this, {.at = {37, 2428, 600, 64}, .text = "Descripción / Modelo", .tag = "I:11208#"}};
-    SingleLineEdit sle_art     {*this, {.at = {645, 2416, 640, 88}, .tab = 30}};
+    SingleLineEdit sle_art     {*this, {.at = {645, 2416, 640, 88}, .tab = 5}};
     StaticText     st_pedido   {*this, {.at = {37, 2540, 600, 64}, .text = "Del Nº de pedido:", .tag = "I:11209#"}};
     SingleLineEdit sle_pedido  {*this, {.at = {645, 2528, 334, 88}, .tab = 40}};
     CheckBox       cbx_1       {*this, {.at = {37, 2640, 1250, 80}, .text = "Mostrar sólo artículos con PVP modificado.", .tag = "I:11210#", .tab = 50}};
