@@ -1,6 +1,7 @@
 #include "zoqclientes/billing/uo_deuda2.h"
 #include "printing/printer.h"
 #include "windows/dialogs.h"
+#include "zoqfacturas/facturar.h"
 #include "zoqfacturas/w_solicitud_emp_fp_tp.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -103,12 +104,7 @@ void uo_deuda2::f_mostrar_detalle() {
 
 // ---- Printing
 
-static void imprimir(const QList<ShopKey> &documentos) {
-    for (const ShopKey &uno : documentos)
-        if (const long aviso = nvo_fac().impr(uno.pk, uno.alm)) return showWarning(aviso);
-}
-
-void uo_deuda2::f_imprimir_factura() { imprimir(f_elegidos()); }
+void uo_deuda2::f_imprimir_factura() { f_imprimir_facturas(f_elegidos()); }
 
 long uo_deuda2::f_imprimir_listado() {
     if (dw_1.rowCount() < 1) return 0;
@@ -141,12 +137,7 @@ void uo_deuda2::f_generar_factura() {
         ventas << suVenta(dw_1.row(fila));
     }
     if (ventas.isEmpty() || (ventas.size() == 1 && !confirmed(379))) return;
-    const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {nvo_fac().f_datos(ventas[0].pk, ventas[0].alm), gnvo_clientes->f_nombre_cliente(cliente(dw_1.row(primera)))});
-    const auto *datos = respuesta.as<str_datos_factura>();
-    if (!datos) return;
-    const long factura = ventas.size() == 1 ? nvo_fac().add(ventas[0].pk, ventas[0].alm, FACTURA, *datos) : nvo_fac().f_multifactura(ventas, *datos);
-    if (factura < 1) showWarning(10085);
-    else if (confirmed(11379, {}, 10078)) imprimir({{factura, gi_almacen}});
+    f_facturar(ventas);
     f_filtrar();
 }
 
@@ -183,7 +174,7 @@ void uo_deuda2::f_boton_multifactura() {
     });
     hourglass(false);
     if (!hechas) showWarning(hechas.why ? hechas.why : 10085);
-    else if (on(122) || confirmed(11899, {}, 10078)) imprimir(facturas);
+    else if (on(122) || confirmed(11899, {}, 10078)) f_imprimir_facturas(facturas);
     f_filtrar();
 }
 

@@ -7,11 +7,10 @@
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/cambiar_cliente.h"
 #include "zoqventas/nvo_ventas.h"
 
 // Stored sales: looking through them, changing their customer, printing them again, and taking goods back.
-
-static const char *const importes = "#,###,##0.00";
 
 // ---- Looking through them
 
@@ -67,18 +66,7 @@ void w_ventas::f_reimprimir_ticket() {
 void w_ventas::f_cambiar_cliente(const ShopKey &cliente) {
     if (!ib_readonly()) return;
     const long ven_pk = cabecera.consulta;
-    const bool elegido = cliente && cliente != cabecera.cliente;
-    long respuesta = elegido ? 2 : 0;
-    Decimal diferencia;
-    if (elegido) {
-        const Decimal importe = venta->f_importe_cliente({ven_pk, gi_almacen}, cliente);
-        diferencia = importe - cabecera.total;
-        if (diferencia != 0) respuesta = ask("w_cambio_cliente", str_parametros_ventana {{shown(cabecera.total, importes), shown(importe, importes)}}).number();
-    }
-    if (respuesta > 0 && venta->f_cambiar_cliente(ven_pk, gi_almacen, cliente.pk, cliente.alm, respuesta == 2) < 1) showWarning(10085);
-    else if (respuesta == 2 && diferencia != 0)
-        message(idioma->getitem(11292), idioma->getitem(diferencia > 0 ? 11293 : 11296) + shown(diferencia, importes) + " €,\n" + idioma->getitem(11294)
-                                            + "\n\n" + idioma->getitem(diferencia > 0 ? 11295 : 11297), Icon::Information);
+    ::f_cambiar_cliente({ven_pk, gi_almacen}, cliente);
     f_viewventa(ven_pk);                         // as it is stored now
 }
 

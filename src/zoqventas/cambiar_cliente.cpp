@@ -1,0 +1,28 @@
+#include "zoqventas/cambiar_cliente.h"
+#include "values/mask.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/windows/w_raiz.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/nvo_ventas.h"
+
+static const char *const importes = "#,###,##0.00";
+
+bool f_cambiar_cliente(const ShopKey &venta, const ShopKey &cliente) {
+    ShopKey anterior;
+    Decimal antes;
+    (void)sqlca.select("SELECT cli_pk, cli_alm, venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", venta.pk, venta.alm)
+        .into(anterior.pk, anterior.alm, antes);
+    if (!cliente || cliente == anterior) return false;
+    const Decimal ahora = ::venta->f_importe_cliente(venta, cliente), diferencia = ahora - antes;
+    const long respuesta = diferencia == 0 ? 2 : ask("w_cambio_cliente", str_parametros_ventana {{shown(antes, importes), shown(ahora, importes)}}).number();
+    if (respuesta < 1) return false;
+    if (::venta->f_cambiar_cliente(venta.pk, venta.alm, cliente.pk, cliente.alm, respuesta == 2) < 1) {
+        showWarning(10085);
+        return false;
+    }
+    if (respuesta == 2 && diferencia != 0)
+        message(idioma->getitem(11292), idioma->getitem(diferencia > 0 ? 11293 : 11296) + shown(diferencia, importes) + " €,\n" + idioma->getitem(11294)
+                                            + "\n\n" + idioma->getitem(diferencia > 0 ? 11295 : 11297), Icon::Information);
+    return true;
+}
