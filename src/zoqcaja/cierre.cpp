@@ -107,7 +107,7 @@ void nvo_caja::f_hoja_cierre(DataStore &hoja, long pl_cajac_pk, long pl_cajac_al
 bool nvo_caja::print_cierre(long pl_cajac_pk, long pl_cajac_alm, Papel papel) {
     DataStore hoja;
     f_hoja_cierre(hoja, pl_cajac_pk, pl_cajac_alm, papel);
-    return print(hoja, {.printer = papel == Ticket ? lsi_ticket : lsi_listados});
+    return print(hoja, {.printer = papel == Ticket ? lsi_ticket : lsi_listados, .name = QString("%1 %2").arg(idioma->getitem(11391)).arg(pl_cajac_pk)});
 }
 
 void nvo_caja::f_hoja_cierrex(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm, Papel papel) {
@@ -122,5 +122,5 @@ void nvo_caja::f_hoja_cierrex(DataStore &hoja, long pl_cajac_pk, long pl_cajac_a
 bool nvo_caja::print_cierrex(long pl_cajac_pk, long pl_cajac_alm, Papel papel) {
     DataStore hoja;
     f_hoja_cierrex(hoja, pl_cajac_pk, pl_cajac_alm, papel);
-    return print(hoja, {.printer = papel == Ticket ? lsi_ticket : lsi_listados});
+    return print(hoja, {.printer = papel == Ticket ? lsi_ticket : lsi_listados, .name = QString("%1 %2").arg(idioma->getitem(10748)).arg(pl_cajac_pk)});
 }

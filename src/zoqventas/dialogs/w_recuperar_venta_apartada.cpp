@@ -36,9 +36,9 @@ public:
     GroupBox      gb_1 {*this, {.at = {27, 0, 4393, 228}, .text = "Filtros", .tag = "I:10998#", .bold = true}};
     StaticText    st_4 {*this, {.at = {27, 256, 1600, 64}, .text = "Listado de ventas apartadas:", .tag = "I:11000#", .bold = true}};
     PictureButton pb_4 {*this, {.at = {3186, 240, 1234, 96}, .text = "ANULAR &VENTA APARTADA", .tag = "I:11001#", .bold = true, .tab = 80}};
-    uvo_dw_padre  dw_1 {*this, {.at = {27, 348, 4393, 984}, .tab = 10, .layout = "dw_listaventas_apartadas", .hscroll = true, .vscroll = true},
+    uvo_dw_padre  dw_1 {*this, {.at = {27, 348, 4393, 1480}, .tab = 10, .layout = "dw_listaventas_apartadas", .hscroll = true, .vscroll = true},
                         {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
-    uvo_dw_padre  dw_2 {*this, {.at = {27, 1348, 4393, 640}, .layout = "dw_ventadetalle", .vscroll = true}};
+    uvo_dw_padre  dw_2 {*this, {.at = {27, 1844, 4393, 640}, .layout = "dw_ventadetalle", .vscroll = true}};
 private:
     bool f_leer();
     bool f_de_aqui(long fila) const { return dw_1.item(fila, "venca_alm") == gi_almacen; }
@@ -48,7 +48,7 @@ private:
 const Opens<w_recuperar_venta_apartada> opens {"w_recuperar_venta_apartada"};
 
 w_recuperar_venta_apartada::w_recuperar_venta_apartada() {
-    change({.width = 4475, .height = 2136, .title = "Buscar venta apartada", .tag = "I:11233#", .kind = Kind::Response});
+    change({.width = 4475, .height = 2632, .title = "Buscar venta apartada", .tag = "I:11233#", .kind = Kind::Response});
     pb_1.clicked = [this] { leave(); };
     pb_2.clicked = [this] { f_filtrar(); };
     pb_3.clicked = [this] {
