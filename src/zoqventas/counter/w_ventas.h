@@ -135,8 +135,8 @@ public:
     GroupBox     gb_1       {*this, {.at = {914, 1840, 969, 284}, .text = "Comprobación de vale", .tag = "I:367#", .size = -9, .bold = true}};
     StaticText   st_5       {*this, {.at = {928, 1920, 400, 68}, .text = "Código vale:", .tag = "I:10991#"}};
     uvo_editmask em_vale    {*this, {.at = {1330, 1908, 246, 92}, .tab = 70, .mask = "#######", .kind = int(MaskKind::Number)}};
-    StaticText   st_7       {*this, {.at = {1578, 1920, 168, 68}, .text = "Días:", .tag = "I:10362#", .align = Align::Right}};
-    StaticText   sle_4      {*this, {.at = {1752, 1920, 126, 68}, .bold = true, .color = 255}};
+    StaticText   st_7       {*this, {.at = {1590, 1920, 172, 68}, .text = "Días:", .tag = "I:10362#", .align = Align::Right}};
+    StaticText   sle_4      {*this, {.at = {1768, 1920, 110, 68}, .bold = true, .color = 255}};
     StaticText   st_6       {*this, {.at = {928, 2020, 224, 68}, .text = "Fecha:", .tag = "I:156#"}};
     StaticText   em_1       {*this, {.at = {1330, 2020, 545, 68}}};
     GroupBox     gt_devolucion {*this, {.at = {1893, 1840, 1541, 284}, .text = "Devolución/Cambio (F8)", .tag = "I:10986#", .size = -9, .bold = true}};
@@ -152,11 +152,11 @@ public:
     // The customer, how he pays, and what else there is to say
     GroupBox     gb_3       {*this, {.at = {914, 2132, 2519, 312}, .text = "Cliente", .tag = "I:10366#", .size = -9, .bold = true}};
     uo_buscacliente uo_cliente {*this, {.at = {942, 2200, 1166, 212}, .tab = 75}};
-    StaticText   st_forma_pago {*this, {.at = {2112, 2220, 478, 64}, .text = "Forma Pago:", .tag = "I:10774#", .align = Align::Right}};
-    uvo_dropdown uo_fpago   {*this, {.at = {2600, 2208, 819}, .tab = 80}, {"dddw_forma_pago", "forpa_pk", "forpa_desc", "[Sin Datos]"}};
+    StaticText   st_forma_pago {*this, {.at = {2144, 2220, 478, 64}, .text = "Forma Pago:", .tag = "I:10774#", .align = Align::Right}};
+    uvo_dropdown uo_fpago   {*this, {.at = {2632, 2208, 787}, .tab = 80}, {"dddw_forma_pago", "forpa_pk", "forpa_desc", "[Sin Datos]"}};
     PictureButton pb_cambiar_cliente {*this, {.at = {1850, 2448, 478, 92}, .text = "Cambiar cliente", .tag = "I:10988#", .visible = false, .focusable = false}};
-    StaticText   st_8       {*this, {.at = {2112, 2332, 478, 64}, .text = "Término:", .tag = "I:10492#", .align = Align::Right}};
-    uvo_dropdown uo_tpago   {*this, {.at = {2600, 2320, 819}, .tab = 100}, {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", "[Sin Datos]"}};
+    StaticText   st_8       {*this, {.at = {2144, 2332, 478, 64}, .text = "Término:", .tag = "I:10492#", .align = Align::Right}};
+    uvo_dropdown uo_tpago   {*this, {.at = {2632, 2320, 787}, .tab = 100}, {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", "[Sin Datos]"}};
     StaticText   st_observaciones {*this, {.at = {932, 2472, 800, 60}, .text = "Observaciones", .tag = "I:10315#", .size = -9, .bold = true}};
     MultiLineEdit mle_1     {*this, {.at = {928, 2548, 1400, 186}, .size = -12, .upper = true, .limit = 255, .tab = 110}};
     GroupBox     gb_pagotarjeta {*this, {.at = {2350, 2448, 1084, 290}, .text = "Pago Tarjeta", .tag = "I:84#", .size = -9, .bold = true}};
