@@ -83,7 +83,10 @@ public:
             {"empresa", datos->f_nombre()}, {"direccion", datos->f_dir()}, {"t_poblacion", datos->f_poblacion()}, {"telefono", datos->f_telf()},
             {"cif", datos->f_cif()}, {"fecha", shown(primera["ventas_cab_venca_fecha"], "dd/mm/yyyy")},
             {"hora", shown(primera["ventas_cab_venca_hora"], "hh:mm")}};
-        for (const auto &[nombre, texto] : textos) papel.set(QString(nombre) + ".text", texto);
+        for (const auto &[nombre, texto] : textos) {
+            papel.set(QString(nombre) + ".text", texto);
+            papel.set(QString(nombre) + ".height.autosize", 1);  // a long name takes another line
+        }
 
         const ShopKey cliente {long(primera["ventas_cab_cli_pk"].toLong()), long(primera["ventas_cab_cli_alm"].toLong())};
         for (Row linea : venta) {
