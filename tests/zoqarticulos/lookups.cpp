@@ -61,7 +61,7 @@ TEST(Lookup, PrefersTheArticleOnSaleAndTheSizeRowOfThisWarehouse) {
     sqlca.exec("UPDATE articulos SET art_codbar = '1', estart_pk = if(art_pk = 1, 2, 1) WHERE art_pk IN (1, 2)");
     EXPECT_EQ(gnvo_articulos->f_cod_barras("1").art_pk, 2);
 
-    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) VALUES (1, 2, 2), (7, 1, 2)");
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_activo_sn) VALUES (1, 2, 2, 1), (6, 1, 2, 0), (7, 1, 2, 1)");
     EXPECT_EQ(gnvo_articulos->init("00002").talla_pk, 7);
 }
 
