@@ -78,7 +78,7 @@ private:
 };
 
 TEST(Books, BalanceAfterAThousandRandomThings) {
-    for (int setting : {12, 14, 21, 49, 51, 70, 75, 102, 113}) kernel->f_set_descriptor(setting, "1");
+    for (int setting : {12, 14, 21, 49, 51, 70, 75, 102, 103, 113}) kernel->f_set_descriptor(setting, "1");
     for (int setting : {4, 32, 36, 40}) kernel->f_set_descriptor(setting, "0");
     const char *const stock = "SELECT group_concat(art_stock_actual + ifnull((SELECT sum(vendet_cant) FROM ventas_det WHERE ventas_det.art_pk = articulos.art_pk"
                               " AND ven_pk2 IS NULL), 0) ORDER BY art_pk) FROM articulos";
@@ -93,4 +93,7 @@ TEST(Books, BalanceAfterAThousandRandomThings) {
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE (SELECT count(*) FROM caja_det WHERE caja_det.ven_pk = ventas_cab.ven_pk) <> 1"), 0);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE abs(venca_importe - (SELECT sum(vendet_importe) FROM ventas_det"
                           " WHERE ventas_det.ven_pk = ventas_cab.ven_pk AND ven_pk2 IS NULL)) > 0.005"), 0);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM fra_cab WHERE (fracab_entregado >= fracab_importe) <> (estfra_pk = 3) OR fracab_entregado <>"
+                          " (SELECT sum(if(tipov_pk IN (2, 4), venca_efectivo + venca_tarjeta + venca_valein - abs(venca_valeout), venca_importe - venca_dto))"
+                          " FROM ventas_cab WHERE ventas_cab.fracab_pk = fra_cab.fracab_pk)"), 0) << "what is paid of a document is what came in for it";
 }
