@@ -3,7 +3,7 @@
 static const Opens<w_elegir_impresora> opens {"w_elegir_impresora"};
 
 w_elegir_impresora::w_elegir_impresora() {
-    change({.width = 970, .height = 740, .title = "Elección de Impresora", .tag = "I:11243#", .kind = Kind::Response});
+    change({.width = 1240, .height = 740, .title = "Elección de Impresora", .tag = "I:11243#", .kind = Kind::Response});
     cb_1.clicked = [this] { leave(2); };
     cb_2.clicked = [this] { leave(1); };
     cb_cancelar.clicked = [this] { leave(0); };

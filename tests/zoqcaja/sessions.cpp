@@ -1,3 +1,4 @@
+#include "datawindow/pages.h"
 #include "shop.h"
 #include "zoqcaja/w_cerrarcaja.h"
 #include "zoqcaja/w_cerrarcajax.h"
@@ -150,6 +151,13 @@ TEST_F(Session, IsCutIntoSectionsByPartialClosings) {
         EXPECT_EQ(lines.item(8, "compute_12"), 3);
         EXPECT_EQ(sheet.child("dw_listado").rowCount(), 1);
     }
+    const auto length = [](const char *form) {   // of the receipt, in millimetres
+        kernel->f_set_descriptor(67, form);
+        DataStore sheet;
+        gnvo_caja->f_hoja_cierrex(sheet, 1, 1, nvo_caja::Ticket);
+        return Pages(sheet, {{72, 0}, true}).size().height();
+    };
+    EXPECT_LT(length("0"), length("1") - 8 * 10) << "the sums alone";
 }
 
 TEST_F(Session, WaitsForTheSaleThatAnotherTillIsStoring) {
