@@ -169,8 +169,10 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     DataStore guardadas(lineas.layoutName());
     // A payment for a reserved sale repeats its lines, and has sold nothing that could come back.
     guardadas.retrieve({pl_ven_pk, pl_almacen}, consulta ? Where() : Where().add("ventas_det.ven_pk2 IS NULL"));
-    // Each line has its share in a discount on the whole sale: nobody gets back more than he paid.
-    const Decimal pagado = on(70) && cabecera.total > 0 && !consulta && !apartada ? 1 - cabecera.descuento / cabecera.total : Decimal(1);
+    // What was sold has its share in a discount on the whole sale: nobody gets back more than he paid.
+    Decimal vendido;
+    for (const Row linea : guardadas) vendido += larger(linea["vendet_importe"], 0);
+    const Decimal pagado = on(70) && vendido > 0 && !consulta && !apartada ? 1 - cabecera.descuento / vendido : Decimal(1);
     for (Row linea : guardadas) {
         if (pagado < 1) linea.set("vendet_dto", 100 - (100 - linea["vendet_dto"].number().orZero()) * pagado).set("vendet_unidad", linea["vendet_unidad"].number() * pagado);
         if (!(linea["ventas_det_estado"] >= 1 && linea["ventas_det_estado"] <= 3)) linea.set("ventas_det_estado", 0);

@@ -76,6 +76,11 @@ TEST(StoredSale, ComesBackForWhatWasPaid) {
     loaded.reset();
     venta->f_cargar_venta(number, 1, sale, loaded);
     EXPECT_EQ(loaded.rowCount(), 0);
+
+    lines.reset();                               // a shirt for 100 in exchange for a belt of 80, and 10 less: 90 for the shirt
+    enter(lines, {}, {{"00001", "1", Sold, "100"}, {"00002", "-1", Returned, "80"}});
+    venta->f_cargar_venta(venta->f_guardar_venta({.descuento = 10, .pago = 10}, lines).ven_pk, 1, sale, loaded);
+    EXPECT_EQ(loaded.item(1, "importe"), 90);
 }
 
 TEST(StoredSale, OnAccountMakesReturnsOfTheLinesAtHand) {
