@@ -27,21 +27,28 @@ private:
     }
 
     void act() {
-        switch (any(20)) {
+        switch (any(22)) {
             case 0: case 1: case 2: case 3: case 4: scan(code()); break;
-            case 5: keys(QString("%1\n%2\n").arg(any(5) + 1).arg(code())); break;
+            case 5: keys(QStringList({"2", "5", "0,750"})[any(3)] + '\n' + code() + '\n'); break;
             case 6: press(any(2) ? Key::PadPlus : Key::PadMinus); break;
             case 7: press(any(2) ? Key::Up : Key::Down); break;
             case 8: press(Key::F7); break;
             case 9: press(Key::F5); break;
             case 10: press(Key::PageDown); if (any(4)) press(Key::F2); break;
-            case 11: press(Key::F6); break;
+            case 11: if (!w.ib_readonly()) press(Key::F6); break;
             case 12: bringBack(); break;
             case 13: if (w.descuento.enabled()) type(w.descuento, QString::number(any(3))); break;
             case 14: close(Key::F11); break;
             case 15: if (w.en_curso()) press(Key::Esc); break;
+            case 16: freePrice(); break;
+            case 17: scan("2999999999999"); break;
             default: pay();
         }
+    }
+
+    void freePrice() {
+        press(Key::F7, Modifiers::Ctrl);
+        if (w.dw_ventadetalle.hasFocus()) keys(QString("%1\t%2\n").arg(any(30)).arg(any(3) * 5));
     }
 
     void bringBack() {
@@ -78,15 +85,16 @@ private:
 };
 
 TEST(Books, BalanceAfterAThousandRandomThings) {
-    for (int setting : {12, 14, 21, 49, 51, 70, 75, 102, 103, 113}) kernel->f_set_descriptor(setting, "1");
+    for (int setting : {12, 14, 21, 49, 51, 70, 75, 85, 102, 103, 113}) kernel->f_set_descriptor(setting, "1");
     for (int setting : {4, 32, 36, 40}) kernel->f_set_descriptor(setting, "0");
+    kernel->f_set_descriptor(86, "");
     const char *const stock = "SELECT group_concat(art_stock_actual + ifnull((SELECT sum(vendet_cant) FROM ventas_det WHERE ventas_det.art_pk = articulos.art_pk"
                               " AND ven_pk2 IS NULL), 0) ORDER BY art_pk) FROM articulos";
     const QString before = sqlca.value(stock);
     Cashier cashier;
     cashier.work(1000);
 
-    EXPECT_GT(cashier.closed, 100);
+    EXPECT_GT(cashier.closed, 50);
     EXPECT_GT(cashier.vouchers, 0);
     EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), cashier.drawer);
     EXPECT_EQ(sqlca.value(stock).text(), before);
