@@ -2,7 +2,6 @@
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
-#include "zoqkernel/session.h"
 #include "zoqpedidos/nvo_pedidos.h"
 
 Service<nvo_articulos> gnvo_articulos;
@@ -248,11 +247,9 @@ long nvo_articulos::f_buscatiptapk(long pl_artpk, const QString &pl_talla) {
 
 long nvo_articulos::f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color, long pl_almacen) {
     // Without sizes and colours the article's row in the warehouse is the one, whatever an earlier life of the shop left in it.
-    return notOff(32) ? tallaDe(pl_artpk, f_buscatiptapk(pl_artpk, pl_talla), pl_color, pl_almacen) : f_dame_talla_pk(pl_artpk, pl_almacen);
-}
-
-long nvo_articulos::f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color) {
-    return f_buscatallapk(pl_artpk, pl_talla, pl_color, gi_almacen);
+    if (!notOff(32)) return f_dame_talla_pk(pl_artpk, pl_almacen);
+    const long talla = f_buscatiptapk(pl_artpk, pl_talla);
+    return talla > 0 || pl_talla.isEmpty() ? tallaDe(pl_artpk, talla, pl_color, pl_almacen) : -1;
 }
 
 long nvo_articulos::f_talla_en(const ShopKey &talla, long pl_almacen) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "sql/where.h"
 #include "zoqkernel/nvo_raiz.h"
+#include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
 #include "zoqmain/str_paso_ventana.h"
 
@@ -95,8 +96,7 @@ public:
     /// and gives the key of the one in `pl_almacen`. The stock goes there, and rows that exist keep theirs. With a key: rewrites that row.
     long f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tiptapk, long pl_colorpk, const Decimal &pl_stock, long pl_almacen);
     long f_buscatiptapk(long pl_artpk, const QString &pl_talla);                 ///< "XL" among the sizes of its family; 0 for none
-    long f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color, long pl_almacen);
-    long f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color);  ///< in this warehouse
+    long f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color, long pl_almacen = gi_almacen);
     long f_talla_en(const ShopKey &talla, long pl_almacen);      ///< the same size and colour in another warehouse, made where it is missing
     long f_poner_talla_activo(long pl_art_pk, long pl_tipta_pk, long pl_color_pk, long pl_talla_activo);         ///< in all warehouses; 0, or -1
     long f_cambiar_tallas_masivas(long pl_art_pk, long pl_tipta_anterior, long pl_tipta_posterior);              ///< 1, or -1

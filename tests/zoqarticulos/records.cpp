@@ -42,6 +42,7 @@ TEST(SizeRows, FoundByTheTextOfTheSize) {
     EXPECT_EQ(gnvo_articulos->f_buscatiptapk(1, "M"), 2);
     EXPECT_EQ(gnvo_articulos->f_buscatiptapk(3, "M"), 0);        // a family without sizes
     EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "M", 3), 4);
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, color_pk) VALUES (9, 1, 1, 3)");
     EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "XL", 3), -1);
     EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "M", 3, 2), -1);
     kernel->f_set_descriptor(32, "0");
