@@ -168,6 +168,18 @@ TEST_F(Counter, ParksASaleAndTakesUpTheOneThatWasChosen) {
     EXPECT_EQ(w.dw_ventadetalle.rowCount(), 1);
 }
 
+TEST_F(Counter, ADiscountStaysWhileTheLinesChange) {
+    w_ventas &w = sell();
+    scan(shirt);
+    type(w.descuento, "2");
+    for (const char *code : {coffee, shirt}) {   // the wrong article, and again
+        w.sle_oculta.setFocus();
+        press(Key::Esc);
+        scan(code);
+    }
+    EXPECT_EQ(w.cambio.value(), Decimal("-10.1"));
+}
+
 TEST_F(Counter, ATypedPriceSurvivesParkingWhereTheArticleHasNone) {
     kernel->f_set_descriptor(85, "1");
     kernel->f_set_descriptor(86, "");

@@ -39,7 +39,7 @@ void w_ventas::recalcula() {
         tarjeta.setValue(cabecera.tarjeta);
     }
     totalventa.setValue(cabecera.total);
-    if (!descuento.hasFocus()) descuento.setValue(cabecera.descuento);
+    if (!ib_dto_modificable) descuento.setValue(cabecera.descuento);             // what was typed stays while the lines change
     cambio.setValue(cabecera.cambio);
     cambio.setColor(cabecera.cambio < 0 ? rgb(255, 0, 0) : rgb(0, 0, 0));
     f_comprobar_textos();
