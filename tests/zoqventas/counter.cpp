@@ -299,6 +299,22 @@ TEST_F(Counter, AReservedSaleIsPaidAsItWasAgreed) {
     EXPECT_EQ(stock(2), 4);
 }
 
+TEST_F(Counter, APaymentForAReservedSaleIsNoNewDebt) {
+    for (const auto &[setting, value] : {std::pair {46, "1"}, {15, "0"}, {8, "15"}}) kernel->f_set_descriptor(setting, value);
+    w_ventas &w = sell();
+    scan(belt);
+    type(w.uo_cliente.sle_codigo, "010002\n");
+    type(w.pago, "10");
+    answerMessage(1);
+    press(Key::F3);
+    drive("w_recuperar_venta_apartada", [](Window &) { press(Key::Enter); });
+    press(Key::F11);
+    type(w.pago, "5");
+    answerMessage(1);
+    press(Key::F3);
+    EXPECT_EQ(sales(), 2);
+}
+
 TEST_F(Counter, ALineGoesThroughItsStatesAndBackToItsPrice) {
     for (int setting : {49, 75, 85, 113}) kernel->f_set_descriptor(setting, "1");
     kernel->f_set_descriptor(86, "");

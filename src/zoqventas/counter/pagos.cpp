@@ -126,7 +126,8 @@ bool w_ventas::f_venta_especial() const { return dw_ventadetalle.find("ventas_de
 long w_ventas::f_impedimento() {
     if (f_venta_especial() && dw_ventadetalle.find("ventas_det_estado = 0") > 0) return 11586;
     if (cabecera.cliente.pk < 1) return 11587;
-    return cabecera.cambio < 0 ? nvo_deuda().f_puede(cabecera.cliente, -cabecera.cambio) : 0;
+    const bool fia = cabecera.cambio < 0 && !apartada();         // what is left of a reserved sale he owes already
+    return fia ? nvo_deuda().f_puede(cabecera.cliente, -cabecera.cambio) : 0;
 }
 
 /// What is left over for the customer can become a voucher instead of cash.
