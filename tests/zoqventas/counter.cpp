@@ -299,6 +299,20 @@ TEST_F(Counter, AReservedSaleIsPaidAsItWasAgreed) {
     EXPECT_EQ(stock(2), 4);
 }
 
+TEST_F(Counter, WhoIssuesTheDocumentsCanStayForTheNextCustomerWhoPaysInHisOwnWay) {
+    sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc) VALUES (2, 'OTRA, S.L.')");
+    kernel->f_set_descriptor(103, "3");
+    w_ventas &w = sell();
+    answer("w_solicitud_emp_fp_tp", str_datos_factura {2, 4, 3, true});
+    for (const char *document : {"2 4 3", "2 1 1"}) {
+        scan(coffee);
+        type(w.uo_cliente.sle_codigo, "010002\n");
+        type(w.pago, "2");
+        press(Key::F3);
+        EXPECT_EQ(stored("concat_ws(' ', emp_pk, forpa_pk, pag_term_pk)").text(), document);
+    }
+}
+
 TEST_F(Counter, APaymentForAReservedSaleIsNoNewDebt) {
     for (const auto &[setting, value] : {std::pair {46, "1"}, {15, "0"}, {8, "15"}}) kernel->f_set_descriptor(setting, value);
     w_ventas &w = sell();

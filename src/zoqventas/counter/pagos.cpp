@@ -147,11 +147,12 @@ void w_ventas::f_documento() {
     const long ajuste = toLong(kernel->f_get_descriptor(103));
     cabecera.documento = 0;
     if (!datos_documento.mantener) datos_documento = {};
+    datos_documento.forpa_pk = datos_documento.pag_term_pk = 0;  // each customer has his own
     if (cabecera.cliente.pk < 2) return;
     if (cabecera.cambio < 0) cabecera.documento = ajuste == 3 ? FACTURA : ALBARAN;
     else if (ajuste == 1) cabecera.documento = ask("w_pregunta_facturar").number();
     else cabecera.documento = ajuste == 2 ? ALBARAN : ajuste == 3 ? FACTURA : 0;
-    if (!cabecera.documento || datos_documento.mantener || !gb_tpv_central || sqlca.value("SELECT count(*) FROM empresa") < 2) return;
+    if (!cabecera.documento || datos_documento.mantener || !gb_tpv_central || sqlca.value("SELECT count(*) FROM empresa WHERE emp_activa_sn = 1") < 2) return;
 
     const str_datos_factura datos {toLong(iniRead(fconfig, "Empresa", "Empresa", "1")), cabecera.forpa_pk, cabecera.pag_term_pk};
     const Reply elegidos = ask("w_solicitud_emp_fp_tp", str_solicitud {datos, uo_cliente.is_razonsocial, cabecera.documento, false});
