@@ -74,6 +74,14 @@ TEST_F(Counter, FollowsTheSettingsWithTheNextSale) {
 TEST_F(Counter, KeepsWhatCantBeClosed) {
     w_ventas &w = sell();
     press(Key::F3);                              // nothing there to close
+    scan(coffee);
+    type(w.pago, "1,1");
+    type(w.sle_oculta, shirt);                   // and no Enter
+    press(Key::F3);
+    EXPECT_EQ(w.cambio.value(), Decimal("-12.1"));
+    EXPECT_EQ(sales(), 0);
+    answerMessage(1);
+    press(Key::F2);
     scan("2999999999999");
     EXPECT_EQ(w.st_error.text(), "No se encuentra ningún artículo con este código.");
     scan(shirt);                                 // takes its place
@@ -105,11 +113,14 @@ TEST_F(Counter, AQuantityGoesInFrontOfItsArticleAndACodeDoesNot) {
     keys("0,750\n");
     scan(coffee);
     EXPECT_EQ(quantity(), Decimal("0.75"));
+    keys("1,5");                                 // without Enter
+    scan(coffee);
+    EXPECT_EQ(quantity(), Decimal("1.5"));
     scan("2999999999999");                       // stays there
     answer("w_buscaarticulo", str_paso_ventana {.pk = 3, .referencia = "00003"});
     press(Key::F9);
     EXPECT_EQ(quantity(), 1);
-    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 2);
+    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 3);
 }
 
 TEST_F(Counter, WarnsWhenAnArticleRunsLow) {

@@ -14,6 +14,8 @@ static constexpr long Vendida = 0, Devuelta = 1, Defectuosa = 2, Rota = 3;   // 
 
 // ---- Codes
 
+static Decimal cantidadDe(const QString &texto) { return on(91) ? toDecimal(texto).truncate(0) : toDecimal(texto); }
+
 str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
     const QString codigo = ps_cadena.trimmed();
     const qsizetype n = codigo.size(), prefijo = std::max<qsizetype>(0, n - 13);
@@ -25,7 +27,7 @@ str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
         return gnvo_articulos->f_init(toLong(leido.first(tipo)), leido.mid(tipo, ref), toLong(leido.mid(tipo + ref, tipo)));
     };
     if (on(32) && !on(47) && (n == 9 || n == 13)) articulo = talla();
-    else if ((articulo = gnvo_articulos->f_cod_barras(leido)) || (on(32) && n >= 13 && (articulo = talla()))) cantidad = toLong(codigo.first(prefijo));
+    else if ((articulo = gnvo_articulos->f_cod_barras(leido)) || (on(32) && n >= 13 && (articulo = talla()))) cantidad = cantidadDe(codigo.first(prefijo));
     else articulo = gnvo_articulos->init(codigo);
     if (!articulo && n == 12) return f_referencia('0' + codigo);  // scanners leave out the nought in front of an EAN-13
     str_paso_ventana linea = articulo.linea();
@@ -37,7 +39,7 @@ str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
 Decimal w_ventas::f_cantidad_escrita() const {
     const QString texto = sle_oculta.text().trimmed();
     if (texto.size() >= 5 && !texto.contains(',') && !texto.contains('.')) return 0;
-    return on(91) ? toDecimal(texto).truncate(0) : toDecimal(texto);
+    return cantidadDe(texto);
 }
 
 /// A code in either box becomes a line. What is too short for one is the quantity of the next.

@@ -109,7 +109,8 @@ void w_ventas::f_act_fterm_pago_cliente() {
 // ---- The end of a sale
 
 void w_ventas::f_cerrar(bool apartar) {
-    (sle_oculta.enabled() ? sle_oculta : pago).setFocus();       // the box that was being typed into has its say first
+    pago.setFocus();                             // the box that was being typed into has its say first
+    sle_oculta.setFocus();
     post([this, apartar] {
         if (!en_curso()) return;
         recalcula();
