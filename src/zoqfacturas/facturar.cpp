@@ -12,10 +12,14 @@ bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
     const ShopKey primera = ventas[0];
     ShopKey cliente;
     (void)sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", primera.pk, primera.alm).into(cliente.pk, cliente.alm);
-    const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {nvo_fac().f_datos(primera.pk, primera.alm), gnvo_clientes->f_nombre_cliente(cliente), tipo});
-    const auto *datos = respuesta.as<str_datos_factura>();
-    if (!datos) return false;
-    const long documento = ventas.size() == 1 ? nvo_fac().add(primera.pk, primera.alm, tipo, *datos) : nvo_fac().f_multifactura(ventas, *datos);
+    str_datos_factura datos = nvo_fac().f_datos(primera.pk, primera.alm);
+    if (ventas.size() > 1 || !nvo_fac().f_dame_factura_pk(primera.pk, primera.alm)) {            // a delivery note is issued and paid as it was
+        const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {datos, gnvo_clientes->f_nombre_cliente(cliente), tipo});
+        const auto *elegidos = respuesta.as<str_datos_factura>();
+        if (!elegidos) return false;
+        datos = *elegidos;
+    }
+    const long documento = ventas.size() == 1 ? nvo_fac().add(primera.pk, primera.alm, tipo, datos) : nvo_fac().f_multifactura(ventas, datos);
     if (documento < 1) showWarning(10085);
     else if ((ventas.size() > 1 && on(122)) || (tipo == FACTURA ? confirmed(11379, {}, 10078) : confirmed(11610, {idioma->getitem(11651)}, 10078)))
         f_imprimir_facturas({{documento, gi_almacen}});

@@ -145,9 +145,9 @@ long nvo_fac::add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_dat
     const Saved hecho = sqlca.save([&] {
         // Two tills at once make one document
         if (sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", pl_ven_pk, pl_venca_alm).isNull()) return 10085;
-        const str_datos_factura suyos = f_datos(pl_ven_pk, pl_venca_alm, datos);
         documento = f_dame_factura_pk(pl_ven_pk, pl_venca_alm);
-        if (documento) return facturar(documento, pl_tipo, suyos.emp_pk) ? 0 : 10085;
+        if (documento) return facturar(documento, pl_tipo, f_dame_empresa_factura(documento)) ? 0 : 10085;
+        const str_datos_factura suyos = f_datos(pl_ven_pk, pl_venca_alm, datos);
         documento = {indices->f_get_pk("fra_cab"), gi_almacen};
         enlazar(pl_ven_pk, pl_venca_alm, documento, suyos);
         return documento && crear(documento, pl_tipo, entregado(pl_ven_pk, pl_venca_alm), suyos, pl_tipo != FACTURA) ? 0 : 10085;

@@ -76,6 +76,11 @@ TEST(Document, IsIssuedAndPaidAsChosen) {
     EXPECT_EQ(one("SELECT fracab_num, forpa_pk, pag_term_pk FROM fra_cab ORDER BY fracab_pk DESC LIMIT 1"), "7 4 3");
     EXPECT_EQ(one(QString("SELECT emp_pk, forpa_pk, pag_term_pk FROM ventas_cab WHERE ven_pk = %1").arg(other)), "2 4 3");
     EXPECT_EQ(nvo_fac().f_dame_empresa_factura(nvo_fac().f_dame_factura_pk(other, 1)), 2);
+
+    const long noted = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}});
+    nvo_fac().add(noted, 1, ALBARAN);
+    nvo_fac().add(noted, 1, FACTURA, {.emp_pk = 2});
+    EXPECT_EQ(one("SELECT fracab_num FROM fra_cab ORDER BY fracab_pk DESC LIMIT 1"), "F2") << "who issued the delivery note issues its invoice";
 }
 
 TEST(Invoice, OfSeveralSalesTakesTheirDeliveryNotes) {

@@ -153,7 +153,8 @@ void w_ventas::f_documento() {
     if (cabecera.cambio < 0) cabecera.documento = ajuste == 3 ? FACTURA : ALBARAN;
     else if (ajuste == 1) cabecera.documento = ask("w_pregunta_facturar").number();
     else cabecera.documento = ajuste == 2 ? ALBARAN : ajuste == 3 ? FACTURA : 0;
-    if (!cabecera.documento || datos_documento.mantener || !gb_tpv_central || sqlca.value("SELECT count(*) FROM empresa WHERE emp_activa_sn = 1") < 2) return;
+    if (!cabecera.documento || apartada() || datos_documento.mantener || !gb_tpv_central) return;
+    if (sqlca.value("SELECT count(*) FROM empresa WHERE emp_activa_sn = 1") < 2) return;
 
     const str_datos_factura datos {toLong(iniRead(fconfig, "Empresa", "Empresa", "1")), cabecera.forpa_pk, cabecera.pag_term_pk};
     const Reply elegidos = ask("w_solicitud_emp_fp_tp", str_solicitud {datos, uo_cliente.is_razonsocial, cabecera.documento, false});
