@@ -190,6 +190,7 @@ void w_ventas::f_cantidad(int mas) {
 void w_ventas::f_borrar_linea() {
     const long fila = this->fila();
     if (fila < 1) return;
+    f_aviso(12024, dw_ventadetalle.item(fila, "articulos_art_desc"));            // one Esc too many doesn't go unnoticed
     dw_ventadetalle.deleteRow(fila);
     dw_ventadetalle.f_select_row(std::max(1L, fila - 1));
     recalcula();
