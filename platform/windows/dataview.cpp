@@ -219,6 +219,7 @@ CellEditor *DataView::editor() {
 void DataView::closeEditor() {
     if (!typing) return;
     const std::unique_ptr<CellEditor> old = std::move(typing);
+    viewport()->update();                        // its frame stands round it
     if (!old->widget() || !(old->widget()->hasFocus() || old->widget()->isAncestorOf(QApplication::focusWidget()))) return;
     QScopedValueRollback<bool> now(closing, true);
     setFocus();
