@@ -17,7 +17,7 @@ public:
     DataWindow        dw_1        {*this, {.at = {18, 560, 873, 240}, .border = Border::None, .layout = "dwe_reloj"}};
     StaticText        sle_version {*this, {.at = {14, 952, 357, 76}, .text = "Versión", .tag = "I:10058#", .border = Border::Box}};
     CommandButton     cb_idioma   {*this, {.at = {393, 936, 485, 92}, .text = "Cambiar &Idioma", .tag = "I:11469#", .visible = false, .tab = 50}};
-    GroupBox          gb_login    {*this, {.at = {905, 388, 946, 640}, .text = "Inicio de sesión", .tag = "I:11172#"}};
+    GroupBox          gb_login    {*this, {.at = {905, 388, 922, 640}, .text = "Inicio de sesión", .tag = "I:11172#"}};
     StaticText        st_usuario  {*this, {.at = {969, 456, 402, 60}, .text = "Usuario", .tag = "I:10030#"}};
     StaticText        st_clave    {*this, {.at = {1403, 456, 402, 60}, .text = "Clave", .tag = "I:10031#"}};
     SingleLineEdit    sle_usuario {*this, {.at = {960, 524, 402, 92}, .limit = 8, .tab = 10}};

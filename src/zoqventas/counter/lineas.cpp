@@ -112,6 +112,7 @@ void w_ventas::f_habilitar_precios_libres() {
     dw_ventadetalle.set("vendet_dto.tabsequence", 20);
     dw_ventadetalle.setColumn("vendet_imp_unit");
     dw_ventadetalle.setFocus();
+    is_precio = dw_ventadetalle.text();
 }
 
 /// Out of the prices, with the one at hand as it was.

@@ -51,7 +51,7 @@ w_ventas::w_ventas() {
     };
     dw_ventadetalle.itemfocuschanged = [this](long linea) {
         dw_ventadetalle.f_select_row(linea);
-        is_precio = dw_ventadetalle.text();
+        if (dw_ventadetalle.hasFocus()) is_precio = dw_ventadetalle.text();
     };
     dw_ventadetalle.editchanged = [this](long linea, const QString &, const QString &) { f_precio_escrito(linea); };
 
