@@ -28,11 +28,7 @@ void w_nuevocliente::open() {
 void w_nuevocliente::f_guardar() {
     if (!dw_ficha.acceptText()) return;
     Row cliente = dw_ficha.row(1);
-    if (cliente["clientes_cli_nombre"].text().trimmed().isEmpty()) {
-        showNotSaved(476);
-        dw_ficha.setColumn("clientes_cli_nombre");
-        return dw_ficha.setFocus();
-    }
+    if (cliente["clientes_cli_nombre"].text().trimmed().isEmpty()) return showNotSaved(476);
     const ShopKey clave {indices->f_get_pk("clientes"), gi_almacen};
     if (clave.pk < 0) return showNotSaved(480);
     cliente.set("clientes_cli_pk", clave.pk).set("cli_alm", clave.alm);

@@ -1,6 +1,6 @@
 #include "zoqusers/w_cambio_usuario.h"
+#include "windows/dialogs.h"
 #include "zoqlogin/nvo_login.h"
-#include "zoqmultileng/nvo_multileng.h"
 
 static const Opens<w_loguear_usuario> opens {"w_loguear_usuario"};
 static const Opens<w_cambio_usuario> opensCambio {"w_cambio_usuario"};
@@ -15,14 +15,13 @@ w_loguear_usuario::w_loguear_usuario() {
 
 void w_loguear_usuario::open() {
     w_raiz::open();
-    st_explicacion.f_reposo(st_explicacion.text());
     em_login.setFocus();
 }
 
 void w_loguear_usuario::f_aceptar() {
     const long usuario = nvologin->verify(em_login.text(), sle_clave.text());
     if (usuario > 0 && nvologin->isactive(usuario)) return leave(usuario);
-    st_explicacion.f_aviso(idioma->getitem(101));
+    beep();
     em_login.setText("");
     sle_clave.setText("");
     em_login.setFocus();

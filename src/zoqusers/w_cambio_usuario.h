@@ -1,5 +1,4 @@
 #pragma once
-#include "zoqkernel/windows/st_aviso.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 /// Somebody more works at this terminal and says who he is. Answers his key, or 0.
@@ -9,7 +8,7 @@ public:
     void open() override;
     virtual void f_aceptar();
 
-    st_aviso       st_explicacion {*this, {.at = {40, 36, 1100, 96}, .text = "Entrada de usuario", .tag = "I:11218#", .size = -12, .bold = true,
+    StaticText     st_explicacion {*this, {.at = {40, 36, 1100, 96}, .text = "Entrada de usuario", .tag = "I:11218#", .size = -12, .bold = true,
                                            .align = Align::Centre}};
     StaticText     st_login    {*this, {.at = {40, 188, 360, 64}, .text = "Usuario", .tag = "I:10030#", .align = Align::Right}};
     SingleLineEdit em_login    {*this, {.at = {420, 172, 720, 96}, .limit = 8, .tab = 10}};
