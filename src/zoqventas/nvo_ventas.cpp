@@ -183,7 +183,10 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
 }
 
 void nvo_ventas::f_preparar_lineas(DataStore &lineas) {
-    if (on(32)) lineas.setLayout("dw_ventadetalle2");
+    if (on(32)) {
+        for (const char *objeto : {"articulos_art_ref", "descripcion", "baja_t", "ventas_det_art_pk2"}) lineas.set(QString("%1.visible").arg(objeto), 0);
+        for (const char *objeto : {"pro_articulo_proa_ref", "descripcion_corta", "color", "color_t", "talla", "talla_t"}) lineas.set(QString("%1.visible").arg(objeto), 1);
+    }
     idioma->f_formatear(lineas);
     lineas.set("vendet_cant.format", quantityMask());
     const std::pair<const char *, bool> leyenda[] = {{"devolucion", on(14)}, {"defectuoso", on(113)}, {"rotura", on(75)}};
@@ -218,7 +221,7 @@ Decimal nvo_ventas::f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_sigu
 }
 
 str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
-    DataStore reservadas(on(32) ? "dw_ventadetalle2" : "dw_ventadetalle"), lineas(reservadas.layoutName());
+    DataStore reservadas("dw_ventadetalle"), lineas("dw_ventadetalle");
     reservadas.retrieve({pl_ven_pk, gi_almacen}, Where().add("ventas_det.tdet_pk = 0"));         // what was broken stays so
     reservadas.copyRows(1, reservadas.rowCount(), lineas);
     devolver(lineas);
@@ -295,7 +298,7 @@ static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cab
     linea.set("vendet_cant", cantidad).set("ventas_det_estado", temporal["tdet_pk"])
         .set("ventas_det_talla_pk", temporal["ventas_det_temp_talla_pk"]).set("ventas_det_talla_alm", temporal["ventas_det_temp_talla_alm"]);
     if (cantidad <= 0) linea.set("max", cantidad);
-    if (lineas.layoutName() == "dw_ventadetalle2") {
+    if (on(32)) {
         const long talla_pk = long(linea["ventas_det_talla_pk"].toLong()), talla_alm = long(linea["ventas_det_talla_alm"].toLong());
         linea.set("pro_articulo_proa_ref", gnvo_articulos->f_get_modelo(long(linea["art_pk"].toLong())))
             .set("color", clave(gnvo_articulos->f_get_color_pk(talla_pk, talla_alm)))
@@ -388,7 +391,7 @@ long nvo_ventas::f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cl
 }
 
 bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const DataStore &detalle) {
-    DataStore ventas("ds_venta"), lineas(on(32) ? "dw_ventadetalle2" : "dw_ventadetalle"), movidas(lineas.layoutName());
+    DataStore ventas("ds_venta"), lineas("dw_ventadetalle"), movidas("dw_ventadetalle");
     if (ventas.retrieve({pl_ven_pk, pl_venca_alm}) < 1 || lineas.retrieve({pl_ven_pk, pl_venca_alm}) < 1) return false;
     str_venta cabecera;
     leer(ventas.row(1), cabecera);

@@ -210,7 +210,7 @@ TEST(SaleWithSizes, ShowsEachLineOnce) {
     kernel->f_set_descriptor(32, "1");
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref, proa_precio) VALUES (50, 1, 1, 'BARATA', 4)");
     sqlca.exec("DELETE FROM pro_articulo WHERE art_pk = 2");
-    DataStore lines("dw_ventadetalle2"), loaded("dw_ventadetalle2");
+    DataStore lines("dw_ventadetalle"), loaded("dw_ventadetalle");
     enter(lines, {}, {{"00001", "1"}, {"00002", "1"}});
     lines.row(1).set("ventas_det_talla_pk", 4).set("ventas_det_talla_alm", 1);
     const long number = venta->f_guardar_venta({}, lines).ven_pk;

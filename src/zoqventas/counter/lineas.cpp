@@ -75,7 +75,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
         .set("vendet_cant", cantidad).set("ventas_det_estado", Vendida).set("pro_pk", articulo.pro_pk);
     if (articulo.talla_pk > 0) linea.set("ventas_det_talla_pk", articulo.talla_pk).set("ventas_det_talla_alm", articulo.talla_alm);
     if (articulo.art_pk > 0) linea.set("ventas_det_art_pk2", articulo.art_pk);
-    if (dw_ventadetalle.layoutName() == "dw_ventadetalle2")
+    if (on(32))
         linea.set("pro_articulo_proa_ref", articulo.modelo).set("color", articulo.color_pk > 0 ? articulo.color_pk : Value())
             .set("talla", gnvo_articulos->f_get_talla(long(articulo.tipta_pk.toLong())));
     if (!cal->calculo(linea, cabecera)) {
