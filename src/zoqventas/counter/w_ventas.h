@@ -181,6 +181,7 @@ public:
     Importe_venta tarjeta   {*this, 2400, {.tab = 60}};
     StaticText   st_cambio  {*this, {.at = {3493, 2600, 411, 80}, .text = "Cambio:", .tag = "I:83#", .size = -12, .bold = true}};
     Importe_venta cambio    {*this, 2544, {.at = {.height = 180}, .size = -24, .background = fondo, .readOnly = true}};
+    StaticText   st_ayuda   {*this, {.at = {3493, 2736, 1101, 60}, .text = "F1 - Ayuda con las teclas", .tag = "I:12025#", .size = -9, .align = Align::Right}};
 
 private:
     static long falta(long texto) { return sqlca.connected() ? texto : 478; }    // it isn't there, or nobody can look for it
