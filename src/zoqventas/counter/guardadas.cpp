@@ -119,6 +119,7 @@ void w_ventas::f_fin_devolucion() {
         return reset();
     }
     cabecera.il_tipo_devolucion = 0;
+    dw_ventadetalle.f_select_row(1);
     st_error.f_reposo("");
     desactiva();
     recalcula();

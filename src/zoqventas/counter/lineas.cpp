@@ -194,5 +194,6 @@ void w_ventas::f_borrar_linea() {
     f_aviso(12024, dw_ventadetalle.item(fila, "articulos_art_desc"));            // one Esc too many doesn't go unnoticed
     dw_ventadetalle.deleteRow(fila);
     dw_ventadetalle.f_select_row(std::max(1L, fila - 1));
+    if (!en_curso()) desactiva();                // another receipt may come back instead
     recalcula();
 }
