@@ -1,4 +1,5 @@
 #include "zoqarticulos/nvo_articulos.h"
+#include "values/text.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -49,9 +50,16 @@ str_articulo nvo_articulos::f_cod_barras(const QString &ps_cod_barras, const Whe
     return hallado;
 }
 
-str_articulo nvo_articulos::f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk) {
+str_articulo nvo_articulos::f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk, const Where &filtro) {
     return buscar(Where().add("articulos.art_pk = ?", ps_codigo.toInt())
-                      .add("tipta_pk = ? AND color_pk = ? AND talla_alm = ?", pl_tipta_pk, pl_color_pk, gi_almacen));
+                      .add("tipta_pk = ? AND color_pk = ? AND talla_alm = ?", pl_tipta_pk, pl_color_pk, gi_almacen).add(filtro));
+}
+
+str_articulo nvo_articulos::f_etiqueta(const QString &ps_codigo, const Where &filtro) {
+    const QString codigo = ps_codigo.trimmed();
+    if ((codigo.size() != 9 && codigo.size() != 13) || !on(32)) return {};
+    const int talla = codigo.size() == 9 ? 2 : 3, articulo = codigo.size() == 9 ? 5 : 6;
+    return f_init(toLong(codigo.first(talla)), codigo.mid(talla, articulo), toLong(codigo.mid(talla + articulo, talla)), filtro);
 }
 
 static long clave(const Value &leida) { return leida.isNull() ? -1 : long(leida.toLong()); }

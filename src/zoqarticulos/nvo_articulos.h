@@ -52,7 +52,9 @@ public:
     str_articulo init(const QString &ps_codigo, const Where &filtro = {});       ///< by reference; with setting 26 only what has a size row here
     /// By its barcode or, with setting 34, a further one, which may have a description of its own. What has size rows, but none here, isn't found.
     str_articulo f_cod_barras(const QString &ps_cod_barras, const Where &filtro = {});
-    str_articulo f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk);   ///< by key, size and colour, from a size label
+    str_articulo f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk, const Where &filtro = {});       ///< by size, key and colour
+    /// By a size label: those three in nine digits, or in twelve and their check digit.
+    str_articulo f_etiqueta(const QString &ps_codigo, const Where &filtro = {});
 
     // One key from another
     long f_dame_art_pk(long pl_talla_pk, long pl_talla_alm);

@@ -8,7 +8,8 @@ uo_buscaarticulo::uo_buscaarticulo(Container &donde, const Face &face, const Whe
     sle_codigo.changed = [this] {
         const QString codigo = sle_codigo.text();
         if (istr.referencia != codigo) {                         // otherwise it has just been chosen, maybe in a certain size
-            const str_articulo articulo = gnvo_articulos->f_cod_barras(codigo, filtro);
+            str_articulo articulo = gnvo_articulos->f_cod_barras(codigo, filtro);
+            if (!articulo) articulo = gnvo_articulos->f_etiqueta(codigo, filtro);
             istr = (articulo ? articulo : gnvo_articulos->init(codigo, filtro)).linea();
         }
         f_describir();

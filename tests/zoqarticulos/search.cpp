@@ -44,6 +44,16 @@ TEST(ArticleFinder, FollowsTheCodeThatIsTyped) {
     EXPECT_EQ(box.sle_razonsocial.text(), prompt);
 }
 
+TEST(ArticleFinder, ReadsTheLabelOfASize) {
+    kernel->f_set_descriptor(32, "1");
+    uo_buscaarticulo &box = start<w_anfitrion>().uo_articulo;
+    for (const char *label : {"020000103", "0020000010038"}) {
+        EXPECT_TRUE(box.init(label)) << label;
+        EXPECT_EQ(box.istr.talla_pk, 4) << label;
+    }
+    EXPECT_FALSE(box.init("020000203")) << "no belt has that size";
+}
+
 TEST(ArticleFinder, TellsOnlyWhatTheUserDoes) {
     auto &w = start<w_anfitrion>();
     uo_buscaarticulo &box = w.uo_articulo;

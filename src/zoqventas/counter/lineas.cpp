@@ -22,12 +22,8 @@ str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
     const QString leido = codigo.mid(prefijo);   // behind a quantity
     str_articulo articulo;
     Decimal cantidad = 1;
-    const auto talla = [&] {                     // size, article and colour, as our labels have them
-        const int tipo = n == 9 ? 2 : 3, ref = n == 9 ? 5 : 6;
-        return gnvo_articulos->f_init(toLong(leido.first(tipo)), leido.mid(tipo, ref), toLong(leido.mid(tipo + ref, tipo)));
-    };
-    if (on(32) && !on(47) && (n == 9 || n == 13)) articulo = talla();
-    else if ((articulo = gnvo_articulos->f_cod_barras(leido)) || (on(32) && n >= 13 && (articulo = talla()))) cantidad = cantidadDe(codigo.first(prefijo));
+    if (on(32) && !on(47) && (n == 9 || n == 13)) articulo = gnvo_articulos->f_etiqueta(leido);
+    else if ((articulo = gnvo_articulos->f_cod_barras(leido)) || (n >= 13 && (articulo = gnvo_articulos->f_etiqueta(leido)))) cantidad = cantidadDe(codigo.first(prefijo));
     else articulo = gnvo_articulos->init(codigo);
     if (!articulo && n == 12) return f_referencia('0' + codigo);  // scanners leave out the nought in front of an EAN-13
     str_paso_ventana linea = articulo.linea();

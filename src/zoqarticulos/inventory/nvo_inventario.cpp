@@ -1,0 +1,50 @@
+#include "zoqarticulos/inventory/nvo_inventario.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqkernel/session.h"
+
+Decimal nvo_inventario::f_stock(long pl_art_pk, const ShopKey &talla) {
+    return (talla ? sqlca.value("SELECT talla_stock FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm)
+                  : sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = ?", pl_art_pk)).number().orZero();
+}
+
+/// The counts as one value of a statement, and the table that the server makes of it.
+static QString enTexto(const QList<str_recuento> &recuentos) {
+    const auto numero = [](const Decimal &n) { return n.isNull() ? QString("null") : n.toString(); };
+    QStringList filas;
+    for (const str_recuento &r : recuentos)
+        filas << QString("[%1,%2,%3,%4,%5]").arg(r.art_pk).arg(r.talla.pk).arg(r.talla.alm).arg(numero(r.habia), numero(r.hay.orZero()));
+    return '[' + filas.join(',') + ']';
+}
+static const QString contado = "JSON_TABLE(?, '$[*]' COLUMNS (n FOR ORDINALITY, art_pk int PATH '$[0]', talla_pk int PATH '$[1]', talla_alm int PATH '$[2]',"
+                               " habia decimal(12,3) PATH '$[3]', hay decimal(12,3) PATH '$[4]')) AS contado";
+
+Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, bool pb_varios_proveedores) {
+    if (recuentos.isEmpty()) return {};
+    std::ranges::sort(recuentos, {}, &str_recuento::art_pk);     // in the order in which everybody locks articles
+    const QString texto = enTexto(recuentos);
+    const QDate hoy = nvotime->f_today();
+    const long primera = indices->f_get_pk("historico_inv", long(recuentos.size())), ultima = primera + long(recuentos.size()) - 1;
+    if (primera < 0) return {.outcome = Saved::Failed};
+    // What the new lines of the history say is what happens to the stock.
+    const QString nuevas = " FROM historico_inv WHERE hist_alm = ? AND hist_pk BETWEEN ? AND ?";
+    const QString diferencias = "(SELECT art_pk, sum(hist_despues - hist_antes) AS diferencia" + nuevas + " GROUP BY art_pk) AS corregido";
+    return sqlca.save([&] {
+        (void)sqlca.select("SELECT STRAIGHT_JOIN count(*) FROM " + contado + " JOIN articulos ON articulos.art_pk = contado.art_pk FOR UPDATE", texto);
+        sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, talla_pk, talla_alm, hist_antes, hist_despues, hist_fecha)"
+                   " SELECT STRAIGHT_JOIN ? + n - 1, ?, articulos.art_pk, tallas.talla_pk, tallas.talla_alm,"
+                   " ifnull(talla_stock, art_stock_actual), ifnull(ifnull(talla_stock, art_stock_actual) + hay - habia, hay), ?"
+                   " FROM " + contado + " JOIN articulos ON articulos.art_pk = contado.art_pk"
+                   " LEFT JOIN tallas ON tallas.talla_pk = contado.talla_pk AND tallas.talla_alm = contado.talla_alm"
+                   " WHERE contado.talla_pk = 0 OR tallas.talla_pk IS NOT NULL", primera, gi_almacen, hoy, texto);
+        sqlca.exec("UPDATE historico_inv JOIN tallas USING (talla_pk, talla_alm) SET talla_stock = talla_stock + hist_despues - hist_antes"
+                   " WHERE hist_alm = ? AND hist_pk BETWEEN ? AND ?", gi_almacen, primera, ultima);
+        sqlca.exec("UPDATE " + diferencias + " JOIN articulos USING (art_pk) SET art_stock_actual = art_stock_actual + diferencia",
+                   gi_almacen, primera, ultima);
+        sqlca.exec("UPDATE " + diferencias + " JOIN articulos USING (art_pk)"
+                   " JOIN (SELECT art_pk, max(proa_pk) AS proa_pk, count(*) AS proveedores FROM pro_articulo GROUP BY art_pk) AS ultimo USING (art_pk)"
+                   " JOIN pro_articulo USING (proa_pk)"
+                   " SET proa_stock = if(proveedores = 1, art_stock_actual, proa_stock + diferencia), proa_acceso = proa_acceso"
+                   " WHERE proveedores = 1 OR ?", gi_almacen, primera, ultima, pb_varios_proveedores ? 1 : 0);
+    });
+}

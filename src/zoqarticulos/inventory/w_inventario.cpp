@@ -1,0 +1,165 @@
+#include "zoqarticulos/inventory/w_inventario.h"
+#include "printing/printer.h"
+#include "values/text.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+
+static const Opens<w_inventario> opens {"w_inventario"};
+
+void f_columnas(DataStore &lista) {
+    Decimal ancho = lista.get("articulo.width");
+    const std::pair<const char *, long> columnas[] = {{"almacen", 26}, {"modificado", 26}, {"tempo_desc", 35}, {"tipta_desc", 32}, {"color_desc", 32}};
+    for (const auto &[columna, ajuste] : columnas) {
+        if (on(ajuste) || lista.layout().objectNumber(columna) < 0) continue;
+        const QString suyo = QString(columna) + ".width";
+        ancho += lista.get(suyo).number();
+        lista.set(suyo, 0);
+    }
+    lista.set("articulo.width", ancho);          // the description gets their room
+}
+
+void f_imprimir_recuento(const DataStore &lista) {
+    if (lista.rowCount() < 1) return showNotice(11328);
+    DataStore hoja("dw_print_inventario");
+    f_columnas(hoja);
+    lista.copyRows(1, lista.rowCount(), hoja, 0, DataStore::By::Name);
+    idioma->f_formatear(hoja);
+    if (!print(hoja, {.printer = lsi_listados, .name = idioma->getitem(10584)})) showWarning(11406);
+}
+
+w_inventario::w_inventario() {
+    change({.width = 4681, .height = 2808, .title = "Actualización del inventario", .tag = "I:11257#", .kind = Kind::Sheet, .maximised = true});
+    for (uvo_dropdown *lista : {&uo_1, &uo_12}) lista->f_init();
+    for (Control *temporada : std::initializer_list<Control *> {&st_12, &uo_12}) temporada->setVisible(on(35));
+    ultima_tecla.start();
+
+    uo_articulo.ue_clicked = [this] { if (!uo_articulo.sle_codigo.text().isEmpty()) f_ir_al_articulo(); };
+    pb_aceptar.clicked = [this] { f_filtrar(); };
+    pb_2.clicked = [this] { f_limpiar(); };
+    pb_1.clicked = [this] { wf_guardar(); };
+    pb_imprimir.clicked = [this] { wf_imprimir(); };
+    pb_cerrar.clicked = [this] { leave(); };
+    dw_inventario.itemchanged = [this](long fila, const QString &, const QString &texto) { return f_contar(fila, toDecimal(texto)); };
+}
+
+void w_inventario::open() {
+    w_raiz::open();
+    f_columnas(dw_inventario);
+    f_filtrar();
+    uo_articulo.sle_codigo.setFocus();
+}
+
+// ---- The list
+
+Where w_inventario::f_condiciones() {
+    return Where().given("articulos.famart_pk = ?", uo_1.f_get_data()).given("articulos.tempo_pk = ?", uo_12.f_get_data())
+        .given("articulos.art_pk = ?", uo_articulo.get_pk());
+}
+
+void w_inventario::f_leer(const Where &condiciones) { dw_inventario.retrieve({gi_almacen}, condiciones); }
+
+static std::array<long, 3> clave(const Row &linea) {
+    return {long(linea["articulos_art_pk"].toLong()), long(linea["tallas_talla_pk"].toLong()), long(linea["tallas_talla_alm"].toLong())};
+}
+
+void w_inventario::f_listar() {
+    hourglass();
+    f_leer(f_condiciones());
+    if (contados.empty()) return;
+    for (Row linea : dw_inventario)
+        if (const auto contado = contados.find(clave(linea)); contado != contados.end())
+            linea.set("tallas_talla_stock", contado->second.habia).set("tallas_stock", contado->second.hay);
+}
+
+void w_inventario::f_filtrar() { if (dw_inventario.acceptText()) f_listar(); }
+
+void w_inventario::f_limpiar() {
+    if (!closequery()) return;
+    contados.clear();
+    for (uvo_dropdown *lista : {&uo_1, &uo_12}) lista->f_select_row(1);
+    uo_articulo.reset();
+    dw_inventario.reset();
+    uo_articulo.sle_codigo.setFocus();
+}
+
+// ---- Counting
+
+/// The stock is looked up as the count is typed: what was sold until now has left the shelf already.
+long w_inventario::f_contar(long fila, const Decimal &pd_cantidad) {
+    if (pd_cantidad.sign() < 0 || (on(91) && pd_cantidad != pd_cantidad.truncate(0))) return 1;
+    Row linea = dw_inventario.row(fila);
+    const auto [articulo, talla, almacen] = clave(linea);
+    str_recuento &contado = contados[{articulo, talla, almacen}];
+    contado = {.art_pk = articulo, .talla = {talla, almacen}, .habia = nvo_inventario().f_stock(articulo, {talla, almacen}), .hay = pd_cantidad};
+    linea.set("tallas_talla_stock", contado.habia);
+    return 0;
+}
+
+/// What a scanner types into a count is a code: the count gets back what stood there, and the list goes to what was scanned.
+long w_inventario::key(Key tecla, Modifiers) {
+    if (tecla == Key::F9) {
+        post([this] { uo_articulo.f_boton_buscar(); });
+        return 1;
+    }
+    if (tecla == Key::Shift || !dw_inventario.hasFocus()) return 0;
+    if (ultima_tecla.restart() > 50) seguidas = 0;
+    if (tecla != Key::Enter && tecla != Key::Tab) {
+        if (!seguidas++) antes_de_leer = dw_inventario.text();
+        return 0;
+    }
+    const int leidas = std::exchange(seguidas, 0);
+    if (leidas < 5) return 0;                    // a quantity
+    const QString codigo = dw_inventario.text().right(leidas);
+    dw_inventario.setText(antes_de_leer);
+    if (uo_articulo.init(codigo)) f_ir_al_articulo();
+    else uo_articulo.sle_codigo.setFocus();
+    return 1;
+}
+
+long w_inventario::f_fila_del_articulo() {
+    const str_paso_ventana &articulo = uo_articulo.istr;
+    const long talla = dw_inventario.find(QString("tallas_talla_pk = %1 and tallas_talla_alm = %2").arg(articulo.talla_pk.toLong()).arg(articulo.talla_alm.toLong()));
+    return talla > 0 && articulo.talla_pk > 0 ? talla : dw_inventario.find(QString("articulos_art_pk = %1").arg(articulo.pk));
+}
+
+void w_inventario::f_ir_al_articulo() {
+    if (uo_articulo.get_pk() < 1 || !dw_inventario.acceptText()) return beep();
+    long fila = f_fila_del_articulo();
+    if (fila < 1) {
+        f_listar();
+        fila = f_fila_del_articulo();
+    }
+    if (fila < 1) return st_aviso2.f_aviso(idioma->getitem(250));
+    dw_inventario.setFocus();
+    dw_inventario.scrollToRow(fila);
+    dw_inventario.setColumn("tallas_stock");
+    dw_inventario.selectText(1, int(dw_inventario.text().size()));
+}
+
+bool w_inventario::wf_cambios_pendientes() { return !dw_inventario.acceptText() || !contados.empty(); }
+
+long w_inventario::wf_guardar() {
+    if (!dw_inventario.acceptText()) return -1;
+    if (contados.empty()) return 0;
+    hourglass();
+    QList<str_recuento> recuentos;
+    for (const auto &[donde, contado] : contados) recuentos << contado;
+    if (!nvo_inventario().f_corregir(recuentos, false)) {
+        showError(11394);
+        return -1;
+    }
+    contados.clear();
+    for (long fila = 0; (fila = dw_inventario.nextChanged(fila)) > 0;)
+        dw_inventario.setItem(fila, "tallas_talla_stock", dw_inventario.item(fila, "tallas_stock").number().orZero());
+    dw_inventario.resetUpdate();
+    st_aviso2.f_aviso(idioma->getitem(11454));
+    return 1;
+}
+
+long w_inventario::wf_imprimir() {
+    if (!dw_inventario.acceptText()) return -1;
+    f_imprimir_recuento(dw_inventario);
+    return 1;
+}

@@ -1,0 +1,53 @@
+#pragma once
+#include "zoqarticulos/inventory/nvo_inventario.h"
+#include "zoqarticulos/uo_buscaarticulo.h"
+#include "zoqkernel/lists/uvo_dropdown.h"
+#include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/st_aviso.h"
+#include "zoqkernel/windows/w_raiz.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include <QElapsedTimer>
+#include <map>
+
+/// Takes stock: what was counted is typed beside what there should be. A scan leads to its article wherever the focus is, so a whole shelf needs
+/// only the scanner and the digits. Counts are kept, whatever the list shows meanwhile, until they are saved together.
+class w_inventario : public w_raiz {
+public:
+    w_inventario();
+    void open() override;
+    long key(Key tecla, Modifiers) override;
+    bool wf_cambios_pendientes() override;
+    long wf_guardar() override;
+    long wf_imprimir() override;
+    void f_filtrar();                            ///< by what the boxes say
+    void f_limpiar();
+
+    StaticText    st_1         {*this, {.at = {50, 88, 280, 64}, .text = "Familia:", .tag = "I:10497#"}};
+    uvo_dropdown  uo_1         {*this, {.at = {335, 76, 760, 900}, .tab = 20}, {"dw_listafamilias", "famart_pk", "famart_desc", idioma->getitem(11510)}};
+    StaticText    st_12        {*this, {.at = {1130, 88, 360, 64}, .text = "Temporada:", .tag = "I:10505#"}};
+    uvo_dropdown  uo_12        {*this, {.at = {1495, 76, 730, 900}, .tab = 40}, {"ds_temporada", "tempo_pk", "tempo_desc", idioma->getitem(11506)}};
+    uo_buscaarticulo uo_articulo {*this, {.at = {50, 204}, .tab = 10}};
+    PictureButton pb_aceptar   {*this, {.at = {2350, 196, 470, 116}, .text = "&Buscar", .tag = "I:10353#", .tab = 50, .picture = "recursos\\buscar.gif"}};
+    PictureButton pb_2         {*this, {.at = {2835, 196, 470, 116}, .text = "&Limpiar", .tag = "I:10354#", .tab = 60, .picture = "recursos\\borrar2.gif"}};
+    GroupBox      gb_filtrar   {*this, {.at = {23, 0, 3310, 336}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true}};
+    PictureButton pb_1         {*this, {.at = {3350, 20, 645, 100}, .text = "&Guardar", .tag = "I:10202#", .tab = 80, .picture = "recursos\\guardar.gif"}};
+    PictureButton pb_imprimir  {*this, {.at = {4010, 20, 645, 100}, .text = "&Imprimir", .tag = "I:10490#", .tab = 90, .picture = "recursos\\print.gif"}};
+    PictureButton pb_cerrar    {*this, {.at = {4010, 128, 645, 100}, .text = "Cerrar", .tag = "I:10496#", .tab = 100, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    st_aviso      st_aviso2    {*this, {.at = {50, 344, 3283, 64}}};
+    uvo_dw_padre  dw_inventario {*this, {.at = {23, 416, 4632, 2336}, .tab = 70, .layout = "dw_inventario", .hscroll = true, .vscroll = true}, {.ib_enter_as_tab = true}};
+protected:
+    virtual Where f_condiciones();
+    virtual void f_leer(const Where &condiciones);
+    void f_listar();
+    std::map<std::array<long, 3>, str_recuento> contados;        // by article and size row: typed, and not yet saved
+private:
+    long f_contar(long fila, const Decimal &pd_cantidad);
+    void f_ir_al_articulo();
+    long f_fila_del_articulo();
+    QElapsedTimer ultima_tecla;                  // of what is typed into the list
+    int seguidas = 0;                            // keys without a finger's pause in between
+    QString antes_de_leer;
+};
+
+void f_columnas(DataStore &lista);               ///< without what the shop doesn't have: seasons, sizes, other warehouses
+void f_imprimir_recuento(const DataStore &lista);                ///< as it stands on the screen
