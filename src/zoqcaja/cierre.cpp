@@ -42,9 +42,7 @@ str_resumencaja nvo_caja::f_resumencaja(long pl_cajac_pk, long pl_cajac_alm) {
     return caja;
 }
 
-static QString euros(const Decimal &importe, const QString &mascara = "###,###,###.00") {
-    return importe.isNull() ? QString("") : shown(importe, mascara) + " €";
-}
+static QString euros(const Decimal &importe) { return importe.isNull() ? QString("") : shown(importe, "###,###,##0.00") + " €"; }
 
 /// Who opened and closed the session, and when. Both layouts call these texts the same.
 static void ponerSesion(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm) {
@@ -58,7 +56,7 @@ static void ponerSesion(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm) {
         {"dni", sqlca.value("SELECT usu_dni FROM usuarios WHERE usu_pk = ?", sesion["usu_pk"]).text()},
         {"t_fecha1", shown(sesion["cajac_fecha"])}, {"t_fecha2", shown(sesion["cajac_fecha"])},
         {"t_hora1", shown(sesion["cajac_horaa"])}, {"t_hora2", shown(sesion["cajac_horac"])},
-        {"em_remanente", euros(sesion["cajac_queda_en_caja"], "0.00")},
+        {"em_remanente", euros(sesion["cajac_queda_en_caja"])},
     };
     for (const auto &[nombre, texto] : textos) hoja.set(QString(nombre) + ".text", texto);
 }

@@ -64,8 +64,8 @@ TEST_F(Closing, IsPrintedOnAPageOrAReceipt) {
         {"t_usuario2", "2 - RUIZ MORA, ANA", "2 - RUIZ MORA, ANA"}, {"t_hora2", "20:15:00", "20:15:00"},
         {"em_entrada", "212,00 €", "212,00 €"}, {"em_salida", "60,00 €", "60,00 €"},
         {"sle_total", "212,00 €", "112,00 €"}, {"sle_cajatotal", "162,00 €", "252,00 €"},
-        {"sle_descuadre", "-,50 €", "-,50 €"}, {"efectivo_real", "1.152,00 €", "1.152,00 €"}, {"sle_remanente", "1.102,00 €", ""},
-        {"em_remanente", "1000,00 €", ""}, {"em_total_real", "", "1.192,00 €"},
+        {"sle_descuadre", "-0,50 €", "-0,50 €"}, {"efectivo_real", "1.152,00 €", "1.152,00 €"}, {"sle_remanente", "1.102,00 €", ""},
+        {"em_remanente", "1.000,00 €", ""}, {"em_total_real", "", "1.192,00 €"},
     };
     for (const auto &c : cases) {
         const QString path = QString(c.object) + ".text";
