@@ -242,8 +242,11 @@ void BandPainter::drawField(QPainter &painter, int object, const Appearance &s, 
     drawText(painter, s, text, true);
 }
 
-/// Numbers, prices, references: without a letter, and worth nothing when a part is missing.
-static bool isAmount(const QString &text) { return std::none_of(text.begin(), text.end(), [](QChar c) { return c.isLetter(); }); }
+/// Numbers, prices, references: worth nothing when a part is missing. They have no letters, or digits and no blanks.
+static bool isAmount(const QString &text) {
+    const auto has = [&](bool (QChar::*kind)() const) { return std::any_of(text.begin(), text.end(), [kind](QChar c) { return (c.*kind)(); }); };
+    return !has(&QChar::isLetter) || (has(&QChar::isDigit) && !has(&QChar::isSpace));
+}
 
 /// A field that doesn't fit ends in "...", an amount is set narrower: a cut number would be another number. Labels are never cut.
 void BandPainter::drawText(QPainter &painter, const Appearance &s, const QString &text, bool field) const {

@@ -58,6 +58,13 @@ void push(std::vector<Item> &items) {
     }
 }
 
+/// A frame keeps its distance to what has grown inside it.
+void widenFrame(Item &frame, const std::vector<Item> &items) {
+    for (const Item &item : items)
+        if (item.pushes && frame.appearance.at.contains(item.appearance.at))
+            frame.height = std::max(frame.height, item.top + item.height - frame.top + frame.designedBottom() - item.designedBottom());
+}
+
 /// Lines of which nothing shows leave no gap: what stands below them moves up.
 void closeUp(std::vector<Item> &items, std::map<double, double> hidden) {
     const auto covered = [&](const std::pair<const double, double> &line) {
@@ -102,6 +109,10 @@ void Strip::addGrown(const BandPainter::Band &band, long row) {
     }
     if (asNeeded && !stacked) closeUp(items, std::move(hidden));
     push(items);
+    for (Item &item : items) {
+        const LayoutObject::Kind kind = bands->layout.objects[item.object].kind;
+        if (kind == LayoutObject::Rectangle || kind == LayoutObject::RoundRectangle) widenFrame(item, items);
+    }
 
     double height = asNeeded ? 0 : band.height;
     for (const Item &item : items) height = std::max(height, item.top + item.height);

@@ -88,6 +88,18 @@ TEST(Painter, RowsGrowWithTheirText) {
     EXPECT_EQ(painter.contentSize(), measured);
 }
 
+TEST(Painter, AFrameGrowsWithWhatStandsInIt) {
+    const auto store = storeOf(R"layout(
+        table(column=(name=n type=long) column=(name=text type=char(200)))
+        detail(height.autosize=yes)
+        rectangle(name=r x=0 y=0 width=700 height=200)
+        column(name=text x=20 y=40 width=640 height=60 height.autosize=yes))layout", 2);
+    store->setItem(2, "text", "a text that needs several lines, since it is far too long for one of them");
+    Painter painter(*store);
+    EXPECT_EQ(painter.rowRect(1).height(), 50);
+    EXPECT_GT(painter.rowRect(2).height(), 50 + 15);
+}
+
 TEST(Painter, LinesOfWhichNothingShowsLeaveNoGap) {
     const auto store = storeOf(R"layout(
         table(column=(name=n type=long))
