@@ -24,8 +24,8 @@ QList<str_plazo> nvo_seg_cobpag::uof_get_plazos(long al_termino, const QDate &ad
         const auto numero = [&](int columna) { return long(condiciones.value(columna).toLong()); };
         const Decimal valor = condiciones.value(0).number().orZero();
         porciento += valor;
-        // The last one takes what rounding has left over, or an invoice paid to the cent would keep one open.
-        const Decimal importe = porciento == 100 ? adc_importe - repartido : (adc_importe * valor / 100).round(3);
+        // Whole cents, and the last one takes what rounding has left over: nobody can pay half a cent.
+        const Decimal importe = porciento == 100 ? adc_importe - repartido : (adc_importe * valor / 100).round(2);
         repartido += importe;
         plazos.append({uof_calcula_fecha(numero(1), numero(2), numero(3), numero(4), ad_fecha), importe});
     }

@@ -18,7 +18,7 @@ TEST(DueDate, LeavesNothingOver) {
     sqlca.exec("INSERT INTO pag_condiciones (pag_cond_pk, pag_term_pk, pag_cond_nplazo, pag_cond_tvenc, pag_cond_venca, pag_cond_valor)"
                " VALUES (92, 9, 3, 2, 90, 33.34), (91, 9, 1, 2, 30, 33.33), (90, 9, 2, 2, 60, 33.33)");
     const struct { const char *amount; QList<const char *> instalments; } cases[] = {
-        {"300", {"99.99", "99.99", "100.02"}}, {"10", {"3.333", "3.333", "3.334"}}, {"10.05", {"3.35", "3.35", "3.35"}},
+        {"300", {"99.99", "99.99", "100.02"}}, {"10", {"3.33", "3.33", "3.34"}}, {"10.05", {"3.35", "3.35", "3.35"}},
     };
     for (const auto &c : cases) {
         const QList<str_plazo> found = nvo_seg_cobpag().uof_get_plazos(9, QDate(2026, 1, 1), Decimal(c.amount));

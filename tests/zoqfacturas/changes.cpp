@@ -11,7 +11,7 @@ TEST(ChangedSale, TakesItsInvoiceWithIt) {
     const QString keys = one("SELECT min(fradet_pk), max(fradet_pk) FROM fra_det");
     EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 3, 1, false), 1);                // the customer alone
     EXPECT_EQ(one(head), "F1 15 18.15 10 2");
-    EXPECT_EQ(one(due), "4.075 0.000 1,4.075 0.000 1");
+    EXPECT_EQ(one(due), "4.080 0.000 1,4.070 0.000 1");
 
     EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 3, 1, true), 1);                 // his prices: no discount, and the surcharge
     EXPECT_EQ(one(head), "F1 20 25.24 10 2");

@@ -51,10 +51,18 @@ TEST_F(PrintedDocument, OfADeliveryNoteAndAReturn) {
     EXPECT_EQ(nvo_fac().impr(99, 1), 11406);
 }
 
+TEST_F(PrintedDocument, CutsNothing) {
+    sqlca.exec("UPDATE clientes SET cli_nombre = ?, cli_dir = ?, cli_poblacion = ? WHERE cli_pk = 2", QString("NOMBRE ").repeated(8) + "FIN",
+               QString("CALLE ").repeated(19) + "FINAL", QString("VILLA ").repeated(15) + "REAL");
+    sqlca.exec("UPDATE articulos SET art_ref = 'REF-2026-0000001-XXL' WHERE art_pk = 2");
+    EXPECT_EQ(nvo_fac().impr(nvo_fac().add(sell({.cliente = {2, 1}, .pago = 100}, {{"00002", "1"}}), 1, FACTURA), 1), 0);
+    expect({"FIN", "FINAL", "REAL", "MÁLAGA, ESPAÑA", "REF-2026-0000001-XXL"});
+}
+
 TEST_F(PrintedDocument, WithTheCustomersBalance) {
     kernel->f_set_descriptor(109, "dwc_facturaprint_mlq");
     nvo_fac().add(sell({.cliente = {2, 1}, .pago = 10}, {{"00002", "2"}}), 1, ALBARAN);
     const long sale = sell({.cliente = {2, 1}, .forpa_pk = 4, .pag_term_pk = 3, .pago = 30}, {{"00002", "5"}});
     EXPECT_EQ(nvo_fac().impr(nvo_fac().add(sale, 1, FACTURA), 1), 0);
-    expect({"TRANSFERENCIA, 30 Y 60 DÍAS", "38,40", "121,00", "-30,00", "Saldo a n/Favor actualmente 129,40"});
+    expect({"TRANSFERENCIA, 30 Y 60 DÍAS", "Vencimiento " + QDate::currentDate().addDays(30).toString("dd/MM/yyyy") + " 45,50", "38,40", "121,00", "-30,00", "Saldo a n/Favor actualmente 129,40"});
 }
