@@ -28,7 +28,7 @@ private:
 
     void act() {
         switch (any(22)) {
-            case 0: case 1: case 2: case 3: case 4: scan(code()); break;
+            case 0: case 1: case 2: case 3: case 4: sell(); break;
             case 5: keys(QStringList({"2", "5", "0,750"})[any(3)] + '\n' + code() + '\n'); break;
             case 6: press(any(2) ? Key::PadPlus : Key::PadMinus); break;
             case 7: press(any(2) ? Key::Up : Key::Down); break;
@@ -44,6 +44,14 @@ private:
             case 17: scan("2999999999999"); break;
             default: pay();
         }
+    }
+
+    /// Whatever he did before, and wherever the focus is.
+    void sell() {
+        const bool can = w.sle_oculta.enabled() && !w.d_numventa.hasFocus();
+        const long lines = w.dw_ventadetalle.rowCount();
+        scan(code());
+        EXPECT_EQ(w.dw_ventadetalle.rowCount(), lines + can);
     }
 
     void freePrice() {
