@@ -212,6 +212,9 @@ TEST_F(Counter, TakesGoodsBackForAVoucherThatPaysTheNextSale) {
     const QString receipt = stored("ven_pk").text();
 
     press(Key::F8);
+    press(Key::Esc);                             // F8 was a mistake
+    EXPECT_TRUE(w.sle_oculta.hasFocus());
+    press(Key::F8);
     keys("999999\n");
     EXPECT_EQ(w.st_error.text(), "No se encuentra la venta 999999");
     keys(receipt + "\n");

@@ -179,7 +179,8 @@ long w_ventas::key(Key tecla, Modifiers con) {
         case Key::PageDown: return si(true, [this] { f_consultar(f_venta_anterior(il_ultima_venta_pk)); });
         case Key::Esc:
             if (ib_dto_linea_activado && dw_ventadetalle.hasFocus()) return si(true, [this] { f_dejar_precio(); });
-            return si(true, [this] { !en_curso() ? leave() : apartada() ? f_nueva_venta() : f_borrar_linea(); });
+            if (apartada() || d_numventa.enabled()) return si(true, [this] { f_nueva_venta(); });        // nothing comes back after all
+            return si(true, [this] { en_curso() ? f_borrar_linea() : leave(); });
         case Key::F1:  return ctrl ? pulsa(cb_deuda) : si(sola, [] { ask("w_ayuda_ventas"); });
         case Key::F2:  return ctrl ? pulsa(cb_cancelar) : si(sola, [this] { f_nueva_venta(); });
         case Key::F3:  return pulsa(cb_cerrar);
