@@ -1,7 +1,10 @@
 #include "printing/printer.h"
 #include "shop.h"
 #include "system/programs.h"
-#include "zoqarticulos/inventory/w_inventario.h"
+#include "zoqarticulos/inventory/w_actualizarinventario.h"
+#include "zoqarticulos/inventory/w_historico.h"
+#include "zoqarticulos/inventory/w_inventario_multialmacen.h"
+#include "zoqarticulos/inventory/w_inventario_pda.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include <QTemporaryDir>
@@ -69,4 +72,118 @@ TEST(Inventory, GoesWhereTheScannerPoints) {
     EXPECT_EQ(stock(2), "7 7 -");
     EXPECT_EQ(stock(1), "11 11 3,4,3,1");
     EXPECT_EQ(stock(3), "50 50 -");
+}
+
+// ---- Several warehouses
+
+class Warehouses : public testing::Test {
+protected:
+    Warehouses() {
+        for (long setting : {26, 32, 117}) kernel->f_set_descriptor(setting, "1");
+        sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'PLAYA'), (3, 'SIERRA')");
+        sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2)");
+        sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (20, 1, 2, 3), (20, 2, 2, 2), (20, 3, 2, 0), (30, 2, 3, 50)");
+        setPdfFolder(papers.path());
+    }
+    static QString paper() { return runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified(); }
+    QTemporaryDir papers;
+};
+
+TEST_F(Warehouses, AreCountedEachByItself) {
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref, proa_stock) VALUES (9, 3, 2, 'MOLIDO', 0)");
+    w_inventario_multialmacen &w = start<w_inventario_multialmacen>();
+    EXPECT_EQ(w.dw_inventario.rowCount(), 5) << "of this one";
+    count(w.dw_inventario, 2, 20, "4");
+    choose(w.uo_2, 1);
+    click(w.pb_aceptar);
+    EXPECT_EQ(w.dw_inventario.rowCount(), 7) << "of those in which the user works";
+    EXPECT_EQ(w.dw_inventario.item(w.dw_inventario.find("articulos_art_pk = 2 and tallas_talla_alm = 1"), "tallas_stock"), 4);
+    count(w.dw_inventario, 3, 30, "40");
+    click(w.pb_imprimir);
+    EXPECT_TRUE(paper().contains("00003 Playa BAR Café Con Leche 50 40 -10 0,40")) << qPrintable(paper());
+
+    drive("w_actualizarinventario", [](Window &window) {
+        auto &sharing = static_cast<w_actualizarinventario &>(window);
+        ASSERT_EQ(sharing.dw_1.rowCount(), 2);
+        answerMessage(1, "no cuadra");
+        click(sharing.pb_1);
+        edit(sharing.dw_1, 1, "pro_articulo_proa_stock", "25");
+        edit(sharing.dw_1, 2, "pro_articulo_proa_stock", "15");
+        click(sharing.pb_1);
+    });
+    click(w.pb_1);
+    EXPECT_EQ(stock(2), "6 6 4,2,0");
+    EXPECT_EQ(stock(3), "40 25,15 40");
+}
+
+TEST_F(Warehouses, AreEmptiedAfterThreeQuestionsAndLeaveTheOthersAlone) {
+    w_inventario_multialmacen &w = start<w_inventario_multialmacen>();
+    count(w.dw_inventario, 1, 1, "9");
+    answerMessage(1, "de la lista");
+    answerMessage(1, "seguro");
+    answerMessage(2, "LTIMO AVISO");
+    click(w.cb_1);
+    EXPECT_EQ(stock(2), "5 5 3,2,0");
+    for (const char *question : {"de la lista", "seguro", "LTIMO AVISO"}) answerMessage(1, question);
+    nvo_stock till;
+    str_stock left;
+    till.f_update_stock({.art_pk = 2, .cantidad = -1, .talla_pk = 20, .talla_alm = 1}, left);
+    click(w.cb_1);
+    EXPECT_EQ(stock(1), "0 0 0,0,0,0");
+    EXPECT_EQ(stock(2), "2 2 0,2,0");
+    press(Key::Esc);                             // nothing is left to be saved
+    EXPECT_FALSE(opened<w_inventario_multialmacen>());
+}
+
+TEST_F(Warehouses, TakeOverWhatTerminalsHaveCounted) {
+    answerMessage(1, "No hay datos");
+    ask("w_inventario_pda");
+    // Two shelves of belts, and T-shirts, of which it doesn't know the sizes
+    sqlca.exec("INSERT INTO stp_stock_pda (stp_pk, alm_pk, art_pk, stp_cantidad) VALUES (1, 1, 2, 5), (2, 1, 2, 2), (3, 1, 1, 11), (4, 2, 3, 49), (5, 3, 2, 7)");
+    w_inventario_pda &w = start<w_inventario_pda>();
+    ASSERT_EQ(w.dw_inventario.rowCount(), 6);
+    EXPECT_TRUE(w.st_aviso2.visible());
+    choose(w.uo_2, w.uo_2.findItem("Tienda"));
+    click(w.pb_aceptar);
+    nvo_stock till;
+    str_stock left;
+    till.f_update_stock({.art_pk = 2, .cantidad = -1, .talla_pk = 20, .talla_alm = 1}, left);
+    answerMessage(1, "borrar los datos");
+    click(w.pb_1);
+    EXPECT_EQ(stock(2), "8 8 6,2,0");
+    EXPECT_EQ(stock(1), "12 12 3,4,3,2") << "nobody has said how many of each";
+    EXPECT_EQ(sqlca.value("SELECT group_concat(stp_pk ORDER BY stp_pk) FROM stp_stock_pda"), "3,4,5");
+    count(w.dw_inventario, 1, 2, "3");
+    for (int answer : {2, 1}) {                  // saved again, it corrects nothing twice
+        answerMessage(answer, "borrar los datos");
+        click(w.pb_1);
+        EXPECT_EQ(stock(1), "11 11 3,3,3,2");
+    }
+    EXPECT_EQ(sqlca.value("SELECT group_concat(stp_pk ORDER BY stp_pk) FROM stp_stock_pda"), "4,5") << "the other warehouse's";
+}
+
+TEST_F(Warehouses, KeepAHistoryOfTheirCounts) {
+    sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, hist_antes, hist_despues, hist_fecha, talla_pk, talla_alm) VALUES"
+               " (1, 1, 2, 5, 8, '2026-03-05', 20, 1), (2, 2, 2, 3, 1, '2026-03-31', 20, 2), (3, 1, 1, 3, 3, '2026-04-01', 1, 1), (4, 3, 2, 1, 0, '2026-03-31', 20, 3)");
+    w_historico &w = start<w_historico>();
+    const auto found = [&] {
+        QStringList rows;
+        for (Row row : w.dw_historico) rows << row["historico_inv_hist_despues"].text();
+        return rows.join(' ');
+    };
+    press(Key::Enter);
+    EXPECT_EQ(found(), "3 1 8");
+    choose(w.uo_3, w.uo_3.findItem("Playa"));
+    click(w.pb_aceptar);
+    EXPECT_EQ(found(), "1");
+    choose(w.uo_3, 1);
+    w.em_hasta.setDate({2026, 3, 31});
+    w.uo_1.sle_codigo.setFocus();
+    scan("2000000000022");
+    EXPECT_EQ(found(), "1 8");
+    click(w.pb_imprimir);
+    EXPECT_TRUE(paper().contains("00002 Cinturón Tienda 05/03/2026 5 8 +3 3 20,000 Tienda")) << qPrintable(paper());
+    EXPECT_TRUE(paper().contains("Hasta: 31/03/2026"));
+    type(w.uo_1.sle_codigo, "99999\n");
+    EXPECT_EQ(found(), "") << "no such article";
 }

@@ -18,5 +18,4 @@ public:
     /// Corrects the stock by what was missing or left over when it was counted: what tills have sold since stays sold. All of it or nothing,
     /// in some milliseconds for hundreds and two seconds for a hundred thousand. With one supplier he has what the article has; of several the
     /// latest one gets the difference, or none of them.
-    Saved f_corregir(QList<str_recuento> recuentos, bool pb_varios_proveedores);
-};
+    Saved f_corregir(QList<str_recuento> recuentos, bool pb_varios_proveedores);};

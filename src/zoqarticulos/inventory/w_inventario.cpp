@@ -54,13 +54,14 @@ void w_inventario::open() {
 // ---- The list
 
 Where w_inventario::f_condiciones() {
-    return Where().given("articulos.famart_pk = ?", uo_1.f_get_data()).given("articulos.tempo_pk = ?", uo_12.f_get_data())
-        .given("articulos.art_pk = ?", uo_articulo.get_pk());
+    Where condiciones = Where().given("articulos.famart_pk = ?", uo_1.f_get_data()).given("articulos.tempo_pk = ?", uo_12.f_get_data());
+    if (!uo_articulo.sle_codigo.text().isEmpty()) condiciones.add("articulos.art_pk = ?", uo_articulo.get_pk());
+    return condiciones;
 }
 
 void w_inventario::f_leer(const Where &condiciones) { dw_inventario.retrieve({gi_almacen}, condiciones); }
 
-static std::array<long, 3> clave(const Row &linea) {
+w_inventario::Clave w_inventario::f_clave(const Row &linea) {
     return {long(linea["articulos_art_pk"].toLong()), long(linea["tallas_talla_pk"].toLong()), long(linea["tallas_talla_alm"].toLong())};
 }
 
@@ -69,7 +70,7 @@ void w_inventario::f_listar() {
     f_leer(f_condiciones());
     if (contados.empty()) return;
     for (Row linea : dw_inventario)
-        if (const auto contado = contados.find(clave(linea)); contado != contados.end())
+        if (const auto contado = contados.find(f_clave(linea)); contado != contados.end())
             linea.set("tallas_talla_stock", contado->second.habia).set("tallas_stock", contado->second.hay);
 }
 
@@ -90,7 +91,7 @@ void w_inventario::f_limpiar() {
 long w_inventario::f_contar(long fila, const Decimal &pd_cantidad) {
     if (pd_cantidad.sign() < 0 || (on(91) && pd_cantidad != pd_cantidad.truncate(0))) return 1;
     Row linea = dw_inventario.row(fila);
-    const auto [articulo, talla, almacen] = clave(linea);
+    const auto [articulo, talla, almacen] = f_clave(linea);
     str_recuento &contado = contados[{articulo, talla, almacen}];
     contado = {.art_pk = articulo, .talla = {talla, almacen}, .habia = nvo_inventario().f_stock(articulo, {talla, almacen}), .hay = pd_cantidad};
     linea.set("tallas_talla_stock", contado.habia);

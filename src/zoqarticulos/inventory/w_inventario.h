@@ -20,7 +20,7 @@ public:
     long wf_guardar() override;
     long wf_imprimir() override;
     void f_filtrar();                            ///< by what the boxes say
-    void f_limpiar();
+    virtual void f_limpiar();
 
     StaticText    st_1         {*this, {.at = {50, 88, 280, 64}, .text = "Familia:", .tag = "I:10497#"}};
     uvo_dropdown  uo_1         {*this, {.at = {335, 76, 760, 900}, .tab = 20}, {"dw_listafamilias", "famart_pk", "famart_desc", idioma->getitem(11510)}};
@@ -39,7 +39,9 @@ protected:
     virtual Where f_condiciones();
     virtual void f_leer(const Where &condiciones);
     void f_listar();
-    std::map<std::array<long, 3>, str_recuento> contados;        // by article and size row: typed, and not yet saved
+    using Clave = std::array<long, 3>;           // article and size row
+    static Clave f_clave(const Row &linea);
+    std::map<Clave, str_recuento> contados;      // typed, and not yet saved
 private:
     long f_contar(long fila, const Decimal &pd_cantidad);
     void f_ir_al_articulo();

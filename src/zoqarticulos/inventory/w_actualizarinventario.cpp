@@ -1,0 +1,37 @@
+#include "zoqarticulos/inventory/w_actualizarinventario.h"
+#include "zoqarticulos/nvo_stock.h"
+#include "zoqkernel/messages.h"
+
+static const Opens<w_actualizarinventario> opens {"w_actualizarinventario"};
+
+w_actualizarinventario::w_actualizarinventario() {
+    change({.width = 3935, .height = 1880, .title = "Información necesaria", .tag = "I:373#", .kind = Kind::Response});
+    pb_1.clicked = [this] { if (wf_guardar() > 0) leave(); };
+    pb_2.clicked = [this] { leave(); };
+}
+
+void w_actualizarinventario::open() {
+    w_raiz::open();
+    dw_1.retrieve();
+}
+
+long w_actualizarinventario::wf_guardar() {
+    if (!dw_1.acceptText()) return -1;
+    QList<long> articulos;
+    for (const Row linea : dw_1) {
+        if (linea["sumatotal"] != linea["articulos_art_stock_actual"]) {
+            showWarning(343);
+            return -1;
+        }
+        articulos << long(linea["articulos_art_pk"].toLong());
+    }
+    const Saved guardado = sqlca.save([&] {
+        nvo_stock().f_bloquear(articulos);
+        for (long fila = 0; (fila = dw_1.nextChanged(fila)) > 0;)                // what has been sold meanwhile stays sold
+            sqlca.exec("UPDATE pro_articulo SET proa_stock = proa_stock + ?, proa_acceso = proa_acceso WHERE proa_pk = ?",
+                       dw_1.item(fila, "pro_articulo_proa_stock").number().orZero() - dw_1.original(fila, "pro_articulo_proa_stock").number(),
+                       dw_1.item(fila, "pro_articulo_proa_pk"));
+    });
+    if (!guardado) showError(11394);
+    return guardado ? 1 : -1;
+}

@@ -1,0 +1,64 @@
+#include "zoqarticulos/inventory/w_historico.h"
+#include "printing/printer.h"
+#include "windows/dialogs.h"
+#include "zoqarticulos/inventory/w_inventario.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
+
+static const Opens<w_historico> opens {"w_historico"};
+
+w_historico::w_historico() {
+    change({.width = 4681, .height = 2808, .title = "Histórico de inventario", .tag = "I:10583#", .kind = Kind::Sheet, .maximised = true});
+    for (uvo_dropdown *lista : {&uo_2, &uo_3}) lista->f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    for (Control *almacen : std::initializer_list<Control *> {&st_2, &uo_2, &st_1, &uo_3}) almacen->setVisible(on(26));
+    em_hasta.setDate(nvotime->f_today());
+    pb_aceptar.clicked = [this] { f_buscar(); };
+    pb_imprimir.clicked = [this] { wf_imprimir(); };
+    pb_cerrar.clicked = [this] { leave(); };
+}
+
+void w_historico::open() {
+    w_raiz::open();
+    f_columnas(dw_historico);
+    uo_1.sle_codigo.setFocus();
+}
+
+long w_historico::key(Key tecla, Modifiers) {
+    if (tecla != Key::F9) return 0;
+    post([this] { uo_1.f_boton_buscar(); });
+    return 1;
+}
+
+void w_historico::f_buscar() {
+    const QDate desde = em_desde.date(), hasta = em_hasta.date();
+    if (desde.isValid() && hasta.isValid() && desde > hasta) return showWarning(160);
+    Where filtro = Where().given("hist_fecha >= ?", desde).given("hist_fecha <= ?", hasta);
+    if (!uo_1.sle_codigo.text().isEmpty()) filtro.add("historico_inv.art_pk = ?", uo_1.get_pk());
+    for (const auto &[lista, columna] : {std::pair {&uo_2, "historico_inv.talla_alm"}, {&uo_3, "hist_alm"}}) {
+        filtro.given(QString(columna) + " = ?", lista->f_get_data());
+        if (on(26)) filtro.add(QString(columna) + " IN (?)", nvologin->f_almacenes_usuario(gv_key));
+    }
+    hourglass();
+    dw_historico.retrieve({}, filtro);
+    is_desde = desde.isValid() ? em_desde.text() : "";
+    is_hasta = hasta.isValid() ? em_hasta.text() : "";
+}
+
+long w_historico::wf_imprimir() {
+    if (dw_historico.rowCount() < 1) {
+        showNotice(11328);
+        return 0;
+    }
+    DataStore hoja("dw_historico_print");
+    f_columnas(hoja);
+    dw_historico.copyRows(1, dw_historico.rowCount(), hoja, 0, DataStore::By::Name);
+    hoja.set("desde.text", is_desde);
+    hoja.set("hasta.text", is_hasta);
+    idioma->f_formatear(hoja);
+    if (print(hoja, {.printer = lsi_listados, .name = idioma->getitem(10583)})) return 1;
+    showWarning(11406);
+    return -1;
+}

@@ -1,0 +1,61 @@
+#include "zoqarticulos/inventory/w_inventario_multialmacen.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
+
+static const Opens<w_inventario_multialmacen> opens {"w_inventario_multialmacen"};
+
+w_inventario_multialmacen::w_inventario_multialmacen() {
+    change({.title = "Realizar inventario", .tag = "I:111#"});
+    st_12.change({.at = {2200, 88, 340, 64}});
+    uo_12.change({.at = {2545, 76, 760, 900}});
+    pb_1.change({.text = "Actualizar stock", .tag = "I:319#", .picture = "recursos\\stock.gif"});
+    dw_inventario.change({.layout = "dw_inventario_multialmacen"});
+    uo_2.f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_2.f_find_item(gi_almacen);
+    pb_3.setVisible(on(117));
+    pb_3.clicked = [this] {
+        ask("w_inventario_pda");
+        f_filtrar();                             // what it has corrected
+    };
+    cb_1.clicked = [this] { f_cuadrar_a_cero(); };
+}
+
+Where w_inventario_multialmacen::f_condiciones() {
+    Where condiciones = w_inventario::f_condiciones().given("talla_alm = ?", uo_2.f_get_data());
+    if (on(26)) condiciones.add("talla_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
+    return condiciones;
+}
+
+void w_inventario_multialmacen::f_leer(const Where &condiciones) { dw_inventario.retrieve({}, condiciones); }
+
+void w_inventario_multialmacen::f_limpiar() {
+    w_inventario::f_limpiar();
+    if (dw_inventario.rowCount() < 1) uo_2.f_select_row(1);
+}
+
+long w_inventario_multialmacen::wf_guardar() {
+    const long guardado = w_inventario::wf_guardar();
+    if (guardado > 0 && DataStore("dw_actualizarinventario").retrieve() > 0) ask("w_actualizarinventario");
+    return guardado;
+}
+
+/// All that is listed. Its other warehouses keep what they have.
+void w_inventario_multialmacen::f_cuadrar_a_cero() {
+    if (!dw_inventario.acceptText() || dw_inventario.rowCount() < 1 || !confirmed(11399, {}, 10626)) return;
+    const QString seguro = idioma->getitem(11401);
+    for (const QString &aviso : {seguro, idioma->getitem(11402) + "\n\n" + seguro})
+        if (message(idioma->getitem(11400), aviso, Icon::Exclamation, Buttons::YesNo, 2) != 1) return;
+    hourglass();
+    QList<str_recuento> recuentos;
+    for (const Row linea : dw_inventario) {
+        const auto [articulo, talla, almacen] = f_clave(linea);
+        contados.erase({articulo, talla, almacen});
+        if (linea["tallas_talla_stock"] != 0) recuentos << str_recuento {.art_pk = articulo, .talla = {talla, almacen}, .habia = null, .hay = 0};
+    }
+    if (!nvo_inventario().f_corregir(recuentos, true)) return showError(11394);
+    f_listar();
+    st_aviso2.f_aviso(idioma->getitem(11454));
+}

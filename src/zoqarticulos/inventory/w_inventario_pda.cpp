@@ -1,0 +1,73 @@
+#include "zoqarticulos/inventory/w_inventario_pda.h"
+#include "values/text.h"
+#include "windows/dialogs.h"
+#include "zoqarticulos/inventory/w_inventario.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
+#include <QSet>
+
+static const Opens<w_inventario_pda> opens {"w_inventario_pda"};
+
+w_inventario_pda::w_inventario_pda() {
+    change({.width = 4439, .height = 2600, .title = "Cuadrar inventario por PDA", .tag = "I:11256#", .kind = Kind::Response});
+    uo_1.f_init();
+    uo_2.f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    pb_aceptar.clicked = [this] {
+        QStringList condiciones;
+        for (const auto &[lista, columna] : {std::pair {&uo_1, "articulos_famart_pk"}, {&uo_2, "tallas_talla_alm"}})
+            if (const Value clave = lista->f_get_data(); clave > 0) condiciones << QString("%1 = %2").arg(columna, clave.text());
+        if (dw_inventario.acceptText()) dw_inventario.setFilter(condiciones.join(" and "));
+    };
+    pb_imprimir.clicked = [this] { if (dw_inventario.acceptText()) f_imprimir_recuento(dw_inventario); };
+    pb_1.clicked = [this] { wf_guardar(); };
+    pb_cerrar.clicked = [this] { leave(); };
+    dw_inventario.itemchanged = [](long, const QString &, const QString &texto) { return toDecimal(texto).sign() < 0; };
+}
+
+void w_inventario_pda::open() {
+    w_raiz::open();
+    f_columnas(dw_inventario);
+    f_listar();
+    if (dw_inventario.rowCount() > 0) return dw_inventario.setFocus();
+    showNotice(11403);
+    leave();
+}
+
+void w_inventario_pda::f_listar() {
+    dw_inventario.retrieve({}, on(26) ? Where().add("talla_alm IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    st_aviso2.f_reposo(dw_inventario.find("tallas > 1") > 0 ? idioma->getitem(12060) : "");
+}
+
+long w_inventario_pda::wf_guardar() {
+    if (!dw_inventario.acceptText()) return -1;
+    QHash<QString, Decimal> sumas;
+    for (const Row linea : dw_inventario) sumas[linea["lecturas"]] += linea["tallas_stock"].number().orZero();
+    QSet<QString> repartidas;                    // counts that say what there is: of one size, or shared out among several
+    for (const Row linea : dw_inventario)
+        if (linea["tallas"] == 1 || linea["stp_stock_pda_stp_cantidad"] == sumas[linea["lecturas"]] || dw_inventario.changed(linea.number(), "tallas_stock"))
+            repartidas << linea["lecturas"].text();
+    QList<str_recuento> recuentos;
+    for (const Row linea : dw_inventario)
+        if (repartidas.contains(linea["lecturas"].text()))
+            recuentos << str_recuento {.art_pk = long(linea["articulos_art_pk"].toLong()),
+                                       .talla = {long(linea["tallas_talla_pk"].toLong()), long(linea["tallas_talla_alm"].toLong())},
+                                       .habia = linea["tallas_talla_stock"], .hay = linea["tallas_stock"]};
+    if (recuentos.isEmpty()) return 0;
+    hourglass();
+    if (!nvo_inventario().f_corregir(recuentos, true)) {
+        showError(11394);
+        return -1;
+    }
+    if (message(idioma->getitem(10626), idioma->getitem(11404) + '\n' + idioma->getitem(11405), Icon::Question, Buttons::YesNo) == 1) {
+        const Saved borradas = sqlca.save([&] {
+            for (const QString &lecturas : repartidas)
+                for (const QString &lectura : lecturas.split(',')) sqlca.exec("DELETE FROM stp_stock_pda WHERE stp_pk = ?", toLong(lectura));
+        });
+        if (!borradas) showError(11394);
+    }
+    f_listar();
+    st_aviso2.f_aviso(idioma->getitem(11454));
+    return 1;
+}
