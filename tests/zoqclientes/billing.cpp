@@ -1,6 +1,9 @@
+#include "printing/printer.h"
+#include "system/programs.h"
 #include "zoqclientes/billing/uo_deuda2.h"
 #include "zoqfacturas/selling.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include <QTemporaryDir>
 
 /// A belt for 24.20 with its delivery note: the note's key.
 static long deliver(long customer, int paid = 0) {
@@ -109,4 +112,16 @@ TEST(Billing, CorrectsADeliveryNoteWithItsSaleAndTheStock) {
     EXPECT_EQ(one("SELECT venca_importe, venca_base, vendet_cant, vendet_importe, vendet_imp_unit, vendet_dto FROM ventas_cab JOIN ventas_det USING (ven_pk, venca_alm)"
                   " WHERE tipov_pk = 2 AND art_pk = 2 AND vendet_dto = 10"), "128.26 106 4 43.56 12.1 10");
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2"), belts - 2 - 1);
+}
+
+TEST(Billing, PrintsTheListWithItsTotals) {
+    const QTemporaryDir folder;
+    setPdfFolder(folder.path());
+    deliver(2, 4);
+    nvo_fac().add(sell({.cliente = {3, 1}, .pago = 100}, {{"00001", "1"}}), 1, FACTURA);
+    list();
+    press(Key::F7);
+    const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
+    EXPECT_TRUE(paper.contains(" F1 2 COBRADA 10,00 12,10 12,10 0,00 ")) << qPrintable(paper);
+    EXPECT_TRUE(paper.endsWith("Total líneas: 2 Totales: 30,00 36,30 16,10 20,20 1/1")) << qPrintable(paper);
 }
