@@ -242,7 +242,7 @@ bool nvo_fac::f_actualiza_albaran(long pl_ven_pk, long pl_venca_alm) {
     }));
 }
 
-bool nvo_fac::f_actualiza_factura(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_entregado) {
+bool nvo_fac::f_actualiza_factura(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_entregado, QDate pdt_pago) {
     return bool(sqlca.save([&] {
         const ShopKey documento = f_dame_factura_pk(pl_ven_pk, pl_venca_alm);
         const Guardado antes = leer(documento);
@@ -250,6 +250,6 @@ bool nvo_fac::f_actualiza_factura(long pl_ven_pk, long pl_venca_alm, const Decim
         const Decimal pagado = antes.pagado + pd_entregado;
         sqlca.exec("UPDATE fra_cab SET fracab_entregado = ?, estfra_pk = ?, fracab_acceso = fracab_acceso WHERE fracab_pk = ? AND fracab_alm = ?",
                    pagado, estado(antes.importe, pagado), documento.pk, documento.alm);
-        return nvo_seg_cobpag().f_actualiza_vencimiento(documento, pd_entregado, nvotime->f_today()) ? 0 : 10085;
+        return nvo_seg_cobpag().f_actualiza_vencimiento(documento, pd_entregado, pdt_pago.isValid() ? pdt_pago : nvotime->f_today()) ? 0 : 10085;
     }));
 }

@@ -2,6 +2,7 @@
 #include "values/decimal.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
+#include <QDate>
 #include <QList>
 
 /// The kinds of document.
@@ -30,7 +31,7 @@ public:
 
     // A sale that changes takes its document with it, if it has one: after its own lines and amounts are stored, in the same save.
     bool f_actualiza_albaran(long pl_ven_pk, long pl_venca_alm);
-    bool f_actualiza_factura(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_entregado);    ///< a further payment
+    bool f_actualiza_factura(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_entregado, QDate pdt_pago = {});       ///< a further payment, of today
 
     bool f_borra_factura(const ShopKey &documento);              ///< a delivery note is deleted; an invoice keeps its number and is credited
     bool f_abona_factura(const ShopKey &factura);                ///< cancels it with a credit note: nothing is left to pay

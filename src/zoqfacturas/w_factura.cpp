@@ -98,6 +98,8 @@ void w_factura::f_calcular() {
 
 long w_factura::wf_guardar() {
     const Decimal pago = em_pago.amount();
+    const bool vence = pago != 0 && !sqlca.value("SELECT 1 FROM vf_vencimiento WHERE fracab_pk = ? AND fracab_alm = ? LIMIT 1", documento.pk, documento.alm).isNull();
+    const QDate cobrado = vence ? ask("w_seleccion_fecha").value().date() : QDate();
     long pago_pk = 0;
     const Saved guardado = sqlca.save([&] {
         sqlca.exec("UPDATE fra_cab SET fracab_fecha = ? WHERE fracab_pk = ? AND fracab_alm = ?", f_fecha(), documento.pk, documento.alm);
@@ -105,7 +107,7 @@ long w_factura::wf_guardar() {
         const QString origen = tipo == FACTURA ? "Factura origen: " : "Venta origen: ";
         pago_pk = venta->f_ventas_cab({.emp_pk = nvo_fac().f_dame_empresa_factura(documento), .cliente = cliente, .tipov_pk = A_CUENTA, .factura = documento,
                                        .efectivo = pago, .obs = (origen + st_num.text() + " - " + gnvo_clientes->f_nombre_cliente(cliente)).left(255)});
-        if (pago_pk < 1 || !nvo_fac().f_actualiza_factura(pago_pk, gi_almacen, pago)) return 10085;
+        if (pago_pk < 1 || !nvo_fac().f_actualiza_factura(pago_pk, gi_almacen, pago, cobrado)) return 10085;
         return gnvo_caja->f_apuntecaja(pago_pk, gi_almacen) ? 0 : 247;
     });
     if (!guardado) {

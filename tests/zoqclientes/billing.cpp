@@ -46,7 +46,9 @@ TEST(Billing, FindsDocumentsByWhatIsTyped) {
 TEST(Billing, TakesMoneyForADeliveryNote) {
     const long note = deliver(2, 4);
     auto &panel = list();
+    const auto day = [] { return sqlca.value("SELECT vf_fecha_ingreso FROM vf_vencimiento").date(); };
     drive("w_factura", [](Window &) {
+        answer("w_seleccion_fecha", QDate(2026, 1, 31));
         answerMessage(2, "justificante");
         keys("10,2\n");
     });
@@ -54,18 +56,23 @@ TEST(Billing, TakesMoneyForADeliveryNote) {
     EXPECT_EQ(panel.dw_1.item(1, "compute_2"), 10);
     EXPECT_EQ(one("SELECT venca_importe, venca_efectivo, cajad_importe, tipooc_pk, venca_obs FROM ventas_cab JOIN caja_det USING (ven_pk, venca_alm) ORDER BY ven_pk DESC LIMIT 1"),
               "0 10.2 0 4 Venta origen: 1 - García López, María");
+    EXPECT_EQ(day(), QDate(2026, 1, 31));
 
     drive("w_factura", [](Window &w) {           // the rest, with the register closed meanwhile
         for (Control *control : w.controls) if (control->text() == "=") click(*control);
         const long session = std::exchange(gi_numcaja, 0);
+        answer("w_seleccion_fecha");
         answerMessage(1, "ninguna caja abierta");
         press(Key::F2);
         gi_numcaja = session;
+        drive("w_seleccion_fecha", [](Window &) { press(Key::Esc); });
+        answerMessage(1, "fecha de hoy");
         answerMessage(2, "justificante");
         press(Key::F2);
     });
     press(Key::Enter);
     EXPECT_EQ(one("SELECT fracab_entregado, estfra_pk FROM fra_cab WHERE fracab_pk = " + QString::number(note)), "24.2 3");
+    EXPECT_EQ(day(), QDate::currentDate());
 }
 
 TEST(Billing, InvoicesDeliveryNotes) {
@@ -106,6 +113,9 @@ TEST(Billing, CorrectsADeliveryNoteWithItsSaleAndTheStock) {
     answerMessage(3, "cambios sin guardar");     // stays
     click(panel.dw_1, 1, "compute_1");
     EXPECT_TRUE(panel.cb_2.visible());
+    answerMessage(3, "cambios sin guardar");
+    press(Key::Esc);
+    EXPECT_TRUE(opened("w_deuda"));
     click(panel.cb_2);
     EXPECT_TRUE(panel.cb_1.visible());
     EXPECT_EQ(panel.dw_1.current()["fra_cab_fracab_importe"], Decimal("128.26"));

@@ -29,6 +29,7 @@ uo_deuda2::uo_deuda2(Container &donde, const Face &face) : uo_contenedor(donde, 
     dw_1.clicked += [this] { f_accion(); };
     dw_1.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_cobrar(); };
     dw_1.enter = [this] { f_cobrar(); return 1; };
+    dw_detalle.set("fra_det_fradet_cantidad.editmask.mask", quantityMask());
     dw_detalle.editchanged = [this](long fila, const QString &, const QString &) { f_recalcular(fila); };
     cb_1.clicked = [this] { f_boton_modificar_albaran(); };
     cb_2.clicked = [this] {
@@ -72,6 +73,7 @@ void uo_deuda2::f_filtrar() {
 long uo_deuda2::f_fila(const ShopKey &buscado) const { return dw_1.find(QString("fra_cab_fracab_pk = %1 and fra_cab_fracab_alm = %2").arg(buscado.pk).arg(buscado.alm)); }
 
 void uo_deuda2::f_limpiar() {
+    if (!f_aceptar()) return;
     rb_3.setChecked(true);
     em_desde.setText("");
     em_hasta.setDate(nvotime->f_today());

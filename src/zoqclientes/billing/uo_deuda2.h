@@ -23,6 +23,7 @@ public:
     void f_cobrar();                             ///< takes the money for the chosen one
     void f_boton_modificar_albaran();            ///< its quantities and prices can be typed until it is saved, or another one is chosen
     long f_guardar() override;
+    bool f_aceptar();                            ///< what has been typed is saved or given up; false: the user stays
 
     StaticText    st_desde {*this, {.at = {40, 100, 400, 64}, .text = "Fecha desde:", .tag = "I:1000#", .align = Align::Right}};
     uo_mask_fecha em_desde {*this, {.at = {450, 88, 402, 92}, .size = -9, .tab = 10}};
@@ -60,6 +61,5 @@ private:
     long f_fila(const ShopKey &buscado) const;   // 0 when it isn't in the list
     QList<ShopKey> f_elegidos();
     bool f_facturable(long fila);                // says why it isn't
-    bool f_aceptar();                            // what has been typed is saved or given up
     ShopKey mostrado;                            // the only one whose lines are shown
 };

@@ -11,6 +11,7 @@ public:
         w_raiz::open();
         uo_1.em_desde.setFocus();
     }
+    bool closequery() override { return uo_1.f_aceptar(); }
     long key(Key tecla, Modifiers) override {
         if (tecla != Key::Esc) return uo_1.f_tecla(tecla);
         leave();
