@@ -16,10 +16,10 @@ void nvo_dw::scroll(long pl_fila, DataWindow &p_dw) {
     if (pl_fila > 0) p_dw.scrollToRow(pl_fila);
 }
 
-void nvo_dw::ordenar(DataWindow &p_dw) {
+void nvo_dw::ordenar(DataWindow &p_dw, const QString &grupos) {
     const QString cabecera = p_dw.objectAtPointer();
     if (!cabecera.endsWith("_t")) return;
-    const QString columna = cabecera.chopped(2);
+    const QString columna = grupos + cabecera.chopped(2);
     p_dw.setSort(columna + (p_dw.sortText() == columna + " A" ? " D" : " A"));
 }
 

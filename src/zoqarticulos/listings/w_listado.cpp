@@ -1,0 +1,72 @@
+#include "zoqarticulos/listings/w_listado.h"
+#include "printing/printer.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqkernel/session.h"
+#include "zoqmain/nvo_datos.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+w_listado::w_listado(long titulo) : il_titulo(titulo) {
+    change({.width = 4681, .height = 2808, .kind = Kind::Sheet, .maximised = true});
+    em_2.setDate(nvotime->f_today());
+    cb_6.clicked = [this] { f_retrieve(); };
+    cb_12.clicked = [this] { f_limpiar(); };
+    cb_13.clicked = [this] { wf_imprimir(); };
+    pb_1.clicked = [this] { leave(); };
+}
+
+void w_listado::open() {
+    f_columnas(dw_1);
+    w_raiz::open();
+    em_1.setFocus();
+}
+
+std::pair<QDate, QDate> w_listado::f_periodo() const {
+    const QDate desde = em_1.date(), hasta = em_2.date();
+    return {desde.isValid() ? desde : QDate(2000, 1, 1), hasta.isValid() ? hasta : nvotime->f_today()};
+}
+
+void w_listado::f_retrieve() {
+    if (const auto [desde, hasta] = f_periodo(); desde > hasta) return showWarning(160);
+    is_desde = em_1.date().isValid() ? em_1.text() : "";
+    is_hasta = em_2.date().isValid() ? em_2.text() : "";
+    hourglass();
+    f_leer();
+    dw_1.f_select_row(1);
+    if (dw_1.rowCount() > 0) dw_1.setFocus();
+}
+
+void w_listado::f_limpiar() {
+    for (uo_mask_fecha *fecha : {&em_1, &em_2}) fecha->setDate({});
+    dw_1.reset();
+    em_1.setFocus();
+}
+
+void w_listado::f_hoja(DataStore &hoja) {
+    hoja.setLayout("dwc_listado_articulos_print");
+    hoja.set("dw_1.dataobject", dw_1.layoutName());
+    hoja.insertRow();
+    DataStore &lista = hoja.child("dw_1");
+    f_columnas(lista);
+    dw_1.copyRows(1, dw_1.rowCount(), lista);
+    const std::pair<const char *, QString> textos[] = {
+        {"titulo", idioma->getitem(il_titulo)}, {"almacen", is_almacen}, {"fini", is_desde}, {"ffin", is_hasta}, {"empresa", datos->f_nombre()},
+        {"nif", datos->f_cif()}, {"direccion", datos->f_dir()}, {"poblacion", datos->f_poblacion()}, {"telefono", datos->f_telf()}};
+    for (const auto &[nombre, texto] : textos) hoja.set(QString(nombre) + ".text", texto);
+    hoja.set("fini_t.visible", !is_desde.isEmpty());
+    hoja.set("ffin_t.visible", !is_hasta.isEmpty());
+    idioma->f_formatear(hoja);
+}
+
+long w_listado::wf_imprimir() {
+    if (dw_1.rowCount() < 1) {
+        showNotice(11328);
+        return 0;
+    }
+    DataStore hoja;
+    f_hoja(hoja);
+    if (print(hoja, {.printer = lsi_listados, .name = title()})) return 1;
+    showWarning(11406);
+    return -1;
+}

@@ -1,0 +1,71 @@
+#include "zoqarticulos/listings/w_listado_articulos.h"
+#include "zoqarticulos/inventory/w_inventario.h"
+#include "zoqarticulos/labels/imprimir.h"
+#include "zoqarticulos/listings/w_ventas_tallas.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_dw.h"
+#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
+
+static const Opens<w_listado_articulos> opens {"w_listado_articulos"};
+
+w_listado_articulos::w_listado_articulos() : w_listado(10587) {
+    change({.title = "Listado de artículos", .tag = "I:10586#"});
+    gb_3.resize(gb_3.width(), 432);
+    dw_1.change({.at = {.y = 452, .height = 2300}, .layout = "dw_masvendidos"});
+    for (uvo_dropdown *lista : {&uo_1, &uo_2, &uo_6}) lista->f_init();
+    uo_7.f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    ddlb_1.setItems({"", ">", ">=", "=", "<=", "<"});
+    for (Control *almacen : std::initializer_list<Control *> {&st_14, &uo_7}) almacen->setVisible(on(26));
+    for (Control *temporada : std::initializer_list<Control *> {&st_16, &uo_6}) temporada->setVisible(on(35));
+    cb_1.setVisible(on(116));
+
+    cb_1.clicked = [this] {
+        if (const Row articulo = dw_1.row(dw_1.nextSelected(0)); articulo.number() > 0)
+            printLabels({.lista = {{.art_pk = long(articulo["art_pk"].toLong()), .pro_pk = long(articulo["pro_pk"].toLong()), .cantidad = 0}}});
+    };
+    dw_1.doubleclicked = [this](int, int, long fila, const QString &) {
+        if (fila > 0) f_ventas_tallas();
+        else gv_dw->ordenar(dw_1, ib_agrupado ? "famart_pk A, " : "");
+    };
+    dw_1.enter = [this] {
+        f_ventas_tallas();
+        return 1;
+    };
+}
+
+void w_listado_articulos::f_leer() {
+    const auto [desde, hasta] = f_periodo();
+    Where filtro = Where().given("pro_articulo.pro_pk = ?", uo_1.f_get_data()).given("articulos.tempo_pk = ?", uo_6.f_get_data())
+        .given("articulos.famart_pk = ?", uo_2.f_get_data());
+    if (cbx_1.checked()) filtro.add("art_modificado = 1");
+    if (ddlb_1.selected() > 1 && !em_stock.text().isEmpty()) filtro.add("art_stock_actual " + ddlb_1.text() + " ?", em_stock.amount());
+    ib_agrupado = cbx_2.checked();
+    is_almacen = uo_7.f_get_row() > 0 ? idioma->getitem(11581, {uo_7.f_get_desc()}) : "";
+    is_num_ventas = idioma->getitem(11580, {sqlca.value("SELECT count(*) FROM caja_det WHERE cajad_fecha BETWEEN ? AND ? AND tipooc_pk NOT IN (1, 2)", desde, hasta).text()});
+    f_columnas(dw_1);
+    dw_1.setSort("");
+    dw_1.retrieve({desde, hasta, uo_7.f_get_row() > 0 ? uo_7.f_get_data() : Value(0)},
+                  filtro.orderBy(QString(ib_agrupado ? "articulos.famart_pk, " : "") + "cantidad DESC, art_desc, articulos.art_pk, proa_pk"));
+}
+
+void w_listado_articulos::f_columnas(DataStore &lista) {
+    ::f_columnas(lista);
+    lista.set("DataWindow.Header.1.Height", ib_agrupado ? 72 : 0);
+    lista.set("num_ventas.text", is_num_ventas);
+}
+
+void w_listado_articulos::f_limpiar() {
+    for (uvo_dropdown *lista : {&uo_1, &uo_2, &uo_6, &uo_7}) lista->f_select_row(1);
+    for (CheckBox *casilla : {&cbx_1, &cbx_2}) casilla->setChecked(false);
+    ddlb_1.selectItem(1);
+    em_stock.setText("");
+    w_listado::f_limpiar();
+}
+
+void w_listado_articulos::f_ventas_tallas() {
+    const Row articulo = dw_1.current();
+    if (!on(32) || articulo.number() < 1) return;
+    const auto [desde, hasta] = f_periodo();
+    ask("w_ventas_tallas", str_ventas_talla {long(articulo["art_pk"].toLong()), desde, hasta, long(articulo["venca_alm"].toLong())});
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "zoqarticulos/listings/w_listado.h"
+#include "zoqkernel/lists/uvo_dropdown.h"
+#include "zoqkernel/windows/uvo_editmask.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+/// Which articles sell best, and how much is left of them.
+class w_listado_articulos : public w_listado {
+public:
+    w_listado_articulos();
+    void f_limpiar() override;
+
+    StaticText    st_prov  {*this, {.at = {1800, 92, 350, 64}, .text = "Proveedor:", .tag = "I:10310#", .align = Align::Right}};
+    uvo_dropdown  uo_1     {*this, {.at = {2170, 80, 1440, 900}, .tab = 30}, {"dddw_proveedores", "pro_pk", "pro_nombre", idioma->getitem(11505)}};
+    StaticText    st_1     {*this, {.at = {50, 208, 500, 64}, .text = "Familia:", .tag = "I:10497#"}};
+    uvo_dropdown  uo_2     {*this, {.at = {560, 196, 1230, 900}, .tab = 40}, {"dddw_familias", "famart_pk", "famart_desc", idioma->getitem(11507)}};
+    StaticText    st_16    {*this, {.at = {1800, 208, 350, 64}, .text = "Temporada:", .tag = "I:10505#", .align = Align::Right}};
+    uvo_dropdown  uo_6     {*this, {.at = {2170, 196, 560, 900}, .tab = 50}, {"ds_temporada", "tempo_pk", "tempo_desc", idioma->getitem(11509)}};
+    StaticText    st_14    {*this, {.at = {2740, 208, 300, 64}, .text = "Almacén:", .tag = "I:10543#", .align = Align::Right}};
+    uvo_dropdown  uo_7     {*this, {.at = {3050, 196, 560, 900}, .tab = 60}, {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem(11511)}};
+    StaticText    st_2     {*this, {.at = {50, 324, 500, 64}, .text = "Stock:", .tag = "I:10498#"}};
+    DropDownList  ddlb_1   {*this, {.at = {560, 312, 200, 560}, .tab = 70}};
+    uvo_editmask  em_stock {*this, {.at = {770, 312, 300, 92}, .tab = 80, .mask = "#####", .kind = int(MaskKind::Number), .spin = true}};
+    CheckBox      cbx_1    {*this, {.at = {1330, 316, 1130, 80}, .text = "Artículos con precio modificado.", .tag = "I:10641#", .tab = 90}};
+    CheckBox      cbx_2    {*this, {.at = {2490, 316, 1120, 80}, .text = "Mostrar agrupado por familia.", .tag = "I:10642#", .tab = 100}};
+    PictureButton cb_1     {*this, {.at = {3640, 304, 980, 108}, .text = "&Imprimir etiquetas", .tag = "I:10643#", .tab = 150}};
+private:
+    void f_leer() override;
+    void f_columnas(DataStore &lista) override;
+    void f_ventas_tallas();                      // of the article at hand
+    bool ib_agrupado = false;                    // the list is, by family
+    QString is_num_ventas;
+};
