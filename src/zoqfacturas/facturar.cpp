@@ -13,7 +13,8 @@ bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
     ShopKey cliente;
     (void)sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", primera.pk, primera.alm).into(cliente.pk, cliente.alm);
     str_datos_factura datos = nvo_fac().f_datos(primera.pk, primera.alm);
-    if (ventas.size() > 1 || !nvo_fac().f_dame_factura_pk(primera.pk, primera.alm)) {            // a delivery note is issued and paid as it was
+    // A delivery note is issued and paid as it was, and other shops than the central one have no choice
+    if (ventas.size() > 1 || (gb_tpv_central && !nvo_fac().f_dame_factura_pk(primera.pk, primera.alm))) {
         const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {datos, gnvo_clientes->f_nombre_cliente(cliente), tipo});
         const auto *elegidos = respuesta.as<str_datos_factura>();
         if (!elegidos) return false;

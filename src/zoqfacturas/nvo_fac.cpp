@@ -101,12 +101,12 @@ static Decimal escribirLineas(const ShopKey &documento, bool nombrar_venta) {
 // ---- Making documents
 
 /// A stored document, which nobody else changes until the save ends.
-struct Guardado { Decimal importe, pagado; long termino = 0, tipo = 0; bool hay = false; };
+struct Guardado { Decimal importe, pagado; long termino = 0, tipo = 0; QDate fecha; bool hay = false; };
 
 static Guardado leer(const ShopKey &documento) {
     Guardado guardado;
-    guardado.hay = sqlca.select("SELECT fracab_importe, ifnull(fracab_entregado, 0), pag_term_pk, fracab_tipo FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE",
-                                documento.pk, documento.alm).into(guardado.importe, guardado.pagado, guardado.termino, guardado.tipo) == SqlDone;
+    guardado.hay = sqlca.select("SELECT fracab_importe, ifnull(fracab_entregado, 0), pag_term_pk, fracab_tipo, fracab_fecha FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE",
+                                documento.pk, documento.alm).into(guardado.importe, guardado.pagado, guardado.termino, guardado.tipo, guardado.fecha) == SqlDone;
     return guardado;
 }
 
@@ -224,7 +224,7 @@ bool nvo_fac::f_abona_factura(const ShopKey &factura) {
 
 // ---- What follows from later changes
 
-bool nvo_fac::f_actualiza_albaran(long pl_ven_pk, long pl_venca_alm) {
+bool nvo_fac::f_actualiza_albaran(long pl_ven_pk, long pl_venca_alm, bool pb_de_hoy) {
     return bool(sqlca.save([&] {
         const ShopKey documento = f_dame_factura_pk(pl_ven_pk, pl_venca_alm);
         const Guardado antes = leer(documento);
@@ -232,13 +232,13 @@ bool nvo_fac::f_actualiza_albaran(long pl_ven_pk, long pl_venca_alm) {
         const Importes suma = importes(documento);
         const Decimal bruto = escribirLineas(documento, false);
         if (bruto.isNull()) return 10085;
-        const QDate hoy = nvotime->f_today();
+        const QDate fecha = pb_de_hoy ? nvotime->f_today() : antes.fecha;
         sqlca.exec("UPDATE fra_cab SET fracab_fecha = ?, fracab_bruto = ?, fracab_importe = ?, fracab_dto_glob = ?, estfra_pk = ? WHERE fracab_pk = ? AND fracab_alm = ?",
-                   hoy, bruto.round(2), suma.importe, suma.dto, estado(suma.importe, antes.pagado), documento.pk, documento.alm);
+                   fecha, bruto.round(2), suma.importe, suma.dto, estado(suma.importe, antes.pagado), documento.pk, documento.alm);
         if (suma.importe == antes.importe) return 0;             // it falls due as before
         nvo_seg_cobpag cobros;
         cobros.f_borra_vencimiento(documento);
-        return cobros.f_genera_vencimiento(antes.termino, suma.importe - antes.pagado, hoy, documento) ? 0 : 10085;
+        return cobros.f_genera_vencimiento(antes.termino, suma.importe - antes.pagado, fecha, documento) ? 0 : 10085;
     }));
 }
 

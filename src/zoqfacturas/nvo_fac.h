@@ -30,7 +30,7 @@ public:
     long impr(long pl_fracab_pk, long pl_fracab_alm);
 
     // A sale that changes takes its document with it, if it has one: after its own lines and amounts are stored, in the same save.
-    bool f_actualiza_albaran(long pl_ven_pk, long pl_venca_alm);
+    bool f_actualiza_albaran(long pl_ven_pk, long pl_venca_alm, bool pb_de_hoy = true);         ///< false: it keeps its date
     bool f_actualiza_factura(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_entregado, QDate pdt_pago = {});       ///< a further payment, of today
 
     bool f_borra_factura(const ShopKey &documento);              ///< a delivery note is deleted; an invoice keeps its number and is credited

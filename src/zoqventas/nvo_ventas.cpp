@@ -367,13 +367,13 @@ static void totales(Row cabecera, const DataStore &lineas) {
 }
 
 /// In a save: the register and the document tell the new amount too.
-static bool reescribir(DataStore &ventas, DataStore &lineas) {
+static bool reescribir(DataStore &ventas, DataStore &lineas, bool documento_de_hoy = true) {
     ventas.update();
     lineas.update();
     const Row fila = ventas.row(1);
     const long ven_pk = long(fila["ven_pk"].toLong()), venca_alm = long(fila["venca_alm"].toLong());
     sqlca.exec("UPDATE caja_det SET cajad_importe = ? WHERE ven_pk = ? AND venca_alm = ?", fila["venca_importe"], ven_pk, venca_alm);
-    return nvo_fac().f_actualiza_albaran(ven_pk, venca_alm);
+    return nvo_fac().f_actualiza_albaran(ven_pk, venca_alm, documento_de_hoy);
 }
 
 long nvo_ventas::f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cliente, long pl_cli_alm, bool importes) {
@@ -414,6 +414,6 @@ bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const Dat
     totales(ventas.row(1), lineas);
     return bool(sqlca.save([&] {
         moverStock(movidas);
-        return reescribir(ventas, lineas) ? 0 : 10085;
+        return reescribir(ventas, lineas, false) ? 0 : 10085;
     }));
 }

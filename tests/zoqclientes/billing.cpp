@@ -102,6 +102,7 @@ TEST(Billing, InvoicesDeliveryNotes) {
 TEST(Billing, CorrectsADeliveryNoteWithItsSaleAndTheStock) {
     const long sale = sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00002", "1"}, {"00001", "5"}, {"00002", "2", "10"}});
     nvo_fac().add(sale, 1, ALBARAN);
+    sqlca.exec("UPDATE fra_cab SET fracab_fecha = '2026-03-01'");
     const Decimal belts = sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2");
     deliver(3);
     auto &panel = list();
@@ -119,6 +120,7 @@ TEST(Billing, CorrectsADeliveryNoteWithItsSaleAndTheStock) {
     click(panel.cb_2);
     EXPECT_TRUE(panel.cb_1.visible());
     EXPECT_EQ(panel.dw_1.current()["fra_cab_fracab_importe"], Decimal("128.26"));
+    EXPECT_EQ(panel.dw_1.current()["fra_cab_fracab_fecha"], QDate(2026, 3, 1));
     EXPECT_EQ(one("SELECT venca_importe, venca_base, vendet_cant, vendet_importe, vendet_imp_unit, vendet_dto FROM ventas_cab JOIN ventas_det USING (ven_pk, venca_alm)"
                   " WHERE tipov_pk = 2 AND art_pk = 2 AND vendet_dto = 10"), "128.26 106 4 43.56 12.1 10");
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2"), belts - 2 - 1);

@@ -1,4 +1,5 @@
 #include "selling.h"
+#include "zoqfacturas/facturar.h"
 #include "zoqfacturas/w_solicitud_emp_fp_tp.h"
 #include "zoqkernel/nvo_descriptor.h"
 
@@ -33,4 +34,10 @@ TEST(InvoiceData, AreTheShopsOwnOtherwise) {
     EXPECT_TRUE(opened<w_solicitud_emp_fp_tp>()) << "the document has to be made";
     answerMessage(1, "término de pago");
     press(Key::Enter);
+}
+
+TEST(InvoiceData, AreNoChoiceOfOtherShopsThanTheCentralOne) {
+    gb_tpv_central = false;
+    answerMessage(2, "Desea imprimirla");
+    EXPECT_TRUE(f_facturar({{sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}}), 1}}));
 }
