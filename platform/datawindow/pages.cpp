@@ -123,10 +123,14 @@ void Pages::Inside::distribute() {
             Strip::Piece moved = piece;
             moved.at.translate(0, page->headings);
             page->pieces += moved;
-            if (piece.bands != &bands || piece.band->name != QLatin1String("detail")) continue;
-            if (!page->firstRow) page->firstRow = piece.row;
-            page->lastRow = piece.row;
+            if (piece.bands == &bands && (piece.band->name == "detail" || piece.band->name.startsWith("trailer"))) page->lastRow = piece.row;
         }
+    }
+    long done = 0;                               // a row counts on one page, also where only the sums of its group are printed
+    for (Page &page : pages) {
+        const bool has = page.lastRow > done;
+        page.firstRow = has ? done + 1 : bands.store.rowCount() + (&page - pages.data()) + 1;   // otherwise totals over no row
+        page.lastRow = done = std::max(done, page.lastRow);
     }
 }
 
@@ -134,7 +138,7 @@ void Pages::paint(QPainter &painter, int number, double dots) const {
     if (number < 1 || number > count()) return;
     const Page &page = in->pages[number - 1];
     const BandPainter &bands = in->bands;
-    bands.turnTo({number, count(), std::max(1L, page.firstRow), page.lastRow});
+    bands.turnTo({number, count(), page.firstRow, page.lastRow});
 
     painter.save();
     painter.scale(dots / dotsPerMillimetre, dots / dotsPerMillimetre);

@@ -3,7 +3,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-uo_buscaarticulo::uo_buscaarticulo(Container &donde, const Face &face, const Where &que) : uo_contenedor(donde, {.at = {.width = 1943, .height = 100}}), filtro(que) {
+uo_buscaarticulo::uo_buscaarticulo(Container &donde, const Face &face, const Where &que) : uo_contenedor(donde, {.at = {.width = 1952, .height = 100}}), filtro(que) {
     change(face);
     sle_codigo.changed = [this] {
         const QString codigo = sle_codigo.text();

@@ -187,6 +187,10 @@ void nvo_ventas::f_preparar_lineas(DataStore &lineas) {
         for (const char *objeto : {"articulos_art_ref", "descripcion", "baja_t", "ventas_det_art_pk2"}) lineas.set(QString("%1.visible").arg(objeto), 0);
         for (const char *objeto : {"pro_articulo_proa_ref", "descripcion_corta", "color", "color_t", "talla", "talla_t"}) lineas.set(QString("%1.visible").arg(objeto), 1);
     }
+    f_preparar_marcas(lineas);
+}
+
+void nvo_ventas::f_preparar_marcas(DataStore &lineas) {
     idioma->f_formatear(lineas);
     lineas.set("vendet_cant.format", quantityMask());
     const std::pair<const char *, bool> leyenda[] = {{"devolucion", on(14)}, {"defectuoso", on(113)}, {"rotura", on(75)}};
@@ -387,7 +391,11 @@ long nvo_ventas::f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cl
         // What had been paid is paid: the difference changes hands in cash, unless a document keeps account of it.
         if (fila["tipov_pk"] == VENTA && !(fila["fracab_pk"] > 0)) fila.set("venca_efectivo", fila["venca_efectivo"].number() + fila["venca_importe"] - antes);
     }
-    return sqlca.save([&] { return reescribir(ventas, lineas) ? 0 : 10085; }) ? 1 : -1;
+    return sqlca.save([&] {
+        // Its document and what has been paid of that are his too
+        sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", pl_cliente, pl_cli_alm, fila["fracab_pk"], fila["fracab_alm"]);
+        return reescribir(ventas, lineas) ? 0 : 10085;
+    }) ? 1 : -1;
 }
 
 bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const DataStore &detalle) {

@@ -41,6 +41,7 @@ public:
     long f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabecera, DataStore &lineas);
 
     void f_preparar_lineas(DataStore &lineas);   ///< a list on dw_ventadetalle as this shop sees it: sizes, language, quantities, marks
+    void f_preparar_marcas(DataStore &lineas);   ///< the last three, of any list of sale lines
 
     /// What a stored sale would cost another customer. Where that isn't what it cost, whoever changes the customer asks whether the amounts
     /// shall follow, which is `importes`.

@@ -70,6 +70,23 @@ TEST_F(Printing, EveryPageHasItsHeadingNumberAndTotal) {
     EXPECT_EQ(text.count("8775>"), 1);
 }
 
+TEST_F(Printing, PagesAddUpWhereOnlySumsArePrinted) {
+    DataStore store;
+    ASSERT_EQ(store.create(R"layout(
+        table(column=(name=n type=long))
+        detail(height=0) footer(height=80) group(level=1 by=("int(n / 7)") header.height=0 trailer.height=70)
+        compute(band=trailer.1 name=ends x=0 y=0 width=900 height=60 expression="last(n for group 1)")
+        compute(band=footer name=page x=0 y=0 width=1500 height=60 expression="'= ' + sum(n for page)")
+        )layout"), "");
+    for (long n = 1; n <= 1000; ++n) store.row(store.insertRow()).set("n", n);
+    ASSERT_TRUE(print(store));
+    long sum = 0;
+    const QStringList all = pages();
+    for (const QString &page : all) sum += page.section("= ", 1).toLong();
+    EXPECT_GT(all.size(), 2);
+    EXPECT_EQ(sum, 500500);
+}
+
 TEST_F(Printing, NestedReportsFlowOverThePages) {
     DataStore receipt("receipt");
     receipt.insertRow();

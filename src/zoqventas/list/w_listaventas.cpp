@@ -1,0 +1,181 @@
+#include "zoqventas/list/w_listaventas.h"
+#include "printing/printer.h"
+#include "values/text.h"
+#include "windows/dialogs.h"
+#include "zoqfacturas/facturar.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
+#include "zoqmain/nvo_datos.h"
+#include "zoqventas/cambiar_cliente.h"
+#include "zoqventas/nvo_ventas.h"
+
+static const Opens<w_listaventas> opens {"w_listaventas"};
+
+static ShopKey clave(const Row &venta) { return {long(venta["ven_pk"].toLong()), long(venta["venca_alm"].toLong())}; }
+static ShopKey cliente(const Row &venta) { return {long(venta["cli_pk"].toLong()), long(venta["cli_alm"].toLong())}; }
+
+w_listaventas::w_listaventas() {
+    change({.width = 4681, .height = 2808, .title = "Listado de ventas", .tag = "I:104#", .kind = Kind::Sheet, .maximised = true});
+    const std::pair<CommandButton *, void (w_listaventas::*)()> botones[] = {
+        {&cb_filtrar, &w_listaventas::f_buscar}, {&cb_limpiar, &w_listaventas::f_limpiar}, {&cb_imprimir, &w_listaventas::f_imprimir},
+        {&cb_factura, &w_listaventas::f_factura}, {&cb_ticket, &w_listaventas::f_ticket}, {&cb_2, &w_listaventas::f_cliente}};
+    for (const auto &[boton, accion] : botones) boton->clicked = [this, accion] { (this->*accion)(); };
+    pb_1.clicked = [this] { leave(); };
+    dw_listaventas.clicked += [this] { f_accion(); };
+    dw_listaventas.ue_accion = [this] { f_accion(); };
+}
+
+void w_listaventas::open() {
+    w_raiz::open();
+    const bool almacenes = on(26), temporadas = on(35);
+    uo_1.f_init(almacenes ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_2.f_init();
+    uo_3.f_init();
+    uo_empre.f_init(almacenes && on(23) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
+    if (temporadas) uo_temporada.f_init();
+    for (Control *control : std::initializer_list<Control *> {&st_temporada, &uo_temporada}) control->setVisible(temporadas);
+    em_fechad.setDate(nvotime->f_date_primeromes());
+    em_fechah.setDate(nvotime->f_today());
+
+    if (!notOff(22)) for (const char *columna : {"banco_pk.width", "venca_comision.width"}) dw_listaventas.set(columna, 0);
+    if (!on(32)) {                               // their room goes to the description
+        for (const char *columna : {"color_desc.width", "tipta_desc.width"}) dw_detalle.set(columna, 0);
+        dw_detalle.set("art_desc.width", 2040);
+    }
+    venta->f_preparar_marcas(dw_detalle);
+    cb_2.setVisible(on(27));
+    cb_filtrar.setFocus();
+}
+
+long w_listaventas::key(Key tecla, Modifiers) {
+    switch (tecla) {
+        case Key::F2: cb_filtrar.clicked.post(); return 1;
+        case Key::F3: cb_imprimir.clicked.post(); return 1;
+        case Key::F4: cb_limpiar.clicked.post(); return 1;
+        case Key::F6: uo_cliente.cb_buscar.clicked.post(); return 1;
+        case Key::F9: uo_articulo.cb_buscar.clicked.post(); return 1;
+        case Key::Up: case Key::Down: dw_listaventas.setFocus(); return 1;
+        default: return 0;
+    }
+}
+
+// ---- The lists
+
+void w_listaventas::f_buscar() {
+    filtro = Where().given("ventas_cab.usu_pk = ?", uo_3.f_get_data()).given("ventas_cab.tipov_pk = ?", uo_2.f_get_data())
+        .given("ventas_cab.venca_fecha >= ?", em_fechad.date()).given("ventas_cab.venca_fecha <= ?", em_fechah.date())
+        .given("ventas_cab.venca_alm = ?", uo_1.f_get_data()).given("ventas_cab.emp_pk = ?", uo_empre.f_get_data())
+        .given("ventas_cab.ven_pk = ?", em_numventa.value());
+    if (uo_cliente.il_cliente > 0) filtro.add("ventas_cab.cli_pk = ? AND ventas_cab.cli_alm = ?", uo_cliente.il_cliente, uo_cliente.il_almacen);
+    if (on(26) && !(uo_1.f_get_data() > 0)) filtro.add("ventas_cab.venca_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
+    if (on(26) && on(23) && !(uo_empre.f_get_data() > 0)) filtro.add("ventas_cab.emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen));
+
+    const long articulo = uo_articulo.get_pk(), temporada = long(uo_temporada.f_get_data().toLong());
+    if (articulo > 0 || temporada > 0)           // on the same line
+        filtro.add("(ventas_cab.ven_pk, ventas_cab.venca_alm) IN (SELECT ven_pk, venca_alm FROM ventas_det JOIN articulos USING (art_pk)"
+                   " WHERE (? < 1 OR art_pk = ?) AND (? < 1 OR tempo_pk = ?))", articulo, articulo, temporada, temporada);
+    dw_listaventas.retrieve({}, filtro);
+    dw_listaventas.f_select_row(1);
+    f_accion();
+    cb_imprimir.setEnabled(true);
+    if (dw_listaventas.rowCount() > 0) dw_listaventas.setFocus();
+}
+
+void w_listaventas::f_releer() {
+    const Row elegida = f_elegida();
+    const long fila = elegida.number();
+    const QString esta = QString("ven_pk = %1 and venca_alm = %2").arg(clave(elegida).pk).arg(clave(elegida).alm);
+    dw_listaventas.retrieve({}, filtro);
+    const long ahora = dw_listaventas.find(esta);
+    dw_listaventas.f_select_row(ahora > 0 ? ahora : fila);       // it may belong elsewhere now
+    f_accion();
+}
+
+void w_listaventas::f_limpiar() {
+    for (uo_mask_fecha *fecha : {&em_fechad, &em_fechah}) fecha->setDate({});
+    uo_cliente.reset();
+    uo_articulo.reset();
+    for (uvo_dropdown *lista : {&uo_1, &uo_2, &uo_3, &uo_temporada}) lista->f_find_item(-1);
+    dw_listaventas.reset();
+    f_accion();
+    cb_imprimir.setEnabled(false);
+}
+
+void w_listaventas::f_accion() {
+    QList<std::pair<long, long>> ventas;
+    bool facturada = false;
+    for (long fila = 0; (fila = dw_listaventas.nextSelected(fila)) > 0;) {
+        const ShopKey esta = clave(dw_listaventas.row(fila));
+        ventas << std::pair {esta.pk, esta.alm};
+        facturada = facturada || dw_listaventas.item(fila, "fra_cab_fracab_tipo") == FACTURA;
+    }
+    const bool libres = !ventas.isEmpty() && !facturada;
+    cb_factura.setEnabled(libres && gb_tpv_central);
+    cb_2.setEnabled(libres);
+    dw_detalle.retrieve({on(32)}, Where().add("(ventas_det.ven_pk, ventas_det.venca_alm) IN (?)", ventas));
+}
+
+// ---- The list on paper
+
+void w_listaventas::f_hoja(DataStore &hoja) {
+    enum { Venta, Dia, Mes };
+    const int resumen = rb_dia.checked() ? Dia : rb_mes.checked() ? Mes : Venta;
+    hoja.setLayout("dw_listaventasprint");
+    hoja.retrieve({resumen, notOff(22)});
+    dw_listaventas.copyRows(1, dw_listaventas.rowCount(), hoja, 0, DataStore::By::Name);
+    if (resumen) hoja.setSort(QString("string(venca_fecha, '%1') A, banco_pk A").arg(resumen == Mes ? "yyyymm" : "yyyymmdd"));
+    const QString todos = idioma->getitem(10227);
+    const std::pair<const char *, QString> textos[] = {
+        {"t_2", datos->f_nombre()}, {"t_7", em_fechad.date().isValid() ? em_fechad.text() : ""}, {"t_8", em_fechah.date().isValid() ? em_fechah.text() : ""},
+        {"t_usu", uo_3.f_get_row() > 0 ? uo_3.f_get_desc() : todos}, {"t_cli", uo_cliente.il_cliente > 0 ? uo_cliente.is_razonsocial : todos},
+    };
+    for (const auto &[nombre, texto] : textos) hoja.set(QString(nombre) + ".text", texto);
+    idioma->f_formatear(hoja);
+}
+
+void w_listaventas::f_imprimir() {
+    if (dw_listaventas.rowCount() < 1) return showNotice(11328);
+    if (!confirmed(11306, {}, 10078)) return;
+    DataStore hoja;
+    f_hoja(hoja);
+    if (!print(hoja, {.printer = lsi_listados, .name = idioma->getitem(104)})) showWarning(11406);
+}
+
+// ---- What is done with the chosen ones
+
+void w_listaventas::f_factura() {
+    QList<ShopKey> ventas;
+    const Row primera = f_elegida();
+    const bool varias = dw_listaventas.nextSelected(primera.number()) > 0;
+    for (long fila = 0; (fila = dw_listaventas.nextSelected(fila)) > 0;) {
+        const Row esta = dw_listaventas.row(fila);
+        if (!varias && esta["tipov_pk"] == GASTO) return;
+        if (cliente(esta).pk < 2) {
+            const QString aviso = varias ? idioma->getitem(11299) + esta["ven_pk"].text() + idioma->getitem(11300) : idioma->getitem(11303);
+            return void(message(idioma->getitem(10078), aviso, Icon::Information));
+        }
+        if (cliente(esta) != cliente(primera)) return showNotice(11301);
+        ventas << clave(esta);
+    }
+    if (ventas.isEmpty()) return;
+    const bool albaran = !varias && primera["fra_cab_fracab_tipo"] == ALBARAN;
+    const long tipo = varias ? FACTURA : albaran ? (confirmed(379) ? FACTURA : 0) : ask("w_pregunta_facturar").number();
+    if (tipo > 0 && f_facturar(ventas, tipo)) f_releer();
+}
+
+void w_listaventas::f_ticket() {
+    const Row venta = f_elegida();
+    if (!clave(venta) || venta["tipov_pk"] == GASTO) return;
+    if (clave(venta).alm != gi_almacen) return showError(11304);
+    if (!confirmed(11305, {}, 10078)) return;
+    if (const long aviso = ::venta->f_reimprimir(clave(venta).pk, gi_almacen)) showWarning(aviso);
+}
+
+void w_listaventas::f_cliente() {
+    const Row venta = f_elegida();
+    if (!clave(venta) || venta["tipov_pk"] == GASTO) return;
+    if (f_cambiar_cliente(clave(venta), customerOf(ask("w_buscacliente").text()))) f_releer();
+}
