@@ -8,7 +8,7 @@ static const Opens<w_multitarifa_familia> opens {"w_multitarifa_familia"};
 enum { Incrementar = 1, Decrementar };
 
 w_multitarifa_familia::w_multitarifa_familia() {
-    change({.width = 1350, .height = 820, .title = "Multitarifa por familia de artículos", .tag = "I:10809#", .kind = Kind::Response});
+    change({.width = 1550, .height = 820, .title = "Multitarifa por familia de artículos", .tag = "I:10809#", .kind = Kind::Response});
     pb_1.clicked = [this] { f_aceptar(); };
     pb_2.clicked = [this] { leave(); };
 }
