@@ -34,6 +34,7 @@ void w_listaventas::open() {
     uo_1.f_init(almacenes ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
     uo_2.f_init();
     uo_3.f_init();
+    uo_3.setListWidth(1400);
     uo_empre.f_init(almacenes && on(23) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
     if (temporadas) uo_temporada.f_init();
     for (Control *control : std::initializer_list<Control *> {&st_temporada, &uo_temporada}) control->setVisible(temporadas);

@@ -26,9 +26,9 @@ public:
 
     GroupBox      gb_filtrar   {*this, {.at = {23, 0, 4630, 424}, .text = "Filtrar ", .tag = "I:11008#", .bold = true}};
     StaticText    st_usuario   {*this, {.at = {50, 92, 255, 64}, .text = "Usuario:", .tag = "I:10009#"}};
-    uvo_dropdown  uo_3         {*this, {.at = {315, 80, 790}, .tab = 10}, {"dddw_users", "usu_pk", "compute_1", idioma->getitem(473)}};
-    StaticText    st_temporada {*this, {.at = {1115, 92, 350, 64}, .text = "Temporada:", .tag = "I:10177#", .visible = false, .align = Align::Right}};
-    uvo_dropdown  uo_temporada {*this, {.at = {1475, 80, 602}, .visible = false, .tab = 20}, {"ds_temporada", "tempo_pk", "tempo_desc", idioma->getitem(11506)}};
+    uvo_dropdown  uo_3         {*this, {.at = {315, 80, 730}, .tab = 10}, {"dddw_users", "usu_pk", "compute_1", idioma->getitem(473)}};
+    StaticText    st_temporada {*this, {.at = {1050, 92, 350, 64}, .text = "Temporada:", .tag = "I:10177#", .visible = false, .align = Align::Right}};
+    uvo_dropdown  uo_temporada {*this, {.at = {1410, 80, 667}, .visible = false, .tab = 20}, {"ds_temporada", "tempo_pk", "tempo_desc", idioma->getitem(11506)}};
     uo_buscacliente uo_cliente {*this, {.at = {50, 184}, .tab = 30}};
     uo_buscaarticulo uo_articulo {*this, {.at = {50, 296}, .tab = 40}};
     StaticText    st_1         {*this, {.at = {2110, 92, 330, 64}, .text = "Almacén:", .tag = "I:10543#", .align = Align::Right}};
