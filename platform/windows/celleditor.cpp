@@ -58,7 +58,7 @@ class LineEditor : public CellEditor {
 public:
     LineEditor(const Mask &mask, const LayoutObject &object, int limit, Qt::Alignment align, QWidget *parent) : CellEditor(new Line(parent)) {
         line().mask = mask;
-        line().limit = limit;
+        line().limit = mask.text().isEmpty() ? limit : 0;        // the marks of a mask, which has its own end, aren't stored
         line().upper = object.upper;
         line().setReadOnly(object.readOnly);
         line().setFrame(false);
