@@ -1,5 +1,6 @@
 #include "zoqkernel/lists/uvo_ficha_direccion.h"
 #include "values/text.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqmain/nvo_datos.h"
 
 uvo_ficha_direccion::uvo_ficha_direccion(Container &donde, const Face &face, const QString &prefijo)
@@ -17,4 +18,8 @@ void uvo_ficha_direccion::f_incluir_codigo_postal() {
     const Row ficha = row(1);
     if (ficha[cp] > 0 && !ficha[poblacion].text().isEmpty() && ficha["pais_pk"] == 1)
         datos->f_incluir_codigo_postal(ficha[cp].toLong(), ficha[poblacion].text(), ficha["prov_pk"].toLong());
+}
+
+void uvo_ficha_direccion::f_pagos() {
+    if (!notOff(120)) for (const char *campo : {"forma_t", "termino_t", "forpa_pk", "pag_term_pk"}) set(QString(campo) + ".visible", 0);
 }

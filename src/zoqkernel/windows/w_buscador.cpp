@@ -1,0 +1,54 @@
+#include "zoqkernel/windows/w_buscador.h"
+
+w_buscador::w_buscador(const QString &columna) : clave(columna) {
+    change({.width = 3547, .height = 2028, .kind = Kind::Response, .awaited = true});
+    cb_1.clicked = [this] {
+        f_filtrar();
+        cajas.front()->setFocus();
+    };
+    cb_2.clicked = [this] {
+        f_limpiar();
+        cajas.front()->setFocus();
+    };
+    pb_1.clicked = [this] { leave(); };
+    dw_listado.enter = [this] {
+        f_elegir(dw_listado.nextSelected(0));
+        return 1;
+    };
+    dw_listado.doubleclicked += [this](int, int, long fila, const QString &) { f_elegir(fila); };
+}
+
+void w_buscador::f_cajas(const std::vector<SingleLineEdit *> &suyas) {
+    cajas = suyas;
+    for (SingleLineEdit *caja : cajas) caja->keyDown = [this](Key tecla, Modifiers) {
+        if (tecla != Key::Enter && tecla != Key::Up && tecla != Key::Down) return 0;
+        if (tecla == Key::Enter) f_filtrar();
+        if (dw_listado.rowCount()) dw_listado.setFocus();
+        return 1;
+    };
+}
+
+void w_buscador::open() {
+    w_raiz::open();
+    f_filtrar();
+}
+
+long w_buscador::key(Key tecla, Modifiers) {
+    if (tecla == Key::F5) cb_2.clicked();
+    if (tecla == Key::F6) f_filtrar();
+    return tecla == Key::F5 || tecla == Key::F6;
+}
+
+void w_buscador::f_limpiar() {
+    for (SingleLineEdit *caja : cajas) caja->setText("");
+    dw_listado.reset();
+}
+
+void w_buscador::f_filtrar() {
+    dw_listado.retrieve({}, f_filtro());
+    dw_listado.f_select_row(1);
+}
+
+void w_buscador::f_elegir(long fila) {
+    if (fila > 0) leave(dw_listado.item(fila, clave));
+}

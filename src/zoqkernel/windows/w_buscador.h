@@ -1,0 +1,28 @@
+#pragma once
+#include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/w_raiz.h"
+
+/// A dialog that finds one row of a list by what is typed above it, and answers with its key. Without an answer none was chosen.
+/// A descendant places the boxes, hands them to f_cajas(), and says what they ask for.
+class w_buscador : public w_raiz {
+public:
+    void open() override;
+    long key(Key tecla, Modifiers) override;     ///< F5 empties the boxes, F6 searches
+    void f_filtrar();
+    virtual void f_limpiar();                    ///< and empties the list
+
+    GroupBox      gb_1       {*this, {.at = {23, 0, 3474, 340}, .size = -9, .color = 255}};
+    PictureButton cb_1       {*this, {.at = {1800, 76, 540, 108}, .text = "&Buscar", .tag = "I:10353#", .tab = 130, .picture = "recursos\\buscar.gif"}};
+    CommandButton cb_2       {*this, {.at = {2360, 76, 540, 108}, .text = "Borrar &filtros", .tag = "I:10649#", .tab = 140}};
+    PictureButton pb_1       {*this, {.at = {2920, 76, 540, 108}, .text = "ESC - &Salir", .tag = "I:10650#", .tab = 150, .isCancel = true}};
+    uvo_dw_padre  dw_listado {*this, {.at = {23, 364, 3474, 1552}, .tab = 160, .hscroll = true, .vscroll = true},
+                              {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
+protected:
+    explicit w_buscador(const QString &clave);   ///< the column that it answers with
+    void f_cajas(const std::vector<SingleLineEdit *> &suyas);
+    virtual Where f_filtro() = 0;
+private:
+    void f_elegir(long fila);
+    const QString clave;
+    std::vector<SingleLineEdit *> cajas;
+};
