@@ -1,0 +1,26 @@
+#include "zoqproveedores/uo_buscaproveedor.h"
+#include "sql/connection.h"
+#include "values/text.h"
+#include "windows/window.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+uo_buscaproveedor::uo_buscaproveedor(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 1780, .height = 108}}) {
+    change(face);
+    sle_codigo.changed = [this] { f_buscar(); };
+    sle_codigo.modified = [this] { modified.post(); };
+    cb_buscar.clicked = [this] { if (init(ask("w_buscaproveedor").number())) modified.post(); };
+    f_buscar();
+}
+
+bool uo_buscaproveedor::init(long pl_codigo) {
+    if (pl_codigo > 0) sle_codigo.setText(QString::number(pl_codigo));
+    return pl_codigo > 0;
+}
+
+void uo_buscaproveedor::f_buscar() {
+    const long codigo = toLong(sle_codigo.text());
+    const Selected hallado = sqlca.select("SELECT pro_nombre FROM proveedores WHERE pro_pk = ? AND pro_activo_sn = 1", codigo);
+    il_proveedor = hallado.status() == SqlDone ? codigo : 0;
+    is_razonsocial = il_proveedor ? hallado[0].text() : "";
+    sle_razonsocial.setText(il_proveedor ? is_razonsocial : idioma->getitem(sle_codigo.text().isEmpty() ? 211 : 250));
+}

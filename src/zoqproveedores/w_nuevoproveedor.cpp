@@ -1,0 +1,21 @@
+#include "zoqproveedores/w_nuevoproveedor.h"
+#include "values/text.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+
+static const Opens<w_nuevoproveedor> opens {"w_nuevoproveedor"};
+
+w_nuevoproveedor::w_nuevoproveedor() {
+    change({.width = 3130, .height = 1620, .title = "Nuevo proveedor", .tag = "I:185#", .kind = Kind::Response});
+    dw_1.editchanged += [this] { ib_cambios = true; };
+    dw_1.itemchanged += [this] { ib_cambios = true; };
+    pb_aceptar.clicked = [this] { if (dw_1.f_guardar()) leave(dw_1.item(1, "pro_pk")); };
+    pb_cancelar.clicked = [this] { if (!ib_cambios || confirmed(95)) leave(); };
+}
+
+void w_nuevoproveedor::open() {
+    w_raiz::open();
+    Row proveedor = dw_1.row(dw_1.insertRow());
+    proveedor.set("forpa_pk", toLong(kernel->f_get_descriptor(106)));
+    if (const long termino = toLong(kernel->f_get_descriptor(107)); termino > 0) proveedor.set("pag_term_pk", termino);
+}

@@ -1,0 +1,76 @@
+#include "zoqproveedores/w_proveedores.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/session.h"
+
+static const Opens<w_proveedores> opens {"w_proveedores"};
+
+w_proveedores::w_proveedores() {
+    change({.width = 4681, .height = 2808, .title = "Proveedores", .tag = "I:10256#", .kind = Kind::Sheet, .maximised = true});
+    for (Control *control : std::initializer_list<Control *> {&dw_1, &cb_nuevo, &cb_guardar}) control->setEnabled(gb_tpv_central);
+    sle_pro.changed = [this] { f_listar(); };
+    sle_pro.keyDown = [this](Key tecla, Modifiers) {
+        if (tecla == Key::Enter) f_filtrar();
+        return tecla == Key::Enter;
+    };
+    cbx_1.clicked = [this] { f_filtrar(); };
+    dw_listap.ue_accion = [this](long fila) { f_accion(fila); };
+    dw_listap.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
+    cb_nuevo.clicked = [this] { f_nuevo(); };
+    cb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
+    pb_salir.clicked = [this] { leave(); };
+    tab_1.selectionchanged = [this](int, int pagina) { if (tab_1.page(pagina) == &tabpage_4) tabpage_4.f_abrirlo(); };
+}
+
+void w_proveedores::open() {
+    w_raiz::open();
+    f_filtrar();
+    sle_pro.setFocus();
+}
+
+// ---- The list
+
+void w_proveedores::f_listar() {
+    Where filtro = Where().given("pro_nombre LIKE ?", like(sle_pro.text())).orderBy("pro_nombre, pro_pk");
+    if (cbx_1.checked()) filtro.add("pro_activo_sn = 1");
+    dw_listap.retrieve({}, filtro);
+    dw_listap.f_select_row(f_fila());
+}
+
+long w_proveedores::f_fila() const { return dw_listap.find(QString("pro_pk = %1").arg(il_pro_pk)); }
+
+void w_proveedores::f_filtrar() {
+    f_listar();
+    if (f_fila() < 1) f_accion(1);
+}
+
+void w_proveedores::f_accion(long fila) {
+    if (fila < 1 || fila > dw_listap.rowCount()) return;
+    const long proveedor = long(dw_listap.item(fila, "pro_pk").toLong());
+    if (proveedor != il_pro_pk && f_aceptar()) f_retrieve(proveedor);
+    dw_listap.selectRow(0, false);
+    dw_listap.f_select_row(f_fila());
+}
+
+// ---- The record
+
+void w_proveedores::f_retrieve(long pl_pro_pk) {
+    il_pro_pk = pl_pro_pk;
+    dw_1.retrieve({}, Where().add("proveedores.pro_pk = ?", pl_pro_pk));
+}
+
+bool w_proveedores::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }); }
+
+long w_proveedores::wf_guardar() {
+    if (!dw_1.f_guardar()) return -1;
+    f_listar();
+    return 1;
+}
+
+void w_proveedores::f_nuevo() {
+    if (!f_aceptar()) return;
+    const long nuevo = ask("w_nuevoproveedor").number();
+    f_retrieve(nuevo > 0 ? nuevo : il_pro_pk);   // without the changes that were given up
+    if (nuevo < 1) return;
+    sle_pro.setText("");
+    f_listar();
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include "zoqkernel/lists/uo_listado.h"
+#include "zoqkernel/windows/w_raiz.h"
+#include "zoqproveedores/uvo_ficha_proveedor.h"
+
+/// The supplier file: a list to choose from, the record of the chosen one, and a listing of all. Only the central warehouse changes them.
+class w_proveedores : public w_raiz {
+public:
+    w_proveedores();
+    void open() override;
+    bool wf_cambios_pendientes() override { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
+    long wf_guardar() override;
+    void f_filtrar();                            ///< and shows the first one found, unless the one at hand is among them
+    void f_nuevo();
+
+    PictureButton pb_salir {*this, {.at = {4110, 2634, 500, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 20, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Tab           tab_1    {*this, {.at = {0, 0, 4681, 2808}, .tab = 10}};
+
+    Panel               tabpage_1  {tab_1, {.text = "Ficha", .tag = "I:149#"}};
+    GroupBox            gb_1       {tabpage_1, {.at = {14, 16, 1440, 264}, .text = "Búsqueda:", .tag = "I:10266#", .bold = true, .color = 255}};
+    StaticText          st_nombreempresa {tabpage_1, {.at = {40, 100, 250, 64}, .text = "Nombre:", .tag = "I:10027#"}};
+    SingleLineEdit      sle_pro    {tabpage_1, {.at = {300, 88, 1130, 92}, .tab = 10}};
+    CheckBox            cbx_1      {tabpage_1, {.at = {40, 192, 1390, 72}, .text = "Mostrar solo proveedores de ALTA.", .tag = "I:11078#", .tab = 20, .checked = true}};
+    uvo_dw_padre        dw_listap  {tabpage_1, {.at = {14, 304, 1440, 2348}, .tab = 30, .layout = "dw_listaproveedores", .vscroll = true},
+                                    {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
+    uvo_ficha_proveedor dw_1       {tabpage_1, {.at = {1480, 8}, .tab = 40}};
+    PictureButton       cb_nuevo   {tabpage_1, {.at = {1490, 2524, 640, 128}, .text = "Nuevo proveedor", .tag = "I:185#", .tab = 50, .picture = "recursos\\anadir.gif"}};
+    PictureButton       cb_guardar {tabpage_1, {.at = {2150, 2524, 500, 128}, .text = "&Guardar", .tag = "I:10202#", .tab = 60, .picture = "recursos\\guardar.gif"}};
+
+    uo_listado          tabpage_4  {tab_1, {.text = "Listados", .tag = "I:119#"}, "dw_lista", "dw_printlistado", 177};
+
+private:
+    void f_listar();
+    void f_accion(long fila);                    // the user goes to this row
+    void f_retrieve(long pl_pro_pk);
+    bool f_aceptar();                            // the record at hand may go
+    long f_fila() const;                         // of the supplier at hand
+    long il_pro_pk = 0;
+};
