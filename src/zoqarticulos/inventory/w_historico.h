@@ -15,7 +15,7 @@ public:
     long wf_imprimir() override;
     void f_buscar();
 
-    uo_buscaarticulo uo_1     {*this, {.at = {50, 76}, .tab = 10}};
+    uo_buscaarticulo uo_1     {*this, {.at = {50, 76, 2000}, .tab = 10}};
     StaticText    st_desde    {*this, {.at = {50, 216, 400, 64}, .text = "Fecha desde:", .tag = "I:1000#"}};
     uo_mask_fecha em_desde    {*this, {.at = {460, 204, 430, 92}, .tab = 20}};
     StaticText    st_hasta    {*this, {.at = {930, 216, 200, 64}, .text = "hasta:", .tag = "I:10155#", .align = Align::Right}};

@@ -119,10 +119,14 @@ long w_inventario::key(Key tecla, Modifiers) {
     return 1;
 }
 
+/// Of the size that was scanned or chosen; the article's own barcode names none.
 long w_inventario::f_fila_del_articulo() {
     const str_paso_ventana &articulo = uo_articulo.istr;
-    const long talla = dw_inventario.find(QString("tallas_talla_pk = %1 and tallas_talla_alm = %2").arg(articulo.talla_pk.toLong()).arg(articulo.talla_alm.toLong()));
-    return talla > 0 && articulo.talla_pk > 0 ? talla : dw_inventario.find(QString("articulos_art_pk = %1").arg(articulo.pk));
+    const QString suyo = QString("articulos_art_pk = %1").arg(articulo.pk);
+    if (articulo.talla_pk > 0 && uo_articulo.sle_codigo.text() != articulo.cod_bar)
+        if (const long talla = dw_inventario.find(suyo + QString(" and tallas_talla_pk = %1 and tallas_talla_alm = %2").arg(articulo.talla_pk.text(), articulo.talla_alm.text())); talla > 0)
+            return talla;
+    return dw_inventario.find(suyo);
 }
 
 void w_inventario::f_ir_al_articulo() {

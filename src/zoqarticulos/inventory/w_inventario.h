@@ -23,14 +23,14 @@ public:
     virtual void f_limpiar();
 
     StaticText    st_1         {*this, {.at = {50, 88, 280, 64}, .text = "Familia:", .tag = "I:10497#"}};
-    uvo_dropdown  uo_1         {*this, {.at = {335, 76, 760, 900}, .tab = 20}, {"dw_listafamilias", "famart_pk", "famart_desc", idioma->getitem(11510)}};
+    uvo_dropdown  uo_1         {*this, {.at = {335, 76, 740, 900}, .tab = 20}, {"dw_listafamilias", "famart_pk", "famart_desc", idioma->getitem(11510)}};
     StaticText    st_12        {*this, {.at = {1130, 88, 360, 64}, .text = "Temporada:", .tag = "I:10505#"}};
     uvo_dropdown  uo_12        {*this, {.at = {1495, 76, 730, 900}, .tab = 40}, {"ds_temporada", "tempo_pk", "tempo_desc", idioma->getitem(11506)}};
-    uo_buscaarticulo uo_articulo {*this, {.at = {50, 204}, .tab = 10}};
+    uo_buscaarticulo uo_articulo {*this, {.at = {50, 204, 2000}, .tab = 10}};
     PictureButton pb_aceptar   {*this, {.at = {2350, 196, 470, 116}, .text = "&Buscar", .tag = "I:10353#", .tab = 50, .picture = "recursos\\buscar.gif"}};
     PictureButton pb_2         {*this, {.at = {2835, 196, 470, 116}, .text = "&Limpiar", .tag = "I:10354#", .tab = 60, .picture = "recursos\\borrar2.gif"}};
     GroupBox      gb_filtrar   {*this, {.at = {23, 0, 3310, 336}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true}};
-    PictureButton pb_1         {*this, {.at = {3350, 20, 645, 100}, .text = "&Guardar", .tag = "I:10202#", .tab = 80, .picture = "recursos\\guardar.gif"}};
+    PictureButton pb_1         {*this, {.at = {3350, 20, 645, 100}, .text = "Actualizar &stock", .tag = "I:319#", .tab = 80, .picture = "recursos\\guardar.gif"}};
     PictureButton pb_imprimir  {*this, {.at = {4010, 20, 645, 100}, .text = "&Imprimir", .tag = "I:10490#", .tab = 90, .picture = "recursos\\print.gif"}};
     PictureButton pb_cerrar    {*this, {.at = {4010, 128, 645, 100}, .text = "Cerrar", .tag = "I:10496#", .tab = 100, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
     st_aviso      st_aviso2    {*this, {.at = {50, 344, 3283, 64}}};

@@ -11,7 +11,6 @@ w_inventario_multialmacen::w_inventario_multialmacen() {
     change({.title = "Realizar inventario", .tag = "I:111#"});
     st_12.change({.at = {2200, 88, 340, 64}});
     uo_12.change({.at = {2545, 76, 760, 900}});
-    pb_1.change({.text = "Actualizar stock", .tag = "I:319#", .picture = "recursos\\stock.gif"});
     dw_inventario.change({.layout = "dw_inventario_multialmacen"});
     uo_2.f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
     uo_2.f_find_item(gi_almacen);
