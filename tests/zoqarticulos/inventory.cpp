@@ -1,6 +1,7 @@
 #include "printing/printer.h"
 #include "shop.h"
 #include "system/programs.h"
+#include "zoqarticulos/inventory/uo_inventario_pda.h"
 #include "zoqarticulos/inventory/w_actualizarinventario.h"
 #include "zoqarticulos/inventory/w_historico.h"
 #include "zoqarticulos/inventory/w_inventario_multialmacen.h"
@@ -186,4 +187,30 @@ TEST_F(Warehouses, KeepAHistoryOfTheirCounts) {
     EXPECT_TRUE(paper().contains("Hasta: 31/03/2026"));
     type(w.uo_1.sle_codigo, "99999\n");
     EXPECT_EQ(found(), "") << "no such article";
+}
+
+// ---- Counts that are waiting
+
+namespace {
+class w_terminal : public w_raiz {
+public:
+    w_terminal() { uo_1.ue_open = [this] { ib_vacio = true; }; }
+    uo_inventario_pda uo_1 {*this, {.at = {0, 0, 500, 500}}};
+    bool ib_vacio = false;
+};
+const Opens<w_terminal> opens {"w_terminal"};
+}
+
+TEST(WaitingCounts, AreNotForgotten) {
+    EXPECT_TRUE(start<w_terminal>().ib_vacio);
+    opened<w_terminal>()->leave();
+    settle();
+    sqlca.exec("INSERT INTO stp_stock_pda (stp_pk, alm_pk, art_pk, stp_cantidad) VALUES (1, 1, 2, 5)");
+    for (const auto &[button, stays] : {std::pair {0, false}, {5, true}, {6, true}}) {
+        drive("w_pregunta_inventario_pda", [pressed = button](Window &question) { pressed ? click(*question.controls[pressed]) : press(Key::Esc); });
+        Window *window = show("w_terminal");
+        EXPECT_EQ(window != nullptr, stays);
+        if (window) window->leave();
+        settle();
+    }
 }

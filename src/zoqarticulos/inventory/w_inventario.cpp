@@ -38,7 +38,7 @@ w_inventario::w_inventario() {
     uo_articulo.ue_clicked = [this] { if (!uo_articulo.sle_codigo.text().isEmpty()) f_ir_al_articulo(); };
     pb_aceptar.clicked = [this] { f_filtrar(); };
     pb_2.clicked = [this] { f_limpiar(); };
-    pb_1.clicked = [this] { wf_guardar(); };
+    pb_1.clicked = [this] { if (wf_guardar() >= 0) uo_articulo.sle_codigo.setFocus(); };
     pb_imprimir.clicked = [this] { wf_imprimir(); };
     pb_cerrar.clicked = [this] { leave(); };
     dw_inventario.itemchanged = [this](long fila, const QString &, const QString &texto) { return f_contar(fila, toDecimal(texto)); };
@@ -74,7 +74,12 @@ void w_inventario::f_listar() {
             linea.set("tallas_talla_stock", contado->second.habia).set("tallas_stock", contado->second.hay);
 }
 
-void w_inventario::f_filtrar() { if (dw_inventario.acceptText()) f_listar(); }
+void w_inventario::f_filtrar() {
+    if (!dw_inventario.acceptText()) return;
+    f_listar();
+    if (dw_inventario.rowCount() > 0) dw_inventario.setFocus();  // there the next scan is read too
+    else uo_articulo.sle_codigo.setFocus();
+}
 
 void w_inventario::f_limpiar() {
     if (!closequery()) return;
