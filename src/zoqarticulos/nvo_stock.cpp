@@ -2,7 +2,6 @@
 #include "sql/cursor.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/session.h"
 #include <set>
 
@@ -70,33 +69,9 @@ long nvo_stock::f_stock_tallas(long pl_talla_pk, long pl_talla_alm, const Decima
     return escrito;
 }
 
-// ---- As it was counted
-
-long nvo_stock::f_stock_articulos(long pl_art_pk, const Decimal &pl_stock) {
-    return escribir("UPDATE articulos SET art_stock_actual = ? WHERE art_pk = ?", pl_stock, pl_art_pk);
-}
-
-long nvo_stock::f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, const Decimal &pl_stock) {
-    return escribir("UPDATE pro_articulo SET proa_stock = ?, proa_acceso = proa_acceso WHERE art_pk = ? AND (pro_pk = ? OR ? < 1)"
-                    " ORDER BY proa_pk DESC LIMIT 1", pl_stock, pl_art_pk, pl_pro_pk, pl_pro_pk);
-}
-
-long nvo_stock::f_stock_tallas(long pl_talla_pk, long pl_talla_alm, const Decimal &pl_stock) {
-    return escribir("UPDATE tallas SET talla_stock = ? WHERE talla_pk = ? AND talla_alm = ?", pl_stock, pl_talla_pk, pl_talla_alm);
-}
-
 long nvo_stock::f_sumar_tallas(long pl_art_pk) {
     return escribir("UPDATE articulos SET art_stock_actual = (SELECT ifnull(sum(talla_stock), 0) FROM tallas WHERE tallas.art_pk = ? AND talla_activo_sn = 1)"
                     " WHERE art_pk = ?", pl_art_pk, pl_art_pk);
-}
-
-long nvo_stock::f_add_historico(const QDate &pd_hist_fecha, const Decimal &pd_antes, const Decimal &pd_despues, long pl_art_pk,
-                                const Value &pl_talla_pk, const Value &pl_talla_alm) {
-    const long clave = indices->f_get_pk("historico_inv");
-    if (clave < 0) return -1;
-    return sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, hist_antes, hist_despues, hist_fecha, talla_pk, talla_alm)"
-                      " VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
-                      clave, gi_almacen, pl_art_pk, pd_antes, pd_despues, pd_hist_fecha, pl_talla_pk, pl_talla_alm) == SqlDone ? clave : -1;
 }
 
 // ---- Between warehouses

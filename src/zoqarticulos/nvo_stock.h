@@ -1,7 +1,6 @@
 #pragma once
 #include "sql/connection.h"
 #include "zoqkernel/nvo_raiz.h"
-#include <QDate>
 
 /// Goods that come in, or with a quantity below 0 go out: a line of a sale, of an order, of a transfer.
 struct str_movimiento {
@@ -33,14 +32,7 @@ public:
     long f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, long pl_estado, const Decimal &pl_diferencia, Decimal &pl_proa_stock);
     long f_stock_tallas(long pl_talla_pk, long pl_talla_alm, const Decimal &pl_diferencia, Decimal &pl_talla_stock);
 
-    // As it was counted
-    long f_stock_articulos(long pl_art_pk, const Decimal &pl_stock);
-    long f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, const Decimal &pl_stock);
-    long f_stock_tallas(long pl_talla_pk, long pl_talla_alm, const Decimal &pl_stock);
     long f_sumar_tallas(long pl_art_pk);         ///< the article has what its size rows in use have
-    /// Keeps what an inventory changed; the key of the row, or -1.
-    long f_add_historico(const QDate &pd_hist_fecha, const Decimal &pd_antes, const Decimal &pd_despues, long pl_art_pk,
-                         const Value &pl_talla_pk = null, const Value &pl_talla_alm = null);
 
     /// Goods that a warehouse gets from another one, or with quantities below 0 gives to one. What a supplier has brought stays as it was.
     Saved f_traspasar(const QList<str_movimiento> &lineas, long pl_almacen);

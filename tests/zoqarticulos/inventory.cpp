@@ -75,6 +75,28 @@ TEST(Inventory, GoesWhereTheScannerPoints) {
     EXPECT_EQ(stock(3), "50 50 -");
 }
 
+TEST(Inventory, HoldsUpNoTill) {
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk) VALUES (9, 3, 2)");
+    const auto tills = openTills(6, [](int till) {
+        nvo_stock service;
+        str_stock left;
+        int failed = 0;
+        for (int sale = 0; sale < 40; ++sale)
+            failed += !sqlca.save([&] {
+                service.f_bloquear({1, 2, 3});
+                for (long article : till % 2 ? QList<long> {1, 2, 3} : QList<long> {3, 2, 1})
+                    service.f_update_stock({.art_pk = article, .cantidad = -1, .talla_pk = article == 1 ? 1 : 0, .talla_alm = 1}, left);
+            });
+        return failed;
+    });
+    for (int found = 0; found < 40; ++found)     // one more of each than there should be
+        EXPECT_TRUE(nvo_inventario().f_corregir({{3, {}, 5, 6}, {1, {1, 1}, 5, 6}, {2, {}, 5, 6}, {1, {2, 1}, 5, 6}}, true));
+    EXPECT_EQ(answers(tills), 0);
+    EXPECT_EQ(stock(1), "-148 -148 -197,44,3,2");
+    EXPECT_EQ(stock(2), "-195 -195 -");
+    EXPECT_EQ(stock(3), "-150 50,-200 -");
+}
+
 // ---- Several warehouses
 
 class Warehouses : public testing::Test {

@@ -69,21 +69,6 @@ TEST(Stock, LosesNoMovementOfTenTillsAtOnce) {
     EXPECT_EQ(sqlca.value("SELECT group_concat(talla_stock ORDER BY talla_alm) FROM tallas WHERE talla_pk = 1").text(), "-197.000,600.000");
 }
 
-TEST(Stock, IsSetAsItWasCounted) {
-    nvo_stock service;
-    EXPECT_EQ(service.f_stock_articulos(1, 7), 1);
-    EXPECT_EQ(service.f_stock_pro_articulo(1, 2, 6), 1);
-    EXPECT_EQ(service.f_stock_tallas(1, 1, 5), 1);
-    EXPECT_EQ(stock("concat_ws(' ', art_stock_actual + 0, proa_stock + 0, talla_stock + 0) = '7.000 6.000 5.000'", 1), 1);
-    EXPECT_EQ(service.f_stock_articulos(99, 7), 0);
-    EXPECT_EQ(service.f_stock_pro_articulo(1, 77, 7), 0);
-
-    const long first = service.f_add_historico(QDate(2026, 1, 2), 12, 7, 1), second = service.f_add_historico(QDate(2026, 1, 2), 3, 5, 1, 1, 2);
-    EXPECT_GT(second, first);
-    EXPECT_EQ(sqlca.value("SELECT count(*) FROM historico_inv WHERE hist_alm = 1 AND (hist_pk = ? AND talla_pk IS NULL AND hist_despues = 7"
-                          " OR hist_pk = ? AND talla_alm = 2)", first, second), 2);
-}
-
 TEST(WriteOff, MovesGoodsToAnotherArticle) {
     nvo_stock service;
     EXPECT_TRUE(service.f_traspaso(2, 3, 2));                                    // belts 5, coffee 50

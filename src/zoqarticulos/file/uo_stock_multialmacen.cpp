@@ -1,7 +1,7 @@
 #include "zoqarticulos/file/uo_stock_multialmacen.h"
+#include "zoqarticulos/inventory/nvo_inventario.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
 
@@ -22,15 +22,13 @@ void uo_stock_multialmacen::f_init(long pl_art_pk, long pl_almacen) {
 }
 
 long uo_stock_multialmacen::f_guardar() {
-    nvo_stock stock;
-    stock.f_bloquear({il_art_pk});
+    QList<str_recuento> recuentos;
     for (long fila = 0; (fila = dw_2.nextChanged(fila)) > 0;) {
         const Row talla = dw_2.row(fila);
-        const Decimal antes = dw_2.original(fila, "talla_stock"), despues = talla["talla_stock"].number().orZero();
-        dw_2.setItem(fila, "talla_stock", despues);
-        if (antes != despues) stock.f_add_historico(nvotime->f_today(), antes, despues, il_art_pk, talla["talla_pk"], talla["talla_alm"]);
+        const Decimal habia = dw_2.original(fila, "talla_stock"), hay = talla["talla_stock"].number().orZero();
+        if (habia != hay) recuentos << str_recuento {.art_pk = il_art_pk, .talla = {long(talla["talla_pk"].toLong()), long(talla["talla_alm"].toLong())}, .habia = habia, .hay = hay};
     }
-    return dw_2.update() ? stock.f_sumar_tallas(il_art_pk) : -1;
+    return nvo_inventario().f_corregir(recuentos, true) ? nvo_stock().f_sumar_tallas(il_art_pk) : -1;
 }
 
 // ---- Barcodes

@@ -1,7 +1,12 @@
 #include "zoqarticulos/inventory/nvo_inventario.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
+
+bool nvo_inventario::f_es_cantidad(const Decimal &pd_cantidad) {
+    return pd_cantidad >= 0 && pd_cantidad < 1000000000 && (!on(91) || pd_cantidad == pd_cantidad.truncate(0));
+}
 
 Decimal nvo_inventario::f_stock(long pl_art_pk, const ShopKey &talla) {
     return (talla ? sqlca.value("SELECT talla_stock FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm)
@@ -27,8 +32,10 @@ Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, bool pb_varios_p
     const long primera = indices->f_get_pk("historico_inv", long(recuentos.size())), ultima = primera + long(recuentos.size()) - 1;
     if (primera < 0) return {.outcome = Saved::Failed};
     // What the new lines of the history say is what happens to the stock.
-    const QString nuevas = " FROM historico_inv WHERE hist_alm = ? AND hist_pk BETWEEN ? AND ?";
-    const QString diferencias = "(SELECT art_pk, sum(hist_despues - hist_antes) AS diferencia" + nuevas + " GROUP BY art_pk) AS corregido";
+    const auto corregido = [](const char *columnas) {
+        return "UPDATE (SELECT art_pk, sum(hist_despues - hist_antes) AS diferencia" + QString(columnas) + " FROM historico_inv"
+               " WHERE hist_alm = ? AND hist_pk BETWEEN ? AND ? GROUP BY art_pk) AS corregido JOIN articulos USING (art_pk)";
+    };
     return sqlca.save([&] {
         (void)sqlca.select("SELECT STRAIGHT_JOIN count(*) FROM " + contado + " JOIN articulos ON articulos.art_pk = contado.art_pk FOR UPDATE", texto);
         sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, talla_pk, talla_alm, hist_antes, hist_despues, hist_fecha)"
@@ -39,12 +46,10 @@ Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, bool pb_varios_p
                    " WHERE contado.talla_pk = 0 OR tallas.talla_pk IS NOT NULL", primera, gi_almacen, hoy, texto);
         sqlca.exec("UPDATE historico_inv JOIN tallas USING (talla_pk, talla_alm) SET talla_stock = talla_stock + hist_despues - hist_antes"
                    " WHERE hist_alm = ? AND hist_pk BETWEEN ? AND ?", gi_almacen, primera, ultima);
-        sqlca.exec("UPDATE " + diferencias + " JOIN articulos USING (art_pk) SET art_stock_actual = art_stock_actual + diferencia",
-                   gi_almacen, primera, ultima);
-        sqlca.exec("UPDATE " + diferencias + " JOIN articulos USING (art_pk)"
-                   " JOIN (SELECT art_pk, max(proa_pk) AS proa_pk, count(*) AS proveedores FROM pro_articulo GROUP BY art_pk) AS ultimo USING (art_pk)"
-                   " JOIN pro_articulo USING (proa_pk)"
-                   " SET proa_stock = if(proveedores = 1, art_stock_actual, proa_stock + diferencia), proa_acceso = proa_acceso"
-                   " WHERE proveedores = 1 OR ?", gi_almacen, primera, ultima, pb_varios_proveedores ? 1 : 0);
+        sqlca.exec(corregido("") + " SET art_stock_actual = art_stock_actual + diferencia", gi_almacen, primera, ultima);
+        sqlca.exec(corregido(", (SELECT max(proa_pk) FROM pro_articulo WHERE art_pk = historico_inv.art_pk) AS proa_pk,"
+                             " (SELECT count(*) FROM pro_articulo WHERE art_pk = historico_inv.art_pk) AS proveedores")
+                   + " JOIN pro_articulo USING (proa_pk) SET proa_stock = if(proveedores = 1, art_stock_actual, proa_stock + diferencia),"
+                     " proa_acceso = proa_acceso WHERE proveedores = 1 OR ?", gi_almacen, primera, ultima, pb_varios_proveedores ? 1 : 0);
     });
 }

@@ -94,7 +94,7 @@ void w_inventario::f_limpiar() {
 
 /// The stock is looked up as the count is typed: what was sold until now has left the shelf already.
 long w_inventario::f_contar(long fila, const Decimal &pd_cantidad) {
-    if (pd_cantidad.sign() < 0 || (on(91) && pd_cantidad != pd_cantidad.truncate(0))) return 1;
+    if (!nvo_inventario().f_es_cantidad(pd_cantidad)) return 1;
     Row linea = dw_inventario.row(fila);
     const auto [articulo, talla, almacen] = f_clave(linea);
     str_recuento &contado = contados[{articulo, talla, almacen}];

@@ -23,7 +23,7 @@ w_inventario_pda::w_inventario_pda() {
     pb_imprimir.clicked = [this] { if (dw_inventario.acceptText()) f_imprimir_recuento(dw_inventario); };
     pb_1.clicked = [this] { wf_guardar(); };
     pb_cerrar.clicked = [this] { leave(); };
-    dw_inventario.itemchanged = [](long, const QString &, const QString &texto) { return toDecimal(texto).sign() < 0; };
+    dw_inventario.itemchanged = [](long, const QString &, const QString &texto) { return !nvo_inventario().f_es_cantidad(toDecimal(texto)); };
 }
 
 void w_inventario_pda::open() {

@@ -19,8 +19,8 @@ public:
     PictureButton pb_aceptar  {*this, {.at = {1200, 68, 470, 112}, .text = "&Buscar ", .tag = "I:10353#", .tab = 20, .picture = "recursos\\buscar.gif"}};
     PictureButton pb_imprimir {*this, {.at = {1200, 192, 470, 112}, .text = "&Imprimir", .tag = "I:10490#", .tab = 30, .picture = "recursos\\print.gif"}};
     GroupBox      gb_filtrar  {*this, {.at = {23, 0, 1680, 332}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true}};
-    StaticText    st_aviso3   {*this, {.at = {1760, 76, 1280, 200}, .text = "Cuando haya realizado los cambios en el stock, presione este botón.", .tag = "I:332#", .wrap = true}};
-    PictureButton pb_1        {*this, {.at = {3060, 104, 560, 128}, .text = "&Guardar", .tag = "I:10202#", .tab = 40, .picture = "recursos\\guardar.gif"}};
+    StaticText    st_aviso3   {*this, {.at = {1760, 76, 1210, 200}, .text = "Cuando haya realizado los cambios en el stock, presione este botón.", .tag = "I:332#", .wrap = true}};
+    PictureButton pb_1        {*this, {.at = {2990, 104, 630, 128}, .text = "Actualizar &stock", .tag = "I:319#", .tab = 40, .picture = "recursos\\guardar.gif"}};
     GroupBox      gb_guardar  {*this, {.at = {1730, 0, 1920, 332}, .text = "Guardar cambios", .tag = "I:10668#", .bold = true}};
     PictureButton pb_cerrar   {*this, {.at = {3800, 104, 560, 128}, .text = "Cerrar", .tag = "I:10496#", .tab = 45, .isCancel = true, .picture = "recursos\\salir.gif"}};
     st_aviso      st_aviso2   {*this, {.at = {50, 344, 4300, 64}}};
