@@ -11,9 +11,14 @@ static const char *const importes = "#,###,##0.00";
 bool f_cambiar_cliente(const ShopKey &venta, const ShopKey &cliente) {
     ShopKey anterior;
     Decimal antes;
-    (void)sqlca.select("SELECT cli_pk, cli_alm, venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", venta.pk, venta.alm)
-        .into(anterior.pk, anterior.alm, antes);
+    QString factura;
+    (void)sqlca.select("SELECT cli_pk, cli_alm, venca_importe, fracab_num FROM ventas_cab LEFT JOIN fra_cab USING (fracab_pk, fracab_alm)"
+                       " WHERE ven_pk = ? AND venca_alm = ?", venta.pk, venta.alm).into(anterior.pk, anterior.alm, antes, factura);
     if (!cliente || cliente == anterior) return false;
+    if (!factura.isEmpty()) {                    // made meanwhile, at another till
+        message(idioma->getitem(10078), idioma->getitem(11378) + factura, Icon::Information);
+        return false;
+    }
     const Decimal ahora = ::venta->f_importe_cliente(venta, cliente), diferencia = ahora - antes;
     const long respuesta = diferencia == 0 ? 2 : ask("w_cambio_cliente", str_parametros_ventana {{shown(antes, importes), shown(ahora, importes)}}).number();
     if (respuesta < 1) return false;

@@ -392,8 +392,8 @@ long nvo_ventas::f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cl
         if (fila["tipov_pk"] == VENTA && !(fila["fracab_pk"] > 0)) fila.set("venca_efectivo", fila["venca_efectivo"].number() + fila["venca_importe"] - antes);
     }
     return sqlca.save([&] {
-        // Its document and what has been paid of that are his too
-        sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", pl_cliente, pl_cli_alm, fila["fracab_pk"], fila["fracab_alm"]);
+        if (const ShopKey documento = nvo_fac().f_dame_factura_pk(pl_ven_pk, pl_venca_alm))      // his too, with what has been paid of it
+            sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", pl_cliente, pl_cli_alm, documento.pk, documento.alm);
         return reescribir(ventas, lineas) ? 0 : 10085;
     }) ? 1 : -1;
 }

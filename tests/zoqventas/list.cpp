@@ -135,6 +135,7 @@ TEST_F(SalesList, GivesASaleAndItsPaymentsToAnotherCustomer) {
     const long sale = sell({.cliente = {3, 1}, .recargo = true, .tipov_pk = A_CUENTA, .pago = 5}, {{"00002", "1"}});
     const long note = nvo_fac().add(sale, 1, ALBARAN);
     const long payment = venta->f_ventas_cab({.cliente = {3, 1}, .tipov_pk = A_CUENTA, .factura = {note, 1}, .efectivo = 1});
+    sqlca.exec("UPDATE ventas_cab SET fracab_pk = 0, fracab_alm = 0 WHERE fracab_pk IS NULL");   // none, too
     auto &w = all();
     choose(w, {sale});
     answer("w_buscacliente", QString());
@@ -147,6 +148,12 @@ TEST_F(SalesList, GivesASaleAndItsPaymentsToAnotherCustomer) {
     EXPECT_EQ(w.dw_listaventas.current()["venca_importe"], Decimal("24.2"));
     EXPECT_EQ(sqlca.value("SELECT cli_pk FROM ventas_cab WHERE ven_pk = ?", payment), 2);
     EXPECT_EQ(nvo_fac().f_dame_deuda({3, 1}, {}), 0);
+    EXPECT_EQ(one("SELECT group_concat(cli_pk ORDER BY ven_pk) FROM ventas_cab WHERE ven_pk < 6"), "1,1,2,2,3");
+
+    nvo_fac().add(sale, 1, FACTURA);             // at another till
+    answer("w_buscacliente", QString("010003"));
+    answerMessage(1, "ya es una factura");
+    click(w.cb_2);
 }
 
 TEST_F(SalesList, PrintsAReceiptAgainAndTheListBySaleDayAndMonth) {
@@ -159,6 +166,10 @@ TEST_F(SalesList, PrintsAReceiptAgainAndTheListBySaleDayAndMonth) {
     answerMessage(1, "otra vez");
     click(w.cb_ticket);
     EXPECT_TRUE(paper().contains("25,30")) << qPrintable(paper());
+    gi_almacen = 2;
+    answerMessage(1, "otro almacén");
+    click(w.cb_ticket);
+    gi_almacen = 1;
 
     const std::pair<RadioButton *, QStringList> forms[] = {
         {&w.rb_todo, {"García López, María VENTA 40,00 8,40 48,40 0,00 48,40", "Filas: 5"}},
@@ -170,7 +181,6 @@ TEST_F(SalesList, PrintsAReceiptAgainAndTheListBySaleDayAndMonth) {
         answerMessage(1, "listado");
         press(Key::F3);
         for (const QString &word : words) EXPECT_TRUE(paper().contains(word)) << qPrintable(word) << "\n" << qPrintable(paper());
-        if (qEnvironmentVariableIsSet("KEEP")) QFile::copy(lastPdf(), "/tmp/list" + form->text().right(3) + ".pdf");
     }
     press(Key::F4);
     answerMessage(1, "nada que imprimir");

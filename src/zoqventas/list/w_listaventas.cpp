@@ -103,6 +103,7 @@ void w_listaventas::f_limpiar() {
     dw_listaventas.reset();
     f_accion();
     cb_imprimir.setEnabled(false);
+    em_fechad.setFocus();
 }
 
 void w_listaventas::f_accion() {
