@@ -44,7 +44,8 @@ TEST_F(Listings, SayWhatSellsBest) {
     click(w.cb_12);
     w.uo_7.f_find_item(1);
     EXPECT_EQ(listed(w), "2/2/1:4 1/2/1:2 1/1/1:2");
-    w.uo_1.f_find_item(1);
+    answer("w_buscaproveedor", 1);
+    press(Key::F6);
     EXPECT_EQ(listed(w), "1/1/1:2");
     EXPECT_EQ(total(w), "24.2");
     click(w.cb_12);

@@ -13,7 +13,7 @@ w_listado_articulos::w_listado_articulos() : w_listado(10587) {
     change({.title = "Listado de artículos", .tag = "I:10586#"});
     gb_3.resize(gb_3.width(), 432);
     dw_1.change({.at = {.y = 452, .height = 2300}, .layout = "dw_masvendidos"});
-    for (uvo_dropdown *lista : {&uo_1, &uo_2, &uo_6}) lista->f_init();
+    for (uvo_dropdown *lista : {&uo_2, &uo_6}) lista->f_init();
     uo_7.f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
     ddlb_1.setItems({"", ">", ">=", "=", "<=", "<"});
     for (Control *almacen : std::initializer_list<Control *> {&st_14, &uo_7}) almacen->setVisible(on(26));
@@ -34,10 +34,16 @@ w_listado_articulos::w_listado_articulos() : w_listado(10587) {
     };
 }
 
+long w_listado_articulos::key(Key tecla, Modifiers) {
+    if (tecla != Key::F6) return 0;
+    uo_1.cb_buscar.clicked.post();
+    return 1;
+}
+
 void w_listado_articulos::f_leer() {
     const auto [desde, hasta] = f_periodo();
-    Where filtro = Where().given("pro_articulo.pro_pk = ?", uo_1.f_get_data()).given("articulos.tempo_pk = ?", uo_6.f_get_data())
-        .given("articulos.famart_pk = ?", uo_2.f_get_data());
+    Where filtro = Where().given("articulos.tempo_pk = ?", uo_6.f_get_data()).given("articulos.famart_pk = ?", uo_2.f_get_data());
+    if (!uo_1.sle_codigo.text().isEmpty()) filtro.add("pro_articulo.pro_pk = ?", uo_1.get_pk());
     if (cbx_1.checked()) filtro.add("art_modificado = 1");
     if (ddlb_1.selected() > 1 && !em_stock.text().isEmpty()) filtro.add("art_stock_actual " + ddlb_1.text() + " ?", em_stock.amount());
     ib_agrupado = cbx_2.checked();
@@ -56,7 +62,8 @@ void w_listado_articulos::f_columnas(DataStore &lista) {
 }
 
 void w_listado_articulos::f_limpiar() {
-    for (uvo_dropdown *lista : {&uo_1, &uo_2, &uo_6, &uo_7}) lista->f_select_row(1);
+    for (uvo_dropdown *lista : {&uo_2, &uo_6, &uo_7}) lista->f_select_row(1);
+    uo_1.reset();
     for (CheckBox *casilla : {&cbx_1, &cbx_2}) casilla->setChecked(false);
     ddlb_1.selectItem(1);
     em_stock.setText("");

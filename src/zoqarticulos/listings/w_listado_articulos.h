@@ -3,15 +3,16 @@
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqproveedores/uo_buscaproveedor.h"
 
 /// Which articles sell best, and how much is left of them.
 class w_listado_articulos : public w_listado {
 public:
     w_listado_articulos();
+    long key(Key tecla, Modifiers) override;
     void f_limpiar() override;
 
-    StaticText    st_prov  {*this, {.at = {1800, 92, 350, 64}, .text = "Proveedor:", .tag = "I:10310#", .align = Align::Right}};
-    uvo_dropdown  uo_1     {*this, {.at = {2170, 80, 1440, 900}, .tab = 30}, {"dddw_proveedores", "pro_pk", "pro_nombre", idioma->getitem(11505)}};
+    uo_buscaproveedor uo_1 {*this, {.at = {1830, 72}, .tab = 30}};
     StaticText    st_1     {*this, {.at = {50, 208, 500, 64}, .text = "Familia:", .tag = "I:10497#"}};
     uvo_dropdown  uo_2     {*this, {.at = {560, 196, 860, 900}, .tab = 40}, {"dddw_familias", "famart_pk", "famart_desc", idioma->getitem(11507)}};
     StaticText    st_16    {*this, {.at = {1450, 208, 330, 64}, .text = "Temporada:", .tag = "I:10505#", .align = Align::Right}};
