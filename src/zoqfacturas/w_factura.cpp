@@ -98,6 +98,10 @@ void w_factura::f_calcular() {
 
 long w_factura::wf_guardar() {
     const Decimal pago = em_pago.amount();
+    if (pago != 0 && gnvo_caja->f_cajaabierta(gi_numcaja) < 1) {
+        showWarning(247);
+        return -1;
+    }
     const bool vence = pago != 0 && !sqlca.value("SELECT 1 FROM vf_vencimiento WHERE fracab_pk = ? AND fracab_alm = ? LIMIT 1", documento.pk, documento.alm).isNull();
     const QDate cobrado = vence ? ask("w_seleccion_fecha").value().date() : QDate();
     long pago_pk = 0;

@@ -60,11 +60,10 @@ TEST(Billing, TakesMoneyForADeliveryNote) {
 
     drive("w_factura", [](Window &w) {           // the rest, with the register closed meanwhile
         for (Control *control : w.controls) if (control->text() == "=") click(*control);
-        const long session = std::exchange(gi_numcaja, 0);
-        answer("w_seleccion_fecha");
+        const long till = std::exchange(caja, 99);
         answerMessage(1, "ninguna caja abierta");
         press(Key::F2);
-        gi_numcaja = session;
+        caja = till;
         drive("w_seleccion_fecha", [](Window &) { press(Key::Esc); });
         answerMessage(1, "fecha de hoy");
         answerMessage(2, "justificante");
