@@ -66,8 +66,11 @@ TEST(Inventory, GoesWhereTheScannerPoints) {
     usleep(60000);
     scan("8400000000000");
     EXPECT_TRUE(w.uo_articulo.sle_codigo.hasFocus());
-    scan("2000000000039");
-    EXPECT_TRUE(w.dw_inventario.hasFocus());
+    w.uo_articulo.reset();
+    choose(w.uo_1, w.uo_1.findItem("ROPA"));
+    click(w.pb_aceptar);
+    scan("2000000000039");                       // no clothes, but there it is
+    EXPECT_EQ(w.dw_inventario.current()["articulos_art_pk"], 3);
     answerMessage(1, "sin guardar");
     press(Key::Esc);
     EXPECT_EQ(stock(2), "7 7 -");

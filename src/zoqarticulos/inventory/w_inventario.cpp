@@ -53,21 +53,15 @@ void w_inventario::open() {
 
 // ---- The list
 
-Where w_inventario::f_condiciones() {
-    Where condiciones = Where().given("articulos.famart_pk = ?", uo_1.f_get_data()).given("articulos.tempo_pk = ?", uo_12.f_get_data());
-    if (!uo_articulo.sle_codigo.text().isEmpty()) condiciones.add("articulos.art_pk = ?", uo_articulo.get_pk());
-    return condiciones;
-}
-
 void w_inventario::f_leer(const Where &condiciones) { dw_inventario.retrieve({gi_almacen}, condiciones); }
 
 w_inventario::Clave w_inventario::f_clave(const Row &linea) {
     return {long(linea["articulos_art_pk"].toLong()), long(linea["tallas_talla_pk"].toLong()), long(linea["tallas_talla_alm"].toLong())};
 }
 
-void w_inventario::f_listar() {
+void w_inventario::f_listar(const Where &condiciones) {
     hourglass();
-    f_leer(f_condiciones());
+    f_leer(condiciones);
     if (contados.empty()) return;
     for (Row linea : dw_inventario)
         if (const auto contado = contados.find(f_clave(linea)); contado != contados.end())
@@ -76,18 +70,21 @@ void w_inventario::f_listar() {
 
 void w_inventario::f_filtrar() {
     if (!dw_inventario.acceptText()) return;
-    f_listar();
+    Where condiciones = Where().given("articulos.famart_pk = ?", uo_1.f_get_data()).given("articulos.tempo_pk = ?", uo_12.f_get_data());
+    if (!uo_articulo.sle_codigo.text().isEmpty()) condiciones.add("articulos.art_pk = ?", uo_articulo.get_pk());
+    f_listar(condiciones);
     if (dw_inventario.rowCount() > 0) dw_inventario.setFocus();  // there the next scan is read too
     else uo_articulo.sle_codigo.setFocus();
 }
 
-void w_inventario::f_limpiar() {
-    if (!closequery()) return;
+bool w_inventario::f_limpiar() {
+    if (!closequery()) return false;
     contados.clear();
     for (uvo_dropdown *lista : {&uo_1, &uo_12}) lista->f_select_row(1);
     uo_articulo.reset();
     dw_inventario.reset();
     uo_articulo.sle_codigo.setFocus();
+    return true;
 }
 
 // ---- Counting
@@ -119,8 +116,8 @@ long w_inventario::key(Key tecla, Modifiers) {
     if (leidas < 5) return 0;                    // a quantity
     const QString codigo = dw_inventario.text().right(leidas);
     dw_inventario.setText(antes_de_leer);
-    if (uo_articulo.init(codigo)) f_ir_al_articulo();
-    else uo_articulo.sle_codigo.setFocus();
+    if (!uo_articulo.init(codigo)) uo_articulo.sle_codigo.setFocus();            // the next scan replaces it
+    f_ir_al_articulo();
     return 1;
 }
 
@@ -137,8 +134,8 @@ long w_inventario::f_fila_del_articulo() {
 void w_inventario::f_ir_al_articulo() {
     if (uo_articulo.get_pk() < 1 || !dw_inventario.acceptText()) return beep();
     long fila = f_fila_del_articulo();
-    if (fila < 1) {
-        f_listar();
+    if (fila < 1) {                              // whoever holds it in his hands counts it, whatever he was looking at
+        f_listar(Where().add("articulos.art_pk = ?", uo_articulo.get_pk()));
         fila = f_fila_del_articulo();
     }
     if (fila < 1) return st_aviso2.f_aviso(idioma->getitem(250));

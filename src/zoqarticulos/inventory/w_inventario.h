@@ -20,7 +20,7 @@ public:
     long wf_guardar() override;
     long wf_imprimir() override;
     void f_filtrar();                            ///< by what the boxes say
-    virtual void f_limpiar();
+    virtual bool f_limpiar();                    ///< false when the user stays with his counts
 
     StaticText    st_1         {*this, {.at = {50, 88, 280, 64}, .text = "Familia:", .tag = "I:10497#"}};
     uvo_dropdown  uo_1         {*this, {.at = {335, 76, 740, 900}, .tab = 20}, {"dw_listafamilias", "famart_pk", "famart_desc", idioma->getitem(11510)}};
@@ -36,13 +36,12 @@ public:
     st_aviso      st_aviso2    {*this, {.at = {50, 344, 3283, 64}}};
     uvo_dw_padre  dw_inventario {*this, {.at = {23, 416, 4632, 2336}, .tab = 70, .layout = "dw_inventario", .hscroll = true, .vscroll = true}, {.ib_enter_as_tab = true}};
 protected:
-    virtual Where f_condiciones();
     virtual void f_leer(const Where &condiciones);
-    void f_listar();
     using Clave = std::array<long, 3>;           // article and size row
     static Clave f_clave(const Row &linea);
     std::map<Clave, str_recuento> contados;      // typed, and not yet saved
 private:
+    void f_listar(const Where &condiciones);
     long f_contar(long fila, const Decimal &pd_cantidad);
     void f_ir_al_articulo();
     long f_fila_del_articulo();

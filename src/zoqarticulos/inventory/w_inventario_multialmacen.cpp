@@ -22,17 +22,16 @@ w_inventario_multialmacen::w_inventario_multialmacen() {
     cb_1.clicked = [this] { f_cuadrar_a_cero(); };
 }
 
-Where w_inventario_multialmacen::f_condiciones() {
-    Where condiciones = w_inventario::f_condiciones().given("talla_alm = ?", uo_2.f_get_data());
-    if (on(26)) condiciones.add("talla_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
-    return condiciones;
+void w_inventario_multialmacen::f_leer(const Where &condiciones) {
+    Where todas = Where().add(condiciones).given("talla_alm = ?", uo_2.f_get_data());
+    if (on(26)) todas.add("talla_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
+    dw_inventario.retrieve({}, todas);
 }
 
-void w_inventario_multialmacen::f_leer(const Where &condiciones) { dw_inventario.retrieve({}, condiciones); }
-
-void w_inventario_multialmacen::f_limpiar() {
-    w_inventario::f_limpiar();
-    if (dw_inventario.rowCount() < 1) uo_2.f_select_row(1);
+bool w_inventario_multialmacen::f_limpiar() {
+    if (!w_inventario::f_limpiar()) return false;
+    uo_2.f_select_row(1);
+    return true;
 }
 
 long w_inventario_multialmacen::wf_guardar() {
@@ -55,6 +54,6 @@ void w_inventario_multialmacen::f_cuadrar_a_cero() {
         if (linea["tallas_talla_stock"] != 0) recuentos << str_recuento {.art_pk = articulo, .talla = {talla, almacen}, .habia = null, .hay = 0};
     }
     if (!nvo_inventario().f_corregir(recuentos, true)) return showError(11394);
-    f_listar();
+    f_filtrar();
     st_aviso2.f_aviso(idioma->getitem(11454));
 }
