@@ -182,6 +182,12 @@ TEST_F(SalesList, PrintsAReceiptAgainAndTheListBySaleDayAndMonth) {
         press(Key::F3);
         for (const QString &word : words) EXPECT_TRUE(paper().contains(word)) << qPrintable(word) << "\n" << qPrintable(paper());
     }
+    const long note = nvo_fac().add(sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00002", "1"}}), 1, ALBARAN);
+    venta->f_ventas_cab({.cliente = {2, 1}, .tipov_pk = A_CUENTA, .factura = {note, 1}, .efectivo = 1});
+    press(Key::F2);
+    DataStore sheet;
+    w.f_hoja(sheet);
+    EXPECT_EQ(sheet.value("deuda_todo"), Decimal("24.2")) << "of the note, not of each sale that points to it";
     press(Key::F4);
     answerMessage(1, "nada que imprimir");
     press(Key::F3);

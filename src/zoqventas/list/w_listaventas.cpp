@@ -11,6 +11,7 @@
 #include "zoqmain/nvo_datos.h"
 #include "zoqventas/cambiar_cliente.h"
 #include "zoqventas/nvo_ventas.h"
+#include <QSet>
 
 static const Opens<w_listaventas> opens {"w_listaventas"};
 
@@ -128,6 +129,13 @@ void w_listaventas::f_hoja(DataStore &hoja) {
     hoja.setLayout("dw_listaventasprint");
     hoja.retrieve({resumen, notOff(22)});
     dw_listaventas.copyRows(1, dw_listaventas.rowCount(), hoja, 0, DataStore::By::Name);
+    QSet<std::pair<qint64, qint64>> documentos;
+    for (long fila = hoja.rowCount(); fila > 0; --fila) {        // what is owed on a document counts once, with the first of its sales
+        Row venta = hoja.row(fila);
+        const std::pair documento {venta["fracab_pk"].toLong(), venta["fracab_alm"].toLong()};
+        if (documento.first > 0 && documentos.contains(documento)) venta.set("fra_cab_fracab_importe", null);
+        documentos << documento;
+    }
     if (resumen) hoja.setSort(QString("string(venca_fecha, '%1') A, banco_pk A").arg(resumen == Mes ? "yyyymm" : "yyyymmdd"));
     const QString todos = idioma->getitem(10227);
     const std::pair<const char *, QString> textos[] = {
