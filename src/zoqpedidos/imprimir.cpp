@@ -1,6 +1,8 @@
 #include "datawindow/datastore.h"
 #include "printing/printer.h"
 #include "sql/cursor.h"
+#include "system/files.h"
+#include "values/mask.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmain/nvo_datos.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -16,6 +18,29 @@ long nvo_pedidos::f_imprimir(const ShopKey &pedido) {
     cabecera.set("fax_t.visible", datos->f_fax().isEmpty() ? 0 : 1);
     idioma->f_formatear(papel);
     return print(papel, {.printer = lsi_listados, .name = QString("PEDIDO_%1").arg(pedido.pk)}) ? 0 : 11406;
+}
+
+bool nvo_pedidos::f_archivar(const ShopKey &pedido, const QString &ps_carpeta) {
+    TextFile archivo(QString("%1\\PEDIDO_%2.txt").arg(ps_carpeta).arg(pedido.pk), TextFile::Replace);
+    if (!archivo) return false;
+    QStringList titulos;
+    for (const long titulo : {61, 198, 60, 64}) titulos << idioma->getitem(titulo);
+    if (on(32)) titulos << "Talla" << "Color";
+    archivo.write(titulos.join('\t'));
+    Cursor lineas(sqlca, "SELECT proa_ref, pedet_cant, art_desc, truncate(proa_precio, 2), tipta_desc, color_desc"
+                         " FROM pedidos_det JOIN pro_articulo USING (proa_pk) JOIN articulos USING (art_pk)"
+                         " LEFT JOIN tallas ON tallas.talla_pk = pedidos_det.talla_pk AND tallas.talla_alm = pedidos_det.talla_alm"
+                         " LEFT JOIN tipo_talla ON tipo_talla.tipta_pk = tallas.tipta_pk LEFT JOIN color ON color.color_pk = tallas.color_pk"
+                         " WHERE pecab_pk = ? AND pecab_alm = ? ORDER BY pedet_pk", {pedido.pk, pedido.alm});
+    while (lineas.next()) {
+        QStringList linea;
+        for (int columna = 0; columna < titulos.size(); ++columna) {
+            const Value valor = lineas.value(columna);
+            linea << (valor.isNumber() ? shown(valor) : fromCodePage(toCodePage(valor.text())));       // whatever letters it has
+        }
+        archivo.write(linea.join('\t'));
+    }
+    return archivo.close();
 }
 
 QList<str_etiqueta> nvo_pedidos::f_etiquetas(const ShopKey &pedido, bool pb_recibido) {

@@ -8,7 +8,8 @@
 class DataStore;
 
 /// The states of orders and of their lines that the program tells apart (table estado_pedido).
-inline constexpr long NO_ENVIADO = 1, ENVIADO = 2, RECIBIDO = 3, EN_PARTE = 4, ANULADO = 5, AUTOMATICO = 7, TRASPASO_ENVIADO = 10, TRASPASO_PENDIENTE = 13;
+inline constexpr long NO_ENVIADO = 1, ENVIADO = 2, RECIBIDO = 3, EN_PARTE = 4, ANULADO = 5, AUTOMATICO = 7, TRASPASO_ENVIADO = 10,
+                      DE_CENTRAL = 11, TRASPASO_PENDIENTE = 13;
 
 /// The head of an order.
 struct str_pedido {
@@ -56,6 +57,9 @@ public:
 
     void f_borrar_pedidos_det(const ShopKey &pedido, long pl_pedet_pk);
     void f_cambiar_estado_pedido(const ShopKey &pedido, long pl_estped_pk);      ///< and its lines, from today on
+    Saved f_emitir(const ShopKey &pedido);       ///< it is sent to the supplier; refused when somebody has sent it already
+    /// With what it has brought, which leaves the stock. Refused, with the text that says why, once it is on a supplier's invoice, or on its way.
+    Saved f_eliminar_pedido(const ShopKey &pedido);
 
     /// Takes the lines of dw_casarpedido as they have been counted. What has changed since they were read goes into the stock or out of it,
     /// and average purchase prices and margins follow. Refused, with the text that says why, when the order was received elsewhere meanwhile.
@@ -68,6 +72,7 @@ public:
     /// Labels for what was ordered, or for what has come, as printLabels() takes them.
     QList<str_etiqueta> f_etiquetas(const ShopKey &pedido, bool pb_recibido);
     long f_imprimir(const ShopKey &pedido);      ///< on the printer of listings; 0, or the text that the user has to see
+    bool f_archivar(const ShopKey &pedido, const QString &ps_carpeta);           ///< into PEDIDO_<number>.txt there, for the supplier's program
 
     /// The colour in a supplier's reference, "CAMISA.045". A code that no colour has yet makes one called NUEVO COLOR. 0 and "" for a reference
     /// without a code.

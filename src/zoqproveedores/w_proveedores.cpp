@@ -18,7 +18,10 @@ w_proveedores::w_proveedores() {
     cb_nuevo.clicked = [this] { f_nuevo(); };
     cb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
     pb_salir.clicked = [this] { leave(); };
-    tab_1.selectionchanged = [this](int, int pagina) { if (tab_1.page(pagina) == &tabpage_4) tabpage_4.f_abrirlo(); };
+    tab_1.selectionchanged = [this](int, int pagina) {
+        if (tab_1.page(pagina) == &tabpage_2) tabpage_2.f_abrirlo();
+        if (tab_1.page(pagina) == &tabpage_4) tabpage_4.f_abrirlo();
+    };
 }
 
 void w_proveedores::open() {

@@ -1,0 +1,53 @@
+#include "system/files.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/windows/w_raiz.h"
+#include "zoqmain/str_paso_ventana.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include "zoqpedidos/nvo_pedidos.h"
+
+namespace {
+
+/// An order goes to its supplier, on paper, as a file, or both. Opened with a str_paso_ventana that names it; answers 1 once it is sent.
+class w_emitirpedido : public w_raiz {
+public:
+    w_emitirpedido() {
+        change({.width = 1650, .height = 640, .title = "Emitir pedido", .tag = "I:377#", .kind = Kind::Response});
+        if (const auto *abierto = parameter().as<str_paso_ventana>()) pedido = {abierto->pk, abierto->alm};
+        f_carpeta(carpeta);
+        cbx_2.clicked = [this] { if (cbx_2.checked() && !f_carpeta(carpeta)) f_elegir(); };
+        pb_3.clicked = [this] { f_elegir(); };
+        pb_1.clicked = [this] { f_aceptar(); };
+        pb_2.clicked = [this] { leave(0); };
+    }
+
+    CheckBox      cbx_1 {*this, {.at = {50, 40, 1500, 80}, .text = "Imprimir el pedido.", .tag = "I:11129#", .tab = 10, .checked = true}};
+    CheckBox      cbx_2 {*this, {.at = {50, 160, 1200, 80}, .text = "Guardar el pedido en un archivo.", .tag = "I:408#", .tab = 20}};
+    PictureButton pb_3  {*this, {.at = {1400, 144, 180, 112}, .text = "...", .tab = 30}};
+    PictureButton pb_1  {*this, {.at = {580, 340, 490, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 40, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
+    PictureButton pb_2  {*this, {.at = {1090, 340, 490, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 50, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+private:
+    void f_elegir() {
+        QString otra = carpeta;
+        f_carpeta(chooseFolder(idioma->getitem(435), otra) == 1 ? otra : carpeta);
+    }
+    bool f_carpeta(const QString &ps_carpeta) {                  // without one there is no file
+        carpeta = ps_carpeta;
+        cbx_2.setChecked(!carpeta.isEmpty() && folderExists(carpeta));
+        return cbx_2.checked();
+    }
+    void f_aceptar() {
+        const Saved emitido = gnvo_pedidos->f_emitir(pedido);
+        if (!emitido) return showError(emitido.why ? emitido.why : 10085);
+        if (cbx_1.checked()) if (const long aviso = gnvo_pedidos->f_imprimir(pedido)) showWarning(aviso);
+        if (cbx_2.checked() && !gnvo_pedidos->f_archivar(pedido, carpeta)) showError(11360, {carpeta});
+        leave(1);
+    }
+    QString carpeta = kernel->f_get_descriptor(16);
+    ShopKey pedido;
+};
+
+const Opens<w_emitirpedido> opens {"w_emitirpedido"};
+
+}

@@ -1,0 +1,131 @@
+#include "zoqproveedores/uo_pedidos_proveedor.h"
+#include "windows/dialogs.h"
+#include "zoqarticulos/labels/imprimir.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqlogin/nvo_login.h"
+#include "zoqpedidos/nvo_pedidos.h"
+
+uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) : uo_contenedor(donde, face) {
+    Where suyos;
+    if (on(26)) suyos.add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key));
+    dd_origen.f_init(suyos);
+    dd_destino.f_init(suyos);
+    uo_4.f_init(Where().add("estped_pk <> ?", AUTOMATICO));      // to the user it is one more that hasn't been sent
+    cb_imprimiretiquetas.setVisible(on(116));
+
+    const std::pair<const char *, bool> columnas[] = {{"tipta_desc", on(32)}, {"color_desc", on(32)}, {"pedidos_det_pedet_rotos", notOff(75)},
+                                                      {"pedidos_det_pedet_defectuosos", on(113)}, {"pro_articulo_proa_stock", on(28)}};
+    for (const auto &[columna, visible] : columnas) if (!visible) dw_detalle.set(QString(columna) + ".width", 0);
+    for (const char *cantidad : {"pedet_cant", "pedidos_det_pedet_cant_real", "pedidos_det_pedet_defectuosos", "pedidos_det_pedet_rotos",
+                                 "pro_articulo_proa_stock", "articulos_art_stock_actual"})
+        dw_detalle.set(QString(cantidad) + ".format", quantityMask());
+
+    cb_listar.clicked = [this] { f_abrirlo(); };
+    cb_limpiar.clicked = [this] { f_limpiar(); };
+    dw_lista.ue_accion = [this](long) { f_mostrar(); };
+    dw_lista.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_mostrar(); };
+    cb_eliminarpedido.clicked = [this] { f_eliminar(); };
+    cb_emitir.clicked = [this] { f_emitir(); };
+    cb_enviar.clicked = [this] { f_enviar(); };
+    cb_asociar_alb.clicked = [this] { f_asociar(); };
+    cb_print.clicked = [this] { if (const long aviso = gnvo_pedidos->f_imprimir(f_elegido())) showWarning(aviso); };
+    cb_imprimiretiquetas.clicked = [this] { f_etiquetas(); };
+    f_mostrar();
+}
+
+long uo_pedidos_proveedor::f_tecla(Key tecla) {
+    if (tecla == Key::F4) f_limpiar();
+    else if (tecla == Key::F6) uo_2.cb_buscar.clicked.post();
+    else if (tecla == Key::F9) uo_buscaart.cb_buscar.clicked.post();
+    else return 0;
+    return 1;
+}
+
+// ---- The list
+
+long uo_pedidos_proveedor::f_abrirlo() {
+    Where filtro = Where().given("pedidos_cab.pecab_alm = ?", dd_origen.f_get_data())
+        .given("ifnull(pedidos_det.talla_alm, pedidos_cab.pecab_alm) = ?", dd_destino.f_get_data())
+        .given("pedet_fechasal >= ?", em_fdesdeemi.date()).given("pedet_fechasal <= ?", em_fhastaemi.date())
+        .given("pedidos_cab.pro_pk = ?", uo_2.get_pk())
+        .given("pedidos_det.proa_pk IN (SELECT proa_pk FROM pro_articulo WHERE art_pk = ?)", uo_buscaart.get_pk());
+    if (const Value estado = uo_4.f_get_data(); estado == NO_ENVIADO) filtro.add("pedidos_cab.estped_pk IN (?)", QList<long> {NO_ENVIADO, AUTOMATICO});
+    else filtro.given("pedidos_cab.estped_pk = ?", estado);
+    if (on(26)) {
+        const QList<long> suyos = nvologin->f_almacenes_usuario(gv_key);
+        filtro.add("pedidos_cab.pecab_alm IN (?)", suyos).add("ifnull(pedidos_det.talla_alm, pedidos_cab.pecab_alm) IN (?)", suyos);
+    }
+    const ShopKey elegido = f_elegido();
+    dw_lista.retrieve({}, filtro);
+    const long fila = dw_lista.find(QString("pedidos_cab = %1 and pedidos_cab_pecab_alm = %2").arg(elegido.pk).arg(elegido.alm));
+    dw_lista.f_select_row(std::max(1L, fila));
+    f_mostrar();
+    return 1;
+}
+
+void uo_pedidos_proveedor::f_limpiar() {
+    for (uo_mask_fecha *fecha : {&em_fdesdeemi, &em_fhastaemi}) fecha->setText("");
+    for (uvo_dropdown *lista : {&dd_origen, &dd_destino, &uo_4}) lista->f_select_row(1);
+    uo_2.reset();
+    uo_buscaart.reset();
+    dw_lista.reset();
+    f_mostrar();
+}
+
+ShopKey uo_pedidos_proveedor::f_elegido() {
+    const Row pedido = dw_lista.row(dw_lista.nextSelected(0));
+    return {long(pedido["pedidos_cab"].toLong()), long(pedido["pedidos_cab_pecab_alm"].toLong())};
+}
+
+void uo_pedidos_proveedor::f_mostrar() {
+    const ShopKey pedido = f_elegido();
+    if (pedido) dw_detalle.retrieve({pedido.pk, pedido.alm});
+    else dw_detalle.reset();
+
+    const long estado = long(dw_lista.item(dw_lista.nextSelected(0), "pedidos_cab_estped_pk").toLong());
+    const bool sin_enviar = estado == NO_ENVIADO || estado == AUTOMATICO, traspaso = estado == TRASPASO_PENDIENTE;
+    cb_emitir.setVisible(!traspaso);
+    cb_enviar.setVisible(traspaso);
+    cb_emitir.setEnabled(sin_enviar && dw_detalle.rowCount());
+    cb_enviar.setEnabled(dw_detalle.rowCount());
+    cb_eliminarpedido.setEnabled(sin_enviar || traspaso);
+    cb_asociar_alb.setEnabled((estado == ENVIADO && gb_tpv_central) || estado == RECIBIDO || estado == EN_PARTE || estado == DE_CENTRAL);
+    for (Control *boton : {&cb_print, &cb_imprimiretiquetas}) boton->setEnabled(bool(pedido));
+}
+
+// ---- What is done with an order
+
+bool uo_pedidos_proveedor::f_hecho(const Saved &guardado) {
+    if (!guardado) showError(guardado.why ? guardado.why : 10085);
+    f_abrirlo();
+    return bool(guardado);
+}
+
+void uo_pedidos_proveedor::f_eliminar() {
+    if (confirmed(37)) f_hecho(gnvo_pedidos->f_eliminar_pedido(f_elegido()));
+}
+
+void uo_pedidos_proveedor::f_emitir() {
+    const ShopKey pedido = f_elegido();
+    if (ask("w_emitirpedido", str_paso_ventana {.pk = pedido.pk, .alm = pedido.alm}).number() > 0) f_abrirlo();
+}
+
+void uo_pedidos_proveedor::f_enviar() {
+    const ShopKey pedido = f_elegido();
+    if (message(idioma->getitem(10076), idioma->getitem(11855) + '\n' + idioma->getitem(11861), Icon::Question, Buttons::YesNo) != 1) return;
+    if (!f_hecho(gnvo_pedidos->f_restar_traspaso(pedido)) || !confirmed(11856, {}, 10078)) return;
+    if (const long aviso = gnvo_pedidos->f_imprimir(pedido)) showWarning(aviso);
+}
+
+void uo_pedidos_proveedor::f_asociar() {
+    const ShopKey pedido = f_elegido();
+    ask("w_casarpedido", str_paso_ventana {.pk = pedido.pk, .alm = pedido.alm});
+    f_abrirlo();
+}
+
+void uo_pedidos_proveedor::f_etiquetas() {
+    const auto recibidas = gnvo_pedidos->f_etiquetas(f_elegido(), true);
+    if (recibidas.isEmpty()) showWarning(11328);
+    else if (confirmed(11595, {QString::number(f_elegido().pk)})) printLabels({recibidas});
+}

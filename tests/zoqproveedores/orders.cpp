@@ -1,0 +1,124 @@
+#include "printing/printer.h"
+#include "shop.h"
+#include "system/files.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqpedidos/nvo_pedidos.h"
+#include "zoqproveedores/w_proveedores.h"
+#include <QFile>
+#include <QTemporaryDir>
+
+class OrdersPage : public testing::Test {
+protected:
+    OrdersPage() {
+        setPdfFolder(folder.path());
+        add(2, NO_ENVIADO, 1);
+        add(1, ENVIADO, 3);
+        add(2, RECIBIDO, 2);
+        add(2, TRASPASO_PENDIENTE, 2);
+        gnvo_pedidos->f_entrada_manual(2, {.proa_pk = 2, .pedet_cant = 1});
+    }
+    static void add(long supplier, long state, long bought) {
+        const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = supplier, .estped_pk = state}), 1};
+        gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = bought, .pedet_cant = 2, .pedet_precio = 5, .estped_pk = state}});
+    }
+    uo_pedidos_proveedor &open() {
+        auto &w = start<w_proveedores>();
+        choose(w.tab_1, 2);
+        return w.tabpage_2;
+    }
+    static void chooseState(uo_pedidos_proveedor &page, long state) {
+        click(page.dw_lista, page.dw_lista.find(QString("pedidos_cab_estped_pk = %1").arg(state)));
+    }
+    static long found(uo_pedidos_proveedor &page) {
+        click(page.cb_listar);
+        return page.dw_lista.rowCount();
+    }
+    static Value stateOf(long order) { return sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ?", order); }
+    const QTemporaryDir folder;
+};
+
+TEST_F(OrdersPage, FindsOrdersByWhatIsKnownOfThem) {
+    auto &page = open();
+    EXPECT_EQ(page.dw_lista.rowCount(), 4) << "what was put into the stock by hand is no order";
+    type(page.uo_2.sle_codigo, "2");
+    EXPECT_EQ(found(page), 3);
+    page.uo_buscaart.init("00002");
+    EXPECT_EQ(found(page), 2);
+    page.uo_4.f_find_item(RECIBIDO);
+    EXPECT_EQ(found(page), 1);
+    press(Key::F4);
+    EXPECT_EQ(page.dw_lista.rowCount(), 0);
+    sqlca.exec("UPDATE pedidos_cab SET pedet_fechasal = '2026-01-10' WHERE estped_pk = 2");
+    page.em_fhastaemi.setDate(QDate(2026, 1, 10));
+    EXPECT_EQ(found(page), 1);
+    press(Key::F4);
+    sqlca.exec("UPDATE pedidos_cab SET estped_pk = 7 WHERE estped_pk = 2");
+    page.uo_4.f_find_item(NO_ENVIADO);
+    EXPECT_EQ(found(page), 2) << "automatic ones haven't been sent either";
+
+    press(Key::F4);
+    sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'OTRA')");
+    sqlca.exec("UPDATE pedidos_det JOIN pedidos_cab USING (pecab_pk, pecab_alm) SET talla_alm = 2 WHERE pedidos_cab.estped_pk = 13");
+    kernel->f_set_descriptor(26, "1");
+    EXPECT_EQ(found(page), 3) << "what goes to a warehouse that isn't the user's";
+}
+
+TEST_F(OrdersPage, OffersWhatTheStateOfAnOrderAllows) {
+    auto &page = open();
+    const struct { long state; bool central, sends, receives, deletes; } cases[] = {
+        {NO_ENVIADO, true, true, false, true}, {ENVIADO, true, false, true, false}, {ENVIADO, false, false, false, false}, {RECIBIDO, false, false, true, false},
+    };
+    for (const auto &c : cases) {
+        gb_tpv_central = c.central;
+        chooseState(page, c.state);
+        EXPECT_EQ(page.dw_detalle.rowCount(), 1);
+        EXPECT_EQ(page.cb_emitir.enabled(), c.sends) << c.state;
+        EXPECT_EQ(page.cb_asociar_alb.enabled(), c.receives) << c.state;
+        EXPECT_EQ(page.cb_eliminarpedido.enabled(), c.deletes) << c.state;
+    }
+    chooseState(page, TRASPASO_PENDIENTE);
+    EXPECT_TRUE(page.cb_enviar.visible() && !page.cb_emitir.visible());
+}
+
+TEST_F(OrdersPage, SendsAnOrderOnPaperAndAsAFile) {
+    auto &page = open();
+    chooseState(page, NO_ENVIADO);
+    const long order = long(page.dw_lista.current()["pedidos_cab"].toLong());
+    kernel->f_set_descriptor(16, folder.path());
+    kernel->f_set_descriptor(32, "1");
+    drive("w_emitirpedido", [](Window &) { press(Key::Enter); });
+    click(page.cb_emitir);
+    EXPECT_EQ(stateOf(order), ENVIADO);
+    EXPECT_TRUE(lastPdf().contains(QString("PEDIDO_%1").arg(order)));
+    QFile file(folder.filePath(QString("PEDIDO_%1.txt").arg(order)));
+    ASSERT_TRUE(file.open(QFile::ReadOnly));
+    EXPECT_EQ(fromCodePage(file.readAll()), "Referencia\tCantidad\tArtículo\tPrecio\tTalla\tColor\r\nCAM-10\t2\tCAMISETA\t5\t\t\r\n");
+    EXPECT_EQ(page.dw_lista.current()["pedidos_cab"], order) << "it stays chosen";
+    EXPECT_EQ(gnvo_pedidos->f_emitir({order, 1}).why, 11970) << "once";
+}
+
+TEST_F(OrdersPage, DeletesWhatWasNeverSentAndConfirmsTransfers) {
+    auto &page = open();
+    chooseState(page, NO_ENVIADO);
+    const ShopKey order {long(page.dw_lista.current()["pedidos_cab"].toLong()), 1};
+    sqlca.exec("UPDATE pedidos_cab SET frp_pk = 1 WHERE pecab_pk = ?", order.pk);
+    answerMessage(1, "eliminar este pedido");
+    answerMessage(1, "factura de proveedor");
+    click(page.cb_eliminarpedido);
+    EXPECT_EQ(stateOf(order.pk), NO_ENVIADO);
+    sqlca.exec("UPDATE pedidos_cab SET frp_pk = NULL");
+    sqlca.exec("UPDATE pedidos_det SET pedet_cant_real = 2, talla_pk = 1, talla_alm = 1 WHERE pecab_pk = ?", order.pk);
+    answerMessage(1, "eliminar este pedido");
+    click(page.cb_eliminarpedido);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_det WHERE pecab_pk = ?", order.pk), 0);
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', art_stock_actual + 0, proa_stock + 0, talla_stock + 0) FROM articulos JOIN pro_articulo USING (art_pk)"
+                          " JOIN tallas USING (art_pk) WHERE talla_pk = 1 AND talla_alm = 1").text().remove(".000"), "10 10 1");
+
+    chooseState(page, TRASPASO_PENDIENTE);
+    const long transfer = long(page.dw_lista.current()["pedidos_cab"].toLong());
+    answerMessage(1, "confirmar los traspasos");
+    answerMessage(2, "imprimir el traspaso");
+    click(page.cb_enviar);
+    EXPECT_EQ(stateOf(transfer), TRASPASO_ENVIADO);
+    EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2"), 3);
+}
