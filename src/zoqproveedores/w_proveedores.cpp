@@ -30,6 +30,12 @@ void w_proveedores::open() {
     sle_pro.setFocus();
 }
 
+void w_proveedores::f_pedidos() {
+    tabpage_2.uo_4.f_select_row(1);
+    tab_1.selectTab(2);
+    tabpage_2.f_abrirlo();
+}
+
 // ---- The list
 
 void w_proveedores::f_listar() {

@@ -15,6 +15,7 @@ public:
     long wf_guardar() override;
     void f_filtrar();                            ///< and shows the first one found, unless the one at hand is among them
     void f_nuevo();
+    void f_pedidos();                            ///< shows the orders, whatever their state
 
     PictureButton pb_salir {*this, {.at = {4110, 2634, 500, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 20, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
     Tab           tab_1    {*this, {.at = {0, 0, 4681, 2808}, .tab = 10}};

@@ -122,3 +122,14 @@ TEST_F(OrdersPage, DeletesWhatWasNeverSentAndConfirmsTransfers) {
     EXPECT_EQ(stateOf(transfer), TRASPASO_ENVIADO);
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2"), 3);
 }
+
+TEST_F(OrdersPage, IsWhereTheNoticeOfPendingOrdersLeads) {
+    Window *notice = show("w_aviso");
+    settle();
+    click(*notice->controls[1]);
+    settle();
+    EXPECT_FALSE(opened("w_aviso"));
+    auto &w = *opened<w_proveedores>();
+    EXPECT_EQ(w.tab_1.selected(), 2);
+    EXPECT_EQ(w.tabpage_2.dw_lista.rowCount(), 4);
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include "values/text.h"
+#include "zoqkernel/windows/w_raiz.h"
+
+/// What somebody should know once he has logged in, with a button that leads there.
+class w_aviso_entrada : public w_raiz {
+public:
+    StaticText    st_1 {*this, {.at = {40, 16, 1310, 244}, .wrap = true}};
+    CommandButton cb_1 {*this, {.at = {40, 268, 440, 100}, .text = "Ir ahora", .tag = "I:10654#", .tab = 10}};
+    CommandButton cb_2 {*this, {.at = {910, 268, 440, 100}, .text = "Cerrar", .tag = "I:322#", .tab = 20, .isCancel = true}};
+protected:
+    explicit w_aviso_entrada(int fondo) {
+        change({.width = 1400, .height = 420, .kind = Kind::Sheet, .titleBar = false, .controlMenu = false, .minimise = false, .maximise = false,
+                .centred = false, .background = fondo});
+        cb_2.clicked = [this] { leave(); };
+    }
+};
