@@ -62,3 +62,17 @@ TEST(Labels, OneForEachThatIsWantedBehindTheUsedPlaces) {
     EXPECT_TRUE(page("1").contains("Talla: S")) << qPrintable(page("1"));
     EXPECT_TRUE(page("2").contains("Cinturón")) << qPrintable(page("2"));
 }
+
+TEST(Labels, ALongReferenceLeavesRoomForTheSize) {
+    kernel->f_set_descriptor(32, "1");
+    sqlca.exec("UPDATE pro_articulo SET proa_ref = 'OXFORD-2026/RAYAS-33.045' WHERE art_pk = 1");
+    QTemporaryDir folder;
+    setPdfFolder(folder.path());
+    for (const long model : {ETIQUETA_REBAJAS, ETIQUETA_REDUCIDA}) {
+        DataStore labels;
+        nvo_etiquetas().f_rellenar(labels, model, {{.art_pk = 1, .pro_pk = 2, .talla = {1, 1}}});
+        nvo_etiquetas().f_imprimir(labels, 0);
+        const QString text = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output;
+        EXPECT_TRUE(text.contains("Talla S Blanco")) << qPrintable(text);
+    }
+}
