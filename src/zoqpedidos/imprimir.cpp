@@ -16,6 +16,7 @@ long nvo_pedidos::f_imprimir(const ShopKey &pedido) {
     const std::pair<const char *, QString> textos[] = {{"dir", datos->f_dir()}, {"poblacion_tienda", datos->f_poblacion()}, {"tel", datos->f_telf()}, {"fax", datos->f_fax()}};
     for (const auto &[nombre, texto] : textos) cabecera.set(QString(nombre) + ".text", texto);
     cabecera.set("fax_t.visible", datos->f_fax().isEmpty() ? 0 : 1);
+    if (!fileExists("recursos\\logo_vertical.gif")) cabecera.set("tienda.text", datos->f_nombre());
     idioma->f_formatear(papel);
     return print(papel, {.printer = lsi_listados, .name = QString("PEDIDO_%1").arg(pedido.pk)}) ? 0 : 11406;
 }

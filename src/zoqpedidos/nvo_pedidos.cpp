@@ -62,7 +62,7 @@ void nvo_pedidos::f_cambiar_estado_pedido(const ShopKey &pedido, long pl_estped_
 }
 
 void nvo_pedidos::f_actualiza_importes_cabecera(const ShopKey &pedido) {
-    sqlca.exec("UPDATE pedidos_cab JOIN (SELECT sum(if(pedet_cant_real = 0, pedet_cant, pedet_cant_real) * pedet_precio) AS importe,"
+    sqlca.exec("UPDATE pedidos_cab JOIN (SELECT sum(ifnull(nullif(pedet_cant_real, 0), pedet_cant) * pedet_precio) AS importe,"
                " sum(pedet_cant_real * pedet_precio * (1 + ifnull(famart_iva, 0) / 100)) AS con_iva"
                " FROM pedidos_det JOIN pro_articulo USING (proa_pk) JOIN articulos USING (art_pk) LEFT JOIN fam_articulo USING (famart_pk)"
                " WHERE pecab_pk = ? AND pecab_alm = ?) AS lineas"

@@ -1,7 +1,10 @@
 #include "shop.h"
+#include "printing/printer.h"
 #include "sql/cursor.h"
+#include "system/programs.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqpedidos/nvo_pedidos.h"
+#include <QTemporaryDir>
 
 /// "supplier article quantity size row", order by order.
 static QStringList ordered() {
@@ -69,11 +72,26 @@ TEST(OrderAmounts, CountWhatCameWhereSomethingCame) {
     const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
     gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 10, .pedet_precio = Decimal("2.5")},
                                              {.proa_pk = 2, .pedet_cant = 10, .pedet_precio = Decimal("2.5")}});
-    sqlca.exec("UPDATE pedidos_det SET pedet_cant_real = 4 WHERE proa_pk = 2");
+    sqlca.exec("UPDATE pedidos_det SET pedet_cant_real = if(proa_pk = 2, 4, NULL)");
     gnvo_pedidos->f_actualiza_importes_cabecera(order);
     const Selected amounts = sqlca.select("SELECT pecab_importe, pecab_importe_total FROM pedidos_cab");
     EXPECT_EQ(amounts[0], 35);
     EXPECT_EQ(amounts[1], Decimal("12.1"));
+}
+
+TEST(OrderPaper, SaysWhoOrdersWhatAndForHowMuch) {
+    QTemporaryDir folder;
+    setPdfFolder(folder.path());
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 12, .pedet_precio = 5, .talla = {1, 1}}, {.proa_pk = 2, .pedet_cant = 4, .pedet_precio = 10}});
+    for (const char *sizes : {"0", "1"}) {
+        kernel->f_set_descriptor(32, sizes);
+        ASSERT_EQ(gnvo_pedidos->f_imprimir(order), 0);
+        const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
+        for (const char *words : {"Mi tienda", "TEXTILES LEVANTE, S.A.", "CIN-20 Cinturón 5 4 0 10,00 40,00", "100,00 €", "Total + IVA: 121,00 €"})
+            EXPECT_TRUE(paper.contains(words)) << words << qPrintable(paper);
+        EXPECT_EQ(paper.contains("Camiseta S BLANCO"), *sizes == '1');
+    }
 }
 
 TEST(ReferenceColour, IsFoundByItsCodeOrMade) {
