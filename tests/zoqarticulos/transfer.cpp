@@ -138,8 +138,11 @@ TEST_F(TransferOrder, WaitsUntilItIsConfirmed) {
     edit(w.dw_1, 2, "pedidos_det_pedet_cant", "4");
     answerMessage(1, "Se van a confirmar");
     answerMessage(1, "Almacén destino: PLAYA");
-    answerMessage(2, "imprimir");
+    answerMessage(1, "imprimir");
+    QTemporaryDir papers;
+    setPdfFolder(papers.path());
     click(w.pb_1);
+    EXPECT_TRUE(runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified().contains("Almacén destino PLAYA"));
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_det WHERE estped_pk = 10"), 2);
     EXPECT_EQ(sqlca.value("SELECT group_concat(talla_stock + 0 ORDER BY talla_pk) FROM tallas WHERE art_pk = 1 AND talla_alm = 1").text().remove(".000"), "3,0,0,2");
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 1"), 5);
