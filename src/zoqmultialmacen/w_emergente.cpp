@@ -8,7 +8,7 @@
 static const Opens<w_emergente> opens {"w_emergente"};
 
 w_emergente::w_emergente() {
-    change({.width = 1960, .height = 920, .kind = Kind::Response});
+    change({.width = 1990, .height = 920, .kind = Kind::Response});
     cb_1.clicked = [this] { f_responder(true); };
     cb_2.clicked = [this] { leave(); };
     cb_3.clicked = [this] { if (confirmed(11331)) f_responder(false); };

@@ -9,7 +9,7 @@ public:
     w_emergente();
     void open() override;
 
-    StaticText    st_1  {*this, {.at = {0, 0, 1960, 92}, .text = "Petición de reserva de artículo desde", .tag = "I:11150#", .size = -12, .bold = true,
+    StaticText    st_1  {*this, {.at = {0, 0, 1990, 92}, .text = "Petición de reserva de artículo desde", .tag = "I:11150#", .size = -12, .bold = true,
                                  .color = 16777215, .align = Align::Centre}};
     StaticText    st_9  {*this, {.at = {40, 140, 420, 64}, .text = "Referencia", .tag = "I:10976#", .align = Align::Right}};
     StaticText    st_10 {*this, {.at = {490, 140, 1430, 64}, .bold = true}};

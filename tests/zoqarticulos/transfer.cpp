@@ -42,7 +42,7 @@ TEST_F(Transfer, BooksWhatWasScannedAndPrintsItsNote) {
     click(w.pb_2);
     EXPECT_EQ(belts(), (QList<long> {8, 8, 0}));
     const QString arrived = note();
-    for (const char *words : {"Entrada de material del almacén PLAYA", "00002 Cinturón 3 00003 Café Con Leche 1 Día"}) EXPECT_TRUE(arrived.contains(words)) << qPrintable(arrived);
+    for (const char *words : {"Entrada de material del almacén PLAYA Almacén de destino: TIENDA", "00002 Cinturón 3 00003 Café Con Leche 1 Día"}) EXPECT_TRUE(arrived.contains(words)) << qPrintable(arrived);
 
     answerMessage(2, "ya se han traspasado");
     click(w.pb_2);
@@ -61,7 +61,9 @@ TEST_F(Transfer, BooksWhatWasScannedAndPrintsItsNote) {
 }
 
 TEST_F(Transfer, FindsTheArticleInTheOtherWarehouse) {
+    sqlca.exec("UPDATE almacenes SET alm_nombre = 'CENTRO' WHERE alm_pk = 1");   // first in the list
     uo_traspaso &w = start<w_traspaso>().uo_1;
+    EXPECT_EQ(w.uo_9.f_get_data(), 2);
     type(w.uo_1.sle_codigo, "00002");
     click(w.cb_1);
     w.uo_8.f_find_item(2);

@@ -14,6 +14,7 @@ uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(don
     uo_8.f_init();
     uo_8.f_find_item(gi_almacen);
     uo_9.f_init();
+    if (uo_9.f_get_data() == gi_almacen) uo_9.f_select_row(2);
     dw_1.set("art_cantidad.editmask.mask", quantityMask());
     f_sentido();
 
@@ -92,6 +93,7 @@ long uo_traspaso::f_imprimir() {
     idioma->f_formatear(nota);
     nota.set("t_2_t.text", idioma->getitem(f_entrada() ? 11577 : 11578));
     nota.set("almacen.text", (f_entrada() ? uo_9 : uo_8).f_get_desc());
+    nota.set("destino.text", (f_entrada() ? uo_8 : uo_9).f_get_desc());
     if (print(nota, {.printer = lsi_listados, .name = idioma->getitem(10574)})) return 1;
     showWarning(11406);
     return -1;
