@@ -86,12 +86,13 @@ long nvo_pedidos::f_haypedidoautomatico(long pl_pro_pk) {
                             pl_pro_pk, gi_almacen, AUTOMATICO).toLong());
 }
 
-/// What has to be ordered from each supplier: the cheapest of an article. Shops with sizes order size rows, others articles.
+/// What has to be ordered from each supplier: the cheapest of an article. Shops with sizes order size rows, others articles. It runs after
+/// each sale, so suppliers are compared only for what is short: STRAIGHT_JOIN.
 static std::map<long, QList<str_linea_pedido>> faltas() {
     const bool tallas = on(32);
     const QString stock = tallas || on(26) ? "talla_stock" : "art_stock_actual";
     Cursor filas(sqlca,
-        "SELECT barato.pro_pk, barato.proa_pk, art_stock_max, barato.proa_precio, " + QString(tallas ? "talla_pk" : "min(talla_pk)") +
+        "SELECT STRAIGHT_JOIN barato.pro_pk, barato.proa_pk, art_stock_max, barato.proa_precio, " + QString(tallas ? "talla_pk" : "min(talla_pk)") +
         " FROM articulos LEFT JOIN tallas ON tallas.art_pk = articulos.art_pk AND talla_alm = ? AND talla_activo_sn = 1"
         " JOIN pro_articulo AS barato ON barato.proa_pk = (SELECT proa_pk FROM pro_articulo AS p JOIN proveedores USING (pro_pk)"
         " WHERE p.art_pk = articulos.art_pk ORDER BY proa_precio IS NULL, proa_precio, proa_pk LIMIT 1)"
@@ -108,17 +109,17 @@ static std::map<long, QList<str_linea_pedido>> faltas() {
 }
 
 void nvo_pedidos::f_pedidoautomatico() {
-    for (const auto &[proveedor, vistas] : faltas())
-        sqlca.save([&, proveedor = proveedor] {
-            (void)sqlca.select("SELECT pro_pk FROM proveedores WHERE pro_pk = ? FOR UPDATE", proveedor);
-            const QList<str_linea_pedido> lineas = faltas()[proveedor];          // another till may have ordered them meanwhile
-            if (lineas.isEmpty()) return 0;
+    if (faltas().empty()) return;
+    sqlca.save([&] {
+        (void)sqlca.select("SELECT pro_pk FROM proveedores ORDER BY pro_pk LIMIT 1 FOR UPDATE");     // one till after the other
+        for (const auto &[proveedor, lineas] : faltas()) {       // another one may have ordered them meanwhile
             ShopKey pedido {f_haypedidoautomatico(proveedor), gi_almacen};
             if (!pedido) pedido.pk = f_crearpedidos_cab({.pro_pk = proveedor, .estped_pk = AUTOMATICO, .pecab_referencia = "PEDIDO AUTOMATICO"});
             if (!pedido || f_crearpedidos_det(pedido, lineas) < 0) return 1;
             f_actualiza_importes_cabecera(pedido);
-            return 0;
-        });
+        }
+        return 0;
+    });
 }
 
 // ---- Colours
