@@ -91,24 +91,12 @@ long nvo_articulos::f_get_tipta_pk(long pl_talla_pk, long pl_talla_alm) {
 
 QString nvo_articulos::f_nombre_articulo(long pl_art_pk) { return sqlca.value("SELECT art_desc FROM articulos WHERE art_pk = ?", pl_art_pk); }
 
-QString nvo_articulos::f_nombre_corto_articulo(long pl_art_pk) {
-    return sqlca.value("SELECT art_etiqueta FROM articulos WHERE art_pk = ?", pl_art_pk);
-}
-
 QString nvo_articulos::f_get_talla(long pl_tipta_pk) { return sqlca.value("SELECT tipta_desc FROM tipo_talla WHERE tipta_pk = ?", pl_tipta_pk); }
 
 QString nvo_articulos::f_get_color(long pl_color_pk) { return sqlca.value("SELECT color_desc FROM color WHERE color_pk = ?", pl_color_pk); }
 
 QString nvo_articulos::f_get_modelo(long pl_art_pk) {
     return sqlca.value("SELECT proa_ref FROM pro_articulo WHERE art_pk = ? ORDER BY proa_pk LIMIT 1", pl_art_pk);
-}
-
-QString nvo_articulos::f_get_referencia(long pl_art_pk, long pl_pro_pk) {
-    return sqlca.value("SELECT proa_ref FROM pro_articulo WHERE art_pk = ? AND pro_pk = ? ORDER BY proa_pk LIMIT 1", pl_art_pk, pl_pro_pk);
-}
-
-QString nvo_articulos::f_resumen_etiqueta_tallas(long pl_tipta_pk, long pl_color_pk, long pl_art_pk, long pl_pro_pk) {
-    return f_get_referencia(pl_art_pk, pl_pro_pk) + " Talla " + f_get_talla(pl_tipta_pk) + ' ' + f_get_color(pl_color_pk);
 }
 
 QString nvo_articulos::generaref(const QString &refe) { return refe.rightJustified(5, '0'); }

@@ -66,12 +66,9 @@ public:
 
     // Texts
     QString f_nombre_articulo(long pl_art_pk);
-    QString f_nombre_corto_articulo(long pl_art_pk);
     QString f_get_talla(long pl_tipta_pk);
     QString f_get_color(long pl_color_pk);
     QString f_get_modelo(long pl_art_pk);
-    QString f_get_referencia(long pl_art_pk, long pl_pro_pk);
-    QString f_resumen_etiqueta_tallas(long pl_tipta_pk, long pl_color_pk, long pl_art_pk, long pl_pro_pk);       ///< "CAM-10 Talla XL AZUL"
     QString generaref(const QString &refe);                      ///< "42" is "00042"
 
     // Prices

@@ -100,8 +100,6 @@ TEST(Lookup, KeysAndTexts) {
 
     EXPECT_EQ(a->f_nombre_articulo(1), "CAMISETA");
     EXPECT_EQ(a->f_nombre_articulo(99), "");
-    EXPECT_EQ(a->f_resumen_etiqueta_tallas(2, 3, 1, 2), "CAM-10 Talla M AZUL");
-    EXPECT_EQ(a->f_resumen_etiqueta_tallas(0, 0, 0, 0), " Talla  ");
     EXPECT_EQ(a->generaref("42"), "00042");
     EXPECT_EQ(a->generaref("123456"), "123456");
 }

@@ -64,7 +64,7 @@ TEST(Suppliers, RowIsMadeOnce) {
     EXPECT_GT(nueva, 4);
     EXPECT_EQ(gnvo_articulos->f_dame_proa_pk(2, 1), nueva);
     EXPECT_EQ(gnvo_articulos->f_dame_proa_pk(-1, 1), -1);
-    EXPECT_EQ(gnvo_articulos->f_get_referencia(2, 1), "00002");
+    EXPECT_EQ(sqlca.value("SELECT proa_ref FROM pro_articulo WHERE art_pk = 2 AND pro_pk = 1"), "00002");
 }
 
 TEST(Suppliers, PurchasePriceOfAnotherWhenThisOneHasNone) {
