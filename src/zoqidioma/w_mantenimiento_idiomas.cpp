@@ -12,7 +12,6 @@ public:
     int wf_controla_blancos() override;
     bool wf_validar_datos() override;
     long wf_guardar() override;
-    long wf_cancelar() override;
     void wf_imagen(long pl_row);
 };
 
@@ -23,7 +22,7 @@ w_mantenimiento_idiomas::w_mantenimiento_idiomas() {
     dw_1.change({.layout = "dw_lista_idiomas"});
     dw_1.setRowMarker("recursos\\icono_derecha.jpg");
     dw_1.buttonclicked = [this](long fila, const QString &, const QString &boton) { if (boton == "b_image") wf_imagen(fila); };
-    pb_1.change({.text = "&Salir", .tag = "I:10100#", .picture = "recursos\\salir2.gif"});
+    f_preguntar_al_salir();
 }
 
 /// A language without a code is one that the user has just begun.
@@ -41,12 +40,6 @@ long w_mantenimiento_idiomas::wf_guardar() {
                    "FROM idi_idioma nuevo JOIN multileng texto ON texto.idi_pk = ? WHERE nuevo.idi_pk NOT IN (SELECT idi_pk FROM multileng)", gl_idioma);
     };
     return saveList(dw_1, [this] { return wf_validar_datos(); }, textos) ? 1 : -1;
-}
-
-/// Leaves as any window does: what isn't saved is asked about.
-long w_mantenimiento_idiomas::wf_cancelar() {
-    leave();
-    return 1;
 }
 
 void w_mantenimiento_idiomas::wf_imagen(long pl_row) {

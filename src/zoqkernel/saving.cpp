@@ -13,3 +13,7 @@ bool saveList(DataStore &lista, const std::function<bool()> &fits, const std::fu
     showError(11394);
     return false;
 }
+
+bool inUse(const QString &table, const QString &column, const Value &key) {
+    return !sqlca.value(QString("SELECT 1 FROM %1 WHERE %2 = ? LIMIT 1").arg(table, column), key).isNull();
+}

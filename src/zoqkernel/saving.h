@@ -7,3 +7,6 @@
 /// having said why. `also` writes more, kept or undone together with the list.
 ///     if (!saveList(dw_1, [this] { return wf_controla_blancos() == 0; })) return -1;
 bool saveList(DataStore &lista, const std::function<bool()> &fits = {}, const std::function<void()> &also = {});
+
+/// Whether a row of the table names the key in its column of that name. The database has no foreign keys: who deletes a row asks this first.
+bool inUse(const QString &table, const QString &column, const Value &key);

@@ -1,6 +1,7 @@
 #include "zoqkernel/windows/w_mantenimiento_simple.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/saving.h"
+#include <QSet>
 
 static const Opens<w_mantenimiento_simple> opens {"w_mantenimiento_simple"};
 
@@ -56,4 +57,28 @@ long w_mantenimiento_simple::wf_cancelar() {
     dw_1.reset();
     leave();
     return 1;
+}
+
+void w_mantenimiento_simple::f_preguntar_al_salir() {
+    pb_1.change({.text = "&Salir", .tag = "I:10100#", .picture = "recursos\\salir2.gif"});
+    pb_1.clicked = [this] { leave(); };
+}
+
+bool w_mantenimiento_simple::f_completa(const char *columna, long pl_falta, long pl_repetido) {
+    QSet<QString> anteriores;
+    for (const Row fila : dw_1) {
+        const Value valor = fila[columna];
+        const QString texto = valor.text().trimmed();
+        const bool falta = texto.isEmpty() || (valor.isNumber() && !(valor > 0));
+        if (!falta && !(pl_repetido && anteriores.contains(texto))) {
+            anteriores << texto;
+            continue;
+        }
+        showNotice(falta ? pl_falta : pl_repetido, {}, 10085);
+        dw_1.scrollToRow(fila.number());
+        dw_1.setColumn(columna);
+        dw_1.setFocus();
+        return false;
+    }
+    return true;
 }

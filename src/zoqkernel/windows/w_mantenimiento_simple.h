@@ -26,4 +26,10 @@ public:
     CommandButton cb_guardar  {*this, {.at = {855, 1424, 402, 128}, .text = "&Guardar", .tag = "I:10106#", .size = -9, .tab = 4}};
     PictureButton pb_1        {*this, {.at = {1266, 1424, 416, 128}, .text = "&Cancelar", .tag = "I:10119#", .size = -9, .tab = 5,
                                        .picture = "recursos\\cancelar.gif"}};
+protected:
+    /// "Salir" in place of "Cancelar": it asks about what isn't saved, as Esc does.
+    void f_preguntar_al_salir();
+    /// Every row has something in the column: a text, or a number above 0; with a text for repeated ones, no two have the same. Otherwise
+    /// the user is told, and led there.
+    bool f_completa(const char *columna, long pl_falta = 10094, long pl_repetido = 0);
 };
