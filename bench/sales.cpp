@@ -3,6 +3,7 @@
 #include "windows/program.h"
 #include "windows/toolkit.h"
 #include "zoqkernel/session.h"
+#include "zoqrendimiento/w_grafica.h"
 #include "zoqventas/list/w_listaventas.h"
 #include <QPixmap>
 #include <QWidget>
@@ -52,5 +53,13 @@ int main(int argc, char **argv) {
     list.f_limpiar();
     search("all of them", 1500, 200000);
     list.leave();
+
+    auto &chart = *static_cast<w_grafica *>(show("w_grafica"));
+    chart.em_fdesde.setDate(today.addDays(-365));
+    within("the chart of a year", 100, [&] {
+        chart.f_filtrar();
+        Toolkit::widget(chart.dw_1)->grab();
+    });
+    chart.leave();
     endServices();
 }

@@ -104,11 +104,11 @@ void Chart::drawTexts() {
     write(appearance.at.adjusted(0, gap, 0, 0), Qt::AlignHCenter | Qt::AlignTop, bands.store.look(object, Look::Text, 1).text());
     painter.setPen(quiet);
     painter.setFont(small);
-    write(plot.adjusted(0, 0, 0, metrics.height() * 2 + 2 * gap), Qt::AlignHCenter | Qt::AlignBottom, graph.other.value("category.label"));
+    write(plot.adjusted(0, 0, 0, metrics.height() * 2 + 2 * gap), Qt::AlignHCenter | Qt::AlignBottom, graph.categoryLabel.on(bands.store, 1).text());
     painter.save();
     painter.translate(appearance.at.left() + gap, plot.center().y());
     painter.rotate(-90);
-    write({-plot.height() / 2, 0, plot.height(), metrics.height()}, Qt::AlignHCenter, graph.other.value("values.label"));
+    write({-plot.height() / 2, 0, plot.height(), metrics.height()}, Qt::AlignHCenter, graph.valuesLabel.on(bands.store, 1).text());
     painter.restore();
 }
 

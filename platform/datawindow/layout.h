@@ -73,7 +73,8 @@ struct LayoutObject {
     QString listLayout, listData, listDisplay;   ///< drop-down data window
     QList<Expression> nestArguments;             ///< nested report: in the order of its arguments; none: those of the same name
     Expression category, values;                 ///< graph: rows of the same category are one column, their values summed
-    QHash<QString, QString> other;               ///< as written, by path: "category.label", "values.format"...
+    Attribute categoryLabel, valuesLabel;        ///< what stands along its axes
+    QHash<QString, QString> other;               ///< as written, by path: "category.format", "values.format"...
 };
 
 struct LayoutBand {

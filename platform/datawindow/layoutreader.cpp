@@ -321,6 +321,8 @@ void LayoutReader::readObject(const LayoutText &element, LayoutObject::Kind kind
     if (const LayoutText *arguments = element.find("nest_arguments")) o.nestArguments = expressions(*arguments);
     if (const LayoutText *category = element.find("category")) o.category = expression(*category);
     if (const LayoutText *values = element.find("values")) o.values = expression(*values);
+    for (const auto &[key, label] : {std::pair {"category.label", &o.categoryLabel}, {"values.label", &o.valuesLabel}})
+        if (const LayoutText *item = element.find(key)) *label = at(item->line, [&] { return Attribute::read(Look::Text, item->text, *layout); });
     if (element.has("label")) addLabelled(o, element);
     else place(o), add(o);
 }

@@ -47,8 +47,8 @@ Paper paperOf(const QString &printer, const DataStore &store) {
     Paper held = printer == pdfPrinter ? Paper {.millimetres = {}} : cupsPaper(printer);
     held.roll = held.millimetres.width() <= receipt && !labels;
     if (!held.millimetres.isEmpty()) return held;
-    const bool list = store.layout().style == Layout::Grid;
-    return !labels && !list && Pages::widthOf(store) <= roll ? Paper {{roll, 297}, true} : Paper {};
+    const bool sheet = store.layout().style == Layout::Grid || store.layout().style == Layout::Graph;
+    return !labels && !sheet && Pages::widthOf(store) <= roll ? Paper {{roll, 297}, true} : Paper {};
 }
 
 static QByteArray pdfOf(const std::vector<std::unique_ptr<Pages>> &documents, const QString &title) {

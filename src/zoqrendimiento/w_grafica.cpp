@@ -1,0 +1,48 @@
+#include "zoqrendimiento/w_grafica.h"
+#include "printing/printer.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
+
+static const Opens<w_grafica> opens {"w_grafica"};
+
+w_grafica::w_grafica() {
+    change({.width = 4681, .height = 2808, .title = "Gráfica de ventas", .tag = "I:11158#", .kind = Kind::Sheet, .maximised = true});
+    for (RadioButton *totales : {&rb_1, &rb_2}) totales->clicked = [this] { f_filtrar(); };
+    for (const auto &[boton, tipo] : {std::pair {&pb_3, 7L}, {&pb_4, 12L}}) boton->clicked = [this, tipo] {
+        il_graphtype = tipo;
+        f_filtrar();
+    };
+    for (uo_mask_fecha *fecha : {&em_fdesde, &em_fhasta})
+        for (Event<void()> *otra : {&fecha->modified, &fecha->ue_modified}) *otra = [this] { f_filtrar(); };
+    pb_2.clicked = [this] { wf_imprimir(); };
+    pb_1.clicked = [this] { leave(); };
+}
+
+void w_grafica::open() {
+    w_raiz::open();
+    uo_1.f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_1.selectionchanged = [this](long, bool) { f_filtrar(); };
+    f_filtrar();
+}
+
+void w_grafica::f_filtrar() {
+    Where filtro = Where().given("venca_fecha >= ?", em_fdesde.date()).given("venca_fecha <= ?", em_fhasta.date()).given("venca_alm = ?", uo_1.f_get_data());
+    if (on(26) && !(uo_1.f_get_data() > 0)) filtro.add("venca_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
+    hourglass();
+    dw_1.setLayout(rb_1.checked() ? "dw_grafica" : "dw_grafica_mes");
+    dw_1.set("gr_1.graphtype", il_graphtype);
+    dw_1.retrieve({}, filtro);
+}
+
+long w_grafica::wf_imprimir() {
+    if (dw_1.rowCount() < 1) {
+        showNotice(11328);
+        return 0;
+    }
+    if (print(dw_1, {.printer = lsi_listados, .name = title()})) return 1;
+    showWarning(11406);
+    return -1;
+}
