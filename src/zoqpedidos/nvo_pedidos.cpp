@@ -81,9 +81,9 @@ bool nvo_pedidos::f_bajo_stock(long pl_art_pk, long pl_talla_pk, long pl_talla_a
     return !hay.isNull();
 }
 
-long nvo_pedidos::f_haypedidoautomatico(long pl_pro_pk) {
+long nvo_pedidos::f_haypedido(long pl_pro_pk, long pl_estped_pk) {
     return long(sqlca.value("SELECT max(pecab_pk) FROM pedidos_cab WHERE pro_pk = ? AND pecab_alm = ? AND estped_pk = ?",
-                            pl_pro_pk, gi_almacen, AUTOMATICO).toLong());
+                            pl_pro_pk, gi_almacen, pl_estped_pk).toLong());
 }
 
 /// What has to be ordered from each supplier: the cheapest of an article. Shops with sizes order size rows, others articles. It runs after
@@ -113,7 +113,7 @@ void nvo_pedidos::f_pedidoautomatico() {
     sqlca.save([&] {
         (void)sqlca.select("SELECT pro_pk FROM proveedores ORDER BY pro_pk LIMIT 1 FOR UPDATE");     // one till after the other
         for (const auto &[proveedor, lineas] : faltas()) {       // another one may have ordered them meanwhile
-            ShopKey pedido {f_haypedidoautomatico(proveedor), gi_almacen};
+            ShopKey pedido {f_haypedido(proveedor, AUTOMATICO), gi_almacen};
             if (!pedido) pedido.pk = f_crearpedidos_cab({.pro_pk = proveedor, .estped_pk = AUTOMATICO, .pecab_referencia = "PEDIDO AUTOMATICO"});
             if (!pedido || f_crearpedidos_det(pedido, lineas) < 0) return 1;
             f_actualiza_importes_cabecera(pedido);

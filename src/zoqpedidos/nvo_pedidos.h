@@ -45,7 +45,8 @@ public:
     /// Orders up to the maximum what is short here and on no order yet: each article from its cheapest supplier, who gets one order until it
     /// is sent. To call after a sale has been kept.
     void f_pedidoautomatico();
-    long f_haypedidoautomatico(long pl_pro_pk);  ///< the supplier's, not sent yet; 0 when there is none
+    /// The supplier's in this warehouse that hasn't been sent yet, AUTOMATICO or NO_ENVIADO; 0 when there is none.
+    long f_haypedido(long pl_pro_pk, long pl_estped_pk);
 
     // Inside a save() they are part of it
     long f_crearpedidos_cab(const str_pedido &pedido);           ///< its key, or -1

@@ -25,6 +25,12 @@ uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) :
     cb_limpiar.clicked = [this] { f_limpiar(); };
     dw_lista.ue_accion = [this](long) { f_mostrar(); };
     dw_lista.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_mostrar(); };
+    cb_nuevopedido.clicked = [this] { f_escribir({}); };
+    cb_modificarpedido.clicked = [this] {
+        const ShopKey pedido = f_elegido();
+        if (dw_lista.current()["pedidos_cab_frp_pk"] > 0) showError(11327);
+        else f_escribir(str_paso_ventana {.pk = pedido.pk, .alm = pedido.alm});
+    };
     cb_eliminarpedido.clicked = [this] { f_eliminar(); };
     cb_emitir.clicked = [this] { f_emitir(); };
     cb_enviar.clicked = [this] { f_enviar(); };
@@ -45,6 +51,11 @@ long uo_pedidos_proveedor::f_tecla(Key tecla) {
 // ---- The list
 
 long uo_pedidos_proveedor::f_abrirlo() {
+    f_listar(f_elegido());
+    return 1;
+}
+
+void uo_pedidos_proveedor::f_listar(const ShopKey &elegido) {
     Where filtro = Where().given("pedidos_cab.pecab_alm = ?", dd_origen.f_get_data())
         .given("ifnull(pedidos_det.talla_alm, pedidos_cab.pecab_alm) = ?", dd_destino.f_get_data())
         .given("pedet_fechasal >= ?", em_fdesdeemi.date()).given("pedet_fechasal <= ?", em_fhastaemi.date())
@@ -56,12 +67,10 @@ long uo_pedidos_proveedor::f_abrirlo() {
         const QList<long> suyos = nvologin->f_almacenes_usuario(gv_key);
         filtro.add("pedidos_cab.pecab_alm IN (?)", suyos).add("ifnull(pedidos_det.talla_alm, pedidos_cab.pecab_alm) IN (?)", suyos);
     }
-    const ShopKey elegido = f_elegido();
     dw_lista.retrieve({}, filtro);
     const long fila = dw_lista.find(QString("pedidos_cab = %1 and pedidos_cab_pecab_alm = %2").arg(elegido.pk).arg(elegido.alm));
     dw_lista.f_select_row(std::max(1L, fila));
     f_mostrar();
-    return 1;
 }
 
 void uo_pedidos_proveedor::f_limpiar() {
@@ -89,7 +98,7 @@ void uo_pedidos_proveedor::f_mostrar() {
     cb_enviar.setVisible(traspaso);
     cb_emitir.setEnabled(sin_enviar && dw_detalle.rowCount());
     cb_enviar.setEnabled(dw_detalle.rowCount());
-    cb_eliminarpedido.setEnabled(sin_enviar || traspaso);
+    for (Control *boton : {&cb_modificarpedido, &cb_eliminarpedido}) boton->setEnabled(sin_enviar || traspaso);
     cb_asociar_alb.setEnabled((estado == ENVIADO && gb_tpv_central) || estado == RECIBIDO || estado == EN_PARTE || estado == DE_CENTRAL);
     for (Control *boton : {&cb_print, &cb_imprimiretiquetas}) boton->setEnabled(bool(pedido));
 }
@@ -100,6 +109,10 @@ bool uo_pedidos_proveedor::f_hecho(const Saved &guardado) {
     if (!guardado) showError(guardado.why ? guardado.why : 10085);
     f_abrirlo();
     return bool(guardado);
+}
+
+void uo_pedidos_proveedor::f_escribir(const Reply &cual) {
+    if (const long escrito = ask("w_pedidomanual", cual).number()) f_listar({escrito, cual ? f_elegido().alm : gi_almacen});
 }
 
 void uo_pedidos_proveedor::f_eliminar() {

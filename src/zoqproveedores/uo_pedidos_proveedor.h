@@ -6,7 +6,7 @@
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqproveedores/uo_buscaproveedor.h"
 
-/// The orders to suppliers and the transfers to other warehouses: found, printed, sent, received.
+/// The orders to suppliers and the transfers to other warehouses: found, written, sent, received, printed.
 class uo_pedidos_proveedor : public uo_contenedor {
 public:
     uo_pedidos_proveedor(Container &donde, const Face &face = {});
@@ -36,17 +36,20 @@ public:
     uvo_dw_padre      dw_detalle    {*this, {.at = {14, 1660, 4600, 840}, .tab = 110, .layout = "dw_detalle", .hscroll = true, .vscroll = true},
                                      {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
 
-    PictureButton     cb_eliminarpedido {*this, {.at = {14, 2524, 560, 128}, .text = "Eliminar pedido", .tag = "I:193#", .tab = 120}};
-    PictureButton     cb_emitir     {*this, {.at = {590, 2524, 640, 128}, .text = "Emitir pedido", .tag = "I:377#", .tab = 130}};
-    PictureButton     cb_enviar     {*this, {.at = {590, 2524, 640, 128}, .text = "Confirmar traspaso", .tag = "I:11857#", .tab = 130}};
-    PictureButton     cb_asociar_alb {*this, {.at = {1246, 2524, 560, 128}, .text = "Asociar albarán", .tag = "I:413#", .tab = 140}};
-    PictureButton     cb_print      {*this, {.at = {1822, 2524, 560, 128}, .text = "Imprimir pedido", .tag = "I:376#", .tab = 150}};
-    PictureButton     cb_imprimiretiquetas {*this, {.at = {2398, 2524, 600, 128}, .text = "Imprimir etiquetas", .tag = "I:236#", .tab = 160}};
+    PictureButton     cb_nuevopedido       {*this, {.at = {14, 2524, 570, 128}, .text = "&Nuevo pedido", .tag = "I:11082#", .tab = 120}};
+    PictureButton     cb_modificarpedido   {*this, {.at = {596, 2524, 570, 128}, .text = "Modificar pedido", .tag = "I:192#", .tab = 130}};
+    PictureButton     cb_eliminarpedido    {*this, {.at = {1178, 2524, 570, 128}, .text = "Eliminar pedido", .tag = "I:193#", .tab = 140}};
+    PictureButton     cb_emitir            {*this, {.at = {1760, 2524, 570, 128}, .text = "Emitir pedido", .tag = "I:377#", .tab = 150}};
+    PictureButton     cb_enviar            {*this, {.at = {1760, 2524, 570, 128}, .text = "Confirmar traspaso", .tag = "I:11857#", .tab = 150}};
+    PictureButton     cb_asociar_alb       {*this, {.at = {2342, 2524, 570, 128}, .text = "Asociar albarán", .tag = "I:413#", .tab = 160}};
+    PictureButton     cb_print             {*this, {.at = {2924, 2524, 570, 128}, .text = "Imprimir pedido", .tag = "I:376#", .tab = 170}};
+    PictureButton     cb_imprimiretiquetas {*this, {.at = {3506, 2524, 570, 128}, .text = "Imprimir etiquetas", .tag = "I:236#", .tab = 180}};
 private:
     ShopKey f_elegido();                         // none: no order is
-    void f_accion(long fila);                    // the user goes to this row
+    void f_listar(const ShopKey &elegido);       // and chooses this one, or the first
     void f_mostrar();                            // its lines, and what can be done with it
     bool f_hecho(const Saved &guardado);         // tells the user when it isn't, and lists anew
+    void f_escribir(const Reply &cual);          // the order that is named, or a new one
     void f_eliminar();
     void f_emitir();
     void f_enviar();

@@ -80,6 +80,23 @@ TEST_F(OrdersPage, OffersWhatTheStateOfAnOrderAllows) {
     EXPECT_TRUE(page.cb_enviar.visible() && !page.cb_emitir.visible());
 }
 
+TEST_F(OrdersPage, LetsOrdersBeWrittenUntilTheyAreInvoiced) {
+    auto &page = open();
+    answer("w_pedidomanual", 2);
+    click(page.cb_nuevopedido);
+    EXPECT_EQ(page.dw_lista.item(page.dw_lista.nextSelected(0), "pedidos_cab"), 2) << "the one that was written";
+    chooseState(page, NO_ENVIADO);
+    drive("w_pedidomanual", [](Window &w) {
+        EXPECT_EQ(w.title(), "Modificar un pedido");
+        press(Key::Esc);
+    });
+    click(page.cb_modificarpedido);
+    sqlca.exec("UPDATE pedidos_cab SET frp_pk = 1");
+    click(page.cb_listar);
+    answerMessage(1, "factura de proveedor");
+    click(page.cb_modificarpedido);
+}
+
 TEST_F(OrdersPage, SendsAnOrderOnPaperAndAsAFile) {
     auto &page = open();
     chooseState(page, NO_ENVIADO);

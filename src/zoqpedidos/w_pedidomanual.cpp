@@ -1,0 +1,202 @@
+#include "zoqpedidos/w_pedidomanual.h"
+#include "system/ini.h"
+#include "values/text.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqlogin/nvo_login.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include "zoqpedidos/nvo_pedidos.h"
+#include "zoqproveedores/nvo_proveedores.h"
+
+static const Opens<w_pedidomanual> opens {"w_pedidomanual"};
+
+w_pedidomanual::w_pedidomanual() {
+    change({.width = 4599, .height = 2560, .title = "Nuevo pedido", .tag = "I:191#", .kind = Kind::Response});
+    uo_proveedor.modified = [this] { f_cambia_proveedor(); };
+    sle_filtro.changed = [this] { f_listar(); };
+    f_enter(sle_filtro, dw_lista);
+    dw_lista.enter = [this] { f_anadir(); return 1; };
+    dw_lista.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_anadir(); };
+    uo_articulo.ue_clicked = [this] { f_asignar(); };
+    dw_detalle.editchanged = [this](long, const QString &columna, const QString &) { if (columna == "pedet_cant") dw_detalle.acceptText(); };
+    cb_1.clicked = [this] { f_anadir(); };
+    cb_2.clicked = [this] { dw_detalle.deleteRow(dw_detalle.currentRow()); };
+    pb_2.clicked = [this] { if (wf_guardar() > 0) leave(pedido.pk); };
+    pb_1.clicked = [this] { leave(); };
+}
+
+void w_pedidomanual::open() {
+    const auto *abierto = parameter().as<str_paso_ventana>();
+    if (abierto) tag = "I:11244#";
+    w_raiz::open();
+
+    uo_empre.f_init(on(23) && on(26) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
+    if (!uo_empre.f_find_item(toLong(iniRead(fconfig, "Empresa", "Empresa", "1")))) uo_empre.f_select_row(1);
+    uo_destino.f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_destino.f_find_item(gi_almacen);
+    uo_color.f_init();
+    const auto mostrar = [](bool visible, std::initializer_list<Control *> controles) { for (Control *control : controles) control->setVisible(visible); };
+    mostrar(uo_empre.totalItems() > 1, {&st_empresa, &uo_empre});
+    mostrar(on(26) && gb_tpv_central, {&st_destino, &uo_destino});
+    mostrar(on(32), {&st_1, &uo_color});
+    mostrar(!abierto, {&rb_1, &rb_2});
+
+    dw_cabecera.set("proveedores_pro_nombre.width", 2380);
+    for (const char *correo : {"compute_1", "compute_1_t"}) {    // there is no room for it
+        dw_cabecera.set(QString(correo) + ".visible", 0);
+        dw_cabecera.set(QString(correo) + ".x", 0);
+        dw_cabecera.set(QString(correo) + ".width", 0);
+    }
+    dw_lista.set("art_stock_actual.format", quantityMask());
+    dw_detalle.set("pedet_cant.editmask.mask", quantityMask());
+    if (!on(32)) {                               // their room goes to the description
+        for (const char *columna : {"tipta_desc.width", "color_desc.width"}) dw_detalle.set(columna, 0);
+        dw_detalle.set("art_desc.width", 1120);
+    }
+
+    if (abierto) {
+        const ShopKey cual {abierto->pk, abierto->alm};
+        il_pro_pk = long(sqlca.value("SELECT pro_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", cual.pk, cual.alm).toLong());
+        uo_proveedor.init(il_pro_pk);
+        f_cargar_pedido(cual);
+    } else if (!gb_tpv_central) {                // shops are supplied by the central warehouse
+        uo_proveedor.init(nvo_proveedores().f_dame_central_compras());
+        f_cambia_proveedor();
+    }
+    uo_proveedor.setEnabled(!il_pro_pk);
+    if (il_pro_pk) sle_filtro.setFocus();
+}
+
+long w_pedidomanual::key(Key tecla, Modifiers) {
+    if (tecla == Key::F6 && uo_proveedor.enabled()) uo_proveedor.cb_buscar.clicked.post();
+    if (tecla == Key::F9) post([this] { uo_articulo.f_boton_buscar(); });
+    return tecla == Key::F6 || tecla == Key::F9;
+}
+
+// ---- The supplier and his articles
+
+void w_pedidomanual::f_cambia_proveedor() {
+    if (uo_proveedor.get_pk() == il_pro_pk) return;
+    if (wf_cambios_pendientes() && !confirmed(95)) {
+        uo_proveedor.init(il_pro_pk);
+        return;
+    }
+    il_pro_pk = uo_proveedor.get_pk();
+    const long pendiente = gnvo_pedidos->f_haypedido(il_pro_pk, NO_ENVIADO);
+    if (pendiente) message(idioma->getitem(10076), idioma->getitem(36) + '\n' + idioma->getitem(269), Icon::Information);
+    f_cargar_pedido({pendiente, pendiente ? gi_almacen : 0});
+}
+
+void w_pedidomanual::f_cargar_pedido(const ShopKey &cual) {
+    pedido = cual;
+    il_estado = NO_ENVIADO;
+    long empresa = 0;
+    (void)sqlca.select("SELECT estped_pk, emp_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm).into(il_estado, empresa);
+    if (empresa > 0) uo_empre.f_find_item(empresa);
+    dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", il_pro_pk));
+    if (dw_detalle.retrieve({pedido.pk, pedido.alm}) > 0 && !dw_detalle.item(1, "talla_alm").isNull()) uo_destino.f_find_item(dw_detalle.item(1, "talla_alm"));
+    f_listar();
+}
+
+void w_pedidomanual::f_listar() {
+    Where filtro = Where().add("pro_articulo.pro_pk = ?", il_pro_pk);
+    for (const QString &palabra : sle_filtro.text().split(' ')) filtro.given("concat_ws('\n', art_desc, art_ref, proa_ref) LIKE ?", like(palabra));
+    dw_lista.retrieve({}, filtro);
+    dw_lista.f_select_row(1);
+}
+
+void w_pedidomanual::f_asignar() {
+    const str_paso_ventana articulo = uo_articulo.istr;
+    if (articulo.pk < 1 || il_pro_pk < 1) return;
+    if (sqlca.value("SELECT 1 FROM pro_articulo WHERE art_pk = ? AND pro_pk = ? LIMIT 1", articulo.pk, il_pro_pk).isNull())
+        gnvo_articulos->f_pro_articulo(0, articulo.pk, il_pro_pk, 0, 0, gnvo_articulos->f_dame_precio_compra(articulo.pk, il_pro_pk), 0, articulo.modelo);
+    uo_articulo.reset();
+    if (articulo.color_pk > 0) uo_color.f_find_item(articulo.color_pk);
+    sle_filtro.setText("");
+    f_listar();
+    dw_lista.f_select_row(dw_lista.find(QString("art_pk = %1").arg(articulo.pk)));
+    f_anadir();
+}
+
+// ---- The lines
+
+void w_pedidomanual::f_anadir() {
+    long primera = 0;
+    const auto anadir = [&](const Row &articulo, const Value &talla, const Value &nombre) {
+        QString igual = QString("proa_pk = %1").arg(articulo["proa_pk"].toLong());
+        if (!talla.isNull()) igual += QString(" and tipta_pk = %1 and color_pk = %2").arg(talla.toLong()).arg(uo_color.f_get_data().toLong());
+        long fila = dw_detalle.find(igual);
+        if (fila < 1) {
+            fila = dw_detalle.insertRow();
+            Row linea = dw_detalle.row(fila);
+            for (const char *columna : {"proa_pk", "art_pk", "proa_ref", "art_desc", "famart_iva"}) linea.set(columna, articulo[columna]);
+            linea.set("pedet_cant", 0).set("pedet_precio", articulo["proa_precio"].number().orZero());
+            if (!talla.isNull()) linea.set("tipta_pk", talla).set("tipta_desc", nombre).set("color_pk", uo_color.f_get_data()).set("color_desc", uo_color.f_get_desc());
+        }
+        if (!primera) primera = fila;
+    };
+    for (long fila = 0; (fila = dw_lista.nextSelected(fila)) > 0;) {
+        const Row articulo = dw_lista.row(fila);
+        DataStore tallas("dw_tallasdisponibles");
+        if (on(32)) tallas.retrieve({}, Where().add("famart_pk = ?", articulo["famart_pk"]).orderBy("tipta_pk"));
+        for (const Row talla : tallas) anadir(articulo, talla["tipta_pk"], talla["tipta_desc"]);
+        if (!tallas.rowCount()) anadir(articulo, null, null);
+    }
+    if (!primera) return;
+    dw_detalle.setFocus();
+    dw_detalle.scrollToRow(primera);
+    dw_detalle.setColumn("pedet_cant");
+}
+
+long w_pedidomanual::wf_guardar() {
+    if (!dw_detalle.acceptText()) return -1;
+    if (il_pro_pk < 1 && !pedido) {
+        showWarning(11548);
+        uo_proveedor.sle_codigo.setFocus();
+        return -1;
+    }
+    for (long fila = dw_detalle.rowCount(); fila > 0; --fila)
+        if (!(dw_detalle.item(fila, "pedet_cant") > 0)) dw_detalle.deleteRow(fila);
+    if (!dw_detalle.rowCount()) {
+        showWarning(11597);
+        dw_lista.setFocus();
+        return -1;
+    }
+    if (!indices->giveKeys(dw_detalle)) {
+        showError(11547);
+        return -1;
+    }
+    ShopKey guardado = pedido;
+    const Saved hecho = sqlca.save([&] {
+        guardado = pedido;
+        if (!guardado) guardado = {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = il_pro_pk}), gi_almacen};
+        return guardado ? f_guardar_lineas(guardado) : 11547;
+    });
+    if (!hecho) {
+        showError(hecho.why ? hecho.why : 11547);
+        return -1;
+    }
+    pedido = guardado;
+    return 1;
+}
+
+int w_pedidomanual::f_guardar_lineas(const ShopKey &cual) {
+    if (sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", cual.pk, cual.alm) != il_estado) return 11970;
+    const long almacen = uo_destino.visible() ? long(uo_destino.f_get_data().toLong()) : gi_almacen;
+    for (Row linea : dw_detalle) {
+        const long articulo = long(linea["art_pk"].toLong()), tipo = long(linea["tipta_pk"].toLong());
+        const long talla = tipo > 0 ? gnvo_articulos->f_crear_tallas(0, articulo, tipo, long(linea["color_pk"].toLong()), 0, almacen)
+                                    : gnvo_articulos->f_dame_talla_pk(articulo, almacen);
+        linea.set("pecab_pk", cual.pk).set("pecab_alm", cual.alm).set("estped_pk", il_estado).set("pedet_fechaent", nvotime->f_today())
+            .set("talla_pk", talla > 0 ? Value(talla) : Value()).set("talla_alm", almacen);
+        gnvo_articulos->f_actualiza_precio_compra(long(linea["proa_pk"].toLong()), linea["pedet_precio"]);
+    }
+    dw_detalle.update();
+    sqlca.exec("UPDATE pedidos_cab SET emp_pk = ? WHERE pecab_pk = ? AND pecab_alm = ?", uo_empre.f_get_data(), cual.pk, cual.alm);
+    gnvo_pedidos->f_actualiza_importes_cabecera(cual);
+    if (rb_2.checked()) gnvo_pedidos->f_cambiar_estado_pedido(cual, ENVIADO);
+    return 0;
+}

@@ -1,0 +1,107 @@
+#include "shop.h"
+#include "sql/cursor.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqmain/str_paso_ventana.h"
+#include "zoqpedidos/nvo_pedidos.h"
+#include "zoqpedidos/w_pedidomanual.h"
+
+/// "supplier state: article quantity price size-row/warehouse", line by line.
+static QString stored(long order) {
+    QStringList lines;
+    Cursor rows(sqlca, "SELECT concat(c.pro_pk, ' ', c.estped_pk, ': ', concat_ws(' ', proa_pk, pedet_cant, pedet_precio, concat(talla_pk, '/', talla_alm)))"
+                       " FROM pedidos_det JOIN pedidos_cab c USING (pecab_pk, pecab_alm) WHERE pecab_pk = ? ORDER BY pedet_pk", {order});
+    while (rows.next()) lines << rows.value(0).text().remove(".000");
+    return lines.join(", ");
+}
+
+class WritingAnOrder : public testing::Test {
+protected:
+    WritingAnOrder() {
+        kernel->f_set_descriptor(26, "0");
+        kernel->f_set_descriptor(32, "0");
+        sqlca.exec("DELETE FROM tallas");
+    }
+    static void count(w_pedidomanual &w, long line, const char *ordered) { edit(w.dw_detalle, line, "pedet_cant", ordered); }
+};
+
+TEST_F(WritingAnOrder, TakesTheSuppliersArticlesByKeyboard) {
+    auto &w = start<w_pedidomanual>();
+    keys("2\n");
+    w.sle_filtro.setFocus();
+    keys("cin\n\n4\n7,5\n");
+    EXPECT_EQ(w.dw_detalle.value("importe"), 30);
+    EXPECT_EQ(w.dw_detalle.value("total_iva"), Decimal("36.3"));
+    type(w.sle_filtro, "");
+    w.sle_filtro.setText("");
+    click(w.dw_lista, w.dw_lista.find("art_pk = 1"));
+    click(w.cb_1);                               // nobody says how many
+    click(w.dw_lista, w.dw_lista.find("art_pk = 2"));
+    click(w.cb_1);
+    EXPECT_EQ(w.dw_detalle.rowCount(), 2) << "an article has one line";
+    click(w.pb_2);
+    const long order = answerOf(w).number();
+    EXPECT_EQ(stored(order), "2 1: 2 4 7.500");
+    EXPECT_EQ(sqlca.value("SELECT pecab_importe FROM pedidos_cab WHERE pecab_pk = ?", order), 30);
+    EXPECT_EQ(sqlca.value("SELECT proa_precio FROM pro_articulo WHERE proa_pk = 2"), Decimal("7.5"));
+}
+
+TEST_F(WritingAnOrder, GoesOnWithTheOneThatWaits) {
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5}, {.proa_pk = 2, .pedet_cant = 1, .pedet_precio = 8}});
+    auto &w = start<w_pedidomanual>();
+    answerMessage(1, "ya tiene un pedido pendiente");
+    keys("2\n");
+    ASSERT_EQ(w.dw_detalle.rowCount(), 2);
+    count(w, 1, "0");
+    type(w.uo_articulo.sle_codigo, "00003\n");   // he has never sold coffee
+    keys("9");
+    click(w.rb_2);
+    click(w.pb_2);
+    EXPECT_EQ(answerOf(w).number(), order.pk);
+    const long coffee = long(sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = 3 AND pro_pk = 2").toLong());
+    EXPECT_EQ(stored(order.pk), QString("2 2: 2 1 8, 2 2: %1 9 0.400").arg(coffee));
+
+    auto &late = start<w_pedidomanual>(str_paso_ventana {.pk = order.pk, .alm = 1});
+    EXPECT_FALSE(late.uo_proveedor.enabled());
+    count(late, 1, "5");
+    sqlca.exec("UPDATE pedidos_cab SET estped_pk = 3");
+    answerMessage(1, "ha cambiado mientras tanto");
+    click(late.pb_2);
+    EXPECT_TRUE(late.wf_cambios_pendientes());
+}
+
+TEST_F(WritingAnOrder, HasALineForEachSizeInTheChosenColour) {
+    kernel->f_set_descriptor(26, "1");
+    kernel->f_set_descriptor(32, "1");
+    sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'OTRA')");
+    sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2)");
+    auto &w = start<w_pedidomanual>();
+    keys("2\n");
+    w.uo_color.f_find_desc("AZUL");
+    w.uo_destino.f_find_desc("OTRA");
+    click(w.dw_lista, w.dw_lista.find("art_pk = 1"));
+    press(Key::Enter);
+    ASSERT_EQ(w.dw_detalle.rowCount(), 2);
+    count(w, 2, "6");
+    click(w.pb_2);
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', tipta_pk, color_pk, pedidos_det.talla_alm, pedet_cant) FROM pedidos_det JOIN tallas USING (talla_pk, talla_alm)"), "2 3 2 6.000");
+}
+
+TEST_F(WritingAnOrder, IsNotLostByAccident) {
+    auto &w = start<w_pedidomanual>();
+    answerMessage(1, "falta elegir el proveedor");
+    click(w.pb_2);
+    keys("2\n");
+    answerMessage(1, "no tiene artículos");
+    click(w.pb_2);
+    click(w.dw_lista, 1);
+    press(Key::Enter);
+    keys("4");
+    answerMessage(2, "se perderán");
+    type(w.uo_proveedor.sle_codigo, "1\n");
+    EXPECT_EQ(w.uo_proveedor.get_pk(), 2);
+    EXPECT_EQ(w.dw_detalle.rowCount(), 1);
+    answerMessage(3, "sin guardar");
+    press(Key::Esc);
+    EXPECT_TRUE(opened<w_pedidomanual>());
+}
