@@ -38,6 +38,7 @@ long w_mantenimiento_simple::wf_insertar() {
     const long nueva = dw_1.insertRow();
     dw_1.setStatus(nueva, RowStatus::NewChanged);                // it is saved even when nothing is typed into it
     dw_1.scrollToRow(nueva);
+    for (const LayoutObject &campo : dw_1.layout().objects) if (dw_1.setColumn(campo.name)) break;       // the first one
     dw_1.setFocus();
     return 1;
 }

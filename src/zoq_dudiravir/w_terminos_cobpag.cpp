@@ -1,0 +1,59 @@
+#include "zoqkernel/messages.h"
+#include "zoqkernel/windows/w_mantenimiento_doble.h"
+
+namespace {
+
+/// The terms on which invoices fall due, and the instalments of each. None is deleted, but only active ones are offered.
+class w_terminos_cobpag : public w_mantenimiento_doble {
+public:
+    w_terminos_cobpag();
+    long wf_insertar() override { return f_segunda() ? 0 : w_mantenimiento_doble::wf_insertar(); }
+    bool wf_validar_datos() override;
+private:
+    void f_plazos();                             // as many as the term says
+};
+
+const Opens<w_terminos_cobpag> opens {"w_terminos_cobpag"};
+
+w_terminos_cobpag::w_terminos_cobpag() : w_mantenimiento_doble("dw_mant_terminos", "dw_mant_cond", "pag_term_pk", "pag_term_desc") {
+    change({.width = 2514, .height = 1712, .title = "Mantenimiento Términos de Pago", .tag = "I:10493#"});
+    dw_1.change({.at = {.width = 2418}});
+    tab_1.change({.at = {.width = 2418}});
+    st_padre.change({.at = {.x = 1200, .width = 1250}});
+    tabpage_1.change({.text = "Términos", .tag = "I:10495#"});
+    tabpage_2.change({.text = "Condiciones", .tag = "I:10400#"});
+    cb_eliminar.setVisible(false);
+    cb_guardar.change({.at = {.x = 443}});
+    pb_1.change({.at = {.x = 2034}});
+    f_preguntar_al_salir();
+    tab_1.selectionchanged += [this](int, int pagina) {
+        cb_insertar.setEnabled(pagina == 1);
+        dw_1.ib_ordenable = pagina == 1;         // instalments stay in the order in which they fall due
+        if (pagina == 2) f_plazos();
+    };
+    dw_1.itemchanged = [this](long fila, const QString &columna, const QString &dato) {
+        if (columna == "pag_cond_fmes" && dato == "1") dw_1.setItem(fila, "pag_cond_diafijo", 0);
+    };
+}
+
+void w_terminos_cobpag::f_plazos() {
+    const long plazos = long(sqlca.value("SELECT pag_term_plazos FROM pag_terminos WHERE pag_term_pk = ?", il_padre).toLong());
+    if (dw_1.rowCount() > plazos) {
+        if (!confirmed(11616)) return tab_1.selectTab(1);
+        dw_1.deleteRows(plazos + 1, dw_1.rowCount());
+    }
+    while (dw_1.rowCount() < plazos) dw_1.insertRow();           // nothing to save until something is typed into them
+}
+
+bool w_terminos_cobpag::wf_validar_datos() {
+    if (!f_segunda()) return f_completa("pag_term_cod", 10094, 11613) && f_completa("pag_term_desc") && f_completa("pag_term_plazos", 11614);
+    if (!f_completa("pag_cond_cod") || !f_completa("pag_cond_valor")) return false;
+    if (dw_1.rowCount() && dw_1.value("suma_total") != 100) {
+        showNotice(11615, {}, 10077);
+        return false;
+    }
+    for (Row plazo : dw_1) if (plazo["pag_term_pk"].isNull()) plazo.set("pag_term_pk", il_padre).set("pag_cond_nplazo", plazo.number());
+    return true;
+}
+
+}

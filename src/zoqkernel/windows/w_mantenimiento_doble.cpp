@@ -1,0 +1,39 @@
+#include "zoqkernel/windows/w_mantenimiento_doble.h"
+#include "zoqkernel/messages.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+w_mantenimiento_doble::w_mantenimiento_doble(const char *primera, const char *segunda, const char *clave, const char *nombre)
+    : primera(primera), segunda(segunda), clave(clave), nombre(nombre) {
+    dw_1.change({.at = {.y = 120, .height = 1276}, .front = true, .layout = primera});
+    tab_1.selectionchanging = [this](int, int pagina) { return f_terminar(pagina) ? 0 : 1; };
+    tab_1.selectionchanged = [this](int antes, int pagina) { if (antes > 0) f_mostrar(pagina); };
+}
+
+bool w_mantenimiento_doble::f_terminar(int pagina) {
+    if (wf_cambios_pendientes() && !savedOrGivenUp([this] { return wf_guardar() > 0; })) return false;
+    if (pagina == 1) return true;
+    const long fila = dw_1.currentRow();
+    const Value padre = dw_1.item(fila, clave);
+    if (padre.isNull()) {                        // there is none, or it was new and given up
+        dw_1.retrieve();
+        return false;
+    }
+    il_padre = long(padre.toLong());
+    st_padre.setText(dw_1.original(fila, nombre));
+    return true;
+}
+
+void w_mantenimiento_doble::f_mostrar(int pagina) {
+    dw_1.setLayout(pagina == 1 ? primera : segunda);
+    idioma->f_formatear(dw_1);
+    dw_1.retrieve({il_padre});
+    if (pagina == 1) dw_1.scrollToRow(dw_1.find(QString("%1 = %2").arg(clave).arg(il_padre)));
+    st_padre.setVisible(pagina == 2);
+    dw_1.setFocus();
+}
+
+long w_mantenimiento_doble::wf_insertar() {
+    const long hecho = w_mantenimiento_simple::wf_insertar();
+    if (hecho > 0 && f_segunda()) dw_1.current().set(clave, il_padre);
+    return hecho;
+}
