@@ -21,7 +21,7 @@ DataView::DataView(DataWindow &of) : of(of), painter(of) {
     QObject::connect(qApp, &QApplication::focusChanged, this, [this] {
         const QWidget *now = QApplication::focusWidget();
         if (typing && now && now->window() == window() && !isAncestorOf(now)) closeEditor();     // a dialog or an open list leaves it
-    });
+    }, Qt::QueuedConnection);                    // once what was typed has been taken in
 }
 DataView::~DataView() = default;
 

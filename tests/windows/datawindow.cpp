@@ -71,6 +71,10 @@ TEST_F(List, WhatIsTypedReachesItsRowWhenTheFieldIsLeft) {
     keys("\t");
     EXPECT_EQ(story(), "changed(2,price=12.5) item(2,day)");
     EXPECT_EQ(list.item(2, "double"), 25);
+    click(list, 3, "price");
+    keys("7");
+    window.sle_after.setFocus();                 // as a script does
+    EXPECT_EQ(list.item(3, "price"), 7);
 }
 
 TEST_F(List, TextThatFitsNoValueStays) {
