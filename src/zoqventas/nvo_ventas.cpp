@@ -2,7 +2,7 @@
 #include "system/ini.h"
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
-#include "zoqarticulos/nvo_escandallo.h"
+#include "zoqarticulos/recipes/nvo_escandallo.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqclientes/nvo_clientes.h"
 #include "zoqfacturas/nvo_fac.h"

@@ -21,10 +21,11 @@ w_articulos::w_articulos() {
     mostrar(ib_almacenes, {&tabpage_7});
     mostrar(on(34), {&tabpage_6});
     mostrar(on(26) && on(32), {&tabpage_8});
+    mostrar(on(92), {&pb_7, &pb_producir});
     mostrar(on(32), {&pb_4});
     mostrar(on(32) && gb_tpv_central, {&pb_8});
     mostrar(ib_almacenes || on(34), {&tab_2});
-    for (Control *control : std::initializer_list<Control *> {&em_1, &cb_6, &cb_nuevo, &tabpage_6.cb_16}) control->setEnabled(gb_tpv_central);
+    for (Control *control : std::initializer_list<Control *> {&em_1, &cb_6, &cb_nuevo, &pb_7, &tabpage_6.cb_16}) control->setEnabled(gb_tpv_central);
     ddlb_2.setItems({"", ">", ">=", "=", "<=", "<"});
     for (uvo_dropdown *lista : {&uo_2, &uo_10, &uo_12}) lista->f_init();
     uo_11.f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
@@ -47,6 +48,8 @@ w_articulos::w_articulos() {
     cb_nuevo.clicked = [this] { f_nuevo(); };
     cb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
 
+    pb_7.clicked = [this] { f_compuesto("w_escandallo"); };
+    pb_producir.clicked = [this] { f_compuesto("w_producir"); };
     pb_4.clicked = [this] { if (il_art_pk) ask("w_formato_tallas", il_art_pk); };
     pb_8.clicked = [this] {
         if (!il_art_pk || !f_aceptar()) return;
@@ -210,6 +213,14 @@ long w_articulos::wf_guardar() {
 void w_articulos::f_actualiza_pro_articulo() {
     const Value fila = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? ORDER BY pro_pk < 2, proa_pk LIMIT 1", il_art_pk);
     sqlca.exec("UPDATE pro_articulo JOIN articulos USING (art_pk) SET proa_stock = if(proa_pk = ?, art_stock_actual, 0) WHERE art_pk = ?", fila, il_art_pk);
+}
+
+void w_articulos::f_compuesto(const char *ventana) {
+    if (!il_art_pk || !f_aceptar()) return;
+    f_mostrar_articulo(il_art_pk);               // without the changes that were given up
+    if (dw_articulo.item(1, "art_escandallo") == 1) ask(ventana, il_art_pk);
+    else message(idioma->getitem(10078), idioma->getitem(11432) + '\n' + idioma->getitem(11433), Icon::Information);
+    f_mostrar_articulo(il_art_pk);
 }
 
 void w_articulos::f_nuevo() {

@@ -1,26 +1,39 @@
-#include "zoqarticulos/nvo_escandallo.h"
+#include "zoqarticulos/recipes/nvo_escandallo.h"
 #include "datawindow/datastore.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 
+/// With the size row that the article has in a warehouse; 0 for a shop without them.
+static long mover(long articulo, const Decimal &cantidad, long almacen) {
+    str_stock queda;
+    const long talla = almacen ? gnvo_articulos->f_dame_talla_pk(articulo, almacen) : 0;
+    return nvo_stock().f_update_stock({.art_pk = articulo, .cantidad = cantidad, .talla_pk = talla, .talla_alm = almacen}, queda);
+}
+
 long nvo_escandallo::f_add_producto_escandallo(const str_movimiento &linea) {
-    nvo_stock stock;
-    str_stock queda, otra;
-    long movido = stock.f_update_stock(linea, queda);
+    str_stock queda;
+    long movido = nvo_stock().f_update_stock(linea, queda);
     const Decimal faltan = -(on(26) ? queda.talla : queda.articulo);
     if (movido < 0 || !(faltan > 0) || on(32) || !on(92)) return movido;
 
     DataStore receta("dw_escandallo_ra");
     if (receta.retrieve({linea.art_pk}) < 1) return movido;
-    const long almacen = linea.talla_alm > 0 ? linea.talla_alm : gi_almacen;
-    for (const Row componente : receta) {
-        str_movimiento sale {.art_pk = long(componente["art_pk2"].toLong()), .cantidad = -faltan * componente["esca_cantidad"].number().orZero()};
-        if (on(26)) { sale.talla_pk = gnvo_articulos->f_dame_talla_pk(sale.art_pk, almacen); sale.talla_alm = almacen; }
-        movido = std::min(movido, stock.f_update_stock(sale, otra));
-    }
+    const long almacen = !on(26) ? 0 : linea.talla_alm > 0 ? linea.talla_alm : gi_almacen;
+    for (const Row componente : receta)
+        movido = std::min(movido, mover(long(componente["art_pk2"].toLong()), -faltan * componente["esca_cantidad"].number().orZero(), almacen));
     str_movimiento hechas = linea;
     hechas.cantidad = faltan;
     hechas.estado = 0;                           // what was broken or faulty stays counted
-    return std::min(movido, stock.f_update_stock(hechas, otra));
+    return std::min(movido, nvo_stock().f_update_stock(hechas, queda));
+}
+
+Saved nvo_escandallo::f_producir(long pl_art_pk, const Decimal &pd_cantidad, const QList<str_movimiento> &componentes) {
+    QList<long> articulos {pl_art_pk};
+    for (const str_movimiento &componente : componentes) articulos << componente.art_pk;
+    return sqlca.save([&] {
+        nvo_stock().f_bloquear(articulos);
+        for (const str_movimiento &componente : componentes) mover(componente.art_pk, -componente.cantidad, componente.talla_alm);
+        mover(pl_art_pk, pd_cantidad, gi_almacen);
+    });
 }

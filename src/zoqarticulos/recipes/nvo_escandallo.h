@@ -8,4 +8,7 @@ public:
     /// components go instead, and its stock is 0 again. With setting 92, and not in shops with sizes.
     /// 1 when all has moved, 0 when an article lacks one of its rows, -1 when the database refused.
     long f_add_producto_escandallo(const str_movimiento &linea);
+
+    /// Units made ahead of their sale: these components go, each from its warehouse, and the article gets what was made in this one.
+    Saved f_producir(long pl_art_pk, const Decimal &pd_cantidad, const QList<str_movimiento> &componentes);
 };

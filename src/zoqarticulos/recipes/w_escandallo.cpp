@@ -1,0 +1,56 @@
+#include "zoqarticulos/recipes/w_escandallo.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/saving.h"
+
+static const Opens<w_escandallo> opens {"w_escandallo"};
+
+w_escandallo::w_escandallo() {
+    change({.width = 2020, .height = 2030, .title = "Escandallo de artículos", .tag = "I:11254#", .kind = Kind::Response});
+    pb_1.clicked = [this] { f_anadir(); };
+    pb_2.clicked = [this] { dw_1.deleteRow(dw_1.current().number()); };
+    dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
+    dw_1.enter = [this] {                        // its quantity is typed: on to the next article
+        uo_bart_esc.sle_codigo.setFocus();
+        return 1;
+    };
+    pb_3.clicked = [this] { if (!wf_cambios_pendientes() || wf_guardar() > 0) leave(); };
+    pb_4.clicked = [this] { leave(); };
+}
+
+void w_escandallo::open() {
+    w_raiz::open();
+    uo_1.f_init(il_art_pk);
+    dw_1.retrieve({il_art_pk});
+    uo_bart_esc.sle_codigo.setFocus();
+}
+
+void w_escandallo::f_anadir() {
+    const long articulo = uo_bart_esc.get_pk();
+    if (articulo < 1 || articulo == il_art_pk) {
+        showWarning(articulo < 1 ? 11395 : 11771);
+        return uo_bart_esc.sle_codigo.setFocus();
+    }
+    long fila = dw_1.find(QString("art_pk2 = %1").arg(articulo));
+    if (fila < 1) {
+        fila = dw_1.insertRow();
+        dw_1.row(fila).set("art_pk1", il_art_pk).set("art_pk2", articulo);
+    }
+    f_cantidad(fila);
+}
+
+void w_escandallo::f_cantidad(long fila) {
+    dw_1.scrollToRow(fila);
+    dw_1.setColumn("esca_cantidad");
+    dw_1.setFocus();
+}
+
+long w_escandallo::wf_guardar() {
+    const auto conCantidades = [this] {
+        const long sin = dw_1.find("isnull(esca_cantidad) or esca_cantidad <= 0");
+        if (sin < 1) return true;
+        showError(11768);
+        f_cantidad(sin);
+        return false;
+    };
+    return saveList(dw_1, conCantidades) ? 1 : -1;
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "zoqarticulos/uo_buscaarticulo.h"
+#include "zoqarticulos/uo_resumen_articulo.h"
+#include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/w_raiz.h"
+
+/// What a composite article is made of, for one unit of it. Opened with its key.
+class w_escandallo : public w_raiz {
+public:
+    w_escandallo();
+    void open() override;
+    bool wf_cambios_pendientes() override { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
+    long wf_guardar() override;
+
+    uo_resumen_articulo uo_1    {*this, {.at = {20, 0}}};
+    uo_buscaarticulo uo_bart_esc {*this, {.at = {20, 424}, .tab = 10}, Where().add("art_escandallo = 0")};
+    PictureButton pb_1 {*this, {.at = {255, 544, 500, 120}, .text = "&Añadir", .tag = "I:10596#", .tab = 20, .isDefault = true, .picture = "recursos\\anadir.gif"}};
+    PictureButton pb_2 {*this, {.at = {775, 544, 500, 120}, .text = "&Eliminar", .tag = "I:10597#", .tab = 40, .picture = "recursos\\eliminar.gif"}};
+    GroupBox      gb_1 {*this, {.at = {20, 684, 1943, 1060}, .text = "Composición", .tag = "I:10591#", .bold = true, .color = 255}};
+    uvo_dw_padre  dw_1 {*this, {.at = {56, 764, 1871, 944}, .tab = 30, .layout = "dw_escandallo_ra", .vscroll = true}};
+    PictureButton pb_3 {*this, {.at = {953, 1772, 490, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 50, .picture = "recursos\\aceptar.gif"}};
+    PictureButton pb_4 {*this, {.at = {1473, 1772, 490, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 60, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+private:
+    void f_anadir();
+    void f_cantidad(long fila);                  // to be typed now
+    const long il_art_pk = parameter().number();
+};

@@ -1,0 +1,34 @@
+#include "zoqarticulos/recipes/w_producir.h"
+#include "zoqarticulos/recipes/nvo_escandallo.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+
+static const Opens<w_producir> opens {"w_producir"};
+
+w_producir::w_producir() {
+    change({.width = 1790, .height = 1870, .title = "Producción de artículos", .tag = "I:11772#", .kind = Kind::Response});
+    em_cantidad.setMask(quantityMask(), MaskKind::Decimal);
+    em_cantidad.changed = [this] { for (Row componente : dw_1) componente.set("cantidad", em_cantidad.amount() * componente["esca_cantidad"].number()); };
+    if (!on(26)) dw_1.set("almacen.width", 0);
+    pb_3.clicked = [this] { f_producir(); };
+    pb_4.clicked = [this] { leave(); };
+}
+
+void w_producir::open() {
+    w_raiz::open();
+    uo_1.f_init(il_art_pk);
+    pb_3.setEnabled(dw_1.retrieve({il_art_pk, gi_almacen}) > 0); // nothing is made of nothing
+    em_cantidad.setFocus();
+}
+
+void w_producir::f_producir() {
+    if (!dw_1.acceptText()) return;
+    if (!(em_cantidad.amount() > 0)) return showWarning(11311);
+    QList<str_movimiento> componentes;
+    for (const Row componente : dw_1)
+        componentes << str_movimiento {.art_pk = long(componente["art_pk2"].toLong()), .cantidad = componente["cantidad"].number(),
+                                       .talla_alm = long(componente["almacen"].toLong())};
+    if (nvo_escandallo().f_producir(il_art_pk, em_cantidad.amount(), componentes)) leave(1);
+    else showError(11394);
+}

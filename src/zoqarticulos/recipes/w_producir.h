@@ -1,0 +1,23 @@
+#pragma once
+#include "zoqarticulos/uo_resumen_articulo.h"
+#include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/uvo_editmask.h"
+#include "zoqkernel/windows/w_raiz.h"
+
+/// Makes units of a composite article ahead of their sale. Opened with its key; answers 1 when some have been made.
+class w_producir : public w_raiz {
+public:
+    w_producir();
+    void open() override;
+
+    uo_resumen_articulo uo_1    {*this, {.at = {78, 0}}};
+    StaticText    st_1 {*this, {.at = {91, 464, 690, 76}, .text = "Cantidad a producir:", .tag = "I:10594#", .bold = true}};
+    uvo_editmask  em_cantidad {*this, {.at = {800, 436, 600, 124}, .size = -14, .bold = true, .tab = 10}};
+    GroupBox      gb_1 {*this, {.at = {20, 600, 1700, 980}, .text = "Artículos que restarán su stock", .tag = "I:10595#", .bold = true, .color = 255}};
+    uvo_dw_padre  dw_1 {*this, {.at = {50, 680, 1640, 864}, .tab = 20, .layout = "dw_producir_ra", .vscroll = true}};
+    PictureButton pb_3 {*this, {.at = {710, 1610, 490, 128}, .text = "&Aceptar", .tag = "I:10118#", .tab = 30, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
+    PictureButton pb_4 {*this, {.at = {1230, 1610, 490, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+private:
+    void f_producir();
+    const long il_art_pk = parameter().number();
+};
