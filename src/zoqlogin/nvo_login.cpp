@@ -28,6 +28,11 @@ bool nvo_login::f_grant(long pl_value, const QString &ps_nombre) {
                         pl_value, ps_nombre).isNull();
 }
 
+bool nvo_login::f_puede_lo_de(long pl_value, long pl_otro) {
+    return sqlca.select("SELECT 1 FROM usuarios JOIN perm_perf USING (perf_pk) WHERE usu_pk = ? AND per_pk NOT IN "
+                        "(SELECT per_pk FROM usuarios JOIN perm_perf USING (perf_pk) WHERE usu_pk = ?) LIMIT 1", pl_otro, pl_value).status() == SqlNone;
+}
+
 QString nvo_login::f_nombre_usuario(long pl_usuario) {
     return sqlca.value("SELECT CONCAT(usu_pk, ' - ', IF(usu_ape1 IS NULL, '', CONCAT_WS(' ', usu_ape1, usu_ape2)), "
                        "IF(usu_ape1 IS NULL OR usu_nombre IS NULL, '', ', '), IFNULL(usu_nombre, '')) FROM usuarios WHERE usu_pk = ?", pl_usuario);

@@ -107,7 +107,7 @@ void w_login::f_conectar_bds_auxiliares() {
 }
 
 void w_login::f_primera_ventana(bool caja_abierta) {
-    if (!on(112) && !on(31)) return;
+    if ((!on(112) && !on(31)) || !nvologin->f_grant(gv_key, "tpv_tpv")) return;
     const char *primera = caja_abierta ? (on(31) ? "w_ventas_tactil" : "w_ventas") : on(31) ? "w_abrircaja_tactil" : "w_abrircaja";
     if (exists(primera)) show(primera);
 }

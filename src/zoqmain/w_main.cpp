@@ -36,9 +36,23 @@ void w_main::f_titulo() {
 }
 
 void w_main::f_usuario(long pl_usuario) {
+    if (!nvologin->f_puede_lo_de(pl_usuario, gv_key) && !f_cerrar_hojas()) return;
     gv_key = pl_usuario;
     f_permisos();
     f_titulo();
+}
+
+static std::vector<Window *> hojas() {
+    std::vector<Window *> abiertas = openWindows();
+    std::erase_if(abiertas, [](Window *ventana) {
+        return ventana->kind() != Kind::Sheet || QStringList {"w_ventas", "w_fondo_tactil", "w_logueados"}.contains(ventana->name());
+    });
+    return abiertas;
+}
+
+bool w_main::f_cerrar_hojas() {
+    for (Window *ventana : hojas()) ventana->leave();
+    return hojas().empty();
 }
 
 bool w_main::closequery() {

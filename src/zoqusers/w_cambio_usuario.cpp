@@ -1,6 +1,7 @@
 #include "zoqusers/w_cambio_usuario.h"
 #include "windows/dialogs.h"
 #include "zoqlogin/nvo_login.h"
+#include "zoqmain/w_main.h"
 
 static const Opens<w_loguear_usuario> opens {"w_loguear_usuario"};
 static const Opens<w_cambio_usuario> opensCambio {"w_cambio_usuario"};
@@ -33,8 +34,6 @@ w_cambio_usuario::w_cambio_usuario() {
 }
 
 void w_cambio_usuario::f_aceptar() {
-    if (!opened("w_ventas"))
-        for (Window *ventana : openWindows())
-            if (ventana->kind() == Kind::Sheet && ventana->name() != "w_fondo_tactil" && ventana->name() != "w_logueados") ventana->leave();
+    if (!opened("w_ventas")) opened<w_main>()->f_cerrar_hojas();
     w_loguear_usuario::f_aceptar();
 }

@@ -47,6 +47,13 @@ TEST_F(Login, GoesOnWithTheOpeningOfAClosedRegister) {
     EXPECT_EQ(sqlca.value("SELECT usu_pk FROM cajas_cab WHERE cajac_pk = ? AND cajac_cambio = 150", gi_numcaja), 2);
 }
 
+TEST_F(Login, OpensNoSaleForSomebodyWhoMayNotSell) {
+    sqlca.exec("DELETE FROM perm_perf WHERE perf_pk = 2 AND per_pk = (SELECT per_pk FROM permisos WHERE per_nombre = 'tpv_tpv')");
+    keys("ana\nana\n");
+    EXPECT_TRUE(opened<w_main>());
+    EXPECT_FALSE(opened("w_ventas"));
+}
+
 TEST_F(Login, TellsOverTheCounterWhatHasWaitedTooLong) {
     for (const auto &[setting, value] : {std::pair {37, "1"}, {38, "0"}, {112, "1"}}) kernel->f_set_descriptor(setting, value);
     sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_importe) VALUES (1, 1, 10)");

@@ -22,7 +22,9 @@ const Opens<w_mostrador> opens {"w_mostrador"};
 class w_abierta : public w_raiz {
 public:
     w_abierta() { change({.kind = Kind::Sheet}); }
-    bool closequery() override { return !parameter(); }
+    void open() override { pendiente = parameter().number() > 0; }
+    bool closequery() override { return !pendiente; }
+    bool pendiente = false;
 };
 const Opens<w_abierta> opensAbierta {"w_abierta"};
 }
@@ -45,7 +47,7 @@ TEST(UserStrip, ShowsWhoWorksAndTakesClicksOnTheName) {
 TEST(ChangeOfUser, TakesTheTerminalOver) {
     start<w_main>();
     start<w_logueados>();
-    const struct { const char *typed; bool unsaved; long user; } cases[] = {{"ana\nwrong\n", false, 1}, {"ana\nana\n", true, 2}};
+    const struct { const char *typed; bool unsaved; long user; } cases[] = {{"ana\nwrong\n", false, 1}, {"ana\nana\n", true, 1}, {"ana\nana\n", false, 2}};
     for (const auto &c : cases) {
         c.unsaved ? start<w_abierta>(1) : start<w_abierta>();
         drive("w_cambio_usuario", [&](Window &window) {
@@ -59,24 +61,29 @@ TEST(ChangeOfUser, TakesTheTerminalOver) {
         press(Key::F10);
         EXPECT_EQ(gv_key, c.user);
         EXPECT_EQ(opened<w_abierta>() != nullptr, c.unsaved);
+        if (w_abierta *w = opened<w_abierta>()) w->pendiente = false;
     }
     EXPECT_EQ(opened<w_main>()->title(), "ZOQTPV - 2 - RUIZ MORA, ANA en CAJA 1");
     EXPECT_TRUE(opened<w_logueados>());
 }
 
-TEST(ChangeOfUser, LeavesTheSaleAtHandOpen) {
+TEST(ChangeOfUser, LeavesTheSaleAtHandOpenButNothingThatHeMayNotSee) {
     start<w_main>();
+    start<w_abierta>();
     auto &w = start<w_ventas>();
     drive("w_cambio_usuario", [](Window &) { keys("ana\nana\n"); });
     press(Key::F10);
     EXPECT_TRUE(opened<w_ventas>());
     EXPECT_EQ(w.uo_1.il_usu_pk, 2);
+    EXPECT_FALSE(opened<w_abierta>()) << "the manager's";
+    start<w_abierta>();
 
     kernel->f_set_descriptor(63, "1");           // they take turns, without a password
     gla_usupk = {1, 2};
     press(Key::F10);
     EXPECT_EQ(gv_key, 1);
     EXPECT_EQ(w.uo_1.il_usu_pk, 1);
+    EXPECT_TRUE(opened<w_abierta>()) << "he may do more";
 }
 
 TEST(LoggedInUsers, JoinAndLeaveInTheirOrder) {

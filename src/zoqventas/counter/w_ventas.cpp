@@ -292,7 +292,7 @@ void w_ventas::f_cambio_usuario() {
     const long usuario = on(63) ? f_dame_siguiente_usuario(gv_key) : ask("w_cambio_usuario").number();
     if (usuario < 1 || usuario == gv_key) return;
     opened<w_main>()->f_usuario(usuario);
-    uo_1.f_init(usuario);
+    uo_1.f_init(gv_key);
 }
 
 long w_ventas::f_dame_siguiente_usuario(long pl_usu_pk) {
