@@ -59,7 +59,7 @@ TEST_F(Settings, AreStoredAsTheirReadersExpectThem) {
     type(w.f_control(90), "0212345");
     w.f_control(39).setBackground(255);
     go(w, Tickets);
-    type(w.f_control(61), "\nVuelva");
+    type(w.f_control(61), "Abrimos a las 9\nVuelva");
     go(w, Ventas);
     click(w.f_control(4));
     type(w.f_control(1), "750");
@@ -71,7 +71,7 @@ TEST_F(Settings, AreStoredAsTheirReadersExpectThem) {
     kernel->f_set_descriptor(2, "1");            // another till, meanwhile
     press(Key::Enter);
     EXPECT_FALSE(opened<w_configuracion>());
-    for (const auto &[setting, value] : {std::pair {4, "1"}, {1, "750"}, {36, "1234.5"}, {103, "3"}, {7, "1"}, {90, "0212345"}, {39, "255"}, {61, "Gracias por su visita\nVuelva"}, {2, "1"}})
+    for (const auto &[setting, value] : {std::pair {4, "1"}, {1, "750"}, {36, "1234.5"}, {103, "3"}, {7, "1"}, {90, "0212345"}, {39, "255"}, {61, "Abrimos a las 9\nVuelva"}, {2, "1"}})
         EXPECT_EQ(kernel->f_get_descriptor(setting), value) << setting;
     EXPECT_TRUE(fitsPriceKey("ocho y media"));
     EXPECT_FALSE(kernel->f_get_descriptor(86).contains("media", Qt::CaseInsensitive));
