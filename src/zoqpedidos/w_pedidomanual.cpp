@@ -66,8 +66,8 @@ void w_pedidomanual::open() {
         uo_proveedor.init(nvo_proveedores().f_dame_central_compras());
         f_cambia_proveedor();
     }
-    uo_proveedor.setEnabled(!il_pro_pk);
-    if (il_pro_pk) sle_filtro.setFocus();
+    uo_proveedor.setEnabled(!abierto && !il_pro_pk);
+    if (!uo_proveedor.enabled()) sle_filtro.setFocus();
 }
 
 long w_pedidomanual::key(Key tecla, Modifiers) {
@@ -185,13 +185,17 @@ long w_pedidomanual::wf_guardar() {
 
 int w_pedidomanual::f_guardar_lineas(const ShopKey &cual) {
     if (sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", cual.pk, cual.alm) != il_estado) return 11970;
-    const long almacen = uo_destino.visible() ? long(uo_destino.f_get_data().toLong()) : gi_almacen;
+    const long elegido = uo_destino.visible() ? long(uo_destino.f_get_data().toLong()) : 0;
     for (Row linea : dw_detalle) {
-        const long articulo = long(linea["art_pk"].toLong()), tipo = long(linea["tipta_pk"].toLong());
-        const long talla = tipo > 0 ? gnvo_articulos->f_crear_tallas(0, articulo, tipo, long(linea["color_pk"].toLong()), 0, almacen)
-                                    : gnvo_articulos->f_dame_talla_pk(articulo, almacen);
-        linea.set("pecab_pk", cual.pk).set("pecab_alm", cual.alm).set("estped_pk", il_estado).set("pedet_fechaent", nvotime->f_today())
-            .set("talla_pk", talla > 0 ? Value(talla) : Value()).set("talla_alm", almacen);
+        const Value suyo = linea["talla_alm"];
+        const long almacen = elegido > 0 ? elegido : suyo.isNull() ? gi_almacen : long(suyo.toLong());
+        if (suyo != almacen) {
+            const long articulo = long(linea["art_pk"].toLong()), tipo = long(linea["tipta_pk"].toLong());
+            const long talla = tipo > 0 ? gnvo_articulos->f_crear_tallas(0, articulo, tipo, long(linea["color_pk"].toLong()), 0, almacen)
+                                        : gnvo_articulos->f_dame_talla_pk(articulo, almacen);
+            linea.set("talla_pk", talla > 0 ? Value(talla) : Value()).set("talla_alm", almacen);
+        }
+        linea.set("pecab_pk", cual.pk).set("pecab_alm", cual.alm).set("estped_pk", il_estado).set("pedet_fechaent", nvotime->f_today());
         gnvo_articulos->f_actualiza_precio_compra(long(linea["proa_pk"].toLong()), linea["pedet_precio"]);
     }
     dw_detalle.update();

@@ -11,6 +11,9 @@ uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) :
     if (on(26)) suyos.add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key));
     dd_origen.f_init(suyos);
     dd_destino.f_init(suyos);
+    const bool varios = dd_origen.totalItems() > 2;              // "all" and a second one
+    for (Control *control : std::initializer_list<Control *> {&st_1, &dd_origen, &st_3, &dd_destino}) control->setVisible(varios);
+    if (!varios) dw_lista.set("destino.width", 0);
     uo_4.f_init(Where().add("estped_pk <> ?", AUTOMATICO));      // to the user it is one more that hasn't been sent
     cb_imprimiretiquetas.setVisible(on(116));
 

@@ -6,7 +6,7 @@ namespace {
 /// Orders wait to be sent.
 class w_aviso : public w_aviso_entrada {
 public:
-    w_aviso() : w_aviso_entrada(rgb(166, 202, 240)) {
+    w_aviso() : w_aviso_entrada(rgb(214, 230, 250)) {
         st_1.change({.text = "Existen PEDIDOS pendientes en la bandeja de pedidos. ¿Desea verlos ahora?", .tag = "I:370#"});
         cb_1.clicked = [this] {
             show("w_proveedores");

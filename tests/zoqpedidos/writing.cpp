@@ -105,3 +105,17 @@ TEST_F(WritingAnOrder, IsNotLostByAccident) {
     press(Key::Esc);
     EXPECT_TRUE(opened<w_pedidomanual>());
 }
+
+TEST_F(WritingAnOrder, LeavesATransferWhereItGoes) {
+    kernel->f_set_descriptor(26, "1");
+    gb_tpv_central = false;
+    sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'OTRA')");
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) VALUES (7, 2, 2), (8, 1, 2)");
+    const ShopKey transfer {gnvo_pedidos->f_crearpedidos_cab({.estped_pk = TRASPASO_PENDIENTE}), 1};
+    gnvo_pedidos->f_crearpedidos_det(transfer, {{.proa_pk = 2, .pedet_cant = 3, .pedet_precio = 8, .talla = {7, 2}, .estped_pk = TRASPASO_PENDIENTE}});
+    auto &w = start<w_pedidomanual>(str_paso_ventana {.pk = transfer.pk, .alm = 1});
+    EXPECT_FALSE(w.uo_proveedor.enabled());
+    count(w, 1, "4");
+    click(w.pb_2);
+    EXPECT_EQ(stored(transfer.pk), "0 13: 2 4 8 7/2");
+}
