@@ -1,0 +1,44 @@
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/saving.h"
+#include "zoqkernel/windows/w_mantenimiento_simple.h"
+
+/// The warehouses, that is the shops of the business. None is deleted: whatever was sold or counted there names it.
+class w_mantenimiento_almacenes : public w_mantenimiento_simple {
+public:
+    w_mantenimiento_almacenes();
+    long wf_guardar() override;                  ///< a new one gets all sizes, with nothing in stock, and its first register
+};
+
+static const Opens<w_mantenimiento_almacenes> opens {"w_mantenimiento_almacenes"};
+
+w_mantenimiento_almacenes::w_mantenimiento_almacenes() {
+    change({.width = 2770, .height = 1620, .title = "Mantenimiento de almacenes", .tag = "I:11652#"});
+    dw_1.change({.at = {.width = 2674, .height = 1292}, .layout = "dw_mantenimiento_multialmacen"});
+    cb_insertar.change({.at = {.y = 1352}, .text = "&Añadir", .tag = "I:11656#"});
+    cb_eliminar.setVisible(false);
+    cb_guardar.change({.at = {443, 1352}});
+    pb_1.change({.at = {2290, 1352}});
+    f_preguntar_al_salir();
+}
+
+long w_mantenimiento_almacenes::wf_guardar() {
+    QList<long> nuevos;
+    long caja = 0;
+    const auto vale = [&] {
+        if (!f_completa("alm_nombre")) return false;
+        for (const Row almacen : dw_1) if (dw_1.status(almacen.number()) == RowStatus::NewChanged) nuevos << almacen.number();
+        if (!nuevos.isEmpty()) caja = indices->f_get_pk("cajas", nuevos.size());
+        if (caja < 0) showError(11394);
+        return caja >= 0;
+    };
+    const auto resto = [&] {
+        for (int i = 0; i < nuevos.size(); i++) {
+            const Value almacen = dw_1.item(nuevos[i], "alm_pk");
+            sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_activo_sn)"
+                       " SELECT talla_pk, ?, art_pk, tipta_pk, color_pk, talla_activo_sn FROM tallas WHERE talla_alm = (SELECT min(talla_alm) FROM tallas)", almacen);
+            sqlca.exec("INSERT INTO cajas (caja_pk, caja_desc, caja_alm) VALUES (?, 'CAJA', ?)", caja + i, almacen);
+        }
+    };
+    return saveList(dw_1, vale, resto) ? 1 : -1;
+}

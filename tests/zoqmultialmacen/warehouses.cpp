@@ -1,0 +1,40 @@
+#include "shop.h"
+#include "zoqkernel/windows/w_mantenimiento_simple.h"
+
+class Warehouses : public testing::Test {
+protected:
+    w_mantenimiento_simple &w = startAs<w_mantenimiento_simple>(show("w_mantenimiento_almacenes"));
+    Warehouses() { settle(); }
+    static QString stored() {
+        return sqlca.value("SELECT group_concat(concat_ws(' ', alm_nombre, (SELECT count(*) FROM cajas WHERE caja_alm = alm_pk), (SELECT count(*) FROM tallas"
+                           " WHERE talla_alm = alm_pk), (SELECT sum(talla_stock) FROM tallas WHERE talla_alm = alm_pk)) ORDER BY alm_pk) FROM almacenes").text();
+    }
+};
+
+TEST_F(Warehouses, NewOnesCanSellAtOnce) {
+    const QString before = stored();
+    click(w.cb_insertar);
+    keys("PLAYA\t");
+    click(w.cb_insertar);
+    answerMessage(1, "obligatorio");
+    click(w.cb_guardar);
+    EXPECT_EQ(stored(), before);
+    keys("SIERRA\t");
+
+    sqlca.exec("CREATE TRIGGER refused BEFORE INSERT ON cajas FOR EACH ROW SIGNAL SQLSTATE '45000'");
+    answerMessage(1, "guardar");
+    click(w.cb_guardar);
+    EXPECT_FALSE(dataErrors().isEmpty());
+    sqlca.exec("DROP TRIGGER refused");
+    EXPECT_EQ(stored(), before) << "no warehouse without its register";
+    click(w.cb_guardar);
+    EXPECT_EQ(stored(), before + ",PLAYA 1 4 0.000,SIERRA 1 4 0.000");
+}
+
+TEST_F(Warehouses, AnotherNameChangesNothingElse) {
+    const QString before = stored();
+    edit(w.dw_1, 1, "alm_nombre", "CENTRO");
+    answerMessage(1, "sin guardar");
+    click(w.pb_1);
+    EXPECT_EQ(stored(), "CENTRO" + before.mid(before.indexOf(' ')));
+}
