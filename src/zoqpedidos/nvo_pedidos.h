@@ -70,6 +70,10 @@ public:
     bool f_traspaso_pendiente(const ShopKey &pedido);            ///< nobody has sent it yet; within a save() nobody can
     Saved f_restar_traspaso(const ShopKey &pedido);              ///< sends it: the goods leave the stock
 
+    /// The delivery notes in a text file become orders to the first supplier, one each. Lines without a known article or a number are logged,
+    /// counted and left out.
+    Saved f_importar(const QString &ps_archivo, long &pl_rechazadas);
+
     /// Labels for what was ordered, or for what has come, as printLabels() takes them.
     QList<str_etiqueta> f_etiquetas(const ShopKey &pedido, bool pb_recibido);
     long f_imprimir(const ShopKey &pedido);      ///< on the printer of listings; 0, or the text that the user has to see

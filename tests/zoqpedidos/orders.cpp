@@ -1,6 +1,7 @@
 #include "shop.h"
 #include "printing/printer.h"
 #include "sql/cursor.h"
+#include "system/files.h"
 #include "system/programs.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqpedidos/nvo_pedidos.h"
@@ -107,4 +108,25 @@ TEST(ReferenceColour, IsFoundByItsCodeOrMade) {
     EXPECT_GT(made, 3);
     EXPECT_EQ(called, "NUEVO COLOR");
     EXPECT_EQ(gnvo_pedidos->f_color("FALDA.A45", called), made);
+}
+
+TEST(DeliveryNotes, BecomeOrdersOfTheirOwn) {
+    QTemporaryDir folder;
+    const QString file = folder.filePath("albaranes.txt");
+    {
+        TextFile notes(file, TextFile::Replace);
+        for (const char *line : {"001002000001000011600000012A-1      ", "", "001002     2     125      4A-1      rest", "001002000003000002320   100A-2      ",
+                                 "001002000099000011600000012A-1      ", "001002000001000011600000012", "001002000001000011600000012A-1      longer"})
+            notes.write(line);
+    }
+    gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .pecab_referencia = "A-1"});
+    long refused = 0;
+    ASSERT_TRUE(gnvo_pedidos->f_importar(file, refused));
+    EXPECT_EQ(refused, 3) << "an unknown article, no number, too long";
+    QStringList lines;
+    Cursor rows(sqlca, "SELECT concat_ws(' ', pecab_referencia, pro_pk, proa_pk, pedet_cant, pedet_precio, talla_pk) FROM pedidos_cab"
+                       " JOIN pedidos_det USING (pecab_pk, pecab_alm) ORDER BY pedet_pk");
+    while (rows.next()) lines << rows.value(0).text();
+    EXPECT_EQ(lines, (QStringList {"A-1 1 1 12.000 100.000 1", "A-1 1 2 4.000 10.776", "A-2 1 3 100.000 20.000"}));
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_cab"), 3) << "one for each note, and what was typed stays as it was";
 }
