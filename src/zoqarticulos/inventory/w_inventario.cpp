@@ -33,7 +33,6 @@ w_inventario::w_inventario() {
     change({.width = 4681, .height = 2808, .title = "Actualización del inventario", .tag = "I:11257#", .kind = Kind::Sheet, .maximised = true});
     for (uvo_dropdown *lista : {&uo_1, &uo_12}) lista->f_init();
     for (Control *temporada : std::initializer_list<Control *> {&st_12, &uo_12}) temporada->setVisible(on(35));
-    ultima_tecla.start();
 
     uo_articulo.ue_clicked = [this] { if (!uo_articulo.sle_codigo.text().isEmpty()) f_ir_al_articulo(); };
     pb_aceptar.clicked = [this] { f_filtrar(); };
@@ -100,22 +99,13 @@ long w_inventario::f_contar(long fila, const Decimal &pd_cantidad) {
     return 0;
 }
 
-/// What a scanner types into a count is a code: the count gets back what stood there, and the list goes to what was scanned.
 long w_inventario::key(Key tecla, Modifiers) {
     if (tecla == Key::F9) {
         post([this] { uo_articulo.f_boton_buscar(); });
         return 1;
     }
-    if (tecla == Key::Shift || !dw_inventario.hasFocus()) return 0;
-    if (ultima_tecla.restart() > 50) seguidas = 0;
-    if (tecla != Key::Enter && tecla != Key::Tab) {
-        if (!seguidas++) antes_de_leer = dw_inventario.text();
-        return 0;
-    }
-    const int leidas = std::exchange(seguidas, 0);
-    if (leidas < 5) return 0;                    // a quantity
-    const QString codigo = dw_inventario.text().right(leidas);
-    dw_inventario.setText(antes_de_leer);
+    const QString codigo = dw_inventario.hasFocus() ? lector.f_leido(tecla, &dw_inventario) : "";
+    if (codigo.isEmpty()) return 0;
     if (!uo_articulo.init(codigo)) uo_articulo.sle_codigo.setFocus();            // the next scan replaces it
     f_ir_al_articulo();
     return 1;

@@ -3,10 +3,10 @@
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/st_aviso.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include <QElapsedTimer>
 #include <map>
 
 /// Takes stock: what was counted is typed beside what there should be. A scan leads to its article wherever the focus is, so a whole shelf needs
@@ -45,9 +45,7 @@ private:
     long f_contar(long fila, const Decimal &pd_cantidad);
     void f_ir_al_articulo();
     long f_fila_del_articulo();
-    QElapsedTimer ultima_tecla;                  // of what is typed into the list
-    int seguidas = 0;                            // keys without a finger's pause in between
-    QString antes_de_leer;
+    nvo_lector lector;
 };
 
 void f_columnas(DataStore &lista);               ///< without what the shop doesn't have: seasons, sizes, other warehouses

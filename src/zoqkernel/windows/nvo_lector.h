@@ -1,0 +1,18 @@
+#pragma once
+#include "windows/control.h"
+#include "windows/keys.h"
+#include <QElapsedTimer>
+
+/// A scanner types wherever the focus is. A window that hands all its keys on learns of codes that fell into another field, which gets back what
+/// stood there:
+///     long w_inventario::key(Key tecla, Modifiers) {
+///         const QString codigo = lector.f_leido(tecla, focused());
+///         if (codigo.isEmpty()) return 0;
+class nvo_lector {
+public:
+    QString f_leido(Key tecla, Control *donde);  ///< the code that ends with this key; "" as a rule
+private:
+    Control *leyendo = nullptr;
+    QString leido = "", antes_de_leer;
+    QElapsedTimer ultima_tecla;
+};
