@@ -17,11 +17,18 @@ w_pedidomanual::w_pedidomanual() {
     change({.width = 4599, .height = 2560, .title = "Nuevo pedido", .tag = "I:191#", .kind = Kind::Response});
     uo_proveedor.modified = [this] { f_cambia_proveedor(); };
     sle_filtro.changed = [this] { f_listar(); };
-    f_enter(sle_filtro, dw_lista);
+    sle_filtro.keyDown = [this](Key tecla, Modifiers) {
+        if (tecla != Key::Enter) return 0;
+        if (dw_lista.rowCount()) dw_lista.setFocus();
+        else f_codigo(sle_filtro.text());
+        return 1;
+    };
     dw_lista.enter = [this] { f_anadir(); return 1; };
     dw_lista.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_anadir(); };
     uo_articulo.ue_clicked = [this] { f_asignar(); };
     dw_detalle.editchanged = [this](long, const QString &columna, const QString &) { if (columna == "pedet_cant") dw_detalle.acceptText(); };
+    cb_select.clicked = [this] { dw_lista.selectRow(0, true); };
+    cb_deselect.clicked = [this] { dw_lista.selectRow(0, false); };
     cb_1.clicked = [this] { f_anadir(); };
     cb_2.clicked = [this] { dw_detalle.deleteRow(dw_detalle.currentRow()); };
     pb_2.clicked = [this] { if (wf_guardar() > 0) leave(pedido.pk); };
@@ -42,6 +49,7 @@ void w_pedidomanual::open() {
     mostrar(uo_empre.totalItems() > 1, {&st_empresa, &uo_empre});
     mostrar(on(26) && gb_tpv_central, {&st_destino, &uo_destino});
     mostrar(on(32), {&st_1, &uo_color});
+    mostrar(!on(32), {&cb_select, &cb_deselect});
     mostrar(!abierto, {&rb_1, &rb_2});
 
     dw_cabecera.set("proveedores_pro_nombre.width", 2380);
@@ -54,7 +62,7 @@ void w_pedidomanual::open() {
     dw_detalle.set("pedet_cant.editmask.mask", quantityMask());
     if (!on(32)) {                               // their room goes to the description
         for (const char *columna : {"tipta_desc.width", "color_desc.width"}) dw_detalle.set(columna, 0);
-        dw_detalle.set("art_desc.width", 1120);
+        dw_detalle.set("art_desc.width", 1140);
     }
 
     if (abierto) {
@@ -71,6 +79,11 @@ void w_pedidomanual::open() {
 }
 
 long w_pedidomanual::key(Key tecla, Modifiers) {
+    const bool en_su_sitio = uo_articulo.sle_codigo.hasFocus() || uo_proveedor.sle_codigo.hasFocus();
+    if (const QString codigo = en_su_sitio ? "" : lector.f_leido(tecla, focused()); !codigo.isEmpty()) {
+        f_codigo(codigo);
+        return 1;
+    }
     if (tecla == Key::F6 && uo_proveedor.enabled()) uo_proveedor.cb_buscar.clicked.post();
     if (tecla == Key::F9) post([this] { uo_articulo.f_boton_buscar(); });
     return tecla == Key::F6 || tecla == Key::F9;
@@ -108,9 +121,17 @@ void w_pedidomanual::f_listar() {
     dw_lista.f_select_row(1);
 }
 
+void w_pedidomanual::f_codigo(const QString &ps_codigo) {
+    if (uo_articulo.init(ps_codigo)) return f_asignar();
+    beep();
+    uo_articulo.sle_codigo.setFocus();           // the next scan replaces it
+}
+
 void w_pedidomanual::f_asignar() {
     const str_paso_ventana articulo = uo_articulo.istr;
-    if (articulo.pk < 1 || il_pro_pk < 1) return;
+    if (articulo.pk < 1 || !dw_detalle.acceptText()) return;
+    if (il_pro_pk < 1) return uo_proveedor.sle_codigo.setFocus();
+    const bool de_una_talla = uo_articulo.sle_codigo.text() != articulo.cod_bar;       // the article's own barcode names none
     if (sqlca.value("SELECT 1 FROM pro_articulo WHERE art_pk = ? AND pro_pk = ? LIMIT 1", articulo.pk, il_pro_pk).isNull())
         gnvo_articulos->f_pro_articulo(0, articulo.pk, il_pro_pk, 0, 0, gnvo_articulos->f_dame_precio_compra(articulo.pk, il_pro_pk), 0, articulo.modelo);
     uo_articulo.reset();
@@ -118,12 +139,12 @@ void w_pedidomanual::f_asignar() {
     sle_filtro.setText("");
     f_listar();
     dw_lista.f_select_row(dw_lista.find(QString("art_pk = %1").arg(articulo.pk)));
-    f_anadir();
+    f_anadir(de_una_talla ? articulo.tipta_pk : null);
 }
 
 // ---- The lines
 
-void w_pedidomanual::f_anadir() {
+void w_pedidomanual::f_anadir(const Value &pl_tipta_pk) {
     long primera = 0;
     const auto anadir = [&](const Row &articulo, const Value &talla, const Value &nombre) {
         QString igual = QString("proa_pk = %1").arg(articulo["proa_pk"].toLong());
@@ -136,7 +157,7 @@ void w_pedidomanual::f_anadir() {
             linea.set("pedet_cant", 0).set("pedet_precio", articulo["proa_precio"].number().orZero());
             if (!talla.isNull()) linea.set("tipta_pk", talla).set("tipta_desc", nombre).set("color_pk", uo_color.f_get_data()).set("color_desc", uo_color.f_get_desc());
         }
-        if (!primera) primera = fila;
+        if (!primera || (talla > 0 && talla == pl_tipta_pk)) primera = fila;
     };
     for (long fila = 0; (fila = dw_lista.nextSelected(fila)) > 0;) {
         const Row articulo = dw_lista.row(fila);
@@ -160,6 +181,12 @@ long w_pedidomanual::wf_guardar() {
     }
     for (long fila = dw_detalle.rowCount(); fila > 0; --fila)
         if (!(dw_detalle.item(fila, "pedet_cant") > 0)) dw_detalle.deleteRow(fila);
+    if (!dw_detalle.rowCount() && pedido && confirmed(37)) {
+        const Saved borrado = gnvo_pedidos->f_eliminar_pedido(pedido);
+        if (borrado) dw_detalle.reset();
+        else showError(borrado.why ? borrado.why : 10085);
+        return borrado ? 1 : -1;
+    }
     if (!dw_detalle.rowCount()) {
         showWarning(11597);
         dw_lista.setFocus();

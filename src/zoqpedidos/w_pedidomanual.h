@@ -2,6 +2,7 @@
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqproveedores/uo_buscaproveedor.h"
 
@@ -25,6 +26,8 @@ public:
     uo_buscaarticulo  uo_articulo  {*this, {.at = {14, 1884}, .tab = 40}};
     StaticText        st_1         {*this, {.at = {14, 2012, 230, 64}, .text = "Color:", .tag = "I:10542#"}};
     uvo_dropdown      uo_color     {*this, {.at = {249, 2000, 900}, .tab = 50}, {"dd_colores", "color_pk", "color_desc"}};
+    CommandButton     cb_select    {*this, {.at = {14, 2000, 960, 92}, .text = "Seleccionar Todas", .tag = "I:11086#", .tab = 50}};
+    CommandButton     cb_deselect  {*this, {.at = {1006, 2000, 960, 92}, .text = "Deseleccionar Todas", .tag = "I:11087#", .tab = 55}};
     CommandButton     cb_1         {*this, {.at = {1980, 900, 120, 108}, .text = ">>", .size = -12, .bold = true, .tab = 60}};
     CommandButton     cb_2         {*this, {.at = {1980, 1060, 120, 108}, .text = "<<", .size = -12, .bold = true, .tab = 70}};
 
@@ -43,10 +46,12 @@ private:
     void f_cambia_proveedor();
     void f_cargar_pedido(const ShopKey &cual);   // none: a new one
     void f_listar();
-    void f_anadir();                             // the chosen articles, each in all sizes of its family
+    void f_codigo(const QString &ps_codigo);     // scanned while something else had the focus
+    void f_anadir(const Value &pl_tipta_pk = {});                // the chosen articles, each in all sizes of its family; that one comes first
     void f_asignar();                            // what was scanned or searched, also when he has never sold it before
     int f_guardar_lineas(const ShopKey &cual);   // within the save; 0, or the text that says why not
     ShopKey pedido;                              // none: a new one
     long il_estado = 0;                          // its state; new lines get it too
     long il_pro_pk = 0;
+    nvo_lector lector;
 };

@@ -119,3 +119,31 @@ TEST_F(WritingAnOrder, LeavesATransferWhereItGoes) {
     click(w.pb_2);
     EXPECT_EQ(stored(transfer.pk), "0 13: 2 4 8 7/2");
 }
+
+TEST_F(WritingAnOrder, IsScannedWhereverTheFocusIs) {
+    auto &w = start<w_pedidomanual>();
+    keys("2\n");
+    w.sle_filtro.setFocus();
+    scan("2000000000022");
+    keys("7");
+    usleep(60000);                               // he takes the scanner again
+    scan("2000000000039");
+    keys("3");
+    usleep(60000);
+    scan("8400000000000");
+    EXPECT_TRUE(w.uo_articulo.sle_codigo.hasFocus());
+    click(w.pb_2);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(art_pk, ':', pedet_cant + 0 ORDER BY pedet_pk) FROM pedidos_det JOIN pro_articulo USING (proa_pk)").text().remove(".000"), "2:7,3:3");
+}
+
+TEST_F(WritingAnOrder, IsDeletedOnceNothingIsLeftOfIt) {
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5}});
+    auto &w = start<w_pedidomanual>(str_paso_ventana {.pk = order.pk, .alm = 1});
+    click(w.dw_detalle, 1);
+    click(w.cb_2);
+    answerMessage(1, "eliminar este pedido");
+    click(w.pb_2);
+    EXPECT_FALSE(opened<w_pedidomanual>());
+    EXPECT_EQ(sqlca.value("SELECT (SELECT count(*) FROM pedidos_cab) + (SELECT count(*) FROM pedidos_det)"), 0);
+}
