@@ -31,6 +31,7 @@ Saved nvo_pedidos::f_importar(const QString &ps_archivo, long &pl_rechazadas) {
                                                 .talla = {gnvo_articulos->f_dame_talla_pk(articulo, almacen), almacen}};
     }
     return sqlca.save([&] {
+        if (albaranes.empty()) return 11351;
         for (const auto &[albaran, lineas] : albaranes) {
             ShopKey pedido {importado(albaran), gi_almacen};
             if (!pedido) pedido.pk = f_crearpedidos_cab({.pro_pk = 1, .pecab_referencia = albaran});

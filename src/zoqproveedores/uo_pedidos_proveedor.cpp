@@ -40,6 +40,7 @@ uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) :
     cb_asociar_alb.clicked = [this] { f_asociar(); };
     cb_print.clicked = [this] { if (const long aviso = gnvo_pedidos->f_imprimir(f_elegido())) showWarning(aviso); };
     cb_imprimiretiquetas.clicked = [this] { f_etiquetas(); };
+    cb_1.clicked = [this] { f_importar(); };
     f_mostrar();
 }
 
@@ -144,4 +145,16 @@ void uo_pedidos_proveedor::f_etiquetas() {
     const auto recibidas = gnvo_pedidos->f_etiquetas(f_elegido(), true);
     if (recibidas.isEmpty()) showWarning(11328);
     else if (confirmed(11595, {QString::number(f_elegido().pk)})) printLabels({recibidas});
+}
+
+/// Delivery notes that a central warehouse hands over as a file.
+void uo_pedidos_proveedor::f_importar() {
+    QString ruta, nombre;
+    if (chooseFileToOpen(idioma->getitem(11807), ruta, nombre, {}, idioma->getitem(11818)) != 1) return;
+    if (message(idioma->getitem(11324), idioma->getitem(11325) + "\n\n" + idioma->getitem(11326), Icon::Question, Buttons::YesNo) != 1) return;
+    hourglass();
+    long rechazadas = 0;
+    const Saved importado = gnvo_pedidos->f_importar(ruta, rechazadas);
+    f_limpiar();
+    if (f_hecho(importado) && rechazadas) showWarning(12090, {QString::number(rechazadas)});
 }

@@ -26,9 +26,10 @@ public:
     uo_buscaarticulo  uo_buscaart   {*this, {.at = {1867, 196}, .tab = 60}};
     StaticText        st_estadopedido {*this, {.at = {1580, 324, 512, 64}, .text = "Estado del pedido:", .tag = "I:190#", .align = Align::Right}};
     uvo_dropdown      uo_4          {*this, {.at = {2102, 312, 900}, .tab = 70}, {"dw_estadopedido", "estped_pk", "estped_desc", idioma->getitem(11495)}};
-    PictureButton     cb_listar     {*this, {.at = {3960, 76, 620, 112}, .text = "&Listar pedidos", .tag = "I:11080#", .tab = 80, .isDefault = true}};
-    PictureButton     cb_limpiar    {*this, {.at = {3960, 196, 620, 112}, .text = "F4 - Li&mpiar", .tag = "I:11081#", .tab = 90}};
-    GroupBox          gb_filtrar    {*this, {.at = {14, 0, 4600, 436}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true}};
+    PictureButton     cb_listar     {*this, {.at = {3960, 20, 654, 128}, .text = "&Listar pedidos", .tag = "I:11080#", .tab = 80, .isDefault = true}};
+    PictureButton     cb_limpiar    {*this, {.at = {3960, 164, 654, 128}, .text = "F4 - Li&mpiar", .tag = "I:11081#", .tab = 90}};
+    PictureButton     cb_1          {*this, {.at = {3960, 308, 654, 128}, .text = "&Importar pedido", .tag = "I:11083#", .tab = 95}};
+    GroupBox          gb_filtrar    {*this, {.at = {14, 0, 3920, 436}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true}};
 
     uvo_dw_padre      dw_lista      {*this, {.at = {14, 460, 4600, 1100}, .tab = 100, .layout = "dw_pedidosproveedor", .hscroll = true, .vscroll = true},
                                      {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
@@ -55,4 +56,5 @@ private:
     void f_enviar();
     void f_asociar();
     void f_etiquetas();
+    void f_importar();
 };

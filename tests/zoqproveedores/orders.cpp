@@ -140,6 +140,22 @@ TEST_F(OrdersPage, DeletesWhatWasNeverSentAndConfirmsTransfers) {
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2"), 3);
 }
 
+TEST_F(OrdersPage, ImportsDeliveryNotes) {
+    auto &page = open();
+    const QString file = folder.filePath("notes.txt");
+    for (const char *line : {"", "001002000001000011600000012A-1\r\n001002000099000011600000012A-1\r\n"}) {
+        QFile notes(file);
+        ASSERT_TRUE(notes.open(QFile::WriteOnly));
+        notes.write(line);
+        notes.close();
+        answerFile(file);
+        answerMessage(1, "importar los albaranes");
+        answerMessage(1, *line ? "no se han importado: 1" : "no contiene datos");
+        click(page.cb_1);
+    }
+    EXPECT_EQ(page.dw_lista.item(1, "pecab_referencia"), "A-1");
+}
+
 TEST_F(OrdersPage, IsWhereTheNoticeOfPendingOrdersLeads) {
     Window *notice = show("w_aviso");
     settle();
