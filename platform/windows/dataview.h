@@ -22,6 +22,7 @@ public:
     int object() const { return field; }         ///< -1 none
     bool isEditable(int object, long row) const;
     bool enter(long row, int object);            ///< false when the field before doesn't let go, or the row refuses
+    void resume();                               ///< typing, where the list has the focus
     bool accept();                               ///< the typed text into the row
     CellEditor *editor();                        ///< null when there is nothing to type in
     bool keepsEnter() const { return typing && typing->keepsLines(); }
@@ -57,7 +58,6 @@ private:
     void stand(long in);                         ///< on this row
     void closeEditor();
     void placeEditor();
-    void resume();                               ///< typing, where the list has the focus
     bool take(const QString &typed);
     void typedSomething();
     bool moveField(int by);

@@ -67,7 +67,9 @@ void DataWindow::selectText(int from, int length) { if (CellEditor *editor = vie
 
 bool DataWindow::setColumn(QAnyStringView column) {
     const int object = layout().objectNumber(column);
-    return view().isEditable(object, currentRow()) && view().enter(currentRow(), object);
+    if (!view().isEditable(object, currentRow()) || !view().enter(currentRow(), object)) return false;
+    view().resume();
+    return true;
 }
 
 // Keys

@@ -216,6 +216,8 @@ TEST_F(List, ALockedFieldIsNoLongerTypedInto) {
     EXPECT_FALSE(list.setColumn("name"));
     EXPECT_TRUE(list.setColumn("price"));
     EXPECT_EQ(list.columnName(), "price");
+    keys("75\t");
+    EXPECT_EQ(list.item(1, "price"), 75) << "the first key counts already";
 }
 
 TEST_F(List, APreviewShowsPagesAndNoRows) {
