@@ -14,8 +14,10 @@ w_nuevocliente::w_nuevocliente() {
     dw_ficha.editchanged = [this] { ib_cambios = true; };
     dw_ficha.itemchanged += [this] { ib_cambios = true; };
     pb_guardar.clicked = [this] { f_guardar(); };
-    pb_salir.clicked = [this] { if (!ib_cambios || confirmed(95)) leave(); };
+    pb_salir.clicked = [this] { leave(); };
 }
+
+bool w_nuevocliente::closequery() { return !ib_cambios || confirmed(95); }
 
 void w_nuevocliente::open() {
     w_raiz::open();
@@ -33,5 +35,6 @@ void w_nuevocliente::f_guardar() {
     if (clave.pk < 0) return showNotSaved(480);
     cliente.set("clientes_cli_pk", clave.pk).set("cli_alm", clave.alm);
     if (!dw_ficha.update()) return showNotSaved(480);
+    ib_cambios = false;
     leave(customerCode(clave));
 }

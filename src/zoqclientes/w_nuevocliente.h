@@ -7,6 +7,7 @@ class w_nuevocliente : public w_raiz {
 public:
     w_nuevocliente();
     void open() override;
+    bool closequery() override;
 
     Picture           p_1        {*this, {.at = {32, 8, 151, 108}, .picture = "recursos\\clientes.gif"}};
     StaticText        st_titulo  {*this, {.at = {200, 24, 2300, 84}, .text = "Alta de un nuevo cliente", .tag = "I:10812#", .size = -14, .bold = true}};

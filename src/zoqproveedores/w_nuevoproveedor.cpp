@@ -9,9 +9,15 @@ w_nuevoproveedor::w_nuevoproveedor() {
     change({.width = 3130, .height = 1620, .title = "Nuevo proveedor", .tag = "I:185#", .kind = Kind::Response});
     dw_1.editchanged += [this] { ib_cambios = true; };
     dw_1.itemchanged += [this] { ib_cambios = true; };
-    pb_aceptar.clicked = [this] { if (dw_1.f_guardar()) leave(dw_1.item(1, "pro_pk")); };
-    pb_cancelar.clicked = [this] { if (!ib_cambios || confirmed(95)) leave(); };
+    pb_aceptar.clicked = [this] {
+        if (!dw_1.f_guardar()) return;
+        ib_cambios = false;
+        leave(dw_1.item(1, "pro_pk"));
+    };
+    pb_cancelar.clicked = [this] { leave(); };
 }
+
+bool w_nuevoproveedor::closequery() { return !ib_cambios || confirmed(95); }
 
 void w_nuevoproveedor::open() {
     w_raiz::open();

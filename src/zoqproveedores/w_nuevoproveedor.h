@@ -7,6 +7,7 @@ class w_nuevoproveedor : public w_raiz {
 public:
     w_nuevoproveedor();
     void open() override;
+    bool closequery() override;
 
     uvo_ficha_proveedor dw_1        {*this, {.at = {14, 16}, .tab = 10}};
     PictureButton       pb_aceptar  {*this, {.at = {2130, 1364, 460, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 20, .picture = "recursos\\aceptar.gif"}};
