@@ -314,8 +314,11 @@ for name, goods, factor in ("TERRAZA", bar, "1.1"), ("MAYORISTA", clothes, "0.8"
 # ---- Buying ------------------------------------------------------------------------------------------------------------------------------
 
 def due_dates(amount, term, day, **document):
-    return [add("vf_vencimiento", "vf_pk", vf_fecha=day + timedelta(days), vf_importe=rounded(amount * percent / 100, 3), vf_pagado=0,
-                vfe_pk=1, **document) for days, percent in TERMS[term]]
+    """In whole cents: the last one takes what is left over."""
+    parts = [rounded(amount * percent / 100) for _, percent in TERMS[term]]
+    parts[-1] += amount - sum(parts)
+    return [add("vf_vencimiento", "vf_pk", vf_fecha=day + timedelta(days), vf_importe=part, vf_pagado=0, vfe_pk=1, **document)
+            for (days, _), part in zip(TERMS[term], parts)]
 
 
 def pay(due, day):

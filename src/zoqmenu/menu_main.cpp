@@ -37,7 +37,7 @@ static bool hay(const char *ventana) {
     return exists(ventana);
 }
 static void abrir(const char *ventana, const Any &parametro = {}) { if (hay(ventana)) show(ventana, parametro); }
-static void preguntar(const char *dialogo) { if (hay(dialogo)) ask(dialogo); }
+static void preguntar(const char *dialogo, const Any &parametro = {}) { if (hay(dialogo)) ask(dialogo, parametro); }
 
 static void cambiar_usuario() {
     if (Window *venta = opened("w_ventas")) return static_cast<w_raiz *>(venta)->f_cambio_usuario();
@@ -73,8 +73,8 @@ static void configurar() {
     opened<w_main>()->f_ajustes();
 }
 
-static void cobros() { abrir("w_seg_cobros_cli", "CLIENTE"); }
-static void pagos() { abrir("w_seg_cobros_cli", "PROV"); }
+static void cobros() { preguntar("w_seg_cobros_cli", "CLIENTE"); }
+static void pagos() { preguntar("w_seg_cobros_cli", "PROV"); }
 static void inventario() { abrir(on(26) ? "w_inventario_multialmacen" : "w_inventario"); }
 static void informes() { abrir("w_generador_informes", 1); }
 

@@ -38,6 +38,13 @@ long nvo_ventas::f_ventas_cab(const str_ventas_cab &datos) {
     return indices->giveKeys(ventas) && ventas.update() ? long(fila["ven_pk"].toLong()) : -1;
 }
 
+long nvo_ventas::f_gasto(const Decimal &importe, const QString &concepto, long emp_pk) {
+    str_ventas_cab gasto {.tipov_pk = GASTO, .importe = -importe, .efectivo = -importe, .base = -importe, .obs = concepto};
+    if (emp_pk > 0) gasto.emp_pk = emp_pk;
+    const long ven_pk = f_ventas_cab(gasto);
+    return ven_pk < 1 ? 10085 : gnvo_caja->f_apuntecaja(ven_pk, gi_almacen) ? 0 : 247;
+}
+
 /// A further payment for a reserved sale: money and no goods, which names that sale and is booked on its invoice.
 static void pagoDeApartada(const str_venta &cabecera, str_ventas_cab &pago) {
     pago.tipov_pk = A_CUENTA;

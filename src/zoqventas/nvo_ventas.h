@@ -36,6 +36,8 @@ public:
     str_guardada f_guardar_venta(const str_venta &cabecera, const DataStore &lineas);
     long setventacab(const str_venta &cabecera, const DataStore &lineas);        ///< the head alone: its number, or -1
     long f_ventas_cab(const str_ventas_cab &datos);                              ///< its number, or -1
+    /// Money is taken out of the drawer to pay something. 0, or the text that says why it isn't booked.
+    long f_gasto(const Decimal &importe, const QString &concepto, long emp_pk = 0);
 
     /// Puts a stored sale above the lines at hand, to be returned or paid. 0 when there is none of that number.
     long f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabecera, DataStore &lineas);

@@ -4,8 +4,8 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
-#include "zoqmain/nvo_datos.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqprint/papel.h"
 
 w_listado::w_listado(long titulo) : il_titulo(titulo) {
     change({.width = 4681, .height = 2808, .kind = Kind::Sheet, .maximised = true});
@@ -44,19 +44,8 @@ void w_listado::f_limpiar() {
 }
 
 void w_listado::f_hoja(DataStore &hoja) {
-    hoja.setLayout("dwc_listado_articulos_print");
-    hoja.set("dw_1.dataobject", dw_1.layoutName());
-    hoja.insertRow();
-    DataStore &lista = hoja.child("dw_1");
-    f_columnas(lista);
-    dw_1.copyRows(1, dw_1.rowCount(), lista);
-    const std::pair<const char *, QString> textos[] = {
-        {"titulo", idioma->getitem(il_titulo)}, {"almacen", is_almacen}, {"fini", is_desde}, {"ffin", is_hasta}, {"empresa", datos->f_nombre()},
-        {"nif", datos->f_cif()}, {"direccion", datos->f_dir()}, {"poblacion", datos->f_poblacion()}, {"telefono", datos->f_telf()}};
-    for (const auto &[nombre, texto] : textos) hoja.set(QString(nombre) + ".text", texto);
-    hoja.set("fini_t.visible", !is_desde.isEmpty());
-    hoja.set("ffin_t.visible", !is_hasta.isEmpty());
-    idioma->f_formatear(hoja);
+    f_papel(hoja, dw_1, {.titulo = idioma->getitem(il_titulo), .almacen = is_almacen, .desde = is_desde, .hasta = is_hasta});
+    f_columnas(hoja.child("dw_1"));
 }
 
 long w_listado::wf_imprimir() {

@@ -35,10 +35,7 @@ private:
     void f_guardar() {
         const Decimal importe = em_1.amount();
         if (!(importe > 0)) return;
-        const Saved guardado = sqlca.save([&] {
-            const long ven_pk = venta->f_ventas_cab({.tipov_pk = GASTO, .importe = -importe, .efectivo = -importe, .base = -importe, .obs = mle_1.text()});
-            return ven_pk < 1 ? 10085 : gnvo_caja->f_apuntecaja(ven_pk, gi_almacen) ? 0 : 247;
-        });
+        const Saved guardado = sqlca.save([&] { return venta->f_gasto(importe, mle_1.text()); });
         if (!guardado) return showWarning(guardado.why ? guardado.why : 10085);
         if (on(144)) gnvo_caja->f_abrir_cajon();
         leave();

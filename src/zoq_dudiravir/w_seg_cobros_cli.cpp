@@ -1,0 +1,121 @@
+#include "zoq_dudiravir/w_seg_cobros_cli.h"
+#include "printing/printer.h"
+#include "values/mask.h"
+#include "values/text.h"
+#include "windows/dialogs.h"
+#include "zoq_dudiravir/nvo_seg_cobpag.h"
+#include "zoqcaja/nvo_caja.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqkernel/session.h"
+#include "zoqprint/papel.h"
+#include "zoqventas/nvo_ventas.h"
+
+static const Opens<w_seg_cobros_cli> opens {"w_seg_cobros_cli"};
+
+w_seg_cobros_cli::w_seg_cobros_cli() {
+    change({.width = 4320, .height = 2604, .title = "Seguimiento de Cobros", .tag = "I:10494#", .kind = Kind::Response});
+    uo_b_cliente.cb_1.setVisible(false);         // a new one has nothing to pay
+    uo_estado.f_init();
+    em_fechad.uof_primero_mes();
+    em_fechah.uof_ultimo_mes();
+    pb_2.clicked = [this] { uof_filtra(); };
+    pb_3.clicked = [this] { f_limpia(); };
+    pb_4.clicked = [this] { wf_imprimir(); };
+    cb_rpago.clicked = [this] { uof_realiza_pago(); };
+    pb_1.clicked = [this] { leave(); };
+}
+
+void w_seg_cobros_cli::open() {
+    ib_proveedores = parameter().text() == "PROV";
+    if (ib_proveedores) {
+        tag = "I:10702#";
+        st_venta.tag = "I:10489#";
+        uo_b_cliente.setVisible(false);
+        for (Control *suyo : std::initializer_list<Control *> {&uo_bus_prov, &cb_rpago}) suyo->setVisible(true);
+    }
+    w_raiz::open();
+    if (!ib_proveedores) return;
+    dw_seguimiento.set("documento_t.text", idioma->getitem(10489));
+    dw_seguimiento.set("nombre_t.text", idioma->getitem(10310));
+}
+
+long w_seg_cobros_cli::key(Key tecla, Modifiers) {
+    switch (tecla) {
+        case Key::F2: pb_2.clicked.post(); return 1;
+        case Key::F4: pb_3.clicked.post(); return 1;
+        case Key::F6: (ib_proveedores ? uo_bus_prov.cb_buscar : uo_b_cliente.cb_buscar).clicked.post(); return 1;
+        case Key::Up: case Key::Down: dw_seguimiento.setFocus(); return 1;
+        default: return 0;
+    }
+}
+
+void w_seg_cobros_cli::uof_filtra() {
+    Where filtro = Where().given("vf_fecha >= ?", em_fechad.date()).given("vf_fecha <= ?", em_fechah.date()).given("vfe_pk = ?", uo_estado.f_get_data());
+    if (ib_proveedores)
+        filtro.add("vf_vencimiento.frp_pk > 0").given("proveedores.pro_pk = ?", uo_bus_prov.get_pk()).given("frp_numero LIKE ?", like(sle_factura.text()));
+    else {
+        filtro.add("vf_vencimiento.fracab_pk > 0").add(gnvo_clientes->f_visibles());
+        if (uo_b_cliente.il_cliente > 0) filtro.add("clientes.cli_pk = ? AND clientes.cli_alm = ?", uo_b_cliente.il_cliente, uo_b_cliente.il_almacen);
+        if (const QString venta = sle_factura.text().trimmed(); !venta.isEmpty())                // the other sales of its document are shown, too
+            filtro.add("(fra_cab.fracab_pk, fra_cab.fracab_alm) IN (SELECT fracab_pk, fracab_alm FROM ventas_cab WHERE ven_pk = ?)", venta.toInt());
+    }
+    dw_seguimiento.retrieve({}, filtro);
+    dw_seguimiento.f_select_row(1);
+    if (dw_seguimiento.rowCount() > 0) dw_seguimiento.setFocus();
+}
+
+void w_seg_cobros_cli::f_limpia() {
+    sle_factura.setText("");
+    dw_seguimiento.reset();
+    uo_bus_prov.reset();
+    uo_b_cliente.reset();
+    for (uo_mask_fecha *fecha : {&em_fechad, &em_fechah}) fecha->setDate({});
+    uo_estado.f_select_row(1);
+    em_fechad.setFocus();
+}
+
+void w_seg_cobros_cli::f_hoja(DataStore &hoja) {
+    const auto dia = [](const uo_mask_fecha &fecha) { return fecha.date().isValid() ? fecha.text() : QString(""); };
+    f_papel(hoja, dw_seguimiento, {.titulo = title(), .desde = dia(em_fechad), .hasta = dia(em_fechah)});
+    DataStore &lista = hoja.child("dw_1");
+    for (const char *titulo : {"documento_t.text", "nombre_t.text"}) lista.set(titulo, dw_seguimiento.get(titulo));
+    for (const char *numero : {"1", "2", "3"}) {
+        lista.set(QString("punto_%1.visible").arg(numero), 0);
+        lista.set(QString("letra_%1.visible").arg(numero), 1);
+    }
+}
+
+long w_seg_cobros_cli::wf_imprimir() {
+    if (dw_seguimiento.rowCount() < 1) {
+        showNotice(11328);
+        return 0;
+    }
+    DataStore hoja;
+    f_hoja(hoja);
+    if (print(hoja, {.printer = lsi_listados, .name = title()})) return 1;
+    showWarning(11406);
+    return -1;
+}
+
+void w_seg_cobros_cli::uof_realiza_pago() {
+    Row vencimiento = dw_seguimiento.row(dw_seguimiento.nextSelected(0));
+    if (vencimiento.number() < 1) return;
+    const Decimal pendiente = vencimiento["c_pendiente"];
+    if (!(pendiente > 0)) return showNotice(11414, {}, 10076);
+    QDate pagado = ask("w_seleccion_fecha").value().date();
+    if (!pagado.isValid()) pagado = nvotime->f_today();
+    if (!confirmed(11415, {shown(pendiente, "###,##0.00")})) return;
+    const bool en_caja = gnvo_caja->f_cajaabierta(gi_numcaja) > 0 && confirmed(11416);
+
+    const long empresa = long(sqlca.value("SELECT emp_pk FROM pedidos_cab WHERE frp_pk = ? LIMIT 1", vencimiento["frp_pk"]).toLong());
+    const Saved guardado = sqlca.save([&] {
+        if (!nvo_seg_cobpag().f_paga_vencimiento(long(vencimiento["vf_pk"].toLong()), pagado)) return 11418L;
+        return en_caja ? venta->f_gasto(pendiente, vencimiento["pro_nombre"].text() + " : " + vencimiento["documento"].text(), empresa) : 0;
+    });
+    if (!guardado) return showWarning(guardado.why ? guardado.why : 11418);
+    vencimiento.set("vf_pagado", vencimiento["vf_importe"]).set("vfe_pk", 2).set("vf_fecha_ingreso", pagado);
+    if (en_caja && on(144)) gnvo_caja->f_abrir_cajon();
+    showNotice(11417, {}, 10076);
+}
