@@ -1,5 +1,4 @@
 #include "zoq_dudiravir/w_seg_cobros_cli.h"
-#include "printing/printer.h"
 #include "values/mask.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
@@ -88,15 +87,7 @@ void w_seg_cobros_cli::f_hoja(DataStore &hoja) {
 }
 
 long w_seg_cobros_cli::wf_imprimir() {
-    if (dw_seguimiento.rowCount() < 1) {
-        showNotice(11328);
-        return 0;
-    }
-    DataStore hoja;
-    f_hoja(hoja);
-    if (print(hoja, {.printer = lsi_listados, .name = title()})) return 1;
-    showWarning(11406);
-    return -1;
+    return f_imprimir_lista(dw_seguimiento, title(), [this](DataStore &hoja) { f_hoja(hoja); });
 }
 
 void w_seg_cobros_cli::uof_realiza_pago() {

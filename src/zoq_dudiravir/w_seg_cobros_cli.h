@@ -31,8 +31,8 @@ public:
     uvo_dropdown      uo_estado    {*this, {.at = {450, 308, 750}, .tab = 40}, {"dddw_vfe_estado", "vfe_pk", "vfe_desc", idioma->getitem(12071)}};
     StaticText        st_venta     {*this, {.at = {1210, 320, 320, 64}, .text = "Venta:", .tag = "I:10484#", .align = Align::Right}};
     SingleLineEdit    sle_factura  {*this, {.at = {1540, 308, 600, 92}, .limit = 30, .tab = 50}};
-    PictureButton     pb_2         {*this, {.at = {2400, 72, 840, 108}, .text = "F2   &Filtrar", .tag = "I:11286#", .bold = true, .tab = 60, .isDefault = true}};
-    PictureButton     pb_3         {*this, {.at = {2400, 188, 840, 108}, .text = "F4   &Limpiar filtros", .tag = "I:11287#", .bold = true, .tab = 70}};
+    PictureButton     pb_2         {*this, {.at = {2400, 72, 840, 108}, .text = " F2    &Filtrar", .tag = "I:11286#", .bold = true, .tab = 60, .isDefault = true}};
+    PictureButton     pb_3         {*this, {.at = {2400, 188, 840, 108}, .text = " F4    &Limpiar filtros", .tag = "I:11287#", .bold = true, .tab = 70}};
     PictureButton     pb_4         {*this, {.at = {3300, 72, 980, 108}, .text = "&Imprimir", .tag = "I:10490#", .tab = 80, .picture = "recursos\\print.gif"}};
     PictureButton     cb_rpago     {*this, {.at = {3300, 188, 980, 108}, .text = "&Realizar Pago", .tag = "I:10491#", .visible = false, .tab = 90}};
     PictureButton     pb_1         {*this, {.at = {3300, 304, 980, 108}, .text = "&Salir", .tag = "I:10100#", .tab = 100, .isCancel = true, .picture = "recursos\\salir2.gif"}};

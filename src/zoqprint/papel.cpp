@@ -1,4 +1,7 @@
 #include "zoqprint/papel.h"
+#include "printing/printer.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/session.h"
 #include "zoqmain/nvo_datos.h"
 #include "zoqmultileng/nvo_multileng.h"
 
@@ -14,4 +17,16 @@ void f_papel(DataStore &hoja, const DataStore &lista, const str_papel &cabecera)
     hoja.set("fini_t.visible", !cabecera.desde.isEmpty());
     hoja.set("ffin_t.visible", !cabecera.hasta.isEmpty());
     idioma->f_formatear(hoja);
+}
+
+long f_imprimir_lista(const DataStore &lista, const QString &nombre, const std::function<void(DataStore &)> &f_hoja) {
+    if (lista.rowCount() < 1) {
+        showNotice(11328);
+        return 0;
+    }
+    DataStore hoja;
+    if (f_hoja) f_hoja(hoja);
+    if (print(f_hoja ? hoja : lista, {.printer = lsi_listados, .name = nombre})) return 1;
+    showWarning(11406);
+    return -1;
 }

@@ -1,8 +1,12 @@
 #pragma once
 #include "datawindow/datastore.h"
+#include <functional>
 
 /// What stands over a list on paper. Days that are "" are left out.
 struct str_papel { QString titulo, almacen = "", desde = "", hasta = ""; };
 
 /// A list as it stands on the screen, on sheets for print(), with the shop's name and address. It is the report "dw_1" there.
 void f_papel(DataStore &hoja, const DataStore &lista, const str_papel &cabecera);
+
+/// Prints a list on the printer of listings, as it is or as `f_hoja` puts it on paper. 1, 0 for an empty one, or -1: the user is told then.
+long f_imprimir_lista(const DataStore &lista, const QString &nombre, const std::function<void(DataStore &hoja)> &f_hoja = {});

@@ -1,10 +1,9 @@
 #include "zoqrendimiento/w_grafica.h"
-#include "printing/printer.h"
 #include "windows/dialogs.h"
-#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
+#include "zoqprint/papel.h"
 
 static const Opens<w_grafica> opens {"w_grafica"};
 
@@ -38,11 +37,5 @@ void w_grafica::f_filtrar() {
 }
 
 long w_grafica::wf_imprimir() {
-    if (dw_1.rowCount() < 1) {
-        showNotice(11328);
-        return 0;
-    }
-    if (print(dw_1, {.printer = lsi_listados, .name = title()})) return 1;
-    showWarning(11406);
-    return -1;
+    return f_imprimir_lista(dw_1, title());
 }

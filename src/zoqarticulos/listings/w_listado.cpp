@@ -1,9 +1,7 @@
 #include "zoqarticulos/listings/w_listado.h"
-#include "printing/printer.h"
 #include "windows/dialogs.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_time.h"
-#include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqprint/papel.h"
 
@@ -49,13 +47,5 @@ void w_listado::f_hoja(DataStore &hoja) {
 }
 
 long w_listado::wf_imprimir() {
-    if (dw_1.rowCount() < 1) {
-        showNotice(11328);
-        return 0;
-    }
-    DataStore hoja;
-    f_hoja(hoja);
-    if (print(hoja, {.printer = lsi_listados, .name = title()})) return 1;
-    showWarning(11406);
-    return -1;
+    return f_imprimir_lista(dw_1, title(), [this](DataStore &hoja) { f_hoja(hoja); });
 }
