@@ -56,10 +56,13 @@ void w_seg_cobros_cli::uof_filtra() {
         filtro.add("vf_vencimiento.frp_pk > 0").given("proveedores.pro_pk = ?", uo_bus_prov.get_pk()).given("frp_numero LIKE ?", like(sle_factura.text()));
     else {
         filtro.add("vf_vencimiento.fracab_pk > 0").add(gnvo_clientes->f_visibles());
-        if (uo_b_cliente.il_cliente > 0) filtro.add("clientes.cli_pk = ? AND clientes.cli_alm = ?", uo_b_cliente.il_cliente, uo_b_cliente.il_almacen);
-        if (const QString venta = sle_factura.text().trimmed(); !venta.isEmpty())                // the other sales of its document are shown, too
-            filtro.add("(fra_cab.fracab_pk, fra_cab.fracab_alm) IN (SELECT fracab_pk, fracab_alm FROM ventas_cab WHERE ven_pk = ?)", venta.toInt());
+        // By the documents, so that all sales of each are shown
+        const QString documentos = "(vf_vencimiento.fracab_pk, vf_vencimiento.fracab_alm) IN (SELECT fracab_pk, fracab_alm FROM ventas_cab WHERE %1)";
+        if (uo_b_cliente.il_cliente > 0) filtro.add(documentos.arg("cli_pk = ? AND cli_alm = ?"), uo_b_cliente.il_cliente, uo_b_cliente.il_almacen);
+        if (const QString numero = sle_factura.text().trimmed(); !numero.isEmpty()) filtro.add(documentos.arg("ven_pk = ?"), numero.toInt());
     }
+    is_desde = em_fechad.date().isValid() ? em_fechad.text() : "";
+    is_hasta = em_fechah.date().isValid() ? em_fechah.text() : "";
     dw_seguimiento.retrieve({}, filtro);
     dw_seguimiento.f_select_row(1);
     if (dw_seguimiento.rowCount() > 0) dw_seguimiento.setFocus();
@@ -76,8 +79,7 @@ void w_seg_cobros_cli::f_limpia() {
 }
 
 void w_seg_cobros_cli::f_hoja(DataStore &hoja) {
-    const auto dia = [](const uo_mask_fecha &fecha) { return fecha.date().isValid() ? fecha.text() : QString(""); };
-    f_papel(hoja, dw_seguimiento, {.titulo = title(), .desde = dia(em_fechad), .hasta = dia(em_fechah)});
+    f_papel(hoja, dw_seguimiento, {.titulo = title(), .desde = is_desde, .hasta = is_hasta});
     DataStore &lista = hoja.child("dw_1");
     for (const char *titulo : {"documento_t.text", "nombre_t.text"}) lista.set(titulo, dw_seguimiento.get(titulo));
     for (const char *numero : {"1", "2", "3"}) {

@@ -34,10 +34,11 @@ public:
     PictureButton     pb_2         {*this, {.at = {2400, 72, 840, 108}, .text = " F2    &Filtrar", .tag = "I:11286#", .bold = true, .tab = 60, .isDefault = true}};
     PictureButton     pb_3         {*this, {.at = {2400, 188, 840, 108}, .text = " F4    &Limpiar filtros", .tag = "I:11287#", .bold = true, .tab = 70}};
     PictureButton     pb_4         {*this, {.at = {3300, 72, 980, 108}, .text = "&Imprimir", .tag = "I:10490#", .tab = 80, .picture = "recursos\\print.gif"}};
-    PictureButton     cb_rpago     {*this, {.at = {3300, 188, 980, 108}, .text = "&Realizar Pago", .tag = "I:10491#", .visible = false, .tab = 90}};
-    PictureButton     pb_1         {*this, {.at = {3300, 304, 980, 108}, .text = "&Salir", .tag = "I:10100#", .tab = 100, .isCancel = true, .picture = "recursos\\salir2.gif"}};
+    PictureButton     pb_1         {*this, {.at = {3300, 188, 980, 108}, .text = "&Salir", .tag = "I:10100#", .tab = 90, .isCancel = true, .picture = "recursos\\salir2.gif"}};
+    PictureButton     cb_rpago     {*this, {.at = {3300, 304, 980, 108}, .text = "&Realizar Pago", .tag = "I:10491#", .visible = false, .tab = 100}};
     uvo_dw_padre      dw_seguimiento {*this, {.at = {23, 444, 4257, 2030}, .tab = 110, .layout = "dw_seguimiento", .hscroll = true, .vscroll = true},
                                       {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
 private:
     bool ib_proveedores = false;
+    QString is_desde, is_hasta;                  // of the last search
 };
