@@ -58,6 +58,7 @@ public:
 
     void f_borrar_pedidos_det(const ShopKey &pedido, long pl_pedet_pk);
     void f_cambiar_estado_pedido(const ShopKey &pedido, long pl_estped_pk);      ///< and its lines, from today on
+    Saved f_cambiar_proveedor(const ShopKey &pedido, long pl_pro_pk);            ///< of the order, and of what hasn't come yet
     Saved f_emitir(const ShopKey &pedido);       ///< it is sent to the supplier; refused when somebody has sent it already
     /// With what it has brought, which leaves the stock. Refused, with the text that says why, once it is on a supplier's invoice, or on its way.
     Saved f_eliminar_pedido(const ShopKey &pedido);
@@ -65,6 +66,12 @@ public:
     /// Takes the lines of dw_casarpedido as they have been counted. What has changed since they were read goes into the stock or out of it,
     /// and average purchase prices and margins follow. Refused, with the text that says why, when the order was received elsewhere meanwhile.
     Saved f_recibir(const str_recepcion &recepcion, DataStore &lineas);
+
+    // Deliveries read with hand-held terminals: table pda_ped_pedidos
+    /// Takes what dw_entrada_detalles_pda says was read as the goods of an order, and deletes the delivery, so that it comes in once. What
+    /// wasn't ordered gets a line.
+    Saved f_recibir_pda(long pl_ped_pk, const ShopKey &pedido, DataStore &leidos);
+    Saved f_borrar_pda(long pl_ped_pk);
 
     // Goods for other warehouses wait in orders too. Their lines name the size rows that will get them.
     bool f_traspaso_pendiente(const ShopKey &pedido);            ///< nobody has sent it yet; within a save() nobody can

@@ -16,6 +16,7 @@ uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) :
     if (!varios) dw_lista.set("destino.width", 0);
     uo_4.f_init(Where().add("estped_pk <> ?", AUTOMATICO));      // to the user it is one more that hasn't been sent
     cb_imprimiretiquetas.setVisible(on(116));
+    cb_2.setVisible(on(118));
 
     const std::pair<const char *, bool> columnas[] = {{"tipta_desc", on(32)}, {"color_desc", on(32)}, {"pedidos_det_pedet_rotos", notOff(75)},
                                                       {"pedidos_det_pedet_defectuosos", on(113)}, {"pro_articulo_proa_stock", on(28)}};
@@ -41,6 +42,10 @@ uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) :
     cb_print.clicked = [this] { if (const long aviso = gnvo_pedidos->f_imprimir(f_elegido())) showWarning(aviso); };
     cb_imprimiretiquetas.clicked = [this] { f_etiquetas(); };
     cb_1.clicked = [this] { f_importar(); };
+    cb_2.clicked = [this] {
+        ask("w_pedidos_pda");
+        f_abrirlo();
+    };
     f_mostrar();
 }
 

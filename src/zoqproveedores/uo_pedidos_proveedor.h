@@ -29,6 +29,7 @@ public:
     PictureButton     cb_listar     {*this, {.at = {3960, 20, 654, 128}, .text = "&Listar pedidos", .tag = "I:11080#", .tab = 80, .isDefault = true}};
     PictureButton     cb_limpiar    {*this, {.at = {3960, 164, 654, 128}, .text = "F4 - Li&mpiar", .tag = "I:11081#", .tab = 90}};
     PictureButton     cb_1          {*this, {.at = {3960, 308, 654, 128}, .text = "&Importar pedido", .tag = "I:11083#", .tab = 95}};
+    PictureButton     cb_2          {*this, {.at = {3180, 300, 640, 112}, .text = "Pedidos PDA", .tag = "I:11084#", .tab = 97}};
     GroupBox          gb_filtrar    {*this, {.at = {14, 0, 3920, 436}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true}};
 
     uvo_dw_padre      dw_lista      {*this, {.at = {14, 460, 4600, 1100}, .tab = 100, .layout = "dw_pedidosproveedor", .hscroll = true, .vscroll = true},

@@ -1,0 +1,33 @@
+#pragma once
+#include "values/text.h"
+#include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/shopkey.h"
+#include "zoqkernel/windows/w_raiz.h"
+
+/// Deliveries that were read with hand-held terminals go into the stock, each against its order, or against a new one.
+class w_pedidos_pda : public w_raiz {
+public:
+    w_pedidos_pda();
+    void open() override;
+    long wf_guardar() override;                  ///< 1, or -1: the user knows why
+
+    uvo_dw_padre  dw_1 {*this, {.at = {23, 16, 4100, 820}, .tab = 10, .layout = "dw_relacion_pedidos_pda", .vscroll = true},
+                        {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
+    PictureButton cb_1 {*this, {.at = {23, 852, 560, 128}, .text = "Crear pedido", .tag = "I:306#", .tab = 20}};
+    PictureButton cb_5 {*this, {.at = {599, 852, 640, 128}, .text = "Cambiar proveedor", .tag = "I:11113#", .tab = 30}};
+    PictureButton cb_7 {*this, {.at = {1255, 852, 560, 128}, .text = "Borrar pedido", .tag = "I:11112#", .tab = 40}};
+    StaticText    st_2 {*this, {.at = {23, 1012, 2000, 64}, .text = "Detalles leídos por el terminal PDA", .tag = "I:11114#", .bold = true}};
+    uvo_dw_padre  dw_2 {*this, {.at = {23, 1088, 4100, 1000}, .tab = 50, .layout = "dw_entrada_detalles_pda", .vscroll = true}, {.ib_enter_as_tab = true}};
+    StaticText    st_3 {*this, {.at = {23, 2108, 2700, 64}, .text = "** ARTÍCULO NO INCLUIDO EN EL PEDIDO TPV **", .tag = "I:11144#", .color = rgb(0, 0, 255)}};
+    StaticText    st_4 {*this, {.at = {23, 2176, 2700, 64}, .text = "Artículo de BAJA", .tag = "I:11147#", .color = rgb(255, 0, 0)}};
+    PictureButton pb_1 {*this, {.at = {3086, 2112, 510, 128}, .text = "&Guardar", .tag = "I:10202#", .tab = 60, .picture = "recursos\\guardar.gif"}};
+    PictureButton pb_2 {*this, {.at = {3613, 2112, 510, 128}, .text = "Cancelar", .tag = "I:10003#", .tab = 70, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+private:
+    long f_leido() const;                        // the delivery at hand
+    ShopKey f_pedido() const;                    // its order, or none
+    void f_listar(long pl_ped_pk = 0);           // and shows this one, or the first; without any left the window closes
+    void f_ver_detalles();
+    bool f_crear();                              // false: he has chosen no supplier, or knows why
+    void f_cambiar_proveedor();
+    void f_borrar();
+};

@@ -1,0 +1,63 @@
+#include "shop.h"
+#include "sql/cursor.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqpedidos/nvo_pedidos.h"
+#include "zoqpedidos/w_pedidos_pda.h"
+
+/// "article ordered received state", line by line.
+static QString received(long order) {
+    QStringList lines;
+    Cursor rows(sqlca, "SELECT concat_ws(' ', art_pk, pedet_cant, pedet_cant_real, estped_pk) FROM pedidos_det JOIN pro_articulo USING (proa_pk)"
+                       " WHERE pecab_pk = ? ORDER BY pedet_pk", {order});
+    while (rows.next()) lines << rows.value(0).text().remove(".000");
+    return lines.join(", ");
+}
+static Value stock(long article) { return sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = ?", article); }
+
+class Terminals : public testing::Test {
+protected:
+    Terminals() {
+        gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5, .talla = {1, 1}, .estped_pk = ENVIADO},
+                                                 {.proa_pk = 1, .pedet_cant = 5, .pedet_precio = 5, .talla = {2, 1}, .estped_pk = ENVIADO}});
+        sqlca.exec("INSERT INTO pda_ped_pedidos (ped_pk, num_albaran, num_pedido, alm_pk) VALUES (1, 'ALB-1', ?, 1), (2, 'ALB-2', NULL, NULL)", order.pk);
+        sqlca.exec("INSERT INTO pda_ped_articulos (ped_art_pk, ped_pk, art_pk, ped_art_cantidad) VALUES (1, 1, 1, 4), (2, 1, 2, 6), (3, 1, 1, 2), (4, 2, 3, 10)");
+    }
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO}), 1};
+};
+
+TEST_F(Terminals, BringGoodsForAnOrderOnce) {
+    auto &w = start<w_pedidos_pda>();
+    EXPECT_EQ(w.dw_2.rowCount(), 2);
+    EXPECT_FALSE(w.cb_1.enabled());
+    edit(w.dw_2, w.dw_2.find("art_pk = 2"), "leido", "7");
+    edit(w.dw_2, w.dw_2.find("art_pk = 2"), "precio", "9");
+    answerMessage(1, "recibido correctamente");
+    click(w.pb_1);
+    EXPECT_EQ(received(order.pk), "1 3 3 3, 1 5 3 4, 2 7 7 3");
+    EXPECT_EQ(stock(1), 18);
+    EXPECT_EQ(stock(2), 12);
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pecab_referencia, estped_pk) FROM pedidos_cab").text(), "ALB-1 4");
+    EXPECT_EQ(sqlca.value("SELECT proa_precio FROM pro_articulo WHERE proa_pk = 2"), 9);
+    EXPECT_EQ(w.dw_1.rowCount(), 1) << "it comes in once";
+    EXPECT_EQ(gnvo_pedidos->f_recibir_pda(1, order, w.dw_2).why, 11970);
+}
+
+TEST_F(Terminals, BringGoodsThatNobodyHasOrdered) {
+    auto &w = start<w_pedidos_pda>();
+    answerMessage(1, "borrar el pedido de la PDA");
+    click(w.cb_7);
+    answer("w_buscaproveedor", 2);
+    click(w.cb_1);
+    const long created = long(w.dw_1.item(1, "pecab_pk").toLong());
+    answerMessage(1, "cambiar el proveedor");
+    answer("w_buscaproveedor", 1);
+    click(w.cb_5);
+    answerMessage(1, "recibido correctamente");
+    click(w.pb_1);
+    EXPECT_EQ(received(created), "3 10 10 3");
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_pk, estped_pk) FROM pedidos_cab WHERE pecab_pk = ?", created).text(), "1 3");
+    EXPECT_EQ(stock(3), 60);
+    EXPECT_FALSE(opened<w_pedidos_pda>()) << "nothing waits any more";
+    answerMessage(1, "No hay pedidos");
+    show("w_pedidos_pda");
+}
