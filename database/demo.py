@@ -20,7 +20,6 @@ chance = random.Random(1)
 # ---- What the shop has -------------------------------------------------------------------------------------------------------------------
 
 SETTINGS = {
-    25: "1",                                    # several languages
     28: "1", 34: "1", 56: "1", 69: "1",         # several suppliers and barcodes, related articles, price lists
     32: "1", 35: "1", 91: "1",                  # sizes and colours, seasons, whole units only
     133: "Almendro Moda y Café", 134: "Calle Nueva, 12", 135: "951000012", 137: "B99000010", 138: "29005 Málaga",
