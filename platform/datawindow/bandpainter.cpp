@@ -248,7 +248,8 @@ static bool isAmount(const QString &text) {
     return !has(&QChar::isLetter) || (has(&QChar::isDigit) && !has(&QChar::isSpace));
 }
 
-/// A field that doesn't fit ends in "...", an amount is set narrower: a cut number would be another number. Labels are never cut.
+/// A field that doesn't fit ends in "...", an amount is set narrower: a cut number would be another number. So is a heading that lacks little.
+/// Other labels are never cut.
 void BandPainter::drawText(QPainter &painter, const Appearance &s, const QString &text, bool field) const {
     if (text.isEmpty()) return;
     Letters &letters = *s.letters;
@@ -274,7 +275,7 @@ void BandPainter::drawText(QPainter &painter, const Appearance &s, const QString
     const double baseline = std::round(at.top() + above + metrics.ascent()), spare = at.width() - width;
     if (spare >= 0 || !(field || grid)) {
         draw({std::round(at.left() + (s.align & Qt::AlignRight ? spare : s.align & Qt::AlignHCenter ? spare / 2 : 0)), baseline}, text);
-    } else if (isAmount(text)) {
+    } else if (isAmount(text) || (!field && width < at.width() * 4 / 3)) {
         painter.save();
         painter.translate(at.left(), baseline);
         painter.scale(at.width() / width, 1);
