@@ -47,28 +47,33 @@ Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) 
     });
 }
 
+/// Within a save() nobody changes it meanwhile.
+static Value estadoDe(const ShopKey &pedido) {
+    return sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", pedido.pk, pedido.alm);
+}
+
 static bool sinEnviar(const ShopKey &pedido) {
-    const Value estado = sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", pedido.pk, pedido.alm);
+    const Value estado = estadoDe(pedido);
     return estado == NO_ENVIADO || estado == AUTOMATICO;
 }
 
-/// The goods of an order leave the stock: those of a transfer that of the warehouse it comes from, others that where they are.
-static void sacar(const ShopKey &pedido, const QString &cantidad, bool traspaso) {
+/// The goods of an order leave the stock of one warehouse, or each that where it is.
+static void sacar(const ShopKey &pedido, const QString &cantidad, long almacen = 0) {
     QList<str_movimiento> salidas;
     QList<long> articulos;
     Cursor lineas(sqlca, "SELECT art_pk, " + cantidad + ", pro_pk, talla_pk, talla_alm FROM pedidos_det JOIN pro_articulo USING (proa_pk)"
                          " WHERE pecab_pk = ? AND pecab_alm = ?", {pedido.pk, pedido.alm});
     while (lineas.next()) {
         articulos << long(lineas[0].number);
-        salidas << str_movimiento {.art_pk = articulos.last(), .cantidad = -lineas.value(1).number().orZero(), .pro_pk = traspaso ? 0 : long(lineas[2].number),
+        salidas << str_movimiento {.art_pk = articulos.last(), .cantidad = -lineas.value(1).number().orZero(), .pro_pk = almacen ? 0 : long(lineas[2].number),
                                    .talla_pk = long(lineas[3].number), .talla_alm = long(lineas[4].number)};
     }
     nvo_stock stock;
     stock.f_bloquear(articulos);
     for (str_movimiento &salida : salidas) {
-        if (traspaso) {
-            if (salida.talla_pk > 0) salida.talla_pk = gnvo_articulos->f_talla_en({salida.talla_pk, salida.talla_alm}, pedido.alm);
-            salida.talla_alm = pedido.alm;
+        if (almacen) {
+            if (salida.talla_pk > 0) salida.talla_pk = gnvo_articulos->f_talla_en({salida.talla_pk, salida.talla_alm}, almacen);
+            salida.talla_alm = almacen;
         }
         str_stock queda;
         stock.f_update_stock(salida, queda);
@@ -87,7 +92,7 @@ Saved nvo_pedidos::f_eliminar_pedido(const ShopKey &pedido) {
     return sqlca.save([&] {
         if (!sinEnviar(pedido) && !f_traspaso_pendiente(pedido)) return 11970;
         if (sqlca.value("SELECT frp_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm) > 0) return 11329;
-        sacar(pedido, "pedet_cant_real", false);
+        sacar(pedido, "pedet_cant_real");
         for (const char *tabla : {"pedidos_det", "pedidos_cab"}) sqlca.exec(QString("DELETE FROM %1 WHERE pecab_pk = ? AND pecab_alm = ?").arg(tabla), pedido.pk, pedido.alm);
         return 0;
     });
@@ -95,15 +100,22 @@ Saved nvo_pedidos::f_eliminar_pedido(const ShopKey &pedido) {
 
 // ---- To other warehouses
 
-bool nvo_pedidos::f_traspaso_pendiente(const ShopKey &pedido) {
-    return sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", pedido.pk, pedido.alm) == TRASPASO_PENDIENTE;
-}
+bool nvo_pedidos::f_traspaso_pendiente(const ShopKey &pedido) { return estadoDe(pedido) == TRASPASO_PENDIENTE; }
 
 Saved nvo_pedidos::f_restar_traspaso(const ShopKey &pedido) {
     return sqlca.save([&] {
-        if (!f_traspaso_pendiente(pedido)) return 11862;
-        sacar(pedido, "pedet_cant", true);
+        const Value estado = estadoDe(pedido);
+        if (estado != TRASPASO_PENDIENTE && estado != DE_TIENDA) return 11862;
+        sacar(pedido, "pedet_cant", estado == DE_TIENDA ? gi_almacen : pedido.alm);
         f_cambiar_estado_pedido(pedido, TRASPASO_ENVIADO);
+        return 0;
+    });
+}
+
+Saved nvo_pedidos::f_retirar(const ShopKey &pedido) {
+    return sqlca.save([&] {
+        if (estadoDe(pedido) != DE_TIENDA) return 11862;
+        f_cambiar_estado_pedido(pedido, ANULADO);
         return 0;
     });
 }

@@ -8,8 +8,8 @@
 class DataStore;
 
 /// The states of orders and of their lines that the program tells apart (table estado_pedido).
-inline constexpr long NO_ENVIADO = 1, ENVIADO = 2, RECIBIDO = 3, EN_PARTE = 4, ANULADO = 5, AUTOMATICO = 7, TRASPASO_ENVIADO = 10,
-                      DE_CENTRAL = 11, TRASPASO_PENDIENTE = 13;
+inline constexpr long NO_ENVIADO = 1, ENVIADO = 2, RECIBIDO = 3, EN_PARTE = 4, ANULADO = 5, AUTOMATICO = 7, DE_TIENDA = 9,
+                      TRASPASO_ENVIADO = 10, DE_CENTRAL = 11, TRASPASO_PENDIENTE = 13;
 
 /// The head of an order.
 struct str_pedido {
@@ -75,7 +75,9 @@ public:
 
     // Goods for other warehouses wait in orders too. Their lines name the size rows that will get them.
     bool f_traspaso_pendiente(const ShopKey &pedido);            ///< nobody has sent it yet; within a save() nobody can
-    Saved f_restar_traspaso(const ShopKey &pedido);              ///< sends it: the goods leave the stock
+    /// Sends it, or what another shop has ordered from this one (DE_TIENDA): the goods leave the stock.
+    Saved f_restar_traspaso(const ShopKey &pedido);
+    Saved f_retirar(const ShopKey &pedido);      ///< the other shop won't get what it has ordered
 
     /// The delivery notes in a text file become orders to the first supplier, one each. Lines without a known article or a number are logged,
     /// counted and left out.

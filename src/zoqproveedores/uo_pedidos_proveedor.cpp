@@ -102,7 +102,7 @@ void uo_pedidos_proveedor::f_mostrar() {
     else dw_detalle.reset();
 
     const long estado = long(dw_lista.item(dw_lista.nextSelected(0), "pedidos_cab_estped_pk").toLong());
-    const bool sin_enviar = estado == NO_ENVIADO || estado == AUTOMATICO, traspaso = estado == TRASPASO_PENDIENTE;
+    const bool sin_enviar = estado == NO_ENVIADO || estado == AUTOMATICO, traspaso = estado == TRASPASO_PENDIENTE || estado == DE_TIENDA;
     cb_emitir.setVisible(!traspaso);
     cb_enviar.setVisible(traspaso);
     cb_emitir.setEnabled(sin_enviar && dw_detalle.rowCount());
@@ -125,7 +125,11 @@ void uo_pedidos_proveedor::f_escribir(const Reply &cual) {
 }
 
 void uo_pedidos_proveedor::f_eliminar() {
-    if (confirmed(37)) f_hecho(gnvo_pedidos->f_eliminar_pedido(f_elegido()));
+    if (dw_lista.current()["pedidos_cab_estped_pk"] != DE_TIENDA) {
+        if (confirmed(37)) f_hecho(gnvo_pedidos->f_eliminar_pedido(f_elegido()));
+    } else if (message(idioma->getitem(10076), idioma->getitem(11863) + '\n' + idioma->getitem(271), Icon::Question, Buttons::YesNo) == 1) {
+        f_hecho(gnvo_pedidos->f_retirar(f_elegido()));
+    }
 }
 
 void uo_pedidos_proveedor::f_emitir() {

@@ -140,6 +140,28 @@ TEST_F(OrdersPage, DeletesWhatWasNeverSentAndConfirmsTransfers) {
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2"), 3);
 }
 
+TEST_F(OrdersPage, SendsWhatOtherShopsHaveOrderedHere) {
+    sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'OTRA')");
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk) VALUES (1, 2, 1, 1, 2)");
+    sqlca.exec("DELETE FROM pedidos_det");
+    sqlca.exec("DELETE FROM pedidos_cab");
+    for (const long order : {101, 102}) {        // as they come from there
+        sqlca.exec("INSERT INTO pedidos_cab (pecab_pk, pecab_alm, pro_pk, estped_pk, pecab_referencia, pedet_fechasal) VALUES (?, 2, 1, 9, '', current_date)", order);
+        sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, estped_pk, proa_pk, pedet_cant, pedet_precio, talla_pk, talla_alm) VALUES (?, ?, 2, 9, 1, 2, 5, 1, 2)",
+                   order, order);
+    }
+    auto &page = open();
+    answerMessage(1, "pedido de otra tienda");
+    click(page.cb_eliminarpedido);
+    EXPECT_EQ(stateOf(102), ANULADO);
+    chooseState(page, DE_TIENDA);
+    answerMessage(1, "confirmar los traspasos");
+    answerMessage(2, "imprimir el traspaso");
+    click(page.cb_enviar);
+    EXPECT_EQ(stateOf(101), TRASPASO_ENVIADO);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(talla_stock + 0 ORDER BY talla_alm) FROM tallas WHERE talla_pk = 1").text().remove(".000"), "1,0");
+}
+
 TEST_F(OrdersPage, ImportsDeliveryNotes) {
     auto &page = open();
     const QString file = folder.filePath("notes.txt");
