@@ -20,11 +20,12 @@ static const QString ownSocket = "data/socket";
     std::exit(1);
 }
 
-static void writeIniFiles() {
+static void writeIniFiles(const QString &kind) {
+    const QString printer = kind == "demo" || printers().size() == 1 ? pdfPrinter : "";          // where there are others, the login asks which
     const QString parameters = QString("DATABASE=zoqtpv;UID=%1;PWD=;SERVER=%2;").arg(getpwuid(geteuid())->pw_name, ownSocket);
     const struct { const char *file, *section, *key; QString value; } entries[] = {
-        {"impresoras.ini", "Impresoras", "ticket", pdfPrinter}, {"impresoras.ini", "Impresoras", "listados", pdfPrinter},
-        {"impresoras.ini", "Impresoras", "facturas", pdfPrinter}, {"impresoras.ini", "Impresoras", "etiquetas", pdfPrinter},
+        {"impresoras.ini", "Impresoras", "ticket", printer}, {"impresoras.ini", "Impresoras", "listados", printer},
+        {"impresoras.ini", "Impresoras", "facturas", printer}, {"impresoras.ini", "Impresoras", "etiquetas", printer},
         {"impresoras.ini", "Impresoras", "cocina", ""}, {"impresoras.ini", "Impresoras", "camara", ""},
         {"zoqtpv.ini", "Almacen", "Almacen", "1"}, {"zoqtpv.ini", "Caja", "Caja", "1"},
         {"zoqtpv.ini", "Empresa", "Empresa", "1"}, {"zoqtpv.ini", "Idioma", "Idioma", "1"},
@@ -88,7 +89,8 @@ static void addNewTexts(Connection &server, const QString &database) {
 
 int main(int, char **argv) {
     setInstallationFolder(argv[1]);
-    if (iniRead("zoqtpv.ini", "BBDD", "DBParm").isEmpty()) writeIniFiles();
+    const QString kind = argv[2] ? argv[2] : "empty";
+    if (iniRead("zoqtpv.ini", "BBDD", "DBParm").isEmpty()) writeIniFiles(kind);
     const ConnectionData data = ConnectionData::parse(iniRead("zoqtpv.ini", "BBDD", "DBParm"));
     if (data.server == ownSocket) {
         const Ended started = runProgram(project + "/database/server", {"."});
@@ -104,5 +106,5 @@ int main(int, char **argv) {
         return 0;
     }
     server.value("SELECT get_lock('a shop is created', 60)");    // another terminal may be at it
-    if (!hasShop(server, data.database)) createShop(server, data, argv[2] ? argv[2] : "empty");
+    if (!hasShop(server, data.database)) createShop(server, data, kind);
 }
