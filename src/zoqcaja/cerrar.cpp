@@ -13,8 +13,10 @@ long f_responsable_cierre() {
 bool f_cerrar_sesion(str_recuento recuento) {
     recuento.usuario = f_responsable_cierre();
     if (recuento.usuario < 1) return false;
-    if (Window *ventas = opened("w_ventas")) ventas->leave();
-    if (opened("w_ventas")) return false;
+    for (const char *ventas : {"w_ventas", "w_ventas_tactil"}) {
+        if (Window *abierta = opened(ventas)) abierta->leave();
+        if (opened(ventas)) return false;
+    }
     if (const long aviso = gnvo_caja->f_cerrarcaja(gi_numcaja, recuento)) {
         showWarning(aviso);
         return false;

@@ -30,6 +30,10 @@ void w_cerrarcaja::open() {
     const bool abierta = parameter().number() < 1;
     cb_cerrarcaja.setVisible(abierta);
     st_10.setVisible(abierta);
+    if (abierta && on(31)) {
+        uo_2.setVisible(true);
+        dw_detalle.change({.at = {.width = 3340}});
+    }
     if (abierta) return sle_remanente.setFocus();
     st_titulo.setText(idioma->getitem(10669));
     for (EditMask *contado : {&sle_remanente, &em_remanente_tarjeta}) contado->change({.background = rgb(235, 238, 243), .readOnly = true});

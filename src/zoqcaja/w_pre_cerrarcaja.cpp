@@ -2,6 +2,7 @@
 #include "values/mask.h"
 #include "zoqcaja/cerrar.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
 
@@ -15,6 +16,10 @@ w_cuadre::w_cuadre() {
 }
 
 void w_cuadre::open() {
+    if (on(31)) {
+        change({.width = 3100});
+        uo_2.setVisible(true);
+    }
     w_raiz::open();
     caja = gnvo_caja->f_resumencaja(gi_numcaja, gi_almacen);
     const std::pair<EditMask *, Decimal> importes[] = {{&em_5, caja.inicial}, {&em_3, caja.vales_out}, {&em_4, caja.vales_in}, {&em_6, caja.gastos},

@@ -68,3 +68,16 @@ CommandButton &uo_teclado::f_tecla(const QString &ps_texto) const {
     for (const auto &tecla : teclas) if (tecla->text() == ps_texto) return *tecla;
     throw Fault("the keyboard has no key " + ps_texto.toStdString());
 }
+
+uo_cifras::uo_cifras(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 1120, .height = 1120}}) {
+    change(face);
+    const QString cifras = "789456123,0←";
+    for (int n = 0; n < cifras.size(); ++n) {
+        const QString cifra = cifras[n];
+        const Key key = cifra == "←" ? Key::Backspace : keyOf(cifra[0]);
+        teclas.push_back(std::make_unique<CommandButton>(*this, Face {.at = {n % 3 * width() / 3, n / 3 * height() / 4, width() / 3 - 16, height() / 4 - 16},
+                                                                      .size = -22, .bold = true, .focusable = false}));
+        teclas.back()->setText(cifra);
+        teclas.back()->clicked = [this, key, valor = key == Key::Backspace ? QString("") : cifra] { window()->type(key, valor); };
+    }
+}

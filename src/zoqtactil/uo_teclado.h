@@ -20,3 +20,11 @@ private:
     std::vector<std::pair<CommandButton *, int>> modificadores;
     int il_keyflags = 0;                         // 1 capitals, 2 Ctrl; each stays on until it is touched again
 };
+
+/// Only digits, for the finger: they are typed into the box that has the focus.
+class uo_cifras : public uo_contenedor {
+public:
+    uo_cifras(Container &donde, const Face &face = {});
+private:
+    std::vector<std::unique_ptr<CommandButton>> teclas;
+};

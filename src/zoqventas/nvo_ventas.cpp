@@ -38,12 +38,14 @@ long nvo_ventas::f_ventas_cab(const str_ventas_cab &datos) {
     return indices->giveKeys(ventas) && ventas.update() ? long(fila["ven_pk"].toLong()) : -1;
 }
 
-long nvo_ventas::f_gasto(const Decimal &importe, const QString &concepto, long emp_pk) {
-    str_ventas_cab gasto {.tipov_pk = GASTO, .importe = -importe, .efectivo = -importe, .base = -importe, .obs = concepto};
-    if (emp_pk > 0) gasto.emp_pk = emp_pk;
-    const long ven_pk = f_ventas_cab(gasto);
+static long movimiento(long tipov_pk, const Decimal &importe, const QString &concepto, long emp_pk) {
+    const long ven_pk = venta->f_ventas_cab({.emp_pk = emp_pk, .tipov_pk = tipov_pk, .importe = importe, .efectivo = importe, .base = importe, .obs = concepto});
     return ven_pk < 1 ? 10085 : gnvo_caja->f_apuntecaja(ven_pk, gi_almacen) ? 0 : 247;
 }
+
+long nvo_ventas::f_gasto(const Decimal &importe, const QString &concepto, long emp_pk) { return movimiento(GASTO, -importe, concepto, std::max(emp_pk, 1L)); }
+
+long nvo_ventas::f_entrada(const Decimal &importe, const QString &concepto) { return movimiento(A_CUENTA, importe, concepto, 1); }
 
 /// A further payment for a reserved sale: money and no goods, which names that sale and is booked on its invoice.
 static void pagoDeApartada(const str_venta &cabecera, str_ventas_cab &pago) {
@@ -59,7 +61,7 @@ static void pagoDeApartada(const str_venta &cabecera, str_ventas_cab &pago) {
 long nvo_ventas::setventacab(const str_venta &cabecera, const DataStore &lineas) {
     const auto total = [&](const char *nombre) { return lineas.value(nombre).number().orZero(); };
     str_ventas_cab datos {
-        .emp_pk = toLong(iniRead(fconfig, "Empresa", "Empresa", "1")), .cliente = cabecera.cliente, .tipov_pk = cabecera.tipov_pk,
+        .ven_pk = cabecera.il_reabierta, .emp_pk = toLong(iniRead(fconfig, "Empresa", "Empresa", "1")), .cliente = cabecera.cliente, .tipov_pk = cabecera.tipov_pk,
         .importe = total("total_con_iva") - cabecera.devolucion,
         .efectivo = cabecera.cambio > 0 ? larger(cabecera.pago - cabecera.cambio, 0) : cabecera.pago,
         .tarjeta = cabecera.tarjeta, .dto = cabecera.descuento, .valein = cabecera.vale, .valeout = cabecera.valeout,
@@ -100,6 +102,13 @@ static bool moverStock(DataStore &lineas) {
     return completo;
 }
 
+/// In a save: why the parked sale that was taken up can't be written any more, 0 while it can. No other till touches it until the save has ended.
+static int impedimento(const str_venta &cabecera) {
+    if (cabecera.il_temporal < 1) return 0;
+    if (sqlca.value("SELECT 1 FROM ventas_temp WHERE ven_pk2 = ? FOR UPDATE", cabecera.il_temporal).isNull()) return 11943;
+    return sqlca.value("SELECT IFNULL(MAX(ventemp_pk), 0) FROM ventas_det_temp WHERE ven_pk2 = ?", cabecera.il_temporal) == cabecera.il_ultima_linea ? 0 : 12100;
+}
+
 str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataStore &lineas) {
     DataStore guardadas(lineas.layoutName());
     lineas.copyRows(1, lineas.rowCount(), guardadas);
@@ -117,7 +126,7 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
     long ven_pk = 0, fracab_pk = 0;
     bool stock_completo = true;
     const Saved guardada = sqlca.save([&] {
-        if (cabecera.il_temporal > 0 && sqlca.value("SELECT 1 FROM ventas_temp WHERE ven_pk2 = ? FOR UPDATE", cabecera.il_temporal).isNull()) return 11943;
+        if (const int aviso = impedimento(cabecera)) return aviso;
         if (pago_de_apartada && sqlca.value("SELECT fracab_entregado FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
                                             " WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", cabecera.il_ven_pk, gi_almacen) != cabecera.a_cuenta) return 11973;
         if (cabecera.vale_pk > 0 && !actvales(cabecera.vale_pk)) return 424;
@@ -272,16 +281,19 @@ static const int precioRegalo = -9999;           // stands for the price of a pa
 
 static Value clave(long pk) { return pk > 0 ? Value(pk) : Value(); }
 
-long nvo_ventas::f_posponer_venta(const str_venta &cabecera, const DataStore &lineas) {
+int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
     DataStore temporales("ds_venta_temp"), detalle("dw_ventadetalle_temp");
-    if (cabecera.il_temporal < 1 || temporales.retrieve({cabecera.il_temporal}) < 1) temporales.insertRow();
+    if (cabecera.il_temporal < 1) temporales.insertRow();
+    else if (temporales.retrieve({cabecera.il_temporal}) < 1) return 11943;
     const QDateTime ahora = nvotime->f_now_dt();
+    const bool tactil = on(31);                  // its screens share their tickets
     Row fila = temporales.row(1);
-    fila.set("vente_alm", gi_almacen).set("caja_pk", caja).set("usu_pk", gv_key).set("vente_fecha", ahora.date()).set("vente_hora", ahora.time())
-        .set("cli_pk", cabecera.cliente.pk).set("cli_alm", cabecera.cliente.alm).set("tipov_pk", cabecera.tipov_pk).set("vente_obs", cabecera.obs)
+    fila.set("vente_alm", tactil ? Value() : gi_almacen).set("caja_pk", tactil ? Value() : caja).set("tipov_pk", tactil ? clave(cabecera.il_reabierta) : cabecera.tipov_pk)
+        .set("usu_pk", gv_key).set("vente_fecha", ahora.date()).set("vente_hora", ahora.time()).set("vente_mesa", cabecera.mesa)
+        .set("cli_pk", cabecera.cliente.pk).set("cli_alm", cabecera.cliente.alm).set("vente_obs", cabecera.obs).set("vente_importe", cabecera.total)
         .set("forpa_pk", clave(cabecera.forpa_pk)).set("pag_term_pk", clave(cabecera.pag_term_pk)).set("banco_pk", clave(cabecera.banco_pk))
         .set("vente_efectivo", cabecera.pago).set("vente_tarjeta", cabecera.tarjeta).set("vente_dto", cabecera.descuento);
-    if (!indices->giveKeys(temporales)) return -1;
+    if (!indices->giveKeys(temporales)) return 10085;
     const long ven_pk2 = long(fila["ven_pk2"].toLong());
 
     for (long n = 1; n <= lineas.rowCount(); ++n) {
@@ -293,12 +305,16 @@ long nvo_ventas::f_posponer_venta(const str_venta &cabecera, const DataStore &li
             .set("ventemp_recargo", linea("fam_articulo_famart_recargo"))
             .set("ventas_det_temp_talla_pk", linea("ventas_det_talla_pk")).set("ventas_det_temp_talla_alm", linea("ventas_det_talla_alm"));
     }
-    const bool escrita = indices->giveKeys(detalle) && sqlca.save([&] {
+    if (!indices->giveKeys(detalle)) return 10085;
+    const Saved escrita = sqlca.save([&] {
+        if (const int aviso = impedimento(cabecera)) return aviso;
         sqlca.exec("DELETE FROM ventas_det_temp WHERE ven_pk2 = ?", ven_pk2);
-        temporales.update();
-        detalle.update();
+        return temporales.update() && detalle.update() ? 0 : 10085;
     });
-    return escrita ? ven_pk2 : -1;
+    if (!escrita) return escrita.why ? escrita.why : 10085;
+    cabecera.il_temporal = ven_pk2;
+    cabecera.il_ultima_linea = long(detalle.item(detalle.rowCount(), "ventemp_pk").toLong());
+    return 0;
 }
 
 /// A line is priced as if it were entered now, and then gets what it was parked with where that differs.
@@ -331,12 +347,15 @@ long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, D
     cabecera.fecha = QDateTime(fila["vente_fecha"].date(), fila["vente_hora"].time());
     leer(fila, cabecera);
     cabecera.il_temporal = pl_ven_pk2;
+    cabecera.mesa = long(fila["vente_mesa"].toLong());
+    if (fila["caja_pk"].isNull()) cabecera.il_reabierta = std::exchange(cabecera.tipov_pk, VENTA);       // a ticket of the touch screen
     cabecera.obs = fila["vente_obs"];
     cabecera.pago = fila["vente_efectivo"].number().orZero();
     cabecera.tarjeta = fila["vente_tarjeta"].number().orZero();
     cabecera.descuento = fila["vente_dto"].number().orZero();
 
     detalle.retrieve({pl_ven_pk2});
+    cabecera.il_ultima_linea = long(detalle.item(detalle.rowCount(), "ventemp_pk").toLong());
     for (const Row temporal : detalle) retomar(temporal, lineas, cabecera);
     cal->suma(lineas, cabecera);
     return 1;
@@ -348,6 +367,36 @@ bool nvo_ventas::f_borra_temp(long pl_pk) {
         sqlca.exec("DELETE FROM ventas_det_temp WHERE ven_pk2 = ?", pl_pk);
         sqlca.exec("DELETE FROM ventas_temp WHERE ven_pk2 = ?", pl_pk);
     }));
+}
+
+str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
+    str_venta cabecera {.consulta = pl_ven_pk};
+    DataStore lineas("dw_ventadetalle"), devueltas("dw_ventadetalle");
+    if (f_cargar_venta(pl_ven_pk, gi_almacen, cabecera, lineas) < 1 || lineas.rowCount() < 1) return {.aviso = 338};
+    lineas.copyRows(1, lineas.rowCount(), devueltas);
+    for (Row linea : devueltas) linea.set("vendet_cant", -linea["vendet_cant"].number());
+    cabecera.consulta = -1;
+    cabecera.il_reabierta = pl_ven_pk;
+    cabecera.pago = cabecera.tarjeta = 0;        // it will be paid anew
+
+    bool stock_completo = true;
+    const Saved reabierta = sqlca.save([&] {
+        str_venta ticket = cabecera;             // as it was, should the save run again
+        // What stands on a document or was paid with a voucher has left its traces elsewhere.
+        if (sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ? AND IFNULL(fracab_pk, 0) = 0"
+                        " AND IFNULL(venca_valein, 0) = 0 AND IFNULL(venca_valeout, 0) = 0 FOR UPDATE", pl_ven_pk, gi_almacen, VENTA).isNull()) return 11425;
+        if (sqlca.value("SELECT 1 FROM caja_det WHERE ven_pk = ? AND venca_alm = ? AND cajac_pk = ? AND cajac_alm = ?",
+                        pl_ven_pk, gi_almacen, gi_numcaja, gi_almacen).isNull()) return 11426;
+        stock_completo = moverStock(devueltas);
+        sqlca.exec("DELETE FROM ventas_det WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
+        sqlca.exec("DELETE FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
+        if (gnvo_caja->f_delete_caja_det(pl_ven_pk, gi_almacen) < 1) return 11425;
+        const int aviso = f_posponer_venta(ticket, lineas);
+        cabecera.il_temporal = ticket.il_temporal;
+        return aviso;
+    });
+    if (!reabierta) return {.aviso = reabierta.why ? reabierta.why : 11425};
+    return {.ven_pk = cabecera.il_temporal, .aviso = stock_completo ? 0 : 378};
 }
 
 // ---- Changes of a stored sale

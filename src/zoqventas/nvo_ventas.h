@@ -38,6 +38,7 @@ public:
     long f_ventas_cab(const str_ventas_cab &datos);                              ///< its number, or -1
     /// Money is taken out of the drawer to pay something. 0, or the text that says why it isn't booked.
     long f_gasto(const Decimal &importe, const QString &concepto, long emp_pk = 0);
+    long f_entrada(const Decimal &importe, const QString &concepto);             ///< the same of money that is put into it
 
     /// Puts a stored sale above the lines at hand, to be returned or paid. 0 when there is none of that number.
     long f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabecera, DataStore &lineas);
@@ -64,11 +65,16 @@ public:
     /// paid, in cash or as a voucher.
     str_guardada f_anular_apartada(long pl_ven_pk, bool vale);
 
-    long f_posponer_venta(const str_venta &cabecera, const DataStore &lineas);   ///< parks a sale: its number, or -1
+    /// Parks a sale, which is cabecera.il_temporal from then on and may go on. 0, or the text that says why not: another till may have closed or
+    /// changed the parked sale that was taken up.
+    int f_posponer_venta(str_venta &cabecera, const DataStore &lineas);
     /// Adds the lines of a parked sale to those at hand, at the prices it was parked with. 0 when it is gone. A voucher isn't parked: whoever
     /// has it may pay with it elsewhere meanwhile.
     long f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas);
     bool f_borra_temp(long pl_pk);               ///< the parked sale is gone, also when there was none
+    /// Takes a stored sale of the open register session apart again, so that it can be changed and paid anew: the goods return to the stock, and
+    /// a parked sale of that number is left.
+    str_guardada f_reabrir_venta(long pl_ven_pk);
 
     // What the customer gets on paper (imprimir.cpp), from the stored sale and on the receipt printer. Outside of saves: a print can't be undone.
     // They answer the text that the user has to see, 0 when all went well. Receipts and vouchers open the drawer and follow the shop's own

@@ -29,6 +29,9 @@ struct str_venta {
     long il_tipo_devolucion = 0;                 ///< a return in progress: 1 of a stored sale, 2 without one
     long il_ven_pk = 0;                          ///< the reserved sale that is being paid
     long il_temporal = 0;                        ///< the parked sale that was taken up
+    long il_ultima_linea = 0;                    ///< the key of its last line then, by which a change at another till is noticed
+    long mesa = 0;                               ///< touch screen: where it is served: table n, bar place -n, 0 nowhere
+    long il_reabierta = 0;                       ///< touch screen: the stored sale that it was before, whose number it gets again
     long documento = 0;                          ///< to be made of it: ALBARAN or FACTURA
     str_datos_factura datos_documento;
     QDateTime fecha;                             ///< of a sale that was loaded

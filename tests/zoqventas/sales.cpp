@@ -185,8 +185,8 @@ TEST(ParkedSale, IsTakenUpAsItWasAndStoredOnce) {
     sqlca.exec("INSERT INTO tarifas (tari_pk, cli_pk, cli_alm, famart_pk, art_pk, tari_pvp) VALUES (1, 3, 1, 3, NULL, -7.5)");       // his own prices
     str_venta sale {.cliente = {3, 1}, .recargo = true, .obs = "vuelve", .pago = 5, .vale = 10};
     enter(lines, sale, mixed);
-    const long parked = venta->f_posponer_venta(sale, lines);
-    ASSERT_GT(parked, 0);
+    ASSERT_EQ(venta->f_posponer_venta(sale, lines), 0);
+    const long parked = sale.il_temporal;
 
     sale = {};
     ASSERT_EQ(venta->f_cargar_venta_temporal(parked, sale, again), 1);
@@ -198,12 +198,54 @@ TEST(ParkedSale, IsTakenUpAsItWasAndStoredOnce) {
     EXPECT_EQ(sale.vale, 0);
 
     again.deleteRow(1);
-    EXPECT_EQ(venta->f_posponer_venta(sale, again), parked);
+    EXPECT_EQ(venta->f_posponer_venta(sale, again), 0);
+    EXPECT_EQ(sale.il_temporal, parked);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_det_temp WHERE ven_pk2 = ?", parked), 5);
 
     EXPECT_TRUE(venta->f_guardar_venta(sale, again));
     EXPECT_EQ(sqlca.value("SELECT (SELECT count(*) FROM ventas_temp) + (SELECT count(*) FROM ventas_det_temp)"), 0);
     EXPECT_EQ(venta->f_cargar_venta_temporal(parked, sale, again), 0);
+}
+
+TEST(ParkedSale, IsNotPaidWithoutWhatAnotherTillAdded) {
+    DataStore lines("dw_ventadetalle"), theirs("dw_ventadetalle");
+    str_venta sale, other;
+    enter(lines, sale, {{"00001", "1"}});
+    ASSERT_EQ(venta->f_posponer_venta(sale, lines), 0);
+    ASSERT_EQ(venta->f_cargar_venta_temporal(sale.il_temporal, other, theirs), 1);
+    enter(theirs, other, {{"00002", "1"}});
+    ASSERT_EQ(venta->f_posponer_venta(other, theirs), 0);
+
+    EXPECT_EQ(venta->f_guardar_venta(sale, lines).aviso, 12100);
+    EXPECT_EQ(venta->f_posponer_venta(sale, lines), 12100);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_det_temp"), 2);
+    EXPECT_TRUE(venta->f_guardar_venta(other, theirs));
+    EXPECT_EQ(venta->f_posponer_venta(sale, lines), 11943);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab"), 1);
+}
+
+TEST(StoredSale, IsReopenedOnceAndGetsItsNumberBack) {
+    kernel->f_set_descriptor(31, "1");
+    DataStore lines("dw_ventadetalle"), again("dw_ventadetalle");
+    str_venta sale {.cliente = {3, 1}, .recargo = true}, ticket;
+    enter(lines, sale, {{"00001", "2"}, {"00002", "1"}});
+    const Value before = stockOf(1), total = lines.value("total_con_iva");
+    const long number = venta->f_guardar_venta(sale, lines).ven_pk;
+
+    gi_numcaja = 2;                              // of a session that has ended
+    EXPECT_EQ(venta->f_reabrir_venta(number).aviso, 11426);
+    gi_numcaja = 1;
+    const str_guardada reopened = venta->f_reabrir_venta(number);
+    ASSERT_TRUE(reopened);
+    EXPECT_EQ(venta->f_reabrir_venta(number).aviso, 338);
+    EXPECT_EQ(stockOf(1), before);
+    EXPECT_EQ(sqlca.value("SELECT (SELECT count(*) FROM ventas_cab) + (SELECT count(*) FROM ventas_det) + (SELECT count(*) FROM caja_det WHERE ven_pk > 0)"), 0);
+
+    ASSERT_EQ(venta->f_cargar_venta_temporal(reopened.ven_pk, ticket, again), 1);
+    EXPECT_EQ(ticket.cliente, (ShopKey {3, 1}));
+    EXPECT_EQ(again.value("total_con_iva"), total);
+    EXPECT_EQ(venta->f_guardar_venta(ticket, again).ven_pk, number);
+    EXPECT_EQ(sqlca.value("SELECT cajad_importe FROM caja_det WHERE ven_pk = ?", number), total);
 }
 
 TEST(SaleWithSizes, ShowsEachLineOnce) {

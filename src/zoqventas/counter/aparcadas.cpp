@@ -15,7 +15,7 @@
 void w_ventas::f_posponer_venta() {
     if (f_venta_especial()) return f_aviso(11590);
     f_leer();
-    if (venta->f_posponer_venta(cabecera, dw_ventadetalle) < 1) return showWarning(10085);
+    if (const long aviso = venta->f_posponer_venta(cabecera, dw_ventadetalle)) return showWarning(aviso);
     reset();
 }
 

@@ -1,0 +1,40 @@
+#pragma once
+#include "zoqkernel/windows/uo_contenedor.h"
+#include <array>
+
+/// The button of an article on a touch screen, with its price under it. The shop's settings say what it shows: photo (60), description (72) and
+/// price (78).
+class uo_boton_tactil : public uo_contenedor {
+public:
+    uo_boton_tactil(Container &donde, const Face &face = {});
+
+    void f_init(long pl_art_pk);                 ///< 0: it is hidden
+    void f_siguiente();                          ///< it leads to the next page instead
+    void f_set_tipo_tarifa(long pl_tipo_tarifa); ///< shows the prices of this list, where it has one; 0 the article's own
+    long il_art_pk = 0;                          ///< what it shows; 0 nothing, or the next page
+
+    Event<void()> ue_clicked {*this};
+
+    Picture       p_foto {*this, {.visible = false, .originalSize = true}};
+    StaticText    texto  {*this, {.visible = false, .size = -9, .bold = true, .align = Align::Centre, .wrap = true}};
+    PictureButton pb_1   {*this, {.size = -10, .bold = true, .focusable = false}};
+    StaticText    st_1   {*this, {.size = -11, .bold = true, .background = 16777215, .align = Align::Centre}};
+private:
+    const bool foto, descripcion, precio;
+    long il_tipo_tarifa = 0;
+};
+
+/// Articles related to the one that was touched last.
+class uo_fila_tactil : public uo_contenedor {
+public:
+    uo_fila_tactil(Container &donde, const Face &face = {});
+    bool f_init(long pl_art_pk);                 ///< hidden, and false, where there are none
+
+    /// One of them was touched. The first touch after f_init() means it in place of the article that was touched before.
+    Event<void(long, bool)> ue_articulo {*this};
+
+    uo_boton_tactil uo_1 {*this}, uo_2 {*this}, uo_3 {*this}, uo_4 {*this}, uo_5 {*this}, uo_6 {*this};
+private:
+    std::array<uo_boton_tactil *, 6> botones() { return {&uo_1, &uo_2, &uo_3, &uo_4, &uo_5, &uo_6}; }
+    bool ib_primero = true;
+};

@@ -1,0 +1,22 @@
+#pragma once
+#include "zoqkernel/windows/uo_contenedor.h"
+
+/// A table, or a place at the bar.
+class Sitio : public PictureButton {
+public:
+    Sitio(Container &salon, long mesa);
+    void f_importe(const Decimal &importe);      ///< of its open tickets; null: it is free
+    const long mesa;                             ///< table n, bar place -n
+};
+
+/// The room of a bar as it is laid out: up to 20 tables and 10 places at the bar, where the shop has put them (table `salon`).
+class uo_salon : public uo_contenedor {
+public:
+    uo_salon(Container &donde, const Face &face = {});
+
+    void f_cargar();                             ///< as stored, with what each place has to pay
+    void f_proponer(long mesas, long barras);    ///< that many, in rows
+    long f_guardar() override;                   ///< in place of what is stored: 1, or -1
+
+    std::vector<std::unique_ptr<Sitio>> sitios;
+};

@@ -1,0 +1,89 @@
+#include "values/text.h"
+#include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/windows/uvo_editmask.h"
+#include "zoqkernel/windows/w_raiz.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include "zoqtactil/str_especial.h"
+#include "zoqtactil/uo_teclado.h"
+#include "zoqventas/nvo_deuda.h"
+#include "zoqventas/str_venta.h"
+
+namespace {
+
+/// Whose account a ticket goes to, and what he pays of it now.
+class w_deuda_cliente_tactil : public w_raiz {
+public:
+    w_deuda_cliente_tactil() {
+        change({.width = 3720, .height = 2560, .title = "Apunte de venta a cliente", .tag = "I:11633#", .kind = Kind::Response});
+        dw_1.clicked += [this](int, int, long, const QString &) { f_anunciar(); };
+        dw_1.ue_accion = [this](long) { f_anunciar(); };
+        em_2.changed = [this] { f_buscar(); };
+        pb_3.clicked = [this] {
+            em_2.setText("");
+            em_2.setFocus();
+        };
+        f_enter(em_1, pb_1);
+        pb_1.clicked = [this] { f_aceptar(); };
+        pb_2.clicked = [this] { leave(); };
+    }
+    void open() override {
+        w_raiz::open();
+        if (const auto *ticket = parameter().as<str_venta>()) {
+            total = ticket->total.round(2);
+            cliente = ticket->cliente;
+        }
+        sle_1.setValue(total);
+        dw_1.retrieve();
+        if (cliente.pk > 1) dw_1.f_select_row(dw_1.find(QString("cli_pk = %1 and cli_alm = %2").arg(cliente.pk).arg(cliente.alm)));
+        f_anunciar();
+        em_2.setFocus();
+    }
+
+    StaticText     st_3 {*this, {.at = {40, 56, 400, 96}, .text = "Cliente:", .tag = "I:10366#", .size = -14}};
+    SingleLineEdit em_2 {*this, {.at = {440, 32, 1020, 144}, .size = -18, .bold = true, .limit = 60, .tab = 10}};
+    PictureButton  pb_3 {*this, {.at = {1480, 32, 200, 144}, .focusable = false, .picture = "recursos\\borrar.gif"}};
+    uvo_dw_padre   dw_1 {*this, {.at = {40, 200, 1640, 1360}, .tab = 20, .layout = "dw_listacliente_tactil", .vscroll = true},
+                         {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true, .ib_ordenable = false}};
+    StaticText     st_4 {*this, {.at = {1760, 200, 1900, 260}, .size = -14, .bold = true, .background = rgb(192, 220, 192), .align = Align::Centre,
+                                 .border = Border::Box, .wrap = true}};
+    StaticText     st_2 {*this, {.at = {1760, 560, 860, 96}, .text = "Importe del ticket:", .tag = "I:11051#", .size = -14}};
+    uvo_editmask   sle_1 {*this, {.at = {2640, 520, 1020, 176}, .size = -24, .bold = true, .background = rgb(235, 238, 243), .readOnly = true,
+                                  .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
+    StaticText     st_1 {*this, {.at = {1760, 780, 860, 96}, .text = "Pago parcial:", .tag = "I:10919#", .size = -14}};
+    uvo_editmask   em_1 {*this, {.at = {2640, 740, 1020, 176}, .size = -24, .bold = true, .tab = 30, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
+    PictureButton  pb_1 {*this, {.at = {2180, 1120, 700, 400}, .text = "&Aceptar", .tag = "I:10739#", .size = -12, .bold = true, .tab = 40, .isDefault = true,
+                                 .picture = "recursos\\aceptar_tactil.gif"}};
+    PictureButton  pb_2 {*this, {.at = {2960, 1120, 700, 400}, .text = "&Cancelar", .tag = "I:10119#", .size = -12, .bold = true, .tab = 50, .isCancel = true,
+                                 .picture = "recursos\\cancelar_tactil.gif"}};
+    uo_teclado     uo_1 {*this, {.at = {300, 1600}}};
+private:
+    void f_anunciar() {
+        const long fila = dw_1.nextSelected(0);
+        cliente = fila ? ShopKey {long(dw_1.item(fila, "cli_pk").toLong()), long(dw_1.item(fila, "cli_alm").toLong())} : ShopKey();
+        st_4.setText(fila ? idioma->getitem(12101, dw_1.item(fila, "compute_1").text()) : idioma->getitem(11587));
+    }
+    void f_buscar() {
+        dw_1.retrieve({}, Where().given("CONCAT_WS(' ', cli_ape1, cli_ape2, cli_nombre) LIKE ?", like(em_2.text())));    // without regard to accents
+        if (dw_1.rowCount() == 1) dw_1.f_select_row(1);
+        f_anunciar();
+    }
+    void f_aceptar() {
+        if (!cliente) {
+            showWarning(11587);
+            return em_2.setFocus();
+        }
+        const Decimal entrega = smaller(em_1.amount(), total);
+        if (const long aviso = entrega < total ? nvo_deuda().f_puede(cliente, total - entrega) : 0) {
+            showWarning(aviso);
+            return em_1.setFocus();
+        }
+        leave(str_especial {str_especial::Apuntar, cliente, entrega});
+    }
+    Decimal total;
+    ShopKey cliente;
+};
+
+const Opens<w_deuda_cliente_tactil> opens {"w_deuda_cliente_tactil"};
+
+}

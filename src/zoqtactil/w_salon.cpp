@@ -1,0 +1,26 @@
+#include "zoqkernel/windows/w_raiz.h"
+#include "zoqtactil/uo_salon.h"
+
+namespace {
+
+/// The table, or the place at the bar, that is touched: n or -n.
+class w_salon : public w_raiz {
+public:
+    w_salon() {
+        change({.width = 3560, .height = 2700, .title = "Salón", .tag = "I:12102#", .kind = Kind::Response});
+        for (const auto &sitio : uo_1.sitios) sitio->clicked = [this, mesa = sitio->mesa] { leave(mesa); };
+        pb_1.clicked = [this] { leave(); };
+    }
+    void open() override {
+        w_raiz::open();
+        uo_1.f_cargar();
+    }
+
+    uo_salon      uo_1 {*this, {.at = {30, 24}}};
+    PictureButton pb_1 {*this, {.at = {2975, 2312, 520, 240}, .text = "&Salir", .tag = "I:10203#", .size = -12, .bold = true, .tab = 10, .isCancel = true,
+                                .picture = "recursos\\salir.gif"}};
+};
+
+const Opens<w_salon> opens {"w_salon"};
+
+}
