@@ -57,7 +57,7 @@ TEST(UserFile, GivesNewUsersACustomerRecordAndTheirWarehouses) {
         edit(dialog.uo_1.dw_1, 1, "usu_ape1", "SANZ");
         edit(dialog.uo_1.dw_1, 1, "usu_dni", "33333333P");
         edit(dialog.uo_1.dw_1, 1, "usu_login", "luis");
-        click(dialog.pb_aceptar);
+        type(dialog.uo_1.sle_clave, "\n");
     });
     click(w.cb_nuevo);
     const long luis = w.uo_1.il_usu_pk;
