@@ -27,6 +27,12 @@ w_pedidomanual::w_pedidomanual() {
     dw_lista.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_anadir(); };
     uo_articulo.ue_clicked = [this] { f_asignar(); };
     dw_detalle.editchanged = [this](long, const QString &columna, const QString &) { if (columna == "pedet_cant") dw_detalle.acceptText(); };
+    dw_detalle.enter = [this] {                  // behind the last line comes the next article
+        if (dw_detalle.currentRow() < dw_detalle.rowCount() || dw_detalle.columnName() != "pedet_precio") return dw_detalle.enter.inherited();
+        sle_filtro.setFocus();
+        sle_filtro.selectText(1, int(sle_filtro.text().size()));
+        return 1L;
+    };
     cb_select.clicked = [this] { dw_lista.selectRow(0, true); };
     cb_deselect.clicked = [this] { dw_lista.selectRow(0, false); };
     cb_1.clicked = [this] { f_anadir(); };

@@ -31,6 +31,7 @@ TEST_F(WritingAnOrder, TakesTheSuppliersArticlesByKeyboard) {
     keys("cin\n\n4\n7,5\n");
     EXPECT_EQ(w.dw_detalle.value("importe"), 30);
     EXPECT_EQ(w.dw_detalle.value("total_iva"), Decimal("36.3"));
+    EXPECT_TRUE(w.sle_filtro.hasFocus()) << "for the next one";
     type(w.sle_filtro, "");
     w.sle_filtro.setText("");
     click(w.dw_lista, w.dw_lista.find("art_pk = 1"));
