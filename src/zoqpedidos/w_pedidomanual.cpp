@@ -2,6 +2,7 @@
 #include "system/ini.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -116,7 +117,8 @@ void w_pedidomanual::f_cargar_pedido(const ShopKey &cual) {
     (void)sqlca.select("SELECT estped_pk, emp_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm).into(il_estado, empresa);
     if (empresa > 0) uo_empre.f_find_item(empresa);
     dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", il_pro_pk));
-    if (dw_detalle.retrieve({pedido.pk, pedido.alm}) > 0 && !dw_detalle.item(1, "talla_alm").isNull()) uo_destino.f_find_item(dw_detalle.item(1, "talla_alm"));
+    destino = dw_detalle.retrieve({pedido.pk, pedido.alm}) > 0 ? dw_detalle.item(1, "talla_alm") : null;
+    if (!destino.isNull()) uo_destino.f_find_item(destino);
     f_listar();
 }
 
@@ -218,11 +220,14 @@ long w_pedidomanual::wf_guardar() {
 
 int w_pedidomanual::f_guardar_lineas(const ShopKey &cual) {
     if (sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", cual.pk, cual.alm) != il_estado) return 11970;
-    const long elegido = uo_destino.visible() ? long(uo_destino.f_get_data().toLong()) : 0;
+    QList<long> articulos;
+    for (const Row linea : dw_detalle) articulos << long(linea["art_pk"].toLong());
+    nvo_stock().f_bloquear(articulos);           // their purchase prices change while tills sell them
+    const long elegido = uo_destino.visible() && uo_destino.f_get_data() != destino ? long(uo_destino.f_get_data().toLong()) : 0;
     for (Row linea : dw_detalle) {
-        const Value suyo = linea["talla_alm"];
+        const Value suyo = linea["talla_alm"].isNull() ? destino : linea["talla_alm"];           // what is added goes with the rest
         const long almacen = elegido > 0 ? elegido : suyo.isNull() ? gi_almacen : long(suyo.toLong());
-        if (suyo != almacen) {
+        if (linea["talla_alm"] != almacen) {
             const long articulo = long(linea["art_pk"].toLong()), tipo = long(linea["tipta_pk"].toLong());
             const long talla = tipo > 0 ? gnvo_articulos->f_crear_tallas(0, articulo, tipo, long(linea["color_pk"].toLong()), 0, almacen)
                                         : gnvo_articulos->f_dame_talla_pk(articulo, almacen);

@@ -51,6 +51,7 @@ private:
     void f_asignar();                            // what was scanned or searched, also when he has never sold it before
     int f_guardar_lineas(const ShopKey &cual);   // within the save; 0, or the text that says why not
     ShopKey pedido;                              // none: a new one
+    Value destino;                               // where it goes as it is stored
     long il_estado = 0;                          // its state; new lines get it too
     long il_pro_pk = 0;
     nvo_lector lector;

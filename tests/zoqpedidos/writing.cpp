@@ -119,6 +119,17 @@ TEST_F(WritingAnOrder, LeavesATransferWhereItGoes) {
     count(w, 1, "4");
     click(w.pb_2);
     EXPECT_EQ(stored(transfer.pk), "0 13: 2 4 8 7/2");
+
+    gb_tpv_central = true;                       // there it can be chosen: it changes when somebody does
+    sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2)");
+    gnvo_pedidos->f_crearpedidos_det(transfer, {{.proa_pk = 2, .pedet_cant = 1, .pedet_precio = 8, .talla = {8, 1}, .estped_pk = TRASPASO_PENDIENTE}});
+    const struct { long chosen; const char *lines; } cases[] = {{2, "0 13: 2 4 8 7/2, 0 13: 2 1 8 8/1"}, {1, "0 13: 2 4 8 8/1, 0 13: 2 1 8 8/1"}};
+    for (const auto &c : cases) {
+        auto &central = start<w_pedidomanual>(str_paso_ventana {.pk = transfer.pk, .alm = 1});
+        central.uo_destino.f_find_item(c.chosen);
+        click(central.pb_2);
+        EXPECT_EQ(stored(transfer.pk), c.lines);
+    }
 }
 
 TEST_F(WritingAnOrder, IsScannedWhereverTheFocusIs) {
