@@ -235,6 +235,13 @@ void press(Key key, Modifiers modifiers) {
     strike(Toolkit::code(key), pad ? QString("0123456789*+ -./"[int(key) - int(Key::Pad0)]) : QString(),
            pressedWith(modifiers).setFlag(Qt::KeypadModifier, pad));
 }
+void repeat(Key key, int times) {
+    while (times--) {
+        QThread::msleep(20);                     // faster is a scanner
+        qt_handleKeyEvent(front(), QEvent::KeyPress, Toolkit::code(key), Qt::NoModifier, {}, true, 1);
+        settle();
+    }
+}
 void pressAlt(Key key) {
     const bool letter = key >= Key::A && key <= Key::Z;          // which the screen sends along
     strike(Toolkit::code(key), letter ? QString(QChar(int(key))).toLower() : QString(), Qt::AltModifier);

@@ -179,6 +179,8 @@ void Toolkit::take(Window *window, const QKeyEvent &event) {
             if (again) return;
             of(*window).notice.start(NoticeTime);                // a scan goes on
         }
+        const auto first = pressed.find(code);
+        if (again && first != pressed.end() && (first->second.alive.expired() || first->second.window != window)) return;    // not meant for this one
         pressed[code] = {window, window->alive()};
     }
     if (!window) return;

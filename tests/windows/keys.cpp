@@ -219,3 +219,21 @@ TEST_F(Keys, AreMeantForADialogThatIsAwaited) {
     press(Key::F9);
     EXPECT_EQ(w.sle_code.text(), "");
 }
+
+TEST_F(Keys, AFingerThatStaysOnItsKeyAnswersNoDialog) {
+    struct w_sure : w_talking { w_sure() { change({.kind = Kind::Response}); } };
+    static const Opens<w_sure> sure {"w_sure"};
+    auto &w = start<w_talking>();
+    w.cb_accept.clicked = [] {
+        drive("w_sure", [](Window &dialog) {
+            story();
+            repeat(Key::Enter, 3);
+            EXPECT_EQ(story(), "");
+            press(Key::Enter);
+            EXPECT_EQ(story(), "accept");
+            dialog.leave();
+        });
+        ask("w_sure");
+    };
+    press(Key::Enter);
+}
