@@ -13,6 +13,12 @@ static bool isCharacter(const QKeyEvent &event) {
     return !event.text().isEmpty() && event.text()[0].isPrint() && !(event.modifiers() & (Qt::ControlModifier | Qt::AltModifier));
 }
 
+/// What was copied from a spreadsheet ends with a line, and has tabs between its cells.
+static QString clipboardAsLine() {
+    static const QRegularExpression end("[\\r\\n]+$"), between("[\\r\\n\\t]+");
+    return QGuiApplication::clipboard()->text().remove(end).replace(between, " ");
+}
+
 // --- One line
 
 Line::Line(QWidget *parent) : QLineEdit(parent) {
@@ -36,7 +42,7 @@ void Line::keyPressEvent(QKeyEvent *event) {
     if (cuts) copy();
     if (cuts || event->key() == Qt::Key_Delete) take(after(&Mask::erased, true));
     else if (event->key() == Qt::Key_Backspace) take(after(&Mask::erased, false));
-    else if (event->matches(QKeySequence::Paste)) take(after(&Mask::pasted, QGuiApplication::clipboard()->text()));
+    else if (event->matches(QKeySequence::Paste)) take(after(&Mask::pasted, clipboardAsLine()));
     else if (event->matches(QKeySequence::Undo)) take({before, int(before.size())});
     else if (isCharacter(*event)) type(event->text());
     else if (!event->matches(QKeySequence::Redo)) QLineEdit::keyPressEvent(event);

@@ -1,5 +1,7 @@
 #include "sample.h"
+#include <QClipboard>
 #include <QCoreApplication>
+#include <QGuiApplication>
 
 // Each kind of control, in its states.
 
@@ -112,6 +114,16 @@ TEST_F(Controls, LimitsAreForTyping) {
         keys("x");
         EXPECT_EQ(box->text().toUpper(), "AXD");
         EXPECT_EQ(box->position(), 3);
+    }
+}
+
+TEST_F(Controls, WhatIsPastedIsOneLine) {
+    for (auto [copied, pasted] : {std::pair("8412345678905\r\n", "8412345678905"), std::pair("Calle Mayor\t7\n28001 Madrid", "Calle Mayor 7 28001 Madrid")}) {
+        QGuiApplication::clipboard()->setText(copied);
+        w.sle_1.setText("");
+        w.sle_1.setFocus();
+        press(Key::V, Modifiers::Ctrl);
+        EXPECT_EQ(w.sle_1.text(), pasted);
     }
 }
 
