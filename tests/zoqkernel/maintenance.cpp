@@ -15,7 +15,7 @@ protected:
 };
 
 TEST_F(Maintenance, WorksWithTheKeyboardAlone) {
-    for (int row = 1; row <= 4; ++row) press(Key::Down);         // past the last row a new one begins
+    for (int row = 1; row <= 9; ++row) press(Key::Down);         // past the last row a new one begins, and no other while it is empty
     keys("LUJO\t33,00\t");
     for (int row = 5; row > 3; --row) press(Key::Up);
     pressAlt(Key::E);

@@ -13,9 +13,16 @@ w_mantenimiento_simple::w_mantenimiento_simple() {
     pb_1.clicked = [this] { wf_cancelar(); };
     dw_1.keyDown = [this](Key key, Modifiers) {
         if (key != Key::Down || dw_1.currentRow() < dw_1.rowCount()) return 0;
-        cb_insertar.clicked();
+        if (dw_1.acceptText() && !f_sin_escribir(dw_1.rowCount())) cb_insertar.clicked();
         return 1;
     };
+}
+
+bool w_mantenimiento_simple::f_sin_escribir(long fila) {
+    const Layout &lista = dw_1.layout();
+    return dw_1.status(fila) == RowStatus::NewChanged && std::all_of(lista.objects.begin(), lista.objects.end(), [&](const LayoutObject &campo) {
+        return campo.kind != LayoutObject::Column || dw_1.item(fila, campo.name).text() == lista.columns[campo.field].initial.text();
+    });
 }
 
 void w_mantenimiento_simple::open() {
