@@ -110,6 +110,21 @@ TEST_F(Dates, ABoxTakesDatesAndTellsOfThem) {
     }
 }
 
+TEST_F(Dates, EnterListsNothingForWhatIsNoDate) {
+    w.cb_1.setDefault(true);
+    w.cb_1.clicked = [this] { w.sucesos << "lista"; };
+    for (const char *half : {"0502\n", "31022026\n"}) {
+        w.em_desde.setFocus();
+        w.em_desde.selectText(1, 10);
+        keys(half);
+        EXPECT_FALSE(happened().contains("lista")) << half;
+        EXPECT_EQ(w.em_desde.color(), 255) << half;
+    }
+    w.em_desde.selectText(1, 10);
+    keys("5/2/26\n");
+    EXPECT_EQ(happened().join("; "), "lista");
+}
+
 TEST_F(Dates, KeysSetTodayAndEmptyTheBox) {
     w.em_desde.setFocus();
     press(Key::Enter, Modifiers::Ctrl);

@@ -11,16 +11,20 @@ uo_mask_fecha::uo_mask_fecha(Container &donde, const Face &face)
         if (key == Key::Enter && modifiers == Modifiers::ShiftCtrl) uof_despliega_calendario();
         else if (key == Key::Enter && modifiers == Modifiers::Ctrl) setValue(nvotime->f_today());
         else if (key == Key::Esc && text() != mask().field("")) setText("");
-        else return 0;
+        else return key == Key::Enter && !puede_quedar() ? 1 : 0;                // no list is sought with what is no date
         return 1;
     };
     losefocus = [this] {
-        const bool mal = uof_isrango(text()) != 1;
-        if (std::exchange(rechazada, mal) != mal) setColor(std::exchange(otro_color, color()));
-        if (mal) return setFocus();
+        if (!puede_quedar()) return setFocus();
         const QDate antes = std::exchange(is_fecha, date());
         if (antes != is_fecha) nueva_fecha(antes, is_fecha);
     };
+}
+
+bool uo_mask_fecha::puede_quedar() {
+    const bool mal = uof_isrango(text()) != 1;
+    if (std::exchange(rechazada, mal) != mal) setColor(std::exchange(otro_color, color()));
+    return !mal;
 }
 
 QDate uo_mask_fecha::date() const {

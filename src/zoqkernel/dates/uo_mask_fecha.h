@@ -3,7 +3,7 @@
 #include <QDate>
 
 /// The shop's date box. A click or Ctrl+Shift+Enter opens the calendar, Ctrl+Enter is today, Esc empties it. An impossible date, or one out
-/// of range, turns red and keeps the focus; who reads it meanwhile gets no date.
+/// of range, turns red and keeps the focus, also at Enter; who reads it meanwhile gets no date.
 class uo_mask_fecha : public EditMask {
 public:
     uo_mask_fecha(Container &donde, const Face &face = {});
@@ -27,7 +27,8 @@ public:
     Event<void()> ue_modified {*this};           // the calendar has written into the box
 private:
     long fuera(QDate fecha) const;
+    bool puede_quedar();                         // the date as it stands; otherwise it turns red
     QDate id_min {1500, 1, 1}, id_max, is_fecha;
-    bool rechazada = false;                      // shown in red until it is left with a date
+    bool rechazada = false;                      // until there is a date
     int otro_color = 255;
 };
