@@ -308,7 +308,7 @@ CREATE TABLE ventas_det_temp (
     ventemp_cant    decimal(12,3),           -- quantity
     ventemp_importe decimal(12,3),           -- unit price with VAT; -9999 = gift
     ventemp_dto     decimal(12,2) DEFAULT 0, -- discount, percent
-    talla_pk        int,                     -- counter: size row; touch: 1 = kitchen article
+    talla_pk        int,                     -- size row
     talla_alm       int,                     -- counter: the size row's warehouse; touch: units already sent to the kitchen
     ventemp_alm     int,                     -- warehouse
     ventemp_recargo decimal(12,2),           -- equivalence surcharge, percent

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr QRgb none = 0, dark = 0xff232629, green = 0xff1e9e55, red = 0xffda4453, blue = 0xff2469ba, orange = 0xffe07b00;
+constexpr QRgb none = 0, dark = 0xff232629, green = 0xff1e9e55, red = 0xffda4453, blue = 0xff2469ba, orange = 0xffe07b00, white = 0xffffffff;
 constexpr bool key = true;
 
 struct StandIn {

@@ -7,11 +7,13 @@
 uo_boton_tactil::uo_boton_tactil(Container &donde, const Face &face)
     : uo_contenedor(donde, {.at = {.width = 421, .height = 456}, .visible = false}), foto(on(60)), descripcion(on(72)), precio(on(78)) {
     change(face);
-    const int precio_alto = descripcion && !precio ? 0 : 80, alto = height() - precio_alto, foto_alto = descripcion ? alto * 3 / 5 : alto - 16;
-    pb_1.change({.at = {0, 0, width(), alto}});
-    st_1.change({.at = {0, alto, width(), precio_alto}, .visible = precio_alto > 0});
-    p_foto.change({.at = {12, 8, width() - 24, foto_alto}});
-    texto.change({.at = {12, 8 + foto_alto, width() - 24, alto - foto_alto - 16}});
+    constructor = [this] {                       // as large as its window has made it by then
+        const int precio_alto = descripcion && !precio ? 0 : 80, alto = height() - precio_alto, foto_alto = descripcion ? alto * 3 / 5 : alto - 16;
+        pb_1.change({.at = {0, 0, width(), alto}});
+        st_1.change({.at = {0, alto, width(), precio_alto}, .visible = precio_alto > 0});
+        p_foto.change({.at = {12, 8, width() - 24, foto_alto}});
+        texto.change({.at = {12, 8 + foto_alto, width() - 24, alto - foto_alto - 16}});
+    };
     for (Event<void()> *toque : {&p_foto.clicked, &texto.clicked, &pb_1.clicked, &st_1.clicked}) *toque = [this] { ue_clicked(); };
 }
 
@@ -52,9 +54,11 @@ void uo_boton_tactil::f_set_tipo_tarifa(long pl_tipo_tarifa) {
 
 uo_fila_tactil::uo_fila_tactil(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 2574, .height = 456}, .visible = false}) {
     change(face);
+    const int ancho = width() / 6;
     int x = 0;
     for (uo_boton_tactil *boton : botones()) {
-        boton->move(x++ * 430, 0);
+        boton->move(x++ * ancho, 0);
+        boton->resize(ancho - 8, height());
         boton->ue_clicked = [this, boton] { ue_articulo(boton->il_art_pk, std::exchange(ib_primero, false)); };
     }
 }

@@ -303,7 +303,7 @@ int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
             .set("ventemp_importe", linea("vendet_imp_unit") == 0 ? Value(precioRegalo) : linea("vendet_imp_unit"))
             .set("ventemp_dto", linea("vendet_dto")).set("ventemp_iva", linea("vendet_iva"))
             .set("ventemp_recargo", linea("fam_articulo_famart_recargo"))
-            .set("ventas_det_temp_talla_pk", linea("ventas_det_talla_pk")).set("ventas_det_temp_talla_alm", linea("ventas_det_talla_alm"));
+            .set("ventas_det_temp_talla_pk", linea("ventas_det_talla_pk")).set("ventas_det_temp_talla_alm", linea(tactil ? "cocina" : "ventas_det_talla_alm"));
     }
     if (!indices->giveKeys(detalle)) return 10085;
     const Saved escrita = sqlca.save([&] {
@@ -318,12 +318,13 @@ int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
 }
 
 /// A line is priced as if it were entered now, and then gets what it was parked with where that differs.
-static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cabecera) {
+static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cabecera, bool tactil) {
     const Decimal precio = temporal["ventemp_importe"], dto = temporal["ventemp_dto"], cantidad = temporal["ventemp_cant"];
     Row linea = lineas.row(lineas.insertRow());
     for (const char *columna : {"art_pk", "articulos_art_ref", "articulos_art_desc"}) linea.set(columna, temporal[columna]);
     linea.set("vendet_cant", cantidad).set("ventas_det_estado", temporal["tdet_pk"])
-        .set("ventas_det_talla_pk", temporal["ventas_det_temp_talla_pk"]).set("ventas_det_talla_alm", temporal["ventas_det_temp_talla_alm"]);
+        .set("ventas_det_talla_pk", temporal["ventas_det_temp_talla_pk"]).set("ventas_det_talla_alm", temporal[tactil ? "ventas_det_temp_ventemp_alm" : "ventas_det_temp_talla_alm"]);
+    if (tactil) linea.set("cocina", temporal["ventas_det_temp_talla_alm"].number().orZero());
     if (cantidad <= 0) linea.set("max", cantidad);
     if (on(32)) {
         const long talla_pk = long(linea["ventas_det_talla_pk"].toLong()), talla_alm = long(linea["ventas_det_talla_alm"].toLong());
@@ -348,7 +349,8 @@ long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, D
     leer(fila, cabecera);
     cabecera.il_temporal = pl_ven_pk2;
     cabecera.mesa = long(fila["vente_mesa"].toLong());
-    if (fila["caja_pk"].isNull()) cabecera.il_reabierta = std::exchange(cabecera.tipov_pk, VENTA);       // a ticket of the touch screen
+    const bool tactil = fila["caja_pk"].isNull();                // a ticket of the touch screen
+    if (tactil) cabecera.il_reabierta = std::exchange(cabecera.tipov_pk, VENTA);
     cabecera.obs = fila["vente_obs"];
     cabecera.pago = fila["vente_efectivo"].number().orZero();
     cabecera.tarjeta = fila["vente_tarjeta"].number().orZero();
@@ -356,7 +358,7 @@ long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, D
 
     detalle.retrieve({pl_ven_pk2});
     cabecera.il_ultima_linea = long(detalle.item(detalle.rowCount(), "ventemp_pk").toLong());
-    for (const Row temporal : detalle) retomar(temporal, lineas, cabecera);
+    for (const Row temporal : detalle) retomar(temporal, lineas, cabecera, tactil);
     cal->suma(lineas, cabecera);
     return 1;
 }
@@ -375,6 +377,7 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
     if (f_cargar_venta(pl_ven_pk, gi_almacen, cabecera, lineas) < 1 || lineas.rowCount() < 1) return {.aviso = 338};
     lineas.copyRows(1, lineas.rowCount(), devueltas);
     for (Row linea : devueltas) linea.set("vendet_cant", -linea["vendet_cant"].number());
+    for (Row linea : lineas) linea.set("cocina", linea["vendet_cant"]);          // which has made it
     cabecera.consulta = -1;
     cabecera.il_reabierta = pl_ven_pk;
     cabecera.pago = cabecera.tarjeta = 0;        // it will be paid anew

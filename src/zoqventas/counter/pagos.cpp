@@ -11,6 +11,7 @@
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqfacturas/w_solicitud_emp_fp_tp.h"
+#include "zoqventas/hay_caja.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_deuda.h"
 #include "zoqventas/nvo_ventas.h"

@@ -1,7 +1,6 @@
 #include "zoqventas/counter/w_ventas.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
-#include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -9,6 +8,7 @@
 #include "zoqmultialmacen/nvo_multialmacen.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqusers/w_logueados.h"
+#include "zoqventas/hay_caja.h"
 
 static const Opens<w_ventas> opens {"w_ventas"};
 
@@ -87,13 +87,6 @@ void w_ventas::open() {
     il_ultima_venta_pk = f_venta_anterior(LONG_MAX) + 1;
     if (on(108)) startTimer(30);
     if (parameter().number() > 0) f_viewventa(parameter().number());
-}
-
-bool w_ventas::f_hay_caja() {
-    if (gnvo_caja->f_cajaabierta(gi_numcaja) > 0) return true;
-    showNotice(247, {}, 246);
-    ask("w_abrircaja");
-    return gi_numcaja > 0;
 }
 
 bool w_ventas::closequery() { return f_se_borra(271); }

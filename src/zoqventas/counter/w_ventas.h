@@ -36,7 +36,6 @@ public:
     void timer() override;
     bool closequery() override;
 
-    bool f_hay_caja();                           ///< somewhere to sell into: whoever finds the register closed can open it at once
     void f_nueva_venta();                        ///< asks where one is in progress
     void reset();                                ///< empty, for the next customer
     void desactiva();                            ///< what may be used now

@@ -1,0 +1,13 @@
+#include "zoqventas/hay_caja.h"
+#include "windows/window.h"
+#include "zoqcaja/nvo_caja.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+
+bool f_hay_caja() {
+    if (gnvo_caja->f_cajaabierta(gi_numcaja) > 0) return true;
+    showNotice(247, {}, 246);
+    ask(on(31) ? "w_abrircaja_tactil" : "w_abrircaja");
+    return gi_numcaja > 0;
+}

@@ -1,0 +1,189 @@
+#include "zoqventas/touch/w_ventas_tactil.h"
+#include "printing/printer.h"
+#include "values/text.h"
+#include "windows/dialogs.h"
+#include "zoqarticulos/nvo_articulos.h"
+#include "zoqclientes/nvo_clientes.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+#include "zoqventas/cambiar_cliente.h"
+#include "zoqventas/nvo_calclinea.h"
+#include "zoqventas/nvo_ventas.h"
+
+// The ticket at hand: its lines, its customer, and what the kitchen is told of them.
+
+static constexpr long Cambiado = 12100, Cerrado = 11943;         // by another till
+
+// ---- Storing it
+
+/// Changes the ticket and stores it. Where another screen was quicker, the change is made to what that one has left.
+bool w_ventas_tactil::f_anotar(const std::function<void()> &cambio) {
+    cambio();
+    long aviso = f_guardar_comanda();
+    if (aviso == Cambiado && f_cargar_comanda(cabecera.il_temporal)) {
+        cambio();
+        aviso = f_guardar_comanda();
+    }
+    if (aviso) showWarning(aviso);
+    if (aviso == Cerrado) f_nuevo();
+    else f_mostrar();
+    return !aviso;
+}
+
+/// One without lines is gone.
+long w_ventas_tactil::f_guardar_comanda() {
+    cal->suma(lineas, cabecera);
+    if (lineas.rowCount() > 0) return venta->f_posponer_venta(cabecera, lineas);
+    if (cabecera.il_temporal < 1) return 0;
+    const Saved borrado = sqlca.save([&] {
+        str_venta vacia = cabecera;
+        if (const long aviso = venta->f_posponer_venta(vacia, lineas)) return aviso;
+        return venta->f_borra_temp(cabecera.il_temporal) ? 0L : 10085L;
+    });
+    if (!borrado) return borrado.why ? borrado.why : 10085;
+    cabecera.il_temporal = cabecera.il_ultima_linea = 0;
+    return 0;
+}
+
+bool w_ventas_tactil::f_cargar_comanda(long pl_ticket) {
+    cabecera = {};
+    lineas.reset();
+    return venta->f_cargar_venta_temporal(pl_ticket, cabecera, lineas) > 0;
+}
+
+// ---- Lines
+
+long w_ventas_tactil::f_linea(long art_pk, const Decimal &precio) const {
+    return lineas.find(QString("art_pk = %1 and vendet_imp_unit = %2").arg(art_pk).arg(shown(precio, "0.000").replace(',', '.')));
+}
+
+void w_ventas_tactil::f_quitar(long fila) {
+    const Row linea = lineas.row(fila);
+    if (linea["cocina"] != 0) pedido.row(pedido.insertRow()).set("articulo", linea["descripcion"]).set("cantidad", -linea["cocina"].number());
+    lineas.deleteRow(fila);
+    elegida = std::min(fila, lineas.rowCount());
+}
+
+void w_ventas_tactil::f_poner_articulo(long pl_art_pk) {
+    if (ib_ultimas) f_muestra_tickets(false);
+    // What is typed while he pays, or for another price, is no quantity.
+    const bool es_cantidad = uo_1.ll_operacion != uo_numerico::ImporteEntregado && uo_1.ll_operacion != uo_numerico::CambioPrecio;
+    Decimal cantidad = es_cantidad ? toDecimal(uo_1.f_get_valor()) : Decimal(0);
+    if (on(91)) cantidad = cantidad.truncate(0);
+    if (!(cantidad > 0)) cantidad = 1;
+    uo_1.ll_operacion = uo_numerico::Ninguna;
+    uo_1.f_set_modo(1);
+    if (cantidad >= 100000) return f_aviso(155);                 // a barcode, typed with the finger
+
+    f_anotar([&] { f_anadir(pl_art_pk, cantidad); });
+}
+
+void w_ventas_tactil::f_anadir(long art_pk, const Decimal &cantidad) {
+    const long nueva = lineas.insertRow();
+    Row linea = lineas.row(nueva);
+    linea.set("art_pk", art_pk).set("articulos_art_desc", gnvo_articulos->f_nombre_articulo(art_pk)).set("vendet_cant", cantidad).set("ventas_det_estado", 0);
+    const long talla_pk = on(32) || on(26) ? gnvo_articulos->f_dame_talla_pk(art_pk, gi_almacen) : 0;
+    if (talla_pk > 0) linea.set("ventas_det_talla_pk", talla_pk).set("ventas_det_talla_alm", gi_almacen);
+    const Decimal de_tarifa = il_tarifa_actual > 0 ? sqlca.value("SELECT tari_pvp FROM tarifas WHERE art_pk = ? AND titar_pk = ?", art_pk, il_tarifa_actual).number() : Decimal(0);
+    if (de_tarifa > 0) linea.set("modificado_manualmente", 1).set("vendet_imp_unit", de_tarifa).set("vendet_dto", 0);
+    if (!cal->calculo(linea, cabecera)) return (void)lineas.deleteRow(nueva);
+    ultimo = {art_pk, cantidad, linea["vendet_imp_unit"]};
+    elegida = on(76) ? f_linea(art_pk, ultimo.precio) : nueva;
+    if (elegida == nueva) return;
+    lineas.deleteRow(nueva);
+    f_sumar(elegida, cantidad);
+}
+
+void w_ventas_tactil::f_sumar(long fila, const Decimal &cantidad) {
+    Row linea = lineas.row(fila);
+    const Decimal queda = linea["vendet_cant"].number() + cantidad;
+    if (!(queda > 0)) return f_quitar(fila);
+    linea.set("vendet_cant", queda);
+    cal->calculo(linea, cabecera);
+}
+
+void w_ventas_tactil::f_cambiar_ultimo_articulo(long pl_art_pk) {
+    if (!en_curso() || ultimo.art_pk < 1) return f_poner_articulo(pl_art_pk);
+    const auto cambiado = ultimo;
+    f_anotar([&] {
+        f_quitar(cambiado);
+        f_anadir(pl_art_pk, cambiado.cantidad);
+    });
+}
+
+void w_ventas_tactil::f_deshacer() { if (en_curso()) f_anotar([&] { f_quitar(ultimo); }); }
+
+void w_ventas_tactil::f_quitar(const Anadido &ultimo) { if (const long fila = f_linea(ultimo.art_pk, ultimo.precio)) f_sumar(fila, -ultimo.cantidad); }
+
+/// What is done to the chosen line, wherever it stands by then.
+void w_ventas_tactil::f_en_linea(const std::function<void(long)> &cambio) {
+    if (ib_ultimas || elegida < 1) return;
+    const Row linea = lineas.row(elegida);
+    const long art_pk = long(linea["art_pk"].toLong());
+    const Decimal precio = linea["vendet_imp_unit"];
+    f_anotar([&] {
+        const bool es_esta = elegida <= lineas.rowCount() && lineas.item(elegida, "art_pk") == art_pk && lineas.item(elegida, "vendet_imp_unit") == precio;
+        if (!es_esta) elegida = f_linea(art_pk, precio);
+        if (elegida > 0) cambio(elegida);
+    });
+}
+
+void w_ventas_tactil::f_cantidad(int mas) { f_en_linea([&](long fila) { f_sumar(fila, mas); }); }
+
+void w_ventas_tactil::f_cambiar_precio() {
+    if (elegida < 1) return f_aviso(11529);
+    uo_1.f_set_modo(0);
+    uo_1.ll_operacion = uo_numerico::CambioPrecio;
+    f_aviso(11528);
+}
+
+void w_ventas_tactil::f_precio(const Decimal &precio) {
+    uo_1.f_set_modo(1);
+    f_en_linea([&](long fila) {
+        Row linea = lineas.row(fila);
+        linea.set("modificado_manualmente", 1).set("vendet_imp_unit", precio).set("vendet_dto", 0);
+        cal->calculo(linea, cabecera);
+        elegida = fila;
+    });
+}
+
+// ---- Its customer
+
+void w_ventas_tactil::f_cliente() {
+    if (lineas.rowCount() < 1) return;
+    const ShopKey cliente = customerOf(ask("w_buscacliente").text());
+    if (!cliente) return;
+    if (ib_ultimas) {
+        const long ven_pk = cabecera.consulta;
+        ::f_cambiar_cliente({ven_pk, gi_almacen}, cliente);
+        return f_cargar_venta(ven_pk);
+    }
+    f_anotar([&] {                               // who has his own prices
+        cabecera.cliente = cliente;
+        cabecera.recargo = gnvo_clientes->f_cliente_tiene_recargo(cliente);
+        for (const Row linea : lineas) cal->calculo(linea, cabecera);
+    });
+}
+
+// ---- The kitchen
+
+/// Tells it what has changed since the last time.
+bool w_ventas_tactil::f_cocina() {
+    if (!on(89)) return true;
+    const long retirados = pedido.rowCount();
+    const bool anotado = f_anotar([&] {
+        pedido.deleteRows(retirados + 1, pedido.rowCount());
+        for (Row linea : lineas) {
+            const Decimal falta = (linea["vendet_cant"].number() - linea["cocina"].number().orZero()).truncate(0);
+            if (falta == 0 || sqlca.value("SELECT art_impresora FROM articulos WHERE art_pk = ?", linea["art_pk"]) != 1) continue;
+            pedido.row(pedido.insertRow()).set("articulo", linea["descripcion"]).set("cantidad", falta);
+            linea.set("cocina", linea["cocina"].number().orZero() + falta);
+        }
+    });
+    if (!anotado) return false;
+    for (Row plato : pedido) plato.set("mesa", f_lugar(cabecera.mesa));
+    if (pedido.rowCount() > 0 && !print(pedido, {.printer = lsi_cocina})) showWarning(10085);
+    pedido.reset();
+    return true;
+}

@@ -1,0 +1,112 @@
+#include "zoqventas/touch/w_ventas_tactil.h"
+#include "values/mask.h"
+#include "values/text.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/session.h"
+#include "zoqventas/nvo_ventas.h"
+
+// The tickets that wait, at the tables and at the bar, and the last sales.
+
+void w_ventas_tactil::f_nuevo() {
+    cabecera = {};
+    lineas.reset();
+    pedido.reset();
+    ultimo = {};
+    uo_1.ll_operacion = uo_numerico::Ninguna;
+    uo_1.f_set_modo(0);
+    f_tarifa(il_tarifa_inicial);
+    f_mostrar();
+}
+
+bool w_ventas_tactil::f_aparcar_ticket() { return !en_curso() || f_cocina(); }
+
+void w_ventas_tactil::f_cargar_venta(long pl_ticket) {
+    f_nuevo();
+    if (ib_ultimas) {
+        cabecera.consulta = pl_ticket;
+        venta->f_cargar_venta(pl_ticket, gi_almacen, cabecera, lineas);
+    } else if (!f_cargar_comanda(pl_ticket)) {
+        showWarning(11943);                      // another screen was quicker
+        return f_nuevo();
+    }
+    f_mostrar();
+}
+
+void w_ventas_tactil::f_muestra_tickets(bool ultimas) {
+    if (!f_aparcar_ticket()) return;
+    ib_ultimas = ultimas;
+    il_tickets = 0;
+    ids_tickets.setLayout(ultimas ? "dw_resumen_hechas" : "dw_resumen_apartadas");
+    for (Mando *mando : {&p_ultimas, &p_cambiar, &p_aparcar}) mando->setVisible(!ultimas);
+    for (Mando *mando : {&p_bloc, &p_reabrir, &p_reimprimir}) mando->setVisible(ultimas);
+    f_repartir();
+    f_nuevo();
+    if (ultimas && ids_tickets.rowCount() > 0) f_cargar_venta(long(ids_tickets.item(1, "ticket").toLong()));
+}
+
+// ---- Their buttons
+
+void w_ventas_tactil::f_listar() {
+    ids_tickets.retrieve(ib_ultimas ? QList<Value> {gi_almacen} : QList<Value> {});
+    const long este = ids_tickets.find(QString("ticket = %1").arg(ib_ultimas ? cabecera.consulta : cabecera.il_temporal));
+    if (este > 0) il_tickets = (este - 1) / Tickets * Tickets;
+    f_botones_tickets();
+}
+
+void w_ventas_tactil::f_botones_tickets() {
+    if (il_tickets >= ids_tickets.rowCount()) il_tickets = 0;
+    for (int n = 0; n < Tickets; ++n) {
+        const Row ticket = ids_tickets.row(il_tickets + n + 1);
+        Mando &boton = *tickets[n];
+        boton.setVisible(ticket.number() <= ids_tickets.rowCount());
+        if (!boton.visible()) continue;
+        const QString cabeza = ib_ultimas ? ticket["ticket"].text() + "  " + shown(ticket["hora"], "hh:mm") : f_lugar(long(ticket["mesa"].toLong()));
+        boton.setText(cabeza + '\n' + shown(ticket["importe"], "###,##0.00") + " €");
+        const bool este = ticket["ticket"] == (ib_ultimas ? cabecera.consulta : cabecera.il_temporal);
+        boton.change({.color = este ? 16777215 : 0, .background = este ? rgb(33, 43, 54) : 16777215});
+    }
+    tickets.back()->setVisible(ids_tickets.rowCount() > Tickets);
+}
+
+void w_ventas_tactil::f_ticket(int boton) {
+    if (boton == Tickets) {
+        il_tickets += Tickets;
+        return f_botones_tickets();
+    }
+    const long ticket = long(ids_tickets.item(il_tickets + boton + 1, "ticket").toLong());
+    if (ticket != cabecera.il_temporal && f_aparcar_ticket()) f_cargar_venta(ticket);
+}
+
+// ---- Tables
+
+void w_ventas_tactil::f_mesa() {
+    const long mesa = ask("w_salon").number();
+    if (mesa == 0) return;                       // closed without choosing one
+    const long ticket = long(sqlca.value("SELECT ven_pk2 FROM ventas_temp WHERE vente_mesa = ? AND caja_pk IS NULL ORDER BY ven_pk2 LIMIT 1", mesa).toLong());
+    // What was ordered before anybody said where goes there.
+    if (!ticket && en_curso() && cabecera.mesa == 0) return (void)f_anotar([&] { cabecera.mesa = mesa; });
+    if (ib_ultimas) f_muestra_tickets(false);
+    if (!f_aparcar_ticket()) return;
+    if (ticket) return f_cargar_venta(ticket);
+    f_nuevo();
+    cabecera.mesa = mesa;
+    f_mostrar();
+}
+
+// ---- Stored sales
+
+void w_ventas_tactil::f_reimprimir() {
+    if (cabecera.consulta < 1) return;
+    if (const long aviso = venta->f_reimprimir(cabecera.consulta, gi_almacen)) showWarning(aviso);
+}
+
+void w_ventas_tactil::f_reabrir() {
+    const long ven_pk = cabecera.consulta;
+    if (ven_pk < 1) return;
+    const str_guardada ticket = venta->f_reabrir_venta(ven_pk);
+    if (ticket.aviso) showWarning(ticket.aviso);
+    if (!ticket) return;
+    invo_log.f_add_log(QString("Reabro Ticket [%1] --> [%2]").arg(ven_pk).arg(ticket.ven_pk));
+    f_muestra_tickets(false);
+    f_cargar_venta(ticket.ven_pk);
+}

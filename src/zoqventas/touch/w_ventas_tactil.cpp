@@ -1,0 +1,129 @@
+#include "zoqventas/touch/w_ventas_tactil.h"
+#include "values/mask.h"
+#include "values/text.h"
+#include "zoqclientes/nvo_clientes.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/hay_caja.h"
+#include "zoqventas/nvo_ventas.h"
+
+static const Opens<w_ventas_tactil> opens {"w_ventas_tactil"};
+
+static constexpr int verde = rgb(0, 122, 61), noche = rgb(33, 43, 54);
+
+w_ventas_tactil::w_ventas_tactil() {
+    change({.title = "TPV", .tag = "I:103#", .kind = Kind::Popup, .titleBar = false, .maximised = true});
+
+    for (int n = 0; n < Columnas; ++n) {
+        familias.push_back(std::make_unique<Mando>(*this, Face {.at = {1490 + n * 454, 8, 446, 344}, .size = -10, .color = 16777215}));
+        familias[n]->clicked = [this, n] { f_familia(n); };
+    }
+    for (int n = 0; n < Columnas * Filas; ++n) {
+        articulos.push_back(std::make_unique<uo_boton_tactil>(*this, Face {.at = {1490 + n % Columnas * 454, 360 + n / Columnas * 456, 446, 448}}));
+        articulos[n]->ue_clicked = [this, &boton = *articulos[n]] { boton.il_art_pk > 0 ? f_tocar_articulo(boton.il_art_pk) : f_botonera_articulos(il_familia_actual, il_siguiente); };
+    }
+    for (int n = 0; n <= Tickets; ++n) {
+        const bool ultimo = n == Tickets;
+        tickets.push_back(std::make_unique<Mando>(*this, Face {.at = {9 + n * 320, 1464, ultimo ? 178 : 312, 264}, .size = -10}));
+        if (ultimo) tickets[n]->setFile("recursos\\botontpvsiguiente.gif");
+        tickets[n]->clicked = [this, n] { f_ticket(n); };
+    }
+    uo_2.ue_articulo = [this](long art_pk, bool en_su_lugar) { en_su_lugar ? f_cambiar_ultimo_articulo(art_pk) : f_poner_articulo(art_pk); };
+
+    const std::pair<Mando *, void (w_ventas_tactil::*)()> mandos[] = {
+        {&p_9, &w_ventas_tactil::f_mesa}, {&p_tarifa, &w_ventas_tactil::f_cambia_tarifa}, {&p_reabrir, &w_ventas_tactil::f_reabrir},
+        {&p_reimprimir, &w_ventas_tactil::f_reimprimir}, {&p_6, &w_ventas_tactil::f_deshacer}, {&p_7, &w_ventas_tactil::f_especiales}, {&p_3, &w_ventas_tactil::f_cliente}};
+    for (const auto &[mando, hace] : mandos) mando->clicked = [this, hace] { (this->*hace)(); };
+    p_8.clicked = [this] { leave(); };
+    p_aparcar.clicked = [this] { if (f_aparcar_ticket()) f_nuevo(); };
+    p_ultimas.clicked = [this] { f_muestra_tickets(true); };
+    p_bloc.clicked = [this] { f_muestra_tickets(false); };
+    p_web.clicked = [this] { uo_3.setVisible(!uo_3.visible()); };
+    p_1.clicked = [this] { f_cobrar(false); };
+    p_2.clicked = [this] { f_cobrar(true); };
+    p_cambiar.clicked = [this] { f_cambiar_precio(); };
+    for (Control *control : controls)            // each touch is heard
+        if (auto *mando = dynamic_cast<Mando *>(control)) mando->mouseDown = [this] { uo_1.f_beep(); };
+
+    dw_comanda.clicked += [this](int, int, long linea, const QString &) {
+        elegida = linea == elegida ? 0 : linea;                  // touched again, it is left alone
+        dw_comanda.selectRow(0, false);
+        dw_comanda.f_select_row(elegida);
+        uo_1.f_set_modo(elegida > 0);
+    };
+    uo_1.ue_actualiza = [this] { f_cantidad(std::exchange(uo_1.ll_operacion, uo_numerico::Ninguna) == uo_numerico::Sumar ? 1 : -1); };
+    uo_1.ue_cambio_precio = [this] { f_precio(uo_1.id_resultado); };
+    uo_1.ue_importe_entregado = [this] { f_importe_entregado(uo_1.id_resultado); };
+    uo_1.ue_abrir_cajon = [this] { invo_log.f_add_log("Apertura del cajón"); };
+}
+
+void w_ventas_tactil::open() {
+    if (!f_hay_caja()) return leave();
+    w_raiz::open();
+    invo_log.f_add_log("ABRO Ventas Tactil");
+
+    const int fondo = int(toLong(kernel->f_get_descriptor(119))), letra = int(toLong(kernel->f_get_descriptor(124)));
+    setBackground(fondo);
+    for (Control *panel : std::initializer_list<Control *> {&uo_1, &uo_2}) panel->setBackground(fondo);
+    for (Mando *mando : {&p_8, &p_9, &p_ultimas, &p_bloc, &p_tarifa, &p_web, &p_cambiar, &p_reabrir, &p_aparcar, &p_reimprimir, &p_6, &p_7, &p_3}) mando->setColor(letra);
+    for (Mando *cobro : {&p_1, &p_2}) cobro->change({.color = 16777215, .background = verde});
+    uo_1.il_frecuencia_beep = toLong(kernel->f_get_descriptor(57));
+    il_tarifa_inicial = std::max(0L, toLong(kernel->f_get_descriptor(87)));
+
+    p_tarifa.setVisible(on(69));
+    p_web.setVisible(on(80));
+    ds_familias.setFilter("isnull(famart_visible) or famart_visible <> 0");
+    ds_familias.setSort("famart_pk A");
+    ds_familias.retrieve();
+    f_botonera_familias();
+    if (on(53)) f_botonera_primera();
+    if (ds_familias.rowCount() > 0) f_botonera_articulos(long(ds_familias.item(1, "famart_pk").toLong()));
+
+    f_muestra_tickets(false);
+    if (on(52) && ids_tickets.rowCount() > 0) {
+        showWarning(11424);
+        f_cargar_venta(long(ids_tickets.item(1, "ticket").toLong()));
+    }
+}
+
+bool w_ventas_tactil::closequery() { return f_aparcar_ticket(); }
+void w_ventas_tactil::close() { invo_log.f_add_log("CIERRO Ventas Tactil"); }
+
+/// What the shop uses shares the upper edge.
+void w_ventas_tactil::f_repartir() {
+    std::vector<Control *> arriba;
+    for (Control *mando : std::initializer_list<Control *> {&p_8, &p_9, &p_ultimas, &p_bloc, &p_tarifa, &p_web})
+        if (mando->visible()) arriba.push_back(mando);
+    const int ancho = 1466 / int(arriba.size());
+    int x = 9;
+    for (Control *mando : arriba) {
+        mando->resize(ancho - 8, mando->height());
+        mando->move(x, mando->y());
+        x += ancho;
+    }
+}
+
+void w_ventas_tactil::f_aviso(long texto, const QString &valor) { uo_1.sle_1.setText(idioma->f_get_item(texto, valor.isEmpty() ? QStringList() : QStringList {valor})); }
+
+void w_ventas_tactil::f_total(long rotulo, const Decimal &importe, bool pagado) {
+    st_total.setText(idioma->getitem(rotulo));
+    sle_1.setText(shown(importe, "###,##0.00") + " €");
+    st_fondo.setBackground(pagado ? verde : noche);
+}
+
+QString w_ventas_tactil::f_lugar(long mesa) { return idioma->getitem(mesa > 0 ? 11532 : 11472, mesa ? QString::number(std::abs(mesa)) : QString("")).trimmed(); }
+
+/// The ticket at hand as it stands.
+void w_ventas_tactil::f_mostrar() {
+    dw_comanda.reset();
+    for (const Row linea : lineas)
+        dw_comanda.row(dw_comanda.insertRow()).set("cantidad", linea["vendet_cant"]).set("articulo", linea["descripcion"])
+            .set("precio", linea["preciodto"]).set("importe", linea["importe"]);
+    dw_comanda.f_select_row(elegida);
+    f_total(11076, cabecera.total, false);
+    p_9.setText(ib_ultimas ? f_lugar(0) : f_lugar(cabecera.mesa));
+    const QString cliente = cabecera.cliente.pk > 1 ? gnvo_clientes->f_nombre_cliente(cabecera.cliente) : QString("");
+    p_3.setText(cliente.isEmpty() ? idioma->getitem(11618) : cliente);
+    f_listar();
+}

@@ -1,0 +1,137 @@
+#pragma once
+#include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/st_uo_transparent.h"
+#include "zoqkernel/windows/uo_webmail.h"
+#include "zoqkernel/windows/w_raiz.h"
+#include "zoqmain/nvo_log.h"
+#include "zoqtactil/uo_boton_tactil.h"
+#include "zoqtactil/uo_numerico.h"
+#include "zoqventas/str_venta.h"
+
+/// What can be done with a ticket: a picture over its name, as large as a finger needs it.
+class Mando : public PictureButton {
+public:
+    Mando(Container &ventana, const Face &face) : PictureButton(ventana, {.size = -9, .bold = true, .focusable = false}) { change(face); }
+};
+
+/// The touch screen of a bar or a shop: tickets for tables and for the bar, articles on buttons, paid with few touches. The ticket at hand is
+/// `cabecera` with `lineas`. It is stored with every touch: all screens work on the same tickets.
+class w_ventas_tactil : public w_raiz {
+public:
+    w_ventas_tactil();
+    void open() override;
+    bool closequery() override;
+    void close() override;
+
+    // Articles on their buttons (botonera.cpp)
+    void f_botonera_familias();                  ///< a page of them
+    void f_botonera_primera();                   ///< what sells best, in a row of its own
+    void f_botonera_articulos(long pl_familia, long desde = 0);                  ///< a page of the family, which leaves out that many
+    void f_cambia_tarifa();                      ///< the next price list, for what is sold from now on
+
+    // The ticket at hand (comanda.cpp)
+    void f_poner_articulo(long pl_art_pk);       ///< as many as the keypad says
+    void f_cambiar_ultimo_articulo(long pl_art_pk);              ///< in place of the chosen line's
+    void f_deshacer();                           ///< takes back what was added last
+    void f_cantidad(int mas);                    ///< of the chosen line
+    void f_cambiar_precio();                     ///< the keypad asks for it
+    void f_precio(const Decimal &precio);
+    void f_cliente();
+    bool f_cocina();                             ///< what the kitchen doesn't know yet. False when it couldn't be noted
+
+    // Tickets that wait, and the last sales (tickets.cpp)
+    void f_muestra_tickets(bool ultimas);        ///< the open ones, or what was sold last
+    void f_cargar_venta(long pl_ticket);         ///< an open ticket, or a stored sale to look at
+    bool f_aparcar_ticket();                     ///< it can be left: false when something of it couldn't be stored
+    void f_mesa();
+    void f_reabrir();
+    void f_reimprimir();
+
+    // Paying (cobro.cpp)
+    void f_cobrar(bool con_ticket);              ///< asks for what the customer hands over, where it has to
+    void f_importe_entregado(const Decimal &entregado);
+    bool f_guardar_venta(const Decimal &entregado);
+    void f_especiales();                         ///< cancelled, not paid, on account
+
+    bool en_curso() const { return !ib_ultimas && lineas.rowCount() > 0; }
+
+    str_venta cabecera;
+    DataStore lineas {"dw_ventadetalle"};
+    long elegida = 0;                            ///< of the lines; 0 none
+    bool ib_ultimas = false;                     ///< stored sales are looked at
+
+    // Over the articles, when they are called for
+    uo_fila_tactil uo_2 {*this, {.at = {1490, 2184, 2724, 448}}};
+    uo_webmail     uo_3 {*this, {.at = {1490, 8, 3182, 2624}, .visible = false}};
+
+    // Where the ticket is served, and which ones are shown
+    Mando p_8       {*this, {.at = {9, 8, 0, 248}, .picture = "recursos\\botontpvsalir.gif"}};
+    Mando p_9       {*this, {.at = {9, 8, 0, 248}, .size = -10, .picture = "recursos\\lugarventa.gif"}};
+    Mando p_ultimas {*this, {.at = {9, 8, 0, 248}, .text = "Últimas", .tag = "I:11480#", .picture = "recursos\\calendario.gif"}};
+    Mando p_bloc    {*this, {.at = {9, 8, 0, 248}, .text = "Tickets", .tag = "I:10875#", .picture = "recursos\\bloc.gif"}};
+    Mando p_tarifa  {*this, {.at = {9, 8, 0, 248}, .text = "Tarifas", .tag = "I:11479#", .picture = "recursos\\tarifa.gif"}};
+    Mando p_web     {*this, {.at = {9, 8, 0, 248}, .text = "Web", .picture = "recursos\\internet.gif"}};
+
+    // The ticket, and what there is to pay
+    uvo_dw_padre dw_comanda {*this, {.at = {9, 268, 1458, 904}, .layout = "dw_comanda", .vscroll = true}, {.ib_ordenable = false}};
+    st_uo_transparent st_total {*this, {.at = {30, 1270, 400, 100}, .size = -14, .bold = true, .color = 16777215, .align = Align::Left}};
+    st_uo_transparent sle_1 {*this, {.at = {430, 1204, 1016, 228}, .size = -36, .bold = true, .color = 16777215, .align = Align::Right}};
+    StaticText   st_fondo   {*this, {.at = {9, 1180, 1458, 276}}};
+    uo_numerico  uo_1       {*this, {.at = {9, 1740, 1458, 1320}}};
+
+    static constexpr int Columnas = 7, Filas = 5, Tickets = 4;
+    std::vector<std::unique_ptr<Mando>> familias;
+    std::vector<std::unique_ptr<uo_boton_tactil>> articulos;     ///< row by row
+    std::vector<std::unique_ptr<Mando>> tickets;                 ///< and one behind them that leads to the next ones
+
+    // What can be done with it
+    Mando p_cambiar    {*this, {.at = {1490, 2644, 446, 416}, .text = "CAMBIAR PRECIO", .tag = "I:11475#", .picture = "recursos\\botontpvprecio.gif"}};
+    Mando p_reabrir    {*this, {.at = {1490, 2644, 446, 416}, .text = "REABRIR TICKET", .tag = "I:11526#", .picture = "recursos\\botontpvreabrir.gif"}};
+    Mando p_aparcar    {*this, {.at = {1944, 2644, 446, 416}, .text = "APARCAR TICKET", .tag = "I:11527#", .picture = "recursos\\botontpvaparcar.gif"}};
+    Mando p_reimprimir {*this, {.at = {1944, 2644, 446, 416}, .text = "REIMPRIMIR TICKET", .tag = "I:11878#", .picture = "recursos\\botontpvimprimir.gif"}};
+    Mando p_6          {*this, {.at = {2398, 2644, 446, 416}, .text = "DESHACER", .tag = "I:11477#", .picture = "recursos\\botontpvdeshacer.gif"}};
+    Mando p_7          {*this, {.at = {2852, 2644, 446, 416}, .text = "ESPECIALES", .tag = "I:11478#", .picture = "recursos\\botontpvespeciales.gif"}};
+    Mando p_3          {*this, {.at = {3306, 2644, 446, 416}, .text = "ASIGNAR CLIENTE", .tag = "I:11618#", .picture = "recursos\\botontpvcliente.gif"}};
+    Mando p_2          {*this, {.at = {3760, 2644, 446, 416}, .text = "COBRO CON TICKET", .tag = "I:11473#", .picture = "recursos\\botontpvcobroticket.gif"}};
+    Mando p_1          {*this, {.at = {4214, 2644, 446, 416}, .text = "COBRO RÁPIDO", .tag = "I:11474#", .picture = "recursos\\botontpvcobrorapido.gif"}};
+
+private:
+    struct Anadido { long art_pk = 0; Decimal cantidad, precio; };               // what was put on the ticket last
+
+    void f_repartir();
+    void f_mostrar();
+    void f_total(long rotulo, const Decimal &importe, bool pagado);
+    void f_aviso(long texto, const QString &valor = {});         // on the keypad, until the next key
+    QString f_lugar(long mesa);
+
+    void f_familia(int boton);
+    void f_marcar_familia();
+    void f_tocar_articulo(long pl_art_pk);
+    void f_tarifa(long pl_tarifa);
+
+    bool f_anotar(const std::function<void()> &cambio);
+    void f_en_linea(const std::function<void(long)> &cambio);
+    long f_guardar_comanda();
+    bool f_cargar_comanda(long pl_ticket);
+    long f_linea(long art_pk, const Decimal &precio) const;
+    void f_sumar(long fila, const Decimal &cantidad);
+    void f_anadir(long art_pk, const Decimal &cantidad);
+    void f_quitar(long fila);
+    void f_quitar(const Anadido &ultimo);
+
+    void f_nuevo();
+    void f_listar();
+    void f_botones_tickets();
+    void f_ticket(int boton);
+    long f_cerrar(const QString &apunte);
+
+    DataStore ds_familias {"dw_fichafamilia"}, ids_tickets {"dw_resumen_apartadas"};
+    long il_familias = 0, il_tickets = 0;        // how many stand before those on the buttons
+    long il_familia_actual = 0, il_siguiente = 0;                // and with how many less its next page begins
+    long il_tarifa_actual = 0, il_tarifa_inicial = 0;            // price lists: for what is added now, and for each new ticket
+
+    Anadido ultimo;
+    DataStore pedido {"dw_ticket_cocina"};       // lines that the kitchen knows of and that are gone
+    bool ib_con_ticket = false;
+    nvo_log invo_log;
+};

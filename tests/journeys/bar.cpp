@@ -1,0 +1,102 @@
+#include "shop.h"
+#include "values/text.h"
+#include "zoqcaja/nvo_caja.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqtactil/str_especial.h"
+#include "zoqventas/touch/w_ventas_tactil.h"
+#include <random>
+
+/// A waiter who touches everything. What goes into the drawer is as he sees it on the screen.
+class Waiter {
+public:
+    Waiter() { answerAll([this](const QString &window) { return answer(window); }, [](const QString &) { return 1; }); }
+    void work(int times) { while (times-- > 0 && !testing::Test::HasFailure()) act(); }
+    Decimal drawer = 100;
+    int paid = 0, parked = 0, reopened = 0;
+private:
+    int any(int below) { return int(dice() % unsigned(below)); }
+
+    Reply answer(const QString &window) {
+        if (window == "w_salon") return any(8) - 2;
+        if (window == "w_buscacliente") return QStringList({"010001", "010002", "010003", ""})[any(4)];
+        if (window != "w_especial" || !w.en_curso()) return {};
+        if (any(3)) return str_especial {any(2) ? str_especial::Anular : str_especial::Impagado};
+        const Decimal now = smaller(w.cabecera.total, any(5));
+        drawer += now;
+        return str_especial {str_especial::Apuntar, {2, 1}, now};
+    }
+
+    void act() {
+        switch (any(20)) {
+            case 0: click(any(2) ? w.uo_1.p_2 : w.uo_1.p_3); break;
+            case 1: case 2: click(any(2) ? w.uo_1.p_11 : w.uo_1.p_12); break;
+            case 3: click(w.p_6); break;
+            case 4: if (w.lineas.rowCount()) click(w.dw_comanda, 1 + any(int(w.lineas.rowCount()))); break;
+            case 5: click(w.p_9); break;
+            case 6: click(w.p_3); break;
+            case 7: click(w.p_7); break;
+            case 8: if (w.p_aparcar.visible()) { parked += w.en_curso(); click(w.p_aparcar); } break;
+            case 9: case 10: if (Mando &ticket = *w.tickets[any(5)]; ticket.visible()) click(ticket); break;
+            case 11: lastSales(); break;
+            case 12: case 13: case 14: pay(); break;
+            default: touch();
+        }
+        click(w.uo_1.p_13);                      // what he typed doesn't stay
+    }
+
+    void touch() {
+        click(*w.familias[any(2)]);
+        click(w.articulos[any(2)]->visible() ? w.articulos[any(1 + w.articulos[1]->visible())]->pb_1 : w.articulos[0]->pb_1);
+    }
+
+    void pay() {
+        const Decimal total = w.cabecera.total;
+        const bool exact = any(2);
+        const Value before = sales();
+        if (!w.en_curso()) return;
+        click(exact ? w.p_1 : w.p_2);
+        if (!exact) {
+            for (int n = 0; n < 3; ++n) click(w.uo_1.p_9);
+            click(w.uo_1.p_15);
+        }
+        if (sales() == before) return;
+        ++paid;
+        drawer += exact ? total : 999 - toDecimal(w.sle_1.text().chopped(2));
+    }
+
+    void lastSales() {
+        click(w.p_ultimas.visible() ? w.p_ultimas : w.p_bloc);
+        if (!w.p_reabrir.visible() || w.lineas.rowCount() == 0 || any(2)) return;
+        const Decimal cash = sqlca.value("SELECT venca_efectivo FROM ventas_cab WHERE ven_pk = ?", w.cabecera.consulta);
+        click(w.p_reabrir);
+        if (w.ib_ultimas) return;
+        ++reopened;
+        drawer -= cash;
+    }
+    static Value sales() { return sqlca.value("SELECT count(*) FROM ventas_cab"); }
+
+    std::mt19937 dice {7};
+    w_ventas_tactil &w = start<w_ventas_tactil>();
+};
+
+TEST(Books, OfABarBalanceAfterAThousandTouches) {
+    const std::pair<int, const char *> settings[] = {{31, "1"}, {32, "0"}, {53, "0"}, {73, "1"}, {76, "1"}, {70, "0"}, {103, "0"}, {46, "1"}, {8, "0"}};
+    for (const auto &[setting, value] : settings) kernel->f_set_descriptor(setting, value);
+    sqlca.exec("UPDATE fam_articulo SET famart_visible = famart_pk IN (2, 3)");
+    const char *const stock = "SELECT group_concat(art_stock_actual + ifnull((SELECT sum(vendet_cant) FROM ventas_det WHERE ventas_det.art_pk = articulos.art_pk), 0)"
+                              " ORDER BY art_pk) FROM articulos";
+    const QString before = sqlca.value(stock);
+    Waiter waiter;
+    waiter.work(1000);
+
+    EXPECT_GT(waiter.paid, 50);
+    EXPECT_GT(waiter.parked, 5);
+    EXPECT_GT(waiter.reopened, 5);
+    EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), waiter.drawer);
+    EXPECT_EQ(sqlca.value(stock).text(), before);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE (SELECT count(*) FROM caja_det WHERE caja_det.ven_pk = ventas_cab.ven_pk) <> 1"), 0);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM caja_det WHERE ven_pk NOT IN (SELECT ven_pk FROM ventas_cab)"), 0);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE abs(venca_importe - (SELECT sum(vendet_importe) FROM ventas_det WHERE ventas_det.ven_pk = ventas_cab.ven_pk)) > 0.005"), 0);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_det_temp WHERE ven_pk2 NOT IN (SELECT ven_pk2 FROM ventas_temp)"), 0);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_temp WHERE ven_pk2 NOT IN (SELECT ven_pk2 FROM ventas_det_temp)"), 0);
+}

@@ -1,0 +1,242 @@
+#include "shop.h"
+#include "printing/printer.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqtactil/str_especial.h"
+#include "zoqventas/nvo_calclinea.h"
+#include "zoqventas/nvo_ventas.h"
+#include "zoqventas/touch/w_ventas_tactil.h"
+#include <QDir>
+#include <QTemporaryDir>
+
+static const long shirt = 1, belt = 2, coffee = 3;               // 12.10, 24.20 and 1.10
+
+class Touch : public testing::Test {
+protected:
+    void SetUp() override {
+        setPdfFolder(folder.path());
+        lsi_ticket = lsi_cocina = pdfPrinter;
+        const std::pair<int, const char *> settings[] = {{31, "1"}, {32, "0"}, {53, "0"}, {73, "1"}, {76, "1"}, {70, "1"}, {89, "0"}};
+        for (const auto &[setting, value] : settings) kernel->f_set_descriptor(setting, value);
+        sqlca.exec("UPDATE fam_articulo SET famart_visible = famart_pk IN (2, 3)");
+    }
+    void TearDown() override { lsi_ticket = lsi_cocina = ""; }
+
+    w_ventas_tactil &sell() { return start<w_ventas_tactil>(); }
+    /// On whichever button it stands, behind that of its family.
+    static void touch(w_ventas_tactil &w, long article) {
+        const auto shown = [&](const auto &button) { return button->il_art_pk == article && button->visible(); };
+        if (std::none_of(w.articulos.begin(), w.articulos.end(), shown)) click(*w.familias[article == coffee]);
+        const auto button = std::find_if(w.articulos.begin(), w.articulos.end(), shown);
+        ASSERT_NE(button, w.articulos.end());
+        click((*button)->pb_1);
+    }
+    static void keypad(w_ventas_tactil &w, const QString &digits) {
+        Tecla *const all[] = {&w.uo_1.p_10, &w.uo_1.p_1, &w.uo_1.p_2, &w.uo_1.p_3, &w.uo_1.p_4, &w.uo_1.p_5, &w.uo_1.p_6, &w.uo_1.p_7, &w.uo_1.p_8, &w.uo_1.p_9};
+        for (QChar digit : digits) click(digit == ',' ? w.uo_1.p_14 : *all[digit.digitValue()]);
+    }
+    int papers(const char *like = "*.pdf") const { return int(QDir(folder.path()).entryList({like}).size()); }
+    static QString tickets() { return sqlca.value("SELECT group_concat(concat(vente_mesa, ': ', vente_importe) ORDER BY ven_pk2 SEPARATOR ', ') FROM ventas_temp"); }
+    static QString stored(const char *what) { return sqlca.value(QString("SELECT concat_ws(' ', %1) FROM ventas_cab ORDER BY ven_pk DESC LIMIT 1").arg(what)); }
+    static Decimal stock(long article) { return sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = ?", article); }
+
+    /// What another screen does to the same ticket.
+    static void elsewhere(long ticket, long article) {
+        str_venta sale;
+        DataStore lines("dw_ventadetalle");
+        ASSERT_EQ(venta->f_cargar_venta_temporal(ticket, sale, lines), 1);
+        lines.copyRows(1, 1, lines);
+        Row line = lines.row(lines.rowCount());
+        cal->calculo(line.set("art_pk", article).set("vendet_cant", 1), sale);
+        ASSERT_EQ(venta->f_posponer_venta(sale, lines), 0);
+    }
+    QTemporaryDir folder;
+};
+
+TEST_F(Touch, SellsThreeCoffeesInFourTouches) {
+    sqlca.exec("UPDATE fam_articulo SET famart_visible = famart_pk = 3");
+    w_ventas_tactil &w = sell();
+    for (int n = 0; n < 3; ++n) click(w.articulos[0]->pb_1);
+    EXPECT_EQ(w.sle_1.text(), "3,30 €");
+    click(w.p_1);
+    EXPECT_EQ(stored("tipov_pk, cli_pk, venca_importe, venca_efectivo, venca_base, venca_impiva"), "1 1 3.30 3.30 3.00 0.30");
+    EXPECT_EQ(stock(coffee), 47);
+    EXPECT_EQ(w.st_total.text() + ' ' + w.sle_1.text(), "Cobrado 3,30 €");
+    EXPECT_EQ(tickets(), "");
+    EXPECT_EQ(papers(), 0);
+    click(w.p_1);
+    EXPECT_EQ(w.uo_1.sle_1.text(), "El ticket está vacío");
+}
+
+TEST_F(Touch, GivesChangeAndAReceipt) {
+    w_ventas_tactil &w = sell();
+    keypad(w, "2");
+    touch(w, coffee);
+    touch(w, shirt);
+    click(w.p_2);
+    EXPECT_EQ(w.uo_1.sle_1.text(), "Importe entregado");
+    keypad(w, "10");
+    click(w.p_2);
+    EXPECT_EQ(w.uo_1.sle_1.text(), "Importe insuficiente");
+    click(w.p_2);
+    keypad(w, "20");
+    click(w.uo_1.p_15);
+    EXPECT_EQ(w.st_total.text() + ' ' + w.sle_1.text(), "Cambio 5,70 €");
+    EXPECT_EQ(stored("venca_importe, venca_efectivo"), "14.30 14.30");
+    EXPECT_EQ(papers(), 1);
+    touch(w, belt);
+    EXPECT_EQ(w.st_total.text() + ' ' + w.sle_1.text(), "TOTAL 24,20 €");
+}
+
+TEST_F(Touch, ChangesWhatWasTouched) {
+    w_ventas_tactil &w = sell();
+    touch(w, shirt);
+    keypad(w, "3");
+    touch(w, coffee);
+    click(w.uo_1.p_11);                          // four
+    click(w.uo_1.p_12);
+    click(w.uo_1.p_12);
+    EXPECT_EQ(w.sle_1.text(), "14,30 €");
+    click(w.p_cambiar);
+    keypad(w, "1,5");
+    click(w.uo_1.p_15);
+    EXPECT_EQ(w.sle_1.text(), "15,10 €");
+    touch(w, coffee);                            // at its own price
+    EXPECT_EQ(w.lineas.rowCount(), 3);
+    click(w.p_6);
+    EXPECT_EQ(w.sle_1.text(), "15,10 €");
+    click(w.dw_comanda, 1);
+    for (int n = 0; n < 3; ++n) click(w.uo_1.p_12);
+    EXPECT_EQ(w.lineas.rowCount(), 0);
+    EXPECT_EQ(w.sle_1.text(), "0,00 €");
+    EXPECT_EQ(tickets(), "");
+}
+
+TEST_F(Touch, KeepsATicketForEachTable) {
+    w_ventas_tactil &w = sell();
+    touch(w, coffee);
+    answer("w_salon", 4);                        // what has been ordered goes there
+    click(w.p_9);
+    EXPECT_EQ(w.p_9.text(), "MESA 4");
+    answer("w_salon", -2);
+    click(w.p_9);
+    EXPECT_EQ(w.p_9.text(), "BARRA 2");
+    touch(w, shirt);
+    click(w.p_aparcar);
+    touch(w, belt);
+    EXPECT_EQ(tickets(), "4: 1.10, -2: 12.10, 0: 24.20");
+    click(*w.tickets[0]);
+    EXPECT_EQ(w.p_9.text() + ' ' + w.sle_1.text(), "MESA 4 1,10 €");
+    answer("w_salon", -2);
+    click(w.p_9);
+    click(w.p_1);
+    EXPECT_EQ(stored("venca_importe"), "12.10");
+    EXPECT_EQ(tickets(), "4: 1.10, 0: 24.20");
+    w.leave();
+    settle();
+    EXPECT_EQ(sell().tickets[1]->text(), "BARRA\n24,20 €");
+}
+
+TEST_F(Touch, SharesItsTicketsWithOtherScreens) {
+    w_ventas_tactil &w = sell();
+    touch(w, coffee);
+    const long ticket = w.cabecera.il_temporal;
+    elsewhere(ticket, shirt);
+    touch(w, coffee);
+    EXPECT_EQ(w.sle_1.text(), "14,30 €") << "two coffees, and the shirt from there";
+    elsewhere(ticket, belt);
+    answerMessage(1, "Otra caja ha cambiado");
+    click(w.p_1);
+    EXPECT_EQ(w.sle_1.text(), "38,50 €");
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab"), 0);
+
+    venta->f_borra_temp(ticket);                 // paid there
+    answerMessage(1, "Otra caja ya ha cerrado");
+    click(w.p_1);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab"), 0);
+    EXPECT_EQ(w.lineas.rowCount(), 0);
+}
+
+TEST_F(Touch, TellsTheKitchenWhatHasChanged) {
+    kernel->f_set_descriptor(89, "1");
+    sqlca.exec("UPDATE articulos SET art_impresora = 1 WHERE art_pk = 3");
+    w_ventas_tactil &w = sell();
+    const auto sent = [] { return sqlca.value("SELECT group_concat(talla_alm ORDER BY ventemp_pk) FROM ventas_det_temp").text(); };
+    touch(w, shirt);
+    keypad(w, "2");
+    touch(w, coffee);
+    click(w.p_aparcar);
+    EXPECT_EQ(papers(), 1);
+    EXPECT_EQ(sent(), "2");
+    click(*w.tickets[0]);
+    click(w.p_aparcar);
+    EXPECT_EQ(papers(), 1) << "nothing new";
+    click(*w.tickets[0]);
+    touch(w, coffee);
+    click(w.p_1);
+    EXPECT_EQ(papers(), 2);
+}
+
+TEST_F(Touch, LooksAtTheLastSalesAndReopensOne) {
+    w_ventas_tactil &w = sell();
+    for (long article : {coffee, shirt}) { touch(w, article); click(w.p_1); }
+    click(w.p_ultimas);
+    EXPECT_EQ(w.sle_1.text(), "12,10 €");
+    EXPECT_FALSE(w.p_aparcar.visible());
+    click(w.p_reimprimir);
+    EXPECT_EQ(papers(), 1);
+    click(*w.tickets[1]);
+    const long sale = w.cabecera.consulta;
+    click(w.p_reabrir);
+    EXPECT_EQ(w.sle_1.text(), "1,10 €");
+    EXPECT_EQ(stock(coffee), 50);
+    touch(w, coffee);
+    click(w.p_1);
+    EXPECT_EQ(sqlca.value("SELECT venca_importe FROM ventas_cab WHERE ven_pk = ?", sale), Decimal("2.2"));
+    EXPECT_EQ(sqlca.value("SELECT sum(cajad_importe) FROM caja_det WHERE ven_pk IS NOT NULL"), Decimal("14.3"));
+    EXPECT_EQ(stock(coffee), 48);
+}
+
+TEST_F(Touch, EndsATicketWithoutMoney) {
+    kernel->f_set_descriptor(46, "1");
+    w_ventas_tactil &w = sell();
+    touch(w, coffee);
+    answer("w_especial", str_especial {str_especial::Anular});
+    click(w.p_7);
+    EXPECT_EQ(tickets(), "");
+    EXPECT_EQ(stock(coffee), 50);
+
+    touch(w, coffee);
+    answer("w_especial", str_especial {str_especial::Impagado});
+    click(w.p_7);
+    EXPECT_EQ(stored("tipov_pk, venca_importe, venca_efectivo, venca_obs"), "3 0.00 0.00 TICKET IMPAGADO");
+
+    touch(w, shirt);
+    answer("w_especial", str_especial {str_especial::Apuntar, {2, 1}, 5});
+    click(w.p_7);
+    EXPECT_EQ(stored("tipov_pk, cli_pk, venca_importe, venca_efectivo"), "2 2 12.10 5.00");
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', fracab_tipo, fracab_importe, fracab_entregado) FROM fra_cab").text(), "1 12.10 5.00");
+    EXPECT_EQ(tickets(), "");
+}
+
+TEST_F(Touch, PagesThroughFamiliesAndArticles) {
+    sqlca.exec("INSERT INTO fam_articulo (famart_pk, famart_desc) SELECT 10 + seq, concat('FAMILIA ', seq) FROM seq_1_to_6");
+    sqlca.exec("INSERT INTO articulos (art_pk, art_desc, famart_pk, art_pvp, estart_pk) SELECT 100 + seq, concat('ART ', seq), 11, 1, 1 FROM seq_1_to_40");
+    w_ventas_tactil &w = sell();
+    EXPECT_EQ(w.familias[5]->text(), "Familia 4");
+    click(*w.familias[6]);
+    EXPECT_EQ(w.familias[1]->text(), "Familia 6");
+    EXPECT_FALSE(w.familias[2]->visible());
+    click(*w.familias[6]);
+    click(*w.familias[2]);
+    EXPECT_EQ(w.articulos[33]->il_art_pk, 134);
+    click(w.articulos[34]->pb_1);                // the other six
+    EXPECT_EQ(w.articulos[0]->il_art_pk, 135);
+    EXPECT_FALSE(w.articulos[6]->visible());
+    click(w.articulos[34]->pb_1);
+    EXPECT_EQ(w.articulos[0]->il_art_pk, 101);
+
+    kernel->f_set_descriptor(77, "1");
+    sqlca.exec("UPDATE articulos SET art_orden = 23 WHERE art_pk = 3");
+    click(*w.familias[1]);
+    EXPECT_EQ(w.articulos[7 + 2]->il_art_pk, coffee);            // second row, third column
+}
