@@ -1,6 +1,6 @@
 // What a shop needs before its program starts: ini files, the database server, and a database with the rows of a new shop.
-// What is there stays as it is.
-//     prepare FOLDER [demo]
+// What is there stays as it is, but for the settings that are named.
+//     prepare FOLDER [empty|demo [SETTING=VALUE...]]
 #include "printing/printer.h"
 #include "sql/cursor.h"
 #include "system/files.h"
@@ -87,7 +87,15 @@ static void addNewTexts(Connection &server, const QString &database) {
     });
 }
 
-int main(int, char **argv) {
+/// The switches of an installation, such as sizes or seasons, have no window.
+static void changeSetting(Connection &server, const QString &database, const QString &setting) {
+    const QString number = setting.section('=', 0, 0), value = setting.section('=', 1), warehouse = iniRead("zoqtpv.ini", "Almacen", "Almacen", "1");
+    if (server.exec("UPDATE " + database + ".descriptores SET desc_codigo = ? WHERE desc_pk = ? AND desc_alm = ?", value, number, warehouse) != SqlDone)
+        fail(server.error().text);
+    if (!server.rows()) fail(QString("There is no setting %1").arg(number));
+}
+
+int main(int count, char **argv) {
     setInstallationFolder(argv[1]);
     const QString kind = argv[2] ? argv[2] : "empty";
     if (iniRead("zoqtpv.ini", "BBDD", "DBParm").isEmpty()) writeIniFiles(kind);
@@ -101,10 +109,10 @@ int main(int, char **argv) {
     ConnectionData whole = data;
     whole.database = "";
     if (!server.connect(whole)) fail(QString("The database server %1 can't be reached: %2").arg(data.server, server.error().text));
-    if (hasShop(server, data.database)) {
-        addNewTexts(server, data.database);
-        return 0;
+    if (hasShop(server, data.database)) addNewTexts(server, data.database);
+    else {
+        server.value("SELECT get_lock('a shop is created', 60)");    // another terminal may be at it
+        if (!hasShop(server, data.database)) createShop(server, data, kind);
     }
-    server.value("SELECT get_lock('a shop is created', 60)");    // another terminal may be at it
-    if (!hasShop(server, data.database)) createShop(server, data, kind);
+    for (int i = 3; i < count; ++i) changeSetting(server, data.database, argv[i]);
 }

@@ -30,7 +30,9 @@ protected:
     }
 
     static QString file(const QString &name) { return folder->filePath(name); }
-    static Ended prepare() { return runProgram(QCoreApplication::applicationDirPath() + "/prepare", {folder->path()}); }
+    static Ended prepare(const QStringList &more = {}) {
+        return runProgram(QCoreApplication::applicationDirPath() + "/prepare", QStringList {folder->path()} + more);
+    }
     /// The database that the shop's ini file names.
     static bool connect(Connection &shop) {
         ConnectionData data = ConnectionData::parse(iniRead(file("zoqtpv.ini"), "BBDD", "DBParm"));
@@ -82,6 +84,14 @@ TEST_F(Start, CreatesAShopOnceAndFindsItAgain) {
     EXPECT_EQ(shop.value("SELECT emp_desc FROM empresa"), "LA MÍA");
     EXPECT_EQ(shop.value("SELECT GROUP_CONCAT(multil_desc ORDER BY multil_codigo, idi_pk) FROM multileng WHERE multil_codigo IN (6, 13)"),
               "OTRO,New,Guardar,Save");
+}
+
+TEST_F(Start, SwitchesSettingsOnThatHaveNoWindow) {
+    Connection shop;
+    ASSERT_TRUE(connect(shop));
+    for (int i = 0; i < 2; ++i) EXPECT_TRUE(prepare({"empty", "32=1"}));
+    EXPECT_EQ(shop.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = 32"), "1");
+    EXPECT_FALSE(prepare({"empty", "3200=1"}));
 }
 
 TEST_F(Start, MakesAnewOnlyWhatWasNeverFinished) {
