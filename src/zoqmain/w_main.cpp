@@ -56,7 +56,7 @@ bool w_main::f_cerrar_hojas() {
 }
 
 bool w_main::closequery() {
-    return !ib_pregunta_salir || message(idioma->getitem(10078), idioma->getitem(11336, app_name), Icon::Question, Buttons::YesNo) == 1;
+    return !std::exchange(ib_pregunta_salir, true) || message(idioma->getitem(10078), idioma->getitem(11336, app_name), Icon::Question, Buttons::YesNo) == 1;
 }
 
 /// By now every other window has closed.

@@ -20,5 +20,5 @@ public:
     void f_actualizar_bd();
 
     menu_main menu;
-    bool ib_pregunta_salir = true;               ///< before it closes
+    bool ib_pregunta_salir = true;               ///< before it closes; false counts once
 };

@@ -86,13 +86,15 @@ TEST_F(MainWindow, EndsTheSessionOnceEveryWindowAgrees) {
     w_pendiente &sheet = start<w_pendiente>();
     answerMessage(2, "¿Desea salir de ZOQTPV?");
     w.leave();
-    answerMessage(1);
+    w.menu.find("m_salir")->clicked();           // doesn't ask
+    EXPECT_TRUE(opened<w_main>());
+    answerMessage(1, "¿Desea salir");
     w.leave();
     EXPECT_TRUE(opened<w_main>());
     EXPECT_TRUE(sqlca.connected());
 
     sheet.pendiente = false;
-    w.menu.find("m_salir")->clicked();           // doesn't ask
+    w.menu.find("m_salir")->clicked();
     EXPECT_FALSE(opened<w_main>());
     EXPECT_FALSE(sqlca.connected());
     EXPECT_EQ(iniRead(fconfig, "INSTALACION", "bandera"), "0");
