@@ -72,7 +72,7 @@ static void createShop(Connection &server, const ConnectionData &data, const QSt
     if (!loaded) fail("The shop could not be created: " + loaded.errors.trimmed().section('\n', -1));
 }
 
-/// A newer program brings texts that the shop lacks. Those it has stay as they are.
+/// A newer program brings texts that the shop lacks. Those it has stay as they are; its own languages get the Spanish ones, to be translated.
 static void addNewTexts(Connection &server, const QString &database) {
     QFile file(project + "/database/texts.tsv");
     if (!file.open(QFile::ReadOnly)) return;
@@ -84,6 +84,8 @@ static void addNewTexts(Connection &server, const QString &database) {
             server.exec("INSERT IGNORE INTO " + database + ".multileng (multil_codigo, idi_pk, multil_desc) VALUES (?, 1, ?), (?, 2, ?)",
                         text[0].toInt(), text[1], text[0].toInt(), text[2]);
         }
+        server.exec(QString("INSERT IGNORE INTO %1.multileng (multil_codigo, idi_pk, multil_desc) SELECT multil_codigo, idioma.idi_pk, multil_desc "
+                            "FROM %1.multileng texto JOIN %1.idi_idioma idioma WHERE texto.idi_pk = 1").arg(database));
     });
 }
 

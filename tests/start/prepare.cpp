@@ -77,13 +77,15 @@ TEST_F(Start, CreatesAShopOnceAndFindsItAgain) {
     // A newer program brings texts that this shop lacks
     shop.exec("UPDATE multileng SET multil_desc = 'OTRO' WHERE multil_codigo = 6 AND idi_pk = 1");
     shop.exec("DELETE FROM multileng WHERE multil_codigo = 13");
+    shop.exec("INSERT INTO idi_idioma (idi_pk, idi_desc, idi_cod) VALUES (3, 'Català', 'CA')");
+    shop.exec("INSERT INTO multileng (multil_codigo, idi_pk, multil_desc) VALUES (6, 3, 'Nou')");
 
     const Ended second = prepare();
     EXPECT_TRUE(second) << second.errors.toStdString();
     EXPECT_EQ(second.output, "");
     EXPECT_EQ(shop.value("SELECT emp_desc FROM empresa"), "LA MÍA");
     EXPECT_EQ(shop.value("SELECT GROUP_CONCAT(multil_desc ORDER BY multil_codigo, idi_pk) FROM multileng WHERE multil_codigo IN (6, 13)"),
-              "OTRO,New,Guardar,Save");
+              "OTRO,New,Nou,Guardar,Save,Guardar");
 }
 
 TEST_F(Start, SwitchesSettingsOnThatHaveNoWindow) {
