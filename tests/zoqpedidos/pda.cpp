@@ -1,16 +1,12 @@
 #include "shop.h"
-#include "sql/cursor.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqpedidos/w_pedidos_pda.h"
 
 /// "article ordered received state", line by line.
 static QString received(long order) {
-    QStringList lines;
-    Cursor rows(sqlca, "SELECT concat_ws(' ', art_pk, pedet_cant, pedet_cant_real, estped_pk) FROM pedidos_det JOIN pro_articulo USING (proa_pk)"
-                       " WHERE pecab_pk = ? ORDER BY pedet_pk", {order});
-    while (rows.next()) lines << rows.value(0).text().remove(".000");
-    return lines.join(", ");
+    return sqlca.value("SELECT group_concat(concat_ws(' ', art_pk, pedet_cant, pedet_cant_real, estped_pk) ORDER BY pedet_pk SEPARATOR ', ')"
+                       " FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ?", order).text().remove(".000");
 }
 static Value stock(long article) { return sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = ?", article); }
 

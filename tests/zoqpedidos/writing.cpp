@@ -1,5 +1,4 @@
 #include "shop.h"
-#include "sql/cursor.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmain/str_paso_ventana.h"
 #include "zoqpedidos/nvo_pedidos.h"
@@ -7,11 +6,8 @@
 
 /// "supplier state: article quantity price size-row/warehouse", line by line.
 static QString stored(long order) {
-    QStringList lines;
-    Cursor rows(sqlca, "SELECT concat(c.pro_pk, ' ', c.estped_pk, ': ', concat_ws(' ', proa_pk, pedet_cant, pedet_precio, concat(talla_pk, '/', talla_alm)))"
-                       " FROM pedidos_det JOIN pedidos_cab c USING (pecab_pk, pecab_alm) WHERE pecab_pk = ? ORDER BY pedet_pk", {order});
-    while (rows.next()) lines << rows.value(0).text().remove(".000");
-    return lines.join(", ");
+    return sqlca.value("SELECT group_concat(c.pro_pk, ' ', c.estped_pk, ': ', concat_ws(' ', proa_pk, pedet_cant, pedet_precio, concat(talla_pk, '/', talla_alm))"
+                       " ORDER BY pedet_pk SEPARATOR ', ') FROM pedidos_det JOIN pedidos_cab c USING (pecab_pk, pecab_alm) WHERE pecab_pk = ?", order).text().remove(".000");
 }
 
 class WritingAnOrder : public testing::Test {
