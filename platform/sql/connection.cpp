@@ -1,6 +1,7 @@
 #include "sql/connection.h"
 #include "sql/inside.h"
 #include "sql/statement.h"
+#include <QElapsedTimer>
 #include <QThread>
 #include <errmsg.h>
 #include <mysqld_error.h>
@@ -88,8 +89,12 @@ bool Connection::Inside::alive() const {
 bool Connection::Inside::reopen(const QDeadlineTimer &patience) {
     while (!alive()) {
         if (!wanted) error = {CR_SERVER_GONE_ERROR, "not connected", {}};
-        if (wanted && open()) return true;
-        if (!wanted || patience.hasExpired()) return false;
+        if (!wanted || (patience.hasExpired() && !away.hasExpired())) return false;
+        QElapsedTimer waited;
+        waited.start();
+        if (open()) return true;
+        away.setRemainingTime(waited.elapsed());
+        if (patience.hasExpired()) return false;
         QThread::msleep(100);
     }
     return true;

@@ -44,6 +44,7 @@ struct Connection::Inside {
     Connection &owner;
     ConnectionData data;
     bool wanted = false;                         ///< a connection that breaks is opened again
+    QDeadlineTimer away;                         ///< the many statements of a window don't each wait for a server that is silent
     MYSQL *server = nullptr;
     QCache<QString, Prepared> ready{64};         ///< prepared statements that nobody is using
     bool reading = false;                        ///< rows are still coming in

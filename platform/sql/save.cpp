@@ -71,6 +71,7 @@ Saved Connection::transact(const std::function<int()> &work) {
     }
     constexpr int mostRuns = 10;
     const QDeadlineTimer patience(20s);          // nobody stands at a till for longer
+    in->away = {};                               // who saves wants it tried
     for (int run = 1;; ++run) {
         std::exception_ptr thrown;
         const bool ready = in->reopen(run == 1 ? QDeadlineTimer() : patience);

@@ -1,5 +1,7 @@
 #include "fixture.h"
 #include "sql/cursor.h"
+#include "wire.h"
+#include <QElapsedTimer>
 #include <errmsg.h>
 #include <mysqld_error.h>
 
@@ -122,6 +124,24 @@ TEST_F(Sql, ABrokenConnectionIsOpenedAgain) {
     EXPECT_EQ(till.exec("UPDATE goods SET stock = 0"), SqlFailed);
     EXPECT_EQ(told(), QList<int>{CR_SERVER_GONE_ERROR});
     till.connect(testDatabase());
+}
+
+TEST_F(Sql, AServerThatIsSilentIsWaitedForOnce) {
+    Wire wire(testDatabase().server.toUtf8());
+    ConnectionData data = testDatabase();
+    data.server = wire.path();
+    Connection far;
+    far.connect(data);
+    wire.silent = true;
+    other.exec("KILL " + idOf(far));
+    QElapsedTimer time;
+    time.start();
+    for (int setting = 0; setting < 30; ++setting) EXPECT_TRUE(far.value("SELECT 1").isNull());
+    EXPECT_LT(time.elapsed(), 9000);
+    EXPECT_EQ(told().size(), 30);
+    wire.silent = false;
+    EXPECT_TRUE(far.save([&] { far.exec("UPDATE goods SET stock = 5"); })) << "who saves tries at once";
+    EXPECT_EQ(stored("stock"), "5,5");
 }
 
 TEST_F(Sql, OnlyOneAnswerIsReadAtATime) {

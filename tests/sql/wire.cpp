@@ -35,6 +35,7 @@ void Wire::carry(int client) {
     const int far = socket(AF_UNIX, SOCK_STREAM, 0);
     bool whole = connect(far, reinterpret_cast<const sockaddr *>(&there), sizeof there) == 0;
     bool answerIsLost = false;
+    if (char hungUp; silent) whole = read(client, &hungUp, 1) > 0;
     while (whole) {
         pollfd ends[] = {{client, POLLIN, 0}, {far, POLLIN, 0}};
         poll(ends, 2, -1);

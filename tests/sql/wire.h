@@ -14,6 +14,7 @@ public:
     /// When the client next sends this text.
     void tearAt(const QByteArray &text, Tear when) { wanted = text; tear = when; armed = true; }
     bool torn() const { return !armed; }
+    std::atomic<bool> silent = false;            ///< who connects from now on hears nothing
 
 private:
     void carry(int client);
