@@ -4,15 +4,29 @@
 #include "windows/dialogs.h"
 #include "windows/program.h"
 #include "windows/window.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/session.h"
 #include <QThread>
 #include <syslog.h>
 
 Service<nvo_error> errores;
 
+/// An empty list must not look as if the shop had no customers. One notice for all that an event could not read.
+static void tellLost() {
+    static std::weak_ptr<void> telling;
+    if (!telling.expired() || openWindows().empty()) return;
+    Window &window = *openWindows().back();
+    telling = window.alive();
+    window.post([] {
+        showWarning(12115);
+        telling.reset();
+    });
+}
+
 void nvo_error::f_init() {
-    Connection::onError = [](const Connection &, const SqlError &error) {
+    Connection::onError = [](const Connection &connection, const SqlError &error) {
         errores->f_error(runningWindow(), error.code, error.text, error.statement);
+        if (&connection == &sqlca && !connection.connected()) tellLost();
     };
     DataStore::onFault = [](const QString &fault) { errores->f_error(runningWindow(), 0, fault); };
     Program::onFault = [](const QString &where, const QString &what) {

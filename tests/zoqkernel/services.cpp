@@ -5,6 +5,8 @@
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/shopkey.h"
+#include "zoqkernel/windows/w_mantenimiento_simple.h"
+#include "zoqmultileng/nvo_multileng.h"
 #include <QTemporaryDir>
 #include <thread>
 
@@ -96,6 +98,20 @@ TEST(ErrorLog, HoldsEachErrorOnceAndNoPassword) {
     EXPECT_TRUE(log.contains("UPDATE usuarios SET usu_clav = ? WHERE usu_pk = 1"));
     EXPECT_TRUE(log.endsWith("\r\n\r\nlínea “larga” ?\r\n\r\nLUGAR:w_ventas->dw_ventadetalle\r\n\r\nSQL: \r\n\r\n\r\nSQL ROW: \r\n3\r\n"));
     EXPECT_FALSE(log.contains("secreto"));
+}
+
+TEST(ErrorLog, TellsOnceThatTheDatabaseIsAway) {
+    QTemporaryDir folder;
+    setInstallationFolder(folder.path());
+    auto &w = startAs<w_mantenimiento_simple>(show("w_tipos_iva"));
+    errores->f_init();
+    answerMessage(1, idioma->getitem(12115));
+    sqlca.disconnect();
+    w.post([&w] { for (int list = 0; list < 3; ++list) w.dw_1.retrieve(); });
+    settle();
+    sqlca.connect(testDatabase());
+    w.dw_1.retrieve();
+    EXPECT_GT(w.dw_1.rowCount(), 0);
 }
 
 TEST(ErrorLog, WaitsForAnotherWriter) {
