@@ -21,6 +21,7 @@ chance = random.Random(1)
 
 SETTINGS = {
     28: "1", 34: "1", 56: "1", 69: "1",         # several suppliers and barcodes, related articles, price lists
+    53: "1",                                    # the touch screen begins with what sells best
     32: "1", 35: "1", 91: "1",                  # sizes and colours, seasons, whole units only
     133: "Almendro Moda y Café", 134: "Calle Nueva, 12", 135: "951000012", 137: "B99000010", 138: "29005 Málaga",
 }
@@ -135,10 +136,10 @@ BAR = [
                               "PITUFO DE JAMÓN 2.90, NAPOLITANA 1.70, TARTA DE QUESO 3.50, BIZCOCHO DE LIMÓN 2.40, MAGDALENA 1.00"),
 ]
 
-# Bought together: shown beside each other.
+# Shown beside each other: what goes together, and at the bar what is asked for instead.
 RELATED = [
-    ("CAFÉ CON LECHE", "CRUASÁN"), ("CAFÉ CON LECHE", "TOSTADA CON TOMATE"), ("ZUMO DE NARANJA", "PITUFO MIXTO"),
-    ("TÉ VERDE", "TARTA DE QUESO"), ("VAQUERO RECTO HOMBRE", "CINTURÓN PIEL HOMBRE"), ("VAQUERO RECTO MUJER", "CINTURÓN PIEL MUJER"),
+    ("CAFÉ CON LECHE", "CAFÉ DESCAFEINADO"), ("CAFÉ CON LECHE", "CAFÉ CORTADO"), ("CERVEZA", "CERVEZA SIN ALCOHOL"), ("AGUA", "AGUA CON GAS"),
+    ("REFRESCO DE COLA", "REFRESCO DE NARANJA"), ("VAQUERO RECTO HOMBRE", "CINTURÓN PIEL HOMBRE"), ("VAQUERO RECTO MUJER", "CINTURÓN PIEL MUJER"),
 ]
 
 COMPANIES = ["HOTEL MIRADOR DEL PUERTO, S.L.", "ACADEMIA SOLARES, S.L.", "CLÍNICA DENTAL ALAMEDA, S.L.", "MERCERÍA EL DEDAL, S.L."]

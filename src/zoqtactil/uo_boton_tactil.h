@@ -17,7 +17,7 @@ public:
 
     Picture       p_foto {*this, {.visible = false, .originalSize = true}};
     StaticText    texto  {*this, {.visible = false, .size = -9, .bold = true, .align = Align::Centre, .wrap = true}};
-    PictureButton pb_1   {*this, {.size = -10, .bold = true, .focusable = false}};
+    PictureButton pb_1   {*this, {.size = -10, .bold = true, .background = 16777215, .focusable = false}};
     StaticText    st_1   {*this, {.size = -11, .bold = true, .background = 16777215, .align = Align::Centre}};
 private:
     const bool foto, descripcion, precio;

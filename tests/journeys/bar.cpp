@@ -30,7 +30,7 @@ private:
         switch (any(20)) {
             case 0: click(any(2) ? w.uo_1.p_2 : w.uo_1.p_3); break;
             case 1: case 2: click(any(2) ? w.uo_1.p_11 : w.uo_1.p_12); break;
-            case 3: click(w.p_6); break;
+            case 3: if (w.p_6.enabled()) click(w.p_6); break;
             case 4: if (w.lineas.rowCount()) click(w.dw_comanda, 1 + any(int(w.lineas.rowCount()))); break;
             case 5: click(w.p_9); break;
             case 6: click(w.p_3); break;

@@ -133,7 +133,12 @@ TEST_F(Touch, KeepsATicketForEachTable) {
     EXPECT_EQ(tickets(), "4: 1.10, 0: 24.20");
     w.leave();
     settle();
-    EXPECT_EQ(sell().tickets[1]->text(), "BARRA\n24,20 €");
+    w_ventas_tactil &next = sell();
+    click(*next.tickets[1]);
+    answer("w_salon", 4);                        // another round
+    click(next.p_9);
+    EXPECT_EQ(next.sle_1.text(), "25,30 €");
+    EXPECT_EQ(tickets(), "4: 25.30");
 }
 
 TEST_F(Touch, SharesItsTicketsWithOtherScreens) {

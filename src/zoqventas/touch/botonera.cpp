@@ -2,6 +2,7 @@
 #include "sql/cursor.h"
 #include "values/text.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqmultileng/nvo_multileng.h"
 
 // The buttons of families and articles.
 
@@ -91,14 +92,14 @@ void w_ventas_tactil::f_tocar_articulo(long pl_art_pk) {
 
 void w_ventas_tactil::f_tarifa(long pl_tarifa) {
     if (std::exchange(il_tarifa_actual, pl_tarifa) == pl_tarifa) return;
+    const QString nombre = sqlca.value("SELECT titar_desc FROM tipo_tarifa WHERE titar_pk = ?", pl_tarifa);
+    p_tarifa.setText(nombre.isEmpty() ? idioma->getitem(11479) : nombre);
     for (const auto &boton : articulos) boton->f_set_tipo_tarifa(pl_tarifa);
 }
 
 void w_ventas_tactil::f_cambia_tarifa() {
     if (ib_ultimas) return;
-    long tarifa = 0;
-    QString nombre;
-    (void)sqlca.select("SELECT titar_pk, titar_desc FROM tipo_tarifa WHERE titar_pk > ? ORDER BY titar_pk LIMIT 1", il_tarifa_actual).into(tarifa, nombre);
+    const long tarifa = long(sqlca.value("SELECT titar_pk FROM tipo_tarifa WHERE titar_pk > ? ORDER BY titar_pk LIMIT 1", il_tarifa_actual).toLong());
     f_tarifa(tarifa);
-    f_aviso(tarifa ? 11557 : 11558, nombre);
+    f_aviso(tarifa ? 11557 : 11558, p_tarifa.text());
 }

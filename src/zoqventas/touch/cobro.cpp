@@ -7,7 +7,6 @@
 #include "zoqkernel/session.h"
 #include "zoqtactil/str_especial.h"
 #include "zoqventas/hay_caja.h"
-#include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
 
 // The end of a ticket: paid, on account, not paid at all, or cancelled.
@@ -31,60 +30,56 @@ void w_ventas_tactil::f_importe_entregado(const Decimal &entregado) {
 }
 
 /// Paid in cash. Nothing handed over is the exact amount.
-bool w_ventas_tactil::f_guardar_venta(const Decimal &entregado) {
-    if (!f_cocina()) return false;
-    cabecera.pago = entregado > 0 ? entregado : cabecera.total;
-    cabecera.cambio = cabecera.pago - cabecera.total;
-    const str_venta cobrada = cabecera;
-    const long ven_pk = f_cerrar(QString("[%1] Cobro %2 € --> [%3]").arg(cabecera.il_temporal).arg(shown(cabecera.total, "###,##0.00")));
-    if (!ven_pk) return false;
+void w_ventas_tactil::f_guardar_venta(const Decimal &entregado) {
+    if (!f_cocina()) return;
+    str_venta cobrada = cabecera;
+    cobrada.pago = entregado > 0 ? entregado : cabecera.total;
+    cobrada.cambio = cobrada.pago - cabecera.total;
+    const long ven_pk = f_cerrar(cobrada, lineas, "Cobro " + shown(cobrada.total, "###,##0.00") + " €");
+    if (!ven_pk) return;
     if (entregado > 0) f_total(83, cobrada.cambio, true);
     else f_total(12110, cobrada.total, true);
     if (!ib_con_ticket) gnvo_caja->f_abrir_cajon();
     else if (const long aviso = venta->f_imprimir_ticket_ext(ven_pk, gi_almacen, cobrada.cambio, cobrada.pago)) showWarning(aviso);
-    return true;
 }
 
-/// Stores the ticket as a sale and begins the next one: the sale's number, or 0. `apunte` is for the journal, which also tells that number.
-long w_ventas_tactil::f_cerrar(const QString &apunte) {
-    str_guardada guardada = venta->f_guardar_venta(cabecera, lineas);
+/// Stores the ticket at hand, with that end, as a sale, and begins the next one: the sale's number, or 0.
+long w_ventas_tactil::f_cerrar(const str_venta &cerrada, const DataStore &vendidas, const QString &final) {
+    str_guardada guardada = venta->f_guardar_venta(cerrada, vendidas);
     if (guardada.aviso == 247)                   // somebody has closed the register
-        guardada = f_hay_caja() ? venta->f_guardar_venta(cabecera, lineas) : str_guardada();
+        guardada = f_hay_caja() ? venta->f_guardar_venta(cerrada, vendidas) : str_guardada();
     if (guardada.aviso) showWarning(guardada.aviso);
-    if (!guardada) {                             // as another screen has left it
-        if (const long ticket = cabecera.il_temporal; guardada.aviso == 12100 || guardada.aviso == 11943) f_cargar_comanda(ticket) ? f_mostrar() : f_nuevo();
-        return 0;
+    if (guardada) {
+        invo_log.f_add_log(QString("[%1] %2 --> [%3]").arg(cerrada.il_temporal).arg(final).arg(guardada.ven_pk));
+        f_nuevo();
+    } else if (guardada.aviso == 12100 || guardada.aviso == 11943) {             // as another screen has left it
+        f_cargar_comanda(cerrada.il_temporal) ? f_mostrar() : f_nuevo();
     }
-    invo_log.f_add_log(apunte.arg(guardada.ven_pk));
-    uo_2.setVisible(false);
-    f_nuevo();
     return guardada.ven_pk;
 }
 
 void w_ventas_tactil::f_especiales() {
-    const Reply elegida = ask("w_especial", en_curso() ? Any(cabecera) : Any());
-    const auto *especial = elegida.as<str_especial>();
+    const Reply respuesta = ask("w_especial", en_curso() ? Any(cabecera) : Any());
+    const auto *especial = respuesta.as<str_especial>();
     if (!especial || !en_curso()) return;
-    switch (especial->operacion) {
-        case str_especial::Anular: {
-            const str_venta anulada = cabecera;
-            if (!f_anotar([&] { while (lineas.rowCount() > 0) f_quitar(1); })) return;
-            invo_log.f_add_log(anulada.il_reabierta ? QString("ANULO Ticket Reabierto [%1]").arg(anulada.il_reabierta) : QString("ANULO Ticket [%1]").arg(anulada.il_temporal));
-            return f_nuevo();
-        }
-        case str_especial::Impagado:             // the goods are gone, and nobody pays them
-            for (Row linea : lineas) linea.set("ventas_det_estado", 3);
-            cal->suma(lineas, cabecera);
-            cabecera.tipov_pk = DEVOLUCION;
-            cabecera.obs = "TICKET IMPAGADO";
-            cabecera.cambio = 0;
-            f_cerrar(QString("[%1] Impagado --> [%2]").arg(cabecera.il_temporal));
-            return;
-        case str_especial::Apuntar: break;
+    str_venta cerrada = cabecera;
+    if (especial->operacion == str_especial::Anular) {
+        if (!f_anotar([&] { while (lineas.rowCount() > 0) f_quitar(1); }) || !f_cocina()) return;
+        invo_log.f_add_log(cerrada.il_reabierta ? QString("ANULO Ticket Reabierto [%1]").arg(cerrada.il_reabierta) : QString("ANULO Ticket [%1]").arg(cerrada.il_temporal));
+        f_nuevo();
+    } else if (especial->operacion == str_especial::Impagado) {  // the goods are gone, and bring nothing
+        DataStore perdidas("dw_ventadetalle");
+        lineas.copyRows(1, lineas.rowCount(), perdidas);
+        for (Row linea : perdidas) linea.set("ventas_det_estado", 3);
+        cerrada.tipov_pk = DEVOLUCION;
+        cerrada.obs = "TICKET IMPAGADO";
+        cerrada.cambio = cerrada.descuento = 0;
+        f_cerrar(cerrada, perdidas, "Impagado");
+    } else {
+        cerrada.cliente = especial->cliente;
+        cerrada.pago = especial->entrega;
+        cerrada.cambio = cerrada.pago - cerrada.total;
+        cerrada.documento = kernel->f_get_descriptor(103) == "3" ? FACTURA : ALBARAN;
+        if (f_cerrar(cerrada, lineas, "A cuenta") && cerrada.pago > 0) gnvo_caja->f_abrir_cajon();
     }
-    cabecera.cliente = especial->cliente;
-    cabecera.pago = especial->entrega;
-    cabecera.cambio = cabecera.pago - cabecera.total;
-    cabecera.documento = kernel->f_get_descriptor(103) == "3" ? FACTURA : ALBARAN;
-    f_cerrar(QString("[%1] A cuenta --> [%2]").arg(cabecera.il_temporal));
 }

@@ -74,7 +74,7 @@ void w_ventas_tactil::f_poner_articulo(long pl_art_pk) {
     if (!(cantidad > 0)) cantidad = 1;
     uo_1.ll_operacion = uo_numerico::Ninguna;
     uo_1.f_set_modo(1);
-    if (cantidad >= 100000) return f_aviso(155);                 // a barcode, typed with the finger
+    if (cantidad >= 100000) return f_aviso(10077);                // a barcode, typed with the finger
 
     f_anotar([&] { f_anadir(pl_art_pk, cantidad); });
 }
@@ -170,7 +170,7 @@ void w_ventas_tactil::f_cliente() {
 
 /// Tells it what has changed since the last time.
 bool w_ventas_tactil::f_cocina() {
-    if (!on(89)) return true;
+    if (!on(89) || lineas.rowCount() + pedido.rowCount() == 0) return true;
     const long retirados = pedido.rowCount();
     const bool anotado = f_anotar([&] {
         pedido.deleteRows(retirados + 1, pedido.rowCount());

@@ -3,6 +3,7 @@
 #include "values/text.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/session.h"
+#include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
 
 // The tickets that wait, at the tables and at the bar, and the last sales.
@@ -11,6 +12,8 @@ void w_ventas_tactil::f_nuevo() {
     cabecera = {};
     lineas.reset();
     pedido.reset();
+    elegida = 0;
+    uo_2.setVisible(false);
     ultimo = {};
     uo_1.ll_operacion = uo_numerico::Ninguna;
     uo_1.f_set_modo(0);
@@ -18,7 +21,7 @@ void w_ventas_tactil::f_nuevo() {
     f_mostrar();
 }
 
-bool w_ventas_tactil::f_aparcar_ticket() { return !en_curso() || f_cocina(); }
+bool w_ventas_tactil::f_aparcar_ticket() { return ib_ultimas || f_cocina(); }
 
 void w_ventas_tactil::f_cargar_venta(long pl_ticket) {
     f_nuevo();
@@ -39,6 +42,7 @@ void w_ventas_tactil::f_muestra_tickets(bool ultimas) {
     ids_tickets.setLayout(ultimas ? "dw_resumen_hechas" : "dw_resumen_apartadas");
     for (Mando *mando : {&p_ultimas, &p_cambiar, &p_aparcar}) mando->setVisible(!ultimas);
     for (Mando *mando : {&p_bloc, &p_reabrir, &p_reimprimir}) mando->setVisible(ultimas);
+    for (Mando *mando : {&p_6, &p_2, &p_1}) mando->setEnabled(!ultimas);
     f_repartir();
     f_nuevo();
     if (ultimas && ids_tickets.rowCount() > 0) f_cargar_venta(long(ids_tickets.item(1, "ticket").toLong()));
@@ -83,14 +87,30 @@ void w_ventas_tactil::f_mesa() {
     const long mesa = ask("w_salon").number();
     if (mesa == 0) return;                       // closed without choosing one
     const long ticket = long(sqlca.value("SELECT ven_pk2 FROM ventas_temp WHERE vente_mesa = ? AND caja_pk IS NULL ORDER BY ven_pk2 LIMIT 1", mesa).toLong());
-    // What was ordered before anybody said where goes there.
-    if (!ticket && en_curso() && cabecera.mesa == 0) return (void)f_anotar([&] { cabecera.mesa = mesa; });
+    if (en_curso() && cabecera.mesa == 0) return f_llevar(mesa, ticket);
     if (ib_ultimas) f_muestra_tickets(false);
     if (!f_aparcar_ticket()) return;
     if (ticket) return f_cargar_venta(ticket);
     f_nuevo();
     cabecera.mesa = mesa;
     f_mostrar();
+}
+
+/// What was ordered before anybody said where goes there, and onto the ticket that is open there.
+void w_ventas_tactil::f_llevar(long mesa, long ticket) {
+    const long suelto = cabecera.il_temporal;
+    if (!ticket || !f_cargar_comanda(suelto)) return (void)f_anotar([&] { cabecera.mesa = mesa; });
+    DataStore pedidas("dw_ventadetalle");
+    lineas.copyRows(1, lineas.rowCount(), pedidas);
+    f_cargar_venta(ticket);
+    if (cabecera.il_temporal != ticket) return;
+    const bool llevadas = f_anotar([&] {
+        const long antes = lineas.rowCount();
+        pedidas.copyRows(1, pedidas.rowCount(), lineas);
+        for (long fila = antes + 1; fila <= lineas.rowCount(); ++fila) cal->calculo(lineas.row(fila), cabecera);
+    });
+    if (llevadas && !venta->f_borra_temp(suelto)) showWarning(10085);
+    f_listar();
 }
 
 // ---- Stored sales

@@ -46,7 +46,7 @@ w_ventas_tactil::w_ventas_tactil() {
     for (Control *control : controls)            // each touch is heard
         if (auto *mando = dynamic_cast<Mando *>(control)) mando->mouseDown = [this] { uo_1.f_beep(); };
 
-    dw_comanda.clicked += [this](int, int, long linea, const QString &) {
+    dw_comanda.clicked = [this](int, int, long linea, const QString &) {
         elegida = linea == elegida ? 0 : linea;                  // touched again, it is left alone
         dw_comanda.selectRow(0, false);
         dw_comanda.f_select_row(elegida);
@@ -65,7 +65,7 @@ void w_ventas_tactil::open() {
 
     const int fondo = int(toLong(kernel->f_get_descriptor(119))), letra = int(toLong(kernel->f_get_descriptor(124)));
     setBackground(fondo);
-    for (Control *panel : std::initializer_list<Control *> {&uo_1, &uo_2}) panel->setBackground(fondo);
+    uo_1.setBackground(fondo);
     for (Mando *mando : {&p_8, &p_9, &p_ultimas, &p_bloc, &p_tarifa, &p_web, &p_cambiar, &p_reabrir, &p_aparcar, &p_reimprimir, &p_6, &p_7, &p_3}) mando->setColor(letra);
     for (Mando *cobro : {&p_1, &p_2}) cobro->change({.color = 16777215, .background = verde});
     uo_1.il_frecuencia_beep = toLong(kernel->f_get_descriptor(57));
@@ -85,6 +85,14 @@ void w_ventas_tactil::open() {
         showWarning(11424);
         f_cargar_venta(long(ids_tickets.item(1, "ticket").toLong()));
     }
+    startTimer(10);
+}
+
+/// Other screens open tickets and close them.
+void w_ventas_tactil::timer() {
+    if (ib_ultimas) return;
+    ids_tickets.retrieve();
+    f_botones_tickets();
 }
 
 bool w_ventas_tactil::closequery() { return f_aparcar_ticket(); }

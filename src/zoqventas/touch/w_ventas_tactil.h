@@ -22,6 +22,7 @@ public:
     void open() override;
     bool closequery() override;
     void close() override;
+    void timer() override;
 
     // Articles on their buttons (botonera.cpp)
     void f_botonera_familias();                  ///< a page of them
@@ -31,7 +32,7 @@ public:
 
     // The ticket at hand (comanda.cpp)
     void f_poner_articulo(long pl_art_pk);       ///< as many as the keypad says
-    void f_cambiar_ultimo_articulo(long pl_art_pk);              ///< in place of the chosen line's
+    void f_cambiar_ultimo_articulo(long pl_art_pk);              ///< in place of what was added last
     void f_deshacer();                           ///< takes back what was added last
     void f_cantidad(int mas);                    ///< of the chosen line
     void f_cambiar_precio();                     ///< the keypad asks for it
@@ -50,7 +51,7 @@ public:
     // Paying (cobro.cpp)
     void f_cobrar(bool con_ticket);              ///< asks for what the customer hands over, where it has to
     void f_importe_entregado(const Decimal &entregado);
-    bool f_guardar_venta(const Decimal &entregado);
+    void f_guardar_venta(const Decimal &entregado);
     void f_especiales();                         ///< cancelled, not paid, on account
 
     bool en_curso() const { return !ib_ultimas && lineas.rowCount() > 0; }
@@ -61,7 +62,7 @@ public:
     bool ib_ultimas = false;                     ///< stored sales are looked at
 
     // Over the articles, when they are called for
-    uo_fila_tactil uo_2 {*this, {.at = {1490, 2184, 2724, 448}}};
+    uo_fila_tactil uo_2 {*this, {.at = {1490, 2184, 2724, 448}, .background = 536870912}};
     uo_webmail     uo_3 {*this, {.at = {1490, 8, 3182, 2624}, .visible = false}};
 
     // Where the ticket is served, and which ones are shown
@@ -73,7 +74,7 @@ public:
     Mando p_web     {*this, {.at = {9, 8, 0, 248}, .text = "Web", .picture = "recursos\\internet.gif"}};
 
     // The ticket, and what there is to pay
-    uvo_dw_padre dw_comanda {*this, {.at = {9, 268, 1458, 904}, .layout = "dw_comanda", .vscroll = true}, {.ib_ordenable = false}};
+    uvo_dw_padre dw_comanda {*this, {.at = {9, 268, 1458, 904}, .layout = "dw_comanda", .vscroll = true}, {.il_multiseleccion = Choose::One, .ib_ordenable = false}};
     st_uo_transparent st_total {*this, {.at = {30, 1270, 400, 100}, .size = -14, .bold = true, .color = 16777215, .align = Align::Left}};
     st_uo_transparent sle_1 {*this, {.at = {430, 1204, 1016, 228}, .size = -36, .bold = true, .color = 16777215, .align = Align::Right}};
     StaticText   st_fondo   {*this, {.at = {9, 1180, 1458, 276}}};
@@ -123,7 +124,8 @@ private:
     void f_listar();
     void f_botones_tickets();
     void f_ticket(int boton);
-    long f_cerrar(const QString &apunte);
+    void f_llevar(long mesa, long ticket);
+    long f_cerrar(const str_venta &cerrada, const DataStore &vendidas, const QString &final);
 
     DataStore ds_familias {"dw_fichafamilia"}, ids_tickets {"dw_resumen_apartadas"};
     long il_familias = 0, il_tickets = 0;        // how many stand before those on the buttons
