@@ -124,7 +124,11 @@ QRect CalmStyle::subControlRect(ComplexControl control, const QStyleOptionComple
     const QRect all = option->rect;
     const int arrows = std::min(all.height(), all.width() / 3);
     if (control == CC_ComboBox && part == SC_ComboBoxArrow) return QRect(all.right() - arrows, all.top(), arrows, all.height());
-    if (control == CC_ComboBox && part == SC_ComboBoxEditField) return all.adjusted(5, 0, -arrows, 0);
+    if (control == CC_ComboBox && part == SC_ComboBoxEditField) {
+        const auto *box = qstyleoption_cast<const QStyleOptionComboBox *>(option);
+        const int rim = box && box->editable ? 2 : 0;            // what is typed into lies over the frame
+        return all.adjusted(5, rim, -arrows, -rim);
+    }
     return QProxyStyle::subControlRect(control, option, part, widget);
 }
 

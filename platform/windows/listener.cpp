@@ -16,6 +16,14 @@ Window *shownBy(const QObject *handle) {
     return nullptr;
 }
 
+/// What takes no focus leaves it where it is. Around a sheet there is the toolkit's own window in the frame, which would take it.
+void keepFocus(Window &window) {
+    QWidget *client = Toolkit::widget(window), *focus = client->focusWidget();
+    if (client->isWindow() || !focus || focus == client) return;
+    client->setFocusPolicy(Qt::ClickFocus);
+    client->setFocusProxy(focus);
+}
+
 /// True for a click that was not meant for the window, or may not reach it.
 bool refused(QObject *handle, const QMouseEvent &event) {
     Window *window = shownBy(handle);
@@ -26,8 +34,10 @@ bool refused(QObject *handle, const QMouseEvent &event) {
     Toolkit::runPosted();
     if (alive.expired() || !Toolkit::isOpen(*window) || !Toolkit::of(*window).noticed) return true;
     Toolkit::held = event.modifiers();
-    if (!Toolkit::blocked(*window)) Toolkit::activated(*window);
-    else if (Toolkit::dialog()) Toolkit::enter(*Toolkit::dialog());
+    if (!Toolkit::blocked(*window)) {
+        Toolkit::activated(*window);
+        if (!alive.expired()) keepFocus(*window);
+    } else if (Toolkit::dialog()) Toolkit::enter(*Toolkit::dialog());
     return Toolkit::blocked(*window);
 }
 

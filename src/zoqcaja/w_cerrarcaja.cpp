@@ -33,6 +33,7 @@ void w_cerrarcaja::open() {
     if (abierta && on(31)) {
         uo_2.setVisible(true);
         dw_detalle.change({.at = {.width = 3340}});
+        for (CommandButton *boton : std::initializer_list<CommandButton *> {&cb_cerrarcaja, &cb_cancelar}) boton->change({.at = {.height = 224}, .size = -12});
     }
     if (abierta) return sle_remanente.setFocus();
     st_titulo.setText(idioma->getitem(10669));

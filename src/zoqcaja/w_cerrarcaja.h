@@ -28,7 +28,7 @@ public:
                                          .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
     CommandButton cb_cerrarcaja {*this, {.at = {3420, 876, 740, 148}, .text = "F1 - Cerrar caja", .tag = "I:10746#", .bold = true, .tab = 60, .isDefault = true}};
     PictureButton cb_cancelar   {*this, {.at = {4180, 876, 460, 148}, .text = "&Salir", .tag = "I:10203#", .tab = 80, .picture = "recursos\\salir2.gif"}};
-    uo_cifras     uo_2          {*this, {.at = {3420, 1072}, .visible = false}};         // for touch screens
+    uo_cifras     uo_2          {*this, {.at = {3420, 1124, 1236, 886}, .visible = false}};         // for touch screens
 private:
     void f_cuadrar();                            // what was counted against what there has to be
 };

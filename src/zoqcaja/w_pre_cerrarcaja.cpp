@@ -17,7 +17,8 @@ w_cuadre::w_cuadre() {
 
 void w_cuadre::open() {
     if (on(31)) {
-        change({.width = 3100});
+        change({.width = 3260});
+        st_1.change({.at = {.width = 3130}});
         uo_2.setVisible(true);
     }
     w_raiz::open();

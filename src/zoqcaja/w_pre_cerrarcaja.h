@@ -38,7 +38,7 @@ public:
     uvo_editmask  em_2 {*this, {.at = {1180, 1000, 620, 136}, .size = -18, .bold = true, .tab = 20, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
     PictureButton pb_1 {*this, {.at = {540, 1180, 460, 264}, .text = "&Aceptar", .tag = "I:10118#", .tab = 30, .isDefault = true, .picture = "recursos\\aceptar_tactil.gif"}};
     PictureButton pb_2 {*this, {.at = {1040, 1180, 460, 264}, .text = "&Cancelar", .tag = "I:10119#", .tab = 50, .isCancel = true, .picture = "recursos\\cancelar_tactil.gif"}};
-    uo_cifras     uo_2 {*this, {.at = {1880, 300}, .visible = false}};       // for touch screens
+    uo_cifras     uo_2 {*this, {.at = {2060, 288, 1140, 1156}, .visible = false}};       // for touch screens
 protected:
     w_cuadre();
     virtual bool f_anotar() = 0;                 ///< stores the count; false leaves it on the screen

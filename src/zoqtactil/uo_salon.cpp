@@ -5,11 +5,18 @@
 #include "values/text.h"
 
 static const long mesas = 20, barras = 10;
+static const int ancho = 3465, alto = 2080;      // of the plan. On the screen it is a quarter larger, for fingers
+static int visto(int medida) { return medida * 5 / 4; }
+static int medido(int visto) { return (visto * 4 + 2) / 5; }
 
 Sitio::Sitio(Container &salon, long numero)
-    : PictureButton(salon, {.at = {.width = 329, .height = 288}, .visible = false, .size = -10, .bold = true, .focusable = false}), mesa(numero) {
+    : PictureButton(salon, {.at = {.width = visto(329), .height = visto(288)}, .visible = false, .size = -13, .bold = true, .focusable = false}), mesa(numero) {
     f_importe(null);
 }
+
+void Sitio::f_poner(int x, int y) { move(std::clamp(visto(x), 0, visto(ancho) - width()), std::clamp(visto(y), 0, visto(alto) - height())); }
+int Sitio::f_x() const { return medido(x()); }
+int Sitio::f_y() const { return medido(y()); }
 
 void Sitio::f_importe(const Decimal &importe) {
     const QString nombre = QString(mesa > 0 ? "MESA %1" : "BARRA %1").arg(std::abs(mesa));
@@ -17,7 +24,7 @@ void Sitio::f_importe(const Decimal &importe) {
     setBackground(!importe.isNull() ? rgb(255, 214, 153) : mesa > 0 ? rgb(214, 232, 250) : rgb(226, 240, 217));
 }
 
-uo_salon::uo_salon(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 3465, .height = 2260}, .border = Border::Box}) {
+uo_salon::uo_salon(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = visto(ancho), .height = visto(alto)}, .border = Border::Box}) {
     change(face);
     for (long mesa = -barras; mesa <= mesas; ++mesa) if (mesa != 0) sitios.push_back(std::make_unique<Sitio>(*this, mesa));
 }
@@ -28,7 +35,7 @@ void uo_salon::f_cargar() {
         const bool puesto = sqlca.select("SELECT x, y FROM salon WHERE salon_pk = ?", sitio->mesa).into(x, y) == SqlDone;
         sitio->setVisible(puesto);
         if (!puesto) continue;
-        sitio->move(x, y);
+        sitio->f_poner(x, y);
         sitio->f_importe(sqlca.value("SELECT SUM(vente_importe) FROM ventas_temp WHERE vente_mesa = ? AND caja_pk IS NULL", sitio->mesa));
     }
 }
@@ -38,8 +45,8 @@ void uo_salon::f_proponer(long cuantas_mesas, long cuantas_barras) {
         const long numero = std::abs(sitio->mesa), lugar = numero - 1;
         const bool mesa = sitio->mesa > 0;
         sitio->setVisible(numero <= (mesa ? cuantas_mesas : cuantas_barras));
-        if (mesa) sitio->move(int(880 + lugar % 5 * 510), int(60 + lugar / 5 * 540));
-        else sitio->move(int(40 + lugar / 5 * 375), int(60 + lugar % 5 * 430));
+        if (mesa) sitio->f_poner(int(880 + lugar % 5 * 510), int(60 + lugar / 5 * 500));
+        else sitio->f_poner(int(40 + lugar / 5 * 375), int(60 + lugar % 5 * 400));
     }
 }
 
@@ -47,6 +54,6 @@ long uo_salon::f_guardar() {
     return sqlca.save([&] {
         sqlca.exec("DELETE FROM salon");
         for (const auto &sitio : sitios)
-            if (sitio->visible()) sqlca.exec("INSERT INTO salon (salon_pk, x, y) VALUES (?, ?, ?)", sitio->mesa, sitio->x(), sitio->y());
+            if (sitio->visible()) sqlca.exec("INSERT INTO salon (salon_pk, x, y) VALUES (?, ?, ?)", sitio->mesa, sitio->f_x(), sitio->f_y());
     }) ? 1 : -1;
 }

@@ -6,6 +6,9 @@ class Sitio : public PictureButton {
 public:
     Sitio(Container &salon, long mesa);
     void f_importe(const Decimal &importe);      ///< of its open tickets; null: it is free
+    void f_poner(int x, int y);                  ///< in plan units; it stays whole within the room
+    int f_x() const;
+    int f_y() const;
     const long mesa;                             ///< table n, bar place -n
 };
 

@@ -71,7 +71,7 @@ CommandButton &uo_teclado::f_tecla(const QString &ps_texto) const {
 
 uo_cifras::uo_cifras(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 1120, .height = 1120}}) {
     change(face);
-    const QString cifras = "789456123,0←";
+    const QString cifras = "123456789,0←";
     for (int n = 0; n < cifras.size(); ++n) {
         const QString cifra = cifras[n];
         const Key key = cifra == "←" ? Key::Backspace : keyOf(cifra[0]);

@@ -3,6 +3,7 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqtactil/uo_salon.h"
+#include "zoqtactil/uo_teclado.h"
 
 namespace {
 
@@ -10,7 +11,7 @@ namespace {
 class w_config_salon : public w_raiz {
 public:
     w_config_salon() {
-        change({.width = 3560, .height = 2700, .title = "Configuración del salón", .tag = "I:11634#", .kind = Kind::Response});
+        change({.width = 4410, .height = 2980, .title = "Configuración del salón", .tag = "I:11634#", .kind = Kind::Response});
         for (const auto &sitio : uo_1.sitios) {
             sitio->mouseDown = [this, s = sitio.get()](int, int) {
                 movido = s;
@@ -37,12 +38,12 @@ public:
         if (movido) movido->move(std::clamp(dx + pointerX(), 0, uo_1.width() - movido->width()), std::clamp(dy + pointerY(), 0, uo_1.height() - movido->height()));
     }
 
-    uo_salon      uo_1 {*this, {.at = {30, 24}}};
-    StaticText    st_2 {*this, {.at = {30, 2330, 2260, 80}, .text = "Sitúe las mesas y la barra lo más parecido a la realidad.", .tag = "I:11043#", .size = -12, .bold = true}};
-    StaticText    st_1 {*this, {.at = {30, 2430, 2260, 80}, .text = "Si no está de acuerdo, pulse Cancelar.", .tag = "I:11044#", .size = -12}};
-    PictureButton pb_1 {*this, {.at = {2415, 2312, 520, 240}, .text = "&Aceptar", .tag = "I:10739#", .size = -12, .bold = true, .tab = 10, .isDefault = true,
+    uo_salon      uo_1 {*this, {.at = {30, 16}}};
+    StaticText    st_2 {*this, {.at = {30, 2650, 2950, 88}, .text = "Sitúe las mesas y la barra lo más parecido a la realidad.", .tag = "I:11043#", .size = -12, .bold = true}};
+    StaticText    st_1 {*this, {.at = {30, 2754, 2950, 88}, .text = "Si no está de acuerdo, pulse Cancelar.", .tag = "I:11044#", .size = -12}};
+    PictureButton pb_1 {*this, {.at = {3081, 2632, 620, 220}, .text = "&Aceptar", .tag = "I:10739#", .size = -12, .bold = true, .tab = 10, .isDefault = true,
                                 .picture = "recursos\\aceptar_tactil.gif"}};
-    PictureButton pb_2 {*this, {.at = {2975, 2312, 520, 240}, .text = "&Cancelar", .tag = "I:10119#", .size = -12, .bold = true, .tab = 20, .isCancel = true,
+    PictureButton pb_2 {*this, {.at = {3741, 2632, 620, 220}, .text = "&Cancelar", .tag = "I:10119#", .size = -12, .bold = true, .tab = 20, .isCancel = true,
                                 .picture = "recursos\\cancelar_tactil.gif"}};
 private:
     Sitio *movido = nullptr;
@@ -53,7 +54,7 @@ private:
 class w_config_salon_previo : public w_raiz {
 public:
     w_config_salon_previo() {
-        change({.width = 1700, .height = 1420, .kind = Kind::Response});
+        change({.width = 2900, .height = 1420, .kind = Kind::Response});
         pb_1.clicked = [this] { f_aceptar(); };
         pb_2.clicked = [this] { leave(); };
     }
@@ -74,6 +75,7 @@ public:
                                 .picture = "recursos\\aceptar_tactil.gif"}};
     PictureButton pb_2 {*this, {.at = {880, 900, 620, 360}, .text = "&Cancelar", .tag = "I:10119#", .size = -12, .bold = true, .tab = 40, .isCancel = true,
                                 .picture = "recursos\\cancelar_tactil.gif"}};
+    uo_cifras     uo_1 {*this, {.at = {1700, 32, 1140, 1240}}};
 private:
     void f_aceptar() {
         if (em_1.amount() > 20) return showWarning(11313, {}, 10077);

@@ -7,7 +7,7 @@ namespace {
 class w_salon : public w_raiz {
 public:
     w_salon() {
-        change({.width = 3560, .height = 2700, .title = "Salón", .tag = "I:12102#", .kind = Kind::Response});
+        change({.width = 4410, .height = 2980, .title = "Salón", .tag = "I:12102#", .kind = Kind::Response});
         for (const auto &sitio : uo_1.sitios) sitio->clicked = [this, mesa = sitio->mesa] { leave(mesa); };
         pb_1.clicked = [this] { leave(); };
     }
@@ -16,8 +16,8 @@ public:
         uo_1.f_cargar();
     }
 
-    uo_salon      uo_1 {*this, {.at = {30, 24}}};
-    PictureButton pb_1 {*this, {.at = {2975, 2312, 520, 240}, .text = "&Salir", .tag = "I:10203#", .size = -12, .bold = true, .tab = 10, .isCancel = true,
+    uo_salon      uo_1 {*this, {.at = {30, 16}}};
+    PictureButton pb_1 {*this, {.at = {3741, 2632, 620, 220}, .text = "&Salir", .tag = "I:10203#", .size = -12, .bold = true, .tab = 10, .isCancel = true,
                                 .picture = "recursos\\salir.gif"}};
 };
 

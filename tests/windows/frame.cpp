@@ -30,6 +30,14 @@ class w_sheet2 : public w_sheet {};
 const Opens<w_sheet> sheet {"w_sheet"};
 const Opens<w_sheet2> sheet2 {"w_sheet2"};
 
+/// With a key for the finger.
+class w_keypad : public w_sheet {
+public:
+    w_keypad() { key.clicked = [this] { type(Key(u'7'), "7"); }; }
+    CommandButton key {*this, {.at = {860, 240, 120, 92}, .focusable = false}};
+};
+const Opens<w_keypad> keypad {"w_keypad"};
+
 } // namespace
 
 TEST_F(Frames, HaveTheirSizeBeforeTheirFirstSheetOpens) {
@@ -56,6 +64,17 @@ TEST_F(Frames, KnowTheirSheets) {
     EXPECT_EQ(f.activeSheet(), opened<w_sheet>());
     f.arrange(Frame::Arrange::TileDown);
     EXPECT_LT(opened<w_sheet>()->y(), second.y());
+}
+
+TEST_F(Frames, LeaveTheFocusToSheetsWhoseKeysTakeNone) {
+    start<w_frame>();
+    auto &sheet = start<w_keypad>();
+    sheet.sle_name.setText("old");
+    sheet.sle_name.setFocus();
+    sheet.sle_name.selectText(1, 3);
+    click(sheet.key);
+    click(sheet.key);
+    EXPECT_EQ(sheet.sle_name.text(), "77");
 }
 
 TEST_F(Frames, SheetsThatMaximiseThemselvesStaySo) {

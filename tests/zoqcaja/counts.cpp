@@ -71,3 +71,11 @@ TEST_F(Counts, ShowAndPrintTheSalesThatWerePaidLikeThat) {
     EXPECT_EQ(sheet.child("dw_detalle").rowCount(), 2);
     EXPECT_EQ(sheet.get("t_1.text"), "1");
 }
+
+TEST(Count, IsTypedByFingerOnTouchScreens) {
+    kernel->f_set_descriptor(31, "1");
+    auto &w = start<w_cerrarcaja>();
+    for (const char *digit : {"1", "5"})
+        for (Control *key : w.uo_2.controls) if (key->text() == digit) click(*key);
+    EXPECT_EQ(w.sle_remanente.amount(), 15);
+}

@@ -97,7 +97,7 @@ TEST(FloorPlan, IsLaidOutByHandAndShowsWhatEachTableOwes) {
         for (const auto &place : room.sitios) shown += place->visible();
         EXPECT_EQ(shown, 5);
         room.sitios.back()->setVisible(false);
-        room.sitios[10]->move(1000, 2000);       // table 1
+        room.sitios[10]->f_poner(1003, 1500);    // table 1
         click(button(designer, "Aceptar"));
     });
     Window &w = begin("w_config_salon_previo");
@@ -106,7 +106,7 @@ TEST(FloorPlan, IsLaidOutByHandAndShowsWhatEachTableOwes) {
     click(button(w, "Aceptar"));
     EXPECT_FALSE(opened("w_config_salon_previo"));
     EXPECT_EQ(sqlca.value("SELECT group_concat(salon_pk ORDER BY salon_pk) FROM salon").text(), "-2,-1,1,2,3");
-    EXPECT_EQ(sqlca.value("SELECT x * 10000 + y FROM salon WHERE salon_pk = 1"), 10002000);
+    EXPECT_EQ(sqlca.value("SELECT abs(x - 1003) < 3 AND abs(y - 1500) < 3 FROM salon WHERE salon_pk = 1"), 1);
 
     sqlca.exec("INSERT INTO ventas_temp (ven_pk2, vente_mesa, vente_importe) VALUES (1, 2, 12.5), (2, -1, 3)");
     Window &room = begin("w_salon");
