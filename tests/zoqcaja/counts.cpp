@@ -1,6 +1,8 @@
 #include "shop.h"
 #include "zoqcaja/w_caja.h"
+#include "zoqcaja/w_cerrarcaja.h"
 #include "zoqcaja/w_listadoarqueos.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqventas/nvo_ventas.h"
 
 /// Three sessions that have been closed, of two registers, one of them in another warehouse, and the open one.
