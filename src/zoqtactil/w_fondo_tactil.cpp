@@ -31,7 +31,7 @@ public:
                                 .picture = "recursos\\apagar3.jpg", .textBeside = true}};
     PictureButton pb_2 {*this, {.at = {40, 456, 1520, 400}, .text = "CERRAR", .tag = "I:11036#", .size = -16, .bold = true, .tab = 20,
                                 .picture = "recursos\\apagar1.jpg", .textBeside = true}};
-    PictureButton pb_3 {*this, {.at = {40, 880, 1520, 400}, .text = "CERRAR WINDOWS", .tag = "I:11037#", .size = -16, .bold = true, .tab = 30,
+    PictureButton pb_3 {*this, {.at = {40, 880, 1520, 400}, .text = "APAGAR EL EQUIPO", .tag = "I:11037#", .size = -16, .bold = true, .tab = 30,
                                 .picture = "recursos\\apagar2.jpg", .textBeside = true}};
 };
 
