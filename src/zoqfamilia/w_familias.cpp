@@ -28,6 +28,11 @@ w_familias::w_familias() : w_fichas("famart_pk") {
         dw_tallas.scrollToRow(dw_tallas.insertRow());
         dw_tallas.setFocus();
     };
+    dw_tallas.keyDown = [this](Key tecla, Modifiers) {           // one size after the other
+        const bool otra = tecla == Key::Down && dw_tallas.currentRow() == dw_tallas.rowCount();
+        if (otra && dw_tallas.acceptText() && !dw_tallas.item(dw_tallas.rowCount(), "tipta_desc").text().isEmpty()) cb_1.clicked();
+        return long(otra);
+    };
 }
 
 void w_familias::f_mostrar() {
