@@ -54,6 +54,8 @@ TEST(CustomerRecord, ShowsWhatAppliesToTheCustomer) {
     edit(ficha, 1, "cli_cp", "29001");
     EXPECT_TRUE(shows("cp_distrito"));
     EXPECT_TRUE(shows("prov_pk"));
+    edit(ficha, 1, "cli_cp", "50001");
+    EXPECT_EQ(ficha.item(1, "prov_pk"), 50) << "a postcode that the shop doesn't know yet";
     edit(ficha, 1, "pais_pk", "ANDORRA");
     EXPECT_FALSE(shows("provincia_t"));
     EXPECT_FALSE(ficha.setColumn("clientes_tcli_pk")) << "the type is for those who may choose it";

@@ -8,8 +8,11 @@ uvo_ficha_direccion::uvo_ficha_direccion(Container &donde, const Face &face, con
     change(face);
     itemchanged = [this](long fila, const QString &campo, const QString &escrito) {
         if (campo != cp) return;
+        const long codigo = toLong(escrito);
         Value pueblo = "", provincia = item(fila, "prov_pk"), distrito;          // a new postcode: the old town no longer fits
-        (void) sqlca.select("SELECT cp_municipio, prov_pk, cp_distrito FROM cp WHERE cp_pk = ?", toLong(escrito)).into(pueblo, provincia, distrito);
+        if (item(fila, "pais_pk") == 1)                                          // in Spain it begins with the number of its province
+            (void) sqlca.select("SELECT prov_pk FROM provincia WHERE pais_pk = 1 AND prov_pk = ?", codigo / 1000).into(provincia);
+        (void) sqlca.select("SELECT cp_municipio, prov_pk, cp_distrito FROM cp WHERE cp_pk = ?", codigo).into(pueblo, provincia, distrito);
         row(fila).set(poblacion, pueblo).set("prov_pk", provincia).set("cp_distrito", distrito);
     };
 }
