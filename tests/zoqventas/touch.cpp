@@ -149,7 +149,7 @@ TEST_F(Touch, SharesItsTicketsWithOtherScreens) {
     touch(w, coffee);
     EXPECT_EQ(w.sle_1.text(), "14,30 €") << "two coffees, and the shirt from there";
     elsewhere(ticket, belt);
-    answerMessage(1, "Otra caja ha cambiado");
+    answerMessage(1, "Compruebe el total");
     click(w.p_1);
     EXPECT_EQ(w.sle_1.text(), "38,50 €");
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab"), 0);

@@ -48,13 +48,14 @@ long w_ventas_tactil::f_cerrar(const str_venta &cerrada, const DataStore &vendid
     str_guardada guardada = venta->f_guardar_venta(cerrada, vendidas);
     if (guardada.aviso == 247)                   // somebody has closed the register
         guardada = f_hay_caja() ? venta->f_guardar_venta(cerrada, vendidas) : str_guardada();
-    if (guardada.aviso) showWarning(guardada.aviso);
+    const bool cambiada = guardada.aviso == 12100;
     if (guardada) {
         invo_log.f_add_log(QString("[%1] %2 --> [%3]").arg(cerrada.il_temporal).arg(final).arg(guardada.ven_pk));
         f_nuevo();
-    } else if (guardada.aviso == 12100 || guardada.aviso == 11943) {             // as another screen has left it
+    } else if (cambiada || guardada.aviso == 11943) {            // as another screen has left it
         f_cargar_comanda(cerrada.il_temporal) ? f_mostrar() : f_nuevo();
     }
+    if (guardada.aviso) showWarning(cambiada ? 12111 : guardada.aviso);
     return guardada.ven_pk;
 }
 

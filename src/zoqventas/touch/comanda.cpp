@@ -21,7 +21,7 @@ static constexpr long Cambiado = 12100, Cerrado = 11943;         // by another t
 bool w_ventas_tactil::f_anotar(const std::function<void()> &cambio) {
     cambio();
     long aviso = f_guardar_comanda();
-    if (aviso == Cambiado && f_cargar_comanda(cabecera.il_temporal)) {
+    while (aviso == Cambiado && f_cargar_comanda(cabecera.il_temporal)) {
         cambio();
         aviso = f_guardar_comanda();
     }
