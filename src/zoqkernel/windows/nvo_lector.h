@@ -10,8 +10,10 @@
 ///         if (codigo.isEmpty()) return 0;
 class nvo_lector {
 public:
+    explicit nvo_lector(qsizetype minimo = 5) : minimo(minimo) {}        ///< no code is shorter
     QString f_leido(Key tecla, Control *donde);  ///< the code that ends with this key; "" as a rule
 private:
+    const qsizetype minimo;
     Control *leyendo = nullptr;
     QString leido = "", antes_de_leer;
     QElapsedTimer ultima_tecla;

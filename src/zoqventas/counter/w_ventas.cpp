@@ -136,26 +136,18 @@ void w_ventas::timer() { if (!en_curso()) reserva->f_hay_reserva(); }
 
 // ---- Keys
 
-/// A scanner types wherever the focus is. Eight digits in a row and Enter are a code, and what they fell into gets its own text back, with what
-/// the cashier had typed before he took the scanner.
+/// A scan is one wherever the focus is. What the cashier had typed there before he took the scanner stays.
 bool w_ventas::f_leido(Key tecla) {
     Control *donde = focused();
-    if (!donde || donde == &sle_oculta || donde == &sle_refe || donde == &d_numventa) return false;
-    if (donde != std::exchange(leyendo, donde) || ultima_tecla.elapsed() > 150) leido = "";
-    ultima_tecla.start();
-    if (tecla == Key::Enter && leido.size() >= 8) {
-        const QString codigo = std::exchange(leido, "");
-        donde->setText(antes_de_leer);
-        if (donde == &dw_ventadetalle && ib_dto_linea_activado) f_precio_escrito(fila());
-        if (!sle_oculta.enabled()) return true;
-        sle_oculta.setFocus();
-        sle_oculta.setText(codigo);
-        f_codigo(sle_oculta);
-        return true;
-    }
-    if (leido.isEmpty()) antes_de_leer = donde->text();
-    leido = tecla >= Key::D0 && tecla <= Key::D9 ? leido + QChar(int(tecla)) : QString("");
-    return false;
+    if (donde == &sle_oculta || donde == &sle_refe || donde == &d_numventa) return false;
+    const QString codigo = lector.f_leido(tecla, donde);
+    if (codigo.isEmpty()) return false;
+    if (donde == &dw_ventadetalle && ib_dto_linea_activado) f_precio_escrito(fila());
+    if (!sle_oculta.enabled()) return true;
+    sle_oculta.setFocus();
+    sle_oculta.setText(codigo);
+    f_codigo(sle_oculta);
+    return true;
 }
 
 long w_ventas::key(Key tecla, Modifiers con) {

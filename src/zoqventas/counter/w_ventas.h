@@ -4,13 +4,13 @@
 #include "zoqclientes/uo_buscacliente.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/st_aviso.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmain/str_paso_ventana.h"
 #include "zoqusers/uo_titulo_usuario.h"
 #include "zoqventas/nvo_ventas.h"
-#include <QElapsedTimer>
 
 /// A key and what it does, down the left side. Buttons leave the focus where it is, so that the next scan never presses one.
 class Tecla_venta : public PictureButton {
@@ -218,7 +218,5 @@ private:
     bool enventas = false;                       // the arrows choose among the sales that wait
     bool sumando = false;
     QString dni = "";                            // typed so far
-    Control *leyendo = nullptr;                  // where digits come in, these, and what stood there
-    QString leido = "", antes_de_leer = "";
-    QElapsedTimer ultima_tecla;
+    nvo_lector lector {8};                       // customers' cards are shorter, and belong into their box
 };
