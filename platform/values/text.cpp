@@ -56,8 +56,6 @@ QString wordcap(const QString &text) {
 }
 
 Value fullname(const Value &surname1, const Value &surname2, const Value &name) {
-    const QString first = surname1.text(), second = surname2.text();             // companies have none, stored as null or as ""
-    QString result = first.isEmpty() ? second : first + ' ' + second;
-    if (!result.isEmpty()) result += ", ";
-    return result + (name.isNull() ? QString(" ") : name.text());
+    const auto join = [](const QString &a, const char *between, const QString &b) { return a.isEmpty() || b.isEmpty() ? a + b : a + between + b; };
+    return join(join(surname1.text(), " ", surname2.text()), ", ", name.text());
 }

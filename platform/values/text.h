@@ -14,7 +14,7 @@ QString upper(QString text);
 QString lower(QString text);
 /// The first letter of each word upper, the rest lower.
 QString wordcap(const QString &text);
-/// "Surname1 Surname2, Name" as stored, with its null cases; most layouts wrap it in wordcap.
+/// "Surname1 Surname2, Name" of what there is; most layouts wrap it in wordcap.
 Value fullname(const Value &surname1, const Value &surname2, const Value &name);
 
 /// Red + 256 * green + 65536 * blue.

@@ -1,6 +1,7 @@
 #include "zoqlogin/nvo_login.h"
 #include "sql/cursor.h"
 #include "system/password.h"
+#include "values/text.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 
@@ -34,8 +35,8 @@ bool nvo_login::f_puede_lo_de(long pl_value, long pl_otro) {
 }
 
 QString nvo_login::f_nombre_usuario(long pl_usuario) {
-    return sqlca.value("SELECT CONCAT(usu_pk, ' - ', IF(usu_ape1 IS NULL, '', CONCAT_WS(' ', usu_ape1, usu_ape2)), "
-                       "IF(usu_ape1 IS NULL OR usu_nombre IS NULL, '', ', '), IFNULL(usu_nombre, '')) FROM usuarios WHERE usu_pk = ?", pl_usuario);
+    const Selected usuario = sqlca.select("SELECT usu_ape1, usu_ape2, usu_nombre FROM usuarios WHERE usu_pk = ?", pl_usuario);
+    return usuario.status() == SqlDone ? QString("%1 - %2").arg(pl_usuario).arg(fullname(usuario[0], usuario[1], usuario[2]).text()) : QString("");
 }
 
 bool nvo_login::f_soy_almacen_central(long pl_almacen) {

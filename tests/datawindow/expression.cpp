@@ -58,7 +58,7 @@ TEST(Expression, WorksOutValues) {
         {"\"Página \" + page() + ' de ' + pagecount()", "Página 3 de 7"}, {"'it~'s ~~ ~\"so~\"'", "it's ~ \"so\""}, {"'' + 5", "5"}, {"'1' + 1", "11"},
         {"upper(left(art, 4))", "CAFÉ"}, {"len(trim('  ab '))", "2"}, {"pos(art, 'SOLO')", "6"}, {"pos(art, 'x')", "0"}, {"WORDCAP( art )", "Café Solo"},
         {"string(precio, '###,##0.00') + ' €'", "1,15 €"}, {"string(cant, '0000')", "0002"}, {"string(fecha, 'dd/mm')", "31/07"},
-        {"wordcap(fullname('PÉREZ', nada, 'ana'))", "Pérez , Ana"},
+        {"wordcap(fullname('PÉREZ', nada, 'ana'))", "Pérez, Ana"},
         // Comparing: text with number as numbers, text with text letter for letter
         {"pl_deuda = 1", "1"}, {"pl_deuda = '1'", "1"}, {"'10' < '9'", "1"}, {"'10' < 9", "0"}, {"'a' = 'A'", "0"}, {"2 <> 2.0", "0"},
         {"art LIKE 'CAF_ %'", "1"}, {"art like '%solo'", "0"}, {"art not like 'T%'", "1"}, {"'a%b' like 'a%b%'", "1"},

@@ -69,10 +69,10 @@ TEST(Values, ReadTypedNumbers) {
 TEST(Values, WriteNames) {
     EXPECT_EQ(wordcap("ÁNGEL  de la o").toStdString(), "Ángel  De La O");
     EXPECT_EQ(plain(fullname("García", "López", "Ana")), "García López, Ana");
-    EXPECT_EQ(plain(fullname("García", null, "Ana")), "García , Ana");
+    EXPECT_EQ(plain(fullname("García", null, "Ana")), "García, Ana");
     EXPECT_EQ(plain(fullname(null, null, "Ana")), "Ana");
     EXPECT_EQ(plain(fullname("", "", "Mercería Luna, S.L.")), "Mercería Luna, S.L.");
-    EXPECT_EQ(plain(fullname("García", "López", null)), "García López,  ");
+    EXPECT_EQ(plain(fullname("García", "López", null)), "García López");
 }
 
 TEST(Dates, AreReadDayFirst) {
