@@ -139,12 +139,12 @@ Decimal nvo_articulos::f_margen(long pl_articulo_pk, const Decimal &pl_precio) {
     return medio == 0 ? -1 : margen(pl_precio, medio);
 }
 
-void nvo_articulos::f_ponerpvp(long pl_artpk) {
+void nvo_articulos::f_ponerpvp(long pl_artpk, const Decimal &pd_coste) {
     Decimal pvp, actual, coste, esperado, iva;
     if (sqlca.select("SELECT art_pvp, art_margen, art_preciomedio, famart_margen, 1 + famart_iva / 100"
                      " FROM articulos JOIN fam_articulo USING (famart_pk) WHERE art_pk = ?", pl_artpk)
             .into(pvp, actual, coste, esperado, iva) != SqlDone) return;
-    const Decimal medio = f_preciomedio(pl_artpk);
+    const Decimal comprado = f_preciomedio(pl_artpk), medio = comprado > 0 ? comprado : pd_coste;
     Decimal precio;
     if (pvp.isNull()) {
         precio = medio > 0 ? (medio * (1 + esperado / 100)).round(2) : Decimal(null);      // its first delivery gives it one

@@ -79,8 +79,8 @@ public:
     Decimal f_preciomedio(long pl_articulo_pk);                  ///< what was paid on average for what orders brought; 0 for nothing
     Decimal f_margen(long pl_articulo_pk, const Decimal &pl_precio);             ///< of a price without VAT; -1 when nothing was purchased
     /// An article without a price gets one from its average purchase price and its family's margin. One that has a price keeps it, and its
-    /// price without VAT and its margin follow.
-    void f_ponerpvp(long pl_artpk);
+    /// price without VAT and its margin follow. Before anything has come it costs what is given here, when that is known.
+    void f_ponerpvp(long pl_artpk, const Decimal &pd_coste = 0);
     long f_cambia_dto(long pl_art_pk, const Decimal &pd_dto);    ///< marks it down by so many percent; 1, 0 for no article, -1
     bool f_hay_cambio_precios();                                 ///< some have a new price, and their labels still show the old one
 

@@ -157,6 +157,17 @@ TEST(NewArticle, GetsItsPriceFromWhatItCost) {
     EXPECT_EQ(sqlca.value("SELECT pecab_importe FROM pedidos_cab WHERE pecab_referencia = 'PEDIDO DE ARTICULOS MANUALES'"), 40);
 }
 
+TEST(NewArticle, CountsNothingAsBoughtThatHasNotCome) {
+    auto &w = start<w_nuevoarticulo>();
+    keys("GORRO");
+    edit(w.dw_articulo, 1, "art_pvp", "24,20");
+    edit(w.dw_ficha, 1, "proa_precio", "8");
+    click(w.pb_guardar);
+    const long hat = answerOf(w).number();
+    EXPECT_EQ(stored("art_margen, art_preciomedio, art_stock_actual", hat), "150.00 8.00 0.000");
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE art_pk = ?", hat), 0);
+}
+
 TEST(ArticleFile, KeepsSuppliers) {
     kernel->f_set_descriptor(28, "1");
     auto &w = start<w_articulos>();

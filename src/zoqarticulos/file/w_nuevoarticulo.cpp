@@ -71,9 +71,9 @@ void w_nuevoarticulo::f_guardar() {
         if (!f_crear_tallas(articulo, stock)) return 11412;
         const long proa_pk = gnvo_articulos->f_pro_articulo(0, articulo, pro_pk, 0, 0, coste, stock, modelo);
         if (proa_pk < 1) return 11412;
-        // What it cost counts as its average purchase price, also while there is none in the shop.
-        if (coste > 0 && gnvo_pedidos->f_entrada_manual(pro_pk, {.proa_pk = proa_pk, .pedet_cant = stock > 0 ? stock : 1, .pedet_precio = coste}) < 1) return 11412;
-        gnvo_articulos->f_ponerpvp(articulo);
+        // Only what has come counts as bought.
+        if (coste > 0 && stock > 0 && gnvo_pedidos->f_entrada_manual(pro_pk, {.proa_pk = proa_pk, .pedet_cant = stock, .pedet_precio = coste}) < 1) return 11412;
+        gnvo_articulos->f_ponerpvp(articulo, coste);
         return 0;
     });
     if (!guardado) return showWarning(11412);
