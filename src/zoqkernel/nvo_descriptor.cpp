@@ -1,5 +1,5 @@
 #include "zoqkernel/nvo_descriptor.h"
-#include "sql/cursor.h"
+#include "sql/connection.h"
 #include "system/password.h"
 #include "values/text.h"
 #include "zoqkernel/session.h"
@@ -8,23 +8,12 @@
 Service<nvo_descriptor> kernel;
 
 QString nvo_descriptor::f_get_descriptor(long pk) {
-    if (cache.contains(pk)) return cache[pk];
     return sqlca.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = ? AND desc_alm = ?", pk, gi_almacen).text();
 }
 
 int nvo_descriptor::f_set_descriptor(long pk, const QString &cadena) {
-    const SqlStatus status = sqlca.exec("INSERT INTO descriptores (desc_pk, desc_alm, desc_codigo) VALUES (?, ?, ?)"
-                                        " ON DUPLICATE KEY UPDATE desc_codigo = VALUES(desc_codigo)", pk, gi_almacen, cadena);
-    cache.remove(pk);                            // the next read asks whether it was kept
-    return status == SqlDone ? 1 : -1;
-}
-
-void nvo_descriptor::f_cache_descriptores(bool pb_cache) {
-    ib_cache = pb_cache;
-    cache.clear();
-    if (!ib_cache) return;
-    Cursor filas(sqlca, "SELECT desc_pk, desc_codigo FROM descriptores WHERE desc_alm = ?", {gi_almacen});
-    while (filas.next()) cache[long(filas[0].number)] = filas.value(1).text();
+    return sqlca.exec("INSERT INTO descriptores (desc_pk, desc_alm, desc_codigo) VALUES (?, ?, ?)"
+                      " ON DUPLICATE KEY UPDATE desc_codigo = VALUES(desc_codigo)", pk, gi_almacen, cadena) == SqlDone ? 1 : -1;
 }
 
 bool on(long setting) { return kernel->f_get_descriptor(setting) == "1"; }

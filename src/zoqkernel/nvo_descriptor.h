@@ -1,20 +1,13 @@
 #pragma once
 #include "zoqkernel/nvo_raiz.h"
-#include <QHash>
 #include <QString>
 
-/// The numbered settings of this warehouse (table `descriptores`), as text.
+/// The numbered settings of this warehouse (table `descriptores`), as text. They are read from the database each time, so that all tills
+/// follow a change at once.
 class nvo_descriptor : public nvo_raiz {
 public:
     QString f_get_descriptor(long pk);                           ///< "" for one that isn't there
     int f_set_descriptor(long pk, const QString &cadena);        ///< 1, or -1 when the database refused it
-
-    /// Settings are read from the database, so that all tills follow a change at once. With the cache they are read once, and what other
-    /// tills change is seen when it is filled again.
-    void f_cache_descriptores(bool pb_cache);
-    bool ib_cache = false;
-private:
-    QHash<long, QString> cache;                  // only what the database holds
 };
 extern Service<nvo_descriptor> kernel;
 

@@ -4,18 +4,6 @@
 
 Service<nvo_dw> gv_dw;
 
-void nvo_dw::f_select_row(long pl_row, DataWindow &pl_datawindow_origen) {
-    if (pl_row < 1 || pl_row > pl_datawindow_origen.rowCount()) return;
-    pl_datawindow_origen.selectRow(0, false);
-    pl_datawindow_origen.selectRow(pl_row, true);
-    pl_datawindow_origen.setRow(pl_row);
-}
-
-void nvo_dw::scroll(long pl_fila, DataWindow &p_dw) {
-    f_select_row(pl_fila, p_dw);
-    if (pl_fila > 0) p_dw.scrollToRow(pl_fila);
-}
-
 void nvo_dw::ordenar(DataWindow &p_dw, const QString &grupos) {
     const QString cabecera = p_dw.objectAtPointer();
     if (!cabecera.endsWith("_t")) return;

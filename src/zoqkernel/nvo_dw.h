@@ -7,8 +7,6 @@ class DataWindow;
 /// What lists do when they are clicked, for those that bring no such manners of their own.
 class nvo_dw : public nvo_raiz {
 public:
-    void scroll(long pl_fila, DataWindow &p_dw);                 ///< chooses the row and brings it into view; row 0 changes nothing
-    void f_select_row(long pl_row, DataWindow &pl_datawindow_origen);            ///< chooses it and leaves the view as it is
     /// Sorts by the heading under the pointer ("art_desc_t"), and the other way round when it is sorted by it already. Lists in groups say
     /// what these are sorted by: "famart_pk A, ".
     void ordenar(DataWindow &p_dw, const QString &grupos = "");

@@ -50,20 +50,6 @@ TEST(Lists, SortByTheHeadingThatIsDoubleClicked) {
     EXPECT_EQ(first("art_pk_t"), QString("CAMISETA"));
 }
 
-TEST(Lists, ShowOneChosenRow) {
-    auto &window = start<w_lista>();
-    DataWindow &list = window.dw_1;
-    list.createFromStatement("SELECT art_pk, art_desc FROM articulos ORDER BY art_pk");
-    list.retrieve();
-    list.selectRow(2, true);
-    for (long row : {0L, 9L}) gv_dw->f_select_row(row, list);
-    EXPECT_TRUE(list.isSelected(2));
-    gv_dw->scroll(3, list);
-    EXPECT_EQ(list.currentRow(), 3);
-    EXPECT_EQ(list.nextSelected(0), 3);
-    EXPECT_EQ(list.nextSelected(3), 0);
-}
-
 TEST(Lists, OfferNothingAsTheFirstChoice) {
     auto &window = start<w_lista>();
     DataWindow &form = window.dw_1;

@@ -61,7 +61,6 @@ TEST_F(ShopList, ShiftAndCtrlChooseSeveralRows) {
     for (const auto &c : clicks) {
         click(list, c.row, {}, c.with);
         EXPECT_EQ(chosen(), c.chosen);
-        EXPECT_EQ(list.f_lineas_seleccionadas(), chosen().size());
         EXPECT_EQ(list.il_primera_multiseleccion, c.from);
     }
 }

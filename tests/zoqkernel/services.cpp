@@ -32,15 +32,10 @@ TEST(Settings, OnIsExactlyOneAndOffExactlyZero) {
     EXPECT_TRUE(notOff(901));
 }
 
-TEST(Settings, TheCacheHoldsOnlyWhatTheDatabaseTook) {
+TEST(Settings, RefuseWhatIsTooLong) {
     kernel->f_set_descriptor(60, "antes");
-    kernel->f_cache_descriptores(true);
     EXPECT_EQ(kernel->f_set_descriptor(60, QString(300, 'x')), -1);
     EXPECT_EQ(dataErrors().size(), 1);
-    EXPECT_EQ(kernel->f_get_descriptor(60), "antes");
-    sqlca.save([] { kernel->f_set_descriptor(60, "nunca"); return 1; });
-    EXPECT_EQ(kernel->f_get_descriptor(60), "antes");
-    EXPECT_EQ(kernel->f_set_descriptor(61, "otro"), 1);
     EXPECT_EQ(kernel->f_get_descriptor(60), "antes");
 }
 
@@ -56,7 +51,6 @@ TEST(Clock, FollowsTheServerWhenSettingSaysSo) {
 }
 
 TEST(Clock, IsThisTerminalsWhenTheServerIsGone) {
-    kernel->f_cache_descriptores(true);
     sqlca.disconnect();
     EXPECT_EQ(nvotime->f_today(), QDate::currentDate());
     EXPECT_FALSE(dataErrors().isEmpty());

@@ -1,7 +1,6 @@
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "system/files.h"
 #include "windows/window.h"
-#include "zoqkernel/nvo_indices.h"
 
 static bool leadsToRow(Key key) {
     return key == Key::Up || key == Key::Down || key == Key::PageUp || key == Key::PageDown || key == Key::Home || key == Key::End;
@@ -48,17 +47,9 @@ void uvo_dw_padre::f_multiseleccion(long pl_fila) {
     for (long fila = primera; fila <= std::min(ultima, rowCount()); ++fila) selectRow(fila, true);
 }
 
-long uvo_dw_padre::f_lineas_seleccionadas() const {
-    long lineas = 0;
-    for (long fila = 0; (fila = nextSelected(fila)) > 0;) ++lineas;
-    return lineas;
-}
-
 void uvo_dw_padre::f_ordenar(const QString &cabecera) {
     const qsizetype columna = cabecera.lastIndexOf("_t");        // art_total_t: the column's own name may contain it
     if (columna > 0) setSort(cabecera.first(columna) + (ascendente ? " A" : " D"));
     else TextFile("errorlog.txt", TextFile::Append, false).write(QString("SE QUISO ORDENAR LA DW:'%1' POR LA ETIQUETA: %2").arg(layoutName(), cabecera));
     ascendente = !ascendente;
 }
-
-bool uvo_dw_padre::uof_update() { return indices->giveKeys(*this) && update(); }

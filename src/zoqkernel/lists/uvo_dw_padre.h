@@ -21,9 +21,7 @@ public:
 
     void f_select_row(long pl_row);              ///< chooses this row alone and brings it into view; row 0 changes nothing
     void f_multiseleccion(long pl_fila);         ///< as a click does, with the Shift and Ctrl keys that are down now
-    long f_lineas_seleccionadas() const;
     void f_ordenar(const QString &cabecera);     ///< by a heading, "art_desc_t"; upwards and downwards in turn
-    bool uof_update();                           ///< new rows get their keys, then all changes are written. saveList() tells the user too
 
     Event<void(long)> ue_accion {*this};         // the row to which a key has led, once it is released
 
