@@ -108,7 +108,10 @@ PushButton &push(QWidget *widget) { return *static_cast<PushButton *>(widget); }
 
 CommandButton::CommandButton(Container &host, const Face &face) : Control(host, new PushButton(*this)) {
     push(widget).setAutoDefault(true);                           // Enter presses the button that has the focus
-    QObject::connect(&push(widget), &QPushButton::clicked, widget, [this] { Toolkit::event(*this, [this] { clicked(); }); });
+    QObject::connect(&push(widget), &QPushButton::clicked, widget, [this] {
+        const bool tooEarly = defaults && !hasFocus() && Toolkit::takesFocus(*this) && Toolkit::of(*window()).kept;      // as with Enter
+        if (!tooEarly) Toolkit::event(*this, [this] { clicked(); });
+    });
     change(face);
 }
 void CommandButton::apply(const Face &face) {

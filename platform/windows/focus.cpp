@@ -32,6 +32,7 @@ void Toolkit::focusMoved(Control &to) {
     if (from == &to) return;
     if (from) event(*from, [&] { from->finished(); });
     if (from && s.entered == from && s.focus == &to) event(*from, [&] { from->losefocus(); });
+    s.kept = s.focus == from;
     if (s.focus != &to) return;                  // a script has led it elsewhere, back as a rule
     if (s.entered) s.entered->entered(false);
     s.entered = &to;

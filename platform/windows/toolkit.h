@@ -182,6 +182,7 @@ struct Window::State {
 
     Control *focus = nullptr;                    ///< where it is
     Control *entered = nullptr;                  ///< whose getfocus ran last
+    bool kept = false;                           ///< the box that should have lost it has taken it back: something is wrong in it
     Control *box = nullptr;                      ///< that was typed into last
 
     int order = 0;                               ///< counts up with every appearance: a dialog blocks what came before it

@@ -110,19 +110,24 @@ TEST_F(Dates, ABoxTakesDatesAndTellsOfThem) {
     }
 }
 
-TEST_F(Dates, EnterListsNothingForWhatIsNoDate) {
+TEST_F(Dates, NothingIsListedForWhatIsNoDate) {
     w.cb_1.setDefault(true);
     w.cb_1.clicked = [this] { w.sucesos << "lista"; };
     for (const char *half : {"0502\n", "31022026\n"}) {
         w.em_desde.setFocus();
         w.em_desde.selectText(1, 10);
         keys(half);
+        click(w.cb_1);
         EXPECT_FALSE(happened().contains("lista")) << half;
         EXPECT_EQ(w.em_desde.color(), 255) << half;
     }
+    click(w.cb_2);                               // to empty the boxes, say
+    EXPECT_TRUE(happened().contains("debajo"));
     w.em_desde.selectText(1, 10);
     keys("5/2/26\n");
     EXPECT_EQ(happened().join("; "), "lista");
+    click(w.cb_1);
+    EXPECT_TRUE(happened().contains("lista"));
 }
 
 TEST_F(Dates, KeysSetTodayAndEmptyTheBox) {
