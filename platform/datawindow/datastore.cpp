@@ -266,13 +266,6 @@ long DataStore::copyRows(long first, long last, DataStore &target, long before, 
     return long(rows.size());
 }
 
-long DataStore::moveRows(long first, long last, DataStore &target, long before) {
-    const std::vector<int> rows = in->take(first, last);
-    if (&target == this) in->insert(rows, before);
-    else in->copy(rows, *target.in, before, By::Position);
-    return long(rows.size());
-}
-
 void DataStore::Inside::insert(const std::vector<int> &places, long before) {
     if (places.empty()) return;
     const int wasCurrent = currentPlace();

@@ -69,7 +69,6 @@ public:
     enum class By { Position, Name };
     /// Shown rows to another store, as new rows with every column changed; appended when `before` is 0 or beyond the end. How many.
     long copyRows(long first, long last, DataStore &target, long before = 0, By by = By::Position) const;
-    long moveRows(long first, long last, DataStore &target, long before = 0);
     long importText(const QString &tabSeparated);                ///< a line each row, fields by position; how many
     long currentRow() const override;
     virtual bool setRow(long row);

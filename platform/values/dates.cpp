@@ -42,4 +42,3 @@ QDate monthsLater(QDate day, int months) {
 
 QDate firstOfMonth(QDate day) { return QDate(day.year(), day.month(), 1); }
 QDate lastOfMonth(QDate day) { return QDate(day.year(), day.month(), day.daysInMonth()); }
-int weekday(QDate day) { return day.dayOfWeek() % 7 + 1; }

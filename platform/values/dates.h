@@ -10,4 +10,3 @@ QDateTime toDateTime(const QString &text);
 QDate monthsLater(QDate day, int months);
 QDate firstOfMonth(QDate day);
 QDate lastOfMonth(QDate day);
-int weekday(QDate day);                          ///< Sunday is 1

@@ -343,9 +343,6 @@ TEST(DataStore, RowsComeGoAndMove) {
     EXPECT_EQ(rows(other, {"art_pk"}), "1 | 2 | 3 | 2 | 3 | 4");
     EXPECT_EQ(other.status(2), RowStatus::NewChanged);
     EXPECT_EQ(other.status(4), RowStatus::Clean);
-    EXPECT_EQ(store.moveRows(1, 2, other), 2);
-    EXPECT_EQ(rows(store, {"art_pk"}), "3");
-    EXPECT_EQ(rows(other, {"art_pk"}), "1 | 2 | 3 | 2 | 3 | 4 | 1 | 2");
 
     DataStore swapped;
     swapped.create("table(column=(type=char(20) name=art_desc) column=(type=long name=art_pk))");

@@ -94,7 +94,6 @@ TEST(Dates, MoveByMonths) {
     for (auto &c : cases) EXPECT_EQ(monthsLater(c.day, c.months), c.expected) << plain(c.day) << " " << c.months;
     EXPECT_EQ(lastOfMonth(QDate(2028, 2, 5)), QDate(2028, 2, 29));
     EXPECT_EQ(firstOfMonth(QDate(2028, 2, 5)), QDate(2028, 2, 1));
-    EXPECT_EQ(weekday(QDate(2026, 8, 2)), 1) << "a Sunday";
 }
 
 TEST(Anything, HoldsOneThing) {
