@@ -2,6 +2,8 @@
 #include "sql/cursor.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
 #include <set>
 
@@ -60,10 +62,19 @@ long nvo_stock::f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, long pl_est
     return escrito;
 }
 
+/// A shop with a database of its own learns from the inventory's history what the centre has done to its stock.
+static void anotarParaTienda(long pl_talla_pk, long pl_talla_alm, const Decimal &pl_diferencia) {
+    if (pl_talla_alm == gi_almacen || !gb_tpv_central || !on(48)) return;
+    sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, talla_pk, talla_alm, hist_antes, hist_despues, hist_fecha)"
+               " SELECT ?, ?, art_pk, talla_pk, talla_alm, talla_stock - ?, talla_stock, ? FROM tallas WHERE talla_pk = ? AND talla_alm = ?",
+               indices->f_get_pk("historico_inv"), gi_almacen, pl_diferencia, nvotime->f_today(), pl_talla_pk, pl_talla_alm);
+}
+
 long nvo_stock::f_stock_tallas(long pl_talla_pk, long pl_talla_alm, const Decimal &pl_diferencia, Decimal &pl_talla_stock) {
     if (pl_talla_pk < 1 || pl_talla_alm < 1 || pl_diferencia.sign() == 0) return 0;
     const long escrito = escribir("UPDATE tallas SET talla_stock = talla_stock + ? WHERE talla_pk = ? AND talla_alm = ?",
                                   pl_diferencia, pl_talla_pk, pl_talla_alm);
+    if (escrito > 0) anotarParaTienda(pl_talla_pk, pl_talla_alm, pl_diferencia);
     if (escrito > 0) (void)sqlca.select("SELECT talla_stock FROM tallas WHERE talla_pk = ? AND talla_alm = ?", pl_talla_pk, pl_talla_alm)
                          .into(pl_talla_stock);
     return escrito;

@@ -27,7 +27,7 @@ long nvo_indices::f_get_pk(const QString &pl_tabla, long pl_numero_indices) {
         if (ocupada.status() != SqlDone) break;
         if (ocupada[0].isNull()) return primera;
         const Value libre = propia.value(libreDesde, ocupada[0]);
-        propia.exec("UPDATE indices SET indi_pk = greatest(indi_pk, ?) WHERE indi_tabla = ?", libre, pl_tabla);
+        f_al_menos(pl_tabla, long(libre.toLong()));
     }
     return -1;
 }
@@ -60,6 +60,10 @@ bool nvo_indices::giveKeys(DataStore &lista) {
 
 void nvo_indices::f_set_pk(const QString &pl_tabla, long pl_indice) {
     contadores().exec("UPDATE indices SET indi_pk = ? WHERE indi_tabla = ?", pl_indice, pl_tabla);
+}
+
+void nvo_indices::f_al_menos(const QString &pl_tabla, long pl_indice) {
+    contadores().exec("UPDATE indices SET indi_pk = greatest(indi_pk, ?) WHERE indi_tabla = ?", pl_indice, pl_tabla);
 }
 
 int nvo_indices::f_init_indices() {

@@ -17,6 +17,7 @@ public:
     bool giveKeys(DataStore &lista);
 
     void f_set_pk(const QString &pl_tabla, long pl_indice);      ///< the next key to be given out
+    void f_al_menos(const QString &pl_tabla, long pl_indice);    ///< from now on no lower keys
     /// After an import: sets every counter behind the highest key of its table, once the user has seen what changes.
     int f_init_indices();
 

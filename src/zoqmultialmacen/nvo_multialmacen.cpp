@@ -18,6 +18,7 @@ QString nvo_multialmacen::f_nombre_almacen(long pl_alm_pk) {
 }
 
 long nvo_multialmacen::f_hay_reserva() {
+    if (ib_sincronizando) return 0;              // nobody waits for an answer while other shops wait for their turn
     str_paso_ventana mensaje;
     if (sqlca.select("SELECT reserva_pk, reserva_alm, reserva_ref, reserva_cant, reserva_estado, reserva_art,"
                      " if(reserva_estado = 1, reserva_hasta, reserva_alm), art_desc"

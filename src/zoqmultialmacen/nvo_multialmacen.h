@@ -4,6 +4,9 @@
 #include "zoqkernel/shopkey.h"
 #include "zoqmain/str_paso_ventana.h"
 
+/// How far a step of an exchange is; its line shows a picture for each.
+inline constexpr long EN_CURSO = 1, FALLIDO = 2, CANCELADO = 3, HECHO = 4;
+
 /// The shops of one business: their warehouses, and what they ask of each other.
 class nvo_multialmacen : public nvo_raiz {
 public:
@@ -16,7 +19,13 @@ public:
     /// The goods asked for go to the other shop, or stay, and it gets the answer. What a colleague has answered meanwhile stays as it is.
     Saved f_responder_reserva(const str_paso_ventana &peticion, bool pb_aceptada);
     bool f_borrar_reserva(const str_paso_ventana &mensaje);      ///< false when it is gone already
+
+    /// What an exchange tells of each step: how far it is and a text, on a new line or in place of the last one. It answers whether to go on.
+    using Aviso = std::function<bool(long pl_estado, const QString &ps_mensaje, bool pb_nueva_linea)>;
+    /// Exchanges with the central database what has changed since the last time. 1 done, 0 broken off, -1 failed: the next one does the rest.
+    long f_sincronizacion(const Aviso &aviso);
 private:
+    bool ib_sincronizando = false;
     ShopKey mostrada;                            // the last one that was shown
 };
 extern Service<nvo_multialmacen> reserva;

@@ -1,0 +1,233 @@
+#include "zoqmultialmacen/exchange/nvo_intercambio.h"
+#include "sql/cursor.h"
+#include "zoqkernel/session.h"
+#include <QRegularExpression>
+#include <QSet>
+
+using Filas = QList<QList<Value>>;
+
+// ---- Times
+
+/// What was just being saved when the last exchange began couldn't be seen yet, and in autumn clocks go back by an hour.
+static constexpr long margen = 3600;
+
+/// They travel as texts: on the day when summer time begins a clock may show an hour that another country's lacks.
+static QString momento(Connection &bd, const QString &ps_momento, long segundos) {
+    return bd.value("SELECT cast(? + INTERVAL ? SECOND AS char)", ps_momento, segundos).text();
+}
+
+nvo_intercambio::nvo_intercambio(Connection &central, const QString &ps_inicio, const QString &ps_ultima) : centro {central}, tienda {sqlca} {
+    tienda.adelanto = long(sqlca.value("SELECT timestampdiff(SECOND, ?, now())", central.value("SELECT cast(now() AS char)")).toLong());
+    centro.adelanto = -tienda.adelanto;
+    for (str_lado *lado : {&centro, &tienda}) {
+        const long suyo = lado == &tienda ? tienda.adelanto : 0;
+        lado->inicio = momento(lado->bd, ps_inicio, suyo);
+        lado->desde = momento(lado->bd, ps_ultima, suyo - margen);
+    }
+}
+
+// ---- Statements
+
+/// The columns of a table that both sides have. Those that name a row, or the one to which it belongs, stand first, its change time last.
+struct Forma { QString tabla, acceso; QStringList claves, columnas; };
+
+static Forma formaDe(const QString &tabla, const str_lado &de, const str_lado &a, const QStringList &nunca, const QStringList &claves = {}) {
+    Forma forma {tabla, {}, claves, {}};
+    if (tabla.isEmpty()) return forma;
+    QSet<QString> suyas;
+    for (const ResultColumn &columna : a.bd.describe("SELECT * FROM " + tabla)) suyas << columna.field;
+    for (const ResultColumn &columna : de.bd.describe("SELECT * FROM " + tabla)) {
+        if (claves.contains(columna.field) || nunca.contains(columna.field) || !suyas.contains(columna.field)) continue;
+        if (claves.isEmpty() && columna.key) forma.claves << columna.field;
+        else if (columna.field.endsWith("_acceso")) forma.acceso = columna.field;
+        else forma.columnas << columna.field;
+    }
+    forma.columnas = forma.claves + forma.columnas;
+    if (!forma.acceso.isEmpty()) forma.columnas << forma.acceso;
+    return forma;
+}
+
+static QString marcas(qsizetype filas, qsizetype columnas) {
+    return QStringList(filas, '(' + QStringList(columnas, "?").join(", ") + ')').join(", ");
+}
+
+static QList<Value> seguidos(const Filas &filas) {
+    QList<Value> valores;
+    for (const auto &fila : filas) valores += fila;
+    return valores;
+}
+
+/// A statement in which :names stand for values. `estas` are the keys of the rows that it is about.
+struct Orden {
+    Orden(const str_lado &en, const QString &orden, const Forma &forma = {}, const Filas &estas = {}) : en(en), texto(orden) {
+        static const QRegularExpression nombre(":(aqui|desde|inicio|adelanto|estas)\\b");
+        for (QRegularExpressionMatch uno; (uno = nombre.match(texto)).hasMatch();) {
+            const QString cual = uno.captured(1);
+            if (cual == "estas") valores += seguidos(estas);
+            else valores << (cual == "aqui" ? Value(gi_almacen) : cual == "adelanto" ? Value(en.adelanto) : Value(cual == "desde" ? en.desde : en.inicio));
+            texto.replace(uno.capturedStart(), uno.capturedLength(),
+                          cual == "estas" ? QString("(%1) IN (%2)").arg(forma.claves.join(", "), marcas(estas.size(), forma.claves.size())) : "?");
+        }
+    }
+    bool hacer() const { return en.bd.run(texto, valores) == SqlDone; }
+    bool leer(Filas &filas) const {
+        Cursor halladas(en.bd, texto, valores);
+        while (halladas.next()) {
+            filas.append(QList<Value>());
+            for (int i = 0; i < halladas.columns().size(); ++i) filas.last() << halladas.value(i);
+        }
+        return !halladas.failed();
+    }
+    const str_lado &en;
+    QString texto;
+    QList<Value> valores;
+};
+
+/// The SELECT that reads rows as they arrive on the other side.
+static QString lectura(const Forma &forma, const str_particular &p) {
+    QStringList columnas;
+    for (const QString &columna : forma.columnas) {
+        const auto otra = std::ranges::find(p.como, columna, &std::pair<QString, QString>::first);
+        const QString valor = otra == p.como.end() ? columna : otra->second;
+        columnas << (columna == forma.acceso ? QString("cast(%1 - INTERVAL :adelanto SECOND AS char)").arg(valor) : valor);
+    }
+    return "SELECT " + columnas.join(", ") + " FROM " + forma.tabla + " WHERE :estas";
+}
+
+static void escribir(const str_lado &en, const Forma &forma, const str_particular &p, const Filas &filas) {
+    QStringList cambios;
+    QSet<QString> listas(p.conserva.begin(), p.conserva.end());
+    for (const auto &[columna, valor] : p.mezcla) {
+        if (forma.columnas.contains(columna)) cambios << columna + " = " + valor;
+        listas << columna;
+    }
+    const QString nuevo = p.gana_ultimo ? QString("%2 = if(%1 < VALUES(%1), VALUES(%2), %2)").arg(forma.acceso) : QString("%1 = VALUES(%1)");
+    for (const QString &columna : forma.columnas)
+        if (columna != forma.acceso && !listas.contains(columna)) cambios << nuevo.arg(columna);
+    if (!forma.acceso.isEmpty()) cambios << QString("%1 = greatest(%1, VALUES(%1))").arg(forma.acceso);          // nobody's later change looks older
+
+    const qsizetype lote = 10000 / forma.columnas.size();
+    for (qsizetype i = 0; i < filas.size(); i += lote) {
+        const Filas estas = filas.mid(i, lote);
+        en.bd.run(QString("INSERT INTO %1 (%2) VALUES %3 ON DUPLICATE KEY UPDATE %4").arg(forma.tabla, forma.columnas.join(", "),
+                  marcas(estas.size(), forma.columnas.size()), cambios.join(", ")), seguidos(estas));
+    }
+}
+
+// ---- Stock
+
+static const Forma articulo {"articulos", {}, {"art_pk"}, {}};
+
+/// In the order in which everybody locks them.
+static void bloquear(const str_lado &en, const Filas &articulos) {
+    Filas bloqueados;
+    if (!articulos.isEmpty()) Orden(en, "SELECT art_pk FROM articulos WHERE :estas ORDER BY art_pk FOR UPDATE", articulo, articulos).leer(bloqueados);
+}
+
+static void sumar(const str_lado &en, const Filas &articulos) {
+    if (!articulos.isEmpty()) Orden(en, "UPDATE articulos SET art_stock_actual = (SELECT ifnull(sum(talla_stock), 0) FROM tallas WHERE tallas.art_pk = articulos.art_pk"
+                                        " AND talla_activo_sn = 1), art_acceso = art_acceso WHERE :estas", articulo, articulos).hacer();
+}
+
+bool nvo_intercambio::f_actualizar_stock() {
+    for (const str_lado *lado : {&tienda, &centro}) {
+        Filas distintos;
+        if (!Orden(*lado, "SELECT art_pk FROM articulos JOIN (SELECT art_pk, sum(if(talla_activo_sn = 1, talla_stock, 0)) AS suma FROM tallas GROUP BY art_pk) AS tallas"
+                          " USING (art_pk) WHERE art_stock_actual <> suma ORDER BY art_pk").leer(distintos)) return false;
+        for (qsizetype i = 0; i < distintos.size(); i += 500) {
+            const Filas estos = distintos.mid(i, 500);
+            if (!lado->bd.save([&] {
+                bloquear(*lado, estos);
+                sumar(*lado, estos);
+            })) return false;
+        }
+    }
+    return true;
+}
+
+// ---- Copying
+
+static Filas claves(const Filas &filas, const Forma &forma) {
+    Filas cuales;
+    for (const auto &fila : filas) cuales << fila.first(forma.claves.size());
+    return cuales;
+}
+
+/// Takes out those whose keys are among others.
+static void quitar(Filas &filas, const Forma &forma, const Filas &otras) {
+    const auto nombre = [&](const QList<Value> &fila) {
+        QString texto;
+        for (qsizetype i = 0; i < forma.claves.size(); ++i) texto += fila[i].text() + ' ';
+        return texto;
+    };
+    QSet<QString> nombres;
+    for (const auto &otra : otras) nombres << nombre(otra);
+    filas.removeIf([&](const QList<Value> &fila) { return nombres.contains(nombre(fila)); });
+}
+
+/// What the other side gets in one save.
+struct Lote {
+    const str_particular &p;
+    const Forma &cabecera, &linea;
+    Filas filas, lineas;
+
+    void recibir(const str_lado &en) {
+        Filas articulos;
+        if (p.stock) for (const auto &fila : filas) articulos << QList<Value> {fila[cabecera.columnas.indexOf("art_pk")]};
+        bloquear(en, articulos);
+        if (!p.salvo.isEmpty()) {
+            Filas quedan;
+            Orden(en, QString("SELECT %1 FROM %2 WHERE :estas AND (%3) FOR UPDATE").arg(cabecera.claves.join(", "), cabecera.tabla, p.salvo), cabecera, claves(filas, cabecera)).leer(quedan);
+            quitar(filas, cabecera, quedan);
+            quitar(lineas, cabecera, quedan);
+        }
+        if (filas.isEmpty()) return;
+        const Filas estas = claves(filas, cabecera);
+        escribir(en, cabecera, p, filas);
+        if (!linea.tabla.isEmpty()) {
+            Orden(en, QString("DELETE FROM %1 WHERE :estas AND (%2)").arg(linea.tabla, p.cuales_lineas), cabecera, estas).hacer();
+            escribir(en, linea, p, lineas);
+        }
+        for (const QString &orden : p.alli) Orden(en, orden, cabecera, estas).hacer();
+        sumar(en, articulos);
+    }
+};
+
+/// What one side doesn't have any more goes from the other too.
+static bool olvidar(const str_lado &de, const str_lado &a, const Forma &forma) {
+    const QString todas = QString("SELECT %1 FROM %2").arg(forma.claves.join(", "), forma.tabla);
+    Filas suyas, sobran;
+    if (!Orden(de, todas).leer(suyas) || !Orden(a, todas).leer(sobran)) return false;
+    quitar(sobran, forma, suyas);
+    for (qsizetype i = 0; i < sobran.size(); i += 500)
+        if (!Orden(a, "DELETE FROM " + forma.tabla + " WHERE :estas", forma, sobran.mid(i, 500)).hacer()) return false;
+    return true;
+}
+
+bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(int)> &pf_sigue) {
+    const str_particular &p = tabla.particular;
+    const str_lado &de = tabla.sentido == str_tabla::SUBE ? tienda : centro, &a = tabla.sentido == str_tabla::SUBE ? centro : tienda;
+    const Forma cabecera = formaDe(tabla.nombre, de, a, p.nunca), linea = formaDe(p.lineas, de, a, p.nunca, cabecera.claves);
+    if (cabecera.claves.isEmpty()) return false;
+
+    const QString nombres = cabecera.claves.join(", ");
+    QString cambiadas = QString("SELECT %1 FROM %2 WHERE (%3) AND (%4 OR %5)").arg(nombres, tabla.nombre, p.cuales,
+                                cabecera.acceso.isEmpty() ? "true" : cabecera.acceso + " >= :desde", p.siempre);
+    if (!linea.acceso.isEmpty()) cambiadas += QString(" UNION SELECT %1 FROM %2 WHERE (%3) AND %4 >= :desde").arg(nombres, linea.tabla, p.cuales_lineas, linea.acceso);
+    Filas todas;
+    if (!Orden(de, cambiadas + " ORDER BY " + nombres).leer(todas)) return false;
+
+    for (qsizetype i = 0; i < todas.size(); i += p.lote) {
+        const Filas estas = todas.mid(i, p.lote);
+        Filas filas, lineas;
+        if (!Orden(de, lectura(cabecera, p) + " AND (" + p.cuales + ')', cabecera, estas).leer(filas)) return false;
+        if (!filas.isEmpty()) {
+            const Filas halladas = claves(filas, cabecera);
+            if (!linea.tabla.isEmpty() && !Orden(de, lectura(linea, p) + " AND (" + p.cuales_lineas + ')', cabecera, halladas).leer(lineas)) return false;
+            if (!a.bd.save([&] { Lote {p, cabecera, linea, filas, lineas}.recibir(a); })) return false;
+            if (!p.aqui.isEmpty() && !de.bd.save([&] { for (const QString &orden : p.aqui) Orden(de, orden, cabecera, halladas).hacer(); })) return false;
+        }
+        if (!pf_sigue(int(100 * std::min(i + p.lote, todas.size()) / todas.size()))) return false;
+    }
+    return !p.completa || olvidar(de, a, cabecera);
+}

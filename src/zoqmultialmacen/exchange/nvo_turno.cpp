@@ -1,0 +1,50 @@
+#include "zoqmultialmacen/exchange/nvo_turno.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+
+nvo_turno::Respuesta nvo_turno::f_pedir() {
+    const qint64 paciencia = Value(kernel->f_get_descriptor(132)).toLong();
+    QString ahora, anterior;
+    const Saved pedido = central.save([&] {
+        // All rows are locked, so that of two shops that ask at the same time one finds the other.
+        const Value otros = central.value("SELECT sum(alm_actualizando_sn = 1 AND alm_parc_actualiz >= now() - INTERVAL ? SECOND) FROM almacenes FOR UPDATE",
+                                          paciencia > 0 ? paciencia : 300);
+        if (otros > 0) return int(OCUPADO);
+        if (central.select("SELECT cast(now() AS char), cast(ifnull(alm_ult_actualiz, '2000-01-01') AS char) FROM almacenes WHERE alm_pk = ?", gi_almacen)
+                .into(ahora, anterior) != SqlDone) return int(FALLIDO);
+        central.exec("UPDATE almacenes SET alm_actualizando_sn = alm_pk = ?, alm_parc_actualiz = if(alm_pk = ?, ?, alm_parc_actualiz), alm_acceso = alm_acceso"
+                     " WHERE alm_actualizando_sn = 1 OR alm_pk = ?", gi_almacen, gi_almacen, ahora, gi_almacen);
+        return 0;
+    });
+    if (!pedido) return pedido.why == OCUPADO ? OCUPADO : FALLIDO;
+    inicio = latido = ahora;
+    ultima = anterior;
+    return MIO;
+}
+
+/// Only while the turn is this program's: it knows it by the last sign of life.
+bool nvo_turno::f_escribir(const QString &cambios, const QList<Value> &valores) {
+    return bool(central.save([&] {
+        central.run("UPDATE almacenes SET " + cambios + ", alm_acceso = alm_acceso WHERE alm_pk = ? AND alm_actualizando_sn = 1 AND alm_parc_actualiz = ?",
+                    valores + QList<Value> {gi_almacen, latido});
+        return central.rows() == 1 ? 0 : 1;
+    }));
+}
+
+bool nvo_turno::f_sigo_vivo() {
+    const QString ahora = central.value("SELECT cast(now() AS char)").text();
+    if (ahora == latido) return true;
+    if (!f_escribir("alm_parc_actualiz = ?", {ahora})) return false;
+    latido = ahora;
+    return true;
+}
+
+bool nvo_turno::f_terminar() {
+    if (!f_escribir("alm_actualizando_sn = 0, alm_ult_actualiz = ?", {inicio})) return false;
+    latido.clear();
+    return true;
+}
+
+nvo_turno::~nvo_turno() {
+    if (!latido.isEmpty()) f_escribir("alm_actualizando_sn = 0", {});
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "sql/connection.h"
+#include "zoqkernel/nvo_raiz.h"
+
+/// Shops exchange with the central database one after the other. Whose turn it is stands in its table `almacenes`, and who has it says every few
+/// seconds that he is still there: a turn that was broken off expires after the seconds of setting 132.
+class nvo_turno : public nvo_raiz {
+public:
+    explicit nvo_turno(Connection &central) : central(central) {}
+    ~nvo_turno() override;                       ///< gives it back
+
+    enum Respuesta { MIO, OCUPADO, FALLIDO };
+    Respuesta f_pedir();
+    bool f_sigo_vivo();                          ///< false when it has expired and somebody else may have it
+    bool f_terminar();                           ///< the next time only what has changed since f_inicio() is new
+
+    const QString &f_inicio() const { return inicio; }           ///< by the central database's clock
+    const QString &f_ultima() const { return ultima; }
+private:
+    bool f_escribir(const QString &cambios, const QList<Value> &valores);
+    Connection &central;
+    QString inicio, ultima, latido;
+};

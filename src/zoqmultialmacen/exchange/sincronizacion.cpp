@@ -1,0 +1,73 @@
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/session.h"
+#include "zoqmultialmacen/exchange/nvo_intercambio.h"
+#include "zoqmultialmacen/exchange/nvo_turno.h"
+#include "zoqmultialmacen/nvo_multialmacen.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include <QScopeGuard>
+
+/// What this shop numbers itself from now on must not have a number that the centre gives to something else meanwhile.
+static void separarClaves() {
+    constexpr long propias = 10'000'000;
+    if (gi_almacen < 200) for (const char *tabla : {"tallas", "pro_articulo", "color"}) indices->f_al_menos(tabla, gi_almacen * propias);
+}
+
+/// The price labels to be printed are those of the last exchange that brought new prices.
+static void marcarPrecios() {
+    if (!sqlca.value("SELECT 1 FROM articulos WHERE art_modificado = 2 LIMIT 1").isNull())
+        sqlca.exec("UPDATE articulos SET art_modificado = art_modificado = 2, art_acceso = art_acceso WHERE art_modificado > 0");
+}
+
+long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
+    if (ib_sincronizando) return 0;
+    ib_sincronizando = true;
+    const auto acabada = qScopeGuard([this] { ib_sincronizando = false; });
+    bool seguir = true;
+    const auto avisar = [&](long estado, long texto, bool nueva = false, const QString &detalle = "") {
+        seguir = aviso(estado, idioma->getitem(texto) + detalle, nueva) && seguir;
+    };
+    const auto fallida = [&](long texto) {
+        avisar(FALLIDO, texto);
+        avisar(CANCELADO, 11666, true);
+        return -1;
+    };
+
+    avisar(EN_CURSO, 11662, true);
+    Connection central;
+    if (!central.connect({kernel->f_get_descriptor(129), kernel->f_get_descriptor(126), centralPassword(), kernel->f_get_descriptor(125),
+                          int(Value(kernel->f_get_descriptor(128)).toLong())})) return fallida(11664);
+    avisar(HECHO, 11663);
+
+    avisar(EN_CURSO, 11665, true);
+    nvo_turno turno(central);
+    if (const auto respuesta = turno.f_pedir()) return fallida(respuesta == nvo_turno::OCUPADO ? 11757 : 11668);
+    avisar(HECHO, 11667);
+
+    nvo_intercambio intercambio(central, turno.f_inicio(), turno.f_ultima());
+    for (const str_tabla &tabla : tablas_intercambio) {
+        avisar(EN_CURSO, tabla.textos.empieza, true);
+        bool mio = true;
+        const bool copiada = intercambio.f_copiar(tabla, [&](int hecho) {
+            mio = turno.f_sigo_vivo();
+            avisar(EN_CURSO, tabla.textos.empieza, false, hecho < 100 ? QString(" %1 %").arg(hecho) : "");
+            return mio && seguir;
+        });
+        if (copiada) avisar(HECHO, tabla.textos.hecha);
+        if (!seguir) {
+            aviso(CANCELADO, idioma->getitem(11666), true);
+            return 0;
+        }
+        if (!copiada) return fallida(tabla.textos.fallida);
+    }
+    avisar(EN_CURSO, 11882, true);
+    if (!intercambio.f_actualizar_stock()) return fallida(11884);
+    avisar(HECHO, 11883);
+
+    separarClaves();
+    marcarPrecios();
+    avisar(EN_CURSO, 11665, true);
+    if (!turno.f_terminar()) return fallida(11668);
+    avisar(HECHO, 11667);
+    return 1;
+}

@@ -1,0 +1,84 @@
+#include "zoqmultialmacen/exchange/tablas.h"
+
+static constexpr auto SUBE = str_tabla::SUBE, BAJA = str_tabla::BAJA;
+
+const std::vector<str_tabla> tablas_intercambio {
+
+    // ---- What the centre has corrected in this shop's stock. It comes as a difference, since the shop goes on selling; it is written down
+    // ---- here too, so that it counts once. What is corrected from now on comes the next time.
+
+    {BAJA, "historico_inv", {11824, 11825, 11826}, {.cuales = "talla_alm = :aqui AND hist_acceso < :inicio", .salvo = "true", .stock = true,
+        .alli = {"UPDATE tallas JOIN (SELECT talla_pk, talla_alm, sum(hist_despues - hist_antes) AS diferencia FROM historico_inv WHERE :estas"
+                 " GROUP BY talla_pk, talla_alm) AS corregido USING (talla_pk, talla_alm) SET talla_stock = talla_stock + diferencia"}}},
+
+    // ---- What the shop has done. Of a size row the shop knows the stock and the centre everything else.
+
+    {SUBE, "clientes",     {11671, 11670, 11669}, {.cuales = "cli_alm = :aqui", .gana_ultimo = true}},
+    {SUBE, "tallas",       {11674, 11672, 11673}, {.cuales = "talla_alm = :aqui", .conserva = {"art_pk", "tipta_pk", "color_pk", "talla_activo_sn"}, .stock = true}},
+    {SUBE, "ventas_cab",   {11685, 11686, 11687}, {.cuales = "venca_alm = :aqui", .lineas = "ventas_det", .lote = 100,
+        .conserva = {"venca_sinc_conta"},        // the centre has its own accounts, and invoices what shops have sold
+        .mezcla = {{"fracab_pk", "if(fracab_alm <> venca_alm, fracab_pk, VALUES(fracab_pk))"}, {"fracab_alm", "if(fracab_alm <> venca_alm, fracab_alm, VALUES(fracab_alm))"}}}},
+    {SUBE, "cajas_cab",    {11693, 11691, 11692}, {.cuales = "cajac_alm = :aqui", .lineas = "caja_det", .lote = 20}},
+
+    // Orders go by their state, whatever their time: sent to the centre (2, there 9, then 8 here), or to another shop (10, then 12 here). Who has
+    // begun to deal with one over there keeps it.
+    {SUBE, "pedidos_cab",  {11694, 11695, 11696}, {.cuales = "pecab_alm = :aqui AND estped_pk IN (2, 10)", .siempre = "true", .lineas = "pedidos_det", .lote = 20,
+        .como = {{"estped_pk", "if(estped_pk = 2, 9, estped_pk)"}, {"pecab_acceso", "now()"}, {"pedet_acceso", "now()"}},
+        .salvo = "estped_pk <> 9",
+        .aqui = {"UPDATE pedidos_det SET estped_pk = if(estped_pk = 2, 8, 12), pedet_acceso = pedet_acceso WHERE :estas AND estped_pk IN (2, 10)",
+                 "UPDATE pedidos_cab SET estped_pk = if(estped_pk = 2, 8, 12), pecab_acceso = pecab_acceso WHERE :estas AND estped_pk IN (2, 10)"}}},
+
+    // ---- What the centre keeps for all shops
+
+    {BAJA, "cargo",        {11702, 11716, 11717}, {.completa = true}},
+    {BAJA, "fam_articulo", {11704, 11720, 11721}},
+    {BAJA, "tipo_talla",   {11709, 11730, 11731}},
+    {BAJA, "color",        {11737, 11737, 11738}},
+    {BAJA, "temporada",    {11833, 11834, 11835}},
+    {BAJA, "pro_articulo", {11743, 11744, 11745}, {.nunca = {"proa_stock", "proa_rotura", "proa_defecto"}}},
+    {BAJA, "articulos",    {11701, 11714, 11715}, {                      // art_modificado: 2 until all has arrived, then 1
+        .como = {{"art_modificado", "2"}}, .nunca = {"art_stock_actual"}, .conserva = {"art_stock_min", "art_stock_max"},
+        .mezcla = {{"art_modificado", "if(art_pvp <> VALUES(art_pvp), 2, art_modificado)"}}}},
+    {BAJA, "fot_foto",     {11705, 11722, 11723}, {.lote = 1}},          // each may be large
+    {BAJA, "clientes",     {11703, 11718, 11719}, {.cuales = "cli_alm = :aqui", .gana_ultimo = true}},
+    {BAJA, "tallas",       {11707, 11726, 11727}, {.cuales = "talla_alm = :aqui",
+        .como = {{"talla_stock", "talla_stock - ifnull((SELECT sum(hist_despues - hist_antes) FROM historico_inv WHERE historico_inv.talla_pk = tallas.talla_pk"
+                                 " AND historico_inv.talla_alm = tallas.talla_alm AND hist_acceso >= :inicio), 0)"}},
+        .conserva = {"talla_stock"}, .stock = true}},
+    {BAJA, "perfiles",     {11706, 11724, 11725}, {.lineas = "perm_perf", .lote = 20}},
+    {BAJA, "usuarios",     {11710, 11732, 11733}, {.lineas = "usa_usuario_almacen", .lote = 100}},
+    {BAJA, "almacenes",    {11700, 11712, 11713}, {.nunca = {"alm_ult_actualiz", "alm_actualizando_sn", "alm_parc_actualiz"}}},
+    {BAJA, "tarifas",      {11708, 11728, 11729}, {.completa = true}},
+    {BAJA, "empresa",      {11759, 11760, 11761}, {.lineas = "emp_alm", .lote = 20, .conserva = {"emp_fact_num", "emp_abo_num"}}},        // the shop numbers its own documents
+    {BAJA, "dp_dirpostal", {11762, 11763, 11764}},
+    {BAJA, "cajas",        {11777, 11778, 11779}},
+    {BAJA, "idi_idioma",   {11765, 11766, 11767}},
+    {BAJA, "multileng",    {11780, 11781, 11782}},
+    {BAJA, "pag_terminos", {11786, 11787, 11788}, {.lineas = "pag_condiciones", .lote = 100}},
+    {BAJA, "pais",         {11795, 11796, 11797}},
+    {BAJA, "provincia",    {11829, 11830, 11831}},
+    {BAJA, "fra_cab",      {11792, 11793, 11794}, {.cuales = "fracab_alm = :aqui", .lineas = "fra_det", .lote = 100}},
+
+    // ---- What is on its way to this shop (2 and 10, here 11, then 12 there), or won't come (5). What has been received already isn't opened again.
+
+    {BAJA, "pedidos_cab",  {11858, 11859, 11860}, {
+        .cuales = "estped_pk IN (2, 5, 10) AND EXISTS (SELECT * FROM pedidos_det WHERE pedidos_det.pecab_pk = pedidos_cab.pecab_pk"
+                  " AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm AND pedidos_det.estped_pk IN (2, 5, 10) AND ifnull(talla_alm, pedidos_det.pecab_alm) = :aqui)",
+        .siempre = "estped_pk <> 5", .lineas = "pedidos_det", .cuales_lineas = "ifnull(talla_alm, pecab_alm) = :aqui", .lote = 20,
+        .como = {{"estped_pk", "if(estped_pk IN (2, 10), 11, estped_pk)"}},
+        .salvo = "estped_pk IN (3, 4)",
+        .aqui = {"UPDATE pedidos_det SET estped_pk = 12, pedet_acceso = pedet_acceso WHERE :estas AND estped_pk IN (2, 10) AND ifnull(talla_alm, pecab_alm) = :aqui",
+                 "UPDATE pedidos_cab SET estped_pk = 12, pecab_acceso = pecab_acceso WHERE :estas AND estped_pk IN (2, 10) AND NOT EXISTS (SELECT * FROM pedidos_det"
+                 " WHERE pedidos_det.pecab_pk = pedidos_cab.pecab_pk AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm AND pedidos_det.estped_pk IN (2, 10))"}}},
+
+    // ---- Shops buy from the central purchasing alone, at the price that setting 130 says
+
+    {BAJA, "proveedores",  {11740, 11741, 11742}, {.cuales = "pro_central_sn = 1", .siempre = "true",
+        .alli = {"UPDATE proveedores SET pro_central_sn = 0 WHERE pro_central_sn = 1 AND NOT :estas",
+                 "UPDATE pro_articulo JOIN proveedores ON pro_central_sn = 1 SET pro_articulo.pro_pk = proveedores.pro_pk, proa_acceso = proa_acceso"
+                 " WHERE NOT pro_articulo.pro_pk <=> proveedores.pro_pk",
+                 "UPDATE pedidos_cab JOIN proveedores ON pro_central_sn = 1 SET pedidos_cab.pro_pk = proveedores.pro_pk, pecab_acceso = pecab_acceso"
+                 " WHERE NOT pedidos_cab.pro_pk <=> proveedores.pro_pk",
+                 "UPDATE pro_articulo JOIN articulos USING (art_pk) SET proa_precio = art_precio, proa_acceso = proa_acceso WHERE NOT proa_precio <=> art_precio"
+                 " AND NOT EXISTS (SELECT * FROM descriptores WHERE desc_pk = 130 AND desc_alm = :aqui AND desc_codigo = '1')"}}},
+};

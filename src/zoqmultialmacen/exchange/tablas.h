@@ -1,0 +1,38 @@
+#pragma once
+#include <QStringList>
+#include <functional>
+#include <utility>
+#include <vector>
+
+/// What is special about a table of the exchange. In its conditions :aqui is this warehouse, :desde the time since which rows count as changed,
+/// :inicio when this exchange began (by the central database's clock), and :estas stands for the rows that are just being copied.
+struct str_particular {
+    // Which rows: those that have changed since the last exchange, and with them what belongs to them
+    QString cuales = "true";                     ///< of these alone
+    QString siempre = "false";                   ///< these also when they haven't changed
+    QString lineas, cuales_lineas = "true";      ///< a table of what belongs to each row: all of it replaces what the other side has
+    bool completa = false;                       ///< what one side doesn't have any more goes from the other too
+    int lote = 500;                              ///< so many in one save
+
+    // How they arrive
+    std::vector<std::pair<QString, QString>> como;               ///< columns that are read in another way
+    QStringList nunca;                           ///< columns that stay behind
+    QStringList conserva;                        ///< columns that a row keeps where it exists already
+    std::vector<std::pair<QString, QString>> mezcla;             ///< what becomes of a column there
+    QString salvo;                               ///< rows over there that are left as they are
+    bool gana_ultimo = false;                    ///< both sides write it: the later change counts
+    bool stock = false;                          ///< size rows change: articles are added up anew
+
+    QStringList alli, aqui;                      ///< what else happens with them: over there in the same save, and then where they came from
+};
+
+/// A table that shops exchange with the central database. Its keys, columns and change time (..._acceso) are known from the databases.
+struct str_tabla {
+    enum Sentido { SUBE, BAJA } sentido;         ///< up to the central database, or down from it
+    QString nombre;
+    struct { long empieza, hecha, fallida; } textos;
+    str_particular particular;
+};
+
+/// The whole exchange, in its order.
+extern const std::vector<str_tabla> tablas_intercambio;
