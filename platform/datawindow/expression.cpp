@@ -149,6 +149,16 @@ static Value countOf(const At &at, long from, long to) {
     return count;
 }
 
+/// 1 the largest, -1 the smallest; nulls are left out.
+template <int side> static Value extremeOf(const At &at, long from, long to) {
+    Value extreme;
+    for (long row = from; row <= to; row++) {
+        const Value one = At{at.node, at.rows, row}[0];
+        if (extreme.isNull() || Value::compare(one, extreme).value_or(0) * side > 0) extreme = one;
+    }
+    return extreme;
+}
+
 static Value firstOf(const At &at, long from, long) { return At{at.node, at.rows, from}[0]; }
 static Value lastOf(const At &at, long, long to) { return At{at.node, at.rows, to}[0]; }
 
@@ -228,7 +238,8 @@ static const Function functions[] = {
 
 /// Over the rows named by "for all", "for group 1", "for page".
 static const std::pair<const char *, Value (*)(const At &)> totals[] = {
-    {"sum", totalOf<sumOf>}, {"count", totalOf<countOf>}, {"first", totalOf<firstOf>}, {"last", totalOf<lastOf>}, {"cumulativesum", runningSumOf},
+    {"sum", totalOf<sumOf>}, {"count", totalOf<countOf>}, {"max", totalOf<extremeOf<1>>}, {"min", totalOf<extremeOf<-1>>},
+    {"first", totalOf<firstOf>}, {"last", totalOf<lastOf>}, {"cumulativesum", runningSumOf},
 };
 
 /// Operators between two values; a higher rank binds closer.

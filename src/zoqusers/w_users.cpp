@@ -16,6 +16,10 @@ w_users::w_users() {
         uo_1.dw_1.child("car_pk").retrieve();
     };
     pb_salir.clicked = [this] { leave(); };
+    tab_1.selectionchanged = [this](int, int pagina) {
+        f_rendimiento();
+        if (tab_1.page(pagina) == &tabpage_3) tabpage_3.f_init();
+    };
 }
 
 void w_users::open() {
@@ -41,8 +45,15 @@ void w_users::f_filtrar() {
 void w_users::f_accion(long fila) {
     if (fila < 1 || fila > dw_listausuarios.rowCount()) return;
     const long usuario = long(dw_listausuarios.item(fila, "usu_pk").toLong());
-    if (usuario != uo_1.il_usu_pk && f_aceptar()) uo_1.f_init(usuario);
+    if (usuario != uo_1.il_usu_pk && f_aceptar()) {
+        uo_1.f_init(usuario);
+        f_rendimiento();
+    }
     f_marcar();
+}
+
+void w_users::f_rendimiento() {
+    if (tab_1.page(tab_1.selected()) == &tabpage_2) tabpage_2.f_init(uo_1.il_usu_pk);
 }
 
 bool w_users::wf_cambios_pendientes() { return uo_1.f_hay_cambios(); }

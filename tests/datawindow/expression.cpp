@@ -89,6 +89,7 @@ TEST(Expression, KnowsThatNullIsUnknown) {
 TEST(Expression, AddsUpRows) {
     const struct { const char *text, *first, *last; } cases[] = {
         {"sum(cant for all)", "10", "10"}, {"sum(neto for all)", "-3.91", "-3.91"}, {"sum(dto for all)", "15", "15"}, {"count(dto for all)", "3", "3"},
+        {"max(neto for all)", "2.3", "2.3"}, {"min(dto for all)", "0", "0"}, {"max(cant for group 1)", "2", "10"},
         {"sum(if(isnull(dto), 1, 0) for all)", "1", "1"}, {"sum(cant for group 1)", "3", "7"}, {"first(art for group 1)", "CAFÉ SOLO", "pan de molde"},
         {"last( art  for  group  1 )", "té", "O'Neill's"}, {"cumulativesum(cant for all)", "2", "10"}, {"cumulativeSum( cant  for group 1 ) + 1", "3", "8"},
         {"sum(sum(cant for group 1) for all)", "20", "20"}, {"sum(cant for graph)", "2", "10"},
