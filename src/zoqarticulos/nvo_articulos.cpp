@@ -254,7 +254,9 @@ long nvo_articulos::f_talla_en(const ShopKey &talla, long pl_almacen) {
     if (sqlca.select("SELECT art_pk, tipta_pk, color_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm)
             .into(articulo, tipo, color) != SqlDone) return -1;
     const long hallada = notOff(32) ? tallaDe(articulo, tipo, color, pl_almacen) : f_dame_talla_pk(articulo, pl_almacen);
-    return hallada > 0 ? hallada : f_crear_tallas(0, articulo, tipo, color, 0, pl_almacen);
+    if (hallada > 0) return hallada;
+    const bool libre = f_dame_art_pk(talla.pk, pl_almacen) < 1;      // the same number everywhere, as far as possible: other shops know it by that
+    return f_crear_tallas(libre ? talla.pk : 0, articulo, tipo, color, 0, pl_almacen);
 }
 
 long nvo_articulos::f_poner_talla_activo(long pl_art_pk, long pl_tipta_pk, long pl_color_pk, long pl_talla_activo) {

@@ -1,11 +1,13 @@
 #include "shop.h"
 #include "sql/cursor.h"
 #include "zoqarticulos/inventory/nvo_inventario.h"
+#include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqmultialmacen/exchange/w_sincronizacion.h"
 #include "zoqmultialmacen/nvo_multialmacen.h"
+#include "zoqpedidos/nvo_pedidos.h"
 
 /// The small shop is the centre. Two shops with databases of their own exchange with it; they are new and have nothing yet.
 class Exchange : public testing::Test {
@@ -122,6 +124,207 @@ TEST_F(Stock, IsRightWhereverSomebodySellsOrCountsAtTheSameTime) {
     EXPECT_EQ(stock(), QString("%1 %1, 4 4, 3 %1 4 %2").arg(16 - sold).arg(32 - sold));
 }
 
+class Orders : public Stock {
+protected:
+    Orders() { for (const long shop : {norte, sur}) exchange(shop); }
+
+    /// States of the order and of its lines with what was ordered, and how many of which size and colour.
+    static QString order(const ShopKey &key) {
+        return sqlca.value("SELECT concat(pedidos_cab.estped_pk, ': ', group_concat(concat_ws(' ', pedidos_det.estped_pk, round(pedet_cant), tipta_desc, color_desc) ORDER BY pedet_pk))"
+                           " FROM pedidos_cab JOIN pedidos_det USING (pecab_pk, pecab_alm) LEFT JOIN tallas USING (talla_pk, talla_alm) LEFT JOIN tipo_talla USING (tipta_pk)"
+                           " LEFT JOIN color USING (color_pk) WHERE pecab_pk = ? AND pecab_alm = ?", key.pk, key.alm).text();
+    }
+    static QString there(long shop, const ShopKey &key) { return at(shop, [&] { return order(key); }); }
+    static ShopKey write(long state, long to, long size) {
+        const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = state}), gi_almacen};
+        const long there = gnvo_articulos->f_talla_en({size, gi_almacen}, to), other = gnvo_articulos->f_talla_en({4, gi_almacen}, to);
+        gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5, .talla = {there, to}, .estped_pk = state},
+                                                 {.proa_pk = 1, .pedet_cant = 1, .pedet_precio = 5, .talla = {other, to}, .estped_pk = state}});
+        return order;
+    }
+};
+
+TEST_F(Orders, AreSentByTheCentreAndReceivedOnce) {
+    const ShopKey wanted = at(norte, [] { return write(ENVIADO, norte, 1); });
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(order(wanted), "9: 9 3 S BLANCO,9 1 M AZUL");
+    EXPECT_EQ(there(norte, wanted), "8: 8 3 S BLANCO,8 1 M AZUL");
+
+    sqlca.exec("DELETE FROM pedidos_det WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_cant = 1", wanted.pk, wanted.alm);      // there is none
+    EXPECT_TRUE(gnvo_pedidos->f_restar_traspaso(wanted));
+    // The shop's program was killed before it could write down that the order had arrived there.
+    at(norte, [&] { for (const char *table : {"pedidos_cab", "pedidos_det"}) sqlca.exec(QString("UPDATE %1 SET estped_pk = 2").arg(table)); });
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(order(wanted), "12: 12 3 S BLANCO");
+    EXPECT_EQ(there(norte, wanted), "11: 11 3 S BLANCO");
+
+    // Nor is it opened again when the centre didn't hear that it has been handed over.
+    at(norte, [&] { gnvo_pedidos->f_cambiar_estado_pedido(wanted, RECIBIDO); });
+    gnvo_pedidos->f_cambiar_estado_pedido(wanted, TRASPASO_ENVIADO);
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(there(norte, wanted), "3: 3 3 S BLANCO");
+    EXPECT_EQ(order(wanted), "12: 12 3 S BLANCO");
+}
+
+TEST_F(Orders, ThatTheCentreWithdrawsAreKnownToTheShop) {
+    const ShopKey wanted = at(norte, [] { return write(ENVIADO, norte, 1); });
+    exchange(norte);
+    EXPECT_TRUE(gnvo_pedidos->f_retirar(wanted));
+    exchange(norte);
+    EXPECT_EQ(there(norte, wanted), "5: 5 3 S BLANCO,5 1 M AZUL");
+}
+
+TEST_F(Orders, BringGoodsFromShopToShopInTheirSizes) {
+    // In the south the same size has another number, and that number is another size.
+    for (const QString &there : {QString("."), '.' + database(sur) + '.'}) {
+        const QString sizes = there.size() > 1 ? there.mid(1) + "tallas" : "tallas";
+        sqlca.exec("UPDATE " + sizes + " SET talla_pk = 90 WHERE talla_pk = 1 AND talla_alm = 3");
+        sqlca.exec("UPDATE " + sizes + " SET talla_pk = 1 WHERE talla_pk = 2 AND talla_alm = 3");
+        sqlca.exec("DELETE FROM " + sizes + " WHERE talla_pk = 4 AND talla_alm = 3");
+    }
+    const ShopKey sent = at(norte, [] { return write(TRASPASO_ENVIADO, sur, 1); });
+    for (const long shop : {norte, sur}) ASSERT_EQ(exchange(shop), 1);
+    EXPECT_EQ(there(sur, sent), "11: 11 3 S BLANCO,11 1 M AZUL");
+    EXPECT_EQ(order(sent), "12: 12 3 S BLANCO,12 1 M AZUL");
+    EXPECT_EQ(at(norte, [&] { return sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ?", sent.pk).toLong(); }), 12);
+}
+
+/// What both sides have after both have written.
+TEST_F(Exchange, EachSideKeepsWhatIsItsOwn) {
+    at(norte, [] { sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, cli_nombre) VALUES (1, 2, 'TPV'), (7, 2, 'EVA'), (8, 2, 'LUIS')"); });
+    ASSERT_EQ(exchange(norte), 1);
+    at(norte, [] {
+        sqlca.exec("UPDATE empresa SET emp_fact_num = 30");
+        sqlca.exec("UPDATE articulos SET art_stock_min = 4, art_stock_max = 9");
+        sqlca.exec("UPDATE clientes SET cli_telefono = '600', cli_acceso = now() + INTERVAL 20 SECOND WHERE cli_pk = 7");
+        sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, venca_importe) VALUES (1, 2, 24.2)");
+        sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant) VALUES (1, 1, 2, 2, 1), (2, 1, 2, 1, 1)");
+    });
+    sqlca.exec("UPDATE empresa SET emp_desc = 'NUEVA, S.L.', emp_fact_num = 500");
+    sqlca.exec("UPDATE articulos SET art_pvp = 15, art_stock_min = 1 WHERE art_pk = 2");
+    sqlca.exec("UPDATE articulos SET art_desc = 'CAMISETA LISA' WHERE art_pk = 1");
+    sqlca.exec("UPDATE clientes SET cli_telefono = '700', cli_acceso = now() + INTERVAL 10 SECOND WHERE cli_alm = 2 AND cli_pk > 1");
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(in(norte, "SELECT concat_ws(' ', emp_desc, emp_fact_num) FROM empresa"), "NUEVA, S.L. 30");
+    EXPECT_EQ(in(norte, "SELECT group_concat(concat_ws(' ', art_desc, art_pvp, art_stock_min, art_stock_max, art_modificado) ORDER BY art_pk) FROM articulos WHERE art_pk < 3"),
+              "CAMISETA LISA 12.100 4 9 0,CINTURÓN 15.000 4 9 1") << "labels are needed only for new prices";
+    const QString phones = "SELECT group_concat(cli_telefono ORDER BY cli_pk) FROM clientes WHERE cli_alm = 2";
+    EXPECT_EQ(in(norte, phones), "600,700") << "the later change counts";
+    EXPECT_EQ(sqlca.value(phones), "600,700");
+
+    // The centre invoices the sale, then the shop corrects it.
+    sqlca.exec("UPDATE ventas_cab SET fracab_pk = 5, fracab_alm = 1, venca_sinc_conta = 1 WHERE venca_alm = 2");
+    at(norte, [] {
+        sqlca.exec("DELETE FROM ventas_det WHERE vendet_pk = 2");
+        sqlca.exec("UPDATE ventas_cab SET venca_importe = 12.1");
+    });
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', venca_importe, fracab_pk, fracab_alm, venca_sinc_conta, (SELECT group_concat(vendet_pk) FROM ventas_det WHERE venca_alm = 2))"
+                          " FROM ventas_cab WHERE venca_alm = 2"), "12.10 5 1 1 1");
+}
+
+TEST_F(Exchange, WhatTheCentreTakesAwayIsGoneInTheShops) {
+    const QByteArray photo(300000, '\xff');
+    sqlca.exec("INSERT INTO fot_foto (fot_pk, art_pk, fot_foto) VALUES (1, 1, ?), (2, 2, ?)", photo, "small");
+    sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, titar_pk, tari_pvp) VALUES (1, 1, 1, 8), (2, 2, 1, 16)");
+    sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (2, 2), (2, 3)");
+    sqlca.exec("INSERT INTO cargo (car_pk, car_desc) VALUES (50, 'APRENDIZ')");
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_TRUE(at(norte, [] { return sqlca.value("SELECT fot_foto FROM fot_foto WHERE art_pk = 1").bytes(); }) == photo);
+
+    sqlca.exec("DELETE FROM tarifas WHERE tari_pk = 1");
+    sqlca.exec("DELETE FROM cargo WHERE car_pk = 50");
+    sqlca.exec("DELETE FROM usa_usuario_almacen WHERE usu_pk = 2 AND alm_pk = 3");
+    sqlca.exec("DELETE FROM perm_perf WHERE perf_pk = 2 AND per_pk > 10");
+    sqlca.exec("UPDATE fot_foto SET fot_foto = NULL WHERE fot_pk = 1");
+    ASSERT_EQ(exchange(norte), 1);
+    for (const char *what : {"SELECT group_concat(tari_pk) FROM tarifas", "SELECT group_concat(car_pk ORDER BY car_pk) FROM cargo", "SELECT group_concat(fot_pk) FROM fot_foto WHERE fot_foto IS NULL",
+                             "SELECT group_concat(alm_pk ORDER BY alm_pk) FROM usa_usuario_almacen WHERE usu_pk = 2", "SELECT group_concat(per_pk ORDER BY per_pk) FROM perm_perf WHERE perf_pk = 2"})
+        EXPECT_EQ(in(norte, what), sqlca.value(what).text()) << what;
+}
+
+/// The clock of a shop may be hours wrong, or that of another country.
+TEST_F(Exchange, GoesByEachSidesOwnClock) {
+    for (const char *zone : {"-09:00", "+09:00"}) {
+        const auto exchangeThere = [&](auto before) {
+            return at(norte, [&] {
+                sqlca.exec("SET time_zone = ?", zone);
+                before();
+                return reserva->f_sincronizacion(goOn);
+            });
+        };
+        const QString customer = zone;
+        ASSERT_EQ(exchangeThere([] {}), 1);
+        sqlca.exec("UPDATE articulos SET art_desc = ? WHERE art_pk = 1", customer);
+        ASSERT_EQ(exchangeThere([&] { sqlca.exec("REPLACE INTO clientes (cli_pk, cli_alm, cli_nombre) VALUES (5, 2, ?)", customer); }), 1);
+        EXPECT_EQ(in(norte, "SELECT art_desc FROM articulos WHERE art_pk = 1"), customer);
+        EXPECT_EQ(sqlca.value("SELECT cli_nombre FROM clientes WHERE cli_alm = 2"), customer);
+        sqlca.exec("DELETE FROM clientes WHERE cli_alm = 2");
+    }
+}
+
+TEST_F(Exchange, LetsOneShopAfterTheOther) {
+    const auto turn = [](const char *since, long limit = 60) {
+        sqlca.exec("UPDATE almacenes SET alm_actualizando_sn = 1, alm_parc_actualiz = now() - INTERVAL ? SECOND WHERE alm_pk = 3", since);
+        return at(norte, [&] {
+            kernel->f_set_descriptor(132, QString::number(limit));
+            QString last;
+            return QString::number(reserva->f_sincronizacion([&](long state, const QString &text, bool) { if (state == FALLIDO) last = text; return true; })) + last;
+        });
+    };
+    EXPECT_EQ(turn("50"), "-1Otro almacén se está sincronizando. Inténtelo más tarde.");
+    EXPECT_EQ(sqlca.value("SELECT group_concat(alm_actualizando_sn ORDER BY alm_pk) FROM almacenes"), "0,0,1");
+    EXPECT_EQ(turn("70"), "1") << "that shop's program has ended long ago";
+    EXPECT_EQ(sqlca.value("SELECT group_concat(alm_actualizando_sn ORDER BY alm_pk) FROM almacenes"), "0,0,0");
+
+    // Another one believed this shop's program to be dead, and has begun.
+    Connection other;
+    other.connect(testDatabase());
+    EXPECT_EQ(at(norte, [&] {
+        int told = 0;
+        return reserva->f_sincronizacion([&](long, const QString &, bool) {
+            if (++told == 20) other.exec("UPDATE almacenes SET alm_actualizando_sn = alm_pk = 3, alm_parc_actualiz = now()");
+            return true;
+        });
+    }), -1);
+    EXPECT_EQ(sqlca.value("SELECT alm_actualizando_sn FROM almacenes WHERE alm_pk = 3"), 1);
+}
+
+/// The program is killed at one moment after another, while its shop has sales, an order and news from the centre to exchange.
+TEST_F(Orders, AndSalesAndStockSurviveAProgramThatIsKilled) {
+    count(norte, 20);
+    ASSERT_EQ(exchange(norte), 1);
+    const ShopKey wanted = at(norte, [] {
+        sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, venca_importe) VALUES (1, 2, 24.2)");
+        sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant) VALUES (1, 1, 2, 1, 2)");
+        return write(ENVIADO, norte, 1);
+    });
+    sell(norte, 2);
+    count(norte, 25);
+    sqlca.exec("UPDATE articulos SET art_pvp = 15 WHERE art_pk = 2");
+    for (int moment = 3; moment < 70; moment += 3) {
+        sqlca.exec("UPDATE almacenes SET alm_parc_actualiz = alm_parc_actualiz - INTERVAL 1 HOUR");
+        at(norte, [&] {
+            EXPECT_EQ(answers(openTills(1, [&](int) {
+                int told = 0;
+                reserva->f_sincronizacion([&](long, const QString &, bool) {
+                    if (++told == moment) _exit(7);
+                    return true;
+                });
+                return 0;
+            })), 7) << moment;
+        });
+    }
+    EXPECT_EQ(exchange(norte), -1) << "the turn has yet to expire";
+    sqlca.exec("UPDATE almacenes SET alm_parc_actualiz = alm_parc_actualiz - INTERVAL 1 HOUR");
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(stock(), "23 23, 0 0, 3 23 0 35");
+    EXPECT_EQ(sqlca.value("SELECT concat(count(*), ' ', sum(venca_importe), ' ', (SELECT count(*) FROM ventas_det)) FROM ventas_cab"), "1 24.20 1");
+    EXPECT_EQ(order(wanted), "9: 9 3 S BLANCO,9 1 M AZUL");
+    EXPECT_EQ(there(norte, wanted), "8: 8 3 S BLANCO,8 1 M AZUL");
+    EXPECT_EQ(in(norte, "SELECT group_concat(art_modificado ORDER BY art_pk) FROM articulos"), "0,1,0,0");
+}
+
 class ExchangeWindow : public Exchange {
 protected:
     static QStringList lines(w_sincronizacion &w) {
@@ -143,5 +346,32 @@ TEST_F(ExchangeWindow, TellsHowItGoes) {
         click(w.pb_1);
         EXPECT_EQ(w.dw_1.find("estado <> 4"), 0) << lines(w).join('\n').toStdString();
         click(w.pb_2);
+    });
+}
+
+TEST_F(ExchangeWindow, CanBeClosedWhileItGoesOn) {
+    at(norte, [] {
+        auto &w = start<w_sincronizacion>();
+        answerMessage(1, "servidor central");
+        w.dw_1.rowfocuschanged += [&w](long line) { if (line == 5) w.pb_2.clicked.post(); };
+        click(w.pb_1);
+        ASSERT_TRUE(opened<w_sincronizacion>());
+        EXPECT_EQ(lines(w).last(), "3 Sincronización cancelada");
+        EXPECT_LT(w.dw_1.rowCount(), 10);        // of more than thirty
+        click(w.pb_2);
+        EXPECT_FALSE(opened<w_sincronizacion>());
+    });
+    EXPECT_EQ(sqlca.value("SELECT sum(alm_actualizando_sn) FROM almacenes"), 0);
+}
+
+TEST_F(ExchangeWindow, SaysWhenTheCentreIsAway) {
+    at(norte, [] {
+        kernel->f_set_descriptor(129, "nowhere");
+        auto &w = start<w_sincronizacion>();
+        answerMessage(1, "servidor central");
+        answerMessage(1, "no se ha podido");
+        click(w.pb_1);
+        EXPECT_EQ(lines(w), (QStringList {"2 No se ha podido conectar con el servidor central", "3 Sincronización cancelada"}));
+        EXPECT_FALSE(dataErrors().isEmpty());
     });
 }

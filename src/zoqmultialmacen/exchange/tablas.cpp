@@ -2,6 +2,10 @@
 
 static constexpr auto SUBE = str_tabla::SUBE, BAJA = str_tabla::BAJA;
 
+/// Joins the lines of an order with the sender's size row and that of the warehouse to which they go.
+static const QString misma_talla = " JOIN tallas AS suya ON suya.talla_pk = pedidos_det.talla_pk AND suya.talla_alm = pecab_alm %1 JOIN tallas AS alla"
+                                   " ON alla.talla_alm = pedidos_det.talla_alm AND alla.art_pk = suya.art_pk AND alla.tipta_pk <=> suya.tipta_pk AND alla.color_pk <=> suya.color_pk";
+
 const std::vector<str_tabla> tablas_intercambio {
 
     // ---- What the centre has corrected in this shop's stock. It comes as a difference, since the shop goes on selling; it is written down
@@ -25,6 +29,11 @@ const std::vector<str_tabla> tablas_intercambio {
     {SUBE, "pedidos_cab",  {11694, 11695, 11696}, {.cuales = "pecab_alm = :aqui AND estped_pk IN (2, 10)", .siempre = "true", .lineas = "pedidos_det", .lote = 20,
         .como = {{"estped_pk", "if(estped_pk = 2, 9, estped_pk)"}, {"pecab_acceso", "now()"}, {"pedet_acceso", "now()"}},
         .salvo = "estped_pk <> 9",
+        .alli = {                                // a size of this shop may have another number in the one that gets the goods, or be missing there
+                 "INSERT IGNORE INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk) SELECT DISTINCT suya.talla_pk, pedidos_det.talla_alm, suya.art_pk, suya.tipta_pk,"
+                 " suya.color_pk FROM pedidos_det" + misma_talla.arg("LEFT") + " WHERE :estas AND alla.talla_pk IS NULL AND pedidos_det.talla_alm IS NOT NULL",
+                 "UPDATE pedidos_det" + misma_talla.arg("") + " SET pedidos_det.talla_pk = alla.talla_pk, pedet_acceso = pedet_acceso"
+                 " WHERE :estas AND pedidos_det.talla_pk <> alla.talla_pk"},
         .aqui = {"UPDATE pedidos_det SET estped_pk = if(estped_pk = 2, 8, 12), pedet_acceso = pedet_acceso WHERE :estas AND estped_pk IN (2, 10)",
                  "UPDATE pedidos_cab SET estped_pk = if(estped_pk = 2, 8, 12), pecab_acceso = pecab_acceso WHERE :estas AND estped_pk IN (2, 10)"}}},
 
