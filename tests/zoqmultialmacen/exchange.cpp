@@ -226,21 +226,23 @@ TEST_F(Exchange, EachSideKeepsWhatIsItsOwn) {
 TEST_F(Exchange, WhatTheCentreTakesAwayIsGoneInTheShops) {
     const QByteArray photo(300000, '\xff');
     sqlca.exec("INSERT INTO fot_foto (fot_pk, art_pk, fot_foto) VALUES (1, 1, ?), (2, 2, ?)", photo, "small");
-    sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, titar_pk, tari_pvp) VALUES (1, 1, 1, 8), (2, 2, 1, 16)");
+    sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, cli_pk, cli_alm, tari_pvp) VALUES (1, 1, 2, 1, 8), (2, 2, 2, 1, 16)");
     sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (2, 2), (2, 3)");
     sqlca.exec("INSERT INTO cargo (car_pk, car_desc) VALUES (50, 'APRENDIZ')");
     ASSERT_EQ(exchange(norte), 1);
     EXPECT_TRUE(at(norte, [] { return sqlca.value("SELECT fot_foto FROM fot_foto WHERE art_pk = 1").bytes(); }) == photo);
 
+    at(norte, [] { sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, titar_pk, tari_pvp) VALUES (77, 1, 1, 9)"); });       // its own price list
     sqlca.exec("DELETE FROM tarifas WHERE tari_pk = 1");
     sqlca.exec("DELETE FROM cargo WHERE car_pk = 50");
     sqlca.exec("DELETE FROM usa_usuario_almacen WHERE usu_pk = 2 AND alm_pk = 3");
     sqlca.exec("DELETE FROM perm_perf WHERE perf_pk = 2 AND per_pk > 10");
     sqlca.exec("UPDATE fot_foto SET fot_foto = NULL WHERE fot_pk = 1");
     ASSERT_EQ(exchange(norte), 1);
-    for (const char *what : {"SELECT group_concat(tari_pk) FROM tarifas", "SELECT group_concat(car_pk ORDER BY car_pk) FROM cargo", "SELECT group_concat(fot_pk) FROM fot_foto WHERE fot_foto IS NULL",
+    for (const char *what : {"SELECT group_concat(tari_pk) FROM tarifas WHERE cli_pk > 0", "SELECT group_concat(car_pk ORDER BY car_pk) FROM cargo", "SELECT group_concat(fot_pk) FROM fot_foto WHERE fot_foto IS NULL",
                              "SELECT group_concat(alm_pk ORDER BY alm_pk) FROM usa_usuario_almacen WHERE usu_pk = 2", "SELECT group_concat(per_pk ORDER BY per_pk) FROM perm_perf WHERE perf_pk = 2"})
         EXPECT_EQ(in(norte, what), sqlca.value(what).text()) << what;
+    EXPECT_EQ(in(norte, "SELECT tari_pk FROM tarifas WHERE titar_pk = 1"), "77");
 }
 
 /// The clock of a shop may be hours wrong, or that of another country.

@@ -194,8 +194,8 @@ struct Lote {
 };
 
 /// What one side doesn't have any more goes from the other too.
-static bool olvidar(const str_lado &de, const str_lado &a, const Forma &forma) {
-    const QString todas = QString("SELECT %1 FROM %2").arg(forma.claves.join(", "), forma.tabla);
+static bool olvidar(const str_lado &de, const str_lado &a, const Forma &forma, const QString &cuales) {
+    const QString todas = QString("SELECT %1 FROM %2 WHERE ").arg(forma.claves.join(", "), forma.tabla) + cuales;
     Filas suyas, sobran;
     if (!Orden(de, todas).leer(suyas) || !Orden(a, todas).leer(sobran)) return false;
     quitar(sobran, forma, suyas);
@@ -229,5 +229,5 @@ bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(
         }
         if (!pf_sigue(int(100 * std::min(i + p.lote, todas.size()) / todas.size()))) return false;
     }
-    return !p.completa || olvidar(de, a, cabecera);
+    return p.sobran == "false" || olvidar(de, a, cabecera, p.sobran);
 }

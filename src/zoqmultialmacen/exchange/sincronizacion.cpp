@@ -10,7 +10,7 @@
 /// What this shop numbers itself from now on must not have a number that the centre gives to something else meanwhile.
 static void separarClaves() {
     constexpr long propias = 10'000'000;
-    if (gi_almacen < 200) for (const char *tabla : {"tallas", "pro_articulo", "color"}) indices->f_al_menos(tabla, gi_almacen * propias);
+    if (gi_almacen < 200) for (const char *tabla : {"tallas", "pro_articulo", "color", "tarifas"}) indices->f_al_menos(tabla, gi_almacen * propias);
 }
 
 /// The price labels to be printed are those of the last exchange that brought new prices.

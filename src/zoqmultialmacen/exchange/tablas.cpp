@@ -39,7 +39,7 @@ const std::vector<str_tabla> tablas_intercambio {
 
     // ---- What the centre keeps for all shops
 
-    {BAJA, "cargo",        {11702, 11716, 11717}, {.completa = true}},
+    {BAJA, "cargo",        {11702, 11716, 11717}, {.sobran = "true"}},
     {BAJA, "fam_articulo", {11704, 11720, 11721}},
     {BAJA, "tipo_talla",   {11709, 11730, 11731}},
     {BAJA, "color",        {11737, 11737, 11738}},
@@ -57,7 +57,7 @@ const std::vector<str_tabla> tablas_intercambio {
     {BAJA, "perfiles",     {11706, 11724, 11725}, {.lineas = "perm_perf", .lote = 20}},
     {BAJA, "usuarios",     {11710, 11732, 11733}, {.lineas = "usa_usuario_almacen", .lote = 100}},
     {BAJA, "almacenes",    {11700, 11712, 11713}, {.nunca = {"alm_ult_actualiz", "alm_actualizando_sn", "alm_parc_actualiz"}}},
-    {BAJA, "tarifas",      {11708, 11728, 11729}, {.completa = true}},
+    {BAJA, "tarifas",      {11708, 11728, 11729}, {.sobran = "cli_pk > 0"}},                              // a customer's; a shop may have price lists of its own
     {BAJA, "empresa",      {11759, 11760, 11761}, {.lineas = "emp_alm", .lote = 20, .conserva = {"emp_fact_num", "emp_abo_num"}}},        // the shop numbers its own documents
     {BAJA, "dp_dirpostal", {11762, 11763, 11764}},
     {BAJA, "cajas",        {11777, 11778, 11779}},
