@@ -126,7 +126,8 @@ static void bloquear(const str_lado &en, const Filas &articulos) {
 
 static void sumar(const str_lado &en, const Filas &articulos) {
     if (!articulos.isEmpty()) Orden(en, "UPDATE articulos SET art_stock_actual = (SELECT ifnull(sum(talla_stock), 0) FROM tallas WHERE tallas.art_pk = articulos.art_pk"
-                                        " AND talla_activo_sn = 1), art_acceso = art_acceso WHERE :estas", articulo, articulos).hacer();
+                                        " AND talla_activo_sn = 1), art_acceso = art_acceso WHERE :estas AND EXISTS (SELECT * FROM tallas WHERE tallas.art_pk = articulos.art_pk)",
+                                    articulo, articulos).hacer();
 }
 
 bool nvo_intercambio::f_actualizar_stock() {
@@ -229,5 +230,5 @@ bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(
         }
         if (!pf_sigue(int(100 * std::min(i + p.lote, todas.size()) / todas.size()))) return false;
     }
-    return p.sobran == "false" || olvidar(de, a, cabecera, p.sobran);
+    return p.sobran.isEmpty() || olvidar(de, a, cabecera, p.sobran);
 }

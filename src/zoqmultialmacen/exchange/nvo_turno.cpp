@@ -19,6 +19,7 @@ nvo_turno::Respuesta nvo_turno::f_pedir() {
     if (!pedido) return pedido.why == OCUPADO ? OCUPADO : FALLIDO;
     inicio = latido = ahora;
     ultima = anterior;
+    callado.start();
     return MIO;
 }
 
@@ -32,10 +33,11 @@ bool nvo_turno::f_escribir(const QString &cambios, const QList<Value> &valores) 
 }
 
 bool nvo_turno::f_sigo_vivo() {
+    if (callado.elapsed() < 5000) return true;
     const QString ahora = central.value("SELECT cast(now() AS char)").text();
-    if (ahora == latido) return true;
     if (!f_escribir("alm_parc_actualiz = ?", {ahora})) return false;
     latido = ahora;
+    callado.restart();
     return true;
 }
 

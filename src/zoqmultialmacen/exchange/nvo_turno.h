@@ -1,6 +1,7 @@
 #pragma once
 #include "sql/connection.h"
 #include "zoqkernel/nvo_raiz.h"
+#include <QElapsedTimer>
 
 /// Shops exchange with the central database one after the other. Whose turn it is stands in its table `almacenes`, and who has it says every few
 /// seconds that he is still there: a turn that was broken off expires after the seconds of setting 132.
@@ -19,5 +20,6 @@ public:
 private:
     bool f_escribir(const QString &cambios, const QList<Value> &valores);
     Connection &central;
-    QString inicio, ultima, latido;
+    QString inicio, ultima, latido;              // latido: the last sign of life
+    QElapsedTimer callado;                       // since then
 };

@@ -19,7 +19,7 @@ const std::vector<str_tabla> tablas_intercambio {
 
     {SUBE, "clientes",     {11671, 11670, 11669}, {.cuales = "cli_alm = :aqui", .gana_ultimo = true}},
     {SUBE, "tallas",       {11674, 11672, 11673}, {.cuales = "talla_alm = :aqui", .conserva = {"art_pk", "tipta_pk", "color_pk", "talla_activo_sn"}, .stock = true}},
-    {SUBE, "ventas_cab",   {11685, 11686, 11687}, {.cuales = "venca_alm = :aqui", .lineas = "ventas_det", .lote = 100,
+    {SUBE, "ventas_cab",   {11685, 11686, 11687}, {.cuales = "venca_alm = :aqui", .lineas = "ventas_det", .cuales_lineas = "venca_alm = :aqui", .lote = 100,
         .conserva = {"venca_sinc_conta"},        // the centre has its own accounts, and invoices what shops have sold
         .mezcla = {{"fracab_pk", "if(fracab_alm <> venca_alm, fracab_pk, VALUES(fracab_pk))"}, {"fracab_alm", "if(fracab_alm <> venca_alm, fracab_alm, VALUES(fracab_alm))"}}}},
     {SUBE, "cajas_cab",    {11693, 11691, 11692}, {.cuales = "cajac_alm = :aqui", .lineas = "caja_det", .lote = 20}},

@@ -11,7 +11,7 @@ struct str_particular {
     QString cuales = "true";                     ///< of these alone
     QString siempre = "false";                   ///< these also when they haven't changed
     QString lineas, cuales_lineas = "true";      ///< a table of what belongs to each row: all of it replaces what the other side has
-    QString sobran = "false";                    ///< of these, what one side doesn't have any more goes from the other too
+    QString sobran;                              ///< of these, what one side doesn't have any more goes from the other too
     int lote = 500;                              ///< so many in one save
 
     // How they arrive
