@@ -89,10 +89,24 @@ static void addNewTexts(Connection &server, const QString &database) {
     });
 }
 
+static QString warehouse() { return iniRead("zoqtpv.ini", "Almacen", "Almacen", "1"); }
+
+/// A further shop of the business has a number of its own in zoqtpv.ini, and begins with what the first one has.
+static void addWarehouse(Connection &server, const QString &database) {
+    if (server.value("SELECT count(*) FROM " + database + ".descriptores WHERE desc_alm = ?", warehouse()) > 0) return;
+    server.save([&] {
+        server.exec("INSERT IGNORE INTO " + database + ".almacenes (alm_pk, alm_nombre) VALUES (?, 'TIENDA')", warehouse());
+        server.exec("INSERT IGNORE INTO " + database + ".cajas (caja_pk, caja_alm, caja_desc) VALUES (?, ?, 'CAJA')", iniRead("zoqtpv.ini", "Caja", "Caja", "1"), warehouse());
+        for (const auto &[table, number, columns] : {std::tuple {"descriptores", "desc_alm", "desc_pk, desc_codigo, desc_desc"},
+                                                     {"usa_usuario_almacen", "alm_pk", "usu_pk"}, {"emp_alm", "alm_pk", "emp_pk"}})
+            server.exec(QString("INSERT IGNORE INTO %1.%2 (%3, %4) SELECT ?, %4 FROM %1.%2 WHERE %3 = 1").arg(database, table, number, columns), warehouse());
+    });
+}
+
 /// The switches of an installation, such as sizes or seasons, have no window.
 static void changeSetting(Connection &server, const QString &database, const QString &setting) {
-    const QString number = setting.section('=', 0, 0), value = setting.section('=', 1), warehouse = iniRead("zoqtpv.ini", "Almacen", "Almacen", "1");
-    if (server.exec("UPDATE " + database + ".descriptores SET desc_codigo = ? WHERE desc_pk = ? AND desc_alm = ?", value, number, warehouse) != SqlDone)
+    const QString number = setting.section('=', 0, 0), value = setting.section('=', 1);
+    if (server.exec("UPDATE " + database + ".descriptores SET desc_codigo = ? WHERE desc_pk = ? AND desc_alm = ?", value, number, warehouse()) != SqlDone)
         fail(server.error().text);
     if (!server.rows()) fail(QString("There is no setting %1").arg(number));
 }
@@ -116,5 +130,6 @@ int main(int count, char **argv) {
         server.value("SELECT get_lock('a shop is created', 60)");    // another terminal may be at it
         if (!hasShop(server, data.database)) createShop(server, data, kind);
     }
+    addWarehouse(server, data.database);
     for (int i = 3; i < count; ++i) changeSetting(server, data.database, argv[i]);
 }
