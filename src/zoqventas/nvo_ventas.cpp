@@ -363,6 +363,14 @@ long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, D
     return 1;
 }
 
+int nvo_ventas::f_retirar_temp(const str_venta &cabecera) {
+    const Saved retirada = sqlca.save([&] {
+        const int aviso = impedimento(cabecera);
+        return aviso || f_borra_temp(cabecera.il_temporal) ? aviso : 10085;
+    });
+    return retirada ? 0 : retirada.why ? retirada.why : 10085;
+}
+
 bool nvo_ventas::f_borra_temp(long pl_pk) {
     if (pl_pk < 1) return true;
     return bool(sqlca.save([&] {

@@ -71,6 +71,7 @@ public:
     /// Adds the lines of a parked sale to those at hand, at the prices it was parked with. 0 when it is gone. A voucher isn't parked: whoever
     /// has it may pay with it elsewhere meanwhile.
     long f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas);
+    int f_retirar_temp(const str_venta &cabecera);               ///< ends the parked sale that was taken up, as it was then: 0, or the text that says why not
     bool f_borra_temp(long pl_pk);               ///< the parked sale is gone, also when there was none
     /// Takes a stored sale of the open register session apart again, so that it can be changed and paid anew: the goods return to the stock, and
     /// a parked sale of that number is left.

@@ -1,4 +1,5 @@
 #include "shop.h"
+#include "sql/cursor.h"
 #include "values/text.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -99,4 +100,53 @@ TEST(Books, OfABarBalanceAfterAThousandTouches) {
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE abs(venca_importe - (SELECT sum(vendet_importe) FROM ventas_det WHERE ventas_det.ven_pk = ventas_cab.ven_pk)) > 0.005"), 0);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_det_temp WHERE ven_pk2 NOT IN (SELECT ven_pk2 FROM ventas_temp)"), 0);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_temp WHERE ven_pk2 NOT IN (SELECT ven_pk2 FROM ventas_det_temp)"), 0);
+}
+
+/// The other screen of the same bar.
+class w_otra_pantalla : public w_ventas_tactil {};
+static const Opens<w_otra_pantalla> otra_pantalla {"w_otra_pantalla"};
+
+TEST(Bar, WithTwoScreensAndAFullHouseLosesNoRound) {
+    for (const auto &[setting, value] : {std::pair(31, "1"), {32, "0"}, {53, "0"}, {73, "1"}, {76, "1"}}) kernel->f_set_descriptor(setting, value);
+    sqlca.exec("UPDATE fam_articulo SET famart_visible = famart_pk = 3");
+    std::mt19937 dice {3};
+    const auto any = [&](int below) { return int(dice() % unsigned(below)); };
+    long table = 0;
+    const auto answer = [&](const QString &window) -> Reply { return window == "w_salon" ? Reply(table) : sqlca.value("SELECT max(ven_pk2) FROM ventas_temp").toLong(); };
+    answerAll(answer, [](const QString &) { return 1; });
+    w_ventas_tactil *const screens[] = {&start<w_ventas_tactil>(), &start<w_otra_pantalla>()};
+    const auto place = [](const w_ventas_tactil &w) { return w.cabecera.mesa ? w.cabecera.mesa : 1000 + w.cabecera.il_temporal; };
+    const auto sales = [] { return sqlca.value("SELECT count(*) FROM ventas_cab").toLong(); };
+    std::map<long, int> coffees;                 // that each place has had and not paid
+    int paid = 0;
+    for (int n = 0; n < 1000 && !testing::Test::HasFailure(); ++n) {
+        w_ventas_tactil &w = *screens[any(2)];
+        const long before = place(w), stored = sales();
+        switch (any(10)) {
+            case 0: case 1:
+                table = 1 + any(4);
+                if (w.en_curso() && before > 1000) coffees[table] += std::exchange(coffees[before], 0);
+                click(w.p_9);
+                break;
+            case 2: click(w.p_aparcar); break;
+            case 3: if (Mando &ticket = *w.tickets[any(5)]; ticket.visible()) click(ticket); break;
+            case 4: w.timer(); break;
+            case 5:
+                click(w.p_1);
+                if (sales() == stored) break;
+                EXPECT_EQ(sqlca.value("SELECT sum(vendet_cant) FROM ventas_det WHERE ven_pk = (SELECT max(ven_pk) FROM ventas_cab)"), std::exchange(coffees[before], 0));
+                ++paid;
+                break;
+            default:
+                click(w.articulos[0]->pb_1);
+                ++coffees[place(w)];
+        }
+    }
+    EXPECT_GT(paid, 50);
+    std::erase_if(coffees, [](const auto &had) { return had.second == 0; });
+    std::map<long, int> open;
+    Cursor tickets(sqlca, "SELECT if(vente_mesa = 0, 1000 + ven_pk2, vente_mesa), cast(ventemp_cant AS SIGNED) FROM ventas_temp JOIN ventas_det_temp USING (ven_pk2)");
+    while (tickets.next())
+        open[long(tickets[0].number)] += int(tickets[1].number);
+    EXPECT_EQ(open, coffees);
 }

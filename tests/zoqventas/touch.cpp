@@ -149,7 +149,7 @@ TEST_F(Touch, SharesItsTicketsWithOtherScreens) {
     touch(w, coffee);
     EXPECT_EQ(w.sle_1.text(), "14,30 €") << "two coffees, and the shirt from there";
     elsewhere(ticket, belt);
-    answerMessage(1, "Compruebe el total");
+    answerMessage(1, "Otra pantalla");
     click(w.p_1);
     EXPECT_EQ(w.sle_1.text(), "38,50 €");
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab"), 0);
@@ -178,7 +178,50 @@ TEST_F(Touch, TellsTheKitchenWhatHasChanged) {
     click(*w.tickets[0]);
     touch(w, coffee);
     click(w.p_1);
+    EXPECT_EQ(papers(), 2) << "the last round";
+
+    touch(w, coffee);
+    elsewhere(w.cabecera.il_temporal, belt);
+    answerMessage(1, "Otra pantalla");           // before he pays less than there is
+    click(w.p_1);
     EXPECT_EQ(papers(), 2);
+    lsi_cocina = "switched off";
+    answerMessage(1, "imprimir");
+    click(w.p_aparcar);
+    EXPECT_EQ(sent(), "0,0");
+    lsi_cocina = pdfPrinter;
+    click(*w.tickets[0]);
+    answer("w_especial", str_especial {str_especial::Apuntar, {2, 1}, 0});
+    click(w.p_7);
+    EXPECT_EQ(papers(), 3);
+}
+
+TEST_F(Touch, CancelsOnlyWhatTheWaiterSees) {
+    w_ventas_tactil &w = sell();
+    touch(w, coffee);
+    elsewhere(w.cabecera.il_temporal, shirt);
+    answer("w_especial", str_especial {str_especial::Anular});
+    answerMessage(1, "Otra pantalla");
+    click(w.p_7);
+    EXPECT_EQ(tickets(), "0: 13.20");
+}
+
+TEST_F(Touch, KeepsATicketOnItsButton) {
+    w_ventas_tactil &w = sell();
+    QList<long> open;
+    for (int n = 0; n < 5; ++n) {
+        touch(w, coffee);
+        open << w.cabecera.il_temporal;
+        click(w.p_aparcar);
+    }
+    answer("w_tickets_aparcados", open[0]);      // which the fifth has displaced
+    click(*w.tickets[4]);
+    EXPECT_EQ(w.cabecera.il_temporal, open[0]);
+    venta->f_borra_temp(open[2]);                // paid at another screen
+    w.timer();
+    EXPECT_FALSE(w.tickets[2]->visible());
+    click(*w.tickets[3]);
+    EXPECT_EQ(w.cabecera.il_temporal, open[3]);
 }
 
 TEST_F(Touch, LooksAtTheLastSalesAndReopensOne) {

@@ -31,7 +31,6 @@ void w_ventas_tactil::f_importe_entregado(const Decimal &entregado) {
 
 /// Paid in cash. Nothing handed over is the exact amount.
 void w_ventas_tactil::f_guardar_venta(const Decimal &entregado) {
-    if (!f_cocina()) return;
     str_venta cobrada = cabecera;
     cobrada.pago = entregado > 0 ? entregado : cabecera.total;
     cobrada.cambio = cobrada.pago - cabecera.total;
@@ -48,14 +47,16 @@ long w_ventas_tactil::f_cerrar(const str_venta &cerrada, const DataStore &vendid
     str_guardada guardada = venta->f_guardar_venta(cerrada, vendidas);
     if (guardada.aviso == 247)                   // somebody has closed the register
         guardada = f_hay_caja() ? venta->f_guardar_venta(cerrada, vendidas) : str_guardada();
-    const bool cambiada = guardada.aviso == 12100;
     if (guardada) {
         invo_log.f_add_log(QString("[%1] %2 --> [%3]").arg(cerrada.il_temporal).arg(final).arg(guardada.ven_pk));
+        if (on(89) && cerrada.tipov_pk != DEVOLUCION) f_pedir();                 // the last round
+        f_imprimir_pedido();
         f_nuevo();
-    } else if (cambiada || guardada.aviso == 11943) {            // as another screen has left it
-        f_cargar_comanda(cerrada.il_temporal) ? f_mostrar() : f_nuevo();
+    } else if (guardada.aviso == Cambiado || guardada.aviso == Cerrado) {
+        f_anotar([] {});                         // as another screen has left it
+        guardada.aviso = guardada.aviso == Cambiado ? 12111 : 0;
     }
-    if (guardada.aviso) showWarning(cambiada ? 12111 : guardada.aviso);
+    if (guardada.aviso) showWarning(guardada.aviso);
     return guardada.ven_pk;
 }
 
@@ -65,7 +66,10 @@ void w_ventas_tactil::f_especiales() {
     if (!especial || !en_curso()) return;
     str_venta cerrada = cabecera;
     if (especial->operacion == str_especial::Anular) {
-        if (!f_anotar([&] { while (lineas.rowCount() > 0) f_quitar(1); }) || !f_cocina()) return;
+        const long vista = cabecera.il_ultima_linea;             // what another screen has added since stays
+        if (!f_anotar([=, this] { while (cabecera.il_ultima_linea == vista && lineas.rowCount() > 0) f_quitar(1); })) return;
+        if (en_curso()) return showWarning(12111);
+        f_imprimir_pedido();
         invo_log.f_add_log(cerrada.il_reabierta ? QString("ANULO Ticket Reabierto [%1]").arg(cerrada.il_reabierta) : QString("ANULO Ticket [%1]").arg(cerrada.il_temporal));
         f_nuevo();
     } else if (especial->operacion == str_especial::Impagado) {  // the goods are gone, and bring nothing

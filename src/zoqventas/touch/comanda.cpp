@@ -7,41 +7,52 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
+#include "zoqmultileng/nvo_multileng.h"
 #include "zoqventas/cambiar_cliente.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
 
 // The ticket at hand: its lines, its customer, and what the kitchen is told of them.
 
-static constexpr long Cambiado = 12100, Cerrado = 11943;         // by another till
-
 // ---- Storing it
 
-/// Changes the ticket and stores it. Where another screen was quicker, the change is made to what that one has left.
+/// Changes the ticket and stores it. Where another screen was quicker, the change is made to what that one has left; and where that one has closed
+/// the ticket, to the next one of its table.
 bool w_ventas_tactil::f_anotar(const std::function<void()> &cambio) {
+    const long mesa = cabecera.mesa;
+    if (cabecera.il_temporal < 1 && lineas.rowCount() == 0)
+        if (const long ticket = f_ticket_de(mesa)) f_cargar_comanda(ticket);                     // begun there meanwhile
+    if (sin_guardar.empty()) il_retirados = pedido.rowCount();
+    sin_guardar.push_back(cambio);
     cambio();
     long aviso = f_guardar_comanda();
-    while (aviso == Cambiado && f_cargar_comanda(cabecera.il_temporal)) {
-        cambio();
-        aviso = f_guardar_comanda();
+    while (aviso == Cambiado) {
+        pedido.deleteRows(il_retirados + 1, pedido.rowCount());
+        if (f_cargar_comanda(cabecera.il_temporal)) {
+            for (const auto &otra_vez : sin_guardar) otra_vez();
+            aviso = f_guardar_comanda();
+        } else aviso = Cerrado;
     }
     if (aviso) showWarning(aviso);
-    if (aviso == Cerrado) f_nuevo();
-    else f_mostrar();
+    if (aviso == Cerrado) {
+        const auto cambios = sin_guardar;
+        f_nuevo();
+        cabecera.mesa = mesa;
+        f_anotar([cambios] { for (const auto &otra_vez : cambios) otra_vez(); });
+        return false;
+    }
+    if (!aviso) sin_guardar.clear();
+    f_mostrar();
     return !aviso;
 }
+
+bool w_ventas_tactil::f_guardada() { return sin_guardar.empty() || f_anotar([] {}); }
 
 /// One without lines is gone.
 long w_ventas_tactil::f_guardar_comanda() {
     cal->suma(lineas, cabecera);
     if (lineas.rowCount() > 0) return venta->f_posponer_venta(cabecera, lineas);
-    if (cabecera.il_temporal < 1) return 0;
-    const Saved borrado = sqlca.save([&] {
-        str_venta vacia = cabecera;
-        if (const long aviso = venta->f_posponer_venta(vacia, lineas)) return aviso;
-        return venta->f_borra_temp(cabecera.il_temporal) ? 0L : 10085L;
-    });
-    if (!borrado) return borrado.why ? borrado.why : 10085;
+    if (const long aviso = venta->f_retirar_temp(cabecera)) return aviso;
     cabecera.il_temporal = cabecera.il_ultima_linea = 0;
     return 0;
 }
@@ -76,7 +87,7 @@ void w_ventas_tactil::f_poner_articulo(long pl_art_pk) {
     uo_1.f_set_modo(1);
     if (cantidad >= 100000) return f_aviso(10077);                // a barcode, typed with the finger
 
-    f_anotar([&] { f_anadir(pl_art_pk, cantidad); });
+    f_anotar([=, this] { f_anadir(pl_art_pk, cantidad); });
 }
 
 void w_ventas_tactil::f_anadir(long art_pk, const Decimal &cantidad) {
@@ -105,16 +116,15 @@ void w_ventas_tactil::f_sumar(long fila, const Decimal &cantidad) {
 
 void w_ventas_tactil::f_cambiar_ultimo_articulo(long pl_art_pk) {
     if (!en_curso() || ultimo.art_pk < 1) return f_poner_articulo(pl_art_pk);
-    const auto cambiado = ultimo;
-    f_anotar([&] {
+    f_anotar([=, this, cambiado = ultimo] {
         f_quitar(cambiado);
         f_anadir(pl_art_pk, cambiado.cantidad);
     });
 }
 
-void w_ventas_tactil::f_deshacer() { if (en_curso()) f_anotar([&] { f_quitar(ultimo); }); }
+void w_ventas_tactil::f_deshacer() { if (en_curso()) f_anotar([this, quitado = ultimo] { f_quitar(quitado); }); }
 
-void w_ventas_tactil::f_quitar(const Anadido &ultimo) { if (const long fila = f_linea(ultimo.art_pk, ultimo.precio)) f_sumar(fila, -ultimo.cantidad); }
+void w_ventas_tactil::f_quitar(const Anadido &anadido) { if (const long fila = f_linea(anadido.art_pk, anadido.precio)) f_sumar(fila, -anadido.cantidad); }
 
 /// What is done to the chosen line, wherever it stands by then.
 void w_ventas_tactil::f_en_linea(const std::function<void(long)> &cambio) {
@@ -122,14 +132,14 @@ void w_ventas_tactil::f_en_linea(const std::function<void(long)> &cambio) {
     const Row linea = lineas.row(elegida);
     const long art_pk = long(linea["art_pk"].toLong());
     const Decimal precio = linea["vendet_imp_unit"];
-    f_anotar([&] {
+    f_anotar([=, this] {
         const bool es_esta = elegida <= lineas.rowCount() && lineas.item(elegida, "art_pk") == art_pk && lineas.item(elegida, "vendet_imp_unit") == precio;
         if (!es_esta) elegida = f_linea(art_pk, precio);
         if (elegida > 0) cambio(elegida);
     });
 }
 
-void w_ventas_tactil::f_cantidad(int mas) { f_en_linea([&](long fila) { f_sumar(fila, mas); }); }
+void w_ventas_tactil::f_cantidad(int mas) { f_en_linea([=, this](long fila) { f_sumar(fila, mas); }); }
 
 void w_ventas_tactil::f_cambiar_precio() {
     if (elegida < 1) return f_aviso(11529);
@@ -139,8 +149,9 @@ void w_ventas_tactil::f_cambiar_precio() {
 }
 
 void w_ventas_tactil::f_precio(const Decimal &precio) {
+    const bool escrito = !uo_1.f_get_valor().isEmpty();
     uo_1.f_set_modo(1);
-    f_en_linea([&](long fila) {
+    if (escrito) f_en_linea([=, this](long fila) {
         Row linea = lineas.row(fila);
         linea.set("modificado_manualmente", 1).set("vendet_imp_unit", precio).set("vendet_dto", 0);
         cal->calculo(linea, cabecera);
@@ -159,7 +170,7 @@ void w_ventas_tactil::f_cliente() {
         ::f_cambiar_cliente({ven_pk, gi_almacen}, cliente);
         return f_cargar_venta(ven_pk);
     }
-    f_anotar([&] {                               // who has his own prices
+    f_anotar([=, this] {                         // who has his own prices
         cabecera.cliente = cliente;
         cabecera.recargo = gnvo_clientes->f_cliente_tiene_recargo(cliente);
         for (const Row linea : lineas) cal->calculo(linea, cabecera);
@@ -168,22 +179,44 @@ void w_ventas_tactil::f_cliente() {
 
 // ---- The kitchen
 
-/// Tells it what has changed since the last time.
-bool w_ventas_tactil::f_cocina() {
-    if (!on(89) || lineas.rowCount() + pedido.rowCount() == 0) return true;
-    const long retirados = pedido.rowCount();
-    const bool anotado = f_anotar([&] {
-        pedido.deleteRows(retirados + 1, pedido.rowCount());
-        for (Row linea : lineas) {
-            const Decimal falta = (linea["vendet_cant"].number() - linea["cocina"].number().orZero()).truncate(0);
-            if (falta == 0 || sqlca.value("SELECT art_impresora FROM articulos WHERE art_pk = ?", linea["art_pk"]) != 1) continue;
-            pedido.row(pedido.insertRow()).set("articulo", linea["descripcion"]).set("cantidad", falta);
-            linea.set("cocina", linea["cocina"].number().orZero() + falta);
-        }
-    });
-    if (!anotado) return false;
+/// What it doesn't know of yet; below 0 what it needn't make.
+static Decimal falta_pedir(const Row &linea) {
+    const Decimal falta = (linea["vendet_cant"].number() - linea["cocina"].number().orZero()).truncate(0);
+    return falta != 0 && sqlca.value("SELECT art_impresora FROM articulos WHERE art_pk = ?", linea["art_pk"]) == 1 ? falta : Decimal(0);
+}
+
+void w_ventas_tactil::f_pedir() {
+    for (Row linea : lineas) {
+        const Decimal falta = falta_pedir(linea);
+        if (falta == 0) continue;
+        pedido.row(pedido.insertRow()).set("articulo", linea["descripcion"]).set("cantidad", falta)
+            .set("art_pk", linea["art_pk"]).set("precio", linea["vendet_imp_unit"]);
+        linea.set("cocina", linea["cocina"].number().orZero() + falta);
+    }
+}
+
+bool w_ventas_tactil::f_imprimir_pedido() {
+    if (pedido.rowCount() == 0) return true;
     for (Row plato : pedido) plato.set("mesa", f_lugar(cabecera.mesa));
-    if (pedido.rowCount() > 0 && !print(pedido, {.printer = lsi_cocina})) showWarning(10085);
+    idioma->f_formatear(pedido);
+    if (print(pedido, {.printer = lsi_cocina})) return true;
+    showWarning(11406);
+    return false;
+}
+
+bool w_ventas_tactil::f_cocina() {
+    bool algo = pedido.rowCount() > 0;
+    if (on(89)) for (const Row linea : lineas) algo = algo || falta_pedir(linea) != 0;
+    if (!algo) return true;
+    if (!f_anotar([this] { f_pedir(); })) return false;
+    if (!f_imprimir_pedido()) {                  // ordered again the next time
+        QList<Anadido> platos;
+        for (const Row plato : pedido) platos << Anadido {long(plato["art_pk"].toLong()), plato["cantidad"], plato["precio"]};
+        f_anotar([=, this] {
+            for (const Anadido &plato : platos)
+                if (const long fila = f_linea(plato.art_pk, plato.precio)) lineas.setItem(fila, "cocina", lineas.item(fila, "cocina").number() - plato.cantidad);
+        });
+    }
     pedido.reset();
     return true;
 }

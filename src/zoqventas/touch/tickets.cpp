@@ -15,13 +15,14 @@ void w_ventas_tactil::f_nuevo() {
     elegida = 0;
     uo_2.setVisible(false);
     ultimo = {};
+    sin_guardar.clear();
     uo_1.ll_operacion = uo_numerico::Ninguna;
     uo_1.f_set_modo(0);
     f_tarifa(il_tarifa_inicial);
     f_mostrar();
 }
 
-bool w_ventas_tactil::f_aparcar_ticket() { return ib_ultimas || f_cocina(); }
+bool w_ventas_tactil::f_aparcar_ticket() { return ib_ultimas || (f_guardada() && f_cocina()); }
 
 void w_ventas_tactil::f_cargar_venta(long pl_ticket) {
     f_nuevo();
@@ -52,65 +53,98 @@ void w_ventas_tactil::f_muestra_tickets(bool ultimas) {
 
 void w_ventas_tactil::f_listar() {
     ids_tickets.retrieve(ib_ultimas ? QList<Value> {gi_almacen} : QList<Value> {});
-    const long este = ids_tickets.find(QString("ticket = %1").arg(ib_ultimas ? cabecera.consulta : cabecera.il_temporal));
-    if (este > 0) il_tickets = (este - 1) / Tickets * Tickets;
+    if (ib_ultimas) il_tickets = (std::max(ids_tickets.find(QString("ticket = %1").arg(cabecera.consulta)), 1L) - 1) / Tickets * Tickets;
+    else f_repartir_tickets();
     f_botones_tickets();
 }
 
+/// An open ticket stays on its button, and leaves it empty until the next time, so that no finger meets another table's. The ticket at hand always
+/// has one.
+void w_ventas_tactil::f_repartir_tickets() {
+    QList<long> abiertos, otros;
+    for (const Row ticket : ids_tickets) abiertos << long(ticket["ticket"].toLong());
+    for (long ticket : abiertos) if (!en_botones.contains(ticket)) otros.insert(ticket == cabecera.il_temporal ? 0 : otros.size(), ticket);
+    for (long &boton : en_botones) {
+        if (boton) boton = abiertos.contains(boton) ? boton : 0;
+        else if (!otros.isEmpty()) boton = otros.takeFirst();
+    }
+    if (otros.contains(cabecera.il_temporal)) en_botones[il_turno++ % Tickets] = cabecera.il_temporal;
+}
+
 void w_ventas_tactil::f_botones_tickets() {
-    if (il_tickets >= ids_tickets.rowCount()) il_tickets = 0;
+    int vistos = 0;
     for (int n = 0; n < Tickets; ++n) {
-        const Row ticket = ids_tickets.row(il_tickets + n + 1);
+        const long fila = ib_ultimas ? il_tickets + n + 1 : ids_tickets.find(QString("ticket = %1").arg(en_botones[n]));
         Mando &boton = *tickets[n];
-        boton.setVisible(ticket.number() <= ids_tickets.rowCount());
+        boton.setVisible(fila > 0 && fila <= ids_tickets.rowCount());
         if (!boton.visible()) continue;
+        ++vistos;
+        const Row ticket = ids_tickets.row(fila);
         const QString cabeza = ib_ultimas ? ticket["ticket"].text() + "  " + shown(ticket["hora"], "hh:mm") : f_lugar(long(ticket["mesa"].toLong()));
         boton.setText(cabeza + '\n' + shown(ticket["importe"], "###,##0.00") + " €");
         const bool este = ticket["ticket"] == (ib_ultimas ? cabecera.consulta : cabecera.il_temporal);
         boton.change({.color = este ? 16777215 : 0, .background = este ? rgb(33, 43, 54) : 16777215});
     }
-    tickets.back()->setVisible(ids_tickets.rowCount() > Tickets);
+    tickets.back()->setVisible(ids_tickets.rowCount() > vistos);
 }
 
 void w_ventas_tactil::f_ticket(int boton) {
-    if (boton == Tickets) {
-        il_tickets += Tickets;
+    if (ib_ultimas && boton == Tickets) {
+        il_tickets = il_tickets + Tickets < ids_tickets.rowCount() ? il_tickets + Tickets : 0;
         return f_botones_tickets();
     }
-    const long ticket = long(ids_tickets.item(il_tickets + boton + 1, "ticket").toLong());
-    if (ticket != cabecera.il_temporal && f_aparcar_ticket()) f_cargar_venta(ticket);
+    const long ticket = ib_ultimas ? long(ids_tickets.item(il_tickets + boton + 1, "ticket").toLong())
+                      : boton < Tickets ? en_botones[boton] : ask("w_tickets_aparcados").number();
+    if (ticket && ticket != cabecera.il_temporal && f_aparcar_ticket()) f_cargar_venta(ticket);
 }
 
 // ---- Tables
 
+/// The open ticket of a place; 0 while there is none, and for what is served nowhere.
+long w_ventas_tactil::f_ticket_de(long mesa) {
+    return mesa ? long(sqlca.value("SELECT ven_pk2 FROM ventas_temp WHERE vente_mesa = ? AND caja_pk IS NULL ORDER BY ven_pk2 LIMIT 1", mesa).toLong()) : 0;
+}
+
 void w_ventas_tactil::f_mesa() {
     const long mesa = ask("w_salon").number();
-    if (mesa == 0) return;                       // closed without choosing one
-    const long ticket = long(sqlca.value("SELECT ven_pk2 FROM ventas_temp WHERE vente_mesa = ? AND caja_pk IS NULL ORDER BY ven_pk2 LIMIT 1", mesa).toLong());
-    if (en_curso() && cabecera.mesa == 0) return f_llevar(mesa, ticket);
+    if (mesa == 0 || !f_guardada()) return;      // closed without choosing one
+    if (en_curso() && cabecera.mesa == 0) return f_llevar(mesa);
     if (ib_ultimas) f_muestra_tickets(false);
     if (!f_aparcar_ticket()) return;
-    if (ticket) return f_cargar_venta(ticket);
+    if (const long ticket = f_ticket_de(mesa)) return f_cargar_venta(ticket);
     f_nuevo();
     cabecera.mesa = mesa;
     f_mostrar();
 }
 
 /// What was ordered before anybody said where goes there, and onto the ticket that is open there.
-void w_ventas_tactil::f_llevar(long mesa, long ticket) {
+void w_ventas_tactil::f_llevar(long mesa) {
     const long suelto = cabecera.il_temporal;
-    if (!ticket || !f_cargar_comanda(suelto)) return (void)f_anotar([&] { cabecera.mesa = mesa; });
-    DataStore pedidas("dw_ventadetalle");
-    lineas.copyRows(1, lineas.rowCount(), pedidas);
-    f_cargar_venta(ticket);
-    if (cabecera.il_temporal != ticket) return;
-    const bool llevadas = f_anotar([&] {
+    long aviso = Cambiado;
+    while (aviso == Cambiado || aviso == Cerrado) {              // again, where another screen was quicker
+        if (!f_cargar_comanda(suelto)) return f_cargar_venta(suelto);
+        const long ticket = f_ticket_de(mesa);
+        if (!ticket) return (void)f_anotar([=, this] { cabecera.mesa = mesa; });
+        const str_venta suelta = cabecera;
+        DataStore pedidas("dw_ventadetalle");
+        lineas.copyRows(1, lineas.rowCount(), pedidas);
+        if (!f_cargar_comanda(ticket)) continue;
         const long antes = lineas.rowCount();
         pedidas.copyRows(1, pedidas.rowCount(), lineas);
         for (long fila = antes + 1; fila <= lineas.rowCount(); ++fila) cal->calculo(lineas.row(fila), cabecera);
-    });
-    if (llevadas && !venta->f_borra_temp(suelto)) showWarning(10085);
-    f_listar();
+        cal->suma(lineas, cabecera);
+        str_venta junta;
+        const Saved llevada = sqlca.save([&] {
+            junta = cabecera;
+            const int mal = venta->f_posponer_venta(junta, lineas);
+            return mal ? mal : venta->f_retirar_temp(suelta);
+        });
+        aviso = llevada ? 0 : llevada.why ? llevada.why : 10085;
+        if (aviso) f_cargar_comanda(suelto);
+        else cabecera = junta;
+    }
+    if (aviso) showWarning(aviso);
+    f_mostrar();
 }
 
 // ---- Stored sales

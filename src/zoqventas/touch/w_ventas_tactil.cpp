@@ -21,7 +21,10 @@ w_ventas_tactil::w_ventas_tactil() {
     }
     for (int n = 0; n < Columnas * Filas; ++n) {
         articulos.push_back(std::make_unique<uo_boton_tactil>(*this, Face {.at = {1490 + n % Columnas * 454, 360 + n / Columnas * 456, 446, 448}}));
-        articulos[n]->ue_clicked = [this, &boton = *articulos[n]] { boton.il_art_pk > 0 ? f_tocar_articulo(boton.il_art_pk) : f_botonera_articulos(il_familia_actual, il_siguiente); };
+        articulos[n]->ue_clicked = [this, &boton = *articulos[n]] {
+            uo_1.f_beep();
+            boton.il_art_pk > 0 ? f_tocar_articulo(boton.il_art_pk) : f_botonera_articulos(il_familia_actual, il_siguiente);
+        };
     }
     for (int n = 0; n <= Tickets; ++n) {
         const bool ultimo = n == Tickets;
@@ -29,7 +32,10 @@ w_ventas_tactil::w_ventas_tactil() {
         if (ultimo) tickets[n]->setFile("recursos\\botontpvsiguiente.gif");
         tickets[n]->clicked = [this, n] { f_ticket(n); };
     }
-    uo_2.ue_articulo = [this](long art_pk, bool en_su_lugar) { en_su_lugar ? f_cambiar_ultimo_articulo(art_pk) : f_poner_articulo(art_pk); };
+    uo_2.ue_articulo = [this](long art_pk, bool en_su_lugar) {
+        uo_1.f_beep();
+        en_su_lugar ? f_cambiar_ultimo_articulo(art_pk) : f_poner_articulo(art_pk);
+    };
 
     const std::pair<Mando *, void (w_ventas_tactil::*)()> mandos[] = {
         {&p_9, &w_ventas_tactil::f_mesa}, {&p_tarifa, &w_ventas_tactil::f_cambia_tarifa}, {&p_reabrir, &w_ventas_tactil::f_reabrir},
@@ -89,11 +95,7 @@ void w_ventas_tactil::open() {
 }
 
 /// Other screens open tickets and close them.
-void w_ventas_tactil::timer() {
-    if (ib_ultimas) return;
-    ids_tickets.retrieve();
-    f_botones_tickets();
-}
+void w_ventas_tactil::timer() { if (!ib_ultimas) f_listar(); }
 
 bool w_ventas_tactil::closequery() { return f_aparcar_ticket(); }
 void w_ventas_tactil::close() { invo_log.f_add_log("CIERRO Ventas Tactil"); }

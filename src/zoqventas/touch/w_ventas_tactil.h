@@ -99,6 +99,8 @@ public:
 private:
     struct Anadido { long art_pk = 0; Decimal cantidad, precio; };               // what was put on the ticket last
 
+    static constexpr long Cambiado = 12100, Cerrado = 11943;     // the ticket at hand, by another screen
+
     void f_repartir();
     void f_mostrar();
     void f_total(long rotulo, const Decimal &importe, bool pagado);
@@ -110,7 +112,8 @@ private:
     void f_tocar_articulo(long pl_art_pk);
     void f_tarifa(long pl_tarifa);
 
-    bool f_anotar(const std::function<void()> &cambio);
+    bool f_anotar(const std::function<void()> &cambio);          // false: it isn't stored, or the ticket was closed elsewhere
+    bool f_guardada();                           // all that was noted
     void f_en_linea(const std::function<void(long)> &cambio);
     long f_guardar_comanda();
     bool f_cargar_comanda(long pl_ticket);
@@ -118,22 +121,30 @@ private:
     void f_sumar(long fila, const Decimal &cantidad);
     void f_anadir(long art_pk, const Decimal &cantidad);
     void f_quitar(long fila);
-    void f_quitar(const Anadido &ultimo);
+    void f_quitar(const Anadido &anadido);
+    void f_pedir();
+    bool f_imprimir_pedido();
 
     void f_nuevo();
     void f_listar();
+    void f_repartir_tickets();
     void f_botones_tickets();
     void f_ticket(int boton);
-    void f_llevar(long mesa, long ticket);
+    static long f_ticket_de(long mesa);
+    void f_llevar(long mesa);
     long f_cerrar(const str_venta &cerrada, const DataStore &vendidas, const QString &final);
 
     DataStore ds_familias {"dw_fichafamilia"}, ids_tickets {"dw_resumen_apartadas"};
     long il_familias = 0, il_tickets = 0;        // how many stand before those on the buttons
+    QList<long> en_botones = QList<long>(Tickets);               // open tickets
+    int il_turno = 0;                            // whose button goes to the next ticket that has none
     long il_familia_actual = 0, il_siguiente = 0;                // and with how many less its next page begins
     long il_tarifa_actual = 0, il_tarifa_inicial = 0;            // price lists: for what is added now, and for each new ticket
 
     Anadido ultimo;
-    DataStore pedido {"dw_ticket_cocina"};       // lines that the kitchen knows of and that are gone
+    std::vector<std::function<void()>> sin_guardar;              // changes of the ticket, made again where another screen was quicker
+    DataStore pedido {"dw_ticket_cocina"};       // what the kitchen will hear: first what it knows of and is gone
+    long il_retirados = 0;                       // rows of it, before the first of those changes
     bool ib_con_ticket = false;
     nvo_log invo_log;
 };
