@@ -35,14 +35,21 @@ void tidy() {
 Object::Object() : life(std::make_shared<char>()) {}
 Object::~Object() = default;
 
-void Object::post(std::function<void()> call) {
-    posted.push_back({this, life, std::move(call), std::max(Toolkit::level, 1)});
-    ++Toolkit::acted;
+static void queue(Object &by, std::function<void()> call, int level) {
+    posted.push_back({&by, by.alive(), std::move(call), level});
     Toolkit::later();
 }
 
+void Object::post(std::function<void()> call) {
+    ++Toolkit::acted;
+    queue(*this, std::move(call), std::max(Toolkit::level, 1));
+}
+
+/// When its time has come it belongs to no event any more, not even to one that waits for a dialog.
 void Object::post(std::function<void()> call, double seconds) {
-    QTimer::singleShot(int(seconds * 1000), qApp, [this, alive = alive(), call = std::move(call)] { if (!alive.expired()) post(call); });
+    QTimer::singleShot(int(seconds * 1000), qApp, [this, alive = alive(), call = std::move(call)] {
+        if (!alive.expired()) queue(*this, call, Toolkit::level + 1);
+    });
 }
 
 Scripts::~Scripts() { for (Script *script : scripts) delete script; }

@@ -21,7 +21,7 @@ public:
     virtual Window *window() = 0;                ///< null for a menu without one
     /// Runs the call behind the current event, also when that event waits for a dialog; dropped when the object or its window is gone by then.
     void post(std::function<void()> call);
-    void post(std::function<void()> call, double seconds);       ///< not before they have passed
+    void post(std::function<void()> call, double seconds);       ///< once they have passed, be a dialog open or not
     std::weak_ptr<void> alive() const { return life; }
 private:
     std::shared_ptr<void> life;

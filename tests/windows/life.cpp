@@ -213,6 +213,23 @@ TEST_F(Posting, YieldRunsItAtOnce) {
     EXPECT_EQ(story(), "code- a b end");
 }
 
+TEST_F(Posting, WithATimeComesInADialogToo) {
+    auto &w = start<w_talking>();
+    w.cb_accept.clicked = [&w] {
+        w.post([] { happened << "opener's"; }, 0.001);
+        drive("w_answer", [](Window &dialog) {
+            dialog.post([] { happened << "its"; }, 0.002);
+            for (int n = 0; n < 200 && happened.last() != "its"; ++n) { settle(); usleep(1000); }
+            dialog.leave();
+        });
+        story();
+        ask("w_answer");
+        happened << "end";
+    };
+    click(w.cb_accept);
+    EXPECT_EQ(story(), "open deactivate activate code+ opener's its closequery close activate end");
+}
+
 // --- Closing
 
 TEST_F(Closing, TheOpenerMayGoWhileItsDialogIsOpen) {
