@@ -11,8 +11,7 @@ QString nvo_datos::f_fax() const { return kernel->f_get_descriptor(136); }
 QString nvo_datos::f_cif() const { return kernel->f_get_descriptor(137); }
 QString nvo_datos::f_poblacion() const { return kernel->f_get_descriptor(138); }
 
-long nvo_datos::f_incluir_codigo_postal(long pl_cp, const QString &ps_poblacion, long pl_provincia) {
-    const SqlStatus known = sqlca.select("SELECT 1 FROM cp WHERE cp_pk = ?", pl_cp).status();
-    if (known != SqlNone) return 0;
-    return sqlca.exec("INSERT INTO cp (cp_pk, cp_municipio, prov_pk) VALUES (?, ?, ?)", pl_cp, ps_poblacion, pl_provincia) == SqlDone ? 1 : -1;
+void nvo_datos::f_incluir_codigo_postal(long pl_cp, const QString &ps_poblacion, long pl_provincia) {
+    // Another till may be storing the same one: that must not undo the customer with whom it is saved.
+    sqlca.exec("INSERT INTO cp (cp_pk, cp_municipio, prov_pk) VALUES (?, ?, ?) ON DUPLICATE KEY UPDATE cp_pk = cp_pk", pl_cp, ps_poblacion, pl_provincia);
 }

@@ -12,7 +12,7 @@ public:
     QString f_cif() const;
     QString f_poblacion() const;
 
-    /// Remembers the town of a postcode that nobody has typed yet. 1 when it was new, 0 when it is known, -1 when it could not be stored.
-    long f_incluir_codigo_postal(long pl_cp, const QString &ps_poblacion, long pl_provincia);
+    /// Remembers the town of a postcode that nobody has typed yet.
+    void f_incluir_codigo_postal(long pl_cp, const QString &ps_poblacion, long pl_provincia);
 };
 extern Service<nvo_datos> datos;

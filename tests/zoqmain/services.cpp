@@ -27,8 +27,7 @@ TEST(Journal, KeepsEntriesAndPrintsThemWhenTheShopWantsIt) {
 }
 
 TEST(Postcodes, AreRememberedOnce) {
-    EXPECT_EQ(datos->f_incluir_codigo_postal(29005, "MÁLAGA", 29), 1);
-    EXPECT_EQ(datos->f_incluir_codigo_postal(29005, "OTRA", 29), 0);
+    for (const char *poblacion : {"MÁLAGA", "OTRA"}) EXPECT_TRUE(sqlca.save([&] { datos->f_incluir_codigo_postal(29005, poblacion, 29); }));
     EXPECT_EQ(sqlca.value("SELECT cp_municipio FROM cp WHERE cp_pk = 29005"), "MÁLAGA");
 }
 
