@@ -9,8 +9,10 @@ static const Opens<w_perfiles> opens {"w_perfiles"};
 w_perfiles::w_perfiles() {
     change({.width = 2960, .height = 1860, .title = "Administrar perfiles", .tag = "I:96#", .kind = Kind::Response});
     uo_1.selectionchanged = [this](long perfil) {
-        if (ib_cambio && il_perfil && confirmed(92) && !f_guardar_perfil(il_perfil)) return;     // the ticks belong to the profile before
-        f_cargar_perfil(perfil);
+        if (perfil == il_perfil) return;
+        const bool perdido = ib_cambio && il_perfil && confirmed(92) && !f_guardar_perfil(il_perfil);        // the ticks belong to the profile before
+        if (perdido) uo_1.f_find_item(il_perfil);
+        else f_cargar_perfil(perfil);
     };
     rb_modificar.clicked = [this] { f_cargar_perfil(uo_1.f_get_data().toLong()); };
     rb_nuevo.clicked = [this] { f_nuevo(); };

@@ -34,6 +34,17 @@ TEST_F(Profiles, ChangesAreSavedInTheProfileTheyWereMadeIn) {
     EXPECT_FALSE(opened<w_perfiles>());
 }
 
+TEST_F(Profiles, WhatCouldNotBeSavedIsStillThere) {
+    w_perfiles &w = start<w_perfiles>();
+    tick(w, "conf_conf");
+    sqlca.exec("DELETE FROM indices WHERE indi_tabla = 'perm_perf'");
+    answerMessage(1);
+    answerMessage(1, "guardar");
+    choose(w.uo_1, 2);
+    EXPECT_EQ(w.uo_1.f_get_data(), Value(2));
+    EXPECT_EQ(w.dw_listapermisos.item(w.dw_listapermisos.find("per_nombre = 'conf_conf'"), "tt"), 1);
+}
+
 TEST_F(Profiles, HiddenPermissionsSurvive) {
     sqlca.exec("INSERT INTO perm_perf (pp_pk, per_pk, perf_pk) VALUES (9001, 300, 3), (9002, 180, 3)");
     kernel->f_set_descriptor(22, "0");           // banks
