@@ -30,6 +30,7 @@ static void writeIniFiles(const QString &kind) {
         {"zoqtpv.ini", "Almacen", "Almacen", "1"}, {"zoqtpv.ini", "Caja", "Caja", "1"},
         {"zoqtpv.ini", "Empresa", "Empresa", "1"}, {"zoqtpv.ini", "Idioma", "Idioma", "1"},
         {"zoqtpv.ini", "INSTALACION", "bandera", "0"}, {"zoqtpv.ini", "INSTALACION", "mysqlbin", "/usr/bin"},
+        {"zoqtpv.ini", "INSTALACION", "Web", ""},
         {"zoqtpv.ini", "Ticket", "Puerto", ""},
         {"zoqtpv.ini", "BBDD", "DBMS", "MariaDB"}, {"zoqtpv.ini", "BBDD", "DBParm", parameters},   // last: with it they are complete
     };

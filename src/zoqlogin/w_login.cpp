@@ -47,6 +47,8 @@ void w_login::open() {
     p_1.setVisible(fileExists(p_1.file()));
     st_tienda.setVisible(!p_1.visible());
     st_tienda.setText(datos->f_nombre());
+    st_1.setText(st_1.address = iniRead(fconfig, "INSTALACION", "Web"));
+    st_1.setVisible(!st_1.address.isEmpty());
     sle_version.setText(sle_version.text() + ' ' + appversion);
     cb_idioma.setVisible(on(25));
     dw_1.set("almacen.text", reserva->f_nombre_almacen(gi_almacen));

@@ -14,6 +14,7 @@ public:
     Picture           p_1         {*this, {.at = {41, 12, 1787, 348}, .border = Border::Box, .picture = "recursos\\logo.gif"}};
     StaticText        st_tienda   {*this, {.at = {41, 120, 1787, 180}, .size = -24, .bold = true, .align = Align::Centre}};    // where there is no logo
     st_uo_transparent st_appname  {*this, {.at = {14, 412, 878, 80}, .size = -12, .bold = true}};
+    Hyperlink         st_1        {*this, {.at = {14, 492, 878, 64}, .underline = true, .color = 16711680, .align = Align::Centre}};        // where help is found
     DataWindow        dw_1        {*this, {.at = {18, 560, 873, 240}, .border = Border::None, .layout = "dwe_reloj"}};
     StaticText        sle_version {*this, {.at = {14, 952, 357, 76}, .text = "Versión", .tag = "I:10058#", .border = Border::Box}};
     CommandButton     cb_idioma   {*this, {.at = {393, 936, 485, 92}, .text = "Cambiar &Idioma", .tag = "I:11469#", .visible = false, .tab = 50}};
