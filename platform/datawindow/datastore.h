@@ -145,7 +145,6 @@ protected:
     virtual bool rowFocusChanging(long from, long to) { Q_UNUSED(from) Q_UNUSED(to) return true; }   ///< false refuses
     virtual void rowFocusChanged(long row) { Q_UNUSED(row) }
     virtual void retrieved(long rows) { Q_UNUSED(rows) }
-    virtual void databaseError(const SqlError &error, Buffer buffer, long row) { Q_UNUSED(error) Q_UNUSED(buffer) Q_UNUSED(row) }
 
 private:
     struct Inside;

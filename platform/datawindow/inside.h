@@ -69,9 +69,6 @@ struct DataStore::Inside {
     bool writeRow(int place, std::vector<int> &written);
     bool writeRows();
     void giveBack(const Marks &before);
-    bool failed(Buffer buffer, long row);
-    struct Failure { SqlError error; Buffer buffer = Buffer::Shown; long row = 0; } failure;
-    void tell(const Failure &what);
 
     // Worked out when asked for, and kept until something changes
     void touch() { totals.clear(); groupStarts.clear(); rowsByText.clear(); }

@@ -107,10 +107,7 @@ long DataStore::retrieve(const QList<Value> &arguments, const Where &where) {
     in->clear();
     const bool asks = !select().isEmpty();
     bool done = !asks || in->select(where);
-    if (!done) {
-        in->clear();
-        in->tell({connection().error()});
-    }
+    if (!done) in->clear();
     if (const auto nested = done ? in->retrieveReports() : std::nullopt) {
         done = *nested >= 0;
         if (!asks && *nested > 0) in->order = {in->add()};       // what a composite prints its bands on
@@ -232,16 +229,10 @@ bool DataStore::Inside::writeRow(int place, std::vector<int> &written) {
 
 bool DataStore::Inside::writeRows() {
     const QString remove = "DELETE FROM " + name(layout->updateTable);
-    for (size_t i = 0; i < marks.deleted.size(); ++i)
-        if (isStored(marks.deleted[i]) && !runByKey(marks.deleted[i], remove, {})) return failed(Buffer::Deleted, long(i) + 1);
+    for (int place : marks.deleted) if (isStored(place) && !runByKey(place, remove, {})) return false;
 
     std::vector<int> written;
-    for (int place : order) {
-        if (!isWritten(place) || writeRow(place, written)) continue;
-        const auto row = std::find(shown.begin(), shown.end(), place);
-        if (row != shown.end()) return failed(Buffer::Shown, row - shown.begin() + 1);
-        return failed(Buffer::Filtered, std::find(hidden.begin(), hidden.end(), place) - hidden.begin() + 1);
-    }
+    for (int place : order) if (isWritten(place) && !writeRow(place, written)) return false;
 
     // Clean from now on, so that a second update in the same save writes nothing twice; but what is undone has to be written again.
     Marks before = marks;
@@ -263,24 +254,10 @@ void DataStore::Inside::giveBack(const Marks &before) {
     marks.deleted.insert(marks.deleted.begin(), before.deleted.begin(), before.deleted.end());
 }
 
-bool DataStore::Inside::failed(Buffer buffer, long row) {
-    failure = {connection->error(), buffer, row};
-    return false;
-}
-
-/// Not inside a save: it may run again and succeed, and whoever started it learns what became of it.
-void DataStore::Inside::tell(const Failure &what) {
-    if (!connection->saving()) store.databaseError(what.error, what.buffer, what.row);
-}
-
 bool DataStore::update() {
     Connection &connection = this->connection();
     const bool alone = !connection.saving();
     if (alone && !acceptText()) return false;    // it runs events, which have no place inside a save
     if (in->layout->updateTable.isEmpty() || !changedCount()) return true;
-    in->failure = {};
-    const bool done = alone ? bool(connection.save([this] { return in->writeRows() ? 0 : 1; })) : in->writeRows();
-    if (!done && !in->failure.error) in->failure.error = connection.error();     // of the commit
-    if (!done) in->tell(in->failure);
-    return done;
+    return alone ? bool(connection.save([this] { return in->writeRows() ? 0 : 1; })) : in->writeRows();
 }

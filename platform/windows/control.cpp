@@ -151,7 +151,6 @@ void Control::setTip(const QString &text) { widget->setToolTip(text); }
 bool Control::hasFocus() const { return Toolkit::of(*parent.hostWindow()).focus == this; }
 void Control::setFocus() { Toolkit::focus(*this, Qt::OtherFocusReason); }
 void Control::toFront() { widget->raise(); }
-void Control::toBack() { widget->lower(); }
 
 Control *Toolkit::control(const QObject *widget) {
     for (; widget; widget = widget->parent()) if (Control *found = controls().value(widget)) return found;

@@ -102,7 +102,6 @@ public:
     bool hasFocus() const;
     void setFocus();                             ///< a hidden or disabled one doesn't take it
     void toFront();
-    void toBack();
 
     QString tag;                                 // "I:10058#" names its text
     int tab = 0;                                 // place in the tab order; 0 is not reached

@@ -49,7 +49,6 @@ void DataWindow::rowFocusChanged(long row) {
     if (row == currentRow() && view().object() >= 0) itemfocuschanged(row, columnName());
 }
 void DataWindow::retrieved(long rows) { retrieveend(rows); }
-void DataWindow::databaseError(const SqlError &error, Buffer buffer, long row) { dberror(error, buffer, row); }
 
 // The field at hand
 

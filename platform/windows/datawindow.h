@@ -33,7 +33,6 @@ public:
     Event<void(long, QString, QString)> editchanged {*this};     // at every keystroke
     Event<long(long, QString, QString)> itemerror {*this};       // 1: no message
     Event<void(long)> retrieveend {*this};
-    Event<void(SqlError, Buffer, long)> dberror {*this};
     Event<long(Key, Modifiers)> keyDown {*this};                 // 1: nothing further
     Event<void(Key, Modifiers)> keyUp {*this};
     Event<long()> enter {*this};                                 // Enter pressed, not in a field of several lines; 1: nothing further
@@ -51,7 +50,6 @@ protected:
     bool rowFocusChanging(long from, long to) override;
     void rowFocusChanged(long row) override;
     void retrieved(long rows) override;
-    void databaseError(const SqlError &error, Buffer buffer, long row) override;
 private:
     class DataView &view() const;
 };

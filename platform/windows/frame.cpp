@@ -87,7 +87,6 @@ void Frame::arrange(Arrange how) {
     }
 }
 
-void Frame::setToolbarVisible(bool on) { parts->bar->setVisible(on); }
 void Frame::setAreaColour(int number) { parts->area->setBackground(colour(number)); }
 int Frame::areaWidth() const { return unitsAcross(Toolkit::sheetRoom(*this).width()); }
 int Frame::areaHeight() const { return unitsDown(Toolkit::sheetRoom(*this).height()); }

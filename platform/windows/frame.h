@@ -14,7 +14,6 @@ public:
     Window *nextSheet(const Window *after) const;
     enum class Arrange { Cascade, TileAcross, TileDown };        ///< side by side, one above the other
     void arrange(Arrange how);
-    void setToolbarVisible(bool on);
     void setAreaColour(int colour);              ///< behind the sheets
     int areaWidth() const;                       ///< of the room for sheets, layout units; resized() tells it too
     int areaHeight() const;

@@ -20,7 +20,6 @@ bool on(long setting) { return kernel->f_get_descriptor(setting) == "1"; }
 bool notOff(long setting) { return kernel->f_get_descriptor(setting) != "0"; }
 
 QString quantityMask() { return on(91) ? "###,###,##0" : "###,###,##0.0##"; }
-QString plainQuantityMask() { return on(91) ? "#######" : "#######.000"; }
 
 static QString plainKey(const QString &text) { return upper(text.trimmed()); }
 

@@ -16,9 +16,8 @@ bool on(long setting);
 /// A setting that somebody has to switch off: anything but "0", also nothing.
 bool notOff(long setting);
 
-/// How quantities look: whole, or with up to three decimals, as setting 91 says.
-QString quantityMask();                          ///< "###,###,##0" in lists and boxes
-QString plainQuantityMask();                     ///< "#######" without thousands marks
+/// How quantities look in lists and boxes: whole, or with up to three decimals, as setting 91 says.
+QString quantityMask();
 
 /// Whether that is the password of free prices (setting 86). Capitals and the blanks around it make no difference: what is hashed is the text
 /// trimmed and in capitals. One from before passwords were hashed is still plain text.

@@ -40,8 +40,6 @@ struct Articles : DataStore {
             compute(name=total band=footer expression="sum(both for all)"))srd"), "");
         EXPECT_EQ(retrieve(), 4);
     }
-    QList<int> errors;                           // that the store was told of
-    void databaseError(const SqlError &error, Buffer, long) override { errors += error.code; }
 };
 
 TEST(DataStore, RetrievesWithArgumentsAndConditions) {
@@ -69,7 +67,6 @@ TEST(DataStore, GivesNoRowsWhereTheStatementFails) {
     Articles store;
     EXPECT_EQ(store.retrieve({}, Where().add("no_such_column = 1")), -1);
     EXPECT_EQ(store.rowCount(), 0);
-    EXPECT_EQ(store.errors.size(), 1);
     EXPECT_EQ(dataErrors().size(), 1);
     EXPECT_EQ(store.retrieve(), 4);
 }
@@ -156,7 +153,6 @@ TEST(DataStore, WritesAllOrNothing) {
     store.row(2).set("art_pk", 3);               // a key that is taken
     store.deleteRow(4);
     EXPECT_FALSE(store.update());
-    EXPECT_EQ(store.errors.size(), 1);
     EXPECT_EQ(dataErrors().size(), 1);
     EXPECT_EQ(store.changedCount(), 3);
     EXPECT_EQ(stored("SELECT art_pk, art_pvp FROM articulos ORDER BY art_pk"), "1 12.1 | 2 24.2 | 3 1.1 | 4 6.05");

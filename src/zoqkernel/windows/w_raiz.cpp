@@ -13,9 +13,3 @@ w_raiz::w_raiz() {
 void w_raiz::open() { idioma->f_formatear(*this); }
 
 bool w_raiz::closequery() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }); }
-
-void w_raiz::wf_fondo(const QString &imagen) {
-    fondo = std::make_unique<Picture>(*this, Face {.at = {0, 0, clientWidth(), clientHeight()}});
-    fondo->setFile(imagen);
-    fondo->toBack();
-}

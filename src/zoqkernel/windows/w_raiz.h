@@ -20,10 +20,6 @@ public:
     virtual bool wf_cambios_pendientes() { return false; }
 
     virtual void f_cambio_usuario() {}           ///< somebody else works from now on: the menu leaves it to the sale window while that is open
-
-    void wf_fondo(const QString &imagen);        ///< a picture that fills the window behind all controls
-private:
-    std::unique_ptr<Picture> fondo;
 };
 
 /// Enter leads from one field to the next instead of pressing the default button.
