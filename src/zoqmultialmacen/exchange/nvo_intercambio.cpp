@@ -125,9 +125,9 @@ static void bloquear(const str_lado &en, const Filas &articulos) {
 }
 
 static void sumar(const str_lado &en, const Filas &articulos) {
-    if (!articulos.isEmpty()) Orden(en, "UPDATE articulos SET art_stock_actual = (SELECT ifnull(sum(talla_stock), 0) FROM tallas WHERE tallas.art_pk = articulos.art_pk"
-                                        " AND talla_activo_sn = 1), art_acceso = art_acceso WHERE :estas AND EXISTS (SELECT * FROM tallas WHERE tallas.art_pk = articulos.art_pk)",
-                                    articulo, articulos).hacer();
+    const QString suyas = "FROM tallas WHERE tallas.art_pk = articulos.art_pk";
+    if (!articulos.isEmpty()) Orden(en, "UPDATE articulos SET art_stock_actual = (SELECT ifnull(sum(talla_stock), 0) " + suyas + " AND talla_activo_sn = 1),"
+                                        " art_acceso = art_acceso WHERE :estas AND EXISTS (SELECT * " + suyas + ')', articulo, articulos).hacer();
 }
 
 bool nvo_intercambio::f_actualizar_stock() {
@@ -178,7 +178,8 @@ struct Lote {
         bloquear(en, articulos);
         if (!p.salvo.isEmpty()) {
             Filas quedan;
-            Orden(en, QString("SELECT %1 FROM %2 WHERE :estas AND (%3) FOR UPDATE").arg(cabecera.claves.join(", "), cabecera.tabla, p.salvo), cabecera, claves(filas, cabecera)).leer(quedan);
+            Orden(en, QString("SELECT %1 FROM %2 WHERE :estas AND (%3) FOR UPDATE").arg(cabecera.claves.join(", "), cabecera.tabla, p.salvo),
+                  cabecera, claves(filas, cabecera)).leer(quedan);
             quitar(filas, cabecera, quedan);
             quitar(lineas, cabecera, quedan);
         }
@@ -214,7 +215,8 @@ bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(
     const QString nombres = cabecera.claves.join(", ");
     QString cambiadas = QString("SELECT %1 FROM %2 WHERE (%3) AND (%4 OR %5)").arg(nombres, tabla.nombre, p.cuales,
                                 cabecera.acceso.isEmpty() ? "true" : cabecera.acceso + " >= :desde", p.siempre);
-    if (!linea.acceso.isEmpty()) cambiadas += QString(" UNION SELECT %1 FROM %2 WHERE (%3) AND %4 >= :desde").arg(nombres, linea.tabla, p.cuales_lineas, linea.acceso);
+    if (!linea.acceso.isEmpty())
+        cambiadas += QString(" UNION SELECT %1 FROM %2 WHERE (%3) AND %4 >= :desde").arg(nombres, linea.tabla, p.cuales_lineas, linea.acceso);
     Filas todas;
     if (!Orden(de, cambiadas + " ORDER BY " + nombres).leer(todas)) return false;
 

@@ -48,5 +48,5 @@ bool nvo_turno::f_terminar() {
 }
 
 nvo_turno::~nvo_turno() {
-    if (!latido.isEmpty()) f_escribir("alm_actualizando_sn = 0", {});
+    if (!latido.isEmpty() && central.connected()) f_escribir("alm_actualizando_sn = 0", {});
 }

@@ -8,7 +8,7 @@
 class nvo_turno : public nvo_raiz {
 public:
     explicit nvo_turno(Connection &central) : central(central) {}
-    ~nvo_turno() override;                       ///< gives it back
+    ~nvo_turno() override;                       ///< gives it back; once the line is dead it expires
 
     enum Respuesta { MIO, OCUPADO, FALLIDO };
     Respuesta f_pedir();

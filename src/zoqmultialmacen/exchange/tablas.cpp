@@ -2,92 +2,102 @@
 
 static constexpr auto SUBE = str_tabla::SUBE, BAJA = str_tabla::BAJA;
 
-/// Joins the lines of an order with the sender's size row and that of the warehouse to which they go.
-static const QString misma_talla = " JOIN tallas AS suya ON suya.talla_pk = pedidos_det.talla_pk AND suya.talla_alm = pecab_alm %1 JOIN tallas AS alla"
-                                   " ON alla.talla_alm = pedidos_det.talla_alm AND alla.art_pk = suya.art_pk AND alla.tipta_pk <=> suya.tipta_pk AND alla.color_pk <=> suya.color_pk";
+// What needs more than a line in the table at the end.
+
+/// What the centre has corrected in this shop's stock comes as a difference, since the shop goes on selling. It is written down here too, so that
+/// it counts once; what is corrected from now on comes the next time.
+static const str_particular correcciones {.cuales = "talla_alm = :aqui AND hist_acceso < :inicio", .salvo = "true", .stock = true,
+    .alli = {"UPDATE tallas JOIN (SELECT talla_pk, talla_alm, sum(hist_despues - hist_antes) AS diferencia FROM historico_inv WHERE :estas"
+             " GROUP BY talla_pk, talla_alm) AS corregido USING (talla_pk, talla_alm) SET talla_stock = talla_stock + diferencia"}};
+
+static const str_particular tallas_que_llegan {.cuales = "talla_alm = :aqui", .como = {{"talla_stock",
+        "talla_stock - ifnull((SELECT sum(hist_despues - hist_antes) FROM historico_inv WHERE historico_inv.talla_pk = tallas.talla_pk"
+        " AND historico_inv.talla_alm = tallas.talla_alm AND hist_acceso >= :inicio), 0)"}},
+    .conserva = {"talla_stock"}, .stock = true};
+
+/// The centre invoices what shops have sold, and has accounts of its own.
+static const str_particular ventas {.cuales = "venca_alm = :aqui", .lineas = "ventas_det", .cuales_lineas = "venca_alm = :aqui", .lote = 100,
+    .conserva = {"venca_sinc_conta"},
+    .mezcla = {{"fracab_pk", "if(fracab_alm <> venca_alm, fracab_pk, VALUES(fracab_pk))"},
+               {"fracab_alm", "if(fracab_alm <> venca_alm, fracab_alm, VALUES(fracab_alm))"}}};
+
+/// Labels are needed where the price is new: art_modificado is 2 until all has arrived, and then 1.
+static const str_particular articulos {.como = {{"art_modificado", "2"}}, .nunca = {"art_stock_actual"}, .conserva = {"art_stock_min", "art_stock_max"},
+    .mezcla = {{"art_modificado", "if(art_pvp <> VALUES(art_pvp), 2, art_modificado)"}}};
+
+/// Orders go by their state, whatever their time: sent to the centre (2, there 9, then 8 here) or to another shop (10, then 12 here). One that
+/// somebody over there has begun to deal with stays as it is. A size may have another number in the shop that gets the goods, or be missing there.
+static const QString las_dos_tallas = "pedidos_det JOIN tallas AS suya ON suya.talla_pk = pedidos_det.talla_pk AND suya.talla_alm = pecab_alm %1 JOIN tallas AS alla"
+                                      " ON alla.talla_alm = pedidos_det.talla_alm AND alla.art_pk = suya.art_pk AND alla.tipta_pk <=> suya.tipta_pk"
+                                      " AND alla.color_pk <=> suya.color_pk";
+static const str_particular pedidos_que_salen {.cuales = "pecab_alm = :aqui AND estped_pk IN (2, 10)", .siempre = "true", .lineas = "pedidos_det", .lote = 20,
+    .como = {{"estped_pk", "if(estped_pk = 2, 9, estped_pk)"}, {"pecab_acceso", "now()"}, {"pedet_acceso", "now()"}},
+    .salvo = "estped_pk <> 9",
+    .alli = {"INSERT IGNORE INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk)"
+             " SELECT DISTINCT suya.talla_pk, pedidos_det.talla_alm, suya.art_pk, suya.tipta_pk, suya.color_pk FROM " + las_dos_tallas.arg("LEFT") +
+             " WHERE :estas AND alla.talla_pk IS NULL AND pedidos_det.talla_alm IS NOT NULL",
+             "UPDATE " + las_dos_tallas.arg("") + " SET pedidos_det.talla_pk = alla.talla_pk, pedet_acceso = pedet_acceso WHERE :estas"},
+    .aqui = {"UPDATE pedidos_det SET estped_pk = if(estped_pk = 2, 8, 12), pedet_acceso = pedet_acceso WHERE :estas AND estped_pk IN (2, 10)",
+             "UPDATE pedidos_cab SET estped_pk = if(estped_pk = 2, 8, 12), pecab_acceso = pecab_acceso WHERE :estas AND estped_pk IN (2, 10)"}};
+
+/// What is on its way to this shop (2 and 10, here 11, then 12 there), or won't come (5). What has been received already isn't opened again.
+static const QString sus_lineas = "SELECT * FROM pedidos_det WHERE pedidos_det.pecab_pk = pedidos_cab.pecab_pk AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm";
+static const str_particular pedidos_que_llegan {
+    .cuales = "estped_pk IN (2, 5, 10) AND EXISTS (" + sus_lineas + " AND pedidos_det.estped_pk IN (2, 5, 10) AND ifnull(talla_alm, pedidos_det.pecab_alm) = :aqui)",
+    .siempre = "estped_pk <> 5", .lineas = "pedidos_det", .cuales_lineas = "ifnull(talla_alm, pecab_alm) = :aqui", .lote = 20,
+    .como = {{"estped_pk", "if(estped_pk IN (2, 10), 11, estped_pk)"}},
+    .salvo = "estped_pk IN (3, 4)",
+    .aqui = {"UPDATE pedidos_det SET estped_pk = 12, pedet_acceso = pedet_acceso WHERE :estas AND estped_pk IN (2, 10) AND ifnull(talla_alm, pecab_alm) = :aqui",
+             "UPDATE pedidos_cab SET estped_pk = 12, pecab_acceso = pecab_acceso WHERE :estas AND estped_pk IN (2, 10)"
+             " AND NOT EXISTS (" + sus_lineas + " AND pedidos_det.estped_pk IN (2, 10))"}};
+
+/// Shops buy from the central purchasing alone, at the article's price unless setting 130 is on.
+static const str_particular central_de_compras {.cuales = "pro_central_sn = 1", .siempre = "true",
+    .alli = {"UPDATE proveedores SET pro_central_sn = 0 WHERE pro_central_sn = 1 AND NOT :estas",
+             "UPDATE pro_articulo JOIN proveedores ON pro_central_sn = 1 SET pro_articulo.pro_pk = proveedores.pro_pk, proa_acceso = proa_acceso"
+             " WHERE NOT pro_articulo.pro_pk <=> proveedores.pro_pk",
+             "UPDATE pedidos_cab JOIN proveedores ON pro_central_sn = 1 SET pedidos_cab.pro_pk = proveedores.pro_pk, pecab_acceso = pecab_acceso"
+             " WHERE NOT pedidos_cab.pro_pk <=> proveedores.pro_pk",
+             "UPDATE pro_articulo JOIN articulos USING (art_pk) SET proa_precio = art_precio, proa_acceso = proa_acceso WHERE NOT proa_precio <=> art_precio"
+             " AND NOT EXISTS (SELECT * FROM descriptores WHERE desc_pk = 130 AND desc_alm = :aqui AND desc_codigo = '1')"}};
 
 const std::vector<str_tabla> tablas_intercambio {
 
-    // ---- What the centre has corrected in this shop's stock. It comes as a difference, since the shop goes on selling; it is written down
-    // ---- here too, so that it counts once. What is corrected from now on comes the next time.
+    // What the shop has done. Of its size rows the shop knows the stock and the centre everything else.
+    {BAJA, "historico_inv", {11824, 11825, 11826}, correcciones},
+    {SUBE, "clientes",      {11671, 11670, 11669}, {.cuales = "cli_alm = :aqui", .gana_ultimo = true}},
+    {SUBE, "tallas",        {11674, 11672, 11673}, {.cuales = "talla_alm = :aqui",
+                                                    .conserva = {"art_pk", "tipta_pk", "color_pk", "talla_activo_sn"}, .stock = true}},
+    {SUBE, "ventas_cab",    {11685, 11686, 11687}, ventas},
+    {SUBE, "cajas_cab",     {11693, 11691, 11692}, {.cuales = "cajac_alm = :aqui", .lineas = "caja_det", .lote = 20}},
+    {SUBE, "pedidos_cab",   {11694, 11695, 11696}, pedidos_que_salen},
 
-    {BAJA, "historico_inv", {11824, 11825, 11826}, {.cuales = "talla_alm = :aqui AND hist_acceso < :inicio", .salvo = "true", .stock = true,
-        .alli = {"UPDATE tallas JOIN (SELECT talla_pk, talla_alm, sum(hist_despues - hist_antes) AS diferencia FROM historico_inv WHERE :estas"
-                 " GROUP BY talla_pk, talla_alm) AS corregido USING (talla_pk, talla_alm) SET talla_stock = talla_stock + diferencia"}}},
+    // What the centre keeps for all shops. An article comes when all that it needs is there.
+    {BAJA, "cargo",         {11702, 11716, 11717}, {.sobran = "true"}},
+    {BAJA, "fam_articulo",  {11704, 11720, 11721}},
+    {BAJA, "tipo_talla",    {11709, 11730, 11731}},
+    {BAJA, "color",         {11737, 11737, 11738}},
+    {BAJA, "temporada",     {11833, 11834, 11835}},
+    {BAJA, "pro_articulo",  {11743, 11744, 11745}, {.nunca = {"proa_stock", "proa_rotura", "proa_defecto"}}},
+    {BAJA, "articulos",     {11701, 11714, 11715}, articulos},
+    {BAJA, "tallas",        {11707, 11726, 11727}, tallas_que_llegan},
+    {BAJA, "fot_foto",      {11705, 11722, 11723}, {.lote = 1}},                                  // each may be large
+    {BAJA, "clientes",      {11703, 11718, 11719}, {.cuales = "cli_alm = :aqui", .gana_ultimo = true}},
+    {BAJA, "tarifas",       {11708, 11728, 11729}, {.sobran = "cli_pk > 0"}},                     // the shop may have price lists of its own
+    {BAJA, "perfiles",      {11706, 11724, 11725}, {.lineas = "perm_perf", .lote = 20}},
+    {BAJA, "usuarios",      {11710, 11732, 11733}, {.lineas = "usa_usuario_almacen", .lote = 100}},
+    {BAJA, "almacenes",     {11700, 11712, 11713}, {.nunca = {"alm_ult_actualiz", "alm_actualizando_sn", "alm_parc_actualiz"}}},
+    {BAJA, "empresa",       {11759, 11760, 11761}, {.lineas = "emp_alm", .conserva = {"emp_fact_num", "emp_abo_num"}}},  // the shop numbers its own invoices
+    {BAJA, "dp_dirpostal",  {11762, 11763, 11764}},
+    {BAJA, "cajas",         {11777, 11778, 11779}},
+    {BAJA, "idi_idioma",    {11765, 11766, 11767}},
+    {BAJA, "multileng",     {11780, 11781, 11782}},
+    {BAJA, "pag_terminos",  {11786, 11787, 11788}, {.lineas = "pag_condiciones", .lote = 100}},
+    {BAJA, "pais",          {11795, 11796, 11797}},
+    {BAJA, "provincia",     {11829, 11830, 11831}},
 
-    // ---- What the shop has done. Of a size row the shop knows the stock and the centre everything else.
-
-    {SUBE, "clientes",     {11671, 11670, 11669}, {.cuales = "cli_alm = :aqui", .gana_ultimo = true}},
-    {SUBE, "tallas",       {11674, 11672, 11673}, {.cuales = "talla_alm = :aqui", .conserva = {"art_pk", "tipta_pk", "color_pk", "talla_activo_sn"}, .stock = true}},
-    {SUBE, "ventas_cab",   {11685, 11686, 11687}, {.cuales = "venca_alm = :aqui", .lineas = "ventas_det", .cuales_lineas = "venca_alm = :aqui", .lote = 100,
-        .conserva = {"venca_sinc_conta"},        // the centre has its own accounts, and invoices what shops have sold
-        .mezcla = {{"fracab_pk", "if(fracab_alm <> venca_alm, fracab_pk, VALUES(fracab_pk))"}, {"fracab_alm", "if(fracab_alm <> venca_alm, fracab_alm, VALUES(fracab_alm))"}}}},
-    {SUBE, "cajas_cab",    {11693, 11691, 11692}, {.cuales = "cajac_alm = :aqui", .lineas = "caja_det", .lote = 20}},
-
-    // Orders go by their state, whatever their time: sent to the centre (2, there 9, then 8 here), or to another shop (10, then 12 here). Who has
-    // begun to deal with one over there keeps it.
-    {SUBE, "pedidos_cab",  {11694, 11695, 11696}, {.cuales = "pecab_alm = :aqui AND estped_pk IN (2, 10)", .siempre = "true", .lineas = "pedidos_det", .lote = 20,
-        .como = {{"estped_pk", "if(estped_pk = 2, 9, estped_pk)"}, {"pecab_acceso", "now()"}, {"pedet_acceso", "now()"}},
-        .salvo = "estped_pk <> 9",
-        .alli = {                                // a size of this shop may have another number in the one that gets the goods, or be missing there
-                 "INSERT IGNORE INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk) SELECT DISTINCT suya.talla_pk, pedidos_det.talla_alm, suya.art_pk, suya.tipta_pk,"
-                 " suya.color_pk FROM pedidos_det" + misma_talla.arg("LEFT") + " WHERE :estas AND alla.talla_pk IS NULL AND pedidos_det.talla_alm IS NOT NULL",
-                 "UPDATE pedidos_det" + misma_talla.arg("") + " SET pedidos_det.talla_pk = alla.talla_pk, pedet_acceso = pedet_acceso"
-                 " WHERE :estas AND pedidos_det.talla_pk <> alla.talla_pk"},
-        .aqui = {"UPDATE pedidos_det SET estped_pk = if(estped_pk = 2, 8, 12), pedet_acceso = pedet_acceso WHERE :estas AND estped_pk IN (2, 10)",
-                 "UPDATE pedidos_cab SET estped_pk = if(estped_pk = 2, 8, 12), pecab_acceso = pecab_acceso WHERE :estas AND estped_pk IN (2, 10)"}}},
-
-    // ---- What the centre keeps for all shops
-
-    {BAJA, "cargo",        {11702, 11716, 11717}, {.sobran = "true"}},
-    {BAJA, "fam_articulo", {11704, 11720, 11721}},
-    {BAJA, "tipo_talla",   {11709, 11730, 11731}},
-    {BAJA, "color",        {11737, 11737, 11738}},
-    {BAJA, "temporada",    {11833, 11834, 11835}},
-    {BAJA, "pro_articulo", {11743, 11744, 11745}, {.nunca = {"proa_stock", "proa_rotura", "proa_defecto"}}},
-    {BAJA, "articulos",    {11701, 11714, 11715}, {                      // art_modificado: 2 until all has arrived, then 1
-        .como = {{"art_modificado", "2"}}, .nunca = {"art_stock_actual"}, .conserva = {"art_stock_min", "art_stock_max"},
-        .mezcla = {{"art_modificado", "if(art_pvp <> VALUES(art_pvp), 2, art_modificado)"}}}},
-    {BAJA, "fot_foto",     {11705, 11722, 11723}, {.lote = 1}},          // each may be large
-    {BAJA, "clientes",     {11703, 11718, 11719}, {.cuales = "cli_alm = :aqui", .gana_ultimo = true}},
-    {BAJA, "tallas",       {11707, 11726, 11727}, {.cuales = "talla_alm = :aqui",
-        .como = {{"talla_stock", "talla_stock - ifnull((SELECT sum(hist_despues - hist_antes) FROM historico_inv WHERE historico_inv.talla_pk = tallas.talla_pk"
-                                 " AND historico_inv.talla_alm = tallas.talla_alm AND hist_acceso >= :inicio), 0)"}},
-        .conserva = {"talla_stock"}, .stock = true}},
-    {BAJA, "perfiles",     {11706, 11724, 11725}, {.lineas = "perm_perf", .lote = 20}},
-    {BAJA, "usuarios",     {11710, 11732, 11733}, {.lineas = "usa_usuario_almacen", .lote = 100}},
-    {BAJA, "almacenes",    {11700, 11712, 11713}, {.nunca = {"alm_ult_actualiz", "alm_actualizando_sn", "alm_parc_actualiz"}}},
-    {BAJA, "tarifas",      {11708, 11728, 11729}, {.sobran = "cli_pk > 0"}},                              // a customer's; a shop may have price lists of its own
-    {BAJA, "empresa",      {11759, 11760, 11761}, {.lineas = "emp_alm", .lote = 20, .conserva = {"emp_fact_num", "emp_abo_num"}}},        // the shop numbers its own documents
-    {BAJA, "dp_dirpostal", {11762, 11763, 11764}},
-    {BAJA, "cajas",        {11777, 11778, 11779}},
-    {BAJA, "idi_idioma",   {11765, 11766, 11767}},
-    {BAJA, "multileng",    {11780, 11781, 11782}},
-    {BAJA, "pag_terminos", {11786, 11787, 11788}, {.lineas = "pag_condiciones", .lote = 100}},
-    {BAJA, "pais",         {11795, 11796, 11797}},
-    {BAJA, "provincia",    {11829, 11830, 11831}},
-    {BAJA, "fra_cab",      {11792, 11793, 11794}, {.cuales = "fracab_alm = :aqui", .lineas = "fra_det", .lote = 100}},
-
-    // ---- What is on its way to this shop (2 and 10, here 11, then 12 there), or won't come (5). What has been received already isn't opened again.
-
-    {BAJA, "pedidos_cab",  {11858, 11859, 11860}, {
-        .cuales = "estped_pk IN (2, 5, 10) AND EXISTS (SELECT * FROM pedidos_det WHERE pedidos_det.pecab_pk = pedidos_cab.pecab_pk"
-                  " AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm AND pedidos_det.estped_pk IN (2, 5, 10) AND ifnull(talla_alm, pedidos_det.pecab_alm) = :aqui)",
-        .siempre = "estped_pk <> 5", .lineas = "pedidos_det", .cuales_lineas = "ifnull(talla_alm, pecab_alm) = :aqui", .lote = 20,
-        .como = {{"estped_pk", "if(estped_pk IN (2, 10), 11, estped_pk)"}},
-        .salvo = "estped_pk IN (3, 4)",
-        .aqui = {"UPDATE pedidos_det SET estped_pk = 12, pedet_acceso = pedet_acceso WHERE :estas AND estped_pk IN (2, 10) AND ifnull(talla_alm, pecab_alm) = :aqui",
-                 "UPDATE pedidos_cab SET estped_pk = 12, pecab_acceso = pecab_acceso WHERE :estas AND estped_pk IN (2, 10) AND NOT EXISTS (SELECT * FROM pedidos_det"
-                 " WHERE pedidos_det.pecab_pk = pedidos_cab.pecab_pk AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm AND pedidos_det.estped_pk IN (2, 10))"}}},
-
-    // ---- Shops buy from the central purchasing alone, at the price that setting 130 says
-
-    {BAJA, "proveedores",  {11740, 11741, 11742}, {.cuales = "pro_central_sn = 1", .siempre = "true",
-        .alli = {"UPDATE proveedores SET pro_central_sn = 0 WHERE pro_central_sn = 1 AND NOT :estas",
-                 "UPDATE pro_articulo JOIN proveedores ON pro_central_sn = 1 SET pro_articulo.pro_pk = proveedores.pro_pk, proa_acceso = proa_acceso"
-                 " WHERE NOT pro_articulo.pro_pk <=> proveedores.pro_pk",
-                 "UPDATE pedidos_cab JOIN proveedores ON pro_central_sn = 1 SET pedidos_cab.pro_pk = proveedores.pro_pk, pecab_acceso = pecab_acceso"
-                 " WHERE NOT pedidos_cab.pro_pk <=> proveedores.pro_pk",
-                 "UPDATE pro_articulo JOIN articulos USING (art_pk) SET proa_precio = art_precio, proa_acceso = proa_acceso WHERE NOT proa_precio <=> art_precio"
-                 " AND NOT EXISTS (SELECT * FROM descriptores WHERE desc_pk = 130 AND desc_alm = :aqui AND desc_codigo = '1')"}}},
+    // What the centre has done for this shop.
+    {BAJA, "fra_cab",       {11792, 11793, 11794}, {.cuales = "fracab_alm = :aqui", .lineas = "fra_det", .lote = 100}},
+    {BAJA, "pedidos_cab",   {11858, 11859, 11860}, pedidos_que_llegan},
+    {BAJA, "proveedores",   {11740, 11741, 11742}, central_de_compras},
 };

@@ -23,7 +23,9 @@ void w_sincronizacion::f_sincronizar() {
     if (ib_en_curso || message(idioma->getitem(10076), idioma->getitem(11661) + '\n' + idioma->getitem(11776), Icon::Question, Buttons::YesNo) != 1) return;
     ib_en_curso = ib_seguir = true;
     pb_1.setEnabled(false);
-    const long resultado = reserva->f_sincronizacion([this](long estado, const QString &mensaje, bool nueva) { return f_estado_sincronizacion(estado, mensaje, nueva); });
+    const long resultado = reserva->f_sincronizacion([this](long pl_estado, const QString &ps_mensaje, bool pb_nueva_linea) {
+        return f_estado_sincronizacion(pl_estado, ps_mensaje, pb_nueva_linea);
+    });
     ib_en_curso = false;
     pb_1.setEnabled(true);
     if (resultado > 0) showNotice(11747, {}, 11746);
