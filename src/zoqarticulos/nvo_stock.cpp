@@ -62,9 +62,9 @@ long nvo_stock::f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, long pl_est
     return escrito;
 }
 
-/// A shop with a database of its own learns from the inventory's history what the centre has done to its stock.
+/// A shop that exchanges with this database learns from the inventory's history what has been done to its stock here.
 static void anotarParaTienda(long pl_talla_pk, long pl_talla_alm, const Decimal &pl_diferencia) {
-    if (pl_talla_alm == gi_almacen || !gb_tpv_central || !on(48)) return;
+    if (pl_talla_alm == gi_almacen || sqlca.value("SELECT alm_parc_actualiz FROM almacenes WHERE alm_pk = ?", pl_talla_alm).isNull()) return;
     sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, talla_pk, talla_alm, hist_antes, hist_despues, hist_fecha)"
                " SELECT ?, ?, art_pk, talla_pk, talla_alm, talla_stock - ?, talla_stock, ? FROM tallas WHERE talla_pk = ? AND talla_alm = ?",
                indices->f_get_pk("historico_inv"), gi_almacen, pl_diferencia, nvotime->f_today(), pl_talla_pk, pl_talla_alm);

@@ -116,7 +116,6 @@ TEST_F(Stock, IsRightWhereverSomebodySellsOrCountsAtTheSameTime) {
     });
     const int sold = 6 - in(norte, "SELECT talla_stock FROM tallas WHERE talla_pk = 1").section('.', 0, 0).toInt();
     EXPECT_GT(sold, 5);
-    kernel->f_set_descriptor(48, "1");
     str_stock left;
     nvo_stock().f_update_stock({.art_pk = 1, .cantidad = 10, .talla_pk = 1, .talla_alm = norte}, left);
     aWhileAgo();
