@@ -154,6 +154,12 @@ TEST_F(Touch, SharesItsTicketsWithOtherScreens) {
     EXPECT_EQ(w.sle_1.text(), "38,50 €");
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab"), 0);
 
+    elsewhere(ticket, coffee);
+    w.timer();
+    EXPECT_EQ(w.sle_1.text(), "39,60 €");
+    answerMessage(1, "Otra pantalla");           // the finger was on its way
+    click(w.p_1);
+
     venta->f_borra_temp(ticket);                 // paid there
     answerMessage(1, "Otra caja ya ha cerrado");
     click(w.p_1);

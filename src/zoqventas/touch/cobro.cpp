@@ -14,6 +14,10 @@
 void w_ventas_tactil::f_cobrar(bool con_ticket) {
     ib_con_ticket = con_ticket;
     if (!en_curso()) return f_aviso(11531);
+    if (refrescado.isValid() && refrescado.elapsed() < 2000) {   // the finger was on its way
+        refrescado.invalidate();
+        return showWarning(12111);
+    }
     if (!con_ticket && notOff(73)) return (void)f_guardar_venta(0);
     if (uo_1.ll_operacion == uo_numerico::ImporteEntregado && uo_1.f_get_modo() == 0) return f_importe_entregado(toDecimal(uo_1.f_get_valor()));
     uo_1.f_set_modo(0);
@@ -61,10 +65,11 @@ long w_ventas_tactil::f_cerrar(const str_venta &cerrada, const DataStore &vendid
 }
 
 void w_ventas_tactil::f_especiales() {
+    str_venta cerrada = cabecera;
     const Reply respuesta = ask("w_especial", en_curso() ? Any(cabecera) : Any());
     const auto *especial = respuesta.as<str_especial>();
     if (!especial || !en_curso()) return;
-    str_venta cerrada = cabecera;
+    if (cerrada.il_ultima_linea != cabecera.il_ultima_linea) return showWarning(12111);          // by another screen, meanwhile
     if (especial->operacion == str_especial::Anular) {
         const long vista = cabecera.il_ultima_linea;             // what another screen has added since stays
         if (!f_anotar([=, this] { while (cabecera.il_ultima_linea == vista && lineas.rowCount() > 0) f_quitar(1); })) return;

@@ -36,8 +36,7 @@ bool w_ventas_tactil::f_anotar(const std::function<void()> &cambio) {
     if (aviso) showWarning(aviso);
     if (aviso == Cerrado) {
         const auto cambios = sin_guardar;
-        f_nuevo();
-        cabecera.mesa = mesa;
+        f_nuevo(mesa);
         f_anotar([cambios] { for (const auto &otra_vez : cambios) otra_vez(); });
         return false;
     }

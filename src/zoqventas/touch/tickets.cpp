@@ -8,14 +8,15 @@
 
 // The tickets that wait, at the tables and at the bar, and the last sales.
 
-void w_ventas_tactil::f_nuevo() {
-    cabecera = {};
+void w_ventas_tactil::f_nuevo(long mesa) {
+    cabecera = {.mesa = mesa};
     lineas.reset();
     pedido.reset();
     elegida = 0;
     uo_2.setVisible(false);
     ultimo = {};
     sin_guardar.clear();
+    refrescado.invalidate();
     uo_1.ll_operacion = uo_numerico::Ninguna;
     uo_1.f_set_modo(0);
     f_tarifa(il_tarifa_inicial);
@@ -23,6 +24,21 @@ void w_ventas_tactil::f_nuevo() {
 }
 
 bool w_ventas_tactil::f_aparcar_ticket() { return ib_ultimas || (f_guardada() && f_cocina()); }
+
+/// Another screen has changed the ticket at hand, or closed it. What is being typed for it goes first.
+void w_ventas_tactil::f_refrescar() {
+    if (cabecera.il_temporal < 1 || !sin_guardar.empty() || uo_1.ll_operacion != uo_numerico::Ninguna || !uo_1.f_get_valor().isEmpty()) return;
+    const long ticket = cabecera.il_temporal, mesa = cabecera.mesa;
+    long ultima = 0;
+    if (sqlca.select("SELECT MAX(ventemp_pk) FROM ventas_det_temp WHERE ven_pk2 = ?", ticket).into(ultima) != SqlDone || ultima == cabecera.il_ultima_linea) return;
+    const Row linea = lineas.row(elegida);
+    const long art_pk = long(linea["art_pk"].toLong());
+    const Decimal precio = linea["vendet_imp_unit"].number().orZero();
+    if (!f_cargar_comanda(ticket)) return f_nuevo(mesa);
+    refrescado.start();
+    elegida = f_linea(art_pk, precio);
+    f_mostrar();
+}
 
 void w_ventas_tactil::f_cargar_venta(long pl_ticket) {
     f_nuevo();
@@ -112,9 +128,7 @@ void w_ventas_tactil::f_mesa() {
     if (ib_ultimas) f_muestra_tickets(false);
     if (!f_aparcar_ticket()) return;
     if (const long ticket = f_ticket_de(mesa)) return f_cargar_venta(ticket);
-    f_nuevo();
-    cabecera.mesa = mesa;
-    f_mostrar();
+    f_nuevo(mesa);
 }
 
 /// What was ordered before anybody said where goes there, and onto the ticket that is open there.

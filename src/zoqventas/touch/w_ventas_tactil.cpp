@@ -95,7 +95,11 @@ void w_ventas_tactil::open() {
 }
 
 /// Other screens open tickets and close them.
-void w_ventas_tactil::timer() { if (!ib_ultimas) f_listar(); }
+void w_ventas_tactil::timer() {
+    if (ib_ultimas) return;
+    f_refrescar();
+    f_listar();
+}
 
 bool w_ventas_tactil::closequery() { return f_aparcar_ticket(); }
 void w_ventas_tactil::close() { invo_log.f_add_log("CIERRO Ventas Tactil"); }

@@ -7,6 +7,7 @@
 #include "zoqtactil/uo_boton_tactil.h"
 #include "zoqtactil/uo_numerico.h"
 #include "zoqventas/str_venta.h"
+#include <QElapsedTimer>
 
 /// What can be done with a ticket: a picture over its name, as large as a finger needs it.
 class Mando : public PictureButton {
@@ -125,7 +126,8 @@ private:
     void f_pedir();
     bool f_imprimir_pedido();
 
-    void f_nuevo();
+    void f_nuevo(long mesa = 0);
+    void f_refrescar();
     void f_listar();
     void f_repartir_tickets();
     void f_botones_tickets();
@@ -145,6 +147,7 @@ private:
     std::vector<std::function<void()>> sin_guardar;              // changes of the ticket, made again where another screen was quicker
     DataStore pedido {"dw_ticket_cocina"};       // what the kitchen will hear: first what it knows of and is gone
     long il_retirados = 0;                       // rows of it, before the first of those changes
+    QElapsedTimer refrescado;                    // since what another screen has done to the ticket came into view
     bool ib_con_ticket = false;
     nvo_log invo_log;
 };
