@@ -23,6 +23,7 @@ SETTINGS = {
     28: "1", 34: "1", 56: "1", 69: "1",         # several suppliers and barcodes, related articles, price lists
     53: "1",                                    # the touch screen begins with what sells best
     32: "1", 35: "1", 91: "1",                  # sizes and colours, seasons, whole units only
+    46: "1", 8: "1000",                         # customers may owe up to a thousand euros
     133: "Almendro Moda y Café", 134: "Calle Nueva, 12", 135: "951000012", 137: "B99000010", 138: "29005 Málaga",
 }
 

@@ -50,7 +50,7 @@ QString wordcap(const QString &text) {
     bool start = true;
     for (QChar &c : result) {
         if (start) c = c.toUpper();
-        start = c.isSpace();
+        start = !c.isLetterOrNumber() && c != '\'';
     }
     return result;
 }

@@ -78,7 +78,6 @@ void w_factura::open() {
     st_num.setText(tipo == FACTURA ? numero : QString::number(ven_pk));
     em_fecha.setDate(fecha);
     st_bruto.setText(shown(importe, "###,###,##0.00"));
-    em_acumulado.setText(shown(entregado, "###,###,##0.00"));
     f_calcular();
     em_pago.setFocus();
 }
@@ -91,6 +90,7 @@ long w_factura::key(Key tecla, Modifiers) {
 
 void w_factura::f_calcular() {
     const Decimal pagado = entregado + em_pago.amount(), deuda = importe - pagado;
+    em_acumulado.setText(shown(entregado, "###,###,##0.00"));
     st_deuda.setText(shown(deuda, "###,###,##0.00"));
     st_deuda.setColor(deuda > 0 ? rgb(200, 0, 0) : rgb(0, 128, 0));
     st_estado.setText(sqlca.value("SELECT estfra_desc FROM estado_factura WHERE estfra_pk = ?", deuda <= 0 ? 3 : pagado == 0 ? 1 : 2));
@@ -119,6 +119,7 @@ long w_factura::wf_guardar() {
         return -1;
     }
     fecha = f_fecha();
+    entregado += pago;
     em_pago.setValue(0);
     if (pago_pk < 1) return 1;
     if (gnvo_caja->f_limitecaja()) gnvo_caja->f_retirada(ask("w_limitecaja").value());

@@ -68,6 +68,7 @@ TEST(Values, ReadTypedNumbers) {
 
 TEST(Values, WriteNames) {
     EXPECT_EQ(wordcap("ÁNGEL  de la o").toStdString(), "Ángel  De La O");
+    EXPECT_EQ(wordcap("PÉREZ-GIL & LEVI'S, S.L. (TALLA 3XL)").toStdString(), "Pérez-Gil & Levi's, S.L. (Talla 3xl)");
     EXPECT_EQ(plain(fullname("García", "López", "Ana")), "García López, Ana");
     EXPECT_EQ(plain(fullname("García", null, "Ana")), "García, Ana");
     EXPECT_EQ(plain(fullname(null, null, "Ana")), "Ana");
