@@ -1,0 +1,197 @@
+#include "system/spreadsheet.h"
+#include "system/files.h"
+#include <QFile>
+#include <QStringDecoder>
+#include <QXmlStreamReader>
+#include <QtEndian>
+#include <freexl.h>
+#include <zlib.h>
+
+using Table = QList<QStringList>;
+
+static constexpr qint64 largest = 64 << 20;      // bytes, also of what a workbook unfolds into
+static constexpr int widest = 100;               // columns
+
+static void put(QStringList &row, int column, const QString &text) {
+    if (column < 0 || column >= widest) return;
+    while (row.size() <= column) row << "";
+    row[column] = text.trimmed();
+}
+
+/// As spreadsheets show them: 17.28, though the file says 17.280000000000001.
+static QString plain(double number) { return QString::number(number, 'g', 15); }
+
+// -------------------------------------------------------------------------------------------------------------------------- text
+
+static QString decoded(const QByteArray &bytes) {
+    QStringDecoder decoder(QStringDecoder::encodingForData(bytes).value_or(QStringDecoder::Utf8));
+    const QString text = decoder(bytes);
+    return decoder.hasError() ? fromCodePage(bytes) : text;
+}
+
+static Table fields(const QString &text, QChar separator, bool quotes = true) {
+    Table rows {{}};
+    QString field;
+    bool quoted = false;
+    for (qsizetype i = 0; i <= text.size(); ++i) {
+        const QChar c = i < text.size() ? text[i] : u'\n';
+        if (quoted) {
+            if (c != '"') field += c;
+            else if (i + 1 < text.size() && text[i + 1] == '"') field += text[++i];
+            else quoted = false;
+        } else if (quotes && c == '"' && field.isEmpty()) quoted = true;
+        else if (c == separator || c == '\n') {
+            put(rows.last(), int(rows.last().size()), field);
+            field.clear();
+            if (c == '\n') rows.append(QStringList());
+        } else field += c;
+    }
+    return quoted ? fields(text, separator, false) : rows;       // an inch sign, and no quote
+}
+
+static bool readText(const QByteArray &bytes, Table &rows) {
+    const QString text = decoded(bytes);
+    if (text.contains(QChar(0))) return false;
+    const qsizetype lines = text.trimmed().count('\n') + 1;
+    QChar separator = '\t';
+    for (const char c : {'\t', ';', ','})
+        if (text.count(c) >= lines) {
+            separator = c;
+            break;
+        }
+    rows = fields(text, separator);
+    return true;
+}
+
+// ----------------------------------------------------------------------------------------------------------------- .xlsx: XML in a zip
+
+template <class T> static T number(const QByteArray &zip, qint64 at) {
+    return at >= 0 && at + qint64(sizeof(T)) <= zip.size() ? qFromLittleEndian<T>(zip.constData() + at) : T(0);
+}
+
+static QByteArray unfolded(const QByteArray &packed, qint64 size) {
+    QByteArray data(size, 0);
+    z_stream stream {};
+    stream.next_in = reinterpret_cast<Bytef *>(const_cast<char *>(packed.constData()));
+    stream.avail_in = uInt(packed.size());
+    stream.next_out = reinterpret_cast<Bytef *>(data.data());
+    stream.avail_out = uInt(size);
+    if (inflateInit2(&stream, -MAX_WBITS) != Z_OK) return {};
+    const bool whole = inflate(&stream, Z_FINISH) == Z_STREAM_END && !stream.avail_out;
+    inflateEnd(&stream);
+    return whole ? data : QByteArray();
+}
+
+/// A file of the archive; empty when it isn't there, or broken.
+static QByteArray member(const QByteArray &zip, const QString &name) {
+    const qint64 end = zip.lastIndexOf("PK\5\6");
+    if (end < 0) return {};
+    qint64 at = number<quint32>(zip, end + 16);
+    for (int left = number<quint16>(zip, end + 10); left > 0 && number<quint32>(zip, at) == 0x02014b50; --left) {
+        const qint64 length = number<quint16>(zip, at + 28);
+        if (QString::fromUtf8(zip.mid(at + 46, length)).compare(name, Qt::CaseInsensitive) == 0) {
+            const qint64 head = number<quint32>(zip, at + 42), packed = number<quint32>(zip, at + 20), size = number<quint32>(zip, at + 24);
+            const QByteArray data = zip.mid(head + 30 + number<quint16>(zip, head + 26) + number<quint16>(zip, head + 28), packed);
+            if (data.size() != packed || size > largest) return {};
+            return number<quint16>(zip, at + 10) == 0 ? data : unfolded(data, size);
+        }
+        at += 46 + length + number<quint16>(zip, at + 30) + number<quint16>(zip, at + 32);
+    }
+    return {};
+}
+
+/// Where the first sheet is.
+static QString firstSheet(const QByteArray &zip) {
+    QString id;
+    for (QXmlStreamReader in(member(zip, "xl/workbook.xml")); id.isEmpty() && !in.atEnd();) {
+        if (in.readNext() != QXmlStreamReader::StartElement || in.name() != u"sheet") continue;
+        for (const QXmlStreamAttribute &attribute : in.attributes()) if (attribute.name() == u"id") id = attribute.value().toString();
+    }
+    for (QXmlStreamReader in(member(zip, "xl/_rels/workbook.xml.rels")); !in.atEnd();) {
+        if (in.readNext() != QXmlStreamReader::StartElement || in.attributes().value("Id") != id) continue;
+        const QString target = in.attributes().value("Target").toString();
+        return target.startsWith('/') ? target.mid(1) : "xl/" + target;
+    }
+    return {};
+}
+
+/// Texts that cells name by their number. One may be in pieces, each with a look of its own.
+static QStringList sharedTexts(const QByteArray &zip) {
+    QStringList texts;
+    for (QXmlStreamReader in(member(zip, "xl/sharedStrings.xml")); !in.atEnd();) {
+        if (in.readNext() != QXmlStreamReader::StartElement) continue;
+        if (in.name() == u"si") texts << "";
+        else if (in.name() == u"rPh") in.skipCurrentElement();
+        else if (in.name() == u"t" && !texts.isEmpty()) texts.last() += in.readElementText();
+    }
+    return texts;
+}
+
+/// "C12" is in column 2.
+static int columnOf(QStringView cell) {
+    int column = 0;
+    for (const QChar letter : cell) {
+        if (letter < 'A' || letter > 'Z' || column > widest) break;
+        column = column * 26 + letter.unicode() - 'A' + 1;
+    }
+    return column - 1;
+}
+
+static bool readWorkbook(const QByteArray &zip, Table &rows) {
+    const QByteArray sheet = member(zip, firstSheet(zip));
+    const QStringList shared = sharedTexts(zip);
+    int column = -1;
+    QString type, value;
+    QXmlStreamReader in(sheet);
+    while (!in.atEnd()) {
+        in.readNext();
+        if (in.isStartElement() && in.name() == u"row") {
+            rows.append(QStringList());
+            column = -1;
+        } else if (in.isStartElement() && in.name() == u"c") {
+            const auto place = in.attributes().value("r");
+            column = place.isEmpty() ? column + 1 : columnOf(place);
+            type = in.attributes().value("t").toString();
+            value.clear();
+        } else if (in.isStartElement() && (in.name() == u"v" || in.name() == u"t")) {
+            value += in.readElementText();
+        } else if (in.isEndElement() && in.name() == u"c" && !rows.isEmpty() && !value.isEmpty()) {
+            bool isNumber = false;
+            const double shown = value.toDouble(&isNumber);
+            put(rows.last(), column, type == "s" ? shared.value(value.toInt()) : isNumber && (type.isEmpty() || type == "n") ? plain(shown) : value);
+        }
+    }
+    return !sheet.isEmpty() && !in.hasError();
+}
+
+// --------------------------------------------------------------------------------------------------------------------------- .xls
+
+static bool readOldWorkbook(const QString &file, Table &rows) {
+    const void *book = nullptr;
+    unsigned lines = 0;
+    unsigned short columns = 0;
+    const bool opened = freexl_open(QFile::encodeName(file).constData(), &book) == FREEXL_OK && freexl_select_active_worksheet(book, 0) == FREEXL_OK
+                        && freexl_worksheet_dimensions(book, &lines, &columns) == FREEXL_OK;
+    for (unsigned line = 0; opened && line < lines; ++line) {
+        rows.append(QStringList());
+        for (unsigned short column = 0; column < std::min<unsigned>(columns, widest); ++column) {
+            FreeXL_CellValue cell;
+            if (freexl_get_cell_value(book, line, column, &cell) != FREEXL_OK || cell.type == FREEXL_CELL_NULL) continue;
+            put(rows.last(), column, cell.type == FREEXL_CELL_INT ? QString::number(cell.value.int_value)
+                                   : cell.type == FREEXL_CELL_DOUBLE ? plain(cell.value.double_value) : QString::fromUtf8(cell.value.text_value));
+        }
+    }
+    freexl_close(book);
+    return opened;
+}
+
+bool readSpreadsheet(const QString &file, QList<QStringList> &rows) {
+    rows.clear();
+    QFile input(diskPath(file));
+    if (!input.open(QFile::ReadOnly) || input.size() > largest) return false;
+    const QByteArray bytes = input.readAll();
+    const bool read = bytes.startsWith("PK\3\4") ? readWorkbook(bytes, rows)
+                    : bytes.startsWith("\xD0\xCF\x11\xE0") ? readOldWorkbook(input.fileName(), rows) : readText(bytes, rows);
+    rows.removeIf([](const QStringList &row) { return row.join("").isEmpty(); });
+    return read;
+}

@@ -1,0 +1,57 @@
+#include "system/spreadsheet.h"
+#include "testing/folder.h"
+#include <QFile>
+#include <QTemporaryDir>
+#include <gtest/gtest.h>
+
+class Spreadsheets : public testing::Test {
+protected:
+    static QString read(const QString &file) {
+        QList<QStringList> rows;
+        if (!readSpreadsheet(file, rows)) return "unreadable";
+        QStringList lines;
+        for (const QStringList &row : rows) lines << row.join('|');
+        return lines.join('\n');
+    }
+    QString read(const QByteArray &bytes) {
+        QFile file(folder.filePath("table.txt"));
+        EXPECT_TRUE(file.open(QFile::WriteOnly));
+        file.write(bytes);
+        file.close();
+        return read(file.fileName());
+    }
+    QTemporaryDir folder;
+};
+
+TEST_F(Spreadsheets, ReadWorkbooks) {
+    for (const char *name : {"table.xlsx", "table.xls"})
+        EXPECT_EQ(read(projectFolder() + "/tests/system/" + name), "Referencia|Descripción|Cantidad|Precio\nCAM-10|CAMISETA|12|0.3\n1234|TUBO 1/2\"|2.5|17.28\n|||fin") << name;
+}
+
+TEST_F(Spreadsheets, ReadTextAsItComes) {
+    const struct { QByteArray bytes; const char *rows; } cases[] = {
+        {"A-1\tCAMI\xD3N\t12,50\r\n\r\nA-2;x\tB\t1\r\n", "A-1|CAMIÓN|12,50\nA-2;x|B|1"},                     // Windows-1252
+        {"\xEF\xBB\xBF" "A;\"CAMI\xC3\x93N \"\"G\"\"; rojo\";1,5\n", "A|CAMIÓN \"G\"; rojo|1,5"},            // UTF-8 as spreadsheets save it
+        {QByteArray("\xFF\xFE" "A\0\t\0" "1\0\n\0", 10), "A|1"},                                            // "Unicode text"
+        {"A,\"x\ny\",1.50\nB,,2", "A|x\ny|1.50\nB||2"},
+        {"A;\"ESPECIAL;1\nB;2;3\n", "A|\"ESPECIAL|1\nB|2|3"},                                               // a quote that nobody closes
+        {"", ""},
+        {QByteArray("\x89PNG\0\0;\n", 8), "unreadable"},
+    };
+    for (const auto &c : cases) EXPECT_EQ(read(c.bytes), c.rows);
+    EXPECT_EQ(read(folder.filePath("missing")), "unreadable");
+}
+
+TEST_F(Spreadsheets, RefuseBrokenWorkbooks) {
+    for (const char *name : {"table.xlsx", "table.xls"}) {
+        QFile whole(projectFolder() + "/tests/system/" + name);
+        ASSERT_TRUE(whole.open(QFile::ReadOnly));
+        const QByteArray bytes = whole.readAll();
+        EXPECT_EQ(read(bytes.first(bytes.size() / 2)), "unreadable") << name;
+        for (qsizetype at = 30; at < bytes.size(); at += 97) {   // whatever it gives, it comes back
+            QByteArray broken = bytes;
+            broken[at] = char(~broken[at]);
+            read(broken);
+        }
+    }
+}
