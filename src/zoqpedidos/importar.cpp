@@ -1,41 +1,61 @@
+#include "datawindow/datastore.h"
 #include "system/files.h"
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
-#include "zoqkernel/nvo_error.h"
+#include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include <map>
 
-/// The order that a delivery note became, while nothing has been done with it.
-static long importado(const QString &albaran) {
-    return long(sqlca.value("SELECT max(pecab_pk) FROM pedidos_cab WHERE pecab_referencia = ? AND pecab_alm = ? AND pro_pk = 1 AND estped_pk = ?",
-                            albaran, gi_almacen, NO_ENVIADO).toLong());
+/// The order that a delivery note became: one with which nothing has been done yet, or any that hasn't been withdrawn.
+static long importado(const QString &albaran, bool sin_enviar) {
+    return long(sqlca.value("SELECT max(pecab_pk) FROM pedidos_cab WHERE pecab_referencia = ? AND pecab_alm = ? AND pro_pk = 1 AND if(?, estped_pk = ?, estped_pk <> ?)",
+                            albaran, gi_almacen, sin_enviar, NO_ENVIADO, ANULADO).toLong());
 }
 
-Saved nvo_pedidos::f_importar(const QString &ps_archivo, long &pl_rechazadas) {
-    pl_rechazadas = 0;
-    std::map<QString, QList<str_linea_pedido>> albaranes;
+bool nvo_pedidos::f_leer_albaranes(const QString &ps_archivo, DataStore &lineas) {
     TextFile archivo(ps_archivo);
-    for (QString linea; archivo && archivo.read(linea) >= 0;) {
-        if (linea.trimmed().isEmpty()) continue;
-        const auto campo = [&linea](int desde, int ancho) { return linea.mid(desde, ancho).trimmed(); };
-        const long almacen = toLong(campo(0, 3)), articulo = toLong(campo(6, 6));
-        const QString albaran = campo(27, 9);
+    bool alguna = false;
+    for (QString texto; archivo && archivo.read(texto) >= 0;) {
+        if (texto.trimmed().isEmpty()) continue;
+        const auto campo = [&texto](int desde, int ancho) { return texto.mid(desde, ancho).trimmed(); };
+        Row linea = lineas.row(lineas.insertRow());
+        if (texto.size() > 40) linea.set("art_desc", texto.left(255)).set("marcado", 0);         // no line of a delivery note
+        else linea.set("almacen", toLong(campo(0, 3))).set("art_pk", toLong(campo(6, 6))).set("precio", toDecimal(campo(12, 7) + ',' + campo(19, 2)))
+                  .set("cantidad", toLong(campo(21, 6))).set("albaran", campo(27, 9));
+        f_revisar_albaran(linea);
+        alguna = alguna || linea["error"] == 0;
+        if (linea["error"] == 0 && !linea["aviso"].text().isEmpty()) linea.set("marcado", 0);
+    }
+    return alguna;
+}
+
+void nvo_pedidos::f_revisar_albaran(Row linea) {
+    const QString albaran = linea["albaran"].text().trimmed();
+    const Value articulo = sqlca.value("SELECT art_desc FROM articulos WHERE art_pk = ?", linea["art_pk"]);
+    if (!articulo.isNull()) linea.set("art_desc", articulo);
+    const long falta = albaran.isEmpty() ? 12203 : articulo.isNull() ? 12204 : !(linea["cantidad"] > 0) ? 12205 : 0;
+    const long pedido = falta ? 0 : importado(albaran, false);
+    linea.set("error", falta ? 1 : 0)
+        .set("aviso", falta ? idioma->getitem(falta) : pedido > 0 ? idioma->getitem(12206, QString::number(pedido)) : "");
+}
+
+Saved nvo_pedidos::f_importar(DataStore &lineas) {
+    std::map<QString, QList<str_linea_pedido>> albaranes;
+    for (const Row linea : lineas) {
+        if (linea["marcado"] != 1) continue;
+        const long articulo = long(linea["art_pk"].toLong()), almacen = linea["almacen"] > 0 ? long(linea["almacen"].toLong()) : gi_almacen;
         const Value proa_pk = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? ORDER BY pro_pk <> 1, proa_pk LIMIT 1", articulo);
-        if (linea.size() > 40 || albaran.isEmpty() || proa_pk.isNull()) {
-            errores->f_error(ps_archivo, 0, linea);
-            ++pl_rechazadas;
-            continue;
-        }
-        albaranes[albaran] << str_linea_pedido {.proa_pk = long(proa_pk.toLong()), .pedet_cant = toLong(campo(21, 6)),
-                                                .pedet_precio = toDecimal(campo(12, 7) + ',' + campo(19, 2)) / Decimal("1.16"),      // these files count 16 % VAT
-                                                .talla = {gnvo_articulos->f_dame_talla_pk(articulo, almacen), almacen}};
+        albaranes[linea["albaran"].text().trimmed()]
+            << str_linea_pedido {.proa_pk = proa_pk > 0 ? long(proa_pk.toLong()) : gnvo_articulos->f_dame_proa_pk(articulo, 1), .pedet_cant = linea["cantidad"],
+                                 .pedet_precio = (linea["precio"].number().orZero() / (1 + gnvo_articulos->f_get_iva(articulo).orZero() / 100)).round(3),
+                                 .talla = {gnvo_articulos->f_dame_talla_pk(articulo, almacen), almacen}};
     }
     return sqlca.save([&] {
         if (albaranes.empty()) return 11351;
-        for (const auto &[albaran, lineas] : albaranes) {
-            ShopKey pedido {importado(albaran), gi_almacen};
+        for (const auto &[albaran, suyas] : albaranes) {
+            ShopKey pedido {importado(albaran, true), gi_almacen};
             if (!pedido) pedido.pk = f_crearpedidos_cab({.pro_pk = 1, .pecab_referencia = albaran});
-            if (!pedido || f_crearpedidos_det(pedido, lineas) < 0) return 11547;
+            if (!pedido || f_crearpedidos_det(pedido, suyas) < 0) return 11547;
             f_actualiza_importes_cabecera(pedido);
         }
         return 0;

@@ -6,6 +6,7 @@
 #include "zoqventas/labels/nvo_etiquetas.h"
 
 class DataStore;
+class Row;
 
 /// The states of orders and of their lines that the program tells apart (table estado_pedido).
 inline constexpr long NO_ENVIADO = 1, ENVIADO = 2, RECIBIDO = 3, EN_PARTE = 4, ANULADO = 5, AUTOMATICO = 7, DE_TIENDA = 9,
@@ -79,9 +80,11 @@ public:
     Saved f_restar_traspaso(const ShopKey &pedido);
     Saved f_retirar(const ShopKey &pedido);      ///< the other shop won't get what it has ordered
 
-    /// The delivery notes in a text file become orders to the first supplier, one each. Lines without a known article or a number are logged,
-    /// counted and left out.
-    Saved f_importar(const QString &ps_archivo, long &pl_rechazadas);
+    // Delivery notes that a central warehouse hands over as a file: lines of dw_importar_albaranes, with prices with VAT
+    /// Reads them. Notes that are orders already aren't ticked. False when there is no line that can be imported.
+    bool f_leer_albaranes(const QString &ps_archivo, DataStore &lineas);
+    void f_revisar_albaran(Row linea);           ///< names the article, and says what is wrong with the line
+    Saved f_importar(DataStore &lineas);         ///< the ticked ones become orders to the first supplier, one for each note
 
     /// Labels for what was ordered, or for what has come, as printLabels() takes them.
     QList<str_etiqueta> f_etiquetas(const ShopKey &pedido, bool pb_recibido);

@@ -18,13 +18,6 @@ uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) :
     cb_imprimiretiquetas.setVisible(on(116));
     cb_2.setVisible(on(118));
 
-    const std::pair<const char *, bool> columnas[] = {{"tipta_desc", on(32)}, {"color_desc", on(32)}, {"pedidos_det_pedet_rotos", notOff(75)},
-                                                      {"pedidos_det_pedet_defectuosos", on(113)}, {"pro_articulo_proa_stock", on(28)}};
-    for (const auto &[columna, visible] : columnas) if (!visible) dw_detalle.set(QString(columna) + ".width", 0);
-    for (const char *cantidad : {"pedet_cant", "pedidos_det_pedet_cant_real", "pedidos_det_pedet_defectuosos", "pedidos_det_pedet_rotos",
-                                 "pro_articulo_proa_stock", "articulos_art_stock_actual"})
-        dw_detalle.set(QString(cantidad) + ".format", quantityMask());
-
     cb_listar.clicked = [this] { f_abrirlo(); };
     cb_limpiar.clicked = [this] { f_limpiar(); };
     dw_lista.ue_accion = [this](long) { f_mostrar(); };
@@ -98,8 +91,7 @@ ShopKey uo_pedidos_proveedor::f_elegido() {
 
 void uo_pedidos_proveedor::f_mostrar() {
     const ShopKey pedido = f_elegido();
-    if (pedido) dw_detalle.retrieve({pedido.pk, pedido.alm});
-    else dw_detalle.reset();
+    dw_detalle.f_mostrar(pedido);
 
     const long estado = long(dw_lista.item(dw_lista.nextSelected(0), "pedidos_cab_estped_pk").toLong());
     const bool sin_enviar = estado == NO_ENVIADO || estado == AUTOMATICO, traspaso = estado == TRASPASO_PENDIENTE || estado == DE_TIENDA;
@@ -156,14 +148,9 @@ void uo_pedidos_proveedor::f_etiquetas() {
     else if (confirmed(11595, {QString::number(f_elegido().pk)})) printLabels({recibidas});
 }
 
-/// Delivery notes that a central warehouse hands over as a file.
 void uo_pedidos_proveedor::f_importar() {
     QString ruta, nombre;
-    if (chooseFileToOpen(idioma->getitem(11807), ruta, nombre, {}, idioma->getitem(11818)) != 1) return;
-    if (message(idioma->getitem(11324), idioma->getitem(11325) + "\n\n" + idioma->getitem(11326), Icon::Question, Buttons::YesNo) != 1) return;
-    hourglass();
-    long rechazadas = 0;
-    const Saved importado = gnvo_pedidos->f_importar(ruta, rechazadas);
+    if (chooseFileToOpen(idioma->getitem(11807), ruta, nombre, {}, idioma->getitem(11818)) != 1 || !ask("w_importar_albaranes", ruta)) return;
     f_limpiar();
-    if (f_hecho(importado) && rechazadas) showWarning(12090, {QString::number(rechazadas)});
+    f_abrirlo();
 }

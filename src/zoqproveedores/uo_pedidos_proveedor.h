@@ -5,6 +5,7 @@
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqproveedores/uo_buscaproveedor.h"
+#include "zoqproveedores/uvo_detalle_pedido.h"
 
 /// The orders to suppliers and the transfers to other warehouses: found, written, sent, received, printed.
 class uo_pedidos_proveedor : public uo_contenedor {
@@ -35,8 +36,7 @@ public:
     uvo_dw_padre      dw_lista      {*this, {.at = {14, 460, 4600, 1100}, .tab = 100, .layout = "dw_pedidosproveedor", .hscroll = true, .vscroll = true},
                                      {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
     StaticText        st_titulo2    {*this, {.at = {14, 1584, 2000, 64}, .text = "Detalles del pedido", .tag = "I:11079#", .bold = true}};
-    uvo_dw_padre      dw_detalle    {*this, {.at = {14, 1660, 4600, 840}, .tab = 110, .layout = "dw_detalle", .hscroll = true, .vscroll = true},
-                                     {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
+    uvo_detalle_pedido dw_detalle   {*this, {.at = {14, 1660, 4600, 840}, .tab = 110}};
 
     PictureButton     cb_nuevopedido       {*this, {.at = {14, 2524, 570, 128}, .text = "&Nuevo pedido", .tag = "I:11082#", .tab = 120}};
     PictureButton     cb_modificarpedido   {*this, {.at = {596, 2524, 570, 128}, .text = "Modificar pedido", .tag = "I:192#", .tab = 130}};

@@ -19,8 +19,8 @@ w_proveedores::w_proveedores() {
     cb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
     pb_salir.clicked = [this] { leave(); };
     tab_1.selectionchanged = [this](int, int pagina) {
-        if (tab_1.page(pagina) == &tabpage_2) tabpage_2.f_abrirlo();
-        if (tab_1.page(pagina) == &tabpage_4) tabpage_4.f_abrirlo();
+        for (uo_contenedor *lista : std::initializer_list<uo_contenedor *> {&tabpage_2, &tabpage_6, &tabpage_4})
+            if (tab_1.page(pagina) == lista) lista->f_abrirlo();
     };
 }
 
@@ -28,6 +28,11 @@ void w_proveedores::open() {
     w_raiz::open();
     f_filtrar();
     sle_pro.setFocus();
+}
+
+long w_proveedores::key(Key tecla, Modifiers) {
+    const Panel *delante = tab_1.page(tab_1.selected());
+    return delante == &tabpage_2 ? tabpage_2.f_tecla(tecla) : delante == &tabpage_6 ? tabpage_6.f_tecla(tecla) : 0;
 }
 
 void w_proveedores::f_pedidos() {

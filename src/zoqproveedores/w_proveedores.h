@@ -1,16 +1,17 @@
 #pragma once
 #include "zoqkernel/lists/uo_listado.h"
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqproveedores/invoices/uo_listado_facturas_proveedor.h"
 #include "zoqproveedores/uo_pedidos_proveedor.h"
 #include "zoqproveedores/uvo_ficha_proveedor.h"
 
-/// The supplier file: a list to choose from, the record of the chosen one, the orders to all of them, and a listing. Only the central
-/// warehouse changes suppliers.
+/// The supplier file: a list to choose from, the record of the chosen one, the orders to all of them, their invoices, and a listing. Only
+/// the central warehouse changes suppliers.
 class w_proveedores : public w_raiz {
 public:
     w_proveedores();
     void open() override;
-    long key(Key tecla, Modifiers) override { return tab_1.page(tab_1.selected()) == &tabpage_2 ? tabpage_2.f_tecla(tecla) : 0; }
+    long key(Key tecla, Modifiers) override;
     bool wf_cambios_pendientes() override { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
     long wf_guardar() override;
     void f_filtrar();                            ///< and shows the first one found, unless the one at hand is among them
@@ -32,6 +33,7 @@ public:
     PictureButton       cb_guardar {tabpage_1, {.at = {2150, 2524, 500, 128}, .text = "&Guardar", .tag = "I:10202#", .tab = 60, .picture = "recursos\\guardar.gif"}};
 
     uo_pedidos_proveedor tabpage_2 {tab_1, {.text = "Pedidos", .tag = "I:10#"}};
+    uo_listado_facturas_proveedor tabpage_6 {tab_1, {.text = "Facturas", .tag = "I:20#"}};
     uo_listado          tabpage_4  {tab_1, {.text = "Listados", .tag = "I:119#"}, "dw_lista", "dw_printlistado", 177};
 
 private:

@@ -5,6 +5,7 @@
 #include "system/programs.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqpedidos/nvo_pedidos.h"
+#include "zoqpedidos/w_importar_albaranes.h"
 #include <QTemporaryDir>
 
 /// "supplier article quantity size row", order by order.
@@ -110,7 +111,7 @@ TEST(ReferenceColour, IsFoundByItsCodeOrMade) {
     EXPECT_EQ(gnvo_pedidos->f_color("FALDA.A45", called), made);
 }
 
-TEST(DeliveryNotes, BecomeOrdersOfTheirOwn) {
+TEST(DeliveryNotes, BecomeOrdersOnce) {
     QTemporaryDir folder;
     const QString file = folder.filePath("albaranes.txt");
     {
@@ -120,13 +121,34 @@ TEST(DeliveryNotes, BecomeOrdersOfTheirOwn) {
             notes.write(line);
     }
     gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .pecab_referencia = "A-1"});
-    long refused = 0;
-    ASSERT_TRUE(gnvo_pedidos->f_importar(file, refused));
-    EXPECT_EQ(refused, 3) << "an unknown article, no number, too long";
-    QStringList lines;
-    Cursor rows(sqlca, "SELECT concat_ws(' ', pecab_referencia, pro_pk, proa_pk, pedet_cant, pedet_precio, talla_pk) FROM pedidos_cab"
-                       " JOIN pedidos_det USING (pecab_pk, pecab_alm) ORDER BY pedet_pk");
-    while (rows.next()) lines << rows.value(0).text();
-    EXPECT_EQ(lines, (QStringList {"A-1 1 1 12.000 100.000 1", "A-1 1 2 4.000 10.776", "A-2 1 3 100.000 20.000"}));
+    const auto imported = [] {
+        return sqlca.value("SELECT group_concat(concat_ws(' ', pecab_referencia, pro_pk, proa_pk, pedet_cant, pedet_precio, talla_pk) ORDER BY pedet_pk)"
+                           " FROM pedidos_cab JOIN pedidos_det USING (pecab_pk, pecab_alm)").text();
+    };
+    drive("w_importar_albaranes", [](Window &dialog) {
+        auto &w = static_cast<w_importar_albaranes &>(dialog);
+        EXPECT_EQ(w.dw_1.value("errores"), 2) << "an unknown article, no number";
+        answerMessage(1, "no se pueden importar");
+        click(w.pb_1);
+        edit(w.dw_1, 4, "art_pk", "4");
+        settle();
+        EXPECT_EQ(w.dw_1.item(4, "art_desc"), "GORRA");
+        click(w.dw_1, 5, "marcado");
+        click(w.pb_1);
+    });
+    EXPECT_EQ(ask("w_importar_albaranes", file).number(), 1);
+    const QString once = "A-1 1 1 12.000 95.868 1,A-1 1 2 4.000 10.331,A-1 1 4 12.000 95.868,A-2 1 3 100.000 21.091";
+    EXPECT_EQ(imported(), once) << "without the VAT of each article";
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_cab"), 3) << "one for each note, and what was typed stays as it was";
+
+    drive("w_importar_albaranes", [](Window &dialog) {
+        auto &w = static_cast<w_importar_albaranes &>(dialog);
+        EXPECT_TRUE(w.dw_1.item(1, "aviso").text().startsWith("Ya importado"));
+        for (const long row : {4, 5}) click(w.dw_1, row, "marcado");
+        answerMessage(1, "no contiene datos");
+        click(w.pb_1);
+        press(Key::Esc);
+    });
+    ask("w_importar_albaranes", file);
+    EXPECT_EQ(imported(), once);
 }

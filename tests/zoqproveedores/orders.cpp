@@ -165,14 +165,14 @@ TEST_F(OrdersPage, SendsWhatOtherShopsHaveOrderedHere) {
 TEST_F(OrdersPage, ImportsDeliveryNotes) {
     auto &page = open();
     const QString file = folder.filePath("notes.txt");
-    for (const char *line : {"", "001002000001000011600000012A-1\r\n001002000099000011600000012A-1\r\n"}) {
+    for (const char *line : {"", "001002000001000011600000012A-1\r\n"}) {
         QFile notes(file);
         ASSERT_TRUE(notes.open(QFile::WriteOnly));
         notes.write(line);
         notes.close();
         answerFile(file);
-        answerMessage(1, "importar los albaranes");
-        answerMessage(1, *line ? "no se han importado: 1" : "no contiene datos");
+        if (*line) drive("w_importar_albaranes", [](Window &w) { click(*w.controls[2]); });
+        else answerMessage(1, "no contiene datos");
         click(page.cb_1);
     }
     EXPECT_EQ(page.dw_lista.item(1, "pecab_referencia"), "A-1");

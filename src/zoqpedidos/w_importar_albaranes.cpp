@@ -1,0 +1,41 @@
+#include "zoqpedidos/w_importar_albaranes.h"
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqpedidos/nvo_pedidos.h"
+
+static const Opens<w_importar_albaranes> opens {"w_importar_albaranes"};
+
+w_importar_albaranes::w_importar_albaranes() {
+    change({.width = 4280, .height = 2330, .title = "Importación de datos", .tag = "I:11324#", .kind = Kind::Response});
+    dw_1.set("cantidad.editmask.mask", quantityMask());
+    dw_1.itemchanged = [this](long fila, const QString &columna, const QString &) {
+        if (columna != "marcado") post([this, fila] { gnvo_pedidos->f_revisar_albaran(dw_1.row(fila)); });
+    };
+    pb_1.clicked = [this] { if (wf_guardar() > 0) leave(1); };
+    pb_2.clicked = [this] { leave(); };
+}
+
+void w_importar_albaranes::open() {
+    hourglass();
+    if (!gnvo_pedidos->f_leer_albaranes(parameter().text(), dw_1)) {
+        showWarning(11351);
+        return leave();
+    }
+    w_raiz::open();
+}
+
+long w_importar_albaranes::wf_guardar() {
+    if (!dw_1.acceptText()) return -1;
+    for (Row linea : dw_1) gnvo_pedidos->f_revisar_albaran(linea);
+    if (dw_1.value("errores") > 0) {
+        showWarning(12208);
+        const long fila = dw_1.find("marcado = 1 and error = 1");
+        dw_1.setFocus();
+        dw_1.scrollToRow(fila);
+        return -1;
+    }
+    const Saved importado = gnvo_pedidos->f_importar(dw_1);
+    if (!importado) showError(importado.why ? importado.why : 10085);
+    return importado ? 1 : -1;
+}

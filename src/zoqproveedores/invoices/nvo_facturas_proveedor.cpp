@@ -1,0 +1,36 @@
+#include "zoqproveedores/invoices/nvo_facturas_proveedor.h"
+#include "datawindow/datastore.h"
+#include "zoq_dudiravir/nvo_seg_cobpag.h"
+#include "zoqkernel/nvo_indices.h"
+
+str_factura_proveedor nvo_facturas_proveedor::f_init(long pl_frp_pk) {
+    str_factura_proveedor f;
+    (void)sqlca.select("SELECT frp_pk, pro_pk, forpa_pk, pag_term_pk, frp_numero, frp_fecha, frp_importe FROM frp_factura_proveedor WHERE frp_pk = ?", pl_frp_pk)
+        .into(f.frp_pk, f.pro_pk, f.forpa_pk, f.pag_term_pk, f.frp_numero, f.frp_fecha, f.frp_importe);
+    return f;
+}
+
+bool nvo_facturas_proveedor::uof_existe_pago(long pl_frp_pk) {
+    return sqlca.value("SELECT max(vf_pagado) FROM vf_vencimiento WHERE frp_pk = ? FOR UPDATE", pl_frp_pk) > 0;
+}
+
+Saved nvo_facturas_proveedor::f_guardar(str_factura_proveedor &f, DataStore &pedidos) {
+    if (f.frp_pk < 1) f.frp_pk = indices->f_get_pk("frp_factura_proveedor");
+    return sqlca.save([&] {
+        if (f.frp_pk < 1) return 11323;
+        if (uof_existe_pago(f.frp_pk)) return 11315;
+        sqlca.exec("INSERT INTO frp_factura_proveedor (frp_pk, pro_pk, forpa_pk, pag_term_pk, frp_numero, frp_fecha, frp_importe) VALUES (?, ?, ?, ?, ?, ?, ?)"
+                   " ON DUPLICATE KEY UPDATE forpa_pk = VALUES(forpa_pk), pag_term_pk = VALUES(pag_term_pk), frp_numero = VALUES(frp_numero),"
+                   " frp_fecha = VALUES(frp_fecha), frp_importe = VALUES(frp_importe)",
+                   f.frp_pk, f.pro_pk, f.forpa_pk, f.pag_term_pk, f.frp_numero, f.frp_fecha, f.frp_importe);
+        for (const Row pedido : pedidos) {
+            const bool suyo = pedido["marcado"] == 1;
+            sqlca.exec("UPDATE pedidos_cab SET frp_pk = ? WHERE pecab_pk = ? AND pecab_alm = ? AND (frp_pk IS NULL OR frp_pk = ?)",
+                       suyo ? Value(f.frp_pk) : Value(), pedido["pecab_pk"], pedido["pecab_alm"], f.frp_pk);
+            if (suyo && sqlca.rows() < 1) return 12200;
+        }
+        nvo_seg_cobpag vencimientos;
+        vencimientos.f_borra_vencimiento(f.frp_pk);
+        return vencimientos.f_genera_vencimiento(f.pag_term_pk, f.frp_importe, f.frp_fecha, {}, f.frp_pk) ? 0 : 11323;
+    });
+}

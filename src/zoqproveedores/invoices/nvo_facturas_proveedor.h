@@ -1,0 +1,25 @@
+#pragma once
+#include "sql/connection.h"
+#include "zoqkernel/nvo_raiz.h"
+#include <QDate>
+
+class DataStore;
+
+/// An invoice that a supplier has sent.
+struct str_factura_proveedor {
+    long frp_pk = 0;                             ///< 0: a new one
+    long pro_pk = 0, forpa_pk = 0, pag_term_pk = 0;
+    QString frp_numero;                          ///< as the supplier numbers it
+    QDate frp_fecha;
+    Decimal frp_importe;                         ///< with VAT
+};
+
+/// What suppliers charge for their orders. An order is on one invoice at most.
+class nvo_facturas_proveedor : public nvo_raiz {
+public:
+    str_factura_proveedor f_init(long pl_frp_pk);
+    bool uof_existe_pago(long pl_frp_pk);        ///< some of it has been paid, so it stays as it is; within a save() nobody pays meanwhile
+    /// With its due dates, and the orders that are ticked in ds_pedidos_proveedores; a new one gets its key. Refused, with the text that says
+    /// why, when it has been paid or another invoice has taken one of the orders.
+    Saved f_guardar(str_factura_proveedor &factura, DataStore &pedidos);
+};
