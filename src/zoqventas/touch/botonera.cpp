@@ -95,6 +95,7 @@ void w_ventas_tactil::f_tarifa(long pl_tarifa) {
     const QString nombre = sqlca.value("SELECT titar_desc FROM tipo_tarifa WHERE titar_pk = ?", pl_tarifa);
     p_tarifa.setText(nombre.isEmpty() ? idioma->getitem(11479) : nombre);
     for (const auto &boton : articulos) boton->f_set_tipo_tarifa(pl_tarifa);
+    for (uo_boton_tactil *boton : {&uo_2.uo_1, &uo_2.uo_2, &uo_2.uo_3, &uo_2.uo_4, &uo_2.uo_5, &uo_2.uo_6}) boton->f_set_tipo_tarifa(pl_tarifa);
 }
 
 void w_ventas_tactil::f_cambia_tarifa() {

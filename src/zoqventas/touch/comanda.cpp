@@ -198,7 +198,7 @@ bool w_ventas_tactil::f_imprimir_pedido() {
     if (pedido.rowCount() == 0) return true;
     for (Row plato : pedido) plato.set("mesa", f_lugar(cabecera.mesa));
     idioma->f_formatear(pedido);
-    if (print(pedido, {.printer = lsi_cocina})) return true;
+    if (print(pedido, {.printer = lsi_cocina, .name = idioma->getitem(11073)})) return true;
     showWarning(11406);
     return false;
 }
