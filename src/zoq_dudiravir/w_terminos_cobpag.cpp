@@ -52,7 +52,7 @@ bool w_terminos_cobpag::wf_validar_datos() {
         showNotice(11615, {}, 10077);
         return false;
     }
-    for (Row plazo : dw_1) if (plazo["pag_term_pk"].isNull()) plazo.set("pag_term_pk", il_padre).set("pag_cond_nplazo", plazo.number());
+    for (Row plazo : dw_1) if (plazo["pag_cond_nplazo"].isNull()) plazo.set("pag_cond_nplazo", plazo.number());
     return true;
 }
 

@@ -28,11 +28,7 @@ w_familias::w_familias() : w_fichas("famart_pk") {
         dw_tallas.scrollToRow(dw_tallas.insertRow());
         dw_tallas.setFocus();
     };
-    dw_tallas.keyDown = [this](Key tecla, Modifiers) {           // one size after the other
-        const bool otra = tecla == Key::Down && dw_tallas.currentRow() == dw_tallas.rowCount();
-        if (otra && dw_tallas.acceptText() && !dw_tallas.item(dw_tallas.rowCount(), "tipta_desc").text().isEmpty()) cb_1.clicked();
-        return long(otra);
-    };
+    dw_tallas.f_seguir_con(cb_1);
 }
 
 void w_familias::f_mostrar() {
@@ -76,7 +72,7 @@ long w_familias::wf_guardar() {
         const Row familia = dw_ficha.row(1);
         const Value clave = familia["famart_pk"];
         const Decimal antes = familia["iva_old"], iva = familia["famart_iva"], dto = familia["famart_dto"];
-        for (Row talla : dw_tallas) if (talla["famart_pk"].isNull()) talla.set("famart_pk", clave);
+        for (Row talla : dw_tallas) if (dw_tallas.status(talla.number()) == RowStatus::NewChanged) talla.set("famart_pk", clave);
         dw_tallas.update();
         // What the customer pays stays: the price without VAT follows the new rate.
         if (!antes.isNull() && antes != iva)

@@ -20,8 +20,7 @@ TEST(PaymentMethods, HaveANameBeforeAnyIsSaved) {
     auto &w = startAs<w_mantenimiento_simple>(show("w_tipos_cobpag"));
     settle();
     pressAlt(Key::I);
-    pressAlt(Key::I);
-    keys("BIZUM\t");
+    keys(" \nBIZUM\n");
     answerMessage(1, "descripción");
     pressAlt(Key::G);
     keys("VALE REGALO\t");                       // where the name was missing

@@ -39,6 +39,7 @@ TEST_F(Geography, WhatIsGivenUpIsGone) {
     EXPECT_EQ(w.st_padre.text(), "FRANCIA");
     choose(w.tab_1, 1);
     click(w.cb_insertar);
+    keys("GALIA");
     answerMessage(2, "sin guardar");
     choose(w.tab_1, 2);
     EXPECT_EQ(w.tab_1.selected(), 1) << "a country that isn't there has no provinces";

@@ -54,9 +54,9 @@ TEST(Families, HaveSizes) {
     click(w.dw_lista, w.dw_lista.find("famart_pk = 3"));
     EXPECT_EQ(w.dw_tallas.rowCount(), 0);
     click(w.cb_1);
-    keys("XL");
+    keys("XL\nL\n");                             // one below the other
     answerMessage(1, "sin guardar");             // leaving it
     click(w.dw_lista, w.dw_lista.find("famart_pk = 2"));
-    EXPECT_EQ(sqlca.value("SELECT famart_pk FROM tipo_talla WHERE tipta_desc = 'XL'"), 3);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(tipta_desc) FROM tipo_talla WHERE famart_pk = 3"), "XL,L");
     EXPECT_EQ(w.dw_tallas.rowCount(), 2);
 }

@@ -16,7 +16,7 @@ protected:
 
 TEST_F(Maintenance, WorksWithTheKeyboardAlone) {
     for (int row = 1; row <= 9; ++row) press(Key::Down);         // past the last row a new one begins, and no other while it is empty
-    keys("LUJO\t33,00\t");
+    keys("LUJO\n33,00\n");
     for (int row = 5; row > 3; --row) press(Key::Up);
     pressAlt(Key::E);
     pressAlt(Key::G);
@@ -33,8 +33,11 @@ TEST_F(Maintenance, WorksWithTheMouseAlone) {
     click(w.dw_1, 2, "iva_desc");
     click(w.cb_eliminar);
     click(w.cb_insertar);
+    keys("LUJO");
+    click(w.cb_insertar);
     click(w.cb_guardar);
-    EXPECT_EQ(stored("iva_pk", 5), "5") << "a row is saved though nothing was typed into it";
+    EXPECT_EQ(stored("iva_desc", 5), "LUJO");
+    EXPECT_EQ(count(), 4) << "a row into which nothing was typed is none";
     EXPECT_EQ(stored("iva_pk", 2), "");
     click(w.pb_1);
     EXPECT_FALSE(isOpen());
@@ -62,12 +65,13 @@ TEST_F(Maintenance, CancellingDropsChangesWithoutAQuestion) {
 TEST_F(Maintenance, LeavesAloneWhatAnotherTillChanged) {
     edit(w.dw_1, 1, "iva_desc", "NORMAL");
     click(w.cb_insertar);
+    keys("LUJO");
     sqlca.exec("UPDATE tipo_iva SET iva_valor = 22 WHERE iva_pk = 1");
     sqlca.exec("INSERT INTO tipo_iva (iva_pk, iva_desc) VALUES (?, 'DEL OTRO')", indices->f_get_pk("tipo_iva"));
     click(w.cb_guardar);
     EXPECT_EQ(stored("concat_ws(' ', iva_desc, iva_valor)", 1), "NORMAL 22.000");
     EXPECT_EQ(stored("iva_desc", 5), "DEL OTRO");
-    EXPECT_EQ(stored("iva_pk", 6), "6");
+    EXPECT_EQ(stored("iva_desc", 6), "LUJO");
 }
 
 TEST_F(Maintenance, AFailedSaveIsToldAndKeepsEverythingPending) {

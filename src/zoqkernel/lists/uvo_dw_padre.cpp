@@ -53,3 +53,17 @@ void uvo_dw_padre::f_ordenar(const QString &cabecera) {
     else TextFile("errorlog.txt", TextFile::Append, false).write(QString("SE QUISO ORDENAR LA DW:'%1' POR LA ETIQUETA: %2").arg(layoutName(), cabecera));
     ascendente = !ascendente;
 }
+
+void uvo_dw_padre::f_seguir_con(CommandButton &nueva) {
+    const auto otra = [this, &nueva] { if (acceptText() && (!rowCount() || status(rowCount()) != RowStatus::New)) nueva.clicked(); };
+    keyDown = [this, otra](Key tecla, Modifiers) {
+        const bool ultima = tecla == Key::Down && currentRow() >= rowCount();
+        if (ultima) otra();
+        return long(ultima);
+    };
+    enter = [this, otra] {
+        window()->type(Key::Tab);
+        if (window()->focused() != this) otra();
+        return 1;
+    };
+}

@@ -32,8 +32,8 @@ void w_mantenimiento_doble::f_mostrar(int pagina) {
     dw_1.setFocus();
 }
 
-long w_mantenimiento_doble::wf_insertar() {
-    const long hecho = w_mantenimiento_simple::wf_insertar();
-    if (hecho > 0 && f_segunda()) dw_1.current().set(clave, il_padre);
-    return hecho;
+long w_mantenimiento_doble::wf_guardar() {
+    if (!dw_1.acceptText()) return -1;
+    if (f_segunda()) for (Row fila : dw_1) if (dw_1.status(fila.number()) == RowStatus::NewChanged) fila.set(clave, il_padre);
+    return w_mantenimiento_simple::wf_guardar();
 }

@@ -11,18 +11,7 @@ w_mantenimiento_simple::w_mantenimiento_simple() {
     cb_eliminar.clicked = [this] { wf_borrar(); };
     cb_guardar.clicked = [this] { wf_guardar(); };
     pb_1.clicked = [this] { wf_cancelar(); };
-    dw_1.keyDown = [this](Key key, Modifiers) {
-        if (key != Key::Down || dw_1.currentRow() < dw_1.rowCount()) return 0;
-        if (dw_1.acceptText() && !f_sin_escribir(dw_1.rowCount())) cb_insertar.clicked();
-        return 1;
-    };
-}
-
-bool w_mantenimiento_simple::f_sin_escribir(long fila) {
-    const Layout &lista = dw_1.layout();
-    return dw_1.status(fila) == RowStatus::NewChanged && std::all_of(lista.objects.begin(), lista.objects.end(), [&](const LayoutObject &campo) {
-        return campo.kind != LayoutObject::Column || dw_1.item(fila, campo.name).text() == lista.columns[campo.field].initial.text();
-    });
+    dw_1.f_seguir_con(cb_insertar);
 }
 
 void w_mantenimiento_simple::open() {
@@ -43,7 +32,6 @@ long w_mantenimiento_simple::key(Key tecla, Modifiers) {
 long w_mantenimiento_simple::wf_insertar() {
     if (!dw_1.acceptText()) return -1;
     const long nueva = dw_1.insertRow();
-    dw_1.setStatus(nueva, RowStatus::NewChanged);                // it is saved even when nothing is typed into it
     dw_1.scrollToRow(nueva);
     for (const LayoutObject &campo : dw_1.layout().objects) if (dw_1.setColumn(campo.name)) break;       // the first one
     dw_1.setFocus();
@@ -57,7 +45,12 @@ long w_mantenimiento_simple::wf_borrar() {
     return borrada ? 1 : -1;
 }
 
-long w_mantenimiento_simple::wf_guardar() { return saveList(dw_1, [this] { return wf_validar_datos(); }) ? 1 : -1; }
+long w_mantenimiento_simple::wf_guardar() {
+    if (!dw_1.acceptText()) return -1;
+    for (long fila = dw_1.rowCount(); fila > 0 && cb_insertar.enabled(); --fila)
+        if (dw_1.status(fila) == RowStatus::New) dw_1.deleteRow(fila);           // nothing was typed into it
+    return saveList(dw_1, [this] { return wf_validar_datos(); }) ? 1 : -1;
+}
 
 bool w_mantenimiento_simple::wf_cambios_pendientes() { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
 

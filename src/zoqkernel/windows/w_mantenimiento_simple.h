@@ -32,6 +32,4 @@ protected:
     /// Every row has something in the column: a text, or a number above 0; with a text for repeated ones, no two have the same. Otherwise
     /// the user is told, and led there.
     bool f_completa(const char *columna, long pl_falta = 10094, long pl_repetido = 0);
-private:
-    bool f_sin_escribir(long fila);              // a new row as it came
 };
