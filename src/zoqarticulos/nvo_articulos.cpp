@@ -148,7 +148,7 @@ void nvo_articulos::f_ponerpvp(long pl_artpk, const Decimal &pd_coste) {
     Decimal precio;
     if (pvp.isNull()) {
         precio = medio > 0 ? (medio * (1 + esperado / 100)).round(2) : Decimal(null);      // its first delivery gives it one
-        pvp = precio * iva;
+        pvp = (precio * iva).round(2);
         actual = esperado;
         coste = medio;
     } else {

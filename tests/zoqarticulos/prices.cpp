@@ -11,7 +11,7 @@ static void received(const char *lines) {
 TEST(Prices, FollowPurchasesAndTheFamily) {
     const struct { const char *lines, *pvp, *iva, *margin, *expected; } cases[] = {
         {"(1, 1, 1, 2, 3, 4, 10), (1, 1, 2, 2, 3, 6, 10)",   nullptr, "16", "30", "13.000 15.080 30.00 10.00"},
-        {"(1, 1, 1, 2, 3, 3, 7), (1, 1, 2, 2, 4, 2, 8.25)",  nullptr, "16", "35", "10.130 11.751 35.00 7.50"},   // 10.125 is 10.13
+        {"(1, 1, 1, 2, 3, 3, 7), (1, 1, 2, 2, 4, 2, 8.25)",  nullptr, "21", "35", "10.130 12.260 35.00 7.50"},   // 10.125 is 10.13; 12.257 is no price
         {"",                                                 nullptr, "16", "30", "30.00 0.00"},                 // nothing is free before it has come
         {"(1, 1, 1, 2, 3, 1, 12.5), (1, 1, 2, 2, 2, 9, 1)",  "23.2",  "16", "30", "20.000 23.200 60.00 12.50"},
         {"(1, 1, 1, 2, 3, 1, 6), (1, 1, 2, 2, 3, NULL, 9)",  "10",    "21", "30", "8.264 10.000 37.74 6.00"},    // of the price before it is rounded
