@@ -108,6 +108,7 @@ void w_pedidomanual::f_cambia_proveedor() {
     const long pendiente = gnvo_pedidos->f_haypedido(il_pro_pk, NO_ENVIADO);
     if (pendiente) message(idioma->getitem(10076), idioma->getitem(36) + '\n' + idioma->getitem(269), Icon::Information);
     f_cargar_pedido({pendiente, pendiente ? gi_almacen : 0});
+    if (il_pro_pk > 0) sle_filtro.setFocus();
 }
 
 void w_pedidomanual::f_cargar_pedido(const ShopKey &cual) {
@@ -170,7 +171,7 @@ void w_pedidomanual::f_anadir(const Value &pl_tipta_pk) {
     for (long fila = 0; (fila = dw_lista.nextSelected(fila)) > 0;) {
         const Row articulo = dw_lista.row(fila);
         DataStore tallas("dw_tallasdisponibles");
-        if (on(32)) tallas.retrieve({}, Where().add("famart_pk = ?", articulo["famart_pk"]).orderBy("tipta_pk"));
+        if (on(32)) tallas.retrieve({}, Where().add("famart_pk = ?", articulo["famart_pk"]));
         for (const Row talla : tallas) anadir(articulo, talla["tipta_pk"], talla["tipta_desc"]);
         if (!tallas.rowCount()) anadir(articulo, null, null);
     }

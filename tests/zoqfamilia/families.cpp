@@ -59,4 +59,6 @@ TEST(Families, HaveSizes) {
     click(w.dw_lista, w.dw_lista.find("famart_pk = 2"));
     EXPECT_EQ(sqlca.value("SELECT group_concat(tipta_desc) FROM tipo_talla WHERE famart_pk = 3"), "XL,L");
     EXPECT_EQ(w.dw_tallas.rowCount(), 2);
+    click(w.dw_lista, w.dw_lista.find("famart_pk = 3"));
+    EXPECT_EQ(w.dw_tallas.item(1, "tipta_desc"), "XL") << "they stay in the order in which they were typed: S, M, L, XL";
 }
