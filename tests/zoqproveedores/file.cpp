@@ -30,6 +30,14 @@ TEST(SupplierFile, ListsWhileTheNameIsTyped) {
     EXPECT_EQ(w.dw_listap.rowCount(), 1);
 }
 
+TEST(SupplierFile, EnterLeadsThroughTheAddress) {
+    auto &w = start<w_proveedores>();
+    click(w.dw_1, 1, "pro_dir");
+    keys("PLAZA, 1\n46015\n");
+    EXPECT_EQ(w.dw_1.item(1, "pro_dir"), "PLAZA, 1");
+    EXPECT_EQ(w.dw_1.item(1, "prov_pk"), 46);
+}
+
 TEST(SupplierFile, ChangesAreSettledBeforeAnotherSupplierComes) {
     auto &w = start<w_proveedores>();
     const struct { int answer; const char *shows, *stored; } cases[] = {

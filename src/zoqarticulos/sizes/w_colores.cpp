@@ -9,6 +9,10 @@ public:
         cb_insertar.change({.at = {.width = 790}, .text = "Nuevo color", .tag = "I:11207#"});
         cb_eliminar.setVisible(false);
     }
+    void open() override {
+        w_mantenimiento_simple::open();
+        if (dw_1.rowCount() == 1) wf_insertar();                 // a new shop has "SIN COLOR" only, and that isn't there to be renamed
+    }
 };
 
 static const Opens<w_colores> opens {"w_colores"};

@@ -1,11 +1,17 @@
 #include "zoqkernel/lists/uvo_ficha_direccion.h"
 #include "values/text.h"
+#include "windows/window.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmain/nvo_datos.h"
 
 uvo_ficha_direccion::uvo_ficha_direccion(Container &donde, const Face &face, const QString &prefijo)
     : uvo_dw_padre(donde, {.border = Border::None}, {.ib_enter_as_tab = true, .ib_ordenable = false}), cp(prefijo + "_cp"), poblacion(prefijo + "_poblacion") {
     change(face);
+    keyDown = [this, calle = prefijo + "_dir"](Key tecla, Modifiers) {           // Enter leads on there too, though the street may take two lines
+        if (tecla != Key::Enter || columnName() != calle) return 0;
+        window()->type(Key::Tab);
+        return 1;
+    };
     itemchanged = [this](long fila, const QString &campo, const QString &escrito) {
         if (campo != cp) return;
         const long codigo = toLong(escrito);

@@ -20,7 +20,7 @@ void w_mantenimiento_simple::open() {
         if (const QString lista = dado->parametro.value(1); !lista.trimmed().isEmpty()) dw_1.setLayout(lista);
     }
     w_raiz::open();
-    dw_1.retrieve();
+    if (!dw_1.retrieve()) wf_insertar();
 }
 
 /// Esc leaves too, but asks first when there is something to save.
