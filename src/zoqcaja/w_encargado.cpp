@@ -8,6 +8,7 @@ w_encargado::w_encargado() {
     f_enter(em_login, sle_clave);
     pb_aceptar.clicked = [this] { f_aceptar(); };
     pb_cancelar.clicked = [this] { leave(0); };
+    teclado = f_teclado(*this);
 }
 
 void w_encargado::open() {

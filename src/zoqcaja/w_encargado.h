@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqtactil/uo_teclado.h"
 
 /// Somebody who may do it allows what the user may not. Opened with the name of the permission; answers who allowed it, or 0.
 class w_encargado : public w_raiz {
@@ -16,4 +17,6 @@ public:
     SingleLineEdit sle_clave   {*this, {.at = {560, 380, 700, 96}, .password = true, .tab = 20}};
     PictureButton  pb_aceptar  {*this, {.at = {400, 536, 460, 128}, .text = "Aceptar", .tag = "I:10002#", .tab = 30, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
     PictureButton  pb_cancelar {*this, {.at = {880, 536, 460, 128}, .text = "Cancelar", .tag = "I:10003#", .tab = 40, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+private:
+    std::unique_ptr<uo_teclado> teclado;
 };

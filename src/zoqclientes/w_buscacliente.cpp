@@ -8,6 +8,7 @@ w_buscacliente::w_buscacliente() : w_buscador("compute_3") {
     gb_1.change({.text = "Búsqueda de clientes", .tag = "I:10803#"});
     dw_listado.change({.layout = "dw_listadoresumen"});
     f_cajas({&sle_nombre, &sle_cif});
+    teclado = f_teclado(*this);
 }
 
 Where w_buscacliente::f_filtro() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqkernel/windows/w_buscador.h"
+#include "zoqtactil/uo_teclado.h"
 
 /// Finds an active customer by words of his name or by his tax number, and answers with his code.
 class w_buscacliente : public w_buscador {
@@ -12,4 +13,6 @@ public:
     SingleLineEdit sle_cif    {*this, {.at = {343, 212, 600, 92}, .limit = 10, .tab = 20}};
 protected:
     Where f_filtro() override;                   ///< a customer is found by all the words, each in his name or his remarks
+private:
+    std::unique_ptr<uo_teclado> teclado;
 };

@@ -3,11 +3,14 @@
 #include "sql/cursor.h"
 #include "values/mask.h"
 #include "values/text.h"
+#include "zoqmultileng/nvo_multileng.h"
 
 static const long mesas = 20, barras = 10;
 static const int ancho = 3465, alto = 2080;      // of the plan. On the screen it is a quarter larger, for fingers
 static int visto(int medida) { return medida * 5 / 4; }
 static int medido(int visto) { return (visto * 4 + 2) / 5; }
+
+QString f_lugar(long mesa) { return idioma->getitem(mesa > 0 ? 11532 : 11472, mesa ? QString::number(std::abs(mesa)) : QString("")).trimmed(); }
 
 Sitio::Sitio(Container &salon, long numero)
     : PictureButton(salon, {.at = {.width = visto(329), .height = visto(288)}, .visible = false, .size = -13, .bold = true, .focusable = false}), mesa(numero) {
@@ -19,8 +22,7 @@ int Sitio::f_x() const { return medido(x()); }
 int Sitio::f_y() const { return medido(y()); }
 
 void Sitio::f_importe(const Decimal &importe) {
-    const QString nombre = QString(mesa > 0 ? "MESA %1" : "BARRA %1").arg(std::abs(mesa));
-    setText(importe.isNull() ? nombre : nombre + "\n" + ::shown(importe, "###,##0.00") + " €");
+    setText(importe.isNull() ? f_lugar(mesa) : f_lugar(mesa) + "\n" + ::shown(importe, "###,##0.00") + " €");
     setBackground(!importe.isNull() ? rgb(255, 214, 153) : mesa > 0 ? rgb(214, 232, 250) : rgb(226, 240, 217));
 }
 

@@ -1,6 +1,8 @@
 #pragma once
 #include "zoqkernel/windows/uo_contenedor.h"
 
+QString f_lugar(long mesa);                      ///< what a place is called: "MESA 2", "BARRA 1", and "BARRA" for none
+
 /// A table, or a place at the bar.
 class Sitio : public PictureButton {
 public:

@@ -1,5 +1,7 @@
 #include "zoqtactil/uo_teclado.h"
 #include "values/text.h"
+#include "windows/window.h"
+#include "zoqkernel/nvo_descriptor.h"
 
 static Key keyOf(QChar c) {
     if (c.unicode() < 128 && c.isLetterOrNumber()) return Key(c.toUpper().unicode());
@@ -67,6 +69,21 @@ void uo_teclado::modificar(int flag) {
 CommandButton &uo_teclado::f_tecla(const QString &ps_texto) const {
     for (const auto &tecla : teclas) if (tecla->text() == ps_texto) return *tecla;
     throw Fault("the keyboard has no key " + ps_texto.toStdString());
+}
+
+std::unique_ptr<uo_teclado> f_teclado(Window &dialogo) {
+    if (!on(31)) return nullptr;
+    const std::vector<Control *> suyos = dialogo.controls;
+    auto teclado = std::make_unique<uo_teclado>(dialogo);
+    const int ancho = std::max(dialogo.width(), teclado->width() + 80);
+    int abajo = 0;
+    for (Control *control : suyos) {
+        control->move(control->x() + (ancho - dialogo.width()) / 2, control->y());
+        abajo = std::max(abajo, control->y() + control->height());
+    }
+    teclado->move((ancho - teclado->width()) / 2, abajo + 30);
+    dialogo.change({.width = ancho, .height = dialogo.height() + teclado->height() + 40});
+    return teclado;
 }
 
 uo_cifras::uo_cifras(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 1120, .height = 1120}}) {

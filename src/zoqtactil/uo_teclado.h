@@ -21,6 +21,9 @@ private:
     int il_keyflags = 0;                         // 1 capitals, 2 Ctrl; each stays on until it is touched again
 };
 
+/// Ends the constructor of a dialog that people type into: on touch screens it gets a keyboard under everything else. Null on others.
+std::unique_ptr<uo_teclado> f_teclado(Window &dialogo);
+
 /// Only digits, for the finger: they are typed into the box that has the focus.
 class uo_cifras : public uo_contenedor {
 public:

@@ -1,5 +1,6 @@
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqtactil/uo_salon.h"
 
 namespace {
 
@@ -16,6 +17,7 @@ public:
     void open() override {
         w_raiz::open();
         dw_1.retrieve();
+        for (Row ticket : dw_1) ticket.set("lugar", f_lugar(long(ticket["vente_mesa"].toLong())));
     }
 
     uvo_dw_padre  dw_1 {*this, {.at = {40, 32, 1680, 2060}, .tab = 10, .layout = "dw_tickets_aparcados", .vscroll = true},
