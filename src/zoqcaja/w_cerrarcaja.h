@@ -16,7 +16,7 @@ public:
 
     GroupBox      gb_2          {*this, {.at = {3420, 120, 1220, 716}, .text = "Caja", .tag = "I:10459#", .size = -9, .bold = true}};
     StaticText    st_14         {*this, {.at = {3450, 216, 480, 80}, .text = "Efectivo real:", .tag = "I:10686#", .size = -12, .bold = true}};
-    StaticText    st_10         {*this, {.at = {3930, 216, 90, 80}, .text = "<<", .size = -12, .bold = true, .align = Align::Centre, .pointer = Pointer::Hand}};
+    CommandButton st_10         {*this, {.at = {3908, 192, 114, 128}, .text = "<<", .size = -12, .bold = true, .focusable = false}};
     uvo_editmask  sle_remanente {*this, {.at = {4030, 192, 580, 128}, .size = -18, .bold = true, .tab = 10, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
     StaticText    st_15         {*this, {.at = {3450, 364, 560, 80}, .text = "Tarjeta real:", .tag = "I:10687#", .size = -12, .bold = true}};
     uvo_editmask  em_remanente_tarjeta {*this, {.at = {4030, 340, 580, 128}, .size = -18, .bold = true, .tab = 20, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};

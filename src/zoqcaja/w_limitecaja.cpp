@@ -14,6 +14,7 @@ w_limitecaja::w_limitecaja() {
         em_1.selectText(1, int(em_1.text().size()));
     };
     pb_2.clicked = [this] { leave(0); };
+    teclado = f_teclado(*this);
 }
 
 void w_limitecaja::open() {

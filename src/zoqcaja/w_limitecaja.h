@@ -1,6 +1,7 @@
 #pragma once
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqtactil/uo_teclado.h"
 
 /// Too much cash lies in the drawer. Answers how much of it was taken out, 0 when nobody could take it.
 class w_limitecaja : public w_raiz {
@@ -18,4 +19,6 @@ public:
                                 .picture = "recursos\\aceptar_tactil.gif"}};
     PictureButton pb_2 {*this, {.at = {1020, 560, 440, 300}, .text = "&Cancelar", .tag = "I:10119#", .tab = 30, .isCancel = true,
                                 .picture = "recursos\\cancelar_tactil.gif"}};
+private:
+    std::unique_ptr<uo_teclado> teclado;
 };

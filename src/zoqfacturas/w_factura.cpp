@@ -9,6 +9,7 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmain/str_paso_ventana.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqtactil/uo_teclado.h"
 #include "zoqventas/nvo_ventas.h"
 
 namespace {
@@ -52,6 +53,7 @@ private:
     long tipo = 0, ven_pk = 0;
     QDate fecha;
     Decimal importe, entregado;
+    std::unique_ptr<uo_teclado> teclado;
 };
 
 const Opens<w_factura> opens {"w_factura"};
@@ -65,6 +67,7 @@ w_factura::w_factura() {
     };
     pb_1.clicked = [this] { if (wf_guardar() > 0) leave(); };
     pb_2.clicked = [this] { leave(); };
+    teclado = f_teclado(*this);
 }
 
 void w_factura::open() {

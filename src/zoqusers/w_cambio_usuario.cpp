@@ -12,6 +12,7 @@ w_loguear_usuario::w_loguear_usuario() {
     sle_clave.keyUp = [this](Key tecla, Modifiers) { if (tecla == Key::Enter) f_aceptar(); };
     pb_aceptar.clicked = [this] { f_aceptar(); };
     pb_cancelar.clicked = [this] { leave(0); };
+    teclado = f_teclado(*this);
 }
 
 void w_loguear_usuario::open() {

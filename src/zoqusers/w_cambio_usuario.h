@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqtactil/uo_teclado.h"
 
 /// Somebody more works at this terminal and says who he is. Answers his key, or 0.
 class w_loguear_usuario : public w_raiz {
@@ -17,6 +18,8 @@ public:
     PictureButton  pb_aceptar  {*this, {.at = {120, 448, 460, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 30, .picture = "recursos\\aceptar.gif"}};
     PictureButton  pb_cancelar {*this, {.at = {600, 448, 460, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true,
                                            .picture = "recursos\\cancelar.gif"}};
+private:
+    std::unique_ptr<uo_teclado> teclado;
 };
 
 /// Somebody else takes over. What was open closes for him, but not a sale.
