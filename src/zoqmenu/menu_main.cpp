@@ -149,7 +149,7 @@ static const Command commands[] = {
     {1, "m_configuracion", "Configuración", 10125, "conf_conf", {.shortcut = "Alt+F11", .run = configurar,
      .picture = "recursos\\configuracion.bmp"}},
     {1, "m_configurarsalon", "Configurar salón", 11168, "conf_salon", {.settings = {31}, .shortcut = "Alt+F12",
-     .dialog = "w_config_salon_previo", .picture = "recursos\\configuracion.bmp"}},
+     .dialog = "w_config_salon_previo", .picture = "recursos\\lugarventa.gif"}},
     {1, "m_cobrospagos", "Cobros/Pagos", 11169, "cob_pag", {.settings = {120}, .only = Only::Central}},
     {2, "m_tipos", "Tipos", 11261, nullptr, {.dialog = "w_tipos_cobpag"}},
     {2, "m_terminos", "Términos", 10495, nullptr, {.dialog = "w_terminos_cobpag"}},

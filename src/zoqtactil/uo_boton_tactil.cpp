@@ -32,7 +32,7 @@ void uo_boton_tactil::f_init(long pl_art_pk) {
     texto.setText(nombre);
     texto.setVisible(descripcion && !imagen.isEmpty());
     pb_1.setFile("");
-    pb_1.setText(descripcion && imagen.isEmpty() ? nombre : QString(""));
+    pb_1.setText(imagen.isEmpty() && (descripcion || precio) ? nombre : QString(""));            // never a price of nobody knows what
     st_1.setText(precio ? ::shown(pvp.orZero(), "###,##0.00") + " €" : nombre);
 }
 
