@@ -73,6 +73,17 @@ TEST(SpecialOperations, NeedATicketOrNot) {
     EXPECT_EQ(reply.as<str_especial>()->operacion, str_especial::Impagado);
 }
 
+TEST(TouchScreens, BringAKeyboardForWhatIsTyped) {
+    kernel->f_set_descriptor(31, "1");
+    for (const char *dialog : {"w_encargado", "w_cambio_usuario", "w_limitecaja", "w_buscacliente"}) {
+        Window &w = begin(dialog);
+        touch(w, "7");
+        EXPECT_TRUE(std::ranges::any_of(w.controls, [](const Control *control) { return control->text().contains('7'); })) << dialog;
+        w.leave();
+        settle();
+    }
+}
+
 TEST(CustomerDebt, AsksForACustomerWhoMayOweIt) {
     kernel->f_set_descriptor(46, "1");
     kernel->f_set_descriptor(8, "20");
@@ -128,6 +139,16 @@ public:
 };
 const Opens<w_fila> opens {"w_fila"};
 } // namespace
+
+TEST(ArticleButton, AlwaysSaysWhatItSells) {
+    for (int shown = 0; shown < 8; ++shown) {
+        const int settings[] = {60, 72, 78};     // photo, name, price
+        for (int n = 0; n < 3; ++n) kernel->f_set_descriptor(settings[n], shown >> n & 1 ? "1" : "0");
+        uo_boton_tactil &button = start<w_fila>().uo_1.uo_1;
+        button.f_init(1);
+        EXPECT_TRUE(std::ranges::any_of(button.controls, [](const Control *part) { return part->visible() && part->text().startsWith("Camiseta"); })) << shown;
+    }
+}
 
 TEST(RelatedArticles, TakeThePlaceOfTheLastOneAndThenFollowIt) {
     kernel->f_set_descriptor(72, "1");
