@@ -281,6 +281,12 @@ static const int precioRegalo = -9999;           // stands for the price of a pa
 
 static Value clave(long pk) { return pk > 0 ? Value(pk) : Value(); }
 
+/// In a save: a place has one ticket. Of two screens that begin one there, one waits for the other.
+static bool ocupada(long mesa) {
+    sqlca.value("SELECT 1 FROM salon WHERE salon_pk = ? FOR UPDATE", mesa);
+    return !sqlca.value("SELECT 1 FROM ventas_temp WHERE vente_mesa = ? AND caja_pk IS NULL LIMIT 1", mesa).isNull();
+}
+
 int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
     DataStore temporales("ds_venta_temp"), detalle("dw_ventadetalle_temp");
     if (cabecera.il_temporal < 1) temporales.insertRow();
@@ -288,6 +294,7 @@ int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
     const QDateTime ahora = nvotime->f_now_dt();
     const bool tactil = on(31);                  // its screens share their tickets
     Row fila = temporales.row(1);
+    const bool llega = cabecera.mesa != 0 && fila["vente_mesa"] != cabecera.mesa;
     fila.set("vente_alm", tactil ? Value() : gi_almacen).set("caja_pk", tactil ? Value() : caja).set("tipov_pk", tactil ? clave(cabecera.il_reabierta) : cabecera.tipov_pk)
         .set("usu_pk", gv_key).set("vente_fecha", ahora.date()).set("vente_hora", ahora.time()).set("vente_mesa", cabecera.mesa)
         .set("cli_pk", cabecera.cliente.pk).set("cli_alm", cabecera.cliente.alm).set("vente_obs", cabecera.obs).set("vente_importe", cabecera.total)
@@ -308,6 +315,7 @@ int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
     if (!indices->giveKeys(detalle)) return 10085;
     const Saved escrita = sqlca.save([&] {
         if (const int aviso = impedimento(cabecera)) return aviso;
+        if (llega && ocupada(cabecera.mesa)) return 12100;
         sqlca.exec("DELETE FROM ventas_det_temp WHERE ven_pk2 = ?", ven_pk2);
         return temporales.update() && detalle.update() ? 0 : 10085;
     });

@@ -167,6 +167,19 @@ TEST_F(Touch, SharesItsTicketsWithOtherScreens) {
     EXPECT_EQ(w.lineas.rowCount(), 0);
 }
 
+TEST_F(Touch, BeginsOneTicketForATable) {
+    w_ventas_tactil &w = sell();
+    touch(w, coffee);
+    answer("w_salon", 4);
+    click(w.p_9);
+    str_venta there {.mesa = 4};                 // where another screen begins in the same moment
+    EXPECT_EQ(venta->f_posponer_venta(there, w.lineas), 12100);
+    there.mesa = 5;
+    EXPECT_EQ(venta->f_posponer_venta(there, w.lineas), 0);
+    there.mesa = 4;
+    EXPECT_EQ(venta->f_posponer_venta(there, w.lineas), 12100);
+}
+
 TEST_F(Touch, TellsTheKitchenWhatHasChanged) {
     kernel->f_set_descriptor(89, "1");
     sqlca.exec("UPDATE articulos SET art_impresora = 1 WHERE art_pk = 3");

@@ -28,7 +28,7 @@ bool w_ventas_tactil::f_anotar(const std::function<void()> &cambio) {
     long aviso = f_guardar_comanda();
     while (aviso == Cambiado) {
         pedido.deleteRows(il_retirados + 1, pedido.rowCount());
-        if (f_cargar_comanda(cabecera.il_temporal)) {
+        if (f_cargar_comanda(cabecera.il_temporal > 0 ? cabecera.il_temporal : f_ticket_de(mesa))) {
             for (const auto &otra_vez : sin_guardar) otra_vez();
             aviso = f_guardar_comanda();
         } else aviso = Cerrado;

@@ -138,27 +138,34 @@ void w_ventas_tactil::f_llevar(long mesa) {
     while (aviso == Cambiado || aviso == Cerrado) {              // again, where another screen was quicker
         if (!f_cargar_comanda(suelto)) return f_cargar_venta(suelto);
         const long ticket = f_ticket_de(mesa);
-        if (!ticket) return (void)f_anotar([=, this] { cabecera.mesa = mesa; });
-        const str_venta suelta = cabecera;
-        DataStore pedidas("dw_ventadetalle");
-        lineas.copyRows(1, lineas.rowCount(), pedidas);
-        if (!f_cargar_comanda(ticket)) continue;
-        const long antes = lineas.rowCount();
-        pedidas.copyRows(1, pedidas.rowCount(), lineas);
-        for (long fila = antes + 1; fila <= lineas.rowCount(); ++fila) cal->calculo(lineas.row(fila), cabecera);
-        cal->suma(lineas, cabecera);
-        str_venta junta;
-        const Saved llevada = sqlca.save([&] {
-            junta = cabecera;
-            const int mal = venta->f_posponer_venta(junta, lineas);
-            return mal ? mal : venta->f_retirar_temp(suelta);
-        });
-        aviso = llevada ? 0 : llevada.why ? llevada.why : 10085;
-        if (aviso) f_cargar_comanda(suelto);
-        else cabecera = junta;
+        aviso = ticket ? f_juntar(ticket) : (cabecera.mesa = mesa, f_guardar_comanda());
     }
-    if (aviso) showWarning(aviso);
+    if (aviso) {
+        showWarning(aviso);
+        f_cargar_comanda(suelto);
+    }
     f_mostrar();
+}
+
+/// The ticket at hand ends on another one, which is at hand from then on.
+long w_ventas_tactil::f_juntar(long ticket) {
+    const str_venta suelta = cabecera;
+    DataStore pedidas("dw_ventadetalle");
+    lineas.copyRows(1, lineas.rowCount(), pedidas);
+    if (!f_cargar_comanda(ticket)) return Cerrado;
+    const long antes = lineas.rowCount();
+    pedidas.copyRows(1, pedidas.rowCount(), lineas);
+    for (long fila = antes + 1; fila <= lineas.rowCount(); ++fila) cal->calculo(lineas.row(fila), cabecera);
+    cal->suma(lineas, cabecera);
+    str_venta junta;
+    const Saved guardada = sqlca.save([&] {
+        junta = cabecera;
+        const int aviso = venta->f_posponer_venta(junta, lineas);
+        return aviso ? aviso : venta->f_retirar_temp(suelta);
+    });
+    if (!guardada) return guardada.why ? guardada.why : 10085;
+    cabecera = junta;
+    return 0;
 }
 
 // ---- Stored sales

@@ -134,6 +134,7 @@ private:
     void f_ticket(int boton);
     static long f_ticket_de(long mesa);
     void f_llevar(long mesa);
+    long f_juntar(long ticket);
     long f_cerrar(const str_venta &cerrada, const DataStore &vendidas, const QString &final);
 
     DataStore ds_familias {"dw_fichafamilia"}, ids_tickets {"dw_resumen_apartadas"};
