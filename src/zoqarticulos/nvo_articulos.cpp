@@ -196,13 +196,6 @@ long nvo_articulos::nuevo_articulo(const Value &famart_pk, const QString &art_de
     return guardado == SqlDone ? articulo : -1;
 }
 
-void nvo_articulos::actualiza(long ll_art_pk, const QString &ps_desc) {
-    sqlca.exec("UPDATE articulos SET famart_pk = ifnull(famart_pk, 1), art_desc = ?, art_ref = ?,"
-               " art_stock_actual = (SELECT ifnull(sum(proa_stock), 0) FROM pro_articulo WHERE pro_articulo.art_pk = articulos.art_pk)"
-               " WHERE art_pk = ?",
-               ps_desc, generaref(QString::number(ll_art_pk)), ll_art_pk);
-}
-
 /// A size row has no size or no colour where the article has none: null, which keys of 0 and below stand for.
 static Value oNada(long clave) { return clave > 0 ? Value(clave) : Value(); }
 

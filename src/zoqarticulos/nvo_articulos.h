@@ -88,7 +88,6 @@ public:
     long f_articulo(const str_ficha_articulo &ficha);            ///< 1, or -1
     /// From a supplier's list; its key, or -1. The colour in the supplier's reference is made where it is missing, and called NUEVO COLOR.
     long nuevo_articulo(const Value &famart_pk, const QString &art_desc, const Decimal &proa_precio, const QString &proa_ref, QString &ps_color);
-    void actualiza(long ll_art_pk, const QString &ps_desc);      ///< after an import: description, reference, and the stock of all suppliers
 
     // Size rows
     /// Without a key: makes the rows that are missing, in every warehouse when the shop has several and sells sizes, otherwise in this one,

@@ -47,6 +47,58 @@ Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) 
     });
 }
 
+/// What has been read names articles, not sizes: the lines of one are filled in their order, and the last one takes the rest.
+static void repartir(DataStore &lineas, const QString &suyas, const str_leido &leido) {
+    Decimal quedan = leido.cantidad.orZero();
+    for (long fila = lineas.find(suyas), siguiente = 0; fila > 0; fila = siguiente) {
+        siguiente = fila < lineas.rowCount() ? lineas.find(suyas, fila + 1) : 0;
+        Row linea = lineas.row(fila);
+        const Decimal pedido = linea["pedidos_det_pedet_cant"].number().orZero(), antes = linea["pedidos_det_pedet_cant_real"].number().orZero();
+        const Decimal entran = siguiente > 0 ? std::min(quedan, std::max(pedido - antes, Decimal(0))) : quedan;
+        linea.set("pedidos_det_pedet_cant_real", antes + entran).set("pedidos_det_pedet_precio", leido.precio)
+            .set("estped_pk", antes + entran >= pedido ? RECIBIDO : EN_PARTE);
+        quedan -= entran;
+    }
+}
+
+/// An order that comes in several deliveries keeps all their notes.
+static QString albaranes(const QString &antes, const QString &este) {
+    if (antes.isEmpty() || antes == "PEDIDO AUTOMATICO") return este;
+    return este.isEmpty() || antes.split(", ").contains(este) ? antes : antes + ", " + este;
+}
+
+int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albaran, const QList<str_leido> &leidos) {
+    long proveedor = 0, empresa = 0;
+    QString referencia;
+    if (sqlca.select("SELECT pro_pk, emp_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", pedido.pk, pedido.alm)
+            .into(proveedor, empresa, referencia) != SqlDone) return 11970;
+    DataStore lineas("dw_casarpedido");
+    lineas.retrieve({pedido.pk, pedido.alm});
+    std::set<long> vistos;
+    QList<str_leido> pedidos, aparte;            // what comes a second time, as goods for nothing do, has a price of its own
+    QList<str_linea_pedido> nuevas;
+    for (const str_leido &leido : leidos) {
+        if (vistos.insert(leido.art_pk).second && lineas.find(QString("articulos_art_pk = %1").arg(leido.art_pk)) > 0) {
+            pedidos << leido;
+            continue;
+        }
+        aparte << leido;
+        nuevas << str_linea_pedido {.proa_pk = gnvo_articulos->f_dame_proa_pk(leido.art_pk, proveedor), .pedet_cant = leido.cantidad, .pedet_precio = leido.precio,
+                                    .estped_pk = ENVIADO};
+    }
+    const long primera = nuevas.isEmpty() ? std::numeric_limits<int>::max() : f_crearpedidos_det(pedido, nuevas);
+    if (primera < 0) return 11541;
+    lineas.retrieve({pedido.pk, pedido.alm});
+    for (const str_leido &leido : pedidos)
+        repartir(lineas, QString("articulos_art_pk = %1 and pedidos_det_pedet_pk < %2").arg(leido.art_pk).arg(primera), leido);
+    for (long i = 0; i < aparte.size(); ++i) repartir(lineas, QString("pedidos_det_pedet_pk = %1").arg(primera + i), aparte[i]);
+    const Saved recibido = f_recibir({.pedido = pedido, .pecab_referencia = albaranes(referencia, ps_albaran), .emp_pk = empresa, .almacen = pedido.alm}, lineas);
+    if (!recibido) return recibido.why ? recibido.why : 11541;
+    for (const str_leido &leido : leidos)
+        if (leido.precio > 0) gnvo_articulos->f_actualiza_precio_compra(gnvo_articulos->f_dame_proa_pk(leido.art_pk, proveedor), leido.precio);
+    return 0;
+}
+
 /// Within a save() nobody changes it meanwhile.
 static Value estadoDe(const ShopKey &pedido) {
     return sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", pedido.pk, pedido.alm);

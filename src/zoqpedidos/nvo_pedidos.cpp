@@ -25,8 +25,9 @@ long nvo_pedidos::f_crearpedidos_cab(const str_pedido &pedido) {
 }
 
 long nvo_pedidos::f_crearpedidos_det(const ShopKey &pedido, const QList<str_linea_pedido> &lineas) {
-    long clave = indices->f_get_pk("pedidos_det", lineas.size());
-    if (clave < 0) return -1;
+    const long primera = indices->f_get_pk("pedidos_det", lineas.size());
+    if (primera < 0) return -1;
+    long clave = primera;
     const QDate hoy = nvotime->f_today();
     for (const str_linea_pedido &linea : lineas) {
         const bool con_talla = bool(linea.talla);
@@ -35,7 +36,7 @@ long nvo_pedidos::f_crearpedidos_det(const ShopKey &pedido, const QList<str_line
                        clave++, pedido.pk, pedido.alm, linea.estped_pk, linea.proa_pk, linea.pedet_cant, linea.pedet_precio, hoy,
                        con_talla ? Value(linea.talla.pk) : Value(), con_talla ? Value(linea.talla.alm) : Value()) != SqlDone) return -1;
     }
-    return 1;
+    return primera;
 }
 
 long nvo_pedidos::f_entrada_manual(long pl_pro_pk, const str_linea_pedido &linea) {

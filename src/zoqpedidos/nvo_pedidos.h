@@ -28,6 +28,12 @@ struct str_linea_pedido {
     long estped_pk = NO_ENVIADO;
 };
 
+/// Goods that have come, as a terminal or a supplier's file names them: by their article.
+struct str_leido {
+    long art_pk = 0;
+    Decimal cantidad, precio;                    ///< without VAT
+};
+
 /// What has come for an order, apart from its lines.
 struct str_recepcion {
     ShopKey pedido;
@@ -51,7 +57,7 @@ public:
 
     // Inside a save() they are part of it
     long f_crearpedidos_cab(const str_pedido &pedido);           ///< its key, or -1
-    long f_crearpedidos_det(const ShopKey &pedido, const QList<str_linea_pedido> &lineas);       ///< 1, or -1
+    long f_crearpedidos_det(const ShopKey &pedido, const QList<str_linea_pedido> &lineas);       ///< the key of the first, which the others follow; or -1
     /// Goods that are here without ever having been ordered. They count in average purchase prices like others; 1, or -1.
     long f_entrada_manual(long pl_pro_pk, const str_linea_pedido &linea);
     /// What its lines add up to: as received, or as ordered where nothing has come yet. With VAT only what has been received counts.
@@ -67,10 +73,12 @@ public:
     /// Takes the lines of dw_casarpedido as they have been counted. What has changed since they were read goes into the stock or out of it,
     /// and average purchase prices and margins follow. Refused, with the text that says why, when the order was received elsewhere meanwhile.
     Saved f_recibir(const str_recepcion &recepcion, DataStore &lineas);
+    /// Takes what has been read as the goods of an order, with their delivery note; what wasn't ordered gets a line. Within a save(): 0, or the
+    /// text that says why not.
+    int f_recibir_leidos(const ShopKey &pedido, const QString &ps_albaran, const QList<str_leido> &leidos);
 
     // Deliveries read with hand-held terminals: table pda_ped_pedidos
-    /// Takes what dw_entrada_detalles_pda says was read as the goods of an order, and deletes the delivery, so that it comes in once. What
-    /// wasn't ordered gets a line.
+    /// Takes what dw_entrada_detalles_pda says was read as the goods of an order, and deletes the delivery, so that it comes in once.
     Saved f_recibir_pda(long pl_ped_pk, const ShopKey &pedido, DataStore &leidos);
     Saved f_borrar_pda(long pl_ped_pk);
 

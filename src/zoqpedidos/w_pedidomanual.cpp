@@ -77,6 +77,12 @@ void w_pedidomanual::open() {
         il_pro_pk = long(sqlca.value("SELECT pro_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", cual.pk, cual.alm).toLong());
         uo_proveedor.init(il_pro_pk);
         f_cargar_pedido(cual);
+    } else if (const auto *elegidos = parameter().as<str_articulos_pedido>()) {
+        uo_proveedor.init(elegidos->pro_pk);
+        f_cambia_proveedor();
+        dw_lista.selectRow(0, false);
+        for (const Row articulo : dw_lista) if (elegidos->articulos.contains(articulo["art_pk"].toLong())) dw_lista.selectRow(articulo.number(), true);
+        f_anadir();
     } else if (!gb_tpv_central) {                // shops are supplied by the central warehouse
         uo_proveedor.init(nvo_proveedores().f_dame_central_compras());
         f_cambia_proveedor();

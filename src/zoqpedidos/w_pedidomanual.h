@@ -6,8 +6,11 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqproveedores/uo_buscaproveedor.h"
 
-/// An order is written: a supplier, his articles, and how many of each. Opened with a str_paso_ventana it changes that order. Answers with its
-/// number.
+/// Articles that are to be ordered from a supplier.
+struct str_articulos_pedido { long pro_pk = 0; QList<long> articulos; };
+
+/// An order is written: a supplier, his articles, and how many of each. Opened with a str_paso_ventana it changes that order, with a
+/// str_articulos_pedido it has lines for these. Answers with its number.
 class w_pedidomanual : public w_raiz {
 public:
     w_pedidomanual();

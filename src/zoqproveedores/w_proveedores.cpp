@@ -1,5 +1,6 @@
 #include "zoqproveedores/w_proveedores.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 
 static const Opens<w_proveedores> opens {"w_proveedores"};
@@ -18,8 +19,10 @@ w_proveedores::w_proveedores() {
     cb_nuevo.clicked = [this] { f_nuevo(); };
     cb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
     pb_salir.clicked = [this] { leave(); };
+    tabpage_5.setVisible(notOff(33));
+    tab_1.selectionchanging = [this](int antes, int) { return tab_1.page(antes) == &tabpage_3 && !tabpage_3.f_aceptar() ? 1 : 0; };
     tab_1.selectionchanged = [this](int, int pagina) {
-        for (uo_contenedor *lista : std::initializer_list<uo_contenedor *> {&tabpage_2, &tabpage_6, &tabpage_4})
+        for (uo_contenedor *lista : std::initializer_list<uo_contenedor *> {&tabpage_2, &tabpage_6, &tabpage_3, &tabpage_4, &tabpage_5})
             if (tab_1.page(pagina) == lista) lista->f_abrirlo();
     };
 }
@@ -32,7 +35,8 @@ void w_proveedores::open() {
 
 long w_proveedores::key(Key tecla, Modifiers) {
     const Panel *delante = tab_1.page(tab_1.selected());
-    return delante == &tabpage_2 ? tabpage_2.f_tecla(tecla) : delante == &tabpage_6 ? tabpage_6.f_tecla(tecla) : 0;
+    return delante == &tabpage_2 ? tabpage_2.f_tecla(tecla) : delante == &tabpage_6 ? tabpage_6.f_tecla(tecla)
+         : delante == &tabpage_3 ? tabpage_3.f_tecla(tecla) : delante == &tabpage_5 ? tabpage_5.f_tecla(tecla) : 0;
 }
 
 void w_proveedores::f_pedidos() {

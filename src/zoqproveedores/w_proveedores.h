@@ -1,6 +1,8 @@
 #pragma once
 #include "zoqkernel/lists/uo_listado.h"
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqimportar/uo_importar.h"
+#include "zoqproveedores/articles/uo_articulos_proveedor.h"
 #include "zoqproveedores/invoices/uo_listado_facturas_proveedor.h"
 #include "zoqproveedores/uo_pedidos_proveedor.h"
 #include "zoqproveedores/uvo_ficha_proveedor.h"
@@ -11,6 +13,7 @@ class w_proveedores : public w_raiz {
 public:
     w_proveedores();
     void open() override;
+    bool closequery() override { return tabpage_3.f_aceptar() && w_raiz::closequery(); }
     long key(Key tecla, Modifiers) override;
     bool wf_cambios_pendientes() override { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
     long wf_guardar() override;
@@ -34,7 +37,9 @@ public:
 
     uo_pedidos_proveedor tabpage_2 {tab_1, {.text = "Pedidos", .tag = "I:10#"}};
     uo_listado_facturas_proveedor tabpage_6 {tab_1, {.text = "Facturas", .tag = "I:20#"}};
+    uo_articulos_proveedor tabpage_3 {tab_1, {.text = "Artículos", .tag = "I:10556#"}};
     uo_listado          tabpage_4  {tab_1, {.text = "Listados", .tag = "I:119#"}, "dw_lista", "dw_printlistado", 177};
+    uo_importar         tabpage_5  {tab_1, {.text = "Importar", .tag = "I:10966#"}};
 
 private:
     void f_listar();

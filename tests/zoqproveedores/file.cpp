@@ -139,7 +139,7 @@ TEST(SupplierFile, PrintsTheListingAsItStands) {
     setPdfFolder(folder.path());
     sqlca.exec("UPDATE proveedores SET pro_cp = 8001, pro_poblacion = 'BARCELONA', pro_telefono = '600000000' WHERE pro_pk = 2");
     auto &w = start<w_proveedores>();
-    choose(w.tab_1, 4);
+    choose(w.tab_1, 5);
     click(w.tabpage_4.pb_imprimir);
     const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
     EXPECT_TRUE(paper.startsWith("Listado de proveedores Cod. CIF Nombre")) << qPrintable(paper);

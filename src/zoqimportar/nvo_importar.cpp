@@ -1,0 +1,117 @@
+#include "zoqimportar/nvo_importar.h"
+#include "datawindow/datastore.h"
+#include "sql/cursor.h"
+#include "values/text.h"
+#include "zoqarticulos/nvo_articulos.h"
+#include "zoqarticulos/nvo_stock.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include "zoqpedidos/nvo_pedidos.h"
+#include "zoqproveedores/nvo_proveedores.h"
+#include <map>
+
+// ---- Where a file has what
+
+nvo_importar::Columnas nvo_importar::f_columnas(long pl_pro_pk) {
+    nvo_proveedores().f_equivalencias();
+    Columnas columnas {};
+    Cursor filas(sqlca, "SELECT equi_campo, equi_equi FROM equivalencias WHERE pro_pk = ? ORDER BY equi_pk", {pl_pro_pk});
+    while (filas.next()) {
+        const long campo = toLong(filas.value(0).text()), columna = toLong(filas.value(1).text());
+        if (campo >= 1 && campo <= long(columnas.size())) columnas[campo - 1] = columna <= COLUMNAS ? int(columna) : 0;
+    }
+    return columnas;
+}
+
+void nvo_importar::f_columna(long pl_pro_pk, int pl_campo, int pl_columna) {
+    const QString campo = QString::number(pl_campo + 1), columna = QString::number(pl_columna);
+    sqlca.exec("UPDATE equivalencias SET equi_equi = ? WHERE pro_pk = ? AND equi_campo = ?", columna, pl_pro_pk, campo);
+    if (sqlca.rows() > 0) return;
+    if (const long clave = indices->f_get_pk("equivalencias"); clave > 0)
+        sqlca.exec("INSERT INTO equivalencias (equi_pk, pro_pk, equi_campo, equi_equi) VALUES (?, ?, ?, ?)", clave, pl_pro_pk, campo, columna);
+}
+
+// ---- The lines
+
+/// "1.234,50 €" as a number; null for what is none.
+static Value cifra(QString texto) {
+    texto.remove(u'€').remove(u' ').remove(QChar::Nbsp);
+    return isNumber(texto) ? Value(toDecimal(texto)) : Value();
+}
+
+void nvo_importar::f_lineas(DataStore &archivo, const Columnas &columnas, DataStore &lineas) {
+    lineas.reset();
+    for (const Row fila : archivo) {
+        const auto campo = [&](Campo cual) { return columnas[cual] > 0 ? fila[QString("campo%1").arg(columnas[cual])].text() : QString(""); };
+        const Value cantidad = cifra(campo(Cantidad)), precio = cifra(campo(Precio));
+        lineas.row(lineas.insertRow()).set("marcado", cantidad.isNull() && precio.isNull() ? 0 : 1).set("proa_ref", campo(Referencia).left(60))
+            .set("art_desc", campo(Descripcion)).set("proa_stock", cantidad).set("proa_precio", precio);
+    }
+}
+
+void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
+    // Two suppliers may call different things by one reference. It is the same article only if it has the same name, too.
+    long articulo = 0, familia = 0;
+    QString nombre, de_familia;
+    (void)sqlca.select("SELECT art_pk, art_desc, famart_pk, famart_desc FROM pro_articulo JOIN articulos USING (art_pk) LEFT JOIN fam_articulo USING (famart_pk)"
+                       " WHERE proa_ref = ? AND proa_ref <> '' AND (pro_pk = ? OR art_desc = ?) ORDER BY pro_pk = ? DESC, estart_pk, proa_pk LIMIT 1",
+                       linea["proa_ref"], que.pro_pk, linea["art_desc"], que.pro_pk).into(articulo, nombre, familia, de_familia);
+    if (articulo != linea["art_pk"].toLong()) {
+        linea.set("art_pk", articulo).set("famart_pk", familia).set("fam_articulo_famart_desc", de_familia);
+        if (articulo) linea.set("art_desc", nombre);
+    }
+
+    Decimal pedido = null, precio = null;
+    if (que.pedido && articulo)
+        (void)sqlca.select("SELECT sum(greatest(pedet_cant - ifnull(pedet_cant_real, 0), 0)), max(pedet_precio) FROM pedidos_det JOIN pro_articulo USING (proa_pk)"
+                           " WHERE pecab_pk = ? AND pecab_alm = ? AND art_pk = ?", que.pedido.pk, que.pedido.alm, articulo).into(pedido, precio);
+    const bool igual = pedido == linea["proa_stock"].number() && precio == linea["proa_precio"].number();
+    const long falta = linea["proa_ref"].text().trimmed().isEmpty() ? 12210 : !(linea["proa_stock"] > 0) ? 12205 : !(linea["proa_precio"] >= 0) ? 12211
+        : articulo ? 0 : linea["art_desc"].text().trimmed().isEmpty() ? 12212 : !gb_tpv_central ? 12213 : linea["famart_pk"] > 0 ? 0 : 459;
+    const long estado = !articulo ? 12214 : !que.pedido ? 0 : pedido.isNull() ? 10968 : igual ? 10970 : 10969;
+    linea.set("cantp", pedido).set("preciop", precio).set("error", falta ? 1 : 0).set("estado", estado)
+        .set("aviso", falta || estado ? idioma->getitem(falta ? falta : estado) : "");
+}
+
+// ---- Into the stock
+
+static const QString MIAS = "pro_pk = ? AND estped_pk IN (3, 4, 11) AND locate(concat(', ', ?, ', '), concat(', ', pecab_referencia, ', ')) > 0";
+
+Saved nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
+    QList<long> conocidos;
+    for (const Row linea : lineas) if (linea["marcado"] == 1 && linea["art_pk"] > 0) conocidos << long(linea["art_pk"].toLong());
+    return sqlca.save([&] {
+        que.color_nuevo = false;
+        que.etiquetas.clear();
+        (void)sqlca.select("SELECT pro_pk FROM proveedores WHERE pro_pk = ? FOR UPDATE", que.pro_pk);            // the same file at two tills
+        if (!que.repetir && !sqlca.value("SELECT 1 FROM pedidos_cab WHERE " + MIAS + " LIMIT 1", que.pro_pk, que.albaran).isNull()) return 12209;
+
+        nvo_stock().f_bloquear(conocidos);
+        std::map<QString, long> nuevos;          // one reference in several lines is one article
+        QList<str_leido> leidos;
+        for (const Row linea : lineas) {
+            if (linea["marcado"] != 1) continue;
+            const QString referencia = linea["proa_ref"].text().trimmed(), descripcion = linea["art_desc"].text().trimmed();
+            const Decimal precio = linea["proa_precio"];
+            long articulo = long(linea["art_pk"].toLong());
+            if (articulo > 0) {
+                sqlca.exec("UPDATE articulos SET art_desc = ? WHERE art_pk = ?", descripcion, articulo);
+            } else if (long &nuevo = nuevos[lower(referencia)]; nuevo > 0) {
+                articulo = nuevo;
+            } else {
+                QString color;
+                articulo = nuevo = gnvo_articulos->nuevo_articulo(linea["famart_pk"], descripcion, precio, referencia, color);
+                if (articulo < 1) return 10085;
+                que.color_nuevo = que.color_nuevo || color == "NUEVO COLOR";
+            }
+            if (sqlca.value("SELECT 1 FROM pro_articulo WHERE art_pk = ? AND pro_pk = ? LIMIT 1", articulo, que.pro_pk).isNull())
+                gnvo_articulos->f_pro_articulo(0, articulo, que.pro_pk, 0, 0, precio, 0, referencia);
+            leidos << str_leido {.art_pk = articulo, .cantidad = linea["proa_stock"], .precio = precio};
+            que.etiquetas << str_etiqueta {.art_pk = articulo, .pro_pk = que.pro_pk, .cantidad = long(linea["proa_stock"].toLong())};
+        }
+        if (leidos.isEmpty()) return 11351;
+        ShopKey pedido = que.pedido;
+        if (!pedido) pedido = {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = que.pro_pk, .estped_pk = ENVIADO}), gi_almacen};
+        return pedido ? gnvo_pedidos->f_recibir_leidos(pedido, que.albaran, leidos) : 11547;
+    });
+}

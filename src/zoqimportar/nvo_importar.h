@@ -1,0 +1,39 @@
+#pragma once
+#include "sql/connection.h"
+#include "zoqkernel/nvo_raiz.h"
+#include "zoqkernel/shopkey.h"
+#include "zoqventas/labels/nvo_etiquetas.h"
+#include <array>
+
+class DataStore;
+class Row;
+
+/// A delivery that came as a file, apart from its lines, and what became of it.
+struct str_importacion {
+    long pro_pk = 0;                             ///< supplier
+    ShopKey pedido;                              ///< the order that it answers; none: it gets one
+    QString albaran;                             ///< number of the delivery note
+    bool repetir = false;                        ///< though it has come in before
+
+    bool color_nuevo = false;                    ///< an article brought a colour that has no name yet
+    QList<str_etiqueta> etiquetas;               ///< for what has come
+};
+
+/// Deliveries that suppliers send as a file: lines of dw_importar_articulos become received goods.
+class nvo_importar : public nvo_raiz {
+public:
+    static constexpr int COLUMNAS = 12;          ///< of a file that can be chosen, as dw_importar has them
+    enum Campo { Referencia, Cantidad, Precio, Descripcion };    ///< table equivalencias counts them from 1
+    using Columnas = std::array<int, 4>;                         ///< where a file has them, from 1; 0: nowhere
+
+    Columnas f_columnas(long pl_pro_pk);         ///< in the files of a supplier
+    void f_columna(long pl_pro_pk, int pl_campo, int pl_columna);                ///< from now on
+
+    /// The rows of a file, in dw_importar, as lines. What has neither a quantity nor a price isn't ticked.
+    void f_lineas(DataStore &archivo, const Columnas &columnas, DataStore &lineas);
+    /// Finds the article of a line, compares it with the order, and says what is wrong.
+    void f_revisar(Row linea, const str_importacion &que);
+    /// The ticked lines come in. New articles are made, with the price that their family's margin gives. Refused, with the text that says why,
+    /// when the delivery note has come in before: 12209.
+    Saved f_guardar(str_importacion &que, DataStore &lineas);
+};

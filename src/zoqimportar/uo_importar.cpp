@@ -1,0 +1,163 @@
+#include "zoqimportar/uo_importar.h"
+#include "system/files.h"
+#include "system/spreadsheet.h"
+#include "windows/dialogs.h"
+#include "zoqarticulos/labels/imprimir.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
+#include <QFileInfo>
+#include <QRegularExpression>
+
+uo_importar::Columna::Columna(uo_importar &panel, int campo, const char *texto, const char *tag)
+    : rotulo(panel, {.at = {550 + campo * 760, 316, 430, 64}, .text = texto, .tag = tag, .align = Align::Right}),
+      lista(panel, {.at = {990 + campo * 760, 304, 220, 1000}, .tab = 50 + campo * 10}) {
+    lista.addItem("-");
+    for (int columna = 0; columna < nvo_importar::COLUMNAS; ++columna) lista.addItem(QChar('A' + columna));
+    lista.selectionchanged = [&panel, campo](int entrada) { panel.f_elegir_columna(campo, entrada - 1); };
+}
+
+uo_importar::uo_importar(Container &donde, const Face &face) : uo_contenedor(donde, face) {
+    uo_familia.f_init();
+    cb_imprimir.setVisible(on(116));
+    dw_1.set("proa_stock.editmask.mask", quantityMask());
+    dw_1.set("cantp.format", quantityMask());
+    uo_proveedor.modified = [this] { f_proveedor(); };
+    uo_pedido.selectionchanged = [this](long, bool usuario) { if (usuario) f_revisar(); };
+    dw_1.itemchanged = [this](long fila, const QString &columna, const QString &) {
+        if (columna != "marcado") post([this, fila] { importar.f_revisar(dw_1.row(fila), f_datos()); });
+    };
+    cb_1.clicked = [this] { f_cargar(); };
+    cb_2.clicked = [this] { reset(); };
+    cb_3.clicked = [this] { f_familia(true); };
+    uo_familia.selectionchanged = [this](long, bool usuario) { if (usuario) f_familia(false); };
+    cb_4.clicked = [this] { f_guardar(); };
+    cb_imprimir.clicked = [this] { printLabels({etiquetas}); };
+    f_proveedor();
+}
+
+long uo_importar::f_tecla(Key tecla) {
+    if (tecla == Key::F4) reset();
+    else if (tecla == Key::F6) uo_proveedor.cb_buscar.clicked.post();
+    else return 0;
+    return 1;
+}
+
+long uo_importar::f_abrirlo() {
+    if (uo_proveedor.get_pk() < 1) uo_proveedor.sle_codigo.setFocus();
+    return 1;
+}
+
+str_importacion uo_importar::f_datos() const {
+    return {.pro_pk = uo_proveedor.get_pk(), .pedido = {std::max(0L, long(uo_pedido.f_get_data().toLong())), gi_almacen}, .albaran = sle_1.text().trimmed()};
+}
+
+void uo_importar::reset() {
+    uo_proveedor.reset();
+    sle_1.setText("");
+    uo_familia.f_select_row(1);
+    dw_2.reset();
+    f_proveedor();
+    uo_proveedor.sle_codigo.setFocus();
+}
+
+// ---- The file
+
+void uo_importar::f_proveedor() {
+    const long proveedor = uo_proveedor.get_pk();
+    const auto donde = importar.f_columnas(proveedor);
+    for (int campo = 0; campo < 4; ++campo) columnas[campo].lista.selectItem(donde[campo] + 1);
+    uo_pedido.f_init(Where().add("pro_pk = ? AND pecab_alm = ?", proveedor, gi_almacen));
+    f_mostrar();
+}
+
+void uo_importar::f_cargar() {
+    QString ruta, nombre;
+    if (uo_proveedor.get_pk() < 1) {
+        showWarning(458);
+        return uo_proveedor.sle_codigo.setFocus();
+    }
+    if (chooseFileToOpen(idioma->getitem(462), ruta, nombre, {}, idioma->getitem(463)) != 1) return;
+    hourglass();
+    QList<QStringList> filas;
+    if (!readSpreadsheet(ruta, filas) || filas.isEmpty()) return showWarning(11351);
+    dw_2.reset();
+    for (const QStringList &fila : filas) {
+        Row destino = dw_2.row(dw_2.insertRow());
+        for (int columna = 0; columna < std::min<int>(int(fila.size()), nvo_importar::COLUMNAS); ++columna)
+            destino.set(QString("campo%1").arg(columna + 1), fila[columna].left(255));
+    }
+    // Its name stands for the delivery note, so that the same file is known again, also as "albaran (1).xlsx".
+    sle_1.setText(QFileInfo(diskPath(ruta)).completeBaseName().remove(QRegularExpression(" *\\(\\d+\\)$")).left(60));
+    f_mostrar();
+    dw_1.setFocus();
+}
+
+void uo_importar::f_elegir_columna(int pl_campo, int pl_columna) {
+    columnas[pl_campo].lista.selectItem(pl_columna + 1);
+    if (uo_proveedor.get_pk() > 0) importar.f_columna(uo_proveedor.get_pk(), pl_campo, pl_columna);
+    f_mostrar();
+}
+
+void uo_importar::f_mostrar() {
+    nvo_importar::Columnas donde;
+    for (int campo = 0; campo < 4; ++campo) donde[campo] = columnas[campo].lista.selected() - 1;
+    importar.f_lineas(dw_2, donde, dw_1);
+    f_revisar();
+    f_familia(false);
+}
+
+void uo_importar::f_revisar() {
+    const str_importacion que = f_datos();
+    for (Row linea : dw_1) importar.f_revisar(linea, que);
+}
+
+void uo_importar::f_familia(bool pb_elegidas) {
+    if (!(uo_familia.f_get_data() > 0)) {
+        if (pb_elegidas) showNotice(459);
+        return;
+    }
+    for (Row linea : dw_1) {
+        if (linea["art_pk"] > 0 || (pb_elegidas ? !dw_1.isSelected(linea.number()) : linea["famart_pk"] > 0)) continue;
+        linea.set("famart_pk", uo_familia.f_get_data()).set("fam_articulo_famart_desc", uo_familia.f_get_desc());
+        importar.f_revisar(linea, f_datos());
+    }
+    dw_1.selectRow(0, false);
+}
+
+// ---- Into the stock
+
+long uo_importar::f_guardar() {
+    if (!dw_1.acceptText() || !dw_1.rowCount()) return -1;
+    str_importacion que = f_datos();
+    f_revisar();
+    if (dw_1.value("errores") > 0) {
+        showWarning(12208);
+        dw_1.setFocus();
+        dw_1.scrollToRow(dw_1.find("marcado = 1 and error = 1"));
+        return -1;
+    }
+    if (que.albaran.isEmpty()) {
+        showWarning(12203);
+        sle_1.setFocus();
+        return -1;
+    }
+    if (!que.pedido && uo_pedido.totalItems() > 1 && !confirmed(460)) return -1;
+    hourglass();
+    Saved guardado = importar.f_guardar(que, dw_1);
+    if (guardado.why == 12209) {
+        if (message(idioma->getitem(10076), idioma->getitem(12209, que.albaran), Icon::Question, Buttons::YesNo, 2) != 1) return -1;
+        que.repetir = true;
+        guardado = importar.f_guardar(que, dw_1);
+    }
+    if (!guardado) {
+        showError(guardado.why ? guardado.why : 10085);
+        return -1;
+    }
+    if (que.color_nuevo) showNotice(467);
+    etiquetas = que.etiquetas;
+    cb_imprimir.setEnabled(true);
+    reset();
+    st_hecho.f_aviso(idioma->getitem(12217, que.albaran), 6);
+    return 1;
+}

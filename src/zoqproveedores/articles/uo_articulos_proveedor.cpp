@@ -1,0 +1,113 @@
+#include "zoqproveedores/articles/uo_articulos_proveedor.h"
+#include "zoqarticulos/labels/imprimir.h"
+#include "zoqarticulos/nvo_articulos.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/saving.h"
+#include "zoqkernel/session.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include "zoqpedidos/w_pedidomanual.h"
+
+uo_articulos_proveedor::uo_articulos_proveedor(Container &donde, const Face &face) : uo_contenedor(donde, face) {
+    cb_6.setEnabled(gb_tpv_central);
+    for (Control *control : std::initializer_list<Control *> {&st_6, &sle_paginas, &cb_imprimiretiqueta}) control->setVisible(on(116));
+    for (const char *columna : {"tipta_desc", "color_desc"}) if (!on(32)) dw_3.set(QString(columna) + ".width", 0);
+    for (const char *columna : {"proa_ref", "proa_precio"}) if (!gb_tpv_central) dw_3.set(QString(columna) + ".tabsequence", 0);
+    if (!on(116)) dw_3.set("etiquetas.width", 0);
+    dw_3.set("stock.format", quantityMask());
+    cb_f2filtrar.clicked = [this] { f_filtrar(); };
+    cb_f4limpiar.clicked = [this] { f_limpiar(); };
+    cb_7.clicked = [this] { f_marcar(1); };
+    cb_8.clicked = [this] { f_marcar(0); };
+    cb_6.clicked = [this] { f_guardar(); };
+    cb_crearpedido.clicked = [this] { f_crear_pedido(); };
+    cb_imprimiretiqueta.clicked = [this] { f_imprimir_etiquetas(); };
+    dw_3.itemchanged = [this](long fila, const QString &columna, const QString &) {
+        post([this, fila, columna] {
+            const Row esta = dw_3.row(fila);
+            if (columna == "proa_ref" || columna == "proa_precio")               // each size of an article has a line
+                for (Row otra : dw_3) if (otra["proa_pk"] == esta["proa_pk"] && otra.number() != fila) otra.set(columna, esta[columna]);
+            f_paginas();
+        });
+    };
+    f_paginas();
+}
+
+long uo_articulos_proveedor::f_tecla(Key tecla) {
+    if (tecla == Key::F2) f_filtrar();
+    else if (tecla == Key::F4) f_limpiar();
+    else if (tecla == Key::F6) uo_3.cb_buscar.clicked.post();
+    else return 0;
+    return 1;
+}
+
+long uo_articulos_proveedor::f_abrirlo() {
+    if (!dw_3.rowCount()) uo_3.sle_codigo.setFocus();
+    return 1;
+}
+
+void uo_articulos_proveedor::f_filtrar() {
+    if (!f_aceptar()) return;
+    dw_3.retrieve({gi_almacen, on(32) ? 1 : 0}, Where().given("pro_articulo.pro_pk = ?", uo_3.get_pk()));
+    f_paginas();
+}
+
+void uo_articulos_proveedor::f_limpiar() {
+    if (!f_aceptar()) return;
+    uo_3.reset();
+    dw_3.reset();
+    f_paginas();
+    uo_3.sle_codigo.setFocus();
+}
+
+bool uo_articulos_proveedor::f_aceptar() {
+    if (dw_3.acceptText() && !dw_3.changedCount()) return true;
+    if (!savedOrGivenUp([this] { return f_guardar() > 0; })) return false;
+    if (dw_3.changedCount()) dw_3.reset();       // given up
+    return true;
+}
+
+long uo_articulos_proveedor::f_guardar() {
+    const auto margenes = [this] {
+        for (const Row fila : dw_3)
+            if (dw_3.changed(fila.number(), "proa_precio")) gnvo_articulos->f_actualiza_precio_compra(long(fila["proa_pk"].toLong()), fila["proa_precio"]);
+    };
+    return saveList(dw_3, {}, margenes) ? 1 : -1;
+}
+
+// ---- What is ticked
+
+void uo_articulos_proveedor::f_marcar(int marcado) {
+    for (Row fila : dw_3) fila.set("marcado", marcado);
+    f_paginas();
+}
+
+void uo_articulos_proveedor::f_paginas() {
+    constexpr long HOJA = 45;                    // labels on a sheet
+    const long total = long(dw_3.value("total").toLong());
+    sle_paginas.setText(total < 1 ? idioma->getitem(11560)
+        : QString("%1 %2, %3 %4.").arg(total / HOJA).arg(idioma->getitem(11561)).arg(total % HOJA).arg(idioma->getitem(11562)));
+}
+
+void uo_articulos_proveedor::f_crear_pedido() {
+    str_articulos_pedido elegidos;
+    for (const Row fila : dw_3) {
+        if (fila["marcado"] != 1) continue;
+        if (elegidos.pro_pk > 0 && fila["pro_pk"] != elegidos.pro_pk) return showWarning(207);
+        elegidos.pro_pk = long(fila["pro_pk"].toLong());
+        elegidos.articulos << long(fila["art_pk"].toLong());
+    }
+    if (elegidos.articulos.isEmpty()) return showNotice(12218);
+    if (ask("w_pedidomanual", elegidos)) f_marcar(0);
+}
+
+void uo_articulos_proveedor::f_imprimir_etiquetas() {
+    if (!dw_3.acceptText()) return;
+    QList<str_etiqueta> etiquetas;
+    for (const Row fila : dw_3)
+        if (fila["marcado"] == 1 && fila["etiquetas"] > 0)
+            etiquetas << str_etiqueta {.art_pk = long(fila["art_pk"].toLong()), .pro_pk = long(fila["pro_pk"].toLong()),
+                                       .talla = {long(fila["talla_pk"].toLong()), long(fila["talla_alm"].toLong())}, .cantidad = long(fila["etiquetas"].toLong())};
+    if (etiquetas.isEmpty()) showNotice(12218);
+    else printLabels({etiquetas});
+}

@@ -1,0 +1,113 @@
+#include "shop.h"
+#include "zoqimportar/uo_importar.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqpedidos/nvo_pedidos.h"
+#include "zoqproveedores/w_proveedores.h"
+#include <QFile>
+#include <QTemporaryDir>
+
+class SupplierFiles : public testing::Test {
+protected:
+    uo_importar &open() {
+        auto &w = start<w_proveedores>();
+        choose(w.tab_1, 6);
+        return w.tabpage_5;
+    }
+    void load(uo_importar &page, const char *name, const QByteArray &text) {
+        QFile file(folder.filePath(name));
+        ASSERT_TRUE(file.open(QFile::WriteOnly));
+        file.write(text);
+        file.close();
+        if (page.uo_proveedor.get_pk() < 1) type(page.uo_proveedor.sle_codigo, "2\t");
+        settle();
+        answerFile(file.fileName());
+        click(page.cb_1);
+    }
+    static QString received(const char *note) {
+        return sqlca.value("SELECT group_concat(concat_ws(' ', art_desc, pedet_cant, pedet_cant_real, pedet_precio, pedidos_det.estped_pk) ORDER BY pedet_pk)"
+                           " FROM pedidos_cab JOIN pedidos_det USING (pecab_pk, pecab_alm) JOIN pro_articulo USING (proa_pk) JOIN articulos USING (art_pk)"
+                           " WHERE pecab_referencia = ?", note).text().remove(".000");
+    }
+    static Value stock(const char *article) { return sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_desc = ?", article); }
+    const QTemporaryDir folder;
+};
+
+static const QByteArray delivery = "Referencia;Descripci\xF3n;Cantidad;Precio\r\n"
+                                   "CIN-20;CINTUR\xD3N;10;8,50 \x80\r\n"
+                                   "CIN-20;CINTUR\xD3N;1;0\r\n"                   // one for nothing
+                                   "GUA-1.A77;GUANTES;4;\"1.012,345\"\r\n"
+                                   "GUA-1.A77;GUANTES;2;10\r\n";
+
+TEST_F(SupplierFiles, BringGoodsAndNewArticlesOnce) {
+    auto &page = open();
+    load(page, "A-77 (1).csv", delivery);
+    EXPECT_EQ(page.dw_1.value("lineas"), "4 / 5") << "the headings are no goods";
+    answerMessage(1, "no se pueden importar");
+    click(page.cb_4);
+    choose(page.uo_familia, page.uo_familia.findItem("ROPA"));
+    answerMessage(1, "colores nuevos");
+    click(page.cb_4);
+    EXPECT_EQ(received("A-77"), "CINTURÓN 10 10 8.500 3,CINTURÓN 1 1 0 3,GUANTES 4 4 1012.345 3,GUANTES 2 2 10 3");
+    EXPECT_EQ(stock("CINTURÓN"), 16);
+    EXPECT_EQ(stock("GUANTES"), 6);
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', count(*), min(famart_pk), min(pro_pk), min(proa_ref), min(proa_stock) + 0) FROM articulos JOIN pro_articulo USING (art_pk)"
+                          " WHERE art_desc = 'GUANTES'").text().remove(".000"), "1 2 2 GUA-1.A77 6");
+    EXPECT_EQ(sqlca.value("SELECT proa_precio FROM pro_articulo WHERE proa_pk = 2"), Decimal("8.5")) << "nothing is no price";
+
+    load(page, "A-77.csv", delivery);
+    EXPECT_EQ(page.dw_1.value("errores"), 0) << "the article is known by now";
+    answerMessage(2, "A-77");
+    click(page.cb_4);
+    EXPECT_EQ(stock("CINTURÓN"), 16);
+}
+
+TEST_F(SupplierFiles, AnswerAnOrder) {
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO}), 1};
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 2, .pedet_cant = 10, .pedet_precio = 8, .estped_pk = ENVIADO}, {.proa_pk = 4, .pedet_cant = 3, .pedet_precio = 2, .estped_pk = ENVIADO}});
+    auto &page = open();
+    load(page, "A-1.txt", "CIN-20\tCINTURON\t4\t8\nCAM-10\tCAMISETA\t1\t5\n");
+    answerMessage(2, "importar sin pedido");
+    click(page.cb_4);
+    choose(page.uo_pedido, 2);
+    EXPECT_EQ(page.dw_1.item(1, "aviso"), "Incompleto");
+    EXPECT_EQ(page.dw_1.item(2, "aviso"), "No pedido");
+    click(page.cb_4);
+    EXPECT_EQ(received("A-1"), "CINTURÓN 10 4 8 4,GORRA 3 0 2 2,CAMISETA 1 1 5 3");
+    load(page, "A-2.txt", "CIN-20\tCINTURON\t6\t8\nGOR-5\tGORRA\t3\t2\n");
+    choose(page.uo_pedido, 2);
+    EXPECT_EQ(page.dw_1.item(1, "aviso"), "Completo") << "with what is left of it";
+    click(page.cb_4);
+    EXPECT_EQ(received("A-1, A-2"), "CINTURÓN 10 10 8 3,GORRA 3 3 2 3,CAMISETA 1 1 5 3");
+    EXPECT_EQ(stock("CINTURÓN"), 15);
+}
+
+TEST_F(SupplierFiles, HaveTheirColumnsWhereTheSupplierPutsThem) {
+    auto &page = open();
+    load(page, "x.csv", "1,99;CINTURON;x;5;CIN-20\n");
+    EXPECT_EQ(page.dw_1.item(1, "proa_ref"), "1,99");
+    const std::pair<const char *, int> columns[] = {{"1", 5}, {"2", 4}, {"3", 1}, {"4", 2}};
+    for (const auto &[field, column] : columns) page.f_elegir_columna(toLong(field) - 1, column);
+    EXPECT_EQ(page.dw_1.item(1, "proa_ref"), "CIN-20");
+    EXPECT_EQ(page.dw_1.item(1, "proa_stock"), 5);
+    EXPECT_EQ(page.dw_1.item(1, "proa_precio"), Decimal("1.99"));
+    press(Key::F4);
+    type(page.uo_proveedor.sle_codigo, "2\t");
+    for (const auto &[field, column] : columns)
+        EXPECT_EQ(sqlca.value("SELECT equi_equi FROM equivalencias WHERE pro_pk = 2 AND equi_campo = ?", field), column);
+}
+
+TEST_F(SupplierFiles, ThatAreBrokenChangeNothing) {
+    auto &page = open();
+    answerMessage(1, "un proveedor");
+    click(page.cb_1);
+    answerMessage(1, "no contiene datos");
+    load(page, "x.xlsx", QByteArray("PK\3\4 and nothing of a workbook"));
+    EXPECT_EQ(page.dw_1.rowCount(), 0);
+    load(page, "x.csv", "CIN-20;CINTURON;muchos;5\n;SIN REFERENCIA;1;2\n");
+    answerMessage(1, "no se pueden importar");
+    click(page.cb_4);
+    edit(page.dw_1, 1, "proa_stock", "3");
+    click(page.dw_1, 2, "marcado");
+    click(page.cb_4);
+    EXPECT_EQ(stock("CINTURÓN"), 8);
+}

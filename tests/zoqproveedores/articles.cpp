@@ -1,0 +1,56 @@
+#include "shop.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqpedidos/w_pedidomanual.h"
+#include "zoqproveedores/w_proveedores.h"
+
+static uo_articulos_proveedor &open(const char *supplier) {
+    auto &w = start<w_proveedores>();
+    choose(w.tab_1, 4);
+    type(w.tabpage_3.uo_3.sle_codigo, supplier);
+    press(Key::F2);
+    return w.tabpage_3;
+}
+
+TEST(SupplierArticles, KeepReferencesAndPrices) {
+    kernel->f_set_descriptor(32, "1");
+    auto &page = open("2");
+    EXPECT_EQ(page.dw_3.rowCount(), 6) << "one has four sizes";
+    edit(page.dw_3, page.dw_3.find("talla_pk = 2"), "proa_precio", "6");
+    const long row = page.dw_3.find("proa_pk = 2");
+    edit(page.dw_3, row, "proa_precio", "10");
+    edit(page.dw_3, row, "proa_ref", "CIN-21");
+    answerMessage(3, "sin guardar");
+    press(Key::F2);
+    EXPECT_EQ(page.dw_3.item(row, "proa_ref"), "CIN-21");
+    answerMessage(3, "sin guardar");
+    auto &w = *opened<w_proveedores>();
+    choose(w.tab_1, 1);
+    EXPECT_EQ(w.tab_1.selected(), 4);
+    click(page.cb_6);
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', proa_ref, proa_precio) FROM pro_articulo WHERE proa_pk = 2"), "CIN-21 10.000");
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', proa_precio, art_margen) FROM pro_articulo JOIN articulos USING (art_pk) WHERE proa_pk = 1"), "6.000 100.00");
+    press(Key::F4);
+    EXPECT_EQ(page.dw_3.rowCount(), 0);
+}
+
+TEST(SupplierArticles, GetLabelsAndAnOrder) {
+    kernel->f_set_descriptor(116, "1");
+    auto &page = open("");
+    EXPECT_EQ(page.dw_3.rowCount(), 4) << "of all suppliers";
+    click(page.cb_7);
+    EXPECT_EQ(page.sle_paginas.text(), "1 hojas completas, 23 etiquetas sueltas.");
+    answerMessage(1, "mismo proveedor");
+    click(page.cb_crearpedido);
+    click(page.cb_8);
+    answerMessage(1, "Marque");
+    click(page.cb_crearpedido);
+    for (const char *article : {"CIN-20", "GOR-5"}) click(page.dw_3, page.dw_3.find(QString("proa_ref = '%1'").arg(article)), "marcado");
+    drive("w_pedidomanual", [](Window &dialog) {
+        auto &w = static_cast<w_pedidomanual &>(dialog);
+        EXPECT_EQ(w.dw_detalle.rowCount(), 2);
+        edit(w.dw_detalle, 1, "pedet_cant", "5");
+        click(w.pb_2);
+    });
+    click(page.cb_crearpedido);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', proa_pk, pedet_cant)) FROM pedidos_det"), "2 5.000");
+}
