@@ -29,6 +29,7 @@ w_login::w_login() {
     cb_idioma.clicked = [this] {
         ask("w_idioma");
         sle_version.setText(idioma->getitem(10058) + ' ' + appversion);
+        sle_usuario.setFocus();
     };
     sle_usuario.keyUp = [this](Key key, Modifiers) { if (key == Key::Enter) sle_clave.setFocus(); };
     sle_clave.keyUp = [this](Key key, Modifiers) { if (key == Key::Enter) f_aceptar(); };
