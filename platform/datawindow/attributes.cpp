@@ -9,19 +9,6 @@ static bool isText(Look look) {
         || look == Look::Filename || look == Look::DataObject || look == Look::Pointer;
 }
 
-/// What a path leads to. "object." may stand before any name; "dw_1.object.x" leads into the nested report dw_1.
-DataStore::Inside::Target DataStore::Inside::target(QString path) {
-    path = path.trimmed().toLower();
-    if (path.startsWith("object.")) path.remove(0, 7);
-    const QString first = path.section('.', 0, 0), rest = path.section('.', 1);
-    if (first == "datawindow") return {this, -1, -1, rest};
-    if (rest.startsWith("object.") && store.hasChild(first)) return store.child(first).in->target(rest);
-    const int number = first.startsWith('#') ? first.mid(1).toInt() - 1 : -1;
-    const QString name = number >= 0 && number < columns.size() ? columns[number].name : first;
-    const int field = layout->fieldNumber(name);
-    return {this, layout->objectNumber(name), field < columns.size() ? field : -1, rest};
-}
-
 const Attribute &DataStore::attribute(int object, Look look) const {
     const auto own = in->looks.find({object, look});
     return own == in->looks.end() ? in->layout->objects[object][look] : own->second;
@@ -43,47 +30,25 @@ const Attribute &DataStore::general(const QString &name) const {
 
 static Value asWritten(const Attribute &attribute) { return attribute.expression.isEmpty() ? attribute.constant : Value(attribute.source); }
 
-Value DataStore::get(const QString &path) const {
-    const auto to = in->target(path);
-    const Layout &layout = *to.store->layout;
-    if (to.object < 0 && to.column < 0 && !path.toLower().startsWith("datawindow.")) {
-        fault(QString("%1 has no object for \"%2\"").arg(layout.name, path));
-        return {};
-    }
-    if (to.column >= 0) {
-        const LayoutColumn &column = to.store->columns[to.column];
-        if (to.what == "name") return column.name;
-        if (to.what == "coltype") return column.typeName();
-        if (to.what == "update") return column.update;
-        if (to.what == "identity") return column.identity;
-        if (to.what == "key") return column.key;
-    }
-    if (to.object >= 0) {
-        if (to.what == "name") return layout.objects[to.object].name;
-        if (to.what == "band") return layout.objects[to.object].band;
-        if (const auto look = lookAt(to.what)) {
-            const Attribute &attribute = to.store->store.attribute(to.object, *look);
-            return *look == Look::Visible && !attribute.given() ? Value(1) : asWritten(attribute);
-        }
-        fault(QString("objects have no attribute \"%1\"").arg(to.what));
-        return {};
-    }
-    if (to.what == "objects") {
-        QStringList names;
-        for (const LayoutObject &object : layout.objects) names += object.name;
-        return names.join('\t');
-    }
-    if (to.what == "column.count") return to.store->columns.size();
-    if (to.what == "table.select") return to.store->store.select();
-    if (to.what == "table.updatetable") return layout.updateTable;
-    if (to.what == "nested") {
-        const auto nested = [](const LayoutObject &object) { return object.kind == LayoutObject::Report; };
-        return std::any_of(layout.objects.begin(), layout.objects.end(), nested) ? "yes" : "no";
-    }
-    return asWritten(to.store->store.general(to.what));
-}
+/// "art_desc.color" is of an object, "DataWindow.Color" of the layout itself.
+struct Path {
+    explicit Path(const QString &text) : of(text.section('.', 0, 0).toLower()), what(text.section('.', 1).toLower()) {}
+    bool isGeneral() const { return of == "datawindow"; }
+    const QString of, what;
+};
 
-bool DataStore::set(const QString &path, const Value &value) { return in->change(path, value, false); }
+Value DataStore::get(const QString &text) const {
+    const Path path(text);
+    if (path.isGeneral()) return asWritten(general(path.what));
+    const int object = in->layout->objectNumber(path.of);
+    const auto look = lookAt(path.what);
+    if (object < 0 || !look) {
+        fault(QString("%1 has no \"%2\"").arg(in->layout->name, text));
+        return {};
+    }
+    const Attribute &attribute = this->attribute(object, *look);
+    return *look == Look::Visible && !attribute.given() ? Value(1) : asWritten(attribute);
+}
 
 /// "text TAB value/text TAB value"
 static QList<std::pair<QString, QString>> codeTable(const QString &text) {
@@ -92,21 +57,10 @@ static QList<std::pair<QString, QString>> codeTable(const QString &text) {
     return values;
 }
 
-bool DataStore::Inside::changeColumn(int number, const QString &what, const Value &value) {
-    if (what != "update" && what != "identity" && what != "key" && what != "values") return false;
-    LayoutColumn &column = columns[number];
-    const bool on = value.toBool() || value.text().compare("yes", Qt::CaseInsensitive) == 0;
-    if (what == "update") column.update = on;
-    if (what == "identity") column.identity = on;
-    if (what == "key") column.key = on;
-    if (what == "values") column.values = codeTable(value.text());
-    return true;
-}
-
-bool DataStore::Inside::changeLook(int object, Look look, const Value &value, bool written) {
+bool DataStore::Inside::changeLook(int object, Look look, const Value &value) {
     Attribute attribute;
     attribute.constant = value;
-    if (value.isText() && (written || !isText(look))) {
+    if (value.isText() && !isText(look)) {
         try {
             attribute = Attribute::read(look, value.text(), *layout);
         } catch (const ExpressionError &error) {
@@ -129,59 +83,20 @@ bool DataStore::Inside::changeGeneral(const QString &path, const Value &value) {
     }
 }
 
-/// `written`: as in a layout's text, where what follows a tab is an expression.
-bool DataStore::Inside::change(const QString &path, const Value &value, bool written) {
-    const Target to = target(path);
-    Inside &changed = *to.store;
-    const bool whole = to.object < 0 && to.column < 0;
-    if (whole && !path.trimmed().startsWith("datawindow.", Qt::CaseInsensitive)) {
-        if (to.what != "text") fault(QString("%1 has no object for \"%2\"").arg(changed.layout->name, path));
+bool DataStore::set(const QString &text, const Value &value) {
+    const Path path(text);
+    const int object = in->layout->objectNumber(path.of), column = in->layout->fieldNumber(path.of);
+    const auto look = object >= 0 ? lookAt(path.what) : std::nullopt;
+    bool done = true;
+    if (path.isGeneral()) done = in->changeGeneral(path.what, value);
+    else if (look) done = in->changeLook(object, *look, value);
+    else if (path.what == "values" && column >= 0 && column < in->columns.size()) in->columns[column].values = codeTable(value.text());
+    else {
+        if (object >= 0 || path.what != "text") fault(QString("%1 has no \"%2\"").arg(in->layout->name, text));
         return false;
     }
-    const auto look = to.object >= 0 ? lookAt(to.what) : std::nullopt;
-    bool done = true;
-    if (whole && to.what == "table.select") changed.statement = value.text();
-    else if (whole) done = changed.changeGeneral(to.what, value);
-    else if (look) done = changed.changeLook(to.object, *look, value, written);
-    else if (to.column < 0 || !changed.changeColumn(to.column, to.what, value)) {
-        fault(QString("\"%1\" can't be set").arg(path));
-        done = false;
-    }
-    if (done) changed.store.itemsChanged();
+    if (done) itemsChanged();
     return done;
-}
-
-QString DataStore::modify(const QString &assignments) {
-    qsizetype at = 0;
-    const auto skip = [&] { while (at < assignments.size() && assignments[at].isSpace()) ++at; };
-    for (skip(); at < assignments.size(); skip()) {
-        const qsizetype from = at;
-        while (at < assignments.size() && assignments[at] != '=' && !assignments[at].isSpace()) ++at;
-        const QString path = assignments.mid(from, at - from);
-        skip();
-        if (path.isEmpty() || at == assignments.size() || assignments[at] != '=') return QString("\"=\" expected at %1: %2").arg(at + 1).arg(assignments);
-        ++at;
-        skip();
-        QString value("");
-        const QChar quote = at < assignments.size() ? assignments[at] : QChar();
-        if (quote == '"' || quote == '\'') {
-            for (++at; at < assignments.size() && assignments[at] != quote; ++at) {
-                if (assignments[at] == '~' && at + 1 < assignments.size()) {
-                    const QChar escaped = assignments[++at];
-                    value += escaped == 't' ? QChar('\t') : escaped == 'n' ? QChar('\n') : escaped == 'r' ? QChar('\r') : escaped;
-                } else value += assignments[at];
-            }
-            if (at == assignments.size()) return QString("closing %1 expected: %2").arg(quote).arg(assignments);
-            ++at;
-        } else {
-            for (int open = 0; at < assignments.size() && (open || !assignments[at].isSpace()); ++at) {
-                open += assignments[at] == '(' ? 1 : assignments[at] == ')' ? -1 : 0;
-                value += assignments[at];
-            }
-        }
-        in->change(path, value, true);
-    }
-    return "";
 }
 
 const LayoutColumn &DataStore::column(int number) const { return in->columns[number]; }

@@ -104,10 +104,9 @@ public:
     /// `to` 0 is the last row.
     long find(const QString &expression, long from = 1, long to = 0) const;
 
-    // Attributes by path: "DataWindow.Color", "empresa.text", "#3.visible", "dw_1.object.compute_3.visible"
+    // Attributes by path: "DataWindow.Color", "empresa.text", "art_pvp.visible"
     Value get(const QString &path) const;
-    bool set(const QString &path, const Value &value);           ///< a missing object changes nothing and harms nothing
-    QString modify(const QString &assignments);                  ///< text form: "a.visible='0' b.text=\"x\""; "" or what is wrong
+    bool set(const QString &path, const Value &value);           ///< the text of a missing object may be set: shops leave out what they don't print
     const Attribute &attribute(int object, Look look) const;     ///< this store's own, or the layout's
     const Attribute &general(const QString &name) const;         ///< of the layout itself: "color", "print.margin.left", "header.height"
     Value look(int object, Look look, long row) const;           ///< worked out for a row

@@ -83,12 +83,8 @@ struct DataStore::Inside {
     // What this store has of its own over the shared layout
     std::map<std::pair<int, Look>, Attribute> looks;
     QHash<QString, Attribute> general;
-    struct Target { Inside *store; int object, column; QString what; };          ///< neither object nor column: the layout itself
-    Target target(QString path);
-    bool change(const QString &path, const Value &value, bool written);
-    bool changeColumn(int number, const QString &what, const Value &value);
     bool changeGeneral(const QString &path, const Value &value);
-    bool changeLook(int object, Look look, const Value &value, bool written);
+    bool changeLook(int object, Look look, const Value &value);
 
     std::map<QString, std::unique_ptr<DataStore>> children;
     bool hasList(int object) const;

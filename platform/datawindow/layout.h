@@ -47,7 +47,7 @@ struct LayoutColumn {
     QString table, field;                        ///< where it is stored; "" for working columns
     int places = -1;                             ///< of a number: it is rounded to them as soon as it is set
     int length = 0;                              ///< of a text; 0 no limit
-    bool key = false, update = false, identity = false, nullable = true;
+    bool key = false, update = false;
     Value initial;
     QList<std::pair<QString, QString>> values;   ///< code table: shown text, stored value
     QString tag;                                 ///< names its texts in their order, "I:11904#I:11905#"
@@ -66,8 +66,8 @@ struct LayoutObject {
 
     EditStyle edit = EditStyle::Edit;
     int limit = 0;
-    bool multiLine = false, readOnly = false, upper = false, allowEdit = false, spin = false, autoScroll = true, leftText = false;
-    Value spinFrom, spinTo, spinStep;
+    bool multiLine = false, readOnly = false, upper = false, spin = false, leftText = false;
+    Value spinFrom, spinTo;
     QString on = "1", off = "0";                 ///< check box
     int buttonColumns = 1;                       ///< radio buttons
     QString listLayout, listData, listDisplay;   ///< drop-down data window
@@ -83,7 +83,7 @@ struct LayoutBand {
     bool autoHeight = false;
 };
 
-struct LayoutGroup { int level = 1; QList<Expression> by; bool newPage = false, resetPage = false; };
+struct LayoutGroup { int level = 1; QList<Expression> by; bool newPage = false; };
 
 /// A layout: columns, objects and where they stand, read and compiled once per process and shared by the stores that use it.
 class Layout : public Names {

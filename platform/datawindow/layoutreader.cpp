@@ -172,7 +172,7 @@ void LayoutReader::describe(int line) {
     int unnamed = 0;
     for (const ResultColumn &r : result) {
         titles << r.name;
-        LayoutColumn c {.name = r.name, .table = r.table, .field = r.field, .places = -1, .length = 0, .key = r.key, .update = !r.field.isEmpty(), .nullable = r.nullable};
+        LayoutColumn c {.name = r.name, .table = r.table, .field = r.field, .places = -1, .length = 0, .key = r.key, .update = !r.field.isEmpty()};
         switch (r.type) {
         case ResultColumn::Whole: c.type = LayoutColumn::Number; c.places = 0; break;
         case ResultColumn::Decimal: c.type = LayoutColumn::Number; c.places = r.places; break;
@@ -205,10 +205,7 @@ void LayoutReader::declare(const LayoutText &text, int position) {
         c.length = c.type == LayoutColumn::Text ? qMax(0, measureOf(type)) : 0;
         c.places = type.startsWith("decimal") ? qMax(0, measureOf(type)) : type == "number" || type == "real" || type == "double" ? -1 : 0;
     }
-    static constexpr std::pair<const char *, bool LayoutColumn::*> flags[] = {
-        {"update", &LayoutColumn::update}, {"key", &LayoutColumn::key}, {"identity", &LayoutColumn::identity},
-    };
-    for (const auto &[key, flag] : flags)
+    for (const auto &[key, flag] : {std::pair {"update", &LayoutColumn::update}, {"key", &LayoutColumn::key}})
         if (text.has(key) || text.has("dbname")) c.*flag = numberInLayout(text.get(key)).toBool();
     if (const LayoutText *initial = text.find("initial"); initial && initial->text != "null")
         c.initial = c.type == LayoutColumn::Number ? numberInLayout(initial->text) : Value(initial->text);
@@ -284,7 +281,7 @@ void LayoutReader::addBand(const QString &name, const LayoutText &element, const
 
 void LayoutReader::readGroup(const LayoutText &group) {
     const int level = group.get("level", "1").toInt();
-    LayoutGroup g {.level = level, .newPage = numberInLayout(group.get("newpage")).toBool(), .resetPage = numberInLayout(group.get("resetpagecount")).toBool()};
+    LayoutGroup g {.level = level, .newPage = numberInLayout(group.get("newpage")).toBool()};
     if (const LayoutText *by = group.find("by")) g.by = expressions(*by);
     if (g.by.isEmpty()) fail(group.line, "by=(\"column\") expected");
     layout->groups << g;
@@ -359,14 +356,12 @@ void LayoutReader::readEdit(LayoutObject &o, const LayoutText &element) const {
         : any("checkbox.") ? EditStyle::CheckBox : any("editmask.") ? EditStyle::Mask : EditStyle::Edit;
     o.limit = element.get("edit.limit").toInt();
     o.multiLine = is("edit.vscrollbar") || is("edit.autovscroll");
-    o.autoScroll = numberInLayout(element.get("edit.autohscroll", "yes")).toBool();
     o.readOnly = is("edit.displayonly");
     o.upper = element.get("edit.case").compare("upper", Qt::CaseInsensitive) == 0;
     o.spin = is("editmask.spin");
     const QString range = element.get("editmask.spinrange");
     o.spinFrom = numberInLayout(range.section('~', 0, 0));
     o.spinTo = numberInLayout(range.section('~', 1, 1));
-    o.spinStep = numberInLayout(element.get("editmask.spinincr", "1"));
     o.on = element.get("checkbox.on", "1");
     o.off = element.get("checkbox.off", "0");
     o.leftText = is("checkbox.lefttext") || is("radiobuttons.lefttext");
@@ -374,7 +369,6 @@ void LayoutReader::readEdit(LayoutObject &o, const LayoutText &element) const {
     o.listLayout = element.get("dddw.name");
     o.listData = element.get("dddw.datacolumn");
     o.listDisplay = element.get("dddw.displaycolumn");
-    o.allowEdit = is("dddw.allowedit") || is("ddlb.allowedit");
 }
 
 /// label="Precio" tag="I:64#" makes the heading "<name>_t": above its column in lists, before its field in forms.

@@ -30,7 +30,7 @@ QList<ResultColumn> Prepared::columns() const {
         const int bytesEach = type == ResultColumn::Text && field.charsetnr != binaryCharset ? 4 : 1;
         columns.append({type, QString::fromUtf8(field.name), QString::fromUtf8(field.org_table), QString::fromUtf8(field.org_name),
                         int(std::min<ulong>(field.length, INT_MAX)) / bytesEach, type == ResultColumn::Decimal ? int(field.decimals) : 0,
-                        bool(field.flags & PRI_KEY_FLAG), !(field.flags & NOT_NULL_FLAG)});
+                        bool(field.flags & PRI_KEY_FLAG)});
     }
     mysql_free_result(result);
     return columns;

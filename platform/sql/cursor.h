@@ -9,7 +9,6 @@ struct ResultColumn {
     int length = 0;                              ///< characters at most
     int places = 0;                              ///< decimals
     bool key = false;                            ///< belongs to the primary key of its table
-    bool nullable = true;
 };
 
 /// One value as it came from the server.
