@@ -35,7 +35,10 @@ MenuItem::MenuItem(MenuItem &parent, const QString &itemName, const Look &look) 
     setText(QString::fromUtf8(look.text));
 }
 
-MenuItem::~MenuItem() { if (state->parent) std::erase(state->parent->items, this); }
+MenuItem::~MenuItem() {
+    if (state->parent) std::erase(state->parent->items, this);
+    for (MenuItem *item : items) item->state->parent = nullptr;  // they may go later
+}
 
 Window *MenuItem::window() { return frame(); }
 
