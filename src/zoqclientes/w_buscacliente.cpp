@@ -9,6 +9,9 @@ w_buscacliente::w_buscacliente() : w_buscador("compute_3") {
     dw_listado.change({.layout = "dw_listadoresumen"});
     f_cajas({&sle_nombre, &sle_cif});
     teclado = f_teclado(*this);
+    if (!teclado) return;
+    dw_listado.set("DataWindow.Detail.Height", 140);             // rows for a finger
+    for (const char *columna : {"compute_3", "compute_2", "cli_cif", "cli_dir", "cli_poblacion", "tcli_desc"}) dw_listado.set(QString("%1.y").arg(columna), 36);
 }
 
 Where w_buscacliente::f_filtro() {
