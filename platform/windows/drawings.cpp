@@ -63,6 +63,7 @@ protected:
         if (originalSize) {
             const QSize own(Toolkit::scaled(image.width()), Toolkit::scaled(image.height()));
             place.setSize(image.size().scaled(own.boundedTo(room.size()), Qt::KeepAspectRatio));
+            place.moveCenter(room.center());
         }
         drawPicture(painter, place, image, isEnabled());
     }
