@@ -5,7 +5,7 @@ fail() { echo "$1" >&2; exit 1; }
 [ -w . ] && { [ ! -e build ] || [ -w build ]; } || fail "$PWD belongs to somebody else: clone the project into a folder of your own"
 
 packages=(ccache cmake g++ ninja-build pkgconf python3 qt6-base-dev qt6-webengine-dev libqt6svg6 qt6-translations-l10n libmariadb-dev
-    libsodium-dev libcups2-dev libintelrdfpmath-dev zlib1g-dev libfreexl-dev libgtest-dev mariadb-server-core mariadb-client breeze-icon-theme
+    libsodium-dev libcups2-dev libintelrdfpmath-dev zlib1g-dev libgtest-dev mariadb-server-core mariadb-client breeze-icon-theme
     fonts-liberation poppler-utils zbar-tools)
 
 if [ "$(dpkg-query -W -f '${db:Status-Status}\n' "${packages[@]}" 2>/dev/null | grep -c '^installed')" != ${#packages[@]} ]; then

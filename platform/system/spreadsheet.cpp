@@ -1,25 +1,19 @@
 #include "system/spreadsheet.h"
 #include "system/files.h"
+#include "system/inside.h"
 #include <QFile>
 #include <QStringDecoder>
 #include <QXmlStreamReader>
-#include <QtEndian>
-#include <freexl.h>
 #include <zlib.h>
-
-using Table = QList<QStringList>;
 
 static constexpr qint64 largest = 64 << 20;      // bytes, also of what a workbook unfolds into
 static constexpr int widest = 100;               // columns
 
-static void put(QStringList &row, int column, const QString &text) {
+void put(QStringList &row, int column, const QString &text) {
     if (column < 0 || column >= widest) return;
     while (row.size() <= column) row << "";
     row[column] = text.trimmed();
 }
-
-/// As spreadsheets show them: 17.28, though the file says 17.280000000000001.
-static QString plain(double number) { return QString::number(number, 'g', 15); }
 
 // -------------------------------------------------------------------------------------------------------------------------- text
 
@@ -64,10 +58,6 @@ static bool readText(const QByteArray &bytes, Table &rows) {
 }
 
 // ----------------------------------------------------------------------------------------------------------------- .xlsx: XML in a zip
-
-template <class T> static T number(const QByteArray &zip, qint64 at) {
-    return at >= 0 && at + qint64(sizeof(T)) <= zip.size() ? qFromLittleEndian<T>(zip.constData() + at) : T(0);
-}
 
 static QByteArray unfolded(const QByteArray &packed, qint64 size) {
     QByteArray data(size, 0);
@@ -164,34 +154,13 @@ static bool readWorkbook(const QByteArray &zip, Table &rows) {
     return !sheet.isEmpty() && !in.hasError();
 }
 
-// --------------------------------------------------------------------------------------------------------------------------- .xls
-
-static bool readOldWorkbook(const QString &file, Table &rows) {
-    const void *book = nullptr;
-    unsigned lines = 0;
-    unsigned short columns = 0;
-    const bool opened = freexl_open(QFile::encodeName(file).constData(), &book) == FREEXL_OK && freexl_select_active_worksheet(book, 0) == FREEXL_OK
-                        && freexl_worksheet_dimensions(book, &lines, &columns) == FREEXL_OK;
-    for (unsigned line = 0; opened && line < lines; ++line) {
-        rows.append(QStringList());
-        for (unsigned short column = 0; column < std::min<unsigned>(columns, widest); ++column) {
-            FreeXL_CellValue cell;
-            if (freexl_get_cell_value(book, line, column, &cell) != FREEXL_OK || cell.type == FREEXL_CELL_NULL) continue;
-            put(rows.last(), column, cell.type == FREEXL_CELL_INT ? QString::number(cell.value.int_value)
-                                   : cell.type == FREEXL_CELL_DOUBLE ? plain(cell.value.double_value) : QString::fromUtf8(cell.value.text_value));
-        }
-    }
-    freexl_close(book);
-    return opened;
-}
-
 bool readSpreadsheet(const QString &file, QList<QStringList> &rows) {
     rows.clear();
     QFile input(diskPath(file));
     if (!input.open(QFile::ReadOnly) || input.size() > largest) return false;
     const QByteArray bytes = input.readAll();
     const bool read = bytes.startsWith("PK\3\4") ? readWorkbook(bytes, rows)
-                    : bytes.startsWith("\xD0\xCF\x11\xE0") ? readOldWorkbook(input.fileName(), rows) : readText(bytes, rows);
+                    : bytes.startsWith("\xD0\xCF\x11\xE0") || (bytes.size() > 4 && bytes[0] == 9 && !bytes[3]) ? readXls(bytes, rows) : readText(bytes, rows);
     rows.removeIf([](const QStringList &row) { return row.join("").isEmpty(); });
     return read;
 }
