@@ -44,6 +44,7 @@ w_pedidomanual::w_pedidomanual() {
 
 void w_pedidomanual::open() {
     const auto *abierto = parameter().as<str_paso_ventana>();
+    const auto *elegidos = parameter().as<str_articulos_pedido>();
     if (abierto) tag = "I:11244#";
     w_raiz::open();
 
@@ -77,18 +78,17 @@ void w_pedidomanual::open() {
         il_pro_pk = long(sqlca.value("SELECT pro_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", cual.pk, cual.alm).toLong());
         uo_proveedor.init(il_pro_pk);
         f_cargar_pedido(cual);
-    } else if (const auto *elegidos = parameter().as<str_articulos_pedido>()) {
-        uo_proveedor.init(elegidos->pro_pk);
-        f_cambia_proveedor();
-        dw_lista.selectRow(0, false);
-        for (const Row articulo : dw_lista) if (elegidos->articulos.contains(articulo["art_pk"].toLong())) dw_lista.selectRow(articulo.number(), true);
-        f_anadir();
-    } else if (!gb_tpv_central) {                // shops are supplied by the central warehouse
-        uo_proveedor.init(nvo_proveedores().f_dame_central_compras());
+    } else {                                     // shops are supplied by the central warehouse
+        const long central = gb_tpv_central ? 0 : nvo_proveedores().f_dame_central_compras();
+        uo_proveedor.init(central > 0 ? central : elegidos ? elegidos->pro_pk : 0);
         f_cambia_proveedor();
     }
     uo_proveedor.setEnabled(!abierto && !il_pro_pk);
     if (!uo_proveedor.enabled()) sle_filtro.setFocus();
+    if (!elegidos) return;
+    dw_lista.selectRow(0, false);
+    for (const Row articulo : dw_lista) if (elegidos->articulos.contains(articulo["art_pk"].toLong())) dw_lista.selectRow(articulo.number(), true);
+    f_anadir();
 }
 
 long w_pedidomanual::key(Key tecla, Modifiers) {

@@ -23,9 +23,11 @@ uo_articulos_proveedor::uo_articulos_proveedor(Container &donde, const Face &fac
     cb_crearpedido.clicked = [this] { f_crear_pedido(); };
     cb_imprimiretiqueta.clicked = [this] { f_imprimir_etiquetas(); };
     dw_3.itemchanged = [this](long fila, const QString &columna, const QString &) {
-        post([this, fila, columna] {
+        const bool guardable = columna == "proa_ref" || columna == "proa_precio";
+        if (guardable) f_set_cambios(true);
+        post([this, fila, columna, guardable] {
             const Row esta = dw_3.row(fila);
-            if (columna == "proa_ref" || columna == "proa_precio")               // each size of an article has a line
+            if (guardable)                       // each size of an article has a line
                 for (Row otra : dw_3) if (otra["proa_pk"] == esta["proa_pk"] && otra.number() != fila) otra.set(columna, esta[columna]);
             f_paginas();
         });
@@ -61,9 +63,10 @@ void uo_articulos_proveedor::f_limpiar() {
 }
 
 bool uo_articulos_proveedor::f_aceptar() {
-    if (dw_3.acceptText() && !dw_3.changedCount()) return true;
+    if (dw_3.acceptText() && !f_get_cambios()) return true;
     if (!savedOrGivenUp([this] { return f_guardar() > 0; })) return false;
-    if (dw_3.changedCount()) dw_3.reset();       // given up
+    if (f_get_cambios()) dw_3.reset();           // given up
+    f_set_cambios(false);
     return true;
 }
 
@@ -72,7 +75,9 @@ long uo_articulos_proveedor::f_guardar() {
         for (const Row fila : dw_3)
             if (dw_3.changed(fila.number(), "proa_precio")) gnvo_articulos->f_actualiza_precio_compra(long(fila["proa_pk"].toLong()), fila["proa_precio"]);
     };
-    return saveList(dw_3, {}, margenes) ? 1 : -1;
+    if (!saveList(dw_3, {}, margenes)) return -1;
+    f_set_cambios(false);
+    return 1;
 }
 
 // ---- What is ticked
