@@ -126,8 +126,6 @@ void w_ventas_tactil::f_total(long rotulo, const Decimal &importe, bool pagado) 
     st_fondo.setBackground(pagado ? verde : noche);
 }
 
-QString w_ventas_tactil::f_lugar(long mesa) { return idioma->getitem(mesa > 0 ? 11532 : 11472, mesa ? QString::number(std::abs(mesa)) : QString("")).trimmed(); }
-
 /// The ticket at hand as it stands.
 void w_ventas_tactil::f_mostrar() {
     dw_comanda.reset();

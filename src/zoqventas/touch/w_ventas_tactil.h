@@ -6,6 +6,7 @@
 #include "zoqmain/nvo_log.h"
 #include "zoqtactil/uo_boton_tactil.h"
 #include "zoqtactil/uo_numerico.h"
+#include "zoqtactil/uo_salon.h"
 #include "zoqventas/str_venta.h"
 #include <QElapsedTimer>
 
@@ -106,7 +107,6 @@ private:
     void f_mostrar();
     void f_total(long rotulo, const Decimal &importe, bool pagado);
     void f_aviso(long texto, const QString &valor = {});         // on the keypad, until the next key
-    QString f_lugar(long mesa);
 
     void f_familia(int boton);
     void f_marcar_familia();
