@@ -85,6 +85,11 @@ TEST_F(Touch, GivesChangeAndAReceipt) {
     EXPECT_EQ(papers(), 1);
     touch(w, belt);
     EXPECT_EQ(w.st_total.text() + ' ' + w.sle_1.text(), "TOTAL 24,20 €");
+    click(w.p_2);
+    keypad(w, "50");
+    click(w.p_1);                                // no paper after all
+    EXPECT_EQ(w.st_total.text() + ' ' + w.sle_1.text(), "Cambio 25,80 €");
+    EXPECT_EQ(papers(), 1);
 }
 
 TEST_F(Touch, ChangesWhatWasTouched) {

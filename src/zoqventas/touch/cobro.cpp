@@ -18,8 +18,8 @@ void w_ventas_tactil::f_cobrar(bool con_ticket) {
         refrescado.invalidate();
         return showWarning(12111);
     }
-    if (!con_ticket && notOff(73)) return (void)f_guardar_venta(0);
     if (uo_1.ll_operacion == uo_numerico::ImporteEntregado && uo_1.f_get_modo() == 0) return f_importe_entregado(toDecimal(uo_1.f_get_valor()));
+    if (!con_ticket && notOff(73)) return f_guardar_venta(0);
     uo_1.f_set_modo(0);
     uo_1.ll_operacion = uo_numerico::ImporteEntregado;
     f_aviso(11530);
