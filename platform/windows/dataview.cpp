@@ -251,6 +251,7 @@ bool DataView::take(const QString &typed) {
     const qint64 taking = id;
     const std::optional<Value> value = typedValue(of, field, row, typed);
     if (!value) {
+        showWrong(true);
         if (of.itemerror(row, object.name, typed) == 0) message({}, QString("«%1» no es un valor válido.").arg(typed), Icon::Exclamation);
         return false;
     }
@@ -266,7 +267,15 @@ bool DataView::take(const QString &typed) {
     return true;
 }
 
+/// In red, until something else is typed.
+void DataView::showWrong(bool wrong) {
+    QPalette palette = typing->widget()->palette();
+    palette.setColor(QPalette::Text, wrong ? Qt::red : QApplication::palette().color(QPalette::Text));
+    typing->widget()->setPalette(palette);
+}
+
 void DataView::typedSomething() {
+    showWrong(false);
     const std::optional<Value> value = typedValue(of, field, row, typing->text());
     of.editchanged(row, of.columnName(), value ? value->text() : typing->text());
 }

@@ -60,6 +60,7 @@ private:
     void placeEditor();
     bool take(const QString &typed);
     void typedSomething();
+    void showWrong(bool wrong);
     bool moveField(int by);
     bool moveRow(long to);
     void toggle(const QPointF &at);
