@@ -4,6 +4,8 @@
 #include <QSaveFile>
 #include <QStringDecoder>
 
+namespace {
+
 /// The lines of a file, and what it takes to write them back as they were.
 struct Ini {
     QStringList lines;
@@ -40,6 +42,8 @@ struct Ini {
         return int(lines.size());
     }
 };
+
+} // namespace
 
 // A value is one line of the file; statements of several lines are kept with this in the place of their breaks.
 static const QString lineBreak = "~r~n";

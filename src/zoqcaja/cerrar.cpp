@@ -10,7 +10,7 @@ long f_responsable_cierre() {
     return nvologin->f_grant(gv_key, permiso) || !on(3) ? gv_key : ask("w_encargado", permiso).number();
 }
 
-bool f_cerrar_sesion(str_recuento recuento) {
+bool f_cerrar_sesion(str_cierre recuento) {
     recuento.usuario = f_responsable_cierre();
     if (recuento.usuario < 1) return false;
     for (const char *ventas : {"w_ventas", "w_ventas_tactil"}) {

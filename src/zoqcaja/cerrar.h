@@ -8,7 +8,7 @@
 long f_responsable_cierre();
 
 /// Ends the open session. False: it is as it was, and the user knows why. The counter closes first, so that a sale in progress isn't lost.
-bool f_cerrar_sesion(str_recuento recuento);
+bool f_cerrar_sesion(str_cierre recuento);
 
 /// Prints on the page, or on the receipt printer where setting 66 lets the user choose it.
 void f_imprimir_caja(const std::function<bool(nvo_caja::Papel papel)> &imprimir);

@@ -58,7 +58,7 @@ static const char *const sesionAbierta = "SELECT 1 FROM cajas_cab WHERE cajac_pk
 
 static long aviso(const Saved &guardado) { return guardado ? 0 : guardado.why ? guardado.why : 10085; }
 
-long nvo_caja::f_cerrarcaja(long pl_cajac_pk, const str_recuento &recuento) {
+long nvo_caja::f_cerrarcaja(long pl_cajac_pk, const str_cierre &recuento) {
     DataStore lineas("dw_cajas_det");
     const QDateTime ahora = nvotime->f_now_dt();
     if (!apuntar(lineas, pl_cajac_pk, 2, recuento.apunte, ahora)) return 10085;

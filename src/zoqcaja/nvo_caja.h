@@ -22,7 +22,7 @@ struct str_resumencaja {
 };
 
 /// What was counted at the end of a session.
-struct str_recuento {
+struct str_cierre {
     Decimal efectivo, tarjeta;
     Decimal esperado;                            ///< what there had to be when it was counted, both together
     Decimal apunte;                              ///< amount of the closing's own line
@@ -55,7 +55,7 @@ public:
 
     /// Ends a session of this warehouse, whole or not at all: 0, or the text that says why not. Another till may have ended it already, or sold
     /// something that nobody has counted.
-    long f_cerrarcaja(long pl_cajac_pk, const str_recuento &recuento);
+    long f_cerrarcaja(long pl_cajac_pk, const str_cierre &recuento);
     /// Draws a line under what the open session has done so far: a partial closing. `importe` is what was missing then.
     long f_cierre_parcial(const Decimal &importe = 0);
 

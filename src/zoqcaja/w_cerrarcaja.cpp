@@ -62,7 +62,7 @@ void w_cerrarcaja::f_cuadrar() {
 void w_cerrarcaja::f_cerrar() {
     f_mostrar();
     const Decimal descuadre = sle_descuadre.amount();
-    const str_recuento recuento {.efectivo = sle_remanente.amount(), .tarjeta = em_remanente_tarjeta.amount(), .esperado = caja.total(), .apunte = descuadre};
+    const str_cierre recuento {.efectivo = sle_remanente.amount(), .tarjeta = em_remanente_tarjeta.amount(), .esperado = caja.total(), .apunte = descuadre};
     if (descuadre != 0 && !confirmed(257)) return;
     if (f_cerrar_sesion(recuento)) leave();
     else f_mostrar();

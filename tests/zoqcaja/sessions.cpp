@@ -57,7 +57,7 @@ TEST_F(Session, IsClosedByKeyboardWithWhatWasCounted) {
 
 TEST_F(Session, IsClosedOnceAndWithEverythingThatWasSold) {
     auto &w = start<w_cerrarcaja>();
-    const str_recuento count {.efectivo = 360, .tarjeta = 105, .esperado = 465, .usuario = 1};
+    const str_cierre count {.efectivo = 360, .tarjeta = 105, .esperado = 465, .usuario = 1};
     sell({.importe = 7, .efectivo = 7});         // at another till of the same register
     EXPECT_EQ(gnvo_caja->f_cerrarcaja(1, count), 11961);
     EXPECT_EQ(stored(), stillOpen);

@@ -3,7 +3,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 
 TEST(Document, SaysWhatWasChargedToTheCent) {
-    const struct { const char *what; str_venta sale; QList<Line> lines; QString head, taxes, due; } cases[] = {
+    const struct { const char *what; str_venta sale; QList<SoldLine> lines; QString head, taxes, due; } cases[] = {
         {"paid", {.cliente = {2, 1}, .pago = 100}, {{"00001", "2", "10"}, {"00003", "1"}},
          "F1 19 22.88 22.88 0 3", "19 3.88 0", ""},
         {"a discount on the whole sale", {.cliente = {2, 1}, .descuento = 2, .pago = Decimal("10.1")}, {{"00001", "1"}},

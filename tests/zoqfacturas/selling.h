@@ -4,12 +4,12 @@
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
 
-struct Line { const char *article, *quantity, *discount = "0", *price = ""; };
+struct SoldLine { const char *article, *quantity, *discount = "0", *price = ""; };
 
 /// A sale as the counter stores it: its number.
-inline long sell(str_venta sale, const QList<Line> &entered) {
+inline long sell(str_venta sale, const QList<SoldLine> &entered) {
     DataStore lines("dw_ventadetalle");
-    for (const Line &line : entered) {
+    for (const SoldLine &line : entered) {
         const Decimal quantity(line.quantity);
         Row entry = lines.row(lines.insertRow());
         cal->calculo(entry.set("art_pk", atoi(line.article)).set("vendet_cant", quantity), sale);
