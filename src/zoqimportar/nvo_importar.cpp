@@ -33,9 +33,10 @@ void nvo_importar::f_columna(long pl_pro_pk, int pl_campo, int pl_columna) {
 
 // ---- The lines
 
-/// "1.234,50 €" as a number; null for what is none.
+/// "1.234,50 €" or "1,234.50" as a number; null for what is none.
 static Value cifra(QString texto) {
     texto.remove(u'€').remove(u' ').remove(QChar::Nbsp);
+    if (texto.lastIndexOf('.') > texto.lastIndexOf(',')) texto.remove(',');
     return isNumber(texto) ? Value(toDecimal(texto)) : Value();
 }
 
@@ -106,7 +107,8 @@ Saved nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
             }
             if (sqlca.value("SELECT 1 FROM pro_articulo WHERE art_pk = ? AND pro_pk = ? LIMIT 1", articulo, que.pro_pk).isNull())
                 gnvo_articulos->f_pro_articulo(0, articulo, que.pro_pk, 0, 0, precio, 0, referencia);
-            leidos << str_leido {.art_pk = articulo, .cantidad = linea["proa_stock"], .precio = precio};
+            leidos << str_leido {.art_pk = articulo, .cantidad = linea["proa_stock"], .precio = precio,
+                                  .defectuosos = linea["defecto"].number().orZero(), .rotos = linea["rotura"].number().orZero()};
             que.etiquetas << str_etiqueta {.art_pk = articulo, .pro_pk = que.pro_pk, .cantidad = long(linea["proa_stock"].toLong())};
         }
         if (leidos.isEmpty()) return 11351;

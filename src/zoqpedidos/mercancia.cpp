@@ -84,7 +84,7 @@ int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albar
         }
         aparte << leido;
         nuevas << str_linea_pedido {.proa_pk = gnvo_articulos->f_dame_proa_pk(leido.art_pk, proveedor), .pedet_cant = leido.cantidad, .pedet_precio = leido.precio,
-                                    .estped_pk = ENVIADO};
+                                    .estped_pk = ENVIADO, .defectuosos = leido.defectuosos, .rotos = leido.rotos};
     }
     const long primera = nuevas.isEmpty() ? std::numeric_limits<int>::max() : f_crearpedidos_det(pedido, nuevas);
     if (primera < 0) return 11541;

@@ -31,10 +31,11 @@ long nvo_pedidos::f_crearpedidos_det(const ShopKey &pedido, const QList<str_line
     const QDate hoy = nvotime->f_today();
     for (const str_linea_pedido &linea : lineas) {
         const bool con_talla = bool(linea.talla);
-        if (sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, estped_pk, proa_pk, pedet_cant, pedet_precio, pedet_fechaent, talla_pk, talla_alm)"
-                       " VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+        if (sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, estped_pk, proa_pk, pedet_cant, pedet_precio, pedet_fechaent, talla_pk, talla_alm,"
+                       " pedet_defectuosos, pedet_rotos) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
                        clave++, pedido.pk, pedido.alm, linea.estped_pk, linea.proa_pk, linea.pedet_cant, linea.pedet_precio, hoy,
-                       con_talla ? Value(linea.talla.pk) : Value(), con_talla ? Value(linea.talla.alm) : Value()) != SqlDone) return -1;
+                       con_talla ? Value(linea.talla.pk) : Value(), con_talla ? Value(linea.talla.alm) : Value(),
+                       linea.defectuosos, linea.rotos) != SqlDone) return -1;
     }
     return primera;
 }

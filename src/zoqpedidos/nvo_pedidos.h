@@ -26,12 +26,14 @@ struct str_linea_pedido {
     Decimal pedet_cant, pedet_precio;            ///< without VAT
     ShopKey talla;                               ///< size row; none for an article without one
     long estped_pk = NO_ENVIADO;
+    Decimal defectuosos, rotos;                  ///< of these
 };
 
 /// Goods that have come, as a terminal or a supplier's file names them: by their article.
 struct str_leido {
     long art_pk = 0;
     Decimal cantidad, precio;                    ///< without VAT
+    Decimal defectuosos, rotos;                  ///< of these; kept where they weren't ordered
 };
 
 /// What has come for an order, apart from its lines.

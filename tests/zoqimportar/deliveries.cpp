@@ -36,20 +36,23 @@ static const QByteArray delivery = "Referencia;Descripci\xF3n;Cantidad;Precio\r\
                                    "CIN-20;CINTUR\xD3N;10;8,50 \x80\r\n"
                                    "CIN-20;CINTUR\xD3N;1;0\r\n"                   // one for nothing
                                    "GUA-1.A77;GUANTES;4;\"1.012,345\"\r\n"
-                                   "GUA-1.A77;GUANTES;2;10\r\n";
+                                   "GUA-1.A77;GUANTES;2;1,010.50\r\n";
 
 TEST_F(SupplierFiles, BringGoodsAndNewArticlesOnce) {
+    kernel->f_set_descriptor(75, "1");
     auto &page = open();
     load(page, "A-77 (1).csv", delivery);
     EXPECT_EQ(page.dw_1.value("lineas"), "4 / 5") << "the headings are no goods";
     answerMessage(1, "no se pueden importar");
     click(page.cb_4);
     choose(page.uo_familia, page.uo_familia.findItem("ROPA"));
+    edit(page.dw_1, 2, "rotura", "3");
     answerMessage(1, "colores nuevos");
     click(page.cb_4);
-    EXPECT_EQ(received("A-77"), "CINTURÓN 10 10 8.500 3,CINTURÓN 1 1 0 3,GUANTES 4 4 1012.345 3,GUANTES 2 2 10 3");
+    EXPECT_EQ(received("A-77"), "CINTURÓN 10 10 8.500 3,CINTURÓN 1 1 0 3,GUANTES 4 4 1012.345 3,GUANTES 2 2 1010.500 3");
     EXPECT_EQ(stock("CINTURÓN"), 16);
     EXPECT_EQ(stock("GUANTES"), 6);
+    EXPECT_EQ(sqlca.value("SELECT max(pedet_rotos) FROM pedidos_det"), 3);
     EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', count(*), min(famart_pk), min(pro_pk), min(proa_ref), min(proa_stock) + 0) FROM articulos JOIN pro_articulo USING (art_pk)"
                           " WHERE art_desc = 'GUANTES'").text().remove(".000"), "1 2 2 GUA-1.A77 6");
     EXPECT_EQ(sqlca.value("SELECT proa_precio FROM pro_articulo WHERE proa_pk = 2"), Decimal("8.5")) << "nothing is no price";
