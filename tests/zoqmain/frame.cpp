@@ -112,5 +112,5 @@ TEST_F(MainWindow, GivesEveryArticleASupplierWhereTheDatabaseKnowsNone) {
 
 TEST_F(MainWindow, SpeaksTheUsersLanguage) {
     idioma->f_init(2);
-    EXPECT_EQ(seen(start<w_main>().menu), "Main, Sales, Register, Customers, Warehouse, Suppliers, Maintenance, Help");
+    EXPECT_EQ(seen(start<w_main>().menu), "Main, Sales, Till, Customers, Warehouse, Suppliers, Setup, Help");
 }

@@ -43,8 +43,8 @@ TEST(Translation, ReachesAllThatIsLabelledAndNothingThatIsTyped) {
     EXPECT_EQ(w.cb_otro.text(), "Otro");
     EXPECT_EQ(w.uo_1.st_cliente.text(), "Customer:");
     EXPECT_EQ(w.uo_1.sle_nombre.text(), "Ana");
-    EXPECT_EQ(w.dw_1.get("famart_pk_t.text").text(), "Family:");
-    EXPECT_EQ(w.dw_1.get("gb_1_t.text").text(), "Data");
+    EXPECT_EQ(w.dw_1.get("famart_pk_t.text").text(), "Category:");
+    EXPECT_EQ(w.dw_1.get("gb_1_t.text").text(), "Details");
     EXPECT_EQ(w.dw_1.shown(w.dw_1.layout().objectNumber("estart_pk"), w.dw_1.insertRow()), "ACTIVE");
     EXPECT_EQ(DataStore("dw_articulo").get("famart_pk_t.text").text(), family);
 }
