@@ -62,6 +62,16 @@ str_articulo nvo_articulos::f_etiqueta(const QString &ps_codigo, const Where &fi
     return f_init(toLong(codigo.first(talla)), codigo.mid(talla, articulo), toLong(codigo.mid(talla + articulo, talla)), filtro);
 }
 
+Where nvo_articulos::f_palabras(const QString &ps_texto) {
+    Where filtro;
+    for (const QString &palabra : ps_texto.split(' ', Qt::SkipEmptyParts)) {
+        Where suya = Where().add("art_desc LIKE ?", like(palabra)).orAdd("art_ref LIKE ?", like(palabra));
+        if (on(32)) suya.orAdd("articulos.art_pk IN (SELECT art_pk FROM pro_articulo WHERE proa_ref LIKE ?)", like(palabra));
+        filtro.add(suya);
+    }
+    return filtro;
+}
+
 static long clave(const Value &leida) { return leida.isNull() ? -1 : long(leida.toLong()); }
 
 long nvo_articulos::f_dame_art_pk(long pl_talla_pk, long pl_talla_alm) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "sql/connection.h"
 #include "sql/where.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/session.h"
@@ -56,6 +57,8 @@ public:
     /// By a size label: those three in nine digits, or in twelve and their check digit.
     str_articulo f_etiqueta(const QString &ps_codigo, const Where &filtro = {});
 
+    Where f_palabras(const QString &ps_texto);   ///< articles that have each of its words in their name or reference, or in a supplier's
+
     // One key from another
     long f_dame_art_pk(long pl_talla_pk, long pl_talla_alm);
     long f_dame_talla_pk(long pl_art_pk, long pl_talla_alm);
@@ -88,6 +91,9 @@ public:
     long f_articulo(const str_ficha_articulo &ficha);            ///< 1, or -1
     /// From a supplier's list; its key, or -1. The colour in the supplier's reference is made where it is missing, and called NUEVO COLOR.
     long nuevo_articulo(const Value &famart_pk, const QString &art_desc, const Decimal &proa_precio, const QString &proa_ref, QString &ps_color);
+    /// Articles that a central purchasing office hands over as a text file are made, or get its names and prices. From then on the labels to be
+    /// printed again are those of the articles that it has changed. Lines without an article are logged, counted and left out.
+    Saved f_importar(const QString &ps_archivo, long &pl_rechazadas);
 
     // Size rows
     /// Without a key: makes the rows that are missing, in every warehouse when the shop has several and sells sizes, otherwise in this one,

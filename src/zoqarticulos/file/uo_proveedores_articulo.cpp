@@ -11,6 +11,7 @@ uo_proveedores_articulo::uo_proveedores_articulo(Container &donde, const Face &f
     for (Control *control : std::initializer_list<Control *> {&gb_2, &cb_11, &uo_1}) control->setVisible(on(116));
     dw_9.setVisible(on(116) && on(32));
     cb_add.setVisible(notOff(28));
+    uo_13.setVisible(on(56));
     for (Control *control : std::initializer_list<Control *> {&cb_add, &cb_modificar}) control->setEnabled(gb_tpv_central);
     dw_listadoproveedores.set("proa_stock.editmask.mask", quantityMask());
 
@@ -30,6 +31,7 @@ void uo_proveedores_articulo::f_init(long pl_art_pk) {
     il_art_pk = pl_art_pk;
     if (dw_9.visible()) dw_9.retrieve({il_art_pk, gi_almacen});
     dw_9.f_select_row(1);
+    if (uo_13.visible()) uo_13.f_init(il_art_pk);
     dw_listadoproveedores.retrieve({}, Where().add("art_pk = ?", il_art_pk));
     uo_1.f_init(f_etiqueta());
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "zoqarticulos/file/uo_relacion_articulos.h"
 #include "zoqarticulos/labels/uo_seleccion_etiquetas.h"
 
 /// Who sells an article to the shop, and its labels with their references.
@@ -15,6 +16,7 @@ public:
     CommandButton cb_modificar {*this, {.at = {670, 868, 640, 124}, .text = "Guardar cambios", .tag = "I:10668#", .tab = 30}};
     uvo_dw_padre  dw_9         {*this, {.at = {14, 1012, 900, 1160}, .tab = 40, .layout = "dw_impresion_tallas", .vscroll = true},
                                 {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
+    uo_relacion_articulos uo_13 {*this, {.at = {940, 1012, 930, 1160}, .tab = 45}};
     uo_seleccion_etiquetas uo_1 {*this, {.at = {1930, 932}, .tab = 50}};
     PictureButton cb_11        {*this, {.at = {2100, 2036, 800, 124}, .text = "Imprimir etiquetas", .tag = "I:236#", .tab = 60, .picture = "recursos\\print.gif"}};
     GroupBox      gb_2         {*this, {.at = {1900, 868, 1194, 1312}, .text = "Etiquetas", .tag = "I:118#", .color = 255}};

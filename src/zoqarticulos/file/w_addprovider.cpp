@@ -16,7 +16,7 @@ public:
     w_addprovider() {
         change({.width = 1720, .height = 1220, .title = "Añadir proveedor de un artículo", .tag = "I:10610#", .kind = Kind::Response});
         st_titulo.setText(gnvo_articulos->f_nombre_articulo(il_art_pk));
-        uo_bprov.f_init(Where().add("pro_pk NOT IN (SELECT ifnull(pro_pk, 0) FROM pro_articulo WHERE art_pk = ?)", il_art_pk));
+        uo_bprov.f_init(Where().add("pro_activo_sn = 1").add("pro_pk NOT IN (SELECT ifnull(pro_pk, 0) FROM pro_articulo WHERE art_pk = ?)", il_art_pk));
         dw_ficha.set("proa_stock.editmask.mask", quantityMask());
         if (ib_por_tallas) dw_ficha.set("proa_stock.tabsequence", 0);            // it is counted there
         dw_ficha.insertRow();

@@ -20,12 +20,13 @@ w_articulos::w_articulos() {
     mostrar(notOff(44), {&cbx_1});
     mostrar(ib_almacenes, {&tabpage_7});
     mostrar(on(34), {&tabpage_6});
+    mostrar(on(69), {&tabpage_5});
     mostrar(on(26) && on(32), {&tabpage_8});
     mostrar(on(92), {&pb_7, &pb_producir});
     mostrar(on(32), {&pb_4});
     mostrar(on(32) && gb_tpv_central, {&pb_8});
-    mostrar(ib_almacenes || on(34), {&tab_2});
-    for (Control *control : std::initializer_list<Control *> {&em_1, &cb_6, &cb_nuevo, &pb_7, &tabpage_6.cb_16}) control->setEnabled(gb_tpv_central);
+    mostrar(ib_almacenes || on(34) || on(69), {&tab_2});
+    for (Control *control : std::initializer_list<Control *> {&em_1, &cb_6, &cb_nuevo, &pb_6, &pb_7, &tabpage_6.cb_16}) control->setEnabled(gb_tpv_central);
     ddlb_2.setItems({"", ">", ">=", "=", "<=", "<"});
     for (uvo_dropdown *lista : {&uo_2, &uo_10, &uo_12}) lista->f_init();
     uo_11.f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
@@ -46,6 +47,8 @@ w_articulos::w_articulos() {
         else f_actualiza_tab();
     };
     cb_nuevo.clicked = [this] { f_nuevo(); };
+    pb_6.setTip(idioma->getitem(12141));
+    pb_6.clicked = [this] { f_importar(); };
     cb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
 
     pb_7.clicked = [this] { f_compuesto("w_escandallo"); };
@@ -69,7 +72,7 @@ w_articulos::w_articulos() {
 
 void w_articulos::open() {
     w_raiz::open();
-    if (!ib_almacenes) tab_2.selectTab(2);
+    if (!ib_almacenes) tab_2.selectTab(on(34) ? 2 : 3);
     f_filtrar();
     sle_art.setFocus();
 }
@@ -77,12 +80,7 @@ void w_articulos::open() {
 // ---- The list
 
 void w_articulos::f_listar() {
-    Where filtro;
-    for (const QString &palabra : sle_art.text().split(' ', Qt::SkipEmptyParts)) {
-        Where suya = Where().add("art_desc LIKE ?", like(palabra)).orAdd("art_ref LIKE ?", like(palabra));
-        if (on(32)) suya.orAdd("art_pk IN (SELECT art_pk FROM pro_articulo WHERE proa_ref LIKE ?)", like(palabra));
-        filtro.add(suya);
-    }
+    Where filtro = gnvo_articulos->f_palabras(sle_art.text());
     if (cbx_1.checked()) filtro.add("art_modificado = 1");
     if (cbx_2.checked()) filtro.add("estart_pk = 1");
     if (ddlb_2.selected() > 1 && !em_dto.text().isEmpty()) filtro.add("art_dto " + ddlb_2.text() + " ?", em_dto.amount());
@@ -151,6 +149,7 @@ void w_articulos::f_mostrar_articulo(long pl_art_pk) {
     const long orden = long(articulo["art_orden"].toLong());
     articulo.set("fila", orden / 10 % 10).set("columna", orden % 10);
     dw_articulo.f_familia(long(articulo["famart_pk"].toLong()));
+    if (on(69)) tabpage_5.f_init(il_art_pk, articulo["famart_pk"]);
     dw_articulo.set("art_stock_actual.tabsequence", gb_tpv_central && !tabpage_7.dw_2.rowCount() ? 190 : 0);     // else it is their sum
     dw_articulo.resetUpdate();
 }
@@ -158,6 +157,7 @@ void w_articulos::f_mostrar_articulo(long pl_art_pk) {
 void w_articulos::f_actualiza_tab() {
     const Panel *delante = tab_1.page(tab_1.selected());
     if (delante == &tabpage_2 && !tabpage_2.dw_listadoproveedores.changedCount()) tabpage_2.f_init(il_art_pk);
+    if (delante == &tabpage_3) tabpage_3.f_init(il_art_pk);
     if (delante == &tabpage_8) tabpage_8.f_init(il_art_pk);
 }
 
@@ -167,7 +167,7 @@ bool w_articulos::closequery() {
 
 bool w_articulos::wf_cambios_pendientes() {
     bool hay = uo_6.f_get_cambios();
-    for (uvo_dw_padre *parte : std::initializer_list<uvo_dw_padre *> {&dw_articulo, &tabpage_7.dw_2, &tabpage_6.dw_2, &tabpage_2.dw_listadoproveedores})
+    for (uvo_dw_padre *parte : std::initializer_list<uvo_dw_padre *> {&dw_articulo, &tabpage_7.dw_2, &tabpage_6.dw_2, &tabpage_5.dw_2, &tabpage_2.dw_listadoproveedores})
         if (!parte->acceptText() || parte->changedCount() > 0) hay = true;
     return hay;
 }
@@ -189,7 +189,7 @@ long w_articulos::wf_guardar() {
     const auto reasignadas = dw_articulo.changed(1, "famart_pk") ? f_reasignar_tallas() : QList<std::pair<long, long>>();
     const bool por_tallas = tabpage_7.dw_2.changedCount() > 0, contado = por_tallas || dw_articulo.changed(1, "art_stock_actual");
     const auto numerar = [this] {
-        const bool numerados = indices->giveKeys(tabpage_6.dw_2);
+        const bool numerados = indices->giveKeys(tabpage_6.dw_2) && indices->giveKeys(tabpage_5.dw_2);
         if (!numerados) showError(11394);
         return numerados;
     };
@@ -200,6 +200,7 @@ long w_articulos::wf_guardar() {
         if (on(92) && dw_articulo.item(1, "art_escandallo") == 0) sqlca.exec("DELETE FROM escandallo WHERE art_pk1 = ?", il_art_pk);
         uo_6.f_guardar();
         tabpage_6.dw_2.update();
+        tabpage_5.dw_2.update();
         if (por_tallas) tabpage_7.f_guardar();
         if (contado) f_actualiza_pro_articulo();
     };
@@ -230,4 +231,17 @@ void w_articulos::f_nuevo() {
     if (nuevo < 1) return;
     f_limpiar_filtros();
     f_listar();
+}
+
+void w_articulos::f_importar() {
+    QString ruta, nombre;
+    if (!f_aceptar() || chooseFileToOpen(idioma->getitem(11807), ruta, nombre, {}, idioma->getitem(11818)) != 1) return;
+    if (message(idioma->getitem(11324), idioma->getitem(11434) + "\n\n" + idioma->getitem(11326), Icon::Exclamation, Buttons::YesNo) != 1) return;
+    hourglass();
+    long rechazadas = 0;
+    const Saved importado = gnvo_articulos->f_importar(ruta, rechazadas);
+    f_mostrar_articulo(il_art_pk);
+    f_filtrar();
+    if (!importado) showError(importado.why ? importado.why : 11394);
+    else if (rechazadas) showWarning(12140, {QString::number(rechazadas)});
 }

@@ -1,4 +1,7 @@
 #pragma once
+#include "zoqarticulos/file/uo_listado_articulos.h"
+#include "zoqarticulos/file/uo_multitarifa.h"
+#include "zoqarticulos/file/uo_pedidos_articulo.h"
 #include "zoqarticulos/file/uo_proveedores_articulo.h"
 #include "zoqarticulos/file/uo_stock_multialmacen.h"
 #include "zoqarticulos/file/uvo_ficha_articulo.h"
@@ -33,14 +36,18 @@ public:
     Tab                tab_2       {tabpage_1, {.at = {1040, 1176, 2060, 860}, .tab = 30}};
     uo_stock_multialmacen tabpage_7 {tab_2, {.text = "Almacenes", .tag = "I:11657#"}};
     uo_codigos_barra   tabpage_6   {tab_2, {.text = "Códigos de barras", .tag = "I:12010#"}};
-    PictureButton      cb_nuevo    {tabpage_1, {.at = {14, 2052, 570, 128}, .text = "Añadir artículo", .tag = "I:10657#", .tab = 40, .picture = "recursos\\anadir.gif"}};
-    PictureButton      cb_guardar  {tabpage_1, {.at = {596, 2052, 434, 128}, .text = "&Guardar", .tag = "I:10202#", .tab = 50, .picture = "recursos\\guardar.gif"}};
-    PictureButton      pb_7        {tabpage_1, {.at = {1042, 2052, 400, 128}, .text = "Escandallo", .tag = "I:10658#", .tab = 60}};
-    PictureButton      pb_producir {tabpage_1, {.at = {1454, 2052, 350, 128}, .text = "Producir", .tag = "I:10659#", .tab = 65}};
+    uo_multitarifa     tabpage_5   {tab_2, {.text = "Multitarifa", .tag = "I:11658#"}};
+    PictureButton      cb_nuevo    {tabpage_1, {.at = {14, 2052, 500, 128}, .text = "Añadir artículo", .tag = "I:10657#", .tab = 40, .picture = "recursos\\anadir.gif"}};
+    PictureButton      pb_6        {tabpage_1, {.at = {526, 2052, 140, 128}, .tab = 45, .picture = "recursos\\importar.gif"}};
+    PictureButton      cb_guardar  {tabpage_1, {.at = {678, 2052, 400, 128}, .text = "&Guardar", .tag = "I:10202#", .tab = 50, .picture = "recursos\\guardar.gif"}};
+    PictureButton      pb_7        {tabpage_1, {.at = {1090, 2052, 370, 128}, .text = "Escandallo", .tag = "I:10658#", .tab = 60}};
+    PictureButton      pb_producir {tabpage_1, {.at = {1472, 2052, 332, 128}, .text = "Producir", .tag = "I:10659#", .tab = 65}};
     PictureButton      pb_8        {tabpage_1, {.at = {1816, 2052, 690, 128}, .text = "Altas de Tallas / Colores", .tag = "I:11840#", .tab = 70}};
     PictureButton      pb_4        {tabpage_1, {.at = {2518, 2052, 582, 128}, .text = "Ver stock detallado", .tag = "I:10662#", .tab = 80}};
 
     uo_proveedores_articulo tabpage_2 {tab_1, {.text = "Etiquetas", .tag = "I:118#"}};
+    uo_pedidos_articulo     tabpage_3 {tab_1, {.text = "Pedidos", .tag = "I:10#"}};
+    uo_listado_articulos    tabpage_4 {tab_1, {.text = "Listados", .tag = "I:119#"}};
     uo_traspaso_almacenes   tabpage_8 {tab_1, {.text = "Traspaso de artículos", .tag = "I:11736#"}};
 
     GroupBox       gb_filtro   {*this, {.at = {9, 2352, 3560, 430}, .text = "Filtrar", .tag = "I:11008#", .color = 255}};
@@ -77,6 +84,7 @@ private:
     void f_mostrar_articulo(long pl_art_pk);
     void f_actualiza_tab();                      // the page in front
     void f_nuevo();
+    void f_importar();
     void f_compuesto(const char *ventana);       // opens it for the article at hand
     void f_descuento();
     void f_actualiza_pro_articulo();

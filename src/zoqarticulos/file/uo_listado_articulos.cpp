@@ -1,0 +1,39 @@
+#include "zoqarticulos/file/uo_listado_articulos.h"
+#include "zoqarticulos/nvo_articulos.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqprint/papel.h"
+
+uo_listado_articulos::uo_listado_articulos(Container &donde, const Face &face) : uo_contenedor(donde, face) {
+    for (uvo_dropdown *lista : {&uo_3, &uo_5}) lista->f_init();
+    for (Control *temporada : std::initializer_list<Control *> {&st_15, &uo_5}) temporada->setVisible(on(35));
+    dw_tarifas.set("art_stock_actual.format", quantityMask());
+    em_2.keyDown = [this](Key tecla, Modifiers) {
+        if (tecla == Key::Enter) f_listar();
+        return tecla == Key::Enter;
+    };
+    cb_listar.clicked = [this] { f_listar(); };
+    cb_limpio.clicked = [this] { f_limpiar(); };
+    cb_imprimir.clicked = [this] { f_imprimir(); };
+}
+
+void uo_listado_articulos::f_listar() {
+    Where filtro = gnvo_articulos->f_palabras(em_2.text()).given("articulos.famart_pk = ?", uo_3.f_get_data()).given("tempo_pk = ?", uo_5.f_get_data());
+    if (cbx_dto.checked()) filtro.add("art_dto > 0");
+    if (cbx_stock.checked()) filtro.add("art_stock_actual < art_stock_min");
+    hourglass();
+    dw_tarifas.retrieve({}, filtro.orderBy("art_desc, articulos.art_pk, proa_ref"));
+}
+
+void uo_listado_articulos::f_limpiar() {
+    for (uvo_dropdown *lista : {&uo_3, &uo_5}) lista->f_select_row(1);
+    for (CheckBox *casilla : {&cbx_dto, &cbx_stock}) casilla->setChecked(false);
+    em_2.setText("");
+}
+
+long uo_listado_articulos::f_imprimir() {
+    const QString titulo = idioma->getitem(10586);
+    return f_imprimir_lista(dw_tarifas, titulo, [&](DataStore &hoja) {
+        f_papel(hoja, dw_tarifas, {.titulo = titulo});
+        hoja.child("dw_1").set("art_stock_actual.format", quantityMask());
+    });
+}

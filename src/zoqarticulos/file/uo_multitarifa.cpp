@@ -1,0 +1,48 @@
+#include "zoqarticulos/file/uo_multitarifa.h"
+#include "zoqarticulos/nvo_articulos.h"
+
+uo_multitarifa::uo_multitarifa(Container &donde, const Face &face) : uo_contenedor(donde, face) {
+    if (ib_por_cliente) dw_2.change({.at = {.height = 596}, .layout = "dw_tarifa_clientes"});
+    for (Control *boton : {&pb_1, &pb_2}) boton->setVisible(ib_por_cliente);
+    pb_1.clicked = [this] { f_insertar(); };
+    pb_2.clicked = [this] { f_borrar(); };
+    dw_2.itemchanged = [this](long fila, const QString &, const QString &) {
+        if (!ib_por_cliente) dw_2.row(fila).set("art_pk", il_art_pk).set("titar_pk", dw_2.item(fila, "tarifa"));
+        return 0;
+    };
+}
+
+void uo_multitarifa::f_init(long pl_art_pk, const Value &famart_pk) {
+    il_art_pk = pl_art_pk;
+    if (ib_por_cliente) {
+        dw_2.retrieve({il_art_pk, famart_pk});
+        return;
+    }
+    dw_2.retrieve({il_art_pk});
+    // In a list without a price for it the article goes on following its own, until somebody types one.
+    for (Row tarifa : dw_2) {
+        if (!tarifa["tari_pk"].isNull()) continue;
+        tarifa.set("tari_pvp", gnvo_articulos->f_pvp_articulo(il_art_pk));
+        dw_2.setStatus(tarifa.number(), RowStatus::New);
+    }
+}
+
+long uo_multitarifa::f_insertar() {
+    if (il_art_pk < 1 || !dw_2.acceptText()) return 0;
+    const ShopKey cliente = customerOf(ask("w_buscacliente").text());
+    if (!cliente) return 0;
+    long fila = dw_2.find(QString("cli_pk = %1 and cli_alm = %2").arg(cliente.pk).arg(cliente.alm));
+    if (fila < 1) {
+        const Selected nombre = sqlca.select("SELECT cli_ape1, cli_ape2, cli_nombre FROM clientes WHERE cli_pk = ? AND cli_alm = ?", cliente.pk, cliente.alm);
+        if (nombre.status() != SqlDone) return 0;
+        fila = dw_2.insertRow();
+        dw_2.row(fila).set("art_pk", il_art_pk).set("cli_pk", cliente.pk).set("cli_alm", cliente.alm).set("tari_pvp", gnvo_articulos->f_pvp_articulo(il_art_pk))
+            .set("cli_ape1", nombre[0]).set("cli_ape2", nombre[1]).set("cli_nombre", nombre[2]);
+    }
+    dw_2.scrollToRow(fila);
+    dw_2.setColumn("tari_pvp");
+    dw_2.setFocus();
+    return 1;
+}
+
+long uo_multitarifa::f_borrar() { return dw_2.currentRow() > 0 && dw_2.deleteRow(dw_2.currentRow()); }

@@ -1,0 +1,53 @@
+#include "zoqarticulos/file/uo_pedidos_articulo.h"
+#include "zoqarticulos/labels/imprimir.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqpedidos/nvo_pedidos.h"
+
+uo_pedidos_articulo::uo_pedidos_articulo(Container &donde, const Face &face) : uo_contenedor(donde, face) {
+    dw_estado.f_init();
+    cb_2.setVisible(on(116));
+    cb_5.clicked = [this] { f_listar(); };
+    cb_4.clicked = [this] { f_limpiar(); };
+    dw_pedidos.ue_accion = [this] { f_mostrar(); };
+    dw_pedidos.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_mostrar(); };
+    cb_9.clicked = [this] { if (const long aviso = gnvo_pedidos->f_imprimir(f_elegido())) showWarning(aviso); };
+    cb_2.clicked = [this] {
+        const auto recibidas = gnvo_pedidos->f_etiquetas(f_elegido(), true);
+        if (recibidas.isEmpty()) showWarning(11328);
+        else if (confirmed(11595, {QString::number(f_elegido().pk)})) printLabels({recibidas});
+    };
+}
+
+void uo_pedidos_articulo::f_init(long pl_art_pk) {
+    il_art_pk = pl_art_pk;
+    f_listar();
+}
+
+void uo_pedidos_articulo::f_listar() {
+    Where filtro = Where().add("pedidos_det.proa_pk IN (SELECT proa_pk FROM pro_articulo WHERE art_pk = ?)", il_art_pk)
+        .given("pedet_fechasal >= ?", em_fdesdeemi.date()).given("pedet_fechasal <= ?", em_fhastaemi.date())
+        .given("pedet_fechaeen >= ?", em_fdesdereci.date()).given("pedet_fechaeen <= ?", em_fhastareci.date())
+        .given("pedidos_cab.estped_pk = ?", dw_estado.f_get_data()).given("pedidos_cab.pro_pk = ?", uo_proveedor.get_pk());
+    dw_pedidos.retrieve({}, filtro);
+    dw_pedidos.f_select_row(1);
+    f_mostrar();
+}
+
+void uo_pedidos_articulo::f_limpiar() {
+    for (uo_mask_fecha *fecha : {&em_fdesdeemi, &em_fhastaemi, &em_fdesdereci, &em_fhastareci}) fecha->setText("");
+    dw_estado.f_select_row(1);
+    uo_proveedor.reset();
+    f_listar();
+}
+
+ShopKey uo_pedidos_articulo::f_elegido() {
+    const Row pedido = dw_pedidos.row(dw_pedidos.nextSelected(0));
+    return {long(pedido["pedidos_cab"].toLong()), long(pedido["pedidos_cab_pecab_alm"].toLong())};
+}
+
+void uo_pedidos_articulo::f_mostrar() {
+    const ShopKey pedido = f_elegido();
+    dw_detalle.retrieve({pedido.pk, pedido.alm});
+    for (Control *boton : {&cb_9, &cb_2}) boton->setEnabled(bool(pedido));
+}

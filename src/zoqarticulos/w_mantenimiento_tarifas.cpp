@@ -1,0 +1,29 @@
+#include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/saving.h"
+#include "zoqkernel/windows/w_mantenimiento_simple.h"
+#include "zoqmultileng/nvo_multileng.h"
+
+namespace {
+
+/// The price lists of the shop. What articles cost in them is kept with each article.
+class w_mantenimiento_tarifas : public w_mantenimiento_simple {
+public:
+    w_mantenimiento_tarifas() {
+        change({.title = "Mantenimiento de Tarifas", .tag = "I:11255#"});
+        dw_1.change({.layout = "dw_tipo_tarifa"});
+    }
+    long wf_borrar() override {                  // with its prices, and at once
+        const Value tarifa = dw_1.current()["titar_pk"];
+        if (tarifa.isNull()) return w_mantenimiento_simple::wf_borrar();         // none, or one that isn't stored yet
+        if (message(idioma->getitem(10076), idioma->getitem(11409) + '\n' + idioma->getitem(11410), Icon::Question, Buttons::YesNo) != 1) return 0;
+        dw_1.deleteRow(dw_1.currentRow());
+        if (!saveList(dw_1, {}, [&] { sqlca.exec("DELETE FROM tarifas WHERE titar_pk = ?", tarifa); })) return -1;
+        showNotice(11411);
+        return 1;
+    }
+};
+
+const Opens<w_mantenimiento_tarifas> opens {"w_mantenimiento_tarifas"};
+
+}

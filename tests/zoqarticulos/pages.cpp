@@ -1,0 +1,98 @@
+#include "shop.h"
+#include "printing/printer.h"
+#include "system/files.h"
+#include "system/programs.h"
+#include "zoqarticulos/file/w_articulos.h"
+#include "zoqmain/str_paso_ventana.h"
+#include <QTemporaryDir>
+
+TEST(ArticlePages, RelateArticlesBothWays) {
+    kernel->f_set_descriptor(56, "1");
+    auto &w = start<w_articulos>();
+    auto &related = w.tabpage_2.uo_13;
+    const auto go = [&](int article) { click(w.dw_listaarticulos, w.dw_listaarticulos.find(QString("art_pk = %1").arg(article))); };
+    choose(w.tab_1, 2);
+    go(3);
+    for (const int article : {2, 2, 3}) {        // the same again, and itself
+        answer("w_buscaarticulo", str_paso_ventana {.pk = article});
+        click(related.pb_2);
+    }
+    EXPECT_EQ(related.dw_1.rowCount(), 1);
+    go(2);
+    ASSERT_EQ(related.dw_1.rowCount(), 1);
+    EXPECT_EQ(related.dw_1.item(1, "articulo"), "Café Con Leche");
+    click(related.dw_1, 1);
+    click(related.pb_1);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM relacion_articulos"), 0);
+}
+
+TEST(ArticlePages, ListPricesAndStock) {
+    QTemporaryDir folder;
+    setPdfFolder(folder.path());
+    sqlca.exec("UPDATE articulos SET art_stock_min = 10 WHERE art_pk = 2");
+    sqlca.exec("UPDATE articulos SET art_dto = 5 WHERE art_pk = 3");
+    auto &w = start<w_articulos>();
+    choose(w.tab_1, 4);
+    auto &page = w.tabpage_4;
+    const struct { std::function<void()> filter; int finds; } cases[] = {
+        {[&] {}, 4}, {[&] { type(page.em_2, "caf lech\n"); }, 1}, {[&] { page.uo_3.f_find_item(2); }, 3},
+        {[&] { page.cbx_dto.setChecked(true); }, 1}, {[&] { page.cbx_stock.setChecked(true); }, 1},
+    };
+    for (const auto &[filter, finds] : cases) {
+        click(page.cb_limpio);
+        filter();
+        click(page.cb_listar);
+        EXPECT_EQ(page.dw_tarifas.rowCount(), finds);
+    }
+    click(page.cb_imprimir);
+    const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output;
+    EXPECT_TRUE(paper.contains("Cinturón") && paper.contains("24,20") && !paper.contains("Camiseta")) << paper.toStdString();
+}
+
+TEST(ArticlePages, ShowTheOrdersOfAnArticle) {
+    sqlca.exec("INSERT INTO pedidos_cab (pecab_pk, pecab_alm, pro_pk, estped_pk, pedet_fechasal) VALUES (1, 1, 2, 2, '2026-03-01'), (2, 1, 2, 1, '2026-04-01'), (3, 1, 1, 1, '2026-04-02')");
+    sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, proa_pk, pedet_cant) VALUES (1, 1, 1, 2, 5), (2, 1, 1, 1, 7), (3, 2, 1, 2, 1), (4, 3, 1, 3, 9)");
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));
+    choose(w.tab_1, 3);
+    auto &page = w.tabpage_3;
+    EXPECT_EQ(page.dw_pedidos.rowCount(), 2);
+    type(page.em_fhastaemi, "31032026");
+    click(page.cb_5);
+    EXPECT_EQ(page.dw_pedidos.item(1, "pedidos_cab"), 1);
+    EXPECT_EQ(page.dw_detalle.rowCount(), 2) << "all of its lines";
+    click(page.cb_4);
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 3"));
+    EXPECT_EQ(page.dw_pedidos.rowCount(), 1);
+}
+
+/// code (6), barcode (13), description (90), marked down (13), family (9), price (13)
+static QString line(const char *code, const char *name, const char *reduced, int family, const char *price) {
+    return QString("%1%2%3%4%5%6").arg(code, -6).arg("8412345678905", -13).arg(name, -90).arg(reduced, 13).arg(family, 9).arg(price, 13);
+}
+
+TEST(ArticleImport, MakesAndChangesArticles) {
+    QTemporaryDir folder;
+    const QString file = folder.filePath("articulos.txt");
+    {
+        TextFile text(file, TextFile::Replace);
+        for (const QString &each : {line("000007", "BUFANDA", "", 2, "24.20"), line("2", "CINTURÓN DE PIEL", "19.36", 2, "24.20"), line("3", "CAFÉ", "1.10", 3, "1.10"),
+                                    line("1", "CAMISETA", "0", 2, "12.10"), line("", "SIN CÓDIGO", "1", 2, "1"), line("980001", "TALLER", "5", 2, "4") + "XX"})
+            text.write(each);
+    }
+    sqlca.exec("UPDATE articulos SET art_modificado = 1, art_dto = 30 WHERE art_pk = 3");
+    auto &w = start<w_articulos>();
+    answerFile(file);
+    answerMessage(1, "importar los artículos");
+    answerMessage(1, "no se han importado: 2");
+    click(w.pb_6);
+    const auto stored = [](long article) {
+        return sqlca.value("SELECT concat_ws(' ', art_desc, art_ref, art_precio, art_pvp, art_dto, art_pvp2, art_modificado) FROM articulos WHERE art_pk = ?", article).text();
+    };
+    EXPECT_EQ(stored(1000007), "BUFANDA 000007 20.000 24.200 0.00 24.200 1");
+    EXPECT_EQ(stored(2), "CINTURÓN DE PIEL 2 20.000 24.200 20.00 19.360 1");
+    EXPECT_EQ(stored(3), "CAFÉ 3 1.000 1.100 0.00 1.100 0") << "no longer marked down";
+    EXPECT_EQ(stored(1), "CAMISETA 1 10.000 12.100 0.00 12.100 0") << "nothing is free";
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_pk, proa_ref, proa_precio) FROM pro_articulo WHERE art_pk = 1000007"), "1 000007 20.000");
+    EXPECT_TRUE(gnvo_articulos->f_cod_barras("8412345678905"));
+}

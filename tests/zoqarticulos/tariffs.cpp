@@ -1,0 +1,64 @@
+#include "shop.h"
+#include "zoqarticulos/file/w_articulos.h"
+#include "zoqkernel/windows/w_mantenimiento_simple.h"
+
+static QString prices() { return sqlca.value("SELECT group_concat(concat_ws(' ', art_pk, titar_pk, cli_pk, famart_pk, tari_pvp) ORDER BY tari_pk) FROM tarifas"); }
+
+TEST(PriceLists, AreTypedAndDeletedWithTheirPrices) {
+    sqlca.exec("INSERT INTO tipo_tarifa (titar_pk, titar_desc) VALUES (1, 'BARRA'), (2, 'TERRAZA')");
+    sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, titar_pk, tari_pvp) VALUES (1, 1, 1, 9), (2, 1, 2, 10), (3, 2, 1, 11)");
+    auto &w = startAs<w_mantenimiento_simple>(show("w_mantenimiento_tarifas"));
+    settle();
+    click(w.cb_insertar);
+    keys("FIESTA\t");
+    click(w.dw_1, 1);
+    answerMessage(2, "todos sus precios");
+    click(w.cb_eliminar);
+    EXPECT_EQ(w.dw_1.rowCount(), 3);
+    answerMessage(1, "todos sus precios");
+    answerMessage(1, "se ha eliminado");
+    click(w.cb_eliminar);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(titar_desc ORDER BY titar_pk) FROM tipo_tarifa"), "TERRAZA,FIESTA");
+    EXPECT_EQ(prices(), "1 2 10.000");
+}
+
+TEST(PriceLists, HoldOnlyWhatWasTyped) {
+    kernel->f_set_descriptor(69, "1");
+    sqlca.exec("INSERT INTO tipo_tarifa (titar_pk, titar_desc) VALUES (1, 'BARRA'), (2, 'TERRAZA')");
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 3"));
+    auto &lists = w.tabpage_5.dw_2;
+    ASSERT_EQ(lists.rowCount(), 2);
+    EXPECT_EQ(lists.item(2, "tari_pvp"), Decimal("1.1"));
+    EXPECT_FALSE(w.wf_cambios_pendientes());
+    edit(lists, 2, "tari_pvp", "1,5");
+    click(w.cb_guardar);
+    EXPECT_EQ(prices(), "3 2 1.500");
+    edit(w.dw_articulo, 1, "art_pvp", "1,2");
+    edit(lists, 2, "tari_pvp", "1,6");
+    click(w.cb_guardar);
+    EXPECT_EQ(prices(), "3 2 1.600");
+    EXPECT_EQ(lists.item(1, "tari_pvp"), Decimal("1.2")) << "follows the article";
+}
+
+TEST(PriceLists, GiveSingleCustomersTheirOwnPrice) {
+    kernel->f_set_descriptor(69, "1");
+    kernel->f_set_descriptor(123, "1");
+    sqlca.exec("INSERT INTO tarifas (tari_pk, cli_pk, cli_alm, famart_pk, tari_pvp) VALUES (1, 3, 1, 2, -5), (2, 3, 1, 3, -7)");
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));
+    auto &customers = w.tabpage_5.dw_2;
+    ASSERT_EQ(customers.rowCount(), 1) << "of its family";
+    for (const char *customer : {"010003", "010002", ""}) {
+        answer("w_buscacliente", customer);
+        click(w.tabpage_5.pb_1);
+    }
+    ASSERT_EQ(customers.rowCount(), 2);
+    EXPECT_EQ(customers.item(2, "cliente"), "García López, María");
+    EXPECT_EQ(customers.item(2, "tari_pvp"), Decimal("24.2")) << "until another one is typed";
+    edit(customers, 2, "tari_pvp", "20");
+    click(customers, 1);
+    click(w.tabpage_5.pb_2);
+    click(w.cb_guardar);
+    EXPECT_EQ(prices(), "3 3 -7.000,2 2 20.000");
+}
