@@ -105,7 +105,8 @@ static bool moverStock(DataStore &lineas) {
 /// In a save: why the parked sale that was taken up can't be written any more, 0 while it can. No other till touches it until the save has ended.
 static int impedimento(const str_venta &cabecera) {
     if (cabecera.il_temporal < 1) return 0;
-    if (sqlca.value("SELECT 1 FROM ventas_temp WHERE ven_pk2 = ? FOR UPDATE", cabecera.il_temporal).isNull()) return 11943;
+    const SqlStatus abierta = sqlca.select("SELECT 1 FROM ventas_temp WHERE ven_pk2 = ? FOR UPDATE", cabecera.il_temporal).status();
+    if (abierta != SqlDone) return abierta == SqlNone ? 11943 : 10085;
     return sqlca.value("SELECT IFNULL(MAX(ventemp_pk), 0) FROM ventas_det_temp WHERE ven_pk2 = ?", cabecera.il_temporal) == cabecera.il_ultima_linea ? 0 : 12100;
 }
 
@@ -290,7 +291,7 @@ static bool ocupada(long mesa) {
 int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
     DataStore temporales("ds_venta_temp"), detalle("dw_ventadetalle_temp");
     if (cabecera.il_temporal < 1) temporales.insertRow();
-    else if (temporales.retrieve({cabecera.il_temporal}) < 1) return 11943;
+    else if (const long hay = temporales.retrieve({cabecera.il_temporal}); hay < 1) return hay < 0 ? 10085 : 11943;
     const QDateTime ahora = nvotime->f_now_dt();
     const bool tactil = on(31);                  // its screens share their tickets
     Row fila = temporales.row(1);
@@ -351,7 +352,8 @@ static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cab
 
 long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas) {
     DataStore temporales("ds_venta_temp"), detalle("dw_ventadetalle_temp");
-    if (temporales.retrieve({pl_ven_pk2}) < 1) return 0;
+    if (const long hay = temporales.retrieve({pl_ven_pk2}); hay < 1) return hay;
+    if (detalle.retrieve({pl_ven_pk2}) < 0) return -1;
     const Row fila = temporales.row(1);
     cabecera.fecha = QDateTime(fila["vente_fecha"].date(), fila["vente_hora"].time());
     leer(fila, cabecera);
@@ -364,7 +366,6 @@ long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, D
     cabecera.tarjeta = fila["vente_tarjeta"].number().orZero();
     cabecera.descuento = fila["vente_dto"].number().orZero();
 
-    detalle.retrieve({pl_ven_pk2});
     cabecera.il_ultima_linea = long(detalle.item(detalle.rowCount(), "ventemp_pk").toLong());
     for (const Row temporal : detalle) retomar(temporal, lineas, cabecera, tactil);
     cal->suma(lineas, cabecera);

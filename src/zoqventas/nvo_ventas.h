@@ -68,7 +68,7 @@ public:
     /// Parks a sale, which is cabecera.il_temporal from then on and may go on. 0, or the text that says why not: another till may have closed or
     /// changed the parked sale that was taken up.
     int f_posponer_venta(str_venta &cabecera, const DataStore &lineas);
-    /// Adds the lines of a parked sale to those at hand, at the prices it was parked with. 0 when it is gone. A voucher isn't parked: whoever
+    /// Adds the lines of a parked sale to those at hand, at the prices it was parked with. 0 when it is gone, -1 when it can't be read. A voucher isn't parked: whoever
     /// has it may pay with it elsewhere meanwhile.
     long f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas);
     int f_retirar_temp(const str_venta &cabecera);               ///< ends the parked sale that was taken up, as it was then: 0, or the text that says why not

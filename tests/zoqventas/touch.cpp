@@ -116,6 +116,19 @@ TEST_F(Touch, ChangesWhatWasTouched) {
     EXPECT_EQ(tickets(), "");
 }
 
+TEST_F(Touch, ShowsNothingThatIsNotStored) {
+    w_ventas_tactil &w = sell();
+    touch(w, coffee);
+    click(w.p_cambiar);
+    keypad(w, "999999999999");
+    answerMessage(1, "No se han podido guardar");
+    click(w.uo_1.p_15);
+    EXPECT_FALSE(dataErrors().isEmpty());
+    touch(w, coffee);
+    EXPECT_EQ(w.sle_1.text(), "2,20 €");
+    EXPECT_EQ(tickets(), "0: 2.20");
+}
+
 TEST_F(Touch, KeepsATicketForEachTable) {
     w_ventas_tactil &w = sell();
     touch(w, coffee);

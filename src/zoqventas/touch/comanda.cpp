@@ -16,36 +16,39 @@
 
 // ---- Storing it
 
-/// Changes the ticket and stores it. Where another screen was quicker, the change is made to what that one has left; and where that one has closed
-/// the ticket, to the next one of its table.
+/// Changes the ticket and stores it, or does neither. Where another screen was quicker, the change is made to what that one has left; and where that
+/// one has closed the ticket, to the next one of its table.
 bool w_ventas_tactil::f_anotar(const std::function<void()> &cambio) {
-    const long mesa = cabecera.mesa;
-    if (cabecera.il_temporal < 1 && lineas.rowCount() == 0)
-        if (const long ticket = f_ticket_de(mesa)) f_cargar_comanda(ticket);                     // begun there meanwhile
-    if (sin_guardar.empty()) il_retirados = pedido.rowCount();
-    sin_guardar.push_back(cambio);
-    cambio();
-    long aviso = f_guardar_comanda();
+    const str_venta antes = cabecera;
+    const Anadido ultimo_antes = ultimo;
+    const long elegida_antes = elegida, retirados = pedido.rowCount();
+    DataStore lineas_antes(lineas.layoutName());
+    lineas.copyRows(1, lineas.rowCount(), lineas_antes);
+
+    const auto intentar = [&] {
+        cambio();
+        return f_guardar_comanda();
+    };
+    long aviso = antes.il_temporal < 1 && f_ticket_de(antes.mesa) ? Cambiado : intentar();
     while (aviso == Cambiado) {
-        pedido.deleteRows(il_retirados + 1, pedido.rowCount());
-        if (f_cargar_comanda(cabecera.il_temporal > 0 ? cabecera.il_temporal : f_ticket_de(mesa))) {
-            for (const auto &otra_vez : sin_guardar) otra_vez();
-            aviso = f_guardar_comanda();
-        } else aviso = Cerrado;
+        pedido.deleteRows(retirados + 1, pedido.rowCount());
+        aviso = f_cargar_comanda(antes.il_temporal > 0 ? antes.il_temporal : f_ticket_de(antes.mesa));
+        if (!aviso) aviso = intentar();
     }
-    if (aviso) showWarning(aviso);
-    if (aviso == Cerrado) {
-        const auto cambios = sin_guardar;
-        f_nuevo(mesa);
-        f_anotar([cambios] { for (const auto &otra_vez : cambios) otra_vez(); });
-        return false;
+    if (aviso == Cerrado) f_nuevo(antes.mesa);
+    else if (aviso) {
+        cabecera = antes;
+        lineas.reset();
+        lineas_antes.copyRows(1, lineas_antes.rowCount(), lineas);
+        pedido.deleteRows(retirados + 1, pedido.rowCount());
+        ultimo = ultimo_antes;
+        elegida = elegida_antes;
     }
-    if (!aviso) sin_guardar.clear();
     f_mostrar();
+    if (aviso) showWarning(aviso);
+    if (aviso == Cerrado) f_anotar(cambio);
     return !aviso;
 }
-
-bool w_ventas_tactil::f_guardada() { return sin_guardar.empty() || f_anotar([] {}); }
 
 /// One without lines is gone.
 long w_ventas_tactil::f_guardar_comanda() {
@@ -56,10 +59,15 @@ long w_ventas_tactil::f_guardar_comanda() {
     return 0;
 }
 
-bool w_ventas_tactil::f_cargar_comanda(long pl_ticket) {
-    cabecera = {};
+/// In place of the ticket at hand. 0, or the text that says why that one stays.
+long w_ventas_tactil::f_cargar_comanda(long pl_ticket) {
+    str_venta suya;
+    DataStore suyas(lineas.layoutName());
+    if (const long hay = venta->f_cargar_venta_temporal(pl_ticket, suya, suyas); hay < 1) return hay < 0 ? 10085 : Cerrado;
+    cabecera = suya;
     lineas.reset();
-    return venta->f_cargar_venta_temporal(pl_ticket, cabecera, lineas) > 0;
+    suyas.copyRows(1, suyas.rowCount(), lineas);
+    return 0;
 }
 
 // ---- Lines
@@ -97,7 +105,10 @@ void w_ventas_tactil::f_anadir(long art_pk, const Decimal &cantidad) {
     if (talla_pk > 0) linea.set("ventas_det_talla_pk", talla_pk).set("ventas_det_talla_alm", gi_almacen);
     const Decimal de_tarifa = il_tarifa_actual > 0 ? sqlca.value("SELECT tari_pvp FROM tarifas WHERE art_pk = ? AND titar_pk = ?", art_pk, il_tarifa_actual).number() : Decimal(0);
     if (de_tarifa > 0) linea.set("modificado_manualmente", 1).set("vendet_imp_unit", de_tarifa).set("vendet_dto", 0);
-    if (!cal->calculo(linea, cabecera)) return (void)lineas.deleteRow(nueva);
+    if (!cal->calculo(linea, cabecera)) {
+        lineas.deleteRow(nueva);
+        return f_aviso(10077);
+    }
     ultimo = {art_pk, cantidad, linea["vendet_imp_unit"]};
     elegida = on(76) ? f_linea(art_pk, ultimo.precio) : nueva;
     if (elegida == nueva) return;

@@ -15,7 +15,6 @@ void w_ventas_tactil::f_nuevo(long mesa) {
     elegida = 0;
     uo_2.setVisible(false);
     ultimo = {};
-    sin_guardar.clear();
     refrescado.invalidate();
     uo_1.ll_operacion = uo_numerico::Ninguna;
     uo_1.f_set_modo(0);
@@ -23,33 +22,34 @@ void w_ventas_tactil::f_nuevo(long mesa) {
     f_mostrar();
 }
 
-bool w_ventas_tactil::f_aparcar_ticket() { return ib_ultimas || (f_guardada() && f_cocina()); }
+bool w_ventas_tactil::f_aparcar_ticket() { return ib_ultimas || f_cocina(); }
 
 /// Another screen has changed the ticket at hand, or closed it. What is being typed for it goes first.
 void w_ventas_tactil::f_refrescar() {
-    if (cabecera.il_temporal < 1 || !sin_guardar.empty() || uo_1.ll_operacion != uo_numerico::Ninguna || !uo_1.f_get_valor().isEmpty()) return;
+    if (cabecera.il_temporal < 1 || uo_1.ll_operacion != uo_numerico::Ninguna || !uo_1.f_get_valor().isEmpty()) return;
     const long ticket = cabecera.il_temporal, mesa = cabecera.mesa;
     long ultima = 0;
     if (sqlca.select("SELECT MAX(ventemp_pk) FROM ventas_det_temp WHERE ven_pk2 = ?", ticket).into(ultima) != SqlDone || ultima == cabecera.il_ultima_linea) return;
     const Row linea = lineas.row(elegida);
     const long art_pk = long(linea["art_pk"].toLong());
     const Decimal precio = linea["vendet_imp_unit"].number().orZero();
-    if (!f_cargar_comanda(ticket)) return f_nuevo(mesa);
+    const long aviso = f_cargar_comanda(ticket);
+    if (aviso == Cerrado) f_nuevo(mesa);
+    if (aviso) return;
     refrescado.start();
     elegida = f_linea(art_pk, precio);
     f_mostrar();
 }
 
 void w_ventas_tactil::f_cargar_venta(long pl_ticket) {
+    long aviso = 0;
     f_nuevo();
     if (ib_ultimas) {
         cabecera.consulta = pl_ticket;
         venta->f_cargar_venta(pl_ticket, gi_almacen, cabecera, lineas);
-    } else if (!f_cargar_comanda(pl_ticket)) {
-        showWarning(11943);                      // another screen was quicker
-        return f_nuevo();
-    }
+    } else aviso = f_cargar_comanda(pl_ticket);  // another screen may have been quicker
     f_mostrar();
+    if (aviso) showWarning(aviso);
 }
 
 void w_ventas_tactil::f_muestra_tickets(bool ultimas) {
@@ -123,7 +123,7 @@ long w_ventas_tactil::f_ticket_de(long mesa) {
 
 void w_ventas_tactil::f_mesa() {
     const long mesa = ask("w_salon").number();
-    if (mesa == 0 || !f_guardada()) return;      // closed without choosing one
+    if (mesa == 0) return;                       // closed without choosing one
     if (en_curso() && cabecera.mesa == 0) return f_llevar(mesa);
     if (ib_ultimas) f_muestra_tickets(false);
     if (!f_aparcar_ticket()) return;
@@ -135,16 +135,16 @@ void w_ventas_tactil::f_mesa() {
 void w_ventas_tactil::f_llevar(long mesa) {
     const long suelto = cabecera.il_temporal;
     long aviso = Cambiado;
-    while (aviso == Cambiado || aviso == Cerrado) {              // again, where another screen was quicker
-        if (!f_cargar_comanda(suelto)) return f_cargar_venta(suelto);
+    while (aviso == Cambiado) {                  // by another screen
+        aviso = f_cargar_comanda(suelto);
+        if (aviso) break;
         const long ticket = f_ticket_de(mesa);
-        aviso = ticket ? f_juntar(ticket) : (cabecera.mesa = mesa, f_guardar_comanda());
+        if (!ticket) cabecera.mesa = mesa;
+        aviso = ticket ? f_juntar(ticket) : f_guardar_comanda();
     }
-    if (aviso) {
-        showWarning(aviso);
-        f_cargar_comanda(suelto);
-    }
+    if (aviso && f_cargar_comanda(suelto)) f_nuevo();
     f_mostrar();
+    if (aviso) showWarning(aviso);
 }
 
 /// The ticket at hand ends on another one, which is at hand from then on.
@@ -152,7 +152,7 @@ long w_ventas_tactil::f_juntar(long ticket) {
     const str_venta suelta = cabecera;
     DataStore pedidas("dw_ventadetalle");
     lineas.copyRows(1, lineas.rowCount(), pedidas);
-    if (!f_cargar_comanda(ticket)) return Cerrado;
+    if (const long aviso = f_cargar_comanda(ticket)) return aviso == Cerrado ? Cambiado : aviso;
     const long antes = lineas.rowCount();
     pedidas.copyRows(1, pedidas.rowCount(), lineas);
     for (long fila = antes + 1; fila <= lineas.rowCount(); ++fila) cal->calculo(lineas.row(fila), cabecera);
@@ -163,7 +163,7 @@ long w_ventas_tactil::f_juntar(long ticket) {
         const int aviso = venta->f_posponer_venta(junta, lineas);
         return aviso ? aviso : venta->f_retirar_temp(suelta);
     });
-    if (!guardada) return guardada.why ? guardada.why : 10085;
+    if (!guardada) return guardada.why == Cerrado ? Cambiado : guardada.why ? guardada.why : 10085;
     cabecera = junta;
     return 0;
 }

@@ -114,10 +114,9 @@ private:
     void f_tarifa(long pl_tarifa);
 
     bool f_anotar(const std::function<void()> &cambio);          // false: it isn't stored, or the ticket was closed elsewhere
-    bool f_guardada();                           // all that was noted
     void f_en_linea(const std::function<void(long)> &cambio);
     long f_guardar_comanda();
-    bool f_cargar_comanda(long pl_ticket);
+    long f_cargar_comanda(long pl_ticket);
     long f_linea(long art_pk, const Decimal &precio) const;
     void f_sumar(long fila, const Decimal &cantidad);
     void f_anadir(long art_pk, const Decimal &cantidad);
@@ -145,9 +144,7 @@ private:
     long il_tarifa_actual = 0, il_tarifa_inicial = 0;            // price lists: for what is added now, and for each new ticket
 
     Anadido ultimo;
-    std::vector<std::function<void()>> sin_guardar;              // changes of the ticket, made again where another screen was quicker
-    DataStore pedido {"dw_ticket_cocina"};       // what the kitchen will hear: first what it knows of and is gone
-    long il_retirados = 0;                       // rows of it, before the first of those changes
+    DataStore pedido {"dw_ticket_cocina"};       // what the kitchen will hear
     QElapsedTimer refrescado;                    // since what another screen has done to the ticket came into view
     bool ib_con_ticket = false;
     nvo_log invo_log;
