@@ -22,7 +22,7 @@ static str_articulo buscar(Where articulo) {
         " talla_pk, talla_alm, tipta_pk, color_pk, talla_stock"
         " FROM articulos JOIN fam_articulo ON fam_articulo.famart_pk = articulos.famart_pk"
         " JOIN pro_articulo ON pro_articulo.art_pk = articulos.art_pk LEFT JOIN tallas ON tallas.art_pk = articulos.art_pk"
-        " ORDER BY estart_pk <> 1, articulos.art_pk, talla_alm <> ?, talla_activo_sn = 0, proa_pk, talla_pk LIMIT 1", valores);
+        " ORDER BY estart_pk <> 1, articulos.art_pk, talla_alm <> ?, talla_activo_sn = 0, proa_pk, talla_stock <= 0, talla_pk LIMIT 1", valores);
     str_articulo a;
     sqlca.first(select, valores).into(
         a.art_pk, a.estart_pk, a.art_famart, a.art_desc, a.art_ref, a.art_codbar, a.art_precio, a.art_pvp, a.art_pvp2, a.art_dto, a.art_margen,

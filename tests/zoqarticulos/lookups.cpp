@@ -63,6 +63,8 @@ TEST(Lookup, PrefersTheArticleOnSaleAndTheSizeRowOfThisWarehouse) {
 
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_activo_sn) VALUES (1, 2, 2, 1), (6, 1, 2, 0), (7, 1, 2, 1)");
     EXPECT_EQ(gnvo_articulos->init("00002").talla_pk, 7);
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (8, 1, 2, 3)");
+    EXPECT_EQ(gnvo_articulos->init("00002").talla_pk, 8) << "one that is there to be sold";
 }
 
 TEST(Lookup, CallsItWhatItsFurtherBarcodeSays) {
