@@ -201,8 +201,9 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
 
 void nvo_ventas::f_preparar_lineas(DataStore &lineas) {
     if (on(32)) {
-        for (const char *objeto : {"articulos_art_ref", "descripcion", "baja_t", "ventas_det_art_pk2"}) lineas.set(QString("%1.visible").arg(objeto), 0);
-        for (const char *objeto : {"pro_articulo_proa_ref", "descripcion_corta", "color", "color_t", "talla", "talla_t"}) lineas.set(QString("%1.visible").arg(objeto), 1);
+        for (const char *objeto : {"articulos_art_ref", "articulos_art_ref_t", "descripcion", "baja_t", "ventas_det_art_pk2"}) lineas.set(QString("%1.visible").arg(objeto), 0);
+        for (const char *objeto : {"pro_articulo_proa_ref", "pro_articulo_proa_ref_t", "descripcion_corta", "color", "color_t", "talla", "talla_t"})
+            lineas.set(QString("%1.visible").arg(objeto), 1);
     }
     f_preparar_marcas(lineas);
 }

@@ -46,7 +46,7 @@ void w_ventas::iraventas(bool lista) {
 
 void w_ventas::f_apartar_esta_venta() { en_curso() ? f_cerrar(true) : f_recuperar_apartada(ask("w_recuperar_venta_apartada")); }
 
-void w_ventas::f_apartar() {
+void w_ventas::f_apartar(bool pedido) {
     if (cabecera.cliente.pk < 2) {
         uo_cliente.sle_codigo.setFocus();
         return f_aviso(11584);
@@ -59,7 +59,10 @@ void w_ventas::f_apartar() {
             pago.setFocus();
             return f_aviso(11533);
         }
-        if (!confirmed(entrega > 0 ? 11947 : 11946, {uo_cliente.is_razonsocial, shown(cabecera.total, "###,##0.00"), shown(entrega, "###,##0.00")}, 10078)) return pago.setFocus();
+        const QString pregunta = idioma->f_get_item(entrega > 0 ? 11947 : 11946,
+                                                    {uo_cliente.is_razonsocial, shown(cabecera.total, "###,##0.00"), shown(entrega, "###,##0.00")});
+        const int seguro = pedido || entrega > 0 ? 1 : 2;        // as a rule the cashier has only forgotten what he was given
+        if (message(idioma->getitem(10078), pregunta, Icon::Question, Buttons::YesNo, seguro) != 1) return pago.setFocus();
         f_tipoventa(APARTADA);
     }
     if (!f_guardar_venta()) f_tipoventa(tipo);

@@ -116,7 +116,7 @@ void w_ventas::f_cerrar(bool apartar) {
         if (!en_curso()) return;
         recalcula();
         const bool debe = cabecera.cambio < 0 && cabecera.cliente.pk > 1;
-        if (on(102) && (apartar || cabecera.tipov_pk == APARTADA || debe)) f_apartar();
+        if (on(102) && (apartar || cabecera.tipov_pk == APARTADA || debe)) f_apartar(apartar);
         else f_guardar_venta();
     });
 }

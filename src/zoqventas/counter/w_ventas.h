@@ -208,7 +208,7 @@ private:
     void f_dar_vale();
     void f_documento();
     void f_imprimir(const str_venta &vendida, const str_guardada &guardada, bool especial);
-    void f_apartar();
+    void f_apartar(bool pedido);
 
     str_datos_factura datos_documento;           // kept for the next one where he says so
     bool ib_dto_modificable = false, ib_descuento_porcentual = false;
