@@ -1,10 +1,12 @@
 #include "testing/testing.h"
 #include "testing/mouse.h"
+#include "windows/frame.h"
 #include "windows/toolkit.h"
 #include <QApplication>
 #include <QComboBox>
 #include <QKeyEvent>
 #include <QListView>
+#include <QMenuBar>
 #include <QThread>
 #include <QTabBar>
 #include <QTimer>
@@ -196,6 +198,15 @@ void dragAt(QWidget &widget, QPoint from, QPoint to) {
     button(widget, from, QEvent::MouseButtonPress);
     for (QPoint at : {(from + to) / 2, to}) button(widget, at, QEvent::MouseMove);
     button(widget, to, QEvent::MouseButtonRelease);
+    settle();
+}
+
+void glanceAtMenu() {
+    auto *bar = Toolkit::widget(*frame())->findChild<QMenuBar *>();
+    clickAt(*bar, bar->actionGeometry(bar->actions().first()).center());
+    if (!QApplication::activePopupWidget()) throw Fault("the menu doesn't open");
+    QKeyEvent esc(QEvent::KeyPress, Qt::Key_Escape, Qt::NoModifier);
+    QApplication::sendEvent(QApplication::activePopupWidget(), &esc);
     settle();
 }
 

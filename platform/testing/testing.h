@@ -20,6 +20,7 @@ void doubleClick(DataWindow &list, long row, const QString &object = {});
 void type(Control &control, const QString &text);                ///< gives it the focus; "\n" is Enter, "\t" Tab
 void keys(const QString &text);                  ///< to whatever has the focus
 void press(Key key, Modifiers modifiers = Modifiers::None);
+void glanceAtMenu();                             ///< opens the frame's first menu with the mouse, and leaves it with Esc
 void repeat(Key key, int times);                 ///< the finger stays on it
 void pressAlt(Key key);
 void scan(const QString &code);                  ///< as a scanner does: all characters and Enter wait in the queue before the first is read

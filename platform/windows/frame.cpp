@@ -6,6 +6,7 @@
 #include <QMdiSubWindow>
 #include <QMenuBar>
 #include <QToolBar>
+#include <QWindow>
 
 struct Frame::Parts {
     QMainWindow *window;
@@ -43,6 +44,12 @@ Frame::Frame() : Window(new QMainWindow), parts(new Parts) {
         if (Window *active = Toolkit::active(); active && active != window && active->kind() == Kind::Sheet)
             QTimer::singleShot(0, area, [] { if (Toolkit::active()) Toolkit::raiseSheet(*Toolkit::active()); });
     });
+    // The toolkit adds the name of a maximised sheet, but to a title that the frame may have had before.
+    QObject::connect(parts->window, &QWidget::windowTitleChanged, parts->window, [this] {
+        const QMdiSubWindow *sheet = parts->area->currentSubWindow();
+        const bool filled = sheet && sheet->isVisible() && sheet->isMaximized();
+        if (QWindow *shown = parts->window->windowHandle()) shown->setTitle(filled ? QString("%1 - [%2]").arg(title(), sheet->windowTitle()) : title());
+    }, Qt::QueuedConnection);
     theFrame = this;
     change({.kind = Kind::Frame, .maximised = true});
 }

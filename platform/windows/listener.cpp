@@ -2,6 +2,7 @@
 #include "windows/toolkit.h"
 #include <QApplication>
 #include <QKeyEvent>
+#include <QMenuBar>
 #include <QWindow>
 
 // What the window system tells comes by here first.
@@ -35,7 +36,7 @@ bool refused(QObject *handle, const QMouseEvent &event) {
     if (alive.expired() || !Toolkit::isOpen(*window) || !Toolkit::of(*window).noticed) return true;
     Toolkit::held = event.modifiers();
     if (!Toolkit::blocked(*window)) {
-        Toolkit::activated(*window);
+        if (window != frame() || !frame()->activeSheet()) Toolkit::activated(*window);           // its menu leaves the sheet where it is
         if (!alive.expired()) keepFocus(*window);
     } else if (Toolkit::dialog()) Toolkit::enter(*Toolkit::dialog());
     return Toolkit::blocked(*window);
@@ -50,6 +51,7 @@ public:
         switch (event->type()) {
             case QEvent::FocusIn:
                 if (Control *control = Toolkit::control(receiver)) focusCame(*control, static_cast<QFocusEvent *>(event)->reason());
+                else if (qobject_cast<QMenuBar *>(receiver)) QTimer::singleShot(0, receiver, menuLeft);
                 return false;
             case QEvent::InputMethod: {                          // letters with accents, composed of two keys
                 QString text = static_cast<QInputMethodEvent *>(event)->commitString();
@@ -78,6 +80,12 @@ private:
         Window *window = Toolkit::active();
         if (QGuiApplication::applicationState() != Qt::ApplicationActive && window && window->kind() == Kind::Popup)
             Toolkit::event(*window, [&] { window->deactivate(); });
+    }
+
+    /// The toolkit goes on with the menu bar after Esc; the user goes on with his work.
+    static void menuLeft() {
+        QWidget *focus = Toolkit::active() && !QApplication::activePopupWidget() ? Toolkit::widget(*Toolkit::active())->focusWidget() : nullptr;
+        if (focus) focus->setFocus(Qt::MenuBarFocusReason);
     }
 
     /// What the user does to a toolkit's window, before the toolkit looks for the widget.

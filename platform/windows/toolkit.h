@@ -157,7 +157,7 @@ struct Window::State {
     QWidget *outer() const;                      ///< what has the title bar: the client itself, or a sheet's frame
 
     QPointer<QWidget> client;                    ///< in which the controls lie
-    QString name;
+    QString name, title;
     Any parameter;
     Reply answer;
 

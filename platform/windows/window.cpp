@@ -81,8 +81,12 @@ void Window::change(const Pane &pane) {
 const Any &Window::parameter() const { return state->parameter; }
 Kind Window::kind() const { return state->kind; }
 QString Window::name() const { return state->name; }
-QString Window::title() const { return state->client->windowTitle(); }
-void Window::setTitle(const QString &title) { state->client->setWindowTitle(title); Toolkit::changed(); }
+QString Window::title() const { return state->title; }
+void Window::setTitle(const QString &title) {
+    state->title = title;
+    state->client->setWindowTitle(title);
+    Toolkit::changed();
+}
 
 int Window::x() const { return unitsAcross(state->outer()->x()); }
 int Window::y() const { return unitsDown(state->outer()->y()); }

@@ -1,4 +1,6 @@
 #include "sample.h"
+#include <QGuiApplication>
+#include <QWindow>
 
 using Frames = Story;
 
@@ -97,6 +99,31 @@ TEST_F(Frames, SheetsThatMaximiseThemselvesStaySo) {
     EXPECT_EQ(frame()->activeSheet(), &first);
     EXPECT_EQ(first.sle_code.text(), "77");
     EXPECT_EQ(second.sle_code.text(), "7");
+}
+
+TEST_F(Frames, GiveTheKeyboardBackWhenTheirMenuIsLeft) {
+    start<w_frame>();
+    w_sheet &sheet = *opened<w_sheet>();
+    sheet.sle_name.setFocus();
+    glanceAtMenu();
+    keys("7");
+    EXPECT_EQ(sheet.sle_name.text(), "7");
+}
+
+TEST_F(Frames, ShowTheirTitleWithTheSheetThatFillsThem) {
+    auto &f = start<w_frame>();
+    f.setTitle("Ana");
+    for (w_sheet *sheet : {opened<w_sheet>(), static_cast<w_sheet *>(&start<w_sheet2>())}) {
+        sheet->setTitle(sheet->name());
+        sheet->maximise();
+    }
+    settle();
+    f.setTitle("Luis");
+    opened<w_sheet>()->toFront();
+    settle();
+    QStringList titles;
+    for (const QWindow *window : QGuiApplication::topLevelWindows()) titles << window->title();
+    EXPECT_TRUE(titles.contains("Luis - [w_sheet]")) << qPrintable(titles.join(", "));
 }
 
 TEST_F(Frames, RunMenuCommandsByTheirKeys) {
