@@ -153,10 +153,15 @@ TEST_F(Touch, KeepsATicketForEachTable) {
     settle();
     w_ventas_tactil &next = sell();
     click(*next.tickets[1]);
+    touch(next, coffee);
+    answer("w_buscacliente", "010002");
+    click(next.p_3);
     answer("w_salon", 4);                        // another round
     click(next.p_9);
-    EXPECT_EQ(next.sle_1.text(), "25,30 €");
-    EXPECT_EQ(tickets(), "4: 25.30");
+    EXPECT_EQ(next.cabecera.cliente.pk, 2);
+    EXPECT_EQ(next.lineas.rowCount(), 2);
+    EXPECT_EQ(next.sle_1.text(), "26,40 €");
+    EXPECT_EQ(tickets(), "4: 26.40");
 }
 
 TEST_F(Touch, SharesItsTicketsWithOtherScreens) {

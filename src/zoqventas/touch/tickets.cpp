@@ -2,6 +2,7 @@
 #include "values/mask.h"
 #include "values/text.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
@@ -153,9 +154,19 @@ long w_ventas_tactil::f_juntar(long ticket) {
     DataStore pedidas("dw_ventadetalle");
     lineas.copyRows(1, lineas.rowCount(), pedidas);
     if (const long aviso = f_cargar_comanda(ticket)) return aviso == Cerrado ? Cambiado : aviso;
-    const long antes = lineas.rowCount();
+    if (cabecera.cliente.pk == 1) cabecera.cliente = suelta.cliente, cabecera.recargo = suelta.recargo;
+    if (!cabecera.il_reabierta) cabecera.il_reabierta = suelta.il_reabierta;
     pedidas.copyRows(1, pedidas.rowCount(), lineas);
-    for (long fila = antes + 1; fila <= lineas.rowCount(); ++fila) cal->calculo(lineas.row(fila), cabecera);
+    for (const Row linea : lineas) cal->calculo(linea, cabecera);
+    for (long fila = lineas.rowCount(); on(76) && fila > 1; --fila) {
+        const Row linea = lineas.row(fila);
+        const long igual = f_linea(long(linea["art_pk"].toLong()), linea["vendet_imp_unit"]);
+        if (igual == fila) continue;
+        Row primera = lineas.row(igual);
+        for (const char *columna : {"vendet_cant", "cocina"}) primera.set(columna, primera[columna].number().orZero() + linea[columna].number().orZero());
+        cal->calculo(primera, cabecera);
+        lineas.deleteRow(fila);
+    }
     cal->suma(lineas, cabecera);
     str_venta junta;
     const Saved guardada = sqlca.save([&] {
