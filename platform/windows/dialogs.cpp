@@ -4,6 +4,7 @@
 #include "windows/toolkit.h"
 #include <QApplication>
 #include <QColorDialog>
+#include <QDir>
 #include <QElapsedTimer>
 #include <QFileDialog>
 #include <QLabel>
@@ -148,16 +149,21 @@ static QWidget *under() { return Toolkit::active() ? Toolkit::widget(*Toolkit::a
 
 static int chooseFile(QFileDialog::AcceptMode mode, const QString &title, QString &path, QString &name, const QString &extension, const QString &filters,
                       const QString &folder) {
-    QFileDialog dialog(under(), title, diskPath(folder));
+    static QString last = QDir::homePath();      // the shop's own folder holds its database
+    QFileDialog dialog(under(), title, folder.isEmpty() ? last : diskPath(folder));
+    dialog.setOption(QFileDialog::ReadOnly, mode == QFileDialog::AcceptOpen);    // nothing is renamed or deleted there
     dialog.setAcceptMode(mode);
     dialog.setFileMode(mode == QFileDialog::AcceptOpen ? QFileDialog::ExistingFile : QFileDialog::AnyFile);
     dialog.setDefaultSuffix(extension);
     QStringList pairs = filters.split(',', Qt::SkipEmptyParts), shown;
-    for (qsizetype i = 0; i + 1 < pairs.size(); i += 2) shown << QString("%1 (%2)").arg(pairs[i].trimmed(), pairs[i + 1].trimmed().replace(';', ' ').replace("*.*", "*"));
+    for (qsizetype i = 0; i + 1 < pairs.size(); i += 2)          // most names say their pattern already
+        shown << QString("%1 (%2)").arg(pairs[i].section('(', 0, 0).trimmed(), pairs[i + 1].trimmed().replace(';', ' ').replace("*.*", "*"));
     if (!shown.isEmpty()) dialog.setNameFilters(shown);
     if (!path.isEmpty()) dialog.selectFile(diskPath(path));
     int result = choose(dialog, path);
-    if (result == 1) name = path.mid(path.lastIndexOf('\\') + 1);
+    if (result != 1) return result;
+    if (folder.isEmpty()) last = dialog.directory().path();
+    name = path.mid(path.lastIndexOf('\\') + 1);
     return result;
 }
 
