@@ -129,6 +129,8 @@ void uo_importar::f_familia(bool pb_elegidas) {
 
 // ---- Into the stock
 
+bool uo_importar::f_aceptar() { return !dw_1.rowCount() || savedOrGivenUp([this] { return f_guardar() > 0; }); }
+
 long uo_importar::f_guardar() {
     if (!dw_1.acceptText() || !dw_1.rowCount()) return -1;
     str_importacion que = f_datos();

@@ -16,6 +16,7 @@ public:
     void f_cargar();                             ///< asks for the file
     void f_elegir_columna(int pl_campo, int pl_columna);         ///< a field of this supplier's files lies there; 0: nowhere
     long f_guardar() override;
+    bool f_aceptar();                            ///< what has been read is taken in or given up; false: the user stays
     void reset();
 
     uo_buscaproveedor uo_proveedor {*this, {.at = {238, 72}, .tab = 10}};

@@ -13,7 +13,7 @@ class w_proveedores : public w_raiz {
 public:
     w_proveedores();
     void open() override;
-    bool closequery() override { return tabpage_3.f_aceptar() && w_raiz::closequery(); }
+    bool closequery() override { return tabpage_3.f_aceptar() && tabpage_5.f_aceptar() && w_raiz::closequery(); }
     long key(Key tecla, Modifiers) override;
     bool wf_cambios_pendientes() override { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
     long wf_guardar() override;

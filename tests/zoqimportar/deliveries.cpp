@@ -107,6 +107,8 @@ TEST_F(SupplierFiles, ThatAreBrokenChangeNothing) {
     load(page, "x.xlsx", QByteArray("PK\3\4 and nothing of a workbook"));
     EXPECT_EQ(page.dw_1.rowCount(), 0);
     load(page, "x.csv", "CIN-20;CINTURON;muchos;5\n;SIN REFERENCIA;1;2\n");
+    answerMessage(3, "sin guardar");
+    press(Key::Esc);
     answerMessage(1, "no se pueden importar");
     click(page.cb_4);
     edit(page.dw_1, 1, "proa_stock", "3");
