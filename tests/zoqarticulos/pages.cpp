@@ -61,6 +61,7 @@ TEST(ArticlePages, ShowTheOrdersOfAnArticle) {
     click(page.cb_5);
     EXPECT_EQ(page.dw_pedidos.item(1, "pedidos_cab"), 1);
     EXPECT_EQ(page.dw_detalle.rowCount(), 2) << "all of its lines";
+    EXPECT_EQ(page.dw_detalle.item(1, "art_pk"), 2) << "those of the article first";
     click(page.cb_4);
     click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 3"));
     EXPECT_EQ(page.dw_pedidos.rowCount(), 1);

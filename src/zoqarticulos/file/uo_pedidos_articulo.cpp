@@ -48,6 +48,8 @@ ShopKey uo_pedidos_articulo::f_elegido() {
 
 void uo_pedidos_articulo::f_mostrar() {
     const ShopKey pedido = f_elegido();
-    dw_detalle.retrieve({pedido.pk, pedido.alm});
+    dw_detalle.f_mostrar(pedido);
+    dw_detalle.setSort(QString("if(art_pk = %1, 0, 1) A").arg(il_art_pk));       // what the user is looking for comes first
+    dw_detalle.f_select_row(1);
     for (Control *boton : {&cb_9, &cb_2}) boton->setEnabled(bool(pedido));
 }

@@ -5,6 +5,7 @@
 #include "zoqkernel/shopkey.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqproveedores/uo_buscaproveedor.h"
+#include "zoqproveedores/uvo_detalle_pedido.h"
 
 /// When and from whom an article was ordered, and what else came with it. Orders are written and sent from the supplier file.
 class uo_pedidos_articulo : public uo_contenedor {
@@ -31,7 +32,7 @@ public:
     uvo_dw_padre      dw_pedidos    {*this, {.at = {14, 508, 3090, 760}, .tab = 90, .layout = "dw_pedidosproveedor", .hscroll = true, .vscroll = true},
                                      {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
     StaticText        st_1          {*this, {.at = {14, 1288, 1600, 64}, .text = "Detalle pedido:", .tag = "I:11458#", .bold = true}};
-    uvo_dw_padre      dw_detalle    {*this, {.at = {14, 1360, 3090, 676}, .tab = 100, .layout = "dw_detalle", .hscroll = true, .vscroll = true}};
+    uvo_detalle_pedido dw_detalle   {*this, {.at = {14, 1360, 3090, 676}, .tab = 100}};
     PictureButton     cb_9          {*this, {.at = {14, 2056, 700, 124}, .text = "Imprimir pedido", .tag = "I:376#", .tab = 110, .picture = "recursos\\print.gif"}};
     PictureButton     cb_2          {*this, {.at = {730, 2056, 700, 124}, .text = "Imprimir etiquetas", .tag = "I:236#", .tab = 120, .picture = "recursos\\print.gif"}};
 private:

@@ -9,6 +9,7 @@
 
 uo_stock_multialmacen::uo_stock_multialmacen(Container &donde, const Face &face) : uo_contenedor(donde, face) {
     dw_2.set("talla_stock.editmask.mask", quantityMask());
+    dw_2.set("stock.format", quantityMask());
     if (!on(32)) for (const char *columna : {"tipta_desc.width", "color_desc.width"}) dw_2.set(columna, 0);
     if (!on(26)) dw_2.set("almacen.width", 0);
 }
