@@ -153,9 +153,6 @@ INSERT INTO permisos (per_pk, per_nombre, per_desc) VALUES
     (360, 'cob_pag',     'Formas y términos de pago'),
     (370, 'sinc_sinc',   'Sincronización'),
     (380, 'exp_ctplus',  'Exportar a contabilidad'),
-    (390, 'cas_cas',     'Ventanas en cascada'),
-    (400, 'mosa_ver',    'Ventanas en mosaico vertical'),
-    (410, 'mosa_hor',    'Ventanas en mosaico horizontal'),
     (420, 'ayud_ayu',    '* Ayuda'),
     (430, 'acer_acer',   'Acerca de'),
     (440, 'rega_rega',   'Hacer regalos en la venta');
@@ -164,7 +161,7 @@ INSERT INTO permisos (per_pk, per_nombre, per_desc) VALUES
 INSERT INTO perm_perf (pp_pk, per_pk, perf_pk)
 SELECT row_number() OVER (ORDER BY perf_pk, per_pk), per_pk, perf_pk
 FROM permisos, perfiles
-WHERE perf_pk = 1 OR per_pk IN (10, 20, 50, 60, 70, 80, 110, 120, 130, 150, 170, 180, 190, 390, 400, 410, 420, 430);
+WHERE perf_pk = 1 OR per_pk IN (10, 20, 50, 60, 70, 80, 110, 120, 130, 150, 170, 180, 190, 420, 430);
 
 -- ---- Languages and places ---------------------------------------------------------------------------------------------------------------
 
