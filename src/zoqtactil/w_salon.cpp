@@ -1,3 +1,4 @@
+#include "zoqkernel/messages.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqtactil/uo_salon.h"
 
@@ -14,6 +15,9 @@ public:
     void open() override {
         w_raiz::open();
         uo_1.f_cargar();
+        if (std::ranges::any_of(uo_1.sitios, [](const auto &sitio) { return sitio->visible(); })) return;
+        showNotice(12230);                       // nobody has laid out the room
+        leave();
     }
 
     uo_salon      uo_1 {*this, {.at = {30, 16}}};

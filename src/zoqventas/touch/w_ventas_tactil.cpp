@@ -84,7 +84,8 @@ void w_ventas_tactil::open() {
     ds_familias.retrieve();
     f_botonera_familias();
     if (on(53)) f_botonera_primera();
-    if (ds_familias.rowCount() > 0) f_botonera_articulos(long(ds_familias.item(1, "famart_pk").toLong()));
+    f_botonera_articulos(long(sqlca.value("SELECT min(famart_pk) FROM articulos JOIN fam_articulo USING (famart_pk)"
+                                          " WHERE estart_pk = 1 AND ifnull(famart_visible, 1) <> 0").toLong()));
 
     f_muestra_tickets(false);
     if (on(52) && ids_tickets.rowCount() > 0) {
