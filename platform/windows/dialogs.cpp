@@ -147,11 +147,13 @@ static int choose(QFileDialog &dialog, QString &path) {
 
 static QWidget *under() { return Toolkit::active() ? Toolkit::widget(*Toolkit::active())->window() : nullptr; }
 
+/// The shop's own folder holds its database: nobody begins there.
+static QString lastFolder = QDir::homePath();
+
 static int chooseFile(QFileDialog::AcceptMode mode, const QString &title, QString &path, QString &name, const QString &extension, const QString &filters,
                       const QString &folder) {
-    static QString last = QDir::homePath();      // the shop's own folder holds its database
-    QFileDialog dialog(under(), title, folder.isEmpty() ? last : diskPath(folder));
-    dialog.setOption(QFileDialog::ReadOnly, mode == QFileDialog::AcceptOpen);    // nothing is renamed or deleted there
+    QFileDialog dialog(under(), title, folder.isEmpty() ? lastFolder : diskPath(folder));
+    dialog.setOption(QFileDialog::ReadOnly);     // nothing is renamed or deleted there
     dialog.setAcceptMode(mode);
     dialog.setFileMode(mode == QFileDialog::AcceptOpen ? QFileDialog::ExistingFile : QFileDialog::AnyFile);
     dialog.setDefaultSuffix(extension);
@@ -162,7 +164,7 @@ static int chooseFile(QFileDialog::AcceptMode mode, const QString &title, QStrin
     if (!path.isEmpty()) dialog.selectFile(diskPath(path));
     int result = choose(dialog, path);
     if (result != 1) return result;
-    if (folder.isEmpty()) last = dialog.directory().path();
+    if (folder.isEmpty()) lastFolder = dialog.directory().path();
     name = path.mid(path.lastIndexOf('\\') + 1);
     return result;
 }
@@ -174,7 +176,7 @@ int chooseFileToSave(const QString &title, QString &path, QString &name, const Q
     return chooseFile(QFileDialog::AcceptSave, title, path, name, extension, filters, folder);
 }
 int chooseFolder(const QString &title, QString &folder) {
-    QFileDialog dialog(under(), title, diskPath(folder));
+    QFileDialog dialog(under(), title, folder.isEmpty() ? lastFolder : diskPath(folder));
     dialog.setFileMode(QFileDialog::Directory);
     dialog.setOption(QFileDialog::ShowDirsOnly);
     return choose(dialog, folder);
