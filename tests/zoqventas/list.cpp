@@ -176,12 +176,17 @@ TEST_F(SalesList, PrintsAReceiptAgainAndTheListBySaleDayAndMonth) {
         {&w.rb_dia, {"Totales día: 40,00 8,40 48,40 0,00 48,40", "04/05/2020 20,00 4,20 24,20"}},
         {&w.rb_mes, {"05/2020 20,00 4,20 24,20 24,20 0,00", "05/2020 40,00 8,40 48,40 0,00 48,40", "Totales mes: 60,00 12,60 72,60 24,20 48,40", "Ventas: 5"}},
     };
+    kernel->f_set_descriptor(22, "1");
     for (const auto &[form, words] : forms) {
         click(*form);
         answerMessage(1, "listado");
         press(Key::F3);
         for (const QString &word : words) EXPECT_TRUE(paper().contains(word)) << qPrintable(word) << "\n" << qPrintable(paper());
     }
+    kernel->f_set_descriptor(22, "0");           // nobody chooses banks: they don't split the month
+    answerMessage(1, "listado");
+    press(Key::F3);
+    EXPECT_TRUE(paper().contains("05/2020 60,00 12,60 72,60 24,20 48,40")) << qPrintable(paper());
     const long note = nvo_fac().add(sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00002", "1"}}), 1, ALBARAN);
     venta->f_ventas_cab({.cliente = {2, 1}, .tipov_pk = A_CUENTA, .factura = {note, 1}, .efectivo = 1});
     press(Key::F2);

@@ -48,6 +48,7 @@ void w_listaventas::open() {
         dw_detalle.set("art_desc.width", 2040);
     }
     venta->f_preparar_marcas(dw_detalle);
+    if (on(32)) dw_detalle.set("referencia_t.text", idioma->getitem(10450));     // the supplier's, as in the sale
     cb_2.setVisible(on(27));
     cb_filtrar.setFocus();
 }
@@ -136,7 +137,7 @@ void w_listaventas::f_hoja(DataStore &hoja) {
         if (documento.first > 0 && documentos.contains(documento)) venta.set("fra_cab_fracab_importe", null);
         documentos << documento;
     }
-    if (resumen) hoja.setSort(QString("string(venca_fecha, '%1') A, banco_pk A").arg(resumen == Mes ? "yyyymm" : "yyyymmdd"));
+    if (resumen) hoja.setSort(QString("string(venca_fecha, '%1') A, banco A").arg(resumen == Mes ? "yyyymm" : "yyyymmdd"));
     const QString todos = idioma->getitem(10227);
     const std::pair<const char *, QString> textos[] = {
         {"t_2", datos->f_nombre()}, {"t_7", em_fechad.date().isValid() ? em_fechad.text() : ""}, {"t_8", em_fechah.date().isValid() ? em_fechah.text() : ""},
