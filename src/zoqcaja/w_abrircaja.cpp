@@ -3,6 +3,7 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
+#include "zoqkernel/windows/w_aviso_entrada.h"
 #include "zoqlogin/nvo_login.h"
 
 static const Opens<w_abrircaja> opens {"w_abrircaja"};
@@ -30,6 +31,7 @@ void w_apertura::f_abrir() {
     if (on(84) && saldo == 0) return showError(11389);
     if (!gnvo_caja->f_abrircaja(saldo)) return showError(10085);
     if (exists(ventas)) show(ventas);
+    for (Window *aviso : openWindows()) if (dynamic_cast<w_aviso_entrada *>(aviso)) aviso->toFront();   // he has only just logged in
     leave();
 }
 

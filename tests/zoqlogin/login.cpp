@@ -54,16 +54,30 @@ TEST_F(Login, OpensNoSaleForSomebodyWhoMayNotSell) {
     EXPECT_FALSE(opened("w_ventas"));
 }
 
-TEST_F(Login, TellsOverTheCounterWhatHasWaitedTooLong) {
+static void reservedLongAgo() {
     for (const auto &[setting, value] : {std::pair {37, "1"}, {38, "0"}, {112, "1"}}) kernel->f_set_descriptor(setting, value);
     sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_importe) VALUES (1, 1, 10)");
     sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, tipov_pk, venca_fecha, fracab_pk, fracab_alm) VALUES (1, 1, 4, '2026-01-02', 1, 1)");
+}
+
+TEST_F(Login, TellsOverTheCounterWhatHasWaitedTooLong) {
+    reservedLongAgo();
     keys("ana\nana\n");
     ASSERT_TRUE(opened("w_ventas"));
     ASSERT_TRUE(opened("w_aviso_ventas_apartadas"));
     press(Key::Esc);
     EXPECT_FALSE(opened("w_aviso_ventas_apartadas"));
     EXPECT_TRUE(opened("w_ventas"));
+}
+
+TEST_F(Login, TellsItStillWhenTheRegisterHasBeenOpened) {
+    reservedLongAgo();
+    sqlca.exec("UPDATE cajas_cab SET cajac_horac = '20:00'");
+    keys("ana\nana\n");
+    opened<w_abrircaja>()->toFront();
+    keys("150\n");
+    ASSERT_TRUE(opened("w_ventas"));
+    EXPECT_EQ(opened<w_main>()->activeSheet(), opened("w_aviso_ventas_apartadas"));
 }
 
 TEST_F(Login, TellsWhyItRefuses) {
