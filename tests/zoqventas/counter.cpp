@@ -289,6 +289,26 @@ TEST_F(Counter, WhoSellsInsteadOfTakingBackMakesASale) {
     EXPECT_EQ(stored("tipov_pk"), VENTA);
 }
 
+TEST_F(Counter, AsksBeforeSomebodyOwesAllOfIt) {
+    kernel->f_set_descriptor(102, "0");
+    w_ventas &w = sell();
+    type(w.uo_cliente.sle_codigo, "010002\n");
+    scan(shirt);
+    const Value before = sales();
+    answerMessage(2, "dejar a deber 12,10 € a");
+    press(Key::F3);
+    EXPECT_EQ(sales(), before);
+    EXPECT_TRUE(w.pago.hasFocus());
+    answerMessage(1, "dejar a deber");
+    press(Key::F3);
+    EXPECT_EQ(stored("concat_ws(' ', venca_importe, venca_efectivo)"), "12.10 0.00");
+    type(w.uo_cliente.sle_codigo, "010002\n");
+    scan(shirt);
+    type(w.pago, "2");
+    press(Key::F3);                              // a part of it says enough
+    EXPECT_EQ(stored("concat_ws(' ', venca_importe, venca_efectivo)"), "12.10 2.00");
+}
+
 TEST_F(Counter, AReservedSaleIsPaidAsItWasAgreed) {
     w_ventas &w = sell();
     scan(belt);

@@ -132,6 +132,13 @@ long w_ventas::f_impedimento() {
     return fia ? nvo_deuda().f_puede(cabecera.cliente, -cabecera.cambio) : 0;
 }
 
+/// Who gives nothing either owes it all, or the cashier has forgotten to type what he gave.
+bool w_ventas::f_fiar() {
+    if (!(cabecera.cambio < 0) || apartada() || cabecera.pago + cabecera.tarjeta + cabecera.vale > 0) return true;
+    const QString pregunta = idioma->f_get_item(422, {shown(-cabecera.cambio, "###,##0.00"), uo_cliente.is_razonsocial});
+    return message(idioma->getitem(10078), pregunta, Icon::Question, Buttons::YesNo, 2) == 1;
+}
+
 /// What is left over for the customer can become a voucher instead of cash.
 void w_ventas::f_dar_vale() {
     const Decimal sobra = cabecera.cambio - cabecera.pago - cabecera.tarjeta;    // the rest is change of his own money
@@ -177,6 +184,10 @@ bool w_ventas::f_guardar_venta() {
     if (const long aviso = f_impedimento()) {
         f_aviso(aviso);
         if (aviso == 420 || aviso == 421) pago.setFocus();
+        return false;
+    }
+    if (!f_fiar()) {
+        pago.setFocus();
         return false;
     }
     f_dar_vale();

@@ -205,6 +205,7 @@ private:
     void f_tarjeta();
     bool f_venta_especial() const;
     long f_impedimento();
+    bool f_fiar();
     void f_dar_vale();
     void f_documento();
     void f_imprimir(const str_venta &vendida, const str_guardada &guardada, bool especial);
