@@ -39,7 +39,7 @@ long w_mantenimiento_idiomas::wf_guardar() {
         sqlca.exec("INSERT INTO multileng (idi_pk, multil_codigo, multil_desc) SELECT nuevo.idi_pk, texto.multil_codigo, texto.multil_desc "
                    "FROM idi_idioma nuevo JOIN multileng texto ON texto.idi_pk = ? WHERE nuevo.idi_pk NOT IN (SELECT idi_pk FROM multileng)", gl_idioma);
     };
-    return saveList(dw_1, [this] { return wf_validar_datos(); }, textos) ? 1 : -1;
+    return f_quitar_vacias() && saveList(dw_1, [this] { return wf_validar_datos(); }, textos) ? 1 : -1;
 }
 
 void w_mantenimiento_idiomas::wf_imagen(long pl_row) {

@@ -40,5 +40,5 @@ long w_mantenimiento_almacenes::wf_guardar() {
             sqlca.exec("INSERT INTO cajas (caja_pk, caja_desc, caja_alm) VALUES (?, 'CAJA', ?)", caja + i, almacen);
         }
     };
-    return saveList(dw_1, vale, resto) ? 1 : -1;
+    return f_quitar_vacias() && saveList(dw_1, vale, resto) ? 1 : -1;
 }

@@ -16,6 +16,7 @@ TEST_F(Warehouses, NewOnesCanSellAtOnce) {
     click(w.cb_insertar);
     keys("PLAYA\t");
     click(w.cb_insertar);
+    keys(" \t");
     answerMessage(1, "obligatorio");
     click(w.cb_guardar);
     EXPECT_EQ(stored(), before);

@@ -45,11 +45,12 @@ long w_mantenimiento_simple::wf_borrar() {
     return borrada ? 1 : -1;
 }
 
-long w_mantenimiento_simple::wf_guardar() {
-    if (!dw_1.acceptText()) return -1;
-    for (long fila = dw_1.rowCount(); fila > 0 && cb_insertar.enabled(); --fila)
-        if (dw_1.status(fila) == RowStatus::New) dw_1.deleteRow(fila);           // nothing was typed into it
-    return saveList(dw_1, [this] { return wf_validar_datos(); }) ? 1 : -1;
+long w_mantenimiento_simple::wf_guardar() { return f_quitar_vacias() && saveList(dw_1, [this] { return wf_validar_datos(); }) ? 1 : -1; }
+
+bool w_mantenimiento_simple::f_quitar_vacias() {
+    if (!dw_1.acceptText()) return false;
+    for (long fila = dw_1.rowCount(); fila > 0 && cb_insertar.enabled(); --fila) if (dw_1.status(fila) == RowStatus::New) dw_1.deleteRow(fila);
+    return true;
 }
 
 bool w_mantenimiento_simple::wf_cambios_pendientes() { return !dw_1.acceptText() || dw_1.changedCount() > 0; }

@@ -29,6 +29,8 @@ public:
 protected:
     /// "Salir" in place of "Cancelar": it asks about what isn't saved, as Esc does.
     void f_preguntar_al_salir();
+    /// New rows into which nothing was typed are none, where the user can add them. False when what was typed last fits no value.
+    bool f_quitar_vacias();
     /// Every row has something in the column: a text, or a number above 0; with a text for repeated ones, no two have the same. Otherwise
     /// the user is told, and led there.
     bool f_completa(const char *columna, long pl_falta = 10094, long pl_repetido = 0);
