@@ -208,7 +208,7 @@ TEST_F(Warehouses, KeepAHistoryOfTheirCounts) {
     scan("2000000000022");
     EXPECT_EQ(found(), "1 8");
     click(w.pb_imprimir);
-    EXPECT_TRUE(paper().contains("00002 Cinturón Tienda 05/03/2026 5 8 +3 3 20,000 Tienda")) << qPrintable(paper());
+    EXPECT_TRUE(paper().contains("00002 Cinturón Tienda 05/03/2026 5 8 +3 3 20,00 Tienda")) << qPrintable(paper());
     EXPECT_TRUE(paper().contains("Hasta: 31/03/2026"));
     type(w.uo_1.sle_codigo, "99999\n");
     EXPECT_EQ(found(), "") << "no such article";
