@@ -157,8 +157,10 @@ TEST(NewArticle, GetsItsPriceFromWhatItCost) {
     EXPECT_EQ(sqlca.value("SELECT pecab_importe FROM pedidos_cab WHERE pecab_referencia = 'PEDIDO DE ARTICULOS MANUALES'"), 40);
 }
 
-TEST(NewArticle, CountsNothingAsBoughtThatHasNotCome) {
+TEST(NewArticle, NeedsANameAndCountsNothingAsBoughtThatHasNotCome) {
     auto &w = start<w_nuevoarticulo>();
+    click(w.pb_guardar);
+    EXPECT_EQ(w.st_4.text(), "Falta la descripción");
     keys("GORRO");
     edit(w.dw_articulo, 1, "art_pvp", "24,20");
     edit(w.dw_ficha, 1, "proa_precio", "8");

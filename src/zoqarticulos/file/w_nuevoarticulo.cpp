@@ -44,6 +44,11 @@ void w_nuevoarticulo::open() {
 void w_nuevoarticulo::f_guardar() {
     if (!dw_articulo.acceptText() || !dw_ficha.acceptText()) return;
     const Row a = dw_articulo.row(1), compra = dw_ficha.row(1), proveedor = dw_2.current();
+    if (a["art_desc"].text().trimmed().isEmpty()) {
+        st_4.f_aviso(idioma->getitem(12212), 5);
+        dw_articulo.setColumn("art_desc");
+        return dw_articulo.setFocus();
+    }
     const long pro_pk = long(proveedor["pro_pk"].toLong());
     QString modelo = compra["proa_ref"];
     if (!modelo.isEmpty() && !sqlca.value("SELECT 1 FROM pro_articulo WHERE proa_ref = ? AND pro_pk = ? LIMIT 1", modelo, pro_pk).isNull())
