@@ -197,6 +197,7 @@ TEST_F(Counter, ATypedPriceSurvivesParkingWhereTheArticleHasNone) {
     sqlca.exec("UPDATE articulos SET art_precio = 0, art_pvp = 0 WHERE art_pk = 2");
     w_ventas &w = sell();
     scan(belt);
+    EXPECT_EQ(w.st_error.text(), "Este artículo no tiene precio.");
     press(Key::F7, Modifiers::Ctrl);
     keys("5\n");
     for (Key key : {Key::F5, Key::F5, Key::Enter}) press(key);

@@ -89,6 +89,10 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     for (SingleLineEdit *caja : {&sle_oculta, &sle_refe}) caja->setText("");
     sle_oculta.setFocus();
     recalcula();
+    if (linea["vendet_imp_unit"] == 0) {         // nobody has priced it yet, and the queue wouldn't notice
+        beep();
+        f_aviso(423);
+    }
     return true;
 }
 
