@@ -78,7 +78,9 @@ static void addNewTexts(Connection &server, const QString &database) {
     QFile file(project + "/database/texts.tsv");
     if (!file.open(QFile::ReadOnly)) return;
     const QStringList lines = QString::fromUtf8(file.readAll()).split('\n', Qt::SkipEmptyParts).mid(1);
-    if (server.value("SELECT count(*) FROM " + database + ".multileng WHERE idi_pk = 1") >= lines.size()) return;
+    QStringList numbers;                         // it may also have some that the program no longer brings
+    for (const QString &line : lines) numbers << QString::number(line.section('\t', 0, 0).toInt());
+    if (server.value(QString("SELECT count(*) FROM %1.multileng WHERE idi_pk = 1 AND multil_codigo IN (%2)").arg(database, numbers.join(','))) >= lines.size()) return;
     server.save([&] {
         for (const QString &line : lines) {
             const QStringList text = line.split('\t');              // number, Spanish, English

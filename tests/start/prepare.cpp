@@ -74,9 +74,10 @@ TEST_F(Start, CreatesAShopOnceAndFindsItAgain) {
     Connection shop;
     EXPECT_TRUE(soon([&] { return connect(shop); }));
 
-    // A newer program brings texts that this shop lacks
+    // A newer program brings texts that this shop lacks, and no longer some that it has
     shop.exec("UPDATE multileng SET multil_desc = 'OTRO' WHERE multil_codigo = 6 AND idi_pk = 1");
     shop.exec("DELETE FROM multileng WHERE multil_codigo = 13");
+    shop.exec("INSERT INTO multileng (multil_codigo, idi_pk, multil_desc) VALUES (99998, 1, 'VIEJO')");
     shop.exec("INSERT INTO idi_idioma (idi_pk, idi_desc, idi_cod) VALUES (3, 'Català', 'CA')");
     shop.exec("INSERT INTO multileng (multil_codigo, idi_pk, multil_desc) VALUES (6, 3, 'Nou')");
 
