@@ -74,7 +74,7 @@ void w_factura::open() {
     if (const auto *elegido = parameter().as<str_paso_ventana>()) documento = {elegido->pk, elegido->alm};
     QString numero;
     if (sqlca.select("SELECT fracab_tipo, fracab_num, fracab_fecha, fracab_importe, ifnull(fracab_entregado, 0), ven_pk, cli_pk, cli_alm"
-                     " FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm) WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY ven_pk LIMIT 1", documento.pk, documento.alm)
+                     " FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm) WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY venca_fecha, venca_hora, ven_pk LIMIT 1", documento.pk, documento.alm)
             .into(tipo, numero, fecha, importe, entregado, ven_pk, cliente.pk, cliente.alm) != SqlDone) return leave();
     w_raiz::open();
     st_tipo.setText(upper(idioma->getitem(tipo == FACTURA ? 432 : 194)));
