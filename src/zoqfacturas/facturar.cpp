@@ -9,6 +9,10 @@
 
 bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
     if (ventas.isEmpty()) return false;
+    if (ventas.size() > 1 && std::any_of(ventas.begin(), ventas.end(), [](const ShopKey &venta) { return nvo_fac().f_apartada(venta); })) {
+        showNotice(11368);
+        return false;
+    }
     const ShopKey primera = ventas[0];
     ShopKey cliente;
     (void)sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", primera.pk, primera.alm).into(cliente.pk, cliente.alm);
@@ -23,7 +27,7 @@ bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
     const long documento = ventas.size() == 1 ? nvo_fac().add(primera.pk, primera.alm, tipo, datos) : nvo_fac().f_multifactura(ventas, datos);
     if (documento < 1) showWarning(10085);
     else if ((ventas.size() > 1 && on(122)) || (tipo == FACTURA ? confirmed(11379, {}, 10078) : confirmed(11610, {idioma->getitem(11651)}, 10078)))
-        f_imprimir_facturas({{documento, gi_almacen}});
+        f_imprimir_facturas({nvo_fac().f_dame_factura_pk(primera.pk, primera.alm)});
     return documento > 0;
 }
 

@@ -33,6 +33,11 @@ long nvo_fac::f_dame_empresa_factura(const ShopKey &documento) {
     return long(sqlca.value("SELECT emp_pk FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY ven_pk LIMIT 1", documento.pk, documento.alm).toLong());
 }
 
+bool nvo_fac::f_apartada(const ShopKey &venta) {
+    return !sqlca.value("SELECT 1 FROM ventas_cab esta LEFT JOIN ventas_cab suya ON suya.fracab_pk = esta.fracab_pk AND suya.fracab_alm = esta.fracab_alm AND suya.fracab_pk > 0"
+                        " WHERE esta.ven_pk = ? AND esta.venca_alm = ? AND 4 IN (esta.tipov_pk, suya.tipov_pk) LIMIT 1", venta.pk, venta.alm).isNull();
+}
+
 Decimal nvo_fac::f_dame_deuda(const ShopKey &cliente, const ShopKey &salvo) {
     return sqlca.value("SELECT SUM(fracab_importe - fracab_entregado) FROM fra_cab WHERE NOT (fracab_pk = ? AND fracab_alm = ?) "
                        "AND (fracab_pk, fracab_alm) IN (SELECT fracab_pk, fracab_alm FROM ventas_cab WHERE cli_pk = ? AND cli_alm = ?)",
@@ -172,7 +177,7 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
         for (const ShopKey &venta : ventas) {
             ShopKey suyo;
             if (sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", venta.pk, venta.alm)
-                    .into(suyo.pk, suyo.alm) != SqlDone || (cliente && cliente != suyo)) return 10085;
+                    .into(suyo.pk, suyo.alm) != SqlDone || (cliente && cliente != suyo) || (ventas.size() > 1 && f_apartada(venta))) return 10085;
             cliente = suyo;
             const ShopKey albaran = f_dame_factura_pk(venta.pk, venta.alm);
             if (albaran == factura) continue;    // came with another one

@@ -490,8 +490,9 @@ bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const Dat
         halladas << fila;
         if (detalle.status(n) != RowStatus::Changed) continue;
         Row linea = lineas.row(fila);
-        const Decimal antes = linea["vendet_cant"], cantidad = corregida("fra_det_fradet_cantidad");
-        linea.set("vendet_cant", cantidad).set("modificado_manualmente", 1).set("vendet_imp_unit", (corregida("pvp") / (1 - linea["vendet_dto"].number().orZero() / 100)).orZero());
+        const Decimal antes = linea["vendet_cant"], cantidad = corregida("fra_det_fradet_cantidad"), pvp = corregida("pvp");
+        linea.set("vendet_cant", cantidad).set("modificado_manualmente", 1);
+        if (pvp != detalle.original(n, "pvp") || pvp == 0) linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].number().orZero() / 100)).orZero());
         cal->calculo(linea, cabecera);
         lineas.copyRows(fila, fila, movidas);
         movidas.setItem(movidas.rowCount(), "vendet_cant", cantidad - antes);

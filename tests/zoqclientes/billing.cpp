@@ -74,6 +74,24 @@ TEST(Billing, TakesMoneyForADeliveryNote) {
     EXPECT_EQ(day(), QDate::currentDate());
 }
 
+TEST(Billing, KnowsADeliveryNoteOfAnotherShopByItsSale) {
+    const long note = deliver(2);
+    for (const char *table : {"ventas_cab", "ventas_det", "fra_det"}) sqlca.exec(QString("UPDATE %1 SET ven_pk = 500, venca_alm = 2").arg(table));
+    sqlca.exec("UPDATE ventas_cab SET venca_fecha = '2026-01-02'");
+    deliver(3);                                  // this shop's own numbers are lower
+    venta->f_ventas_cab({.cliente = {2, 1}, .tipov_pk = A_CUENTA, .factura = {note, 1}, .efectivo = 4});
+    auto &panel = list();
+    const long row = panel.dw_1.find("cli_pk = 2");
+    EXPECT_EQ(panel.dw_1.item(row, "ven_pk"), 500);
+    EXPECT_EQ(panel.dw_1.item(row, "venca_alm"), 2);
+    drive("w_factura", [](Window &w) {
+        EXPECT_TRUE(std::any_of(w.controls.begin(), w.controls.end(), [](Control *control) { return control->text() == "500"; }));
+        press(Key::Esc);
+    });
+    click(panel.dw_1, row, "compute_1");
+    press(Key::Enter);
+}
+
 TEST(Billing, InvoicesDeliveryNotes) {
     for (long customer : {2, 3, 2, 1, 3}) deliver(customer);
     auto &panel = list();                        // the latest first: 3, 1, 2, 3, 2
@@ -123,6 +141,37 @@ TEST(Billing, CorrectsADeliveryNoteWithItsSaleAndTheStock) {
     EXPECT_EQ(one("SELECT venca_importe, venca_base, vendet_cant, vendet_importe, vendet_imp_unit, vendet_dto FROM ventas_cab JOIN ventas_det USING (ven_pk, venca_alm)"
                   " WHERE tipov_pk = 2 AND art_pk = 2 AND vendet_dto = 10"), "128.26 106 4 43.56 12.1 10");
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2"), belts - 2 - 1);
+}
+
+TEST(Billing, LeavesThePriceWhereOnlyTheQuantityIsCorrected) {
+    nvo_fac().add(sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00003", "1", "0", "1.6"}}), 1, ALBARAN);
+    auto &panel = list();
+    click(panel.cb_1);
+    EXPECT_EQ(panel.dw_detalle.item(1, "pvp"), Decimal("1.6"));
+    edit(panel.dw_detalle, 1, "fra_det_fradet_cantidad", "100");
+    click(panel.cb_2);
+    EXPECT_EQ(panel.dw_1.current()["fra_cab_fracab_importe"], 160);
+}
+
+TEST(Billing, InvoicesReservedSalesByThemselves) {
+    const str_venta reserved {.cliente = {2, 1}, .tipov_pk = APARTADA, .pago = 4};
+    const long first = sell(reserved, {{"00002", "1"}}), second = sell(reserved, {{"00002", "1"}});
+    for (const long sale : {first, second}) nvo_fac().add(sale, 1, ALBARAN);
+    for (int n = 0; n < 2; ++n) deliver(2);
+    auto &panel = list();
+    answerMessage(1, "se factura sola");
+    click(panel.dw_1, 2, "compute_1");
+    click(panel.dw_1, 3, "compute_1", Modifiers::Ctrl);
+    press(Key::F5);
+
+    answerMessage(1, "todos los albaranes");
+    answer("w_solicitud_emp_fp_tp", str_datos_factura {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 1, .mantener = true});
+    answerMessage(2, "imprimirlas todas");
+    press(Key::F8);
+    EXPECT_EQ(one("SELECT count(*), group_concat(fracab_importe ORDER BY fracab_importe) FROM fra_cab WHERE fracab_tipo = 2"), "3 24.20,24.20,48.40");
+    EXPECT_TRUE(venta->f_anular_apartada(first, false));
+    EXPECT_EQ(one("SELECT venca_importe FROM ventas_cab ORDER BY ven_pk DESC LIMIT 1"), "-4") << "what had been paid of it, and no more";
+    EXPECT_EQ(nvo_fac().f_dame_deuda({2, 1}, {}), Decimal("68.6")) << "the others are owed";
 }
 
 TEST(Billing, PrintsTheListWithItsTotals) {

@@ -145,12 +145,13 @@ void uo_deuda2::f_generar_factura() {
 
 void uo_deuda2::f_boton_multifactura() {
     if (!f_aceptar()) return;
-    struct Cliente { ShopKey clave; QList<ShopKey> ventas; str_datos_factura datos; };
+    struct Cliente { ShopKey clave; QList<ShopKey> ventas; str_datos_factura datos; bool apartada; };
     QList<Cliente> clientes;
     for (const Row fila : dw_1) {
         if (fila["fra_cab_fracab_tipo"] == FACTURA || cliente(fila).pk < 2) continue;
-        const auto conocido = std::find_if(clientes.begin(), clientes.end(), [&](const Cliente &otro) { return otro.clave == cliente(fila); });
-        if (conocido == clientes.end()) clientes.append({cliente(fila), {suVenta(fila)}, {}});
+        const bool apartada = nvo_fac().f_apartada(suVenta(fila));
+        const auto conocido = std::find_if(clientes.begin(), clientes.end(), [&](const Cliente &otro) { return !apartada && !otro.apartada && otro.clave == cliente(fila); });
+        if (conocido == clientes.end()) clientes.append({cliente(fila), {suVenta(fila)}, {}, apartada});
         else conocido->ventas << suVenta(fila);
     }
     if (clientes.isEmpty() || !confirmed(11381)) return;
