@@ -391,9 +391,8 @@ class Line:
         price = article.price - article.price * self.discount / 100
         self.net = rounded(price / (1 + article.vat / 100), 3) * sign
         self.amount = rounded(price * sign + self.net * self.rate / 100, 3) * abs(quantity)
-        self.base = self.net * abs(quantity)
-        self.vat = rounded((price - abs(self.net)) * quantity, 3)
-        self.surcharge = rounded(self.net * self.rate / 100) * abs(quantity)
+        self.base = rounded(self.amount / (1 + (article.vat + self.rate) / 100), 3)
+        self.surcharge = rounded(self.base * self.rate / 100, 3)
 
 
 class Register:
@@ -422,11 +421,11 @@ class Register:
     def sell(self, at, kind, lines, buyer=walk_in, by_card=False, cash=None, voucher=Decimal(0), **columns):
         """Paid in cash or by card, unless an amount of cash is given. What a return is worth leaves no trace in the payments."""
         total = rounded(sum(line.amount for line in lines))
+        base, surcharge = (rounded(sum(getattr(line, part) for line in lines)) for part in ("base", "surcharge"))
         if cash is None:
             cash = Decimal(0) if by_card else max(total - voucher, Decimal(0))
         sale = self.book(at, kind, total, buyer, cash, total - voucher if by_card else Decimal(0), venca_obs="", venca_valein=voucher,
-                         venca_base=rounded(sum(line.base for line in lines)), venca_impiva=rounded(sum(line.vat for line in lines)),
-                         venca_imprec=rounded(sum(line.surcharge for line in lines)),
+                         venca_base=base, venca_impiva=total - base - surcharge, venca_imprec=surcharge,
                          forpa_pk=2 if by_card else buyer["forpa_pk"], pag_term_pk=buyer["pag_term_pk"], **columns)
         for line in lines:
             add("ventas_det", "vendet_pk", ven_pk=sale["ven_pk"], venca_alm=1, art_pk=line.article.key, talla_pk=line.size["talla_pk"],
@@ -457,10 +456,9 @@ def document(sale, lines, buyer, numbered):
     key = {"fracab_pk": head["fracab_pk"], "fracab_alm": 1}
     sale |= key
     for line in lines:
-        net = line.net * line.quantity
         add("fra_det", "fradet_pk", **key, art_pk=line.article.key, fradet_cantidad=line.quantity, fradet_unidad=line.net,
-            fradet_dto=line.discount, fradet_importe=net, fradet_iva=line.article.vat, fradet_requiv=line.rate,
-            fradet_impiva=line.amount - net - line.surcharge, fradet_imprec=line.surcharge,
+            fradet_dto=line.discount, fradet_importe=line.base, fradet_iva=line.article.vat, fradet_requiv=line.rate,
+            fradet_impiva=line.amount - line.base - line.surcharge, fradet_imprec=line.surcharge,
             ven_pk=sale["ven_pk"] if left else None, venca_alm=1 if left else None)
     if left:
         owed.extend((due, head, buyer) for due in due_dates(left, sale["pag_term_pk"], sale["venca_fecha"], **key))
