@@ -21,7 +21,10 @@ bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
     if (ventas.size() > 1 || (gb_tpv_central && !nvo_fac().f_dame_factura_pk(primera.pk, primera.alm))) {
         const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {datos, gnvo_clientes->f_nombre_cliente(cliente), tipo});
         const auto *elegidos = respuesta.as<str_datos_factura>();
-        if (!elegidos) return false;
+        if (!elegidos) {
+            showNotice(11369, {}, 10076);
+            return false;
+        }
         datos = *elegidos;
     }
     const long documento = ventas.size() == 1 ? nvo_fac().add(primera.pk, primera.alm, tipo, datos) : nvo_fac().f_multifactura(ventas, datos);

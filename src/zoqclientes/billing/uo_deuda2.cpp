@@ -136,7 +136,7 @@ void uo_deuda2::f_generar_factura() {
     for (long fila = 0; (fila = dw_1.nextSelected(fila)) > 0;) {
         if (!f_facturable(fila)) return;
         if (cliente(dw_1.row(fila)) != cliente(dw_1.row(primera))) return showNotice(11377);
-        ventas << suVenta(dw_1.row(fila));
+        ventas.prepend(suVenta(dw_1.row(fila)));                 // the earliest says how all are paid
     }
     if (ventas.isEmpty() || (ventas.size() == 1 && !confirmed(379))) return;
     f_facturar(ventas);
@@ -152,7 +152,7 @@ void uo_deuda2::f_boton_multifactura() {
         const bool apartada = nvo_fac().f_apartada(suVenta(fila));
         const auto conocido = std::find_if(clientes.begin(), clientes.end(), [&](const Cliente &otro) { return !apartada && !otro.apartada && otro.clave == cliente(fila); });
         if (conocido == clientes.end()) clientes.append({cliente(fila), {suVenta(fila)}, {}, apartada});
-        else conocido->ventas << suVenta(fila);
+        else conocido->ventas.prepend(suVenta(fila));
     }
     if (clientes.isEmpty() || !confirmed(11381)) return;
     str_datos_factura elegidos;
@@ -161,7 +161,7 @@ void uo_deuda2::f_boton_multifactura() {
         if (elegidos.mantener) continue;
         const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {nvo_fac().f_datos(este.ventas[0].pk, este.ventas[0].alm), gnvo_clientes->f_nombre_cliente(este.clave)});
         const auto *datos = respuesta.as<str_datos_factura>();
-        if (!datos) return;
+        if (!datos) return showNotice(11369, {}, 10076);
         este.datos = elegidos = *datos;
     }
 
