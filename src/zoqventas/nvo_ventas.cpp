@@ -441,20 +441,26 @@ Decimal nvo_ventas::f_importe_cliente(const ShopKey &venta, const ShopKey &clien
     return sqlca.value("SELECT venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", venta.pk, venta.alm);
 }
 
-static void totales(Row cabecera, const DataStore &lineas) {
+/// The new amounts. What had been paid is paid: the difference, which it gives, changes hands in cash, unless it can be owed on a document.
+static Decimal totales(Row cabecera, const DataStore &lineas) {
+    const Decimal antes = cabecera["venca_importe"];
     cabecera.set("venca_importe", lineas.value("total_con_iva")).set("venca_base", lineas.value("total_sin_iva"))
         .set("venca_impiva", lineas.value("total_iva")).set("venca_imprec", lineas.value("total_recargo"));
     if (!notOff(70)) cabecera.set("venca_dto", lineas.value("total_descuentos"));
+    const Decimal diferencia = cabecera["venca_importe"].number() - antes;
+    if (cabecera["tipov_pk"] != VENTA || (cabecera["fracab_pk"] > 0 && diferencia > 0)) return 0;
+    cabecera.set("venca_efectivo", cabecera["venca_efectivo"].number() + diferencia);
+    return diferencia;
 }
 
 /// In a save: the register and the document tell the new amount too.
-static bool reescribir(DataStore &ventas, DataStore &lineas, bool documento_de_hoy = true) {
+static bool reescribir(DataStore &ventas, DataStore &lineas, const Decimal &cobrado, bool documento_de_hoy = true) {
     ventas.update();
     lineas.update();
     const Row fila = ventas.row(1);
     const long ven_pk = long(fila["ven_pk"].toLong()), venca_alm = long(fila["venca_alm"].toLong());
     sqlca.exec("UPDATE caja_det SET cajad_importe = ? WHERE ven_pk = ? AND venca_alm = ?", fila["venca_importe"], ven_pk, venca_alm);
-    return nvo_fac().f_actualiza_albaran(ven_pk, venca_alm, documento_de_hoy);
+    return nvo_fac().f_actualiza_factura(ven_pk, venca_alm, cobrado) && nvo_fac().f_actualiza_albaran(ven_pk, venca_alm, documento_de_hoy);
 }
 
 long nvo_ventas::f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cliente, long pl_cli_alm, bool importes) {
@@ -462,16 +468,11 @@ long nvo_ventas::f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cl
     if (ventas.retrieve({pl_ven_pk, pl_venca_alm}) < 1) return -1;
     Row fila = ventas.row(1);
     fila.set("cli_pk", pl_cliente).set("cli_alm", pl_cli_alm);
-    if (importes && repreciar(lineas, {pl_ven_pk, pl_venca_alm}, {pl_cliente, pl_cli_alm})) {
-        const Decimal antes = fila["venca_importe"];
-        totales(fila, lineas);
-        // What had been paid is paid: the difference changes hands in cash, unless a document keeps account of it.
-        if (fila["tipov_pk"] == VENTA && !(fila["fracab_pk"] > 0)) fila.set("venca_efectivo", fila["venca_efectivo"].number() + fila["venca_importe"] - antes);
-    }
+    const Decimal cobrado = importes && repreciar(lineas, {pl_ven_pk, pl_venca_alm}, {pl_cliente, pl_cli_alm}) ? totales(fila, lineas) : Decimal(0);
     return sqlca.save([&] {
         if (const ShopKey documento = nvo_fac().f_dame_factura_pk(pl_ven_pk, pl_venca_alm))      // his too, with what has been paid of it
             sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", pl_cliente, pl_cli_alm, documento.pk, documento.alm);
-        return reescribir(ventas, lineas) ? 0 : 10085;
+        return reescribir(ventas, lineas, cobrado) ? 0 : 10085;
     }) ? 1 : -1;
 }
 
@@ -497,9 +498,9 @@ bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const Dat
         lineas.copyRows(fila, fila, movidas);
         movidas.setItem(movidas.rowCount(), "vendet_cant", cantidad - antes);
     }
-    totales(ventas.row(1), lineas);
+    const Decimal cobrado = totales(ventas.row(1), lineas);
     return bool(sqlca.save([&] {
         moverStock(movidas);
-        return reescribir(ventas, lineas, false) ? 0 : 10085;
+        return reescribir(ventas, lineas, cobrado, false) ? 0 : 10085;
     }));
 }

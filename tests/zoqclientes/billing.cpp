@@ -1,5 +1,6 @@
 #include "printing/printer.h"
 #include "system/programs.h"
+#include "zoqcaja/nvo_caja.h"
 #include "zoqclientes/billing/uo_deuda2.h"
 #include "zoqfacturas/selling.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -151,6 +152,18 @@ TEST(Billing, LeavesThePriceWhereOnlyTheQuantityIsCorrected) {
     edit(panel.dw_detalle, 1, "fra_det_fradet_cantidad", "100");
     click(panel.cb_2);
     EXPECT_EQ(panel.dw_1.current()["fra_cab_fracab_importe"], 160);
+}
+
+TEST(Billing, GivesBackWhatWasPaidForMoreThanWasDelivered) {
+    nvo_fac().add(sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "2"}}), 1, ALBARAN);
+    auto &panel = list();
+    for (const auto &[quantity, head, drawer] : {std::tuple {"1", "24.2 24.2 3", "124.2"}, {"3", "72.6 24.2 2", "124.2"}}) {
+        click(panel.cb_1);
+        edit(panel.dw_detalle, 1, "fra_det_fradet_cantidad", quantity);
+        click(panel.cb_2);
+        EXPECT_EQ(one("SELECT fracab_importe, fracab_entregado, estfra_pk FROM fra_cab"), head);
+        EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), Decimal(drawer));
+    }
 }
 
 TEST(Billing, InvoicesReservedSalesByThemselves) {

@@ -1,4 +1,5 @@
 #include "selling.h"
+#include "zoqcaja/nvo_caja.h"
 #include "zoqfacturas/nvo_fac.h"
 
 static const QString head = "SELECT fracab_num, fracab_bruto, fracab_importe, fracab_entregado, estfra_pk FROM fra_cab";
@@ -21,6 +22,18 @@ TEST(ChangedSale, TakesItsInvoiceWithIt) {
 
     sqlca.exec("DELETE FROM fra_cab");           // a sale whose document is gone still changes
     EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 2, 1, true), 1);
+}
+
+TEST(ChangedSale, GivesBackWhatHadBeenPaidTooMuch) {
+    const long sale = sell({.cliente = {3, 1}, .recargo = true, .pago = 50}, {{"00002", "1"}});
+    nvo_fac().add(sale, 1, FACTURA);
+    EXPECT_EQ(one(head), "F1 20 25.24 25.24 3");
+    EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 2, 1, true), 1);
+    EXPECT_EQ(one(head), "F1 20 24.2 24.2 3");
+    EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), Decimal("124.2"));
+    EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 3, 1, true), 1);                 // dearer again: that is owed
+    EXPECT_EQ(one(head), "F1 20 25.24 24.2 2");
+    EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), Decimal("124.2"));
 }
 
 TEST(ReservedSale, IsPaidOnItsDocument) {
