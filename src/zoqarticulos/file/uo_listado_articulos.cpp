@@ -34,6 +34,9 @@ long uo_listado_articulos::f_imprimir() {
     const QString titulo = idioma->getitem(10586);
     return f_imprimir_lista(dw_tarifas, titulo, [&](DataStore &hoja) {
         f_papel(hoja, dw_tarifas, {.titulo = titulo});
-        hoja.child("dw_1").set("art_stock_actual.format", quantityMask());
+        DataStore &lista = hoja.child("dw_1");
+        lista.set("art_stock_actual.format", quantityMask());
+        lista.set("familia.width", 950);         // there is more room than on the screen
+        lista.set("descripcion.width", 1700);
     });
 }
