@@ -23,6 +23,7 @@ BandPainter::BandPainter(const DataStore &store, double scale, bool paper, doubl
         const LayoutObject &object = layout.objects[i];
         Prepared p;
         p.always.opaque = false;
+        p.always.inColumn = object.band == "detail" || object.band == "header";
         for (int l = 0; l < int(Look::Count); ++l) {
             const bool widened = layout.style == Layout::Grid && object.band == "detail" && Look(l) == Look::Width;
             const Attribute &attribute = widened ? object[Look::Width] : store.attribute(i, Look(l));
@@ -138,6 +139,8 @@ void BandPainter::measure(Appearance &s) const {
         return across(moved);
     };
     s.at = QRectF(QPointF(place(s.units.left()), down(s.units.top())), QPointF(place(s.units.right()), down(s.units.bottom())));
+    const double lost = across(s.units.width()) - s.at.width();
+    if (lost > 0 && !s.inColumn) s.at.adjust(s.align & Qt::AlignRight ? -lost : 0, 0, s.align & Qt::AlignRight ? 0 : lost, 0);
     const double pixels = s.height < 0 ? textPixels(s.height) * scale : down(s.height);
     s.letters = &Letters::of(s.face, pixels, s.weight, s.italic, s.underline);
 }

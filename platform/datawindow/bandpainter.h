@@ -10,6 +10,7 @@ class QPainter;
 /// An object as it stands on one row. Its place is in dots from the corner of its band.
 struct Appearance {
     bool visible = true, grows = false;
+    bool inColumn = true;                        ///< gets narrower with the columns of its grid, as a total below them doesn't
     bool framed = false;                         ///< a field of a form on the screen: there is something to type
     QRectF at;                                   ///< of a line: from corner to corner
     QColor ink = Qt::black, ground = Qt::transparent, fill = Qt::transparent, pen = Qt::black;

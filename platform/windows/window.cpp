@@ -31,6 +31,7 @@ Qt::WindowFlags Window::State::titleBarFlags() const {
     if (!titleBar) return Qt::CustomizeWindowHint | Qt::FramelessWindowHint;
     Qt::WindowFlags flags = Qt::CustomizeWindowHint | Qt::WindowTitleHint;
     if (controlMenu) flags |= Qt::WindowSystemMenuHint | Qt::WindowCloseButtonHint;
+    if (kind == Kind::Response) return flags;    // somebody waits for its answer
     if (minimise) flags |= Qt::WindowMinimizeButtonHint;
     if (maximise) flags |= Qt::WindowMaximizeButtonHint;
     return flags;

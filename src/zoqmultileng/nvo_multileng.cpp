@@ -59,7 +59,7 @@ static bool isLabelled(Control &control) {
 
 void nvo_multileng::f_formatear(Container &puo_objeto) {
     if (auto ventana = dynamic_cast<Window *>(&puo_objeto))
-        if (const QString titulo = escrito(ventana->tag, ""); !titulo.isEmpty()) ventana->setTitle(titulo);
+        if (const QString titulo = escrito(ventana->tag, ""); !titulo.isEmpty()) ventana->setTitle(QString(titulo).remove('&'));
     if (auto marco = dynamic_cast<Frame *>(&puo_objeto); marco && marco->menu()) f_formatear(*marco->menu());
     for (Control *control : puo_objeto.controls) {
         if (auto lista = dynamic_cast<DataStore *>(control)) f_formatear(*lista);

@@ -16,7 +16,7 @@ uvo_ficha_proveedor::uvo_ficha_proveedor(Container &donde, const Face &face)
     editchanged = [this](long, const QString &campo, const QString &escrito) { if (campo == "pro_nombre") f_titulo(escrito); };
 }
 
-void uvo_ficha_proveedor::f_titulo(const QString &nombre) { set("titulo_t.text", idioma->getitem(180) + nombre); }
+void uvo_ficha_proveedor::f_titulo(const QString &nombre) { set("titulo_t.text", nombre.isEmpty() ? idioma->getitem(185) : idioma->getitem(180) + nombre); }
 
 bool uvo_ficha_proveedor::f_guardar() {
     const auto resto = [this] {

@@ -24,8 +24,8 @@ public:
     uvo_dropdown  uo_9  {*this, {.at = {850, 572, 1100}, .tab = 20}, {"dd_almacenes", "alm_pk", "alm_nombre"}};      // the other one
     GroupBox      gb_3  {*this, {.at = {32, 364, 2345, 348}, .text = "2 - Seleccione los almacenes ORIGEN y DESTINO", .tag = "I:10603#"}};
     uo_buscaarticulo uo_1 {*this, {.at = {279, 820}, .tab = 30}};
-    StaticText    st_1  {*this, {.at = {200, 956, 334, 64}, .text = "Cód barras:", .tag = "I:10607#", .align = Align::Right}};
-    uvo_editmask  em_1  {*this, {.at = {544, 940, 603, 92}, .align = Align::Left, .limit = 20, .tab = 40}};
+    StaticText    st_1  {*this, {.at = {168, 956, 334, 64}, .text = "Cód barras:", .tag = "I:10607#", .align = Align::Right}};
+    uvo_editmask  em_1  {*this, {.at = {512, 940, 603, 92}, .align = Align::Left, .limit = 20, .tab = 40}};
     CommandButton cb_1  {*this, {.at = {1783, 936, 439, 100}, .text = "INCLUIR", .tag = "I:11284#", .tab = 50, .isDefault = true}};
     st_aviso      st_2  {*this, {.at = {187, 1052, 2035, 64}}};
     GroupBox      gb_1  {*this, {.at = {32, 748, 2345, 388}, .text = "3 - Introduzca los artículos que desee traspasar al almacén", .tag = "I:10606#"}};
