@@ -2,6 +2,8 @@
 
 -- ---- Code tables ------------------------------------------------------------------------------------------------------------------------
 
+-- Windows show the kinds and states of sales, orders, invoices and due dates in the language of the user: texts 12401 to 12452.
+
 INSERT INTO tipo_venta (tipov_pk, tipov_desc) VALUES
     (1, 'VENTA'), (2, 'A CUENTA'), (3, 'DEVOLUCIÓN'), (4, 'APARTADO'), (5, 'MOVIMIENTO DE CAJA');
 

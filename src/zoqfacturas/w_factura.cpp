@@ -96,7 +96,7 @@ void w_factura::f_calcular() {
     em_acumulado.setText(shown(entregado, "###,###,##0.00"));
     st_deuda.setText(shown(deuda, "###,###,##0.00"));
     st_deuda.setColor(deuda > 0 ? rgb(200, 0, 0) : rgb(0, 128, 0));
-    st_estado.setText(sqlca.value("SELECT estfra_desc FROM estado_factura WHERE estfra_pk = ?", deuda <= 0 ? 3 : pagado == 0 ? 1 : 2));
+    st_estado.setText(idioma->getitem((deuda <= 0 ? 3 : pagado == 0 ? 1 : 2) + 12440));
 }
 
 long w_factura::wf_guardar() {

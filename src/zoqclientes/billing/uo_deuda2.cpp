@@ -20,7 +20,6 @@ static ShopKey suVenta(const Row &fila) { return clave(fila, "ven_pk", "venca_al
 uo_deuda2::uo_deuda2(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 4443, .height = 2740}}) {
     change(face);
     uo_2.f_init();
-    uo_2.f_inserta_opcional(idioma->getitem(11500), PENDIENTES);
     uo_empresa.f_init();
     const std::pair<PictureButton *, Key> teclas[] = {{&pb_1, Key::F2}, {&cb_5, Key::F3}, {&pb_3, Key::F4}, {&pb_2, Key::F5}, {&pb_4, Key::F7}, {&pb_5, Key::F8}};
     for (const auto &[boton, tecla] : teclas) boton->clicked = [this, tecla] { f_tecla(tecla); };

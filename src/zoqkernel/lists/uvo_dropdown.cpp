@@ -43,8 +43,3 @@ void uvo_dropdown::choose(int entry) {
 }
 
 void uvo_dropdown::tell(bool byUser) { if (selected()) selectionchanged(f_get_data().toLong(), byUser); }
-
-void uvo_dropdown::f_inserta_opcional(const QString &descripcion, const Value &valor) {
-    ids.row(ids.insertRow()).set(is_col_data, valor).set(is_col_visible, descripcion);
-    addItem(descripcion);
-}

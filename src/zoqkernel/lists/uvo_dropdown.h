@@ -28,8 +28,6 @@ public:
     bool f_find_item(const Value &clave);
     bool f_find_desc(const QString &texto);
 
-    void f_inserta_opcional(const QString &descripcion, const Value &valor);     ///< one more entry at the end, until the next f_init()
-
     /// After every choice, also by the functions above: what the entry stands for as a number, and whether the user has chosen it.
     Event<void(long, bool)> selectionchanged {*this};
 

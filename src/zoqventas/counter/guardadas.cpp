@@ -54,7 +54,7 @@ void w_ventas::f_viewventa(long pl_ven_pk) {
 void w_ventas::f_mostrar_numero(const str_venta &guardada) {
     d_fecha.setText(shown(guardada.fecha, "dd/mm/yyyy hh:mm"));
     d_dias.setText(QString::number(guardada.fecha.date().daysTo(nvotime->f_today())));
-    d_tipoventa.setText(sqlca.value("SELECT tipov_desc FROM tipo_venta WHERE tipov_pk = ?", guardada.tipov_pk));
+    d_tipoventa.setText(idioma->getitem(guardada.tipov_pk + 12402));
 }
 
 void w_ventas::f_reimprimir_ticket() {

@@ -248,7 +248,7 @@ void w_ventas::desactiva() {
 
 void w_ventas::f_tipoventa(long tipo) {
     cabecera.tipov_pk = tipo;
-    st_1.setText(sqlca.value("SELECT tipov_desc FROM tipo_venta WHERE tipov_pk = ?", tipo));
+    st_1.setText(idioma->getitem(tipo + 12402));
     st_1.setColor(tipo == VENTA ? rgb(0, 128, 0) : tipo == APARTADA ? rgb(0, 0, 255) : tipo == GASTO ? rgb(255, 255, 255) : rgb(255, 0, 0));
     st_1.setBackground(tipo == GASTO ? rgb(0, 0, 0) : rgb(255, 255, 255));
 }
