@@ -151,11 +151,13 @@ TEST_F(Orders, AreSentByTheCentreAndReceivedOnce) {
 
     sqlca.exec("DELETE FROM pedidos_det WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_cant = 1", wanted.pk, wanted.alm);      // there is none
     EXPECT_TRUE(gnvo_pedidos->f_restar_traspaso(wanted));
+    sqlca.exec("UPDATE pedidos_cab SET frp_pk = 4");             // an invoice of the centre
     // The shop's program was killed before it could write down that the order had arrived there.
     at(norte, [&] { for (const char *table : {"pedidos_cab", "pedidos_det"}) sqlca.exec(QString("UPDATE %1 SET estped_pk = 2").arg(table)); });
     ASSERT_EQ(exchange(norte), 1);
     EXPECT_EQ(order(wanted), "12: 12 3 S BLANCO");
     EXPECT_EQ(there(norte, wanted), "11: 11 3 S BLANCO");
+    EXPECT_EQ(in(norte, "SELECT count(frp_pk) FROM pedidos_cab"), "0");
 
     // Nor is it opened again when the centre didn't hear that it has been handed over.
     at(norte, [&] { gnvo_pedidos->f_cambiar_estado_pedido(wanted, RECIBIDO); });

@@ -27,11 +27,13 @@ static const str_particular articulos {.como = {{"art_modificado", "2"}}, .nunca
 
 /// Orders go by their state, whatever their time: sent to the centre (2, there 9, then 8 here) or to another shop (10, then 12 here). One that
 /// somebody over there has begun to deal with stays as it is. A size may have another number in the shop that gets the goods, or be missing there.
+/// Each side enters its suppliers' invoices for itself.
 static const QString las_dos_tallas = "pedidos_det JOIN tallas AS suya ON suya.talla_pk = pedidos_det.talla_pk AND suya.talla_alm = pecab_alm %1 JOIN tallas AS alla"
                                       " ON alla.talla_alm = pedidos_det.talla_alm AND alla.art_pk = suya.art_pk AND alla.tipta_pk <=> suya.tipta_pk"
                                       " AND alla.color_pk <=> suya.color_pk";
 static const str_particular pedidos_que_salen {.cuales = "pecab_alm = :aqui AND estped_pk IN (2, 10)", .siempre = "true", .lineas = "pedidos_det", .lote = 20,
     .como = {{"estped_pk", "if(estped_pk = 2, 9, estped_pk)"}, {"pecab_acceso", "now()"}, {"pedet_acceso", "now()"}},
+    .nunca = {"frp_pk"},
     .salvo = "estped_pk <> 9",
     .alli = {"INSERT IGNORE INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk)"
              " SELECT DISTINCT suya.talla_pk, pedidos_det.talla_alm, suya.art_pk, suya.tipta_pk, suya.color_pk FROM " + las_dos_tallas.arg("LEFT") +
@@ -45,7 +47,7 @@ static const QString sus_lineas = "SELECT * FROM pedidos_det WHERE pedidos_det.p
 static const str_particular pedidos_que_llegan {
     .cuales = "estped_pk IN (2, 5, 10) AND EXISTS (" + sus_lineas + " AND pedidos_det.estped_pk IN (2, 5, 10) AND ifnull(talla_alm, pedidos_det.pecab_alm) = :aqui)",
     .siempre = "estped_pk <> 5", .lineas = "pedidos_det", .cuales_lineas = "ifnull(talla_alm, pecab_alm) = :aqui", .lote = 20,
-    .como = {{"estped_pk", "if(estped_pk IN (2, 10), 11, estped_pk)"}},
+    .como = {{"estped_pk", "if(estped_pk IN (2, 10), 11, estped_pk)"}}, .nunca = {"frp_pk"},
     .salvo = "estped_pk IN (3, 4)",
     .aqui = {"UPDATE pedidos_det SET estped_pk = 12, pedet_acceso = pedet_acceso WHERE :estas AND estped_pk IN (2, 10) AND ifnull(talla_alm, pecab_alm) = :aqui",
              "UPDATE pedidos_cab SET estped_pk = 12, pecab_acceso = pecab_acceso WHERE :estas AND estped_pk IN (2, 10)"
