@@ -1,7 +1,6 @@
 #include "zoqventas/nvo_ventas.h"
 #include "system/ini.h"
 #include "values/text.h"
-#include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/recipes/nvo_escandallo.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqclientes/nvo_clientes.h"
@@ -10,8 +9,6 @@
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqventas/nvo_calclinea.h"
-#include <QSet>
 
 Service<nvo_ventas> venta;
 
@@ -85,7 +82,7 @@ long nvo_ventas::setventacab(const str_venta &cabecera, const DataStore &lineas)
 }
 
 /// What is sold leaves the stock, and what came back returns to it. False when an article lacks its supplier's row: the rest has moved.
-static bool moverStock(DataStore &lineas) {
+bool nvo_ventas::f_mover_stock(DataStore &lineas) {
     QList<long> articulos;
     for (const Row linea : lineas) articulos << long(linea["art_pk"].toLong());
     nvo_stock().f_bloquear(articulos);
@@ -100,14 +97,6 @@ static bool moverStock(DataStore &lineas) {
         if (nvo_escandallo().f_add_producto_escandallo(movimiento) < 1 && movimiento.cantidad != 0) completo = false;
     }
     return completo;
-}
-
-/// In a save: why the parked sale that was taken up can't be written any more, 0 while it can. No other till touches it until the save has ended.
-static int impedimento(const str_venta &cabecera) {
-    if (cabecera.il_temporal < 1) return 0;
-    const SqlStatus abierta = sqlca.select("SELECT 1 FROM ventas_temp WHERE ven_pk2 = ? FOR UPDATE", cabecera.il_temporal).status();
-    if (abierta != SqlDone) return abierta == SqlNone ? 11943 : 10085;
-    return sqlca.value("SELECT IFNULL(MAX(ventemp_pk), 0) FROM ventas_det_temp WHERE ven_pk2 = ?", cabecera.il_temporal) == cabecera.il_ultima_linea ? 0 : 12100;
 }
 
 str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataStore &lineas) {
@@ -127,14 +116,14 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
     long ven_pk = 0, fracab_pk = 0;
     bool stock_completo = true;
     const Saved guardada = sqlca.save([&] {
-        if (const int aviso = impedimento(cabecera)) return aviso;
+        if (const int aviso = f_impedimento(cabecera)) return aviso;
         if (pago_de_apartada && sqlca.value("SELECT fracab_entregado FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
                                             " WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", cabecera.il_ven_pk, gi_almacen) != cabecera.a_cuenta) return 11973;
         if (cabecera.vale_pk > 0 && !actvales(cabecera.vale_pk)) return 424;
         ven_pk = setventacab(cabecera, lineas);
         for (Row linea : guardadas) linea.set("ven_pk", ven_pk);
         if (ven_pk < 1 || !guardadas.update() || !f_borra_temp(cabecera.il_temporal)) return 10085;
-        stock_completo = pago_de_apartada || moverStock(guardadas);
+        stock_completo = pago_de_apartada || f_mover_stock(guardadas);
         if (!gnvo_caja->f_apuntecaja(ven_pk, gi_almacen)) return 247;
         if (!cabecera.documento) return 0;
         fracab_pk = nvo_fac().add(pago_de_apartada ? cabecera.il_ven_pk : ven_pk, gi_almacen, cabecera.documento, cabecera.datos_documento);
@@ -147,7 +136,7 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
 // ---- Loading
 
 /// What the heads of stored and parked sales have in common.
-static void leer(const Row &fila, str_venta &cabecera) {
+void nvo_ventas::f_leer(const Row &fila, str_venta &cabecera) {
     cabecera.cliente = {long(fila["cli_pk"].toLong()), long(fila["cli_alm"].toLong())};
     cabecera.recargo = gnvo_clientes->f_cliente_tiene_recargo(cabecera.cliente);
     cabecera.tipov_pk = long(fila["tipov_pk"].toLong());
@@ -171,7 +160,7 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     if (ventas.retrieve({pl_ven_pk, pl_almacen}) < 1) return 0;
     const Row fila = ventas.row(1);
     cabecera.fecha = QDateTime(fila["venca_fecha"].date(), fila["venca_hora"].time());
-    leer(fila, cabecera);
+    f_leer(fila, cabecera);
     const bool consulta = cabecera.consulta > 0;
     const bool apartada = cabecera.tipov_pk == APARTADA && !consulta;            // what was paid on it is on account; now the rest is paid
     cabecera.pago = apartada ? Decimal(0) : fila["venca_efectivo"].number().orZero();
@@ -270,237 +259,9 @@ str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
         ven_pk = f_ventas_cab(datos);
         for (Row linea : lineas) linea.set("ven_pk", ven_pk);
         if (ven_pk < 1 || !lineas.update() || !nvo_fac().f_borra_factura(documento)) return 10085;
-        stock_completo = moverStock(lineas);
+        stock_completo = f_mover_stock(lineas);
         return gnvo_caja->f_apuntecaja(ven_pk, gi_almacen) ? 0 : 247;
     });
     if (!anulada) return {.aviso = anulada.why ? anulada.why : 10085};
     return {.ven_pk = ven_pk, .aviso = stock_completo ? 0 : 378};
-}
-
-// ---- Parked sales
-
-static const int precioRegalo = -9999;           // stands for the price of a parked gift
-
-static Value clave(long pk) { return pk > 0 ? Value(pk) : Value(); }
-
-/// In a save: a place has one ticket. Of two screens that begin one there, one waits for the other.
-static bool ocupada(long mesa) {
-    sqlca.value("SELECT 1 FROM salon WHERE salon_pk = ? FOR UPDATE", mesa);
-    return !sqlca.value("SELECT 1 FROM ventas_temp WHERE vente_mesa = ? AND caja_pk IS NULL LIMIT 1", mesa).isNull();
-}
-
-int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
-    DataStore temporales("ds_venta_temp"), detalle("dw_ventadetalle_temp");
-    if (cabecera.il_temporal < 1) temporales.insertRow();
-    else if (const long hay = temporales.retrieve({cabecera.il_temporal}); hay < 1) return hay < 0 ? 10085 : 11943;
-    const QDateTime ahora = nvotime->f_now_dt();
-    const bool tactil = on(31);                  // its screens share their tickets
-    Row fila = temporales.row(1);
-    const bool llega = cabecera.mesa != 0 && fila["vente_mesa"] != cabecera.mesa;
-    fila.set("vente_alm", tactil ? Value() : gi_almacen).set("caja_pk", tactil ? Value() : caja).set("tipov_pk", tactil ? clave(cabecera.il_reabierta) : cabecera.tipov_pk)
-        .set("usu_pk", gv_key).set("vente_fecha", ahora.date()).set("vente_hora", ahora.time()).set("vente_mesa", cabecera.mesa)
-        .set("cli_pk", cabecera.cliente.pk).set("cli_alm", cabecera.cliente.alm).set("vente_obs", cabecera.obs).set("vente_importe", cabecera.total)
-        .set("forpa_pk", clave(cabecera.forpa_pk)).set("pag_term_pk", clave(cabecera.pag_term_pk)).set("banco_pk", clave(cabecera.banco_pk))
-        .set("vente_efectivo", cabecera.pago).set("vente_tarjeta", cabecera.tarjeta).set("vente_dto", cabecera.descuento);
-    if (!indices->giveKeys(temporales)) return 10085;
-    const long ven_pk2 = long(fila["ven_pk2"].toLong());
-
-    for (long n = 1; n <= lineas.rowCount(); ++n) {
-        const auto linea = [&](const char *columna) { return lineas.item(n, columna); };
-        detalle.row(detalle.insertRow()).set("ven_pk2", ven_pk2).set("ventas_det_temp_ventemp_alm", gi_almacen)
-            .set("art_pk", linea("art_pk")).set("tdet_pk", linea("ventas_det_estado")).set("ventemp_cant", linea("vendet_cant"))
-            .set("ventemp_importe", linea("vendet_imp_unit") == 0 ? Value(precioRegalo) : linea("vendet_imp_unit"))
-            .set("ventemp_dto", linea("vendet_dto")).set("ventemp_iva", linea("vendet_iva"))
-            .set("ventemp_recargo", linea("fam_articulo_famart_recargo"))
-            .set("ventas_det_temp_talla_pk", linea("ventas_det_talla_pk")).set("ventas_det_temp_talla_alm", linea(tactil ? "cocina" : "ventas_det_talla_alm"));
-    }
-    if (!indices->giveKeys(detalle)) return 10085;
-    const Saved escrita = sqlca.save([&] {
-        if (const int aviso = impedimento(cabecera)) return aviso;
-        if (llega && ocupada(cabecera.mesa)) return 12100;
-        sqlca.exec("DELETE FROM ventas_det_temp WHERE ven_pk2 = ?", ven_pk2);
-        return temporales.update() && detalle.update() ? 0 : 10085;
-    });
-    if (!escrita) return escrita.why ? escrita.why : 10085;
-    cabecera.il_temporal = ven_pk2;
-    cabecera.il_ultima_linea = long(detalle.item(detalle.rowCount(), "ventemp_pk").toLong());
-    return 0;
-}
-
-/// A line is priced as if it were entered now, and then gets what it was parked with where that differs.
-static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cabecera, bool tactil) {
-    const Decimal precio = temporal["ventemp_importe"], dto = temporal["ventemp_dto"], cantidad = temporal["ventemp_cant"];
-    Row linea = lineas.row(lineas.insertRow());
-    for (const char *columna : {"art_pk", "articulos_art_ref", "articulos_art_desc"}) linea.set(columna, temporal[columna]);
-    linea.set("vendet_cant", cantidad).set("ventas_det_estado", temporal["tdet_pk"])
-        .set("ventas_det_talla_pk", temporal["ventas_det_temp_talla_pk"]).set("ventas_det_talla_alm", temporal[tactil ? "ventas_det_temp_ventemp_alm" : "ventas_det_temp_talla_alm"]);
-    if (tactil) linea.set("cocina", temporal["ventas_det_temp_talla_alm"].number().orZero());
-    if (cantidad <= 0) linea.set("max", cantidad);
-    if (on(32)) {
-        const long talla_pk = long(linea["ventas_det_talla_pk"].toLong()), talla_alm = long(linea["ventas_det_talla_alm"].toLong());
-        linea.set("pro_articulo_proa_ref", gnvo_articulos->f_get_modelo(long(linea["art_pk"].toLong())))
-            .set("color", clave(gnvo_articulos->f_get_color_pk(talla_pk, talla_alm)))
-            .set("talla", gnvo_articulos->f_get_talla(gnvo_articulos->f_get_tipta_pk(talla_pk, talla_alm)));
-    }
-    cal->calculo(linea, cabecera);
-    if (precio == precioRegalo) {
-        if (linea["vendet_imp_unit"] != 0) cal->regalo(linea);
-    } else if (linea["vendet_imp_unit"] != precio || linea["vendet_dto"] != dto) {
-        linea.set("modificado_manualmente", 1).set("vendet_imp_unit", precio).set("vendet_dto", dto);
-        cal->calculo(linea, cabecera);
-    }
-}
-
-long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas) {
-    DataStore temporales("ds_venta_temp"), detalle("dw_ventadetalle_temp");
-    if (const long hay = temporales.retrieve({pl_ven_pk2}); hay < 1) return hay;
-    if (detalle.retrieve({pl_ven_pk2}) < 0) return -1;
-    const Row fila = temporales.row(1);
-    cabecera.fecha = QDateTime(fila["vente_fecha"].date(), fila["vente_hora"].time());
-    leer(fila, cabecera);
-    cabecera.il_temporal = pl_ven_pk2;
-    cabecera.mesa = long(fila["vente_mesa"].toLong());
-    const bool tactil = fila["caja_pk"].isNull();                // a ticket of the touch screen
-    if (tactil) cabecera.il_reabierta = std::exchange(cabecera.tipov_pk, VENTA);
-    cabecera.obs = fila["vente_obs"];
-    cabecera.pago = fila["vente_efectivo"].number().orZero();
-    cabecera.tarjeta = fila["vente_tarjeta"].number().orZero();
-    cabecera.descuento = fila["vente_dto"].number().orZero();
-
-    cabecera.il_ultima_linea = long(detalle.item(detalle.rowCount(), "ventemp_pk").toLong());
-    for (const Row temporal : detalle) retomar(temporal, lineas, cabecera, tactil);
-    cal->suma(lineas, cabecera);
-    return 1;
-}
-
-int nvo_ventas::f_retirar_temp(const str_venta &cabecera) {
-    const Saved retirada = sqlca.save([&] {
-        const int aviso = impedimento(cabecera);
-        return aviso || f_borra_temp(cabecera.il_temporal) ? aviso : 10085;
-    });
-    return retirada ? 0 : retirada.why ? retirada.why : 10085;
-}
-
-bool nvo_ventas::f_borra_temp(long pl_pk) {
-    if (pl_pk < 1) return true;
-    return bool(sqlca.save([&] {
-        sqlca.exec("DELETE FROM ventas_det_temp WHERE ven_pk2 = ?", pl_pk);
-        sqlca.exec("DELETE FROM ventas_temp WHERE ven_pk2 = ?", pl_pk);
-    }));
-}
-
-str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
-    str_venta cabecera {.consulta = pl_ven_pk};
-    DataStore lineas("dw_ventadetalle"), devueltas("dw_ventadetalle");
-    if (f_cargar_venta(pl_ven_pk, gi_almacen, cabecera, lineas) < 1 || lineas.rowCount() < 1) return {.aviso = 338};
-    lineas.copyRows(1, lineas.rowCount(), devueltas);
-    for (Row linea : devueltas) linea.set("vendet_cant", -linea["vendet_cant"].number());
-    for (Row linea : lineas) linea.set("cocina", linea["vendet_cant"]);          // which has made it
-    cabecera.consulta = -1;
-    cabecera.il_reabierta = pl_ven_pk;
-    cabecera.pago = cabecera.tarjeta = 0;        // it will be paid anew
-
-    bool stock_completo = true;
-    const Saved reabierta = sqlca.save([&] {
-        str_venta ticket = cabecera;             // as it was, should the save run again
-        // What stands on a document or was paid with a voucher has left its traces elsewhere.
-        if (sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ? AND IFNULL(fracab_pk, 0) = 0"
-                        " AND IFNULL(venca_valein, 0) = 0 AND IFNULL(venca_valeout, 0) = 0 FOR UPDATE", pl_ven_pk, gi_almacen, VENTA).isNull()) return 11425;
-        if (sqlca.value("SELECT 1 FROM caja_det WHERE ven_pk = ? AND venca_alm = ? AND cajac_pk = ? AND cajac_alm = ?",
-                        pl_ven_pk, gi_almacen, gi_numcaja, gi_almacen).isNull()) return 11426;
-        stock_completo = moverStock(devueltas);
-        sqlca.exec("DELETE FROM ventas_det WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
-        sqlca.exec("DELETE FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
-        if (gnvo_caja->f_delete_caja_det(pl_ven_pk, gi_almacen) < 1) return 11425;
-        const int aviso = f_posponer_venta(ticket, lineas);
-        cabecera.il_temporal = ticket.il_temporal;
-        return aviso;
-    });
-    if (!reabierta) return {.aviso = reabierta.why ? reabierta.why : 11425};
-    return {.ven_pk = cabecera.il_temporal, .aviso = stock_completo ? 0 : 378};
-}
-
-// ---- Changes of a stored sale
-
-/// The lines of a stored sale at another customer's prices. False when there is nothing to price: money put into the till has no lines, and a
-/// payment for a reserved sale only repeats that one's.
-static bool repreciar(DataStore &lineas, const ShopKey &venta, const ShopKey &cliente) {
-    // What came back or is broken, gifts, and articles that nobody gets a discount on stay as they were sold.
-    lineas.setFilter(QString("ventas_det_estado = 0 and vendet_unidad <> 0 and (art_pk < %1 or art_pk > %2)")
-                         .arg(toLong(kernel->f_get_descriptor(64))).arg(toLong(kernel->f_get_descriptor(65))));
-    lineas.retrieve({venta.pk, venta.alm}, Where().add("ventas_det.ven_pk2 IS NULL"));
-    const str_venta cabecera {.cliente = cliente, .recargo = gnvo_clientes->f_cliente_tiene_recargo(cliente)};
-    for (const Row linea : lineas) cal->calculo(linea, cabecera);
-    lineas.setFilter("");
-    return lineas.rowCount() > 0;
-}
-
-Decimal nvo_ventas::f_importe_cliente(const ShopKey &venta, const ShopKey &cliente) {
-    DataStore lineas("dw_ventadetalle");
-    if (repreciar(lineas, venta, cliente)) return lineas.value("total_con_iva").number().round(2);
-    return sqlca.value("SELECT venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", venta.pk, venta.alm);
-}
-
-/// The new amounts. What had been paid is paid: the difference, which it gives, changes hands in cash, unless it can be owed on a document.
-static Decimal totales(Row cabecera, const DataStore &lineas) {
-    const Decimal antes = cabecera["venca_importe"];
-    cabecera.set("venca_importe", lineas.value("total_con_iva")).set("venca_base", lineas.value("total_sin_iva"))
-        .set("venca_impiva", lineas.value("total_iva")).set("venca_imprec", lineas.value("total_recargo"));
-    if (!notOff(70)) cabecera.set("venca_dto", lineas.value("total_descuentos"));
-    const Decimal diferencia = cabecera["venca_importe"].number() - antes;
-    if (cabecera["tipov_pk"] != VENTA || (cabecera["fracab_pk"] > 0 && diferencia > 0)) return 0;
-    cabecera.set("venca_efectivo", cabecera["venca_efectivo"].number() + diferencia);
-    return diferencia;
-}
-
-/// In a save: the register and the document tell the new amount too.
-static bool reescribir(DataStore &ventas, DataStore &lineas, const Decimal &cobrado, bool documento_de_hoy = true) {
-    ventas.update();
-    lineas.update();
-    const Row fila = ventas.row(1);
-    const long ven_pk = long(fila["ven_pk"].toLong()), venca_alm = long(fila["venca_alm"].toLong());
-    sqlca.exec("UPDATE caja_det SET cajad_importe = ? WHERE ven_pk = ? AND venca_alm = ?", fila["venca_importe"], ven_pk, venca_alm);
-    return nvo_fac().f_actualiza_factura(ven_pk, venca_alm, cobrado) && nvo_fac().f_actualiza_albaran(ven_pk, venca_alm, documento_de_hoy);
-}
-
-long nvo_ventas::f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cliente, long pl_cli_alm, bool importes) {
-    DataStore ventas("ds_venta"), lineas("dw_ventadetalle");
-    if (ventas.retrieve({pl_ven_pk, pl_venca_alm}) < 1) return -1;
-    Row fila = ventas.row(1);
-    fila.set("cli_pk", pl_cliente).set("cli_alm", pl_cli_alm);
-    const Decimal cobrado = importes && repreciar(lineas, {pl_ven_pk, pl_venca_alm}, {pl_cliente, pl_cli_alm}) ? totales(fila, lineas) : Decimal(0);
-    return sqlca.save([&] {
-        if (const ShopKey documento = nvo_fac().f_dame_factura_pk(pl_ven_pk, pl_venca_alm))      // his too, with what has been paid of it
-            sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", pl_cliente, pl_cli_alm, documento.pk, documento.alm);
-        return reescribir(ventas, lineas, cobrado) ? 0 : 10085;
-    }) ? 1 : -1;
-}
-
-bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const DataStore &detalle) {
-    DataStore ventas("ds_venta"), lineas("dw_ventadetalle"), movidas("dw_ventadetalle");
-    if (ventas.retrieve({pl_ven_pk, pl_venca_alm}) < 1 || lineas.retrieve({pl_ven_pk, pl_venca_alm}) < 1) return false;
-    str_venta cabecera;
-    leer(ventas.row(1), cabecera);
-    QSet<long> halladas;                         // an article may stand on several lines, in the same order
-    for (long n = 1; n <= detalle.rowCount(); ++n) {
-        const auto corregida = [&](const char *columna) { return detalle.item(n, columna).number(); };
-        const QString articulo = QString("art_pk = %1").arg(corregida("fra_det_art_pk").toLong());
-        long fila = lineas.find(articulo);
-        while (halladas.contains(fila)) fila = lineas.find(articulo, fila + 1);
-        if (fila < 1) return false;
-        halladas << fila;
-        if (detalle.status(n) != RowStatus::Changed) continue;
-        Row linea = lineas.row(fila);
-        const Decimal antes = linea["vendet_cant"], cantidad = corregida("fra_det_fradet_cantidad"), pvp = corregida("pvp");
-        linea.set("vendet_cant", cantidad).set("modificado_manualmente", 1);
-        if (pvp != detalle.original(n, "pvp") || pvp == 0) linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].number().orZero() / 100)).orZero());
-        cal->calculo(linea, cabecera);
-        lineas.copyRows(fila, fila, movidas);
-        movidas.setItem(movidas.rowCount(), "vendet_cant", cantidad - antes);
-    }
-    const Decimal cobrado = totales(ventas.row(1), lineas);
-    return bool(sqlca.save([&] {
-        moverStock(movidas);
-        return reescribir(ventas, lineas, cobrado, false) ? 0 : 10085;
-    }));
 }

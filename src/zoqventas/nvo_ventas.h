@@ -90,5 +90,10 @@ public:
 
     QStringList f_desglose_iva(long pl_ven_pk, long pl_venca_alm);               ///< a line for each rate: "21 % IVA de 18,00  3,78"
     QString f_dame_caja_desc(long pl_ven_pk, long pl_venca_alm);                 ///< the register in which a sale was booked
+
+private:
+    static void f_leer(const Row &fila, str_venta &cabecera);      // what the heads of stored and parked sales have in common
+    static bool f_mover_stock(DataStore &lineas);   // false when an article lacks its supplier's row: the rest has moved
+    static int f_impedimento(const str_venta &cabecera);           // in a save: why a parked sale can't be written any more
 };
 extern Service<nvo_ventas> venta;

@@ -1,0 +1,92 @@
+#include "zoqventas/nvo_ventas.h"
+#include "values/text.h"
+#include "zoqclientes/nvo_clientes.h"
+#include "zoqfacturas/nvo_fac.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqventas/nvo_calclinea.h"
+#include <QSet>
+
+// A stored sale is changed.
+
+/// The lines of a stored sale at another customer's prices. False when there is nothing to price: money put into the till has no lines, and a
+/// payment for a reserved sale only repeats that one's.
+static bool repreciar(DataStore &lineas, const ShopKey &venta, const ShopKey &cliente) {
+    // What came back or is broken, gifts, and articles that nobody gets a discount on stay as they were sold.
+    lineas.setFilter(QString("ventas_det_estado = 0 and vendet_unidad <> 0 and (art_pk < %1 or art_pk > %2)")
+                         .arg(toLong(kernel->f_get_descriptor(64))).arg(toLong(kernel->f_get_descriptor(65))));
+    lineas.retrieve({venta.pk, venta.alm}, Where().add("ventas_det.ven_pk2 IS NULL"));
+    const str_venta cabecera {.cliente = cliente, .recargo = gnvo_clientes->f_cliente_tiene_recargo(cliente)};
+    for (const Row linea : lineas) cal->calculo(linea, cabecera);
+    lineas.setFilter("");
+    return lineas.rowCount() > 0;
+}
+
+Decimal nvo_ventas::f_importe_cliente(const ShopKey &venta, const ShopKey &cliente) {
+    DataStore lineas("dw_ventadetalle");
+    if (repreciar(lineas, venta, cliente)) return lineas.value("total_con_iva").number().round(2);
+    return sqlca.value("SELECT venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", venta.pk, venta.alm);
+}
+
+/// The new amounts. What had been paid is paid: the difference, which it gives, changes hands in cash, unless it can be owed on a document.
+static Decimal totales(Row cabecera, const DataStore &lineas) {
+    const Decimal antes = cabecera["venca_importe"];
+    cabecera.set("venca_importe", lineas.value("total_con_iva")).set("venca_base", lineas.value("total_sin_iva"))
+        .set("venca_impiva", lineas.value("total_iva")).set("venca_imprec", lineas.value("total_recargo"));
+    if (!notOff(70)) cabecera.set("venca_dto", lineas.value("total_descuentos"));
+    const Decimal diferencia = cabecera["venca_importe"].number() - antes;
+    if (cabecera["tipov_pk"] != VENTA || (cabecera["fracab_pk"] > 0 && diferencia > 0)) return 0;
+    cabecera.set("venca_efectivo", cabecera["venca_efectivo"].number() + diferencia);
+    return diferencia;
+}
+
+/// In a save: the register and the document tell the new amount too.
+static bool reescribir(DataStore &ventas, DataStore &lineas, const Decimal &cobrado, bool documento_de_hoy = true) {
+    ventas.update();
+    lineas.update();
+    const Row fila = ventas.row(1);
+    const long ven_pk = long(fila["ven_pk"].toLong()), venca_alm = long(fila["venca_alm"].toLong());
+    sqlca.exec("UPDATE caja_det SET cajad_importe = ? WHERE ven_pk = ? AND venca_alm = ?", fila["venca_importe"], ven_pk, venca_alm);
+    return nvo_fac().f_actualiza_factura(ven_pk, venca_alm, cobrado) && nvo_fac().f_actualiza_albaran(ven_pk, venca_alm, documento_de_hoy);
+}
+
+long nvo_ventas::f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cliente, long pl_cli_alm, bool importes) {
+    DataStore ventas("ds_venta"), lineas("dw_ventadetalle");
+    if (ventas.retrieve({pl_ven_pk, pl_venca_alm}) < 1) return -1;
+    Row fila = ventas.row(1);
+    fila.set("cli_pk", pl_cliente).set("cli_alm", pl_cli_alm);
+    const Decimal cobrado = importes && repreciar(lineas, {pl_ven_pk, pl_venca_alm}, {pl_cliente, pl_cli_alm}) ? totales(fila, lineas) : Decimal(0);
+    return sqlca.save([&] {
+        if (const ShopKey documento = nvo_fac().f_dame_factura_pk(pl_ven_pk, pl_venca_alm))      // his too, with what has been paid of it
+            sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", pl_cliente, pl_cli_alm, documento.pk, documento.alm);
+        return reescribir(ventas, lineas, cobrado) ? 0 : 10085;
+    }) ? 1 : -1;
+}
+
+bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const DataStore &detalle) {
+    DataStore ventas("ds_venta"), lineas("dw_ventadetalle"), movidas("dw_ventadetalle");
+    if (ventas.retrieve({pl_ven_pk, pl_venca_alm}) < 1 || lineas.retrieve({pl_ven_pk, pl_venca_alm}) < 1) return false;
+    str_venta cabecera;
+    f_leer(ventas.row(1), cabecera);
+    QSet<long> halladas;                         // an article may stand on several lines, in the same order
+    for (long n = 1; n <= detalle.rowCount(); ++n) {
+        const auto corregida = [&](const char *columna) { return detalle.item(n, columna).number(); };
+        const QString articulo = QString("art_pk = %1").arg(corregida("fra_det_art_pk").toLong());
+        long fila = lineas.find(articulo);
+        while (halladas.contains(fila)) fila = lineas.find(articulo, fila + 1);
+        if (fila < 1) return false;
+        halladas << fila;
+        if (detalle.status(n) != RowStatus::Changed) continue;
+        Row linea = lineas.row(fila);
+        const Decimal antes = linea["vendet_cant"], cantidad = corregida("fra_det_fradet_cantidad"), pvp = corregida("pvp");
+        linea.set("vendet_cant", cantidad).set("modificado_manualmente", 1);
+        if (pvp != detalle.original(n, "pvp") || pvp == 0) linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].number().orZero() / 100)).orZero());
+        cal->calculo(linea, cabecera);
+        lineas.copyRows(fila, fila, movidas);
+        movidas.setItem(movidas.rowCount(), "vendet_cant", cantidad - antes);
+    }
+    const Decimal cobrado = totales(ventas.row(1), lineas);
+    return bool(sqlca.save([&] {
+        f_mover_stock(movidas);
+        return reescribir(ventas, lineas, cobrado, false) ? 0 : 10085;
+    }));
+}

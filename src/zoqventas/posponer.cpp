@@ -1,0 +1,158 @@
+#include "zoqventas/nvo_ventas.h"
+#include "zoqarticulos/nvo_articulos.h"
+#include "zoqcaja/nvo_caja.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqventas/nvo_calclinea.h"
+
+// Sales that wait, at the counter and on the touch screens.
+
+static const int precioRegalo = -9999;           // stands for the price of a parked gift
+
+static Value clave(long pk) { return pk > 0 ? Value(pk) : Value(); }
+
+/// In a save: a place has one ticket. Of two screens that begin one there, one waits for the other.
+static bool ocupada(long mesa) {
+    sqlca.value("SELECT 1 FROM salon WHERE salon_pk = ? FOR UPDATE", mesa);
+    return !sqlca.value("SELECT 1 FROM ventas_temp WHERE vente_mesa = ? AND caja_pk IS NULL LIMIT 1", mesa).isNull();
+}
+
+/// In a save: why the parked sale that was taken up can't be written any more, 0 while it can. No other till touches it until the save has ended.
+int nvo_ventas::f_impedimento(const str_venta &cabecera) {
+    if (cabecera.il_temporal < 1) return 0;
+    const SqlStatus abierta = sqlca.select("SELECT 1 FROM ventas_temp WHERE ven_pk2 = ? FOR UPDATE", cabecera.il_temporal).status();
+    if (abierta != SqlDone) return abierta == SqlNone ? 11943 : 10085;
+    return sqlca.value("SELECT IFNULL(MAX(ventemp_pk), 0) FROM ventas_det_temp WHERE ven_pk2 = ?", cabecera.il_temporal) == cabecera.il_ultima_linea ? 0 : 12100;
+}
+
+int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
+    DataStore temporales("ds_venta_temp"), detalle("dw_ventadetalle_temp");
+    if (cabecera.il_temporal < 1) temporales.insertRow();
+    else if (const long hay = temporales.retrieve({cabecera.il_temporal}); hay < 1) return hay < 0 ? 10085 : 11943;
+    const QDateTime ahora = nvotime->f_now_dt();
+    const bool tactil = on(31);                  // its screens share their tickets
+    Row fila = temporales.row(1);
+    const bool llega = cabecera.mesa != 0 && fila["vente_mesa"] != cabecera.mesa;
+    fila.set("vente_alm", tactil ? Value() : gi_almacen).set("caja_pk", tactil ? Value() : caja).set("tipov_pk", tactil ? clave(cabecera.il_reabierta) : cabecera.tipov_pk)
+        .set("usu_pk", gv_key).set("vente_fecha", ahora.date()).set("vente_hora", ahora.time()).set("vente_mesa", cabecera.mesa)
+        .set("cli_pk", cabecera.cliente.pk).set("cli_alm", cabecera.cliente.alm).set("vente_obs", cabecera.obs).set("vente_importe", cabecera.total)
+        .set("forpa_pk", clave(cabecera.forpa_pk)).set("pag_term_pk", clave(cabecera.pag_term_pk)).set("banco_pk", clave(cabecera.banco_pk))
+        .set("vente_efectivo", cabecera.pago).set("vente_tarjeta", cabecera.tarjeta).set("vente_dto", cabecera.descuento);
+    if (!indices->giveKeys(temporales)) return 10085;
+    const long ven_pk2 = long(fila["ven_pk2"].toLong());
+
+    for (long n = 1; n <= lineas.rowCount(); ++n) {
+        const auto linea = [&](const char *columna) { return lineas.item(n, columna); };
+        detalle.row(detalle.insertRow()).set("ven_pk2", ven_pk2).set("ventas_det_temp_ventemp_alm", gi_almacen)
+            .set("art_pk", linea("art_pk")).set("tdet_pk", linea("ventas_det_estado")).set("ventemp_cant", linea("vendet_cant"))
+            .set("ventemp_importe", linea("vendet_imp_unit") == 0 ? Value(precioRegalo) : linea("vendet_imp_unit"))
+            .set("ventemp_dto", linea("vendet_dto")).set("ventemp_iva", linea("vendet_iva"))
+            .set("ventemp_recargo", linea("fam_articulo_famart_recargo"))
+            .set("ventas_det_temp_talla_pk", linea("ventas_det_talla_pk")).set("ventas_det_temp_talla_alm", linea(tactil ? "cocina" : "ventas_det_talla_alm"));
+    }
+    if (!indices->giveKeys(detalle)) return 10085;
+    const Saved escrita = sqlca.save([&] {
+        if (const int aviso = f_impedimento(cabecera)) return aviso;
+        if (llega && ocupada(cabecera.mesa)) return 12100;
+        sqlca.exec("DELETE FROM ventas_det_temp WHERE ven_pk2 = ?", ven_pk2);
+        return temporales.update() && detalle.update() ? 0 : 10085;
+    });
+    if (!escrita) return escrita.why ? escrita.why : 10085;
+    cabecera.il_temporal = ven_pk2;
+    cabecera.il_ultima_linea = long(detalle.item(detalle.rowCount(), "ventemp_pk").toLong());
+    return 0;
+}
+
+/// A line is priced as if it were entered now, and then gets what it was parked with where that differs.
+static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cabecera, bool tactil) {
+    const Decimal precio = temporal["ventemp_importe"], dto = temporal["ventemp_dto"], cantidad = temporal["ventemp_cant"];
+    Row linea = lineas.row(lineas.insertRow());
+    for (const char *columna : {"art_pk", "articulos_art_ref", "articulos_art_desc"}) linea.set(columna, temporal[columna]);
+    linea.set("vendet_cant", cantidad).set("ventas_det_estado", temporal["tdet_pk"])
+        .set("ventas_det_talla_pk", temporal["ventas_det_temp_talla_pk"]).set("ventas_det_talla_alm", temporal[tactil ? "ventas_det_temp_ventemp_alm" : "ventas_det_temp_talla_alm"]);
+    if (tactil) linea.set("cocina", temporal["ventas_det_temp_talla_alm"].number().orZero());
+    if (cantidad <= 0) linea.set("max", cantidad);
+    if (on(32)) {
+        const long talla_pk = long(linea["ventas_det_talla_pk"].toLong()), talla_alm = long(linea["ventas_det_talla_alm"].toLong());
+        linea.set("pro_articulo_proa_ref", gnvo_articulos->f_get_modelo(long(linea["art_pk"].toLong())))
+            .set("color", clave(gnvo_articulos->f_get_color_pk(talla_pk, talla_alm)))
+            .set("talla", gnvo_articulos->f_get_talla(gnvo_articulos->f_get_tipta_pk(talla_pk, talla_alm)));
+    }
+    cal->calculo(linea, cabecera);
+    if (precio == precioRegalo) {
+        if (linea["vendet_imp_unit"] != 0) cal->regalo(linea);
+    } else if (linea["vendet_imp_unit"] != precio || linea["vendet_dto"] != dto) {
+        linea.set("modificado_manualmente", 1).set("vendet_imp_unit", precio).set("vendet_dto", dto);
+        cal->calculo(linea, cabecera);
+    }
+}
+
+long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas) {
+    DataStore temporales("ds_venta_temp"), detalle("dw_ventadetalle_temp");
+    if (const long hay = temporales.retrieve({pl_ven_pk2}); hay < 1) return hay;
+    if (detalle.retrieve({pl_ven_pk2}) < 0) return -1;
+    const Row fila = temporales.row(1);
+    cabecera.fecha = QDateTime(fila["vente_fecha"].date(), fila["vente_hora"].time());
+    f_leer(fila, cabecera);
+    cabecera.il_temporal = pl_ven_pk2;
+    cabecera.mesa = long(fila["vente_mesa"].toLong());
+    const bool tactil = fila["caja_pk"].isNull();                // a ticket of the touch screen
+    if (tactil) cabecera.il_reabierta = std::exchange(cabecera.tipov_pk, VENTA);
+    cabecera.obs = fila["vente_obs"];
+    cabecera.pago = fila["vente_efectivo"].number().orZero();
+    cabecera.tarjeta = fila["vente_tarjeta"].number().orZero();
+    cabecera.descuento = fila["vente_dto"].number().orZero();
+
+    cabecera.il_ultima_linea = long(detalle.item(detalle.rowCount(), "ventemp_pk").toLong());
+    for (const Row temporal : detalle) retomar(temporal, lineas, cabecera, tactil);
+    cal->suma(lineas, cabecera);
+    return 1;
+}
+
+int nvo_ventas::f_retirar_temp(const str_venta &cabecera) {
+    const Saved retirada = sqlca.save([&] {
+        const int aviso = f_impedimento(cabecera);
+        return aviso || f_borra_temp(cabecera.il_temporal) ? aviso : 10085;
+    });
+    return retirada ? 0 : retirada.why ? retirada.why : 10085;
+}
+
+bool nvo_ventas::f_borra_temp(long pl_pk) {
+    if (pl_pk < 1) return true;
+    return bool(sqlca.save([&] {
+        sqlca.exec("DELETE FROM ventas_det_temp WHERE ven_pk2 = ?", pl_pk);
+        sqlca.exec("DELETE FROM ventas_temp WHERE ven_pk2 = ?", pl_pk);
+    }));
+}
+
+str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
+    str_venta cabecera {.consulta = pl_ven_pk};
+    DataStore lineas("dw_ventadetalle"), devueltas("dw_ventadetalle");
+    if (f_cargar_venta(pl_ven_pk, gi_almacen, cabecera, lineas) < 1 || lineas.rowCount() < 1) return {.aviso = 338};
+    lineas.copyRows(1, lineas.rowCount(), devueltas);
+    for (Row linea : devueltas) linea.set("vendet_cant", -linea["vendet_cant"].number());
+    for (Row linea : lineas) linea.set("cocina", linea["vendet_cant"]);          // which has made it
+    cabecera.consulta = -1;
+    cabecera.il_reabierta = pl_ven_pk;
+    cabecera.pago = cabecera.tarjeta = 0;        // it will be paid anew
+
+    bool stock_completo = true;
+    const Saved reabierta = sqlca.save([&] {
+        str_venta ticket = cabecera;             // as it was, should the save run again
+        // What stands on a document or was paid with a voucher has left its traces elsewhere.
+        if (sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ? AND IFNULL(fracab_pk, 0) = 0"
+                        " AND IFNULL(venca_valein, 0) = 0 AND IFNULL(venca_valeout, 0) = 0 FOR UPDATE", pl_ven_pk, gi_almacen, VENTA).isNull()) return 11425;
+        if (sqlca.value("SELECT 1 FROM caja_det WHERE ven_pk = ? AND venca_alm = ? AND cajac_pk = ? AND cajac_alm = ?",
+                        pl_ven_pk, gi_almacen, gi_numcaja, gi_almacen).isNull()) return 11426;
+        stock_completo = f_mover_stock(devueltas);
+        sqlca.exec("DELETE FROM ventas_det WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
+        sqlca.exec("DELETE FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
+        if (gnvo_caja->f_delete_caja_det(pl_ven_pk, gi_almacen) < 1) return 11425;
+        const int aviso = f_posponer_venta(ticket, lineas);
+        cabecera.il_temporal = ticket.il_temporal;
+        return aviso;
+    });
+    if (!reabierta) return {.aviso = reabierta.why ? reabierta.why : 11425};
+    return {.ven_pk = cabecera.il_temporal, .aviso = stock_completo ? 0 : 378};
+}
