@@ -10,10 +10,10 @@ static QList<quint32> numbers(const QByteArray &bytes) {
     return all;
 }
 
-/// Sectors of 2^shift bytes, each with the number of the one behind it.
+/// Sectors of 2^shift bytes, each with the number of the one behind it. In a broken file they may lead in a circle.
 static QByteArray chained(const QByteArray &from, const QList<quint32> &next, quint32 sector, int shift, qint64 head) {
     QByteArray all;
-    for (qsizetype left = next.size(); left > 0 && qint64(sector) < next.size(); --left, sector = next[sector]) all += from.mid(head + (qint64(sector) << shift), 1 << shift);
+    for (qsizetype left = from.size() >> shift; left > 0 && qint64(sector) < next.size(); --left, sector = next[sector]) all += from.mid(head + (qint64(sector) << shift), 1 << shift);
     return all;
 }
 
@@ -25,7 +25,7 @@ static QByteArray records(const QByteArray &file) {
     QList<quint32> places = numbers(file.mid(76, 109 * 4)), next;
     qint64 left = std::min<qint64>(number<quint32>(file, 72), file.size() / size);
     for (quint32 more = number<quint32>(file, 68); left > 0 && !sector(more).isEmpty(); --left, more = places.takeLast()) places += numbers(sector(more));
-    for (const quint32 place : places) next += numbers(sector(place));
+    for (const quint32 place : places) if (next.size() < file.size() / size) next += numbers(sector(place));
 
     const QByteArray folder = chained(file, next, number<quint32>(file, 48), shift, size);
     for (qint64 at = 0; at < folder.size(); at += 128) {

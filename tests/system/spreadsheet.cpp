@@ -3,6 +3,7 @@
 #include <QFile>
 #include <QTemporaryDir>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 class Spreadsheets : public testing::Test {
 protected:
@@ -60,4 +61,19 @@ TEST_F(Spreadsheets, RefuseBrokenWorkbooks) {
             read(broken);
         }
     }
+}
+
+/// Sectors that name each other in a circle once made gigabytes out of a small file.
+TEST_F(Spreadsheets, ReadNoMoreThanThereIs) {
+    QByteArray circle = QByteArray::fromHex("D0CF11E0A1B11AE1") + QByteArray(100 << 10, 0);
+    circle[30] = 9;                              // sectors of 512 bytes
+    circle.replace(72, 4, QByteArray(4, '\xFF'));                // of which as many as one likes say where the others are
+    const auto memory = [] {
+        rusage used;
+        getrusage(RUSAGE_SELF, &used);
+        return used.ru_maxrss;                   // kB
+    };
+    const long before = memory();
+    EXPECT_EQ(read(circle), "unreadable");
+    EXPECT_LT(memory() - before, 50'000);
 }
