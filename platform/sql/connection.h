@@ -10,6 +10,7 @@
 struct SqlError {
     int code = 0;                                ///< the server's or the client library's number; 0 none
     QString text, statement;
+    bool unsure = false;                         ///< a save broke off in its commit: nobody knows whether it was kept
     explicit operator bool() const { return code != 0; }
 };
 

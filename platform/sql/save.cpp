@@ -85,6 +85,7 @@ Saved Connection::transact(const std::function<int()> &work) {
             QThread::msleep(QRandomGenerator::global()->bounded(10 * run));
             continue;
         }
+        saved.error.unsure = saved.outcome == Saved::Unknown;
         if (saved.error) in->fail(saved.error);
         if (thrown) std::rethrow_exception(thrown);
         return saved;

@@ -125,7 +125,7 @@ long w_factura::wf_guardar() {
     entregado += pago;
     em_pago.setValue(0);
     if (pago_pk < 1) return 1;
-    if (gnvo_caja->f_limitecaja()) gnvo_caja->f_retirada(ask("w_limitecaja").value());
+    if (gnvo_caja->f_limitecaja() && !gnvo_caja->f_retirada(ask("w_limitecaja").value())) showWarning(10085);
     if (!confirmed(11370, {}, 10078)) return 1;
     if (const long aviso = venta->f_imprimir_ticket_pago(pago_pk, gi_almacen)) showWarning(aviso);
     return 1;

@@ -23,10 +23,16 @@ static void tellLost() {
     });
 }
 
+/// Who hears only that nothing was saved sells, or pays, a second time.
+static void tellUnsure() {
+    if (!openWindows().empty()) openWindows().back()->post([] { showWarning(12116); });
+}
+
 void nvo_error::f_init() {
     Connection::onError = [](const Connection &connection, const SqlError &error) {
         errores->f_error(runningWindow(), error.code, error.text, error.statement);
-        if (&connection == &sqlca && !connection.connected()) tellLost();
+        if (&connection == &sqlca && error.unsure) tellUnsure();
+        else if (&connection == &sqlca && !connection.connected()) tellLost();
     };
     DataStore::onFault = [](const QString &fault) { errores->f_error(runningWindow(), 0, fault); };
     Program::onFault = [](const QString &where, const QString &what) {

@@ -151,6 +151,7 @@ TEST_F(Sql, ACommitThatNobodyCanJudgeIsUnknown) {
     far.connect(data);
     wire.tearAt("COMMIT", Wire::BeforeTheAnswer);
     EXPECT_EQ(far.save([&] { far.exec("UPDATE goods SET stock = stock - 1"); }).outcome, Saved::Unknown);
+    EXPECT_TRUE(far.error().unsure);
     EXPECT_EQ(told(), QList<int>{CR_SERVER_LOST});
     EXPECT_EQ(stored("stock"), "9,9");
     EXPECT_TRUE(far.save([&] { far.exec("UPDATE goods SET stock = stock - 1"); }));

@@ -108,6 +108,16 @@ TEST(ErrorLog, TellsOnceThatTheDatabaseIsAway) {
     EXPECT_GT(w.dw_1.rowCount(), 0);
 }
 
+TEST(ErrorLog, TellsWhenASaveMayHaveBeenKept) {
+    QTemporaryDir folder;
+    setInstallationFolder(folder.path());
+    startAs<w_mantenimiento_simple>(show("w_tipos_iva"));
+    errores->f_init();
+    answerMessage(1, idioma->getitem(12116));
+    Connection::onError(sqlca, {.code = 2013, .unsure = true});
+    settle();
+}
+
 TEST(ErrorLog, WaitsForAnotherWriter) {
     QTemporaryDir folder;
     setInstallationFolder(folder.path());

@@ -219,7 +219,7 @@ bool w_ventas::f_guardar_venta() {
     }
     f_imprimir(vendida, guardada, especial);
     if (on(24)) gnvo_pedidos->f_pedidoautomatico();
-    if (gnvo_caja->f_limitecaja()) gnvo_caja->f_retirada(ask("w_limitecaja").value());
+    if (gnvo_caja->f_limitecaja() && !gnvo_caja->f_retirada(ask("w_limitecaja").value())) showWarning(10085);
     return true;
 }
 
