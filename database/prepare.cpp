@@ -47,7 +47,7 @@ static bool isEmpty(Connection &server, const QString &database) {
     QStringList tables;
     Cursor names(server, "SELECT table_name FROM information_schema.tables WHERE table_schema = ?", {database});
     while (names.next()) tables << names.value(0).text();
-    return std::all_of(tables.begin(), tables.end(), [&](const QString &table) {
+    return !names.failed() && std::all_of(tables.begin(), tables.end(), [&](const QString &table) {
         return server.select("SELECT 1 FROM " + database + ".`" + table + "` LIMIT 1").status() == SqlNone;
     });
 }

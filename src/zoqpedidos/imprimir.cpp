@@ -41,7 +41,7 @@ bool nvo_pedidos::f_archivar(const ShopKey &pedido, const QString &ps_carpeta) {
         }
         archivo.write(linea.join('\t'));
     }
-    return archivo.close();
+    return archivo.close() && !lineas.failed();
 }
 
 QList<str_etiqueta> nvo_pedidos::f_etiquetas(const ShopKey &pedido, bool pb_recibido) {
