@@ -1,7 +1,9 @@
 #include "system/programs.h"
 #include "windows/dialogs.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqlogin/nvo_login.h"
 #include "zoqmain/w_main.h"
 #include "zoqmultileng/nvo_multileng.h"
 
@@ -12,7 +14,10 @@ class w_fondo_tactil : public w_raiz {
 public:
     w_fondo_tactil() {
         change({.width = 1600, .height = 1320, .kind = Kind::Sheet, .titleBar = false, .controlMenu = false, .minimise = false, .maximise = false});
-        pb_1.clicked = [] { show("w_ventas_tactil"); };
+        pb_1.clicked = [] {                      // whoever works now
+            if (nvologin->f_grant(gv_key, "tpv_tpv")) show("w_ventas_tactil");
+            else showWarning(10749);
+        };
         pb_2.clicked = [] { opened<w_main>()->leave(); };
         pb_3.clicked = [] {
             if (message(idioma->getitem(11443), idioma->getitem(11598, app_name), Icon::Question, Buttons::YesNo) != 1) return;

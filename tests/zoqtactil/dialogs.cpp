@@ -73,6 +73,13 @@ TEST(SpecialOperations, NeedATicketOrNot) {
     EXPECT_EQ(reply.as<str_especial>()->operacion, str_especial::Impagado);
 }
 
+TEST(TouchScreens, LetNobodySellWhoMayNot) {
+    sqlca.exec("DELETE FROM perm_perf WHERE per_pk = (SELECT per_pk FROM permisos WHERE per_nombre = 'tpv_tpv')");
+    answerMessage(1, "No tiene permisos");
+    click(button(begin("w_fondo_tactil"), "PANTALLA"));
+    EXPECT_FALSE(opened("w_ventas_tactil"));
+}
+
 TEST(TouchScreens, BringAKeyboardForWhatIsTyped) {
     kernel->f_set_descriptor(31, "1");
     for (const char *dialog : {"w_encargado", "w_cambio_usuario", "w_limitecaja", "w_buscacliente"}) {
