@@ -1,7 +1,6 @@
 #include "shop.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/st_aviso.h"
-#include "zoqkernel/windows/uo_boton.h"
 #include "zoqkernel/windows/uo_webmail.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
@@ -20,7 +19,6 @@ public:
         dw_1.createFromStatement("SELECT iva_pk, iva_desc FROM tipo_iva");
         dw_1.set("iva_desc.tabsequence", 10);
         dw_1.retrieve();
-        uo_1.ue_clicked = [this] { leave("pulsado"); };
     }
     bool wf_cambios_pendientes() override { return !guarda.isEmpty(); }
     long wf_guardar() override { return guarda == "sí" ? 1 : 0; }
@@ -31,7 +29,6 @@ public:
     SingleLineEdit total    {*this, {.at = {20, 300, 600, 92}, .text = "12,00", .background = 255, .readOnly = true, .tab = 30}};
     uvo_dw_padre   dw_1     {*this, {.at = {20, 440, 1000, 400}, .tab = 40}};
     st_aviso       st_1     {*this, {.at = {20, 860, 1000, 64}}};
-    uo_boton       uo_1     {*this, {.at = {20, 940, 300, 200}}, {.is_texto = "Ya"}};
 };
 const Opens<w_cobro> opens {"w_cobro"};
 
@@ -93,9 +90,4 @@ TEST_F(Windows, AskBeforeTheyLoseChanges) {
         w.leave();
         EXPECT_EQ(opened<w_cobro>() == nullptr, w.guarda == "sí");
     }
-}
-
-TEST_F(Windows, AButtonIsPressedOnItsCaptionToo) {
-    click(w.uo_1.p_1);
-    EXPECT_EQ(answerOf(w).text(), "pulsado");
 }

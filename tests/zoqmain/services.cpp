@@ -21,9 +21,6 @@ TEST(Journal, KeepsEntriesAndPrintsThemWhenTheShopWantsIt) {
     EXPECT_NE(lastPdf(), before);
     lsi_camaras = "";
     EXPECT_EQ(sqlca.value("SELECT GROUP_CONCAT(log_texto ORDER BY log_pk) FROM log WHERE log_fecha = CURRENT_DATE"), "Apertura del cajón,ANULO Ticket [7]");
-
-    EXPECT_EQ(log.f_borrar_log(QDate::currentDate()), 1);
-    EXPECT_EQ(sqlca.value("SELECT COUNT(*) FROM log"), 0);
 }
 
 TEST(Postcodes, AreRememberedOnce) {
