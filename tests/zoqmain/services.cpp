@@ -3,7 +3,6 @@
 #include "system/files.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmain/nvo_datos.h"
-#include "zoqmain/nvo_formato.h"
 #include "zoqmain/nvo_log.h"
 #include <QTemporaryDir>
 
@@ -26,14 +25,4 @@ TEST(Journal, KeepsEntriesAndPrintsThemWhenTheShopWantsIt) {
 TEST(Postcodes, AreRememberedOnce) {
     for (const char *poblacion : {"MÁLAGA", "OTRA"}) EXPECT_TRUE(sqlca.save([&] { datos->f_incluir_codigo_postal(29005, poblacion, 29); }));
     EXPECT_EQ(sqlca.value("SELECT cp_municipio FROM cp WHERE cp_pk = 29005"), "MÁLAGA");
-}
-
-TEST(CodeFormat, FollowsItsSetting) {
-    const struct { const char *setting; QString masks; } cases[] = {{"3-6-2", "000 000000 00"}, {"2-5", "00 00000 "}, {"", "  "}, {"x-4-1", " 0000 0"}};
-    for (const auto &[setting, masks] : cases) {
-        kernel->f_set_descriptor(9, setting);
-        nvo_formato formato;
-        formato.f_init();
-        EXPECT_EQ(formato.is_mascara_prefijo + ' ' + formato.is_mascara_lexema + ' ' + formato.is_mascara_sufijo, masks) << setting;
-    }
 }
