@@ -7,7 +7,6 @@ uvo_dropdown::uvo_dropdown(Container &donde, const Face &face, const DropdownRow
 }
 
 void uvo_dropdown::f_init(const Where &condicion) {
-    if (!ids.setFilter(is_filtro)) return;       // a broken one leaves all as it was
     ids.retrieve({}, condicion);
     QStringList textos;
     if (!is_opcional.isEmpty()) textos << is_opcional;
@@ -24,12 +23,10 @@ Value uvo_dropdown::f_get_data() const {
 }
 
 void uvo_dropdown::f_select_row(int entrada) { choose(std::min(entrada, totalItems())); }
-bool uvo_dropdown::f_find_item(const Value &clave) { return find(is_col_data, clave); }
-bool uvo_dropdown::f_find_desc(const QString &texto) { return find(is_col_visible, texto); }
 
-bool uvo_dropdown::find(const QString &column, const Value &value) {
+bool uvo_dropdown::f_find_item(const Value &clave) {
     for (Row fila : ids) {
-        if (fila[column] != value) continue;
+        if (fila[is_col_data] != clave) continue;
         choose(entriesBeforeRows() + int(fila.number()));
         return true;
     }
