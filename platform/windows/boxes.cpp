@@ -46,7 +46,7 @@ void TextBox::finished() { if (std::exchange(typed, false)) modified(); }
 int focusColour = Unset;
 
 void TextBox::entered(bool in) {
-    if (focusColour == Unset || !marksFocus || readOnly()) return;
+    if (focusColour == Unset || readOnly()) return;
     QPalette palette = widget->palette();
     const QColor now = in ? colour(focusColour) : background() == Unset ? QGuiApplication::palette().color(QPalette::Base) : colour(background());
     for (auto group : {QPalette::Active, QPalette::Inactive}) palette.setColor(group, QPalette::Base, now);      // a disabled one looks it

@@ -82,7 +82,6 @@ public:
     virtual void setReadOnly(bool on) = 0;
     virtual int limit() const = 0;
     virtual void setLimit(int characters) = 0;                   ///< for typing; 0 none
-    bool marksFocus = true;                      ///< with that colour
 
     Event<long(Key, Modifiers)> keyDown {*this}; // before the text changes; 1: the key does nothing
     Event<void(Key, Modifiers)> keyUp {*this};   // in the control that has the focus by then
@@ -185,7 +184,6 @@ class ListControl : public Control {
 public:
     int addItem(const QString &text);            ///< gives its number
     void insertItem(const QString &text, int before);
-    void deleteItem(int number);
     void setItems(const QStringList &texts);     ///< in place of those there are; none is chosen
     void reset();
     int totalItems() const;

@@ -26,11 +26,6 @@ void ListControl::insertItem(const QString &text, int before) {
     });
     if (first) selectItem(0);                    // the toolkit has chosen it
 }
-void ListControl::deleteItem(int number) {
-    const bool chosen = selected() == number;
-    byCode([&] { entries->removeRow(number - 1); });
-    if (chosen) selectItem(0);
-}
 void ListControl::setItems(const QStringList &texts) {
     byCode([&] { entries->setStringList(texts); });
     selectItem(0);

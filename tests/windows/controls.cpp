@@ -244,8 +244,6 @@ TEST_F(Controls, ListsTellOfTheUsersChoiceOnly) {
         EXPECT_EQ(story(), "5=Agua");
         press(Key::Up);
         EXPECT_EQ(story(), "4=Agua");
-        list->deleteItem(4);
-        EXPECT_EQ(list->selected(), 0);
         list->reset();
         EXPECT_EQ(list->totalItems(), 0);
         EXPECT_EQ(story(), "");

@@ -15,7 +15,6 @@ class w_cobro : public w_raiz {
 public:
     w_cobro() {
         change({.width = 1600, .height = 1400, .tag = "I:13#", .kind = Kind::Response});
-        devuelto.marksFocus = false;
         dw_1.createFromStatement("SELECT iva_pk, iva_desc FROM tipo_iva");
         dw_1.set("iva_desc.tabsequence", 10);
         dw_1.retrieve();
@@ -25,7 +24,6 @@ public:
     QString guarda = "";
 
     uvo_editmask   pago     {*this, {.at = {20, 20}, .tab = 10, .mask = "###,##0.00", .kind = int(MaskKind::Decimal)}};
-    uvo_editmask   devuelto {*this, {.at = {20, 160}, .tab = 20, .mask = "###,##0.00", .kind = int(MaskKind::Decimal)}};
     SingleLineEdit total    {*this, {.at = {20, 300, 600, 92}, .text = "12,00", .background = 255, .readOnly = true, .tab = 30}};
     uvo_dw_padre   dw_1     {*this, {.at = {20, 440, 1000, 400}, .tab = 40}};
     st_aviso       st_1     {*this, {.at = {20, 860, 1000, 64}}};
@@ -57,7 +55,6 @@ TEST_F(Windows, ShowWhereOneTypes) {
     keys("5\t");
     EXPECT_EQ(w.pago.text(), "15,50");
     EXPECT_EQ(colourIn(w.pago, 40, 30), QColor(Qt::white));
-    EXPECT_EQ(colourIn(w.devuelto, 40, 30), QColor(Qt::white)) << "it was told not to";
     click(w.pago);
     keys("7");
     EXPECT_EQ(w.pago.text(), "7,00") << "what is typed replaces the amount";
