@@ -1,13 +1,12 @@
 #pragma once
+#include "zoqconfiguracion/campo.h"
 #include "zoqkernel/windows/w_raiz.h"
-
-struct Ajuste;
+#include <deque>
 
 /// What a shop can set, a page for each subject. Accepting stores what was changed, and leaves alone what another till may have changed meanwhile.
 class w_configuracion : public w_raiz {
 public:
     w_configuracion();
-    ~w_configuracion() override;
     void open() override;
     long wf_guardar() override;
     Control &f_control(long ajuste);             ///< in which a setting is changed
@@ -16,13 +15,11 @@ public:
     PictureButton pb_aceptar {*this, {.at = {2180, 2062, 510, 128}, .text = "&Aceptar", .tag = "I:10118#", .tab = 20, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
     PictureButton pb_2       {*this, {.at = {2717, 2062, 510, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 30, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
 private:
-    struct Campo;
     Campo &campo(long ajuste);
-    void crear(const Ajuste &ajuste);
     void f_colocar();                            // what the shop doesn't use isn't shown, and leaves no gap
     void f_rellenar_cabecera();
     void f_subcuentas();
     bool vale(long ajuste);                      // as it stands in the window
     std::vector<std::unique_ptr<Panel>> paginas;
-    std::vector<std::unique_ptr<Campo>> campos;
+    std::deque<Campo> campos;
 };
