@@ -110,6 +110,9 @@ void Control::setEnabled(bool on) {
     Toolkit::call([&] { widget->setEnabled(on); });
 }
 
+void showAll(bool on, std::initializer_list<Control *> controls) { for (Control *control : controls) control->setVisible(on); }
+void enableAll(bool on, std::initializer_list<Control *> controls) { for (Control *control : controls) control->setEnabled(on); }
+
 int Control::color() const { return state->color; }
 void Control::setColor(int colour) {
     state->color = colour;

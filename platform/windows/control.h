@@ -132,3 +132,7 @@ private:
     struct State;
     std::unique_ptr<State> state;
 };
+
+/// What is seen, or can be used, under one condition:  showAll(on(26), {&st_almacen, &uo_almacen});
+void showAll(bool on, std::initializer_list<Control *> controls);
+void enableAll(bool on, std::initializer_list<Control *> controls);

@@ -32,7 +32,7 @@ void w_seg_cobros_cli::open() {
         tag = "I:10702#";
         st_venta.tag = "I:10489#";
         uo_b_cliente.setVisible(false);
-        for (Control *suyo : std::initializer_list<Control *> {&uo_bus_prov, &cb_rpago}) suyo->setVisible(true);
+        showAll(true, {&uo_bus_prov, &cb_rpago});
     }
     w_raiz::open();
     if (!ib_proveedores) return;

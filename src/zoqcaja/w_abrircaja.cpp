@@ -52,5 +52,5 @@ w_abrircaja_tactil::w_abrircaja_tactil() : w_apertura("w_ventas_tactil") {
     st_inicial.change({.at = {23, 276}, .text = "Cambio inicial", .tag = "I:10675#"});
     pb_2.change({.at = {1570, 1060, 379, 264}, .text = "&Aceptar", .tag = "I:10118#", .picture = "recursos\\aceptar_tactil.gif"});
     pb_3.change({.at = {1570, 1328, 379, 264}, .text = "&Cancelar", .tag = "I:10119#", .picture = "recursos\\cancelar_tactil.gif"});
-    for (Tecla *tecla : {&uo_1.p_11, &uo_1.p_12, &uo_1.p_16}) tecla->setEnabled(false);      // nothing to calculate, and no sale to open the drawer for
+    enableAll(false, {&uo_1.p_11, &uo_1.p_12, &uo_1.p_16});      // nothing to calculate, and no sale to open the drawer for
 }

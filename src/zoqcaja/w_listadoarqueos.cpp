@@ -41,7 +41,7 @@ void w_listadoarqueos::f_periodo() {
     const QDate hoy = nvotime->f_today();
     em_finicio.setDate(hoy.addDays(rb_semana.checked() ? -7 : rb_mes.checked() ? -30 : 0));
     em_ffin.setDate(hoy);
-    for (Control *fecha : {&em_finicio, &em_ffin}) fecha->setEnabled(rb_desde.checked());
+    enableAll(rb_desde.checked(), {&em_finicio, &em_ffin});
 }
 
 void w_listadoarqueos::f_listar() {

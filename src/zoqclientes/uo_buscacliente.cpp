@@ -34,7 +34,6 @@ void uo_buscacliente::f_buscar() {
     invo_clientes = gnvo_clientes->init(sle_codigo.text());
     il_cliente = invo_clientes.cli_pk;
     il_almacen = invo_clientes.cli_alm;
-    ib_tiene_recargo = invo_clientes.cli_recargo;
     const bool nadie = sle_codigo.text().isEmpty() || (ib_estoy_en_venta && il_cliente == 1);
     is_razonsocial = nadie ? idioma->getitem(10790) : invo_clientes ? invo_clientes.cli_razonsocial : idioma->getitem(250);
     sle_razonsocial.setText(is_razonsocial);

@@ -15,7 +15,6 @@ public:
     bool ib_estoy_en_venta = false;              ///< at the counter
 
     long il_cliente = 0, il_almacen = 0;         ///< 0: none
-    bool ib_tiene_recargo = false;
     QString is_razonsocial = "";                 ///< as it is shown
     str_cliente invo_clientes;                   ///< what else is known of him
 

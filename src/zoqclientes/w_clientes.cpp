@@ -10,7 +10,7 @@ static const Opens<w_clientes> opens {"w_clientes"};
 
 w_clientes::w_clientes() {
     change({.width = 4681, .height = 2808, .title = "Clientes", .tag = "I:10347#", .kind = Kind::Sheet, .maximised = true});
-    if (on(69) && on(123)) for (Control *control : std::initializer_list<Control *> {&st_2, &uo_1, &pb_2, &pb_3, &pb_4}) control->setVisible(true);
+    if (on(69) && on(123)) showAll(true, {&st_2, &uo_1, &pb_2, &pb_3, &pb_4});
     for (SingleLineEdit *caja : {&sle_4, &sle_5}) caja->keyDown = [this](Key tecla, Modifiers) {
         if (tecla == Key::Enter) f_filtrar();
         return tecla == Key::Enter;

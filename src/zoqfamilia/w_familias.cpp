@@ -17,8 +17,8 @@ w_familias::w_familias() : w_fichas("famart_pk") {
     cb_nueva.change({.at = {1155, 1196, 453, 112}, .text = "&Nueva familia", .tag = "I:11192#"});
     cb_guardar.change({.at = {1620, 1196, 371, 112}});
     cb_salir.change({.at = {2003, 1196, 371, 112}});
-    for (Control *control : std::initializer_list<Control *> {&gb_1, &p_1, &cbx_2}) control->setVisible(tactil);
-    for (Control *control : std::initializer_list<Control *> {&dw_tallas, &cb_1}) control->setVisible(tallas);
+    showAll(tactil, {&gb_1, &p_1, &cbx_2});
+    showAll(tallas, {&dw_tallas, &cb_1});
     if (tactil) dw_tallas.change({.at = {.y = 680, .height = 500}});
 
     dw_ficha.itemchanged = [this](long, const QString &columna, const QString &dato) { if (columna == "tipo_iva") f_poner_iva(dato); };

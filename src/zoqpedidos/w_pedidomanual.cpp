@@ -47,31 +47,8 @@ void w_pedidomanual::open() {
     const auto *elegidos = parameter().as<str_articulos_pedido>();
     if (abierto) tag = "I:11244#";
     w_raiz::open();
-
-    uo_empre.f_init(on(23) && on(26) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
-    if (!uo_empre.f_find_item(toLong(iniRead(fconfig, "Empresa", "Empresa", "1")))) uo_empre.f_select_row(1);
-    uo_destino.f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
-    uo_destino.f_find_item(gi_almacen);
-    uo_color.f_init();
-    const auto mostrar = [](bool visible, std::initializer_list<Control *> controles) { for (Control *control : controles) control->setVisible(visible); };
-    mostrar(uo_empre.totalItems() > 1, {&st_empresa, &uo_empre});
-    mostrar(on(26) && gb_tpv_central, {&st_destino, &uo_destino});
-    mostrar(on(32), {&st_1, &uo_color});
-    mostrar(!on(32), {&cb_select, &cb_deselect});
-    mostrar(!abierto, {&rb_1, &rb_2});
-
-    dw_cabecera.set("proveedores_pro_nombre.width", 2380);
-    for (const char *correo : {"compute_1", "compute_1_t"}) {    // there is no room for it
-        dw_cabecera.set(QString(correo) + ".visible", 0);
-        dw_cabecera.set(QString(correo) + ".x", 0);
-        dw_cabecera.set(QString(correo) + ".width", 0);
-    }
-    dw_lista.set("art_stock_actual.format", quantityMask());
-    dw_detalle.set("pedet_cant.editmask.mask", quantityMask());
-    if (!on(32)) {                               // their room goes to the description
-        for (const char *columna : {"tipta_desc.width", "color_desc.width"}) dw_detalle.set(columna, 0);
-        dw_detalle.set("art_desc.width", 1140);
-    }
+    f_preparar();
+    showAll(!abierto, {&rb_1, &rb_2});
 
     if (abierto) {
         const ShopKey cual {abierto->pk, abierto->alm};
@@ -89,6 +66,31 @@ void w_pedidomanual::open() {
     dw_lista.selectRow(0, false);
     for (const Row articulo : dw_lista) if (elegidos->articulos.contains(articulo["art_pk"].toLong())) dw_lista.selectRow(articulo.number(), true);
     f_anadir();
+}
+
+void w_pedidomanual::f_preparar() {
+    uo_empre.f_init(on(23) && on(26) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
+    if (!uo_empre.f_find_item(toLong(iniRead(fconfig, "Empresa", "Empresa", "1")))) uo_empre.f_select_row(1);
+    uo_destino.f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_destino.f_find_item(gi_almacen);
+    uo_color.f_init();
+    showAll(uo_empre.totalItems() > 1, {&st_empresa, &uo_empre});
+    showAll(on(26) && gb_tpv_central, {&st_destino, &uo_destino});
+    showAll(on(32), {&st_1, &uo_color});
+    showAll(!on(32), {&cb_select, &cb_deselect});
+
+    dw_cabecera.set("proveedores_pro_nombre.width", 2380);
+    for (const char *correo : {"compute_1", "compute_1_t"}) {    // there is no room for it
+        dw_cabecera.set(QString(correo) + ".visible", 0);
+        dw_cabecera.set(QString(correo) + ".x", 0);
+        dw_cabecera.set(QString(correo) + ".width", 0);
+    }
+    dw_lista.set("art_stock_actual.format", quantityMask());
+    dw_detalle.set("pedet_cant.editmask.mask", quantityMask());
+    if (!on(32)) {                               // their room goes to the description
+        for (const char *columna : {"tipta_desc.width", "color_desc.width"}) dw_detalle.set(columna, 0);
+        dw_detalle.set("art_desc.width", 1140);
+    }
 }
 
 long w_pedidomanual::key(Key tecla, Modifiers) {

@@ -46,6 +46,7 @@ public:
     PictureButton     pb_2         {*this, {.at = {3574, 2300, 480, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 130, .picture = "recursos\\aceptar.gif"}};
     PictureButton     pb_1         {*this, {.at = {4074, 2300, 480, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 140, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
 private:
+    void f_preparar();                           // what the shop uses: companies, warehouses, sizes
     void f_cambia_proveedor();
     void f_cargar_pedido(const ShopKey &cual);   // none: a new one
     void f_listar();

@@ -12,7 +12,7 @@ uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) :
     dd_origen.f_init(suyos);
     dd_destino.f_init(suyos);
     const bool varios = dd_origen.totalItems() > 2;              // "all" and a second one
-    for (Control *control : std::initializer_list<Control *> {&st_1, &dd_origen, &st_3, &dd_destino}) control->setVisible(varios);
+    showAll(varios, {&st_1, &dd_origen, &st_3, &dd_destino});
     if (!varios) dw_lista.set("destino.width", 0);
     uo_4.f_init(Where().add("estped_pk <> ?", AUTOMATICO));      // to the user it is one more that hasn't been sent
     cb_imprimiretiquetas.setVisible(on(116));
@@ -99,9 +99,9 @@ void uo_pedidos_proveedor::f_mostrar() {
     cb_enviar.setVisible(traspaso);
     cb_emitir.setEnabled(sin_enviar && dw_detalle.rowCount());
     cb_enviar.setEnabled(dw_detalle.rowCount());
-    for (Control *boton : {&cb_modificarpedido, &cb_eliminarpedido}) boton->setEnabled(sin_enviar || traspaso);
+    enableAll(sin_enviar || traspaso, {&cb_modificarpedido, &cb_eliminarpedido});
     cb_asociar_alb.setEnabled((estado == ENVIADO && gb_tpv_central) || estado == RECIBIDO || estado == EN_PARTE || estado == DE_CENTRAL);
-    for (Control *boton : {&cb_print, &cb_imprimiretiquetas}) boton->setEnabled(bool(pedido));
+    enableAll(bool(pedido), {&cb_print, &cb_imprimiretiquetas});
 }
 
 // ---- What is done with an order

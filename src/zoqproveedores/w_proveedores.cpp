@@ -7,7 +7,7 @@ static const Opens<w_proveedores> opens {"w_proveedores"};
 
 w_proveedores::w_proveedores() {
     change({.width = 4681, .height = 2808, .title = "Proveedores", .tag = "I:10256#", .kind = Kind::Sheet, .maximised = true});
-    for (Control *control : std::initializer_list<Control *> {&dw_1, &cb_nuevo, &cb_guardar}) control->setEnabled(gb_tpv_central);
+    enableAll(gb_tpv_central, {&dw_1, &cb_nuevo, &cb_guardar});
     sle_pro.changed = [this] { f_listar(); };
     sle_pro.keyDown = [this](Key tecla, Modifiers) {
         if (tecla == Key::Enter) f_filtrar();

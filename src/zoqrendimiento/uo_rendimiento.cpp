@@ -9,7 +9,7 @@ uo_rendimiento::uo_rendimiento(Container &donde, const Face &face, const char *l
     dw_rendimiento.change({.layout = lista});
     for (uo_mask_fecha *fecha : {&em_finicio, &em_ffin}) fecha->setDate(nvotime->f_today());
     for (RadioButton *boton : {&rb_nofiltrar, &rb_filtrar}) boton->clicked = [this] {
-        for (uo_mask_fecha *fecha : {&em_finicio, &em_ffin}) fecha->setEnabled(rb_filtrar.checked());
+        enableAll(rb_filtrar.checked(), {&em_finicio, &em_ffin});
         if (rb_filtrar.checked()) em_finicio.setFocus();
     };
     cb_mostrar.clicked = [this] { f_abrirlo(); };

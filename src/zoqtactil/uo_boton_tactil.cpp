@@ -38,7 +38,7 @@ void uo_boton_tactil::f_init(long pl_art_pk) {
 
 void uo_boton_tactil::f_siguiente() {
     il_art_pk = 0;
-    for (Control *parte : std::initializer_list<Control *> {&p_foto, &texto}) parte->setVisible(false);
+    showAll(false, {&p_foto, &texto});
     pb_1.setText("");
     st_1.setText("");
     pb_1.setFile("recursos\\botontpvsiguiente.gif");

@@ -17,7 +17,7 @@ public:
             boton->resize(610, 480);
         }
         const bool hay_ticket = parameter().as<str_venta>();
-        for (PictureButton *boton : {&pb_1, &pb_2, &pb_3}) boton->setEnabled(hay_ticket);
+        enableAll(hay_ticket, {&pb_1, &pb_2, &pb_3});
         pb_1.clicked = [this] { leave(str_especial {str_especial::Anular}); };
         pb_2.clicked = [this] { leave(str_especial {str_especial::Impagado}); };
         pb_3.clicked = [this] { if (const Reply apunte = ask("w_deuda_cliente_tactil", parameter())) leave(apunte); };

@@ -34,7 +34,7 @@ TEST(CustomerBox, FollowsTheCodeThatIsTyped) {
         type(box.sle_codigo, c.code);
         EXPECT_EQ(box.il_cliente, c.customer) << c.code;
         EXPECT_EQ(box.sle_razonsocial.text(), c.shown) << c.code;
-        EXPECT_EQ(box.ib_tiene_recargo, c.customer == 3);
+        EXPECT_EQ(box.invo_clientes.cli_recargo, c.customer == 3);
     }
 }
 

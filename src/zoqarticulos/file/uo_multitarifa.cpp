@@ -3,7 +3,7 @@
 
 uo_multitarifa::uo_multitarifa(Container &donde, const Face &face) : uo_contenedor(donde, face) {
     if (ib_por_cliente) dw_2.change({.at = {.height = 596}, .layout = "dw_tarifa_clientes"});
-    for (Control *boton : {&pb_1, &pb_2}) boton->setVisible(ib_por_cliente);
+    showAll(ib_por_cliente, {&pb_1, &pb_2});
     pb_1.clicked = [this] { f_insertar(); };
     pb_2.clicked = [this] { f_borrar(); };
     dw_2.itemchanged = [this](long fila, const QString &, const QString &) {

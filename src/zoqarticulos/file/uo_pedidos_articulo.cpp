@@ -51,5 +51,5 @@ void uo_pedidos_articulo::f_mostrar() {
     dw_detalle.f_mostrar(pedido);
     dw_detalle.setSort(QString("if(art_pk = %1, 0, 1) A").arg(il_art_pk));       // what the user is looking for comes first
     dw_detalle.f_select_row(1);
-    for (Control *boton : {&cb_9, &cb_2}) boton->setEnabled(bool(pedido));
+    enableAll(bool(pedido), {&cb_9, &cb_2});
 }

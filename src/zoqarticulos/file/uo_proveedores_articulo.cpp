@@ -8,11 +8,11 @@
 #include "zoqmultileng/nvo_multileng.h"
 
 uo_proveedores_articulo::uo_proveedores_articulo(Container &donde, const Face &face) : uo_contenedor(donde, face) {
-    for (Control *control : std::initializer_list<Control *> {&gb_2, &cb_11, &uo_1}) control->setVisible(on(116));
+    showAll(on(116), {&gb_2, &cb_11, &uo_1});
     dw_9.setVisible(on(116) && on(32));
     cb_add.setVisible(notOff(28));
     uo_13.setVisible(on(56));
-    for (Control *control : std::initializer_list<Control *> {&cb_add, &cb_modificar}) control->setEnabled(gb_tpv_central);
+    enableAll(gb_tpv_central, {&cb_add, &cb_modificar});
     dw_listadoproveedores.set("proa_stock.editmask.mask", quantityMask());
 
     dw_listadoproveedores.rowfocuschanged = [this] { uo_1.f_init(f_etiqueta()); };

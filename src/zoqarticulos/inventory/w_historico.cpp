@@ -13,7 +13,7 @@ static const Opens<w_historico> opens {"w_historico"};
 w_historico::w_historico() {
     change({.width = 4681, .height = 2808, .title = "Histórico de inventario", .tag = "I:10583#", .kind = Kind::Sheet, .maximised = true});
     for (uvo_dropdown *lista : {&uo_2, &uo_3}) lista->f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
-    for (Control *almacen : std::initializer_list<Control *> {&st_2, &uo_2, &st_1, &uo_3}) almacen->setVisible(on(26));
+    showAll(on(26), {&st_2, &uo_2, &st_1, &uo_3});
     em_hasta.setDate(nvotime->f_today());
     pb_aceptar.clicked = [this] { f_buscar(); };
     pb_imprimir.clicked = [this] { wf_imprimir(); };

@@ -32,7 +32,7 @@ void f_imprimir_recuento(const DataStore &lista) {
 w_inventario::w_inventario() {
     change({.width = 4681, .height = 2808, .title = "Actualización del inventario", .tag = "I:11257#", .kind = Kind::Sheet, .maximised = true});
     for (uvo_dropdown *lista : {&uo_1, &uo_12}) lista->f_init();
-    for (Control *temporada : std::initializer_list<Control *> {&st_12, &uo_12}) temporada->setVisible(on(35));
+    showAll(on(35), {&st_12, &uo_12});
 
     uo_articulo.ue_clicked = [this] { if (!uo_articulo.sle_codigo.text().isEmpty()) f_ir_al_articulo(); };
     pb_aceptar.clicked = [this] { f_filtrar(); };

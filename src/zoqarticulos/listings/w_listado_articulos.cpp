@@ -16,8 +16,8 @@ w_listado_articulos::w_listado_articulos() : w_listado(10587) {
     for (uvo_dropdown *lista : {&uo_2, &uo_6}) lista->f_init();
     uo_7.f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
     ddlb_1.setItems({"", ">", ">=", "=", "<=", "<"});
-    for (Control *almacen : std::initializer_list<Control *> {&st_14, &uo_7}) almacen->setVisible(on(26));
-    for (Control *temporada : std::initializer_list<Control *> {&st_16, &uo_6}) temporada->setVisible(on(35));
+    showAll(on(26), {&st_14, &uo_7});
+    showAll(on(35), {&st_16, &uo_6});
     cb_1.setVisible(on(116));
 
     cb_1.clicked = [this] {

@@ -79,7 +79,7 @@ void uo_traspaso_almacenes::f_completar_datos() {
             const long linea = dw_1.find(QString("%1 = %2").arg(columna).arg(talla["talla_pk"].toLong()));
             talla.set("pendiente", linea > 0 ? signo + shown(dw_1.item(linea, "pedidos_det_pedet_cant"), "###,##0.###") : "---");
         }
-    for (PictureButton *boton : {&pb_1, &pb_2, &pb_4}) boton->setEnabled(dw_1.rowCount() > 0);
+    enableAll(dw_1.rowCount() > 0, {&pb_1, &pb_2, &pb_4});
 }
 
 // ---- Lines

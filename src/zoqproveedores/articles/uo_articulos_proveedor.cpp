@@ -10,7 +10,7 @@
 
 uo_articulos_proveedor::uo_articulos_proveedor(Container &donde, const Face &face) : uo_contenedor(donde, face) {
     cb_6.setEnabled(gb_tpv_central);
-    for (Control *control : std::initializer_list<Control *> {&st_6, &sle_paginas, &cb_imprimiretiqueta}) control->setVisible(on(116));
+    showAll(on(116), {&st_6, &sle_paginas, &cb_imprimiretiqueta});
     for (const char *columna : {"tipta_desc", "color_desc"}) if (!on(32)) dw_3.set(QString(columna) + ".width", 0);
     for (const char *columna : {"proa_ref", "proa_precio"}) if (!gb_tpv_central) dw_3.set(QString(columna) + ".tabsequence", 0);
     if (!on(116)) dw_3.set("etiquetas.width", 0);

@@ -6,7 +6,7 @@
 
 uo_listado_facturas_proveedor::uo_listado_facturas_proveedor(Container &donde, const Face &face) : uo_contenedor(donde, face) {
     uo_empre.f_init(on(23) && on(26) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
-    for (Control *control : std::initializer_list<Control *> {&st_2, &uo_empre}) control->setVisible(uo_empre.totalItems() > 2);     // "all" and a second one
+    showAll(uo_empre.totalItems() > 2, {&st_2, &uo_empre});     // "all" and a second one
     cb_f2filtrar.clicked = [this] { f_filtrar(); };
     cb_f4limpiar.clicked = [this] { f_limpiar(); };
     cb_4.clicked = [this] { f_imprimir_listado(); };

@@ -32,7 +32,7 @@ void w_facturas_proveedor::open() {
     uo_empre.f_init(on(23) && on(26) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
     if (!uo_empre.f_find_item(toLong(iniRead(fconfig, "Empresa", "Empresa", "1")))) uo_empre.f_select_row(1);
     if (uo_empre.totalItems() < 2) {
-        for (Control *control : std::initializer_list<Control *> {&st_5, &uo_empre}) control->setVisible(false);
+        showAll(false, {&st_5, &uo_empre});
         dw_pedidos_proveedores.change({.at = {.y = 136, .height = 1620}});
     }
     uo_fpago.f_init();
@@ -45,7 +45,7 @@ void w_facturas_proveedor::open() {
     uo_proveedor.init(factura.pro_pk);
     const Value empresa = sqlca.value("SELECT emp_pk FROM pedidos_cab WHERE frp_pk = ? ORDER BY pecab_pk LIMIT 1", factura.frp_pk);
     uo_empre.f_find_item(empresa);
-    for (Control *control : std::initializer_list<Control *> {&uo_proveedor, &uo_empre}) control->setEnabled(false);
+    enableAll(false, {&uo_proveedor, &uo_empre});
     uo_fpago.f_find_item(factura.forpa_pk);
     uo_tpago.f_find_item(factura.pag_term_pk);
     sle_num_factura.setText(factura.frp_numero);

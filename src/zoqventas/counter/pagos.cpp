@@ -93,7 +93,7 @@ void w_ventas::f_cliente() {
     if (ib_readonly()) return f_cambiar_cliente(cliente);
     const bool otro = cliente != cabecera.cliente;
     cabecera.cliente = cliente;
-    cabecera.recargo = uo_cliente.ib_tiene_recargo;
+    cabecera.recargo = uo_cliente.invo_clientes.cli_recargo;
     if (otro) {
         for (const Row linea : dw_ventadetalle) cal->calculo(linea, cabecera);
         f_act_fterm_pago_cliente();

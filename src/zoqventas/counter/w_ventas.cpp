@@ -227,19 +227,18 @@ void w_ventas::reset() {
 void w_ventas::desactiva() {
     const bool editable = !ib_readonly(), marcando = cabecera.il_tipo_devolucion > 0, del_ticket = cabecera.il_tipo_devolucion == 1;
     const bool vende = editable && !marcando, cambia = !del_ticket && !apartada();       // articles and the customer
-    const auto habilitar = [](std::initializer_list<Control *> controles, bool on) { for (Control *control : controles) control->setEnabled(on); };
-    habilitar({&pago, &tarjeta, &mle_1, &uo_fpago, &uo_tpago, &uo_banco}, editable);
-    habilitar({&descuento, &em_descuento_porcentual}, editable && ib_dto_modificable && !apartada());
-    habilitar({&em_vale}, editable && on(12) && cabecera.vale_pk == 0);
-    habilitar({&sle_oculta, &sle_refe, &pb_5, &uo_cliente.sle_codigo}, editable && cambia);
-    habilitar({&uo_cliente.cb_buscar, &uo_cliente.cb_1, &pb_cambiar_cliente}, cambia && !cabecera.factura && cabecera.tipov_pk != GASTO);
-    habilitar({&cb_cerrar, &pb_aparte, &pb_gastos, &cb_1}, vende);
-    habilitar({&cb_posponer}, vende && cambia && notOff(21));
-    habilitar({&cb_cancelar}, vende && cabecera.il_temporal > 0);
-    habilitar({&pb_1}, vende && cambia && on(50));
-    habilitar({&pb_precios_libres}, vende && cabecera.tipov_pk == VENTA && on(85));
-    habilitar({&cb_deuda}, !marcando && on(46));
-    habilitar({&d_numventa}, vende && cabecera.tipov_pk == DEVOLUCION && !en_curso());
+    enableAll(editable, {&pago, &tarjeta, &mle_1, &uo_fpago, &uo_tpago, &uo_banco});
+    enableAll(editable && ib_dto_modificable && !apartada(), {&descuento, &em_descuento_porcentual});
+    em_vale.setEnabled(editable && on(12) && cabecera.vale_pk == 0);
+    enableAll(editable && cambia, {&sle_oculta, &sle_refe, &pb_5, &uo_cliente.sle_codigo});
+    enableAll(cambia && !cabecera.factura && cabecera.tipov_pk != GASTO, {&uo_cliente.cb_buscar, &uo_cliente.cb_1, &pb_cambiar_cliente});
+    enableAll(vende, {&cb_cerrar, &pb_aparte, &pb_gastos, &cb_1});
+    cb_posponer.setEnabled(vende && cambia && notOff(21));
+    cb_cancelar.setEnabled(vende && cabecera.il_temporal > 0);
+    pb_1.setEnabled(vende && cambia && on(50));
+    pb_precios_libres.setEnabled(vende && cabecera.tipov_pk == VENTA && on(85));
+    cb_deuda.setEnabled(!marcando && on(46));
+    d_numventa.setEnabled(vende && cabecera.tipov_pk == DEVOLUCION && !en_curso());
     pb_cambiar_cliente.setVisible(!editable);
     pb_aparte.setVisible(editable && on(102));
     pb_reimprimir.setVisible(!pb_aparte.visible());

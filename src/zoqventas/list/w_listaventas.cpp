@@ -38,7 +38,7 @@ void w_listaventas::open() {
     uo_3.setListWidth(1400);
     uo_empre.f_init(almacenes && on(23) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
     if (temporadas) uo_temporada.f_init();
-    for (Control *control : std::initializer_list<Control *> {&st_temporada, &uo_temporada}) control->setVisible(temporadas);
+    showAll(temporadas, {&st_temporada, &uo_temporada});
     em_fechad.setDate(nvotime->f_date_primeromes());
     em_fechah.setDate(nvotime->f_today());
 

@@ -58,9 +58,9 @@ void w_ventas_tactil::f_muestra_tickets(bool ultimas) {
     ib_ultimas = ultimas;
     il_tickets = 0;
     ids_tickets.setLayout(ultimas ? "dw_resumen_hechas" : "dw_resumen_apartadas");
-    for (Mando *mando : {&p_ultimas, &p_cambiar, &p_aparcar}) mando->setVisible(!ultimas);
-    for (Mando *mando : {&p_bloc, &p_reabrir, &p_reimprimir}) mando->setVisible(ultimas);
-    for (Mando *mando : {&p_6, &p_2, &p_1}) mando->setEnabled(!ultimas);
+    showAll(!ultimas, {&p_ultimas, &p_cambiar, &p_aparcar});
+    showAll(ultimas, {&p_bloc, &p_reabrir, &p_reimprimir});
+    enableAll(!ultimas, {&p_6, &p_2, &p_1});
     f_repartir();
     f_nuevo();
     if (ultimas && ids_tickets.rowCount() > 0) f_cargar_venta(long(ids_tickets.item(1, "ticket").toLong()));
