@@ -76,7 +76,6 @@ class TextBox : public Control {
 public:
     virtual QString selectedText() const = 0;
     virtual void selectText(int from, int length) = 0;           ///< from 1
-    void replaceText(const QString &text);                       ///< the selection, or at the caret
     virtual int position() const = 0;                            ///< of the caret, from 1
     virtual bool readOnly() const = 0;
     virtual void setReadOnly(bool on) = 0;
@@ -95,7 +94,6 @@ protected:
     void finished() override;
     void entered(bool in) override;
     bool types() const override { return true; }
-    virtual void insert(const QString &text) = 0;
     void set(const std::function<void()> &change);
     void tellChanged();
     bool tidying() const { return answering; }
@@ -120,7 +118,6 @@ public:
 protected:
     void apply(const Face &face) override;
     void showColours() override;
-    void insert(const QString &text) override;
     void show(const QString &text, int caret);
 };
 
@@ -155,7 +152,6 @@ public:
 protected:
     void apply(const Face &face) override;
     bool uses(Key key) const override;
-    void insert(const QString &text) override;
 };
 
 class CheckBox : public Control {
@@ -219,7 +215,6 @@ public:
     QString selectedText() const;
     void selectText(int from, int length);
     int position() const;
-    void replaceText(const QString &text);
     void setListWidth(int units);                ///< of the opened list
     Event<void()> modified {*this}, changed {*this};
 protected:
@@ -236,15 +231,6 @@ public:
     int selected() const override;
     void selectItem(int number) override;
     Event<void(int)> doubleclicked {*this};
-};
-
-class ProgressBar : public Control {
-public:
-    ProgressBar(Container &parent, const Face &face = {});
-    void setRange(int from, int to);
-    int position() const;
-    void setPosition(int position);
-    void step(int by = 1);
 };
 
 class TrackBar : public Control {
