@@ -109,7 +109,7 @@ INSERT INTO usuarios (usu_pk, usu_nombre, usu_login, usu_clave, car_pk, perf_pk,
     (1, 'ADMINISTRADOR', 'admin', @clave, 1, 1, 1, 1);
 INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 1);
 
--- A "*" marks the permission of a whole menu.
+-- A "*" marks the permission of a whole menu. Windows show texts 12510 to 12940.
 INSERT INTO permisos (per_pk, per_nombre, per_desc) VALUES
     (10, 'prin_prin',   '* Principal'),
     (20, 'camb_usu',    'Cambiar de usuario'),
