@@ -7,7 +7,7 @@
 #include <zlib.h>
 
 static constexpr qint64 largest = 64 << 20;      // bytes, also of what a workbook unfolds into
-static constexpr int widest = 100;               // columns
+static constexpr int widest = 100, longest = 200'000;            // columns and rows of a workbook
 
 void put(QStringList &row, int column, const QString &text) {
     if (column < 0 || column >= widest) return;
@@ -136,6 +136,7 @@ static bool readWorkbook(const QByteArray &zip, Table &rows) {
     while (!in.atEnd()) {
         in.readNext();
         if (in.isStartElement() && in.name() == u"row") {
+            if (rows.size() == longest) return false;
             rows.append(QStringList());
             column = -1;
         } else if (in.isStartElement() && in.name() == u"c") {
