@@ -31,7 +31,9 @@ void DataStore::Inside::use(Layout::Ptr other) {
     layout = other;
     columns = layout->columns;
     connection = &sqlca;
+    statement.clear();
     arguments.clear();
+    writtenAs.clear();
     looks.clear();
     general.clear();
     children.clear();

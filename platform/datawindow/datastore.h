@@ -46,6 +46,8 @@ public:
     // Retrieving
     long retrieve(const QList<Value> &arguments = {}, const Where &where = {});   ///< rows shown, or -1
     void reset();                                ///< drops all rows, without SQL
+    QString select() const;                      ///< the statement, with :name for arguments
+    void setSelect(const QString &statement);    ///< its columns match the layout's by position
 
     // Items
     Value item(long row, QAnyStringView column, Buffer buffer = Buffer::Shown) const;
@@ -80,6 +82,7 @@ public:
     RowStatus status(long row, Buffer buffer = Buffer::Shown) const;
     bool changed(long row, QAnyStringView column, Buffer buffer = Buffer::Shown) const;
     void setStatus(long row, RowStatus status, Buffer buffer = Buffer::Shown);
+    void setChanged(long row, QAnyStringView column, bool on, Buffer buffer = Buffer::Shown);
     long changedCount() const;                   ///< rows that an update would write, hidden and deleted ones included
     long nextChanged(long after, Buffer buffer = Buffer::Shown) const;            ///< 0 when there is none
     virtual bool acceptText() { return true; }   ///< of a control: the text being typed
@@ -87,6 +90,8 @@ public:
     /// get their status back. A changed row that somebody else has deleted meanwhile fails the update.
     bool update();
     void resetUpdate();                          ///< all rows clean, nothing written
+    /// What goes into the database in place of a column's value: the hash of a typed password.
+    void writeAs(QAnyStringView column, std::function<Value(const Value &)> change);
 
     // Filter, sort, find
     bool setFilter(const QString &expression);   ///< "" shows all; stays for later retrievals. Rows set aside keep their edits, and update writes them

@@ -22,7 +22,10 @@ struct DataStore::Inside {
     Layout::Ptr layout;
     QList<LayoutColumn> columns;                 ///< the layout's, with this store's own changes
     Connection *connection = &sqlca;
+    QString statement;                           ///< in place of the layout's
     QList<Value> arguments;
+
+    QHash<int, std::function<Value(const Value &)>> writtenAs;   ///< by column
 
     std::vector<Cells> cells;
     Marks marks;

@@ -88,7 +88,7 @@ void DataStore::Inside::fill(Cursor &rows) {
 
 /// Runs the statement with the arguments and the condition; false when it failed.
 bool DataStore::Inside::select(const Where &where) {
-    const auto [text, numbers] = Layout::bindable(layout->select, layout->arguments);
+    const auto [text, numbers] = Layout::bindable(store.select(), layout->arguments);
     const QList<bool> compared = numbers.isEmpty() ? QList<bool>() : comparedWithNumbers(text, *connection);
     QList<Value> values;
     for (qsizetype i = 0; i < numbers.size(); ++i) {
@@ -105,7 +105,7 @@ bool DataStore::Inside::select(const Where &where) {
 long DataStore::retrieve(const QList<Value> &arguments, const Where &where) {
     in->arguments = arguments;
     in->clear();
-    const bool asks = !in->layout->select.isEmpty();
+    const bool asks = !select().isEmpty();
     bool done = !asks || in->select(where);
     if (!done) in->clear();
     if (const auto nested = done ? in->retrieveReports() : std::nullopt) {
@@ -120,6 +120,10 @@ long DataStore::retrieve(const QList<Value> &arguments, const Where &where) {
     retrieved(rowCount());
     return rowCount();
 }
+
+QString DataStore::select() const { return in->statement.isEmpty() ? in->layout->select : in->statement; }
+
+void DataStore::setSelect(const QString &statement) { in->statement = statement; }
 
 // Status
 
@@ -147,6 +151,14 @@ bool DataStore::changed(long row, QAnyStringView column, Buffer buffer) const {
     return place >= 0 && field >= 0 && field < int(in->cells.size()) && in->marks.columns[field].changed[place];
 }
 
+void DataStore::setChanged(long row, QAnyStringView column, bool on, Buffer buffer) {
+    const int place = in->place(row, buffer), field = in->column(column);
+    if (place < 0 || field < 0 || field >= int(in->cells.size())) return;
+    in->marks.columns[field].changed[place] = on;
+    RowStatus &status = in->marks.rows[place];
+    if (on) status = status == RowStatus::New ? RowStatus::NewChanged : status == RowStatus::Clean ? RowStatus::Changed : status;
+}
+
 long DataStore::changedCount() const {
     const auto stored = [this](int place) { return in->isStored(place); };
     return std::count_if(in->order.begin(), in->order.end(), [this](int place) { return in->isWritten(place); })
@@ -158,6 +170,10 @@ long DataStore::nextChanged(long after, Buffer buffer) const {
     for (size_t row = size_t(std::max(after, 0L)); row < rows.size(); ++row)
         if (in->isWritten(rows[row])) return long(row) + 1;
     return 0;
+}
+
+void DataStore::writeAs(QAnyStringView column, std::function<Value(const Value &)> change) {
+    if (const int field = in->column(column); field >= 0) in->writtenAs[field] = std::move(change);
 }
 
 void DataStore::resetUpdate() {
@@ -191,7 +207,8 @@ bool DataStore::Inside::writeRow(int place, std::vector<int> &written) {
     for (int i = 0; i < columns.size(); ++i) {
         const LayoutColumn &column = columns[i];
         if (!column.update || !marks.columns[i].changed[place]) continue;
-        const Value value = cells[i][place];
+        Value value = cells[i][place];
+        if (const auto change = writtenAs.constFind(i); change != writtenAs.constEnd()) value = (*change)(value);
         if (insert && value.isNull()) continue;                  // the table's own default
         names += name(column.field);
         values += value;

@@ -27,7 +27,7 @@ class User : public Toolkit::Tester, public testing::EmptyTestEventListener {
 public:
     std::deque<Given> dialogs;
     std::deque<Button> buttons;
-    std::deque<QString> files;
+    std::deque<QString> files, items;
     QStringList shown, faults;
     std::function<Reply(const QString &)> anyDialog;
     std::function<int(const QString &)> anyBox;
@@ -77,6 +77,13 @@ public:
         return path.isEmpty() ? std::optional<QString>() : path;
     }
 
+    QString menu() override {
+        if (items.empty()) unexpected("a pop-up menu");
+        QString item = items.front();
+        items.pop_front();
+        return item;
+    }
+
     void failed(const QString &where, const QString &what) override { faults << where + ": " + what; }
 
     [[noreturn]] void unexpected(const QString &what) {
@@ -102,6 +109,7 @@ public:
         dialogs.clear();
         buttons.clear();
         files.clear();
+        items.clear();
         shown.clear();
         faults.clear();
         anyDialog = {};
@@ -284,6 +292,7 @@ void answerAll(std::function<Reply(const QString &)> dialogs, std::function<int(
     user().anyBox = std::move(boxes);
 }
 void answerFile(const QString &path) { user().files.push_back(path); }
+void answerMenu(const QString &item) { user().items.push_back(item); }
 QStringList messages() { return user().shown; }
 QStringList faults() { return std::exchange(user().faults, {}); }
 Reply answerOf(Window &closed) { return Toolkit::of(closed).answer; }

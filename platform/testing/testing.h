@@ -36,6 +36,7 @@ void drive(const QString &window, std::function<void(Window &)> user);   ///< th
 /// Whatever nobody has answered beforehand, until the test ends: dialogs by their names, boxes by their texts.
 void answerAll(std::function<Reply(const QString &window)> dialogs, std::function<int(const QString &text)> boxes);
 void answerFile(const QString &path);            ///< for the next file chooser; "" cancels
+void answerMenu(const QString &item);            ///< for the next pop-up menu, by name; "" dismisses it
 QStringList messages();                          ///< texts of the boxes shown since the test began
 QStringList faults();                            ///< errors that ended an event. Reading takes them
 Reply answerOf(Window &closed);                  ///< what a window that was opened by start() left with

@@ -27,6 +27,12 @@ void TextBox::set(const std::function<void()> &change) {
     Toolkit::call(change);
 }
 
+void TextBox::replaceText(const QString &text) {
+    const bool before = typed;
+    set([&] { insert(text); });
+    typed = before;
+}
+
 long TextBox::pressed(Key key, Modifiers modifiers) {
     QScopedValueRollback<bool> now(answering, true);
     return keyDown(key, modifiers);
@@ -40,7 +46,7 @@ void TextBox::finished() { if (std::exchange(typed, false)) modified(); }
 int focusColour = Unset;
 
 void TextBox::entered(bool in) {
-    if (focusColour == Unset || readOnly()) return;
+    if (focusColour == Unset || !marksFocus || readOnly()) return;
     QPalette palette = widget->palette();
     const QColor now = in ? colour(focusColour) : background() == Unset ? QGuiApplication::palette().color(QPalette::Base) : colour(background());
     for (auto group : {QPalette::Active, QPalette::Inactive}) palette.setColor(group, QPalette::Base, now);      // a disabled one looks it
@@ -77,6 +83,9 @@ void SingleLineEdit::setText(const QString &text) {
 void SingleLineEdit::show(const QString &text, int caret) { if (text != this->text()) set([&] { line(widget).show({text, caret}); }); }
 QString SingleLineEdit::selectedText() const { return line(widget).selectedText(); }
 void SingleLineEdit::selectText(int from, int length) { line(widget).setSelection(std::max(0, from - 1), length); }
+void SingleLineEdit::insert(const QString &text) {
+    if (const Edited now = line(widget).after(&Mask::pasted, text); now.accepted) line(widget).show(now);
+}
 int SingleLineEdit::position() const { return line(widget).cursorPosition() + 1; }
 bool SingleLineEdit::readOnly() const { return line(widget).isReadOnly(); }
 void SingleLineEdit::setReadOnly(bool on) {
@@ -162,6 +171,7 @@ void MultiLineEdit::selectText(int from, int length) {
     caret.setPosition(std::clamp(from - 1 + length, 0, end), QTextCursor::KeepAnchor);
     lines(widget).setTextCursor(caret);
 }
+void MultiLineEdit::insert(const QString &text) { lines(widget).insertPlainText(text); }
 int MultiLineEdit::position() const { return lines(widget).textCursor().position() + 1; }
 bool MultiLineEdit::readOnly() const { return lines(widget).isReadOnly(); }
 void MultiLineEdit::setReadOnly(bool on) { lines(widget).setReadOnly(on); }

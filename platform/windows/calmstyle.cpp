@@ -95,6 +95,14 @@ void CalmStyle::drawControl(ControlElement element, const QStyleOption *option, 
             painter->restore();
             return;
         }
+        case CE_ProgressBarGroove: return shape(*painter, *option, option->palette.color(QPalette::Base), false);
+        case CE_ProgressBarContents: {
+            const auto *bar = static_cast<const QStyleOptionProgressBar *>(option);
+            QRectF done = QRectF(option->rect).adjusted(2, 2, -2, -2);
+            done.setWidth(done.width() * (bar->progress - bar->minimum) / std::max(1, bar->maximum - bar->minimum));
+            painter->fillRect(done, option->palette.color(QPalette::Highlight));
+            return;
+        }
         case CE_ComboBoxLabel: {
             const auto *box = qstyleoption_cast<const QStyleOptionComboBox *>(option);
             if (!box || box->editable) return;

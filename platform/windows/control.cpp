@@ -135,11 +135,21 @@ void Control::showColours() {
     widget->setPalette(palette);
 }
 
+int Control::textSize() const { return state->size; }
+void Control::setTextSize(int size) {
+    state->size = size;
+    showFont();
+}
+void Control::setBold(bool on) {
+    state->weight = on ? 700 : 400;
+    showFont();
+}
 void Control::showFont() { widget->setFont(font(state->font, textPixels(state->size) * Toolkit::scale(*this).text(), state->weight, state->italic, state->underline)); }
 
 void Control::setPointer(Pointer pointer) {
     widget->setCursor(pointer == Pointer::Hand ? Qt::PointingHandCursor : pointer == Pointer::Hourglass ? Qt::WaitCursor : Qt::ArrowCursor);
 }
+void Control::setRedraw(bool on) { Toolkit::redraw(widget, on); }
 void Control::setTip(const QString &text) { widget->setToolTip(text); }
 bool Control::hasFocus() const { return Toolkit::of(*parent.hostWindow()).focus == this; }
 void Control::setFocus() { Toolkit::focus(*this, Qt::OtherFocusReason); }

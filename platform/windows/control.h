@@ -93,7 +93,11 @@ public:
     void setColor(int colour);
     int background() const;
     void setBackground(int colour);
+    int textSize() const;
+    void setTextSize(int size);
+    void setBold(bool on);
     void setPointer(Pointer pointer);
+    void setRedraw(bool on);                     ///< off lasts until the event ends or a dialog opens, at the longest
     void setTip(const QString &text);
     bool hasFocus() const;
     void setFocus();                             ///< a hidden or disabled one doesn't take it

@@ -76,11 +76,13 @@ class TextBox : public Control {
 public:
     virtual QString selectedText() const = 0;
     virtual void selectText(int from, int length) = 0;           ///< from 1
+    void replaceText(const QString &text);                       ///< the selection, or at the caret
     virtual int position() const = 0;                            ///< of the caret, from 1
     virtual bool readOnly() const = 0;
     virtual void setReadOnly(bool on) = 0;
     virtual int limit() const = 0;
     virtual void setLimit(int characters) = 0;                   ///< for typing; 0 none
+    bool marksFocus = true;                      ///< with that colour
 
     Event<long(Key, Modifiers)> keyDown {*this}; // before the text changes; 1: the key does nothing
     Event<void(Key, Modifiers)> keyUp {*this};   // in the control that has the focus by then
@@ -94,6 +96,7 @@ protected:
     void finished() override;
     void entered(bool in) override;
     bool types() const override { return true; }
+    virtual void insert(const QString &text) = 0;
     void set(const std::function<void()> &change);
     void tellChanged();
     bool tidying() const { return answering; }
@@ -118,6 +121,7 @@ public:
 protected:
     void apply(const Face &face) override;
     void showColours() override;
+    void insert(const QString &text) override;
     void show(const QString &text, int caret);
 };
 
@@ -152,6 +156,7 @@ public:
 protected:
     void apply(const Face &face) override;
     bool uses(Key key) const override;
+    void insert(const QString &text) override;
 };
 
 class CheckBox : public Control {
@@ -180,6 +185,7 @@ class ListControl : public Control {
 public:
     int addItem(const QString &text);            ///< gives its number
     void insertItem(const QString &text, int before);
+    void deleteItem(int number);
     void setItems(const QStringList &texts);     ///< in place of those there are; none is chosen
     void reset();
     int totalItems() const;
@@ -215,6 +221,7 @@ public:
     QString selectedText() const;
     void selectText(int from, int length);
     int position() const;
+    void replaceText(const QString &text);
     void setListWidth(int units);                ///< of the opened list
     Event<void()> modified {*this}, changed {*this};
 protected:
@@ -231,6 +238,15 @@ public:
     int selected() const override;
     void selectItem(int number) override;
     Event<void(int)> doubleclicked {*this};
+};
+
+class ProgressBar : public Control {
+public:
+    ProgressBar(Container &parent, const Face &face = {});
+    void setRange(int from, int to);
+    int position() const;
+    void setPosition(int position);
+    void step(int by = 1);
 };
 
 class TrackBar : public Control {

@@ -28,6 +28,8 @@ void DataWindow::preview(const DataStore &store) {
     view().previewed = &store;
     view().outdate();
 }
+void DataWindow::nextPage() { view().showPage(1); }
+void DataWindow::previousPage() { view().showPage(-1); }
 void DataWindow::setZoom(int percent) { set("DataWindow.Zoom", percent); }
 void DataWindow::setRowMarker(const QString &file) {
     view().marker = picture(file);

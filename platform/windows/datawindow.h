@@ -21,6 +21,8 @@ public:
     void setRowMarker(const QString &file);      ///< a picture in front of the current row; "" none
     void setZoom(int percent);
     void preview(const DataStore &store);        ///< shows its pages as they print, as long as it lives
+    void nextPage();
+    void previousPage();
     QString objectAtPointer(long *row = nullptr) const;
 
     Event<void(int, int, long, QString)> clicked {*this}, doubleclicked {*this};     // x, y, row, object; row 0 on headings

@@ -5,6 +5,7 @@
 #include <QDesktopServices>
 #include <QMouseEvent>
 #include <QPainter>
+#include <QProgressBar>
 #include <QSlider>
 #include <QUrl>
 
@@ -120,6 +121,22 @@ void Picture::setBytes(const QByteArray &bytes) {
 }
 
 // --- Bars
+
+static QProgressBar &bar(QWidget *widget) { return *static_cast<QProgressBar *>(widget); }
+
+ProgressBar::ProgressBar(Container &host, const Face &face) : Control(host, new QProgressBar) {
+    bar(widget).setTextVisible(false);
+    setRange(0, 100);
+    setPosition(0);
+    change(face);
+}
+void ProgressBar::setRange(int from, int to) { bar(widget).setRange(from, to); }
+int ProgressBar::position() const { return bar(widget).value(); }
+void ProgressBar::setPosition(int position) {
+    bar(widget).setValue(std::clamp(position, bar(widget).minimum(), bar(widget).maximum()));
+    Toolkit::changed();
+}
+void ProgressBar::step(int by) { setPosition(position() + by); }
 
 static QSlider &slider(QWidget *widget) { return *static_cast<QSlider *>(widget); }
 

@@ -26,6 +26,11 @@ void ListControl::insertItem(const QString &text, int before) {
     });
     if (first) selectItem(0);                    // the toolkit has chosen it
 }
+void ListControl::deleteItem(int number) {
+    const bool chosen = selected() == number;
+    byCode([&] { entries->removeRow(number - 1); });
+    if (chosen) selectItem(0);
+}
 void ListControl::setItems(const QStringList &texts) {
     byCode([&] { entries->setStringList(texts); });
     selectItem(0);
@@ -127,6 +132,11 @@ void DropDownList::setText(const QString &text) {
 }
 QString DropDownList::selectedText() const { return box(widget).isEditable() ? box(widget).lineEdit()->selectedText() : QString(""); }
 void DropDownList::selectText(int from, int length) { if (box(widget).isEditable()) box(widget).lineEdit()->setSelection(std::max(0, from - 1), length); }
+void DropDownList::replaceText(const QString &text) {
+    const bool before = typed;
+    if (box(widget).isEditable()) byCode([&] { box(widget).lineEdit()->insert(text); });
+    typed = before;
+}
 int DropDownList::position() const { return box(widget).isEditable() ? box(widget).lineEdit()->cursorPosition() + 1 : 0; }
 void DropDownList::setListWidth(int units) { box(widget).listWidth = units; }
 void DropDownList::finished() { if (std::exchange(typed, false)) modified(); }

@@ -128,6 +128,20 @@ void Toolkit::showMenu(Menu &menu, QMenuBar &bar, QToolBar &buttons) {
     }
 }
 
+MenuItem *Menu::popUp() {
+    Toolkit::noDialogWhileSaving("a menu");
+    if (Toolkit::tester) {
+        MenuItem *chosen = find(Toolkit::tester->menu());
+        if (chosen) chosen->clicked();
+        return chosen;
+    }
+    QMenu menu;
+    Toolkit::fill(*this, menu);
+    QAction *chosen = nullptr;
+    Toolkit::wait([&] { chosen = menu.exec(QCursor::pos()); });
+    return search(items, [&](MenuItem &item) { return &item.state->entry == chosen; });
+}
+
 bool Toolkit::menuKey(Window &window, int key, Qt::KeyboardModifiers modifiers) {
     Frame *frame = ::frame();
     if (!frame || !frame->menu() || (&window != frame && window.kind() != Kind::Sheet)) return false;

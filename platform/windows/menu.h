@@ -41,4 +41,6 @@ class Menu : public MenuItem {
 public:
     Menu() = default;
     MenuItem *find(const QString &name) const;   ///< at any depth
+    /// At the pointer; waits for a choice and runs it. Null when it was dismissed.
+    MenuItem *popUp();
 };

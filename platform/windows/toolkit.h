@@ -69,7 +69,7 @@ struct Toolkit {
     static void failed(Object &of, const QString &what);
     static void runPosted(int above = level);
     static void later();                                         ///< what is left to do once the event has ended
-    static void wait(const std::function<void()> &loop);         ///< for a dialog or a chooser: no part of the waiting script
+    static void wait(const std::function<void()> &loop);         ///< for a dialog, a menu or a chooser: no part of the waiting script
 
     // opening.cpp
     static inline bool running = false, quitting = false;        ///< the program
@@ -145,6 +145,7 @@ struct Toolkit::Tester {
     virtual void waiting(Window &dialog) = 0;                                                    ///< drives it, or fails
     virtual std::optional<int> message(const QString &title, const QString &text) = 0;
     virtual std::optional<QString> file(const QString &title) = 0;                               ///< nothing: cancelled
+    virtual QString menu() = 0;                                                                  ///< the item chosen in a pop-up menu
     virtual void failed(const QString &where, const QString &what) = 0;
     bool keeps = true;                           ///< closed windows stay readable
 };

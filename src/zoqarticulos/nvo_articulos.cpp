@@ -83,6 +83,14 @@ long nvo_articulos::f_dame_talla_pk(long pl_art_pk, long pl_talla_alm) {
                              pl_art_pk, pl_talla_alm));
 }
 
+long nvo_articulos::f_dame_articulo(long pl_proa_pk) {
+    return clave(sqlca.value("SELECT art_pk FROM pro_articulo WHERE proa_pk = ?", pl_proa_pk));
+}
+
+long nvo_articulos::f_dame_famart_pk(long pl_art_pk) {
+    return clave(sqlca.value("SELECT famart_pk FROM articulos WHERE art_pk = ?", pl_art_pk));
+}
+
 long nvo_articulos::f_get_color_pk(long pl_talla_pk, long pl_talla_alm) {
     return clave(sqlca.value("SELECT color_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", pl_talla_pk, pl_talla_alm));
 }
@@ -102,6 +110,12 @@ QString nvo_articulos::f_get_modelo(long pl_art_pk) {
 }
 
 QString nvo_articulos::generaref(const QString &refe) { return refe.rightJustified(5, '0'); }
+
+Decimal nvo_articulos::f_dame_pvp(long pl_art_pk) {
+    Decimal pvp = -1;
+    sqlca.select("SELECT ifnull(art_pvp, 0) FROM articulos WHERE art_pk = ?", pl_art_pk).into(pvp);
+    return pvp;
+}
 
 Decimal nvo_articulos::f_pvp_articulo(long pl_art_pk) {
     Decimal pvp;
@@ -128,6 +142,12 @@ Decimal nvo_articulos::f_preciomedio(long pl_articulo_pk) {
 }
 
 static Decimal margen(const Decimal &precio, const Decimal &coste) { return 100 * precio / coste - 100; }
+
+Decimal nvo_articulos::f_margen(long pl_articulo_pk, const Decimal &pl_precio) {
+    Decimal medio;
+    sqlca.select("SELECT art_preciomedio FROM articulos WHERE art_pk = ?", pl_articulo_pk).into(medio);
+    return medio == 0 ? -1 : margen(pl_precio, medio);
+}
 
 void nvo_articulos::f_ponerpvp(long pl_artpk, const Decimal &pd_coste) {
     Decimal pvp, actual, coste, esperado, iva;
@@ -222,6 +242,13 @@ long nvo_articulos::f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tipt
 long nvo_articulos::f_buscatiptapk(long pl_artpk, const QString &pl_talla) {
     return long(sqlca.value("SELECT tipta_pk FROM articulos JOIN tipo_talla USING (famart_pk) WHERE art_pk = ? AND tipta_desc = ?"
                             " ORDER BY tipta_pk LIMIT 1", pl_artpk, pl_talla).toLong());
+}
+
+long nvo_articulos::f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color, long pl_almacen) {
+    // Without sizes and colours the article's row in the warehouse is the one, whatever an earlier life of the shop left in it.
+    if (!notOff(32)) return f_dame_talla_pk(pl_artpk, pl_almacen);
+    const long talla = f_buscatiptapk(pl_artpk, pl_talla);
+    return talla > 0 || pl_talla.isEmpty() ? tallaDe(pl_artpk, talla, pl_color, pl_almacen) : -1;
 }
 
 long nvo_articulos::f_talla_en(const ShopKey &talla, long pl_almacen) {

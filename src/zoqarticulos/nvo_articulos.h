@@ -62,6 +62,8 @@ public:
     // One key from another
     long f_dame_art_pk(long pl_talla_pk, long pl_talla_alm);
     long f_dame_talla_pk(long pl_art_pk, long pl_talla_alm);
+    long f_dame_articulo(long pl_proa_pk);
+    long f_dame_famart_pk(long pl_art_pk);
     long f_get_color_pk(long pl_talla_pk, long pl_talla_alm);
     long f_get_tipta_pk(long pl_talla_pk, long pl_talla_alm);
 
@@ -73,10 +75,12 @@ public:
     QString generaref(const QString &refe);                      ///< "42" is "00042"
 
     // Prices
+    Decimal f_dame_pvp(long pl_art_pk);                          ///< with VAT; 0 when it has none yet, -1 for no article
     Decimal f_pvp_articulo(long pl_art_pk);                      ///< marked down; 0 for no article
     Decimal f_get_iva(long pl_artpk);
     str_datos_familia f_datos_familia(long pl_famart_pk);
     Decimal f_preciomedio(long pl_articulo_pk);                  ///< what was paid on average for what orders brought; 0 for nothing
+    Decimal f_margen(long pl_articulo_pk, const Decimal &pl_precio);             ///< of a price without VAT; -1 when nothing was purchased
     /// An article without a price gets one from its average purchase price and its family's margin. One that has a price keeps it, and its
     /// price without VAT and its margin follow. Before anything has come it costs what is given here, when that is known.
     void f_ponerpvp(long pl_artpk, const Decimal &pd_coste = 0);
@@ -96,6 +100,7 @@ public:
     /// and gives the key of the one in `pl_almacen`. The stock goes there, and rows that exist keep theirs. With a key: rewrites that row.
     long f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tiptapk, long pl_colorpk, const Decimal &pl_stock, long pl_almacen);
     long f_buscatiptapk(long pl_artpk, const QString &pl_talla);                 ///< "XL" among the sizes of its family; 0 for none
+    long f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color, long pl_almacen = gi_almacen);
     long f_talla_en(const ShopKey &talla, long pl_almacen);      ///< the same size and colour in another warehouse, made where it is missing
     long f_poner_talla_activo(long pl_art_pk, long pl_tipta_pk, long pl_color_pk, long pl_talla_activo);         ///< in all warehouses; 0, or -1
     long f_cambiar_tallas_masivas(long pl_art_pk, long pl_tipta_anterior, long pl_tipta_posterior);              ///< 1, or -1

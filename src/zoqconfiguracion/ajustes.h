@@ -39,6 +39,7 @@ inline const Ajuste ajustes[] {
     {General, Casilla, 112, 10824},
     {General, Casilla, 10, 10820},
     {General, Casilla, 3, 10821},
+    {General, Casilla, 5, 10822},
     {General, Casilla, 84, 10823},
     {General, Casilla, 144, 11893},
     {General, Empresa, EMPRESA, 10828, {.filas = {"dddw_empresa", "emp_pk", "emp_desc"}}},
@@ -68,6 +69,7 @@ inline const Ajuste ajustes[] {
 
     {Ventas, Casilla, 14, 10843},
     {Ventas, Casilla, 12, 10842},
+    {Ventas, Numero, 43, 0, {.mascara = "##0", .con = 12}},
     {Ventas, Casilla, 2, 10845},
     {Ventas, Casilla, 111, 10844},
     {Ventas, Casilla, 20, 11993},
@@ -115,11 +117,14 @@ inline const Ajuste ajustes[] {
     {Impresion, Casilla, 121, 10884, {.si = 31}},
     {Impresion, Impresora, IMPRESORA + 121, 11640, {.con = 121, .si = 31}},
 
+    {Contaplus, Fichero, 94, 10865},
     {Contaplus, Fichero, 95, 10866},
+    {Contaplus, Fichero, 96, 10867},
     {Contaplus, Carpeta, 140, 11801},
     {Contaplus, Numero, 104, 10868, {.mascara = "#########0", .detras = 10871}},
     {Contaplus, Numero, 110, 10869, {.mascara = "#########0", .detras = 10872}},
     {Contaplus, Numero, 105, 10870, {.mascara = "#########0", .detras = 10873}},
+    {Contaplus, Casilla, 97, 10863},
     {Contaplus, Subcuentas, 0, 11803},
 
     {Central, Texto, 125, 11677},

@@ -2,6 +2,7 @@
 #include "system/ini.h"
 #include "windows/dialogs.h"
 #include "zoqconfiguracion/subcuentas.h"
+#include "zoqkernel/lists/w_seleccion.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/printers.h"
@@ -70,7 +71,7 @@ void w_configuracion::f_colocar() {
 /// Of the shop's company; where there are several, of the one that the user chooses.
 void w_configuracion::f_rellenar_cabecera() {
     const bool varias = sqlca.value("SELECT count(*) FROM empresa").toLong() > 1;
-    const Value empresa = varias ? Value(ask("w_seleccion").number()) : sqlca.value("SELECT emp_pk FROM empresa");
+    const Value empresa = varias ? Value(ask("w_seleccion", w_seleccion::Companies).number()) : sqlca.value("SELECT emp_pk FROM empresa");
     const Selected datos = sqlca.select("SELECT emp_desc, concat_ws(', ', nullif(dp_calle, ''), nullif(dp_numero, '')), concat_ws(' ', lpad(dp.cp_pk, 5, '0'), cp_municipio),"
                                         " dp_telefono, dp_fax, emp_cif FROM empresa LEFT JOIN dp_dirpostal dp USING (dp_pk) LEFT JOIN cp ON cp.cp_pk = dp.cp_pk"
                                         " WHERE emp_pk = ?", empresa);

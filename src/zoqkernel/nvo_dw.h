@@ -10,5 +10,7 @@ public:
     /// Sorts by the heading under the pointer ("art_desc_t"), and the other way round when it is sorted by it already. Lists in groups say
     /// what these are sorted by: "famart_pk A, ".
     void ordenar(DataWindow &p_dw, const QString &grupos = "");
+    /// Gives the drop-down list of a column an entry "[Ninguno]" with key 0 and chooses it. -1 when the column has no list.
+    int addblanco(DataWindow &dw, const QString &columna, const QString &pk, const QString &texto);
 };
 extern Service<nvo_dw> gv_dw;

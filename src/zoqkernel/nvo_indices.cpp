@@ -1,5 +1,6 @@
 #include "zoqkernel/nvo_indices.h"
 #include "datawindow/datastore.h"
+#include "zoqkernel/messages.h"
 
 Service<nvo_indices> indices;
 
@@ -57,6 +58,35 @@ bool nvo_indices::giveKeys(DataStore &lista) {
     return true;
 }
 
+void nvo_indices::f_set_pk(const QString &pl_tabla, long pl_indice) {
+    contadores().exec("UPDATE indices SET indi_pk = ? WHERE indi_tabla = ?", pl_indice, pl_tabla);
+}
+
 void nvo_indices::f_al_menos(const QString &pl_tabla, long pl_indice) {
     contadores().exec("UPDATE indices SET indi_pk = greatest(indi_pk, ?) WHERE indi_tabla = ?", pl_indice, pl_tabla);
+}
+
+int nvo_indices::f_init_indices() {
+    struct Contador { QString tabla; long antes, ahora; };
+    QList<Contador> cambian;
+    QString distintos, iguales;
+    DataStore filas;
+    filas.createFromStatement("SELECT indi_tabla, indi_tabla_pk, indi_pk FROM indices ORDER BY indi_tabla");
+    filas.retrieve();
+    for (Row fila : filas) {
+        const QString tabla = fila["indi_tabla"], clave = fila["indi_tabla_pk"];
+        const Selected mayor = sqlca.select(QString("SELECT greatest(0, ifnull(max(%1), 0)) FROM %2").arg(clave, tabla));
+        if (mayor.status() != SqlDone) continue;
+        const Contador contador {tabla, long(fila["indi_pk"].toLong()), long(mayor[0].toLong()) + 1};
+        const bool cambia = contador.antes != contador.ahora;
+        if (cambia) cambian.append(contador);
+        (cambia ? distintos : iguales) += QString("\n%1 (%2) Valor anterior: %3 --> Valor nuevo: %4")
+                                              .arg(tabla, clave).arg(contador.antes).arg(contador.ahora);
+    }
+    if (!confirmed(11608, {QString::number(cambian.size()), distintos, iguales}, 10078)) return 1;
+    sqlca.save([&] {
+        for (const Contador &uno : cambian)      // one from which a key was taken meanwhile stays
+            sqlca.exec("UPDATE indices SET indi_pk = ? WHERE indi_tabla = ? AND indi_pk = ?", uno.ahora, uno.tabla, uno.antes);
+    });
+    return 1;
 }

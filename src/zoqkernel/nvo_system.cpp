@@ -56,3 +56,9 @@ void nvo_system::f_entrada_aplicacion() {
 }
 
 void nvo_system::f_salida_aplicacion() { iniWrite(fconfig, section, flag, "0"); }
+
+QString nvo_system::f_letra_nif(const QString &pl_dni) {
+    const QString dni = pl_dni.trimmed();
+    const bool digits = std::all_of(dni.begin(), dni.end(), [](QChar c) { return c >= '0' && c <= '9'; });
+    return digits && (dni.size() == 7 || dni.size() == 8) ? QString("TRWAGMYFPDXBNJZSQVHLCKE"[dni.toInt() % 23]) : QString("");
+}

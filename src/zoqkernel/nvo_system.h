@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqkernel/nvo_raiz.h"
+#include <QString>
 
 /// Whether the program ended as it should the last time, and what is checked when it didn't.
 /// Programs are started and files opened with system/programs.h.
@@ -10,5 +11,8 @@ public:
     /// program works on the same shop: the next start does it.
     void f_entrada_aplicacion();
     void f_salida_aplicacion();                  ///< to call when it ends as it should
+
+    /// The letter of a Spanish identity number: "12345678" gives "Z"; "" for what isn't seven or eight digits.
+    QString f_letra_nif(const QString &pl_dni);
 };
 extern Service<nvo_system> sistema;

@@ -8,6 +8,12 @@ class nvo_time : public nvo_raiz {
 public:
     QDateTime f_now_dt();                        ///< to the second
     QDate f_today();
+    QTime f_now();
+
     QDate f_date_primeromes();                   ///< the first of this month
+    QDate f_date_fin_mes(long pl_mes, long pl_ano);
+    /// Some days "D", months "M" or years "Y" on, or back. A day that the month lacks becomes the 1st of the month after.
+    QDate uof_relative_date(QDate arg_fecha, long arg_numero, const QString &arg_tipo);
+    QDateTime f_relativedatetime(const QDateTime &pdt_ahora, long pl_segundos);
 };
 extern Service<nvo_time> nvotime;

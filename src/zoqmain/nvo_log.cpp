@@ -17,3 +17,7 @@ long nvo_log::f_add_log(const QString &ps_log) {
     }
     return stored ? 1 : -1;
 }
+
+long nvo_log::f_borrar_log(QDate pd_fecha) {
+    return sqlca.exec("DELETE FROM log WHERE log_fecha <= ?", pd_fecha) == SqlDone ? 1 : -1;
+}

@@ -16,6 +16,8 @@ public:
     /// Somebody else works here from now on. Where he may do less, he finds nothing open but the sale; what refuses to close stops the change.
     void f_usuario(long pl_usuario);
     bool f_cerrar_hojas();                       ///< all but the sale and what belongs to the frame; false when one stays open
+    /// Gives each article its row for supplier 1 in a database that has no such rows yet.
+    void f_actualizar_bd();
 
     menu_main menu;
     bool ib_pregunta_salir = true;               ///< before it closes; false counts once

@@ -27,7 +27,7 @@ w_multileng::w_multileng() {
 
 void w_multileng::open() {
     w_raiz::open();
-    uo_1.f_init(Where().add("idi_activo = 1"));
+    uo_1.f_init();
     f_cambia_idioma(gl_idioma);
 }
 

@@ -14,7 +14,7 @@ public:
     void f_filtrar();
 
     StaticText     st_1       {*this, {.at = {0, 20, 480, 64}, .text = "Elija idioma:", .tag = "I:10261#", .size = -9, .align = Align::Right}};
-    uvo_dropdown   uo_1       {*this, {.at = {490, 8, 545}, .size = -9, .tab = 10}, {"dw_lista_idiomas", "idi_pk", "idi_desc"}};
+    uvo_dropdown   uo_1       {*this, {.at = {490, 8, 545}, .size = -9, .tab = 10}, {"dw_lista_idiomas", "idi_pk", "idi_desc", "", "idi_activo = 1"}};
     StaticText     st_2       {*this, {.at = {1042, 20, 407, 64}, .text = "Búsqueda:", .tag = "I:10266#", .size = -9, .align = Align::Right}};
     SingleLineEdit sle_1      {*this, {.at = {1454, 8, 1317, 92}, .size = -9, .tab = 20}};
     PictureButton  pb_2       {*this, {.at = {2789, 8, 119, 100}, .tab = 30, .picture = "recursos\\lupa.gif"}};

@@ -28,7 +28,7 @@ void w_perfiles::open() {
     const struct { int setting, per_pk; } dependientes[] = {{22, 300}, {25, 30}, {31, 350}, {35, 320}, {45, 100}, {48, 370}, {50, 200}, {69, 290}};
     for (const auto &[setting, per_pk] : dependientes) if (!notOff(setting)) ofrecidos.add("per_pk <> ?", per_pk);
     dw_listapermisos.retrieve({}, ofrecidos);
-    uo_1.f_init(Where().add("perf_pk > 1"));
+    uo_1.f_init();
 }
 
 void w_perfiles::f_cargar_perfil(long pl_perf_pk) {

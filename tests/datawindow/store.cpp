@@ -59,6 +59,7 @@ TEST(DataStore, RetrievesWithArgumentsAndConditions) {
         store.retrieve(c.arguments, c.where);
         EXPECT_EQ(rows(store, {"art_pk", "art_desc"}), c.found);
     }
+    EXPECT_TRUE(store.select().contains(":key"));
     EXPECT_EQ(store.currentRow(), 0);
 }
 
@@ -208,11 +209,14 @@ TEST(DataStore, StatusDecidesWhatIsWritten) {
     Articles store;
     store.row(1).set("art_pk", 11);
     store.setStatus(1, RowStatus::NewChanged);   // a copy of a stored row
-    store.row(4).set("art_pvp", 1);
+    store.setChanged(1, "estart_pk", false);     // gets the table's default
+    store.row(4).set("art_pvp", 1).set("art_desc", "NOT WRITTEN");
+    store.setChanged(4, "art_desc", false);
+    store.writeAs("art_ref", [](const Value &ref) { return "<" + ref.text() + ">"; });
     EXPECT_EQ(store.nextChanged(1), 4);
     EXPECT_TRUE(store.update());
     EXPECT_EQ(stored("SELECT art_pk, art_ref, art_desc, art_pvp, estart_pk FROM articulos WHERE art_pk IN (1, 4, 11) ORDER BY art_pk"),
-              "1 00001 CAMISETA 12.1 1 | 4 00004 GORRA 1 2 | 11 00001 CAMISETA 12.1 1");
+              "1 00001 CAMISETA 12.1 1 | 4 00004 GORRA 1 2 | 11 <00001> CAMISETA 12.1 1");
 }
 
 TEST(DataStore, ANewRowWaitsUntilItHoldsSomethingToStore) {

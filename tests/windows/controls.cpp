@@ -52,6 +52,7 @@ public:
     StaticText    st_over    {*this, {.at = {2560, 470, 300, 60}, .text = "Mesa 1", .bold = true, .color = 255, .align = Align::Centre}};
     Picture       p_1        {*this, {.at = {2560, 300, 300, 240}, .border = Border::Raised, .picture = "AppIcon!"}};
     Picture       p_2        {*this, {.at = {2900, 300, 300, 240}, .picture = "AppIcon!", .originalSize = true}};
+    ProgressBar   hpb_1      {*this, {.at = {3320, 580, 700, 72}}};
     TrackBar      htb_1      {*this, {.at = {3320, 680, 700, 100}, .tab = 250}};
     Drawing       ln_1       {*this, Shape::Line, {.at = {40, 1200, 2600, 0}}};
     Drawing       r_1        {*this, Shape::RoundRectangle, {.at = {3320, 800, 700, 200}, .background = 16777215}};
@@ -77,6 +78,7 @@ void scale(Container &in, double across, double down) {
     for (Control *c : in.controls) {
         c->move(int(c->x() * across), int(c->y() * down));
         c->resize(int(c->width() * across), int(c->height() * down));
+        c->setTextSize(int(c->textSize() * across));
         if (auto *inner = dynamic_cast<Container *>(c)) scale(*inner, across, down);
     }
 }
@@ -242,6 +244,8 @@ TEST_F(Controls, ListsTellOfTheUsersChoiceOnly) {
         EXPECT_EQ(story(), "5=Agua");
         press(Key::Up);
         EXPECT_EQ(story(), "4=Agua");
+        list->deleteItem(4);
+        EXPECT_EQ(list->selected(), 0);
         list->reset();
         EXPECT_EQ(list->totalItems(), 0);
         EXPECT_EQ(story(), "");

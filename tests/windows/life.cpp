@@ -256,7 +256,7 @@ TEST_F(Closing, TheTimerStops) {
 
 TEST_F(Errors, PutRedrawBackOn) {
     auto &w = start<w_talking>();
-    w.cb_accept.clicked = [&w] { w.setRedraw(false); throw Fault("broken"); };
+    w.cb_accept.clicked = [&w] { w.setRedraw(false); w.sle_code.setRedraw(false); throw Fault("broken"); };
     click(w.cb_accept);
     EXPECT_EQ(faults().size(), 1);
     w.sle_code.setText("seen");

@@ -1,5 +1,6 @@
 #include "sample.h"
 #include "testing/database.h"
+#include "windows/menu.h"
 #include <unistd.h>
 
 // While a save runs, nobody is asked anything: whoever waits for an answer holds the rows of all other tills.
@@ -13,6 +14,7 @@ TEST_F(Saving, OpensNoDialog) {
         [] { message("Aviso", "¿Seguro?"); },
         [] { QString path, name; chooseFileToOpen("Abrir", path, name); },
         [] { int colour = 0; chooseColour(colour); },
+        [] { Menu().popUp(); },
     };
     for (const auto &wait : waits) {
         w.cb_accept.clicked = [&] {

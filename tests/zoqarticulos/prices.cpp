@@ -43,7 +43,17 @@ TEST(Prices, MarkedDown) {
     EXPECT_EQ(gnvo_articulos->f_cambia_dto(99, 33), 0);
 }
 
+TEST(Prices, SaleWithoutPriceIsNoMissingArticle) {
+    sqlca.exec("UPDATE articulos SET art_pvp = NULL WHERE art_pk = 2");
+    EXPECT_EQ(gnvo_articulos->f_dame_pvp(1), Decimal("12.1"));
+    EXPECT_EQ(gnvo_articulos->f_dame_pvp(2), Decimal(0));
+    EXPECT_EQ(gnvo_articulos->f_dame_pvp(99), Decimal(-1));
+}
+
 TEST(Prices, Margin) {
+    EXPECT_EQ(gnvo_articulos->f_margen(2, 10), Decimal(25));
+    EXPECT_EQ(gnvo_articulos->f_margen(99, 10), Decimal(-1));
+
     sqlca.exec("UPDATE articulos SET art_margen = 0");
     EXPECT_EQ(gnvo_articulos->f_actualiza_precio_compra(2, 9), 1);
     EXPECT_EQ(gnvo_articulos->f_dame_precio_compra(2, 2), Decimal(9));

@@ -38,8 +38,15 @@ TEST(SizeRows, AreMadeOnceByTillsThatNeedThemAtOnce) {
 }
 
 TEST(SizeRows, FoundByTheTextOfTheSize) {
+    kernel->f_set_descriptor(32, "1");
     EXPECT_EQ(gnvo_articulos->f_buscatiptapk(1, "M"), 2);
     EXPECT_EQ(gnvo_articulos->f_buscatiptapk(3, "M"), 0);        // a family without sizes
+    EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "M", 3), 4);
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, color_pk) VALUES (9, 1, 1, 3)");
+    EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "XL", 3), -1);
+    EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "M", 3, 2), -1);
+    kernel->f_set_descriptor(32, "0");
+    EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "", 0), 1);
 }
 
 TEST(SizeRows, ChangeInAllWarehouses) {
@@ -80,5 +87,5 @@ TEST(Articles, FromASuppliersListBringTheirColour) {
     QString color;
     const long nuevo = gnvo_articulos->nuevo_articulo(0, "GUANTES", Decimal("3.5"), "GUA.077", color);
     EXPECT_EQ(color, "NUEVO COLOR");
-    EXPECT_EQ(sqlca.value("SELECT famart_pk FROM articulos WHERE art_pk = ?", nuevo), 1);
+    EXPECT_EQ(gnvo_articulos->f_dame_famart_pk(nuevo), 1);
 }

@@ -103,7 +103,7 @@ TEST(ArticleSearch, ShowsWhatIsTypedSoFar) {
         EXPECT_EQ(found(w), c.found) << c.name << "/" << c.reference;
     }
     press(Key::F5);
-    w.uo_1.f_find_item(2);
+    w.uo_1.f_find_desc("ROPA");
     press(Key::F6);
     EXPECT_EQ(found(w), "1 2 11");
 }

@@ -68,7 +68,7 @@ TEST(CustomerFile, SavesTheRecordWithItsPricesAndPostcode) {
             auto &asked = static_cast<w_multitarifa_familia &>(dialog);
             answerMessage(1, "Elija una familia");
             click(asked.pb_1);
-            asked.uo_1.f_find_item(2);
+            asked.uo_1.f_find_desc("ROPA");
             type(asked.em_1, percent);
             answerMessage(1, "ROPA");
             click(asked.pb_1);

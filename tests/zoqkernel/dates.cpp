@@ -14,6 +14,13 @@ class w_fechas : public w_raiz {
 public:
     w_fechas() {
         change({.width = 3000, .height = 1800});
+        for (uo_mask_fecha *caja : {&em_desde, &em_hasta}) {
+            caja->date_error = [this](const QString &texto) { sucesos << "error " + texto; };
+            caja->rango_date = [this](QDate fecha, long error) { sucesos << QString("rango %1 %2").arg(fecha.toString("dd/MM/yyyy")).arg(error); };
+            caja->nueva_fecha = [this](QDate antes, QDate ahora) {
+                sucesos << "nueva " + antes.toString("dd/MM/yyyy") + ">" + ahora.toString("dd/MM/yyyy");
+            };
+        }
         cb_2.clicked = [this] { sucesos << "debajo"; };
         uo_1.cambio_fecha = [this](QDate fecha) { sucesos << "elegida " + fecha.toString("dd/MM/yyyy"); };
     }
@@ -71,28 +78,33 @@ TEST_F(Dates, TheCalendarShowsTheDaysOfItsMonthUnderTheirWeekdays) {
     }
 }
 
-TEST_F(Dates, TheCalendarColoursWeekends) {
+TEST_F(Dates, TheCalendarColoursWeekendsAndHolidays) {
+    w.uo_1.festivo = [](QDate day) { return day == QDate(2026, 1, 6) ? 1 : day == QDate(2026, 1, 7) || day == QDate(2026, 1, 11) ? 2 : 0; };
     w.uo_1.uof_inicializa(QDate(2026, 1, 8));
-    const struct { int day, colour; } cases[] = {{5, 0}, {8, 16777215}, {10, 255}, {11, 255}};
+    const struct { int day, colour; } cases[] = {{5, 0}, {6, 255}, {7, 16711680}, {8, 16777215}, {10, 255}, {11, 255}};
     for (const auto &c : cases) EXPECT_EQ(day(w.uo_1, c.day)->color(), c.colour) << c.day;
-    click(*day(w.uo_1, 10));
-    EXPECT_EQ(day(w.uo_1, 10)->color(), 65535);
+    click(*day(w.uo_1, 6));
+    EXPECT_EQ(day(w.uo_1, 6)->color(), 65535);
     EXPECT_EQ(day(w.uo_1, 8)->color(), 0);
 }
 
-TEST_F(Dates, ABoxTakesDatesOnly) {
-    const struct { const char *typed, *shown; QDate read; bool stays; } cases[] = {
-        {"010226\t", "01/02/2026", {2026, 2, 1}, false},
-        {"31022026", "31/02/2026", {}, true},
-        {"31121499", "31/12/1499", {}, true},
-        {"31/12/29\t", "31/12/2029", {2029, 12, 31}, false},
-        {"\b\t", "00/00/0000", {}, false},
+TEST_F(Dates, ABoxTakesDatesAndTellsOfThem) {
+    w.em_desde.uof_setrango(QDate(2020, 1, 1), QDate(2029, 12, 31));
+    const struct { const char *typed, *shown, *event; QDate read; bool stays; } cases[] = {
+        {"010226\t", "01/02/2026", "nueva >01/02/2026", {2026, 2, 1}, false},
+        {"01/02/2026\t", "01/02/2026", "", {2026, 2, 1}, false},
+        {"31022026", "31/02/2026", "error 31/02/2026", {}, true},
+        {"31122019", "31/12/2019", "rango 31/12/2019 -2", {}, true},
+        {"1/1/2030", "01/01/2030", "rango 01/01/2030 2", {}, true},
+        {"31/12/29\t", "31/12/2029", "nueva 01/02/2026>31/12/2029", {2029, 12, 31}, false},
+        {"\b\t", "00/00/0000", "nueva 31/12/2029>", {}, false},
     };
     for (const auto &c : cases) {
         w.em_desde.setFocus();
         w.em_desde.selectText(1, 10);
         keys(c.typed);
         EXPECT_EQ(w.em_desde.text(), c.shown);
+        EXPECT_EQ(happened().join("; "), c.event) << c.typed;
         EXPECT_EQ(w.em_desde.date(), c.read) << c.typed;
         EXPECT_EQ(w.em_desde.hasFocus(), c.stays) << c.typed;
     }
@@ -133,6 +145,12 @@ TEST_F(Dates, WindowsSetDates) {
     EXPECT_EQ(w.em_desde.date(), lastOfMonth(nvotime->f_today()));
     w.em_desde.uof_primero_mes();
     EXPECT_EQ(w.em_desde.date(), firstOfMonth(nvotime->f_today()));
+    w.em_desde.setDate(QDate(2024, 2, 29));
+    EXPECT_TRUE(happened().isEmpty());
+    w.em_desde.uof_setrango({}, QDate(2024, 12, 31));
+    for (QDate date : {QDate(2024, 12, 31), QDate(2025, 1, 1)}) w.em_desde.uof_setfecha(date);
+    EXPECT_EQ(w.em_desde.text(), "31/12/2024");
+    EXPECT_EQ(happened(), QStringList({"nueva 29/02/2024>31/12/2024", "rango 01/01/2025 2"}));
 }
 
 TEST_F(Dates, TheCalendarOfABoxWritesTheChosenDay) {
@@ -144,11 +162,13 @@ TEST_F(Dates, TheCalendarOfABoxWritesTheChosenDay) {
     EXPECT_FALSE(opened("w_calendario"));
     EXPECT_EQ(w.em_desde.text(), "17/03/2025");
     EXPECT_TRUE(w.em_desde.hasFocus());
+    press(Key::Tab);
+    EXPECT_EQ(happened(), QStringList("nueva 29/02/2024>17/03/2025"));
 
     click(w.em_desde);
     doubleClick(*day(popup(), 20));
-    EXPECT_EQ(w.em_desde.date(), QDate(2025, 3, 20));
-    EXPECT_TRUE(happened().isEmpty()) << "the second click isn't meant for the button under the calendar";
+    press(Key::Tab);
+    EXPECT_EQ(happened(), QStringList("nueva 17/03/2025>20/03/2025")) << "the second click isn't meant for the button under the calendar";
 
     click(w.em_desde);
     click(popup().ir_a_hoy);
@@ -166,6 +186,7 @@ TEST_F(Dates, TheCalendarOfABoxGoesWithoutChangingIt) {
         EXPECT_EQ(w.em_desde.date(), QDate(2024, 2, 29));
     }
     EXPECT_TRUE(w.cb_1.hasFocus());
+    EXPECT_TRUE(happened().isEmpty());
 }
 
 TEST_F(Dates, WhoTypesADateIntoTheOpenCalendarTypesItIntoTheBox) {

@@ -49,6 +49,8 @@ TEST_F(Dropdown, AnEntryStandsForItsRowWhateverItsText) {
         EXPECT_EQ(list.selected(), e.entry);
         EXPECT_EQ(told(), QStringList({"-1", QString::number(e.key)}));
     }
+    EXPECT_TRUE(list.f_find_desc("O'HARA"));
+    EXPECT_EQ(list.f_get_data(), 3);
 }
 
 TEST_F(Dropdown, WhatIsNotThereLeavesTheOptionalEntryOrNoChoice) {
@@ -66,7 +68,8 @@ TEST_F(Dropdown, WhatIsNotThereLeavesTheOptionalEntryOrNoChoice) {
 }
 
 TEST_F(Dropdown, ShowsTheRowsThatHold) {
-    list.f_init(Where().add("tempo_pk > ?", 5));
+    list.is_filtro = "tempo_pk <> 5";
+    list.f_init(Where().add("tempo_pk > ?", 3));
     EXPECT_EQ(list.totalItems(), 2);
     EXPECT_EQ(list.f_get_data(), 9);
     long clave = 0;
@@ -74,9 +77,21 @@ TEST_F(Dropdown, ShowsTheRowsThatHold) {
     choose(list, 2);
     EXPECT_GT(clave, 3);
 
-    list.f_init(Where().add("tempo_pk = 100"));
+    list.is_filtro = "tempo_pk = 100";
+    list.f_init();
     EXPECT_EQ(list.totalItems(), 0);
     EXPECT_TRUE(list.f_get_data().isNull()) << "the key of a row that isn't offered any more";
+}
+
+TEST_F(Dropdown, ABrokenFilterLeavesAllAsItWas) {
+    list.f_init();
+    list.f_find_item(7);
+    sqlca.exec("DELETE FROM temporada WHERE tempo_pk = 3");
+    list.is_filtro = "tempo_pk <";
+    list.f_init();
+    EXPECT_EQ(list.totalItems(), 4);
+    EXPECT_EQ(list.f_get_data(), 7);
+    EXPECT_EQ(dataErrors().size(), 1);
 }
 
 TEST_F(Dropdown, KeepsTheCaretWhileTheUserIsElsewhere) {

@@ -52,3 +52,9 @@ TEST_F(CleanExit, TellsWhenTheToolIsMissing) {
     sistema->f_entrada_aplicacion();
     EXPECT_FALSE(opened<w_check>());
 }
+
+TEST(IdentityNumber, HasItsLetter) {
+    const struct { const char *number, *letter; } cases[] = {
+        {"12345678", "Z"}, {" 1234567 ", "L"}, {"00000000", "T"}, {"123456", ""}, {"123456789", ""}, {"1234567X", ""}, {"-1234567", ""}, {"", ""}};
+    for (const auto &c : cases) EXPECT_EQ(sistema->f_letra_nif(c.number), c.letter) << c.number;
+}

@@ -69,3 +69,14 @@ TEST(Keys, AreGivenToNewRowsThatHoldSomething) {
     EXPECT_EQ(sqlca.value("SELECT color_desc FROM color WHERE color_pk = ?", next).text(), "ROJO");
     EXPECT_EQ(sqlca.value("SELECT color_desc FROM color WHERE color_pk = ?", next + 1).text(), "VERDE");
 }
+
+TEST(Keys, CountersAreSetBehindTheHighestKeyOnceTheUserAgrees) {
+    sqlca.exec("UPDATE indices SET indi_pk = 12 WHERE indi_tabla = 'color'");
+    sqlca.exec("INSERT INTO color (color_pk) VALUES (57)");
+    answerMessage(2, "color (color_pk) Valor anterior: 12 --> Valor nuevo: 58");
+    indices->f_init_indices();
+    EXPECT_EQ(counter("color"), 12);
+    answerMessage(1);
+    indices->f_init_indices();
+    EXPECT_EQ(counter("color"), 58);
+}

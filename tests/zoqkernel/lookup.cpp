@@ -1,11 +1,11 @@
 #include "shop.h"
 #include "zoqkernel/lists/w_seleccion.h"
 
-// The lookup window of a shop with several companies.
+// The lookup window, with the articles of the small shop and two more. GORRA is withdrawn.
 
 class LookupWindow : public testing::Test {
 protected:
-    LookupWindow() { sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc, emp_cif) VALUES (25, 'CAÑA O''NEILL', ''), (26, 'CAÑAMO', 'B120'), (120, 'GORRAS', '')"); }
+    LookupWindow() { sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, estart_pk) VALUES (25, '00120', 'CAÑA O''NEILL', 1), (26, '120-B', 'CAÑAMO', 1)"); }
     static QString offered(w_seleccion &w) {
         QStringList names;
         for (Row row : w.dw_1) names << row["nombre"].text();
@@ -15,7 +15,7 @@ protected:
 };
 
 TEST_F(LookupWindow, ANameAndEnterTwiceAnswer) {
-    auto &w = start<w_seleccion>();
+    auto &w = start<w_seleccion>(w_seleccion::ActiveArticles);
     keys("\n");
     click(w.sle_2);
     keys("o'neill\n");
@@ -24,11 +24,11 @@ TEST_F(LookupWindow, ANameAndEnterTwiceAnswer) {
     EXPECT_EQ(answerOf(w).number(), 25);
 }
 
-TEST_F(LookupWindow, FiltersByNameAndNumber) {
-    auto &w = start<w_seleccion>();
-    const QString all = "CAÑA O'NEILL, CAÑAMO, GORRAS, MI TIENDA";
+TEST_F(LookupWindow, FiltersNeverShowWhatIsNotOffered) {
+    auto &w = start<w_seleccion>(w_seleccion::ActiveArticles);
+    const QString all = "CAFÉ CON LECHE, CAMISETA, CAÑA O'NEILL, CAÑAMO, CINTURÓN";
     const struct { const char *name, *code; QString offered; } filters[] = {
-        {"", "", all}, {"GOR", "", "GORRAS"}, {"ca", "2", ""}, {"O", "25", "CAÑA O'NEILL"}, {"", "120", "GORRAS"}, {"120", "", "CAÑAMO"},
+        {"", "", all}, {"CAM", "", "CAMISETA"}, {"ca", "2", ""}, {"O", "120", "CAÑA O'NEILL"}, {"", "120", "CAÑA O'NEILL"}, {"120-", "", "CAÑAMO"}, {"GORRA", "", ""},
     };
     for (const auto &f : filters) {
         click(w.pb_5);
@@ -38,20 +38,22 @@ TEST_F(LookupWindow, FiltersByNameAndNumber) {
         click(w.pb_4);
         EXPECT_EQ(offered(w), f.offered) << f.name << " " << f.code;
     }
+    w.leave();
+    EXPECT_TRUE(offered(start<w_seleccion>(w_seleccion::Articles)).contains("GORRA"));
 }
 
 TEST_F(LookupWindow, TheMouseChoosesSortsAndAnswers) {
-    auto &w = start<w_seleccion>();
+    auto &w = start<w_seleccion>(w_seleccion::Articles);
     click(w.pb_1);
     EXPECT_TRUE(opened<w_seleccion>()) << "nothing has been chosen";
     click(w.dw_1, 2);
-    EXPECT_EQ(chosen(w), "CAÑAMO");
+    EXPECT_EQ(chosen(w), "CAMISETA");
     doubleClick(w.dw_1, 0, "codigo_t");
-    EXPECT_EQ(w.dw_1.item(1, "codigo"), 1);
+    EXPECT_EQ(w.dw_1.item(1, "codigo"), "00001");
     doubleClick(w.dw_1, 3);
-    EXPECT_EQ(answerOf(w).number(), 26);
+    EXPECT_EQ(answerOf(w).number(), 3);
 
-    auto &again = start<w_seleccion>();
+    auto &again = start<w_seleccion>(w_seleccion::Articles);
     click(again.dw_1, 2);
     press(Key::Esc);
     EXPECT_FALSE(opened<w_seleccion>());
@@ -59,17 +61,27 @@ TEST_F(LookupWindow, TheMouseChoosesSortsAndAnswers) {
 }
 
 TEST_F(LookupWindow, TypingInTheListLeadsToTheRow) {
-    auto &w = start<w_seleccion>();
+    auto &w = start<w_seleccion>(w_seleccion::Articles);
     w.dw_1.setFocus();
-    EXPECT_EQ(chosen(w), "CAÑA O'NEILL");
+    EXPECT_EQ(chosen(w), "CAFÉ CON LECHE");
     keys("cañam");
     EXPECT_EQ(chosen(w), "CAÑAMO");
     keys("x");
     EXPECT_EQ(chosen(w), "CAÑAMO");
     w.timer();                                   // a second later
     keys("g");
-    EXPECT_EQ(chosen(w), "GORRAS");
+    EXPECT_EQ(chosen(w), "GORRA");
     press(Key::PageUp);
     keys("\n");
-    EXPECT_EQ(answerOf(w).number(), 25) << "what is highlighted is what was chosen";
+    EXPECT_EQ(answerOf(w).number(), 3) << "what is highlighted is what was chosen";
+}
+
+TEST_F(LookupWindow, WarehousesOfACompanyStandOut) {
+    sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'ALMACÉN')");
+    auto &w = start<w_seleccion>(-1);
+    EXPECT_EQ(offered(w), "ALMACÉN, TIENDA");
+    EXPECT_EQ(w.dw_1.item(1, "preseleccion"), 0);
+    EXPECT_EQ(w.dw_1.item(2, "preseleccion"), 1);
+    w.leave();
+    EXPECT_EQ(offered(start<w_seleccion>(w_seleccion::Companies)), "MI TIENDA");
 }

@@ -1,5 +1,6 @@
 #include "shop.h"
 #include "system/files.h"
+#include "values/dates.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/nvo_time.h"
@@ -53,6 +54,21 @@ TEST(Clock, IsThisTerminalsWhenTheServerIsGone) {
     sqlca.disconnect();
     EXPECT_EQ(nvotime->f_today(), QDate::currentDate());
     EXPECT_FALSE(dataErrors().isEmpty());
+}
+
+TEST(Clock, CountsDaysMonthsAndYears) {
+    const struct { const char *from; long count; const char *kind, *to; } cases[] = {
+        {"31/12/2006", 1, "D", "01/01/2007"},  {"01/03/2008", -1, "d", "29/02/2008"}, {"10/12/2006", 14, "M", "10/02/2008"},
+        {"15/02/2007", -3, "M", "15/11/2006"}, {"15/05/2007", 0, "M", "15/05/2007"},  {"31/01/2007", 1, "M", "01/03/2007"},
+        {"29/01/2008", 1, "M", "29/02/2008"},  {"31/03/2007", 1, "M", "01/05/2007"},  {"31/12/2006", 2, "M", "01/03/2007"},
+        {"15/05/2007", 1, "Y", "15/05/2008"},  {"29/02/2008", 1, "Y", "01/03/2009"},  {"15/05/2007", 1, "X", "01/01/1900"},
+    };
+    for (const auto &c : cases) EXPECT_EQ(nvotime->uof_relative_date(toDate(c.from), c.count, c.kind), toDate(c.to)) << c.from << c.count << c.kind;
+    EXPECT_EQ(nvotime->f_date_fin_mes(2, 2008), QDate(2008, 2, 29));
+    EXPECT_EQ(nvotime->f_date_fin_mes(12, 2006), QDate(2006, 12, 31));
+    const QDateTime evening(QDate(2007, 5, 17), QTime(23, 59, 59));
+    EXPECT_EQ(nvotime->f_relativedatetime(evening, 1), QDateTime(QDate(2007, 5, 18), QTime(0, 0)));
+    EXPECT_EQ(nvotime->f_relativedatetime(evening, -86400), evening.addDays(-1));
 }
 
 TEST(ErrorLog, HoldsEachErrorOnceAndNoPassword) {

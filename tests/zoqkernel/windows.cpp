@@ -1,6 +1,7 @@
 #include "shop.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/st_aviso.h"
+#include "zoqkernel/windows/uo_boton.h"
 #include "zoqkernel/windows/uo_webmail.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
@@ -15,18 +16,22 @@ class w_cobro : public w_raiz {
 public:
     w_cobro() {
         change({.width = 1600, .height = 1400, .tag = "I:13#", .kind = Kind::Response});
+        devuelto.marksFocus = false;
         dw_1.createFromStatement("SELECT iva_pk, iva_desc FROM tipo_iva");
         dw_1.set("iva_desc.tabsequence", 10);
         dw_1.retrieve();
+        uo_1.ue_clicked = [this] { leave("pulsado"); };
     }
     bool wf_cambios_pendientes() override { return !guarda.isEmpty(); }
     long wf_guardar() override { return guarda == "sí" ? 1 : 0; }
     QString guarda = "";
 
     uvo_editmask   pago     {*this, {.at = {20, 20}, .tab = 10, .mask = "###,##0.00", .kind = int(MaskKind::Decimal)}};
+    uvo_editmask   devuelto {*this, {.at = {20, 160}, .tab = 20, .mask = "###,##0.00", .kind = int(MaskKind::Decimal)}};
     SingleLineEdit total    {*this, {.at = {20, 300, 600, 92}, .text = "12,00", .background = 255, .readOnly = true, .tab = 30}};
     uvo_dw_padre   dw_1     {*this, {.at = {20, 440, 1000, 400}, .tab = 40}};
     st_aviso       st_1     {*this, {.at = {20, 860, 1000, 64}}};
+    uo_boton       uo_1     {*this, {.at = {20, 940, 300, 200}}, {.is_texto = "Ya"}};
 };
 const Opens<w_cobro> opens {"w_cobro"};
 
@@ -55,6 +60,7 @@ TEST_F(Windows, ShowWhereOneTypes) {
     keys("5\t");
     EXPECT_EQ(w.pago.text(), "15,50");
     EXPECT_EQ(colourIn(w.pago, 40, 30), QColor(Qt::white));
+    EXPECT_EQ(colourIn(w.devuelto, 40, 30), QColor(Qt::white)) << "it was told not to";
     click(w.pago);
     keys("7");
     EXPECT_EQ(w.pago.text(), "7,00") << "what is typed replaces the amount";
@@ -87,4 +93,9 @@ TEST_F(Windows, AskBeforeTheyLoseChanges) {
         w.leave();
         EXPECT_EQ(opened<w_cobro>() == nullptr, w.guarda == "sí");
     }
+}
+
+TEST_F(Windows, AButtonIsPressedOnItsCaptionToo) {
+    click(w.uo_1.p_1);
+    EXPECT_EQ(answerOf(w).text(), "pulsado");
 }

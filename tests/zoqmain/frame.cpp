@@ -100,6 +100,16 @@ TEST_F(MainWindow, EndsTheSessionOnceEveryWindowAgrees) {
     EXPECT_EQ(iniRead(fconfig, "INSTALACION", "bandera"), "0");
 }
 
+TEST_F(MainWindow, GivesEveryArticleASupplierWhereTheDatabaseKnowsNone) {
+    w_main &w = start<w_main>();
+    w.f_actualizar_bd();
+    sqlca.exec("DELETE FROM pro_articulo");
+    answerMessage(1);
+    w.f_actualizar_bd();
+    EXPECT_EQ(sqlca.value("SELECT COUNT(*) FROM articulos JOIN pro_articulo USING (art_pk) WHERE pro_pk = 1 AND proa_stock = art_stock_actual"),
+              sqlca.value("SELECT COUNT(*) FROM articulos"));
+}
+
 TEST_F(MainWindow, SpeaksTheUsersLanguage) {
     idioma->f_init(2);
     EXPECT_EQ(seen(start<w_main>().menu), "Main, Sales, Till, Customers, Warehouse, Suppliers, Setup, Help");

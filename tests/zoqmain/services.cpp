@@ -3,6 +3,7 @@
 #include "system/files.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmain/nvo_datos.h"
+#include "zoqmain/nvo_formato.h"
 #include "zoqmain/nvo_log.h"
 #include <QTemporaryDir>
 
@@ -20,9 +21,22 @@ TEST(Journal, KeepsEntriesAndPrintsThemWhenTheShopWantsIt) {
     EXPECT_NE(lastPdf(), before);
     lsi_camaras = "";
     EXPECT_EQ(sqlca.value("SELECT GROUP_CONCAT(log_texto ORDER BY log_pk) FROM log WHERE log_fecha = CURRENT_DATE"), "Apertura del cajón,ANULO Ticket [7]");
+
+    EXPECT_EQ(log.f_borrar_log(QDate::currentDate()), 1);
+    EXPECT_EQ(sqlca.value("SELECT COUNT(*) FROM log"), 0);
 }
 
 TEST(Postcodes, AreRememberedOnce) {
     for (const char *poblacion : {"MÁLAGA", "OTRA"}) EXPECT_TRUE(sqlca.save([&] { datos->f_incluir_codigo_postal(29005, poblacion, 29); }));
     EXPECT_EQ(sqlca.value("SELECT cp_municipio FROM cp WHERE cp_pk = 29005"), "MÁLAGA");
+}
+
+TEST(CodeFormat, FollowsItsSetting) {
+    const struct { const char *setting; QString masks; } cases[] = {{"3-6-2", "000 000000 00"}, {"2-5", "00 00000 "}, {"", "  "}, {"x-4-1", " 0000 0"}};
+    for (const auto &[setting, masks] : cases) {
+        kernel->f_set_descriptor(9, setting);
+        nvo_formato formato;
+        formato.f_init();
+        EXPECT_EQ(formato.is_mascara_prefijo + ' ' + formato.is_mascara_lexema + ' ' + formato.is_mascara_sufijo, masks) << setting;
+    }
 }

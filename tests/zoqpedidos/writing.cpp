@@ -74,8 +74,8 @@ TEST_F(WritingAnOrder, HasALineForEachSizeInTheChosenColour) {
     sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2)");
     auto &w = start<w_pedidomanual>();
     keys("2\n");
-    w.uo_color.f_find_item(3);
-    w.uo_destino.f_find_item(2);
+    w.uo_color.f_find_desc("AZUL");
+    w.uo_destino.f_find_desc("OTRA");
     click(w.dw_lista, w.dw_lista.find("art_pk = 1"));
     press(Key::Enter);
     ASSERT_EQ(w.dw_detalle.rowCount(), 2);

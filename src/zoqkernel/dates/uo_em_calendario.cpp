@@ -3,7 +3,7 @@
 #include "zoqkernel/nvo_time.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-constexpr int negro = 0, rojo = 255, amarillo = 65535, marino = 8388608, blanco = 16777215;
+constexpr int negro = 0, rojo = 255, amarillo = 65535, marino = 8388608, azul = 16711680, blanco = 16777215;
 
 uo_em_calendario::uo_em_calendario(Container &donde, const Face &face)
     : Panel(donde, {.at = {.width = 1436, .height = 1352}, .background = blanco, .border = Border::Box}) {
@@ -52,7 +52,8 @@ void uo_em_calendario::elegir(QDate fecha) {
 
 void uo_em_calendario::pintar(CommandButton &dia, QDate fecha) {
     const bool suyo = fecha == elegido;
-    const int color = fecha.dayOfWeek() > 5 ? rojo : negro;
+    const int fiesta = festivo(fecha);
+    const int color = fecha.dayOfWeek() > 5 || fiesta == 1 ? rojo : fiesta == 2 ? azul : negro;
     dia.setVisible(fecha.month() == elegido.month());
     dia.setText(QString::number(fecha.day()));
     dia.change({.bold = fecha == hoy, .color = !suyo ? color : color ? amarillo : blanco, .background = suyo ? marino : blanco,

@@ -14,23 +14,50 @@ uo_mask_fecha::uo_mask_fecha(Container &donde, const Face &face)
         else return key == Key::Enter && !puede_quedar() ? 1 : 0;                // no list is sought with what is no date
         return 1;
     };
-    losefocus = [this] { if (!puede_quedar()) setFocus(); };
+    losefocus = [this] {
+        if (!puede_quedar()) return setFocus();
+        const QDate antes = std::exchange(is_fecha, date());
+        if (antes != is_fecha) nueva_fecha(antes, is_fecha);
+    };
 }
 
 bool uo_mask_fecha::puede_quedar() {
-    const bool mal = !date().isValid() && text() != mask().field("");
+    const bool mal = uof_isrango(text()) != 1;
     if (std::exchange(rechazada, mal) != mal) setColor(std::exchange(otro_color, color()));
     return !mal;
 }
 
-/// A year before 1500 is a slip of the finger.
 QDate uo_mask_fecha::date() const {
     const QDate fecha = value().date();
-    return fecha.year() < 1500 ? QDate() : fecha;
+    return fuera(fecha) ? QDate() : fecha;
 }
-void uo_mask_fecha::uof_today() { setDate(nvotime->f_today()); }
+void uo_mask_fecha::setDate(QDate fecha) {
+    setValue(fecha);
+    is_fecha = date();
+}
+void uo_mask_fecha::uof_setfecha(QDate fecha) {
+    if (uof_isrango(mask().show(fecha)) != 1) return;
+    const QDate antes = is_fecha;
+    setDate(fecha);
+    nueva_fecha(antes, is_fecha);
+}
+void uo_mask_fecha::uof_today() { uof_setfecha(nvotime->f_today()); }
 void uo_mask_fecha::uof_primero_mes() { setDate(firstOfMonth(nvotime->f_today())); }
 void uo_mask_fecha::uof_ultimo_mes() { setDate(lastOfMonth(nvotime->f_today())); }
+
+long uo_mask_fecha::fuera(QDate fecha) const { return id_min.isValid() && fecha < id_min ? -2 : id_max.isValid() && fecha > id_max ? 2 : 0; }
+
+long uo_mask_fecha::uof_isrango(const QString &texto) {
+    const QDate fecha = mask().read(texto).date();
+    if (!fecha.isValid()) {
+        if (mask().fits(texto)) return 1;
+        date_error(texto);
+        return 0;
+    }
+    if (!fuera(fecha)) return 1;
+    rango_date(fecha, fuera(fecha));
+    return fuera(fecha);
+}
 
 void uo_mask_fecha::uof_despliega_calendario() {
     selectText(1, int(text().size()));

@@ -19,7 +19,8 @@ public:
     }
     void open() override {
         placeUnder(caja);
-        uo_1.uof_inicializa(caja.date().isValid() ? caja.date() : nvotime->f_today());
+        const bool vale = caja.uof_isrango(caja.text()) == 1 && caja.date().isValid();
+        uo_1.uof_inicializa(vale ? caja.date() : nvotime->f_today());
     }
     void deactivate() override { leave(); }
     long key(Key key, Modifiers) override {

@@ -7,6 +7,7 @@ uvo_dropdown::uvo_dropdown(Container &donde, const Face &face, const DropdownRow
 }
 
 void uvo_dropdown::f_init(const Where &condicion) {
+    if (!ids.setFilter(is_filtro)) return;       // a broken one leaves all as it was
     ids.retrieve({}, condicion);
     QStringList textos;
     if (!is_opcional.isEmpty()) textos << is_opcional;
@@ -23,10 +24,12 @@ Value uvo_dropdown::f_get_data() const {
 }
 
 void uvo_dropdown::f_select_row(int entrada) { choose(std::min(entrada, totalItems())); }
+bool uvo_dropdown::f_find_item(const Value &clave) { return find(is_col_data, clave); }
+bool uvo_dropdown::f_find_desc(const QString &texto) { return find(is_col_visible, texto); }
 
-bool uvo_dropdown::f_find_item(const Value &clave) {
+bool uvo_dropdown::find(const QString &column, const Value &value) {
     for (Row fila : ids) {
-        if (fila[is_col_data] != clave) continue;
+        if (fila[column] != value) continue;
         choose(entriesBeforeRows() + int(fila.number()));
         return true;
     }

@@ -6,6 +6,7 @@
 struct DropdownRows {
     QString is_dataobject, is_col_data, is_col_visible;          ///< layout of the rows, the column it gives back, the column it shows
     QString is_opcional = "";                    ///< text of a first entry for "all" or "none", which stands for -1
+    QString is_filtro = "";                      ///< shows only the rows that hold, from the next f_init() on
 };
 
 /// A drop-down over the rows of a table. f_init() fills it and chooses the first entry.
@@ -23,7 +24,9 @@ public:
     long f_get_row() const;                      ///< its row in `ids`, 0 for the optional entry or none
 
     void f_select_row(int entrada);              ///< by its number in the list, the optional entry included
-    bool f_find_item(const Value &clave);        ///< by what it stands for; when there is none: the optional entry, or no choice
+    /// By what it stands for, or by its text. When there is none: the optional entry, or no choice.
+    bool f_find_item(const Value &clave);
+    bool f_find_desc(const QString &texto);
 
     /// After every choice, also by the functions above: what the entry stands for as a number, and whether the user has chosen it.
     Event<void(long, bool)> selectionchanged {*this};
@@ -31,6 +34,7 @@ public:
     DataStore ids;                               ///< the rows behind the entries
 private:
     int entriesBeforeRows() const { return totalItems() - int(ids.rowCount()); }
+    bool find(const QString &column, const Value &value);
     void choose(int entry);
     void tell(bool byUser);
 };

@@ -1,10 +1,11 @@
 #include "zoqkernel/lists/w_seleccion.h"
 #include "datawindow/expression.h"
+#include "zoqmultileng/nvo_multileng.h"
 
 static const Opens<w_seleccion> opens {"w_seleccion"};
 
 w_seleccion::w_seleccion() {
-    change({.width = 1755, .height = 2152, .tag = "I:11644#", .kind = Kind::Response});
+    change({.width = 1755, .height = 2152, .kind = Kind::Response});
     const auto filtra = [this](Key key) {
         if (key == Key::Enter) f_filtrar();
         return key == Key::Enter;
@@ -21,19 +22,35 @@ w_seleccion::w_seleccion() {
     dw_1.getfocus = [this] { if (!dw_1.nextSelected(0)) dw_1.f_select_row(dw_1.currentRow()); };
     dw_1.enter = [] { return 0; };               // accepts
     dw_1.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) pb_1.clicked(); };
-    pb_1.clicked = [this] { if (const long fila = dw_1.nextSelected(0)) leave(dw_1.item(fila, "codigo")); };
+    pb_1.clicked = [this] { if (const long fila = dw_1.nextSelected(0)) leave(dw_1.item(fila, "clave")); };
     pb_2.clicked = [this] { leave(); };
 }
 
+// Each layout has the columns clave, which is the answer, codigo and nombre as the user knows them, and busca: all texts to look in.
+static const struct { long clase, titulo; const char *lista; } ofertas[] = {
+    {w_seleccion::Companies, 11644, "dw_seleccion_empresas"},
+    {w_seleccion::Warehouses, 11503, "dw_seleccion_almacenes"},
+    {w_seleccion::Articles, 11646, "dw_seleccion_articulos"},
+    {w_seleccion::ActiveArticles, 11646, "dw_seleccion_articulos"},
+};
+
 void w_seleccion::open() {
+    const long pedido = parameter().number(), clase = pedido < 0 ? long(Warehouses) : pedido;
+    for (const auto &oferta : ofertas) {
+        if (oferta.clase != clase) continue;
+        setTitle(idioma->getitem(oferta.titulo));
+        dw_1.setLayout(oferta.lista);
+    }
     w_raiz::open();
-    dw_1.retrieve();
+    Where siempre;
+    if (clase == ActiveArticles) siempre.add("estart_pk = 1");
+    dw_1.retrieve({-pedido}, siempre);           // the company whose warehouses stand out
 }
 
 void w_seleccion::f_filtrar() {
     QStringList condiciones;
     if (!sle_2.text().isEmpty()) condiciones << "upper(busca) like " + quoted('%' + sle_2.text() + '%');
-    if (!sle_1.text().isEmpty()) condiciones << "codigo = " + sle_1.text();
+    if (!sle_1.text().isEmpty()) condiciones << "long(codigo) = " + sle_1.text();
     dw_1.setFilter(condiciones.join(" and "));
     if (!dw_1.rowCount()) return;
     dw_1.f_select_row(1);

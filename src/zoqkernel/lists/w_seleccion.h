@@ -2,9 +2,14 @@
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// Lets the user choose one of the shop's companies and answers with its key; without an answer the user has cancelled.
+/// Lets the user choose from a list and answers with the code; without an answer the user has cancelled.
+///     if (const long articulo = ask("w_seleccion", w_seleccion::ActiveArticles).number()) mostrar(articulo);
+/// A descendant that offers something else fills dw_1 in its own open().
 class w_seleccion : public w_raiz {
 public:
+    /// What it offers. With -emp_pk these are the warehouses too, and those of the company stand out.
+    enum Offer { Companies = 1, Warehouses = 3, Articles = 4, ActiveArticles = 8 };
+
     w_seleccion();
     void open() override;
     long key(Key key, Modifiers modifiers) override;
@@ -18,7 +23,7 @@ public:
     PictureButton  pb_5  {*this, {.at = {1385, 156, 306, 96}, .text = "Limpiar", .tag = "I:210#", .tab = 40}};
     GroupBox       gb_1  {*this, {.at = {18, 0, 1705, 268}, .text = "Filtros", .tag = "I:10998#", .size = -8}};
     StaticText     st_1  {*this, {.at = {37, 280, 850, 56}, .text = "Seleccione haciendo doble clic", .tag = "I:11178#", .size = -8}};
-    uvo_dw_padre   dw_1  {*this, {.at = {18, 340, 1705, 1512}, .tab = 50, .layout = "dw_seleccion_empresas", .vscroll = true},
+    uvo_dw_padre   dw_1  {*this, {.at = {18, 340, 1705, 1512}, .tab = 50, .vscroll = true},
                           {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
     PictureButton  pb_1  {*this, {.at = {27, 1884, 416, 128}, .text = "Aceptar", .tag = "I:10002#", .tab = 60, .isDefault = true,
                                   .picture = "recursos\\aceptar.gif"}};

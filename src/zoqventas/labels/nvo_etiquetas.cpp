@@ -5,7 +5,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqmain/nvo_datos.h"
-#include <numeric>
+#include "zoqmain/nvo_formato.h"
 
 long nvo_etiquetas::f_get_checksum(const QString &ps_ean12) {
     const QString cifras = ps_ean12.trimmed();
@@ -18,15 +18,11 @@ long nvo_etiquetas::f_get_checksum(const QString &ps_ean12) {
     return (10 - suma % 10) % 10;
 }
 
-/// How many digits a size label has: setting 9 counts them for each part, "3-6-3".
-static int cifrasTalla() {
-    const QStringList partes = kernel->f_get_descriptor(9).split('-');
-    return std::accumulate(partes.begin(), partes.end(), 0, [](int suma, const QString &parte) { return suma + parte.toInt(); });
-}
-
 /// Size, article and colour in one number, as w_ventas::f_referencia() takes it apart: nine digits, or twelve and their check digit.
 static QString codigoTalla(const Row &etiqueta) {
-    const bool corto = cifrasTalla() == 9 && !on(47);
+    nvo_formato formato;
+    formato.f_init();
+    const bool corto = formato.il_prefijo + formato.il_lexema + formato.il_sufijo == 9 && !on(47);
     QString codigo;
     for (const auto &[columna, cifras] : {std::pair {"tipta_pk", corto ? 2 : 3}, {"art_pk", corto ? 5 : 6}, {"color_pk", corto ? 2 : 3}}) {
         const QString parte = etiqueta[columna].text().rightJustified(cifras, '0');

@@ -1,0 +1,38 @@
+#include "shop.h"
+#include "zoqkernel/lists/uo_busca_articulo.h"
+#include "zoqkernel/lists/w_seleccion.h"
+
+namespace {
+class w_articulo : public w_raiz {
+public:
+    w_articulo() { change({.width = 2500, .height = 600}); }
+    uo_busca_articulo uo_1 {*this, {.at = {32, 32}, .tab = 10}};
+};
+const Opens<w_articulo> opens {"w_articulo"};
+}
+
+TEST(ArticleBox, FindsByCodeOrFromTheList) {
+    uo_busca_articulo &box = start<w_articulo>().uo_1;
+    type(box.em_1, "3");
+    EXPECT_EQ(box.il_pk(), 3);
+    EXPECT_EQ(box.id_iva_valor(), Decimal(10));
+    keys("9");
+    EXPECT_EQ(box.il_pk(), 0);
+    EXPECT_TRUE(box.id_iva_valor().isNull());
+
+    drive("w_seleccion", [](Window &list) {
+        auto &w = static_cast<w_seleccion &>(list);
+        EXPECT_EQ(w.dw_1.rowCount(), 3) << "withdrawn articles aren't offered";
+        doubleClick(w.dw_1, w.dw_1.find("clave = 2"));
+    });
+    click(box.pb_2);
+    EXPECT_EQ(box.em_1.text(), "00002");
+    EXPECT_EQ(box.il_pk(), 2);
+    EXPECT_TRUE(box.em_1.hasFocus());
+    answer("w_seleccion");
+    click(box.pb_2);
+    EXPECT_EQ(box.il_pk(), 2);
+    box.f_init(0);
+    EXPECT_EQ(box.em_1.text(), "");
+    EXPECT_EQ(box.il_pk(), 0);
+}
