@@ -15,7 +15,7 @@ int main() {
         for (int i = 1; i <= 100; ++i)
             if (!gnvo_articulos->f_cod_barras(QString("84%1").arg(i * 997, 11, 10, QChar('0')))) std::abort();
     });
-    for (const int setting : {69, 123}) kernel->f_set_descriptor(setting, "1");
+    for (const int setting : {VARIAS_TARIFAS, PRECIOS_POR_CLIENTE}) kernel->f_set_descriptor(setting, "1");
     sqlca.exec("INSERT INTO tarifas (tari_pk, cli_pk, cli_alm, art_pk, tari_pvp) SELECT art_pk, 1, 1, art_pk, art_pvp FROM articulos");
     DataStore lines("dw_ventadetalle");
     within("price 100 lines for a customer with prices of his own", 200, [&] {

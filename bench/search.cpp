@@ -24,7 +24,7 @@ int main(int argc, char **argv) {
     sqlca.exec("ANALYZE TABLE articulos, tallas");               // as a server does by itself a little later
     gi_almacen = 1;
     measure("w_buscaarticulo");
-    kernel->f_set_descriptor(32, "1");
+    kernel->f_set_descriptor(TALLAS, "1");
     measure("w_buscaarticulo2");
     endServices();
 }

@@ -109,6 +109,6 @@ void w_seg_cobros_cli::uof_realiza_pago() {
     });
     if (!guardado) return showWarning(guardado.why ? guardado.why : 11418);
     vencimiento.set("vf_pagado", vencimiento["vf_importe"]).set("vfe_pk", 2).set("vf_fecha_ingreso", pagado);
-    if (en_caja && on(144)) gnvo_caja->f_abrir_cajon();
+    if (en_caja && on(CAJON_EN_GASTO)) gnvo_caja->f_abrir_cajon();
     showNotice(11417, {}, 10076);
 }

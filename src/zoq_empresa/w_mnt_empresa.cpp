@@ -13,8 +13,8 @@ w_mnt_empresa::w_mnt_empresa() : w_fichas("emp_pk") {
     cb_nueva.change({.at = {1085, 1684, 600, 112}, .text = "Nueva empresa", .tag = "I:11660#"});
     cb_guardar.change({.at = {2820, 1684, 430, 112}});
     cb_salir.change({.at = {3275, 1684, 430, 112}});
-    cb_nueva.setVisible(on(23));
-    dw_almacenes.setVisible(on(26));
+    cb_nueva.setVisible(on(VARIAS_EMPRESAS));
+    dw_almacenes.setVisible(on(VARIOS_ALMACENES));
 }
 
 void w_mnt_empresa::f_mostrar() {

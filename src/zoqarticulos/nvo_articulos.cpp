@@ -14,7 +14,7 @@ str_paso_ventana str_articulo::linea() const {
 }
 
 static str_articulo buscar(Where articulo) {
-    if (on(111)) articulo.add("articulos.estart_pk = 1");
+    if (on(OCULTAR_BAJAS)) articulo.add("articulos.estart_pk = 1");
     QList<Value> valores {gi_almacen};
     const QString select = articulo.in(
         "SELECT articulos.art_pk, estart_pk, articulos.famart_pk, art_desc, art_ref, art_codbar, art_precio, art_pvp, art_pvp2, art_dto,"
@@ -34,7 +34,7 @@ static str_articulo buscar(Where articulo) {
 str_articulo nvo_articulos::init(const QString &ps_codigo, const Where &filtro) {
     if (ps_codigo.trimmed().isEmpty()) return {};                // it would find an article that has none
     Where articulo = Where().add("art_ref = ?", ps_codigo).add(filtro);
-    if (on(26)) articulo.add("talla_alm = ?", gi_almacen);
+    if (on(VARIOS_ALMACENES)) articulo.add("talla_alm = ?", gi_almacen);
     return buscar(articulo);
 }
 
@@ -43,7 +43,7 @@ str_articulo nvo_articulos::f_cod_barras(const QString &ps_cod_barras, const Whe
     if (codigo.isEmpty()) return {};
     const Where aqui = Where().add("talla_alm = ? OR talla_pk IS NULL", gi_almacen).add(filtro);
     str_articulo hallado = buscar(Where().add("art_codbar = ?", codigo).add(aqui));
-    if (hallado || !on(34)) return hallado;
+    if (hallado || !on(VARIOS_CODIGOS)) return hallado;
     hallado = buscar(Where().add("articulos.art_pk IN (SELECT art_pk FROM cod_barras WHERE cod_barra = ?)", codigo).add(aqui));
     (void)sqlca.select("SELECT cod_desc FROM cod_barras WHERE cod_barra = ? AND art_pk = ? AND cod_desc > '' ORDER BY cod_pk LIMIT 1",
                        codigo, hallado.art_pk).into(hallado.art_desc);
@@ -57,7 +57,7 @@ str_articulo nvo_articulos::f_init(long pl_tipta_pk, const QString &ps_codigo, l
 
 str_articulo nvo_articulos::f_etiqueta(const QString &ps_codigo, const Where &filtro) {
     const QString codigo = ps_codigo.trimmed();
-    if ((codigo.size() != 9 && codigo.size() != 13) || !on(32)) return {};
+    if ((codigo.size() != 9 && codigo.size() != 13) || !on(TALLAS)) return {};
     const int talla = codigo.size() == 9 ? 2 : 3, articulo = codigo.size() == 9 ? 5 : 6;
     return f_init(toLong(codigo.first(talla)), codigo.mid(talla, articulo), toLong(codigo.mid(talla + articulo, talla)), filtro);
 }
@@ -66,7 +66,7 @@ Where nvo_articulos::f_palabras(const QString &ps_texto) {
     Where filtro;
     for (const QString &palabra : ps_texto.split(' ', Qt::SkipEmptyParts)) {
         Where suya = Where().add("art_desc LIKE ?", like(palabra)).orAdd("art_ref LIKE ?", like(palabra));
-        if (on(32)) suya.orAdd("articulos.art_pk IN (SELECT art_pk FROM pro_articulo WHERE proa_ref LIKE ?)", like(palabra));
+        if (on(TALLAS)) suya.orAdd("articulos.art_pk IN (SELECT art_pk FROM pro_articulo WHERE proa_ref LIKE ?)", like(palabra));
         filtro.add(suya);
     }
     return filtro;
@@ -225,7 +225,7 @@ long nvo_articulos::f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tipt
         return guardada == SqlDone ? pl_talla_pk : -1;
     }
 
-    const bool en_todos = on(26) && on(32);
+    const bool en_todos = on(VARIOS_ALMACENES) && on(TALLAS);
     if (const long existente = tallaDe(pl_artpk, pl_tiptapk, pl_colorpk, pl_almacen); existente > 0 && !en_todos) return existente;
     const long nueva = indices->f_get_pk("tallas");
     if (nueva < 0) return -1;
@@ -246,7 +246,7 @@ long nvo_articulos::f_buscatiptapk(long pl_artpk, const QString &pl_talla) {
 
 long nvo_articulos::f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color, long pl_almacen) {
     // Without sizes and colours the article's row in the warehouse is the one, whatever an earlier life of the shop left in it.
-    if (!notOff(32)) return f_dame_talla_pk(pl_artpk, pl_almacen);
+    if (!on(TALLAS)) return f_dame_talla_pk(pl_artpk, pl_almacen);
     const long talla = f_buscatiptapk(pl_artpk, pl_talla);
     return talla > 0 || pl_talla.isEmpty() ? tallaDe(pl_artpk, talla, pl_color, pl_almacen) : -1;
 }
@@ -256,7 +256,7 @@ long nvo_articulos::f_talla_en(const ShopKey &talla, long pl_almacen) {
     long articulo = 0, tipo = 0, color = 0;
     if (sqlca.select("SELECT art_pk, tipta_pk, color_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm)
             .into(articulo, tipo, color) != SqlDone) return -1;
-    const long hallada = notOff(32) ? tallaDe(articulo, tipo, color, pl_almacen) : f_dame_talla_pk(articulo, pl_almacen);
+    const long hallada = on(TALLAS) ? tallaDe(articulo, tipo, color, pl_almacen) : f_dame_talla_pk(articulo, pl_almacen);
     if (hallada > 0) return hallada;
     const bool libre = f_dame_art_pk(talla.pk, pl_almacen) < 1;      // the same number everywhere, as far as possible: other shops know it by that
     return f_crear_tallas(libre ? talla.pk : 0, articulo, tipo, color, 0, pl_almacen);

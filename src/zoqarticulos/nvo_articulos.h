@@ -50,8 +50,8 @@ struct str_ficha_articulo {
 class nvo_articulos : public nvo_raiz {
 public:
     // What was scanned or typed. Setting 111 hides withdrawn articles; otherwise active ones come first.
-    str_articulo init(const QString &ps_codigo, const Where &filtro = {});       ///< by reference; with setting 26 only what has a size row here
-    /// By its barcode or, with setting 34, a further one, which may have a description of its own. What has size rows, but none here, isn't found.
+    str_articulo init(const QString &ps_codigo, const Where &filtro = {});       ///< by reference; with setting VARIOS_ALMACENES only what has a size row here
+    /// By its barcode or, with setting VARIOS_CODIGOS, a further one, which may have a description of its own. What has size rows, but none here, isn't found.
     str_articulo f_cod_barras(const QString &ps_cod_barras, const Where &filtro = {});
     str_articulo f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk, const Where &filtro = {});       ///< by size, key and colour
     /// By a size label: those three in nine digits, or in twelve and their check digit.

@@ -9,7 +9,7 @@
 
 void nvo_stock::f_bloquear(const QList<long> &articulos) {
     std::set<long> en_orden(articulos.begin(), articulos.end());
-    if (on(92))                                  // what composite articles are made of moves with them
+    if (on(COMPUESTOS))                                  // what composite articles are made of moves with them
         for (const long articulo : articulos) {
             Cursor componentes(sqlca, "SELECT art_pk2 FROM escandallo WHERE art_pk1 = ?", {articulo});
             while (componentes.next()) en_orden.insert(long(componentes[0].number));

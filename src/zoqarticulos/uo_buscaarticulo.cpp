@@ -33,7 +33,7 @@ bool uo_buscaarticulo::init(const QString &ps_codigo) {
 }
 
 void uo_buscaarticulo::f_boton_buscar() {
-    const Reply elegido = ask(on(32) || on(26) ? "w_buscaarticulo2" : "w_buscaarticulo", filtro);
+    const Reply elegido = ask(on(TALLAS) || on(VARIOS_ALMACENES) ? "w_buscaarticulo2" : "w_buscaarticulo", filtro);
     const auto *articulo = elegido.as<str_paso_ventana>();
     if (!articulo) return;
     f_mostrar(*articulo);
@@ -49,6 +49,6 @@ void uo_buscaarticulo::f_mostrar(const str_paso_ventana &articulo) {
 void uo_buscaarticulo::f_describir() {
     if (istr.pk < 1) return sle_razonsocial.setText(idioma->getitem(sle_codigo.text().isEmpty() ? 10590 : 250));
     QString texto = istr.descripcion;
-    if (on(32)) texto += "  " + gnvo_articulos->f_get_talla(long(istr.tipta_pk.toLong())) + "  " + gnvo_articulos->f_get_color(long(istr.color_pk.toLong()));
+    if (on(TALLAS)) texto += "  " + gnvo_articulos->f_get_talla(long(istr.tipta_pk.toLong())) + "  " + gnvo_articulos->f_get_color(long(istr.color_pk.toLong()));
     sle_razonsocial.setText(texto.trimmed());
 }

@@ -63,7 +63,7 @@ long w_buscaarticulo::key(Key tecla, Modifiers teclas) {
 Where w_buscaarticulo::f_filtro() {
     Where filtro;
     if (const auto *pedido = parameter().as<Where>()) filtro.add(*pedido);
-    if (on(111)) filtro.add("estart_pk = 1");
+    if (on(OCULTAR_BAJAS)) filtro.add("estart_pk = 1");
     for (const QString &palabra : sle_nombre.text().split(' ')) filtro.given(is_donde + " LIKE ?", like(palabra));
     filtro.given("art_ref LIKE ?", like(sle_ref.text())).given("articulos.famart_pk = ?", uo_1.f_get_data());
     if (cbx_1.checked()) filtro.add(is_stock + " > 0");

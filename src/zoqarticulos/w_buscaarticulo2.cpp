@@ -36,22 +36,22 @@ w_buscaarticulo2::w_buscaarticulo2() {
 
 void w_buscaarticulo2::open() {
     Where suyos;
-    if (on(26)) suyos.add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key));
+    if (on(VARIOS_ALMACENES)) suyos.add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key));
     uo_2.is_opcional = idioma->getitem(11489);
     uo_2.f_init(suyos);
     uo_2.f_find_item(gi_almacen);
     uo_12.is_opcional = idioma->getitem(11506);
     uo_12.f_init();
-    uo_12.setVisible(on(35));
+    uo_12.setVisible(on(TEMPORADAS));
     Decimal ancho = dw_listadoarticulos.get("compute_1.width");
-    const std::pair<const char *, bool> columnas[] = {{"tipta_desc.width", notOff(32)}, {"compute_4.width", notOff(32)}, {"compute_5.width", on(26)}, {"compute_6.width", on(35)}};
+    const std::pair<const char *, bool> columnas[] = {{"tipta_desc.width", on(TALLAS)}, {"compute_4.width", on(TALLAS)}, {"compute_5.width", on(VARIOS_ALMACENES)}, {"compute_6.width", on(TEMPORADAS)}};
     for (const auto &[columna, visible] : columnas) {
         if (visible) continue;
         ancho += dw_listadoarticulos.get(columna).number();
         dw_listadoarticulos.set(columna, 0);
     }
     dw_listadoarticulos.set("compute_1.width", ancho);           // what the shop doesn't have leaves its room to the description
-    pb_1.setVisible(on(108));
+    pb_1.setVisible(on(PETICIONES));
     w_buscaarticulo::open();
 }
 
@@ -64,7 +64,7 @@ void w_buscaarticulo2::activate() {
 }
 
 bool w_buscaarticulo2::closequery() {
-    if (!on(59) || !visible()) return true;      // unseen it is asked only when the program ends
+    if (!on(BUSQUEDA_ABIERTA) || !visible()) return true;      // unseen it is asked only when the program ends
     ib_en_memoria = true;
     setVisible(false);
     return false;
@@ -78,7 +78,7 @@ void w_buscaarticulo2::f_limpiar() {
 
 Where w_buscaarticulo2::f_filtro() {
     Where filtro = w_buscaarticulo::f_filtro().given("articulos.tempo_pk = ?", uo_12.f_get_data()).given("talla_pk IS NULL OR talla_alm = ?", uo_2.f_get_data());
-    return filtro.add(on(32) || on(26) ? "talla_activo_sn = 1" : "talla_pk IS NULL OR talla_activo_sn = 1");       // such shops sell nothing without a size row
+    return filtro.add(on(TALLAS) || on(VARIOS_ALMACENES) ? "talla_activo_sn = 1" : "talla_pk IS NULL OR talla_activo_sn = 1");       // such shops sell nothing without a size row
 }
 
 void w_buscaarticulo2::f_reservar() {

@@ -4,7 +4,7 @@
 #include "zoqkernel/windows/st_aviso.h"
 
 /// The search of shops with sizes or several warehouses: shows each size and colour with its stock, and asks other shops to keep something.
-/// With setting 59 it stays open behind the others, as it was left.
+/// With setting BUSQUEDA_ABIERTA it stays open behind the others, as it was left.
 class w_buscaarticulo2 : public w_buscaarticulo {
 public:
     w_buscaarticulo2();

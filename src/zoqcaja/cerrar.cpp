@@ -7,7 +7,7 @@
 
 long f_responsable_cierre() {
     const char *const permiso = "cier_caja";
-    return nvologin->f_grant(gv_key, permiso) || !on(3) ? gv_key : ask("w_encargado", permiso).number();
+    return nvologin->f_grant(gv_key, permiso) || !on(CIERRE_CON_ENCARGADO) ? gv_key : ask("w_encargado", permiso).number();
 }
 
 bool f_cerrar_sesion(str_cierre recuento) {
@@ -27,7 +27,7 @@ bool f_cerrar_sesion(str_cierre recuento) {
 }
 
 void f_imprimir_caja(const std::function<bool(nvo_caja::Papel)> &imprimir) {
-    const long papel = on(66) ? ask("w_elegir_impresora").number() : long(nvo_caja::Listado);
+    const long papel = on(ELEGIR_PAPEL_CIERRE) ? ask("w_elegir_impresora").number() : long(nvo_caja::Listado);
     if (papel > 0 && !imprimir(nvo_caja::Papel(papel))) showWarning(11406);
 }
 

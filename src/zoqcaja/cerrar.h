@@ -4,12 +4,12 @@
 
 // What the windows that end or look through sessions ask the user alike.
 
-/// Who answers for a closing: the user who holds the permission, and otherwise whom he calls, where setting 3 wants one. 0: nobody.
+/// Who answers for a closing: the user who holds the permission, and otherwise whom he calls, where setting CIERRE_CON_ENCARGADO wants one. 0: nobody.
 long f_responsable_cierre();
 
 /// Ends the open session. False: it is as it was, and the user knows why. The counter closes first, so that a sale in progress isn't lost.
 bool f_cerrar_sesion(str_cierre recuento);
 
-/// Prints on the page, or on the receipt printer where setting 66 lets the user choose it.
+/// Prints on the page, or on the receipt printer where setting ELEGIR_PAPEL_CIERRE lets the user choose it.
 void f_imprimir_caja(const std::function<bool(nvo_caja::Papel papel)> &imprimir);
 void f_imprimir_cierre(long pl_cajac_pk, long pl_cajac_alm);     ///< the closing sheet of a session

@@ -21,7 +21,7 @@ str_resumencaja nvo_caja::f_resumencaja(long pl_cajac_pk, long pl_cajac_alm) {
                        pl_cajac_pk, pl_cajac_alm).into(caja.rotura, caja.defectuoso);
 
     DataStore ventas("ds_resumencaja");
-    ventas.retrieve({pl_cajac_pk, pl_cajac_alm, on(70) ? 1 : 0});              // otherwise the amounts of the lines have the discount already
+    ventas.retrieve({pl_cajac_pk, pl_cajac_alm, on(DESCUENTO_GLOBAL) ? 1 : 0});              // otherwise the amounts of the lines have the discount already
     for (Row suma : ventas) {
         const Decimal efectivo = suma["efectivo"], tarjeta = suma["tarjeta"], vales_in = suma["vales_in"], vales_out = suma["vales_out"];
         const long tipov_pk = long(suma["tipov_pk"].toLong());
@@ -92,8 +92,8 @@ void nvo_caja::f_hoja_cierre(DataStore &hoja, long pl_cajac_pk, long pl_cajac_al
         {"t_emp", datos->f_nombre()}, {"t_dir", datos->f_dir()}, {"t_telf", datos->f_telf()}, {"t_cif", datos->f_cif()},
     };
     for (const auto &[nombre, texto] : empresa) hoja.set(QString(nombre) + ".text", texto);
-    if (ticket && !on(88)) hoja.set("DataWindow.Header.Height", 0);
-    if (on(74))                                  // what was sold
+    if (ticket && !on(EMPRESA_EN_CIERRE)) hoja.set("DataWindow.Header.Height", 0);
+    if (on(VENDIDOS_EN_CIERRE))                                  // what was sold
         for (const QString &informe : ticket ? QStringList {"dw_2", "dw_3"} : QStringList {"dw_1"}) hoja.set(informe + ".visible", 1);
 
     DataStore &cuerpo = ticket ? hoja.child("dw_1") : hoja;
@@ -111,7 +111,7 @@ bool nvo_caja::print_cierre(long pl_cajac_pk, long pl_cajac_alm, Papel papel) {
 void nvo_caja::f_hoja_cierrex(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm, Papel papel) {
     hoja.setLayout(papel == Ticket ? "dwc_listadocierrexprint_ticket" : "dwc_listadocierrexprint");
     hoja.retrieve({pl_cajac_pk, pl_cajac_alm});
-    if (papel == Ticket && !on(67)) hoja.child("dw_listado1").set("DataWindow.Detail.Height", 0);
+    if (papel == Ticket && !on(CIERRE_PARCIAL_LARGO)) hoja.child("dw_listado1").set("DataWindow.Detail.Height", 0);
     idioma->f_formatear(hoja);
     hoja.set("t_2.text", datos->f_nombre());
     hoja.set("t_12.text", QString::number(pl_cajac_pk));

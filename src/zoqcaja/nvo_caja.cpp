@@ -113,9 +113,9 @@ long nvo_caja::f_delete_caja_det(long pl_ven_pk, long pl_venca_alm) {
 // ---- Cash in the drawer
 
 bool nvo_caja::f_limitecaja() {
-    if (!on(4)) return false;
+    if (!on(VIGILAR_EFECTIVO)) return false;
     const str_resumencaja caja = f_resumencaja(gi_numcaja, gi_almacen);
-    return caja.en_caja() - caja.inicial > Value(kernel->f_get_descriptor(1)).number();
+    return caja.en_caja() - caja.inicial > amountOf(EFECTIVO_MAXIMO);
 }
 
 bool nvo_caja::f_retirada(const Decimal &importe) {
@@ -129,13 +129,13 @@ static QString puerto() { return iniRead(fconfig, "Ticket", "Puerto", "LPT1:"); 
 
 QByteArray nvo_caja::f_codigos_cajon() {
     QByteArray codigos;
-    const QString texto = kernel->f_get_descriptor(58);
+    const QString texto = kernel->f_get_descriptor(CODIGOS_CAJON);
     if (texto.trimmed().isEmpty()) return codigos;
     for (const QString &codigo : texto.split(',')) {
         const int byte = codigo.trimmed().toInt();
         if (byte > 0 && byte < 256) codigos += char(byte);
     }
-    const long veces = std::clamp(toLong(kernel->f_get_descriptor(18)), 0L, 255L);
+    const long veces = std::clamp(numberOf(IMPULSOS_CAJON), 0L, 255L);
     return codigos + QByteArray("\x1BK1").repeated(veces);
 }
 
@@ -145,7 +145,7 @@ void nvo_caja::f_abrir_cajon() {
 }
 
 void nvo_caja::f_imprime_logo() {
-    if (!on(139)) return;
+    if (!on(LOGOTIPO)) return;
     static const char logo[] = "\x1B*\r\n\x1Cp\x01\x01\r\n\x1B@"; // prints the first logo stored in the printer, then resets it
     if (!fileExists("logo.dat")) TextFile("logo.dat", TextFile::Replace, false).write(QString::fromLatin1(logo));
     copyToPort("logo.dat", puerto());

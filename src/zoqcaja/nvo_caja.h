@@ -46,7 +46,7 @@ public:
     bool f_apuntecaja(long pl_venca_pk, long pl_venca_alm);
     long f_delete_caja_det(long pl_ven_pk, long pl_venca_alm);   ///< takes a sale out again: how many lines it had, -1 on an error
 
-    /// True while the drawer holds more cash than setting 1 allows and setting 4 watches it. Whoever has booked a sale asks then:
+    /// True while the drawer holds more cash than setting EFECTIVO_MAXIMO allows and setting VIGILAR_EFECTIVO watches it. Whoever has booked a sale asks then:
     ///     if (gnvo_caja->f_limitecaja()) gnvo_caja->f_retirada(ask("w_limitecaja").value());
     bool f_limitecaja();
     bool f_retirada(const Decimal &importe);     ///< counts the warning and what was taken out of the drawer, be it nothing
@@ -70,7 +70,7 @@ public:
     void f_hoja_cierrex(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm, Papel papel);
 
     void f_abrir_cajon();                        ///< the cash drawer hangs on the receipt printer
-    QByteArray f_codigos_cajon();                ///< what opens it (settings 58 and 18), in the printer's own language
+    QByteArray f_codigos_cajon();                ///< what opens it (settings CODIGOS_CAJON and IMPULSOS_CAJON), in the printer's own language
     void f_imprime_logo();                       ///< the one that the receipt printer keeps in its memory
 };
 extern Service<nvo_caja> gnvo_caja;

@@ -28,7 +28,7 @@ long w_apertura::key(Key tecla, Modifiers) {
 
 void w_apertura::f_abrir() {
     const Decimal saldo = f_saldo();
-    if (on(84) && saldo == 0) return showError(11389);
+    if (on(CAMBIO_OBLIGATORIO) && saldo == 0) return showError(11389);
     if (!gnvo_caja->f_abrircaja(saldo)) return showError(10085);
     if (exists(ventas)) show(ventas);
     for (Window *aviso : openWindows()) if (dynamic_cast<w_aviso_entrada *>(aviso)) aviso->toFront();   // he has only just logged in

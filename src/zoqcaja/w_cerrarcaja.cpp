@@ -22,7 +22,7 @@ w_cerrarcaja::w_cerrarcaja() {
 
 void w_cerrarcaja::open() {
     w_resumen_caja::open();
-    const std::pair<Importe_caja *, bool> segun_ajustes[] = {{&sle_rotura, notOff(75)}, {&sle_defectuoso, on(113)}};
+    const std::pair<Importe_caja *, bool> segun_ajustes[] = {{&sle_rotura, on(ROTURAS)}, {&sle_defectuoso, on(DEFECTUOSOS)}};
     for (const auto &[importe, se_usa] : segun_ajustes) {
         importe->setVisible(se_usa);
         importe->titulo.setVisible(se_usa);
@@ -30,7 +30,7 @@ void w_cerrarcaja::open() {
     const bool abierta = parameter().number() < 1;
     cb_cerrarcaja.setVisible(abierta);
     st_10.setVisible(abierta);
-    if (abierta && on(31)) {
+    if (abierta && on(TACTIL)) {
         uo_2.setVisible(true);
         dw_detalle.change({.at = {.width = 3340}});
         for (CommandButton *boton : std::initializer_list<CommandButton *> {&cb_cerrarcaja, &cb_cancelar}) boton->change({.at = {.height = 224}, .size = -12});

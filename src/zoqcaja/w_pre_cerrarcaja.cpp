@@ -16,7 +16,7 @@ w_cuadre::w_cuadre() {
 }
 
 void w_cuadre::open() {
-    if (on(31)) {
+    if (on(TACTIL)) {
         change({.width = 3260});
         st_1.change({.at = {.width = 3130}});
         uo_2.setVisible(true);

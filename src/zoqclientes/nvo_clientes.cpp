@@ -14,7 +14,7 @@ nvo_clientes::nvo_clientes() {
 
 Where nvo_clientes::f_visibles() {
     Where visibles;
-    if (on(26)) visibles.add("clientes.cli_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
+    if (on(VARIOS_ALMACENES)) visibles.add("clientes.cli_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
     return visibles;
 }
 

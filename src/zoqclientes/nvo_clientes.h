@@ -17,7 +17,7 @@ class nvo_clientes : public nvo_raiz {
 public:
     nvo_clientes();                              ///< from then on this warehouse has its walk-in customer
 
-    Where f_visibles();                          ///< whom the user may see: with setting 26 only customers of his warehouses
+    Where f_visibles();                          ///< whom the user may see: with setting VARIOS_ALMACENES only customers of his warehouses
     str_cliente init(const QString &ps_codigo);                  ///< one of these who is active
     QString f_nombre_cliente(const ShopKey &cliente);            ///< "Ruiz Mora, Ana"; "" for none
     bool f_cliente_tiene_recargo(const ShopKey &cliente);        ///< he pays the equivalence surcharge

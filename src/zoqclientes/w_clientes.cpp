@@ -10,7 +10,7 @@ static const Opens<w_clientes> opens {"w_clientes"};
 
 w_clientes::w_clientes() {
     change({.width = 4681, .height = 2808, .title = "Clientes", .tag = "I:10347#", .kind = Kind::Sheet, .maximised = true});
-    if (on(69) && on(123)) showAll(true, {&st_2, &uo_1, &pb_2, &pb_3, &pb_4});
+    if (on(VARIAS_TARIFAS) && on(PRECIOS_POR_CLIENTE)) showAll(true, {&st_2, &uo_1, &pb_2, &pb_3, &pb_4});
     for (SingleLineEdit *caja : {&sle_4, &sle_5}) caja->keyDown = [this](Key tecla, Modifiers) {
         if (tecla == Key::Enter) f_filtrar();
         return tecla == Key::Enter;
@@ -25,7 +25,7 @@ w_clientes::w_clientes() {
     pb_3.clicked = [this] { uo_1.f_insertar_familia(); };
     pb_4.clicked = [this] { uo_1.f_borrar(); };
     pb_salir.clicked = [this] { leave(); };
-    tabpage_4.setVisible(on(46) && gb_tpv_central);
+    tabpage_4.setVisible(on(VIGILAR_DEUDA) && gb_tpv_central);
     tab_1.selectionchanged = [this](int, int pagina) {
         if (tab_1.page(pagina) == &tabpage_3) tabpage_3.f_abrirlo();
         if (tab_1.page(pagina) == &tabpage_4) tabpage_4.em_hasta.uof_today();

@@ -174,7 +174,7 @@ void Campo::fila() {
     const Filas &filas = ajuste.mas.filas;
     auto &de = nuevo(new uvo_dropdown(pagina, situada(1300, 700), {filas.layout, filas.clave, filas.nombre,
                                       filas.ninguna ? idioma->getitem(filas.ninguna) : QString("")}), 0, Ancho);
-    de.f_init(ajuste.clase == Empresa && on(23) && on(26) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
+    de.f_init(ajuste.clase == Empresa && on(VARIAS_EMPRESAS) && on(VARIOS_ALMACENES) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
     leer = [&de] { return de.f_get_data().text(); };
     poner = [&de](const QString &valor) { de.f_find_item(toLong(valor)); };
     caja = &de;

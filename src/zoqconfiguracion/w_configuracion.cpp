@@ -44,7 +44,7 @@ Control &w_configuracion::f_control(long ajuste) { return *campo(ajuste).caja; }
 
 bool w_configuracion::vale(long ajuste) {
     for (const Campo &c : campos) if (c.ajuste.numero == ajuste) return c.leer() == "1";
-    return on(ajuste);
+    return on(Descriptor(ajuste));
 }
 
 void w_configuracion::f_colocar() {
@@ -95,7 +95,7 @@ long w_configuracion::wf_guardar() {
         if (!c.cambiado() || numero >= EMPRESA) continue;
         const QString valor = c.leer();
         if (c.ajuste.clase != Clave) cambios.emplace_back(numero, valor);
-        else if (!valor.trimmed().isEmpty()) cambios.emplace_back(numero, numero == 86 ? priceKeyHash(valor) : sealedCentralPassword(valor));
+        else if (!valor.trimmed().isEmpty()) cambios.emplace_back(numero, numero == CLAVE_PRECIOS ? priceKeyHash(valor) : sealedCentralPassword(valor));
     }
     bool guardado = bool(sqlca.save([&] { for (const auto &[numero, valor] : cambios) kernel->f_set_descriptor(numero, valor); }));
     for (const Campo &c : campos) {

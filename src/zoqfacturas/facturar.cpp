@@ -29,7 +29,7 @@ bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
     }
     const long documento = ventas.size() == 1 ? nvo_fac().add(primera.pk, primera.alm, tipo, datos) : nvo_fac().f_multifactura(ventas, datos);
     if (documento < 1) showWarning(10085);
-    else if ((ventas.size() > 1 && on(122)) || (tipo == FACTURA ? confirmed(11379, {}, 10078) : confirmed(11610, {idioma->getitem(11651)}, 10078)))
+    else if ((ventas.size() > 1 && on(IMPRIMIR_FACTURAS)) || (tipo == FACTURA ? confirmed(11379, {}, 10078) : confirmed(11610, {idioma->getitem(11651)}, 10078)))
         f_imprimir_facturas({nvo_fac().f_dame_factura_pk(primera.pk, primera.alm)});
     return documento > 0;
 }

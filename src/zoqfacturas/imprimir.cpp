@@ -9,8 +9,8 @@ long nvo_fac::impr(long pl_fracab_pk, long pl_fracab_alm) {
     long tipo = 0, con_iva = 0;
     (void)sqlca.select("SELECT fracab_tipo, emp_iva_sn FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm) JOIN empresa USING (emp_pk)"
                        " WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY ven_pk LIMIT 1", pl_fracab_pk, pl_fracab_alm).into(tipo, con_iva);
-    const bool desglose = con_iva && on(tipo == FACTURA ? 142 : 141);
-    const QString diseno = kernel->f_get_descriptor(109);
+    const bool desglose = con_iva && on(tipo == FACTURA ? DESGLOSE_EN_FACTURA : DESGLOSE_EN_ALBARAN);
+    const QString diseno = kernel->f_get_descriptor(DISENO_FACTURA);
     DataStore papel(diseno.isEmpty() ? "dwc_facturaprint" : diseno);
     papel.retrieve({pl_fracab_pk, pl_fracab_alm, desglose ? 1 : 0});
     DataStore &cabecera = papel.child("dw_1");

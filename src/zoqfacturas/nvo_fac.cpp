@@ -13,13 +13,13 @@ str_datos_factura nvo_fac::f_datos(long pl_ven_pk, long pl_venca_alm, const str_
     Value empresa, forma, termino;
     (void)sqlca.select("SELECT emp_pk, forpa_pk, pag_term_pk FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, pl_venca_alm)
         .into(empresa, forma, termino);
-    const auto decidir = [](long elegido, const Value &de_la_venta, int ajuste) {
+    const auto decidir = [](long elegido, const Value &de_la_venta, Descriptor ajuste) {
         if (elegido > 0) return elegido;
         if (!de_la_venta.isNull()) return long(de_la_venta.toLong());
-        const long clave = toLong(kernel->f_get_descriptor(ajuste));
+        const long clave = numberOf(ajuste);
         return clave ? clave : -1;
     };
-    return {elegidos.emp_pk > 0 ? elegidos.emp_pk : long(empresa.toLong()), decidir(elegidos.forpa_pk, forma, 106), decidir(elegidos.pag_term_pk, termino, 107)};
+    return {elegidos.emp_pk > 0 ? elegidos.emp_pk : long(empresa.toLong()), decidir(elegidos.forpa_pk, forma, FORMA_DE_PAGO), decidir(elegidos.pag_term_pk, termino, TERMINO_DE_PAGO)};
 }
 
 ShopKey nvo_fac::f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm) {
@@ -59,7 +59,7 @@ static QString nuevoNumero(const QString &serie, long empresa) {
 static Decimal entregado(long ven_pk, long venca_alm) {
     return sqlca.value("SELECT if(tipov_pk IN (2, 4), ifnull(venca_efectivo, 0) + ifnull(venca_tarjeta, 0) + ifnull(venca_valein, 0),"
                        " ifnull(venca_importe, 0) - if(?, ifnull(venca_dto, 0), 0)) FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?",
-                       on(70), ven_pk, venca_alm);
+                       on(DESCUENTO_GLOBAL), ven_pk, venca_alm);
 }
 
 static long estado(const Decimal &importe, const Decimal &pagado) { return pagado >= importe ? 3 : pagado == 0 ? 1 : 2; }
@@ -72,7 +72,7 @@ static Importes importes(const ShopKey &documento) {
     Importes suma;
     (void)sqlca.select("SELECT sum(venca_importe), sum(if(?, venca_dto, 0)) FROM ventas_cab cab WHERE fracab_pk = ? AND fracab_alm = ?"
                        " AND (tipov_pk <> 2 OR EXISTS (SELECT * FROM ventas_det det WHERE det.ven_pk = cab.ven_pk AND det.venca_alm = cab.venca_alm"
-                       " AND det.ven_pk2 IS NULL))", on(70), documento.pk, documento.alm).into(suma.importe, suma.dto);
+                       " AND det.ven_pk2 IS NULL))", on(DESCUENTO_GLOBAL), documento.pk, documento.alm).into(suma.importe, suma.dto);
     suma.dto = suma.dto.orZero();
     suma.importe = suma.importe.orZero() - suma.dto;
     return suma;
@@ -200,10 +200,10 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
 /// A new credit note: its key, or -1. The counter is read where it can't change meanwhile.
 static long abonar() {
     const long abo_pk = indices->f_get_pk("abo_abono");
-    const QString contador = sqlca.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = 99 AND desc_alm = ? FOR UPDATE", gi_almacen);
-    kernel->f_set_descriptor(99, QString::number(toLong(contador) + 1));
+    const QString contador = sqlca.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = ? AND desc_alm = ? FOR UPDATE", ABONO_NUMERO, gi_almacen);
+    kernel->f_set_descriptor(ABONO_NUMERO, QString::number(toLong(contador) + 1));
     sqlca.exec("INSERT INTO abo_abono (abo_pk, abo_numero, abo_fecha) VALUES (?, ?, ?)",
-               abo_pk, kernel->f_get_descriptor(98) + contador + kernel->f_get_descriptor(100), nvotime->f_today());
+               abo_pk, kernel->f_get_descriptor(ABONO_DELANTE) + contador + kernel->f_get_descriptor(ABONO_DETRAS), nvotime->f_today());
     return abo_pk;
 }
 

@@ -26,12 +26,12 @@ void w_solicitud_emp_fp_tp::open() {
     pb_2.setVisible(solicitud.cancelar);
 
     const auto elegir = [](long elegido, const QString &habitual) { return elegido > 0 ? elegido : toLong(habitual); };
-    uo_empre.f_init(on(23) && on(26) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
+    uo_empre.f_init(on(VARIAS_EMPRESAS) && on(VARIOS_ALMACENES) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
     if (!uo_empre.f_find_item(elegir(solicitud.datos.emp_pk, iniRead(fconfig, "Empresa", "Empresa", "1")))) uo_empre.f_select_row(1);
     uo_fpago.f_init();
-    uo_fpago.f_find_item(elegir(solicitud.datos.forpa_pk, kernel->f_get_descriptor(106)));
+    uo_fpago.f_find_item(elegir(solicitud.datos.forpa_pk, kernel->f_get_descriptor(FORMA_DE_PAGO)));
     uo_tpago.f_init();
-    uo_tpago.f_find_item(elegir(solicitud.datos.pag_term_pk, kernel->f_get_descriptor(107)));
+    uo_tpago.f_find_item(elegir(solicitud.datos.pag_term_pk, kernel->f_get_descriptor(TERMINO_DE_PAGO)));
 }
 
 void w_solicitud_emp_fp_tp::f_aceptar() {

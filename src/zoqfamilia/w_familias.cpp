@@ -10,7 +10,7 @@
 static const Opens<w_familias> opens {"w_familias"};
 
 w_familias::w_familias() : w_fichas("famart_pk") {
-    const bool tactil = on(31), tallas = on(32);
+    const bool tactil = on(TACTIL), tallas = on(TALLAS);
     change({.width = tactil || tallas ? 3085 : 2435, .height = 1452, .title = "Familias de artículos", .tag = "I:341#"});
     dw_lista.change({.at = {27, 128, 1100, 1180}, .layout = "dw_listafamilias"});
     dw_ficha.change({.at = {1155, 128, 1220, 760}, .layout = "dw_fichafamilia"});

@@ -19,10 +19,10 @@ uo_importar::Columna::Columna(uo_importar &panel, int campo, const char *texto, 
 
 uo_importar::uo_importar(Container &donde, const Face &face) : uo_contenedor(donde, face) {
     uo_familia.f_init();
-    cb_imprimir.setVisible(on(116));
+    cb_imprimir.setVisible(on(ETIQUETAS));
     for (const char *cantidad : {"proa_stock", "rotura", "defecto"}) dw_1.set(QString(cantidad) + ".editmask.mask", quantityMask());
-    if (!notOff(75)) dw_1.set("rotura.width", 0);
-    if (!on(113)) dw_1.set("defecto.width", 0);
+    if (!on(ROTURAS)) dw_1.set("rotura.width", 0);
+    if (!on(DEFECTUOSOS)) dw_1.set("defecto.width", 0);
     dw_1.set("cantp.format", quantityMask());
     uo_proveedor.modified = [this] { f_proveedor(); };
     uo_pedido.selectionchanged = [this](long, bool usuario) { if (usuario) f_revisar(); };

@@ -16,26 +16,27 @@ int nvo_descriptor::f_set_descriptor(long pk, const QString &cadena) {
                       " ON DUPLICATE KEY UPDATE desc_codigo = VALUES(desc_codigo)", pk, gi_almacen, cadena) == SqlDone ? 1 : -1;
 }
 
-bool on(long setting) { return kernel->f_get_descriptor(setting) == "1"; }
-bool notOff(long setting) { return kernel->f_get_descriptor(setting) != "0"; }
+bool on(Descriptor setting) { return kernel->f_get_descriptor(setting) == "1"; }
+long numberOf(Descriptor setting) { return toLong(kernel->f_get_descriptor(setting)); }
+Decimal amountOf(Descriptor setting) { return toDecimal(kernel->f_get_descriptor(setting)); }
 
-QString quantityMask() { return on(91) ? "###,###,##0" : "###,###,##0.0##"; }
+QString quantityMask() { return on(SOLO_ENTEROS) ? "###,###,##0" : "###,###,##0.0##"; }
 
 static QString plainKey(const QString &text) { return upper(text.trimmed()); }
 
 bool fitsPriceKey(const QString &typed) {
-    const QString stored = kernel->f_get_descriptor(86);
+    const QString stored = kernel->f_get_descriptor(CLAVE_PRECIOS);
     return stored.startsWith("$argon2") ? passwordFits(plainKey(typed), stored) : plainKey(typed) == plainKey(stored);
 }
 QString priceKeyHash(const QString &password) { return hashPassword(plainKey(password)); }
 
 /// Made when it is first needed; of two tills that make one at the same time, the first counts.
 static QString centralKey() {
-    if (const QString key = kernel->f_get_descriptor(145); !key.isEmpty()) return key;
-    sqlca.exec("INSERT INTO descriptores (desc_pk, desc_alm, desc_codigo) VALUES (145, ?, ?) ON DUPLICATE KEY UPDATE"
-               " desc_codigo = if(ifnull(desc_codigo, '') = '', VALUES(desc_codigo), desc_codigo)", gi_almacen, QUuid::createUuid().toString(QUuid::Id128));
-    return sqlca.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = 145 AND desc_alm = ?", gi_almacen).text();
+    if (const QString key = kernel->f_get_descriptor(CENTRAL_LLAVE); !key.isEmpty()) return key;
+    sqlca.exec("INSERT INTO descriptores (desc_pk, desc_alm, desc_codigo) VALUES (?, ?, ?) ON DUPLICATE KEY UPDATE"
+               " desc_codigo = if(ifnull(desc_codigo, '') = '', VALUES(desc_codigo), desc_codigo)", CENTRAL_LLAVE, gi_almacen, QUuid::createUuid().toString(QUuid::Id128));
+    return sqlca.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = ? AND desc_alm = ?", CENTRAL_LLAVE, gi_almacen).text();
 }
 
-QString centralPassword() { return unsealed(kernel->f_get_descriptor(127), centralKey()); }
+QString centralPassword() { return unsealed(kernel->f_get_descriptor(CENTRAL_CLAVE), centralKey()); }
 QString sealedCentralPassword(const QString &password) { return sealed(password, centralKey()); }

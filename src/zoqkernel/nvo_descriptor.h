@@ -1,4 +1,6 @@
 #pragma once
+#include "values/decimal.h"
+#include "zoqkernel/ajustes.h"
 #include "zoqkernel/nvo_raiz.h"
 #include <QString>
 
@@ -11,19 +13,18 @@ public:
 };
 extern Service<nvo_descriptor> kernel;
 
-/// A setting that somebody has to switch on: exactly "1".
-bool on(long setting);
-/// A setting that somebody has to switch off: anything but "0", also nothing.
-bool notOff(long setting);
+bool on(Descriptor setting);                     ///< exactly "1"
+long numberOf(Descriptor setting);               ///< 0 where there is none
+Decimal amountOf(Descriptor setting);
 
-/// How quantities look in lists and boxes: whole, or with up to three decimals, as setting 91 says.
+/// How quantities look in lists and boxes: whole, or with up to three decimals, as SOLO_ENTEROS says.
 QString quantityMask();
 
-/// Whether that is the password of free prices (setting 86). Capitals and the blanks around it make no difference: what is hashed is the text
+/// Whether that is the password of free prices (CLAVE_PRECIOS). Capitals and the blanks around it make no difference: what is hashed is the text
 /// trimmed and in capitals. One from before passwords were hashed is still plain text.
 bool fitsPriceKey(const QString &typed);
-QString priceKeyHash(const QString &password);   ///< as setting 86 keeps it
+QString priceKeyHash(const QString &password);   ///< as CLAVE_PRECIOS keeps it
 
-/// The password of the central database (setting 127) has to be said there, so it is encrypted; the key is the shop's own (setting 145).
+/// The password of the central database (CENTRAL_CLAVE) has to be said there, so it is encrypted; the key is the shop's own (CENTRAL_LLAVE).
 QString centralPassword();
-QString sealedCentralPassword(const QString &password);          ///< as setting 127 keeps it
+QString sealedCentralPassword(const QString &password);          ///< as CENTRAL_CLAVE keeps it

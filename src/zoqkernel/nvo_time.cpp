@@ -6,7 +6,7 @@
 Service<nvo_time> nvotime;
 
 QDateTime nvo_time::f_now_dt() {
-    const QDateTime server = on(30) ? sqlca.value("SELECT now()").dateTime() : QDateTime();
+    const QDateTime server = on(HORA_DEL_SERVIDOR) ? sqlca.value("SELECT now()").dateTime() : QDateTime();
     if (server.isValid()) return server;
     const QDateTime here = QDateTime::currentDateTime();
     return here.addMSecs(-here.time().msec());

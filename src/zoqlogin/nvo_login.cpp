@@ -21,7 +21,7 @@ long nvo_login::verify(const QString &pl_usu, const QString &pl_clave) {
 
 bool nvo_login::isactive(long pl_pk) {
     if (sqlca.value("SELECT usu_activo FROM usuarios WHERE usu_pk = ?", pl_pk) != 1) return false;
-    return !on(26) || f_almacenes_usuario(pl_pk).contains(gi_almacen);
+    return !on(VARIOS_ALMACENES) || f_almacenes_usuario(pl_pk).contains(gi_almacen);
 }
 
 bool nvo_login::f_grant(long pl_value, const QString &ps_nombre) {

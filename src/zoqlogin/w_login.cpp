@@ -20,7 +20,7 @@
 
 static const Opens<w_login> opens {"w_login"};
 
-static Connection sqlcb, sqlcc;                  // two more databases that a shop may keep at hand (setting 45)
+static Connection sqlcb, sqlcc;                  // two more databases that a shop may keep at hand (setting PRESUPUESTOS)
 
 w_login::w_login() {
     change({.width = 1888, .height = 1140, .kind = Kind::Main, .minimise = false, .maximise = false});
@@ -51,7 +51,7 @@ void w_login::open() {
     st_1.setText(st_1.address = iniRead(fconfig, "INSTALACION", "Web"));
     st_1.setVisible(!st_1.address.isEmpty());
     sle_version.setText(sle_version.text() + ' ' + appversion);
-    cb_idioma.setVisible(on(25));
+    cb_idioma.setVisible(on(VARIOS_IDIOMAS));
     dw_1.set("almacen.text", reserva->f_nombre_almacen(gi_almacen));
     dw_1.set("caja.text", gnvo_caja->f_nombre_caja(caja));
 }
@@ -72,14 +72,14 @@ void w_login::f_aceptar() {
 
     hourglass();
     ib_entrando = true;
-    gb_tpv_central = !on(48) || nvologin->f_soy_almacen_central(gi_almacen);
+    gb_tpv_central = !on(INTERCAMBIO) || nvologin->f_soy_almacen_central(gi_almacen);
     const bool caja_abierta = gnvo_caja->f_cajaabierta(gi_numcaja) > 0;
     show("w_main");
     if (!lsi_listados.isEmpty()) choosePrinter(lsi_listados);
     else if (confirmed(11339))
         for (const char *papel : {"18", "19", "20"}) ask("w_impresoras", papel);     // receipts, listings, invoices
-    if (on(63) && exists("w_logueados")) show("w_logueados");
-    if (on(45)) f_conectar_bds_auxiliares();
+    if (on(VARIOS_USUARIOS) && exists("w_logueados")) show("w_logueados");
+    if (on(PRESUPUESTOS)) f_conectar_bds_auxiliares();
     f_primera_ventana(caja_abierta);
     f_avisos();                                  // over it
     leave();
@@ -95,9 +95,9 @@ void w_login::f_avisos() {
         aviso->move(2, y);
         y += aviso->height();
     };
-    avisar("w_aviso", [] { return on(10) && nvologin->f_grant(gv_key, "prov_prov") && gnvo_pedidos->f_pedidospendientes() > 0; });
-    avisar("w_aviso_cambio_precios", [] { return on(42) && nvologin->f_grant(gv_key, "arti_arti") && gnvo_articulos->f_hay_cambio_precios(); });
-    avisar("w_aviso_ventas_apartadas", [] { return on(37) && venta->f_venta_apartada(); });
+    avisar("w_aviso", [] { return on(AVISO_PEDIDOS) && nvologin->f_grant(gv_key, "prov_prov") && gnvo_pedidos->f_pedidospendientes() > 0; });
+    avisar("w_aviso_cambio_precios", [] { return on(AVISO_PRECIOS) && nvologin->f_grant(gv_key, "arti_arti") && gnvo_articulos->f_hay_cambio_precios(); });
+    avisar("w_aviso_ventas_apartadas", [] { return on(AVISO_APARTADAS) && venta->f_venta_apartada(); });
 }
 
 void w_login::f_conectar_bds_auxiliares() {
@@ -110,7 +110,7 @@ void w_login::f_conectar_bds_auxiliares() {
 }
 
 void w_login::f_primera_ventana(bool caja_abierta) {
-    if ((!on(112) && !on(31)) || !nvologin->f_grant(gv_key, "tpv_tpv")) return;
-    const char *primera = caja_abierta ? (on(31) ? "w_ventas_tactil" : "w_ventas") : on(31) ? "w_abrircaja_tactil" : "w_abrircaja";
+    if ((!on(ABRIR_VENTA) && !on(TACTIL)) || !nvologin->f_grant(gv_key, "tpv_tpv")) return;
+    const char *primera = caja_abierta ? (on(TACTIL) ? "w_ventas_tactil" : "w_ventas") : on(TACTIL) ? "w_abrircaja_tactil" : "w_abrircaja";
     if (exists(primera)) show(primera);
 }

@@ -4,12 +4,12 @@
 
 Service<nvo_datos> datos;
 
-QString nvo_datos::f_nombre() const { return kernel->f_get_descriptor(133); }
-QString nvo_datos::f_dir() const { return kernel->f_get_descriptor(134); }
-QString nvo_datos::f_telf() const { return kernel->f_get_descriptor(135); }
-QString nvo_datos::f_fax() const { return kernel->f_get_descriptor(136); }
-QString nvo_datos::f_cif() const { return kernel->f_get_descriptor(137); }
-QString nvo_datos::f_poblacion() const { return kernel->f_get_descriptor(138); }
+QString nvo_datos::f_nombre() const { return kernel->f_get_descriptor(TIENDA_NOMBRE); }
+QString nvo_datos::f_dir() const { return kernel->f_get_descriptor(TIENDA_CALLE); }
+QString nvo_datos::f_telf() const { return kernel->f_get_descriptor(TIENDA_TELEFONO); }
+QString nvo_datos::f_fax() const { return kernel->f_get_descriptor(TIENDA_FAX); }
+QString nvo_datos::f_cif() const { return kernel->f_get_descriptor(TIENDA_CIF); }
+QString nvo_datos::f_poblacion() const { return kernel->f_get_descriptor(TIENDA_POBLACION); }
 
 void nvo_datos::f_incluir_codigo_postal(long pl_cp, const QString &ps_poblacion, long pl_provincia) {
     // Another till may be storing the same one: that must not undo the customer with whom it is saved.

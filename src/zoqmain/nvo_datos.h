@@ -2,7 +2,7 @@
 #include "zoqkernel/nvo_raiz.h"
 #include <QString>
 
-/// What stands at the head of the shop's papers (settings 133 to 138).
+/// What stands at the head of the shop's papers (settings TIENDA_NOMBRE to TIENDA_POBLACION).
 class nvo_datos : public nvo_raiz {
 public:
     QString f_nombre() const;

@@ -2,11 +2,11 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include <QStringList>
 
-/// How many digits the three parts of a label's inner code have (setting 9, "3-6-3"), each with a mask of noughts.
+/// How many digits the three parts of a label's inner code have (setting PARTES_DEL_CODIGO, "3-6-3"), each with a mask of noughts.
 class nvo_formato : public nvo_raiz {
 public:
     void f_init() {
-        const QStringList partes = kernel->f_get_descriptor(9).split('-');
+        const QStringList partes = kernel->f_get_descriptor(PARTES_DEL_CODIGO).split('-');
         auto parte = [&](int n, long &digitos, QString &mascara) {
             digitos = std::max(0L, partes.value(n).toLong());
             mascara = QString(digitos, '0');

@@ -10,7 +10,7 @@ long nvo_log::f_add_log(const QString &ps_log) {
     const QDateTime now = nvotime->f_now_dt();
     const bool stored = pk > 0 && sqlca.exec("INSERT INTO log (log_pk, log_fecha, log_hora, log_texto) VALUES (?, ?, ?, ?)",
                                              pk, now.date(), now.time(), ps_log) == SqlDone;
-    if (on(121) && !lsi_camaras.isEmpty()) {
+    if (on(REGISTRO_EN_PAPEL) && !lsi_camaras.isEmpty()) {
         idw_imprimir.reset();
         idw_imprimir.row(idw_imprimir.insertRow()).set("texto", ps_log);
         print(idw_imprimir, {.printer = lsi_camaras});

@@ -18,7 +18,7 @@ w_main::w_main() {
 }
 
 void w_main::open() {
-    if (on(31) && exists("w_fondo_tactil")) show("w_fondo_tactil");
+    if (on(TACTIL) && exists("w_fondo_tactil")) show("w_fondo_tactil");
     idioma->f_formatear(*this);
     f_ajustes();
     f_titulo();
@@ -26,7 +26,7 @@ void w_main::open() {
 
 void w_main::f_ajustes() {
     f_permisos();
-    if (const QString colour = kernel->f_get_descriptor(119); !colour.isEmpty()) setAreaColour(int(toLong(colour)));
+    if (const QString colour = kernel->f_get_descriptor(COLOR_DE_FONDO); !colour.isEmpty()) setAreaColour(int(toLong(colour)));
 }
 
 void w_main::f_titulo() {

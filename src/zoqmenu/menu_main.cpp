@@ -20,13 +20,13 @@ struct Command {
     int text = 0;                                // number of its caption
     const char *permission = nullptr;
     struct {
-        std::array<int, 2> settings {};          // that have to be on
+        std::array<Descriptor, 2> settings {};          // that have to be on
         Only only = Only::Anywhere;
         const char *shortcut = nullptr;
         const char *window = nullptr, *dialog = nullptr;         // that it opens
         void (*run)() = nullptr;                 // where it does more than that
         const char *picture = nullptr;           // of its button in the toolbar
-        int supervised = 0;                      // setting with which those who lack the permission see it too: it asks somebody who holds it
+        Descriptor supervised {};                     // setting with which those who lack the permission see it too: it asks somebody who holds it
     } more {};
 };
 
@@ -50,19 +50,19 @@ static void salir() {
     opened<w_main>()->leave();
 }
 
-static void vender() { abrir(on(31) ? "w_ventas_tactil" : "w_ventas"); }
+static void vender() { abrir(on(TACTIL) ? "w_ventas_tactil" : "w_ventas"); }
 
 static void apertura() {
     const long usuario = gnvo_caja->f_cajaabierta(gi_numcaja);
     if (usuario > 0)
         message(QString("%1: %2 %3").arg(idioma->getitem(10076), idioma->getitem(105)).arg(caja),
                 idioma->getitem(113) + '\n' + nvologin->f_nombre_usuario(usuario), Icon::Information);
-    else abrir(on(31) ? "w_abrircaja_tactil" : "w_abrircaja");
+    else abrir(on(TACTIL) ? "w_abrircaja_tactil" : "w_abrircaja");
 }
 
 static void cerrar(const char *con_recuento_corto, const char *detallado) {
     if (gnvo_caja->f_cajaabierta(gi_numcaja) <= 0) showWarning(159);
-    else if (on(41)) preguntar(con_recuento_corto);
+    else if (on(CIERRE_CORTO)) preguntar(con_recuento_corto);
     else abrir(detallado);
 }
 static void cierre_x() { cerrar("w_pre_cerrarcaja_x", "w_cerrarcajax"); }
@@ -75,7 +75,7 @@ static void configurar() {
 
 static void cobros() { preguntar("w_seg_cobros_cli", "CLIENTE"); }
 static void pagos() { preguntar("w_seg_cobros_cli", "PROV"); }
-static void inventario() { abrir(on(26) ? "w_inventario_multialmacen" : "w_inventario"); }
+static void inventario() { abrir(on(VARIOS_ALMACENES) ? "w_inventario_multialmacen" : "w_inventario"); }
 static void informes() { abrir("w_generador_informes", 1); }
 
 // --- The menu
@@ -94,23 +94,23 @@ static const Command commands[] = {
      .picture = "recursos\\listaventas_menu.bmp"}},
     {1, "m_gráficadeventas", "Gráfica de ventas", 11158, "graf_vent", {.window = "w_grafica", .picture = "recursos\\graficaventas_menu.bmp"}},
     {1, "m_-1", "-"},
-    {1, "m_presupuestos", "Presupuestos", 11159, "pres_pres", {.settings = {45}, .window = "w_presupuestos"}},
+    {1, "m_presupuestos", "Presupuestos", 11159, "pres_pres", {.settings = {PRESUPUESTOS}, .window = "w_presupuestos"}},
 
     {0, "m_caja", "Caja", 105, "caja_caja"},
     {1, "m_apertura", "Apertura", 10671, "aper_caja", {.shortcut = "Alt+F3", .run = apertura, .picture = "Open!"}},
-    {1, "m_cierrex", "Cierre X", 10748, nullptr, {.settings = {62}, .run = cierre_x}},
-    {1, "m_cierre", "Cierre", 10672, "cier_caja", {.shortcut = "Alt+F4", .run = cierre, .picture = "Import5!", .supervised = 3}},
+    {1, "m_cierrex", "Cierre X", 10748, nullptr, {.settings = {CIERRE_PARCIAL}, .run = cierre_x}},
+    {1, "m_cierre", "Cierre", 10672, "cier_caja", {.shortcut = "Alt+F4", .run = cierre, .picture = "Import5!", .supervised = CIERRE_CON_ENCARGADO}},
     {1, "m_listadoarqueos", "Listado arqueos", 144, "list_arque", {.shortcut = "Alt+F5", .window = "w_listadoarqueos",
      .picture = "recursos\\caja_menu.bmp"}},
 
     {0, "m_clientes", "Clientes", 10347, "clie_cli"},
     {1, "m_clientes0", "Clientes", 10347, "clie_cli", {.shortcut = "Alt+F6", .window = "w_clientes", .picture = "recursos\\cliente_menu.bmp"}},
-    {1, "m_seguimientocobros", "Seguimiento Cobros", 11160, "clie_clicob", {.settings = {120}, .run = cobros}},
+    {1, "m_seguimientocobros", "Seguimiento Cobros", 11160, "clie_clicob", {.settings = {PAGOS_Y_COBROS}, .run = cobros}},
 
     {0, "m_almacen", "Almacén", 10543, "alma_alma"},
     {1, "m_articulos", "Artículos", 10556, "arti_arti", {.shortcut = "Alt+F7", .window = "w_articulos", .picture = "recursos\\almacenes_menu.bmp"}},
     {1, "m_listadodearticulos", "Listado de artículos", 10586, "list_arti", {.window = "w_listado_articulos"}},
-    {1, "m_listadodebajas", "Listado de bajas", 11161, "list_bajas", {.settings = {50}, .window = "w_listado_bajas"}},
+    {1, "m_listadodebajas", "Listado de bajas", 11161, "list_bajas", {.settings = {BAJAS_Y_CAMBIOS}, .window = "w_listado_bajas"}},
     {1, "m_-", "-"},
     {1, "m_listaarticulos", "Hacer inventario", 11162, "hace_invent", {.run = inventario}},
     {1, "m_historico", "Histórico de inventario", 10583, "hist_invent", {.window = "w_historico"}},
@@ -118,7 +118,7 @@ static const Command commands[] = {
     {0, "m_proveedores", "Proveedores", 10256, "prov_prov"},
     {1, "m_proveedores0", "Proveedores", 10256, "prov_prov", {.shortcut = "Alt+F8", .window = "w_proveedores",
      .picture = "recursos\\proveedores_menu.bmp"}},
-    {1, "m_seguimientopagos", "Seguimiento Pagos", 11163, "prov_gpag", {.settings = {120}, .run = pagos}},
+    {1, "m_seguimientopagos", "Seguimiento Pagos", 11163, "prov_gpag", {.settings = {PAGOS_Y_COBROS}, .run = pagos}},
 
     {0, "m_mantenimiento", "Mantenimiento", 10022, "mant_man"},
     {1, "m_empresas", "&Empresas", 10164, "emp_emp", {.only = Only::Central, .dialog = "w_mnt_empresa", .picture = "recursos\\empresa_menu.bmp"}},
@@ -130,34 +130,34 @@ static const Command commands[] = {
     {1, "m_mantenimientosgeográficos", "Mantenimientos geográficos", 11798, "admi_geo", {.only = Only::Central,
      .dialog = "w_mantenimiento_geografico", .picture = "recursos\\mundo_menu.bmp"}},
     {1, "m_1", "-"},
-    {1, "m_mantenimientodetiposdetarifa", "Mantenimiento de tipos de tarifa", 11164, "tipos_tar", {.settings = {69, 31},
+    {1, "m_mantenimientodetiposdetarifa", "Mantenimiento de tipos de tarifa", 11164, "tipos_tar", {.settings = {VARIAS_TARIFAS, TACTIL},
      .dialog = "w_mantenimiento_tarifas"}},
-    {1, "m_administrarbancos", "Mantenimiento de bancos", 11165, "mant_ban", {.settings = {22}, .dialog = "w_bancos"}},
+    {1, "m_administrarbancos", "Mantenimiento de bancos", 11165, "mant_ban", {.settings = {ELEGIR_BANCO}, .dialog = "w_bancos"}},
     {1, "m_mantenimientodetiposdeiva", "Mantenimiento de Tipos de IVA", 11166, "tipos_iva", {.dialog = "w_tipos_iva",
      .picture = "recursos\\iva_menu.bmp"}},
-    {1, "m_mantenimientodecolores", "Mantenimiento de colores", 10645, "color_color", {.settings = {32}, .only = Only::Central,
+    {1, "m_mantenimientodecolores", "Mantenimiento de colores", 10645, "color_color", {.settings = {TALLAS}, .only = Only::Central,
      .dialog = "w_colores", .picture = "recursos\\colores_menu.bmp"}},
-    {1, "m_mantenimientodetemporadas", "Mantenimiento de temporadas", 11167, "mant_tem", {.settings = {35}, .only = Only::Central,
+    {1, "m_mantenimientodetemporadas", "Mantenimiento de temporadas", 11167, "mant_tem", {.settings = {TEMPORADAS}, .only = Only::Central,
      .dialog = "w_mantenimiento_temporada"}},
     {1, "m_familiasdearticulos", "Familias de artículos", 341, "fami_art", {.only = Only::Central, .shortcut = "Alt+F10",
      .dialog = "w_familias", .picture = "recursos\\familia_menu.bmp"}},
     {1, "m_-3", "-"},
-    {1, "m_mantenimientodeidiomas", "Mantenimiento de idiomas", 10265, "idi_idi", {.settings = {25}, .only = Only::Central,
+    {1, "m_mantenimientodeidiomas", "Mantenimiento de idiomas", 10265, "idi_idi", {.settings = {VARIOS_IDIOMAS}, .only = Only::Central,
      .dialog = "w_mantenimiento_idiomas"}},
-    {1, "m_mantenimientodetextos", "Mantenimiento de textos", 11513, "tex_text", {.settings = {25}, .only = Only::Central, .dialog = "w_multileng"}},
+    {1, "m_mantenimientodetextos", "Mantenimiento de textos", 11513, "tex_text", {.settings = {VARIOS_IDIOMAS}, .only = Only::Central, .dialog = "w_multileng"}},
     {1, "m_2", "-"},
     {1, "m_configuracion", "Configuración", 10125, "conf_conf", {.shortcut = "Alt+F11", .run = configurar,
      .picture = "recursos\\configuracion.bmp"}},
-    {1, "m_configurarsalon", "Configurar salón", 11168, "conf_salon", {.settings = {31}, .shortcut = "Alt+F12",
+    {1, "m_configurarsalon", "Configurar salón", 11168, "conf_salon", {.settings = {TACTIL}, .shortcut = "Alt+F12",
      .dialog = "w_config_salon_previo", .picture = "recursos\\lugarventa.gif"}},
-    {1, "m_cobrospagos", "Cobros/Pagos", 11169, "cob_pag", {.settings = {120}, .only = Only::Central}},
+    {1, "m_cobrospagos", "Cobros/Pagos", 11169, "cob_pag", {.settings = {PAGOS_Y_COBROS}, .only = Only::Central}},
     {2, "m_tipos", "Tipos", 11261, nullptr, {.dialog = "w_tipos_cobpag"}},
     {2, "m_terminos", "Términos", 10495, nullptr, {.dialog = "w_terminos_cobpag"}},
     {1, "m_6", "-"},
-    {1, "m_sincronizacion", "Sincronización", 11170, "sinc_sinc", {.settings = {48}, .only = Only::NotCentral, .dialog = "w_sincronizacion",
+    {1, "m_sincronizacion", "Sincronización", 11170, "sinc_sinc", {.settings = {INTERCAMBIO}, .only = Only::NotCentral, .dialog = "w_sincronizacion",
      .picture = "recursos\\punto1.bmp"}},
     {1, "m_-2", "-"},
-    {1, "m_exportaracontaplus", "Exportar a contabilidad", 11171, "exp_ctplus", {.settings = {93}, .window = "w_exportacion",
+    {1, "m_exportaracontaplus", "Exportar a contabilidad", 11171, "exp_ctplus", {.settings = {CONTABILIDAD}, .window = "w_exportacion",
      .picture = "recursos\\contaplus_menu.bmp"}},
 
     {0, "m_ayuda", "Ayuda", 10262, "ayud_ayu"},
@@ -185,7 +185,7 @@ menu_main::menu_main() {
 static bool permitido(const Command &command) {
     const auto &more = command.more;
     if (more.only != Only::Anywhere && gb_tpv_central != (more.only == Only::Central)) return false;
-    for (int setting : more.settings) if (setting && !on(setting)) return false;
+    for (Descriptor setting : more.settings) if (setting && !on(setting)) return false;
     return !command.permission || nvologin->f_grant(gv_key, command.permission) || (more.supervised && on(more.supervised));
 }
 

@@ -28,7 +28,7 @@ void w_emergente::open() {
     const long talla = long(istr.talla_pk.toLong()), almacen = long(istr.talla_alm.toLong());
     st_7.setText(gnvo_articulos->f_get_talla(gnvo_articulos->f_get_tipta_pk(talla, almacen)));
     st_12.setText(gnvo_articulos->f_get_color(gnvo_articulos->f_get_color_pk(talla, almacen)));
-    showAll(on(32), {&st_4, &st_7, &st_11, &st_12});
+    showAll(on(TALLAS), {&st_4, &st_7, &st_11, &st_12});
     if (istr.estado > 1) {
         showAll(false, {&cb_1, &cb_3, &st_2});
         cb_2.setText(idioma->getitem(322));

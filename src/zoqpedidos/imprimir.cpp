@@ -10,7 +10,7 @@
 
 long nvo_pedidos::f_imprimir(const ShopKey &pedido) {
     DataStore papel("dwc_print");
-    papel.retrieve({pedido.pk, pedido.alm, on(32) ? 1 : 0});
+    papel.retrieve({pedido.pk, pedido.alm, on(TALLAS) ? 1 : 0});
     DataStore &cabecera = papel.child("dw_cabecera");
     if (cabecera.rowCount() == 0) return 11406;                  // no such order
     const std::pair<const char *, QString> textos[] = {{"dir", datos->f_dir()}, {"poblacion_tienda", datos->f_poblacion()}, {"tel", datos->f_telf()}, {"fax", datos->f_fax()}};
@@ -26,7 +26,7 @@ bool nvo_pedidos::f_archivar(const ShopKey &pedido, const QString &ps_carpeta) {
     if (!archivo) return false;
     QStringList titulos;
     for (const long titulo : {61, 198, 60, 64}) titulos << idioma->getitem(titulo);
-    if (on(32)) titulos << "Talla" << "Color";
+    if (on(TALLAS)) titulos << "Talla" << "Color";
     archivo.write(titulos.join('\t'));
     Cursor lineas(sqlca, "SELECT proa_ref, pedet_cant, art_desc, truncate(proa_precio, 2), tipta_desc, color_desc"
                          " FROM pedidos_det JOIN pro_articulo USING (proa_pk) JOIN articulos USING (art_pk)"

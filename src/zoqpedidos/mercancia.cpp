@@ -12,7 +12,7 @@ static long tallaEn(long almacen, const Row &linea) {
     const ShopKey talla {long(linea["pedidos_det_talla_pk"].toLong()), long(linea["pedidos_det_talla_alm"].toLong())};
     if (talla) return gnvo_articulos->f_talla_en(talla, almacen);
     const long articulo = long(linea["articulos_art_pk"].toLong()), hallada = gnvo_articulos->f_dame_talla_pk(articulo, almacen);
-    return hallada > 0 || !on(26) ? hallada : gnvo_articulos->f_crear_tallas(0, articulo, 0, 0, 0, almacen);
+    return hallada > 0 || !on(VARIOS_ALMACENES) ? hallada : gnvo_articulos->f_crear_tallas(0, articulo, 0, 0, 0, almacen);
 }
 
 Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) {

@@ -91,8 +91,8 @@ long nvo_pedidos::f_haypedido(long pl_pro_pk, long pl_estped_pk) {
 /// What has to be ordered from each supplier: the cheapest of an article. Shops with sizes order size rows, others articles. It runs after
 /// each sale, so suppliers are compared only for what is short: STRAIGHT_JOIN.
 static std::map<long, QList<str_linea_pedido>> faltas() {
-    const bool tallas = on(32);
-    const QString stock = tallas || on(26) ? "talla_stock" : "art_stock_actual";
+    const bool tallas = on(TALLAS);
+    const QString stock = tallas || on(VARIOS_ALMACENES) ? "talla_stock" : "art_stock_actual";
     Cursor filas(sqlca,
         "SELECT STRAIGHT_JOIN barato.pro_pk, barato.proa_pk, art_stock_max, barato.proa_precio, " + QString(tallas ? "talla_pk" : "min(talla_pk)") +
         " FROM articulos LEFT JOIN tallas ON tallas.art_pk = articulos.art_pk AND talla_alm = ? AND talla_activo_sn = 1"

@@ -30,7 +30,7 @@ w_casarpedido::w_casarpedido() {
     };
     pb_aceptar.clicked = [this] {
         if (f_guardar() < 1) return;
-        if (const auto recibidas = gnvo_pedidos->f_etiquetas(pedido, true); on(116) && !recibidas.isEmpty() && confirmed(11594)) printLabels({recibidas});
+        if (const auto recibidas = gnvo_pedidos->f_etiquetas(pedido, true); on(ETIQUETAS) && !recibidas.isEmpty() && confirmed(11594)) printLabels({recibidas});
         leave(0);
     };
     pb_cancelar.clicked = [this] { leave(0); };
@@ -43,25 +43,25 @@ void w_casarpedido::open() {
     QString referencia;
     (void)sqlca.select("SELECT estped_pk, emp_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm)
         .into(estado, empresa, referencia);
-    pb_1.setVisible(on(116));
+    pb_1.setVisible(on(ETIQUETAS));
     dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", primera["pro_articulo_pro_pk"]));
     st_2.setText(QString::number(pedido.pk));
     sle_referencia.setText(referencia);
     uo_2.f_init(Where().add("estped_pk IN (?)", QList<long> {RECIBIDO, EN_PARTE, ANULADO, estado}));
     uo_2.f_find_item(estado);
-    uo_empre.f_init(on(23) && on(26) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
+    uo_empre.f_init(on(VARIAS_EMPRESAS) && on(VARIOS_ALMACENES) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
     uo_empre.f_find_item(empresa);
 
     // Only the central warehouse sends goods elsewhere, and once some have come, the rest follows them.
     const Value destino = primera["pedidos_det_talla_alm"].isNull() ? Value(pedido.alm) : primera["pedidos_det_talla_alm"];
     const bool elegible = gb_tpv_central && dw_1.value("total_recibido") == 0;
     uo_almacen_recep.f_init(!elegible ? Where().add("alm_pk = ?", destino)
-                            : on(26)  ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+                            : on(VARIOS_ALMACENES)  ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
     uo_almacen_recep.f_find_item(destino);
     uo_almacen_recep.setEnabled(elegible);
 
     for (const char *cantidad : {"pedidos_det_pedet_cant", "pedidos_det_pedet_cant_real"}) dw_1.set(QString(cantidad) + ".editmask.mask", quantityMask());
-    if (!notOff(32)) {                           // their room goes to the description
+    if (!on(TALLAS)) {                           // their room goes to the description
         Decimal ancho = dw_1.get("articulos_art_desc.width");
         for (const char *columna : {"tipta_desc.width", "color_desc.width"}) {
             ancho += dw_1.get(columna).number();

@@ -44,7 +44,7 @@ private:
         if (cbx_2.checked() && !gnvo_pedidos->f_archivar(pedido, carpeta)) showError(11360, {carpeta});
         leave(1);
     }
-    QString carpeta = kernel->f_get_descriptor(16);
+    QString carpeta = kernel->f_get_descriptor(CARPETA_PEDIDOS);
     ShopKey pedido;
 };
 

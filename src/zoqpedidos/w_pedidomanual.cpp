@@ -69,15 +69,15 @@ void w_pedidomanual::open() {
 }
 
 void w_pedidomanual::f_preparar() {
-    uo_empre.f_init(on(23) && on(26) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
+    uo_empre.f_init(on(VARIAS_EMPRESAS) && on(VARIOS_ALMACENES) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
     if (!uo_empre.f_find_item(toLong(iniRead(fconfig, "Empresa", "Empresa", "1")))) uo_empre.f_select_row(1);
-    uo_destino.f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_destino.f_init(on(VARIOS_ALMACENES) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
     uo_destino.f_find_item(gi_almacen);
     uo_color.f_init();
     showAll(uo_empre.totalItems() > 1, {&st_empresa, &uo_empre});
-    showAll(on(26) && gb_tpv_central, {&st_destino, &uo_destino});
-    showAll(on(32), {&st_1, &uo_color});
-    showAll(!on(32), {&cb_select, &cb_deselect});
+    showAll(on(VARIOS_ALMACENES) && gb_tpv_central, {&st_destino, &uo_destino});
+    showAll(on(TALLAS), {&st_1, &uo_color});
+    showAll(!on(TALLAS), {&cb_select, &cb_deselect});
 
     dw_cabecera.set("proveedores_pro_nombre.width", 2380);
     for (const char *correo : {"compute_1", "compute_1_t"}) {    // there is no room for it
@@ -87,7 +87,7 @@ void w_pedidomanual::f_preparar() {
     }
     dw_lista.set("art_stock_actual.format", quantityMask());
     dw_detalle.set("pedet_cant.editmask.mask", quantityMask());
-    if (!on(32)) {                               // their room goes to the description
+    if (!on(TALLAS)) {                               // their room goes to the description
         for (const char *columna : {"tipta_desc.width", "color_desc.width"}) dw_detalle.set(columna, 0);
         dw_detalle.set("art_desc.width", 1140);
     }
@@ -179,7 +179,7 @@ void w_pedidomanual::f_anadir(const Value &pl_tipta_pk) {
     for (long fila = 0; (fila = dw_lista.nextSelected(fila)) > 0;) {
         const Row articulo = dw_lista.row(fila);
         DataStore tallas("dw_tallasdisponibles");
-        if (on(32)) tallas.retrieve({}, Where().add("famart_pk = ?", articulo["famart_pk"]));
+        if (on(TALLAS)) tallas.retrieve({}, Where().add("famart_pk = ?", articulo["famart_pk"]));
         for (const Row talla : tallas) anadir(articulo, talla["tipta_pk"], talla["tipta_desc"]);
         if (!tallas.rowCount()) anadir(articulo, null, null);
     }

@@ -25,7 +25,7 @@ w_perfiles::w_perfiles() {
 void w_perfiles::open() {
     w_raiz::open();
     Where ofrecidos;                             // no permission for what a setting has switched off
-    const struct { int setting, per_pk; } dependientes[] = {{22, 300}, {25, 30}, {31, 350}, {35, 320}, {45, 100}, {48, 370}, {50, 200}, {69, 290}};
+    const struct { Descriptor setting; int per_pk; } dependientes[] = {{ELEGIR_BANCO, 300}, {VARIOS_IDIOMAS, 30}, {TACTIL, 350}, {TEMPORADAS, 320}, {PRESUPUESTOS, 100}, {INTERCAMBIO, 370}, {BAJAS_Y_CAMBIOS, 200}, {VARIAS_TARIFAS, 290}};
     for (const auto &[setting, per_pk] : dependientes) if (!notOff(setting)) ofrecidos.add("per_pk <> ?", per_pk);
     dw_listapermisos.retrieve({}, ofrecidos);
     uo_1.f_init();

@@ -8,15 +8,15 @@
 
 uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) : uo_contenedor(donde, face) {
     Where suyos;
-    if (on(26)) suyos.add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key));
+    if (on(VARIOS_ALMACENES)) suyos.add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key));
     dd_origen.f_init(suyos);
     dd_destino.f_init(suyos);
     const bool varios = dd_origen.totalItems() > 2;              // "all" and a second one
     showAll(varios, {&st_1, &dd_origen, &st_3, &dd_destino});
     if (!varios) dw_lista.set("destino.width", 0);
     uo_4.f_init(Where().add("estped_pk <> ?", AUTOMATICO));      // to the user it is one more that hasn't been sent
-    cb_imprimiretiquetas.setVisible(on(116));
-    cb_2.setVisible(on(118));
+    cb_imprimiretiquetas.setVisible(on(ETIQUETAS));
+    cb_2.setVisible(on(ALBARANES_PDA));
 
     cb_listar.clicked = [this] { f_abrirlo(); };
     cb_limpiar.clicked = [this] { f_limpiar(); };
@@ -65,7 +65,7 @@ void uo_pedidos_proveedor::f_listar(const ShopKey &elegido) {
         .given("pedidos_det.proa_pk IN (SELECT proa_pk FROM pro_articulo WHERE art_pk = ?)", uo_buscaart.get_pk());
     if (const Value estado = uo_4.f_get_data(); estado == NO_ENVIADO) filtro.add("pedidos_cab.estped_pk IN (?)", QList<long> {NO_ENVIADO, AUTOMATICO});
     else filtro.given("pedidos_cab.estped_pk = ?", estado);
-    if (on(26)) {
+    if (on(VARIOS_ALMACENES)) {
         const QList<long> suyos = nvologin->f_almacenes_usuario(gv_key);
         filtro.add("pedidos_cab.pecab_alm IN (?)", suyos).add("ifnull(pedidos_det.talla_alm, pedidos_cab.pecab_alm) IN (?)", suyos);
     }

@@ -22,6 +22,6 @@ bool w_nuevoproveedor::closequery() { return !ib_cambios || confirmed(95); }
 void w_nuevoproveedor::open() {
     w_raiz::open();
     Row proveedor = dw_1.row(dw_1.insertRow());
-    proveedor.set("forpa_pk", toLong(kernel->f_get_descriptor(106)));
-    if (const long termino = toLong(kernel->f_get_descriptor(107)); termino > 0) proveedor.set("pag_term_pk", termino);
+    proveedor.set("forpa_pk", numberOf(FORMA_DE_PAGO));
+    if (const long termino = numberOf(TERMINO_DE_PAGO); termino > 0) proveedor.set("pag_term_pk", termino);
 }

@@ -19,7 +19,7 @@ w_proveedores::w_proveedores() {
     cb_nuevo.clicked = [this] { f_nuevo(); };
     cb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
     pb_salir.clicked = [this] { leave(); };
-    tabpage_5.setVisible(notOff(33));
+    tabpage_5.setVisible(on(IMPORTAR_ALBARANES));
     tab_1.selectionchanging = [this](int antes, int) { return tab_1.page(antes) == &tabpage_3 && !tabpage_3.f_aceptar() ? 1 : 0; };
     tab_1.selectionchanged = [this](int, int pagina) {
         for (uo_contenedor *lista : std::initializer_list<uo_contenedor *> {&tabpage_2, &tabpage_6, &tabpage_3, &tabpage_4, &tabpage_5})

@@ -5,7 +5,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 
 uo_boton_tactil::uo_boton_tactil(Container &donde, const Face &face)
-    : uo_contenedor(donde, {.at = {.width = 421, .height = 456}, .visible = false}), foto(on(60)), descripcion(on(72)), precio(on(78)) {
+    : uo_contenedor(donde, {.at = {.width = 421, .height = 456}, .visible = false}), foto(on(IMAGEN_EN_BOTON)), descripcion(on(NOMBRE_EN_BOTON)), precio(on(PRECIO_EN_BOTON)) {
     change(face);
     constructor = [this] {                       // as large as its window has made it by then
         const int precio_alto = descripcion && !precio ? 0 : 80, alto = height() - precio_alto, foto_alto = descripcion ? alto * 3 / 5 : alto - 16;

@@ -73,7 +73,7 @@ CommandButton &uo_teclado::f_tecla(const QString &ps_texto) const {
 }
 
 std::unique_ptr<uo_teclado> f_teclado(Window &dialogo) {
-    if (!on(31)) return nullptr;
+    if (!on(TACTIL)) return nullptr;
     const std::vector<Control *> suyos = dialogo.controls;
     auto teclado = std::make_unique<uo_teclado>(dialogo);
     const int ancho = std::max(dialogo.width(), teclado->width() + 80);

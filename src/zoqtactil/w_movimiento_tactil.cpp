@@ -45,7 +45,7 @@ private:
         const bool gasto = tipov_pk == GASTO;
         const Saved guardado = sqlca.save([&] { return gasto ? venta->f_gasto(importe, concepto) : venta->f_entrada(importe, concepto); });
         if (!guardado) return showWarning(guardado.why ? guardado.why : 10085);
-        if (gasto && on(144)) gnvo_caja->f_abrir_cajon();
+        if (gasto && on(CAJON_EN_GASTO)) gnvo_caja->f_abrir_cajon();
         leave();
     }
     const long tipov_pk;

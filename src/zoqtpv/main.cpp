@@ -21,6 +21,6 @@ int main(int argc, char **argv) {
     }
     gi_almacen = toLong(iniRead(fconfig, "Almacen", "Almacen", "1"));
     idioma->f_init(toLong(iniRead(fconfig, "Idioma", "Idioma", "1")));
-    show(on(31) ? "w_login_tactil" : "w_login");
+    show(on(TACTIL) ? "w_login_tactil" : "w_login");
     return program.run();
 }

@@ -12,7 +12,7 @@
 
 uo_ficha_usuario::uo_ficha_usuario(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 3080, .height = 1620}}) {
     change(face);
-    showAll(on(26), {&dw_2, &pb_2});
+    showAll(on(VARIOS_ALMACENES), {&dw_2, &pb_2});
     p_1.setTip(idioma->getitem(11806));
     p_1.clicked = [this] { f_elegir_foto(); };
     pb_2.clicked = [this] { f_almacenes(); };

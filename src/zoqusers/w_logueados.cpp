@@ -16,7 +16,7 @@ w_logueados::w_logueados() {
 
 void w_logueados::open() {
     w_raiz::open();
-    if (const QString color = kernel->f_get_descriptor(119); !color.isEmpty()) {
+    if (const QString color = kernel->f_get_descriptor(COLOR_DE_FONDO); !color.isEmpty()) {
         setBackground(int(toLong(color)));
         dw_1.set("DataWindow.Color", toLong(color));
     }

@@ -13,7 +13,7 @@
 static bool repreciar(DataStore &lineas, const ShopKey &venta, const ShopKey &cliente) {
     // What came back or is broken, gifts, and articles that nobody gets a discount on stay as they were sold.
     lineas.setFilter(QString("ventas_det_estado = 0 and vendet_unidad <> 0 and (art_pk < %1 or art_pk > %2)")
-                         .arg(toLong(kernel->f_get_descriptor(64))).arg(toLong(kernel->f_get_descriptor(65))));
+                         .arg(numberOf(SIN_DESCUENTO_DESDE)).arg(numberOf(SIN_DESCUENTO_HASTA)));
     lineas.retrieve({venta.pk, venta.alm}, Where().add("ventas_det.ven_pk2 IS NULL"));
     const str_venta cabecera {.cliente = cliente, .recargo = gnvo_clientes->f_cliente_tiene_recargo(cliente)};
     for (const Row linea : lineas) cal->calculo(linea, cabecera);
@@ -32,7 +32,7 @@ static Decimal totales(Row cabecera, const DataStore &lineas) {
     const Decimal antes = cabecera["venca_importe"];
     cabecera.set("venca_importe", lineas.value("total_con_iva")).set("venca_base", lineas.value("total_sin_iva"))
         .set("venca_impiva", lineas.value("total_iva")).set("venca_imprec", lineas.value("total_recargo"));
-    if (!notOff(70)) cabecera.set("venca_dto", lineas.value("total_descuentos"));
+    if (!on(DESCUENTO_GLOBAL)) cabecera.set("venca_dto", lineas.value("total_descuentos"));
     const Decimal diferencia = cabecera["venca_importe"].number() - antes;
     if (cabecera["tipov_pk"] != VENTA || (cabecera["fracab_pk"] > 0 && diferencia > 0)) return 0;
     cabecera.set("venca_efectivo", cabecera["venca_efectivo"].number() + diferencia);

@@ -8,6 +8,6 @@
 bool f_hay_caja() {
     if (gnvo_caja->f_cajaabierta(gi_numcaja) > 0) return true;
     showNotice(247, {}, 246);
-    ask(on(31) ? "w_abrircaja_tactil" : "w_abrircaja");
+    ask(on(TACTIL) ? "w_abrircaja_tactil" : "w_abrircaja");
     return gi_numcaja > 0;
 }

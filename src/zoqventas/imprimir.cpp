@@ -32,17 +32,17 @@ static void preparar(DataStore &papel) {
     for (const auto &[nombre, texto] : textos) cabecera.set(QString(nombre) + ".text", texto);
     cabecera.set("t_6_t.visible", !datos->f_telf().isEmpty());
     cabecera.set("t_7_t.visible", !datos->f_cif().isEmpty());
-    papel.child("dw_2").set("ventas_det_vendet_cant.editmask.mask", on(91) ? "###,###,##0" : "###,###,##0.0##");
+    papel.child("dw_2").set("ventas_det_vendet_cant.editmask.mask", on(SOLO_ENTEROS) ? "###,###,##0" : "###,###,##0.0##");
     papel.set("dw_2.visible", papel.child("dw_2").rowCount() > 0);               // money has no lines, and no headings either
     idioma->f_formatear(papel);
 }
 
 /// What the shop wants on its receipts.
 static void ajustar(DataStore &papel) {
-    for (const char *cliente : {"clientes_cli_nombre_t", "date_1"}) papel.child("dw_1").set(QString(cliente) + ".visible", on(55));
-    for (const char *usuario : {"t_1_t", "date_1"}) papel.child("dw_5").set(QString(usuario) + ".visible", on(54));
-    papel.child("dw_5").set("t_coletilla.text", kernel->f_get_descriptor(61));
-    papel.set("dw_4.visible", on(11));
+    for (const char *cliente : {"clientes_cli_nombre_t", "date_1"}) papel.child("dw_1").set(QString(cliente) + ".visible", on(CLIENTE_EN_TICKET));
+    for (const char *usuario : {"t_1_t", "date_1"}) papel.child("dw_5").set(QString(usuario) + ".visible", on(VENDEDOR_EN_TICKET));
+    papel.child("dw_5").set("t_coletilla.text", kernel->f_get_descriptor(DESPEDIDA_TICKET));
+    papel.set("dw_4.visible", on(DESGLOSE_EN_TICKET));
 }
 
 QStringList nvo_ventas::f_desglose_iva(long pl_ven_pk, long pl_venca_alm) {
@@ -99,8 +99,8 @@ public:
         }
         poner("num_ticket", ven_pk);
         poner("caja", ::venta->f_dame_caja_desc(ven_pk, venca_alm));
-        poner("cliente", on(55) ? gnvo_clientes->f_nombre_cliente(cliente) : QString(""));
-        poner("coletilla", kernel->f_get_descriptor(61));
+        poner("cliente", on(CLIENTE_EN_TICKET) ? gnvo_clientes->f_nombre_cliente(cliente) : QString(""));
+        poner("coletilla", kernel->f_get_descriptor(DESPEDIDA_TICKET));
         idioma->f_formatear(papel);
         return true;
     }
@@ -133,12 +133,12 @@ long nvo_ventas::f_imprimir_ticket_ext(long pl_ven_pk, long pl_venca_alm, const 
     for (const auto &[columna, de] : cabecera) ticket.poner(columna, ticket.cabecera(de));
     ticket.poner("efectivo", pd_pago);
     ticket.poner("cambio", pd_diferencia);
-    if (on(54)) ticket.poner("usuario", ticket.usuario());
-    const QStringList iva = on(11) ? f_desglose_iva(pl_ven_pk, pl_venca_alm) : QStringList();
+    if (on(VENDEDOR_EN_TICKET)) ticket.poner("usuario", ticket.usuario());
+    const QStringList iva = on(DESGLOSE_EN_TICKET) ? f_desglose_iva(pl_ven_pk, pl_venca_alm) : QStringList();
     ticket.poner("iva1", iva.value(0, ""));
     ticket.poner("iva2", iva.value(1, ""));
     ticket.poner("iva3", iva.value(2, ""));
-    const std::pair<const char *, int> ajustes[] = {{"descriptor_11", 11}, {"descriptor_81", 81}, {"descriptor_82", 82}, {"descriptor_83", 83}};
+    const std::pair<const char *, Descriptor> ajustes[] = {{"descriptor_11", DESGLOSE_EN_TICKET}, {"descriptor_81", EFECTIVO_EN_TICKET}, {"descriptor_82", TARJETA_EN_TICKET}, {"descriptor_83", CAMBIO_EN_TICKET}};
     for (const auto &[columna, ajuste] : ajustes) ticket.poner(columna, on(ajuste));
 
     gnvo_caja->f_abrir_cajon();
@@ -147,13 +147,13 @@ long nvo_ventas::f_imprimir_ticket_ext(long pl_ven_pk, long pl_venca_alm, const 
 }
 
 long nvo_ventas::f_imprimir_ticket(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_diferencia, const Decimal &pd_pago) {
-    DataStore ticket(on(32) ? "dwc_ticket_tallas" : "dwc_ticket");
+    DataStore ticket(on(TALLAS) ? "dwc_ticket_tallas" : "dwc_ticket");
     ticket.retrieve({pl_ven_pk, pd_diferencia > 0 ? 1 : 0, pd_diferencia, pl_venca_alm});
     DataStore &pago = ticket.child("dw_3");
     if (pago.rowCount() + ticket.child("dw_2").rowCount() == 0) return 0;        // there is no such sale
     for (Row cabecera : pago) cabecera.set("venca_efectivo", pd_pago);           // none where the customer has been deleted since
-    const std::pair<const char *, int> ajustes[] = {{"venca_efectivo", 81}, {"venca_tarjeta", 82}, {"date_1", 83},
-                                                    {"venca_efectivo_t", 81}, {"venca_tarjeta_t", 82}, {"cambio_t", 83}};
+    const std::pair<const char *, Descriptor> ajustes[] = {{"venca_efectivo", EFECTIVO_EN_TICKET}, {"venca_tarjeta", TARJETA_EN_TICKET}, {"date_1", CAMBIO_EN_TICKET},
+                                                    {"venca_efectivo_t", EFECTIVO_EN_TICKET}, {"venca_tarjeta_t", TARJETA_EN_TICKET}, {"cambio_t", CAMBIO_EN_TICKET}};
     for (const auto &[objeto, ajuste] : ajustes) pago.set(QString(objeto) + ".visible", on(ajuste));
     ajustar(ticket);
     preparar(ticket);
@@ -228,7 +228,7 @@ long nvo_ventas::f_reimprimir(long pl_ven_pk, long pl_venca_alm) {
     (void)sqlca.select("SELECT tipov_pk, venca_importe, venca_efectivo,"
                        " abs(venca_efectivo + venca_tarjeta + venca_valein + if(?, venca_dto, 0) - venca_importe - abs(venca_valeout)),"
                        " if(tipov_pk = 4, ven_pk, (SELECT max(ven_pk2) FROM ventas_det det WHERE det.ven_pk = cab.ven_pk AND det.venca_alm = cab.venca_alm))"
-                       " FROM ventas_cab cab WHERE ven_pk = ? AND venca_alm = ?", on(70), pl_ven_pk, pl_venca_alm)
+                       " FROM ventas_cab cab WHERE ven_pk = ? AND venca_alm = ?", on(DESCUENTO_GLOBAL), pl_ven_pk, pl_venca_alm)
         .into(tipov_pk, importe, efectivo, diferencia, apartada);
     if (tipov_pk == GASTO) return 0;
     if (apartada > 0) return f_imprimir_apartada(pl_ven_pk, pl_venca_alm, apartada, pl_venca_alm);

@@ -40,8 +40,8 @@ bool nvo_calclinea::calculo(Row linea, const str_venta &cabecera) {
     if (linea["modificado_manualmente"] != 1) {
         const bool regalada = linea["vendet_imp_unit"] == 0 && linea["pvpviejo"] > 0;
         Decimal dto;
-        const bool suyo = on(69) && on(123) && tarifa(articulo, familia, cabecera.cliente, pvp, dto);
-        const bool sin_dto = articulo >= toLong(kernel->f_get_descriptor(64)) && articulo <= toLong(kernel->f_get_descriptor(65));
+        const bool suyo = on(VARIAS_TARIFAS) && on(PRECIOS_POR_CLIENTE) && tarifa(articulo, familia, cabecera.cliente, pvp, dto);
+        const bool sin_dto = articulo >= numberOf(SIN_DESCUENTO_DESDE) && articulo <= numberOf(SIN_DESCUENTO_HASTA);
         if (!suyo && !sin_dto) dto = getdto(articulo, cabecera.cliente);
         linea.set("vendet_imp_unit", pvp).set("vendet_dto", dto);
         if (regalada) regalar(linea);
@@ -61,7 +61,7 @@ Decimal nvo_calclinea::getdto(long pl_art_pk, const ShopKey &cliente) {
     (void)sqlca.select("SELECT greatest(ifnull(art_dto, 0), ifnull(famart_dto, 0), ifnull((SELECT tcli_dto FROM clientes JOIN tipo_cliente USING (tcli_pk)"
                        " WHERE cli_pk = ? AND cli_alm = ?), 0)), art_margen FROM articulos JOIN fam_articulo USING (famart_pk) WHERE art_pk = ?",
                        cliente.pk, cliente.alm, pl_art_pk).into(dto, margen);
-    if (!notOff(20)) return dto;
+    if (!on(REGLAS_DE_MARGEN)) return dto;
     if (margen < 1 || dto < 1) return 0;
     const Decimal limite = (100 / (100 + margen) * 100).round(2);                // what was paid for it, in percent of its price
     return dto > limite ? limite : dto;
@@ -70,7 +70,7 @@ Decimal nvo_calclinea::getdto(long pl_art_pk, const ShopKey &cliente) {
 void nvo_calclinea::suma(const DataStore &lineas, str_venta &cabecera) {
     if (cabecera.consulta < 0) {
         cabecera.total = lineas.value("total_con_iva").number().orZero().round(2);
-        if (!notOff(70)) cabecera.descuento = lineas.value("total_descuentos").number().orZero().round(2);
+        if (!on(DESCUENTO_GLOBAL)) cabecera.descuento = lineas.value("total_descuentos").number().orZero().round(2);
         cabecera.devolucion = 0;
     }
     const Decimal entregado = cabecera.pago + cabecera.vale + cabecera.devolucion + cabecera.tarjeta + cabecera.a_cuenta;

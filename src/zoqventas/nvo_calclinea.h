@@ -11,7 +11,7 @@ public:
     /// discount, and a gift stays one. False when there is no such article: the line stays as it was.
     bool calculo(Row linea, const str_venta &cabecera);
     void regalo(Row linea);                      ///< makes a line a gift, or a gift a line with its price again
-    /// Total and change, and with setting 70 off the discount too. Of a stored sale that is looked at only the change.
+    /// Total and change, and with setting DESCUENTO_GLOBAL off the discount too. Of a stored sale that is looked at only the change.
     void suma(const DataStore &lineas, str_venta &cabecera);
 
     Decimal getdto(long pl_art_pk, const ShopKey &cliente);      ///< in percent, as far as the article's margin bears it

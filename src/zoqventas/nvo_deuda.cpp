@@ -3,7 +3,7 @@
 #include "values/text.h"
 #include "zoqkernel/nvo_descriptor.h"
 
-Decimal nvo_deuda::getdeudamax() { return toDecimal(kernel->f_get_descriptor(8)); }
+Decimal nvo_deuda::getdeudamax() { return amountOf(DEUDA_MAXIMA); }
 
 Decimal nvo_deuda::f_dame_deuda(const ShopKey &cliente) {
     return sqlca.value("SELECT ifnull(sum(ifnull(fracab_importe, 0) - ifnull(fracab_entregado, 0)), 0) FROM fra_cab"
@@ -13,10 +13,10 @@ Decimal nvo_deuda::f_dame_deuda(const ShopKey &cliente) {
 
 int nvo_deuda::f_puede(const ShopKey &cliente, const Decimal &pendiente) {
     if (cliente.pk < 2) return 421;              // nobody knows who the walk-in customer was
-    if (!on(46)) return 0;
+    if (!on(VIGILAR_DEUDA)) return 0;
     const Decimal maximo = getdeudamax();
     if (maximo == 0) return 420;
-    if (on(15)) return 0;
+    if (on(DEUDA_SIN_LIMITE)) return 0;
     const Decimal deuda = f_dame_deuda(cliente);
     if (deuda.isNull()) return 419;
     return deuda + pendiente > maximo ? 420 : 0;

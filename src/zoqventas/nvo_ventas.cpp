@@ -65,8 +65,8 @@ long nvo_ventas::setventacab(const str_venta &cabecera, const DataStore &lineas)
         .base = total("total_sin_iva"), .impiva = total("total_iva"), .imprec = total("total_recargo"), .obs = cabecera.obs,
     };
     if (cabecera.tarjeta > 0) {
-        const bool elegido = on(22);
-        datos.banco_pk = elegido ? cabecera.banco_pk : toLong(kernel->f_get_descriptor(7));
+        const bool elegido = on(ELEGIR_BANCO);
+        datos.banco_pk = elegido ? cabecera.banco_pk : numberOf(BANCO_HABITUAL);
         const Value porciento = elegido ? sqlca.value("SELECT banco_comi FROM bancos WHERE banco_pk = ?", datos.banco_pk) : Value(0);
         datos.comision = (cabecera.tarjeta * porciento / 100).orZero();
     }
@@ -87,7 +87,7 @@ bool nvo_ventas::f_mover_stock(DataStore &lineas) {
     for (const Row linea : lineas) articulos << long(linea["art_pk"].toLong());
     nvo_stock().f_bloquear(articulos);
 
-    const bool por_tallas = on(32) || on(26);
+    const bool por_tallas = on(TALLAS) || on(VARIOS_ALMACENES);
     bool completo = true;
     for (const Row linea : lineas) {
         const auto numero = [&](const char *columna) { return long(linea[columna].toLong()); };
@@ -178,7 +178,7 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     // What was sold has its share in a discount on the whole sale: nobody gets back more than he paid.
     Decimal vendido;
     for (const Row linea : guardadas) vendido += larger(linea["vendet_importe"], 0);
-    const Decimal pagado = on(70) && vendido > 0 && !consulta && !apartada ? 1 - cabecera.descuento / vendido : Decimal(1);
+    const Decimal pagado = on(DESCUENTO_GLOBAL) && vendido > 0 && !consulta && !apartada ? 1 - cabecera.descuento / vendido : Decimal(1);
     for (Row linea : guardadas) {
         if (pagado < 1) linea.set("vendet_dto", 100 - (100 - linea["vendet_dto"].number().orZero()) * pagado).set("vendet_unidad", linea["vendet_unidad"].number() * pagado);
         if (!(linea["ventas_det_estado"] >= 1 && linea["ventas_det_estado"] <= 3)) linea.set("ventas_det_estado", 0);
@@ -189,7 +189,7 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
 }
 
 void nvo_ventas::f_preparar_lineas(DataStore &lineas) {
-    if (on(32)) {
+    if (on(TALLAS)) {
         for (const char *objeto : {"articulos_art_ref", "articulos_art_ref_t", "descripcion", "baja_t", "ventas_det_art_pk2"}) lineas.set(QString("%1.visible").arg(objeto), 0);
         for (const char *objeto : {"pro_articulo_proa_ref", "pro_articulo_proa_ref_t", "descripcion_corta", "color", "color_t", "talla", "talla_t"})
             lineas.set(QString("%1.visible").arg(objeto), 1);
@@ -200,7 +200,7 @@ void nvo_ventas::f_preparar_lineas(DataStore &lineas) {
 void nvo_ventas::f_preparar_marcas(DataStore &lineas) {
     idioma->f_formatear(lineas);
     lineas.set("vendet_cant.format", quantityMask());
-    const std::pair<const char *, bool> leyenda[] = {{"devolucion", on(14)}, {"defectuoso", on(113)}, {"rotura", on(75)}};
+    const std::pair<const char *, bool> leyenda[] = {{"devolucion", on(DEVOLUCIONES)}, {"defectuoso", on(DEFECTUOSOS)}, {"rotura", on(ROTURAS)}};
     for (const auto &[estado, se_usa] : leyenda) {
         lineas.set(QString("l_%1.visible").arg(estado), se_usa);
         lineas.set(QString("%1_t.visible").arg(estado), se_usa);
@@ -215,7 +215,7 @@ bool nvo_ventas::actvales(long vale) {
                       " WHERE ven_pk = ? AND venca_alm = ? AND venca_valeout > 0", vale, gi_almacen) == SqlDone && sqlca.rows() == 1;
 }
 
-QDate nvo_ventas::f_limite_apartadas() { return nvotime->f_today().addDays(-toLong(kernel->f_get_descriptor(38))); }
+QDate nvo_ventas::f_limite_apartadas() { return nvotime->f_today().addDays(-numberOf(DIAS_APARTADA)); }
 
 bool nvo_ventas::f_venta_apartada() {
     return !sqlca.value("SELECT 1 FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"

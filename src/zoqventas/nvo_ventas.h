@@ -57,7 +57,7 @@ public:
 
     bool actvales(long vale);                    ///< redeems a voucher; false when there is nothing to redeem
 
-    QDate f_limite_apartadas();                  ///< what has been reserved until that day is old (setting 38)
+    QDate f_limite_apartadas();                  ///< what has been reserved until that day is old (setting DIAS_APARTADA)
     bool f_venta_apartada();                     ///< on some of these something is left to pay, in whatever warehouse
     /// A reserved sale goes on in the next one, which takes over what has been paid: that amount.
     Decimal f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_siguiente);

@@ -31,7 +31,7 @@ int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
     if (cabecera.il_temporal < 1) temporales.insertRow();
     else if (const long hay = temporales.retrieve({cabecera.il_temporal}); hay < 1) return hay < 0 ? 10085 : 11943;
     const QDateTime ahora = nvotime->f_now_dt();
-    const bool tactil = on(31);                  // its screens share their tickets
+    const bool tactil = on(TACTIL);                  // its screens share their tickets
     Row fila = temporales.row(1);
     const bool llega = cabecera.mesa != 0 && fila["vente_mesa"] != cabecera.mesa;
     fila.set("vente_alm", tactil ? Value() : gi_almacen).set("caja_pk", tactil ? Value() : caja).set("tipov_pk", tactil ? clave(cabecera.il_reabierta) : cabecera.tipov_pk)
@@ -73,7 +73,7 @@ static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cab
         .set("ventas_det_talla_pk", temporal["ventas_det_temp_talla_pk"]).set("ventas_det_talla_alm", temporal[tactil ? "ventas_det_temp_ventemp_alm" : "ventas_det_temp_talla_alm"]);
     if (tactil) linea.set("cocina", temporal["ventas_det_temp_talla_alm"].number().orZero());
     if (cantidad <= 0) linea.set("max", cantidad);
-    if (on(32)) {
+    if (on(TALLAS)) {
         const long talla_pk = long(linea["ventas_det_talla_pk"].toLong()), talla_alm = long(linea["ventas_det_talla_alm"].toLong());
         linea.set("pro_articulo_proa_ref", gnvo_articulos->f_get_modelo(long(linea["art_pk"].toLong())))
             .set("color", clave(gnvo_articulos->f_get_color_pk(talla_pk, talla_alm)))

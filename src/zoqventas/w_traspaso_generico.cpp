@@ -46,7 +46,7 @@ w_traspaso_generico::w_traspaso_generico() {
 void w_traspaso_generico::open() {
     w_raiz::open();
     em_2.setMask(quantityMask(), MaskKind::Decimal);
-    pb_2.setVisible(on(116));
+    pb_2.setVisible(on(ETIQUETAS));
     f_reset();
 }
 

@@ -81,7 +81,7 @@ private:
 };
 
 TEST(Books, OfABarBalanceAfterAThousandTouches) {
-    const std::pair<int, const char *> settings[] = {{31, "1"}, {32, "0"}, {53, "0"}, {73, "1"}, {76, "1"}, {70, "0"}, {103, "0"}, {46, "1"}, {8, "0"}};
+    const std::pair<int, const char *> settings[] = {{TACTIL, "1"}, {TALLAS, "0"}, {MAS_VENDIDOS, "0"}, {COBRO_RAPIDO, "1"}, {AGRUPAR_LINEAS, "1"}, {DESCUENTO_GLOBAL, "0"}, {DOCUMENTO_TRAS_VENTA, "0"}, {VIGILAR_DEUDA, "1"}, {DEUDA_MAXIMA, "0"}};
     for (const auto &[setting, value] : settings) kernel->f_set_descriptor(setting, value);
     sqlca.exec("UPDATE fam_articulo SET famart_visible = famart_pk IN (2, 3)");
     const char *const stock = "SELECT group_concat(art_stock_actual + ifnull((SELECT sum(vendet_cant) FROM ventas_det WHERE ventas_det.art_pk = articulos.art_pk), 0)"
@@ -107,7 +107,7 @@ class w_otra_pantalla : public w_ventas_tactil {};
 static const Opens<w_otra_pantalla> otra_pantalla {"w_otra_pantalla"};
 
 TEST(Bar, WithTwoScreensAndAFullHouseLosesNoRound) {
-    for (const auto &[setting, value] : {std::pair(31, "1"), {32, "0"}, {53, "0"}, {73, "1"}, {76, "1"}}) kernel->f_set_descriptor(setting, value);
+    for (const auto &[setting, value] : {std::pair(TACTIL, "1"), {TALLAS, "0"}, {MAS_VENDIDOS, "0"}, {COBRO_RAPIDO, "1"}, {AGRUPAR_LINEAS, "1"}}) kernel->f_set_descriptor(setting, value);
     sqlca.exec("UPDATE fam_articulo SET famart_visible = famart_pk = 3");
     std::mt19937 dice {3};
     const auto any = [&](int below) { return int(dice() % unsigned(below)); };

@@ -93,9 +93,9 @@ private:
 };
 
 TEST(Books, BalanceAfterAThousandRandomThings) {
-    for (int setting : {12, 14, 21, 49, 51, 70, 75, 85, 102, 103, 113}) kernel->f_set_descriptor(setting, "1");
-    for (int setting : {4, 32, 36, 40}) kernel->f_set_descriptor(setting, "0");
-    kernel->f_set_descriptor(86, "");
+    for (int setting : {VALES, DEVOLUCIONES, VENTAS_EN_ESPERA, TECLA_REGALO, TECLA_DEVOLUCION, DESCUENTO_GLOBAL, ROTURAS, PRECIOS_LIBRES, VENTAS_APARTADAS, DOCUMENTO_TRAS_VENTA, DEFECTUOSOS}) kernel->f_set_descriptor(setting, "1");
+    for (int setting : {VIGILAR_EFECTIVO, TALLAS, ENTREGA_MINIMA, VALE_SIN_PREGUNTAR}) kernel->f_set_descriptor(setting, "0");
+    kernel->f_set_descriptor(CLAVE_PRECIOS, "");
     const char *const stock = "SELECT group_concat(art_stock_actual + ifnull((SELECT sum(vendet_cant) FROM ventas_det WHERE ventas_det.art_pk = articulos.art_pk"
                               " AND ven_pk2 IS NULL), 0) ORDER BY art_pk) FROM articulos";
     const QString before = sqlca.value(stock);

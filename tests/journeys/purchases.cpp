@@ -9,7 +9,7 @@
 #include <QTemporaryDir>
 
 TEST(Purchase, IsOrderedDeliveredInvoicedAndPaid) {
-    for (const int setting : {26, 32}) kernel->f_set_descriptor(setting, "0");
+    for (const int setting : {VARIOS_ALMACENES, TALLAS}) kernel->f_set_descriptor(setting, "0");
     auto &w = start<w_proveedores>();
     choose(w.tab_1, 4);
     type(w.tabpage_3.uo_3.sle_codigo, "2");

@@ -40,7 +40,7 @@ TEST(Companies, InvoicesThatWereMadeMeanwhileKeepTheirNumbers) {
 TEST(Companies, AreAddedWithTheirWarehousesWhereTheShopHasSeveral) {
     EXPECT_FALSE(start<w_mnt_empresa>().cb_nueva.visible());
     press(Key::Esc);
-    for (const long setting : {23, 26}) kernel->f_set_descriptor(setting, "1");
+    for (const long setting : {VARIAS_EMPRESAS, VARIOS_ALMACENES}) kernel->f_set_descriptor(setting, "1");
     sqlca.exec("REPLACE INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'BAR')");
     auto &w = start<w_mnt_empresa>();
     const long first = long(w.dw_lista.item(1, "emp_pk").toLong());

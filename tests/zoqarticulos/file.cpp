@@ -106,7 +106,7 @@ TEST(ArticleFile, DiscountsTheWholeList) {
 }
 
 TEST(ArticleFile, GivesBarcodes) {
-    kernel->f_set_descriptor(90, "1234567");
+    kernel->f_set_descriptor(PREFIJO_CODIGOS, "1234567");
     sqlca.exec("UPDATE articulos SET art_codbar = ' ' WHERE art_pk = 2");
     auto &w = start<w_articulos>();
     click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));
@@ -171,7 +171,7 @@ TEST(NewArticle, NeedsANameAndCountsNothingAsBoughtThatHasNotCome) {
 }
 
 TEST(ArticleFile, KeepsSuppliers) {
-    kernel->f_set_descriptor(28, "1");
+    kernel->f_set_descriptor(VARIOS_PROVEEDORES, "1");
     auto &w = start<w_articulos>();
     click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));
     choose(w.tab_1, 2);
@@ -208,7 +208,7 @@ TEST(ArticleFile, ShowsWhatHasANewPrice) {
 }
 
 TEST(ArticleFile, CompositeArticlesAreMadeOfSimpleOnes) {
-    kernel->f_set_descriptor(92, "1");
+    kernel->f_set_descriptor(COMPUESTOS, "1");
     sqlca.exec("INSERT INTO escandallo (esca_pk, art_pk1, art_pk2, esca_cantidad) VALUES (1, 3, 2, 1)");
     sqlca.exec("UPDATE articulos SET art_escandallo = 1 WHERE art_pk = 3");
     auto &w = start<w_articulos>();
@@ -246,7 +246,7 @@ TEST(ArticleFile, KeepsAPhoto) {
 }
 
 TEST(ArticleFile, PrintsLabelsOfASupplier) {
-    kernel->f_set_descriptor(116, "1");
+    kernel->f_set_descriptor(ETIQUETAS, "1");
     QTemporaryDir folder;
     setPdfFolder(folder.path());
     auto &w = start<w_articulos>();

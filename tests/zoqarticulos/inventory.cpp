@@ -54,7 +54,7 @@ TEST(Inventory, CorrectsWhatWasCountedAndKeepsWhatTillsSellMeanwhile) {
 }
 
 TEST(Inventory, GoesWhereTheScannerPoints) {
-    kernel->f_set_descriptor(32, "1");
+    kernel->f_set_descriptor(TALLAS, "1");
     w_inventario &w = start<w_inventario>();
     scan("2000000000022");
     keys("7");
@@ -105,7 +105,7 @@ TEST(Inventory, HoldsUpNoTill) {
 class Warehouses : public testing::Test {
 protected:
     Warehouses() {
-        for (long setting : {26, 32, 117}) kernel->f_set_descriptor(setting, "1");
+        for (long setting : {VARIOS_ALMACENES, TALLAS, INVENTARIO_PDA}) kernel->f_set_descriptor(setting, "1");
         sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'PLAYA'), (3, 'SIERRA')");
         sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2)");
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (20, 1, 2, 3), (20, 2, 2, 2), (20, 3, 2, 0), (30, 2, 3, 50)");

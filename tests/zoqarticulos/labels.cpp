@@ -47,7 +47,7 @@ TEST_F(LabelWindows, ArticlesAreScannedAndPrintedTogether) {
 }
 
 TEST_F(LabelWindows, OneArticleIsLabelledInTheSizeThatTheUserChooses) {
-    kernel->f_set_descriptor(32, "1");
+    kernel->f_set_descriptor(TALLAS, "1");
     drive("w_tipo_etiqueta", [](Window &dialog) {
         auto *sizes = dynamic_cast<uvo_dw_padre *>(dialog.controls[1]);
         ASSERT_TRUE(sizes);

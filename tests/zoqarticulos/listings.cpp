@@ -7,7 +7,7 @@
 class Listings : public testing::Test {
 protected:
     void SetUp() override {
-        for (const long setting : {26, 32, 35, 116}) kernel->f_set_descriptor(setting, "1");
+        for (const long setting : {VARIOS_ALMACENES, TALLAS, TEMPORADAS, ETIQUETAS}) kernel->f_set_descriptor(setting, "1");
         sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'PLAYA')");
         sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2)");
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk) VALUES (1, 2, 1, 1, 2)");
@@ -95,7 +95,7 @@ TEST_F(Listings, LeadToTheSizesThatWereSoldAndToLabels) {
         press(Key::Esc);
     });
     press(Key::Enter);
-    kernel->f_set_descriptor(32, "0");
+    kernel->f_set_descriptor(TALLAS, "0");
     doubleClick(w.dw_1, 1);                      // there is nothing more to say
 
     press(Key::Down);

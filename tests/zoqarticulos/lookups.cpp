@@ -32,8 +32,8 @@ TEST(Lookup, FindsWhatWasScannedOrTyped) {
         {0, 1, referencia, "", 0},
     };
     for (const auto &caso : casos) {
-        kernel->f_set_descriptor(26, QString::number(caso.varios_almacenes));
-        kernel->f_set_descriptor(111, QString::number(caso.ocultar_bajas));
+        kernel->f_set_descriptor(VARIOS_ALMACENES, QString::number(caso.varios_almacenes));
+        kernel->f_set_descriptor(OCULTAR_BAJAS, QString::number(caso.ocultar_bajas));
         EXPECT_EQ(caso.buscar(caso.codigo), caso.articulo) << caso.codigo << ", settings 26 and 111: " << caso.varios_almacenes << caso.ocultar_bajas;
     }
 }
@@ -57,7 +57,7 @@ TEST(Lookup, BringsWhatTheSaleLineNeeds) {
 }
 
 TEST(Lookup, PrefersTheArticleOnSaleAndTheSizeRowOfThisWarehouse) {
-    kernel->f_set_descriptor(111, "0");
+    kernel->f_set_descriptor(OCULTAR_BAJAS, "0");
     sqlca.exec("UPDATE articulos SET art_codbar = '1', estart_pk = if(art_pk = 1, 2, 1) WHERE art_pk IN (1, 2)");
     EXPECT_EQ(gnvo_articulos->f_cod_barras("1").art_pk, 2);
 
@@ -68,7 +68,7 @@ TEST(Lookup, PrefersTheArticleOnSaleAndTheSizeRowOfThisWarehouse) {
 }
 
 TEST(Lookup, CallsItWhatItsFurtherBarcodeSays) {
-    kernel->f_set_descriptor(34, "1");
+    kernel->f_set_descriptor(VARIOS_CODIGOS, "1");
     sqlca.exec("INSERT INTO cod_barras (cod_pk, art_pk, cod_barra, cod_desc) VALUES (1, 2, 'X''1', 'CINTURÓN DE REGALO'), (2, 3, '22', '')");
     EXPECT_EQ(gnvo_articulos->f_cod_barras("X'1").art_desc, "CINTURÓN DE REGALO");
     EXPECT_EQ(gnvo_articulos->f_cod_barras("22").art_desc, "CAFÉ CON LECHE");

@@ -7,7 +7,7 @@
 #include <QTemporaryDir>
 
 TEST(ArticlePages, RelateArticlesBothWays) {
-    kernel->f_set_descriptor(56, "1");
+    kernel->f_set_descriptor(ARTICULOS_RELACIONADOS, "1");
     auto &w = start<w_articulos>();
     auto &related = w.tabpage_2.uo_13;
     const auto go = [&](int article) { click(w.dw_listaarticulos, w.dw_listaarticulos.find(QString("art_pk = %1").arg(article))); };

@@ -4,8 +4,8 @@
 #include "zoqkernel/nvo_descriptor.h"
 
 TEST(SizeRows, FirstStockLiesWhereItWasEntered) {
-    kernel->f_set_descriptor(26, "1");
-    kernel->f_set_descriptor(32, "1");
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
+    kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'OTRA'), (3, 'NUEVA')");
     const long talla = gnvo_articulos->f_crear_tallas(0, 2, 1, 2, 8, 2);
     EXPECT_GT(talla, 0);
@@ -38,14 +38,14 @@ TEST(SizeRows, AreMadeOnceByTillsThatNeedThemAtOnce) {
 }
 
 TEST(SizeRows, FoundByTheTextOfTheSize) {
-    kernel->f_set_descriptor(32, "1");
+    kernel->f_set_descriptor(TALLAS, "1");
     EXPECT_EQ(gnvo_articulos->f_buscatiptapk(1, "M"), 2);
     EXPECT_EQ(gnvo_articulos->f_buscatiptapk(3, "M"), 0);        // a family without sizes
     EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "M", 3), 4);
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, color_pk) VALUES (9, 1, 1, 3)");
     EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "XL", 3), -1);
     EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "M", 3, 2), -1);
-    kernel->f_set_descriptor(32, "0");
+    kernel->f_set_descriptor(TALLAS, "0");
     EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "", 0), 1);
 }
 

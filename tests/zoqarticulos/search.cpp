@@ -45,7 +45,7 @@ TEST(ArticleFinder, FollowsTheCodeThatIsTyped) {
 }
 
 TEST(ArticleFinder, ReadsTheLabelOfASize) {
-    kernel->f_set_descriptor(32, "1");
+    kernel->f_set_descriptor(TALLAS, "1");
     uo_buscaarticulo &box = start<w_anfitrion>().uo_articulo;
     for (const char *label : {"020000103", "0020000010038"}) {
         EXPECT_TRUE(box.init(label)) << label;
@@ -155,7 +155,7 @@ TEST(ArticleSearch, NeedsNoMouse) {
 class SizeSearch : public testing::Test {
 protected:
     SizeSearch() {
-        kernel->f_set_descriptor(32, "1");
+        kernel->f_set_descriptor(TALLAS, "1");
         sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'PLAYA')");
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock, talla_activo_sn) VALUES"
                    " (1, 2, 1, 1, 2, 0, 1), (2, 2, 1, 2, 2, 9, 1), (5, 1, 1, 2, 1, 0, 0)");
@@ -182,7 +182,7 @@ TEST_F(SizeSearch, ShowsTheSizesOfThisShopOrAll) {
 TEST_F(SizeSearch, GivesTheChosenSizeToTheBox) {
     uo_buscaarticulo &box = start<w_anfitrion>().uo_articulo;
     for (const char *kept : {"0", "1"}) {        // between searches
-        kernel->f_set_descriptor(59, kept);
+        kernel->f_set_descriptor(BUSQUEDA_ABIERTA, kept);
         for (int search = 1; search <= 2; ++search) {
             drive("w_buscaarticulo2", [&](Window &window) {
                 EXPECT_EQ(found(static_cast<w_buscaarticulo2 &>(window)), "1/1 2/1 3/1 4/1");
@@ -205,7 +205,7 @@ TEST_F(SizeSearch, GivesTheChosenSizeToTheBox) {
 }
 
 TEST_F(SizeSearch, KeptOpenForgetsWhatTheLastOneAskedFor) {
-    kernel->f_set_descriptor(59, "1");
+    kernel->f_set_descriptor(BUSQUEDA_ABIERTA, "1");
     const std::pair<Any, int> searches[] = {{Where().add("art_escandallo = 1"), 0}, {Where(), 4}, {Any(), 4}};
     for (const auto &[filter, sizes] : searches) {
         drive("w_buscaarticulo2", [&](Window &window) {
@@ -217,7 +217,7 @@ TEST_F(SizeSearch, KeptOpenForgetsWhatTheLastOneAskedFor) {
 }
 
 TEST_F(SizeSearch, AsksAnotherShopToKeepAnArticle) {
-    kernel->f_set_descriptor(108, "1");
+    kernel->f_set_descriptor(PETICIONES, "1");
     auto &w = start<w_buscaarticulo2>();
     EXPECT_FALSE(w.pb_1.enabled());
     press(Key::F5);

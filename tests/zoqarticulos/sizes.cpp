@@ -4,7 +4,7 @@
 #include "zoqarticulos/sizes/w_reasignar_tallas.h"
 #include "zoqkernel/nvo_descriptor.h"
 
-struct SizedShop : testing::Test { void SetUp() override { kernel->f_set_descriptor(32, "1"); } };
+struct SizedShop : testing::Test { void SetUp() override { kernel->f_set_descriptor(TALLAS, "1"); } };
 
 static w_articulos &shirt() {
     auto &w = start<w_articulos>();
@@ -77,7 +77,7 @@ TEST_F(SizedShop, ShowsTheStockOfAllSizesAtOnce) {
 }
 
 TEST(FurtherBarcodes, AreFoundLikeTheFirst) {
-    kernel->f_set_descriptor(34, "1");
+    kernel->f_set_descriptor(VARIOS_CODIGOS, "1");
     auto &w = start<w_articulos>();
     click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));
     click(w.tabpage_6.cb_16);

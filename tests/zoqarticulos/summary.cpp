@@ -18,7 +18,7 @@ TEST(ArticleSummary, LeavesNothingOfTheOneBefore) {
     const auto texts = [&] { return summary.nombre.text() + '|' + summary.stock.text() + '|' + summary.precio.text() + '|' + summary.uo_1.p_foto.file(); };
     summary.f_init(2);
     EXPECT_EQ(texts(), "CINTURÓN|5,0|24,20|");
-    kernel->f_set_descriptor(91, "1");
+    kernel->f_set_descriptor(SOLO_ENTEROS, "1");
     summary.f_init(3);
     EXPECT_EQ(texts(), "CAFÉ CON LECHE|50|1,10|recursos\\articulos\\nofoto.jpg");
     summary.f_init(99);

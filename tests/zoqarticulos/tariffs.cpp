@@ -23,7 +23,7 @@ TEST(PriceLists, AreTypedAndDeletedWithTheirPrices) {
 }
 
 TEST(PriceLists, HoldOnlyWhatWasTyped) {
-    kernel->f_set_descriptor(69, "1");
+    kernel->f_set_descriptor(VARIAS_TARIFAS, "1");
     sqlca.exec("INSERT INTO tipo_tarifa (titar_pk, titar_desc) VALUES (1, 'BARRA'), (2, 'TERRAZA')");
     auto &w = start<w_articulos>();
     click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 3"));
@@ -42,8 +42,8 @@ TEST(PriceLists, HoldOnlyWhatWasTyped) {
 }
 
 TEST(PriceLists, GiveSingleCustomersTheirOwnPrice) {
-    kernel->f_set_descriptor(69, "1");
-    kernel->f_set_descriptor(123, "1");
+    kernel->f_set_descriptor(VARIAS_TARIFAS, "1");
+    kernel->f_set_descriptor(PRECIOS_POR_CLIENTE, "1");
     sqlca.exec("INSERT INTO tarifas (tari_pk, cli_pk, cli_alm, famart_pk, tari_pvp) VALUES (1, 3, 1, 2, -5), (2, 3, 1, 3, -7)");
     auto &w = start<w_articulos>();
     click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));

@@ -17,8 +17,8 @@ static QList<long> belts() {
 class Transfer : public testing::Test {
 protected:
     Transfer() {
-        kernel->f_set_descriptor(26, "1");
-        kernel->f_set_descriptor(32, "0");
+        kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
+        kernel->f_set_descriptor(TALLAS, "0");
         sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'PLAYA')");
         // Number 20 means the belt here and the coffee there.
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (20, 1, 2, 5), (20, 2, 3, 50), (30, 1, 3, 0)");
@@ -99,7 +99,7 @@ const Opens<w_articulo> opens {"w_articulo"};
 class TransferOrder : public testing::Test {
 protected:
     TransferOrder() {
-        for (long setting : {26, 32}) kernel->f_set_descriptor(setting, "1");
+        for (long setting : {VARIOS_ALMACENES, TALLAS}) kernel->f_set_descriptor(setting, "1");
         sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'PLAYA'), (3, 'SIERRA')");
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (31, 2, 1, 1, 3, 0), (1, 2, 3, null, null, 7)");
         sqlca.exec("UPDATE proveedores SET pro_central_sn = 1 WHERE pro_pk = 1");

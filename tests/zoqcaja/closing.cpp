@@ -49,7 +49,7 @@ TEST_F(Closing, SumsTheSession) {
 }
 
 TEST_F(Closing, IsPrintedOnAPageOrAReceipt) {
-    kernel->f_set_descriptor(88, "1");
+    kernel->f_set_descriptor(EMPRESA_EN_CIERRE, "1");
     DataStore page, receipt;
     gnvo_caja->f_hoja_cierre(page, 1, 1, nvo_caja::Listado);
     EXPECT_EQ(page.get("sle_descuadre.text"), "");               // still open
@@ -72,7 +72,7 @@ TEST_F(Closing, IsPrintedOnAPageOrAReceipt) {
         if (*c.page) { EXPECT_EQ(page.get(path), c.page) << c.object; }
         if (*c.receipt) { EXPECT_EQ(block.get(path), c.receipt) << c.object; }
     }
-    EXPECT_EQ(receipt.get("t_emp.text"), kernel->f_get_descriptor(133));
+    EXPECT_EQ(receipt.get("t_emp.text"), kernel->f_get_descriptor(TIENDA_NOMBRE));
     EXPECT_EQ(block.rowCount(), 1);
 }
 
@@ -89,8 +89,8 @@ TEST(Drawer, OpensWithTheCodesOfItsSettings) {
         {" 27, 112 ,48", "", "\x1Bp0"}, {"27,,112,x,", "0", "\x1Bp"}, {"27,112,0,25,250", "2", "\x1Bp\x19\xFA\x1BK1\x1BK1"}, {" ", "3", ""}, {",", "1", "\x1BK1"},
     };
     for (const auto &c : cases) {
-        kernel->f_set_descriptor(58, c.codes);
-        kernel->f_set_descriptor(18, c.lines);
+        kernel->f_set_descriptor(CODIGOS_CAJON, c.codes);
+        kernel->f_set_descriptor(IMPULSOS_CAJON, c.lines);
         EXPECT_EQ(gnvo_caja->f_codigos_cajon(), QByteArray(c.sent)) << c.codes;
     }
 }
@@ -104,12 +104,12 @@ TEST(Drawer, AndLogoGoToThePortOfTheReceiptPrinter) {
         QFile port(folder.filePath("port"));
         return port.open(QIODevice::ReadOnly) ? port.readAll() : QByteArray();
     };
-    kernel->f_set_descriptor(139, "0");
+    kernel->f_set_descriptor(LOGOTIPO, "0");
     gnvo_caja->f_imprime_logo();
     gnvo_caja->f_abrir_cajon();
     EXPECT_FALSE(fileExists("port"));
 
-    kernel->f_set_descriptor(139, "1");
+    kernel->f_set_descriptor(LOGOTIPO, "1");
     gnvo_caja->f_imprime_logo();
     EXPECT_EQ(sent().toHex(), "1b2a0d0a1c7001010d0a1b40");
     TextFile("cash.dat", TextFile::Replace, false).write("open");

@@ -75,7 +75,7 @@ TEST_F(Counts, ShowAndPrintTheSalesThatWerePaidLikeThat) {
 }
 
 TEST(Count, IsTypedByFingerOnTouchScreens) {
-    kernel->f_set_descriptor(31, "1");
+    kernel->f_set_descriptor(TACTIL, "1");
     auto &w = start<w_cerrarcaja>();
     for (const char *digit : {"1", "5"})
         for (Control *key : w.uo_2.controls) if (key->text() == digit) click(*key);

@@ -21,7 +21,7 @@ static void closeRegister() {
 TEST(Register, IsOpenedWithTheCashInItsDrawer) {
     closeRegister();
     ASSERT_EQ(gi_numcaja, 0);
-    kernel->f_set_descriptor(84, "1");
+    kernel->f_set_descriptor(CAMBIO_OBLIGATORIO, "1");
     auto &w = start<w_abrircaja>();
     answerMessage(1, "cambio inicial");
     press(Key::F1);
@@ -97,8 +97,8 @@ TEST(Booking, IsPartOfTheSaleAndRefusesItWithoutAnOpenSession) {
 }
 
 TEST(CashLimit, WarnsUntilCashIsTakenOut) {
-    kernel->f_set_descriptor(1, "600");
-    kernel->f_set_descriptor(4, "1");
+    kernel->f_set_descriptor(EFECTIVO_MAXIMO, "600");
+    kernel->f_set_descriptor(VIGILAR_EFECTIVO, "1");
     EXPECT_FALSE(gnvo_caja->f_limitecaja());     // nothing sold yet
     pay(VENTA, "700");
     pay(GASTO, "-100");

@@ -12,7 +12,7 @@
 class Session : public testing::Test {
 protected:
     void SetUp() override {
-        kernel->f_set_descriptor(32, "0");
+        kernel->f_set_descriptor(TALLAS, "0");
         const str_ventas_cab sales[] = {
             {.importe = 400, .efectivo = 300, .tarjeta = 100},
             {.tipov_pk = A_CUENTA, .efectivo = 20, .tarjeta = 5},
@@ -75,7 +75,7 @@ TEST_F(Session, IsClosedBySomebodyWhoMay) {
     without("cier_caja");
     auto &w = start<w_cerrarcaja>();
     type(w.sle_remanente, "360\n105\n");
-    kernel->f_set_descriptor(3, "1");
+    kernel->f_set_descriptor(CIERRE_CON_ENCARGADO, "1");
     answer("w_encargado", 0);
     press(Key::F1);
     EXPECT_EQ(stored(), stillOpen);
@@ -152,7 +152,7 @@ TEST_F(Session, IsCutIntoSectionsByPartialClosings) {
         EXPECT_EQ(sheet.child("dw_listado").rowCount(), 1);
     }
     const auto length = [](const char *form) {   // of the receipt, in millimetres
-        kernel->f_set_descriptor(67, form);
+        kernel->f_set_descriptor(CIERRE_PARCIAL_LARGO, form);
         DataStore sheet;
         gnvo_caja->f_hoja_cierrex(sheet, 1, 1, nvo_caja::Ticket);
         return Pages(sheet, {{72, 0}, true}).size().height();

@@ -52,8 +52,8 @@ TEST(CustomerFile, ChangesAreSettledBeforeAnotherCustomerComes) {
 }
 
 TEST(CustomerFile, SavesTheRecordWithItsPricesAndPostcode) {
-    kernel->f_set_descriptor(69, "1");
-    kernel->f_set_descriptor(123, "1");
+    kernel->f_set_descriptor(VARIAS_TARIFAS, "1");
+    kernel->f_set_descriptor(PRECIOS_POR_CLIENTE, "1");
     auto &w = start<w_clientes>();
     click(w.dw_lista, 2);
     edit(w.dw_ficha, 1, "cli_cp", "29999");

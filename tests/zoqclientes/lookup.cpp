@@ -80,7 +80,7 @@ TEST(CustomerBox, AtTheCounterNobodyIsTheWalkInCustomer) {
 TEST(CustomerService, FindsOnlyCustomersOfTheUsersWarehouses) {
     sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, cli_nombre) VALUES (2, 2, 'PEPE')");
     EXPECT_EQ(gnvo_clientes->init("020002").cli_razonsocial, "PEPE");
-    kernel->f_set_descriptor(26, "1");
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     EXPECT_FALSE(gnvo_clientes->init("020002"));
     EXPECT_TRUE(gnvo_clientes->init("010002"));
 }

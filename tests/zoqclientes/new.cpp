@@ -45,7 +45,7 @@ TEST(NewCustomer, StaysOpenWhenItCannotBeStored) {
 
 TEST(CustomerRecord, ShowsWhatAppliesToTheCustomer) {
     sqlca.exec("INSERT INTO cp (cp_pk, cp_municipio, prov_pk, cp_distrito) VALUES (29001, 'MÁLAGA', 29, 'CENTRO')");
-    kernel->f_set_descriptor(120, "0");
+    kernel->f_set_descriptor(PAGOS_Y_COBROS, "0");
     sqlca.exec("DELETE FROM perm_perf WHERE perf_pk = 1");
     auto &ficha = start<w_nuevocliente>().dw_ficha;
     const auto shows = [&](const char *field) { return ficha.look(ficha.layout().objectNumber(field), Look::Visible, 1).toBool(); };

@@ -28,7 +28,7 @@ TEST_F(CustomerSearch, FindsActiveCustomersByWordsAndTaxNumber) {
         click(w.cb_1);
         EXPECT_EQ(found(w), c.found) << c.name << "/" << c.tax;
     }
-    kernel->f_set_descriptor(26, "1");
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     press(Key::F5);
     press(Key::F6);
     EXPECT_EQ(found(w), "010001 010002 010003 0112345");

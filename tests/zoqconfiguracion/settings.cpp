@@ -53,7 +53,7 @@ TEST_F(Settings, ThatNobodyChangesStayAsTheyAre) {
 }
 
 TEST_F(Settings, AreStoredAsTheirReadersExpectThem) {
-    for (const auto &[setting, value] : {std::pair {4, "0"}, {36, "0"}, {103, "1"}, {85, "1"}, {86, "old"}, {102, "1"}, {22, "1"}, {6, "1"}, {7, "-1"}, {90, "2000000"}, {39, "8454143"}})
+    for (const auto &[setting, value] : {std::pair {VIGILAR_EFECTIVO, "0"}, {ENTREGA_MINIMA, "0"}, {DOCUMENTO_TRAS_VENTA, "1"}, {PRECIOS_LIBRES, "1"}, {CLAVE_PRECIOS, "old"}, {VENTAS_APARTADAS, "1"}, {ELEGIR_BANCO, "1"}, {CON_BANCO_HABITUAL, "1"}, {BANCO_HABITUAL, "-1"}, {PREFIJO_CODIGOS, "2000000"}, {COLOR_DEL_FOCO, "8454143"}})
         kernel->f_set_descriptor(setting, value);
     auto &w = start<w_configuracion>();
     type(w.f_control(90), "0212345");
@@ -68,13 +68,13 @@ TEST_F(Settings, AreStoredAsTheirReadersExpectThem) {
     choose(static_cast<ListControl &>(w.f_control(7)), 2);
     EXPECT_EQ(w.f_control(86).text(), "");
     type(w.f_control(86), " Ocho y media ");
-    kernel->f_set_descriptor(2, "1");            // another till, meanwhile
+    kernel->f_set_descriptor(REGALO_CON_ENCARGADO, "1");            // another till, meanwhile
     press(Key::Enter);
     EXPECT_FALSE(opened<w_configuracion>());
-    for (const auto &[setting, value] : {std::pair {4, "1"}, {1, "750"}, {36, "1234.5"}, {103, "3"}, {7, "1"}, {90, "0212345"}, {39, "255"}, {61, "Abrimos a las 9\nVuelva"}, {2, "1"}})
+    for (const auto &[setting, value] : {std::pair {VIGILAR_EFECTIVO, "1"}, {EFECTIVO_MAXIMO, "750"}, {ENTREGA_MINIMA, "1234.5"}, {DOCUMENTO_TRAS_VENTA, "3"}, {BANCO_HABITUAL, "1"}, {PREFIJO_CODIGOS, "0212345"}, {COLOR_DEL_FOCO, "255"}, {DESPEDIDA_TICKET, "Abrimos a las 9\nVuelva"}, {REGALO_CON_ENCARGADO, "1"}})
         EXPECT_EQ(kernel->f_get_descriptor(setting), value) << setting;
     EXPECT_TRUE(fitsPriceKey("ocho y media"));
-    EXPECT_FALSE(kernel->f_get_descriptor(86).contains("media", Qt::CaseInsensitive));
+    EXPECT_FALSE(kernel->f_get_descriptor(CLAVE_PRECIOS).contains("media", Qt::CaseInsensitive));
 }
 
 TEST_F(Settings, OfTheCentralDatabaseAreAskedWhereItIsElsewhere) {
@@ -85,12 +85,12 @@ TEST_F(Settings, OfTheCentralDatabaseAreAskedWhereItIsElsewhere) {
     go(w, Central);
     type(w.f_control(127), "secreta");
     click(w.pb_aceptar);
-    EXPECT_FALSE(kernel->f_get_descriptor(127).contains("secreta"));
+    EXPECT_FALSE(kernel->f_get_descriptor(CENTRAL_CLAVE).contains("secreta"));
     EXPECT_EQ(centralPassword(), "secreta");
 }
 
 TEST_F(Settings, ShowWhatTheShopUses) {
-    for (const auto &[setting, value] : {std::pair {31, "0"}, {4, "0"}, {12, "1"}, {22, "0"}, {46, "0"}, {102, "0"}}) kernel->f_set_descriptor(setting, value);
+    for (const auto &[setting, value] : {std::pair {TACTIL, "0"}, {VIGILAR_EFECTIVO, "0"}, {VALES, "1"}, {ELEGIR_BANCO, "0"}, {VIGILAR_DEUDA, "0"}, {VENTAS_APARTADAS, "0"}}) kernel->f_set_descriptor(setting, value);
     auto &w = start<w_configuracion>();
     for (const long hidden : {6, 7, 8, 36, 37, 38, 89}) EXPECT_FALSE(w.f_control(hidden).visible()) << hidden;
     go(w, Ventas);
@@ -107,7 +107,7 @@ TEST_F(Settings, ShowWhatTheShopUses) {
     EXPECT_TRUE(w.tab_1.page(Tactil + 1)->visible());
     EXPECT_TRUE(w.f_control(89).visible());
     press(Key::Esc);
-    EXPECT_FALSE(on(31));
+    EXPECT_FALSE(on(TACTIL));
 }
 
 TEST_F(Settings, HeadingIsFilledInFromTheCompany) {
@@ -136,7 +136,7 @@ TEST_F(Settings, ThatCannotBeStoredStayInTheWindow) {
     sqlca.exec("DROP TRIGGER refused2");
     click(w.pb_aceptar);
     EXPECT_FALSE(opened<w_configuracion>());
-    EXPECT_TRUE(on(10));
+    EXPECT_TRUE(on(AVISO_PEDIDOS));
 }
 
 TEST_F(Settings, OfThisTerminalLieInItsOwnFiles) {

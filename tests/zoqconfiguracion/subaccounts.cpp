@@ -35,7 +35,7 @@ TEST(Subaccounts, GetTheNamesAndAddressesOfTheShop) {
     sqlca.exec("UPDATE clientes SET cli_cuenta = ' 4300002', cli_ape1 = 'NÚÑEZ', cli_ape2 = 'MORA', cli_nombre = 'ANA', cli_cif = '1X', cli_cp = 4001, cli_dir = ?"
                " WHERE cli_pk = 2 AND cli_alm = 1", QString(50, 'x'));
     sqlca.exec("UPDATE proveedores SET pro_cuenta = '4000001', pro_nombre = 'TELAS', pro_cif = NULL WHERE pro_pk = 1");
-    kernel->f_set_descriptor(93, "1");
+    kernel->f_set_descriptor(CONTABILIDAD, "1");
     auto &w = start<w_configuracion>();
     choose(w.tab_1, Contaplus + 1);
     answerMessage(1, "subcta.dbf");

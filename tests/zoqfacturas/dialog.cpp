@@ -23,8 +23,8 @@ TEST(InvoiceData, AreChosenBeforehand) {
 }
 
 TEST(InvoiceData, AreTheShopsOwnOtherwise) {
-    for (int setting : {23, 26}) kernel->f_set_descriptor(setting, "1");         // only the companies of this warehouse
-    kernel->f_set_descriptor(107, "");
+    for (int setting : {VARIAS_EMPRESAS, VARIOS_ALMACENES}) kernel->f_set_descriptor(setting, "1");         // only the companies of this warehouse
+    kernel->f_set_descriptor(TERMINO_DE_PAGO, "");
     sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc) VALUES (2, 'OTRA')");
     auto &w = start<w_solicitud_emp_fp_tp>(str_solicitud {.datos = {.emp_pk = 2}, .tipo = ALBARAN, .cancelar = false});
     EXPECT_EQ(chosen(w), (QStringList {"MI TIENDA", "EFECTIVO", "[Sin Datos]"}));

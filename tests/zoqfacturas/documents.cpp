@@ -66,8 +66,8 @@ TEST(Document, NumbersOfSeveralTillsAtOnceFollowEachOther) {
 }
 
 TEST(Document, IsIssuedAndPaidAsChosen) {
-    kernel->f_set_descriptor(106, "2");
-    kernel->f_set_descriptor(107, "");
+    kernel->f_set_descriptor(FORMA_DE_PAGO, "2");
+    kernel->f_set_descriptor(TERMINO_DE_PAGO, "");
     const long sale = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}}), other = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}});
     sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc, emp_fact_num) VALUES (2, 'OTRA', 7)");
     nvo_fac().add(sale, 1, FACTURA);
@@ -108,12 +108,12 @@ TEST(Invoice, KeepsItsNumberWhenItIsCancelled) {
     const long noted = sell(onAccount, {{"00001", "1"}}), invoiced = sell(onAccount, {{"00002", "1"}});
     nvo_fac().add(noted, 1, ALBARAN);
     nvo_fac().add(invoiced, 1, FACTURA);
-    kernel->f_set_descriptor(98, "AB");
-    kernel->f_set_descriptor(99, "0007");
-    kernel->f_set_descriptor(100, "/26");
+    kernel->f_set_descriptor(ABONO_DELANTE, "AB");
+    kernel->f_set_descriptor(ABONO_NUMERO, "0007");
+    kernel->f_set_descriptor(ABONO_DETRAS, "/26");
     for (const long sale : {noted, invoiced}) EXPECT_TRUE(nvo_fac().f_borra_factura(nvo_fac().f_dame_factura_pk(sale, 1)));
     EXPECT_EQ(one("SELECT count(*), fracab_num, estfra_pk, abo_numero FROM fra_cab JOIN abo_abono USING (abo_pk)"), "1 F1 3 AB0007/26");
-    EXPECT_EQ(kernel->f_get_descriptor(99), "8");
+    EXPECT_EQ(kernel->f_get_descriptor(ABONO_NUMERO), "8");
     EXPECT_EQ(one("SELECT count(*) FROM vf_vencimiento"), "0");
     EXPECT_EQ(nvo_fac().f_dame_deuda({2, 1}, {}), 0);
     EXPECT_FALSE(nvo_fac().f_dame_factura_pk(noted, 1));

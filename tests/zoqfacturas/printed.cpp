@@ -36,7 +36,7 @@ TEST_F(PrintedDocument, SaysWhatWasBoughtAndWhatItComesTo) {
 }
 
 TEST_F(PrintedDocument, OfADeliveryNoteAndAReturn) {
-    for (int setting : {141, 142}) kernel->f_set_descriptor(setting, "0");
+    for (int setting : {DESGLOSE_EN_ALBARAN, DESGLOSE_EN_FACTURA}) kernel->f_set_descriptor(setting, "0");
     const long sale = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "2", "10"}, {"00003", "1"}}), note = nvo_fac().add(sale, 1, ALBARAN);
     EXPECT_EQ(nvo_fac().impr(note, 1), 0);
     expect({QString("Albarán %1").arg(sale), "Camiseta 2 12,10 10 21,78", "Total 22,88 €"});
@@ -45,7 +45,7 @@ TEST_F(PrintedDocument, OfADeliveryNoteAndAReturn) {
     EXPECT_EQ(nvo_fac().impr(note, 1), 0);
     expect({"Factura F125/26", QString("Albarán %1 00001").arg(sale)});
 
-    kernel->f_set_descriptor(142, "1");
+    kernel->f_set_descriptor(DESGLOSE_EN_FACTURA, "1");
     EXPECT_EQ(nvo_fac().impr(nvo_fac().add(sell({.cliente = {2, 1}, .tipov_pk = DEVOLUCION}, {{"00001", "-2"}}), 1, FACTURA), 1), 0);
     expect({"Factura rectificativa R1", "Camiseta -2 10,00 21 -20,00", "21 -20,00 -4,20 -24,20", "Total -24,20 €"});
     EXPECT_EQ(nvo_fac().impr(99, 1), 11406);
@@ -60,7 +60,7 @@ TEST_F(PrintedDocument, CutsNothing) {
 }
 
 TEST_F(PrintedDocument, WithTheCustomersBalance) {
-    kernel->f_set_descriptor(109, "dwc_facturaprint_mlq");
+    kernel->f_set_descriptor(DISENO_FACTURA, "dwc_facturaprint_mlq");
     nvo_fac().add(sell({.cliente = {2, 1}, .pago = 10}, {{"00002", "2"}}), 1, ALBARAN);
     const long sale = sell({.cliente = {2, 1}, .forpa_pk = 4, .pag_term_pk = 3, .pago = 30}, {{"00002", "5"}});
     EXPECT_EQ(nvo_fac().impr(nvo_fac().add(sale, 1, FACTURA), 1), 0);

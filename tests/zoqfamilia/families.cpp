@@ -49,7 +49,7 @@ TEST(Families, TheDiscountReachesItsArticlesOnlyWhenAsked) {
 }
 
 TEST(Families, HaveSizes) {
-    kernel->f_set_descriptor(32, "1");
+    kernel->f_set_descriptor(TALLAS, "1");
     auto &w = start<w_familias>();
     click(w.dw_lista, w.dw_lista.find("famart_pk = 3"));
     EXPECT_EQ(w.dw_tallas.rowCount(), 0);

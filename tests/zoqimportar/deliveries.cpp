@@ -39,7 +39,7 @@ static const QByteArray delivery = "Referencia;Descripci\xF3n;Cantidad;Precio\r\
                                    "GUA-1.A77;GUANTES;2;1,010.50\r\n";
 
 TEST_F(SupplierFiles, BringGoodsAndNewArticlesOnce) {
-    kernel->f_set_descriptor(75, "1");
+    kernel->f_set_descriptor(ROTURAS, "1");
     auto &page = open();
     load(page, "A-77 (1).csv", delivery);
     EXPECT_EQ(page.dw_1.value("lineas"), "4 / 5") << "the headings are no goods";

@@ -1,5 +1,6 @@
 #include "shop.h"
 #include "system/files.h"
+#include "testing/folder.h"
 #include "values/dates.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_error.h"
@@ -7,6 +8,7 @@
 #include "zoqkernel/shopkey.h"
 #include "zoqkernel/windows/w_mantenimiento_simple.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include <QFile>
 #include <QTemporaryDir>
 #include <thread>
 
@@ -15,38 +17,42 @@ TEST(Settings, BelongToTheirWarehouse) {
     EXPECT_EQ(kernel->f_get_descriptor(900), "");
     EXPECT_EQ(kernel->f_set_descriptor(900, " 1"), 1);
     EXPECT_EQ(kernel->f_get_descriptor(900), " 1");
-    EXPECT_FALSE(on(900));
     EXPECT_EQ(kernel->f_set_descriptor(900, "1"), 1);
-    EXPECT_TRUE(on(900));
+    EXPECT_EQ(kernel->f_get_descriptor(900), "1");
     EXPECT_EQ(sqlca.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = 900 AND desc_alm = 2").text(), "de otro");
 }
 
-TEST(Settings, OnIsExactlyOneAndOffExactlyZero) {
-    const struct { const char *value; bool on, notOff; } cases[] = {{"1", true, true}, {"0", false, false}, {"", false, true}, {"2", false, true}};
-    for (const auto &c : cases) {
-        kernel->f_set_descriptor(900, c.value);
-        EXPECT_EQ(on(900), c.on) << c.value;
-        EXPECT_EQ(notOff(900), c.notOff) << c.value;
+TEST(Settings, AreOnWhenTheySayOneAndNothingElse) {
+    for (const char *value : {"1", "0", "", "2"}) {
+        kernel->f_set_descriptor(TALLAS, value);
+        EXPECT_EQ(on(TALLAS), value == QString("1")) << value;
     }
-    EXPECT_FALSE(on(901));
-    EXPECT_TRUE(notOff(901));
+}
+
+TEST(Settings, HaveTheirNamesAsTheListHasTheirNumbers) {
+    QFile code(projectFolder() + "/src/zoqkernel/ajustes.h"), list(projectFolder() + "/database/settings.tsv");
+    ASSERT_TRUE(code.open(QFile::ReadOnly) && list.open(QFile::ReadOnly));
+    QStringList named, numbers;
+    for (const QByteArray &line : code.readAll().split('\n')) if (line.contains(" = ")) named << line.mid(line.indexOf('=') + 2).chopped(1);
+    for (const QByteArray &line : list.readAll().trimmed().split('\n').mid(1)) numbers << line.left(line.indexOf('\t'));
+    EXPECT_EQ(named, numbers);
 }
 
 TEST(Settings, RefuseWhatIsTooLong) {
-    kernel->f_set_descriptor(60, "antes");
-    EXPECT_EQ(kernel->f_set_descriptor(60, QString(300, 'x')), -1);
+    kernel->f_set_descriptor(IMAGEN_EN_BOTON, "antes");
+    EXPECT_EQ(kernel->f_set_descriptor(IMAGEN_EN_BOTON, QString(300, 'x')), -1);
     EXPECT_EQ(dataErrors().size(), 1);
-    EXPECT_EQ(kernel->f_get_descriptor(60), "antes");
+    EXPECT_EQ(kernel->f_get_descriptor(IMAGEN_EN_BOTON), "antes");
 }
 
 TEST(Clock, FollowsTheServerWhenSettingSaysSo) {
     sqlca.exec("SET SESSION timestamp = 1179396672");            // some day in 2007
     const QDateTime server = sqlca.value("SELECT now()").dateTime();
-    kernel->f_set_descriptor(30, "1");
+    kernel->f_set_descriptor(HORA_DEL_SERVIDOR, "1");
     EXPECT_EQ(nvotime->f_now_dt(), server);
     EXPECT_EQ(nvotime->f_today(), server.date());
     EXPECT_EQ(nvotime->f_date_primeromes(), QDate(2007, 5, 1));
-    kernel->f_set_descriptor(30, "0");
+    kernel->f_set_descriptor(HORA_DEL_SERVIDOR, "0");
     EXPECT_EQ(nvotime->f_today(), QDate::currentDate());
 }
 

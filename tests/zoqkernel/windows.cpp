@@ -53,7 +53,7 @@ protected:
 TEST_F(Windows, SpeakTheLanguageOfTheirUser) { EXPECT_EQ(w.title(), idioma->getitem(13)); }
 
 TEST_F(Windows, ShowWhereOneTypes) {
-    const QColor yellow(255, 255, 128);          // setting 39
+    const QColor yellow(255, 255, 128);          // setting COLOR_DEL_FOCO
     EXPECT_EQ(colourIn(w.pago, 40, 30), yellow);
     type(w.pago, "15");
     press(Key::PadDecimal);

@@ -49,7 +49,7 @@ TEST_F(MainWindow, ShowsWhatTheUserMayDo) {
     sqlca.exec("DELETE FROM perm_perf WHERE perf_pk = 2 AND per_pk IN (SELECT per_pk FROM permisos WHERE per_nombre IN ('aper_caja', 'cier_caja', 'list_arque'))");
     w.f_permisos();
     EXPECT_EQ(seen(w.menu), "Principal, Ventas, Clientes, Almacén, Ayuda");      // the X report alone keeps no menu open
-    set(3, "1");                                 // somebody else may allow the closing
+    set(CIERRE_CON_ENCARGADO, "1");                                 // somebody else may allow the closing
     w.f_permisos();
     EXPECT_EQ(seen(*w.menu.find("m_caja")), "Cierre X, Cierre");
 }
@@ -58,7 +58,7 @@ TEST_F(MainWindow, FollowsTheSettingsAndTheCentralWarehouse) {
     w_main &w = start<w_main>();
     auto offers = [&](const char *item) { w.f_permisos(); return w.menu.find(item)->visible(); };
     const struct { const char *item; int setting; } cases[] = {
-        {"m_presupuestos", 45}, {"m_cierrex", 62}, {"m_listadodebajas", 50}, {"m_mantenimientodeidiomas", 25}, {"m_exportaracontaplus", 93}, {"m_cobrospagos", 120}};
+        {"m_presupuestos", PRESUPUESTOS}, {"m_cierrex", CIERRE_PARCIAL}, {"m_listadodebajas", BAJAS_Y_CAMBIOS}, {"m_mantenimientodeidiomas", VARIOS_IDIOMAS}, {"m_exportaracontaplus", CONTABILIDAD}, {"m_cobrospagos", PAGOS_Y_COBROS}};
     for (const auto &[item, setting] : cases) {
         set(setting, "0");
         EXPECT_FALSE(offers(item)) << item;
@@ -67,7 +67,7 @@ TEST_F(MainWindow, FollowsTheSettingsAndTheCentralWarehouse) {
     }
     EXPECT_FALSE(offers("m_sincronizacion"));
     gb_tpv_central = false;
-    set(48, "1");
+    set(INTERCAMBIO, "1");
     EXPECT_TRUE(offers("m_sincronizacion"));
     EXPECT_FALSE(offers("m_empresas"));
 }

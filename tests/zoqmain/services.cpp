@@ -15,7 +15,7 @@ TEST(Journal, KeepsEntriesAndPrintsThemWhenTheShopWantsIt) {
     EXPECT_EQ(log.f_add_log("Apertura del cajón"), 1);
     EXPECT_EQ(lastPdf(), before);
 
-    kernel->f_set_descriptor(121, "1");
+    kernel->f_set_descriptor(REGISTRO_EN_PAPEL, "1");
     lsi_camaras = pdfPrinter;
     EXPECT_EQ(log.f_add_log("ANULO Ticket [7]"), 1);
     EXPECT_NE(lastPdf(), before);
@@ -34,7 +34,7 @@ TEST(Postcodes, AreRememberedOnce) {
 TEST(CodeFormat, FollowsItsSetting) {
     const struct { const char *setting; QString masks; } cases[] = {{"3-6-2", "000 000000 00"}, {"2-5", "00 00000 "}, {"", "  "}, {"x-4-1", " 0000 0"}};
     for (const auto &[setting, masks] : cases) {
-        kernel->f_set_descriptor(9, setting);
+        kernel->f_set_descriptor(PARTES_DEL_CODIGO, setting);
         nvo_formato formato;
         formato.f_init();
         EXPECT_EQ(formato.is_mascara_prefijo + ' ' + formato.is_mascara_lexema + ' ' + formato.is_mascara_sufijo, masks) << setting;

@@ -34,7 +34,7 @@ protected:
             if (full.contains(table)) sqlca.exec(QString("INSERT INTO %1.%3 SELECT * FROM %2.%3").arg(name, twin, table));
         }
         const ConnectionData data = testDatabase();
-        const std::pair<int, QString> settings[] = {{48, "1"}, {26, "1"}, {32, "1"}, {125, data.server}, {126, data.user}, {127, ""}, {128, ""}, {129, data.database}};
+        const std::pair<int, QString> settings[] = {{INTERCAMBIO, "1"}, {VARIOS_ALMACENES, "1"}, {TALLAS, "1"}, {CENTRAL_SERVIDOR, data.server}, {CENTRAL_USUARIO, data.user}, {CENTRAL_CLAVE, ""}, {CENTRAL_PUERTO, ""}, {CENTRAL_BASE, data.database}};
         sqlca.exec("UPDATE " + name + ".descriptores SET desc_alm = ?", shop);
         for (const auto &[number, value] : settings) sqlca.exec("UPDATE " + name + ".descriptores SET desc_codigo = ? WHERE desc_pk = ?", value, number);
     }
@@ -270,7 +270,7 @@ TEST_F(Exchange, LetsOneShopAfterTheOther) {
     const auto turn = [](const char *since, long limit = 60) {
         sqlca.exec("UPDATE almacenes SET alm_actualizando_sn = 1, alm_parc_actualiz = now() - INTERVAL ? SECOND WHERE alm_pk = 3", since);
         return at(norte, [&] {
-            kernel->f_set_descriptor(132, QString::number(limit));
+            kernel->f_set_descriptor(CENTRAL_PACIENCIA, QString::number(limit));
             QString last;
             return QString::number(reserva->f_sincronizacion([&](long state, const QString &text, bool) { if (state == FALLIDO) last = text; return true; })) + last;
         });
@@ -369,7 +369,7 @@ TEST_F(ExchangeWindow, CanBeClosedWhileItGoesOn) {
 
 TEST_F(ExchangeWindow, SaysWhenTheCentreIsAway) {
     at(norte, [] {
-        kernel->f_set_descriptor(129, "nowhere");
+        kernel->f_set_descriptor(CENTRAL_BASE, "nowhere");
         auto &w = start<w_sincronizacion>();
         answerMessage(1, "servidor central");
         answerMessage(1, "no se ha podido");

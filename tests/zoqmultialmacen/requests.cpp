@@ -9,7 +9,7 @@ protected:
     Requests() {
         sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'TIENDA NORTE')");
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (1, 2, 1, 2, 2, 7), (9, 2, 1, 1, 2, 2)");
-        kernel->f_set_descriptor(32, "1");
+        kernel->f_set_descriptor(TALLAS, "1");
         in(2, [] { reserva->f_hacer_reserva("CAM-10", 1, 1, 1, 1); });
     }
     static void in(long warehouse, const std::function<void()> &what) {

@@ -20,8 +20,8 @@ static QStringList ordered() {
 class AutomaticOrders : public testing::Test {
 protected:
     AutomaticOrders() {
-        kernel->f_set_descriptor(26, "0");
-        kernel->f_set_descriptor(32, "0");
+        kernel->f_set_descriptor(VARIOS_ALMACENES, "0");
+        kernel->f_set_descriptor(TALLAS, "0");
         sqlca.exec("UPDATE articulos SET art_stock_min = 6, art_stock_max = 20 WHERE art_pk IN (2, 4)");       // 4 is withdrawn
         sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_precio) VALUES (90, 2, 1, NULL)");
     }
@@ -58,7 +58,7 @@ TEST_F(AutomaticOrders, FollowSizeRowsOfThisWarehouse) {
     EXPECT_TRUE(gnvo_pedidos->f_bajo_stock(2));
     EXPECT_FALSE(gnvo_pedidos->f_bajo_stock(4));
 
-    kernel->f_set_descriptor(32, "1");
+    kernel->f_set_descriptor(TALLAS, "1");
     gnvo_pedidos->f_pedidoautomatico();
     gnvo_pedidos->f_pedidoautomatico();
     EXPECT_EQ(ordered(), (QStringList {"2 1 8 1", "2 1 8 3"}));
@@ -87,7 +87,7 @@ TEST(OrderPaper, SaysWhoOrdersWhatAndForHowMuch) {
     const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
     gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 12, .pedet_precio = 5, .talla = {1, 1}}, {.proa_pk = 2, .pedet_cant = 4, .pedet_precio = 10}});
     for (const char *sizes : {"0", "1"}) {
-        kernel->f_set_descriptor(32, sizes);
+        kernel->f_set_descriptor(TALLAS, sizes);
         ASSERT_EQ(gnvo_pedidos->f_imprimir(order), 0);
         const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
         for (const char *words : {"Mi tienda", "TEXTILES LEVANTE, S.A.", "CIN-20 Cinturón 5 4 0 10,00 40,00", "100,00 €", "Total + IVA: 121,00 €"})

@@ -21,7 +21,7 @@ static QString states() {
 class Receipt : public testing::Test {
 protected:
     Receipt() {
-        kernel->f_set_descriptor(116, "0");      // no labels
+        kernel->f_set_descriptor(ETIQUETAS, "0");      // no labels
         order.pk = gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO});
         gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 12, .pedet_precio = 5, .talla = {1, 1}, .estped_pk = ENVIADO},
                                                  {.proa_pk = 2, .pedet_cant = 4, .pedet_precio = 8, .estped_pk = ENVIADO}});
@@ -85,8 +85,8 @@ TEST_F(Receipt, TakesAllLinesAtOnceByTheStateOfTheOrder) {
 }
 
 TEST_F(Receipt, GoesToAnotherWarehouseWhileNothingHasCome) {
-    kernel->f_set_descriptor(26, "1");
-    kernel->f_set_descriptor(32, "1");
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
+    kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'PLAYA')");
     sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2)");
     auto &w = open();
@@ -115,7 +115,7 @@ TEST_F(Receipt, IsNotTakenInTwice) {
 }
 
 TEST_F(Receipt, LabelsWhatWasOrderedAndWhatHasCome) {
-    kernel->f_set_descriptor(116, "1");
+    kernel->f_set_descriptor(ETIQUETAS, "1");
     QTemporaryDir folder;
     setPdfFolder(folder.path());
     const auto labels = [] {

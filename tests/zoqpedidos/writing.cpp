@@ -13,8 +13,8 @@ static QString stored(long order) {
 class WritingAnOrder : public testing::Test {
 protected:
     WritingAnOrder() {
-        kernel->f_set_descriptor(26, "0");
-        kernel->f_set_descriptor(32, "0");
+        kernel->f_set_descriptor(VARIOS_ALMACENES, "0");
+        kernel->f_set_descriptor(TALLAS, "0");
         sqlca.exec("DELETE FROM tallas");
     }
     static void count(w_pedidomanual &w, long line, const char *ordered) { edit(w.dw_detalle, line, "pedet_cant", ordered); }
@@ -68,8 +68,8 @@ TEST_F(WritingAnOrder, GoesOnWithTheOneThatWaits) {
 }
 
 TEST_F(WritingAnOrder, HasALineForEachSizeInTheChosenColour) {
-    kernel->f_set_descriptor(26, "1");
-    kernel->f_set_descriptor(32, "1");
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
+    kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'OTRA')");
     sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2)");
     auto &w = start<w_pedidomanual>();
@@ -104,7 +104,7 @@ TEST_F(WritingAnOrder, IsNotLostByAccident) {
 }
 
 TEST_F(WritingAnOrder, LeavesATransferWhereItGoes) {
-    kernel->f_set_descriptor(26, "1");
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     gb_tpv_central = false;
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'OTRA')");
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) VALUES (7, 2, 2), (8, 1, 2)");

@@ -47,7 +47,7 @@ TEST_F(Profiles, WhatCouldNotBeSavedIsStillThere) {
 
 TEST_F(Profiles, HiddenPermissionsSurvive) {
     sqlca.exec("INSERT INTO perm_perf (pp_pk, per_pk, perf_pk) VALUES (9001, 300, 3), (9002, 180, 3)");
-    kernel->f_set_descriptor(22, "0");           // banks
+    kernel->f_set_descriptor(ELEGIR_BANCO, "0");           // banks
     w_perfiles &w = start<w_perfiles>();
     choose(w.uo_1, 2);
     EXPECT_EQ(w.dw_listapermisos.find("per_nombre = 'mant_ban'"), 0);

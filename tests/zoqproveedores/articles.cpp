@@ -12,7 +12,7 @@ static uo_articulos_proveedor &open(const char *supplier) {
 }
 
 TEST(SupplierArticles, KeepReferencesAndPrices) {
-    kernel->f_set_descriptor(32, "1");
+    kernel->f_set_descriptor(TALLAS, "1");
     auto &page = open("2");
     EXPECT_EQ(page.dw_3.rowCount(), 6) << "one has four sizes";
     edit(page.dw_3, page.dw_3.find("talla_pk = 2"), "proa_precio", "6");
@@ -34,7 +34,7 @@ TEST(SupplierArticles, KeepReferencesAndPrices) {
 }
 
 TEST(SupplierArticles, GetLabelsAndAnOrder) {
-    kernel->f_set_descriptor(116, "1");
+    kernel->f_set_descriptor(ETIQUETAS, "1");
     auto &page = open("");
     EXPECT_EQ(page.dw_3.rowCount(), 4) << "of all suppliers";
     click(page.cb_7);

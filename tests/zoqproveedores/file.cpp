@@ -104,7 +104,7 @@ TEST(SupplierFile, ShowsTheNewSupplierWhateverWasSearched) {
     sqlca.exec("INSERT INTO cp (cp_pk, cp_municipio, prov_pk, cp_distrito) VALUES (8001, 'BARCELONA', 8, 'RAVAL')");
     sqlca.exec("INSERT INTO proveedores (pro_pk, pro_nombre) VALUES (3, 'DE OTRO PROGRAMA')");
     sqlca.exec("DELETE FROM equivalencias WHERE pro_pk = 1 AND equi_campo <> '1'");
-    kernel->f_set_descriptor(106, "3");
+    kernel->f_set_descriptor(FORMA_DE_PAGO, "3");
     auto &w = start<w_proveedores>();
     type(w.sle_pro, "levante\n");
     drive("w_nuevoproveedor", [](Window &dialog) {

@@ -59,7 +59,7 @@ TEST_F(OrdersPage, FindsOrdersByWhatIsKnownOfThem) {
     press(Key::F4);
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'OTRA')");
     sqlca.exec("UPDATE pedidos_det JOIN pedidos_cab USING (pecab_pk, pecab_alm) SET talla_alm = 2 WHERE pedidos_cab.estped_pk = 13");
-    kernel->f_set_descriptor(26, "1");
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     EXPECT_EQ(found(page), 3) << "what goes to a warehouse that isn't the user's";
 }
 
@@ -101,8 +101,8 @@ TEST_F(OrdersPage, SendsAnOrderOnPaperAndAsAFile) {
     auto &page = open();
     chooseState(page, NO_ENVIADO);
     const long order = long(page.dw_lista.current()["pedidos_cab"].toLong());
-    kernel->f_set_descriptor(16, folder.path());
-    kernel->f_set_descriptor(32, "1");
+    kernel->f_set_descriptor(CARPETA_PEDIDOS, folder.path());
+    kernel->f_set_descriptor(TALLAS, "1");
     drive("w_emitirpedido", [](Window &) { press(Key::Enter); });
     click(page.cb_emitir);
     EXPECT_EQ(stateOf(order), ENVIADO);

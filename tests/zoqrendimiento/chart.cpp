@@ -39,7 +39,7 @@ TEST_F(Chart, ShowsWhatIsChosen) {
 }
 
 TEST_F(Chart, CountsNoSalesOfOtherShops) {
-    kernel->f_set_descriptor(26, "1");
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     auto &w = start<w_grafica>();
     EXPECT_EQ(w.uo_1.totalItems(), 2);
     EXPECT_EQ(drawn(w), "07/01/2025 30, 01/02/2025 5, 01/01/2026 100");

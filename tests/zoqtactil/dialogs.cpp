@@ -81,7 +81,7 @@ TEST(TouchScreens, LetNobodySellWhoMayNot) {
 }
 
 TEST(TouchScreens, BringAKeyboardForWhatIsTyped) {
-    kernel->f_set_descriptor(31, "1");
+    kernel->f_set_descriptor(TACTIL, "1");
     for (const char *dialog : {"w_encargado", "w_cambio_usuario", "w_limitecaja", "w_buscacliente"}) {
         Window &w = begin(dialog);
         touch(w, "7");
@@ -92,8 +92,8 @@ TEST(TouchScreens, BringAKeyboardForWhatIsTyped) {
 }
 
 TEST(CustomerDebt, AsksForACustomerWhoMayOweIt) {
-    kernel->f_set_descriptor(46, "1");
-    kernel->f_set_descriptor(8, "20");
+    kernel->f_set_descriptor(VIGILAR_DEUDA, "1");
+    kernel->f_set_descriptor(DEUDA_MAXIMA, "20");
     Window &w = begin("w_deuda_cliente_tactil", str_venta {.total = Decimal("30.25")});
     answerMessage(1, "Elija un cliente");
     click(button(w, "Aceptar"));
@@ -149,7 +149,7 @@ const Opens<w_fila> opens {"w_fila"};
 
 TEST(ArticleButton, AlwaysSaysWhatItSells) {
     for (int shown = 0; shown < 8; ++shown) {
-        const int settings[] = {60, 72, 78};     // photo, name, price
+        const Descriptor settings[] = {IMAGEN_EN_BOTON, NOMBRE_EN_BOTON, PRECIO_EN_BOTON};
         for (int n = 0; n < 3; ++n) kernel->f_set_descriptor(settings[n], shown >> n & 1 ? "1" : "0");
         uo_boton_tactil &button = start<w_fila>().uo_1.uo_1;
         button.f_init(1);
@@ -158,8 +158,8 @@ TEST(ArticleButton, AlwaysSaysWhatItSells) {
 }
 
 TEST(RelatedArticles, TakeThePlaceOfTheLastOneAndThenFollowIt) {
-    kernel->f_set_descriptor(72, "1");
-    kernel->f_set_descriptor(78, "1");
+    kernel->f_set_descriptor(NOMBRE_EN_BOTON, "1");
+    kernel->f_set_descriptor(PRECIO_EN_BOTON, "1");
     sqlca.exec("INSERT INTO relacion_articulos (relart_pk, art_pk1, art_pk2) VALUES (1, 1, 2), (2, 3, 1), (3, 2, 3)");
     auto &w = start<w_fila>();
     EXPECT_FALSE(w.uo_1.f_init(4));

@@ -48,7 +48,7 @@ TEST(UserFile, RefusesWhatWouldConfuseTheLogin) {
 }
 
 TEST(UserFile, GivesNewUsersACustomerRecordAndTheirWarehouses) {
-    kernel->f_set_descriptor(26, "1");
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'TIENDA NORTE'), (3, 'TIENDA SUR')");
     auto &w = start<w_users>();
     drive("w_newuser", [](Window &window) {

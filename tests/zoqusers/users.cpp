@@ -78,7 +78,7 @@ TEST(ChangeOfUser, LeavesTheSaleAtHandOpenButNothingThatHeMayNotSee) {
     EXPECT_FALSE(opened<w_abierta>()) << "the manager's";
     start<w_abierta>();
 
-    kernel->f_set_descriptor(63, "1");           // they take turns, without a password
+    kernel->f_set_descriptor(VARIOS_USUARIOS, "1");           // they take turns, without a password
     gla_usupk = {1, 2};
     press(Key::F10);
     EXPECT_EQ(gv_key, 1);

@@ -15,7 +15,7 @@ protected:
     void SetUp() override {
         setPdfFolder(folder.path());
         lsi_ticket = lsi_facturas = pdfPrinter;
-        const std::pair<int, const char *> settings[] = {{32, "0"}, {70, "1"}, {14, "1"}, {12, "1"}, {21, "1"}, {102, "1"}, {103, "0"}, {36, "0"}, {40, "0"}};
+        const std::pair<int, const char *> settings[] = {{TALLAS, "0"}, {DESCUENTO_GLOBAL, "1"}, {DEVOLUCIONES, "1"}, {VALES, "1"}, {VENTAS_EN_ESPERA, "1"}, {VENTAS_APARTADAS, "1"}, {DOCUMENTO_TRAS_VENTA, "0"}, {ENTREGA_MINIMA, "0"}, {VALE_SIN_PREGUNTAR, "0"}};
         for (const auto &[setting, value] : settings) kernel->f_set_descriptor(setting, value);
     }
     void TearDown() override { lsi_ticket = lsi_facturas = ""; }
@@ -61,9 +61,9 @@ TEST_F(Counter, ScansPaysAndBeginsTheNext) {
 }
 
 TEST_F(Counter, FollowsTheSettingsWithTheNextSale) {
-    kernel->f_set_descriptor(85, "0");
+    kernel->f_set_descriptor(PRECIOS_LIBRES, "0");
     w_ventas &w = sell();
-    kernel->f_set_descriptor(85, "1");           // at another till
+    kernel->f_set_descriptor(PRECIOS_LIBRES, "1");           // at another till
     scan(coffee);
     EXPECT_FALSE(w.pb_precios_libres.visible());
     type(w.pago, "1,10");
@@ -124,7 +124,7 @@ TEST_F(Counter, AQuantityGoesInFrontOfItsArticleAndACodeDoesNot) {
 }
 
 TEST_F(Counter, WarnsWhenAnArticleRunsLow) {
-    kernel->f_set_descriptor(143, "1");
+    kernel->f_set_descriptor(AVISO_BAJO_STOCK, "1");
     sqlca.exec("UPDATE articulos SET art_stock_min = 5, art_stock_max = 20");
     w_ventas &w = sell();
     scanAll({shirt, belt});
@@ -135,8 +135,8 @@ TEST_F(Counter, WarnsWhenAnArticleRunsLow) {
 }
 
 TEST_F(Counter, AScanIsOneWhereverTheFocusIs) {
-    kernel->f_set_descriptor(85, "1");
-    kernel->f_set_descriptor(86, "");
+    kernel->f_set_descriptor(PRECIOS_LIBRES, "1");
+    kernel->f_set_descriptor(CLAVE_PRECIOS, "");
     w_ventas &w = sell();
     scan(coffee);
     type(w.pago, "20");
@@ -192,8 +192,8 @@ TEST_F(Counter, ADiscountStaysWhileTheLinesChange) {
 }
 
 TEST_F(Counter, ATypedPriceSurvivesParkingWhereTheArticleHasNone) {
-    kernel->f_set_descriptor(85, "1");
-    kernel->f_set_descriptor(86, "");
+    kernel->f_set_descriptor(PRECIOS_LIBRES, "1");
+    kernel->f_set_descriptor(CLAVE_PRECIOS, "");
     sqlca.exec("UPDATE articulos SET art_precio = 0, art_pvp = 0 WHERE art_pk = 2");
     w_ventas &w = sell();
     scan(belt);
@@ -291,7 +291,7 @@ TEST_F(Counter, WhoSellsInsteadOfTakingBackMakesASale) {
 }
 
 TEST_F(Counter, AsksBeforeSomebodyOwesAllOfIt) {
-    kernel->f_set_descriptor(102, "0");
+    kernel->f_set_descriptor(VENTAS_APARTADAS, "0");
     w_ventas &w = sell();
     type(w.uo_cliente.sle_codigo, "010002\n");
     scan(shirt);
@@ -336,7 +336,7 @@ TEST_F(Counter, AReservedSaleIsPaidAsItWasAgreed) {
 
 TEST_F(Counter, WhoIssuesTheDocumentsCanStayForTheNextCustomerWhoPaysInHisOwnWay) {
     sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc) VALUES (2, 'OTRA, S.L.')");
-    kernel->f_set_descriptor(103, "3");
+    kernel->f_set_descriptor(DOCUMENTO_TRAS_VENTA, "3");
     w_ventas &w = sell();
     answer("w_solicitud_emp_fp_tp", str_datos_factura {2, 4, 3, true});
     for (const char *document : {"2 4 3", "2 1 1"}) {
@@ -349,7 +349,7 @@ TEST_F(Counter, WhoIssuesTheDocumentsCanStayForTheNextCustomerWhoPaysInHisOwnWay
 }
 
 TEST_F(Counter, APaymentForAReservedSaleIsNoNewDebt) {
-    for (const auto &[setting, value] : {std::pair {46, "1"}, {15, "0"}, {8, "15"}}) kernel->f_set_descriptor(setting, value);
+    for (const auto &[setting, value] : {std::pair {VIGILAR_DEUDA, "1"}, {DEUDA_SIN_LIMITE, "0"}, {DEUDA_MAXIMA, "15"}}) kernel->f_set_descriptor(setting, value);
     w_ventas &w = sell();
     scan(belt);
     type(w.uo_cliente.sle_codigo, "010002\n");
@@ -365,8 +365,8 @@ TEST_F(Counter, APaymentForAReservedSaleIsNoNewDebt) {
 }
 
 TEST_F(Counter, ALineGoesThroughItsStatesAndBackToItsPrice) {
-    for (int setting : {49, 75, 85, 113}) kernel->f_set_descriptor(setting, "1");
-    kernel->f_set_descriptor(86, "");
+    for (int setting : {TECLA_REGALO, ROTURAS, PRECIOS_LIBRES, DEFECTUOSOS}) kernel->f_set_descriptor(setting, "1");
+    kernel->f_set_descriptor(CLAVE_PRECIOS, "");
     w_ventas &w = sell();
     scan(belt);
     press(Key::F7, Modifiers::Ctrl);
@@ -381,7 +381,7 @@ TEST_F(Counter, ALineGoesThroughItsStatesAndBackToItsPrice) {
 }
 
 TEST_F(Counter, SomebodyInChargeAllowsAGift) {
-    for (int setting : {2, 49, 75, 113}) kernel->f_set_descriptor(setting, "1");
+    for (int setting : {REGALO_CON_ENCARGADO, TECLA_REGALO, ROTURAS, DEFECTUOSOS}) kernel->f_set_descriptor(setting, "1");
     w_ventas &w = sell();
     scan(belt);
     gv_key = 99;                                 // may not give anything away
@@ -437,8 +437,8 @@ TEST_F(Counter, LooksThroughStoredSales) {
 }
 
 TEST_F(Counter, FreePricesStayForTheSaleThatNeedsThem) {
-    kernel->f_set_descriptor(85, "1");
-    kernel->f_set_descriptor(86, "hash");
+    kernel->f_set_descriptor(PRECIOS_LIBRES, "1");
+    kernel->f_set_descriptor(CLAVE_PRECIOS, "hash");
     w_ventas &w = sell();
     scan(belt);
     answer("w_cambiar_descuento", 0);

@@ -24,13 +24,13 @@ TEST(Credit, IsWhatTheShopAllowsLessWhatIsOwed) {
         {"0", "0",   "0", 1, "1",      421},
     };
     for (const auto &c : cases) {
-        kernel->f_set_descriptor(46, c.limited);
-        kernel->f_set_descriptor(8, c.maximum);
-        kernel->f_set_descriptor(15, c.anyway);
+        kernel->f_set_descriptor(VIGILAR_DEUDA, c.limited);
+        kernel->f_set_descriptor(DEUDA_MAXIMA, c.maximum);
+        kernel->f_set_descriptor(DEUDA_SIN_LIMITE, c.anyway);
         EXPECT_EQ(credit.f_puede({c.customer, 1}, Decimal(c.unpaid)), c.why) << c.maximum << " " << c.unpaid;
     }
 
-    for (const auto &[setting, text] : {std::pair {46, "1"}, {8, "500"}, {15, "0"}}) kernel->f_set_descriptor(setting, text);
+    for (const auto &[setting, text] : {std::pair {VIGILAR_DEUDA, "1"}, {DEUDA_MAXIMA, "500"}, {DEUDA_SIN_LIMITE, "0"}}) kernel->f_set_descriptor(setting, text);
     sqlca.exec("RENAME TABLE fra_cab TO away");
     EXPECT_EQ(credit.f_puede({2, 1}, 1), 419);
     EXPECT_FALSE(dataErrors().isEmpty());

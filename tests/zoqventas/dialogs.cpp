@@ -12,7 +12,7 @@ static bool shows(const Window &w, const QString &text) {
 
 TEST(CounterHelp, LeavesOutTheKeysOfParkedSalesWhereThereAreNone) {
     for (const char *setting : {"0", "1", ""}) {
-        kernel->f_set_descriptor(21, setting);
+        kernel->f_set_descriptor(VENTAS_EN_ESPERA, setting);
         Window &w = begin("w_ayuda_ventas");
         EXPECT_TRUE(shows(w, "F4 - Anotar Gastos"));
         EXPECT_EQ(shows(w, "F5 - "), QString("0") != setting);
@@ -44,7 +44,7 @@ TEST(PriceKey, UnlocksHoweverItIsTyped) {
     };
     for (const auto &c : cases) {
         SCOPED_TRACE(c.typed);
-        kernel->f_set_descriptor(86, c.stored);
+        kernel->f_set_descriptor(CLAVE_PRECIOS, c.stored);
         Window &w = begin("w_cambiar_descuento");
         keys(QString(c.typed) + '\n');
         EXPECT_EQ(shows(w, "* ERROR *"), !c.fits);
@@ -54,7 +54,7 @@ TEST(PriceKey, UnlocksHoweverItIsTyped) {
 }
 
 TEST(Expense, LeavesTheDrawerWithWhatItWasFor) {
-    kernel->f_set_descriptor(144, "0");
+    kernel->f_set_descriptor(CAJON_EN_GASTO, "0");
     begin("w_gastos");
     keys("Cinta de embalar\n\n\n");              // no amount yet
     EXPECT_TRUE(opened("w_gastos"));

@@ -35,7 +35,7 @@ TEST(Labels, TheCounterFindsWhatTheScannerReads) {
     for (const auto &c : cases)
         for (long model = ETIQUETA_NORMAL; model <= ETIQUETA_JOYERIA; ++model) {
             SCOPED_TRACE(QString("%1, model %2").arg(c.code).arg(model).toStdString());
-            const std::pair<int, const char *> settings[] = {{47, c.ean}, {32, c.sizes}, {9, c.lengths}};
+            const std::pair<int, const char *> settings[] = {{CODIGOS_EAN13, c.ean}, {TALLAS, c.sizes}, {PARTES_DEL_CODIGO, c.lengths}};
             for (const auto &[setting, value] : settings) kernel->f_set_descriptor(setting, value);
             QString code = scanned(model, c.of);
             EXPECT_EQ(code, c.code);
@@ -48,7 +48,7 @@ TEST(Labels, TheCounterFindsWhatTheScannerReads) {
 }
 
 TEST(Labels, OneForEachThatIsWantedBehindTheUsedPlaces) {
-    kernel->f_set_descriptor(32, "1");
+    kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("UPDATE tallas SET talla_activo_sn = 0 WHERE talla_pk = 2");
     QTemporaryDir folder;
     setPdfFolder(folder.path());
@@ -64,7 +64,7 @@ TEST(Labels, OneForEachThatIsWantedBehindTheUsedPlaces) {
 }
 
 TEST(Labels, ALongReferenceLeavesRoomForTheSize) {
-    kernel->f_set_descriptor(32, "1");
+    kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("UPDATE pro_articulo SET proa_ref = 'OXFORD-2026/RAYAS-33.045' WHERE art_pk = 1");
     QTemporaryDir folder;
     setPdfFolder(folder.path());

@@ -9,8 +9,8 @@
 class SalesList : public testing::Test {
 protected:
     void SetUp() override {
-        kernel->f_set_descriptor(32, "0");
-        kernel->f_set_descriptor(35, "1");
+        kernel->f_set_descriptor(TALLAS, "0");
+        kernel->f_set_descriptor(TEMPORADAS, "1");
         sqlca.exec("INSERT INTO temporada (tempo_pk, tempo_desc) VALUES (7, 'VERANO')");
         sqlca.exec("UPDATE articulos SET tempo_pk = 7 WHERE art_pk = 3");
         sell({.pago = 100}, {{"00002", "1"}});                                                   // a belt: 24.20
@@ -75,7 +75,7 @@ TEST_F(SalesList, ShowsNobodyTheSalesOfOtherShops) {
     sqlca.exec("UPDATE ventas_cab SET venca_alm = 2 WHERE ven_pk = 4");
     EXPECT_EQ(all().dw_listaventas.rowCount(), 5);
     press(Key::Esc);
-    kernel->f_set_descriptor(26, "1");
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     auto &w = all();
     EXPECT_EQ(listed(w), "5 3 2 1");
     EXPECT_FALSE(w.uo_1.f_find_item(2));
@@ -176,14 +176,14 @@ TEST_F(SalesList, PrintsAReceiptAgainAndTheListBySaleDayAndMonth) {
         {&w.rb_dia, {"Totales día: 40,00 8,40 48,40 0,00 48,40", "04/05/2020 20,00 4,20 24,20"}},
         {&w.rb_mes, {"05/2020 20,00 4,20 24,20 24,20 0,00", "05/2020 40,00 8,40 48,40 0,00 48,40", "Totales mes: 60,00 12,60 72,60 24,20 48,40", "Ventas: 5"}},
     };
-    kernel->f_set_descriptor(22, "1");
+    kernel->f_set_descriptor(ELEGIR_BANCO, "1");
     for (const auto &[form, words] : forms) {
         click(*form);
         answerMessage(1, "listado");
         press(Key::F3);
         for (const QString &word : words) EXPECT_TRUE(paper().contains(word)) << qPrintable(word) << "\n" << qPrintable(paper());
     }
-    kernel->f_set_descriptor(22, "0");           // nobody chooses banks: they don't split the month
+    kernel->f_set_descriptor(ELEGIR_BANCO, "0");           // nobody chooses banks: they don't split the month
     answerMessage(1, "listado");
     press(Key::F3);
     EXPECT_TRUE(paper().contains("05/2020 60,00 12,60 72,60 24,20 48,40")) << qPrintable(paper());

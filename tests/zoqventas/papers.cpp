@@ -15,7 +15,7 @@ protected:
         setInstallationFolder(folder.path());
         setPdfFolder(folder.path());
         lsi_ticket = pdfPrinter;
-        const std::pair<int, const char *> settings[] = {{133, "Casa d'Ana"}, {61, "Hasta pronto"}, {54, "1"}, {55, "1"}, {11, "1"}, {81, "1"}, {82, "0"}, {83, "1"}};
+        const std::pair<int, const char *> settings[] = {{TIENDA_NOMBRE, "Casa d'Ana"}, {DESPEDIDA_TICKET, "Hasta pronto"}, {VENDEDOR_EN_TICKET, "1"}, {CLIENTE_EN_TICKET, "1"}, {DESGLOSE_EN_TICKET, "1"}, {EFECTIVO_EN_TICKET, "1"}, {TARJETA_EN_TICKET, "0"}, {CAMBIO_EN_TICKET, "1"}};
         for (const auto &[setting, value] : settings) kernel->f_set_descriptor(setting, value);
         sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, cli_pk, cli_alm, tipov_pk, venca_importe, venca_efectivo, venca_valeout, venca_fecha, venca_hora)"
                    " VALUES (7, 1, 2, 2, 1, 1, 13.09, 13.09, 6.05, '2026-05-04', '18:05:09')");
@@ -41,9 +41,9 @@ TEST_F(Papers, TheReceiptSaysWhatTheShopWants) {
     expect({"Casa d'Ana", "GARCÍA LÓPEZ, MARÍA", "00001 Camiseta 10,0 10,89 2,0 00003 Café Con Leche 2,20", "20,00", "6,91", "21,00", "Ruiz Mora, Ana", "Hasta pronto"});
     expectNot({"Tarjeta"});
 
-    for (int setting : {11, 54, 55, 81, 83}) kernel->f_set_descriptor(setting, "0");
-    kernel->f_set_descriptor(133, "Casa Nueva");                 // the next paper knows it
-    kernel->f_set_descriptor(32, "1");           // sizes and colours have a receipt of their own
+    for (int setting : {DESGLOSE_EN_TICKET, VENDEDOR_EN_TICKET, CLIENTE_EN_TICKET, EFECTIVO_EN_TICKET, CAMBIO_EN_TICKET}) kernel->f_set_descriptor(setting, "0");
+    kernel->f_set_descriptor(TIENDA_NOMBRE, "Casa Nueva");                 // the next paper knows it
+    kernel->f_set_descriptor(TALLAS, "1");           // sizes and colours have a receipt of their own
     EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, Decimal("6.91"), 20), 0);
     expect({"Casa Nueva", "Camiseta", "13,09"});
     expectNot({"GARCÍA", "IVA de", "Ruiz", "20,00", "6,91"});

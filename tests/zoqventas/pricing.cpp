@@ -19,7 +19,7 @@ static void expectLine(const Row &line, const char *price, const char *discount,
 }
 
 TEST(Line, HasThePriceOfItsArticle) {
-    kernel->f_set_descriptor(20, "0");
+    kernel->f_set_descriptor(REGLAS_DE_MARGEN, "0");
     sqlca.exec("UPDATE articulos SET art_dto = 10 WHERE art_pk = 1");            // 12.10 - 1.21 = 10.89; / 1.21 = 9
     const struct { long article; const char *quantity; ShopKey customer; const char *price, *discount, *net, *amount; } cases[] = {
         {1, "2",     walkIn, "12.1", "10", "9",  "21.78"},
@@ -48,9 +48,9 @@ TEST(Line, KeepsWhatWasTyped) {
 }
 
 TEST(Line, HasNoDiscountInTheRangeWithoutAny) {
-    kernel->f_set_descriptor(20, "0");
-    kernel->f_set_descriptor(64, "2");
-    kernel->f_set_descriptor(65, "3");
+    kernel->f_set_descriptor(REGLAS_DE_MARGEN, "0");
+    kernel->f_set_descriptor(SIN_DESCUENTO_DESDE, "2");
+    kernel->f_set_descriptor(SIN_DESCUENTO_HASTA, "3");
     sqlca.exec("UPDATE articulos SET art_dto = 50");
     DataStore lines("dw_ventadetalle");
     expectLine(add(lines, 1, "1"), "12.1", "50", "5", "6.05");
@@ -59,8 +59,8 @@ TEST(Line, HasNoDiscountInTheRangeWithoutAny) {
 }
 
 TEST(Line, HasTheCustomersOwnPrice) {
-    for (const int setting : {69, 123}) kernel->f_set_descriptor(setting, "1");
-    kernel->f_set_descriptor(20, "0");
+    for (const int setting : {VARIAS_TARIFAS, PRECIOS_POR_CLIENTE}) kernel->f_set_descriptor(setting, "1");
+    kernel->f_set_descriptor(REGLAS_DE_MARGEN, "0");
     sqlca.exec("UPDATE articulos SET art_dto = 20");
     sqlca.exec("INSERT INTO tarifas (tari_pk, cli_pk, cli_alm, famart_pk, art_pk, tari_pvp) VALUES"
                " (1, 2, 1, 2, NULL, 10), (2, 2, 1, NULL, 1, 6.05), (3, 3, 1, 2, NULL, -10), (4, 2, 2, NULL, 2, 1), (5, 2, 1, 2, 4, 99)");
@@ -76,7 +76,7 @@ TEST(Line, HasTheCustomersOwnPrice) {
         SCOPED_TRACE(testing::Message() << c.customer.pk << " " << c.article);
         expectLine(add(lines, c.article, "1", {.cliente = c.customer}), c.price, c.discount, c.net, c.amount);
     }
-    kernel->f_set_descriptor(123, "0");
+    kernel->f_set_descriptor(PRECIOS_POR_CLIENTE, "0");
     expectLine(add(lines, 1, "1", {.cliente = maria}), "12.1", "20", "8", "9.68");
 }
 
@@ -93,7 +93,7 @@ TEST(Discount, IsTheLargestThatTheMarginBears) {
         {"1", 0,    0,    0,  100, "0"},
     };
     for (const auto &c : cases) {
-        kernel->f_set_descriptor(20, c.setting);
+        kernel->f_set_descriptor(REGLAS_DE_MARGEN, c.setting);
         sqlca.exec("UPDATE articulos SET art_dto = ?, art_margen = ? WHERE art_pk = 1", c.article, c.margin);
         sqlca.exec("UPDATE fam_articulo SET famart_dto = ? WHERE famart_pk = 2", c.family);
         sqlca.exec("UPDATE tipo_cliente SET tcli_dto = ? WHERE tcli_pk = 1", c.customer);
@@ -102,7 +102,7 @@ TEST(Discount, IsTheLargestThatTheMarginBears) {
 }
 
 TEST(Gift, GetsItsPriceBack) {
-    kernel->f_set_descriptor(20, "0");
+    kernel->f_set_descriptor(REGLAS_DE_MARGEN, "0");
     sqlca.exec("UPDATE articulos SET art_dto = 10 WHERE art_pk = 1");
     DataStore lines("dw_ventadetalle");
     for (const char *quantity : {"2", "-2"}) {
@@ -118,8 +118,8 @@ TEST(Gift, GetsItsPriceBack) {
 }
 
 TEST(Totals, SayWhatIsLeftToPay) {
-    kernel->f_set_descriptor(20, "0");
-    kernel->f_set_descriptor(70, "0");
+    kernel->f_set_descriptor(REGLAS_DE_MARGEN, "0");
+    kernel->f_set_descriptor(DESCUENTO_GLOBAL, "0");
     sqlca.exec("UPDATE articulos SET art_dto = 10 WHERE art_pk = 1");
     DataStore lines("dw_ventadetalle");
     str_venta sale {.devolucion = 5, .pago = 20, .tarjeta = Decimal("0.1")};

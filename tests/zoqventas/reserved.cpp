@@ -43,7 +43,7 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
     QTemporaryDir papers;
     setPdfFolder(papers.path());
     lsi_ticket = pdfPrinter;
-    for (int setting : {38, 40}) kernel->f_set_descriptor(setting, "0");
+    for (int setting : {DIAS_APARTADA, VALE_SIN_PREGUNTAR}) kernel->f_set_descriptor(setting, "0");
     const QString stock = one("SELECT art_stock_actual, proa_stock FROM articulos JOIN pro_articulo USING (art_pk) WHERE art_pk = 2");
     for (const bool voucher : {false, true}) {
         SCOPED_TRACE(voucher);
@@ -75,7 +75,7 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
 }
 
 TEST(ReservedSales, AreAnnouncedWhenTheyHaveWaitedTooLong) {
-    kernel->f_set_descriptor(38, "30");
+    kernel->f_set_descriptor(DIAS_APARTADA, "30");
     const long old = reserve(20);
     reserve(10);
     for (const int days : {29, 30}) {

@@ -122,13 +122,13 @@ TEST(StoredSale, IsOfTheKindThatItsPaymentMakesIt) {
 
 TEST(StoredSale, PaysTheBankOfTheCard) {
     sqlca.exec("INSERT INTO bancos (banco_pk, banco_desc, banco_comi) VALUES (50, 'BANCO', 1.5)");
-    kernel->f_set_descriptor(7, "51");
+    kernel->f_set_descriptor(BANCO_HABITUAL, "51");
     DataStore lines("dw_ventadetalle"), stored("ds_venta");
     const struct { const char *chosen; int card; Value bank; const char *commission; } cases[] = {
         {"1", 100, 50, "1.5"}, {"0", 100, 51, "0"}, {"1", 0, null, "0"},
     };
     for (const auto &c : cases) {
-        kernel->f_set_descriptor(22, c.chosen);
+        kernel->f_set_descriptor(ELEGIR_BANCO, c.chosen);
         stored.retrieve({venta->setventacab({.banco_pk = 50, .tarjeta = c.card}, lines), 1});
         EXPECT_EQ(stored.item(1, "banco_pk").text(), c.bank.text());
         EXPECT_EQ(stored.item(1, "venca_comision"), Decimal(c.commission));
@@ -181,7 +181,7 @@ TEST(ReservedSale, GoesOnInTheNext) {
 
 TEST(ParkedSale, IsTakenUpAsItWasAndStoredOnce) {
     DataStore lines("dw_ventadetalle"), again("dw_ventadetalle");
-    for (int setting : {69, 123}) kernel->f_set_descriptor(setting, "1");
+    for (int setting : {VARIAS_TARIFAS, PRECIOS_POR_CLIENTE}) kernel->f_set_descriptor(setting, "1");
     sqlca.exec("INSERT INTO tarifas (tari_pk, cli_pk, cli_alm, famart_pk, art_pk, tari_pvp) VALUES (1, 3, 1, 3, NULL, -7.5)");       // his own prices
     str_venta sale {.cliente = {3, 1}, .recargo = true, .obs = "vuelve", .pago = 5, .vale = 10};
     enter(lines, sale, mixed);
@@ -225,7 +225,7 @@ TEST(ParkedSale, IsNotPaidWithoutWhatAnotherTillAdded) {
 }
 
 TEST(StoredSale, IsReopenedOnceAndGetsItsNumberBack) {
-    kernel->f_set_descriptor(31, "1");
+    kernel->f_set_descriptor(TACTIL, "1");
     DataStore lines("dw_ventadetalle"), again("dw_ventadetalle");
     str_venta sale {.cliente = {3, 1}, .recargo = true}, ticket;
     enter(lines, sale, {{"00001", "2"}, {"00002", "1"}});
@@ -249,7 +249,7 @@ TEST(StoredSale, IsReopenedOnceAndGetsItsNumberBack) {
 }
 
 TEST(SaleWithSizes, ShowsEachLineOnce) {
-    kernel->f_set_descriptor(32, "1");
+    kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref, proa_precio) VALUES (50, 1, 1, 'BARATA', 4)");
     sqlca.exec("DELETE FROM pro_articulo WHERE art_pk = 2");
     DataStore lines("dw_ventadetalle"), loaded("dw_ventadetalle");
@@ -266,7 +266,7 @@ TEST(SaleWithSizes, ShowsEachLineOnce) {
 }
 
 TEST(StoredSale, ChangesItsCustomerWithOrWithoutItsPrices) {
-    kernel->f_set_descriptor(20, "0");
+    kernel->f_set_descriptor(REGLAS_DE_MARGEN, "0");
     sqlca.exec("UPDATE articulos SET art_dto = 10 WHERE art_pk = 1");
     DataStore lines("dw_ventadetalle"), stored("ds_venta"), changed("dw_ventadetalle");
     enter(lines, {}, {{"00001", "2", Sold, "12.1"}, {"00002", "-1", Returned}, {"00002", "1", Gift}});
@@ -317,7 +317,7 @@ TEST(StoredSale, MovesTheStock) {
 
 /// From now on coffee is made of ground coffee, 5, and milk, 6. One stands ready.
 static void makeCoffee() {
-    kernel->f_set_descriptor(92, "1");
+    kernel->f_set_descriptor(COMPUESTOS, "1");
     sqlca.exec("UPDATE articulos SET art_escandallo = 1, art_stock_actual = 1 WHERE art_pk = 3");
     sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk, art_stock_actual) VALUES (5, '00005', 'CAFÉ MOLIDO', 3, 100), (6, '00006', 'LECHE', 3, 10)");
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_stock) VALUES (5, 5, 1, 100), (6, 6, 1, 10)");
@@ -342,12 +342,12 @@ TEST(StoredSale, OfACompositeArticleTakesItsComponents) {
     EXPECT_EQ(sqlca.value("SELECT proa_rotura FROM pro_articulo WHERE art_pk = 3"), 1);
     EXPECT_EQ(sqlca.value("SELECT proa_stock FROM pro_articulo WHERE art_pk = 6"), Decimal("8.625"));
 
-    kernel->f_set_descriptor(92, "0");
+    kernel->f_set_descriptor(COMPUESTOS, "0");
     DataStore lines("dw_ventadetalle");
     enter(lines, {}, {{"00003", "2"}});
     venta->f_guardar_venta({}, lines);
     EXPECT_EQ(stockOf(3), -2);
-    kernel->f_set_descriptor(92, "1");
+    kernel->f_set_descriptor(COMPUESTOS, "1");
     venta->f_guardar_venta({}, lines);           // makes up for those too
     EXPECT_EQ(stockOf(3), 0);
     EXPECT_EQ(stockOf(5), 51);

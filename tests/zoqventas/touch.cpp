@@ -15,7 +15,7 @@ protected:
     void SetUp() override {
         setPdfFolder(folder.path());
         lsi_ticket = lsi_cocina = pdfPrinter;
-        const std::pair<int, const char *> settings[] = {{31, "1"}, {32, "0"}, {53, "0"}, {73, "1"}, {76, "1"}, {70, "1"}, {89, "0"}};
+        const std::pair<int, const char *> settings[] = {{TACTIL, "1"}, {TALLAS, "0"}, {MAS_VENDIDOS, "0"}, {COBRO_RAPIDO, "1"}, {AGRUPAR_LINEAS, "1"}, {DESCUENTO_GLOBAL, "1"}, {IMPRESORA_COCINA, "0"}};
         for (const auto &[setting, value] : settings) kernel->f_set_descriptor(setting, value);
         sqlca.exec("UPDATE fam_articulo SET famart_visible = famart_pk IN (2, 3)");
     }
@@ -204,7 +204,7 @@ TEST_F(Touch, BeginsOneTicketForATable) {
 }
 
 TEST_F(Touch, TellsTheKitchenWhatHasChanged) {
-    kernel->f_set_descriptor(89, "1");
+    kernel->f_set_descriptor(IMPRESORA_COCINA, "1");
     sqlca.exec("UPDATE articulos SET art_impresora = 1 WHERE art_pk = 3");
     w_ventas_tactil &w = sell();
     const auto sent = [] { return sqlca.value("SELECT group_concat(talla_alm ORDER BY ventemp_pk) FROM ventas_det_temp").text(); };
@@ -287,7 +287,7 @@ TEST_F(Touch, LooksAtTheLastSalesAndReopensOne) {
 }
 
 TEST_F(Touch, EndsATicketWithoutMoney) {
-    kernel->f_set_descriptor(46, "1");
+    kernel->f_set_descriptor(VIGILAR_DEUDA, "1");
     w_ventas_tactil &w = sell();
     touch(w, coffee);
     answer("w_especial", str_especial {str_especial::Anular});
@@ -325,7 +325,7 @@ TEST_F(Touch, PagesThroughFamiliesAndArticles) {
     click(w.articulos[34]->pb_1);
     EXPECT_EQ(w.articulos[0]->il_art_pk, 101);
 
-    kernel->f_set_descriptor(77, "1");
+    kernel->f_set_descriptor(ARTICULOS_POR_SITIO, "1");
     sqlca.exec("UPDATE articulos SET art_orden = 23 WHERE art_pk = 3");
     click(*w.familias[1]);
     EXPECT_EQ(w.articulos[7 + 2]->il_art_pk, coffee);            // second row, third column

@@ -66,7 +66,7 @@ TEST(WriteOffWindow, SaysWhatIsMissingAndStaysOpen) {
 
 TEST(WriteOffWindow, LabelsWhatIsTakenIn) {
     takeInDefectiveGoods();
-    kernel->f_set_descriptor(116, "1");
+    kernel->f_set_descriptor(ETIQUETAS, "1");
     QTemporaryDir folder;
     setPdfFolder(folder.path());
     auto &w = start<w_traspaso_generico>();

@@ -5,7 +5,7 @@
 
 uo_listado_articulos::uo_listado_articulos(Container &donde, const Face &face) : uo_contenedor(donde, face) {
     for (uvo_dropdown *lista : {&uo_3, &uo_5}) lista->f_init();
-    showAll(on(35), {&st_15, &uo_5});
+    showAll(on(TEMPORADAS), {&st_15, &uo_5});
     dw_tarifas.set("art_stock_actual.format", quantityMask());
     em_2.keyDown = [this](Key tecla, Modifiers) {
         if (tecla == Key::Enter) f_listar();

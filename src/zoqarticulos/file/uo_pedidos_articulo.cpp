@@ -6,7 +6,7 @@
 
 uo_pedidos_articulo::uo_pedidos_articulo(Container &donde, const Face &face) : uo_contenedor(donde, face) {
     dw_estado.f_init();
-    cb_2.setVisible(on(116));
+    cb_2.setVisible(on(ETIQUETAS));
     cb_5.clicked = [this] { f_listar(); };
     cb_4.clicked = [this] { f_limpiar(); };
     dw_pedidos.ue_accion = [this] { f_mostrar(); };

@@ -8,10 +8,10 @@
 #include "zoqmultileng/nvo_multileng.h"
 
 uo_proveedores_articulo::uo_proveedores_articulo(Container &donde, const Face &face) : uo_contenedor(donde, face) {
-    showAll(on(116), {&gb_2, &cb_11, &uo_1});
-    dw_9.setVisible(on(116) && on(32));
-    cb_add.setVisible(notOff(28));
-    uo_13.setVisible(on(56));
+    showAll(on(ETIQUETAS), {&gb_2, &cb_11, &uo_1});
+    dw_9.setVisible(on(ETIQUETAS) && on(TALLAS));
+    cb_add.setVisible(on(VARIOS_PROVEEDORES));
+    uo_13.setVisible(on(ARTICULOS_RELACIONADOS));
     enableAll(gb_tpv_central, {&cb_add, &cb_modificar});
     dw_listadoproveedores.set("proa_stock.editmask.mask", quantityMask());
 
@@ -61,7 +61,7 @@ long uo_proveedores_articulo::f_guardar() {
 long uo_proveedores_articulo::f_imprimir() {
     const str_etiqueta etiqueta = f_etiqueta();
     if (etiqueta.cantidad < 1) return 0;
-    if (etiqueta.pro_pk < 1 || (on(32) && !etiqueta.talla)) {
+    if (etiqueta.pro_pk < 1 || (on(TALLAS) && !etiqueta.talla)) {
         message(idioma->getitem(10077), idioma->getitem(11439) + '\n' + idioma->getitem(11440), Icon::Information);
         return 0;
     }

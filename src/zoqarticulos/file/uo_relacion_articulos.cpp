@@ -22,7 +22,7 @@ long uo_relacion_articulos::f_mostrar(bool guardado) {
 
 long uo_relacion_articulos::f_insertar() {
     if (il_art_pk < 1) return 0;
-    const Reply elegido = ask(on(32) || on(26) ? "w_buscaarticulo2" : "w_buscaarticulo");
+    const Reply elegido = ask(on(TALLAS) || on(VARIOS_ALMACENES) ? "w_buscaarticulo2" : "w_buscaarticulo");
     const auto *articulo = elegido.as<str_paso_ventana>();
     if (!articulo || articulo->pk == il_art_pk) return 0;
     const QString fila = QString("art_pk = %1").arg(articulo->pk);

@@ -10,15 +10,15 @@
 uo_stock_multialmacen::uo_stock_multialmacen(Container &donde, const Face &face) : uo_contenedor(donde, face) {
     dw_2.set("talla_stock.editmask.mask", quantityMask());
     dw_2.set("stock.format", quantityMask());
-    if (!on(32)) for (const char *columna : {"tipta_desc.width", "color_desc.width"}) dw_2.set(columna, 0);
-    if (!on(26)) dw_2.set("almacen.width", 0);
+    if (!on(TALLAS)) for (const char *columna : {"tipta_desc.width", "color_desc.width"}) dw_2.set(columna, 0);
+    if (!on(VARIOS_ALMACENES)) dw_2.set("almacen.width", 0);
 }
 
 void uo_stock_multialmacen::f_init(long pl_art_pk, long pl_almacen) {
     il_art_pk = pl_art_pk;
     Where filas = Where().add("tallas.art_pk = ?", il_art_pk);
     if (pl_almacen > 0) filas.add("talla_alm = ?", pl_almacen);
-    else if (on(26)) filas.add("talla_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
+    else if (on(VARIOS_ALMACENES)) filas.add("talla_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
     dw_2.retrieve({}, filas);
 }
 

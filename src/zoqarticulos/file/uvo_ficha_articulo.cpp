@@ -13,15 +13,15 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
     const auto mostrar = [this](bool visible, std::initializer_list<const char *> objetos) {
         for (const char *objeto : objetos) set(QString(objeto) + ".visible", visible);
     };
-    const bool tactil = on(31), por_filas = on(77), un_codigo = !on(32) && !notOff(34);
-    mostrar(on(35), {"tempo_pk", "tempo_pk_t"});
+    const bool tactil = on(TACTIL), por_filas = on(ARTICULOS_POR_SITIO), un_codigo = !on(TALLAS) && !on(VARIOS_CODIGOS);
+    mostrar(on(TEMPORADAS), {"tempo_pk", "tempo_pk_t"});
     mostrar(un_codigo, {"art_codbar", "art_codbar_t"});
     mostrar(un_codigo && gb_tpv_central, {"b_barras"});
-    mostrar(on(92), {"art_escandallo", "escandallo_t"});
+    mostrar(on(COMPUESTOS), {"art_escandallo", "escandallo_t"});
     mostrar(tactil, {"gb_6_t"});
     mostrar(tactil && por_filas, {"fila", "fila_t", "columna", "columna_t", "boton_comprobar"});
     mostrar(tactil && !por_filas, {"art_orden", "art_orden_t"});
-    mostrar(tactil && on(89), {"art_impresora", "t_3_t"});
+    mostrar(tactil && on(IMPRESORA_COCINA), {"art_impresora", "t_3_t"});
     set("art_stock_actual.editmask.mask", quantityMask());
     // Elsewhere an article comes from the central warehouse: a shop only says how much of it wants to have.
     if (!gb_tpv_central)
@@ -71,7 +71,7 @@ void uvo_ficha_articulo::f_seguir(const QString &columna) {
 }
 
 QString uvo_ficha_articulo::f_codigo_propio(long pl_art_pk) {
-    const QString prefijo = kernel->f_get_descriptor(90);
+    const QString prefijo = kernel->f_get_descriptor(PREFIJO_CODIGOS);
     if (prefijo.isEmpty()) return "";
     const QString codigo = prefijo + QString("%1").arg(pl_art_pk, 5, 10, QChar('0'));
     const long control = codigo.size() == 12 ? nvo_etiquetas::f_get_checksum(codigo) : -1;

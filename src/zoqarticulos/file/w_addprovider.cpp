@@ -52,7 +52,7 @@ private:
         else showError(11394);
     }
     const long il_art_pk = parameter().number();
-    const bool ib_por_tallas = on(26) || on(32);
+    const bool ib_por_tallas = on(VARIOS_ALMACENES) || on(TALLAS);
 };
 
 const Opens<w_addprovider> opens {"w_addprovider"};

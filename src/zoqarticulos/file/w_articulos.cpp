@@ -14,21 +14,21 @@ static const Opens<w_articulos> opens {"w_articulos"};
 
 w_articulos::w_articulos() {
     change({.width = 4681, .height = 2808, .title = "Artículos", .tag = "I:10556#", .kind = Kind::Sheet, .maximised = true});
-    showAll(on(26), {&st_10, &uo_11});
-    showAll(on(35), {&st_temporada, &uo_12});
-    cbx_1.setVisible(notOff(44));
+    showAll(on(VARIOS_ALMACENES), {&st_10, &uo_11});
+    showAll(on(TEMPORADAS), {&st_temporada, &uo_12});
+    cbx_1.setVisible(on(FILTRO_PRECIOS));
     tabpage_7.setVisible(ib_almacenes);
-    tabpage_6.setVisible(on(34));
-    tabpage_5.setVisible(on(69));
-    tabpage_8.setVisible(on(26) && on(32));
-    showAll(on(92), {&pb_7, &pb_producir});
-    pb_4.setVisible(on(32));
-    pb_8.setVisible(on(32) && gb_tpv_central);
-    tab_2.setVisible(ib_almacenes || on(34) || on(69));
+    tabpage_6.setVisible(on(VARIOS_CODIGOS));
+    tabpage_5.setVisible(on(VARIAS_TARIFAS));
+    tabpage_8.setVisible(on(VARIOS_ALMACENES) && on(TALLAS));
+    showAll(on(COMPUESTOS), {&pb_7, &pb_producir});
+    pb_4.setVisible(on(TALLAS));
+    pb_8.setVisible(on(TALLAS) && gb_tpv_central);
+    tab_2.setVisible(ib_almacenes || on(VARIOS_CODIGOS) || on(VARIAS_TARIFAS));
     enableAll(gb_tpv_central, {&em_1, &cb_6, &cb_nuevo, &pb_6, &pb_7, &tabpage_6.cb_16});
     ddlb_2.setItems({"", ">", ">=", "=", "<=", "<"});
     for (uvo_dropdown *lista : {&uo_2, &uo_10, &uo_12}) lista->f_init();
-    uo_11.f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_11.f_init(on(VARIOS_ALMACENES) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
 
     dw_listaarticulos.ue_accion = [this](long fila) { f_accion(fila); };
     dw_listaarticulos.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
@@ -71,7 +71,7 @@ w_articulos::w_articulos() {
 
 void w_articulos::open() {
     w_raiz::open();
-    if (!ib_almacenes) tab_2.selectTab(on(34) ? 2 : 3);
+    if (!ib_almacenes) tab_2.selectTab(on(VARIOS_CODIGOS) ? 2 : 3);
     f_filtrar();
     sle_art.setFocus();
 }
@@ -148,7 +148,7 @@ void w_articulos::f_mostrar_articulo(long pl_art_pk) {
     const long orden = long(articulo["art_orden"].toLong());
     articulo.set("fila", orden / 10 % 10).set("columna", orden % 10);
     dw_articulo.f_familia(long(articulo["famart_pk"].toLong()));
-    if (on(69)) tabpage_5.f_init(il_art_pk, articulo["famart_pk"]);
+    if (on(VARIAS_TARIFAS)) tabpage_5.f_init(il_art_pk, articulo["famart_pk"]);
     dw_articulo.set("art_stock_actual.tabsequence", gb_tpv_central && !tabpage_7.dw_2.rowCount() ? 190 : 0);     // else it is their sum
     dw_articulo.resetUpdate();
 }
@@ -176,7 +176,7 @@ bool w_articulos::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenU
 /// The sizes of another family are other ones, whatever they are called.
 QList<std::pair<long, long>> w_articulos::f_reasignar_tallas() {
     const Value familia = dw_articulo.item(1, "famart_pk");
-    if (!on(32) || sqlca.value("SELECT 1 FROM tallas JOIN tipo_talla USING (tipta_pk) WHERE art_pk = ? AND famart_pk <> ? LIMIT 1", il_art_pk, familia).isNull()) return {};
+    if (!on(TALLAS) || sqlca.value("SELECT 1 FROM tallas JOIN tipo_talla USING (tipta_pk) WHERE art_pk = ? AND famart_pk <> ? LIMIT 1", il_art_pk, familia).isNull()) return {};
     const Reply respuesta = ask("w_reasignar_tallas", str_parametros_ventana {{QString::number(il_art_pk), familia.text()}});
     if (const auto *reasignadas = respuesta.as<str_reasignacion>()) return reasignadas->tallas;
     message(idioma->getitem(10076), idioma->getitem(11846) + '\n' + idioma->getitem(11847), Icon::Information);
@@ -196,7 +196,7 @@ long w_articulos::wf_guardar() {
         // A size may take the place of one that is itself replaced.
         for (const auto &[vieja, nueva] : reasignadas) gnvo_articulos->f_cambiar_tallas_masivas(il_art_pk, vieja, -nueva);
         if (!reasignadas.isEmpty()) sqlca.exec("UPDATE tallas SET tipta_pk = -tipta_pk WHERE art_pk = ? AND tipta_pk < 0", il_art_pk);
-        if (on(92) && dw_articulo.item(1, "art_escandallo") == 0) sqlca.exec("DELETE FROM escandallo WHERE art_pk1 = ?", il_art_pk);
+        if (on(COMPUESTOS) && dw_articulo.item(1, "art_escandallo") == 0) sqlca.exec("DELETE FROM escandallo WHERE art_pk1 = ?", il_art_pk);
         uo_6.f_guardar();
         tabpage_6.dw_2.update();
         tabpage_5.dw_2.update();

@@ -89,6 +89,6 @@ private:
     void f_descuento();
     void f_actualiza_pro_articulo();
     QList<std::pair<long, long>> f_reasignar_tallas();           // old and new, after a change of family
-    const bool ib_almacenes = on(26) || on(32);  // stock is kept by warehouse, or by size
+    const bool ib_almacenes = on(VARIOS_ALMACENES) || on(TALLAS);  // stock is kept by warehouse, or by size
     long il_art_pk = 0;
 };

@@ -16,7 +16,7 @@ w_nuevoarticulo::w_nuevoarticulo() {
     for (const char *objeto : {"art_ref", "art_ref_t", "b_barras"}) dw_articulo.set(QString(objeto) + ".visible", 0);    // they come with its key
     for (const char *objeto : {"art_desc", "art_desc_t"}) dw_articulo.set(QString(objeto) + ".y", 164);
     dw_ficha.set("proa_stock.editmask.mask", quantityMask());
-    if (on(32)) {                                // it is counted by sizes
+    if (on(TALLAS)) {                                // it is counted by sizes
         dw_ficha.set("proa_stock.tabsequence", 0);
         dw_articulo.set("art_stock_actual.tabsequence", 0);
     }
@@ -88,13 +88,13 @@ void w_nuevoarticulo::f_guardar() {
 /// Where stock is kept by size or by warehouse nothing is sold without such a row. In an article of sizes that it doesn't have they can be
 /// switched off; other colours come with the goods.
 bool w_nuevoarticulo::f_crear_tallas(long pl_art_pk, const Decimal &pd_stock) {
-    if (!on(32) && !on(26)) return true;
+    if (!on(TALLAS) && !on(VARIOS_ALMACENES)) return true;
     DataStore tallas("dw_tallasdisponibles");
-    if (on(32)) tallas.retrieve({}, Where().add("famart_pk = ?", dw_articulo.item(1, "famart_pk")));
+    if (on(TALLAS)) tallas.retrieve({}, Where().add("famart_pk = ?", dw_articulo.item(1, "famart_pk")));
     long creada = 0;
     for (const Row talla : tallas)
         if ((creada = gnvo_articulos->f_crear_tallas(0, pl_art_pk, long(talla["tipta_pk"].toLong()), SIN_COLOR, 0, gi_almacen)) < 1) return false;
     if (!creada) creada = gnvo_articulos->f_crear_tallas(0, pl_art_pk, 0, 0, pd_stock, gi_almacen);
-    return creada > 0 && (on(32) || sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ?, alm_pk, ? FROM almacenes WHERE alm_pk <> ?",
+    return creada > 0 && (on(TALLAS) || sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ?, alm_pk, ? FROM almacenes WHERE alm_pk <> ?",
                                                creada, pl_art_pk, gi_almacen) == SqlDone);
 }

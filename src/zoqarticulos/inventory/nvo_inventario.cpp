@@ -5,7 +5,7 @@
 #include "zoqkernel/session.h"
 
 bool nvo_inventario::f_es_cantidad(const Decimal &pd_cantidad) {
-    return pd_cantidad >= 0 && pd_cantidad < 1000000000 && (!on(91) || pd_cantidad == pd_cantidad.truncate(0));
+    return pd_cantidad >= 0 && pd_cantidad < 1000000000 && (!on(SOLO_ENTEROS) || pd_cantidad == pd_cantidad.truncate(0));
 }
 
 Decimal nvo_inventario::f_stock(long pl_art_pk, const ShopKey &talla) {

@@ -13,7 +13,7 @@ struct str_recuento {
 /// Stocktaking: counts become stock, and each leaves a line in the history.
 class nvo_inventario : public nvo_raiz {
 public:
-    bool f_es_cantidad(const Decimal &pd_cantidad);              ///< that can be counted; whole units where setting 91 says so
+    bool f_es_cantidad(const Decimal &pd_cantidad);              ///< that can be counted; whole units where setting SOLO_ENTEROS says so
     Decimal f_stock(long pl_art_pk, const ShopKey &talla);       ///< as it is now
 
     /// Corrects the stock by what was missing or left over when it was counted: what tills have sold since stays sold. All of it or nothing,

@@ -12,8 +12,8 @@ static const Opens<w_historico> opens {"w_historico"};
 
 w_historico::w_historico() {
     change({.width = 4681, .height = 2808, .title = "Histórico de inventario", .tag = "I:10583#", .kind = Kind::Sheet, .maximised = true});
-    for (uvo_dropdown *lista : {&uo_2, &uo_3}) lista->f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
-    showAll(on(26), {&st_2, &uo_2, &st_1, &uo_3});
+    for (uvo_dropdown *lista : {&uo_2, &uo_3}) lista->f_init(on(VARIOS_ALMACENES) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    showAll(on(VARIOS_ALMACENES), {&st_2, &uo_2, &st_1, &uo_3});
     em_hasta.setDate(nvotime->f_today());
     pb_aceptar.clicked = [this] { f_buscar(); };
     pb_imprimir.clicked = [this] { wf_imprimir(); };
@@ -39,7 +39,7 @@ void w_historico::f_buscar() {
     if (!uo_1.sle_codigo.text().isEmpty()) filtro.add("historico_inv.art_pk = ?", uo_1.get_pk());
     for (const auto &[lista, columna] : {std::pair {&uo_2, "historico_inv.talla_alm"}, {&uo_3, "hist_alm"}}) {
         filtro.given(QString(columna) + " = ?", lista->f_get_data());
-        if (on(26)) filtro.add(QString(columna) + " IN (?)", nvologin->f_almacenes_usuario(gv_key));
+        if (on(VARIOS_ALMACENES)) filtro.add(QString(columna) + " IN (?)", nvologin->f_almacenes_usuario(gv_key));
     }
     hourglass();
     dw_historico.retrieve({}, filtro);

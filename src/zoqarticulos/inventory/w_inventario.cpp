@@ -10,7 +10,7 @@ static const Opens<w_inventario> opens {"w_inventario"};
 
 void f_columnas(DataStore &lista) {
     Decimal ancho = lista.get("articulo.width");
-    const std::pair<const char *, long> columnas[] = {{"almacen", 26}, {"modificado", 26}, {"tempo_desc", 35}, {"tipta_desc", 32}, {"color_desc", 32}};
+    const std::pair<const char *, Descriptor> columnas[] = {{"almacen", VARIOS_ALMACENES}, {"modificado", VARIOS_ALMACENES}, {"tempo_desc", TEMPORADAS}, {"tipta_desc", TALLAS}, {"color_desc", TALLAS}};
     for (const auto &[columna, ajuste] : columnas) {
         if (on(ajuste) || lista.layout().objectNumber(columna) < 0) continue;
         const QString suyo = QString(columna) + ".width";
@@ -32,7 +32,7 @@ void f_imprimir_recuento(const DataStore &lista) {
 w_inventario::w_inventario() {
     change({.width = 4681, .height = 2808, .title = "Actualización del inventario", .tag = "I:11257#", .kind = Kind::Sheet, .maximised = true});
     for (uvo_dropdown *lista : {&uo_1, &uo_12}) lista->f_init();
-    showAll(on(35), {&st_12, &uo_12});
+    showAll(on(TEMPORADAS), {&st_12, &uo_12});
 
     uo_articulo.ue_clicked = [this] { if (!uo_articulo.sle_codigo.text().isEmpty()) f_ir_al_articulo(); };
     pb_aceptar.clicked = [this] { f_filtrar(); };

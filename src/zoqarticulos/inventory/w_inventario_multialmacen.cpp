@@ -12,9 +12,9 @@ w_inventario_multialmacen::w_inventario_multialmacen() {
     st_12.change({.at = {2200, 88, 340, 64}});
     uo_12.change({.at = {2545, 76, 760, 900}});
     dw_inventario.change({.layout = "dw_inventario_multialmacen"});
-    uo_2.f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_2.f_init(on(VARIOS_ALMACENES) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
     uo_2.f_find_item(gi_almacen);
-    pb_3.setVisible(on(117));
+    pb_3.setVisible(on(INVENTARIO_PDA));
     pb_3.clicked = [this] {
         ask("w_inventario_pda");
         f_filtrar();                             // what it has corrected
@@ -24,7 +24,7 @@ w_inventario_multialmacen::w_inventario_multialmacen() {
 
 void w_inventario_multialmacen::f_leer(const Where &condiciones) {
     Where todas = Where().add(condiciones).given("talla_alm = ?", uo_2.f_get_data());
-    if (on(26)) todas.add("talla_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
+    if (on(VARIOS_ALMACENES)) todas.add("talla_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
     dw_inventario.retrieve({}, todas);
 }
 

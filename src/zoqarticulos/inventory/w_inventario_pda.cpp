@@ -13,7 +13,7 @@ static const Opens<w_inventario_pda> opens {"w_inventario_pda"};
 w_inventario_pda::w_inventario_pda() {
     change({.width = 4439, .height = 2600, .title = "Cuadrar inventario por PDA", .tag = "I:11256#", .kind = Kind::Response});
     uo_1.f_init();
-    uo_2.f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_2.f_init(on(VARIOS_ALMACENES) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
     pb_aceptar.clicked = [this] {
         QStringList condiciones;
         for (const auto &[lista, columna] : {std::pair {&uo_1, "articulos_famart_pk"}, {&uo_2, "tallas_talla_alm"}})
@@ -36,7 +36,7 @@ void w_inventario_pda::open() {
 }
 
 void w_inventario_pda::f_listar() {
-    dw_inventario.retrieve({}, on(26) ? Where().add("talla_alm IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    dw_inventario.retrieve({}, on(VARIOS_ALMACENES) ? Where().add("talla_alm IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
     st_aviso2.f_reposo(dw_inventario.find("tallas > 1") > 0 ? idioma->getitem(12060) : "");
 }
 

@@ -24,7 +24,7 @@ w_etiquetas_masivas::w_etiquetas_masivas() {
 }
 
 void w_etiquetas_masivas::open() {
-    if (!notOff(32)) {
+    if (!on(TALLAS)) {
         for (const char *columna : {"talla.width", "tono.width"}) dw_1.set(columna, 0);
         dw_1.set("descripcion.width", 1160);
     }

@@ -26,7 +26,7 @@ public:
     }
     void open() override {
         const bool una = que.lista.size() == 1 && primera().cantidad < 1;
-        const bool tallas = una && on(32) && dw_1.retrieve({primera().art_pk, gi_almacen}) > 0;
+        const bool tallas = una && on(TALLAS) && dw_1.retrieve({primera().art_pk, gi_almacen}) > 0;
         uo_1.f_copias(una);
         if (!una) for (Control *boton : std::initializer_list<Control *> {&pb_1, &pb_2}) boton->move(boton->x(), 924);
         dw_1.setVisible(tallas);

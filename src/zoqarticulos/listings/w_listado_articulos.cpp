@@ -14,11 +14,11 @@ w_listado_articulos::w_listado_articulos() : w_listado(10587) {
     gb_3.resize(gb_3.width(), 432);
     dw_1.change({.at = {.y = 452, .height = 2300}, .layout = "dw_masvendidos"});
     for (uvo_dropdown *lista : {&uo_2, &uo_6}) lista->f_init();
-    uo_7.f_init(on(26) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_7.f_init(on(VARIOS_ALMACENES) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
     ddlb_1.setItems({"", ">", ">=", "=", "<=", "<"});
-    showAll(on(26), {&st_14, &uo_7});
-    showAll(on(35), {&st_16, &uo_6});
-    cb_1.setVisible(on(116));
+    showAll(on(VARIOS_ALMACENES), {&st_14, &uo_7});
+    showAll(on(TEMPORADAS), {&st_16, &uo_6});
+    cb_1.setVisible(on(ETIQUETAS));
 
     cb_1.clicked = [this] {
         if (const Row articulo = dw_1.row(dw_1.nextSelected(0)); articulo.number() > 0)
@@ -72,7 +72,7 @@ void w_listado_articulos::f_limpiar() {
 
 void w_listado_articulos::f_ventas_tallas() {
     const Row articulo = dw_1.current();
-    if (!on(32) || articulo.number() < 1) return;
+    if (!on(TALLAS) || articulo.number() < 1) return;
     const auto [desde, hasta] = f_periodo();
     ask("w_ventas_tallas", str_ventas_talla {long(articulo["art_pk"].toLong()), desde, hasta, long(articulo["venca_alm"].toLong())});
 }

@@ -14,12 +14,12 @@ static long mover(long articulo, const Decimal &cantidad, long almacen) {
 long nvo_escandallo::f_add_producto_escandallo(const str_movimiento &linea) {
     str_stock queda;
     long movido = nvo_stock().f_update_stock(linea, queda);
-    const Decimal faltan = -(on(26) ? queda.talla : queda.articulo);
-    if (movido < 0 || !(faltan > 0) || on(32) || !on(92)) return movido;
+    const Decimal faltan = -(on(VARIOS_ALMACENES) ? queda.talla : queda.articulo);
+    if (movido < 0 || !(faltan > 0) || on(TALLAS) || !on(COMPUESTOS)) return movido;
 
     DataStore receta("dw_escandallo_ra");
     if (receta.retrieve({linea.art_pk}) < 1) return movido;
-    const long almacen = !on(26) ? 0 : linea.talla_alm > 0 ? linea.talla_alm : gi_almacen;
+    const long almacen = !on(VARIOS_ALMACENES) ? 0 : linea.talla_alm > 0 ? linea.talla_alm : gi_almacen;
     for (const Row componente : receta)
         movido = std::min(movido, mover(long(componente["art_pk2"].toLong()), -faltan * componente["esca_cantidad"].number().orZero(), almacen));
     str_movimiento hechas = linea;

@@ -176,7 +176,7 @@ void uo_deuda2::f_boton_multifactura() {
     });
     hourglass(false);
     if (!hechas) showWarning(hechas.why ? hechas.why : 10085);
-    else if (on(122) || confirmed(11899, {}, 10078)) f_imprimir_facturas(facturas);
+    else if (on(IMPRIMIR_FACTURAS) || confirmed(11899, {}, 10078)) f_imprimir_facturas(facturas);
     f_filtrar();
 }
 

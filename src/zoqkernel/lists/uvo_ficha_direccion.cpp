@@ -30,5 +30,5 @@ void uvo_ficha_direccion::f_incluir_codigo_postal() {
 }
 
 void uvo_ficha_direccion::f_pagos() {
-    if (!notOff(120)) for (const char *campo : {"forma_t", "termino_t", "forpa_pk", "pag_term_pk"}) set(QString(campo) + ".visible", 0);
+    if (!on(PAGOS_Y_COBROS)) for (const char *campo : {"forma_t", "termino_t", "forpa_pk", "pag_term_pk"}) set(QString(campo) + ".visible", 0);
 }

@@ -8,7 +8,7 @@ public:
     uvo_ficha_direccion(Container &donde, const Face &face, const QString &prefijo);
     void f_incluir_codigo_postal();              ///< remembers a new one, as part of the save
 protected:
-    void f_pagos();                              ///< hides how it is paid from shops that don't keep that (setting 120)
+    void f_pagos();                              ///< hides how it is paid from shops that don't keep that (setting PAGOS_Y_COBROS)
 private:
     const QString cp, poblacion;
 };

@@ -6,7 +6,7 @@
 
 w_raiz::w_raiz() {
     change({.centred = true, .icon = "recursos\\icono.ico"});
-    const QString numero = kernel->f_get_descriptor(39);
+    const QString numero = kernel->f_get_descriptor(COLOR_DEL_FOCO);
     focusColour = numero.isEmpty() ? Unset : int(toLong(numero));
 }
 

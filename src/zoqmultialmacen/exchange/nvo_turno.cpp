@@ -3,7 +3,7 @@
 #include "zoqkernel/session.h"
 
 nvo_turno::Respuesta nvo_turno::f_pedir() {
-    const qint64 paciencia = Value(kernel->f_get_descriptor(132)).toLong();
+    const qint64 paciencia = numberOf(CENTRAL_PACIENCIA);
     QString ahora, anterior;
     const Saved pedido = central.save([&] {
         // All rows are locked, so that of two shops that ask at the same time one finds the other.

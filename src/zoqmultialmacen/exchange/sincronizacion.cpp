@@ -35,8 +35,8 @@ long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
 
     avisar(EN_CURSO, 11662, true);
     Connection central;
-    if (!central.connect({kernel->f_get_descriptor(129), kernel->f_get_descriptor(126), centralPassword(), kernel->f_get_descriptor(125),
-                          int(Value(kernel->f_get_descriptor(128)).toLong())})) return fallida(11664);
+    if (!central.connect({kernel->f_get_descriptor(CENTRAL_BASE), kernel->f_get_descriptor(CENTRAL_USUARIO), centralPassword(), kernel->f_get_descriptor(CENTRAL_SERVIDOR),
+                          int(numberOf(CENTRAL_PUERTO))})) return fallida(11664);
     avisar(HECHO, 11663);
 
     avisar(EN_CURSO, 11665, true);

@@ -53,7 +53,7 @@ static const str_particular pedidos_que_llegan {
              "UPDATE pedidos_cab SET estped_pk = 12, pecab_acceso = pecab_acceso WHERE :estas AND estped_pk IN (2, 10)"
              " AND NOT EXISTS (" + sus_lineas + " AND pedidos_det.estped_pk IN (2, 10))"}};
 
-/// Shops buy from the central purchasing alone, at the article's price unless setting 130 is on.
+/// Shops buy from the central purchasing alone, at the article's price unless setting CONSERVAR_PRECIO_COMPRA is on.
 static const str_particular central_de_compras {.cuales = "pro_central_sn = 1", .siempre = "true",
     .alli = {"UPDATE proveedores SET pro_central_sn = 0 WHERE pro_central_sn = 1 AND NOT :estas",
              "UPDATE pro_articulo JOIN proveedores ON pro_central_sn = 1 SET pro_articulo.pro_pk = proveedores.pro_pk, proa_acceso = proa_acceso"

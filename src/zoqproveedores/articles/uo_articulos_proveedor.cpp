@@ -10,10 +10,10 @@
 
 uo_articulos_proveedor::uo_articulos_proveedor(Container &donde, const Face &face) : uo_contenedor(donde, face) {
     cb_6.setEnabled(gb_tpv_central);
-    showAll(on(116), {&st_6, &sle_paginas, &cb_imprimiretiqueta});
-    for (const char *columna : {"tipta_desc", "color_desc"}) if (!on(32)) dw_3.set(QString(columna) + ".width", 0);
+    showAll(on(ETIQUETAS), {&st_6, &sle_paginas, &cb_imprimiretiqueta});
+    for (const char *columna : {"tipta_desc", "color_desc"}) if (!on(TALLAS)) dw_3.set(QString(columna) + ".width", 0);
     for (const char *columna : {"proa_ref", "proa_precio"}) if (!gb_tpv_central) dw_3.set(QString(columna) + ".tabsequence", 0);
-    if (!on(116)) dw_3.set("etiquetas.width", 0);
+    if (!on(ETIQUETAS)) dw_3.set("etiquetas.width", 0);
     dw_3.set("stock.format", quantityMask());
     cb_f2filtrar.clicked = [this] { f_filtrar(); };
     cb_f4limpiar.clicked = [this] { f_limpiar(); };
@@ -50,7 +50,7 @@ long uo_articulos_proveedor::f_abrirlo() {
 
 void uo_articulos_proveedor::f_filtrar() {
     if (!f_aceptar()) return;
-    dw_3.retrieve({gi_almacen, on(32) ? 1 : 0}, Where().given("pro_articulo.pro_pk = ?", uo_3.get_pk()));
+    dw_3.retrieve({gi_almacen, on(TALLAS) ? 1 : 0}, Where().given("pro_articulo.pro_pk = ?", uo_3.get_pk()));
     f_paginas();
 }
 

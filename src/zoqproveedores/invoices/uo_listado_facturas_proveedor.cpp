@@ -5,7 +5,7 @@
 #include "zoqprint/papel.h"
 
 uo_listado_facturas_proveedor::uo_listado_facturas_proveedor(Container &donde, const Face &face) : uo_contenedor(donde, face) {
-    uo_empre.f_init(on(23) && on(26) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
+    uo_empre.f_init(on(VARIAS_EMPRESAS) && on(VARIOS_ALMACENES) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
     showAll(uo_empre.totalItems() > 2, {&st_2, &uo_empre});     // "all" and a second one
     cb_f2filtrar.clicked = [this] { f_filtrar(); };
     cb_f4limpiar.clicked = [this] { f_limpiar(); };
@@ -39,7 +39,7 @@ void uo_listado_facturas_proveedor::f_filtrar(long pl_frp_pk) {
         .given("frp_factura_proveedor.pro_pk = ?", uo_1.get_pk());
     const bool de_una = uo_empre.f_get_data() > 0;
     if (de_una) filtro.add(de_pedidos, uo_empre.f_get_data());
-    else if (on(23) && on(26)) filtro.add(de_pedidos, nvologin->f_empresas_almacen(gi_almacen));
+    else if (on(VARIAS_EMPRESAS) && on(VARIOS_ALMACENES)) filtro.add(de_pedidos, nvologin->f_empresas_almacen(gi_almacen));
 
     QStringList partes;
     if (em_desde.date().isValid()) partes << st_desde.text() + ' ' + em_desde.text();

@@ -29,7 +29,7 @@ w_facturas_proveedor::w_facturas_proveedor() {
 void w_facturas_proveedor::open() {
     w_raiz::open();
     factura = nvo_facturas_proveedor().f_init(parameter().number());
-    uo_empre.f_init(on(23) && on(26) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
+    uo_empre.f_init(on(VARIAS_EMPRESAS) && on(VARIOS_ALMACENES) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
     if (!uo_empre.f_find_item(toLong(iniRead(fconfig, "Empresa", "Empresa", "1")))) uo_empre.f_select_row(1);
     if (uo_empre.totalItems() < 2) {
         showAll(false, {&st_5, &uo_empre});
@@ -70,8 +70,8 @@ void w_facturas_proveedor::f_filtra() {
     const long proveedor = uo_proveedor.get_pk();
     long forma = 0, termino = 0;
     (void)sqlca.select("SELECT forpa_pk, pag_term_pk FROM proveedores WHERE pro_pk = ?", proveedor).into(forma, termino);
-    uo_fpago.f_find_item(forma > 0 ? forma : toLong(kernel->f_get_descriptor(106)));
-    uo_tpago.f_find_item(termino > 0 ? termino : toLong(kernel->f_get_descriptor(107)));
+    uo_fpago.f_find_item(forma > 0 ? forma : numberOf(FORMA_DE_PAGO));
+    uo_tpago.f_find_item(termino > 0 ? termino : numberOf(TERMINO_DE_PAGO));
     dw_pedidos_proveedores.retrieve({}, Where().add("frp_pk IS NULL AND pro_pk = ? AND emp_pk = ?", proveedor, uo_empre.f_get_data()));
     f_importe();
 }

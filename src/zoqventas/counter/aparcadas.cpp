@@ -34,7 +34,7 @@ void w_ventas::f_boton_cancelar_pospuesta() {
 }
 
 void w_ventas::iraventas(bool lista) {
-    enventas = lista && notOff(21);
+    enventas = lista && on(VENTAS_EN_ESPERA);
     dw_listaventasabiertas.set("DataWindow.Color", enventas && focusColour != Unset ? focusColour : rgb(255, 255, 255));
     if (enventas) {
         dw_listaventasabiertas.f_select_row(std::max(1L, dw_listaventasabiertas.nextSelected(0)));
@@ -53,7 +53,7 @@ void w_ventas::f_apartar(bool pedido) {
     }
     const long tipo = cabecera.tipov_pk;
     if (cabecera.cambio < 0) {
-        const Decimal minimo = toDecimal(kernel->f_get_descriptor(36)), entrega = cabecera.pago + cabecera.tarjeta;
+        const Decimal minimo = amountOf(ENTREGA_MINIMA), entrega = cabecera.pago + cabecera.tarjeta;
         if (!apartada() && cabecera.total < minimo) return f_aviso(11585, shown(minimo, "###,##0.00") + " €");
         if (apartada() && !(entrega + cabecera.vale > 0)) {
             pago.setFocus();

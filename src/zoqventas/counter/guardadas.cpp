@@ -73,7 +73,7 @@ void w_ventas::f_cambiar_cliente(const ShopKey &cliente) {
 // ---- Goods that come back
 
 void w_ventas::f_devolucion() {
-    if (!on(14)) return f_nueva_venta();
+    if (!on(DEVOLUCIONES)) return f_nueva_venta();
     if (!f_se_borra(11483)) return;
     reset();
     f_tipoventa(DEVOLUCION);

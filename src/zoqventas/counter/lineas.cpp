@@ -14,7 +14,7 @@ static constexpr long Vendida = 0, Devuelta = 1, Defectuosa = 2, Rota = 3;   // 
 
 // ---- Codes
 
-static Decimal cantidadDe(const QString &texto) { return on(91) ? toDecimal(texto).truncate(0) : toDecimal(texto); }
+static Decimal cantidadDe(const QString &texto) { return on(SOLO_ENTEROS) ? toDecimal(texto).truncate(0) : toDecimal(texto); }
 
 str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
     const QString codigo = ps_cadena.trimmed();
@@ -22,7 +22,7 @@ str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
     const QString leido = codigo.mid(prefijo);   // behind a quantity
     str_articulo articulo;
     Decimal cantidad = 1;
-    if (on(32) && !on(47) && (n == 9 || n == 13)) articulo = gnvo_articulos->f_etiqueta(leido);
+    if (on(TALLAS) && !on(CODIGOS_EAN13) && (n == 9 || n == 13)) articulo = gnvo_articulos->f_etiqueta(leido);
     else if ((articulo = gnvo_articulos->f_cod_barras(leido)) || (n >= 13 && (articulo = gnvo_articulos->f_etiqueta(leido)))) cantidad = cantidadDe(codigo.first(prefijo));
     else articulo = gnvo_articulos->init(codigo);
     if (!articulo && n == 12) return f_referencia('0' + codigo);  // scanners leave out the nought in front of an EAN-13
@@ -55,7 +55,7 @@ void w_ventas::f_codigo(SingleLineEdit &caja) {
 
 bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     const Decimal cantidad = articulo.cantidad > 0 ? articulo.cantidad : Decimal(1);
-    const bool por_tallas = on(32) || on(26);
+    const bool por_tallas = on(TALLAS) || on(VARIOS_ALMACENES);
     // Nobody knows from which shelf an article without a size comes, and two codes in one look like an enormous quantity.
     if (articulo.pk < 1 || cantidad >= 100000 || (por_tallas && !(articulo.talla_pk > 0))) {
         f_aviso(falta(155));
@@ -71,7 +71,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
         .set("vendet_cant", cantidad).set("ventas_det_estado", Vendida).set("pro_pk", articulo.pro_pk);
     if (articulo.talla_pk > 0) linea.set("ventas_det_talla_pk", articulo.talla_pk).set("ventas_det_talla_alm", articulo.talla_alm);
     if (articulo.art_pk > 0) linea.set("ventas_det_art_pk2", articulo.art_pk);
-    if (on(32))
+    if (on(TALLAS))
         linea.set("pro_articulo_proa_ref", articulo.modelo).set("color", articulo.color_pk > 0 ? articulo.color_pk : Value())
             .set("talla", gnvo_articulos->f_get_talla(long(articulo.tipta_pk.toLong())));
     if (!cal->calculo(linea, cabecera)) {
@@ -79,7 +79,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
         f_aviso(falta(155));
         return false;
     }
-    if (on(143) && gnvo_pedidos->f_bajo_stock(articulo.pk, por_tallas ? long(articulo.talla_pk.toLong()) : 0, long(articulo.talla_alm.toLong()))) {
+    if (on(AVISO_BAJO_STOCK) && gnvo_pedidos->f_bajo_stock(articulo.pk, por_tallas ? long(articulo.talla_pk.toLong()) : 0, long(articulo.talla_alm.toLong()))) {
         beep(2000, 80);
         linea.set("imagen_foto", "recursos\\stock_rojo.jpg");
     }
@@ -106,7 +106,7 @@ void w_ventas::f_boton_baja_articulos() {
 
 void w_ventas::f_habilitar_precios_libres() {
     if (!pb_precios_libres.enabled() || dw_ventadetalle.rowCount() == 0) return;
-    if (!ib_dto_linea_activado && !kernel->f_get_descriptor(86).isEmpty() && ask("w_cambiar_descuento").number() != 1) return;
+    if (!ib_dto_linea_activado && !kernel->f_get_descriptor(CLAVE_PRECIOS).isEmpty() && ask("w_cambiar_descuento").number() != 1) return;
     ib_dto_linea_activado = true;
     dw_ventadetalle.set("vendet_imp_unit.tabsequence", 10);
     dw_ventadetalle.set("vendet_dto.tabsequence", 20);
@@ -150,21 +150,21 @@ void w_ventas::f_estado() {
     bool sin_precio = regalada;
     switch (antes) {
         case Vendida:
-            if (!venta_normal) estado = on(14) ? Devuelta : Vendida;
+            if (!venta_normal) estado = on(DEVOLUCIONES) ? Devuelta : Vendida;
             else if (regalada) estado = Defectuosa;
-            else if (on(49) && (puede_regalar || on(2))) {
+            else if (on(TECLA_REGALO) && (puede_regalar || on(REGALO_CON_ENCARGADO))) {
                 if (!puede_regalar && ask("w_encargado", "rega_rega").number() < 1) return;
                 sin_precio = true;
             }
-            else if (!on(50) && on(113)) { estado = Defectuosa; sin_precio = true; }
-            else if (on(75)) estado = Rota;
-            else if (on(14) && on(51)) estado = Devuelta;
+            else if (!on(BAJAS_Y_CAMBIOS) && on(DEFECTUOSOS)) { estado = Defectuosa; sin_precio = true; }
+            else if (on(ROTURAS)) estado = Rota;
+            else if (on(DEVOLUCIONES) && on(TECLA_DEVOLUCION)) estado = Devuelta;
             break;
         case Devuelta:
-            if (cabecera.tipov_pk == DEVOLUCION || (venta_normal && on(51))) estado = Vendida;
+            if (cabecera.tipov_pk == DEVOLUCION || (venta_normal && on(TECLA_DEVOLUCION))) estado = Vendida;
             break;
         case Defectuosa:
-            estado = on(75) ? Rota : Vendida;
+            estado = on(ROTURAS) ? Rota : Vendida;
             sin_precio = false;
             break;
         case Rota: estado = Vendida; break;

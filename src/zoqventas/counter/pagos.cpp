@@ -103,8 +103,9 @@ void w_ventas::f_cliente() {
 }
 
 void w_ventas::f_act_fterm_pago_cliente() {
-    const std::tuple<uvo_dropdown *, long, int> listas[] = {{&uo_fpago, uo_cliente.invo_clientes.forma_pago, 106}, {&uo_tpago, uo_cliente.invo_clientes.termino_pago, 107}};
-    for (const auto &[lista, del_cliente, ajuste] : listas) lista->f_find_item(del_cliente > 0 ? del_cliente : toLong(kernel->f_get_descriptor(ajuste)));
+    const std::tuple<uvo_dropdown *, long, Descriptor> listas[] = {
+        {&uo_fpago, uo_cliente.invo_clientes.forma_pago, FORMA_DE_PAGO}, {&uo_tpago, uo_cliente.invo_clientes.termino_pago, TERMINO_DE_PAGO}};
+    for (const auto &[lista, del_cliente, ajuste] : listas) lista->f_find_item(del_cliente > 0 ? del_cliente : numberOf(ajuste));
 }
 
 // ---- The end of a sale
@@ -116,7 +117,7 @@ void w_ventas::f_cerrar(bool apartar) {
         if (!en_curso()) return;
         recalcula();
         const bool debe = cabecera.cambio < 0 && cabecera.cliente.pk > 1;
-        if (on(102) && (apartar || cabecera.tipov_pk == APARTADA || debe)) f_apartar(apartar);
+        if (on(VENTAS_APARTADAS) && (apartar || cabecera.tipov_pk == APARTADA || debe)) f_apartar(apartar);
         else f_guardar_venta();
     });
 }
@@ -146,14 +147,14 @@ void w_ventas::f_dar_vale() {
     if (!(sobra > 0)) return;
     const QString pregunta = cabecera.vale > 0 ? idioma->getitem(34) : idioma->getitem(11486) + "\n\n" + idioma->getitem(11487);
     const QString importe = "\n" + idioma->getitem(11488) + shown(sobra, "###,##0.00") + " €.";
-    if (!on(40) && message(idioma->getitem(10076), pregunta + importe, Icon::Question, Buttons::YesNo) != 1) return;
+    if (!on(VALE_SIN_PREGUNTAR) && message(idioma->getitem(10076), pregunta + importe, Icon::Question, Buttons::YesNo) != 1) return;
     cabecera.valeout = sobra;
     cabecera.cambio -= sobra;
 }
 
 /// An invoice or a delivery note for a customer whom the shop knows, and who issues it where there are several companies.
 void w_ventas::f_documento() {
-    const long ajuste = toLong(kernel->f_get_descriptor(103));
+    const long ajuste = numberOf(DOCUMENTO_TRAS_VENTA);
     cabecera.documento = 0;
     if (!datos_documento.mantener) datos_documento = {};
     datos_documento.forpa_pk = datos_documento.pag_term_pk = 0;  // each customer has his own
@@ -218,7 +219,7 @@ bool w_ventas::f_guardar_venta() {
         cambio.setValue(vendida.cambio);         // until the next article
     }
     f_imprimir(vendida, guardada, especial);
-    if (on(24)) gnvo_pedidos->f_pedidoautomatico();
+    if (on(PEDIDOS_AUTOMATICOS)) gnvo_pedidos->f_pedidoautomatico();
     if (gnvo_caja->f_limitecaja() && !gnvo_caja->f_retirada(ask("w_limitecaja").value())) showWarning(10085);
     return true;
 }
@@ -228,7 +229,7 @@ void w_ventas::f_imprimir(const str_venta &vendida, const str_guardada &guardada
     const auto avisar = [](long aviso) { if (aviso) showWarning(aviso); };
     if (guardada.fracab_pk > 0 && vendida.tipov_pk != APARTADA) avisar(nvo_fac().impr(guardada.fracab_pk, gi_almacen));
     if (vendida.valeout > 0) avisar(venta->f_imprimir_vale_ext(guardada.ven_pk, gi_almacen));
-    if (guardada.fracab_pk > 0 && on(114)) return;
+    if (guardada.fracab_pk > 0 && on(FACTURA_SIN_TICKET)) return;
     if (vendida.tipov_pk == APARTADA) avisar(venta->f_imprimir_apartada(guardada.ven_pk, gi_almacen, vendida.il_ven_pk > 0 ? vendida.il_ven_pk : guardada.ven_pk, gi_almacen));
     else if (!especial) avisar(venta->f_imprimir_ticket_ext(guardada.ven_pk, gi_almacen, vendida.cambio.abs(), vendida.pago));
 }

@@ -26,7 +26,7 @@ w_ventas::w_ventas() {
     pb_2.clicked = [] { ask("w_traspaso"); };
     pb_3.clicked = [] { show("w_etiquetas_masivas"); };
     uo_1.ue_clicked = [this] {                   // where several take turns, one more joins them
-        if (!on(63)) f_cambio_usuario();
+        if (!on(VARIOS_USUARIOS)) f_cambio_usuario();
         else if (auto *logueados = opened<w_logueados>()) logueados->f_loguear();
     };
 
@@ -85,7 +85,7 @@ void w_ventas::open() {
 
     reset();
     il_ultima_venta_pk = f_venta_anterior(LONG_MAX) + 1;
-    if (on(108)) startTimer(30);
+    if (on(PETICIONES)) startTimer(30);
     if (parameter().number() > 0) f_viewventa(parameter().number());
 }
 
@@ -98,13 +98,13 @@ bool w_ventas::f_se_borra(long pregunta) {
 
 /// What is changed meanwhile counts from the next sale on.
 void w_ventas::f_ajustes() {
-    ib_dto_modificable = on(70);
-    ib_descuento_porcentual = on(131);
+    ib_dto_modificable = on(DESCUENTO_GLOBAL);
+    ib_descuento_porcentual = on(DESCUENTO_EN_PORCENTAJE);
     const std::pair<Control *, bool> segun_ajustes[] = {
-        {&pb_precios_libres, on(85)}, {&cb_1, on(71)}, {&cb_deuda, on(46)}, {&pb_1, on(50)}, {&pb_2, on(26) && !on(32)}, {&pb_3, on(116)},
-        {&pb_aparte, on(102)}, {&em_descuento_porcentual, ib_descuento_porcentual}, {&st_10, ib_descuento_porcentual},
-        {&descuento, !ib_descuento_porcentual}, {&gb_pagotarjeta, on(22)}, {&st_banco, on(22)}, {&uo_banco, on(22)},
-        {&cb_posponer, notOff(21)}, {&cb_cancelar, notOff(21)}, {&gb_abiertas, notOff(21)}, {&dw_listaventasabiertas, notOff(21)}};
+        {&pb_precios_libres, on(PRECIOS_LIBRES)}, {&cb_1, on(BOTON_ALBARANES)}, {&cb_deuda, on(VIGILAR_DEUDA)}, {&pb_1, on(BAJAS_Y_CAMBIOS)}, {&pb_2, on(VARIOS_ALMACENES) && !on(TALLAS)}, {&pb_3, on(ETIQUETAS)},
+        {&pb_aparte, on(VENTAS_APARTADAS)}, {&em_descuento_porcentual, ib_descuento_porcentual}, {&st_10, ib_descuento_porcentual},
+        {&descuento, !ib_descuento_porcentual}, {&gb_pagotarjeta, on(ELEGIR_BANCO)}, {&st_banco, on(ELEGIR_BANCO)}, {&uo_banco, on(ELEGIR_BANCO)},
+        {&cb_posponer, on(VENTAS_EN_ESPERA)}, {&cb_cancelar, on(VENTAS_EN_ESPERA)}, {&gb_abiertas, on(VENTAS_EN_ESPERA)}, {&dw_listaventasabiertas, on(VENTAS_EN_ESPERA)}};
     for (const auto &[control, se_usa] : segun_ajustes) control->setVisible(se_usa);
     f_teclas();
 }
@@ -210,12 +210,12 @@ void w_ventas::reset() {
     dw_ventadetalle.set("vendet_imp_unit.tabsequence", 0);
     dw_ventadetalle.set("vendet_dto.tabsequence", 0);
     ib_dto_linea_activado = false;
-    if (notOff(21)) dw_listaventasabiertas.retrieve({caja, gi_almacen});
+    if (on(VENTAS_EN_ESPERA)) dw_listaventasabiertas.retrieve({caja, gi_almacen});
     iraventas(false);
     for (Control *texto : std::initializer_list<Control *> {&sle_oculta, &sle_refe, &sle_4, &em_1, &d_numventa, &d_fecha, &d_tipoventa, &d_dias, &mle_1})
         texto->setText("");
     em_vale.setValue(null);
-    uo_banco.f_find_item(toLong(kernel->f_get_descriptor(7)));
+    uo_banco.f_find_item(numberOf(BANCO_HABITUAL));
     uo_cliente.init(customerCode(cabecera.cliente));
     f_act_fterm_pago_cliente();
     f_mostrar_pagos();
@@ -229,18 +229,18 @@ void w_ventas::desactiva() {
     const bool vende = editable && !marcando, cambia = !del_ticket && !apartada();       // articles and the customer
     enableAll(editable, {&pago, &tarjeta, &mle_1, &uo_fpago, &uo_tpago, &uo_banco});
     enableAll(editable && ib_dto_modificable && !apartada(), {&descuento, &em_descuento_porcentual});
-    em_vale.setEnabled(editable && on(12) && cabecera.vale_pk == 0);
+    em_vale.setEnabled(editable && on(VALES) && cabecera.vale_pk == 0);
     enableAll(editable && cambia, {&sle_oculta, &sle_refe, &pb_5, &uo_cliente.sle_codigo});
     enableAll(cambia && !cabecera.factura && cabecera.tipov_pk != GASTO, {&uo_cliente.cb_buscar, &uo_cliente.cb_1, &pb_cambiar_cliente});
     enableAll(vende, {&cb_cerrar, &pb_aparte, &pb_gastos, &cb_1});
-    cb_posponer.setEnabled(vende && cambia && notOff(21));
+    cb_posponer.setEnabled(vende && cambia && on(VENTAS_EN_ESPERA));
     cb_cancelar.setEnabled(vende && cabecera.il_temporal > 0);
-    pb_1.setEnabled(vende && cambia && on(50));
-    pb_precios_libres.setEnabled(vende && cabecera.tipov_pk == VENTA && on(85));
-    cb_deuda.setEnabled(!marcando && on(46));
+    pb_1.setEnabled(vende && cambia && on(BAJAS_Y_CAMBIOS));
+    pb_precios_libres.setEnabled(vende && cabecera.tipov_pk == VENTA && on(PRECIOS_LIBRES));
+    cb_deuda.setEnabled(!marcando && on(VIGILAR_DEUDA));
     d_numventa.setEnabled(vende && cabecera.tipov_pk == DEVOLUCION && !en_curso());
     pb_cambiar_cliente.setVisible(!editable);
-    pb_aparte.setVisible(editable && on(102));
+    pb_aparte.setVisible(editable && on(VENTAS_APARTADAS));
     pb_reimprimir.setVisible(!pb_aparte.visible());
     gt_devolucion.setColor(cabecera.tipov_pk == DEVOLUCION ? rgb(255, 0, 0) : rgb(128, 128, 128));
 }
@@ -273,7 +273,7 @@ void w_ventas::f_albaran_entrada() {
 }
 
 void w_ventas::f_cambio_usuario() {
-    const long usuario = on(63) ? f_dame_siguiente_usuario(gv_key) : ask("w_cambio_usuario").number();
+    const long usuario = on(VARIOS_USUARIOS) ? f_dame_siguiente_usuario(gv_key) : ask("w_cambio_usuario").number();
     if (usuario < 1 || usuario == gv_key) return;
     opened<w_main>()->f_usuario(usuario);
     uo_1.f_init(gv_key);

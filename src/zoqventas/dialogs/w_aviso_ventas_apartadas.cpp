@@ -19,7 +19,7 @@ public:
     }
     void open() override {
         w_raiz::open();
-        st_1.setText(idioma->getitem(11520, kernel->f_get_descriptor(38)));
+        st_1.setText(idioma->getitem(11520, kernel->f_get_descriptor(DIAS_APARTADA)));
     }
 };
 

@@ -30,7 +30,7 @@ public:
         };
         int y = 100;
         for (const auto &[text, tag, aparcadas] : teclas) {
-            lineas.emplace_back(*this, Face {.at = {70, y, 1570, 64}, .text = text, .tag = tag, .visible = !aparcadas || notOff(21), .bold = true});
+            lineas.emplace_back(*this, Face {.at = {70, y, 1570, 64}, .text = text, .tag = tag, .visible = !aparcadas || on(VENTAS_EN_ESPERA), .bold = true});
             y += 104;
         }
         cb_1.clicked = [this] { leave(); };

@@ -37,7 +37,7 @@ private:
         if (!(importe > 0)) return;
         const Saved guardado = sqlca.save([&] { return venta->f_gasto(importe, mle_1.text()); });
         if (!guardado) return showWarning(guardado.why ? guardado.why : 10085);
-        if (on(144)) gnvo_caja->f_abrir_cajon();
+        if (on(CAJON_EN_GASTO)) gnvo_caja->f_abrir_cajon();
         leave();
     }
 };

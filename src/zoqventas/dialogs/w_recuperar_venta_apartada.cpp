@@ -111,7 +111,7 @@ void w_recuperar_venta_apartada::f_anular_venta() {
     const long ven_pk = long(dw_1.item(fila, "ven_pk").toLong());
     const Decimal entregado = dw_1.item(fila, "fra_cab_fracab_entregado");
     if (!confirmed(11948, {QString::number(ven_pk), dw_1.item(fila, "cliente"), shown(entregado, "###,##0.00")})) return;
-    const bool vale = entregado > 0 && (on(40) || confirmed(34, {}, 33));
+    const bool vale = entregado > 0 && (on(VALE_SIN_PREGUNTAR) || confirmed(34, {}, 33));
     const str_guardada anulada = venta->f_anular_apartada(ven_pk, vale);
     if (anulada.aviso) showWarning(anulada.aviso);
     if (anulada && vale)

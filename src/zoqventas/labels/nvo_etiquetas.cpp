@@ -22,7 +22,7 @@ long nvo_etiquetas::f_get_checksum(const QString &ps_ean12) {
 static QString codigoTalla(const Row &etiqueta) {
     nvo_formato formato;
     formato.f_init();
-    const bool corto = formato.il_prefijo + formato.il_lexema + formato.il_sufijo == 9 && !on(47);
+    const bool corto = formato.il_prefijo + formato.il_lexema + formato.il_sufijo == 9 && !on(CODIGOS_EAN13);
     QString codigo;
     for (const auto &[columna, cifras] : {std::pair {"tipta_pk", corto ? 2 : 3}, {"art_pk", corto ? 5 : 6}, {"color_pk", corto ? 2 : 3}}) {
         const QString parte = etiqueta[columna].text().rightJustified(cifras, '0');
@@ -34,9 +34,9 @@ static QString codigoTalla(const Row &etiqueta) {
 
 /// What a scanner reads from a label, and the counter finds.
 static QString codigo(const Row &etiqueta) {
-    if (on(32) && !etiqueta["tipta_pk"].isNull() && !etiqueta["color_pk"].isNull()) return codigoTalla(etiqueta);
+    if (on(TALLAS) && !etiqueta["tipta_pk"].isNull() && !etiqueta["color_pk"].isNull()) return codigoTalla(etiqueta);
     const QString barras = etiqueta["art_codbar"].text().trimmed();
-    if (on(47) && barras.size() == 13 && barras.back() == QString::number(nvo_etiquetas::f_get_checksum(barras.first(12)))) return barras;
+    if (on(CODIGOS_EAN13) && barras.size() == 13 && barras.back() == QString::number(nvo_etiquetas::f_get_checksum(barras.first(12)))) return barras;
     const QString referencia = etiqueta["art_ref"].text().trimmed();
     return referencia.isEmpty() ? referencia : '*' + referencia + '*';
 }
@@ -44,11 +44,11 @@ static QString codigo(const Row &etiqueta) {
 void nvo_etiquetas::f_rellenar(DataStore &papel, long pl_modelo, const QList<str_etiqueta> &lista) {
     static const char *const disenos[][2] = {{"dw_etiquetas", "dw_etiquetas2"}, {"dw_etiquetas_rebajas", "dw_etiquetas_rebajas"},
                                              {"dw_etiquetas3", "dw_etiquetas3_tallas"}, {"dw_etiquetas_joyeria", "dw_etiquetas_joyeria"}};
-    papel.setLayout(disenos[std::clamp(pl_modelo, long(ETIQUETA_NORMAL), long(ETIQUETA_JOYERIA)) - 1][on(32)]);
+    papel.setLayout(disenos[std::clamp(pl_modelo, long(ETIQUETA_NORMAL), long(ETIQUETA_JOYERIA)) - 1][on(TALLAS)]);
     if (!fileExists("recursos\\logo.gif")) papel.set("tienda.text", datos->f_nombre());
     DataStore articulo("ds_etiqueta");
     for (const str_etiqueta &e : lista) {
-        const ShopKey talla = on(32) ? e.talla : ShopKey();
+        const ShopKey talla = on(TALLAS) ? e.talla : ShopKey();
         if (e.cantidad < 1 || articulo.retrieve({e.art_pk, e.pro_pk, talla.pk, talla.alm}) < 1) continue;
         articulo.setItem(1, "barras", codigo(articulo.row(1)));
         for (long n = 0; n < e.cantidad; ++n) articulo.copyRows(1, 1, papel, 0, DataStore::By::Name);

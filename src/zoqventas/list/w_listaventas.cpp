@@ -31,25 +31,25 @@ w_listaventas::w_listaventas() {
 
 void w_listaventas::open() {
     w_raiz::open();
-    const bool almacenes = on(26), temporadas = on(35);
+    const bool almacenes = on(VARIOS_ALMACENES), temporadas = on(TEMPORADAS);
     uo_1.f_init(almacenes ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
     uo_2.f_init();
     uo_3.f_init();
     uo_3.setListWidth(1400);
-    uo_empre.f_init(almacenes && on(23) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
+    uo_empre.f_init(almacenes && on(VARIAS_EMPRESAS) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
     if (temporadas) uo_temporada.f_init();
     showAll(temporadas, {&st_temporada, &uo_temporada});
     em_fechad.setDate(nvotime->f_date_primeromes());
     em_fechah.setDate(nvotime->f_today());
 
-    if (!notOff(22)) for (const char *columna : {"banco_pk.width", "venca_comision.width"}) dw_listaventas.set(columna, 0);
-    if (!on(32)) {                               // their room goes to the description
+    if (!on(ELEGIR_BANCO)) for (const char *columna : {"banco_pk.width", "venca_comision.width"}) dw_listaventas.set(columna, 0);
+    if (!on(TALLAS)) {                               // their room goes to the description
         for (const char *columna : {"color_desc.width", "tipta_desc.width"}) dw_detalle.set(columna, 0);
         dw_detalle.set("art_desc.width", 2040);
     }
     venta->f_preparar_marcas(dw_detalle);
-    if (on(32)) dw_detalle.set("referencia_t.text", idioma->getitem(10450));     // the supplier's, as in the sale
-    cb_2.setVisible(on(27));
+    if (on(TALLAS)) dw_detalle.set("referencia_t.text", idioma->getitem(10450));     // the supplier's, as in the sale
+    cb_2.setVisible(on(CAMBIAR_CLIENTE));
     cb_filtrar.setFocus();
 }
 
@@ -73,8 +73,8 @@ void w_listaventas::f_buscar() {
         .given("ventas_cab.venca_alm = ?", uo_1.f_get_data()).given("ventas_cab.emp_pk = ?", uo_empre.f_get_data())
         .given("ventas_cab.ven_pk = ?", em_numventa.value());
     if (uo_cliente.il_cliente > 0) filtro.add("ventas_cab.cli_pk = ? AND ventas_cab.cli_alm = ?", uo_cliente.il_cliente, uo_cliente.il_almacen);
-    if (on(26) && !(uo_1.f_get_data() > 0)) filtro.add("ventas_cab.venca_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
-    if (on(26) && on(23) && !(uo_empre.f_get_data() > 0)) filtro.add("ventas_cab.emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen));
+    if (on(VARIOS_ALMACENES) && !(uo_1.f_get_data() > 0)) filtro.add("ventas_cab.venca_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
+    if (on(VARIOS_ALMACENES) && on(VARIAS_EMPRESAS) && !(uo_empre.f_get_data() > 0)) filtro.add("ventas_cab.emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen));
 
     const long articulo = uo_articulo.get_pk(), temporada = long(uo_temporada.f_get_data().toLong());
     if (articulo > 0 || temporada > 0)           // on the same line
@@ -119,7 +119,7 @@ void w_listaventas::f_accion() {
     const bool libres = !ventas.isEmpty() && !facturada;
     cb_factura.setEnabled(libres && gb_tpv_central);
     cb_2.setEnabled(libres);
-    dw_detalle.retrieve({on(32)}, Where().add("(ventas_det.ven_pk, ventas_det.venca_alm) IN (?)", ventas));
+    dw_detalle.retrieve({on(TALLAS)}, Where().add("(ventas_det.ven_pk, ventas_det.venca_alm) IN (?)", ventas));
 }
 
 // ---- The list on paper
@@ -128,7 +128,7 @@ void w_listaventas::f_hoja(DataStore &hoja) {
     enum { Venta, Dia, Mes };
     const int resumen = rb_dia.checked() ? Dia : rb_mes.checked() ? Mes : Venta;
     hoja.setLayout("dw_listaventasprint");
-    hoja.retrieve({resumen, notOff(22)});
+    hoja.retrieve({resumen, on(ELEGIR_BANCO)});
     dw_listaventas.copyRows(1, dw_listaventas.rowCount(), hoja, 0, DataStore::By::Name);
     QSet<std::pair<qint64, qint64>> documentos;
     for (long fila = hoja.rowCount(); fila > 0; --fila) {        // what is owed on a document counts once, with the first of its sales

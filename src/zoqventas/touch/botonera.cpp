@@ -26,7 +26,7 @@ void w_ventas_tactil::f_botonera_familias() {
         boton.setVisible(sigue || hay);
         boton.setText(hay ? wordcap(ds_familias.item(fila, "famart_desc")) : QString(""));
         boton.setFile(sigue ? QString("recursos\\siguiente.gif")
-                      : hay && on(60) ? QString("recursos\\familias\\%1.jpg").arg(long(ds_familias.item(fila, "famart_pk").toLong()), 5, 10, QChar('0')) : QString(""));
+                      : hay && on(IMAGEN_EN_BOTON) ? QString("recursos\\familias\\%1.jpg").arg(long(ds_familias.item(fila, "famart_pk").toLong()), 5, 10, QChar('0')) : QString(""));
     }
     f_marcar_familia();
 }
@@ -62,8 +62,8 @@ void w_ventas_tactil::f_botonera_primera() {
 
 void w_ventas_tactil::f_botonera_articulos(long pl_familia, long desde) {
     il_familia_actual = pl_familia;
-    const bool por_lugar = on(77);
-    const int primero = on(53) ? Columnas : 0, lugares = Columnas * Filas - primero;             // best sellers stay
+    const bool por_lugar = on(ARTICULOS_POR_SITIO);
+    const int primero = on(MAS_VENDIDOS) ? Columnas : 0, lugares = Columnas * Filas - primero;             // best sellers stay
     QList<long> pagina(lugares);
     bool sigue = false;
     if (por_lugar && !primero) {                 // 35 is the third row, fifth column

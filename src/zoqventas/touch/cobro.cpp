@@ -19,7 +19,7 @@ void w_ventas_tactil::f_cobrar(bool con_ticket) {
         return showWarning(12111);
     }
     if (uo_1.ll_operacion == uo_numerico::ImporteEntregado && uo_1.f_get_modo() == 0) return f_importe_entregado(toDecimal(uo_1.f_get_valor()));
-    if (!con_ticket && notOff(73)) return f_guardar_venta(0);
+    if (!con_ticket && on(COBRO_RAPIDO)) return f_guardar_venta(0);
     uo_1.f_set_modo(0);
     uo_1.ll_operacion = uo_numerico::ImporteEntregado;
     f_aviso(11530);
@@ -53,7 +53,7 @@ long w_ventas_tactil::f_cerrar(const str_venta &cerrada, const DataStore &vendid
         guardada = f_hay_caja() ? venta->f_guardar_venta(cerrada, vendidas) : str_guardada();
     if (guardada) {
         invo_log.f_add_log(QString("[%1] %2 --> [%3]").arg(cerrada.il_temporal).arg(final).arg(guardada.ven_pk));
-        if (on(89) && cerrada.tipov_pk != DEVOLUCION) f_pedir();                 // the last round
+        if (on(IMPRESORA_COCINA) && cerrada.tipov_pk != DEVOLUCION) f_pedir();                 // the last round
         f_imprimir_pedido();
         f_nuevo();
     } else if (guardada.aviso == Cambiado || guardada.aviso == Cerrado) {
@@ -89,7 +89,7 @@ void w_ventas_tactil::f_especiales() {
         cerrada.cliente = especial->cliente;
         cerrada.pago = especial->entrega;
         cerrada.cambio = cerrada.pago - cerrada.total;
-        cerrada.documento = kernel->f_get_descriptor(103) == "3" ? FACTURA : ALBARAN;
+        cerrada.documento = kernel->f_get_descriptor(DOCUMENTO_TRAS_VENTA) == "3" ? FACTURA : ALBARAN;
         if (f_cerrar(cerrada, lineas, "A cuenta") && cerrada.pago > 0) gnvo_caja->f_abrir_cajon();
     }
 }

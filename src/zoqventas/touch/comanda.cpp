@@ -88,7 +88,7 @@ void w_ventas_tactil::f_poner_articulo(long pl_art_pk) {
     // What is typed while he pays, or for another price, is no quantity.
     const bool es_cantidad = uo_1.ll_operacion != uo_numerico::ImporteEntregado && uo_1.ll_operacion != uo_numerico::CambioPrecio;
     Decimal cantidad = es_cantidad ? toDecimal(uo_1.f_get_valor()) : Decimal(0);
-    if (on(91)) cantidad = cantidad.truncate(0);
+    if (on(SOLO_ENTEROS)) cantidad = cantidad.truncate(0);
     if (!(cantidad > 0)) cantidad = 1;
     uo_1.ll_operacion = uo_numerico::Ninguna;
     uo_1.f_set_modo(1);
@@ -101,7 +101,7 @@ void w_ventas_tactil::f_anadir(long art_pk, const Decimal &cantidad) {
     const long nueva = lineas.insertRow();
     Row linea = lineas.row(nueva);
     linea.set("art_pk", art_pk).set("articulos_art_desc", gnvo_articulos->f_nombre_articulo(art_pk)).set("vendet_cant", cantidad).set("ventas_det_estado", 0);
-    const long talla_pk = on(32) || on(26) ? gnvo_articulos->f_dame_talla_pk(art_pk, gi_almacen) : 0;
+    const long talla_pk = on(TALLAS) || on(VARIOS_ALMACENES) ? gnvo_articulos->f_dame_talla_pk(art_pk, gi_almacen) : 0;
     if (talla_pk > 0) linea.set("ventas_det_talla_pk", talla_pk).set("ventas_det_talla_alm", gi_almacen);
     const Decimal de_tarifa = il_tarifa_actual > 0 ? sqlca.value("SELECT tari_pvp FROM tarifas WHERE art_pk = ? AND titar_pk = ?", art_pk, il_tarifa_actual).number() : Decimal(0);
     if (de_tarifa > 0) linea.set("modificado_manualmente", 1).set("vendet_imp_unit", de_tarifa).set("vendet_dto", 0);
@@ -110,7 +110,7 @@ void w_ventas_tactil::f_anadir(long art_pk, const Decimal &cantidad) {
         return f_aviso(10077);
     }
     ultimo = {art_pk, cantidad, linea["vendet_imp_unit"]};
-    elegida = on(76) ? f_linea(art_pk, ultimo.precio) : nueva;
+    elegida = on(AGRUPAR_LINEAS) ? f_linea(art_pk, ultimo.precio) : nueva;
     if (elegida == nueva) return;
     lineas.deleteRow(nueva);
     f_sumar(elegida, cantidad);
@@ -216,7 +216,7 @@ bool w_ventas_tactil::f_imprimir_pedido() {
 
 bool w_ventas_tactil::f_cocina() {
     bool algo = pedido.rowCount() > 0;
-    if (on(89)) for (const Row linea : lineas) algo = algo || falta_pedir(linea) != 0;
+    if (on(IMPRESORA_COCINA)) for (const Row linea : lineas) algo = algo || falta_pedir(linea) != 0;
     if (!algo) return true;
     if (!f_anotar([this] { f_pedir(); })) return false;
     if (!f_imprimir_pedido()) {                  // ordered again the next time

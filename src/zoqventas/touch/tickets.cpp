@@ -158,7 +158,7 @@ long w_ventas_tactil::f_juntar(long ticket) {
     if (!cabecera.il_reabierta) cabecera.il_reabierta = suelta.il_reabierta;
     pedidas.copyRows(1, pedidas.rowCount(), lineas);
     for (const Row linea : lineas) cal->calculo(linea, cabecera);
-    for (long fila = lineas.rowCount(); on(76) && fila > 1; --fila) {
+    for (long fila = lineas.rowCount(); on(AGRUPAR_LINEAS) && fila > 1; --fila) {
         const Row linea = lineas.row(fila);
         const long igual = f_linea(long(linea["art_pk"].toLong()), linea["vendet_imp_unit"]);
         if (igual == fila) continue;

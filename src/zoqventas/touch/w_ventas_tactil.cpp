@@ -69,26 +69,26 @@ void w_ventas_tactil::open() {
     w_raiz::open();
     invo_log.f_add_log("ABRO Ventas Tactil");
 
-    const int fondo = int(toLong(kernel->f_get_descriptor(119))), letra = int(toLong(kernel->f_get_descriptor(124)));
+    const int fondo = int(numberOf(COLOR_DE_FONDO)), letra = int(numberOf(COLOR_DE_LETRA));
     setBackground(fondo);
     uo_1.setBackground(fondo);
     for (Mando *mando : {&p_8, &p_9, &p_ultimas, &p_bloc, &p_tarifa, &p_web, &p_cambiar, &p_reabrir, &p_aparcar, &p_reimprimir, &p_6, &p_7, &p_3}) mando->setColor(letra);
     for (Mando *cobro : {&p_1, &p_2}) cobro->change({.color = 16777215, .background = verde});
-    uo_1.il_frecuencia_beep = toLong(kernel->f_get_descriptor(57));
-    il_tarifa_inicial = std::max(0L, toLong(kernel->f_get_descriptor(87)));
+    uo_1.il_frecuencia_beep = numberOf(TONO_TECLAS);
+    il_tarifa_inicial = std::max(0L, numberOf(TARIFA_TACTIL));
 
-    p_tarifa.setVisible(on(69));
-    p_web.setVisible(on(80));
+    p_tarifa.setVisible(on(VARIAS_TARIFAS));
+    p_web.setVisible(on(BOTON_WEB));
     ds_familias.setFilter("isnull(famart_visible) or famart_visible <> 0");
     ds_familias.setSort("famart_pk A");
     ds_familias.retrieve();
     f_botonera_familias();
-    if (on(53)) f_botonera_primera();
+    if (on(MAS_VENDIDOS)) f_botonera_primera();
     f_botonera_articulos(long(sqlca.value("SELECT min(famart_pk) FROM articulos JOIN fam_articulo USING (famart_pk)"
                                           " WHERE estart_pk = 1 AND ifnull(famart_visible, 1) <> 0").toLong()));
 
     f_muestra_tickets(false);
-    if (on(52) && ids_tickets.rowCount() > 0) {
+    if (on(AVISO_TICKETS) && ids_tickets.rowCount() > 0) {
         showWarning(11424);
         f_cargar_venta(long(ids_tickets.item(1, "ticket").toLong()));
     }
