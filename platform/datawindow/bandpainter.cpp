@@ -98,7 +98,7 @@ double BandPainter::general(const QString &name, double otherwise) const {
 }
 
 void BandPainter::apply(Appearance &s, Look look, const Value &value) const {
-    const auto number = [&] { return value.number().orZero().toDouble(); };
+    const auto number = [&] { return value.orZero().toDouble(); };
     switch (look) {
     case Look::Visible: s.visible = value.toBool(); break;
     case Look::X: s.units.moveLeft(number()); break;

@@ -139,7 +139,7 @@ static Value caseOf(const At &at) {
 
 static Value sumOf(const At &at, long from, long to) {
     Decimal sum;
-    for (long row = from; row <= to; row++) sum += At{at.node, at.rows, row}[0].number().orZero();
+    for (long row = from; row <= to; row++) sum += At{at.node, at.rows, row}[0].orZero();
     return sum;
 }
 
@@ -178,7 +178,7 @@ static Value runningSumOf(const At &at) {
     for (; from >= first; from--)
         if (const Value *known = at.rows.remembered(at.node.key, from)) { sum = known->number(); break; }
     for (long row = std::max(from + 1, first); row <= at.row; row++) {
-        sum += At{at.node, at.rows, row}[0].number().orZero();
+        sum += At{at.node, at.rows, row}[0].orZero();
         at.rows.remember(at.node.key, row, sum);
     }
     return sum;

@@ -82,7 +82,7 @@ void Chart::sumUp() {
             categories += Category {name};
             place = int(categories.size());
         }
-        categories[place - 1].sum += graph.values(bands.store, row).number().orZero().toDouble();
+        categories[place - 1].sum += graph.values(bands.store, row).orZero().toDouble();
     }
     std::stable_sort(categories.begin(), categories.end(), [](const Category &a, const Category &b) { return a.name < b.name; });
 }

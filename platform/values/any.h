@@ -15,7 +15,7 @@ public:
     Any(const Any &) = default;
     explicit operator bool() const { return held.has_value(); }
     /// 0 and "" where there is none; numbers are cut to whole ones.
-    long number() const { auto v = as<Value>(); return v ? long(v->toLong()) : 0; }
+    long number() const { auto v = as<Value>(); return v ? v->toLong() : 0; }
     QString text() const { auto v = as<Value>(); return v ? v->text() : QString(""); }
     Value value() const { auto v = as<Value>(); return v ? *v : Value(); }
     /// The structure or object, or null when something else is in it.

@@ -42,7 +42,7 @@ qint64 Decimal::unscaled(int places) const {
     const qint64 n = bid128_to_int64_rninta(bid128_scalbn(bits(*this), places, nearest, &flags), &failed);
     return failed & outOfRange ? 0 : n;
 }
-qint64 Decimal::toLong() const {
+long Decimal::toLong() const {
     if (isNull()) return 0;
     unsigned failed = 0;
     const qint64 n = bid128_to_int64_int(bits(*this), &failed);

@@ -29,7 +29,7 @@ public:
     Decimal truncate(int places) const;          ///< toward zero: -1.5 is -1
     Decimal floor() const;                       ///< down: -2.5 is -3
     Decimal orZero() const { return isNull() ? Decimal(0) : *this; }
-    qint64 toLong() const;                       ///< toward zero; 0 for null and for what does not fit
+    long toLong() const;                       ///< toward zero; 0 for null and for what does not fit
     double toDouble() const;                     ///< for drawing only
     qint64 unscaled(int places) const;           ///< 12.34.unscaled(2) is 1234, rounded; 0 for null and for what does not fit
     /// Plain digits with a point and only the places the value has: "12.5", "-0.05", "1000"; "" for null.

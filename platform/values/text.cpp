@@ -19,7 +19,7 @@ static Decimal parsed(const QString &text) {
 }
 
 Decimal toDecimal(const QString &text) { return parsed(text).orZero(); }
-long toLong(const QString &text) { return long(toDecimal(text).toLong()); }
+long toLong(const QString &text) { return toDecimal(text).toLong(); }
 bool isNumber(const QString &text) { return !parsed(text).isNull(); }
 
 /// What each character up to U+00FF becomes. ß alone becomes two letters, and is left to the toolkit like all others.

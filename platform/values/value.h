@@ -14,6 +14,7 @@ public:
     Value(Null) {}
     Value(const Decimal &d) { if (!d.isNull()) v = d; }
     template <std::integral T> Value(T n) : v(Decimal(n)) {}
+    template <class T> requires std::is_enum_v<T> && std::convertible_to<T, long> Value(T n) : v(Decimal(long(n))) {}
     Value(double) = delete;
     Value(const QString &t) : v(t.isNull() ? QString("") : t) {}      // a text is never null, whatever the toolkit hands back
     Value(const char *t) : v(QString::fromUtf8(t)) {}
@@ -33,7 +34,8 @@ public:
     bool isMoment() const { return v.index() >= 3 && v.index() <= 5; }   ///< a date, a time or both
 
     Decimal number() const;                      ///< null for null, 0 for a text that is none
-    qint64 toLong() const { return number().toLong(); }
+    long toLong() const { return number().toLong(); }
+    Decimal orZero() const { return number().orZero(); }         ///< 0 where there is none
     bool toBool() const { return number().sign() != 0; }
     QString text() const;                        ///< plain form: "12.5", "31/12/2026"; "" for null
     QDate date() const;                          ///< invalid where there is none; texts are read day first

@@ -132,7 +132,7 @@ public:
     void setText(const QString &text) override;  ///< a plain number appears through the mask
     Value value() const;
     void setValue(const Value &value);
-    Decimal amount() const { return value().number().orZero(); }
+    Decimal amount() const { return value().orZero(); }
     const Mask &mask() const;
     void setMask(const QString &mask, MaskKind kind = MaskKind::None);
 protected:

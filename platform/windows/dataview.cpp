@@ -113,7 +113,7 @@ void DataView::renew() {
 
 double DataView::general(const char *path, double otherwise) const {
     const Attribute &attribute = of.general(QLatin1String(path));
-    return attribute.given() ? attribute.constant.number().orZero().toDouble() : otherwise;
+    return attribute.given() ? attribute.constant.orZero().toDouble() : otherwise;
 }
 
 void DataView::timerEvent(QTimerEvent *event) { event->timerId() == clock.timerId() ? viewport()->update() : QAbstractScrollArea::timerEvent(event); }

@@ -133,7 +133,7 @@ void Line::spin(int by) {
         take({mask.show(mask.kind() == MaskKind::Date ? Value(next) : Value(QDateTime(next, now.time()))), cursorPosition()});
         return;
     }
-    Decimal number = now.number().orZero() + Decimal(by);
+    Decimal number = now.orZero() + Decimal(by);
     if (least && number < *least) number = *least;
     if (most && number > *most) number = *most;
     take({mask.show(number), cursorPosition()});

@@ -21,8 +21,8 @@ QList<str_plazo> nvo_seg_cobpag::uof_get_plazos(long al_termino, const QDate &ad
     Cursor condiciones(sqlca, "SELECT pag_cond_valor, pag_cond_tvenc, pag_cond_venca, pag_cond_fmes, pag_cond_diafijo FROM pag_condiciones"
                               " WHERE pag_term_pk = ? ORDER BY pag_cond_nplazo, pag_cond_pk", {al_termino});
     while (condiciones.next()) {
-        const auto numero = [&](int columna) { return long(condiciones.value(columna).toLong()); };
-        const Decimal valor = condiciones.value(0).number().orZero();
+        const auto numero = [&](int columna) { return condiciones.value(columna).toLong(); };
+        const Decimal valor = condiciones.value(0).orZero();
         porciento += valor;
         // Whole cents, and the last one takes what rounding has left over: nobody can pay half a cent.
         const Decimal importe = porciento == 100 ? adc_importe - repartido : (adc_importe * valor / 100).round(2);
@@ -51,7 +51,7 @@ bool nvo_seg_cobpag::f_actualiza_vencimiento(const ShopKey &factura, Decimal pd_
     const bool cobro = pd_entregado > 0;
     for (long n = 1; n <= cuantos; ++n) {
         Row vencimiento = vencimientos.row(cobro ? n : cuantos + 1 - n);
-        const Decimal importe = vencimiento["vf_importe"].number().orZero(), pagado = vencimiento["vf_pagado"].number().orZero();
+        const Decimal importe = vencimiento["vf_importe"].orZero(), pagado = vencimiento["vf_pagado"].orZero();
         const Decimal parte = cobro ? smaller(pd_entregado, importe - pagado) : larger(pd_entregado, -pagado);
         if (cobro ? !(parte > 0) : !(parte < 0)) continue;
         vencimiento.set("vf_pagado", pagado + parte).set("vfe_pk", pagado + parte >= importe ? PAGADO : PENDIENTE).set("vf_fecha_ingreso", pdt_pago);

@@ -36,8 +36,8 @@ void w_seg_cobros_cli::open() {
     }
     w_raiz::open();
     if (!ib_proveedores) return;
-    dw_seguimiento.set("documento_t.text", idioma->getitem(10489));
-    dw_seguimiento.set("nombre_t.text", idioma->getitem(10310));
+    dw_seguimiento.set("documento_t.text", idioma->getitem({10489, "Factura"}));
+    dw_seguimiento.set("nombre_t.text", idioma->getitem({10310, "Proveedor"}));
 }
 
 long w_seg_cobros_cli::key(Key tecla, Modifiers) {
@@ -96,19 +96,19 @@ void w_seg_cobros_cli::uof_realiza_pago() {
     Row vencimiento = dw_seguimiento.row(dw_seguimiento.nextSelected(0));
     if (vencimiento.number() < 1) return;
     const Decimal pendiente = vencimiento["c_pendiente"];
-    if (!(pendiente > 0)) return showNotice(11414, {}, 10076);
+    if (!(pendiente > 0)) return showNotice({11414, "Este vencimiento ya está pagado."}, {}, {10076, "Atención"});
     QDate pagado = ask("w_seleccion_fecha").value().date();
     if (!pagado.isValid()) pagado = nvotime->f_today();
-    if (!confirmed(11415, {shown(pendiente, "###,##0.00")})) return;
-    const bool en_caja = gnvo_caja->f_cajaabierta(gi_numcaja) > 0 && confirmed(11416);
+    if (!confirmed({11415, "¿Desea registrar el pago de %1 €?"}, {shown(pendiente, "###,##0.00")})) return;
+    const bool en_caja = gnvo_caja->f_cajaabierta(gi_numcaja) > 0 && confirmed({11416, "¿Desea anotar también la salida de dinero en la caja?"});
 
-    const long empresa = long(sqlca.value("SELECT emp_pk FROM pedidos_cab WHERE frp_pk = ? LIMIT 1", vencimiento["frp_pk"]).toLong());
+    const long empresa = sqlca.value("SELECT emp_pk FROM pedidos_cab WHERE frp_pk = ? LIMIT 1", vencimiento["frp_pk"]).toLong();
     const Saved guardado = sqlca.save([&] {
-        if (!nvo_seg_cobpag().f_paga_vencimiento(long(vencimiento["vf_pk"].toLong()), pagado)) return 11418L;
+        if (!nvo_seg_cobpag().f_paga_vencimiento(vencimiento["vf_pk"].toLong(), pagado)) return 11418L;
         return en_caja ? venta->f_gasto(pendiente, vencimiento["pro_nombre"].text() + " : " + vencimiento["documento"].text(), empresa) : 0;
     });
-    if (!guardado) return showWarning(guardado.why ? guardado.why : 11418);
+    if (!guardado) return showWarning(guardado.why ? guardado.why : mensaje(11418, "No se ha podido guardar el pago."));
     vencimiento.set("vf_pagado", vencimiento["vf_importe"]).set("vfe_pk", 2).set("vf_fecha_ingreso", pagado);
     if (en_caja && on(CAJON_EN_GASTO)) gnvo_caja->f_abrir_cajon();
-    showNotice(11417, {}, 10076);
+    showNotice({11417, "El pago se ha guardado."}, {}, {10076, "Atención"});
 }

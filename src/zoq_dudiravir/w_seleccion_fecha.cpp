@@ -25,7 +25,7 @@ public:
 private:
     void f_elegir(QDate fecha) {
         if (fecha.isValid()) return leave(fecha);
-        showNotice(11876, {}, 10076);
+        showNotice({11876, "No ha elegido ninguna fecha. Se usará la fecha de hoy."}, {}, {10076, "Atención"});
         leave();
     }
 };

@@ -37,9 +37,9 @@ w_terminos_cobpag::w_terminos_cobpag() : w_mantenimiento_doble("dw_mant_terminos
 }
 
 void w_terminos_cobpag::f_plazos() {
-    const long plazos = long(sqlca.value("SELECT pag_term_plazos FROM pag_terminos WHERE pag_term_pk = ?", il_padre).toLong());
+    const long plazos = sqlca.value("SELECT pag_term_plazos FROM pag_terminos WHERE pag_term_pk = ?", il_padre).toLong();
     if (dw_1.rowCount() > plazos) {
-        if (!confirmed(11616)) return tab_1.selectTab(1);
+        if (!confirmed({11616, "Hay más plazos de los indicados. ¿Desea borrar los que sobran?"})) return tab_1.selectTab(1);
         dw_1.deleteRows(plazos + 1, dw_1.rowCount());
     }
     while (dw_1.rowCount() < plazos) dw_1.insertRow();           // nothing to save until something is typed into them
@@ -49,7 +49,7 @@ bool w_terminos_cobpag::wf_validar_datos() {
     if (!f_segunda()) return f_completa("pag_term_cod", 10094, 11613) && f_completa("pag_term_desc") && f_completa("pag_term_plazos", 11614);
     if (!f_completa("pag_cond_cod") || !f_completa("pag_cond_valor")) return false;
     if (dw_1.rowCount() && dw_1.value("suma_total") != 100) {
-        showNotice(11615, {}, 10077);
+        showNotice({11615, "Los porcentajes de los plazos deben sumar 100."}, {}, {10077, "ERROR"});
         return false;
     }
     for (Row plazo : dw_1) if (plazo["pag_cond_nplazo"].isNull()) plazo.set("pag_cond_nplazo", plazo.number());

@@ -27,7 +27,7 @@ void w_mnt_empresa::f_mostrar() {
 QList<long> w_mnt_empresa::f_almacenes() const {
     QList<long> elegidos;
     for (long fila = 1; fila <= dw_almacenes.rowCount(); fila++)
-        if (dw_almacenes.item(fila, "elegido") == 1) elegidos << long(dw_almacenes.item(fila, "alm_pk").toLong());
+        if (dw_almacenes.item(fila, "elegido") == 1) elegidos << dw_almacenes.item(fila, "alm_pk").toLong();
     return elegidos;
 }
 
@@ -39,9 +39,9 @@ bool w_mnt_empresa::wf_cambios_pendientes() {
 long w_mnt_empresa::wf_guardar() {
     const auto vale = [this] {
         const Row empresa = dw_ficha.row(1);
-        const int falta = empresa["emp_desc"].text().trimmed().isEmpty() ? 11994 : !(empresa["emp_fact_num"] > 0) ? 11420 : !(empresa["emp_abo_num"] > 0) ? 11421 : 0;
+        const int falta = empresa["emp_desc"].text().trimmed().isEmpty() ? mensaje(11994, "Escriba la razón social de la empresa.") : !(empresa["emp_fact_num"] > 0) ? mensaje(11420, "Escriba el contador de facturas.") : !(empresa["emp_abo_num"] > 0) ? mensaje(11421, "Escriba el contador de abonos.") : 0;
         if (falta) showWarning(falta);
-        else if (!indices->giveKeys(dw_direccion)) showError(11394);
+        else if (!indices->giveKeys(dw_direccion)) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
         else {
             if (empresa["dp_pk"] != dw_direccion.item(1, "dp_pk")) dw_ficha.setItem(1, "dp_pk", dw_direccion.item(1, "dp_pk"));
             return true;

@@ -27,7 +27,7 @@ Saved nvo_articulos::f_importar(const QString &ps_archivo, long &pl_rechazadas) 
     if (lineas.empty()) return {.outcome = Saved::Refused, .why = 11351};
 
     std::map<long, Decimal> iva;
-    for (Cursor familias(sqlca, "SELECT famart_pk, famart_iva FROM fam_articulo"); familias.next();) iva[long(familias.value(0).toLong())] = familias.value(1);
+    for (Cursor familias(sqlca, "SELECT famart_pk, famart_iva FROM fam_articulo"); familias.next();) iva[familias.value(0).toLong()] = familias.value(1);
     const long cuantos = long(lineas.size()), primera_compra = indices->f_get_pk("pro_articulo", cuantos), primera_talla = indices->f_get_pk("tallas", cuantos);
     if (primera_compra < 0 || primera_talla < 0) return {.outcome = Saved::Failed};
 

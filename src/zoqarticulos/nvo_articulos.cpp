@@ -72,7 +72,7 @@ Where nvo_articulos::f_palabras(const QString &ps_texto) {
     return filtro;
 }
 
-static long clave(const Value &leida) { return leida.isNull() ? -1 : long(leida.toLong()); }
+static long clave(const Value &leida) { return leida.isNull() ? -1 : leida.toLong(); }
 
 long nvo_articulos::f_dame_art_pk(long pl_talla_pk, long pl_talla_alm) {
     return clave(sqlca.value("SELECT art_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", pl_talla_pk, pl_talla_alm));
@@ -240,8 +240,8 @@ long nvo_articulos::f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tipt
 }
 
 long nvo_articulos::f_buscatiptapk(long pl_artpk, const QString &pl_talla) {
-    return long(sqlca.value("SELECT tipta_pk FROM articulos JOIN tipo_talla USING (famart_pk) WHERE art_pk = ? AND tipta_desc = ?"
-                            " ORDER BY tipta_pk LIMIT 1", pl_artpk, pl_talla).toLong());
+    return sqlca.value("SELECT tipta_pk FROM articulos JOIN tipo_talla USING (famart_pk) WHERE art_pk = ? AND tipta_desc = ?"
+                            " ORDER BY tipta_pk LIMIT 1", pl_artpk, pl_talla).toLong();
 }
 
 long nvo_articulos::f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color, long pl_almacen) {
@@ -289,7 +289,7 @@ long nvo_articulos::f_dame_proa_pk(long pl_art_pk, long pl_pro_pk) {
     const Selected fila = sqlca.select("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND (pro_pk = ? OR ?) ORDER BY proa_pk LIMIT 1",
                                        pl_art_pk, pl_pro_pk, pl_pro_pk <= 0);
     if (fila.status() == SqlNone) return f_pro_articulo(0, pl_art_pk, pl_pro_pk, 0, 0, 0, 0, generaref(QString::number(pl_art_pk)));
-    return fila.status() == SqlDone ? long(fila[0].toLong()) : -1;
+    return fila.status() == SqlDone ? fila[0].toLong() : -1;
 }
 
 Decimal nvo_articulos::f_dame_precio_compra(long pl_art_pk, long pl_pro_pk) {
@@ -311,7 +311,7 @@ long nvo_articulos::f_actualiza_precio_compra(long pl_proa_pk, const Decimal &pd
 
 void nvo_articulos::f_comprobar_articulos_sin_proveedor() {
     const QString sin_proveedor = "FROM articulos WHERE NOT EXISTS (SELECT * FROM pro_articulo WHERE pro_articulo.art_pk = articulos.art_pk)";
-    const long cuantos = long(sqlca.value("SELECT count(*) " + sin_proveedor).toLong());
+    const long cuantos = sqlca.value("SELECT count(*) " + sin_proveedor).toLong();
     const long primera = cuantos ? indices->f_get_pk("pro_articulo", cuantos) : -1;
     if (primera < 0) return;
     sqlca.save([&] {

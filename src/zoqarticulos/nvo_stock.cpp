@@ -113,13 +113,13 @@ static bool unico(str_movimiento &m) {
 
 Saved nvo_stock::f_traspaso(long pl_art_baja, long pl_art_alta, const Decimal &pl_cantidad) {
     return sqlca.save([&] {
-        if (pl_art_baja < 1) return 11309;
-        if (pl_art_alta < 1) return 11310;
-        if (!(pl_cantidad > 0)) return 11311;
+        if (pl_art_baja < 1) return FALTA_LA_BAJA;
+        if (pl_art_alta < 1) return FALTA_EL_ALTA;
+        if (!(pl_cantidad > 0)) return FALTA_LA_CANTIDAD;
         f_bloquear({pl_art_baja, pl_art_alta});
         str_movimiento sale {.art_pk = pl_art_baja, .cantidad = -pl_cantidad, .estado = 2};
         str_movimiento entra {.art_pk = pl_art_alta, .cantidad = pl_cantidad};
-        if (pl_art_baja == pl_art_alta || !unico(sale) || !unico(entra)) return 11312;
+        if (pl_art_baja == pl_art_alta || !unico(sale) || !unico(entra)) return BAJA_IMPOSIBLE;
         str_stock queda;
         f_update_stock(sale, queda);
         f_update_stock(entra, queda);

@@ -1,6 +1,13 @@
 #pragma once
 #include "sql/connection.h"
 #include "zoqkernel/nvo_raiz.h"
+#include "zoqkernel/mensaje.h"
+
+// Why it refuses.
+inline constexpr int FALTA_LA_BAJA = mensaje(11309, "Elija el artículo que se da de baja.");
+inline constexpr int FALTA_EL_ALTA = mensaje(11310, "Elija el artículo que entra en su lugar.");
+inline constexpr int FALTA_LA_CANTIDAD = mensaje(11311, "Escriba una cantidad mayor que cero.");
+inline constexpr int BAJA_IMPOSIBLE = mensaje(11312, "No se ha podido hacer la baja. Compruebe los dos artículos.");
 
 /// Goods that come in, or with a quantity below 0 go out: a line of a sale, of an order, of a transfer.
 struct str_movimiento {

@@ -47,8 +47,8 @@ void uo_buscaarticulo::f_mostrar(const str_paso_ventana &articulo) {
 }
 
 void uo_buscaarticulo::f_describir() {
-    if (istr.pk < 1) return sle_razonsocial.setText(idioma->getitem(sle_codigo.text().isEmpty() ? 10590 : 250));
+    if (istr.pk < 1) return sle_razonsocial.setText(idioma->getitem(sle_codigo.text().isEmpty() ? mensaje(10590, "Introduzca código o busque con F9") : mensaje(250, "No se ha encontrado")));
     QString texto = istr.descripcion;
-    if (on(TALLAS)) texto += "  " + gnvo_articulos->f_get_talla(long(istr.tipta_pk.toLong())) + "  " + gnvo_articulos->f_get_color(long(istr.color_pk.toLong()));
+    if (on(TALLAS)) texto += "  " + gnvo_articulos->f_get_talla(istr.tipta_pk.toLong()) + "  " + gnvo_articulos->f_get_color(istr.color_pk.toLong());
     sle_razonsocial.setText(texto.trimmed());
 }

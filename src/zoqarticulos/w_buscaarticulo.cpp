@@ -43,7 +43,7 @@ w_buscaarticulo::w_buscaarticulo() {
 
 void w_buscaarticulo::open() {
     w_raiz::open();
-    uo_1.is_opcional = idioma->getitem(11507);
+    uo_1.is_opcional = idioma->getitem({11507, " [ Familia ]"});
     uo_1.f_init();
     dw_listadoarticulos.set("stock.format", quantityMask());
     f_actualizar();
@@ -94,9 +94,9 @@ void w_buscaarticulo::f_limpiar() {
 void w_buscaarticulo::f_return(long fila) {
     if (fila < 1) return;
     const Row articulo = dw_listadoarticulos.row(fila);
-    leave(str_paso_ventana {.pk = long(articulo["art_pk"].toLong()), .referencia = articulo["art_ref"], .talla_pk = articulo["talla_pk"],
+    leave(str_paso_ventana {.pk = articulo["art_pk"].toLong(), .referencia = articulo["art_ref"], .talla_pk = articulo["talla_pk"],
                             .talla_alm = articulo["talla_alm"], .pro_pk = articulo["pro_pk"], .descripcion = articulo["art_desc"],
                             .cod_bar = articulo["art_codbar"], .pvp = articulo["art_pvp"], .color_pk = articulo["color_pk"],
-                            .tipta_pk = articulo["tipta_pk"], .famart_pk = articulo["famart_pk"], .estado = long(articulo["estart_pk"].toLong()),
+                            .tipta_pk = articulo["tipta_pk"], .famart_pk = articulo["famart_pk"], .estado = articulo["estart_pk"].toLong(),
                             .modelo = articulo["proa_ref"], .iva = articulo["famart_iva"], .recargo = articulo["famart_recargo"]});
 }

@@ -29,7 +29,7 @@ w_buscaarticulo2::w_buscaarticulo2() {
     };
     dw_listadoarticulos.ue_accion = [this](long fila) {
         const Row articulo = dw_listadoarticulos.row(fila);
-        uo_3.setVisible(uo_3.f_init(long(articulo["art_pk"].toLong())));
+        uo_3.setVisible(uo_3.f_init(articulo["art_pk"].toLong()));
         pb_1.setEnabled(articulo["talla_alm"] > 0 && articulo["talla_alm"] != gi_almacen);
     };
 }
@@ -37,10 +37,10 @@ w_buscaarticulo2::w_buscaarticulo2() {
 void w_buscaarticulo2::open() {
     Where suyos;
     if (on(VARIOS_ALMACENES)) suyos.add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key));
-    uo_2.is_opcional = idioma->getitem(11489);
+    uo_2.is_opcional = idioma->getitem({11489, "Todos los almacenes"});
     uo_2.f_init(suyos);
     uo_2.f_find_item(gi_almacen);
-    uo_12.is_opcional = idioma->getitem(11506);
+    uo_12.is_opcional = idioma->getitem({11506, "Todas las temporadas"});
     uo_12.f_init();
     uo_12.setVisible(on(TEMPORADAS));
     Decimal ancho = dw_listadoarticulos.get("compute_1.width");
@@ -84,8 +84,8 @@ Where w_buscaarticulo2::f_filtro() {
 void w_buscaarticulo2::f_reservar() {
     const Row articulo = dw_listadoarticulos.current();
     if (articulo.number() < 1) return;
-    const long almacen = long(articulo["talla_alm"].toLong());
-    if (almacen < 1 || almacen == gi_almacen) return showError(11398);
-    if (reserva->f_hacer_reserva(articulo["proa_ref"], long(articulo["talla_pk"].toLong()), 1, almacen, 1)) st_5.f_aviso(idioma->getitem(11456));
-    else showError(10085);
+    const long almacen = articulo["talla_alm"].toLong();
+    if (almacen < 1 || almacen == gi_almacen) return showError({11398, "Este artículo ya está en su almacén. No hace falta reservarlo."});
+    if (reserva->f_hacer_reserva(articulo["proa_ref"], articulo["talla_pk"].toLong(), 1, almacen, 1)) st_5.f_aviso(idioma->getitem({11456, "Petición enviada"}));
+    else showError({10085, "No se han podido guardar los datos"});
 }

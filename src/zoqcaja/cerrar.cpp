@@ -22,13 +22,13 @@ bool f_cerrar_sesion(str_cierre recuento) {
         return false;
     }
     const long cerrada = std::exchange(gi_numcaja, 0);
-    if (confirmed(11390)) f_imprimir_cierre(cerrada, gi_almacen);
+    if (confirmed({11390, "¿Desea imprimir la hoja de cierre?"})) f_imprimir_cierre(cerrada, gi_almacen);
     return true;
 }
 
 void f_imprimir_caja(const std::function<bool(nvo_caja::Papel)> &imprimir) {
     const long papel = on(ELEGIR_PAPEL_CIERRE) ? ask("w_elegir_impresora").number() : long(nvo_caja::Listado);
-    if (papel > 0 && !imprimir(nvo_caja::Papel(papel))) showWarning(11406);
+    if (papel > 0 && !imprimir(nvo_caja::Papel(papel))) showWarning({11406, "No se ha podido imprimir."});
 }
 
 void f_imprimir_cierre(long pl_cajac_pk, long pl_cajac_alm) {

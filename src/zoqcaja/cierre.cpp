@@ -24,7 +24,7 @@ str_resumencaja nvo_caja::f_resumencaja(long pl_cajac_pk, long pl_cajac_alm) {
     ventas.retrieve({pl_cajac_pk, pl_cajac_alm, on(DESCUENTO_GLOBAL) ? 1 : 0});              // otherwise the amounts of the lines have the discount already
     for (Row suma : ventas) {
         const Decimal efectivo = suma["efectivo"], tarjeta = suma["tarjeta"], vales_in = suma["vales_in"], vales_out = suma["vales_out"];
-        const long tipov_pk = long(suma["tipov_pk"].toLong());
+        const long tipov_pk = suma["tipov_pk"].toLong();
         if (tipov_pk == GASTO) caja.gastos = -efectivo;
         else if (tipov_pk == A_CUENTA) {
             caja.deuda = suma["deuda"];
@@ -49,8 +49,8 @@ static void ponerSesion(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm) {
     DataStore sesiones("dw_cajas_cab");
     if (sesiones.retrieve({}, Where().add("cajac_pk = ? AND cajac_alm = ?", pl_cajac_pk, pl_cajac_alm)) < 1) return;
     const Row sesion = sesiones.row(1);
-    const QString cajero = nvologin->f_nombre_usuario(long(sesion["usu_pk"].toLong()));
-    const QString encargado = nvologin->f_nombre_usuario(long(sesion["usu_usu_pk"].toLong()));
+    const QString cajero = nvologin->f_nombre_usuario(sesion["usu_pk"].toLong());
+    const QString encargado = nvologin->f_nombre_usuario(sesion["usu_usu_pk"].toLong());
     const std::pair<const char *, QString> textos[] = {
         {"t_usuario1", cajero}, {"t_12", cajero}, {"t_usuario2", encargado}, {"t_13", encargado},
         {"dni", sqlca.value("SELECT usu_dni FROM usuarios WHERE usu_pk = ?", sesion["usu_pk"]).text()},
@@ -105,7 +105,7 @@ void nvo_caja::f_hoja_cierre(DataStore &hoja, long pl_cajac_pk, long pl_cajac_al
 bool nvo_caja::print_cierre(long pl_cajac_pk, long pl_cajac_alm, Papel papel) {
     DataStore hoja;
     f_hoja_cierre(hoja, pl_cajac_pk, pl_cajac_alm, papel);
-    return print(hoja, {.printer = papel == Ticket ? lsi_ticket : lsi_listados, .name = QString("%1 %2").arg(idioma->getitem(11391)).arg(pl_cajac_pk)});
+    return print(hoja, {.printer = papel == Ticket ? lsi_ticket : lsi_listados, .name = QString("%1 %2").arg(idioma->getitem({11391, "Cierre de caja"})).arg(pl_cajac_pk)});
 }
 
 void nvo_caja::f_hoja_cierrex(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm, Papel papel) {
@@ -120,5 +120,5 @@ void nvo_caja::f_hoja_cierrex(DataStore &hoja, long pl_cajac_pk, long pl_cajac_a
 bool nvo_caja::print_cierrex(long pl_cajac_pk, long pl_cajac_alm, Papel papel) {
     DataStore hoja;
     f_hoja_cierrex(hoja, pl_cajac_pk, pl_cajac_alm, papel);
-    return print(hoja, {.printer = papel == Ticket ? lsi_ticket : lsi_listados, .name = QString("%1 %2").arg(idioma->getitem(10748)).arg(pl_cajac_pk)});
+    return print(hoja, {.printer = papel == Ticket ? lsi_ticket : lsi_listados, .name = QString("%1 %2").arg(idioma->getitem({10748, "Cierre X"})).arg(pl_cajac_pk)});
 }

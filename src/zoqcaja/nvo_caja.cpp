@@ -4,6 +4,7 @@
 #include "system/files.h"
 #include "system/ini.h"
 #include "values/text.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
@@ -22,7 +23,7 @@ long nvo_caja::f_cajaabierta(long &pl_numcaja) {
 }
 
 long nvo_caja::f_usuario_caja(long pl_cajac_pk, long pl_cajac_alm) {
-    return long(sqlca.value("SELECT usu_pk FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?", pl_cajac_pk, pl_cajac_alm).toLong());
+    return sqlca.value("SELECT usu_pk FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?", pl_cajac_pk, pl_cajac_alm).toLong();
 }
 
 QString nvo_caja::f_nombre_caja(long pl_caja) {
@@ -42,13 +43,13 @@ bool nvo_caja::f_abrircaja(const Decimal &cambio) {
     sesiones.row(sesiones.insertRow()).set("cajac_alm", gi_almacen).set("caja_pk", caja).set("usu_pk", gv_key).set("cajac_cambio", cambio)
         .set("cajac_fecha", ahora.date()).set("cajac_horaa", ahora.time());
     if (!indices->giveKeys(sesiones)) return false;
-    const long cajac_pk = long(sesiones.item(1, "cajac_pk").toLong());
+    const long cajac_pk = sesiones.item(1, "cajac_pk").toLong();
     if (!apuntar(lineas, cajac_pk, 1, cambio, ahora)) return false;
     const Saved abierta = sqlca.save([&] {
         // Of two tills that open the same register at once the second finds it open, and sells there too.
         (void)sqlca.value("SELECT caja_pk FROM cajas WHERE caja_pk = ? FOR UPDATE", caja);
-        if (f_cajaabierta(gi_numcaja) > 0) return 113;
-        return sesiones.update() && lineas.update() ? 0 : 10085;
+        if (f_cajaabierta(gi_numcaja) > 0) return CAJA_YA_ABIERTA;
+        return sesiones.update() && lineas.update() ? 0 : NO_GUARDADO;
     });
     if (abierta) gi_numcaja = cajac_pk;
     return gi_numcaja > 0;
@@ -56,29 +57,29 @@ bool nvo_caja::f_abrircaja(const Decimal &cambio) {
 
 static const char *const sesionAbierta = "SELECT 1 FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ? AND cajac_horac IS NULL";
 
-static long aviso(const Saved &guardado) { return guardado ? 0 : guardado.why ? guardado.why : 10085; }
+static long aviso(const Saved &guardado) { return guardado ? 0 : guardado.why ? guardado.why : NO_GUARDADO; }
 
 long nvo_caja::f_cerrarcaja(long pl_cajac_pk, const str_cierre &recuento) {
     DataStore lineas("dw_cajas_det");
     const QDateTime ahora = nvotime->f_now_dt();
-    if (!apuntar(lineas, pl_cajac_pk, 2, recuento.apunte, ahora)) return 10085;
+    if (!apuntar(lineas, pl_cajac_pk, 2, recuento.apunte, ahora)) return NO_GUARDADO;
     return aviso(sqlca.save([&] {
         // Sales that are being stored come first; those that follow find the session closed.
-        if (sqlca.value(QString(sesionAbierta) + " FOR UPDATE", pl_cajac_pk, gi_almacen).isNull()) return 11960;
-        if (f_resumencaja(pl_cajac_pk, gi_almacen).total() != recuento.esperado) return 11961;
+        if (sqlca.value(QString(sesionAbierta) + " FOR UPDATE", pl_cajac_pk, gi_almacen).isNull()) return CAJA_YA_CERRADA;
+        if (f_resumencaja(pl_cajac_pk, gi_almacen).total() != recuento.esperado) return CAJA_CAMBIADA;
         sqlca.exec("UPDATE cajas_cab SET cajac_horac = ?, cajac_remanente = ?, cajac_tarjeta = ?, cajac_descuadre = ?, usu_usu_pk = ?, cajac_queda_en_caja = 0"
                    " WHERE cajac_pk = ? AND cajac_alm = ?", ahora.time(), recuento.efectivo, recuento.tarjeta,
                    recuento.efectivo + recuento.tarjeta - recuento.esperado, recuento.usuario, pl_cajac_pk, gi_almacen);
-        return lineas.update() ? 0 : 10085;
+        return lineas.update() ? 0 : NO_GUARDADO;
     }));
 }
 
 long nvo_caja::f_cierre_parcial(const Decimal &importe) {
     DataStore lineas("dw_cajas_det");
-    if (!apuntar(lineas, gi_numcaja, 8, importe, nvotime->f_now_dt())) return 10085;
+    if (!apuntar(lineas, gi_numcaja, 8, importe, nvotime->f_now_dt())) return NO_GUARDADO;
     return aviso(sqlca.save([&] {
-        if (sqlca.value(QString(sesionAbierta) + " LOCK IN SHARE MODE", gi_numcaja, gi_almacen).isNull()) return 11960;
-        return lineas.update() ? 0 : 10085;
+        if (sqlca.value(QString(sesionAbierta) + " LOCK IN SHARE MODE", gi_numcaja, gi_almacen).isNull()) return CAJA_YA_CERRADA;
+        return lineas.update() ? 0 : NO_GUARDADO;
     }));
 }
 
@@ -90,15 +91,15 @@ bool nvo_caja::f_apuntecaja(long pl_venca_pk, long pl_venca_alm) {
     DataStore ventas("ds_venta"), lineas("dw_cajas_det");
     return bool(sqlca.save([&] {
         // Whoever closes the session waits until the sale is stored; once it is closed, nothing more gets into it.
-        if (sqlca.value(QString(sesionAbierta) + " LOCK IN SHARE MODE", gi_numcaja, gi_almacen).isNull()) return 247;
-        if (ventas.retrieve({pl_venca_pk, pl_venca_alm}) < 1) return 10085;
+        if (sqlca.value(QString(sesionAbierta) + " LOCK IN SHARE MODE", gi_numcaja, gi_almacen).isNull()) return SIN_CAJA;
+        if (ventas.retrieve({pl_venca_pk, pl_venca_alm}) < 1) return NO_GUARDADO;
         if (lineas.retrieve({}, Where().add(lineaDeVenta, pl_venca_pk, pl_venca_alm)) < 1) lineas.insertRow();
 
         const Row venta = ventas.row(1);
         lineas.row(lineas.rowCount()).set("cajac_pk", gi_numcaja).set("cajac_alm", gi_almacen).set("ven_pk", pl_venca_pk).set("venca_alm", pl_venca_alm)
             .set("tipooc_pk", venta["tipov_pk"].number() + 2).set("cajad_importe", venta["venca_importe"])
             .set("cajad_fecha", venta["venca_fecha"]).set("cajad_hora", venta["venca_hora"]);
-        return indices->giveKeys(lineas) && lineas.update() ? 0 : 10085;
+        return indices->giveKeys(lineas) && lineas.update() ? 0 : NO_GUARDADO;
     }));
 }
 

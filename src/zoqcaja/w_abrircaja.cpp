@@ -28,8 +28,8 @@ long w_apertura::key(Key tecla, Modifiers) {
 
 void w_apertura::f_abrir() {
     const Decimal saldo = f_saldo();
-    if (on(CAMBIO_OBLIGATORIO) && saldo == 0) return showError(11389);
-    if (!gnvo_caja->f_abrircaja(saldo)) return showError(10085);
+    if (on(CAMBIO_OBLIGATORIO) && saldo == 0) return showError({11389, "Escriba el cambio inicial para poder abrir la caja."});
+    if (!gnvo_caja->f_abrircaja(saldo)) return showError({10085, "No se han podido guardar los datos"});
     if (exists(ventas)) show(ventas);
     for (Window *aviso : openWindows()) if (dynamic_cast<w_aviso_entrada *>(aviso)) aviso->toFront();   // he has only just logged in
     leave();

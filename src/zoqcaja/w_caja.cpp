@@ -48,5 +48,5 @@ void w_caja::f_hoja(DataStore &hoja) {
 void w_caja::f_imprimir() {
     DataStore hoja;
     f_hoja(hoja);
-    if (!print(hoja, {.printer = lsi_listados, .name = idioma->getitem(318)})) showWarning(11406);
+    if (!print(hoja, {.printer = lsi_listados, .name = idioma->getitem({318, "Detalle del arqueo"})})) showWarning({11406, "No se ha podido imprimir."});
 }

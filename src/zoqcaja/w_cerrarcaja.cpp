@@ -36,7 +36,7 @@ void w_cerrarcaja::open() {
         for (CommandButton *boton : std::initializer_list<CommandButton *> {&cb_cerrarcaja, &cb_cancelar}) boton->change({.at = {.height = 224}, .size = -12});
     }
     if (abierta) return sle_remanente.setFocus();
-    st_titulo.setText(idioma->getitem(10669));
+    st_titulo.setText(idioma->getitem({10669, "CIERRE CAJA"}));
     for (EditMask *contado : {&sle_remanente, &em_remanente_tarjeta}) contado->change({.background = rgb(235, 238, 243), .readOnly = true});
 }
 
@@ -63,7 +63,7 @@ void w_cerrarcaja::f_cerrar() {
     f_mostrar();
     const Decimal descuadre = sle_descuadre.amount();
     const str_cierre recuento {.efectivo = sle_remanente.amount(), .tarjeta = em_remanente_tarjeta.amount(), .esperado = caja.total(), .apunte = descuadre};
-    if (descuadre != 0 && !confirmed(257)) return;
+    if (descuadre != 0 && !confirmed({257, "La caja no cuadra. ¿Desea cerrarla de todos modos?"})) return;
     if (f_cerrar_sesion(recuento)) leave();
     else f_mostrar();
 }

@@ -26,7 +26,7 @@ void w_cerrarcajax::open() {
 
 void w_cerrarcajax::f_cerrar() {
     if (const long aviso = gnvo_caja->f_cierre_parcial()) return showWarning(aviso);
-    if (confirmed(11390)) f_imprimir_cierre(il_cajac_pk, gi_almacen);
+    if (confirmed({11390, "¿Desea imprimir la hoja de cierre?"})) f_imprimir_cierre(il_cajac_pk, gi_almacen);
     leave();
 }
 

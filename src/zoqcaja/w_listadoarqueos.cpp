@@ -17,7 +17,7 @@ w_listadoarqueos::w_listadoarqueos() {
     cb_limpiar.clicked = [this] { f_limpiar(); };
     cb_1.clicked = [this] {
         if (const Row sesion = dw_lista.row(dw_lista.nextSelected(0)); sesion.number() > 0)
-            f_imprimir_cierre(long(sesion["cajac_pk"].toLong()), long(sesion["cajas_cab_cajac_alm"].toLong()));
+            f_imprimir_cierre(sesion["cajac_pk"].toLong(), sesion["cajas_cab_cajac_alm"].toLong());
     };
     pb_imprimir.clicked = [this] { f_imprimir(); };
     pb_salir.clicked = [this] { leave(); };
@@ -47,7 +47,7 @@ void w_listadoarqueos::f_periodo() {
 void w_listadoarqueos::f_listar() {
     if (!rb_desde.checked()) f_periodo();        // emptied, or of another day
     const QDate desde = em_finicio.date(), hasta = em_ffin.date();
-    if (desde.isValid() && hasta.isValid() && desde > hasta) return showWarning(160);
+    if (desde.isValid() && hasta.isValid() && desde > hasta) return showWarning({160, "La fecha inicial no puede ser posterior a la fecha final."});
     Where filtro = Where().given("cajas_cab.caja_pk = ?", uo_1.f_get_data()).given("cajas_cab.usu_pk = ?", uo_3.f_get_data())
         .given("cajas.caja_alm = ?", uo_2.f_get_data()).given("cajas_cab.cajac_fecha >= ?", desde).given("cajas_cab.cajac_fecha <= ?", hasta);
     if (cbx_descuadres.checked()) filtro.add("cajas_cab.cajac_descuadre <> 0");
@@ -65,7 +65,7 @@ void w_listadoarqueos::f_limpiar() {
 
 void w_listadoarqueos::f_detalle() {
     const Row sesion = dw_lista.row(dw_lista.nextSelected(0));
-    if (sesion.number() > 0) ask("w_caja", str_paso_ventana {.pk = long(sesion["cajac_pk"].toLong()), .alm = long(sesion["cajas_cab_cajac_alm"].toLong())});
+    if (sesion.number() > 0) ask("w_caja", str_paso_ventana {.pk = sesion["cajac_pk"].toLong(), .alm = sesion["cajas_cab_cajac_alm"].toLong()});
 }
 
 void w_listadoarqueos::f_hoja(DataStore &hoja, nvo_caja::Papel papel) {
@@ -81,10 +81,10 @@ void w_listadoarqueos::f_hoja(DataStore &hoja, nvo_caja::Papel papel) {
 }
 
 void w_listadoarqueos::f_imprimir() {
-    if (dw_lista.rowCount() < 1) return showNotice(11328);
+    if (dw_lista.rowCount() < 1) return showNotice({11328, "No hay nada que imprimir."});
     f_imprimir_caja([this](nvo_caja::Papel papel) {
         DataStore hoja;
         f_hoja(hoja, papel);
-        return print(hoja, {.printer = papel == nvo_caja::Ticket ? lsi_ticket : lsi_listados, .name = idioma->getitem(10723)});
+        return print(hoja, {.printer = papel == nvo_caja::Ticket ? lsi_ticket : lsi_listados, .name = idioma->getitem({10723, "Listado Arqueos"})});
     });
 }

@@ -30,7 +30,7 @@ void w_cuadre::open() {
 }
 
 void w_cuadre::f_guardar() {
-    if (!confirmed(11606, {shown(nvotime->f_today()), em_1.text()}, 11391)) return;
+    if (!confirmed({11606, "Fecha: %1~nEfectivo contado: %2 €~n~n¿Son correctos estos datos?"}, {shown(nvotime->f_today()), em_1.text()}, {11391, "Cierre de caja"})) return;
     if (f_anotar()) leave();
     else caja = gnvo_caja->f_resumencaja(gi_numcaja, gi_almacen);
 }

@@ -15,7 +15,7 @@ void w_resumen_caja::open() {
     const long usuario = il_cajac_pk > 0 ? gnvo_caja->f_usuario_caja(il_cajac_pk, gi_almacen) : gnvo_caja->f_cajaabierta(gi_numcaja);
     if (il_cajac_pk < 1) il_cajac_pk = gi_numcaja;
     uo_1.f_init(usuario);
-    if (usuario < 1) showNotice(418, {}, 246);
+    if (usuario < 1) showNotice({418, "No se ha encontrado ninguna caja abierta."}, {}, {246, "Aviso"});
 }
 
 void w_resumen_caja::activate() {

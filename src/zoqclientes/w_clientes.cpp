@@ -60,7 +60,7 @@ void w_clientes::f_filtrar() {
 void w_clientes::f_accion(long fila) {
     if (fila < 1 || fila > dw_lista.rowCount()) return;
     const Row elegido = dw_lista.row(fila);
-    const ShopKey cliente {long(elegido["cli_pk"].toLong()), long(elegido["cli_alm"].toLong())};
+    const ShopKey cliente {elegido["cli_pk"].toLong(), elegido["cli_alm"].toLong()};
     if (cliente != mostrado && f_aceptar()) f_retrieve(cliente);
     dw_lista.selectRow(0, false);
     dw_lista.f_select_row(f_fila());
@@ -83,7 +83,7 @@ bool w_clientes::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp
 long w_clientes::wf_guardar() {
     const auto precios = [this] {
         const bool numerados = indices->giveKeys(uo_1.dw_2);
-        if (!numerados) showError(11394);
+        if (!numerados) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
         return numerados;
     };
     const auto resto = [&] {

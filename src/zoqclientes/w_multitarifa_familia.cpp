@@ -15,15 +15,15 @@ w_multitarifa_familia::w_multitarifa_familia() {
 
 void w_multitarifa_familia::open() {
     w_raiz::open();
-    uo_1.is_opcional = idioma->getitem(11501);
+    uo_1.is_opcional = idioma->getitem({11501, "Elija la familia"});
     uo_1.f_init();
-    ddlb_1.setItems({idioma->getitem(11623), idioma->getitem(11624)});
+    ddlb_1.setItems({idioma->getitem({11623, "Incrementar"}), idioma->getitem({11624, "Decrementar"})});
     ddlb_1.selectItem(Decrementar);
 }
 
 void w_multitarifa_familia::f_aceptar() {
     const long familia = uo_1.f_get_data().toLong();
-    if (familia < 1) return showNotice(11388, {}, 10077);
-    if (!confirmed(11607, {ddlb_1.text() + ' ' + em_1.text() + " %", uo_1.f_get_desc()})) return;
+    if (familia < 1) return showNotice({11388, "Elija una familia."}, {}, {10077, "ERROR"});
+    if (!confirmed({11607, "Cambio de precios: %1~nFamilia: %2~n¿Desea continuar?"}, {ddlb_1.text() + ' ' + em_1.text() + " %", uo_1.f_get_desc()})) return;
     leave(str_paso_ventana {.famart_pk = familia, .descuento = ddlb_1.selected() == Decrementar ? -em_1.amount() : em_1.amount()});
 }

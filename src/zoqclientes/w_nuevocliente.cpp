@@ -17,7 +17,7 @@ w_nuevocliente::w_nuevocliente() {
     pb_salir.clicked = [this] { leave(); };
 }
 
-bool w_nuevocliente::closequery() { return !ib_cambios || confirmed(95); }
+bool w_nuevocliente::closequery() { return !ib_cambios || confirmed({95, "Los datos que no haya guardado se perderán. ¿Desea continuar?"}); }
 
 void w_nuevocliente::open() {
     w_raiz::open();
@@ -32,11 +32,11 @@ void w_nuevocliente::open() {
 void w_nuevocliente::f_guardar() {
     if (!dw_ficha.acceptText()) return;
     Row cliente = dw_ficha.row(1);
-    if (cliente["clientes_cli_nombre"].text().trimmed().isEmpty()) return showNotSaved(476);
+    if (cliente["clientes_cli_nombre"].text().trimmed().isEmpty()) return showNotSaved({476, "Escriba el nombre del cliente."});
     const ShopKey clave {indices->f_get_pk("clientes"), gi_almacen};
-    if (clave.pk < 0) return showNotSaved(480);
+    if (clave.pk < 0) return showNotSaved({480, "Se ha producido un error al grabar. Inténtelo de nuevo."});
     cliente.set("clientes_cli_pk", clave.pk).set("cli_alm", clave.alm);
-    if (!dw_ficha.update()) return showNotSaved(480);
+    if (!dw_ficha.update()) return showNotSaved({480, "Se ha producido un error al grabar. Inténtelo de nuevo."});
     ib_cambios = false;
     leave(customerCode(clave));
 }

@@ -158,7 +158,7 @@ void Campo::ruta() {
     elegir("Custom050!").clicked = [&de, &a = ajuste] {
         QString ruta = de.text(), nombre;
         const QString titulo = idioma->getitem(a.texto);
-        if ((a.clase == Carpeta ? chooseFolder(titulo, ruta) : chooseFileToSave(titulo, ruta, nombre, {}, idioma->getitem(11815))) == 1) de.setText(ruta);
+        if ((a.clase == Carpeta ? chooseFolder(titulo, ruta) : chooseFileToSave(titulo, ruta, nombre, {}, idioma->getitem({11815, "Archivos de texto (*.txt),*.txt"}))) == 1) de.setText(ruta);
     };
 }
 
@@ -189,7 +189,7 @@ void Campo::tono() {
 }
 
 void Campo::impresora() {
-    auto &de = lista(QStringList {idioma->getitem(256)} + printers());
+    auto &de = lista(QStringList {idioma->getitem({256, "[Ninguno]"})} + printers());
     leer = [&de] { return de.selected() > 1 ? de.text() : QString(""); };
     poner = [&de](const QString &valor) { de.selectItem(std::max(1, de.findItem(valor))); };
 }

@@ -2,10 +2,11 @@
 #include "sql/cursor.h"
 #include "system/dbase.h"
 #include "values/text.h"
+#include "zoqkernel/mensaje.h"
 
 long f_actualizar_subcuentas(const QString &carpeta) {
     DbaseFile subcuentas(carpeta + "\\subcta.dbf");
-    if (carpeta.trimmed().isEmpty() || !subcuentas) return 11996;
+    if (carpeta.trimmed().isEmpty() || !subcuentas) return mensaje(11996, "No se ha podido abrir la tabla de subcuentas (subcta.dbf) de esa carpeta.");
     QHash<QString, long> filas;
     for (long fila = subcuentas.rowCount(); fila > 0; fila--) if (!subcuentas.deleted(fila)) filas[subcuentas.text(fila, "cod")] = fila;
 

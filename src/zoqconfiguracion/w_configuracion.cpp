@@ -26,7 +26,7 @@ w_configuracion::w_configuracion() {
 
 void w_configuracion::open() {
     w_raiz::open();
-    setTitle(idioma->getitem(10819, app_name));
+    setTitle(idioma->getitem({10819, "Configuración de %1"}, app_name));
     for (Campo &c : campos) {
         if (!c.leer) continue;
         const Ajuste &a = c.ajuste;
@@ -84,7 +84,7 @@ void w_configuracion::f_rellenar_cabecera() {
 void w_configuracion::f_subcuentas() {
     hourglass();
     if (const long fallo = f_actualizar_subcuentas(f_control(140).text())) showError(fallo);
-    else showNotice(11995);
+    else showNotice({11995, "Las subcuentas están actualizadas."});
 }
 
 /// Only what was changed is written.
@@ -103,6 +103,6 @@ long w_configuracion::wf_guardar() {
         if (c.ajuste.clase == Empresa) guardado = iniWrite(fconfig, "Empresa", "Empresa", c.leer());
         if (c.ajuste.clase == Impresora) guardado = setPrinter(*printerRole(c.ajuste.numero - IMPRESORA), c.leer());
     }
-    if (!guardado) showError(10085);
+    if (!guardado) showError({10085, "No se han podido guardar los datos"});
     return guardado ? 1 : -1;
 }

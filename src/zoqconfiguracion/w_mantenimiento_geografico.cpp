@@ -19,13 +19,13 @@ public:
 static const Opens<w_mantenimiento_geografico> opens {"w_mantenimiento_geografico"};
 
 long w_mantenimiento_geografico::wf_borrar() {
-    if (dw_1.currentRow() < 1 || !confirmed(10093)) return 0;
+    if (dw_1.currentRow() < 1 || !confirmed({10093, "¿Desea eliminar el elemento elegido?"})) return 0;
     const QString clave = f_segunda() ? "prov_pk" : "pais_pk";
     QStringList tablas {"clientes", "proveedores", "usuarios", "dp_dirpostal"};
     if (!f_segunda()) tablas << "provincia";
     for (const QString &tabla : tablas) {
         if (!inUse(tabla, clave, dw_1.current()[clave])) continue;
-        showNotice(f_segunda() ? 11871 : 11870, {}, 10077);
+        showNotice(f_segunda() ? mensaje(11871, "No se puede eliminar esta provincia porque se está usando.") : mensaje(11870, "No se puede eliminar este país porque se está usando."), {}, {10077, "ERROR"});
         return -1;
     }
     return w_mantenimiento_simple::wf_borrar();

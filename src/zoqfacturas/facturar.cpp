@@ -10,7 +10,7 @@
 bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
     if (ventas.isEmpty()) return false;
     if (ventas.size() > 1 && std::any_of(ventas.begin(), ventas.end(), [](const ShopKey &venta) { return nvo_fac().f_apartada(venta); })) {
-        showNotice(11368);
+        showNotice({11368, "Una venta apartada se factura sola. Elija las demás sin ella."});
         return false;
     }
     const ShopKey primera = ventas[0];
@@ -22,14 +22,14 @@ bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
         const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {datos, gnvo_clientes->f_nombre_cliente(cliente), tipo});
         const auto *elegidos = respuesta.as<str_datos_factura>();
         if (!elegidos) {
-            showNotice(11369, {}, 10076);
+            showNotice({11369, "Operación cancelada. No se ha hecho la factura."}, {}, {10076, "Atención"});
             return false;
         }
         datos = *elegidos;
     }
     const long documento = ventas.size() == 1 ? nvo_fac().add(primera.pk, primera.alm, tipo, datos) : nvo_fac().f_multifactura(ventas, datos);
-    if (documento < 1) showWarning(10085);
-    else if ((ventas.size() > 1 && on(IMPRIMIR_FACTURAS)) || (tipo == FACTURA ? confirmed(11379, {}, 10078) : confirmed(11610, {idioma->getitem(11651)}, 10078)))
+    if (documento < 1) showWarning({10085, "No se han podido guardar los datos"});
+    else if ((ventas.size() > 1 && on(IMPRIMIR_FACTURAS)) || (tipo == FACTURA ? confirmed({11379, "La factura está hecha. ¿Desea imprimirla?"}, {}, {10078, "Aviso"}) : confirmed({11610, "Documento creado: %1. ¿Desea imprimirlo?"}, {idioma->getitem({11651, "albarán"})}, 10078)))
         f_imprimir_facturas({nvo_fac().f_dame_factura_pk(primera.pk, primera.alm)});
     return documento > 0;
 }

@@ -1,6 +1,7 @@
 #include "datawindow/datastore.h"
 #include "printing/printer.h"
 #include "zoqfacturas/nvo_fac.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -14,11 +15,11 @@ long nvo_fac::impr(long pl_fracab_pk, long pl_fracab_alm) {
     DataStore papel(diseno.isEmpty() ? "dwc_facturaprint" : diseno);
     papel.retrieve({pl_fracab_pk, pl_fracab_alm, desglose ? 1 : 0});
     DataStore &cabecera = papel.child("dw_1");
-    if (cabecera.rowCount() == 0) return 11406;                  // no such document
+    if (cabecera.rowCount() == 0) return NO_IMPRESO;                  // no such document
     if (papel.hasChild("dw_4")) {
         const Row cliente = cabecera.row(1);
-        papel.child("dw_4").setItem(1, "anterior", f_dame_deuda({long(cliente["cli_pk"].toLong()), long(cliente["cli_alm"].toLong())}, {pl_fracab_pk, pl_fracab_alm}));
+        papel.child("dw_4").setItem(1, "anterior", f_dame_deuda({cliente["cli_pk"].toLong(), cliente["cli_alm"].toLong()}, {pl_fracab_pk, pl_fracab_alm}));
     }
     idioma->f_formatear(papel);
-    return print(papel, {.printer = lsi_facturas, .name = cabecera.item(1, "t_factura")}) ? 0 : 11406;
+    return print(papel, {.printer = lsi_facturas, .name = cabecera.item(1, "t_factura")}) ? 0 : NO_IMPRESO;
 }

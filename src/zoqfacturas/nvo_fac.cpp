@@ -2,6 +2,7 @@
 #include "datawindow/datastore.h"
 #include "values/text.h"
 #include "zoq_dudiravir/nvo_seg_cobpag.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
@@ -15,11 +16,11 @@ str_datos_factura nvo_fac::f_datos(long pl_ven_pk, long pl_venca_alm, const str_
         .into(empresa, forma, termino);
     const auto decidir = [](long elegido, const Value &de_la_venta, Descriptor ajuste) {
         if (elegido > 0) return elegido;
-        if (!de_la_venta.isNull()) return long(de_la_venta.toLong());
+        if (!de_la_venta.isNull()) return de_la_venta.toLong();
         const long clave = numberOf(ajuste);
         return clave ? clave : -1;
     };
-    return {elegidos.emp_pk > 0 ? elegidos.emp_pk : long(empresa.toLong()), decidir(elegidos.forpa_pk, forma, FORMA_DE_PAGO), decidir(elegidos.pag_term_pk, termino, TERMINO_DE_PAGO)};
+    return {elegidos.emp_pk > 0 ? elegidos.emp_pk : empresa.toLong(), decidir(elegidos.forpa_pk, forma, FORMA_DE_PAGO), decidir(elegidos.pag_term_pk, termino, TERMINO_DE_PAGO)};
 }
 
 ShopKey nvo_fac::f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm) {
@@ -30,7 +31,7 @@ ShopKey nvo_fac::f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm) {
 }
 
 long nvo_fac::f_dame_empresa_factura(const ShopKey &documento) {
-    return long(sqlca.value("SELECT emp_pk FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY ven_pk LIMIT 1", documento.pk, documento.alm).toLong());
+    return sqlca.value("SELECT emp_pk FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY ven_pk LIMIT 1", documento.pk, documento.alm).toLong();
 }
 
 bool nvo_fac::f_apartada(const ShopKey &venta) {
@@ -41,7 +42,7 @@ bool nvo_fac::f_apartada(const ShopKey &venta) {
 Decimal nvo_fac::f_dame_deuda(const ShopKey &cliente, const ShopKey &salvo) {
     return sqlca.value("SELECT SUM(fracab_importe - fracab_entregado) FROM fra_cab WHERE NOT (fracab_pk = ? AND fracab_alm = ?) "
                        "AND (fracab_pk, fracab_alm) IN (SELECT fracab_pk, fracab_alm FROM ventas_cab WHERE cli_pk = ? AND cli_alm = ?)",
-                       salvo.pk, salvo.alm, cliente.pk, cliente.alm).number().orZero();
+                       salvo.pk, salvo.alm, cliente.pk, cliente.alm).orZero();
 }
 
 // ---- What a document is made of
@@ -89,8 +90,8 @@ static Decimal escribirLineas(const ShopKey &documento, bool nombrar_venta) {
     for (const Row vendida : vendidas) {
         const long fila = vendida.number();
         Row linea = lineas.row(fila <= lineas.rowCount() ? fila : lineas.insertRow());
-        const Decimal cantidad = vendida["vendet_cant"], cobrado = vendida["vendet_importe"].number().orZero();
-        const Decimal iva = vendida["vendet_iva"].number().orZero(), requiv = vendida["vendet_requiv"].number().orZero();
+        const Decimal cantidad = vendida["vendet_cant"], cobrado = vendida["vendet_importe"].orZero();
+        const Decimal iva = vendida["vendet_iva"].orZero(), requiv = vendida["vendet_requiv"].orZero();
         const Decimal base = (cobrado / (1 + (iva + requiv) / 100)).round(3), recargo = (base * requiv / 100).round(3);
         linea.set("fracab_pk", documento.pk).set("fracab_alm", documento.alm).set("art_pk", vendida["art_pk"])
             .set("fradet_cantidad", cantidad).set("fradet_unidad", (base / cantidad).orZero()).set("fradet_dto", vendida["vendet_dto"])
@@ -149,13 +150,13 @@ long nvo_fac::add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_dat
     ShopKey documento;
     const Saved hecho = sqlca.save([&] {
         // Two tills at once make one document
-        if (sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", pl_ven_pk, pl_venca_alm).isNull()) return 10085;
+        if (sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", pl_ven_pk, pl_venca_alm).isNull()) return NO_GUARDADO;
         documento = f_dame_factura_pk(pl_ven_pk, pl_venca_alm);
-        if (documento) return facturar(documento, pl_tipo, f_dame_empresa_factura(documento)) ? 0 : 10085;
+        if (documento) return facturar(documento, pl_tipo, f_dame_empresa_factura(documento)) ? 0 : NO_GUARDADO;
         const str_datos_factura suyos = f_datos(pl_ven_pk, pl_venca_alm, datos);
         documento = {indices->f_get_pk("fra_cab"), gi_almacen};
         enlazar(pl_ven_pk, pl_venca_alm, documento, suyos);
-        return documento && crear(documento, pl_tipo, entregado(pl_ven_pk, pl_venca_alm), suyos, pl_tipo != FACTURA) ? 0 : 10085;
+        return documento && crear(documento, pl_tipo, entregado(pl_ven_pk, pl_venca_alm), suyos, pl_tipo != FACTURA) ? 0 : NO_GUARDADO;
     });
     return hecho ? documento.pk : -1;
 }
@@ -169,7 +170,7 @@ static void borrar(const ShopKey &documento) {
 long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factura &datos) {
     ShopKey factura;
     const Saved hecha = sqlca.save([&] {
-        if (ventas.isEmpty()) return 10085;
+        if (ventas.isEmpty()) return NO_GUARDADO;
         factura = {indices->f_get_pk("fra_cab"), gi_almacen};
         const str_datos_factura suyos = f_datos(ventas[0].pk, ventas[0].alm, datos);
         ShopKey cliente;
@@ -177,12 +178,12 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
         for (const ShopKey &venta : ventas) {
             ShopKey suyo;
             if (sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", venta.pk, venta.alm)
-                    .into(suyo.pk, suyo.alm) != SqlDone || (cliente && cliente != suyo) || (ventas.size() > 1 && f_apartada(venta))) return 10085;
+                    .into(suyo.pk, suyo.alm) != SqlDone || (cliente && cliente != suyo) || (ventas.size() > 1 && f_apartada(venta))) return NO_GUARDADO;
             cliente = suyo;
             const ShopKey albaran = f_dame_factura_pk(venta.pk, venta.alm);
             if (albaran == factura) continue;    // came with another one
             const Guardado antes = leer(albaran);
-            if (antes.hay && antes.tipo == FACTURA) return 10085;
+            if (antes.hay && antes.tipo == FACTURA) return NO_GUARDADO;
             pagado += antes.hay ? antes.pagado : entregado(venta.pk, venta.alm);
             if (antes.hay) {                     // its payments come along
                 sqlca.exec("UPDATE ventas_cab SET fracab_pk = ?, fracab_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", factura.pk, factura.alm, albaran.pk, albaran.alm);
@@ -190,7 +191,7 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
             }
             enlazar(venta.pk, venta.alm, factura, suyos);
         }
-        return factura && crear(factura, FACTURA, pagado, suyos, true) ? 0 : 10085;
+        return factura && crear(factura, FACTURA, pagado, suyos, true) ? 0 : NO_GUARDADO;
     });
     return hecha ? factura.pk : -1;
 }
@@ -210,7 +211,7 @@ static long abonar() {
 bool nvo_fac::f_borra_factura(const ShopKey &documento) {
     return bool(sqlca.save([&] {
         const Guardado guardado = leer(documento);
-        if (guardado.tipo == FACTURA) return f_abona_factura(documento) ? 0 : 10085;
+        if (guardado.tipo == FACTURA) return f_abona_factura(documento) ? 0 : NO_GUARDADO;
         borrar(documento);
         sqlca.exec("UPDATE ventas_cab SET fracab_pk = NULL, fracab_alm = NULL WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk, documento.alm);
         return 0;
@@ -219,11 +220,11 @@ bool nvo_fac::f_borra_factura(const ShopKey &documento) {
 
 bool nvo_fac::f_abona_factura(const ShopKey &factura) {
     return bool(sqlca.save([&] {
-        if (!leer(factura).hay) return 10085;
+        if (!leer(factura).hay) return NO_GUARDADO;
         const long abo_pk = abonar();
         sqlca.exec("UPDATE fra_cab SET abo_pk = ?, fracab_entregado = fracab_importe, estfra_pk = 3 WHERE fracab_pk = ? AND fracab_alm = ?", abo_pk, factura.pk, factura.alm);
         nvo_seg_cobpag().f_borra_vencimiento(factura);
-        return abo_pk > 0 ? 0 : 10085;
+        return abo_pk > 0 ? 0 : NO_GUARDADO;
     }));
 }
 
@@ -236,14 +237,14 @@ bool nvo_fac::f_actualiza_albaran(long pl_ven_pk, long pl_venca_alm, bool pb_de_
         if (!antes.hay) return 0;
         const Importes suma = importes(documento);
         const Decimal bruto = escribirLineas(documento, false);
-        if (bruto.isNull()) return 10085;
+        if (bruto.isNull()) return NO_GUARDADO;
         const QDate fecha = pb_de_hoy ? nvotime->f_today() : antes.fecha;
         sqlca.exec("UPDATE fra_cab SET fracab_fecha = ?, fracab_bruto = ?, fracab_importe = ?, fracab_dto_glob = ?, estfra_pk = ? WHERE fracab_pk = ? AND fracab_alm = ?",
                    fecha, bruto.round(2), suma.importe, suma.dto, estado(suma.importe, antes.pagado), documento.pk, documento.alm);
         if (suma.importe == antes.importe) return 0;             // it falls due as before
         nvo_seg_cobpag cobros;
         cobros.f_borra_vencimiento(documento);
-        return cobros.f_genera_vencimiento(antes.termino, suma.importe - antes.pagado, fecha, documento) ? 0 : 10085;
+        return cobros.f_genera_vencimiento(antes.termino, suma.importe - antes.pagado, fecha, documento) ? 0 : NO_GUARDADO;
     }));
 }
 
@@ -255,6 +256,6 @@ bool nvo_fac::f_actualiza_factura(long pl_ven_pk, long pl_venca_alm, const Decim
         const Decimal pagado = antes.pagado + pd_entregado;
         sqlca.exec("UPDATE fra_cab SET fracab_entregado = ?, estfra_pk = ?, fracab_acceso = fracab_acceso WHERE fracab_pk = ? AND fracab_alm = ?",
                    pagado, estado(antes.importe, pagado), documento.pk, documento.alm);
-        return nvo_seg_cobpag().f_actualiza_vencimiento(documento, pd_entregado, pdt_pago.isValid() ? pdt_pago : nvotime->f_today()) ? 0 : 10085;
+        return nvo_seg_cobpag().f_actualiza_vencimiento(documento, pd_entregado, pdt_pago.isValid() ? pdt_pago : nvotime->f_today()) ? 0 : NO_GUARDADO;
     }));
 }

@@ -77,7 +77,7 @@ void w_factura::open() {
                      " FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm) WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY venca_fecha, venca_hora, ven_pk LIMIT 1", documento.pk, documento.alm)
             .into(tipo, numero, fecha, importe, entregado, ven_pk, cliente.pk, cliente.alm) != SqlDone) return leave();
     w_raiz::open();
-    st_tipo.setText(upper(idioma->getitem(tipo == FACTURA ? 432 : 194)));
+    st_tipo.setText(upper(idioma->getitem(tipo == FACTURA ? mensaje(432, "Factura") : mensaje(194, "Albarán"))));
     st_num.setText(tipo == FACTURA ? numero : QString::number(ven_pk));
     em_fecha.setDate(fecha);
     st_bruto.setText(shown(importe, "###,###,##0.00"));
@@ -102,7 +102,7 @@ void w_factura::f_calcular() {
 long w_factura::wf_guardar() {
     const Decimal pago = em_pago.amount();
     if (pago != 0 && gnvo_caja->f_cajaabierta(gi_numcaja) < 1) {
-        showWarning(247);
+        showWarning({247, "No hay ninguna caja abierta. Abra la caja para poder vender."});
         return -1;
     }
     const bool vence = pago != 0 && !sqlca.value("SELECT 1 FROM vf_vencimiento WHERE fracab_pk = ? AND fracab_alm = ? LIMIT 1", documento.pk, documento.alm).isNull();
@@ -114,19 +114,19 @@ long w_factura::wf_guardar() {
         const QString origen = tipo == FACTURA ? "Factura origen: " : "Venta origen: ";
         pago_pk = venta->f_ventas_cab({.emp_pk = nvo_fac().f_dame_empresa_factura(documento), .cliente = cliente, .tipov_pk = A_CUENTA, .factura = documento,
                                        .efectivo = pago, .obs = (origen + st_num.text() + " - " + gnvo_clientes->f_nombre_cliente(cliente)).left(255)});
-        if (pago_pk < 1 || !nvo_fac().f_actualiza_factura(pago_pk, gi_almacen, pago, cobrado)) return 10085;
-        return gnvo_caja->f_apuntecaja(pago_pk, gi_almacen) ? 0 : 247;
+        if (pago_pk < 1 || !nvo_fac().f_actualiza_factura(pago_pk, gi_almacen, pago, cobrado)) return NO_GUARDADO;
+        return gnvo_caja->f_apuntecaja(pago_pk, gi_almacen) ? 0 : SIN_CAJA;
     });
     if (!guardado) {
-        showWarning(guardado.why ? guardado.why : 10085);
+        showWarning(guardado.why ? guardado.why : NO_GUARDADO);
         return -1;
     }
     fecha = f_fecha();
     entregado += pago;
     em_pago.setValue(0);
     if (pago_pk < 1) return 1;
-    if (gnvo_caja->f_limitecaja() && !gnvo_caja->f_retirada(ask("w_limitecaja").value())) showWarning(10085);
-    if (!confirmed(11370, {}, 10078)) return 1;
+    if (gnvo_caja->f_limitecaja() && !gnvo_caja->f_retirada(ask("w_limitecaja").value())) showWarning({10085, "No se han podido guardar los datos"});
+    if (!confirmed({11370, "¿Desea imprimir el justificante de pago?"}, {}, {10078, "Aviso"})) return 1;
     if (const long aviso = venta->f_imprimir_ticket_pago(pago_pk, gi_almacen)) showWarning(aviso);
     return 1;
 }

@@ -35,14 +35,14 @@ void w_solicitud_emp_fp_tp::open() {
 }
 
 void w_solicitud_emp_fp_tp::f_aceptar() {
-    const auto elegido = [](const uvo_dropdown &lista) { return long(lista.f_get_data().toLong()); };
+    const auto elegido = [](const uvo_dropdown &lista) { return lista.f_get_data().toLong(); };
     const str_datos_factura datos {elegido(uo_empre), elegido(uo_fpago), elegido(uo_tpago), cbx_mantener_datos.checked()};
     if (datos.forpa_pk < 1) {
-        showWarning(11371);
+        showWarning({11371, "Elija la forma de pago."});
         return uo_fpago.setFocus();
     }
     if (datos.pag_term_pk < 1) {
-        showWarning(11372);
+        showWarning({11372, "Elija el término de pago."});
         return uo_tpago.setFocus();
     }
     leave(datos);

@@ -64,8 +64,8 @@ bool w_familias::wf_cambios_pendientes() {
 long w_familias::wf_guardar() {
     const auto vale = [this] {
         const bool con_nombre = !dw_ficha.item(1, "famart_desc").text().trimmed().isEmpty(), numeradas = con_nombre && indices->giveKeys(dw_tallas);
-        if (!con_nombre) showNotice(11366);
-        else if (!numeradas) showError(11394);
+        if (!con_nombre) showNotice({11366, "Escriba el nombre de la familia."});
+        else if (!numeradas) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
         return numeradas;
     };
     const auto resto = [this] {
@@ -92,9 +92,9 @@ QString w_familias::f_fichero_imagen() const { return QString("recursos\\familia
 
 void w_familias::f_elegir_imagen() {
     QString ruta, nombre;
-    const QString titulo = idioma->f_get_item(11812, {dw_ficha.item(1, "famart_desc")});
-    if (chooseFileToOpen(titulo, ruta, nombre, {}, idioma->getitem(11813)) != 1) return;
+    const QString titulo = idioma->f_get_item({11812, "Elija la imagen de la familia %1"}, {dw_ficha.item(1, "famart_desc")});
+    if (chooseFileToOpen(titulo, ruta, nombre, {}, idioma->getitem({11813, "Imágenes JPG (*.jpg),*.jpg,Imágenes GIF (*.gif),*.gif,Imágenes BMP (*.bmp),*.bmp"})) != 1) return;
     makeFolder("recursos\\familias");
-    if (!copyFile(ruta, f_fichero_imagen(), true)) showError(176);
+    if (!copyFile(ruta, f_fichero_imagen(), true)) showError({176, "No se han guardado los datos."});
     p_1.setFile(f_fichero_imagen());
 }

@@ -30,7 +30,7 @@ int w_mantenimiento_idiomas::wf_controla_blancos() { return !dw_1.acceptText() |
 
 bool w_mantenimiento_idiomas::wf_validar_datos() {
     const bool hayActivo = dw_1.find("idi_activo = 1") > 0;
-    if (!hayActivo) showError(10427);
+    if (!hayActivo) showError({10427, "Debe haber al menos un idioma activo."});
     return hayActivo;
 }
 
@@ -44,7 +44,7 @@ long w_mantenimiento_idiomas::wf_guardar() {
 
 void w_mantenimiento_idiomas::wf_imagen(long pl_row) {
     QString ruta, nombre;
-    const QString tipos = QString("%1,*.bmp;*.jpg;*.gif;*.png,%2,*.*").arg(idioma->getitem(11193), idioma->getitem(10246));
-    if (chooseFileToOpen(idioma->getitem(10245), ruta, nombre, {}, tipos) != 1) return;
-    if (!dw_1.setItem(pl_row, "idi_imagen", ruta)) showWarning(11903);
+    const QString tipos = QString("%1,*.bmp;*.jpg;*.gif;*.png,%2,*.*").arg(idioma->getitem({11193, "Imagen"}), idioma->getitem({10246, "Todos los archivos"}));
+    if (chooseFileToOpen(idioma->getitem({10245, "Elija la imagen del idioma"}), ruta, nombre, {}, tipos) != 1) return;
+    if (!dw_1.setItem(pl_row, "idi_imagen", ruta)) showWarning({11903, "La ruta de la imagen es demasiado larga. Elija una carpeta con una ruta más corta."});
 }

@@ -4,6 +4,7 @@
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
@@ -67,9 +68,9 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
         (void)sqlca.select("SELECT sum(greatest(pedet_cant - ifnull(pedet_cant_real, 0), 0)), max(pedet_precio) FROM pedidos_det JOIN pro_articulo USING (proa_pk)"
                            " WHERE pecab_pk = ? AND pecab_alm = ? AND art_pk = ?", que.pedido.pk, que.pedido.alm, articulo).into(pedido, precio);
     const bool igual = pedido == linea["proa_stock"].number() && precio == linea["proa_precio"].number();
-    const long falta = linea["proa_ref"].text().trimmed().isEmpty() ? 12210 : !(linea["proa_stock"] > 0) ? 12205 : !(linea["proa_precio"] >= 0) ? 12211
-        : articulo ? 0 : linea["art_desc"].text().trimmed().isEmpty() ? 12212 : !gb_tpv_central ? 12213 : linea["famart_pk"] > 0 ? 0 : 459;
-    const long estado = !articulo ? 12214 : !que.pedido ? 0 : pedido.isNull() ? 10968 : igual ? 10970 : 10969;
+    const long falta = linea["proa_ref"].text().trimmed().isEmpty() ? mensaje(12210, "Falta la referencia") : !(linea["proa_stock"] > 0) ? mensaje(12205, "Falta la cantidad") : !(linea["proa_precio"] >= 0) ? mensaje(12211, "Falta el precio")
+        : articulo ? 0 : linea["art_desc"].text().trimmed().isEmpty() ? mensaje(12212, "Falta la descripción") : !gb_tpv_central ? mensaje(12213, "Los artículos nuevos se crean en la central") : linea["famart_pk"] > 0 ? 0 : mensaje(459, "Elija primero una familia.");
+    const long estado = !articulo ? mensaje(12214, "Artículo nuevo") : !que.pedido ? 0 : pedido.isNull() ? mensaje(10968, "No pedido") : igual ? mensaje(10970, "Completo") : mensaje(10969, "Incompleto");
     linea.set("cantp", pedido).set("preciop", precio).set("error", falta ? 1 : 0).set("estado", estado)
         .set("aviso", falta || estado ? idioma->getitem(falta ? falta : estado) : "");
 }
@@ -80,12 +81,12 @@ static const QString MIAS = "pro_pk = ? AND estped_pk IN (3, 4, 11) AND locate(c
 
 Saved nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
     QList<long> conocidos;
-    for (const Row linea : lineas) if (linea["marcado"] == 1 && linea["art_pk"] > 0) conocidos << long(linea["art_pk"].toLong());
+    for (const Row linea : lineas) if (linea["marcado"] == 1 && linea["art_pk"] > 0) conocidos << linea["art_pk"].toLong();
     return sqlca.save([&] {
         que.color_nuevo = false;
         que.etiquetas.clear();
         (void)sqlca.select("SELECT pro_pk FROM proveedores WHERE pro_pk = ? FOR UPDATE", que.pro_pk);            // the same file at two tills
-        if (!que.repetir && !sqlca.value("SELECT 1 FROM pedidos_cab WHERE " + MIAS + " LIMIT 1", que.pro_pk, que.albaran).isNull()) return 12209;
+        if (!que.repetir && !sqlca.value("SELECT 1 FROM pedidos_cab WHERE " + MIAS + " LIMIT 1", que.pro_pk, que.albaran).isNull()) return ALBARAN_REPETIDO;
 
         nvo_stock().f_bloquear(conocidos);
         std::map<QString, long> nuevos;          // one reference in several lines is one article
@@ -94,7 +95,7 @@ Saved nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
             if (linea["marcado"] != 1) continue;
             const QString referencia = linea["proa_ref"].text().trimmed(), descripcion = linea["art_desc"].text().trimmed();
             const Decimal precio = linea["proa_precio"];
-            long articulo = long(linea["art_pk"].toLong());
+            long articulo = linea["art_pk"].toLong();
             if (articulo > 0) {
                 sqlca.exec("UPDATE articulos SET art_desc = ? WHERE art_pk = ?", descripcion, articulo);
             } else if (long &nuevo = nuevos[lower(referencia)]; nuevo > 0) {
@@ -102,18 +103,18 @@ Saved nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
             } else {
                 QString color;
                 articulo = nuevo = gnvo_articulos->nuevo_articulo(linea["famart_pk"], descripcion, precio, referencia, color);
-                if (articulo < 1) return 10085;
+                if (articulo < 1) return NO_GUARDADO;
                 que.color_nuevo = que.color_nuevo || color == "NUEVO COLOR";
             }
             if (sqlca.value("SELECT 1 FROM pro_articulo WHERE art_pk = ? AND pro_pk = ? LIMIT 1", articulo, que.pro_pk).isNull())
                 gnvo_articulos->f_pro_articulo(0, articulo, que.pro_pk, 0, 0, precio, 0, referencia);
             leidos << str_leido {.art_pk = articulo, .cantidad = linea["proa_stock"], .precio = precio,
-                                  .defectuosos = linea["defecto"].number().orZero(), .rotos = linea["rotura"].number().orZero()};
-            que.etiquetas << str_etiqueta {.art_pk = articulo, .pro_pk = que.pro_pk, .cantidad = long(linea["proa_stock"].toLong())};
+                                  .defectuosos = linea["defecto"].orZero(), .rotos = linea["rotura"].orZero()};
+            que.etiquetas << str_etiqueta {.art_pk = articulo, .pro_pk = que.pro_pk, .cantidad = linea["proa_stock"].toLong()};
         }
-        if (leidos.isEmpty()) return 11351;
+        if (leidos.isEmpty()) return SIN_DATOS;
         ShopKey pedido = que.pedido;
         if (!pedido) pedido = {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = que.pro_pk, .estped_pk = ENVIADO}), gi_almacen};
-        return pedido ? gnvo_pedidos->f_recibir_leidos(pedido, que.albaran, leidos) : 11547;
+        return pedido ? gnvo_pedidos->f_recibir_leidos(pedido, que.albaran, leidos) : PEDIDO_NO_CREADO;
     });
 }

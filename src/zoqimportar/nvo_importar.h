@@ -2,8 +2,12 @@
 #include "sql/connection.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
+#include "zoqkernel/mensaje.h"
 #include "zoqventas/labels/nvo_etiquetas.h"
 #include <array>
+
+// Why it refuses.
+inline constexpr int ALBARAN_REPETIDO = mensaje(12209, "El albarán %1 de este proveedor ya se ha recibido. ¿Desea recibirlo otra vez?");
 
 class DataStore;
 class Row;

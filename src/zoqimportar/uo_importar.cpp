@@ -51,7 +51,7 @@ long uo_importar::f_abrirlo() {
 }
 
 str_importacion uo_importar::f_datos() const {
-    return {.pro_pk = uo_proveedor.get_pk(), .pedido = {std::max(0L, long(uo_pedido.f_get_data().toLong())), gi_almacen}, .albaran = sle_1.text().trimmed()};
+    return {.pro_pk = uo_proveedor.get_pk(), .pedido = {std::max(0L, uo_pedido.f_get_data().toLong()), gi_almacen}, .albaran = sle_1.text().trimmed()};
 }
 
 void uo_importar::reset() {
@@ -76,13 +76,13 @@ void uo_importar::f_proveedor() {
 void uo_importar::f_cargar() {
     QString ruta, nombre;
     if (uo_proveedor.get_pk() < 1) {
-        showWarning(458);
+        showWarning({458, "Elija primero un proveedor."});
         return uo_proveedor.sle_codigo.setFocus();
     }
-    if (chooseFileToOpen(idioma->getitem(462), ruta, nombre, {}, idioma->getitem(463)) != 1) return;
+    if (chooseFileToOpen(idioma->getitem({462, "Elija el archivo que desea importar"}), ruta, nombre, {}, idioma->getitem({463, "Hojas de cálculo y textos,*.xlsx;*.xls;*.csv;*.txt"})) != 1) return;
     hourglass();
     QList<QStringList> filas;
-    if (!readSpreadsheet(ruta, filas) || filas.isEmpty()) return showWarning(11351);
+    if (!readSpreadsheet(ruta, filas) || filas.isEmpty()) return showWarning({11351, "El archivo no contiene datos que importar."});
     dw_2.reset();
     for (const QStringList &fila : filas) {
         Row destino = dw_2.row(dw_2.insertRow());
@@ -116,7 +116,7 @@ void uo_importar::f_revisar() {
 
 void uo_importar::f_familia(bool pb_elegidas) {
     if (!(uo_familia.f_get_data() > 0)) {
-        if (pb_elegidas) showNotice(459);
+        if (pb_elegidas) showNotice({459, "Elija primero una familia."});
         return;
     }
     for (Row linea : dw_1) {
@@ -136,32 +136,32 @@ long uo_importar::f_guardar() {
     str_importacion que = f_datos();
     f_revisar();
     if (dw_1.value("errores") > 0) {
-        showWarning(12208);
+        showWarning({12208, "Hay líneas marcadas que no se pueden importar. Corríjalas o quíteles la marca."});
         dw_1.setFocus();
         dw_1.scrollToRow(dw_1.find("marcado = 1 and error = 1"));
         return -1;
     }
     if (que.albaran.isEmpty()) {
-        showWarning(12203);
+        showWarning({12203, "Falta el número del albarán"});
         sle_1.setFocus();
         return -1;
     }
-    if (!que.pedido && uo_pedido.totalItems() > 1 && !confirmed(460)) return -1;
+    if (!que.pedido && uo_pedido.totalItems() > 1 && !confirmed({460, "No ha indicado ningún número de pedido. ¿Desea importar sin pedido?"})) return -1;
     hourglass();
     Saved guardado = importar.f_guardar(que, dw_1);
-    if (guardado.why == 12209) {
-        if (message(idioma->getitem(10076), idioma->getitem(12209, que.albaran), Icon::Question, Buttons::YesNo, 2) != 1) return -1;
+    if (guardado.why == ALBARAN_REPETIDO) {
+        if (message(idioma->getitem({10076, "Atención"}), idioma->getitem({12209, "El albarán %1 de este proveedor ya se ha recibido. ¿Desea recibirlo otra vez?"}, que.albaran), Icon::Question, Buttons::YesNo, 2) != 1) return -1;
         que.repetir = true;
         guardado = importar.f_guardar(que, dw_1);
     }
     if (!guardado) {
-        showError(guardado.why ? guardado.why : 10085);
+        showError(guardado.why ? guardado.why : NO_GUARDADO);
         return -1;
     }
-    if (que.color_nuevo) showNotice(467);
+    if (que.color_nuevo) showNotice({467, "Se han creado colores nuevos. Revise su nombre en el mantenimiento de colores."});
     etiquetas = que.etiquetas;
     cb_imprimir.setEnabled(true);
     reset();
-    st_hecho.f_aviso(idioma->getitem(12217, que.albaran), 6);
+    st_hecho.f_aviso(idioma->getitem({12217, "El albarán %1 se ha recibido."}, que.albaran), 6);
     return 1;
 }

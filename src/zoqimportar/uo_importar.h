@@ -21,11 +21,11 @@ public:
 
     uo_buscaproveedor uo_proveedor {*this, {.at = {238, 72}, .tab = 10}};
     StaticText     st_1      {*this, {.at = {2030, 92, 500, 64}, .text = "Número Pedido:", .tag = "I:10962#", .align = Align::Right}};
-    uvo_dropdown   uo_pedido {*this, {.at = {2540, 80, 1040}, .tab = 20}, {"dddw_pedidos_pendientes", "pecab_pk", "pedido", idioma->getitem(256)}};
+    uvo_dropdown   uo_pedido {*this, {.at = {2540, 80, 1040}, .tab = 20}, {"dddw_pedidos_pendientes", "pecab_pk", "pedido", idioma->getitem({256, "[Ninguno]"})}};
     StaticText     st_5      {*this, {.at = {40, 204, 500, 64}, .text = "Ref. Albarán:", .tag = "I:10963#", .align = Align::Right}};
     SingleLineEdit sle_1     {*this, {.at = {550, 192, 1455, 92}, .limit = 60, .tab = 30}};
     StaticText     st_2      {*this, {.at = {2030, 204, 500, 64}, .text = "Familia:", .tag = "I:10497#", .align = Align::Right}};
-    uvo_dropdown   uo_familia {*this, {.at = {2540, 192, 1040}, .tab = 40}, {"dddw_familias", "famart_pk", "famart_desc", idioma->getitem(11493)}};
+    uvo_dropdown   uo_familia {*this, {.at = {2540, 192, 1040}, .tab = 40}, {"dddw_familias", "famart_pk", "famart_desc", idioma->getitem({11493, "[Sin Datos]"})}};
     StaticText     st_4      {*this, {.at = {40, 316, 500, 64}, .text = "Columnas:", .tag = "I:12216#", .align = Align::Right}};
     GroupBox       gb_importar {*this, {.at = {14, 0, 3600, 424}, .text = "Importar Pedidos", .tag = "I:10958#", .bold = true}};
     PictureButton  cb_1      {*this, {.at = {3640, 20, 974, 128}, .text = "&Importar", .tag = "I:10966#", .bold = true, .tab = 90}};

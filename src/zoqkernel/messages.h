@@ -1,18 +1,25 @@
 #pragma once
+#include "zoqkernel/mensaje.h"
 #include <QStringList>
 #include <functional>
+
+// What services answer when something went wrong that can happen to all of them.
+inline constexpr int NO_GUARDADO = mensaje(10085, "No se han podido guardar los datos");
+inline constexpr int CAMBIOS_NO_GUARDADOS = mensaje(11394, "No se han podido guardar los cambios. Revise los datos.");
+inline constexpr int NO_IMPRESO = mensaje(11406, "No se ha podido imprimir.");
+inline constexpr int ERROR_DE_DATOS = mensaje(478, "Se ha producido un error en la base de datos.");
 
 // Message boxes by the numbers of their texts. `values` take the places of %1, %2... in the text; the title is the usual one of its kind,
 // unless another number is given. Boxes that need other buttons use message() of windows/dialogs.h with idioma->getitem().
 
-void showWarning(long text, const QStringList &values = {}, long title = 10076);
-void showError(long text, const QStringList &values = {}, long title = 10077);
-void showNotice(long text, const QStringList &values = {}, long title = 10078);
-void showNotSaved(long why);                     ///< the text that says why
+void showWarning(Mensaje text, const QStringList &values = {}, Mensaje title = {10076, "Atención"});
+void showError(Mensaje text, const QStringList &values = {}, Mensaje title = {10077, "ERROR"});
+void showNotice(Mensaje text, const QStringList &values = {}, Mensaje title = {10078, "Aviso"});
+void showNotSaved(Mensaje why);                    ///< the text that says why
 /// Yes or no; closing the box is a no.
-bool confirmed(long text, const QStringList &values = {}, long title = 10076);
+bool confirmed(Mensaje text, const QStringList &values = {}, Mensaje title = {10076, "Atención"});
 
 /// Asks whether changes shall be saved. Yes saves them, no gives them up, and both give true, so that a window may go on closing:
 ///     bool w_colores::closequery() { return !ib_cambios_pendientes || savedOrGivenUp([this] { return wf_guardar() > 0; }); }
 /// Cancelling, or a save that gives false, means staying.
-bool savedOrGivenUp(const std::function<bool()> &save, long text = 10133);
+bool savedOrGivenUp(const std::function<bool()> &save, Mensaje text = {10133, "Hay cambios sin guardar. ¿Desea guardarlos?"});

@@ -14,7 +14,7 @@ void nvo_dw::ordenar(DataWindow &p_dw, const QString &grupos) {
 int nvo_dw::addblanco(DataWindow &dw, const QString &columna, const QString &pk, const QString &texto) {
     if (!dw.hasChild(columna)) return -1;
     DataStore &hija = dw.child(columna);
-    hija.row(hija.insertRow(1)).set(pk, 0).set(texto, idioma->getitem(256));
+    hija.row(hija.insertRow(1)).set(pk, 0).set(texto, idioma->getitem({256, "[Ninguno]"}));
     if (dw.rowCount()) dw.setItem(1, columna, 0);
     hija.sort();
     hija.setRow(1);

@@ -27,7 +27,7 @@ long nvo_indices::f_get_pk(const QString &pl_tabla, long pl_numero_indices) {
         if (ocupada.status() != SqlDone) break;
         if (ocupada[0].isNull()) return primera;
         const Value libre = propia.value(libreDesde, ocupada[0]);
-        f_al_menos(pl_tabla, long(libre.toLong()));
+        f_al_menos(pl_tabla, libre.toLong());
     }
     return -1;
 }
@@ -77,13 +77,13 @@ int nvo_indices::f_init_indices() {
         const QString tabla = fila["indi_tabla"], clave = fila["indi_tabla_pk"];
         const Selected mayor = sqlca.select(QString("SELECT greatest(0, ifnull(max(%1), 0)) FROM %2").arg(clave, tabla));
         if (mayor.status() != SqlDone) continue;
-        const Contador contador {tabla, long(fila["indi_pk"].toLong()), long(mayor[0].toLong()) + 1};
+        const Contador contador {tabla, fila["indi_pk"].toLong(), mayor[0].toLong() + 1};
         const bool cambia = contador.antes != contador.ahora;
         if (cambia) cambian.append(contador);
         (cambia ? distintos : iguales) += QString("\n%1 (%2) Valor anterior: %3 --> Valor nuevo: %4")
                                               .arg(tabla, clave).arg(contador.antes).arg(contador.ahora);
     }
-    if (!confirmed(11608, {QString::number(cambian.size()), distintos, iguales}, 10078)) return 1;
+    if (!confirmed({11608, "Contadores que cambian: %1~n~n%2~n~nContadores que no cambian:~n%3~n~n¿Desea guardar los cambios?"}, {QString::number(cambian.size()), distintos, iguales}, {10078, "Aviso"})) return 1;
     sqlca.save([&] {
         for (const Contador &uno : cambian)      // one from which a key was taken meanwhile stays
             sqlca.exec("UPDATE indices SET indi_pk = ? WHERE indi_tabla = ? AND indi_pk = ?", uno.ahora, uno.tabla, uno.antes);

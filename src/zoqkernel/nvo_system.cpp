@@ -31,7 +31,7 @@ static bool writeReport(const QString &text) {
 
 static void checkDatabase(w_check &notice) {
     const QString folder = iniRead(fconfig, section, "mysqlbin", "/usr/bin");
-    if (!folderExists(folder)) return showError(11609, {folder});
+    if (!folderExists(folder)) return showError({11609, "No se encuentra la carpeta %1"}, {folder});
     notice.progress();
 
     const ConnectionData &data = sqlca.data();
@@ -41,7 +41,7 @@ static void checkDatabase(w_check &notice) {
     // A line for each table, "zoqtpv.articulos    OK".
     const QStringList lines = (check.output + check.errors).split('\n', Qt::SkipEmptyParts);
     const bool sound = check && std::all_of(lines.begin(), lines.end(), [](const QString &line) { return line.endsWith("OK"); });
-    if (!writeReport(lines.join("\r\n") + "\r\n")) return showError(11340);
+    if (!writeReport(lines.join("\r\n") + "\r\n")) return showError({11340, "No se ha podido comprobar la base de datos."});
     if (!sound) openWithItsProgram(reportFile);
 }
 

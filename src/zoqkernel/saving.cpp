@@ -10,7 +10,7 @@ bool saveList(DataStore &lista, const std::function<bool()> &fits, const std::fu
         return 0;
     };
     if (indices->giveKeys(lista) && lista.connection().save(write)) return true;
-    showError(11394);
+    showError({11394, "No se han podido guardar los cambios. Revise los datos."});
     return false;
 }
 

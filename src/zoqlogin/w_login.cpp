@@ -28,7 +28,7 @@ w_login::w_login() {
     cb_cancelar.clicked = [this] { leave(); };
     cb_idioma.clicked = [this] {
         ask("w_idioma");
-        sle_version.setText(idioma->getitem(10058) + ' ' + appversion);
+        sle_version.setText(idioma->getitem({10058, "Versión"}) + ' ' + appversion);
         sle_usuario.setFocus();
     };
     sle_usuario.keyUp = [this](Key key, Modifiers) { if (key == Key::Enter) sle_clave.setFocus(); };
@@ -58,7 +58,7 @@ void w_login::open() {
 
 void w_login::close() { if (!ib_entrando) sistema->f_salida_aplicacion(); }
 
-void w_login::f_rechazar(long texto) {
+void w_login::f_rechazar(Mensaje texto) {
     sle_usuario.setText("");
     sle_clave.setText("");
     st_error.f_aviso(idioma->getitem(texto), 5);
@@ -67,8 +67,8 @@ void w_login::f_rechazar(long texto) {
 
 void w_login::f_aceptar() {
     gv_key = nvologin->verify(sle_usuario.text(), sle_clave.text());
-    if (gv_key <= 0) return f_rechazar(101);
-    if (!nvologin->isactive(gv_key)) return f_rechazar(102);
+    if (gv_key <= 0) return f_rechazar({101, "La contraseña es incorrecta"});
+    if (!nvologin->isactive(gv_key)) return f_rechazar({102, "Su cuenta está inhabilitada"});
 
     hourglass();
     ib_entrando = true;
@@ -76,7 +76,7 @@ void w_login::f_aceptar() {
     const bool caja_abierta = gnvo_caja->f_cajaabierta(gi_numcaja) > 0;
     show("w_main");
     if (!lsi_listados.isEmpty()) choosePrinter(lsi_listados);
-    else if (confirmed(11339))
+    else if (confirmed({11339, "No hay ninguna impresora elegida para los listados. ¿Desea elegir ahora las impresoras?"}))
         for (const char *papel : {"18", "19", "20"}) ask("w_impresoras", papel);     // receipts, listings, invoices
     if (on(VARIOS_USUARIOS) && exists("w_logueados")) show("w_logueados");
     if (on(PRESUPUESTOS)) f_conectar_bds_auxiliares();

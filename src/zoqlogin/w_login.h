@@ -1,4 +1,5 @@
 #pragma once
+#include "zoqkernel/mensaje.h"
 #include "zoqkernel/windows/st_aviso.h"
 #include "zoqkernel/windows/st_uo_transparent.h"
 #include "zoqkernel/windows/w_raiz.h"
@@ -29,7 +30,7 @@ public:
                                            .picture = "recursos\\cancelar_tactil.gif"}};
 
 private:
-    void f_rechazar(long texto);
+    void f_rechazar(Mensaje texto);
     void f_avisos();
     void f_conectar_bds_auxiliares();
     void f_primera_ventana(bool caja_abierta);

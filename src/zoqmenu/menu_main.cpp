@@ -33,7 +33,7 @@ struct Command {
 // --- Commands that do more than open a window
 
 static bool hay(const char *ventana) {
-    if (!exists(ventana)) showNotice(11930);     // not part of this program yet
+    if (!exists(ventana)) showNotice({11930, "Esta función todavía no está disponible."});     // not part of this program yet
     return exists(ventana);
 }
 static void abrir(const char *ventana, const Any &parametro = {}) { if (hay(ventana)) show(ventana, parametro); }
@@ -55,13 +55,13 @@ static void vender() { abrir(on(TACTIL) ? "w_ventas_tactil" : "w_ventas"); }
 static void apertura() {
     const long usuario = gnvo_caja->f_cajaabierta(gi_numcaja);
     if (usuario > 0)
-        message(QString("%1: %2 %3").arg(idioma->getitem(10076), idioma->getitem(105)).arg(caja),
-                idioma->getitem(113) + '\n' + nvologin->f_nombre_usuario(usuario), Icon::Information);
+        message(QString("%1: %2 %3").arg(idioma->getitem({10076, "Atención"}), idioma->getitem({105, "Caja"})).arg(caja),
+                idioma->getitem({113, "La caja ya está abierta por:"}) + '\n' + nvologin->f_nombre_usuario(usuario), Icon::Information);
     else abrir(on(TACTIL) ? "w_abrircaja_tactil" : "w_abrircaja");
 }
 
 static void cerrar(const char *con_recuento_corto, const char *detallado) {
-    if (gnvo_caja->f_cajaabierta(gi_numcaja) <= 0) showWarning(159);
+    if (gnvo_caja->f_cajaabierta(gi_numcaja) <= 0) showWarning({159, "No hay ninguna caja abierta. Abra la caja primero."});
     else if (on(CIERRE_CORTO)) preguntar(con_recuento_corto);
     else abrir(detallado);
 }

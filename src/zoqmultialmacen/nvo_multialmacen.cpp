@@ -4,6 +4,7 @@
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/session.h"
+#include "zoqventas/nvo_ventas.h"
 
 Service<nvo_multialmacen> reserva;
 
@@ -51,8 +52,8 @@ static bool ceder(long talla, const Decimal &cantidad, long almacen) {
 Saved nvo_multialmacen::f_responder_reserva(const str_paso_ventana &peticion, bool pb_aceptada) {
     return sqlca.save([&] {
         if (!f_borrar_reserva(peticion)) return 0;
-        const long talla = long(peticion.talla_pk.toLong());
-        if (pb_aceptada && !ceder(talla, peticion.cantidad, peticion.alm)) return 378;
-        return f_hacer_reserva(peticion.referencia.text(), talla, long(peticion.cantidad.toLong()), peticion.alm, pb_aceptada ? 2 : 3) ? 0 : 176;
+        const long talla = peticion.talla_pk.toLong();
+        if (pb_aceptada && !ceder(talla, peticion.cantidad, peticion.alm)) return STOCK_INCOMPLETO;
+        return f_hacer_reserva(peticion.referencia.text(), talla, peticion.cantidad.toLong(), peticion.alm, pb_aceptada ? 2 : 3) ? 0 : mensaje(176, "No se han guardado los datos.");
     });
 }

@@ -11,7 +11,7 @@ w_emergente::w_emergente() {
     change({.width = 1990, .height = 920, .kind = Kind::Response});
     cb_1.clicked = [this] { f_responder(true); };
     cb_2.clicked = [this] { leave(); };
-    cb_3.clicked = [this] { if (confirmed(11331)) f_responder(false); };
+    cb_3.clicked = [this] { if (confirmed({11331, "¿Desea cancelar definitivamente la petición de reserva?"})) f_responder(false); };
 }
 
 void w_emergente::open() {
@@ -25,13 +25,13 @@ void w_emergente::open() {
     st_10.setText(istr.referencia.text());
     st_5.setText(istr.descripcion.text());
     st_8.setText(istr.cantidad.toString());
-    const long talla = long(istr.talla_pk.toLong()), almacen = long(istr.talla_alm.toLong());
+    const long talla = istr.talla_pk.toLong(), almacen = istr.talla_alm.toLong();
     st_7.setText(gnvo_articulos->f_get_talla(gnvo_articulos->f_get_tipta_pk(talla, almacen)));
     st_12.setText(gnvo_articulos->f_get_color(gnvo_articulos->f_get_color_pk(talla, almacen)));
     showAll(on(TALLAS), {&st_4, &st_7, &st_11, &st_12});
     if (istr.estado > 1) {
         showAll(false, {&cb_1, &cb_3, &st_2});
-        cb_2.setText(idioma->getitem(322));
+        cb_2.setText(idioma->getitem({322, "Cerrar"}));
         reserva->f_borrar_reserva(istr);         // an answer is shown once
     }
     cb_2.setFocus();
@@ -39,5 +39,5 @@ void w_emergente::open() {
 
 void w_emergente::f_responder(bool aceptada) {
     if (const Saved guardado = reserva->f_responder_reserva(istr, aceptada)) leave();
-    else showError(guardado.why ? guardado.why : 176);
+    else showError(guardado.why ? guardado.why : mensaje(176, "No se han guardado los datos."));
 }

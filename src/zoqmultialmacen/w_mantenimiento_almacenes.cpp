@@ -29,7 +29,7 @@ long w_mantenimiento_almacenes::wf_guardar() {
         if (!f_completa("alm_nombre")) return false;
         for (const Row almacen : dw_1) if (dw_1.status(almacen.number()) == RowStatus::NewChanged) nuevos << almacen.number();
         if (!nuevos.isEmpty()) caja = indices->f_get_pk("cajas", nuevos.size());
-        if (caja < 0) showError(11394);
+        if (caja < 0) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
         return caja >= 0;
     };
     const auto resto = [&] {

@@ -19,17 +19,18 @@ long nvo_multileng::f_init(long pl_idioma) {
     while (filas.next()) leidos[long(filas[0].number)] = unescaped(filas.value(1).text());
     if (filas.failed()) return -1;
     if (leidos.isEmpty()) {
-        showNotice(11330);
+        showNotice({11330, "El idioma elegido no tiene textos."});
         return 0;
     }
     gl_idioma = pl_idioma;
     textos = leidos;
     Program::setLanguage(sqlca.value("SELECT idi_cod FROM idi_idioma WHERE idi_pk = ?", pl_idioma).text());
-    buttonTexts = {getitem(10118), getitem(10119), getitem(11901), getitem(11902)};
+    buttonTexts = {getitem({10118, "&Aceptar"}), getitem({10119, "&Cancelar"}), getitem({11901, "&Sí"}), getitem({11902, "&No"})};
     return textos.size();
 }
 
-QString nvo_multileng::f_get_item(long pl_item, const QStringList &ps_parametros) {
+QString nvo_multileng::f_get_item(Mensaje cual, const QStringList &ps_parametros) {
+    const long pl_item = cual.numero;
     if (!textos.contains(pl_item)) {             // before the first f_init(), or added since
         const Selected fila = sqlca.select("SELECT multil_desc FROM multileng WHERE multil_codigo = ? AND idi_pk = ?", pl_item, gl_idioma);
         if (fila.status() != SqlDone) return QString("El item '%1' no existe en tabla de mensajes").arg(pl_item);

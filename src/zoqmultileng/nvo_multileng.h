@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqkernel/nvo_raiz.h"
+#include "zoqkernel/mensaje.h"
 #include <QHash>
 #include <QStringList>
 
@@ -14,9 +15,9 @@ public:
     long f_init(long pl_idioma);
 
     /// The text with its line breaks and tabs. `ps_parametros` take the places of %1, %2...; without them these become blanks.
-    QString f_get_item(long pl_item, const QStringList &ps_parametros = {});
-    QString getitem(long pl_item) { return f_get_item(pl_item); }
-    QString getitem(long pl_item, const QString &ps_parametro) { return f_get_item(pl_item, {ps_parametro}); }
+    QString f_get_item(Mensaje cual, const QStringList &ps_parametros = {});
+    QString getitem(Mensaje cual) { return f_get_item(cual); }
+    QString getitem(Mensaje cual, const QString &ps_parametro) { return f_get_item(cual, {ps_parametro}); }
 
     /// Everything in a window or panel, at any depth, whose tag names a text ("I:10058#") gets it. What ended in a colon does so again.
     void f_formatear(Container &puo_objeto);     ///< of the frame its menu too

@@ -35,7 +35,7 @@ long w_multileng::wf_guardar() { return saveList(dw_1) ? 1 : -1; }
 
 bool w_multileng::wf_cambios_pendientes() { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
 
-bool w_multileng::guardadoSiQuiere() { return !wf_cambios_pendientes() || !confirmed(10133, {}, 10260) || wf_guardar() > 0; }
+bool w_multileng::guardadoSiQuiere() { return !wf_cambios_pendientes() || !confirmed({10133, "Hay cambios sin guardar. ¿Desea guardarlos?"}, {}, {10260, "Confirmación"}) || wf_guardar() > 0; }
 
 void w_multileng::f_cambia_idioma(long pl_idioma_pk) {
     if (guardadoSiQuiere()) {

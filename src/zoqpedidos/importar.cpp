@@ -8,8 +8,8 @@
 
 /// The order that a delivery note became: one with which nothing has been done yet, or any that hasn't been withdrawn.
 static long importado(const QString &albaran, bool sin_enviar) {
-    return long(sqlca.value("SELECT max(pecab_pk) FROM pedidos_cab WHERE pecab_referencia = ? AND pecab_alm = ? AND pro_pk = 1 AND if(?, estped_pk = ?, estped_pk <> ?)",
-                            albaran, gi_almacen, sin_enviar, NO_ENVIADO, ANULADO).toLong());
+    return sqlca.value("SELECT max(pecab_pk) FROM pedidos_cab WHERE pecab_referencia = ? AND pecab_alm = ? AND pro_pk = 1 AND if(?, estped_pk = ?, estped_pk <> ?)",
+                            albaran, gi_almacen, sin_enviar, NO_ENVIADO, ANULADO).toLong();
 }
 
 bool nvo_pedidos::f_leer_albaranes(const QString &ps_archivo, DataStore &lineas) {
@@ -33,29 +33,29 @@ void nvo_pedidos::f_revisar_albaran(Row linea) {
     const QString albaran = linea["albaran"].text().trimmed();
     const Value articulo = sqlca.value("SELECT art_desc FROM articulos WHERE art_pk = ?", linea["art_pk"]);
     if (!articulo.isNull()) linea.set("art_desc", articulo);
-    const long falta = albaran.isEmpty() ? 12203 : articulo.isNull() ? 12204 : !(linea["cantidad"] > 0) ? 12205 : 0;
+    const long falta = albaran.isEmpty() ? mensaje(12203, "Falta el número del albarán") : articulo.isNull() ? mensaje(12204, "El artículo no existe") : !(linea["cantidad"] > 0) ? mensaje(12205, "Falta la cantidad") : 0;
     const long pedido = falta ? 0 : importado(albaran, false);
     linea.set("error", falta ? 1 : 0)
-        .set("aviso", falta ? idioma->getitem(falta) : pedido > 0 ? idioma->getitem(12206, QString::number(pedido)) : "");
+        .set("aviso", falta ? idioma->getitem(falta) : pedido > 0 ? idioma->getitem({12206, "Ya importado: pedido %1"}, QString::number(pedido)) : "");
 }
 
 Saved nvo_pedidos::f_importar(DataStore &lineas) {
     std::map<QString, QList<str_linea_pedido>> albaranes;
     for (const Row linea : lineas) {
         if (linea["marcado"] != 1) continue;
-        const long articulo = long(linea["art_pk"].toLong()), almacen = linea["almacen"] > 0 ? long(linea["almacen"].toLong()) : gi_almacen;
+        const long articulo = linea["art_pk"].toLong(), almacen = linea["almacen"] > 0 ? linea["almacen"].toLong() : gi_almacen;
         const Value proa_pk = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? ORDER BY pro_pk <> 1, proa_pk LIMIT 1", articulo);
         albaranes[linea["albaran"].text().trimmed()]
-            << str_linea_pedido {.proa_pk = proa_pk > 0 ? long(proa_pk.toLong()) : gnvo_articulos->f_dame_proa_pk(articulo, 1), .pedet_cant = linea["cantidad"],
-                                 .pedet_precio = (linea["precio"].number().orZero() / (1 + gnvo_articulos->f_get_iva(articulo).orZero() / 100)).round(3),
+            << str_linea_pedido {.proa_pk = proa_pk > 0 ? proa_pk.toLong() : gnvo_articulos->f_dame_proa_pk(articulo, 1), .pedet_cant = linea["cantidad"],
+                                 .pedet_precio = (linea["precio"].orZero() / (1 + gnvo_articulos->f_get_iva(articulo).orZero() / 100)).round(3),
                                  .talla = {gnvo_articulos->f_dame_talla_pk(articulo, almacen), almacen}};
     }
     return sqlca.save([&] {
-        if (albaranes.empty()) return 11351;
+        if (albaranes.empty()) return SIN_DATOS;
         for (const auto &[albaran, suyas] : albaranes) {
             ShopKey pedido {importado(albaran, true), gi_almacen};
             if (!pedido) pedido.pk = f_crearpedidos_cab({.pro_pk = 1, .pecab_referencia = albaran});
-            if (!pedido || f_crearpedidos_det(pedido, suyas) < 0) return 11547;
+            if (!pedido || f_crearpedidos_det(pedido, suyas) < 0) return PEDIDO_NO_CREADO;
             f_actualiza_importes_cabecera(pedido);
         }
         return 0;

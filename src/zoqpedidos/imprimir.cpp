@@ -3,6 +3,7 @@
 #include "sql/cursor.h"
 #include "system/files.h"
 #include "values/mask.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmain/nvo_datos.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -12,13 +13,13 @@ long nvo_pedidos::f_imprimir(const ShopKey &pedido) {
     DataStore papel("dwc_print");
     papel.retrieve({pedido.pk, pedido.alm, on(TALLAS) ? 1 : 0});
     DataStore &cabecera = papel.child("dw_cabecera");
-    if (cabecera.rowCount() == 0) return 11406;                  // no such order
+    if (cabecera.rowCount() == 0) return NO_IMPRESO;                  // no such order
     const std::pair<const char *, QString> textos[] = {{"dir", datos->f_dir()}, {"poblacion_tienda", datos->f_poblacion()}, {"tel", datos->f_telf()}, {"fax", datos->f_fax()}};
     for (const auto &[nombre, texto] : textos) cabecera.set(QString(nombre) + ".text", texto);
     cabecera.set("fax_t.visible", datos->f_fax().isEmpty() ? 0 : 1);
     if (!fileExists("recursos\\logo_vertical.gif")) cabecera.set("tienda.text", datos->f_nombre());
     idioma->f_formatear(papel);
-    return print(papel, {.printer = lsi_listados, .name = QString("PEDIDO_%1").arg(pedido.pk)}) ? 0 : 11406;
+    return print(papel, {.printer = lsi_listados, .name = QString("PEDIDO_%1").arg(pedido.pk)}) ? 0 : NO_IMPRESO;
 }
 
 bool nvo_pedidos::f_archivar(const ShopKey &pedido, const QString &ps_carpeta) {
@@ -49,7 +50,7 @@ QList<str_etiqueta> nvo_pedidos::f_etiquetas(const ShopKey &pedido, bool pb_reci
     Cursor lineas(sqlca, "SELECT art_pk, pro_pk, talla_pk, talla_alm, if(?, pedet_cant_real, pedet_cant) AS cantidad"
                          " FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ? AND pecab_alm = ? HAVING cantidad >= 1 ORDER BY pedet_pk",
                   {pb_recibido, pedido.pk, pedido.alm});
-    const auto numero = [&](int columna) { return long(lineas.value(columna).toLong()); };
+    const auto numero = [&](int columna) { return lineas.value(columna).toLong(); };
     while (lineas.next()) etiquetas += {.art_pk = numero(0), .pro_pk = numero(1), .talla = {numero(2), numero(3)}, .cantidad = numero(4)};
     return etiquetas;
 }

@@ -9,33 +9,33 @@
 
 /// The size row that takes the goods of a line; 0 for an article without any, but shops with several warehouses sell nothing without one.
 static long tallaEn(long almacen, const Row &linea) {
-    const ShopKey talla {long(linea["pedidos_det_talla_pk"].toLong()), long(linea["pedidos_det_talla_alm"].toLong())};
+    const ShopKey talla {linea["pedidos_det_talla_pk"].toLong(), linea["pedidos_det_talla_alm"].toLong()};
     if (talla) return gnvo_articulos->f_talla_en(talla, almacen);
-    const long articulo = long(linea["articulos_art_pk"].toLong()), hallada = gnvo_articulos->f_dame_talla_pk(articulo, almacen);
+    const long articulo = linea["articulos_art_pk"].toLong(), hallada = gnvo_articulos->f_dame_talla_pk(articulo, almacen);
     return hallada > 0 || !on(VARIOS_ALMACENES) ? hallada : gnvo_articulos->f_crear_tallas(0, articulo, 0, 0, 0, almacen);
 }
 
 Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) {
     const QDate hoy = nvotime->f_today();
     QList<long> articulos;
-    for (Row linea : lineas) articulos << long(linea["articulos_art_pk"].toLong());
+    for (Row linea : lineas) articulos << linea["articulos_art_pk"].toLong();
 
     return sqlca.save([&] {
         nvo_stock stock;
         stock.f_bloquear(articulos);
         std::set<qint64> estados;
         for (Row linea : lineas) {
-            const Decimal recibido = linea["pedidos_det_pedet_cant_real"].number().orZero();
-            const Decimal antes = lineas.original(linea.number(), "pedidos_det_pedet_cant_real").number().orZero();
+            const Decimal recibido = linea["pedidos_det_pedet_cant_real"].orZero();
+            const Decimal antes = lineas.original(linea.number(), "pedidos_det_pedet_cant_real").orZero();
             const long talla = tallaEn(recepcion.almacen, linea);
             str_stock queda;
-            stock.f_update_stock({.art_pk = long(linea["articulos_art_pk"].toLong()), .cantidad = recibido - antes,
-                                  .pro_pk = long(linea["pro_articulo_pro_pk"].toLong()), .talla_pk = talla, .talla_alm = recepcion.almacen}, queda);
+            stock.f_update_stock({.art_pk = linea["articulos_art_pk"].toLong(), .cantidad = recibido - antes,
+                                  .pro_pk = linea["pro_articulo_pro_pk"].toLong(), .talla_pk = talla, .talla_alm = recepcion.almacen}, queda);
             sqlca.exec("UPDATE pedidos_det SET estped_pk = ?, pedet_cant_real = ?, pedet_precio = ?, pedet_fechaent = ?, talla_pk = ?, talla_alm = ?"
                        " WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ? AND ifnull(pedet_cant_real, 0) = ?",
                        linea["estped_pk"], recibido, linea["pedidos_det_pedet_precio"], hoy, talla > 0 ? Value(talla) : Value(), recepcion.almacen,
                        recepcion.pedido.pk, recepcion.pedido.alm, linea["pedidos_det_pedet_pk"], antes);
-            if (sqlca.rows() < 1) return 11970;
+            if (sqlca.rows() < 1) return PEDIDO_CAMBIADO;
             estados.insert(linea["estped_pk"].toLong());
         }
         for (const long articulo : std::set<long>(articulos.begin(), articulos.end())) gnvo_articulos->f_ponerpvp(articulo);
@@ -53,7 +53,7 @@ static void repartir(DataStore &lineas, const QString &suyas, const str_leido &l
     for (long fila = lineas.find(suyas), siguiente = 0; fila > 0; fila = siguiente) {
         siguiente = fila < lineas.rowCount() ? lineas.find(suyas, fila + 1) : 0;
         Row linea = lineas.row(fila);
-        const Decimal pedido = linea["pedidos_det_pedet_cant"].number().orZero(), antes = linea["pedidos_det_pedet_cant_real"].number().orZero();
+        const Decimal pedido = linea["pedidos_det_pedet_cant"].orZero(), antes = linea["pedidos_det_pedet_cant_real"].orZero();
         const Decimal entran = siguiente > 0 ? std::min(quedan, std::max(pedido - antes, Decimal(0))) : quedan;
         linea.set("pedidos_det_pedet_cant_real", antes + entran).set("pedidos_det_pedet_precio", leido.precio)
             .set("estped_pk", antes + entran >= pedido ? RECIBIDO : EN_PARTE);
@@ -71,7 +71,7 @@ int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albar
     long proveedor = 0, empresa = 0;
     QString referencia;
     if (sqlca.select("SELECT pro_pk, emp_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", pedido.pk, pedido.alm)
-            .into(proveedor, empresa, referencia) != SqlDone) return 11970;
+            .into(proveedor, empresa, referencia) != SqlDone) return PEDIDO_CAMBIADO;
     DataStore lineas("dw_casarpedido");
     lineas.retrieve({pedido.pk, pedido.alm});
     std::set<long> vistos;
@@ -87,13 +87,13 @@ int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albar
                                     .estped_pk = ENVIADO, .defectuosos = leido.defectuosos, .rotos = leido.rotos};
     }
     const long primera = nuevas.isEmpty() ? std::numeric_limits<int>::max() : f_crearpedidos_det(pedido, nuevas);
-    if (primera < 0) return 11541;
+    if (primera < 0) return LINEA_NO_GUARDADA;
     lineas.retrieve({pedido.pk, pedido.alm});
     for (const str_leido &leido : pedidos)
         repartir(lineas, QString("articulos_art_pk = %1 and pedidos_det_pedet_pk < %2").arg(leido.art_pk).arg(primera), leido);
     for (long i = 0; i < aparte.size(); ++i) repartir(lineas, QString("pedidos_det_pedet_pk = %1").arg(primera + i), aparte[i]);
     const Saved recibido = f_recibir({.pedido = pedido, .pecab_referencia = albaranes(referencia, ps_albaran), .emp_pk = empresa, .almacen = pedido.alm}, lineas);
-    if (!recibido) return recibido.why ? recibido.why : 11541;
+    if (!recibido) return recibido.why ? recibido.why : LINEA_NO_GUARDADA;
     for (const str_leido &leido : leidos)
         if (leido.precio > 0) gnvo_articulos->f_actualiza_precio_compra(gnvo_articulos->f_dame_proa_pk(leido.art_pk, proveedor), leido.precio);
     return 0;
@@ -117,7 +117,7 @@ static void sacar(const ShopKey &pedido, const QString &cantidad, long almacen =
                          " WHERE pecab_pk = ? AND pecab_alm = ?", {pedido.pk, pedido.alm});
     while (lineas.next()) {
         articulos << long(lineas[0].number);
-        salidas << str_movimiento {.art_pk = articulos.last(), .cantidad = -lineas.value(1).number().orZero(), .pro_pk = almacen ? 0 : long(lineas[2].number),
+        salidas << str_movimiento {.art_pk = articulos.last(), .cantidad = -lineas.value(1).orZero(), .pro_pk = almacen ? 0 : long(lineas[2].number),
                                    .talla_pk = long(lineas[3].number), .talla_alm = long(lineas[4].number)};
     }
     nvo_stock stock;
@@ -134,7 +134,7 @@ static void sacar(const ShopKey &pedido, const QString &cantidad, long almacen =
 
 Saved nvo_pedidos::f_emitir(const ShopKey &pedido) {
     return sqlca.save([&] {
-        if (!sinEnviar(pedido)) return 11970;
+        if (!sinEnviar(pedido)) return PEDIDO_CAMBIADO;
         f_cambiar_estado_pedido(pedido, ENVIADO);
         return 0;
     });
@@ -142,8 +142,8 @@ Saved nvo_pedidos::f_emitir(const ShopKey &pedido) {
 
 Saved nvo_pedidos::f_eliminar_pedido(const ShopKey &pedido) {
     return sqlca.save([&] {
-        if (!sinEnviar(pedido) && !f_traspaso_pendiente(pedido)) return 11970;
-        if (sqlca.value("SELECT frp_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm) > 0) return 11329;
+        if (!sinEnviar(pedido) && !f_traspaso_pendiente(pedido)) return PEDIDO_CAMBIADO;
+        if (sqlca.value("SELECT frp_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm) > 0) return PEDIDO_FACTURADO;
         sacar(pedido, "pedet_cant_real");
         for (const char *tabla : {"pedidos_det", "pedidos_cab"}) sqlca.exec(QString("DELETE FROM %1 WHERE pecab_pk = ? AND pecab_alm = ?").arg(tabla), pedido.pk, pedido.alm);
         return 0;
@@ -157,7 +157,7 @@ bool nvo_pedidos::f_traspaso_pendiente(const ShopKey &pedido) { return estadoDe(
 Saved nvo_pedidos::f_restar_traspaso(const ShopKey &pedido) {
     return sqlca.save([&] {
         const Value estado = estadoDe(pedido);
-        if (estado != TRASPASO_PENDIENTE && estado != DE_TIENDA) return 11862;
+        if (estado != TRASPASO_PENDIENTE && estado != DE_TIENDA) return TRASPASO_CONFIRMADO;
         sacar(pedido, "pedet_cant", estado == DE_TIENDA ? gi_almacen : pedido.alm);
         f_cambiar_estado_pedido(pedido, TRASPASO_ENVIADO);
         return 0;
@@ -166,7 +166,7 @@ Saved nvo_pedidos::f_restar_traspaso(const ShopKey &pedido) {
 
 Saved nvo_pedidos::f_retirar(const ShopKey &pedido) {
     return sqlca.save([&] {
-        if (estadoDe(pedido) != DE_TIENDA) return 11862;
+        if (estadoDe(pedido) != DE_TIENDA) return TRASPASO_CONFIRMADO;
         f_cambiar_estado_pedido(pedido, ANULADO);
         return 0;
     });

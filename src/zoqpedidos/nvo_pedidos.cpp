@@ -42,8 +42,8 @@ long nvo_pedidos::f_crearpedidos_det(const ShopKey &pedido, const QList<str_line
 
 long nvo_pedidos::f_entrada_manual(long pl_pro_pk, const str_linea_pedido &linea) {
     const QString referencia = "PEDIDO DE ARTICULOS MANUALES";   // one for each supplier and warehouse, which no list shows
-    ShopKey pedido {long(sqlca.value("SELECT pecab_pk FROM pedidos_cab WHERE pro_pk = ? AND pecab_referencia = ? AND pecab_alm = ? ORDER BY pecab_pk LIMIT 1",
-                                     pl_pro_pk, referencia, gi_almacen).toLong()), gi_almacen};
+    ShopKey pedido {sqlca.value("SELECT pecab_pk FROM pedidos_cab WHERE pro_pk = ? AND pecab_referencia = ? AND pecab_alm = ? ORDER BY pecab_pk LIMIT 1",
+                                     pl_pro_pk, referencia, gi_almacen).toLong(), gi_almacen};
     if (!pedido) pedido.pk = f_crearpedidos_cab({.pro_pk = pl_pro_pk, .estped_pk = RECIBIDO, .pecab_referencia = referencia});
     if (!pedido || f_crearpedidos_det(pedido, {linea}) < 0) return -1;
     sqlca.exec("UPDATE pedidos_det SET estped_pk = ?, pedet_cant_real = pedet_cant WHERE pecab_pk = ? AND pecab_alm = ? AND proa_pk = ?",
@@ -84,8 +84,8 @@ bool nvo_pedidos::f_bajo_stock(long pl_art_pk, long pl_talla_pk, long pl_talla_a
 }
 
 long nvo_pedidos::f_haypedido(long pl_pro_pk, long pl_estped_pk) {
-    return long(sqlca.value("SELECT max(pecab_pk) FROM pedidos_cab WHERE pro_pk = ? AND pecab_alm = ? AND estped_pk = ?",
-                            pl_pro_pk, gi_almacen, pl_estped_pk).toLong());
+    return sqlca.value("SELECT max(pecab_pk) FROM pedidos_cab WHERE pro_pk = ? AND pecab_alm = ? AND estped_pk = ?",
+                            pl_pro_pk, gi_almacen, pl_estped_pk).toLong();
 }
 
 /// What has to be ordered from each supplier: the cheapest of an article. Shops with sizes order size rows, others articles. It runs after
@@ -106,7 +106,7 @@ static std::map<long, QList<str_linea_pedido>> faltas() {
     std::map<long, QList<str_linea_pedido>> halladas;
     while (filas.next())
         halladas[long(filas[0].number)] << str_linea_pedido {.proa_pk = long(filas[1].number), .pedet_cant = filas.value(2).number(),
-                                                             .pedet_precio = filas.value(3).number().orZero(), .talla = {long(filas[4].number), gi_almacen}};
+                                                             .pedet_precio = filas.value(3).orZero(), .talla = {long(filas[4].number), gi_almacen}};
     return halladas;
 }
 

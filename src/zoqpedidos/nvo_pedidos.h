@@ -3,7 +3,16 @@
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
+#include "zoqkernel/mensaje.h"
 #include "zoqventas/labels/nvo_etiquetas.h"
+
+// Why it refuses.
+inline constexpr int PEDIDO_NO_CREADO = mensaje(11547, "No se ha podido crear el pedido.");
+inline constexpr int LINEA_NO_GUARDADA = mensaje(11541, "No se ha podido guardar una línea del pedido.");
+inline constexpr int PEDIDO_CAMBIADO = mensaje(11970, "El pedido ha cambiado mientras tanto. Vuelva a abrirlo para ver lo que ya se ha recibido.");
+inline constexpr int PEDIDO_FACTURADO = mensaje(11329, "Este pedido ya está en una factura de proveedor. No se puede eliminar.");
+inline constexpr int TRASPASO_CONFIRMADO = mensaje(11862, "Este traspaso ya está confirmado.");
+inline constexpr int SIN_DATOS = mensaje(11351, "El archivo no contiene datos que importar.");
 
 class DataStore;
 class Row;

@@ -4,10 +4,10 @@
 
 Saved nvo_pedidos::f_recibir_pda(long pl_ped_pk, const ShopKey &pedido, DataStore &leidos) {
     QList<str_leido> suyos;
-    for (const Row leido : leidos) suyos << str_leido {.art_pk = long(leido["art_pk"].toLong()), .cantidad = leido["leido"], .precio = leido["precio"]};
+    for (const Row leido : leidos) suyos << str_leido {.art_pk = leido["art_pk"].toLong(), .cantidad = leido["leido"], .precio = leido["precio"]};
     return sqlca.save([&] {
         const Selected albaran = sqlca.select("SELECT num_albaran FROM pda_ped_pedidos WHERE ped_pk = ? FOR UPDATE", pl_ped_pk);
-        if (albaran.status() != SqlDone) return 11970;           // received by somebody else
+        if (albaran.status() != SqlDone) return PEDIDO_CAMBIADO;           // received by somebody else
         if (const int falta = f_recibir_leidos(pedido, albaran[0], suyos)) return falta;
         f_borrar_pda(pl_ped_pk);
         return 0;
@@ -28,7 +28,7 @@ Saved nvo_pedidos::f_cambiar_proveedor(const ShopKey &pedido, long pl_pro_pk) {
         lineas.retrieve({pedido.pk, pedido.alm});
         for (const Row linea : lineas)
             sqlca.exec("UPDATE pedidos_det SET proa_pk = ? WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ? AND ifnull(pedet_cant_real, 0) = 0",
-                       gnvo_articulos->f_dame_proa_pk(long(linea["articulos_art_pk"].toLong()), pl_pro_pk), pedido.pk, pedido.alm, linea["pedidos_det_pedet_pk"]);
+                       gnvo_articulos->f_dame_proa_pk(linea["articulos_art_pk"].toLong(), pl_pro_pk), pedido.pk, pedido.alm, linea["pedidos_det_pedet_pk"]);
         return 0;
     });
 }

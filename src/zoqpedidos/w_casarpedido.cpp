@@ -26,11 +26,11 @@ w_casarpedido::w_casarpedido() {
     };
     dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
     pb_1.clicked = [this] {
-        if (confirmed(11595, {QString::number(pedido.pk)})) printLabels({gnvo_pedidos->f_etiquetas(pedido, false)});
+        if (confirmed({11595, "¿Desea imprimir las etiquetas del pedido %1?"}, {QString::number(pedido.pk)})) printLabels({gnvo_pedidos->f_etiquetas(pedido, false)});
     };
     pb_aceptar.clicked = [this] {
         if (f_guardar() < 1) return;
-        if (const auto recibidas = gnvo_pedidos->f_etiquetas(pedido, true); on(ETIQUETAS) && !recibidas.isEmpty() && confirmed(11594)) printLabels({recibidas});
+        if (const auto recibidas = gnvo_pedidos->f_etiquetas(pedido, true); on(ETIQUETAS) && !recibidas.isEmpty() && confirmed({11594, "¿Desea imprimir las etiquetas de los artículos recibidos?"})) printLabels({recibidas});
         leave(0);
     };
     pb_cancelar.clicked = [this] { leave(0); };
@@ -86,10 +86,10 @@ long w_casarpedido::f_guardar() {
         for (Row linea : dw_1) linea.set("pedidos_det_pedet_cant_real", 0).set("estped_pk", ANULADO);
     hourglass();
     const Saved guardado = gnvo_pedidos->f_recibir({.pedido = pedido, .pecab_referencia = sle_referencia.text(),
-                                                    .emp_pk = long(uo_empre.f_get_data().toLong()),
-                                                    .almacen = long(uo_almacen_recep.f_get_data().toLong())}, dw_1);
+                                                    .emp_pk = uo_empre.f_get_data().toLong(),
+                                                    .almacen = uo_almacen_recep.f_get_data().toLong()}, dw_1);
     if (guardado) return 1;
     if (guardado.why) showNotSaved(guardado.why);
-    else showError(10085);
+    else showError({10085, "No se han podido guardar los datos"});
     return -1;
 }

@@ -30,7 +30,7 @@ public:
 private:
     void f_elegir() {
         QString otra = carpeta;
-        f_carpeta(chooseFolder(idioma->getitem(435), otra) == 1 ? otra : carpeta);
+        f_carpeta(chooseFolder(idioma->getitem({435, "Elija la carpeta donde guardar el pedido"}), otra) == 1 ? otra : carpeta);
     }
     bool f_carpeta(const QString &ps_carpeta) {                  // without one there is no file
         carpeta = ps_carpeta;
@@ -39,9 +39,9 @@ private:
     }
     void f_aceptar() {
         const Saved emitido = gnvo_pedidos->f_emitir(pedido);
-        if (!emitido) return showError(emitido.why ? emitido.why : 10085);
+        if (!emitido) return showError(emitido.why ? emitido.why : NO_GUARDADO);
         if (cbx_1.checked()) if (const long aviso = gnvo_pedidos->f_imprimir(pedido)) showWarning(aviso);
-        if (cbx_2.checked() && !gnvo_pedidos->f_archivar(pedido, carpeta)) showError(11360, {carpeta});
+        if (cbx_2.checked() && !gnvo_pedidos->f_archivar(pedido, carpeta)) showError({11360, "No se ha podido abrir el archivo %1"}, {carpeta});
         leave(1);
     }
     QString carpeta = kernel->f_get_descriptor(CARPETA_PEDIDOS);

@@ -19,7 +19,7 @@ w_importar_albaranes::w_importar_albaranes() {
 void w_importar_albaranes::open() {
     hourglass();
     if (!gnvo_pedidos->f_leer_albaranes(parameter().text(), dw_1)) {
-        showWarning(11351);
+        showWarning({11351, "El archivo no contiene datos que importar."});
         return leave();
     }
     w_raiz::open();
@@ -29,13 +29,13 @@ long w_importar_albaranes::wf_guardar() {
     if (!dw_1.acceptText()) return -1;
     for (Row linea : dw_1) gnvo_pedidos->f_revisar_albaran(linea);
     if (dw_1.value("errores") > 0) {
-        showWarning(12208);
+        showWarning({12208, "Hay líneas marcadas que no se pueden importar. Corríjalas o quíteles la marca."});
         const long fila = dw_1.find("marcado = 1 and error = 1");
         dw_1.setFocus();
         dw_1.scrollToRow(fila);
         return -1;
     }
     const Saved importado = gnvo_pedidos->f_importar(dw_1);
-    if (!importado) showError(importado.why ? importado.why : 10085);
+    if (!importado) showError(importado.why ? importado.why : NO_GUARDADO);
     return importado ? 1 : -1;
 }

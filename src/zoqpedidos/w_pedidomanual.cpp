@@ -52,7 +52,7 @@ void w_pedidomanual::open() {
 
     if (abierto) {
         const ShopKey cual {abierto->pk, abierto->alm};
-        il_pro_pk = long(sqlca.value("SELECT pro_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", cual.pk, cual.alm).toLong());
+        il_pro_pk = sqlca.value("SELECT pro_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", cual.pk, cual.alm).toLong();
         uo_proveedor.init(il_pro_pk);
         f_cargar_pedido(cual);
     } else {                                     // shops are supplied by the central warehouse
@@ -108,13 +108,13 @@ long w_pedidomanual::key(Key tecla, Modifiers) {
 
 void w_pedidomanual::f_cambia_proveedor() {
     if (uo_proveedor.get_pk() == il_pro_pk) return;
-    if (wf_cambios_pendientes() && !confirmed(95)) {
+    if (wf_cambios_pendientes() && !confirmed({95, "Los datos que no haya guardado se perderán. ¿Desea continuar?"})) {
         uo_proveedor.init(il_pro_pk);
         return;
     }
     il_pro_pk = uo_proveedor.get_pk();
     const long pendiente = gnvo_pedidos->f_haypedido(il_pro_pk, NO_ENVIADO);
-    if (pendiente) message(idioma->getitem(10076), idioma->getitem(36) + '\n' + idioma->getitem(269), Icon::Information);
+    if (pendiente) message(idioma->getitem({10076, "Atención"}), idioma->getitem({36, "Este proveedor ya tiene un pedido pendiente."}) + '\n' + idioma->getitem({269, "Se va a mostrar ese pedido para que pueda completarlo."}), Icon::Information);
     f_cargar_pedido({pendiente, pendiente ? gi_almacen : 0});
     if (il_pro_pk > 0) sle_filtro.setFocus();
 }
@@ -171,7 +171,7 @@ void w_pedidomanual::f_anadir(const Value &pl_tipta_pk) {
             fila = dw_detalle.insertRow();
             Row linea = dw_detalle.row(fila);
             for (const char *columna : {"proa_pk", "art_pk", "proa_ref", "art_desc", "famart_iva"}) linea.set(columna, articulo[columna]);
-            linea.set("pedet_cant", 0).set("pedet_precio", articulo["proa_precio"].number().orZero());
+            linea.set("pedet_cant", 0).set("pedet_precio", articulo["proa_precio"].orZero());
             if (!talla.isNull()) linea.set("tipta_pk", talla).set("tipta_desc", nombre).set("color_pk", uo_color.f_get_data()).set("color_desc", uo_color.f_get_desc());
         }
         if (!primera || (talla > 0 && talla == pl_tipta_pk)) primera = fila;
@@ -192,35 +192,35 @@ void w_pedidomanual::f_anadir(const Value &pl_tipta_pk) {
 long w_pedidomanual::wf_guardar() {
     if (!dw_detalle.acceptText()) return -1;
     if (il_pro_pk < 1 && !pedido) {
-        showWarning(11548);
+        showWarning({11548, "No se ha creado el pedido: falta elegir el proveedor o la empresa."});
         uo_proveedor.sle_codigo.setFocus();
         return -1;
     }
     for (long fila = dw_detalle.rowCount(); fila > 0; --fila)
         if (!(dw_detalle.item(fila, "pedet_cant") > 0)) dw_detalle.deleteRow(fila);
-    if (!dw_detalle.rowCount() && pedido && confirmed(37)) {
+    if (!dw_detalle.rowCount() && pedido && confirmed({37, "¿Desea eliminar este pedido?"})) {
         const Saved borrado = gnvo_pedidos->f_eliminar_pedido(pedido);
         if (borrado) dw_detalle.reset();
-        else showError(borrado.why ? borrado.why : 10085);
+        else showError(borrado.why ? borrado.why : NO_GUARDADO);
         return borrado ? 1 : -1;
     }
     if (!dw_detalle.rowCount()) {
-        showWarning(11597);
+        showWarning({11597, "El pedido no tiene artículos."});
         dw_lista.setFocus();
         return -1;
     }
     if (!indices->giveKeys(dw_detalle)) {
-        showError(11547);
+        showError({11547, "No se ha podido crear el pedido."});
         return -1;
     }
     ShopKey guardado = pedido;
     const Saved hecho = sqlca.save([&] {
         guardado = pedido;
         if (!guardado) guardado = {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = il_pro_pk}), gi_almacen};
-        return guardado ? f_guardar_lineas(guardado) : 11547;
+        return guardado ? f_guardar_lineas(guardado) : PEDIDO_NO_CREADO;
     });
     if (!hecho) {
-        showError(hecho.why ? hecho.why : 11547);
+        showError(hecho.why ? hecho.why : PEDIDO_NO_CREADO);
         return -1;
     }
     pedido = guardado;
@@ -228,22 +228,22 @@ long w_pedidomanual::wf_guardar() {
 }
 
 int w_pedidomanual::f_guardar_lineas(const ShopKey &cual) {
-    if (sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", cual.pk, cual.alm) != il_estado) return 11970;
+    if (sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", cual.pk, cual.alm) != il_estado) return PEDIDO_CAMBIADO;
     QList<long> articulos;
-    for (const Row linea : dw_detalle) articulos << long(linea["art_pk"].toLong());
+    for (const Row linea : dw_detalle) articulos << linea["art_pk"].toLong();
     nvo_stock().f_bloquear(articulos);           // their purchase prices change while tills sell them
-    const long elegido = uo_destino.visible() && uo_destino.f_get_data() != destino ? long(uo_destino.f_get_data().toLong()) : 0;
+    const long elegido = uo_destino.visible() && uo_destino.f_get_data() != destino ? uo_destino.f_get_data().toLong() : 0;
     for (Row linea : dw_detalle) {
         const Value suyo = linea["talla_alm"].isNull() ? destino : linea["talla_alm"];           // what is added goes with the rest
-        const long almacen = elegido > 0 ? elegido : suyo.isNull() ? gi_almacen : long(suyo.toLong());
+        const long almacen = elegido > 0 ? elegido : suyo.isNull() ? gi_almacen : suyo.toLong();
         if (linea["talla_alm"] != almacen) {
-            const long articulo = long(linea["art_pk"].toLong()), tipo = long(linea["tipta_pk"].toLong());
-            const long talla = tipo > 0 ? gnvo_articulos->f_crear_tallas(0, articulo, tipo, long(linea["color_pk"].toLong()), 0, almacen)
+            const long articulo = linea["art_pk"].toLong(), tipo = linea["tipta_pk"].toLong();
+            const long talla = tipo > 0 ? gnvo_articulos->f_crear_tallas(0, articulo, tipo, linea["color_pk"].toLong(), 0, almacen)
                                         : gnvo_articulos->f_dame_talla_pk(articulo, almacen);
             linea.set("talla_pk", talla > 0 ? Value(talla) : Value()).set("talla_alm", almacen);
         }
         linea.set("pecab_pk", cual.pk).set("pecab_alm", cual.alm).set("estped_pk", il_estado).set("pedet_fechaent", nvotime->f_today());
-        gnvo_articulos->f_actualiza_precio_compra(long(linea["proa_pk"].toLong()), linea["pedet_precio"]);
+        gnvo_articulos->f_actualiza_precio_compra(linea["proa_pk"].toLong(), linea["pedet_precio"]);
     }
     dw_detalle.update();
     sqlca.exec("UPDATE pedidos_cab SET emp_pk = ? WHERE pecab_pk = ? AND pecab_alm = ?", uo_empre.f_get_data(), cual.pk, cual.alm);

@@ -10,7 +10,7 @@ w_perfiles::w_perfiles() {
     change({.width = 2960, .height = 1860, .title = "Administrar perfiles", .tag = "I:96#", .kind = Kind::Response});
     uo_1.selectionchanged = [this](long perfil) {
         if (perfil == il_perfil) return;
-        const bool perdido = ib_cambio && il_perfil && confirmed(92) && !f_guardar_perfil(il_perfil);        // the ticks belong to the profile before
+        const bool perdido = ib_cambio && il_perfil && confirmed({92, "¿Desea guardar los cambios de este perfil?"}) && !f_guardar_perfil(il_perfil);        // the ticks belong to the profile before
         if (perdido) uo_1.f_find_item(il_perfil);
         else f_cargar_perfil(perfil);
     };
@@ -26,7 +26,7 @@ void w_perfiles::open() {
     w_raiz::open();
     Where ofrecidos;                             // no permission for what a setting has switched off
     const struct { Descriptor setting; int per_pk; } dependientes[] = {{ELEGIR_BANCO, 300}, {VARIOS_IDIOMAS, 30}, {TACTIL, 350}, {TEMPORADAS, 320}, {PRESUPUESTOS, 100}, {INTERCAMBIO, 370}, {BAJAS_Y_CAMBIOS, 200}, {VARIAS_TARIFAS, 290}};
-    for (const auto &[setting, per_pk] : dependientes) if (!notOff(setting)) ofrecidos.add("per_pk <> ?", per_pk);
+    for (const auto &[setting, per_pk] : dependientes) if (!on(setting)) ofrecidos.add("per_pk <> ?", per_pk);
     dw_listapermisos.retrieve({}, ofrecidos);
     uo_1.f_init();
 }
@@ -63,21 +63,21 @@ bool w_perfiles::f_guardar_perfil(long pl_perf_pk, const QString &ps_nuevo) {
             sqlca.exec("INSERT INTO perm_perf (pp_pk, per_pk, perf_pk) VALUES (?, ?, ?)", clave + i, marcados[i], pl_perf_pk);
         sqlca.exec("UPDATE perfiles SET perf_acceso = CURRENT_TIMESTAMP WHERE perf_pk = ?", pl_perf_pk);     // other shops get it by that
     });
-    if (!guardado) showError(11394);
+    if (!guardado) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
     ib_cambio = !guardado;
     return guardado;
 }
 
 void w_perfiles::f_aceptar() {
-    if (!ib_cambio || !confirmed(il_perfil ? 92 : 93)) return leave();
+    if (!ib_cambio || !confirmed(il_perfil ? mensaje(92, "¿Desea guardar los cambios de este perfil?") : mensaje(93, "¿Desea guardar el nuevo perfil?"))) return leave();
     if (il_perfil) {
         if (f_guardar_perfil(il_perfil)) leave();
         return;
     }
     const QString nombre = sle_nuevo.text();
-    if (nombre.trimmed().isEmpty()) return showWarning(479);
+    if (nombre.trimmed().isEmpty()) return showWarning({479, "Escriba un nombre para el nuevo perfil."});
     if (nombre.trimmed().compare("SUPER", Qt::CaseInsensitive) == 0) {
-        message(idioma->getitem(10076), idioma->getitem(482) + "  " + nombre, Icon::Exclamation);
+        message(idioma->getitem({10076, "Atención"}), idioma->getitem({482, "No se puede usar este nombre de perfil:"}) + "  " + nombre, Icon::Exclamation);
         sle_nuevo.setText("");
         return sle_nuevo.setFocus();
     }

@@ -21,12 +21,12 @@ void f_papel(DataStore &hoja, const DataStore &lista, const str_papel &cabecera)
 
 long f_imprimir_lista(const DataStore &lista, const QString &nombre, const std::function<void(DataStore &)> &f_hoja) {
     if (lista.rowCount() < 1) {
-        showNotice(11328);
+        showNotice({11328, "No hay nada que imprimir."});
         return 0;
     }
     DataStore hoja;
     if (f_hoja) f_hoja(hoja);
     if (print(f_hoja ? hoja : lista, {.printer = lsi_listados, .name = nombre})) return 1;
-    showWarning(11406);
+    showWarning({11406, "No se ha podido imprimir."});
     return -1;
 }

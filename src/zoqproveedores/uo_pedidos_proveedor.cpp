@@ -25,7 +25,7 @@ uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) :
     cb_nuevopedido.clicked = [this] { f_escribir({}); };
     cb_modificarpedido.clicked = [this] {
         const ShopKey pedido = f_elegido();
-        if (dw_lista.current()["pedidos_cab_frp_pk"] > 0) showError(11327);
+        if (dw_lista.current()["pedidos_cab_frp_pk"] > 0) showError({11327, "Este pedido ya está en una factura de proveedor. No se puede modificar."});
         else f_escribir(str_paso_ventana {.pk = pedido.pk, .alm = pedido.alm});
     };
     cb_eliminarpedido.clicked = [this] { f_eliminar(); };
@@ -86,14 +86,14 @@ void uo_pedidos_proveedor::f_limpiar() {
 
 ShopKey uo_pedidos_proveedor::f_elegido() {
     const Row pedido = dw_lista.row(dw_lista.nextSelected(0));
-    return {long(pedido["pedidos_cab"].toLong()), long(pedido["pedidos_cab_pecab_alm"].toLong())};
+    return {pedido["pedidos_cab"].toLong(), pedido["pedidos_cab_pecab_alm"].toLong()};
 }
 
 void uo_pedidos_proveedor::f_mostrar() {
     const ShopKey pedido = f_elegido();
     dw_detalle.f_mostrar(pedido);
 
-    const long estado = long(dw_lista.item(dw_lista.nextSelected(0), "pedidos_cab_estped_pk").toLong());
+    const long estado = dw_lista.item(dw_lista.nextSelected(0), "pedidos_cab_estped_pk").toLong();
     const bool sin_enviar = estado == NO_ENVIADO || estado == AUTOMATICO, traspaso = estado == TRASPASO_PENDIENTE || estado == DE_TIENDA;
     cb_emitir.setVisible(!traspaso);
     cb_enviar.setVisible(traspaso);
@@ -107,7 +107,7 @@ void uo_pedidos_proveedor::f_mostrar() {
 // ---- What is done with an order
 
 bool uo_pedidos_proveedor::f_hecho(const Saved &guardado) {
-    if (!guardado) showError(guardado.why ? guardado.why : 10085);
+    if (!guardado) showError(guardado.why ? guardado.why : NO_GUARDADO);
     f_abrirlo();
     return bool(guardado);
 }
@@ -118,8 +118,8 @@ void uo_pedidos_proveedor::f_escribir(const Reply &cual) {
 
 void uo_pedidos_proveedor::f_eliminar() {
     if (dw_lista.current()["pedidos_cab_estped_pk"] != DE_TIENDA) {
-        if (confirmed(37)) f_hecho(gnvo_pedidos->f_eliminar_pedido(f_elegido()));
-    } else if (message(idioma->getitem(10076), idioma->getitem(11863) + '\n' + idioma->getitem(271), Icon::Question, Buttons::YesNo) == 1) {
+        if (confirmed({37, "¿Desea eliminar este pedido?"})) f_hecho(gnvo_pedidos->f_eliminar_pedido(f_elegido()));
+    } else if (message(idioma->getitem({10076, "Atención"}), idioma->getitem({11863, "Es un pedido de otra tienda: si lo retira, no lo recibirá."}) + '\n' + idioma->getitem({271, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) == 1) {
         f_hecho(gnvo_pedidos->f_retirar(f_elegido()));
     }
 }
@@ -131,8 +131,8 @@ void uo_pedidos_proveedor::f_emitir() {
 
 void uo_pedidos_proveedor::f_enviar() {
     const ShopKey pedido = f_elegido();
-    if (message(idioma->getitem(10076), idioma->getitem(11855) + '\n' + idioma->getitem(11861), Icon::Question, Buttons::YesNo) != 1) return;
-    if (!f_hecho(gnvo_pedidos->f_restar_traspaso(pedido)) || !confirmed(11856, {}, 10078)) return;
+    if (message(idioma->getitem({10076, "Atención"}), idioma->getitem({11855, "Se van a confirmar los traspasos de la lista."}) + '\n' + idioma->getitem({11861, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) != 1) return;
+    if (!f_hecho(gnvo_pedidos->f_restar_traspaso(pedido)) || !confirmed({11856, "¿Desea imprimir el traspaso?"}, {}, {10078, "Aviso"})) return;
     if (const long aviso = gnvo_pedidos->f_imprimir(pedido)) showWarning(aviso);
 }
 
@@ -144,13 +144,13 @@ void uo_pedidos_proveedor::f_asociar() {
 
 void uo_pedidos_proveedor::f_etiquetas() {
     const auto recibidas = gnvo_pedidos->f_etiquetas(f_elegido(), true);
-    if (recibidas.isEmpty()) showWarning(11328);
-    else if (confirmed(11595, {QString::number(f_elegido().pk)})) printLabels({recibidas});
+    if (recibidas.isEmpty()) showWarning({11328, "No hay nada que imprimir."});
+    else if (confirmed({11595, "¿Desea imprimir las etiquetas del pedido %1?"}, {QString::number(f_elegido().pk)})) printLabels({recibidas});
 }
 
 void uo_pedidos_proveedor::f_importar() {
     QString ruta, nombre;
-    if (chooseFileToOpen(idioma->getitem(11807), ruta, nombre, {}, idioma->getitem(11818)) != 1 || !ask("w_importar_albaranes", ruta)) return;
+    if (chooseFileToOpen(idioma->getitem({11807, "Elija el archivo que desea importar"}), ruta, nombre, {}, idioma->getitem({11818, "Archivos de texto (*.txt),*.txt"})) != 1 || !ask("w_importar_albaranes", ruta)) return;
     f_limpiar();
     f_abrirlo();
 }

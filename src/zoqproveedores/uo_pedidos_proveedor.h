@@ -20,13 +20,13 @@ public:
     StaticText        st_fechahasta {*this, {.at = {960, 100, 190, 64}, .text = "Hasta:", .tag = "I:10155#", .align = Align::Right}};
     uo_mask_fecha     em_fhastaemi  {*this, {.at = {1160, 88, 402, 92}, .tab = 20}};
     StaticText        st_1          {*this, {.at = {40, 212, 500, 64}, .text = "Almacén de origen:", .tag = "I:10604#", .align = Align::Right}};
-    uvo_dropdown      dd_origen     {*this, {.at = {550, 200, 1012}, .tab = 30}, {"dd_almacenes", "alm_pk", "alm_nombre", idioma->getitem(11511)}};
+    uvo_dropdown      dd_origen     {*this, {.at = {550, 200, 1012}, .tab = 30}, {"dd_almacenes", "alm_pk", "alm_nombre", idioma->getitem({11511, "[Todos los almacenes]"})}};
     StaticText        st_3          {*this, {.at = {40, 324, 500, 64}, .text = "Almacén destino:", .tag = "I:11247#", .align = Align::Right}};
-    uvo_dropdown      dd_destino    {*this, {.at = {550, 312, 1012}, .tab = 40}, {"dd_almacenes", "alm_pk", "alm_nombre", idioma->getitem(11511)}};
+    uvo_dropdown      dd_destino    {*this, {.at = {550, 312, 1012}, .tab = 40}, {"dd_almacenes", "alm_pk", "alm_nombre", idioma->getitem({11511, "[Todos los almacenes]"})}};
     uo_buscaproveedor uo_2          {*this, {.at = {1790, 80}, .tab = 50}};
     uo_buscaarticulo  uo_buscaart   {*this, {.at = {1867, 196}, .tab = 60}};
     StaticText        st_estadopedido {*this, {.at = {1580, 324, 512, 64}, .text = "Estado del pedido:", .tag = "I:190#", .align = Align::Right}};
-    uvo_dropdown      uo_4          {*this, {.at = {2102, 312, 900}, .tab = 70}, {"dw_estadopedido", "estped_pk", "estped_desc", idioma->getitem(11495)}};
+    uvo_dropdown      uo_4          {*this, {.at = {2102, 312, 900}, .tab = 70}, {"dw_estadopedido", "estped_pk", "estped_desc", idioma->getitem({11495, "Todos los estados del pedido"})}};
     PictureButton     cb_listar     {*this, {.at = {3960, 20, 654, 128}, .text = "&Listar pedidos", .tag = "I:11080#", .tab = 80, .isDefault = true}};
     PictureButton     cb_limpiar    {*this, {.at = {3960, 164, 654, 128}, .text = "F4 - Li&mpiar", .tag = "I:11081#", .tab = 90}};
     PictureButton     cb_1          {*this, {.at = {3960, 308, 654, 128}, .text = "&Importar pedido", .tag = "I:11083#", .tab = 95}};

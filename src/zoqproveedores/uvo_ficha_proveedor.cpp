@@ -16,7 +16,7 @@ uvo_ficha_proveedor::uvo_ficha_proveedor(Container &donde, const Face &face)
     editchanged = [this](long, const QString &campo, const QString &escrito) { if (campo == "pro_nombre") f_titulo(escrito); };
 }
 
-void uvo_ficha_proveedor::f_titulo(const QString &nombre) { set("titulo_t.text", nombre.isEmpty() ? idioma->getitem(185) : idioma->getitem(180) + nombre); }
+void uvo_ficha_proveedor::f_titulo(const QString &nombre) { set("titulo_t.text", nombre.isEmpty() ? idioma->getitem({185, "Nuevo proveedor"}) : idioma->getitem({180, "Ficha comercial de "}) + nombre); }
 
 bool uvo_ficha_proveedor::f_guardar() {
     const auto resto = [this] {
@@ -31,18 +31,18 @@ bool uvo_ficha_proveedor::f_guardar() {
 bool uvo_ficha_proveedor::f_correcta() {
     Row ficha = row(1);
     if (ficha["pro_nombre"].text().trimmed().isEmpty()) {
-        showNotSaved(474);
+        showNotSaved({474, "Escriba el nombre del proveedor."});
         return false;
     }
     if (ficha["pro_central_sn"] == 1 && ficha["pro_activo_sn"] == 0) {
-        showError(11832, {}, 10076);
+        showError({11832, "Un proveedor de BAJA no puede ser central de compras."}, {}, {10076, "Atención"});
         return false;
     }
     const QString cuenta = ficha["pro_ccc"];
     if (ficha["forpa_pk"] != POR_BANCO) {
         if (cuenta != SIN_CUENTA) ficha.set("pro_ccc", SIN_CUENTA);
     } else if (cuenta.size() != SIN_CUENTA.size() || cuenta.contains(' ')) {
-        showError(475, {}, 10076);
+        showError({475, "La cuenta bancaria debe tener 20 cifras, sin espacios."}, {}, {10076, "Atención"});
         return false;
     }
     return true;
@@ -51,7 +51,7 @@ bool uvo_ficha_proveedor::f_correcta() {
 bool uvo_ficha_proveedor::f_central_compras_unico() {
     const Value este = item(1, "pro_pk");
     const long otro = nvo_proveedores().f_dame_central_compras();
-    if (item(1, "pro_central_sn") == 1) return !otro || este == otro || confirmed(11750, {}, 10078);
-    if (otro && este == otro) showNotice(11751, {}, 10077);
+    if (item(1, "pro_central_sn") == 1) return !otro || este == otro || confirmed({11750, "Ya hay otro proveedor marcado como central de compras. ¿Desea cambiarlo por este?"}, {}, {10078, "Aviso"});
+    if (otro && este == otro) showNotice({11751, "Este es el único proveedor marcado como central de compras. No puede quitarle la marca."}, {}, {10077, "ERROR"});
     return !otro || este != otro;
 }

@@ -63,7 +63,7 @@ void w_proveedores::f_filtrar() {
 
 void w_proveedores::f_accion(long fila) {
     if (fila < 1 || fila > dw_listap.rowCount()) return;
-    const long proveedor = long(dw_listap.item(fila, "pro_pk").toLong());
+    const long proveedor = dw_listap.item(fila, "pro_pk").toLong();
     if (proveedor != il_pro_pk && f_aceptar()) f_retrieve(proveedor);
     dw_listap.selectRow(0, false);
     dw_listap.f_select_row(f_fila());

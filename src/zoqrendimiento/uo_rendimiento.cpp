@@ -25,7 +25,7 @@ long uo_rendimiento::f_abrirlo() {
     const bool filtra = rb_filtrar.checked();
     const QDate desde = filtra ? em_finicio.date() : QDate(1900, 1, 1), hasta = filtra ? em_ffin.date() : nvotime->f_today();
     if (!desde.isValid() || !hasta.isValid() || desde > hasta) {
-        showWarning(160);
+        showWarning({160, "La fecha inicial no puede ser posterior a la fecha final."});
         return 0;
     }
     hourglass();
@@ -35,7 +35,7 @@ long uo_rendimiento::f_abrirlo() {
     cifras.retrieve({desde, hasta}, quien);
     dw_rendimiento.reset();
     cifras.copyRows(1, cifras.rowCount(), dw_rendimiento, 0, DataStore::By::Name);
-    st_rendimientode.setText(il_usu_pk ? idioma->getitem(245) + cifras.item(1, "nombre").text() : idioma->getitem(174).trimmed());
+    st_rendimientode.setText(il_usu_pk ? idioma->getitem({245, "Rendimiento de "}) + cifras.item(1, "nombre").text() : idioma->getitem({174, " Listado de rendimiento "}).trimmed());
     is_desde = filtra ? em_finicio.text() : "";
     is_hasta = filtra ? em_ffin.text() : "";
     return 1;

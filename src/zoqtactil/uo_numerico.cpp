@@ -31,7 +31,7 @@ uo_numerico::uo_numerico(Container &donde, const Face &face) : Panel(donde, {.at
     };
 }
 
-static Decimal numero(QString texto) { return Value(texto.replace(',', '.')).number().orZero(); }
+static Decimal numero(QString texto) { return Value(texto.replace(',', '.')).orZero(); }
 
 Decimal uo_numerico::f_visible() const { return numero(sle_1.text()); }
 
@@ -72,7 +72,7 @@ void uo_numerico::f_calcular(Operacion operacion) {
     } else if (ll_pulsado.isEmpty() || ll_pulsado == ",") {
         f_set_cero();
         ll_operacion = Ninguna;
-        sle_1.setText(idioma->getitem(10077));
+        sle_1.setText(idioma->getitem({10077, "ERROR"}));
     } else {
         const bool sigue = ll_operacion == Sumar || ll_operacion == Restar;
         s1 = f_resultado();

@@ -10,7 +10,7 @@ static const int ancho = 3465, alto = 2080;      // of the plan. On the screen i
 static int visto(int medida) { return medida * 5 / 4; }
 static int medido(int visto) { return (visto * 4 + 2) / 5; }
 
-QString f_lugar(long mesa) { return idioma->getitem(mesa > 0 ? 11532 : 11472, mesa ? QString::number(std::abs(mesa)) : QString("")).trimmed(); }
+QString f_lugar(long mesa) { return idioma->getitem(mesa > 0 ? mensaje(11532, "MESA %1") : mensaje(11472, "BARRA %1"), mesa ? QString::number(std::abs(mesa)) : QString("")).trimmed(); }
 
 Sitio::Sitio(Container &salon, long numero)
     : PictureButton(salon, {.at = {.width = visto(329), .height = visto(288)}, .visible = false, .size = -13, .bold = true, .focusable = false}), mesa(numero) {

@@ -26,7 +26,7 @@ public:
                 movido = nullptr;
             };
         }
-        pb_1.clicked = [this] { if (uo_1.f_guardar() > 0) leave(); else showWarning(10085); };
+        pb_1.clicked = [this] { if (uo_1.f_guardar() > 0) leave(); else showWarning({10085, "No se han podido guardar los datos"}); };
         pb_2.clicked = [this] { leave(); };
     }
     void open() override {
@@ -78,8 +78,8 @@ public:
     uo_cifras     uo_1 {*this, {.at = {1700, 32, 1140, 1240}}};
 private:
     void f_aceptar() {
-        if (em_1.amount() > 20) return showWarning(11313, {}, 10077);
-        if (em_2.amount() > 10) return showWarning(11314, {}, 10077);
+        if (em_1.amount() > 20) return showWarning({11313, "Puede poner 20 mesas como máximo."}, {}, {10077, "ERROR"});
+        if (em_2.amount() > 10) return showWarning({11314, "Puede poner 10 divisiones de barra como máximo."}, {}, {10077, "ERROR"});
         ask("w_config_salon", str_parametros_ventana {{em_1.text(), em_2.text()}});
         leave();
     }

@@ -60,8 +60,8 @@ public:
 private:
     void f_anunciar() {
         const long fila = dw_1.nextSelected(0);
-        cliente = fila ? ShopKey {long(dw_1.item(fila, "cli_pk").toLong()), long(dw_1.item(fila, "cli_alm").toLong())} : ShopKey();
-        st_4.setText(fila ? idioma->getitem(12101, dw_1.item(fila, "compute_1").text()) : idioma->getitem(11587));
+        cliente = fila ? ShopKey {dw_1.item(fila, "cli_pk").toLong(), dw_1.item(fila, "cli_alm").toLong()} : ShopKey();
+        st_4.setText(fila ? idioma->getitem({12101, "La venta se apuntará a %1"}, dw_1.item(fila, "compute_1").text()) : idioma->getitem({11587, "Elija un cliente."}));
     }
     void f_buscar() {
         dw_1.retrieve({}, Where().given("CONCAT_WS(' ', cli_ape1, cli_ape2, cli_nombre) LIKE ?", like(em_2.text())));    // without regard to accents
@@ -70,7 +70,7 @@ private:
     }
     void f_aceptar() {
         if (!cliente) {
-            showWarning(11587);
+            showWarning({11587, "Elija un cliente."});
             return em_2.setFocus();
         }
         const Decimal entrega = smaller(em_1.amount(), total);

@@ -16,11 +16,11 @@ public:
         change({.width = 1600, .height = 1320, .kind = Kind::Sheet, .titleBar = false, .controlMenu = false, .minimise = false, .maximise = false});
         pb_1.clicked = [] {                      // whoever works now
             if (nvologin->f_grant(gv_key, "tpv_tpv")) show("w_ventas_tactil");
-            else showWarning(10749);
+            else showWarning({10749, "No tiene permisos para realizar la operación que desea hacer. Avise al encargado si cree que debe hacerla."});
         };
         pb_2.clicked = [] { opened<w_main>()->leave(); };
         pb_3.clicked = [] {
-            if (message(idioma->getitem(11443), idioma->getitem(11598, app_name), Icon::Question, Buttons::YesNo) != 1) return;
+            if (message(idioma->getitem({11443, "Apagar el equipo"}), idioma->getitem({11598, "¿Desea cerrar %1 y apagar el equipo?"}, app_name), Icon::Question, Buttons::YesNo) != 1) return;
             w_main *programa = opened<w_main>();
             programa->ib_pregunta_salir = false;
             startProgram("systemctl", {"poweroff"});

@@ -17,7 +17,7 @@ public:
     void open() override {
         w_raiz::open();
         dw_1.retrieve();
-        for (Row ticket : dw_1) ticket.set("lugar", f_lugar(long(ticket["vente_mesa"].toLong())));
+        for (Row ticket : dw_1) ticket.set("lugar", f_lugar(ticket["vente_mesa"].toLong()));
     }
 
     uvo_dw_padre  dw_1 {*this, {.at = {40, 32, 1680, 2060}, .tab = 10, .layout = "dw_tickets_aparcados", .vscroll = true},
@@ -28,7 +28,7 @@ public:
     PictureButton pb_2 {*this, {.at = {2650, 1692, 850, 400}, .text = "&Cancelar", .tag = "I:10119#", .size = -12, .bold = true, .tab = 30, .isCancel = true,
                                 .picture = "recursos\\cancelar_tactil.gif"}};
 private:
-    long f_elegido() const { return long(dw_1.item(dw_1.nextSelected(0), "ven_pk2").toLong()); }
+    long f_elegido() const { return dw_1.item(dw_1.nextSelected(0), "ven_pk2").toLong(); }
     void f_mostrar() { dw_2.retrieve({f_elegido()}); }
 };
 

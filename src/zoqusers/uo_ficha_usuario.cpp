@@ -13,7 +13,7 @@
 uo_ficha_usuario::uo_ficha_usuario(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 3080, .height = 1620}}) {
     change(face);
     showAll(on(VARIOS_ALMACENES), {&dw_2, &pb_2});
-    p_1.setTip(idioma->getitem(11806));
+    p_1.setTip(idioma->getitem({11806, "Elija la foto del usuario"}));
     p_1.clicked = [this] { f_elegir_foto(); };
     pb_2.clicked = [this] { f_almacenes(); };
 }
@@ -48,7 +48,7 @@ long uo_ficha_usuario::f_guardar() {
     const auto vale = [&] {
         if (!f_validar()) return false;
         if (!il_usu_pk) cliente = indices->f_get_pk("clientes");
-        if (cliente < 0) showError(11394);
+        if (cliente < 0) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
         return cliente >= 0;
     };
     const auto resto = [&] {
@@ -67,7 +67,7 @@ long uo_ficha_usuario::f_guardar() {
             sqlca.exec("UPDATE usa_usuario_almacen SET usa_acceso = current_timestamp WHERE usu_pk = ?", usuario);
     };
     if (!saveList(dw_1, vale, resto)) return -1;
-    il_usu_pk = long(dw_1.item(1, "usu_pk").toLong());
+    il_usu_pk = dw_1.item(1, "usu_pk").toLong();
     sle_clave.setText("");
     return 1;
 }
@@ -84,8 +84,8 @@ void uo_ficha_usuario::f_almacenes() {
 
 void uo_ficha_usuario::f_elegir_foto() {
     QString ruta, nombre;
-    if (chooseFileToOpen(idioma->getitem(11806), ruta, nombre, {}, idioma->getitem(11193) + ",*.jpg", "recursos\\fotos") != 1) return;
+    if (chooseFileToOpen(idioma->getitem({11806, "Elija la foto del usuario"}), ruta, nombre, {}, idioma->getitem({11193, "Imagen"}) + ",*.jpg", "recursos\\fotos") != 1) return;
     makeFolder("recursos\\fotos");
-    if (!copyFile(ruta, f_fichero_foto(il_usu_pk), true)) showError(176);
+    if (!copyFile(ruta, f_fichero_foto(il_usu_pk), true)) showError({176, "No se han guardado los datos."});
     p_1.setFile(f_foto(il_usu_pk));
 }

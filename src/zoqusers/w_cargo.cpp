@@ -13,7 +13,7 @@ public:
     bool wf_validar_datos() override {
         const long sin_nombre = dw_1.find("isnull(car_desc) or trim(car_desc) = ''");
         if (!sin_nombre) return true;
-        showNotSaved(481);
+        showNotSaved({481, "Escriba el nombre del cargo."});
         dw_1.scrollToRow(sin_nombre);
         return false;
     }

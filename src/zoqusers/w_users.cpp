@@ -44,7 +44,7 @@ void w_users::f_filtrar() {
 
 void w_users::f_accion(long fila) {
     if (fila < 1 || fila > dw_listausuarios.rowCount()) return;
-    const long usuario = long(dw_listausuarios.item(fila, "usu_pk").toLong());
+    const long usuario = dw_listausuarios.item(fila, "usu_pk").toLong();
     if (usuario != uo_1.il_usu_pk && f_aceptar()) {
         uo_1.f_init(usuario);
         f_rendimiento();
@@ -63,7 +63,7 @@ bool w_users::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([t
 long w_users::wf_guardar() {
     const long guardado = uo_1.f_guardar();
     if (guardado > 0) f_listar();
-    if (guardado > 0 && uo_1.il_usu_pk == gv_key) showNotice(483);
+    if (guardado > 0 && uo_1.il_usu_pk == gv_key) showNotice({483, "Ha cambiado su propia ficha. Los cambios se aplicarán la próxima vez que entre."});
     return guardado;
 }
 

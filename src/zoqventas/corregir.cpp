@@ -2,6 +2,7 @@
 #include "values/text.h"
 #include "zoqclientes/nvo_clientes.h"
 #include "zoqfacturas/nvo_fac.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqventas/nvo_calclinea.h"
 #include <QSet>
@@ -44,7 +45,7 @@ static bool reescribir(DataStore &ventas, DataStore &lineas, const Decimal &cobr
     ventas.update();
     lineas.update();
     const Row fila = ventas.row(1);
-    const long ven_pk = long(fila["ven_pk"].toLong()), venca_alm = long(fila["venca_alm"].toLong());
+    const long ven_pk = fila["ven_pk"].toLong(), venca_alm = fila["venca_alm"].toLong();
     sqlca.exec("UPDATE caja_det SET cajad_importe = ? WHERE ven_pk = ? AND venca_alm = ?", fila["venca_importe"], ven_pk, venca_alm);
     return nvo_fac().f_actualiza_factura(ven_pk, venca_alm, cobrado) && nvo_fac().f_actualiza_albaran(ven_pk, venca_alm, documento_de_hoy);
 }
@@ -58,7 +59,7 @@ long nvo_ventas::f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cl
     return sqlca.save([&] {
         if (const ShopKey documento = nvo_fac().f_dame_factura_pk(pl_ven_pk, pl_venca_alm))      // his too, with what has been paid of it
             sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", pl_cliente, pl_cli_alm, documento.pk, documento.alm);
-        return reescribir(ventas, lineas, cobrado) ? 0 : 10085;
+        return reescribir(ventas, lineas, cobrado) ? 0 : NO_GUARDADO;
     }) ? 1 : -1;
 }
 
@@ -79,7 +80,7 @@ bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const Dat
         Row linea = lineas.row(fila);
         const Decimal antes = linea["vendet_cant"], cantidad = corregida("fra_det_fradet_cantidad"), pvp = corregida("pvp");
         linea.set("vendet_cant", cantidad).set("modificado_manualmente", 1);
-        if (pvp != detalle.original(n, "pvp") || pvp == 0) linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].number().orZero() / 100)).orZero());
+        if (pvp != detalle.original(n, "pvp") || pvp == 0) linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].orZero() / 100)).orZero());
         cal->calculo(linea, cabecera);
         lineas.copyRows(fila, fila, movidas);
         movidas.setItem(movidas.rowCount(), "vendet_cant", cantidad - antes);
@@ -87,6 +88,6 @@ bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const Dat
     const Decimal cobrado = totales(ventas.row(1), lineas);
     return bool(sqlca.save([&] {
         f_mover_stock(movidas);
-        return reescribir(ventas, lineas, cobrado, false) ? 0 : 10085;
+        return reescribir(ventas, lineas, cobrado, false) ? 0 : NO_GUARDADO;
     }));
 }

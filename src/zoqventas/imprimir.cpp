@@ -5,6 +5,7 @@
 #include "zoqcaja/nvo_caja.h"
 #include "zoqclientes/nvo_clientes.h"
 #include "zoqfacturas/nvo_fac.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/nvo_time.h"
@@ -20,7 +21,7 @@
 enum { Ticket = 11481, Vale = 321 };
 
 static long imprimir(const DataStore &papel, long ven_pk, long titulo = Ticket) {
-    return print(papel, {.printer = lsi_ticket, .name = QString("%1 %2").arg(idioma->getitem(titulo)).arg(ven_pk)}) ? 0 : 11406;
+    return print(papel, {.printer = lsi_ticket, .name = QString("%1 %2").arg(idioma->getitem(titulo)).arg(ven_pk)}) ? 0 : NO_IMPRESO;
 }
 
 /// The shop's name and address, quantities as the shop counts them, and the user's language.
@@ -88,14 +89,14 @@ public:
             papel.set(QString(nombre) + ".height.autosize", 1);  // a long name takes another line
         }
 
-        const ShopKey cliente {long(primera["ventas_cab_cli_pk"].toLong()), long(primera["ventas_cab_cli_alm"].toLong())};
+        const ShopKey cliente {primera["ventas_cab_cli_pk"].toLong(), primera["ventas_cab_cli_alm"].toLong()};
         for (Row linea : venta) {
             papel.insertRow();
             const std::pair<const char *, const char *> columnas[] = {
                 {"precio", "ventas_det_vendet_unidad"}, {"precio_unitario", "ventas_det_vendet_imp_unit"}, {"descuento", "ventas_det_vendet_dto"},
                 {"importe", "ventas_det_vendet_importe"}, {"cantidad", "ventas_det_vendet_cant"}, {"tipo_venta", "ventas_cab_tipov_pk"}};
             for (const auto &[columna, de] : columnas) poner(papel.rowCount(), columna, linea[de]);
-            poner(papel.rowCount(), "descripcion", gnvo_articulos->f_nombre_articulo(long(linea["ventas_det_art_pk"].toLong())));
+            poner(papel.rowCount(), "descripcion", gnvo_articulos->f_nombre_articulo(linea["ventas_det_art_pk"].toLong()));
         }
         poner("num_ticket", ven_pk);
         poner("caja", ::venta->f_dame_caja_desc(ven_pk, venca_alm));
@@ -107,7 +108,7 @@ public:
 
     void poner(const char *columna, const Value &valor) { for (long fila = 1; fila <= papel.rowCount(); ++fila) poner(fila, columna, valor); }
     Value cabecera(const char *columna) { return venta.item(1, columna); }
-    QString usuario() { return nvologin->f_nombre_usuario(long(cabecera("ventas_cab_usu_pk").toLong())); }
+    QString usuario() { return nvologin->f_nombre_usuario(cabecera("ventas_cab_usu_pk").toLong()); }
 
     DataStore papel;
     bool legible = false;
@@ -125,7 +126,7 @@ private:
 long nvo_ventas::f_imprimir_ticket_ext(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_diferencia, const Decimal &pd_pago) {
     if (!fileExists("ticket.srd")) return f_imprimir_ticket(pl_ven_pk, pl_venca_alm, pd_diferencia, pd_pago);
     Propio ticket("ticket.srd");
-    if (!ticket.legible) return 11291;
+    if (!ticket.legible) return mensaje(11291, "No se ha podido cargar el diseño del ticket.");
     if (!ticket.cargar(pl_ven_pk, pl_venca_alm)) return 0;
 
     const std::pair<const char *, const char *> cabecera[] = {{"vale", "ventas_cab_venca_valein"}, {"importe_total", "ventas_cab_venca_importe"},
@@ -168,7 +169,7 @@ long nvo_ventas::f_imprimir_ticket(long pl_ven_pk, long pl_venca_alm, const Deci
 long nvo_ventas::f_imprimir_vale_ext(long pl_venta, long pl_venca_alm) {
     if (!fileExists("vale.srd")) return f_imprimir_vale(pl_venta, pl_venca_alm);
     Propio vale("vale.srd");
-    if (!vale.legible) return 11298;
+    if (!vale.legible) return mensaje(11298, "No se ha podido cargar el diseño del documento.");
     if (!vale.cargar(pl_venta, pl_venca_alm)) return 0;
     vale.poner("vale", vale.cabecera("ventas_cab_venca_valeout"));
     vale.poner("usuario", vale.usuario());
@@ -187,7 +188,7 @@ long nvo_ventas::f_imprimir_vale(long pl_venta, long pl_venca_alm) {
     preparar(vale);
     importe.set("t_3_t.text", "");
     const long aviso = imprimir(vale, pl_venta, Vale);
-    importe.set("t_3_t.text", idioma->getitem(425));
+    importe.set("t_3_t.text", idioma->getitem({425, "Copia"}));
     return aviso ? aviso : imprimir(vale, pl_venta, Vale);
 }
 

@@ -7,7 +7,7 @@ Service<nvo_calclinea> cal;
 
 /// What follows from the price, the discount and the quantity of a line, the unit amount without VAT too: base and VAT add up to its amount.
 static void ponerImportes(Row linea) {
-    const Decimal precio = linea["vendet_imp_unit"], dto = linea["vendet_dto"].number().orZero(), iva = linea["fam_articulo_famart_iva"];
+    const Decimal precio = linea["vendet_imp_unit"], dto = linea["vendet_dto"].orZero(), iva = linea["fam_articulo_famart_iva"];
     linea.set("vendet_unidad", precio * (1 - dto / 100) / (1 + iva / 100) * linea["vendet_cant"].number().sign());
     linea.set("vendet_importe", linea["importe"]);
 }
@@ -29,7 +29,7 @@ static bool tarifa(long articulo, long familia, const ShopKey &cliente, Decimal 
 static void regalar(Row linea) { linea.set("pvpviejo", linea["vendet_imp_unit"]).set("vendet_imp_unit", 0); }
 
 bool nvo_calclinea::calculo(Row linea, const str_venta &cabecera) {
-    const long articulo = long(linea["art_pk"].toLong());
+    const long articulo = linea["art_pk"].toLong();
     long familia = 0;
     Decimal pvp, iva, recargo;
     if (sqlca.select("SELECT famart_pk, ifnull(art_pvp, 0), famart_iva, famart_recargo FROM articulos JOIN fam_articulo USING (famart_pk)"
@@ -51,7 +51,7 @@ bool nvo_calclinea::calculo(Row linea, const str_venta &cabecera) {
 }
 
 void nvo_calclinea::regalo(Row linea) {
-    if (linea["vendet_imp_unit"] == 0) linea.set("vendet_imp_unit", linea["pvpviejo"].number().orZero());
+    if (linea["vendet_imp_unit"] == 0) linea.set("vendet_imp_unit", linea["pvpviejo"].orZero());
     else regalar(linea);
     ponerImportes(linea);
 }
@@ -69,8 +69,8 @@ Decimal nvo_calclinea::getdto(long pl_art_pk, const ShopKey &cliente) {
 
 void nvo_calclinea::suma(const DataStore &lineas, str_venta &cabecera) {
     if (cabecera.consulta < 0) {
-        cabecera.total = lineas.value("total_con_iva").number().orZero().round(2);
-        if (!on(DESCUENTO_GLOBAL)) cabecera.descuento = lineas.value("total_descuentos").number().orZero().round(2);
+        cabecera.total = lineas.value("total_con_iva").orZero().round(2);
+        if (!on(DESCUENTO_GLOBAL)) cabecera.descuento = lineas.value("total_descuentos").orZero().round(2);
         cabecera.devolucion = 0;
     }
     const Decimal entregado = cabecera.pago + cabecera.vale + cabecera.devolucion + cabecera.tarjeta + cabecera.a_cuenta;

@@ -12,12 +12,12 @@ Decimal nvo_deuda::f_dame_deuda(const ShopKey &cliente) {
 }
 
 int nvo_deuda::f_puede(const ShopKey &cliente, const Decimal &pendiente) {
-    if (cliente.pk < 2) return 421;              // nobody knows who the walk-in customer was
+    if (cliente.pk < 2) return FALTA_DINERO;              // nobody knows who the walk-in customer was
     if (!on(VIGILAR_DEUDA)) return 0;
     const Decimal maximo = getdeudamax();
-    if (maximo == 0) return 420;
+    if (maximo == 0) return DEUDA_EXCEDIDA;
     if (on(DEUDA_SIN_LIMITE)) return 0;
     const Decimal deuda = f_dame_deuda(cliente);
-    if (deuda.isNull()) return 419;
-    return deuda + pendiente > maximo ? 420 : 0;
+    if (deuda.isNull()) return DEUDA_DESCONOCIDA;
+    return deuda + pendiente > maximo ? DEUDA_EXCEDIDA : 0;
 }

@@ -2,6 +2,12 @@
 #include "values/decimal.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
+#include "zoqkernel/mensaje.h"
+
+// Why it refuses.
+inline constexpr int DEUDA_DESCONOCIDA = mensaje(419, "No se ha podido comprobar el crédito del cliente.");
+inline constexpr int DEUDA_EXCEDIDA = mensaje(420, "El cliente supera su límite de deuda. Cobre la venta completa.");
+inline constexpr int FALTA_DINERO = mensaje(421, "Falta dinero por cobrar. Para dejarlo a deber, elija un cliente registrado.");
 
 /// What customers may owe the shop.
 class nvo_deuda : public nvo_raiz {

@@ -5,6 +5,7 @@
 #include "zoqcaja/nvo_caja.h"
 #include "zoqclientes/nvo_clientes.h"
 #include "zoqfacturas/nvo_fac.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
@@ -32,12 +33,12 @@ long nvo_ventas::f_ventas_cab(const str_ventas_cab &datos) {
     };
     for (const auto &[columna, clave] : claves)
         if (clave > 0) fila.set(columna, clave);
-    return indices->giveKeys(ventas) && ventas.update() ? long(fila["ven_pk"].toLong()) : -1;
+    return indices->giveKeys(ventas) && ventas.update() ? fila["ven_pk"].toLong() : -1;
 }
 
 static long movimiento(long tipov_pk, const Decimal &importe, const QString &concepto, long emp_pk) {
     const long ven_pk = venta->f_ventas_cab({.emp_pk = emp_pk, .tipov_pk = tipov_pk, .importe = importe, .efectivo = importe, .base = importe, .obs = concepto});
-    return ven_pk < 1 ? 10085 : gnvo_caja->f_apuntecaja(ven_pk, gi_almacen) ? 0 : 247;
+    return ven_pk < 1 ? NO_GUARDADO : gnvo_caja->f_apuntecaja(ven_pk, gi_almacen) ? 0 : SIN_CAJA;
 }
 
 long nvo_ventas::f_gasto(const Decimal &importe, const QString &concepto, long emp_pk) { return movimiento(GASTO, -importe, concepto, std::max(emp_pk, 1L)); }
@@ -56,7 +57,7 @@ static void pagoDeApartada(const str_venta &cabecera, str_ventas_cab &pago) {
 }
 
 long nvo_ventas::setventacab(const str_venta &cabecera, const DataStore &lineas) {
-    const auto total = [&](const char *nombre) { return lineas.value(nombre).number().orZero(); };
+    const auto total = [&](const char *nombre) { return lineas.value(nombre).orZero(); };
     str_ventas_cab datos {
         .ven_pk = cabecera.il_reabierta, .emp_pk = toLong(iniRead(fconfig, "Empresa", "Empresa", "1")), .cliente = cabecera.cliente, .tipov_pk = cabecera.tipov_pk,
         .importe = total("total_con_iva") - cabecera.devolucion,
@@ -84,13 +85,13 @@ long nvo_ventas::setventacab(const str_venta &cabecera, const DataStore &lineas)
 /// What is sold leaves the stock, and what came back returns to it. False when an article lacks its supplier's row: the rest has moved.
 bool nvo_ventas::f_mover_stock(DataStore &lineas) {
     QList<long> articulos;
-    for (const Row linea : lineas) articulos << long(linea["art_pk"].toLong());
+    for (const Row linea : lineas) articulos << linea["art_pk"].toLong();
     nvo_stock().f_bloquear(articulos);
 
     const bool por_tallas = on(TALLAS) || on(VARIOS_ALMACENES);
     bool completo = true;
     for (const Row linea : lineas) {
-        const auto numero = [&](const char *columna) { return long(linea[columna].toLong()); };
+        const auto numero = [&](const char *columna) { return linea[columna].toLong(); };
         str_movimiento movimiento {.art_pk = numero("art_pk"), .cantidad = -linea["vendet_cant"].number(), .pro_pk = numero("pro_pk"),
                                    .estado = numero("ventas_det_estado"), .color_pk = numero("color"), .talla = linea["talla"]};
         if (por_tallas) { movimiento.talla_pk = numero("ventas_det_talla_pk"); movimiento.talla_alm = numero("ventas_det_talla_alm"); }
@@ -111,38 +112,38 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
         linea.set("ventas_det_ven_pk2", pago_de_apartada ? Value(cabecera.il_ven_pk) : Value())
             .set("ventas_det_venca_alm2", pago_de_apartada ? Value(gi_almacen) : Value());
     }
-    if (!indices->giveKeys(guardadas)) return {.aviso = 10085};
+    if (!indices->giveKeys(guardadas)) return {.aviso = NO_GUARDADO};
 
     long ven_pk = 0, fracab_pk = 0;
     bool stock_completo = true;
     const Saved guardada = sqlca.save([&] {
         if (const int aviso = f_impedimento(cabecera)) return aviso;
         if (pago_de_apartada && sqlca.value("SELECT fracab_entregado FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
-                                            " WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", cabecera.il_ven_pk, gi_almacen) != cabecera.a_cuenta) return 11973;
-        if (cabecera.vale_pk > 0 && !actvales(cabecera.vale_pk)) return 424;
+                                            " WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", cabecera.il_ven_pk, gi_almacen) != cabecera.a_cuenta) return APARTADA_CAMBIADA;
+        if (cabecera.vale_pk > 0 && !actvales(cabecera.vale_pk)) return VALE_USADO;
         ven_pk = setventacab(cabecera, lineas);
         for (Row linea : guardadas) linea.set("ven_pk", ven_pk);
-        if (ven_pk < 1 || !guardadas.update() || !f_borra_temp(cabecera.il_temporal)) return 10085;
+        if (ven_pk < 1 || !guardadas.update() || !f_borra_temp(cabecera.il_temporal)) return NO_GUARDADO;
         stock_completo = pago_de_apartada || f_mover_stock(guardadas);
-        if (!gnvo_caja->f_apuntecaja(ven_pk, gi_almacen)) return 247;
+        if (!gnvo_caja->f_apuntecaja(ven_pk, gi_almacen)) return SIN_CAJA;
         if (!cabecera.documento) return 0;
         fracab_pk = nvo_fac().add(pago_de_apartada ? cabecera.il_ven_pk : ven_pk, gi_almacen, cabecera.documento, cabecera.datos_documento);
-        return fracab_pk > 0 ? 0 : 10085;
+        return fracab_pk > 0 ? 0 : NO_GUARDADO;
     });
-    if (!guardada) return {.aviso = guardada.why ? guardada.why : 10085};
-    return {ven_pk, fracab_pk, stock_completo ? 0 : 378};
+    if (!guardada) return {.aviso = guardada.why ? guardada.why : NO_GUARDADO};
+    return {ven_pk, fracab_pk, stock_completo ? 0 : STOCK_INCOMPLETO};
 }
 
 // ---- Loading
 
 /// What the heads of stored and parked sales have in common.
 void nvo_ventas::f_leer(const Row &fila, str_venta &cabecera) {
-    cabecera.cliente = {long(fila["cli_pk"].toLong()), long(fila["cli_alm"].toLong())};
+    cabecera.cliente = {fila["cli_pk"].toLong(), fila["cli_alm"].toLong()};
     cabecera.recargo = gnvo_clientes->f_cliente_tiene_recargo(cabecera.cliente);
-    cabecera.tipov_pk = long(fila["tipov_pk"].toLong());
-    cabecera.forpa_pk = long(fila["forpa_pk"].toLong());
-    cabecera.pag_term_pk = long(fila["pag_term_pk"].toLong());
-    cabecera.banco_pk = long(fila["banco_pk"].toLong());
+    cabecera.tipov_pk = fila["tipov_pk"].toLong();
+    cabecera.forpa_pk = fila["forpa_pk"].toLong();
+    cabecera.pag_term_pk = fila["pag_term_pk"].toLong();
+    cabecera.banco_pk = fila["banco_pk"].toLong();
 }
 
 /// What was being sold comes back instead; what was coming back already is left out.
@@ -163,13 +164,13 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     f_leer(fila, cabecera);
     const bool consulta = cabecera.consulta > 0;
     const bool apartada = cabecera.tipov_pk == APARTADA && !consulta;            // what was paid on it is on account; now the rest is paid
-    cabecera.pago = apartada ? Decimal(0) : fila["venca_efectivo"].number().orZero();
-    cabecera.tarjeta = apartada ? Decimal(0) : fila["venca_tarjeta"].number().orZero();
-    cabecera.vale = consulta ? fila["venca_valein"].number().orZero() : Decimal(0);
-    cabecera.descuento = fila["venca_dto"].number().orZero();
+    cabecera.pago = apartada ? Decimal(0) : fila["venca_efectivo"].orZero();
+    cabecera.tarjeta = apartada ? Decimal(0) : fila["venca_tarjeta"].orZero();
+    cabecera.vale = consulta ? fila["venca_valein"].orZero() : Decimal(0);
+    cabecera.descuento = fila["venca_dto"].orZero();
     cabecera.obs = fila["venca_obs"];
-    cabecera.factura = {long(fila["fracab_pk"].toLong()), long(fila["fracab_alm"].toLong())};
-    cabecera.total = fila["venca_importe"].number().orZero();
+    cabecera.factura = {fila["fracab_pk"].toLong(), fila["fracab_alm"].toLong()};
+    cabecera.total = fila["venca_importe"].orZero();
 
     if (cabecera.tipov_pk > VENTA && cabecera.consulta < 0) devolver(lineas);
     DataStore guardadas(lineas.layoutName());
@@ -180,7 +181,7 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     for (const Row linea : guardadas) vendido += larger(linea["vendet_importe"], 0);
     const Decimal pagado = on(DESCUENTO_GLOBAL) && vendido > 0 && !consulta && !apartada ? 1 - cabecera.descuento / vendido : Decimal(1);
     for (Row linea : guardadas) {
-        if (pagado < 1) linea.set("vendet_dto", 100 - (100 - linea["vendet_dto"].number().orZero()) * pagado).set("vendet_unidad", linea["vendet_unidad"].number() * pagado);
+        if (pagado < 1) linea.set("vendet_dto", 100 - (100 - linea["vendet_dto"].orZero()) * pagado).set("vendet_unidad", linea["vendet_unidad"].number() * pagado);
         if (!(linea["ventas_det_estado"] >= 1 && linea["ventas_det_estado"] <= 3)) linea.set("ventas_det_estado", 0);
     }
     guardadas.copyRows(1, guardadas.rowCount(), lineas, 1);
@@ -226,9 +227,9 @@ Decimal nvo_ventas::f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_sigu
     DataStore ventas("ds_venta");
     if (ventas.retrieve({pl_ven_pk, gi_almacen}) < 1) return 0;
     Row apartada = ventas.row(1);
-    const QString nota = idioma->getitem(11820, QString::number(pl_ven_pk_siguiente)) + apartada["venca_obs"].text();
+    const QString nota = idioma->getitem({11820, "[Continúa en la venta %1]"}, QString::number(pl_ven_pk_siguiente)) + apartada["venca_obs"].text();
     apartada.set("tipov_pk", VENTA).set("venca_obs", nota.left(longitudObs));
-    return ventas.update() ? apartada["venca_efectivo"].number().orZero() + apartada["venca_tarjeta"].number().orZero() : Decimal(0);
+    return ventas.update() ? apartada["venca_efectivo"].orZero() + apartada["venca_tarjeta"].orZero() : Decimal(0);
 }
 
 str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
@@ -238,7 +239,7 @@ str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
     devolver(lineas);
     const QDateTime ahora = nvotime->f_now_dt();
     for (Row linea : lineas) linea.set("vendet_pk", null).set("vendet_acceso", ahora);
-    if (!indices->giveKeys(lineas)) return {.aviso = 10085};
+    if (!indices->giveKeys(lineas)) return {.aviso = NO_GUARDADO};
 
     long ven_pk = 0;
     bool stock_completo = true;
@@ -250,7 +251,7 @@ str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
                          " FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
                          " WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ? AND fracab_importe > fracab_entregado FOR UPDATE", pl_ven_pk, gi_almacen, APARTADA)
                 .into(datos.emp_pk, datos.cliente.pk, datos.cliente.alm, datos.impiva, datos.imprec, documento.pk, documento.alm, entregado) != SqlDone)
-            return 338;                          // another till was quicker
+            return VENTA_NO_ENCONTRADA;                          // another till was quicker
         datos.importe = datos.base = -entregado;
         datos.impiva = -datos.impiva;
         datos.imprec = -datos.imprec;
@@ -258,10 +259,10 @@ str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
         datos.obs = QString("Cancelación V. Apartada.Origen:%1, Almacén: %2").arg(pl_ven_pk).arg(documento.alm);
         ven_pk = f_ventas_cab(datos);
         for (Row linea : lineas) linea.set("ven_pk", ven_pk);
-        if (ven_pk < 1 || !lineas.update() || !nvo_fac().f_borra_factura(documento)) return 10085;
+        if (ven_pk < 1 || !lineas.update() || !nvo_fac().f_borra_factura(documento)) return NO_GUARDADO;
         stock_completo = f_mover_stock(lineas);
-        return gnvo_caja->f_apuntecaja(ven_pk, gi_almacen) ? 0 : 247;
+        return gnvo_caja->f_apuntecaja(ven_pk, gi_almacen) ? 0 : SIN_CAJA;
     });
-    if (!anulada) return {.aviso = anulada.why ? anulada.why : 10085};
-    return {.ven_pk = ven_pk, .aviso = stock_completo ? 0 : 378};
+    if (!anulada) return {.aviso = anulada.why ? anulada.why : NO_GUARDADO};
+    return {.ven_pk = ven_pk, .aviso = stock_completo ? 0 : STOCK_INCOMPLETO};
 }

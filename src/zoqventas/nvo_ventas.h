@@ -1,8 +1,19 @@
 #pragma once
 #include "datawindow/datastore.h"
 #include "zoqkernel/nvo_raiz.h"
+#include "zoqkernel/mensaje.h"
 #include "zoqventas/str_venta.h"
 #include <QStringList>
+
+// Why it refuses.
+inline constexpr int VENTA_NO_ENCONTRADA = mensaje(338, "No se encuentra la venta");
+inline constexpr int VENTA_YA_CERRADA = mensaje(11943, "Otra caja ya ha cerrado esta venta pospuesta.");
+inline constexpr int VENTA_CAMBIADA = mensaje(12100, "Otra caja ha cambiado esta venta mientras tanto. Vuelva a abrirla.");
+inline constexpr int APARTADA_CAMBIADA = mensaje(11973, "Otra caja ha cobrado o cancelado esta venta apartada. Vuelva a abrirla.");
+inline constexpr int VALE_USADO = mensaje(424, "Este vale ya se ha utilizado.");
+inline constexpr int STOCK_INCOMPLETO = mensaje(378, "No se ha podido actualizar el stock de un artículo.");
+inline constexpr int NO_REABIERTA = mensaje(11425, "No se ha podido reabrir el ticket.");
+inline constexpr int DE_OTRO_TURNO = mensaje(11426, "Este ticket es de otra caja o de un turno ya cerrado. No se puede reabrir.");
 
 /// A row of ventas_cab to be written. As it begins it is of this moment, user and warehouse and of the walk-in customer, so that whoever
 /// books money in or out of the till names only the kind, the amounts and what for. Keys that are 0 aren't written.

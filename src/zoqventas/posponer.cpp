@@ -1,6 +1,7 @@
 #include "zoqventas/nvo_ventas.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqcaja/nvo_caja.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
@@ -22,14 +23,14 @@ static bool ocupada(long mesa) {
 int nvo_ventas::f_impedimento(const str_venta &cabecera) {
     if (cabecera.il_temporal < 1) return 0;
     const SqlStatus abierta = sqlca.select("SELECT 1 FROM ventas_temp WHERE ven_pk2 = ? FOR UPDATE", cabecera.il_temporal).status();
-    if (abierta != SqlDone) return abierta == SqlNone ? 11943 : 10085;
-    return sqlca.value("SELECT IFNULL(MAX(ventemp_pk), 0) FROM ventas_det_temp WHERE ven_pk2 = ?", cabecera.il_temporal) == cabecera.il_ultima_linea ? 0 : 12100;
+    if (abierta != SqlDone) return abierta == SqlNone ? VENTA_YA_CERRADA : NO_GUARDADO;
+    return sqlca.value("SELECT IFNULL(MAX(ventemp_pk), 0) FROM ventas_det_temp WHERE ven_pk2 = ?", cabecera.il_temporal) == cabecera.il_ultima_linea ? 0 : VENTA_CAMBIADA;
 }
 
 int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
     DataStore temporales("ds_venta_temp"), detalle("dw_ventadetalle_temp");
     if (cabecera.il_temporal < 1) temporales.insertRow();
-    else if (const long hay = temporales.retrieve({cabecera.il_temporal}); hay < 1) return hay < 0 ? 10085 : 11943;
+    else if (const long hay = temporales.retrieve({cabecera.il_temporal}); hay < 1) return hay < 0 ? NO_GUARDADO : VENTA_YA_CERRADA;
     const QDateTime ahora = nvotime->f_now_dt();
     const bool tactil = on(TACTIL);                  // its screens share their tickets
     Row fila = temporales.row(1);
@@ -39,8 +40,8 @@ int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
         .set("cli_pk", cabecera.cliente.pk).set("cli_alm", cabecera.cliente.alm).set("vente_obs", cabecera.obs).set("vente_importe", cabecera.total)
         .set("forpa_pk", clave(cabecera.forpa_pk)).set("pag_term_pk", clave(cabecera.pag_term_pk)).set("banco_pk", clave(cabecera.banco_pk))
         .set("vente_efectivo", cabecera.pago).set("vente_tarjeta", cabecera.tarjeta).set("vente_dto", cabecera.descuento);
-    if (!indices->giveKeys(temporales)) return 10085;
-    const long ven_pk2 = long(fila["ven_pk2"].toLong());
+    if (!indices->giveKeys(temporales)) return NO_GUARDADO;
+    const long ven_pk2 = fila["ven_pk2"].toLong();
 
     for (long n = 1; n <= lineas.rowCount(); ++n) {
         const auto linea = [&](const char *columna) { return lineas.item(n, columna); };
@@ -51,16 +52,16 @@ int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
             .set("ventemp_recargo", linea("fam_articulo_famart_recargo"))
             .set("ventas_det_temp_talla_pk", linea("ventas_det_talla_pk")).set("ventas_det_temp_talla_alm", linea(tactil ? "cocina" : "ventas_det_talla_alm"));
     }
-    if (!indices->giveKeys(detalle)) return 10085;
+    if (!indices->giveKeys(detalle)) return NO_GUARDADO;
     const Saved escrita = sqlca.save([&] {
         if (const int aviso = f_impedimento(cabecera)) return aviso;
-        if (llega && ocupada(cabecera.mesa)) return 12100;
+        if (llega && ocupada(cabecera.mesa)) return VENTA_CAMBIADA;
         sqlca.exec("DELETE FROM ventas_det_temp WHERE ven_pk2 = ?", ven_pk2);
-        return temporales.update() && detalle.update() ? 0 : 10085;
+        return temporales.update() && detalle.update() ? 0 : NO_GUARDADO;
     });
-    if (!escrita) return escrita.why ? escrita.why : 10085;
+    if (!escrita) return escrita.why ? escrita.why : NO_GUARDADO;
     cabecera.il_temporal = ven_pk2;
-    cabecera.il_ultima_linea = long(detalle.item(detalle.rowCount(), "ventemp_pk").toLong());
+    cabecera.il_ultima_linea = detalle.item(detalle.rowCount(), "ventemp_pk").toLong();
     return 0;
 }
 
@@ -71,11 +72,11 @@ static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cab
     for (const char *columna : {"art_pk", "articulos_art_ref", "articulos_art_desc"}) linea.set(columna, temporal[columna]);
     linea.set("vendet_cant", cantidad).set("ventas_det_estado", temporal["tdet_pk"])
         .set("ventas_det_talla_pk", temporal["ventas_det_temp_talla_pk"]).set("ventas_det_talla_alm", temporal[tactil ? "ventas_det_temp_ventemp_alm" : "ventas_det_temp_talla_alm"]);
-    if (tactil) linea.set("cocina", temporal["ventas_det_temp_talla_alm"].number().orZero());
+    if (tactil) linea.set("cocina", temporal["ventas_det_temp_talla_alm"].orZero());
     if (cantidad <= 0) linea.set("max", cantidad);
     if (on(TALLAS)) {
-        const long talla_pk = long(linea["ventas_det_talla_pk"].toLong()), talla_alm = long(linea["ventas_det_talla_alm"].toLong());
-        linea.set("pro_articulo_proa_ref", gnvo_articulos->f_get_modelo(long(linea["art_pk"].toLong())))
+        const long talla_pk = linea["ventas_det_talla_pk"].toLong(), talla_alm = linea["ventas_det_talla_alm"].toLong();
+        linea.set("pro_articulo_proa_ref", gnvo_articulos->f_get_modelo(linea["art_pk"].toLong()))
             .set("color", clave(gnvo_articulos->f_get_color_pk(talla_pk, talla_alm)))
             .set("talla", gnvo_articulos->f_get_talla(gnvo_articulos->f_get_tipta_pk(talla_pk, talla_alm)));
     }
@@ -96,15 +97,15 @@ long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, D
     cabecera.fecha = QDateTime(fila["vente_fecha"].date(), fila["vente_hora"].time());
     f_leer(fila, cabecera);
     cabecera.il_temporal = pl_ven_pk2;
-    cabecera.mesa = long(fila["vente_mesa"].toLong());
+    cabecera.mesa = fila["vente_mesa"].toLong();
     const bool tactil = fila["caja_pk"].isNull();                // a ticket of the touch screen
     if (tactil) cabecera.il_reabierta = std::exchange(cabecera.tipov_pk, VENTA);
     cabecera.obs = fila["vente_obs"];
-    cabecera.pago = fila["vente_efectivo"].number().orZero();
-    cabecera.tarjeta = fila["vente_tarjeta"].number().orZero();
-    cabecera.descuento = fila["vente_dto"].number().orZero();
+    cabecera.pago = fila["vente_efectivo"].orZero();
+    cabecera.tarjeta = fila["vente_tarjeta"].orZero();
+    cabecera.descuento = fila["vente_dto"].orZero();
 
-    cabecera.il_ultima_linea = long(detalle.item(detalle.rowCount(), "ventemp_pk").toLong());
+    cabecera.il_ultima_linea = detalle.item(detalle.rowCount(), "ventemp_pk").toLong();
     for (const Row temporal : detalle) retomar(temporal, lineas, cabecera, tactil);
     cal->suma(lineas, cabecera);
     return 1;
@@ -113,9 +114,9 @@ long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, D
 int nvo_ventas::f_retirar_temp(const str_venta &cabecera) {
     const Saved retirada = sqlca.save([&] {
         const int aviso = f_impedimento(cabecera);
-        return aviso || f_borra_temp(cabecera.il_temporal) ? aviso : 10085;
+        return aviso || f_borra_temp(cabecera.il_temporal) ? aviso : NO_GUARDADO;
     });
-    return retirada ? 0 : retirada.why ? retirada.why : 10085;
+    return retirada ? 0 : retirada.why ? retirada.why : NO_GUARDADO;
 }
 
 bool nvo_ventas::f_borra_temp(long pl_pk) {
@@ -129,7 +130,7 @@ bool nvo_ventas::f_borra_temp(long pl_pk) {
 str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
     str_venta cabecera {.consulta = pl_ven_pk};
     DataStore lineas("dw_ventadetalle"), devueltas("dw_ventadetalle");
-    if (f_cargar_venta(pl_ven_pk, gi_almacen, cabecera, lineas) < 1 || lineas.rowCount() < 1) return {.aviso = 338};
+    if (f_cargar_venta(pl_ven_pk, gi_almacen, cabecera, lineas) < 1 || lineas.rowCount() < 1) return {.aviso = VENTA_NO_ENCONTRADA};
     lineas.copyRows(1, lineas.rowCount(), devueltas);
     for (Row linea : devueltas) linea.set("vendet_cant", -linea["vendet_cant"].number());
     for (Row linea : lineas) linea.set("cocina", linea["vendet_cant"]);          // which has made it
@@ -142,17 +143,17 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
         str_venta ticket = cabecera;             // as it was, should the save run again
         // What stands on a document or was paid with a voucher has left its traces elsewhere.
         if (sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ? AND IFNULL(fracab_pk, 0) = 0"
-                        " AND IFNULL(venca_valein, 0) = 0 AND IFNULL(venca_valeout, 0) = 0 FOR UPDATE", pl_ven_pk, gi_almacen, VENTA).isNull()) return 11425;
+                        " AND IFNULL(venca_valein, 0) = 0 AND IFNULL(venca_valeout, 0) = 0 FOR UPDATE", pl_ven_pk, gi_almacen, VENTA).isNull()) return NO_REABIERTA;
         if (sqlca.value("SELECT 1 FROM caja_det WHERE ven_pk = ? AND venca_alm = ? AND cajac_pk = ? AND cajac_alm = ?",
-                        pl_ven_pk, gi_almacen, gi_numcaja, gi_almacen).isNull()) return 11426;
+                        pl_ven_pk, gi_almacen, gi_numcaja, gi_almacen).isNull()) return DE_OTRO_TURNO;
         stock_completo = f_mover_stock(devueltas);
         sqlca.exec("DELETE FROM ventas_det WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
         sqlca.exec("DELETE FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
-        if (gnvo_caja->f_delete_caja_det(pl_ven_pk, gi_almacen) < 1) return 11425;
+        if (gnvo_caja->f_delete_caja_det(pl_ven_pk, gi_almacen) < 1) return NO_REABIERTA;
         const int aviso = f_posponer_venta(ticket, lineas);
         cabecera.il_temporal = ticket.il_temporal;
         return aviso;
     });
-    if (!reabierta) return {.aviso = reabierta.why ? reabierta.why : 11425};
-    return {.ven_pk = cabecera.il_temporal, .aviso = stock_completo ? 0 : 378};
+    if (!reabierta) return {.aviso = reabierta.why ? reabierta.why : NO_REABIERTA};
+    return {.ven_pk = cabecera.il_temporal, .aviso = stock_completo ? 0 : STOCK_INCOMPLETO};
 }

@@ -27,9 +27,9 @@ w_traspaso_generico::w_traspaso_generico() {
     };
     pb_2.clicked = [this] {
         const str_paso_ventana &alta = uo_2.istr;
-        const long cantidad = long(em_2.value().toLong());
-        if (alta.pk > 0 && cantidad > 0 && confirmed(11611, {QString::number(cantidad), alta.descripcion.text()}, 10078))
-            printLabels({.lista = {{.art_pk = alta.pk, .talla = {long(alta.talla_pk.toLong()), long(alta.talla_alm.toLong())}, .cantidad = cantidad}},
+        const long cantidad = em_2.value().toLong();
+        if (alta.pk > 0 && cantidad > 0 && confirmed({11611, "¿Desea imprimir %1 etiquetas de %2?"}, {QString::number(cantidad), alta.descripcion.text()}, {10078, "Aviso"}))
+            printLabels({.lista = {{.art_pk = alta.pk, .talla = {alta.talla_pk.toLong(), alta.talla_alm.toLong()}, .cantidad = cantidad}},
                          .modelo = ETIQUETA_NORMAL});
     };
     pb_3.clicked = [this] { leave(); };
@@ -64,7 +64,7 @@ void w_traspaso_generico::timer() {
 void w_traspaso_generico::f_reset() {
     uo_1.reset();
     uo_2.reset();
-    uo_1.sle_razonsocial.setText(idioma->getitem(11519));
+    uo_1.sle_razonsocial.setText(idioma->getitem({11519, "Introduzca código o busque con F8"}));
     em_3.setText("");
     em_4.setText("");
     em_2.setValue(1);
@@ -74,9 +74,9 @@ void w_traspaso_generico::f_reset() {
 bool w_traspaso_generico::f_guardar() {
     const Saved guardado = nvo_stock().f_traspaso(uo_1.get_pk(), uo_2.get_pk(), em_2.amount());
     if (guardado) return true;
-    showNotice(guardado.why ? guardado.why : 11312);
-    if (guardado.why == 11309) uo_1.sle_codigo.setFocus();
-    if (guardado.why == 11310) uo_2.sle_codigo.setFocus();
-    if (guardado.why == 11311) em_2.setFocus();
+    showNotice(guardado.why ? guardado.why : BAJA_IMPOSIBLE);
+    if (guardado.why == FALTA_LA_BAJA) uo_1.sle_codigo.setFocus();
+    if (guardado.why == FALTA_EL_ALTA) uo_2.sle_codigo.setFocus();
+    if (guardado.why == FALTA_LA_CANTIDAD) em_2.setFocus();
     return false;
 }

@@ -70,7 +70,7 @@ TEST(Expression, WorksOutValues) {
         {"getrow()", "1"}, {"currentrow()", "2"}, {"rowcount()", "4"}, {"cant[1]", "1"}, {"isnull(art[-1])", "1"}, {"neto", "2.3"},
     };
     const Sale sale;
-    for (const auto &[text, expected] : cases) EXPECT_EQ(sale.on(EFECTIVO_MAXIMO, text), expected) << text;
+    for (const auto &[text, expected] : cases) EXPECT_EQ(sale.on(1, text), expected) << text;
 }
 
 TEST(Expression, KnowsThatNullIsUnknown) {
@@ -81,7 +81,7 @@ TEST(Expression, KnowsThatNullIsUnknown) {
         {"1 in (nada, 1)", "1"}, {"2 in (nada, 1)", "null"}, {"2 not in (nada, 1)", "null"}, {"nada in (1)", "null"}, {"string(nada, '0.00')", "null"},
     };
     const Sale sale;
-    for (const auto &[text, expected] : cases) EXPECT_EQ(sale.on(EFECTIVO_MAXIMO, text), expected) << text;
+    for (const auto &[text, expected] : cases) EXPECT_EQ(sale.on(1, text), expected) << text;
     EXPECT_FALSE(Expression("nada = 1", sale).holds(sale, 1));
     EXPECT_FALSE(Expression("not nada = 1", sale).holds(sale, 1));
 }
@@ -95,7 +95,7 @@ TEST(Expression, AddsUpRows) {
         {"sum(sum(cant for group 1) for all)", "20", "20"}, {"sum(cant for graph)", "2", "10"},
     };
     const Sale sale;
-    for (const auto &c : cases) EXPECT_EQ(sale.on(EFECTIVO_MAXIMO, c.text) + " " + sale.on(VIGILAR_EFECTIVO, c.text), std::string(c.first) + " " + c.last) << c.text;
+    for (const auto &c : cases) EXPECT_EQ(sale.on(1, c.text) + " " + sale.on(4, c.text), std::string(c.first) + " " + c.last) << c.text;
 }
 
 TEST(Expression, SaysWhatWasExpectedWhere) {
@@ -107,7 +107,7 @@ TEST(Expression, SaysWhatWasExpectedWhere) {
         {"1.2.3", "A number expected"}, {"case(cant when 1 'A')", "\"then\" expected instead of \"'A')\""}, {"", "A value expected"},
     };
     const Sale sale;
-    for (const auto &[text, expected] : cases) EXPECT_EQ(sale.on(EFECTIVO_MAXIMO, text).rfind(expected, 0), 0u) << text << " gave: " << sale.on(EFECTIVO_MAXIMO, text);
+    for (const auto &[text, expected] : cases) EXPECT_EQ(sale.on(1, text).rfind(expected, 0), 0u) << text << " gave: " << sale.on(1, text);
 }
 
 TEST(Expression, IsReadOnceAndPrepared) {
@@ -127,6 +127,6 @@ TEST(Expression, IsReadOnceAndPrepared) {
 TEST(Expression, FindsTypedTextAsItIs) {
     const Sale sale;
     for (const QString typed : {"O'Neill's", "a~'b\"", "' or 1 = 1 or '", ""})
-        EXPECT_EQ(sale.on(EFECTIVO_MAXIMO, quoted(typed)), typed.toStdString());
+        EXPECT_EQ(sale.on(1, quoted(typed)), typed.toStdString());
     EXPECT_TRUE(Expression("art = " + quoted("O'Neill's"), sale).holds(sale, 4));
 }

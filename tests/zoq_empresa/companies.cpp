@@ -43,7 +43,7 @@ TEST(Companies, AreAddedWithTheirWarehousesWhereTheShopHasSeveral) {
     for (const long setting : {VARIAS_EMPRESAS, VARIOS_ALMACENES}) kernel->f_set_descriptor(setting, "1");
     sqlca.exec("REPLACE INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'BAR')");
     auto &w = start<w_mnt_empresa>();
-    const long first = long(w.dw_lista.item(1, "emp_pk").toLong());
+    const long first = w.dw_lista.item(1, "emp_pk").toLong();
     const QString before = warehouses(first);
     click(w.cb_nueva);
     keys("BAR S.L.");

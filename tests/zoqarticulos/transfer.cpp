@@ -11,7 +11,7 @@
 static QList<long> belts() {
     const Selected row = sqlca.select("SELECT art_stock_actual, (SELECT talla_stock FROM tallas WHERE art_pk = 2 AND talla_alm = 1),"
                                       " (SELECT talla_stock FROM tallas WHERE art_pk = 2 AND talla_alm = 2) FROM articulos WHERE art_pk = 2");
-    return {long(row[0].toLong()), long(row[1].toLong()), long(row[2].toLong())};
+    return {row[0].toLong(), row[1].toLong(), row[2].toLong()};
 }
 
 class Transfer : public testing::Test {
@@ -130,7 +130,7 @@ TEST_F(TransferOrder, WaitsUntilItIsConfirmed) {
     add(w, "M", "BLANCO");                       // isn't there yet
     EXPECT_EQ(waiting(), "");
     click(w.pb_5);
-    const long made = long(sqlca.value("SELECT talla_pk FROM tallas WHERE talla_alm = 2 AND tipta_pk = 2 AND color_pk = 2").toLong());
+    const long made = sqlca.value("SELECT talla_pk FROM tallas WHERE talla_alm = 2 AND tipta_pk = 2 AND color_pk = 2").toLong();
     const QString blue = "13/1/31/2/", white = QString("13/1/%1/2/1").arg(made);
     EXPECT_EQ(waiting(), made < 31 ? white + ' ' + blue + '2' : blue + "2 " + white);
     w.f_init(1);

@@ -44,7 +44,7 @@ TEST_F(Terminals, BringGoodsThatNobodyHasOrdered) {
     click(w.cb_7);
     answer("w_buscaproveedor", 2);
     click(w.cb_1);
-    const long created = long(w.dw_1.item(1, "pecab_pk").toLong());
+    const long created = w.dw_1.item(1, "pecab_pk").toLong();
     answerMessage(1, "cambiar el proveedor");
     answer("w_buscaproveedor", 1);
     click(w.cb_5);

@@ -55,7 +55,7 @@ TEST_F(WritingAnOrder, GoesOnWithTheOneThatWaits) {
     click(w.rb_2);
     click(w.pb_2);
     EXPECT_EQ(answerOf(w).number(), order.pk);
-    const long coffee = long(sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = 3 AND pro_pk = 2").toLong());
+    const long coffee = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = 3 AND pro_pk = 2").toLong();
     EXPECT_EQ(stored(order.pk), QString("2 2: 2 1 8, 2 2: %1 9 0.400").arg(coffee));
 
     auto &late = start<w_pedidomanual>(str_paso_ventana {.pk = order.pk, .alm = 1});

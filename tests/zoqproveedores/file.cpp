@@ -118,7 +118,7 @@ TEST(SupplierFile, ShowsTheNewSupplierWhateverWasSearched) {
     click(w.cb_nuevo);
     EXPECT_EQ(shown(w), "LANAS, S.L.");
     EXPECT_EQ(chosen(w), "LANAS, S.L.");
-    const long nuevo = long(w.dw_1.item(1, "pro_pk").toLong());
+    const long nuevo = w.dw_1.item(1, "pro_pk").toLong();
     EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_poblacion, prov_pk, pais_pk, forpa_pk, pro_activo_sn, pro_central_sn, pro_ccc) FROM proveedores WHERE pro_pk = ?", nuevo),
               "BARCELONA 8 1 3 1 0 00000000000000000000");
     for (const long supplier : {3L, nuevo})

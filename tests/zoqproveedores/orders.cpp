@@ -100,7 +100,7 @@ TEST_F(OrdersPage, LetsOrdersBeWrittenUntilTheyAreInvoiced) {
 TEST_F(OrdersPage, SendsAnOrderOnPaperAndAsAFile) {
     auto &page = open();
     chooseState(page, NO_ENVIADO);
-    const long order = long(page.dw_lista.current()["pedidos_cab"].toLong());
+    const long order = page.dw_lista.current()["pedidos_cab"].toLong();
     kernel->f_set_descriptor(CARPETA_PEDIDOS, folder.path());
     kernel->f_set_descriptor(TALLAS, "1");
     drive("w_emitirpedido", [](Window &) { press(Key::Enter); });
@@ -117,7 +117,7 @@ TEST_F(OrdersPage, SendsAnOrderOnPaperAndAsAFile) {
 TEST_F(OrdersPage, DeletesWhatWasNeverSentAndConfirmsTransfers) {
     auto &page = open();
     chooseState(page, NO_ENVIADO);
-    const ShopKey order {long(page.dw_lista.current()["pedidos_cab"].toLong()), 1};
+    const ShopKey order {page.dw_lista.current()["pedidos_cab"].toLong(), 1};
     sqlca.exec("UPDATE pedidos_cab SET frp_pk = 1 WHERE pecab_pk = ?", order.pk);
     answerMessage(1, "eliminar este pedido");
     answerMessage(1, "factura de proveedor");
@@ -132,7 +132,7 @@ TEST_F(OrdersPage, DeletesWhatWasNeverSentAndConfirmsTransfers) {
                           " JOIN tallas USING (art_pk) WHERE talla_pk = 1 AND talla_alm = 1").text().remove(".000"), "10 10 1");
 
     chooseState(page, TRASPASO_PENDIENTE);
-    const long transfer = long(page.dw_lista.current()["pedidos_cab"].toLong());
+    const long transfer = page.dw_lista.current()["pedidos_cab"].toLong();
     answerMessage(1, "confirmar los traspasos");
     answerMessage(2, "imprimir el traspaso");
     click(page.cb_enviar);

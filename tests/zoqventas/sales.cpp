@@ -373,7 +373,7 @@ static long countSales() {
         " (SELECT count(DISTINCT cajad_pk) FROM caja_det WHERE ven_pk > 0), (SELECT ifnull(sum(cajad_importe), 0) / 63.8 FROM caja_det WHERE ven_pk > 0),"
         " (SELECT 12 - art_stock_actual FROM articulos WHERE art_pk = 1), (SELECT (5 - art_stock_actual) / 2 FROM articulos WHERE art_pk = 2)");
     for (int count = 1; count < sold.columns(); count++) EXPECT_EQ(sold[count], sold[0]) << count;
-    return long(sold[0].toLong());
+    return sold[0].toLong();
 }
 
 TEST(StoredSale, OfTenTillsAtOnceIsCountedExactly) {

@@ -31,7 +31,7 @@ void uo_listado_articulos::f_limpiar() {
 }
 
 long uo_listado_articulos::f_imprimir() {
-    const QString titulo = idioma->getitem(10586);
+    const QString titulo = idioma->getitem({10586, "Listado de artículos"});
     return f_imprimir_lista(dw_tarifas, titulo, [&](DataStore &hoja) {
         f_papel(hoja, dw_tarifas, {.titulo = titulo});
         DataStore &lista = hoja.child("dw_1");

@@ -14,8 +14,8 @@ uo_pedidos_articulo::uo_pedidos_articulo(Container &donde, const Face &face) : u
     cb_9.clicked = [this] { if (const long aviso = gnvo_pedidos->f_imprimir(f_elegido())) showWarning(aviso); };
     cb_2.clicked = [this] {
         const auto recibidas = gnvo_pedidos->f_etiquetas(f_elegido(), true);
-        if (recibidas.isEmpty()) showWarning(11328);
-        else if (confirmed(11595, {QString::number(f_elegido().pk)})) printLabels({recibidas});
+        if (recibidas.isEmpty()) showWarning({11328, "No hay nada que imprimir."});
+        else if (confirmed({11595, "¿Desea imprimir las etiquetas del pedido %1?"}, {QString::number(f_elegido().pk)})) printLabels({recibidas});
     };
 }
 
@@ -43,7 +43,7 @@ void uo_pedidos_articulo::f_limpiar() {
 
 ShopKey uo_pedidos_articulo::f_elegido() {
     const Row pedido = dw_pedidos.row(dw_pedidos.nextSelected(0));
-    return {long(pedido["pedidos_cab"].toLong()), long(pedido["pedidos_cab_pecab_alm"].toLong())};
+    return {pedido["pedidos_cab"].toLong(), pedido["pedidos_cab_pecab_alm"].toLong()};
 }
 
 void uo_pedidos_articulo::f_mostrar() {

@@ -24,7 +24,7 @@ public:
     StaticText        st_fhasta2    {*this, {.at = {982, 216, 190, 64}, .text = "Hasta:", .tag = "I:10155#", .align = Align::Right}};
     uo_mask_fecha     em_fhastareci {*this, {.at = {1182, 204, 402, 92}, .tab = 40}};
     StaticText        st_estado     {*this, {.at = {1640, 104, 860, 64}, .text = "Estado del pedido:", .tag = "I:190#"}};
-    uvo_dropdown      dw_estado     {*this, {.at = {1640, 204, 860, 900}, .tab = 50}, {"dw_estadopedido", "estped_pk", "estped_desc", idioma->getitem(11495)}};
+    uvo_dropdown      dw_estado     {*this, {.at = {1640, 204, 860, 900}, .tab = 50}, {"dw_estadopedido", "estped_pk", "estped_desc", idioma->getitem({11495, "Todos los estados del pedido"})}};
     uo_buscaproveedor uo_proveedor  {*this, {.at = {40, 328}, .tab = 60}};
     PictureButton     cb_5          {*this, {.at = {2560, 80, 510, 120}, .text = "&Buscar", .tag = "I:10353#", .tab = 70, .picture = "recursos\\buscar.gif"}};
     PictureButton     cb_4          {*this, {.at = {2560, 212, 510, 120}, .text = "&Limpiar", .tag = "I:10354#", .tab = 80, .picture = "recursos\\borrar2.gif"}};

@@ -38,17 +38,17 @@ void uo_proveedores_articulo::f_init(long pl_art_pk) {
 
 str_etiqueta uo_proveedores_articulo::f_etiqueta() {
     const Row talla = dw_9.current();
-    return {.art_pk = il_art_pk, .pro_pk = long(dw_listadoproveedores.current()["pro_pk"].toLong()),
-            .talla = {long(talla["talla_pk"].toLong()), long(talla["talla_alm"].toLong())}, .cantidad = uo_1.il_copias()};
+    return {.art_pk = il_art_pk, .pro_pk = dw_listadoproveedores.current()["pro_pk"].toLong(),
+            .talla = {talla["talla_pk"].toLong(), talla["talla_alm"].toLong()}, .cantidad = uo_1.il_copias()};
 }
 
 long uo_proveedores_articulo::f_guardar() {
     const auto uno_cada_vez = [this] {
         QList<long> proveedores;
         for (const Row fila : dw_listadoproveedores) {
-            const long proveedor = long(fila["pro_pk"].toLong());
+            const long proveedor = fila["pro_pk"].toLong();
             if (proveedores.contains(proveedor)) {
-                showError(11441);
+                showError({11441, "Hay un proveedor repetido en la lista."});
                 return false;
             }
             proveedores << proveedor;
@@ -62,7 +62,7 @@ long uo_proveedores_articulo::f_imprimir() {
     const str_etiqueta etiqueta = f_etiqueta();
     if (etiqueta.cantidad < 1) return 0;
     if (etiqueta.pro_pk < 1 || (on(TALLAS) && !etiqueta.talla)) {
-        message(idioma->getitem(10077), idioma->getitem(11439) + '\n' + idioma->getitem(11440), Icon::Information);
+        message(idioma->getitem({10077, "ERROR"}), idioma->getitem({11439, "No se pueden imprimir las etiquetas."}) + '\n' + idioma->getitem({11440, "Elija un proveedor de la lista y compruebe que el artículo tiene tallas."}), Icon::Information);
         return 0;
     }
     printLabels({.lista = {etiqueta}, .modelo = uo_1.il_tipo_etiqueta()});

@@ -26,8 +26,8 @@ long uo_stock_multialmacen::f_guardar() {
     QList<str_recuento> recuentos;
     for (long fila = 0; (fila = dw_2.nextChanged(fila)) > 0;) {
         const Row talla = dw_2.row(fila);
-        const Decimal habia = dw_2.original(fila, "talla_stock"), hay = talla["talla_stock"].number().orZero();
-        if (habia != hay) recuentos << str_recuento {.art_pk = il_art_pk, .talla = {long(talla["talla_pk"].toLong()), long(talla["talla_alm"].toLong())}, .habia = habia, .hay = hay};
+        const Decimal habia = dw_2.original(fila, "talla_stock"), hay = talla["talla_stock"].orZero();
+        if (habia != hay) recuentos << str_recuento {.art_pk = il_art_pk, .talla = {talla["talla_pk"].toLong(), talla["talla_alm"].toLong()}, .habia = habia, .hay = hay};
     }
     return nvo_inventario().f_corregir(recuentos, true) ? nvo_stock().f_sumar_tallas(il_art_pk) : -1;
 }

@@ -67,7 +67,7 @@ void uvo_ficha_articulo::f_seguir(const QString &columna) {
     } else if (columna != "art_preciomedio" && columna != "art_dto") return;
 
     if (columna != "art_margen") a.set("art_margen", medio > 0 ? a["art_precio"].number() * 100 / medio - 100 : -1);
-    a.set("art_pvp2", a["art_pvp"].number() * (1 - a["art_dto"].number().orZero() / 100));
+    a.set("art_pvp2", a["art_pvp"].number() * (1 - a["art_dto"].orZero() / 100));
 }
 
 QString uvo_ficha_articulo::f_codigo_propio(long pl_art_pk) {
@@ -78,29 +78,29 @@ QString uvo_ficha_articulo::f_codigo_propio(long pl_art_pk) {
     return control < 0 ? codigo : codigo + QString::number(control);
 }
 
-static void avisar(long frase, long consejo) { message(idioma->getitem(10076), idioma->getitem(frase) + '\n' + idioma->getitem(consejo), Icon::Information); }
+static void avisar(long frase, long consejo) { message(idioma->getitem({10076, "Atención"}), idioma->getitem(frase) + '\n' + idioma->getitem(consejo), Icon::Information); }
 
 void uvo_ficha_articulo::f_codigo_barras() {
-    const QString codigo = f_codigo_propio(long(item(1, "art_pk").toLong())), actual = item(1, "art_codbar").text().trimmed();
+    const QString codigo = f_codigo_propio(item(1, "art_pk").toLong()), actual = item(1, "art_codbar").text().trimmed();
     if (codigo.isEmpty()) return avisar(11437, 11438);
-    if (codigo == actual || (!actual.isEmpty() && !confirmed(11605, {actual, item(1, "art_desc"), codigo}))) return;
+    if (codigo == actual || (!actual.isEmpty() && !confirmed({11605, "El código de barras actual es %1.~n¿Desea cambiar el de %2 por %3?"}, {actual, item(1, "art_desc"), codigo}))) return;
     setItem(1, "art_codbar", codigo);
 }
 
 void uvo_ficha_articulo::f_comprobar_orden_tactil() {
     if (!acceptText()) return;
-    const long fila = long(item(1, "fila").toLong()), columna = long(item(1, "columna").toLong());
+    const long fila = item(1, "fila").toLong(), columna = item(1, "columna").toLong();
     if (fila < 1 || fila > 6 || columna < 1 || columna > 7) return avisar(11427, 11428);
     const Value otro = sqlca.value("SELECT 1 FROM articulos WHERE art_orden = ? AND estart_pk = 1 AND art_pk <> ifnull(?, 0) LIMIT 1",
                                    fila * 10 + columna, item(1, "art_pk"));
     if (!otro.isNull()) return avisar(11429, 11430);
-    showNotice(11603, {QString::number(columna), QString::number(fila)}, 11431);
+    showNotice({11603, "La columna %1 de la fila %2 está libre."}, {QString::number(columna), QString::number(fila)}, {11431, "Posición libre"});
 }
 
 bool uvo_ficha_articulo::f_puede_ser(bool pb_compuesto) {
     const auto figura = [this](const QString &como) { return !sqlca.value("SELECT 1 FROM escandallo WHERE " + como + " = ? LIMIT 1", item(1, "art_pk")).isNull(); };
-    if (!pb_compuesto) return !figura("art_pk1") || confirmed(11436);
+    if (!pb_compuesto) return !figura("art_pk1") || confirmed({11436, "Este artículo tiene escandallo. ¿Desea borrarlo?"});
     const bool componente = figura("art_pk2");
-    if (componente) showNotice(11435, {}, 10076);
+    if (componente) showNotice({11435, "Este artículo forma parte de otro artículo compuesto. No puede ser compuesto."}, {}, {10076, "Atención"});
     return !componente;
 }

@@ -33,23 +33,23 @@ public:
     PictureButton pb_cerrar  {*this, {.at = {1170, 952, 490, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
 private:
     void f_aceptar() {
-        const long proveedor = long(uo_bprov.f_get_data().toLong());
+        const long proveedor = uo_bprov.f_get_data().toLong();
         if (proveedor < 1 || !dw_ficha.acceptText()) return;
         const Row compra = dw_ficha.row(1);
-        const Decimal stock = compra["proa_stock"].number().orZero(), precio = compra["proa_precio"].number().orZero();
+        const Decimal stock = compra["proa_stock"].orZero(), precio = compra["proa_precio"].orZero();
         if (stock == 0 && !ib_por_tallas
-            && message(idioma->getitem(10076), idioma->getitem(451) + '\n' + idioma->getitem(271), Icon::Exclamation, Buttons::YesNo) != 1) return;
+            && message(idioma->getitem({10076, "Atención"}), idioma->getitem({451, "No hay stock de este artículo con este proveedor."}) + '\n' + idioma->getitem({271, "¿Desea continuar?"}), Icon::Exclamation, Buttons::YesNo) != 1) return;
         const Saved guardado = sqlca.save([&] {
             const long proa_pk = gnvo_articulos->f_pro_articulo(0, il_art_pk, proveedor, 0, 0, precio, stock, compra["proa_ref"]);
-            if (proa_pk < 1) return 11394;
+            if (proa_pk < 1) return CAMBIOS_NO_GUARDADOS;
             if (stock == 0) return 0;
             sqlca.exec("UPDATE articulos SET art_stock_actual = art_stock_actual + ? WHERE art_pk = ?", stock, il_art_pk);
-            if (gnvo_pedidos->f_entrada_manual(proveedor, {.proa_pk = proa_pk, .pedet_cant = stock, .pedet_precio = precio}) < 1) return 11394;
+            if (gnvo_pedidos->f_entrada_manual(proveedor, {.proa_pk = proa_pk, .pedet_cant = stock, .pedet_precio = precio}) < 1) return CAMBIOS_NO_GUARDADOS;
             gnvo_articulos->f_ponerpvp(il_art_pk);
             return 0;
         });
         if (guardado) leave();
-        else showError(11394);
+        else showError({11394, "No se han podido guardar los cambios. Revise los datos."});
     }
     const long il_art_pk = parameter().number();
     const bool ib_por_tallas = on(VARIOS_ALMACENES) || on(TALLAS);

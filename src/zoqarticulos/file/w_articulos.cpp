@@ -46,7 +46,7 @@ w_articulos::w_articulos() {
         else f_actualiza_tab();
     };
     cb_nuevo.clicked = [this] { f_nuevo(); };
-    pb_6.setTip(idioma->getitem(12141));
+    pb_6.setTip(idioma->getitem({12141, "Importar artículos de un archivo"}));
     pb_6.clicked = [this] { f_importar(); };
     cb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
 
@@ -118,18 +118,18 @@ void w_articulos::f_cambio_precios() {
 
 void w_articulos::f_accion(long fila) {
     if (fila < 1 || fila > dw_listaarticulos.rowCount()) return;
-    const long articulo = long(dw_listaarticulos.item(fila, "art_pk").toLong());
+    const long articulo = dw_listaarticulos.item(fila, "art_pk").toLong();
     if (articulo != il_art_pk && f_aceptar()) f_mostrar_articulo(articulo);
     f_marcar();
 }
 
 void w_articulos::f_descuento() {
     const Decimal dto = em_1.amount();
-    if (dw_listaarticulos.rowCount() < 1 || !f_aceptar() || !confirmed(11604, {shown(dto, "#0.##")}, 10078)) return;
+    if (dw_listaarticulos.rowCount() < 1 || !f_aceptar() || !confirmed({11604, "¿Desea aplicar un %1 % de descuento a todos los artículos de la lista?"}, {shown(dto, "#0.##")}, {10078, "Aviso"})) return;
     const Saved guardado = sqlca.save([&] {
-        for (const Row articulo : dw_listaarticulos) gnvo_articulos->f_cambia_dto(long(articulo["art_pk"].toLong()), dto);
+        for (const Row articulo : dw_listaarticulos) gnvo_articulos->f_cambia_dto(articulo["art_pk"].toLong(), dto);
     });
-    if (!guardado) showError(11394);
+    if (!guardado) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
     f_mostrar_articulo(il_art_pk);
 }
 
@@ -140,14 +140,14 @@ void w_articulos::f_mostrar_articulo(long pl_art_pk) {
     dw_articulo.retrieve({}, Where().add("articulos.art_pk = ?", il_art_pk));
     uo_6.f_init(il_art_pk);
     tabpage_6.f_init(il_art_pk);
-    if (ib_almacenes) tabpage_7.f_init(il_art_pk, long(uo_11.f_get_data().toLong()));
+    if (ib_almacenes) tabpage_7.f_init(il_art_pk, uo_11.f_get_data().toLong());
     tabpage_2.dw_listadoproveedores.resetUpdate();
     f_actualiza_tab();
     if (dw_articulo.rowCount() < 1) return;      // somebody has deleted it
     Row articulo = dw_articulo.row(1);
-    const long orden = long(articulo["art_orden"].toLong());
+    const long orden = articulo["art_orden"].toLong();
     articulo.set("fila", orden / 10 % 10).set("columna", orden % 10);
-    dw_articulo.f_familia(long(articulo["famart_pk"].toLong()));
+    dw_articulo.f_familia(articulo["famart_pk"].toLong());
     if (on(VARIAS_TARIFAS)) tabpage_5.f_init(il_art_pk, articulo["famart_pk"]);
     dw_articulo.set("art_stock_actual.tabsequence", gb_tpv_central && !tabpage_7.dw_2.rowCount() ? 190 : 0);     // else it is their sum
     dw_articulo.resetUpdate();
@@ -161,7 +161,7 @@ void w_articulos::f_actualiza_tab() {
 }
 
 bool w_articulos::closequery() {
-    return w_raiz::closequery() && (!tabpage_8.f_get_cambios() || savedOrGivenUp([this] { return tabpage_8.f_guardar() > 0; }, 54));
+    return w_raiz::closequery() && (!tabpage_8.f_get_cambios() || savedOrGivenUp([this] { return tabpage_8.f_guardar() > 0; }, {54, "Hay cambios sin guardar. ¿Desea guardarlos?"}));
 }
 
 bool w_articulos::wf_cambios_pendientes() {
@@ -171,7 +171,7 @@ bool w_articulos::wf_cambios_pendientes() {
     return hay;
 }
 
-bool w_articulos::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }, 54); }
+bool w_articulos::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }, {54, "Hay cambios sin guardar. ¿Desea guardarlos?"}); }
 
 /// The sizes of another family are other ones, whatever they are called.
 QList<std::pair<long, long>> w_articulos::f_reasignar_tallas() {
@@ -179,7 +179,7 @@ QList<std::pair<long, long>> w_articulos::f_reasignar_tallas() {
     if (!on(TALLAS) || sqlca.value("SELECT 1 FROM tallas JOIN tipo_talla USING (tipta_pk) WHERE art_pk = ? AND famart_pk <> ? LIMIT 1", il_art_pk, familia).isNull()) return {};
     const Reply respuesta = ask("w_reasignar_tallas", str_parametros_ventana {{QString::number(il_art_pk), familia.text()}});
     if (const auto *reasignadas = respuesta.as<str_reasignacion>()) return reasignadas->tallas;
-    message(idioma->getitem(10076), idioma->getitem(11846) + '\n' + idioma->getitem(11847), Icon::Information);
+    message(idioma->getitem({10076, "Atención"}), idioma->getitem({11846, "No se han reasignado las tallas del artículo."}) + '\n' + idioma->getitem({11847, "El artículo cambia de familia con sus tallas anteriores."}), Icon::Information);
     return {};
 }
 
@@ -189,7 +189,7 @@ long w_articulos::wf_guardar() {
     const bool por_tallas = tabpage_7.dw_2.changedCount() > 0, contado = por_tallas || dw_articulo.changed(1, "art_stock_actual");
     const auto numerar = [this] {
         const bool numerados = indices->giveKeys(tabpage_6.dw_2) && indices->giveKeys(tabpage_5.dw_2);
-        if (!numerados) showError(11394);
+        if (!numerados) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
         return numerados;
     };
     const auto resto = [&] {
@@ -219,7 +219,7 @@ void w_articulos::f_compuesto(const char *ventana) {
     if (!il_art_pk || !f_aceptar()) return;
     f_mostrar_articulo(il_art_pk);               // without the changes that were given up
     if (dw_articulo.item(1, "art_escandallo") == 1) ask(ventana, il_art_pk);
-    else message(idioma->getitem(10078), idioma->getitem(11432) + '\n' + idioma->getitem(11433), Icon::Information);
+    else message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11432, "Este artículo no es compuesto."}) + '\n' + idioma->getitem({11433, "Márquelo como compuesto para usar el escandallo."}), Icon::Information);
     f_mostrar_articulo(il_art_pk);
 }
 
@@ -234,13 +234,13 @@ void w_articulos::f_nuevo() {
 
 void w_articulos::f_importar() {
     QString ruta, nombre;
-    if (!f_aceptar() || chooseFileToOpen(idioma->getitem(11807), ruta, nombre, {}, idioma->getitem(11818)) != 1) return;
-    if (message(idioma->getitem(11324), idioma->getitem(11434) + "\n\n" + idioma->getitem(11326), Icon::Exclamation, Buttons::YesNo) != 1) return;
+    if (!f_aceptar() || chooseFileToOpen(idioma->getitem({11807, "Elija el archivo que desea importar"}), ruta, nombre, {}, idioma->getitem({11818, "Archivos de texto (*.txt),*.txt"})) != 1) return;
+    if (message(idioma->getitem({11324, "Importación de datos"}), idioma->getitem({11434, "Se van a importar los artículos del archivo."}) + "\n\n" + idioma->getitem({11326, "¿Desea continuar?"}), Icon::Exclamation, Buttons::YesNo) != 1) return;
     hourglass();
     long rechazadas = 0;
     const Saved importado = gnvo_articulos->f_importar(ruta, rechazadas);
     f_mostrar_articulo(il_art_pk);
     f_filtrar();
-    if (!importado) showError(importado.why ? importado.why : 11394);
-    else if (rechazadas) showWarning(12140, {QString::number(rechazadas)});
+    if (!importado) showError(importado.why ? importado.why : CAMBIOS_NO_GUARDADOS);
+    else if (rechazadas) showWarning({12140, "Líneas que no se han importado: %1. No tienen código de artículo; están en el registro de errores."}, {QString::number(rechazadas)});
 }

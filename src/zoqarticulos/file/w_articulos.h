@@ -57,17 +57,17 @@ public:
     SingleLineEdit sle_pedido  {*this, {.at = {645, 2528, 334, 88}, .tab = 40}};
     CheckBox       cbx_1       {*this, {.at = {37, 2640, 1250, 80}, .text = "Mostrar sólo artículos con PVP modificado.", .tag = "I:11210#", .tab = 50}};
     StaticText     st_4        {*this, {.at = {1320, 2428, 290, 64}, .text = "Familia:", .tag = "I:10497#"}};
-    uvo_dropdown   uo_10       {*this, {.at = {1620, 2416, 780, 900}, .tab = 60}, {"dddw_familias", "famart_pk", "famart_desc", idioma->getitem(11501)}};
+    uvo_dropdown   uo_10       {*this, {.at = {1620, 2416, 780, 900}, .tab = 60}, {"dddw_familias", "famart_pk", "famart_desc", idioma->getitem({11501, "Elija la familia"})}};
     StaticText     st_3        {*this, {.at = {1320, 2540, 290, 64}, .text = "Proveedor:", .tag = "I:10310#"}};
-    uvo_dropdown   uo_2        {*this, {.at = {1620, 2528, 780, 900}, .tab = 70}, {"dddw_proveedores", "pro_pk", "pro_nombre", idioma->getitem(11505)}};
+    uvo_dropdown   uo_2        {*this, {.at = {1620, 2528, 780, 900}, .tab = 70}, {"dddw_proveedores", "pro_pk", "pro_nombre", idioma->getitem({11505, "Todos los proveedores"})}};
     StaticText     st_10       {*this, {.at = {1320, 2652, 290, 64}, .text = "Almacén:", .tag = "I:10543#"}};
-    uvo_dropdown   uo_11       {*this, {.at = {1620, 2640, 780, 900}, .tab = 80}, {"dd_almacenes", "alm_pk", "alm_nombre", idioma->getitem(11489)}};
+    uvo_dropdown   uo_11       {*this, {.at = {1620, 2640, 780, 900}, .tab = 80}, {"dd_almacenes", "alm_pk", "alm_nombre", idioma->getitem({11489, "Todos los almacenes"})}};
     CheckBox       cbx_2       {*this, {.at = {2430, 2420, 1120, 80}, .text = "Mostrar sólo artículos activos.", .tag = "I:356#", .tab = 90, .checked = true}};
     StaticText     st_6        {*this, {.at = {2430, 2540, 480, 64}, .text = "Con descuento:", .tag = "I:11211#"}};
     DropDownList   ddlb_2      {*this, {.at = {2920, 2528, 230, 560}, .tab = 100}};
     uvo_editmask   em_dto      {*this, {.at = {3165, 2528, 290, 88}, .text = "0", .tab = 110, .mask = "####0", .kind = int(MaskKind::Number), .spin = true}};
     StaticText     st_temporada {*this, {.at = {2430, 2652, 330, 64}, .text = "Temporada:", .tag = "I:10505#"}};
-    uvo_dropdown   uo_12       {*this, {.at = {2770, 2640, 780, 900}, .tab = 120}, {"ds_temporada", "tempo_pk", "tempo_desc", idioma->getitem(11506)}};
+    uvo_dropdown   uo_12       {*this, {.at = {2770, 2640, 780, 900}, .tab = 120}, {"ds_temporada", "tempo_pk", "tempo_desc", idioma->getitem({11506, "Todas las temporadas"})}};
 
     GroupBox       gb_3        {*this, {.at = {3590, 2352, 600, 430}, .text = "Dtos masivos", .tag = "I:11212#", .color = 255}};
     uvo_editmask   em_1        {*this, {.at = {3760, 2440, 260, 92}, .tab = 130, .mask = "#0.00", .kind = int(MaskKind::Decimal)}};

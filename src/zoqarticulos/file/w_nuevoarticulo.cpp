@@ -8,6 +8,7 @@
 #include "zoqventas/labels/nvo_etiquetas.h"
 
 static const Opens<w_nuevoarticulo> opens {"w_nuevoarticulo"};
+static constexpr int SIN_GUARDAR = mensaje(11412, "No se ha podido guardar el artículo.");
 
 static constexpr long SIN_COLOR = 1;
 
@@ -30,14 +31,14 @@ w_nuevoarticulo::w_nuevoarticulo() {
 void w_nuevoarticulo::open() {
     w_raiz::open();
     if (dw_2.retrieve() < 1) {
-        showNotice(11413);
+        showNotice({11413, "No hay ningún proveedor. Cree primero un proveedor."});
         return leave();
     }
     dw_2.f_select_row(1);
     dw_ficha.insertRow();
     const Value familia = sqlca.value("SELECT min(famart_pk) FROM fam_articulo");
     dw_articulo.row(dw_articulo.insertRow()).set("famart_pk", familia);
-    dw_articulo.f_familia(long(familia.toLong()));
+    dw_articulo.f_familia(familia.toLong());
     dw_articulo.setFocus();
 }
 
@@ -45,14 +46,14 @@ void w_nuevoarticulo::f_guardar() {
     if (!dw_articulo.acceptText() || !dw_ficha.acceptText()) return;
     const Row a = dw_articulo.row(1), compra = dw_ficha.row(1), proveedor = dw_2.current();
     if (a["art_desc"].text().trimmed().isEmpty()) {
-        st_4.f_aviso(idioma->getitem(12212), 5);
+        st_4.f_aviso(idioma->getitem({12212, "Falta la descripción"}), 5);
         dw_articulo.setColumn("art_desc");
         return dw_articulo.setFocus();
     }
-    const long pro_pk = long(proveedor["pro_pk"].toLong());
+    const long pro_pk = proveedor["pro_pk"].toLong();
     QString modelo = compra["proa_ref"];
     if (!modelo.isEmpty() && !sqlca.value("SELECT 1 FROM pro_articulo WHERE proa_ref = ? AND pro_pk = ? LIMIT 1", modelo, pro_pk).isNull())
-        return st_4.f_aviso(idioma->getitem(11452) + ' ' + proveedor["pro_nombre"].text(), 5);
+        return st_4.f_aviso(idioma->getitem({11452, "ERROR: Ya existe un artículo con el mismo modelo del proveedor"}) + ' ' + proveedor["pro_nombre"].text(), 5);
 
     const long articulo = indices->f_get_pk("articulos");
     const QString referencia = gnvo_articulos->generaref(QString::number(articulo));
@@ -62,26 +63,26 @@ void w_nuevoarticulo::f_guardar() {
         codigo = uvo_ficha_articulo::f_codigo_propio(articulo);
         if (codigo.size() != 13 || codigo.last(1).toLong() != nvo_etiquetas::f_get_checksum(codigo.first(12))) codigo = "";       // no scanner reads it
     }
-    const Decimal coste = compra["proa_precio"].number().orZero(), comprado = compra["proa_stock"].number().orZero();
-    const Decimal stock = comprado > 0 ? comprado : a["art_stock_actual"].number().orZero();
+    const Decimal coste = compra["proa_precio"].orZero(), comprado = compra["proa_stock"].orZero();
+    const Decimal stock = comprado > 0 ? comprado : a["art_stock_actual"].orZero();
 
     const Saved guardado = sqlca.save([&] {
         if (articulo < 0 || gnvo_articulos->f_articulo({
-                .art_pk = articulo, .estart_pk = long(a["estart_pk"].toLong()), .tempo_pk = a["tempo_pk"], .famart_pk = a["famart_pk"],
+                .art_pk = articulo, .estart_pk = a["estart_pk"].toLong(), .tempo_pk = a["tempo_pk"], .famart_pk = a["famart_pk"],
                 .art_desc = a["art_desc"], .art_etiqueta = a["art_etiqueta"], .art_ref = referencia,
-                .art_stock_min = long(a["art_stock_min"].toLong()), .art_stock_max = long(a["art_stock_max"].toLong()),
+                .art_stock_min = a["art_stock_min"].toLong(), .art_stock_max = a["art_stock_max"].toLong(),
                 .art_precio = a["art_precio"], .art_dto = a["art_dto"], .art_stock_actual = stock, .art_codbar = codigo, .art_pvp = a["art_pvp"],
                 .art_preciomedio = a["art_preciomedio"], .art_modificado = true, .art_pvp2 = a["art_pvp2"], .art_impresora = a["art_impresora"] == 1,
-                .art_orden = a["art_orden"], .art_escandallo = a["art_escandallo"] == 1}) < 1) return 11412;
-        if (!f_crear_tallas(articulo, stock)) return 11412;
+                .art_orden = a["art_orden"], .art_escandallo = a["art_escandallo"] == 1}) < 1) return SIN_GUARDAR;
+        if (!f_crear_tallas(articulo, stock)) return SIN_GUARDAR;
         const long proa_pk = gnvo_articulos->f_pro_articulo(0, articulo, pro_pk, 0, 0, coste, stock, modelo);
-        if (proa_pk < 1) return 11412;
+        if (proa_pk < 1) return SIN_GUARDAR;
         // Only what has come counts as bought.
-        if (coste > 0 && stock > 0 && gnvo_pedidos->f_entrada_manual(pro_pk, {.proa_pk = proa_pk, .pedet_cant = stock, .pedet_precio = coste}) < 1) return 11412;
+        if (coste > 0 && stock > 0 && gnvo_pedidos->f_entrada_manual(pro_pk, {.proa_pk = proa_pk, .pedet_cant = stock, .pedet_precio = coste}) < 1) return SIN_GUARDAR;
         gnvo_articulos->f_ponerpvp(articulo, coste);
         return 0;
     });
-    if (!guardado) return showWarning(11412);
+    if (!guardado) return showWarning({11412, "No se ha podido guardar el artículo."});
     leave(articulo);
 }
 
@@ -93,7 +94,7 @@ bool w_nuevoarticulo::f_crear_tallas(long pl_art_pk, const Decimal &pd_stock) {
     if (on(TALLAS)) tallas.retrieve({}, Where().add("famart_pk = ?", dw_articulo.item(1, "famart_pk")));
     long creada = 0;
     for (const Row talla : tallas)
-        if ((creada = gnvo_articulos->f_crear_tallas(0, pl_art_pk, long(talla["tipta_pk"].toLong()), SIN_COLOR, 0, gi_almacen)) < 1) return false;
+        if ((creada = gnvo_articulos->f_crear_tallas(0, pl_art_pk, talla["tipta_pk"].toLong(), SIN_COLOR, 0, gi_almacen)) < 1) return false;
     if (!creada) creada = gnvo_articulos->f_crear_tallas(0, pl_art_pk, 0, 0, pd_stock, gi_almacen);
     return creada > 0 && (on(TALLAS) || sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ?, alm_pk, ? FROM almacenes WHERE alm_pk <> ?",
                                                creada, pl_art_pk, gi_almacen) == SqlDone);

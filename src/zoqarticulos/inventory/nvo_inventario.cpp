@@ -10,7 +10,7 @@ bool nvo_inventario::f_es_cantidad(const Decimal &pd_cantidad) {
 
 Decimal nvo_inventario::f_stock(long pl_art_pk, const ShopKey &talla) {
     return (talla ? sqlca.value("SELECT talla_stock FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm)
-                  : sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = ?", pl_art_pk)).number().orZero();
+                  : sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = ?", pl_art_pk)).orZero();
 }
 
 /// The counts as one value of a statement, and the table that the server makes of it.

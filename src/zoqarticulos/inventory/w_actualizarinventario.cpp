@@ -20,18 +20,18 @@ long w_actualizarinventario::wf_guardar() {
     QList<long> articulos;
     for (const Row linea : dw_1) {
         if (linea["sumatotal"] != linea["articulos_art_stock_actual"]) {
-            showWarning(343);
+            showWarning({343, "Hay artículos cuyo stock no cuadra. Revise las cantidades antes de aceptar."});
             return -1;
         }
-        articulos << long(linea["articulos_art_pk"].toLong());
+        articulos << linea["articulos_art_pk"].toLong();
     }
     const Saved guardado = sqlca.save([&] {
         nvo_stock().f_bloquear(articulos);
         for (long fila = 0; (fila = dw_1.nextChanged(fila)) > 0;)                // what has been sold meanwhile stays sold
             sqlca.exec("UPDATE pro_articulo SET proa_stock = proa_stock + ?, proa_acceso = proa_acceso WHERE proa_pk = ?",
-                       dw_1.item(fila, "pro_articulo_proa_stock").number().orZero() - dw_1.original(fila, "pro_articulo_proa_stock").number(),
+                       dw_1.item(fila, "pro_articulo_proa_stock").orZero() - dw_1.original(fila, "pro_articulo_proa_stock").number(),
                        dw_1.item(fila, "pro_articulo_proa_pk"));
     });
-    if (!guardado) showError(11394);
+    if (!guardado) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
     return guardado ? 1 : -1;
 }

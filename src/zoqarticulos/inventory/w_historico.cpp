@@ -34,7 +34,7 @@ long w_historico::key(Key tecla, Modifiers) {
 
 void w_historico::f_buscar() {
     const QDate desde = em_desde.date(), hasta = em_hasta.date();
-    if (desde.isValid() && hasta.isValid() && desde > hasta) return showWarning(160);
+    if (desde.isValid() && hasta.isValid() && desde > hasta) return showWarning({160, "La fecha inicial no puede ser posterior a la fecha final."});
     Where filtro = Where().given("hist_fecha >= ?", desde).given("hist_fecha <= ?", hasta);
     if (!uo_1.sle_codigo.text().isEmpty()) filtro.add("historico_inv.art_pk = ?", uo_1.get_pk());
     for (const auto &[lista, columna] : {std::pair {&uo_2, "historico_inv.talla_alm"}, {&uo_3, "hist_alm"}}) {
@@ -49,7 +49,7 @@ void w_historico::f_buscar() {
 
 long w_historico::wf_imprimir() {
     if (dw_historico.rowCount() < 1) {
-        showNotice(11328);
+        showNotice({11328, "No hay nada que imprimir."});
         return 0;
     }
     DataStore hoja("dw_historico_print");
@@ -58,7 +58,7 @@ long w_historico::wf_imprimir() {
     hoja.set("desde.text", is_desde);
     hoja.set("hasta.text", is_hasta);
     idioma->f_formatear(hoja);
-    if (print(hoja, {.printer = lsi_listados, .name = idioma->getitem(10583)})) return 1;
-    showWarning(11406);
+    if (print(hoja, {.printer = lsi_listados, .name = idioma->getitem({10583, "Histórico de inventario"})})) return 1;
+    showWarning({11406, "No se ha podido imprimir."});
     return -1;
 }

@@ -21,12 +21,12 @@ void f_columnas(DataStore &lista) {
 }
 
 void f_imprimir_recuento(const DataStore &lista) {
-    if (lista.rowCount() < 1) return showNotice(11328);
+    if (lista.rowCount() < 1) return showNotice({11328, "No hay nada que imprimir."});
     DataStore hoja("dw_print_inventario");
     f_columnas(hoja);
     lista.copyRows(1, lista.rowCount(), hoja, 0, DataStore::By::Name);
     idioma->f_formatear(hoja);
-    if (!print(hoja, {.printer = lsi_listados, .name = idioma->getitem(10584)})) showWarning(11406);
+    if (!print(hoja, {.printer = lsi_listados, .name = idioma->getitem({10584, "INVENTARIO"})})) showWarning({11406, "No se ha podido imprimir."});
 }
 
 w_inventario::w_inventario() {
@@ -55,7 +55,7 @@ void w_inventario::open() {
 void w_inventario::f_leer(const Where &condiciones) { dw_inventario.retrieve({gi_almacen}, condiciones); }
 
 w_inventario::Clave w_inventario::f_clave(const Row &linea) {
-    return {long(linea["articulos_art_pk"].toLong()), long(linea["tallas_talla_pk"].toLong()), long(linea["tallas_talla_alm"].toLong())};
+    return {linea["articulos_art_pk"].toLong(), linea["tallas_talla_pk"].toLong(), linea["tallas_talla_alm"].toLong()};
 }
 
 void w_inventario::f_listar(const Where &condiciones) {
@@ -128,7 +128,7 @@ void w_inventario::f_ir_al_articulo() {
         f_listar(Where().add("articulos.art_pk = ?", uo_articulo.get_pk()));
         fila = f_fila_del_articulo();
     }
-    if (fila < 1) return st_aviso2.f_aviso(idioma->getitem(250));
+    if (fila < 1) return st_aviso2.f_aviso(idioma->getitem({250, "No se ha encontrado"}));
     dw_inventario.setFocus();
     dw_inventario.scrollToRow(fila);
     dw_inventario.setColumn("tallas_stock");
@@ -144,14 +144,14 @@ long w_inventario::wf_guardar() {
     QList<str_recuento> recuentos;
     for (const auto &[donde, contado] : contados) recuentos << contado;
     if (!nvo_inventario().f_corregir(recuentos, false)) {
-        showError(11394);
+        showError({11394, "No se han podido guardar los cambios. Revise los datos."});
         return -1;
     }
     contados.clear();
     for (long fila = 0; (fila = dw_inventario.nextChanged(fila)) > 0;)
-        dw_inventario.setItem(fila, "tallas_talla_stock", dw_inventario.item(fila, "tallas_stock").number().orZero());
+        dw_inventario.setItem(fila, "tallas_talla_stock", dw_inventario.item(fila, "tallas_stock").orZero());
     dw_inventario.resetUpdate();
-    st_aviso2.f_aviso(idioma->getitem(11454));
+    st_aviso2.f_aviso(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));
     return 1;
 }
 

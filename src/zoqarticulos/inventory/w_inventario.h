@@ -23,9 +23,9 @@ public:
     virtual bool f_limpiar();                    ///< false when the user stays with his counts
 
     StaticText    st_1         {*this, {.at = {50, 88, 280, 64}, .text = "Familia:", .tag = "I:10497#"}};
-    uvo_dropdown  uo_1         {*this, {.at = {335, 76, 740, 900}, .tab = 20}, {"dw_listafamilias", "famart_pk", "famart_desc", idioma->getitem(11510)}};
+    uvo_dropdown  uo_1         {*this, {.at = {335, 76, 740, 900}, .tab = 20}, {"dw_listafamilias", "famart_pk", "famart_desc", idioma->getitem({11510, "Todas las familias"})}};
     StaticText    st_12        {*this, {.at = {1130, 88, 360, 64}, .text = "Temporada:", .tag = "I:10505#"}};
-    uvo_dropdown  uo_12        {*this, {.at = {1495, 76, 730, 900}, .tab = 40}, {"ds_temporada", "tempo_pk", "tempo_desc", idioma->getitem(11506)}};
+    uvo_dropdown  uo_12        {*this, {.at = {1495, 76, 730, 900}, .tab = 40}, {"ds_temporada", "tempo_pk", "tempo_desc", idioma->getitem({11506, "Todas las temporadas"})}};
     uo_buscaarticulo uo_articulo {*this, {.at = {50, 204, 2000}, .tab = 10}};
     PictureButton pb_aceptar   {*this, {.at = {2350, 196, 470, 116}, .text = "&Buscar", .tag = "I:10353#", .tab = 50, .picture = "recursos\\buscar.gif"}};
     PictureButton pb_2         {*this, {.at = {2835, 196, 470, 116}, .text = "&Limpiar", .tag = "I:10354#", .tab = 60, .picture = "recursos\\borrar2.gif"}};

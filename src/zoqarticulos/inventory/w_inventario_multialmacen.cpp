@@ -42,10 +42,10 @@ long w_inventario_multialmacen::wf_guardar() {
 
 /// All that is listed. Its other warehouses keep what they have.
 void w_inventario_multialmacen::f_cuadrar_a_cero() {
-    if (!dw_inventario.acceptText() || dw_inventario.rowCount() < 1 || !confirmed(11399, {}, 10626)) return;
-    const QString seguro = idioma->getitem(11401);
-    for (const QString &aviso : {seguro, idioma->getitem(11402) + "\n\n" + seguro})
-        if (message(idioma->getitem(11400), aviso, Icon::Exclamation, Buttons::YesNo, 2) != 1) return;
+    if (!dw_inventario.acceptText() || dw_inventario.rowCount() < 1 || !confirmed({11399, "Se va a poner a 0 el stock de todos los artículos de la lista. ¿Desea continuar?"}, {}, {10626, "ATENCIÓN"})) return;
+    const QString seguro = idioma->getitem({11401, "¿Está seguro de poner el stock a 0?"});
+    for (const QString &aviso : {seguro, idioma->getitem({11402, "ÚLTIMO AVISO: después no podrá recuperar las cantidades."}) + "\n\n" + seguro})
+        if (message(idioma->getitem({11400, "CONFIRME LA OPERACIÓN"}), aviso, Icon::Exclamation, Buttons::YesNo, 2) != 1) return;
     hourglass();
     QList<str_recuento> recuentos;
     for (const Row linea : dw_inventario) {
@@ -53,7 +53,7 @@ void w_inventario_multialmacen::f_cuadrar_a_cero() {
         contados.erase({articulo, talla, almacen});
         if (linea["tallas_talla_stock"] != 0) recuentos << str_recuento {.art_pk = articulo, .talla = {talla, almacen}, .habia = null, .hay = 0};
     }
-    if (!nvo_inventario().f_corregir(recuentos, true)) return showError(11394);
+    if (!nvo_inventario().f_corregir(recuentos, true)) return showError({11394, "No se han podido guardar los cambios. Revise los datos."});
     f_filtrar();
-    st_aviso2.f_aviso(idioma->getitem(11454));
+    st_aviso2.f_aviso(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));
 }

@@ -31,19 +31,19 @@ void w_inventario_pda::open() {
     f_columnas(dw_inventario);
     f_listar();
     if (dw_inventario.rowCount() > 0) return dw_inventario.setFocus();
-    showNotice(11403);
+    showNotice({11403, "No hay datos de inventario recogidos por la PDA."});
     leave();
 }
 
 void w_inventario_pda::f_listar() {
     dw_inventario.retrieve({}, on(VARIOS_ALMACENES) ? Where().add("talla_alm IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
-    st_aviso2.f_reposo(dw_inventario.find("tallas > 1") > 0 ? idioma->getitem(12060) : "");
+    st_aviso2.f_reposo(dw_inventario.find("tallas > 1") > 0 ? idioma->getitem({12060, "Lo contado en rojo es de varias tallas: escriba cuántas hay de cada una."}) : "");
 }
 
 long w_inventario_pda::wf_guardar() {
     if (!dw_inventario.acceptText()) return -1;
     QHash<QString, Decimal> sumas;
-    for (const Row linea : dw_inventario) sumas[linea["lecturas"]] += linea["tallas_stock"].number().orZero();
+    for (const Row linea : dw_inventario) sumas[linea["lecturas"]] += linea["tallas_stock"].orZero();
     QSet<QString> repartidas;                    // counts that say what there is: of one size, or shared out among several
     for (const Row linea : dw_inventario)
         if (linea["tallas"] == 1 || linea["stp_stock_pda_stp_cantidad"] == sumas[linea["lecturas"]] || dw_inventario.changed(linea.number(), "tallas_stock"))
@@ -51,23 +51,23 @@ long w_inventario_pda::wf_guardar() {
     QList<str_recuento> recuentos;
     for (const Row linea : dw_inventario)
         if (repartidas.contains(linea["lecturas"].text()))
-            recuentos << str_recuento {.art_pk = long(linea["articulos_art_pk"].toLong()),
-                                       .talla = {long(linea["tallas_talla_pk"].toLong()), long(linea["tallas_talla_alm"].toLong())},
+            recuentos << str_recuento {.art_pk = linea["articulos_art_pk"].toLong(),
+                                       .talla = {linea["tallas_talla_pk"].toLong(), linea["tallas_talla_alm"].toLong()},
                                        .habia = linea["tallas_talla_stock"], .hay = linea["tallas_stock"]};
     if (recuentos.isEmpty()) return 0;
     hourglass();
     if (!nvo_inventario().f_corregir(recuentos, true)) {
-        showError(11394);
+        showError({11394, "No se han podido guardar los cambios. Revise los datos."});
         return -1;
     }
-    if (message(idioma->getitem(10626), idioma->getitem(11404) + '\n' + idioma->getitem(11405), Icon::Question, Buttons::YesNo) == 1) {
+    if (message(idioma->getitem({10626, "ATENCIÓN"}), idioma->getitem({11404, "El inventario se ha guardado."}) + '\n' + idioma->getitem({11405, "¿Desea borrar los datos recogidos por la PDA?"}), Icon::Question, Buttons::YesNo) == 1) {
         const Saved borradas = sqlca.save([&] {
             for (const QString &lecturas : repartidas)
                 for (const QString &lectura : lecturas.split(',')) sqlca.exec("DELETE FROM stp_stock_pda WHERE stp_pk = ?", toLong(lectura));
         });
-        if (!borradas) showError(11394);
+        if (!borradas) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
     }
     f_listar();
-    st_aviso2.f_aviso(idioma->getitem(11454));
+    st_aviso2.f_aviso(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));
     return 1;
 }

@@ -13,9 +13,9 @@ public:
     long wf_guardar() override;
 
     StaticText    st_1 {*this, {.at = {50, 88, 285, 64}, .text = "Familia:", .tag = "I:10497#"}};
-    uvo_dropdown  uo_1 {*this, {.at = {340, 76, 800, 900}, .tab = 50}, {"dw_listafamilias", "famart_pk", "famart_desc", idioma->getitem(11510)}};
+    uvo_dropdown  uo_1 {*this, {.at = {340, 76, 800, 900}, .tab = 50}, {"dw_listafamilias", "famart_pk", "famart_desc", idioma->getitem({11510, "Todas las familias"})}};
     StaticText    st_2 {*this, {.at = {50, 212, 285, 64}, .text = "Almacén:", .tag = "I:10543#"}};
-    uvo_dropdown  uo_2 {*this, {.at = {340, 200, 800, 900}, .tab = 60}, {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem(11494)}};
+    uvo_dropdown  uo_2 {*this, {.at = {340, 200, 800, 900}, .tab = 60}, {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11494, "Todos los almacenes"})}};
     PictureButton pb_aceptar  {*this, {.at = {1200, 68, 470, 112}, .text = "&Buscar ", .tag = "I:10353#", .tab = 20, .picture = "recursos\\buscar.gif"}};
     PictureButton pb_imprimir {*this, {.at = {1200, 192, 470, 112}, .text = "&Imprimir", .tag = "I:10490#", .tab = 30, .picture = "recursos\\print.gif"}};
     GroupBox      gb_filtrar  {*this, {.at = {23, 0, 1680, 332}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true}};

@@ -34,7 +34,7 @@ public:
     PictureButton pb_2 {*this, {.at = {650, 500, 560, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
 private:
     static long f_numero(uvo_editmask &caja, int hasta) {
-        const long numero = std::clamp(long(caja.value().toLong()), 1L, long(hasta));
+        const long numero = std::clamp(caja.value().toLong(), 1L, long(hasta));
         caja.setValue(numero);
         return numero;
     }
@@ -54,7 +54,7 @@ void printLabels(str_etiquetas que) {
     DataStore papel;
     nvo_etiquetas servicio;
     servicio.f_rellenar(papel, que.modelo, que.lista);
-    if (papel.rowCount() == 0) return showNotice(11439);
+    if (papel.rowCount() == 0) return showNotice({11439, "No se pueden imprimir las etiquetas."});
     const Reply vacias = ask("w_pre_imprimir", str_hoja {int(papel.get("DataWindow.Label.Rows").toLong()), int(papel.get("DataWindow.Label.Columns").toLong())});
-    if (vacias && !servicio.f_imprimir(papel, vacias.number())) showError(11439);
+    if (vacias && !servicio.f_imprimir(papel, vacias.number())) showError({11439, "No se pueden imprimir las etiquetas."});
 }

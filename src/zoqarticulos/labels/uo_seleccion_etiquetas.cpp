@@ -3,7 +3,7 @@
 
 uo_seleccion_etiquetas::uo_seleccion_etiquetas(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 1134, .height = 1100}}) {
     change(face);
-    ddlb_1.setItems({idioma->getitem(11620), idioma->getitem(11621), idioma->getitem(11622), idioma->getitem(11758)});
+    ddlb_1.setItems({idioma->getitem({11620, "Etiqueta normal"}), idioma->getitem({11621, "Etiqueta de rebajas"}), idioma->getitem({11622, "Etiqueta pequeña"}), idioma->getitem({11758, "Etiqueta de joyería"})});
     ddlb_1.selectItem(ETIQUETA_NORMAL);
     ddlb_1.selectionchanged = [this] { f_cambia(); };
 }

@@ -10,7 +10,7 @@ public:
     uo_seleccion_etiquetas(Container &donde, const Face &face = {});
     void f_init(const str_etiqueta &de);         ///< whose label it shows
     long il_tipo_etiqueta() const { return ddlb_1.selected(); }
-    long il_copias() const { return long(sle_2.value().toLong()); }
+    long il_copias() const { return sle_2.value().toLong(); }
     void f_copias(bool pb_visible);              ///< hosts that know how many do without
 
     StaticText   st_18  {*this, {.at = {9, 28, 430, 64}, .text = "Elija el modelo:", .tag = "I:10599#"}};

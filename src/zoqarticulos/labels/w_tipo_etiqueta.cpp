@@ -13,7 +13,7 @@ public:
         change({.width = 1847, .height = 1524, .title = "Elija el tipo de etiqueta", .tag = "I:11253#", .kind = Kind::Response});
         dw_1.ue_accion = [this](long fila) {
             const Row talla = dw_1.row(fila);
-            primera().talla = {long(talla["talla_pk"].toLong()), long(talla["talla_alm"].toLong())};
+            primera().talla = {talla["talla_pk"].toLong(), talla["talla_alm"].toLong()};
             uo_1.f_init(primera());
         };
         dw_1.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) dw_1.ue_accion(fila); };

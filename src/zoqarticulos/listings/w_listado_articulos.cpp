@@ -22,7 +22,7 @@ w_listado_articulos::w_listado_articulos() : w_listado(10587) {
 
     cb_1.clicked = [this] {
         if (const Row articulo = dw_1.row(dw_1.nextSelected(0)); articulo.number() > 0)
-            printLabels({.lista = {{.art_pk = long(articulo["art_pk"].toLong()), .pro_pk = long(articulo["pro_pk"].toLong()), .cantidad = 0}}});
+            printLabels({.lista = {{.art_pk = articulo["art_pk"].toLong(), .pro_pk = articulo["pro_pk"].toLong(), .cantidad = 0}}});
     };
     dw_1.doubleclicked = [this](int, int, long fila, const QString &) {
         if (fila > 0) f_ventas_tallas();
@@ -47,8 +47,8 @@ void w_listado_articulos::f_leer() {
     if (cbx_1.checked()) filtro.add("art_modificado = 1");
     if (ddlb_1.selected() > 1 && !em_stock.text().isEmpty()) filtro.add("art_stock_actual " + ddlb_1.text() + " ?", em_stock.amount());
     ib_agrupado = cbx_2.checked();
-    is_almacen = uo_7.f_get_row() > 0 ? idioma->getitem(11581, {uo_7.f_get_desc()}) : "";
-    is_num_ventas = idioma->getitem(11580, {sqlca.value("SELECT count(*) FROM caja_det WHERE cajad_fecha BETWEEN ? AND ? AND tipooc_pk NOT IN (1, 2)", desde, hasta).text()});
+    is_almacen = uo_7.f_get_row() > 0 ? idioma->getitem({11581, "Almacén: %1"}, {uo_7.f_get_desc()}) : "";
+    is_num_ventas = idioma->getitem({11580, "Número de tickets: %1"}, {sqlca.value("SELECT count(*) FROM caja_det WHERE cajad_fecha BETWEEN ? AND ? AND tipooc_pk NOT IN (1, 2)", desde, hasta).text()});
     f_columnas(dw_1);
     dw_1.setSort("");
     dw_1.retrieve({desde, hasta, uo_7.f_get_row() > 0 ? uo_7.f_get_data() : Value(0)},
@@ -74,5 +74,5 @@ void w_listado_articulos::f_ventas_tallas() {
     const Row articulo = dw_1.current();
     if (!on(TALLAS) || articulo.number() < 1) return;
     const auto [desde, hasta] = f_periodo();
-    ask("w_ventas_tallas", str_ventas_talla {long(articulo["art_pk"].toLong()), desde, hasta, long(articulo["venca_alm"].toLong())});
+    ask("w_ventas_tallas", str_ventas_talla {articulo["art_pk"].toLong(), desde, hasta, articulo["venca_alm"].toLong()});
 }

@@ -21,7 +21,7 @@ long nvo_escandallo::f_add_producto_escandallo(const str_movimiento &linea) {
     if (receta.retrieve({linea.art_pk}) < 1) return movido;
     const long almacen = !on(VARIOS_ALMACENES) ? 0 : linea.talla_alm > 0 ? linea.talla_alm : gi_almacen;
     for (const Row componente : receta)
-        movido = std::min(movido, mover(long(componente["art_pk2"].toLong()), -faltan * componente["esca_cantidad"].number().orZero(), almacen));
+        movido = std::min(movido, mover(componente["art_pk2"].toLong(), -faltan * componente["esca_cantidad"].orZero(), almacen));
     str_movimiento hechas = linea;
     hechas.cantidad = faltan;
     hechas.estado = 0;                           // what was broken or faulty stays counted

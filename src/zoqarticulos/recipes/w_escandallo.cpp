@@ -27,7 +27,7 @@ void w_escandallo::open() {
 void w_escandallo::f_anadir() {
     const long articulo = uo_bart_esc.get_pk();
     if (articulo < 1 || articulo == il_art_pk) {
-        showWarning(articulo < 1 ? 11395 : 11771);
+        showWarning(articulo < 1 ? mensaje(11395, "Elija primero un artículo.") : mensaje(11771, "Un artículo compuesto no puede contenerse a sí mismo."));
         return uo_bart_esc.sle_codigo.setFocus();
     }
     long fila = dw_1.find(QString("art_pk2 = %1").arg(articulo));
@@ -48,7 +48,7 @@ long w_escandallo::wf_guardar() {
     const auto conCantidades = [this] {
         const long sin = dw_1.find("isnull(esca_cantidad) or esca_cantidad <= 0");
         if (sin < 1) return true;
-        showError(11768);
+        showError({11768, "Escriba una cantidad mayor que cero en todas las líneas."});
         f_cantidad(sin);
         return false;
     };

@@ -24,11 +24,11 @@ void w_producir::open() {
 
 void w_producir::f_producir() {
     if (!dw_1.acceptText()) return;
-    if (!(em_cantidad.amount() > 0)) return showWarning(11311);
+    if (!(em_cantidad.amount() > 0)) return showWarning({11311, "Escriba una cantidad mayor que cero."});
     QList<str_movimiento> componentes;
     for (const Row componente : dw_1)
-        componentes << str_movimiento {.art_pk = long(componente["art_pk2"].toLong()), .cantidad = componente["cantidad"].number(),
-                                       .talla_alm = long(componente["almacen"].toLong())};
+        componentes << str_movimiento {.art_pk = componente["art_pk2"].toLong(), .cantidad = componente["cantidad"].number(),
+                                       .talla_alm = componente["almacen"].toLong()};
     if (nvo_escandallo().f_producir(il_art_pk, em_cantidad.amount(), componentes)) leave(1);
-    else showError(11394);
+    else showError({11394, "No se han podido guardar los cambios. Revise los datos."});
 }

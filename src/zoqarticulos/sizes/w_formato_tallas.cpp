@@ -11,7 +11,7 @@ class w_formato_tallas : public w_raiz {
 public:
     w_formato_tallas() {
         change({.width = 3790, .height = 2060, .title = "Stock del artículo por tallas y colores", .tag = "I:11258#", .kind = Kind::Response});
-        pb_1.clicked = [this] { if (!print(dw_1, {.printer = lsi_listados})) showWarning(11406); };
+        pb_1.clicked = [this] { if (!print(dw_1, {.printer = lsi_listados})) showWarning({11406, "No se ha podido imprimir."}); };
         pb_2.clicked = [this] { leave(); };
     }
     void open() override {

@@ -7,9 +7,9 @@ w_reasignar_tallas::w_reasignar_tallas() {
     change({.width = 2310, .height = 1650, .title = "Reasignación de tallas por cambio de familia", .tag = "I:12011#", .kind = Kind::Response});
     dw_2.set("tipta_desc.tabsequence", 0);
     pb_1.clicked = [this] {
-        if (dw_1.rowCount() > 0) return showError(11848);
+        if (dw_1.rowCount() > 0) return showError({11848, "Faltan tallas por asignar."});
         str_reasignacion respuesta;
-        for (const Row par : dw_3) respuesta.tallas.append({long(par["origen_pk"].toLong()), long(par["destino_pk"].toLong())});
+        for (const Row par : dw_3) respuesta.tallas.append({par["origen_pk"].toLong(), par["destino_pk"].toLong()});
         leave(respuesta);
     };
     pb_2.clicked = [this] { leave(); };

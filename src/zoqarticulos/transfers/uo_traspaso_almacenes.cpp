@@ -11,7 +11,7 @@
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqproveedores/nvo_proveedores.h"
 
-static ShopKey pedidoDe(const Row &linea) { return {long(linea["pedidos_det_pecab_pk"].toLong()), long(linea["pedidos_det_pecab_alm"].toLong())}; }
+static ShopKey pedidoDe(const Row &linea) { return {linea["pedidos_det_pecab_pk"].toLong(), linea["pedidos_det_pecab_alm"].toLong()}; }
 
 uo_traspaso_almacenes::uo_traspaso_almacenes(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 2898, .height = 2176}}) {
     change(face);
@@ -54,7 +54,7 @@ void uo_traspaso_almacenes::f_init(long pl_art_pk) {
 }
 
 void uo_traspaso_almacenes::f_cambia_almacen() {
-    if (f_get_cambios() && confirmed(54) && f_guardar() < 1 && f_get_cambios()) {
+    if (f_get_cambios() && confirmed({54, "Hay cambios sin guardar. ¿Desea guardarlos?"}) && f_guardar() < 1 && f_get_cambios()) {
         uo_9.f_find_item(il_alm_destino);        // what could not be stored stays on the screen
         return;
     }
@@ -64,7 +64,7 @@ void uo_traspaso_almacenes::f_cambia_almacen() {
 
 void uo_traspaso_almacenes::f_leer_lineas() {
     il_alm_destino = f_destino();
-    st_1.setText(idioma->getitem(11849, uo_9.f_get_desc()));
+    st_1.setText(idioma->getitem({11849, "Traspasos no confirmados hacia %1"}, uo_9.f_get_desc()));
     dw_1.retrieve({gi_almacen, il_alm_destino});
     pedido = pedidoDe(dw_1.row(std::min(1L, dw_1.rowCount())));
     f_set_cambios(false);
@@ -87,29 +87,29 @@ void uo_traspaso_almacenes::f_completar_datos() {
 void uo_traspaso_almacenes::f_traspasar() {
     const Row talla = dw_origen.current();
     if (talla.number() < 1 || il_alm_destino < 1 || !dw_1.acceptText()) return;
-    const long origen = long(talla["talla_pk"].toLong());
+    const long origen = talla["talla_pk"].toLong();
     long fila = dw_1.find(QString("talla_origen = %1").arg(origen));
     if (fila < 1) {
         const long destino = gnvo_articulos->f_talla_en({origen, gi_almacen}, il_alm_destino);
-        if (destino < 1) return showError(10085);
+        if (destino < 1) return showError({10085, "No se han podido guardar los datos"});
         fila = dw_1.insertRow();
         dw_1.row(fila).set("tallas_art_pk", il_art_pk).set("art_desc", gnvo_articulos->f_nombre_articulo(il_art_pk))
             .set("tipta_desc", talla["tipo_talla_tipta_desc"]).set("color_desc", talla["color_color_desc"]).set("borrar", 0)
             .set("talla_origen", origen).set("pedidos_det_talla_pk", destino).set("pedidos_det_talla_alm", il_alm_destino);
     }
-    dw_1.row(fila).set("pedidos_det_pedet_cant", dw_1.item(fila, "pedidos_det_pedet_cant").number().orZero() + 1);
+    dw_1.row(fila).set("pedidos_det_pedet_cant", dw_1.item(fila, "pedidos_det_pedet_cant").orZero() + 1);
     dw_1.scrollToRow(fila);
     f_set_cambios(true);
     f_completar_datos();
 }
 
 void uo_traspaso_almacenes::f_borrar_marcadas() {
-    if (!dw_1.acceptText() || !(dw_1.value("compute_1") > 0) || !confirmed(11854, {}, 10260)) return;
+    if (!dw_1.acceptText() || !(dw_1.value("compute_1") > 0) || !confirmed({11854, "¿Desea borrar las líneas marcadas?"}, {}, {10260, "Confirmación"})) return;
     const Saved borradas = sqlca.save([&] {
         for (Row linea : dw_1) {
             if (linea["borrar"] != 1 || !pedidoDe(linea)) continue;
-            if (!gnvo_pedidos->f_traspaso_pendiente(pedidoDe(linea))) return 11862;
-            gnvo_pedidos->f_borrar_pedidos_det(pedidoDe(linea), long(linea["pedidos_det_pedet_pk"].toLong()));
+            if (!gnvo_pedidos->f_traspaso_pendiente(pedidoDe(linea))) return TRASPASO_CONFIRMADO;
+            gnvo_pedidos->f_borrar_pedidos_det(pedidoDe(linea), linea["pedidos_det_pedet_pk"].toLong());
         }
         return 0;
     });
@@ -124,8 +124,8 @@ void uo_traspaso_almacenes::f_borrar_marcadas() {
 /// Tells the user when it isn't. What somebody else has sent meanwhile leaves the list.
 bool uo_traspaso_almacenes::f_hecho(const Saved &guardado) {
     if (guardado) return true;
-    showError(guardado.why ? guardado.why : 10085);
-    if (guardado.why == 11862) f_leer_lineas();
+    showError(guardado.why ? guardado.why : NO_GUARDADO);
+    if (guardado.why == TRASPASO_CONFIRMADO) f_leer_lineas();
     return false;
 }
 
@@ -135,15 +135,15 @@ long uo_traspaso_almacenes::f_guardar() {
     ShopKey destino;
     const Saved guardado = sqlca.save([&] {
         destino = pedido;
-        if (destino && !gnvo_pedidos->f_traspaso_pendiente(destino)) return 11862;
+        if (destino && !gnvo_pedidos->f_traspaso_pendiente(destino)) return TRASPASO_CONFIRMADO;
         for (Row linea : dw_1) {
             if (dw_1.status(linea.number()) != RowStatus::NewChanged) {
-                if (!gnvo_pedidos->f_traspaso_pendiente(pedidoDe(linea))) return 11862;
+                if (!gnvo_pedidos->f_traspaso_pendiente(pedidoDe(linea))) return TRASPASO_CONFIRMADO;
                 continue;
             }
             if (!destino) destino = {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = nvo_proveedores().f_dame_central_compras(), .estped_pk = TRASPASO_PENDIENTE}), gi_almacen};
-            if (!destino) return 11547;
-            const long articulo = long(linea["tallas_art_pk"].toLong());
+            if (!destino) return PEDIDO_NO_CREADO;
+            const long articulo = linea["tallas_art_pk"].toLong();
             linea.set("pedidos_det_pecab_pk", destino.pk).set("pedidos_det_pecab_alm", destino.alm).set("estped_pk", TRASPASO_PENDIENTE)
                 .set("proa_pk", gnvo_articulos->f_dame_proa_pk(articulo, 0)).set("pedet_precio", gnvo_articulos->f_dame_precio_compra(articulo, 0))
                 .set("pedet_fechaent", nvotime->f_today());
@@ -160,12 +160,12 @@ long uo_traspaso_almacenes::f_guardar() {
 
 void uo_traspaso_almacenes::f_confirmar() {
     if (!dw_1.acceptText() || dw_1.rowCount() < 1) return;
-    if (message(idioma->getitem(10076), idioma->getitem(11855) + '\n' + idioma->getitem(11861), Icon::Question, Buttons::YesNo) != 1) return;
+    if (message(idioma->getitem({10076, "Atención"}), idioma->getitem({11855, "Se van a confirmar los traspasos de la lista."}) + '\n' + idioma->getitem({11861, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) != 1) return;
     hourglass();
     if (f_guardar() < 1) return;
     if (!f_hecho(gnvo_pedidos->f_restar_traspaso(pedido))) return;
-    message(idioma->getitem(386), QString("%1: %2\n%3: %4").arg(idioma->getitem(387)).arg(pedido.pk).arg(idioma->getitem(11247), uo_9.f_get_desc()), Icon::Information);
-    if (confirmed(11856, {}, 10078)) f_imprimir_pedido();
+    message(idioma->getitem({386, "Información del pedido"}), QString("%1: %2\n%3: %4").arg(idioma->getitem({387, "Nº pedido"})).arg(pedido.pk).arg(idioma->getitem({11247, "Almacén destino"}), uo_9.f_get_desc()), Icon::Information);
+    if (confirmed({11856, "¿Desea imprimir el traspaso?"}, {}, {10078, "Aviso"})) f_imprimir_pedido();
     il_alm_destino = 0;                          // its lines are read anew
     f_init(il_art_pk);
 }

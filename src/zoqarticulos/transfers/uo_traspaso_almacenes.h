@@ -40,7 +40,7 @@ private:
     bool f_hecho(const Saved &guardado);
     void f_confirmar();
     void f_imprimir_pedido();
-    long f_destino() const { return long(uo_9.f_get_data().toLong()); }
+    long f_destino() const { return uo_9.f_get_data().toLong(); }
     long il_art_pk = 0, il_alm_destino = 0;      // the warehouse whose lines are shown
     ShopKey pedido;                              // that takes new lines; none yet while nothing waits
 };

@@ -22,19 +22,19 @@ uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(don
     em_1.modified = [this] {
         const str_articulo hallado = gnvo_articulos->f_cod_barras(em_1.text());
         uo_1.f_mostrar(hallado.linea());
-        if (!hallado && !em_1.text().trimmed().isEmpty()) uo_1.sle_razonsocial.setText(idioma->getitem(250));
+        if (!hallado && !em_1.text().trimmed().isEmpty()) uo_1.sle_razonsocial.setText(idioma->getitem({250, "No se ha encontrado"}));
     };
     uo_1.ue_clicked = [this] { em_1.setText(""); };
     cb_1.clicked = [this] { f_incluir(); };
     dw_1.clicked += [this](int, int, long fila, const QString &objeto) { if (fila > 0 && objeto == "b_borrar") dw_1.deleteRow(fila); };
     dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
     pb_2.clicked = [this] {
-        if (ib_se_ha_traspasado && !confirmed(11972)) return;    // a double click books nothing twice
+        if (ib_se_ha_traspasado && !confirmed({11972, "Estos artículos ya se han traspasado. ¿Desea traspasarlos otra vez?"})) return;    // a double click books nothing twice
         if (f_guardar() > 0) f_imprimir();
     };
     pb_3.clicked = [this] { f_borrar(); };
     pb_5.clicked = [this] {
-        if (ib_se_ha_traspasado || message(idioma->getitem(10078), idioma->getitem(11396) + '\n' + idioma->getitem(11397), Icon::Question, Buttons::YesNo) == 1)
+        if (ib_se_ha_traspasado || message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11396, "Todavía no se han traspasado estos artículos."}) + '\n' + idioma->getitem({11397, "¿Desea imprimir el traspaso de todos modos?"}), Icon::Question, Buttons::YesNo) == 1)
             f_imprimir();
     };
     pb_1.clicked = [this] { f_cerrar_ventana(); };
@@ -43,8 +43,8 @@ uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(don
 /// Goods come from one warehouse and go to the other, whichever of them is this one.
 void uo_traspaso::f_sentido() {
     const auto rotular = [](StaticText &rotulo, int texto) { rotulo.setText(idioma->getitem(texto) + ':'); };
-    rotular(st_11, f_entrada() ? 10605 : 10604);
-    rotular(st_12, f_entrada() ? 10604 : 10605);
+    rotular(st_11, f_entrada() ? mensaje(10605, "Almacén de destino") : mensaje(10604, "Almacén de origen"));
+    rotular(st_12, f_entrada() ? mensaje(10604, "Almacén de origen") : mensaje(10605, "Almacén de destino"));
 }
 
 void uo_traspaso::f_incluir() {
@@ -53,8 +53,8 @@ void uo_traspaso::f_incluir() {
     const str_paso_ventana &articulo = uo_1.istr;
     if (articulo.pk < 1) return;
     if (const long fila = dw_1.find(QString("art_pk = %1").arg(articulo.pk))) {
-        dw_1.row(fila).set("art_cantidad", dw_1.item(fila, "art_cantidad").number().orZero() + 1);
-        st_2.f_aviso(idioma->f_get_item(11602, {articulo.referencia.text(), articulo.descripcion.text()}));
+        dw_1.row(fila).set("art_cantidad", dw_1.item(fila, "art_cantidad").orZero() + 1);
+        st_2.f_aviso(idioma->f_get_item({11602, "El artículo %1 %2 ya está en la lista. Se suma una unidad."}, {articulo.referencia.text(), articulo.descripcion.text()}));
         return dw_1.scrollToRow(fila);
     }
     const long fila = dw_1.insertRow();
@@ -67,22 +67,22 @@ long uo_traspaso::f_guardar() {
     if (!dw_1.acceptText()) return -1;
     if (dw_1.rowCount() < 1) return 0;
     if (uo_8.f_get_data().isNull()) {
-        showWarning(11503);
+        showWarning({11503, "Seleccione el almacén"});
         uo_8.setFocus();
         return -1;
     }
     QList<str_movimiento> lineas;
     for (Row linea : dw_1) {
-        const Decimal cantidad = linea["art_cantidad"].number().orZero();
-        lineas << str_movimiento {.art_pk = long(linea["art_pk"].toLong()), .cantidad = f_entrada() ? cantidad : -cantidad,
-                                  .talla_pk = long(linea["talla_pk"].toLong()), .talla_alm = long(linea["talla_alm"].toLong())};
+        const Decimal cantidad = linea["art_cantidad"].orZero();
+        lineas << str_movimiento {.art_pk = linea["art_pk"].toLong(), .cantidad = f_entrada() ? cantidad : -cantidad,
+                                  .talla_pk = linea["talla_pk"].toLong(), .talla_alm = linea["talla_alm"].toLong()};
     }
-    if (!nvo_stock().f_traspasar(lineas, long(uo_8.f_get_data().toLong()))) {
-        showError(10085);
+    if (!nvo_stock().f_traspasar(lineas, uo_8.f_get_data().toLong())) {
+        showError({10085, "No se han podido guardar los datos"});
         return -1;
     }
     ib_se_ha_traspasado = true;
-    st_2.f_aviso(idioma->getitem(11464));
+    st_2.f_aviso(idioma->getitem({11464, "Datos guardados correctamente"}));
     return 1;
 }
 
@@ -91,11 +91,11 @@ long uo_traspaso::f_imprimir() {
     DataStore nota("dwe_traspaso_print");
     dw_1.copyRows(1, dw_1.rowCount(), nota);
     idioma->f_formatear(nota);
-    nota.set("t_2_t.text", idioma->getitem(f_entrada() ? 11577 : 11578));
+    nota.set("t_2_t.text", idioma->getitem(f_entrada() ? mensaje(11577, "Entrada de material del almacén") : mensaje(11578, "Salida de material del almacén")));
     nota.set("almacen.text", (f_entrada() ? uo_9 : uo_8).f_get_desc());
     nota.set("destino.text", (f_entrada() ? uo_8 : uo_9).f_get_desc());
-    if (print(nota, {.printer = lsi_listados, .name = idioma->getitem(10574)})) return 1;
-    showWarning(11406);
+    if (print(nota, {.printer = lsi_listados, .name = idioma->getitem({10574, "Traspaso de artículos"})})) return 1;
+    showWarning({11406, "No se ha podido imprimir."});
     return -1;
 }
 

@@ -12,7 +12,7 @@
 
 static const long PENDIENTES = 5;                // the choice of all states in which something is left to pay
 
-static ShopKey clave(const Row &fila, const char *pk, const char *alm) { return {long(fila[pk].toLong()), long(fila[alm].toLong())}; }
+static ShopKey clave(const Row &fila, const char *pk, const char *alm) { return {fila[pk].toLong(), fila[alm].toLong()}; }
 static ShopKey documento(const Row &fila) { return clave(fila, "fra_cab_fracab_pk", "fra_cab_fracab_alm"); }
 static ShopKey cliente(const Row &fila) { return clave(fila, "cli_pk", "clientes_cli_alm"); }
 static ShopKey suVenta(const Row &fila) { return clave(fila, "ven_pk", "venca_alm"); }
@@ -34,7 +34,7 @@ uo_deuda2::uo_deuda2(Container &donde, const Face &face) : uo_contenedor(donde, 
     cb_2.clicked = [this] {
         if (f_guardar() < 1) return;
         f_filtrar();
-        st_1.f_aviso(idioma->getitem(11464));
+        st_1.f_aviso(idioma->getitem({11464, "Datos guardados correctamente"}));
     };
 }
 
@@ -112,8 +112,8 @@ long uo_deuda2::f_imprimir_listado() {
     DataStore hoja("dw_lst_fact_print");
     dw_1.copyRows(1, dw_1.rowCount(), hoja, 0, DataStore::By::Name);
     idioma->f_formatear(hoja);
-    if (print(hoja, {.printer = lsi_listados, .name = idioma->getitem(10911)})) return 1;
-    showWarning(11406);
+    if (print(hoja, {.printer = lsi_listados, .name = idioma->getitem({10911, "Listado Facturas/Albaranes"})})) return 1;
+    showWarning({11406, "No se ha podido imprimir."});
     return -1;
 }
 
@@ -121,9 +121,9 @@ long uo_deuda2::f_imprimir_listado() {
 
 bool uo_deuda2::f_facturable(long fila) {
     const Row albaran = dw_1.row(fila);
-    if (cliente(albaran).pk < 2) showNotice(11380);
+    if (cliente(albaran).pk < 2) showNotice({11380, "No se puede facturar a un cliente sin registrar."});
     else if (albaran["fra_cab_fracab_tipo"] == FACTURA)
-        message(idioma->getitem(10078), idioma->getitem(11378) + albaran["fra_cab_fracab_num"].text(), Icon::Information);
+        message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11378, "Este documento ya es una factura. Número:~n"}) + albaran["fra_cab_fracab_num"].text(), Icon::Information);
     else return true;
     return false;
 }
@@ -134,10 +134,10 @@ void uo_deuda2::f_generar_factura() {
     const long primera = dw_1.nextSelected(0);
     for (long fila = 0; (fila = dw_1.nextSelected(fila)) > 0;) {
         if (!f_facturable(fila)) return;
-        if (cliente(dw_1.row(fila)) != cliente(dw_1.row(primera))) return showNotice(11377);
+        if (cliente(dw_1.row(fila)) != cliente(dw_1.row(primera))) return showNotice({11377, "Los documentos elegidos son de clientes distintos. Elija los de un solo cliente."});
         ventas.prepend(suVenta(dw_1.row(fila)));                 // the earliest says how all are paid
     }
-    if (ventas.isEmpty() || (ventas.size() == 1 && !confirmed(379))) return;
+    if (ventas.isEmpty() || (ventas.size() == 1 && !confirmed({379, "Este albarán aún no está facturado. ¿Desea convertirlo en factura?"}))) return;
     f_facturar(ventas);
     f_filtrar();
 }
@@ -153,14 +153,14 @@ void uo_deuda2::f_boton_multifactura() {
         if (conocido == clientes.end()) clientes.append({cliente(fila), {suVenta(fila)}, {}, apartada});
         else conocido->ventas.prepend(suVenta(fila));
     }
-    if (clientes.isEmpty() || !confirmed(11381)) return;
+    if (clientes.isEmpty() || !confirmed({11381, "Se van a facturar todos los albaranes de la lista. ¿Desea continuar?"})) return;
     str_datos_factura elegidos;
     for (Cliente &este : clientes) {
         este.datos = elegidos;
         if (elegidos.mantener) continue;
         const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {nvo_fac().f_datos(este.ventas[0].pk, este.ventas[0].alm), gnvo_clientes->f_nombre_cliente(este.clave)});
         const auto *datos = respuesta.as<str_datos_factura>();
-        if (!datos) return showNotice(11369, {}, 10076);
+        if (!datos) return showNotice({11369, "Operación cancelada. No se ha hecho la factura."}, {}, {10076, "Atención"});
         este.datos = elegidos = *datos;
     }
 
@@ -170,13 +170,13 @@ void uo_deuda2::f_boton_multifactura() {
         facturas.clear();
         for (const Cliente &este : clientes) {
             facturas << ShopKey {nvo_fac().f_multifactura(este.ventas, este.datos), gi_almacen};
-            if (!facturas.last()) return 10085;
+            if (!facturas.last()) return NO_GUARDADO;
         }
         return 0;
     });
     hourglass(false);
-    if (!hechas) showWarning(hechas.why ? hechas.why : 10085);
-    else if (on(IMPRIMIR_FACTURAS) || confirmed(11899, {}, 10078)) f_imprimir_facturas(facturas);
+    if (!hechas) showWarning(hechas.why ? hechas.why : NO_GUARDADO);
+    else if (on(IMPRIMIR_FACTURAS) || confirmed({11899, "Las facturas están hechas. ¿Desea imprimirlas todas?"}, {}, {10078, "Aviso"})) f_imprimir_facturas(facturas);
     f_filtrar();
 }
 
@@ -205,7 +205,7 @@ void uo_deuda2::f_editar(bool si) {
 
 void uo_deuda2::f_boton_modificar_albaran() {
     const bool exportado = !sqlca.value("SELECT 1 FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? AND venca_sinc_conta = 1 LIMIT 1", mostrado.pk, mostrado.alm).isNull();
-    if (exportado && !confirmed(11872, {}, 10078)) return;
+    if (exportado && !confirmed({11872, "Este documento ya se exportó a contabilidad. ¿Desea modificarlo de todos modos?"}, {}, {10078, "Aviso"})) return;
     f_editar(true);
     dw_detalle.setRow(1);
     dw_detalle.setColumn("fra_det_fradet_cantidad");
@@ -232,7 +232,7 @@ bool uo_deuda2::f_aceptar() {
 long uo_deuda2::f_guardar() {
     const ShopKey suya = suVenta(dw_1.row(f_fila(mostrado)));
     if (f_get_cambios() && (!dw_detalle.acceptText() || !venta->f_corregir_albaran(suya.pk, suya.alm, dw_detalle))) {
-        showError(11382);
+        showError({11382, "No se han podido guardar las líneas del albarán."});
         return -1;
     }
     f_set_cambios(false);

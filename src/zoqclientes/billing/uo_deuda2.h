@@ -30,9 +30,9 @@ public:
     StaticText    st_hasta {*this, {.at = {40, 212, 400, 64}, .text = "Fecha hasta:", .tag = "I:1001#", .align = Align::Right}};
     uo_mask_fecha em_hasta {*this, {.at = {450, 200, 402, 92}, .size = -9, .tab = 20}};
     StaticText    st_estado {*this, {.at = {862, 100, 570, 64}, .text = "Estado de la factura:", .tag = "I:10791#", .align = Align::Right}};
-    uvo_dropdown  uo_2     {*this, {.at = {1440, 88, 823}, .tab = 30}, {"dddw_estadofactura", "estfra_pk", "estfra_desc", idioma->getitem(10791)}};
+    uvo_dropdown  uo_2     {*this, {.at = {1440, 88, 823}, .tab = 30}, {"dddw_estadofactura", "estfra_pk", "estfra_desc", idioma->getitem({10791, "Estado de la factura"})}};
     StaticText    st_3     {*this, {.at = {862, 212, 570, 64}, .text = "Empresa:", .tag = "I:10184#", .align = Align::Right}};
-    uvo_dropdown  uo_empresa {*this, {.at = {1440, 200, 823}, .tab = 40}, {"dddw_empresa", "emp_pk", "emp_desc", idioma->getitem(11496)}};
+    uvo_dropdown  uo_empresa {*this, {.at = {1440, 200, 823}, .tab = 40}, {"dddw_empresa", "emp_pk", "emp_desc", idioma->getitem({11496, "Elija la empresa"})}};
     uo_buscacliente uo_1   {*this, {.at = {178, 320}, .tab = 50}};
     RadioButton   rb_3     {*this, {.at = {2290, 88, 610, 80}, .text = "Todos los apuntes.", .tag = "I:10793#", .tab = 60, .checked = true}};
     RadioButton   rb_1     {*this, {.at = {2290, 196, 610, 80}, .text = "Sólo los albaranes.", .tag = "I:10794#", .tab = 70}};

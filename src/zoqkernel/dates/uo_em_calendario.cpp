@@ -32,7 +32,7 @@ uo_em_calendario::uo_em_calendario(Container &donde, const Face &face)
 
 void uo_em_calendario::uof_inicializa(QDate fecha) {
     hoy = nvotime->f_today();
-    ir_a_hoy.setText(idioma->getitem(10074) + ": " + hoy.toString("dd/MM/yyyy"));
+    ir_a_hoy.setText(idioma->getitem({10074, "Hoy"}) + ": " + hoy.toString("dd/MM/yyyy"));
     elegir(fecha);
 }
 

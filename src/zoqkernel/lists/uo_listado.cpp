@@ -15,6 +15,6 @@ long uo_listado::f_imprimir() {
     dw_listado.copyRows(1, dw_listado.rowCount(), hoja, 0, DataStore::By::Name);
     idioma->f_formatear(hoja);
     if (print(hoja, {.printer = lsi_listados, .name = idioma->getitem(il_titulo)})) return 1;
-    showWarning(11406);
+    showWarning({11406, "No se ha podido imprimir."});
     return -1;
 }

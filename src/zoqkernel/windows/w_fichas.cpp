@@ -16,16 +16,16 @@ w_fichas::w_fichas(const QString &columna) : clave(columna) {
 void w_fichas::open() {
     w_raiz::open();
     dw_lista.retrieve();
-    f_ir(long(dw_lista.current()[clave].toLong()));
+    f_ir(dw_lista.current()[clave].toLong());
 }
 
 void w_fichas::f_accion(long fila) {
-    if (fila >= 1 && fila <= dw_lista.rowCount()) f_ir(long(dw_lista.item(fila, clave).toLong()));
+    if (fila >= 1 && fila <= dw_lista.rowCount()) f_ir(dw_lista.item(fila, clave).toLong());
 }
 
 void w_fichas::f_ir(long pl_clave) {
     const bool otra = pl_clave != il_clave || !pl_clave;
-    if (dw_ficha.rowCount() == 0 || (otra && (!wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }, 54)))) {
+    if (dw_ficha.rowCount() == 0 || (otra && (!wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }, {54, "Hay cambios sin guardar. ¿Desea guardarlos?"})))) {
         il_clave = pl_clave;
         f_mostrar();
     }
@@ -34,7 +34,7 @@ void w_fichas::f_ir(long pl_clave) {
 }
 
 void w_fichas::f_guardado() {
-    il_clave = long(dw_ficha.item(1, clave).toLong());
+    il_clave = dw_ficha.item(1, clave).toLong();
     f_mostrar();
     dw_lista.retrieve();
     f_ir(il_clave);

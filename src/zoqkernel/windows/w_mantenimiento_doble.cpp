@@ -18,7 +18,7 @@ bool w_mantenimiento_doble::f_terminar(int pagina) {
         dw_1.retrieve();
         return false;
     }
-    il_padre = long(padre.toLong());
+    il_padre = padre.toLong();
     st_padre.setText(dw_1.original(fila, nombre));
     return true;
 }

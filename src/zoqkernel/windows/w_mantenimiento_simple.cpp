@@ -40,7 +40,7 @@ long w_mantenimiento_simple::wf_insertar() {
 
 long w_mantenimiento_simple::wf_borrar() {
     const bool borrada = dw_1.currentRow() > 0 && dw_1.deleteRow(dw_1.currentRow());
-    if (!borrada) showWarning(11343);
+    if (!borrada) showWarning({11343, "Elija primero la fila que desea eliminar."});
     dw_1.setFocus();
     return borrada ? 1 : -1;
 }
@@ -76,7 +76,7 @@ bool w_mantenimiento_simple::f_completa(const char *columna, long pl_falta, long
             anteriores << texto;
             continue;
         }
-        showNotice(falta ? pl_falta : pl_repetido, {}, 10085);
+        showNotice(falta ? pl_falta : pl_repetido, {}, {10085, "No se han podido guardar los datos"});
         dw_1.scrollToRow(fila.number());
         dw_1.setColumn(columna);
         dw_1.setFocus();

@@ -17,7 +17,7 @@ static QString momento(Connection &bd, const QString &ps_momento, long segundos)
 }
 
 nvo_intercambio::nvo_intercambio(Connection &central, const QString &ps_inicio, const QString &ps_ultima) : centro {central}, tienda {sqlca} {
-    tienda.adelanto = long(sqlca.value("SELECT timestampdiff(SECOND, ?, now())", central.value("SELECT cast(now() AS char)")).toLong());
+    tienda.adelanto = sqlca.value("SELECT timestampdiff(SECOND, ?, now())", central.value("SELECT cast(now() AS char)")).toLong();
     centro.adelanto = -tienda.adelanto;
     for (str_lado *lado : {&centro, &tienda}) {
         const long suyo = lado == &tienda ? tienda.adelanto : 0;

@@ -41,7 +41,7 @@ long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
 
     avisar(EN_CURSO, 11665, true);
     nvo_turno turno(central);
-    if (const auto respuesta = turno.f_pedir()) return fallida(respuesta == nvo_turno::OCUPADO ? 11757 : 11668);
+    if (const auto respuesta = turno.f_pedir()) return fallida(respuesta == nvo_turno::OCUPADO ? mensaje(11757, "Otro almacén se está sincronizando. Inténtelo más tarde.") : mensaje(11668, "No se ha podido registrar la sincronización"));
     avisar(HECHO, 11667);
 
     nvo_intercambio intercambio(central, turno.f_inicio(), turno.f_ultima());
@@ -55,7 +55,7 @@ long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
         });
         if (copiada) avisar(HECHO, tabla.textos.hecha);
         if (!seguir) {
-            aviso(CANCELADO, idioma->getitem(11666), true);
+            aviso(CANCELADO, idioma->getitem({11666, "Sincronización cancelada"}), true);
             return 0;
         }
         if (!copiada) return fallida(tabla.textos.fallida);

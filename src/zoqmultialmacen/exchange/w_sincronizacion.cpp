@@ -20,7 +20,7 @@ bool w_sincronizacion::closequery() {
 }
 
 void w_sincronizacion::f_sincronizar() {
-    if (ib_en_curso || message(idioma->getitem(10076), idioma->getitem(11661) + '\n' + idioma->getitem(11776), Icon::Question, Buttons::YesNo) != 1) return;
+    if (ib_en_curso || message(idioma->getitem({10076, "Atención"}), idioma->getitem({11661, "Se van a intercambiar los datos con el servidor central."}) + '\n' + idioma->getitem({11776, "¿Desea empezar ahora?"}), Icon::Question, Buttons::YesNo) != 1) return;
     ib_en_curso = ib_seguir = true;
     pb_1.setEnabled(false);
     const long resultado = reserva->f_sincronizacion([this](long pl_estado, const QString &ps_mensaje, bool pb_nueva_linea) {
@@ -28,8 +28,8 @@ void w_sincronizacion::f_sincronizar() {
     });
     ib_en_curso = false;
     pb_1.setEnabled(true);
-    if (resultado > 0) showNotice(11747, {}, 11746);
-    if (resultado < 0) showWarning(11748, {}, 11746);
+    if (resultado > 0) showNotice({11747, "La sincronización ha terminado correctamente."}, {}, {11746, "Sincronización"});
+    if (resultado < 0) showWarning({11748, "La sincronización no se ha podido completar."}, {}, {11746, "Sincronización"});
 }
 
 bool w_sincronizacion::f_estado_sincronizacion(long pl_estado, const QString &ps_mensaje, bool pb_nueva_linea) {

@@ -17,8 +17,8 @@ bool nvo_facturas_proveedor::uof_existe_pago(long pl_frp_pk) {
 Saved nvo_facturas_proveedor::f_guardar(str_factura_proveedor &f, DataStore &pedidos) {
     if (f.frp_pk < 1) f.frp_pk = indices->f_get_pk("frp_factura_proveedor");
     return sqlca.save([&] {
-        if (f.frp_pk < 1) return 11323;
-        if (uof_existe_pago(f.frp_pk)) return 11315;
+        if (f.frp_pk < 1) return FACTURA_NO_GUARDADA;
+        if (uof_existe_pago(f.frp_pk)) return FACTURA_CON_PAGOS;
         sqlca.exec("INSERT INTO frp_factura_proveedor (frp_pk, pro_pk, forpa_pk, pag_term_pk, frp_numero, frp_fecha, frp_importe) VALUES (?, ?, ?, ?, ?, ?, ?)"
                    " ON DUPLICATE KEY UPDATE forpa_pk = VALUES(forpa_pk), pag_term_pk = VALUES(pag_term_pk), frp_numero = VALUES(frp_numero),"
                    " frp_fecha = VALUES(frp_fecha), frp_importe = VALUES(frp_importe)",
@@ -27,10 +27,10 @@ Saved nvo_facturas_proveedor::f_guardar(str_factura_proveedor &f, DataStore &ped
             const bool suyo = pedido["marcado"] == 1;
             sqlca.exec("UPDATE pedidos_cab SET frp_pk = ? WHERE pecab_pk = ? AND pecab_alm = ? AND (frp_pk IS NULL OR frp_pk = ?)",
                        suyo ? Value(f.frp_pk) : Value(), pedido["pecab_pk"], pedido["pecab_alm"], f.frp_pk);
-            if (suyo && sqlca.rows() < 1) return 12200;
+            if (suyo && sqlca.rows() < 1) return PEDIDO_EN_OTRA_FACTURA;
         }
         nvo_seg_cobpag vencimientos;
         vencimientos.f_borra_vencimiento(f.frp_pk);
-        return vencimientos.f_genera_vencimiento(f.pag_term_pk, f.frp_importe, f.frp_fecha, {}, f.frp_pk) ? 0 : 11323;
+        return vencimientos.f_genera_vencimiento(f.pag_term_pk, f.frp_importe, f.frp_fecha, {}, f.frp_pk) ? 0 : FACTURA_NO_GUARDADA;
     });
 }

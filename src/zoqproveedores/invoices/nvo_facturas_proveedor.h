@@ -1,7 +1,13 @@
 #pragma once
 #include "sql/connection.h"
 #include "zoqkernel/nvo_raiz.h"
+#include "zoqkernel/mensaje.h"
 #include <QDate>
+
+// Why it refuses.
+inline constexpr int FACTURA_NO_GUARDADA = mensaje(11323, "No se ha podido guardar la factura.");
+inline constexpr int FACTURA_CON_PAGOS = mensaje(11315, "Esta factura ya tiene pagos. No se puede modificar.");
+inline constexpr int PEDIDO_EN_OTRA_FACTURA = mensaje(12200, "Uno de esos pedidos está ya en otra factura. Vuelva a abrir la ventana para ver los que quedan.");
 
 class DataStore;
 

@@ -19,7 +19,7 @@ uo_listado_facturas_proveedor::uo_listado_facturas_proveedor(Container &donde, c
     dw_detalle.set("pro_nombre.width", 0);       // it is the invoice's
     dw_detalle.rowfocuschanged = [this](long fila) {
         const Row pedido = dw_detalle.row(fila);
-        dw_detalle_pedido.f_mostrar({long(pedido["pedidos_cab"].toLong()), long(pedido["pedidos_cab_pecab_alm"].toLong())});
+        dw_detalle_pedido.f_mostrar({pedido["pedidos_cab"].toLong(), pedido["pedidos_cab_pecab_alm"].toLong()});
     };
     f_mostrar();
 }
@@ -77,8 +77,8 @@ void uo_listado_facturas_proveedor::f_escribir(long pl_frp_pk) {
 }
 
 void uo_listado_facturas_proveedor::f_imprimir_listado() {
-    const QString titulo = idioma->getitem(11094);
+    const QString titulo = idioma->getitem({11094, "LISTADO FACTURAS PROVEEDOR"});
     f_imprimir_lista(dw_1, titulo, [&](DataStore &hoja) {
-        f_papel(hoja, dw_1, {.titulo = titulo, .almacen = is_filtro_text.isEmpty() ? idioma->getitem(11600) : idioma->getitem(11559, is_filtro_text)});
+        f_papel(hoja, dw_1, {.titulo = titulo, .almacen = is_filtro_text.isEmpty() ? idioma->getitem({11600, "Sin filtros"}) : idioma->getitem({11559, "Filtrado por: %1"}, is_filtro_text)});
     });
 }

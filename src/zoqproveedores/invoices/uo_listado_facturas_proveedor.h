@@ -21,7 +21,7 @@ public:
     uo_mask_fecha     em_hasta {*this, {.at = {1390, 88, 402, 92}, .tab = 20}};
     uo_buscaproveedor uo_1     {*this, {.at = {238, 200}, .tab = 30}};
     StaticText        st_2     {*this, {.at = {2050, 220, 400, 64}, .text = "Empresa:", .tag = "I:10184#", .align = Align::Right}};
-    uvo_dropdown      uo_empre {*this, {.at = {2460, 208, 1100}, .tab = 40}, {"dddw_empresa", "emp_pk", "emp_desc", idioma->getitem(11493)}};
+    uvo_dropdown      uo_empre {*this, {.at = {2460, 208, 1100}, .tab = 40}, {"dddw_empresa", "emp_pk", "emp_desc", idioma->getitem({11493, "[Sin Datos]"})}};
     GroupBox          gb_1     {*this, {.at = {14, 0, 3600, 336}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true}};
     PictureButton     cb_f2filtrar {*this, {.at = {3640, 20, 974, 100}, .text = "F2   &Filtrar", .tag = "I:10797#", .bold = true, .tab = 50, .isDefault = true}};
     PictureButton     cb_f4limpiar {*this, {.at = {3640, 128, 974, 100}, .text = "F4   &Limpiar", .tag = "I:10798#", .bold = true, .tab = 60}};
@@ -40,6 +40,6 @@ public:
 private:
     void f_mostrar();                            // the orders of the chosen invoice
     void f_escribir(long pl_frp_pk);
-    long f_elegida() const { return long(dw_1.item(dw_1.nextSelected(0), "frp_factura_proveedor_frp_pk").toLong()); }
+    long f_elegida() const { return dw_1.item(dw_1.nextSelected(0), "frp_factura_proveedor_frp_pk").toLong(); }
     QString is_filtro_text;                      // what the list was filtered by, for its paper
 };

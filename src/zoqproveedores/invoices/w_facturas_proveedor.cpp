@@ -58,7 +58,7 @@ void w_facturas_proveedor::open() {
     sle_num_factura.setFocus();
     if (!nvo_facturas_proveedor().uof_existe_pago(factura.frp_pk)) return;
     pb_aceptar.setEnabled(false);
-    post([] { showNotice(11315); });
+    post([] { showNotice({11315, "Esta factura ya tiene pagos. No se puede modificar."}); });
 }
 
 long w_facturas_proveedor::key(Key tecla, Modifiers) {
@@ -76,10 +76,10 @@ void w_facturas_proveedor::f_filtra() {
     f_importe();
 }
 
-void w_facturas_proveedor::f_importe() { em_imp_tpv.setValue(dw_pedidos_proveedores.value("compute_1").number().orZero()); }
+void w_facturas_proveedor::f_importe() { em_imp_tpv.setValue(dw_pedidos_proveedores.value("compute_1").orZero()); }
 
 bool w_facturas_proveedor::f_avisar(long texto, Control &donde) {
-    showNotice(texto, {}, 11316);
+    showNotice(texto, {}, {11316, "Factura de proveedor"});
     donde.setFocus();
     return false;
 }
@@ -93,18 +93,18 @@ long w_facturas_proveedor::wf_guardar() {
         if (!(uo_tpago.f_get_data() > 0)) return f_avisar(11320, uo_tpago);
         if (!(uo_fpago.f_get_data() > 0)) return f_avisar(11321, uo_fpago);
         const Decimal esta = em_imp_factura.amount() - em_imp_tpv.amount();
-        return esta == 0 || esta == diferencia || confirmed(11322, {}, 11316);
+        return esta == 0 || esta == diferencia || confirmed({11322, "El importe de la factura no coincide con el de los pedidos. ¿Desea guardarla así?"}, {}, {11316, "Factura de proveedor"});
     };
     if (!dw_pedidos_proveedores.acceptText() || !completa()) return -1;
     str_factura_proveedor escrita = factura;
     if (escrita.frp_pk < 1) escrita.pro_pk = uo_proveedor.get_pk();
-    escrita.forpa_pk = long(uo_fpago.f_get_data().toLong());
-    escrita.pag_term_pk = long(uo_tpago.f_get_data().toLong());
+    escrita.forpa_pk = uo_fpago.f_get_data().toLong();
+    escrita.pag_term_pk = uo_tpago.f_get_data().toLong();
     escrita.frp_numero = sle_num_factura.text().trimmed();
     escrita.frp_fecha = em_fecha_fact.date();
     escrita.frp_importe = em_imp_factura.amount();
     if (const Saved guardada = nvo_facturas_proveedor().f_guardar(escrita, dw_pedidos_proveedores); !guardada) {
-        showError(guardada.why ? guardada.why : 11323);
+        showError(guardada.why ? guardada.why : FACTURA_NO_GUARDADA);
         return -1;
     }
     factura = escrita;

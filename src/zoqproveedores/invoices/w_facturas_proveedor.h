@@ -29,9 +29,9 @@ public:
     uvo_editmask      em_imp_factura  {*this, {.at = {2250, 476, 480, 92}, .tab = 60, .mask = "###,###,##0.00"}};
     StaticText        st_4            {*this, {.at = {2250, 600, 1000, 64}, .text = "Importe según TPV:", .tag = "I:11272#"}};
     uvo_editmask      em_imp_tpv      {*this, {.at = {2250, 668, 480, 92}, .enabled = false, .mask = "###,###,##0.00"}};
-    uvo_dropdown      uo_fpago        {*this, {.at = {2290, 900, 920}, .tab = 70}, {"dddw_forma_pago", "forpa_pk", "forpa_desc", idioma->getitem(11493)}};
+    uvo_dropdown      uo_fpago        {*this, {.at = {2290, 900, 920}, .tab = 70}, {"dddw_forma_pago", "forpa_pk", "forpa_desc", idioma->getitem({11493, "[Sin Datos]"})}};
     StaticText        st_8            {*this, {.at = {2290, 1016, 920, 64}, .text = "Término:", .tag = "I:10492#"}};
-    uvo_dropdown      uo_tpago        {*this, {.at = {2290, 1084, 920}, .tab = 80}, {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", idioma->getitem(11493)}};
+    uvo_dropdown      uo_tpago        {*this, {.at = {2290, 1084, 920}, .tab = 80}, {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", idioma->getitem({11493, "[Sin Datos]"})}};
     GroupBox          gb_1            {*this, {.at = {2250, 808, 1000, 400}, .text = "Forma de pago", .tag = "I:10485#", .bold = true}};
 
     PictureButton     pb_aceptar      {*this, {.at = {2250, 1628, 490, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 90, .picture = "recursos\\aceptar.gif"}};

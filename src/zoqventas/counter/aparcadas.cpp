@@ -13,23 +13,23 @@
 // ---- Parked
 
 void w_ventas::f_posponer_venta() {
-    if (f_venta_especial()) return f_aviso(11590);
+    if (f_venta_especial()) return f_aviso({11590, "Una venta con artículos defectuosos no se puede posponer."});
     f_leer();
     if (const long aviso = venta->f_posponer_venta(cabecera, dw_ventadetalle)) return showWarning(aviso);
     reset();
 }
 
 void w_ventas::f_recuperar_venta(long fila) {
-    const long ven_pk2 = long(dw_listaventasabiertas.item(fila, "ven_pk2").toLong());
-    if (ib_readonly() || ven_pk2 < 1 || (en_curso() && !confirmed(11290))) return;
+    const long ven_pk2 = dw_listaventasabiertas.item(fila, "ven_pk2").toLong();
+    if (ib_readonly() || ven_pk2 < 1 || (en_curso() && !confirmed({11290, "Hay una venta en curso. ¿Desea empezar una venta nueva?"}))) return;
     reset();
-    if (venta->f_cargar_venta_temporal(ven_pk2, cabecera, dw_ventadetalle) < 1) return f_aviso(falta(338));     // another till has taken it
+    if (venta->f_cargar_venta_temporal(ven_pk2, cabecera, dw_ventadetalle) < 1) return f_aviso(falta({338, "No se encuentra la venta"}));     // another till has taken it
     dw_listaventasabiertas.f_select_row(dw_listaventasabiertas.find(QString("ven_pk2 = %1").arg(ven_pk2)));
     f_mostrar();
 }
 
 void w_ventas::f_boton_cancelar_pospuesta() {
-    if (!venta->f_borra_temp(cabecera.il_temporal)) return showWarning(10085);
+    if (!venta->f_borra_temp(cabecera.il_temporal)) return showWarning({10085, "No se han podido guardar los datos"});
     reset();
 }
 
@@ -49,20 +49,20 @@ void w_ventas::f_apartar_esta_venta() { en_curso() ? f_cerrar(true) : f_recupera
 void w_ventas::f_apartar(bool pedido) {
     if (cabecera.cliente.pk < 2) {
         uo_cliente.sle_codigo.setFocus();
-        return f_aviso(11584);
+        return f_aviso({11584, "Para apartar la venta, elija un cliente registrado."});
     }
     const long tipo = cabecera.tipov_pk;
     if (cabecera.cambio < 0) {
         const Decimal minimo = amountOf(ENTREGA_MINIMA), entrega = cabecera.pago + cabecera.tarjeta;
-        if (!apartada() && cabecera.total < minimo) return f_aviso(11585, shown(minimo, "###,##0.00") + " €");
+        if (!apartada() && cabecera.total < minimo) return f_aviso({11585, "Para apartar una venta el importe mínimo es de %1"}, shown(minimo, "###,##0.00") + " €");
         if (apartada() && !(entrega + cabecera.vale > 0)) {
             pago.setFocus();
-            return f_aviso(11533);
+            return f_aviso({11533, "Importe insuficiente"});
         }
-        const QString pregunta = idioma->f_get_item(entrega > 0 ? 11947 : 11946,
+        const QString pregunta = idioma->f_get_item(entrega > 0 ? mensaje(11947, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €, ~nentregando A CUENTA %3 € ?") : mensaje(11946, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €, ~nsin entregar nada A CUENTA ?"),
                                                     {uo_cliente.is_razonsocial, shown(cabecera.total, "###,##0.00"), shown(entrega, "###,##0.00")});
         const int seguro = pedido || entrega > 0 ? 1 : 2;        // as a rule the cashier has only forgotten what he was given
-        if (message(idioma->getitem(10078), pregunta, Icon::Question, Buttons::YesNo, seguro) != 1) return pago.setFocus();
+        if (message(idioma->getitem({10078, "Aviso"}), pregunta, Icon::Question, Buttons::YesNo, seguro) != 1) return pago.setFocus();
         f_tipoventa(APARTADA);
     }
     if (!f_guardar_venta()) f_tipoventa(tipo);
@@ -70,9 +70,9 @@ void w_ventas::f_apartar(bool pedido) {
 
 void w_ventas::f_recuperar_apartada(const Reply &elegida) {
     const auto *apartada = elegida.as<str_paso_ventana>();
-    if (!apartada || (en_curso() && !confirmed(11290))) return;
+    if (!apartada || (en_curso() && !confirmed({11290, "Hay una venta en curso. ¿Desea empezar una venta nueva?"}))) return;
     reset();
-    if (venta->f_cargar_venta(apartada->pk, apartada->alm, cabecera, dw_ventadetalle) < 1) return f_aviso(falta(338));
+    if (venta->f_cargar_venta(apartada->pk, apartada->alm, cabecera, dw_ventadetalle) < 1) return f_aviso(falta({338, "No se encuentra la venta"}));
     cabecera.il_ven_pk = apartada->pk;
     cabecera.a_cuenta = apartada->pvp;
     cabecera.descuento = apartada->descuento;

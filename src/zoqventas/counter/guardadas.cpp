@@ -15,13 +15,13 @@
 // ---- Looking through them
 
 long w_ventas::f_venta_siguiente(long pl_ven_pk) {
-    return long(sqlca.value("SELECT min(ven_pk) FROM ventas_cab WHERE ven_pk > ? AND venca_alm = ?", pl_ven_pk, gi_almacen).toLong());
+    return sqlca.value("SELECT min(ven_pk) FROM ventas_cab WHERE ven_pk > ? AND venca_alm = ?", pl_ven_pk, gi_almacen).toLong();
 }
 long w_ventas::f_venta_anterior(long pl_ven_pk) {
-    return long(sqlca.value("SELECT max(ven_pk) FROM ventas_cab WHERE ven_pk < ? AND venca_alm = ?", pl_ven_pk, gi_almacen).toLong());
+    return sqlca.value("SELECT max(ven_pk) FROM ventas_cab WHERE ven_pk < ? AND venca_alm = ?", pl_ven_pk, gi_almacen).toLong();
 }
 
-void w_ventas::f_consultar(long ven_pk) { if (ven_pk > 0 && (!en_curso() || confirmed(95))) f_viewventa(ven_pk); }
+void w_ventas::f_consultar(long ven_pk) { if (ven_pk > 0 && (!en_curso() || confirmed({95, "Los datos que no haya guardado se perderán. ¿Desea continuar?"}))) f_viewventa(ven_pk); }
 
 /// The head of a sale that was loaded, in the boxes.
 void w_ventas::f_mostrar() {
@@ -47,7 +47,7 @@ void w_ventas::f_viewventa(long pl_ven_pk) {
     d_numventa.setText(QString::number(pl_ven_pk));
     f_mostrar_numero(cabecera);
     f_mostrar();
-    st_error.f_reposo(idioma->getitem(11518));
+    st_error.f_reposo(idioma->getitem({11518, "CONSULTA DE VENTAS. PULSE F2 PARA UNA VENTA NUEVA."}));
 }
 
 /// Number, date, age and kind of the sale on view, or of the receipt that comes back.
@@ -59,7 +59,7 @@ void w_ventas::f_mostrar_numero(const str_venta &guardada) {
 
 void w_ventas::f_reimprimir_ticket() {
     const long ven_pk = ib_readonly() ? cabecera.consulta        // or the last one, and money put in or taken out is none
-        : long(sqlca.value("SELECT ven_pk FROM ventas_det WHERE ven_pk < ? AND venca_alm = ? ORDER BY ven_pk DESC LIMIT 1", il_ultima_venta_pk, gi_almacen).toLong());
+        : sqlca.value("SELECT ven_pk FROM ventas_det WHERE ven_pk < ? AND venca_alm = ? ORDER BY ven_pk DESC LIMIT 1", il_ultima_venta_pk, gi_almacen).toLong();
     if (const long aviso = venta->f_reimprimir(ven_pk, gi_almacen)) showWarning(aviso);
 }
 
@@ -74,10 +74,10 @@ void w_ventas::f_cambiar_cliente(const ShopKey &cliente) {
 
 void w_ventas::f_devolucion() {
     if (!on(DEVOLUCIONES)) return f_nueva_venta();
-    if (!f_se_borra(11483)) return;
+    if (!f_se_borra({11483, "¿Desea empezar la devolución?"})) return;
     reset();
     f_tipoventa(DEVOLUCION);
-    st_error.f_reposo(idioma->getitem(12020));
+    st_error.f_reposo(idioma->getitem({12020, "ESCRIBA EL NÚMERO DE TICKET, O -1 SI EL CLIENTE NO LO TIENE."}));
     desactiva();
     d_numventa.setFocus();
 }
@@ -95,7 +95,7 @@ void w_ventas::f_numventa() {
             else linea.set("modificado_manualmente", 1);         // he gets back what he paid, and nothing for a gift
         }
         if (dw_ventadetalle.rowCount() == 0) {
-            st_error.f_aviso(idioma->getitem(falta(338)) + ' ' + numero);
+            st_error.f_aviso(idioma->getitem(falta({338, "No se encuentra la venta"})) + ' ' + numero);
             d_numventa.setText("");
             return post([this] { d_numventa.setFocus(); });
         }
@@ -107,7 +107,7 @@ void w_ventas::f_numventa() {
     }
     cabecera.il_tipo_devolucion = sin_ticket ? 2 : 1;
     f_mostrar();
-    st_error.f_reposo(idioma->getitem(11892));
+    st_error.f_reposo(idioma->getitem({11892, "MARQUE LAS LÍNEAS A DEVOLVER CON F7. F8 PARA TERMINAR."}));
 }
 
 /// What was marked stays, and what he takes instead can follow.
@@ -115,7 +115,7 @@ void w_ventas::f_fin_devolucion() {
     for (long fila = dw_ventadetalle.rowCount(); fila > 0; --fila)
         if (dw_ventadetalle.item(fila, "ventas_det_estado") != 1) dw_ventadetalle.deleteRow(fila);
     if (dw_ventadetalle.rowCount() == 0) {
-        message(idioma->getitem(10076), idioma->getitem(11484) + "\n" + idioma->getitem(11485));
+        message(idioma->getitem({10076, "Atención"}), idioma->getitem({11484, "No ha marcado ningún artículo para devolver."}) + "\n" + idioma->getitem({11485, "La devolución se ha cancelado."}));
         return reset();
     }
     cabecera.il_tipo_devolucion = 0;

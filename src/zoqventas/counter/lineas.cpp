@@ -58,7 +58,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     const bool por_tallas = on(TALLAS) || on(VARIOS_ALMACENES);
     // Nobody knows from which shelf an article without a size comes, and two codes in one look like an enormous quantity.
     if (articulo.pk < 1 || cantidad >= 100000 || (por_tallas && !(articulo.talla_pk > 0))) {
-        f_aviso(falta(155));
+        f_aviso(falta({155, "No se encuentra ningún artículo con este código."}));
         return false;
     }
     if (cabecera.tipov_pk == DEVOLUCION && !cabecera.il_tipo_devolucion && !en_curso()) {        // nothing comes back after all
@@ -73,13 +73,13 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     if (articulo.art_pk > 0) linea.set("ventas_det_art_pk2", articulo.art_pk);
     if (on(TALLAS))
         linea.set("pro_articulo_proa_ref", articulo.modelo).set("color", articulo.color_pk > 0 ? articulo.color_pk : Value())
-            .set("talla", gnvo_articulos->f_get_talla(long(articulo.tipta_pk.toLong())));
+            .set("talla", gnvo_articulos->f_get_talla(articulo.tipta_pk.toLong()));
     if (!cal->calculo(linea, cabecera)) {
         dw_ventadetalle.deleteRow(fila);
-        f_aviso(falta(155));
+        f_aviso(falta({155, "No se encuentra ningún artículo con este código."}));
         return false;
     }
-    if (on(AVISO_BAJO_STOCK) && gnvo_pedidos->f_bajo_stock(articulo.pk, por_tallas ? long(articulo.talla_pk.toLong()) : 0, long(articulo.talla_alm.toLong()))) {
+    if (on(AVISO_BAJO_STOCK) && gnvo_pedidos->f_bajo_stock(articulo.pk, por_tallas ? articulo.talla_pk.toLong() : 0, articulo.talla_alm.toLong())) {
         beep(2000, 80);
         linea.set("imagen_foto", "recursos\\stock_rojo.jpg");
     }
@@ -91,7 +91,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     recalcula();
     if (linea["vendet_imp_unit"] == 0) {         // nobody has priced it yet, and the queue wouldn't notice
         beep();
-        f_aviso(423);
+        f_aviso({423, "Este artículo no tiene precio."});
     }
     return true;
 }
@@ -145,7 +145,7 @@ void w_ventas::f_estado() {
     if (fila < 1 || apartada() || (cabecera.tipov_pk == DEVOLUCION && !cabecera.il_tipo_devolucion)) return;           // which receipt comes back isn't known yet
     Row linea = dw_ventadetalle.row(fila);
     const bool regalada = linea["vendet_imp_unit"] == 0;
-    const long antes = linea["ventas_det_estado"].isNull() ? Rota + 1 : long(linea["ventas_det_estado"].toLong());
+    const long antes = linea["ventas_det_estado"].isNull() ? Rota + 1 : linea["ventas_det_estado"].toLong();
     long estado = antes;
     bool sin_precio = regalada;
     switch (antes) {
@@ -191,7 +191,7 @@ void w_ventas::f_cantidad(int mas) {
 void w_ventas::f_borrar_linea() {
     const long fila = this->fila();
     if (fila < 1) return;
-    f_aviso(12024, dw_ventadetalle.item(fila, "articulos_art_desc"));            // one Esc too many doesn't go unnoticed
+    f_aviso({12024, "Borrado de la venta: %1"}, dw_ventadetalle.item(fila, "articulos_art_desc"));            // one Esc too many doesn't go unnoticed
     dw_ventadetalle.deleteRow(fila);
     dw_ventadetalle.f_select_row(std::max(1L, fila - 1));
     if (!en_curso()) desactiva();                // another receipt may come back instead

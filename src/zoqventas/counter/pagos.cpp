@@ -50,7 +50,7 @@ void w_ventas::recalcula() {
 void w_ventas::f_tarjeta() {
     if (!en_curso() || !(cabecera.tarjeta > 0) || !(cabecera.cambio > 0)) return;
     const Decimal queda = larger(cabecera.tarjeta - cabecera.cambio, 0);
-    f_aviso(11592, shown(queda, "#,###,##0.00"));
+    f_aviso({11592, "Con tarjeta se pueden pagar %1 € como máximo."}, shown(queda, "#,###,##0.00"));
     tarjeta.setValue(queda);
 }
 
@@ -66,14 +66,14 @@ void w_ventas::f_mostrar_pagos() {
 }
 
 void w_ventas::f_vale() {
-    const long numero = long(em_vale.value().toLong());
+    const long numero = em_vale.value().toLong();
     if (numero < 1) return;
     Decimal importe;
     QDate fecha;
     QTime hora;
     (void)sqlca.select("SELECT venca_valeout, venca_fecha, venca_hora FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", numero, gi_almacen).into(importe, fecha, hora);
     if (!(importe > 0)) {
-        f_aviso(importe < 0 ? 424 : falta(337));        // redeemed, or never given
+        f_aviso(importe < 0 ? VALE_USADO : falta({337, "Este vale no existe."}));        // redeemed, or never given
         em_vale.setValue(null);
         return;
     }
@@ -127,8 +127,8 @@ bool w_ventas::f_venta_especial() const { return dw_ventadetalle.find("ventas_de
 
 /// Why the sale can't be closed as it stands: a text, or 0.
 long w_ventas::f_impedimento() {
-    if (f_venta_especial() && dw_ventadetalle.find("ventas_det_estado = 0") > 0) return 11586;
-    if (cabecera.cliente.pk < 1) return 11587;
+    if (f_venta_especial() && dw_ventadetalle.find("ventas_det_estado = 0") > 0) return mensaje(11586, "Hay artículos defectuosos: marque el estado de todas las líneas con F7.");
+    if (cabecera.cliente.pk < 1) return mensaje(11587, "Elija un cliente.");
     const bool fia = cabecera.cambio < 0 && !apartada();         // what is left of a reserved sale he owes already
     return fia ? nvo_deuda().f_puede(cabecera.cliente, -cabecera.cambio) : 0;
 }
@@ -136,8 +136,8 @@ long w_ventas::f_impedimento() {
 /// Who gives nothing either owes it all, or the cashier has forgotten to type what he gave.
 bool w_ventas::f_fiar() {
     if (!(cabecera.cambio < 0) || apartada() || cabecera.pago + cabecera.tarjeta + cabecera.vale > 0) return true;
-    const QString pregunta = idioma->f_get_item(422, {shown(-cabecera.cambio, "###,##0.00"), uo_cliente.is_razonsocial});
-    return message(idioma->getitem(10078), pregunta, Icon::Question, Buttons::YesNo, 2) == 1;
+    const QString pregunta = idioma->f_get_item({422, "El cliente no entrega nada. ¿Desea dejar a deber %1 € a %2?"}, {shown(-cabecera.cambio, "###,##0.00"), uo_cliente.is_razonsocial});
+    return message(idioma->getitem({10078, "Aviso"}), pregunta, Icon::Question, Buttons::YesNo, 2) == 1;
 }
 
 /// What is left over for the customer can become a voucher instead of cash.
@@ -145,9 +145,9 @@ void w_ventas::f_dar_vale() {
     const Decimal sobra = cabecera.cambio - cabecera.pago - cabecera.tarjeta;    // the rest is change of his own money
     cabecera.valeout = 0;
     if (!(sobra > 0)) return;
-    const QString pregunta = cabecera.vale > 0 ? idioma->getitem(34) : idioma->getitem(11486) + "\n\n" + idioma->getitem(11487);
-    const QString importe = "\n" + idioma->getitem(11488) + shown(sobra, "###,##0.00") + " €.";
-    if (!on(VALE_SIN_PREGUNTAR) && message(idioma->getitem(10076), pregunta + importe, Icon::Question, Buttons::YesNo) != 1) return;
+    const QString pregunta = cabecera.vale > 0 ? idioma->getitem({34, "Queda dinero a favor del cliente. ¿Desea darle un vale por ese importe?"}) : idioma->getitem({11486, "La devolución es mayor que la compra."}) + "\n\n" + idioma->getitem({11487, "¿Desea dar un vale al cliente?"});
+    const QString importe = "\n" + idioma->getitem({11488, "Importe del vale:~n"}) + shown(sobra, "###,##0.00") + " €.";
+    if (!on(VALE_SIN_PREGUNTAR) && message(idioma->getitem({10076, "Atención"}), pregunta + importe, Icon::Question, Buttons::YesNo) != 1) return;
     cabecera.valeout = sobra;
     cabecera.cambio -= sobra;
 }
@@ -173,7 +173,7 @@ void w_ventas::f_documento() {
 /// What else there is to store of the head.
 void w_ventas::f_leer() {
     recalcula();
-    const auto elegido = [](const uvo_dropdown &lista) { return std::max(0L, long(lista.f_get_data().toLong())); };
+    const auto elegido = [](const uvo_dropdown &lista) { return std::max(0L, lista.f_get_data().toLong()); };
     cabecera.obs = mle_1.text();
     cabecera.forpa_pk = elegido(uo_fpago);
     cabecera.pag_term_pk = elegido(uo_tpago);
@@ -184,7 +184,7 @@ bool w_ventas::f_guardar_venta() {
     f_leer();
     if (const long aviso = f_impedimento()) {
         f_aviso(aviso);
-        if (aviso == 420 || aviso == 421) pago.setFocus();
+        if (aviso == DEUDA_EXCEDIDA || aviso == FALTA_DINERO) pago.setFocus();
         return false;
     }
     if (!f_fiar()) {
@@ -196,11 +196,11 @@ bool w_ventas::f_guardar_venta() {
     cabecera.datos_documento = datos_documento;
 
     str_guardada guardada = venta->f_guardar_venta(cabecera, dw_ventadetalle);
-    if (guardada.aviso == 247)                   // somebody has closed the register
+    if (guardada.aviso == SIN_CAJA)                   // somebody has closed the register
         guardada = f_hay_caja() ? venta->f_guardar_venta(cabecera, dw_ventadetalle) : str_guardada();
     if (guardada.aviso) showWarning(guardada.aviso);
     if (!guardada) {
-        if (guardada.aviso == 424) {             // another till was quicker: he pays with something else
+        if (guardada.aviso == VALE_USADO) {             // another till was quicker: he pays with something else
             cabecera.vale_pk = 0;
             cabecera.vale = 0;
             em_vale.setValue(null);
@@ -215,12 +215,12 @@ bool w_ventas::f_guardar_venta() {
     reset();
     il_ultima_venta_pk = guardada.ven_pk + 1;
     if (vendida.cambio > 0) {                    // it still has to be counted out
-        st_error.f_aviso(QString("%1: %2").arg(idioma->getitem(83), shown(vendida.cambio, "#,###,##0.00")), 15);
+        st_error.f_aviso(QString("%1: %2").arg(idioma->getitem({83, "Cambio"}), shown(vendida.cambio, "#,###,##0.00")), 15);
         cambio.setValue(vendida.cambio);         // until the next article
     }
     f_imprimir(vendida, guardada, especial);
     if (on(PEDIDOS_AUTOMATICOS)) gnvo_pedidos->f_pedidoautomatico();
-    if (gnvo_caja->f_limitecaja() && !gnvo_caja->f_retirada(ask("w_limitecaja").value())) showWarning(10085);
+    if (gnvo_caja->f_limitecaja() && !gnvo_caja->f_retirada(ask("w_limitecaja").value())) showWarning({10085, "No se han podido guardar los datos"});
     return true;
 }
 

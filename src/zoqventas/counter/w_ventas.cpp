@@ -79,8 +79,8 @@ void w_ventas::open() {
     w_raiz::open();
     venta->f_preparar_lineas(dw_ventadetalle);
 
-    uo_banco.is_opcional = idioma->getitem(11492);
-    uo_fpago.is_opcional = uo_tpago.is_opcional = idioma->getitem(11493);
+    uo_banco.is_opcional = idioma->getitem({11492, "[Elija el banco]"});
+    uo_fpago.is_opcional = uo_tpago.is_opcional = idioma->getitem({11493, "[Sin Datos]"});
     for (uvo_dropdown *lista : {&uo_banco, &uo_fpago, &uo_tpago}) lista->f_init();
 
     reset();
@@ -89,11 +89,11 @@ void w_ventas::open() {
     if (parameter().number() > 0) f_viewventa(parameter().number());
 }
 
-bool w_ventas::closequery() { return f_se_borra(271); }
+bool w_ventas::closequery() { return f_se_borra({271, "¿Desea continuar?"}); }
 
 /// The sale in progress goes, if the cashier agrees to what he is asked.
-bool w_ventas::f_se_borra(long pregunta) {
-    return !en_curso() || message(idioma->getitem(10078), idioma->getitem(11482) + "\n\n" + idioma->getitem(pregunta), Icon::Question, Buttons::YesNo) == 1;
+bool w_ventas::f_se_borra(Mensaje pregunta) {
+    return !en_curso() || message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11482, "Hay una venta en curso y se va a borrar."}) + "\n\n" + idioma->getitem(pregunta), Icon::Question, Buttons::YesNo) == 1;
 }
 
 /// What is changed meanwhile counts from the next sale on.
@@ -197,7 +197,7 @@ long w_ventas::key(Key tecla, Modifiers con) {
 // ---- The sale at hand
 
 void w_ventas::f_nueva_venta() {
-    if (en_curso() && !confirmed(11290)) return;
+    if (en_curso() && !confirmed({11290, "Hay una venta en curso. ¿Desea empezar una venta nueva?"})) return;
     il_ultima_venta_pk = f_venta_anterior(LONG_MAX) + 1;
     reset();
 }
@@ -255,20 +255,20 @@ void w_ventas::f_tipoventa(long tipo) {
 /// Its first key parks the sale at hand, or leads to those that wait.
 void w_ventas::f_comprobar_textos() {
     if (ib_readonly()) return;
-    pb_aparte.setText(idioma->getitem(en_curso() ? 11517 : 11516));
-    cb_posponer.setText(idioma->getitem(en_curso() ? 11514 : 11515));
+    pb_aparte.setText(idioma->getitem(en_curso() ? mensaje(11517, "F11  Apartar Venta") : mensaje(11516, "F11  Ir a Ventas Apartadas")));
+    cb_posponer.setText(idioma->getitem(en_curso() ? mensaje(11514, " F5   Posponer Venta") : mensaje(11515, " F5   Ir a Ventas Pospuestas")));
 }
 
-void w_ventas::f_aviso(long texto, const QString &valor) { st_error.f_aviso(idioma->f_get_item(texto, valor.isEmpty() ? QStringList() : QStringList {valor})); }
+void w_ventas::f_aviso(Mensaje texto, const QString &valor) { st_error.f_aviso(idioma->f_get_item(texto, valor.isEmpty() ? QStringList() : QStringList {valor})); }
 
 void w_ventas::f_gastos() {
-    if (en_curso()) return f_aviso(11591);
+    if (en_curso()) return f_aviso({11591, "Termine la venta en curso antes de anotar un gasto."});
     ask("w_gastos");
     f_nueva_venta();
 }
 
 void w_ventas::f_albaran_entrada() {
-    if (en_curso()) return f_aviso(11589);
+    if (en_curso()) return f_aviso({11589, "Termine la venta en curso antes de dar entrada a un albarán."});
     if (ask("w_pre_asociar_albaran").number() > 0) reset();
 }
 

@@ -4,6 +4,7 @@
 #include "zoqclientes/uo_buscacliente.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/st_aviso.h"
 #include "zoqkernel/windows/uvo_editmask.h"
@@ -41,7 +42,7 @@ public:
     void desactiva();                            ///< what may be used now
     void f_gastos();                             ///< money taken out of the drawer
     void f_albaran_entrada();                    ///< goods that a supplier brings
-    void f_aviso(long texto, const QString &valor = {});         ///< tells it for three seconds, without stopping anybody
+    void f_aviso(Mensaje texto, const QString &valor = {});         ///< tells it for three seconds, without stopping anybody
     void f_cambio_usuario() override;
 
     // Lines (lineas.cpp)
@@ -183,8 +184,8 @@ public:
     StaticText   st_ayuda   {*this, {.at = {3493, 2736, 1101, 60}, .text = "F1 - Ayuda con las teclas", .tag = "I:12025#", .size = -9, .align = Align::Right}};
 
 private:
-    static long falta(long texto) { return sqlca.connected() ? texto : 478; }    // it isn't there, or nobody can look for it
-    bool f_se_borra(long pregunta);
+    static Mensaje falta(Mensaje texto) { return sqlca.connected() ? texto : ERROR_DE_DATOS; }    // it isn't there, or nobody can look for it
+    bool f_se_borra(Mensaje pregunta);
     void f_tipoventa(long tipo);                 // 1 sale, 2 on account, 3 return, 4 reserved, 5 money put in or taken out
     void f_mostrar();                            // the head of a sale that was loaded
     void f_mostrar_pagos();

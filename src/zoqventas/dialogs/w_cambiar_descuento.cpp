@@ -12,7 +12,7 @@ public:
         change({.width = 1280, .height = 660, .title = "Modificar precios y descuentos", .tag = "I:11237#", .kind = Kind::Response});
         pb_aceptar.clicked = [this] {
             if (fitsPriceKey(sle_1.text())) return leave(1);
-            st_1.f_aviso(idioma->getitem(11525), 2);
+            st_1.f_aviso(idioma->getitem({11525, "* ERROR *"}), 2);
             sle_1.selectText(1, int(sle_1.text().size()));
         };
         pb_cancelar.clicked = [this] { leave(0); };

@@ -36,7 +36,7 @@ private:
         const Decimal importe = em_1.amount();
         if (!(importe > 0)) return;
         const Saved guardado = sqlca.save([&] { return venta->f_gasto(importe, mle_1.text()); });
-        if (!guardado) return showWarning(guardado.why ? guardado.why : 10085);
+        if (!guardado) return showWarning(guardado.why ? guardado.why : NO_GUARDADO);
         if (on(CAJON_EN_GASTO)) gnvo_caja->f_abrir_cajon();
         leave();
     }

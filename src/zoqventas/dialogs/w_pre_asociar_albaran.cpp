@@ -31,7 +31,7 @@ public:
     void open() override {
         w_raiz::open();
         if (dw_1.retrieve({gi_almacen}) < 1) {
-            showNotice(11307);
+            showNotice({11307, "No hay pedidos pendientes de recibir."});
             return leave();
         }
         dw_1.f_select_row(1);
@@ -47,7 +47,7 @@ public:
 private:
     ShopKey f_elegido() {
         const Row pedido = dw_1.row(dw_1.nextSelected(0));
-        return {long(pedido["pedidos_cab"].toLong()), long(pedido["pedidos_cab_pecab_alm"].toLong())};
+        return {pedido["pedidos_cab"].toLong(), pedido["pedidos_cab_pecab_alm"].toLong()};
     }
 };
 

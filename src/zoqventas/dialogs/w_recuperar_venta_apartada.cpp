@@ -29,7 +29,7 @@ public:
     StaticText    st_2 {*this, {.at = {873, 96, 365, 64}, .text = "Fecha hasta:", .tag = "I:1001#"}};
     uo_mask_fecha em_2 {*this, {.at = {1248, 84, 416, 92}, .size = -10, .tab = 30}};
     StaticText    st_3 {*this, {.at = {1690, 96, 380, 64}, .text = "Del cliente:", .tag = "I:10999#"}};
-    uvo_dropdown  uo_1 {*this, {.at = {2080, 84, 1035}, .tab = 40}, {"dw_listacliente", "cli_pk", "compute_1", idioma->getitem(11491)}};
+    uvo_dropdown  uo_1 {*this, {.at = {2080, 84, 1035}, .tab = 40}, {"dw_listacliente", "cli_pk", "compute_1", idioma->getitem({11491, "Todos los clientes"})}};
     PictureButton pb_3 {*this, {.at = {3135, 64, 390, 128}, .text = "&Limpiar", .tag = "I:10354#", .tab = 50}};
     PictureButton pb_2 {*this, {.at = {3538, 64, 416, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 60, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
     PictureButton pb_1 {*this, {.at = {3968, 64, 416, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 70, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
@@ -74,7 +74,7 @@ void w_recuperar_venta_apartada::open() {
     em_2.setDate(viejas.isValid() ? viejas : nvotime->f_today());
     uo_1.f_init(Where().add("(cli_pk, cli_alm) IN (SELECT cli_pk, cli_alm FROM ventas_cab WHERE tipov_pk = 4)"));
     if (viejas.isValid() ? f_filtrar() : f_leer()) return;
-    showNotice(11308);
+    showNotice({11308, "No hay ventas apartadas."});
     leave();
 }
 
@@ -101,17 +101,17 @@ bool w_recuperar_venta_apartada::f_filtrar() {
 void w_recuperar_venta_apartada::f_return(long pl_fila) {
     if (pl_fila < 1 || !f_de_aqui(pl_fila)) return;
     const Row venta = dw_1.row(pl_fila);
-    leave(str_paso_ventana {.pk = long(venta["ven_pk"].toLong()), .alm = long(venta["venca_alm"].toLong()),
+    leave(str_paso_ventana {.pk = venta["ven_pk"].toLong(), .alm = venta["venca_alm"].toLong(),
                             .pvp = venta["fra_cab_fracab_entregado"], .descuento = venta["venca_dto"]});
 }
 
 void w_recuperar_venta_apartada::f_anular_venta() {
     const long fila = dw_1.nextSelected(0);
     if (fila < 1 || !f_de_aqui(fila)) return;
-    const long ven_pk = long(dw_1.item(fila, "ven_pk").toLong());
+    const long ven_pk = dw_1.item(fila, "ven_pk").toLong();
     const Decimal entregado = dw_1.item(fila, "fra_cab_fracab_entregado");
-    if (!confirmed(11948, {QString::number(ven_pk), dw_1.item(fila, "cliente"), shown(entregado, "###,##0.00")})) return;
-    const bool vale = entregado > 0 && (on(VALE_SIN_PREGUNTAR) || confirmed(34, {}, 33));
+    if (!confirmed({11948, "¿ Desea realmente cancelar la venta apartada Nº %1~ndel cliente %2 ?~n~n[ NOTA: Si elige SÍ se procederá a anular la venta,~ny se generará un vale por IMPORTE de %3 € ]"}, {QString::number(ven_pk), dw_1.item(fila, "cliente"), shown(entregado, "###,##0.00")})) return;
+    const bool vale = entregado > 0 && (on(VALE_SIN_PREGUNTAR) || confirmed({34, "Queda dinero a favor del cliente. ¿Desea darle un vale por ese importe?"}, {}, 33));
     const str_guardada anulada = venta->f_anular_apartada(ven_pk, vale);
     if (anulada.aviso) showWarning(anulada.aviso);
     if (anulada && vale)

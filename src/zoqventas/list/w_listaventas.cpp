@@ -15,8 +15,8 @@
 
 static const Opens<w_listaventas> opens {"w_listaventas"};
 
-static ShopKey clave(const Row &venta) { return {long(venta["ven_pk"].toLong()), long(venta["venca_alm"].toLong())}; }
-static ShopKey cliente(const Row &venta) { return {long(venta["cli_pk"].toLong()), long(venta["cli_alm"].toLong())}; }
+static ShopKey clave(const Row &venta) { return {venta["ven_pk"].toLong(), venta["venca_alm"].toLong()}; }
+static ShopKey cliente(const Row &venta) { return {venta["cli_pk"].toLong(), venta["cli_alm"].toLong()}; }
 
 w_listaventas::w_listaventas() {
     change({.width = 4681, .height = 2808, .title = "Listado de ventas", .tag = "I:104#", .kind = Kind::Sheet, .maximised = true});
@@ -48,7 +48,7 @@ void w_listaventas::open() {
         dw_detalle.set("art_desc.width", 2040);
     }
     venta->f_preparar_marcas(dw_detalle);
-    if (on(TALLAS)) dw_detalle.set("referencia_t.text", idioma->getitem(10450));     // the supplier's, as in the sale
+    if (on(TALLAS)) dw_detalle.set("referencia_t.text", idioma->getitem({10450, "Modelo"}));     // the supplier's, as in the sale
     cb_2.setVisible(on(CAMBIAR_CLIENTE));
     cb_filtrar.setFocus();
 }
@@ -76,7 +76,7 @@ void w_listaventas::f_buscar() {
     if (on(VARIOS_ALMACENES) && !(uo_1.f_get_data() > 0)) filtro.add("ventas_cab.venca_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
     if (on(VARIOS_ALMACENES) && on(VARIAS_EMPRESAS) && !(uo_empre.f_get_data() > 0)) filtro.add("ventas_cab.emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen));
 
-    const long articulo = uo_articulo.get_pk(), temporada = long(uo_temporada.f_get_data().toLong());
+    const long articulo = uo_articulo.get_pk(), temporada = uo_temporada.f_get_data().toLong();
     if (articulo > 0 || temporada > 0)           // on the same line
         filtro.add("(ventas_cab.ven_pk, ventas_cab.venca_alm) IN (SELECT ven_pk, venca_alm FROM ventas_det JOIN articulos USING (art_pk)"
                    " WHERE (? < 1 OR art_pk = ?) AND (? < 1 OR tempo_pk = ?))", articulo, articulo, temporada, temporada);
@@ -138,7 +138,7 @@ void w_listaventas::f_hoja(DataStore &hoja) {
         documentos << documento;
     }
     if (resumen) hoja.setSort(QString("string(venca_fecha, '%1') A, banco A").arg(resumen == Mes ? "yyyymm" : "yyyymmdd"));
-    const QString todos = idioma->getitem(10227);
+    const QString todos = idioma->getitem({10227, "Todos"});
     const std::pair<const char *, QString> textos[] = {
         {"t_2", datos->f_nombre()}, {"t_7", em_fechad.date().isValid() ? em_fechad.text() : ""}, {"t_8", em_fechah.date().isValid() ? em_fechah.text() : ""},
         {"t_usu", uo_3.f_get_row() > 0 ? uo_3.f_get_desc() : todos}, {"t_cli", uo_cliente.il_cliente > 0 ? uo_cliente.is_razonsocial : todos},
@@ -148,11 +148,11 @@ void w_listaventas::f_hoja(DataStore &hoja) {
 }
 
 void w_listaventas::f_imprimir() {
-    if (dw_listaventas.rowCount() < 1) return showNotice(11328);
-    if (!confirmed(11306, {}, 10078)) return;
+    if (dw_listaventas.rowCount() < 1) return showNotice({11328, "No hay nada que imprimir."});
+    if (!confirmed({11306, "¿Desea imprimir el listado?"}, {}, {10078, "Aviso"})) return;
     DataStore hoja;
     f_hoja(hoja);
-    if (!print(hoja, {.printer = lsi_listados, .name = idioma->getitem(104)})) showWarning(11406);
+    if (!print(hoja, {.printer = lsi_listados, .name = idioma->getitem({104, "Listado de ventas"})})) showWarning({11406, "No se ha podido imprimir."});
 }
 
 // ---- What is done with the chosen ones
@@ -165,23 +165,23 @@ void w_listaventas::f_factura() {
         const Row esta = dw_listaventas.row(fila);
         if (!varias && esta["tipov_pk"] == GASTO) return;
         if (cliente(esta).pk < 2) {
-            const QString aviso = varias ? idioma->getitem(11299) + esta["ven_pk"].text() + idioma->getitem(11300) : idioma->getitem(11303);
-            return void(message(idioma->getitem(10078), aviso, Icon::Information));
+            const QString aviso = varias ? idioma->getitem({11299, "No se puede facturar la selección. Esta venta no tiene un cliente registrado:~n"}) + esta["ven_pk"].text() + idioma->getitem({11300, "~nElija solo ventas de un cliente registrado."}) : idioma->getitem({11303, "Para facturar esta venta, asígnela antes a un cliente registrado."});
+            return void(message(idioma->getitem({10078, "Aviso"}), aviso, Icon::Information));
         }
-        if (cliente(esta) != cliente(primera)) return showNotice(11301);
+        if (cliente(esta) != cliente(primera)) return showNotice({11301, "Las ventas elegidas son de clientes distintos. Elija ventas de un solo cliente."});
         ventas << clave(esta);
     }
     if (ventas.isEmpty()) return;
     const bool albaran = !varias && primera["fra_cab_fracab_tipo"] == ALBARAN;
-    const long tipo = varias ? FACTURA : albaran ? (confirmed(379) ? FACTURA : 0) : ask("w_pregunta_facturar").number();
+    const long tipo = varias ? FACTURA : albaran ? (confirmed({379, "Este albarán aún no está facturado. ¿Desea convertirlo en factura?"}) ? FACTURA : 0) : ask("w_pregunta_facturar").number();
     if (tipo > 0 && f_facturar(ventas, tipo)) f_releer();
 }
 
 void w_listaventas::f_ticket() {
     const Row venta = f_elegida();
     if (!clave(venta) || venta["tipov_pk"] == GASTO) return;
-    if (clave(venta).alm != gi_almacen) return showError(11304);
-    if (!confirmed(11305, {}, 10078)) return;
+    if (clave(venta).alm != gi_almacen) return showError({11304, "Esta venta es de otro almacén. No se puede imprimir aquí."});
+    if (!confirmed({11305, "¿Desea imprimir el ticket otra vez?"}, {}, {10078, "Aviso"})) return;
     if (const long aviso = ::venta->f_reimprimir(clave(venta).pk, gi_almacen)) showWarning(aviso);
 }
 

@@ -26,17 +26,17 @@ public:
 
     GroupBox      gb_filtrar   {*this, {.at = {23, 0, 4630, 424}, .text = "Filtrar ", .tag = "I:11008#", .bold = true}};
     StaticText    st_usuario   {*this, {.at = {50, 92, 255, 64}, .text = "Usuario:", .tag = "I:10009#"}};
-    uvo_dropdown  uo_3         {*this, {.at = {315, 80, 730}, .tab = 10}, {"dddw_users", "usu_pk", "compute_1", idioma->getitem(473)}};
+    uvo_dropdown  uo_3         {*this, {.at = {315, 80, 730}, .tab = 10}, {"dddw_users", "usu_pk", "compute_1", idioma->getitem({473, " Todos los usuarios"})}};
     StaticText    st_temporada {*this, {.at = {1050, 92, 350, 64}, .text = "Temporada:", .tag = "I:10177#", .visible = false, .align = Align::Right}};
-    uvo_dropdown  uo_temporada {*this, {.at = {1410, 80, 667}, .visible = false, .tab = 20}, {"ds_temporada", "tempo_pk", "tempo_desc", idioma->getitem(11506)}};
+    uvo_dropdown  uo_temporada {*this, {.at = {1410, 80, 667}, .visible = false, .tab = 20}, {"ds_temporada", "tempo_pk", "tempo_desc", idioma->getitem({11506, "Todas las temporadas"})}};
     uo_buscacliente uo_cliente {*this, {.at = {50, 184}, .tab = 30}};
     uo_buscaarticulo uo_articulo {*this, {.at = {50, 296}, .tab = 40}};
     StaticText    st_1         {*this, {.at = {2110, 92, 330, 64}, .text = "Almacén:", .tag = "I:10543#", .align = Align::Right}};
-    uvo_dropdown  uo_1         {*this, {.at = {2450, 80, 800}, .tab = 50}, {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem(11489)}};
+    uvo_dropdown  uo_1         {*this, {.at = {2450, 80, 800}, .tab = 50}, {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11489, "Todos los almacenes"})}};
     StaticText    st_2         {*this, {.at = {2110, 200, 330, 64}, .text = "Tipo venta:", .tag = "I:10950#", .align = Align::Right}};
-    uvo_dropdown  uo_2         {*this, {.at = {2450, 188, 800}, .tab = 60}, {"dddw_tipoventa", "tipov_pk", "tipov_desc", idioma->getitem(11490)}};
+    uvo_dropdown  uo_2         {*this, {.at = {2450, 188, 800}, .tab = 60}, {"dddw_tipoventa", "tipov_pk", "tipov_desc", idioma->getitem({11490, "Cualquier tipo de venta"})}};
     StaticText    st_3         {*this, {.at = {2110, 312, 330, 64}, .text = "Empresa:", .tag = "I:10184#", .align = Align::Right}};
-    uvo_dropdown  uo_empre     {*this, {.at = {2450, 300, 800}, .tab = 70}, {"dddw_empresa", "emp_pk", "emp_desc", idioma->getitem(11496)}};
+    uvo_dropdown  uo_empre     {*this, {.at = {2450, 300, 800}, .tab = 70}, {"dddw_empresa", "emp_pk", "emp_desc", idioma->getitem({11496, "Elija la empresa"})}};
     StaticText    st_fechad    {*this, {.at = {3260, 92, 390, 64}, .text = "Fecha desde:", .tag = "I:1000#", .align = Align::Right}};
     uo_mask_fecha em_fechad    {*this, {.at = {3660, 80, 402, 92}, .size = -9, .tab = 80}};
     StaticText    st_fechah    {*this, {.at = {3260, 200, 390, 64}, .text = "Fecha hasta:", .tag = "I:1001#", .align = Align::Right}};

@@ -26,7 +26,7 @@ void w_ventas_tactil::f_botonera_familias() {
         boton.setVisible(sigue || hay);
         boton.setText(hay ? wordcap(ds_familias.item(fila, "famart_desc")) : QString(""));
         boton.setFile(sigue ? QString("recursos\\siguiente.gif")
-                      : hay && on(IMAGEN_EN_BOTON) ? QString("recursos\\familias\\%1.jpg").arg(long(ds_familias.item(fila, "famart_pk").toLong()), 5, 10, QChar('0')) : QString(""));
+                      : hay && on(IMAGEN_EN_BOTON) ? QString("recursos\\familias\\%1.jpg").arg(ds_familias.item(fila, "famart_pk").toLong(), 5, 10, QChar('0')) : QString(""));
     }
     f_marcar_familia();
 }
@@ -46,7 +46,7 @@ void w_ventas_tactil::f_familia(int boton) {
         return f_botonera_familias();
     }
     uo_2.setVisible(false);
-    f_botonera_articulos(long(ds_familias.item(il_familias + boton + 1, "famart_pk").toLong()));
+    f_botonera_articulos(ds_familias.item(il_familias + boton + 1, "famart_pk").toLong());
 }
 
 // ---- Articles
@@ -93,14 +93,14 @@ void w_ventas_tactil::f_tocar_articulo(long pl_art_pk) {
 void w_ventas_tactil::f_tarifa(long pl_tarifa) {
     if (std::exchange(il_tarifa_actual, pl_tarifa) == pl_tarifa) return;
     const QString nombre = sqlca.value("SELECT titar_desc FROM tipo_tarifa WHERE titar_pk = ?", pl_tarifa);
-    p_tarifa.setText(nombre.isEmpty() ? idioma->getitem(11479) : nombre);
+    p_tarifa.setText(nombre.isEmpty() ? idioma->getitem({11479, "Tarifas"}) : nombre);
     for (const auto &boton : articulos) boton->f_set_tipo_tarifa(pl_tarifa);
     for (uo_boton_tactil *boton : {&uo_2.uo_1, &uo_2.uo_2, &uo_2.uo_3, &uo_2.uo_4, &uo_2.uo_5, &uo_2.uo_6}) boton->f_set_tipo_tarifa(pl_tarifa);
 }
 
 void w_ventas_tactil::f_cambia_tarifa() {
     if (ib_ultimas) return;
-    const long tarifa = long(sqlca.value("SELECT titar_pk FROM tipo_tarifa WHERE titar_pk > ? ORDER BY titar_pk LIMIT 1", il_tarifa_actual).toLong());
+    const long tarifa = sqlca.value("SELECT titar_pk FROM tipo_tarifa WHERE titar_pk > ? ORDER BY titar_pk LIMIT 1", il_tarifa_actual).toLong();
     f_tarifa(tarifa);
-    f_aviso(tarifa ? 11557 : 11558, p_tarifa.text());
+    f_aviso(tarifa ? mensaje(11557, "Tarifa: %1") : mensaje(11558, "Tarifa normal"), p_tarifa.text());
 }

@@ -13,23 +13,23 @@
 
 void w_ventas_tactil::f_cobrar(bool con_ticket) {
     ib_con_ticket = con_ticket;
-    if (!en_curso()) return f_aviso(11531);
+    if (!en_curso()) return f_aviso({11531, "El ticket está vacío"});
     if (refrescado.isValid() && refrescado.elapsed() < 2000) {   // the finger was on its way
         refrescado.invalidate();
-        return showWarning(12111);
+        return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});
     }
     if (uo_1.ll_operacion == uo_numerico::ImporteEntregado && uo_1.f_get_modo() == 0) return f_importe_entregado(toDecimal(uo_1.f_get_valor()));
     if (!con_ticket && on(COBRO_RAPIDO)) return f_guardar_venta(0);
     uo_1.f_set_modo(0);
     uo_1.ll_operacion = uo_numerico::ImporteEntregado;
-    f_aviso(11530);
+    f_aviso({11530, "Importe entregado"});
 }
 
 void w_ventas_tactil::f_importe_entregado(const Decimal &entregado) {
     uo_1.ll_operacion = uo_numerico::Ninguna;
     uo_1.f_set_cero();
     if (!en_curso()) return;
-    if (entregado > 0 && entregado < cabecera.total) return f_aviso(11533);
+    if (entregado > 0 && entregado < cabecera.total) return f_aviso({11533, "Importe insuficiente"});
     f_guardar_venta(entregado);
 }
 
@@ -40,8 +40,8 @@ void w_ventas_tactil::f_guardar_venta(const Decimal &entregado) {
     cobrada.cambio = cobrada.pago - cabecera.total;
     const long ven_pk = f_cerrar(cobrada, lineas, "Cobro " + shown(cobrada.total, "###,##0.00") + " €");
     if (!ven_pk) return;
-    if (entregado > 0) f_total(83, cobrada.cambio, true);
-    else f_total(12110, cobrada.total, true);
+    if (entregado > 0) f_total({83, "Cambio"}, cobrada.cambio, true);
+    else f_total({12110, "Cobrado"}, cobrada.total, true);
     if (!ib_con_ticket) gnvo_caja->f_abrir_cajon();
     else if (const long aviso = venta->f_imprimir_ticket_ext(ven_pk, gi_almacen, cobrada.cambio, cobrada.pago)) showWarning(aviso);
 }
@@ -49,7 +49,7 @@ void w_ventas_tactil::f_guardar_venta(const Decimal &entregado) {
 /// Stores the ticket at hand, with that end, as a sale, and begins the next one: the sale's number, or 0.
 long w_ventas_tactil::f_cerrar(const str_venta &cerrada, const DataStore &vendidas, const QString &final) {
     str_guardada guardada = venta->f_guardar_venta(cerrada, vendidas);
-    if (guardada.aviso == 247)                   // somebody has closed the register
+    if (guardada.aviso == SIN_CAJA)                   // somebody has closed the register
         guardada = f_hay_caja() ? venta->f_guardar_venta(cerrada, vendidas) : str_guardada();
     if (guardada) {
         invo_log.f_add_log(QString("[%1] %2 --> [%3]").arg(cerrada.il_temporal).arg(final).arg(guardada.ven_pk));
@@ -58,7 +58,7 @@ long w_ventas_tactil::f_cerrar(const str_venta &cerrada, const DataStore &vendid
         f_nuevo();
     } else if (guardada.aviso == Cambiado || guardada.aviso == Cerrado) {
         f_anotar([] {});                         // as another screen has left it
-        guardada.aviso = guardada.aviso == Cambiado ? 12111 : 0;
+        guardada.aviso = guardada.aviso == Cambiado ? mensaje(12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir.") : 0;
     }
     if (guardada.aviso) showWarning(guardada.aviso);
     return guardada.ven_pk;
@@ -69,11 +69,11 @@ void w_ventas_tactil::f_especiales() {
     const Reply respuesta = ask("w_especial", en_curso() ? Any(cabecera) : Any());
     const auto *especial = respuesta.as<str_especial>();
     if (!especial || !en_curso()) return;
-    if (cerrada.il_ultima_linea != cabecera.il_ultima_linea) return showWarning(12111);          // by another screen, meanwhile
+    if (cerrada.il_ultima_linea != cabecera.il_ultima_linea) return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});          // by another screen, meanwhile
     if (especial->operacion == str_especial::Anular) {
         const long vista = cabecera.il_ultima_linea;             // what another screen has added since stays
         if (!f_anotar([=, this] { while (cabecera.il_ultima_linea == vista && lineas.rowCount() > 0) f_quitar(1); })) return;
-        if (en_curso()) return showWarning(12111);
+        if (en_curso()) return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});
         f_imprimir_pedido();
         invo_log.f_add_log(cerrada.il_reabierta ? QString("ANULO Ticket Reabierto [%1]").arg(cerrada.il_reabierta) : QString("ANULO Ticket [%1]").arg(cerrada.il_temporal));
         f_nuevo();

@@ -63,7 +63,7 @@ long w_ventas_tactil::f_guardar_comanda() {
 long w_ventas_tactil::f_cargar_comanda(long pl_ticket) {
     str_venta suya;
     DataStore suyas(lineas.layoutName());
-    if (const long hay = venta->f_cargar_venta_temporal(pl_ticket, suya, suyas); hay < 1) return hay < 0 ? 10085 : Cerrado;
+    if (const long hay = venta->f_cargar_venta_temporal(pl_ticket, suya, suyas); hay < 1) return hay < 0 ? NO_GUARDADO : Cerrado;
     cabecera = suya;
     lineas.reset();
     suyas.copyRows(1, suyas.rowCount(), lineas);
@@ -92,7 +92,7 @@ void w_ventas_tactil::f_poner_articulo(long pl_art_pk) {
     if (!(cantidad > 0)) cantidad = 1;
     uo_1.ll_operacion = uo_numerico::Ninguna;
     uo_1.f_set_modo(1);
-    if (cantidad >= 100000) return f_aviso(10077);                // a barcode, typed with the finger
+    if (cantidad >= 100000) return f_aviso({10077, "ERROR"});                // a barcode, typed with the finger
 
     f_anotar([=, this] { f_anadir(pl_art_pk, cantidad); });
 }
@@ -107,7 +107,7 @@ void w_ventas_tactil::f_anadir(long art_pk, const Decimal &cantidad) {
     if (de_tarifa > 0) linea.set("modificado_manualmente", 1).set("vendet_imp_unit", de_tarifa).set("vendet_dto", 0);
     if (!cal->calculo(linea, cabecera)) {
         lineas.deleteRow(nueva);
-        return f_aviso(10077);
+        return f_aviso({10077, "ERROR"});
     }
     ultimo = {art_pk, cantidad, linea["vendet_imp_unit"]};
     elegida = on(AGRUPAR_LINEAS) ? f_linea(art_pk, ultimo.precio) : nueva;
@@ -140,7 +140,7 @@ void w_ventas_tactil::f_quitar(const Anadido &anadido) { if (const long fila = f
 void w_ventas_tactil::f_en_linea(const std::function<void(long)> &cambio) {
     if (ib_ultimas || elegida < 1) return;
     const Row linea = lineas.row(elegida);
-    const long art_pk = long(linea["art_pk"].toLong());
+    const long art_pk = linea["art_pk"].toLong();
     const Decimal precio = linea["vendet_imp_unit"];
     f_anotar([=, this] {
         const bool es_esta = elegida <= lineas.rowCount() && lineas.item(elegida, "art_pk") == art_pk && lineas.item(elegida, "vendet_imp_unit") == precio;
@@ -152,10 +152,10 @@ void w_ventas_tactil::f_en_linea(const std::function<void(long)> &cambio) {
 void w_ventas_tactil::f_cantidad(int mas) { f_en_linea([=, this](long fila) { f_sumar(fila, mas); }); }
 
 void w_ventas_tactil::f_cambiar_precio() {
-    if (elegida < 1) return f_aviso(11529);
+    if (elegida < 1) return f_aviso({11529, "Elija antes una línea"});
     uo_1.f_set_modo(0);
     uo_1.ll_operacion = uo_numerico::CambioPrecio;
-    f_aviso(11528);
+    f_aviso({11528, "Escriba el nuevo precio"});
 }
 
 void w_ventas_tactil::f_precio(const Decimal &precio) {
@@ -191,7 +191,7 @@ void w_ventas_tactil::f_cliente() {
 
 /// What it doesn't know of yet; below 0 what it needn't make.
 static Decimal falta_pedir(const Row &linea) {
-    const Decimal falta = (linea["vendet_cant"].number() - linea["cocina"].number().orZero()).truncate(0);
+    const Decimal falta = (linea["vendet_cant"].number() - linea["cocina"].orZero()).truncate(0);
     return falta != 0 && sqlca.value("SELECT art_impresora FROM articulos WHERE art_pk = ?", linea["art_pk"]) == 1 ? falta : Decimal(0);
 }
 
@@ -201,7 +201,7 @@ void w_ventas_tactil::f_pedir() {
         if (falta == 0) continue;
         pedido.row(pedido.insertRow()).set("articulo", linea["descripcion"]).set("cantidad", falta)
             .set("art_pk", linea["art_pk"]).set("precio", linea["vendet_imp_unit"]);
-        linea.set("cocina", linea["cocina"].number().orZero() + falta);
+        linea.set("cocina", linea["cocina"].orZero() + falta);
     }
 }
 
@@ -209,8 +209,8 @@ bool w_ventas_tactil::f_imprimir_pedido() {
     if (pedido.rowCount() == 0) return true;
     for (Row plato : pedido) plato.set("mesa", f_lugar(cabecera.mesa));
     idioma->f_formatear(pedido);
-    if (print(pedido, {.printer = lsi_cocina, .name = idioma->getitem(11073)})) return true;
-    showWarning(11406);
+    if (print(pedido, {.printer = lsi_cocina, .name = idioma->getitem({11073, "PEDIDO DE COCINA"})})) return true;
+    showWarning({11406, "No se ha podido imprimir."});
     return false;
 }
 
@@ -221,7 +221,7 @@ bool w_ventas_tactil::f_cocina() {
     if (!f_anotar([this] { f_pedir(); })) return false;
     if (!f_imprimir_pedido()) {                  // ordered again the next time
         QList<Anadido> platos;
-        for (const Row plato : pedido) platos << Anadido {long(plato["art_pk"].toLong()), plato["cantidad"], plato["precio"]};
+        for (const Row plato : pedido) platos << Anadido {plato["art_pk"].toLong(), plato["cantidad"], plato["precio"]};
         f_anotar([=, this] {
             for (const Anadido &plato : platos)
                 if (const long fila = f_linea(plato.art_pk, plato.precio)) lineas.setItem(fila, "cocina", lineas.item(fila, "cocina").number() - plato.cantidad);

@@ -32,8 +32,8 @@ void w_ventas_tactil::f_refrescar() {
     long ultima = 0;
     if (sqlca.select("SELECT MAX(ventemp_pk) FROM ventas_det_temp WHERE ven_pk2 = ?", ticket).into(ultima) != SqlDone || ultima == cabecera.il_ultima_linea) return;
     const Row linea = lineas.row(elegida);
-    const long art_pk = long(linea["art_pk"].toLong());
-    const Decimal precio = linea["vendet_imp_unit"].number().orZero();
+    const long art_pk = linea["art_pk"].toLong();
+    const Decimal precio = linea["vendet_imp_unit"].orZero();
     const long aviso = f_cargar_comanda(ticket);
     if (aviso == Cerrado) f_nuevo(mesa);
     if (aviso) return;
@@ -63,7 +63,7 @@ void w_ventas_tactil::f_muestra_tickets(bool ultimas) {
     enableAll(!ultimas, {&p_6, &p_2, &p_1});
     f_repartir();
     f_nuevo();
-    if (ultimas && ids_tickets.rowCount() > 0) f_cargar_venta(long(ids_tickets.item(1, "ticket").toLong()));
+    if (ultimas && ids_tickets.rowCount() > 0) f_cargar_venta(ids_tickets.item(1, "ticket").toLong());
 }
 
 // ---- Their buttons
@@ -79,7 +79,7 @@ void w_ventas_tactil::f_listar() {
 /// has one.
 void w_ventas_tactil::f_repartir_tickets() {
     QList<long> abiertos, otros;
-    for (const Row ticket : ids_tickets) abiertos << long(ticket["ticket"].toLong());
+    for (const Row ticket : ids_tickets) abiertos << ticket["ticket"].toLong();
     for (long ticket : abiertos) if (!en_botones.contains(ticket)) otros.insert(ticket == cabecera.il_temporal ? 0 : otros.size(), ticket);
     for (long &boton : en_botones) {
         if (boton) boton = abiertos.contains(boton) ? boton : 0;
@@ -97,7 +97,7 @@ void w_ventas_tactil::f_botones_tickets() {
         if (!boton.visible()) continue;
         ++vistos;
         const Row ticket = ids_tickets.row(fila);
-        const QString cabeza = ib_ultimas ? ticket["ticket"].text() + "  " + shown(ticket["hora"], "hh:mm") : f_lugar(long(ticket["mesa"].toLong()));
+        const QString cabeza = ib_ultimas ? ticket["ticket"].text() + "  " + shown(ticket["hora"], "hh:mm") : f_lugar(ticket["mesa"].toLong());
         boton.setText(cabeza + '\n' + shown(ticket["importe"], "###,##0.00") + " €");
         const bool este = ticket["ticket"] == (ib_ultimas ? cabecera.consulta : cabecera.il_temporal);
         boton.change({.color = este ? 16777215 : 0, .background = este ? rgb(33, 43, 54) : 16777215});
@@ -110,7 +110,7 @@ void w_ventas_tactil::f_ticket(int boton) {
         il_tickets = il_tickets + Tickets < ids_tickets.rowCount() ? il_tickets + Tickets : 0;
         return f_botones_tickets();
     }
-    const long ticket = ib_ultimas ? long(ids_tickets.item(il_tickets + boton + 1, "ticket").toLong())
+    const long ticket = ib_ultimas ? ids_tickets.item(il_tickets + boton + 1, "ticket").toLong()
                       : boton < Tickets ? en_botones[boton] : ask("w_tickets_aparcados").number();
     if (ticket && ticket != cabecera.il_temporal && f_aparcar_ticket()) f_cargar_venta(ticket);
 }
@@ -119,7 +119,7 @@ void w_ventas_tactil::f_ticket(int boton) {
 
 /// The open ticket of a place; 0 while there is none, and for what is served nowhere.
 long w_ventas_tactil::f_ticket_de(long mesa) {
-    return mesa ? long(sqlca.value("SELECT ven_pk2 FROM ventas_temp WHERE vente_mesa = ? AND caja_pk IS NULL ORDER BY ven_pk2 LIMIT 1", mesa).toLong()) : 0;
+    return mesa ? sqlca.value("SELECT ven_pk2 FROM ventas_temp WHERE vente_mesa = ? AND caja_pk IS NULL ORDER BY ven_pk2 LIMIT 1", mesa).toLong() : 0;
 }
 
 void w_ventas_tactil::f_mesa() {
@@ -160,10 +160,10 @@ long w_ventas_tactil::f_juntar(long ticket) {
     for (const Row linea : lineas) cal->calculo(linea, cabecera);
     for (long fila = lineas.rowCount(); on(AGRUPAR_LINEAS) && fila > 1; --fila) {
         const Row linea = lineas.row(fila);
-        const long igual = f_linea(long(linea["art_pk"].toLong()), linea["vendet_imp_unit"]);
+        const long igual = f_linea(linea["art_pk"].toLong(), linea["vendet_imp_unit"]);
         if (igual == fila) continue;
         Row primera = lineas.row(igual);
-        for (const char *columna : {"vendet_cant", "cocina"}) primera.set(columna, primera[columna].number().orZero() + linea[columna].number().orZero());
+        for (const char *columna : {"vendet_cant", "cocina"}) primera.set(columna, primera[columna].orZero() + linea[columna].orZero());
         cal->calculo(primera, cabecera);
         lineas.deleteRow(fila);
     }
@@ -174,7 +174,7 @@ long w_ventas_tactil::f_juntar(long ticket) {
         const int aviso = venta->f_posponer_venta(junta, lineas);
         return aviso ? aviso : venta->f_retirar_temp(suelta);
     });
-    if (!guardada) return guardada.why == Cerrado ? Cambiado : guardada.why ? guardada.why : 10085;
+    if (!guardada) return guardada.why == Cerrado ? Cambiado : guardada.why ? guardada.why : NO_GUARDADO;
     cabecera = junta;
     return 0;
 }

@@ -84,13 +84,13 @@ void w_ventas_tactil::open() {
     ds_familias.retrieve();
     f_botonera_familias();
     if (on(MAS_VENDIDOS)) f_botonera_primera();
-    f_botonera_articulos(long(sqlca.value("SELECT min(famart_pk) FROM articulos JOIN fam_articulo USING (famart_pk)"
-                                          " WHERE estart_pk = 1 AND ifnull(famart_visible, 1) <> 0").toLong()));
+    f_botonera_articulos(sqlca.value("SELECT min(famart_pk) FROM articulos JOIN fam_articulo USING (famart_pk)"
+                                          " WHERE estart_pk = 1 AND ifnull(famart_visible, 1) <> 0").toLong());
 
     f_muestra_tickets(false);
     if (on(AVISO_TICKETS) && ids_tickets.rowCount() > 0) {
-        showWarning(11424);
-        f_cargar_venta(long(ids_tickets.item(1, "ticket").toLong()));
+        showWarning({11424, "Hay tickets pendientes de cobro."});
+        f_cargar_venta(ids_tickets.item(1, "ticket").toLong());
     }
     startTimer(10);
 }
@@ -119,9 +119,9 @@ void w_ventas_tactil::f_repartir() {
     }
 }
 
-void w_ventas_tactil::f_aviso(long texto, const QString &valor) { uo_1.sle_1.setText(idioma->f_get_item(texto, valor.isEmpty() ? QStringList() : QStringList {valor})); }
+void w_ventas_tactil::f_aviso(Mensaje texto, const QString &valor) { uo_1.sle_1.setText(idioma->f_get_item(texto, valor.isEmpty() ? QStringList() : QStringList {valor})); }
 
-void w_ventas_tactil::f_total(long rotulo, const Decimal &importe, bool pagado) {
+void w_ventas_tactil::f_total(Mensaje rotulo, const Decimal &importe, bool pagado) {
     st_total.setText(idioma->getitem(rotulo));
     sle_1.setText(shown(importe, "###,##0.00") + " €");
     st_fondo.setBackground(pagado ? verde : noche);
@@ -134,9 +134,9 @@ void w_ventas_tactil::f_mostrar() {
         dw_comanda.row(dw_comanda.insertRow()).set("cantidad", linea["vendet_cant"]).set("articulo", linea["descripcion"])
             .set("precio", linea["preciodto"]).set("importe", linea["importe"]);
     dw_comanda.f_select_row(elegida);
-    f_total(11076, cabecera.total, false);
+    f_total({11076, "TOTAL"}, cabecera.total, false);
     p_9.setText(ib_ultimas ? f_lugar(0) : f_lugar(cabecera.mesa));
     const QString cliente = cabecera.cliente.pk > 1 ? gnvo_clientes->f_nombre_cliente(cabecera.cliente) : QString("");
-    p_3.setText(cliente.isEmpty() ? idioma->getitem(11618) : cliente);
+    p_3.setText(cliente.isEmpty() ? idioma->getitem({11618, "ASIGNAR CLIENTE"}) : cliente);
     f_listar();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/mensaje.h"
 #include "zoqkernel/windows/st_uo_transparent.h"
 #include "zoqkernel/windows/uo_webmail.h"
 #include "zoqkernel/windows/w_raiz.h"
@@ -105,8 +106,8 @@ private:
 
     void f_repartir();
     void f_mostrar();
-    void f_total(long rotulo, const Decimal &importe, bool pagado);
-    void f_aviso(long texto, const QString &valor = {});         // on the keypad, until the next key
+    void f_total(Mensaje rotulo, const Decimal &importe, bool pagado);
+    void f_aviso(Mensaje texto, const QString &valor = {});         // on the keypad, until the next key
 
     void f_familia(int boton);
     void f_marcar_familia();

@@ -1,0 +1,14 @@
+#pragma once
+
+/// A text of the program by its number in database/texts.tsv, with its Spanish words for who reads the code: the compiler drops them,
+/// and a test compares them.
+///     showNotice({11301, "Las ventas elegidas son de clientes distintos."});
+struct Mensaje {
+    long numero;
+    constexpr Mensaje(long numero) : numero(numero) {}             // a number that travelled here
+    consteval Mensaje(long numero, const char *) : numero(numero) {}
+};
+
+/// The same where only the number travels, as the answer of a service:
+///     inline constexpr int SIN_CAJA = mensaje(247, "No hay ninguna caja abierta. Abra la caja para poder vender.");
+consteval int mensaje(int numero, const char *) { return numero; }
