@@ -12,7 +12,7 @@ public:
         change({.width = 3850, .height = 650, .title = "O P E R A C I O N E S   E S P E C I A L E S", .tag = "I:11631#", .kind = Kind::Response,
                 .background = rgb(166, 202, 240)});
         int x = 0;
-        for (PictureButton *boton : {&pb_1, &pb_2, &pb_3, &pb_5, &pb_6, &pb_4}) {
+        for (PictureButton *boton : std::initializer_list<PictureButton *> {&pb_1, &pb_2, &pb_3, &pb_5, &pb_6, &pb_4}) {
             boton->move(40 + x++ * 630, 40);
             boton->resize(610, 480);
         }

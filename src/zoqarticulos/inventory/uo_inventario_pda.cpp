@@ -17,7 +17,7 @@ class w_pregunta_inventario_pda : public w_raiz {
 public:
     w_pregunta_inventario_pda() {
         change({.width = 2700, .height = 800, .kind = Kind::Response});
-        for (long respuesta = 0; CommandButton *boton : {&pb_3, &pb_1, &pb_2}) boton->clicked = [this, respuesta = respuesta++] { leave(respuesta); };
+        for (long respuesta = 0; CommandButton *boton : std::initializer_list<CommandButton *> {&pb_3, &pb_1, &pb_2}) boton->clicked = [this, respuesta = respuesta++] { leave(respuesta); };
     }
     StaticText    st_3 {*this, {.at = {32, 16, 2620, 72}, .text = "ATENCIÓN", .tag = "I:10626#", .bold = true, .underline = true, .align = Align::Centre}};
     StaticText    st_1 {*this, {.at = {32, 104, 2620, 72}, .text = "Existen datos recogidos por la PDA de un inventario anterior que no se guardaron.", .tag = "I:10622#", .align = Align::Centre}};
