@@ -3,6 +3,7 @@
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqproveedores/uo_buscaproveedor.h"
@@ -33,8 +34,8 @@ public:
     SingleLineEdit    sle_factura  {*this, {.at = {1540, 308, 600, 92}, .limit = 30, .tab = 50}};
     PictureButton     pb_2         {*this, {.at = {2400, 72, 840, 108}, .text = " F2    &Filtrar", .tag = "I:11286#", .bold = true, .tab = 60, .isDefault = true}};
     PictureButton     pb_3         {*this, {.at = {2400, 188, 840, 108}, .text = " F4    &Limpiar filtros", .tag = "I:11287#", .bold = true, .tab = 70}};
-    PictureButton     pb_4         {*this, {.at = {3300, 72, 980, 108}, .text = "&Imprimir", .tag = "I:10490#", .tab = 80, .picture = "recursos\\print.gif"}};
-    PictureButton     pb_1         {*this, {.at = {3300, 188, 980, 108}, .text = "&Salir", .tag = "I:10100#", .tab = 90, .isCancel = true, .picture = "recursos\\salir2.gif"}};
+    Imprimir          pb_4         {*this, {.at = {3300, 72, 980, 108}, .tab = 80}};
+    Salir             pb_1         {*this, {.at = {3300, 188, 980, 108}, .tab = 90}};
     PictureButton     cb_rpago     {*this, {.at = {3300, 304, 980, 108}, .text = "&Realizar Pago", .tag = "I:10491#", .visible = false, .tab = 100}};
     uvo_dw_padre      dw_seguimiento {*this, {.at = {23, 444, 4257, 2030}, .tab = 110, .layout = "dw_seguimiento", .hscroll = true, .vscroll = true},
                                       {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};

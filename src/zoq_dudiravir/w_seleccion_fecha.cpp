@@ -1,6 +1,7 @@
 #include "zoqkernel/dates/uo_em_calendario.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_time.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 namespace {
@@ -20,8 +21,8 @@ public:
     }
 
     uo_em_calendario uo_1 {*this, {.at = {36, 32}, .tab = 10}};
-    PictureButton    pb_1 {*this, {.at = {552, 1416, 450, 128}, .text = "&Aceptar", .tag = "I:10118#", .tab = 20, .picture = "recursos\\aceptar.gif"}};
-    PictureButton    pb_2 {*this, {.at = {1022, 1416, 450, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 30, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Aceptar          pb_1 {*this, {.at = {552, 1416, 450, 128}, .tab = 20, .isDefault = false}};
+    Cancelar         pb_2 {*this, {.at = {1022, 1416, 450, 128}, .tab = 30}};
 private:
     void f_elegir(QDate fecha) {
         if (fecha.isValid()) return leave(fecha);

@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmain/str_paso_ventana.h"
 #include "zoqusers/uo_titulo_usuario.h"
@@ -22,9 +23,9 @@ public:
     CheckBox      cbx_5       {*this, {.at = {1210, 164, 1190, 76}, .text = "Ventas que recibieron algún vale.", .tag = "I:10736#", .tab = 50, .checked = true}};
     CheckBox      cbx_6       {*this, {.at = {1210, 248, 1190, 76}, .text = "Incluir apertura / cierre.", .tag = "I:10737#", .tab = 60, .checked = true}};
     uo_titulo_usuario dw_titulo {*this, {.at = {2460, 48, 1990, 104}}};
-    PictureButton pb_imprimir {*this, {.at = {2470, 200, 640, 132}, .text = "&Imprimir", .tag = "I:10490#", .tab = 70, .picture = "recursos\\print.gif"}};
-    PictureButton pb_aceptar  {*this, {.at = {3130, 200, 640, 132}, .text = "&Aceptar", .tag = "I:10118#", .tab = 80, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
-    PictureButton pb_cerrar   {*this, {.at = {3790, 200, 640, 132}, .text = "&Cancelar", .tag = "I:10119#", .tab = 90, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Imprimir      pb_imprimir {*this, {.at = {2470, 200, 640, 132}, .tab = 70}};
+    Aceptar       pb_aceptar  {*this, {.at = {3130, 200, 640, 132}, .tab = 80}};
+    Cancelar      pb_cerrar   {*this, {.at = {3790, 200, 640, 132}, .tab = 90}};
     uvo_dw_padre  dw_detalle  {*this, {.at = {23, 372, 4600, 2200}, .tab = 100, .layout = "dw_opcaja", .hscroll = true, .vscroll = true},
                                {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
 };

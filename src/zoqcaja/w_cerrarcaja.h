@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqcaja/w_resumen_caja.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqtactil/uo_teclado.h"
 
 /// Ends the session of the register with what has been counted. Opened with the number of a session it only shows how that one ended.
@@ -27,7 +28,7 @@ public:
     uvo_editmask  sle_descuadre {*this, {.at = {4030, 648, 580, 148}, .size = -22, .bold = true, .background = rgb(255, 251, 240), .readOnly = true,
                                          .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
     CommandButton cb_cerrarcaja {*this, {.at = {3420, 876, 740, 148}, .text = "F1 - Cerrar caja", .tag = "I:10746#", .bold = true, .tab = 60, .isDefault = true}};
-    PictureButton cb_cancelar   {*this, {.at = {4180, 876, 460, 148}, .text = "&Salir", .tag = "I:10203#", .tab = 80, .picture = "recursos\\salir2.gif"}};
+    Salir         cb_cancelar   {*this, {.at = {4180, 876, 460, 148}, .tab = 80, .isCancel = false}};
     uo_cifras     uo_2          {*this, {.at = {3420, 1124, 1236, 886}, .visible = false}};         // for touch screens
 private:
     void f_cuadrar();                            // what was counted against what there has to be

@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqcaja/w_resumen_caja.h"
+#include "zoqkernel/windows/botones.h"
 
 /// Looks at the open session and can draw a line under it, without ending it. Opened with its number when that has just been done.
 class w_cerrarcajax : public w_resumen_caja {
@@ -11,5 +12,5 @@ public:
 
     CommandButton cb_cerrarcaja {*this, {.at = {3420, 356, 700, 168}, .text = "Cierre X", .tag = "I:10748#", .size = -12, .bold = true, .tab = 10, .isDefault = true}};
     PictureButton pb_imprimir   {*this, {.at = {3420, 540, 700, 168}, .text = "&Imprimir", .tag = "I:10490#", .tab = 20, .picture = "recursos\\printer.gif"}};
-    PictureButton cb_cancelar   {*this, {.at = {4140, 356, 500, 168}, .text = "&Salir", .tag = "I:10203#", .tab = 30, .picture = "recursos\\salir.gif"}};
+    Salir         cb_cancelar   {*this, {.at = {4140, 356, 500, 168}, .tab = 30, .isCancel = false, .picture = "recursos\\salir.gif"}};
 };

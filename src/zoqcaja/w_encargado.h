@@ -1,4 +1,5 @@
 #pragma once
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqtactil/uo_teclado.h"
 
@@ -15,8 +16,8 @@ public:
     SingleLineEdit em_login    {*this, {.at = {560, 260, 700, 96}, .limit = 8, .tab = 10}};
     StaticText     st_clave    {*this, {.at = {60, 396, 480, 64}, .text = "Clave", .tag = "I:10031#", .align = Align::Right}};
     SingleLineEdit sle_clave   {*this, {.at = {560, 380, 700, 96}, .password = true, .tab = 20}};
-    PictureButton  pb_aceptar  {*this, {.at = {400, 536, 460, 128}, .text = "Aceptar", .tag = "I:10002#", .tab = 30, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
-    PictureButton  pb_cancelar {*this, {.at = {880, 536, 460, 128}, .text = "Cancelar", .tag = "I:10003#", .tab = 40, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Aceptar        pb_aceptar  {*this, {.at = {400, 536, 460, 128}, .text = "Aceptar", .tag = "I:10002#", .tab = 30}};
+    Cancelar       pb_cancelar {*this, {.at = {880, 536, 460, 128}, .text = "Cancelar", .tag = "I:10003#", .tab = 40}};
 private:
     std::unique_ptr<uo_teclado> teclado;
 };

@@ -3,6 +3,7 @@
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
 
@@ -36,8 +37,8 @@ public:
     PictureButton cb_listar    {*this, {.at = {2900, 72, 820, 108}, .text = "F2 - Aceptar", .tag = "I:10758#", .bold = true, .tab = 100, .isDefault = true}};
     PictureButton cb_limpiar   {*this, {.at = {2900, 188, 820, 108}, .text = "F4 - Limpiar", .tag = "I:10760#", .bold = true, .tab = 110}};
     PictureButton cb_1         {*this, {.at = {2900, 304, 820, 108}, .text = "Imprimir hoja de cierre", .tag = "I:10759#", .tab = 120}};
-    PictureButton pb_imprimir  {*this, {.at = {3740, 72, 880, 108}, .text = "&Imprimir", .tag = "I:10490#", .tab = 130, .picture = "recursos\\print.gif"}};
-    PictureButton pb_salir     {*this, {.at = {3740, 188, 880, 108}, .text = "&Cancelar", .tag = "I:10119#", .tab = 140, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Imprimir      pb_imprimir  {*this, {.at = {3740, 72, 880, 108}, .tab = 130}};
+    Cancelar      pb_salir     {*this, {.at = {3740, 188, 880, 108}, .tab = 140}};
     uvo_dw_padre  dw_lista     {*this, {.at = {23, 452, 4630, 2300}, .tab = 150, .layout = "dw_listadoarqueos", .hscroll = true, .vscroll = true},
                                 {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
 private:

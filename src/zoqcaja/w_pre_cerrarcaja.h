@@ -1,6 +1,7 @@
 #pragma once
 #include "values/text.h"
 #include "zoqcaja/nvo_caja.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqtactil/uo_teclado.h"
@@ -30,15 +31,15 @@ public:
     Importe_cuadre em_3 {*this, 396, "Vales generados:", "I:10683#"};
     Importe_cuadre em_4 {*this, 504, "Vales recibidos:", "I:10678#"};
     Importe_cuadre em_6 {*this, 612, "Gastos internos:", "I:10764#"};
-    StaticText    st_2 {*this, {.at = {360, 768, 800, 104}, .text = "Efectivo:", .tag = "I:10677#", .size = -16, .bold = true}};
-    uvo_editmask  em_1 {*this, {.at = {1180, 748, 620, 136}, .size = -18, .bold = true, .tab = 10, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
-    StaticText    st_8 {*this, {.at = {40, 900, 1960, 84}, .text = "** TODO el efectivo en caja, incluyendo el CAMBIO INICIAL", .tag = "I:10763#", .bold = true, .color = 255,
-                                .background = 16777215, .align = Align::Centre, .border = Border::Box}};
-    StaticText    st_3 {*this, {.at = {360, 1020, 800, 104}, .text = "Tarjeta:", .tag = "I:10679#", .size = -16, .bold = true}};
-    uvo_editmask  em_2 {*this, {.at = {1180, 1000, 620, 136}, .size = -18, .bold = true, .tab = 20, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
-    PictureButton pb_1 {*this, {.at = {540, 1180, 460, 264}, .text = "&Aceptar", .tag = "I:10118#", .tab = 30, .isDefault = true, .picture = "recursos\\aceptar_tactil.gif"}};
-    PictureButton pb_2 {*this, {.at = {1040, 1180, 460, 264}, .text = "&Cancelar", .tag = "I:10119#", .tab = 50, .isCancel = true, .picture = "recursos\\cancelar_tactil.gif"}};
-    uo_cifras     uo_2 {*this, {.at = {2060, 288, 1140, 1156}, .visible = false}};       // for touch screens
+    StaticText      st_2 {*this, {.at = {360, 768, 800, 104}, .text = "Efectivo:", .tag = "I:10677#", .size = -16, .bold = true}};
+    uvo_editmask    em_1 {*this, {.at = {1180, 748, 620, 136}, .size = -18, .bold = true, .tab = 10, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
+    StaticText      st_8 {*this, {.at = {40, 900, 1960, 84}, .text = "** TODO el efectivo en caja, incluyendo el CAMBIO INICIAL", .tag = "I:10763#", .bold = true, .color = 255,
+                                  .background = 16777215, .align = Align::Centre, .border = Border::Box}};
+    StaticText      st_3 {*this, {.at = {360, 1020, 800, 104}, .text = "Tarjeta:", .tag = "I:10679#", .size = -16, .bold = true}};
+    uvo_editmask    em_2 {*this, {.at = {1180, 1000, 620, 136}, .size = -18, .bold = true, .tab = 20, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
+    Aceptar_tactil  pb_1 {*this, {.at = {540, 1180, 460, 264}, .tab = 30}};
+    Cancelar_tactil pb_2 {*this, {.at = {1040, 1180, 460, 264}, .tab = 50}};
+    uo_cifras       uo_2 {*this, {.at = {2060, 288, 1140, 1156}, .visible = false}};       // for touch screens
 protected:
     w_cuadre();
     virtual bool f_anotar() = 0;                 ///< stores the count; false leaves it on the screen

@@ -3,6 +3,7 @@
 #include "zoqclientes/uo_listado_clientes.h"
 #include "zoqclientes/uo_multitarifa_clientes.h"
 #include "zoqclientes/uvo_ficha_cliente.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 /// The customer file: a list to choose from, the record of the chosen one with his own prices, their invoices, and a listing of all.
@@ -17,8 +18,8 @@ public:
     void f_filtrar();                            ///< and shows the first one found, unless the one at hand is among them
     void f_nuevo();
 
-    PictureButton pb_salir {*this, {.at = {4110, 2634, 500, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 20, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
-    Tab           tab_1    {*this, {.at = {0, 0, 4681, 2808}, .tab = 10}};
+    Cancelar pb_salir {*this, {.at = {4110, 2634, 500, 128}, .tab = 20}};
+    Tab      tab_1    {*this, {.at = {0, 0, 4681, 2808}, .tab = 10}};
 
     Panel             tabpage_1  {tab_1, {.text = "Ficha del cliente", .tag = "I:10765#"}};
     GroupBox          gb_2       {tabpage_1, {.at = {14, 16, 1440, 372}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true, .color = 255}};
@@ -26,13 +27,13 @@ public:
     SingleLineEdit    sle_5      {tabpage_1, {.at = {300, 88, 700, 92}, .tab = 10}};
     StaticText        st_4       {tabpage_1, {.at = {40, 208, 250, 64}, .text = "CIF:", .tag = "I:10179#"}};
     SingleLineEdit    sle_4      {tabpage_1, {.at = {300, 196, 700, 92}, .limit = 10, .tab = 20}};
-    PictureButton     pb_1       {tabpage_1, {.at = {1020, 88, 410, 112}, .text = "&Buscar", .tag = "I:10353#", .tab = 30, .picture = "recursos\\buscar.gif"}};
+    Buscar            pb_1       {tabpage_1, {.at = {1020, 88, 410, 112}, .tab = 30}};
     CheckBox          cbx_1      {tabpage_1, {.at = {40, 300, 1390, 72}, .text = "Mostrar solo los clientes de ALTA", .tag = "I:10808#", .tab = 40, .checked = true}};
     uvo_dw_padre      dw_lista   {tabpage_1, {.at = {14, 412, 1440, 2240}, .tab = 50, .layout = "dw_listacliente", .vscroll = true},
                                   {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
     uvo_ficha_cliente dw_ficha   {tabpage_1, {.at = {1480, 8}, .tab = 60}};
     PictureButton     cb_nuevo   {tabpage_1, {.at = {1490, 2524, 640, 128}, .text = "&Nuevo cliente", .tag = "I:11197#", .tab = 110, .picture = "recursos\\anadir.gif"}};
-    PictureButton     pb_guardar {tabpage_1, {.at = {2150, 2524, 500, 128}, .text = "&Guardar", .tag = "I:10202#", .tab = 120, .picture = "recursos\\guardar.gif"}};
+    Guardar           pb_guardar {tabpage_1, {.at = {2150, 2524, 500, 128}, .tab = 120}};
 
     // His own prices, where the shop has them
     StaticText        st_2       {tabpage_1, {.at = {1490, 1448, 2486, 72}, .text = "TARIFAS", .tag = "I:11460#", .visible = false, .bold = true}};

@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqconfiguracion/campo.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include <deque>
 
@@ -11,9 +12,9 @@ public:
     long wf_guardar() override;
     Control &f_control(long ajuste);             ///< in which a setting is changed
 
-    Tab           tab_1      {*this, {.at = {27, 24, 3200, 2010}, .tab = 10}};
-    PictureButton pb_aceptar {*this, {.at = {2180, 2062, 510, 128}, .text = "&Aceptar", .tag = "I:10118#", .tab = 20, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
-    PictureButton pb_2       {*this, {.at = {2717, 2062, 510, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 30, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Tab      tab_1      {*this, {.at = {27, 24, 3200, 2010}, .tab = 10}};
+    Aceptar  pb_aceptar {*this, {.at = {2180, 2062, 510, 128}, .tab = 20}};
+    Cancelar pb_2       {*this, {.at = {2717, 2062, 510, 128}, .tab = 30}};
 private:
     Campo &campo(long ajuste);
     void f_colocar();                            // what the shop doesn't use isn't shown, and leaves no gap

@@ -1,6 +1,7 @@
 #pragma once
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
 
@@ -22,15 +23,15 @@ public:
     void open() override;
     void f_aceptar();
 
-    StaticText    st_texto   {*this, {.at = {60, 32, 1730, 72}, .text = "Factura para el cliente:", .tag = "I:10922#", .bold = true}};
-    StaticText    st_cliente {*this, {.at = {60, 104, 1730, 72}, .bold = true}};
-    StaticText    st_1       {*this, {.at = {60, 216, 500, 64}, .text = "Empresa:", .tag = "I:10184#"}};
-    uvo_dropdown  uo_empre   {*this, {.at = {570, 204, 1220, 700}, .tab = 10}, {"dddw_empresa", "emp_pk", "emp_desc"}};
-    StaticText    st_9       {*this, {.at = {60, 328, 500, 64}, .text = "Forma Pago:", .tag = "I:10774#"}};
-    uvo_dropdown  uo_fpago   {*this, {.at = {570, 316, 1220, 700}, .tab = 20}, {"dddw_forma_pago", "forpa_pk", "forpa_desc", idioma->getitem({11493, "[Sin Datos]"})}};
-    StaticText    st_8       {*this, {.at = {60, 440, 500, 64}, .text = "Término:", .tag = "I:10492#"}};
-    uvo_dropdown  uo_tpago   {*this, {.at = {570, 428, 1220, 700}, .tab = 30}, {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", idioma->getitem({11493, "[Sin Datos]"})}};
-    CheckBox      cbx_mantener_datos {*this, {.at = {60, 596, 800, 80}, .text = "Mantener Datos", .tag = "I:10923#", .tab = 40}};
-    PictureButton pb_1       {*this, {.at = {880, 572, 440, 128}, .text = "&Aceptar", .tag = "I:10118#", .tab = 50, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
-    PictureButton pb_2       {*this, {.at = {1350, 572, 440, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 60, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    StaticText   st_texto   {*this, {.at = {60, 32, 1730, 72}, .text = "Factura para el cliente:", .tag = "I:10922#", .bold = true}};
+    StaticText   st_cliente {*this, {.at = {60, 104, 1730, 72}, .bold = true}};
+    StaticText   st_1       {*this, {.at = {60, 216, 500, 64}, .text = "Empresa:", .tag = "I:10184#"}};
+    uvo_dropdown uo_empre   {*this, {.at = {570, 204, 1220, 700}, .tab = 10}, {"dddw_empresa", "emp_pk", "emp_desc"}};
+    StaticText   st_9       {*this, {.at = {60, 328, 500, 64}, .text = "Forma Pago:", .tag = "I:10774#"}};
+    uvo_dropdown uo_fpago   {*this, {.at = {570, 316, 1220, 700}, .tab = 20}, {"dddw_forma_pago", "forpa_pk", "forpa_desc", idioma->getitem({11493, "[Sin Datos]"})}};
+    StaticText   st_8       {*this, {.at = {60, 440, 500, 64}, .text = "Término:", .tag = "I:10492#"}};
+    uvo_dropdown uo_tpago   {*this, {.at = {570, 428, 1220, 700}, .tab = 30}, {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", idioma->getitem({11493, "[Sin Datos]"})}};
+    CheckBox     cbx_mantener_datos {*this, {.at = {60, 596, 800, 80}, .text = "Mantener Datos", .tag = "I:10923#", .tab = 40}};
+    Aceptar      pb_1       {*this, {.at = {880, 572, 440, 128}, .tab = 50}};
+    Cancelar     pb_2       {*this, {.at = {1350, 572, 440, 128}, .tab = 60}};
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 /// The user chooses the language of the program, which every open window then speaks at once.
@@ -9,10 +10,8 @@ public:
     void open() override;
     void f_aceptar();
 
-    uvo_dw_padre  dw_1 {*this, {.at = {0, 0, 832, 1072}, .border = Border::None, .tab = 10, .layout = "dw_idiomas", .vscroll = true}};
-    PictureButton pb_1 {*this, {.at = {343, 1076, 416, 128}, .text = "&Aceptar", .tag = "I:10739#", .size = -9, .tab = 20, .isDefault = true,
-                                .picture = "recursos\\aceptar.gif"}};
-    PictureButton pb_2 {*this, {.at = {773, 1076, 416, 128}, .text = "&Cancelar", .tag = "I:10119#", .size = -9, .tab = 30, .isCancel = true,
-                                .picture = "recursos\\cancelar.gif"}};
-    Picture       p_2  {*this, {.at = {832, 0, 411, 196}, .picture = "recursos\\mapamundi.gif"}};
+    uvo_dw_padre dw_1 {*this, {.at = {0, 0, 832, 1072}, .border = Border::None, .tab = 10, .layout = "dw_idiomas", .vscroll = true}};
+    Aceptar      pb_1 {*this, {.at = {343, 1076, 416, 128}, .size = -9, .tab = 20}};
+    Cancelar     pb_2 {*this, {.at = {773, 1076, 416, 128}, .size = -9, .tab = 30}};
+    Picture      p_2  {*this, {.at = {832, 0, 411, 196}, .picture = "recursos\\mapamundi.gif"}};
 };

@@ -3,6 +3,7 @@
 #include "zoqimportar/nvo_importar.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/st_aviso.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqproveedores/uo_buscaproveedor.h"
@@ -32,13 +33,13 @@ public:
     PictureButton  cb_2      {*this, {.at = {3640, 160, 974, 128}, .text = "F4   &Limpiar", .tag = "I:10798#", .bold = true, .tab = 100}};
     PictureButton  cb_3      {*this, {.at = {3640, 300, 974, 128}, .text = "Establecer familia", .tag = "I:10964#", .tab = 110}};
 
-    uvo_dw_padre   dw_1      {*this, {.at = {14, 448, 4600, 1380}, .tab = 120, .layout = "dw_importar_articulos", .hscroll = true, .vscroll = true},
-                              {.il_multiseleccion = Choose::Several, .ib_enter_as_tab = true}};
-    StaticText     st_3      {*this, {.at = {14, 1848, 1000, 64}, .text = "Datos origen:", .tag = "I:10960#", .bold = true}};
-    uvo_dw_padre   dw_2      {*this, {.at = {14, 1920, 4600, 580}, .tab = 130, .layout = "dw_importar", .hscroll = true, .vscroll = true}, {.ib_ordenable = false}};
-    PictureButton  cb_4      {*this, {.at = {14, 2524, 570, 128}, .text = "&Guardar", .tag = "I:10106#", .tab = 140, .picture = "recursos\\guardar.gif"}};
-    PictureButton  cb_imprimir {*this, {.at = {596, 2524, 700, 128}, .text = "Imprimir etiquetas", .tag = "I:236#", .enabled = false, .tab = 150}};
-    st_aviso       st_hecho  {*this, {.at = {1330, 2552, 2700, 64}, .color = rgb(0, 128, 0)}};
+    uvo_dw_padre  dw_1      {*this, {.at = {14, 448, 4600, 1380}, .tab = 120, .layout = "dw_importar_articulos", .hscroll = true, .vscroll = true},
+                             {.il_multiseleccion = Choose::Several, .ib_enter_as_tab = true}};
+    StaticText    st_3      {*this, {.at = {14, 1848, 1000, 64}, .text = "Datos origen:", .tag = "I:10960#", .bold = true}};
+    uvo_dw_padre  dw_2      {*this, {.at = {14, 1920, 4600, 580}, .tab = 130, .layout = "dw_importar", .hscroll = true, .vscroll = true}, {.ib_ordenable = false}};
+    Guardar       cb_4      {*this, {.at = {14, 2524, 570, 128}, .tab = 140}};
+    PictureButton cb_imprimir {*this, {.at = {596, 2524, 700, 128}, .text = "Imprimir etiquetas", .tag = "I:236#", .enabled = false, .tab = 150}};
+    st_aviso      st_hecho  {*this, {.at = {1330, 2552, 2700, 64}, .color = rgb(0, 128, 0)}};
 private:
     struct Columna {                             // where a file has one of its fields
         Columna(uo_importar &panel, int campo, const char *texto, const char *tag);

@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqkernel/mensaje.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/st_aviso.h"
 #include "zoqkernel/windows/st_uo_transparent.h"
 #include "zoqkernel/windows/w_raiz.h"
@@ -25,9 +26,8 @@ public:
     SingleLineEdit    sle_usuario {*this, {.at = {960, 524, 402, 92}, .limit = 8, .tab = 10}};
     SingleLineEdit    sle_clave   {*this, {.at = {1394, 524, 402, 92}, .password = true, .tab = 20}};
     st_aviso          st_error    {*this, {.at = {960, 624, 837, 64}}};
-    PictureButton     cb_aceptar  {*this, {.at = {974, 708, 379, 300}, .text = "&Aceptar", .tag = "I:10739#", .tab = 30, .picture = "recursos\\aceptar_tactil.gif"}};
-    PictureButton     cb_cancelar {*this, {.at = {1408, 708, 379, 300}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true,
-                                           .picture = "recursos\\cancelar_tactil.gif"}};
+    Aceptar_tactil    cb_aceptar  {*this, {.at = {974, 708, 379, 300}, .tab = 30, .isDefault = false}};
+    Cancelar_tactil   cb_cancelar {*this, {.at = {1408, 708, 379, 300}, .tab = 40}};
 
 private:
     void f_rechazar(Mensaje texto);

@@ -1,6 +1,7 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 /// Corrects the texts of the program, one language at a time. The program shows them from the next time that it loads the language.
@@ -20,8 +21,7 @@ public:
     PictureButton  pb_2       {*this, {.at = {2789, 8, 119, 100}, .tab = 30, .picture = "recursos\\lupa.gif"}};
     uvo_dw_padre   dw_1       {*this, {.at = {0, 112, 3035, 1580}, .tab = 40, .layout = "dw_lista_multileng", .vscroll = true}, {.ib_enter_as_tab = true}};
     CommandButton  cb_guardar {*this, {.at = {2189, 1704, 402, 128}, .text = "&Guardar", .tag = "I:10106#", .size = -9, .tab = 50}};
-    PictureButton  pb_1       {*this, {.at = {2601, 1704, 416, 128}, .text = "&Cancelar", .tag = "I:10119#", .size = -9, .tab = 60, .isCancel = true,
-                                       .picture = "recursos\\cancelar.gif"}};
+    Cancelar       pb_1       {*this, {.at = {2601, 1704, 416, 128}, .size = -9, .tab = 60}};
 private:
     bool guardadoSiQuiere();                     // false when the user wanted to save and it failed
     long il_idioma = 0;                          // whose texts are shown

@@ -2,6 +2,7 @@
 #include "windows/dialogs.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmain/str_paso_ventana.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -25,8 +26,8 @@ public:
     CheckBox      cbx_1 {*this, {.at = {50, 40, 1500, 80}, .text = "Imprimir el pedido.", .tag = "I:11129#", .tab = 10, .checked = true}};
     CheckBox      cbx_2 {*this, {.at = {50, 160, 1200, 80}, .text = "Guardar el pedido en un archivo.", .tag = "I:408#", .tab = 20}};
     PictureButton pb_3  {*this, {.at = {1400, 144, 180, 112}, .text = "...", .tab = 30}};
-    PictureButton pb_1  {*this, {.at = {580, 340, 490, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 40, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
-    PictureButton pb_2  {*this, {.at = {1090, 340, 490, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 50, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Aceptar       pb_1  {*this, {.at = {580, 340, 490, 128}, .tab = 40}};
+    Cancelar      pb_2  {*this, {.at = {1090, 340, 490, 128}, .tab = 50}};
 private:
     void f_elegir() {
         QString otra = carpeta;

@@ -2,6 +2,7 @@
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqproveedores/uo_buscaproveedor.h"
@@ -34,17 +35,17 @@ public:
     CommandButton     cb_1         {*this, {.at = {1980, 900, 120, 108}, .text = ">>", .size = -12, .bold = true, .tab = 60}};
     CommandButton     cb_2         {*this, {.at = {1980, 1060, 120, 108}, .text = "<<", .size = -12, .bold = true, .tab = 70}};
 
-    uvo_dw_padre      dw_cabecera  {*this, {.at = {2114, 8, 2440, 276}, .border = Border::None, .layout = "dw_cabecera"}};
-    uvo_dw_padre      dw_detalle   {*this, {.at = {2114, 292, 2440, 1576}, .tab = 80, .layout = "dw_pedido_creacion", .vscroll = true}, {.ib_enter_as_tab = true}};
-    StaticText        st_4         {*this, {.at = {2114, 1884, 2460, 64}, .text = "Los artículos con cantidad cero no se añadirán al pedido.", .tag = "I:11123#", .size = -8}};
-    StaticText        st_empresa   {*this, {.at = {2114, 1980, 560, 64}, .text = "Empresa:", .tag = "I:10184#"}};
-    uvo_dropdown      uo_empre     {*this, {.at = {2690, 1968, 1400}, .tab = 90}, {"dddw_empresa", "emp_pk", "emp_desc"}};
-    StaticText        st_destino   {*this, {.at = {2114, 2088, 560, 64}, .text = "Almacén destino:", .tag = "I:11247#"}};
-    uvo_dropdown      uo_destino   {*this, {.at = {2690, 2076, 1400}, .tab = 100}, {"dd_almacenes", "alm_pk", "alm_nombre"}};
-    RadioButton       rb_1         {*this, {.at = {14, 2180, 1952, 80}, .text = "El pedido está pendiente de enviarse. (NO EMITIDO)", .tag = "I:11127#", .tab = 110, .checked = true}};
-    RadioButton       rb_2         {*this, {.at = {14, 2272, 1952, 80}, .text = "El pedido ya se ha enviado al proveedor. (EMITIDO)", .tag = "I:11128#", .tab = 120}};
-    PictureButton     pb_2         {*this, {.at = {3574, 2300, 480, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 130, .picture = "recursos\\aceptar.gif"}};
-    PictureButton     pb_1         {*this, {.at = {4074, 2300, 480, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 140, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    uvo_dw_padre dw_cabecera  {*this, {.at = {2114, 8, 2440, 276}, .border = Border::None, .layout = "dw_cabecera"}};
+    uvo_dw_padre dw_detalle   {*this, {.at = {2114, 292, 2440, 1576}, .tab = 80, .layout = "dw_pedido_creacion", .vscroll = true}, {.ib_enter_as_tab = true}};
+    StaticText   st_4         {*this, {.at = {2114, 1884, 2460, 64}, .text = "Los artículos con cantidad cero no se añadirán al pedido.", .tag = "I:11123#", .size = -8}};
+    StaticText   st_empresa   {*this, {.at = {2114, 1980, 560, 64}, .text = "Empresa:", .tag = "I:10184#"}};
+    uvo_dropdown uo_empre     {*this, {.at = {2690, 1968, 1400}, .tab = 90}, {"dddw_empresa", "emp_pk", "emp_desc"}};
+    StaticText   st_destino   {*this, {.at = {2114, 2088, 560, 64}, .text = "Almacén destino:", .tag = "I:11247#"}};
+    uvo_dropdown uo_destino   {*this, {.at = {2690, 2076, 1400}, .tab = 100}, {"dd_almacenes", "alm_pk", "alm_nombre"}};
+    RadioButton  rb_1         {*this, {.at = {14, 2180, 1952, 80}, .text = "El pedido está pendiente de enviarse. (NO EMITIDO)", .tag = "I:11127#", .tab = 110, .checked = true}};
+    RadioButton  rb_2         {*this, {.at = {14, 2272, 1952, 80}, .text = "El pedido ya se ha enviado al proveedor. (EMITIDO)", .tag = "I:11128#", .tab = 120}};
+    Aceptar      pb_2         {*this, {.at = {3574, 2300, 480, 128}, .tab = 130, .isDefault = false}};
+    Cancelar     pb_1         {*this, {.at = {4074, 2300, 480, 128}, .tab = 140}};
 private:
     void f_preparar();                           // what the shop uses: companies, warehouses, sizes
     void f_cambia_proveedor();

@@ -2,6 +2,7 @@
 #include "values/text.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/shopkey.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 /// Deliveries that were read with hand-held terminals go into the stock, each against its order, or against a new one.
@@ -20,8 +21,8 @@ public:
     uvo_dw_padre  dw_2 {*this, {.at = {23, 1088, 4100, 1000}, .tab = 50, .layout = "dw_entrada_detalles_pda", .vscroll = true}, {.ib_enter_as_tab = true}};
     StaticText    st_3 {*this, {.at = {23, 2108, 2700, 64}, .text = "** ARTÍCULO NO INCLUIDO EN EL PEDIDO TPV **", .tag = "I:11144#", .color = rgb(0, 0, 255)}};
     StaticText    st_4 {*this, {.at = {23, 2176, 2700, 64}, .text = "Artículo de BAJA", .tag = "I:11147#", .color = rgb(255, 0, 0)}};
-    PictureButton pb_1 {*this, {.at = {3086, 2112, 510, 128}, .text = "&Guardar", .tag = "I:10202#", .tab = 60, .picture = "recursos\\guardar.gif"}};
-    PictureButton pb_2 {*this, {.at = {3613, 2112, 510, 128}, .text = "Cancelar", .tag = "I:10003#", .tab = 70, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Guardar       pb_1 {*this, {.at = {3086, 2112, 510, 128}, .tab = 60}};
+    Cancelar      pb_2 {*this, {.at = {3613, 2112, 510, 128}, .text = "Cancelar", .tag = "I:10003#", .tab = 70}};
 private:
     long f_leido() const;                        // the delivery at hand
     ShopKey f_pedido() const;                    // its order, or none

@@ -1,4 +1,5 @@
 #pragma once
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqproveedores/uvo_ficha_proveedor.h"
 
@@ -10,9 +11,8 @@ public:
     bool closequery() override;
 
     uvo_ficha_proveedor dw_1        {*this, {.at = {14, 16}, .tab = 10}};
-    PictureButton       pb_aceptar  {*this, {.at = {2130, 1364, 460, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 20, .picture = "recursos\\aceptar.gif"}};
-    PictureButton       pb_cancelar {*this, {.at = {2610, 1364, 460, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 30, .isCancel = true,
-                                             .picture = "recursos\\cancelar.gif"}};
+    Aceptar             pb_aceptar  {*this, {.at = {2130, 1364, 460, 128}, .tab = 20, .isDefault = false}};
+    Cancelar            pb_cancelar {*this, {.at = {2610, 1364, 460, 128}, .tab = 30}};
 private:
     bool ib_cambios = false;                     // something has been typed
 };

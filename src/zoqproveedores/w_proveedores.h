@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqkernel/lists/uo_listado.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqimportar/uo_importar.h"
 #include "zoqproveedores/articles/uo_articulos_proveedor.h"
@@ -21,8 +22,8 @@ public:
     void f_nuevo();
     void f_pedidos();                            ///< shows the orders, whatever their state
 
-    PictureButton pb_salir {*this, {.at = {4110, 2634, 500, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 20, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
-    Tab           tab_1    {*this, {.at = {0, 0, 4681, 2808}, .tab = 10}};
+    Cancelar pb_salir {*this, {.at = {4110, 2634, 500, 128}, .tab = 20}};
+    Tab      tab_1    {*this, {.at = {0, 0, 4681, 2808}, .tab = 10}};
 
     Panel               tabpage_1  {tab_1, {.text = "Ficha", .tag = "I:149#"}};
     GroupBox            gb_1       {tabpage_1, {.at = {14, 16, 1440, 264}, .text = "Búsqueda:", .tag = "I:10266#", .bold = true, .color = 255}};
@@ -33,7 +34,7 @@ public:
                                     {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
     uvo_ficha_proveedor dw_1       {tabpage_1, {.at = {1480, 8}, .tab = 40}};
     PictureButton       cb_nuevo   {tabpage_1, {.at = {1490, 2524, 640, 128}, .text = "Nuevo proveedor", .tag = "I:185#", .tab = 50, .picture = "recursos\\anadir.gif"}};
-    PictureButton       cb_guardar {tabpage_1, {.at = {2150, 2524, 500, 128}, .text = "&Guardar", .tag = "I:10202#", .tab = 60, .picture = "recursos\\guardar.gif"}};
+    Guardar             cb_guardar {tabpage_1, {.at = {2150, 2524, 500, 128}, .tab = 60}};
 
     uo_pedidos_proveedor tabpage_2 {tab_1, {.text = "Pedidos", .tag = "I:10#"}};
     uo_listado_facturas_proveedor tabpage_6 {tab_1, {.text = "Facturas", .tag = "I:20#"}};

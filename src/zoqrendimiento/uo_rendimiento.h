@@ -1,6 +1,7 @@
 #pragma once
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/uo_contenedor.h"
 
 /// What users have sold in some time and how their registers came out: one of them on a sheet, or all in a list. It prints what it shows.
@@ -17,8 +18,8 @@ public:
     uo_mask_fecha em_finicio   {*this, {.at = {400, 312, 430, 92}, .enabled = false, .size = -9, .tab = 30}};
     StaticText    st_hasta     {*this, {.at = {840, 324, 250, 64}, .text = "Hasta:", .tag = "I:10155#", .align = Align::Right}};
     uo_mask_fecha em_ffin      {*this, {.at = {1100, 312, 430, 92}, .enabled = false, .size = -9, .tab = 40}};
-    PictureButton cb_mostrar   {*this, {.at = {2030, 248, 480, 128}, .text = "&Buscar", .tag = "I:10353#", .tab = 50, .isDefault = true, .picture = "recursos\\buscar.gif"}};
-    PictureButton pb_imprimir  {*this, {.at = {2530, 248, 480, 128}, .text = "&Imprimir", .tag = "I:10490#", .tab = 60, .picture = "recursos\\print.gif"}};
+    Buscar        cb_mostrar   {*this, {.at = {2030, 248, 480, 128}, .tab = 50, .isDefault = true}};
+    Imprimir      pb_imprimir  {*this, {.at = {2530, 248, 480, 128}, .tab = 60}};
     GroupBox      gb_filtrar   {*this, {.at = {14, 136, 3050, 316}, .text = "Filtrar", .tag = "I:10327#", .bold = true, .color = 255}};
     uvo_dw_padre  dw_rendimiento {*this, {.at = {14, 476, 3050, 1930}, .tab = 70, .hscroll = true, .vscroll = true}};
 private:

@@ -2,6 +2,7 @@
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
 
@@ -25,8 +26,8 @@ public:
     uo_mask_fecha em_fhasta {*this, {.at = {3220, 80, 430, 92}, .size = -9, .tab = 60}};
     StaticText    st_1      {*this, {.at = {2080, 208, 380, 64}, .text = "Almacén:", .tag = "I:10543#", .align = Align::Right}};
     uvo_dropdown  uo_1      {*this, {.at = {2470, 196, 1180}, .tab = 70}, {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11494, "Todos los almacenes"})}};
-    PictureButton pb_2      {*this, {.at = {4140, 72, 480, 108}, .text = "&Imprimir", .tag = "I:10490#", .tab = 80, .picture = "recursos\\print.gif"}};
-    PictureButton pb_1      {*this, {.at = {4140, 188, 480, 108}, .text = "&Cancelar", .tag = "I:10119#", .tab = 90, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Imprimir      pb_2      {*this, {.at = {4140, 72, 480, 108}, .tab = 80}};
+    Cancelar      pb_1      {*this, {.at = {4140, 188, 480, 108}, .tab = 90}};
     uvo_dw_padre  dw_1      {*this, {.at = {23, 336, 4630, 2416}, .border = Border::None, .tab = 100, .layout = "dw_grafica"}};
 private:
     long il_graphtype = 7;                       // columns; 12 is a line

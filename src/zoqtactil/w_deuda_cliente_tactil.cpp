@@ -1,6 +1,7 @@
 #include "values/text.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -40,23 +41,21 @@ public:
         em_2.setFocus();
     }
 
-    StaticText     st_3 {*this, {.at = {40, 56, 400, 96}, .text = "Cliente:", .tag = "I:10366#", .size = -14}};
-    SingleLineEdit em_2 {*this, {.at = {440, 32, 1020, 144}, .size = -18, .bold = true, .limit = 60, .tab = 10}};
-    PictureButton  pb_3 {*this, {.at = {1480, 32, 200, 144}, .focusable = false, .picture = "recursos\\borrar.gif"}};
-    uvo_dw_padre   dw_1 {*this, {.at = {40, 200, 1640, 1360}, .tab = 20, .layout = "dw_listacliente_tactil", .vscroll = true},
-                         {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true, .ib_ordenable = false}};
-    StaticText     st_4 {*this, {.at = {1760, 200, 1900, 260}, .size = -14, .bold = true, .background = rgb(192, 220, 192), .align = Align::Centre,
-                                 .border = Border::Box, .wrap = true}};
-    StaticText     st_2 {*this, {.at = {1760, 560, 860, 96}, .text = "Importe del ticket:", .tag = "I:11051#", .size = -14}};
-    uvo_editmask   sle_1 {*this, {.at = {2640, 520, 1020, 176}, .size = -24, .bold = true, .background = rgb(235, 238, 243), .readOnly = true,
-                                  .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
-    StaticText     st_1 {*this, {.at = {1760, 780, 860, 96}, .text = "Pago parcial:", .tag = "I:10919#", .size = -14}};
-    uvo_editmask   em_1 {*this, {.at = {2640, 740, 1020, 176}, .size = -24, .bold = true, .tab = 30, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
-    PictureButton  pb_1 {*this, {.at = {2180, 1120, 700, 400}, .text = "&Aceptar", .tag = "I:10739#", .size = -12, .bold = true, .tab = 40, .isDefault = true,
-                                 .picture = "recursos\\aceptar_tactil.gif"}};
-    PictureButton  pb_2 {*this, {.at = {2960, 1120, 700, 400}, .text = "&Cancelar", .tag = "I:10119#", .size = -12, .bold = true, .tab = 50, .isCancel = true,
-                                 .picture = "recursos\\cancelar_tactil.gif"}};
-    uo_teclado     uo_1 {*this, {.at = {300, 1600}}};
+    StaticText      st_3 {*this, {.at = {40, 56, 400, 96}, .text = "Cliente:", .tag = "I:10366#", .size = -14}};
+    SingleLineEdit  em_2 {*this, {.at = {440, 32, 1020, 144}, .size = -18, .bold = true, .limit = 60, .tab = 10}};
+    PictureButton   pb_3 {*this, {.at = {1480, 32, 200, 144}, .focusable = false, .picture = "recursos\\borrar.gif"}};
+    uvo_dw_padre    dw_1 {*this, {.at = {40, 200, 1640, 1360}, .tab = 20, .layout = "dw_listacliente_tactil", .vscroll = true},
+                          {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true, .ib_ordenable = false}};
+    StaticText      st_4 {*this, {.at = {1760, 200, 1900, 260}, .size = -14, .bold = true, .background = rgb(192, 220, 192), .align = Align::Centre,
+                                  .border = Border::Box, .wrap = true}};
+    StaticText      st_2 {*this, {.at = {1760, 560, 860, 96}, .text = "Importe del ticket:", .tag = "I:11051#", .size = -14}};
+    uvo_editmask    sle_1 {*this, {.at = {2640, 520, 1020, 176}, .size = -24, .bold = true, .background = rgb(235, 238, 243), .readOnly = true,
+                                   .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
+    StaticText      st_1 {*this, {.at = {1760, 780, 860, 96}, .text = "Pago parcial:", .tag = "I:10919#", .size = -14}};
+    uvo_editmask    em_1 {*this, {.at = {2640, 740, 1020, 176}, .size = -24, .bold = true, .tab = 30, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
+    Aceptar_tactil  pb_1 {*this, {.at = {2180, 1120, 700, 400}, .size = -12, .bold = true, .tab = 40}};
+    Cancelar_tactil pb_2 {*this, {.at = {2960, 1120, 700, 400}, .size = -12, .bold = true, .tab = 50}};
+    uo_teclado      uo_1 {*this, {.at = {300, 1600}}};
 private:
     void f_anunciar() {
         const long fila = dw_1.nextSelected(0);

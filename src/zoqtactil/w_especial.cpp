@@ -1,4 +1,5 @@
 #include "values/text.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqtactil/str_especial.h"
 #include "zoqventas/str_venta.h"
@@ -31,7 +32,7 @@ public:
     PictureButton pb_3 {*this, {.text = "APUNTE A CLIENTE", .tag = "I:11040#", .size = -13, .bold = true, .tab = 30, .picture = "recursos\\cliente_menu.gif"}};
     PictureButton pb_5 {*this, {.text = "ENTRADA CAJA", .tag = "I:11041#", .size = -13, .bold = true, .tab = 40, .picture = "recursos\\entrada.gif"}};
     PictureButton pb_6 {*this, {.text = "SALIDA CAJA", .tag = "I:11042#", .size = -13, .bold = true, .tab = 50, .picture = "recursos\\salida.gif"}};
-    PictureButton pb_4 {*this, {.text = "&Salir", .tag = "I:10203#", .size = -13, .bold = true, .tab = 60, .isCancel = true, .picture = "recursos\\salir.gif"}};
+    Salir         pb_4 {*this, {.size = -13, .bold = true, .tab = 60, .picture = "recursos\\salir.gif"}};
 private:
     void f_movimiento(const char *dialogo) {
         ask(dialogo);

@@ -3,6 +3,7 @@
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqtactil/uo_teclado.h"
@@ -20,16 +21,14 @@ public:
         em_1.setFocus();
     }
 
-    StaticText    st_3 {*this, {.at = {60, 60, 560, 112}, .text = "Importe:", .tag = "I:10784#", .size = -16, .bold = true}};
-    uvo_editmask  em_1 {*this, {.at = {640, 40, 900, 152}, .size = -20, .bold = true, .tab = 10, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
-    StaticText    st_2 {*this, {.at = {60, 236, 560, 112}, .text = "Concepto:", .tag = "I:11015#", .size = -16, .bold = true}};
-    uvo_dropdown  uo_2 {*this, {.at = {640, 216, 2480, 900}, .size = -16, .bold = true, .editable = true, .tab = 20},
-                        {"dddw_observaciones", "venca_obs", "venca_obs"}};
-    uo_teclado    uo_1 {*this, {.at = {40, 420}}};
-    PictureButton pb_1 {*this, {.at = {3200, 440, 460, 380}, .text = "&Aceptar", .tag = "I:10739#", .size = -12, .bold = true, .tab = 30, .isDefault = true,
-                                .picture = "recursos\\aceptar_tactil.gif"}};
-    PictureButton pb_2 {*this, {.at = {3200, 856, 460, 380}, .text = "&Cancelar", .tag = "I:10119#", .size = -12, .bold = true, .tab = 40, .isCancel = true,
-                                .picture = "recursos\\cancelar_tactil.gif"}};
+    StaticText      st_3 {*this, {.at = {60, 60, 560, 112}, .text = "Importe:", .tag = "I:10784#", .size = -16, .bold = true}};
+    uvo_editmask    em_1 {*this, {.at = {640, 40, 900, 152}, .size = -20, .bold = true, .tab = 10, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
+    StaticText      st_2 {*this, {.at = {60, 236, 560, 112}, .text = "Concepto:", .tag = "I:11015#", .size = -16, .bold = true}};
+    uvo_dropdown    uo_2 {*this, {.at = {640, 216, 2480, 900}, .size = -16, .bold = true, .editable = true, .tab = 20},
+                          {"dddw_observaciones", "venca_obs", "venca_obs"}};
+    uo_teclado      uo_1 {*this, {.at = {40, 420}}};
+    Aceptar_tactil  pb_1 {*this, {.at = {3200, 440, 460, 380}, .size = -12, .bold = true, .tab = 30}};
+    Cancelar_tactil pb_2 {*this, {.at = {3200, 856, 460, 380}, .size = -12, .bold = true, .tab = 40}};
 protected:
     explicit w_movimiento_tactil(long tipo) : tipov_pk(tipo) {
         change({.width = 3720, .height = 1360, .kind = Kind::Response});

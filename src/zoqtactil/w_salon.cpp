@@ -1,4 +1,5 @@
 #include "zoqkernel/messages.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqtactil/uo_salon.h"
 
@@ -20,9 +21,8 @@ public:
         leave();
     }
 
-    uo_salon      uo_1 {*this, {.at = {30, 16}}};
-    PictureButton pb_1 {*this, {.at = {3741, 2632, 620, 220}, .text = "&Salir", .tag = "I:10203#", .size = -12, .bold = true, .tab = 10, .isCancel = true,
-                                .picture = "recursos\\salir.gif"}};
+    uo_salon uo_1 {*this, {.at = {30, 16}}};
+    Salir    pb_1 {*this, {.at = {3741, 2632, 620, 220}, .size = -12, .bold = true, .tab = 10, .picture = "recursos\\salir.gif"}};
 };
 
 const Opens<w_salon> opens {"w_salon"};

@@ -1,4 +1,5 @@
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqtactil/uo_salon.h"
 
@@ -20,13 +21,11 @@ public:
         for (Row ticket : dw_1) ticket.set("lugar", f_lugar(ticket["vente_mesa"].toLong()));
     }
 
-    uvo_dw_padre  dw_1 {*this, {.at = {40, 32, 1680, 2060}, .tab = 10, .layout = "dw_tickets_aparcados", .vscroll = true},
-                        {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true, .ib_ordenable = false}};
-    uvo_dw_padre  dw_2 {*this, {.at = {1760, 32, 1740, 1620}, .layout = "dw_lineas_ticket", .vscroll = true}, {.ib_ordenable = false}};
-    PictureButton pb_1 {*this, {.at = {1760, 1692, 850, 400}, .text = "&Aceptar", .tag = "I:10739#", .size = -12, .bold = true, .tab = 20, .isDefault = true,
-                                .picture = "recursos\\aceptar_tactil.gif"}};
-    PictureButton pb_2 {*this, {.at = {2650, 1692, 850, 400}, .text = "&Cancelar", .tag = "I:10119#", .size = -12, .bold = true, .tab = 30, .isCancel = true,
-                                .picture = "recursos\\cancelar_tactil.gif"}};
+    uvo_dw_padre    dw_1 {*this, {.at = {40, 32, 1680, 2060}, .tab = 10, .layout = "dw_tickets_aparcados", .vscroll = true},
+                          {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true, .ib_ordenable = false}};
+    uvo_dw_padre    dw_2 {*this, {.at = {1760, 32, 1740, 1620}, .layout = "dw_lineas_ticket", .vscroll = true}, {.ib_ordenable = false}};
+    Aceptar_tactil  pb_1 {*this, {.at = {1760, 1692, 850, 400}, .size = -12, .bold = true, .tab = 20}};
+    Cancelar_tactil pb_2 {*this, {.at = {2650, 1692, 850, 400}, .size = -12, .bold = true, .tab = 30}};
 private:
     long f_elegido() const { return dw_1.item(dw_1.nextSelected(0), "ven_pk2").toLong(); }
     void f_mostrar() { dw_2.retrieve({f_elegido()}); }

@@ -1,4 +1,5 @@
 #pragma once
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqtactil/uo_teclado.h"
 
@@ -15,9 +16,8 @@ public:
     SingleLineEdit em_login    {*this, {.at = {420, 172, 720, 96}, .limit = 8, .tab = 10}};
     StaticText     st_clave    {*this, {.at = {40, 308, 360, 64}, .text = "Clave", .tag = "I:10031#", .align = Align::Right}};
     SingleLineEdit sle_clave   {*this, {.at = {420, 292, 720, 96}, .password = true, .tab = 20}};
-    PictureButton  pb_aceptar  {*this, {.at = {120, 448, 460, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 30, .picture = "recursos\\aceptar.gif"}};
-    PictureButton  pb_cancelar {*this, {.at = {600, 448, 460, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true,
-                                           .picture = "recursos\\cancelar.gif"}};
+    Aceptar        pb_aceptar  {*this, {.at = {120, 448, 460, 128}, .tab = 30, .isDefault = false}};
+    Cancelar       pb_cancelar {*this, {.at = {600, 448, 460, 128}, .tab = 40}};
 private:
     std::unique_ptr<uo_teclado> teclado;
 };

@@ -1,6 +1,7 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/uo_contenedor.h"
 #include "zoqmultileng/nvo_multileng.h"
 
@@ -23,9 +24,9 @@ public:
     CheckBox      cbx_stock  {*this, {.at = {1290, 304, 1200, 80}, .text = "Mostrar artículos con rotura de stock.", .tag = "I:11885#", .tab = 50}};
     StaticText    st_aviso   {*this, {.at = {50, 404, 2440, 64}, .text = "\"Stock actual\" en rojo cuando el artículo está bajo el límite mínimo de unidades.",
                                       .tag = "I:10665#", .size = -8}};
-    PictureButton cb_listar   {*this, {.at = {2560, 80, 510, 120}, .text = "&Buscar", .tag = "I:10353#", .tab = 60, .picture = "recursos\\buscar.gif"}};
-    PictureButton cb_limpio   {*this, {.at = {2560, 212, 510, 120}, .text = "&Limpiar", .tag = "I:10354#", .tab = 70, .picture = "recursos\\borrar2.gif"}};
-    PictureButton cb_imprimir {*this, {.at = {2560, 344, 510, 120}, .text = "&Imprimir", .tag = "I:10490#", .tab = 80, .picture = "recursos\\print.gif"}};
+    Buscar        cb_listar   {*this, {.at = {2560, 80, 510, 120}, .tab = 60}};
+    Limpiar       cb_limpio   {*this, {.at = {2560, 212, 510, 120}, .tab = 70}};
+    Imprimir      cb_imprimir {*this, {.at = {2560, 344, 510, 120}, .tab = 80}};
     uvo_dw_padre  dw_tarifas  {*this, {.at = {14, 508, 3090, 1680}, .tab = 90, .layout = "dw_listadoa", .hscroll = true, .vscroll = true},
                                {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
 };

@@ -3,6 +3,7 @@
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/shopkey.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqproveedores/uo_buscaproveedor.h"
 #include "zoqproveedores/uvo_detalle_pedido.h"
@@ -26,15 +27,15 @@ public:
     StaticText        st_estado     {*this, {.at = {1640, 104, 860, 64}, .text = "Estado del pedido:", .tag = "I:190#"}};
     uvo_dropdown      dw_estado     {*this, {.at = {1640, 204, 860, 900}, .tab = 50}, {"dw_estadopedido", "estped_pk", "estped_desc", idioma->getitem({11495, "Todos los estados del pedido"})}};
     uo_buscaproveedor uo_proveedor  {*this, {.at = {40, 328}, .tab = 60}};
-    PictureButton     cb_5          {*this, {.at = {2560, 80, 510, 120}, .text = "&Buscar", .tag = "I:10353#", .tab = 70, .picture = "recursos\\buscar.gif"}};
-    PictureButton     cb_4          {*this, {.at = {2560, 212, 510, 120}, .text = "&Limpiar", .tag = "I:10354#", .tab = 80, .picture = "recursos\\borrar2.gif"}};
+    Buscar            cb_5          {*this, {.at = {2560, 80, 510, 120}, .tab = 70}};
+    Limpiar           cb_4          {*this, {.at = {2560, 212, 510, 120}, .tab = 80}};
 
     uvo_dw_padre      dw_pedidos    {*this, {.at = {14, 508, 3090, 760}, .tab = 90, .layout = "dw_pedidosproveedor", .hscroll = true, .vscroll = true},
                                      {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
     StaticText        st_1          {*this, {.at = {14, 1288, 1600, 64}, .text = "Detalle pedido:", .tag = "I:11458#", .bold = true}};
     uvo_detalle_pedido dw_detalle   {*this, {.at = {14, 1360, 3090, 676}, .tab = 100}};
-    PictureButton     cb_9          {*this, {.at = {14, 2056, 700, 124}, .text = "Imprimir pedido", .tag = "I:376#", .tab = 110, .picture = "recursos\\print.gif"}};
-    PictureButton     cb_2          {*this, {.at = {730, 2056, 700, 124}, .text = "Imprimir etiquetas", .tag = "I:236#", .tab = 120, .picture = "recursos\\print.gif"}};
+    Imprimir          cb_9          {*this, {.at = {14, 2056, 700, 124}, .text = "Imprimir pedido", .tag = "I:376#", .tab = 110}};
+    Imprimir          cb_2          {*this, {.at = {730, 2056, 700, 124}, .text = "Imprimir etiquetas", .tag = "I:236#", .tab = 120}};
 private:
     void f_listar();
     void f_mostrar();                            // the lines of the chosen order

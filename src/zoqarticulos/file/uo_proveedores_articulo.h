@@ -1,6 +1,7 @@
 #pragma once
 #include "zoqarticulos/file/uo_relacion_articulos.h"
 #include "zoqarticulos/labels/uo_seleccion_etiquetas.h"
+#include "zoqkernel/windows/botones.h"
 
 /// Who sells an article to the shop, and its labels with their references.
 class uo_proveedores_articulo : public uo_contenedor {
@@ -18,7 +19,7 @@ public:
                                 {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
     uo_relacion_articulos uo_13 {*this, {.at = {940, 1012, 930, 1160}, .tab = 45}};
     uo_seleccion_etiquetas uo_1 {*this, {.at = {1930, 932}, .tab = 50}};
-    PictureButton cb_11        {*this, {.at = {2100, 2036, 800, 124}, .text = "Imprimir etiquetas", .tag = "I:236#", .tab = 60, .picture = "recursos\\print.gif"}};
+    Imprimir      cb_11        {*this, {.at = {2100, 2036, 800, 124}, .text = "Imprimir etiquetas", .tag = "I:236#", .tab = 60}};
     GroupBox      gb_2         {*this, {.at = {1900, 868, 1194, 1312}, .text = "Etiquetas", .tag = "I:118#", .color = 255}};
 private:
     str_etiqueta f_etiqueta();                   // of the supplier and the size at hand

@@ -4,6 +4,7 @@
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
@@ -24,13 +25,13 @@ public:
         pb_cerrar.clicked = [this] { leave(); };
     }
 
-    StaticText    st_titulo  {*this, {.at = {32, 24, 1640, 92}, .size = -14, .bold = true}};
-    StaticText    st_1       {*this, {.at = {32, 140, 1640, 72}, .text = "1. Elija al proveedor del artículo.", .tag = "I:10611#", .bold = true}};
-    uvo_dropdown  uo_bprov   {*this, {.at = {60, 228, 1200, 900}, .tab = 10}, {"dddw_proveedores", "pro_pk", "pro_nombre"}};
-    StaticText    st_2       {*this, {.at = {32, 372, 1640, 72}, .text = "2. Rellene esta información.", .tag = "I:10612#", .bold = true}};
-    uvo_dw_padre  dw_ficha   {*this, {.at = {32, 460, 1640, 380}, .border = Border::None, .tab = 20, .layout = "ds_pro_articulo"}, {.ib_enter_as_tab = true}};
-    PictureButton pb_aceptar {*this, {.at = {660, 952, 490, 128}, .text = "&Aceptar", .tag = "I:10118#", .tab = 30, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
-    PictureButton pb_cerrar  {*this, {.at = {1170, 952, 490, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    StaticText   st_titulo  {*this, {.at = {32, 24, 1640, 92}, .size = -14, .bold = true}};
+    StaticText   st_1       {*this, {.at = {32, 140, 1640, 72}, .text = "1. Elija al proveedor del artículo.", .tag = "I:10611#", .bold = true}};
+    uvo_dropdown uo_bprov   {*this, {.at = {60, 228, 1200, 900}, .tab = 10}, {"dddw_proveedores", "pro_pk", "pro_nombre"}};
+    StaticText   st_2       {*this, {.at = {32, 372, 1640, 72}, .text = "2. Rellene esta información.", .tag = "I:10612#", .bold = true}};
+    uvo_dw_padre dw_ficha   {*this, {.at = {32, 460, 1640, 380}, .border = Border::None, .tab = 20, .layout = "ds_pro_articulo"}, {.ib_enter_as_tab = true}};
+    Aceptar      pb_aceptar {*this, {.at = {660, 952, 490, 128}, .tab = 30}};
+    Cancelar     pb_cerrar  {*this, {.at = {1170, 952, 490, 128}, .tab = 40}};
 private:
     void f_aceptar() {
         const long proveedor = uo_bprov.f_get_data().toLong();

@@ -9,6 +9,7 @@
 #include "zoqarticulos/uo_foto_articulo.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -39,7 +40,7 @@ public:
     uo_multitarifa     tabpage_5   {tab_2, {.text = "Multitarifa", .tag = "I:11658#"}};
     PictureButton      cb_nuevo    {tabpage_1, {.at = {14, 2052, 500, 128}, .text = "Añadir artículo", .tag = "I:10657#", .tab = 40, .picture = "recursos\\anadir.gif"}};
     PictureButton      pb_6        {tabpage_1, {.at = {526, 2052, 140, 128}, .tab = 45, .picture = "recursos\\importar.gif"}};
-    PictureButton      cb_guardar  {tabpage_1, {.at = {678, 2052, 400, 128}, .text = "&Guardar", .tag = "I:10202#", .tab = 50, .picture = "recursos\\guardar.gif"}};
+    Guardar            cb_guardar  {tabpage_1, {.at = {678, 2052, 400, 128}, .tab = 50}};
     PictureButton      pb_7        {tabpage_1, {.at = {1090, 2052, 370, 128}, .text = "Escandallo", .tag = "I:10658#", .tab = 60}};
     PictureButton      pb_producir {tabpage_1, {.at = {1472, 2052, 332, 128}, .text = "Producir", .tag = "I:10659#", .tab = 65}};
     PictureButton      pb_8        {tabpage_1, {.at = {1816, 2052, 690, 128}, .text = "Altas de Tallas / Colores", .tag = "I:11840#", .tab = 70}};

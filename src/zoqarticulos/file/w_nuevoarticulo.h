@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqarticulos/file/uvo_ficha_articulo.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/st_aviso.h"
 #include "zoqkernel/windows/w_raiz.h"
 
@@ -18,8 +19,8 @@ public:
     StaticText         st_3        {*this, {.at = {1520, 1300, 1580, 72}, .text = "3. Complete esta información complementaria.", .tag = "I:10633#", .size = -10, .bold = true}};
     uvo_dw_padre       dw_ficha    {*this, {.at = {1520, 1384, 1600, 380}, .border = Border::None, .tab = 30, .layout = "ds_pro_articulo"}, {.ib_enter_as_tab = true}};
     st_aviso           st_4        {*this, {.at = {1520, 1790, 1580, 140}, .wrap = true}};
-    PictureButton      pb_guardar  {*this, {.at = {2130, 1956, 480, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 50, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
-    PictureButton      pb_cancelar {*this, {.at = {2630, 1956, 480, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 60, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Aceptar            pb_guardar  {*this, {.at = {2130, 1956, 480, 128}, .tab = 50}};
+    Cancelar           pb_cancelar {*this, {.at = {2630, 1956, 480, 128}, .tab = 60}};
 private:
     bool f_crear_tallas(long pl_art_pk, const Decimal &pd_stock);
 };

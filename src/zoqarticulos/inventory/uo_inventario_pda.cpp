@@ -1,6 +1,7 @@
 #include "zoqarticulos/inventory/uo_inventario_pda.h"
 #include "values/text.h"
 #include "windows/window.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 uo_inventario_pda::uo_inventario_pda(Container &donde, const Face &face) : uo_contenedor(donde, face) {
@@ -26,7 +27,7 @@ public:
     StaticText    st_5 {*this, {.at = {32, 358, 2620, 64}, .text = "** Conecte la PDA en su cuna antes de pulsar 'Capturar nuevos datos de la PDA'", .tag = "I:10625#", .size = -8, .color = rgb(0, 0, 128)}};
     PictureButton pb_1 {*this, {.at = {32, 460, 760, 160}, .text = "Ver datos existentes", .tag = "I:10620#", .tab = 10}};
     PictureButton pb_2 {*this, {.at = {812, 460, 1180, 160}, .text = "Capturar nuevos datos de la PDA", .tag = "I:10621#", .tab = 20}};
-    PictureButton pb_3 {*this, {.at = {2012, 460, 640, 160}, .text = "&Salir", .tag = "I:10627#", .tab = 30, .isCancel = true, .picture = "recursos\\salir2.gif"}};
+    Salir         pb_3 {*this, {.at = {2012, 460, 640, 160}, .tab = 30}};
 };
 const Opens<w_pregunta_inventario_pda> opens {"w_pregunta_inventario_pda"};
 }

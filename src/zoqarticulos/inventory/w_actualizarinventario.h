@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 /// After a count: articles of several suppliers whose goods don't add up to what there is. The user shares the stock out among them.
@@ -9,8 +10,8 @@ public:
     void open() override;
     long wf_guardar() override;
 
-    StaticText    st_informacion {*this, {.at = {32, 24, 3860, 72}, .text = "Los siguientes artículos necesitan ser actualizados para cuadrar el almacen.", .tag = "I:10609#"}};
-    uvo_dw_padre  dw_1 {*this, {.at = {32, 108, 3860, 1500}, .tab = 10, .layout = "dw_actualizarinventario", .vscroll = true}, {.ib_enter_as_tab = true, .ib_ordenable = false}};
-    PictureButton pb_1 {*this, {.at = {2990, 1632, 440, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 20, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
-    PictureButton pb_2 {*this, {.at = {3450, 1632, 440, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 30, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    StaticText   st_informacion {*this, {.at = {32, 24, 3860, 72}, .text = "Los siguientes artículos necesitan ser actualizados para cuadrar el almacen.", .tag = "I:10609#"}};
+    uvo_dw_padre dw_1 {*this, {.at = {32, 108, 3860, 1500}, .tab = 10, .layout = "dw_actualizarinventario", .vscroll = true}, {.ib_enter_as_tab = true, .ib_ordenable = false}};
+    Aceptar      pb_1 {*this, {.at = {2990, 1632, 440, 128}, .tab = 20}};
+    Cancelar     pb_2 {*this, {.at = {3450, 1632, 440, 128}, .tab = 30}};
 };

@@ -3,6 +3,7 @@
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
 
@@ -25,9 +26,9 @@ public:
     StaticText    st_1        {*this, {.at = {2050, 216, 430, 64}, .text = "Modificado en:", .tag = "I:11823#", .align = Align::Right}};
     uvo_dropdown  uo_3        {*this, {.at = {2500, 204, 900, 900}, .tab = 50}, {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11489, "Todos los almacenes"})}};      // who has changed it
     GroupBox      gb_1        {*this, {.at = {23, 0, 3420, 332}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true}};
-    PictureButton pb_aceptar  {*this, {.at = {3480, 20, 580, 112}, .text = "&Buscar", .tag = "I:10353#", .tab = 60, .isDefault = true, .picture = "recursos\\buscar.gif"}};
-    PictureButton pb_imprimir {*this, {.at = {4075, 20, 580, 112}, .text = "&Imprimir", .tag = "I:10490#", .tab = 70, .picture = "recursos\\print.gif"}};
-    PictureButton pb_cerrar   {*this, {.at = {4075, 140, 580, 112}, .text = "&Cancelar", .tag = "I:10119#", .tab = 80, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Buscar        pb_aceptar  {*this, {.at = {3480, 20, 580, 112}, .tab = 60, .isDefault = true}};
+    Imprimir      pb_imprimir {*this, {.at = {4075, 20, 580, 112}, .tab = 70}};
+    Cancelar      pb_cerrar   {*this, {.at = {4075, 140, 580, 112}, .tab = 80}};
     uvo_dw_padre  dw_historico {*this, {.at = {23, 352, 4632, 2400}, .tab = 90, .layout = "dw_historico", .hscroll = true, .vscroll = true},
                                 {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
 private:

@@ -3,6 +3,7 @@
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/st_aviso.h"
 #include "zoqkernel/windows/w_raiz.h"
@@ -27,12 +28,12 @@ public:
     StaticText    st_12        {*this, {.at = {1130, 88, 360, 64}, .text = "Temporada:", .tag = "I:10505#"}};
     uvo_dropdown  uo_12        {*this, {.at = {1495, 76, 730, 900}, .tab = 40}, {"ds_temporada", "tempo_pk", "tempo_desc", idioma->getitem({11506, "Todas las temporadas"})}};
     uo_buscaarticulo uo_articulo {*this, {.at = {50, 204, 2000}, .tab = 10}};
-    PictureButton pb_aceptar   {*this, {.at = {2350, 196, 470, 116}, .text = "&Buscar", .tag = "I:10353#", .tab = 50, .picture = "recursos\\buscar.gif"}};
-    PictureButton pb_2         {*this, {.at = {2835, 196, 470, 116}, .text = "&Limpiar", .tag = "I:10354#", .tab = 60, .picture = "recursos\\borrar2.gif"}};
+    Buscar        pb_aceptar   {*this, {.at = {2350, 196, 470, 116}, .tab = 50}};
+    Limpiar       pb_2         {*this, {.at = {2835, 196, 470, 116}, .tab = 60}};
     GroupBox      gb_filtrar   {*this, {.at = {23, 0, 3310, 336}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true}};
-    PictureButton pb_1         {*this, {.at = {3350, 20, 645, 100}, .text = "Actualizar &stock", .tag = "I:319#", .tab = 80, .picture = "recursos\\guardar.gif"}};
-    PictureButton pb_imprimir  {*this, {.at = {4010, 20, 645, 100}, .text = "&Imprimir", .tag = "I:10490#", .tab = 90, .picture = "recursos\\print.gif"}};
-    PictureButton pb_cerrar    {*this, {.at = {4010, 128, 645, 100}, .text = "Cerrar", .tag = "I:10496#", .tab = 100, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Guardar       pb_1         {*this, {.at = {3350, 20, 645, 100}, .text = "Actualizar &stock", .tag = "I:319#", .tab = 80}};
+    Imprimir      pb_imprimir  {*this, {.at = {4010, 20, 645, 100}, .tab = 90}};
+    Cancelar      pb_cerrar    {*this, {.at = {4010, 128, 645, 100}, .text = "Cerrar", .tag = "I:10496#", .tab = 100}};
     st_aviso      st_aviso2    {*this, {.at = {50, 344, 3283, 64}}};
     uvo_dw_padre  dw_inventario {*this, {.at = {23, 416, 4632, 2336}, .tab = 70, .layout = "dw_inventario", .hscroll = true, .vscroll = true}, {.ib_enter_as_tab = true}};
 protected:

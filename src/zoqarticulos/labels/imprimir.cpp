@@ -1,6 +1,7 @@
 #include "zoqarticulos/labels/imprimir.h"
 #include "datawindow/datastore.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
 
@@ -25,13 +26,13 @@ public:
         em_1.setFocus();
     }
 
-    StaticText    st_2 {*this, {.at = {60, 40, 1150, 64}, .text = "Empezar a imprimir desde...", .tag = "I:10629#", .bold = true}};
-    StaticText    st_3 {*this, {.at = {60, 168, 560, 64}, .text = "la FILA:", .tag = "I:10630#"}};
-    uvo_editmask  em_1 {*this, {.at = {640, 136, 300, 124}, .text = "1", .size = -14, .bold = true, .tab = 10, .mask = "#0", .kind = int(MaskKind::Number), .spin = true}};
-    StaticText    st_4 {*this, {.at = {60, 324, 560, 64}, .text = "la COLUMNA:", .tag = "I:10631#"}};
-    uvo_editmask  em_2 {*this, {.at = {640, 292, 300, 124}, .text = "1", .size = -14, .bold = true, .tab = 20, .mask = "#0", .kind = int(MaskKind::Number), .spin = true}};
-    PictureButton pb_1 {*this, {.at = {60, 500, 560, 128}, .text = "&Aceptar", .tag = "I:10118#", .tab = 30, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
-    PictureButton pb_2 {*this, {.at = {650, 500, 560, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    StaticText   st_2 {*this, {.at = {60, 40, 1150, 64}, .text = "Empezar a imprimir desde...", .tag = "I:10629#", .bold = true}};
+    StaticText   st_3 {*this, {.at = {60, 168, 560, 64}, .text = "la FILA:", .tag = "I:10630#"}};
+    uvo_editmask em_1 {*this, {.at = {640, 136, 300, 124}, .text = "1", .size = -14, .bold = true, .tab = 10, .mask = "#0", .kind = int(MaskKind::Number), .spin = true}};
+    StaticText   st_4 {*this, {.at = {60, 324, 560, 64}, .text = "la COLUMNA:", .tag = "I:10631#"}};
+    uvo_editmask em_2 {*this, {.at = {640, 292, 300, 124}, .text = "1", .size = -14, .bold = true, .tab = 20, .mask = "#0", .kind = int(MaskKind::Number), .spin = true}};
+    Aceptar      pb_1 {*this, {.at = {60, 500, 560, 128}, .tab = 30}};
+    Cancelar     pb_2 {*this, {.at = {650, 500, 560, 128}, .tab = 40}};
 private:
     static long f_numero(uvo_editmask &caja, int hasta) {
         const long numero = std::clamp(caja.value().toLong(), 1L, long(hasta));

@@ -1,6 +1,7 @@
 #pragma once
 #include "zoqarticulos/labels/uo_seleccion_etiquetas.h"
 #include "zoqarticulos/uo_buscaarticulo.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 /// Gathers articles, each with its number of labels, and prints them all in one model.
@@ -16,7 +17,7 @@ public:
     CommandButton    cb_1 {*this, {.at = {3110, 8, 402, 100}, .text = "Añadir", .tag = "I:10592#", .tab = 20, .isDefault = true}};
     CommandButton    cb_2 {*this, {.at = {3110, 124, 402, 108}, .text = "Eliminar", .tag = "I:10593#", .tab = 40}};
     PictureButton    pb_2 {*this, {.at = {3110, 336, 402, 300}, .text = "&Imprimir", .tag = "I:10490#", .tab = 50, .picture = "recursos\\imprimir_tactil.gif"}};
-    PictureButton    pb_1 {*this, {.at = {3110, 776, 402, 128}, .text = "&Salir", .tag = "I:10100#", .tab = 60, .isCancel = true, .picture = "recursos\\salir2.gif"}};
+    Salir            pb_1 {*this, {.at = {3110, 776, 402, 128}, .tab = 60}};
 private:
     void f_anadir();
     void f_otro();                               ///< the next scan takes the place of the last one

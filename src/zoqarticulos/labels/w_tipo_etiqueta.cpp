@@ -1,6 +1,7 @@
 #include "zoqarticulos/labels/uo_seleccion_etiquetas.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 namespace {
@@ -39,12 +40,10 @@ public:
     }
 
     uo_seleccion_etiquetas uo_1 {*this, {.at = {0, 0}, .tab = 10}};
-    uvo_dw_padre  dw_1 {*this, {.at = {1134, 16, 660, 1364}, .tab = 20, .layout = "dw_impresion_tallas", .vscroll = true},
-                        {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
-    PictureButton pb_1 {*this, {.at = {32, 1088, 500, 300}, .text = "&Aceptar", .tag = "I:10118#", .tab = 30, .isDefault = true,
-                                .picture = "recursos\\aceptar_tactil.gif"}};
-    PictureButton pb_2 {*this, {.at = {597, 1088, 500, 300}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true,
-                                .picture = "recursos\\cancelar_tactil.gif"}};
+    uvo_dw_padre    dw_1 {*this, {.at = {1134, 16, 660, 1364}, .tab = 20, .layout = "dw_impresion_tallas", .vscroll = true},
+                          {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
+    Aceptar_tactil  pb_1 {*this, {.at = {32, 1088, 500, 300}, .tab = 30}};
+    Cancelar_tactil pb_2 {*this, {.at = {597, 1088, 500, 300}, .tab = 40}};
 private:
     str_etiqueta &primera() { return que.lista[0]; }
     str_etiquetas que = *parameter().as<str_etiquetas>();

@@ -1,6 +1,7 @@
 #pragma once
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 /// What the sales between two days say about articles, to be searched, sorted and printed. A descendant brings the list and reads it.
@@ -17,10 +18,10 @@ public:
     uo_mask_fecha em_1  {*this, {.at = {560, 80, 430, 92}, .size = -9, .tab = 10}};
     StaticText    st_9  {*this, {.at = {995, 92, 355, 64}, .text = "hasta el día:", .tag = "I:10638#", .align = Align::Right}};
     uo_mask_fecha em_2  {*this, {.at = {1360, 80, 430, 92}, .size = -9, .tab = 20}};
-    PictureButton cb_6  {*this, {.at = {3640, 72, 480, 108}, .text = "&Buscar", .tag = "I:10353#", .tab = 110, .isDefault = true, .picture = "recursos\\buscar.gif"}};
-    PictureButton cb_12 {*this, {.at = {3640, 188, 480, 108}, .text = "&Limpiar", .tag = "I:10354#", .tab = 120, .picture = "recursos\\borrar2.gif"}};
-    PictureButton cb_13 {*this, {.at = {4140, 72, 480, 108}, .text = "&Imprimir", .tag = "I:10490#", .tab = 130, .picture = "recursos\\print.gif"}};
-    PictureButton pb_1  {*this, {.at = {4140, 188, 480, 108}, .text = "&Salir", .tag = "I:10100#", .tab = 140, .isCancel = true, .picture = "recursos\\salir2.gif"}};
+    Buscar        cb_6  {*this, {.at = {3640, 72, 480, 108}, .tab = 110, .isDefault = true}};
+    Limpiar       cb_12 {*this, {.at = {3640, 188, 480, 108}, .tab = 120}};
+    Imprimir      cb_13 {*this, {.at = {4140, 72, 480, 108}, .tab = 130}};
+    Salir         pb_1  {*this, {.at = {4140, 188, 480, 108}, .tab = 140}};
     GroupBox      gb_3  {*this, {.at = {23, 0, 4630, 316}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true}};
     uvo_dw_padre  dw_1  {*this, {.at = {23, 336, 4630, 2416}, .tab = 160, .hscroll = true, .vscroll = true},
                          {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};

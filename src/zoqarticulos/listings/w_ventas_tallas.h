@@ -2,6 +2,7 @@
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
 
@@ -18,9 +19,9 @@ public:
     w_ventas_tallas();
     void open() override;
 
-    uvo_dw_padre  dw_1 {*this, {.at = {27, 12, 2720, 1820}, .tab = 10, .layout = "dw_ventas_tallas", .vscroll = true},
-                        {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
-    StaticText    st_1 {*this, {.at = {27, 1880, 560, 64}, .text = "Filtro por almacén:", .tag = "I:11204#"}};
-    uvo_dropdown  uo_1 {*this, {.at = {600, 1868, 1000, 700}, .tab = 20}, {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11512, "[ Todos ]"})}};
-    PictureButton pb_1 {*this, {.at = {2300, 1856, 447, 116}, .text = "&Salir", .tag = "I:10100#", .tab = 30, .isCancel = true, .picture = "recursos\\salir2.gif"}};
+    uvo_dw_padre dw_1 {*this, {.at = {27, 12, 2720, 1820}, .tab = 10, .layout = "dw_ventas_tallas", .vscroll = true},
+                       {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
+    StaticText   st_1 {*this, {.at = {27, 1880, 560, 64}, .text = "Filtro por almacén:", .tag = "I:11204#"}};
+    uvo_dropdown uo_1 {*this, {.at = {600, 1868, 1000, 700}, .tab = 20}, {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11512, "[ Todos ]"})}};
+    Salir        pb_1 {*this, {.at = {2300, 1856, 447, 116}, .tab = 30}};
 };

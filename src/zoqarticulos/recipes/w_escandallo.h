@@ -2,6 +2,7 @@
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "zoqarticulos/uo_resumen_articulo.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 /// What a composite article is made of, for one unit of it. Opened with its key.
@@ -18,8 +19,8 @@ public:
     PictureButton pb_2 {*this, {.at = {775, 544, 500, 120}, .text = "&Eliminar", .tag = "I:10597#", .tab = 40, .picture = "recursos\\eliminar.gif"}};
     GroupBox      gb_1 {*this, {.at = {20, 684, 1943, 1060}, .text = "Composición", .tag = "I:10591#", .bold = true, .color = 255}};
     uvo_dw_padre  dw_1 {*this, {.at = {56, 764, 1871, 944}, .tab = 30, .layout = "dw_escandallo_ra", .vscroll = true}};
-    PictureButton pb_3 {*this, {.at = {953, 1772, 490, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 50, .picture = "recursos\\aceptar.gif"}};
-    PictureButton pb_4 {*this, {.at = {1473, 1772, 490, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 60, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Aceptar       pb_3 {*this, {.at = {953, 1772, 490, 128}, .tab = 50, .isDefault = false}};
+    Cancelar      pb_4 {*this, {.at = {1473, 1772, 490, 128}, .tab = 60}};
 private:
     void f_anadir();
     void f_cantidad(long fila);                  // to be typed now

@@ -1,6 +1,7 @@
 #pragma once
 #include "zoqarticulos/uo_resumen_articulo.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
 
@@ -15,8 +16,8 @@ public:
     uvo_editmask  em_cantidad {*this, {.at = {800, 436, 600, 124}, .size = -14, .bold = true, .tab = 10}};
     GroupBox      gb_1 {*this, {.at = {20, 600, 1700, 980}, .text = "Artículos que restarán su stock", .tag = "I:10595#", .bold = true, .color = 255}};
     uvo_dw_padre  dw_1 {*this, {.at = {50, 680, 1640, 864}, .tab = 20, .layout = "dw_producir_ra", .vscroll = true}};
-    PictureButton pb_3 {*this, {.at = {710, 1610, 490, 128}, .text = "&Aceptar", .tag = "I:10118#", .tab = 30, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
-    PictureButton pb_4 {*this, {.at = {1230, 1610, 490, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Aceptar       pb_3 {*this, {.at = {710, 1610, 490, 128}, .tab = 30}};
+    Cancelar      pb_4 {*this, {.at = {1230, 1610, 490, 128}, .tab = 40}};
 private:
     void f_producir();
     const long il_art_pk = parameter().number();

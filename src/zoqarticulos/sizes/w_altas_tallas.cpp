@@ -2,6 +2,7 @@
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 namespace {
@@ -19,9 +20,9 @@ public:
         dw_1.retrieve({il_art_pk});
     }
 
-    uvo_dw_padre  dw_1 {*this, {.at = {41, 24, 1220, 1216}, .tab = 10, .layout = "dw_alta_tallas_ra", .vscroll = true}};
-    PictureButton pb_1 {*this, {.at = {41, 1260, 540, 128}, .text = "&Aceptar", .tag = "I:10118#", .tab = 20, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
-    PictureButton pb_2 {*this, {.at = {721, 1260, 540, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 30, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    uvo_dw_padre dw_1 {*this, {.at = {41, 24, 1220, 1216}, .tab = 10, .layout = "dw_alta_tallas_ra", .vscroll = true}};
+    Aceptar      pb_1 {*this, {.at = {41, 1260, 540, 128}, .tab = 20}};
+    Cancelar     pb_2 {*this, {.at = {721, 1260, 540, 128}, .tab = 30}};
 private:
     void f_aceptar() {
         if (dw_1.changedCount() == 0) return leave();

@@ -2,6 +2,7 @@
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/session.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 namespace {
@@ -26,9 +27,9 @@ public:
         dw_1.retrieve(valores);
     }
 
-    uvo_dw_padre  dw_1 {*this, {.at = {14, 16, 3730, 1750}, .tab = 10, .layout = "dw_formato_tallas", .vscroll = true}};
-    PictureButton pb_1 {*this, {.at = {2700, 1792, 500, 128}, .text = "&Imprimir", .tag = "I:10490#", .tab = 30, .picture = "recursos\\print.gif"}};
-    PictureButton pb_2 {*this, {.at = {3220, 1792, 500, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 20, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    uvo_dw_padre dw_1 {*this, {.at = {14, 16, 3730, 1750}, .tab = 10, .layout = "dw_formato_tallas", .vscroll = true}};
+    Imprimir     pb_1 {*this, {.at = {2700, 1792, 500, 128}, .tab = 30}};
+    Cancelar     pb_2 {*this, {.at = {3220, 1792, 500, 128}, .tab = 20}};
 };
 
 const Opens<w_formato_tallas> opens {"w_formato_tallas"};

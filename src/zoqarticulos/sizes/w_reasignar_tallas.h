@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 /// Which size takes the place of which.
@@ -22,8 +23,8 @@ public:
     CommandButton pb_3 {*this, {.at = {1400, 800, 176, 132}, .text = ">>", .bold = true, .tab = 30}};
     uvo_dw_padre  dw_3 {*this, {.at = {1595, 380, 658, 992}, .layout = "dwe_resumen_asignacion", .vscroll = true}};
     CommandButton pb_4 {*this, {.at = {46, 1396, 800, 128}, .text = "Cancelar asignaciones", .tag = "I:11845#", .tab = 40}};
-    PictureButton pb_1 {*this, {.at = {1250, 1396, 490, 128}, .text = "&Aceptar", .tag = "I:10118#", .tab = 50, .picture = "recursos\\aceptar.gif"}};
-    PictureButton pb_2 {*this, {.at = {1762, 1396, 490, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 60, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Aceptar       pb_1 {*this, {.at = {1250, 1396, 490, 128}, .tab = 50, .isDefault = false}};
+    Cancelar      pb_2 {*this, {.at = {1762, 1396, 490, 128}, .tab = 60}};
 private:
     void f_init();
     void f_asignar();

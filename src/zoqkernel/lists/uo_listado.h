@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/uo_contenedor.h"
 
 /// A page with all rows of a list, to be sorted and printed.
@@ -10,8 +11,8 @@ public:
     long f_abrirlo() override { return dw_listado.retrieve(); }  ///< reads them anew
     long f_imprimir() override;                  ///< as they stand in the list
 
-    uvo_dw_padre  dw_listado  {*this, {.at = {14, 24, 4600, 2450}, .tab = 10, .hscroll = true, .vscroll = true}, {.il_multiseleccion = Choose::One}};
-    PictureButton pb_imprimir {*this, {.at = {3500, 2524, 500, 128}, .text = "&Imprimir", .tag = "I:10490#", .tab = 20, .picture = "recursos\\print.gif"}};
+    uvo_dw_padre dw_listado  {*this, {.at = {14, 24, 4600, 2450}, .tab = 10, .hscroll = true, .vscroll = true}, {.il_multiseleccion = Choose::One}};
+    Imprimir     pb_imprimir {*this, {.at = {3500, 2524, 500, 128}, .tab = 20}};
 private:
     const QString is_papel;
     const long il_titulo;

@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 /// Lets the user choose from a list and answers with the code; without an answer the user has cancelled.
@@ -25,10 +26,8 @@ public:
     StaticText     st_1  {*this, {.at = {37, 280, 850, 56}, .text = "Seleccione haciendo doble clic", .tag = "I:11178#", .size = -8}};
     uvo_dw_padre   dw_1  {*this, {.at = {18, 340, 1705, 1512}, .tab = 50, .vscroll = true},
                           {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
-    PictureButton  pb_1  {*this, {.at = {27, 1884, 416, 128}, .text = "Aceptar", .tag = "I:10002#", .tab = 60, .isDefault = true,
-                                  .picture = "recursos\\aceptar.gif"}};
-    PictureButton  pb_2  {*this, {.at = {1298, 1888, 416, 128}, .text = "Cancelar", .tag = "I:10003#", .tab = 70, .isCancel = true,
-                                  .picture = "recursos\\cancelar.gif"}};
+    Aceptar        pb_1  {*this, {.at = {27, 1884, 416, 128}, .text = "Aceptar", .tag = "I:10002#", .tab = 60}};
+    Cancelar       pb_2  {*this, {.at = {1298, 1888, 416, 128}, .text = "Cancelar", .tag = "I:10003#", .tab = 70}};
 private:
     void f_filtrar();                            ///< by both boxes; the first row that is left is chosen
     QString is_teclado;                          ///< typed into the list within the last second

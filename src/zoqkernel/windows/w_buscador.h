@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 /// A dialog that finds one row of a list by what is typed above it, and answers with its key. Without an answer none was chosen.
@@ -12,7 +13,7 @@ public:
     virtual void f_limpiar();                    ///< and empties the list
 
     GroupBox      gb_1       {*this, {.at = {23, 0, 3474, 340}, .size = -9, .color = 255}};
-    PictureButton cb_1       {*this, {.at = {1800, 76, 540, 108}, .text = "&Buscar", .tag = "I:10353#", .tab = 130, .picture = "recursos\\buscar.gif"}};
+    Buscar        cb_1       {*this, {.at = {1800, 76, 540, 108}, .tab = 130}};
     CommandButton cb_2       {*this, {.at = {2360, 76, 540, 108}, .text = "Borrar &filtros", .tag = "I:10649#", .tab = 140}};
     PictureButton pb_1       {*this, {.at = {2920, 76, 540, 108}, .text = "ESC - &Salir", .tag = "I:10650#", .tab = 150, .isCancel = true}};
     uvo_dw_padre  dw_listado {*this, {.at = {23, 364, 3474, 1552}, .tab = 160, .hscroll = true, .vscroll = true},

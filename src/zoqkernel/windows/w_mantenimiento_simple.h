@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 /// Keeps the rows of a small table. A descendant names its title and its layout; that it is opened with a title and a layout does too.
@@ -24,8 +25,7 @@ public:
     CommandButton cb_insertar {*this, {.at = {32, 1424, 402, 128}, .text = "&Insertar", .tag = "I:10102#", .size = -9, .tab = 2}};
     CommandButton cb_eliminar {*this, {.at = {443, 1424, 402, 128}, .text = "&Eliminar", .tag = "I:10104#", .size = -9, .tab = 3}};
     CommandButton cb_guardar  {*this, {.at = {855, 1424, 402, 128}, .text = "&Guardar", .tag = "I:10106#", .size = -9, .tab = 4}};
-    PictureButton pb_1        {*this, {.at = {1266, 1424, 416, 128}, .text = "&Cancelar", .tag = "I:10119#", .size = -9, .tab = 5,
-                                       .picture = "recursos\\cancelar.gif"}};
+    Cancelar      pb_1        {*this, {.at = {1266, 1424, 416, 128}, .size = -9, .tab = 5, .isCancel = false}};
 protected:
     /// "Salir" in place of "Cancelar": it asks about what isn't saved, as Esc does.
     void f_preguntar_al_salir();

@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 /// Exchanges with the central database and shows how it goes. It can be broken off at any time.
@@ -10,7 +11,7 @@ public:
 
     uvo_dw_padre  dw_1 {*this, {.at = {32, 32, 1742, 1592}, .tab = 10, .layout = "dwe_estado_sincronizacion", .vscroll = true}};
     PictureButton pb_1 {*this, {.at = {32, 1636, 600, 128}, .text = "&Sincronizar", .tag = "I:12120#", .tab = 20, .isDefault = true, .picture = "recursos\\punto1.gif"}};
-    PictureButton pb_2 {*this, {.at = {1274, 1636, 500, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 30, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Cancelar      pb_2 {*this, {.at = {1274, 1636, 500, 128}, .tab = 30}};
 private:
     void f_sincronizar();
     bool f_estado_sincronizacion(long pl_estado, const QString &ps_mensaje, bool pb_nueva_linea);

@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqproveedores/uo_buscaproveedor.h"
 
 /// What suppliers sell to the shop: their references and prices are kept here, and what is ticked gets labels or an order.
@@ -21,7 +22,7 @@ public:
     PictureButton     cb_7         {*this, {.at = {14, 2524, 640, 128}, .text = "Seleccionar Todas", .tag = "I:11086#", .tab = 50}};
     PictureButton     cb_8         {*this, {.at = {666, 2524, 700, 128}, .text = "Deseleccionar Todas", .tag = "I:11087#", .tab = 60}};
     PictureButton     cb_crearpedido {*this, {.at = {1378, 2524, 640, 128}, .text = "Crear pedido", .tag = "I:306#", .tab = 70}};
-    PictureButton     cb_6         {*this, {.at = {2030, 2524, 700, 128}, .text = "Guardar cambios", .tag = "I:10668#", .tab = 80, .picture = "recursos\\guardar.gif"}};
+    Guardar           cb_6         {*this, {.at = {2030, 2524, 700, 128}, .text = "Guardar cambios", .tag = "I:10668#", .tab = 80}};
     PictureButton     cb_imprimiretiqueta {*this, {.at = {2742, 2524, 700, 128}, .text = "&Imprimir etiquetas", .tag = "I:10643#", .tab = 90}};
 private:
     void f_filtrar();

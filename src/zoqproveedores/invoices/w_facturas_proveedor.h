@@ -2,6 +2,7 @@
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -34,8 +35,8 @@ public:
     uvo_dropdown      uo_tpago        {*this, {.at = {2290, 1084, 920}, .tab = 80}, {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", idioma->getitem({11493, "[Sin Datos]"})}};
     GroupBox          gb_1            {*this, {.at = {2250, 808, 1000, 400}, .text = "Forma de pago", .tag = "I:10485#", .bold = true}};
 
-    PictureButton     pb_aceptar      {*this, {.at = {2250, 1628, 490, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 90, .picture = "recursos\\aceptar.gif"}};
-    PictureButton     pb_2            {*this, {.at = {2760, 1628, 490, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 100, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Aceptar  pb_aceptar      {*this, {.at = {2250, 1628, 490, 128}, .tab = 90, .isDefault = false}};
+    Cancelar pb_2            {*this, {.at = {2760, 1628, 490, 128}, .tab = 100}};
 private:
     void f_filtra();                             // the supplier's orders that are on no invoice, and how he is usually paid
     void f_importe();                            // what the ticked ones come to

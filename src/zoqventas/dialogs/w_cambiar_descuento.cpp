@@ -1,4 +1,5 @@
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/st_aviso.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -27,8 +28,8 @@ public:
                                            .background = 16777215, .align = Align::Centre, .border = Border::Box}};
     StaticText     st_login       {*this, {.at = {40, 164, 400, 64}, .text = "Contraseña:", .tag = "I:49#", .bold = true}};
     SingleLineEdit sle_1          {*this, {.at = {40, 236, 1180, 96}, .password = true, .tab = 10}};
-    PictureButton  pb_aceptar     {*this, {.at = {160, 376, 460, 128}, .text = "&Aceptar", .tag = "I:10118#", .tab = 20, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
-    PictureButton  pb_cancelar    {*this, {.at = {640, 376, 460, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 30, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Aceptar        pb_aceptar     {*this, {.at = {160, 376, 460, 128}, .tab = 20}};
+    Cancelar       pb_cancelar    {*this, {.at = {640, 376, 460, 128}, .tab = 30}};
 };
 
 const Opens<w_cambiar_descuento> opens {"w_cambiar_descuento"};

@@ -2,6 +2,7 @@
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqventas/nvo_ventas.h"
@@ -29,8 +30,8 @@ public:
     MultiLineEdit mle_1 {*this, {.at = {40, 236, 1180, 280}, .bold = true, .limit = 255, .tab = 10, .vscroll = true}};
     StaticText    st_3  {*this, {.at = {40, 548, 600, 64}, .text = "Importe:", .tag = "I:10355#"}};
     uvo_editmask  em_1  {*this, {.at = {40, 620, 1180, 132}, .size = -16, .bold = true, .tab = 20, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
-    PictureButton pb_1  {*this, {.at = {160, 800, 460, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 30, .picture = "recursos\\aceptar.gif"}};
-    PictureButton pb_2  {*this, {.at = {640, 800, 460, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Aceptar       pb_1  {*this, {.at = {160, 800, 460, 128}, .tab = 30, .isDefault = false}};
+    Cancelar      pb_2  {*this, {.at = {640, 800, 460, 128}, .tab = 40}};
 private:
     void f_guardar() {
         const Decimal importe = em_1.amount();

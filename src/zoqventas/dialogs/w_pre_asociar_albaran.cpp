@@ -1,6 +1,7 @@
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/session.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmain/str_paso_ventana.h"
 #include "zoqpedidos/nvo_pedidos.h"
@@ -42,8 +43,8 @@ public:
     uvo_dw_padre  dw_1 {*this, {.at = {27, 104, 2880, 1490}, .tab = 10, .layout = "dw_pedidosemitidos", .hscroll = true, .vscroll = true},
                         {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
     PictureButton pb_3 {*this, {.at = {1400, 1620, 570, 128}, .text = "&Imprimir albarán", .tag = "I:11007#", .tab = 20}};
-    PictureButton pb_2 {*this, {.at = {1990, 1620, 450, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 30, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
-    PictureButton pb_1 {*this, {.at = {2457, 1620, 450, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 40, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Aceptar       pb_2 {*this, {.at = {1990, 1620, 450, 128}, .tab = 30}};
+    Cancelar      pb_1 {*this, {.at = {2457, 1620, 450, 128}, .tab = 40}};
 private:
     ShopKey f_elegido() {
         const Row pedido = dw_1.row(dw_1.nextSelected(0));

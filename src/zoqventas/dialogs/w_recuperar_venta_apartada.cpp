@@ -6,6 +6,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmain/str_paso_ventana.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -31,8 +32,8 @@ public:
     StaticText    st_3 {*this, {.at = {1690, 96, 380, 64}, .text = "Del cliente:", .tag = "I:10999#"}};
     uvo_dropdown  uo_1 {*this, {.at = {2080, 84, 1035}, .tab = 40}, {"dw_listacliente", "cli_pk", "compute_1", idioma->getitem({11491, "Todos los clientes"})}};
     PictureButton pb_3 {*this, {.at = {3135, 64, 390, 128}, .text = "&Limpiar", .tag = "I:10354#", .tab = 50}};
-    PictureButton pb_2 {*this, {.at = {3538, 64, 416, 128}, .text = "&Aceptar", .tag = "I:10739#", .tab = 60, .isDefault = true, .picture = "recursos\\aceptar.gif"}};
-    PictureButton pb_1 {*this, {.at = {3968, 64, 416, 128}, .text = "&Cancelar", .tag = "I:10119#", .tab = 70, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Aceptar       pb_2 {*this, {.at = {3538, 64, 416, 128}, .tab = 60}};
+    Cancelar      pb_1 {*this, {.at = {3968, 64, 416, 128}, .tab = 70}};
     GroupBox      gb_1 {*this, {.at = {27, 0, 4393, 228}, .text = "Filtros", .tag = "I:10998#", .bold = true}};
     StaticText    st_4 {*this, {.at = {27, 256, 1600, 64}, .text = "Listado de ventas apartadas:", .tag = "I:11000#", .bold = true}};
     PictureButton pb_4 {*this, {.at = {3186, 240, 1234, 96}, .text = "ANULAR &VENTA APARTADA", .tag = "I:11001#", .bold = true, .tab = 80}};

@@ -4,6 +4,7 @@
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -43,9 +44,9 @@ public:
     uo_mask_fecha em_fechah    {*this, {.at = {3660, 188, 402, 92}, .size = -9, .tab = 90}};
     StaticText    st_4         {*this, {.at = {3260, 312, 390, 64}, .text = "Nº Ticket:", .tag = "I:11055#", .align = Align::Right}};
     uvo_editmask  em_numventa  {*this, {.at = {3660, 300, 402, 92}, .tab = 100, .mask = "######", .kind = int(MaskKind::Number)}};
-    PictureButton cb_filtrar   {*this, {.at = {4090, 64, 540, 108}, .text = "&Buscar", .tag = "I:10353#", .bold = true, .tab = 110, .isDefault = true, .picture = "recursos\\buscar.gif"}};
+    Buscar        cb_filtrar   {*this, {.at = {4090, 64, 540, 108}, .bold = true, .tab = 110, .isDefault = true}};
     PictureButton cb_limpiar   {*this, {.at = {4090, 180, 540, 108}, .text = "F4 - Limpiar", .tag = "I:10760#", .tab = 120}};
-    PictureButton pb_1         {*this, {.at = {4090, 296, 540, 108}, .text = "&Cancelar", .tag = "I:10119#", .tab = 130, .isCancel = true, .picture = "recursos\\cancelar.gif"}};
+    Cancelar      pb_1         {*this, {.at = {4090, 296, 540, 108}, .tab = 130}};
 
     StaticText    st_ventas    {*this, {.at = {23, 440, 1500, 64}, .text = "Ventas", .tag = "I:10782#", .bold = true}};
     uvo_dw_padre  dw_listaventas {*this, {.at = {23, 508, 4630, 1380}, .tab = 140, .layout = "dw_listaventas", .hscroll = true, .vscroll = true},
