@@ -167,7 +167,8 @@ WHERE perf_pk = 1 OR per_pk IN (10, 20, 50, 60, 70, 80, 110, 120, 130, 150, 170,
 
 -- ---- Languages and places ---------------------------------------------------------------------------------------------------------------
 
-INSERT INTO idi_idioma (idi_pk, idi_desc, idi_cod, idi_imagen) VALUES (1, 'Español', 'ES', 'recursos\\idioma_es.gif'), (2, 'English', 'EN', 'recursos\\idioma_en.gif');
+INSERT INTO idi_idioma (idi_pk, idi_desc, idi_cod, idi_imagen) VALUES
+    (1, 'Español', 'ES', 'recursos\\idioma_es.gif'), (2, 'English', 'EN', 'recursos\\idioma_en.gif');
 
 -- The official codes, which are also the first two digits of the postcodes.
 INSERT INTO provincia (prov_pk, pais_pk, prov_desc) VALUES

@@ -58,7 +58,8 @@ static const QByteArray entrance = head + R"(
 </Relationships>)";
 
 static const QByteArray workbook = head + R"(
-<workbook xmlns="http://schemas.openxmlformats.org/spreadsheetml/2006/main" xmlns:r="http://schemas.openxmlformats.org/officeDocument/2006/relationships">
+<workbook xmlns="http://schemas.openxmlformats.org/spreadsheetml/2006/main"
+          xmlns:r="http://schemas.openxmlformats.org/officeDocument/2006/relationships">
  <sheets><sheet name="1" sheetId="1" r:id="r1"/></sheets>
 </workbook>)";
 

@@ -113,7 +113,8 @@ TEST_P(Shop, KeepsBooksThatAgree) {
                 vendet_imp_unit * (1 - vendet_dto / 100) * sign(vendet_cant) + vendet_unidad * vendet_requiv / 100, 3))"},
         {"a sale's totals are the sums of its lines", R"(
             SELECT ven_pk, venca_importe, venca_base, venca_impiva + venca_imprec AS taxes,
-                round(sum(vendet_importe), 2) AS its_lines, round(sum(round(vendet_importe / (1 + (vendet_iva + vendet_requiv) / 100), 3)), 2) AS without_vat
+                round(sum(vendet_importe), 2) AS its_lines,
+                round(sum(round(vendet_importe / (1 + (vendet_iva + vendet_requiv) / 100), 3)), 2) AS without_vat
             FROM ventas_cab JOIN ventas_det USING (ven_pk, venca_alm) WHERE tdet_pk <> 3 GROUP BY ven_pk, venca_alm
             HAVING venca_importe <> its_lines OR venca_base <> without_vat OR venca_importe <> venca_base + taxes)"},
         {"a sale is paid in full", R"(

@@ -367,7 +367,8 @@ TEST(DataStore, AttributesByPath) {
 
 TEST(DataStore, ShowsFieldsThroughTheirFormats) {
     DataStore store;
-    EXPECT_EQ(store.create(R"srd(table(column=(type=decimal(2) name=d) column=(type=long name=l) column=(type=char(9) name=t) column=(type=date name=day))
+    EXPECT_EQ(store.create(R"srd(table(column=(type=decimal(2) name=d) column=(type=long name=l) column=(type=char(9) name=t)
+        column=(type=date name=day))
         column(name=d) column(name=l) column(name=t editmask.mask="######") column(name=day format="yyyy")
         compute(name=half width=100 expression="d / 2"))srd"), "");
     store.row(store.insertRow()).set("d", 12).set("l", 1234).set("t", "00061").set("day", QDate(2026, 12, 31));
@@ -445,7 +446,8 @@ TEST(DataStore, ABrokenLayoutLeavesTheStoreAsItWas) {
 
 TEST(DataStore, SavesAWorksheet) {
     DataStore store;
-    store.create(R"srd(table(column=(type=char(20) name=t) column=(type=decimal(2) name=d) column=(type=date name=day)) column(name=t label="Name"))srd");
+    store.create(R"srd(table(column=(type=char(20) name=t) column=(type=decimal(2) name=d) column=(type=date name=day))
+        column(name=t label="Name"))srd");
     store.row(store.insertRow()).set("t", "R&D <ñ>").set("d", "12.5").set("day", QDate(2026, 12, 31));
     const QTemporaryDir folder;
     ASSERT_TRUE(saveWorksheet(store, folder.filePath("rows.xlsx")));

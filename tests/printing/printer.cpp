@@ -47,7 +47,8 @@ TEST_F(Printing, EveryPageHasItsHeadingNumberAndTotal) {
         column(name=n x=0 y=0 width=900 height=60)
         compute(band=trailer.1 name=ends x=0 y=0 width=900 height=60 expression="sum(n for group 1) + '>'")
         compute(band=summary name=all x=0 y=0 width=900 height=60 expression="'Total ' + sum(n for all)")
-        compute(band=footer name=page x=0 y=0 width=1500 height=60 expression="'Page ' + page() + ' of ' + pagecount() + ' with ' + sum(n for page)")
+        compute(band=footer name=page x=0 y=0 width=1500 height=60
+            expression="'Page ' + page() + ' of ' + pagecount() + ' with ' + sum(n for page)")
         )layout"), "");
     for (long n = 1; n <= 200; ++n) store.row(store.insertRow()).set("n", n).set("family", n <= 150 ? 1 : 2);
     ASSERT_TRUE(print(store));
