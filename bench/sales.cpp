@@ -12,8 +12,10 @@
 static void createSales() {
     createArticles();
     sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, cli_nombre) SELECT seq, 1, CONCAT('CLIENTE ', seq) FROM seq_10_to_5000");
-    sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, emp_pk, cli_pk, cli_alm, tipov_pk, venca_importe, venca_efectivo, venca_fecha, venca_hora)"
-               " SELECT seq, 1, 1, 1, IF(seq % 4, 1, seq % 4990 + 10), 1, 1, seq % 5000 / 100, seq % 5000 / 100, current_date - INTERVAL (200000 - seq) DIV 110 DAY, '12:00'"
+    sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, emp_pk, cli_pk, cli_alm, tipov_pk, venca_importe, venca_efectivo,"
+               " venca_fecha, venca_hora)"
+               " SELECT seq, 1, 1, 1, IF(seq % 4, 1, seq % 4990 + 10), 1, 1, seq % 5000 / 100, seq % 5000 / 100,"
+               " current_date - INTERVAL (200000 - seq) DIV 110 DAY, '12:00'"
                " FROM seq_1_to_200000");
     sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant, vendet_importe)"
                " SELECT seq, seq * 2 DIV 5 + 1, 1, seq * 7919 % 100000 + 1, 1, 10 FROM seq_1_to_499999");

@@ -9,9 +9,10 @@
 
 /// Twelve columns, each with an expression for its colour; forty rows of them are in sight.
 static QString list() {
-    QString text = "datawindow(processing=1)\ntable(retrieve=\"SELECT * FROM articulos\")\nheader(height=80) detail(height=76 color=\"if(mod(getrow(), 2) = 0, 16777215, 16250871)\")\n";
-    for (const char *column : {"art_ref", "art_desc", "famart_pk", "art_precio", "art_pvp", "art_pvp2", "art_margen", "art_dto", "art_stock_actual", "art_codbar", "art_orden",
-                               "art_etiqueta"})
+    QString text = "datawindow(processing=1)\ntable(retrieve=\"SELECT * FROM articulos\")\n"
+                   "header(height=80) detail(height=76 color=\"if(mod(getrow(), 2) = 0, 16777215, 16250871)\")\n";
+    for (const char *column : {"art_ref", "art_desc", "famart_pk", "art_precio", "art_pvp", "art_pvp2", "art_margen", "art_dto",
+                               "art_stock_actual", "art_codbar", "art_orden", "art_etiqueta"})
         text += QString("column(name=%1 label=\"%1\" width=420 color=\"if(art_stock_actual < 10, 255, 0)\")\n").arg(column);
     return text;
 }

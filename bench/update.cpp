@@ -11,7 +11,8 @@ int main() {
     int round = 0;
     const auto ours = [&] {
         ++round;
-        for (int i = 1; i <= 1000; ++i) store.row(90 * i).set("art_pvp", i + round).set("art_desc", QString("Camisa %1 %2").arg(i).arg(round));
+        for (int i = 1; i <= 1000; ++i)
+            store.row(90 * i).set("art_pvp", i + round).set("art_desc", QString("Camisa %1 %2").arg(i).arg(round));
         if (!store.update()) std::abort();
     };
     const auto bare = [&] {
@@ -19,7 +20,8 @@ int main() {
         mysql_query(server, "START TRANSACTION");
         for (int i = 1; i <= 1000; ++i) {
             char statement[200];
-            std::snprintf(statement, sizeof statement, "UPDATE articulos SET art_desc = 'Camisa %d %d', art_pvp = %d WHERE art_pk = %d", i, round, i + round, 90 * i);
+            std::snprintf(statement, sizeof statement, "UPDATE articulos SET art_desc = 'Camisa %d %d', art_pvp = %d WHERE art_pk = %d", i,
+                          round, i + round, 90 * i);
             if (mysql_query(server, statement)) std::abort();
         }
         mysql_query(server, "COMMIT");

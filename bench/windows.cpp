@@ -16,7 +16,8 @@ class w_full : public Window {
 public:
     w_full();
     std::vector<std::unique_ptr<Control>> controls_;
-    DataWindow lists[3] {{*this, {.at = {20, 1500, 1500, 1000}}}, {*this, {.at = {1540, 1500, 1500, 1000}}}, {*this, {.at = {3060, 1500, 1500, 1000}}}};
+    DataWindow lists[3] {{*this, {.at = {20, 1500, 1500, 1000}}}, {*this, {.at = {1540, 1500, 1500, 1000}}},
+                         {*this, {.at = {3060, 1500, 1500, 1000}}}};
     SingleLineEdit sle_code {*this, {.at = {20, 2540, 800, 92}, .tab = 1}};
 };
 static const Opens<w_full> opens {"w_full"};
@@ -34,7 +35,8 @@ static DataStore &data() {
     static DataStore store;
     if (store.rowCount()) return store;
     store.create(layout);
-    for (int i = 1; i <= 500; ++i) store.row(store.insertRow()).set("ref", i).set("name", QString("Article number %1").arg(i)).set("price", i);
+    for (int i = 1; i <= 500; ++i)
+        store.row(store.insertRow()).set("ref", i).set("name", QString("Article number %1").arg(i)).set("price", i);
     return store;
 }
 
@@ -42,7 +44,8 @@ w_full::w_full() {
     change({.width = 4681, .height = 2808});
     for (int n = 0; n < 90; ++n) {
         const Face face {.at = {20 + n % 10 * 460, 20 + n / 10 * 150, 440, 128}, .text = "&Texto", .tab = n + 10};
-        Control *control = n % 3 == 0 ? static_cast<Control *>(new StaticText(*this, face)) : n % 3 == 1 ? static_cast<Control *>(new EditMask(*this, face))
+        Control *control = n % 3 == 0 ? static_cast<Control *>(new StaticText(*this, face))
+            : n % 3 == 1 ? static_cast<Control *>(new EditMask(*this, face))
                          : n % 6 == 2 ? static_cast<Control *>(new PictureButton(*this, face)) : new DropDownList(*this, face);
         controls_.emplace_back(control);
     }
@@ -55,10 +58,11 @@ w_full::w_full() {
 int main(int argc, char **argv) {
     Program program(argc, argv, "bench");
     data();
-    within("open a window with 90 controls and 3 lists, until it is painted", 60, [] { Painted last(static_cast<w_full *>(show("w_full"))->sle_code); }, [] {
-        if (opened<w_full>()) opened<w_full>()->leave();
-        QCoreApplication::processEvents();
-    });
+    within("open a window with 90 controls and 3 lists, until it is painted", 60,
+           [] { Painted last(static_cast<w_full *>(show("w_full"))->sle_code); }, [] {
+               if (opened<w_full>()) opened<w_full>()->leave();
+               QCoreApplication::processEvents();
+           });
 
     auto &window = *opened<w_full>();
     window.sle_code.setFocus();

@@ -130,7 +130,8 @@ QString DataStore::shown(int object, long row, const Value &value) const {
 
     const LayoutColumn &column = in->columns[shown.field];
     if (mask.isEmpty()) mask = "[general]";
-    if (column.type == LayoutColumn::Number && column.places > 0) mask.replace("[general]", "0." + QString(column.places, '0'), Qt::CaseInsensitive);
+    if (column.type == LayoutColumn::Number && column.places > 0)
+        mask.replace("[general]", "0." + QString(column.places, '0'), Qt::CaseInsensitive);
     const bool masked = column.type == LayoutColumn::Text && !mask.contains("[general]", Qt::CaseInsensitive);
     return masked ? Mask(mask, MaskKind::Text).show(value) : ::shown(value, mask);       // "######" keeps the zeros of a text
 }

@@ -31,8 +31,10 @@ BandPainter::BandPainter(const DataStore &store, double scale, bool paper, doubl
             else if (!attribute.constant.isNull()) apply(p.always, Look(l), attribute.constant);
         }
         measure(p.always);
-        if (layout.style == Layout::Grid && !p.varying.contains(Look::Width) && p.always.at.width() <= 0 && object.kind != LayoutObject::Line) p.always.visible = false;
-        const bool typed = object.kind == LayoutObject::Column && object.edit != EditStyle::CheckBox && object.edit != EditStyle::RadioButtons;
+        if (layout.style == Layout::Grid && !p.varying.contains(Look::Width) && p.always.at.width() <= 0
+            && object.kind != LayoutObject::Line) p.always.visible = false;
+        const bool typed = object.kind == LayoutObject::Column && object.edit != EditStyle::CheckBox
+            && object.edit != EditStyle::RadioButtons;
         const bool bordered = p.always.border != Appearance::None && p.always.border != Appearance::Underlined;
         const bool editable = !object[Look::Border].given() && store.attribute(i, Look::TabSequence).constant.toBool();
         p.always.framed = form && typed && (bordered || editable);
@@ -207,7 +209,8 @@ void BandPainter::draw(QPainter &painter, int object, const Appearance &s, long 
         painter.setRenderHint(QPainter::Antialiasing, o.kind != LayoutObject::Rectangle);
         painter.setPen(pen);
         painter.setBrush(s.fill);
-        if (o.kind == LayoutObject::Ellipse) painter.drawEllipse(QRectF(s.at.topLeft(), QSizeF(s.at.width() / stretch, s.at.height())));      // dots stay round
+        if (o.kind == LayoutObject::Ellipse)
+            painter.drawEllipse(QRectF(s.at.topLeft(), QSizeF(s.at.width() / stretch, s.at.height()))); // dots stay round
         else if (o.kind == LayoutObject::Rectangle) painter.drawRect(s.at);
         else painter.drawRoundedRect(s.at, 8 * scale, 8 * scale);
         painter.restore();
@@ -234,7 +237,8 @@ void BandPainter::drawField(QPainter &painter, int object, const Appearance &s, 
     const long row = rowOf(object, line);
     if (row < 1 || row > std::max(1L, store.rowCount())) return;
     const auto stored = [&] { return store.field(o.field, row).text(); };
-    if (o.edit == EditStyle::CheckBox) return drawCheckBox(painter, s, stored() == o.on, store.look(object, Look::Text, row).text(), o.leftText);
+    if (o.edit == EditStyle::CheckBox)
+        return drawCheckBox(painter, s, stored() == o.on, store.look(object, Look::Text, row).text(), o.leftText);
     if (o.edit == EditStyle::RadioButtons) return drawRadioButtons(painter, object, s, stored());
     if (s.framed) drawFrame(painter, s, o.edit == EditStyle::DropDownList || o.edit == EditStyle::DropDownData);
     const QString text = store.shown(object, row);
@@ -247,12 +251,14 @@ void BandPainter::drawField(QPainter &painter, int object, const Appearance &s, 
 
 /// Numbers, prices, references: worth nothing when a part is missing. They have no letters, or digits and no blanks.
 static bool isAmount(const QString &text) {
-    const auto has = [&](bool (QChar::*kind)() const) { return std::any_of(text.begin(), text.end(), [kind](QChar c) { return (c.*kind)(); }); };
+    const auto has = [&](bool (QChar::*kind)() const) {
+        return std::any_of(text.begin(), text.end(), [kind](QChar c) { return (c.*kind)(); });
+    };
     return !has(&QChar::isLetter) || (has(&QChar::isDigit) && !has(&QChar::isSpace));
 }
 
-/// A field that doesn't fit ends in "...", an amount is set narrower: a cut number would be another number. So is a heading that lacks little.
-/// Other labels are never cut.
+/// A field that doesn't fit ends in "...", an amount is set narrower: a cut number would be another number. So is a heading that lacks
+/// little. Other labels are never cut.
 void BandPainter::drawText(QPainter &painter, const Appearance &s, const QString &text, bool field) const {
     if (text.isEmpty()) return;
     Letters &letters = *s.letters;
@@ -403,7 +409,8 @@ void BandPainter::drawFrame(QPainter &painter, const Appearance &s, bool list) c
         const double side = 3.5 * scale;
         const QPointF middle(at.right() - 3 * side, at.center().y());
         painter.setPen(QPen(shadowColour, 1.5 * scale, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
-        painter.drawPolyline(QPolygonF {middle + QPointF(-side, -side / 2), middle + QPointF(0, side / 2), middle + QPointF(side, -side / 2)});
+        painter.drawPolyline(QPolygonF {middle + QPointF(-side, -side / 2), middle + QPointF(0, side / 2),
+                                        middle + QPointF(side, -side / 2)});
     }
     painter.restore();
 }

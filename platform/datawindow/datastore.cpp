@@ -41,7 +41,8 @@ void DataStore::Inside::use(Layout::Ptr other) {
     filter = ownFilter;
     sortText = layout->sort;
     sort = std::move(ownSort);
-    followsRow = std::any_of(layout->computed.begin(), layout->computed.end(), [](const auto &field) { return field.source.contains("currentrow", Qt::CaseInsensitive); });
+    followsRow = std::any_of(layout->computed.begin(), layout->computed.end(),
+                             [](const auto &field) { return field.source.contains("currentrow", Qt::CaseInsensitive); });
     clear();
     store.rowsChanged();
 }
@@ -212,7 +213,9 @@ int DataStore::Inside::add() {
 }
 
 /// Where a shown row stands among all rows; hidden ones may stand before it.
-std::vector<int>::iterator DataStore::Inside::inOrder(long row) { return std::find(order.begin() + (row - 1), order.end(), shown[row - 1]); }
+std::vector<int>::iterator DataStore::Inside::inOrder(long row) {
+    return std::find(order.begin() + (row - 1), order.end(), shown[row - 1]);
+}
 
 long DataStore::insertRow(long before) {
     const bool last = before < 1 || before > rowCount();

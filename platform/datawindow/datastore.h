@@ -35,7 +35,8 @@ public:
     DataStore(const DataStore &) = delete;
 
     // Layout and connection
-    bool setLayout(const QString &name);         ///< any letter case; drops rows, filter, changed attributes and connection, also for the same name
+    /// Any letter case; drops rows, filter, changed attributes and connection, also for the same name
+    bool setLayout(const QString &name);
     QString layoutName() const;
     QString create(const QString &text);         ///< from the text of a layout file; "" or what is wrong
     QString createFromStatement(const QString &select);
@@ -86,15 +87,16 @@ public:
     long changedCount() const;                   ///< rows that an update would write, hidden and deleted ones included
     long nextChanged(long after, Buffer buffer = Buffer::Shown) const;            ///< 0 when there is none
     virtual bool acceptText() { return true; }   ///< of a control: the text being typed
-    /// Deletions first, then changes and insertions in row order; all or nothing. In a save() it is part of it: when that is undone, the rows
-    /// get their status back. A changed row that somebody else has deleted meanwhile fails the update.
+    /// Deletions first, then changes and insertions in row order; all or nothing. In a save() it is part of it: when that is undone, the
+    /// rows get their status back. A changed row that somebody else has deleted meanwhile fails the update.
     bool update();
     void resetUpdate();                          ///< all rows clean, nothing written
     /// What goes into the database in place of a column's value: the hash of a typed password.
     void writeAs(QAnyStringView column, std::function<Value(const Value &)> change);
 
     // Filter, sort, find
-    bool setFilter(const QString &expression);   ///< "" shows all; stays for later retrievals. Rows set aside keep their edits, and update writes them
+    /// "" shows all; stays for later retrievals. Rows set aside keep their edits, and update writes them
+    bool setFilter(const QString &expression);
     void filter();                               ///< again, after changes
     QString filterText() const;
     bool setSort(const QString &columns);        ///< "col A, #2 D, long(ref) A"; false and the old order for an unknown column
@@ -106,7 +108,8 @@ public:
 
     // Attributes by path: "DataWindow.Color", "empresa.text", "art_pvp.visible"
     Value get(const QString &path) const;
-    bool set(const QString &path, const Value &value);           ///< the text of a missing object may be set: shops leave out what they don't print
+    /// The text of a missing object may be set: shops leave out what they don't print
+    bool set(const QString &path, const Value &value);
     const Attribute &attribute(int object, Look look) const;     ///< this store's own, or the layout's
     const Attribute &general(const QString &name) const;         ///< of the layout itself: "color", "print.margin.left", "header.height"
     Value look(int object, Look look, long row) const;           ///< worked out for a row

@@ -262,7 +262,8 @@ static const Operator operators[] = {
     {"<=", Comparison, compared, [](int order) { return order <= 0; }},
     {">", Comparison, compared, [](int order) { return order > 0; }},
     {">=", Comparison, compared, [](int order) { return order >= 0; }},
-    {"+", Sum, nullptr, nullptr, [](V a, V b, V) { return a.isText() || b.isText() ? Value(shown(a) + shown(b)) : Value(a.number() + b.number()); }},
+    {"+", Sum, nullptr, nullptr,
+     [](V a, V b, V) { return a.isText() || b.isText() ? Value(shown(a) + shown(b)) : Value(a.number() + b.number()); }},
     {"-", Sum, nullptr, nullptr, [](V a, V b, V) -> Value { return a.number() - b.number(); }},
     {"*", Product, nullptr, nullptr, [](V a, V b, V) -> Value { return a.number() * b.number(); }},
     {"/", Product, nullptr, nullptr, [](V a, V b, V) -> Value { return a.number() / b.number(); }},
@@ -292,7 +293,8 @@ private:
 
     [[noreturn]] void fail(const QString &expected) const {
         const QString found = kind == End ? QString("the end") : "\"" + text.mid(start, 20) + "\"";
-        throw ExpressionError(QString("%1 expected instead of %2 (character %3) in: %4").arg(expected, found).arg(start + 1).arg(text).toStdString());
+        throw ExpressionError(QString("%1 expected instead of %2 (character %3) in: %4").arg(expected, found).arg(start + 1)
+                              .arg(text).toStdString());
     }
 
     void next() {
@@ -366,7 +368,8 @@ private:
                 left = among(std::move(left));
             } else if (o != std::end(operators)) {
                 next();
-                left = over({.decide = o->decide, .work = plainly, .holds = o->holds, .plain = o->plain}, std::move(left), from(o->rank + 1));
+                left = over({.decide = o->decide, .work = plainly, .holds = o->holds, .plain = o->plain}, std::move(left),
+                            from(o->rank + 1));
             } else if (denied) {
                 fail("\"in\" or \"like\"");
             } else {

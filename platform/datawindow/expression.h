@@ -18,7 +18,10 @@ public:
     virtual long pageCount() const { return 1; }
     /// First and last row over which "for all", "for group n" (level 1, 2) and "for page" run, seen from a row.
     enum class Range { All, Group, Page };
-    virtual std::pair<long, long> range(Range range, int level, long row) const { Q_UNUSED(range) Q_UNUSED(level) Q_UNUSED(row) return {1, rowCount()}; }
+    virtual std::pair<long, long> range(Range range, int level, long row) const {
+        Q_UNUSED(range) Q_UNUSED(level) Q_UNUSED(row)
+        return {1, rowCount()};
+    }
     /// Totals are kept until a row changes. `key` stands for one total of one expression, `from` is the first row of its range.
     virtual const Value *remembered(quint64 key, long from) const { Q_UNUSED(key) Q_UNUSED(from) return nullptr; }
     virtual void remember(quint64 key, long from, const Value &total) const { Q_UNUSED(key) Q_UNUSED(from) Q_UNUSED(total) }

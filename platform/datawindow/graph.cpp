@@ -52,9 +52,9 @@ private:
 };
 
 Chart::Chart(QPainter &painter, const BandPainter &bands, int object, const Appearance &appearance)
-    : painter(painter), bands(bands), object(object), graph(bands.layout.objects[object]), appearance(appearance), scale(bands.scale), gap(8 * scale),
-      names(graph.other.value("category.format")), amounts(graph.other.value("values.format", "###,##0.##")), small(font(appearance.face, 12 * scale)),
-      big(font(appearance.face, 18 * scale, 700)), metrics(small) {}
+    : painter(painter), bands(bands), object(object), graph(bands.layout.objects[object]), appearance(appearance), scale(bands.scale),
+      gap(8 * scale), names(graph.other.value("category.format")), amounts(graph.other.value("values.format", "###,##0.##")),
+      small(font(appearance.face, 12 * scale)), big(font(appearance.face, 18 * scale, 700)), metrics(small) {}
 
 void Chart::draw() {
     sumUp();
@@ -104,7 +104,8 @@ void Chart::drawTexts() {
     write(appearance.at.adjusted(0, gap, 0, 0), Qt::AlignHCenter | Qt::AlignTop, bands.store.look(object, Look::Text, 1).text());
     painter.setPen(quiet);
     painter.setFont(small);
-    write(plot.adjusted(0, 0, 0, metrics.height() * 2 + 2 * gap), Qt::AlignHCenter | Qt::AlignBottom, graph.categoryLabel.on(bands.store, 1).text());
+    write(plot.adjusted(0, 0, 0, metrics.height() * 2 + 2 * gap), Qt::AlignHCenter | Qt::AlignBottom,
+          graph.categoryLabel.on(bands.store, 1).text());
     painter.save();
     painter.translate(appearance.at.left() + gap, plot.center().y());
     painter.rotate(-90);
@@ -147,4 +148,6 @@ void Chart::drawLine() {
 
 }
 
-void drawGraph(QPainter &painter, const BandPainter &bands, int object, const Appearance &appearance) { Chart(painter, bands, object, appearance).draw(); }
+void drawGraph(QPainter &painter, const BandPainter &bands, int object, const Appearance &appearance) {
+    Chart(painter, bands, object, appearance).draw();
+}

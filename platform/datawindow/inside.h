@@ -43,7 +43,9 @@ struct DataStore::Inside {
     void fill(class Cursor &rows);
     int add();                                   ///< an empty row, in no list yet: its place
     int place(long row, Buffer buffer) const;    ///< -1 when there is none
-    const std::vector<int> &list(Buffer buffer) const { return buffer == Buffer::Shown ? shown : buffer == Buffer::Filtered ? hidden : marks.deleted; }
+    const std::vector<int> &list(Buffer buffer) const {
+        return buffer == Buffer::Shown ? shown : buffer == Buffer::Filtered ? hidden : marks.deleted;
+    }
     int column(QAnyStringView name) const;       ///< -1, and a fault, when there is none; computed fields too
     bool put(int place, int column, const Value &value);
     std::vector<int>::iterator inOrder(long row);

@@ -56,8 +56,9 @@ struct LayoutColumn {
 
 /// An object of a band: what is drawn, and for columns how it is edited.
 struct LayoutObject {
-    enum Kind : unsigned char { Column, Compute, Text, Picture, Button, Line, Rectangle, RoundRectangle, Ellipse, GroupBox, Report, Graph } kind = Text;
-    QString name, band;                          ///< "header", "detail", "footer", "summary", "header.1", "trailer.1", "background", "foreground"
+    enum Kind : unsigned char { Column, Compute, Text, Picture, Button, Line, Rectangle, RoundRectangle, Ellipse, GroupBox, Report,
+                               Graph } kind = Text;
+    QString name, band; ///< "header", "detail", "footer", "summary", "header.1", "trailer.1", "background", "foreground"
     int field = -1;                              ///< of columns and computed fields
     int slot = 0;                                ///< n-up: which record of the line, from 0
     bool picture = false;                        ///< a computed field whose text names a picture file

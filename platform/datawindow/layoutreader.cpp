@@ -24,7 +24,9 @@ private:
     struct Pen { double left = -1, right = 9, top = 4, bottom = 4, lowest = 4; };       // where the next object of a band goes
     QHash<QString, Pen> pens;
 
-    [[noreturn]] void fail(int line, const QString &what) const { throw LayoutError(QString("%1:%2: %3").arg(file).arg(line).arg(what).toStdString()); }
+    [[noreturn]] void fail(int line, const QString &what) const {
+        throw LayoutError(QString("%1:%2: %3").arg(file).arg(line).arg(what).toStdString());
+    }
     template <class Work> auto at(int line, Work work) const {
         try { return work(); } catch (const ExpressionError &e) { fail(line, e.what()); }
     }
@@ -172,7 +174,8 @@ void LayoutReader::describe(int line) {
     int unnamed = 0;
     for (const ResultColumn &r : result) {
         titles << r.name;
-        LayoutColumn c {.name = r.name, .table = r.table, .field = r.field, .places = -1, .length = 0, .key = r.key, .update = !r.field.isEmpty()};
+        LayoutColumn c {.name = r.name, .table = r.table, .field = r.field, .places = -1, .length = 0, .key = r.key,
+                        .update = !r.field.isEmpty()};
         switch (r.type) {
         case ResultColumn::Whole: c.type = LayoutColumn::Number; c.places = 0; break;
         case ResultColumn::Decimal: c.type = LayoutColumn::Number; c.places = r.places; break;
@@ -188,7 +191,8 @@ void LayoutReader::describe(int line) {
     }
 }
 
-/// With its place in the database a column stands for the one at the same position of the statement; otherwise it adds to the one of its name.
+/// With its place in the database a column stands for the one at the same position of the statement; otherwise it adds to the one of its
+/// name.
 void LayoutReader::declare(const LayoutText &text, int position) {
     const QString name = text.get("name");
     const auto named = [&](const LayoutColumn &c) { return c.name.compare(name, Qt::CaseInsensitive) == 0; };
@@ -268,7 +272,8 @@ QList<Expression> LayoutReader::expressions(const LayoutText &items) const {
 void LayoutReader::addBand(const QString &name, const LayoutText &element, const QString &prefix) {
     LayoutBand band {.name = name};
     const auto read = [&](Attribute &a, Look look, const char *key) {
-        if (const LayoutText *item = element.find(prefix + key)) a = at(item->line, [&] { return Attribute::read(look, item->text, *layout); });
+        if (const LayoutText *item = element.find(prefix + key))
+            a = at(item->line, [&] { return Attribute::read(look, item->text, *layout); });
     };
     read(band.height, Look::Height, "height");
     read(band.color, Look::Color, "color");
@@ -309,17 +314,20 @@ void LayoutReader::readObject(const LayoutText &element, LayoutObject::Kind kind
         if (o.field < 0 || o.field >= layout->columns.size()) fail(element.line, "a column of the statement expected in place of " + id);
     }
     // Only worked out: nothing says where it would stand.
-    if (kind == LayoutObject::Compute && !element.has("label") && !element.has("x") && !element.has("width") && !element.has("band")) return;
+    if (kind == LayoutObject::Compute && !element.has("label") && !element.has("x") && !element.has("width") && !element.has("band"))
+        return;
 
     dress(o, element);
     readEdit(o, element);
     o.slot = qMax(0, element.get("row_in_detail", "1").toInt() - 1);
-    if (kind == LayoutObject::Compute) o.picture = layout->computed[o.field - layout->columns.size()].source.contains("bitmap", Qt::CaseInsensitive);
+    if (kind == LayoutObject::Compute)
+        o.picture = layout->computed[o.field - layout->columns.size()].source.contains("bitmap", Qt::CaseInsensitive);
     if (const LayoutText *arguments = element.find("nest_arguments")) o.nestArguments = expressions(*arguments);
     if (const LayoutText *category = element.find("category")) o.category = expression(*category);
     if (const LayoutText *values = element.find("values")) o.values = expression(*values);
     for (const auto &[key, label] : {std::pair {"category.label", &o.categoryLabel}, {"values.label", &o.valuesLabel}})
-        if (const LayoutText *item = element.find(key)) *label = at(item->line, [&] { return Attribute::read(Look::Text, item->text, *layout); });
+        if (const LayoutText *item = element.find(key))
+            *label = at(item->line, [&] { return Attribute::read(Look::Text, item->text, *layout); });
     if (element.has("label")) addLabelled(o, element);
     else place(o), add(o);
 }
@@ -330,13 +338,15 @@ void LayoutReader::dress(LayoutObject &o, const LayoutText &element) const {
     for (const LayoutText &item : element.items) {
         const auto look = lookAt(item.name);
         if (!look) o.other[item.name.toLower()] = item.text;
-        else if (!labelled || *look != Look::Tag) o.look[int(*look)] = at(item.line, [&] { return Attribute::read(*look, item.text, *layout); });
+        else if (!labelled || *look != Look::Tag)
+            o.look[int(*look)] = at(item.line, [&] { return Attribute::read(*look, item.text, *layout); });
     }
     const LayoutText band = bandTexts.value(o.band);
     const auto inherit = [&](Look look, const char *key, const Value &otherwise) {
         Attribute &a = o.look[int(look)];
         for (const LayoutText *from : {&band, &window})
-            if (const LayoutText *item = from->find(key); item && !a.given()) a = at(item->line, [&] { return Attribute::read(look, item->text, *layout); });
+            if (const LayoutText *item = from->find(key); item && !a.given())
+                a = at(item->line, [&] { return Attribute::read(look, item->text, *layout); });
         preset(a, otherwise);
     };
     inherit(Look::FontFace, "font.face", "Arial");
@@ -349,10 +359,12 @@ void LayoutReader::dress(LayoutObject &o, const LayoutText &element) const {
 
 void LayoutReader::readEdit(LayoutObject &o, const LayoutText &element) const {
     const auto any = [&](const char *prefix) {
-        return std::any_of(element.items.begin(), element.items.end(), [&](const LayoutText &i) { return i.name.startsWith(QLatin1String(prefix), Qt::CaseInsensitive); });
+        return std::any_of(element.items.begin(), element.items.end(),
+                           [&](const LayoutText &i) { return i.name.startsWith(QLatin1String(prefix), Qt::CaseInsensitive); });
     };
     const auto is = [&](const char *key) { return numberInLayout(element.get(key)).toBool(); };
-    o.edit = any("dddw.") ? EditStyle::DropDownData : any("ddlb.") ? EditStyle::DropDownList : any("radiobuttons.") ? EditStyle::RadioButtons
+    o.edit = any("dddw.") ? EditStyle::DropDownData : any("ddlb.") ? EditStyle::DropDownList
+        : any("radiobuttons.") ? EditStyle::RadioButtons
         : any("checkbox.") ? EditStyle::CheckBox : any("editmask.") ? EditStyle::Mask : EditStyle::Edit;
     o.limit = element.get("edit.limit").toInt();
     o.multiLine = is("edit.vscrollbar") || is("edit.autovscroll");
@@ -384,7 +396,8 @@ void LayoutReader::addLabelled(LayoutObject &o, const LayoutText &element) {
     LayoutObject label {.kind = LayoutObject::Text, .name = text.get("name", o.name + "_t"), .band = above ? "header" : o.band};
     dress(label, text);
     const auto follow = [&](Look look, const char *key) { if (!text.has(key)) label.look[int(look)] = o[look]; };
-    if (!above || o[Look::Visible].expression.isEmpty()) follow(Look::Visible, "visible");   // what hides a field on some rows leaves the heading
+    if (!above || o[Look::Visible].expression.isEmpty())
+        follow(Look::Visible, "visible"); // what hides a field on some rows leaves the heading
 
     if (!above && !o[Look::X].given()) {
         place(label);
@@ -410,7 +423,9 @@ void LayoutReader::addLabelled(LayoutObject &o, const LayoutText &element) {
     add(o);
 }
 
-double LayoutReader::lineHeight(const LayoutObject &o) const { return std::ceil(textPixels(atRest(o[Look::FontHeight])) * 1.35) * unitsDown(); }
+double LayoutReader::lineHeight(const LayoutObject &o) const {
+    return std::ceil(textPixels(atRest(o[Look::FontHeight])) * 1.35) * unitsDown();
+}
 
 /// What the text needs, or the longest values of a field.
 double LayoutReader::textWidth(const LayoutObject &o) const {
@@ -423,8 +438,8 @@ double LayoutReader::textWidth(const LayoutObject &o) const {
     return std::ceil(textPixels(atRest(o[Look::FontHeight])) * each * double(letters)) * unitsAcross();
 }
 
-/// A missing x means right of the object before, a missing y on its line. In a form an x that does not lie right of that object's starts the
-/// next line; in the rows of a list it means the same place, for things of which one shows.
+/// A missing x means right of the object before, a missing y on its line. In a form an x that does not lie right of that object's starts
+/// the next line; in the rows of a list it means the same place, for things of which one shows.
 void LayoutReader::place(LayoutObject &o) {
     Pen &pen = pens[o.band];
     if (o.kind == LayoutObject::Line) {
@@ -442,7 +457,8 @@ void LayoutReader::place(LayoutObject &o) {
 
     const double x = atRest(o[Look::X]), y = atRest(o[Look::Y]), bottom = y + std::max(atRest(o[Look::Height]), unitsDown());
     pen.lowest = std::max(pen.lowest, bottom);
-    if (o.kind == LayoutObject::GroupBox || o.kind == LayoutObject::Rectangle || o.kind == LayoutObject::RoundRectangle) return;     // around others
+    if (o.kind == LayoutObject::GroupBox || o.kind == LayoutObject::Rectangle || o.kind == LayoutObject::RoundRectangle)
+        return; // around others
     pen.bottom = y == pen.top ? std::max(pen.bottom, bottom) : bottom;
     pen.top = y;
     pen.left = x;

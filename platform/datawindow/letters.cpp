@@ -10,7 +10,8 @@ Letters &Letters::of(const QString &face, double pixels, int weight, bool italic
     const int whole = qRound(pixels);
     for (const Known &k : all)
         if (k.pixels == whole && k.weight == weight && k.italic == italic && k.underline == underline && k.face == face) return *k.letters;
-    all.push_back({face, whole, weight, italic, underline, std::unique_ptr<Letters>(new Letters(::font(face, pixels, weight, italic, underline)))});
+    all.push_back({face, whole, weight, italic, underline,
+                   std::unique_ptr<Letters>(new Letters(::font(face, pixels, weight, italic, underline)))});
     return *all.back().letters;
 }
 

@@ -6,8 +6,8 @@
 
 class QPainter;
 
-/// A font to draw with, and the texts lately drawn in it. A list shows the same texts at every painting: laying them out only once halves its
-/// time.
+/// A font to draw with, and the texts lately drawn in it. A list shows the same texts at every painting: laying them out only once halves
+/// its time.
 class Letters {
 public:
     static Letters &of(const QString &face, double pixels, int weight, bool italic, bool underline);

@@ -202,7 +202,8 @@ const std::vector<long> &DataStore::Inside::startsOf(int level) {
     for (const LayoutGroup &group : layout->groups) if (group.level <= level) by += group.by;
     std::vector<long> found {1};
     for (long row = 2; row <= store.rowCount(); ++row)
-        if (std::any_of(by.begin(), by.end(), [&](const Expression &value) { return !alike(value(store, row), value(store, row - 1)); })) found.push_back(row);
+        if (std::any_of(by.begin(), by.end(), [&](const Expression &value) { return !alike(value(store, row), value(store, row - 1)); }))
+            found.push_back(row);
     return groupStarts[level] = found;
 }
 

@@ -51,7 +51,8 @@ void Pages::Inside::measure(const Paper &paper) {
     enum { Landscape = 1, Portrait = 2 };        // 0 leaves it to the printer
     const int orientation = int(bands.general("print.orientation", bands.layout.style == Layout::Graph ? Landscape : 0));
     QSizeF sheet = paper.millimetres;
-    if (!paper.roll && ((orientation == Landscape && sheet.width() < sheet.height()) || (orientation == Portrait && sheet.width() > sheet.height())))
+    if (!paper.roll
+        && ((orientation == Landscape && sheet.width() < sheet.height()) || (orientation == Portrait && sheet.width() > sheet.height())))
         sheet.transpose();
     size = sheet * dotsPerMillimetre;
 
@@ -82,7 +83,8 @@ double Pages::Inside::pageEnd(double from, double room) const {
     double end = from + room;
     for (double y : body.newPages)
         if (y > from && y < end) end = y;
-    const auto first = std::lower_bound(byTop.begin(), byTop.end(), end, [](const Strip::Piece &piece, double y) { return piece.at.top() < y; });
+    const auto first = std::lower_bound(byTop.begin(), byTop.end(), end,
+                                        [](const Strip::Piece &piece, double y) { return piece.at.top() < y; });
     for (auto piece = first; piece != byTop.begin();) {
         --piece;
         if (piece->at.top() <= from) break;
@@ -123,7 +125,8 @@ void Pages::Inside::distribute() {
             Strip::Piece moved = piece;
             moved.at.translate(0, page->headings);
             page->pieces += moved;
-            if (piece.bands == &bands && (piece.band->name == "detail" || piece.band->name.startsWith("trailer"))) page->lastRow = piece.row;
+            if (piece.bands == &bands && (piece.band->name == "detail" || piece.band->name.startsWith("trailer")))
+                page->lastRow = piece.row;
         }
     }
     long done = 0;                               // a row counts on one page, also where only the sums of its group are printed

@@ -68,7 +68,8 @@ void widenFrame(Item &frame, const std::vector<Item> &items) {
 /// Lines of which nothing shows leave no gap: what stands below them moves up.
 void closeUp(std::vector<Item> &items, std::map<double, double> hidden) {
     const auto covered = [&](const std::pair<const double, double> &line) {
-        return std::any_of(items.begin(), items.end(), [&](const Item &i) { return i.designedTop() < line.second && i.designedBottom() > line.first; });
+        return std::any_of(items.begin(), items.end(),
+                           [&](const Item &i) { return i.designedTop() < line.second && i.designedBottom() > line.first; });
     };
     for (auto line = hidden.begin(); line != hidden.end();) line = covered(*line) ? hidden.erase(line) : std::next(line);
     for (Item &item : items) {
@@ -218,7 +219,8 @@ QRectF Strip::lineAt(long row) const {
 
 QList<Strip::Piece> Strip::between(double from, double to) const {
     const auto below = [](double y, const Line &line) { return y < line.top; };
-    const auto first = std::upper_bound(lines.begin(), lines.end(), from, below), last = std::upper_bound(lines.begin(), lines.end(), to, below);
+    const auto first = std::upper_bound(lines.begin(), lines.end(), from, below),
+        last = std::upper_bound(lines.begin(), lines.end(), to, below);
     const qsizetype end = last == lines.end() ? pieces.size() : last->piece;
     QList<Piece> found;
     for (qsizetype i = first == lines.begin() ? 0 : (first - 1)->piece; i < end; ++i)

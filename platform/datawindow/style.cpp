@@ -8,7 +8,9 @@ QColor colour(qint64 number) {
     switch (number >> 24) {                      // what the number stands for; below it the colour that it had when it was chosen
     case 0x02: return look.color(QPalette::WindowText);
     case 0x04: return look.color(QPalette::Window);
-    case 0x08: return (number & 255) == 22 ? look.color(QPalette::Midlight) : (number & 255) == 23 ? QColor(Qt::black) : look.color(QPalette::Window);
+    case 0x08:
+        return (number & 255) == 22 ? look.color(QPalette::Midlight)
+            : (number & 255) == 23 ? QColor(Qt::black) : look.color(QPalette::Window);
     case 0x20: return Qt::transparent;
     case 0x40: return look.color(QPalette::Base);
     }
@@ -17,8 +19,9 @@ QColor colour(qint64 number) {
 
 static QString twin(const QString &face) {
     struct Twin { const char *name, *shown; };
-    static constexpr Twin twins[] = {{"Arial Narrow", "Liberation Sans Narrow"}, {"Arial", "Liberation Sans"}, {"Courier", "Liberation Mono"},
-                                     {"Times", "Liberation Serif"}};
+    static constexpr Twin twins[] = {
+        {"Arial Narrow", "Liberation Sans Narrow"}, {"Arial", "Liberation Sans"}, {"Courier", "Liberation Mono"},
+        {"Times", "Liberation Serif"}};
     for (const Twin &t : twins)
         if (face.startsWith(QLatin1String(t.name), Qt::CaseInsensitive)) return QLatin1String(t.shown);
     return face.isEmpty() ? QStringLiteral("Liberation Sans") : face;

@@ -4,7 +4,8 @@
 
 // Colours and fonts as windows and layouts name them.
 
-/// Red + 256 * green + 65536 * blue, or one of the numbers above that, which stand for parts of the program's look. Transparent ones have alpha 0.
+/// Red + 256 * green + 65536 * blue, or one of the numbers above that, which stand for parts of the program's look. Transparent ones have
+/// alpha 0.
 QColor colour(qint64 number);
 
 /// Faces are shown with their metric twins, so that widths are the same on every machine: Arial with Liberation Sans.

@@ -27,7 +27,8 @@ static QList<bool> comparedWithNumbers(const QString &statement, Connection &con
         if (!words[i].is("?")) continue;
         qsizetype column = i - 1;
         while (column > 0 && (words[column].is("=") || words[column].is("<") || words[column].is(">") || words[column].is("!"))) --column;
-        const QString name = column >= 0 && column < i - 1 ? words[column].text.toString().section('.', -1).remove('`').toLower() : QString();
+        const QString name = column >= 0 && column < i - 1 ? words[column].text.toString().section('.', -1).remove('`').toLower()
+            : QString();
         numbers += numberColumns(connection).contains(name);
     }
     return numbers;
@@ -62,9 +63,11 @@ void DataStore::Inside::fill(Cursor &rows) {
         const auto from = rows.columns()[i].type;
         const auto to = cells[i].type;
         const bool alike = (from == ResultColumn::Whole && to == LayoutColumn::Number && !cells[i].places)
-                        || (from == ResultColumn::Date && to == LayoutColumn::Date) || (from == ResultColumn::Time && to == LayoutColumn::Time)
+                        || (from == ResultColumn::Date && to == LayoutColumn::Date)
+                        || (from == ResultColumn::Time && to == LayoutColumn::Time)
                         || (from == ResultColumn::DateTime && to == LayoutColumn::DateTime);
-        const bool letters = (from == ResultColumn::Text && to == LayoutColumn::Text) || (from == ResultColumn::Bytes && to == LayoutColumn::Bytes);
+        const bool letters = (from == ResultColumn::Text && to == LayoutColumn::Text)
+            || (from == ResultColumn::Bytes && to == LayoutColumn::Bytes);
         ways.push_back(alike ? Number : letters ? Letters : from == ResultColumn::Decimal && to == LayoutColumn::Number ? Digits : Long);
     }
     while (rows.next()) {
@@ -248,7 +251,8 @@ void DataStore::Inside::giveBack(const Marks &before) {
     for (size_t place = 0; place < before.rows.size(); ++place)
         if (before.rows[place] != RowStatus::Clean && before.rows[place] != RowStatus::New) marks.rows[place] = before.rows[place];
     for (size_t i = 0; i < marks.columns.size(); ++i) {
-        for (size_t place = 0; place < before.rows.size(); ++place) if (before.columns[i].changed[place]) marks.columns[i].changed[place] = true;
+        for (size_t place = 0; place < before.rows.size(); ++place)
+            if (before.columns[i].changed[place]) marks.columns[i].changed[place] = true;
         marks.columns[i].originals.insert(before.columns[i].originals);
     }
     marks.deleted.insert(marks.deleted.begin(), before.deleted.begin(), before.deleted.end());

@@ -18,14 +18,17 @@ class Archive {
 public:
     void add(const QByteArray &name, const QByteArray &data) {
         constexpr quint16 version = 20, flags = 0, stored = 0, time = 0, day = 0x21;         // the first day that the format knows
-        QByteArray about = numbers<quint16>({version, flags, stored, time, day}) + numbers<quint32>({checksum(data), quint32(data.size()), quint32(data.size())})
+        QByteArray about = numbers<quint16>({version, flags, stored, time, day})
+            + numbers<quint32>({checksum(data), quint32(data.size()), quint32(data.size())})
                          + numbers<quint16>({quint16(name.size()), 0});
-        directory += "PK\1\2" + numbers<quint16>({version}) + about + numbers<quint16>({0, 0, 0}) + numbers<quint32>({0, quint32(files.size())}) + name;
+        directory += "PK\1\2" + numbers<quint16>({version}) + about + numbers<quint16>({0, 0, 0})
+            + numbers<quint32>({0, quint32(files.size())}) + name;
         files += "PK\3\4" + about + name + data;
         ++count;
     }
     QByteArray whole() const {
-        return files + directory + "PK\5\6" + numbers<quint16>({0, 0, count, count}) + numbers<quint32>({quint32(directory.size()), quint32(files.size())}) + numbers<quint16>({0});
+        return files + directory + "PK\5\6" + numbers<quint16>({0, 0, count, count})
+            + numbers<quint32>({quint32(directory.size()), quint32(files.size())}) + numbers<quint16>({0});
     }
 private:
     template <class T> static QByteArray numbers(std::initializer_list<T> values) {
@@ -93,7 +96,9 @@ static QByteArray text(QString value) {
 static QByteArray cell(const Value &value, LayoutColumn::Type type) {
     if (value.isNull()) return "<c/>";
     const double time = value.time().msecsSinceStartOfDay() / 86400000., day = double(QDate(1899, 12, 30).daysTo(value.date()));
-    const auto number = [](int style, const QByteArray &digits) { return R"(<c s=")" + QByteArray::number(style) + R"("><v>)" + digits + "</v></c>"; };
+    const auto number = [](int style, const QByteArray &digits) {
+        return R"(<c s=")" + QByteArray::number(style) + R"("><v>)" + digits + "</v></c>";
+    };
     switch (type) {
     case LayoutColumn::Number: return number(0, value.text().toLatin1());
     case LayoutColumn::Date: return number(1, QByteArray::number(day, 'f', 0));
@@ -125,7 +130,8 @@ bool saveWorksheet(const DataStore &store, const QString &file) {
     archive.add("xl/workbook.xml", workbook);
     archive.add("xl/_rels/workbook.xml.rels", parts);
     archive.add("xl/styles.xml", styles);
-    archive.add("xl/sheet.xml", head + R"(<worksheet xmlns="http://schemas.openxmlformats.org/spreadsheetml/2006/main"><sheetData>)" + rows + "</sheetData></worksheet>");
+    archive.add("xl/sheet.xml", head + R"(<worksheet xmlns="http://schemas.openxmlformats.org/spreadsheetml/2006/main"><sheetData>)" + rows
+                + "</sheetData></worksheet>");
 
     QSaveFile output(diskPath(file));
     return output.open(QSaveFile::WriteOnly) && output.write(archive.whole()) >= 0 && output.commit();

@@ -48,7 +48,9 @@ Paper cupsPaper(const QString &name) {
     cups_dest_t *printer = server.find(name);
     if (!printer) return {.millimetres = {}};
     const std::unique_ptr<cups_dinfo_t, decltype(&cupsFreeDestInfo)> about(cupsCopyDestInfo(server.http, printer), cupsFreeDestInfo);
-    const auto within = [](ipp_t *collection, const char *what) { return collection ? ippFindAttribute(collection, what, IPP_TAG_ZERO) : nullptr; };
+    const auto within = [](ipp_t *collection, const char *what) {
+        return collection ? ippFindAttribute(collection, what, IPP_TAG_ZERO) : nullptr;
+    };
     ipp_attribute_t *media = about ? cupsFindDestDefault(server.http, printer, about.get(), "media-col") : nullptr;
     ipp_t *sheet = ippGetCollection(media, 0), *sides = ippGetCollection(within(sheet, "media-size"), 0);
     const auto millimetres = [&](ipp_t *collection, const char *what) { return ippGetInteger(within(collection, what), 0) / 100.; };
@@ -65,13 +67,15 @@ QString cupsSend(const CupsJob &job) {
     if (job.copies > 1) options.add("copies", QString::number(job.copies));
     if (job.grey) options.add("print-color-mode", "monochrome");
     if (!job.raw) options.add("print-scaling", "none");
-    if (!job.paper.isEmpty()) options.add("media", QString("Custom.%1x%2mm").arg(job.paper.width(), 0, 'f', 1).arg(job.paper.height(), 0, 'f', 1));
+    if (!job.paper.isEmpty())
+        options.add("media", QString("Custom.%1x%2mm").arg(job.paper.width(), 0, 'f', 1).arg(job.paper.height(), 0, 'f', 1));
 
     const QByteArray printer = job.printer.toUtf8(), name = job.name.toUtf8();
     const auto failed = [] { return QString::fromUtf8(cupsLastErrorString()); };
     const int number = cupsCreateJob(server.http, printer, name, options.count, options.all);
     if (!number) return failed();
-    const bool sent = cupsStartDocument(server.http, printer, number, name, job.raw ? CUPS_FORMAT_RAW : CUPS_FORMAT_PDF, 1) == HTTP_STATUS_CONTINUE
+    const bool sent = cupsStartDocument(server.http, printer, number, name, job.raw ? CUPS_FORMAT_RAW : CUPS_FORMAT_PDF,
+                                        1) == HTTP_STATUS_CONTINUE
         && cupsWriteRequestData(server.http, job.document.constData(), size_t(job.document.size())) == HTTP_STATUS_CONTINUE;
     if (cupsFinishDocument(server.http, printer) <= IPP_STATUS_OK_EVENTS_COMPLETE && sent) return {};
     const QString why = failed();

@@ -103,7 +103,8 @@ bool print(const QList<const DataStore *> &stores, const PrintJob &job) {
     if (stores.isEmpty()) return false;
     const auto wanted = [&](const char *what) { return stores[0]->general(QLatin1String("print.") + QLatin1String(what)).constant; };
     const QString printer = !job.file.isEmpty() ? pdfPrinter : job.printer.isEmpty() ? currentPrinter() : nameIn(job.printer);
-    const QString named = job.name.isEmpty() ? wanted("documentname").text() : job.name, name = named.isEmpty() ? stores[0]->layoutName() : named;
+    const QString named = job.name.isEmpty() ? wanted("documentname").text() : job.name,
+        name = named.isEmpty() ? stores[0]->layoutName() : named;
 
     std::vector<std::unique_ptr<Pages>> documents;
     Paper paper;
@@ -113,8 +114,10 @@ bool print(const QList<const DataStore *> &stores, const PrintJob &job) {
     constexpr int monochrome = 2;
     if (!job.file.isEmpty()) error = writeOver(pdf, job.file);
     else if (printer == pdfPrinter) error = writeNew(pdf, name);
-    else error = cupsSend({.printer = printer, .name = name, .document = pdf, .copies = job.copies ? job.copies : int(wanted("copies").toLong()),
-                           .grey = wanted("color").toLong() == monochrome, .paper = paper.roll ? documents.back()->size() : QSizeF()});
+    else
+        error = cupsSend({.printer = printer, .name = name, .document = pdf,
+                          .copies = job.copies ? job.copies : int(wanted("copies").toLong()),
+                          .grey = wanted("color").toLong() == monochrome, .paper = paper.roll ? documents.back()->size() : QSizeF()});
     return error.isEmpty();
 }
 

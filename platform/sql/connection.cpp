@@ -63,7 +63,8 @@ bool Connection::Inside::open() {
     mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION TRANSACTION ISOLATION LEVEL READ COMMITTED");
     if (data.readOnly) mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION TRANSACTION READ ONLY");
     const bool socket = data.server.contains('/');
-    const QByteArray host = data.server.toUtf8(), user = data.user.toUtf8(), password = data.password.toUtf8(), database = data.database.toUtf8();
+    const QByteArray host = data.server.toUtf8(), user = data.user.toUtf8(), password = data.password.toUtf8(),
+        database = data.database.toUtf8();
     if (mysql_real_connect(server, socket ? nullptr : host.constData(), user.constData(), password.constData(), database.constData(),
                            unsigned(data.port), socket ? host.constData() : nullptr, CLIENT_FOUND_ROWS)) {
         noticeDeadLine(mysql_get_socket(server));
@@ -145,7 +146,8 @@ static void bind(MYSQL_BIND &bound, Parameter &parameter, const Value &value) {
         parameter.moment.hour = time.isValid() ? uint(time.hour()) : 0;
         parameter.moment.minute = time.isValid() ? uint(time.minute()) : 0;
         parameter.moment.second = time.isValid() ? uint(time.second()) : 0;
-        parameter.moment.time_type = !time.isValid() ? MYSQL_TIMESTAMP_DATE : date.isValid() ? MYSQL_TIMESTAMP_DATETIME : MYSQL_TIMESTAMP_TIME;
+        parameter.moment.time_type = !time.isValid() ? MYSQL_TIMESTAMP_DATE
+            : date.isValid() ? MYSQL_TIMESTAMP_DATETIME : MYSQL_TIMESTAMP_TIME;
         bound.buffer_type = !time.isValid() ? MYSQL_TYPE_DATE : date.isValid() ? MYSQL_TYPE_DATETIME : MYSQL_TYPE_TIME;
         bound.buffer = &parameter.moment;
     } else {
@@ -194,7 +196,8 @@ std::unique_ptr<Prepared> Connection::Inside::execute(const QString &statement, 
         return {};
     }
     const auto same = [&](const Bound &insert) { return insert.text == statement; };
-    if (saving && firstWord(statement).is("insert") && std::none_of(inserts.begin(), inserts.end(), same)) inserts.append({statement, values});
+    if (saving && firstWord(statement).is("insert") && std::none_of(inserts.begin(), inserts.end(), same))
+        inserts.append({statement, values});
 
     error = {CR_SERVER_GONE_ERROR, "the connection broke", {}};
     if (saving ? alive() : reopen({})) {
@@ -260,6 +263,8 @@ Selected Connection::first(const QString &statement, const QList<Value> &values)
 
 bool Selected::enough(size_t wanted) const {
     if (wanted <= size_t(row.size())) return true;
-    if (Connection::onError) Connection::onError(*connection, {CR_INVALID_PARAMETER_NO, QString("%1 variables for %2 columns").arg(wanted).arg(row.size()), statement});
+    if (Connection::onError)
+        Connection::onError(*connection, {CR_INVALID_PARAMETER_NO, QString("%1 variables for %2 columns").arg(wanted).arg(row.size()),
+                                          statement});
     return false;
 }

@@ -89,7 +89,10 @@ public:
     template <class... V> Selected select(const QString &statement, const V &...values) { return first(statement, {Value(values)...}); }
     Selected first(const QString &statement, const QList<Value> &values);
     /// The first column of the first row; null when there is none.
-    template <class... V> Value value(const QString &statement, const V &...values) { auto r = select(statement, values...); return r.status() == SqlDone ? r[0] : Value(); }
+    template <class... V> Value value(const QString &statement, const V &...values) {
+        auto r = select(statement, values...);
+        return r.status() == SqlDone ? r[0] : Value();
+    }
 
     /// The columns that a SELECT gives, without running it; none when it is wrong. With sql/cursor.h.
     QList<ResultColumn> describe(const QString &statement);

@@ -7,7 +7,8 @@ constexpr uint binaryCharset = 63;
 
 static ResultColumn::Type typeOf(const MYSQL_FIELD &field) {
     switch (field.type) {
-    case MYSQL_TYPE_TINY: case MYSQL_TYPE_SHORT: case MYSQL_TYPE_INT24: case MYSQL_TYPE_LONG: case MYSQL_TYPE_LONGLONG: case MYSQL_TYPE_YEAR:
+    case MYSQL_TYPE_TINY: case MYSQL_TYPE_SHORT: case MYSQL_TYPE_INT24: case MYSQL_TYPE_LONG: case MYSQL_TYPE_LONGLONG:
+    case MYSQL_TYPE_YEAR:
         return ResultColumn::Whole;
     case MYSQL_TYPE_DECIMAL: case MYSQL_TYPE_NEWDECIMAL: return ResultColumn::Decimal;
     case MYSQL_TYPE_FLOAT: case MYSQL_TYPE_DOUBLE: return ResultColumn::Real;
@@ -121,7 +122,8 @@ void Cursor::Inside::take(void *inside, uint column, uchar **row) {
     *row = const_cast<uchar *>(at);
 }
 
-Cursor::Cursor(Connection &connection, const QString &statement, const QList<Value> &values) : in(std::make_unique<Inside>(*connection.in)) {
+Cursor::Cursor(Connection &connection, const QString &statement, const QList<Value> &values)
+    : in(std::make_unique<Inside>(*connection.in)) {
     in->statement = in->connection.execute(statement, values);
     in->failed = !in->statement;
     if (in->failed) return;

@@ -110,7 +110,8 @@ static QString nameOf(const QList<Token> &words) {
     return words.size() == 1 ? words[0].text.toString().remove('`').toLower() : QString("");
 }
 
-/// The query that finds the (first) row of an "INSERT INTO table (column, ...) VALUES (value, ...)"; no text when its key isn't written there.
+/// The query that finds the (first) row of an "INSERT INTO table (column, ...) VALUES (value, ...)"; no text when its key isn't written
+/// there.
 Connection::Inside::Bound Connection::Inside::queryFor(const Bound &insert) {
     const QList<Token> words = tokens(insert.text);
     const auto marksBefore = [&](const Token &token) {
@@ -129,7 +130,8 @@ Connection::Inside::Bound Connection::Inside::queryFor(const Bound &insert) {
     const auto description = prepare("SELECT * FROM " + table);
     for (const ResultColumn &column : description ? description->columns() : QList<ResultColumn>()) {
         if (!column.key) continue;
-        const auto place = std::find_if(columns.begin(), columns.end(), [&](const auto &name) { return nameOf(name) == column.field.toLower(); });
+        const auto place = std::find_if(columns.begin(), columns.end(),
+                                        [&](const auto &name) { return nameOf(name) == column.field.toLower(); });
         if (place == columns.end()) return {};
         const QList<Token> &value = values[place - columns.begin()];
         const bool mark = value.size() == 1 && value[0].is("?");

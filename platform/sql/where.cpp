@@ -89,7 +89,9 @@ QString Where::in(const QString &statement, QList<Value> &values) const {
     const QList<Token> words = tokens(statement);
     const QList<Part> parts = cut(words);
     QString out = statement;
-    const auto replace = [&](const Part &part, const QString &by) { out.replace(part.at, part.end - part.at, (part.at < part.end ? "" : " ") + by); };
+    const auto replace = [&](const Part &part, const QString &by) {
+        out.replace(part.at, part.end - part.at, (part.at < part.end ? "" : " ") + by);
+    };
     const auto bind = [&](qsizetype at, const QList<Value> &own) {
         const auto before = std::count_if(words.begin(), words.end(), [&](const Token &word) { return word.at < at && word.is("?"); });
         for (qsizetype n = 0; n < own.size(); ++n) values.insert(before + n, own[n]);

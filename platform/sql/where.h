@@ -23,7 +23,11 @@ public:
     }
     Where &add(const Where &other);              ///< in brackets of its own
     /// In place of the layout's own ORDER BY.
-    template <class... V> Where &orderBy(const QString &columns, const V &...values) { order = columns; orderBound = {Value(values)...}; return *this; }
+    template <class... V> Where &orderBy(const QString &columns, const V &...values) {
+        order = columns;
+        orderBound = {Value(values)...};
+        return *this;
+    }
     Where &limit(int rows) { most = rows; return *this; }
 
     bool isEmpty() const { return text.isEmpty() && order.isEmpty() && most < 0; }
@@ -35,7 +39,11 @@ private:
     struct Argument { QList<Value> values; int each = 0; };        ///< each: 0 a single value, 1 a list, 2 a list of pairs
     template <class V> static Argument argument(const V &v) {
         if constexpr (std::is_constructible_v<Value, const V &>) return {{Value(v)}, 0};
-        else if constexpr (requires { v.begin()->first; }) { Argument a{{}, 2}; for (auto &p : v) a.values << Value(p.first) << Value(p.second); return a; }
+        else if constexpr (requires { v.begin()->first; }) {
+            Argument a{{}, 2};
+            for (auto &p : v) a.values << Value(p.first) << Value(p.second);
+            return a;
+        }
         else { Argument a{{}, 1}; for (auto &x : v) a.values << Value(x); return a; }
     }
     Where &put(const QString &condition, const QList<Argument> &arguments, bool orInstead);

@@ -28,7 +28,8 @@ public:
     TextFile(TextFile &&other);
     explicit operator bool() const { return file != nullptr; }
     int read(QString &line);                     ///< characters, 0 for an empty line; or end, or error
-    int write(const QString &text);              ///< characters; or error when it can't be written, or a letter has no place in the code page
+    /// Characters; or error when it can't be written, or a letter has no place in the code page
+    int write(const QString &text);
     bool close();                                ///< false when something written did not reach the disk
 private:
     std::unique_ptr<class QFile> file;

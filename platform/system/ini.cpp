@@ -34,7 +34,8 @@ struct Ini {
         sectionEnd = -1;
         for (int at = 0; at < lines.size(); ++at) {
             const QString line = lines[at].trimmed();
-            if (line.startsWith('[')) inside = line.mid(1, line.lastIndexOf(']') - 1).trimmed().compare(section.trimmed(), Qt::CaseInsensitive) == 0;
+            if (line.startsWith('['))
+                inside = line.mid(1, line.lastIndexOf(']') - 1).trimmed().compare(section.trimmed(), Qt::CaseInsensitive) == 0;
             if (!inside || line.isEmpty()) continue;
             sectionEnd = at + 1;
             if (line.section('=', 0, 0).trimmed().compare(key.trimmed(), Qt::CaseInsensitive) == 0 && line.contains('=')) return at;

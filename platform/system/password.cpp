@@ -11,7 +11,8 @@ QString hashPassword(const QString &password) {
     prepare();
     const QByteArray typed = password.toUtf8();
     char hash[crypto_pwhash_STRBYTES];
-    if (crypto_pwhash_str(hash, typed.constData(), size_t(typed.size()), crypto_pwhash_OPSLIMIT_INTERACTIVE, crypto_pwhash_MEMLIMIT_INTERACTIVE))
+    if (crypto_pwhash_str(hash, typed.constData(), size_t(typed.size()), crypto_pwhash_OPSLIMIT_INTERACTIVE,
+                          crypto_pwhash_MEMLIMIT_INTERACTIVE))
         throw std::runtime_error("not enough memory to store a password");
     return QString::fromLatin1(hash);
 }
@@ -30,8 +31,8 @@ static QByteArray keyFrom(const QString &key, const QByteArray &salt) {
     QByteArray bytes(crypto_secretbox_KEYBYTES, 0);
     const QByteArray given = key.toUtf8();
     if (crypto_pwhash(reinterpret_cast<unsigned char *>(bytes.data()), size_t(bytes.size()), given.constData(), size_t(given.size()),
-                      reinterpret_cast<const unsigned char *>(salt.constData()), crypto_pwhash_OPSLIMIT_INTERACTIVE, crypto_pwhash_MEMLIMIT_INTERACTIVE,
-                      crypto_pwhash_ALG_ARGON2ID13))
+                      reinterpret_cast<const unsigned char *>(salt.constData()), crypto_pwhash_OPSLIMIT_INTERACTIVE,
+                      crypto_pwhash_MEMLIMIT_INTERACTIVE, crypto_pwhash_ALG_ARGON2ID13))
         throw std::runtime_error("not enough memory to encrypt a text");
     return bytes;
 }
@@ -45,7 +46,8 @@ QString sealed(const QString &text, const QString &key) {
     randombytes_buf(nonce.data(), size_t(nonce.size()));
     const QByteArray plain = text.toUtf8();
     QByteArray cipher(plain.size() + crypto_secretbox_MACBYTES, 0);
-    crypto_secretbox_easy(reinterpret_cast<unsigned char *>(cipher.data()), raw(plain), size_t(plain.size()), raw(nonce), raw(keyFrom(key, salt)));
+    crypto_secretbox_easy(reinterpret_cast<unsigned char *>(cipher.data()), raw(plain), size_t(plain.size()), raw(nonce),
+                          raw(keyFrom(key, salt)));
     return seal + QString::fromLatin1((salt + nonce + cipher).toBase64());
 }
 
@@ -57,6 +59,7 @@ QString unsealed(const QString &stored, const QString &key) {
     const QByteArray cipher = all.mid(salt.size() + nonce.size());
     if (cipher.size() < qsizetype(crypto_secretbox_MACBYTES)) return "";
     QByteArray plain(cipher.size() - crypto_secretbox_MACBYTES, 0);
-    if (crypto_secretbox_open_easy(reinterpret_cast<unsigned char *>(plain.data()), raw(cipher), size_t(cipher.size()), raw(nonce), raw(keyFrom(key, salt)))) return "";
+    if (crypto_secretbox_open_easy(reinterpret_cast<unsigned char *>(plain.data()), raw(cipher), size_t(cipher.size()), raw(nonce),
+                                   raw(keyFrom(key, salt)))) return "";
     return QString::fromUtf8(plain);
 }

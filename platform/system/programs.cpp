@@ -29,9 +29,11 @@ Ended runProgram(const QString &program, const QStringList &arguments, const QLi
         process.waitForFinished();
     }
     const QString errors = QString::fromLocal8Bit(process.readAllStandardError());
-    return {finished ? process.exitCode() : -1, QString::fromLocal8Bit(process.readAllStandardOutput()), finished ? errors : errors + reason};
+    return {finished ? process.exitCode() : -1, QString::fromLocal8Bit(process.readAllStandardOutput()),
+            finished ? errors : errors + reason};
 }
 
 bool openWithItsProgram(const QString &fileOrAddress) {
-    return QDesktopServices::openUrl(fileExists(fileOrAddress) ? QUrl::fromLocalFile(diskPath(fileOrAddress)) : QUrl::fromUserInput(fileOrAddress));
+    return QDesktopServices::openUrl(fileExists(fileOrAddress) ? QUrl::fromLocalFile(diskPath(fileOrAddress))
+                                     : QUrl::fromUserInput(fileOrAddress));
 }

@@ -149,7 +149,8 @@ static bool readWorkbook(const QByteArray &zip, Table &rows) {
         } else if (in.isEndElement() && in.name() == u"c" && !rows.isEmpty() && !value.isEmpty()) {
             bool isNumber = false;
             const double shown = value.toDouble(&isNumber);
-            put(rows.last(), column, type == "s" ? shared.value(value.toInt()) : isNumber && (type.isEmpty() || type == "n") ? plain(shown) : value);
+            put(rows.last(), column, type == "s" ? shared.value(value.toInt())
+                : isNumber && (type.isEmpty() || type == "n") ? plain(shown) : value);
         }
     }
     return !sheet.isEmpty() && !in.hasError();
@@ -161,7 +162,8 @@ bool readSpreadsheet(const QString &file, QList<QStringList> &rows) {
     if (!input.open(QFile::ReadOnly) || input.size() > largest) return false;
     const QByteArray bytes = input.readAll();
     const bool read = bytes.startsWith("PK\3\4") ? readWorkbook(bytes, rows)
-                    : bytes.startsWith("\xD0\xCF\x11\xE0") || (bytes.size() > 4 && bytes[0] == 9 && !bytes[3]) ? readXls(bytes, rows) : readText(bytes, rows);
+                    : bytes.startsWith("\xD0\xCF\x11\xE0") || (bytes.size() > 4 && bytes[0] == 9 && !bytes[3]) ? readXls(bytes, rows)
+                    : readText(bytes, rows);
     rows.removeIf([](const QStringList &row) { return row.join("").isEmpty(); });
     return read;
 }

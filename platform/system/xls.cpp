@@ -1,8 +1,8 @@
 #include "system/files.h"
 #include "system/inside.h"
 
-// A workbook of before 2007 is a small file system of sectors, and one file in it is the sheets: records of a number, a length and their data.
-// Programs that are older still write the records alone.
+// A workbook of before 2007 is a small file system of sectors, and one file in it is the sheets: records of a number, a length and their
+// data. Programs that are older still write the records alone.
 
 static QList<quint32> numbers(const QByteArray &bytes) {
     QList<quint32> all;
@@ -13,7 +13,8 @@ static QList<quint32> numbers(const QByteArray &bytes) {
 /// Sectors of 2^shift bytes, each with the number of the one behind it. In a broken file they may lead in a circle.
 static QByteArray chained(const QByteArray &from, const QList<quint32> &next, quint32 sector, int shift, qint64 head) {
     QByteArray all;
-    for (qsizetype left = from.size() >> shift; left > 0 && qint64(sector) < next.size(); --left, sector = next[sector]) all += from.mid(head + (qint64(sector) << shift), 1 << shift);
+    for (qsizetype left = from.size() >> shift; left > 0 && qint64(sector) < next.size(); --left, sector = next[sector])
+        all += from.mid(head + (qint64(sector) << shift), 1 << shift);
     return all;
 }
 
@@ -24,7 +25,8 @@ static QByteArray records(const QByteArray &file) {
     const auto sector = [&](quint32 which) { return file.mid((qint64(which) + 1) * size, size); };
     QList<quint32> places = numbers(file.mid(76, 109 * 4)), next;
     qint64 left = std::min<qint64>(number<quint32>(file, 72), file.size() / size);
-    for (quint32 more = number<quint32>(file, 68); left > 0 && !sector(more).isEmpty(); --left, more = places.takeLast()) places += numbers(sector(more));
+    for (quint32 more = number<quint32>(file, 68); left > 0 && !sector(more).isEmpty(); --left, more = places.takeLast())
+        places += numbers(sector(more));
     for (const quint32 place : places) if (next.size() < file.size() / size) next += numbers(sector(place));
 
     const QByteArray folder = chained(file, next, number<quint32>(file, 48), shift, size);
@@ -104,7 +106,8 @@ bool readXls(const QByteArray &file, Table &rows) {
             return unicode ? Texts({data.mid(from + 3)}).text(number<quint16>(data, from), number<quint8>(data, from + 2) & 1)
                            : fromCodePage(data.mid(from + 2, number<quint16>(data, from)));
         };
-        if (kind != 0x07 && kind != 0x207) row = number<quint16>(data, 0), column = number<quint16>(data, 2);       // a formula's text comes behind it
+        if (kind != 0x07 && kind != 0x207)
+            row = number<quint16>(data, 0), column = number<quint16>(data, 2); // a formula's text comes behind it
         switch (kind) {
         case 0x809: unicode = number<quint16>(data, 0) == 0x600; [[fallthrough]];
         case 0x09: case 0x209: case 0x409: ++depth; break;
@@ -118,7 +121,8 @@ bool readXls(const QByteArray &file, Table &rows) {
         case 0x85: if (sheet < 0 && !number<quint8>(data, 5)) sheet = number<quint32>(data, 0); break;
         case 0xFC: {
             QList<QByteArray> parts {data};
-            for (; number<quint16>(book, at) == 0x3C; at += 4 + number<quint16>(book, at + 2)) parts << book.mid(at + 4, number<quint16>(book, at + 2));
+            for (; number<quint16>(book, at) == 0x3C; at += 4 + number<quint16>(book, at + 2))
+                parts << book.mid(at + 4, number<quint16>(book, at + 2));
             shared = Texts(parts).all();
             break;
         }

@@ -15,8 +15,10 @@
 #include <gtest/gtest.h>
 
 // The toolkit's own tests enter here: as if the window system had sent it.
-Q_GUI_EXPORT void qt_handleKeyEvent(QWindow *, QEvent::Type, int key, Qt::KeyboardModifiers, const QString &text, bool autoRepeat, ushort count);
-Q_GUI_EXPORT void qt_handleMouseEvent(QWindow *, const QPointF &local, const QPointF &global, Qt::MouseButtons, Qt::MouseButton, QEvent::Type, Qt::KeyboardModifiers, int time);
+Q_GUI_EXPORT void qt_handleKeyEvent(QWindow *, QEvent::Type, int key, Qt::KeyboardModifiers, const QString &text, bool autoRepeat,
+                                    ushort count);
+Q_GUI_EXPORT void qt_handleMouseEvent(QWindow *, const QPointF &local, const QPointF &global, Qt::MouseButtons, Qt::MouseButton,
+                                      QEvent::Type, Qt::KeyboardModifiers, int time);
 
 namespace {
 
@@ -98,7 +100,8 @@ public:
     }
 
     void OnTestEnd(const testing::TestInfo &) override {
-        if (expected) for (const QString &fault : std::exchange(faults, {})) ADD_FAILURE() << "an error ended an event: " << qPrintable(fault);
+        if (expected)
+            for (const QString &fault : std::exchange(faults, {})) ADD_FAILURE() << "an error ended an event: " << qPrintable(fault);
         for (const Given &given : dialogs) ADD_FAILURE() << qPrintable(given.window) << " was not asked";
         for (const Button &button : buttons) ADD_FAILURE() << "no message was answered with " << button.number;
         for (Window *window : openWindows()) Toolkit::gone(*window);
@@ -262,7 +265,8 @@ void scan(const QString &code) {
     QWindow *window = front();
     for (QChar c : code + '\n') {
         Character key = keyFor(c);
-        for (auto type : {QEvent::KeyPress, QEvent::KeyRelease}) QCoreApplication::postEvent(window, new QKeyEvent(type, key.code, Qt::NoModifier, key.text));
+        for (auto type : {QEvent::KeyPress, QEvent::KeyRelease})
+            QCoreApplication::postEvent(window, new QKeyEvent(type, key.code, Qt::NoModifier, key.text));
     }
     if (!Toolkit::level) settle();
 }
@@ -271,7 +275,8 @@ void choose(ListControl &list, int number) {
     QWidget *widget = Toolkit::widget(list);
     auto *box = qobject_cast<QComboBox *>(widget);
     if (box) clickAt(*box, {box->width() - 8, box->height() / 2}, false);
-    auto *view = box ? box->view() : widget->findChild<QAbstractItemView *>() ? widget->findChild<QAbstractItemView *>() : qobject_cast<QAbstractItemView *>(widget);
+    auto *view = box ? box->view()
+        : widget->findChild<QAbstractItemView *>() ? widget->findChild<QAbstractItemView *>() : qobject_cast<QAbstractItemView *>(widget);
     QModelIndex entry = view->model()->index(number - 1, 0);
     view->scrollTo(entry);
     clickAt(*view->viewport(), view->visualRect(entry).center(), false);

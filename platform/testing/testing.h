@@ -44,6 +44,9 @@ Reply answerOf(Window &closed);                  ///< what a window that was ope
 bool savePicture(Window &window, const QString &file);
 void screenSize(int width, int height);          ///< of the screen that windows see from now on, until the test ends
 
-template <class W> W &startAs(Window *window) { if (!window) throw Fault("the window closed itself while opening"); return static_cast<W &>(*window); }
+template <class W> W &startAs(Window *window) {
+    if (!window) throw Fault("the window closed itself while opening");
+    return static_cast<W &>(*window);
+}
 QString nameOf(const std::type_info &type);
 template <class W> W &start(const Any &parameter) { W &w = startAs<W>(show(nameOf(typeid(W)), parameter)); settle(); return w; }

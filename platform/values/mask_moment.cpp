@@ -101,8 +101,8 @@ private:
 
     bool hasNoYear(const QString &text) const { return year >= 0 && text.mid(year, 4) == "0000"; }
 
-    /// Behind the year it goes on while there is room; in front of it, or where there is none yet, a new one begins. Between its digits they
-    /// are overwritten as elsewhere.
+    /// Behind the year it goes on while there is room; in front of it, or where there is none yet, a new one begins. Between its digits
+    /// they are overwritten as elsewhere.
     bool typedIntoYear(Edited &now, QChar digit) const {
         if (year < 0) return false;
         const int end = year + 4;

@@ -140,7 +140,8 @@ private:
 
     /// Without what stands round the number, and without thousands marks where a point can be nothing else.
     QString bare(QString shown) const {
-        for (const QString &around : {part.before.trimmed(), part.after.trimmed(), QString("€")}) if (!around.isEmpty()) shown.remove(around);
+        for (const QString &around : {part.before.trimmed(), part.after.trimmed(), QString("€")})
+            if (!around.isEmpty()) shown.remove(around);
         static const QRegularExpression grouped("^\\s*[-+]?\\d{1,3}(\\.\\d{3})+\\s*$");
         return part.places == 0 && shown.contains(grouped) ? shown.remove('.') : shown;
     }

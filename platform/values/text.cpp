@@ -56,6 +56,8 @@ QString wordcap(const QString &text) {
 }
 
 Value fullname(const Value &surname1, const Value &surname2, const Value &name) {
-    const auto join = [](const QString &a, const char *between, const QString &b) { return a.isEmpty() || b.isEmpty() ? a + b : a + between + b; };
+    const auto join = [](const QString &a, const char *between, const QString &b) {
+        return a.isEmpty() || b.isEmpty() ? a + b : a + between + b;
+    };
     return join(join(surname1.text(), " ", surname2.text()), ", ", name.text());
 }

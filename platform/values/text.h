@@ -3,7 +3,8 @@
 
 // Texts and numbers as the shop reads and writes them.
 
-/// A typed number: a comma is always the decimal mark, a point only where there is no comma. 0 for "" or anything that is not wholly a number.
+/// A typed number: a comma is always the decimal mark, a point only where there is no comma. 0 for "" or anything that is not wholly a
+/// number.
 Decimal toDecimal(const QString &text);
 /// The same, cut toward zero.
 long toLong(const QString &text);

@@ -48,7 +48,8 @@ int focusColour = Unset;
 void TextBox::entered(bool in) {
     if (focusColour == Unset || !marksFocus || readOnly()) return;
     QPalette palette = widget->palette();
-    const QColor now = in ? colour(focusColour) : background() == Unset ? QGuiApplication::palette().color(QPalette::Base) : colour(background());
+    const QColor now = in ? colour(focusColour)
+        : background() == Unset ? QGuiApplication::palette().color(QPalette::Base) : colour(background());
     for (auto group : {QPalette::Active, QPalette::Inactive}) palette.setColor(group, QPalette::Base, now);      // a disabled one looks it
     widget->setPalette(palette);
     if (in && !dynamic_cast<MultiLineEdit *>(this)) selectText(1, int(text().size()));

@@ -66,7 +66,8 @@ protected:
         const bool left = beside.given() ? beside.on() : room.height() < 3 * line;
         QRect place = room;
         if (!text().isEmpty() && left) place.setWidth(std::min(room.width() / 3, room.height()));
-        else if (!text().isEmpty()) place.setHeight(room.height() - std::min(room.height() / 2, captionSize(font(), room.width(), text()).height()));
+        else if (!text().isEmpty())
+            place.setHeight(room.height() - std::min(room.height() / 2, captionSize(font(), room.width(), text()).height()));
         const QSize most = QSize(Toolkit::scaled(shown.width()), Toolkit::scaled(shown.height())).boundedTo(place.size());
         QRect picture({}, shown.size().scaled(most, Qt::KeepAspectRatio));
         picture.moveCenter(place.center());
@@ -75,9 +76,11 @@ protected:
         drawCaption(painter, room, text(), left ? Qt::AlignLeft | Qt::AlignVCenter : Qt::AlignCenter);
     }
 private:
-    /// The keys that a caption begins with, " Ctrl   F2  Borrar" or "F5 - Limpiar", as they look on a keyboard. Gives the rest, and leaves the room for it.
+    /// The keys that a caption begins with, " Ctrl   F2  Borrar" or "F5 - Limpiar", as they look on a keyboard. Gives the rest, and leaves
+    /// the room for it.
     QString drawKeys(QPainter &painter, QRect &room) const {
-        static const QRegularExpression keys("^\\s*(?:(Ctrl)\\s+)?(F\\d+|Esc)(?:\\s{2,}| - )(?=\\S)", QRegularExpression::CaseInsensitiveOption);
+        static const QRegularExpression keys("^\\s*(?:(Ctrl)\\s+)?(F\\d+|Esc)(?:\\s{2,}| - )(?=\\S)",
+                                             QRegularExpression::CaseInsensitiveOption);
         const QRegularExpressionMatch found = keys.match(text());
         if (!found.hasMatch()) return text();
         painter.save();
@@ -118,7 +121,8 @@ void CommandButton::apply(const Face &face) {
     if (face.focusable.given()) widget->setFocusPolicy(face.focusable.on() ? Qt::StrongFocus : Qt::NoFocus);
     if (face.isDefault.given()) setDefault(face.isDefault.on());
     if (face.isCancel.given()) setCancel(face.isCancel.on());
-    if (face.border != Border::Unset) push(widget).setFlat(face.border == Border::None);         // it shows when the mouse or the focus is there
+    if (face.border != Border::Unset)
+        push(widget).setFlat(face.border == Border::None); // it shows when the mouse or the focus is there
 }
 bool CommandButton::isDefault() const { return defaults; }
 void CommandButton::setDefault(bool on) {
@@ -228,7 +232,8 @@ static Control *group(const Control &button) {
 void RadioButton::setChecked(bool on) {
     if (on)
         for (Control *other : parent.controls)
-            if (auto *button = dynamic_cast<RadioButton *>(other); button && button != this && button->checked() && group(*button) == group(*this))
+            if (auto *button = dynamic_cast<RadioButton *>(other);
+                button && button != this && button->checked() && group(*button) == group(*this))
                 radio(button->widget).setChecked(false);
     radio(widget).setChecked(on);
 }

@@ -54,7 +54,8 @@ QColor ink(const QStyleOption &option) {
 void CalmStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *option, QPainter *painter, const QWidget *widget) const {
     switch (element) {
         case PE_PanelLineEdit:
-            if (static_cast<const QStyleOptionFrame *>(option)->lineWidth) shape(*painter, *option, option->palette.color(QPalette::Base), false);
+            if (static_cast<const QStyleOptionFrame *>(option)->lineWidth)
+                shape(*painter, *option, option->palette.color(QPalette::Base), false);
             else painter->fillRect(option->rect, option->palette.brush(QPalette::Base));
             return;
         case PE_Frame:                                           // of lists and boxes with several lines
@@ -107,14 +108,15 @@ void CalmStyle::drawControl(ControlElement element, const QStyleOption *option, 
             const auto *box = qstyleoption_cast<const QStyleOptionComboBox *>(option);
             if (!box || box->editable) return;
             painter->setPen(option->palette.color(option->state & State_Enabled ? QPalette::Active : QPalette::Disabled, QPalette::Text));
-            return drawCaption(*painter, subControlRect(CC_ComboBox, box, SC_ComboBoxEditField, widget), QString(box->currentText).replace('&', "&&"),
-                               Qt::AlignLeft | Qt::AlignVCenter);
+            return drawCaption(*painter, subControlRect(CC_ComboBox, box, SC_ComboBoxEditField, widget),
+                               QString(box->currentText).replace('&', "&&"), Qt::AlignLeft | Qt::AlignVCenter);
         }
         default: QProxyStyle::drawControl(element, option, painter, widget);
     }
 }
 
-void CalmStyle::drawComplexControl(ComplexControl control, const QStyleOptionComplex *option, QPainter *painter, const QWidget *widget) const {
+void CalmStyle::drawComplexControl(ComplexControl control, const QStyleOptionComplex *option, QPainter *painter,
+                                   const QWidget *widget) const {
     if (control != CC_ComboBox) return QProxyStyle::drawComplexControl(control, option, painter, widget);
     shape(*painter, *option, option->palette.color(QPalette::Base), false);
     arrow(*painter, subControlRect(control, option, SC_ComboBoxArrow, widget), ink(*option), 0);

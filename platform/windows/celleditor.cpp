@@ -56,7 +56,8 @@ namespace {
 class LineEditor : public CellEditor {
     Line &line() const { return *static_cast<Line *>(box.data()); }
 public:
-    LineEditor(const Mask &mask, const LayoutObject &object, int limit, Qt::Alignment align, QWidget *parent) : CellEditor(new Line(parent)) {
+    LineEditor(const Mask &mask, const LayoutObject &object, int limit, Qt::Alignment align, QWidget *parent)
+        : CellEditor(new Line(parent)) {
         line().mask = mask;
         line().limit = mask.text().isEmpty() ? limit : 0;        // the marks of a mask, which has its own end, aren't stored
         line().upper = object.upper;
@@ -152,7 +153,8 @@ private:
 
 }
 
-std::unique_ptr<CellEditor> CellEditor::of(DataStore &store, int number, long row, const QFont &font, Qt::Alignment align, QWidget *parent) {
+std::unique_ptr<CellEditor> CellEditor::of(DataStore &store, int number, long row, const QFont &font, Qt::Alignment align,
+                                           QWidget *parent) {
     const LayoutObject &object = store.layout().objects[number];
     if (object.edit == EditStyle::CheckBox || object.edit == EditStyle::RadioButtons) return nullptr;
     const int length = columnOf(store, number).type == LayoutColumn::Text ? columnOf(store, number).length : 0;

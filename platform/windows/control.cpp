@@ -144,7 +144,10 @@ void Control::setBold(bool on) {
     state->weight = on ? 700 : 400;
     showFont();
 }
-void Control::showFont() { widget->setFont(font(state->font, textPixels(state->size) * Toolkit::scale(*this).text(), state->weight, state->italic, state->underline)); }
+void Control::showFont() {
+    widget->setFont(font(state->font, textPixels(state->size) * Toolkit::scale(*this).text(), state->weight, state->italic,
+                         state->underline));
+}
 
 void Control::setPointer(Pointer pointer) {
     widget->setCursor(pointer == Pointer::Hand ? Qt::PointingHandCursor : pointer == Pointer::Hourglass ? Qt::WaitCursor : Qt::ArrowCursor);

@@ -262,7 +262,8 @@ enum class Shape { Line, Rectangle, RoundRectangle, Oval };
 /// Drawn on the window; it has no focus and no events.
 class Drawing : public Control { public: Drawing(Container &parent, Shape shape, const Face &face = {}); };
 
-/// A part of a window with controls of its own. Panels inherit, are placed in windows, tabs and other panels, and answer their host by events.
+/// A part of a window with controls of its own. Panels inherit, are placed in windows, tabs and other panels, and answer their host by
+/// events.
 class Panel : public Control, public Container {
 public:
     Panel(Container &parent, const Face &face = {});

@@ -97,7 +97,8 @@ void DataView::renew() {
         content = QSizeF(page.width() + 2 * pageGap, pages->count() * (page.height() + pageGap) + pageGap);
     }
     const QSize whole = maximumViewportSize();
-    const bool fits = content.width() <= whole.width() && content.height() <= whole.height();    // without the bars, each of which would need the other
+    // Without the bars, each of which would need the other
+    const bool fits = content.width() <= whole.width() && content.height() <= whole.height();
     const QSize room = fits ? whole : viewport()->size();
     verticalScrollBar()->setRange(0, std::max(0, int(std::ceil(content.height())) - room.height()));
     verticalScrollBar()->setPageStep(std::max(1, rowsArea().height()));
@@ -116,7 +117,9 @@ double DataView::general(const char *path, double otherwise) const {
     return attribute.given() ? attribute.constant.orZero().toDouble() : otherwise;
 }
 
-void DataView::timerEvent(QTimerEvent *event) { event->timerId() == clock.timerId() ? viewport()->update() : QAbstractScrollArea::timerEvent(event); }
+void DataView::timerEvent(QTimerEvent *event) {
+    event->timerId() == clock.timerId() ? viewport()->update() : QAbstractScrollArea::timerEvent(event);
+}
 void DataView::resizeEvent(QResizeEvent *) { renew(); }
 void DataView::scrollContentsBy(int, int) {
     placeEditor();
@@ -167,13 +170,15 @@ void DataView::paintPages(QPainter &p) {
 
 bool DataView::isEditable(int object, long at) const {
     if (object < 0 || at < 1 || at > of.rowCount() || of.layout().objects[object].kind != LayoutObject::Column) return false;
-    return of.look(object, Look::TabSequence, at).toBool() && of.look(object, Look::Visible, at).toBool() && !of.look(object, Look::Protect, at).toBool();
+    return of.look(object, Look::TabSequence, at).toBool() && of.look(object, Look::Visible, at).toBool()
+        && !of.look(object, Look::Protect, at).toBool();
 }
 
 QList<int> DataView::fields(long at) const {
     QList<int> all;
     for (int i = 0; i < of.layout().objects.size(); ++i) if (isEditable(i, at)) all += i;
-    std::stable_sort(all.begin(), all.end(), [&](int a, int b) { return of.look(a, Look::TabSequence, at) < of.look(b, Look::TabSequence, at); });
+    std::stable_sort(all.begin(), all.end(),
+                     [&](int a, int b) { return of.look(a, Look::TabSequence, at) < of.look(b, Look::TabSequence, at); });
     return all;
 }
 
@@ -355,7 +360,8 @@ void DataView::toggle(const QPointF &at) {
     const auto values = of.column(object.field).values;
     const QRectF place = placeOf(field, row);
     const int columns = object.buttonColumns, lines = (int(values.size()) + columns - 1) / columns;
-    const int number = at.isNull() ? 0 : int((at.y() - place.top()) / place.height() * lines) * columns + int((at.x() - place.left()) / place.width() * columns);
+    const int number = at.isNull() ? 0
+        : int((at.y() - place.top()) / place.height() * lines) * columns + int((at.x() - place.left()) / place.width() * columns);
     if (number >= 0 && number < values.size() && values[number].second != now) take(values[number].first);
 }
 
@@ -389,7 +395,8 @@ int DataView::edgeAt(const QPointF &at) const {
     for (int object = 0; object < of.layout().objects.size(); ++object) {
         const LayoutObject &o = of.layout().objects[object];
         const bool column = o.band == "detail" && (o.kind == LayoutObject::Column || o.kind == LayoutObject::Compute);
-        if (column && std::abs(painter.objectRect(object, 1).right() - scrolled().x() - at.x()) <= 4 && of.look(object, Look::Visible, 1).toBool()) found = object;
+        if (column && std::abs(painter.objectRect(object, 1).right() - scrolled().x() - at.x()) <= 4
+            && of.look(object, Look::Visible, 1).toBool()) found = object;
     }
     return found;
 }
@@ -399,7 +406,8 @@ void DataView::mousePressEvent(QMouseEvent *event) {
     const QPoint units = Toolkit::scale(of).units(point);        // for scripts
     drag = {};
     pressed = {};
-    if (event->button() == Qt::RightButton) return Toolkit::event(of, [&] { const Hit hit = at(point); of.rightDown(units.x(), units.y(), hit.row, hit.name); });
+    if (event->button() == Qt::RightButton)
+        return Toolkit::event(of, [&] { const Hit hit = at(point); of.rightDown(units.x(), units.y(), hit.row, hit.name); });
     if (event->button() != Qt::LeftButton) return;
     if (const int edge = edgeAt(point); edge >= 0) {
         drag = {edge, point, of.look(edge, Look::Width, 1).number().toDouble(), 0, true};
@@ -410,7 +418,8 @@ void DataView::mousePressEvent(QMouseEvent *event) {
         if (hit.row > 0 && of.rowCount() && !enter(hit.row, hit.object)) return resume();
         pressed = hit;
         if (hit.object >= 0 && of.look(hit.object, Look::Moveable, hit.row).toBool())
-            drag = {hit.object, point, of.look(hit.object, Look::X, hit.row).number().toDouble(), of.look(hit.object, Look::Y, hit.row).number().toDouble()};
+            drag = {hit.object, point, of.look(hit.object, Look::X, hit.row).number().toDouble(),
+                    of.look(hit.object, Look::Y, hit.row).number().toDouble()};
         of.clicked(units.x(), units.y(), hit.row, hit.name);
         resume();
     });
@@ -430,7 +439,8 @@ void DataView::mouseMoveEvent(QMouseEvent *event) {
     const QPointF by = event->position() - drag.from;
     if (drag.object < 0) {
         const Hit hit = at(event->position());
-        const bool hand = hit.object >= 0 && of.look(hit.object, Look::Pointer, hit.row).text().compare("HyperLink!", Qt::CaseInsensitive) == 0;
+        const bool hand = hit.object >= 0
+            && of.look(hit.object, Look::Pointer, hit.row).text().compare("HyperLink!", Qt::CaseInsensitive) == 0;
         if (edgeAt(event->position()) >= 0) viewport()->setCursor(Qt::SplitHCursor);
         else if (hand) viewport()->setCursor(Qt::PointingHandCursor);
         else viewport()->unsetCursor();

@@ -86,5 +86,6 @@ private:
     bool accepting = false, closing = false;
 
     Hit pressed;
-    struct Drag { int object = -1; QPointF from; double x = 0, y = 0; bool width = false; } drag;      ///< x and y as they were, or the width
+    /// x and y as they were, or the width
+    struct Drag { int object = -1; QPointF from; double x = 0, y = 0; bool width = false; } drag;
 };

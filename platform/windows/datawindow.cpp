@@ -62,7 +62,9 @@ QString DataWindow::text() const {
     return editor ? editor->text() : QString("");
 }
 void DataWindow::setText(const QString &text) { if (CellEditor *editor = view().editor()) editor->setText(text); }
-void DataWindow::selectText(int from, int length) { if (CellEditor *editor = view().editor()) editor->select(std::max(0, from - 1), length); }
+void DataWindow::selectText(int from, int length) {
+    if (CellEditor *editor = view().editor()) editor->select(std::max(0, from - 1), length);
+}
 
 bool DataWindow::setColumn(QAnyStringView column) {
     const int object = layout().objectNumber(column);

@@ -30,7 +30,8 @@ public:
     Event<void(long, QString, QString)> buttonclicked {*this};                      // row, action, button
     Event<long(long, long)> rowfocuschanging {*this};                               // from, to; 1 refuses
     Event<void(long)> rowfocuschanged {*this};
-    Event<long(long, QString, QString)> itemchanged {*this};     // row, column, typed: 0 accepts, 1 refuses and stays, 2 refuses and goes on
+    // Row, column, typed: 0 accepts, 1 refuses and stays, 2 refuses and goes on
+    Event<long(long, QString, QString)> itemchanged {*this};
     Event<void(long, QString)> itemfocuschanged {*this};
     Event<void(long, QString, QString)> editchanged {*this};     // at every keystroke
     Event<long(long, QString, QString)> itemerror {*this};       // 1: no message

@@ -150,8 +150,8 @@ static QWidget *under() { return Toolkit::active() ? Toolkit::widget(*Toolkit::a
 /// The shop's own folder holds its database: nobody begins there.
 static QString lastFolder = QDir::homePath();
 
-static int chooseFile(QFileDialog::AcceptMode mode, const QString &title, QString &path, QString &name, const QString &extension, const QString &filters,
-                      const QString &folder) {
+static int chooseFile(QFileDialog::AcceptMode mode, const QString &title, QString &path, QString &name, const QString &extension,
+                      const QString &filters, const QString &folder) {
     QFileDialog dialog(under(), title, folder.isEmpty() ? lastFolder : diskPath(folder));
     dialog.setOption(QFileDialog::ReadOnly);     // nothing is renamed or deleted there
     dialog.setAcceptMode(mode);
@@ -159,7 +159,8 @@ static int chooseFile(QFileDialog::AcceptMode mode, const QString &title, QStrin
     dialog.setDefaultSuffix(extension);
     QStringList pairs = filters.split(',', Qt::SkipEmptyParts), shown;
     for (qsizetype i = 0; i + 1 < pairs.size(); i += 2)          // most names say their pattern already
-        shown << QString("%1 (%2)").arg(pairs[i].section('(', 0, 0).trimmed(), pairs[i + 1].trimmed().replace(';', ' ').replace("*.*", "*"));
+        shown << QString("%1 (%2)").arg(pairs[i].section('(', 0, 0).trimmed(),
+                                        pairs[i + 1].trimmed().replace(';', ' ').replace("*.*", "*"));
     if (!shown.isEmpty()) dialog.setNameFilters(shown);
     if (!path.isEmpty()) dialog.selectFile(diskPath(path));
     int result = choose(dialog, path);
@@ -169,10 +170,12 @@ static int chooseFile(QFileDialog::AcceptMode mode, const QString &title, QStrin
     return result;
 }
 
-int chooseFileToOpen(const QString &title, QString &path, QString &name, const QString &extension, const QString &filters, const QString &folder) {
+int chooseFileToOpen(const QString &title, QString &path, QString &name, const QString &extension, const QString &filters,
+                     const QString &folder) {
     return chooseFile(QFileDialog::AcceptOpen, title, path, name, extension, filters, folder);
 }
-int chooseFileToSave(const QString &title, QString &path, QString &name, const QString &extension, const QString &filters, const QString &folder) {
+int chooseFileToSave(const QString &title, QString &path, QString &name, const QString &extension, const QString &filters,
+                     const QString &folder) {
     return chooseFile(QFileDialog::AcceptSave, title, path, name, extension, filters, folder);
 }
 int chooseFolder(const QString &title, QString &folder) {

@@ -11,10 +11,12 @@ int message(const QString &title, const QString &text, Icon icon = Icon::None, B
 struct ButtonTexts { QString ok = "&Aceptar", cancel = "&Cancelar", yes = "&Sí", no = "&No"; };
 extern ButtonTexts buttonTexts;
 
-/// 1 chosen, 0 cancelled. Filters are "Text files,*.txt,All files,*.*". Paths are as stored, with "\". Without a folder they begin where the
-/// last file was chosen.
-int chooseFileToOpen(const QString &title, QString &path, QString &name, const QString &extension = {}, const QString &filters = {}, const QString &folder = {});
-int chooseFileToSave(const QString &title, QString &path, QString &name, const QString &extension = {}, const QString &filters = {}, const QString &folder = {});
+/// 1 chosen, 0 cancelled. Filters are "Text files,*.txt,All files,*.*". Paths are as stored, with "\". Without a folder they begin where
+/// the last file was chosen.
+int chooseFileToOpen(const QString &title, QString &path, QString &name, const QString &extension = {}, const QString &filters = {},
+                     const QString &folder = {});
+int chooseFileToSave(const QString &title, QString &path, QString &name, const QString &extension = {}, const QString &filters = {},
+                     const QString &folder = {});
 int chooseFolder(const QString &title, QString &folder);
 int chooseColour(int &colour);                   ///< starts with the given one
 

@@ -64,7 +64,8 @@ size_t Scripts::begin(size_t end) const {
     return end;
 }
 
-Scripts::Run::Run(Scripts &scripts, size_t begin) : of(scripts), before(std::exchange(scripts.running, begin)), running(Toolkit::scripts(scripts.owner)) {
+Scripts::Run::Run(Scripts &scripts, size_t begin)
+    : of(scripts), before(std::exchange(scripts.running, begin)), running(Toolkit::scripts(scripts.owner)) {
     if (running) ++*running;
 }
 Scripts::Run::~Run() {

@@ -19,7 +19,8 @@ public:
     Object(const Object &) = delete;
     virtual ~Object();
     virtual Window *window() = 0;                ///< null for a menu without one
-    /// Runs the call behind the current event, also when that event waits for a dialog; dropped when the object or its window is gone by then.
+    /// Runs the call behind the current event, also when that event waits for a dialog; dropped when the object or its window is gone by
+    /// then.
     void post(std::function<void()> call);
     void post(std::function<void()> call, double seconds);       ///< once they have passed, be a dialog open or not
     std::weak_ptr<void> alive() const { return life; }
@@ -54,7 +55,10 @@ template <class R, class... A> class Event<R(A...)> : public Scripts {
         R run(A... a) override {                 // a script may leave out the result, and all arguments or all but the first
             if constexpr (std::is_invocable_v<F &, A...>) return finish([&]() -> decltype(auto) { return f(a...); });
             else if constexpr (std::is_invocable_v<F &>) return finish([&]() -> decltype(auto) { return f(); });
-            else return finish([&]() -> decltype(auto) { return [this](auto &first, auto &...) -> decltype(auto) { return f(first); }(a...); });
+            else
+                return finish([&]() -> decltype(auto) {
+                    return [this](auto &first, auto &...) -> decltype(auto) { return f(first); }(a...);
+                });
         }
         template <class Call> static R finish(Call call) {
             if constexpr (std::is_void_v<R>) call();

@@ -48,7 +48,8 @@ Frame::Frame() : Window(new QMainWindow), parts(new Parts) {
     QObject::connect(parts->window, &QWidget::windowTitleChanged, parts->window, [this] {
         const QMdiSubWindow *sheet = parts->area->currentSubWindow();
         const bool filled = sheet && sheet->isVisible() && sheet->isMaximized();
-        if (QWindow *shown = parts->window->windowHandle()) shown->setTitle(filled ? QString("%1 - [%2]").arg(title(), sheet->windowTitle()) : title());
+        if (QWindow *shown = parts->window->windowHandle())
+            shown->setTitle(filled ? QString("%1 - [%2]").arg(title(), sheet->windowTitle()) : title());
     }, Qt::QueuedConnection);
     theFrame = this;
     change({.kind = Kind::Frame, .maximised = true});

@@ -90,7 +90,8 @@ bool altLetter(Window &window, int letter) {
         return true;
     }
     auto &around = control->parent.controls;                     // a label leads to the box after it
-    auto box = std::find_if(std::find(around.begin(), around.end(), control), around.end(), [](Control *c) { return Toolkit::takesFocus(*c); });
+    auto box = std::find_if(std::find(around.begin(), around.end(), control), around.end(),
+                            [](Control *c) { return Toolkit::takesFocus(*c); });
     if (box != around.end()) (*box)->setFocus();
     return true;
 }
@@ -130,7 +131,8 @@ bool Toolkit::press(Window &window, Control *focus, const QKeyEvent &typed) {
             if (focus) event(*focus, [&] { focus->finished(); });
             [[fallthrough]];
         case Key::Esc:
-            if (CommandButton *button = answering(window, key == Key::Enter ? &CommandButton::isDefault : &CommandButton::isCancel); button && !answered)
+            if (CommandButton *button = answering(window, key == Key::Enter ? &CommandButton::isDefault : &CommandButton::isCancel);
+                button && !answered)
                 event(*button, [&] { button->clicked(); });
             return true;
         case Key::Tab: nextField(window, modifiers == Modifiers::Shift); return true;
@@ -180,7 +182,8 @@ void Toolkit::take(Window *window, const QKeyEvent &event) {
             of(*window).notice.start(NoticeTime);                // a scan goes on
         }
         const auto first = pressed.find(code);
-        if (again && first != pressed.end() && (first->second.alive.expired() || first->second.window != window)) return;    // not meant for this one
+        if (again && first != pressed.end() && (first->second.alive.expired() || first->second.window != window))
+            return; // not meant for this one
         pressed[code] = {window, window->alive()};
     }
     if (!window) return;

@@ -47,7 +47,8 @@ public:
     using QObject::QObject;
 
     bool eventFilter(QObject *receiver, QEvent *event) override {
-        if (receiver->isWindowType()) return !QApplication::activePopupWidget() && !QApplication::activeModalWidget() && input(receiver, event);
+        if (receiver->isWindowType())
+            return !QApplication::activePopupWidget() && !QApplication::activeModalWidget() && input(receiver, event);
         switch (event->type()) {
             case QEvent::FocusIn:
                 if (Control *control = Toolkit::control(receiver)) focusCame(*control, static_cast<QFocusEvent *>(event)->reason());
@@ -64,7 +65,8 @@ public:
                 if (Window *window = Toolkit::framed(receiver)) return frame(*window, event);
                 return false;
             case QEvent::MouseButtonPress:
-                if (Window *window = Toolkit::window(receiver)) pressedOn(*window, receiver, static_cast<QMouseEvent *>(event)->position().toPoint());
+                if (Window *window = Toolkit::window(receiver))
+                    pressedOn(*window, receiver, static_cast<QMouseEvent *>(event)->position().toPoint());
                 return false;
             case QEvent::ApplicationDeactivate:
                 Toolkit::forgetKeys();                           // their releases go elsewhere
@@ -84,7 +86,8 @@ private:
 
     /// The toolkit goes on with the menu bar after Esc; the user goes on with his work.
     static void menuLeft() {
-        QWidget *focus = Toolkit::active() && !QApplication::activePopupWidget() ? Toolkit::widget(*Toolkit::active())->focusWidget() : nullptr;
+        QWidget *focus = Toolkit::active() && !QApplication::activePopupWidget() ? Toolkit::widget(*Toolkit::active())->focusWidget()
+            : nullptr;
         if (focus) focus->setFocus(Qt::MenuBarFocusReason);
     }
 
@@ -126,7 +129,7 @@ private:
     static void pressedOn(Window &window, QObject *receiver, QPoint at) {
         QWidget *client = Toolkit::widget(window);
         Control *focus = Toolkit::control(client->focusWidget());
-        if (focus) Toolkit::focusMoved(*focus);                  // by this click; in a window that isn't active yet, the toolkit doesn't tell
+        if (focus) Toolkit::focusMoved(*focus); // by this click; in a window that isn't active yet, the toolkit doesn't tell
         const QPoint units = Toolkit::of(window).scale.units(at);
         if (receiver == client) Toolkit::event(window, [&] { window.clicked(units.x(), units.y()); });
     }
@@ -137,7 +140,8 @@ private:
             case QEvent::Close:
                 event->ignore();                                 // it hides when the window agrees
                 // Window managers keep Alt+F4 for themselves; in the frame it is a command of the menu.
-                if (QGuiApplication::queryKeyboardModifiers() & Qt::AltModifier && Toolkit::menuKey(window, Qt::Key_F4, Qt::AltModifier)) return true;
+                if (QGuiApplication::queryKeyboardModifiers() & Qt::AltModifier && Toolkit::menuKey(window, Qt::Key_F4, Qt::AltModifier))
+                    return true;
                 if (s.controlMenu && !Toolkit::blocked(window)) Toolkit::event(window, [&] { window.leave(); });
                 return true;
             case QEvent::WindowStateChange:                      // by the user
@@ -149,8 +153,11 @@ private:
                 return false;
             case QEvent::WindowActivate:
                 if (!s.outer()->isWindow()) return false;
-                if (Toolkit::blocked(window)) QTimer::singleShot(0, &s.notice, [] { if (Window *dialog = Toolkit::dialog()) Toolkit::enter(*dialog); });
-                else Toolkit::activatedByManager(window.kind() == Kind::Frame && ::frame()->activeSheet() ? *::frame()->activeSheet() : window);
+                if (Toolkit::blocked(window))
+                    QTimer::singleShot(0, &s.notice, [] { if (Window *dialog = Toolkit::dialog()) Toolkit::enter(*dialog); });
+                else
+                    Toolkit::activatedByManager(window.kind() == Kind::Frame && ::frame()->activeSheet() ? *::frame()->activeSheet()
+                                                : window);
                 return false;
             case QEvent::Paint:
                 if (!s.noticed && s.notice.remainingTime() > Toolkit::NoticeTime) s.notice.start(Toolkit::NoticeTime);

@@ -38,7 +38,8 @@ void ListControl::setItems(const QStringList &texts) {
 void ListControl::reset() { setItems({}); }
 int ListControl::totalItems() const { return entries->rowCount(); }
 int ListControl::findItem(const QString &text, int after) const {
-    for (int number = after + 1; number <= totalItems(); ++number) if (this->text(number).compare(text, Qt::CaseInsensitive) == 0) return number;
+    for (int number = after + 1; number <= totalItems(); ++number)
+        if (this->text(number).compare(text, Qt::CaseInsensitive) == 0) return number;
     return 0;
 }
 QString ListControl::text() const { return text(selected()); }
@@ -122,7 +123,9 @@ int DropDownList::selected() const {
     const int row = box(widget).currentIndex();
     return box(widget).isEditable() && text(row + 1) != box(widget).currentText() ? 0 : row + 1;
 }
-void DropDownList::selectItem(int number) { byCode([&] { box(widget).setCurrentIndex(number >= 1 && number <= totalItems() ? number - 1 : -1); }); }
+void DropDownList::selectItem(int number) {
+    byCode([&] { box(widget).setCurrentIndex(number >= 1 && number <= totalItems() ? number - 1 : -1); });
+}
 
 QString DropDownList::text() const { return box(widget).isEditable() ? box(widget).currentText() : ListControl::text(); }
 void DropDownList::setText(const QString &text) {
@@ -131,7 +134,9 @@ void DropDownList::setText(const QString &text) {
     else if (text != this->text()) byCode([&] { box(widget).setEditText(text); });
 }
 QString DropDownList::selectedText() const { return box(widget).isEditable() ? box(widget).lineEdit()->selectedText() : QString(""); }
-void DropDownList::selectText(int from, int length) { if (box(widget).isEditable()) box(widget).lineEdit()->setSelection(std::max(0, from - 1), length); }
+void DropDownList::selectText(int from, int length) {
+    if (box(widget).isEditable()) box(widget).lineEdit()->setSelection(std::max(0, from - 1), length);
+}
 void DropDownList::replaceText(const QString &text) {
     const bool before = typed;
     if (box(widget).isEditable()) byCode([&] { box(widget).lineEdit()->insert(text); });
@@ -150,7 +155,8 @@ ListBox::ListBox(Container &host, const Face &face) : ListControl(host, new QLis
     view(widget).setModel(entries);
     view(widget).setEditTriggers(QAbstractItemView::NoEditTriggers);
     QObject::connect(view(widget).selectionModel(), &QItemSelectionModel::selectionChanged, widget, [this] { chosen(); });
-    QObject::connect(&view(widget), &QListView::doubleClicked, widget, [this] { Toolkit::event(*this, [this] { doubleclicked(selected()); }); });
+    QObject::connect(&view(widget), &QListView::doubleClicked, widget,
+                     [this] { Toolkit::event(*this, [this] { doubleclicked(selected()); }); });
     change(face);
 }
 int ListBox::selected() const {

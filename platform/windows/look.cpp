@@ -31,7 +31,8 @@ void drawCaption(QPainter &painter, const QRect &room, const QString &text, Qt::
         lines.moveCenter(room.center());
     }
     const bool one = room.height() < 2 * painter.fontMetrics().height();
-    const QString shown = one && !fits() ? painter.fontMetrics().elidedText(text, Qt::ElideRight, room.width(), Qt::TextShowMnemonic) : text;
+    const QString shown = one && !fits() ? painter.fontMetrics().elidedText(text, Qt::ElideRight, room.width(), Qt::TextShowMnemonic)
+        : text;
     painter.drawText(lines, int(alignment) | Wrapped | Qt::TextDontClip, shown);
     painter.restore();
 }
@@ -68,7 +69,9 @@ void Drawn::apply(const Face &face) {
 
 bool Drawn::event(QEvent *event) {
     switch (event->type()) {
-        case QEvent::DynamicPropertyChange: case QEvent::FontChange: case QEvent::PaletteChange: case QEvent::EnabledChange: update(); break;
+        case QEvent::DynamicPropertyChange: case QEvent::FontChange: case QEvent::PaletteChange: case QEvent::EnabledChange:
+            update();
+            break;
         default: break;
     }
     return QWidget::event(event);

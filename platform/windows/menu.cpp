@@ -19,7 +19,8 @@ struct MenuItem::State {
 
 MenuItem::MenuItem() : state(new State) {}
 
-MenuItem::MenuItem(MenuItem &parent, const QString &itemName, const Look &look) : name(itemName), tag(QString::fromUtf8(look.tag)), state(new State) {
+MenuItem::MenuItem(MenuItem &parent, const QString &itemName, const Look &look)
+    : name(itemName), tag(QString::fromUtf8(look.tag)), state(new State) {
     State &s = *state;
     s.parent = &parent;
     s.shortcut = QKeySequence(QString::fromUtf8(look.shortcut), QKeySequence::PortableText);
@@ -47,7 +48,8 @@ void MenuItem::letter(MenuItem &bar) {
     QList<QKeySequence> taken;
     for (MenuItem *menu : bar.items) {
         QString marked = menu->state->text;
-        for (int i = 0; i < menu->state->text.size() && (QKeySequence::mnemonic(marked).isEmpty() || taken.contains(QKeySequence::mnemonic(marked))); ++i)
+        for (int i = 0; i < menu->state->text.size()
+             && (QKeySequence::mnemonic(marked).isEmpty() || taken.contains(QKeySequence::mnemonic(marked))); ++i)
             marked = QString(menu->state->text).remove('&').insert(i, '&');
         taken << QKeySequence::mnemonic(marked);
         menu->state->entry.setText(marked);
@@ -155,7 +157,8 @@ bool Toolkit::menuKey(Window &window, int key, Qt::KeyboardModifiers modifiers) 
     }
     MenuItem *item = search(frame->menu()->items, [&](MenuItem &i) {
         if (i.state->shortcut.isEmpty() || i.state->shortcut != typed || !i.enabled()) return false;
-        for (MenuItem *menu = i.state->parent; menu->state->parent; menu = menu->state->parent) if (!menu->visible() || !menu->enabled()) return false;
+        for (MenuItem *menu = i.state->parent; menu->state->parent; menu = menu->state->parent)
+            if (!menu->visible() || !menu->enabled()) return false;
         return true;
     });
     if (item) event(*item, [&] { item->clicked(); });

@@ -301,7 +301,8 @@ void Toolkit::bury() {
 bool Toolkit::closeOthers(Window &frame) {
     auto leaveAll = [&](bool sheets) {
         for (;;) {
-            auto next = std::find_if(windows.rbegin(), windows.rend(), [&](Window *w) { return w != &frame && (w->kind() == Kind::Sheet) == sheets; });
+            auto next = std::find_if(windows.rbegin(), windows.rend(),
+                                     [&](Window *w) { return w != &frame && (w->kind() == Kind::Sheet) == sheets; });
             if (next == windows.rend()) return true;
             Window &window = **next;
             window.leave();

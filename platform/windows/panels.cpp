@@ -55,7 +55,8 @@ protected:
     }
 };
 
-/// Each page lies in a leaf of its own, which is shown or hidden with the choice; the page itself tells by its own state whether it can be chosen.
+/// Each page lies in a leaf of its own, which is shown or hidden with the choice; the page itself tells by its own state whether it can be
+/// chosen.
 class Leaves : public QWidget {
 public:
     explicit Leaves(Tab &of) : of(of), row(new Row(this)) {
@@ -151,7 +152,8 @@ private:
             case QEvent::Move: case QEvent::Resize: fill(page); break;
             default: break;
         }
-        if (row->currentIndex() >= 0 && row->currentIndex() != current) choose(row->currentIndex());             // the chosen one was hidden
+        if (row->currentIndex() >= 0 && row->currentIndex() != current)
+            choose(row->currentIndex()); // the chosen one was hidden
     }
     /// A disabled page can't be chosen; the chosen one stays when it is disabled. The arrow keys would find a hidden one that is enabled.
     void allow(int number) {
@@ -167,7 +169,9 @@ Leaves &leaves(QWidget *widget) { return *static_cast<Leaves *>(widget); }
 Tab::Tab(Container &host, const Face &face) : Control(host, new Leaves(*this)) { change(face); }
 QWidget *Tab::inside() { return leaves(widget).newLeaf(); }
 int Tab::selected() const { return leaves(widget).current + 1; }
-Panel *Tab::page(int number) const { return number >= 1 && number <= int(controls.size()) ? static_cast<Panel *>(controls[size_t(number - 1)]) : nullptr; }
+Panel *Tab::page(int number) const {
+    return number >= 1 && number <= int(controls.size()) ? static_cast<Panel *>(controls[size_t(number - 1)]) : nullptr;
+}
 void Tab::selectTab(int number) {
     const int old = selected();
     if (!page(number) || number == old || selectionchanging(old, number) == 1) return;

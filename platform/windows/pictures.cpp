@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr QRgb none = 0, dark = 0xff232629, green = 0xff1e9e55, red = 0xffda4453, blue = 0xff2469ba, orange = 0xffe07b00, white = 0xffffffff;
+constexpr QRgb none = 0, dark = 0xff232629, green = 0xff1e9e55, red = 0xffda4453, blue = 0xff2469ba, orange = 0xffe07b00,
+    white = 0xffffffff;
 constexpr bool key = true;
 
 struct StandIn {
@@ -105,7 +106,9 @@ QImage sharp(const QImage &picture, const QSize &pixels) {
     static QHash<QString, QImage> known;
     constexpr int enough = 500;                  // photos of a long list come and go
     if (known.size() > enough) known.clear();
-    QImage &image = known[QString("%1 %2 %3").arg(icon.isEmpty() ? QString::number(picture.cacheKey()) : icon).arg(pixels.width()).arg(pixels.height())];
-    if (image.isNull()) image = icon.isEmpty() ? picture.scaled(pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation) : drawn(icon, pixels);
+    QImage &image = known[QString("%1 %2 %3").arg(icon.isEmpty() ? QString::number(picture.cacheKey()) : icon).arg(pixels.width())
+                          .arg(pixels.height())];
+    if (image.isNull())
+        image = icon.isEmpty() ? picture.scaled(pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation) : drawn(icon, pixels);
     return image;
 }

@@ -47,7 +47,8 @@ void Line::keyPressEvent(QKeyEvent *event) {
     else if (isCharacter(*event)) type(event->text());
     else if (!event->matches(QKeySequence::Redo)) QLineEdit::keyPressEvent(event);
 }
-void Line::inputMethodEvent(QInputMethodEvent *event) { type(event->commitString()); }           // letters with accents, composed of two keys
+// Letters with accents, composed of two keys
+void Line::inputMethodEvent(QInputMethodEvent *event) { type(event->commitString()); }
 
 void Line::type(const QString &characters) {
     for (QChar character : upper ? characters.toUpper() : characters) {
@@ -129,7 +130,8 @@ void Line::spin(int by) {
     if (mask.kind() == MaskKind::Date || mask.kind() == MaskKind::DateTime) {
         const QChar part = hasSelectedText() ? 'd' : mask.text().mid(std::max(0, cursorPosition() - 1), 1).append('d')[0];
         const QDate date = now.date();
-        const QDate next = !date.isValid() ? QDate::currentDate() : part == 'y' ? date.addYears(by) : part == 'm' ? date.addMonths(by) : date.addDays(by);
+        const QDate next = !date.isValid() ? QDate::currentDate() : part == 'y' ? date.addYears(by)
+            : part == 'm' ? date.addMonths(by) : date.addDays(by);
         take({mask.show(mask.kind() == MaskKind::Date ? Value(next) : Value(QDateTime(next, now.time()))), cursorPosition()});
         return;
     }

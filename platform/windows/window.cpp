@@ -109,7 +109,8 @@ void Window::resize(int width, int height) {
 void Window::centre() {
     QWidget *outer = state->outer();
     QRect room = outer->isWindow() ? Toolkit::room() : outer->parentWidget()->rect();
-    outer->move(room.topLeft() + QPoint(std::max(0, (room.width() - outer->width()) / 2), std::max(0, (room.height() - outer->height()) / 2)));
+    outer->move(room.topLeft() + QPoint(std::max(0, (room.width() - outer->width()) / 2),
+                                        std::max(0, (room.height() - outer->height()) / 2)));
 }
 void Window::placeUnder(const Control &control) {
     const QWidget *above = Toolkit::widget(control);

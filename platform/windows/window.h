@@ -29,7 +29,8 @@ public:
     virtual void open() {}
     virtual void activate() {}                                   ///< also each time the user comes back to it
     virtual void deactivate() {}
-    virtual void resized(int sizeType, int width, int height) { Q_UNUSED(sizeType) Q_UNUSED(width) Q_UNUSED(height) }   ///< 2 maximised; client area
+    /// 2 maximised; client area
+    virtual void resized(int sizeType, int width, int height) { Q_UNUSED(sizeType) Q_UNUSED(width) Q_UNUSED(height) }
     virtual long key(Key, Modifiers) { return 0; }               ///< before the control that has the focus; 1: nothing further
     virtual void timer() {}
     virtual void clicked(int x, int y) { Q_UNUSED(x) Q_UNUSED(y) }

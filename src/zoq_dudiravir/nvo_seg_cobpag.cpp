@@ -32,7 +32,8 @@ QList<str_plazo> nvo_seg_cobpag::uof_get_plazos(long al_termino, const QDate &ad
     return plazos;
 }
 
-bool nvo_seg_cobpag::f_genera_vencimiento(long pl_termino_pk, const Decimal &pd_pendiente, const QDate &pdt_fecha, const ShopKey &factura, long pl_frp_pk) {
+bool nvo_seg_cobpag::f_genera_vencimiento(long pl_termino_pk, const Decimal &pd_pendiente, const QDate &pdt_fecha, const ShopKey &factura,
+                                          long pl_frp_pk) {
     if (!(pd_pendiente > 0)) return true;
     DataStore vencimientos("ds_vf_vencimiento");
     for (const str_plazo &plazo : uof_get_plazos(pl_termino_pk, pdt_fecha, pd_pendiente)) {
@@ -54,7 +55,8 @@ bool nvo_seg_cobpag::f_actualiza_vencimiento(const ShopKey &factura, Decimal pd_
         const Decimal importe = vencimiento["vf_importe"].orZero(), pagado = vencimiento["vf_pagado"].orZero();
         const Decimal parte = cobro ? smaller(pd_entregado, importe - pagado) : larger(pd_entregado, -pagado);
         if (cobro ? !(parte > 0) : !(parte < 0)) continue;
-        vencimiento.set("vf_pagado", pagado + parte).set("vfe_pk", pagado + parte >= importe ? PAGADO : PENDIENTE).set("vf_fecha_ingreso", pdt_pago);
+        vencimiento.set("vf_pagado", pagado + parte).set("vfe_pk", pagado + parte >= importe ? PAGADO : PENDIENTE)
+            .set("vf_fecha_ingreso", pdt_pago);
         pd_entregado -= parte;
     }
     return cuantos >= 0 && vencimientos.update();

@@ -17,7 +17,8 @@ public:
     QDate uof_calcula_fecha(long al_tvenc, long al_venca, long al_fmes, long al_diafijo, const QDate &ad_fecha);
 
     /// Due dates for what is left to pay of a customer's document or of a supplier's invoice. False when they couldn't be stored.
-    bool f_genera_vencimiento(long pl_termino_pk, const Decimal &pd_pendiente, const QDate &pdt_fecha, const ShopKey &factura, long pl_frp_pk = 0);
+    bool f_genera_vencimiento(long pl_termino_pk, const Decimal &pd_pendiente, const QDate &pdt_fecha, const ShopKey &factura,
+                              long pl_frp_pk = 0);
     /// Money received settles the first due dates first; what is taken back (below 0) opens the last ones again.
     bool f_actualiza_vencimiento(const ShopKey &factura, Decimal pd_entregado, const QDate &pdt_pago);
     /// The shop has paid a supplier what was left of one. False when there was nothing left.

@@ -51,15 +51,20 @@ long w_seg_cobros_cli::key(Key tecla, Modifiers) {
 }
 
 void w_seg_cobros_cli::uof_filtra() {
-    Where filtro = Where().given("vf_fecha >= ?", em_fechad.date()).given("vf_fecha <= ?", em_fechah.date()).given("vfe_pk = ?", uo_estado.f_get_data());
+    Where filtro = Where().given("vf_fecha >= ?", em_fechad.date()).given("vf_fecha <= ?", em_fechah.date())
+        .given("vfe_pk = ?", uo_estado.f_get_data());
     if (ib_proveedores)
-        filtro.add("vf_vencimiento.frp_pk > 0").given("proveedores.pro_pk = ?", uo_bus_prov.get_pk()).given("frp_numero LIKE ?", like(sle_factura.text()));
+        filtro.add("vf_vencimiento.frp_pk > 0").given("proveedores.pro_pk = ?", uo_bus_prov.get_pk())
+            .given("frp_numero LIKE ?", like(sle_factura.text()));
     else {
         filtro.add("vf_vencimiento.fracab_pk > 0").add(gnvo_clientes->f_visibles());
         // By the documents, so that all sales of each are shown
-        const QString documentos = "(vf_vencimiento.fracab_pk, vf_vencimiento.fracab_alm) IN (SELECT fracab_pk, fracab_alm FROM ventas_cab WHERE %1)";
-        if (uo_b_cliente.il_cliente > 0) filtro.add(documentos.arg("cli_pk = ? AND cli_alm = ?"), uo_b_cliente.il_cliente, uo_b_cliente.il_almacen);
-        if (const QString numero = sle_factura.text().trimmed(); !numero.isEmpty()) filtro.add(documentos.arg("ven_pk = ?"), numero.toInt());
+        const QString documentos = "(vf_vencimiento.fracab_pk, vf_vencimiento.fracab_alm) IN (SELECT fracab_pk, fracab_alm FROM ventas_cab"
+                                   " WHERE %1)";
+        if (uo_b_cliente.il_cliente > 0)
+            filtro.add(documentos.arg("cli_pk = ? AND cli_alm = ?"), uo_b_cliente.il_cliente, uo_b_cliente.il_almacen);
+        if (const QString numero = sle_factura.text().trimmed(); !numero.isEmpty())
+            filtro.add(documentos.arg("ven_pk = ?"), numero.toInt());
     }
     is_desde = em_fechad.date().isValid() ? em_fechad.text() : "";
     is_hasta = em_fechah.date().isValid() ? em_fechah.text() : "";
@@ -100,7 +105,8 @@ void w_seg_cobros_cli::uof_realiza_pago() {
     QDate pagado = ask("w_seleccion_fecha").value().date();
     if (!pagado.isValid()) pagado = nvotime->f_today();
     if (!confirmed({11415, "¿Desea registrar el pago de %1 €?"}, {shown(pendiente, "###,##0.00")})) return;
-    const bool en_caja = gnvo_caja->f_cajaabierta(gi_numcaja) > 0 && confirmed({11416, "¿Desea anotar también la salida de dinero en la caja?"});
+    const bool en_caja = gnvo_caja->f_cajaabierta(gi_numcaja) > 0
+        && confirmed({11416, "¿Desea anotar también la salida de dinero en la caja?"});
 
     const long empresa = sqlca.value("SELECT emp_pk FROM pedidos_cab WHERE frp_pk = ? LIMIT 1", vencimiento["frp_pk"]).toLong();
     const Saved guardado = sqlca.save([&] {

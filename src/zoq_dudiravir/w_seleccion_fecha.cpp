@@ -10,7 +10,8 @@ namespace {
 class w_seleccion_fecha : public w_raiz {
 public:
     w_seleccion_fecha() {
-        change({.width = 1520, .height = 1690, .title = "Elija la fecha del pago/cobro", .tag = "I:11874#", .kind = Kind::Response, .controlMenu = false});
+        change({.width = 1520, .height = 1690, .title = "Elija la fecha del pago/cobro", .tag = "I:11874#", .kind = Kind::Response,
+                .controlMenu = false});
         uo_1.cambio_fecha = [this](QDate fecha) { f_elegir(fecha); };
         pb_1.clicked = [this] { f_elegir(uo_1.date()); };
         pb_2.clicked = [this] { f_elegir({}); };

@@ -46,7 +46,8 @@ void w_terminos_cobpag::f_plazos() {
 }
 
 bool w_terminos_cobpag::wf_validar_datos() {
-    if (!f_segunda()) return f_completa("pag_term_cod", 10094, 11613) && f_completa("pag_term_desc") && f_completa("pag_term_plazos", 11614);
+    if (!f_segunda())
+        return f_completa("pag_term_cod", 10094, 11613) && f_completa("pag_term_desc") && f_completa("pag_term_plazos", 11614);
     if (!f_completa("pag_cond_cod") || !f_completa("pag_cond_valor")) return false;
     if (dw_1.rowCount() && dw_1.value("suma_total") != 100) {
         showNotice({11615, "Los porcentajes de los plazos deben sumar 100."}, {}, {10077, "ERROR"});

@@ -39,7 +39,9 @@ bool w_mnt_empresa::wf_cambios_pendientes() {
 long w_mnt_empresa::wf_guardar() {
     const auto vale = [this] {
         const Row empresa = dw_ficha.row(1);
-        const int falta = empresa["emp_desc"].text().trimmed().isEmpty() ? mensaje(11994, "Escriba la razón social de la empresa.") : !(empresa["emp_fact_num"] > 0) ? mensaje(11420, "Escriba el contador de facturas.") : !(empresa["emp_abo_num"] > 0) ? mensaje(11421, "Escriba el contador de abonos.") : 0;
+        const int falta = empresa["emp_desc"].text().trimmed().isEmpty() ? mensaje(11994, "Escriba la razón social de la empresa.")
+            : !(empresa["emp_fact_num"] > 0) ? mensaje(11420, "Escriba el contador de facturas.")
+            : !(empresa["emp_abo_num"] > 0) ? mensaje(11421, "Escriba el contador de abonos.") : 0;
         if (falta) showWarning(falta);
         else if (!indices->giveKeys(dw_direccion)) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
         else {

@@ -17,7 +17,8 @@ public:
     Picture       p_2         {*this, {.at = {60, 90, 230, 200}, .picture = "recursos\\caja.gif", .originalSize = true}};
     StaticText    st_appname2 {*this, {.at = {320, 80, 1120, 128}, .size = -20, .bold = true}};
     StaticText    st_version  {*this, {.at = {320, 232, 1120, 76}, .text = "Versión", .tag = "I:10058#"}};
-    CommandButton cb_1        {*this, {.at = {1038, 440, 402, 108}, .text = "&Cerrar", .tag = "I:10496#", .tab = 10, .isDefault = true, .isCancel = true}};
+    CommandButton cb_1        {*this, {.at = {1038, 440, 402, 108}, .text = "&Cerrar", .tag = "I:10496#", .tab = 10, .isDefault = true,
+                                       .isCancel = true}};
 };
 
 static const Opens<w_about> opens {"w_about"};

@@ -1,6 +1,7 @@
 #include "zoqarticulos/nvo_articulos.h"
 #include "values/text.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqarticulos/precios.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqpedidos/nvo_pedidos.h"
@@ -22,11 +23,12 @@ static str_articulo buscar(Where articulo) {
         " talla_pk, talla_alm, tipta_pk, color_pk, talla_stock"
         " FROM articulos JOIN fam_articulo ON fam_articulo.famart_pk = articulos.famart_pk"
         " JOIN pro_articulo ON pro_articulo.art_pk = articulos.art_pk LEFT JOIN tallas ON tallas.art_pk = articulos.art_pk"
-        " ORDER BY estart_pk <> 1, articulos.art_pk, talla_alm <> ?, talla_activo_sn = 0, proa_pk, talla_stock <= 0, talla_pk LIMIT 1", valores);
+        " ORDER BY estart_pk <> 1, articulos.art_pk, talla_alm <> ?, talla_activo_sn = 0, proa_pk, talla_stock <= 0, talla_pk LIMIT 1",
+        valores);
     str_articulo a;
     sqlca.first(select, valores).into(
-        a.art_pk, a.estart_pk, a.art_famart, a.art_desc, a.art_ref, a.art_codbar, a.art_precio, a.art_pvp, a.art_pvp2, a.art_dto, a.art_margen,
-        a.famart_iva, a.famart_recargo, a.art_stock_actual, a.art_stock_min, a.art_stock_max, a.pro_pk, a.proa_ref,
+        a.art_pk, a.estart_pk, a.art_famart, a.art_desc, a.art_ref, a.art_codbar, a.art_precio, a.art_pvp, a.art_pvp2, a.art_dto,
+        a.art_margen, a.famart_iva, a.famart_recargo, a.art_stock_actual, a.art_stock_min, a.art_stock_max, a.pro_pk, a.proa_ref,
         a.talla_pk, a.talla_alm, a.tipta_pk, a.color_pk, a.talla_stock);
     return a;
 }
@@ -99,9 +101,13 @@ long nvo_articulos::f_get_tipta_pk(long pl_talla_pk, long pl_talla_alm) {
     return clave(sqlca.value("SELECT tipta_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", pl_talla_pk, pl_talla_alm));
 }
 
-QString nvo_articulos::f_nombre_articulo(long pl_art_pk) { return sqlca.value("SELECT art_desc FROM articulos WHERE art_pk = ?", pl_art_pk); }
+QString nvo_articulos::f_nombre_articulo(long pl_art_pk) {
+    return sqlca.value("SELECT art_desc FROM articulos WHERE art_pk = ?", pl_art_pk);
+}
 
-QString nvo_articulos::f_get_talla(long pl_tipta_pk) { return sqlca.value("SELECT tipta_desc FROM tipo_talla WHERE tipta_pk = ?", pl_tipta_pk); }
+QString nvo_articulos::f_get_talla(long pl_tipta_pk) {
+    return sqlca.value("SELECT tipta_desc FROM tipo_talla WHERE tipta_pk = ?", pl_tipta_pk);
+}
 
 QString nvo_articulos::f_get_color(long pl_color_pk) { return sqlca.value("SELECT color_desc FROM color WHERE color_pk = ?", pl_color_pk); }
 
@@ -157,7 +163,7 @@ void nvo_articulos::f_ponerpvp(long pl_artpk, const Decimal &pd_coste) {
     const Decimal comprado = f_preciomedio(pl_artpk), medio = comprado > 0 ? comprado : pd_coste;
     Decimal precio;
     if (pvp.isNull()) {
-        precio = medio > 0 ? (medio * (1 + esperado / 100)).round(2) : Decimal(null);      // its first delivery gives it one
+        precio = medio > 0 ? conMargen(medio, esperado).round(2) : Decimal(null);      // its first delivery gives it one
         pvp = (precio * iva).round(2);
         actual = esperado;
         coste = medio;
@@ -195,7 +201,8 @@ long nvo_articulos::f_articulo(const str_ficha_articulo &a) {
     return guardado == SqlDone ? 1 : -1;
 }
 
-long nvo_articulos::nuevo_articulo(const Value &famart_pk, const QString &art_desc, const Decimal &proa_precio, const QString &proa_ref, QString &ps_color) {
+long nvo_articulos::nuevo_articulo(const Value &famart_pk, const QString &art_desc, const Decimal &proa_precio, const QString &proa_ref,
+                                   QString &ps_color) {
     gnvo_pedidos->f_color(proa_ref, ps_color);
     const long articulo = indices->f_get_pk("articulos");
     if (articulo < 0) return -1;
@@ -214,11 +221,13 @@ static long tallaDe(long articulo, long talla, long color, long almacen) {
                              " ORDER BY talla_pk LIMIT 1", articulo, almacen, oNada(talla), oNada(color)));
 }
 
-long nvo_articulos::f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tiptapk, long pl_colorpk, const Decimal &pl_stock, long pl_almacen) {
+long nvo_articulos::f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tiptapk, long pl_colorpk, const Decimal &pl_stock,
+                                   long pl_almacen) {
     const Value talla = oNada(pl_tiptapk), color = oNada(pl_colorpk);
     if (pl_talla_pk) {
         const SqlStatus guardada = sqlca.exec(
-            "INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock, talla_activo_sn) VALUES (?, ?, ?, ?, ?, ?, 1)"
+            "INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock, talla_activo_sn)"
+            " VALUES (?, ?, ?, ?, ?, ?, 1)"
             " ON DUPLICATE KEY UPDATE art_pk = VALUES(art_pk), tipta_pk = ifnull(VALUES(tipta_pk), tipta_pk),"
             " color_pk = ifnull(VALUES(color_pk), color_pk), talla_stock = VALUES(talla_stock), talla_activo_sn = 1",
             pl_talla_pk, pl_almacen, pl_artpk, talla, color, pl_stock.orZero());
@@ -258,7 +267,8 @@ long nvo_articulos::f_talla_en(const ShopKey &talla, long pl_almacen) {
             .into(articulo, tipo, color) != SqlDone) return -1;
     const long hallada = on(TALLAS) ? tallaDe(articulo, tipo, color, pl_almacen) : f_dame_talla_pk(articulo, pl_almacen);
     if (hallada > 0) return hallada;
-    const bool libre = f_dame_art_pk(talla.pk, pl_almacen) < 1;      // the same number everywhere, as far as possible: other shops know it by that
+    // The same number everywhere, as far as possible: other shops know it by that
+    const bool libre = f_dame_art_pk(talla.pk, pl_almacen) < 1;
     return f_crear_tallas(libre ? talla.pk : 0, articulo, tipo, color, 0, pl_almacen);
 }
 
@@ -273,8 +283,9 @@ long nvo_articulos::f_cambiar_tallas_masivas(long pl_art_pk, long pl_tipta_anter
     return guardado == SqlDone ? 1 : -1;
 }
 
-long nvo_articulos::f_pro_articulo(long pl_proa_pk, long pl_art_pk, long pl_pro_pk, const Decimal &pl_proa_rotura, const Decimal &pl_proa_defecto,
-                                   const Decimal &pd_proa_precio, const Decimal &pl_proa_stock, const QString &ps_proa_ref) {
+long nvo_articulos::f_pro_articulo(long pl_proa_pk, long pl_art_pk, long pl_pro_pk, const Decimal &pl_proa_rotura,
+                                   const Decimal &pl_proa_defecto, const Decimal &pd_proa_precio, const Decimal &pl_proa_stock,
+                                   const QString &ps_proa_ref) {
     const long fila = pl_proa_pk ? pl_proa_pk : indices->f_get_pk("pro_articulo");
     if (fila < 0) return -1;
     const SqlStatus guardada = sqlca.exec(
@@ -303,14 +314,16 @@ long nvo_articulos::f_actualiza_precio_compra(long pl_proa_pk, const Decimal &pd
     if (sqlca.exec("UPDATE pro_articulo SET proa_precio = ? WHERE proa_pk = ?", pd_proa_precio, pl_proa_pk) != SqlDone) return -1;
     long articulo = 0;
     Decimal precio, medio;
-    if (sqlca.select("SELECT art_pk, art_precio, art_preciomedio FROM pro_articulo JOIN articulos USING (art_pk) WHERE proa_pk = ?", pl_proa_pk)
+    if (sqlca.select("SELECT art_pk, art_precio, art_preciomedio FROM pro_articulo JOIN articulos USING (art_pk) WHERE proa_pk = ?",
+                     pl_proa_pk)
             .into(articulo, precio, medio) != SqlDone) return -1;
     if (!(medio > 0)) return 1;
     return sqlca.exec("UPDATE articulos SET art_margen = ? WHERE art_pk = ?", margen(precio, medio), articulo) == SqlDone ? 1 : -1;
 }
 
 void nvo_articulos::f_comprobar_articulos_sin_proveedor() {
-    const QString sin_proveedor = "FROM articulos WHERE NOT EXISTS (SELECT * FROM pro_articulo WHERE pro_articulo.art_pk = articulos.art_pk)";
+    const QString sin_proveedor = "FROM articulos WHERE NOT EXISTS (SELECT * FROM pro_articulo"
+                                  " WHERE pro_articulo.art_pk = articulos.art_pk)";
     const long cuantos = sqlca.value("SELECT count(*) " + sin_proveedor).toLong();
     const long primera = cuantos ? indices->f_get_pk("pro_articulo", cuantos) : -1;
     if (primera < 0) return;

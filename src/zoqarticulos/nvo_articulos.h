@@ -50,10 +50,13 @@ struct str_ficha_articulo {
 class nvo_articulos : public nvo_raiz {
 public:
     // What was scanned or typed. Setting 111 hides withdrawn articles; otherwise active ones come first.
-    str_articulo init(const QString &ps_codigo, const Where &filtro = {});       ///< by reference; with setting VARIOS_ALMACENES only what has a size row here
-    /// By its barcode or, with setting VARIOS_CODIGOS, a further one, which may have a description of its own. What has size rows, but none here, isn't found.
+    /// By reference; with setting VARIOS_ALMACENES only what has a size row here
+    str_articulo init(const QString &ps_codigo, const Where &filtro = {});
+    /// By its barcode or, with setting VARIOS_CODIGOS, a further one, which may have a description of its own. What has size rows, but none
+    /// here, isn't found.
     str_articulo f_cod_barras(const QString &ps_cod_barras, const Where &filtro = {});
-    str_articulo f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk, const Where &filtro = {});       ///< by size, key and colour
+    /// By size, key and colour
+    str_articulo f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk, const Where &filtro = {});
     /// By a size label: those three in nine digits, or in twelve and their check digit.
     str_articulo f_etiqueta(const QString &ps_codigo, const Where &filtro = {});
 
@@ -90,9 +93,10 @@ public:
     // Articles
     long f_articulo(const str_ficha_articulo &ficha);            ///< 1, or -1
     /// From a supplier's list; its key, or -1. The colour in the supplier's reference is made where it is missing, and called NUEVO COLOR.
-    long nuevo_articulo(const Value &famart_pk, const QString &art_desc, const Decimal &proa_precio, const QString &proa_ref, QString &ps_color);
-    /// Articles that a central purchasing office hands over as a text file are made, or get its names and prices. From then on the labels to be
-    /// printed again are those of the articles that it has changed. Lines without an article are logged, counted and left out.
+    long nuevo_articulo(const Value &famart_pk, const QString &art_desc, const Decimal &proa_precio, const QString &proa_ref,
+                        QString &ps_color);
+    /// Articles that a central purchasing office hands over as a text file are made, or get its names and prices. From then on the labels
+    /// to be printed again are those of the articles that it has changed. Lines without an article are logged, counted and left out.
     Saved f_importar(const QString &ps_archivo, long &pl_rechazadas);
 
     // Size rows
@@ -101,8 +105,10 @@ public:
     long f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tiptapk, long pl_colorpk, const Decimal &pl_stock, long pl_almacen);
     long f_buscatiptapk(long pl_artpk, const QString &pl_talla);                 ///< "XL" among the sizes of its family; 0 for none
     long f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color, long pl_almacen = gi_almacen);
-    long f_talla_en(const ShopKey &talla, long pl_almacen);      ///< the same size and colour in another warehouse, made where it is missing
-    long f_poner_talla_activo(long pl_art_pk, long pl_tipta_pk, long pl_color_pk, long pl_talla_activo);         ///< in all warehouses; 0, or -1
+    /// The same size and colour in another warehouse, made where it is missing
+    long f_talla_en(const ShopKey &talla, long pl_almacen);
+    /// In all warehouses; 0, or -1
+    long f_poner_talla_activo(long pl_art_pk, long pl_tipta_pk, long pl_color_pk, long pl_talla_activo);
     long f_cambiar_tallas_masivas(long pl_art_pk, long pl_tipta_anterior, long pl_tipta_posterior);              ///< 1, or -1
 
     // Supplier rows

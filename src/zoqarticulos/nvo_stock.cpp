@@ -7,6 +7,8 @@
 #include "zoqkernel/session.h"
 #include <set>
 
+bool porTallas() { return on(TALLAS) || on(VARIOS_ALMACENES); }
+
 void nvo_stock::f_bloquear(const QList<long> &articulos) {
     std::set<long> en_orden(articulos.begin(), articulos.end());
     if (on(COMPUESTOS))                                  // what composite articles are made of moves with them
@@ -43,7 +45,8 @@ long nvo_stock::f_update_stock(const str_movimiento &m, str_stock &queda) {
 
 long nvo_stock::f_stock_articulos(long pl_art_pk, const Decimal &pl_diferencia, Decimal &pl_art_stock) {
     if (pl_art_pk < 1 || pl_diferencia.sign() == 0) return 0;
-    const long escrito = escribir("UPDATE articulos SET art_stock_actual = art_stock_actual + ? WHERE art_pk = ?", pl_diferencia, pl_art_pk);
+    const long escrito = escribir("UPDATE articulos SET art_stock_actual = art_stock_actual + ? WHERE art_pk = ?", pl_diferencia,
+                                  pl_art_pk);
     if (escrito > 0) (void)sqlca.select("SELECT art_stock_actual FROM articulos WHERE art_pk = ?", pl_art_pk).into(pl_art_stock);
     return escrito;
 }
@@ -64,10 +67,12 @@ long nvo_stock::f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, long pl_est
 
 /// A shop that exchanges with this database learns from the inventory's history what has been done to its stock here.
 static void anotarParaTienda(long pl_talla_pk, long pl_talla_alm, const Decimal &pl_diferencia) {
-    if (pl_talla_alm == gi_almacen || sqlca.value("SELECT alm_parc_actualiz FROM almacenes WHERE alm_pk = ?", pl_talla_alm).isNull()) return;
+    if (pl_talla_alm == gi_almacen || sqlca.value("SELECT alm_parc_actualiz FROM almacenes WHERE alm_pk = ?", pl_talla_alm).isNull())
+        return;
     sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, talla_pk, talla_alm, hist_antes, hist_despues, hist_fecha)"
-               " SELECT ?, ?, art_pk, talla_pk, talla_alm, talla_stock - ?, talla_stock, ? FROM tallas WHERE talla_pk = ? AND talla_alm = ?",
-               indices->f_get_pk("historico_inv"), gi_almacen, pl_diferencia, nvotime->f_today(), pl_talla_pk, pl_talla_alm);
+               " SELECT ?, ?, art_pk, talla_pk, talla_alm, talla_stock - ?, talla_stock, ? FROM tallas"
+               " WHERE talla_pk = ? AND talla_alm = ?", indices->f_get_pk("historico_inv"), gi_almacen, pl_diferencia, nvotime->f_today(),
+               pl_talla_pk, pl_talla_alm);
 }
 
 long nvo_stock::f_stock_tallas(long pl_talla_pk, long pl_talla_alm, const Decimal &pl_diferencia, Decimal &pl_talla_stock) {
@@ -81,7 +86,8 @@ long nvo_stock::f_stock_tallas(long pl_talla_pk, long pl_talla_alm, const Decima
 }
 
 long nvo_stock::f_sumar_tallas(long pl_art_pk) {
-    return escribir("UPDATE articulos SET art_stock_actual = (SELECT ifnull(sum(talla_stock), 0) FROM tallas WHERE tallas.art_pk = ? AND talla_activo_sn = 1)"
+    return escribir("UPDATE articulos SET art_stock_actual = (SELECT ifnull(sum(talla_stock), 0) FROM tallas"
+                    " WHERE tallas.art_pk = ? AND talla_activo_sn = 1)"
                     " WHERE art_pk = ?", pl_art_pk, pl_art_pk);
 }
 
@@ -95,7 +101,9 @@ Saved nvo_stock::f_traspasar(const QList<str_movimiento> &lineas, long pl_almace
         for (const str_movimiento &linea : lineas) {
             Decimal queda;
             f_stock_articulos(linea.art_pk, linea.cantidad, queda);
-            if (linea.talla_pk > 0) f_stock_tallas(gnvo_articulos->f_talla_en({linea.talla_pk, linea.talla_alm}, pl_almacen), pl_almacen, linea.cantidad, queda);
+            if (linea.talla_pk > 0)
+                f_stock_tallas(gnvo_articulos->f_talla_en({linea.talla_pk, linea.talla_alm}, pl_almacen), pl_almacen, linea.cantidad,
+                               queda);
         }
     });
 }

@@ -1,13 +1,16 @@
 #pragma once
 #include "sql/connection.h"
-#include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/mensaje.h"
+#include "zoqkernel/nvo_raiz.h"
 
 // Why it refuses.
 inline constexpr int FALTA_LA_BAJA = mensaje(11309, "Elija el artículo que se da de baja.");
 inline constexpr int FALTA_EL_ALTA = mensaje(11310, "Elija el artículo que entra en su lugar.");
 inline constexpr int FALTA_LA_CANTIDAD = mensaje(11311, "Escriba una cantidad mayor que cero.");
 inline constexpr int BAJA_IMPOSIBLE = mensaje(11312, "No se ha podido hacer la baja. Compruebe los dos artículos.");
+
+/// Whether stock lies in size rows (table `tallas`): in each warehouse, size and colour one. Elsewhere nobody makes, moves or counts them.
+bool porTallas();
 
 /// Goods that come in, or with a quantity below 0 go out: a line of a sale, of an order, of a transfer.
 struct str_movimiento {
@@ -24,10 +27,12 @@ struct str_movimiento {
 struct str_stock { Decimal articulo, proveedor, talla; };
 
 /// The stock of an article stands in three places: its own row, that of its supplier, and its size row in each warehouse. All functions
-/// answer 1 when it is written, 0 when there is nothing to do or no such row, -1 when the database refused; inside a save() they are part of it.
+/// answer 1 when it is written, 0 when there is nothing to do or no such row, -1 when the database refused; inside a save() they are part
+/// of it.
 class nvo_stock : public nvo_raiz {
 public:
-    /// Whoever moves several articles in a save locks them first: in one order everywhere, so that tills don't wait for each other in a circle.
+    /// Whoever moves several articles in a save locks them first: in one order everywhere, so that tills don't wait for each other in a
+    /// circle.
     void f_bloquear(const QList<long> &articulos);
 
     /// In all three places. Without a supplier's row the others move all the same, and the answer is 0. A missing size row is made, and its

@@ -1,9 +1,11 @@
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "windows/window.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-uo_buscaarticulo::uo_buscaarticulo(Container &donde, const Face &face, const Where &que) : uo_contenedor(donde, {.at = {.width = 1952, .height = 100}}), filtro(que) {
+uo_buscaarticulo::uo_buscaarticulo(Container &donde, const Face &face, const Where &que)
+    : uo_contenedor(donde, {.at = {.width = 1952, .height = 100}}), filtro(que) {
     change(face);
     sle_codigo.changed = [this] {
         const QString codigo = sle_codigo.text();
@@ -33,7 +35,7 @@ bool uo_buscaarticulo::init(const QString &ps_codigo) {
 }
 
 void uo_buscaarticulo::f_boton_buscar() {
-    const Reply elegido = ask(on(TALLAS) || on(VARIOS_ALMACENES) ? "w_buscaarticulo2" : "w_buscaarticulo", filtro);
+    const Reply elegido = ask(porTallas() ? "w_buscaarticulo2" : "w_buscaarticulo", filtro);
     const auto *articulo = elegido.as<str_paso_ventana>();
     if (!articulo) return;
     f_mostrar(*articulo);
@@ -47,8 +49,11 @@ void uo_buscaarticulo::f_mostrar(const str_paso_ventana &articulo) {
 }
 
 void uo_buscaarticulo::f_describir() {
-    if (istr.pk < 1) return sle_razonsocial.setText(idioma->getitem(sle_codigo.text().isEmpty() ? mensaje(10590, "Introduzca código o busque con F9") : mensaje(250, "No se ha encontrado")));
+    if (istr.pk < 1)
+        return sle_razonsocial.setText(idioma->getitem(sle_codigo.text().isEmpty() ? mensaje(10590, "Introduzca código o busque con F9")
+                                                       : mensaje(250, "No se ha encontrado")));
     QString texto = istr.descripcion;
-    if (on(TALLAS)) texto += "  " + gnvo_articulos->f_get_talla(istr.tipta_pk.toLong()) + "  " + gnvo_articulos->f_get_color(istr.color_pk.toLong());
+    if (on(TALLAS))
+        texto += "  " + gnvo_articulos->f_get_talla(istr.tipta_pk.toLong()) + "  " + gnvo_articulos->f_get_color(istr.color_pk.toLong());
     sle_razonsocial.setText(texto.trimmed());
 }

@@ -20,7 +20,8 @@ public:
 
     StaticText     st_1            {*this, {.at = {0, 16, 230, 68}, .text = "Artículo:", .tag = "I:10544#"}};
     SingleLineEdit sle_codigo      {*this, {.at = {235, 4, 505, 92}, .limit = 20, .tab = 10}};
-    PictureButton  cb_buscar       {*this, {.at = {752, 0, 190, 100}, .text = "F9", .bold = true, .focusable = false, .picture = "recursos\\buscar.gif"}};
+    PictureButton  cb_buscar       {*this, {.at = {752, 0, 190, 100}, .text = "F9", .bold = true, .focusable = false,
+                                            .picture = "recursos\\buscar.gif"}};
     StaticText     sle_razonsocial {*this, {.at = {954, 4, 989, 92}, .border = Border::Box}};
 private:
     void f_describir();

@@ -21,7 +21,8 @@ bool uo_foto_articulo::f_init(long pl_art_pk) {
 
 void uo_foto_articulo::f_elegir() {
     QString ruta, nombre;
-    if (il_art_pk < 1 || chooseFileToOpen(idioma->getitem({11819, "Elija la foto del artículo"}), ruta, nombre, {}, idioma->getitem({11813, "Imágenes JPG (*.jpg),*.jpg,Imágenes GIF (*.gif),*.gif,Imágenes BMP (*.bmp),*.bmp"})) != 1) return;
+    if (il_art_pk < 1 || chooseFileToOpen(idioma->getitem({11819, "Elija la foto del artículo"}), ruta, nombre, {}, idioma->getitem(
+        {11813, "Imágenes JPG (*.jpg),*.jpg,Imágenes GIF (*.gif),*.gif,Imágenes BMP (*.bmp),*.bmp"})) != 1) return;
     const QImage foto(diskPath(ruta));
     if (foto.isNull()) return showError({176, "No se han guardado los datos."});
     // Touch screens show dozens of them at a time.

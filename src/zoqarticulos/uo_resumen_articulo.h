@@ -4,7 +4,8 @@
 /// An article at a glance: what it is, how many there are, what it costs.
 class uo_resumen_articulo : public uo_contenedor {
 public:
-    uo_resumen_articulo(Container &donde, const Face &face = {}) : uo_contenedor(donde, {.at = {.width = 1568, .height = 428}}) { change(face); }
+    uo_resumen_articulo(Container &donde, const Face &face = {})
+        : uo_contenedor(donde, {.at = {.width = 1568, .height = 428}}) { change(face); }
     void f_init(long pl_art_pk);
 
     GroupBox         gb_1   {*this, {.at = {9, 0, 1550, 396}, .text = "Artículo", .tag = "I:10544#", .bold = true, .color = 255}};

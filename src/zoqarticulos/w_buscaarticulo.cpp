@@ -53,7 +53,8 @@ long w_buscaarticulo::key(Key tecla, Modifiers teclas) {
     const QChar letra {int(tecla)};
     if (tecla == Key::F5) cb_2.clicked();
     else if (tecla == Key::F6 || tecla == Key::F9) cb_1.clicked();
-    else if (dw_listadoarticulos.hasFocus() && (letra.isUpper() || letra.isDigit()) && (teclas == Modifiers::None || teclas == Modifiers::Shift)) {
+    else if (dw_listadoarticulos.hasFocus() && (letra.isUpper() || letra.isDigit())
+             && (teclas == Modifiers::None || teclas == Modifiers::Shift)) {
         (lastFocused() ? lastFocused() : &sle_nombre)->setFocus();               // who types on in the list begins another search
         type(tecla, letra.toLower());
     } else return 0;

@@ -3,8 +3,8 @@
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// Finds an article by words of its description while they are typed, and answers with a str_paso_ventana; without an answer none was chosen.
-/// Whoever opens it may give a Where that the articles have to fulfil.
+/// Finds an article by words of its description while they are typed, and answers with a str_paso_ventana; without an answer none was
+/// chosen. Whoever opens it may give a Where that the articles have to fulfil.
 class w_buscaarticulo : public w_raiz {
 public:
     w_buscaarticulo();
@@ -14,7 +14,8 @@ public:
     void f_actualizar();                         ///< searches, and chooses the first one found
     virtual void f_limpiar();
 
-    GroupBox       gb_1       {*this, {.at = {23, 0, 3474, 340}, .text = "Búsqueda de artículos", .tag = "I:10646#", .size = -9, .color = 255}};
+    GroupBox       gb_1       {*this, {.at = {23, 0, 3474, 340}, .text = "Búsqueda de artículos", .tag = "I:10646#", .size = -9,
+                                       .color = 255}};
     StaticText     st_1       {*this, {.at = {50, 96, 310, 64}, .text = "Nombre:", .tag = "I:10027#"}};
     SingleLineEdit sle_nombre {*this, {.at = {370, 84, 1373, 92}, .tab = 10}};
     StaticText     st_3       {*this, {.at = {50, 224, 310, 64}, .text = "Referencia:", .tag = "I:10976#"}};
@@ -24,7 +25,8 @@ public:
     CommandButton  cb_1       {*this, {.at = {1800, 76, 540, 108}, .text = "F6 - &Buscar", .tag = "I:10651#", .tab = 50}};
     CommandButton  cb_2       {*this, {.at = {2360, 76, 540, 108}, .text = "F5 - Limpiar", .tag = "I:10652#", .tab = 60}};
     CommandButton  cb_3       {*this, {.at = {2920, 76, 540, 108}, .text = "ESC - &Salir", .tag = "I:10650#", .tab = 70, .isCancel = true}};
-    uvo_dw_padre   dw_listadoarticulos {*this, {.at = {23, 364, 3474, 1552}, .tab = 80, .layout = "dw_listado_art_busca", .hscroll = true, .vscroll = true},
+    uvo_dw_padre   dw_listadoarticulos {*this, {.at = {23, 364, 3474, 1552}, .tab = 80, .layout = "dw_listado_art_busca", .hscroll = true,
+                                                .vscroll = true},
                                         {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
 protected:
     virtual Where f_filtro();                    ///< what the boxes ask for

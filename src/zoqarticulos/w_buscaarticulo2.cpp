@@ -1,4 +1,5 @@
 #include "zoqarticulos/w_buscaarticulo2.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -35,16 +36,15 @@ w_buscaarticulo2::w_buscaarticulo2() {
 }
 
 void w_buscaarticulo2::open() {
-    Where suyos;
-    if (on(VARIOS_ALMACENES)) suyos.add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key));
     uo_2.is_opcional = idioma->getitem({11489, "Todos los almacenes"});
-    uo_2.f_init(suyos);
+    uo_2.f_init(nvologin->f_sus_almacenes());
     uo_2.f_find_item(gi_almacen);
     uo_12.is_opcional = idioma->getitem({11506, "Todas las temporadas"});
     uo_12.f_init();
     uo_12.setVisible(on(TEMPORADAS));
     Decimal ancho = dw_listadoarticulos.get("compute_1.width");
-    const std::pair<const char *, bool> columnas[] = {{"tipta_desc.width", on(TALLAS)}, {"compute_4.width", on(TALLAS)}, {"compute_5.width", on(VARIOS_ALMACENES)}, {"compute_6.width", on(TEMPORADAS)}};
+    const std::pair<const char *, bool> columnas[] = {{"tipta_desc.width", on(TALLAS)}, {"compute_4.width", on(TALLAS)},
+                                                      {"compute_5.width", on(VARIOS_ALMACENES)}, {"compute_6.width", on(TEMPORADAS)}};
     for (const auto &[columna, visible] : columnas) {
         if (visible) continue;
         ancho += dw_listadoarticulos.get(columna).number();
@@ -77,8 +77,10 @@ void w_buscaarticulo2::f_limpiar() {
 }
 
 Where w_buscaarticulo2::f_filtro() {
-    Where filtro = w_buscaarticulo::f_filtro().given("articulos.tempo_pk = ?", uo_12.f_get_data()).given("talla_pk IS NULL OR talla_alm = ?", uo_2.f_get_data());
-    return filtro.add(on(TALLAS) || on(VARIOS_ALMACENES) ? "talla_activo_sn = 1" : "talla_pk IS NULL OR talla_activo_sn = 1");       // such shops sell nothing without a size row
+    Where filtro = w_buscaarticulo::f_filtro().given("articulos.tempo_pk = ?", uo_12.f_get_data())
+        .given("talla_pk IS NULL OR talla_alm = ?", uo_2.f_get_data());
+    // Such shops sell nothing without a size row
+    return filtro.add(porTallas() ? "talla_activo_sn = 1" : "talla_pk IS NULL OR talla_activo_sn = 1");
 }
 
 void w_buscaarticulo2::f_reservar() {
@@ -86,6 +88,7 @@ void w_buscaarticulo2::f_reservar() {
     if (articulo.number() < 1) return;
     const long almacen = articulo["talla_alm"].toLong();
     if (almacen < 1 || almacen == gi_almacen) return showError({11398, "Este artículo ya está en su almacén. No hace falta reservarlo."});
-    if (reserva->f_hacer_reserva(articulo["proa_ref"], articulo["talla_pk"].toLong(), 1, almacen, 1)) st_5.f_aviso(idioma->getitem({11456, "Petición enviada"}));
+    if (reserva->f_hacer_reserva(articulo["proa_ref"], articulo["talla_pk"].toLong(), 1, almacen, 1))
+        st_5.f_aviso(idioma->getitem({11456, "Petición enviada"}));
     else showError({10085, "No se han podido guardar los datos"});
 }

@@ -16,7 +16,9 @@ public:
     long wf_borrar() override {                  // with its prices, and at once
         const Value tarifa = dw_1.current()["titar_pk"];
         if (tarifa.isNull()) return w_mantenimiento_simple::wf_borrar();         // none, or one that isn't stored yet
-        if (message(idioma->getitem({10076, "Atención"}), idioma->getitem({11409, "Se va a eliminar este tipo de tarifa y todos sus precios."}) + '\n' + idioma->getitem({11410, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) != 1) return 0;
+        if (message(idioma->getitem({10076, "Atención"}),
+                    idioma->getitem({11409, "Se va a eliminar este tipo de tarifa y todos sus precios."}) + '\n'
+                    + idioma->getitem({11410, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) != 1) return 0;
         dw_1.deleteRow(dw_1.currentRow());
         if (!saveList(dw_1, {}, [&] { sqlca.exec("DELETE FROM tarifas WHERE titar_pk = ?", tarifa); })) return -1;
         showNotice({11411, "El tipo de tarifa se ha eliminado."});

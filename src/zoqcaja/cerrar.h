@@ -4,7 +4,8 @@
 
 // What the windows that end or look through sessions ask the user alike.
 
-/// Who answers for a closing: the user who holds the permission, and otherwise whom he calls, where setting CIERRE_CON_ENCARGADO wants one. 0: nobody.
+/// Who answers for a closing: the user who holds the permission, and otherwise whom he calls, where setting CIERRE_CON_ENCARGADO wants one.
+/// 0: nobody.
 long f_responsable_cierre();
 
 /// Ends the open session. False: it is as it was, and the user knows why. The counter closes first, so that a sale in progress isn't lost.

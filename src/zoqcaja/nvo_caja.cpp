@@ -17,8 +17,8 @@ Service<nvo_caja> gnvo_caja;
 long nvo_caja::f_cajaabierta(long &pl_numcaja) {
     long usuario = 0;
     pl_numcaja = 0;
-    (void)sqlca.select("SELECT cajac_pk, usu_pk FROM cajas_cab WHERE caja_pk = ? AND cajac_alm = ? AND cajac_horac IS NULL ORDER BY cajac_pk DESC",
-                       caja, gi_almacen).into(pl_numcaja, usuario);
+    (void)sqlca.select("SELECT cajac_pk, usu_pk FROM cajas_cab WHERE caja_pk = ? AND cajac_alm = ? AND cajac_horac IS NULL"
+                       " ORDER BY cajac_pk DESC", caja, gi_almacen).into(pl_numcaja, usuario);
     return usuario;
 }
 
@@ -32,7 +32,8 @@ QString nvo_caja::f_nombre_caja(long pl_caja) {
 
 /// A line that belongs to no sale.
 static bool apuntar(DataStore &lineas, long cajac_pk, long tipooc_pk, const Decimal &importe, const QDateTime &ahora) {
-    lineas.row(lineas.insertRow()).set("cajac_pk", cajac_pk).set("cajac_alm", gi_almacen).set("tipooc_pk", tipooc_pk).set("cajad_importe", importe)
+    lineas.row(lineas.insertRow()).set("cajac_pk", cajac_pk).set("cajac_alm", gi_almacen).set("tipooc_pk", tipooc_pk)
+        .set("cajad_importe", importe)
         .set("cajad_fecha", ahora.date()).set("cajad_hora", ahora.time());
     return indices->giveKeys(lineas);
 }
@@ -67,7 +68,8 @@ long nvo_caja::f_cerrarcaja(long pl_cajac_pk, const str_cierre &recuento) {
         // Sales that are being stored come first; those that follow find the session closed.
         if (sqlca.value(QString(sesionAbierta) + " FOR UPDATE", pl_cajac_pk, gi_almacen).isNull()) return CAJA_YA_CERRADA;
         if (f_resumencaja(pl_cajac_pk, gi_almacen).total() != recuento.esperado) return CAJA_CAMBIADA;
-        sqlca.exec("UPDATE cajas_cab SET cajac_horac = ?, cajac_remanente = ?, cajac_tarjeta = ?, cajac_descuadre = ?, usu_usu_pk = ?, cajac_queda_en_caja = 0"
+        sqlca.exec("UPDATE cajas_cab SET cajac_horac = ?, cajac_remanente = ?, cajac_tarjeta = ?, cajac_descuadre = ?, usu_usu_pk = ?,"
+                   " cajac_queda_en_caja = 0"
                    " WHERE cajac_pk = ? AND cajac_alm = ?", ahora.time(), recuento.efectivo, recuento.tarjeta,
                    recuento.efectivo + recuento.tarjeta - recuento.esperado, recuento.usuario, pl_cajac_pk, gi_almacen);
         return lineas.update() ? 0 : NO_GUARDADO;
@@ -96,7 +98,8 @@ bool nvo_caja::f_apuntecaja(long pl_venca_pk, long pl_venca_alm) {
         if (lineas.retrieve({}, Where().add(lineaDeVenta, pl_venca_pk, pl_venca_alm)) < 1) lineas.insertRow();
 
         const Row venta = ventas.row(1);
-        lineas.row(lineas.rowCount()).set("cajac_pk", gi_numcaja).set("cajac_alm", gi_almacen).set("ven_pk", pl_venca_pk).set("venca_alm", pl_venca_alm)
+        lineas.row(lineas.rowCount()).set("cajac_pk", gi_numcaja).set("cajac_alm", gi_almacen).set("ven_pk", pl_venca_pk)
+            .set("venca_alm", pl_venca_alm)
             .set("tipooc_pk", venta["tipov_pk"].number() + 2).set("cajad_importe", venta["venca_importe"])
             .set("cajad_fecha", venta["venca_fecha"]).set("cajad_hora", venta["venca_hora"]);
         return indices->giveKeys(lineas) && lineas.update() ? 0 : NO_GUARDADO;
@@ -120,8 +123,8 @@ bool nvo_caja::f_limitecaja() {
 }
 
 bool nvo_caja::f_retirada(const Decimal &importe) {
-    return sqlca.exec("UPDATE cajas_cab SET cajac_retirada = IFNULL(cajac_retirada, 0) + ?, cajac_numavisos = IFNULL(cajac_numavisos, 0) + 1"
-                      " WHERE cajac_pk = ? AND cajac_alm = ?", larger(importe.orZero(), 0), gi_numcaja, gi_almacen) == SqlDone;
+    return sqlca.exec("UPDATE cajas_cab SET cajac_retirada = IFNULL(cajac_retirada, 0) + ?, cajac_numavisos = IFNULL(cajac_numavisos,"
+                      " 0) + 1 WHERE cajac_pk = ? AND cajac_alm = ?", larger(importe.orZero(), 0), gi_numcaja, gi_almacen) == SqlDone;
 }
 
 // ---- What stands in the receipt printer's own language

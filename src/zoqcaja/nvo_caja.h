@@ -8,7 +8,8 @@
 inline constexpr int CAJA_YA_ABIERTA = mensaje(113, "La caja ya está abierta por:");
 inline constexpr int SIN_CAJA = mensaje(247, "No hay ninguna caja abierta. Abra la caja para poder vender.");
 inline constexpr int CAJA_YA_CERRADA = mensaje(11960, "La caja ya está cerrada.");
-inline constexpr int CAJA_CAMBIADA = mensaje(11961, "Se ha vendido o cobrado algo mientras contaba. Compruebe los importes y vuelva a cerrar.");
+inline constexpr int CAJA_CAMBIADA = mensaje(11961,
+                                             "Se ha vendido o cobrado algo mientras contaba. Compruebe los importes y vuelva a cerrar.");
 
 class DataStore;
 
@@ -23,7 +24,8 @@ struct str_resumencaja {
     Decimal rotura, defectuoso;                  ///< broken and faulty goods at today's price
     Decimal remanente = null, remanente_tarjeta = null, descuadre = null;        ///< counted, and what was missing
 
-    Decimal en_caja() const { return inicial + efectivo + cobrodeuda - devolucion - gastos - retirada; }     ///< cash that has to lie in the drawer
+    /// Cash that has to lie in the drawer
+    Decimal en_caja() const { return inicial + efectivo + cobrodeuda - devolucion - gastos - retirada; }
     Decimal por_tarjeta() const { return tarjeta + cobrodeuda_tarjeta; }         ///< that the card terminal has to show
     Decimal total() const { return en_caja() + por_tarjeta(); }
 };
@@ -53,15 +55,16 @@ public:
     bool f_apuntecaja(long pl_venca_pk, long pl_venca_alm);
     long f_delete_caja_det(long pl_ven_pk, long pl_venca_alm);   ///< takes a sale out again: how many lines it had, -1 on an error
 
-    /// True while the drawer holds more cash than setting EFECTIVO_MAXIMO allows and setting VIGILAR_EFECTIVO watches it. Whoever has booked a sale asks then:
+    /// True while the drawer holds more cash than setting EFECTIVO_MAXIMO allows and setting VIGILAR_EFECTIVO watches it. Whoever has
+    /// booked a sale asks then:
     ///     if (gnvo_caja->f_limitecaja()) gnvo_caja->f_retirada(ask("w_limitecaja").value());
     bool f_limitecaja();
     bool f_retirada(const Decimal &importe);     ///< counts the warning and what was taken out of the drawer, be it nothing
 
     str_resumencaja f_resumencaja(long pl_cajac_pk, long pl_cajac_alm);
 
-    /// Ends a session of this warehouse, whole or not at all: 0, or the text that says why not. Another till may have ended it already, or sold
-    /// something that nobody has counted.
+    /// Ends a session of this warehouse, whole or not at all: 0, or the text that says why not. Another till may have ended it already, or
+    /// sold something that nobody has counted.
     long f_cerrarcaja(long pl_cajac_pk, const str_cierre &recuento);
     /// Draws a line under what the open session has done so far: a partial closing. `importe` is what was missing then.
     long f_cierre_parcial(const Decimal &importe = 0);
@@ -77,7 +80,8 @@ public:
     void f_hoja_cierrex(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm, Papel papel);
 
     void f_abrir_cajon();                        ///< the cash drawer hangs on the receipt printer
-    QByteArray f_codigos_cajon();                ///< what opens it (settings CODIGOS_CAJON and IMPULSOS_CAJON), in the printer's own language
+    /// What opens it (settings CODIGOS_CAJON and IMPULSOS_CAJON), in the printer's own language
+    QByteArray f_codigos_cajon();
     void f_imprime_logo();                       ///< the one that the receipt printer keeps in its memory
 };
 extern Service<nvo_caja> gnvo_caja;

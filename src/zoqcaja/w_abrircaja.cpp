@@ -38,8 +38,10 @@ void w_apertura::f_abrir() {
 w_abrircaja::w_abrircaja() : w_apertura("w_ventas") {
     change({.width = 1714, .height = 740});
     st_inicial.change({.text = "Saldo inicial", .tag = "I:10729#"});
-    pb_2.change({.at = {60, 484, 780, 116}, .text = " F1   &Abrir caja", .tag = "I:10730#", .bold = true, .picture = "recursos\\teclaf.gif"});
-    pb_3.change({.at = {857, 484, 780, 116}, .text = "Esc   &Cancelar", .tag = "I:10731#", .bold = true, .picture = "recursos\\teclaf.gif"});
+    pb_2.change({.at = {60, 484, 780, 116}, .text = " F1   &Abrir caja", .tag = "I:10730#", .bold = true,
+                 .picture = "recursos\\teclaf.gif"});
+    pb_3.change({.at = {857, 484, 780, 116}, .text = "Esc   &Cancelar", .tag = "I:10731#", .bold = true,
+                 .picture = "recursos\\teclaf.gif"});
 }
 
 void w_abrircaja::open() {

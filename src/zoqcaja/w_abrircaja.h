@@ -28,7 +28,8 @@ class w_abrircaja : public w_apertura {
 public:
     w_abrircaja();
     void open() override;
-    uvo_editmask sle_inicial {*this, {.at = {526, 300, 1111, 156}, .size = -20, .bold = true, .tab = 10, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
+    uvo_editmask sle_inicial {*this, {.at = {526, 300, 1111, 156}, .size = -20, .bold = true, .tab = 10, .mask = "###,###,##0.00",
+                                      .kind = int(MaskKind::Decimal)}};
 protected:
     Decimal f_saldo() const override { return sle_inicial.amount(); }
 };

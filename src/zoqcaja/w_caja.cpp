@@ -39,8 +39,10 @@ void w_caja::f_hoja(DataStore &hoja) {
     dw_detalle.copyRows(1, dw_detalle.rowCount(), hoja.child("dw_detalle"));
     long numero = 0;
     QDate fecha;
-    (void)sqlca.select("SELECT caja_pk, cajac_fecha FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?", istr.pk, istr.alm).into(numero, fecha);
-    const std::pair<const char *, QString> textos[] = {{"t_1", QString::number(numero)}, {"t_2", shown(fecha, "dd/mm/yyyy")}, {"t_3", dw_titulo.is_nombre_usuario}};
+    (void)sqlca.select("SELECT caja_pk, cajac_fecha FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?", istr.pk, istr.alm)
+        .into(numero, fecha);
+    const std::pair<const char *, QString> textos[] = {
+        {"t_1", QString::number(numero)}, {"t_2", shown(fecha, "dd/mm/yyyy")}, {"t_3", dw_titulo.is_nombre_usuario}};
     for (const auto &[nombre, texto] : textos) hoja.set(QString(nombre) + ".text", texto);
     idioma->f_formatear(hoja);
 }
@@ -48,5 +50,6 @@ void w_caja::f_hoja(DataStore &hoja) {
 void w_caja::f_imprimir() {
     DataStore hoja;
     f_hoja(hoja);
-    if (!print(hoja, {.printer = lsi_listados, .name = idioma->getitem({318, "Detalle del arqueo"})})) showWarning({11406, "No se ha podido imprimir."});
+    if (!print(hoja, {.printer = lsi_listados, .name = idioma->getitem({318, "Detalle del arqueo"})}))
+        showWarning({11406, "No se ha podido imprimir."});
 }

@@ -16,12 +16,18 @@ public:
     str_paso_ventana istr;
 
     GroupBox      gb_filtrar  {*this, {.at = {23, 8, 2400, 340}, .text = "Filtrar", .tag = "I:10327#", .bold = true}};
-    CheckBox      cbx_1       {*this, {.at = {50, 80, 1140, 76}, .text = "Ventas que se pagaron en efectivo.", .tag = "I:10732#", .tab = 10, .checked = true}};
-    CheckBox      cbx_2       {*this, {.at = {50, 164, 1140, 76}, .text = "Ventas que se pagaron con tarjeta.", .tag = "I:10733#", .tab = 20, .checked = true}};
-    CheckBox      cbx_3       {*this, {.at = {50, 248, 1140, 76}, .text = "Ventas que tuvieron descuento.", .tag = "I:10734#", .tab = 30, .checked = true}};
-    CheckBox      cbx_4       {*this, {.at = {1210, 80, 1190, 76}, .text = "Ventas que generaron algún vale.", .tag = "I:10735#", .tab = 40, .checked = true}};
-    CheckBox      cbx_5       {*this, {.at = {1210, 164, 1190, 76}, .text = "Ventas que recibieron algún vale.", .tag = "I:10736#", .tab = 50, .checked = true}};
-    CheckBox      cbx_6       {*this, {.at = {1210, 248, 1190, 76}, .text = "Incluir apertura / cierre.", .tag = "I:10737#", .tab = 60, .checked = true}};
+    CheckBox      cbx_1       {*this, {.at = {50, 80, 1140, 76}, .text = "Ventas que se pagaron en efectivo.", .tag = "I:10732#", .tab = 10,
+                                       .checked = true}};
+    CheckBox      cbx_2       {*this, {.at = {50, 164, 1140, 76}, .text = "Ventas que se pagaron con tarjeta.", .tag = "I:10733#",
+                                       .tab = 20, .checked = true}};
+    CheckBox      cbx_3       {*this, {.at = {50, 248, 1140, 76}, .text = "Ventas que tuvieron descuento.", .tag = "I:10734#", .tab = 30,
+                                       .checked = true}};
+    CheckBox      cbx_4       {*this, {.at = {1210, 80, 1190, 76}, .text = "Ventas que generaron algún vale.", .tag = "I:10735#", .tab = 40,
+                                       .checked = true}};
+    CheckBox      cbx_5       {*this, {.at = {1210, 164, 1190, 76}, .text = "Ventas que recibieron algún vale.", .tag = "I:10736#",
+                                       .tab = 50, .checked = true}};
+    CheckBox      cbx_6       {*this, {.at = {1210, 248, 1190, 76}, .text = "Incluir apertura / cierre.", .tag = "I:10737#", .tab = 60,
+                                       .checked = true}};
     uo_titulo_usuario dw_titulo {*this, {.at = {2460, 48, 1990, 104}}};
     Imprimir      pb_imprimir {*this, {.at = {2470, 200, 640, 132}, .tab = 70}};
     Aceptar       pb_aceptar  {*this, {.at = {3130, 200, 640, 132}, .tab = 80}};

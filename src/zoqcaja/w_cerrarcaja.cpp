@@ -33,7 +33,8 @@ void w_cerrarcaja::open() {
     if (abierta && on(TACTIL)) {
         uo_2.setVisible(true);
         dw_detalle.change({.at = {.width = 3340}});
-        for (CommandButton *boton : std::initializer_list<CommandButton *> {&cb_cerrarcaja, &cb_cancelar}) boton->change({.at = {.height = 224}, .size = -12});
+        for (CommandButton *boton : std::initializer_list<CommandButton *> {&cb_cerrarcaja, &cb_cancelar})
+            boton->change({.at = {.height = 224}, .size = -12});
     }
     if (abierta) return sle_remanente.setFocus();
     st_titulo.setText(idioma->getitem({10669, "CIERRE CAJA"}));
@@ -62,7 +63,8 @@ void w_cerrarcaja::f_cuadrar() {
 void w_cerrarcaja::f_cerrar() {
     f_mostrar();
     const Decimal descuadre = sle_descuadre.amount();
-    const str_cierre recuento {.efectivo = sle_remanente.amount(), .tarjeta = em_remanente_tarjeta.amount(), .esperado = caja.total(), .apunte = descuadre};
+    const str_cierre recuento {.efectivo = sle_remanente.amount(), .tarjeta = em_remanente_tarjeta.amount(), .esperado = caja.total(),
+                               .apunte = descuadre};
     if (descuadre != 0 && !confirmed({257, "La caja no cuadra. ¿Desea cerrarla de todos modos?"})) return;
     if (f_cerrar_sesion(recuento)) leave();
     else f_mostrar();

@@ -2,7 +2,6 @@
 #include "printing/printer.h"
 #include "zoqcaja/cerrar.h"
 #include "zoqkernel/messages.h"
-#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 
 static const Opens<w_cerrarcajax> opens {"w_cerrarcajax"};

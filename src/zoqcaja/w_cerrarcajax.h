@@ -10,7 +10,9 @@ public:
     void f_cerrar();
     void f_imprimir();                           ///< the session by partial closings, and what was sold in it
 
-    CommandButton cb_cerrarcaja {*this, {.at = {3420, 356, 700, 168}, .text = "Cierre X", .tag = "I:10748#", .size = -12, .bold = true, .tab = 10, .isDefault = true}};
-    PictureButton pb_imprimir   {*this, {.at = {3420, 540, 700, 168}, .text = "&Imprimir", .tag = "I:10490#", .tab = 20, .picture = "recursos\\printer.gif"}};
+    CommandButton cb_cerrarcaja {*this, {.at = {3420, 356, 700, 168}, .text = "Cierre X", .tag = "I:10748#", .size = -12, .bold = true,
+                                         .tab = 10, .isDefault = true}};
+    PictureButton pb_imprimir   {*this, {.at = {3420, 540, 700, 168}, .text = "&Imprimir", .tag = "I:10490#", .tab = 20,
+                                         .picture = "recursos\\printer.gif"}};
     Salir         cb_cancelar   {*this, {.at = {4140, 356, 500, 168}, .tab = 30, .isCancel = false, .picture = "recursos\\salir.gif"}};
 };

@@ -11,7 +11,8 @@ public:
     void f_aceptar();
 
     StaticText     st_explicacion {*this, {.at = {60, 40, 1620, 192},
-        .text = "No tiene permisos para realizar la operación que desea hacer. Avise al encargado si cree que debe hacerla.", .tag = "I:10749#", .wrap = true}};
+        .text = "No tiene permisos para realizar la operación que desea hacer. Avise al encargado si cree que debe hacerla.",
+        .tag = "I:10749#", .wrap = true}};
     StaticText     st_login    {*this, {.at = {60, 276, 480, 64}, .text = "Encargado", .tag = "I:10419#", .align = Align::Right}};
     SingleLineEdit em_login    {*this, {.at = {560, 260, 700, 96}, .limit = 8, .tab = 10}};
     StaticText     st_clave    {*this, {.at = {60, 396, 480, 64}, .text = "Clave", .tag = "I:10031#", .align = Align::Right}};

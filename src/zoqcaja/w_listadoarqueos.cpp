@@ -47,9 +47,11 @@ void w_listadoarqueos::f_periodo() {
 void w_listadoarqueos::f_listar() {
     if (!rb_desde.checked()) f_periodo();        // emptied, or of another day
     const QDate desde = em_finicio.date(), hasta = em_ffin.date();
-    if (desde.isValid() && hasta.isValid() && desde > hasta) return showWarning({160, "La fecha inicial no puede ser posterior a la fecha final."});
+    if (desde.isValid() && hasta.isValid() && desde > hasta)
+        return showWarning({160, "La fecha inicial no puede ser posterior a la fecha final."});
     Where filtro = Where().given("cajas_cab.caja_pk = ?", uo_1.f_get_data()).given("cajas_cab.usu_pk = ?", uo_3.f_get_data())
-        .given("cajas.caja_alm = ?", uo_2.f_get_data()).given("cajas_cab.cajac_fecha >= ?", desde).given("cajas_cab.cajac_fecha <= ?", hasta);
+        .given("cajas.caja_alm = ?", uo_2.f_get_data()).given("cajas_cab.cajac_fecha >= ?", desde)
+        .given("cajas_cab.cajac_fecha <= ?", hasta);
     if (cbx_descuadres.checked()) filtro.add("cajas_cab.cajac_descuadre <> 0");
     dw_lista.retrieve({}, filtro);
     dw_lista.f_select_row(1);
@@ -65,16 +67,22 @@ void w_listadoarqueos::f_limpiar() {
 
 void w_listadoarqueos::f_detalle() {
     const Row sesion = dw_lista.row(dw_lista.nextSelected(0));
-    if (sesion.number() > 0) ask("w_caja", str_paso_ventana {.pk = sesion["cajac_pk"].toLong(), .alm = sesion["cajas_cab_cajac_alm"].toLong()});
+    if (sesion.number() > 0)
+        ask("w_caja", str_paso_ventana {.pk = sesion["cajac_pk"].toLong(), .alm = sesion["cajas_cab_cajac_alm"].toLong()});
 }
 
 void w_listadoarqueos::f_hoja(DataStore &hoja, nvo_caja::Papel papel) {
     hoja.setLayout(papel == nvo_caja::Ticket ? "dw_listadoarqueosprint_ticket" : "dw_listadoarqueosprint");
     dw_lista.copyRows(1, dw_lista.rowCount(), hoja, 0, DataStore::By::Name);
-    const auto elegido = [](const uvo_dropdown &lista, long todos) { return lista.f_get_row() > 0 ? lista.f_get_desc() : idioma->getitem(todos); };
+    const auto elegido = [](const uvo_dropdown &lista, Mensaje todos) {
+        return lista.f_get_row() > 0 ? lista.f_get_desc() : idioma->getitem(todos);
+    };
     const std::pair<const char *, QString> textos[] = {
-        {"t_2", datos->f_nombre()}, {"t_7", idioma->getitem(cbx_descuadres.checked() ? 145 : 10970)}, {"t_8", em_finicio.date().isValid() ? em_finicio.text() : ""},
-        {"t_4", em_ffin.date().isValid() ? em_ffin.text() : ""}, {"t_10", elegido(uo_3, 11576)}, {"t_12", elegido(uo_1, 11575)},
+        {"t_2", datos->f_nombre()},
+        {"t_7", idioma->getitem(cbx_descuadres.checked() ? mensaje(145, "Con descuadre") : mensaje(10970, "Completo"))},
+        {"t_8", em_finicio.date().isValid() ? em_finicio.text() : ""},
+        {"t_4", em_ffin.date().isValid() ? em_ffin.text() : ""},
+        {"t_10", elegido(uo_3, {11576, "Todos los usuarios"})}, {"t_12", elegido(uo_1, {11575, "Todas las cajas"})},
     };
     for (const auto &[nombre, texto] : textos) hoja.set(QString(nombre) + ".text", texto);
     idioma->f_formatear(hoja);
@@ -85,6 +93,7 @@ void w_listadoarqueos::f_imprimir() {
     f_imprimir_caja([this](nvo_caja::Papel papel) {
         DataStore hoja;
         f_hoja(hoja, papel);
-        return print(hoja, {.printer = papel == nvo_caja::Ticket ? lsi_ticket : lsi_listados, .name = idioma->getitem({10723, "Listado Arqueos"})});
+        return print(hoja, {.printer = papel == nvo_caja::Ticket ? lsi_ticket : lsi_listados,
+                            .name = idioma->getitem({10723, "Listado Arqueos"})});
     });
 }

@@ -28,18 +28,23 @@ public:
     StaticText    st_hasta     {*this, {.at = {2180, 96, 200, 64}, .text = "hasta:", .tag = "I:10155#", .align = Align::Right}};
     uo_mask_fecha em_ffin      {*this, {.at = {2390, 80, 430, 92}, .size = -9, .tab = 50}};
     StaticText    st_caja      {*this, {.at = {50, 208, 300, 64}, .text = "Caja:", .tag = "I:10459#", .align = Align::Right}};
-    uvo_dropdown  uo_1         {*this, {.at = {370, 196, 1000}, .tab = 60}, {"ddw_cajas", "caja_pk", "caja_desc", idioma->getitem({11502, "Seleccione la caja"})}};
+    uvo_dropdown  uo_1         {*this, {.at = {370, 196, 1000}, .tab = 60},
+                                {"ddw_cajas", "caja_pk", "caja_desc", idioma->getitem({11502, "Seleccione la caja"})}};
     StaticText    st_1         {*this, {.at = {1380, 208, 350, 64}, .text = "Almacén:", .tag = "I:10543#", .align = Align::Right}};
-    uvo_dropdown  uo_2         {*this, {.at = {1740, 196, 1080}, .tab = 70}, {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11503, "Seleccione el almacén"})}};
+    uvo_dropdown  uo_2         {*this, {.at = {1740, 196, 1080}, .tab = 70},
+                                {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11503, "Seleccione el almacén"})}};
     StaticText    st_usuario   {*this, {.at = {50, 320, 300, 64}, .text = "Usuario:", .tag = "I:10009#", .align = Align::Right}};
-    uvo_dropdown  uo_3         {*this, {.at = {370, 308, 1360}, .tab = 80}, {"dw_listausuarios", "usu_pk", "compute_1", idioma->getitem({11504, "Seleccione el usuario"})}};
+    uvo_dropdown  uo_3         {*this, {.at = {370, 308, 1360}, .tab = 80},
+                                {"dw_listausuarios", "usu_pk", "compute_1", idioma->getitem({11504, "Seleccione el usuario"})}};
     CheckBox      cbx_descuadres {*this, {.at = {1770, 312, 1050, 80}, .text = "Cajas con descuadre", .tag = "I:10757#", .tab = 90}};
-    PictureButton cb_listar    {*this, {.at = {2900, 72, 820, 108}, .text = "F2 - Aceptar", .tag = "I:10758#", .bold = true, .tab = 100, .isDefault = true}};
+    PictureButton cb_listar    {*this, {.at = {2900, 72, 820, 108}, .text = "F2 - Aceptar", .tag = "I:10758#", .bold = true, .tab = 100,
+                                        .isDefault = true}};
     PictureButton cb_limpiar   {*this, {.at = {2900, 188, 820, 108}, .text = "F4 - Limpiar", .tag = "I:10760#", .bold = true, .tab = 110}};
     PictureButton cb_1         {*this, {.at = {2900, 304, 820, 108}, .text = "Imprimir hoja de cierre", .tag = "I:10759#", .tab = 120}};
     Imprimir      pb_imprimir  {*this, {.at = {3740, 72, 880, 108}, .tab = 130}};
     Cancelar      pb_salir     {*this, {.at = {3740, 188, 880, 108}, .tab = 140}};
-    uvo_dw_padre  dw_lista     {*this, {.at = {23, 452, 4630, 2300}, .tab = 150, .layout = "dw_listadoarqueos", .hscroll = true, .vscroll = true},
+    uvo_dw_padre  dw_lista     {*this, {.at = {23, 452, 4630, 2300}, .tab = 150, .layout = "dw_listadoarqueos", .hscroll = true,
+                                        .vscroll = true},
                                 {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
 private:
     void f_periodo();                            // the days that the chosen period stands for, in the boxes

@@ -23,14 +23,16 @@ void w_cuadre::open() {
     }
     w_raiz::open();
     caja = gnvo_caja->f_resumencaja(gi_numcaja, gi_almacen);
-    const std::pair<EditMask *, Decimal> importes[] = {{&em_5, caja.inicial}, {&em_3, caja.vales_out}, {&em_4, caja.vales_in}, {&em_6, caja.gastos},
-                                                       {&em_2, caja.por_tarjeta()}};
+    const std::pair<EditMask *, Decimal> importes[] = {
+        {&em_5, caja.inicial}, {&em_3, caja.vales_out}, {&em_4, caja.vales_in}, {&em_6, caja.gastos},
+        {&em_2, caja.por_tarjeta()}};
     for (const auto &[casilla, importe] : importes) casilla->setValue(importe);
     em_1.setFocus();
 }
 
 void w_cuadre::f_guardar() {
-    if (!confirmed({11606, "Fecha: %1~nEfectivo contado: %2 €~n~n¿Son correctos estos datos?"}, {shown(nvotime->f_today()), em_1.text()}, {11391, "Cierre de caja"})) return;
+    if (!confirmed({11606, "Fecha: %1~nEfectivo contado: %2 €~n~n¿Son correctos estos datos?"}, {shown(nvotime->f_today()), em_1.text()},
+                   {11391, "Cierre de caja"})) return;
     if (f_anotar()) leave();
     else caja = gnvo_caja->f_resumencaja(gi_numcaja, gi_almacen);
 }
@@ -40,7 +42,8 @@ w_pre_cerrarcaja::w_pre_cerrarcaja() { f_enter(em_1, em_2); }
 bool w_pre_cerrarcaja::f_anotar() {
     const Decimal efectivo = em_1.amount(), tarjeta = em_2.amount();
     const long cajac_pk = gi_numcaja;
-    if (!f_cerrar_sesion({.efectivo = efectivo, .tarjeta = tarjeta, .esperado = caja.total(), .apunte = efectivo + tarjeta - caja.inicial})) return false;
+    if (!f_cerrar_sesion({.efectivo = efectivo, .tarjeta = tarjeta, .esperado = caja.total(), .apunte = efectivo + tarjeta - caja.inicial}))
+        return false;
     show("w_cerrarcaja", cajac_pk);
     return true;
 }

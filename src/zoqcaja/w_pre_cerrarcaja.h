@@ -23,8 +23,8 @@ public:
     void open() override;
     void f_guardar();
 
-    StaticText    st_1 {*this, {.at = {40, 24, 1960, 108}, .text = "Cuadre de caja", .tag = "I:10762#", .size = -16, .bold = true, .color = 16777215, .background = 128,
-                                .align = Align::Centre, .border = Border::Box}};
+    StaticText    st_1 {*this, {.at = {40, 24, 1960, 108}, .text = "Cuadre de caja", .tag = "I:10762#", .size = -16, .bold = true,
+                                .color = 16777215, .background = 128, .align = Align::Centre, .border = Border::Box}};
     uo_titulo_usuario uo_1 {*this, {.at = {40, 152, 1960, 104}}};
     Picture       p_4  {*this, {.at = {60, 300, 219, 192}, .picture = "recursos\\cashier.gif"}};
     Importe_cuadre em_5 {*this, 288, "Cambio inicial:", "I:10675#"};
@@ -32,11 +32,14 @@ public:
     Importe_cuadre em_4 {*this, 504, "Vales recibidos:", "I:10678#"};
     Importe_cuadre em_6 {*this, 612, "Gastos internos:", "I:10764#"};
     StaticText      st_2 {*this, {.at = {360, 768, 800, 104}, .text = "Efectivo:", .tag = "I:10677#", .size = -16, .bold = true}};
-    uvo_editmask    em_1 {*this, {.at = {1180, 748, 620, 136}, .size = -18, .bold = true, .tab = 10, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
-    StaticText      st_8 {*this, {.at = {40, 900, 1960, 84}, .text = "** TODO el efectivo en caja, incluyendo el CAMBIO INICIAL", .tag = "I:10763#", .bold = true, .color = 255,
-                                  .background = 16777215, .align = Align::Centre, .border = Border::Box}};
+    uvo_editmask    em_1 {*this, {.at = {1180, 748, 620, 136}, .size = -18, .bold = true, .tab = 10, .mask = "###,###,##0.00",
+                                  .kind = int(MaskKind::Decimal)}};
+    StaticText      st_8 {*this, {.at = {40, 900, 1960, 84}, .text = "** TODO el efectivo en caja, incluyendo el CAMBIO INICIAL",
+                                  .tag = "I:10763#", .bold = true, .color = 255, .background = 16777215, .align = Align::Centre,
+                                  .border = Border::Box}};
     StaticText      st_3 {*this, {.at = {360, 1020, 800, 104}, .text = "Tarjeta:", .tag = "I:10679#", .size = -16, .bold = true}};
-    uvo_editmask    em_2 {*this, {.at = {1180, 1000, 620, 136}, .size = -18, .bold = true, .tab = 20, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
+    uvo_editmask    em_2 {*this, {.at = {1180, 1000, 620, 136}, .size = -18, .bold = true, .tab = 20, .mask = "###,###,##0.00",
+                                  .kind = int(MaskKind::Decimal)}};
     Aceptar_tactil  pb_1 {*this, {.at = {540, 1180, 460, 264}, .tab = 30}};
     Cancelar_tactil pb_2 {*this, {.at = {1040, 1180, 460, 264}, .tab = 50}};
     uo_cifras       uo_2 {*this, {.at = {2060, 288, 1140, 1156}, .visible = false}};       // for touch screens

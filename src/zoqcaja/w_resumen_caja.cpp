@@ -38,7 +38,8 @@ void w_resumen_caja::f_mostrar() {
     caja = gnvo_caja->f_resumencaja(il_cajac_pk, gi_almacen);
     const Decimal cobrado = caja.cobrodeuda + caja.cobrodeuda_tarjeta;
     const std::pair<EditMask *, Decimal> importes[] = {
-        {&sle_ventaefectivo, caja.efectivo}, {&em_valesrecibidos, caja.vales_in}, {&sle_ventatarjeta, caja.tarjeta}, {&em_cobrodeuda, cobrado},
+        {&sle_ventaefectivo, caja.efectivo}, {&em_valesrecibidos, caja.vales_in},
+        {&sle_ventatarjeta, caja.tarjeta}, {&em_cobrodeuda, cobrado},
         {&em_entrada, caja.efectivo + caja.vales_in + caja.tarjeta + cobrado},
         {&sle_devolucion, caja.devolucion}, {&em_valesgenerados, caja.vales_out}, {&sle_gastos, caja.gastos}, {&em_retirada, caja.retirada},
         {&em_salida, caja.devolucion + caja.vales_out + caja.gastos + caja.retirada},

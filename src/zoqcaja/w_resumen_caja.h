@@ -30,7 +30,8 @@ public:
     long il_cajac_pk = 0;
     str_resumencaja caja;
 
-    StaticText   st_titulo       {*this, {.at = {40, 12, 4600, 100}, .size = -20, .bold = true, .background = rgb(192, 220, 192), .align = Align::Centre, .border = Border::Box}};
+    StaticText   st_titulo       {*this, {.at = {40, 12, 4600, 100}, .size = -20, .bold = true, .background = rgb(192, 220, 192),
+                                          .align = Align::Centre, .border = Border::Box}};
     uo_titulo_usuario uo_1       {*this, {.at = {40, 128, 2600, 104}}};
 
     StaticText   st_entradas     {*this, {.at = {40, 380, 400, 80}, .text = "Entradas:", .tag = "I:10676#", .size = -14, .bold = true}};
@@ -59,7 +60,8 @@ public:
     uvo_dw_padre dw_detalle      {*this, {.at = {40, 1136, 4600, 860}, .tab = 90, .layout = "dw_opcaja", .hscroll = true, .vscroll = true},
                                   {.il_multiseleccion = Choose::One, .ib_ordenable = false}};
     StaticText   st_detalleoperaciones {*this, {.at = {40, 2012, 1400, 64}, .text = "Detalle de Operaciones:", .tag = "I:401#"}};
-    uvo_dw_padre dw_venta        {*this, {.at = {40, 2076, 4600, 680}, .layout = "dw_ventadetalle", .vscroll = true}, {.ib_ordenable = false}};
+    uvo_dw_padre dw_venta        {*this, {.at = {40, 2076, 4600, 680}, .layout = "dw_ventadetalle", .vscroll = true},
+                                  {.ib_ordenable = false}};
 protected:
     w_resumen_caja();
     CommandButton *cierra = nullptr;             // what F1 presses

@@ -12,6 +12,9 @@ struct str_cliente {
     explicit operator bool() const { return cli_pk > 0; }
 };
 
+/// Somebody whom the shop knows, and not the walk-in customer, who is number 1 everywhere.
+inline bool registrado(const ShopKey &cliente) { return cliente.pk > 1; }
+
 /// The customers of the shop.
 class nvo_clientes : public nvo_raiz {
 public:

@@ -35,7 +35,8 @@ void uo_buscacliente::f_buscar() {
     il_cliente = invo_clientes.cli_pk;
     il_almacen = invo_clientes.cli_alm;
     const bool nadie = sle_codigo.text().isEmpty() || (ib_estoy_en_venta && il_cliente == 1);
-    is_razonsocial = nadie ? idioma->getitem({10790, "Introduzca código o busque con F6"}) : invo_clientes ? invo_clientes.cli_razonsocial : idioma->getitem({250, "No se ha encontrado"});
+    is_razonsocial = nadie ? idioma->getitem({10790, "Introduzca código o busque con F6"})
+        : invo_clientes ? invo_clientes.cli_razonsocial : idioma->getitem({250, "No se ha encontrado"});
     sle_razonsocial.setText(is_razonsocial);
 }
 

@@ -20,7 +20,8 @@ public:
 
     StaticText     st_1            {*this, {.at = {0, 20, 255, 68}, .text = "Cliente:", .tag = "I:10366#"}};
     SingleLineEdit sle_codigo      {*this, {.at = {265, 8, 270, 92}, .limit = 10, .tab = 10}};
-    PictureButton  cb_buscar       {*this, {.at = {549, 4, 210, 100}, .text = "F6", .bold = true, .focusable = false, .picture = "recursos\\buscar.gif"}};
+    PictureButton  cb_buscar       {*this, {.at = {549, 4, 210, 100}, .text = "F6", .bold = true, .focusable = false,
+                                            .picture = "recursos\\buscar.gif"}};
     StaticText     sle_razonsocial {*this, {.at = {773, 8, 950, 92}, .border = Border::Box}};
     CommandButton  cb_1            {*this, {.at = {1737, 4, 290, 100}, .text = "&Nuevo", .tag = "I:10120#", .focusable = false}};
 private:

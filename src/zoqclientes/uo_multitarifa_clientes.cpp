@@ -27,7 +27,8 @@ long uo_multitarifa_clientes::f_insertar() {
     const auto *articulo = elegido.as<str_paso_ventana>();
     if (!articulo || articulo->pk < 1) return 0;
     if (!f_hay("art_pk", articulo->pk))
-        f_nueva().set("art_pk", articulo->pk).set("nombre", articulo->descripcion).set("normal", articulo->pvp).set("tari_pvp", articulo->pvp);
+        f_nueva().set("art_pk", articulo->pk).set("nombre", articulo->descripcion).set("normal", articulo->pvp)
+            .set("tari_pvp", articulo->pvp);
     dw_2.setFocus();
     return 1;
 }

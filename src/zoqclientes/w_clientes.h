@@ -22,25 +22,32 @@ public:
     Tab      tab_1    {*this, {.at = {0, 0, 4681, 2808}, .tab = 10}};
 
     Panel             tabpage_1  {tab_1, {.text = "Ficha del cliente", .tag = "I:10765#"}};
-    GroupBox          gb_2       {tabpage_1, {.at = {14, 16, 1440, 372}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true, .color = 255}};
+    GroupBox          gb_2       {tabpage_1, {.at = {14, 16, 1440, 372}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true,
+                                              .color = 255}};
     StaticText        st_1       {tabpage_1, {.at = {40, 100, 250, 64}, .text = "Nombre:", .tag = "I:10027#"}};
     SingleLineEdit    sle_5      {tabpage_1, {.at = {300, 88, 700, 92}, .tab = 10}};
     StaticText        st_4       {tabpage_1, {.at = {40, 208, 250, 64}, .text = "CIF:", .tag = "I:10179#"}};
     SingleLineEdit    sle_4      {tabpage_1, {.at = {300, 196, 700, 92}, .limit = 10, .tab = 20}};
     Buscar            pb_1       {tabpage_1, {.at = {1020, 88, 410, 112}, .tab = 30}};
-    CheckBox          cbx_1      {tabpage_1, {.at = {40, 300, 1390, 72}, .text = "Mostrar solo los clientes de ALTA", .tag = "I:10808#", .tab = 40, .checked = true}};
+    CheckBox          cbx_1      {tabpage_1, {.at = {40, 300, 1390, 72}, .text = "Mostrar solo los clientes de ALTA", .tag = "I:10808#",
+                                              .tab = 40, .checked = true}};
     uvo_dw_padre      dw_lista   {tabpage_1, {.at = {14, 412, 1440, 2240}, .tab = 50, .layout = "dw_listacliente", .vscroll = true},
                                   {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
     uvo_ficha_cliente dw_ficha   {tabpage_1, {.at = {1480, 8}, .tab = 60}};
-    PictureButton     cb_nuevo   {tabpage_1, {.at = {1490, 2524, 640, 128}, .text = "&Nuevo cliente", .tag = "I:11197#", .tab = 110, .picture = "recursos\\anadir.gif"}};
+    PictureButton     cb_nuevo   {tabpage_1, {.at = {1490, 2524, 640, 128}, .text = "&Nuevo cliente", .tag = "I:11197#", .tab = 110,
+                                              .picture = "recursos\\anadir.gif"}};
     Guardar           pb_guardar {tabpage_1, {.at = {2150, 2524, 500, 128}, .tab = 120}};
 
     // His own prices, where the shop has them
-    StaticText        st_2       {tabpage_1, {.at = {1490, 1448, 2486, 72}, .text = "TARIFAS", .tag = "I:11460#", .visible = false, .bold = true}};
+    StaticText        st_2       {tabpage_1, {.at = {1490, 1448, 2486, 72}, .text = "TARIFAS", .tag = "I:11460#", .visible = false,
+                                              .bold = true}};
     uo_multitarifa_clientes uo_1 {tabpage_1, {.at = {1490, 1528, 2486, 970}, .visible = false, .tab = 70}};
-    PictureButton     pb_2       {tabpage_1, {.at = {4000, 1528, 610, 128}, .text = "Añadir artículo", .tag = "I:10657#", .visible = false, .tab = 80, .picture = "recursos\\anadir.gif"}};
-    PictureButton     pb_3       {tabpage_1, {.at = {4000, 1668, 610, 128}, .text = "Añadir familia", .tag = "I:11461#", .visible = false, .tab = 90, .picture = "recursos\\anadir.gif"}};
-    PictureButton     pb_4       {tabpage_1, {.at = {4000, 1808, 610, 128}, .text = "Eliminar tarifa", .tag = "I:11462#", .visible = false, .tab = 100, .picture = "recursos\\eliminar.gif"}};
+    PictureButton     pb_2       {tabpage_1, {.at = {4000, 1528, 610, 128}, .text = "Añadir artículo", .tag = "I:10657#", .visible = false,
+                                              .tab = 80, .picture = "recursos\\anadir.gif"}};
+    PictureButton     pb_3       {tabpage_1, {.at = {4000, 1668, 610, 128}, .text = "Añadir familia", .tag = "I:11461#", .visible = false,
+                                              .tab = 90, .picture = "recursos\\anadir.gif"}};
+    PictureButton     pb_4       {tabpage_1, {.at = {4000, 1808, 610, 128}, .text = "Eliminar tarifa", .tag = "I:11462#", .visible = false,
+                                              .tab = 100, .picture = "recursos\\eliminar.gif"}};
 
     uo_deuda2           tabpage_4 {tab_1, {.text = "Facturación", .tag = "I:10882#"}};
     uo_listado_clientes tabpage_3 {tab_1, {.text = "Listado de clientes", .tag = "I:161#"}};

@@ -4,8 +4,8 @@
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// Asks for a family and by how many percent its prices go up or down. Answers with a str_paso_ventana: `famart_pk` and `descuento`, below 0
-/// for less.
+/// Asks for a family and by how many percent its prices go up or down. Answers with a str_paso_ventana: `famart_pk` and `descuento`, below
+/// 0 for less.
 class w_multitarifa_familia : public w_raiz {
 public:
     w_multitarifa_familia();
@@ -13,7 +13,8 @@ public:
 
     StaticText   st_2   {*this, {.at = {40, 36, 1440, 64}, .text = "1. Elija la Familia:", .tag = "I:10810#", .color = 8388608}};
     uvo_dropdown uo_1   {*this, {.at = {40, 116, 1440}, .tab = 10}, {"dddw_familias", "famart_pk", "famart_desc"}};
-    StaticText   st_3   {*this, {.at = {40, 264, 1440, 128}, .text = "2. Elija el incremento/decremento de precio para todos los artículos:",
+    StaticText   st_3   {*this, {.at = {40, 264, 1440, 128},
+                                 .text = "2. Elija el incremento/decremento de precio para todos los artículos:",
                                  .tag = "I:10811#", .color = 8388608}};
     DropDownList ddlb_1 {*this, {.at = {40, 408, 640, 380}, .tab = 20}};
     uvo_editmask em_1   {*this, {.at = {710, 404, 480, 96}, .tab = 30, .mask = "##0.00", .kind = int(MaskKind::Decimal)}};

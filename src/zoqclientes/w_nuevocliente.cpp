@@ -17,7 +17,9 @@ w_nuevocliente::w_nuevocliente() {
     pb_salir.clicked = [this] { leave(); };
 }
 
-bool w_nuevocliente::closequery() { return !ib_cambios || confirmed({95, "Los datos que no haya guardado se perderán. ¿Desea continuar?"}); }
+bool w_nuevocliente::closequery() {
+    return !ib_cambios || confirmed({95, "Los datos que no haya guardado se perderán. ¿Desea continuar?"});
+}
 
 void w_nuevocliente::open() {
     w_raiz::open();

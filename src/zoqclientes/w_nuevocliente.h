@@ -11,7 +11,8 @@ public:
     bool closequery() override;
 
     Picture           p_1        {*this, {.at = {32, 8, 151, 108}, .picture = "recursos\\clientes.gif"}};
-    StaticText        st_titulo  {*this, {.at = {200, 24, 2300, 84}, .text = "Alta de un nuevo cliente", .tag = "I:10812#", .size = -14, .bold = true}};
+    StaticText        st_titulo  {*this, {.at = {200, 24, 2300, 84}, .text = "Alta de un nuevo cliente", .tag = "I:10812#", .size = -14,
+                                          .bold = true}};
     uvo_ficha_cliente dw_ficha   {*this, {.at = {14, 128}, .tab = 10}};
     Aceptar           pb_guardar {*this, {.at = {2130, 1572, 460, 128}, .tab = 20, .isDefault = false}};
     Cancelar          pb_salir   {*this, {.at = {2610, 1572, 460, 128}, .tab = 30}};

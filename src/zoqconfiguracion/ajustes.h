@@ -32,7 +32,8 @@ struct Ajuste {
 enum { EMPRESA = 1000, IMPRESORA = 2000 };       // what lies in the terminal's files has numbers of its own: of printers, with their code
 
 inline const struct { Pagina pagina; long texto; int cajas; } paginas_ajustes[] {        // and where its boxes begin
-    {General, 274, 1830}, {Tickets, 10875, 1180}, {Ventas, 10782, 1840}, {Tactil, 10509, 1420}, {Impresion, 11628, 1000}, {Contaplus, 11627, 1000}, {Central, 11675, 900},
+    {General, 274, 1830}, {Tickets, 10875, 1180}, {Ventas, 10782, 1840}, {Tactil, 10509, 1420},
+    {Impresion, 11628, 1000}, {Contaplus, 11627, 1000}, {Central, 11675, 900},
 };
 
 inline const Ajuste ajustes[] {
@@ -81,7 +82,8 @@ inline const Ajuste ajustes[] {
     {Ventas, Numero, DEUDA_MAXIMA, 10838, {.mascara = "########0", .si = VIGILAR_DEUDA}},
     {Ventas, Casilla, DEUDA_SIN_LIMITE, 10839, {.si = VIGILAR_DEUDA}},
     {Ventas, Casilla, CON_BANCO_HABITUAL, 10847, {.si = ELEGIR_BANCO}},
-    {Ventas, Lista, BANCO_HABITUAL, 0, {.con = CON_BANCO_HABITUAL, .si = ELEGIR_BANCO, .filas = {"dddw_banco", "banco_pk", "banco_desc", 11498}}},
+    {Ventas, Lista, BANCO_HABITUAL, 0,
+     {.con = CON_BANCO_HABITUAL, .si = ELEGIR_BANCO, .filas = {"dddw_banco", "banco_pk", "banco_desc", 11498}}},
     {Ventas, Numero, ENTREGA_MINIMA, 10848, {.mascara = "###,##0.00", .si = VENTAS_APARTADAS}},
     {Ventas, Casilla, AVISO_APARTADAS, 10849, {.si = VENTAS_APARTADAS}},
     {Ventas, Numero, DIAS_APARTADA, 0, {.mascara = "##0", .con = AVISO_APARTADAS, .si = VENTAS_APARTADAS}},

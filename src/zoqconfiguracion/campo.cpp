@@ -3,7 +3,6 @@
 #include "values/text.h"
 #include "windows/dialogs.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
-#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqlogin/nvo_login.h"
@@ -158,7 +157,9 @@ void Campo::ruta() {
     elegir("Custom050!").clicked = [&de, &a = ajuste] {
         QString ruta = de.text(), nombre;
         const QString titulo = idioma->getitem(a.texto);
-        if ((a.clase == Carpeta ? chooseFolder(titulo, ruta) : chooseFileToSave(titulo, ruta, nombre, {}, idioma->getitem({11815, "Archivos de texto (*.txt),*.txt"}))) == 1) de.setText(ruta);
+        if ((a.clase == Carpeta ? chooseFolder(titulo, ruta)
+             : chooseFileToSave(titulo, ruta, nombre, {}, idioma->getitem({11815, "Archivos de texto (*.txt),*.txt"}))) == 1)
+            de.setText(ruta);
     };
 }
 
@@ -174,7 +175,7 @@ void Campo::fila() {
     const Filas &filas = ajuste.mas.filas;
     auto &de = nuevo(new uvo_dropdown(pagina, situada(1300, 700), {filas.layout, filas.clave, filas.nombre,
                                       filas.ninguna ? idioma->getitem(filas.ninguna) : QString("")}), 0, Ancho);
-    de.f_init(ajuste.clase == Empresa && on(VARIAS_EMPRESAS) && on(VARIOS_ALMACENES) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
+    de.f_init(ajuste.clase == Empresa ? nvologin->f_sus_empresas() : Where());
     leer = [&de] { return de.f_get_data().text(); };
     poner = [&de](const QString &valor) { de.f_find_item(toLong(valor)); };
     caja = &de;

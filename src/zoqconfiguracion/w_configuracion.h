@@ -4,7 +4,8 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include <deque>
 
-/// What a shop can set, a page for each subject. Accepting stores what was changed, and leaves alone what another till may have changed meanwhile.
+/// What a shop can set, a page for each subject. Accepting stores what was changed, and leaves alone what another till may have changed
+/// meanwhile.
 class w_configuracion : public w_raiz {
 public:
     w_configuracion();

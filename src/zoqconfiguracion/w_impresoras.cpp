@@ -30,11 +30,13 @@ long w_impresoras::key(Key tecla, Modifiers) {
 }
 
 void w_impresoras::f_aceptar() {
-    if (lb_1.selected() && lb_1.text() != antes && !setPrinter(*papel, lb_1.text())) return showError({10085, "No se han podido guardar los datos"});
+    if (lb_1.selected() && lb_1.text() != antes && !setPrinter(*papel, lb_1.text()))
+        return showError({10085, "No se han podido guardar los datos"});
     leave();
 }
 
 void w_impresoras::f_salir() {
-    if (lb_1.selected() && lb_1.text() != antes && confirmed({11376, "¿Desea guardar la impresora elegida?"}, {}, {10078, "Aviso"})) return f_aceptar();
+    if (lb_1.selected() && lb_1.text() != antes && confirmed({11376, "¿Desea guardar la impresora elegida?"}, {}, {10078, "Aviso"}))
+        return f_aceptar();
     leave();
 }

@@ -10,7 +10,8 @@ public:
         dw_1.change({.at = {.height = 2028}});
         tabpage_1.change({.text = "País", .tag = "I:10263#"});
         tabpage_2.change({.text = "Provincia", .tag = "I:10192#"});
-        for (Control *boton : std::initializer_list<Control *> {&cb_insertar, &cb_eliminar, &cb_guardar, &pb_1}) boton->change({.at = {.y = 2180}});
+        for (Control *boton : std::initializer_list<Control *> {&cb_insertar, &cb_eliminar, &cb_guardar, &pb_1})
+            boton->change({.at = {.y = 2180}});
     }
     bool wf_validar_datos() override { return f_completa(f_segunda() ? "prov_desc" : "pais_desc", 10094, 10375); }
     long wf_borrar() override;
@@ -25,7 +26,8 @@ long w_mantenimiento_geografico::wf_borrar() {
     if (!f_segunda()) tablas << "provincia";
     for (const QString &tabla : tablas) {
         if (!inUse(tabla, clave, dw_1.current()[clave])) continue;
-        showNotice(f_segunda() ? mensaje(11871, "No se puede eliminar esta provincia porque se está usando.") : mensaje(11870, "No se puede eliminar este país porque se está usando."), {}, {10077, "ERROR"});
+        showNotice(f_segunda() ? mensaje(11871, "No se puede eliminar esta provincia porque se está usando.")
+                   : mensaje(11870, "No se puede eliminar este país porque se está usando."), {}, {10077, "ERROR"});
         return -1;
     }
     return w_mantenimiento_simple::wf_borrar();

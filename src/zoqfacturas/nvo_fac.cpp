@@ -20,23 +20,28 @@ str_datos_factura nvo_fac::f_datos(long pl_ven_pk, long pl_venca_alm, const str_
         const long clave = numberOf(ajuste);
         return clave ? clave : -1;
     };
-    return {elegidos.emp_pk > 0 ? elegidos.emp_pk : empresa.toLong(), decidir(elegidos.forpa_pk, forma, FORMA_DE_PAGO), decidir(elegidos.pag_term_pk, termino, TERMINO_DE_PAGO)};
+    return {elegidos.emp_pk > 0 ? elegidos.emp_pk : empresa.toLong(), decidir(elegidos.forpa_pk, forma, FORMA_DE_PAGO),
+            decidir(elegidos.pag_term_pk, termino, TERMINO_DE_PAGO)};
 }
 
 ShopKey nvo_fac::f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm) {
     ShopKey documento;
-    (void)sqlca.select("SELECT fracab_pk, fracab_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? AND fracab_pk > 0 AND fracab_alm > 0",
+    (void)sqlca.select("SELECT fracab_pk, fracab_alm FROM ventas_cab"
+                       " WHERE ven_pk = ? AND venca_alm = ? AND fracab_pk > 0 AND fracab_alm > 0",
                        pl_ven_pk, pl_venca_alm).into(documento.pk, documento.alm);
     return documento;
 }
 
 long nvo_fac::f_dame_empresa_factura(const ShopKey &documento) {
-    return sqlca.value("SELECT emp_pk FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY ven_pk LIMIT 1", documento.pk, documento.alm).toLong();
+    return sqlca.value("SELECT emp_pk FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY ven_pk LIMIT 1", documento.pk,
+                       documento.alm).toLong();
 }
 
 bool nvo_fac::f_apartada(const ShopKey &venta) {
-    return !sqlca.value("SELECT 1 FROM ventas_cab esta LEFT JOIN ventas_cab suya ON suya.fracab_pk = esta.fracab_pk AND suya.fracab_alm = esta.fracab_alm AND suya.fracab_pk > 0"
-                        " WHERE esta.ven_pk = ? AND esta.venca_alm = ? AND 4 IN (esta.tipov_pk, suya.tipov_pk) LIMIT 1", venta.pk, venta.alm).isNull();
+    return !sqlca.value("SELECT 1 FROM ventas_cab esta LEFT JOIN ventas_cab suya ON suya.fracab_pk = esta.fracab_pk AND suya.fracab_alm ="
+                        " esta.fracab_alm AND suya.fracab_pk > 0"
+                        " WHERE esta.ven_pk = ? AND esta.venca_alm = ? AND 4 IN (esta.tipov_pk, suya.tipov_pk) LIMIT 1", venta.pk,
+                        venta.alm).isNull();
 }
 
 Decimal nvo_fac::f_dame_deuda(const ShopKey &cliente, const ShopKey &salvo) {
@@ -47,12 +52,13 @@ Decimal nvo_fac::f_dame_deuda(const ShopKey &cliente, const ShopKey &salvo) {
 
 // ---- What a document is made of
 
-/// The next number of a company's invoices ("fact") or credit notes ("abo"), such as "F125/24"; "" for no such company. Other tills wait here
-/// until this one's save has ended.
+/// The next number of a company's invoices ("fact") or credit notes ("abo"), such as "F125/24"; "" for no such company. Other tills wait
+/// here until this one's save has ended.
 static QString nuevoNumero(const QString &serie, long empresa) {
     const QString numero = sqlca.value(QString("SELECT concat(ifnull(emp_%1_pre, ''), ifnull(emp_%1_num, 1), ifnull(emp_%1_suf, ''))"
                                                " FROM empresa WHERE emp_pk = ? FOR UPDATE").arg(serie), empresa);
-    sqlca.exec(QString("UPDATE empresa SET emp_%1_num = ifnull(emp_%1_num, 1) + 1, emp_acceso = emp_acceso WHERE emp_pk = ?").arg(serie), empresa);
+    sqlca.exec(QString("UPDATE empresa SET emp_%1_num = ifnull(emp_%1_num, 1) + 1, emp_acceso = emp_acceso WHERE emp_pk = ?").arg(serie),
+               empresa);
     return numero;
 }
 
@@ -67,21 +73,22 @@ static long estado(const Decimal &importe, const Decimal &pagado) { return pagad
 
 struct Importes { Decimal importe, dto; };
 
-/// What the sales of a document come to. Payments point to it too, and have sold nothing themselves. Where no discount on the whole sale can
-/// be typed, its column only tells what the lines have been reduced by.
+/// What the sales of a document come to. Payments point to it too, and have sold nothing themselves. Where no discount on the whole sale
+/// can be typed, its column only tells what the lines have been reduced by.
 static Importes importes(const ShopKey &documento) {
     Importes suma;
     (void)sqlca.select("SELECT sum(venca_importe), sum(if(?, venca_dto, 0)) FROM ventas_cab cab WHERE fracab_pk = ? AND fracab_alm = ?"
-                       " AND (tipov_pk <> 2 OR EXISTS (SELECT * FROM ventas_det det WHERE det.ven_pk = cab.ven_pk AND det.venca_alm = cab.venca_alm"
+                       " AND (tipov_pk <> 2 OR EXISTS (SELECT * FROM ventas_det det"
+                       " WHERE det.ven_pk = cab.ven_pk AND det.venca_alm = cab.venca_alm"
                        " AND det.ven_pk2 IS NULL))", on(DESCUENTO_GLOBAL), documento.pk, documento.alm).into(suma.importe, suma.dto);
     suma.dto = suma.dto.orZero();
     suma.importe = suma.importe.orZero() - suma.dto;
     return suma;
 }
 
-/// Writes the lines of a document as its sales have them now, and gives their sum without taxes; null when they can't be stored. What a line
-/// was charged with is taken apart by its rates, so that taxes are right to the cent and everything adds up. Stored lines keep their keys,
-/// by which other shops know them.
+/// Writes the lines of a document as its sales have them now, and gives their sum without taxes; null when they can't be stored. What a
+/// line was charged with is taken apart by its rates, so that taxes are right to the cent and everything adds up. Stored lines keep their
+/// keys, by which other shops know them.
 static Decimal escribirLineas(const ShopKey &documento, bool nombrar_venta) {
     DataStore lineas("ds_facdetalle"), vendidas("ds_facvendido");
     lineas.retrieve({documento.pk, documento.alm});
@@ -111,8 +118,9 @@ struct Guardado { Decimal importe, pagado; long termino = 0, tipo = 0; QDate fec
 
 static Guardado leer(const ShopKey &documento) {
     Guardado guardado;
-    guardado.hay = sqlca.select("SELECT fracab_importe, ifnull(fracab_entregado, 0), pag_term_pk, fracab_tipo, fracab_fecha FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE",
-                                documento.pk, documento.alm).into(guardado.importe, guardado.pagado, guardado.termino, guardado.tipo, guardado.fecha) == SqlDone;
+    guardado.hay = sqlca.select("SELECT fracab_importe, ifnull(fracab_entregado, 0), pag_term_pk, fracab_tipo, fracab_fecha FROM fra_cab"
+                                " WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE", documento.pk, documento.alm)
+        .into(guardado.importe, guardado.pagado, guardado.termino, guardado.tipo, guardado.fecha) == SqlDone;
     return guardado;
 }
 
@@ -124,8 +132,8 @@ static bool crear(const ShopKey &documento, long tipo, const Decimal &pagado, co
     const Decimal bruto = escribirLineas(documento, nombrar_venta);
     if (bruto.isNull() || (tipo == FACTURA && numero.isEmpty())) return false;
     const QDate hoy = nvotime->f_today();
-    sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_num, fracab_tipo, fracab_fecha, fracab_bruto, fracab_importe, fracab_entregado,"
-               " fracab_dto_glob, estfra_pk, forpa_pk, pag_term_pk) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+    sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_num, fracab_tipo, fracab_fecha, fracab_bruto, fracab_importe,"
+               " fracab_entregado, fracab_dto_glob, estfra_pk, forpa_pk, pag_term_pk) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
                documento.pk, documento.alm, numero, tipo, hoy, bruto.round(2), suma.importe, pagado, suma.dto, estado(suma.importe, pagado),
                datos.forpa_pk, datos.pag_term_pk);
     return nvo_seg_cobpag().f_genera_vencimiento(datos.pag_term_pk, suma.importe - pagado, hoy, documento);
@@ -134,23 +142,27 @@ static bool crear(const ShopKey &documento, long tipo, const Decimal &pagado, co
 /// A delivery note becomes an invoice where one is wanted. False when it is gone.
 static bool facturar(const ShopKey &documento, long tipo, long empresa) {
     QString numero;
-    if (sqlca.select("SELECT fracab_num FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE", documento.pk, documento.alm).into(numero) != SqlDone) return false;
+    if (sqlca.select("SELECT fracab_num FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE", documento.pk, documento.alm)
+        .into(numero) != SqlDone) return false;
     if (tipo != FACTURA || !numero.isEmpty()) return true;
     numero = nuevoNumero("fact", empresa);
-    sqlca.exec("UPDATE fra_cab SET fracab_num = ?, fracab_tipo = ? WHERE fracab_pk = ? AND fracab_alm = ?", numero, tipo, documento.pk, documento.alm);
+    sqlca.exec("UPDATE fra_cab SET fracab_num = ?, fracab_tipo = ? WHERE fracab_pk = ? AND fracab_alm = ?", numero, tipo, documento.pk,
+               documento.alm);
     return !numero.isEmpty();
 }
 
 static void enlazar(long ven_pk, long venca_alm, const ShopKey &documento, const str_datos_factura &datos) {
-    sqlca.exec("UPDATE ventas_cab SET fracab_pk = ?, fracab_alm = ?, emp_pk = ?, forpa_pk = ?, pag_term_pk = ? WHERE ven_pk = ? AND venca_alm = ?",
-               documento.pk, documento.alm, datos.emp_pk, datos.forpa_pk, datos.pag_term_pk, ven_pk, venca_alm);
+    sqlca.exec("UPDATE ventas_cab SET fracab_pk = ?, fracab_alm = ?, emp_pk = ?, forpa_pk = ?, pag_term_pk = ?"
+               " WHERE ven_pk = ? AND venca_alm = ?", documento.pk, documento.alm, datos.emp_pk, datos.forpa_pk, datos.pag_term_pk, ven_pk,
+               venca_alm);
 }
 
 long nvo_fac::add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_datos_factura &datos) {
     ShopKey documento;
     const Saved hecho = sqlca.save([&] {
         // Two tills at once make one document
-        if (sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", pl_ven_pk, pl_venca_alm).isNull()) return NO_GUARDADO;
+        if (sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", pl_ven_pk, pl_venca_alm).isNull())
+            return NO_GUARDADO;
         documento = f_dame_factura_pk(pl_ven_pk, pl_venca_alm);
         if (documento) return facturar(documento, pl_tipo, f_dame_empresa_factura(documento)) ? 0 : NO_GUARDADO;
         const str_datos_factura suyos = f_datos(pl_ven_pk, pl_venca_alm, datos);
@@ -178,7 +190,8 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
         for (const ShopKey &venta : ventas) {
             ShopKey suyo;
             if (sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", venta.pk, venta.alm)
-                    .into(suyo.pk, suyo.alm) != SqlDone || (cliente && cliente != suyo) || (ventas.size() > 1 && f_apartada(venta))) return NO_GUARDADO;
+                    .into(suyo.pk, suyo.alm) != SqlDone || (cliente && cliente != suyo)
+                    || (ventas.size() > 1 && f_apartada(venta))) return NO_GUARDADO;
             cliente = suyo;
             const ShopKey albaran = f_dame_factura_pk(venta.pk, venta.alm);
             if (albaran == factura) continue;    // came with another one
@@ -186,7 +199,8 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
             if (antes.hay && antes.tipo == FACTURA) return NO_GUARDADO;
             pagado += antes.hay ? antes.pagado : entregado(venta.pk, venta.alm);
             if (antes.hay) {                     // its payments come along
-                sqlca.exec("UPDATE ventas_cab SET fracab_pk = ?, fracab_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", factura.pk, factura.alm, albaran.pk, albaran.alm);
+                sqlca.exec("UPDATE ventas_cab SET fracab_pk = ?, fracab_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", factura.pk,
+                           factura.alm, albaran.pk, albaran.alm);
                 borrar(albaran);
             }
             enlazar(venta.pk, venta.alm, factura, suyos);
@@ -201,7 +215,8 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
 /// A new credit note: its key, or -1. The counter is read where it can't change meanwhile.
 static long abonar() {
     const long abo_pk = indices->f_get_pk("abo_abono");
-    const QString contador = sqlca.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = ? AND desc_alm = ? FOR UPDATE", ABONO_NUMERO, gi_almacen);
+    const QString contador = sqlca.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = ? AND desc_alm = ? FOR UPDATE", ABONO_NUMERO,
+                                         gi_almacen);
     kernel->f_set_descriptor(ABONO_NUMERO, QString::number(toLong(contador) + 1));
     sqlca.exec("INSERT INTO abo_abono (abo_pk, abo_numero, abo_fecha) VALUES (?, ?, ?)",
                abo_pk, kernel->f_get_descriptor(ABONO_DELANTE) + contador + kernel->f_get_descriptor(ABONO_DETRAS), nvotime->f_today());
@@ -213,7 +228,8 @@ bool nvo_fac::f_borra_factura(const ShopKey &documento) {
         const Guardado guardado = leer(documento);
         if (guardado.tipo == FACTURA) return f_abona_factura(documento) ? 0 : NO_GUARDADO;
         borrar(documento);
-        sqlca.exec("UPDATE ventas_cab SET fracab_pk = NULL, fracab_alm = NULL WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk, documento.alm);
+        sqlca.exec("UPDATE ventas_cab SET fracab_pk = NULL, fracab_alm = NULL WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk,
+                   documento.alm);
         return 0;
     }));
 }
@@ -222,7 +238,8 @@ bool nvo_fac::f_abona_factura(const ShopKey &factura) {
     return bool(sqlca.save([&] {
         if (!leer(factura).hay) return NO_GUARDADO;
         const long abo_pk = abonar();
-        sqlca.exec("UPDATE fra_cab SET abo_pk = ?, fracab_entregado = fracab_importe, estfra_pk = 3 WHERE fracab_pk = ? AND fracab_alm = ?", abo_pk, factura.pk, factura.alm);
+        sqlca.exec("UPDATE fra_cab SET abo_pk = ?, fracab_entregado = fracab_importe, estfra_pk = 3 WHERE fracab_pk = ? AND fracab_alm = ?",
+                   abo_pk, factura.pk, factura.alm);
         nvo_seg_cobpag().f_borra_vencimiento(factura);
         return abo_pk > 0 ? 0 : NO_GUARDADO;
     }));
@@ -239,8 +256,9 @@ bool nvo_fac::f_actualiza_albaran(long pl_ven_pk, long pl_venca_alm, bool pb_de_
         const Decimal bruto = escribirLineas(documento, false);
         if (bruto.isNull()) return NO_GUARDADO;
         const QDate fecha = pb_de_hoy ? nvotime->f_today() : antes.fecha;
-        sqlca.exec("UPDATE fra_cab SET fracab_fecha = ?, fracab_bruto = ?, fracab_importe = ?, fracab_dto_glob = ?, estfra_pk = ? WHERE fracab_pk = ? AND fracab_alm = ?",
-                   fecha, bruto.round(2), suma.importe, suma.dto, estado(suma.importe, antes.pagado), documento.pk, documento.alm);
+        sqlca.exec("UPDATE fra_cab SET fracab_fecha = ?, fracab_bruto = ?, fracab_importe = ?, fracab_dto_glob = ?, estfra_pk = ?"
+                   " WHERE fracab_pk = ? AND fracab_alm = ?", fecha, bruto.round(2), suma.importe, suma.dto,
+                   estado(suma.importe, antes.pagado), documento.pk, documento.alm);
         if (suma.importe == antes.importe) return 0;             // it falls due as before
         nvo_seg_cobpag cobros;
         cobros.f_borra_vencimiento(documento);
@@ -254,8 +272,9 @@ bool nvo_fac::f_actualiza_factura(long pl_ven_pk, long pl_venca_alm, const Decim
         const Guardado antes = leer(documento);
         if (!antes.hay) return 0;
         const Decimal pagado = antes.pagado + pd_entregado;
-        sqlca.exec("UPDATE fra_cab SET fracab_entregado = ?, estfra_pk = ?, fracab_acceso = fracab_acceso WHERE fracab_pk = ? AND fracab_alm = ?",
-                   pagado, estado(antes.importe, pagado), documento.pk, documento.alm);
-        return nvo_seg_cobpag().f_actualiza_vencimiento(documento, pd_entregado, pdt_pago.isValid() ? pdt_pago : nvotime->f_today()) ? 0 : NO_GUARDADO;
+        sqlca.exec("UPDATE fra_cab SET fracab_entregado = ?, estfra_pk = ?, fracab_acceso = fracab_acceso"
+                   " WHERE fracab_pk = ? AND fracab_alm = ?", pagado, estado(antes.importe, pagado), documento.pk, documento.alm);
+        return nvo_seg_cobpag().f_actualiza_vencimiento(documento, pd_entregado, pdt_pago.isValid() ? pdt_pago : nvotime->f_today()) ? 0
+            : NO_GUARDADO;
     }));
 }

@@ -18,12 +18,12 @@ struct str_datos_factura {
 /// that calls, and so is the number of an invoice: undone together, they leave no gap.
 class nvo_fac : public nvo_raiz {
 public:
-    /// Makes a document of a stored sale: its key in this warehouse, or -1. What is paid of it follows from the sale. A sale has one document:
-    /// a delivery note becomes an invoice, otherwise the one there is stays as it is.
+    /// Makes a document of a stored sale: its key in this warehouse, or -1. What is paid of it follows from the sale. A sale has one
+    /// document: a delivery note becomes an invoice, otherwise the one there is stays as it is.
     long add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_datos_factura &datos = {});
 
-    /// One invoice for several sales of a customer, in place of their delivery notes: its key in this warehouse, or -1. Sales that have been
-    /// invoiced already are refused, and so is a reserved one among others.
+    /// One invoice for several sales of a customer, in place of their delivery notes: its key in this warehouse, or -1. Sales that have
+    /// been invoiced already are refused, and so is a reserved one among others.
     long f_multifactura(const QList<ShopKey> &ventas, const str_datos_factura &datos = {});
     /// A reserved sale, or a payment for it. It shares no document: that one says what has been paid of it when it is fetched or cancelled.
     bool f_apartada(const ShopKey &venta);
@@ -33,9 +33,11 @@ public:
 
     // A sale that changes takes its document with it, if it has one: after its own lines and amounts are stored, in the same save.
     bool f_actualiza_albaran(long pl_ven_pk, long pl_venca_alm, bool pb_de_hoy = true);         ///< false: it keeps its date
-    bool f_actualiza_factura(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_entregado, QDate pdt_pago = {});       ///< a further payment, of today
+    /// A further payment, of today
+    bool f_actualiza_factura(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_entregado, QDate pdt_pago = {});
 
-    bool f_borra_factura(const ShopKey &documento);              ///< a delivery note is deleted; an invoice keeps its number and is credited
+    /// A delivery note is deleted; an invoice keeps its number and is credited
+    bool f_borra_factura(const ShopKey &documento);
     bool f_abona_factura(const ShopKey &factura);                ///< cancels it with a credit note: nothing is left to pay
 
     str_datos_factura f_datos(long pl_ven_pk, long pl_venca_alm, const str_datos_factura &elegidos = {});    ///< with nothing left open

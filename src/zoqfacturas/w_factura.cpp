@@ -39,13 +39,16 @@ public:
     StaticText    st_5     {*this, {.at = {1190, 208, 460, 64}, .text = "Acumulado:", .tag = "I:10719#"}};
     StaticText    em_acumulado {*this, {.at = {1660, 192, 470, 80}, .size = -12, .bold = true, .align = Align::Right}};
     StaticText    st_8     {*this, {.at = {1190, 336, 460, 64}, .text = "Pago parcial:", .tag = "I:10919#"}};
-    uvo_editmask  em_pago  {*this, {.at = {1660, 304, 480, 120}, .size = -14, .bold = true, .tab = 10, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
+    uvo_editmask  em_pago  {*this, {.at = {1660, 304, 480, 120}, .size = -14, .bold = true, .tab = 10, .mask = "###,###,##0.00",
+                                    .kind = int(MaskKind::Decimal)}};
     CommandButton cb_3     {*this, {.at = {2155, 304, 110, 120}, .text = "=", .bold = true, .tab = 20}};
     StaticText    st_6     {*this, {.at = {1190, 512, 460, 64}, .text = "Deuda:", .tag = "I:10918#"}};
     StaticText    st_deuda {*this, {.at = {1660, 480, 470, 120}, .size = -18, .bold = true, .align = Align::Right}};
 
-    PictureButton pb_1     {*this, {.at = {700, 740, 790, 116}, .text = "F2   &Guardar cambios", .tag = "I:10920#", .bold = true, .tab = 40, .isDefault = true}};
-    PictureButton pb_2     {*this, {.at = {1510, 740, 790, 116}, .text = "Esc  &Salir", .tag = "I:10921#", .bold = true, .tab = 50, .isCancel = true}};
+    PictureButton pb_1     {*this, {.at = {700, 740, 790, 116}, .text = "F2   &Guardar cambios", .tag = "I:10920#", .bold = true, .tab = 40,
+                                    .isDefault = true}};
+    PictureButton pb_2     {*this, {.at = {1510, 740, 790, 116}, .text = "Esc  &Salir", .tag = "I:10921#", .bold = true, .tab = 50,
+                                    .isCancel = true}};
 private:
     void f_calcular();
     QDate f_fecha() const { return em_fecha.date().isValid() ? em_fecha.date() : fecha; }
@@ -74,7 +77,8 @@ void w_factura::open() {
     if (const auto *elegido = parameter().as<str_paso_ventana>()) documento = {elegido->pk, elegido->alm};
     QString numero;
     if (sqlca.select("SELECT fracab_tipo, fracab_num, fracab_fecha, fracab_importe, ifnull(fracab_entregado, 0), ven_pk, cli_pk, cli_alm"
-                     " FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm) WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY venca_fecha, venca_hora, ven_pk LIMIT 1", documento.pk, documento.alm)
+                     " FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm) WHERE fracab_pk = ? AND fracab_alm = ?"
+                     " ORDER BY venca_fecha, venca_hora, ven_pk LIMIT 1", documento.pk, documento.alm)
             .into(tipo, numero, fecha, importe, entregado, ven_pk, cliente.pk, cliente.alm) != SqlDone) return leave();
     w_raiz::open();
     st_tipo.setText(upper(idioma->getitem(tipo == FACTURA ? mensaje(432, "Factura") : mensaje(194, "Albarán"))));
@@ -96,7 +100,8 @@ void w_factura::f_calcular() {
     em_acumulado.setText(shown(entregado, "###,###,##0.00"));
     st_deuda.setText(shown(deuda, "###,###,##0.00"));
     st_deuda.setColor(deuda > 0 ? rgb(200, 0, 0) : rgb(0, 128, 0));
-    st_estado.setText(idioma->getitem((deuda <= 0 ? 3 : pagado == 0 ? 1 : 2) + 12440));
+    const int estado = deuda <= 0 ? 3 : pagado == 0 ? 1 : 2;
+    st_estado.setText(idioma->getitem(12440 + estado));
 }
 
 long w_factura::wf_guardar() {
@@ -105,15 +110,17 @@ long w_factura::wf_guardar() {
         showWarning({247, "No hay ninguna caja abierta. Abra la caja para poder vender."});
         return -1;
     }
-    const bool vence = pago != 0 && !sqlca.value("SELECT 1 FROM vf_vencimiento WHERE fracab_pk = ? AND fracab_alm = ? LIMIT 1", documento.pk, documento.alm).isNull();
+    const bool vence = pago != 0 && !sqlca.value("SELECT 1 FROM vf_vencimiento WHERE fracab_pk = ? AND fracab_alm = ? LIMIT 1",
+                                                 documento.pk, documento.alm).isNull();
     const QDate cobrado = vence ? ask("w_seleccion_fecha").value().date() : QDate();
     long pago_pk = 0;
     const Saved guardado = sqlca.save([&] {
         sqlca.exec("UPDATE fra_cab SET fracab_fecha = ? WHERE fracab_pk = ? AND fracab_alm = ?", f_fecha(), documento.pk, documento.alm);
         if (pago == 0) return 0;
         const QString origen = tipo == FACTURA ? "Factura origen: " : "Venta origen: ";
-        pago_pk = venta->f_ventas_cab({.emp_pk = nvo_fac().f_dame_empresa_factura(documento), .cliente = cliente, .tipov_pk = A_CUENTA, .factura = documento,
-                                       .efectivo = pago, .obs = (origen + st_num.text() + " - " + gnvo_clientes->f_nombre_cliente(cliente)).left(255)});
+        pago_pk = venta->f_ventas_cab({.emp_pk = nvo_fac().f_dame_empresa_factura(documento), .cliente = cliente, .tipov_pk = A_CUENTA,
+                                       .factura = documento, .efectivo = pago,
+                                       .obs = (origen + st_num.text() + " - " + gnvo_clientes->f_nombre_cliente(cliente)).left(255)});
         if (pago_pk < 1 || !nvo_fac().f_actualiza_factura(pago_pk, gi_almacen, pago, cobrado)) return NO_GUARDADO;
         return gnvo_caja->f_apuntecaja(pago_pk, gi_almacen) ? 0 : SIN_CAJA;
     });
@@ -125,7 +132,8 @@ long w_factura::wf_guardar() {
     entregado += pago;
     em_pago.setValue(0);
     if (pago_pk < 1) return 1;
-    if (gnvo_caja->f_limitecaja() && !gnvo_caja->f_retirada(ask("w_limitecaja").value())) showWarning({10085, "No se han podido guardar los datos"});
+    if (gnvo_caja->f_limitecaja() && !gnvo_caja->f_retirada(ask("w_limitecaja").value()))
+        showWarning({10085, "No se han podido guardar los datos"});
     if (!confirmed({11370, "¿Desea imprimir el justificante de pago?"}, {}, {10078, "Aviso"})) return 1;
     if (const long aviso = venta->f_imprimir_ticket_pago(pago_pk, gi_almacen)) showWarning(aviso);
     return 1;

@@ -1,5 +1,4 @@
 #include "zoqfacturas/w_solicitud_emp_fp_tp.h"
-#include "system/ini.h"
 #include "values/text.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -25,13 +24,13 @@ void w_solicitud_emp_fp_tp::open() {
     st_cliente.setText(solicitud.cliente);
     pb_2.setVisible(solicitud.cancelar);
 
-    const auto elegir = [](long elegido, const QString &habitual) { return elegido > 0 ? elegido : toLong(habitual); };
-    uo_empre.f_init(on(VARIAS_EMPRESAS) && on(VARIOS_ALMACENES) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
-    if (!uo_empre.f_find_item(elegir(solicitud.datos.emp_pk, iniRead(fconfig, "Empresa", "Empresa", "1")))) uo_empre.f_select_row(1);
+    const auto elegir = [](long elegido, long habitual) { return elegido > 0 ? elegido : habitual; };
+    uo_empre.f_init(nvologin->f_sus_empresas());
+    if (!uo_empre.f_find_item(elegir(solicitud.datos.emp_pk, empresaActual()))) uo_empre.f_select_row(1);
     uo_fpago.f_init();
-    uo_fpago.f_find_item(elegir(solicitud.datos.forpa_pk, kernel->f_get_descriptor(FORMA_DE_PAGO)));
+    uo_fpago.f_find_item(elegir(solicitud.datos.forpa_pk, numberOf(FORMA_DE_PAGO)));
     uo_tpago.f_init();
-    uo_tpago.f_find_item(elegir(solicitud.datos.pag_term_pk, kernel->f_get_descriptor(TERMINO_DE_PAGO)));
+    uo_tpago.f_find_item(elegir(solicitud.datos.pag_term_pk, numberOf(TERMINO_DE_PAGO)));
 }
 
 void w_solicitud_emp_fp_tp::f_aceptar() {

@@ -13,8 +13,8 @@ struct str_solicitud {
     bool cancelar = true;                        ///< he may also leave it
 };
 
-/// Who issues a document and how it is paid: str_solicitud in, str_datos_factura out, or nothing when it was cancelled. A window asks before
-/// the save that makes the document.
+/// Who issues a document and how it is paid: str_solicitud in, str_datos_factura out, or nothing when it was cancelled. A window asks
+/// before the save that makes the document.
 ///     const Reply datos = ask("w_solicitud_emp_fp_tp", str_solicitud {nvo_fac().f_datos(venta, almacen), nombre});
 ///     if (const auto *elegidos = datos.as<str_datos_factura>()) nvo_fac().add(venta, almacen, FACTURA, *elegidos);
 class w_solicitud_emp_fp_tp : public w_raiz {
@@ -28,9 +28,11 @@ public:
     StaticText   st_1       {*this, {.at = {60, 216, 500, 64}, .text = "Empresa:", .tag = "I:10184#"}};
     uvo_dropdown uo_empre   {*this, {.at = {570, 204, 1220, 700}, .tab = 10}, {"dddw_empresa", "emp_pk", "emp_desc"}};
     StaticText   st_9       {*this, {.at = {60, 328, 500, 64}, .text = "Forma Pago:", .tag = "I:10774#"}};
-    uvo_dropdown uo_fpago   {*this, {.at = {570, 316, 1220, 700}, .tab = 20}, {"dddw_forma_pago", "forpa_pk", "forpa_desc", idioma->getitem({11493, "[Sin Datos]"})}};
+    uvo_dropdown uo_fpago   {*this, {.at = {570, 316, 1220, 700}, .tab = 20},
+                             {"dddw_forma_pago", "forpa_pk", "forpa_desc", idioma->getitem({11493, "[Sin Datos]"})}};
     StaticText   st_8       {*this, {.at = {60, 440, 500, 64}, .text = "Término:", .tag = "I:10492#"}};
-    uvo_dropdown uo_tpago   {*this, {.at = {570, 428, 1220, 700}, .tab = 30}, {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", idioma->getitem({11493, "[Sin Datos]"})}};
+    uvo_dropdown uo_tpago   {*this, {.at = {570, 428, 1220, 700}, .tab = 30},
+                             {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", idioma->getitem({11493, "[Sin Datos]"})}};
     CheckBox     cbx_mantener_datos {*this, {.at = {60, 596, 800, 80}, .text = "Mantener Datos", .tag = "I:10923#", .tab = 40}};
     Aceptar      pb_1       {*this, {.at = {880, 572, 440, 128}, .tab = 50}};
     Cancelar     pb_2       {*this, {.at = {1350, 572, 440, 128}, .tab = 60}};

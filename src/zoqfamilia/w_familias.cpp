@@ -63,7 +63,8 @@ bool w_familias::wf_cambios_pendientes() {
 
 long w_familias::wf_guardar() {
     const auto vale = [this] {
-        const bool con_nombre = !dw_ficha.item(1, "famart_desc").text().trimmed().isEmpty(), numeradas = con_nombre && indices->giveKeys(dw_tallas);
+        const bool con_nombre = !dw_ficha.item(1, "famart_desc").text().trimmed().isEmpty(),
+            numeradas = con_nombre && indices->giveKeys(dw_tallas);
         if (!con_nombre) showNotice({11366, "Escriba el nombre de la familia."});
         else if (!numeradas) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
         return numeradas;
@@ -77,7 +78,8 @@ long w_familias::wf_guardar() {
         // What the customer pays stays: the price without VAT follows the new rate.
         if (!antes.isNull() && antes != iva)
             sqlca.exec("UPDATE articulos SET art_precio = art_pvp / (1 + ? / 100),"
-                       " art_margen = ifnull(100 * art_precio / nullif(art_preciomedio, 0) - 100, art_margen) WHERE famart_pk = ?", iva, clave);
+                       " art_margen = ifnull(100 * art_precio / nullif(art_preciomedio, 0) - 100, art_margen) WHERE famart_pk = ?", iva,
+                       clave);
         if (cbx_1.checked())
             sqlca.exec("UPDATE articulos SET art_dto = ?, art_pvp2 = art_pvp - art_pvp * ? / 100 WHERE famart_pk = ?", dto, dto, clave);
     };
@@ -93,7 +95,9 @@ QString w_familias::f_fichero_imagen() const { return QString("recursos\\familia
 void w_familias::f_elegir_imagen() {
     QString ruta, nombre;
     const QString titulo = idioma->f_get_item({11812, "Elija la imagen de la familia %1"}, {dw_ficha.item(1, "famart_desc")});
-    if (chooseFileToOpen(titulo, ruta, nombre, {}, idioma->getitem({11813, "Imágenes JPG (*.jpg),*.jpg,Imágenes GIF (*.gif),*.gif,Imágenes BMP (*.bmp),*.bmp"})) != 1) return;
+    if (chooseFileToOpen(titulo, ruta, nombre, {},
+                         idioma->getitem({11813, "Imágenes JPG (*.jpg),*.jpg,Imágenes GIF (*.gif),*.gif,Imágenes BMP (*.bmp),*.bmp"})) != 1)
+        return;
     makeFolder("recursos\\familias");
     if (!copyFile(ruta, f_fichero_imagen(), true)) showError({176, "No se han guardado los datos."});
     p_1.setFile(f_fichero_imagen());

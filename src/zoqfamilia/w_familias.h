@@ -1,16 +1,18 @@
 #pragma once
 #include "zoqkernel/windows/w_fichas.h"
 
-/// The families of articles, with the VAT and the discount that their articles get. Where the shop sells sizes a family says which there are, and
-/// where it sells by touch it has a picture.
+/// The families of articles, with the VAT and the discount that their articles get. Where the shop sells sizes a family says which there
+/// are, and where it sells by touch it has a picture.
 class w_familias : public w_fichas {
 public:
     w_familias();
     bool wf_cambios_pendientes() override;
     long wf_guardar() override;                  ///< the family, its sizes and what changes in its articles, or nothing
 
-    StaticText   st_titulo {*this, {.at = {27, 24, 2700, 80}, .text = "Mantenimiento de familias de artículos", .tag = "I:325#", .size = -14}};
-    CheckBox     cbx_1     {*this, {.at = {1155, 912, 1220, 112}, .text = "Extender el descuento a los artículos de esta familia.", .tag = "I:393#", .tab = 30}};
+    StaticText   st_titulo {*this, {.at = {27, 24, 2700, 80}, .text = "Mantenimiento de familias de artículos", .tag = "I:325#",
+                                    .size = -14}};
+    CheckBox     cbx_1     {*this, {.at = {1155, 912, 1220, 112},
+                                    .text = "Extender el descuento a los artículos de esta familia.", .tag = "I:393#", .tab = 30}};
 
     // Where the shop sells by touch
     GroupBox     gb_1      {*this, {.at = {2415, 112, 620, 456}, .text = "Imagen", .tag = "I:11193#", .bold = true, .color = 255}};

@@ -8,7 +8,8 @@
 static const Opens<w_idioma> opens {"w_idioma"};
 
 w_idioma::w_idioma() {
-    change({.width = 1253, .height = 1320, .title = "Seleccionar Idioma", .tag = "I:52#", .kind = Kind::Response, .background = rgb(99, 117, 214)});
+    change({.width = 1253, .height = 1320, .title = "Seleccionar Idioma", .tag = "I:52#", .kind = Kind::Response,
+            .background = rgb(99, 117, 214)});
     dw_1.setRowMarker("recursos\\icono_derecha.jpg");
     dw_1.enter = [this] {
         f_aceptar();

@@ -37,14 +37,17 @@ bool w_mantenimiento_idiomas::wf_validar_datos() {
 long w_mantenimiento_idiomas::wf_guardar() {
     const auto textos = [] {
         sqlca.exec("INSERT INTO multileng (idi_pk, multil_codigo, multil_desc) SELECT nuevo.idi_pk, texto.multil_codigo, texto.multil_desc "
-                   "FROM idi_idioma nuevo JOIN multileng texto ON texto.idi_pk = ? WHERE nuevo.idi_pk NOT IN (SELECT idi_pk FROM multileng)", gl_idioma);
+                   "FROM idi_idioma nuevo JOIN multileng texto ON texto.idi_pk = ? WHERE nuevo.idi_pk NOT IN (SELECT idi_pk"
+                   " FROM multileng)", gl_idioma);
     };
     return f_quitar_vacias() && saveList(dw_1, [this] { return wf_validar_datos(); }, textos) ? 1 : -1;
 }
 
 void w_mantenimiento_idiomas::wf_imagen(long pl_row) {
     QString ruta, nombre;
-    const QString tipos = QString("%1,*.bmp;*.jpg;*.gif;*.png,%2,*.*").arg(idioma->getitem({11193, "Imagen"}), idioma->getitem({10246, "Todos los archivos"}));
+    const QString tipos = QString("%1,*.bmp;*.jpg;*.gif;*.png,%2,*.*")
+        .arg(idioma->getitem({11193, "Imagen"}), idioma->getitem({10246, "Todos los archivos"}));
     if (chooseFileToOpen(idioma->getitem({10245, "Elija la imagen del idioma"}), ruta, nombre, {}, tipos) != 1) return;
-    if (!dw_1.setItem(pl_row, "idi_imagen", ruta)) showWarning({11903, "La ruta de la imagen es demasiado larga. Elija una carpeta con una ruta más corta."});
+    if (!dw_1.setItem(pl_row, "idi_imagen", ruta))
+        showWarning({11903, "La ruta de la imagen es demasiado larga. Elija una carpeta con una ruta más corta."});
 }

@@ -29,7 +29,8 @@ void nvo_importar::f_columna(long pl_pro_pk, int pl_campo, int pl_columna) {
     sqlca.exec("UPDATE equivalencias SET equi_equi = ? WHERE pro_pk = ? AND equi_campo = ?", columna, pl_pro_pk, campo);
     if (sqlca.rows() > 0) return;
     if (const long clave = indices->f_get_pk("equivalencias"); clave > 0)
-        sqlca.exec("INSERT INTO equivalencias (equi_pk, pro_pk, equi_campo, equi_equi) VALUES (?, ?, ?, ?)", clave, pl_pro_pk, campo, columna);
+        sqlca.exec("INSERT INTO equivalencias (equi_pk, pro_pk, equi_campo, equi_equi) VALUES (?, ?, ?, ?)", clave, pl_pro_pk, campo,
+                   columna);
 }
 
 // ---- The lines
@@ -44,9 +45,12 @@ static Value cifra(QString texto) {
 void nvo_importar::f_lineas(DataStore &archivo, const Columnas &columnas, DataStore &lineas) {
     lineas.reset();
     for (const Row fila : archivo) {
-        const auto campo = [&](Campo cual) { return columnas[cual] > 0 ? fila[QString("campo%1").arg(columnas[cual])].text() : QString(""); };
+        const auto campo = [&](Campo cual) {
+            return columnas[cual] > 0 ? fila[QString("campo%1").arg(columnas[cual])].text() : QString("");
+        };
         const Value cantidad = cifra(campo(Cantidad)), precio = cifra(campo(Precio));
-        lineas.row(lineas.insertRow()).set("marcado", cantidad.isNull() && precio.isNull() ? 0 : 1).set("proa_ref", campo(Referencia).left(60))
+        lineas.row(lineas.insertRow()).set("marcado", cantidad.isNull() && precio.isNull() ? 0 : 1)
+            .set("proa_ref", campo(Referencia).left(60))
             .set("art_desc", campo(Descripcion)).set("proa_stock", cantidad).set("proa_precio", precio);
     }
 }
@@ -55,9 +59,11 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
     // Two suppliers may call different things by one reference. It is the same article only if it has the same name, too.
     long articulo = 0, familia = 0;
     QString nombre, de_familia;
-    (void)sqlca.select("SELECT art_pk, art_desc, famart_pk, famart_desc FROM pro_articulo JOIN articulos USING (art_pk) LEFT JOIN fam_articulo USING (famart_pk)"
-                       " WHERE proa_ref = ? AND proa_ref <> '' AND (pro_pk = ? OR art_desc = ?) ORDER BY pro_pk = ? DESC, estart_pk, proa_pk LIMIT 1",
-                       linea["proa_ref"], que.pro_pk, linea["art_desc"], que.pro_pk).into(articulo, nombre, familia, de_familia);
+    (void)sqlca.select("SELECT art_pk, art_desc, famart_pk, famart_desc FROM pro_articulo JOIN articulos USING (art_pk)"
+                       " LEFT JOIN fam_articulo USING (famart_pk)"
+                       " WHERE proa_ref = ? AND proa_ref <> '' AND (pro_pk = ? OR art_desc = ?)"
+                       " ORDER BY pro_pk = ? DESC, estart_pk, proa_pk LIMIT 1", linea["proa_ref"], que.pro_pk, linea["art_desc"],
+                       que.pro_pk).into(articulo, nombre, familia, de_familia);
     if (articulo != linea["art_pk"].toLong()) {
         linea.set("art_pk", articulo).set("famart_pk", familia).set("fam_articulo_famart_desc", de_familia);
         if (articulo) linea.set("art_desc", nombre);
@@ -65,19 +71,27 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
 
     Decimal pedido = null, precio = null;
     if (que.pedido && articulo)
-        (void)sqlca.select("SELECT sum(greatest(pedet_cant - ifnull(pedet_cant_real, 0), 0)), max(pedet_precio) FROM pedidos_det JOIN pro_articulo USING (proa_pk)"
-                           " WHERE pecab_pk = ? AND pecab_alm = ? AND art_pk = ?", que.pedido.pk, que.pedido.alm, articulo).into(pedido, precio);
+        (void)sqlca.select("SELECT sum(greatest(pedet_cant - ifnull(pedet_cant_real, 0), 0)), max(pedet_precio) FROM pedidos_det"
+                           " JOIN pro_articulo USING (proa_pk)"
+                           " WHERE pecab_pk = ? AND pecab_alm = ? AND art_pk = ?", que.pedido.pk, que.pedido.alm,
+                           articulo).into(pedido, precio);
     const bool igual = pedido == linea["proa_stock"].number() && precio == linea["proa_precio"].number();
-    const long falta = linea["proa_ref"].text().trimmed().isEmpty() ? mensaje(12210, "Falta la referencia") : !(linea["proa_stock"] > 0) ? mensaje(12205, "Falta la cantidad") : !(linea["proa_precio"] >= 0) ? mensaje(12211, "Falta el precio")
-        : articulo ? 0 : linea["art_desc"].text().trimmed().isEmpty() ? mensaje(12212, "Falta la descripción") : !gb_tpv_central ? mensaje(12213, "Los artículos nuevos se crean en la central") : linea["famart_pk"] > 0 ? 0 : mensaje(459, "Elija primero una familia.");
-    const long estado = !articulo ? mensaje(12214, "Artículo nuevo") : !que.pedido ? 0 : pedido.isNull() ? mensaje(10968, "No pedido") : igual ? mensaje(10970, "Completo") : mensaje(10969, "Incompleto");
+    const long falta = linea["proa_ref"].text().trimmed().isEmpty() ? mensaje(12210, "Falta la referencia")
+        : !(linea["proa_stock"] > 0) ? mensaje(12205, "Falta la cantidad")
+        : !(linea["proa_precio"] >= 0) ? mensaje(12211, "Falta el precio")
+        : articulo ? 0 : linea["art_desc"].text().trimmed().isEmpty() ? mensaje(12212, "Falta la descripción")
+        : !gb_tpv_central ? mensaje(12213, "Los artículos nuevos se crean en la central")
+        : linea["famart_pk"] > 0 ? 0 : mensaje(459, "Elija primero una familia.");
+    const long estado = !articulo ? mensaje(12214, "Artículo nuevo") : !que.pedido ? 0 : pedido.isNull() ? mensaje(10968, "No pedido")
+        : igual ? mensaje(10970, "Completo") : mensaje(10969, "Incompleto");
     linea.set("cantp", pedido).set("preciop", precio).set("error", falta ? 1 : 0).set("estado", estado)
         .set("aviso", falta || estado ? idioma->getitem(falta ? falta : estado) : "");
 }
 
 // ---- Into the stock
 
-static const QString MIAS = "pro_pk = ? AND estped_pk IN (3, 4, 11) AND locate(concat(', ', ?, ', '), concat(', ', pecab_referencia, ', ')) > 0";
+static const QString MIAS = "pro_pk = ? AND estped_pk IN (3, 4, 11) AND locate(concat(', ', ?, ', '), concat(', ', pecab_referencia, ',"
+                            " ')) > 0";
 
 Saved nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
     QList<long> conocidos;
@@ -85,8 +99,10 @@ Saved nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
     return sqlca.save([&] {
         que.color_nuevo = false;
         que.etiquetas.clear();
-        (void)sqlca.select("SELECT pro_pk FROM proveedores WHERE pro_pk = ? FOR UPDATE", que.pro_pk);            // the same file at two tills
-        if (!que.repetir && !sqlca.value("SELECT 1 FROM pedidos_cab WHERE " + MIAS + " LIMIT 1", que.pro_pk, que.albaran).isNull()) return ALBARAN_REPETIDO;
+        // The same file at two tills
+        (void)sqlca.select("SELECT pro_pk FROM proveedores WHERE pro_pk = ? FOR UPDATE", que.pro_pk);
+        if (!que.repetir && !sqlca.value("SELECT 1 FROM pedidos_cab WHERE " + MIAS + " LIMIT 1", que.pro_pk, que.albaran).isNull())
+            return ALBARAN_REPETIDO;
 
         nvo_stock().f_bloquear(conocidos);
         std::map<QString, long> nuevos;          // one reference in several lines is one article

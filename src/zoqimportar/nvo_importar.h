@@ -37,7 +37,7 @@ public:
     void f_lineas(DataStore &archivo, const Columnas &columnas, DataStore &lineas);
     /// Finds the article of a line, compares it with the order, and says what is wrong.
     void f_revisar(Row linea, const str_importacion &que);
-    /// The ticked lines come in. New articles are made, with the price that their family's margin gives. Refused, with the text that says why,
-    /// when the delivery note has come in before: 12209.
+    /// The ticked lines come in. New articles are made, with the price that their family's margin gives. Refused, with the text that says
+    /// why, when the delivery note has come in before: 12209.
     Saved f_guardar(str_importacion &que, DataStore &lineas);
 };

@@ -2,7 +2,7 @@
 #include "system/files.h"
 #include "system/spreadsheet.h"
 #include "windows/dialogs.h"
-#include "zoqarticulos/labels/imprimir.h"
+#include "zoqarticulos/labels/f_imprimir_etiquetas.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -51,7 +51,8 @@ long uo_importar::f_abrirlo() {
 }
 
 str_importacion uo_importar::f_datos() const {
-    return {.pro_pk = uo_proveedor.get_pk(), .pedido = {std::max(0L, uo_pedido.f_get_data().toLong()), gi_almacen}, .albaran = sle_1.text().trimmed()};
+    return {.pro_pk = uo_proveedor.get_pk(), .pedido = {std::max(0L, uo_pedido.f_get_data().toLong()), gi_almacen},
+            .albaran = sle_1.text().trimmed()};
 }
 
 void uo_importar::reset() {
@@ -79,7 +80,8 @@ void uo_importar::f_cargar() {
         showWarning({458, "Elija primero un proveedor."});
         return uo_proveedor.sle_codigo.setFocus();
     }
-    if (chooseFileToOpen(idioma->getitem({462, "Elija el archivo que desea importar"}), ruta, nombre, {}, idioma->getitem({463, "Hojas de cálculo y textos,*.xlsx;*.xls;*.csv;*.txt"})) != 1) return;
+    if (chooseFileToOpen(idioma->getitem({462, "Elija el archivo que desea importar"}), ruta, nombre, {},
+                         idioma->getitem({463, "Hojas de cálculo y textos,*.xlsx;*.xls;*.csv;*.txt"})) != 1) return;
     hourglass();
     QList<QStringList> filas;
     if (!readSpreadsheet(ruta, filas) || filas.isEmpty()) return showWarning({11351, "El archivo no contiene datos que importar."});
@@ -146,11 +148,14 @@ long uo_importar::f_guardar() {
         sle_1.setFocus();
         return -1;
     }
-    if (!que.pedido && uo_pedido.totalItems() > 1 && !confirmed({460, "No ha indicado ningún número de pedido. ¿Desea importar sin pedido?"})) return -1;
+    if (!que.pedido && uo_pedido.totalItems() > 1
+        && !confirmed({460, "No ha indicado ningún número de pedido. ¿Desea importar sin pedido?"})) return -1;
     hourglass();
     Saved guardado = importar.f_guardar(que, dw_1);
     if (guardado.why == ALBARAN_REPETIDO) {
-        if (message(idioma->getitem({10076, "Atención"}), idioma->getitem({12209, "El albarán %1 de este proveedor ya se ha recibido. ¿Desea recibirlo otra vez?"}, que.albaran), Icon::Question, Buttons::YesNo, 2) != 1) return -1;
+        if (message(idioma->getitem({10076, "Atención"}),
+                    idioma->getitem({12209, "El albarán %1 de este proveedor ya se ha recibido. ¿Desea recibirlo otra vez?"}, que.albaran),
+                    Icon::Question, Buttons::YesNo, 2) != 1) return -1;
         que.repetir = true;
         guardado = importar.f_guardar(que, dw_1);
     }

@@ -22,23 +22,28 @@ public:
 
     uo_buscaproveedor uo_proveedor {*this, {.at = {238, 72}, .tab = 10}};
     StaticText     st_1      {*this, {.at = {2030, 92, 500, 64}, .text = "Número Pedido:", .tag = "I:10962#", .align = Align::Right}};
-    uvo_dropdown   uo_pedido {*this, {.at = {2540, 80, 1040}, .tab = 20}, {"dddw_pedidos_pendientes", "pecab_pk", "pedido", idioma->getitem({256, "[Ninguno]"})}};
+    uvo_dropdown   uo_pedido {*this, {.at = {2540, 80, 1040}, .tab = 20},
+                              {"dddw_pedidos_pendientes", "pecab_pk", "pedido", idioma->getitem({256, "[Ninguno]"})}};
     StaticText     st_5      {*this, {.at = {40, 204, 500, 64}, .text = "Ref. Albarán:", .tag = "I:10963#", .align = Align::Right}};
     SingleLineEdit sle_1     {*this, {.at = {550, 192, 1455, 92}, .limit = 60, .tab = 30}};
     StaticText     st_2      {*this, {.at = {2030, 204, 500, 64}, .text = "Familia:", .tag = "I:10497#", .align = Align::Right}};
-    uvo_dropdown   uo_familia {*this, {.at = {2540, 192, 1040}, .tab = 40}, {"dddw_familias", "famart_pk", "famart_desc", idioma->getitem({11493, "[Sin Datos]"})}};
+    uvo_dropdown   uo_familia {*this, {.at = {2540, 192, 1040}, .tab = 40},
+                               {"dddw_familias", "famart_pk", "famart_desc", idioma->getitem({11493, "[Sin Datos]"})}};
     StaticText     st_4      {*this, {.at = {40, 316, 500, 64}, .text = "Columnas:", .tag = "I:12216#", .align = Align::Right}};
     GroupBox       gb_importar {*this, {.at = {14, 0, 3600, 424}, .text = "Importar Pedidos", .tag = "I:10958#", .bold = true}};
     PictureButton  cb_1      {*this, {.at = {3640, 20, 974, 128}, .text = "&Importar", .tag = "I:10966#", .bold = true, .tab = 90}};
     PictureButton  cb_2      {*this, {.at = {3640, 160, 974, 128}, .text = "F4   &Limpiar", .tag = "I:10798#", .bold = true, .tab = 100}};
     PictureButton  cb_3      {*this, {.at = {3640, 300, 974, 128}, .text = "Establecer familia", .tag = "I:10964#", .tab = 110}};
 
-    uvo_dw_padre  dw_1      {*this, {.at = {14, 448, 4600, 1380}, .tab = 120, .layout = "dw_importar_articulos", .hscroll = true, .vscroll = true},
+    uvo_dw_padre  dw_1      {*this, {.at = {14, 448, 4600, 1380}, .tab = 120, .layout = "dw_importar_articulos", .hscroll = true,
+                                     .vscroll = true},
                              {.il_multiseleccion = Choose::Several, .ib_enter_as_tab = true}};
     StaticText    st_3      {*this, {.at = {14, 1848, 1000, 64}, .text = "Datos origen:", .tag = "I:10960#", .bold = true}};
-    uvo_dw_padre  dw_2      {*this, {.at = {14, 1920, 4600, 580}, .tab = 130, .layout = "dw_importar", .hscroll = true, .vscroll = true}, {.ib_ordenable = false}};
+    uvo_dw_padre  dw_2      {*this, {.at = {14, 1920, 4600, 580}, .tab = 130, .layout = "dw_importar", .hscroll = true, .vscroll = true},
+                             {.ib_ordenable = false}};
     Guardar       cb_4      {*this, {.at = {14, 2524, 570, 128}, .tab = 140}};
-    PictureButton cb_imprimir {*this, {.at = {596, 2524, 700, 128}, .text = "Imprimir etiquetas", .tag = "I:236#", .enabled = false, .tab = 150}};
+    PictureButton cb_imprimir {*this, {.at = {596, 2524, 700, 128}, .text = "Imprimir etiquetas", .tag = "I:236#", .enabled = false,
+                                       .tab = 150}};
     st_aviso      st_hecho  {*this, {.at = {1330, 2552, 2700, 64}, .color = rgb(0, 128, 0)}};
 private:
     struct Columna {                             // where a file has one of its fields
@@ -52,7 +57,8 @@ private:
     void f_revisar();
     void f_familia(bool pb_elegidas);            // the family of the chosen lines; otherwise of all new ones that have none
     // As nvo_importar::Campo numbers them
-    Columna columnas[4] {{*this, 0, "Referencia", "I:10976#"}, {*this, 1, "Cantidad", "I:10545#"}, {*this, 2, "Precio", "I:64#"}, {*this, 3, "Artículo", "I:10544#"}};
+    Columna columnas[4] {{*this, 0, "Referencia", "I:10976#"}, {*this, 1, "Cantidad", "I:10545#"}, {*this, 2, "Precio", "I:64#"},
+                         {*this, 3, "Artículo", "I:10544#"}};
     nvo_importar importar;
     QList<str_etiqueta> etiquetas;               // of the last delivery
 };

@@ -9,8 +9,13 @@ static int show(Icon icon, Buttons buttons, Mensaje text, const QStringList &val
 void showWarning(Mensaje text, const QStringList &values, Mensaje title) { show(Icon::Exclamation, Buttons::Ok, text, values, title); }
 void showError(Mensaje text, const QStringList &values, Mensaje title) { show(Icon::Stop, Buttons::Ok, text, values, title); }
 void showNotice(Mensaje text, const QStringList &values, Mensaje title) { show(Icon::Information, Buttons::Ok, text, values, title); }
-void showNotSaved(Mensaje why) { message(idioma->getitem({10076, "Atención"}), idioma->getitem({176, "No se han guardado los datos."}) + '\n' + idioma->getitem(why), Icon::Stop); }
-bool confirmed(Mensaje text, const QStringList &values, Mensaje title) { return show(Icon::Question, Buttons::YesNo, text, values, title) == 1; }
+void showNotSaved(Mensaje why) {
+    message(idioma->getitem({10076, "Atención"}), idioma->getitem({176, "No se han guardado los datos."}) + '\n' + idioma->getitem(why),
+            Icon::Stop);
+}
+bool confirmed(Mensaje text, const QStringList &values, Mensaje title) {
+    return show(Icon::Question, Buttons::YesNo, text, values, title) == 1;
+}
 
 bool savedOrGivenUp(const std::function<bool()> &save, Mensaje text) {
     const int answer = show(Icon::Question, Buttons::YesNoCancel, text, {}, {10076, "Atención"});

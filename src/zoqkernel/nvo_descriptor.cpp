@@ -34,7 +34,8 @@ QString priceKeyHash(const QString &password) { return hashPassword(plainKey(pas
 static QString centralKey() {
     if (const QString key = kernel->f_get_descriptor(CENTRAL_LLAVE); !key.isEmpty()) return key;
     sqlca.exec("INSERT INTO descriptores (desc_pk, desc_alm, desc_codigo) VALUES (?, ?, ?) ON DUPLICATE KEY UPDATE"
-               " desc_codigo = if(ifnull(desc_codigo, '') = '', VALUES(desc_codigo), desc_codigo)", CENTRAL_LLAVE, gi_almacen, QUuid::createUuid().toString(QUuid::Id128));
+               " desc_codigo = if(ifnull(desc_codigo, '') = '', VALUES(desc_codigo), desc_codigo)", CENTRAL_LLAVE, gi_almacen,
+               QUuid::createUuid().toString(QUuid::Id128));
     return sqlca.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = ? AND desc_alm = ?", CENTRAL_LLAVE, gi_almacen).text();
 }
 

@@ -20,11 +20,12 @@ Decimal amountOf(Descriptor setting);
 /// How quantities look in lists and boxes: whole, or with up to three decimals, as SOLO_ENTEROS says.
 QString quantityMask();
 
-/// Whether that is the password of free prices (CLAVE_PRECIOS). Capitals and the blanks around it make no difference: what is hashed is the text
-/// trimmed and in capitals. One from before passwords were hashed is still plain text.
+/// Whether that is the password of free prices (CLAVE_PRECIOS). Capitals and the blanks around it make no difference: what is hashed is the
+/// text trimmed and in capitals. One from before passwords were hashed is still plain text.
 bool fitsPriceKey(const QString &typed);
 QString priceKeyHash(const QString &password);   ///< as CLAVE_PRECIOS keeps it
 
-/// The password of the central database (CENTRAL_CLAVE) has to be said there, so it is encrypted; the key is the shop's own (CENTRAL_LLAVE).
+/// The password of the central database (CENTRAL_CLAVE) has to be said there, so it is encrypted; the key is the shop's
+/// own (CENTRAL_LLAVE).
 QString centralPassword();
 QString sealedCentralPassword(const QString &password);          ///< as CENTRAL_CLAVE keeps it

@@ -18,14 +18,19 @@ static void tellLost() {
     Window &window = *openWindows().back();
     telling = window.alive();
     window.post([] {
-        showWarning({12115, "No hay conexión con la base de datos: lo que falta en la pantalla no se ha podido leer. Compruebe la red y vuelva a intentarlo."});
+        showWarning({12115, "No hay conexión con la base de datos: lo que falta en la pantalla no se ha podido leer."
+                            " Compruebe la red y vuelva a intentarlo."});
         telling.reset();
     });
 }
 
 /// Who hears only that nothing was saved sells, or pays, a second time.
 static void tellUnsure() {
-    if (!openWindows().empty()) openWindows().back()->post([] { showWarning({12116, "La conexión se cortó en el momento de guardar: puede que todo esté guardado. Compruébelo antes de repetirlo."}); });
+    if (!openWindows().empty())
+        openWindows().back()->post([] {
+            showWarning({12116, "La conexión se cortó en el momento de guardar: puede que todo esté guardado."
+                                " Compruébelo antes de repetirlo."});
+        });
 }
 
 void nvo_error::f_init() {

@@ -49,7 +49,8 @@ bool nvo_indices::giveKeys(DataStore &lista) {
     for (const Buffer buffer : {Buffer::Shown, Buffer::Filtered}) {
         const long filas = buffer == Buffer::Shown ? lista.rowCount() : lista.filteredCount();
         for (long fila = 1; fila <= filas; ++fila)
-            if (lista.status(fila, buffer) == RowStatus::NewChanged && lista.item(fila, columna, buffer).isNull()) nuevas.append({buffer, fila});
+            if (lista.status(fila, buffer) == RowStatus::NewChanged && lista.item(fila, columna, buffer).isNull())
+                nuevas.append({buffer, fila});
     }
     if (nuevas.isEmpty()) return true;
     long siguiente = f_get_pk(tabla, nuevas.size());
@@ -83,7 +84,8 @@ int nvo_indices::f_init_indices() {
         (cambia ? distintos : iguales) += QString("\n%1 (%2) Valor anterior: %3 --> Valor nuevo: %4")
                                               .arg(tabla, clave).arg(contador.antes).arg(contador.ahora);
     }
-    if (!confirmed({11608, "Contadores que cambian: %1~n~n%2~n~nContadores que no cambian:~n%3~n~n¿Desea guardar los cambios?"}, {QString::number(cambian.size()), distintos, iguales}, {10078, "Aviso"})) return 1;
+    if (!confirmed({11608, "Contadores que cambian: %1~n~n%2~n~nContadores que no cambian:~n%3~n~n¿Desea guardar los cambios?"},
+                   {QString::number(cambian.size()), distintos, iguales}, {10078, "Aviso"})) return 1;
     sqlca.save([&] {
         for (const Contador &uno : cambian)      // one from which a key was taken meanwhile stays
             sqlca.exec("UPDATE indices SET indi_pk = ? WHERE indi_tabla = ? AND indi_pk = ?", uno.ahora, uno.tabla, uno.antes);

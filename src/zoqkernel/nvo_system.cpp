@@ -35,7 +35,8 @@ static void checkDatabase(w_check &notice) {
     notice.progress();
 
     const ConnectionData &data = sqlca.data();
-    const Ended check = runProgram(diskPath(folder + "/mariadb-check"), checkArguments(data), {{"MYSQL_PWD", data.password}}, 3600, repaint);
+    const Ended check = runProgram(diskPath(folder + "/mariadb-check"), checkArguments(data), {{"MYSQL_PWD", data.password}}, 3600,
+                                   repaint);
     notice.progress();
 
     // A line for each table, "zoqtpv.articulos    OK".

@@ -2,8 +2,8 @@
 #include "zoqkernel/nvo_raiz.h"
 #include <QDateTime>
 
-/// The date and time that rows are stored with: the database server's when setting HORA_DEL_SERVIDOR is on, so that all tills share one clock, otherwise
-/// this terminal's. What only counts days and months works without it: values/dates.h.
+/// The date and time that rows are stored with: the database server's when setting HORA_DEL_SERVIDOR is on, so that all tills share one
+/// clock, otherwise this terminal's. What only counts days and months works without it: values/dates.h.
 class nvo_time : public nvo_raiz {
 public:
     QDateTime f_now_dt();                        ///< to the second

@@ -1,4 +1,6 @@
 #include "zoqkernel/session.h"
+#include "system/ini.h"
+#include "values/text.h"
 
 long gi_almacen = 1;
 bool gb_tpv_central = false;
@@ -11,5 +13,7 @@ QString lsi_ticket, lsi_listados, lsi_facturas, lsi_etiquetas, lsi_cocina, lsi_c
 
 const QString fconfig = "zoqtpv.ini";
 const QString fconfig2 = "impresoras.ini";
+long empresaActual() { return toLong(iniRead(fconfig, "Empresa", "Empresa", "1")); }
+
 const QString app_name = "ZOQTPV";
 const QString appversion = "1.0";

@@ -11,6 +11,8 @@ extern long caja;                                ///< this terminal's cash regis
 extern long gi_numcaja;                          ///< the open register session; 0 when none is
 extern long gv_key;                              ///< the user who has logged in; 0 before
 extern QList<long> gla_usupk;                    ///< all users who are logged in on this terminal
+/// The company that this terminal sells for, as its ini file says.
+long empresaActual();
 extern long gl_idioma;                           ///< the language; idioma->f_init() changes it
 
 /// Printers by what they print; "" where none is chosen.

@@ -25,18 +25,20 @@ bool nvo_login::isactive(long pl_pk) {
 }
 
 bool nvo_login::f_grant(long pl_value, const QString &ps_nombre) {
-    return !sqlca.value("SELECT 1 FROM usuarios JOIN perm_perf USING (perf_pk) JOIN permisos USING (per_pk) WHERE usu_pk = ? AND per_nombre = ?",
-                        pl_value, ps_nombre).isNull();
+    return !sqlca.value("SELECT 1 FROM usuarios JOIN perm_perf USING (perf_pk) JOIN permisos USING (per_pk)"
+                        " WHERE usu_pk = ? AND per_nombre = ?", pl_value, ps_nombre).isNull();
 }
 
 bool nvo_login::f_puede_lo_de(long pl_value, long pl_otro) {
     return sqlca.select("SELECT 1 FROM usuarios JOIN perm_perf USING (perf_pk) WHERE usu_pk = ? AND per_pk NOT IN "
-                        "(SELECT per_pk FROM usuarios JOIN perm_perf USING (perf_pk) WHERE usu_pk = ?) LIMIT 1", pl_otro, pl_value).status() == SqlNone;
+                        "(SELECT per_pk FROM usuarios JOIN perm_perf USING (perf_pk) WHERE usu_pk = ?) LIMIT 1", pl_otro,
+                        pl_value).status() == SqlNone;
 }
 
 QString nvo_login::f_nombre_usuario(long pl_usuario) {
     const Selected usuario = sqlca.select("SELECT usu_ape1, usu_ape2, usu_nombre FROM usuarios WHERE usu_pk = ?", pl_usuario);
-    return usuario.status() == SqlDone ? QString("%1 - %2").arg(pl_usuario).arg(fullname(usuario[0], usuario[1], usuario[2]).text()) : QString("");
+    return usuario.status() == SqlDone ? QString("%1 - %2").arg(pl_usuario).arg(fullname(usuario[0], usuario[1], usuario[2]).text())
+        : QString("");
 }
 
 bool nvo_login::f_soy_almacen_central(long pl_almacen) {
@@ -49,4 +51,12 @@ QList<long> nvo_login::f_almacenes_usuario(long pl_usuario) {
 
 QList<long> nvo_login::f_empresas_almacen(long pl_almacen) {
     return keys("SELECT emp_pk FROM emp_alm WHERE alm_pk = ? ORDER BY emp_pk", pl_almacen);
+}
+
+Where nvo_login::f_sus_almacenes(const QString &columna) {
+    return on(VARIOS_ALMACENES) ? Where().add(columna + " IN (?)", f_almacenes_usuario(gv_key)) : Where();
+}
+
+Where nvo_login::f_sus_empresas(const QString &columna) {
+    return on(VARIOS_ALMACENES) && on(VARIAS_EMPRESAS) ? Where().add(columna + " IN (?)", f_empresas_almacen(gi_almacen)) : Where();
 }

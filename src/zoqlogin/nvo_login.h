@@ -1,4 +1,5 @@
 #pragma once
+#include "sql/where.h"
 #include "zoqkernel/nvo_raiz.h"
 #include <QList>
 #include <QString>
@@ -13,7 +14,12 @@ public:
     QString f_nombre_usuario(long pl_usuario);   ///< "7 - RUIZ MORA, ANA"
 
     bool f_soy_almacen_central(long pl_almacen);
-    QList<long> f_almacenes_usuario(long pl_usuario);            ///< filter.add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key))
+    QList<long> f_almacenes_usuario(long pl_usuario);
     QList<long> f_empresas_almacen(long pl_almacen);
+
+    // What lists offer, in shops with several warehouses and companies:
+    //     uo_almacen.f_init(nvologin->f_sus_almacenes());
+    Where f_sus_almacenes(const QString &columna = "alm_pk");    ///< only those in which the user works
+    Where f_sus_empresas(const QString &columna = "emp_pk");     ///< only those of this warehouse
 };
 extern Service<nvo_login> nvologin;

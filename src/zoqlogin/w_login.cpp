@@ -95,8 +95,10 @@ void w_login::f_avisos() {
         aviso->move(2, y);
         y += aviso->height();
     };
-    avisar("w_aviso", [] { return on(AVISO_PEDIDOS) && nvologin->f_grant(gv_key, "prov_prov") && gnvo_pedidos->f_pedidospendientes() > 0; });
-    avisar("w_aviso_cambio_precios", [] { return on(AVISO_PRECIOS) && nvologin->f_grant(gv_key, "arti_arti") && gnvo_articulos->f_hay_cambio_precios(); });
+    avisar("w_aviso",
+           [] { return on(AVISO_PEDIDOS) && nvologin->f_grant(gv_key, "prov_prov") && gnvo_pedidos->f_pedidospendientes() > 0; });
+    avisar("w_aviso_cambio_precios",
+           [] { return on(AVISO_PRECIOS) && nvologin->f_grant(gv_key, "arti_arti") && gnvo_articulos->f_hay_cambio_precios(); });
     avisar("w_aviso_ventas_apartadas", [] { return on(AVISO_APARTADAS) && venta->f_venta_apartada(); });
 }
 

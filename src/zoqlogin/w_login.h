@@ -14,12 +14,15 @@ public:
     void f_aceptar();
 
     Picture           p_1         {*this, {.at = {41, 12, 1787, 348}, .border = Border::Box, .picture = "recursos\\logo.gif"}};
-    StaticText        st_tienda   {*this, {.at = {41, 120, 1787, 180}, .size = -24, .bold = true, .align = Align::Centre}};    // where there is no logo
+    // Where there is no logo
+    StaticText        st_tienda   {*this, {.at = {41, 120, 1787, 180}, .size = -24, .bold = true, .align = Align::Centre}};
     st_uo_transparent st_appname  {*this, {.at = {14, 412, 878, 80}, .size = -12, .bold = true}};
-    Hyperlink         st_1        {*this, {.at = {14, 492, 878, 64}, .underline = true, .color = 16711680, .align = Align::Centre}};        // where help is found
+    // Where help is found
+    Hyperlink         st_1        {*this, {.at = {14, 492, 878, 64}, .underline = true, .color = 16711680, .align = Align::Centre}};
     DataWindow        dw_1        {*this, {.at = {18, 560, 873, 240}, .border = Border::None, .layout = "dwe_reloj"}};
     StaticText        sle_version {*this, {.at = {14, 952, 357, 76}, .text = "Versión", .tag = "I:10058#", .border = Border::Box}};
-    CommandButton     cb_idioma   {*this, {.at = {393, 936, 485, 92}, .text = "Cambiar &Idioma", .tag = "I:11469#", .visible = false, .tab = 50}};
+    CommandButton     cb_idioma   {*this, {.at = {393, 936, 485, 92}, .text = "Cambiar &Idioma", .tag = "I:11469#", .visible = false,
+                                           .tab = 50}};
     GroupBox          gb_login    {*this, {.at = {905, 388, 922, 640}, .text = "Inicio de sesión", .tag = "I:11172#"}};
     StaticText        st_usuario  {*this, {.at = {969, 456, 402, 60}, .text = "Usuario", .tag = "I:10030#"}};
     StaticText        st_clave    {*this, {.at = {1403, 456, 402, 60}, .text = "Clave", .tag = "I:10031#"}};

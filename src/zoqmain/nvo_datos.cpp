@@ -13,5 +13,6 @@ QString nvo_datos::f_poblacion() const { return kernel->f_get_descriptor(TIENDA_
 
 void nvo_datos::f_incluir_codigo_postal(long pl_cp, const QString &ps_poblacion, long pl_provincia) {
     // Another till may be storing the same one: that must not undo the customer with whom it is saved.
-    sqlca.exec("INSERT INTO cp (cp_pk, cp_municipio, prov_pk) VALUES (?, ?, ?) ON DUPLICATE KEY UPDATE cp_pk = cp_pk", pl_cp, ps_poblacion, pl_provincia);
+    sqlca.exec("INSERT INTO cp (cp_pk, cp_municipio, prov_pk) VALUES (?, ?, ?) ON DUPLICATE KEY UPDATE cp_pk = cp_pk", pl_cp, ps_poblacion,
+               pl_provincia);
 }

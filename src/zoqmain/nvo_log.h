@@ -2,7 +2,8 @@
 #include "datawindow/datastore.h"
 #include "zoqkernel/nvo_raiz.h"
 
-/// The journal of the touch screen: what happened at the counter, and when (table `log`). With setting REGISTRO_EN_PAPEL each entry is printed as well.
+/// The journal of the touch screen: what happened at the counter, and when (table `log`). With setting REGISTRO_EN_PAPEL each entry is
+/// printed as well.
 class nvo_log : public nvo_raiz {
 public:
     long f_add_log(const QString &ps_log);       ///< 1, or -1 when the entry could not be stored

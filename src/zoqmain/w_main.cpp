@@ -32,7 +32,8 @@ void w_main::f_ajustes() {
 void w_main::f_titulo() {
     const QString usuario = nvologin->f_nombre_usuario(gv_key);
     setTitle(usuario.isEmpty() ? app_name
-                               : QString("%1 - %2 %3 %4 %5").arg(app_name, usuario, idioma->getitem({292, " en "}).trimmed(), idioma->getitem({105, "Caja"}).toUpper()).arg(caja));
+                               : QString("%1 - %2 %3 %4 %5").arg(app_name, usuario, idioma->getitem({292, " en "}).trimmed(),
+                                                                 idioma->getitem({105, "Caja"}).toUpper()).arg(caja));
 }
 
 void w_main::f_usuario(long pl_usuario) {
@@ -56,7 +57,9 @@ bool w_main::f_cerrar_hojas() {
 }
 
 bool w_main::closequery() {
-    return !std::exchange(ib_pregunta_salir, true) || message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11336, "¿Desea salir de %1?"}, app_name), Icon::Question, Buttons::YesNo) == 1;
+    return !std::exchange(ib_pregunta_salir, true)
+        || message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11336, "¿Desea salir de %1?"}, app_name), Icon::Question,
+                   Buttons::YesNo) == 1;
 }
 
 /// By now every other window has closed.
@@ -71,7 +74,7 @@ void w_main::f_actualizar_bd() {
     const long articulos = sqlca.value("SELECT COUNT(*) FROM articulos").toLong();
     const long primera = articulos ? indices->f_get_pk("pro_articulo", articulos) : 0;
     if (primera >= 0 && sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref, proa_precio, proa_stock) "
-                                   "SELECT ? + ROW_NUMBER() OVER (ORDER BY art_pk) - 1, art_pk, 1, art_ref, art_precio, art_stock_actual FROM articulos",
-                                   primera) == SqlDone)
+                                   "SELECT ? + ROW_NUMBER() OVER (ORDER BY art_pk) - 1, art_pk, 1, art_ref, art_precio, art_stock_actual"
+                                   " FROM articulos", primera) == SqlDone)
         showNotice({11335, "Los datos se han actualizado correctamente."}, {}, {11334, "Proceso terminado"});
 }

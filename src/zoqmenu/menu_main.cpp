@@ -26,7 +26,8 @@ struct Command {
         const char *window = nullptr, *dialog = nullptr;         // that it opens
         void (*run)() = nullptr;                 // where it does more than that
         const char *picture = nullptr;           // of its button in the toolbar
-        Descriptor supervised {};                     // setting with which those who lack the permission see it too: it asks somebody who holds it
+        // Setting with which those who lack the permission see it too: it asks somebody who holds it
+        Descriptor supervised {};
     } more {};
 };
 
@@ -92,23 +93,27 @@ static const Command commands[] = {
     {1, "m_tpv", "TPV", 103, "tpv_tpv", {.shortcut = "Alt+F1", .run = vender, .picture = "recursos\\tpv_menu.bmp"}},
     {1, "m_listaventas", "Lista ventas", 11157, "list_vent", {.shortcut = "Alt+F2", .window = "w_listaventas",
      .picture = "recursos\\listaventas_menu.bmp"}},
-    {1, "m_gráficadeventas", "Gráfica de ventas", 11158, "graf_vent", {.window = "w_grafica", .picture = "recursos\\graficaventas_menu.bmp"}},
+    {1, "m_gráficadeventas", "Gráfica de ventas", 11158, "graf_vent",
+     {.window = "w_grafica", .picture = "recursos\\graficaventas_menu.bmp"}},
     {1, "m_-1", "-"},
     {1, "m_presupuestos", "Presupuestos", 11159, "pres_pres", {.settings = {PRESUPUESTOS}, .window = "w_presupuestos"}},
 
     {0, "m_caja", "Caja", 105, "caja_caja"},
     {1, "m_apertura", "Apertura", 10671, "aper_caja", {.shortcut = "Alt+F3", .run = apertura, .picture = "Open!"}},
     {1, "m_cierrex", "Cierre X", 10748, nullptr, {.settings = {CIERRE_PARCIAL}, .run = cierre_x}},
-    {1, "m_cierre", "Cierre", 10672, "cier_caja", {.shortcut = "Alt+F4", .run = cierre, .picture = "Import5!", .supervised = CIERRE_CON_ENCARGADO}},
+    {1, "m_cierre", "Cierre", 10672, "cier_caja",
+     {.shortcut = "Alt+F4", .run = cierre, .picture = "Import5!", .supervised = CIERRE_CON_ENCARGADO}},
     {1, "m_listadoarqueos", "Listado arqueos", 144, "list_arque", {.shortcut = "Alt+F5", .window = "w_listadoarqueos",
      .picture = "recursos\\caja_menu.bmp"}},
 
     {0, "m_clientes", "Clientes", 10347, "clie_cli"},
-    {1, "m_clientes0", "Clientes", 10347, "clie_cli", {.shortcut = "Alt+F6", .window = "w_clientes", .picture = "recursos\\cliente_menu.bmp"}},
+    {1, "m_clientes0", "Clientes", 10347, "clie_cli",
+     {.shortcut = "Alt+F6", .window = "w_clientes", .picture = "recursos\\cliente_menu.bmp"}},
     {1, "m_seguimientocobros", "Seguimiento Cobros", 11160, "clie_clicob", {.settings = {PAGOS_Y_COBROS}, .run = cobros}},
 
     {0, "m_almacen", "Almacén", 10543, "alma_alma"},
-    {1, "m_articulos", "Artículos", 10556, "arti_arti", {.shortcut = "Alt+F7", .window = "w_articulos", .picture = "recursos\\almacenes_menu.bmp"}},
+    {1, "m_articulos", "Artículos", 10556, "arti_arti",
+     {.shortcut = "Alt+F7", .window = "w_articulos", .picture = "recursos\\almacenes_menu.bmp"}},
     {1, "m_listadodearticulos", "Listado de artículos", 10586, "list_arti", {.window = "w_listado_articulos"}},
     {1, "m_listadodebajas", "Listado de bajas", 11161, "list_bajas", {.settings = {BAJAS_Y_CAMBIOS}, .window = "w_listado_bajas"}},
     {1, "m_-", "-"},
@@ -121,12 +126,15 @@ static const Command commands[] = {
     {1, "m_seguimientopagos", "Seguimiento Pagos", 11163, "prov_gpag", {.settings = {PAGOS_Y_COBROS}, .run = pagos}},
 
     {0, "m_mantenimiento", "Mantenimiento", 10022, "mant_man"},
-    {1, "m_empresas", "&Empresas", 10164, "emp_emp", {.only = Only::Central, .dialog = "w_mnt_empresa", .picture = "recursos\\empresa_menu.bmp"}},
-    {1, "m_mantenimientodealmacenes", "Mantenimiento de almacenes", 11652, "alm_alm", {.only = Only::Central, .dialog = "w_mantenimiento_almacenes"}},
+    {1, "m_empresas", "&Empresas", 10164, "emp_emp",
+     {.only = Only::Central, .dialog = "w_mnt_empresa", .picture = "recursos\\empresa_menu.bmp"}},
+    {1, "m_mantenimientodealmacenes", "Mantenimiento de almacenes", 11652, "alm_alm",
+     {.only = Only::Central, .dialog = "w_mantenimiento_almacenes"}},
     {1, "m_tipodeclientes", "Tipos de clientes", 414, "tipo_cli", {.only = Only::Central, .dialog = "w_tipocliente"}},
     {1, "m_usuarios", "Usuarios", 10006, "usus_usu", {.only = Only::Central, .window = "w_users"}},
-    {1, "m_administrarperfiles", "Administrar perfiles", 96, "admi_perf", {.only = Only::Central, .shortcut = "Alt+F9", .dialog = "w_perfiles",
-     .picture = "Custom016!"}},
+    {1, "m_administrarperfiles", "Administrar perfiles", 96, "admi_perf",
+     {.only = Only::Central, .shortcut = "Alt+F9", .dialog = "w_perfiles",
+      .picture = "Custom016!"}},
     {1, "m_mantenimientosgeográficos", "Mantenimientos geográficos", 11798, "admi_geo", {.only = Only::Central,
      .dialog = "w_mantenimiento_geografico", .picture = "recursos\\mundo_menu.bmp"}},
     {1, "m_1", "-"},
@@ -144,7 +152,8 @@ static const Command commands[] = {
     {1, "m_-3", "-"},
     {1, "m_mantenimientodeidiomas", "Mantenimiento de idiomas", 10265, "idi_idi", {.settings = {VARIOS_IDIOMAS}, .only = Only::Central,
      .dialog = "w_mantenimiento_idiomas"}},
-    {1, "m_mantenimientodetextos", "Mantenimiento de textos", 11513, "tex_text", {.settings = {VARIOS_IDIOMAS}, .only = Only::Central, .dialog = "w_multileng"}},
+    {1, "m_mantenimientodetextos", "Mantenimiento de textos", 11513, "tex_text",
+     {.settings = {VARIOS_IDIOMAS}, .only = Only::Central, .dialog = "w_multileng"}},
     {1, "m_2", "-"},
     {1, "m_configuracion", "Configuración", 10125, "conf_conf", {.shortcut = "Alt+F11", .run = configurar,
      .picture = "recursos\\configuracion.bmp"}},
@@ -154,8 +163,9 @@ static const Command commands[] = {
     {2, "m_tipos", "Tipos", 11261, nullptr, {.dialog = "w_tipos_cobpag"}},
     {2, "m_terminos", "Términos", 10495, nullptr, {.dialog = "w_terminos_cobpag"}},
     {1, "m_6", "-"},
-    {1, "m_sincronizacion", "Sincronización", 11170, "sinc_sinc", {.settings = {INTERCAMBIO}, .only = Only::NotCentral, .dialog = "w_sincronizacion",
-     .picture = "recursos\\punto1.bmp"}},
+    {1, "m_sincronizacion", "Sincronización", 11170, "sinc_sinc",
+     {.settings = {INTERCAMBIO}, .only = Only::NotCentral, .dialog = "w_sincronizacion",
+      .picture = "recursos\\punto1.bmp"}},
     {1, "m_-2", "-"},
     {1, "m_exportaracontaplus", "Exportar a contabilidad", 11171, "exp_ctplus", {.settings = {CONTABILIDAD}, .window = "w_exportacion",
      .picture = "recursos\\contaplus_menu.bmp"}},

@@ -10,8 +10,10 @@ Service<nvo_multialmacen> reserva;
 
 bool nvo_multialmacen::f_hacer_reserva(const QString &ps_referencia, long pl_talla_pk, long pl_cantidad, long pl_hasta, long pl_estado) {
     const long clave = indices->f_get_pk("reservas");
-    return clave > 0 && sqlca.exec("INSERT INTO reservas (reserva_pk, reserva_alm, reserva_ref, reserva_art, reserva_cant, reserva_desde, reserva_hasta, reserva_estado)"
-                                   " VALUES (?, ?, ?, ?, ?, ?, ?, ?)", clave, gi_almacen, ps_referencia, pl_talla_pk, pl_cantidad, gi_almacen, pl_hasta, pl_estado) == SqlDone;
+    return clave > 0 && sqlca.exec("INSERT INTO reservas (reserva_pk, reserva_alm, reserva_ref, reserva_art, reserva_cant, reserva_desde,"
+                                   " reserva_hasta, reserva_estado)"
+                                   " VALUES (?, ?, ?, ?, ?, ?, ?, ?)", clave, gi_almacen, ps_referencia, pl_talla_pk, pl_cantidad,
+                                   gi_almacen, pl_hasta, pl_estado) == SqlDone;
 }
 
 QString nvo_multialmacen::f_nombre_almacen(long pl_alm_pk) {
@@ -23,9 +25,10 @@ long nvo_multialmacen::f_hay_reserva() {
     str_paso_ventana mensaje;
     if (sqlca.select("SELECT reserva_pk, reserva_alm, reserva_ref, reserva_cant, reserva_estado, reserva_art,"
                      " if(reserva_estado = 1, reserva_hasta, reserva_alm), art_desc"
-                     " FROM reservas LEFT JOIN tallas ON talla_pk = reserva_art AND talla_alm = if(reserva_estado = 1, reserva_hasta, reserva_alm)"
-                     " LEFT JOIN articulos USING (art_pk) WHERE reserva_hasta = ?"
-                     " ORDER BY (reserva_pk, reserva_alm) <= (?, ?), reserva_pk, reserva_alm LIMIT 1", gi_almacen, mostrada.pk, mostrada.alm)
+                     " FROM reservas LEFT JOIN tallas ON talla_pk = reserva_art AND talla_alm = if(reserva_estado = 1, reserva_hasta,"
+                     " reserva_alm) LEFT JOIN articulos USING (art_pk) WHERE reserva_hasta = ?"
+                     " ORDER BY (reserva_pk, reserva_alm) <= (?, ?), reserva_pk, reserva_alm LIMIT 1", gi_almacen, mostrada.pk,
+                     mostrada.alm)
             .into(mensaje.pk, mensaje.alm, mensaje.referencia, mensaje.cantidad, mensaje.estado, mensaje.talla_pk, mensaje.talla_alm,
                   mensaje.descripcion) != SqlDone)
         return 0;
@@ -35,7 +38,8 @@ long nvo_multialmacen::f_hay_reserva() {
 }
 
 bool nvo_multialmacen::f_borrar_reserva(const str_paso_ventana &mensaje) {
-    return sqlca.exec("DELETE FROM reservas WHERE reserva_pk = ? AND reserva_alm = ?", mensaje.pk, mensaje.alm) == SqlDone && sqlca.rows() > 0;
+    return sqlca.exec("DELETE FROM reservas WHERE reserva_pk = ? AND reserva_alm = ?", mensaje.pk, mensaje.alm) == SqlDone
+        && sqlca.rows() > 0;
 }
 
 /// From this warehouse to another, whose row of the same size and colour may have another number, or be missing.
@@ -54,6 +58,7 @@ Saved nvo_multialmacen::f_responder_reserva(const str_paso_ventana &peticion, bo
         if (!f_borrar_reserva(peticion)) return 0;
         const long talla = peticion.talla_pk.toLong();
         if (pb_aceptada && !ceder(talla, peticion.cantidad, peticion.alm)) return STOCK_INCOMPLETO;
-        return f_hacer_reserva(peticion.referencia.text(), talla, peticion.cantidad.toLong(), peticion.alm, pb_aceptada ? 2 : 3) ? 0 : mensaje(176, "No se han guardado los datos.");
+        return f_hacer_reserva(peticion.referencia.text(), talla, peticion.cantidad.toLong(), peticion.alm, pb_aceptada ? 2 : 3) ? 0
+            : mensaje(176, "No se han guardado los datos.");
     });
 }

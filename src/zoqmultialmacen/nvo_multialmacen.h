@@ -20,9 +20,11 @@ public:
     Saved f_responder_reserva(const str_paso_ventana &peticion, bool pb_aceptada);
     bool f_borrar_reserva(const str_paso_ventana &mensaje);      ///< false when it is gone already
 
-    /// What an exchange tells of each step: how far it is and a text, on a new line or in place of the last one. It answers whether to go on.
+    /// What an exchange tells of each step: how far it is and a text, on a new line or in place of the last one. It answers whether to go
+    /// on.
     using Aviso = std::function<bool(long pl_estado, const QString &ps_mensaje, bool pb_nueva_linea)>;
-    /// Exchanges with the central database what has changed since the last time. 1 done, 0 broken off, -1 failed: the next one does the rest.
+    /// Exchanges with the central database what has changed since the last time. 1 done, 0 broken off, -1 failed: the next one does the
+    /// rest.
     long f_sincronizacion(const Aviso &aviso);
 private:
     bool ib_sincronizando = false;

@@ -36,7 +36,8 @@ long w_mantenimiento_almacenes::wf_guardar() {
         for (int i = 0; i < nuevos.size(); i++) {
             const Value almacen = dw_1.item(nuevos[i], "alm_pk");
             sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_activo_sn)"
-                       " SELECT talla_pk, ?, art_pk, tipta_pk, color_pk, talla_activo_sn FROM tallas WHERE talla_alm = (SELECT min(talla_alm) FROM tallas)", almacen);
+                       " SELECT talla_pk, ?, art_pk, tipta_pk, color_pk, talla_activo_sn FROM tallas"
+                       " WHERE talla_alm = (SELECT min(talla_alm) FROM tallas)", almacen);
             sqlca.exec("INSERT INTO cajas (caja_pk, caja_desc, caja_alm) VALUES (?, 'CAJA', ?)", caja + i, almacen);
         }
     };

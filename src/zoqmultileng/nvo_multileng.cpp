@@ -64,7 +64,8 @@ void nvo_multileng::f_formatear(Container &puo_objeto) {
     if (auto marco = dynamic_cast<Frame *>(&puo_objeto); marco && marco->menu()) f_formatear(*marco->menu());
     for (Control *control : puo_objeto.controls) {
         if (auto lista = dynamic_cast<DataStore *>(control)) f_formatear(*lista);
-        else if (const QString texto = escrito(control->tag, control->text()); !texto.isEmpty() && isLabelled(*control)) control->setText(texto);
+        else if (const QString texto = escrito(control->tag, control->text()); !texto.isEmpty() && isLabelled(*control))
+            control->setText(texto);
         if (auto panel = dynamic_cast<Container *>(control)) f_formatear(*panel);
     }
 }

@@ -8,7 +8,8 @@
 static const Opens<w_multileng> opens {"w_multileng"};
 
 w_multileng::w_multileng() {
-    change({.width = 3067, .height = 1932, .title = "Mantenimiento de textos", .tag = "I:11513#", .kind = Kind::Response, .controlMenu = false});
+    change({.width = 3067, .height = 1932, .title = "Mantenimiento de textos", .tag = "I:11513#", .kind = Kind::Response,
+            .controlMenu = false});
     uo_1.selectionchanged = [this](long elegido, bool porUsuario) { if (porUsuario) f_cambia_idioma(elegido); };
     sle_1.keyDown = [this](Key key, Modifiers) {
         if (key != Key::Enter) return 0;
@@ -35,7 +36,10 @@ long w_multileng::wf_guardar() { return saveList(dw_1) ? 1 : -1; }
 
 bool w_multileng::wf_cambios_pendientes() { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
 
-bool w_multileng::guardadoSiQuiere() { return !wf_cambios_pendientes() || !confirmed({10133, "Hay cambios sin guardar. ¿Desea guardarlos?"}, {}, {10260, "Confirmación"}) || wf_guardar() > 0; }
+bool w_multileng::guardadoSiQuiere() {
+    return !wf_cambios_pendientes() || !confirmed({10133, "Hay cambios sin guardar. ¿Desea guardarlos?"}, {}, {10260, "Confirmación"})
+        || wf_guardar() > 0;
+}
 
 void w_multileng::f_cambia_idioma(long pl_idioma_pk) {
     if (guardadoSiQuiere()) {

@@ -1,6 +1,5 @@
 #include "zoqpedidos/nvo_pedidos.h"
 #include "sql/cursor.h"
-#include "system/ini.h"
 #include "values/text.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -19,9 +18,9 @@ long nvo_pedidos::f_pedidospendientes() {
 long nvo_pedidos::f_crearpedidos_cab(const str_pedido &pedido) {
     const long clave = indices->f_get_pk("pedidos_cab");
     if (clave < 0) return -1;
-    return sqlca.exec("INSERT INTO pedidos_cab (pecab_pk, pecab_alm, pro_pk, estped_pk, pecab_referencia, pedet_fechasal, emp_pk) VALUES (?, ?, ?, ?, ?, ?, ?)",
-                      clave, pedido.pecab_alm, pedido.pro_pk, pedido.estped_pk, pedido.pecab_referencia, nvotime->f_today(),
-                      std::max(1L, toLong(iniRead(fconfig, "Empresa", "Empresa", "1")))) == SqlDone ? clave : -1;
+    return sqlca.exec("INSERT INTO pedidos_cab (pecab_pk, pecab_alm, pro_pk, estped_pk, pecab_referencia, pedet_fechasal, emp_pk)"
+                      " VALUES (?, ?, ?, ?, ?, ?, ?)", clave, pedido.pecab_alm, pedido.pro_pk, pedido.estped_pk, pedido.pecab_referencia,
+                      nvotime->f_today(), std::max(1L, empresaActual())) == SqlDone ? clave : -1;
 }
 
 long nvo_pedidos::f_crearpedidos_det(const ShopKey &pedido, const QList<str_linea_pedido> &lineas) {
@@ -31,8 +30,8 @@ long nvo_pedidos::f_crearpedidos_det(const ShopKey &pedido, const QList<str_line
     const QDate hoy = nvotime->f_today();
     for (const str_linea_pedido &linea : lineas) {
         const bool con_talla = bool(linea.talla);
-        if (sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, estped_pk, proa_pk, pedet_cant, pedet_precio, pedet_fechaent, talla_pk, talla_alm,"
-                       " pedet_defectuosos, pedet_rotos) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+        if (sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, estped_pk, proa_pk, pedet_cant, pedet_precio,"
+                       " pedet_fechaent, talla_pk, talla_alm, pedet_defectuosos, pedet_rotos) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
                        clave++, pedido.pk, pedido.alm, linea.estped_pk, linea.proa_pk, linea.pedet_cant, linea.pedet_precio, hoy,
                        con_talla ? Value(linea.talla.pk) : Value(), con_talla ? Value(linea.talla.alm) : Value(),
                        linea.defectuosos, linea.rotos) != SqlDone) return -1;
@@ -42,7 +41,8 @@ long nvo_pedidos::f_crearpedidos_det(const ShopKey &pedido, const QList<str_line
 
 long nvo_pedidos::f_entrada_manual(long pl_pro_pk, const str_linea_pedido &linea) {
     const QString referencia = "PEDIDO DE ARTICULOS MANUALES";   // one for each supplier and warehouse, which no list shows
-    ShopKey pedido {sqlca.value("SELECT pecab_pk FROM pedidos_cab WHERE pro_pk = ? AND pecab_referencia = ? AND pecab_alm = ? ORDER BY pecab_pk LIMIT 1",
+    ShopKey pedido {sqlca.value("SELECT pecab_pk FROM pedidos_cab WHERE pro_pk = ? AND pecab_referencia = ? AND pecab_alm = ?"
+                                " ORDER BY pecab_pk LIMIT 1",
                                      pl_pro_pk, referencia, gi_almacen).toLong(), gi_almacen};
     if (!pedido) pedido.pk = f_crearpedidos_cab({.pro_pk = pl_pro_pk, .estped_pk = RECIBIDO, .pecab_referencia = referencia});
     if (!pedido || f_crearpedidos_det(pedido, {linea}) < 0) return -1;
@@ -59,7 +59,8 @@ void nvo_pedidos::f_borrar_pedidos_det(const ShopKey &pedido, long pl_pedet_pk) 
 }
 
 void nvo_pedidos::f_cambiar_estado_pedido(const ShopKey &pedido, long pl_estped_pk) {
-    sqlca.exec("UPDATE pedidos_cab SET estped_pk = ?, pedet_fechasal = ? WHERE pecab_pk = ? AND pecab_alm = ?", pl_estped_pk, nvotime->f_today(), pedido.pk, pedido.alm);
+    sqlca.exec("UPDATE pedidos_cab SET estped_pk = ?, pedet_fechasal = ? WHERE pecab_pk = ? AND pecab_alm = ?", pl_estped_pk,
+               nvotime->f_today(), pedido.pk, pedido.alm);
     sqlca.exec("UPDATE pedidos_det SET estped_pk = ? WHERE pecab_pk = ? AND pecab_alm = ?", pl_estped_pk, pedido.pk, pedido.alm);
 }
 
@@ -78,7 +79,8 @@ static const QString corto = "estart_pk = 1 AND art_stock_min >= 0 AND art_stock
 
 bool nvo_pedidos::f_bajo_stock(long pl_art_pk, long pl_talla_pk, long pl_talla_alm) {
     const Value hay = pl_talla_pk > 0
-        ? sqlca.value("SELECT 1 FROM tallas JOIN articulos USING (art_pk) WHERE talla_pk = ? AND talla_alm = ? AND " + corto.arg("talla_stock"), pl_talla_pk, pl_talla_alm)
+        ? sqlca.value("SELECT 1 FROM tallas JOIN articulos USING (art_pk) WHERE talla_pk = ? AND talla_alm = ? AND "
+                      + corto.arg("talla_stock"), pl_talla_pk, pl_talla_alm)
         : sqlca.value("SELECT 1 FROM articulos WHERE art_pk = ? AND " + corto.arg("art_stock_actual"), pl_art_pk);
     return !hay.isNull();
 }
@@ -94,19 +96,22 @@ static std::map<long, QList<str_linea_pedido>> faltas() {
     const bool tallas = on(TALLAS);
     const QString stock = tallas || on(VARIOS_ALMACENES) ? "talla_stock" : "art_stock_actual";
     Cursor filas(sqlca,
-        "SELECT STRAIGHT_JOIN barato.pro_pk, barato.proa_pk, art_stock_max, barato.proa_precio, " + QString(tallas ? "talla_pk" : "min(talla_pk)") +
+        "SELECT STRAIGHT_JOIN barato.pro_pk, barato.proa_pk, art_stock_max, barato.proa_precio, "
+        + QString(tallas ? "talla_pk" : "min(talla_pk)") +
         " FROM articulos LEFT JOIN tallas ON tallas.art_pk = articulos.art_pk AND talla_alm = ? AND talla_activo_sn = 1"
         " JOIN pro_articulo AS barato ON barato.proa_pk = (SELECT proa_pk FROM pro_articulo AS p JOIN proveedores USING (pro_pk)"
         " WHERE p.art_pk = articulos.art_pk ORDER BY proa_precio IS NULL, proa_precio, proa_pk LIMIT 1)"
         " WHERE " + corto.arg(stock) +
-        " AND NOT EXISTS (SELECT * FROM pedidos_det AS linea JOIN pedidos_cab AS pedido USING (pecab_pk, pecab_alm) JOIN pro_articulo AS p USING (proa_pk)"
+        " AND NOT EXISTS (SELECT * FROM pedidos_det AS linea JOIN pedidos_cab AS pedido USING (pecab_pk, pecab_alm)"
+        " JOIN pro_articulo AS p USING (proa_pk)"
         " WHERE p.art_pk = articulos.art_pk AND (linea.estped_pk = ? OR pedido.estped_pk = ? AND pecab_alm = ?)"
         + (tallas ? " AND linea.talla_pk = tallas.talla_pk AND linea.talla_alm = tallas.talla_alm)" : ") GROUP BY articulos.art_pk"),
         {gi_almacen, ENVIADO, AUTOMATICO, gi_almacen});
     std::map<long, QList<str_linea_pedido>> halladas;
     while (filas.next())
         halladas[long(filas[0].number)] << str_linea_pedido {.proa_pk = long(filas[1].number), .pedet_cant = filas.value(2).number(),
-                                                             .pedet_precio = filas.value(3).orZero(), .talla = {long(filas[4].number), gi_almacen}};
+                                                             .pedet_precio = filas.value(3).orZero(),
+                                                             .talla = {long(filas[4].number), gi_almacen}};
     return halladas;
 }
 
@@ -116,7 +121,8 @@ void nvo_pedidos::f_pedidoautomatico() {
         (void)sqlca.select("SELECT pro_pk FROM proveedores ORDER BY pro_pk LIMIT 1 FOR UPDATE");     // one till after the other
         for (const auto &[proveedor, lineas] : faltas()) {       // another one may have ordered them meanwhile
             ShopKey pedido {f_haypedido(proveedor, AUTOMATICO), gi_almacen};
-            if (!pedido) pedido.pk = f_crearpedidos_cab({.pro_pk = proveedor, .estped_pk = AUTOMATICO, .pecab_referencia = "PEDIDO AUTOMATICO"});
+            if (!pedido)
+                pedido.pk = f_crearpedidos_cab({.pro_pk = proveedor, .estped_pk = AUTOMATICO, .pecab_referencia = "PEDIDO AUTOMATICO"});
             if (!pedido || f_crearpedidos_det(pedido, lineas) < 0) return 1;
             f_actualiza_importes_cabecera(pedido);
         }
@@ -133,12 +139,16 @@ long nvo_pedidos::f_color(const QString &pl_referencia, QString &pl_color_desc) 
     bool numero = false;
     const int valor = codigo.toInt(&numero);     // 045 is 45
     long color = 0;
-    const SqlStatus hallado = sqlca.select("SELECT color_pk, color_desc FROM color WHERE color_codigo = ? OR ? AND color_codigo REGEXP '^[0-9]+$'"
-                                           " AND color_codigo + 0 = ? ORDER BY color_codigo = ? DESC, color_pk LIMIT 1", codigo, numero, valor, codigo)
+    const SqlStatus hallado = sqlca.select("SELECT color_pk, color_desc FROM color"
+                                           " WHERE color_codigo = ? OR ? AND color_codigo REGEXP '^[0-9]+$'"
+                                           " AND color_codigo + 0 = ? ORDER BY color_codigo = ? DESC, color_pk LIMIT 1", codigo, numero,
+                                           valor, codigo)
                                   .into(color, pl_color_desc);
     if (hallado != SqlNone) return color;
     color = indices->f_get_pk("color");
-    if (color < 0 || sqlca.exec("INSERT INTO color (color_pk, color_desc, color_codigo) VALUES (?, 'NUEVO COLOR', ?)", color, codigo) != SqlDone) return 0;
+    if (color < 0
+        || sqlca.exec("INSERT INTO color (color_pk, color_desc, color_codigo) VALUES (?, 'NUEVO COLOR', ?)", color, codigo) != SqlDone)
+        return 0;
     pl_color_desc = "NUEVO COLOR";
     return color;
 }

@@ -9,7 +9,8 @@
 // Why it refuses.
 inline constexpr int PEDIDO_NO_CREADO = mensaje(11547, "No se ha podido crear el pedido.");
 inline constexpr int LINEA_NO_GUARDADA = mensaje(11541, "No se ha podido guardar una línea del pedido.");
-inline constexpr int PEDIDO_CAMBIADO = mensaje(11970, "El pedido ha cambiado mientras tanto. Vuelva a abrirlo para ver lo que ya se ha recibido.");
+inline constexpr int PEDIDO_CAMBIADO = mensaje(11970,
+                                               "El pedido ha cambiado mientras tanto. Vuelva a abrirlo para ver lo que ya se ha recibido.");
 inline constexpr int PEDIDO_FACTURADO = mensaje(11329, "Este pedido ya está en una factura de proveedor. No se puede eliminar.");
 inline constexpr int TRASPASO_CONFIRMADO = mensaje(11862, "Este traspaso ya está confirmado.");
 inline constexpr int SIN_DATOS = mensaje(11351, "El archivo no contiene datos que importar.");
@@ -60,15 +61,16 @@ public:
 
     /// There is less than the minimum of an active article, or with a size row of that one. Articles without a maximum are never short.
     bool f_bajo_stock(long pl_art_pk, long pl_talla_pk = 0, long pl_talla_alm = 0);
-    /// Orders up to the maximum what is short here and on no order yet: each article from its cheapest supplier, who gets one order until it
-    /// is sent. To call after a sale has been kept.
+    /// Orders up to the maximum what is short here and on no order yet: each article from its cheapest supplier, who gets one order until
+    /// it is sent. To call after a sale has been kept.
     void f_pedidoautomatico();
     /// The supplier's in this warehouse that hasn't been sent yet, AUTOMATICO or NO_ENVIADO; 0 when there is none.
     long f_haypedido(long pl_pro_pk, long pl_estped_pk);
 
     // Inside a save() they are part of it
     long f_crearpedidos_cab(const str_pedido &pedido);           ///< its key, or -1
-    long f_crearpedidos_det(const ShopKey &pedido, const QList<str_linea_pedido> &lineas);       ///< the key of the first, which the others follow; or -1
+    /// The key of the first, which the others follow; or -1
+    long f_crearpedidos_det(const ShopKey &pedido, const QList<str_linea_pedido> &lineas);
     /// Goods that are here without ever having been ordered. They count in average purchase prices like others; 1, or -1.
     long f_entrada_manual(long pl_pro_pk, const str_linea_pedido &linea);
     /// What its lines add up to: as received, or as ordered where nothing has come yet. With VAT only what has been received counts.
@@ -78,14 +80,16 @@ public:
     void f_cambiar_estado_pedido(const ShopKey &pedido, long pl_estped_pk);      ///< and its lines, from today on
     Saved f_cambiar_proveedor(const ShopKey &pedido, long pl_pro_pk);            ///< of the order, and of what hasn't come yet
     Saved f_emitir(const ShopKey &pedido);       ///< it is sent to the supplier; refused when somebody has sent it already
-    /// With what it has brought, which leaves the stock. Refused, with the text that says why, once it is on a supplier's invoice, or on its way.
+    /// With what it has brought, which leaves the stock. Refused, with the text that says why, once it is on a supplier's invoice, or on
+    /// its way.
     Saved f_eliminar_pedido(const ShopKey &pedido);
 
     /// Takes the lines of dw_casarpedido as they have been counted. What has changed since they were read goes into the stock or out of it,
-    /// and average purchase prices and margins follow. Refused, with the text that says why, when the order was received elsewhere meanwhile.
+    /// and average purchase prices and margins follow. Refused, with the text that says why, when the order was received elsewhere
+    /// meanwhile.
     Saved f_recibir(const str_recepcion &recepcion, DataStore &lineas);
-    /// Takes what has been read as the goods of an order, with their delivery note; what wasn't ordered gets a line. Within a save(): 0, or the
-    /// text that says why not.
+    /// Takes what has been read as the goods of an order, with their delivery note; what wasn't ordered gets a line. Within a save(): 0, or
+    /// the text that says why not.
     int f_recibir_leidos(const ShopKey &pedido, const QString &ps_albaran, const QList<str_leido> &leidos);
 
     // Deliveries read with hand-held terminals: table pda_ped_pedidos
@@ -108,10 +112,11 @@ public:
     /// Labels for what was ordered, or for what has come, as printLabels() takes them.
     QList<str_etiqueta> f_etiquetas(const ShopKey &pedido, bool pb_recibido);
     long f_imprimir(const ShopKey &pedido);      ///< on the printer of listings; 0, or the text that the user has to see
-    bool f_archivar(const ShopKey &pedido, const QString &ps_carpeta);           ///< into PEDIDO_<number>.txt there, for the supplier's program
+    /// Into PEDIDO_<number>.txt there, for the supplier's program
+    bool f_archivar(const ShopKey &pedido, const QString &ps_carpeta);
 
-    /// The colour in a supplier's reference, "CAMISA.045". A code that no colour has yet makes one called NUEVO COLOR. 0 and "" for a reference
-    /// without a code.
+    /// The colour in a supplier's reference, "CAMISA.045". A code that no colour has yet makes one called NUEVO COLOR. 0 and "" for a
+    /// reference without a code.
     long f_color(const QString &pl_referencia, QString &pl_color_desc);
 };
 extern Service<nvo_pedidos> gnvo_pedidos;

@@ -1,6 +1,6 @@
 #include "zoqpedidos/w_casarpedido.h"
 #include "windows/dialogs.h"
-#include "zoqarticulos/labels/imprimir.h"
+#include "zoqarticulos/labels/f_imprimir_etiquetas.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -26,11 +26,14 @@ w_casarpedido::w_casarpedido() {
     };
     dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
     pb_1.clicked = [this] {
-        if (confirmed({11595, "¿Desea imprimir las etiquetas del pedido %1?"}, {QString::number(pedido.pk)})) printLabels({gnvo_pedidos->f_etiquetas(pedido, false)});
+        if (confirmed({11595, "¿Desea imprimir las etiquetas del pedido %1?"}, {QString::number(pedido.pk)}))
+            printLabels({gnvo_pedidos->f_etiquetas(pedido, false)});
     };
     pb_aceptar.clicked = [this] {
         if (f_guardar() < 1) return;
-        if (const auto recibidas = gnvo_pedidos->f_etiquetas(pedido, true); on(ETIQUETAS) && !recibidas.isEmpty() && confirmed({11594, "¿Desea imprimir las etiquetas de los artículos recibidos?"})) printLabels({recibidas});
+        if (const auto recibidas = gnvo_pedidos->f_etiquetas(pedido, true);
+            on(ETIQUETAS) && !recibidas.isEmpty() && confirmed({11594, "¿Desea imprimir las etiquetas de los artículos recibidos?"}))
+            printLabels({recibidas});
         leave(0);
     };
     pb_cancelar.clicked = [this] { leave(0); };
@@ -41,7 +44,8 @@ void w_casarpedido::open() {
     const Row primera = dw_1.row(1);
     long estado = 0, empresa = 0;
     QString referencia;
-    (void)sqlca.select("SELECT estped_pk, emp_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm)
+    (void)sqlca.select("SELECT estped_pk, emp_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk,
+                       pedido.alm)
         .into(estado, empresa, referencia);
     pb_1.setVisible(on(ETIQUETAS));
     dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", primera["pro_articulo_pro_pk"]));
@@ -49,18 +53,19 @@ void w_casarpedido::open() {
     sle_referencia.setText(referencia);
     uo_2.f_init(Where().add("estped_pk IN (?)", QList<long> {RECIBIDO, EN_PARTE, ANULADO, estado}));
     uo_2.f_find_item(estado);
-    uo_empre.f_init(on(VARIAS_EMPRESAS) && on(VARIOS_ALMACENES) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
+    uo_empre.f_init(nvologin->f_sus_empresas());
     uo_empre.f_find_item(empresa);
 
     // Only the central warehouse sends goods elsewhere, and once some have come, the rest follows them.
     const Value destino = primera["pedidos_det_talla_alm"].isNull() ? Value(pedido.alm) : primera["pedidos_det_talla_alm"];
     const bool elegible = gb_tpv_central && dw_1.value("total_recibido") == 0;
     uo_almacen_recep.f_init(!elegible ? Where().add("alm_pk = ?", destino)
-                            : on(VARIOS_ALMACENES)  ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+                            : nvologin->f_sus_almacenes());
     uo_almacen_recep.f_find_item(destino);
     uo_almacen_recep.setEnabled(elegible);
 
-    for (const char *cantidad : {"pedidos_det_pedet_cant", "pedidos_det_pedet_cant_real"}) dw_1.set(QString(cantidad) + ".editmask.mask", quantityMask());
+    for (const char *cantidad : {"pedidos_det_pedet_cant", "pedidos_det_pedet_cant_real"})
+        dw_1.set(QString(cantidad) + ".editmask.mask", quantityMask());
     if (!on(TALLAS)) {                           // their room goes to the description
         Decimal ancho = dw_1.get("articulos_art_desc.width");
         for (const char *columna : {"tipta_desc.width", "color_desc.width"}) {

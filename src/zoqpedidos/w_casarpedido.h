@@ -26,9 +26,11 @@ public:
     uvo_dropdown   uo_almacen_recep {*this, {.at = {2710, 580, 1450}, .tab = 40}, {"dd_almacenes", "alm_pk", "alm_nombre"}};
     GroupBox       gb_1            {*this, {.at = {37, 304, 4180, 396}, .text = "Información del pedido", .tag = "I:386#"}};
 
-    uvo_dw_padre  dw_1            {*this, {.at = {37, 728, 4180, 1560}, .tab = 50, .layout = "dw_casarpedido", .hscroll = true, .vscroll = true},
+    uvo_dw_padre  dw_1            {*this, {.at = {37, 728, 4180, 1560}, .tab = 50, .layout = "dw_casarpedido", .hscroll = true,
+                                           .vscroll = true},
                                    {.ib_enter_as_tab = true}};
-    PictureButton pb_1            {*this, {.at = {37, 2320, 700, 128}, .text = "Imprimir etiquetas", .tag = "I:236#", .tab = 80, .picture = "recursos\\imprimir3.gif"}};
+    PictureButton pb_1            {*this, {.at = {37, 2320, 700, 128}, .text = "Imprimir etiquetas", .tag = "I:236#", .tab = 80,
+                                           .picture = "recursos\\imprimir3.gif"}};
     Aceptar       pb_aceptar      {*this, {.at = {3210, 2320, 490, 128}, .tab = 60, .isDefault = false}};
     Cancelar      pb_cancelar     {*this, {.at = {3727, 2320, 490, 128}, .tab = 70}};
 private:

@@ -42,7 +42,8 @@ private:
         const Saved emitido = gnvo_pedidos->f_emitir(pedido);
         if (!emitido) return showError(emitido.why ? emitido.why : NO_GUARDADO);
         if (cbx_1.checked()) if (const long aviso = gnvo_pedidos->f_imprimir(pedido)) showWarning(aviso);
-        if (cbx_2.checked() && !gnvo_pedidos->f_archivar(pedido, carpeta)) showError({11360, "No se ha podido abrir el archivo %1"}, {carpeta});
+        if (cbx_2.checked() && !gnvo_pedidos->f_archivar(pedido, carpeta))
+            showError({11360, "No se ha podido abrir el archivo %1"}, {carpeta});
         leave(1);
     }
     QString carpeta = kernel->f_get_descriptor(CARPETA_PEDIDOS);

@@ -1,5 +1,4 @@
 #include "zoqpedidos/w_pedidomanual.h"
-#include "system/ini.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_stock.h"
@@ -27,9 +26,12 @@ w_pedidomanual::w_pedidomanual() {
     dw_lista.enter = [this] { f_anadir(); return 1; };
     dw_lista.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_anadir(); };
     uo_articulo.ue_clicked = [this] { f_asignar(); };
-    dw_detalle.editchanged = [this](long, const QString &columna, const QString &) { if (columna == "pedet_cant") dw_detalle.acceptText(); };
+    dw_detalle.editchanged = [this](long, const QString &columna, const QString &) {
+        if (columna == "pedet_cant") dw_detalle.acceptText();
+    };
     dw_detalle.enter = [this] {                  // behind the last line comes the next article
-        if (dw_detalle.currentRow() < dw_detalle.rowCount() || dw_detalle.columnName() != "pedet_precio") return dw_detalle.enter.inherited();
+        if (dw_detalle.currentRow() < dw_detalle.rowCount() || dw_detalle.columnName() != "pedet_precio")
+            return dw_detalle.enter.inherited();
         sle_filtro.setFocus();
         sle_filtro.selectText(1, int(sle_filtro.text().size()));
         return 1L;
@@ -64,14 +66,15 @@ void w_pedidomanual::open() {
     if (!uo_proveedor.enabled()) sle_filtro.setFocus();
     if (!elegidos) return;
     dw_lista.selectRow(0, false);
-    for (const Row articulo : dw_lista) if (elegidos->articulos.contains(articulo["art_pk"].toLong())) dw_lista.selectRow(articulo.number(), true);
+    for (const Row articulo : dw_lista)
+        if (elegidos->articulos.contains(articulo["art_pk"].toLong())) dw_lista.selectRow(articulo.number(), true);
     f_anadir();
 }
 
 void w_pedidomanual::f_preparar() {
-    uo_empre.f_init(on(VARIAS_EMPRESAS) && on(VARIOS_ALMACENES) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
-    if (!uo_empre.f_find_item(toLong(iniRead(fconfig, "Empresa", "Empresa", "1")))) uo_empre.f_select_row(1);
-    uo_destino.f_init(on(VARIOS_ALMACENES) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_empre.f_init(nvologin->f_sus_empresas());
+    if (!uo_empre.f_find_item(empresaActual())) uo_empre.f_select_row(1);
+    uo_destino.f_init(nvologin->f_sus_almacenes());
     uo_destino.f_find_item(gi_almacen);
     uo_color.f_init();
     showAll(uo_empre.totalItems() > 1, {&st_empresa, &uo_empre});
@@ -114,7 +117,9 @@ void w_pedidomanual::f_cambia_proveedor() {
     }
     il_pro_pk = uo_proveedor.get_pk();
     const long pendiente = gnvo_pedidos->f_haypedido(il_pro_pk, NO_ENVIADO);
-    if (pendiente) message(idioma->getitem({10076, "Atención"}), idioma->getitem({36, "Este proveedor ya tiene un pedido pendiente."}) + '\n' + idioma->getitem({269, "Se va a mostrar ese pedido para que pueda completarlo."}), Icon::Information);
+    if (pendiente)
+        message(idioma->getitem({10076, "Atención"}), idioma->getitem({36, "Este proveedor ya tiene un pedido pendiente."}) + '\n'
+                + idioma->getitem({269, "Se va a mostrar ese pedido para que pueda completarlo."}), Icon::Information);
     f_cargar_pedido({pendiente, pendiente ? gi_almacen : 0});
     if (il_pro_pk > 0) sle_filtro.setFocus();
 }
@@ -123,7 +128,8 @@ void w_pedidomanual::f_cargar_pedido(const ShopKey &cual) {
     pedido = cual;
     il_estado = NO_ENVIADO;
     long empresa = 0;
-    (void)sqlca.select("SELECT estped_pk, emp_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm).into(il_estado, empresa);
+    (void)sqlca.select("SELECT estped_pk, emp_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm)
+        .into(il_estado, empresa);
     if (empresa > 0) uo_empre.f_find_item(empresa);
     dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", il_pro_pk));
     destino = dw_detalle.retrieve({pedido.pk, pedido.alm}) > 0 ? dw_detalle.item(1, "talla_alm") : null;
@@ -133,7 +139,8 @@ void w_pedidomanual::f_cargar_pedido(const ShopKey &cual) {
 
 void w_pedidomanual::f_listar() {
     Where filtro = Where().add("pro_articulo.pro_pk = ?", il_pro_pk);
-    for (const QString &palabra : sle_filtro.text().split(' ')) filtro.given("concat_ws('\n', art_desc, art_ref, proa_ref) LIKE ?", like(palabra));
+    for (const QString &palabra : sle_filtro.text().split(' '))
+        filtro.given("concat_ws('\n', art_desc, art_ref, proa_ref) LIKE ?", like(palabra));
     dw_lista.retrieve({}, filtro);
     dw_lista.f_select_row(1);
 }
@@ -150,7 +157,8 @@ void w_pedidomanual::f_asignar() {
     if (il_pro_pk < 1) return uo_proveedor.sle_codigo.setFocus();
     const bool de_una_talla = uo_articulo.sle_codigo.text() != articulo.cod_bar;       // the article's own barcode names none
     if (sqlca.value("SELECT 1 FROM pro_articulo WHERE art_pk = ? AND pro_pk = ? LIMIT 1", articulo.pk, il_pro_pk).isNull())
-        gnvo_articulos->f_pro_articulo(0, articulo.pk, il_pro_pk, 0, 0, gnvo_articulos->f_dame_precio_compra(articulo.pk, il_pro_pk), 0, articulo.modelo);
+        gnvo_articulos->f_pro_articulo(0, articulo.pk, il_pro_pk, 0, 0, gnvo_articulos->f_dame_precio_compra(articulo.pk, il_pro_pk), 0,
+                                       articulo.modelo);
     uo_articulo.reset();
     if (articulo.color_pk > 0) uo_color.f_find_item(articulo.color_pk);
     sle_filtro.setText("");
@@ -165,14 +173,17 @@ void w_pedidomanual::f_anadir(const Value &pl_tipta_pk) {
     long primera = 0;
     const auto anadir = [&](const Row &articulo, const Value &talla, const Value &nombre) {
         QString igual = QString("proa_pk = %1").arg(articulo["proa_pk"].toLong());
-        if (!talla.isNull()) igual += QString(" and tipta_pk = %1 and color_pk = %2").arg(talla.toLong()).arg(uo_color.f_get_data().toLong());
+        if (!talla.isNull())
+            igual += QString(" and tipta_pk = %1 and color_pk = %2").arg(talla.toLong()).arg(uo_color.f_get_data().toLong());
         long fila = dw_detalle.find(igual);
         if (fila < 1) {
             fila = dw_detalle.insertRow();
             Row linea = dw_detalle.row(fila);
             for (const char *columna : {"proa_pk", "art_pk", "proa_ref", "art_desc", "famart_iva"}) linea.set(columna, articulo[columna]);
             linea.set("pedet_cant", 0).set("pedet_precio", articulo["proa_precio"].orZero());
-            if (!talla.isNull()) linea.set("tipta_pk", talla).set("tipta_desc", nombre).set("color_pk", uo_color.f_get_data()).set("color_desc", uo_color.f_get_desc());
+            if (!talla.isNull())
+                linea.set("tipta_pk", talla).set("tipta_desc", nombre).set("color_pk", uo_color.f_get_data())
+                    .set("color_desc", uo_color.f_get_desc());
         }
         if (!primera || (talla > 0 && talla == pl_tipta_pk)) primera = fila;
     };
@@ -228,7 +239,8 @@ long w_pedidomanual::wf_guardar() {
 }
 
 int w_pedidomanual::f_guardar_lineas(const ShopKey &cual) {
-    if (sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", cual.pk, cual.alm) != il_estado) return PEDIDO_CAMBIADO;
+    if (sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", cual.pk, cual.alm) != il_estado)
+        return PEDIDO_CAMBIADO;
     QList<long> articulos;
     for (const Row linea : dw_detalle) articulos << linea["art_pk"].toLong();
     nvo_stock().f_bloquear(articulos);           // their purchase prices change while tills sell them

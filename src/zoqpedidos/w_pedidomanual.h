@@ -20,9 +20,11 @@ public:
     bool wf_cambios_pendientes() override { return !dw_detalle.acceptText() || dw_detalle.changedCount() > 0; }
     long wf_guardar() override;
 
-    StaticText        st_3         {*this, {.at = {14, 8, 1952, 64}, .text = "1. Elija un proveedor para el pedido.", .tag = "I:11118#", .bold = true}};
+    StaticText        st_3         {*this, {.at = {14, 8, 1952, 64}, .text = "1. Elija un proveedor para el pedido.", .tag = "I:11118#",
+                                            .bold = true}};
     uo_buscaproveedor uo_proveedor {*this, {.at = {14, 76}, .tab = 10}};
-    StaticText        st_2         {*this, {.at = {14, 204, 1952, 64}, .text = "2. Seleccione los artículos del pedido.", .tag = "I:11119#", .bold = true}};
+    StaticText        st_2         {*this, {.at = {14, 204, 1952, 64}, .text = "2. Seleccione los artículos del pedido.", .tag = "I:11119#",
+                                            .bold = true}};
     StaticText        st_7         {*this, {.at = {14, 292, 302, 64}, .text = "Búsqueda:", .tag = "I:10266#"}};
     SingleLineEdit    sle_filtro   {*this, {.at = {326, 280, 1640, 92}, .tab = 20}};
     uvo_dw_padre      dw_lista     {*this, {.at = {14, 388, 1952, 1480}, .tab = 30, .layout = "dw_articulopedido", .vscroll = true},
@@ -36,14 +38,18 @@ public:
     CommandButton     cb_2         {*this, {.at = {1980, 1060, 120, 108}, .text = "<<", .size = -12, .bold = true, .tab = 70}};
 
     uvo_dw_padre dw_cabecera  {*this, {.at = {2114, 8, 2440, 276}, .border = Border::None, .layout = "dw_cabecera"}};
-    uvo_dw_padre dw_detalle   {*this, {.at = {2114, 292, 2440, 1576}, .tab = 80, .layout = "dw_pedido_creacion", .vscroll = true}, {.ib_enter_as_tab = true}};
-    StaticText   st_4         {*this, {.at = {2114, 1884, 2460, 64}, .text = "Los artículos con cantidad cero no se añadirán al pedido.", .tag = "I:11123#", .size = -8}};
+    uvo_dw_padre dw_detalle   {*this, {.at = {2114, 292, 2440, 1576}, .tab = 80, .layout = "dw_pedido_creacion", .vscroll = true},
+                               {.ib_enter_as_tab = true}};
+    StaticText   st_4         {*this, {.at = {2114, 1884, 2460, 64},
+                                       .text = "Los artículos con cantidad cero no se añadirán al pedido.", .tag = "I:11123#", .size = -8}};
     StaticText   st_empresa   {*this, {.at = {2114, 1980, 560, 64}, .text = "Empresa:", .tag = "I:10184#"}};
     uvo_dropdown uo_empre     {*this, {.at = {2690, 1968, 1400}, .tab = 90}, {"dddw_empresa", "emp_pk", "emp_desc"}};
     StaticText   st_destino   {*this, {.at = {2114, 2088, 560, 64}, .text = "Almacén destino:", .tag = "I:11247#"}};
     uvo_dropdown uo_destino   {*this, {.at = {2690, 2076, 1400}, .tab = 100}, {"dd_almacenes", "alm_pk", "alm_nombre"}};
-    RadioButton  rb_1         {*this, {.at = {14, 2180, 1952, 80}, .text = "El pedido está pendiente de enviarse. (NO EMITIDO)", .tag = "I:11127#", .tab = 110, .checked = true}};
-    RadioButton  rb_2         {*this, {.at = {14, 2272, 1952, 80}, .text = "El pedido ya se ha enviado al proveedor. (EMITIDO)", .tag = "I:11128#", .tab = 120}};
+    RadioButton  rb_1         {*this, {.at = {14, 2180, 1952, 80}, .text = "El pedido está pendiente de enviarse. (NO EMITIDO)",
+                                       .tag = "I:11127#", .tab = 110, .checked = true}};
+    RadioButton  rb_2         {*this, {.at = {14, 2272, 1952, 80},
+                                       .text = "El pedido ya se ha enviado al proveedor. (EMITIDO)", .tag = "I:11128#", .tab = 120}};
     Aceptar      pb_2         {*this, {.at = {3574, 2300, 480, 128}, .tab = 130, .isDefault = false}};
     Cancelar     pb_1         {*this, {.at = {4074, 2300, 480, 128}, .tab = 140}};
 private:
@@ -52,7 +58,8 @@ private:
     void f_cargar_pedido(const ShopKey &cual);   // none: a new one
     void f_listar();
     void f_codigo(const QString &ps_codigo);     // scanned while something else had the focus
-    void f_anadir(const Value &pl_tipta_pk = {});                // the chosen articles, each in all sizes of its family; that one comes first
+    // The chosen articles, each in all sizes of its family; that one comes first
+    void f_anadir(const Value &pl_tipta_pk = {});
     void f_asignar();                            // what was scanned or searched, also when he has never sold it before
     int f_guardar_lineas(const ShopKey &cual);   // within the save; 0, or the text that says why not
     ShopKey pedido;                              // none: a new one

@@ -59,7 +59,8 @@ bool w_pedidos_pda::f_crear() {
     Row leido = dw_1.row(dw_1.nextSelected(0));
     long pedido = 0;
     const Saved creado = sqlca.save([&] {
-        pedido = gnvo_pedidos->f_crearpedidos_cab({.pro_pk = proveedor, .estped_pk = ENVIADO, .pecab_referencia = leido["num_albaran"].text()});
+        pedido = gnvo_pedidos->f_crearpedidos_cab({.pro_pk = proveedor, .estped_pk = ENVIADO,
+                                                   .pecab_referencia = leido["num_albaran"].text()});
         if (pedido < 0) return PEDIDO_NO_CREADO;
         sqlca.exec("UPDATE pda_ped_pedidos SET num_pedido = ?, alm_pk = ? WHERE ped_pk = ?", pedido, gi_almacen, leido["ped_pk"]);
         return 0;

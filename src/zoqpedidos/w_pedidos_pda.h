@@ -17,9 +17,12 @@ public:
     PictureButton cb_1 {*this, {.at = {23, 852, 560, 128}, .text = "Crear pedido", .tag = "I:306#", .tab = 20}};
     PictureButton cb_5 {*this, {.at = {599, 852, 640, 128}, .text = "Cambiar proveedor", .tag = "I:11113#", .tab = 30}};
     PictureButton cb_7 {*this, {.at = {1255, 852, 560, 128}, .text = "Borrar pedido", .tag = "I:11112#", .tab = 40}};
-    StaticText    st_2 {*this, {.at = {23, 1012, 2000, 64}, .text = "Detalles leídos por el terminal PDA", .tag = "I:11114#", .bold = true}};
-    uvo_dw_padre  dw_2 {*this, {.at = {23, 1088, 4100, 1000}, .tab = 50, .layout = "dw_entrada_detalles_pda", .vscroll = true}, {.ib_enter_as_tab = true}};
-    StaticText    st_3 {*this, {.at = {23, 2108, 2700, 64}, .text = "** ARTÍCULO NO INCLUIDO EN EL PEDIDO TPV **", .tag = "I:11144#", .color = rgb(0, 0, 255)}};
+    StaticText    st_2 {*this, {.at = {23, 1012, 2000, 64}, .text = "Detalles leídos por el terminal PDA", .tag = "I:11114#",
+                                .bold = true}};
+    uvo_dw_padre  dw_2 {*this, {.at = {23, 1088, 4100, 1000}, .tab = 50, .layout = "dw_entrada_detalles_pda", .vscroll = true},
+                        {.ib_enter_as_tab = true}};
+    StaticText    st_3 {*this, {.at = {23, 2108, 2700, 64}, .text = "** ARTÍCULO NO INCLUIDO EN EL PEDIDO TPV **", .tag = "I:11144#",
+                                .color = rgb(0, 0, 255)}};
     StaticText    st_4 {*this, {.at = {23, 2176, 2700, 64}, .text = "Artículo de BAJA", .tag = "I:11147#", .color = rgb(255, 0, 0)}};
     Guardar       pb_1 {*this, {.at = {3086, 2112, 510, 128}, .tab = 60}};
     Cancelar      pb_2 {*this, {.at = {3613, 2112, 510, 128}, .text = "Cancelar", .tag = "I:10003#", .tab = 70}};

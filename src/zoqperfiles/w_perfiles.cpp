@@ -10,7 +10,9 @@ w_perfiles::w_perfiles() {
     change({.width = 2960, .height = 1860, .title = "Administrar perfiles", .tag = "I:96#", .kind = Kind::Response});
     uo_1.selectionchanged = [this](long perfil) {
         if (perfil == il_perfil) return;
-        const bool perdido = ib_cambio && il_perfil && confirmed({92, "¿Desea guardar los cambios de este perfil?"}) && !f_guardar_perfil(il_perfil);        // the ticks belong to the profile before
+        // The ticks belong to the profile before
+        const bool perdido = ib_cambio && il_perfil && confirmed({92, "¿Desea guardar los cambios de este perfil?"})
+            && !f_guardar_perfil(il_perfil);
         if (perdido) uo_1.f_find_item(il_perfil);
         else f_cargar_perfil(perfil);
     };
@@ -25,7 +27,9 @@ w_perfiles::w_perfiles() {
 void w_perfiles::open() {
     w_raiz::open();
     Where ofrecidos;                             // no permission for what a setting has switched off
-    const struct { Descriptor setting; int per_pk; } dependientes[] = {{ELEGIR_BANCO, 300}, {VARIOS_IDIOMAS, 30}, {TACTIL, 350}, {TEMPORADAS, 320}, {PRESUPUESTOS, 100}, {INTERCAMBIO, 370}, {BAJAS_Y_CAMBIOS, 200}, {VARIAS_TARIFAS, 290}};
+    const struct { Descriptor setting; int per_pk; } dependientes[] = {
+        {ELEGIR_BANCO, 300}, {VARIOS_IDIOMAS, 30}, {TACTIL, 350}, {TEMPORADAS, 320}, {PRESUPUESTOS, 100}, {INTERCAMBIO, 370},
+        {BAJAS_Y_CAMBIOS, 200}, {VARIAS_TARIFAS, 290}};
     for (const auto &[setting, per_pk] : dependientes) if (!on(setting)) ofrecidos.add("per_pk <> ?", per_pk);
     dw_listapermisos.retrieve({}, ofrecidos);
     uo_1.f_init();
@@ -58,7 +62,8 @@ bool w_perfiles::f_guardar_perfil(long pl_perf_pk, const QString &ps_nuevo) {
     const long clave = marcados.isEmpty() ? 0 : indices->f_get_pk("perm_perf", marcados.size());
     const bool guardado = pl_perf_pk > 0 && clave >= 0 && sqlca.save([&] {
         if (!ps_nuevo.isEmpty()) sqlca.exec("INSERT INTO perfiles (perf_pk, perf_desc) VALUES (?, ?)", pl_perf_pk, ps_nuevo);
-        for (Row permiso : dw_listapermisos) sqlca.exec("DELETE FROM perm_perf WHERE perf_pk = ? AND per_pk = ?", pl_perf_pk, permiso["checkbox"]);
+        for (Row permiso : dw_listapermisos)
+            sqlca.exec("DELETE FROM perm_perf WHERE perf_pk = ? AND per_pk = ?", pl_perf_pk, permiso["checkbox"]);
         for (int i = 0; i < marcados.size(); ++i)
             sqlca.exec("INSERT INTO perm_perf (pp_pk, per_pk, perf_pk) VALUES (?, ?, ?)", clave + i, marcados[i], pl_perf_pk);
         sqlca.exec("UPDATE perfiles SET perf_acceso = CURRENT_TIMESTAMP WHERE perf_pk = ?", pl_perf_pk);     // other shops get it by that
@@ -69,7 +74,8 @@ bool w_perfiles::f_guardar_perfil(long pl_perf_pk, const QString &ps_nuevo) {
 }
 
 void w_perfiles::f_aceptar() {
-    if (!ib_cambio || !confirmed(il_perfil ? mensaje(92, "¿Desea guardar los cambios de este perfil?") : mensaje(93, "¿Desea guardar el nuevo perfil?"))) return leave();
+    if (!ib_cambio || !confirmed(il_perfil ? mensaje(92, "¿Desea guardar los cambios de este perfil?")
+                                 : mensaje(93, "¿Desea guardar el nuevo perfil?"))) return leave();
     if (il_perfil) {
         if (f_guardar_perfil(il_perfil)) leave();
         return;
@@ -77,7 +83,8 @@ void w_perfiles::f_aceptar() {
     const QString nombre = sle_nuevo.text();
     if (nombre.trimmed().isEmpty()) return showWarning({479, "Escriba un nombre para el nuevo perfil."});
     if (nombre.trimmed().compare("SUPER", Qt::CaseInsensitive) == 0) {
-        message(idioma->getitem({10076, "Atención"}), idioma->getitem({482, "No se puede usar este nombre de perfil:"}) + "  " + nombre, Icon::Exclamation);
+        message(idioma->getitem({10076, "Atención"}), idioma->getitem({482, "No se puede usar este nombre de perfil:"}) + "  " + nombre,
+                Icon::Exclamation);
         sle_nuevo.setText("");
         return sle_nuevo.setFocus();
     }

@@ -10,12 +10,14 @@ public:
     w_perfiles();
     void open() override;
 
-    RadioButton     rb_modificar {*this, {.at = {60, 60, 1100, 80}, .text = "Modificar el siguiente perfil", .tag = "I:97#", .tab = 10, .checked = true}};
+    RadioButton     rb_modificar {*this, {.at = {60, 60, 1100, 80}, .text = "Modificar el siguiente perfil", .tag = "I:97#", .tab = 10,
+                                          .checked = true}};
     uvo_dropdown    uo_1         {*this, {.at = {120, 160, 960}, .tab = 20}, {"dddw_perfiles", "perf_pk", "perf_desc", "", "perf_pk > 1"}};
     RadioButton     rb_nuevo     {*this, {.at = {60, 360, 1100, 80}, .text = "Crear un nuevo perfil", .tag = "I:98#", .tab = 30}};
     SingleLineEdit  sle_nuevo    {*this, {.at = {120, 460, 960, 92}, .enabled = false, .limit = 20, .tab = 40}};
     GroupBox        gb_permisos  {*this, {.at = {1200, 20, 1700, 1700}, .text = "Lista de permisos", .tag = "I:99#", .bold = true}};
-    uvo_dw_padre    dw_listapermisos {*this, {.at = {1240, 110, 1620, 1570}, .tab = 50, .layout = "dw_listapermisos", .vscroll = true}, {.ib_ordenable = false}};
+    uvo_dw_padre    dw_listapermisos {*this, {.at = {1240, 110, 1620, 1570}, .tab = 50, .layout = "dw_listapermisos", .vscroll = true},
+                                      {.ib_ordenable = false}};
     StaticText      st_1         {*this, {.at = {60, 1630, 1100, 70}, .text = "* Menú", .tag = "I:11940#"}};
     Aceptar_tactil  cb_aceptar   {*this, {.at = {180, 1240, 379, 300}, .tab = 60}};
     Cancelar_tactil cb_cancelar  {*this, {.at = {640, 1240, 379, 300}, .tab = 70}};

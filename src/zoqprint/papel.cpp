@@ -11,7 +11,8 @@ void f_papel(DataStore &hoja, const DataStore &lista, const str_papel &cabecera)
     hoja.insertRow();
     lista.copyRows(1, lista.rowCount(), hoja.child("dw_1"));
     const std::pair<const char *, QString> textos[] = {
-        {"titulo", cabecera.titulo}, {"almacen", cabecera.almacen}, {"fini", cabecera.desde}, {"ffin", cabecera.hasta}, {"empresa", datos->f_nombre()},
+        {"titulo", cabecera.titulo}, {"almacen", cabecera.almacen},
+        {"fini", cabecera.desde}, {"ffin", cabecera.hasta}, {"empresa", datos->f_nombre()},
         {"nif", datos->f_cif()}, {"direccion", datos->f_dir()}, {"poblacion", datos->f_poblacion()}, {"telefono", datos->f_telf()}};
     for (const auto &[nombre, texto] : textos) hoja.set(QString(nombre) + ".text", texto);
     hoja.set("fini_t.visible", !cabecera.desde.isEmpty());

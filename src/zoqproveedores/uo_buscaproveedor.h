@@ -14,7 +14,8 @@ public:
 
     StaticText     st_1            {*this, {.at = {0, 20, 302, 68}, .text = "Proveedor:", .tag = "I:10310#"}};
     SingleLineEdit sle_codigo      {*this, {.at = {312, 8, 230, 92}, .limit = 9, .tab = 10}};
-    PictureButton  cb_buscar       {*this, {.at = {556, 4, 210, 100}, .text = "F6", .bold = true, .focusable = false, .picture = "recursos\\buscar.gif"}};
+    PictureButton  cb_buscar       {*this, {.at = {556, 4, 210, 100}, .text = "F6", .bold = true, .focusable = false,
+                                            .picture = "recursos\\buscar.gif"}};
     StaticText     sle_razonsocial {*this, {.at = {780, 8, 987, 92}, .border = Border::Box}};
 private:
     void f_buscar();

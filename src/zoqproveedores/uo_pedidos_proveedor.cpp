@@ -1,14 +1,13 @@
 #include "zoqproveedores/uo_pedidos_proveedor.h"
 #include "windows/dialogs.h"
-#include "zoqarticulos/labels/imprimir.h"
+#include "zoqarticulos/labels/f_imprimir_etiquetas.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqlogin/nvo_login.h"
 #include "zoqpedidos/nvo_pedidos.h"
 
 uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) : uo_contenedor(donde, face) {
-    Where suyos;
-    if (on(VARIOS_ALMACENES)) suyos.add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key));
+    const Where suyos = nvologin->f_sus_almacenes();
     dd_origen.f_init(suyos);
     dd_destino.f_init(suyos);
     const bool varios = dd_origen.totalItems() > 2;              // "all" and a second one
@@ -25,7 +24,8 @@ uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) :
     cb_nuevopedido.clicked = [this] { f_escribir({}); };
     cb_modificarpedido.clicked = [this] {
         const ShopKey pedido = f_elegido();
-        if (dw_lista.current()["pedidos_cab_frp_pk"] > 0) showError({11327, "Este pedido ya está en una factura de proveedor. No se puede modificar."});
+        if (dw_lista.current()["pedidos_cab_frp_pk"] > 0)
+            showError({11327, "Este pedido ya está en una factura de proveedor. No se puede modificar."});
         else f_escribir(str_paso_ventana {.pk = pedido.pk, .alm = pedido.alm});
     };
     cb_eliminarpedido.clicked = [this] { f_eliminar(); };
@@ -63,12 +63,11 @@ void uo_pedidos_proveedor::f_listar(const ShopKey &elegido) {
         .given("pedet_fechasal >= ?", em_fdesdeemi.date()).given("pedet_fechasal <= ?", em_fhastaemi.date())
         .given("pedidos_cab.pro_pk = ?", uo_2.get_pk())
         .given("pedidos_det.proa_pk IN (SELECT proa_pk FROM pro_articulo WHERE art_pk = ?)", uo_buscaart.get_pk());
-    if (const Value estado = uo_4.f_get_data(); estado == NO_ENVIADO) filtro.add("pedidos_cab.estped_pk IN (?)", QList<long> {NO_ENVIADO, AUTOMATICO});
+    if (const Value estado = uo_4.f_get_data(); estado == NO_ENVIADO)
+        filtro.add("pedidos_cab.estped_pk IN (?)", QList<long> {NO_ENVIADO, AUTOMATICO});
     else filtro.given("pedidos_cab.estped_pk = ?", estado);
-    if (on(VARIOS_ALMACENES)) {
-        const QList<long> suyos = nvologin->f_almacenes_usuario(gv_key);
-        filtro.add("pedidos_cab.pecab_alm IN (?)", suyos).add("ifnull(pedidos_det.talla_alm, pedidos_cab.pecab_alm) IN (?)", suyos);
-    }
+    filtro.add(nvologin->f_sus_almacenes("pedidos_cab.pecab_alm"))
+        .add(nvologin->f_sus_almacenes("ifnull(pedidos_det.talla_alm, pedidos_cab.pecab_alm)"));
     dw_lista.retrieve({}, filtro);
     const long fila = dw_lista.find(QString("pedidos_cab = %1 and pedidos_cab_pecab_alm = %2").arg(elegido.pk).arg(elegido.alm));
     dw_lista.f_select_row(std::max(1L, fila));
@@ -119,7 +118,9 @@ void uo_pedidos_proveedor::f_escribir(const Reply &cual) {
 void uo_pedidos_proveedor::f_eliminar() {
     if (dw_lista.current()["pedidos_cab_estped_pk"] != DE_TIENDA) {
         if (confirmed({37, "¿Desea eliminar este pedido?"})) f_hecho(gnvo_pedidos->f_eliminar_pedido(f_elegido()));
-    } else if (message(idioma->getitem({10076, "Atención"}), idioma->getitem({11863, "Es un pedido de otra tienda: si lo retira, no lo recibirá."}) + '\n' + idioma->getitem({271, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) == 1) {
+    } else if (message(idioma->getitem({10076, "Atención"}),
+                       idioma->getitem({11863, "Es un pedido de otra tienda: si lo retira, no lo recibirá."}) + '\n'
+                       + idioma->getitem({271, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) == 1) {
         f_hecho(gnvo_pedidos->f_retirar(f_elegido()));
     }
 }
@@ -131,8 +132,10 @@ void uo_pedidos_proveedor::f_emitir() {
 
 void uo_pedidos_proveedor::f_enviar() {
     const ShopKey pedido = f_elegido();
-    if (message(idioma->getitem({10076, "Atención"}), idioma->getitem({11855, "Se van a confirmar los traspasos de la lista."}) + '\n' + idioma->getitem({11861, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) != 1) return;
-    if (!f_hecho(gnvo_pedidos->f_restar_traspaso(pedido)) || !confirmed({11856, "¿Desea imprimir el traspaso?"}, {}, {10078, "Aviso"})) return;
+    if (message(idioma->getitem({10076, "Atención"}), idioma->getitem({11855, "Se van a confirmar los traspasos de la lista."}) + '\n'
+                + idioma->getitem({11861, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) != 1) return;
+    if (!f_hecho(gnvo_pedidos->f_restar_traspaso(pedido)) || !confirmed({11856, "¿Desea imprimir el traspaso?"}, {}, {10078, "Aviso"}))
+        return;
     if (const long aviso = gnvo_pedidos->f_imprimir(pedido)) showWarning(aviso);
 }
 
@@ -145,12 +148,14 @@ void uo_pedidos_proveedor::f_asociar() {
 void uo_pedidos_proveedor::f_etiquetas() {
     const auto recibidas = gnvo_pedidos->f_etiquetas(f_elegido(), true);
     if (recibidas.isEmpty()) showWarning({11328, "No hay nada que imprimir."});
-    else if (confirmed({11595, "¿Desea imprimir las etiquetas del pedido %1?"}, {QString::number(f_elegido().pk)})) printLabels({recibidas});
+    else if (confirmed({11595, "¿Desea imprimir las etiquetas del pedido %1?"}, {QString::number(f_elegido().pk)}))
+        printLabels({recibidas});
 }
 
 void uo_pedidos_proveedor::f_importar() {
     QString ruta, nombre;
-    if (chooseFileToOpen(idioma->getitem({11807, "Elija el archivo que desea importar"}), ruta, nombre, {}, idioma->getitem({11818, "Archivos de texto (*.txt),*.txt"})) != 1 || !ask("w_importar_albaranes", ruta)) return;
+    if (chooseFileToOpen(idioma->getitem({11807, "Elija el archivo que desea importar"}), ruta, nombre, {},
+                         idioma->getitem({11818, "Archivos de texto (*.txt),*.txt"})) != 1 || !ask("w_importar_albaranes", ruta)) return;
     f_limpiar();
     f_abrirlo();
 }

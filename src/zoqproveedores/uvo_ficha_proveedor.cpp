@@ -16,12 +16,16 @@ uvo_ficha_proveedor::uvo_ficha_proveedor(Container &donde, const Face &face)
     editchanged = [this](long, const QString &campo, const QString &escrito) { if (campo == "pro_nombre") f_titulo(escrito); };
 }
 
-void uvo_ficha_proveedor::f_titulo(const QString &nombre) { set("titulo_t.text", nombre.isEmpty() ? idioma->getitem({185, "Nuevo proveedor"}) : idioma->getitem({180, "Ficha comercial de "}) + nombre); }
+void uvo_ficha_proveedor::f_titulo(const QString &nombre) {
+    set("titulo_t.text", nombre.isEmpty() ? idioma->getitem({185, "Nuevo proveedor"})
+        : idioma->getitem({180, "Ficha comercial de "}) + nombre);
+}
 
 bool uvo_ficha_proveedor::f_guardar() {
     const auto resto = [this] {
         if (item(1, "pro_central_sn") == 1)
-            sqlca.exec("UPDATE proveedores SET pro_central_sn = 0, pro_acceso = pro_acceso WHERE pro_central_sn = 1 AND pro_pk <> ?", item(1, "pro_pk"));
+            sqlca.exec("UPDATE proveedores SET pro_central_sn = 0, pro_acceso = pro_acceso WHERE pro_central_sn = 1 AND pro_pk <> ?",
+                       item(1, "pro_pk"));
         f_incluir_codigo_postal();
         nvo_proveedores().f_equivalencias();
     };
@@ -51,7 +55,12 @@ bool uvo_ficha_proveedor::f_correcta() {
 bool uvo_ficha_proveedor::f_central_compras_unico() {
     const Value este = item(1, "pro_pk");
     const long otro = nvo_proveedores().f_dame_central_compras();
-    if (item(1, "pro_central_sn") == 1) return !otro || este == otro || confirmed({11750, "Ya hay otro proveedor marcado como central de compras. ¿Desea cambiarlo por este?"}, {}, {10078, "Aviso"});
-    if (otro && este == otro) showNotice({11751, "Este es el único proveedor marcado como central de compras. No puede quitarle la marca."}, {}, {10077, "ERROR"});
+    if (item(1, "pro_central_sn") == 1)
+        return !otro || este == otro
+            || confirmed({11750, "Ya hay otro proveedor marcado como central de compras. ¿Desea cambiarlo por este?"}, {},
+                         {10078, "Aviso"});
+    if (otro && este == otro)
+        showNotice({11751, "Este es el único proveedor marcado como central de compras. No puede quitarle la marca."}, {},
+                   {10077, "ERROR"});
     return !otro || este != otro;
 }

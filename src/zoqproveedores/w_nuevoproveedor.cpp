@@ -17,7 +17,9 @@ w_nuevoproveedor::w_nuevoproveedor() {
     pb_cancelar.clicked = [this] { leave(); };
 }
 
-bool w_nuevoproveedor::closequery() { return !ib_cambios || confirmed({95, "Los datos que no haya guardado se perderán. ¿Desea continuar?"}); }
+bool w_nuevoproveedor::closequery() {
+    return !ib_cambios || confirmed({95, "Los datos que no haya guardado se perderán. ¿Desea continuar?"});
+}
 
 void w_nuevoproveedor::open() {
     w_raiz::open();

@@ -26,14 +26,17 @@ public:
     Tab      tab_1    {*this, {.at = {0, 0, 4681, 2808}, .tab = 10}};
 
     Panel               tabpage_1  {tab_1, {.text = "Ficha", .tag = "I:149#"}};
-    GroupBox            gb_1       {tabpage_1, {.at = {14, 16, 1440, 264}, .text = "Búsqueda:", .tag = "I:10266#", .bold = true, .color = 255}};
+    GroupBox            gb_1       {tabpage_1, {.at = {14, 16, 1440, 264}, .text = "Búsqueda:", .tag = "I:10266#", .bold = true,
+                                                .color = 255}};
     StaticText          st_nombreempresa {tabpage_1, {.at = {40, 100, 250, 64}, .text = "Nombre:", .tag = "I:10027#"}};
     SingleLineEdit      sle_pro    {tabpage_1, {.at = {300, 88, 1130, 92}, .tab = 10}};
-    CheckBox            cbx_1      {tabpage_1, {.at = {40, 192, 1390, 72}, .text = "Mostrar solo proveedores de ALTA.", .tag = "I:11078#", .tab = 20, .checked = true}};
+    CheckBox            cbx_1      {tabpage_1, {.at = {40, 192, 1390, 72}, .text = "Mostrar solo proveedores de ALTA.", .tag = "I:11078#",
+                                                .tab = 20, .checked = true}};
     uvo_dw_padre        dw_listap  {tabpage_1, {.at = {14, 304, 1440, 2348}, .tab = 30, .layout = "dw_listaproveedores", .vscroll = true},
                                     {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
     uvo_ficha_proveedor dw_1       {tabpage_1, {.at = {1480, 8}, .tab = 40}};
-    PictureButton       cb_nuevo   {tabpage_1, {.at = {1490, 2524, 640, 128}, .text = "Nuevo proveedor", .tag = "I:185#", .tab = 50, .picture = "recursos\\anadir.gif"}};
+    PictureButton       cb_nuevo   {tabpage_1, {.at = {1490, 2524, 640, 128}, .text = "Nuevo proveedor", .tag = "I:185#", .tab = 50,
+                                                .picture = "recursos\\anadir.gif"}};
     Guardar             cb_guardar {tabpage_1, {.at = {2150, 2524, 500, 128}, .tab = 60}};
 
     uo_pedidos_proveedor tabpage_2 {tab_1, {.text = "Pedidos", .tag = "I:10#"}};

@@ -35,7 +35,8 @@ long uo_rendimiento::f_abrirlo() {
     cifras.retrieve({desde, hasta}, quien);
     dw_rendimiento.reset();
     cifras.copyRows(1, cifras.rowCount(), dw_rendimiento, 0, DataStore::By::Name);
-    st_rendimientode.setText(il_usu_pk ? idioma->getitem({245, "Rendimiento de "}) + cifras.item(1, "nombre").text() : idioma->getitem({174, " Listado de rendimiento "}).trimmed());
+    st_rendimientode.setText(il_usu_pk ? idioma->getitem({245, "Rendimiento de "}) + cifras.item(1, "nombre").text()
+                             : idioma->getitem({174, " Listado de rendimiento "}).trimmed());
     is_desde = filtra ? em_finicio.text() : "";
     is_hasta = filtra ? em_ffin.text() : "";
     return 1;

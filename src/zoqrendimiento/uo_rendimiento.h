@@ -13,7 +13,8 @@ public:
     long f_imprimir() override;
 
     StaticText    st_rendimientode {*this, {.at = {14, 12, 3050, 112}, .size = -16, .bold = true, .align = Align::Centre}};
-    RadioButton   rb_nofiltrar {*this, {.at = {60, 212, 1500, 80}, .text = "No filtrar. Mostrar todas las estadísticas.", .tag = "I:288#", .tab = 10, .checked = true}};
+    RadioButton   rb_nofiltrar {*this, {.at = {60, 212, 1500, 80}, .text = "No filtrar. Mostrar todas las estadísticas.", .tag = "I:288#",
+                                        .tab = 10, .checked = true}};
     RadioButton   rb_filtrar   {*this, {.at = {60, 324, 330, 80}, .text = "Desde:", .tag = "I:10154#", .tab = 20}};
     uo_mask_fecha em_finicio   {*this, {.at = {400, 312, 430, 92}, .enabled = false, .size = -9, .tab = 30}};
     StaticText    st_hasta     {*this, {.at = {840, 324, 250, 64}, .text = "Hasta:", .tag = "I:10155#", .align = Align::Right}};

@@ -1,6 +1,5 @@
 #include "zoqrendimiento/w_grafica.h"
 #include "windows/dialogs.h"
-#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
 #include "zoqprint/papel.h"
@@ -22,14 +21,15 @@ w_grafica::w_grafica() {
 
 void w_grafica::open() {
     w_raiz::open();
-    uo_1.f_init(on(VARIOS_ALMACENES) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_1.f_init(nvologin->f_sus_almacenes());
     uo_1.selectionchanged = [this](long, bool) { f_filtrar(); };
     f_filtrar();
 }
 
 void w_grafica::f_filtrar() {
-    Where filtro = Where().given("venca_fecha >= ?", em_fdesde.date()).given("venca_fecha <= ?", em_fhasta.date()).given("venca_alm = ?", uo_1.f_get_data());
-    if (on(VARIOS_ALMACENES) && !(uo_1.f_get_data() > 0)) filtro.add("venca_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
+    Where filtro = Where().given("venca_fecha >= ?", em_fdesde.date()).given("venca_fecha <= ?", em_fhasta.date())
+        .given("venca_alm = ?", uo_1.f_get_data());
+    if (!(uo_1.f_get_data() > 0)) filtro.add(nvologin->f_sus_almacenes("venca_alm"));
     hourglass();
     dw_1.setLayout(rb_1.checked() ? "dw_grafica" : "dw_grafica_mes");
     dw_1.set("gr_1.graphtype", il_graphtype);

@@ -25,7 +25,8 @@ public:
     StaticText    st_3      {*this, {.at = {2910, 92, 300, 64}, .text = "Hasta:", .tag = "I:10155#", .align = Align::Right}};
     uo_mask_fecha em_fhasta {*this, {.at = {3220, 80, 430, 92}, .size = -9, .tab = 60}};
     StaticText    st_1      {*this, {.at = {2080, 208, 380, 64}, .text = "Almacén:", .tag = "I:10543#", .align = Align::Right}};
-    uvo_dropdown  uo_1      {*this, {.at = {2470, 196, 1180}, .tab = 70}, {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11494, "Todos los almacenes"})}};
+    uvo_dropdown  uo_1      {*this, {.at = {2470, 196, 1180}, .tab = 70},
+                             {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11494, "Todos los almacenes"})}};
     Imprimir      pb_2      {*this, {.at = {4140, 72, 480, 108}, .tab = 80}};
     Cancelar      pb_1      {*this, {.at = {4140, 188, 480, 108}, .tab = 90}};
     uvo_dw_padre  dw_1      {*this, {.at = {23, 336, 4630, 2416}, .border = Border::None, .tab = 100, .layout = "dw_grafica"}};

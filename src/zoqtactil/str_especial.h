@@ -2,8 +2,8 @@
 #include "values/decimal.h"
 #include "zoqkernel/shopkey.h"
 
-/// What w_especial answers. It is opened with the ticket at hand, a str_venta, or with nothing while there are no lines. Money put in or taken out
-/// it books itself.
+/// What w_especial answers. It is opened with the ticket at hand, a str_venta, or with nothing while there are no lines. Money put in or
+/// taken out it books itself.
 ///     const Reply elegida = ask("w_especial", en_curso() ? Any(cabecera) : Any());
 ///     if (const auto *especial = elegida.as<str_especial>()) ...
 struct str_especial {

@@ -5,10 +5,12 @@
 #include "zoqkernel/nvo_descriptor.h"
 
 uo_boton_tactil::uo_boton_tactil(Container &donde, const Face &face)
-    : uo_contenedor(donde, {.at = {.width = 421, .height = 456}, .visible = false}), foto(on(IMAGEN_EN_BOTON)), descripcion(on(NOMBRE_EN_BOTON)), precio(on(PRECIO_EN_BOTON)) {
+    : uo_contenedor(donde, {.at = {.width = 421, .height = 456}, .visible = false}), foto(on(IMAGEN_EN_BOTON)),
+      descripcion(on(NOMBRE_EN_BOTON)), precio(on(PRECIO_EN_BOTON)) {
     change(face);
     constructor = [this] {                       // as large as its window has made it by then
-        const int precio_alto = descripcion && !precio ? 0 : 80, alto = height() - precio_alto, foto_alto = descripcion ? alto * 3 / 5 : alto - 16;
+        const int precio_alto = descripcion && !precio ? 0 : 80, alto = height() - precio_alto,
+            foto_alto = descripcion ? alto * 3 / 5 : alto - 16;
         pb_1.change({.at = {0, 0, width(), alto}});
         st_1.change({.at = {0, alto, width(), precio_alto}, .visible = precio_alto > 0});
         p_foto.change({.at = {12, 8, width() - 24, foto_alto}});
@@ -23,7 +25,8 @@ void uo_boton_tactil::f_init(long pl_art_pk) {
     if (pl_art_pk < 1) return;
     QString nombre;
     Decimal pvp;
-    sqlca.select("SELECT art_desc, IFNULL((SELECT tari_pvp FROM tarifas WHERE tarifas.art_pk = articulos.art_pk AND titar_pk = ? AND tari_pvp > 0 LIMIT 1), art_pvp)"
+    sqlca.select("SELECT art_desc, IFNULL((SELECT tari_pvp FROM tarifas"
+                 " WHERE tarifas.art_pk = articulos.art_pk AND titar_pk = ? AND tari_pvp > 0 LIMIT 1), art_pvp)"
                  " FROM articulos WHERE art_pk = ?", il_tipo_tarifa, pl_art_pk).into(nombre, pvp);
     nombre = wordcap(nombre);
     const QByteArray imagen = foto ? sqlca.value("SELECT fot_foto FROM fot_foto WHERE art_pk = ?", pl_art_pk).bytes() : QByteArray();
@@ -52,7 +55,8 @@ void uo_boton_tactil::f_set_tipo_tarifa(long pl_tipo_tarifa) {
 
 // ---- Related articles
 
-uo_fila_tactil::uo_fila_tactil(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 2574, .height = 456}, .visible = false}) {
+uo_fila_tactil::uo_fila_tactil(Container &donde, const Face &face)
+    : uo_contenedor(donde, {.at = {.width = 2574, .height = 456}, .visible = false}) {
     change(face);
     const int ancho = width() / 6;
     int x = 0;

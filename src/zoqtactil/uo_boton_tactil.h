@@ -2,8 +2,8 @@
 #include "zoqkernel/windows/uo_contenedor.h"
 #include <array>
 
-/// The button of an article on a touch screen, with its price under it. The shop's settings say what it shows: photo (IMAGEN_EN_BOTON), description (NOMBRE_EN_BOTON) and
-/// price (78).
+/// The button of an article on a touch screen, with its price under it. The shop's settings say what it shows: photo (IMAGEN_EN_BOTON),
+/// description (NOMBRE_EN_BOTON) and price (78).
 class uo_boton_tactil : public uo_contenedor {
 public:
     uo_boton_tactil(Container &donde, const Face &face = {});

@@ -10,14 +10,20 @@ static const int ancho = 3465, alto = 2080;      // of the plan. On the screen i
 static int visto(int medida) { return medida * 5 / 4; }
 static int medido(int visto) { return (visto * 4 + 2) / 5; }
 
-QString f_lugar(long mesa) { return idioma->getitem(mesa > 0 ? mensaje(11532, "MESA %1") : mensaje(11472, "BARRA %1"), mesa ? QString::number(std::abs(mesa)) : QString("")).trimmed(); }
+QString f_lugar(long mesa) {
+    return idioma->getitem(mesa > 0 ? mensaje(11532, "MESA %1") : mensaje(11472, "BARRA %1"),
+                           mesa ? QString::number(std::abs(mesa)) : QString("")).trimmed();
+}
 
 Sitio::Sitio(Container &salon, long numero)
-    : PictureButton(salon, {.at = {.width = visto(329), .height = visto(288)}, .visible = false, .size = -13, .bold = true, .focusable = false}), mesa(numero) {
+    : PictureButton(salon, {.at = {.width = visto(329), .height = visto(288)}, .visible = false, .size = -13, .bold = true,
+                            .focusable = false}), mesa(numero) {
     f_importe(null);
 }
 
-void Sitio::f_poner(int x, int y) { move(std::clamp(visto(x), 0, visto(ancho) - width()), std::clamp(visto(y), 0, visto(alto) - height())); }
+void Sitio::f_poner(int x, int y) {
+    move(std::clamp(visto(x), 0, visto(ancho) - width()), std::clamp(visto(y), 0, visto(alto) - height()));
+}
 int Sitio::f_x() const { return medido(x()); }
 int Sitio::f_y() const { return medido(y()); }
 
@@ -26,7 +32,8 @@ void Sitio::f_importe(const Decimal &importe) {
     setBackground(!importe.isNull() ? rgb(255, 214, 153) : mesa > 0 ? rgb(214, 232, 250) : rgb(226, 240, 217));
 }
 
-uo_salon::uo_salon(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = visto(ancho), .height = visto(alto)}, .border = Border::Box}) {
+uo_salon::uo_salon(Container &donde, const Face &face)
+    : uo_contenedor(donde, {.at = {.width = visto(ancho), .height = visto(alto)}, .border = Border::Box}) {
     change(face);
     for (long mesa = -barras; mesa <= mesas; ++mesa) if (mesa != 0) sitios.push_back(std::make_unique<Sitio>(*this, mesa));
 }
@@ -56,6 +63,7 @@ long uo_salon::f_guardar() {
     return sqlca.save([&] {
         sqlca.exec("DELETE FROM salon");
         for (const auto &sitio : sitios)
-            if (sitio->visible()) sqlca.exec("INSERT INTO salon (salon_pk, x, y) VALUES (?, ?, ?)", sitio->mesa, sitio->f_x(), sitio->f_y());
+            if (sitio->visible())
+                sqlca.exec("INSERT INTO salon (salon_pk, x, y) VALUES (?, ?, ?)", sitio->mesa, sitio->f_x(), sitio->f_y());
     }) ? 1 : -1;
 }

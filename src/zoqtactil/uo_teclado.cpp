@@ -20,7 +20,8 @@ uo_teclado::uo_teclado(Container &donde, const Face &face) : uo_contenedor(donde
     change(face);
     setBackground(536870912);
 
-    const struct { int x, y; const char *letras; } filas[] = {{247, 28, "1234567890?"}, {389, 188, "QWERTYUIOP"}, {480, 348, "ASDFGHJKLÑ"}, {393, 508, "<ZXCVBNM,.-"}};
+    const struct { int x, y; const char *letras; } filas[] = {
+        {247, 28, "1234567890?"}, {389, 188, "QWERTYUIOP"}, {480, 348, "ASDFGHJKLÑ"}, {393, 508, "<ZXCVBNM,.-"}};
     for (const auto &[x, y, letras] : filas) {
         int tecla = 0;
         for (QChar c : QString(letras))
@@ -93,7 +94,8 @@ uo_cifras::uo_cifras(Container &donde, const Face &face) : uo_contenedor(donde, 
     for (int n = 0; n < cifras.size(); ++n) {
         const QString cifra = cifras[n];
         const Key key = cifra == "←" ? Key::Backspace : keyOf(cifra[0]);
-        teclas.push_back(std::make_unique<CommandButton>(*this, Face {.at = {n % 3 * width() / 3, n / 3 * height() / 4, width() / 3 - 16, height() / 4 - 16},
+        teclas.push_back(std::make_unique<CommandButton>(*this, Face {.at = {n % 3 * width() / 3, n / 3 * height() / 4, width() / 3 - 16,
+                                                                             height() / 4 - 16},
                                                                       .size = -22, .bold = true, .focusable = false}));
         teclas.back()->setText(cifra);
         teclas.back()->clicked = [this, key, valor = key == Key::Backspace ? QString("") : cifra] { window()->type(key, valor); };

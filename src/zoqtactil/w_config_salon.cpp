@@ -36,12 +36,16 @@ public:
         if (cuantos) uo_1.f_proponer(toLong(cuantos->parametro.value(0)), toLong(cuantos->parametro.value(1)));
     }
     void timer() override {
-        if (movido) movido->move(std::clamp(dx + pointerX(), 0, uo_1.width() - movido->width()), std::clamp(dy + pointerY(), 0, uo_1.height() - movido->height()));
+        if (movido)
+            movido->move(std::clamp(dx + pointerX(), 0, uo_1.width() - movido->width()),
+                         std::clamp(dy + pointerY(), 0, uo_1.height() - movido->height()));
     }
 
     uo_salon        uo_1 {*this, {.at = {30, 16}}};
-    StaticText      st_2 {*this, {.at = {30, 2650, 2950, 88}, .text = "Sitúe las mesas y la barra lo más parecido a la realidad.", .tag = "I:11043#", .size = -12, .bold = true}};
-    StaticText      st_1 {*this, {.at = {30, 2754, 2950, 88}, .text = "Si no está de acuerdo, pulse Cancelar.", .tag = "I:11044#", .size = -12}};
+    StaticText      st_2 {*this, {.at = {30, 2650, 2950, 88}, .text = "Sitúe las mesas y la barra lo más parecido a la realidad.",
+                                  .tag = "I:11043#", .size = -12, .bold = true}};
+    StaticText      st_1 {*this, {.at = {30, 2754, 2950, 88}, .text = "Si no está de acuerdo, pulse Cancelar.", .tag = "I:11044#",
+                                  .size = -12}};
     Aceptar_tactil  pb_1 {*this, {.at = {3081, 2632, 620, 220}, .size = -12, .bold = true, .tab = 10}};
     Cancelar_tactil pb_2 {*this, {.at = {3741, 2632, 620, 220}, .size = -12, .bold = true, .tab = 20}};
 private:
@@ -58,18 +62,21 @@ public:
         pb_2.clicked = [this] { leave(); };
     }
 
-    StaticText      st_1 {*this, {.at = {40, 32, 1600, 100}, .text = "A V I S O", .tag = "I:11045#", .size = -14, .bold = true, .color = 16777215, .background = 255,
-                                  .align = Align::Centre}};
-    StaticText      st_2 {*this, {.at = {40, 156, 1600, 80}, .text = "Se va a proceder a cambiar el salón.", .tag = "I:11046#", .size = -11, .bold = true,
-                                  .align = Align::Centre}};
-    StaticText      st_3 {*this, {.at = {40, 240, 1600, 240}, .text = "Si ya existe una configuración anterior se perderá. Si no está seguro de hacerlo pulse Cancelar.",
+    StaticText      st_1 {*this, {.at = {40, 32, 1600, 100}, .text = "A V I S O", .tag = "I:11045#", .size = -14, .bold = true,
+                                  .color = 16777215, .background = 255, .align = Align::Centre}};
+    StaticText      st_2 {*this, {.at = {40, 156, 1600, 80}, .text = "Se va a proceder a cambiar el salón.", .tag = "I:11046#", .size = -11,
+                                  .bold = true, .align = Align::Centre}};
+    StaticText      st_3 {*this, {.at = {40, 240, 1600, 240}, .text = "Si ya existe una configuración anterior se perderá."
+                                                                      " Si no está seguro de hacerlo pulse Cancelar.",
                                   .tag = "I:11047#", .size = -11, .align = Align::Centre, .wrap = true}};
-    StaticText      st_4 {*this, {.at = {40, 520, 780, 80}, .text = "Número de mesas:", .tag = "I:11048#", .size = -12, .bold = true, .align = Align::Centre}};
-    EditMask        em_1 {*this, {.at = {180, 620, 500, 200}, .text = "0", .size = -24, .bold = true, .align = Align::Centre, .tab = 10, .mask = "#0",
-                                  .kind = int(MaskKind::Number), .spin = true, .range = "0~20"}};
-    StaticText      st_5 {*this, {.at = {860, 520, 780, 80}, .text = "Divisiones de barra:", .tag = "I:11049#", .size = -12, .bold = true, .align = Align::Centre}};
-    EditMask        em_2 {*this, {.at = {1000, 620, 500, 200}, .text = "0", .size = -24, .bold = true, .align = Align::Centre, .tab = 20, .mask = "#0",
-                                  .kind = int(MaskKind::Number), .spin = true, .range = "0~10"}};
+    StaticText      st_4 {*this, {.at = {40, 520, 780, 80}, .text = "Número de mesas:", .tag = "I:11048#", .size = -12, .bold = true,
+                                  .align = Align::Centre}};
+    EditMask        em_1 {*this, {.at = {180, 620, 500, 200}, .text = "0", .size = -24, .bold = true, .align = Align::Centre, .tab = 10,
+                                  .mask = "#0", .kind = int(MaskKind::Number), .spin = true, .range = "0~20"}};
+    StaticText      st_5 {*this, {.at = {860, 520, 780, 80}, .text = "Divisiones de barra:", .tag = "I:11049#", .size = -12, .bold = true,
+                                  .align = Align::Centre}};
+    EditMask        em_2 {*this, {.at = {1000, 620, 500, 200}, .text = "0", .size = -24, .bold = true, .align = Align::Centre, .tab = 20,
+                                  .mask = "#0", .kind = int(MaskKind::Number), .spin = true, .range = "0~10"}};
     Aceptar_tactil  pb_1 {*this, {.at = {180, 900, 620, 360}, .size = -12, .bold = true, .tab = 30}};
     Cancelar_tactil pb_2 {*this, {.at = {880, 900, 620, 360}, .size = -12, .bold = true, .tab = 40}};
     uo_cifras       uo_1 {*this, {.at = {1700, 32, 1140, 1240}}};

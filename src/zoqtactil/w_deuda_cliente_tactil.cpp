@@ -1,4 +1,5 @@
 #include "values/text.h"
+#include "zoqclientes/nvo_clientes.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/windows/botones.h"
@@ -36,7 +37,7 @@ public:
         }
         sle_1.setValue(total);
         dw_1.retrieve();
-        if (cliente.pk > 1) dw_1.f_select_row(dw_1.find(QString("cli_pk = %1 and cli_alm = %2").arg(cliente.pk).arg(cliente.alm)));
+        if (registrado(cliente)) dw_1.f_select_row(dw_1.find(QString("cli_pk = %1 and cli_alm = %2").arg(cliente.pk).arg(cliente.alm)));
         f_anunciar();
         em_2.setFocus();
     }
@@ -46,13 +47,14 @@ public:
     PictureButton   pb_3 {*this, {.at = {1480, 32, 200, 144}, .focusable = false, .picture = "recursos\\borrar.gif"}};
     uvo_dw_padre    dw_1 {*this, {.at = {40, 200, 1640, 1360}, .tab = 20, .layout = "dw_listacliente_tactil", .vscroll = true},
                           {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true, .ib_ordenable = false}};
-    StaticText      st_4 {*this, {.at = {1760, 200, 1900, 260}, .size = -14, .bold = true, .background = rgb(192, 220, 192), .align = Align::Centre,
-                                  .border = Border::Box, .wrap = true}};
+    StaticText      st_4 {*this, {.at = {1760, 200, 1900, 260}, .size = -14, .bold = true, .background = rgb(192, 220, 192),
+                                  .align = Align::Centre, .border = Border::Box, .wrap = true}};
     StaticText      st_2 {*this, {.at = {1760, 560, 860, 96}, .text = "Importe del ticket:", .tag = "I:11051#", .size = -14}};
-    uvo_editmask    sle_1 {*this, {.at = {2640, 520, 1020, 176}, .size = -24, .bold = true, .background = rgb(235, 238, 243), .readOnly = true,
-                                   .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
+    uvo_editmask    sle_1 {*this, {.at = {2640, 520, 1020, 176}, .size = -24, .bold = true, .background = rgb(235, 238, 243),
+                                   .readOnly = true, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
     StaticText      st_1 {*this, {.at = {1760, 780, 860, 96}, .text = "Pago parcial:", .tag = "I:10919#", .size = -14}};
-    uvo_editmask    em_1 {*this, {.at = {2640, 740, 1020, 176}, .size = -24, .bold = true, .tab = 30, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};
+    uvo_editmask    em_1 {*this, {.at = {2640, 740, 1020, 176}, .size = -24, .bold = true, .tab = 30, .mask = "###,###,##0.00",
+                                  .kind = int(MaskKind::Decimal)}};
     Aceptar_tactil  pb_1 {*this, {.at = {2180, 1120, 700, 400}, .size = -12, .bold = true, .tab = 40}};
     Cancelar_tactil pb_2 {*this, {.at = {2960, 1120, 700, 400}, .size = -12, .bold = true, .tab = 50}};
     uo_teclado      uo_1 {*this, {.at = {300, 1600}}};
@@ -60,10 +62,12 @@ private:
     void f_anunciar() {
         const long fila = dw_1.nextSelected(0);
         cliente = fila ? ShopKey {dw_1.item(fila, "cli_pk").toLong(), dw_1.item(fila, "cli_alm").toLong()} : ShopKey();
-        st_4.setText(fila ? idioma->getitem({12101, "La venta se apuntará a %1"}, dw_1.item(fila, "compute_1").text()) : idioma->getitem({11587, "Elija un cliente."}));
+        st_4.setText(fila ? idioma->getitem({12101, "La venta se apuntará a %1"}, dw_1.item(fila, "compute_1").text())
+                     : idioma->getitem({11587, "Elija un cliente."}));
     }
     void f_buscar() {
-        dw_1.retrieve({}, Where().given("CONCAT_WS(' ', cli_ape1, cli_ape2, cli_nombre) LIKE ?", like(em_2.text())));    // without regard to accents
+        // Without regard to accents
+        dw_1.retrieve({}, Where().given("CONCAT_WS(' ', cli_ape1, cli_ape2, cli_nombre) LIKE ?", like(em_2.text())));
         if (dw_1.rowCount() == 1) dw_1.f_select_row(1);
         f_anunciar();
     }

@@ -10,8 +10,8 @@ namespace {
 class w_especial : public w_raiz {
 public:
     w_especial() {
-        change({.width = 3850, .height = 650, .title = "O P E R A C I O N E S   E S P E C I A L E S", .tag = "I:11631#", .kind = Kind::Response,
-                .background = rgb(166, 202, 240)});
+        change({.width = 3850, .height = 650, .title = "O P E R A C I O N E S   E S P E C I A L E S", .tag = "I:11631#",
+                .kind = Kind::Response, .background = rgb(166, 202, 240)});
         int x = 0;
         for (PictureButton *boton : std::initializer_list<PictureButton *> {&pb_1, &pb_2, &pb_3, &pb_5, &pb_6, &pb_4}) {
             boton->move(40 + x++ * 630, 40);
@@ -27,11 +27,16 @@ public:
         pb_4.clicked = [this] { leave(); };
     }
 
-    PictureButton pb_1 {*this, {.text = "ANULAR TICKET", .tag = "I:11038#", .size = -13, .bold = true, .tab = 10, .picture = "recursos\\papelera2.gif"}};
-    PictureButton pb_2 {*this, {.text = "IMPAGADO", .tag = "I:11039#", .size = -13, .bold = true, .tab = 20, .picture = "recursos\\impagados.gif"}};
-    PictureButton pb_3 {*this, {.text = "APUNTE A CLIENTE", .tag = "I:11040#", .size = -13, .bold = true, .tab = 30, .picture = "recursos\\cliente_menu.gif"}};
-    PictureButton pb_5 {*this, {.text = "ENTRADA CAJA", .tag = "I:11041#", .size = -13, .bold = true, .tab = 40, .picture = "recursos\\entrada.gif"}};
-    PictureButton pb_6 {*this, {.text = "SALIDA CAJA", .tag = "I:11042#", .size = -13, .bold = true, .tab = 50, .picture = "recursos\\salida.gif"}};
+    PictureButton pb_1 {*this, {.text = "ANULAR TICKET", .tag = "I:11038#", .size = -13, .bold = true, .tab = 10,
+                                .picture = "recursos\\papelera2.gif"}};
+    PictureButton pb_2 {*this, {.text = "IMPAGADO", .tag = "I:11039#", .size = -13, .bold = true, .tab = 20,
+                                .picture = "recursos\\impagados.gif"}};
+    PictureButton pb_3 {*this, {.text = "APUNTE A CLIENTE", .tag = "I:11040#", .size = -13, .bold = true, .tab = 30,
+                                .picture = "recursos\\cliente_menu.gif"}};
+    PictureButton pb_5 {*this, {.text = "ENTRADA CAJA", .tag = "I:11041#", .size = -13, .bold = true, .tab = 40,
+                                .picture = "recursos\\entrada.gif"}};
+    PictureButton pb_6 {*this, {.text = "SALIDA CAJA", .tag = "I:11042#", .size = -13, .bold = true, .tab = 50,
+                                .picture = "recursos\\salida.gif"}};
     Salir         pb_4 {*this, {.size = -13, .bold = true, .tab = 60, .picture = "recursos\\salir.gif"}};
 private:
     void f_movimiento(const char *dialogo) {

@@ -17,7 +17,8 @@ public:
         w_raiz::open();
         uo_1.f_cargar();
         if (std::ranges::any_of(uo_1.sitios, [](const auto &sitio) { return sitio->visible(); })) return;
-        showNotice({12230, "Todavía no hay mesas. Se sitúan en Mantenimiento, Configurar salón."});                       // nobody has laid out the room
+        // Nobody has laid out the room
+        showNotice({12230, "Todavía no hay mesas. Se sitúan en Mantenimiento, Configurar salón."});
         leave();
     }
 

@@ -27,7 +27,9 @@ void uo_ficha_usuario::f_init(long pl_usu_pk) {
     p_1.setFile(f_foto(il_usu_pk));
 }
 
-bool uo_ficha_usuario::f_hay_cambios() { return !dw_1.acceptText() || dw_1.changedCount() + dw_2.changedCount() > 0 || !sle_clave.text().isEmpty(); }
+bool uo_ficha_usuario::f_hay_cambios() {
+    return !dw_1.acceptText() || dw_1.changedCount() + dw_2.changedCount() > 0 || !sle_clave.text().isEmpty();
+}
 
 bool uo_ficha_usuario::f_validar() {
     const Row ficha = dw_1.row(1);
@@ -35,7 +37,8 @@ bool uo_ficha_usuario::f_validar() {
     long motivo = 0;
     if (ficha["usu_nombre"].text().trimmed().isEmpty()) motivo = 470;
     else if (ficha["usu_ape1"].text().trimmed().isEmpty()) motivo = 471;
-    else if (!login.isEmpty() && !sqlca.value("SELECT 1 FROM usuarios WHERE usu_login = ? AND usu_pk <> ?", login, il_usu_pk).isNull()) motivo = 175;
+    else if (!login.isEmpty() && !sqlca.value("SELECT 1 FROM usuarios WHERE usu_login = ? AND usu_pk <> ?", login, il_usu_pk).isNull())
+        motivo = 175;
     if (motivo) showNotSaved(motivo);
     return !motivo;
 }
@@ -58,8 +61,9 @@ long uo_ficha_usuario::f_guardar() {
         if (!clave.isEmpty()) sqlca.exec("UPDATE usuarios SET usu_clave = ? WHERE usu_pk = ?", clave, usuario);
         // As a customer he is staff, for as long as he works here.
         if (!il_usu_pk)
-            sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, tcli_pk, cli_nombre, cli_ape1, cli_ape2, cli_dir, cli_poblacion, cli_telefono, cli_cif, cli_cp,"
-                       " pais_pk, prov_pk) SELECT ?, ?, 3, usu_nombre, usu_ape1, usu_ape2, usu_dir, usu_poblacion, usu_telefono, usu_dni, usu_cp,"
+            sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, tcli_pk, cli_nombre, cli_ape1, cli_ape2, cli_dir, cli_poblacion,"
+                       " cli_telefono, cli_cif, cli_cp, pais_pk, prov_pk) SELECT ?, ?, 3, usu_nombre, usu_ape1, usu_ape2, usu_dir,"
+                       " usu_poblacion, usu_telefono, usu_dni, usu_cp,"
                        " pais_pk, prov_pk FROM usuarios WHERE usu_pk = ?", cliente, gi_almacen, usuario);
         else if (cambia_estado && !dni.text().isEmpty())
             sqlca.exec("UPDATE clientes SET tcli_pk = ? WHERE cli_cif = ?", ficha["usu_activo"] == 2 ? 1 : 3, dni);
@@ -84,7 +88,8 @@ void uo_ficha_usuario::f_almacenes() {
 
 void uo_ficha_usuario::f_elegir_foto() {
     QString ruta, nombre;
-    if (chooseFileToOpen(idioma->getitem({11806, "Elija la foto del usuario"}), ruta, nombre, {}, idioma->getitem({11193, "Imagen"}) + ",*.jpg", "recursos\\fotos") != 1) return;
+    if (chooseFileToOpen(idioma->getitem({11806, "Elija la foto del usuario"}), ruta, nombre, {},
+                         idioma->getitem({11193, "Imagen"}) + ",*.jpg", "recursos\\fotos") != 1) return;
     makeFolder("recursos\\fotos");
     if (!copyFile(ruta, f_fichero_foto(il_usu_pk), true)) showError({176, "No se han guardado los datos."});
     p_1.setFile(f_foto(il_usu_pk));

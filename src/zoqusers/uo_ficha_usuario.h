@@ -2,8 +2,8 @@
 #include "zoqkernel/lists/uvo_ficha_direccion.h"
 #include "zoqkernel/windows/uo_contenedor.h"
 
-/// The record of a user with his photo, and the warehouses in which he works where the shop has several. His password is never shown: what is
-/// typed becomes the new one.
+/// The record of a user with his photo, and the warehouses in which he works where the shop has several. His password is never shown: what
+/// is typed becomes the new one.
 class uo_ficha_usuario : public uo_contenedor {
 public:
     uo_ficha_usuario(Container &donde, const Face &face = {});

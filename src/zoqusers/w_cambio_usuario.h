@@ -10,8 +10,8 @@ public:
     void open() override;
     virtual void f_aceptar();
 
-    StaticText     st_explicacion {*this, {.at = {40, 36, 1100, 96}, .text = "Entrada de usuario", .tag = "I:11218#", .size = -12, .bold = true,
-                                           .align = Align::Centre}};
+    StaticText     st_explicacion {*this, {.at = {40, 36, 1100, 96}, .text = "Entrada de usuario", .tag = "I:11218#", .size = -12,
+                                           .bold = true, .align = Align::Centre}};
     StaticText     st_login    {*this, {.at = {40, 188, 360, 64}, .text = "Usuario", .tag = "I:10030#", .align = Align::Right}};
     SingleLineEdit em_login    {*this, {.at = {420, 172, 720, 96}, .limit = 8, .tab = 10}};
     StaticText     st_clave    {*this, {.at = {40, 308, 360, 64}, .text = "Clave", .tag = "I:10031#", .align = Align::Right}};

@@ -9,9 +9,12 @@
 static const Opens<w_logueados> opens {"w_logueados"};
 
 w_logueados::w_logueados() {
-    change({.width = 1509, .height = 2800, .kind = Kind::Sheet, .titleBar = false, .controlMenu = false, .minimise = false, .maximise = false, .centred = false});
+    change({.width = 1509, .height = 2800, .kind = Kind::Sheet, .titleBar = false, .controlMenu = false, .minimise = false,
+            .maximise = false, .centred = false});
     pb_1.clicked = [this] { f_loguear(); };
-    dw_1.clicked = [this](int, int, long fila, const QString &objeto) { if (fila > 0 && objeto == "p_1") f_borrar(dw_1.item(fila, "usu_pk").toLong()); };
+    dw_1.clicked = [this](int, int, long fila, const QString &objeto) {
+        if (fila > 0 && objeto == "p_1") f_borrar(dw_1.item(fila, "usu_pk").toLong());
+    };
 }
 
 void w_logueados::open() {
@@ -43,5 +46,6 @@ void w_logueados::f_borrar(long pl_usu_pk) {
 void w_logueados::f_mostrar() {
     dw_1.reset();
     for (const long usuario : gla_usupk)
-        dw_1.row(dw_1.insertRow()).set("usu_pk", usuario).set("usu_nombre", nvologin->f_nombre_usuario(usuario)).set("imagen", f_foto(usuario));
+        dw_1.row(dw_1.insertRow()).set("usu_pk", usuario).set("usu_nombre", nvologin->f_nombre_usuario(usuario))
+            .set("imagen", f_foto(usuario));
 }

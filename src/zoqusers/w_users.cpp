@@ -63,7 +63,8 @@ bool w_users::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([t
 long w_users::wf_guardar() {
     const long guardado = uo_1.f_guardar();
     if (guardado > 0) f_listar();
-    if (guardado > 0 && uo_1.il_usu_pk == gv_key) showNotice({483, "Ha cambiado su propia ficha. Los cambios se aplicarán la próxima vez que entre."});
+    if (guardado > 0 && uo_1.il_usu_pk == gv_key)
+        showNotice({483, "Ha cambiado su propia ficha. Los cambios se aplicarán la próxima vez que entre."});
     return guardado;
 }
 

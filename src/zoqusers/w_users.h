@@ -12,7 +12,8 @@ public:
     bool wf_cambios_pendientes() override;
     long wf_guardar() override;
 
-    CheckBox     cbx_1      {*this, {.at = {55, 24, 1330, 80}, .text = "Mostrar solo los usuarios activos", .tag = "I:11216#", .tab = 20, .checked = true}};
+    CheckBox     cbx_1      {*this, {.at = {55, 24, 1330, 80}, .text = "Mostrar solo los usuarios activos", .tag = "I:11216#", .tab = 20,
+                                     .checked = true}};
     uvo_dw_padre dw_listausuarios {*this, {.at = {55, 116, 1400, 2490}, .tab = 10, .layout = "dw_listausuarios", .vscroll = true},
                                    {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
     Cancelar     pb_salir   {*this, {.at = {4068, 2634, 500, 128}, .tab = 70}};
@@ -20,7 +21,8 @@ public:
 
     Panel            tabpage_1  {tab_1, {.text = "Ficha", .tag = "I:149#"}};
     uo_ficha_usuario uo_1       {tabpage_1, {.at = {14, 20}, .tab = 30}};
-    PictureButton    cb_nuevo   {tabpage_1, {.at = {23, 1680, 640, 128}, .text = "&Nuevo usuario", .tag = "I:11217#", .tab = 40, .picture = "recursos\\anadir.gif"}};
+    PictureButton    cb_nuevo   {tabpage_1, {.at = {23, 1680, 640, 128}, .text = "&Nuevo usuario", .tag = "I:11217#", .tab = 40,
+                                             .picture = "recursos\\anadir.gif"}};
     Guardar          pb_guardar {tabpage_1, {.at = {679, 1680, 500, 128}, .text = "Guardar", .tag = "I:13#", .tab = 50}};
     PictureButton    cb_2       {tabpage_1, {.at = {1195, 1680, 640, 128}, .text = "Administrar cargos", .tag = "I:436#", .tab = 60}};
 

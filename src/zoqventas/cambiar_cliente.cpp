@@ -16,18 +16,25 @@ bool f_cambiar_cliente(const ShopKey &venta, const ShopKey &cliente) {
                        " WHERE ven_pk = ? AND venca_alm = ?", venta.pk, venta.alm).into(anterior.pk, anterior.alm, antes, factura);
     if (!cliente || cliente == anterior) return false;
     if (!factura.isEmpty()) {                    // made meanwhile, at another till
-        message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11378, "Este documento ya es una factura. Número:~n"}) + factura, Icon::Information);
+        message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11378, "Este documento ya es una factura. Número:~n"}) + factura,
+                Icon::Information);
         return false;
     }
     const Decimal ahora = ::venta->f_importe_cliente(venta, cliente), diferencia = ahora - antes;
-    const long respuesta = diferencia == 0 ? 2 : ask("w_cambio_cliente", str_parametros_ventana {{shown(antes, importes), shown(ahora, importes)}}).number();
+    const long respuesta = diferencia == 0 ? 2
+        : ask("w_cambio_cliente", str_parametros_ventana {{shown(antes, importes), shown(ahora, importes)}}).number();
     if (respuesta < 1) return false;
     if (::venta->f_cambiar_cliente(venta.pk, venta.alm, cliente.pk, cliente.alm, respuesta == 2) < 1) {
         showWarning({10085, "No se han podido guardar los datos"});
         return false;
     }
     if (respuesta == 2 && diferencia != 0)
-        message(idioma->getitem({11292, "Cambio de cliente"}), idioma->getitem(diferencia > 0 ? mensaje(11293, "El importe de la venta ha subido. Diferencia:~n") : mensaje(11296, "El importe de la venta ha bajado. Diferencia:~n")) + shown(diferencia, importes) + " €,\n" + idioma->getitem({11294, "por el cambio de cliente."})
-                                            + "\n\n" + idioma->getitem(diferencia > 0 ? mensaje(11295, "Cobre la diferencia al cliente.") : mensaje(11297, "Devuelva la diferencia al cliente.")), Icon::Information);
+        message(idioma->getitem({11292, "Cambio de cliente"}),
+                idioma->getitem(diferencia > 0 ? mensaje(11293, "El importe de la venta ha subido. Diferencia:~n")
+                                : mensaje(11296, "El importe de la venta ha bajado. Diferencia:~n")) + shown(diferencia, importes) + " €,\n"
+                + idioma->getitem({11294, "por el cambio de cliente."})
+                                            + "\n\n" + idioma->getitem(diferencia > 0 ? mensaje(11295, "Cobre la diferencia al cliente.")
+                                                                       : mensaje(11297, "Devuelva la diferencia al cliente.")),
+                                            Icon::Information);
     return true;
 }

@@ -1,14 +1,16 @@
 #include "zoqventas/nvo_calclinea.h"
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqarticulos/precios.h"
 #include "zoqkernel/nvo_descriptor.h"
 
 Service<nvo_calclinea> cal;
 
-/// What follows from the price, the discount and the quantity of a line, the unit amount without VAT too: base and VAT add up to its amount.
+/// What follows from the price, the discount and the quantity of a line, the unit amount without VAT too: base and VAT add up to its
+/// amount.
 static void ponerImportes(Row linea) {
     const Decimal precio = linea["vendet_imp_unit"], dto = linea["vendet_dto"].orZero(), iva = linea["fam_articulo_famart_iva"];
-    linea.set("vendet_unidad", precio * (1 - dto / 100) / (1 + iva / 100) * linea["vendet_cant"].number().sign());
+    linea.set("vendet_unidad", sinIva(rebajado(precio, dto), iva) * linea["vendet_cant"].number().sign());
     linea.set("vendet_importe", linea["importe"]);
 }
 
@@ -58,9 +60,10 @@ void nvo_calclinea::regalo(Row linea) {
 
 Decimal nvo_calclinea::getdto(long pl_art_pk, const ShopKey &cliente) {
     Decimal dto, margen;
-    (void)sqlca.select("SELECT greatest(ifnull(art_dto, 0), ifnull(famart_dto, 0), ifnull((SELECT tcli_dto FROM clientes JOIN tipo_cliente USING (tcli_pk)"
-                       " WHERE cli_pk = ? AND cli_alm = ?), 0)), art_margen FROM articulos JOIN fam_articulo USING (famart_pk) WHERE art_pk = ?",
-                       cliente.pk, cliente.alm, pl_art_pk).into(dto, margen);
+    (void)sqlca.select("SELECT greatest(ifnull(art_dto, 0), ifnull(famart_dto, 0), ifnull((SELECT tcli_dto FROM clientes"
+                       " JOIN tipo_cliente USING (tcli_pk)"
+                       " WHERE cli_pk = ? AND cli_alm = ?), 0)), art_margen FROM articulos JOIN fam_articulo USING (famart_pk)"
+                       " WHERE art_pk = ?", cliente.pk, cliente.alm, pl_art_pk).into(dto, margen);
     if (!on(REGLAS_DE_MARGEN)) return dto;
     if (margen < 1 || dto < 1) return 0;
     const Decimal limite = (100 / (100 + margen) * 100).round(2);                // what was paid for it, in percent of its price

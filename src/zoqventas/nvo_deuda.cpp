@@ -1,6 +1,7 @@
 #include "zoqventas/nvo_deuda.h"
 #include "sql/connection.h"
 #include "values/text.h"
+#include "zoqclientes/nvo_clientes.h"
 #include "zoqkernel/nvo_descriptor.h"
 
 Decimal nvo_deuda::getdeudamax() { return amountOf(DEUDA_MAXIMA); }
@@ -12,7 +13,7 @@ Decimal nvo_deuda::f_dame_deuda(const ShopKey &cliente) {
 }
 
 int nvo_deuda::f_puede(const ShopKey &cliente, const Decimal &pendiente) {
-    if (cliente.pk < 2) return FALTA_DINERO;              // nobody knows who the walk-in customer was
+    if (!registrado(cliente)) return FALTA_DINERO;              // nobody knows who the walk-in customer was
     if (!on(VIGILAR_DEUDA)) return 0;
     const Decimal maximo = getdeudamax();
     if (maximo == 0) return DEUDA_EXCEDIDA;

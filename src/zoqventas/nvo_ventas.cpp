@@ -1,5 +1,4 @@
 #include "zoqventas/nvo_ventas.h"
-#include "system/ini.h"
 #include "values/text.h"
 #include "zoqarticulos/recipes/nvo_escandallo.h"
 #include "zoqcaja/nvo_caja.h"
@@ -25,7 +24,8 @@ long nvo_ventas::f_ventas_cab(const str_ventas_cab &datos) {
     fila.set("venca_alm", gi_almacen).set("usu_pk", gv_key).set("venca_fecha", ahora.date()).set("venca_hora", ahora.time())
         .set("emp_pk", datos.emp_pk).set("cli_pk", datos.cliente.pk).set("cli_alm", datos.cliente.alm).set("tipov_pk", datos.tipov_pk)
         .set("venca_importe", datos.importe).set("venca_efectivo", datos.efectivo).set("venca_tarjeta", datos.tarjeta)
-        .set("venca_comision", datos.comision).set("venca_dto", datos.dto).set("venca_valein", datos.valein).set("venca_valeout", datos.valeout)
+        .set("venca_comision", datos.comision).set("venca_dto", datos.dto).set("venca_valein", datos.valein)
+        .set("venca_valeout", datos.valeout)
         .set("venca_base", datos.base).set("venca_impiva", datos.impiva).set("venca_imprec", datos.imprec).set("venca_obs", datos.obs);
     const std::pair<const char *, long> claves[] = {
         {"ven_pk", datos.ven_pk}, {"banco_pk", datos.banco_pk}, {"forpa_pk", datos.forpa_pk}, {"pag_term_pk", datos.pag_term_pk},
@@ -37,11 +37,14 @@ long nvo_ventas::f_ventas_cab(const str_ventas_cab &datos) {
 }
 
 static long movimiento(long tipov_pk, const Decimal &importe, const QString &concepto, long emp_pk) {
-    const long ven_pk = venta->f_ventas_cab({.emp_pk = emp_pk, .tipov_pk = tipov_pk, .importe = importe, .efectivo = importe, .base = importe, .obs = concepto});
+    const long ven_pk = venta->f_ventas_cab({.emp_pk = emp_pk, .tipov_pk = tipov_pk, .importe = importe, .efectivo = importe,
+                                             .base = importe, .obs = concepto});
     return ven_pk < 1 ? NO_GUARDADO : gnvo_caja->f_apuntecaja(ven_pk, gi_almacen) ? 0 : SIN_CAJA;
 }
 
-long nvo_ventas::f_gasto(const Decimal &importe, const QString &concepto, long emp_pk) { return movimiento(GASTO, -importe, concepto, std::max(emp_pk, 1L)); }
+long nvo_ventas::f_gasto(const Decimal &importe, const QString &concepto, long emp_pk) {
+    return movimiento(GASTO, -importe, concepto, std::max(emp_pk, 1L));
+}
 
 long nvo_ventas::f_entrada(const Decimal &importe, const QString &concepto) { return movimiento(A_CUENTA, importe, concepto, 1); }
 
@@ -53,14 +56,15 @@ static void pagoDeApartada(const str_venta &cabecera, str_ventas_cab &pago) {
     pago.forpa_pk = pago.pag_term_pk = 0;
     pago.factura = nvo_fac().f_dame_factura_pk(cabecera.il_ven_pk, gi_almacen);
     nvo_fac().f_actualiza_factura(cabecera.il_ven_pk, gi_almacen, pago.efectivo + pago.tarjeta + pago.valein - pago.valeout);
-    pago.obs = QString("Venta origen: %1 - %2 - %3").arg(QString::number(cabecera.il_ven_pk), gnvo_clientes->f_nombre_cliente(cabecera.cliente), cabecera.obs).left(longitudObs);
+    pago.obs = QString("Venta origen: %1 - %2 - %3").arg(QString::number(cabecera.il_ven_pk),
+                                                         gnvo_clientes->f_nombre_cliente(cabecera.cliente), cabecera.obs).left(longitudObs);
 }
 
 long nvo_ventas::setventacab(const str_venta &cabecera, const DataStore &lineas) {
     const auto total = [&](const char *nombre) { return lineas.value(nombre).orZero(); };
     str_ventas_cab datos {
-        .ven_pk = cabecera.il_reabierta, .emp_pk = toLong(iniRead(fconfig, "Empresa", "Empresa", "1")), .cliente = cabecera.cliente, .tipov_pk = cabecera.tipov_pk,
-        .importe = total("total_con_iva") - cabecera.devolucion,
+        .ven_pk = cabecera.il_reabierta, .emp_pk = empresaActual(), .cliente = cabecera.cliente,
+        .tipov_pk = cabecera.tipov_pk, .importe = total("total_con_iva") - cabecera.devolucion,
         .efectivo = cabecera.cambio > 0 ? larger(cabecera.pago - cabecera.cambio, 0) : cabecera.pago,
         .tarjeta = cabecera.tarjeta, .dto = cabecera.descuento, .valein = cabecera.vale, .valeout = cabecera.valeout,
         .base = total("total_sin_iva"), .impiva = total("total_iva"), .imprec = total("total_recargo"), .obs = cabecera.obs,
@@ -88,7 +92,7 @@ bool nvo_ventas::f_mover_stock(DataStore &lineas) {
     for (const Row linea : lineas) articulos << linea["art_pk"].toLong();
     nvo_stock().f_bloquear(articulos);
 
-    const bool por_tallas = on(TALLAS) || on(VARIOS_ALMACENES);
+    const bool por_tallas = porTallas();
     bool completo = true;
     for (const Row linea : lineas) {
         const auto numero = [&](const char *columna) { return linea[columna].toLong(); };
@@ -104,9 +108,11 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
     DataStore guardadas(lineas.layoutName());
     lineas.copyRows(1, lineas.rowCount(), guardadas);
     const QDateTime ahora = nvotime->f_now_dt();
-    const bool pago_de_apartada = cabecera.tipov_pk == APARTADA && cabecera.il_ven_pk > 0;   // its goods left the stock when they were reserved
+    // Its goods left the stock when they were reserved
+    const bool pago_de_apartada = cabecera.tipov_pk == APARTADA && cabecera.il_ven_pk > 0;
     for (Row linea : guardadas) {
-        if (linea["ventas_det_estado"] == 3) linea.set("vendet_unidad", 0).set("vendet_dto", 0).set("vendet_importe", 0);    // broken, not charged
+        if (linea["ventas_det_estado"] == ROTA)
+            linea.set("vendet_unidad", 0).set("vendet_dto", 0).set("vendet_importe", 0); // broken, not charged
         else linea.set("vendet_importe", linea["importe"]);
         linea.set("vendet_pk", null).set("ventas_det_venca_alm", gi_almacen).set("vendet_acceso", ahora);
         linea.set("ventas_det_ven_pk2", pago_de_apartada ? Value(cabecera.il_ven_pk) : Value())
@@ -119,7 +125,8 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
     const Saved guardada = sqlca.save([&] {
         if (const int aviso = f_impedimento(cabecera)) return aviso;
         if (pago_de_apartada && sqlca.value("SELECT fracab_entregado FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
-                                            " WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", cabecera.il_ven_pk, gi_almacen) != cabecera.a_cuenta) return APARTADA_CAMBIADA;
+                                            " WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", cabecera.il_ven_pk,
+                                            gi_almacen) != cabecera.a_cuenta) return APARTADA_CAMBIADA;
         if (cabecera.vale_pk > 0 && !actvales(cabecera.vale_pk)) return VALE_USADO;
         ven_pk = setventacab(cabecera, lineas);
         for (Row linea : guardadas) linea.set("ven_pk", ven_pk);
@@ -150,8 +157,8 @@ void nvo_ventas::f_leer(const Row &fila, str_venta &cabecera) {
 static void devolver(DataStore &lineas) {
     for (long fila = lineas.rowCount(); fila > 0; --fila) {
         Row linea = lineas.row(fila);
-        if (linea["ventas_det_estado"] > 0) { lineas.deleteRow(fila); continue; }
-        linea.set("ventas_det_estado", 1);
+        if (linea["ventas_det_estado"] > VENDIDA) { lineas.deleteRow(fila); continue; }
+        linea.set("ventas_det_estado", DEVUELTA);
         for (const char *columna : {"vendet_cant", "vendet_unidad", "vendet_importe"}) linea.set(columna, -linea[columna].number());
     }
 }
@@ -181,8 +188,10 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     for (const Row linea : guardadas) vendido += larger(linea["vendet_importe"], 0);
     const Decimal pagado = on(DESCUENTO_GLOBAL) && vendido > 0 && !consulta && !apartada ? 1 - cabecera.descuento / vendido : Decimal(1);
     for (Row linea : guardadas) {
-        if (pagado < 1) linea.set("vendet_dto", 100 - (100 - linea["vendet_dto"].orZero()) * pagado).set("vendet_unidad", linea["vendet_unidad"].number() * pagado);
-        if (!(linea["ventas_det_estado"] >= 1 && linea["ventas_det_estado"] <= 3)) linea.set("ventas_det_estado", 0);
+        if (pagado < 1)
+            linea.set("vendet_dto", 100 - (100 - linea["vendet_dto"].orZero()) * pagado)
+                .set("vendet_unidad", linea["vendet_unidad"].number() * pagado);
+        if (!(linea["ventas_det_estado"] >= DEVUELTA && linea["ventas_det_estado"] <= ROTA)) linea.set("ventas_det_estado", VENDIDA);
     }
     guardadas.copyRows(1, guardadas.rowCount(), lineas, 1);
     for (Row linea : lineas) linea.set("ven_pk", 0);             // theirs when they are stored
@@ -191,8 +200,10 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
 
 void nvo_ventas::f_preparar_lineas(DataStore &lineas) {
     if (on(TALLAS)) {
-        for (const char *objeto : {"articulos_art_ref", "articulos_art_ref_t", "descripcion", "baja_t", "ventas_det_art_pk2"}) lineas.set(QString("%1.visible").arg(objeto), 0);
-        for (const char *objeto : {"pro_articulo_proa_ref", "pro_articulo_proa_ref_t", "descripcion_corta", "color", "color_t", "talla", "talla_t"})
+        for (const char *objeto : {"articulos_art_ref", "articulos_art_ref_t", "descripcion", "baja_t", "ventas_det_art_pk2"})
+            lineas.set(QString("%1.visible").arg(objeto), 0);
+        for (const char *objeto : {"pro_articulo_proa_ref", "pro_articulo_proa_ref_t", "descripcion_corta", "color", "color_t", "talla",
+                                   "talla_t"})
             lineas.set(QString("%1.visible").arg(objeto), 1);
     }
     f_preparar_marcas(lineas);
@@ -201,7 +212,8 @@ void nvo_ventas::f_preparar_lineas(DataStore &lineas) {
 void nvo_ventas::f_preparar_marcas(DataStore &lineas) {
     idioma->f_formatear(lineas);
     lineas.set("vendet_cant.format", quantityMask());
-    const std::pair<const char *, bool> leyenda[] = {{"devolucion", on(DEVOLUCIONES)}, {"defectuoso", on(DEFECTUOSOS)}, {"rotura", on(ROTURAS)}};
+    const std::pair<const char *, bool> leyenda[] = {
+        {"devolucion", on(DEVOLUCIONES)}, {"defectuoso", on(DEFECTUOSOS)}, {"rotura", on(ROTURAS)}};
     for (const auto &[estado, se_usa] : leyenda) {
         lineas.set(QString("l_%1.visible").arg(estado), se_usa);
         lineas.set(QString("%1_t.visible").arg(estado), se_usa);
@@ -220,14 +232,16 @@ QDate nvo_ventas::f_limite_apartadas() { return nvotime->f_today().addDays(-numb
 
 bool nvo_ventas::f_venta_apartada() {
     return !sqlca.value("SELECT 1 FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
-                        " WHERE tipov_pk = 4 AND venca_fecha <= ? AND fracab_importe > fracab_entregado LIMIT 1", f_limite_apartadas()).isNull();
+                        " WHERE tipov_pk = 4 AND venca_fecha <= ? AND fracab_importe > fracab_entregado LIMIT 1",
+                        f_limite_apartadas()).isNull();
 }
 
 Decimal nvo_ventas::f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_siguiente) {
     DataStore ventas("ds_venta");
     if (ventas.retrieve({pl_ven_pk, gi_almacen}) < 1) return 0;
     Row apartada = ventas.row(1);
-    const QString nota = idioma->getitem({11820, "[Continúa en la venta %1]"}, QString::number(pl_ven_pk_siguiente)) + apartada["venca_obs"].text();
+    const QString nota = idioma->getitem({11820, "[Continúa en la venta %1]"}, QString::number(pl_ven_pk_siguiente))
+        + apartada["venca_obs"].text();
     apartada.set("tipov_pk", VENTA).set("venca_obs", nota.left(longitudObs));
     return ventas.update() ? apartada["venca_efectivo"].orZero() + apartada["venca_tarjeta"].orZero() : Decimal(0);
 }
@@ -249,8 +263,10 @@ str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
         Decimal entregado;
         if (sqlca.select("SELECT emp_pk, cli_pk, cli_alm, venca_impiva, venca_imprec, fracab_pk, fracab_alm, fracab_entregado"
                          " FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
-                         " WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ? AND fracab_importe > fracab_entregado FOR UPDATE", pl_ven_pk, gi_almacen, APARTADA)
-                .into(datos.emp_pk, datos.cliente.pk, datos.cliente.alm, datos.impiva, datos.imprec, documento.pk, documento.alm, entregado) != SqlDone)
+                         " WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ? AND fracab_importe > fracab_entregado FOR UPDATE", pl_ven_pk,
+                         gi_almacen, APARTADA)
+                .into(datos.emp_pk, datos.cliente.pk, datos.cliente.alm, datos.impiva, datos.imprec, documento.pk, documento.alm,
+                      entregado) != SqlDone)
             return VENTA_NO_ENCONTRADA;                          // another till was quicker
         datos.importe = datos.base = -entregado;
         datos.impiva = -datos.impiva;

@@ -32,7 +32,7 @@ struct str_ventas_cab {
 struct str_guardada {
     long ven_pk = 0;                             ///< its number; 0: it isn't stored
     long fracab_pk = 0;                          ///< the document made of it
-    long aviso = 0;                              ///< a text for the user: why it isn't, or that an article's stock has to be looked after; 0 none
+    long aviso = 0; ///< a text for the user: why it isn't, or that an article's stock has to be looked after; 0 none
     explicit operator bool() const { return ven_pk > 0; }
 };
 
@@ -40,8 +40,8 @@ struct str_guardada {
 /// What these functions write is part of the save() that calls them.
 class nvo_ventas : public nvo_raiz {
 public:
-    /// Stores a sale whole or not at all: head, lines, stock, register line, the voucher that pays it, and the end of its parked copy. The lines
-    /// at hand stay as they are.
+    /// Stores a sale whole or not at all: head, lines, stock, register line, the voucher that pays it, and the end of its parked copy. The
+    /// lines at hand stay as they are.
     ///     const str_guardada guardada = venta->f_guardar_venta(cabecera, dw_ventadetalle);
     ///     if (guardada.aviso) showWarning(guardada.aviso);
     str_guardada f_guardar_venta(const str_venta &cabecera, const DataStore &lineas);
@@ -62,8 +62,8 @@ public:
     Decimal f_importe_cliente(const ShopKey &venta, const ShopKey &cliente);
     long f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cliente, long pl_cli_alm, bool importes);  ///< 1, or -1
 
-    /// Corrects quantities and prices of a sale by the changed lines of its delivery note, a data store on dw_facturadetalle. The stock follows,
-    /// and so does the note.
+    /// Corrects quantities and prices of a sale by the changed lines of its delivery note, a data store on dw_facturadetalle. The stock
+    /// follows, and so does the note.
     bool f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const DataStore &detalle);
 
     bool actvales(long vale);                    ///< redeems a voucher; false when there is nothing to redeem
@@ -72,28 +72,30 @@ public:
     bool f_venta_apartada();                     ///< on some of these something is left to pay, in whatever warehouse
     /// A reserved sale goes on in the next one, which takes over what has been paid: that amount.
     Decimal f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_siguiente);
-    /// Cancels a reserved sale of this warehouse: the goods return to the stock, its document goes, and a sale of its own pays back what had been
-    /// paid, in cash or as a voucher.
+    /// Cancels a reserved sale of this warehouse: the goods return to the stock, its document goes, and a sale of its own pays back what
+    /// had been paid, in cash or as a voucher.
     str_guardada f_anular_apartada(long pl_ven_pk, bool vale);
 
-    /// Parks a sale, which is cabecera.il_temporal from then on and may go on. 0, or the text that says why not: another till may have closed or
-    /// changed the parked sale that was taken up.
+    /// Parks a sale, which is cabecera.il_temporal from then on and may go on. 0, or the text that says why not: another till may have
+    /// closed or changed the parked sale that was taken up.
     int f_posponer_venta(str_venta &cabecera, const DataStore &lineas);
-    /// Adds the lines of a parked sale to those at hand, at the prices it was parked with. 0 when it is gone, -1 when it can't be read. A voucher isn't parked: whoever
-    /// has it may pay with it elsewhere meanwhile.
+    /// Adds the lines of a parked sale to those at hand, at the prices it was parked with. 0 when it is gone, -1 when it can't be read. A
+    /// voucher isn't parked: whoever has it may pay with it elsewhere meanwhile.
     long f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas);
-    int f_retirar_temp(const str_venta &cabecera);               ///< ends the parked sale that was taken up, as it was then: 0, or the text that says why not
+    /// Ends the parked sale that was taken up, as it was then: 0, or the text that says why not
+    int f_retirar_temp(const str_venta &cabecera);
     bool f_borra_temp(long pl_pk);               ///< the parked sale is gone, also when there was none
-    /// Takes a stored sale of the open register session apart again, so that it can be changed and paid anew: the goods return to the stock, and
-    /// a parked sale of that number is left.
+    /// Takes a stored sale of the open register session apart again, so that it can be changed and paid anew: the goods return to the
+    /// stock, and a parked sale of that number is left.
     str_guardada f_reabrir_venta(long pl_ven_pk);
 
-    // What the customer gets on paper (imprimir.cpp), from the stored sale and on the receipt printer. Outside of saves: a print can't be undone.
-    // They answer the text that the user has to see, 0 when all went well. Receipts and vouchers open the drawer and follow the shop's own
-    // ticket.srd and vale.srd, where it has them.
+    // What the customer gets on paper (imprimir.cpp), from the stored sale and on the receipt printer. Outside of saves: a print can't be
+    // undone. They answer the text that the user has to see, 0 when all went well. Receipts and vouchers open the drawer and follow the
+    // shop's own ticket.srd and vale.srd, where it has them.
     long f_imprimir_ticket_ext(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_diferencia, const Decimal &pd_pago);
     long f_imprimir_vale_ext(long pl_venta, long pl_venca_alm);                  ///< twice: the second is marked as the copy
-    long f_imprimir_apartada(long pl_ven_pk, long pl_venca_alm, long pl_ven_pk2, long pl_venca_alm2);    ///< a payment, and the reserved sale it is for
+    /// A payment, and the reserved sale it is for
+    long f_imprimir_apartada(long pl_ven_pk, long pl_venca_alm, long pl_ven_pk2, long pl_venca_alm2);
     long f_imprimir_ticket_pago(long pl_ven_pk, long pl_venca_alm);              ///< of an invoice
     long f_reimprimir(long pl_ven_pk, long pl_venca_alm);                        ///< whichever of these the customer got
     long f_imprimir_ticket(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_diferencia, const Decimal &pd_pago);     ///< as built in

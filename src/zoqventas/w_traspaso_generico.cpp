@@ -1,6 +1,6 @@
 #include "zoqventas/w_traspaso_generico.h"
 #include "values/mask.h"
-#include "zoqarticulos/labels/imprimir.h"
+#include "zoqarticulos/labels/f_imprimir_etiquetas.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -11,7 +11,8 @@ static const Opens<w_traspaso_generico> opens {"w_traspaso_generico"};
 w_traspaso_generico::w_traspaso_generico() {
     change({.width = 2830, .height = 960, .title = "BAJA DE ARTÍCULOS", .tag = "I:10992#", .kind = Kind::Response});
     uo_1.cb_buscar.change({.text = "F8"});
-    const struct { uo_buscaarticulo &articulo; StaticText &pvp; Control &siguiente; } lados[] = {{uo_1, em_3, uo_2.sle_codigo}, {uo_2, em_4, pb_4}};
+    const struct { uo_buscaarticulo &articulo; StaticText &pvp; Control &siguiente; } lados[] = {
+        {uo_1, em_3, uo_2.sle_codigo}, {uo_2, em_4, pb_4}};
     for (const auto &lado : lados) {
         lado.articulo.sle_codigo.keyDown = [] { return 0; };     // F8 and F9 are the window's
         lado.articulo.ue_clicked = [lado] {
@@ -28,7 +29,8 @@ w_traspaso_generico::w_traspaso_generico() {
     pb_2.clicked = [this] {
         const str_paso_ventana &alta = uo_2.istr;
         const long cantidad = em_2.value().toLong();
-        if (alta.pk > 0 && cantidad > 0 && confirmed({11611, "¿Desea imprimir %1 etiquetas de %2?"}, {QString::number(cantidad), alta.descripcion.text()}, {10078, "Aviso"}))
+        if (alta.pk > 0 && cantidad > 0 && confirmed({11611, "¿Desea imprimir %1 etiquetas de %2?"},
+                                                     {QString::number(cantidad), alta.descripcion.text()}, {10078, "Aviso"}))
             printLabels({.lista = {{.art_pk = alta.pk, .talla = {alta.talla_pk.toLong(), alta.talla_alm.toLong()}, .cantidad = cantidad}},
                          .modelo = ETIQUETA_NORMAL});
     };

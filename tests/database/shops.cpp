@@ -20,7 +20,8 @@ protected:
         shop.connect(data);
     }
     static QString create(const ConnectionData &data) {
-        const Ended made = runProgram(projectFolder() + "/database/load", {GetParam(), "--show-warnings", "--socket=" + data.server, data.database});
+        const Ended made = runProgram(projectFolder() + "/database/load",
+                                      {GetParam(), "--show-warnings", "--socket=" + data.server, data.database});
         return made.output + made.errors + (made ? "" : "failed");
     }
     /// Each row as one text, its values joined by a tab.
@@ -73,7 +74,8 @@ TEST_P(Shop, FindsTheRowBehindEveryKey) {
 
     QMap<QString, QString> owners;               // of each key; the tables of lines begin with the key of their head, but theirs are longer
     for (const QString &key : rows("SELECT group_concat(column_name ORDER BY ordinal_position), table_name"
-                                   " FROM information_schema.key_column_usage WHERE table_schema = database() AND constraint_name = 'PRIMARY'"
+                                   " FROM information_schema.key_column_usage"
+                                   " WHERE table_schema = database() AND constraint_name = 'PRIMARY'"
                                    " GROUP BY table_name ORDER BY count(*) DESC"))
         owners[key.section(',', 0, 0).section('\t', 0, 0)] = key;
 

@@ -34,7 +34,9 @@ public:
     }
     void remember(quint64 key, long from, const Value &total) const override { totals[{key, from}] = total; }
     int fieldNumber(QAnyStringView name) const override { return int(columns.indexOf(name.toString().toLower())); }
-    int argumentNumber(QAnyStringView name) const override { return name.toString() == "pl_deuda" ? 0 : name.toString() == "pl_nada" ? 1 : -1; }
+    int argumentNumber(QAnyStringView name) const override {
+        return name.toString() == "pl_deuda" ? 0 : name.toString() == "pl_nada" ? 1 : -1;
+    }
 
     std::string on(long row, const QString &text) const {
         try {
@@ -51,18 +53,24 @@ struct Case { const char *text, *expected; };
 TEST(Expression, WorksOutValues) {
     const Case cases[] = {
         // Numbers are exact, operators bind as in arithmetic
-        {"1 + 2 * 3 - 4 / 2", "5"}, {"(1 + 2) * -3", "-9"}, {"0.1 + 0.2 = 0.3", "1"}, {"precio * 100", "115"}, {"10 - 3 - 2", "5"}, {"1 / 0", "null"},
-        {"round(1.005, 2)", "1.01"}, {"round(-2.5, 0)", "-3"}, {"truncate(-1.999, 2)", "-1.99"}, {"int(-1.5)", "-2"}, {"abs(-3)", "3"}, {"sign(-0.5)", "-1"},
-        {"mod(7, 2)", "1"}, {"mod(7, 0)", "null"}, {"dec('12.34') * 2", "24.68"}, {"long('12abc')", "0"}, {"integer('7')", "7"}, {"long(12.9)", "12"},
+        {"1 + 2 * 3 - 4 / 2", "5"}, {"(1 + 2) * -3", "-9"}, {"0.1 + 0.2 = 0.3", "1"},
+        {"precio * 100", "115"}, {"10 - 3 - 2", "5"}, {"1 / 0", "null"},
+        {"round(1.005, 2)", "1.01"}, {"round(-2.5, 0)", "-3"}, {"truncate(-1.999, 2)", "-1.99"},
+        {"int(-1.5)", "-2"}, {"abs(-3)", "3"}, {"sign(-0.5)", "-1"},
+        {"mod(7, 2)", "1"}, {"mod(7, 0)", "null"}, {"dec('12.34') * 2", "24.68"},
+        {"long('12abc')", "0"}, {"integer('7')", "7"}, {"long(12.9)", "12"},
         // Texts in either quotes, joined with texts and numbers
-        {"\"Página \" + page() + ' de ' + pagecount()", "Página 3 de 7"}, {"'it~'s ~~ ~\"so~\"'", "it's ~ \"so\""}, {"'' + 5", "5"}, {"'1' + 1", "11"},
-        {"upper(left(art, 4))", "CAFÉ"}, {"len(trim('  ab '))", "2"}, {"pos(art, 'SOLO')", "6"}, {"pos(art, 'x')", "0"}, {"WORDCAP( art )", "Café Solo"},
+        {"\"Página \" + page() + ' de ' + pagecount()", "Página 3 de 7"},
+        {"'it~'s ~~ ~\"so~\"'", "it's ~ \"so\""}, {"'' + 5", "5"}, {"'1' + 1", "11"},
+        {"upper(left(art, 4))", "CAFÉ"}, {"len(trim('  ab '))", "2"},
+        {"pos(art, 'SOLO')", "6"}, {"pos(art, 'x')", "0"}, {"WORDCAP( art )", "Café Solo"},
         {"string(precio, '###,##0.00') + ' €'", "1,15 €"}, {"string(cant, '0000')", "0002"}, {"string(fecha, 'dd/mm')", "31/07"},
         {"wordcap(fullname('PÉREZ', nada, 'ana'))", "Pérez, Ana"},
         // Comparing: text with number as numbers, text with text letter for letter
         {"pl_deuda = 1", "1"}, {"pl_deuda = '1'", "1"}, {"'10' < '9'", "1"}, {"'10' < 9", "0"}, {"'a' = 'A'", "0"}, {"2 <> 2.0", "0"},
         {"art LIKE 'CAF_ %'", "1"}, {"art like '%solo'", "0"}, {"art not like 'T%'", "1"}, {"'a%b' like 'a%b%'", "1"},
-        {"cant in (1, 2, 3)", "1"}, {"cant NOT IN (1, 3)", "1"}, {"fecha < '2026/08/01'", "1"}, {"month(fecha)", "7"}, {"hour('18:05')*60 + minute('18:05')", "1085"},
+        {"cant in (1, 2, 3)", "1"}, {"cant NOT IN (1, 3)", "1"}, {"fecha < '2026/08/01'", "1"},
+        {"month(fecha)", "7"}, {"hour('18:05')*60 + minute('18:05')", "1085"},
         // Choosing
         {"if(cant > 1, 'varios', 'uno')", "varios"}, {"IF ( cant = 1 , 1 , if(cant = 2, rgb(255, 0, 1), 3))", "65791"},
         {"case(cant when 1 then 'A' when 2 then 'B' else 'C')", "B"}, {"case(cant when 7 then 'A')", "null"},
@@ -75,10 +83,14 @@ TEST(Expression, WorksOutValues) {
 
 TEST(Expression, KnowsThatNullIsUnknown) {
     const Case cases[] = {
-        {"nada + 1", "null"}, {"'a' + nada", "null"}, {"nada = nada", "null"}, {"nada <> 1", "null"}, {"not (nada = 1)", "null"}, {"upper(nada)", "null"},
-        {"nada = 1 and 1 = 2", "0"}, {"1 = 2 and nada = 1", "0"}, {"nada = 1 and 1 = 1", "null"}, {"nada = 1 or 1 = 1", "1"}, {"nada = 1 or 1 = 2", "null"},
-        {"if(nada = 1, 'a', 'b')", "b"}, {"if(not nada = 1, 'a', 'b')", "b"}, {"isnull(nada) and not isnull(cant)", "1"}, {"isnull(pl_nada)", "1"},
-        {"1 in (nada, 1)", "1"}, {"2 in (nada, 1)", "null"}, {"2 not in (nada, 1)", "null"}, {"nada in (1)", "null"}, {"string(nada, '0.00')", "null"},
+        {"nada + 1", "null"}, {"'a' + nada", "null"}, {"nada = nada", "null"},
+        {"nada <> 1", "null"}, {"not (nada = 1)", "null"}, {"upper(nada)", "null"},
+        {"nada = 1 and 1 = 2", "0"}, {"1 = 2 and nada = 1", "0"}, {"nada = 1 and 1 = 1", "null"},
+        {"nada = 1 or 1 = 1", "1"}, {"nada = 1 or 1 = 2", "null"},
+        {"if(nada = 1, 'a', 'b')", "b"}, {"if(not nada = 1, 'a', 'b')", "b"},
+        {"isnull(nada) and not isnull(cant)", "1"}, {"isnull(pl_nada)", "1"},
+        {"1 in (nada, 1)", "1"}, {"2 in (nada, 1)", "null"}, {"2 not in (nada, 1)", "null"},
+        {"nada in (1)", "null"}, {"string(nada, '0.00')", "null"},
     };
     const Sale sale;
     for (const auto &[text, expected] : cases) EXPECT_EQ(sale.on(1, text), expected) << text;
@@ -88,10 +100,13 @@ TEST(Expression, KnowsThatNullIsUnknown) {
 
 TEST(Expression, AddsUpRows) {
     const struct { const char *text, *first, *last; } cases[] = {
-        {"sum(cant for all)", "10", "10"}, {"sum(neto for all)", "-3.91", "-3.91"}, {"sum(dto for all)", "15", "15"}, {"count(dto for all)", "3", "3"},
+        {"sum(cant for all)", "10", "10"}, {"sum(neto for all)", "-3.91", "-3.91"},
+        {"sum(dto for all)", "15", "15"}, {"count(dto for all)", "3", "3"},
         {"max(neto for all)", "2.3", "2.3"}, {"min(dto for all)", "0", "0"}, {"max(cant for group 1)", "2", "10"},
-        {"sum(if(isnull(dto), 1, 0) for all)", "1", "1"}, {"sum(cant for group 1)", "3", "7"}, {"first(art for group 1)", "CAFÉ SOLO", "pan de molde"},
-        {"last( art  for  group  1 )", "té", "O'Neill's"}, {"cumulativesum(cant for all)", "2", "10"}, {"cumulativeSum( cant  for group 1 ) + 1", "3", "8"},
+        {"sum(if(isnull(dto), 1, 0) for all)", "1", "1"}, {"sum(cant for group 1)", "3", "7"},
+        {"first(art for group 1)", "CAFÉ SOLO", "pan de molde"},
+        {"last( art  for  group  1 )", "té", "O'Neill's"}, {"cumulativesum(cant for all)", "2", "10"},
+        {"cumulativeSum( cant  for group 1 ) + 1", "3", "8"},
         {"sum(sum(cant for group 1) for all)", "20", "20"}, {"sum(cant for graph)", "2", "10"},
     };
     const Sale sale;
@@ -101,9 +116,12 @@ TEST(Expression, AddsUpRows) {
 TEST(Expression, SaysWhatWasExpectedWhere) {
     const Case cases[] = {
         {"cant = ", "A value expected instead of the end"}, {"cant = 1)", "An operator or the end expected instead of \")\" (character 9)"},
-        {"cantidad = 1", "A column, a computed field or an argument expected instead of \"cantidad"}, {"lower(art)", "A function expected instead of \"lower(art)\""},
-        {"'abc", "A closing ' expected"}, {"if(cant = 1, 2)", "3 values for if expected instead of \")\""}, {"abs(1, 2)", "No more than 1 values for abs"},
-        {"sum(cant for ever)", "\"all\", \"group\", \"page\" or \"graph\" expected instead of \"ever)\""}, {"1 not 2", "\"in\" or \"like\" expected"},
+        {"cantidad = 1", "A column, a computed field or an argument expected instead of \"cantidad"},
+        {"lower(art)", "A function expected instead of \"lower(art)\""},
+        {"'abc", "A closing ' expected"}, {"if(cant = 1, 2)", "3 values for if expected instead of \")\""},
+        {"abs(1, 2)", "No more than 1 values for abs"},
+        {"sum(cant for ever)", "\"all\", \"group\", \"page\" or \"graph\" expected instead of \"ever)\""},
+        {"1 not 2", "\"in\" or \"like\" expected"},
         {"1.2.3", "A number expected"}, {"case(cant when 1 'A')", "\"then\" expected instead of \"'A')\""}, {"", "A value expected"},
     };
     const Sale sale;
@@ -113,7 +131,8 @@ TEST(Expression, SaysWhatWasExpectedWhere) {
 TEST(Expression, IsReadOnceAndPrepared) {
     Sale sale;
     EXPECT_TRUE(Expression("rgb(194, 211, 252) + abs(-1)", sale).isConstant());
-    for (const char *text : {"getrow()", "today()", "page() = 1", "cant", "pl_deuda", "sum(1 for all)"}) EXPECT_FALSE(Expression(text, sale).isConstant()) << text;
+    for (const char *text : {"getrow()", "today()", "page() = 1", "cant", "pl_deuda", "sum(1 for all)"})
+        EXPECT_FALSE(Expression(text, sale).isConstant()) << text;
 
     const Expression total("sum(cant for all)", sale);
     for (long row = 1; row <= 4; row++) total(sale, row);

@@ -16,7 +16,9 @@ static std::string looks(const Layout::Ptr &layout, const char *name, std::initi
     for (Look look : wanted) found << object(layout, name)[look].on(NoRows(), 0).text();
     return found.join(' ').toStdString();
 }
-static std::string place(const Layout::Ptr &layout, const char *name) { return looks(layout, name, {Look::X, Look::Y, Look::Width, Look::Height}); }
+static std::string place(const Layout::Ptr &layout, const char *name) {
+    return looks(layout, name, {Look::X, Look::Y, Look::Width, Look::Height});
+}
 
 /// "name type table.field key update", one a line.
 static std::string columns(const Layout::Ptr &layout) {
@@ -51,7 +53,8 @@ export.xml(headgroups="1" includewhitespace="0" )
     EXPECT_EQ(layout->columns[1].initial, Value(0));
     EXPECT_EQ(layout->columns[2].values, (QList<std::pair<QString, QString>>{{"Contado", "1"}, {"Deuda", "2"}}));
     EXPECT_EQ(layout->general["print.margin.left"].constant, Value(110));
-    EXPECT_EQ(looks(layout, "T_1_T", {Look::Text, Look::Tag, Look::Alignment, Look::FontFace, Look::FontHeight}), "\"Vale\" n~:  I:11177# 2 Courier New -9");
+    EXPECT_EQ(looks(layout, "T_1_T", {Look::Text, Look::Tag, Look::Alignment, Look::FontFace, Look::FontHeight}),
+              "\"Vale\" n~:  I:11177# 2 Courier New -9");
     EXPECT_EQ(place(layout, "t_1_t"), "5 4 300 56");
     const LayoutObject &amount = object(layout, "importe_2");
     EXPECT_EQ(amount.field, 1);
@@ -65,19 +68,24 @@ export.xml(headgroups="1" includewhitespace="0" )
 
 TEST(Layout, TakesColumnsFromTheStatement) {
     const auto own = read("table(retrieve=\"SELECT cli_pk, cli_alm, cli_nombre, cli_ape1, cli_nombre AS antes, 0 AS marcado FROM clientes\""
-                          " column=(name=marcado type=decimal(2) initial=1) column=(name=nota type=char(10)) column=(name=cli_ape1 update=no))");
+                          " column=(name=marcado type=decimal(2) initial=1) column=(name=nota type=char(10))"
+                          " column=(name=cli_ape1 update=no))");
     EXPECT_EQ(own->updateTable, "clientes");
-    EXPECT_EQ(columns(own), "cli_pk long clientes.cli_pk key update\ncli_alm long clientes.cli_alm key update\ncli_nombre char(60) clientes.cli_nombre update\n"
-                            "cli_ape1 char(60) clientes.cli_ape1\nantes char(60) clientes.cli_nombre\nmarcado decimal(2) .\nnota char(10) .");
+    EXPECT_EQ(columns(own), "cli_pk long clientes.cli_pk key update\ncli_alm long clientes.cli_alm key update\n"
+                            "cli_nombre char(60) clientes.cli_nombre update\n"
+                            "cli_ape1 char(60) clientes.cli_ape1\nantes char(60) clientes.cli_nombre\nmarcado decimal(2) .\n"
+                            "nota char(10) .");
 
-    const QString joined = "retrieve=\"SELECT d.vendet_pk, a.art_desc, d.vendet_cant, SUM(d.vendet_dto) FROM ventas_det d JOIN articulos a ON a.art_pk = d.art_pk WHERE d.ven_pk = :pl_venta\"";
+    const QString joined = "retrieve=\"SELECT d.vendet_pk, a.art_desc, d.vendet_cant, SUM(d.vendet_dto) FROM ventas_det d"
+                           " JOIN articulos a ON a.art_pk = d.art_pk WHERE d.ven_pk = :pl_venta\"";
     EXPECT_EQ(read("table(arguments=((\"pl_venta\", string)) " + joined + ")")->updateTable, "");
     EXPECT_EQ(columns(read("table(update=ventas_det arguments=((\"PL_VENTA\", string)) " + joined + ")")),
               "vendet_pk long ventas_det.vendet_pk key update\nart_desc char(255) articulos.art_desc\n"
               "vendet_cant decimal(3) ventas_det.vendet_cant update\ncompute_0001 decimal(3) .");
 
     // Declared with their place in the database, columns stand for those of the statement one by one, and may be fewer.
-    const auto declared = read("table(column=(type=char(60) name=uno dbname=\"clientes.cli_nombre\" update=yes) column=(type=long name=dos dbname=\"clientes.cli_pk\" key=yes)"
+    const auto declared = read("table(column=(type=char(60) name=uno dbname=\"clientes.cli_nombre\" update=yes)"
+                               " column=(type=long name=dos dbname=\"clientes.cli_pk\" key=yes)"
                                " retrieve=\"SELECT cli_nombre, cli_pk, cli_ape1 FROM clientes\")");
     EXPECT_EQ(columns(declared), "uno char(60) clientes.cli_nombre update\ndos long clientes.cli_pk key");
 }
@@ -86,7 +94,8 @@ TEST(Layout, GivesWhatIsLeftOut) {
     const auto list = read("datawindow(processing=1 font.height=-9)\nheader(font.weight=700)\n"
                            "table(column=(name=a type=char(10)) column=(name=b type=long))\n"
                            "column(name=a label=\"Uno\" tag=\"I:64#\" width=300)\ncolumn(name=b label=\"Dos\" width=200 alignment=right)\n"
-                           "compute(name=c expression=\"b * 2\")\ncompute(name=d expression=\"c + 1\" x=318 width=100 background.color=\"rgb(1, 0, 0)\")");
+                           "compute(name=c expression=\"b * 2\")\n"
+                           "compute(name=d expression=\"c + 1\" x=318 width=100 background.color=\"rgb(1, 0, 0)\")");
     EXPECT_EQ(looks(list, "a_t", {Look::Text, Look::Tag, Look::FontHeight, Look::FontWeight}), "Uno I:64# -9 700");
     EXPECT_EQ(looks(list, "a", {Look::Tag, Look::FontFace, Look::FontWeight, Look::Visible, Look::BackgroundMode}), " Arial 400 1 1");
     EXPECT_EQ(looks(list, "d", {Look::BackgroundColor, Look::BackgroundMode}), "1 0");
@@ -100,8 +109,8 @@ TEST(Layout, GivesWhatIsLeftOut) {
     EXPECT_EQ(list->computed[1].value.fields(), QList<int>{2});
 
     const auto form = read("table(column=(name=a type=char(10)) column=(name=b type=long))\n"
-                           "column(name=a label=\"Nombre:\" label.name=nombre_t x=520 width=700)\ncolumn(name=b x=520 width=100)\ntext(name=t text=\"(*)\" width=50)\n"
-                           "report(name=r1 dataobject=x)\nreport(name=r2 dataobject=y)");
+                           "column(name=a label=\"Nombre:\" label.name=nombre_t x=520 width=700)\ncolumn(name=b x=520 width=100)\n"
+                           "text(name=t text=\"(*)\" width=50)\nreport(name=r1 dataobject=x)\nreport(name=r2 dataobject=y)");
     EXPECT_EQ(object(form, "nombre_t").band, "detail");
     EXPECT_EQ(looks(form, "nombre_t", {Look::Y, Look::Alignment}), "4 1");
     EXPECT_EQ(place(form, "b"), "520 80 100 76");                // its x does not lie right of a's, so it starts a line
@@ -117,11 +126,13 @@ TEST(Layout, SaysWhereItIsBroken) {
         {"datawindow(\n units=0", "shop.srd:1: \")\" expected"},
         {"datawindow()\n\ntext(name=t\n x=\"if(1\")", "shop.srd:4: 3 values for if"},
         {"table(column=(name=a type=long))\ncolumn(name=b)", "shop.srd:2: a column of the statement expected in place of b"},
-        {"table(column=(name=a type=long))\ncompute(name=b expression=\"upper(x)\")", "shop.srd:2: A column, a computed field or an argument expected instead of \"x)\""},
+        {"table(column=(name=a type=long))\ncompute(name=b expression=\"upper(x)\")",
+         "shop.srd:2: A column, a computed field or an argument expected instead of \"x)\""},
         {"table()\ncompute(name=a expression=\"b\")\ncompute(name=b expression=\"a + 1\")", "shop.srd:2: a refers to itself"},
         {"table(\nretrieve=\"SELECT nada FROM clientes\")", "shop.srd:2: Unknown column 'nada'"},
         {"table(retrieve=\"SELECT cli_pk FROM clientes WHERE cli_pk = :pl\")", "shop.srd:1: an argument for each :name expected"},
-        {"table(column=(name=a dbname=a) column=(name=b dbname=b)\n retrieve=\"SELECT cli_pk FROM clientes\")", "shop.srd:1: 2 columns in the statement"},
+        {"table(column=(name=a dbname=a) column=(name=b dbname=b)\n retrieve=\"SELECT cli_pk FROM clientes\")",
+         "shop.srd:1: 2 columns in the statement"},
         {"table()\ngroup(level=1)", "shop.srd:2: by=(\"column\") expected"},
     };
     for (const auto &[text, expected] : cases) {
@@ -135,14 +146,16 @@ TEST(Layout, SaysWhereItIsBroken) {
 
 TEST(Layout, CountsLinesWhereRecordsStandSideBySide) {
     DataStore strip;
-    ASSERT_EQ(strip.create("datawindow(rows_per_detail=8)\ntable(column=(name=a type=long))\ncompute(name=line expression=\"int(getrow() / 8)\")"), "");
+    ASSERT_EQ(strip.create("datawindow(rows_per_detail=8)\ntable(column=(name=a type=long))\n"
+                           "compute(name=line expression=\"int(getrow() / 8)\")"), "");
     for (int i = 0; i < 9; i++) strip.insertRow();
     EXPECT_EQ(strip.item(8, "line"), Decimal(0));
     EXPECT_EQ(strip.item(9, "line"), Decimal(1));
 }
 
 TEST(Layout, BindsArguments) {
-    const auto [statement, order] = Layout::bindable("SELECT ':no', `:a`, \"it\\\":b\" FROM t WHERE x = :B AND y=:a AND z > :b AND t = :c -- :b", {"a", "b"});
+    const auto [statement, order] =
+        Layout::bindable("SELECT ':no', `:a`, \"it\\\":b\" FROM t WHERE x = :B AND y=:a AND z > :b AND t = :c -- :b", {"a", "b"});
     EXPECT_EQ(statement.toStdString(), "SELECT ':no', `:a`, \"it\\\":b\" FROM t WHERE x = ? AND y=? AND z > ? AND t = ? -- :b");
     EXPECT_EQ(order, (QList<int>{1, 0, 1, -1}));
 }

@@ -37,8 +37,9 @@ TEST(Painter, RowsAndObjectsAreFoundWhereTheyAreDrawn) {
     EXPECT_EQ(painter.objectRect(store->layout().objectNumber("name"), 3), QRectF(140, 20 + 2 * 19, 140, 18));
 
     struct Case { QPointF at, from; long row; const char *object; };
-    for (const Case &c : {Case {{5, 25}, {}, 1, "n"}, Case {{5, 25}, {0, 19 * 500}, 501, "n"}, Case {{5, 25}, {140, 0}, 1, "name"}, Case {{5, 5}, {}, 0, "n_t"},
-                          Case {{100, 25}, {}, 1, ""}, Case {{100, 44}, {}, 2, "hidden"}, Case {{390, 25}, {}, 1, ""}, Case {{5, 290}, {}, 0, ""}}) {
+    for (const Case &c : {Case {{5, 25}, {}, 1, "n"}, Case {{5, 25}, {0, 19 * 500}, 501, "n"}, Case {{5, 25}, {140, 0}, 1, "name"},
+                          Case {{5, 5}, {}, 0, "n_t"}, Case {{100, 25}, {}, 1, ""}, Case {{100, 44}, {}, 2, "hidden"},
+                          Case {{390, 25}, {}, 1, ""}, Case {{5, 290}, {}, 0, ""}}) {
         const Hit hit = painter.hit(c.at, c.from, view);
         EXPECT_EQ(hit.row, c.row) << c.at.x() << "," << c.at.y();
         EXPECT_EQ(hit.name, c.object) << c.at.x() << "," << c.at.y();
@@ -155,7 +156,8 @@ TEST(Pages, LabelsMeetTheirSheet) {
 }
 
 TEST(Pages, ARollIsAsLongAsItsContent) {
-    const char *layout = "table(column=(name=n type=long)) detail(height=400) footer(height=200) column(name=n x=0 y=0 width=900 height=60)";
+    const char *layout = "table(column=(name=n type=long)) detail(height=400) footer(height=200)"
+                         " column(name=n x=0 y=0 width=900 height=60)";
     const Paper roll {{80, 297}, true};
     const auto few = storeOf(layout, 10), many = storeOf(layout, 40);
     const Pages ten(*few, roll), forty(*many, roll);
@@ -166,10 +168,12 @@ TEST(Pages, ARollIsAsLongAsItsContent) {
 TEST(Barcode, CodesBecomeBars) {
     struct Case { QString text, digits; int modules; };
     const QString twelve = QString(QChar(203)) + QChar(200) + ",9" + QChar(204);                 // in Code 128, with its check character
-    for (const Case &c : {Case {"8ELCNOF*ghijaf+", "8412345678905", 95}, Case {"*002000123040*", "002000123040", 14 * 13 - 1}, Case {twelve, "", 5 * 11 + 2},
-                          Case {"8412345678905", "8412345678905", 95}, Case {"841234567890", "", 0}, Case {"*ñ*", "", 0}, Case {"", "", 0}}) {
+    for (const Case &c : {Case {"8ELCNOF*ghijaf+", "8412345678905", 95}, Case {"*002000123040*", "002000123040", 14 * 13 - 1},
+                          Case {twelve, "", 5 * 11 + 2}, Case {"8412345678905", "8412345678905", 95}, Case {"841234567890", "", 0},
+                          Case {"*ñ*", "", 0}, Case {"", "", 0}}) {
         const Barcode code = Barcode::read(c.text);
         EXPECT_EQ(code.digits, c.digits) << qPrintable(c.text);
-        EXPECT_EQ(std::accumulate(code.bars.begin(), code.bars.end(), 0, [](int sum, char width) { return sum + width - '0'; }), c.modules) << qPrintable(c.text);
+        EXPECT_EQ(std::accumulate(code.bars.begin(), code.bars.end(), 0, [](int sum, char width) { return sum + width - '0'; }), c.modules)
+            << qPrintable(c.text);
     }
 }

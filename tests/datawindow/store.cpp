@@ -9,11 +9,13 @@
 
 /// Rows in a line, cells by their plain text: "1 CAMISETA | 2 CINTURÓN".
 static std::string rows(const DataStore &store, const QStringList &columns, Buffer buffer = Buffer::Shown) {
-    const long count = buffer == Buffer::Shown ? store.rowCount() : buffer == Buffer::Filtered ? store.filteredCount() : store.deletedCount();
+    const long count = buffer == Buffer::Shown ? store.rowCount()
+        : buffer == Buffer::Filtered ? store.filteredCount() : store.deletedCount();
     QStringList lines;
     for (long row = 1; row <= count; ++row) {
         QStringList cells;
-        for (const QString &column : columns) cells += store.item(row, column, buffer).isNull() ? "-" : store.item(row, column, buffer).text();
+        for (const QString &column : columns)
+            cells += store.item(row, column, buffer).isNull() ? "-" : store.item(row, column, buffer).text();
         lines += cells.join(' ');
     }
     return lines.join(" | ").toStdString();
@@ -77,7 +79,8 @@ TEST(DataStore, HoldsWhatTheColumnHolds) {
         column=(type=number name=n) column=(type=date name=day) column=(type=datetime name=moment) column=(type=time name=hour)))srd"), "");
     store.insertRow();
     const struct { const char *column; Value set; const char *held; } cases[] = {
-        {"d", Decimal("10.125"), "10.13"}, {"d", "1,5", "1.5"}, {"d", "1.234,5", "1234.5"}, {"d", "no number", "1234.5"}, {"d", "", "1234.5"},
+        {"d", Decimal("10.125"), "10.13"}, {"d", "1,5", "1.5"},
+        {"d", "1.234,5", "1234.5"}, {"d", "no number", "1234.5"}, {"d", "", "1234.5"},
         {"d", Decimal("1234567890123456789012345.67"), "1234567890123456789012345.67"}, {"d", null, "-"},
         {"l", Decimal("2.5"), "3"}, {"l", -7, "-7"}, {"n", Decimal("0.123456789"), "0.123456789"},
         {"t", "abc", "abc"}, {"t", "", ""}, {"t", 12, "12"}, {"t", "a memory-only text may be long", "a memory-only text may be long"},
@@ -228,7 +231,8 @@ TEST(DataStore, ANewRowWaitsUntilItHoldsSomethingToStore) {
     store.row(row).set("art_pk", 8);
     store.row(untouched).set("art_pk", 9);
     EXPECT_TRUE(store.update());
-    EXPECT_EQ(stored("SELECT art_pk, estart_pk FROM articulos WHERE art_pk > 4"), "8 1 | 9 2");      // the table's default, the layout's initial value
+    // The table's default, the layout's initial value
+    EXPECT_EQ(stored("SELECT art_pk, estart_pk FROM articulos WHERE art_pk > 4"), "8 1 | 9 2");
 }
 
 TEST(DataStore, WithoutAKeyNothingIsWritten) {
@@ -356,7 +360,8 @@ TEST(DataStore, AttributesByPath) {
     const int desc = store.layout().objectNumber("art_desc");
     EXPECT_EQ(store.look(desc, Look::Color, 4), Value(255));
     EXPECT_EQ(store.look(desc, Look::Color, 1), Value(0));
-    const struct { const char *path; Value value; } cases[] = {{"ART_DESC.Visible", 0}, {"art_desc.tag", "it's ~t 'x'"}, {"art_desc.x", 7}, {"DataWindow.Color", 255}};
+    const struct { const char *path; Value value; } cases[] = {
+        {"ART_DESC.Visible", 0}, {"art_desc.tag", "it's ~t 'x'"}, {"art_desc.x", 7}, {"DataWindow.Color", 255}};
     for (const auto &[path, value] : cases) {
         EXPECT_TRUE(store.set(path, value)) << path;
         EXPECT_EQ(store.get(path), value) << path;

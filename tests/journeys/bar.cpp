@@ -81,10 +81,13 @@ private:
 };
 
 TEST(Books, OfABarBalanceAfterAThousandTouches) {
-    const std::pair<int, const char *> settings[] = {{TACTIL, "1"}, {TALLAS, "0"}, {MAS_VENDIDOS, "0"}, {COBRO_RAPIDO, "1"}, {AGRUPAR_LINEAS, "1"}, {DESCUENTO_GLOBAL, "0"}, {DOCUMENTO_TRAS_VENTA, "0"}, {VIGILAR_DEUDA, "1"}, {DEUDA_MAXIMA, "0"}};
+    const std::pair<int, const char *> settings[] = {
+        {TACTIL, "1"}, {TALLAS, "0"}, {MAS_VENDIDOS, "0"}, {COBRO_RAPIDO, "1"}, {AGRUPAR_LINEAS, "1"}, {DESCUENTO_GLOBAL, "0"},
+        {DOCUMENTO_TRAS_VENTA, "0"}, {VIGILAR_DEUDA, "1"}, {DEUDA_MAXIMA, "0"}};
     for (const auto &[setting, value] : settings) kernel->f_set_descriptor(setting, value);
     sqlca.exec("UPDATE fam_articulo SET famart_visible = famart_pk IN (2, 3)");
-    const char *const stock = "SELECT group_concat(art_stock_actual + ifnull((SELECT sum(vendet_cant) FROM ventas_det WHERE ventas_det.art_pk = articulos.art_pk), 0)"
+    const char *const stock = "SELECT group_concat(art_stock_actual + ifnull((SELECT sum(vendet_cant) FROM ventas_det"
+                              " WHERE ventas_det.art_pk = articulos.art_pk), 0)"
                               " ORDER BY art_pk) FROM articulos";
     const QString before = sqlca.value(stock);
     Waiter waiter;
@@ -95,9 +98,11 @@ TEST(Books, OfABarBalanceAfterAThousandTouches) {
     EXPECT_GT(waiter.reopened, 5);
     EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), waiter.drawer);
     EXPECT_EQ(sqlca.value(stock).text(), before);
-    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE (SELECT count(*) FROM caja_det WHERE caja_det.ven_pk = ventas_cab.ven_pk) <> 1"), 0);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE (SELECT count(*) FROM caja_det"
+                          " WHERE caja_det.ven_pk = ventas_cab.ven_pk) <> 1"), 0);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM caja_det WHERE ven_pk NOT IN (SELECT ven_pk FROM ventas_cab)"), 0);
-    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE abs(venca_importe - (SELECT sum(vendet_importe) FROM ventas_det WHERE ventas_det.ven_pk = ventas_cab.ven_pk)) > 0.005"), 0);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE abs(venca_importe - (SELECT sum(vendet_importe) FROM ventas_det"
+                          " WHERE ventas_det.ven_pk = ventas_cab.ven_pk)) > 0.005"), 0);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_det_temp WHERE ven_pk2 NOT IN (SELECT ven_pk2 FROM ventas_temp)"), 0);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_temp WHERE ven_pk2 NOT IN (SELECT ven_pk2 FROM ventas_det_temp)"), 0);
 }
@@ -107,12 +112,15 @@ class w_otra_pantalla : public w_ventas_tactil {};
 static const Opens<w_otra_pantalla> otra_pantalla {"w_otra_pantalla"};
 
 TEST(Bar, WithTwoScreensAndAFullHouseLosesNoRound) {
-    for (const auto &[setting, value] : {std::pair(TACTIL, "1"), {TALLAS, "0"}, {MAS_VENDIDOS, "0"}, {COBRO_RAPIDO, "1"}, {AGRUPAR_LINEAS, "1"}}) kernel->f_set_descriptor(setting, value);
+    for (const auto &[setting, value] : {std::pair(TACTIL, "1"), {TALLAS, "0"}, {MAS_VENDIDOS, "0"}, {COBRO_RAPIDO, "1"},
+                                         {AGRUPAR_LINEAS, "1"}}) kernel->f_set_descriptor(setting, value);
     sqlca.exec("UPDATE fam_articulo SET famart_visible = famart_pk = 3");
     std::mt19937 dice {3};
     const auto any = [&](int below) { return int(dice() % unsigned(below)); };
     long table = 0;
-    const auto answer = [&](const QString &window) -> Reply { return window == "w_salon" ? Reply(table) : sqlca.value("SELECT max(ven_pk2) FROM ventas_temp").toLong(); };
+    const auto answer = [&](const QString &window) -> Reply {
+        return window == "w_salon" ? Reply(table) : sqlca.value("SELECT max(ven_pk2) FROM ventas_temp").toLong();
+    };
     answerAll(answer, [](const QString &) { return 1; });
     w_ventas_tactil *const screens[] = {&start<w_ventas_tactil>(), &start<w_otra_pantalla>()};
     const auto place = [](const w_ventas_tactil &w) { return w.cabecera.mesa ? w.cabecera.mesa : 1000 + w.cabecera.il_temporal; };
@@ -134,7 +142,8 @@ TEST(Bar, WithTwoScreensAndAFullHouseLosesNoRound) {
             case 5:
                 click(w.p_1);
                 if (sales() == stored) break;
-                EXPECT_EQ(sqlca.value("SELECT sum(vendet_cant) FROM ventas_det WHERE ven_pk = (SELECT max(ven_pk) FROM ventas_cab)"), std::exchange(coffees[before], 0));
+                EXPECT_EQ(sqlca.value("SELECT sum(vendet_cant) FROM ventas_det WHERE ven_pk = (SELECT max(ven_pk) FROM ventas_cab)"),
+                          std::exchange(coffees[before], 0));
                 ++paid;
                 break;
             default:
@@ -145,7 +154,8 @@ TEST(Bar, WithTwoScreensAndAFullHouseLosesNoRound) {
     EXPECT_GT(paid, 50);
     std::erase_if(coffees, [](const auto &had) { return had.second == 0; });
     std::map<long, int> open;
-    Cursor tickets(sqlca, "SELECT if(vente_mesa = 0, 1000 + ven_pk2, vente_mesa), cast(ventemp_cant AS SIGNED) FROM ventas_temp JOIN ventas_det_temp USING (ven_pk2)");
+    Cursor tickets(sqlca, "SELECT if(vente_mesa = 0, 1000 + ven_pk2, vente_mesa), cast(ventemp_cant AS SIGNED) FROM ventas_temp"
+                          " JOIN ventas_det_temp USING (ven_pk2)");
     while (tickets.next())
         open[long(tickets[0].number)] += int(tickets[1].number);
     EXPECT_EQ(open, coffees);

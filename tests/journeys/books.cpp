@@ -4,7 +4,8 @@
 #include "zoqventas/counter/w_ventas.h"
 #include <random>
 
-/// A cashier who tries everything, in the same order each time. What goes into the drawer and comes out of it is as he sees it on the screen.
+/// A cashier who tries everything, in the same order each time. What goes into the drawer and comes out of it is as he sees it on the
+/// screen.
 class Cashier {
 public:
     Cashier() { answerAll([this](const QString &window) { return answer(window); }, [this](const QString &) { return any(2) + 1; }); }
@@ -19,9 +20,11 @@ private:
         if (window == "w_buscacliente") return QStringList({"010001", "010002", "010003", ""})[any(4)];
         if (window != "w_recuperar_venta_apartada") return any(3);
         str_paso_ventana sale;                   // as the list offers it: with something left to pay
-        (void)sqlca.select("SELECT ven_pk, venca_alm, venca_efectivo + venca_tarjeta + (SELECT ifnull(sum(venca_efectivo + venca_tarjeta), 0) FROM ventas_cab later"
+        (void)sqlca.select("SELECT ven_pk, venca_alm, venca_efectivo + venca_tarjeta + (SELECT ifnull(sum(venca_efectivo + venca_tarjeta),"
+                           " 0) FROM ventas_cab later"
                            " WHERE later.ven_pk IN (SELECT ven_pk FROM ventas_det WHERE ven_pk2 = ventas_cab.ven_pk)) AS paid, venca_dto"
-                           " FROM ventas_cab WHERE tipov_pk = 4 HAVING paid < (SELECT venca_importe - venca_dto FROM ventas_cab sold WHERE sold.ven_pk = ventas_cab.ven_pk)"
+                           " FROM ventas_cab WHERE tipov_pk = 4 HAVING paid < (SELECT venca_importe - venca_dto FROM ventas_cab sold"
+                           " WHERE sold.ven_pk = ventas_cab.ven_pk)"
                            " ORDER BY ven_pk * ? % 97 LIMIT 1", any(97)).into(sale.pk, sale.alm, sale.pvp, sale.descuento);
         return sale;
     }
@@ -93,10 +96,12 @@ private:
 };
 
 TEST(Books, BalanceAfterAThousandRandomThings) {
-    for (int setting : {VALES, DEVOLUCIONES, VENTAS_EN_ESPERA, TECLA_REGALO, TECLA_DEVOLUCION, DESCUENTO_GLOBAL, ROTURAS, PRECIOS_LIBRES, VENTAS_APARTADAS, DOCUMENTO_TRAS_VENTA, DEFECTUOSOS}) kernel->f_set_descriptor(setting, "1");
+    for (int setting : {VALES, DEVOLUCIONES, VENTAS_EN_ESPERA, TECLA_REGALO, TECLA_DEVOLUCION, DESCUENTO_GLOBAL, ROTURAS, PRECIOS_LIBRES,
+                        VENTAS_APARTADAS, DOCUMENTO_TRAS_VENTA, DEFECTUOSOS}) kernel->f_set_descriptor(setting, "1");
     for (int setting : {VIGILAR_EFECTIVO, TALLAS, ENTREGA_MINIMA, VALE_SIN_PREGUNTAR}) kernel->f_set_descriptor(setting, "0");
     kernel->f_set_descriptor(CLAVE_PRECIOS, "");
-    const char *const stock = "SELECT group_concat(art_stock_actual + ifnull((SELECT sum(vendet_cant) FROM ventas_det WHERE ventas_det.art_pk = articulos.art_pk"
+    const char *const stock = "SELECT group_concat(art_stock_actual + ifnull((SELECT sum(vendet_cant) FROM ventas_det"
+                              " WHERE ventas_det.art_pk = articulos.art_pk"
                               " AND ven_pk2 IS NULL), 0) ORDER BY art_pk) FROM articulos";
     const QString before = sqlca.value(stock);
     Cashier cashier;
@@ -106,10 +111,14 @@ TEST(Books, BalanceAfterAThousandRandomThings) {
     EXPECT_GT(cashier.vouchers, 0);
     EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), cashier.drawer);
     EXPECT_EQ(sqlca.value(stock).text(), before);
-    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE (SELECT count(*) FROM caja_det WHERE caja_det.ven_pk = ventas_cab.ven_pk) <> 1"), 0);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE (SELECT count(*) FROM caja_det"
+                          " WHERE caja_det.ven_pk = ventas_cab.ven_pk) <> 1"), 0);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE abs(venca_importe - (SELECT sum(vendet_importe) FROM ventas_det"
                           " WHERE ventas_det.ven_pk = ventas_cab.ven_pk AND ven_pk2 IS NULL)) > 0.005"), 0);
-    EXPECT_EQ(sqlca.value("SELECT count(*) FROM fra_cab WHERE (fracab_entregado >= fracab_importe) <> (estfra_pk = 3) OR fracab_entregado <>"
-                          " (SELECT sum(if(tipov_pk IN (2, 4), venca_efectivo + venca_tarjeta + venca_valein - abs(venca_valeout), venca_importe - venca_dto))"
-                          " FROM ventas_cab WHERE ventas_cab.fracab_pk = fra_cab.fracab_pk)"), 0) << "what is paid of a document is what came in for it";
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM fra_cab"
+                          " WHERE (fracab_entregado >= fracab_importe) <> (estfra_pk = 3) OR fracab_entregado <>"
+                          " (SELECT sum(if(tipov_pk IN (2, 4), venca_efectivo + venca_tarjeta + venca_valein - abs(venca_valeout),"
+                          " venca_importe - venca_dto))"
+                          " FROM ventas_cab WHERE ventas_cab.fracab_pk = fra_cab.fracab_pk)"),
+              0) << "what is paid of a document is what came in for it";
 }

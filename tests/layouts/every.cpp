@@ -11,7 +11,9 @@ static void checkNames(const Layout &layout, const LayoutObject &object, const Q
         const auto report = Layout::find(object[Look::DataObject].constant.text(), sqlca);
         ASSERT_TRUE(report) << "no layout " << object[Look::DataObject].source.toStdString();
         if (!object.nestArguments.isEmpty()) EXPECT_EQ(object.nestArguments.size(), report->arguments.size());
-        else for (const QString &argument : report->arguments) EXPECT_GE(layout.argumentNumber(argument), 0) << "nothing to pass as " << argument.toStdString();
+        else
+            for (const QString &argument : report->arguments)
+                EXPECT_GE(layout.argumentNumber(argument), 0) << "nothing to pass as " << argument.toStdString();
     }
     if (!object.listLayout.isEmpty()) {
         const auto list = Layout::find(object.listLayout, sqlca);

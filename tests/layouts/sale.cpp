@@ -14,17 +14,22 @@ TEST(SaleLines, ComputeWhatTheSaleIsMadeOf) {
     };
     for (const auto &c : cases) {
         const long row = lines.insertRow();
-        lines.row(row).set("articulos_art_desc", "X").set("ventas_det_estado", c.state).set("vendet_cant", Decimal(c.quantity)).set("vendet_imp_unit", Decimal(c.price))
-            .set("vendet_dto", Decimal(c.discount)).set("vendet_unidad", Decimal(c.net)).set("vendet_iva", 21).set("vendet_requiv", Decimal(c.surcharge)).set("tiene_recargo", 0);
+        lines.row(row).set("articulos_art_desc", "X").set("ventas_det_estado", c.state).set("vendet_cant", Decimal(c.quantity))
+            .set("vendet_imp_unit", Decimal(c.price))
+            .set("vendet_dto", Decimal(c.discount)).set("vendet_unidad", Decimal(c.net)).set("vendet_iva", 21)
+            .set("vendet_requiv", Decimal(c.surcharge)).set("tiene_recargo", 0);
         EXPECT_EQ(lines.item(row, "preciodtoiva"), Decimal(c.charged)) << row;
         EXPECT_EQ(lines.item(row, "importe"), Decimal(c.amount)) << row;
     }
     const std::pair<const char *, const char *> totals[] = {
-        {"compute_1", "5"}, {"total_sin_iva", "18"}, {"total_con_iva", "22.82"}, {"total_descuentos", "2.42"}, {"total_iva", "3.78"}, {"total_recargo", "1.04"},
+        {"compute_1", "5"}, {"total_sin_iva", "18"}, {"total_con_iva", "22.82"},
+        {"total_descuentos", "2.42"}, {"total_iva", "3.78"}, {"total_recargo", "1.04"},
     };
     for (const auto &[name, expected] : totals) EXPECT_EQ(lines.value(name), Decimal(expected)) << name;
 
-    const auto look = [&](const char *object, Look which, long row) { return lines.look(lines.layout().objectNumber(object), which, row).toLong(); };
+    const auto look = [&](const char *object, Look which, long row) {
+        return lines.look(lines.layout().objectNumber(object), which, row).toLong();
+    };
     EXPECT_EQ(look("p_regalo", Look::Visible, 5), 1);
     EXPECT_EQ(look("estado", Look::Visible, 5), 0);
     EXPECT_EQ(look("p_regalo", Look::Visible, 1), 0);
@@ -34,11 +39,14 @@ TEST(SaleLines, ComputeWhatTheSaleIsMadeOf) {
 
 /// Sale 7: two shirts with a discount, a belt, and a broken cap that the receipt leaves out. Booked in the open register.
 static void storeSale() {
-    sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, cli_pk, cli_alm, tipov_pk, venca_importe, venca_efectivo, venca_fecha, venca_hora)"
-               " VALUES (7, 1, 2, 2, 1, 1, 45.98, 45.98, '2026-05-04', '18:05:09')");
-    sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, tdet_pk, vendet_cant, vendet_imp_unit, vendet_dto, vendet_unidad, vendet_iva, vendet_importe)"
-               " VALUES (1, 7, 1, 1, 0, 2, 12.1, 10, 9, 21, 21.78), (2, 7, 1, 2, 0, 1, 24.2, 0, 20, 21, 24.2), (3, 7, 1, 4, 3, 1, 0, 0, 0, 21, 0)");
-    sqlca.exec("INSERT INTO caja_det (cajad_pk, cajac_pk, cajac_alm, tipooc_pk, cajad_importe, ven_pk, venca_alm) VALUES (2, 1, 1, 3, 45.98, 7, 1)");
+    sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, cli_pk, cli_alm, tipov_pk, venca_importe, venca_efectivo, venca_fecha,"
+               " venca_hora) VALUES (7, 1, 2, 2, 1, 1, 45.98, 45.98, '2026-05-04', '18:05:09')");
+    sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, tdet_pk, vendet_cant, vendet_imp_unit, vendet_dto,"
+               " vendet_unidad, vendet_iva, vendet_importe)"
+               " VALUES (1, 7, 1, 1, 0, 2, 12.1, 10, 9, 21, 21.78), (2, 7, 1, 2, 0, 1, 24.2, 0, 20, 21, 24.2),"
+               " (3, 7, 1, 4, 3, 1, 0, 0, 0, 21, 0)");
+    sqlca.exec("INSERT INTO caja_det (cajad_pk, cajac_pk, cajac_alm, tipooc_pk, cajad_importe, ven_pk, venca_alm)"
+               " VALUES (2, 1, 1, 3, 45.98, 7, 1)");
 }
 
 TEST(Receipt, PrintsTheStoredSale) {
@@ -75,7 +83,9 @@ TEST(Receipt, PrintsTheStoredSale) {
 
 TEST(RegisterClosing, ListsWhatWasSold) {
     storeSale();
-    sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, ven_pk2, venca_alm2, art_pk, vendet_cant) VALUES (4, 7, 1, 5, 1, 1, 9)");   // paid, not sold
+    // Paid, not sold
+    sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, ven_pk2, venca_alm2, art_pk, vendet_cant)"
+               " VALUES (4, 7, 1, 5, 1, 1, 9)");
     DataStore closing("dw_cierrecajaprint");
     ASSERT_EQ(closing.retrieve({"1", "1"}), 1);
     DataStore &sold = closing.child("dw_1");

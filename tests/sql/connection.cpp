@@ -17,14 +17,16 @@ TEST(ConnectionData, ReadsTheParametersOfAnIniFile) {
 }
 
 TEST_F(Sql, ValuesComeBackAsTheyWereStored) {
-    till.exec("CREATE OR REPLACE TABLE kinds (n BIGINT, small TINYINT, price DECIMAL(12,3), wide DECIMAL(34,4), real_ DOUBLE, t VARCHAR(60), d DATE, h TIME,"
-              " dt DATETIME, b LONGBLOB, x INT)");
+    till.exec("CREATE OR REPLACE TABLE kinds (n BIGINT, small TINYINT, price DECIMAL(12,3), wide DECIMAL(34,4), real_ DOUBLE,"
+              " t VARCHAR(60), d DATE, h TIME, dt DATETIME, b LONGBLOB, x INT)");
     const QByteArray picture("\0\x89PNG'\\\xff", 8);
     const QDateTime moment(QDate(2026, 2, 28), QTime(23, 59, 58));
-    EXPECT_EQ(till.exec("INSERT INTO kinds VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", 9007199254740993, -1, Decimal("0.29"), Decimal("123456789012345678901234567890.1234"),
-                        Decimal("0.1"), "O'Neill \\ ñandú 😀 ?", moment.date(), moment.time(), moment, picture, null), SqlDone);
-    const Selected row = till.select("SELECT * FROM kinds WHERE price = ? AND t = ? AND d = ? AND h = ? AND dt = ? AND b = ? AND wide = ?", Decimal("0.290"),
-                                     "O'Neill \\ ñandú 😀 ?", moment.date(), moment.time(), moment, picture, Decimal("123456789012345678901234567890.1234"));
+    EXPECT_EQ(till.exec("INSERT INTO kinds VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", 9007199254740993, -1, Decimal("0.29"),
+                        Decimal("123456789012345678901234567890.1234"), Decimal("0.1"), "O'Neill \\ ñandú 😀 ?", moment.date(),
+                        moment.time(), moment, picture, null), SqlDone);
+    const Selected row = till.select("SELECT * FROM kinds WHERE price = ? AND t = ? AND d = ? AND h = ? AND dt = ? AND b = ? AND wide = ?",
+                                     Decimal("0.290"), "O'Neill \\ ñandú 😀 ?", moment.date(), moment.time(), moment, picture,
+                                     Decimal("123456789012345678901234567890.1234"));
     ASSERT_EQ(row.status(), SqlDone);
     EXPECT_EQ(row[0], Value(9007199254740993));
     EXPECT_EQ(row[1], Value(-1));
@@ -94,7 +96,8 @@ TEST_F(Sql, AStatementDescribesItsColumns) {
     const auto columns = till.describe("SELECT g.goods_pk, g.name AS title, price, 0.000 AS quantity, now() FROM goods g WHERE stock > ?");
     ASSERT_EQ(columns.size(), 5);
     EXPECT_TRUE(columns[0].type == ResultColumn::Whole && columns[0].key && columns[0].table == "goods");
-    EXPECT_TRUE(columns[1].type == ResultColumn::Text && columns[1].name == "title" && columns[1].field == "name" && columns[1].length == 20);
+    EXPECT_TRUE(columns[1].type == ResultColumn::Text && columns[1].name == "title" && columns[1].field == "name"
+                && columns[1].length == 20);
     EXPECT_TRUE(columns[2].type == ResultColumn::Decimal && columns[2].places == 3 && !columns[2].key);
     EXPECT_TRUE(columns[3].places == 3 && columns[3].table.isEmpty());
     EXPECT_EQ(columns[4].type, ResultColumn::DateTime);

@@ -10,7 +10,8 @@ protected:
         Connection::onError = [this](const Connection &, const SqlError &error) { errors.append(error); };
         till.connect(testDatabase());
         other.connect(testDatabase());
-        till.exec("CREATE OR REPLACE TABLE goods (goods_pk INT PRIMARY KEY, name VARCHAR(20), price DECIMAL(12,3), stock INT NOT NULL DEFAULT 0)");
+        till.exec("CREATE OR REPLACE TABLE goods (goods_pk INT PRIMARY KEY, name VARCHAR(20), price DECIMAL(12,3),"
+                  " stock INT NOT NULL DEFAULT 0)");
         till.exec("INSERT INTO goods (goods_pk, name, price, stock) VALUES (1, 'Pan', 0.9, 10), (2, 'Leche', 1.25, 10)");
     }
     ~Sql() override {

@@ -58,7 +58,8 @@ TEST_F(Sql, AnExceptionUndoesTheSaveAndGoesOn) {
 }
 
 TEST_F(Sql, WhatWouldCommitASaveIsRefused) {
-    for (const char *statement : {"TRUNCATE goods", "CREATE TABLE more (a INT)", "/* x */ alter table goods add x int", "COMMIT", "SET autocommit = 1"}) {
+    for (const char *statement : {"TRUNCATE goods", "CREATE TABLE more (a INT)", "/* x */ alter table goods add x int", "COMMIT",
+                                  "SET autocommit = 1"}) {
         EXPECT_FALSE(till.save([&] { till.exec("UPDATE goods SET stock = 0"); till.exec(statement); })) << statement;
         EXPECT_EQ(stored("stock"), "10,10") << statement;
     }
@@ -98,7 +99,11 @@ TEST_F(Sql, ALockThatIsSoonFreeIsWaitedFor) {
     });
     locked.arrive_and_wait();
     int runs = 0;
-    EXPECT_TRUE(till.save([&] { ++runs; till.exec("UPDATE goods SET stock = stock - 1 WHERE goods_pk = 1"); till.exec("UPDATE goods SET stock = stock - 1 WHERE goods_pk = 2"); }));
+    EXPECT_TRUE(till.save([&] {
+        ++runs;
+        till.exec("UPDATE goods SET stock = stock - 1 WHERE goods_pk = 1");
+        till.exec("UPDATE goods SET stock = stock - 1 WHERE goods_pk = 2");
+    }));
     neighbour.join();
     EXPECT_EQ(runs, 2);
     EXPECT_EQ(stored("stock"), "9,4");
@@ -106,7 +111,9 @@ TEST_F(Sql, ALockThatIsSoonFreeIsWaitedFor) {
 
 TEST_F(Sql, ThoseWhoWaitForTheEndOfASaveHearOfEachTry) {
     QStringList heard;
-    const auto listen = [&](const char *name) { till.afterSave([&heard, name](bool kept) { heard += name + QString(kept ? " kept" : " undone"); }); };
+    const auto listen = [&](const char *name) {
+        till.afterSave([&heard, name](bool kept) { heard += name + QString(kept ? " kept" : " undone"); });
+    };
     listen("alone");
     int runs = 0;
     till.save([&] {

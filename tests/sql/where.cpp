@@ -19,7 +19,8 @@ TEST(Where, FindsItsPlaceInAStatement) {
         {"SELECT a FROM t LIMIT 3", "SELECT a FROM t WHERE (b = ?) LIMIT 3 | 7"},
         {"SELECT a FROM t LEFT OUTER JOIN u ON t.a = u.a", "SELECT a FROM t LEFT OUTER JOIN u ON t.a = u.a WHERE (b = ?) | 7"},
         {"SELECT (SELECT max(x) FROM u WHERE u.a = t.a) FROM t", "SELECT (SELECT max(x) FROM u WHERE u.a = t.a) FROM t WHERE (b = ?) | 7"},
-        {"SELECT 'it''s where' AS `order`, \"a \\\" where\" FROM t", "SELECT 'it''s where' AS `order`, \"a \\\" where\" FROM t WHERE (b = ?) | 7"},
+        {"SELECT 'it''s where' AS `order`, \"a \\\" where\" FROM t",
+         "SELECT 'it''s where' AS `order`, \"a \\\" where\" FROM t WHERE (b = ?) | 7"},
         {"SELECT a FROM t -- where it is\n", "SELECT a FROM t WHERE (b = ?) -- where it is | 7"},
         {"SELECT a /* where */ FROM t # all", "SELECT a /* where */ FROM t WHERE (b = ?) # all | 7"},
         {"SELECT t.order, t.limit FROM t;", "SELECT t.order, t.limit FROM t WHERE (b = ?); | 7"},
@@ -38,7 +39,8 @@ TEST(Where, PutsItsValuesAmongThoseOfTheStatement) {
 
 TEST(Where, TakesListsAndPairs) {
     const QString t = "SELECT a FROM t";
-    EXPECT_EQ(found(Where().add("b IN (?) AND c = ?", QList<long>{1, 2, 3}, "x"), t), "SELECT a FROM t WHERE (b IN (1, 2, 3) AND c = ?) | x");
+    EXPECT_EQ(found(Where().add("b IN (?) AND c = ?", QList<long>{1, 2, 3}, "x"), t),
+              "SELECT a FROM t WHERE (b IN (1, 2, 3) AND c = ?) | x");
     EXPECT_EQ(found(Where().add("b IN (?)", QStringList{"O'Neill", "?"}), t), "SELECT a FROM t WHERE (b IN (?, ?)) | O'Neill ?");
     EXPECT_EQ(found(Where().add("(b, c) IN (?)", Pairs{{12, 3}, {15, 3}}), t), "SELECT a FROM t WHERE ((b, c) IN ((12, 3), (15, 3))) |");
     EXPECT_EQ(found(Where().add("b = '?' AND c = ?", 1), t), "SELECT a FROM t WHERE (b = '?' AND c = ?) | 1");
@@ -57,7 +59,8 @@ TEST(Where, JoinsConditionsWithoutChangingTheirMeaning) {
 TEST(Where, OrdersAndLimits) {
     const Where where = Where().orderBy("b DESC").limit(5);
     EXPECT_EQ(found(where, "SELECT a FROM t"), "SELECT a FROM t ORDER BY b DESC LIMIT 5 |");
-    EXPECT_EQ(found(where, "SELECT a FROM t WHERE c ORDER BY a LIMIT 100 FOR UPDATE"), "SELECT a FROM t WHERE c ORDER BY b DESC LIMIT 5 FOR UPDATE |");
+    EXPECT_EQ(found(where, "SELECT a FROM t WHERE c ORDER BY a LIMIT 100 FOR UPDATE"),
+              "SELECT a FROM t WHERE c ORDER BY b DESC LIMIT 5 FOR UPDATE |");
     EXPECT_EQ(found(Where().add("b = ?", 2).orderBy("a = ? DESC", 4), "SELECT ? FROM t HAVING x > ? ORDER BY a LIMIT ?", {1, 3, 5}),
               "SELECT ? FROM t WHERE (b = ?) HAVING x > ? ORDER BY a = ? DESC LIMIT ? | 1 2 3 4 5");
 }

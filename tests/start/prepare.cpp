@@ -104,7 +104,8 @@ TEST_F(Start, AFurtherShopBeginsWithWhatTheFirstOneHas) {
     iniWrite(file("zoqtpv.ini"), "Caja", "Caja", "9");
     for (int i = 0; i < 2; ++i) EXPECT_TRUE(prepare({"empty", "48=1"}));
     EXPECT_EQ(shop.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = 48 AND desc_alm = 7"), "1");
-    EXPECT_EQ(shop.value("SELECT concat(caja_alm, (SELECT count(*) FROM usa_usuario_almacen WHERE alm_pk = 7)) FROM cajas WHERE caja_pk = 9"), "71");
+    EXPECT_EQ(shop.value("SELECT concat(caja_alm, (SELECT count(*) FROM usa_usuario_almacen WHERE alm_pk = 7)) FROM cajas"
+                         " WHERE caja_pk = 9"), "71");
     iniWrite(file("zoqtpv.ini"), "Almacen", "Almacen", "1");
 }
 

@@ -20,7 +20,8 @@ protected:
 };
 
 TEST_F(Ini, ReadsFilesAsShopsHaveThem) {
-    put("; till 1\r\n[BBDD]\r\nParametros = \"DATABASE=x;UID=y;\"\r\nVacio=\r\n\r\n[Caja]\r\ncaja=3\r\nnombre=A\xF1o 5 \x80\r\nimpresora=\"HP\tdriver\tUSB\"\r\n");
+    put("; till 1\r\n[BBDD]\r\nParametros = \"DATABASE=x;UID=y;\"\r\nVacio=\r\n\r\n[Caja]\r\ncaja=3\r\nnombre=A\xF1o 5 \x80\r\n"
+        "impresora=\"HP\tdriver\tUSB\"\r\n");
     struct { const char *section, *key, *value; } cases[] = {
         {"bbdd", "parametros", "DATABASE=x;UID=y;"}, {"BBDD", "Vacio", ""}, {"BBDD", "caja", "other"}, {"CAJA", "Caja", "3"},
         {"Caja", "nombre", "Año 5 €"}, {"Caja", "impresora", "HP\tdriver\tUSB"}, {"Idioma", "x", "other"},

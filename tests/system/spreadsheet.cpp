@@ -26,19 +26,20 @@ protected:
 
 TEST_F(Spreadsheets, ReadWorkbooks) {
     for (const char *name : {"table.xlsx", "table.xls"})
-        EXPECT_EQ(read(projectFolder() + "/tests/system/" + name), "Referencia|Descripción|Cantidad|Precio\nCAM-10|CAMISETA|12|0.3\n1234|TUBO 1/2\"|2.5|17.28\n|||fin") << name;
+        EXPECT_EQ(read(projectFolder() + "/tests/system/" + name),
+                  "Referencia|Descripción|Cantidad|Precio\nCAM-10|CAMISETA|12|0.3\n1234|TUBO 1/2\"|2.5|17.28\n|||fin") << name;
 }
 
 TEST_F(Spreadsheets, ReadWhatVeryOldProgramsWrite) {
-    const QByteArray sheet = QByteArray::fromHex("0900040002001000 04000a00 00000000 000000 0241d1 03000f00 00000100 000000 0000000000000440"
-                                                 "02000900 01000000 000000 0700 0a000000");
+    const QByteArray sheet = QByteArray::fromHex("0900040002001000 04000a00 00000000 000000 0241d1 03000f00 00000100 000000"
+                                                 " 000000000000044002000900 01000000 000000 0700 0a000000");
     EXPECT_EQ(read(sheet), "AÑ|2.5\n7");
 }
 
 TEST_F(Spreadsheets, ReadTextAsItComes) {
     const struct { QByteArray bytes; const char *rows; } cases[] = {
         {"A-1\tCAMI\xD3N\t12,50\r\n\r\nA-2;x\tB\t1\r\n", "A-1|CAMIÓN|12,50\nA-2;x|B|1"},                     // Windows-1252
-        {"\xEF\xBB\xBF" "A;\"CAMI\xC3\x93N \"\"G\"\"; rojo\";1,5\n", "A|CAMIÓN \"G\"; rojo|1,5"},            // UTF-8 as spreadsheets save it
+        {"\xEF\xBB\xBF" "A;\"CAMI\xC3\x93N \"\"G\"\"; rojo\";1,5\n", "A|CAMIÓN \"G\"; rojo|1,5"}, // UTF-8 as spreadsheets save it
         {QByteArray("\xFF\xFE" "A\0\t\0" "1\0\n\0", 10), "A|1"},                                            // "Unicode text"
         {"A,\"x\ny\",1.50\nB,,2", "A|x\ny|1.50\nB||2"},
         {"A;\"ESPECIAL;1\nB;2;3\n", "A|\"ESPECIAL|1\nB|2|3"},                                               // a quote that nobody closes

@@ -12,20 +12,25 @@ public:
     w_kinds() { change({.width = 4681, .height = 2808, .title = "Controls"}); }
 
     StaticText    st_plain   {*this, {.at = {40, 40, 700, 64}, .text = "A text that is shown"}};
-    StaticText    st_box     {*this, {.at = {40, 130, 700, 84}, .text = "1.234,50", .background = 16777215, .align = Align::Right, .border = Border::Lowered}};
+    StaticText    st_box     {*this, {.at = {40, 130, 700, 84}, .text = "1.234,50", .background = 16777215, .align = Align::Right,
+                                      .border = Border::Lowered}};
     StaticText    st_long    {*this, {.at = {40, 240, 700, 130}, .text = "A longer text finds its room on a second line of its own"}};
     StaticText    st_tight   {*this, {.at = {40, 390, 400, 64}, .text = "Too long for its place"}};
-    Hyperlink     hl_1       {*this, {.at = {40, 480, 700, 64}, .text = "www.example.com", .underline = true, .color = 16711680}, "https://www.example.com"};
+    Hyperlink     hl_1       {*this, {.at = {40, 480, 700, 64}, .text = "www.example.com", .underline = true, .color = 16711680},
+                              "https://www.example.com"};
 
     SingleLineEdit sle_1     {*this, {.at = {800, 40, 700, 92}, .text = "Typed text", .tab = 10}};
     SingleLineEdit sle_empty {*this, {.at = {800, 150, 700, 92}, .tab = 20}};
     SingleLineEdit sle_pass  {*this, {.at = {800, 260, 700, 92}, .text = "secret", .password = true, .tab = 30}};
     SingleLineEdit sle_off   {*this, {.at = {800, 370, 700, 92}, .text = "Disabled", .enabled = false, .tab = 40}};
-    SingleLineEdit sle_big   {*this, {.at = {800, 480, 700, 224}, .text = "1.234,50 €", .size = -28, .bold = true, .color = 16777215, .background = 0, .align = Align::Right, .readOnly = true}};
+    SingleLineEdit sle_big   {*this, {.at = {800, 480, 700, 224}, .text = "1.234,50 €", .size = -28, .bold = true, .color = 16777215,
+                                      .background = 0, .align = Align::Right, .readOnly = true}};
 
-    EditMask      em_amount  {*this, {.at = {1560, 40, 500, 92}, .text = "1234.5", .align = Align::Right, .tab = 50, .mask = "###,###,##0.00"}};
+    EditMask      em_amount  {*this, {.at = {1560, 40, 500, 92}, .text = "1234.5", .align = Align::Right, .tab = 50,
+                                      .mask = "###,###,##0.00"}};
     EditMask      em_date    {*this, {.at = {1560, 150, 402, 92}, .tab = 60, .mask = "dd/mm/yyyy", .spin = true}};
-    EditMask      em_count   {*this, {.at = {1560, 260, 402, 156}, .text = "4", .size = -20, .bold = true, .align = Align::Centre, .tab = 70, .mask = "#0", .spin = true, .range = "0~20"}};
+    EditMask      em_count   {*this, {.at = {1560, 260, 402, 156}, .text = "4", .size = -20, .bold = true, .align = Align::Centre,
+                                      .tab = 70, .mask = "#0", .spin = true, .range = "0~20"}};
 
     EditMask      em_free    {*this, {.at = {2090, 40, 400, 92}, .tab = 75}};
     MultiLineEdit mle_1      {*this, {.at = {1560, 480, 900, 224}, .text = "Several lines\nof remarks", .upper = true, .tab = 80}};
@@ -118,7 +123,8 @@ TEST_F(Controls, LimitsAreForTyping) {
 }
 
 TEST_F(Controls, WhatIsPastedIsOneLine) {
-    for (auto [copied, pasted] : {std::pair("8412345678905\r\n", "8412345678905"), std::pair("Calle Mayor\t7\n28001 Madrid", "Calle Mayor 7 28001 Madrid")}) {
+    for (auto [copied, pasted] : {std::pair("8412345678905\r\n", "8412345678905"),
+                                  std::pair("Calle Mayor\t7\n28001 Madrid", "Calle Mayor 7 28001 Madrid")}) {
         QGuiApplication::clipboard()->setText(copied);
         w.sle_1.setText("");
         w.sle_1.setFocus();

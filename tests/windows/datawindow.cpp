@@ -24,18 +24,24 @@ column(name=kind label="Kind" width=400 tabsequence=50 ddlb.limit=0)
 compute(name=double label="Double" width=300 expression="price * 2")
 )layout";
 
-static void tell(const char *event, long row, const QString &more = {}) { happened << QString("%1(%2%3%4)").arg(event).arg(row).arg(more.isEmpty() ? "" : ",", more); }
+static void tell(const char *event, long row, const QString &more = {}) {
+    happened << QString("%1(%2%3%4)").arg(event).arg(row).arg(more.isEmpty() ? "" : ",", more);
+}
 
 w_lines::w_lines() {
     change({.width = 2600, .height = 1400});
     dw_lines.create(layout);
-    for (int i = 1; i <= 100; ++i) dw_lines.row(dw_lines.insertRow()).set("name", QString("row %1").arg(i)).set("price", i).set("active", 0).set("kind", 1);
+    for (int i = 1; i <= 100; ++i)
+        dw_lines.row(dw_lines.insertRow()).set("name", QString("row %1").arg(i)).set("price", i).set("active", 0).set("kind", 1);
     dw_lines.clicked = [](int, int, long row, const QString &object) { tell("clicked", row, object); };
     dw_lines.doubleclicked = [](int, int, long row, const QString &object) { tell("doubleclicked", row, object); };
     dw_lines.rowfocuschanging = [this](long, long to) { tell("changing", to); return to == refusesRow ? 1 : 0; };
     dw_lines.rowfocuschanged = [](long row) { tell("row", row); };
     dw_lines.itemfocuschanged = [](long row, const QString &column) { tell("item", row, column); };
-    dw_lines.itemchanged = [this](long row, const QString &column, const QString &data) { tell("changed", row, column + '=' + data); return answer; };
+    dw_lines.itemchanged = [this](long row, const QString &column, const QString &data) {
+        tell("changed", row, column + '=' + data);
+        return answer;
+    };
     dw_lines.itemerror = [](long row, const QString &column, const QString &data) { tell("error", row, column + '=' + data); return 1; };
     dw_lines.editchanged = [](long row, const QString &column, const QString &data) { tell("typed", row, column + '=' + data); };
 }
@@ -198,7 +204,8 @@ TEST_F(List, AColumnIsWidenedAtTheEdgeOfItsHeading) {
 }
 
 TEST_F(List, WhatMayBeMovedIsDragged) {
-    list.create("table(column=(name=n type=long)) detail(height=800) text(name=table text=\"1\" x=100 y=100 width=200 height=200 moveable=1)"
+    list.create("table(column=(name=n type=long)) detail(height=800) text(name=table"
+                " text=\"1\" x=100 y=100 width=200 height=200 moveable=1)"
                 " text(name=fixed text=\"2\" x=600 y=100 width=200 height=200)");
     list.insertRow();
     drag(list, 1, "table", 320, 120);
@@ -231,7 +238,8 @@ TEST_F(List, APreviewShowsPagesAndNoRows) {
 }
 
 TEST_F(List, ScrollBarsGoWhenEverythingFits) {
-    list.create("datawindow(processing=0)\ntable(column=(name=corner type=char(12)))\ncolumn(name=corner x=2310 y=830 width=40 height=40 tabsequence=10)");
+    list.create("datawindow(processing=0)\ntable(column=(name=corner type=char(12)))\n"
+                "column(name=corner x=2310 y=830 width=40 height=40 tabsequence=10)");
     list.insertRow();
     for (const int part : {2, 1}) {
         list.resize(2400 / part, 900 / part);

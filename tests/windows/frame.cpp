@@ -22,7 +22,8 @@ public:
     Menu menu;
     MenuItem m_sales {menu, "m_sales", {.text = "&Ventas"}}, m_tpv {m_sales, "m_tpv", {.text = "TPV\tAlt+F1", .shortcut = "Alt+F1"}},
              m_list {m_sales, "m_list", {.text = "Lista", .shortcut = "Alt+F4"}}, m_main {menu, "m_main", {.text = "Principal"}},
-             m_user {m_main, "m_user", {.text = "Usuario", .shortcut = "F10"}}, m_hidden {m_main, "m_hidden", {.shortcut = "F10", .visible = false}};
+             m_user {m_main, "m_user", {.text = "Usuario", .shortcut = "F10"}},
+             m_hidden {m_main, "m_hidden", {.shortcut = "F10", .visible = false}};
     QSize room;
 };
 const Opens<w_frame> frame_ {"w_frame"};

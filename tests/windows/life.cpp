@@ -168,7 +168,10 @@ TEST_F(Answers, DialogsNest) {
     w.cb_accept.clicked = [] { happened << QString("got%1").arg(ask("w_answer").number()); };
     drive("w_answer", [](Window &dialog) {
         auto &outer = static_cast<w_answer &>(dialog);
-        outer.cb_accept.clicked = [&outer] { answerMessage(2); outer.leave(message("Borrar", "¿Seguro?", Icon::Question, Buttons::YesNo)); };
+        outer.cb_accept.clicked = [&outer] {
+            answerMessage(2);
+            outer.leave(message("Borrar", "¿Seguro?", Icon::Question, Buttons::YesNo));
+        };
         click(outer.cb_accept);
     });
     click(w.cb_accept);

@@ -19,7 +19,8 @@ TEST_F(Messages, AreAnsweredByKeysAndClicks) {
     EXPECT_EQ(asked(Buttons::YesNo, 2, [](Window &) { press(Key::Enter); }), 2) << "the preset one";
     EXPECT_EQ(asked(Buttons::YesNoCancel, 1, [](Window &) { press(Key::Esc); }), 3);
     EXPECT_EQ(asked(Buttons::YesNoCancel, 1, [](Window &) { press(Key::Tab); press(Key::Enter); }), 2);
-    EXPECT_EQ(asked(Buttons::YesNoCancel, 1, [](Window &) { for (Key key : {Key::Right, Key::Right, Key::Left, Key::Enter}) press(key); }), 2);
+    EXPECT_EQ(asked(Buttons::YesNoCancel, 1, [](Window &) { for (Key key : {Key::Right, Key::Right, Key::Left, Key::Enter}) press(key); }),
+              2);
     EXPECT_EQ(asked(Buttons::YesNoCancel, 3, [](Window &) { keys("s"); aMoment(); }), 1);
     EXPECT_EQ(asked(Buttons::YesNo, 1, [](Window &box) { click(*box.controls[1]); }), 2);
     EXPECT_EQ(asked(Buttons::YesNo, 1, [](Window &box) { box.leave(); }), 2) << "the title bar";

@@ -36,7 +36,8 @@ TEST(Pictures, EveryIconIsInTheTheme) {
     QFile table(projectFolder() + "/resources/pictures.inc");
     ASSERT_TRUE(table.open(QFile::ReadOnly));
     int icons = 0;
-    for (auto found = QRegularExpression(R"re(\d+, "([a-z]+/\d+/[\w-]+)")re").globalMatch(QString::fromUtf8(table.readAll())); found.hasNext(); ++icons) {
+    for (auto found = QRegularExpression(R"re(\d+, "([a-z]+/\d+/[\w-]+)")re").globalMatch(QString::fromUtf8(table.readAll()));
+         found.hasNext(); ++icons) {
         const QString icon = found.next().captured(1);
         EXPECT_TRUE(QFile::exists("/usr/share/icons/breeze/" + icon + ".svg")) << icon.toStdString();
     }

@@ -7,9 +7,13 @@
 
 namespace {
 
-class w_small : public w_talking { public: w_small() { change({.width = 2048, .height = 1536, .kind = Kind::Response, .titleBar = false}); } };
+class w_small : public w_talking {
+    public: w_small() { change({.width = 2048, .height = 1536, .kind = Kind::Response, .titleBar = false}); }
+};
 class w_wide : public w_talking { public: w_wide() { change({.width = 4681, .height = 3072, .titleBar = false}); } };
-class w_maximised : public w_talking { public: w_maximised() { change({.width = 4905, .height = 4732, .kind = Kind::Sheet, .maximised = true}); } };
+class w_maximised : public w_talking {
+    public: w_maximised() { change({.width = 4905, .height = 4732, .kind = Kind::Sheet, .maximised = true}); }
+};
 class w_second : public w_maximised {};
 class w_shaped : public w_talking { public: w_shaped() { change({.kind = Kind::Sheet}); } };
 class w_area : public Frame {};

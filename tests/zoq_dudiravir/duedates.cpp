@@ -6,12 +6,16 @@
 TEST(DueDate, FollowsFromItsTerm) {
     enum { Months = 1, Days = 2 };
     const struct { const char *from; long unit, offset, endOfMonth, fixedDay; const char *due; } cases[] = {
-        {"15/11/2007", Months, 1, 0, 0, "15/12/2007"}, {"31/01/2007", Months, 1, 0, 0, "01/03/2007"}, {"15/01/2007", Days, 60, 0, 0, "16/03/2007"},
-        {"10/03/2007", Months, 1, 1, 0, "30/04/2007"}, {"10/03/2007", Months, 1, 0, 25, "25/04/2007"}, {"20/03/2007", Months, 1, 0, 5, "05/05/2007"},
-        {"05/03/2007", Months, 1, 0, 5, "05/04/2007"}, {"10/03/2007", Months, 1, 0, 31, "01/05/2007"}, {"20/12/2006", Months, 1, 1, 30, "01/03/2007"},
+        {"15/11/2007", Months, 1, 0, 0, "15/12/2007"},
+        {"31/01/2007", Months, 1, 0, 0, "01/03/2007"}, {"15/01/2007", Days, 60, 0, 0, "16/03/2007"},
+        {"10/03/2007", Months, 1, 1, 0, "30/04/2007"}, {"10/03/2007", Months, 1, 0, 25, "25/04/2007"},
+        {"20/03/2007", Months, 1, 0, 5, "05/05/2007"},
+        {"05/03/2007", Months, 1, 0, 5, "05/04/2007"}, {"10/03/2007", Months, 1, 0, 31, "01/05/2007"},
+        {"20/12/2006", Months, 1, 1, 30, "01/03/2007"},
     };
     for (const auto &c : cases)
-        EXPECT_EQ(nvo_seg_cobpag().uof_calcula_fecha(c.unit, c.offset, c.endOfMonth, c.fixedDay, toDate(c.from)), toDate(c.due)) << c.from << " " << c.due;
+        EXPECT_EQ(nvo_seg_cobpag().uof_calcula_fecha(c.unit, c.offset, c.endOfMonth, c.fixedDay, toDate(c.from)), toDate(c.due)) << c.from
+            << " " << c.due;
 }
 
 TEST(DueDate, LeavesNothingOver) {
@@ -35,7 +39,8 @@ TEST(DueDate, OfASuppliersInvoiceIsItsOwn) {
     nvo_seg_cobpag service;
     EXPECT_TRUE(service.f_genera_vencimiento(3, 100, QDate(2026, 1, 1), {}, 7));
     EXPECT_TRUE(service.f_genera_vencimiento(2, 50, QDate(2026, 1, 1), {7, 1}));
-    EXPECT_EQ(sqlca.value("SELECT group_concat(vf_importe, ' ', ifnull(fracab_pk, '') ORDER BY vf_pk) FROM vf_vencimiento WHERE frp_pk = 7").text(), "50.000 ,50.000 ");
+    EXPECT_EQ(sqlca.value("SELECT group_concat(vf_importe, ' ', ifnull(fracab_pk, '') ORDER BY vf_pk) FROM vf_vencimiento WHERE frp_pk = 7")
+              .text(), "50.000 ,50.000 ");
     service.f_borra_vencimiento(7);
     EXPECT_EQ(sqlca.value("SELECT group_concat(vf_importe, ' ', fracab_pk) FROM vf_vencimiento").text(), "50.000 7");
 }
@@ -44,9 +49,13 @@ TEST(DueDate, KnowsTheDayOfItsLastPayment) {
     nvo_seg_cobpag service;
     const ShopKey invoice {7, 1};
     service.f_genera_vencimiento(3, 100, QDate(2026, 1, 1), invoice);
-    const auto stored = [] { return sqlca.value("SELECT group_concat(vf_pagado, ' ', vfe_pk, ' ', ifnull(day(vf_fecha_ingreso), '-') ORDER BY vf_pk) FROM vf_vencimiento").text(); };
+    const auto stored = [] {
+        return sqlca.value("SELECT group_concat(vf_pagado, ' ', vfe_pk, ' ', ifnull(day(vf_fecha_ingreso), '-') ORDER BY vf_pk)"
+                           " FROM vf_vencimiento").text();
+    };
     const struct { int paid, day; const char *then; } payments[] = {
-        {50, 1, "50.000 2 1,0.000 1 -"}, {20, 2, "50.000 2 1,20.000 1 2"}, {0, 3, "50.000 2 1,20.000 1 2"}, {-30, 4, "40.000 1 4,0.000 1 4"}, {500, 5, "50.000 2 5,50.000 2 5"},
+        {50, 1, "50.000 2 1,0.000 1 -"}, {20, 2, "50.000 2 1,20.000 1 2"}, {0, 3, "50.000 2 1,20.000 1 2"},
+        {-30, 4, "40.000 1 4,0.000 1 4"}, {500, 5, "50.000 2 5,50.000 2 5"},
     };
     for (const auto &payment : payments) {
         EXPECT_TRUE(service.f_actualiza_vencimiento(invoice, payment.paid, QDate(2026, 2, payment.day)));

@@ -7,8 +7,10 @@ protected:
     PaymentTerms() { settle(); }
     void at(const char *code) { click(w.dw_1, w.dw_1.find(QString("pag_term_cod = '%1'").arg(code)), "pag_term_desc"); }
     static QString instalments(const char *code) {
-        return sqlca.value("SELECT group_concat(concat_ws(' ', pag_cond_cod, pag_cond_nplazo, pag_cond_venca, pag_cond_tvenc, pag_cond_valor, pag_cond_diafijo)"
-                           " ORDER BY pag_cond_nplazo) FROM pag_condiciones JOIN pag_terminos USING (pag_term_pk) WHERE pag_term_cod = ?", code).text();
+        return sqlca.value("SELECT group_concat(concat_ws(' ', pag_cond_cod, pag_cond_nplazo, pag_cond_venca, pag_cond_tvenc,"
+                           " pag_cond_valor, pag_cond_diafijo)"
+                           " ORDER BY pag_cond_nplazo) FROM pag_condiciones JOIN pag_terminos USING (pag_term_pk) WHERE pag_term_cod = ?",
+                           code).text();
     }
 };
 
@@ -58,5 +60,6 @@ TEST_F(PaymentTerms, AreRefusedWhileSomethingIsMissing) {
     click(w.cb_guardar);
     keys("1");                                   // where it was missing
     click(w.cb_guardar);
-    EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', pag_term_cod, pag_term_plazos) ORDER BY pag_term_pk) FROM pag_terminos"), "CT 1,30D 1,30-60 2,60D 1");
+    EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', pag_term_cod, pag_term_plazos) ORDER BY pag_term_pk) FROM pag_terminos"),
+              "CT 1,30D 1,30-60 2,60D 1");
 }

@@ -13,7 +13,8 @@ static QString found(w_seg_cobros_cli &w) {
 
 TEST(Tracking, ShowsWhatCustomersOweOnceForEachDueDate) {
     const auto owing = [](long customer) { return ShopKey {sell({.cliente = {customer, 1}, .tipov_pk = A_CUENTA}, {{"00002", "1"}}), 1}; };
-    const long invoice = nvo_fac().f_multifactura({owing(2), owing(2)}, {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 3});     // 48.40 in two parts
+    // 48.40 in two parts
+    const long invoice = nvo_fac().f_multifactura({owing(2), owing(2)}, {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 3});
     const long payment = venta->f_ventas_cab({.cliente = {2, 1}, .tipov_pk = A_CUENTA, .factura = {invoice, 1}, .efectivo = 30});
     nvo_fac().f_actualiza_factura(payment, 1, 30, QDate::currentDate());
     nvo_fac().add(owing(3).pk, 1, ALBARAN, {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 1});                                  // 24.2 at once
@@ -50,9 +51,12 @@ protected:
         sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc) VALUES (5, 'OTRA')");
         sqlca.exec("INSERT INTO frp_factura_proveedor (frp_pk, pro_pk, forpa_pk, frp_numero) VALUES (7, 2, 1, 'A-120'), (8, 1, 1, '77')");
         sqlca.exec("INSERT INTO pedidos_cab (pecab_pk, pecab_alm, pro_pk, emp_pk, frp_pk) VALUES (1, 1, 2, 5, 7)");
-        sqlca.exec("INSERT INTO vf_vencimiento (vf_pk, frp_pk, vf_fecha, vf_importe, vf_pagado) VALUES (1, 7, current_date, 300, 100), (2, 8, current_date, 50, 0)");
+        sqlca.exec("INSERT INTO vf_vencimiento (vf_pk, frp_pk, vf_fecha, vf_importe, vf_pagado) VALUES (1, 7, current_date, 300, 100),"
+                   " (2, 8, current_date, 50, 0)");
     }
-    static QString stored(long due) { return one(QString("SELECT vf_pagado, vfe_pk, vf_fecha_ingreso FROM vf_vencimiento WHERE vf_pk = %1").arg(due)); }
+    static QString stored(long due) {
+        return one(QString("SELECT vf_pagado, vfe_pk, vf_fecha_ingreso FROM vf_vencimiento WHERE vf_pk = %1").arg(due));
+    }
 };
 
 TEST_F(Payment, OfASupplierMayComeOutOfTheDrawer) {
@@ -72,7 +76,8 @@ TEST_F(Payment, OfASupplierMayComeOutOfTheDrawer) {
     click(w.cb_rpago);
     EXPECT_EQ(stored(1), "300 2 31/01/2026");
     EXPECT_EQ(w.dw_seguimiento.value("total_pendiente"), 0);
-    EXPECT_EQ(one("SELECT tipov_pk, emp_pk, venca_importe, venca_efectivo, venca_obs, cajad_importe FROM ventas_cab JOIN caja_det USING (ven_pk, venca_alm)"),
+    EXPECT_EQ(one("SELECT tipov_pk, emp_pk, venca_importe, venca_efectivo, venca_obs, cajad_importe FROM ventas_cab"
+                  " JOIN caja_det USING (ven_pk, venca_alm)"),
               "5 5 -200 -200 TEXTILES LEVANTE, S.A. : A-120 -200");
     answerMessage(1, "ya está pagado");
     click(w.cb_rpago);

@@ -50,7 +50,8 @@ TEST(Companies, AreAddedWithTheirWarehousesWhereTheShopHasSeveral) {
     click(w.dw_almacenes, w.dw_almacenes.find("alm_pk = 2"), "elegido");
     answerMessage(1, "sin guardar");
     click(w.dw_lista, 1);                     // leaving it
-    const long added = sqlca.value("SELECT emp_pk FROM empresa WHERE emp_desc = 'BAR S.L.' AND emp_activa_sn = 1 AND emp_fact_num = 1").toLong();
+    const long added = sqlca.value("SELECT emp_pk FROM empresa WHERE emp_desc = 'BAR S.L.' AND emp_activa_sn = 1 AND emp_fact_num = 1")
+        .toLong();
     EXPECT_GT(added, first);
     EXPECT_EQ(warehouses(added), "2");
     EXPECT_EQ(warehouses(first), before);

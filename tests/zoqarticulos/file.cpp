@@ -14,7 +14,9 @@ static QString listed(w_articulos &w) {
     return keys.join(' ');
 }
 
-static QString stored(const QString &columns, long article) { return sqlca.value("SELECT concat_ws(' ', " + columns + ") FROM articulos WHERE art_pk = ?", article); }
+static QString stored(const QString &columns, long article) {
+    return sqlca.value("SELECT concat_ws(' ', " + columns + ") FROM articulos WHERE art_pk = ?", article);
+}
 
 TEST(ArticleFile, FindsArticles) {
     auto &w = start<w_articulos>();
@@ -153,7 +155,8 @@ TEST(NewArticle, GetsItsPriceFromWhatItCost) {
     click(w.pb_guardar);
     const long scarf = answerOf(w).number();
     EXPECT_EQ(stored("art_pvp, art_precio, art_margen, art_preciomedio, art_stock_actual", scarf), "14.520 12.000 50.00 8.00 5.000");
-    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_pk, proa_ref, proa_stock) FROM pro_articulo WHERE art_pk = ?", scarf), "2 BUF-1 5.000");
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_pk, proa_ref, proa_stock) FROM pro_articulo WHERE art_pk = ?", scarf),
+              "2 BUF-1 5.000");
     EXPECT_EQ(sqlca.value("SELECT pecab_importe FROM pedidos_cab WHERE pecab_referencia = 'PEDIDO DE ARTICULOS MANUALES'"), 40);
 }
 

@@ -12,18 +12,23 @@
 
 /// "5 5 -": what there is of an article in all, with its suppliers, and in its size rows.
 static QString stock(long article) {
-    return sqlca.value("SELECT concat_ws(' ', art_stock_actual + 0, (SELECT group_concat(proa_stock + 0 ORDER BY proa_pk) FROM pro_articulo p WHERE p.art_pk = a.art_pk),"
-                       " ifnull((SELECT group_concat(talla_stock + 0 ORDER BY talla_alm, talla_pk) FROM tallas t WHERE t.art_pk = a.art_pk), '-'))"
+    return sqlca.value("SELECT concat_ws(' ', art_stock_actual + 0, (SELECT group_concat(proa_stock + 0 ORDER BY proa_pk)"
+                       " FROM pro_articulo p WHERE p.art_pk = a.art_pk),"
+                       " ifnull((SELECT group_concat(talla_stock + 0 ORDER BY talla_alm, talla_pk) FROM tallas t"
+                       " WHERE t.art_pk = a.art_pk), '-'))"
                        " FROM articulos a WHERE art_pk = ?", article).text().remove(".000");
 }
 static QString history() {
-    return sqlca.value("SELECT group_concat(concat_ws('/', art_pk, talla_pk, talla_alm, hist_antes + 0, hist_despues + 0) ORDER BY art_pk, talla_pk, talla_alm SEPARATOR ' ')"
+    return sqlca.value("SELECT group_concat(concat_ws('/', art_pk, talla_pk, talla_alm, hist_antes + 0, hist_despues + 0)"
+                       " ORDER BY art_pk, talla_pk, talla_alm SEPARATOR ' ')"
                        " FROM historico_inv WHERE hist_fecha = current_date AND hist_alm = 1").text().remove(".000");
 }
 static long rowOf(const DataWindow &list, long article, long size = 0) {
     return list.find(QString("articulos_art_pk = %1 and tallas_talla_pk = %2").arg(article).arg(size));
 }
-static void count(DataWindow &list, long article, long size, const char *quantity) { edit(list, rowOf(list, article, size), "tallas_stock", quantity); }
+static void count(DataWindow &list, long article, long size, const char *quantity) {
+    edit(list, rowOf(list, article, size), "tallas_stock", quantity);
+}
 
 TEST(Inventory, CorrectsWhatWasCountedAndKeepsWhatTillsSellMeanwhile) {
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref, proa_stock) VALUES (9, 3, 2, 'MOLIDO', 0)");
@@ -108,7 +113,8 @@ protected:
         for (long setting : {VARIOS_ALMACENES, TALLAS, INVENTARIO_PDA}) kernel->f_set_descriptor(setting, "1");
         sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'PLAYA'), (3, 'SIERRA')");
         sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2)");
-        sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (20, 1, 2, 3), (20, 2, 2, 2), (20, 3, 2, 0), (30, 2, 3, 50)");
+        sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (20, 1, 2, 3), (20, 2, 2, 2), (20, 3, 2, 0),"
+                   " (30, 2, 3, 50)");
         setPdfFolder(papers.path());
     }
     static QString paper() { return runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified(); }
@@ -165,7 +171,8 @@ TEST_F(Warehouses, TakeOverWhatTerminalsHaveCounted) {
     answerMessage(1, "No hay datos");
     ask("w_inventario_pda");
     // Two shelves of belts, and T-shirts, of which it doesn't know the sizes
-    sqlca.exec("INSERT INTO stp_stock_pda (stp_pk, alm_pk, art_pk, stp_cantidad) VALUES (1, 1, 2, 5), (2, 1, 2, 2), (3, 1, 1, 11), (4, 2, 3, 49), (5, 3, 2, 7)");
+    sqlca.exec("INSERT INTO stp_stock_pda (stp_pk, alm_pk, art_pk, stp_cantidad) VALUES (1, 1, 2, 5), (2, 1, 2, 2), (3, 1, 1, 11),"
+               " (4, 2, 3, 49), (5, 3, 2, 7)");
     w_inventario_pda &w = start<w_inventario_pda>();
     ASSERT_EQ(w.dw_inventario.rowCount(), 6);
     EXPECT_TRUE(w.st_aviso2.visible());
@@ -190,7 +197,8 @@ TEST_F(Warehouses, TakeOverWhatTerminalsHaveCounted) {
 
 TEST_F(Warehouses, KeepAHistoryOfTheirCounts) {
     sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, hist_antes, hist_despues, hist_fecha, talla_pk, talla_alm) VALUES"
-               " (1, 1, 2, 5, 8, '2026-03-05', 20, 1), (2, 2, 2, 3, 1, '2026-03-31', 20, 2), (3, 1, 1, 3, 3, '2026-04-01', 1, 1), (4, 3, 2, 1, 0, '2026-03-31', 20, 3)");
+               " (1, 1, 2, 5, 8, '2026-03-05', 20, 1), (2, 2, 2, 3, 1, '2026-03-31', 20, 2), (3, 1, 1, 3, 3, '2026-04-01', 1, 1),"
+               " (4, 3, 2, 1, 0, '2026-03-31', 20, 3)");
     w_historico &w = start<w_historico>();
     const auto found = [&] {
         QStringList rows;
@@ -232,7 +240,8 @@ TEST(WaitingCounts, AreNotForgotten) {
     settle();
     sqlca.exec("INSERT INTO stp_stock_pda (stp_pk, alm_pk, art_pk, stp_cantidad) VALUES (1, 1, 2, 5)");
     for (const auto &[button, stays] : {std::pair {0, false}, {5, true}, {6, true}}) {
-        drive("w_pregunta_inventario_pda", [pressed = button](Window &question) { pressed ? click(*question.controls[pressed]) : press(Key::Esc); });
+        drive("w_pregunta_inventario_pda",
+              [pressed = button](Window &question) { pressed ? click(*question.controls[pressed]) : press(Key::Esc); });
         Window *window = show("w_terminal");
         EXPECT_EQ(window != nullptr, stays);
         if (window) window->leave();

@@ -1,7 +1,7 @@
 #include "shop.h"
 #include "printing/printer.h"
 #include "system/programs.h"
-#include "zoqarticulos/labels/imprimir.h"
+#include "zoqarticulos/labels/f_imprimir_etiquetas.h"
 #include "zoqarticulos/labels/w_etiquetas_masivas.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include <QTemporaryDir>

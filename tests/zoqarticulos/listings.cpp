@@ -12,17 +12,24 @@ protected:
         sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2)");
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk) VALUES (1, 2, 1, 1, 2)");
         sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref) VALUES (90, 1, 1, 'OTRA')");
-        sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, proa_pk, pedet_cant_real) VALUES (1, 1, 1, 1, 2.5), (2, 1, 1, 1, 0.9), (3, 1, 1, 2, 7), (4, 1, 1, 2, NULL)");
-        sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, cli_pk, cli_alm, tipov_pk, venca_fecha, venca_hora) VALUES (1, 1, 2, 2, 1, 1, '2026-03-01', '10:00'),"
-                   " (1, 2, 1, 2, 1, 1, '2026-03-02', '11:00'), (2, 1, 1, 2, 1, 4, '2026-03-31', '12:00'), (3, 1, 1, 2, 1, 4, '2026-03-31', '13:00')");
-        sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, ven_pk2, art_pk, art_pk2, talla_pk, talla_alm, vendet_cant, vendet_importe) VALUES"
-                   " (1, 1, 1, NULL, 1, NULL, 1, 1, 2, 24.2), (2, 1, 1, NULL, 2, 1, NULL, NULL, 1, 20.006), (3, 1, 2, NULL, 1, NULL, 1, 2, 5, 60.5),"
-                   " (4, 2, 1, NULL, 2, NULL, NULL, NULL, 3, 72.6), (5, 3, 1, 2, 2, NULL, NULL, NULL, 3, 72.6)");       // reserved, and paid for
+        sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, proa_pk, pedet_cant_real) VALUES (1, 1, 1, 1, 2.5),"
+                   " (2, 1, 1, 1, 0.9), (3, 1, 1, 2, 7), (4, 1, 1, 2, NULL)");
+        sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, cli_pk, cli_alm, tipov_pk, venca_fecha, venca_hora)"
+                   " VALUES (1, 1, 2, 2, 1, 1, '2026-03-01', '10:00'),"
+                   " (1, 2, 1, 2, 1, 1, '2026-03-02', '11:00'), (2, 1, 1, 2, 1, 4, '2026-03-31', '12:00'),"
+                   " (3, 1, 1, 2, 1, 4, '2026-03-31', '13:00')");
+        sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, ven_pk2, art_pk, art_pk2, talla_pk, talla_alm, vendet_cant,"
+                   " vendet_importe) VALUES"
+                   " (1, 1, 1, NULL, 1, NULL, 1, 1, 2, 24.2), (2, 1, 1, NULL, 2, 1, NULL, NULL, 1, 20.006),"
+                   " (3, 1, 2, NULL, 1, NULL, 1, 2, 5, 60.5),"
+                   " (4, 2, 1, NULL, 2, NULL, NULL, NULL, 3, 72.6), (5, 3, 1, 2, 2, NULL, NULL, NULL, 3, 72.6)"); // reserved, and paid for
     }
     static QString listed(w_listado_articulos &w) {
         click(w.cb_6);
         QStringList found;
-        for (const Row row : w.dw_1) found << QString("%1/%2/%3:%4").arg(row["art_pk"].text(), row["pro_pk"].text(), row["venca_alm"].text(), row["cantidad"].text());
+        for (const Row row : w.dw_1)
+            found << QString("%1/%2/%3:%4").arg(row["art_pk"].text(), row["pro_pk"].text(), row["venca_alm"].text(),
+                                                row["cantidad"].text());
         return found.join(' ');
     }
     static QString total(const w_listado_articulos &w) { return w.dw_1.value("total").text(); }

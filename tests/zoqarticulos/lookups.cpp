@@ -34,7 +34,8 @@ TEST(Lookup, FindsWhatWasScannedOrTyped) {
     for (const auto &caso : casos) {
         kernel->f_set_descriptor(VARIOS_ALMACENES, QString::number(caso.varios_almacenes));
         kernel->f_set_descriptor(OCULTAR_BAJAS, QString::number(caso.ocultar_bajas));
-        EXPECT_EQ(caso.buscar(caso.codigo), caso.articulo) << caso.codigo << ", settings 26 and 111: " << caso.varios_almacenes << caso.ocultar_bajas;
+        EXPECT_EQ(caso.buscar(caso.codigo), caso.articulo) << caso.codigo << ", settings 26 and 111: " << caso.varios_almacenes
+            << caso.ocultar_bajas;
     }
 }
 
@@ -69,7 +70,8 @@ TEST(Lookup, PrefersTheArticleOnSaleAndTheSizeRowOfThisWarehouse) {
 
 TEST(Lookup, CallsItWhatItsFurtherBarcodeSays) {
     kernel->f_set_descriptor(VARIOS_CODIGOS, "1");
-    sqlca.exec("INSERT INTO cod_barras (cod_pk, art_pk, cod_barra, cod_desc) VALUES (1, 2, 'X''1', 'CINTURÓN DE REGALO'), (2, 3, '22', '')");
+    sqlca.exec("INSERT INTO cod_barras (cod_pk, art_pk, cod_barra, cod_desc) VALUES (1, 2, 'X''1', 'CINTURÓN DE REGALO'),"
+               " (2, 3, '22', '')");
     EXPECT_EQ(gnvo_articulos->f_cod_barras("X'1").art_desc, "CINTURÓN DE REGALO");
     EXPECT_EQ(gnvo_articulos->f_cod_barras("22").art_desc, "CAFÉ CON LECHE");
 }
@@ -96,7 +98,8 @@ TEST(Lookup, KeysAndTexts) {
     const struct { long found, expected; } keys[] = {
         {a->f_dame_art_pk(1, 1), 1}, {a->f_dame_art_pk(1, 2), 3}, {a->f_dame_art_pk(0, 1), -1},
         {a->f_dame_talla_pk(1, 1), 1}, {a->f_dame_talla_pk(2, 1), -1}, {a->f_dame_articulo(4), 4}, {a->f_dame_articulo(99), -1},
-        {a->f_get_color_pk(4, 1), 3}, {a->f_get_color_pk(1, 2), -1}, {a->f_get_tipta_pk(4, 1), 2}, {a->f_dame_famart_pk(3), 3}, {a->f_dame_famart_pk(0), -1},
+        {a->f_get_color_pk(4, 1), 3}, {a->f_get_color_pk(1, 2), -1},
+        {a->f_get_tipta_pk(4, 1), 2}, {a->f_dame_famart_pk(3), 3}, {a->f_dame_famart_pk(0), -1},
     };
     for (const auto &key : keys) EXPECT_EQ(key.found, key.expected) << "line " << &key - keys;
 

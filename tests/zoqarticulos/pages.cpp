@@ -50,8 +50,10 @@ TEST(ArticlePages, ListPricesAndStock) {
 }
 
 TEST(ArticlePages, ShowTheOrdersOfAnArticle) {
-    sqlca.exec("INSERT INTO pedidos_cab (pecab_pk, pecab_alm, pro_pk, estped_pk, pedet_fechasal) VALUES (1, 1, 2, 2, '2026-03-01'), (2, 1, 2, 1, '2026-04-01'), (3, 1, 1, 1, '2026-04-02')");
-    sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, proa_pk, pedet_cant) VALUES (1, 1, 1, 2, 5), (2, 1, 1, 1, 7), (3, 2, 1, 2, 1), (4, 3, 1, 3, 9)");
+    sqlca.exec("INSERT INTO pedidos_cab (pecab_pk, pecab_alm, pro_pk, estped_pk, pedet_fechasal) VALUES (1, 1, 2, 2, '2026-03-01'),"
+               " (2, 1, 2, 1, '2026-04-01'), (3, 1, 1, 1, '2026-04-02')");
+    sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, proa_pk, pedet_cant) VALUES (1, 1, 1, 2, 5), (2, 1, 1, 1, 7),"
+               " (3, 2, 1, 2, 1), (4, 3, 1, 3, 9)");
     auto &w = start<w_articulos>();
     click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));
     choose(w.tab_1, 3);
@@ -77,8 +79,9 @@ TEST(ArticleImport, MakesAndChangesArticles) {
     const QString file = folder.filePath("articulos.txt");
     {
         TextFile text(file, TextFile::Replace);
-        for (const QString &each : {line("000007", "BUFANDA", "", 2, "24.20"), line("2", "CINTURÓN DE PIEL", "19.36", 2, "24.20"), line("3", "CAFÉ", "1.10", 3, "1.10"),
-                                    line("1", "CAMISETA", "0", 2, "12.10"), line("", "SIN CÓDIGO", "1", 2, "1"), line("980001", "TALLER", "5", 2, "4") + "XX"})
+        for (const QString &each : {line("000007", "BUFANDA", "", 2, "24.20"), line("2", "CINTURÓN DE PIEL", "19.36", 2, "24.20"),
+                                    line("3", "CAFÉ", "1.10", 3, "1.10"), line("1", "CAMISETA", "0", 2, "12.10"),
+                                    line("", "SIN CÓDIGO", "1", 2, "1"), line("980001", "TALLER", "5", 2, "4") + "XX"})
             text.write(each);
     }
     sqlca.exec("UPDATE articulos SET art_modificado = 1, art_dto = 30 WHERE art_pk = 3");
@@ -88,12 +91,14 @@ TEST(ArticleImport, MakesAndChangesArticles) {
     answerMessage(1, "no se han importado: 2");
     click(w.pb_6);
     const auto stored = [](long article) {
-        return sqlca.value("SELECT concat_ws(' ', art_desc, art_ref, art_precio, art_pvp, art_dto, art_pvp2, art_modificado) FROM articulos WHERE art_pk = ?", article).text();
+        return sqlca.value("SELECT concat_ws(' ', art_desc, art_ref, art_precio, art_pvp, art_dto, art_pvp2, art_modificado) FROM articulos"
+                           " WHERE art_pk = ?", article).text();
     };
     EXPECT_EQ(stored(1000007), "BUFANDA 000007 20.000 24.200 0.00 24.200 1");
     EXPECT_EQ(stored(2), "CINTURÓN DE PIEL 2 20.000 24.200 20.00 19.360 1");
     EXPECT_EQ(stored(3), "CAFÉ 3 1.000 1.100 0.00 1.100 0") << "no longer marked down";
     EXPECT_EQ(stored(1), "CAMISETA 1 10.000 12.100 0.00 12.100 0") << "nothing is free";
-    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_pk, proa_ref, proa_precio) FROM pro_articulo WHERE art_pk = 1000007"), "1 000007 20.000");
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_pk, proa_ref, proa_precio) FROM pro_articulo WHERE art_pk = 1000007"),
+              "1 000007 20.000");
     EXPECT_TRUE(gnvo_articulos->f_cod_barras("8412345678905"));
 }

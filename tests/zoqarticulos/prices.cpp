@@ -4,25 +4,30 @@
 
 static void received(const char *lines) {
     sqlca.exec("DELETE FROM pedidos_det");
-    const QString insert = "INSERT INTO pedidos_det (pecab_pk, pecab_alm, pedet_pk, proa_pk, estped_pk, pedet_cant_real, pedet_precio) VALUES ";
+    const QString insert = "INSERT INTO pedidos_det (pecab_pk, pecab_alm, pedet_pk, proa_pk, estped_pk, pedet_cant_real, pedet_precio)"
+                           " VALUES ";
     if (*lines) sqlca.exec(insert + lines);
 }
 
 TEST(Prices, FollowPurchasesAndTheFamily) {
     const struct { const char *lines, *pvp, *iva, *margin, *expected; } cases[] = {
         {"(1, 1, 1, 2, 3, 4, 10), (1, 1, 2, 2, 3, 6, 10)",   nullptr, "16", "30", "13.000 15.080 30.00 10.00"},
-        {"(1, 1, 1, 2, 3, 3, 7), (1, 1, 2, 2, 4, 2, 8.25)",  nullptr, "21", "35", "10.130 12.260 35.00 7.50"},   // 10.125 is 10.13; 12.257 is no price
-        {"",                                                 nullptr, "16", "30", "30.00 0.00"},                 // nothing is free before it has come
+        // 10.125 is 10.13; 12.257 is no price
+        {"(1, 1, 1, 2, 3, 3, 7), (1, 1, 2, 2, 4, 2, 8.25)",  nullptr, "21", "35", "10.130 12.260 35.00 7.50"},
+        {"",                                                 nullptr, "16", "30", "30.00 0.00"}, // nothing is free before it has come
         {"(1, 1, 1, 2, 3, 1, 12.5), (1, 1, 2, 2, 2, 9, 1)",  "23.2",  "16", "30", "20.000 23.200 60.00 12.50"},
-        {"(1, 1, 1, 2, 3, 1, 6), (1, 1, 2, 2, 3, NULL, 9)",  "10",    "21", "30", "8.264 10.000 37.74 6.00"},    // of the price before it is rounded
+        // Of the price before it is rounded
+        {"(1, 1, 1, 2, 3, 1, 6), (1, 1, 2, 2, 3, NULL, 9)",  "10",    "21", "30", "8.264 10.000 37.74 6.00"},
         {"",                                                 "12.1",  "21", "30", "10.000 12.100 7.00 8.00"},
     };
     for (const auto &c : cases) {
         received(c.lines);
         sqlca.exec("UPDATE fam_articulo SET famart_iva = ?, famart_margen = ? WHERE famart_pk = 2", Decimal(c.iva), Decimal(c.margin));
-        sqlca.exec("UPDATE articulos SET art_pvp = ?, art_margen = 7, art_preciomedio = 8 WHERE art_pk = 2", c.pvp ? Decimal(c.pvp) : Decimal(null));
+        sqlca.exec("UPDATE articulos SET art_pvp = ?, art_margen = 7, art_preciomedio = 8 WHERE art_pk = 2",
+                   c.pvp ? Decimal(c.pvp) : Decimal(null));
         gnvo_articulos->f_ponerpvp(2);
-        const Value stored = sqlca.value("SELECT concat_ws(' ', art_precio, art_pvp, art_margen, art_preciomedio) FROM articulos WHERE art_pk = 2");
+        const Value stored = sqlca.value("SELECT concat_ws(' ', art_precio, art_pvp, art_margen, art_preciomedio) FROM articulos"
+                                         " WHERE art_pk = 2");
         EXPECT_EQ(stored.text(), c.expected);
     }
 }

@@ -4,12 +4,15 @@
 #include "zoqarticulos/recipes/w_producir.h"
 #include "zoqkernel/nvo_descriptor.h"
 
-static QString sizeStocks() { return sqlca.value("SELECT group_concat(talla_stock + 0 ORDER BY talla_pk SEPARATOR ' ') FROM tallas WHERE talla_pk >= 10"); }
+static QString sizeStocks() {
+    return sqlca.value("SELECT group_concat(talla_stock + 0 ORDER BY talla_pk SEPARATOR ' ') FROM tallas WHERE talla_pk >= 10");
+}
 
 TEST(Recipe, TakesFromTheWarehouseThatSells) {
     for (const int setting : {VARIOS_ALMACENES, COMPUESTOS}) kernel->f_set_descriptor(setting, "1");
     sqlca.exec("INSERT INTO escandallo (esca_pk, art_pk1, art_pk2, esca_cantidad) VALUES (1, 2, 3, 0.5)");
-    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (10, 1, 2, 1), (11, 2, 2, 1), (12, 1, 3, 5), (13, 2, 3, 5)");
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (10, 1, 2, 1), (11, 2, 2, 1), (12, 1, 3, 5),"
+               " (13, 2, 3, 5)");
     const auto sell = [](const Decimal &quantity, long size, long warehouse) {
         return nvo_escandallo().f_add_producto_escandallo({.art_pk = 2, .cantidad = -quantity, .talla_pk = size, .talla_alm = warehouse});
     };
@@ -38,7 +41,8 @@ TEST(Recipe, IsWrittenFromTheCodeBoxOnArticleByArticle) {
     click(recipe.pb_3);
     keys("2");
     click(recipe.pb_3);
-    EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws('/', art_pk1, art_pk2, esca_cantidad) ORDER BY art_pk2) FROM escandallo"), "1/2/0.250,1/3/2.000");
+    EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws('/', art_pk1, art_pk2, esca_cantidad) ORDER BY art_pk2) FROM escandallo"),
+              "1/2/0.250,1/3/2.000");
 
     auto &later = start<w_escandallo>(1L);
     click(later.dw_1, later.dw_1.find("art_pk2 = 2"));
@@ -52,7 +56,8 @@ TEST(Recipe, IsMadeAheadFromTheWarehousesThatHaveTheComponents) {
     kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'PLAYA')");
     sqlca.exec("INSERT INTO escandallo (esca_pk, art_pk1, art_pk2, esca_cantidad) VALUES (1, 2, 3, 0.5)");
-    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (10, 1, 2, 1), (11, 2, 2, 1), (12, 1, 3, 5), (13, 2, 3, 5)");
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (10, 1, 2, 1), (11, 2, 2, 1), (12, 1, 3, 5),"
+               " (13, 2, 3, 5)");
     auto &w = start<w_producir>(2L);
     answerMessage(1, "mayor que cero");
     click(w.pb_3);
@@ -61,5 +66,6 @@ TEST(Recipe, IsMadeAheadFromTheWarehousesThatHaveTheComponents) {
     w.dw_1.setItem(1, "almacen", 2);
     click(w.pb_3);
     EXPECT_EQ(sizeStocks(), "5.000 1.000 5.000 3.000");
-    EXPECT_EQ(sqlca.value("SELECT group_concat(art_stock_actual + 0 ORDER BY art_pk) FROM articulos WHERE art_pk IN (2, 3)").text().remove(".000"), "9,48");
+    EXPECT_EQ(sqlca.value("SELECT group_concat(art_stock_actual + 0 ORDER BY art_pk) FROM articulos WHERE art_pk IN (2, 3)").text()
+              .remove(".000"), "9,48");
 }

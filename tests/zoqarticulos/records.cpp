@@ -9,7 +9,9 @@ TEST(SizeRows, FirstStockLiesWhereItWasEntered) {
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'OTRA'), (3, 'NUEVA')");
     const long talla = gnvo_articulos->f_crear_tallas(0, 2, 1, 2, 8, 2);
     EXPECT_GT(talla, 0);
-    auto stocks = [] { return sqlca.value("SELECT group_concat(talla_alm, ':', talla_stock ORDER BY talla_alm) FROM tallas WHERE art_pk = 2").text(); };
+    auto stocks = [] {
+        return sqlca.value("SELECT group_concat(talla_alm, ':', talla_stock ORDER BY talla_alm) FROM tallas WHERE art_pk = 2").text();
+    };
     EXPECT_EQ(stocks(), "1:0.000,2:8.000,3:0.000");
 
     sqlca.exec("DELETE FROM tallas WHERE art_pk = 2 AND talla_alm = 3");

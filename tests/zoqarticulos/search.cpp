@@ -109,7 +109,8 @@ TEST(ArticleSearch, ShowsWhatIsTypedSoFar) {
 }
 
 TEST(ArticleSearch, ShowsTheFirstOfManyAndTheExactOneAmongThem) {
-    sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk) SELECT seq, seq, CONCAT('CAMISA ', seq), 2 FROM seq_100001_to_101500");
+    sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk) SELECT seq, seq, CONCAT('CAMISA ', seq), 2"
+               " FROM seq_100001_to_101500");
     sqlca.exec("UPDATE articulos SET art_ref = 'CAMISA' WHERE art_pk = 101500");
     auto &w = start<w_buscaarticulo>();
     keys("camisa");
@@ -224,7 +225,8 @@ TEST_F(SizeSearch, AsksAnotherShopToKeepAnArticle) {
     click(w.dw_listadoarticulos, w.dw_listadoarticulos.find("talla_pk = 2 and talla_alm = 2"));
     click(w.pb_1);
     EXPECT_TRUE(w.st_5.visible());
-    const Selected asked = sqlca.select("SELECT reserva_ref, reserva_art, reserva_cant, reserva_desde, reserva_hasta, reserva_estado FROM reservas");
+    const Selected asked = sqlca.select("SELECT reserva_ref, reserva_art, reserva_cant, reserva_desde, reserva_hasta, reserva_estado"
+                                        " FROM reservas");
     EXPECT_EQ(asked[0], "CAM-10");
     for (const auto &[column, value] : {std::pair {1, 2}, {2, 1}, {3, 1}, {4, 2}, {5, 1}}) EXPECT_EQ(asked[column], value) << column;
 }

@@ -19,7 +19,8 @@ TEST_F(SizedShop, CountsEachSize) {
     click(w.cb_guardar);
     EXPECT_EQ(w.dw_articulo.item(1, "art_stock_actual"), 17);
     EXPECT_EQ(sqlca.value("SELECT proa_stock FROM pro_articulo WHERE art_pk = 1"), 17);
-    EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', art_pk, talla_pk, hist_antes, hist_despues)) FROM historico_inv"), "1 3 3.000 8.000");
+    EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', art_pk, talla_pk, hist_antes, hist_despues)) FROM historico_inv"),
+              "1 3 3.000 8.000");
 }
 
 TEST_F(SizedShop, ANewArticleCanBeSoldInTheSizesOfItsFamily) {
@@ -28,8 +29,8 @@ TEST_F(SizedShop, ANewArticleCanBeSoldInTheSizesOfItsFamily) {
     edit(w.dw_articulo, 1, "famart_pk", "ROPA");
     edit(w.dw_articulo, 1, "art_pvp", "20");
     click(w.pb_guardar);
-    EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', talla_alm, tipta_pk, color_pk, talla_stock) ORDER BY tipta_pk) FROM tallas WHERE art_pk = ?",
-                          answerOf(w).number()), "1 1 1 0.000,1 2 1 0.000");
+    EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', talla_alm, tipta_pk, color_pk, talla_stock) ORDER BY tipta_pk) FROM tallas"
+                          " WHERE art_pk = ?", answerOf(w).number()), "1 1 1 0.000,1 2 1 0.000");
 }
 
 TEST_F(SizedShop, AnotherFamilyHasOtherSizes) {

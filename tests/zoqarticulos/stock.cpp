@@ -2,8 +2,8 @@
 #include "zoqarticulos/nvo_stock.h"
 
 static Decimal stock(const char *expression, long article) {
-    return sqlca.value(QString("SELECT %1 FROM articulos LEFT JOIN pro_articulo USING (art_pk) LEFT JOIN tallas USING (art_pk) WHERE art_pk = ?"
-                               " ORDER BY proa_pk DESC, talla_pk LIMIT 1").arg(expression), article);
+    return sqlca.value(QString("SELECT %1 FROM articulos LEFT JOIN pro_articulo USING (art_pk) LEFT JOIN tallas USING (art_pk)"
+                               " WHERE art_pk = ? ORDER BY proa_pk DESC, talla_pk LIMIT 1").arg(expression), article);
 }
 
 TEST(Stock, MovesInAllThreePlaces) {

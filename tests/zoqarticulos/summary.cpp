@@ -15,7 +15,9 @@ const Opens<w_resumen> opens {"w_resumen"};
 TEST(ArticleSummary, LeavesNothingOfTheOneBefore) {
     uo_resumen_articulo &summary = start<w_resumen>().uo_1;
     sqlca.exec("INSERT INTO fot_foto (fot_pk, art_pk, fot_foto) VALUES (1, 2, 'GIF89a')");
-    const auto texts = [&] { return summary.nombre.text() + '|' + summary.stock.text() + '|' + summary.precio.text() + '|' + summary.uo_1.p_foto.file(); };
+    const auto texts = [&] {
+        return summary.nombre.text() + '|' + summary.stock.text() + '|' + summary.precio.text() + '|' + summary.uo_1.p_foto.file();
+    };
     summary.f_init(2);
     EXPECT_EQ(texts(), "CINTURÓN|5,0|24,20|");
     kernel->f_set_descriptor(SOLO_ENTEROS, "1");

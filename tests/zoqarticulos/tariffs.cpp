@@ -2,7 +2,9 @@
 #include "zoqarticulos/file/w_articulos.h"
 #include "zoqkernel/windows/w_mantenimiento_simple.h"
 
-static QString prices() { return sqlca.value("SELECT group_concat(concat_ws(' ', art_pk, titar_pk, cli_pk, famart_pk, tari_pvp) ORDER BY tari_pk) FROM tarifas"); }
+static QString prices() {
+    return sqlca.value("SELECT group_concat(concat_ws(' ', art_pk, titar_pk, cli_pk, famart_pk, tari_pvp) ORDER BY tari_pk) FROM tarifas");
+}
 
 TEST(PriceLists, AreTypedAndDeletedWithTheirPrices) {
     sqlca.exec("INSERT INTO tipo_tarifa (titar_pk, titar_desc) VALUES (1, 'BARRA'), (2, 'TERRAZA')");

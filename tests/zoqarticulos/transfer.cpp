@@ -10,7 +10,8 @@
 /// What is there of the belt: in all, here, and in the warehouse by the beach.
 static QList<long> belts() {
     const Selected row = sqlca.select("SELECT art_stock_actual, (SELECT talla_stock FROM tallas WHERE art_pk = 2 AND talla_alm = 1),"
-                                      " (SELECT talla_stock FROM tallas WHERE art_pk = 2 AND talla_alm = 2) FROM articulos WHERE art_pk = 2");
+                                      " (SELECT talla_stock FROM tallas WHERE art_pk = 2 AND talla_alm = 2) FROM articulos"
+                                      " WHERE art_pk = 2");
     return {row[0].toLong(), row[1].toLong(), row[2].toLong()};
 }
 
@@ -42,7 +43,8 @@ TEST_F(Transfer, BooksWhatWasScannedAndPrintsItsNote) {
     click(w.pb_2);
     EXPECT_EQ(belts(), (QList<long> {8, 8, 0}));
     const QString arrived = note();
-    for (const char *words : {"Entrada de material del almacén PLAYA Almacén de destino: TIENDA", "00002 Cinturón 3 00003 Café Con Leche 1 Día"}) EXPECT_TRUE(arrived.contains(words)) << qPrintable(arrived);
+    for (const char *words : {"Entrada de material del almacén PLAYA Almacén de destino: TIENDA",
+                              "00002 Cinturón 3 00003 Café Con Leche 1 Día"}) EXPECT_TRUE(arrived.contains(words)) << qPrintable(arrived);
 
     answerMessage(2, "ya se han traspasado");
     click(w.pb_2);
@@ -101,7 +103,8 @@ protected:
     TransferOrder() {
         for (long setting : {VARIOS_ALMACENES, TALLAS}) kernel->f_set_descriptor(setting, "1");
         sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'PLAYA'), (3, 'SIERRA')");
-        sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (31, 2, 1, 1, 3, 0), (1, 2, 3, null, null, 7)");
+        sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (31, 2, 1, 1, 3, 0),"
+                   " (1, 2, 3, null, null, 7)");
         sqlca.exec("UPDATE proveedores SET pro_central_sn = 1 WHERE pro_pk = 1");
     }
     static void add(uo_traspaso_almacenes &w, const char *size, const char *colour) {
@@ -115,8 +118,10 @@ protected:
         return marks.join(' ');
     }
     static QString waiting() {
-        return sqlca.value("SELECT group_concat(concat_ws('/', d.estped_pk, proa_pk, talla_pk, talla_alm, pedet_cant + 0) ORDER BY talla_pk SEPARATOR ' ')"
-                           " FROM pedidos_cab c JOIN pedidos_det d USING (pecab_pk, pecab_alm) WHERE c.estped_pk = d.estped_pk AND pro_pk = 1").text().remove(".000");
+        return sqlca.value("SELECT group_concat(concat_ws('/', d.estped_pk, proa_pk, talla_pk, talla_alm, pedet_cant + 0)"
+                           " ORDER BY talla_pk SEPARATOR ' ')"
+                           " FROM pedidos_cab c JOIN pedidos_det d USING (pecab_pk, pecab_alm)"
+                           " WHERE c.estped_pk = d.estped_pk AND pro_pk = 1").text().remove(".000");
     }
 };
 
@@ -146,7 +151,8 @@ TEST_F(TransferOrder, WaitsUntilItIsConfirmed) {
     click(w.pb_1);
     EXPECT_TRUE(runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified().contains("Almacén destino PLAYA"));
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_det WHERE estped_pk = 10"), 2);
-    EXPECT_EQ(sqlca.value("SELECT group_concat(talla_stock + 0 ORDER BY talla_pk) FROM tallas WHERE art_pk = 1 AND talla_alm = 1").text().remove(".000"), "3,0,0,2");
+    EXPECT_EQ(sqlca.value("SELECT group_concat(talla_stock + 0 ORDER BY talla_pk) FROM tallas WHERE art_pk = 1 AND talla_alm = 1").text()
+              .remove(".000"), "3,0,0,2");
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 1"), 5);
     EXPECT_EQ(w.dw_1.rowCount(), 0);
     EXPECT_EQ(marks(w), "--- --- --- --- --- ---");
@@ -155,7 +161,8 @@ TEST_F(TransferOrder, WaitsUntilItIsConfirmed) {
 TEST_F(TransferOrder, ChangesNothingOnceItHasBeenSentElsewhere) {
     uo_traspaso_almacenes &w = start<w_articulo>().uo_1;
     w.f_init(1);
-    const std::pair<PictureButton &, const char *> changes[] = {{w.pb_5, ""}, {w.pb_4, "borrar las líneas"}, {w.pb_1, "Se van a confirmar"}};
+    const std::pair<PictureButton &, const char *> changes[] = {
+        {w.pb_5, ""}, {w.pb_4, "borrar las líneas"}, {w.pb_1, "Se van a confirmar"}};
     for (const auto &[button, question] : changes) {
         add(w, "S", "AZUL");
         click(w.pb_5);

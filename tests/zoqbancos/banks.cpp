@@ -4,7 +4,8 @@
 class Banks : public testing::Test {
 protected:
     static QString stored(const QString &where) {
-        return sqlca.value("SELECT group_concat(concat_ws(' ', banco_desc, banco_cta, banco_comi) ORDER BY banco_pk) FROM bancos WHERE " + where).text();
+        return sqlca.value("SELECT group_concat(concat_ws(' ', banco_desc, banco_cta, banco_comi) ORDER BY banco_pk) FROM bancos WHERE "
+                           + where).text();
     }
     w_fichas &open() {
         auto &w = startAs<w_fichas>(show("w_bancos"));

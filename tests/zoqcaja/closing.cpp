@@ -26,7 +26,8 @@ protected:
         for (const str_ventas_cab &sale : sales) {
             const long number = venta->f_ventas_cab(sale);
             ASSERT_TRUE(gnvo_caja->f_apuntecaja(number, 1));
-            sqlca.exec("INSERT INTO caja_det (cajad_pk, cajac_pk, cajac_alm, ven_pk, venca_alm) VALUES (?, 1, 2, ?, 1)", 9000 + number, number);
+            sqlca.exec("INSERT INTO caja_det (cajad_pk, cajac_pk, cajac_alm, ven_pk, venca_alm) VALUES (?, 1, 2, ?, 1)", 9000 + number,
+                       number);
         }
         sqlca.exec("INSERT INTO ventas_det (vendet_pk, venca_alm, ven_pk, art_pk, tdet_pk, vendet_cant)"
                    " SELECT 9001, 1, ven_pk, 1, 3, 2 FROM caja_det WHERE tipooc_pk = 3 AND cajac_alm = 1");
@@ -38,8 +39,10 @@ protected:
 TEST_F(Closing, SumsTheSession) {
     const str_resumencaja sums = gnvo_caja->f_resumencaja(1, 1);
     const struct { const char *name; Decimal is; const char *expected; } cases[] = {
-        {"inicial", sums.inicial, "100"}, {"efectivo", sums.efectivo, "107"}, {"tarjeta", sums.tarjeta, "30"}, {"descuento", sums.descuento, "5"},
-        {"vales_in", sums.vales_in, "10"}, {"vales_out", sums.vales_out, "20"}, {"devolucion", sums.devolucion, "5"}, {"gastos", sums.gastos, "35"},
+        {"inicial", sums.inicial, "100"}, {"efectivo", sums.efectivo, "107"},
+        {"tarjeta", sums.tarjeta, "30"}, {"descuento", sums.descuento, "5"},
+        {"vales_in", sums.vales_in, "10"}, {"vales_out", sums.vales_out, "20"},
+        {"devolucion", sums.devolucion, "5"}, {"gastos", sums.gastos, "35"},
         {"deuda", sums.deuda, "50"}, {"cobrodeuda", sums.cobrodeuda, "45"}, {"cobrodeuda_tarjeta", sums.cobrodeuda_tarjeta, "20"},
         {"rotura", sums.rotura, "24.2"}, {"defectuoso", sums.defectuoso, "0"},
     };
@@ -55,8 +58,8 @@ TEST_F(Closing, IsPrintedOnAPageOrAReceipt) {
     EXPECT_EQ(page.get("sle_descuadre.text"), "");               // still open
     EXPECT_EQ(page.get("t_hora2.text"), "");
 
-    sqlca.exec("UPDATE cajas_cab SET cajac_horac = '20:15', usu_usu_pk = 2, cajac_remanente = 1152, cajac_tarjeta = 50, cajac_descuadre = -0.5,"
-               " cajac_queda_en_caja = 1000 WHERE cajac_alm = 1");
+    sqlca.exec("UPDATE cajas_cab SET cajac_horac = '20:15', usu_usu_pk = 2, cajac_remanente = 1152, cajac_tarjeta = 50,"
+               " cajac_descuadre = -0.5, cajac_queda_en_caja = 1000 WHERE cajac_alm = 1");
     gnvo_caja->f_hoja_cierre(page, 1, 1, nvo_caja::Listado);
     gnvo_caja->f_hoja_cierre(receipt, 1, 1, nvo_caja::Ticket);
     DataStore &block = receipt.child("dw_1");
@@ -77,7 +80,8 @@ TEST_F(Closing, IsPrintedOnAPageOrAReceipt) {
 }
 
 TEST(ReportPrinter, IsChosenByKey) {
-    for (const auto &[key, chosen] : {std::pair(Key::F1, long(nvo_caja::Ticket)), std::pair(Key::F2, long(nvo_caja::Listado)), std::pair(Key::Esc, 0L)}) {
+    for (const auto &[key, chosen] : {std::pair(Key::F1, long(nvo_caja::Ticket)), std::pair(Key::F2, long(nvo_caja::Listado)),
+                                      std::pair(Key::Esc, 0L)}) {
         auto &w = start<w_elegir_impresora>();
         press(key);
         EXPECT_EQ(answerOf(w).number(), chosen);
@@ -86,7 +90,8 @@ TEST(ReportPrinter, IsChosenByKey) {
 
 TEST(Drawer, OpensWithTheCodesOfItsSettings) {
     const struct { const char *codes, *lines, *sent; } cases[] = {
-        {" 27, 112 ,48", "", "\x1Bp0"}, {"27,,112,x,", "0", "\x1Bp"}, {"27,112,0,25,250", "2", "\x1Bp\x19\xFA\x1BK1\x1BK1"}, {" ", "3", ""}, {",", "1", "\x1BK1"},
+        {" 27, 112 ,48", "", "\x1Bp0"}, {"27,,112,x,", "0", "\x1Bp"},
+        {"27,112,0,25,250", "2", "\x1Bp\x19\xFA\x1BK1\x1BK1"}, {" ", "3", ""}, {",", "1", "\x1BK1"},
     };
     for (const auto &c : cases) {
         kernel->f_set_descriptor(CODIGOS_CAJON, c.codes);

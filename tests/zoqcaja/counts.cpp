@@ -10,13 +10,17 @@ class Counts : public testing::Test {
 protected:
     void SetUp() override {
         sqlca.exec("INSERT INTO cajas (caja_pk, caja_desc, caja_alm) VALUES (9, 'OTRA', 2)");
-        sqlca.exec("INSERT INTO cajas_cab (cajac_pk, cajac_alm, caja_pk, usu_pk, cajac_fecha, cajac_horaa, cajac_horac, cajac_cambio, cajac_remanente, cajac_tarjeta, cajac_descuadre) VALUES"
-                   " (2, 1, 1, 1, current_date - INTERVAL 3 DAY, '09:00', '20:00', 20, 100, 50, -5), (3, 1, 1, 2, current_date, '09:00', '20:00', 20, 20, 0, 0),"
+        sqlca.exec("INSERT INTO cajas_cab (cajac_pk, cajac_alm, caja_pk, usu_pk, cajac_fecha, cajac_horaa, cajac_horac, cajac_cambio,"
+                   " cajac_remanente, cajac_tarjeta, cajac_descuadre) VALUES"
+                   " (2, 1, 1, 1, current_date - INTERVAL 3 DAY, '09:00', '20:00', 20, 100, 50, -5),"
+                   " (3, 1, 1, 2, current_date, '09:00', '20:00', 20, 20, 0, 0),"
                    " (2, 2, 9, 1, current_date - INTERVAL 20 DAY, '09:00', '20:00', 20, 20, 0, 0)");
-        const str_ventas_cab sales[] = {{.importe = 90, .efectivo = 85, .dto = 5}, {.importe = 50, .tarjeta = 50}, {.tipov_pk = DEVOLUCION, .importe = -8, .valeout = 8}};
+        const str_ventas_cab sales[] = {{.importe = 90, .efectivo = 85, .dto = 5}, {.importe = 50, .tarjeta = 50},
+                                        {.tipov_pk = DEVOLUCION, .importe = -8, .valeout = 8}};
         for (const str_ventas_cab &sale : sales)
             sqlca.exec("INSERT INTO caja_det (cajad_pk, cajac_pk, cajac_alm, tipooc_pk, cajad_fecha, cajad_hora, ven_pk, venca_alm)"
-                       " SELECT ven_pk, 2, 1, tipov_pk + 2, venca_fecha, venca_hora, ven_pk, 1 FROM ventas_cab WHERE ven_pk = ?", venta->f_ventas_cab(sale));
+                       " SELECT ven_pk, 2, 1, tipov_pk + 2, venca_fecha, venca_hora, ven_pk, 1 FROM ventas_cab WHERE ven_pk = ?",
+                       venta->f_ventas_cab(sale));
     }
     static QString listed(w_listadoarqueos &w) {
         press(Key::F2);
@@ -41,7 +45,8 @@ TEST_F(Counts, AreFoundByDayRegisterAndWhatWasMissing) {
     click(w.cbx_descuadres);
     EXPECT_EQ(listed(w), "2/1");
     const std::pair<const char *, const char *> amounts[] = {
-        {"efectivo", "85"}, {"tarjeta", "50"}, {"dto", "5"}, {"cajas_cab_vales_out", "8"}, {"cajas_cab_vales_in", "0"}, {"compute_7", "135"}};
+        {"efectivo", "85"}, {"tarjeta", "50"}, {"dto", "5"}, {"cajas_cab_vales_out", "8"}, {"cajas_cab_vales_in", "0"},
+        {"compute_7", "135"}};
     for (const auto &[column, amount] : amounts) EXPECT_EQ(w.dw_lista.item(1, column), Decimal(amount)) << column;
 
     for (const auto papel : {nvo_caja::Listado, nvo_caja::Ticket}) {

@@ -8,7 +8,8 @@
 
 /// Money in the drawer, as a sale of that kind that is stored and booked.
 static long pay(long kind, const char *cash, const char *total = nullptr, const char *card = "0") {
-    const long sale = venta->f_ventas_cab({.tipov_pk = kind, .importe = Decimal(total ? total : cash), .efectivo = Decimal(cash), .tarjeta = Decimal(card)});
+    const long sale = venta->f_ventas_cab({.tipov_pk = kind, .importe = Decimal(total ? total : cash), .efectivo = Decimal(cash),
+                                           .tarjeta = Decimal(card)});
     EXPECT_TRUE(gnvo_caja->f_apuntecaja(sale, 1));
     return sale;
 }
@@ -33,8 +34,9 @@ TEST(Register, IsOpenedWithTheCashInItsDrawer) {
     const long session = gi_numcaja;
     EXPECT_EQ(gnvo_caja->f_cajaabierta(gi_numcaja), gv_key);
     EXPECT_EQ(gi_numcaja, session);
-    const Selected line = sqlca.select("SELECT cajad_importe, tipooc_pk, cajad_fecha = cajac_fecha AND cajad_hora = cajac_horaa, cajac_cambio"
-                                       " FROM caja_det JOIN cajas_cab USING (cajac_pk, cajac_alm) WHERE cajac_pk = ? AND caja_pk = 1", session);
+    const Selected line = sqlca.select("SELECT cajad_importe, tipooc_pk, cajad_fecha = cajac_fecha AND cajad_hora = cajac_horaa,"
+                                       " cajac_cambio FROM caja_det JOIN cajas_cab USING (cajac_pk, cajac_alm)"
+                                       " WHERE cajac_pk = ? AND caja_pk = 1", session);
     ASSERT_EQ(line.status(), SqlDone);
     EXPECT_EQ(line[0], Decimal("1250.5"));
     EXPECT_EQ(line[1], 1);
@@ -54,7 +56,8 @@ TEST(Register, IsOpenedOnceByTwoTills) {
 TEST(Register, IsOpenedByTouchWithTheNumberThatIsSeen) {
     closeRegister();
     auto &w = start<w_abrircaja_tactil>();
-    for (Control *touched : std::initializer_list<Control *> {&w.uo_1.p_8, &w.uo_1.p_14, &w.uo_1.p_5, &w.uo_1.p_15, &w.pb_2}) click(*touched);
+    for (Control *touched : std::initializer_list<Control *> {&w.uo_1.p_8, &w.uo_1.p_14, &w.uo_1.p_5, &w.uo_1.p_15, &w.pb_2})
+        click(*touched);
     EXPECT_EQ(sqlca.value("SELECT cajac_cambio FROM cajas_cab WHERE cajac_pk = ? AND cajac_horac IS NULL", gi_numcaja), Decimal("8.5"));
 }
 
@@ -108,7 +111,8 @@ TEST(CashLimit, WarnsUntilCashIsTakenOut) {
     EXPECT_FALSE(gnvo_caja->f_limitecaja());     // that has been paid back
     // The same session number of another warehouse has a drawer of its own.
     sqlca.exec("INSERT INTO cajas_cab (cajac_pk, cajac_alm, caja_pk, cajac_retirada) VALUES (1, 2, 9, 500)");
-    sqlca.exec("INSERT INTO caja_det (cajad_pk, cajac_pk, cajac_alm, ven_pk, venca_alm) SELECT 900, 1, 2, ven_pk, venca_alm FROM ventas_cab LIMIT 1");
+    sqlca.exec("INSERT INTO caja_det (cajad_pk, cajac_pk, cajac_alm, ven_pk, venca_alm) SELECT 900, 1, 2, ven_pk, venca_alm"
+               " FROM ventas_cab LIMIT 1");
     EXPECT_FALSE(gnvo_caja->f_limitecaja());
     pay(VENTA, "0.01");
     EXPECT_TRUE(gnvo_caja->f_limitecaja());

@@ -19,13 +19,15 @@ protected:
             {.tipov_pk = GASTO, .importe = -10, .efectivo = -10, .obs = "TINTA"},
         };
         for (const str_ventas_cab &sale : sales) sell(sale);
-        sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant) SELECT 9001, min(ven_pk), 1, 2, 3 FROM ventas_cab");
+        sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant) SELECT 9001, min(ven_pk), 1, 2, 3"
+                   " FROM ventas_cab");
         gnvo_caja->f_retirada(50);
     }
     static void sell(const str_ventas_cab &sale) { ASSERT_TRUE(gnvo_caja->f_apuntecaja(venta->f_ventas_cab(sale), 1)); }
     static QString stored() {
-        return sqlca.value("SELECT concat_ws(' ', if(cajac_horac IS NULL, 'open', 'closed'), usu_usu_pk, cajac_remanente, cajac_tarjeta, cajac_descuadre,"
-                           " (SELECT group_concat(tipooc_pk, ':', cajad_importe ORDER BY cajad_pk) FROM caja_det WHERE cajac_pk = 1 AND ven_pk IS NULL))"
+        return sqlca.value("SELECT concat_ws(' ', if(cajac_horac IS NULL, 'open', 'closed'), usu_usu_pk, cajac_remanente, cajac_tarjeta,"
+                           " cajac_descuadre, (SELECT group_concat(tipooc_pk, ':', cajad_importe ORDER BY cajad_pk) FROM caja_det"
+                           " WHERE cajac_pk = 1 AND ven_pk IS NULL))"
                            " FROM cajas_cab WHERE cajac_pk = 1 AND cajac_alm = 1");
     }
     static inline const QString stillOpen = "open 1:100.00";

@@ -55,7 +55,8 @@ TEST(Billing, TakesMoneyForADeliveryNote) {
     });
     press(Key::Enter);
     EXPECT_EQ(panel.dw_1.item(1, "compute_2"), 10);
-    EXPECT_EQ(one("SELECT venca_importe, venca_efectivo, cajad_importe, tipooc_pk, venca_obs FROM ventas_cab JOIN caja_det USING (ven_pk, venca_alm) ORDER BY ven_pk DESC LIMIT 1"),
+    EXPECT_EQ(one("SELECT venca_importe, venca_efectivo, cajad_importe, tipooc_pk, venca_obs FROM ventas_cab"
+                  " JOIN caja_det USING (ven_pk, venca_alm) ORDER BY ven_pk DESC LIMIT 1"),
               "0 10.2 0 4 Venta origen: 1 - García López, María");
     EXPECT_EQ(day(), QDate(2026, 1, 31));
 
@@ -77,7 +78,8 @@ TEST(Billing, TakesMoneyForADeliveryNote) {
 
 TEST(Billing, KnowsADeliveryNoteOfAnotherShopByItsSale) {
     const long note = deliver(2);
-    for (const char *table : {"ventas_cab", "ventas_det", "fra_det"}) sqlca.exec(QString("UPDATE %1 SET ven_pk = 500, venca_alm = 2").arg(table));
+    for (const char *table : {"ventas_cab", "ventas_det", "fra_det"})
+        sqlca.exec(QString("UPDATE %1 SET ven_pk = 500, venca_alm = 2").arg(table));
     sqlca.exec("UPDATE ventas_cab SET venca_fecha = '2026-01-02'");
     deliver(3);                                  // this shop's own numbers are lower
     venta->f_ventas_cab({.cliente = {2, 1}, .tipov_pk = A_CUENTA, .factura = {note, 1}, .efectivo = 4});
@@ -139,7 +141,8 @@ TEST(Billing, CorrectsADeliveryNoteWithItsSaleAndTheStock) {
     EXPECT_TRUE(panel.cb_1.visible());
     EXPECT_EQ(panel.dw_1.current()["fra_cab_fracab_importe"], Decimal("128.26"));
     EXPECT_EQ(panel.dw_1.current()["fra_cab_fracab_fecha"], QDate(2026, 3, 1));
-    EXPECT_EQ(one("SELECT venca_importe, venca_base, vendet_cant, vendet_importe, vendet_imp_unit, vendet_dto FROM ventas_cab JOIN ventas_det USING (ven_pk, venca_alm)"
+    EXPECT_EQ(one("SELECT venca_importe, venca_base, vendet_cant, vendet_importe, vendet_imp_unit, vendet_dto FROM ventas_cab"
+                  " JOIN ventas_det USING (ven_pk, venca_alm)"
                   " WHERE tipov_pk = 2 AND art_pk = 2 AND vendet_dto = 10"), "128.26 106 4 43.56 12.1 10");
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2"), belts - 2 - 1);
 }
@@ -181,7 +184,8 @@ TEST(Billing, InvoicesReservedSalesByThemselves) {
     answer("w_solicitud_emp_fp_tp", str_datos_factura {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 1, .mantener = true});
     answerMessage(2, "imprimirlas todas");
     press(Key::F8);
-    EXPECT_EQ(one("SELECT count(*), group_concat(fracab_importe ORDER BY fracab_importe) FROM fra_cab WHERE fracab_tipo = 2"), "3 24.20,24.20,48.40");
+    EXPECT_EQ(one("SELECT count(*), group_concat(fracab_importe ORDER BY fracab_importe) FROM fra_cab WHERE fracab_tipo = 2"),
+              "3 24.20,24.20,48.40");
     EXPECT_TRUE(venta->f_anular_apartada(first, false));
     EXPECT_EQ(one("SELECT venca_importe FROM ventas_cab ORDER BY ven_pk DESC LIMIT 1"), "-4") << "what had been paid of it, and no more";
     EXPECT_EQ(nvo_fac().f_dame_deuda({2, 1}, {}), Decimal("68.6")) << "the others are owed";

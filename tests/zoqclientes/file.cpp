@@ -77,7 +77,8 @@ TEST(CustomerFile, SavesTheRecordWithItsPricesAndPostcode) {
     }
     click(w.pb_guardar);
     EXPECT_EQ(sqlca.value("SELECT cp_municipio FROM cp WHERE cp_pk = 29999"), "MONDA");
-    EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', art_pk, famart_pk, tari_pvp) ORDER BY tari_pk) FROM tarifas WHERE cli_pk = 2 AND cli_alm = 1"),
+    EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', art_pk, famart_pk, tari_pvp) ORDER BY tari_pk) FROM tarifas"
+                          " WHERE cli_pk = 2 AND cli_alm = 1"),
               "2 20.000,2 -3.000");
 
     sqlca.exec("DELETE FROM clientes WHERE cli_pk = 2");         // somebody else was faster
@@ -119,5 +120,6 @@ TEST(CustomerFile, PrintsTheListingAsItStands) {
     click(w.tabpage_3.pb_imprimir);
     const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
     EXPECT_TRUE(paper.startsWith("LISTADO DE CLIENTES Cod. CIF")) << qPrintable(paper);
-    EXPECT_TRUE(paper.endsWith("010003 B11111119 Mercería Luna, S.L. GENERAL 600000000 BARCELONA 08001 MÁLAGA ESPAÑA 1/1")) << qPrintable(paper);
+    EXPECT_TRUE(paper.endsWith("010003 B11111119 Mercería Luna, S.L. GENERAL 600000000 BARCELONA 08001 MÁLAGA ESPAÑA 1/1"))
+        << qPrintable(paper);
 }

@@ -20,7 +20,8 @@ const Opens<w_mostrador> opens {"w_mostrador"};
 }
 
 TEST(CustomerBox, FollowsTheCodeThatIsTyped) {
-    sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, cli_nombre, cli_activo_sn) VALUES (30, 1, 'PEPE', 1), (300, 1, 'LOLA', 0), (12345, 1, 'RITA', 1)");
+    sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, cli_nombre, cli_activo_sn) VALUES (30, 1, 'PEPE', 1), (300, 1, 'LOLA', 0),"
+               " (12345, 1, 'RITA', 1)");
     auto &w = start<w_mostrador>();
     uo_buscacliente &box = w.uo_cliente;
     const QString prompt = box.sle_razonsocial.text();

@@ -12,7 +12,8 @@ TEST(NewCustomer, IsStoredAndAnsweredWithHisCode) {
     edit(w.dw_ficha, 1, "cli_cp", "08001");
     click(w.pb_guardar);
     const ShopKey key = customerOf(answerOf(w).text());
-    const Selected stored = sqlca.select("SELECT cli_nombre, cli_cp, cli_poblacion, prov_pk, pais_pk, tcli_pk, forpa_pk, pag_term_pk, cli_activo_sn FROM clientes"
+    const Selected stored = sqlca.select("SELECT cli_nombre, cli_cp, cli_poblacion, prov_pk, pais_pk, tcli_pk, forpa_pk, pag_term_pk,"
+                                         " cli_activo_sn FROM clientes"
                                          " WHERE cli_pk = ? AND cli_alm = ?", key.pk, key.alm);
     ASSERT_EQ(stored.status(), SqlDone);
     const Value expected[] = {"LOLA", 8001, "BARCELONA", 8, 1, 1, 1, 1, 1};

@@ -5,7 +5,8 @@
 class CustomerSearch : public testing::Test {
 protected:
     CustomerSearch() {
-        sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, cli_nombre, cli_ape1, cli_cif, cli_obs, cli_activo_sn) VALUES (12345, 1, 'ANA', 'O''NEILL', '3X', 'prima de garcía', 1),"
+        sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, cli_nombre, cli_ape1, cli_cif, cli_obs, cli_activo_sn)"
+                   " VALUES (12345, 1, 'ANA', 'O''NEILL', '3X', 'prima de garcía', 1),"
                    " (31, 1, 'ANA', 'GARCÍA', '4X', '', 0), (32, 2, 'LUNA', 'GARCÍA', '5X', '', 1)");
     }
     static QString found(w_buscacliente &w) {
@@ -18,7 +19,8 @@ protected:
 TEST_F(CustomerSearch, FindsActiveCustomersByWordsAndTaxNumber) {
     auto &w = start<w_buscacliente>();
     const struct { const char *name, *tax, *found; } cases[] = {
-        {" garcía  ana ", "", "0112345"}, {"GARCIA", "", "020032 010002 0112345"}, {"o'neill", "", "0112345"}, {"luna", "b1", "010003"}, {"", "X", "020032 0112345"}, {"nadie", "", ""},
+        {" garcía  ana ", "", "0112345"}, {"GARCIA", "", "020032 010002 0112345"},
+        {"o'neill", "", "0112345"}, {"luna", "b1", "010003"}, {"", "X", "020032 0112345"}, {"nadie", "", ""},
     };
     for (const auto &c : cases) {
         press(Key::F5);

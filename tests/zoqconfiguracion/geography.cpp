@@ -7,7 +7,8 @@ protected:
     Geography() { settle(); }
     void at(const QString &which, const QString &column) { click(w.dw_1, w.dw_1.find(QString("%1 = '%2'").arg(column, which)), column); }
     static QString provinces(const QString &country) {
-        return sqlca.value("SELECT group_concat(prov_desc ORDER BY prov_pk) FROM provincia JOIN pais USING (pais_pk) WHERE pais_desc = ?", country).text();
+        return sqlca.value("SELECT group_concat(prov_desc ORDER BY prov_pk) FROM provincia JOIN pais USING (pais_pk) WHERE pais_desc = ?",
+                           country).text();
     }
 };
 

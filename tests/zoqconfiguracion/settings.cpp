@@ -21,7 +21,8 @@ protected:
 /// All that is stored, as one text.
 static QString stored() {
     sqlca.exec("SET SESSION group_concat_max_len = 100000");
-    return sqlca.value("SELECT group_concat(desc_alm, ':', desc_pk, '=', ifnull(desc_codigo, 'NULL') ORDER BY desc_alm, desc_pk SEPARATOR '|') FROM descriptores").text();
+    return sqlca.value("SELECT group_concat(desc_alm, ':', desc_pk, '=', ifnull(desc_codigo, 'NULL')"
+                       " ORDER BY desc_alm, desc_pk SEPARATOR '|') FROM descriptores").text();
 }
 
 static void go(w_configuracion &w, Pagina page) { choose(w.tab_1, int(page) + 1); }
@@ -53,7 +54,10 @@ TEST_F(Settings, ThatNobodyChangesStayAsTheyAre) {
 }
 
 TEST_F(Settings, AreStoredAsTheirReadersExpectThem) {
-    for (const auto &[setting, value] : {std::pair {VIGILAR_EFECTIVO, "0"}, {ENTREGA_MINIMA, "0"}, {DOCUMENTO_TRAS_VENTA, "1"}, {PRECIOS_LIBRES, "1"}, {CLAVE_PRECIOS, "old"}, {VENTAS_APARTADAS, "1"}, {ELEGIR_BANCO, "1"}, {CON_BANCO_HABITUAL, "1"}, {BANCO_HABITUAL, "-1"}, {PREFIJO_CODIGOS, "2000000"}, {COLOR_DEL_FOCO, "8454143"}})
+    for (const auto &[setting, value] : {std::pair {VIGILAR_EFECTIVO, "0"}, {ENTREGA_MINIMA, "0"}, {DOCUMENTO_TRAS_VENTA, "1"},
+                                         {PRECIOS_LIBRES, "1"}, {CLAVE_PRECIOS, "old"}, {VENTAS_APARTADAS, "1"}, {ELEGIR_BANCO, "1"},
+                                         {CON_BANCO_HABITUAL, "1"}, {BANCO_HABITUAL, "-1"}, {PREFIJO_CODIGOS, "2000000"},
+                                         {COLOR_DEL_FOCO, "8454143"}})
         kernel->f_set_descriptor(setting, value);
     auto &w = start<w_configuracion>();
     type(w.f_control(90), "0212345");
@@ -71,7 +75,10 @@ TEST_F(Settings, AreStoredAsTheirReadersExpectThem) {
     kernel->f_set_descriptor(REGALO_CON_ENCARGADO, "1");            // another till, meanwhile
     press(Key::Enter);
     EXPECT_FALSE(opened<w_configuracion>());
-    for (const auto &[setting, value] : {std::pair {VIGILAR_EFECTIVO, "1"}, {EFECTIVO_MAXIMO, "750"}, {ENTREGA_MINIMA, "1234.5"}, {DOCUMENTO_TRAS_VENTA, "3"}, {BANCO_HABITUAL, "1"}, {PREFIJO_CODIGOS, "0212345"}, {COLOR_DEL_FOCO, "255"}, {DESPEDIDA_TICKET, "Abrimos a las 9\nVuelva"}, {REGALO_CON_ENCARGADO, "1"}})
+    for (const auto &[setting, value] : {std::pair {VIGILAR_EFECTIVO, "1"}, {EFECTIVO_MAXIMO, "750"}, {ENTREGA_MINIMA, "1234.5"},
+                                         {DOCUMENTO_TRAS_VENTA, "3"}, {BANCO_HABITUAL, "1"}, {PREFIJO_CODIGOS, "0212345"},
+                                         {COLOR_DEL_FOCO, "255"}, {DESPEDIDA_TICKET, "Abrimos a las 9\nVuelva"},
+                                         {REGALO_CON_ENCARGADO, "1"}})
         EXPECT_EQ(kernel->f_get_descriptor(setting), value) << setting;
     EXPECT_TRUE(fitsPriceKey("ocho y media"));
     EXPECT_FALSE(kernel->f_get_descriptor(CLAVE_PRECIOS).contains("media", Qt::CaseInsensitive));
@@ -90,7 +97,8 @@ TEST_F(Settings, OfTheCentralDatabaseAreAskedWhereItIsElsewhere) {
 }
 
 TEST_F(Settings, ShowWhatTheShopUses) {
-    for (const auto &[setting, value] : {std::pair {TACTIL, "0"}, {VIGILAR_EFECTIVO, "0"}, {VALES, "1"}, {ELEGIR_BANCO, "0"}, {VIGILAR_DEUDA, "0"}, {VENTAS_APARTADAS, "0"}}) kernel->f_set_descriptor(setting, value);
+    for (const auto &[setting, value] : {std::pair {TACTIL, "0"}, {VIGILAR_EFECTIVO, "0"}, {VALES, "1"}, {ELEGIR_BANCO, "0"},
+                                         {VIGILAR_DEUDA, "0"}, {VENTAS_APARTADAS, "0"}}) kernel->f_set_descriptor(setting, value);
     auto &w = start<w_configuracion>();
     for (const long hidden : {6, 7, 8, 36, 37, 38, 89}) EXPECT_FALSE(w.f_control(hidden).visible()) << hidden;
     go(w, Ventas);

@@ -8,7 +8,8 @@
 
 /// A table with the package's columns, one more between them, and these accounts.
 static void writeTable(const QString &name, const QStringList &accounts) {
-    const std::pair<const char *, int> fields[] = {{"COD", 12}, {"TITULO", 40}, {"SALDO", 16}, {"NIF", 15}, {"DOMICILIO", 35}, {"POBLACION", 25}, {"CODPOSTAL", 5}};
+    const std::pair<const char *, int> fields[] = {
+        {"COD", 12}, {"TITULO", 40}, {"SALDO", 16}, {"NIF", 15}, {"DOMICILIO", 35}, {"POBLACION", 25}, {"CODPOSTAL", 5}};
     const int head = 32 + 32 * int(std::size(fields)) + 1;
     QByteArray table(32, 0), row(" ");
     table[0] = 3;
@@ -22,7 +23,8 @@ static void writeTable(const QString &name, const QStringList &accounts) {
     }
     table[10] = char(row.size());
     table += '\r';
-    for (const QString &account : accounts) table += QByteArray(row).replace(1, 12, account.toLatin1().leftJustified(12)).replace(0, 1, account == "999" ? "*" : " ");
+    for (const QString &account : accounts)
+        table += QByteArray(row).replace(1, 12, account.toLatin1().leftJustified(12)).replace(0, 1, account == "999" ? "*" : " ");
     QFile file(name);
     ASSERT_TRUE(file.open(QFile::WriteOnly) && file.write(table + '\x1a') > 0);
 }
@@ -32,7 +34,8 @@ TEST(Subaccounts, GetTheNamesAndAddressesOfTheShop) {
     setInstallationFolder(folder.path());
     writeTable(folder.filePath("SubCta.DBF"), {"4300001", "999", "4300002", "4000001"});
     sqlca.exec("UPDATE clientes SET cli_cuenta = NULL");
-    sqlca.exec("UPDATE clientes SET cli_cuenta = ' 4300002', cli_ape1 = 'NÚÑEZ', cli_ape2 = 'MORA', cli_nombre = 'ANA', cli_cif = '1X', cli_cp = 4001, cli_dir = ?"
+    sqlca.exec("UPDATE clientes SET cli_cuenta = ' 4300002', cli_ape1 = 'NÚÑEZ', cli_ape2 = 'MORA', cli_nombre = 'ANA', cli_cif = '1X',"
+               " cli_cp = 4001, cli_dir = ?"
                " WHERE cli_pk = 2 AND cli_alm = 1", QString(50, 'x'));
     sqlca.exec("UPDATE proveedores SET pro_cuenta = '4000001', pro_nombre = 'TELAS', pro_cif = NULL WHERE pro_pk = 1");
     kernel->f_set_descriptor(CONTABILIDAD, "1");

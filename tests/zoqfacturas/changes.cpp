@@ -37,7 +37,8 @@ TEST(ChangedSale, GivesBackWhatHadBeenPaidTooMuch) {
 }
 
 TEST(ReservedSale, IsPaidOnItsDocument) {
-    const long sale = sell({.cliente = {2, 1}, .tipov_pk = APARTADA, .forpa_pk = 4, .pag_term_pk = 3, .pago = 4}, {{"00002", "1"}}), note = nvo_fac().add(sale, 1, ALBARAN);
+    const long sale = sell({.cliente = {2, 1}, .tipov_pk = APARTADA, .forpa_pk = 4, .pag_term_pk = 3, .pago = 4}, {{"00002", "1"}}),
+        note = nvo_fac().add(sale, 1, ALBARAN);
     EXPECT_EQ(one(head), " 20 24.2 4 2");
     str_venta payment {.cliente = {2, 1}, .tipov_pk = APARTADA, .pago = 12, .a_cuenta = 4, .il_ven_pk = sale};
     const long second = sell(payment, {{"00002", "1"}});

@@ -3,7 +3,9 @@
 #include "zoqfacturas/w_solicitud_emp_fp_tp.h"
 #include "zoqkernel/nvo_descriptor.h"
 
-static QStringList chosen(const w_solicitud_emp_fp_tp &w) { return {w.uo_empre.f_get_desc(), w.uo_fpago.f_get_desc(), w.uo_tpago.f_get_desc()}; }
+static QStringList chosen(const w_solicitud_emp_fp_tp &w) {
+    return {w.uo_empre.f_get_desc(), w.uo_fpago.f_get_desc(), w.uo_tpago.f_get_desc()};
+}
 
 TEST(InvoiceData, AreChosenBeforehand) {
     sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc, emp_activa_sn) VALUES (2, 'OTRA', 1), (3, 'CERRADA', 0)");
@@ -23,7 +25,8 @@ TEST(InvoiceData, AreChosenBeforehand) {
 }
 
 TEST(InvoiceData, AreTheShopsOwnOtherwise) {
-    for (int setting : {VARIAS_EMPRESAS, VARIOS_ALMACENES}) kernel->f_set_descriptor(setting, "1");         // only the companies of this warehouse
+    for (int setting : {VARIAS_EMPRESAS, VARIOS_ALMACENES})
+        kernel->f_set_descriptor(setting, "1"); // only the companies of this warehouse
     kernel->f_set_descriptor(TERMINO_DE_PAGO, "");
     sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc) VALUES (2, 'OTRA')");
     auto &w = start<w_solicitud_emp_fp_tp>(str_solicitud {.datos = {.emp_pk = 2}, .tipo = ALBARAN, .cancelar = false});

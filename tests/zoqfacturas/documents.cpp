@@ -8,7 +8,8 @@ TEST(Document, SaysWhatWasChargedToTheCent) {
          "F1 19 22.88 22.88 0 3", "19 3.88 0", ""},
         {"a discount on the whole sale", {.cliente = {2, 1}, .descuento = 2, .pago = Decimal("10.1")}, {{"00001", "1"}},
          "F1 10 10.1 10.1 2 3", "10 2.1 0", ""},
-        {"with surcharge and on account, for 30 and 60 days", {.cliente = {3, 1}, .recargo = true, .forpa_pk = 4, .pag_term_pk = 3, .pago = 2}, {{"00001", "1"}, {"00003", "100"}},
+        {"with surcharge and on account, for 30 and 60 days", {.cliente = {3, 1}, .recargo = true, .forpa_pk = 4, .pag_term_pk = 3,
+                                                               .pago = 2}, {{"00001", "1"}, {"00003", "100"}},
          "F1 110 124.02 2 0 2", "110 12.1 1.92", "61.010 61.010"},
         {"goods that came back", {.cliente = {2, 1}, .tipov_pk = DEVOLUCION}, {{"00001", "-2"}},
          "R1 -20 -24.2 -24.2 0 3", "-20 -4.2 0", ""},
@@ -20,7 +21,8 @@ TEST(Document, SaysWhatWasChargedToTheCent) {
         sqlca.exec("UPDATE empresa SET emp_fact_num = 1, emp_abo_num = 1");
         const long sale = sell(c.sale, c.lines), document = nvo_fac().add(sale, 1, FACTURA);
         const QString key = QString(" WHERE fracab_pk = %1 AND fracab_alm = 1").arg(document);
-        EXPECT_EQ(one("SELECT fracab_num, fracab_bruto, fracab_importe, fracab_entregado, fracab_dto_glob, estfra_pk FROM fra_cab" + key), c.head);
+        EXPECT_EQ(one("SELECT fracab_num, fracab_bruto, fracab_importe, fracab_entregado, fracab_dto_glob, estfra_pk FROM fra_cab" + key),
+                  c.head);
         EXPECT_EQ(one("SELECT sum(fradet_importe), sum(fradet_impiva), sum(fradet_imprec) FROM fra_det" + key), c.taxes);
         EXPECT_EQ(one("SELECT group_concat(vf_importe ORDER BY vf_fecha SEPARATOR ' ') FROM vf_vencimiento" + key), c.due);
         EXPECT_EQ(nvo_fac().f_dame_factura_pk(sale, 1), (ShopKey {document, 1}));
@@ -45,7 +47,8 @@ TEST(Document, NumbersHaveNoGaps) {
     const str_venta bought {.cliente = {2, 1}, .pago = 100};
     const long first = sell(bought, {{"00001", "1"}}), second = sell(bought, {{"00002", "1"}});
     sqlca.exec("UPDATE empresa SET emp_fact_num = 125, emp_fact_suf = '/26', emp_acceso = '2026-01-01'");
-    EXPECT_FALSE(sqlca.save([&] { return nvo_fac().add(first, 1, FACTURA) > 0 ? 10085 : 0; }));          // the sale is undone with its invoice
+    // The sale is undone with its invoice
+    EXPECT_FALSE(sqlca.save([&] { return nvo_fac().add(first, 1, FACTURA) > 0 ? 10085 : 0; }));
     EXPECT_EQ(one("SELECT count(*) FROM fra_cab"), "0");
     nvo_fac().add(second, 1, FACTURA);
     nvo_fac().add(first, 1, FACTURA);
@@ -58,7 +61,9 @@ TEST(Document, NumbersOfSeveralTillsAtOnceFollowEachOther) {
         const char *article = till % 2 ? "00002" : "00001";
         int failed = 0;
         for (int n = 0; n < 20; ++n)
-            failed += !sqlca.save([&] { return nvo_fac().add(sell({.cliente = {2, 1}, .pago = 100}, {{article, "1"}, {"00003", "1"}}), 1, FACTURA) > 0 ? 0 : 10085; });
+            failed += !sqlca.save([&] {
+                return nvo_fac().add(sell({.cliente = {2, 1}, .pago = 100}, {{article, "1"}, {"00003", "1"}}), 1, FACTURA) > 0 ? 0 : 10085;
+            });
         return failed;
     });
     EXPECT_EQ(answers(tills), 0);
@@ -68,7 +73,8 @@ TEST(Document, NumbersOfSeveralTillsAtOnceFollowEachOther) {
 TEST(Document, IsIssuedAndPaidAsChosen) {
     kernel->f_set_descriptor(FORMA_DE_PAGO, "2");
     kernel->f_set_descriptor(TERMINO_DE_PAGO, "");
-    const long sale = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}}), other = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}});
+    const long sale = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}}),
+        other = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}});
     sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc, emp_fact_num) VALUES (2, 'OTRA', 7)");
     nvo_fac().add(sale, 1, FACTURA);
     EXPECT_EQ(one("SELECT fracab_num, forpa_pk, pag_term_pk FROM fra_cab"), "F1 2 -1");
@@ -80,16 +86,19 @@ TEST(Document, IsIssuedAndPaidAsChosen) {
     const long noted = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}});
     nvo_fac().add(noted, 1, ALBARAN);
     nvo_fac().add(noted, 1, FACTURA, {.emp_pk = 2});
-    EXPECT_EQ(one("SELECT fracab_num FROM fra_cab ORDER BY fracab_pk DESC LIMIT 1"), "F2") << "who issued the delivery note issues its invoice";
+    EXPECT_EQ(one("SELECT fracab_num FROM fra_cab ORDER BY fracab_pk DESC LIMIT 1"), "F2")
+        << "who issued the delivery note issues its invoice";
 }
 
 TEST(Invoice, OfSeveralSalesTakesTheirDeliveryNotes) {
-    const str_venta onAccount {.cliente = {2, 1}, .forpa_pk = 4, .pag_term_pk = 2, .pago = 10}, paid {.cliente = {2, 1}, .tarjeta = Decimal("24.2")};
+    const str_venta onAccount {.cliente = {2, 1}, .forpa_pk = 4, .pag_term_pk = 2, .pago = 10},
+        paid {.cliente = {2, 1}, .tarjeta = Decimal("24.2")};
     const QList<ShopKey> sales {{sell(onAccount, {{"00001", "1"}, {"00001", "1"}}), 1}, {sell(paid, {{"00002", "1"}}), 1}};
     nvo_fac().add(sales[0].pk, 1, ALBARAN);
     nvo_fac().f_actualiza_factura(sales[0].pk, 1, 5);
     const long invoice = nvo_fac().f_multifactura(sales, {.forpa_pk = 2, .pag_term_pk = 3});
-    EXPECT_EQ(one("SELECT count(*), fracab_pk, fracab_num, fracab_bruto, fracab_importe, fracab_entregado, estfra_pk, forpa_pk FROM fra_cab"),
+    EXPECT_EQ(one("SELECT count(*), fracab_pk, fracab_num, fracab_bruto, fracab_importe, fracab_entregado, estfra_pk, forpa_pk"
+                  " FROM fra_cab"),
               QString("1 %1 F1 40 48.4 39.2 2 2").arg(invoice));
     EXPECT_EQ(one("SELECT group_concat(ven_pk ORDER BY fradet_pk) FROM fra_det"), QString("%1,%1,%2").arg(sales[0].pk).arg(sales[1].pk));
     EXPECT_EQ(one("SELECT group_concat(vf_importe) FROM vf_vencimiento"), "4.600,4.600");

@@ -3,7 +3,8 @@
 #include "zoqkernel/nvo_descriptor.h"
 
 static QString articles(const QString &columns, int family) {
-    return sqlca.value("SELECT group_concat(concat_ws(' ', " + columns + ") ORDER BY art_pk SEPARATOR ', ') FROM articulos WHERE famart_pk = ?", family);
+    return sqlca.value("SELECT group_concat(concat_ws(' ', " + columns + ")"
+                       " ORDER BY art_pk SEPARATOR ', ') FROM articulos WHERE famart_pk = ?", family);
 }
 
 TEST(Families, ANewOneNeedsOnlyItsName) {
@@ -11,9 +12,11 @@ TEST(Families, ANewOneNeedsOnlyItsName) {
     click(w.cb_nueva);
     keys("ZAPATOS");
     click(w.cb_guardar);
-    const Selected family = sqlca.select("SELECT famart_iva, famart_recargo, famart_dto, famart_visible FROM fam_articulo WHERE famart_desc = 'ZAPATOS'");
+    const Selected family = sqlca.select("SELECT famart_iva, famart_recargo, famart_dto, famart_visible FROM fam_articulo"
+                                         " WHERE famart_desc = 'ZAPATOS'");
     ASSERT_EQ(family.status(), SqlDone);
-    EXPECT_EQ(family[0], sqlca.value("SELECT iva_valor FROM tipo_iva ORDER BY iva_pk LIMIT 1")) << "the type that shows is the one that counts";
+    EXPECT_EQ(family[0], sqlca.value("SELECT iva_valor FROM tipo_iva ORDER BY iva_pk LIMIT 1"))
+        << "the type that shows is the one that counts";
     EXPECT_EQ(family[3], 1);
     EXPECT_EQ(w.dw_lista.item(w.dw_lista.nextSelected(0), "famart_desc"), "ZAPATOS");
 
@@ -33,7 +36,8 @@ TEST(Families, AnotherVatKeepsWhatTheCustomerPays) {
     click(w.cb_guardar);
     EXPECT_EQ(articles("art_pvp, art_precio, art_margen", 2), "12.100 11.000 120.00, 24.200 22.000 175.00, 6.050 5.500 120.00");
     EXPECT_EQ(articles("art_pvp, art_precio", 3), "1.100 1.000");
-    EXPECT_EQ(sqlca.value("SELECT famart_recargo FROM fam_articulo WHERE famart_pk = 2"), sqlca.value("SELECT iva_recargo FROM tipo_iva WHERE iva_valor = 10"));
+    EXPECT_EQ(sqlca.value("SELECT famart_recargo FROM fam_articulo WHERE famart_pk = 2"),
+              sqlca.value("SELECT iva_recargo FROM tipo_iva WHERE iva_valor = 10"));
 }
 
 TEST(Families, TheDiscountReachesItsArticlesOnlyWhenAsked) {

@@ -14,7 +14,9 @@ public:
 };
 const Opens<w_otra> opens {"w_otra"};
 
-long count(const char *table, long language) { return sqlca.value(QString("SELECT count(*) FROM %1 WHERE idi_pk = ?").arg(table), language).toLong(); }
+long count(const char *table, long language) {
+    return sqlca.value(QString("SELECT count(*) FROM %1 WHERE idi_pk = ?").arg(table), language).toLong();
+}
 
 }
 

@@ -24,8 +24,10 @@ protected:
         click(page.cb_1);
     }
     static QString received(const char *note) {
-        return sqlca.value("SELECT group_concat(concat_ws(' ', art_desc, pedet_cant, pedet_cant_real, pedet_precio, pedidos_det.estped_pk) ORDER BY pedet_pk)"
-                           " FROM pedidos_cab JOIN pedidos_det USING (pecab_pk, pecab_alm) JOIN pro_articulo USING (proa_pk) JOIN articulos USING (art_pk)"
+        return sqlca.value("SELECT group_concat(concat_ws(' ', art_desc, pedet_cant, pedet_cant_real, pedet_precio, pedidos_det.estped_pk)"
+                           " ORDER BY pedet_pk)"
+                           " FROM pedidos_cab JOIN pedidos_det USING (pecab_pk, pecab_alm) JOIN pro_articulo USING (proa_pk)"
+                           " JOIN articulos USING (art_pk)"
                            " WHERE pecab_referencia = ?", note).text().remove(".000");
     }
     static Value stock(const char *article) { return sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_desc = ?", article); }
@@ -53,7 +55,8 @@ TEST_F(SupplierFiles, BringGoodsAndNewArticlesOnce) {
     EXPECT_EQ(stock("CINTURÓN"), 16);
     EXPECT_EQ(stock("GUANTES"), 6);
     EXPECT_EQ(sqlca.value("SELECT max(pedet_rotos) FROM pedidos_det"), 3);
-    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', count(*), min(famart_pk), min(pro_pk), min(proa_ref), min(proa_stock) + 0) FROM articulos JOIN pro_articulo USING (art_pk)"
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', count(*), min(famart_pk), min(pro_pk), min(proa_ref), min(proa_stock) + 0) FROM articulos"
+                          " JOIN pro_articulo USING (art_pk)"
                           " WHERE art_desc = 'GUANTES'").text().remove(".000"), "1 2 2 GUA-1.A77 6");
     EXPECT_EQ(sqlca.value("SELECT proa_precio FROM pro_articulo WHERE proa_pk = 2"), Decimal("8.5")) << "nothing is no price";
 
@@ -66,7 +69,8 @@ TEST_F(SupplierFiles, BringGoodsAndNewArticlesOnce) {
 
 TEST_F(SupplierFiles, AnswerAnOrder) {
     const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO}), 1};
-    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 2, .pedet_cant = 10, .pedet_precio = 8, .estped_pk = ENVIADO}, {.proa_pk = 4, .pedet_cant = 3, .pedet_precio = 2, .estped_pk = ENVIADO}});
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 2, .pedet_cant = 10, .pedet_precio = 8, .estped_pk = ENVIADO},
+                                             {.proa_pk = 4, .pedet_cant = 3, .pedet_precio = 2, .estped_pk = ENVIADO}});
     auto &page = open();
     load(page, "A-1.txt", "CIN-20\tCINTURON\t4\t8\nCAM-10\tCAMISETA\t1\t5\n");
     answerMessage(2, "importar sin pedido");

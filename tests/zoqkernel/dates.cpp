@@ -16,7 +16,9 @@ public:
         change({.width = 3000, .height = 1800});
         for (uo_mask_fecha *caja : {&em_desde, &em_hasta}) {
             caja->date_error = [this](const QString &texto) { sucesos << "error " + texto; };
-            caja->rango_date = [this](QDate fecha, long error) { sucesos << QString("rango %1 %2").arg(fecha.toString("dd/MM/yyyy")).arg(error); };
+            caja->rango_date = [this](QDate fecha, long error) {
+                sucesos << QString("rango %1 %2").arg(fecha.toString("dd/MM/yyyy")).arg(error);
+            };
             caja->nueva_fecha = [this](QDate antes, QDate ahora) {
                 sucesos << "nueva " + antes.toString("dd/MM/yyyy") + ">" + ahora.toString("dd/MM/yyyy");
             };
@@ -67,7 +69,8 @@ TEST_F(Dates, TheCalendarMovesByKeysAndKeepsToRealDays) {
 }
 
 TEST_F(Dates, TheCalendarShowsTheDaysOfItsMonthUnderTheirWeekdays) {
-    const struct { QDate month; int days, column, lastRow; } cases[] = {{{2021, 2, 9}, 28, 0, 3}, {{2020, 3, 1}, 31, 6, 5}, {{2024, 2, 1}, 29, 3, 4}};
+    const struct { QDate month; int days, column, lastRow; } cases[] = {
+        {{2021, 2, 9}, 28, 0, 3}, {{2020, 3, 1}, 31, 6, 5}, {{2024, 2, 1}, 29, 3, 4}};
     for (const auto &c : cases) {
         w.uo_1.uof_inicializa(c.month);
         CommandButton &first = *day(w.uo_1, 1), &second = *day(w.uo_1, 2), &last = *day(w.uo_1, c.days);
@@ -203,12 +206,14 @@ TEST_F(Dates, TheCalendarStaysOnTheScreen) {
         screenSize(screen.width(), screen.height());
         auto &window = start<w_fechas>();
         const double scale = screen.height() / 768.;
-        for (QPoint corner : {QPoint(0, 0), QPoint(0, screen.height() - 100), QPoint(screen.width() - 200, 0), QPoint(screen.width() - 200, screen.height() - 100)}) {
+        for (QPoint corner : {QPoint(0, 0), QPoint(0, screen.height() - 100), QPoint(screen.width() - 200, 0),
+                              QPoint(screen.width() - 200, screen.height() - 100)}) {
             window.move(unitsAcross(corner.x()), unitsDown(corner.y()));
             click(window.em_desde);
             Window &calendar = *opened("w_calendario");
             const QRect place(QPoint(pixelsAcross(calendar.x()), pixelsDown(calendar.y())), QSizeF(314 * scale, 338 * scale).toSize());
-            const QRect box(QPoint(pixelsAcross(window.em_desde.screenX()), pixelsDown(window.em_desde.screenY())), QSizeF(88 * scale, 23 * scale).toSize());
+            const QRect box(QPoint(pixelsAcross(window.em_desde.screenX()), pixelsDown(window.em_desde.screenY())),
+                            QSizeF(88 * scale, 23 * scale).toSize());
             EXPECT_TRUE(QRect({}, screen).contains(place)) << corner.x() << ", " << corner.y();
             EXPECT_FALSE(place.adjusted(1, 1, -1, -1).intersects(box)) << corner.x() << ", " << corner.y();
             calendar.leave();

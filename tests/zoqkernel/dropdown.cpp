@@ -10,7 +10,9 @@ class w_temporadas : public w_raiz {
 public:
     w_temporadas() {
         change({.width = 1700, .height = 1300});
-        uo_temporada.selectionchanged = [this](long clave, bool usuario) { dicho << QString("%1%2").arg(clave).arg(usuario ? " user" : ""); };
+        uo_temporada.selectionchanged = [this](long clave, bool usuario) {
+            dicho << QString("%1%2").arg(clave).arg(usuario ? " user" : "");
+        };
     }
     uvo_dropdown   uo_temporada {*this, {.at = {40, 40, 800}, .tab = 10}, {"ds_temporada", "tempo_pk", "tempo_desc"}};
     SingleLineEdit sle_1        {*this, {.at = {40, 240, 800, 92}, .tab = 20}};
@@ -38,7 +40,8 @@ TEST_F(Dropdown, AnEntryStandsForItsRowWhateverItsText) {
     EXPECT_EQ(list.f_get_data(), -1);
     EXPECT_EQ(told(), QStringList("-1"));
 
-    const struct { int entry; long key; const char *text; } entries[] = {{1, -1, "TODAS"}, {2, 9, "VERANO"}, {3, 7, "VERANO"}, {4, 5, "TODAS"}, {5, 3, "O'HARA"}};
+    const struct { int entry; long key; const char *text; } entries[] = {
+        {1, -1, "TODAS"}, {2, 9, "VERANO"}, {3, 7, "VERANO"}, {4, 5, "TODAS"}, {5, 3, "O'HARA"}};
     for (const auto &e : entries) {
         choose(list, e.entry);
         EXPECT_EQ(list.f_get_data(), e.key);

@@ -55,6 +55,7 @@ TEST_F(CleanExit, TellsWhenTheToolIsMissing) {
 
 TEST(IdentityNumber, HasItsLetter) {
     const struct { const char *number, *letter; } cases[] = {
-        {"12345678", "Z"}, {" 1234567 ", "L"}, {"00000000", "T"}, {"123456", ""}, {"123456789", ""}, {"1234567X", ""}, {"-1234567", ""}, {"", ""}};
+        {"12345678", "Z"}, {" 1234567 ", "L"}, {"00000000", "T"}, {"123456", ""}, {"123456789", ""}, {"1234567X", ""}, {"-1234567", ""},
+        {"", ""}};
     for (const auto &c : cases) EXPECT_EQ(sistema->f_letra_nif(c.number), c.letter) << c.number;
 }

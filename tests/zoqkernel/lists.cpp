@@ -108,7 +108,8 @@ TEST_F(ShopList, HeadingsSortUpAndDownInTurn) {
     QTemporaryDir folder;
     setInstallationFolder(folder.path());
     const struct { const char *heading, *order; } clicks[] = {
-        {"art_total_t", "ABCDE"}, {"art_total_t", "EDCBA"}, {"price_t", "ABCDE"}, {"title", "ABCDE"}, {"art_total_t", "ABCDE"}, {"price_t", "EDCBA"},
+        {"art_total_t", "ABCDE"}, {"art_total_t", "EDCBA"}, {"price_t", "ABCDE"},
+        {"title", "ABCDE"}, {"art_total_t", "ABCDE"}, {"price_t", "EDCBA"},
     };
     for (const auto &c : clicks) {
         doubleClick(list, 0, c.heading);

@@ -5,7 +5,10 @@
 
 class LookupWindow : public testing::Test {
 protected:
-    LookupWindow() { sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, estart_pk) VALUES (25, '00120', 'CAÑA O''NEILL', 1), (26, '120-B', 'CAÑAMO', 1)"); }
+    LookupWindow() {
+        sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, estart_pk) VALUES (25, '00120', 'CAÑA O''NEILL', 1),"
+                   " (26, '120-B', 'CAÑAMO', 1)");
+    }
     static QString offered(w_seleccion &w) {
         QStringList names;
         for (Row row : w.dw_1) names << row["nombre"].text();
@@ -28,7 +31,8 @@ TEST_F(LookupWindow, FiltersNeverShowWhatIsNotOffered) {
     auto &w = start<w_seleccion>(w_seleccion::ActiveArticles);
     const QString all = "CAFÉ CON LECHE, CAMISETA, CAÑA O'NEILL, CAÑAMO, CINTURÓN";
     const struct { const char *name, *code; QString offered; } filters[] = {
-        {"", "", all}, {"CAM", "", "CAMISETA"}, {"ca", "2", ""}, {"O", "120", "CAÑA O'NEILL"}, {"", "120", "CAÑA O'NEILL"}, {"120-", "", "CAÑAMO"}, {"GORRA", "", ""},
+        {"", "", all}, {"CAM", "", "CAMISETA"}, {"ca", "2", ""}, {"O", "120", "CAÑA O'NEILL"},
+        {"", "120", "CAÑA O'NEILL"}, {"120-", "", "CAÑAMO"}, {"GORRA", "", ""},
     };
     for (const auto &f : filters) {
         click(w.pb_5);

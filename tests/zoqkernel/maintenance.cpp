@@ -10,7 +10,9 @@ protected:
     w_mantenimiento_simple &w = startAs<w_mantenimiento_simple>(show("w_tipos_iva"));
     Maintenance() { settle(); }
     bool isOpen() { return opened("w_tipos_iva"); }
-    static QString stored(const QString &what, long key) { return sqlca.value("SELECT " + what + " FROM tipo_iva WHERE iva_pk = ?", key).text(); }
+    static QString stored(const QString &what, long key) {
+        return sqlca.value("SELECT " + what + " FROM tipo_iva WHERE iva_pk = ?", key).text();
+    }
     static long count() { return sqlca.value("SELECT count(*) FROM tipo_iva").toLong(); }
 };
 

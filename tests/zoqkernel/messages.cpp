@@ -27,7 +27,8 @@ TEST(Saving, AListTellsWhenItFailedAndKeepsItsChanges) {
 }
 
 TEST(Saving, PendingChangesAreSavedGivenUpOrStay) {
-    const struct { int button; bool saves, leaves; int saved; } cases[] = {{1, true, true, 1}, {1, false, false, 1}, {2, true, true, 0}, {3, true, false, 0}};
+    const struct { int button; bool saves, leaves; int saved; } cases[] = {
+        {1, true, true, 1}, {1, false, false, 1}, {2, true, true, 0}, {3, true, false, 0}};
     for (const auto &c : cases) {
         int saved = 0;
         answerMessage(c.button);

@@ -69,7 +69,8 @@ TEST(Clock, CountsDaysMonthsAndYears) {
         {"29/01/2008", 1, "M", "29/02/2008"},  {"31/03/2007", 1, "M", "01/05/2007"},  {"31/12/2006", 2, "M", "01/03/2007"},
         {"15/05/2007", 1, "Y", "15/05/2008"},  {"29/02/2008", 1, "Y", "01/03/2009"},  {"15/05/2007", 1, "X", "01/01/1900"},
     };
-    for (const auto &c : cases) EXPECT_EQ(nvotime->uof_relative_date(toDate(c.from), c.count, c.kind), toDate(c.to)) << c.from << c.count << c.kind;
+    for (const auto &c : cases)
+        EXPECT_EQ(nvotime->uof_relative_date(toDate(c.from), c.count, c.kind), toDate(c.to)) << c.from << c.count << c.kind;
     EXPECT_EQ(nvotime->f_date_fin_mes(2, 2008), QDate(2008, 2, 29));
     EXPECT_EQ(nvotime->f_date_fin_mes(12, 2006), QDate(2006, 12, 31));
     const QDateTime evening(QDate(2007, 5, 17), QTime(23, 59, 59));
@@ -135,7 +136,8 @@ TEST(ErrorLog, WaitsForAnotherWriter) {
 }
 
 TEST(CustomerCode, IsWarehouseAndNumber) {
-    const struct { const char *code; ShopKey key; } cases[] = {{"030001", {1, 3}}, {"0112345", {12345, 1}}, {"010000", {}}, {"3001", {}}, {"0100250", {}}, {"AB0001", {}}, {"", {}}};
+    const struct { const char *code; ShopKey key; } cases[] = {
+        {"030001", {1, 3}}, {"0112345", {12345, 1}}, {"010000", {}}, {"3001", {}}, {"0100250", {}}, {"AB0001", {}}, {"", {}}};
     for (const auto &c : cases) EXPECT_EQ(bool(customerOf(c.code)), bool(c.key)) << c.code;
     EXPECT_EQ(customerOf("030001"), (ShopKey {1, 3}));
     EXPECT_EQ(customerCode({1, 3}), "030001");

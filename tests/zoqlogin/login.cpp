@@ -55,9 +55,11 @@ TEST_F(Login, OpensNoSaleForSomebodyWhoMayNotSell) {
 }
 
 static void reservedLongAgo() {
-    for (const auto &[setting, value] : {std::pair {AVISO_APARTADAS, "1"}, {DIAS_APARTADA, "0"}, {ABRIR_VENTA, "1"}}) kernel->f_set_descriptor(setting, value);
+    for (const auto &[setting, value] : {std::pair {AVISO_APARTADAS, "1"}, {DIAS_APARTADA, "0"}, {ABRIR_VENTA, "1"}})
+        kernel->f_set_descriptor(setting, value);
     sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_importe) VALUES (1, 1, 10)");
-    sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, tipov_pk, venca_fecha, fracab_pk, fracab_alm) VALUES (1, 1, 4, '2026-01-02', 1, 1)");
+    sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, tipov_pk, venca_fecha, fracab_pk, fracab_alm)"
+               " VALUES (1, 1, 4, '2026-01-02', 1, 1)");
 }
 
 TEST_F(Login, TellsOverTheCounterWhatHasWaitedTooLong) {

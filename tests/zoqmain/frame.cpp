@@ -46,7 +46,8 @@ TEST_F(MainWindow, ShowsWhatTheUserMayDo) {
     pressAlt(Key::F11);                          // of the configuration, which he may not open
     EXPECT_EQ(messages().size(), 0);
 
-    sqlca.exec("DELETE FROM perm_perf WHERE perf_pk = 2 AND per_pk IN (SELECT per_pk FROM permisos WHERE per_nombre IN ('aper_caja', 'cier_caja', 'list_arque'))");
+    sqlca.exec("DELETE FROM perm_perf WHERE perf_pk = 2 AND per_pk IN (SELECT per_pk FROM permisos"
+               " WHERE per_nombre IN ('aper_caja', 'cier_caja', 'list_arque'))");
     w.f_permisos();
     EXPECT_EQ(seen(w.menu), "Principal, Ventas, Clientes, Almacén, Ayuda");      // the X report alone keeps no menu open
     set(CIERRE_CON_ENCARGADO, "1");                                 // somebody else may allow the closing
@@ -58,7 +59,8 @@ TEST_F(MainWindow, FollowsTheSettingsAndTheCentralWarehouse) {
     w_main &w = start<w_main>();
     auto offers = [&](const char *item) { w.f_permisos(); return w.menu.find(item)->visible(); };
     const struct { const char *item; int setting; } cases[] = {
-        {"m_presupuestos", PRESUPUESTOS}, {"m_cierrex", CIERRE_PARCIAL}, {"m_listadodebajas", BAJAS_Y_CAMBIOS}, {"m_mantenimientodeidiomas", VARIOS_IDIOMAS}, {"m_exportaracontaplus", CONTABILIDAD}, {"m_cobrospagos", PAGOS_Y_COBROS}};
+        {"m_presupuestos", PRESUPUESTOS}, {"m_cierrex", CIERRE_PARCIAL}, {"m_listadodebajas", BAJAS_Y_CAMBIOS},
+        {"m_mantenimientodeidiomas", VARIOS_IDIOMAS}, {"m_exportaracontaplus", CONTABILIDAD}, {"m_cobrospagos", PAGOS_Y_COBROS}};
     for (const auto &[item, setting] : cases) {
         set(setting, "0");
         EXPECT_FALSE(offers(item)) << item;
@@ -106,7 +108,8 @@ TEST_F(MainWindow, GivesEveryArticleASupplierWhereTheDatabaseKnowsNone) {
     sqlca.exec("DELETE FROM pro_articulo");
     answerMessage(1);
     w.f_actualizar_bd();
-    EXPECT_EQ(sqlca.value("SELECT COUNT(*) FROM articulos JOIN pro_articulo USING (art_pk) WHERE pro_pk = 1 AND proa_stock = art_stock_actual"),
+    EXPECT_EQ(sqlca.value("SELECT COUNT(*) FROM articulos JOIN pro_articulo USING (art_pk)"
+                          " WHERE pro_pk = 1 AND proa_stock = art_stock_actual"),
               sqlca.value("SELECT COUNT(*) FROM articulos"));
 }
 

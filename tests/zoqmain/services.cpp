@@ -20,7 +20,8 @@ TEST(Journal, KeepsEntriesAndPrintsThemWhenTheShopWantsIt) {
     EXPECT_EQ(log.f_add_log("ANULO Ticket [7]"), 1);
     EXPECT_NE(lastPdf(), before);
     lsi_camaras = "";
-    EXPECT_EQ(sqlca.value("SELECT GROUP_CONCAT(log_texto ORDER BY log_pk) FROM log WHERE log_fecha = CURRENT_DATE"), "Apertura del cajón,ANULO Ticket [7]");
+    EXPECT_EQ(sqlca.value("SELECT GROUP_CONCAT(log_texto ORDER BY log_pk) FROM log WHERE log_fecha = CURRENT_DATE"),
+              "Apertura del cajón,ANULO Ticket [7]");
 
     EXPECT_EQ(log.f_borrar_log(QDate::currentDate()), 1);
     EXPECT_EQ(sqlca.value("SELECT COUNT(*) FROM log"), 0);
@@ -32,7 +33,8 @@ TEST(Postcodes, AreRememberedOnce) {
 }
 
 TEST(CodeFormat, FollowsItsSetting) {
-    const struct { const char *setting; QString masks; } cases[] = {{"3-6-2", "000 000000 00"}, {"2-5", "00 00000 "}, {"", "  "}, {"x-4-1", " 0000 0"}};
+    const struct { const char *setting; QString masks; } cases[] = {
+        {"3-6-2", "000 000000 00"}, {"2-5", "00 00000 "}, {"", "  "}, {"x-4-1", " 0000 0"}};
     for (const auto &[setting, masks] : cases) {
         kernel->f_set_descriptor(PARTES_DEL_CODIGO, setting);
         nvo_formato formato;

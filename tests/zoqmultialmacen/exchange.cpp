@@ -27,16 +27,20 @@ protected:
     static void create(long shop) {
         const QString name = database(shop), twin = testDatabase().database + "_untouched";
         sqlca.exec("CREATE DATABASE IF NOT EXISTS " + name);
-        for (const QString &table : sqlca.value("SELECT group_concat(table_name) FROM information_schema.tables WHERE table_schema = ?", twin).text().split(',')) {
+        for (const QString &table : sqlca.value("SELECT group_concat(table_name) FROM information_schema.tables WHERE table_schema = ?",
+                                                twin).text().split(',')) {
             static const QStringList full = QString("descriptores indices idi_idioma multileng permisos estado_pedido").split(' ');
             sqlca.exec(QString("CREATE TABLE IF NOT EXISTS %1.%3 LIKE %2.%3").arg(name, twin, table));
             sqlca.exec(QString("DELETE FROM %1.%2").arg(name, table));
             if (full.contains(table)) sqlca.exec(QString("INSERT INTO %1.%3 SELECT * FROM %2.%3").arg(name, twin, table));
         }
         const ConnectionData data = testDatabase();
-        const std::pair<int, QString> settings[] = {{INTERCAMBIO, "1"}, {VARIOS_ALMACENES, "1"}, {TALLAS, "1"}, {CENTRAL_SERVIDOR, data.server}, {CENTRAL_USUARIO, data.user}, {CENTRAL_CLAVE, ""}, {CENTRAL_PUERTO, ""}, {CENTRAL_BASE, data.database}};
+        const std::pair<int, QString> settings[] = {
+            {INTERCAMBIO, "1"}, {VARIOS_ALMACENES, "1"}, {TALLAS, "1"}, {CENTRAL_SERVIDOR, data.server}, {CENTRAL_USUARIO, data.user},
+            {CENTRAL_CLAVE, ""}, {CENTRAL_PUERTO, ""}, {CENTRAL_BASE, data.database}};
         sqlca.exec("UPDATE " + name + ".descriptores SET desc_alm = ?", shop);
-        for (const auto &[number, value] : settings) sqlca.exec("UPDATE " + name + ".descriptores SET desc_codigo = ? WHERE desc_pk = ?", value, number);
+        for (const auto &[number, value] : settings)
+            sqlca.exec("UPDATE " + name + ".descriptores SET desc_codigo = ? WHERE desc_pk = ?", value, number);
     }
 
     /// As the program there.
@@ -61,9 +65,12 @@ protected:
 
 TEST_F(Exchange, NewShopsCanSellAtOnce) {
     EXPECT_EQ(exchange(norte), 1);
-    for (const char *table : {"articulos", "fam_articulo", "pro_articulo", "usuarios", "usa_usuario_almacen", "perm_perf", "cargo", "empresa", "pag_condiciones"})
-        EXPECT_EQ(in(norte, QString("SELECT count(*) FROM ") + table), sqlca.value(QString("SELECT count(*) FROM ") + table).text()) << table;
-    EXPECT_EQ(in(norte, "SELECT group_concat(concat_ws(' ', art_ref, art_pvp, art_stock_actual, art_modificado) ORDER BY art_pk) FROM articulos WHERE art_pk < 3"),
+    for (const char *table : {"articulos", "fam_articulo", "pro_articulo", "usuarios", "usa_usuario_almacen", "perm_perf", "cargo",
+                              "empresa", "pag_condiciones"})
+        EXPECT_EQ(in(norte, QString("SELECT count(*) FROM ") + table), sqlca.value(QString("SELECT count(*) FROM ") + table).text())
+            << table;
+    EXPECT_EQ(in(norte, "SELECT group_concat(concat_ws(' ', art_ref, art_pvp, art_stock_actual, art_modificado) ORDER BY art_pk)"
+                        " FROM articulos WHERE art_pk < 3"),
               "00001 12.100 0.000 1,00002 24.200 0.000 1");
     EXPECT_EQ(in(norte, "SELECT group_concat(concat_ws('.', talla_pk, talla_alm) ORDER BY talla_pk) FROM tallas"), "1.2,2.2,3.2,4.2");
     EXPECT_GT(at(norte, [] { return indices->f_get_pk("tallas"); }), 1000000) << "sizes that the centre makes meanwhile have other numbers";
@@ -73,9 +80,11 @@ class Stock : public Exchange {
 protected:
     /// Of size row 1 in the north, in the south, and of its article: as each shop has it, and as the centre has it.
     QString stock() const {
-        const QString own = "SELECT concat(round(talla_stock), ' ', round(art_stock_actual)) FROM tallas JOIN articulos USING (art_pk) WHERE talla_pk = 1 AND talla_alm = %1";
+        const QString own = "SELECT concat(round(talla_stock), ' ', round(art_stock_actual)) FROM tallas JOIN articulos USING (art_pk)"
+                            " WHERE talla_pk = 1 AND talla_alm = %1";
         return in(norte, own.arg(norte)) + ", " + in(sur, own.arg(sur)) + ", " +
-               sqlca.value("SELECT group_concat(round(talla_stock) ORDER BY talla_alm SEPARATOR ' ') FROM tallas WHERE talla_pk = 1").text() + ' ' +
+               sqlca.value("SELECT group_concat(round(talla_stock) ORDER BY talla_alm SEPARATOR ' ') FROM tallas WHERE talla_pk = 1").text()
+               + ' ' +
                sqlca.value("SELECT round(art_stock_actual) FROM articulos WHERE art_pk = 1").text();
     }
     static void count(long shop, int there) {    // at the centre
@@ -129,16 +138,20 @@ protected:
 
     /// States of the order and of its lines with what was ordered, and how many of which size and colour.
     static QString order(const ShopKey &key) {
-        return sqlca.value("SELECT concat(pedidos_cab.estped_pk, ': ', group_concat(concat_ws(' ', pedidos_det.estped_pk, round(pedet_cant), tipta_desc, color_desc) ORDER BY pedet_pk))"
-                           " FROM pedidos_cab JOIN pedidos_det USING (pecab_pk, pecab_alm) LEFT JOIN tallas USING (talla_pk, talla_alm) LEFT JOIN tipo_talla USING (tipta_pk)"
+        return sqlca.value("SELECT concat(pedidos_cab.estped_pk, ': ', group_concat(concat_ws(' ', pedidos_det.estped_pk,"
+                           " round(pedet_cant), tipta_desc, color_desc) ORDER BY pedet_pk))"
+                           " FROM pedidos_cab JOIN pedidos_det USING (pecab_pk, pecab_alm) LEFT JOIN tallas USING (talla_pk, talla_alm)"
+                           " LEFT JOIN tipo_talla USING (tipta_pk)"
                            " LEFT JOIN color USING (color_pk) WHERE pecab_pk = ? AND pecab_alm = ?", key.pk, key.alm).text();
     }
     static QString there(long shop, const ShopKey &key) { return at(shop, [&] { return order(key); }); }
     static ShopKey write(long state, long to, long size) {
         const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = state}), gi_almacen};
         const long there = gnvo_articulos->f_talla_en({size, gi_almacen}, to), other = gnvo_articulos->f_talla_en({4, gi_almacen}, to);
-        gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5, .talla = {there, to}, .estped_pk = state},
-                                                 {.proa_pk = 1, .pedet_cant = 1, .pedet_precio = 5, .talla = {other, to}, .estped_pk = state}});
+        gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5, .talla = {there, to},
+                                                  .estped_pk = state},
+                                                 {.proa_pk = 1, .pedet_cant = 1, .pedet_precio = 5, .talla = {other, to},
+                                                  .estped_pk = state}});
         return order;
     }
 };
@@ -149,11 +162,13 @@ TEST_F(Orders, AreSentByTheCentreAndReceivedOnce) {
     EXPECT_EQ(order(wanted), "9: 9 3 S BLANCO,9 1 M AZUL");
     EXPECT_EQ(there(norte, wanted), "8: 8 3 S BLANCO,8 1 M AZUL");
 
-    sqlca.exec("DELETE FROM pedidos_det WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_cant = 1", wanted.pk, wanted.alm);      // there is none
+    // There is none
+    sqlca.exec("DELETE FROM pedidos_det WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_cant = 1", wanted.pk, wanted.alm);
     EXPECT_TRUE(gnvo_pedidos->f_restar_traspaso(wanted));
     sqlca.exec("UPDATE pedidos_cab SET frp_pk = 4");             // an invoice of the centre
     // The shop's program was killed before it could write down that the order had arrived there.
-    at(norte, [&] { for (const char *table : {"pedidos_cab", "pedidos_det"}) sqlca.exec(QString("UPDATE %1 SET estped_pk = 2").arg(table)); });
+    at(norte,
+       [&] { for (const char *table : {"pedidos_cab", "pedidos_det"}) sqlca.exec(QString("UPDATE %1 SET estped_pk = 2").arg(table)); });
     ASSERT_EQ(exchange(norte), 1);
     EXPECT_EQ(order(wanted), "12: 12 3 S BLANCO");
     EXPECT_EQ(there(norte, wanted), "11: 11 3 S BLANCO");
@@ -207,7 +222,8 @@ TEST_F(Exchange, EachSideKeepsWhatIsItsOwn) {
     sqlca.exec("UPDATE clientes SET cli_telefono = '700', cli_acceso = now() + INTERVAL 10 SECOND WHERE cli_alm = 2 AND cli_pk > 1");
     ASSERT_EQ(exchange(norte), 1);
     EXPECT_EQ(in(norte, "SELECT concat_ws(' ', emp_desc, emp_fact_num) FROM empresa"), "NUEVA, S.L. 30");
-    EXPECT_EQ(in(norte, "SELECT group_concat(concat_ws(' ', art_desc, art_pvp, art_stock_min, art_stock_max, art_modificado) ORDER BY art_pk) FROM articulos WHERE art_pk < 3"),
+    EXPECT_EQ(in(norte, "SELECT group_concat(concat_ws(' ', art_desc, art_pvp, art_stock_min, art_stock_max, art_modificado)"
+                        " ORDER BY art_pk) FROM articulos WHERE art_pk < 3"),
               "CAMISETA LISA 12.100 4 9 0,CINTURÓN 15.000 4 9 1") << "labels are needed only for new prices";
     const QString phones = "SELECT group_concat(cli_telefono ORDER BY cli_pk) FROM clientes WHERE cli_alm = 2";
     EXPECT_EQ(in(norte, phones), "600,700") << "the later change counts";
@@ -220,7 +236,8 @@ TEST_F(Exchange, EachSideKeepsWhatIsItsOwn) {
         sqlca.exec("UPDATE ventas_cab SET venca_importe = 12.1");
     });
     ASSERT_EQ(exchange(norte), 1);
-    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', venca_importe, fracab_pk, fracab_alm, venca_sinc_conta, (SELECT group_concat(vendet_pk) FROM ventas_det WHERE venca_alm = 2))"
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', venca_importe, fracab_pk, fracab_alm, venca_sinc_conta, (SELECT group_concat(vendet_pk)"
+                          " FROM ventas_det WHERE venca_alm = 2))"
                           " FROM ventas_cab WHERE venca_alm = 2"), "12.10 5 1 1 1");
 }
 
@@ -233,15 +250,19 @@ TEST_F(Exchange, WhatTheCentreTakesAwayIsGoneInTheShops) {
     ASSERT_EQ(exchange(norte), 1);
     EXPECT_TRUE(at(norte, [] { return sqlca.value("SELECT fot_foto FROM fot_foto WHERE art_pk = 1").bytes(); }) == photo);
 
-    at(norte, [] { sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, titar_pk, tari_pvp) VALUES (77, 1, 1, 9)"); });       // its own price list
+    // Its own price list
+    at(norte, [] { sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, titar_pk, tari_pvp) VALUES (77, 1, 1, 9)"); });
     sqlca.exec("DELETE FROM tarifas WHERE tari_pk = 1");
     sqlca.exec("DELETE FROM cargo WHERE car_pk = 50");
     sqlca.exec("DELETE FROM usa_usuario_almacen WHERE usu_pk = 2 AND alm_pk = 3");
     sqlca.exec("DELETE FROM perm_perf WHERE perf_pk = 2 AND per_pk > 10");
     sqlca.exec("UPDATE fot_foto SET fot_foto = NULL WHERE fot_pk = 1");
     ASSERT_EQ(exchange(norte), 1);
-    for (const char *what : {"SELECT group_concat(tari_pk) FROM tarifas WHERE cli_pk > 0", "SELECT group_concat(car_pk ORDER BY car_pk) FROM cargo", "SELECT group_concat(fot_pk) FROM fot_foto WHERE fot_foto IS NULL",
-                             "SELECT group_concat(alm_pk ORDER BY alm_pk) FROM usa_usuario_almacen WHERE usu_pk = 2", "SELECT group_concat(per_pk ORDER BY per_pk) FROM perm_perf WHERE perf_pk = 2"})
+    for (const char *what : {"SELECT group_concat(tari_pk) FROM tarifas WHERE cli_pk > 0",
+                             "SELECT group_concat(car_pk ORDER BY car_pk) FROM cargo",
+                             "SELECT group_concat(fot_pk) FROM fot_foto WHERE fot_foto IS NULL",
+                             "SELECT group_concat(alm_pk ORDER BY alm_pk) FROM usa_usuario_almacen WHERE usu_pk = 2",
+                             "SELECT group_concat(per_pk ORDER BY per_pk) FROM perm_perf WHERE perf_pk = 2"})
         EXPECT_EQ(in(norte, what), sqlca.value(what).text()) << what;
     EXPECT_EQ(in(norte, "SELECT tari_pk FROM tarifas WHERE titar_pk = 1"), "77");
 }
@@ -272,7 +293,10 @@ TEST_F(Exchange, LetsOneShopAfterTheOther) {
         return at(norte, [&] {
             kernel->f_set_descriptor(CENTRAL_PACIENCIA, QString::number(limit));
             QString last;
-            return QString::number(reserva->f_sincronizacion([&](long state, const QString &text, bool) { if (state == FALLIDO) last = text; return true; })) + last;
+            return QString::number(reserva->f_sincronizacion([&](long state, const QString &text, bool) {
+                if (state == FALLIDO) last = text;
+                return true;
+            })) + last;
         });
     };
     EXPECT_EQ(turn("50"), "-1Otro almacén se está sincronizando. Inténtelo más tarde.");
@@ -322,7 +346,8 @@ TEST_F(Orders, AndSalesAndStockSurviveAProgramThatIsKilled) {
     sqlca.exec("UPDATE almacenes SET alm_parc_actualiz = alm_parc_actualiz - INTERVAL 1 HOUR");
     ASSERT_EQ(exchange(norte), 1);
     EXPECT_EQ(stock(), "23 23, 0 0, 3 23 0 35");
-    EXPECT_EQ(sqlca.value("SELECT concat(count(*), ' ', sum(venca_importe), ' ', (SELECT count(*) FROM ventas_det)) FROM ventas_cab"), "1 24.20 1");
+    EXPECT_EQ(sqlca.value("SELECT concat(count(*), ' ', sum(venca_importe), ' ', (SELECT count(*) FROM ventas_det)) FROM ventas_cab"),
+              "1 24.20 1");
     EXPECT_EQ(order(wanted), "9: 9 3 S BLANCO,9 1 M AZUL");
     EXPECT_EQ(there(norte, wanted), "8: 8 3 S BLANCO,8 1 M AZUL");
     EXPECT_EQ(in(norte, "SELECT group_concat(art_modificado ORDER BY art_pk) FROM articulos"), "0,1,0,0");

@@ -8,7 +8,8 @@ protected:
     /// Another shop on the same database, which wants size row 1 and has it under another number.
     Requests() {
         sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'TIENDA NORTE')");
-        sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (1, 2, 1, 2, 2, 7), (9, 2, 1, 1, 2, 2)");
+        sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (1, 2, 1, 2, 2, 7),"
+                   " (9, 2, 1, 1, 2, 2)");
         kernel->f_set_descriptor(TALLAS, "1");
         in(2, [] { reserva->f_hacer_reserva("CAM-10", 1, 1, 1, 1); });
     }
@@ -17,8 +18,13 @@ protected:
         what();
         gi_almacen = 1;
     }
-    static QString stock() { return sqlca.value("SELECT group_concat(talla_stock + 0 ORDER BY talla_alm, talla_pk) FROM tallas WHERE talla_pk IN (1, 9)").text().remove(".000"); }
-    static void see(const std::function<void(w_emergente &)> &user) { drive("w_emergente", [=](Window &w) { user(static_cast<w_emergente &>(w)); }); }
+    static QString stock() {
+        return sqlca.value("SELECT group_concat(talla_stock + 0 ORDER BY talla_alm, talla_pk) FROM tallas WHERE talla_pk IN (1, 9)").text()
+            .remove(".000");
+    }
+    static void see(const std::function<void(w_emergente &)> &user) {
+        drive("w_emergente", [=](Window &w) { user(static_cast<w_emergente &>(w)); });
+    }
 };
 
 TEST_F(Requests, AcceptedGoodsGoToTheOtherShopWhichIsToldOnce) {

@@ -6,8 +6,10 @@ protected:
     w_mantenimiento_simple &w = startAs<w_mantenimiento_simple>(show("w_mantenimiento_almacenes"));
     Warehouses() { settle(); }
     static QString stored() {
-        return sqlca.value("SELECT group_concat(concat_ws(' ', alm_nombre, (SELECT count(*) FROM cajas WHERE caja_alm = alm_pk), (SELECT count(*) FROM tallas"
-                           " WHERE talla_alm = alm_pk), (SELECT sum(talla_stock) FROM tallas WHERE talla_alm = alm_pk)) ORDER BY alm_pk) FROM almacenes").text();
+        return sqlca.value("SELECT group_concat(concat_ws(' ', alm_nombre, (SELECT count(*) FROM cajas WHERE caja_alm = alm_pk),"
+                           " (SELECT count(*) FROM tallas"
+                           " WHERE talla_alm = alm_pk), (SELECT sum(talla_stock) FROM tallas WHERE talla_alm = alm_pk)) ORDER BY alm_pk)"
+                           " FROM almacenes").text();
     }
 };
 

@@ -15,15 +15,15 @@ protected:
         while (rows.next()) texts[rows.value(0).text()] = rows.value(1).text();
     }
 
-    /// A text that goes on in the next line is one, and so is what stands above and below the end of a line.
+    /// Without comments. A text that goes on in the next line is one, and so is what stands above and below the end of a line.
     template <class Check> static void eachSource(const QStringList &names, Check check) {
-        static const QRegularExpression goesOn("\"\\s*\\n\\s*\""), lineEnd("\\s*\\n\\s*");
+        static const QRegularExpression comment("(?<!:)//[^\n]*"), goesOn("\"\\s*\\n\\s*\""), lineEnd("\\s*\\n\\s*");
         QDirIterator files(projectFolder() + "/src", names, QDir::Files, QDirIterator::Subdirectories);
         while (files.hasNext()) {
             QFile file(files.next());
             ASSERT_TRUE(file.open(QFile::ReadOnly));
             SCOPED_TRACE(qPrintable(files.fileName()));
-            check(QString::fromUtf8(file.readAll()).remove(goesOn).replace(lineEnd, " "));
+            check(QString::fromUtf8(file.readAll()).remove(comment).remove(goesOn).replace(lineEnd, " "));
         }
     }
 
@@ -37,7 +37,8 @@ static QString plain(QString text) {
 }
 
 TEST_F(Wording, OfTheLabelsIsThatOfTheirTexts) {
-    static const QRegularExpression labelled("(?:text|title|label) ?= ?\"([^\"]+)\",? \\.?tag ?= ?\"I:(\\d+)#"), named("(?:I:|getitem\\()(\\d+)");
+    static const QRegularExpression labelled("(?:text|title|label) ?= ?\"([^\"]+)\",? \\.?tag ?= ?\"I:(\\d+)#"),
+        named("(?:I:|getitem\\()(\\d+)");
     eachSource({"*.h", "*.cpp", "*.srd"}, [&](const QString &source) {
         for (const auto &found : named.globalMatch(source)) EXPECT_TRUE(texts.contains(found.captured(1))) << qPrintable(found.captured());
         for (const auto &found : labelled.globalMatch(source))

@@ -11,7 +11,8 @@
 /// "supplier article quantity size row", order by order.
 static QStringList ordered() {
     QStringList lines;
-    Cursor rows(sqlca, "SELECT concat_ws(' ', c.pro_pk, proa_pk, pedet_cant + 0, talla_pk) FROM pedidos_det JOIN pedidos_cab c USING (pecab_pk, pecab_alm)"
+    Cursor rows(sqlca, "SELECT concat_ws(' ', c.pro_pk, proa_pk, pedet_cant + 0, talla_pk) FROM pedidos_det"
+                       " JOIN pedidos_cab c USING (pecab_pk, pecab_alm)"
                        " WHERE pecab_referencia = 'PEDIDO AUTOMATICO' ORDER BY pecab_pk, proa_pk, talla_pk");
     while (rows.next()) lines << rows.value(0).text().remove(".000");
     return lines;
@@ -30,7 +31,8 @@ protected:
 TEST_F(AutomaticOrders, TakeWhatIsShortToItsCheapestSupplierOnce) {
     gnvo_pedidos->f_pedidoautomatico();
     EXPECT_EQ(ordered(), QStringList {"2 2 20"});
-    const Selected order = sqlca.select("SELECT estped_pk, pecab_importe, (SELECT sum(pedet_cant_real) FROM pedidos_det) FROM pedidos_cab WHERE pro_pk = 2");
+    const Selected order = sqlca.select("SELECT estped_pk, pecab_importe, (SELECT sum(pedet_cant_real) FROM pedidos_det) FROM pedidos_cab"
+                                        " WHERE pro_pk = 2");
     EXPECT_EQ(order[0], AUTOMATICO);
     EXPECT_EQ(order[1], 160);
     EXPECT_EQ(order[2], 0);                      // nothing has come yet
@@ -85,12 +87,14 @@ TEST(OrderPaper, SaysWhoOrdersWhatAndForHowMuch) {
     QTemporaryDir folder;
     setPdfFolder(folder.path());
     const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
-    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 12, .pedet_precio = 5, .talla = {1, 1}}, {.proa_pk = 2, .pedet_cant = 4, .pedet_precio = 10}});
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 12, .pedet_precio = 5, .talla = {1, 1}},
+                                             {.proa_pk = 2, .pedet_cant = 4, .pedet_precio = 10}});
     for (const char *sizes : {"0", "1"}) {
         kernel->f_set_descriptor(TALLAS, sizes);
         ASSERT_EQ(gnvo_pedidos->f_imprimir(order), 0);
         const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
-        for (const char *words : {"Mi tienda", "TEXTILES LEVANTE, S.A.", "CIN-20 Cinturón 5 4 0 10,00 40,00", "100,00 €", "Total + IVA: 121,00 €"})
+        for (const char *words : {"Mi tienda", "TEXTILES LEVANTE, S.A.", "CIN-20 Cinturón 5 4 0 10,00 40,00", "100,00 €",
+                                  "Total + IVA: 121,00 €"})
             EXPECT_TRUE(paper.contains(words)) << words << qPrintable(paper);
         EXPECT_EQ(paper.contains("Camiseta S BLANCO"), *sizes == '1');
     }
@@ -116,13 +120,15 @@ TEST(DeliveryNotes, BecomeOrdersOnce) {
     const QString file = folder.filePath("albaranes.txt");
     {
         TextFile notes(file, TextFile::Replace);
-        for (const char *line : {"001002000001000011600000012A-1      ", "", "001002     2     125      4A-1      rest", "001002000003000002320   100A-2      ",
-                                 "001002000099000011600000012A-1      ", "001002000001000011600000012", "001002000001000011600000012A-1      longer"})
+        for (const char *line : {"001002000001000011600000012A-1      ", "", "001002     2     125      4A-1      rest",
+                                 "001002000003000002320   100A-2      ", "001002000099000011600000012A-1      ",
+                                 "001002000001000011600000012", "001002000001000011600000012A-1      longer"})
             notes.write(line);
     }
     gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .pecab_referencia = "A-1"});
     const auto imported = [] {
-        return sqlca.value("SELECT group_concat(concat_ws(' ', pecab_referencia, pro_pk, proa_pk, pedet_cant, pedet_precio, talla_pk) ORDER BY pedet_pk)"
+        return sqlca.value("SELECT group_concat(concat_ws(' ', pecab_referencia, pro_pk, proa_pk, pedet_cant, pedet_precio, talla_pk)"
+                           " ORDER BY pedet_pk)"
                            " FROM pedidos_cab JOIN pedidos_det USING (pecab_pk, pecab_alm)").text();
     };
     drive("w_importar_albaranes", [](Window &dialog) {

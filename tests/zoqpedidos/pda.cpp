@@ -5,7 +5,8 @@
 
 /// "article ordered received state", line by line.
 static QString received(long order) {
-    return sqlca.value("SELECT group_concat(concat_ws(' ', art_pk, pedet_cant, pedet_cant_real, estped_pk) ORDER BY pedet_pk SEPARATOR ', ')"
+    return sqlca.value("SELECT group_concat(concat_ws(' ', art_pk, pedet_cant, pedet_cant_real, estped_pk)"
+                       " ORDER BY pedet_pk SEPARATOR ', ')"
                        " FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ?", order).text().remove(".000");
 }
 static Value stock(long article) { return sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = ?", article); }
@@ -14,9 +15,12 @@ class Terminals : public testing::Test {
 protected:
     Terminals() {
         gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5, .talla = {1, 1}, .estped_pk = ENVIADO},
-                                                 {.proa_pk = 1, .pedet_cant = 5, .pedet_precio = 5, .talla = {2, 1}, .estped_pk = ENVIADO}});
-        sqlca.exec("INSERT INTO pda_ped_pedidos (ped_pk, num_albaran, num_pedido, alm_pk) VALUES (1, 'ALB-1', ?, 1), (2, 'ALB-2', NULL, NULL)", order.pk);
-        sqlca.exec("INSERT INTO pda_ped_articulos (ped_art_pk, ped_pk, art_pk, ped_art_cantidad) VALUES (1, 1, 1, 4), (2, 1, 2, 6), (3, 1, 1, 2), (4, 2, 3, 10)");
+                                                 {.proa_pk = 1, .pedet_cant = 5, .pedet_precio = 5, .talla = {2, 1},
+                                                  .estped_pk = ENVIADO}});
+        sqlca.exec("INSERT INTO pda_ped_pedidos (ped_pk, num_albaran, num_pedido, alm_pk) VALUES (1, 'ALB-1', ?, 1),"
+                   " (2, 'ALB-2', NULL, NULL)", order.pk);
+        sqlca.exec("INSERT INTO pda_ped_articulos (ped_art_pk, ped_pk, art_pk, ped_art_cantidad) VALUES (1, 1, 1, 4), (2, 1, 2, 6),"
+                   " (3, 1, 1, 2), (4, 2, 3, 10)");
     }
     const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO}), 1};
 };

@@ -9,13 +9,15 @@
 
 /// "in all / bought from the supplier / in its size row here" of the shirt in S and white, then of the belt, which has no sizes.
 static QString stock() {
-    return sqlca.value("SELECT group_concat(concat_ws('/', art_stock_actual + 0, proa_stock + 0, talla_stock + 0) ORDER BY art_pk SEPARATOR ' ')"
+    return sqlca.value("SELECT group_concat(concat_ws('/', art_stock_actual + 0, proa_stock + 0, talla_stock + 0)"
+                       " ORDER BY art_pk SEPARATOR ' ')"
                        " FROM articulos JOIN pro_articulo USING (art_pk) LEFT JOIN tallas USING (art_pk)"
                        " WHERE art_pk = 2 OR art_pk = 1 AND tipta_pk = 1 AND color_pk = 2 AND talla_alm = 1").text().remove(".000");
 }
 /// State of the order, and of its lines.
 static QString states() {
-    return sqlca.value("SELECT concat(c.estped_pk, ': ', group_concat(d.estped_pk ORDER BY pedet_pk)) FROM pedidos_cab c JOIN pedidos_det d USING (pecab_pk, pecab_alm)");
+    return sqlca.value("SELECT concat(c.estped_pk, ': ', group_concat(d.estped_pk ORDER BY pedet_pk)) FROM pedidos_cab c"
+                       " JOIN pedidos_det d USING (pecab_pk, pecab_alm)");
 }
 
 class Receipt : public testing::Test {
@@ -95,7 +97,8 @@ TEST_F(Receipt, GoesToAnotherWarehouseWhileNothingHasCome) {
     count(w, 1, "2");
     click(w.pb_aceptar);
     EXPECT_EQ(stock().section(' ', 0, 0), "14/14/3");
-    EXPECT_EQ(sqlca.value("SELECT talla_stock FROM pedidos_det JOIN tallas USING (talla_pk, talla_alm) WHERE art_pk = 1 AND tipta_pk = 1 AND color_pk = 2 AND talla_alm = 2"), 2);
+    EXPECT_EQ(sqlca.value("SELECT talla_stock FROM pedidos_det JOIN tallas USING (talla_pk, talla_alm)"
+                          " WHERE art_pk = 1 AND tipta_pk = 1 AND color_pk = 2 AND talla_alm = 2"), 2);
     auto &later = open();
     EXPECT_FALSE(later.uo_almacen_recep.enabled());
     EXPECT_EQ(later.uo_almacen_recep.f_get_data(), 2);

@@ -6,8 +6,10 @@
 
 /// "supplier state: article quantity price size-row/warehouse", line by line.
 static QString stored(long order) {
-    return sqlca.value("SELECT group_concat(c.pro_pk, ' ', c.estped_pk, ': ', concat_ws(' ', proa_pk, pedet_cant, pedet_precio, concat(talla_pk, '/', talla_alm))"
-                       " ORDER BY pedet_pk SEPARATOR ', ') FROM pedidos_det JOIN pedidos_cab c USING (pecab_pk, pecab_alm) WHERE pecab_pk = ?", order).text().remove(".000");
+    return sqlca.value("SELECT group_concat(c.pro_pk, ' ', c.estped_pk, ': ', concat_ws(' ', proa_pk, pedet_cant, pedet_precio,"
+                       " concat(talla_pk, '/', talla_alm))"
+                       " ORDER BY pedet_pk SEPARATOR ', ') FROM pedidos_det JOIN pedidos_cab c USING (pecab_pk, pecab_alm)"
+                       " WHERE pecab_pk = ?", order).text().remove(".000");
 }
 
 class WritingAnOrder : public testing::Test {
@@ -44,7 +46,8 @@ TEST_F(WritingAnOrder, TakesTheSuppliersArticlesByKeyboard) {
 
 TEST_F(WritingAnOrder, GoesOnWithTheOneThatWaits) {
     const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
-    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5}, {.proa_pk = 2, .pedet_cant = 1, .pedet_precio = 8}});
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5},
+                                             {.proa_pk = 2, .pedet_cant = 1, .pedet_precio = 8}});
     auto &w = start<w_pedidomanual>();
     answerMessage(1, "ya tiene un pedido pendiente");
     keys("2\n");
@@ -81,7 +84,8 @@ TEST_F(WritingAnOrder, HasALineForEachSizeInTheChosenColour) {
     ASSERT_EQ(w.dw_detalle.rowCount(), 2);
     count(w, 2, "6");
     click(w.pb_2);
-    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', tipta_pk, color_pk, pedidos_det.talla_alm, pedet_cant) FROM pedidos_det JOIN tallas USING (talla_pk, talla_alm)"), "2 3 2 6.000");
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', tipta_pk, color_pk, pedidos_det.talla_alm, pedet_cant) FROM pedidos_det"
+                          " JOIN tallas USING (talla_pk, talla_alm)"), "2 3 2 6.000");
 }
 
 TEST_F(WritingAnOrder, IsNotLostByAccident) {
@@ -109,7 +113,8 @@ TEST_F(WritingAnOrder, LeavesATransferWhereItGoes) {
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'OTRA')");
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) VALUES (7, 2, 2), (8, 1, 2)");
     const ShopKey transfer {gnvo_pedidos->f_crearpedidos_cab({.estped_pk = TRASPASO_PENDIENTE}), 1};
-    gnvo_pedidos->f_crearpedidos_det(transfer, {{.proa_pk = 2, .pedet_cant = 3, .pedet_precio = 8, .talla = {7, 2}, .estped_pk = TRASPASO_PENDIENTE}});
+    gnvo_pedidos->f_crearpedidos_det(transfer, {{.proa_pk = 2, .pedet_cant = 3, .pedet_precio = 8, .talla = {7, 2},
+                                                 .estped_pk = TRASPASO_PENDIENTE}});
     auto &w = start<w_pedidomanual>(str_paso_ventana {.pk = transfer.pk, .alm = 1});
     EXPECT_FALSE(w.uo_proveedor.enabled());
     count(w, 1, "4");
@@ -118,8 +123,10 @@ TEST_F(WritingAnOrder, LeavesATransferWhereItGoes) {
 
     gb_tpv_central = true;                       // there it can be chosen: it changes when somebody does
     sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2)");
-    gnvo_pedidos->f_crearpedidos_det(transfer, {{.proa_pk = 2, .pedet_cant = 1, .pedet_precio = 8, .talla = {8, 1}, .estped_pk = TRASPASO_PENDIENTE}});
-    const struct { long chosen; const char *lines; } cases[] = {{2, "0 13: 2 4 8 7/2, 0 13: 2 1 8 8/1"}, {1, "0 13: 2 4 8 8/1, 0 13: 2 1 8 8/1"}};
+    gnvo_pedidos->f_crearpedidos_det(transfer, {{.proa_pk = 2, .pedet_cant = 1, .pedet_precio = 8, .talla = {8, 1},
+                                                 .estped_pk = TRASPASO_PENDIENTE}});
+    const struct { long chosen; const char *lines; } cases[] = {
+        {2, "0 13: 2 4 8 7/2, 0 13: 2 1 8 8/1"}, {1, "0 13: 2 4 8 8/1, 0 13: 2 1 8 8/1"}};
     for (const auto &c : cases) {
         auto &central = start<w_pedidomanual>(str_paso_ventana {.pk = transfer.pk, .alm = 1});
         central.uo_destino.f_find_item(c.chosen);
@@ -141,7 +148,8 @@ TEST_F(WritingAnOrder, IsScannedWhereverTheFocusIs) {
     scan("8400000000000");
     EXPECT_TRUE(w.uo_articulo.sle_codigo.hasFocus());
     click(w.pb_2);
-    EXPECT_EQ(sqlca.value("SELECT group_concat(art_pk, ':', pedet_cant + 0 ORDER BY pedet_pk) FROM pedidos_det JOIN pro_articulo USING (proa_pk)").text().remove(".000"), "2:7,3:3");
+    EXPECT_EQ(sqlca.value("SELECT group_concat(art_pk, ':', pedet_cant + 0 ORDER BY pedet_pk) FROM pedidos_det"
+                          " JOIN pro_articulo USING (proa_pk)").text().remove(".000"), "2:7,3:3");
 }
 
 TEST_F(WritingAnOrder, IsDeletedOnceNothingIsLeftOfIt) {

@@ -10,7 +10,8 @@ protected:
         click(w.dw_listapermisos, w.dw_listapermisos.find(QString("per_nombre = '%1'").arg(permission)), "tt");
     }
     static QString of(long profile) {
-        return sqlca.value("SELECT GROUP_CONCAT(per_nombre ORDER BY per_pk) FROM perm_perf JOIN permisos USING (per_pk) WHERE perf_pk = ?", profile).text();
+        return sqlca.value("SELECT GROUP_CONCAT(per_nombre ORDER BY per_pk) FROM perm_perf JOIN permisos USING (per_pk) WHERE perf_pk = ?",
+                           profile).text();
     }
 };
 

@@ -28,7 +28,8 @@ TEST(SupplierArticles, KeepReferencesAndPrices) {
     EXPECT_EQ(w.tab_1.selected(), 4);
     click(page.cb_6);
     EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', proa_ref, proa_precio) FROM pro_articulo WHERE proa_pk = 2"), "CIN-21 10.000");
-    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', proa_precio, art_margen) FROM pro_articulo JOIN articulos USING (art_pk) WHERE proa_pk = 1"), "6.000 100.00");
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', proa_precio, art_margen) FROM pro_articulo JOIN articulos USING (art_pk)"
+                          " WHERE proa_pk = 1"), "6.000 100.00");
     press(Key::F4);
     EXPECT_EQ(page.dw_3.rowCount(), 0);
 }

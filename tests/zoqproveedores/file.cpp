@@ -8,7 +8,9 @@
 
 static QString shown(w_proveedores &w) { return w.dw_1.item(1, "pro_nombre"); }
 static QString chosen(w_proveedores &w) { return w.dw_listap.item(w.dw_listap.nextSelected(0), "pro_nombre"); }
-static Value stored(const char *column, long supplier) { return sqlca.value(QString("SELECT %1 FROM proveedores WHERE pro_pk = ?").arg(column), supplier); }
+static Value stored(const char *column, long supplier) {
+    return sqlca.value(QString("SELECT %1 FROM proveedores WHERE pro_pk = ?").arg(column), supplier);
+}
 
 TEST(SupplierFile, ListsWhileTheNameIsTyped) {
     sqlca.exec("INSERT INTO proveedores (pro_pk, pro_nombre, pro_activo_sn) VALUES (3, 'ANA O''NEILL', 1), (4, 'TEXTILES VIEJOS', 0)");
@@ -119,10 +121,12 @@ TEST(SupplierFile, ShowsTheNewSupplierWhateverWasSearched) {
     EXPECT_EQ(shown(w), "LANAS, S.L.");
     EXPECT_EQ(chosen(w), "LANAS, S.L.");
     const long nuevo = w.dw_1.item(1, "pro_pk").toLong();
-    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_poblacion, prov_pk, pais_pk, forpa_pk, pro_activo_sn, pro_central_sn, pro_ccc) FROM proveedores WHERE pro_pk = ?", nuevo),
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_poblacion, prov_pk, pais_pk, forpa_pk, pro_activo_sn, pro_central_sn, pro_ccc)"
+                          " FROM proveedores WHERE pro_pk = ?", nuevo),
               "BARCELONA 8 1 3 1 0 00000000000000000000");
     for (const long supplier : {3L, nuevo})
-        EXPECT_EQ(sqlca.value("SELECT group_concat(equi_campo, equi_equi ORDER BY equi_pk) FROM equivalencias WHERE pro_pk = ?", supplier), "11,23,34,42");
+        EXPECT_EQ(sqlca.value("SELECT group_concat(equi_campo, equi_equi ORDER BY equi_pk) FROM equivalencias WHERE pro_pk = ?", supplier),
+                  "11,23,34,42");
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM equivalencias WHERE pro_pk = 1"), 1) << "whoever has a map keeps it";
 }
 
@@ -143,5 +147,6 @@ TEST(SupplierFile, PrintsTheListingAsItStands) {
     click(w.tabpage_4.pb_imprimir);
     const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
     EXPECT_TRUE(paper.startsWith("Listado de proveedores Cod. CIF Nombre")) << qPrintable(paper);
-    EXPECT_TRUE(paper.contains("0002 A22222228 TEXTILES LEVANTE, S.A. 08001 BARCELONA 600000000 VALENCIA TRANSFERENCIA")) << qPrintable(paper);
+    EXPECT_TRUE(paper.contains("0002 A22222228 TEXTILES LEVANTE, S.A. 08001 BARCELONA 600000000 VALENCIA TRANSFERENCIA"))
+        << qPrintable(paper);
 }

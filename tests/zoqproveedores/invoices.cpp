@@ -10,7 +10,8 @@ class SupplierInvoices : public testing::Test {
 protected:
     SupplierInvoices() {
         for (const long amount : {100, 21, 50}) {
-            const long order = gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = RECIBIDO, .pecab_referencia = QString("A-%1").arg(amount)});
+            const long order = gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = RECIBIDO,
+                                                                 .pecab_referencia = QString("A-%1").arg(amount)});
             sqlca.exec("UPDATE pedidos_cab SET pecab_importe_total = ? WHERE pecab_pk = ?", amount, order);
         }
         gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 1});
@@ -37,13 +38,15 @@ protected:
         return sqlca.value("SELECT group_concat(pecab_referencia ORDER BY pecab_pk) FROM pedidos_cab WHERE frp_pk IS NOT NULL").text();
     }
     static QString due() {
-        return sqlca.value("SELECT group_concat(concat_ws(' ', vf_fecha, vf_importe, vf_pagado) ORDER BY vf_fecha) FROM vf_vencimiento WHERE frp_pk IS NOT NULL").text().remove(".000");
+        return sqlca.value("SELECT group_concat(concat_ws(' ', vf_fecha, vf_importe, vf_pagado) ORDER BY vf_fecha) FROM vf_vencimiento"
+                           " WHERE frp_pk IS NOT NULL").text().remove(".000");
     }
 };
 
 TEST_F(SupplierInvoices, CoverOrdersAndFallDue) {
     const long invoice = enter();
-    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_pk, forpa_pk, pag_term_pk, frp_numero, frp_fecha, frp_importe) FROM frp_factura_proveedor WHERE frp_pk = ?", invoice),
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_pk, forpa_pk, pag_term_pk, frp_numero, frp_fecha, frp_importe)"
+                          " FROM frp_factura_proveedor WHERE frp_pk = ?", invoice),
               "2 4 2 F/7 2026-01-15 121.000") << "paid as the supplier usually is";
     EXPECT_EQ(orders(), "A-100,A-21");
     EXPECT_EQ(due(), "2026-02-14 121 0");
@@ -119,7 +122,8 @@ TEST_F(SupplierInvoices, AreFoundAndListedOnPaper) {
     press(Key::F2);
     click(page.cb_4);
     const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
-    for (const char *text : {"LISTADO FACTURAS PROVEEDOR", "Filtrado por: Fecha desde: 15/01/2026; Proveedor: TEXTILES LEVANTE, S.A.", "F/7 15/01/2026 TEXTILES LEVANTE, S.A. 121,00"})
+    for (const char *text : {"LISTADO FACTURAS PROVEEDOR", "Filtrado por: Fecha desde: 15/01/2026; Proveedor: TEXTILES LEVANTE, S.A.",
+                             "F/7 15/01/2026 TEXTILES LEVANTE, S.A. 121,00"})
         EXPECT_TRUE(paper.contains(text)) << text << "\n" << qPrintable(paper);
     answer("w_facturas_proveedor", invoice);
     doubleClick(page.dw_1, 1);

@@ -66,7 +66,8 @@ TEST_F(OrdersPage, FindsOrdersByWhatIsKnownOfThem) {
 TEST_F(OrdersPage, OffersWhatTheStateOfAnOrderAllows) {
     auto &page = open();
     const struct { long state; bool central, sends, receives, deletes; } cases[] = {
-        {NO_ENVIADO, true, true, false, true}, {ENVIADO, true, false, true, false}, {ENVIADO, false, false, false, false}, {RECIBIDO, false, false, true, false},
+        {NO_ENVIADO, true, true, false, true}, {ENVIADO, true, false, true, false},
+        {ENVIADO, false, false, false, false}, {RECIBIDO, false, false, true, false},
     };
     for (const auto &c : cases) {
         gb_tpv_central = c.central;
@@ -128,7 +129,8 @@ TEST_F(OrdersPage, DeletesWhatWasNeverSentAndConfirmsTransfers) {
     answerMessage(1, "eliminar este pedido");
     click(page.cb_eliminarpedido);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_det WHERE pecab_pk = ?", order.pk), 0);
-    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', art_stock_actual + 0, proa_stock + 0, talla_stock + 0) FROM articulos JOIN pro_articulo USING (art_pk)"
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', art_stock_actual + 0, proa_stock + 0, talla_stock + 0) FROM articulos"
+                          " JOIN pro_articulo USING (art_pk)"
                           " JOIN tallas USING (art_pk) WHERE talla_pk = 1 AND talla_alm = 1").text().remove(".000"), "10 10 1");
 
     chooseState(page, TRASPASO_PENDIENTE);
@@ -146,9 +148,10 @@ TEST_F(OrdersPage, SendsWhatOtherShopsHaveOrderedHere) {
     sqlca.exec("DELETE FROM pedidos_det");
     sqlca.exec("DELETE FROM pedidos_cab");
     for (const long order : {101, 102}) {        // as they come from there
-        sqlca.exec("INSERT INTO pedidos_cab (pecab_pk, pecab_alm, pro_pk, estped_pk, pecab_referencia, pedet_fechasal) VALUES (?, 2, 1, 9, '', current_date)", order);
-        sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, estped_pk, proa_pk, pedet_cant, pedet_precio, talla_pk, talla_alm) VALUES (?, ?, 2, 9, 1, 2, 5, 1, 2)",
-                   order, order);
+        sqlca.exec("INSERT INTO pedidos_cab (pecab_pk, pecab_alm, pro_pk, estped_pk, pecab_referencia, pedet_fechasal)"
+                   " VALUES (?, 2, 1, 9, '', current_date)", order);
+        sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, estped_pk, proa_pk, pedet_cant, pedet_precio, talla_pk,"
+                   " talla_alm) VALUES (?, ?, 2, 9, 1, 2, 5, 1, 2)", order, order);
     }
     auto &page = open();
     answerMessage(1, "pedido de otra tienda");
@@ -159,7 +162,8 @@ TEST_F(OrdersPage, SendsWhatOtherShopsHaveOrderedHere) {
     answerMessage(2, "imprimir el traspaso");
     click(page.cb_enviar);
     EXPECT_EQ(stateOf(101), TRASPASO_ENVIADO);
-    EXPECT_EQ(sqlca.value("SELECT group_concat(talla_stock + 0 ORDER BY talla_alm) FROM tallas WHERE talla_pk = 1").text().remove(".000"), "1,0");
+    EXPECT_EQ(sqlca.value("SELECT group_concat(talla_stock + 0 ORDER BY talla_alm) FROM tallas WHERE talla_pk = 1").text().remove(".000"),
+              "1,0");
 }
 
 TEST_F(OrdersPage, ImportsDeliveryNotes) {

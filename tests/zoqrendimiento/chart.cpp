@@ -5,17 +5,22 @@
 #include "zoqrendimiento/w_grafica.h"
 #include <QTemporaryDir>
 
-/// Sales of two warehouses in January of two years and in February, an expense, and money put into the register. The user works in the first warehouse.
+/// Sales of two warehouses in January of two years and in February, an expense, and money put into the register. The user works in the
+/// first warehouse.
 class Chart : public testing::Test {
 protected:
     void SetUp() override {
         sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'OTRA')");
-        sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, tipov_pk, venca_importe, venca_fecha) VALUES (1, 1, 1, 10, '2025-01-07'), (2, 1, 4, 20, '2025-01-07'),"
-                   " (3, 2, 1, 4, '2025-01-31'), (4, 1, 1, 5, '2025-02-01'), (5, 1, 1, 100, '2026-01-01'), (6, 1, 5, -70, '2025-01-07'), (7, 1, 2, 90, '2025-01-07')");
+        sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, tipov_pk, venca_importe, venca_fecha) VALUES (1, 1, 1, 10, '2025-01-07'),"
+                   " (2, 1, 4, 20, '2025-01-07'),"
+                   " (3, 2, 1, 4, '2025-01-31'), (4, 1, 1, 5, '2025-02-01'), (5, 1, 1, 100, '2026-01-01'), (6, 1, 5, -70, '2025-01-07'),"
+                   " (7, 1, 2, 90, '2025-01-07')");
     }
     static QString drawn(w_grafica &w) {
         QStringList categories;
-        for (const Row row : w.dw_1) categories << row[w.rb_1.checked() ? "venca_fecha" : "mes"].text() + ' ' + row[w.rb_1.checked() ? "compute_0001" : "venca_importe"].text();
+        for (const Row row : w.dw_1)
+            categories << row[w.rb_1.checked() ? "venca_fecha" : "mes"].text() + ' '
+                + row[w.rb_1.checked() ? "compute_0001" : "venca_importe"].text();
         return categories.join(", ");
     }
 };

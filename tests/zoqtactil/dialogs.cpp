@@ -43,7 +43,8 @@ TEST(TouchDrawer, BooksWhatIsPutInAndTakenOut) {
         touch(w, "PAN");
         click(button(w, "Aceptar"));
         EXPECT_FALSE(opened(c.dialog));
-        const Selected line = sqlca.select("SELECT venca_importe, venca_efectivo, venca_obs, tipooc_pk, cajad_importe FROM ventas_cab JOIN caja_det USING (ven_pk, venca_alm)"
+        const Selected line = sqlca.select("SELECT venca_importe, venca_efectivo, venca_obs, tipooc_pk, cajad_importe FROM ventas_cab"
+                                           " JOIN caja_det USING (ven_pk, venca_alm)"
                                            " WHERE tipov_pk = ?", c.kind);
         ASSERT_EQ(line.status(), SqlDone);
         EXPECT_EQ(line[0], Decimal("12.5") * c.sign);
@@ -153,7 +154,9 @@ TEST(ArticleButton, AlwaysSaysWhatItSells) {
         for (int n = 0; n < 3; ++n) kernel->f_set_descriptor(settings[n], shown >> n & 1 ? "1" : "0");
         uo_boton_tactil &button = start<w_fila>().uo_1.uo_1;
         button.f_init(1);
-        EXPECT_TRUE(std::ranges::any_of(button.controls, [](const Control *part) { return part->visible() && part->text().startsWith("Camiseta"); })) << shown;
+        EXPECT_TRUE(std::ranges::any_of(button.controls,
+                                        [](const Control *part) { return part->visible() && part->text().startsWith("Camiseta"); }))
+            << shown;
     }
 }
 

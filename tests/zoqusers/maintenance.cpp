@@ -8,7 +8,9 @@
 #include <QFile>
 #include <QTemporaryDir>
 
-static QString customerType(const char *taxNumber) { return sqlca.value("SELECT group_concat(tcli_pk) FROM clientes WHERE cli_cif = ?", taxNumber); }
+static QString customerType(const char *taxNumber) {
+    return sqlca.value("SELECT group_concat(tcli_pk) FROM clientes WHERE cli_cif = ?", taxNumber);
+}
 
 TEST(UserFile, KeepsTheRecordWithPasswordAndState) {
     sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, tcli_pk, cli_cif) VALUES (80, 1, 3, '11111111H')");
@@ -35,7 +37,8 @@ TEST(UserFile, KeepsTheRecordWithPasswordAndState) {
 TEST(UserFile, RefusesWhatWouldConfuseTheLogin) {
     auto &w = start<w_users>();
     click(w.dw_listausuarios, 2);
-    const struct { const char *column, *typed, *says; } cases[] = {{"usu_login", "admin", "ya existe"}, {"usu_nombre", " ", "nombre"}, {"usu_ape1", " ", "apellido"}};
+    const struct { const char *column, *typed, *says; } cases[] = {
+        {"usu_login", "admin", "ya existe"}, {"usu_nombre", " ", "nombre"}, {"usu_ape1", " ", "apellido"}};
     for (const auto &c : cases) {
         const QString before = w.uo_1.dw_1.item(1, c.column);
         edit(w.uo_1.dw_1, 1, c.column, c.typed);

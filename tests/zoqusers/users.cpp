@@ -47,7 +47,8 @@ TEST(UserStrip, ShowsWhoWorksAndTakesClicksOnTheName) {
 TEST(ChangeOfUser, TakesTheTerminalOver) {
     start<w_main>();
     start<w_logueados>();
-    const struct { const char *typed; bool unsaved; long user; } cases[] = {{"ana\nwrong\n", false, 1}, {"ana\nana\n", true, 1}, {"ana\nana\n", false, 2}};
+    const struct { const char *typed; bool unsaved; long user; } cases[] = {
+        {"ana\nwrong\n", false, 1}, {"ana\nana\n", true, 1}, {"ana\nana\n", false, 2}};
     for (const auto &c : cases) {
         c.unsaved ? start<w_abierta>(1) : start<w_abierta>();
         drive("w_cambio_usuario", [&](Window &window) {

@@ -8,14 +8,17 @@
 #include <QTemporaryDir>
 #include <unistd.h>
 
-static const char *const shirt = "2000000000015", *const belt = "2000000000022", *const coffee = "2000000000039";    // 12.10, 24.20 and 1.10
+// 12.10, 24.20 and 1.10
+static const char *const shirt = "2000000000015", *const belt = "2000000000022", *const coffee = "2000000000039";
 
 class Counter : public testing::Test {
 protected:
     void SetUp() override {
         setPdfFolder(folder.path());
         lsi_ticket = lsi_facturas = pdfPrinter;
-        const std::pair<int, const char *> settings[] = {{TALLAS, "0"}, {DESCUENTO_GLOBAL, "1"}, {DEVOLUCIONES, "1"}, {VALES, "1"}, {VENTAS_EN_ESPERA, "1"}, {VENTAS_APARTADAS, "1"}, {DOCUMENTO_TRAS_VENTA, "0"}, {ENTREGA_MINIMA, "0"}, {VALE_SIN_PREGUNTAR, "0"}};
+        const std::pair<int, const char *> settings[] = {
+            {TALLAS, "0"}, {DESCUENTO_GLOBAL, "1"}, {DEVOLUCIONES, "1"}, {VALES, "1"}, {VENTAS_EN_ESPERA, "1"}, {VENTAS_APARTADAS, "1"},
+            {DOCUMENTO_TRAS_VENTA, "0"}, {ENTREGA_MINIMA, "0"}, {VALE_SIN_PREGUNTAR, "0"}};
         for (const auto &[setting, value] : settings) kernel->f_set_descriptor(setting, value);
     }
     void TearDown() override { lsi_ticket = lsi_facturas = ""; }
@@ -23,7 +26,9 @@ protected:
     w_ventas &sell() { return start<w_ventas>(); }
     static void scanAll(std::initializer_list<const char *> codes) { for (const char *code : codes) scan(code); }
     int papers() const { return int(QDir(folder.path()).entryList({"*.pdf"}).size()); }
-    static Value stored(const char *what) { return sqlca.value(QString("SELECT %1 FROM ventas_cab ORDER BY ven_pk DESC LIMIT 1").arg(what)); }
+    static Value stored(const char *what) {
+        return sqlca.value(QString("SELECT %1 FROM ventas_cab ORDER BY ven_pk DESC LIMIT 1").arg(what));
+    }
     static Value sales() { return sqlca.value("SELECT count(*) FROM ventas_cab"); }
     static Decimal stock(long article) { return sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = ?", article); }
     QTemporaryDir folder;
@@ -55,7 +60,8 @@ TEST_F(Counter, ScansPaysAndBeginsTheNext) {
     EXPECT_EQ(w.totalventa.value(), 0);
     EXPECT_TRUE(w.sle_oculta.hasFocus());
     EXPECT_EQ(papers(), 1);
-    EXPECT_EQ(stored("concat_ws(' ', tipov_pk, venca_importe, venca_dto, venca_efectivo, venca_tarjeta)").text(), "1 18.70 1.70 17.00 0.00");
+    EXPECT_EQ(stored("concat_ws(' ', tipov_pk, venca_importe, venca_dto, venca_efectivo, venca_tarjeta)").text(),
+              "1 18.70 1.70 17.00 0.00");
     EXPECT_EQ(stock(3), 44);
     EXPECT_EQ(stock(2), 5);
 }
@@ -349,7 +355,8 @@ TEST_F(Counter, WhoIssuesTheDocumentsCanStayForTheNextCustomerWhoPaysInHisOwnWay
 }
 
 TEST_F(Counter, APaymentForAReservedSaleIsNoNewDebt) {
-    for (const auto &[setting, value] : {std::pair {VIGILAR_DEUDA, "1"}, {DEUDA_SIN_LIMITE, "0"}, {DEUDA_MAXIMA, "15"}}) kernel->f_set_descriptor(setting, value);
+    for (const auto &[setting, value] : {std::pair {VIGILAR_DEUDA, "1"}, {DEUDA_SIN_LIMITE, "0"}, {DEUDA_MAXIMA, "15"}})
+        kernel->f_set_descriptor(setting, value);
     w_ventas &w = sell();
     scan(belt);
     type(w.uo_cliente.sle_codigo, "010002\n");

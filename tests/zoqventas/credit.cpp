@@ -30,7 +30,8 @@ TEST(Credit, IsWhatTheShopAllowsLessWhatIsOwed) {
         EXPECT_EQ(credit.f_puede({c.customer, 1}, Decimal(c.unpaid)), c.why) << c.maximum << " " << c.unpaid;
     }
 
-    for (const auto &[setting, text] : {std::pair {VIGILAR_DEUDA, "1"}, {DEUDA_MAXIMA, "500"}, {DEUDA_SIN_LIMITE, "0"}}) kernel->f_set_descriptor(setting, text);
+    for (const auto &[setting, text] : {std::pair {VIGILAR_DEUDA, "1"}, {DEUDA_MAXIMA, "500"}, {DEUDA_SIN_LIMITE, "0"}})
+        kernel->f_set_descriptor(setting, text);
     sqlca.exec("RENAME TABLE fra_cab TO away");
     EXPECT_EQ(credit.f_puede({2, 1}, 1), 419);
     EXPECT_FALSE(dataErrors().isEmpty());

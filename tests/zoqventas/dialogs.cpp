@@ -7,7 +7,8 @@
 
 /// What the window shows of a text, anywhere in it.
 static bool shows(const Window &w, const QString &text) {
-    return std::any_of(w.controls.begin(), w.controls.end(), [&](const Control *control) { return control->visible() && control->text().contains(text); });
+    return std::any_of(w.controls.begin(), w.controls.end(),
+                       [&](const Control *control) { return control->visible() && control->text().contains(text); });
 }
 
 TEST(CounterHelp, LeavesOutTheKeysOfParkedSalesWhereThereAreNone) {
@@ -15,8 +16,8 @@ TEST(CounterHelp, LeavesOutTheKeysOfParkedSalesWhereThereAreNone) {
         kernel->f_set_descriptor(VENTAS_EN_ESPERA, setting);
         Window &w = begin("w_ayuda_ventas");
         EXPECT_TRUE(shows(w, "F4 - Anotar Gastos"));
-        EXPECT_EQ(shows(w, "F5 - "), QString("0") != setting);
-        EXPECT_EQ(shows(w, "Ctrl + F2 - "), QString("0") != setting);
+        EXPECT_EQ(shows(w, "F5 - "), QString("1") == setting);
+        EXPECT_EQ(shows(w, "Ctrl + F2 - "), QString("1") == setting);
         press(Key::Esc, Modifiers::Shift);
         EXPECT_FALSE(opened("w_ayuda_ventas"));
     }
@@ -89,11 +90,11 @@ TEST(DeliveryNote, IsThatOfAnOrderSentToThisWarehouse) {
         {15, 1, 2, "PEDIDO DE ARTICULOS MANUALES", 1},
     };
     for (const auto &o : orders) {
-        sqlca.exec("INSERT INTO pedidos_cab (pecab_pk, pecab_alm, pro_pk, estped_pk, pecab_referencia, pedet_fechasal) VALUES (?, ?, 2, ?, ?, '2026-05-04')",
-                   o.order, o.warehouse, o.state, o.reference);
+        sqlca.exec("INSERT INTO pedidos_cab (pecab_pk, pecab_alm, pro_pk, estped_pk, pecab_referencia, pedet_fechasal)"
+                   " VALUES (?, ?, 2, ?, ?, '2026-05-04')", o.order, o.warehouse, o.state, o.reference);
         for (int line : {1, 2})
-            sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, proa_pk, pedet_cant, pedet_precio, talla_pk, talla_alm) VALUES (?, ?, ?, 2, 3, 8, 1, ?)",
-                       line, o.order, o.warehouse, o.destination);
+            sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, proa_pk, pedet_cant, pedet_precio, talla_pk, talla_alm)"
+                       " VALUES (?, ?, ?, 2, 3, 8, 1, ?)", line, o.order, o.warehouse, o.destination);
     }
     QTemporaryDir papers;
     setPdfFolder(papers.path());

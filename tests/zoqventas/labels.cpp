@@ -8,7 +8,8 @@
 #include <QTemporaryDir>
 
 TEST(Labels, TheThirteenthDigitOfACode) {
-    const std::pair<const char *, long> codes[] = {{"841234567890", 5}, {" 007000123015 ", 7}, {"000000000000", 0}, {"84123456789", -1}, {"84123456789X", -1}, {"", -1}};
+    const std::pair<const char *, long> codes[] = {
+        {"841234567890", 5}, {" 007000123015 ", 7}, {"000000000000", 0}, {"84123456789", -1}, {"84123456789X", -1}, {"", -1}};
     for (const auto &[code, digit] : codes) EXPECT_EQ(nvo_etiquetas::f_get_checksum(code), digit) << code;
 }
 
@@ -19,7 +20,8 @@ static QString scanned(long model, const str_etiqueta &of) {
     DataStore labels;
     nvo_etiquetas().f_rellenar(labels, model, {of});
     EXPECT_TRUE(nvo_etiquetas().f_imprimir(labels, 0)) << qPrintable(lastPrintError());
-    runProgram("pdftoppm", {"-r", "300", "-x", "0", "-y", "0", "-W", "700", "-H", "600", "-gray", "-png", "-singlefile", lastPdf(), folder.filePath("label")});
+    runProgram("pdftoppm", {"-r", "300", "-x", "0", "-y", "0", "-W", "700", "-H", "600", "-gray", "-png", "-singlefile", lastPdf(),
+                            folder.filePath("label")});
     return runProgram("zbarimg", {"--quiet", "--raw", folder.filePath("label.png")}).output.trimmed();
 }
 
@@ -53,11 +55,14 @@ TEST(Labels, OneForEachThatIsWantedBehindTheUsedPlaces) {
     QTemporaryDir folder;
     setPdfFolder(folder.path());
     DataStore labels;
-    nvo_etiquetas().f_rellenar(labels, ETIQUETA_NORMAL, {{.art_pk = 1, .pro_pk = 2, .talla = {1, 1}, .cantidad = 2}, {.art_pk = 1, .talla = {2, 1}},
-                                                         {.art_pk = 99}, {.art_pk = 3, .cantidad = -1}, {.art_pk = 2}});
+    nvo_etiquetas().f_rellenar(labels, ETIQUETA_NORMAL,
+                               {{.art_pk = 1, .pro_pk = 2, .talla = {1, 1}, .cantidad = 2}, {.art_pk = 1, .talla = {2, 1}},
+                                {.art_pk = 99}, {.art_pk = 3, .cantidad = -1}, {.art_pk = 2}});
     ASSERT_EQ(labels.rowCount(), 3);
     EXPECT_TRUE(nvo_etiquetas().f_imprimir(labels, 43));
-    const auto page = [](const char *number) { return runProgram("pdftotext", {"-layout", "-f", number, "-l", number, lastPdf(), "-"}).output.simplified(); };
+    const auto page = [](const char *number) {
+        return runProgram("pdftotext", {"-layout", "-f", number, "-l", number, lastPdf(), "-"}).output.simplified();
+    };
     EXPECT_EQ(page("1").count("Camiseta"), 2) << "the last two of the first sheet";
     EXPECT_TRUE(page("1").contains("Talla: S")) << qPrintable(page("1"));
     EXPECT_TRUE(page("2").contains("Cinturón")) << qPrintable(page("2"));

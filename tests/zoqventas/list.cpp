@@ -87,7 +87,8 @@ TEST_F(SalesList, ShowsTheLinesOfThoseThatAreChosen) {
     nvo_fac().add(3, 1, FACTURA);
     nvo_fac().add(4, 1, ALBARAN);
     auto &w = all();
-    struct { std::initializer_list<long> sales; long lines; bool free; } cases[] = {{{5}, 1, true}, {{2, 4}, 4, true}, {{2, 3}, 3, false}, {{3, 5}, 2, false}};
+    struct { std::initializer_list<long> sales; long lines; bool free; } cases[] = {
+        {{5}, 1, true}, {{2, 4}, 4, true}, {{2, 3}, 3, false}, {{3, 5}, 2, false}};
     for (const auto &[sales, lines, free] : cases) {
         choose(w, sales);
         EXPECT_EQ(w.dw_detalle.rowCount(), lines);
@@ -174,7 +175,8 @@ TEST_F(SalesList, PrintsAReceiptAgainAndTheListBySaleDayAndMonth) {
     const std::pair<RadioButton *, QStringList> forms[] = {
         {&w.rb_todo, {"García López, María VENTA 40,00 8,40 48,40 0,00 48,40", "Filas: 5"}},
         {&w.rb_dia, {"Totales día: 40,00 8,40 48,40 0,00 48,40", "04/05/2020 20,00 4,20 24,20"}},
-        {&w.rb_mes, {"05/2020 20,00 4,20 24,20 24,20 0,00", "05/2020 40,00 8,40 48,40 0,00 48,40", "Totales mes: 60,00 12,60 72,60 24,20 48,40", "Ventas: 5"}},
+        {&w.rb_mes, {"05/2020 20,00 4,20 24,20 24,20 0,00", "05/2020 40,00 8,40 48,40 0,00 48,40",
+                     "Totales mes: 60,00 12,60 72,60 24,20 48,40", "Ventas: 5"}},
     };
     kernel->f_set_descriptor(ELEGIR_BANCO, "1");
     for (const auto &[form, words] : forms) {

@@ -15,22 +15,33 @@ protected:
         setInstallationFolder(folder.path());
         setPdfFolder(folder.path());
         lsi_ticket = pdfPrinter;
-        const std::pair<int, const char *> settings[] = {{TIENDA_NOMBRE, "Casa d'Ana"}, {DESPEDIDA_TICKET, "Hasta pronto"}, {VENDEDOR_EN_TICKET, "1"}, {CLIENTE_EN_TICKET, "1"}, {DESGLOSE_EN_TICKET, "1"}, {EFECTIVO_EN_TICKET, "1"}, {TARJETA_EN_TICKET, "0"}, {CAMBIO_EN_TICKET, "1"}};
+        const std::pair<int, const char *> settings[] = {
+            {TIENDA_NOMBRE, "Casa d'Ana"}, {DESPEDIDA_TICKET, "Hasta pronto"}, {VENDEDOR_EN_TICKET, "1"}, {CLIENTE_EN_TICKET, "1"},
+            {DESGLOSE_EN_TICKET, "1"}, {EFECTIVO_EN_TICKET, "1"}, {TARJETA_EN_TICKET, "0"}, {CAMBIO_EN_TICKET, "1"}};
         for (const auto &[setting, value] : settings) kernel->f_set_descriptor(setting, value);
-        sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, cli_pk, cli_alm, tipov_pk, venca_importe, venca_efectivo, venca_valeout, venca_fecha, venca_hora)"
+        sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, cli_pk, cli_alm, tipov_pk, venca_importe, venca_efectivo,"
+                   " venca_valeout, venca_fecha, venca_hora)"
                    " VALUES (7, 1, 2, 2, 1, 1, 13.09, 13.09, 6.05, '2026-05-04', '18:05:09')");
-        sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant, vendet_imp_unit, vendet_dto, vendet_unidad, vendet_iva, vendet_importe)"
+        sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant, vendet_imp_unit, vendet_dto, vendet_unidad,"
+                   " vendet_iva, vendet_importe)"
                    " VALUES (1, 7, 1, 1, 1, 12.1, 10, 9, 21, 10.89), (2, 7, 1, 3, 2, 1.1, 0, 1, 10, 2.2)");
-        sqlca.exec("INSERT INTO caja_det (cajad_pk, cajac_pk, cajac_alm, tipooc_pk, cajad_importe, ven_pk, venca_alm) VALUES (2, 1, 1, 3, 13.09, 7, 1)");
+        sqlca.exec("INSERT INTO caja_det (cajad_pk, cajac_pk, cajac_alm, tipooc_pk, cajad_importe, ven_pk, venca_alm)"
+                   " VALUES (2, 1, 1, 3, 13.09, 7, 1)");
     }
     void TearDown() override { lsi_ticket = ""; }
 
     /// The words of the paper printed last.
     static QString paper() { return runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified(); }
     int papers() const { return int(QDir(folder.path()).entryList({"*.pdf"}).size()); }
-    static void expect(const QStringList &words) { for (const QString &word : words) EXPECT_TRUE(paper().contains(word)) << qPrintable(word) << "\n" << qPrintable(paper()); }
-    static void expectNot(const QStringList &words) { for (const QString &word : words) EXPECT_FALSE(paper().contains(word)) << qPrintable(word); }
-    void own(const QString &layout) { ASSERT_TRUE(QFile::copy(projectFolder() + "/resources/receipts/" + layout, folder.filePath(layout))); }
+    static void expect(const QStringList &words) {
+        for (const QString &word : words) EXPECT_TRUE(paper().contains(word)) << qPrintable(word) << "\n" << qPrintable(paper());
+    }
+    static void expectNot(const QStringList &words) {
+        for (const QString &word : words) EXPECT_FALSE(paper().contains(word)) << qPrintable(word);
+    }
+    void own(const QString &layout) {
+        ASSERT_TRUE(QFile::copy(projectFolder() + "/resources/receipts/" + layout, folder.filePath(layout)));
+    }
 
     QTemporaryDir folder;
 };
@@ -38,10 +49,12 @@ protected:
 TEST_F(Papers, TheReceiptSaysWhatTheShopWants) {
     EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, Decimal("6.91"), 20), 0);
     expectNot({"Telf", "CIF"});                  // which the shop hasn't said
-    expect({"Casa d'Ana", "GARCÍA LÓPEZ, MARÍA", "00001 Camiseta 10,0 10,89 2,0 00003 Café Con Leche 2,20", "20,00", "6,91", "21,00", "Ruiz Mora, Ana", "Hasta pronto"});
+    expect({"Casa d'Ana", "GARCÍA LÓPEZ, MARÍA", "00001 Camiseta 10,0 10,89 2,0 00003 Café Con Leche 2,20", "20,00", "6,91", "21,00",
+            "Ruiz Mora, Ana", "Hasta pronto"});
     expectNot({"Tarjeta"});
 
-    for (int setting : {DESGLOSE_EN_TICKET, VENDEDOR_EN_TICKET, CLIENTE_EN_TICKET, EFECTIVO_EN_TICKET, CAMBIO_EN_TICKET}) kernel->f_set_descriptor(setting, "0");
+    for (int setting : {DESGLOSE_EN_TICKET, VENDEDOR_EN_TICKET, CLIENTE_EN_TICKET, EFECTIVO_EN_TICKET, CAMBIO_EN_TICKET})
+        kernel->f_set_descriptor(setting, "0");
     kernel->f_set_descriptor(TIENDA_NOMBRE, "Casa Nueva");                 // the next paper knows it
     kernel->f_set_descriptor(TALLAS, "1");           // sizes and colours have a receipt of their own
     EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, Decimal("6.91"), 20), 0);
@@ -55,7 +68,8 @@ TEST_F(Papers, TheReceiptSaysWhatTheShopWants) {
 TEST_F(Papers, AShopMayLayOutItsOwn) {
     own("ticket.srd");
     EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, Decimal("6.91"), 20), 0);
-    expect({"Casa d'Ana", "García López, María", "(12,10) Camiseta 10,0 10,89", "Total 13,09 €", "20,00", "6,91", "21 % IVA de 9,00 1,89", "10 % IVA de 2,00 0,20", "Ruiz Mora, Ana", "Hasta pronto", "04/05/2026", "18:05"});
+    expect({"Casa d'Ana", "García López, María", "(12,10) Camiseta 10,0 10,89", "Total 13,09 €", "20,00", "6,91", "21 % IVA de 9,00 1,89",
+            "10 % IVA de 2,00 0,20", "Ruiz Mora, Ana", "Hasta pronto", "04/05/2026", "18:05"});
     expectNot({"Tarjeta"});
 
     QFile broken(folder.filePath("ticket.srd"));
@@ -70,8 +84,10 @@ TEST_F(Papers, AShopMayLayOutItsOwn) {
 TEST_F(Papers, TaxesAreThoseThatWereCharged) {
     sqlca.exec("UPDATE ventas_det SET vendet_requiv = 5.2, vendet_importe = 11.358 WHERE vendet_pk = 1");
     sqlca.exec("UPDATE fam_articulo SET famart_iva = 4");        // since then
-    sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant, vendet_iva, vendet_importe) VALUES (3, 7, 1, 3, 0.333, 4, 0.366), (4, 7, 1, 3, 1, 0, 0)");
-    EXPECT_EQ(venta->f_desglose_iva(7, 1), QStringList({"4 % IVA de 0,35  0,02", "10 % IVA de 2,00  0,20", "21 % IVA de 9,00  1,89  5,2 % R.E.  0,47"}));
+    sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant, vendet_iva, vendet_importe)"
+               " VALUES (3, 7, 1, 3, 0.333, 4, 0.366), (4, 7, 1, 3, 1, 0, 0)");
+    EXPECT_EQ(venta->f_desglose_iva(7, 1),
+              QStringList({"4 % IVA de 0,35  0,02", "10 % IVA de 2,00  0,20", "21 % IVA de 9,00  1,89  5,2 % R.E.  0,47"}));
     EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, 0, 20), 0);
     expect({"21,00 % IVA de 9,00 1,89 5,20 % R.E. de 9,00 0,47"});
     sqlca.exec("UPDATE ventas_det SET vendet_requiv = 0, vendet_importe = 16.958 WHERE vendet_pk = 1");        // 19.95 less 15 %
@@ -91,15 +107,19 @@ TEST_F(Papers, AVoucherHasACopy) {
 
 TEST_F(Papers, PaymentsSayWhatIsLeft) {
     // Sale 7 is reserved, with a delivery note of 13.09; sale 8 pays 5 more, and the customer owes 3 on another note
-    sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_tipo, fracab_importe, fracab_entregado) VALUES (1, 1, 1, 13.09, 8), (2, 1, 2, 10, 7)");
-    sqlca.exec("UPDATE ventas_cab SET tipov_pk = 4, venca_efectivo = 1, venca_valein = 2, venca_valeout = 0, fracab_pk = 1, fracab_alm = 1 WHERE ven_pk = 7");
+    sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_tipo, fracab_importe, fracab_entregado) VALUES (1, 1, 1, 13.09, 8),"
+               " (2, 1, 2, 10, 7)");
+    sqlca.exec("UPDATE ventas_cab SET tipov_pk = 4, venca_efectivo = 1, venca_valein = 2, venca_valeout = 0, fracab_pk = 1, fracab_alm = 1"
+               " WHERE ven_pk = 7");
     EXPECT_EQ(venta->f_reimprimir(7, 1), 0);
     expect({"Primer pago (04/05/2026): 3,00"});
     expectNot({"Total entregado", "Total pendiente", "FINALIZADO"});
 
-    sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, cli_pk, cli_alm, tipov_pk, venca_efectivo, venca_fecha, venca_hora, fracab_pk, fracab_alm)"
+    sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, cli_pk, cli_alm, tipov_pk, venca_efectivo, venca_fecha, venca_hora,"
+               " fracab_pk, fracab_alm)"
                " VALUES (8, 1, 2, 2, 1, 2, 5, '2026-05-09', '10:00', 1, 1), (9, 1, 2, 2, 1, 1, 7, '2026-05-10', '10:00', 2, 1)");
-    sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, ven_pk2, venca_alm2, art_pk, vendet_cant, vendet_importe) VALUES (3, 8, 1, 7, 1, 1, 1, 0)");
+    sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, ven_pk2, venca_alm2, art_pk, vendet_cant, vendet_importe)"
+               " VALUES (3, 8, 1, 7, 1, 1, 1, 0)");
     EXPECT_EQ(venta->f_reimprimir(8, 1), 0);
     expect({"Primer pago (04/05/2026): 3,00", "2º pago (09/05/2026): 5,00", "8,00", "5,09"});
 
@@ -118,7 +138,8 @@ TEST_F(Papers, AReprintSaysWhatTheFirstOneSaid) {
     };
     sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_tipo, fracab_importe, fracab_entregado) VALUES (1, 1, 2, 13.09, 3)");
     for (const auto &c : cases) {
-        sqlca.exec("UPDATE ventas_cab SET fracab_pk = 1, fracab_alm = 1, tipov_pk = ?, venca_importe = ?, venca_efectivo = ?, venca_valeout = ?", c.kind, c.amount, c.cash, c.voucher);
+        sqlca.exec("UPDATE ventas_cab SET fracab_pk = 1, fracab_alm = 1, tipov_pk = ?, venca_importe = ?, venca_efectivo = ?,"
+                   " venca_valeout = ?", c.kind, c.amount, c.cash, c.voucher);
         EXPECT_EQ(venta->f_reimprimir(7, 1), 0);
         expect({c.says});
     }

@@ -88,7 +88,7 @@ TEST(Discount, IsTheLargestThatTheMarginBears) {
         {"0", 12,   null, 0,  100, "12"},
         {"1", 90,   0,    0,  25,  "80"},         // 100 / 125
         {"1", 80,   0,    0,  25,  "80"},
-        {"",  0,    0,    70, 50,  "66.67"},      // 100 / 150
+        {"1", 0,    0,    70, 50,  "66.67"},      // 100 / 150
         {"1", 40,   0,    0,  0,   "0"},
         {"1", 0,    0,    0,  100, "0"},
     };
@@ -149,7 +149,8 @@ TEST(Totals, AreTheSameOnceStored) {
         add(lines, 3, "0.333", sale);
         add(lines, 1, "-1", sale);
         Row typed = add(lines, 2, "3", sale);
-        cal->calculo(typed.set("vendet_imp_unit", Decimal("19.99")).set("vendet_dto", Decimal("12.5")).set("modificado_manualmente", 1), sale);
+        cal->calculo(typed.set("vendet_imp_unit", Decimal("19.99")).set("vendet_dto", Decimal("12.5")).set("modificado_manualmente", 1),
+                     sale);
         cal->regalo(add(lines, 1, "1", sale));
         cal->suma(lines, sale);
 

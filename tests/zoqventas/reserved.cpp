@@ -20,7 +20,8 @@ TEST(ReservedSales, AreChosenFromThoseWithSomethingLeftToPay) {
     reserve(100);                                // paid
     sqlca.exec("UPDATE ventas_cab SET venca_fecha = '2020-01-01' WHERE ven_pk = ?", second);     // the oldest stands first
     const struct { QList<Key> keys; long sale, paid; } cases[] = {
-        {{Key::Enter}, second, 10}, {{Key::Down, Key::Enter}, first, 20}, {{Key::Down, Key::Down, Key::Enter}, first, 20}, {{Key::Esc}, 0, 0},
+        {{Key::Enter}, second, 10}, {{Key::Down, Key::Enter}, first, 20},
+        {{Key::Down, Key::Down, Key::Enter}, first, 20}, {{Key::Esc}, 0, 0},
     };
     for (const auto &c : cases) {
         Window &list = begin("w_recuperar_venta_apartada");
@@ -56,8 +57,10 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
         answerMessage(1, "IMPORTE de 20,00 €");
         answerMessage(voucher ? 1 : 2, "vale por ese importe");
         pressAlt(Key::V);
-        EXPECT_EQ(one("SELECT tipov_pk, venca_importe, venca_base, venca_efectivo, venca_valeout, cli_pk, emp_pk, tipooc_pk, cajad_importe, vendet_cant, vendet_importe"
-                      " FROM ventas_cab JOIN ventas_det USING (ven_pk, venca_alm) JOIN caja_det USING (ven_pk, venca_alm) ORDER BY ven_pk DESC LIMIT 1"),
+        EXPECT_EQ(one("SELECT tipov_pk, venca_importe, venca_base, venca_efectivo, venca_valeout, cli_pk, emp_pk, tipooc_pk, cajad_importe,"
+                      " vendet_cant, vendet_importe"
+                      " FROM ventas_cab JOIN ventas_det USING (ven_pk, venca_alm) JOIN caja_det USING (ven_pk, venca_alm)"
+                      " ORDER BY ven_pk DESC LIMIT 1"),
                   voucher ? "3 -20 -20 0 20 2 1 5 -20 -2 -48.4" : "3 -20 -20 0 0 2 1 5 -20 -2 -48.4");
         EXPECT_EQ(QDir(papers.path()).entryList({"*.pdf"}).size(), voucher ? 2 : 0);
         EXPECT_EQ(sqlca.value("SELECT count(*) FROM fra_cab"), 1);

@@ -16,7 +16,8 @@ static void enter(DataStore &lines, const str_venta &sale, const QList<Line> &en
         Row entry = lines.row(lines.insertRow());
         entry.set("art_pk", atoi(line.article)).set("articulos_art_desc", line.article).set("vendet_cant", Decimal(line.quantity))
             .set("ventas_det_estado", line.as == Gift ? 0 : int(line.as));
-        if (*line.price) entry.set("modificado_manualmente", 1).set("vendet_imp_unit", Decimal(line.price)).set("vendet_dto", Decimal(line.discount));
+        if (*line.price)
+            entry.set("modificado_manualmente", 1).set("vendet_imp_unit", Decimal(line.price)).set("vendet_dto", Decimal(line.discount));
         ASSERT_TRUE(cal->calculo(entry, sale));
         if (line.as == Gift) cal->regalo(entry);
     }
@@ -52,7 +53,8 @@ TEST(StoredSale, HasTheTaxesOfItsInvoice) {
     for (const long customer : {2, 3}) {
         DataStore lines("dw_ventadetalle");
         const str_venta sale {.cliente = {customer, 1}, .recargo = customer == 3, .pago = 1000, .documento = FACTURA};
-        enter(lines, sale, {{"00003", "0.333"}, {"00001", "3"}, {"00002", "1000", Sold, "0.05"}, {"00002", "-1", Returned}, {"00004", "1", Broken}});
+        enter(lines, sale, {{"00003", "0.333"}, {"00001", "3"}, {"00002", "1000", Sold, "0.05"}, {"00002", "-1", Returned},
+                            {"00004", "1", Broken}});
         const Selected taxes = sqlca.select(
             "SELECT venca_importe - venca_base - venca_impiva - venca_imprec, venca_importe - fracab_importe, venca_base - fracab_bruto,"
             " venca_imprec - (SELECT round(sum(fradet_imprec), 2) FROM fra_det WHERE fra_det.fracab_pk = fra_cab.fracab_pk), venca_base"
@@ -111,7 +113,8 @@ TEST(StoredSale, IsOfTheKindThatItsPaymentMakesIt) {
     enter(lines, {}, shirt);
     for (const auto &c : cases) {
         SCOPED_TRACE(testing::Message() << c.kind << " " << c.reserved << " " << c.change);
-        const str_venta sale {.cliente = {2, 1}, .tipov_pk = c.kind, .obs = "azul", .pago = c.paid, .cambio = c.change, .il_ven_pk = c.reserved};
+        const str_venta sale {.cliente = {2, 1}, .tipov_pk = c.kind, .obs = "azul", .pago = c.paid, .cambio = c.change,
+                              .il_ven_pk = c.reserved};
         ASSERT_EQ(stored.retrieve({venta->setventacab(sale, lines), 1}), 1);
         EXPECT_EQ(stored.item(1, "tipov_pk"), c.stored);
         EXPECT_EQ(stored.item(1, "venca_efectivo"), c.cash);
@@ -182,7 +185,8 @@ TEST(ReservedSale, GoesOnInTheNext) {
 TEST(ParkedSale, IsTakenUpAsItWasAndStoredOnce) {
     DataStore lines("dw_ventadetalle"), again("dw_ventadetalle");
     for (int setting : {VARIAS_TARIFAS, PRECIOS_POR_CLIENTE}) kernel->f_set_descriptor(setting, "1");
-    sqlca.exec("INSERT INTO tarifas (tari_pk, cli_pk, cli_alm, famart_pk, art_pk, tari_pvp) VALUES (1, 3, 1, 3, NULL, -7.5)");       // his own prices
+    // His own prices
+    sqlca.exec("INSERT INTO tarifas (tari_pk, cli_pk, cli_alm, famart_pk, art_pk, tari_pvp) VALUES (1, 3, 1, 3, NULL, -7.5)");
     str_venta sale {.cliente = {3, 1}, .recargo = true, .obs = "vuelve", .pago = 5, .vale = 10};
     enter(lines, sale, mixed);
     ASSERT_EQ(venta->f_posponer_venta(sale, lines), 0);
@@ -239,7 +243,8 @@ TEST(StoredSale, IsReopenedOnceAndGetsItsNumberBack) {
     ASSERT_TRUE(reopened);
     EXPECT_EQ(venta->f_reabrir_venta(number).aviso, 338);
     EXPECT_EQ(stockOf(1), before);
-    EXPECT_EQ(sqlca.value("SELECT (SELECT count(*) FROM ventas_cab) + (SELECT count(*) FROM ventas_det) + (SELECT count(*) FROM caja_det WHERE ven_pk > 0)"), 0);
+    EXPECT_EQ(sqlca.value("SELECT (SELECT count(*) FROM ventas_cab) + (SELECT count(*) FROM ventas_det) + (SELECT count(*) FROM caja_det"
+                          " WHERE ven_pk > 0)"), 0);
 
     ASSERT_EQ(venta->f_cargar_venta_temporal(reopened.ven_pk, ticket, again), 1);
     EXPECT_EQ(ticket.cliente, (ShopKey {3, 1}));
@@ -307,11 +312,13 @@ TEST(StoredSale, MovesTheStock) {
     EXPECT_EQ(stockOf(4), 0);
 
     sqlca.exec("DELETE FROM pro_articulo WHERE art_pk = 2");
-    const str_guardada reserved = venta->f_guardar_venta({.cliente = {2, 1}, .tipov_pk = APARTADA, .cambio = -5, .documento = ALBARAN}, lines);
+    const str_guardada reserved = venta->f_guardar_venta({.cliente = {2, 1}, .tipov_pk = APARTADA, .cambio = -5, .documento = ALBARAN},
+                                                         lines);
     EXPECT_TRUE(reserved);
     EXPECT_EQ(reserved.aviso, 378);
     EXPECT_EQ(stockOf(2), 3);
-    EXPECT_TRUE(venta->f_guardar_venta({.cliente = {2, 1}, .tipov_pk = APARTADA, .il_ven_pk = reserved.ven_pk}, lines));      // its last payment
+    // Its last payment
+    EXPECT_TRUE(venta->f_guardar_venta({.cliente = {2, 1}, .tipov_pk = APARTADA, .il_ven_pk = reserved.ven_pk}, lines));
     EXPECT_EQ(stockOf(2), 3);
 }
 
@@ -319,7 +326,8 @@ TEST(StoredSale, MovesTheStock) {
 static void makeCoffee() {
     kernel->f_set_descriptor(COMPUESTOS, "1");
     sqlca.exec("UPDATE articulos SET art_escandallo = 1, art_stock_actual = 1 WHERE art_pk = 3");
-    sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk, art_stock_actual) VALUES (5, '00005', 'CAFÉ MOLIDO', 3, 100), (6, '00006', 'LECHE', 3, 10)");
+    sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk, art_stock_actual) VALUES (5, '00005', 'CAFÉ MOLIDO', 3, 100),"
+               " (6, '00006', 'LECHE', 3, 10)");
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_stock) VALUES (5, 5, 1, 100), (6, 6, 1, 10)");
     sqlca.exec("INSERT INTO escandallo (esca_pk, art_pk1, art_pk2, esca_cantidad) VALUES (1, 3, 5, 7), (2, 3, 6, 0.125)");
 }
@@ -369,9 +377,12 @@ static QList<pid_t> sellAtOnce(int tills, int sales) {
 /// Stock, heads, lines and the register all tell the same number of sales, and no key was given out twice.
 static long countSales() {
     const Selected sold = sqlca.select(
-        "SELECT (SELECT count(*) FROM ventas_cab), (SELECT count(*) FROM ventas_det) / 3, (SELECT count(DISTINCT vendet_pk) FROM ventas_det) / 3,"
-        " (SELECT count(DISTINCT cajad_pk) FROM caja_det WHERE ven_pk > 0), (SELECT ifnull(sum(cajad_importe), 0) / 63.8 FROM caja_det WHERE ven_pk > 0),"
-        " (SELECT 12 - art_stock_actual FROM articulos WHERE art_pk = 1), (SELECT (5 - art_stock_actual) / 2 FROM articulos WHERE art_pk = 2)");
+        "SELECT (SELECT count(*) FROM ventas_cab), (SELECT count(*) FROM ventas_det) / 3, (SELECT count(DISTINCT vendet_pk)"
+        " FROM ventas_det) / 3,"
+        " (SELECT count(DISTINCT cajad_pk) FROM caja_det WHERE ven_pk > 0), (SELECT ifnull(sum(cajad_importe), 0) / 63.8 FROM caja_det"
+        " WHERE ven_pk > 0),"
+        " (SELECT 12 - art_stock_actual FROM articulos WHERE art_pk = 1),"
+        " (SELECT (5 - art_stock_actual) / 2 FROM articulos WHERE art_pk = 2)");
     for (int count = 1; count < sold.columns(); count++) EXPECT_EQ(sold[count], sold[0]) << count;
     return sold[0].toLong();
 }
@@ -397,7 +408,8 @@ TEST(StoredSale, OfATillThatLosesItsServerIsWholeOrNotThere) {
     const QList<pid_t> programs = sellAtOnce(4, 60);
     for (int cut = 0; cut < 60; ++cut) {
         usleep(8000);
-        const Value till = sqlca.value("SELECT id FROM information_schema.processlist WHERE id <> connection_id() AND db = database() ORDER BY rand() LIMIT 1");
+        const Value till = sqlca.value("SELECT id FROM information_schema.processlist WHERE id <> connection_id() AND db = database()"
+                                       " ORDER BY rand() LIMIT 1");
         if (!till.isNull()) sqlca.exec(QString("KILL %1").arg(till.toLong()));
     }
     (void)dataErrors();                          // some had just ended by themselves

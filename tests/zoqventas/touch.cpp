@@ -15,7 +15,8 @@ protected:
     void SetUp() override {
         setPdfFolder(folder.path());
         lsi_ticket = lsi_cocina = pdfPrinter;
-        const std::pair<int, const char *> settings[] = {{TACTIL, "1"}, {TALLAS, "0"}, {MAS_VENDIDOS, "0"}, {COBRO_RAPIDO, "1"}, {AGRUPAR_LINEAS, "1"}, {DESCUENTO_GLOBAL, "1"}, {IMPRESORA_COCINA, "0"}};
+        const std::pair<int, const char *> settings[] = {{TACTIL, "1"}, {TALLAS, "0"}, {MAS_VENDIDOS, "0"}, {COBRO_RAPIDO, "1"},
+                                                         {AGRUPAR_LINEAS, "1"}, {DESCUENTO_GLOBAL, "1"}, {IMPRESORA_COCINA, "0"}};
         for (const auto &[setting, value] : settings) kernel->f_set_descriptor(setting, value);
         sqlca.exec("UPDATE fam_articulo SET famart_visible = famart_pk IN (2, 3)");
     }
@@ -31,12 +32,17 @@ protected:
         click((*button)->pb_1);
     }
     static void keypad(w_ventas_tactil &w, const QString &digits) {
-        Tecla *const all[] = {&w.uo_1.p_10, &w.uo_1.p_1, &w.uo_1.p_2, &w.uo_1.p_3, &w.uo_1.p_4, &w.uo_1.p_5, &w.uo_1.p_6, &w.uo_1.p_7, &w.uo_1.p_8, &w.uo_1.p_9};
+        Tecla *const all[] = {&w.uo_1.p_10, &w.uo_1.p_1, &w.uo_1.p_2, &w.uo_1.p_3, &w.uo_1.p_4, &w.uo_1.p_5, &w.uo_1.p_6, &w.uo_1.p_7,
+                              &w.uo_1.p_8, &w.uo_1.p_9};
         for (QChar digit : digits) click(digit == ',' ? w.uo_1.p_14 : *all[digit.digitValue()]);
     }
     int papers(const char *like = "*.pdf") const { return int(QDir(folder.path()).entryList({like}).size()); }
-    static QString tickets() { return sqlca.value("SELECT group_concat(concat(vente_mesa, ': ', vente_importe) ORDER BY ven_pk2 SEPARATOR ', ') FROM ventas_temp"); }
-    static QString stored(const char *what) { return sqlca.value(QString("SELECT concat_ws(' ', %1) FROM ventas_cab ORDER BY ven_pk DESC LIMIT 1").arg(what)); }
+    static QString tickets() {
+        return sqlca.value("SELECT group_concat(concat(vente_mesa, ': ', vente_importe) ORDER BY ven_pk2 SEPARATOR ', ') FROM ventas_temp");
+    }
+    static QString stored(const char *what) {
+        return sqlca.value(QString("SELECT concat_ws(' ', %1) FROM ventas_cab ORDER BY ven_pk DESC LIMIT 1").arg(what));
+    }
     static Decimal stock(long article) { return sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = ?", article); }
 
     /// What another screen does to the same ticket.
@@ -310,7 +316,8 @@ TEST_F(Touch, EndsATicketWithoutMoney) {
 
 TEST_F(Touch, PagesThroughFamiliesAndArticles) {
     sqlca.exec("INSERT INTO fam_articulo (famart_pk, famart_desc) SELECT 10 + seq, concat('FAMILIA ', seq) FROM seq_1_to_6");
-    sqlca.exec("INSERT INTO articulos (art_pk, art_desc, famart_pk, art_pvp, estart_pk) SELECT 100 + seq, concat('ART ', seq), 11, 1, 1 FROM seq_1_to_40");
+    sqlca.exec("INSERT INTO articulos (art_pk, art_desc, famart_pk, art_pvp, estart_pk) SELECT 100 + seq, concat('ART ', seq), 11, 1, 1"
+               " FROM seq_1_to_40");
     w_ventas_tactil &w = sell();
     EXPECT_EQ(w.familias[5]->text(), "Familia 4");
     click(*w.familias[6]);

@@ -9,7 +9,8 @@
 
 /// A belt with a fault, sold as such.
 static void takeInDefectiveGoods() {
-    sqlca.exec("INSERT INTO fam_articulo (famart_pk, famart_desc, famart_iva) VALUES (9, 'BAJAS', 21) ON DUPLICATE KEY UPDATE famart_iva = 21");
+    sqlca.exec("INSERT INTO fam_articulo (famart_pk, famart_desc, famart_iva)"
+               " VALUES (9, 'BAJAS', 21) ON DUPLICATE KEY UPDATE famart_iva = 21");
     sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk, art_pvp, art_codbar)"
                " VALUES (9, '00009', 'CINTURÓN CON TARA', 9, 12.1, '2000000000022')");
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref) VALUES (9, 9, 2, 'TARA')");

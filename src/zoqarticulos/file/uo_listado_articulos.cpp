@@ -17,7 +17,8 @@ uo_listado_articulos::uo_listado_articulos(Container &donde, const Face &face) :
 }
 
 void uo_listado_articulos::f_listar() {
-    Where filtro = gnvo_articulos->f_palabras(em_2.text()).given("articulos.famart_pk = ?", uo_3.f_get_data()).given("tempo_pk = ?", uo_5.f_get_data());
+    Where filtro = gnvo_articulos->f_palabras(em_2.text()).given("articulos.famart_pk = ?", uo_3.f_get_data())
+        .given("tempo_pk = ?", uo_5.f_get_data());
     if (cbx_dto.checked()) filtro.add("art_dto > 0");
     if (cbx_stock.checked()) filtro.add("art_stock_actual < art_stock_min");
     hourglass();

@@ -15,14 +15,19 @@ public:
 
     GroupBox      gb_filtrar {*this, {.at = {14, 8, 3090, 480}, .text = "Filtrar por", .tag = "I:10636#", .bold = true, .color = 255}};
     StaticText    st_familia {*this, {.at = {50, 104, 330, 64}, .text = "Familia:", .tag = "I:10497#"}};
-    uvo_dropdown  uo_3       {*this, {.at = {390, 92, 860, 900}, .tab = 10}, {"dddw_familias", "famart_pk", "famart_desc", idioma->getitem({11507, " [ Familia ]"})}};
+    uvo_dropdown  uo_3       {*this, {.at = {390, 92, 860, 900}, .tab = 10},
+                              {"dddw_familias", "famart_pk", "famart_desc", idioma->getitem({11507, " [ Familia ]"})}};
     StaticText    st_15      {*this, {.at = {1290, 104, 330, 64}, .text = "Temporada:", .tag = "I:10505#"}};
-    uvo_dropdown  uo_5       {*this, {.at = {1640, 92, 800, 900}, .tab = 20}, {"ds_temporada", "tempo_pk", "tempo_desc", idioma->getitem({11509, " [ Temporada ]"})}};
+    uvo_dropdown  uo_5       {*this, {.at = {1640, 92, 800, 900}, .tab = 20},
+                              {"ds_temporada", "tempo_pk", "tempo_desc", idioma->getitem({11509, " [ Temporada ]"})}};
     StaticText    st_8       {*this, {.at = {50, 216, 330, 64}, .text = "Descripción:", .tag = "I:10001#"}};
     SingleLineEdit em_2      {*this, {.at = {390, 204, 860, 92}, .tab = 30}};
-    CheckBox      cbx_dto    {*this, {.at = {1290, 208, 1200, 80}, .text = "Mostrar artículos con descuento.", .tag = "I:10664#", .tab = 40}};
-    CheckBox      cbx_stock  {*this, {.at = {1290, 304, 1200, 80}, .text = "Mostrar artículos con rotura de stock.", .tag = "I:11885#", .tab = 50}};
-    StaticText    st_aviso   {*this, {.at = {50, 404, 2440, 64}, .text = "\"Stock actual\" en rojo cuando el artículo está bajo el límite mínimo de unidades.",
+    CheckBox      cbx_dto    {*this, {.at = {1290, 208, 1200, 80}, .text = "Mostrar artículos con descuento.", .tag = "I:10664#",
+                                      .tab = 40}};
+    CheckBox      cbx_stock  {*this, {.at = {1290, 304, 1200, 80}, .text = "Mostrar artículos con rotura de stock.", .tag = "I:11885#",
+                                      .tab = 50}};
+    StaticText    st_aviso   {*this, {.at = {50, 404, 2440, 64},
+                                      .text = "\"Stock actual\" en rojo cuando el artículo está bajo el límite mínimo de unidades.",
                                       .tag = "I:10665#", .size = -8}};
     Buscar        cb_listar   {*this, {.at = {2560, 80, 510, 120}, .tab = 60}};
     Limpiar       cb_limpio   {*this, {.at = {2560, 212, 510, 120}, .tab = 70}};

@@ -33,10 +33,12 @@ long uo_multitarifa::f_insertar() {
     if (!cliente) return 0;
     long fila = dw_2.find(QString("cli_pk = %1 and cli_alm = %2").arg(cliente.pk).arg(cliente.alm));
     if (fila < 1) {
-        const Selected nombre = sqlca.select("SELECT cli_ape1, cli_ape2, cli_nombre FROM clientes WHERE cli_pk = ? AND cli_alm = ?", cliente.pk, cliente.alm);
+        const Selected nombre = sqlca.select("SELECT cli_ape1, cli_ape2, cli_nombre FROM clientes WHERE cli_pk = ? AND cli_alm = ?",
+                                             cliente.pk, cliente.alm);
         if (nombre.status() != SqlDone) return 0;
         fila = dw_2.insertRow();
-        dw_2.row(fila).set("art_pk", il_art_pk).set("cli_pk", cliente.pk).set("cli_alm", cliente.alm).set("tari_pvp", gnvo_articulos->f_pvp_articulo(il_art_pk))
+        dw_2.row(fila).set("art_pk", il_art_pk).set("cli_pk", cliente.pk).set("cli_alm", cliente.alm)
+            .set("tari_pvp", gnvo_articulos->f_pvp_articulo(il_art_pk))
             .set("cli_ape1", nombre[0]).set("cli_ape2", nombre[1]).set("cli_nombre", nombre[2]);
     }
     dw_2.scrollToRow(fila);

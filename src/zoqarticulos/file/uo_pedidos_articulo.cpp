@@ -1,5 +1,5 @@
 #include "zoqarticulos/file/uo_pedidos_articulo.h"
-#include "zoqarticulos/labels/imprimir.h"
+#include "zoqarticulos/labels/f_imprimir_etiquetas.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqpedidos/nvo_pedidos.h"
@@ -15,7 +15,8 @@ uo_pedidos_articulo::uo_pedidos_articulo(Container &donde, const Face &face) : u
     cb_2.clicked = [this] {
         const auto recibidas = gnvo_pedidos->f_etiquetas(f_elegido(), true);
         if (recibidas.isEmpty()) showWarning({11328, "No hay nada que imprimir."});
-        else if (confirmed({11595, "¿Desea imprimir las etiquetas del pedido %1?"}, {QString::number(f_elegido().pk)})) printLabels({recibidas});
+        else if (confirmed({11595, "¿Desea imprimir las etiquetas del pedido %1?"}, {QString::number(f_elegido().pk)}))
+            printLabels({recibidas});
     };
 }
 

@@ -15,7 +15,8 @@ public:
     void f_init(long pl_art_pk);
     void f_limpiar();
 
-    GroupBox          gb_1          {*this, {.at = {14, 8, 3090, 480}, .text = "Filtrar por", .tag = "I:10636#", .bold = true, .color = 255}};
+    GroupBox          gb_1          {*this, {.at = {14, 8, 3090, 480}, .text = "Filtrar por", .tag = "I:10636#", .bold = true,
+                                             .color = 255}};
     StaticText        st_emitidos   {*this, {.at = {40, 104, 520, 64}, .text = "Pedidos Emitidos:", .tag = "I:363#"}};
     uo_mask_fecha     em_fdesdeemi  {*this, {.at = {570, 92, 402, 92}, .tab = 10}};
     StaticText        st_fhasta     {*this, {.at = {982, 104, 190, 64}, .text = "Hasta:", .tag = "I:10155#", .align = Align::Right}};
@@ -25,12 +26,15 @@ public:
     StaticText        st_fhasta2    {*this, {.at = {982, 216, 190, 64}, .text = "Hasta:", .tag = "I:10155#", .align = Align::Right}};
     uo_mask_fecha     em_fhastareci {*this, {.at = {1182, 204, 402, 92}, .tab = 40}};
     StaticText        st_estado     {*this, {.at = {1640, 104, 860, 64}, .text = "Estado del pedido:", .tag = "I:190#"}};
-    uvo_dropdown      dw_estado     {*this, {.at = {1640, 204, 860, 900}, .tab = 50}, {"dw_estadopedido", "estped_pk", "estped_desc", idioma->getitem({11495, "Todos los estados del pedido"})}};
+    uvo_dropdown      dw_estado     {*this, {.at = {1640, 204, 860, 900}, .tab = 50},
+                                     {"dw_estadopedido", "estped_pk", "estped_desc",
+                                      idioma->getitem({11495, "Todos los estados del pedido"})}};
     uo_buscaproveedor uo_proveedor  {*this, {.at = {40, 328}, .tab = 60}};
     Buscar            cb_5          {*this, {.at = {2560, 80, 510, 120}, .tab = 70}};
     Limpiar           cb_4          {*this, {.at = {2560, 212, 510, 120}, .tab = 80}};
 
-    uvo_dw_padre      dw_pedidos    {*this, {.at = {14, 508, 3090, 760}, .tab = 90, .layout = "dw_pedidosproveedor", .hscroll = true, .vscroll = true},
+    uvo_dw_padre      dw_pedidos    {*this, {.at = {14, 508, 3090, 760}, .tab = 90, .layout = "dw_pedidosproveedor", .hscroll = true,
+                                             .vscroll = true},
                                      {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
     StaticText        st_1          {*this, {.at = {14, 1288, 1600, 64}, .text = "Detalle pedido:", .tag = "I:11458#", .bold = true}};
     uvo_detalle_pedido dw_detalle   {*this, {.at = {14, 1360, 3090, 676}, .tab = 100}};

@@ -1,6 +1,6 @@
 #include "zoqarticulos/file/uo_proveedores_articulo.h"
 #include "windows/dialogs.h"
-#include "zoqarticulos/labels/imprimir.h"
+#include "zoqarticulos/labels/f_imprimir_etiquetas.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/saving.h"
@@ -62,7 +62,8 @@ long uo_proveedores_articulo::f_imprimir() {
     const str_etiqueta etiqueta = f_etiqueta();
     if (etiqueta.cantidad < 1) return 0;
     if (etiqueta.pro_pk < 1 || (on(TALLAS) && !etiqueta.talla)) {
-        message(idioma->getitem({10077, "ERROR"}), idioma->getitem({11439, "No se pueden imprimir las etiquetas."}) + '\n' + idioma->getitem({11440, "Elija un proveedor de la lista y compruebe que el artículo tiene tallas."}), Icon::Information);
+        message(idioma->getitem({10077, "ERROR"}), idioma->getitem({11439, "No se pueden imprimir las etiquetas."}) + '\n'
+                + idioma->getitem({11440, "Elija un proveedor de la lista y compruebe que el artículo tiene tallas."}), Icon::Information);
         return 0;
     }
     printLabels({.lista = {etiqueta}, .modelo = uo_1.il_tipo_etiqueta()});

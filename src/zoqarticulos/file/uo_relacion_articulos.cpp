@@ -1,6 +1,6 @@
 #include "zoqarticulos/file/uo_relacion_articulos.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
-#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqmain/str_paso_ventana.h"
 
@@ -22,13 +22,14 @@ long uo_relacion_articulos::f_mostrar(bool guardado) {
 
 long uo_relacion_articulos::f_insertar() {
     if (il_art_pk < 1) return 0;
-    const Reply elegido = ask(on(TALLAS) || on(VARIOS_ALMACENES) ? "w_buscaarticulo2" : "w_buscaarticulo");
+    const Reply elegido = ask(porTallas() ? "w_buscaarticulo2" : "w_buscaarticulo");
     const auto *articulo = elegido.as<str_paso_ventana>();
     if (!articulo || articulo->pk == il_art_pk) return 0;
     const QString fila = QString("art_pk = %1").arg(articulo->pk);
     if (!dw_1.find(fila)) {
         const long clave = indices->f_get_pk("relacion_articulos");
-        f_mostrar(clave > 0 && sqlca.exec("INSERT INTO relacion_articulos (relart_pk, art_pk1, art_pk2) VALUES (?, ?, ?)", clave, articulo->pk, il_art_pk) == SqlDone);
+        f_mostrar(clave > 0 && sqlca.exec("INSERT INTO relacion_articulos (relart_pk, art_pk1, art_pk2) VALUES (?, ?, ?)", clave,
+                                          articulo->pk, il_art_pk) == SqlDone);
     }
     dw_1.f_select_row(dw_1.find(fila));
     return 1;
@@ -36,5 +37,6 @@ long uo_relacion_articulos::f_insertar() {
 
 long uo_relacion_articulos::f_borrar() {
     const Row elegido = dw_1.row(dw_1.nextSelected(0));
-    return elegido.number() > 0 ? f_mostrar(sqlca.exec("DELETE FROM relacion_articulos WHERE relart_pk = ?", elegido["relart_pk"]) == SqlDone) : 0;
+    return elegido.number() > 0
+        ? f_mostrar(sqlca.exec("DELETE FROM relacion_articulos WHERE relart_pk = ?", elegido["relart_pk"]) == SqlDone) : 0;
 }

@@ -18,7 +18,7 @@ void uo_stock_multialmacen::f_init(long pl_art_pk, long pl_almacen) {
     il_art_pk = pl_art_pk;
     Where filas = Where().add("tallas.art_pk = ?", il_art_pk);
     if (pl_almacen > 0) filas.add("talla_alm = ?", pl_almacen);
-    else if (on(VARIOS_ALMACENES)) filas.add("talla_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
+    else filas.add(nvologin->f_sus_almacenes("talla_alm"));
     dw_2.retrieve({}, filas);
 }
 
@@ -27,7 +27,9 @@ long uo_stock_multialmacen::f_guardar() {
     for (long fila = 0; (fila = dw_2.nextChanged(fila)) > 0;) {
         const Row talla = dw_2.row(fila);
         const Decimal habia = dw_2.original(fila, "talla_stock"), hay = talla["talla_stock"].orZero();
-        if (habia != hay) recuentos << str_recuento {.art_pk = il_art_pk, .talla = {talla["talla_pk"].toLong(), talla["talla_alm"].toLong()}, .habia = habia, .hay = hay};
+        if (habia != hay)
+            recuentos << str_recuento {.art_pk = il_art_pk, .talla = {talla["talla_pk"].toLong(), talla["talla_alm"].toLong()},
+                                       .habia = habia, .hay = hay};
     }
     return nvo_inventario().f_corregir(recuentos, true) ? nvo_stock().f_sumar_tallas(il_art_pk) : -1;
 }

@@ -1,6 +1,7 @@
 #include "zoqarticulos/file/uvo_ficha_articulo.h"
 #include "values/mask.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/precios.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -8,7 +9,8 @@
 #include "zoqventas/labels/nvo_etiquetas.h"
 
 uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
-    : uvo_dw_padre(donde, {.at = {.width = 3070, .height = 1164}, .border = Border::None, .layout = "dw_articulo"}, {.ib_enter_as_tab = true}) {
+    : uvo_dw_padre(donde, {.at = {.width = 3070, .height = 1164}, .border = Border::None, .layout = "dw_articulo"},
+                   {.ib_enter_as_tab = true}) {
     change(face);
     const auto mostrar = [this](bool visible, std::initializer_list<const char *> objetos) {
         for (const char *objeto : objetos) set(QString(objeto) + ".visible", visible);
@@ -26,7 +28,8 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
     // Elsewhere an article comes from the central warehouse: a shop only says how much of it wants to have.
     if (!gb_tpv_central)
         for (const LayoutObject &campo : layout().objects)
-            if (campo.kind == LayoutObject::Column && campo.name != "art_stock_min" && campo.name != "art_stock_max") set(campo.name + ".tabsequence", 0);
+            if (campo.kind == LayoutObject::Column && campo.name != "art_stock_min" && campo.name != "art_stock_max")
+                set(campo.name + ".tabsequence", 0);
 
     editchanged = [this](long, const QString &columna, const QString &) { if (acceptText()) f_seguir(columna); };
     clicked += [this](int, int, long fila, const QString &objeto) {
@@ -39,7 +42,7 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
         if (columna != "famart_pk") return Accept;
         f_familia(dato.toLong());
         // The customer goes on paying the same.
-        setItem(fila, "art_precio", item(fila, "art_pvp").number() / (1 + familia.iva / 100));
+        setItem(fila, "art_precio", sinIva(item(fila, "art_pvp"), familia.iva));
         return Accept;
     };
 }
@@ -58,7 +61,7 @@ void uvo_ficha_articulo::f_seguir(const QString &columna) {
     if (columna == "art_pvp") a.set("art_precio", a["art_pvp"].number() / con_iva);
     else if (columna == "art_precio") a.set("art_pvp", (a["art_precio"].number() * con_iva).round(2));
     else if (columna == "art_margen" && medio > 0) {
-        const Decimal precio = medio * (1 + a["art_margen"].number() / 100);
+        const Decimal precio = conMargen(medio, a["art_margen"]);
         a.set("art_precio", precio).set("art_pvp", (precio * con_iva).round(2));
     } else if (columna == "art_pvp2") {
         const Decimal pvp = a["art_pvp"];
@@ -66,8 +69,8 @@ void uvo_ficha_articulo::f_seguir(const QString &columna) {
         return;
     } else if (columna != "art_preciomedio" && columna != "art_dto") return;
 
-    if (columna != "art_margen") a.set("art_margen", medio > 0 ? a["art_precio"].number() * 100 / medio - 100 : -1);
-    a.set("art_pvp2", a["art_pvp"].number() * (1 - a["art_dto"].orZero() / 100));
+    if (columna != "art_margen") a.set("art_margen", medio > 0 ? margenDe(a["art_precio"], medio) : -1);
+    a.set("art_pvp2", rebajado(a["art_pvp"], a["art_dto"].orZero()));
 }
 
 QString uvo_ficha_articulo::f_codigo_propio(long pl_art_pk) {
@@ -78,12 +81,15 @@ QString uvo_ficha_articulo::f_codigo_propio(long pl_art_pk) {
     return control < 0 ? codigo : codigo + QString::number(control);
 }
 
-static void avisar(long frase, long consejo) { message(idioma->getitem({10076, "Atención"}), idioma->getitem(frase) + '\n' + idioma->getitem(consejo), Icon::Information); }
+static void avisar(long frase, long consejo) {
+    message(idioma->getitem({10076, "Atención"}), idioma->getitem(frase) + '\n' + idioma->getitem(consejo), Icon::Information);
+}
 
 void uvo_ficha_articulo::f_codigo_barras() {
     const QString codigo = f_codigo_propio(item(1, "art_pk").toLong()), actual = item(1, "art_codbar").text().trimmed();
     if (codigo.isEmpty()) return avisar(11437, 11438);
-    if (codigo == actual || (!actual.isEmpty() && !confirmed({11605, "El código de barras actual es %1.~n¿Desea cambiar el de %2 por %3?"}, {actual, item(1, "art_desc"), codigo}))) return;
+    if (codigo == actual || (!actual.isEmpty() && !confirmed({11605, "El código de barras actual es %1.~n¿Desea cambiar el de %2 por %3?"},
+                                                             {actual, item(1, "art_desc"), codigo}))) return;
     setItem(1, "art_codbar", codigo);
 }
 
@@ -94,13 +100,17 @@ void uvo_ficha_articulo::f_comprobar_orden_tactil() {
     const Value otro = sqlca.value("SELECT 1 FROM articulos WHERE art_orden = ? AND estart_pk = 1 AND art_pk <> ifnull(?, 0) LIMIT 1",
                                    fila * 10 + columna, item(1, "art_pk"));
     if (!otro.isNull()) return avisar(11429, 11430);
-    showNotice({11603, "La columna %1 de la fila %2 está libre."}, {QString::number(columna), QString::number(fila)}, {11431, "Posición libre"});
+    showNotice({11603, "La columna %1 de la fila %2 está libre."}, {QString::number(columna), QString::number(fila)},
+               {11431, "Posición libre"});
 }
 
 bool uvo_ficha_articulo::f_puede_ser(bool pb_compuesto) {
-    const auto figura = [this](const QString &como) { return !sqlca.value("SELECT 1 FROM escandallo WHERE " + como + " = ? LIMIT 1", item(1, "art_pk")).isNull(); };
+    const auto figura = [this](const QString &como) {
+        return !sqlca.value("SELECT 1 FROM escandallo WHERE " + como + " = ? LIMIT 1", item(1, "art_pk")).isNull();
+    };
     if (!pb_compuesto) return !figura("art_pk1") || confirmed({11436, "Este artículo tiene escandallo. ¿Desea borrarlo?"});
     const bool componente = figura("art_pk2");
-    if (componente) showNotice({11435, "Este artículo forma parte de otro artículo compuesto. No puede ser compuesto."}, {}, {10076, "Atención"});
+    if (componente)
+        showNotice({11435, "Este artículo forma parte de otro artículo compuesto. No puede ser compuesto."}, {}, {10076, "Atención"});
     return !componente;
 }

@@ -8,7 +8,8 @@ public:
     uvo_ficha_articulo(Container &donde, const Face &face = {});
     void f_familia(long pl_famart_pk);           ///< whose VAT counts from now on, and shows
 
-    /// The barcode that the shop itself gives an article: an EAN-13 where the prefix in setting PREFIJO_CODIGOS has the right length, "" without a prefix.
+    /// The barcode that the shop itself gives an article: an EAN-13 where the prefix in setting PREFIJO_CODIGOS has the right length, ""
+    /// without a prefix.
     static QString f_codigo_propio(long pl_art_pk);
 private:
     void f_seguir(const QString &columna);       // the other prices, after this one

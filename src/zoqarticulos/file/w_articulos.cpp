@@ -28,7 +28,7 @@ w_articulos::w_articulos() {
     enableAll(gb_tpv_central, {&em_1, &cb_6, &cb_nuevo, &pb_6, &pb_7, &tabpage_6.cb_16});
     ddlb_2.setItems({"", ">", ">=", "=", "<=", "<"});
     for (uvo_dropdown *lista : {&uo_2, &uo_10, &uo_12}) lista->f_init();
-    uo_11.f_init(on(VARIOS_ALMACENES) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_11.f_init(nvologin->f_sus_almacenes());
 
     dw_listaarticulos.ue_accion = [this](long fila) { f_accion(fila); };
     dw_listaarticulos.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
@@ -42,7 +42,8 @@ w_articulos::w_articulos() {
     }
     tab_1.selectionchanged = [this](int, int pagina) {
         if (il_art_pk < 1) return;
-        if (pagina == 1 && !wf_cambios_pendientes()) f_mostrar_articulo(il_art_pk);              // its stock may have changed on another page
+        if (pagina == 1 && !wf_cambios_pendientes())
+            f_mostrar_articulo(il_art_pk); // its stock may have changed on another page
         else f_actualiza_tab();
     };
     cb_nuevo.clicked = [this] { f_nuevo(); };
@@ -86,7 +87,8 @@ void w_articulos::f_listar() {
     filtro.given("famart_pk = ?", uo_10.f_get_data()).given("tempo_pk = ?", uo_12.f_get_data())
         .given("art_pk IN (SELECT art_pk FROM pro_articulo WHERE pro_pk = ?)", uo_2.f_get_data())
         .given("art_pk IN (SELECT art_pk FROM tallas WHERE talla_alm = ?)", uo_11.f_get_data())
-        .given("art_pk IN (SELECT art_pk FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ?)", toLong(sle_pedido.text()));
+        .given("art_pk IN (SELECT art_pk FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ?)",
+               toLong(sle_pedido.text()));
     dw_listaarticulos.retrieve({}, filtro.orderBy("art_desc, art_pk"));
     f_marcar();
 }
@@ -125,7 +127,9 @@ void w_articulos::f_accion(long fila) {
 
 void w_articulos::f_descuento() {
     const Decimal dto = em_1.amount();
-    if (dw_listaarticulos.rowCount() < 1 || !f_aceptar() || !confirmed({11604, "¿Desea aplicar un %1 % de descuento a todos los artículos de la lista?"}, {shown(dto, "#0.##")}, {10078, "Aviso"})) return;
+    if (dw_listaarticulos.rowCount() < 1 || !f_aceptar()
+        || !confirmed({11604, "¿Desea aplicar un %1 % de descuento a todos los artículos de la lista?"}, {shown(dto, "#0.##")},
+                      {10078, "Aviso"})) return;
     const Saved guardado = sqlca.save([&] {
         for (const Row articulo : dw_listaarticulos) gnvo_articulos->f_cambia_dto(articulo["art_pk"].toLong(), dto);
     });
@@ -161,25 +165,32 @@ void w_articulos::f_actualiza_tab() {
 }
 
 bool w_articulos::closequery() {
-    return w_raiz::closequery() && (!tabpage_8.f_get_cambios() || savedOrGivenUp([this] { return tabpage_8.f_guardar() > 0; }, {54, "Hay cambios sin guardar. ¿Desea guardarlos?"}));
+    return w_raiz::closequery() && (!tabpage_8.f_get_cambios() || savedOrGivenUp([this] { return tabpage_8.f_guardar() > 0; },
+                                                                                 {54, "Hay cambios sin guardar. ¿Desea guardarlos?"}));
 }
 
 bool w_articulos::wf_cambios_pendientes() {
     bool hay = uo_6.f_get_cambios();
-    for (uvo_dw_padre *parte : std::initializer_list<uvo_dw_padre *> {&dw_articulo, &tabpage_7.dw_2, &tabpage_6.dw_2, &tabpage_5.dw_2, &tabpage_2.dw_listadoproveedores})
+    for (uvo_dw_padre *parte : std::initializer_list<uvo_dw_padre *> {&dw_articulo, &tabpage_7.dw_2, &tabpage_6.dw_2, &tabpage_5.dw_2,
+                                                                      &tabpage_2.dw_listadoproveedores})
         if (!parte->acceptText() || parte->changedCount() > 0) hay = true;
     return hay;
 }
 
-bool w_articulos::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }, {54, "Hay cambios sin guardar. ¿Desea guardarlos?"}); }
+bool w_articulos::f_aceptar() {
+    return !wf_cambios_pendientes()
+        || savedOrGivenUp([this] { return wf_guardar() > 0; }, {54, "Hay cambios sin guardar. ¿Desea guardarlos?"});
+}
 
 /// The sizes of another family are other ones, whatever they are called.
 QList<std::pair<long, long>> w_articulos::f_reasignar_tallas() {
     const Value familia = dw_articulo.item(1, "famart_pk");
-    if (!on(TALLAS) || sqlca.value("SELECT 1 FROM tallas JOIN tipo_talla USING (tipta_pk) WHERE art_pk = ? AND famart_pk <> ? LIMIT 1", il_art_pk, familia).isNull()) return {};
+    if (!on(TALLAS) || sqlca.value("SELECT 1 FROM tallas JOIN tipo_talla USING (tipta_pk) WHERE art_pk = ? AND famart_pk <> ? LIMIT 1",
+                                   il_art_pk, familia).isNull()) return {};
     const Reply respuesta = ask("w_reasignar_tallas", str_parametros_ventana {{QString::number(il_art_pk), familia.text()}});
     if (const auto *reasignadas = respuesta.as<str_reasignacion>()) return reasignadas->tallas;
-    message(idioma->getitem({10076, "Atención"}), idioma->getitem({11846, "No se han reasignado las tallas del artículo."}) + '\n' + idioma->getitem({11847, "El artículo cambia de familia con sus tallas anteriores."}), Icon::Information);
+    message(idioma->getitem({10076, "Atención"}), idioma->getitem({11846, "No se han reasignado las tallas del artículo."}) + '\n'
+            + idioma->getitem({11847, "El artículo cambia de familia con sus tallas anteriores."}), Icon::Information);
     return {};
 }
 
@@ -212,14 +223,17 @@ long w_articulos::wf_guardar() {
 /// What was counted lies with one supplier: the only one, or the first that isn't the shop itself.
 void w_articulos::f_actualiza_pro_articulo() {
     const Value fila = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? ORDER BY pro_pk < 2, proa_pk LIMIT 1", il_art_pk);
-    sqlca.exec("UPDATE pro_articulo JOIN articulos USING (art_pk) SET proa_stock = if(proa_pk = ?, art_stock_actual, 0) WHERE art_pk = ?", fila, il_art_pk);
+    sqlca.exec("UPDATE pro_articulo JOIN articulos USING (art_pk) SET proa_stock = if(proa_pk = ?, art_stock_actual, 0) WHERE art_pk = ?",
+               fila, il_art_pk);
 }
 
 void w_articulos::f_compuesto(const char *ventana) {
     if (!il_art_pk || !f_aceptar()) return;
     f_mostrar_articulo(il_art_pk);               // without the changes that were given up
     if (dw_articulo.item(1, "art_escandallo") == 1) ask(ventana, il_art_pk);
-    else message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11432, "Este artículo no es compuesto."}) + '\n' + idioma->getitem({11433, "Márquelo como compuesto para usar el escandallo."}), Icon::Information);
+    else
+        message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11432, "Este artículo no es compuesto."}) + '\n'
+                + idioma->getitem({11433, "Márquelo como compuesto para usar el escandallo."}), Icon::Information);
     f_mostrar_articulo(il_art_pk);
 }
 
@@ -234,13 +248,17 @@ void w_articulos::f_nuevo() {
 
 void w_articulos::f_importar() {
     QString ruta, nombre;
-    if (!f_aceptar() || chooseFileToOpen(idioma->getitem({11807, "Elija el archivo que desea importar"}), ruta, nombre, {}, idioma->getitem({11818, "Archivos de texto (*.txt),*.txt"})) != 1) return;
-    if (message(idioma->getitem({11324, "Importación de datos"}), idioma->getitem({11434, "Se van a importar los artículos del archivo."}) + "\n\n" + idioma->getitem({11326, "¿Desea continuar?"}), Icon::Exclamation, Buttons::YesNo) != 1) return;
+    if (!f_aceptar() || chooseFileToOpen(idioma->getitem({11807, "Elija el archivo que desea importar"}), ruta, nombre, {},
+                                         idioma->getitem({11818, "Archivos de texto (*.txt),*.txt"})) != 1) return;
+    if (message(idioma->getitem({11324, "Importación de datos"}), idioma->getitem({11434, "Se van a importar los artículos del archivo."})
+                + "\n\n" + idioma->getitem({11326, "¿Desea continuar?"}), Icon::Exclamation, Buttons::YesNo) != 1) return;
     hourglass();
     long rechazadas = 0;
     const Saved importado = gnvo_articulos->f_importar(ruta, rechazadas);
     f_mostrar_articulo(il_art_pk);
     f_filtrar();
     if (!importado) showError(importado.why ? importado.why : CAMBIOS_NO_GUARDADOS);
-    else if (rechazadas) showWarning({12140, "Líneas que no se han importado: %1. No tienen código de artículo; están en el registro de errores."}, {QString::number(rechazadas)});
+    else if (rechazadas)
+        showWarning({12140, "Líneas que no se han importado: %1. No tienen código de artículo; están en el registro de errores."},
+                    {QString::number(rechazadas)});
 }

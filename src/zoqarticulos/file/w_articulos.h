@@ -5,6 +5,7 @@
 #include "zoqarticulos/file/uo_proveedores_articulo.h"
 #include "zoqarticulos/file/uo_stock_multialmacen.h"
 #include "zoqarticulos/file/uvo_ficha_articulo.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqarticulos/transfers/uo_traspaso_almacenes.h"
 #include "zoqarticulos/uo_foto_articulo.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
@@ -38,12 +39,14 @@ public:
     uo_stock_multialmacen tabpage_7 {tab_2, {.text = "Almacenes", .tag = "I:11657#"}};
     uo_codigos_barra   tabpage_6   {tab_2, {.text = "Códigos de barras", .tag = "I:12010#"}};
     uo_multitarifa     tabpage_5   {tab_2, {.text = "Multitarifa", .tag = "I:11658#"}};
-    PictureButton      cb_nuevo    {tabpage_1, {.at = {14, 2052, 500, 128}, .text = "Añadir artículo", .tag = "I:10657#", .tab = 40, .picture = "recursos\\anadir.gif"}};
+    PictureButton      cb_nuevo    {tabpage_1, {.at = {14, 2052, 500, 128}, .text = "Añadir artículo", .tag = "I:10657#", .tab = 40,
+                                                .picture = "recursos\\anadir.gif"}};
     PictureButton      pb_6        {tabpage_1, {.at = {526, 2052, 140, 128}, .tab = 45, .picture = "recursos\\importar.gif"}};
     Guardar            cb_guardar  {tabpage_1, {.at = {678, 2052, 400, 128}, .tab = 50}};
     PictureButton      pb_7        {tabpage_1, {.at = {1090, 2052, 370, 128}, .text = "Escandallo", .tag = "I:10658#", .tab = 60}};
     PictureButton      pb_producir {tabpage_1, {.at = {1472, 2052, 332, 128}, .text = "Producir", .tag = "I:10659#", .tab = 65}};
-    PictureButton      pb_8        {tabpage_1, {.at = {1816, 2052, 690, 128}, .text = "Altas de Tallas / Colores", .tag = "I:11840#", .tab = 70}};
+    PictureButton      pb_8        {tabpage_1, {.at = {1816, 2052, 690, 128}, .text = "Altas de Tallas / Colores", .tag = "I:11840#",
+                                                .tab = 70}};
     PictureButton      pb_4        {tabpage_1, {.at = {2518, 2052, 582, 128}, .text = "Ver stock detallado", .tag = "I:10662#", .tab = 80}};
 
     uo_proveedores_articulo tabpage_2 {tab_1, {.text = "Etiquetas", .tag = "I:118#"}};
@@ -56,19 +59,26 @@ public:
     SingleLineEdit sle_art     {*this, {.at = {645, 2416, 640, 88}, .tab = 5}};
     StaticText     st_pedido   {*this, {.at = {37, 2540, 600, 64}, .text = "Del Nº de pedido:", .tag = "I:11209#"}};
     SingleLineEdit sle_pedido  {*this, {.at = {645, 2528, 334, 88}, .tab = 40}};
-    CheckBox       cbx_1       {*this, {.at = {37, 2640, 1250, 80}, .text = "Mostrar sólo artículos con PVP modificado.", .tag = "I:11210#", .tab = 50}};
+    CheckBox       cbx_1       {*this, {.at = {37, 2640, 1250, 80}, .text = "Mostrar sólo artículos con PVP modificado.", .tag = "I:11210#",
+                                        .tab = 50}};
     StaticText     st_4        {*this, {.at = {1320, 2428, 290, 64}, .text = "Familia:", .tag = "I:10497#"}};
-    uvo_dropdown   uo_10       {*this, {.at = {1620, 2416, 780, 900}, .tab = 60}, {"dddw_familias", "famart_pk", "famart_desc", idioma->getitem({11501, "Elija la familia"})}};
+    uvo_dropdown   uo_10       {*this, {.at = {1620, 2416, 780, 900}, .tab = 60},
+                                {"dddw_familias", "famart_pk", "famart_desc", idioma->getitem({11501, "Elija la familia"})}};
     StaticText     st_3        {*this, {.at = {1320, 2540, 290, 64}, .text = "Proveedor:", .tag = "I:10310#"}};
-    uvo_dropdown   uo_2        {*this, {.at = {1620, 2528, 780, 900}, .tab = 70}, {"dddw_proveedores", "pro_pk", "pro_nombre", idioma->getitem({11505, "Todos los proveedores"})}};
+    uvo_dropdown   uo_2        {*this, {.at = {1620, 2528, 780, 900}, .tab = 70},
+                                {"dddw_proveedores", "pro_pk", "pro_nombre", idioma->getitem({11505, "Todos los proveedores"})}};
     StaticText     st_10       {*this, {.at = {1320, 2652, 290, 64}, .text = "Almacén:", .tag = "I:10543#"}};
-    uvo_dropdown   uo_11       {*this, {.at = {1620, 2640, 780, 900}, .tab = 80}, {"dd_almacenes", "alm_pk", "alm_nombre", idioma->getitem({11489, "Todos los almacenes"})}};
-    CheckBox       cbx_2       {*this, {.at = {2430, 2420, 1120, 80}, .text = "Mostrar sólo artículos activos.", .tag = "I:356#", .tab = 90, .checked = true}};
+    uvo_dropdown   uo_11       {*this, {.at = {1620, 2640, 780, 900}, .tab = 80},
+                                {"dd_almacenes", "alm_pk", "alm_nombre", idioma->getitem({11489, "Todos los almacenes"})}};
+    CheckBox       cbx_2       {*this, {.at = {2430, 2420, 1120, 80}, .text = "Mostrar sólo artículos activos.", .tag = "I:356#", .tab = 90,
+                                        .checked = true}};
     StaticText     st_6        {*this, {.at = {2430, 2540, 480, 64}, .text = "Con descuento:", .tag = "I:11211#"}};
     DropDownList   ddlb_2      {*this, {.at = {2920, 2528, 230, 560}, .tab = 100}};
-    uvo_editmask   em_dto      {*this, {.at = {3165, 2528, 290, 88}, .text = "0", .tab = 110, .mask = "####0", .kind = int(MaskKind::Number), .spin = true}};
+    uvo_editmask   em_dto      {*this, {.at = {3165, 2528, 290, 88}, .text = "0", .tab = 110, .mask = "####0",
+                                        .kind = int(MaskKind::Number), .spin = true}};
     StaticText     st_temporada {*this, {.at = {2430, 2652, 330, 64}, .text = "Temporada:", .tag = "I:10505#"}};
-    uvo_dropdown   uo_12       {*this, {.at = {2770, 2640, 780, 900}, .tab = 120}, {"ds_temporada", "tempo_pk", "tempo_desc", idioma->getitem({11506, "Todas las temporadas"})}};
+    uvo_dropdown   uo_12       {*this, {.at = {2770, 2640, 780, 900}, .tab = 120},
+                                {"ds_temporada", "tempo_pk", "tempo_desc", idioma->getitem({11506, "Todas las temporadas"})}};
 
     GroupBox       gb_3        {*this, {.at = {3590, 2352, 600, 430}, .text = "Dtos masivos", .tag = "I:11212#", .color = 255}};
     uvo_editmask   em_1        {*this, {.at = {3760, 2440, 260, 92}, .tab = 130, .mask = "#0.00", .kind = int(MaskKind::Decimal)}};
@@ -90,6 +100,6 @@ private:
     void f_descuento();
     void f_actualiza_pro_articulo();
     QList<std::pair<long, long>> f_reasignar_tallas();           // old and new, after a change of family
-    const bool ib_almacenes = on(VARIOS_ALMACENES) || on(TALLAS);  // stock is kept by warehouse, or by size
+    const bool ib_almacenes = porTallas();  // stock is kept by warehouse, or by size
     long il_art_pk = 0;
 };

@@ -14,7 +14,8 @@ static constexpr long SIN_COLOR = 1;
 
 w_nuevoarticulo::w_nuevoarticulo() {
     change({.width = 3150, .height = 2220, .title = "Nuevo artículo", .tag = "I:10635#", .kind = Kind::Response});
-    for (const char *objeto : {"art_ref", "art_ref_t", "b_barras"}) dw_articulo.set(QString(objeto) + ".visible", 0);    // they come with its key
+    for (const char *objeto : {"art_ref", "art_ref_t", "b_barras"})
+        dw_articulo.set(QString(objeto) + ".visible", 0); // they come with its key
     for (const char *objeto : {"art_desc", "art_desc_t"}) dw_articulo.set(QString(objeto) + ".y", 164);
     dw_ficha.set("proa_stock.editmask.mask", quantityMask());
     if (on(TALLAS)) {                                // it is counted by sizes
@@ -53,7 +54,8 @@ void w_nuevoarticulo::f_guardar() {
     const long pro_pk = proveedor["pro_pk"].toLong();
     QString modelo = compra["proa_ref"];
     if (!modelo.isEmpty() && !sqlca.value("SELECT 1 FROM pro_articulo WHERE proa_ref = ? AND pro_pk = ? LIMIT 1", modelo, pro_pk).isNull())
-        return st_4.f_aviso(idioma->getitem({11452, "ERROR: Ya existe un artículo con el mismo modelo del proveedor"}) + ' ' + proveedor["pro_nombre"].text(), 5);
+        return st_4.f_aviso(idioma->getitem({11452, "ERROR: Ya existe un artículo con el mismo modelo del proveedor"}) + ' '
+                            + proveedor["pro_nombre"].text(), 5);
 
     const long articulo = indices->f_get_pk("articulos");
     const QString referencia = gnvo_articulos->generaref(QString::number(articulo));
@@ -61,7 +63,8 @@ void w_nuevoarticulo::f_guardar() {
     QString codigo = a["art_codbar"];
     if (codigo.trimmed().isEmpty()) {
         codigo = uvo_ficha_articulo::f_codigo_propio(articulo);
-        if (codigo.size() != 13 || codigo.last(1).toLong() != nvo_etiquetas::f_get_checksum(codigo.first(12))) codigo = "";       // no scanner reads it
+        if (codigo.size() != 13 || codigo.last(1).toLong() != nvo_etiquetas::f_get_checksum(codigo.first(12)))
+            codigo = ""; // no scanner reads it
     }
     const Decimal coste = compra["proa_precio"].orZero(), comprado = compra["proa_stock"].orZero();
     const Decimal stock = comprado > 0 ? comprado : a["art_stock_actual"].orZero();
@@ -71,14 +74,17 @@ void w_nuevoarticulo::f_guardar() {
                 .art_pk = articulo, .estart_pk = a["estart_pk"].toLong(), .tempo_pk = a["tempo_pk"], .famart_pk = a["famart_pk"],
                 .art_desc = a["art_desc"], .art_etiqueta = a["art_etiqueta"], .art_ref = referencia,
                 .art_stock_min = a["art_stock_min"].toLong(), .art_stock_max = a["art_stock_max"].toLong(),
-                .art_precio = a["art_precio"], .art_dto = a["art_dto"], .art_stock_actual = stock, .art_codbar = codigo, .art_pvp = a["art_pvp"],
-                .art_preciomedio = a["art_preciomedio"], .art_modificado = true, .art_pvp2 = a["art_pvp2"], .art_impresora = a["art_impresora"] == 1,
-                .art_orden = a["art_orden"], .art_escandallo = a["art_escandallo"] == 1}) < 1) return SIN_GUARDAR;
+                .art_precio = a["art_precio"], .art_dto = a["art_dto"], .art_stock_actual = stock, .art_codbar = codigo,
+                .art_pvp = a["art_pvp"], .art_preciomedio = a["art_preciomedio"], .art_modificado = true, .art_pvp2 = a["art_pvp2"],
+                .art_impresora = a["art_impresora"] == 1, .art_orden = a["art_orden"],
+                .art_escandallo = a["art_escandallo"] == 1}) < 1) return SIN_GUARDAR;
         if (!f_crear_tallas(articulo, stock)) return SIN_GUARDAR;
         const long proa_pk = gnvo_articulos->f_pro_articulo(0, articulo, pro_pk, 0, 0, coste, stock, modelo);
         if (proa_pk < 1) return SIN_GUARDAR;
         // Only what has come counts as bought.
-        if (coste > 0 && stock > 0 && gnvo_pedidos->f_entrada_manual(pro_pk, {.proa_pk = proa_pk, .pedet_cant = stock, .pedet_precio = coste}) < 1) return SIN_GUARDAR;
+        if (coste > 0 && stock > 0
+            && gnvo_pedidos->f_entrada_manual(pro_pk, {.proa_pk = proa_pk, .pedet_cant = stock, .pedet_precio = coste}) < 1)
+            return SIN_GUARDAR;
         gnvo_articulos->f_ponerpvp(articulo, coste);
         return 0;
     });
@@ -96,6 +102,8 @@ bool w_nuevoarticulo::f_crear_tallas(long pl_art_pk, const Decimal &pd_stock) {
     for (const Row talla : tallas)
         if ((creada = gnvo_articulos->f_crear_tallas(0, pl_art_pk, talla["tipta_pk"].toLong(), SIN_COLOR, 0, gi_almacen)) < 1) return false;
     if (!creada) creada = gnvo_articulos->f_crear_tallas(0, pl_art_pk, 0, 0, pd_stock, gi_almacen);
-    return creada > 0 && (on(TALLAS) || sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ?, alm_pk, ? FROM almacenes WHERE alm_pk <> ?",
-                                               creada, pl_art_pk, gi_almacen) == SqlDone);
+    return creada > 0
+        && (on(TALLAS)
+            || sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ?, alm_pk, ? FROM almacenes WHERE alm_pk <> ?",
+                                                       creada, pl_art_pk, gi_almacen) == SqlDone);
 }

@@ -21,8 +21,8 @@ static QString enTexto(const QList<str_recuento> &recuentos) {
         filas << QString("[%1,%2,%3,%4,%5]").arg(r.art_pk).arg(r.talla.pk).arg(r.talla.alm).arg(numero(r.habia), numero(r.hay.orZero()));
     return '[' + filas.join(',') + ']';
 }
-static const QString contado = "JSON_TABLE(?, '$[*]' COLUMNS (n FOR ORDINALITY, art_pk int PATH '$[0]', talla_pk int PATH '$[1]', talla_alm int PATH '$[2]',"
-                               " habia decimal(12,3) PATH '$[3]', hay decimal(12,3) PATH '$[4]')) AS contado";
+static const QString contado = "JSON_TABLE(?, '$[*]' COLUMNS (n FOR ORDINALITY, art_pk int PATH '$[0]', talla_pk int PATH '$[1]',"
+                               " talla_alm int PATH '$[2]', habia decimal(12,3) PATH '$[3]', hay decimal(12,3) PATH '$[4]')) AS contado";
 
 Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, bool pb_varios_proveedores) {
     if (recuentos.isEmpty()) return {};
@@ -37,7 +37,8 @@ Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, bool pb_varios_p
                " WHERE hist_alm = ? AND hist_pk BETWEEN ? AND ? GROUP BY art_pk) AS corregido JOIN articulos USING (art_pk)";
     };
     return sqlca.save([&] {
-        (void)sqlca.select("SELECT STRAIGHT_JOIN count(*) FROM " + contado + " JOIN articulos ON articulos.art_pk = contado.art_pk FOR UPDATE", texto);
+        (void)sqlca.select("SELECT STRAIGHT_JOIN count(*) FROM " + contado
+                           + " JOIN articulos ON articulos.art_pk = contado.art_pk FOR UPDATE", texto);
         sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, talla_pk, talla_alm, hist_antes, hist_despues, hist_fecha)"
                    " SELECT STRAIGHT_JOIN ? + n - 1, ?, articulos.art_pk, tallas.talla_pk, tallas.talla_alm,"
                    " ifnull(talla_stock, art_stock_actual), ifnull(ifnull(talla_stock, art_stock_actual) + hay - habia, hay), ?"

@@ -2,8 +2,8 @@
 #include "datawindow/datastore.h"
 #include "zoqkernel/windows/uo_contenedor.h"
 
-/// For windows that read hand-held terminals: as they open, the user is asked about counts that are still waiting. Leaving that question closes
-/// the window with the answer "0".
+/// For windows that read hand-held terminals: as they open, the user is asked about counts that are still waiting. Leaving that question
+/// closes the window with the answer "0".
 class uo_inventario_pda : public uo_contenedor {
 public:
     uo_inventario_pda(Container &donde, const Face &face = {});

@@ -10,8 +10,11 @@ public:
     void open() override;
     long wf_guardar() override;
 
-    StaticText   st_informacion {*this, {.at = {32, 24, 3860, 72}, .text = "Los siguientes artículos necesitan ser actualizados para cuadrar el almacen.", .tag = "I:10609#"}};
-    uvo_dw_padre dw_1 {*this, {.at = {32, 108, 3860, 1500}, .tab = 10, .layout = "dw_actualizarinventario", .vscroll = true}, {.ib_enter_as_tab = true, .ib_ordenable = false}};
+    StaticText   st_informacion {*this, {.at = {32, 24, 3860, 72},
+                                         .text = "Los siguientes artículos necesitan ser actualizados para cuadrar el almacen.",
+                                         .tag = "I:10609#"}};
+    uvo_dw_padre dw_1 {*this, {.at = {32, 108, 3860, 1500}, .tab = 10, .layout = "dw_actualizarinventario", .vscroll = true},
+                       {.ib_enter_as_tab = true, .ib_ordenable = false}};
     Aceptar      pb_1 {*this, {.at = {2990, 1632, 440, 128}, .tab = 20}};
     Cancelar     pb_2 {*this, {.at = {3450, 1632, 440, 128}, .tab = 30}};
 };

@@ -12,7 +12,8 @@ static const Opens<w_historico> opens {"w_historico"};
 
 w_historico::w_historico() {
     change({.width = 4681, .height = 2808, .title = "Histórico de inventario", .tag = "I:10583#", .kind = Kind::Sheet, .maximised = true});
-    for (uvo_dropdown *lista : {&uo_2, &uo_3}) lista->f_init(on(VARIOS_ALMACENES) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    for (uvo_dropdown *lista : {&uo_2, &uo_3})
+        lista->f_init(nvologin->f_sus_almacenes());
     showAll(on(VARIOS_ALMACENES), {&st_2, &uo_2, &st_1, &uo_3});
     em_hasta.setDate(nvotime->f_today());
     pb_aceptar.clicked = [this] { f_buscar(); };
@@ -34,12 +35,13 @@ long w_historico::key(Key tecla, Modifiers) {
 
 void w_historico::f_buscar() {
     const QDate desde = em_desde.date(), hasta = em_hasta.date();
-    if (desde.isValid() && hasta.isValid() && desde > hasta) return showWarning({160, "La fecha inicial no puede ser posterior a la fecha final."});
+    if (desde.isValid() && hasta.isValid() && desde > hasta)
+        return showWarning({160, "La fecha inicial no puede ser posterior a la fecha final."});
     Where filtro = Where().given("hist_fecha >= ?", desde).given("hist_fecha <= ?", hasta);
     if (!uo_1.sle_codigo.text().isEmpty()) filtro.add("historico_inv.art_pk = ?", uo_1.get_pk());
     for (const auto &[lista, columna] : {std::pair {&uo_2, "historico_inv.talla_alm"}, {&uo_3, "hist_alm"}}) {
         filtro.given(QString(columna) + " = ?", lista->f_get_data());
-        if (on(VARIOS_ALMACENES)) filtro.add(QString(columna) + " IN (?)", nvologin->f_almacenes_usuario(gv_key));
+        filtro.add(nvologin->f_sus_almacenes(columna));
     }
     hourglass();
     dw_historico.retrieve({}, filtro);

@@ -22,9 +22,13 @@ public:
     StaticText    st_hasta    {*this, {.at = {930, 216, 200, 64}, .text = "hasta:", .tag = "I:10155#", .align = Align::Right}};
     uo_mask_fecha em_hasta    {*this, {.at = {1150, 204, 430, 92}, .tab = 30}};
     StaticText    st_2        {*this, {.at = {2050, 88, 430, 64}, .text = "Almacén:", .tag = "I:10543#", .align = Align::Right}};
-    uvo_dropdown  uo_2        {*this, {.at = {2500, 76, 900, 900}, .tab = 40}, {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11489, "Todos los almacenes"})}};      // whose stock it is
+    // Whose stock it is
+    uvo_dropdown  uo_2        {*this, {.at = {2500, 76, 900, 900}, .tab = 40},
+                               {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11489, "Todos los almacenes"})}};
     StaticText    st_1        {*this, {.at = {2050, 216, 430, 64}, .text = "Modificado en:", .tag = "I:11823#", .align = Align::Right}};
-    uvo_dropdown  uo_3        {*this, {.at = {2500, 204, 900, 900}, .tab = 50}, {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11489, "Todos los almacenes"})}};      // who has changed it
+    // Who has changed it
+    uvo_dropdown  uo_3        {*this, {.at = {2500, 204, 900, 900}, .tab = 50},
+                               {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11489, "Todos los almacenes"})}};
     GroupBox      gb_1        {*this, {.at = {23, 0, 3420, 332}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true}};
     Buscar        pb_aceptar  {*this, {.at = {3480, 20, 580, 112}, .tab = 60, .isDefault = true}};
     Imprimir      pb_imprimir {*this, {.at = {4075, 20, 580, 112}, .tab = 70}};

@@ -10,7 +10,8 @@ static const Opens<w_inventario> opens {"w_inventario"};
 
 void f_columnas(DataStore &lista) {
     Decimal ancho = lista.get("articulo.width");
-    const std::pair<const char *, Descriptor> columnas[] = {{"almacen", VARIOS_ALMACENES}, {"modificado", VARIOS_ALMACENES}, {"tempo_desc", TEMPORADAS}, {"tipta_desc", TALLAS}, {"color_desc", TALLAS}};
+    const std::pair<const char *, Descriptor> columnas[] = {{"almacen", VARIOS_ALMACENES}, {"modificado", VARIOS_ALMACENES},
+                                                            {"tempo_desc", TEMPORADAS}, {"tipta_desc", TALLAS}, {"color_desc", TALLAS}};
     for (const auto &[columna, ajuste] : columnas) {
         if (on(ajuste) || lista.layout().objectNumber(columna) < 0) continue;
         const QString suyo = QString(columna) + ".width";
@@ -26,11 +27,13 @@ void f_imprimir_recuento(const DataStore &lista) {
     f_columnas(hoja);
     lista.copyRows(1, lista.rowCount(), hoja, 0, DataStore::By::Name);
     idioma->f_formatear(hoja);
-    if (!print(hoja, {.printer = lsi_listados, .name = idioma->getitem({10584, "INVENTARIO"})})) showWarning({11406, "No se ha podido imprimir."});
+    if (!print(hoja, {.printer = lsi_listados, .name = idioma->getitem({10584, "INVENTARIO"})}))
+        showWarning({11406, "No se ha podido imprimir."});
 }
 
 w_inventario::w_inventario() {
-    change({.width = 4681, .height = 2808, .title = "Actualización del inventario", .tag = "I:11257#", .kind = Kind::Sheet, .maximised = true});
+    change({.width = 4681, .height = 2808, .title = "Actualización del inventario", .tag = "I:11257#", .kind = Kind::Sheet,
+            .maximised = true});
     for (uvo_dropdown *lista : {&uo_1, &uo_12}) lista->f_init();
     showAll(on(TEMPORADAS), {&st_12, &uo_12});
 
@@ -94,7 +97,8 @@ long w_inventario::f_contar(long fila, const Decimal &pd_cantidad) {
     Row linea = dw_inventario.row(fila);
     const auto [articulo, talla, almacen] = f_clave(linea);
     str_recuento &contado = contados[{articulo, talla, almacen}];
-    contado = {.art_pk = articulo, .talla = {talla, almacen}, .habia = nvo_inventario().f_stock(articulo, {talla, almacen}), .hay = pd_cantidad};
+    contado = {.art_pk = articulo, .talla = {talla, almacen}, .habia = nvo_inventario().f_stock(articulo, {talla, almacen}),
+               .hay = pd_cantidad};
     linea.set("tallas_talla_stock", contado.habia);
     return 0;
 }
@@ -116,7 +120,8 @@ long w_inventario::f_fila_del_articulo() {
     const str_paso_ventana &articulo = uo_articulo.istr;
     const QString suyo = QString("articulos_art_pk = %1").arg(articulo.pk);
     if (articulo.talla_pk > 0 && uo_articulo.sle_codigo.text() != articulo.cod_bar)
-        if (const long talla = dw_inventario.find(suyo + QString(" and tallas_talla_pk = %1 and tallas_talla_alm = %2").arg(articulo.talla_pk.text(), articulo.talla_alm.text())); talla > 0)
+        if (const long talla = dw_inventario.find(suyo + QString(" and tallas_talla_pk = %1 and tallas_talla_alm = %2")
+                                                  .arg(articulo.talla_pk.text(), articulo.talla_alm.text())); talla > 0)
             return talla;
     return dw_inventario.find(suyo);
 }

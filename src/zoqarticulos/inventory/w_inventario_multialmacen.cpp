@@ -12,7 +12,7 @@ w_inventario_multialmacen::w_inventario_multialmacen() {
     st_12.change({.at = {2200, 88, 340, 64}});
     uo_12.change({.at = {2545, 76, 760, 900}});
     dw_inventario.change({.layout = "dw_inventario_multialmacen"});
-    uo_2.f_init(on(VARIOS_ALMACENES) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_2.f_init(nvologin->f_sus_almacenes());
     uo_2.f_find_item(gi_almacen);
     pb_3.setVisible(on(INVENTARIO_PDA));
     pb_3.clicked = [this] {
@@ -23,9 +23,8 @@ w_inventario_multialmacen::w_inventario_multialmacen() {
 }
 
 void w_inventario_multialmacen::f_leer(const Where &condiciones) {
-    Where todas = Where().add(condiciones).given("talla_alm = ?", uo_2.f_get_data());
-    if (on(VARIOS_ALMACENES)) todas.add("talla_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
-    dw_inventario.retrieve({}, todas);
+    dw_inventario.retrieve({}, Where().add(condiciones).given("talla_alm = ?", uo_2.f_get_data())
+                                   .add(nvologin->f_sus_almacenes("talla_alm")));
 }
 
 bool w_inventario_multialmacen::f_limpiar() {
@@ -42,16 +41,20 @@ long w_inventario_multialmacen::wf_guardar() {
 
 /// All that is listed. Its other warehouses keep what they have.
 void w_inventario_multialmacen::f_cuadrar_a_cero() {
-    if (!dw_inventario.acceptText() || dw_inventario.rowCount() < 1 || !confirmed({11399, "Se va a poner a 0 el stock de todos los artículos de la lista. ¿Desea continuar?"}, {}, {10626, "ATENCIÓN"})) return;
+    if (!dw_inventario.acceptText() || dw_inventario.rowCount() < 1
+        || !confirmed({11399, "Se va a poner a 0 el stock de todos los artículos de la lista. ¿Desea continuar?"}, {}, {10626, "ATENCIÓN"}))
+        return;
     const QString seguro = idioma->getitem({11401, "¿Está seguro de poner el stock a 0?"});
-    for (const QString &aviso : {seguro, idioma->getitem({11402, "ÚLTIMO AVISO: después no podrá recuperar las cantidades."}) + "\n\n" + seguro})
+    for (const QString &aviso : {seguro,
+                                 idioma->getitem({11402, "ÚLTIMO AVISO: después no podrá recuperar las cantidades."}) + "\n\n" + seguro})
         if (message(idioma->getitem({11400, "CONFIRME LA OPERACIÓN"}), aviso, Icon::Exclamation, Buttons::YesNo, 2) != 1) return;
     hourglass();
     QList<str_recuento> recuentos;
     for (const Row linea : dw_inventario) {
         const auto [articulo, talla, almacen] = f_clave(linea);
         contados.erase({articulo, talla, almacen});
-        if (linea["tallas_talla_stock"] != 0) recuentos << str_recuento {.art_pk = articulo, .talla = {talla, almacen}, .habia = null, .hay = 0};
+        if (linea["tallas_talla_stock"] != 0)
+            recuentos << str_recuento {.art_pk = articulo, .talla = {talla, almacen}, .habia = null, .hay = 0};
     }
     if (!nvo_inventario().f_corregir(recuentos, true)) return showError({11394, "No se han podido guardar los cambios. Revise los datos."});
     f_filtrar();

@@ -9,8 +9,10 @@ public:
     bool f_limpiar() override;
 
     StaticText    st_2 {*this, {.at = {1095, 88, 335, 64}, .text = "Almacén:", .tag = "I:10543#"}};
-    uvo_dropdown  uo_2 {*this, {.at = {1435, 76, 740, 900}, .tab = 30}, {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11494, "Todos los almacenes"})}};
-    PictureButton pb_3 {*this, {.at = {3350, 128, 645, 100}, .text = "Inventario PDA", .tag = "I:11205#", .tab = 85, .picture = "recursos\\inventario.gif"}};
+    uvo_dropdown  uo_2 {*this, {.at = {1435, 76, 740, 900}, .tab = 30},
+                        {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11494, "Todos los almacenes"})}};
+    PictureButton pb_3 {*this, {.at = {3350, 128, 645, 100}, .text = "Inventario PDA", .tag = "I:11205#", .tab = 85,
+                                .picture = "recursos\\inventario.gif"}};
     CommandButton cb_1 {*this, {.at = {3350, 236, 645, 100}, .text = "Cuadrar stock a 0", .tag = "I:11206#", .tab = 87}};
 protected:
     void f_leer(const Where &condiciones) override;

@@ -3,7 +3,6 @@
 #include "windows/dialogs.h"
 #include "zoqarticulos/inventory/w_inventario.h"
 #include "zoqkernel/messages.h"
-#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
 #include <QSet>
@@ -13,7 +12,7 @@ static const Opens<w_inventario_pda> opens {"w_inventario_pda"};
 w_inventario_pda::w_inventario_pda() {
     change({.width = 4439, .height = 2600, .title = "Cuadrar inventario por PDA", .tag = "I:11256#", .kind = Kind::Response});
     uo_1.f_init();
-    uo_2.f_init(on(VARIOS_ALMACENES) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_2.f_init(nvologin->f_sus_almacenes());
     pb_aceptar.clicked = [this] {
         QStringList condiciones;
         for (const auto &[lista, columna] : {std::pair {&uo_1, "articulos_famart_pk"}, {&uo_2, "tallas_talla_alm"}})
@@ -23,7 +22,9 @@ w_inventario_pda::w_inventario_pda() {
     pb_imprimir.clicked = [this] { if (dw_inventario.acceptText()) f_imprimir_recuento(dw_inventario); };
     pb_1.clicked = [this] { wf_guardar(); };
     pb_cerrar.clicked = [this] { leave(); };
-    dw_inventario.itemchanged = [](long, const QString &, const QString &texto) { return !nvo_inventario().f_es_cantidad(toDecimal(texto)); };
+    dw_inventario.itemchanged = [](long, const QString &, const QString &texto) {
+        return !nvo_inventario().f_es_cantidad(toDecimal(texto));
+    };
 }
 
 void w_inventario_pda::open() {
@@ -36,8 +37,9 @@ void w_inventario_pda::open() {
 }
 
 void w_inventario_pda::f_listar() {
-    dw_inventario.retrieve({}, on(VARIOS_ALMACENES) ? Where().add("talla_alm IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
-    st_aviso2.f_reposo(dw_inventario.find("tallas > 1") > 0 ? idioma->getitem({12060, "Lo contado en rojo es de varias tallas: escriba cuántas hay de cada una."}) : "");
+    dw_inventario.retrieve({}, nvologin->f_sus_almacenes("talla_alm"));
+    st_aviso2.f_reposo(dw_inventario.find("tallas > 1") > 0
+                       ? idioma->getitem({12060, "Lo contado en rojo es de varias tallas: escriba cuántas hay de cada una."}) : "");
 }
 
 long w_inventario_pda::wf_guardar() {
@@ -46,7 +48,8 @@ long w_inventario_pda::wf_guardar() {
     for (const Row linea : dw_inventario) sumas[linea["lecturas"]] += linea["tallas_stock"].orZero();
     QSet<QString> repartidas;                    // counts that say what there is: of one size, or shared out among several
     for (const Row linea : dw_inventario)
-        if (linea["tallas"] == 1 || linea["stp_stock_pda_stp_cantidad"] == sumas[linea["lecturas"]] || dw_inventario.changed(linea.number(), "tallas_stock"))
+        if (linea["tallas"] == 1 || linea["stp_stock_pda_stp_cantidad"] == sumas[linea["lecturas"]]
+            || dw_inventario.changed(linea.number(), "tallas_stock"))
             repartidas << linea["lecturas"].text();
     QList<str_recuento> recuentos;
     for (const Row linea : dw_inventario)
@@ -60,10 +63,12 @@ long w_inventario_pda::wf_guardar() {
         showError({11394, "No se han podido guardar los cambios. Revise los datos."});
         return -1;
     }
-    if (message(idioma->getitem({10626, "ATENCIÓN"}), idioma->getitem({11404, "El inventario se ha guardado."}) + '\n' + idioma->getitem({11405, "¿Desea borrar los datos recogidos por la PDA?"}), Icon::Question, Buttons::YesNo) == 1) {
+    if (message(idioma->getitem({10626, "ATENCIÓN"}), idioma->getitem({11404, "El inventario se ha guardado."}) + '\n'
+                + idioma->getitem({11405, "¿Desea borrar los datos recogidos por la PDA?"}), Icon::Question, Buttons::YesNo) == 1) {
         const Saved borradas = sqlca.save([&] {
             for (const QString &lecturas : repartidas)
-                for (const QString &lectura : lecturas.split(',')) sqlca.exec("DELETE FROM stp_stock_pda WHERE stp_pk = ?", toLong(lectura));
+                for (const QString &lectura : lecturas.split(','))
+                    sqlca.exec("DELETE FROM stp_stock_pda WHERE stp_pk = ?", toLong(lectura));
         });
         if (!borradas) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
     }

@@ -1,9 +1,11 @@
 #include "zoqarticulos/labels/uo_seleccion_etiquetas.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-uo_seleccion_etiquetas::uo_seleccion_etiquetas(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 1134, .height = 1100}}) {
+uo_seleccion_etiquetas::uo_seleccion_etiquetas(Container &donde, const Face &face)
+    : uo_contenedor(donde, {.at = {.width = 1134, .height = 1100}}) {
     change(face);
-    ddlb_1.setItems({idioma->getitem({11620, "Etiqueta normal"}), idioma->getitem({11621, "Etiqueta de rebajas"}), idioma->getitem({11622, "Etiqueta pequeña"}), idioma->getitem({11758, "Etiqueta de joyería"})});
+    ddlb_1.setItems({idioma->getitem({11620, "Etiqueta normal"}), idioma->getitem({11621, "Etiqueta de rebajas"}),
+                     idioma->getitem({11622, "Etiqueta pequeña"}), idioma->getitem({11758, "Etiqueta de joyería"})});
     ddlb_1.selectItem(ETIQUETA_NORMAL);
     ddlb_1.selectionchanged = [this] { f_cambia(); };
 }

@@ -17,8 +17,8 @@ public:
     DropDownList ddlb_1 {*this, {.at = {448, 12, 649, 500}, .tab = 10}};
     uvo_dw_padre dw_1   {*this, {.at = {32, 124, 1065, 780}}};
     StaticText   st_5   {*this, {.at = {37, 960, 480, 64}, .text = "Nº copias:", .tag = "I:10150#", .bold = true}};
-    uvo_editmask sle_2  {*this, {.at = {530, 924, 407, 136}, .text = "1", .size = -20, .bold = true, .tab = 30, .mask = "##0", .kind = int(MaskKind::Number),
-                                 .spin = true, .range = "1~999"}};
+    uvo_editmask sle_2  {*this, {.at = {530, 924, 407, 136}, .text = "1", .size = -20, .bold = true, .tab = 30, .mask = "##0",
+                                 .kind = int(MaskKind::Number), .spin = true, .range = "1~999"}};
 private:
     void f_cambia();
     str_etiqueta etiqueta;

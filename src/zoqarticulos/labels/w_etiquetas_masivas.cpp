@@ -1,5 +1,5 @@
 #include "zoqarticulos/labels/w_etiquetas_masivas.h"
-#include "zoqarticulos/labels/imprimir.h"
+#include "zoqarticulos/labels/f_imprimir_etiquetas.h"
 #include "zoqkernel/nvo_descriptor.h"
 
 static const Opens<w_etiquetas_masivas> opens {"w_etiquetas_masivas"};
@@ -42,9 +42,11 @@ void w_etiquetas_masivas::f_anadir() {
     f_otro();
     if (articulo.pk < 1 || dw_1.find(QString("art_pk = %1 and talla_pk = %2").arg(articulo.pk).arg(articulo.talla_pk.toLong()))) return;
     const long fila = dw_1.insertRow();
-    dw_1.row(fila).set("art_pk", articulo.pk).set("pro_pk", articulo.pro_pk).set("talla_pk", articulo.talla_pk.toLong()).set("talla_alm", articulo.talla_alm.toLong())
+    dw_1.row(fila).set("art_pk", articulo.pk).set("pro_pk", articulo.pro_pk).set("talla_pk", articulo.talla_pk.toLong())
+        .set("talla_alm", articulo.talla_alm.toLong())
         .set("num", 1).set("art_ref", articulo.referencia).set("art_desc", articulo.descripcion)
-        .set("talla", gnvo_articulos->f_get_talla(articulo.tipta_pk.toLong())).set("color", gnvo_articulos->f_get_color(articulo.color_pk.toLong()));
+        .set("talla", gnvo_articulos->f_get_talla(articulo.tipta_pk.toLong()))
+        .set("color", gnvo_articulos->f_get_color(articulo.color_pk.toLong()));
     dw_1.f_select_row(fila);
     dw_1.ue_accion(fila);
 }
@@ -52,5 +54,6 @@ void w_etiquetas_masivas::f_anadir() {
 str_etiqueta w_etiquetas_masivas::f_etiqueta(long fila) {
     const Row linea = dw_1.row(fila);
     const auto numero = [&](const char *columna) { return linea[columna].toLong(); };
-    return {.art_pk = numero("art_pk"), .pro_pk = numero("pro_pk"), .talla = {numero("talla_pk"), numero("talla_alm")}, .cantidad = numero("num")};
+    return {.art_pk = numero("art_pk"), .pro_pk = numero("pro_pk"), .talla = {numero("talla_pk"), numero("talla_alm")},
+            .cantidad = numero("num")};
 }

@@ -16,7 +16,8 @@ public:
                            {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true, .ib_enter_as_tab = true}};
     CommandButton    cb_1 {*this, {.at = {3110, 8, 402, 100}, .text = "Añadir", .tag = "I:10592#", .tab = 20, .isDefault = true}};
     CommandButton    cb_2 {*this, {.at = {3110, 124, 402, 108}, .text = "Eliminar", .tag = "I:10593#", .tab = 40}};
-    PictureButton    pb_2 {*this, {.at = {3110, 336, 402, 300}, .text = "&Imprimir", .tag = "I:10490#", .tab = 50, .picture = "recursos\\imprimir_tactil.gif"}};
+    PictureButton    pb_2 {*this, {.at = {3110, 336, 402, 300}, .text = "&Imprimir", .tag = "I:10490#", .tab = 50,
+                                   .picture = "recursos\\imprimir_tactil.gif"}};
     Salir            pb_1 {*this, {.at = {3110, 776, 402, 128}, .tab = 60}};
 private:
     void f_anadir();

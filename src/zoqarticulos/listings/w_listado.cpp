@@ -26,7 +26,8 @@ std::pair<QDate, QDate> w_listado::f_periodo() const {
 }
 
 void w_listado::f_retrieve() {
-    if (const auto [desde, hasta] = f_periodo(); desde > hasta) return showWarning({160, "La fecha inicial no puede ser posterior a la fecha final."});
+    if (const auto [desde, hasta] = f_periodo(); desde > hasta)
+        return showWarning({160, "La fecha inicial no puede ser posterior a la fecha final."});
     is_desde = em_1.date().isValid() ? em_1.text() : "";
     is_hasta = em_2.date().isValid() ? em_2.text() : "";
     hourglass();

@@ -1,6 +1,6 @@
 #include "zoqarticulos/listings/w_listado_articulos.h"
 #include "zoqarticulos/inventory/w_inventario.h"
-#include "zoqarticulos/labels/imprimir.h"
+#include "zoqarticulos/labels/f_imprimir_etiquetas.h"
 #include "zoqarticulos/listings/w_ventas_tallas.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_dw.h"
@@ -14,7 +14,7 @@ w_listado_articulos::w_listado_articulos() : w_listado(10587) {
     gb_3.resize(gb_3.width(), 432);
     dw_1.change({.at = {.y = 452, .height = 2300}, .layout = "dw_masvendidos"});
     for (uvo_dropdown *lista : {&uo_2, &uo_6}) lista->f_init();
-    uo_7.f_init(on(VARIOS_ALMACENES) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_7.f_init(nvologin->f_sus_almacenes());
     ddlb_1.setItems({"", ">", ">=", "=", "<=", "<"});
     showAll(on(VARIOS_ALMACENES), {&st_14, &uo_7});
     showAll(on(TEMPORADAS), {&st_16, &uo_6});
@@ -48,11 +48,13 @@ void w_listado_articulos::f_leer() {
     if (ddlb_1.selected() > 1 && !em_stock.text().isEmpty()) filtro.add("art_stock_actual " + ddlb_1.text() + " ?", em_stock.amount());
     ib_agrupado = cbx_2.checked();
     is_almacen = uo_7.f_get_row() > 0 ? idioma->getitem({11581, "Almacén: %1"}, {uo_7.f_get_desc()}) : "";
-    is_num_ventas = idioma->getitem({11580, "Número de tickets: %1"}, {sqlca.value("SELECT count(*) FROM caja_det WHERE cajad_fecha BETWEEN ? AND ? AND tipooc_pk NOT IN (1, 2)", desde, hasta).text()});
+    is_num_ventas = idioma->getitem({11580, "Número de tickets: %1"}, {
+        sqlca.value("SELECT count(*) FROM caja_det WHERE cajad_fecha BETWEEN ? AND ? AND tipooc_pk NOT IN (1, 2)", desde, hasta).text()});
     f_columnas(dw_1);
     dw_1.setSort("");
     dw_1.retrieve({desde, hasta, uo_7.f_get_row() > 0 ? uo_7.f_get_data() : Value(0)},
-                  filtro.orderBy(QString(ib_agrupado ? "articulos.famart_pk, " : "") + "cantidad DESC, art_desc, articulos.art_pk, proa_pk"));
+                  filtro.orderBy(QString(ib_agrupado ? "articulos.famart_pk, " : "")
+                                 + "cantidad DESC, art_desc, articulos.art_pk, proa_pk"));
 }
 
 void w_listado_articulos::f_columnas(DataStore &lista) {

@@ -6,7 +6,7 @@ static const Opens<w_ventas_tallas> opens {"w_ventas_tallas"};
 
 w_ventas_tallas::w_ventas_tallas() {
     change({.width = 2790, .height = 2100, .title = "Ventas detalladas", .tag = "I:11799#", .kind = Kind::Response});
-    uo_1.f_init(on(VARIOS_ALMACENES) ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_1.f_init(nvologin->f_sus_almacenes());
     uo_1.selectionchanged = [this](long almacen, bool) { dw_1.setFilter(almacen > 0 ? QString("venca_alm = %1").arg(almacen) : ""); };
     pb_1.clicked = [this] { leave(); };
 }

@@ -22,6 +22,7 @@ public:
     uvo_dw_padre dw_1 {*this, {.at = {27, 12, 2720, 1820}, .tab = 10, .layout = "dw_ventas_tallas", .vscroll = true},
                        {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
     StaticText   st_1 {*this, {.at = {27, 1880, 560, 64}, .text = "Filtro por almacén:", .tag = "I:11204#"}};
-    uvo_dropdown uo_1 {*this, {.at = {600, 1868, 1000, 700}, .tab = 20}, {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11512, "[ Todos ]"})}};
+    uvo_dropdown uo_1 {*this, {.at = {600, 1868, 1000, 700}, .tab = 20},
+                       {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11512, "[ Todos ]"})}};
     Salir        pb_1 {*this, {.at = {2300, 1856, 447, 116}, .tab = 30}};
 };

@@ -4,8 +4,8 @@
 /// Composite articles: what they are made of stands in table `escandallo`.
 class nvo_escandallo : public nvo_raiz {
 public:
-    /// Moves the stock of a line, as nvo_stock does. Where more of a composite article has gone than was there, the missing units are made: its
-    /// components go instead, and its stock is 0 again. With setting COMPUESTOS, and not in shops with sizes.
+    /// Moves the stock of a line, as nvo_stock does. Where more of a composite article has gone than was there, the missing units are made:
+    /// its components go instead, and its stock is 0 again. With setting COMPUESTOS, and not in shops with sizes.
     /// 1 when all has moved, 0 when an article lacks one of its rows, -1 when the database refused.
     long f_add_producto_escandallo(const str_movimiento &linea);
 

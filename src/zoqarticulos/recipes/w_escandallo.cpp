@@ -27,7 +27,8 @@ void w_escandallo::open() {
 void w_escandallo::f_anadir() {
     const long articulo = uo_bart_esc.get_pk();
     if (articulo < 1 || articulo == il_art_pk) {
-        showWarning(articulo < 1 ? mensaje(11395, "Elija primero un artículo.") : mensaje(11771, "Un artículo compuesto no puede contenerse a sí mismo."));
+        showWarning(articulo < 1 ? mensaje(11395, "Elija primero un artículo.")
+                    : mensaje(11771, "Un artículo compuesto no puede contenerse a sí mismo."));
         return uo_bart_esc.sle_codigo.setFocus();
     }
     long fila = dw_1.find(QString("art_pk2 = %1").arg(articulo));

@@ -9,7 +9,9 @@ static const Opens<w_producir> opens {"w_producir"};
 w_producir::w_producir() {
     change({.width = 1790, .height = 1870, .title = "Producción de artículos", .tag = "I:11772#", .kind = Kind::Response});
     em_cantidad.setMask(quantityMask(), MaskKind::Decimal);
-    em_cantidad.changed = [this] { for (Row componente : dw_1) componente.set("cantidad", em_cantidad.amount() * componente["esca_cantidad"].number()); };
+    em_cantidad.changed = [this] {
+        for (Row componente : dw_1) componente.set("cantidad", em_cantidad.amount() * componente["esca_cantidad"].number());
+    };
     if (!on(VARIOS_ALMACENES)) dw_1.set("almacen.width", 0);
     pb_3.clicked = [this] { f_producir(); };
     pb_4.clicked = [this] { leave(); };

@@ -29,7 +29,8 @@ private:
         const Saved guardado = sqlca.save([&] {
             for (long fila = 0; (fila = dw_1.nextChanged(fila)) > 0;) {
                 const Row talla = dw_1.row(fila);
-                gnvo_articulos->f_poner_talla_activo(il_art_pk, talla["tipta_pk"].toLong(), talla["color_pk"].toLong(), talla["talla_activo_sn"].toLong());
+                gnvo_articulos->f_poner_talla_activo(il_art_pk, talla["tipta_pk"].toLong(), talla["color_pk"].toLong(),
+                                                     talla["talla_activo_sn"].toLong());
             }
             nvo_stock().f_sumar_tallas(il_art_pk);
         });

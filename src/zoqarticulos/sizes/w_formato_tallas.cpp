@@ -11,7 +11,8 @@ namespace {
 class w_formato_tallas : public w_raiz {
 public:
     w_formato_tallas() {
-        change({.width = 3790, .height = 2060, .title = "Stock del artículo por tallas y colores", .tag = "I:11258#", .kind = Kind::Response});
+        change({.width = 3790, .height = 2060, .title = "Stock del artículo por tallas y colores", .tag = "I:11258#",
+                .kind = Kind::Response});
         pb_1.clicked = [this] { if (!print(dw_1, {.printer = lsi_listados})) showWarning({11406, "No se ha podido imprimir."}); };
         pb_2.clicked = [this] { leave(); };
     }
@@ -21,7 +22,8 @@ public:
         const long articulo = parameter().number();
         QList<Value> valores {articulo};
         DataStore tallas;
-        tallas.createFromStatement("SELECT ifnull(tipta_desc, '') AS talla, min(tipta_pk) AS orden FROM tallas LEFT JOIN tipo_talla USING (tipta_pk) GROUP BY 1");
+        tallas.createFromStatement("SELECT ifnull(tipta_desc, '') AS talla, min(tipta_pk) AS orden FROM tallas"
+                                   " LEFT JOIN tipo_talla USING (tipta_pk) GROUP BY 1");
         tallas.retrieve({}, Where().add("art_pk = ?", articulo).orderBy("orden"));
         for (long n = 1; n <= columnas; ++n) valores << (n <= tallas.rowCount() ? tallas.item(n, "talla") : Value());
         dw_1.retrieve(valores);

@@ -4,7 +4,8 @@
 static const Opens<w_reasignar_tallas> opens {"w_reasignar_tallas"};
 
 w_reasignar_tallas::w_reasignar_tallas() {
-    change({.width = 2310, .height = 1650, .title = "Reasignación de tallas por cambio de familia", .tag = "I:12011#", .kind = Kind::Response});
+    change({.width = 2310, .height = 1650, .title = "Reasignación de tallas por cambio de familia", .tag = "I:12011#",
+            .kind = Kind::Response});
     dw_2.set("tipta_desc.tabsequence", 0);
     pb_1.clicked = [this] {
         if (dw_1.rowCount() > 0) return showError({11848, "Faltan tallas por asignar."});

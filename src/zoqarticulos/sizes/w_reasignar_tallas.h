@@ -13,8 +13,10 @@ public:
     w_reasignar_tallas();
     void open() override;
 
-    StaticText    st_1 {*this, {.at = {46, 16, 2200, 76}, .text = "Se ha detectado que quiere cambiar la familia del artículo.", .tag = "I:11842#", .bold = true}};
-    StaticText    st_3 {*this, {.at = {46, 104, 2200, 260}, .text = "Para mantener la correcta integridad de los datos, debe ahora reasignar las tallas existentes del artículo,"
+    StaticText    st_1 {*this, {.at = {46, 16, 2200, 76},
+                                .text = "Se ha detectado que quiere cambiar la familia del artículo.", .tag = "I:11842#", .bold = true}};
+    StaticText    st_3 {*this, {.at = {46, 104, 2200, 260}, .text = "Para mantener la correcta integridad de los datos,"
+                                                                    " debe ahora reasignar las tallas existentes del artículo,"
                                 " haciéndolas coincidir con las tallas de la nueva familia.", .tag = "I:11843#", .wrap = true}};
     uvo_dw_padre  dw_1 {*this, {.at = {46, 380, 658, 992}, .tab = 10, .layout = "dw_reasignar_tallas", .vscroll = true},
                         {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};

@@ -13,7 +13,8 @@
 
 static ShopKey pedidoDe(const Row &linea) { return {linea["pedidos_det_pecab_pk"].toLong(), linea["pedidos_det_pecab_alm"].toLong()}; }
 
-uo_traspaso_almacenes::uo_traspaso_almacenes(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 2898, .height = 2176}}) {
+uo_traspaso_almacenes::uo_traspaso_almacenes(Container &donde, const Face &face)
+    : uo_contenedor(donde, {.at = {.width = 2898, .height = 2176}}) {
     change(face);
     uo_8.f_init(Where().add("alm_pk = ?", gi_almacen));
     uo_9.f_init(Where().add("alm_pk <> ?", gi_almacen));
@@ -73,7 +74,8 @@ void uo_traspaso_almacenes::f_leer_lineas() {
 
 /// Beside each size stands how many are about to leave or to arrive.
 void uo_traspaso_almacenes::f_completar_datos() {
-    const struct { uvo_dw_padre &tallas; const char *columna; QChar signo; } lados[] = {{dw_origen, "talla_origen", '-'}, {dw_destino, "pedidos_det_talla_pk", '+'}};
+    const struct { uvo_dw_padre &tallas; const char *columna; QChar signo; } lados[] = {
+        {dw_origen, "talla_origen", '-'}, {dw_destino, "pedidos_det_talla_pk", '+'}};
     for (const auto &[tallas, columna, signo] : lados)
         for (Row talla : tallas) {
             const long linea = dw_1.find(QString("%1 = %2").arg(columna).arg(talla["talla_pk"].toLong()));
@@ -104,7 +106,8 @@ void uo_traspaso_almacenes::f_traspasar() {
 }
 
 void uo_traspaso_almacenes::f_borrar_marcadas() {
-    if (!dw_1.acceptText() || !(dw_1.value("compute_1") > 0) || !confirmed({11854, "¿Desea borrar las líneas marcadas?"}, {}, {10260, "Confirmación"})) return;
+    if (!dw_1.acceptText() || !(dw_1.value("compute_1") > 0)
+        || !confirmed({11854, "¿Desea borrar las líneas marcadas?"}, {}, {10260, "Confirmación"})) return;
     const Saved borradas = sqlca.save([&] {
         for (Row linea : dw_1) {
             if (linea["borrar"] != 1 || !pedidoDe(linea)) continue;
@@ -141,11 +144,14 @@ long uo_traspaso_almacenes::f_guardar() {
                 if (!gnvo_pedidos->f_traspaso_pendiente(pedidoDe(linea))) return TRASPASO_CONFIRMADO;
                 continue;
             }
-            if (!destino) destino = {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = nvo_proveedores().f_dame_central_compras(), .estped_pk = TRASPASO_PENDIENTE}), gi_almacen};
+            if (!destino)
+                destino = {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = nvo_proveedores().f_dame_central_compras(),
+                                                             .estped_pk = TRASPASO_PENDIENTE}), gi_almacen};
             if (!destino) return PEDIDO_NO_CREADO;
             const long articulo = linea["tallas_art_pk"].toLong();
             linea.set("pedidos_det_pecab_pk", destino.pk).set("pedidos_det_pecab_alm", destino.alm).set("estped_pk", TRASPASO_PENDIENTE)
-                .set("proa_pk", gnvo_articulos->f_dame_proa_pk(articulo, 0)).set("pedet_precio", gnvo_articulos->f_dame_precio_compra(articulo, 0))
+                .set("proa_pk", gnvo_articulos->f_dame_proa_pk(articulo, 0))
+                .set("pedet_precio", gnvo_articulos->f_dame_precio_compra(articulo, 0))
                 .set("pedet_fechaent", nvotime->f_today());
         }
         dw_1.update();
@@ -160,11 +166,13 @@ long uo_traspaso_almacenes::f_guardar() {
 
 void uo_traspaso_almacenes::f_confirmar() {
     if (!dw_1.acceptText() || dw_1.rowCount() < 1) return;
-    if (message(idioma->getitem({10076, "Atención"}), idioma->getitem({11855, "Se van a confirmar los traspasos de la lista."}) + '\n' + idioma->getitem({11861, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) != 1) return;
+    if (message(idioma->getitem({10076, "Atención"}), idioma->getitem({11855, "Se van a confirmar los traspasos de la lista."}) + '\n'
+                + idioma->getitem({11861, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) != 1) return;
     hourglass();
     if (f_guardar() < 1) return;
     if (!f_hecho(gnvo_pedidos->f_restar_traspaso(pedido))) return;
-    message(idioma->getitem({386, "Información del pedido"}), QString("%1: %2\n%3: %4").arg(idioma->getitem({387, "Nº pedido"})).arg(pedido.pk).arg(idioma->getitem({11247, "Almacén destino"}), uo_9.f_get_desc()), Icon::Information);
+    message(idioma->getitem({386, "Información del pedido"}), QString("%1: %2\n%3: %4").arg(idioma->getitem({387, "Nº pedido"}))
+            .arg(pedido.pk).arg(idioma->getitem({11247, "Almacén destino"}), uo_9.f_get_desc()), Icon::Information);
     if (confirmed({11856, "¿Desea imprimir el traspaso?"}, {}, {10078, "Aviso"})) f_imprimir_pedido();
     il_alm_destino = 0;                          // its lines are read anew
     f_init(il_art_pk);

@@ -14,12 +14,15 @@ public:
     long f_guardar() override;
     void f_set_cambios(bool ab_cambios) override;
 
-    StaticText    st_13     {*this, {.at = {0, 0, 2866, 104}, .text = "Traspaso de artículos entre almacenes", .tag = "I:10600#", .size = -16, .bold = true}};
+    StaticText    st_13     {*this, {.at = {0, 0, 2866, 104}, .text = "Traspaso de artículos entre almacenes", .tag = "I:10600#",
+                                     .size = -16, .bold = true}};
     StaticText    st_11     {*this, {.at = {123, 140, 1102, 64}, .text = "Almacén de origen:", .tag = "I:10604#"}};
-    uvo_dropdown  uo_8      {*this, {.at = {123, 216, 1102}, .enabled = false, .tab = 10}, {"dd_almacenes", "alm_pk", "alm_nombre"}};       // this one
+    // This one
+    uvo_dropdown  uo_8      {*this, {.at = {123, 216, 1102}, .enabled = false, .tab = 10}, {"dd_almacenes", "alm_pk", "alm_nombre"}};
     uo_foto_articulo uo_1   {*this, {.at = {1243, 104, 380, 288}}};
     StaticText    st_12     {*this, {.at = {1641, 140, 1102, 64}, .text = "Almacén de destino:", .tag = "I:10605#"}};
-    uvo_dropdown  uo_9      {*this, {.at = {1641, 216, 1102}, .tab = 20}, {"dd_almacenes", "alm_pk", "alm_nombre"}};                        // the others
+    // The others
+    uvo_dropdown  uo_9      {*this, {.at = {1641, 216, 1102}, .tab = 20}, {"dd_almacenes", "alm_pk", "alm_nombre"}};
     StaticText    st_nombre {*this, {.at = {0, 400, 2880, 76}, .bold = true, .color = rgb(255, 255, 255), .background = rgb(0, 0, 255)}};
     uvo_dw_padre  dw_origen {*this, {.at = {0, 484, 1349, 840}, .tab = 30, .layout = "dw_talla_traspaso_ra", .vscroll = true},
                              {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};

@@ -29,12 +29,15 @@ uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(don
     dw_1.clicked += [this](int, int, long fila, const QString &objeto) { if (fila > 0 && objeto == "b_borrar") dw_1.deleteRow(fila); };
     dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
     pb_2.clicked = [this] {
-        if (ib_se_ha_traspasado && !confirmed({11972, "Estos artículos ya se han traspasado. ¿Desea traspasarlos otra vez?"})) return;    // a double click books nothing twice
+        if (ib_se_ha_traspasado && !confirmed({11972, "Estos artículos ya se han traspasado. ¿Desea traspasarlos otra vez?"}))
+            return; // a double click books nothing twice
         if (f_guardar() > 0) f_imprimir();
     };
     pb_3.clicked = [this] { f_borrar(); };
     pb_5.clicked = [this] {
-        if (ib_se_ha_traspasado || message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11396, "Todavía no se han traspasado estos artículos."}) + '\n' + idioma->getitem({11397, "¿Desea imprimir el traspaso de todos modos?"}), Icon::Question, Buttons::YesNo) == 1)
+        if (ib_se_ha_traspasado
+            || message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11396, "Todavía no se han traspasado estos artículos."}) + '\n'
+                       + idioma->getitem({11397, "¿Desea imprimir el traspaso de todos modos?"}), Icon::Question, Buttons::YesNo) == 1)
             f_imprimir();
     };
     pb_1.clicked = [this] { f_cerrar_ventana(); };
@@ -48,13 +51,15 @@ void uo_traspaso::f_sentido() {
 }
 
 void uo_traspaso::f_incluir() {
-    if (std::exchange(ib_se_ha_traspasado, false)) dw_1.reset();                 // what has been booked is not booked with the next goods again
+    if (std::exchange(ib_se_ha_traspasado, false))
+        dw_1.reset(); // what has been booked is not booked with the next goods again
     em_1.selectText(1, int(em_1.text().size()));                 // the next scan replaces it
     const str_paso_ventana &articulo = uo_1.istr;
     if (articulo.pk < 1) return;
     if (const long fila = dw_1.find(QString("art_pk = %1").arg(articulo.pk))) {
         dw_1.row(fila).set("art_cantidad", dw_1.item(fila, "art_cantidad").orZero() + 1);
-        st_2.f_aviso(idioma->f_get_item({11602, "El artículo %1 %2 ya está en la lista. Se suma una unidad."}, {articulo.referencia.text(), articulo.descripcion.text()}));
+        st_2.f_aviso(idioma->f_get_item({11602, "El artículo %1 %2 ya está en la lista. Se suma una unidad."},
+                                        {articulo.referencia.text(), articulo.descripcion.text()}));
         return dw_1.scrollToRow(fila);
     }
     const long fila = dw_1.insertRow();
@@ -91,7 +96,8 @@ long uo_traspaso::f_imprimir() {
     DataStore nota("dwe_traspaso_print");
     dw_1.copyRows(1, dw_1.rowCount(), nota);
     idioma->f_formatear(nota);
-    nota.set("t_2_t.text", idioma->getitem(f_entrada() ? mensaje(11577, "Entrada de material del almacén") : mensaje(11578, "Salida de material del almacén")));
+    nota.set("t_2_t.text", idioma->getitem(f_entrada() ? mensaje(11577, "Entrada de material del almacén")
+                                           : mensaje(11578, "Salida de material del almacén")));
     nota.set("almacen.text", (f_entrada() ? uo_9 : uo_8).f_get_desc());
     nota.set("destino.text", (f_entrada() ? uo_8 : uo_9).f_get_desc());
     if (print(nota, {.printer = lsi_listados, .name = idioma->getitem({10574, "Traspaso de artículos"})})) return 1;

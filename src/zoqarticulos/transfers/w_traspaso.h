@@ -14,12 +14,15 @@ public:
     long f_imprimir() override;
     long f_borrar() override;                    ///< empties the list for the next one
 
-    StaticText    st_13 {*this, {.at = {32, 4, 2345, 108}, .text = "Traspaso de artículos entre almacenes", .tag = "I:10600#", .size = -16, .bold = true}};
-    RadioButton   rb_1  {*this, {.at = {187, 208, 786, 80}, .text = "Entrada de material", .tag = "I:10602#", .bold = true, .checked = true}};
+    StaticText    st_13 {*this, {.at = {32, 4, 2345, 108}, .text = "Traspaso de artículos entre almacenes", .tag = "I:10600#", .size = -16,
+                                 .bold = true}};
+    RadioButton   rb_1  {*this, {.at = {187, 208, 786, 80}, .text = "Entrada de material", .tag = "I:10602#", .bold = true,
+                                 .checked = true}};
     RadioButton   rb_2  {*this, {.at = {1275, 208, 786, 80}, .text = "Salida de material", .tag = "I:10608#", .bold = true}};
     GroupBox      gb_2  {*this, {.at = {32, 132, 2345, 204}, .text = "1 - Seleccione el tipo de traspaso", .tag = "I:10601#"}};
     StaticText    st_11 {*this, {.at = {187, 460, 650, 76}, .bold = true}};
-    uvo_dropdown  uo_8  {*this, {.at = {850, 444, 1100}, .tab = 10}, {"dd_almacenes", "alm_pk", "alm_nombre"}};      // whose stock is changed
+    // Whose stock is changed
+    uvo_dropdown  uo_8  {*this, {.at = {850, 444, 1100}, .tab = 10}, {"dd_almacenes", "alm_pk", "alm_nombre"}};
     StaticText    st_12 {*this, {.at = {187, 588, 650, 76}, .bold = true}};
     uvo_dropdown  uo_9  {*this, {.at = {850, 572, 1100}, .tab = 20}, {"dd_almacenes", "alm_pk", "alm_nombre"}};      // the other one
     GroupBox      gb_3  {*this, {.at = {32, 364, 2345, 348}, .text = "2 - Seleccione los almacenes ORIGEN y DESTINO", .tag = "I:10603#"}};
@@ -28,7 +31,8 @@ public:
     uvo_editmask  em_1  {*this, {.at = {512, 940, 603, 92}, .align = Align::Left, .limit = 20, .tab = 40}};
     CommandButton cb_1  {*this, {.at = {1783, 936, 439, 100}, .text = "INCLUIR", .tag = "I:11284#", .tab = 50, .isDefault = true}};
     st_aviso      st_2  {*this, {.at = {187, 1052, 2035, 64}}};
-    GroupBox      gb_1  {*this, {.at = {32, 748, 2345, 388}, .text = "3 - Introduzca los artículos que desee traspasar al almacén", .tag = "I:10606#"}};
+    GroupBox      gb_1  {*this, {.at = {32, 748, 2345, 388},
+                                 .text = "3 - Introduzca los artículos que desee traspasar al almacén", .tag = "I:10606#"}};
     uvo_dw_padre  dw_1  {*this, {.at = {32, 1160, 2345, 1264}, .tab = 60, .layout = "dwe_traspaso", .vscroll = true}};
     CommandButton pb_2  {*this, {.at = {87, 2496, 416, 128}, .text = "&Traspasar", .tag = "I:11285#", .tab = 70}};
     CommandButton pb_3  {*this, {.at = {690, 2496, 416, 128}, .text = "&Limpiar", .tag = "I:10354#", .tab = 80}};

@@ -1,6 +1,7 @@
 #include "zoqclientes/billing/uo_deuda2.h"
 #include "printing/printer.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/precios.h"
 #include "zoqfacturas/facturar.h"
 #include "zoqfacturas/w_solicitud_emp_fp_tp.h"
 #include "zoqkernel/messages.h"
@@ -21,7 +22,8 @@ uo_deuda2::uo_deuda2(Container &donde, const Face &face) : uo_contenedor(donde, 
     change(face);
     uo_2.f_init();
     uo_empresa.f_init();
-    const std::pair<PictureButton *, Key> teclas[] = {{&pb_1, Key::F2}, {&cb_5, Key::F3}, {&pb_3, Key::F4}, {&pb_2, Key::F5}, {&pb_4, Key::F7}, {&pb_5, Key::F8}};
+    const std::pair<PictureButton *, Key> teclas[] = {
+        {&pb_1, Key::F2}, {&cb_5, Key::F3}, {&pb_3, Key::F4}, {&pb_2, Key::F5}, {&pb_4, Key::F7}, {&pb_5, Key::F8}};
     for (const auto &[boton, tecla] : teclas) boton->clicked = [this, tecla] { f_tecla(tecla); };
     uo_1.ue_keyup = [this] { f_filtrar(); };
     dw_1.ue_accion = [this] { f_accion(); };
@@ -69,7 +71,9 @@ void uo_deuda2::f_filtrar() {
     if (dw_1.rowCount() > 0) dw_1.setFocus();
 }
 
-long uo_deuda2::f_fila(const ShopKey &buscado) const { return dw_1.find(QString("fra_cab_fracab_pk = %1 and fra_cab_fracab_alm = %2").arg(buscado.pk).arg(buscado.alm)); }
+long uo_deuda2::f_fila(const ShopKey &buscado) const {
+    return dw_1.find(QString("fra_cab_fracab_pk = %1 and fra_cab_fracab_alm = %2").arg(buscado.pk).arg(buscado.alm));
+}
 
 void uo_deuda2::f_limpiar() {
     if (!f_aceptar()) return;
@@ -121,9 +125,10 @@ long uo_deuda2::f_imprimir_listado() {
 
 bool uo_deuda2::f_facturable(long fila) {
     const Row albaran = dw_1.row(fila);
-    if (cliente(albaran).pk < 2) showNotice({11380, "No se puede facturar a un cliente sin registrar."});
+    if (!registrado(cliente(albaran))) showNotice({11380, "No se puede facturar a un cliente sin registrar."});
     else if (albaran["fra_cab_fracab_tipo"] == FACTURA)
-        message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11378, "Este documento ya es una factura. Número:~n"}) + albaran["fra_cab_fracab_num"].text(), Icon::Information);
+        message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11378, "Este documento ya es una factura. Número:~n"})
+                + albaran["fra_cab_fracab_num"].text(), Icon::Information);
     else return true;
     return false;
 }
@@ -134,10 +139,12 @@ void uo_deuda2::f_generar_factura() {
     const long primera = dw_1.nextSelected(0);
     for (long fila = 0; (fila = dw_1.nextSelected(fila)) > 0;) {
         if (!f_facturable(fila)) return;
-        if (cliente(dw_1.row(fila)) != cliente(dw_1.row(primera))) return showNotice({11377, "Los documentos elegidos son de clientes distintos. Elija los de un solo cliente."});
+        if (cliente(dw_1.row(fila)) != cliente(dw_1.row(primera)))
+            return showNotice({11377, "Los documentos elegidos son de clientes distintos. Elija los de un solo cliente."});
         ventas.prepend(suVenta(dw_1.row(fila)));                 // the earliest says how all are paid
     }
-    if (ventas.isEmpty() || (ventas.size() == 1 && !confirmed({379, "Este albarán aún no está facturado. ¿Desea convertirlo en factura?"}))) return;
+    if (ventas.isEmpty() || (ventas.size() == 1 && !confirmed({379, "Este albarán aún no está facturado. ¿Desea convertirlo en factura?"})))
+        return;
     f_facturar(ventas);
     f_filtrar();
 }
@@ -147,9 +154,10 @@ void uo_deuda2::f_boton_multifactura() {
     struct Cliente { ShopKey clave; QList<ShopKey> ventas; str_datos_factura datos; bool apartada; };
     QList<Cliente> clientes;
     for (const Row fila : dw_1) {
-        if (fila["fra_cab_fracab_tipo"] == FACTURA || cliente(fila).pk < 2) continue;
+        if (fila["fra_cab_fracab_tipo"] == FACTURA || !registrado(cliente(fila))) continue;
         const bool apartada = nvo_fac().f_apartada(suVenta(fila));
-        const auto conocido = std::find_if(clientes.begin(), clientes.end(), [&](const Cliente &otro) { return !apartada && !otro.apartada && otro.clave == cliente(fila); });
+        const auto conocido = std::find_if(clientes.begin(), clientes.end(),
+                                           [&](const Cliente &otro) { return !apartada && !otro.apartada && otro.clave == cliente(fila); });
         if (conocido == clientes.end()) clientes.append({cliente(fila), {suVenta(fila)}, {}, apartada});
         else conocido->ventas.prepend(suVenta(fila));
     }
@@ -158,7 +166,8 @@ void uo_deuda2::f_boton_multifactura() {
     for (Cliente &este : clientes) {
         este.datos = elegidos;
         if (elegidos.mantener) continue;
-        const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {nvo_fac().f_datos(este.ventas[0].pk, este.ventas[0].alm), gnvo_clientes->f_nombre_cliente(este.clave)});
+        const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {nvo_fac().f_datos(este.ventas[0].pk, este.ventas[0].alm),
+                                                                            gnvo_clientes->f_nombre_cliente(este.clave)});
         const auto *datos = respuesta.as<str_datos_factura>();
         if (!datos) return showNotice({11369, "Operación cancelada. No se ha hecho la factura."}, {}, {10076, "Atención"});
         este.datos = elegidos = *datos;
@@ -176,7 +185,8 @@ void uo_deuda2::f_boton_multifactura() {
     });
     hourglass(false);
     if (!hechas) showWarning(hechas.why ? hechas.why : NO_GUARDADO);
-    else if (on(IMPRIMIR_FACTURAS) || confirmed({11899, "Las facturas están hechas. ¿Desea imprimirlas todas?"}, {}, {10078, "Aviso"})) f_imprimir_facturas(facturas);
+    else if (on(IMPRIMIR_FACTURAS) || confirmed({11899, "Las facturas están hechas. ¿Desea imprimirlas todas?"}, {}, {10078, "Aviso"}))
+        f_imprimir_facturas(facturas);
     f_filtrar();
 }
 
@@ -204,8 +214,11 @@ void uo_deuda2::f_editar(bool si) {
 }
 
 void uo_deuda2::f_boton_modificar_albaran() {
-    const bool exportado = !sqlca.value("SELECT 1 FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? AND venca_sinc_conta = 1 LIMIT 1", mostrado.pk, mostrado.alm).isNull();
-    if (exportado && !confirmed({11872, "Este documento ya se exportó a contabilidad. ¿Desea modificarlo de todos modos?"}, {}, {10078, "Aviso"})) return;
+    const bool exportado = !sqlca.value("SELECT 1 FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? AND venca_sinc_conta = 1 LIMIT 1",
+                                        mostrado.pk, mostrado.alm).isNull();
+    if (exportado
+        && !confirmed({11872, "Este documento ya se exportó a contabilidad. ¿Desea modificarlo de todos modos?"}, {}, {10078, "Aviso"}))
+        return;
     f_editar(true);
     dw_detalle.setRow(1);
     dw_detalle.setColumn("fra_det_fradet_cantidad");
@@ -216,7 +229,7 @@ void uo_deuda2::f_recalcular(long fila) {
     if (!dw_detalle.acceptText()) return;
     Row linea = dw_detalle.row(fila);
     const auto valor = [&](const char *columna) { return linea[columna].number(); };
-    const Decimal cantidad = valor("fra_det_fradet_cantidad"), unidad = valor("pvp") / (1 + valor("fra_det_fradet_iva") / 100);
+    const Decimal cantidad = valor("fra_det_fradet_cantidad"), unidad = sinIva(valor("pvp"), valor("fra_det_fradet_iva"));
     linea.set("fra_det_fradet_unidad", unidad).set("fra_det_fradet_importe", unidad * cantidad)
         .set("fra_det_fradet_impiva", (unidad * valor("fra_det_fradet_iva") / 100).round(3) * cantidad)
         .set("fra_det_fradet_imprec", (unidad * valor("fra_det_fradet_requiv") / 100).round(3) * cantidad);

@@ -64,7 +64,8 @@ long uo_em_calendario::tecla(Key key, Modifiers modifiers) {
     const int paso = key == Key::Left || key == Key::Up ? -1 : 1;
     switch (key) {
         case Key::Left: case Key::Right:
-            elegir(modifiers == Modifiers::ShiftCtrl ? elegido.addYears(paso) : modifiers == Modifiers::Ctrl ? elegido.addMonths(paso) : elegido.addDays(paso));
+            elegir(modifiers == Modifiers::ShiftCtrl ? elegido.addYears(paso)
+                   : modifiers == Modifiers::Ctrl ? elegido.addMonths(paso) : elegido.addDays(paso));
             return 1;
         case Key::Up: case Key::Down: elegir(elegido.addDays(7 * paso)); return 1;
         case Key::Enter: case Key::Space: uof_salir(true); return 1;

@@ -4,7 +4,8 @@
 #include "zoqkernel/nvo_time.h"
 
 uo_mask_fecha::uo_mask_fecha(Container &donde, const Face &face)
-    : EditMask(donde, {.at = {.width = 347, .height = 88}, .size = -8, .color = 8388608, .tab = 1, .mask = "dd/mm/yyyy", .spin = true, .autoSkip = true}) {
+    : EditMask(donde, {.at = {.width = 347, .height = 88}, .size = -8, .color = 8388608, .tab = 1, .mask = "dd/mm/yyyy", .spin = true,
+                       .autoSkip = true}) {
     change(face);
     clicked = [this] { uof_despliega_calendario(); };
     keyDown = [this](Key key, Modifiers modifiers) {
@@ -45,7 +46,9 @@ void uo_mask_fecha::uof_today() { uof_setfecha(nvotime->f_today()); }
 void uo_mask_fecha::uof_primero_mes() { setDate(firstOfMonth(nvotime->f_today())); }
 void uo_mask_fecha::uof_ultimo_mes() { setDate(lastOfMonth(nvotime->f_today())); }
 
-long uo_mask_fecha::fuera(QDate fecha) const { return id_min.isValid() && fecha < id_min ? -2 : id_max.isValid() && fecha > id_max ? 2 : 0; }
+long uo_mask_fecha::fuera(QDate fecha) const {
+    return id_min.isValid() && fecha < id_min ? -2 : id_max.isValid() && fecha > id_max ? 2 : 0;
+}
 
 long uo_mask_fecha::uof_isrango(const QString &texto) {
     const QDate fecha = mask().read(texto).date();

@@ -5,7 +5,8 @@ uo_busca_articulo::uo_busca_articulo(Container &donde, const Face &face) : uo_co
     change(face);
     em_1.keyUp = [this](Key, Modifiers) { buscar(em_1.text()); };
     pb_2.clicked = [this] {
-        if (const long elegido = ask("w_seleccion", lb_todos_articulos ? w_seleccion::Articles : w_seleccion::ActiveArticles).number()) f_init(elegido);
+        if (const long elegido = ask("w_seleccion", lb_todos_articulos ? w_seleccion::Articles : w_seleccion::ActiveArticles).number())
+            f_init(elegido);
         em_1.setFocus();
     };
 }

@@ -11,7 +11,8 @@ public:
     long f_abrirlo() override { return dw_listado.retrieve(); }  ///< reads them anew
     long f_imprimir() override;                  ///< as they stand in the list
 
-    uvo_dw_padre dw_listado  {*this, {.at = {14, 24, 4600, 2450}, .tab = 10, .hscroll = true, .vscroll = true}, {.il_multiseleccion = Choose::One}};
+    uvo_dw_padre dw_listado  {*this, {.at = {14, 24, 4600, 2450}, .tab = 10, .hscroll = true, .vscroll = true},
+                              {.il_multiseleccion = Choose::One}};
     Imprimir     pb_imprimir {*this, {.at = {3500, 2524, 500, 128}, .tab = 20}};
 private:
     const QString is_papel;

@@ -10,7 +10,8 @@ struct DropdownRows {
 };
 
 /// A drop-down over the rows of a table. f_init() fills it and chooses the first entry.
-///     uvo_dropdown uo_almacen {*this, {.at = {302, 160, 850}, .tab = 30}, {"dd_almacenes", "alm_pk", "alm_nombre", idioma->getitem(11493)}};
+///     uvo_dropdown uo_almacen {*this, {.at = {302, 160, 850}, .tab = 30}, {"dd_almacenes", "alm_pk", "alm_nombre",
+///         idioma->getitem(11493)}};
 ///     filter.given("ventas_cab.venca_alm = ?", uo_almacen.f_get_data());       // "all" adds nothing
 class uvo_dropdown : public DropDownList, public DropdownRows {
 public:

@@ -50,7 +50,9 @@ void uvo_dw_padre::f_multiseleccion(long pl_fila) {
 void uvo_dw_padre::f_ordenar(const QString &cabecera) {
     const qsizetype columna = cabecera.lastIndexOf("_t");        // art_total_t: the column's own name may contain it
     if (columna > 0) setSort(cabecera.first(columna) + (ascendente ? " A" : " D"));
-    else TextFile("errorlog.txt", TextFile::Append, false).write(QString("SE QUISO ORDENAR LA DW:'%1' POR LA ETIQUETA: %2").arg(layoutName(), cabecera));
+    else
+        TextFile("errorlog.txt", TextFile::Append, false)
+            .write(QString("SE QUISO ORDENAR LA DW:'%1' POR LA ETIQUETA: %2").arg(layoutName(), cabecera));
     ascendente = !ascendente;
 }
 

@@ -22,7 +22,8 @@ public:
     void f_select_row(long pl_row);              ///< chooses this row alone and brings it into view; row 0 changes nothing
     void f_multiseleccion(long pl_fila);         ///< as a click does, with the Shift and Ctrl keys that are down now
     void f_ordenar(const QString &cabecera);     ///< by a heading, "art_desc_t"; upwards and downwards in turn
-    /// Rows are typed one below the other: behind the last one, unless it is still empty, Down and Enter do what the button for a new one does.
+    /// Rows are typed one below the other: behind the last one, unless it is still empty, Down and Enter do what the button for a new one
+    /// does.
     void f_seguir_con(CommandButton &nueva);
 
     Event<void(long)> ue_accion {*this};         // the row to which a key has led, once it is released

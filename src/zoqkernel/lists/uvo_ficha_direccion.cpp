@@ -5,9 +5,10 @@
 #include "zoqmain/nvo_datos.h"
 
 uvo_ficha_direccion::uvo_ficha_direccion(Container &donde, const Face &face, const QString &prefijo)
-    : uvo_dw_padre(donde, {.border = Border::None}, {.ib_enter_as_tab = true, .ib_ordenable = false}), cp(prefijo + "_cp"), poblacion(prefijo + "_poblacion") {
+    : uvo_dw_padre(donde, {.border = Border::None}, {.ib_enter_as_tab = true, .ib_ordenable = false}), cp(prefijo + "_cp"),
+      poblacion(prefijo + "_poblacion") {
     change(face);
-    keyDown = [this, calle = prefijo + "_dir"](Key tecla, Modifiers) {           // Enter leads on there too, though the street may take two lines
+    keyDown = [this, calle = prefijo + "_dir"](Key tecla, Modifiers) { // Enter leads on there too, though the street may take two lines
         if (tecla != Key::Enter || columnName() != calle) return 0;
         window()->type(Key::Tab);
         return 1;
@@ -30,5 +31,6 @@ void uvo_ficha_direccion::f_incluir_codigo_postal() {
 }
 
 void uvo_ficha_direccion::f_pagos() {
-    if (!on(PAGOS_Y_COBROS)) for (const char *campo : {"forma_t", "termino_t", "forpa_pk", "pag_term_pk"}) set(QString(campo) + ".visible", 0);
+    if (!on(PAGOS_Y_COBROS))
+        for (const char *campo : {"forma_t", "termino_t", "forpa_pk", "pag_term_pk"}) set(QString(campo) + ".visible", 0);
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dw_padre.h"
 
-/// A record with an address, in the columns <prefix>_cp, <prefix>_poblacion, cp_distrito, prov_pk and pais_pk. A postcode that is typed brings
-/// its town and province.
+/// A record with an address, in the columns <prefix>_cp, <prefix>_poblacion, cp_distrito, prov_pk and pais_pk. A postcode that is typed
+/// brings its town and province.
 class uvo_ficha_direccion : public uvo_dw_padre {
 public:
     uvo_ficha_direccion(Container &donde, const Face &face, const QString &prefijo);

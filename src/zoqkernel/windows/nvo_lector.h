@@ -3,8 +3,8 @@
 #include "windows/keys.h"
 #include <QElapsedTimer>
 
-/// A scanner types wherever the focus is. A window that hands all its keys on learns of codes that fell into another field, which gets back what
-/// stood there:
+/// A scanner types wherever the focus is. A window that hands all its keys on learns of codes that fell into another field, which gets back
+/// what stood there:
 ///     long w_inventario::key(Key tecla, Modifiers) {
 ///         const QString codigo = lector.f_leido(tecla, focused());
 ///         if (codigo.isEmpty()) return 0;

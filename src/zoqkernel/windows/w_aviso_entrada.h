@@ -10,8 +10,8 @@ public:
     CommandButton cb_2 {*this, {.at = {910, 268, 440, 100}, .text = "Cerrar", .tag = "I:322#", .tab = 20, .isCancel = true}};
 protected:
     explicit w_aviso_entrada(int fondo) {
-        change({.width = 1400, .height = 420, .kind = Kind::Sheet, .titleBar = false, .controlMenu = false, .minimise = false, .maximise = false,
-                .centred = false, .background = fondo});
+        change({.width = 1400, .height = 420, .kind = Kind::Sheet, .titleBar = false, .controlMenu = false, .minimise = false,
+                .maximise = false, .centred = false, .background = fondo});
         cb_2.clicked = [this] { leave(); };
     }
 };

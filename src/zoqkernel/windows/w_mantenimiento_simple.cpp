@@ -49,7 +49,8 @@ long w_mantenimiento_simple::wf_guardar() { return f_quitar_vacias() && saveList
 
 bool w_mantenimiento_simple::f_quitar_vacias() {
     if (!dw_1.acceptText()) return false;
-    for (long fila = dw_1.rowCount(); fila > 0 && cb_insertar.enabled(); --fila) if (dw_1.status(fila) == RowStatus::New) dw_1.deleteRow(fila);
+    for (long fila = dw_1.rowCount(); fila > 0 && cb_insertar.enabled(); --fila)
+        if (dw_1.status(fila) == RowStatus::New) dw_1.deleteRow(fila);
     return true;
 }
 

@@ -19,7 +19,8 @@ public:
     /// With these and wf_guardar() the window asks by itself whether to save them when it closes.
     virtual bool wf_cambios_pendientes() { return false; }
 
-    virtual void f_cambio_usuario() {}           ///< somebody else works from now on: the menu leaves it to the sale window while that is open
+    /// Somebody else works from now on: the menu leaves it to the sale window while that is open
+    virtual void f_cambio_usuario() {}
 };
 
 /// Enter leads from one field to the next instead of pressing the default button.

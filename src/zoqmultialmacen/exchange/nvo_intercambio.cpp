@@ -16,7 +16,8 @@ static QString momento(Connection &bd, const QString &ps_momento, long segundos)
     return bd.value("SELECT cast(? + INTERVAL ? SECOND AS char)", ps_momento, segundos).text();
 }
 
-nvo_intercambio::nvo_intercambio(Connection &central, const QString &ps_inicio, const QString &ps_ultima) : centro {central}, tienda {sqlca} {
+nvo_intercambio::nvo_intercambio(Connection &central, const QString &ps_inicio, const QString &ps_ultima)
+    : centro {central}, tienda {sqlca} {
     tienda.adelanto = sqlca.value("SELECT timestampdiff(SECOND, ?, now())", central.value("SELECT cast(now() AS char)")).toLong();
     centro.adelanto = -tienda.adelanto;
     for (str_lado *lado : {&centro, &tienda}) {
@@ -31,7 +32,8 @@ nvo_intercambio::nvo_intercambio(Connection &central, const QString &ps_inicio, 
 /// The columns of a table that both sides have. Those that name a row, or the one to which it belongs, stand first, its change time last.
 struct Forma { QString tabla, acceso; QStringList claves, columnas; };
 
-static Forma formaDe(const QString &tabla, const str_lado &de, const str_lado &a, const QStringList &nunca, const QStringList &claves = {}) {
+static Forma formaDe(const QString &tabla, const str_lado &de, const str_lado &a, const QStringList &nunca,
+                     const QStringList &claves = {}) {
     Forma forma {tabla, {}, claves, {}};
     if (tabla.isEmpty()) return forma;
     QSet<QString> suyas;
@@ -64,9 +66,12 @@ struct Orden {
         for (QRegularExpressionMatch uno; (uno = nombre.match(texto)).hasMatch();) {
             const QString cual = uno.captured(1);
             if (cual == "estas") valores += seguidos(estas);
-            else valores << (cual == "aqui" ? Value(gi_almacen) : cual == "adelanto" ? Value(en.adelanto) : Value(cual == "desde" ? en.desde : en.inicio));
+            else
+                valores << (cual == "aqui" ? Value(gi_almacen)
+                            : cual == "adelanto" ? Value(en.adelanto) : Value(cual == "desde" ? en.desde : en.inicio));
             texto.replace(uno.capturedStart(), uno.capturedLength(),
-                          cual == "estas" ? QString("(%1) IN (%2)").arg(forma.claves.join(", "), marcas(estas.size(), forma.claves.size())) : "?");
+                          cual == "estas" ? QString("(%1) IN (%2)").arg(forma.claves.join(", "), marcas(estas.size(), forma.claves.size()))
+                          : "?");
         }
     }
     bool hacer() const { return en.bd.run(texto, valores) == SqlDone; }
@@ -101,10 +106,12 @@ static void escribir(const str_lado &en, const Forma &forma, const str_particula
         if (forma.columnas.contains(columna)) cambios << columna + " = " + valor;
         listas << columna;
     }
-    const QString nuevo = p.gana_ultimo ? QString("%2 = if(%1 < VALUES(%1), VALUES(%2), %2)").arg(forma.acceso) : QString("%1 = VALUES(%1)");
+    const QString nuevo = p.gana_ultimo ? QString("%2 = if(%1 < VALUES(%1), VALUES(%2), %2)").arg(forma.acceso)
+        : QString("%1 = VALUES(%1)");
     for (const QString &columna : forma.columnas)
         if (columna != forma.acceso && !listas.contains(columna)) cambios << nuevo.arg(columna);
-    if (!forma.acceso.isEmpty()) cambios << QString("%1 = greatest(%1, VALUES(%1))").arg(forma.acceso);          // nobody's later change looks older
+    if (!forma.acceso.isEmpty())
+        cambios << QString("%1 = greatest(%1, VALUES(%1))").arg(forma.acceso); // nobody's later change looks older
 
     const qsizetype lote = 10000 / forma.columnas.size();
     for (qsizetype i = 0; i < filas.size(); i += lote) {
@@ -121,19 +128,22 @@ static const Forma articulo {"articulos", {}, {"art_pk"}, {}};
 /// In the order in which everybody locks them.
 static void bloquear(const str_lado &en, const Filas &articulos) {
     Filas bloqueados;
-    if (!articulos.isEmpty()) Orden(en, "SELECT art_pk FROM articulos WHERE :estas ORDER BY art_pk FOR UPDATE", articulo, articulos).leer(bloqueados);
+    if (!articulos.isEmpty())
+        Orden(en, "SELECT art_pk FROM articulos WHERE :estas ORDER BY art_pk FOR UPDATE", articulo, articulos).leer(bloqueados);
 }
 
 static void sumar(const str_lado &en, const Filas &articulos) {
     const QString suyas = "FROM tallas WHERE tallas.art_pk = articulos.art_pk";
-    if (!articulos.isEmpty()) Orden(en, "UPDATE articulos SET art_stock_actual = (SELECT ifnull(sum(talla_stock), 0) " + suyas + " AND talla_activo_sn = 1),"
-                                        " art_acceso = art_acceso WHERE :estas AND EXISTS (SELECT * " + suyas + ')', articulo, articulos).hacer();
+    if (!articulos.isEmpty())
+        Orden(en, "UPDATE articulos SET art_stock_actual = (SELECT ifnull(sum(talla_stock), 0) " + suyas + " AND talla_activo_sn = 1),"
+                  " art_acceso = art_acceso WHERE :estas AND EXISTS (SELECT * " + suyas + ')', articulo, articulos).hacer();
 }
 
 bool nvo_intercambio::f_actualizar_stock() {
     for (const str_lado *lado : {&tienda, &centro}) {
         Filas distintos;
-        if (!Orden(*lado, "SELECT art_pk FROM articulos JOIN (SELECT art_pk, sum(if(talla_activo_sn = 1, talla_stock, 0)) AS suma FROM tallas GROUP BY art_pk) AS tallas"
+        if (!Orden(*lado, "SELECT art_pk FROM articulos JOIN (SELECT art_pk, sum(if(talla_activo_sn = 1, talla_stock, 0)) AS suma"
+                          " FROM tallas GROUP BY art_pk) AS tallas"
                           " USING (art_pk) WHERE art_stock_actual <> suma ORDER BY art_pk").leer(distintos)) return false;
         for (qsizetype i = 0; i < distintos.size(); i += 500) {
             const Filas estos = distintos.mid(i, 500);
@@ -178,8 +188,8 @@ struct Lote {
         bloquear(en, articulos);
         if (!p.salvo.isEmpty()) {
             Filas quedan;
-            Orden(en, QString("SELECT %1 FROM %2 WHERE :estas AND (%3) FOR UPDATE").arg(cabecera.claves.join(", "), cabecera.tabla, p.salvo),
-                  cabecera, claves(filas, cabecera)).leer(quedan);
+            Orden(en, QString("SELECT %1 FROM %2 WHERE :estas AND (%3) FOR UPDATE")
+                  .arg(cabecera.claves.join(", "), cabecera.tabla, p.salvo), cabecera, claves(filas, cabecera)).leer(quedan);
             quitar(filas, cabecera, quedan);
             quitar(lineas, cabecera, quedan);
         }
@@ -216,7 +226,8 @@ bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(
     QString cambiadas = QString("SELECT %1 FROM %2 WHERE (%3) AND (%4 OR %5)").arg(nombres, tabla.nombre, p.cuales,
                                 cabecera.acceso.isEmpty() ? "true" : cabecera.acceso + " >= :desde", p.siempre);
     if (!linea.acceso.isEmpty())
-        cambiadas += QString(" UNION SELECT %1 FROM %2 WHERE (%3) AND %4 >= :desde").arg(nombres, linea.tabla, p.cuales_lineas, linea.acceso);
+        cambiadas += QString(" UNION SELECT %1 FROM %2 WHERE (%3) AND %4 >= :desde")
+            .arg(nombres, linea.tabla, p.cuales_lineas, linea.acceso);
     Filas todas;
     if (!Orden(de, cambiadas + " ORDER BY " + nombres).leer(todas)) return false;
 
@@ -226,9 +237,11 @@ bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(
         if (!Orden(de, lectura(cabecera, p) + " AND (" + p.cuales + ')', cabecera, estas).leer(filas)) return false;
         if (!filas.isEmpty()) {
             const Filas halladas = claves(filas, cabecera);
-            if (!linea.tabla.isEmpty() && !Orden(de, lectura(linea, p) + " AND (" + p.cuales_lineas + ')', cabecera, halladas).leer(lineas)) return false;
+            if (!linea.tabla.isEmpty() && !Orden(de, lectura(linea, p) + " AND (" + p.cuales_lineas + ')', cabecera, halladas).leer(lineas))
+                return false;
             if (!a.bd.save([&] { Lote {p, cabecera, linea, filas, lineas}.recibir(a); })) return false;
-            if (!p.aqui.isEmpty() && !de.bd.save([&] { for (const QString &orden : p.aqui) Orden(de, orden, cabecera, halladas).hacer(); })) return false;
+            if (!p.aqui.isEmpty() && !de.bd.save([&] { for (const QString &orden : p.aqui) Orden(de, orden, cabecera, halladas).hacer(); }))
+                return false;
         }
         if (!pf_sigue(int(100 * std::min(i + p.lote, todas.size()) / todas.size()))) return false;
     }

@@ -11,8 +11,8 @@ struct str_lado {
     QString inicio;                              ///< when the exchange began
 };
 
-/// Copies what has changed between this shop's database and the central one. Rows go some hundreds at a time, each lot in a save of its own, so
-/// that no till waits for long. Copying them twice does no harm: an exchange that broke off is simply begun again.
+/// Copies what has changed between this shop's database and the central one. Rows go some hundreds at a time, each lot in a save of its
+/// own, so that no till waits for long. Copying them twice does no harm: an exchange that broke off is simply begun again.
 class nvo_intercambio : public nvo_raiz {
 public:
     /// `ps_inicio` and `ps_ultima` say when this exchange and the last one began, by the central database's clock.

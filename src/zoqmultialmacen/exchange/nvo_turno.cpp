@@ -7,12 +7,14 @@ nvo_turno::Respuesta nvo_turno::f_pedir() {
     QString ahora, anterior;
     const Saved pedido = central.save([&] {
         // All rows are locked, so that of two shops that ask at the same time one finds the other.
-        const Value otros = central.value("SELECT sum(alm_actualizando_sn = 1 AND alm_parc_actualiz >= now() - INTERVAL ? SECOND) FROM almacenes FOR UPDATE",
-                                          paciencia > 0 ? paciencia : 300);
+        const Value otros = central.value("SELECT sum(alm_actualizando_sn = 1 AND alm_parc_actualiz >= now() - INTERVAL ? SECOND)"
+                                          " FROM almacenes FOR UPDATE", paciencia > 0 ? paciencia : 300);
         if (otros > 0) return int(OCUPADO);
-        if (central.select("SELECT cast(now() AS char), cast(ifnull(alm_ult_actualiz, '2000-01-01') AS char) FROM almacenes WHERE alm_pk = ?", gi_almacen)
+        if (central.select("SELECT cast(now() AS char), cast(ifnull(alm_ult_actualiz, '2000-01-01') AS char) FROM almacenes"
+                           " WHERE alm_pk = ?", gi_almacen)
                 .into(ahora, anterior) != SqlDone) return int(FALLIDO);
-        central.exec("UPDATE almacenes SET alm_actualizando_sn = alm_pk = ?, alm_parc_actualiz = if(alm_pk = ?, ?, alm_parc_actualiz), alm_acceso = alm_acceso"
+        central.exec("UPDATE almacenes SET alm_actualizando_sn = alm_pk = ?, alm_parc_actualiz = if(alm_pk = ?, ?, alm_parc_actualiz),"
+                     " alm_acceso = alm_acceso"
                      " WHERE alm_actualizando_sn = 1 OR alm_pk = ?", gi_almacen, gi_almacen, ahora, gi_almacen);
         return 0;
     });
@@ -26,7 +28,8 @@ nvo_turno::Respuesta nvo_turno::f_pedir() {
 /// Only while the turn is this program's: it knows it by the last sign of life.
 bool nvo_turno::f_escribir(const QString &cambios, const QList<Value> &valores) {
     return bool(central.save([&] {
-        central.run("UPDATE almacenes SET " + cambios + ", alm_acceso = alm_acceso WHERE alm_pk = ? AND alm_actualizando_sn = 1 AND alm_parc_actualiz = ?",
+        central.run("UPDATE almacenes SET " + cambios
+                    + ", alm_acceso = alm_acceso WHERE alm_pk = ? AND alm_actualizando_sn = 1 AND alm_parc_actualiz = ?",
                     valores + QList<Value> {gi_almacen, latido});
         return central.rows() == 1 ? 0 : 1;
     }));

@@ -3,8 +3,8 @@
 #include "zoqkernel/nvo_raiz.h"
 #include <QElapsedTimer>
 
-/// Shops exchange with the central database one after the other. Whose turn it is stands in its table `almacenes`, and who has it says every few
-/// seconds that he is still there: a turn that was broken off expires after the seconds of setting CENTRAL_PACIENCIA.
+/// Shops exchange with the central database one after the other. Whose turn it is stands in its table `almacenes`, and who has it says
+/// every few seconds that he is still there: a turn that was broken off expires after the seconds of setting CENTRAL_PACIENCIA.
 class nvo_turno : public nvo_raiz {
 public:
     explicit nvo_turno(Connection &central) : central(central) {}

@@ -4,8 +4,8 @@ static constexpr auto SUBE = str_tabla::SUBE, BAJA = str_tabla::BAJA;
 
 // What needs more than a line in the table at the end.
 
-/// What the centre has corrected in this shop's stock comes as a difference, since the shop goes on selling. It is written down here too, so that
-/// it counts once; what is corrected from now on comes the next time.
+/// What the centre has corrected in this shop's stock comes as a difference, since the shop goes on selling. It is written down here too,
+/// so that it counts once; what is corrected from now on comes the next time.
 static const str_particular correcciones {.cuales = "talla_alm = :aqui AND hist_acceso < :inicio", .salvo = "true", .stock = true,
     .alli = {"UPDATE tallas JOIN (SELECT talla_pk, talla_alm, sum(hist_despues - hist_antes) AS diferencia FROM historico_inv WHERE :estas"
              " GROUP BY talla_pk, talla_alm) AS corregido USING (talla_pk, talla_alm) SET talla_stock = talla_stock + diferencia"}};
@@ -16,52 +16,66 @@ static const str_particular tallas_que_llegan {.cuales = "talla_alm = :aqui", .c
     .conserva = {"talla_stock"}, .stock = true};
 
 /// The centre invoices what shops have sold, and has accounts of its own.
-static const str_particular ventas {.cuales = "venca_alm = :aqui", .lineas = "ventas_det", .cuales_lineas = "venca_alm = :aqui", .lote = 100,
+static const str_particular ventas {.cuales = "venca_alm = :aqui", .lineas = "ventas_det", .cuales_lineas = "venca_alm = :aqui",
+                                    .lote = 100,
     .conserva = {"venca_sinc_conta"},
     .mezcla = {{"fracab_pk", "if(fracab_alm <> venca_alm, fracab_pk, VALUES(fracab_pk))"},
                {"fracab_alm", "if(fracab_alm <> venca_alm, fracab_alm, VALUES(fracab_alm))"}}};
 
 /// Labels are needed where the price is new: art_modificado is 2 until all has arrived, and then 1.
-static const str_particular articulos {.como = {{"art_modificado", "2"}}, .nunca = {"art_stock_actual"}, .conserva = {"art_stock_min", "art_stock_max"},
+static const str_particular articulos {.como = {{"art_modificado", "2"}}, .nunca = {"art_stock_actual"},
+                                       .conserva = {"art_stock_min", "art_stock_max"},
     .mezcla = {{"art_modificado", "if(art_pvp <> VALUES(art_pvp), 2, art_modificado)"}}};
 
-/// Orders go by their state, whatever their time: sent to the centre (2, there 9, then 8 here) or to another shop (10, then 12 here). One that
-/// somebody over there has begun to deal with stays as it is. A size may have another number in the shop that gets the goods, or be missing there.
-/// Each side enters its suppliers' invoices for itself.
-static const QString las_dos_tallas = "pedidos_det JOIN tallas AS suya ON suya.talla_pk = pedidos_det.talla_pk AND suya.talla_alm = pecab_alm %1 JOIN tallas AS alla"
-                                      " ON alla.talla_alm = pedidos_det.talla_alm AND alla.art_pk = suya.art_pk AND alla.tipta_pk <=> suya.tipta_pk"
+/// Orders go by their state, whatever their time: sent to the centre (2, there 9, then 8 here) or to another shop (10, then 12 here). One
+/// that somebody over there has begun to deal with stays as it is. A size may have another number in the shop that gets the goods, or be
+/// missing there. Each side enters its suppliers' invoices for itself.
+static const QString las_dos_tallas = "pedidos_det JOIN tallas AS suya ON suya.talla_pk = pedidos_det.talla_pk AND suya.talla_alm ="
+                                      " pecab_alm %1 JOIN tallas AS alla ON alla.talla_alm = pedidos_det.talla_alm AND alla.art_pk ="
+                                      " suya.art_pk AND alla.tipta_pk <=> suya.tipta_pk"
                                       " AND alla.color_pk <=> suya.color_pk";
-static const str_particular pedidos_que_salen {.cuales = "pecab_alm = :aqui AND estped_pk IN (2, 10)", .siempre = "true", .lineas = "pedidos_det", .lote = 20,
+static const str_particular pedidos_que_salen {.cuales = "pecab_alm = :aqui AND estped_pk IN (2, 10)", .siempre = "true",
+                                               .lineas = "pedidos_det", .lote = 20,
     .como = {{"estped_pk", "if(estped_pk = 2, 9, estped_pk)"}, {"pecab_acceso", "now()"}, {"pedet_acceso", "now()"}},
     .nunca = {"frp_pk"},
     .salvo = "estped_pk <> 9",
     .alli = {"INSERT IGNORE INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk)"
-             " SELECT DISTINCT suya.talla_pk, pedidos_det.talla_alm, suya.art_pk, suya.tipta_pk, suya.color_pk FROM " + las_dos_tallas.arg("LEFT") +
+             " SELECT DISTINCT suya.talla_pk, pedidos_det.talla_alm, suya.art_pk, suya.tipta_pk, suya.color_pk"
+             " FROM " + las_dos_tallas.arg("LEFT") +
              " WHERE :estas AND alla.talla_pk IS NULL AND pedidos_det.talla_alm IS NOT NULL",
              "UPDATE " + las_dos_tallas.arg("") + " SET pedidos_det.talla_pk = alla.talla_pk, pedet_acceso = pedet_acceso WHERE :estas"},
-    .aqui = {"UPDATE pedidos_det SET estped_pk = if(estped_pk = 2, 8, 12), pedet_acceso = pedet_acceso WHERE :estas AND estped_pk IN (2, 10)",
-             "UPDATE pedidos_cab SET estped_pk = if(estped_pk = 2, 8, 12), pecab_acceso = pecab_acceso WHERE :estas AND estped_pk IN (2, 10)"}};
+    .aqui = {"UPDATE pedidos_det SET estped_pk = if(estped_pk = 2, 8, 12), pedet_acceso = pedet_acceso"
+             " WHERE :estas AND estped_pk IN (2, 10)",
+             "UPDATE pedidos_cab SET estped_pk = if(estped_pk = 2, 8, 12), pecab_acceso = pecab_acceso"
+             " WHERE :estas AND estped_pk IN (2, 10)"}};
 
-/// What is on its way to this shop (2 and 10, here 11, then 12 there), or won't come (5). What has been received already isn't opened again.
-static const QString sus_lineas = "SELECT * FROM pedidos_det WHERE pedidos_det.pecab_pk = pedidos_cab.pecab_pk AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm";
+/// What is on its way to this shop (2 and 10, here 11, then 12 there), or won't come (5). What has been received already isn't opened
+/// again.
+static const QString sus_lineas = "SELECT * FROM pedidos_det"
+                                  " WHERE pedidos_det.pecab_pk = pedidos_cab.pecab_pk AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm";
 static const str_particular pedidos_que_llegan {
-    .cuales = "estped_pk IN (2, 5, 10) AND EXISTS (" + sus_lineas + " AND pedidos_det.estped_pk IN (2, 5, 10) AND ifnull(talla_alm, pedidos_det.pecab_alm) = :aqui)",
+    .cuales = "estped_pk IN (2, 5, 10) AND EXISTS (" + sus_lineas
+    + " AND pedidos_det.estped_pk IN (2, 5, 10) AND ifnull(talla_alm, pedidos_det.pecab_alm) = :aqui)",
     .siempre = "estped_pk <> 5", .lineas = "pedidos_det", .cuales_lineas = "ifnull(talla_alm, pecab_alm) = :aqui", .lote = 20,
     .como = {{"estped_pk", "if(estped_pk IN (2, 10), 11, estped_pk)"}}, .nunca = {"frp_pk"},
     .salvo = "estped_pk IN (3, 4)",
-    .aqui = {"UPDATE pedidos_det SET estped_pk = 12, pedet_acceso = pedet_acceso WHERE :estas AND estped_pk IN (2, 10) AND ifnull(talla_alm, pecab_alm) = :aqui",
+    .aqui = {"UPDATE pedidos_det SET estped_pk = 12, pedet_acceso = pedet_acceso"
+             " WHERE :estas AND estped_pk IN (2, 10) AND ifnull(talla_alm, pecab_alm) = :aqui",
              "UPDATE pedidos_cab SET estped_pk = 12, pecab_acceso = pecab_acceso WHERE :estas AND estped_pk IN (2, 10)"
              " AND NOT EXISTS (" + sus_lineas + " AND pedidos_det.estped_pk IN (2, 10))"}};
 
 /// Shops buy from the central purchasing alone, at the article's price unless setting CONSERVAR_PRECIO_COMPRA is on.
 static const str_particular central_de_compras {.cuales = "pro_central_sn = 1", .siempre = "true",
     .alli = {"UPDATE proveedores SET pro_central_sn = 0 WHERE pro_central_sn = 1 AND NOT :estas",
-             "UPDATE pro_articulo JOIN proveedores ON pro_central_sn = 1 SET pro_articulo.pro_pk = proveedores.pro_pk, proa_acceso = proa_acceso"
+             "UPDATE pro_articulo JOIN proveedores ON pro_central_sn = 1"
+             " SET pro_articulo.pro_pk = proveedores.pro_pk, proa_acceso = proa_acceso"
              " WHERE NOT pro_articulo.pro_pk <=> proveedores.pro_pk",
-             "UPDATE pedidos_cab JOIN proveedores ON pro_central_sn = 1 SET pedidos_cab.pro_pk = proveedores.pro_pk, pecab_acceso = pecab_acceso"
+             "UPDATE pedidos_cab JOIN proveedores ON pro_central_sn = 1"
+             " SET pedidos_cab.pro_pk = proveedores.pro_pk, pecab_acceso = pecab_acceso"
              " WHERE NOT pedidos_cab.pro_pk <=> proveedores.pro_pk",
-             "UPDATE pro_articulo JOIN articulos USING (art_pk) SET proa_precio = art_precio, proa_acceso = proa_acceso WHERE NOT proa_precio <=> art_precio"
-             " AND NOT EXISTS (SELECT * FROM descriptores WHERE desc_pk = 130 AND desc_alm = :aqui AND desc_codigo = '1')"}};
+             "UPDATE pro_articulo JOIN articulos USING (art_pk) SET proa_precio = art_precio, proa_acceso = proa_acceso"
+             " WHERE NOT proa_precio <=> art_precio AND NOT EXISTS (SELECT * FROM descriptores"
+             " WHERE desc_pk = 130 AND desc_alm = :aqui AND desc_codigo = '1')"}};
 
 const std::vector<str_tabla> tablas_intercambio {
 
@@ -85,11 +99,12 @@ const std::vector<str_tabla> tablas_intercambio {
     {BAJA, "tallas",        {11707, 11726, 11727}, tallas_que_llegan},
     {BAJA, "fot_foto",      {11705, 11722, 11723}, {.lote = 1}},                                  // each may be large
     {BAJA, "clientes",      {11703, 11718, 11719}, {.cuales = "cli_alm = :aqui", .gana_ultimo = true}},
-    {BAJA, "tarifas",       {11708, 11728, 11729}, {.sobran = "cli_pk > 0"}},                     // the shop may have price lists of its own
+    {BAJA, "tarifas",       {11708, 11728, 11729}, {.sobran = "cli_pk > 0"}}, // the shop may have price lists of its own
     {BAJA, "perfiles",      {11706, 11724, 11725}, {.lineas = "perm_perf", .lote = 20}},
     {BAJA, "usuarios",      {11710, 11732, 11733}, {.lineas = "usa_usuario_almacen", .lote = 100}},
     {BAJA, "almacenes",     {11700, 11712, 11713}, {.nunca = {"alm_ult_actualiz", "alm_actualizando_sn", "alm_parc_actualiz"}}},
-    {BAJA, "empresa",       {11759, 11760, 11761}, {.lineas = "emp_alm", .conserva = {"emp_fact_num", "emp_abo_num"}}},  // the shop numbers its own invoices
+    // The shop numbers its own invoices
+    {BAJA, "empresa",       {11759, 11760, 11761}, {.lineas = "emp_alm", .conserva = {"emp_fact_num", "emp_abo_num"}}},
     {BAJA, "dp_dirpostal",  {11762, 11763, 11764}},
     {BAJA, "cajas",         {11777, 11778, 11779}},
     {BAJA, "idi_idioma",    {11765, 11766, 11767}},

@@ -4,8 +4,8 @@
 #include <utility>
 #include <vector>
 
-/// What is special about a table of the exchange. In its conditions :aqui is this warehouse, :desde the time since which rows count as changed,
-/// :inicio when this exchange began (by the central database's clock), and :estas stands for the rows that are just being copied.
+/// What is special about a table of the exchange. In its conditions :aqui is this warehouse, :desde the time since which rows count as
+/// changed, :inicio when this exchange began (by the central database's clock), and :estas stands for the rows that are just being copied.
 struct str_particular {
     // Which rows: those that have changed since the last exchange, and with them what belongs to them
     QString cuales = "true";                     ///< of these alone
@@ -23,7 +23,7 @@ struct str_particular {
     bool gana_ultimo = false;                    ///< both sides write it: the later change counts
     bool stock = false;                          ///< size rows change: articles are added up anew
 
-    QStringList alli, aqui;                      ///< what else happens with them: over there in the same save, and then where they came from
+    QStringList alli, aqui; ///< what else happens with them: over there in the same save, and then where they came from
 };
 
 /// A table that shops exchange with the central database. Its keys, columns and change time (..._acceso) are known from the databases.

@@ -8,7 +8,8 @@
 static const Opens<w_sincronizacion> opens {"w_sincronizacion"};
 
 w_sincronizacion::w_sincronizacion() {
-    change({.width = 1815, .height = 1876, .title = "Sincronización", .tag = "I:11170#", .kind = Kind::Response, .minimise = false, .maximise = false});
+    change({.width = 1815, .height = 1876, .title = "Sincronización", .tag = "I:11170#", .kind = Kind::Response, .minimise = false,
+            .maximise = false});
     pb_1.clicked = [this] { f_sincronizar(); };
     pb_2.clicked = [this] { leave(); };
 }
@@ -20,7 +21,9 @@ bool w_sincronizacion::closequery() {
 }
 
 void w_sincronizacion::f_sincronizar() {
-    if (ib_en_curso || message(idioma->getitem({10076, "Atención"}), idioma->getitem({11661, "Se van a intercambiar los datos con el servidor central."}) + '\n' + idioma->getitem({11776, "¿Desea empezar ahora?"}), Icon::Question, Buttons::YesNo) != 1) return;
+    if (ib_en_curso || message(idioma->getitem({10076, "Atención"}),
+                               idioma->getitem({11661, "Se van a intercambiar los datos con el servidor central."}) + '\n'
+                               + idioma->getitem({11776, "¿Desea empezar ahora?"}), Icon::Question, Buttons::YesNo) != 1) return;
     ib_en_curso = ib_seguir = true;
     pb_1.setEnabled(false);
     const long resultado = reserva->f_sincronizacion([this](long pl_estado, const QString &ps_mensaje, bool pb_nueva_linea) {

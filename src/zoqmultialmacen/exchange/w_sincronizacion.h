@@ -10,7 +10,8 @@ public:
     bool closequery() override;
 
     uvo_dw_padre  dw_1 {*this, {.at = {32, 32, 1742, 1592}, .tab = 10, .layout = "dwe_estado_sincronizacion", .vscroll = true}};
-    PictureButton pb_1 {*this, {.at = {32, 1636, 600, 128}, .text = "&Sincronizar", .tag = "I:12120#", .tab = 20, .isDefault = true, .picture = "recursos\\punto1.gif"}};
+    PictureButton pb_1 {*this, {.at = {32, 1636, 600, 128}, .text = "&Sincronizar", .tag = "I:12120#", .tab = 20, .isDefault = true,
+                                .picture = "recursos\\punto1.gif"}};
     Cancelar      pb_2 {*this, {.at = {1274, 1636, 500, 128}, .tab = 30}};
 private:
     void f_sincronizar();

@@ -1,5 +1,5 @@
 #include "zoqproveedores/articles/uo_articulos_proveedor.h"
-#include "zoqarticulos/labels/imprimir.h"
+#include "zoqarticulos/labels/f_imprimir_etiquetas.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -73,7 +73,8 @@ bool uo_articulos_proveedor::f_aceptar() {
 long uo_articulos_proveedor::f_guardar() {
     const auto margenes = [this] {
         for (const Row fila : dw_3)
-            if (dw_3.changed(fila.number(), "proa_precio")) gnvo_articulos->f_actualiza_precio_compra(fila["proa_pk"].toLong(), fila["proa_precio"]);
+            if (dw_3.changed(fila.number(), "proa_precio"))
+                gnvo_articulos->f_actualiza_precio_compra(fila["proa_pk"].toLong(), fila["proa_precio"]);
     };
     if (!saveList(dw_3, {}, margenes)) return -1;
     f_set_cambios(false);
@@ -91,14 +92,16 @@ void uo_articulos_proveedor::f_paginas() {
     constexpr long HOJA = 45;                    // labels on a sheet
     const long total = dw_3.value("total").toLong();
     sle_paginas.setText(total < 1 ? idioma->getitem({11560, "Ninguna etiqueta"})
-        : QString("%1 %2, %3 %4.").arg(total / HOJA).arg(idioma->getitem({11561, "hojas completas"})).arg(total % HOJA).arg(idioma->getitem({11562, "etiquetas sueltas"})));
+        : QString("%1 %2, %3 %4.").arg(total / HOJA).arg(idioma->getitem({11561, "hojas completas"})).arg(total % HOJA)
+        .arg(idioma->getitem({11562, "etiquetas sueltas"})));
 }
 
 void uo_articulos_proveedor::f_crear_pedido() {
     str_articulos_pedido elegidos;
     for (const Row fila : dw_3) {
         if (fila["marcado"] != 1) continue;
-        if (elegidos.pro_pk > 0 && fila["pro_pk"] != elegidos.pro_pk) return showWarning({207, "Elija solo artículos del mismo proveedor."});
+        if (elegidos.pro_pk > 0 && fila["pro_pk"] != elegidos.pro_pk)
+            return showWarning({207, "Elija solo artículos del mismo proveedor."});
         elegidos.pro_pk = fila["pro_pk"].toLong();
         elegidos.articulos << fila["art_pk"].toLong();
     }
@@ -112,7 +115,8 @@ void uo_articulos_proveedor::f_imprimir_etiquetas() {
     for (const Row fila : dw_3)
         if (fila["marcado"] == 1 && fila["etiquetas"] > 0)
             etiquetas << str_etiqueta {.art_pk = fila["art_pk"].toLong(), .pro_pk = fila["pro_pk"].toLong(),
-                                       .talla = {fila["talla_pk"].toLong(), fila["talla_alm"].toLong()}, .cantidad = fila["etiquetas"].toLong()};
+                                       .talla = {fila["talla_pk"].toLong(), fila["talla_alm"].toLong()},
+                                       .cantidad = fila["etiquetas"].toLong()};
     if (etiquetas.isEmpty()) showNotice({12218, "Marque los artículos que desee."});
     else printLabels({etiquetas});
 }

@@ -14,16 +14,20 @@ public:
 
     uo_buscaproveedor uo_3         {*this, {.at = {238, 72}, .tab = 10}};
     GroupBox          gb_2         {*this, {.at = {14, 0, 3600, 212}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true}};
-    PictureButton     cb_f2filtrar {*this, {.at = {3640, 8, 974, 100}, .text = "F2   &Filtrar", .tag = "I:10797#", .bold = true, .tab = 20, .isDefault = true}};
-    PictureButton     cb_f4limpiar {*this, {.at = {3640, 116, 974, 100}, .text = "F4   &Limpiar", .tag = "I:10798#", .bold = true, .tab = 30}};
-    uvo_dw_padre      dw_3         {*this, {.at = {14, 236, 4600, 2130}, .tab = 40, .layout = "dw_articulos_proveedor", .hscroll = true, .vscroll = true}, {.ib_enter_as_tab = true}};
+    PictureButton     cb_f2filtrar {*this, {.at = {3640, 8, 974, 100}, .text = "F2   &Filtrar", .tag = "I:10797#", .bold = true, .tab = 20,
+                                            .isDefault = true}};
+    PictureButton     cb_f4limpiar {*this, {.at = {3640, 116, 974, 100}, .text = "F4   &Limpiar", .tag = "I:10798#", .bold = true,
+                                            .tab = 30}};
+    uvo_dw_padre      dw_3         {*this, {.at = {14, 236, 4600, 2130}, .tab = 40, .layout = "dw_articulos_proveedor", .hscroll = true,
+                                            .vscroll = true}, {.ib_enter_as_tab = true}};
     StaticText        st_6         {*this, {.at = {14, 2396, 500, 64}, .text = "Páginas totales:", .tag = "I:11085#", .bold = true}};
     StaticText        sle_paginas  {*this, {.at = {524, 2396, 2000, 64}, .bold = true}};
     PictureButton     cb_7         {*this, {.at = {14, 2524, 640, 128}, .text = "Seleccionar Todas", .tag = "I:11086#", .tab = 50}};
     PictureButton     cb_8         {*this, {.at = {666, 2524, 700, 128}, .text = "Deseleccionar Todas", .tag = "I:11087#", .tab = 60}};
     PictureButton     cb_crearpedido {*this, {.at = {1378, 2524, 640, 128}, .text = "Crear pedido", .tag = "I:306#", .tab = 70}};
     Guardar           cb_6         {*this, {.at = {2030, 2524, 700, 128}, .text = "Guardar cambios", .tag = "I:10668#", .tab = 80}};
-    PictureButton     cb_imprimiretiqueta {*this, {.at = {2742, 2524, 700, 128}, .text = "&Imprimir etiquetas", .tag = "I:10643#", .tab = 90}};
+    PictureButton     cb_imprimiretiqueta {*this, {.at = {2742, 2524, 700, 128}, .text = "&Imprimir etiquetas", .tag = "I:10643#",
+                                                   .tab = 90}};
 private:
     void f_filtrar();
     void f_limpiar();

@@ -5,7 +5,8 @@
 
 str_factura_proveedor nvo_facturas_proveedor::f_init(long pl_frp_pk) {
     str_factura_proveedor f;
-    (void)sqlca.select("SELECT frp_pk, pro_pk, forpa_pk, pag_term_pk, frp_numero, frp_fecha, frp_importe FROM frp_factura_proveedor WHERE frp_pk = ?", pl_frp_pk)
+    (void)sqlca.select("SELECT frp_pk, pro_pk, forpa_pk, pag_term_pk, frp_numero, frp_fecha, frp_importe FROM frp_factura_proveedor"
+                       " WHERE frp_pk = ?", pl_frp_pk)
         .into(f.frp_pk, f.pro_pk, f.forpa_pk, f.pag_term_pk, f.frp_numero, f.frp_fecha, f.frp_importe);
     return f;
 }
@@ -19,9 +20,10 @@ Saved nvo_facturas_proveedor::f_guardar(str_factura_proveedor &f, DataStore &ped
     return sqlca.save([&] {
         if (f.frp_pk < 1) return FACTURA_NO_GUARDADA;
         if (uof_existe_pago(f.frp_pk)) return FACTURA_CON_PAGOS;
-        sqlca.exec("INSERT INTO frp_factura_proveedor (frp_pk, pro_pk, forpa_pk, pag_term_pk, frp_numero, frp_fecha, frp_importe) VALUES (?, ?, ?, ?, ?, ?, ?)"
-                   " ON DUPLICATE KEY UPDATE forpa_pk = VALUES(forpa_pk), pag_term_pk = VALUES(pag_term_pk), frp_numero = VALUES(frp_numero),"
-                   " frp_fecha = VALUES(frp_fecha), frp_importe = VALUES(frp_importe)",
+        sqlca.exec("INSERT INTO frp_factura_proveedor (frp_pk, pro_pk, forpa_pk, pag_term_pk, frp_numero, frp_fecha, frp_importe)"
+                   " VALUES (?, ?, ?, ?, ?, ?, ?)"
+                   " ON DUPLICATE KEY UPDATE forpa_pk = VALUES(forpa_pk), pag_term_pk = VALUES(pag_term_pk), frp_numero ="
+                   " VALUES(frp_numero), frp_fecha = VALUES(frp_fecha), frp_importe = VALUES(frp_importe)",
                    f.frp_pk, f.pro_pk, f.forpa_pk, f.pag_term_pk, f.frp_numero, f.frp_fecha, f.frp_importe);
         for (const Row pedido : pedidos) {
             const bool suyo = pedido["marcado"] == 1;

@@ -7,7 +7,8 @@
 // Why it refuses.
 inline constexpr int FACTURA_NO_GUARDADA = mensaje(11323, "No se ha podido guardar la factura.");
 inline constexpr int FACTURA_CON_PAGOS = mensaje(11315, "Esta factura ya tiene pagos. No se puede modificar.");
-inline constexpr int PEDIDO_EN_OTRA_FACTURA = mensaje(12200, "Uno de esos pedidos está ya en otra factura. Vuelva a abrir la ventana para ver los que quedan.");
+inline constexpr int PEDIDO_EN_OTRA_FACTURA =
+    mensaje(12200, "Uno de esos pedidos está ya en otra factura. Vuelva a abrir la ventana para ver los que quedan.");
 
 class DataStore;
 
@@ -25,7 +26,7 @@ class nvo_facturas_proveedor : public nvo_raiz {
 public:
     str_factura_proveedor f_init(long pl_frp_pk);
     bool uof_existe_pago(long pl_frp_pk);        ///< some of it has been paid, so it stays as it is; within a save() nobody pays meanwhile
-    /// With its due dates, and the orders that are ticked in ds_pedidos_proveedores; a new one gets its key. Refused, with the text that says
-    /// why, when it has been paid or another invoice has taken one of the orders.
+    /// With its due dates, and the orders that are ticked in ds_pedidos_proveedores; a new one gets its key. Refused, with the text that
+    /// says why, when it has been paid or another invoice has taken one of the orders.
     Saved f_guardar(str_factura_proveedor &factura, DataStore &pedidos);
 };

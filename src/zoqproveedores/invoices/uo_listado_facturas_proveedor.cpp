@@ -5,7 +5,7 @@
 #include "zoqprint/papel.h"
 
 uo_listado_facturas_proveedor::uo_listado_facturas_proveedor(Container &donde, const Face &face) : uo_contenedor(donde, face) {
-    uo_empre.f_init(on(VARIAS_EMPRESAS) && on(VARIOS_ALMACENES) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
+    uo_empre.f_init(nvologin->f_sus_empresas());
     showAll(uo_empre.totalItems() > 2, {&st_2, &uo_empre});     // "all" and a second one
     cb_f2filtrar.clicked = [this] { f_filtrar(); };
     cb_f4limpiar.clicked = [this] { f_limpiar(); };
@@ -79,6 +79,7 @@ void uo_listado_facturas_proveedor::f_escribir(long pl_frp_pk) {
 void uo_listado_facturas_proveedor::f_imprimir_listado() {
     const QString titulo = idioma->getitem({11094, "LISTADO FACTURAS PROVEEDOR"});
     f_imprimir_lista(dw_1, titulo, [&](DataStore &hoja) {
-        f_papel(hoja, dw_1, {.titulo = titulo, .almacen = is_filtro_text.isEmpty() ? idioma->getitem({11600, "Sin filtros"}) : idioma->getitem({11559, "Filtrado por: %1"}, is_filtro_text)});
+        f_papel(hoja, dw_1, {.titulo = titulo, .almacen = is_filtro_text.isEmpty() ? idioma->getitem({11600, "Sin filtros"})
+                             : idioma->getitem({11559, "Filtrado por: %1"}, is_filtro_text)});
     });
 }

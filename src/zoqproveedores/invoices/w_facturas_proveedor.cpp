@@ -1,5 +1,4 @@
 #include "zoqproveedores/invoices/w_facturas_proveedor.h"
-#include "system/ini.h"
 #include "values/text.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -29,8 +28,8 @@ w_facturas_proveedor::w_facturas_proveedor() {
 void w_facturas_proveedor::open() {
     w_raiz::open();
     factura = nvo_facturas_proveedor().f_init(parameter().number());
-    uo_empre.f_init(on(VARIAS_EMPRESAS) && on(VARIOS_ALMACENES) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
-    if (!uo_empre.f_find_item(toLong(iniRead(fconfig, "Empresa", "Empresa", "1")))) uo_empre.f_select_row(1);
+    uo_empre.f_init(nvologin->f_sus_empresas());
+    if (!uo_empre.f_find_item(empresaActual())) uo_empre.f_select_row(1);
     if (uo_empre.totalItems() < 2) {
         showAll(false, {&st_5, &uo_empre});
         dw_pedidos_proveedores.change({.at = {.y = 136, .height = 1620}});
@@ -51,7 +50,8 @@ void w_facturas_proveedor::open() {
     sle_num_factura.setText(factura.frp_numero);
     em_fecha_fact.setDate(factura.frp_fecha);
     em_imp_factura.setValue(factura.frp_importe);
-    dw_pedidos_proveedores.retrieve({}, Where().add("frp_pk = ? OR frp_pk IS NULL AND pro_pk = ? AND emp_pk = ?", factura.frp_pk, factura.pro_pk, empresa));
+    dw_pedidos_proveedores.retrieve({}, Where().add("frp_pk = ? OR frp_pk IS NULL AND pro_pk = ? AND emp_pk = ?", factura.frp_pk,
+                                                    factura.pro_pk, empresa));
     for (Row pedido : dw_pedidos_proveedores) if (pedido["frp_pk"] == factura.frp_pk) pedido.set("marcado", 1);
     f_importe();
     diferencia = em_imp_factura.amount() - em_imp_tpv.amount();
@@ -93,7 +93,9 @@ long w_facturas_proveedor::wf_guardar() {
         if (!(uo_tpago.f_get_data() > 0)) return f_avisar(11320, uo_tpago);
         if (!(uo_fpago.f_get_data() > 0)) return f_avisar(11321, uo_fpago);
         const Decimal esta = em_imp_factura.amount() - em_imp_tpv.amount();
-        return esta == 0 || esta == diferencia || confirmed({11322, "El importe de la factura no coincide con el de los pedidos. ¿Desea guardarla así?"}, {}, {11316, "Factura de proveedor"});
+        return esta == 0 || esta == diferencia
+            || confirmed({11322, "El importe de la factura no coincide con el de los pedidos. ¿Desea guardarla así?"}, {},
+                         {11316, "Factura de proveedor"});
     };
     if (!dw_pedidos_proveedores.acceptText() || !completa()) return -1;
     str_factura_proveedor escrita = factura;

@@ -20,7 +20,8 @@ public:
     uo_buscaproveedor uo_proveedor    {*this, {.at = {14, 16}, .tab = 10}};
     StaticText        st_5            {*this, {.at = {14, 148, 302, 64}, .text = "Empresa:", .tag = "I:10184#"}};
     uvo_dropdown      uo_empre        {*this, {.at = {326, 136, 1455}, .tab = 20}, {"dddw_empresa", "emp_pk", "emp_desc"}};
-    uvo_dw_padre      dw_pedidos_proveedores {*this, {.at = {14, 256, 2200, 1500}, .tab = 30, .layout = "ds_pedidos_proveedores", .vscroll = true}};
+    uvo_dw_padre      dw_pedidos_proveedores {*this, {.at = {14, 256, 2200, 1500}, .tab = 30, .layout = "ds_pedidos_proveedores",
+                                                      .vscroll = true}};
 
     StaticText        st_1            {*this, {.at = {2250, 24, 1000, 64}, .text = "Nº de factura:", .tag = "I:11269#"}};
     SingleLineEdit    sle_num_factura {*this, {.at = {2250, 92, 1000, 92}, .limit = 30, .tab = 40}};
@@ -30,9 +31,11 @@ public:
     uvo_editmask      em_imp_factura  {*this, {.at = {2250, 476, 480, 92}, .tab = 60, .mask = "###,###,##0.00"}};
     StaticText        st_4            {*this, {.at = {2250, 600, 1000, 64}, .text = "Importe según TPV:", .tag = "I:11272#"}};
     uvo_editmask      em_imp_tpv      {*this, {.at = {2250, 668, 480, 92}, .enabled = false, .mask = "###,###,##0.00"}};
-    uvo_dropdown      uo_fpago        {*this, {.at = {2290, 900, 920}, .tab = 70}, {"dddw_forma_pago", "forpa_pk", "forpa_desc", idioma->getitem({11493, "[Sin Datos]"})}};
+    uvo_dropdown      uo_fpago        {*this, {.at = {2290, 900, 920}, .tab = 70},
+                                       {"dddw_forma_pago", "forpa_pk", "forpa_desc", idioma->getitem({11493, "[Sin Datos]"})}};
     StaticText        st_8            {*this, {.at = {2290, 1016, 920, 64}, .text = "Término:", .tag = "I:10492#"}};
-    uvo_dropdown      uo_tpago        {*this, {.at = {2290, 1084, 920}, .tab = 80}, {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", idioma->getitem({11493, "[Sin Datos]"})}};
+    uvo_dropdown      uo_tpago        {*this, {.at = {2290, 1084, 920}, .tab = 80},
+                                       {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", idioma->getitem({11493, "[Sin Datos]"})}};
     GroupBox          gb_1            {*this, {.at = {2250, 808, 1000, 400}, .text = "Forma de pago", .tag = "I:10485#", .bold = true}};
 
     Aceptar  pb_aceptar      {*this, {.at = {2250, 1628, 490, 128}, .tab = 90, .isDefault = false}};

@@ -21,9 +21,11 @@ void w_ventas::f_posponer_venta() {
 
 void w_ventas::f_recuperar_venta(long fila) {
     const long ven_pk2 = dw_listaventasabiertas.item(fila, "ven_pk2").toLong();
-    if (ib_readonly() || ven_pk2 < 1 || (en_curso() && !confirmed({11290, "Hay una venta en curso. ¿Desea empezar una venta nueva?"}))) return;
+    if (ib_readonly() || ven_pk2 < 1 || (en_curso() && !confirmed({11290, "Hay una venta en curso. ¿Desea empezar una venta nueva?"})))
+        return;
     reset();
-    if (venta->f_cargar_venta_temporal(ven_pk2, cabecera, dw_ventadetalle) < 1) return f_aviso(falta({338, "No se encuentra la venta"}));     // another till has taken it
+    if (venta->f_cargar_venta_temporal(ven_pk2, cabecera, dw_ventadetalle) < 1)
+        return f_aviso(falta({338, "No se encuentra la venta"})); // another till has taken it
     dw_listaventasabiertas.f_select_row(dw_listaventasabiertas.find(QString("ven_pk2 = %1").arg(ven_pk2)));
     f_mostrar();
 }
@@ -47,20 +49,24 @@ void w_ventas::iraventas(bool lista) {
 void w_ventas::f_apartar_esta_venta() { en_curso() ? f_cerrar(true) : f_recuperar_apartada(ask("w_recuperar_venta_apartada")); }
 
 void w_ventas::f_apartar(bool pedido) {
-    if (cabecera.cliente.pk < 2) {
+    if (!registrado(cabecera.cliente)) {
         uo_cliente.sle_codigo.setFocus();
         return f_aviso({11584, "Para apartar la venta, elija un cliente registrado."});
     }
     const long tipo = cabecera.tipov_pk;
     if (cabecera.cambio < 0) {
         const Decimal minimo = amountOf(ENTREGA_MINIMA), entrega = cabecera.pago + cabecera.tarjeta;
-        if (!apartada() && cabecera.total < minimo) return f_aviso({11585, "Para apartar una venta el importe mínimo es de %1"}, shown(minimo, "###,##0.00") + " €");
+        if (!apartada() && cabecera.total < minimo)
+            return f_aviso({11585, "Para apartar una venta el importe mínimo es de %1"}, shown(minimo, "###,##0.00") + " €");
         if (apartada() && !(entrega + cabecera.vale > 0)) {
             pago.setFocus();
             return f_aviso({11533, "Importe insuficiente"});
         }
-        const QString pregunta = idioma->f_get_item(entrega > 0 ? mensaje(11947, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €, ~nentregando A CUENTA %3 € ?") : mensaje(11946, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €, ~nsin entregar nada A CUENTA ?"),
-                                                    {uo_cliente.is_razonsocial, shown(cabecera.total, "###,##0.00"), shown(entrega, "###,##0.00")});
+        const QString pregunta = idioma->f_get_item(
+            entrega > 0
+            ? mensaje(11947, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €, ~nentregando A CUENTA %3 € ?")
+            : mensaje(11946, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €, ~nsin entregar nada A CUENTA ?"),
+            {uo_cliente.is_razonsocial, shown(cabecera.total, "###,##0.00"), shown(entrega, "###,##0.00")});
         const int seguro = pedido || entrega > 0 ? 1 : 2;        // as a rule the cashier has only forgotten what he was given
         if (message(idioma->getitem({10078, "Aviso"}), pregunta, Icon::Question, Buttons::YesNo, seguro) != 1) return pago.setFocus();
         f_tipoventa(APARTADA);
@@ -72,7 +78,8 @@ void w_ventas::f_recuperar_apartada(const Reply &elegida) {
     const auto *apartada = elegida.as<str_paso_ventana>();
     if (!apartada || (en_curso() && !confirmed({11290, "Hay una venta en curso. ¿Desea empezar una venta nueva?"}))) return;
     reset();
-    if (venta->f_cargar_venta(apartada->pk, apartada->alm, cabecera, dw_ventadetalle) < 1) return f_aviso(falta({338, "No se encuentra la venta"}));
+    if (venta->f_cargar_venta(apartada->pk, apartada->alm, cabecera, dw_ventadetalle) < 1)
+        return f_aviso(falta({338, "No se encuentra la venta"}));
     cabecera.il_ven_pk = apartada->pk;
     cabecera.a_cuenta = apartada->pvp;
     cabecera.descuento = apartada->descuento;

@@ -21,14 +21,18 @@ long w_ventas::f_venta_anterior(long pl_ven_pk) {
     return sqlca.value("SELECT max(ven_pk) FROM ventas_cab WHERE ven_pk < ? AND venca_alm = ?", pl_ven_pk, gi_almacen).toLong();
 }
 
-void w_ventas::f_consultar(long ven_pk) { if (ven_pk > 0 && (!en_curso() || confirmed({95, "Los datos que no haya guardado se perderán. ¿Desea continuar?"}))) f_viewventa(ven_pk); }
+void w_ventas::f_consultar(long ven_pk) {
+    if (ven_pk > 0 && (!en_curso() || confirmed({95, "Los datos que no haya guardado se perderán. ¿Desea continuar?"})))
+        f_viewventa(ven_pk);
+}
 
 /// The head of a sale that was loaded, in the boxes.
 void w_ventas::f_mostrar() {
     f_tipoventa(cabecera.tipov_pk);
     mle_1.setText(cabecera.obs);
     uo_cliente.init(customerCode(cabecera.cliente));
-    const std::pair<uvo_dropdown *, long> listas[] = {{&uo_fpago, cabecera.forpa_pk}, {&uo_tpago, cabecera.pag_term_pk}, {&uo_banco, cabecera.banco_pk}};
+    const std::pair<uvo_dropdown *, long> listas[] = {
+        {&uo_fpago, cabecera.forpa_pk}, {&uo_tpago, cabecera.pag_term_pk}, {&uo_banco, cabecera.banco_pk}};
     for (const auto &[lista, clave] : listas)
         if (clave > 0 || ib_readonly()) lista->f_find_item(clave);           // what has none goes on with the usual one
     dw_ventadetalle.f_select_row(1);
@@ -59,7 +63,8 @@ void w_ventas::f_mostrar_numero(const str_venta &guardada) {
 
 void w_ventas::f_reimprimir_ticket() {
     const long ven_pk = ib_readonly() ? cabecera.consulta        // or the last one, and money put in or taken out is none
-        : sqlca.value("SELECT ven_pk FROM ventas_det WHERE ven_pk < ? AND venca_alm = ? ORDER BY ven_pk DESC LIMIT 1", il_ultima_venta_pk, gi_almacen).toLong();
+        : sqlca.value("SELECT ven_pk FROM ventas_det WHERE ven_pk < ? AND venca_alm = ? ORDER BY ven_pk DESC LIMIT 1", il_ultima_venta_pk,
+                      gi_almacen).toLong();
     if (const long aviso = venta->f_reimprimir(ven_pk, gi_almacen)) showWarning(aviso);
 }
 
@@ -91,7 +96,7 @@ void w_ventas::f_numventa() {
         venta->f_cargar_venta(toLong(numero), gi_almacen, devuelta, dw_ventadetalle);
         for (long fila = dw_ventadetalle.rowCount(); fila > 0; --fila) {
             Row linea = dw_ventadetalle.row(fila);
-            if (linea["ventas_det_estado"] > 0) dw_ventadetalle.deleteRow(fila);         // came back before, or was faulty
+            if (linea["ventas_det_estado"] > VENDIDA) dw_ventadetalle.deleteRow(fila);         // came back before, or was faulty
             else linea.set("modificado_manualmente", 1);         // he gets back what he paid, and nothing for a gift
         }
         if (dw_ventadetalle.rowCount() == 0) {
@@ -115,7 +120,8 @@ void w_ventas::f_fin_devolucion() {
     for (long fila = dw_ventadetalle.rowCount(); fila > 0; --fila)
         if (dw_ventadetalle.item(fila, "ventas_det_estado") != 1) dw_ventadetalle.deleteRow(fila);
     if (dw_ventadetalle.rowCount() == 0) {
-        message(idioma->getitem({10076, "Atención"}), idioma->getitem({11484, "No ha marcado ningún artículo para devolver."}) + "\n" + idioma->getitem({11485, "La devolución se ha cancelado."}));
+        message(idioma->getitem({10076, "Atención"}), idioma->getitem({11484, "No ha marcado ningún artículo para devolver."}) + "\n"
+                + idioma->getitem({11485, "La devolución se ha cancelado."}));
         return reset();
     }
     cabecera.il_tipo_devolucion = 0;

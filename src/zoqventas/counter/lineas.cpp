@@ -2,6 +2,7 @@
 #include "values/text.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
@@ -9,8 +10,6 @@
 #include "zoqventas/nvo_calclinea.h"
 
 // Entering lines and changing them.
-
-static constexpr long Vendida = 0, Devuelta = 1, Defectuosa = 2, Rota = 3;   // of a line
 
 // ---- Codes
 
@@ -23,7 +22,8 @@ str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
     str_articulo articulo;
     Decimal cantidad = 1;
     if (on(TALLAS) && !on(CODIGOS_EAN13) && (n == 9 || n == 13)) articulo = gnvo_articulos->f_etiqueta(leido);
-    else if ((articulo = gnvo_articulos->f_cod_barras(leido)) || (n >= 13 && (articulo = gnvo_articulos->f_etiqueta(leido)))) cantidad = cantidadDe(codigo.first(prefijo));
+    else if ((articulo = gnvo_articulos->f_cod_barras(leido)) || (n >= 13 && (articulo = gnvo_articulos->f_etiqueta(leido))))
+        cantidad = cantidadDe(codigo.first(prefijo));
     else articulo = gnvo_articulos->init(codigo);
     if (!articulo && n == 12) return f_referencia('0' + codigo);  // scanners leave out the nought in front of an EAN-13
     str_paso_ventana linea = articulo.linea();
@@ -55,7 +55,7 @@ void w_ventas::f_codigo(SingleLineEdit &caja) {
 
 bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     const Decimal cantidad = articulo.cantidad > 0 ? articulo.cantidad : Decimal(1);
-    const bool por_tallas = on(TALLAS) || on(VARIOS_ALMACENES);
+    const bool por_tallas = porTallas();
     // Nobody knows from which shelf an article without a size comes, and two codes in one look like an enormous quantity.
     if (articulo.pk < 1 || cantidad >= 100000 || (por_tallas && !(articulo.talla_pk > 0))) {
         f_aviso(falta({155, "No se encuentra ningún artículo con este código."}));
@@ -68,7 +68,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     const long fila = dw_ventadetalle.insertRow();
     Row linea = dw_ventadetalle.row(fila);
     linea.set("art_pk", articulo.pk).set("articulos_art_ref", articulo.referencia).set("articulos_art_desc", articulo.descripcion)
-        .set("vendet_cant", cantidad).set("ventas_det_estado", Vendida).set("pro_pk", articulo.pro_pk);
+        .set("vendet_cant", cantidad).set("ventas_det_estado", VENDIDA).set("pro_pk", articulo.pro_pk);
     if (articulo.talla_pk > 0) linea.set("ventas_det_talla_pk", articulo.talla_pk).set("ventas_det_talla_alm", articulo.talla_alm);
     if (articulo.art_pk > 0) linea.set("ventas_det_art_pk2", articulo.art_pk);
     if (on(TALLAS))
@@ -79,7 +79,8 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
         f_aviso(falta({155, "No se encuentra ningún artículo con este código."}));
         return false;
     }
-    if (on(AVISO_BAJO_STOCK) && gnvo_pedidos->f_bajo_stock(articulo.pk, por_tallas ? articulo.talla_pk.toLong() : 0, articulo.talla_alm.toLong())) {
+    if (on(AVISO_BAJO_STOCK)
+        && gnvo_pedidos->f_bajo_stock(articulo.pk, por_tallas ? articulo.talla_pk.toLong() : 0, articulo.talla_alm.toLong())) {
         beep(2000, 80);
         linea.set("imagen_foto", "recursos\\stock_rojo.jpg");
     }
@@ -99,7 +100,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
 void w_ventas::f_boton_baja_articulos() {
     const Reply respuesta = ask("w_traspaso_generico");
     const auto *articulo = respuesta.as<str_paso_ventana>();
-    if (articulo && articulo->pk > 0 && f_introducir_linea(*articulo)) dw_ventadetalle.current().set("ventas_det_estado", Defectuosa);
+    if (articulo && articulo->pk > 0 && f_introducir_linea(*articulo)) dw_ventadetalle.current().set("ventas_det_estado", DEFECTUOSA);
 }
 
 // ---- Prices by hand
@@ -142,37 +143,38 @@ static void dar_la_vuelta(Row linea) {
 void w_ventas::f_estado() {
     const long fila = this->fila();
     const bool venta_normal = cabecera.tipov_pk == VENTA, puede_regalar = nvologin->f_grant(gv_key, "rega_rega");
-    if (fila < 1 || apartada() || (cabecera.tipov_pk == DEVOLUCION && !cabecera.il_tipo_devolucion)) return;           // which receipt comes back isn't known yet
+    if (fila < 1 || apartada() || (cabecera.tipov_pk == DEVOLUCION && !cabecera.il_tipo_devolucion))
+        return; // which receipt comes back isn't known yet
     Row linea = dw_ventadetalle.row(fila);
     const bool regalada = linea["vendet_imp_unit"] == 0;
-    const long antes = linea["ventas_det_estado"].isNull() ? Rota + 1 : linea["ventas_det_estado"].toLong();
+    const long antes = linea["ventas_det_estado"].isNull() ? ROTA + 1 : linea["ventas_det_estado"].toLong();
     long estado = antes;
     bool sin_precio = regalada;
     switch (antes) {
-        case Vendida:
-            if (!venta_normal) estado = on(DEVOLUCIONES) ? Devuelta : Vendida;
-            else if (regalada) estado = Defectuosa;
+        case VENDIDA:
+            if (!venta_normal) estado = on(DEVOLUCIONES) ? DEVUELTA : VENDIDA;
+            else if (regalada) estado = DEFECTUOSA;
             else if (on(TECLA_REGALO) && (puede_regalar || on(REGALO_CON_ENCARGADO))) {
                 if (!puede_regalar && ask("w_encargado", "rega_rega").number() < 1) return;
                 sin_precio = true;
             }
-            else if (!on(BAJAS_Y_CAMBIOS) && on(DEFECTUOSOS)) { estado = Defectuosa; sin_precio = true; }
-            else if (on(ROTURAS)) estado = Rota;
-            else if (on(DEVOLUCIONES) && on(TECLA_DEVOLUCION)) estado = Devuelta;
+            else if (!on(BAJAS_Y_CAMBIOS) && on(DEFECTUOSOS)) { estado = DEFECTUOSA; sin_precio = true; }
+            else if (on(ROTURAS)) estado = ROTA;
+            else if (on(DEVOLUCIONES) && on(TECLA_DEVOLUCION)) estado = DEVUELTA;
             break;
-        case Devuelta:
-            if (cabecera.tipov_pk == DEVOLUCION || (venta_normal && on(TECLA_DEVOLUCION))) estado = Vendida;
+        case DEVUELTA:
+            if (cabecera.tipov_pk == DEVOLUCION || (venta_normal && on(TECLA_DEVOLUCION))) estado = VENDIDA;
             break;
-        case Defectuosa:
-            estado = on(ROTURAS) ? Rota : Vendida;
+        case DEFECTUOSA:
+            estado = on(ROTURAS) ? ROTA : VENDIDA;
             sin_precio = false;
             break;
-        case Rota: estado = Vendida; break;
-        default: estado = Devuelta;
+        case ROTA: estado = VENDIDA; break;
+        default: estado = DEVUELTA;
     }
     if (sin_precio != regalada) cal->regalo(linea);
-    if ((estado == Devuelta) != (linea["vendet_cant"] < 0)) dar_la_vuelta(linea);
-    if (estado == Devuelta && cabecera.il_tipo_devolucion == 1) linea.set("max", linea["vendet_cant"]);  // no more comes back than was sold
+    if ((estado == DEVUELTA) != (linea["vendet_cant"] < 0)) dar_la_vuelta(linea);
+    if (estado == DEVUELTA && cabecera.il_tipo_devolucion == 1) linea.set("max", linea["vendet_cant"]);  // no more comes back than was sold
     linea.set("ventas_det_estado", estado);
     recalcula();
 }
@@ -191,7 +193,8 @@ void w_ventas::f_cantidad(int mas) {
 void w_ventas::f_borrar_linea() {
     const long fila = this->fila();
     if (fila < 1) return;
-    f_aviso({12024, "Borrado de la venta: %1"}, dw_ventadetalle.item(fila, "articulos_art_desc"));            // one Esc too many doesn't go unnoticed
+    // One Esc too many doesn't go unnoticed
+    f_aviso({12024, "Borrado de la venta: %1"}, dw_ventadetalle.item(fila, "articulos_art_desc"));
     dw_ventadetalle.deleteRow(fila);
     dw_ventadetalle.f_select_row(std::max(1L, fila - 1));
     if (!en_curso()) desactiva();                // another receipt may come back instead

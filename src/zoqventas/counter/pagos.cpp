@@ -1,5 +1,4 @@
 #include "zoqventas/counter/w_ventas.h"
-#include "system/ini.h"
 #include "values/mask.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
@@ -71,7 +70,8 @@ void w_ventas::f_vale() {
     Decimal importe;
     QDate fecha;
     QTime hora;
-    (void)sqlca.select("SELECT venca_valeout, venca_fecha, venca_hora FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", numero, gi_almacen).into(importe, fecha, hora);
+    (void)sqlca.select("SELECT venca_valeout, venca_fecha, venca_hora FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", numero,
+                       gi_almacen).into(importe, fecha, hora);
     if (!(importe > 0)) {
         f_aviso(importe < 0 ? VALE_USADO : falta({337, "Este vale no existe."}));        // redeemed, or never given
         em_vale.setValue(null);
@@ -104,7 +104,8 @@ void w_ventas::f_cliente() {
 
 void w_ventas::f_act_fterm_pago_cliente() {
     const std::tuple<uvo_dropdown *, long, Descriptor> listas[] = {
-        {&uo_fpago, uo_cliente.invo_clientes.forma_pago, FORMA_DE_PAGO}, {&uo_tpago, uo_cliente.invo_clientes.termino_pago, TERMINO_DE_PAGO}};
+        {&uo_fpago, uo_cliente.invo_clientes.forma_pago, FORMA_DE_PAGO},
+        {&uo_tpago, uo_cliente.invo_clientes.termino_pago, TERMINO_DE_PAGO}};
     for (const auto &[lista, del_cliente, ajuste] : listas) lista->f_find_item(del_cliente > 0 ? del_cliente : numberOf(ajuste));
 }
 
@@ -116,7 +117,7 @@ void w_ventas::f_cerrar(bool apartar) {
     post([this, apartar] {
         if (!en_curso()) return;
         recalcula();
-        const bool debe = cabecera.cambio < 0 && cabecera.cliente.pk > 1;
+        const bool debe = cabecera.cambio < 0 && registrado(cabecera.cliente);
         if (on(VENTAS_APARTADAS) && (apartar || cabecera.tipov_pk == APARTADA || debe)) f_apartar(apartar);
         else f_guardar_venta();
     });
@@ -127,7 +128,8 @@ bool w_ventas::f_venta_especial() const { return dw_ventadetalle.find("ventas_de
 
 /// Why the sale can't be closed as it stands: a text, or 0.
 long w_ventas::f_impedimento() {
-    if (f_venta_especial() && dw_ventadetalle.find("ventas_det_estado = 0") > 0) return mensaje(11586, "Hay artículos defectuosos: marque el estado de todas las líneas con F7.");
+    if (f_venta_especial() && dw_ventadetalle.find("ventas_det_estado = 0") > 0)
+        return mensaje(11586, "Hay artículos defectuosos: marque el estado de todas las líneas con F7.");
     if (cabecera.cliente.pk < 1) return mensaje(11587, "Elija un cliente.");
     const bool fia = cabecera.cambio < 0 && !apartada();         // what is left of a reserved sale he owes already
     return fia ? nvo_deuda().f_puede(cabecera.cliente, -cabecera.cambio) : 0;
@@ -136,7 +138,8 @@ long w_ventas::f_impedimento() {
 /// Who gives nothing either owes it all, or the cashier has forgotten to type what he gave.
 bool w_ventas::f_fiar() {
     if (!(cabecera.cambio < 0) || apartada() || cabecera.pago + cabecera.tarjeta + cabecera.vale > 0) return true;
-    const QString pregunta = idioma->f_get_item({422, "El cliente no entrega nada. ¿Desea dejar a deber %1 € a %2?"}, {shown(-cabecera.cambio, "###,##0.00"), uo_cliente.is_razonsocial});
+    const QString pregunta = idioma->f_get_item({422, "El cliente no entrega nada. ¿Desea dejar a deber %1 € a %2?"},
+                                                {shown(-cabecera.cambio, "###,##0.00"), uo_cliente.is_razonsocial});
     return message(idioma->getitem({10078, "Aviso"}), pregunta, Icon::Question, Buttons::YesNo, 2) == 1;
 }
 
@@ -145,9 +148,13 @@ void w_ventas::f_dar_vale() {
     const Decimal sobra = cabecera.cambio - cabecera.pago - cabecera.tarjeta;    // the rest is change of his own money
     cabecera.valeout = 0;
     if (!(sobra > 0)) return;
-    const QString pregunta = cabecera.vale > 0 ? idioma->getitem({34, "Queda dinero a favor del cliente. ¿Desea darle un vale por ese importe?"}) : idioma->getitem({11486, "La devolución es mayor que la compra."}) + "\n\n" + idioma->getitem({11487, "¿Desea dar un vale al cliente?"});
+    const QString pregunta = cabecera.vale > 0
+        ? idioma->getitem({34, "Queda dinero a favor del cliente. ¿Desea darle un vale por ese importe?"})
+        : idioma->getitem({11486, "La devolución es mayor que la compra."}) + "\n\n"
+        + idioma->getitem({11487, "¿Desea dar un vale al cliente?"});
     const QString importe = "\n" + idioma->getitem({11488, "Importe del vale:~n"}) + shown(sobra, "###,##0.00") + " €.";
-    if (!on(VALE_SIN_PREGUNTAR) && message(idioma->getitem({10076, "Atención"}), pregunta + importe, Icon::Question, Buttons::YesNo) != 1) return;
+    if (!on(VALE_SIN_PREGUNTAR) && message(idioma->getitem({10076, "Atención"}), pregunta + importe, Icon::Question, Buttons::YesNo) != 1)
+        return;
     cabecera.valeout = sobra;
     cabecera.cambio -= sobra;
 }
@@ -158,14 +165,14 @@ void w_ventas::f_documento() {
     cabecera.documento = 0;
     if (!datos_documento.mantener) datos_documento = {};
     datos_documento.forpa_pk = datos_documento.pag_term_pk = 0;  // each customer has his own
-    if (cabecera.cliente.pk < 2) return;
+    if (!registrado(cabecera.cliente)) return;
     if (cabecera.cambio < 0) cabecera.documento = ajuste == 3 ? FACTURA : ALBARAN;
     else if (ajuste == 1) cabecera.documento = ask("w_pregunta_facturar").number();
     else cabecera.documento = ajuste == 2 ? ALBARAN : ajuste == 3 ? FACTURA : 0;
     if (!cabecera.documento || apartada() || datos_documento.mantener || !gb_tpv_central) return;
     if (sqlca.value("SELECT count(*) FROM empresa WHERE emp_activa_sn = 1") < 2) return;
 
-    const str_datos_factura datos {toLong(iniRead(fconfig, "Empresa", "Empresa", "1")), cabecera.forpa_pk, cabecera.pag_term_pk};
+    const str_datos_factura datos {empresaActual(), cabecera.forpa_pk, cabecera.pag_term_pk};
     const Reply elegidos = ask("w_solicitud_emp_fp_tp", str_solicitud {datos, uo_cliente.is_razonsocial, cabecera.documento, false});
     if (const auto *estos = elegidos.as<str_datos_factura>()) datos_documento = *estos;
 }
@@ -220,7 +227,8 @@ bool w_ventas::f_guardar_venta() {
     }
     f_imprimir(vendida, guardada, especial);
     if (on(PEDIDOS_AUTOMATICOS)) gnvo_pedidos->f_pedidoautomatico();
-    if (gnvo_caja->f_limitecaja() && !gnvo_caja->f_retirada(ask("w_limitecaja").value())) showWarning({10085, "No se han podido guardar los datos"});
+    if (gnvo_caja->f_limitecaja() && !gnvo_caja->f_retirada(ask("w_limitecaja").value()))
+        showWarning({10085, "No se han podido guardar los datos"});
     return true;
 }
 
@@ -230,7 +238,9 @@ void w_ventas::f_imprimir(const str_venta &vendida, const str_guardada &guardada
     if (guardada.fracab_pk > 0 && vendida.tipov_pk != APARTADA) avisar(nvo_fac().impr(guardada.fracab_pk, gi_almacen));
     if (vendida.valeout > 0) avisar(venta->f_imprimir_vale_ext(guardada.ven_pk, gi_almacen));
     if (guardada.fracab_pk > 0 && on(FACTURA_SIN_TICKET)) return;
-    if (vendida.tipov_pk == APARTADA) avisar(venta->f_imprimir_apartada(guardada.ven_pk, gi_almacen, vendida.il_ven_pk > 0 ? vendida.il_ven_pk : guardada.ven_pk, gi_almacen));
+    if (vendida.tipov_pk == APARTADA)
+        avisar(venta->f_imprimir_apartada(guardada.ven_pk, gi_almacen, vendida.il_ven_pk > 0 ? vendida.il_ven_pk : guardada.ven_pk,
+                                          gi_almacen));
     else if (!especial) avisar(venta->f_imprimir_ticket_ext(guardada.ven_pk, gi_almacen, vendida.cambio.abs(), vendida.pago));
 }
 

@@ -18,7 +18,8 @@ w_ventas::w_ventas() {
     const std::pair<CommandButton *, void (w_ventas::*)()> botones[] = {
         {&cb_nueva, &w_ventas::f_nueva_venta}, {&cb_cancelar, &w_ventas::f_boton_cancelar_pospuesta},
         {&pb_reimprimir, &w_ventas::f_reimprimir_ticket}, {&pb_aparte, &w_ventas::f_apartar_esta_venta}, {&pb_gastos, &w_ventas::f_gastos},
-        {&pb_precios_libres, &w_ventas::f_habilitar_precios_libres}, {&cb_1, &w_ventas::f_albaran_entrada}, {&pb_1, &w_ventas::f_boton_baja_articulos}};
+        {&pb_precios_libres, &w_ventas::f_habilitar_precios_libres}, {&cb_1, &w_ventas::f_albaran_entrada},
+        {&pb_1, &w_ventas::f_boton_baja_articulos}};
     for (const auto &[boton, hace] : botones) boton->clicked = [this, hace] { (this->*hace)(); };
     cb_cerrar.clicked = [this] { f_cerrar(); };
     cb_posponer.clicked = [this] { en_curso() ? f_posponer_venta() : iraventas(!enventas); };
@@ -56,9 +57,11 @@ w_ventas::w_ventas() {
     dw_ventadetalle.editchanged = [this](long linea, const QString &, const QString &) { f_precio_escrito(linea); };
 
     // Payment
-    for (TextBox *caja : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &pago, &tarjeta, &em_vale, &uo_cliente.sle_codigo})
+    for (TextBox *caja : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &pago, &tarjeta, &em_vale,
+                                                           &uo_cliente.sle_codigo})
         caja->keyDown = [this](Key tecla, Modifiers) { if (tecla == Key::Enter) post([this] { nextField(); }); };
-    for (TextBox *caja : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &pago, &tarjeta}) caja->changed = [this] { recalcula(); };
+    for (TextBox *caja : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &pago, &tarjeta})
+        caja->changed = [this] { recalcula(); };
     tarjeta.modified = [this] { f_tarjeta(); };
     em_vale.modified = [this] { f_vale(); };
     f_enter(uo_banco, uo_tpago);
@@ -93,7 +96,8 @@ bool w_ventas::closequery() { return f_se_borra({271, "¿Desea continuar?"}); }
 
 /// The sale in progress goes, if the cashier agrees to what he is asked.
 bool w_ventas::f_se_borra(Mensaje pregunta) {
-    return !en_curso() || message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11482, "Hay una venta en curso y se va a borrar."}) + "\n\n" + idioma->getitem(pregunta), Icon::Question, Buttons::YesNo) == 1;
+    return !en_curso() || message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11482, "Hay una venta en curso y se va a borrar."})
+                                  + "\n\n" + idioma->getitem(pregunta), Icon::Question, Buttons::YesNo) == 1;
 }
 
 /// What is changed meanwhile counts from the next sale on.
@@ -101,10 +105,13 @@ void w_ventas::f_ajustes() {
     ib_dto_modificable = on(DESCUENTO_GLOBAL);
     ib_descuento_porcentual = on(DESCUENTO_EN_PORCENTAJE);
     const std::pair<Control *, bool> segun_ajustes[] = {
-        {&pb_precios_libres, on(PRECIOS_LIBRES)}, {&cb_1, on(BOTON_ALBARANES)}, {&cb_deuda, on(VIGILAR_DEUDA)}, {&pb_1, on(BAJAS_Y_CAMBIOS)}, {&pb_2, on(VARIOS_ALMACENES) && !on(TALLAS)}, {&pb_3, on(ETIQUETAS)},
+        {&pb_precios_libres, on(PRECIOS_LIBRES)}, {&cb_1, on(BOTON_ALBARANES)}, {&cb_deuda, on(VIGILAR_DEUDA)},
+        {&pb_1, on(BAJAS_Y_CAMBIOS)}, {&pb_2, on(VARIOS_ALMACENES) && !on(TALLAS)}, {&pb_3, on(ETIQUETAS)},
         {&pb_aparte, on(VENTAS_APARTADAS)}, {&em_descuento_porcentual, ib_descuento_porcentual}, {&st_10, ib_descuento_porcentual},
-        {&descuento, !ib_descuento_porcentual}, {&gb_pagotarjeta, on(ELEGIR_BANCO)}, {&st_banco, on(ELEGIR_BANCO)}, {&uo_banco, on(ELEGIR_BANCO)},
-        {&cb_posponer, on(VENTAS_EN_ESPERA)}, {&cb_cancelar, on(VENTAS_EN_ESPERA)}, {&gb_abiertas, on(VENTAS_EN_ESPERA)}, {&dw_listaventasabiertas, on(VENTAS_EN_ESPERA)}};
+        {&descuento, !ib_descuento_porcentual}, {&gb_pagotarjeta, on(ELEGIR_BANCO)},
+        {&st_banco, on(ELEGIR_BANCO)}, {&uo_banco, on(ELEGIR_BANCO)},
+        {&cb_posponer, on(VENTAS_EN_ESPERA)}, {&cb_cancelar, on(VENTAS_EN_ESPERA)}, {&gb_abiertas, on(VENTAS_EN_ESPERA)},
+        {&dw_listaventasabiertas, on(VENTAS_EN_ESPERA)}};
     for (const auto &[control, se_usa] : segun_ajustes) control->setVisible(se_usa);
     f_teclas();
 }
@@ -112,8 +119,8 @@ void w_ventas::f_ajustes() {
 /// The keys follow each other without gaps, and closer where the shop uses many.
 void w_ventas::f_teclas() {
     std::vector<Control *> teclas;
-    for (Control *tecla : std::initializer_list<Control *> {&cb_nueva, &cb_cerrar, &cb_posponer, &cb_cancelar, &pb_aparte, &pb_gastos, &pb_precios_libres,
-                                                            &cb_1, &cb_deuda, &pb_1, &pb_2, &pb_3})
+    for (Control *tecla : std::initializer_list<Control *> {&cb_nueva, &cb_cerrar, &cb_posponer, &cb_cancelar, &pb_aparte, &pb_gastos,
+                                                            &pb_precios_libres, &cb_1, &cb_deuda, &pb_1, &pb_2, &pb_3})
         if (tecla->visible() || tecla == &pb_aparte) teclas.push_back(tecla);
     int y = st_9.y() + st_9.height() + 8;
     const int paso = std::min(116, (2752 - y) / int(teclas.size()));
@@ -158,7 +165,8 @@ long w_ventas::key(Key tecla, Modifiers con) {
         return 1;
     };
     const auto pulsa = [&](CommandButton &boton) { return si(boton.enabled(), [&boton] { boton.clicked(); }); };
-    if (enventas && tecla != Key::Up && tecla != Key::Down && tecla != Key::Enter && tecla != Key::F5) iraventas(false);         // he sells on
+    if (enventas && tecla != Key::Up && tecla != Key::Down && tecla != Key::Enter && tecla != Key::F5)
+        iraventas(false); // he sells on
     switch (tecla) {
         case Key::PageUp:   return si(true, [this] { f_consultar(f_venta_siguiente(il_ultima_venta_pk)); });
         case Key::PageDown: return si(true, [this] { f_consultar(f_venta_anterior(il_ultima_venta_pk)); });
@@ -212,7 +220,8 @@ void w_ventas::reset() {
     ib_dto_linea_activado = false;
     if (on(VENTAS_EN_ESPERA)) dw_listaventasabiertas.retrieve({caja, gi_almacen});
     iraventas(false);
-    for (Control *texto : std::initializer_list<Control *> {&sle_oculta, &sle_refe, &sle_4, &em_1, &d_numventa, &d_fecha, &d_tipoventa, &d_dias, &mle_1})
+    for (Control *texto : std::initializer_list<Control *> {&sle_oculta, &sle_refe, &sle_4, &em_1, &d_numventa, &d_fecha, &d_tipoventa,
+                                                            &d_dias, &mle_1})
         texto->setText("");
     em_vale.setValue(null);
     uo_banco.f_find_item(numberOf(BANCO_HABITUAL));
@@ -256,10 +265,13 @@ void w_ventas::f_tipoventa(long tipo) {
 void w_ventas::f_comprobar_textos() {
     if (ib_readonly()) return;
     pb_aparte.setText(idioma->getitem(en_curso() ? mensaje(11517, "F11  Apartar Venta") : mensaje(11516, "F11  Ir a Ventas Apartadas")));
-    cb_posponer.setText(idioma->getitem(en_curso() ? mensaje(11514, " F5   Posponer Venta") : mensaje(11515, " F5   Ir a Ventas Pospuestas")));
+    cb_posponer.setText(idioma->getitem(en_curso() ? mensaje(11514, " F5   Posponer Venta")
+                                        : mensaje(11515, " F5   Ir a Ventas Pospuestas")));
 }
 
-void w_ventas::f_aviso(Mensaje texto, const QString &valor) { st_error.f_aviso(idioma->f_get_item(texto, valor.isEmpty() ? QStringList() : QStringList {valor})); }
+void w_ventas::f_aviso(Mensaje texto, const QString &valor) {
+    st_error.f_aviso(idioma->f_get_item(texto, valor.isEmpty() ? QStringList() : QStringList {valor}));
+}
 
 void w_ventas::f_gastos() {
     if (en_curso()) return f_aviso({11591, "Termine la venta en curso antes de anotar un gasto."});

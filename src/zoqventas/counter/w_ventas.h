@@ -16,18 +16,20 @@
 /// A key and what it does, down the left side. Buttons leave the focus where it is, so that the next scan never presses one.
 class Tecla_venta : public PictureButton {
 public:
-    Tecla_venta(Container &ventana, const Face &face) : PictureButton(ventana, {.at = {69, 0, 786, 112}, .size = -9, .bold = true, .focusable = false}) { change(face); }
+    Tecla_venta(Container &ventana, const Face &face)
+        : PictureButton(ventana, {.at = {69, 0, 786, 112}, .size = -9, .bold = true, .focusable = false}) { change(face); }
 };
 
 /// An amount of the sale, down the right side. Those that nobody types can't be reached.
 class Importe_venta : public uvo_editmask {
 public:
     Importe_venta(Container &ventana, int y, const Face &face)
-        : uvo_editmask(ventana, {.at = {3922, y, 672, 132}, .size = -18, .bold = true, .mask = "#,###,##0.00", .kind = int(MaskKind::Decimal)}) { change(face); }
+        : uvo_editmask(ventana, {.at = {3922, y, 672, 132}, .size = -18, .bold = true, .mask = "#,###,##0.00",
+                                 .kind = int(MaskKind::Decimal)}) { change(face); }
 };
 
-/// The counter: scan, pay, print, next. The sale at hand is `cabecera` with the lines of `dw_ventadetalle`. What changes either of them ends with
-/// recalcula(), which shows what there is to pay.
+/// The counter: scan, pay, print, next. The sale at hand is `cabecera` with the lines of `dw_ventadetalle`. What changes either of them
+/// ends with recalcula(), which shows what there is to pay.
 class w_ventas : public w_raiz {
 public:
     w_ventas();
@@ -61,7 +63,8 @@ public:
     void f_vale();                               ///< the voucher whose number has been typed
     void f_cerrar(bool apartar = false);         ///< stores the sale, or reserves what isn't paid
     bool f_guardar_venta();
-    bool f_abrir_cajon(Key tecla);               ///< opens for the cashier who types his identity number with Ctrl held down: true for its keys
+    /// Opens for the cashier who types his identity number with Ctrl held down: true for its keys
+    bool f_abrir_cajon(Key tecla);
 
     // Sales that wait (aparcadas.cpp)
     void f_posponer_venta();
@@ -95,8 +98,10 @@ public:
     GroupBox     gb_control {*this, {.at = {27, 0, 1563, 372}, .text = "Datos de control", .tag = "I:69#", .size = -9, .bold = true}};
     uo_titulo_usuario uo_1  {*this, {.at = {46, 92, 1527, 104}}};
     StaticText   st_tipoopera {*this, {.at = {55, 244, 507, 68}, .text = "Tipo operación:", .tag = "I:10716#", .bold = true}};
-    StaticText   st_1       {*this, {.at = {590, 224, 978, 100}, .size = -14, .bold = true, .background = 16777215, .align = Align::Centre, .border = Border::Box}};
-    GroupBox     gb_abiertas {*this, {.at = {1632, 0, 1541, 372}, .text = "Operaciones abiertas", .tag = "I:72#", .size = -9, .bold = true}};
+    StaticText   st_1       {*this, {.at = {590, 224, 978, 100}, .size = -14, .bold = true, .background = 16777215, .align = Align::Centre,
+                                     .border = Border::Box}};
+    GroupBox     gb_abiertas {*this, {.at = {1632, 0, 1541, 372}, .text = "Operaciones abiertas", .tag = "I:72#", .size = -9,
+                                      .bold = true}};
     uvo_dw_padre dw_listaventasabiertas {*this, {.at = {1659, 64, 1486, 292}, .layout = "dw_listaventasabiertas", .vscroll = true},
                                          {.il_multiseleccion = Choose::One, .ib_ordenable = false}};
     Picture      p_1        {*this, {.at = {3191, 12, 1417, 348}, .picture = "recursos\\logo.gif"}};
@@ -104,10 +109,12 @@ public:
     // The lines, and what the window has to tell
     st_aviso     st_error   {*this, {.at = {1420, 1556, 3160, 76}, .background = 16777215, .align = Align::Centre}};
     uvo_dw_padre dw_ventadetalle {*this, {.at = {27, 380, 4603, 1260}, .layout = "dw_ventadetalle", .vscroll = true},
-                                  {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true, .ib_enter_as_tab = true, .ib_ordenable = false}};
+                                  {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true, .ib_enter_as_tab = true,
+                                   .ib_ordenable = false}};
 
     // What the keys do
-    StaticText   st_9          {*this, {.at = {59, 1648, 805, 64}, .text = "OPERACIONES", .tag = "I:11774#", .size = -9, .bold = true, .color = 16777215, .background = 32768, .align = Align::Centre}};
+    StaticText   st_9          {*this, {.at = {59, 1648, 805, 64}, .text = "OPERACIONES", .tag = "I:11774#", .size = -9, .bold = true,
+                                        .color = 16777215, .background = 32768, .align = Align::Centre}};
     Tecla_venta  cb_nueva      {*this, {.text = " F2    Nueva venta", .tag = "I:11524#"}};
     Tecla_venta  cb_cerrar     {*this, {.text = " F3   Cerrar operación", .tag = "I:10979#"}};
     Tecla_venta  cb_posponer   {*this, {.text = " F5   Ir a Ventas Pospuestas", .tag = "I:11515#"}};
@@ -128,18 +135,21 @@ public:
     SingleLineEdit sle_oculta {*this, {.at = {1235, 1712, 470, 92}, .size = -12, .limit = 30, .tab = 10}};
     StaticText   st_codigo_barras {*this, {.at = {1715, 1728, 343, 64}, .text = "Cód barras:", .tag = "I:10607#", .align = Align::Right}};
     SingleLineEdit sle_refe {*this, {.at = {2068, 1712, 620, 92}, .size = -12, .limit = 30, .tab = 20}};
-    PictureButton pb_5      {*this, {.at = {2710, 1704, 710, 108}, .text = " F9   Buscar artículo", .tag = "I:11944#", .size = -9, .bold = true, .focusable = false}};
+    PictureButton pb_5      {*this, {.at = {2710, 1704, 710, 108}, .text = " F9   Buscar artículo", .tag = "I:11944#", .size = -9,
+                                     .bold = true, .focusable = false}};
     uo_buscaarticulo uo_articulo {*this, {.visible = false}};    // only its search: codes are typed here
 
     // A voucher that pays, and a receipt that comes back
-    GroupBox     gb_1       {*this, {.at = {914, 1840, 969, 284}, .text = "Comprobación de vale", .tag = "I:367#", .size = -9, .bold = true}};
+    GroupBox     gb_1       {*this, {.at = {914, 1840, 969, 284}, .text = "Comprobación de vale", .tag = "I:367#", .size = -9,
+                                     .bold = true}};
     StaticText   st_5       {*this, {.at = {928, 1920, 400, 68}, .text = "Código vale:", .tag = "I:10991#"}};
     uvo_editmask em_vale    {*this, {.at = {1330, 1908, 246, 92}, .tab = 70, .mask = "#######", .kind = int(MaskKind::Number)}};
     StaticText   st_7       {*this, {.at = {1590, 1920, 172, 68}, .text = "Días:", .tag = "I:10362#", .align = Align::Right}};
     StaticText   sle_4      {*this, {.at = {1768, 1920, 110, 68}, .bold = true, .color = 255}};
     StaticText   st_6       {*this, {.at = {928, 2020, 224, 68}, .text = "Fecha:", .tag = "I:156#"}};
     StaticText   em_1       {*this, {.at = {1330, 2020, 545, 68}}};
-    GroupBox     gt_devolucion {*this, {.at = {1893, 1840, 1541, 284}, .text = "Devolución/Cambio (F8)", .tag = "I:10986#", .size = -9, .bold = true}};
+    GroupBox     gt_devolucion {*this, {.at = {1893, 1840, 1541, 284}, .text = "Devolución/Cambio (F8)", .tag = "I:10986#", .size = -9,
+                                        .bold = true}};
     StaticText   st_numventa {*this, {.at = {1900, 1920, 505, 68}, .text = "Número de ticket:", .tag = "I:10987#", .align = Align::Right}};
     SingleLineEdit d_numventa {*this, {.at = {2415, 1908, 240, 92}, .enabled = false, .limit = 9, .tab = 140}};
     StaticText   st_fecha   {*this, {.at = {2656, 1920, 206, 68}, .text = "Fecha:", .tag = "I:156#", .align = Align::Right}};
@@ -154,17 +164,21 @@ public:
     uo_buscacliente uo_cliente {*this, {.at = {942, 2200, 1166, 212}, .tab = 75}};
     StaticText   st_forma_pago {*this, {.at = {2144, 2220, 478, 64}, .text = "Forma Pago:", .tag = "I:10774#", .align = Align::Right}};
     uvo_dropdown uo_fpago   {*this, {.at = {2632, 2208, 787}, .tab = 80}, {"dddw_forma_pago", "forpa_pk", "forpa_desc", "[Sin Datos]"}};
-    PictureButton pb_cambiar_cliente {*this, {.at = {1850, 2448, 478, 92}, .text = "Cambiar cliente", .tag = "I:10988#", .visible = false, .focusable = false}};
+    PictureButton pb_cambiar_cliente {*this, {.at = {1850, 2448, 478, 92}, .text = "Cambiar cliente", .tag = "I:10988#", .visible = false,
+                                              .focusable = false}};
     StaticText   st_8       {*this, {.at = {2144, 2332, 478, 64}, .text = "Término:", .tag = "I:10492#", .align = Align::Right}};
-    uvo_dropdown uo_tpago   {*this, {.at = {2632, 2320, 787}, .tab = 100}, {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", "[Sin Datos]"}};
-    StaticText   st_observaciones {*this, {.at = {932, 2472, 800, 60}, .text = "Observaciones", .tag = "I:10315#", .size = -9, .bold = true}};
+    uvo_dropdown uo_tpago   {*this, {.at = {2632, 2320, 787}, .tab = 100},
+                             {"dddw_terminos_pago", "pag_term_pk", "pag_term_desc", "[Sin Datos]"}};
+    StaticText   st_observaciones {*this, {.at = {932, 2472, 800, 60}, .text = "Observaciones", .tag = "I:10315#", .size = -9,
+                                           .bold = true}};
     MultiLineEdit mle_1     {*this, {.at = {928, 2548, 1400, 186}, .size = -12, .upper = true, .limit = 255, .tab = 110}};
     GroupBox     gb_pagotarjeta {*this, {.at = {2350, 2448, 1084, 290}, .text = "Pago Tarjeta", .tag = "I:84#", .size = -9, .bold = true}};
     StaticText   st_banco   {*this, {.at = {2376, 2516, 270, 68}, .text = "Banco:", .tag = "I:10952#"}};
     uvo_dropdown uo_banco   {*this, {.at = {2376, 2596, 1030}, .tab = 120}, {"dddw_banco", "banco_pk", "banco_desc", "[Elija el banco]"}};
 
     // What there is to pay, and how it is paid
-    StaticText   st_pagos   {*this, {.at = {3488, 1648, 1111, 64}, .text = "PAGOS", .tag = "I:11775#", .size = -9, .bold = true, .color = 16777215, .background = 32768, .align = Align::Centre}};
+    StaticText   st_pagos   {*this, {.at = {3488, 1648, 1111, 64}, .text = "PAGOS", .tag = "I:11775#", .size = -9, .bold = true,
+                                     .color = 16777215, .background = 32768, .align = Align::Centre}};
     StaticText   st_cobrar  {*this, {.at = {3493, 1744, 411, 80}, .text = "Importe:", .tag = "I:10784#", .size = -12, .bold = true}};
     Importe_venta totalventa {*this, 1720, {.color = 16777215, .background = 0, .readOnly = true}};
     StaticText   st_descuento {*this, {.at = {3493, 1880, 421, 80}, .text = "Descuento:", .tag = "I:10566#", .size = -12}};
@@ -181,10 +195,12 @@ public:
     Importe_venta tarjeta   {*this, 2400, {.tab = 60}};
     StaticText   st_cambio  {*this, {.at = {3493, 2600, 411, 80}, .text = "Cambio:", .tag = "I:83#", .size = -12, .bold = true}};
     Importe_venta cambio    {*this, 2544, {.at = {.height = 180}, .size = -24, .background = fondo, .readOnly = true}};
-    StaticText   st_ayuda   {*this, {.at = {3493, 2736, 1101, 60}, .text = "F1 - Ayuda con las teclas", .tag = "I:12025#", .size = -9, .align = Align::Right}};
+    StaticText   st_ayuda   {*this, {.at = {3493, 2736, 1101, 60}, .text = "F1 - Ayuda con las teclas", .tag = "I:12025#", .size = -9,
+                                     .align = Align::Right}};
 
 private:
-    static Mensaje falta(Mensaje texto) { return sqlca.connected() ? texto : ERROR_DE_DATOS; }    // it isn't there, or nobody can look for it
+    // It isn't there, or nobody can look for it
+    static Mensaje falta(Mensaje texto) { return sqlca.connected() ? texto : ERROR_DE_DATOS; }
     bool f_se_borra(Mensaje pregunta);
     void f_tipoventa(long tipo);                 // 1 sale, 2 on account, 3 return, 4 reserved, 5 money put in or taken out
     void f_mostrar();                            // the head of a sale that was loaded

@@ -19,7 +19,8 @@ public:
     }
     void open() override {
         w_raiz::open();
-        st_1.setText(idioma->getitem({11520, "Existen ventas APARTADAS que llevan más de %1 días en el almacén. ¿Desea ver estas ventas ahora?"}, kernel->f_get_descriptor(DIAS_APARTADA)));
+        st_1.setText(idioma->getitem({11520, "Existen ventas APARTADAS que llevan más de %1 días en el almacén."
+                                             " ¿Desea ver estas ventas ahora?"}, kernel->f_get_descriptor(DIAS_APARTADA)));
     }
 };
 

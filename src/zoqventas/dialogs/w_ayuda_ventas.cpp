@@ -30,13 +30,15 @@ public:
         };
         int y = 100;
         for (const auto &[text, tag, aparcadas] : teclas) {
-            lineas.emplace_back(*this, Face {.at = {70, y, 1570, 64}, .text = text, .tag = tag, .visible = !aparcadas || on(VENTAS_EN_ESPERA), .bold = true});
+            lineas.emplace_back(*this, Face {.at = {70, y, 1570, 64}, .text = text, .tag = tag, .visible = !aparcadas
+                                             || on(VENTAS_EN_ESPERA), .bold = true});
             y += 104;
         }
         cb_1.clicked = [this] { leave(); };
     }
 
-    CommandButton cb_1     {*this, {.at = {640, 1892, 440, 112}, .text = "ESC - Salir", .tag = "I:10887#", .bold = true, .tab = 10, .isDefault = true, .isCancel = true}};
+    CommandButton cb_1     {*this, {.at = {640, 1892, 440, 112}, .text = "ESC - Salir", .tag = "I:10887#", .bold = true, .tab = 10,
+                                    .isDefault = true, .isCancel = true}};
     GroupBox      gb_ayuda {*this, {.at = {27, 8, 1660, 2032}, .text = "Teclas rápidas", .tag = "I:11017#"}};
     std::deque<StaticText> lineas;
 };

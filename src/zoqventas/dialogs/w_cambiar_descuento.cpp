@@ -23,9 +23,10 @@ public:
         sle_1.setFocus();
     }
 
-    st_aviso       st_1           {*this, {.at = {40, 32, 1180, 88}, .size = -12, .background = 16777215, .align = Align::Centre, .border = Border::Box}};
-    StaticText     st_explicacion {*this, {.at = {40, 32, 1180, 88}, .text = "Modificación manual", .tag = "I:11016#", .size = -12, .bold = true,
-                                           .background = 16777215, .align = Align::Centre, .border = Border::Box}};
+    st_aviso       st_1           {*this, {.at = {40, 32, 1180, 88}, .size = -12, .background = 16777215, .align = Align::Centre,
+                                           .border = Border::Box}};
+    StaticText     st_explicacion {*this, {.at = {40, 32, 1180, 88}, .text = "Modificación manual", .tag = "I:11016#", .size = -12,
+                                           .bold = true, .background = 16777215, .align = Align::Centre, .border = Border::Box}};
     StaticText     st_login       {*this, {.at = {40, 164, 400, 64}, .text = "Contraseña:", .tag = "I:49#", .bold = true}};
     SingleLineEdit sle_1          {*this, {.at = {40, 236, 1180, 96}, .password = true, .tab = 10}};
     Aceptar        pb_aceptar     {*this, {.at = {160, 376, 460, 128}, .tab = 20}};

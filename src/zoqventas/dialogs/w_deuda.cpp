@@ -6,7 +6,9 @@ namespace {
 /// Delivery notes and invoices, for the counter.
 class w_deuda : public w_raiz {
 public:
-    w_deuda() { change({.width = 4457, .height = 2692, .title = "Listado de albaranes y facturas", .tag = "I:10796#", .kind = Kind::Response}); }
+    w_deuda() {
+        change({.width = 4457, .height = 2692, .title = "Listado de albaranes y facturas", .tag = "I:10796#", .kind = Kind::Response});
+    }
     void open() override {
         w_raiz::open();
         uo_1.em_desde.setFocus();

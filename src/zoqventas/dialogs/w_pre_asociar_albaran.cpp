@@ -39,7 +39,8 @@ public:
         dw_1.setFocus();
     }
 
-    StaticText    st_1 {*this, {.at = {27, 24, 2880, 64}, .text = "ESTOS SON LOS PEDIDOS EMITIDOS HACIA ESTE ALMACÉN.", .tag = "I:11006#", .bold = true}};
+    StaticText    st_1 {*this, {.at = {27, 24, 2880, 64}, .text = "ESTOS SON LOS PEDIDOS EMITIDOS HACIA ESTE ALMACÉN.", .tag = "I:11006#",
+                                .bold = true}};
     uvo_dw_padre  dw_1 {*this, {.at = {27, 104, 2880, 1490}, .tab = 10, .layout = "dw_pedidosemitidos", .hscroll = true, .vscroll = true},
                         {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
     PictureButton pb_3 {*this, {.at = {1400, 1620, 570, 128}, .text = "&Imprimir albarán", .tag = "I:11007#", .tab = 20}};

@@ -18,10 +18,14 @@ public:
         return 1;
     }
 
-    StaticText    st_1 {*this, {.at = {0, 28, 1260, 76}, .text = "¿Qué desea hacer con esta venta?", .tag = "I:11002#", .bold = true, .align = Align::Centre}};
-    PictureButton cb_1 {*this, {.at = {150, 132, 960, 116}, .text = "ESC  NO HACER NADA", .tag = "I:11003#", .size = -9, .bold = true, .tab = 10, .isCancel = true}};
-    PictureButton pb_1 {*this, {.at = {150, 268, 960, 116}, .text = "F1    ALBARANAR LA VENTA", .tag = "I:11004#", .size = -9, .bold = true, .tab = 20}};
-    PictureButton pb_2 {*this, {.at = {150, 404, 960, 116}, .text = "F2    FACTURAR LA VENTA", .tag = "I:11005#", .size = -9, .bold = true, .tab = 30}};
+    StaticText    st_1 {*this, {.at = {0, 28, 1260, 76}, .text = "¿Qué desea hacer con esta venta?", .tag = "I:11002#", .bold = true,
+                                .align = Align::Centre}};
+    PictureButton cb_1 {*this, {.at = {150, 132, 960, 116}, .text = "ESC  NO HACER NADA", .tag = "I:11003#", .size = -9, .bold = true,
+                                .tab = 10, .isCancel = true}};
+    PictureButton pb_1 {*this, {.at = {150, 268, 960, 116}, .text = "F1    ALBARANAR LA VENTA", .tag = "I:11004#", .size = -9, .bold = true,
+                                .tab = 20}};
+    PictureButton pb_2 {*this, {.at = {150, 404, 960, 116}, .text = "F2    FACTURAR LA VENTA", .tag = "I:11005#", .size = -9, .bold = true,
+                                .tab = 30}};
 };
 
 const Opens<w_pregunta_facturar> opens {"w_pregunta_facturar"};

@@ -14,9 +14,9 @@
 
 namespace {
 
-/// The reserved sales of this warehouse on which something is left to pay. One is chosen with Enter or a double click, to be paid at the counter:
-/// the answer is a str_paso_ventana with its key, what has been paid (`pvp`) and its discount. Here it may also be cancelled. Opened with a day,
-/// it begins with those that have waited since then, in whatever warehouse; others than this one's are only looked at.
+/// The reserved sales of this warehouse on which something is left to pay. One is chosen with Enter or a double click, to be paid at the
+/// counter: the answer is a str_paso_ventana with its key, what has been paid (`pvp`) and its discount. Here it may also be cancelled.
+/// Opened with a day, it begins with those that have waited since then, in whatever warehouse; others than this one's are only looked at.
 class w_recuperar_venta_apartada : public w_raiz {
 public:
     w_recuperar_venta_apartada();
@@ -30,14 +30,16 @@ public:
     StaticText    st_2 {*this, {.at = {873, 96, 365, 64}, .text = "Fecha hasta:", .tag = "I:1001#"}};
     uo_mask_fecha em_2 {*this, {.at = {1248, 84, 416, 92}, .size = -10, .tab = 30}};
     StaticText    st_3 {*this, {.at = {1690, 96, 380, 64}, .text = "Del cliente:", .tag = "I:10999#"}};
-    uvo_dropdown  uo_1 {*this, {.at = {2080, 84, 1035}, .tab = 40}, {"dw_listacliente", "cli_pk", "compute_1", idioma->getitem({11491, "Todos los clientes"})}};
+    uvo_dropdown  uo_1 {*this, {.at = {2080, 84, 1035}, .tab = 40},
+                        {"dw_listacliente", "cli_pk", "compute_1", idioma->getitem({11491, "Todos los clientes"})}};
     PictureButton pb_3 {*this, {.at = {3135, 64, 390, 128}, .text = "&Limpiar", .tag = "I:10354#", .tab = 50}};
     Aceptar       pb_2 {*this, {.at = {3538, 64, 416, 128}, .tab = 60}};
     Cancelar      pb_1 {*this, {.at = {3968, 64, 416, 128}, .tab = 70}};
     GroupBox      gb_1 {*this, {.at = {27, 0, 4393, 228}, .text = "Filtros", .tag = "I:10998#", .bold = true}};
     StaticText    st_4 {*this, {.at = {27, 256, 1600, 64}, .text = "Listado de ventas apartadas:", .tag = "I:11000#", .bold = true}};
     PictureButton pb_4 {*this, {.at = {3186, 240, 1234, 96}, .text = "ANULAR &VENTA APARTADA", .tag = "I:11001#", .bold = true, .tab = 80}};
-    uvo_dw_padre  dw_1 {*this, {.at = {27, 348, 4393, 1480}, .tab = 10, .layout = "dw_listaventas_apartadas", .hscroll = true, .vscroll = true},
+    uvo_dw_padre  dw_1 {*this, {.at = {27, 348, 4393, 1480}, .tab = 10, .layout = "dw_listaventas_apartadas", .hscroll = true,
+                                .vscroll = true},
                         {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
     uvo_dw_padre  dw_2 {*this, {.at = {27, 1844, 4393, 640}, .layout = "dw_ventadetalle", .vscroll = true}};
 private:
@@ -111,8 +113,11 @@ void w_recuperar_venta_apartada::f_anular_venta() {
     if (fila < 1 || !f_de_aqui(fila)) return;
     const long ven_pk = dw_1.item(fila, "ven_pk").toLong();
     const Decimal entregado = dw_1.item(fila, "fra_cab_fracab_entregado");
-    if (!confirmed({11948, "¿ Desea realmente cancelar la venta apartada Nº %1~ndel cliente %2 ?~n~n[ NOTA: Si elige SÍ se procederá a anular la venta,~ny se generará un vale por IMPORTE de %3 € ]"}, {QString::number(ven_pk), dw_1.item(fila, "cliente"), shown(entregado, "###,##0.00")})) return;
-    const bool vale = entregado > 0 && (on(VALE_SIN_PREGUNTAR) || confirmed({34, "Queda dinero a favor del cliente. ¿Desea darle un vale por ese importe?"}, {}, 33));
+    if (!confirmed({11948, "¿ Desea realmente cancelar la venta apartada Nº %1~ndel cliente %2 ?~n~n[ NOTA:"
+                           " Si elige SÍ se procederá a anular la venta,~ny se generará un vale por IMPORTE de %3 € ]"},
+                   {QString::number(ven_pk), dw_1.item(fila, "cliente"), shown(entregado, "###,##0.00")})) return;
+    const bool vale = entregado > 0
+        && (on(VALE_SIN_PREGUNTAR) || confirmed({34, "Queda dinero a favor del cliente. ¿Desea darle un vale por ese importe?"}, {}, 33));
     const str_guardada anulada = venta->f_anular_apartada(ven_pk, vale);
     if (anulada.aviso) showWarning(anulada.aviso);
     if (anulada && vale)

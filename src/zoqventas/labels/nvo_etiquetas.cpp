@@ -36,7 +36,8 @@ static QString codigoTalla(const Row &etiqueta) {
 static QString codigo(const Row &etiqueta) {
     if (on(TALLAS) && !etiqueta["tipta_pk"].isNull() && !etiqueta["color_pk"].isNull()) return codigoTalla(etiqueta);
     const QString barras = etiqueta["art_codbar"].text().trimmed();
-    if (on(CODIGOS_EAN13) && barras.size() == 13 && barras.back() == QString::number(nvo_etiquetas::f_get_checksum(barras.first(12)))) return barras;
+    if (on(CODIGOS_EAN13) && barras.size() == 13 && barras.back() == QString::number(nvo_etiquetas::f_get_checksum(barras.first(12))))
+        return barras;
     const QString referencia = etiqueta["art_ref"].text().trimmed();
     return referencia.isEmpty() ? referencia : '*' + referencia + '*';
 }

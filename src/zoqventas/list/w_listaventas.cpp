@@ -31,12 +31,12 @@ w_listaventas::w_listaventas() {
 
 void w_listaventas::open() {
     w_raiz::open();
-    const bool almacenes = on(VARIOS_ALMACENES), temporadas = on(TEMPORADAS);
-    uo_1.f_init(almacenes ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    const bool temporadas = on(TEMPORADAS);
+    uo_1.f_init(nvologin->f_sus_almacenes());
     uo_2.f_init();
     uo_3.f_init();
     uo_3.setListWidth(1400);
-    uo_empre.f_init(almacenes && on(VARIAS_EMPRESAS) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
+    uo_empre.f_init(nvologin->f_sus_empresas());
     if (temporadas) uo_temporada.f_init();
     showAll(temporadas, {&st_temporada, &uo_temporada});
     em_fechad.setDate(nvotime->f_date_primeromes());
@@ -72,9 +72,10 @@ void w_listaventas::f_buscar() {
         .given("ventas_cab.venca_fecha >= ?", em_fechad.date()).given("ventas_cab.venca_fecha <= ?", em_fechah.date())
         .given("ventas_cab.venca_alm = ?", uo_1.f_get_data()).given("ventas_cab.emp_pk = ?", uo_empre.f_get_data())
         .given("ventas_cab.ven_pk = ?", em_numventa.value());
-    if (uo_cliente.il_cliente > 0) filtro.add("ventas_cab.cli_pk = ? AND ventas_cab.cli_alm = ?", uo_cliente.il_cliente, uo_cliente.il_almacen);
-    if (on(VARIOS_ALMACENES) && !(uo_1.f_get_data() > 0)) filtro.add("ventas_cab.venca_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
-    if (on(VARIOS_ALMACENES) && on(VARIAS_EMPRESAS) && !(uo_empre.f_get_data() > 0)) filtro.add("ventas_cab.emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen));
+    if (uo_cliente.il_cliente > 0)
+        filtro.add("ventas_cab.cli_pk = ? AND ventas_cab.cli_alm = ?", uo_cliente.il_cliente, uo_cliente.il_almacen);
+    if (!(uo_1.f_get_data() > 0)) filtro.add(nvologin->f_sus_almacenes("ventas_cab.venca_alm"));
+    if (!(uo_empre.f_get_data() > 0)) filtro.add(nvologin->f_sus_empresas("ventas_cab.emp_pk"));
 
     const long articulo = uo_articulo.get_pk(), temporada = uo_temporada.f_get_data().toLong();
     if (articulo > 0 || temporada > 0)           // on the same line
@@ -140,8 +141,10 @@ void w_listaventas::f_hoja(DataStore &hoja) {
     if (resumen) hoja.setSort(QString("string(venca_fecha, '%1') A, banco A").arg(resumen == Mes ? "yyyymm" : "yyyymmdd"));
     const QString todos = idioma->getitem({10227, "Todos"});
     const std::pair<const char *, QString> textos[] = {
-        {"t_2", datos->f_nombre()}, {"t_7", em_fechad.date().isValid() ? em_fechad.text() : ""}, {"t_8", em_fechah.date().isValid() ? em_fechah.text() : ""},
-        {"t_usu", uo_3.f_get_row() > 0 ? uo_3.f_get_desc() : todos}, {"t_cli", uo_cliente.il_cliente > 0 ? uo_cliente.is_razonsocial : todos},
+        {"t_2", datos->f_nombre()}, {"t_7", em_fechad.date().isValid() ? em_fechad.text() : ""},
+        {"t_8", em_fechah.date().isValid() ? em_fechah.text() : ""},
+        {"t_usu", uo_3.f_get_row() > 0 ? uo_3.f_get_desc() : todos},
+        {"t_cli", uo_cliente.il_cliente > 0 ? uo_cliente.is_razonsocial : todos},
     };
     for (const auto &[nombre, texto] : textos) hoja.set(QString(nombre) + ".text", texto);
     idioma->f_formatear(hoja);
@@ -152,7 +155,8 @@ void w_listaventas::f_imprimir() {
     if (!confirmed({11306, "¿Desea imprimir el listado?"}, {}, {10078, "Aviso"})) return;
     DataStore hoja;
     f_hoja(hoja);
-    if (!print(hoja, {.printer = lsi_listados, .name = idioma->getitem({104, "Listado de ventas"})})) showWarning({11406, "No se ha podido imprimir."});
+    if (!print(hoja, {.printer = lsi_listados, .name = idioma->getitem({104, "Listado de ventas"})}))
+        showWarning({11406, "No se ha podido imprimir."});
 }
 
 // ---- What is done with the chosen ones
@@ -164,16 +168,21 @@ void w_listaventas::f_factura() {
     for (long fila = 0; (fila = dw_listaventas.nextSelected(fila)) > 0;) {
         const Row esta = dw_listaventas.row(fila);
         if (!varias && esta["tipov_pk"] == GASTO) return;
-        if (cliente(esta).pk < 2) {
-            const QString aviso = varias ? idioma->getitem({11299, "No se puede facturar la selección. Esta venta no tiene un cliente registrado:~n"}) + esta["ven_pk"].text() + idioma->getitem({11300, "~nElija solo ventas de un cliente registrado."}) : idioma->getitem({11303, "Para facturar esta venta, asígnela antes a un cliente registrado."});
+        if (!registrado(cliente(esta))) {
+            const QString aviso = varias
+                ? idioma->getitem({11299, "No se puede facturar la selección. Esta venta no tiene un cliente registrado:~n"})
+                + esta["ven_pk"].text() + idioma->getitem({11300, "~nElija solo ventas de un cliente registrado."})
+                : idioma->getitem({11303, "Para facturar esta venta, asígnela antes a un cliente registrado."});
             return void(message(idioma->getitem({10078, "Aviso"}), aviso, Icon::Information));
         }
-        if (cliente(esta) != cliente(primera)) return showNotice({11301, "Las ventas elegidas son de clientes distintos. Elija ventas de un solo cliente."});
+        if (cliente(esta) != cliente(primera))
+            return showNotice({11301, "Las ventas elegidas son de clientes distintos. Elija ventas de un solo cliente."});
         ventas << clave(esta);
     }
     if (ventas.isEmpty()) return;
     const bool albaran = !varias && primera["fra_cab_fracab_tipo"] == ALBARAN;
-    const long tipo = varias ? FACTURA : albaran ? (confirmed({379, "Este albarán aún no está facturado. ¿Desea convertirlo en factura?"}) ? FACTURA : 0) : ask("w_pregunta_facturar").number();
+    const long tipo = varias ? FACTURA : albaran ? (confirmed({379, "Este albarán aún no está facturado. ¿Desea convertirlo en factura?"})
+                                                    ? FACTURA : 0) : ask("w_pregunta_facturar").number();
     if (tipo > 0 && f_facturar(ventas, tipo)) f_releer();
 }
 

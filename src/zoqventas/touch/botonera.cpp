@@ -26,7 +26,8 @@ void w_ventas_tactil::f_botonera_familias() {
         boton.setVisible(sigue || hay);
         boton.setText(hay ? wordcap(ds_familias.item(fila, "famart_desc")) : QString(""));
         boton.setFile(sigue ? QString("recursos\\siguiente.gif")
-                      : hay && on(IMAGEN_EN_BOTON) ? QString("recursos\\familias\\%1.jpg").arg(ds_familias.item(fila, "famart_pk").toLong(), 5, 10, QChar('0')) : QString(""));
+                      : hay && on(IMAGEN_EN_BOTON) ? QString("recursos\\familias\\%1.jpg").arg(ds_familias.item(fila, "famart_pk").toLong(),
+                                                                                               5, 10, QChar('0')) : QString(""));
     }
     f_marcar_familia();
 }
@@ -67,12 +68,15 @@ void w_ventas_tactil::f_botonera_articulos(long pl_familia, long desde) {
     QList<long> pagina(lugares);
     bool sigue = false;
     if (por_lugar && !primero) {                 // 35 is the third row, fifth column
-        for (Cursor filas(sqlca, "SELECT art_pk, art_orden % 100 FROM articulos WHERE famart_pk = ? AND estart_pk = 1 AND art_orden > 0 ORDER BY art_orden", {pl_familia}); filas.next();) {
+        for (Cursor filas(sqlca, "SELECT art_pk, art_orden % 100 FROM articulos WHERE famart_pk = ? AND estart_pk = 1 AND art_orden > 0"
+                                 " ORDER BY art_orden", {pl_familia}); filas.next();) {
             const int fila = int(filas[1].number / 10), columna = int(filas[1].number % 10);
-            if (fila >= 1 && fila <= Filas && columna >= 1 && columna <= Columnas) pagina[(fila - 1) * Columnas + columna - 1] = long(filas[0].number);
+            if (fila >= 1 && fila <= Filas && columna >= 1 && columna <= Columnas)
+                pagina[(fila - 1) * Columnas + columna - 1] = long(filas[0].number);
         }
     } else {
-        const QList<long> todos = claves(QString("SELECT art_pk FROM articulos WHERE famart_pk = ? AND estart_pk = 1 ORDER BY ") + (por_lugar ? "art_orden, art_pk" : "art_pk"), {pl_familia});
+        const QList<long> todos = claves(QString("SELECT art_pk FROM articulos WHERE famart_pk = ? AND estart_pk = 1 ORDER BY ")
+                                         + (por_lugar ? "art_orden, art_pk" : "art_pk"), {pl_familia});
         sigue = todos.size() > lugares;          // then the last button leads from page to page
         const int caben = sigue ? lugares - 1 : lugares;
         for (int n = 0; n < caben; ++n) pagina[n] = todos.value(desde + n);
@@ -95,12 +99,14 @@ void w_ventas_tactil::f_tarifa(long pl_tarifa) {
     const QString nombre = sqlca.value("SELECT titar_desc FROM tipo_tarifa WHERE titar_pk = ?", pl_tarifa);
     p_tarifa.setText(nombre.isEmpty() ? idioma->getitem({11479, "Tarifas"}) : nombre);
     for (const auto &boton : articulos) boton->f_set_tipo_tarifa(pl_tarifa);
-    for (uo_boton_tactil *boton : {&uo_2.uo_1, &uo_2.uo_2, &uo_2.uo_3, &uo_2.uo_4, &uo_2.uo_5, &uo_2.uo_6}) boton->f_set_tipo_tarifa(pl_tarifa);
+    for (uo_boton_tactil *boton : {&uo_2.uo_1, &uo_2.uo_2, &uo_2.uo_3, &uo_2.uo_4, &uo_2.uo_5, &uo_2.uo_6})
+        boton->f_set_tipo_tarifa(pl_tarifa);
 }
 
 void w_ventas_tactil::f_cambia_tarifa() {
     if (ib_ultimas) return;
-    const long tarifa = sqlca.value("SELECT titar_pk FROM tipo_tarifa WHERE titar_pk > ? ORDER BY titar_pk LIMIT 1", il_tarifa_actual).toLong();
+    const long tarifa = sqlca.value("SELECT titar_pk FROM tipo_tarifa WHERE titar_pk > ? ORDER BY titar_pk LIMIT 1",
+                                    il_tarifa_actual).toLong();
     f_tarifa(tarifa);
     f_aviso(tarifa ? mensaje(11557, "Tarifa: %1") : mensaje(11558, "Tarifa normal"), p_tarifa.text());
 }

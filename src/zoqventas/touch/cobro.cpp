@@ -18,7 +18,8 @@ void w_ventas_tactil::f_cobrar(bool con_ticket) {
         refrescado.invalidate();
         return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});
     }
-    if (uo_1.ll_operacion == uo_numerico::ImporteEntregado && uo_1.f_get_modo() == 0) return f_importe_entregado(toDecimal(uo_1.f_get_valor()));
+    if (uo_1.ll_operacion == uo_numerico::ImporteEntregado && uo_1.f_get_modo() == 0)
+        return f_importe_entregado(toDecimal(uo_1.f_get_valor()));
     if (!con_ticket && on(COBRO_RAPIDO)) return f_guardar_venta(0);
     uo_1.f_set_modo(0);
     uo_1.ll_operacion = uo_numerico::ImporteEntregado;
@@ -58,7 +59,8 @@ long w_ventas_tactil::f_cerrar(const str_venta &cerrada, const DataStore &vendid
         f_nuevo();
     } else if (guardada.aviso == Cambiado || guardada.aviso == Cerrado) {
         f_anotar([] {});                         // as another screen has left it
-        guardada.aviso = guardada.aviso == Cambiado ? mensaje(12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir.") : 0;
+        guardada.aviso = guardada.aviso == Cambiado ? mensaje(12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir.")
+            : 0;
     }
     if (guardada.aviso) showWarning(guardada.aviso);
     return guardada.ven_pk;
@@ -69,18 +71,20 @@ void w_ventas_tactil::f_especiales() {
     const Reply respuesta = ask("w_especial", en_curso() ? Any(cabecera) : Any());
     const auto *especial = respuesta.as<str_especial>();
     if (!especial || !en_curso()) return;
-    if (cerrada.il_ultima_linea != cabecera.il_ultima_linea) return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});          // by another screen, meanwhile
+    if (cerrada.il_ultima_linea != cabecera.il_ultima_linea)
+        return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."}); // by another screen, meanwhile
     if (especial->operacion == str_especial::Anular) {
         const long vista = cabecera.il_ultima_linea;             // what another screen has added since stays
         if (!f_anotar([=, this] { while (cabecera.il_ultima_linea == vista && lineas.rowCount() > 0) f_quitar(1); })) return;
         if (en_curso()) return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});
         f_imprimir_pedido();
-        invo_log.f_add_log(cerrada.il_reabierta ? QString("ANULO Ticket Reabierto [%1]").arg(cerrada.il_reabierta) : QString("ANULO Ticket [%1]").arg(cerrada.il_temporal));
+        invo_log.f_add_log(cerrada.il_reabierta ? QString("ANULO Ticket Reabierto [%1]").arg(cerrada.il_reabierta)
+                           : QString("ANULO Ticket [%1]").arg(cerrada.il_temporal));
         f_nuevo();
     } else if (especial->operacion == str_especial::Impagado) {  // the goods are gone, and bring nothing
         DataStore perdidas("dw_ventadetalle");
         lineas.copyRows(1, lineas.rowCount(), perdidas);
-        for (Row linea : perdidas) linea.set("ventas_det_estado", 3);
+        for (Row linea : perdidas) linea.set("ventas_det_estado", ROTA);
         cerrada.tipov_pk = DEVOLUCION;
         cerrada.obs = "TICKET IMPAGADO";
         cerrada.cambio = cerrada.descuento = 0;

@@ -3,6 +3,7 @@
 #include "values/text.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqclientes/nvo_clientes.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -16,8 +17,8 @@
 
 // ---- Storing it
 
-/// Changes the ticket and stores it, or does neither. Where another screen was quicker, the change is made to what that one has left; and where that
-/// one has closed the ticket, to the next one of its table.
+/// Changes the ticket and stores it, or does neither. Where another screen was quicker, the change is made to what that one has left; and
+/// where that one has closed the ticket, to the next one of its table.
 bool w_ventas_tactil::f_anotar(const std::function<void()> &cambio) {
     const str_venta antes = cabecera;
     const Anadido ultimo_antes = ultimo;
@@ -78,7 +79,8 @@ long w_ventas_tactil::f_linea(long art_pk, const Decimal &precio) const {
 
 void w_ventas_tactil::f_quitar(long fila) {
     const Row linea = lineas.row(fila);
-    if (linea["cocina"] != 0) pedido.row(pedido.insertRow()).set("articulo", linea["descripcion"]).set("cantidad", -linea["cocina"].number());
+    if (linea["cocina"] != 0)
+        pedido.row(pedido.insertRow()).set("articulo", linea["descripcion"]).set("cantidad", -linea["cocina"].number());
     lineas.deleteRow(fila);
     elegida = std::min(fila, lineas.rowCount());
 }
@@ -100,10 +102,12 @@ void w_ventas_tactil::f_poner_articulo(long pl_art_pk) {
 void w_ventas_tactil::f_anadir(long art_pk, const Decimal &cantidad) {
     const long nueva = lineas.insertRow();
     Row linea = lineas.row(nueva);
-    linea.set("art_pk", art_pk).set("articulos_art_desc", gnvo_articulos->f_nombre_articulo(art_pk)).set("vendet_cant", cantidad).set("ventas_det_estado", 0);
-    const long talla_pk = on(TALLAS) || on(VARIOS_ALMACENES) ? gnvo_articulos->f_dame_talla_pk(art_pk, gi_almacen) : 0;
+    linea.set("art_pk", art_pk).set("articulos_art_desc", gnvo_articulos->f_nombre_articulo(art_pk)).set("vendet_cant", cantidad)
+        .set("ventas_det_estado", VENDIDA);
+    const long talla_pk = porTallas() ? gnvo_articulos->f_dame_talla_pk(art_pk, gi_almacen) : 0;
     if (talla_pk > 0) linea.set("ventas_det_talla_pk", talla_pk).set("ventas_det_talla_alm", gi_almacen);
-    const Decimal de_tarifa = il_tarifa_actual > 0 ? sqlca.value("SELECT tari_pvp FROM tarifas WHERE art_pk = ? AND titar_pk = ?", art_pk, il_tarifa_actual).number() : Decimal(0);
+    const Decimal de_tarifa = il_tarifa_actual > 0 ? sqlca.value("SELECT tari_pvp FROM tarifas WHERE art_pk = ? AND titar_pk = ?", art_pk,
+                                                                 il_tarifa_actual).number() : Decimal(0);
     if (de_tarifa > 0) linea.set("modificado_manualmente", 1).set("vendet_imp_unit", de_tarifa).set("vendet_dto", 0);
     if (!cal->calculo(linea, cabecera)) {
         lineas.deleteRow(nueva);
@@ -134,7 +138,9 @@ void w_ventas_tactil::f_cambiar_ultimo_articulo(long pl_art_pk) {
 
 void w_ventas_tactil::f_deshacer() { if (en_curso()) f_anotar([this, quitado = ultimo] { f_quitar(quitado); }); }
 
-void w_ventas_tactil::f_quitar(const Anadido &anadido) { if (const long fila = f_linea(anadido.art_pk, anadido.precio)) f_sumar(fila, -anadido.cantidad); }
+void w_ventas_tactil::f_quitar(const Anadido &anadido) {
+    if (const long fila = f_linea(anadido.art_pk, anadido.precio)) f_sumar(fila, -anadido.cantidad);
+}
 
 /// What is done to the chosen line, wherever it stands by then.
 void w_ventas_tactil::f_en_linea(const std::function<void(long)> &cambio) {
@@ -143,7 +149,8 @@ void w_ventas_tactil::f_en_linea(const std::function<void(long)> &cambio) {
     const long art_pk = linea["art_pk"].toLong();
     const Decimal precio = linea["vendet_imp_unit"];
     f_anotar([=, this] {
-        const bool es_esta = elegida <= lineas.rowCount() && lineas.item(elegida, "art_pk") == art_pk && lineas.item(elegida, "vendet_imp_unit") == precio;
+        const bool es_esta = elegida <= lineas.rowCount() && lineas.item(elegida, "art_pk") == art_pk
+            && lineas.item(elegida, "vendet_imp_unit") == precio;
         if (!es_esta) elegida = f_linea(art_pk, precio);
         if (elegida > 0) cambio(elegida);
     });
@@ -224,7 +231,8 @@ bool w_ventas_tactil::f_cocina() {
         for (const Row plato : pedido) platos << Anadido {plato["art_pk"].toLong(), plato["cantidad"], plato["precio"]};
         f_anotar([=, this] {
             for (const Anadido &plato : platos)
-                if (const long fila = f_linea(plato.art_pk, plato.precio)) lineas.setItem(fila, "cocina", lineas.item(fila, "cocina").number() - plato.cantidad);
+                if (const long fila = f_linea(plato.art_pk, plato.precio))
+                    lineas.setItem(fila, "cocina", lineas.item(fila, "cocina").number() - plato.cantidad);
         });
     }
     pedido.reset();

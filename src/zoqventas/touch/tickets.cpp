@@ -30,7 +30,8 @@ void w_ventas_tactil::f_refrescar() {
     if (cabecera.il_temporal < 1 || uo_1.ll_operacion != uo_numerico::Ninguna || !uo_1.f_get_valor().isEmpty()) return;
     const long ticket = cabecera.il_temporal, mesa = cabecera.mesa;
     long ultima = 0;
-    if (sqlca.select("SELECT MAX(ventemp_pk) FROM ventas_det_temp WHERE ven_pk2 = ?", ticket).into(ultima) != SqlDone || ultima == cabecera.il_ultima_linea) return;
+    if (sqlca.select("SELECT MAX(ventemp_pk) FROM ventas_det_temp WHERE ven_pk2 = ?", ticket).into(ultima) != SqlDone
+        || ultima == cabecera.il_ultima_linea) return;
     const Row linea = lineas.row(elegida);
     const long art_pk = linea["art_pk"].toLong();
     const Decimal precio = linea["vendet_imp_unit"].orZero();
@@ -75,8 +76,8 @@ void w_ventas_tactil::f_listar() {
     f_botones_tickets();
 }
 
-/// An open ticket stays on its button, and leaves it empty until the next time, so that no finger meets another table's. The ticket at hand always
-/// has one.
+/// An open ticket stays on its button, and leaves it empty until the next time, so that no finger meets another table's. The ticket at hand
+/// always has one.
 void w_ventas_tactil::f_repartir_tickets() {
     QList<long> abiertos, otros;
     for (const Row ticket : ids_tickets) abiertos << ticket["ticket"].toLong();
@@ -97,7 +98,8 @@ void w_ventas_tactil::f_botones_tickets() {
         if (!boton.visible()) continue;
         ++vistos;
         const Row ticket = ids_tickets.row(fila);
-        const QString cabeza = ib_ultimas ? ticket["ticket"].text() + "  " + shown(ticket["hora"], "hh:mm") : f_lugar(ticket["mesa"].toLong());
+        const QString cabeza = ib_ultimas ? ticket["ticket"].text() + "  " + shown(ticket["hora"], "hh:mm")
+            : f_lugar(ticket["mesa"].toLong());
         boton.setText(cabeza + '\n' + shown(ticket["importe"], "###,##0.00") + " €");
         const bool este = ticket["ticket"] == (ib_ultimas ? cabecera.consulta : cabecera.il_temporal);
         boton.change({.color = este ? 16777215 : 0, .background = este ? rgb(33, 43, 54) : 16777215});
@@ -119,7 +121,8 @@ void w_ventas_tactil::f_ticket(int boton) {
 
 /// The open ticket of a place; 0 while there is none, and for what is served nowhere.
 long w_ventas_tactil::f_ticket_de(long mesa) {
-    return mesa ? sqlca.value("SELECT ven_pk2 FROM ventas_temp WHERE vente_mesa = ? AND caja_pk IS NULL ORDER BY ven_pk2 LIMIT 1", mesa).toLong() : 0;
+    return mesa ? sqlca.value("SELECT ven_pk2 FROM ventas_temp WHERE vente_mesa = ? AND caja_pk IS NULL ORDER BY ven_pk2 LIMIT 1",
+                              mesa).toLong() : 0;
 }
 
 void w_ventas_tactil::f_mesa() {

@@ -20,7 +20,8 @@ w_ventas_tactil::w_ventas_tactil() {
         familias[n]->clicked = [this, n] { f_familia(n); };
     }
     for (int n = 0; n < Columnas * Filas; ++n) {
-        articulos.push_back(std::make_unique<uo_boton_tactil>(*this, Face {.at = {1490 + n % Columnas * 454, 360 + n / Columnas * 456, 446, 448}}));
+        articulos.push_back(std::make_unique<uo_boton_tactil>(*this, Face {.at = {1490 + n % Columnas * 454, 360 + n / Columnas * 456, 446,
+                                                                                  448}}));
         articulos[n]->ue_clicked = [this, &boton = *articulos[n]] {
             uo_1.f_beep();
             boton.il_art_pk > 0 ? f_tocar_articulo(boton.il_art_pk) : f_botonera_articulos(il_familia_actual, il_siguiente);
@@ -39,7 +40,8 @@ w_ventas_tactil::w_ventas_tactil() {
 
     const std::pair<Mando *, void (w_ventas_tactil::*)()> mandos[] = {
         {&p_9, &w_ventas_tactil::f_mesa}, {&p_tarifa, &w_ventas_tactil::f_cambia_tarifa}, {&p_reabrir, &w_ventas_tactil::f_reabrir},
-        {&p_reimprimir, &w_ventas_tactil::f_reimprimir}, {&p_6, &w_ventas_tactil::f_deshacer}, {&p_7, &w_ventas_tactil::f_especiales}, {&p_3, &w_ventas_tactil::f_cliente}};
+        {&p_reimprimir, &w_ventas_tactil::f_reimprimir}, {&p_6, &w_ventas_tactil::f_deshacer}, {&p_7, &w_ventas_tactil::f_especiales},
+        {&p_3, &w_ventas_tactil::f_cliente}};
     for (const auto &[mando, hace] : mandos) mando->clicked = [this, hace] { (this->*hace)(); };
     p_8.clicked = [this] { leave(); };
     p_aparcar.clicked = [this] { if (f_aparcar_ticket()) f_nuevo(); };
@@ -72,7 +74,8 @@ void w_ventas_tactil::open() {
     const int fondo = int(numberOf(COLOR_DE_FONDO)), letra = int(numberOf(COLOR_DE_LETRA));
     setBackground(fondo);
     uo_1.setBackground(fondo);
-    for (Mando *mando : {&p_8, &p_9, &p_ultimas, &p_bloc, &p_tarifa, &p_web, &p_cambiar, &p_reabrir, &p_aparcar, &p_reimprimir, &p_6, &p_7, &p_3}) mando->setColor(letra);
+    for (Mando *mando : {&p_8, &p_9, &p_ultimas, &p_bloc, &p_tarifa, &p_web, &p_cambiar, &p_reabrir, &p_aparcar, &p_reimprimir, &p_6, &p_7,
+                         &p_3}) mando->setColor(letra);
     for (Mando *cobro : {&p_1, &p_2}) cobro->change({.color = 16777215, .background = verde});
     uo_1.il_frecuencia_beep = numberOf(TONO_TECLAS);
     il_tarifa_inicial = std::max(0L, numberOf(TARIFA_TACTIL));
@@ -119,7 +122,9 @@ void w_ventas_tactil::f_repartir() {
     }
 }
 
-void w_ventas_tactil::f_aviso(Mensaje texto, const QString &valor) { uo_1.sle_1.setText(idioma->f_get_item(texto, valor.isEmpty() ? QStringList() : QStringList {valor})); }
+void w_ventas_tactil::f_aviso(Mensaje texto, const QString &valor) {
+    uo_1.sle_1.setText(idioma->f_get_item(texto, valor.isEmpty() ? QStringList() : QStringList {valor}));
+}
 
 void w_ventas_tactil::f_total(Mensaje rotulo, const Decimal &importe, bool pagado) {
     st_total.setText(idioma->getitem(rotulo));
@@ -136,7 +141,7 @@ void w_ventas_tactil::f_mostrar() {
     dw_comanda.f_select_row(elegida);
     f_total({11076, "TOTAL"}, cabecera.total, false);
     p_9.setText(ib_ultimas ? f_lugar(0) : f_lugar(cabecera.mesa));
-    const QString cliente = cabecera.cliente.pk > 1 ? gnvo_clientes->f_nombre_cliente(cabecera.cliente) : QString("");
+    const QString cliente = registrado(cabecera.cliente) ? gnvo_clientes->f_nombre_cliente(cabecera.cliente) : QString("");
     p_3.setText(cliente.isEmpty() ? idioma->getitem({11618, "ASIGNAR CLIENTE"}) : cliente);
     f_listar();
 }

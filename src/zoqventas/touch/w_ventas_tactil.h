@@ -17,8 +17,8 @@ public:
     Mando(Container &ventana, const Face &face) : PictureButton(ventana, {.size = -9, .bold = true, .focusable = false}) { change(face); }
 };
 
-/// The touch screen of a bar or a shop: tickets for tables and for the bar, articles on buttons, paid with few touches. The ticket at hand is
-/// `cabecera` with `lineas`. It is stored with every touch: all screens work on the same tickets.
+/// The touch screen of a bar or a shop: tickets for tables and for the bar, articles on buttons, paid with few touches. The ticket at hand
+/// is `cabecera` with `lineas`. It is stored with every touch: all screens work on the same tickets.
 class w_ventas_tactil : public w_raiz {
 public:
     w_ventas_tactil();
@@ -77,7 +77,8 @@ public:
     Mando p_web     {*this, {.at = {9, 8, 0, 248}, .text = "Web", .picture = "recursos\\internet.gif"}};
 
     // The ticket, and what there is to pay
-    uvo_dw_padre dw_comanda {*this, {.at = {9, 268, 1458, 904}, .layout = "dw_comanda", .vscroll = true}, {.il_multiseleccion = Choose::One, .ib_ordenable = false}};
+    uvo_dw_padre dw_comanda {*this, {.at = {9, 268, 1458, 904}, .layout = "dw_comanda", .vscroll = true},
+                             {.il_multiseleccion = Choose::One, .ib_ordenable = false}};
     st_uo_transparent st_total {*this, {.at = {30, 1270, 400, 100}, .size = -14, .bold = true, .color = 16777215, .align = Align::Left}};
     st_uo_transparent sle_1 {*this, {.at = {430, 1204, 1016, 228}, .size = -36, .bold = true, .color = 16777215, .align = Align::Right}};
     StaticText   st_fondo   {*this, {.at = {9, 1180, 1458, 276}}};
@@ -89,15 +90,24 @@ public:
     std::vector<std::unique_ptr<Mando>> tickets;                 ///< and one behind them that leads to the next ones
 
     // What can be done with it
-    Mando p_cambiar    {*this, {.at = {1490, 2644, 446, 416}, .text = "CAMBIAR PRECIO", .tag = "I:11475#", .picture = "recursos\\botontpvprecio.gif"}};
-    Mando p_reabrir    {*this, {.at = {1490, 2644, 446, 416}, .text = "REABRIR TICKET", .tag = "I:11526#", .picture = "recursos\\botontpvreabrir.gif"}};
-    Mando p_aparcar    {*this, {.at = {1944, 2644, 446, 416}, .text = "APARCAR TICKET", .tag = "I:11527#", .picture = "recursos\\botontpvaparcar.gif"}};
-    Mando p_reimprimir {*this, {.at = {1944, 2644, 446, 416}, .text = "REIMPRIMIR TICKET", .tag = "I:11878#", .picture = "recursos\\botontpvimprimir.gif"}};
-    Mando p_6          {*this, {.at = {2398, 2644, 446, 416}, .text = "DESHACER", .tag = "I:11477#", .picture = "recursos\\botontpvdeshacer.gif"}};
-    Mando p_7          {*this, {.at = {2852, 2644, 446, 416}, .text = "ESPECIALES", .tag = "I:11478#", .picture = "recursos\\botontpvespeciales.gif"}};
-    Mando p_3          {*this, {.at = {3306, 2644, 446, 416}, .text = "ASIGNAR CLIENTE", .tag = "I:11618#", .picture = "recursos\\botontpvcliente.gif"}};
-    Mando p_2          {*this, {.at = {3760, 2644, 446, 416}, .text = "COBRO CON TICKET", .tag = "I:11473#", .picture = "recursos\\botontpvcobroticket.gif"}};
-    Mando p_1          {*this, {.at = {4214, 2644, 446, 416}, .text = "COBRO RÁPIDO", .tag = "I:11474#", .picture = "recursos\\botontpvcobrorapido.gif"}};
+    Mando p_cambiar    {*this, {.at = {1490, 2644, 446, 416}, .text = "CAMBIAR PRECIO", .tag = "I:11475#",
+                                .picture = "recursos\\botontpvprecio.gif"}};
+    Mando p_reabrir    {*this, {.at = {1490, 2644, 446, 416}, .text = "REABRIR TICKET", .tag = "I:11526#",
+                                .picture = "recursos\\botontpvreabrir.gif"}};
+    Mando p_aparcar    {*this, {.at = {1944, 2644, 446, 416}, .text = "APARCAR TICKET", .tag = "I:11527#",
+                                .picture = "recursos\\botontpvaparcar.gif"}};
+    Mando p_reimprimir {*this, {.at = {1944, 2644, 446, 416}, .text = "REIMPRIMIR TICKET", .tag = "I:11878#",
+                                .picture = "recursos\\botontpvimprimir.gif"}};
+    Mando p_6          {*this, {.at = {2398, 2644, 446, 416}, .text = "DESHACER", .tag = "I:11477#",
+                                .picture = "recursos\\botontpvdeshacer.gif"}};
+    Mando p_7          {*this, {.at = {2852, 2644, 446, 416}, .text = "ESPECIALES", .tag = "I:11478#",
+                                .picture = "recursos\\botontpvespeciales.gif"}};
+    Mando p_3          {*this, {.at = {3306, 2644, 446, 416}, .text = "ASIGNAR CLIENTE", .tag = "I:11618#",
+                                .picture = "recursos\\botontpvcliente.gif"}};
+    Mando p_2          {*this, {.at = {3760, 2644, 446, 416}, .text = "COBRO CON TICKET", .tag = "I:11473#",
+                                .picture = "recursos\\botontpvcobroticket.gif"}};
+    Mando p_1          {*this, {.at = {4214, 2644, 446, 416}, .text = "COBRO RÁPIDO", .tag = "I:11474#",
+                                .picture = "recursos\\botontpvcobrorapido.gif"}};
 
 private:
     struct Anadido { long art_pk = 0; Decimal cantidad, precio; };               // what was put on the ticket last

@@ -1,4 +1,4 @@
-#include "zoqarticulos/labels/imprimir.h"
+#include "zoqarticulos/labels/f_imprimir_etiquetas.h"
 #include "datawindow/datastore.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/windows/botones.h"
@@ -28,9 +28,11 @@ public:
 
     StaticText   st_2 {*this, {.at = {60, 40, 1150, 64}, .text = "Empezar a imprimir desde...", .tag = "I:10629#", .bold = true}};
     StaticText   st_3 {*this, {.at = {60, 168, 560, 64}, .text = "la FILA:", .tag = "I:10630#"}};
-    uvo_editmask em_1 {*this, {.at = {640, 136, 300, 124}, .text = "1", .size = -14, .bold = true, .tab = 10, .mask = "#0", .kind = int(MaskKind::Number), .spin = true}};
+    uvo_editmask em_1 {*this, {.at = {640, 136, 300, 124}, .text = "1", .size = -14, .bold = true, .tab = 10, .mask = "#0",
+                               .kind = int(MaskKind::Number), .spin = true}};
     StaticText   st_4 {*this, {.at = {60, 324, 560, 64}, .text = "la COLUMNA:", .tag = "I:10631#"}};
-    uvo_editmask em_2 {*this, {.at = {640, 292, 300, 124}, .text = "1", .size = -14, .bold = true, .tab = 20, .mask = "#0", .kind = int(MaskKind::Number), .spin = true}};
+    uvo_editmask em_2 {*this, {.at = {640, 292, 300, 124}, .text = "1", .size = -14, .bold = true, .tab = 20, .mask = "#0",
+                               .kind = int(MaskKind::Number), .spin = true}};
     Aceptar      pb_1 {*this, {.at = {60, 500, 560, 128}, .tab = 30}};
     Cancelar     pb_2 {*this, {.at = {650, 500, 560, 128}, .tab = 40}};
 private:
@@ -56,6 +58,7 @@ void printLabels(str_etiquetas que) {
     nvo_etiquetas servicio;
     servicio.f_rellenar(papel, que.modelo, que.lista);
     if (papel.rowCount() == 0) return showNotice({11439, "No se pueden imprimir las etiquetas."});
-    const Reply vacias = ask("w_pre_imprimir", str_hoja {int(papel.get("DataWindow.Label.Rows").toLong()), int(papel.get("DataWindow.Label.Columns").toLong())});
+    const Reply vacias = ask("w_pre_imprimir", str_hoja {int(papel.get("DataWindow.Label.Rows").toLong()),
+                                                         int(papel.get("DataWindow.Label.Columns").toLong())});
     if (vacias && !servicio.f_imprimir(papel, vacias.number())) showError({11439, "No se pueden imprimir las etiquetas."});
 }

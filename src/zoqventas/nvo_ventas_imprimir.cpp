@@ -28,8 +28,9 @@ static long imprimir(const DataStore &papel, long ven_pk, long titulo = Ticket) 
 static void preparar(DataStore &papel) {
     if (papel.rowCount() == 0) papel.insertRow();                // a sale that was never booked has no head; the rest prints
     DataStore &cabecera = papel.child("dw_1");
-    const std::pair<const char *, QString> textos[] = {{"t_emp", datos->f_nombre()}, {"t_poblacion", datos->f_poblacion()}, {"t_dir", datos->f_dir()},
-                                                       {"t_telf", datos->f_telf()}, {"t_cif", datos->f_cif()}};
+    const std::pair<const char *, QString> textos[] = {
+        {"t_emp", datos->f_nombre()}, {"t_poblacion", datos->f_poblacion()}, {"t_dir", datos->f_dir()},
+        {"t_telf", datos->f_telf()}, {"t_cif", datos->f_cif()}};
     for (const auto &[nombre, texto] : textos) cabecera.set(QString(nombre) + ".text", texto);
     cabecera.set("t_6_t.visible", !datos->f_telf().isEmpty());
     cabecera.set("t_7_t.visible", !datos->f_cif().isEmpty());
@@ -40,7 +41,8 @@ static void preparar(DataStore &papel) {
 
 /// What the shop wants on its receipts.
 static void ajustar(DataStore &papel) {
-    for (const char *cliente : {"clientes_cli_nombre_t", "date_1"}) papel.child("dw_1").set(QString(cliente) + ".visible", on(CLIENTE_EN_TICKET));
+    for (const char *cliente : {"clientes_cli_nombre_t", "date_1"})
+        papel.child("dw_1").set(QString(cliente) + ".visible", on(CLIENTE_EN_TICKET));
     for (const char *usuario : {"t_1_t", "date_1"}) papel.child("dw_5").set(QString(usuario) + ".visible", on(VENDEDOR_EN_TICKET));
     papel.child("dw_5").set("t_coletilla.text", kernel->f_get_descriptor(DESPEDIDA_TICKET));
     papel.set("dw_4.visible", on(DESGLOSE_EN_TICKET));
@@ -51,14 +53,17 @@ QStringList nvo_ventas::f_desglose_iva(long pl_ven_pk, long pl_venca_alm) {
     tipos.retrieve({pl_ven_pk, pl_venca_alm});
     QStringList textos;
     for (Row tipo : tipos) {
-        textos << QString("%1 % IVA de %2  %3").arg(shown(tipo["iva"]), shown(tipo["total"], "###,##0.00"), shown(tipo["totaldet"], "###,##0.00"));
-        if (tipo["requiv"] != 0) textos.last() += QString("  %1 % R.E.  %2").arg(shown(tipo["requiv"]), shown(tipo["recargo"], "###,##0.00"));
+        textos << QString("%1 % IVA de %2  %3").arg(shown(tipo["iva"]), shown(tipo["total"], "###,##0.00"),
+                                                    shown(tipo["totaldet"], "###,##0.00"));
+        if (tipo["requiv"] != 0)
+            textos.last() += QString("  %1 % R.E.  %2").arg(shown(tipo["requiv"]), shown(tipo["recargo"], "###,##0.00"));
     }
     return textos;
 }
 
 QString nvo_ventas::f_dame_caja_desc(long pl_ven_pk, long pl_venca_alm) {
-    return sqlca.value("SELECT caja_desc FROM caja_det JOIN cajas_cab USING (cajac_pk, cajac_alm) JOIN cajas ON cajas.caja_pk = cajas_cab.caja_pk "
+    return sqlca.value("SELECT caja_desc FROM caja_det JOIN cajas_cab USING (cajac_pk, cajac_alm)"
+                       " JOIN cajas ON cajas.caja_pk = cajas_cab.caja_pk "
                        "AND cajas.caja_alm = cajas_cab.cajac_alm WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, pl_venca_alm);
 }
 
@@ -66,8 +71,8 @@ QString nvo_ventas::f_dame_caja_desc(long pl_ven_pk, long pl_venca_alm) {
 
 namespace {
 
-/// A paper that the shop has laid out itself, ticket.srd or vale.srd. It gets what there is to know of the sale, once for each line, and shows
-/// what it likes: objects and columns that it lacks are passed over.
+/// A paper that the shop has laid out itself, ticket.srd or vale.srd. It gets what there is to know of the sale, once for each line, and
+/// shows what it likes: objects and columns that it lacks are passed over.
 class Propio {
 public:
     explicit Propio(const QString &diseno) {
@@ -81,7 +86,8 @@ public:
         if (venta.retrieve({ven_pk, venca_alm}) < 1) return false;
         const Row primera = venta.row(1);
         const std::pair<const char *, QString> textos[] = {
-            {"empresa", datos->f_nombre()}, {"direccion", datos->f_dir()}, {"t_poblacion", datos->f_poblacion()}, {"telefono", datos->f_telf()},
+            {"empresa", datos->f_nombre()}, {"direccion", datos->f_dir()},
+            {"t_poblacion", datos->f_poblacion()}, {"telefono", datos->f_telf()},
             {"cif", datos->f_cif()}, {"fecha", shown(primera["ventas_cab_venca_fecha"], "dd/mm/yyyy")},
             {"hora", shown(primera["ventas_cab_venca_hora"], "hh:mm")}};
         for (const auto &[nombre, texto] : textos) {
@@ -93,7 +99,8 @@ public:
         for (Row linea : venta) {
             papel.insertRow();
             const std::pair<const char *, const char *> columnas[] = {
-                {"precio", "ventas_det_vendet_unidad"}, {"precio_unitario", "ventas_det_vendet_imp_unit"}, {"descuento", "ventas_det_vendet_dto"},
+                {"precio", "ventas_det_vendet_unidad"}, {"precio_unitario", "ventas_det_vendet_imp_unit"},
+                {"descuento", "ventas_det_vendet_dto"},
                 {"importe", "ventas_det_vendet_importe"}, {"cantidad", "ventas_det_vendet_cant"}, {"tipo_venta", "ventas_cab_tipov_pk"}};
             for (const auto &[columna, de] : columnas) poner(papel.rowCount(), columna, linea[de]);
             poner(papel.rowCount(), "descripcion", gnvo_articulos->f_nombre_articulo(linea["ventas_det_art_pk"].toLong()));
@@ -106,7 +113,9 @@ public:
         return true;
     }
 
-    void poner(const char *columna, const Value &valor) { for (long fila = 1; fila <= papel.rowCount(); ++fila) poner(fila, columna, valor); }
+    void poner(const char *columna, const Value &valor) {
+        for (long fila = 1; fila <= papel.rowCount(); ++fila) poner(fila, columna, valor);
+    }
     Value cabecera(const char *columna) { return venta.item(1, columna); }
     QString usuario() { return nvologin->f_nombre_usuario(cabecera("ventas_cab_usu_pk").toLong()); }
 
@@ -129,8 +138,9 @@ long nvo_ventas::f_imprimir_ticket_ext(long pl_ven_pk, long pl_venca_alm, const 
     if (!ticket.legible) return mensaje(11291, "No se ha podido cargar el diseño del ticket.");
     if (!ticket.cargar(pl_ven_pk, pl_venca_alm)) return 0;
 
-    const std::pair<const char *, const char *> cabecera[] = {{"vale", "ventas_cab_venca_valein"}, {"importe_total", "ventas_cab_venca_importe"},
-                                                              {"tarjeta", "ventas_cab_venca_tarjeta"}, {"descuento2", "ventas_cab_venca_dto"}};
+    const std::pair<const char *, const char *> cabecera[] = {
+        {"vale", "ventas_cab_venca_valein"}, {"importe_total", "ventas_cab_venca_importe"},
+        {"tarjeta", "ventas_cab_venca_tarjeta"}, {"descuento2", "ventas_cab_venca_dto"}};
     for (const auto &[columna, de] : cabecera) ticket.poner(columna, ticket.cabecera(de));
     ticket.poner("efectivo", pd_pago);
     ticket.poner("cambio", pd_diferencia);
@@ -139,7 +149,8 @@ long nvo_ventas::f_imprimir_ticket_ext(long pl_ven_pk, long pl_venca_alm, const 
     ticket.poner("iva1", iva.value(0, ""));
     ticket.poner("iva2", iva.value(1, ""));
     ticket.poner("iva3", iva.value(2, ""));
-    const std::pair<const char *, Descriptor> ajustes[] = {{"descriptor_11", DESGLOSE_EN_TICKET}, {"descriptor_81", EFECTIVO_EN_TICKET}, {"descriptor_82", TARJETA_EN_TICKET}, {"descriptor_83", CAMBIO_EN_TICKET}};
+    const std::pair<const char *, Descriptor> ajustes[] = {{"descriptor_11", DESGLOSE_EN_TICKET}, {"descriptor_81", EFECTIVO_EN_TICKET},
+                                                           {"descriptor_82", TARJETA_EN_TICKET}, {"descriptor_83", CAMBIO_EN_TICKET}};
     for (const auto &[columna, ajuste] : ajustes) ticket.poner(columna, on(ajuste));
 
     gnvo_caja->f_abrir_cajon();
@@ -153,8 +164,10 @@ long nvo_ventas::f_imprimir_ticket(long pl_ven_pk, long pl_venca_alm, const Deci
     DataStore &pago = ticket.child("dw_3");
     if (pago.rowCount() + ticket.child("dw_2").rowCount() == 0) return 0;        // there is no such sale
     for (Row cabecera : pago) cabecera.set("venca_efectivo", pd_pago);           // none where the customer has been deleted since
-    const std::pair<const char *, Descriptor> ajustes[] = {{"venca_efectivo", EFECTIVO_EN_TICKET}, {"venca_tarjeta", TARJETA_EN_TICKET}, {"date_1", CAMBIO_EN_TICKET},
-                                                    {"venca_efectivo_t", EFECTIVO_EN_TICKET}, {"venca_tarjeta_t", TARJETA_EN_TICKET}, {"cambio_t", CAMBIO_EN_TICKET}};
+    const std::pair<const char *, Descriptor> ajustes[] = {
+        {"venca_efectivo", EFECTIVO_EN_TICKET}, {"venca_tarjeta", TARJETA_EN_TICKET}, {"date_1", CAMBIO_EN_TICKET},
+                                                    {"venca_efectivo_t", EFECTIVO_EN_TICKET}, {"venca_tarjeta_t", TARJETA_EN_TICKET},
+                                                    {"cambio_t", CAMBIO_EN_TICKET}};
     for (const auto &[objeto, ajuste] : ajustes) pago.set(QString(objeto) + ".visible", on(ajuste));
     ajustar(ticket);
     preparar(ticket);
@@ -208,7 +221,8 @@ long nvo_ventas::f_imprimir_ticket_pago(long pl_ven_pk, long pl_venca_alm) {
     DataStore ticket("dwc_ticket_deuda");
     ticket.retrieve({pl_ven_pk, pl_venca_alm});
     ShopKey cliente, factura;
-    (void)sqlca.select("SELECT cli_pk, cli_alm, fracab_pk, fracab_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, pl_venca_alm)
+    (void)sqlca.select("SELECT cli_pk, cli_alm, fracab_pk, fracab_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk,
+                       pl_venca_alm)
         .into(cliente.pk, cliente.alm, factura.pk, factura.alm);
     const Decimal deuda = nvo_fac().f_dame_deuda(cliente, factura);
 
@@ -228,7 +242,8 @@ long nvo_ventas::f_reimprimir(long pl_ven_pk, long pl_venca_alm) {
     Decimal importe, efectivo, diferencia;
     (void)sqlca.select("SELECT tipov_pk, venca_importe, venca_efectivo,"
                        " abs(venca_efectivo + venca_tarjeta + venca_valein + if(?, venca_dto, 0) - venca_importe - abs(venca_valeout)),"
-                       " if(tipov_pk = 4, ven_pk, (SELECT max(ven_pk2) FROM ventas_det det WHERE det.ven_pk = cab.ven_pk AND det.venca_alm = cab.venca_alm))"
+                       " if(tipov_pk = 4, ven_pk, (SELECT max(ven_pk2) FROM ventas_det det"
+                       " WHERE det.ven_pk = cab.ven_pk AND det.venca_alm = cab.venca_alm))"
                        " FROM ventas_cab cab WHERE ven_pk = ? AND venca_alm = ?", on(DESCUENTO_GLOBAL), pl_ven_pk, pl_venca_alm)
         .into(tipov_pk, importe, efectivo, diferencia, apartada);
     if (tipov_pk == GASTO) return 0;

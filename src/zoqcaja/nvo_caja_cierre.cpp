@@ -13,15 +13,17 @@
 
 str_resumencaja nvo_caja::f_resumencaja(long pl_cajac_pk, long pl_cajac_alm) {
     str_resumencaja caja;
-    (void)sqlca.select("SELECT IFNULL(cajac_cambio, 0), IFNULL(cajac_retirada, 0), cajac_remanente, cajac_tarjeta, cajac_descuadre FROM cajas_cab"
-                       " WHERE cajac_pk = ? AND cajac_alm = ?", pl_cajac_pk, pl_cajac_alm)
+    (void)sqlca.select("SELECT IFNULL(cajac_cambio, 0), IFNULL(cajac_retirada, 0), cajac_remanente, cajac_tarjeta, cajac_descuadre"
+                       " FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?", pl_cajac_pk, pl_cajac_alm)
         .into(caja.inicial, caja.retirada, caja.remanente, caja.remanente_tarjeta, caja.descuadre);
-    (void)sqlca.select("SELECT IFNULL(SUM(IF(tdet_pk = 3, art_pvp * vendet_cant, 0)), 0), IFNULL(SUM(IF(tdet_pk = 2, art_pvp * vendet_cant, 0)), 0)"
-                       " FROM caja_det JOIN ventas_det USING (ven_pk, venca_alm) JOIN articulos USING (art_pk) WHERE cajac_pk = ? AND cajac_alm = ? AND ven_pk2 IS NULL",
-                       pl_cajac_pk, pl_cajac_alm).into(caja.rotura, caja.defectuoso);
+    (void)sqlca.select("SELECT IFNULL(SUM(IF(tdet_pk = 3, art_pvp * vendet_cant, 0)), 0), IFNULL(SUM(IF(tdet_pk = 2, art_pvp * vendet_cant,"
+                       " 0)), 0) FROM caja_det JOIN ventas_det USING (ven_pk, venca_alm) JOIN articulos USING (art_pk)"
+                       " WHERE cajac_pk = ? AND cajac_alm = ? AND ven_pk2 IS NULL", pl_cajac_pk,
+                       pl_cajac_alm).into(caja.rotura, caja.defectuoso);
 
     DataStore ventas("ds_resumencaja");
-    ventas.retrieve({pl_cajac_pk, pl_cajac_alm, on(DESCUENTO_GLOBAL) ? 1 : 0});              // otherwise the amounts of the lines have the discount already
+    // Otherwise the amounts of the lines have the discount already
+    ventas.retrieve({pl_cajac_pk, pl_cajac_alm, on(DESCUENTO_GLOBAL) ? 1 : 0});
     for (Row suma : ventas) {
         const Decimal efectivo = suma["efectivo"], tarjeta = suma["tarjeta"], vales_in = suma["vales_in"], vales_out = suma["vales_out"];
         const long tipov_pk = suma["tipov_pk"].toLong();
@@ -63,21 +65,25 @@ static void ponerSesion(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm) {
 
 static void ponerImportes(DataStore &hoja, const str_resumencaja &caja, nvo_caja::Papel papel) {
     const bool ticket = papel == nvo_caja::Ticket;
-    const Decimal cobrado = caja.cobrodeuda + caja.cobrodeuda_tarjeta, vales = caja.vales_in - caja.vales_out, contado = caja.remanente + caja.remanente_tarjeta;
+    const Decimal cobrado = caja.cobrodeuda + caja.cobrodeuda_tarjeta, vales = caja.vales_in - caja.vales_out,
+        contado = caja.remanente + caja.remanente_tarjeta;
     const std::pair<const char *, Decimal> importes[] = {
         {"sle_inicial", caja.inicial}, {"sle_inicial_bis", caja.inicial},
         {"sle_rotura", caja.rotura}, {"sle_defectuoso", caja.defectuoso}, {"em_deuda", caja.deuda},
 
-        {"sle_ventaefectivo", caja.efectivo}, {"em_valesrecibidos", caja.vales_in}, {"sle_ventatarjeta", caja.tarjeta}, {"em_cobrodeuda", cobrado},
+        {"sle_ventaefectivo", caja.efectivo}, {"em_valesrecibidos", caja.vales_in},
+        {"sle_ventatarjeta", caja.tarjeta}, {"em_cobrodeuda", cobrado},
         {"em_entrada", caja.efectivo + caja.tarjeta + caja.vales_in + cobrado},
 
-        {"sle_devolucion", caja.devolucion}, {"em_valesgenerados", caja.vales_out}, {"sle_gastos", caja.gastos}, {"em_retirada", caja.retirada},
+        {"sle_devolucion", caja.devolucion}, {"em_valesgenerados", caja.vales_out},
+        {"sle_gastos", caja.gastos}, {"em_retirada", caja.retirada},
         {"em_salida", caja.devolucion + caja.vales_out + caja.gastos + caja.retirada},
 
         {"efectivo_real", caja.remanente}, {"tarjeta_real", caja.remanente_tarjeta}, {"em_total_real", contado + vales},
         {"em_vale", vales}, {"em_vale_bis", vales}, {"em_tarjeta", caja.por_tarjeta()},
         // The receipt adds up the vouchers and the change on lines of their own; the page ends with what came in.
-        {"sle_total", caja.en_caja() - (ticket ? caja.inicial : Decimal(0))}, {"sle_cajatotal", caja.total() + (ticket ? vales : -caja.inicial)},
+        {"sle_total", caja.en_caja() - (ticket ? caja.inicial : Decimal(0))},
+        {"sle_cajatotal", caja.total() + (ticket ? vales : -caja.inicial)},
         {"sle_remanente", contado - caja.inicial}, {"sle_descuadre", caja.descuadre},
     };
     for (const auto &[nombre, importe] : importes) hoja.set(QString(nombre) + ".text", euros(importe));
@@ -88,7 +94,8 @@ void nvo_caja::f_hoja_cierre(DataStore &hoja, long pl_cajac_pk, long pl_cajac_al
     hoja.setLayout(ticket ? "dwc_cierre_caja_ticket" : "dw_cierrecajaprint");
     hoja.retrieve({pl_cajac_pk, pl_cajac_alm});
     const std::pair<const char *, QString> empresa[] = {
-        {"empresa", datos->f_nombre()}, {"direccion", datos->f_dir()}, {"poblacion", datos->f_poblacion()}, {"telefono", datos->f_telf()}, {"nif", datos->f_cif()},
+        {"empresa", datos->f_nombre()}, {"direccion", datos->f_dir()},
+        {"poblacion", datos->f_poblacion()}, {"telefono", datos->f_telf()}, {"nif", datos->f_cif()},
         {"t_emp", datos->f_nombre()}, {"t_dir", datos->f_dir()}, {"t_telf", datos->f_telf()}, {"t_cif", datos->f_cif()},
     };
     for (const auto &[nombre, texto] : empresa) hoja.set(QString(nombre) + ".text", texto);
@@ -105,7 +112,8 @@ void nvo_caja::f_hoja_cierre(DataStore &hoja, long pl_cajac_pk, long pl_cajac_al
 bool nvo_caja::print_cierre(long pl_cajac_pk, long pl_cajac_alm, Papel papel) {
     DataStore hoja;
     f_hoja_cierre(hoja, pl_cajac_pk, pl_cajac_alm, papel);
-    return print(hoja, {.printer = papel == Ticket ? lsi_ticket : lsi_listados, .name = QString("%1 %2").arg(idioma->getitem({11391, "Cierre de caja"})).arg(pl_cajac_pk)});
+    return print(hoja, {.printer = papel == Ticket ? lsi_ticket : lsi_listados,
+                        .name = QString("%1 %2").arg(idioma->getitem({11391, "Cierre de caja"})).arg(pl_cajac_pk)});
 }
 
 void nvo_caja::f_hoja_cierrex(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm, Papel papel) {
@@ -120,5 +128,6 @@ void nvo_caja::f_hoja_cierrex(DataStore &hoja, long pl_cajac_pk, long pl_cajac_a
 bool nvo_caja::print_cierrex(long pl_cajac_pk, long pl_cajac_alm, Papel papel) {
     DataStore hoja;
     f_hoja_cierrex(hoja, pl_cajac_pk, pl_cajac_alm, papel);
-    return print(hoja, {.printer = papel == Ticket ? lsi_ticket : lsi_listados, .name = QString("%1 %2").arg(idioma->getitem({10748, "Cierre X"})).arg(pl_cajac_pk)});
+    return print(hoja, {.printer = papel == Ticket ? lsi_ticket : lsi_listados,
+                        .name = QString("%1 %2").arg(idioma->getitem({10748, "Cierre X"})).arg(pl_cajac_pk)});
 }

@@ -14,7 +14,8 @@ long nvo_pedidos::f_imprimir(const ShopKey &pedido) {
     papel.retrieve({pedido.pk, pedido.alm, on(TALLAS) ? 1 : 0});
     DataStore &cabecera = papel.child("dw_cabecera");
     if (cabecera.rowCount() == 0) return NO_IMPRESO;                  // no such order
-    const std::pair<const char *, QString> textos[] = {{"dir", datos->f_dir()}, {"poblacion_tienda", datos->f_poblacion()}, {"tel", datos->f_telf()}, {"fax", datos->f_fax()}};
+    const std::pair<const char *, QString> textos[] = {
+        {"dir", datos->f_dir()}, {"poblacion_tienda", datos->f_poblacion()}, {"tel", datos->f_telf()}, {"fax", datos->f_fax()}};
     for (const auto &[nombre, texto] : textos) cabecera.set(QString(nombre) + ".text", texto);
     cabecera.set("fax_t.visible", datos->f_fax().isEmpty() ? 0 : 1);
     if (!fileExists("recursos\\logo_vertical.gif")) cabecera.set("tienda.text", datos->f_nombre());
@@ -32,7 +33,8 @@ bool nvo_pedidos::f_archivar(const ShopKey &pedido, const QString &ps_carpeta) {
     Cursor lineas(sqlca, "SELECT proa_ref, pedet_cant, art_desc, truncate(proa_precio, 2), tipta_desc, color_desc"
                          " FROM pedidos_det JOIN pro_articulo USING (proa_pk) JOIN articulos USING (art_pk)"
                          " LEFT JOIN tallas ON tallas.talla_pk = pedidos_det.talla_pk AND tallas.talla_alm = pedidos_det.talla_alm"
-                         " LEFT JOIN tipo_talla ON tipo_talla.tipta_pk = tallas.tipta_pk LEFT JOIN color ON color.color_pk = tallas.color_pk"
+                         " LEFT JOIN tipo_talla ON tipo_talla.tipta_pk = tallas.tipta_pk"
+                         " LEFT JOIN color ON color.color_pk = tallas.color_pk"
                          " WHERE pecab_pk = ? AND pecab_alm = ? ORDER BY pedet_pk", {pedido.pk, pedido.alm});
     while (lineas.next()) {
         QStringList linea;
@@ -48,7 +50,8 @@ bool nvo_pedidos::f_archivar(const ShopKey &pedido, const QString &ps_carpeta) {
 QList<str_etiqueta> nvo_pedidos::f_etiquetas(const ShopKey &pedido, bool pb_recibido) {
     QList<str_etiqueta> etiquetas;
     Cursor lineas(sqlca, "SELECT art_pk, pro_pk, talla_pk, talla_alm, if(?, pedet_cant_real, pedet_cant) AS cantidad"
-                         " FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ? AND pecab_alm = ? HAVING cantidad >= 1 ORDER BY pedet_pk",
+                         " FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ? AND pecab_alm = ? HAVING cantidad >= 1"
+                         " ORDER BY pedet_pk",
                   {pb_recibido, pedido.pk, pedido.alm});
     const auto numero = [&](int columna) { return lineas.value(columna).toLong(); };
     while (lineas.next()) etiquetas += {.art_pk = numero(0), .pro_pk = numero(1), .talla = {numero(2), numero(3)}, .cantidad = numero(4)};

@@ -4,7 +4,8 @@
 
 Saved nvo_pedidos::f_recibir_pda(long pl_ped_pk, const ShopKey &pedido, DataStore &leidos) {
     QList<str_leido> suyos;
-    for (const Row leido : leidos) suyos << str_leido {.art_pk = leido["art_pk"].toLong(), .cantidad = leido["leido"], .precio = leido["precio"]};
+    for (const Row leido : leidos)
+        suyos << str_leido {.art_pk = leido["art_pk"].toLong(), .cantidad = leido["leido"], .precio = leido["precio"]};
     return sqlca.save([&] {
         const Selected albaran = sqlca.select("SELECT num_albaran FROM pda_ped_pedidos WHERE ped_pk = ? FOR UPDATE", pl_ped_pk);
         if (albaran.status() != SqlDone) return PEDIDO_CAMBIADO;           // received by somebody else
@@ -16,7 +17,8 @@ Saved nvo_pedidos::f_recibir_pda(long pl_ped_pk, const ShopKey &pedido, DataStor
 
 Saved nvo_pedidos::f_borrar_pda(long pl_ped_pk) {
     return sqlca.save([&] {
-        for (const char *tabla : {"pda_ped_articulos", "pda_ped_pedidos"}) sqlca.exec(QString("DELETE FROM %1 WHERE ped_pk = ?").arg(tabla), pl_ped_pk);
+        for (const char *tabla : {"pda_ped_articulos", "pda_ped_pedidos"})
+            sqlca.exec(QString("DELETE FROM %1 WHERE ped_pk = ?").arg(tabla), pl_ped_pk);
         return 0;
     });
 }
@@ -27,8 +29,10 @@ Saved nvo_pedidos::f_cambiar_proveedor(const ShopKey &pedido, long pl_pro_pk) {
         DataStore lineas("dw_casarpedido");
         lineas.retrieve({pedido.pk, pedido.alm});
         for (const Row linea : lineas)
-            sqlca.exec("UPDATE pedidos_det SET proa_pk = ? WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ? AND ifnull(pedet_cant_real, 0) = 0",
-                       gnvo_articulos->f_dame_proa_pk(linea["articulos_art_pk"].toLong(), pl_pro_pk), pedido.pk, pedido.alm, linea["pedidos_det_pedet_pk"]);
+            sqlca.exec("UPDATE pedidos_det SET proa_pk = ?"
+                       " WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ? AND ifnull(pedet_cant_real, 0) = 0",
+                       gnvo_articulos->f_dame_proa_pk(linea["articulos_art_pk"].toLong(), pl_pro_pk), pedido.pk, pedido.alm,
+                       linea["pedidos_det_pedet_pk"]);
         return 0;
     });
 }

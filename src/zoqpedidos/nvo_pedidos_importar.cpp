@@ -2,13 +2,15 @@
 #include "system/files.h"
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqarticulos/precios.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include <map>
 
 /// The order that a delivery note became: one with which nothing has been done yet, or any that hasn't been withdrawn.
 static long importado(const QString &albaran, bool sin_enviar) {
-    return sqlca.value("SELECT max(pecab_pk) FROM pedidos_cab WHERE pecab_referencia = ? AND pecab_alm = ? AND pro_pk = 1 AND if(?, estped_pk = ?, estped_pk <> ?)",
+    return sqlca.value("SELECT max(pecab_pk) FROM pedidos_cab WHERE pecab_referencia = ? AND pecab_alm = ? AND pro_pk = 1 AND if(?,"
+                       " estped_pk = ?, estped_pk <> ?)",
                             albaran, gi_almacen, sin_enviar, NO_ENVIADO, ANULADO).toLong();
 }
 
@@ -20,8 +22,10 @@ bool nvo_pedidos::f_leer_albaranes(const QString &ps_archivo, DataStore &lineas)
         const auto campo = [&texto](int desde, int ancho) { return texto.mid(desde, ancho).trimmed(); };
         Row linea = lineas.row(lineas.insertRow());
         if (texto.size() > 40) linea.set("art_desc", texto.left(255)).set("marcado", 0);         // no line of a delivery note
-        else linea.set("almacen", toLong(campo(0, 3))).set("art_pk", toLong(campo(6, 6))).set("precio", toDecimal(campo(12, 7) + ',' + campo(19, 2)))
-                  .set("cantidad", toLong(campo(21, 6))).set("albaran", campo(27, 9));
+        else
+            linea.set("almacen", toLong(campo(0, 3))).set("art_pk", toLong(campo(6, 6)))
+                .set("precio", toDecimal(campo(12, 7) + ',' + campo(19, 2)))
+                      .set("cantidad", toLong(campo(21, 6))).set("albaran", campo(27, 9));
         f_revisar_albaran(linea);
         alguna = alguna || linea["error"] == 0;
         if (linea["error"] == 0 && !linea["aviso"].text().isEmpty()) linea.set("marcado", 0);
@@ -33,10 +37,12 @@ void nvo_pedidos::f_revisar_albaran(Row linea) {
     const QString albaran = linea["albaran"].text().trimmed();
     const Value articulo = sqlca.value("SELECT art_desc FROM articulos WHERE art_pk = ?", linea["art_pk"]);
     if (!articulo.isNull()) linea.set("art_desc", articulo);
-    const long falta = albaran.isEmpty() ? mensaje(12203, "Falta el número del albarán") : articulo.isNull() ? mensaje(12204, "El artículo no existe") : !(linea["cantidad"] > 0) ? mensaje(12205, "Falta la cantidad") : 0;
+    const long falta = albaran.isEmpty() ? mensaje(12203, "Falta el número del albarán")
+        : articulo.isNull() ? mensaje(12204, "El artículo no existe") : !(linea["cantidad"] > 0) ? mensaje(12205, "Falta la cantidad") : 0;
     const long pedido = falta ? 0 : importado(albaran, false);
     linea.set("error", falta ? 1 : 0)
-        .set("aviso", falta ? idioma->getitem(falta) : pedido > 0 ? idioma->getitem({12206, "Ya importado: pedido %1"}, QString::number(pedido)) : "");
+        .set("aviso", falta ? idioma->getitem(falta)
+             : pedido > 0 ? idioma->getitem({12206, "Ya importado: pedido %1"}, QString::number(pedido)) : "");
 }
 
 Saved nvo_pedidos::f_importar(DataStore &lineas) {
@@ -44,11 +50,13 @@ Saved nvo_pedidos::f_importar(DataStore &lineas) {
     for (const Row linea : lineas) {
         if (linea["marcado"] != 1) continue;
         const long articulo = linea["art_pk"].toLong(), almacen = linea["almacen"] > 0 ? linea["almacen"].toLong() : gi_almacen;
-        const Value proa_pk = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? ORDER BY pro_pk <> 1, proa_pk LIMIT 1", articulo);
+        const Value proa_pk = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? ORDER BY pro_pk <> 1, proa_pk LIMIT 1",
+                                          articulo);
         albaranes[linea["albaran"].text().trimmed()]
-            << str_linea_pedido {.proa_pk = proa_pk > 0 ? proa_pk.toLong() : gnvo_articulos->f_dame_proa_pk(articulo, 1), .pedet_cant = linea["cantidad"],
-                                 .pedet_precio = (linea["precio"].orZero() / (1 + gnvo_articulos->f_get_iva(articulo).orZero() / 100)).round(3),
-                                 .talla = {gnvo_articulos->f_dame_talla_pk(articulo, almacen), almacen}};
+            << str_linea_pedido {.proa_pk = proa_pk > 0 ? proa_pk.toLong() : gnvo_articulos->f_dame_proa_pk(articulo, 1),
+                                 .pedet_cant = linea["cantidad"],
+                                 .pedet_precio = sinIva(linea["precio"].orZero(), gnvo_articulos->f_get_iva(articulo).orZero())
+                                 .round(3), .talla = {gnvo_articulos->f_dame_talla_pk(articulo, almacen), almacen}};
     }
     return sqlca.save([&] {
         if (albaranes.empty()) return SIN_DATOS;

@@ -30,18 +30,19 @@ Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) 
             const long talla = tallaEn(recepcion.almacen, linea);
             str_stock queda;
             stock.f_update_stock({.art_pk = linea["articulos_art_pk"].toLong(), .cantidad = recibido - antes,
-                                  .pro_pk = linea["pro_articulo_pro_pk"].toLong(), .talla_pk = talla, .talla_alm = recepcion.almacen}, queda);
-            sqlca.exec("UPDATE pedidos_det SET estped_pk = ?, pedet_cant_real = ?, pedet_precio = ?, pedet_fechaent = ?, talla_pk = ?, talla_alm = ?"
-                       " WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ? AND ifnull(pedet_cant_real, 0) = ?",
-                       linea["estped_pk"], recibido, linea["pedidos_det_pedet_precio"], hoy, talla > 0 ? Value(talla) : Value(), recepcion.almacen,
-                       recepcion.pedido.pk, recepcion.pedido.alm, linea["pedidos_det_pedet_pk"], antes);
+                                  .pro_pk = linea["pro_articulo_pro_pk"].toLong(), .talla_pk = talla, .talla_alm = recepcion.almacen},
+                                 queda);
+            sqlca.exec("UPDATE pedidos_det SET estped_pk = ?, pedet_cant_real = ?, pedet_precio = ?, pedet_fechaent = ?, talla_pk = ?,"
+                       " talla_alm = ? WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ? AND ifnull(pedet_cant_real, 0) = ?",
+                       linea["estped_pk"], recibido, linea["pedidos_det_pedet_precio"], hoy, talla > 0 ? Value(talla) : Value(),
+                       recepcion.almacen, recepcion.pedido.pk, recepcion.pedido.alm, linea["pedidos_det_pedet_pk"], antes);
             if (sqlca.rows() < 1) return PEDIDO_CAMBIADO;
             estados.insert(linea["estped_pk"].toLong());
         }
         for (const long articulo : std::set<long>(articulos.begin(), articulos.end())) gnvo_articulos->f_ponerpvp(articulo);
-        sqlca.exec("UPDATE pedidos_cab SET estped_pk = ?, pedet_fechaeen = ?, pecab_referencia = ?, emp_pk = ? WHERE pecab_pk = ? AND pecab_alm = ?",
-                   estados.size() == 1 ? long(*estados.begin()) : EN_PARTE, hoy, recepcion.pecab_referencia, recepcion.emp_pk,
-                   recepcion.pedido.pk, recepcion.pedido.alm);
+        sqlca.exec("UPDATE pedidos_cab SET estped_pk = ?, pedet_fechaeen = ?, pecab_referencia = ?, emp_pk = ?"
+                   " WHERE pecab_pk = ? AND pecab_alm = ?", estados.size() == 1 ? long(*estados.begin()) : EN_PARTE, hoy,
+                   recepcion.pecab_referencia, recepcion.emp_pk, recepcion.pedido.pk, recepcion.pedido.alm);
         f_actualiza_importes_cabecera(recepcion.pedido);
         return 0;
     });
@@ -70,7 +71,8 @@ static QString albaranes(const QString &antes, const QString &este) {
 int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albaran, const QList<str_leido> &leidos) {
     long proveedor = 0, empresa = 0;
     QString referencia;
-    if (sqlca.select("SELECT pro_pk, emp_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", pedido.pk, pedido.alm)
+    if (sqlca.select("SELECT pro_pk, emp_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", pedido.pk,
+                     pedido.alm)
             .into(proveedor, empresa, referencia) != SqlDone) return PEDIDO_CAMBIADO;
     DataStore lineas("dw_casarpedido");
     lineas.retrieve({pedido.pk, pedido.alm});
@@ -83,8 +85,9 @@ int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albar
             continue;
         }
         aparte << leido;
-        nuevas << str_linea_pedido {.proa_pk = gnvo_articulos->f_dame_proa_pk(leido.art_pk, proveedor), .pedet_cant = leido.cantidad, .pedet_precio = leido.precio,
-                                    .estped_pk = ENVIADO, .defectuosos = leido.defectuosos, .rotos = leido.rotos};
+        nuevas << str_linea_pedido {.proa_pk = gnvo_articulos->f_dame_proa_pk(leido.art_pk, proveedor), .pedet_cant = leido.cantidad,
+                                    .pedet_precio = leido.precio, .estped_pk = ENVIADO, .defectuosos = leido.defectuosos,
+                                    .rotos = leido.rotos};
     }
     const long primera = nuevas.isEmpty() ? std::numeric_limits<int>::max() : f_crearpedidos_det(pedido, nuevas);
     if (primera < 0) return LINEA_NO_GUARDADA;
@@ -92,10 +95,12 @@ int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albar
     for (const str_leido &leido : pedidos)
         repartir(lineas, QString("articulos_art_pk = %1 and pedidos_det_pedet_pk < %2").arg(leido.art_pk).arg(primera), leido);
     for (long i = 0; i < aparte.size(); ++i) repartir(lineas, QString("pedidos_det_pedet_pk = %1").arg(primera + i), aparte[i]);
-    const Saved recibido = f_recibir({.pedido = pedido, .pecab_referencia = albaranes(referencia, ps_albaran), .emp_pk = empresa, .almacen = pedido.alm}, lineas);
+    const Saved recibido = f_recibir({.pedido = pedido, .pecab_referencia = albaranes(referencia, ps_albaran), .emp_pk = empresa,
+                                      .almacen = pedido.alm}, lineas);
     if (!recibido) return recibido.why ? recibido.why : LINEA_NO_GUARDADA;
     for (const str_leido &leido : leidos)
-        if (leido.precio > 0) gnvo_articulos->f_actualiza_precio_compra(gnvo_articulos->f_dame_proa_pk(leido.art_pk, proveedor), leido.precio);
+        if (leido.precio > 0)
+            gnvo_articulos->f_actualiza_precio_compra(gnvo_articulos->f_dame_proa_pk(leido.art_pk, proveedor), leido.precio);
     return 0;
 }
 
@@ -117,8 +122,9 @@ static void sacar(const ShopKey &pedido, const QString &cantidad, long almacen =
                          " WHERE pecab_pk = ? AND pecab_alm = ?", {pedido.pk, pedido.alm});
     while (lineas.next()) {
         articulos << long(lineas[0].number);
-        salidas << str_movimiento {.art_pk = articulos.last(), .cantidad = -lineas.value(1).orZero(), .pro_pk = almacen ? 0 : long(lineas[2].number),
-                                   .talla_pk = long(lineas[3].number), .talla_alm = long(lineas[4].number)};
+        salidas << str_movimiento {.art_pk = articulos.last(), .cantidad = -lineas.value(1).orZero(),
+                                   .pro_pk = almacen ? 0 : long(lineas[2].number), .talla_pk = long(lineas[3].number),
+                                   .talla_alm = long(lineas[4].number)};
     }
     nvo_stock stock;
     stock.f_bloquear(articulos);
@@ -143,9 +149,11 @@ Saved nvo_pedidos::f_emitir(const ShopKey &pedido) {
 Saved nvo_pedidos::f_eliminar_pedido(const ShopKey &pedido) {
     return sqlca.save([&] {
         if (!sinEnviar(pedido) && !f_traspaso_pendiente(pedido)) return PEDIDO_CAMBIADO;
-        if (sqlca.value("SELECT frp_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm) > 0) return PEDIDO_FACTURADO;
+        if (sqlca.value("SELECT frp_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm) > 0)
+            return PEDIDO_FACTURADO;
         sacar(pedido, "pedet_cant_real");
-        for (const char *tabla : {"pedidos_det", "pedidos_cab"}) sqlca.exec(QString("DELETE FROM %1 WHERE pecab_pk = ? AND pecab_alm = ?").arg(tabla), pedido.pk, pedido.alm);
+        for (const char *tabla : {"pedidos_det", "pedidos_cab"})
+            sqlca.exec(QString("DELETE FROM %1 WHERE pecab_pk = ? AND pecab_alm = ?").arg(tabla), pedido.pk, pedido.alm);
         return 0;
     });
 }

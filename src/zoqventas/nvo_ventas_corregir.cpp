@@ -9,8 +9,8 @@
 
 // A stored sale is changed.
 
-/// The lines of a stored sale at another customer's prices. False when there is nothing to price: money put into the till has no lines, and a
-/// payment for a reserved sale only repeats that one's.
+/// The lines of a stored sale at another customer's prices. False when there is nothing to price: money put into the till has no lines, and
+/// a payment for a reserved sale only repeats that one's.
 static bool repreciar(DataStore &lineas, const ShopKey &venta, const ShopKey &cliente) {
     // What came back or is broken, gifts, and articles that nobody gets a discount on stay as they were sold.
     lineas.setFilter(QString("ventas_det_estado = 0 and vendet_unidad <> 0 and (art_pk < %1 or art_pk > %2)")
@@ -55,10 +55,12 @@ long nvo_ventas::f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cl
     if (ventas.retrieve({pl_ven_pk, pl_venca_alm}) < 1) return -1;
     Row fila = ventas.row(1);
     fila.set("cli_pk", pl_cliente).set("cli_alm", pl_cli_alm);
-    const Decimal cobrado = importes && repreciar(lineas, {pl_ven_pk, pl_venca_alm}, {pl_cliente, pl_cli_alm}) ? totales(fila, lineas) : Decimal(0);
+    const Decimal cobrado = importes && repreciar(lineas, {pl_ven_pk, pl_venca_alm}, {pl_cliente, pl_cli_alm}) ? totales(fila, lineas)
+        : Decimal(0);
     return sqlca.save([&] {
         if (const ShopKey documento = nvo_fac().f_dame_factura_pk(pl_ven_pk, pl_venca_alm))      // his too, with what has been paid of it
-            sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", pl_cliente, pl_cli_alm, documento.pk, documento.alm);
+            sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", pl_cliente, pl_cli_alm,
+                       documento.pk, documento.alm);
         return reescribir(ventas, lineas, cobrado) ? 0 : NO_GUARDADO;
     }) ? 1 : -1;
 }
@@ -80,7 +82,8 @@ bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const Dat
         Row linea = lineas.row(fila);
         const Decimal antes = linea["vendet_cant"], cantidad = corregida("fra_det_fradet_cantidad"), pvp = corregida("pvp");
         linea.set("vendet_cant", cantidad).set("modificado_manualmente", 1);
-        if (pvp != detalle.original(n, "pvp") || pvp == 0) linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].orZero() / 100)).orZero());
+        if (pvp != detalle.original(n, "pvp") || pvp == 0)
+            linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].orZero() / 100)).orZero());
         cal->calculo(linea, cabecera);
         lineas.copyRows(fila, fila, movidas);
         movidas.setItem(movidas.rowCount(), "vendet_cant", cantidad - antes);

@@ -10,7 +10,8 @@
 /// What this shop numbers itself from now on must not have a number that the centre gives to something else meanwhile.
 static void separarClaves() {
     constexpr long propias = 10'000'000;
-    if (gi_almacen < 200) for (const char *tabla : {"tallas", "pro_articulo", "color", "tarifas"}) indices->f_al_menos(tabla, gi_almacen * propias);
+    if (gi_almacen < 200)
+        for (const char *tabla : {"tallas", "pro_articulo", "color", "tarifas"}) indices->f_al_menos(tabla, gi_almacen * propias);
 }
 
 /// The price labels to be printed are those of the last exchange that brought new prices.
@@ -35,13 +36,15 @@ long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
 
     avisar(EN_CURSO, 11662, true);
     Connection central;
-    if (!central.connect({kernel->f_get_descriptor(CENTRAL_BASE), kernel->f_get_descriptor(CENTRAL_USUARIO), centralPassword(), kernel->f_get_descriptor(CENTRAL_SERVIDOR),
-                          int(numberOf(CENTRAL_PUERTO))})) return fallida(11664);
+    if (!central.connect({kernel->f_get_descriptor(CENTRAL_BASE), kernel->f_get_descriptor(CENTRAL_USUARIO), centralPassword(),
+                          kernel->f_get_descriptor(CENTRAL_SERVIDOR), int(numberOf(CENTRAL_PUERTO))})) return fallida(11664);
     avisar(HECHO, 11663);
 
     avisar(EN_CURSO, 11665, true);
     nvo_turno turno(central);
-    if (const auto respuesta = turno.f_pedir()) return fallida(respuesta == nvo_turno::OCUPADO ? mensaje(11757, "Otro almacén se está sincronizando. Inténtelo más tarde.") : mensaje(11668, "No se ha podido registrar la sincronización"));
+    if (const auto respuesta = turno.f_pedir())
+        return fallida(respuesta == nvo_turno::OCUPADO ? mensaje(11757, "Otro almacén se está sincronizando. Inténtelo más tarde.")
+                       : mensaje(11668, "No se ha podido registrar la sincronización"));
     avisar(HECHO, 11667);
 
     nvo_intercambio intercambio(central, turno.f_inicio(), turno.f_ultima());

@@ -19,12 +19,14 @@ static bool ocupada(long mesa) {
     return !sqlca.value("SELECT 1 FROM ventas_temp WHERE vente_mesa = ? AND caja_pk IS NULL LIMIT 1", mesa).isNull();
 }
 
-/// In a save: why the parked sale that was taken up can't be written any more, 0 while it can. No other till touches it until the save has ended.
+/// In a save: why the parked sale that was taken up can't be written any more, 0 while it can. No other till touches it until the save has
+/// ended.
 int nvo_ventas::f_impedimento(const str_venta &cabecera) {
     if (cabecera.il_temporal < 1) return 0;
     const SqlStatus abierta = sqlca.select("SELECT 1 FROM ventas_temp WHERE ven_pk2 = ? FOR UPDATE", cabecera.il_temporal).status();
     if (abierta != SqlDone) return abierta == SqlNone ? VENTA_YA_CERRADA : NO_GUARDADO;
-    return sqlca.value("SELECT IFNULL(MAX(ventemp_pk), 0) FROM ventas_det_temp WHERE ven_pk2 = ?", cabecera.il_temporal) == cabecera.il_ultima_linea ? 0 : VENTA_CAMBIADA;
+    return sqlca.value("SELECT IFNULL(MAX(ventemp_pk), 0) FROM ventas_det_temp WHERE ven_pk2 = ?",
+                       cabecera.il_temporal) == cabecera.il_ultima_linea ? 0 : VENTA_CAMBIADA;
 }
 
 int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
@@ -35,9 +37,11 @@ int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
     const bool tactil = on(TACTIL);                  // its screens share their tickets
     Row fila = temporales.row(1);
     const bool llega = cabecera.mesa != 0 && fila["vente_mesa"] != cabecera.mesa;
-    fila.set("vente_alm", tactil ? Value() : gi_almacen).set("caja_pk", tactil ? Value() : caja).set("tipov_pk", tactil ? clave(cabecera.il_reabierta) : cabecera.tipov_pk)
+    fila.set("vente_alm", tactil ? Value() : gi_almacen).set("caja_pk", tactil ? Value() : caja)
+        .set("tipov_pk", tactil ? clave(cabecera.il_reabierta) : cabecera.tipov_pk)
         .set("usu_pk", gv_key).set("vente_fecha", ahora.date()).set("vente_hora", ahora.time()).set("vente_mesa", cabecera.mesa)
-        .set("cli_pk", cabecera.cliente.pk).set("cli_alm", cabecera.cliente.alm).set("vente_obs", cabecera.obs).set("vente_importe", cabecera.total)
+        .set("cli_pk", cabecera.cliente.pk).set("cli_alm", cabecera.cliente.alm).set("vente_obs", cabecera.obs)
+        .set("vente_importe", cabecera.total)
         .set("forpa_pk", clave(cabecera.forpa_pk)).set("pag_term_pk", clave(cabecera.pag_term_pk)).set("banco_pk", clave(cabecera.banco_pk))
         .set("vente_efectivo", cabecera.pago).set("vente_tarjeta", cabecera.tarjeta).set("vente_dto", cabecera.descuento);
     if (!indices->giveKeys(temporales)) return NO_GUARDADO;
@@ -50,7 +54,8 @@ int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
             .set("ventemp_importe", linea("vendet_imp_unit") == 0 ? Value(precioRegalo) : linea("vendet_imp_unit"))
             .set("ventemp_dto", linea("vendet_dto")).set("ventemp_iva", linea("vendet_iva"))
             .set("ventemp_recargo", linea("fam_articulo_famart_recargo"))
-            .set("ventas_det_temp_talla_pk", linea("ventas_det_talla_pk")).set("ventas_det_temp_talla_alm", linea(tactil ? "cocina" : "ventas_det_talla_alm"));
+            .set("ventas_det_temp_talla_pk", linea("ventas_det_talla_pk"))
+            .set("ventas_det_temp_talla_alm", linea(tactil ? "cocina" : "ventas_det_talla_alm"));
     }
     if (!indices->giveKeys(detalle)) return NO_GUARDADO;
     const Saved escrita = sqlca.save([&] {
@@ -71,7 +76,8 @@ static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cab
     Row linea = lineas.row(lineas.insertRow());
     for (const char *columna : {"art_pk", "articulos_art_ref", "articulos_art_desc"}) linea.set(columna, temporal[columna]);
     linea.set("vendet_cant", cantidad).set("ventas_det_estado", temporal["tdet_pk"])
-        .set("ventas_det_talla_pk", temporal["ventas_det_temp_talla_pk"]).set("ventas_det_talla_alm", temporal[tactil ? "ventas_det_temp_ventemp_alm" : "ventas_det_temp_talla_alm"]);
+        .set("ventas_det_talla_pk", temporal["ventas_det_temp_talla_pk"])
+        .set("ventas_det_talla_alm", temporal[tactil ? "ventas_det_temp_ventemp_alm" : "ventas_det_temp_talla_alm"]);
     if (tactil) linea.set("cocina", temporal["ventas_det_temp_talla_alm"].orZero());
     if (cantidad <= 0) linea.set("max", cantidad);
     if (on(TALLAS)) {
@@ -143,7 +149,8 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
         str_venta ticket = cabecera;             // as it was, should the save run again
         // What stands on a document or was paid with a voucher has left its traces elsewhere.
         if (sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ? AND IFNULL(fracab_pk, 0) = 0"
-                        " AND IFNULL(venca_valein, 0) = 0 AND IFNULL(venca_valeout, 0) = 0 FOR UPDATE", pl_ven_pk, gi_almacen, VENTA).isNull()) return NO_REABIERTA;
+                        " AND IFNULL(venca_valein, 0) = 0 AND IFNULL(venca_valeout, 0) = 0 FOR UPDATE", pl_ven_pk, gi_almacen,
+                        VENTA).isNull()) return NO_REABIERTA;
         if (sqlca.value("SELECT 1 FROM caja_det WHERE ven_pk = ? AND venca_alm = ? AND cajac_pk = ? AND cajac_alm = ?",
                         pl_ven_pk, gi_almacen, gi_numcaja, gi_almacen).isNull()) return DE_OTRO_TURNO;
         stock_completo = f_mover_stock(devueltas);
