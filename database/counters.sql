@@ -1,5 +1,5 @@
--- The next key of every table that the program adds rows to. Runs when all other rows are there.
-REPLACE INTO indices (indi_tabla, indi_tabla_pk, indi_pk)
+-- The next key of every table that the program adds rows to. Runs when all other rows are there; a counter that is there stays.
+INSERT IGNORE INTO indices (indi_tabla, indi_tabla_pk, indi_pk)
 WITH tablas (tabla, columna, mayor) AS (
           SELECT 'abo_abono',             'abo_pk',      max(abo_pk)      FROM abo_abono
     UNION SELECT 'almacenes',             'alm_pk',      max(alm_pk)      FROM almacenes

@@ -1,13 +1,14 @@
 // What a shop needs before its program starts: ini files, the database server, and a database with the rows of a new shop.
-// What is there stays as it is, but for the settings that are named.
+// What is there stays as it is, but for the settings that are named and what a newer program adds.
 //     prepare FOLDER [empty|demo [SETTING=VALUE...]]
+#include "news.h"
 #include "printing/printer.h"
+#include "script.h"
 #include "sql/cursor.h"
 #include "system/files.h"
 #include "system/ini.h"
 #include "system/password.h"
 #include "system/programs.h"
-#include <QFile>
 #include <QRandomGenerator>
 #include <pwd.h>
 #include <unistd.h>
@@ -71,34 +72,8 @@ static void createShop(Connection &server, const ConnectionData &data, const QSt
                 qPrintable(password));
     std::fflush(stdout);
 
-    QStringList arguments {kind, "--user=" + data.user, data.server.contains('/') ? "--socket=" + data.server : "--host=" + data.server,
-                           data.database};
-    if (data.port) arguments.insert(1, QString("--port=%1").arg(data.port));
-    const Ended loaded = runProgram(project + "/database/load", arguments,
-                                    {{"clave", hashPassword(password)}, {"MYSQL_PWD", data.password}});
+    const Ended loaded = runScript("load", kind, data, {{"clave", hashPassword(password)}});
     if (!loaded) fail("The shop could not be created: " + loaded.errors.trimmed().section('\n', -1));
-}
-
-/// A newer program brings texts that the shop lacks. Those it has stay as they are; its own languages get the Spanish ones, to be
-/// translated.
-static void addNewTexts(Connection &server, const QString &database) {
-    QFile file(project + "/database/texts.tsv");
-    if (!file.open(QFile::ReadOnly)) return;
-    const QStringList lines = QString::fromUtf8(file.readAll()).split('\n', Qt::SkipEmptyParts).mid(1);
-    QStringList numbers;                         // it may also have some that the program no longer brings
-    for (const QString &line : lines) numbers << QString::number(line.section('\t', 0, 0).toInt());
-    if (server.value(QString("SELECT count(*) FROM %1.multileng WHERE idi_pk = 1 AND multil_codigo IN (%2)")
-                     .arg(database, numbers.join(','))) >= lines.size()) return;
-    server.save([&] {
-        for (const QString &line : lines) {
-            const QStringList text = line.split('\t');              // number, Spanish, English
-            server.exec("INSERT IGNORE INTO " + database + ".multileng (multil_codigo, idi_pk, multil_desc) VALUES (?, 1, ?), (?, 2, ?)",
-                        text[0].toInt(), text[1], text[0].toInt(), text[2]);
-        }
-        server.exec(QString("INSERT IGNORE INTO %1.multileng (multil_codigo, idi_pk, multil_desc)"
-                            " SELECT multil_codigo, idioma.idi_pk, multil_desc "
-                            "FROM %1.multileng texto JOIN %1.idi_idioma idioma WHERE texto.idi_pk = 1").arg(database));
-    });
 }
 
 static QString warehouse() { return iniRead("zoqtpv.ini", "Almacen", "Almacen", "1"); }
@@ -140,11 +115,11 @@ int main(int count, char **argv) {
     ConnectionData whole = data;
     whole.database = "";
     if (!server.connect(whole)) fail(QString("The database server %1 can't be reached: %2").arg(data.server, server.error().text));
-    if (hasShop(server, data.database)) addNewTexts(server, data.database);
-    else {
+    if (!hasShop(server, data.database)) {
         server.value("SELECT get_lock('a shop is created', 60)");    // another terminal may be at it
         if (!hasShop(server, data.database)) createShop(server, data, kind);
     }
+    if (const QString why = bringNews(data); !why.isEmpty()) fail(why);
     addWarehouse(server, data.database);
     for (int i = 3; i < count; ++i) changeSetting(server, data.database, argv[i]);
 }

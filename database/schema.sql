@@ -13,6 +13,7 @@
 -- There are no foreign keys: the exchange deletes rows and inserts them again, and lines may arrive before their head. The program checks
 -- what it deletes. Names are lower case; the server runs with lower_case_table_names=1, because queries that shops wrote come in any case.
 -- Capitals and accents make no difference when texts are compared; ñ is a letter of its own.
+-- Shops that exist get what is new here from a file in changes/.
 
 ALTER DATABASE CHARACTER SET utf8mb4 COLLATE utf8mb4_spanish_ci;
 SET default_storage_engine = InnoDB;
@@ -870,6 +871,13 @@ CREATE TABLE indices (
     indi_pk       int         NOT NULL DEFAULT 1, -- the next key to hand out
     indi_tabla_pk varchar(30),                    -- its key column
     PRIMARY KEY (indi_tabla)
+);
+
+-- A file of database/changes that this database needs no more. Local.
+CREATE TABLE cambios_esquema (
+    cambio_archivo varchar(100) NOT NULL,
+    cambio_fecha   datetime     NOT NULL DEFAULT current_timestamp,
+    PRIMARY KEY (cambio_archivo)
 );
 
 -- A language of the program.

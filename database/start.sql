@@ -109,57 +109,7 @@ INSERT INTO usuarios (usu_pk, usu_nombre, usu_login, usu_clave, car_pk, perf_pk,
     (1, 'ADMINISTRADOR', 'admin', @clave, 1, 1, 1, 1);
 INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 1);
 
--- A "*" marks the permission of a whole menu. Windows show texts 12510 to 12940.
-INSERT INTO permisos (per_pk, per_nombre, per_desc) VALUES
-    (10, 'prin_prin',   '* Principal'),
-    (20, 'camb_usu',    'Cambiar de usuario'),
-    (30, 'idi_idi',     'Mantenimiento de idiomas'),
-    (40, 'gene_info',   'Informes'),
-    (50, 'sali_sali',   'Salir'),
-    (60, 'vent_vent',   '* Ventas'),
-    (70, 'tpv_tpv',     'Venta en mostrador'),
-    (80, 'list_vent',   'Lista de ventas'),
-    (90, 'graf_vent',   'Gráfica de ventas'),
-    (100, 'pres_pres',   'Presupuestos'),
-    (110, 'caja_caja',   '* Caja'),
-    (120, 'aper_caja',   'Apertura de caja'),
-    (130, 'cier_caja',   'Cierre de caja'),
-    (140, 'list_arque',  'Listado de arqueos'),
-    (150, 'clie_cli',    '* Clientes'),
-    (155, 'clie_clien',  'Elegir el tipo de un cliente nuevo'),
-    (160, 'clie_clicob', 'Seguimiento de cobros'),
-    (170, 'alma_alma',   '* Almacén'),
-    (180, 'arti_arti',   'Artículos'),
-    (190, 'list_arti',   'Listado de artículos'),
-    (200, 'list_bajas',  'Listado de bajas'),
-    (210, 'hace_invent', 'Hacer inventario'),
-    (220, 'hist_invent', 'Histórico de inventario'),
-    (230, 'prov_prov',   '* Proveedores'),
-    (240, 'prov_gpag',   'Seguimiento de pagos'),
-    (250, 'mant_man',    '* Mantenimiento'),
-    (255, 'emp_emp',     'Empresas'),
-    (260, 'alm_alm',     'Almacenes'),
-    (265, 'tipo_cli',    'Tipos de clientes'),
-    (270, 'usus_usu',    'Usuarios'),
-    (275, 'admi_perf',   'Administrar perfiles'),
-    (280, 'admi_geo',    'Países y provincias'),
-    (290, 'tipos_tar',   'Tipos de tarifa'),
-    (300, 'mant_ban',    'Bancos'),
-    (305, 'tipos_iva',   'Tipos de IVA'),
-    (310, 'color_color', 'Colores'),
-    (320, 'mant_tem',    'Temporadas'),
-    (325, 'fami_art',    'Familias de artículos'),
-    (330, 'tex_text',    'Mantenimiento de textos'),
-    (340, 'conf_conf',   'Configuración'),
-    (350, 'conf_salon',  'Configurar salón'),
-    (360, 'cob_pag',     'Formas y términos de pago'),
-    (370, 'sinc_sinc',   'Sincronización'),
-    (380, 'exp_ctplus',  'Exportar a contabilidad'),
-    (420, 'ayud_ayu',    '* Ayuda'),
-    (430, 'acer_acer',   'Acerca de'),
-    (440, 'rega_rega',   'Hacer regalos en la venta');
-
--- SUPER may do everything, VENDEDOR what a shop assistant needs.
+-- permissions.tsv is there already. SUPER may do everything, VENDEDOR what a shop assistant needs.
 INSERT INTO perm_perf (pp_pk, per_pk, perf_pk)
 SELECT row_number() OVER (ORDER BY perf_pk, per_pk), per_pk, perf_pk
 FROM permisos, perfiles

@@ -89,7 +89,7 @@ public:
     /// stock, and a parked sale of that number is left.
     str_guardada f_reabrir_venta(long pl_ven_pk);
 
-    // What the customer gets on paper (imprimir.cpp), from the stored sale and on the receipt printer. Outside of saves: a print can't be
+    // What the customer gets on paper (nvo_ventas_imprimir.cpp), from the stored sale and on the receipt printer. Outside of saves: a print can't be
     // undone. They answer the text that the user has to see, 0 when all went well. Receipts and vouchers open the drawer and follow the
     // shop's own ticket.srd and vale.srd, where it has them.
     long f_imprimir_ticket_ext(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_diferencia, const Decimal &pd_pago);

@@ -1,0 +1,118 @@
+#include "news.h"
+#include "script.h"
+#include <QDir>
+#include <QRegularExpression>
+
+static const QString folder = PROJECT_FOLDER "/database/";
+
+using Rows = QList<QStringList>;
+
+static QString contents(const QString &name) {
+    QFile file(folder + name);
+    return file.open(QFile::ReadOnly) ? QString::fromUtf8(file.readAll()) : "";
+}
+
+/// The lines of a .tsv without their heading. Each begins with its key.
+static Rows rowsOf(const QString &name) {
+    Rows rows;
+    for (const QString &line : contents(name).split('\n', Qt::SkipEmptyParts).mid(1)) rows << line.split('\t');
+    return rows;
+}
+
+static const Rows &settings() { static const Rows rows = rowsOf("settings.tsv"); return rows; }
+static const Rows &permissions() { static const Rows rows = rowsOf("permissions.tsv"); return rows; }
+static const Rows &texts() { static const Rows rows = rowsOf("texts.tsv"); return rows; }
+
+static Rows counters() {
+    Rows names;
+    auto found = QRegularExpression("SELECT ('\\w+')").globalMatch(contents("counters.sql"));
+    while (found.hasNext()) names << QStringList(found.next().captured(1));
+    return names;
+}
+
+// ---- What is missing --------------------------------------------------------------------------------------------------------------------
+
+static QStringList sorted(QStringList names) {
+    names.sort();
+    return names;
+}
+
+static QStringList ownChanges() { return sorted(QDir(folder + "changes").entryList({"*.sql"})); }
+
+/// None in a shop from before there were changes; the first one makes their table.
+static QStringList changesOf(Connection &shop) {
+    const QString names = shop.value("SELECT group_concat(cambio_archivo SEPARATOR '/') FROM cambios_esquema").text();
+    return sorted(names.split('/', Qt::SkipEmptyParts));
+}
+
+/// SQL that is true when the table has all these rows, once or `times`.
+static QString holds(const QString &table, const Rows &rows, const QString &times = "1") {
+    QStringList keys;
+    for (const QStringList &row : rows) keys << row[0];
+    return QString("(SELECT count(*) FROM %1 IN (%2)) = %3 * %4").arg(table, keys.join(','), QString::number(rows.size()), times);
+}
+
+static bool hasEveryRow(Connection &shop) {
+    return shop.value("SELECT " + QStringList {
+        holds("multileng WHERE idi_pk = 1 AND multil_codigo", texts()),
+        holds("descriptores WHERE desc_pk", settings(), "(SELECT count(DISTINCT desc_alm) FROM descriptores)"),
+        holds("permisos WHERE per_pk IN (SELECT per_pk FROM perm_perf WHERE perf_pk = 1) AND per_pk", permissions()),
+        holds("indices WHERE indi_tabla", counters())}.join(" AND ")) == 1;
+}
+
+// ---- What is brought --------------------------------------------------------------------------------------------------------------------
+
+static void addSettings(Connection &shop) {
+    for (const QStringList &setting : settings())                    // number, meaning, values, default
+        shop.exec("INSERT IGNORE INTO descriptores (desc_pk, desc_alm, desc_codigo, desc_desc)"
+                  " SELECT ?, desc_alm, ?, ? FROM (SELECT DISTINCT desc_alm FROM descriptores) AS almacen",
+                  setting[0].toInt(), setting[3], setting[1]);
+}
+
+/// Profile 1 holds every permission, and no window can give it one.
+static void addPermissions(Connection &shop) {
+    for (const QStringList &permission : permissions())              // number, name, text
+        shop.exec("INSERT IGNORE INTO permisos (per_pk, per_nombre, per_desc) VALUES (?, ?, ?)",
+                  permission[0].toInt(), permission[1], permission[2]);
+    shop.exec("INSERT INTO perm_perf (pp_pk, per_pk, perf_pk)"
+              " SELECT (SELECT max(pp_pk) FROM perm_perf) + row_number() OVER (ORDER BY permisos.per_pk), permisos.per_pk, 1"
+              " FROM permisos LEFT JOIN perm_perf AS tiene ON tiene.per_pk = permisos.per_pk AND tiene.perf_pk = 1"
+              " WHERE tiene.pp_pk IS NULL");
+    // Other shops get it by this time.
+    if (shop.rows() > 0) shop.exec("UPDATE perfiles SET perf_acceso = current_timestamp WHERE perf_pk = 1");
+}
+
+/// The shop's own languages get the Spanish texts, to be translated.
+static void addTexts(Connection &shop) {
+    for (const QStringList &text : texts())                          // number, Spanish, English
+        shop.exec("INSERT IGNORE INTO multileng (multil_codigo, idi_pk, multil_desc) VALUES (?, 1, ?), (?, 2, ?)",
+                  text[0].toInt(), text[1], text[0].toInt(), text[2]);
+    shop.exec("INSERT IGNORE INTO multileng (multil_codigo, idi_pk, multil_desc) SELECT multil_codigo, idioma.idi_pk, multil_desc"
+              " FROM multileng AS texto JOIN idi_idioma AS idioma WHERE texto.idi_pk = 1");
+}
+
+QString bringNews(const ConnectionData &data) {
+    Connection shop;
+    if (!shop.connect(data)) return shop.error().text;
+    if (changesOf(shop) == ownChanges() && hasEveryRow(shop)) return "";
+
+    if (shop.value("SELECT get_lock('a shop is changed', 600)") != 1)        // until this connection ends
+        return "Another till is bringing the shop's database up to date. Start again in some minutes";
+    const QStringList had = changesOf(shop), own = ownChanges();
+    for (const QString &change : had)
+        if (!own.contains(change))
+            return QString("A newer version of the program has changed this shop's database (%1). Update the program on this till, too")
+                .arg(change);
+    for (const QString &change : own) {
+        if (had.contains(change)) continue;
+        const Ended changed = runScript("change", change, data);
+        if (!changed) return QString("The shop's database could not be brought up to date by %1: %2").arg(change, changed.errors.trimmed());
+    }
+    const Saved saved = shop.save([&] {          // what open tills write to, settings and counters, is locked last
+        addTexts(shop);
+        addPermissions(shop);
+        addSettings(shop);
+        shop.exec(contents("counters.sql"));
+    });
+    return saved ? "" : saved.error.text;
+}

@@ -1,0 +1,99 @@
+#include "sql/cursor.h"
+#include "system/ini.h"
+#include "system/programs.h"
+#include "testing/database.h"
+#include "testing/folder.h"
+#include <QCoreApplication>
+#include <QDir>
+#include <QTemporaryDir>
+#include <future>
+#include <gtest/gtest.h>
+
+/// What today's program makes of the oldest shop, beside a shop that is made today.
+class News : public testing::Test {
+protected:
+    static Ended prepare(const QString &database, const QStringList &more = {}) {
+        const QTemporaryDir till;
+        QFile::link(testDatabase().server, till.filePath("socket"));             // found from the till's folder, as a shop's own
+        iniWrite(till.filePath("zoqtpv.ini"), "BBDD", "DBParm",
+                 QString("DATABASE=%1;UID=%2;PWD=;SERVER=./socket;").arg(database, testDatabase().user));
+        return runProgram(QCoreApplication::applicationDirPath() + "/prepare", QStringList {till.path()} + more);
+    }
+    static void sql(const QString &database, const QString &commands) {
+        const QString client = " | mariadb --no-defaults --socket=\"$0\" " + database;
+        const Ended ran = runProgram("bash", {"-c", commands + client, testDatabase().server});
+        ASSERT_TRUE(ran) << commands.toStdString() << ran.errors.toStdString();
+    }
+    /// What one of the two has and the other lacks.
+    QStringList differences(const QString &select) {
+        QStringList found;
+        const QString today = QString(select).replace("SHOP", "today"), oldest = QString(select).replace("SHOP", "oldest");
+        Cursor rows(shop, QString("(SELECT 'only new', a.* FROM (%1 EXCEPT %2) a) UNION ALL (SELECT 'only old', b.* FROM (%2 EXCEPT %1) b)")
+                              .arg(today, oldest));
+        while (rows.next()) {
+            QStringList values;
+            for (int i = 0; i < rows.columns().size(); ++i) values << rows.value(i).text();
+            found << values.join(' ');
+        }
+        EXPECT_FALSE(rows.failed()) << shop.error().text.toStdString();
+        return found;
+    }
+    void expectTheSame() {
+        for (const char *select : {
+                 "SELECT table_name, column_name, column_type, is_nullable, column_default, extra, collation_name"
+                 " FROM information_schema.columns WHERE table_schema = 'SHOP'",
+                 "SELECT table_name, index_name, seq_in_index, column_name, sub_part, non_unique"
+                 " FROM information_schema.statistics WHERE table_schema = 'SHOP'",
+                 "SELECT table_name, engine, table_collation FROM information_schema.tables WHERE table_schema = 'SHOP'",
+                 "SELECT cambio_archivo FROM SHOP.cambios_esquema",
+                 "SELECT desc_pk FROM SHOP.descriptores WHERE desc_alm = 1",
+                 "SELECT per_pk, per_nombre, perf_pk FROM SHOP.permisos JOIN SHOP.perm_perf USING (per_pk) WHERE perf_pk = 1",
+                 "SELECT multil_codigo, idi_pk, multil_desc FROM SHOP.multileng",
+                 "SELECT indi_tabla, indi_tabla_pk FROM SHOP.indices"}) {
+            const QStringList found = differences(select);
+            EXPECT_TRUE(found.isEmpty()) << select << "\n" << found.mid(0, 20).join('\n').toStdString();
+        }
+    }
+
+    News() {
+        shop.connect(testDatabase());
+        static const Ended today = prepare("today");
+        EXPECT_EQ(today.errors, "");
+        shop.exec("CREATE OR REPLACE DATABASE oldest");
+        sql("oldest", "cat " + projectFolder() + "/tests/database/oldest.sql");
+    }
+    Connection shop;
+};
+
+TEST_F(News, ReachAnOldShopWhichKeepsWhatItHas) {
+    std::future<Ended> tills[2];                 // both are switched on in the morning
+    for (auto &till : tills) till = std::async(std::launch::async, [] { return prepare("oldest"); });
+    for (auto &till : tills) EXPECT_EQ(till.get().errors, "");
+    expectTheSame();
+    EXPECT_EQ(shop.value("SELECT group_concat(desc_codigo ORDER BY desc_alm) FROM oldest.descriptores WHERE desc_pk = 1"), "50,70");
+    EXPECT_EQ(shop.value("SELECT count(DISTINCT n) FROM (SELECT count(*) AS n FROM oldest.descriptores GROUP BY desc_alm) a"), 1);
+    EXPECT_EQ(shop.value("SELECT count(*) FROM oldest.perm_perf WHERE perf_pk = 2"), 1);
+    EXPECT_EQ(shop.value("SELECT indi_pk FROM oldest.indices WHERE indi_tabla = 'articulos'"), 90);
+
+    EXPECT_TRUE(prepare("oldest", {"empty", "144=0"}));              // a setting that it lacked
+    EXPECT_EQ(shop.value("SELECT desc_codigo FROM oldest.descriptores WHERE desc_pk = 144 AND desc_alm = 1"), "0");
+}
+
+TEST_F(News, ComeAgainWhenAChangeBrokeOff) {
+    const QDir changes(projectFolder() + "/database/changes");
+    for (const QString &change : changes.entryList({"*.sql"}, QDir::Files, QDir::Name))
+        sql("oldest", "{ echo 'SET autocommit = 0;'; cat " + changes.filePath(change) + "; echo 'ROLLBACK;'; }");
+    EXPECT_EQ(prepare("oldest").errors, "");
+    expectTheSame();
+}
+
+TEST_F(News, OfANewerProgramStopAnOlderOne) {
+    EXPECT_TRUE(prepare("oldest"));
+    shop.exec("INSERT INTO oldest.cambios_esquema (cambio_archivo) VALUES ('999-later.sql')");
+    shop.exec("DELETE FROM oldest.multileng WHERE multil_codigo = 13");
+    const Ended older = prepare("oldest", {"empty", "1=5"});
+    EXPECT_EQ(older.code, 1);
+    EXPECT_TRUE(older.errors.contains("Update the program on this till")) << older.errors.toStdString();
+    EXPECT_EQ(shop.value("SELECT (SELECT count(*) FROM oldest.multileng WHERE multil_codigo = 13) + desc_codigo FROM oldest.descriptores"
+                         " WHERE desc_pk = 1 AND desc_alm = 1"), 50);
+}
