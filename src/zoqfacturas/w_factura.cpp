@@ -101,7 +101,7 @@ void w_factura::f_calcular() {
     st_deuda.setText(shown(deuda, "###,###,##0.00"));
     st_deuda.setColor(deuda > 0 ? rgb(200, 0, 0) : rgb(0, 128, 0));
     const int estado = deuda <= 0 ? 3 : pagado == 0 ? 1 : 2;
-    st_estado.setText(idioma->getitem(12440 + estado));
+    st_estado.setText(idioma->getitem(estado + 12440));
 }
 
 long w_factura::wf_guardar() {
