@@ -33,7 +33,6 @@ static void writeIniFiles(const QString &kind) {
         {"zoqtpv.ini", "Empresa", "Empresa", "1"}, {"zoqtpv.ini", "Idioma", "Idioma", "1"},
         {"zoqtpv.ini", "INSTALACION", "bandera", "0"}, {"zoqtpv.ini", "INSTALACION", "mysqlbin", "/usr/bin"},
         {"zoqtpv.ini", "INSTALACION", "Web", ""},
-        {"zoqtpv.ini", "Ticket", "Puerto", ""},
         {"zoqtpv.ini", "BBDD", "DBMS", "MariaDB"}, {"zoqtpv.ini", "BBDD", "DBParm", parameters},   // last: with it they are complete
     };
     for (const auto &[file, section, key, value] : entries)
@@ -83,7 +82,7 @@ static void addWarehouse(Connection &server, const QString &database) {
     if (server.value("SELECT count(*) FROM " + database + ".descriptores WHERE desc_alm = ?", warehouse()) > 0) return;
     server.save([&] {
         server.exec("INSERT IGNORE INTO " + database + ".almacenes (alm_pk, alm_nombre) VALUES (?, 'TIENDA')", warehouse());
-        server.exec("INSERT IGNORE INTO " + database + ".cajas (caja_pk, caja_alm, caja_desc) VALUES (?, ?, 'CAJA')",
+        server.exec("INSERT IGNORE INTO " + database + ".cajas (caja_pk, caja_alm, caja_desc) VALUES (?, ?, concat('CAJA ', caja_pk))",
                     iniRead("zoqtpv.ini", "Caja", "Caja", "1"), warehouse());
         for (const auto &[table, number, columns] : {std::tuple {"descriptores", "desc_alm", "desc_pk, desc_codigo, desc_desc"},
                                                      {"usa_usuario_almacen", "alm_pk", "usu_pk"}, {"emp_alm", "alm_pk", "emp_pk"}})

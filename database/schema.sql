@@ -365,7 +365,7 @@ CREATE TABLE caja_det (
     cajac_alm     int           NOT NULL,  -- the session's warehouse
     tipooc_pk     int,                     -- kind (tipo_operacaja): 1 opening, 2 closing, 8 partial closing, otherwise the sale's
                                            --   tipov_pk + 2
-    cajad_importe decimal(12,2) DEFAULT 0, -- amount
+    cajad_importe decimal(12,2),           -- amount; null for a partial closing that nobody has counted
     cajad_fecha   date,                    -- date
     cajad_hora    time,                    -- time
     ven_pk        int,                     -- sale; null on openings and closings

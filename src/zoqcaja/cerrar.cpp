@@ -1,16 +1,31 @@
 #include "zoqcaja/cerrar.h"
+#include "windows/dialogs.h"
 #include "windows/window.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
+#include "zoqmultileng/nvo_multileng.h"
 
 long f_responsable_cierre() {
     const char *const permiso = "cier_caja";
     return nvologin->f_grant(gv_key, permiso) || !on(CIERRE_CON_ENCARGADO) ? gv_key : ask("w_encargado", permiso).number();
 }
 
+void f_ver_cierre(const char *ventana, long cajac_pk) {
+    if (Window *otra = opened(ventana); otra && otra->parameter().number() != cajac_pk) otra->leave();
+    cajac_pk ? show(ventana, cajac_pk) : show(ventana);
+}
+
+void f_avisar_caja_abierta(long usuario) {
+    message(QString("%1: %2 %3").arg(idioma->getitem({10076, "Atención"}), idioma->getitem({105, "Caja"})).arg(caja),
+            idioma->getitem(CAJA_YA_ABIERTA) + '\n' + nvologin->f_nombre_usuario(usuario), Icon::Information);
+}
+
 bool f_cerrar_sesion(str_cierre recuento) {
+    if (const long reabiertas = gnvo_caja->f_reabiertas(); reabiertas > 0
+        && !confirmed({14600, "Hay %1 tickets que ya estaban cobrados y se han vuelto a abrir. Ese dinero está en el cajón, pero no en los "
+                              "totales.~n~n¿Desea cerrar la caja de todos modos?"}, {QString::number(reabiertas)})) return false;
     recuento.usuario = f_responsable_cierre();
     if (recuento.usuario < 1) return false;
     for (const char *ventas : {"w_ventas", "w_ventas_tactil"}) {

@@ -11,6 +11,12 @@ long f_responsable_cierre();
 /// Ends the open session. False: it is as it was, and the user knows why. The counter closes first, so that a sale in progress isn't lost.
 bool f_cerrar_sesion(str_cierre recuento);
 
+/// Shows the session that is open, or the one with that number, in a window that may still be open with another one.
+void f_ver_cierre(const char *ventana, long cajac_pk = 0);
+
+/// Tells who has opened the register already.
+void f_avisar_caja_abierta(long usuario);
+
 /// Prints on the page, or on the receipt printer where setting ELEGIR_PAPEL_CIERRE lets the user choose it.
 void f_imprimir_caja(const std::function<bool(nvo_caja::Papel papel)> &imprimir);
 void f_imprimir_cierre(long pl_cajac_pk, long pl_cajac_alm);     ///< the closing sheet of a session

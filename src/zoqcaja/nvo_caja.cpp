@@ -9,10 +9,17 @@
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
+#include <QFile>
 
 Service<nvo_caja> gnvo_caja;
 
 // ---- Sessions
+
+nvo_caja::nvo_caja() {
+    if (sqlca.value("SELECT count(*) FROM cajas WHERE caja_pk = ?", caja) == 0)
+        sqlca.exec("INSERT IGNORE INTO cajas (caja_pk, caja_alm, caja_desc) VALUES (?, ?, ?)", caja, gi_almacen,
+                   QString("CAJA %1").arg(caja));
+}
 
 long nvo_caja::f_cajaabierta(long &pl_numcaja) {
     long usuario = 0;
@@ -38,14 +45,16 @@ static bool apuntar(DataStore &lineas, long cajac_pk, long tipooc_pk, const Deci
     return indices->giveKeys(lineas);
 }
 
-bool nvo_caja::f_abrircaja(const Decimal &cambio) {
+static long aviso(const Saved &guardado) { return guardado ? 0 : guardado.why ? guardado.why : NO_GUARDADO; }
+
+long nvo_caja::f_abrircaja(const Decimal &cambio) {
     DataStore sesiones("dw_cajas_cab"), lineas("dw_cajas_det");
     const QDateTime ahora = nvotime->f_now_dt();
     sesiones.row(sesiones.insertRow()).set("cajac_alm", gi_almacen).set("caja_pk", caja).set("usu_pk", gv_key).set("cajac_cambio", cambio)
         .set("cajac_fecha", ahora.date()).set("cajac_horaa", ahora.time());
-    if (!indices->giveKeys(sesiones)) return false;
+    if (!indices->giveKeys(sesiones)) return NO_GUARDADO;
     const long cajac_pk = sesiones.item(1, "cajac_pk").toLong();
-    if (!apuntar(lineas, cajac_pk, 1, cambio, ahora)) return false;
+    if (!apuntar(lineas, cajac_pk, 1, cambio, ahora)) return NO_GUARDADO;
     const Saved abierta = sqlca.save([&] {
         // Of two tills that open the same register at once the second finds it open, and sells there too.
         (void)sqlca.value("SELECT caja_pk FROM cajas WHERE caja_pk = ? FOR UPDATE", caja);
@@ -53,12 +62,10 @@ bool nvo_caja::f_abrircaja(const Decimal &cambio) {
         return sesiones.update() && lineas.update() ? 0 : NO_GUARDADO;
     });
     if (abierta) gi_numcaja = cajac_pk;
-    return gi_numcaja > 0;
+    return aviso(abierta);
 }
 
 static const char *const sesionAbierta = "SELECT 1 FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ? AND cajac_horac IS NULL";
-
-static long aviso(const Saved &guardado) { return guardado ? 0 : guardado.why ? guardado.why : NO_GUARDADO; }
 
 long nvo_caja::f_cerrarcaja(long pl_cajac_pk, const str_cierre &recuento) {
     DataStore lineas("dw_cajas_det");
@@ -83,6 +90,10 @@ long nvo_caja::f_cierre_parcial(const Decimal &importe) {
         if (sqlca.value(QString(sesionAbierta) + " LOCK IN SHARE MODE", gi_numcaja, gi_almacen).isNull()) return CAJA_YA_CERRADA;
         return lineas.update() ? 0 : NO_GUARDADO;
     }));
+}
+
+long nvo_caja::f_reabiertas() {
+    return sqlca.value("SELECT count(*) FROM ventas_temp WHERE vente_alm IS NULL AND tipov_pk > 0").toLong();
 }
 
 // ---- Sales in their session
@@ -129,7 +140,13 @@ bool nvo_caja::f_retirada(const Decimal &importe) {
 
 // ---- What stands in the receipt printer's own language
 
-static QString puerto() { return iniRead(fconfig, "Ticket", "Puerto", "LPT1:"); }
+/// A file of the printer's own language goes to the port that the ini file names; "" there means nowhere. Without one it goes to the
+/// printer.
+static void copiar(const QString &fichero) {
+    const QString ninguno = "?", puerto = iniRead(fconfig, "Ticket", "Puerto", ninguno);
+    if (puerto != ninguno) return void(copyToPort(fichero, puerto));
+    if (QFile bytes(diskPath(fichero)); bytes.open(QFile::ReadOnly)) RawJob(lsi_ticket).send(bytes.readAll());
+}
 
 QByteArray nvo_caja::f_codigos_cajon() {
     QByteArray codigos;
@@ -145,12 +162,12 @@ QByteArray nvo_caja::f_codigos_cajon() {
 
 void nvo_caja::f_abrir_cajon() {
     RawJob(lsi_ticket).send(f_codigos_cajon());
-    if (fileExists("cash.dat")) copyToPort("cash.dat", puerto());
+    if (fileExists("cash.dat")) copiar("cash.dat");
 }
 
 void nvo_caja::f_imprime_logo() {
     if (!on(LOGOTIPO)) return;
     static const char logo[] = "\x1B*\r\n\x1Cp\x01\x01\r\n\x1B@"; // prints the first logo stored in the printer, then resets it
     if (!fileExists("logo.dat")) TextFile("logo.dat", TextFile::Replace, false).write(QString::fromLatin1(logo));
-    copyToPort("logo.dat", puerto());
+    copiar("logo.dat");
 }

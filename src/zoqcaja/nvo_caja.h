@@ -24,10 +24,18 @@ struct str_resumencaja {
     Decimal rotura, defectuoso;                  ///< broken and faulty goods at today's price
     Decimal remanente = null, remanente_tarjeta = null, descuadre = null;        ///< counted, and what was missing
 
+    Decimal cobrado() const { return cobrodeuda + cobrodeuda_tarjeta; }
+    Decimal entradas() const { return efectivo + vales_in + tarjeta + cobrado(); }
+    Decimal salidas() const { return devolucion + vales_out + gastos + retirada; }
+    Decimal ventas() const { return efectivo - devolucion; }     ///< in cash
+    Decimal caja() const { return entradas() - devolucion - vales_out; }
+
     /// Cash that has to lie in the drawer
     Decimal en_caja() const { return inicial + efectivo + cobrodeuda - devolucion - gastos - retirada; }
     Decimal por_tarjeta() const { return tarjeta + cobrodeuda_tarjeta; }         ///< that the card terminal has to show
     Decimal total() const { return en_caja() + por_tarjeta(); }
+    /// What is left of an amount that was counted, cash and card together, once the change and the vouchers given are taken off
+    Decimal final(const Decimal &contado) const { return contado - inicial - vales_out; }
 };
 
 /// What was counted at the end of a session.
@@ -42,13 +50,16 @@ struct str_cierre {
 /// What these functions write is part of the save() that calls them.
 class nvo_caja : public nvo_raiz {
 public:
+    nvo_caja();                                  ///< from then on this terminal's register has a name
+
     /// The user who opened the session that is open now, and its number in `pl_numcaja`; both 0 when there is none.
     long f_cajaabierta(long &pl_numcaja);
     long f_usuario_caja(long pl_cajac_pk, long pl_cajac_alm);    ///< who opened it; 0 when there is no such session
     QString f_nombre_caja(long pl_caja);         ///< "--" without a name
 
-    /// Begins a session with that much cash, unless another till has just done it. It is gi_numcaja then.
-    bool f_abrircaja(const Decimal &cambio);
+    /// Begins a session with that much cash: 0, or the text that says why not. Another till may have just opened the register with an
+    /// amount of its own; what is sold here goes into that session then.
+    long f_abrircaja(const Decimal &cambio);
 
     /// Books a stored sale, or money taken out or put in, into the open session. A sale that is paid again moves there. Without a session,
     /// or without the sale, it is refused, and so is the save around it.
@@ -66,8 +77,11 @@ public:
     /// Ends a session of this warehouse, whole or not at all: 0, or the text that says why not. Another till may have ended it already, or
     /// sold something that nobody has counted.
     long f_cerrarcaja(long pl_cajac_pk, const str_cierre &recuento);
-    /// Draws a line under what the open session has done so far: a partial closing. `importe` is what was missing then.
-    long f_cierre_parcial(const Decimal &importe = 0);
+    /// Draws a line under what the open session has done so far: a partial closing. `importe` is what was missing then, null when
+    /// nobody has counted.
+    long f_cierre_parcial(const Decimal &importe = null);
+    /// Tickets of the touch screen that had been paid and are open again: their money lies in the drawer, and no total has it.
+    long f_reabiertas();
 
     /// The sheet of a session, closed or not, on the printer of listings or, narrow, on that of receipts. False when it wasn't printed.
     /// f_imprimir_cierre() in cerrar.h lets the user choose.

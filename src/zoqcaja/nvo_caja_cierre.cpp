@@ -65,26 +65,25 @@ static void ponerSesion(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm) {
 
 static void ponerImportes(DataStore &hoja, const str_resumencaja &caja, nvo_caja::Papel papel) {
     const bool ticket = papel == nvo_caja::Ticket;
-    const Decimal cobrado = caja.cobrodeuda + caja.cobrodeuda_tarjeta, vales = caja.vales_in - caja.vales_out,
-        contado = caja.remanente + caja.remanente_tarjeta;
+    const Decimal vales = caja.vales_in - caja.vales_out, contado = caja.remanente + caja.remanente_tarjeta;
     const std::pair<const char *, Decimal> importes[] = {
         {"sle_inicial", caja.inicial}, {"sle_inicial_bis", caja.inicial},
         {"sle_rotura", caja.rotura}, {"sle_defectuoso", caja.defectuoso}, {"em_deuda", caja.deuda},
 
         {"sle_ventaefectivo", caja.efectivo}, {"em_valesrecibidos", caja.vales_in},
-        {"sle_ventatarjeta", caja.tarjeta}, {"em_cobrodeuda", cobrado},
-        {"em_entrada", caja.efectivo + caja.tarjeta + caja.vales_in + cobrado},
+        {"sle_ventatarjeta", caja.tarjeta}, {"em_cobrodeuda", caja.cobrado()},
+        {"em_entrada", caja.entradas()},
 
         {"sle_devolucion", caja.devolucion}, {"em_valesgenerados", caja.vales_out},
         {"sle_gastos", caja.gastos}, {"em_retirada", caja.retirada},
-        {"em_salida", caja.devolucion + caja.vales_out + caja.gastos + caja.retirada},
+        {"em_salida", caja.salidas()},
 
         {"efectivo_real", caja.remanente}, {"tarjeta_real", caja.remanente_tarjeta}, {"em_total_real", contado + vales},
         {"em_vale", vales}, {"em_vale_bis", vales}, {"em_tarjeta", caja.por_tarjeta()},
-        // The receipt adds up the vouchers and the change on lines of their own; the page ends with what came in.
-        {"sle_total", caja.en_caja() - (ticket ? caja.inicial : Decimal(0))},
-        {"sle_cajatotal", caja.total() + (ticket ? vales : -caja.inicial)},
-        {"sle_remanente", contado - caja.inicial}, {"sle_descuadre", caja.descuadre},
+        // The receipt adds up the vouchers and the change on lines of their own. The page leaves out debts that were paid by card.
+        {"sle_total", ticket ? caja.en_caja() - caja.inicial : caja.ventas()},
+        {"sle_cajatotal", ticket ? caja.total() + vales : caja.caja() - caja.cobrodeuda_tarjeta},
+        {"sle_remanente", caja.final(contado)}, {"sle_descuadre", caja.descuadre},
     };
     for (const auto &[nombre, importe] : importes) hoja.set(QString(nombre) + ".text", euros(importe));
 }

@@ -1,5 +1,5 @@
 #include "zoqcaja/w_abrircaja.h"
-#include "zoqcaja/nvo_caja.h"
+#include "zoqcaja/cerrar.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -29,7 +29,10 @@ long w_apertura::key(Key tecla, Modifiers) {
 void w_apertura::f_abrir() {
     const Decimal saldo = f_saldo();
     if (on(CAMBIO_OBLIGATORIO) && saldo == 0) return showError({11389, "Escriba el cambio inicial para poder abrir la caja."});
-    if (!gnvo_caja->f_abrircaja(saldo)) return showError({10085, "No se han podido guardar los datos"});
+    const long impedimento = gnvo_caja->f_abrircaja(saldo);
+    if (impedimento == CAJA_YA_ABIERTA)
+        f_avisar_caja_abierta(gnvo_caja->f_cajaabierta(gi_numcaja)); // with an amount that isn't the one typed here
+    else if (impedimento) return showError(impedimento);
     if (exists(ventas)) show(ventas);
     for (Window *aviso : openWindows()) if (dynamic_cast<w_aviso_entrada *>(aviso)) aviso->toFront();   // he has only just logged in
     leave();
@@ -52,7 +55,10 @@ void w_abrircaja::open() {
 w_abrircaja_tactil::w_abrircaja_tactil() : w_apertura("w_ventas_tactil") {
     change({.width = 2010, .height = 1720});
     st_inicial.change({.at = {23, 276}, .text = "Cambio inicial", .tag = "I:10675#"});
-    pb_2.change({.at = {1570, 1060, 379, 264}, .text = "&Aceptar", .tag = "I:10118#", .picture = "recursos\\aceptar_tactil.gif"});
+    pb_2.change({.at = {1570, 1060, 379, 264}, .text = "&Aceptar", .tag = "I:10118#", .isDefault = false,
+                 .picture = "recursos\\aceptar_tactil.gif"});
     pb_3.change({.at = {1570, 1328, 379, 264}, .text = "&Cancelar", .tag = "I:10119#", .picture = "recursos\\cancelar_tactil.gif"});
     enableAll(false, {&uo_1.p_11, &uo_1.p_12, &uo_1.p_16});      // nothing to calculate, and no sale to open the drawer for
 }
+
+long w_abrircaja_tactil::key(Key tecla, Modifiers con) { return uo_1.f_tecla(tecla) ? 1 : w_apertura::key(tecla, con); }

@@ -38,6 +38,7 @@ protected:
 class w_abrircaja_tactil : public w_apertura {
 public:
     w_abrircaja_tactil();
+    long key(Key tecla, Modifiers con) override;                 ///< a real keyboard types into the keypad
     uo_numerico uo_1 {*this, {.at = {60, 348, 1499, 1260}, .tab = 10}};
 protected:
     Decimal f_saldo() const override { return uo_1.f_visible(); }

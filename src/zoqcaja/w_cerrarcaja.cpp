@@ -13,7 +13,10 @@ w_cerrarcaja::w_cerrarcaja() {
     cb_cerrarcaja.clicked = [this] { f_cerrar(); };
     cb_cancelar.clicked = [this] { leave(); };
     st_10.clicked = [this] {                     // all that is missing lies in the drawer
-        if (sle_remanente.amount() == 0) sle_remanente.setValue(caja.total() - em_remanente_tarjeta.amount());
+        if (sle_remanente.amount() != 0) return;
+        sle_remanente.setValue(caja.total() - em_remanente_tarjeta.amount());
+        sle_remanente.setFocus();
+        sle_remanente.selectText(1, int(sle_remanente.text().size()));           // what is typed now takes its place
     };
     for (EditMask *contado : {&sle_remanente, &em_remanente_tarjeta}) contado->changed = [this] { f_cuadrar(); };
     f_enter(sle_remanente, em_remanente_tarjeta);
@@ -55,7 +58,7 @@ void w_cerrarcaja::f_mostrar() {
 
 void w_cerrarcaja::f_cuadrar() {
     const Decimal contado = sle_remanente.amount() + em_remanente_tarjeta.amount(), descuadre = contado - caja.total();
-    em_total_real.setValue(contado - caja.inicial);
+    em_total_real.setValue(caja.final(contado));
     sle_descuadre.setValue(descuadre);
     sle_descuadre.setColor(descuadre < 0 ? rgb(255, 0, 0) : descuadre > 0 ? rgb(0, 128, 0) : rgb(0, 0, 0));
 }

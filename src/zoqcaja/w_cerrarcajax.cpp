@@ -10,6 +10,7 @@ w_cerrarcajax::w_cerrarcajax() {
     change({.title = "CIERRE PARCIAL - CIERRE X", .tag = "I:10747#"});
     cierra = &cb_cerrarcaja;
     st_titulo.change({.text = "CIERRE PARCIAL - CIERRE X", .tag = "I:10747#"});
+    sle_total.titulo.change({.text = "Venta total:", .tag = "I:10705#"});
     st_operaciones.move(40, 872);
     dw_detalle.change({.at = {40, 936, 4600, 1060}});
     dw_detalle.set("DataWindow.Trailer.1.Height", 216);
@@ -23,12 +24,22 @@ void w_cerrarcajax::open() {
     cb_cerrarcaja.setEnabled(parameter().number() < 1);
 }
 
+/// The day so far: what lies in the drawer, with the change, and what the card terminal shows.
+void w_cerrarcajax::f_totales() {
+    em_cobrodeuda.setValue(caja.cobrodeuda);
+    em_entrada.setValue(caja.entradas() - caja.cobrodeuda_tarjeta);
+    em_tarjeta.setValue(caja.por_tarjeta());
+    sle_cajatotal.setValue(caja.caja() + caja.inicial);
+}
+
 void w_cerrarcajax::f_cerrar() {
+    f_mostrar();
     if (const long aviso = gnvo_caja->f_cierre_parcial()) return showWarning(aviso);
     if (confirmed({11390, "¿Desea imprimir la hoja de cierre?"})) f_imprimir_cierre(il_cajac_pk, gi_almacen);
     leave();
 }
 
 void w_cerrarcajax::f_imprimir() {
+    f_mostrar();
     f_imprimir_caja([this](nvo_caja::Papel papel) { return gnvo_caja->print_cierrex(il_cajac_pk, gi_almacen, papel); });
 }

@@ -8,6 +8,7 @@ public:
     w_cerrarcajax();
     void open() override;
     void f_cerrar();
+    void f_totales() override;
     void f_imprimir();                           ///< the session by partial closings, and what was sold in it
 
     CommandButton cb_cerrarcaja {*this, {.at = {3420, 356, 700, 168}, .text = "Cierre X", .tag = "I:10748#", .size = -12, .bold = true,

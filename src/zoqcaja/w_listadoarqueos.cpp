@@ -50,7 +50,7 @@ void w_listadoarqueos::f_listar() {
     if (desde.isValid() && hasta.isValid() && desde > hasta)
         return showWarning({160, "La fecha inicial no puede ser posterior a la fecha final."});
     Where filtro = Where().given("cajas_cab.caja_pk = ?", uo_1.f_get_data()).given("cajas_cab.usu_pk = ?", uo_3.f_get_data())
-        .given("cajas.caja_alm = ?", uo_2.f_get_data()).given("cajas_cab.cajac_fecha >= ?", desde)
+        .given("cajas_cab.cajac_alm = ?", uo_2.f_get_data()).given("cajas_cab.cajac_fecha >= ?", desde)
         .given("cajas_cab.cajac_fecha <= ?", hasta);
     if (cbx_descuadres.checked()) filtro.add("cajas_cab.cajac_descuadre <> 0");
     dw_lista.retrieve({}, filtro);

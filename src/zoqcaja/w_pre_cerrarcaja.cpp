@@ -44,13 +44,18 @@ bool w_pre_cerrarcaja::f_anotar() {
     const long cajac_pk = gi_numcaja;
     if (!f_cerrar_sesion({.efectivo = efectivo, .tarjeta = tarjeta, .esperado = caja.total(), .apunte = efectivo + tarjeta - caja.inicial}))
         return false;
-    show("w_cerrarcaja", cajac_pk);
+    f_ver_cierre("w_cerrarcaja", cajac_pk);
     return true;
 }
 
 w_pre_cerrarcaja_x::w_pre_cerrarcaja_x() {
     st_8.setVisible(false);
     em_2.change({.background = rgb(235, 238, 243), .readOnly = true, .tab = 0});
+}
+
+void w_pre_cerrarcaja_x::open() {
+    w_cuadre::open();
+    em_2.setValue(caja.tarjeta);                 // of what was sold
 }
 
 bool w_pre_cerrarcaja_x::f_anotar() {
@@ -60,6 +65,6 @@ bool w_pre_cerrarcaja_x::f_anotar() {
         showWarning(aviso);
         return false;
     }
-    show("w_cerrarcajax", gi_numcaja);
+    f_ver_cierre("w_cerrarcajax", gi_numcaja);
     return true;
 }

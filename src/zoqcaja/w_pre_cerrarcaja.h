@@ -61,6 +61,7 @@ protected:
 class w_pre_cerrarcaja_x : public w_cuadre {
 public:
     w_pre_cerrarcaja_x();
+    void open() override;
 protected:
     bool f_anotar() override;
 };

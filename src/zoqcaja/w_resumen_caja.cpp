@@ -11,11 +11,15 @@ w_resumen_caja::w_resumen_caja() {
 void w_resumen_caja::open() {
     w_raiz::open();
     venta->f_preparar_lineas(dw_venta);
+    if (f_sesion() < 1) showNotice({418, "No se ha encontrado ninguna caja abierta."}, {}, {246, "Aviso"});
+}
+
+long w_resumen_caja::f_sesion() {
     il_cajac_pk = parameter().number();
     const long usuario = il_cajac_pk > 0 ? gnvo_caja->f_usuario_caja(il_cajac_pk, gi_almacen) : gnvo_caja->f_cajaabierta(gi_numcaja);
     if (il_cajac_pk < 1) il_cajac_pk = gi_numcaja;
     uo_1.f_init(usuario);
-    if (usuario < 1) showNotice({418, "No se ha encontrado ninguna caja abierta."}, {}, {246, "Aviso"});
+    return usuario;
 }
 
 void w_resumen_caja::activate() {
@@ -34,19 +38,26 @@ long w_resumen_caja::key(Key tecla, Modifiers) {
     }
 }
 
+void w_resumen_caja::f_totales() {
+    em_cobrodeuda.setValue(caja.cobrado());
+    em_entrada.setValue(caja.entradas());
+    em_tarjeta.setValue(caja.tarjeta);
+    sle_cajatotal.setValue(caja.caja());
+}
+
 void w_resumen_caja::f_mostrar() {
+    f_sesion();                                  // the window may have been left open over a closing
     caja = gnvo_caja->f_resumencaja(il_cajac_pk, gi_almacen);
-    const Decimal cobrado = caja.cobrodeuda + caja.cobrodeuda_tarjeta;
     const std::pair<EditMask *, Decimal> importes[] = {
         {&sle_ventaefectivo, caja.efectivo}, {&em_valesrecibidos, caja.vales_in},
-        {&sle_ventatarjeta, caja.tarjeta}, {&em_cobrodeuda, cobrado},
-        {&em_entrada, caja.efectivo + caja.vales_in + caja.tarjeta + cobrado},
+        {&sle_ventatarjeta, caja.tarjeta},
         {&sle_devolucion, caja.devolucion}, {&em_valesgenerados, caja.vales_out}, {&sle_gastos, caja.gastos}, {&em_retirada, caja.retirada},
-        {&em_salida, caja.devolucion + caja.vales_out + caja.gastos + caja.retirada},
+        {&em_salida, caja.salidas()},
         {&sle_inicial, caja.inicial}, {&em_vale, caja.vales_out - caja.vales_in},
-        {&sle_total, caja.en_caja()}, {&em_tarjeta, caja.por_tarjeta()}, {&sle_cajatotal, caja.total() - caja.inicial},
+        {&sle_total, caja.ventas()},
     };
     for (const auto &[casilla, importe] : importes) casilla->setValue(importe);
+    f_totales();
 
     const long elegida = dw_detalle.nextSelected(0);
     dw_detalle.retrieve({il_cajac_pk, gi_almacen});

@@ -24,7 +24,7 @@ public:
     void open() override;
     void activate() override;                    ///< something may have been sold meanwhile
     long key(Key tecla, Modifiers) override;
-    virtual void f_mostrar();
+    virtual void f_mostrar();                    ///< the session as it is now
     void f_operacion(long fila);                 ///< chooses it and shows what was sold
 
     long il_cajac_pk = 0;
@@ -48,13 +48,13 @@ public:
     Importe_caja em_retirada     {*this, 2190, 480, "Retirada:", "I:10714#", "+"};
     Importe_caja em_salida       {*this, 2770, 480, "Total:", "I:10038#", "="};
 
-    // What there has to be. The change with which the day began lies in the drawer too, and was no income.
     StaticText   st_totales      {*this, {.at = {40, 748, 400, 80}, .text = "Totales:", .tag = "I:10685#", .size = -14, .bold = true}};
     Importe_caja em_vale         {*this, 450, 664, "Diferencia de vales:", "I:10700#"};
     Importe_caja sle_total       {*this, 1030, 664, "Efectivo total:", "I:10690#"};
-    Importe_caja em_tarjeta      {*this, 1610, 664, "Total tarjeta:", "I:10701#", "+"};
-    Importe_caja sle_inicial     {*this, 2190, 664, "Cambio inicial:", "I:10675#", "−"};
-    Importe_caja sle_cajatotal   {*this, 2770, 664, "Caja total:", "I:10692#", "="};
+    Importe_caja em_tarjeta      {*this, 1610, 664, "Total tarjeta:", "I:10701#"};
+    Importe_caja sle_cajatotal   {*this, 2770, 664, "Caja total:", "I:10692#"};
+
+    Importe_caja sle_inicial     {*this, 2770, 112, "Cambio inicial:", "I:10675#"};
 
     StaticText   st_operaciones  {*this, {.at = {40, 1072, 1400, 64}, .text = "Operaciones:", .tag = "I:10740#"}};
     uvo_dw_padre dw_detalle      {*this, {.at = {40, 1136, 4600, 860}, .tab = 90, .layout = "dw_opcaja", .hscroll = true, .vscroll = true},
@@ -64,5 +64,7 @@ public:
                                   {.ib_ordenable = false}};
 protected:
     w_resumen_caja();
+    virtual void f_totales();                    ///< of what came in, each window in its own way
+    long f_sesion();                             ///< finds the session anew, and who opened it; 0 when there is none
     CommandButton *cierra = nullptr;             // what F1 presses
 };

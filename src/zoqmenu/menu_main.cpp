@@ -1,7 +1,7 @@
 #include "zoqmenu/menu_main.h"
 #include "windows/dialogs.h"
 #include "windows/window.h"
-#include "zoqcaja/nvo_caja.h"
+#include "zoqcaja/cerrar.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -55,16 +55,14 @@ static void vender() { abrir(on(TACTIL) ? "w_ventas_tactil" : "w_ventas"); }
 
 static void apertura() {
     const long usuario = gnvo_caja->f_cajaabierta(gi_numcaja);
-    if (usuario > 0)
-        message(QString("%1: %2 %3").arg(idioma->getitem({10076, "Atención"}), idioma->getitem({105, "Caja"})).arg(caja),
-                idioma->getitem({113, "La caja ya está abierta por:"}) + '\n' + nvologin->f_nombre_usuario(usuario), Icon::Information);
+    if (usuario > 0) f_avisar_caja_abierta(usuario);
     else abrir(on(TACTIL) ? "w_abrircaja_tactil" : "w_abrircaja");
 }
 
 static void cerrar(const char *con_recuento_corto, const char *detallado) {
     if (gnvo_caja->f_cajaabierta(gi_numcaja) <= 0) showWarning({159, "No hay ninguna caja abierta. Abra la caja primero."});
     else if (on(CIERRE_CORTO)) preguntar(con_recuento_corto);
-    else abrir(detallado);
+    else f_ver_cierre(detallado);
 }
 static void cierre_x() { cerrar("w_pre_cerrarcaja_x", "w_cerrarcajax"); }
 static void cierre() { cerrar("w_pre_cerrarcaja", "w_cerrarcaja"); }

@@ -31,6 +31,16 @@ uo_numerico::uo_numerico(Container &donde, const Face &face) : Panel(donde, {.at
     };
 }
 
+bool uo_numerico::f_tecla(Key tecla) {
+    const int de = int(tecla) >= int(Key::Pad0) && int(tecla) <= int(Key::Pad9) ? int(Key::Pad0) : int(Key::D0), digito = int(tecla) - de;
+    if (digito >= 0 && digito <= 9) f_digito(QString::number(digito));
+    else if (tecla == Key::Comma || tecla == Key::Period || tecla == Key::PadDecimal) f_coma();
+    else if (tecla == Key::Backspace || tecla == Key::Delete) p_13.clicked();
+    else if (tecla == Key::Enter) f_intro();
+    else return false;
+    return true;
+}
+
 static Decimal numero(QString texto) { return Value(texto.replace(',', '.')).orZero(); }
 
 Decimal uo_numerico::f_visible() const { return numero(sle_1.text()); }

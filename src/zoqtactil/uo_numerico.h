@@ -21,6 +21,7 @@ public:
     long f_set_modo(long pl_modo);
     long f_get_modo() const { return il_modo; }
     void f_beep();
+    bool f_tecla(Key tecla);                     ///< what a real keyboard types; false for a key that the keypad hasn't
 
     enum Operacion : long { Ninguna, Sumar, Restar, CambioPrecio, ImporteEntregado };
     long ll_operacion = Ninguna;                 ///< what INTRO will do; the window sets the last two

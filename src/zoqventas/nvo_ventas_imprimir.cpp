@@ -92,7 +92,8 @@ public:
             {"hora", shown(primera["ventas_cab_venca_hora"], "hh:mm")}};
         for (const auto &[nombre, texto] : textos) {
             papel.set(QString(nombre) + ".text", texto);
-            papel.set(QString(nombre) + ".height.autosize", 1);  // a long name takes another line
+            // A long name takes another line.
+            if (papel.layout().objectNumber(nombre) >= 0) papel.set(QString(nombre) + ".height.autosize", 1);
         }
 
         const ShopKey cliente {primera["ventas_cab_cli_pk"].toLong(), primera["ventas_cab_cli_alm"].toLong()};

@@ -66,8 +66,8 @@ TEST_F(Closing, IsPrintedOnAPageOrAReceipt) {
     const struct { const char *object, *page, *receipt; } cases[] = {
         {"t_usuario2", "2 - RUIZ MORA, ANA", "2 - RUIZ MORA, ANA"}, {"t_hora2", "20:15:00", "20:15:00"},
         {"em_entrada", "212,00 €", "212,00 €"}, {"em_salida", "60,00 €", "60,00 €"},
-        {"sle_total", "212,00 €", "112,00 €"}, {"sle_cajatotal", "162,00 €", "252,00 €"},
-        {"sle_descuadre", "-0,50 €", "-0,50 €"}, {"efectivo_real", "1.152,00 €", "1.152,00 €"}, {"sle_remanente", "1.102,00 €", ""},
+        {"sle_total", "102,00 €", "112,00 €"}, {"sle_cajatotal", "167,00 €", "252,00 €"},
+        {"sle_descuadre", "-0,50 €", "-0,50 €"}, {"efectivo_real", "1.152,00 €", "1.152,00 €"}, {"sle_remanente", "1.082,00 €", ""},
         {"em_remanente", "1.000,00 €", ""}, {"em_total_real", "", "1.192,00 €"},
     };
     for (const auto &c : cases) {
@@ -120,5 +120,11 @@ TEST(Drawer, AndLogoGoToThePortOfTheReceiptPrinter) {
     TextFile("cash.dat", TextFile::Replace, false).write("open");
     gnvo_caja->f_abrir_cajon();
     EXPECT_EQ(sent(), "open");
+
+    // An ini file that names none: the receipt printer gets them as it gets the drawer's codes.
+    iniWrite(fconfig, "Ticket", "Puerto", "");
+    deleteFile("port");
+    gnvo_caja->f_abrir_cajon();
+    EXPECT_FALSE(fileExists("port"));
     setInstallationFolder(before);
 }

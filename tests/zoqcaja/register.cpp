@@ -46,11 +46,33 @@ TEST(Register, IsOpenedWithTheCashInItsDrawer) {
 
 TEST(Register, IsOpenedOnceByTwoTills) {
     closeRegister();
-    ASSERT_TRUE(gnvo_caja->f_abrircaja(20));
+    ASSERT_EQ(gnvo_caja->f_abrircaja(20), 0);
     const long session = std::exchange(gi_numcaja, 0);           // the other till has found it closed as well
-    EXPECT_TRUE(gnvo_caja->f_abrircaja(30));
+    EXPECT_EQ(gnvo_caja->f_abrircaja(30), CAJA_YA_ABIERTA);
     EXPECT_EQ(gi_numcaja, session);
     EXPECT_EQ(sqlca.value("SELECT sum(cajac_cambio) FROM cajas_cab WHERE cajac_horac IS NULL"), 20);
+}
+
+TEST(Register, TellsWhoHasOpenedItMeanwhile) {
+    closeRegister();
+    auto &w = start<w_abrircaja>();
+    gv_key = 2;                                  // at another till
+    ASSERT_EQ(gnvo_caja->f_abrircaja(20), 0);
+    gv_key = 1;
+    keys("80");
+    answerMessage(1, "RUIZ MORA, ANA");
+    press(Key::F1);
+    EXPECT_FALSE(opened<w_abrircaja>());
+    EXPECT_EQ(gnvo_caja->f_resumencaja(gi_numcaja, 1).inicial, 20);
+    EXPECT_TRUE(w.sle_inicial.amount() == 80);
+}
+
+TEST(Register, HasARowOnEveryTill) {
+    caja = 2;
+    sqlca.exec("DELETE FROM cajas WHERE caja_pk = 2");
+    gi_numcaja = 0;
+    ASSERT_EQ(gnvo_caja->f_abrircaja(50), 0);
+    EXPECT_EQ(gnvo_caja->f_nombre_caja(2), "CAJA 2");
 }
 
 TEST(Register, IsOpenedByTouchWithTheNumberThatIsSeen) {
@@ -59,6 +81,14 @@ TEST(Register, IsOpenedByTouchWithTheNumberThatIsSeen) {
     for (Control *touched : std::initializer_list<Control *> {&w.uo_1.p_8, &w.uo_1.p_14, &w.uo_1.p_5, &w.uo_1.p_15, &w.pb_2})
         click(*touched);
     EXPECT_EQ(sqlca.value("SELECT cajac_cambio FROM cajas_cab WHERE cajac_pk = ? AND cajac_horac IS NULL", gi_numcaja), Decimal("8.5"));
+
+    closeRegister();
+    auto &typed = start<w_abrircaja_tactil>();   // on a real keyboard, beside the screen
+    keys("100\n");
+    EXPECT_EQ(typed.uo_1.f_visible(), 100);
+    EXPECT_EQ(gi_numcaja, 0);
+    click(typed.pb_2);
+    EXPECT_EQ(gnvo_caja->f_resumencaja(gi_numcaja, 1).inicial, 100);
 }
 
 TEST(Register, IsLeftClosedWithEsc) {
@@ -73,7 +103,7 @@ TEST(Register, IsLeftClosedWithEsc) {
 TEST(Booking, FollowsTheSaleIntoTheSessionThatIsOpen) {
     const long sale = pay(A_CUENTA, "10", "30");
     closeRegister();
-    ASSERT_TRUE(gnvo_caja->f_abrircaja(20));
+    ASSERT_EQ(gnvo_caja->f_abrircaja(20), 0);
     sqlca.exec("UPDATE ventas_cab SET venca_importe = 40 WHERE ven_pk = ?", sale);
     EXPECT_TRUE(gnvo_caja->f_apuntecaja(sale, 1));
 
@@ -127,9 +157,9 @@ TEST(CashLimit, WarnsUntilCashIsTakenOut) {
 
 TEST(CashLimit, IsAnsweredWithWhatWasTakenOut) {
     auto &w = start<w_limitecaja>();
-    scan("2000000000015");                       // the next customer's goods are no money, of which there are 100
-    keys("99.5\n");
-    EXPECT_EQ(answerOf(w).value(), Decimal("99.5"));
+    scan("2000000000015");                       // the next customer's goods are no money
+    keys("199.5\n");                             // more than the program reckons with: the change was typed too low
+    EXPECT_EQ(answerOf(w).value(), Decimal("199.5"));
     auto &nobody = start<w_limitecaja>();
     keys("50");
     press(Key::Esc);

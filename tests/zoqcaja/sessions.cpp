@@ -39,8 +39,8 @@ protected:
 TEST_F(Session, IsClosedByKeyboardWithWhatWasCounted) {
     start<w_ventas>();
     auto &w = start<w_cerrarcaja>();
-    EXPECT_EQ(w.sle_total.value(), 360);
-    EXPECT_EQ(w.em_tarjeta.value(), 105);
+    EXPECT_EQ(w.sle_total.value(), 300);
+    EXPECT_EQ(w.em_tarjeta.value(), 100);
     keys("359,50\n105\n");
     EXPECT_EQ(w.sle_descuadre.value(), Decimal("-0.5"));
     answerMessage(2, "no cuadra");
@@ -64,10 +64,9 @@ TEST_F(Session, IsClosedOnceAndWithEverythingThatWasSold) {
     EXPECT_EQ(gnvo_caja->f_cerrarcaja(1, count), 11961);
     EXPECT_EQ(stored(), stillOpen);
     w.activate();
-    EXPECT_EQ(w.sle_total.value(), 367);
+    EXPECT_EQ(w.sle_total.value(), 307);
 
     sqlca.exec("UPDATE cajas_cab SET cajac_horac = '20:00' WHERE cajac_pk = 1");
-    answerMessage(1, "no cuadra");
     answerMessage(1, "ya está cerrada");
     press(Key::F1);
     EXPECT_EQ(stored(), "closed 1:100.00");
@@ -133,7 +132,7 @@ TEST_F(Session, IsCutIntoSectionsByPartialClosings) {
     answerMessage(2, "imprimir");
     press(Key::F1);
     sell({.importe = 8, .efectivo = 8});
-    EXPECT_EQ(stored(), "open 1:100.00,8:10.00,8:0.00");
+    EXPECT_EQ(stored(), "open 1:100.00,8:10.00");
 
     auto &w = start<w_cerrarcajax>();
     QStringList sections;
@@ -182,4 +181,49 @@ TEST_F(Session, WaitsForTheSaleThatAnotherTillIsStoring) {
     EXPECT_EQ(gnvo_caja->f_cerrarcaja(1, {.efectivo = 360, .tarjeta = 105, .esperado = 465, .usuario = 1}), 11961);
     waitpid(till, nullptr, 0);
     EXPECT_EQ(gnvo_caja->f_cerrarcaja(1, {.efectivo = 367, .tarjeta = 105, .esperado = 472, .usuario = 1}), 0);
+}
+
+/// Change 100, cash sales 250, card sales 80, vouchers taken 10 and given 15, debts collected 5 in cash and 7 by card, returns 20,
+/// expenses 30.
+TEST(Day, HasTheSameFiguresInWindowsAndOnPaper) {
+    kernel->f_set_descriptor(TALLAS, "0");
+    for (const str_ventas_cab &sale : {
+             str_ventas_cab {.importe = 340, .efectivo = 250, .tarjeta = 80, .valein = -10},
+             str_ventas_cab {.tipov_pk = DEVOLUCION, .importe = -15, .valeout = 15},
+             str_ventas_cab {.tipov_pk = DEVOLUCION, .importe = -20}, str_ventas_cab {.tipov_pk = A_CUENTA, .efectivo = 5, .tarjeta = 7},
+             str_ventas_cab {.tipov_pk = GASTO, .importe = -30, .efectivo = -30, .obs = "TINTA"}})
+        ASSERT_TRUE(gnvo_caja->f_apuntecaja(venta->f_ventas_cab(sale), 1));
+    sqlca.exec("UPDATE cajas_cab SET cajac_remanente = 305, cajac_tarjeta = 87, cajac_descuadre = 0 WHERE cajac_pk = 1");
+
+    auto &last = start<w_cerrarcaja>();
+    keys("305\n87");
+    auto &partial = start<w_cerrarcajax>();
+    DataStore page;
+    gnvo_caja->f_hoja_cierre(page, 1, 1, nvo_caja::Listado);
+    const auto printed = [&](const char *object) { return page.get(QString(object) + ".text").text(); };
+    const struct { const char *caption; Value last, partial; QString page; const char *expected; } cases[] = {
+        {"Cobro deuda", last.em_cobrodeuda.value(), partial.em_cobrodeuda.value(), printed("em_cobrodeuda"), "12 5 12,00 €"},
+        {"Entradas", last.em_entrada.value(), partial.em_entrada.value(), printed("em_entrada"), "352 345 352,00 €"},
+        {"Salidas", last.em_salida.value(), partial.em_salida.value(), printed("em_salida"), "65 65 65,00 €"},
+        {"Efectivo total", last.sle_total.value(), partial.sle_total.value(), printed("sle_total"), "230 230 230,00 €"},
+        {"Total tarjeta", last.em_tarjeta.value(), partial.em_tarjeta.value(), printed("em_tarjeta"), "80 87 87,00 €"},
+        {"Caja total", last.sle_cajatotal.value(), partial.sle_cajatotal.value(), printed("sle_cajatotal"), "317 417 310,00 €"},
+        {"Caja final", last.em_total_real.value(), "", printed("sle_remanente"), "277  277,00 €"},
+        {"Descuadre", last.sle_descuadre.value(), "", printed("sle_descuadre"), "0  0,00 €"},
+    };
+    for (const auto &c : cases)
+        EXPECT_EQ((QStringList {Decimal(c.last).toString(), c.partial.text(), c.page}.join(' ')), c.expected) << c.caption;
+    EXPECT_EQ(start<w_pre_cerrarcaja_x>().em_2.value(), 80);
+}
+
+TEST(PartialClosing, ShowsTheSessionThatIsOpenNow) {
+    auto &w = start<w_cerrarcajax>();
+    ASSERT_EQ(w.sle_inicial.value(), 100);
+    sqlca.exec("UPDATE cajas_cab SET cajac_horac = '20:00' WHERE cajac_pk = 1");
+    ASSERT_EQ(gnvo_caja->f_abrircaja(50), 0);
+    w.activate();
+    EXPECT_EQ(w.sle_inicial.value(), 50);
+    answerMessage(2, "imprimir");
+    press(Key::F1);
+    EXPECT_TRUE(sqlca.value("SELECT cajad_importe FROM caja_det WHERE tipooc_pk = 8 AND cajac_pk = ?", gi_numcaja).isNull());
 }

@@ -1,0 +1,1 @@
+ALTER TABLE caja_det MODIFY cajad_importe decimal(12,2);
