@@ -69,15 +69,14 @@ void w_nuevoarticulo::f_guardar() {
     const Decimal coste = compra["proa_precio"].orZero(), comprado = compra["proa_stock"].orZero();
     const Decimal stock = comprado > 0 ? comprado : a["art_stock_actual"].orZero();
 
+    DataStore nuevo("dw_articulo");              // all that the form holds; the form itself stays as it is, to be tried again
+    dw_articulo.copyRows(1, 1, nuevo);
+    nuevo.row(1).set("art_pk", articulo).set("art_ref", referencia).set("art_codbar", codigo).set("art_stock_actual", stock)
+        .set("art_preciomedio", a["art_preciomedio"].orZero()).set("art_margen", 0).set("art_modificado", 1);
+    nuevo.setChanged(1, "art_acceso", false);
+
     const Saved guardado = sqlca.save([&] {
-        if (articulo < 0 || gnvo_articulos->f_articulo({
-                .art_pk = articulo, .estart_pk = a["estart_pk"].toLong(), .tempo_pk = a["tempo_pk"], .famart_pk = a["famart_pk"],
-                .art_desc = a["art_desc"], .art_etiqueta = a["art_etiqueta"], .art_ref = referencia,
-                .art_stock_min = a["art_stock_min"].toLong(), .art_stock_max = a["art_stock_max"].toLong(),
-                .art_precio = a["art_precio"], .art_dto = a["art_dto"], .art_stock_actual = stock, .art_codbar = codigo,
-                .art_pvp = a["art_pvp"], .art_preciomedio = a["art_preciomedio"], .art_modificado = true, .art_pvp2 = a["art_pvp2"],
-                .art_impresora = a["art_impresora"] == 1, .art_orden = a["art_orden"],
-                .art_escandallo = a["art_escandallo"] == 1}) < 1) return SIN_GUARDAR;
+        if (articulo < 0 || !nuevo.update()) return SIN_GUARDAR;
         if (!f_crear_tallas(articulo, stock)) return SIN_GUARDAR;
         const long proa_pk = gnvo_articulos->f_pro_articulo(0, articulo, pro_pk, 0, 0, coste, stock, modelo);
         if (proa_pk < 1) return SIN_GUARDAR;
