@@ -1,8 +1,8 @@
 #include "datawindow/bandpainter.h"
 #include "datawindow/barcode.h"
 #include "datawindow/graph.h"
+#include "datawindow/pictures.h"
 #include "datawindow/style.h"
-#include "windows/pictures.h"
 #include <QFontMetricsF>
 #include <QPainter>
 #include <QPainterPath>

@@ -2,7 +2,7 @@
 #include "datawindow/datastore.h"
 #include "printing/cups.h"
 #include "system/files.h"
-#include "windows/event.h"
+#include "values/fault.h"
 #include <QBuffer>
 #include <QDateTime>
 #include <QDir>

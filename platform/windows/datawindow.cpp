@@ -1,6 +1,6 @@
 #include "windows/datawindow.h"
+#include "datawindow/pictures.h"
 #include "windows/dataview.h"
-#include "windows/pictures.h"
 #include "windows/toolkit.h"
 
 DataView &DataWindow::view() const { return *static_cast<DataView *>(widget); }

@@ -1,6 +1,6 @@
+#include "datawindow/pictures.h"
 #include "windows/controls.h"
 #include "windows/look.h"
-#include "windows/pictures.h"
 #include "windows/toolkit.h"
 #include <QDesktopServices>
 #include <QMouseEvent>

@@ -1,5 +1,5 @@
 #include "windows/look.h"
-#include "windows/pictures.h"
+#include "datawindow/pictures.h"
 #include "windows/toolkit.h"
 #include <QEvent>
 #include <QPainter>

@@ -1,6 +1,6 @@
 #include "windows/menu.h"
+#include "datawindow/pictures.h"
 #include "windows/frame.h"
-#include "windows/pictures.h"
 #include "windows/toolkit.h"
 #include <QApplication>
 #include <QMenu>

@@ -1,5 +1,5 @@
+#include "datawindow/pictures.h"
 #include "windows/calmstyle.h"
-#include "windows/pictures.h"
 #include "windows/toolkit.h"
 #include <QApplication>
 #include <QFontMetricsF>

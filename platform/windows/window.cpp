@@ -1,6 +1,6 @@
+#include "datawindow/pictures.h"
 #include "sql/connection.h"
 #include "windows/frame.h"
-#include "windows/pictures.h"
 #include "windows/toolkit.h"
 #include <QElapsedTimer>
 #include <QGuiApplication>

@@ -4,11 +4,17 @@
 
 Service<nvo_dw> gv_dw;
 
+/// The column under whose heading the pointer is; "" on a total, a title and the empty part.
+static QString columnAtPointer(const DataWindow &dw) {
+    const QString heading = dw.objectAtPointer(), column = heading.left(heading.lastIndexOf("_t"));
+    const int object = dw.layout().objectNumber(heading);
+    const bool sorts = object >= 0 && dw.layout().objects[object].band == "header" && heading == column + "_t";
+    return sorts && dw.layout().fieldNumber(column) >= 0 ? column : "";
+}
+
 void nvo_dw::ordenar(DataWindow &p_dw, const QString &grupos) {
-    const QString cabecera = p_dw.objectAtPointer();
-    if (!cabecera.endsWith("_t")) return;
-    const QString columna = grupos + cabecera.chopped(2);
-    p_dw.setSort(columna + (p_dw.sortText() == columna + " A" ? " D" : " A"));
+    const QString columna = columnAtPointer(p_dw), orden = grupos + columna;
+    if (!columna.isEmpty()) p_dw.setSort(orden + (p_dw.sortText() == orden + " A" ? " D" : " A"));
 }
 
 int nvo_dw::addblanco(DataWindow &dw, const QString &columna, const QString &pk, const QString &texto) {

@@ -4,11 +4,11 @@
 
 class DataWindow;
 
-/// What lists do when they are clicked, for those that bring no such manners of their own.
+/// What lists and their drop-downs have in common, whatever their class.
 class nvo_dw : public nvo_raiz {
 public:
-    /// Sorts by the heading under the pointer ("art_desc_t"), and the other way round when it is sorted by it already. Lists in groups say
-    /// what these are sorted by: "famart_pk A, ".
+    /// Sorts by the heading under the pointer ("art_desc_t"), and the other way round when it is sorted by it already; elsewhere it does
+    /// nothing. Lists in groups say what these are sorted by: "famart_pk A, ".
     void ordenar(DataWindow &p_dw, const QString &grupos = "");
     /// Gives the drop-down list of a column an entry "[Ninguno]" with key 0 and chooses it. -1 when the column has no list.
     int addblanco(DataWindow &dw, const QString &columna, const QString &pk, const QString &texto);

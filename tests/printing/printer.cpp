@@ -2,7 +2,7 @@
 #include "printing/printer.h"
 #include "system/programs.h"
 #include "testing/database.h"
-#include "windows/event.h"
+#include "values/fault.h"
 #include <QDir>
 #include <QFile>
 #include <QImage>

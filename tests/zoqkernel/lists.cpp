@@ -1,8 +1,6 @@
 #include "shop.h"
-#include "system/files.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/w_raiz.h"
-#include <QTemporaryDir>
 
 // What every list of the shop does with clicks, keys and headings.
 
@@ -23,7 +21,9 @@ w_lineas::w_lineas() {
         table(column=(name=art_total type=char(20)) column=(name=price type=decimal(2)))
         column(name=art_total label="Article" width=800 tabsequence=10)
         column(name=price label="Price" width=400 tabsequence=20)
-        text(name=title text="Articles" band=header x=1300 y=0)
+        text(name=title text="Articles" band=header x=1210 y=0 width=100)
+        text(name=words_t text="Words" band=header x=1320 y=0 width=100)
+        compute(name=price_todo expression="price * 2" band=header x=1430 y=0 width=70)
     )");
     dw_1.importText("C\t3\nA\t1\nE\t5\nB\t2\nD\t4\n");
     dw_1.ue_accion = [this](long fila) { acciones << fila; };
@@ -104,25 +104,20 @@ TEST_F(ShopList, EnterMovesOnAsTabOrDoesNothing) {
     EXPECT_TRUE(w.cb_ok.hasFocus());
 }
 
-TEST_F(ShopList, HeadingsSortUpAndDownInTurn) {
-    QTemporaryDir folder;
-    setInstallationFolder(folder.path());
-    const struct { const char *heading, *order; } clicks[] = {
-        {"art_total_t", "ABCDE"}, {"art_total_t", "EDCBA"}, {"price_t", "ABCDE"},
-        {"title", "ABCDE"}, {"art_total_t", "ABCDE"}, {"price_t", "EDCBA"},
+TEST_F(ShopList, HeadingsSortAndNothingElseDoes) {
+    const struct { const char *clicked, *order; } clicks[] = {
+        {"art_total_t", "ABCDE"}, {"art_total_t", "EDCBA"}, {"price_t", "EABCD"}, {"title", "EABCD"}, {"words_t", "EABCD"},
+        {"price_todo", "EABCD"}, {"price_t", "DCBAE"}, {"art_total_t", "ABCDE"},
     };
+    list.setItem(3, "price", 0);                 // E is the cheapest
     for (const auto &c : clicks) {
-        doubleClick(list, 0, c.heading);
-        EXPECT_EQ(order(), c.order) << c.heading;
+        doubleClick(list, 0, c.clicked);
+        EXPECT_EQ(order(), c.order) << c.clicked;
     }
-    QString logged;
-    TextFile("errorlog.txt").read(logged);
-    EXPECT_EQ(logged, "SE QUISO ORDENAR LA DW:'layout' POR LA ETIQUETA: title");
-
     list.ib_ordenable = false;
     doubleClick(list, 0, "price_t");
     doubleClick(list, 2, "price");
-    EXPECT_EQ(order(), "EDCBA");
+    EXPECT_EQ(order(), "ABCDE");
 }
 
 TEST_F(ShopList, AValueThatFitsNotStaysWithoutAMessage) {

@@ -1,6 +1,6 @@
 #include "zoqkernel/lists/uvo_dw_padre.h"
-#include "system/files.h"
 #include "windows/window.h"
+#include "zoqkernel/nvo_dw.h"
 
 static bool leadsToRow(Key key) {
     return key == Key::Up || key == Key::Down || key == Key::PageUp || key == Key::PageDown || key == Key::Home || key == Key::End;
@@ -19,7 +19,7 @@ uvo_dw_padre::uvo_dw_padre(Container &donde, const Face &face, const ListManners
         if (il_multiseleccion == Choose::One) f_select_row(fila);
         if (il_multiseleccion == Choose::Several) f_multiseleccion(fila);
     };
-    doubleclicked = [this](int, int, long fila, const QString &objeto) { if (fila == 0 && ib_ordenable) f_ordenar(objeto); };
+    doubleclicked = [this](int, int, long fila, const QString &) { if (fila == 0 && ib_ordenable) gv_dw->ordenar(*this); };
     itemerror = [] { return 1; };                // the field keeps the focus, without a message
 }
 
@@ -45,15 +45,6 @@ void uvo_dw_padre::f_multiseleccion(long pl_fila) {
     if (!hasta) setRow(pl_fila);
     const auto [primera, ultima] = std::minmax(il_primera_multiseleccion, pl_fila);
     for (long fila = primera; fila <= std::min(ultima, rowCount()); ++fila) selectRow(fila, true);
-}
-
-void uvo_dw_padre::f_ordenar(const QString &cabecera) {
-    const qsizetype columna = cabecera.lastIndexOf("_t");        // art_total_t: the column's own name may contain it
-    if (columna > 0) setSort(cabecera.first(columna) + (ascendente ? " A" : " D"));
-    else
-        TextFile("errorlog.txt", TextFile::Append, false)
-            .write(QString("SE QUISO ORDENAR LA DW:'%1' POR LA ETIQUETA: %2").arg(layoutName(), cabecera));
-    ascendente = !ascendente;
 }
 
 void uvo_dw_padre::f_seguir_con(CommandButton &nueva) {

@@ -21,7 +21,6 @@ public:
 
     void f_select_row(long pl_row);              ///< chooses this row alone and brings it into view; row 0 changes nothing
     void f_multiseleccion(long pl_fila);         ///< as a click does, with the Shift and Ctrl keys that are down now
-    void f_ordenar(const QString &cabecera);     ///< by a heading, "art_desc_t"; upwards and downwards in turn
     /// Rows are typed one below the other: behind the last one, unless it is still empty, Down and Enter do what the button for a new one
     /// does.
     void f_seguir_con(CommandButton &nueva);
@@ -29,7 +28,6 @@ public:
     Event<void(long)> ue_accion {*this};         // the row to which a key has led, once it is released
 
     long il_primera_multiseleccion = 0;          ///< from which a click with Shift chooses
-    bool ascendente = true;                      ///< the next time it is sorted
     bool marksCurrentRow() const override { return il_multiseleccion == Choose::None; }
 protected:
     long pressed(Key key, Modifiers modifiers) override;

@@ -1,6 +1,6 @@
+#include "datawindow/pictures.h"
 #include "system/files.h"
 #include "testing/folder.h"
-#include "windows/pictures.h"
 #include <QDir>
 #include <QFile>
 #include <QRegularExpression>

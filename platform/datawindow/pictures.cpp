@@ -1,4 +1,4 @@
-#include "windows/pictures.h"
+#include "datawindow/pictures.h"
 #include "system/files.h"
 #include <QDateTime>
 #include <QFileInfo>
