@@ -32,7 +32,8 @@ static void writeIniFiles(const QString &kind) {
         {"zoqtpv.ini", "Almacen", "Almacen", "1"}, {"zoqtpv.ini", "Caja", "Caja", "1"},
         {"zoqtpv.ini", "Empresa", "Empresa", "1"}, {"zoqtpv.ini", "Idioma", "Idioma", "1"},
         {"zoqtpv.ini", "INSTALACION", "bandera", "0"}, {"zoqtpv.ini", "INSTALACION", "mysqlbin", "/usr/bin"},
-        {"zoqtpv.ini", "INSTALACION", "Web", ""},
+        {"zoqtpv.ini", "INSTALACION", "Web", ""}, {"zoqtpv.ini", "INSTALACION", "Fabricante", ""},
+        {"zoqtpv.ini", "INSTALACION", "Telefono", ""},
         {"zoqtpv.ini", "BBDD", "DBMS", "MariaDB"}, {"zoqtpv.ini", "BBDD", "DBParm", parameters},   // last: with it they are complete
     };
     for (const auto &[file, section, key, value] : entries)
@@ -104,6 +105,7 @@ int main(int count, char **argv) {
     setInstallationFolder(argv[1]);
     const QString kind = argv[2] ? argv[2] : "empty";
     if (iniRead("zoqtpv.ini", "BBDD", "DBParm").isEmpty()) writeIniFiles(kind);
+    copyFile(project + "/resources/informes.ini", "informes.ini");               // questions to begin with; the shop's own file stays
     const ConnectionData data = ConnectionData::parse(iniRead("zoqtpv.ini", "BBDD", "DBParm"));
     if (data.server == ownSocket) {
         const Ended started = runProgram(project + "/database/server", {"."});

@@ -264,7 +264,7 @@ void BandPainter::drawText(QPainter &painter, const Appearance &s, const QString
     Letters &letters = *s.letters;
     const QFontMetricsF &metrics = letters.metrics;
     const bool grid = !paper && layout.style == Layout::Grid;
-    const double inset = grid || s.framed ? 3 * scale : 0;
+    const double inset = layout.style == Layout::Grid || s.framed ? 3 * scale : 0;               // figures keep off the next column
     const QRectF at = s.at.adjusted(inset, 0, -inset, 0);
     painter.setPen(s.ink);
     painter.setFont(letters.font);

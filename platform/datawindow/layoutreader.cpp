@@ -99,6 +99,11 @@ Layout::Ptr LayoutReader::read(const QList<LayoutText> &elements) {
     return layout;
 }
 
+/// What the server calls an unnamed value is its expression: "SUM(importe)", "a + 1".
+static bool isName(const QString &text) {
+    return std::all_of(text.begin(), text.end(), [](QChar c) { return c.isLetterOrNumber() || c == '_'; });
+}
+
 /// Every column of the statement beside the other, its name above it.
 Layout::Ptr LayoutReader::gridOf(const QString &select) {
     layout->style = Layout::Grid;
@@ -106,8 +111,14 @@ Layout::Ptr LayoutReader::gridOf(const QString &select) {
     readTable({.items = {{.name = "retrieve", .text = select}}});
     for (const char *band : {"header", "detail", "summary", "footer"}) addBand(band, {}, "");
     for (qsizetype i = 0; i < layout->columns.size(); i++) {
-        const LayoutColumn &c = layout->columns[i];
-        LayoutText column {.items = {{.name = "name", .text = c.name}, {.name = "label", .text = titles[i]}}};
+        LayoutColumn &c = layout->columns[i];
+        if (!isName(c.name) || layout->fieldNumber(c.name) != i) {   // "Precio de venta"; or a name of two tables
+            c.name = QString("column_%1").arg(i + 1);
+            layout->fields[c.name] = int(i);
+        }
+        const QString number = QString::number(i + 1);
+        LayoutText column {.items = {{.name = "name", .text = c.name}, {.name = "id", .text = number},
+                                     {.name = "label", .text = titles[i]}}};
         if (c.type == LayoutColumn::Number) column.items << LayoutText {.name = "alignment", .text = "right"};
         readObject(column, LayoutObject::Column);
     }
@@ -141,11 +152,6 @@ QString LayoutColumn::typeName() const {
     case Bytes: return "blob";
     }
     return "";
-}
-
-/// What the server calls an unnamed value is its expression: "SUM(importe)", "a + 1".
-static bool isName(const QString &text) {
-    return std::all_of(text.begin(), text.end(), [](QChar c) { return c.isLetterOrNumber() || c == '_'; });
 }
 
 void LayoutReader::readTable(const LayoutText &table) {

@@ -61,7 +61,7 @@ bool Connection::Inside::open() {
     mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION autocommit = 1, innodb_lock_wait_timeout = 5, idle_transaction_timeout = 30,"
                                               " sql_mode = 'IGNORE_SPACE,STRICT_TRANS_TABLES,NO_ENGINE_SUBSTITUTION'");
     mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION TRANSACTION ISOLATION LEVEL READ COMMITTED");
-    if (data.readOnly) mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION TRANSACTION READ ONLY");
+    if (data.readOnly) setForQuestions();
     const bool socket = data.server.contains('/');
     const QByteArray host = data.server.toUtf8(), user = data.user.toUtf8(), password = data.password.toUtf8(),
         database = data.database.toUtf8();
@@ -104,7 +104,7 @@ bool Connection::Inside::reopen(const QDeadlineTimer &patience) {
 void Connection::Inside::fail(const SqlError &what) {
     error = what;
     if (saving) fate = {Saved::Failed, 0, what};                     // told when the save has ended: it may run again and succeed
-    else if (onError) onError(owner, what);
+    else if (onError && !data.readOnly) onError(owner, what);        // who types a statement looks at the error himself
 }
 
 bool Connection::Inside::command(const char *statement) {
@@ -180,6 +180,7 @@ std::unique_ptr<Prepared> Connection::Inside::attempt(const QString &statement, 
     std::vector<MYSQL_BIND> bound(size_t(values.size()));
     std::vector<Parameter> parameters(bound.size());
     for (size_t i = 0; i < bound.size(); ++i) bind(bound[i], parameters[i], values[qsizetype(i)]);
+    const Asking now(*this);
     if (!mysql_stmt_bind_param(prepared->handle, bound.data()) && !mysql_stmt_execute(prepared->handle)) return prepared;
     error = prepared->error();
     return {};
@@ -189,7 +190,7 @@ std::unique_ptr<Prepared> Connection::Inside::execute(const QString &statement, 
     error = fate.error;
     if (saving && !fate) return {};              // the save is lost, the rest of its work fails at once
     const char *refusal = reading ? "the rows of another statement are still being read"
-        : data.readOnly && !isRead(statement) ? "only queries are allowed here"
+        : !mayAsk(statement) ? "only queries are allowed here"
         : saving && !isRead(statement) && !changesRows(statement) ? "this would commit the save in which it stands" : nullptr;
     if (refusal) {
         fail({CR_COMMANDS_OUT_OF_SYNC, refusal, statement});

@@ -1,5 +1,6 @@
 #include "sql/cursor.h"
 #include "sql/inside.h"
+#include "sql/question.h"
 #include <charconv>
 #include <cstring>
 
@@ -37,6 +38,13 @@ QList<ResultColumn> Prepared::columns() const {
     return columns;
 }
 
+/// What breaks while rows come in is known to the connection alone.
+SqlError Prepared::error() const {
+    if (mysql_stmt_errno(handle) || !handle->mysql)
+        return {int(mysql_stmt_errno(handle)), QString::fromUtf8(mysql_stmt_error(handle)), text};
+    return {int(mysql_errno(handle->mysql)), QString::fromUtf8(mysql_error(handle->mysql)), text};
+}
+
 struct Cursor::Inside {
     explicit Inside(Connection::Inside &connection) : connection(connection) {}
     static void take(void *inside, uint column, uchar **at);
@@ -48,7 +56,15 @@ struct Cursor::Inside {
     std::vector<enum_field_types> types;
     std::vector<std::array<char, 32>> reals;     ///< their digits
     bool failed = false;
+
+    bool fits();                                 ///< what has come so far, into a spreadsheet and into memory
+    qint64 rows = 0, size = 0;
 };
+
+bool Cursor::Inside::fits() {
+    for (const Cell &cell : cells) size += 8 + (cell.null || !cell.text ? 0 : cell.length);
+    return ++rows <= mostAnswers && size <= 256 * 1024 * 1024;
+}
 
 // How the server packs a row: numbers low byte first, texts behind their length, dates without the parts at their end that are 0.
 
@@ -147,12 +163,15 @@ Cursor::~Cursor() {
 
 bool Cursor::next() {
     if (!in->statement || in->columns.isEmpty()) return false;
+    const Connection::Inside::Asking now(in->connection);
     const int result = mysql_stmt_fetch(in->statement->handle);
-    if (result == 0) return true;
+    const bool tooMuch = result == 0 && in->connection.data.readOnly && !in->fits();
+    if (result == 0 && !tooMuch) return true;
     in->connection.reading = false;
     if (result == MYSQL_NO_DATA) return false;
     in->failed = true;
-    in->connection.fail(in->statement->error());
+    if (tooMuch) in->connection.giveUp();
+    in->connection.fail(tooMuch ? SqlError {TooManyRows, "the answer is too long", in->statement->text} : in->statement->error());
     in->statement.reset();
     return false;
 }

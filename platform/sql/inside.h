@@ -9,7 +9,7 @@ struct Prepared {
     Prepared(MYSQL *server, const QString &text) : text(text), handle(mysql_stmt_init(server)) {}
     ~Prepared() { mysql_stmt_close(handle); }
     Prepared(const Prepared &) = delete;
-    SqlError error() const { return {int(mysql_stmt_errno(handle)), QString::fromUtf8(mysql_stmt_error(handle)), text}; }
+    SqlError error() const;
     QList<ResultColumn> columns() const;
     QString text;
     MYSQL_STMT *handle;
@@ -32,6 +32,18 @@ struct Connection::Inside {
     void keep(std::unique_ptr<Prepared> statement);
     bool command(const char *statement);         ///< START TRANSACTION and its like; tells nobody
     void fail(const SqlError &what);
+
+    // Statements that users type: asking.cpp
+    void setForQuestions();                      ///< while it is being opened
+    bool mayAsk(const QString &statement) const; ///< always, where others than users write the statements
+    void giveUp();                               ///< the statement that runs
+    static int awaitAnswer(int socket, char reads, int timeout);
+    static inline Inside *asking = nullptr;      ///< whose statement runs at this moment, if a user typed it
+    struct Asking {
+        explicit Asking(Inside &connection) : before(std::exchange(asking, connection.data.readOnly ? &connection : nullptr)) {}
+        ~Asking() { asking = before; }
+        Inside *before;
+    };
 
     // Saves
     struct Bound { QString text; QList<Value> values; };

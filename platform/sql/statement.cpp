@@ -24,7 +24,8 @@ static qsizetype endOfComment(QStringView text, qsizetype at) {
         const qsizetype end = text.indexOf(u"*/", at + 2);
         return end < 0 ? text.size() : end + 2;
     }
-    const bool line = rest[0] == '#' || (rest.startsWith(u"--") && (rest.size() == 2 || rest[2].isSpace()));
+    // As the server
+    const bool line = rest[0] == '#' || (rest.startsWith(u"--") && (rest.size() == 2 || rest[2] <= u' ' || rest[2] == u'\x7f'));
     if (!line) return at;
     const qsizetype end = text.indexOf(u'\n', at);
     return end < 0 ? text.size() : end + 1;

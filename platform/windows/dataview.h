@@ -17,6 +17,7 @@ public:
     void rowsChanged();                          ///< other rows, or another order of them
     void leaveRow();                             ///< what is being typed has no place any more
     void rowMoved();                             ///< another row is the current one
+    void leavePages() { pages.reset(); }         ///< their store goes
 
     // The field at hand
     int object() const { return field; }         ///< -1 none

@@ -6,7 +6,10 @@
 DataView &DataWindow::view() const { return *static_cast<DataView *>(widget); }
 
 DataWindow::DataWindow(Container &host, const Face &face) : Control(host, new DataView(*this)) { change(face); }
-DataWindow::~DataWindow() { view().leaveRow(); }
+DataWindow::~DataWindow() {
+    view().leaveRow();
+    view().leavePages();
+}
 
 void DataWindow::apply(const Face &face) {
     const auto bar = [](Flag on) { return on.on() ? Qt::ScrollBarAsNeeded : Qt::ScrollBarAlwaysOff; };

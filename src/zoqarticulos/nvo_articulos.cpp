@@ -4,6 +4,7 @@
 #include "zoqarticulos/precios.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
+#include "zoqmenu/progreso.h"
 #include "zoqpedidos/nvo_pedidos.h"
 
 Service<nvo_articulos> gnvo_articulos;
@@ -327,11 +328,17 @@ void nvo_articulos::f_comprobar_articulos_sin_proveedor() {
     const long cuantos = sqlca.value("SELECT count(*) " + sin_proveedor).toLong();
     const long primera = cuantos ? indices->f_get_pk("pro_articulo", cuantos) : -1;
     if (primera < 0) return;
-    sqlca.save([&] {
-        // Another till that starts at the same moment waits here, and finds nothing left to do.
-        sqlca.value("SELECT pro_pk FROM proveedores WHERE pro_pk = 1 FOR UPDATE");
-        sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref, proa_precio, proa_stock)"
-                   " SELECT ? + row_number() OVER (ORDER BY art_pk) - 1, art_pk, 1, art_ref, art_precio, art_stock_actual "
-                   + sin_proveedor + " LIMIT ?", primera, cuantos);
-    });
+    constexpr long cada_vez = 2000;
+    Progreso progreso {11582, cuantos};
+    for (long hechos = 0; hechos < cuantos; hechos += cada_vez) {
+        const Saved guardado = sqlca.save([&] {
+            // Another till that starts at the same moment waits here, and finds nothing left to do.
+            sqlca.value("SELECT pro_pk FROM proveedores WHERE pro_pk = 1 FOR UPDATE");
+            sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref, proa_precio, proa_stock)"
+                       " SELECT ? + row_number() OVER (ORDER BY art_pk) - 1, art_pk, 1, art_ref, art_precio, art_stock_actual "
+                       + sin_proveedor + " ORDER BY art_pk LIMIT ?", primera + hechos, std::min(cada_vez, cuantos - hechos));
+        });
+        if (!guardado) return;
+        progreso.f_hechos(cada_vez);
+    }
 }

@@ -166,6 +166,14 @@ TEST(Layout, MakesAGridOfAnyStatement) {
     EXPECT_EQ(looks(grid, "compute_0001_t", {Look::Text}), "COUNT(*)");
     EXPECT_EQ(object(grid, "cli_alm_t").band, "header");
     EXPECT_GE(Layout::ofStatement("SHOW TABLES", sqlca)->columns.size(), 1);
+    DataStore twins;
+    ASSERT_EQ(twins.createFromStatement("SELECT a.cli_pk, b.cli_pk, 7, a.cli_pk AS `El n. 1` FROM clientes a, clientes b"
+                                        " WHERE a.cli_pk = 2 AND b.cli_pk = 3"), "");
+    ASSERT_EQ(twins.retrieve(), 1);
+    QStringList shown;
+    for (int i = 0; i < twins.layout().objects.size(); ++i)
+        if (twins.layout().objects[i].kind == LayoutObject::Column) shown += twins.shown(i, 1);
+    EXPECT_EQ(shown.join(' '), "2 3 7 2");
     EXPECT_THROW(Layout::ofStatement("SELEC 1", sqlca), LayoutError);
     EXPECT_THROW(Layout::ofStatement(" \n", sqlca), LayoutError);
     EXPECT_EQ(dataErrors().size(), 2);

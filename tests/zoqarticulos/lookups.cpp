@@ -90,6 +90,16 @@ TEST(Lookup, ArticleWithoutSupplierIsGivenOneAndSells) {
     EXPECT_EQ(cinturon.proa_ref, "00002");
     EXPECT_EQ(gnvo_articulos->f_dame_precio_compra(2, 1), Decimal(20));
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM pro_articulo"), 4);
+
+    // A shop that has just brought its articles from elsewhere
+    sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_precio) SELECT 10 * multil_codigo + idi_pk, multil_codigo, idi_pk"
+               " FROM multileng");
+    gnvo_articulos->f_comprobar_articulos_sin_proveedor();
+    EXPECT_GT(sqlca.value("SELECT count(*) FROM pro_articulo"), 3000);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM articulos JOIN pro_articulo USING (art_pk)"),
+              sqlca.value("SELECT count(*) FROM articulos"));
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM articulos JOIN pro_articulo USING (art_pk)"
+                          " WHERE art_pk > 10 AND art_precio <> proa_precio"), 0);
 }
 
 TEST(Lookup, KeysAndTexts) {

@@ -1,0 +1,177 @@
+#include "zoqgenerainformes/consulta.h"
+#include "sql/statement.h"
+#include "values/dates.h"
+#include <QRegularExpression>
+
+namespace {
+
+constexpr const char *clausulas[] = {"where", "group", "having", "order", "limit", "union", "except", "intersect", "procedure", "for",
+                                     "lock"};
+
+/// A query by its words: the fields behind the first SELECT, the tables behind its FROM, and where these end.
+struct Consulta {
+    explicit Consulta(const QString &sql) : sql(sql), palabras(tokens(sql)) {
+        while (select < palabras.size() && !palabras[select].is("select")) ++select;
+        if (select == palabras.size()) return;
+        from = buscar(select + 1, {"from"});
+        final_from = buscar(from + 1, clausulas);
+    }
+    /// The first of these words outside of all brackets that open behind SELECT; the end when there is none.
+    template <size_t n> qsizetype buscar(qsizetype desde, const char *const (&cuales)[n]) const {
+        for (qsizetype i = desde; i < palabras.size(); ++i) {
+            if (palabras[i].depth < palabras[select].depth || (palabras[i].is(";") && i)) return i;
+            if (palabras[i].depth == palabras[select].depth
+                && std::any_of(cuales, cuales + n, [&](const char *cual) { return palabras[i].is(cual); })) return i;
+        }
+        return palabras.size();
+    }
+    bool completa() const { return from < palabras.size() && palabras[from].is("from"); }
+
+    /// What stands between commas in this part.
+    QList<QList<Token>> elementos(qsizetype desde, qsizetype hasta) const {
+        QList<QList<Token>> todos {{}};
+        for (const Token &palabra : palabras.sliced(desde, hasta - desde)) {
+            if (palabra.is(",") && palabra.depth == palabras[select].depth) todos += QList<Token>();
+            else todos.last() += palabra;
+        }
+        return todos;
+    }
+    QList<QList<Token>> campos() const {
+        qsizetype primero = select + 1;
+        while (primero < from && (palabras[primero].is("distinct") || palabras[primero].is("all"))) ++primero;
+        return elementos(primero, from);
+    }
+    /// Behind the word before this one, so that line breaks stay where they are.
+    QString con(qsizetype antes_de, const QString &texto) const {
+        const qsizetype donde = palabras[antes_de - 1].end();
+        return sql.left(donde) + texto + sql.mid(donde);
+    }
+
+    const QString &sql;
+    const QList<Token> palabras;
+    qsizetype select = 0, from = 0, final_from = 0;
+};
+
+/// The last part of a name: "art_pk" of "articulos.art_pk" and of "`art_pk`".
+QString nombre(const Token &palabra) {
+    if (palabra.kind == Token::Mark) return "";
+    return palabra.text.toString().section('.', -1).remove('`').toLower();
+}
+
+bool es_texto(const Token &palabra) { return palabra.kind == Token::Quoted && !palabra.text.startsWith('`'); }
+
+bool es_nombre(const Token &palabra) {
+    return palabra.kind != Token::Mark && !es_texto(palabra) && !palabra.text[0].isDigit() && !palabra.is("null");
+}
+
+/// A star that stands for all fields: the others multiply.
+bool es_todo(const QList<Token> &palabras, qsizetype i) {
+    return palabras[i].is("*") && i > 0 && (palabras[i - 1].is("select") || palabras[i - 1].is("distinct") || palabras[i - 1].is("all")
+                                            || palabras[i - 1].is(",") || palabras[i - 1].is("("));
+}
+
+bool suma(const QList<Token> &campo) {
+    static const QStringList funciones {"sum", "count", "avg", "min", "max", "group_concat", "std", "stddev", "variance"};
+    for (qsizetype i = 0; i + 1 < campo.size(); ++i)
+        if (campo[i + 1].is("(") && funciones.contains(campo[i].text, Qt::CaseInsensitive)) return true;
+    return false;
+}
+
+/// As the result calls it, "talla" of "tipta_desc AS talla", or else as it stands.
+QString titulo(const QList<Token> &campo, const QString &sql) {
+    const qsizetype como = campo.size() - 2;
+    if (como > 0 && campo[como].is("as")) return campo.last().text.toString();
+    return sql.sliced(campo.first().at, campo.last().end() - campo.first().at);
+}
+
+/// The way from one of the tables to the one wanted, each having the key of the next.
+QStringList camino(const QStringList &desde, const QString &hasta, const Tablas &tablas) {
+    QList<QStringList> caminos;
+    for (const QString &tabla : desde) caminos += QStringList(tabla);
+    QSet<QString> vistas(desde.begin(), desde.end());
+    for (qsizetype i = 0; i < caminos.size(); ++i) {
+        const QStringList hecho = caminos[i];
+        const Tabla ultima = tablas[hecho.last()];
+        for (auto otra = tablas.begin(); otra != tablas.end(); ++otra) {
+            const QStringList &clave = otra->clave;
+            const bool lleva = !clave.isEmpty()
+                && std::all_of(clave.begin(), clave.end(), [&](const QString &c) { return ultima.columnas.contains(c); });
+            if (!lleva || vistas.contains(otra.key())) continue;
+            vistas += otra.key();
+            caminos += hecho + QStringList(otra.key());
+            if (otra.key() == hasta) return caminos.last();
+        }
+    }
+    return {};
+}
+
+QString unida(const QString &tabla, const QString &con, const QStringList &clave) {
+    QStringList iguales;
+    for (const QString &columna : clave) iguales += QString("%1.%3 = %2.%3").arg(tabla, con, columna);
+    return " LEFT JOIN " + tabla + " ON " + iguales.join(" AND ");
+}
+
+} // namespace
+
+QString f_add_campo(const QString &pl_sql, const QString &pl_campo) {
+    const Consulta consulta(pl_sql);
+    const QList<Token> &palabras = consulta.palabras;
+    if (pl_campo.isEmpty()) return pl_sql;
+    for (qsizetype i = 0; i < palabras.size(); ++i)
+        if (es_todo(palabras, i)) return pl_sql.left(palabras[i].at) + pl_campo + pl_sql.mid(palabras[i].end());
+    if (!consulta.completa()) return pl_sql;
+    const QList<Token> nuevas = tokens(pl_campo);
+    for (const QList<Token> &campo : consulta.campos())
+        for (const Token &palabra : campo) if (nombre(palabra) == nombre(nuevas.last()) && es_nombre(palabra)) return pl_sql;
+    return consulta.con(consulta.from, (consulta.campos().first().isEmpty() ? " " : ", ") + pl_campo);
+}
+
+QString f_add_tabla(const QString &pl_sql, const QString &tabla, const Tablas &tablas) {
+    const Consulta consulta(pl_sql);
+    if (!consulta.completa()) return pl_sql;
+    QStringList hay;
+    for (const Token &palabra : consulta.palabras.sliced(consulta.from, consulta.final_from - consulta.from))
+        if (tablas.contains(nombre(palabra)) && !palabra.text.contains('.')) hay += nombre(palabra);
+    if (hay.contains(tabla) || !tablas.contains(tabla)) return pl_sql;
+    QString uniones;
+    const QStringList pasos = camino(hay, tabla, tablas);
+    for (qsizetype i = 1; i < pasos.size(); ++i) uniones += unida(pasos[i], pasos[i - 1], tablas[pasos[i]].clave);
+    if (pasos.isEmpty())                         // its rows may belong to those that are there
+        for (const QString &otra : hay)
+            if (uniones.isEmpty() && camino({tabla}, otra, tablas).size() == 2) uniones = unida(tabla, otra, tablas[otra].clave);
+    return uniones.isEmpty() ? pl_sql : consulta.con(consulta.final_from, uniones);
+}
+
+QString f_fechas(const QString &pl_sql) {
+    static const QRegularExpression dia(R"(^'\d{1,2}[/-]\d{1,2}[/-]\d{2,4}'$)");
+    QString sql;
+    qsizetype copiado = 0;
+    for (const Token &palabra : tokens(pl_sql)) {
+        const QString texto = palabra.text.toString();
+        const QDate fecha = dia.match(texto).hasMatch() ? toDate(texto.mid(1, texto.size() - 2)) : QDate();
+        if (!fecha.isValid()) continue;
+        sql += pl_sql.mid(copiado, palabra.at - copiado) + fecha.toString("''yyyy-MM-dd''");
+        copiado = palabra.end();
+    }
+    return sql + pl_sql.mid(copiado);
+}
+
+QString f_agrupar(const QString &pl_sql) {
+    const Consulta consulta(pl_sql);
+    if (!consulta.completa()) return pl_sql;
+    const QList<QList<Token>> campos = consulta.campos();
+    if (std::none_of(campos.begin(), campos.end(), suma)) return pl_sql;
+
+    static constexpr const char *grupo[] = {"group"},
+        *despues[] = {"having", "order", "limit", "union", "except", "intersect", "procedure", "with"};
+    const qsizetype group = consulta.buscar(consulta.from, grupo), final = consulta.buscar(consulta.from, despues);
+    const bool agrupada = group < final;
+    QStringList grupos, faltan;
+    if (agrupada) for (const QList<Token> &ya : consulta.elementos(group + 2, final)) if (!ya.isEmpty()) grupos += nombre(ya.last());
+    for (const QList<Token> &campo : campos) {
+        const bool cambia = !suma(campo) && std::any_of(campo.begin(), campo.end(), es_nombre);
+        if (cambia && !grupos.contains(nombre(campo.last()))) faltan += titulo(campo, pl_sql);
+    }
+    if (faltan.isEmpty()) return pl_sql;
+    return consulta.con(final, (agrupada ? ", " : " GROUP BY ") + faltan.join(", "));
+}

@@ -1,0 +1,262 @@
+#include "zoqgenerainformes/uo_generador_informes.h"
+#include "datawindow/worksheet.h"
+#include "sql/cursor.h"
+#include "sql/statement.h"
+#include "system/files.h"
+#include "system/programs.h"
+#include "values/text.h"
+#include "windows/dialogs.h"
+#include "windows/window.h"
+#include "zoqgenerainformes/explicacion.h"
+#include "zoqgenerainformes/nvo_lectura.h"
+#include "zoqkernel/messages.h"
+#include "zoqmultileng/nvo_multileng.h"
+#include "zoqprint/papel.h"
+#include "zoqprint/vista.h"
+
+static constexpr int MAL_NOMBRE = mensaje(13415, "«%1» no sirve como nombre. Escriba otro.");
+static const QString disenador = "INFORMES.EXE";
+
+static void avisar(const QString &fallo) {
+    if (!fallo.isEmpty())
+        message(idioma->getitem({10077, "ERROR"}), idioma->getitem({11362, "La consulta tiene errores:"}) + '\n' + fallo,
+                Icon::Exclamation);
+}
+
+/// Of every table its columns and its key, by which queries join them.
+static Tablas f_tablas() {
+    Tablas todas;
+    Cursor columnas(sqlca, "SELECT table_name, column_name, column_key = 'PRI' FROM information_schema.columns"
+                           " WHERE table_schema = DATABASE()"
+                           " ORDER BY table_name, ordinal_position");
+    while (columnas.next()) {
+        Tabla &tabla = todas[columnas.value(0).text()];
+        tabla.columnas += columnas.value(1).text();
+        if (columnas.value(2).toBool()) tabla.clave += columnas.value(1).text();
+    }
+    return todas;
+}
+
+uo_generador_informes::uo_generador_informes(Container &donde, const Face &face) : Panel(donde, {.at = {.width = 4594, .height = 2752}}) {
+    change(face);
+    constructor = [this] { post([this] { ue_open(); }); };
+    lb_1.constructor = [this] { lb_1.setItems(consultas.f_nombres()); };
+    lb_2.constructor = [this] { lb_2.setItems(f_informes()); };
+    pb_1.setText(idioma->getitem({13, "Guardar"}) + "\nSQL");
+    pb_2.setText(idioma->getitem({11569, "Ejecutar"}) + "\nSQL");
+    pb_15.setText(idioma->getitem({10966, "Importar"}) + '\n' + idioma->getitem({11567, "informe"}));
+    pb_16.setText(idioma->getitem({11566, "Diseñador de"}) + '\n' + idioma->getitem({11156, "Informes"}));
+    pb_4.setText(idioma->getitem({11570, "Exportar a Excel"}));
+
+    dw_4.clicked += [this](int, int, long fila, const QString &) { f_elegir_tabla(fila); };
+    dw_3.clicked += [this] { mle_1.setFocus(); };
+    dw_3.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_elegir_campo(dw_3.item(fila, "field").text()); };
+    pb_2.clicked = [this] { f_ejecutar(); };
+    pb_9.clicked = [this] { mle_1.setText(""); };
+    pb_10.clicked = [this] { window()->leave(); };
+
+    lb_1.selectionchanged = [this] { f_elegir_consulta(); };
+    lb_1.doubleclicked = [this] { f_ejecutar(); };
+    pb_1.clicked = [this] { if (!mle_1.text().trimmed().isEmpty()) f_nombrar(true); };
+    pb_7.clicked = [this] { f_guardar(); };
+    pb_8.clicked = [this] { f_nombrar(false); };
+
+    lb_2.selectionchanged = [this] { f_elegir_informe(); };
+    uo_argumentos.ue_dw1 = [this](const QStringList &valores) {
+        auto nuevo = f_disenado(informes.f_leer(lb_2.text()));
+        const auto fallo = nuevo ? nuevo->f_recuperar(valores) : nvo_informe::Fallo("");
+        fallo ? avisar(*fallo) : f_mostrar(std::move(nuevo));
+    };
+    pb_15.clicked = [this] { f_importar(); };
+    pb_16.clicked = [] {
+        if (!startProgram(diskPath(disenador))) showWarning({13417, "No se ha podido abrir el programa %1."}, {disenador});
+    };
+
+    pb_3.clicked = [this] { f_imprimir(); };
+    pb_4.clicked = [this] { f_exportar(); };
+    pb_13.clicked = [this] { dw_1.nextPage(); };
+    pb_14.clicked = [this] { dw_1.previousPage(); };
+    pb_5.clicked = [this] { f_zoom(Decimal("1.05")); };
+    pb_6.clicked = [this] { f_zoom(Decimal("0.95")); };
+    pb_11.clicked = [this] { f_orientar(1); };
+    pb_12.clicked = [this] { f_orientar(2); };
+}
+
+void uo_generador_informes::ue_open() {
+    hourglass();
+    if (il_modo == 0) f_solo_informes();
+    pb_16.setVisible(il_modo != 0 && fileExists(disenador));
+    if (!lectura->f_abrir()) return showWarning(SIN_CONEXION);
+    for (DataWindow *lista : {&dw_4, &dw_3}) lista->connect(lectura->conexion);
+    dw_4.retrieve();
+    tablas = f_tablas();
+    if (il_modo != 0) mle_1.setFocus();
+}
+
+/// What is saved on the left, its pages on the right.
+void uo_generador_informes::f_solo_informes() {
+    showAll(false, {&pb_1, &pb_2, &pb_15, &mle_1, &pb_9});
+    const struct { Control &control; Place at; } sitios[] = {
+        {pb_13, {1463, 16}}, {pb_14, {1463, 112}}, {pb_11, {1774, 16}},
+        {pb_12, {1774, 112}}, {pb_5, {2160, 16}}, {pb_6, {2160, 112}}, {st_4, {1463, 224}},
+        {dw_1, {1463, 300, 3058, 2396}}};
+    for (const auto &[control, at] : sitios) control.change({.at = at});
+    f_argumentos(false);
+}
+
+// The query
+
+void uo_generador_informes::f_elegir_tabla(long fila) {
+    if (fila > 0) {
+        f_argumentos(false);
+        tabla = dw_4.item(fila, "tablas").text();
+        dw_3.retrieve({tabla});
+    }
+    mle_1.setFocus();
+}
+
+void uo_generador_informes::f_elegir_campo(const QString &campo) {
+    const bool se_suma = tabla == vendidos && sumas_de_vendidos.contains(campo);
+    const QString escrito = se_suma ? QString("sum(%1) AS %1").arg(campo) : campo;
+    const QString consulta = mle_1.text();
+    mle_1.setText(firstWord(consulta).text.isEmpty() ? "SELECT " + escrito + " FROM " + tabla
+                                                     : f_agrupar(f_add_campo(f_add_tabla(consulta, tabla, tablas), escrito)));
+}
+
+void uo_generador_informes::f_ejecutar() {
+    const QString consulta = mle_1.text();
+    if (consulta.trimmed().isEmpty()) return;
+    hourglass();
+    auto nuevo = std::make_unique<nvo_informe>();
+    auto fallo = nuevo->f_de_consulta(consulta);
+    const QString agrupada = fallo ? consulta : f_agrupar(consulta);
+    if (agrupada != consulta && confirmed({13418, "La consulta suma, y también muestra otros campos. ¿Quiere una fila por cada %1?"},
+                                          {agrupada.section("GROUP BY ", -1).section(" ORDER BY ", 0, 0)})) {
+        mle_1.setText(agrupada);
+        fallo = nuevo->f_de_consulta(agrupada);
+    }
+    if (!fallo) fallo = nuevo->f_recuperar();
+    fallo ? avisar(*fallo) : f_mostrar(std::move(nuevo));
+}
+
+void uo_generador_informes::f_elegir_consulta() {
+    f_argumentos(false);
+    is_informe = lb_1.text();
+    mle_1.setText(consultas.f_leer(is_informe));
+    mle_1.setFocus();
+}
+
+void uo_generador_informes::f_nombrar(bool si) {
+    showAll(si, {&sle_1, &pb_7, &pb_8});
+    mle_1.setEnabled(!si);
+    pb_8.setCancel(si);                          // Esc gives up the name, not the query
+    pb_10.setCancel(!si);
+    if (!si) return;
+    sle_1.setText(is_informe);
+    sle_1.setFocus();
+}
+
+void uo_generador_informes::f_guardar() {
+    const QString nombre = sle_1.text().trimmed();
+    if (!consultas.f_puede_llamarse(nombre)) return showWarning(MAL_NOMBRE, {nombre});
+    const bool otra = nombre.compare(is_informe, Qt::CaseInsensitive) != 0 && consultas.f_nombres().contains(nombre, Qt::CaseInsensitive);
+    if (otra && !confirmed({13419, "Ya hay una consulta «%1». ¿Quiere sustituirla?"}, {nombre})) return;
+    if (!consultas.f_guardar(nombre, mle_1.text())) return showWarning(NO_ESCRITO, {consultas.fichero});
+    is_informe = nombre;
+    lb_1.setItems(consultas.f_nombres());
+    f_nombrar(false);
+}
+
+// Reports that somebody has designed
+
+void uo_generador_informes::f_argumentos(bool si) {
+    if (!si) uo_argumentos.f_limpia_arg();
+    uo_argumentos.setVisible(si);
+    showAll(!si && il_modo != 0, {&dw_4, &st_1, &dw_3});
+    const bool solas = !si && il_modo == 0;      // the lists have the left side for themselves
+    lb_1.change({.at = {.height = solas ? 1260 : 424}});
+    st_2.change({.at = {.y = solas ? 1350 : 512}});
+    lb_2.change({.at = {.y = solas ? 1424 : 584, .height = solas ? 1272 : 424}});
+}
+
+QStringList uo_generador_informes::f_informes() const {
+    QStringList nombres = informes.f_nombres();
+    nombres.removeIf([this](const QString &nombre) { return !fileExists(informes.f_leer(nombre)); });
+    return nombres;
+}
+
+/// Null when the file holds none: the user knows why.
+std::unique_ptr<nvo_informe> uo_generador_informes::f_disenado(const QString &fichero) {
+    hourglass();
+    auto nuevo = std::make_unique<nvo_informe>();
+    const auto fallo = nuevo->f_de_fichero(fichero);
+    if (!fallo) return nuevo;
+    message(idioma->getitem({10077, "ERROR"}),
+            idioma->getitem({11298, "No se ha podido cargar el diseño del documento."}) + "\n\n" + *fallo, Icon::Exclamation);
+    return {};
+}
+
+void uo_generador_informes::f_elegir_informe() {
+    auto nuevo = f_disenado(informes.f_leer(lb_2.text()));
+    if (!nuevo) return;
+    const QStringList argumentos = nuevo->layout().arguments;
+    if (argumentos.isEmpty()) {
+        f_argumentos(false);
+        const auto fallo = nuevo->f_recuperar();
+        return fallo ? avisar(*fallo) : f_mostrar(std::move(nuevo));
+    }
+    f_mostrar(std::move(nuevo));
+    f_argumentos(true);
+    uo_argumentos.f_carga_arg(argumentos);
+    uo_argumentos.sle[0].setFocus();
+}
+
+void uo_generador_informes::f_importar() {
+    QString ruta, nombre;
+    if (chooseFileToOpen(idioma->getitem({11810, "Elija el informe que desea importar"}), ruta, nombre, {},
+                         idioma->getitem({11811, "Informes (*.srd),*.srd,Todos los archivos (*.*),*.*"})) != 1) return;
+    auto nuevo = f_disenado(ruta);
+    if (!nuevo) return;
+    if (!informes.f_puede_llamarse(nombre)) return showWarning(MAL_NOMBRE, {nombre});
+    if (!informes.f_guardar(nombre, ruta)) return showWarning(NO_ESCRITO, {informes.fichero});
+    f_mostrar(std::move(nuevo));
+    lb_2.setItems(f_informes());
+}
+
+// The report
+
+void uo_generador_informes::f_mostrar(std::unique_ptr<nvo_informe> nuevo) {
+    f_vista_previa(dw_1, *nuevo);
+    informe = std::move(nuevo);
+}
+
+void uo_generador_informes::f_zoom(const Decimal &factor) {
+    const QString zoom = "DataWindow.Print.Preview.Zoom";
+    const long ahora = dw_1.get(zoom).toLong();
+    dw_1.set(zoom, std::clamp((ahora * factor).round(0).toLong(), 20L, 400L));
+}
+
+void uo_generador_informes::f_orientar(int orientacion) {
+    if (!informe) return;
+    informe->set("DataWindow.Print.Orientation", orientacion);
+    f_vista_previa(dw_1, *informe);
+}
+
+long uo_generador_informes::f_imprimir() {
+    static const nvo_informe nada;
+    return f_imprimir_lista(informe ? *informe : nada, window()->title());
+}
+
+long uo_generador_informes::f_exportar() {
+    if (!informe || informe->rowCount() < 1) {
+        showNotice({11363, "El informe no tiene datos que guardar."});
+        return 0;
+    }
+    QString ruta, nombre;
+    if (chooseFileToSave(idioma->getitem({11808, "Guardar el informe"}), ruta, nombre, "xlsx",
+                         idioma->getitem({13420, "Hojas de cálculo (*.xlsx),*.xlsx"})) != 1) return 0;
+    hourglass();
+    if (saveWorksheet(*informe, ruta)) return 1;
+    showWarning(NO_ESCRITO, {ruta});
+    return -1;
+}

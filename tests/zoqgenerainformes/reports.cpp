@@ -1,0 +1,243 @@
+#include "shop.h"
+#include "printing/printer.h"
+#include "system/files.h"
+#include "system/ini.h"
+#include "system/programs.h"
+#include "system/spreadsheet.h"
+#include "testing/folder.h"
+#include "zoqgenerainformes/nvo_lectura.h"
+#include "zoqgenerainformes/w_generador_informes.h"
+#include <QFile>
+#include <QTemporaryDir>
+#include <QThread>
+
+/// T-shirts (1) were sold last month and this one, in two sizes; a reserved one was paid for.
+class Reports : public testing::Test {
+protected:
+    void SetUp() override {
+        setInstallationFolder(folder.path());
+        sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, cli_pk, cli_alm, tipov_pk, venca_fecha) VALUES"
+                   " (1, 1, 1, 1, 1, 1, LAST_DAY(CURDATE() - INTERVAL 1 MONTH)), (2, 1, 1, 1, 1, 1, CURDATE()),"
+                   " (3, 1, 1, 1, 1, 2, LAST_DAY(CURDATE() - INTERVAL 1 MONTH))");
+        sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, ven_pk2, art_pk, talla_pk, talla_alm, vendet_cant,"
+                   " vendet_importe) VALUES"
+                   " (1, 1, 1, NULL, 1, 1, 1, 2, 24.2), (2, 1, 1, NULL, 1, 3, 1, 1, 12.1), (3, 1, 1, NULL, 1, 2, 1, 4, 48.4),"
+                   " (4, 1, 1, NULL, 2, NULL, NULL, 9, 1),"
+                   " (5, 2, 1, NULL, 1, 1, 1, 50, 605), (6, 3, 1, 1, 1, 1, 1, 2, 24.2)");
+    }
+    static w_generador_informes &generator() { return start<w_generador_informes>(1); }
+    static void pickTable(uo_generador_informes &g, const QString &table) {
+        const long row = g.dw_4.find("tablas = '" + table + "'");
+        g.dw_4.scrollToRow(row);
+        click(g.dw_4, row, "tablas");
+    }
+    static void pickField(uo_generador_informes &g, const QString &field) {
+        const long row = g.dw_3.find("field = '" + field + "'");
+        g.dw_3.scrollToRow(row);
+        doubleClick(g.dw_3, row, "field");
+    }
+    /// The report as somebody finds it in his spreadsheet.
+    QString exported(uo_generador_informes &g) {
+        const QString file = folder.filePath("informe.xlsx");
+        answerFile(file);
+        click(g.pb_4);
+        QList<QStringList> rows;
+        EXPECT_TRUE(readSpreadsheet(file, rows));
+        QStringList lines;
+        for (const QStringList &row : rows) lines += row.join(' ');
+        return lines.join(" | ");
+    }
+    static QString asked(uo_generador_informes &g, const QString &query) {
+        g.mle_1.setText(query);
+        click(g.pb_2);
+        return query;
+    }
+    QTemporaryDir folder;
+};
+
+TEST_F(Reports, AnOwnerFindsOutHowManyShirtsWereSoldInEachSize) {
+    w_generador_informes &today = generator();
+    auto &g = today.uo_1;
+    pickTable(g, vendidos);
+    for (const char *field : {"talla", "unidades"}) pickField(g, field);
+    EXPECT_EQ(g.mle_1.text(), "SELECT talla, sum(unidades) AS unidades FROM articulos_vendidos GROUP BY talla");
+    click(g.pb_2);
+    EXPECT_EQ(exported(g), "talla unidades |  9 | M 4 | S 53");
+
+    g.mle_1.setText("SELECT tala, sum(unidades) AS unidades\nFROM articulos_vendidos\nWHERE articulo LIKE '%camiseta%' AND hace_meses = 1\n"
+                    "GROUP BY talla");
+    answerMessage(1, "No hay ningún campo «tala» en las tablas de la consulta. ¿Quería decir «talla»?");
+    click(g.pb_2);
+    EXPECT_EQ(exported(g), "talla unidades |  9 | M 4 | S 53") << "the report before stays";
+    g.mle_1.setText(g.mle_1.text().replace("tala,", "talla,"));
+    click(g.pb_2);
+    EXPECT_EQ(exported(g), "talla unidades | M 4 | S 3");
+
+    click(g.pb_1);
+    press(Key::Esc);                             // gives up the name alone
+    click(g.pb_1);
+    answerMessage(1, "«General» no sirve como nombre");
+    type(g.sle_1, "General\n");
+    EXPECT_TRUE(g.sle_1.visible());
+    g.sle_1.setText("");
+    type(g.sle_1, "Camisetas\n");
+    EXPECT_FALSE(g.sle_1.visible());
+    press(Key::Esc);
+    EXPECT_FALSE(opened<w_generador_informes>());
+
+    auto &tomorrow = generator().uo_1;
+    ASSERT_EQ(tomorrow.lb_1.totalItems(), 1);
+    doubleClick(tomorrow.lb_1);                  // nothing lies in the middle of the list
+    choose(tomorrow.lb_1, 1);
+    EXPECT_EQ(tomorrow.mle_1.text(), g.mle_1.text());
+    click(tomorrow.pb_2);
+    setPdfFolder(folder.path());
+    click(tomorrow.pb_3);
+    const Ended text = runProgram("pdftotext", {"-layout", lastPdf(), "-"});
+    EXPECT_TRUE(text.output.simplified().contains("talla unidades M 4 S 3")) << qPrintable(text.output);
+}
+
+TEST_F(Reports, FieldsOfSeveralTablesAreJoined) {
+    auto &g = generator().uo_1;
+    for (const auto &[table, field] : {std::pair {"ventas_det", "vendet_cant"}, {"tipo_talla", "tipta_desc"},
+                                       {"ventas_cab", "venca_importe"}}) {
+        pickTable(g, table);
+        pickField(g, field);
+    }
+    click(g.pb_2);
+    EXPECT_EQ(exported(g).count('|'), 6) << qPrintable(g.mle_1.text());
+
+    answerMessage(1, "¿Quiere una fila por cada art_desc?");
+    asked(g, "SELECT art_desc, sum(art_pvp) FROM articulos ORDER BY art_desc");
+    EXPECT_EQ(exported(g).count('|'), 4);
+}
+
+TEST_F(Reports, NoStatementDoesHarmOrShowsAPassword) {
+    auto &g = generator().uo_1;
+    sqlca.exec("UPDATE descriptores SET desc_codigo = 'secreto' WHERE desc_pk IN (86, 127, 145)");
+    const QString shop = '`' + sqlca.data().database + '`';
+    for (const QString &statement : {
+            QString("DELETE FROM articulos"), QString("SELECT usu_clave FROM usuarios"), "SELECT * FROM " + shop + ".usuarios",
+            "SELECT desc_codigo FROM " + shop + ".descriptores", QString("SELECT * FROM mysql.user"),
+            QString("SELECT art_pk FROM articulos WHERE art_pk < 1.5FOR UPDATE"), QString("SELECT `get_lock`('vistas', 60)"),
+            QString("SELECT art_pk FROM articulos INTO OUTFILE '/tmp/articulos'"), QString("SELECT 1 /*! INTO @a */"),
+            QString("SHOW GRANTS"), QString("SELECT 1; DROP TABLE articulos")}) {
+        answerMessage(1, "La consulta tiene errores");
+        asked(g, statement);
+    }
+    asked(g, "SELECT * FROM usuarios");
+    EXPECT_FALSE(exported(g).contains("argon"));
+    asked(g, "SELECT * FROM descriptores");
+    EXPECT_FALSE(exported(g).contains("secreto"));
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM articulos"), 4);
+    for (const QString &message : messages()) EXPECT_FALSE(message.contains("DROP TABLE")) << "the statement isn't repeated";
+}
+
+TEST_F(Reports, WhereTheShopMayMakeNoUsersTablesWithPasswordsAreClosed) {
+    const ConnectionData admin = sqlca.data();
+    sqlca.exec("CREATE OR REPLACE USER cajero IDENTIFIED BY 'x'");
+    sqlca.exec("GRANT ALL ON `" + admin.database + "`.* TO cajero");
+    ConnectionData till = admin;
+    till.user = "cajero";
+    till.password = "x";
+    ASSERT_TRUE(sqlca.connect(till));
+    auto &g = generator().uo_1;
+    for (const char *statement : {"SELECT * FROM usuarios", "SELECT count(*) FROM (SELECT 1 FROM `descriptores`) x",
+                                  "SELECT * FROM mysql.user"}) {
+        answerMessage(1, "guarda contraseñas y no se puede consultar");
+        asked(g, statement);
+    }
+    asked(g, "SELECT art_desc FROM articulos WHERE art_pk = 1");
+    EXPECT_EQ(exported(g), "art_desc | CAMISETA");
+    sqlca.connect(admin);
+    sqlca.exec("DROP USER cajero");
+}
+
+TEST_F(Reports, ALongQueryIsStoppedByTheOwner) {
+    auto &g = generator().uo_1;
+    drive("w_consultando", [](Window &) { press(Key::Esc); });
+    asked(g, "SELECT count(*) FROM multileng a, multileng b, multileng c, multileng d");
+    EXPECT_EQ(messages(), QStringList());
+    asked(g, "SELECT 7 AS siete");
+    EXPECT_EQ(exported(g), "siete | 7");
+}
+
+class SavedReports : public Reports {
+protected:
+    QString write(const QString &name, const QByteArray &text) {
+        QFile file(folder.filePath(name));
+        EXPECT_TRUE(file.open(QFile::WriteOnly));
+        file.write(text);
+        return file.fileName();
+    }
+    const QByteArray since = R"(datawindow(processing=1)
+table(retrieve="SELECT art_desc, venca_fecha FROM ventas_det JOIN ventas_cab USING (ven_pk, venca_alm)
+ JOIN articulos ON articulos.art_pk = ventas_det.art_pk
+ WHERE art_desc = :nombre AND venca_fecha = :dia ORDER BY vendet_pk LIMIT 1" arguments=(("nombre", string), ("dia", date)))
+column(name=art_desc label="Artículo")
+column(name=venca_fecha label="Fecha"))";
+};
+
+TEST_F(SavedReports, AskForTheirArguments) {
+    auto &g = generator().uo_1;
+    answerFile(write("roto.srd", "esto no es un informe"));
+    answerMessage(1, "No se ha podido cargar el diseño");
+    click(g.pb_15);
+    answerFile(write("desde.srd", since));
+    click(g.pb_15);
+    ASSERT_EQ(g.lb_2.totalItems(), 1);
+    EXPECT_EQ(iniRead("informes.ini", "DW", "1"), "desde.srd");
+
+    choose(g.lb_2, 1);
+    EXPECT_TRUE(g.uo_argumentos.visible());
+    EXPECT_EQ(g.uo_argumentos.st[1].text(), "dia");
+    EXPECT_FALSE(g.uo_argumentos.sle[2].visible());
+    keys("CAMISETA\t" + QDate::currentDate().toString("d-M-yy"));
+    click(g.uo_argumentos.pb_1);
+    EXPECT_TRUE(exported(g).startsWith("Artículo Fecha | CAMISETA"));
+    g.uo_argumentos.sle[0].setText("' OR 1 = 1 -- ");
+    click(g.uo_argumentos.pb_1);
+    answerMessage(1, "El informe no tiene datos que guardar.");
+    click(g.pb_4);
+
+    QFile::remove(folder.filePath("desde.srd"));
+    press(Key::Esc);
+    EXPECT_EQ(generator().uo_1.lb_2.totalItems(), 0);
+}
+
+TEST_F(SavedReports, AreDesignedInAnotherProgramWhereTheShopHasIt) {
+    EXPECT_FALSE(generator().uo_1.pb_16.visible());
+    press(Key::Esc);
+    const QString designer = write("INFORMES.EXE", "#!/bin/sh\ntouch \"$0.started\"\n");
+    QFile::setPermissions(designer, QFile::ReadOwner | QFile::ExeOwner);
+    click(generator().uo_1.pb_16);
+    for (int n = 0; n < 100 && !QFile::exists(designer + ".started"); ++n) QThread::msleep(20);
+    EXPECT_TRUE(QFile::exists(designer + ".started"));
+}
+
+TEST_F(SavedReports, AreAllThatSomeAreOffered) {
+    iniWrite("informes.ini", "General", "Contador", "3");
+    iniWrite("informes.ini", "General", "1", "Precios");
+    iniWrite("informes.ini", "General", "3", "Nada");
+    iniWrite("informes.ini", "Precios", "SQL", "SELECT art_pvp FROM articulos WHERE art_pk = 2");
+    auto &w = start<w_generador_informes>(0);
+    EXPECT_EQ(w.title(), "Informes");
+    auto &g = w.uo_1;
+    for (const Control *hidden : std::initializer_list<const Control *> {&g.mle_1, &g.pb_1, &g.pb_2, &g.pb_15, &g.pb_16, &g.dw_4, &g.dw_3})
+        EXPECT_FALSE(hidden->visible());
+    EXPECT_EQ(g.lb_1.totalItems(), 2);
+    choose(g.lb_1, 1);
+    g.lb_1.doubleclicked(1);
+    EXPECT_EQ(exported(g), "art_pvp | 24.2");
+}
+
+TEST_F(Reports, QueriesToBeginWithWork) {
+    ASSERT_TRUE(copyFile(projectFolder() + "/resources/informes.ini", "informes.ini"));
+    auto &g = generator().uo_1;
+    ASSERT_GE(g.lb_1.totalItems(), 3);
+    for (int n = 1; n <= g.lb_1.totalItems(); ++n) {
+        choose(g.lb_1, n);
+        click(g.pb_2);
+        EXPECT_FALSE(exported(g).isEmpty()) << qPrintable(g.lb_1.text());
+    }
+}
