@@ -1,5 +1,7 @@
 #include "zoqkernel/lists/w_seleccion.h"
 #include "datawindow/expression.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 static const Opens<w_seleccion> opens {"w_seleccion"};
@@ -44,6 +46,7 @@ void w_seleccion::open() {
     w_raiz::open();
     Where siempre;
     if (clase == ActiveArticles) siempre.add("estart_pk = 1");
+    if (clase == Companies && on(23) && on(26)) siempre.add("emp_pk IN (SELECT emp_pk FROM emp_alm WHERE alm_pk = ?)", gi_almacen);
     dw_1.retrieve({-pedido}, siempre);           // the company whose warehouses stand out
 }
 

@@ -1,0 +1,48 @@
+#pragma once
+#include "zoqimportar/nvo_asientos.h"
+#include "zoqventas/desglosar.h"
+#include <QMap>
+
+/// What is to be exported, by its keys. Each says whether it was shown as exported before: only then is it exported once more.
+struct str_exportacion {
+    long emp_pk = 0;                             ///< what belongs to another company is left out
+    QMap<std::pair<long, long>, bool> ventas;    ///< ven_pk, venca_alm
+    QMap<long, bool> facturas, pagos;            ///< of suppliers: frp_pk, and vf_pk of due dates that have been paid
+};
+
+/// What became of it.
+struct str_exportado {
+    long aviso = 0;                              ///< the text that says why nothing was exported
+    QStringList datos;                           ///< its values
+    QString diario;                              ///< the journal file
+    QStringList faltan;                          ///< accounts for want of which something was left out
+};
+
+/// The shop's books for the accounting package: an entry for each sale with its payments, for each supplier's invoice, and for each payment of one.
+/// Every entry balances, and the cash account has what the registers took.
+class nvo_exportar : public nvo_raiz {
+public:
+    /// Writes the files of settings 94 to 96 and notes what has been exported. One computer does so at a time.
+    str_exportado f_exportar(const str_exportacion &que);
+
+    bool f_factura_ya_exportado(long pl_frp_pk);                 ///< a payment of this supplier's invoice has been exported
+    Decimal f_importe_factura_proveedor(long pl_frp_pk);         ///< what its orders come to, with VAT
+
+    nvo_asientos asientos;
+    long il_num_asiento = 0;                     ///< of the last entry; the next file goes on from it
+
+private:
+    struct Asiento;
+    void f_exportar_ventas(const str_exportacion &que);
+    void f_exportar_compras(const str_exportacion &que);
+    bool f_asiento_venta(const Row &venta, QList<str_desglose> tipos);
+    bool f_asiento_factura(const Row &factura);
+    bool f_asiento_pago(const Row &pago);
+    bool f_escribir(const Asiento &asiento);     // false: an account is missing
+    Saved f_marcar();
+
+    long il_empresa = 0;
+    QByteArray diario;
+    QList<std::pair<long, long>> ventas;         // that the journal has
+    QList<long> facturas, pagos;
+};

@@ -1,0 +1,145 @@
+#include "zoqimportar/w_exportacion.h"
+#include "windows/dialogs.h"
+#include "zoqimportar/m_menu_marcar.h"
+#include "zoqkernel/lists/w_seleccion.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_time.h"
+#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
+#include <QSet>
+
+static const Opens<w_exportacion> opens {"w_exportacion"};
+
+w_exportacion::w_exportacion() {
+    change({.width = 4681, .height = 2808, .title = "Exportación de asientos", .tag = "I:10971#", .kind = Kind::Sheet, .maximised = true});
+    cb_filtrar.clicked = [this] { f_en_ventas() ? f_buscar_ventas() : f_buscar_compras(); };
+    cb_limpiar.clicked = [this] { f_limpiar(); };
+    pb_2.clicked = [this] { f_exportar(); };
+    pb_1.clicked = [this] { leave(); };
+    tab_1.selectionchanged = [this](int antes, int) { if (antes > 0) f_pagina(); };
+    dw_listaventas.rightDown = [this](int, int, long, const QString &) { f_boton_derecho(); };
+}
+
+void w_exportacion::open() {
+    w_raiz::open();
+    const bool almacenes = on(26);
+    uo_1.f_init(almacenes ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_2.f_init();
+    uo_3.f_init();
+    uo_3.setListWidth(1400);
+    uo_4.f_init(almacenes && on(23) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
+    em_fechad.setDate(nvotime->f_date_primeromes());
+    em_fechah.setDate(nvotime->f_today());
+    if (!notOff(22)) dw_listaventas.set("banco_pk.width", 0);
+    cb_filtrar.setFocus();
+}
+
+long w_exportacion::key(Key tecla, Modifiers) {
+    switch (tecla) {
+        case Key::F2: cb_filtrar.clicked.post(); return 1;
+        case Key::F4: cb_limpiar.clicked.post(); return 1;
+        case Key::F6: (f_en_ventas() ? uo_cliente.cb_buscar : uo_proveedor.cb_buscar).clicked.post(); return 1;
+        case Key::Up: case Key::Down: (f_en_ventas() ? dw_listaventas : dw_listacompras).setFocus(); return 1;
+        default: return 0;
+    }
+}
+
+void w_exportacion::f_pagina() {
+    showAll(f_en_ventas(), {&uo_cliente, &cbx_1, &st_1, &uo_1, &st_2, &uo_2, &st_usuario, &uo_3});
+    uo_proveedor.setVisible(!f_en_ventas());
+    if (f_en_ventas()) uo_proveedor.reset();
+    else uo_cliente.reset();
+}
+
+// ---- The lists
+
+void w_exportacion::f_buscar_ventas() {
+    ventas = Where().given("ventas_cab.usu_pk = ?", uo_3.f_get_data()).given("ventas_cab.tipov_pk = ?", uo_2.f_get_data())
+        .given("ventas_cab.venca_fecha >= ?", em_fechad.date()).given("ventas_cab.venca_fecha <= ?", em_fechah.date())
+        .given("ventas_cab.venca_alm = ?", uo_1.f_get_data()).given("ventas_cab.emp_pk = ?", uo_4.f_get_data());
+    if (cbx_1.checked()) ventas.add("ventas_cab.cli_pk <> 1");
+    if (uo_cliente.il_cliente > 0) ventas.add("ventas_cab.cli_pk = ? AND ventas_cab.cli_alm = ?", uo_cliente.il_cliente, uo_cliente.il_almacen);
+    if (on(26) && !(uo_1.f_get_data() > 0)) ventas.add("ventas_cab.venca_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
+    if (on(26) && on(23) && !(uo_4.f_get_data() > 0)) ventas.add("ventas_cab.emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen));
+    dw_listaventas.retrieve({}, ventas);
+    dw_listaventas.f_select_row(1);
+    if (dw_listaventas.rowCount() > 0) dw_listaventas.setFocus();
+}
+
+void w_exportacion::f_buscar_compras() {
+    const QString de_empresa = "frp_factura_proveedor.frp_pk IN (SELECT frp_pk FROM pedidos_cab WHERE emp_pk IN (?))";
+    compras = Where().given("frp_factura_proveedor.pro_pk = ?", uo_proveedor.get_pk())
+        .given("frp_factura_proveedor.frp_fecha >= ?", em_fechad.date()).given("frp_factura_proveedor.frp_fecha <= ?", em_fechah.date())
+        .given(de_empresa, uo_4.f_get_data());
+    if (on(26) && on(23) && !(uo_4.f_get_data() > 0)) compras.add(de_empresa, nvologin->f_empresas_almacen(gi_almacen));
+    dw_listacompras.retrieve({}, compras);
+    dw_listacompras.f_select_row(1);
+    if (dw_listacompras.rowCount() > 0) dw_listacompras.setFocus();
+}
+
+void w_exportacion::f_limpiar() {
+    for (uo_mask_fecha *fecha : {&em_fechad, &em_fechah}) fecha->setDate({});
+    for (uvo_dropdown *lista : {&uo_1, &uo_2, &uo_3}) lista->f_find_item(-1);
+    uo_cliente.reset();
+    uo_proveedor.reset();
+    (f_en_ventas() ? dw_listaventas : dw_listacompras).reset();
+    em_fechad.setFocus();
+}
+
+/// Reads a list again. What has been exported meanwhile isn't ticked any more, and what the user had unticked stays so.
+static void releer(uvo_dw_padre &lista, const Where &filtro, const QStringList &clave, const QStringList &marcas) {
+    if (lista.rowCount() < 1) return;
+    const auto casilla = [&](const Row &fila, const QString &marca) {
+        QString nombre = marca;
+        for (const QString &columna : clave) nombre += ' ' + fila[columna].text();
+        return nombre;
+    };
+    QSet<QString> vacias;
+    for (const Row fila : lista) for (const QString &marca : marcas) if (fila[marca] != 1) vacias << casilla(fila, marca);
+    const long elegida = lista.nextSelected(0);
+    lista.retrieve({}, filtro);
+    for (Row fila : lista) for (const QString &marca : marcas) if (vacias.contains(casilla(fila, marca))) fila.set(marca, 0);
+    lista.f_select_row(std::min(elegida, lista.rowCount()));
+}
+
+void w_exportacion::f_boton_derecho() {
+    if (dw_listaventas.rowCount() < 1) return;
+    m_menu_marcar menu;
+    idioma->f_formatear(menu);
+    const MenuItem *elegido = menu.popUp();
+    if (!elegido) return;
+    for (Row venta : dw_listaventas)
+        venta.set("exportar", elegido == &menu.m_marcartodos ? true : elegido == &menu.m_desmarcartodos ? false
+            : elegido == &menu.m_marcarseleccioninversa ? venta["exportar"] != 1 : venta["ventas_cab_venca_sinc_conta"] != 1);
+}
+
+// ---- The export
+
+str_exportacion w_exportacion::f_marcado() {
+    str_exportacion que;
+    for (const Row venta : dw_listaventas)
+        if (venta["exportar"] == 1) que.ventas[{venta["ven_pk"].toLong(), venta["venca_alm"].toLong()}] = venta["ventas_cab_venca_sinc_conta"] == 1;
+    for (const Row compra : dw_listacompras) {
+        if (compra["marcado_factura"] == 1) que.facturas[long(compra["frp_factura_proveedor_frp_pk"].toLong())] = compra["frp_factura_proveedor_frp_exportado_sn"] == 1;
+        if (compra["marcado"] == 1) que.pagos[long(compra["vf_vencimiento_vf_pk"].toLong())] = compra["vf_vencimiento_vf_sinc_conta"] == 1;
+    }
+    return que;
+}
+
+void w_exportacion::f_exportar() {
+    if (!dw_listaventas.acceptText() || !dw_listacompras.acceptText()) return;
+    str_exportacion que = f_marcado();
+    if (que.ventas.isEmpty() && que.facturas.isEmpty() && que.pagos.isEmpty()) return showWarning(11361);
+    que.emp_pk = ask("w_seleccion", w_seleccion::Companies).number();
+    if (que.emp_pk < 1) return;
+
+    hourglass();
+    const str_exportado hecho = invo_exportar.f_exportar(que);
+    releer(dw_listaventas, ventas, {"ven_pk", "venca_alm"}, {"exportar"});
+    releer(dw_listacompras, compras, {"vf_vencimiento_vf_pk"}, {"marcado_factura", "marcado"});
+    hourglass(false);
+    if (hecho.aviso) showWarning(hecho.aviso, hecho.datos, hecho.datos.isEmpty() ? 10076 : 10077);
+    if (!hecho.diario.isEmpty()) message(idioma->getitem(374), idioma->getitem(11359) + ' ' + hecho.diario, Icon::Information);
+    if (!hecho.faltan.isEmpty()) message(idioma->getitem(10076), idioma->getitem(12224) + "\n\n" + hecho.faltan.join('\n'), Icon::Exclamation);
+}
