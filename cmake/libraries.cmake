@@ -32,8 +32,12 @@ static const bool enlisted = [] {
 ${enlisted}    return true;
 }();
 ")
-  set_source_files_properties(${source} PROPERTIES OBJECT_DEPENDS "${layouts}" SKIP_PRECOMPILE_HEADERS ON)
-  target_sources(${target} PRIVATE ${source})
+  set_source_files_properties(${source} PROPERTIES OBJECT_DEPENDS "${layouts}")
+  # Without ccache, which may see the same source and not the layouts that it takes in
+  add_library(${target}_layouts OBJECT ${source})
+  set_target_properties(${target}_layouts PROPERTIES CXX_COMPILER_LAUNCHER "")
+  target_link_libraries(${target}_layouts PRIVATE platform)
+  target_sources(${target} PRIVATE $<TARGET_OBJECTS:${target}_layouts>)
 endfunction()
 
 # A library of the shop. Its windows open those of others and its services call theirs, both ways: the program resolves
