@@ -6,8 +6,8 @@
 #include <QFile>
 #include <QTemporaryDir>
 
-/// The books as the accountant's program reads them: lines of fixed width, in which it knows the fields by their places alone. What no program could
-/// read, and what doesn't balance, fails the test.
+/// The books as the accountant's program reads them: lines of fixed width, in which it knows the fields by their places alone. What no
+/// program could read, and what doesn't balance, fails the test.
 class Journal {
 public:
     struct Line {
@@ -68,7 +68,8 @@ private:
 /// Where a test's books lie.
 struct Accountant {
     Accountant() {
-        for (const auto &[setting, name] : {std::pair {94, "diario.txt"}, {95, "cuentas.txt"}, {96, "notas.txt"}}) kernel->f_set_descriptor(setting, file(name));
+        for (const auto &[setting, name] : {std::pair {94, "diario.txt"}, {95, "cuentas.txt"}, {96, "notas.txt"}})
+            kernel->f_set_descriptor(setting, file(name));
         kernel->f_set_descriptor(93, "1");
     }
     QString file(const char *name) const { return folder.filePath(name); }

@@ -38,10 +38,11 @@ QByteArray nvo_asientos::f_asiento(const str_asiento &a) {
         + cifra(a.ncasado, 6) + cifra(a.tcasado, 1) + cifra(a.transito, 6)
         + cifra(a.cambio, 16, 6) + importe(a.debeme) + importe(a.haberme)
         + izquierda(a.auxiliar, 1) + izquierda(a.serie, 1) + izquierda(a.sucursal, 4) + izquierda(a.coddivisa, 5) + importe(a.auxiliarme)
-        + izquierda(a.moneda, 1) + importe(a.eurosdebe) + importe(a.euroshaber) + importe(a.eurosbase) + marca(a.noconv) + izquierda(a.ninventario, 10);
-    if (!on(97)) return linea;
-    return linea + izquierda(a.serierectificada, 1) + cifra(a.nfacturarectificada, 8) + importe(a.baserectificada) + importe(a.baserectificativa)
-        + marca(a.esrectificativa) + dia(a.fecharectificativa) + (a.esnic ? 'E' : ' ');
+        + izquierda(a.moneda, 1) + importe(a.eurosdebe) + importe(a.euroshaber) + importe(a.eurosbase)
+        + marca(a.noconv) + izquierda(a.ninventario, 10);
+    if (!ib_2006) return linea;
+    return linea + izquierda(a.serierectificada, 1) + cifra(a.nfacturarectificada, 8) + importe(a.baserectificada)
+        + importe(a.baserectificativa) + marca(a.esrectificativa) + dia(a.fecharectificativa) + (a.esnic ? 'E' : ' ');
 }
 
 QByteArray nvo_asientos::f_subcuenta(const Row &cuenta) {
@@ -56,6 +57,7 @@ QByteArray nvo_asientos::f_subcuenta(const Row &cuenta) {
 // ---- The accounts
 
 void nvo_asientos::f_reset() {
+    ib_2006 = on(97);
     ds_subcuentas.reset();
     faltan.clear();
     conocidas.clear();
@@ -88,17 +90,20 @@ static QString cuentaDe(const Value &valor) { return valor.text().trimmed(); }
 
 /// The next free number becomes his account, unless another computer has given him one just now.
 QString nvo_asientos::f_abrir(const Titular &cual, const QList<Value> &clave) {
-    const auto siguiente = [](const QString &cuenta) { return QString("%1").arg(cuenta.toLongLong() + 1, int(cuenta.size()), 10, QChar('0')); };
+    const auto siguiente = [](const QString &de) { return QString("%1").arg(de.toLongLong() + 1, int(de.size()), 10, QChar('0')); };
+    const QString suya = QString("SELECT %1 FROM %2 WHERE %3 FOR UPDATE").arg(cual.cuenta, cual.tabla, cual.clave);
+    const QString ocupada = QString("SELECT 1 FROM %1 WHERE %2 = ? LIMIT 1").arg(cual.tabla, cual.cuenta);
+    const QString dar = QString("UPDATE %1 SET %2 = ?, %3 = %3 WHERE %4").arg(cual.tabla, cual.cuenta, cual.sello, cual.clave);
     QString cuenta;
     const Saved abierta = sqlca.save([&] {
         // The counters of all warehouses are locked, since they may have begun with the same number.
-        QString libre = cuentaDe(sqlca.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = ? ORDER BY desc_alm = ? DESC FOR UPDATE", cual.contador, gi_almacen));
-        cuenta = cuentaDe(sqlca.first(QString("SELECT %1 FROM %2 WHERE %3 FOR UPDATE").arg(cual.cuenta, cual.tabla, cual.clave), clave)[0]);
+        QString libre = cuentaDe(sqlca.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = ? ORDER BY desc_alm = ? DESC FOR UPDATE",
+                                             cual.contador, gi_almacen));
+        cuenta = cuentaDe(sqlca.first(suya, clave)[0]);
         if (!cuenta.isEmpty()) return 0;
         if (!isNumber(libre)) return 10085;
-        const QString ocupada = QString("SELECT 1 FROM %1 WHERE %2 = ? LIMIT 1").arg(cual.tabla, cual.cuenta);
         while (!sqlca.value(ocupada, libre).isNull()) libre = siguiente(libre);
-        sqlca.run(QString("UPDATE %1 SET %2 = ?, %3 = %3 WHERE %4").arg(cual.tabla, cual.cuenta, cual.sello, cual.clave), QList<Value> {libre} + clave);
+        sqlca.run(dar, QList<Value> {libre} + clave);
         kernel->f_set_descriptor(cual.contador, siguiente(libre));
         cuenta = libre;
         return 0;
@@ -112,13 +117,15 @@ QString nvo_asientos::f_titular(const Titular &cual, const QList<Value> &clave) 
     const QString pregunta = cual.tabla + codigo;
     if (conocidas.contains(pregunta)) return conocidas[pregunta];
 
-    const Selected datos = sqlca.first(QString("SELECT %1, %2 FROM %3 WHERE %4").arg(cual.cuenta, cual.datos, cual.tabla, cual.clave), clave);
+    const QString suyos = QString("SELECT %1, %2 FROM %3 WHERE %4").arg(cual.cuenta, cual.datos, cual.tabla, cual.clave);
+    const Selected datos = sqlca.first(suyos, clave);
     if (datos.status() != SqlDone) return f_anotar("", idioma->getitem(cual.aviso).simplified() + ' ' + codigo);
     QString cuenta = cuentaDe(datos[0]);
     if (cuenta.isEmpty()) cuenta = f_abrir(cual, clave);
     const QString nombre = fullname(datos[1], datos[2], datos[3]).text();
-    f_anotar(cuenta, cual.persona ? wordcap(nombre) : nombre, {{"nif", datos[4]}, {"domicilio", datos[5]}, {"poblacion", datos[6]},
-                                                               {"cod_postal", datos[7] > 0 ? datos[7].text().rightJustified(5, '0') : QString("")}});
+    const QString postal = datos[7] > 0 ? datos[7].text().rightJustified(5, '0') : QString("");
+    f_anotar(cuenta, cual.persona ? wordcap(nombre) : nombre,
+             {{"nif", datos[4]}, {"domicilio", datos[5]}, {"poblacion", datos[6]}, {"cod_postal", postal}});
     return conocidas[pregunta] = cuenta;
 }
 
@@ -142,7 +149,7 @@ QString nvo_asientos::f_dame_cuenta_contaplus_banco(long pl_banco_pk) {
 QString nvo_asientos::f_iva(const char *columna, const char *tipo, const Decimal &pd_porcentaje, const char *nombre) {
     const QString titulo = QString("%1 %2%").arg(nombre, pd_porcentaje.round(2).toString());
     if (!conocidas.contains(titulo)) {
-        const QString cuenta = QString("SELECT %1 FROM tipo_iva WHERE %2 = ? ORDER BY trim(ifnull(%1, '')) = '', iva_pk LIMIT 1").arg(columna, tipo);
+        const QString cuenta = QString("SELECT %1 FROM tipo_iva WHERE %2 = ? AND trim(%1) <> '' ORDER BY iva_pk").arg(columna, tipo);
         conocidas[titulo] = f_anotar(cuentaDe(sqlca.value(cuenta, pd_porcentaje)), titulo, {{"iva", "G"}});
     }
     return conocidas[titulo];
@@ -170,10 +177,24 @@ QString nvo_asientos::f_empresa(const char *columna, long pl_empresa, const char
     return conocidas[pregunta];
 }
 
-QString nvo_asientos::f_dame_cuenta_caja_contaplus(long pl_empresa) { return f_empresa("emp_cc_caja", pl_empresa, "Cuenta de Caja TPV"); }
-QString nvo_asientos::f_dame_cuenta_venta_contaplus(long pl_empresa) { return f_empresa("emp_cc_ventas", pl_empresa, "Cuenta de Ventas"); }
-QString nvo_asientos::f_dame_cuenta_compras_contaplus(long pl_empresa) { return f_empresa("emp_cc_compra", pl_empresa, "Cuenta de Compras"); }
-QString nvo_asientos::f_dame_cuenta_vale_contaplus(long pl_empresa) { return f_empresa("emp_cc_vale", pl_empresa, "Cuenta de Vales"); }
-QString nvo_asientos::f_dame_cuenta_descuentos_contaplus(long pl_empresa) { return f_empresa("emp_cc_dcto", pl_empresa, "Descuentos Pronto Pago"); }
-QString nvo_asientos::f_dame_cuenta_devoluciones_contaplus(long pl_empresa) { return f_empresa("emp_cc_devol", pl_empresa, "Cuenta de Devoluciones"); }
-QString nvo_asientos::f_dame_cuenta_gastos_contaplus(long pl_empresa) { return f_empresa("emp_cc_gastos", pl_empresa, "Cuenta de Gastos"); }
+QString nvo_asientos::f_dame_cuenta_caja_contaplus(long pl_empresa) {
+    return f_empresa("emp_cc_caja", pl_empresa, "Cuenta de Caja TPV");
+}
+QString nvo_asientos::f_dame_cuenta_venta_contaplus(long pl_empresa) {
+    return f_empresa("emp_cc_ventas", pl_empresa, "Cuenta de Ventas");
+}
+QString nvo_asientos::f_dame_cuenta_compras_contaplus(long pl_empresa) {
+    return f_empresa("emp_cc_compra", pl_empresa, "Cuenta de Compras");
+}
+QString nvo_asientos::f_dame_cuenta_vale_contaplus(long pl_empresa) {
+    return f_empresa("emp_cc_vale", pl_empresa, "Cuenta de Vales");
+}
+QString nvo_asientos::f_dame_cuenta_descuentos_contaplus(long pl_empresa) {
+    return f_empresa("emp_cc_dcto", pl_empresa, "Descuentos Pronto Pago");
+}
+QString nvo_asientos::f_dame_cuenta_devoluciones_contaplus(long pl_empresa) {
+    return f_empresa("emp_cc_devol", pl_empresa, "Cuenta de Devoluciones");
+}
+QString nvo_asientos::f_dame_cuenta_gastos_contaplus(long pl_empresa) {
+    return f_empresa("emp_cc_gastos", pl_empresa, "Cuenta de Gastos");
+}

@@ -34,13 +34,14 @@ struct str_asiento {
 /// Lines and accounts as the accounting package reads them: fields of fixed width, one byte a letter.
 class nvo_asientos : public nvo_raiz {
 public:
+    nvo_asientos() { f_reset(); }
     QByteArray f_asiento(const str_asiento &linea);              ///< 297 bytes, 348 in the form of 2006 (setting 97)
     QByteArray f_subcuenta(const Row &cuenta);   ///< of ds_subcuentas: 161 bytes
 
     /// The accounts that were asked for since f_reset(), each once.
     DataStore ds_subcuentas {"ds_subcuentas"};
     QStringList faltan;                          ///< what they would have been for, where there is none: "" was the answer then
-    void f_reset();
+    void f_reset();                              ///< an export begins
 
     // Who has no account yet gets the next number of his kind.
     QString f_dame_cuenta_contaplus_cliente(const ShopKey &cliente);
@@ -70,5 +71,6 @@ private:
     QString f_empresa(const char *columna, long pl_empresa, const char *nombre);
     using Datos = QList<std::pair<const char *, Value>>;           // columns of ds_subcuentas
     QString f_anotar(const QString &cuenta, const QString &nombre, const Datos &datos = {});
+    bool ib_2006 = false;
     QHash<QString, QString> conocidas;           // answers since f_reset(), by what was asked
 };

@@ -4,6 +4,8 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqventas/nvo_ventas.h"
 
+// ---- The files
+
 /// One computer exports at a time. Another one waits, and then finds what is left.
 namespace {
 class Turno {
@@ -15,9 +17,13 @@ public:
 }
 
 str_exportado nvo_exportar::f_exportar(const str_exportacion &que) {
+    const auto nombre = [](long ajuste) { return kernel->f_get_descriptor(ajuste); };
+    const QString archivo = nombre(94), de_cuentas = nombre(95), de_notas = nombre(96);
+    if (archivo.isEmpty() || de_cuentas.isEmpty()) return {.aviso = 12225};
     const Turno turno;
     if (!turno.mio) return {.aviso = 12221};
-    const long primero = il_num_asiento;
+
+    const long anterior = il_num_asiento;
     il_empresa = que.emp_pk;
     asientos.f_reset();
     diario.clear();
@@ -26,31 +32,25 @@ str_exportado nvo_exportar::f_exportar(const str_exportacion &que) {
     pagos.clear();
     f_exportar_ventas(que);
     f_exportar_compras(que);
-    str_exportado hecho {.faltan = asientos.faltan};
-    if (ventas.isEmpty() && facturas.isEmpty() && pagos.isEmpty()) {
-        if (hecho.faltan.isEmpty()) hecho.aviso = 12220;
-        return hecho;
-    }
+    if (ventas.isEmpty() && facturas.isEmpty() && pagos.isEmpty())
+        return {.aviso = asientos.faltan.isEmpty() ? 12220 : 0, .faltan = asientos.faltan};
 
-    static const char fin = 26;
+    const char fin = 26;
     QByteArray cuentas;
     for (const Row cuenta : asientos.ds_subcuentas) cuentas += asientos.f_subcuenta(cuenta) + "\r\n";
-    QList<std::pair<QString, QByteArray>> archivos {{kernel->f_get_descriptor(94), diario + fin}, {kernel->f_get_descriptor(95), cuentas + fin}};
-    if (const QString comentarios = kernel->f_get_descriptor(96); !comentarios.trimmed().isEmpty()) archivos.append({comentarios, ""});
-    if (const auto fallo = replaceFiles(archivos)) {
-        hecho.aviso = 11360;
-        hecho.datos = {fallo->file + "\n" + fallo->why};
-    } else if (const Saved marcado = f_marcar(); !marcado) {
-        hecho.aviso = 10085;                     // it is exported once more, into the same files
-    }
-    if (hecho.aviso) il_num_asiento = primero;
-    else hecho.diario = archivos[0].first;
-    return hecho;
+    QList<std::pair<QString, QByteArray>> archivos {{archivo, diario + fin}, {de_cuentas, cuentas + fin}};
+    if (!de_notas.isEmpty()) archivos.append({de_notas, ""});
+    const auto fallo = replaceFiles(archivos);
+    if (!fallo && f_marcar()) return {.diario = archivo, .faltan = asientos.faltan};
+    il_num_asiento = anterior;                   // all of it is exported again, into the same files
+    if (fallo) return {.aviso = 11360, .datos = {fallo->file + "\n" + fallo->why}};
+    return {.aviso = 10085};
 }
 
 Saved nvo_exportar::f_marcar() {
     return sqlca.save([&] {
-        for (const auto &[ven_pk, venca_alm] : ventas) sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1 WHERE ven_pk = ? AND venca_alm = ?", ven_pk, venca_alm);
+        for (const auto &[ven_pk, venca_alm] : ventas)
+            sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1 WHERE ven_pk = ? AND venca_alm = ?", ven_pk, venca_alm);
         for (const long frp_pk : facturas) sqlca.exec("UPDATE frp_factura_proveedor SET frp_exportado_sn = 1 WHERE frp_pk = ?", frp_pk);
         for (const long vf_pk : pagos) sqlca.exec("UPDATE vf_vencimiento SET vf_sinc_conta = 1 WHERE vf_pk = ?", vf_pk);
     });
@@ -71,12 +71,19 @@ struct nvo_exportar::Asiento {
     QString factura;
     QList<str_asiento> lineas;
 
-    str_asiento &apuntar(const QString &cuenta, const QString &contrapartida, const Decimal &debe, const Decimal &haber, const QString &palabras = "") {
-        return lineas.emplace_back(str_asiento {.fecha = fecha, .subcuenta = cuenta, .contrapartida = contrapartida, .concepto = concepto(palabras + documento, numero),
-                                                .nfactura = factura, .eurosdebe = debe, .euroshaber = haber});
+    str_asiento &apuntar(const QString &cuenta, const QString &contra, const Decimal &debe, const Decimal &haber, const QString &palabras = "") {
+        return lineas.emplace_back(str_asiento {
+            .fecha = fecha, .subcuenta = cuenta, .contrapartida = contra, .concepto = concepto(palabras + documento, numero),
+            .nfactura = factura, .eurosdebe = debe, .euroshaber = haber});
     }
-    /// Money that somebody has paid, or, below 0, has got: through the cash account, a bank or vouchers.
-    void cobrar(const QString &medio, const QString &titular, const Decimal &importe, const QString &del_medio, const QString &del_titular) {
+    void apuntar_iva(const QString &cuenta, const QString &contra, const Decimal &debe, const Decimal &haber, const str_desglose &tipo) {
+        str_asiento &linea = apuntar(cuenta, contra, debe, haber);
+        linea.eurosbase = tipo.base;
+        linea.porcentajeiva = tipo.iva;
+        linea.porcentajerecargo = tipo.requiv;
+    }
+    /// Money or vouchers that came in from somebody, or, below 0, went out to him.
+    void cobrar(const QString &medio, const QString &titular, const Decimal &importe, const char *del_medio, const char *del_titular) {
         const Decimal entra = larger(importe, 0), sale = larger(-importe, 0);
         apuntar(medio, titular, entra, sale, del_medio);
         apuntar(titular, medio, sale, entra, del_titular);
@@ -84,7 +91,8 @@ struct nvo_exportar::Asiento {
 };
 
 bool nvo_exportar::f_escribir(const Asiento &asiento) {
-    for (const str_asiento &linea : asiento.lineas) if (linea.subcuenta.isEmpty() || linea.contrapartida.isEmpty()) return false;
+    for (const str_asiento &linea : asiento.lineas)
+        if (linea.subcuenta.isEmpty() || linea.contrapartida.isEmpty()) return false;
     if (!asiento.lineas.isEmpty()) ++il_num_asiento;
     for (str_asiento linea : asiento.lineas) {
         linea.asiento = il_num_asiento;
@@ -93,31 +101,68 @@ bool nvo_exportar::f_escribir(const Asiento &asiento) {
     return true;
 }
 
+QString nvo_exportar::f_banco(const Value &banco_pk) {
+    return asientos.f_dame_cuenta_contaplus_banco(banco_pk > 0 ? long(banco_pk.toLong()) : toLong(kernel->f_get_descriptor(7)));
+}
+
 // ---- Sales
 
 void nvo_exportar::f_exportar_ventas(const str_exportacion &que) {
     DataStore cabeceras, lineas("ds_iva_venta_ra");
     cabeceras.createFromStatement(QString(
         "SELECT ventas_cab.ven_pk, ventas_cab.venca_alm, cli_pk, cli_alm, tipov_pk, venca_fecha, banco_pk, fracab_num, venca_sinc_conta,"
-        " ifnull(venca_efectivo, 0) AS efectivo, ifnull(venca_tarjeta, 0) AS tarjeta, abs(ifnull(venca_valein, 0)) AS valein, abs(ifnull(venca_valeout, 0)) AS valeout,"
-        " %1 AS descuento, (SELECT max(cajad_importe) FROM caja_det WHERE caja_det.ven_pk = ventas_cab.ven_pk AND caja_det.venca_alm = ventas_cab.venca_alm) AS en_caja"
+        " ifnull(venca_efectivo, 0) AS efectivo, ifnull(venca_tarjeta, 0) AS tarjeta,"
+        " abs(ifnull(venca_valein, 0)) AS valein, abs(ifnull(venca_valeout, 0)) AS valeout, %1 AS descuento,"
+        " (SELECT max(cajad_importe) FROM caja_det"
+        " WHERE caja_det.ven_pk = ventas_cab.ven_pk AND caja_det.venca_alm = ventas_cab.venca_alm) AS en_caja"
         " FROM ventas_cab LEFT JOIN fra_cab USING (fracab_pk, fracab_alm) ORDER BY ven_pk, venca_alm").arg(nvo_ventas::DESCUENTO_GLOBAL));
+    const auto clave = [](const Row &fila) { return std::pair<long, long> {fila["ven_pk"].toLong(), fila["venca_alm"].toLong()}; };
     const QList<std::pair<long, long>> claves = que.ventas.keys();
-    static const int lote = 1000;
+    const int lote = 1000;
     for (qsizetype n = 0; n < claves.size(); n += lote) {
         const auto estas = claves.mid(n, lote);
         cabeceras.retrieve({}, Where().add("emp_pk = ?", que.emp_pk).add("(ven_pk, venca_alm) IN (?)", estas));
         lineas.retrieve({}, Where().add("(ventas_det.ven_pk, ventas_det.venca_alm) IN (?)", estas));
         QMap<std::pair<long, long>, QList<str_desglose>> tipos;
         for (const Row linea : lineas)
-            tipos[{linea["ven_pk"].toLong(), linea["venca_alm"].toLong()}]
-                << str_desglose {.iva = linea["iva"], .requiv = linea["requiv"], .importe = linea["importe"], .vendido = linea["vendido"]};
+            tipos[clave(linea)] << str_desglose {
+                .iva = linea["iva"], .requiv = linea["requiv"], .importe = linea["importe"], .vendido = linea["vendido"]};
         for (const Row venta : cabeceras) {
-            const std::pair<long, long> clave {venta["ven_pk"].toLong(), venta["venca_alm"].toLong()};
-            if (venta["venca_sinc_conta"] == 1 && !que.ventas[clave]) continue;  // by another computer, meanwhile
-            if (f_asiento_venta(venta, tipos[clave])) ventas << clave;
+            if (venta["venca_sinc_conta"] == 1 && !que.ventas[clave(venta)]) continue;           // by another computer, meanwhile
+            if (f_asiento_venta(venta, tipos[clave(venta)])) ventas << clave(venta);
         }
     }
+}
+
+bool nvo_exportar::f_asiento_venta(const Row &venta, QList<str_desglose> tipos) {
+    Asiento asiento {
+        .documento = "VENTA N. ", .numero = venta["ven_pk"], .fecha = venta["venca_fecha"].date(), .factura = venta["fracab_num"]};
+    const QString cliente = asientos.f_dame_cuenta_contaplus_cliente({long(venta["cli_pk"].toLong()), long(venta["cli_alm"].toLong())});
+    f_desglosar(tipos, venta["descuento"]);
+    f_vendido(asiento, cliente, tipos);
+    f_cobrado(asiento, cliente, venta);
+    return f_escribir(asiento);
+}
+
+void nvo_exportar::f_vendido(Asiento &asiento, const QString &cliente, const QList<str_desglose> &tipos) {
+    if (std::none_of(tipos.begin(), tipos.end(), [](const str_desglose &tipo) { return tipo.importe != 0; })) return;
+    Decimal pagado, bases, descuento;
+    for (const str_desglose &tipo : tipos) {
+        pagado += tipo.base + tipo.impiva + tipo.imprec;
+        bases += tipo.base;
+        descuento += tipo.dto;
+    }
+    const QString ventas = asientos.f_dame_cuenta_venta_contaplus(il_empresa);
+    asiento.apuntar(cliente, ventas, pagado, 0);
+    if (descuento != 0) asiento.apuntar(asientos.f_dame_cuenta_descuentos_contaplus(il_empresa), cliente, descuento, 0);
+    for (const str_desglose &tipo : tipos) {
+        const bool recargo = tipo.requiv > 0;
+        const QString iva = recargo ? asientos.f_dame_cuenta_contaplus_iva_repercutido(tipo.iva)
+                                    : asientos.f_dame_cuenta_contaplus_iva(tipo.iva);
+        asiento.apuntar_iva(iva, cliente, 0, tipo.impiva, tipo);
+        if (recargo) asiento.apuntar(asientos.f_dame_cuenta_contaplus_recargo(tipo.requiv), cliente, 0, tipo.imprec);
+    }
+    asiento.apuntar(ventas, cliente, 0, bases + descuento);
 }
 
 /// What a sale has changed in the drawer, as the closing of the register reckons: who had paid more than was booked got the rest back.
@@ -128,42 +173,16 @@ static Decimal enEfectivo(const Row &venta) {
     return efectivo - larger(pagado - venta["en_caja"].number() - venta["valeout"].number(), 0);
 }
 
-bool nvo_exportar::f_asiento_venta(const Row &venta, QList<str_desglose> tipos) {
-    Asiento asiento {.documento = "VENTA N. ", .numero = venta["ven_pk"].text(), .fecha = venta["venca_fecha"].date(), .factura = venta["fracab_num"]};
-    const QString cliente = asientos.f_dame_cuenta_contaplus_cliente({long(venta["cli_pk"].toLong()), long(venta["cli_alm"].toLong())});
-
-    f_desglosar(tipos, venta["descuento"]);
-    Decimal pagado, bases, descuento;
-    for (const str_desglose &tipo : tipos) {
-        pagado += tipo.base + tipo.impiva + tipo.imprec;
-        bases += tipo.base;
-        descuento += tipo.dto;
-    }
-    if (std::any_of(tipos.begin(), tipos.end(), [](const str_desglose &tipo) { return tipo.importe != 0; })) {
-        const QString ventas = asientos.f_dame_cuenta_venta_contaplus(il_empresa);
-        asiento.apuntar(cliente, ventas, pagado, 0);
-        if (descuento != 0) asiento.apuntar(asientos.f_dame_cuenta_descuentos_contaplus(il_empresa), cliente, descuento, 0);
-        for (const str_desglose &tipo : tipos) {
-            const bool recargo = tipo.requiv > 0;
-            str_asiento &iva = asiento.apuntar(recargo ? asientos.f_dame_cuenta_contaplus_iva_repercutido(tipo.iva) : asientos.f_dame_cuenta_contaplus_iva(tipo.iva),
-                                               cliente, 0, tipo.impiva);
-            iva.eurosbase = tipo.base;
-            iva.porcentajeiva = tipo.iva;
-            iva.porcentajerecargo = tipo.requiv;
-            if (recargo) asiento.apuntar(asientos.f_dame_cuenta_contaplus_recargo(tipo.requiv), cliente, 0, tipo.imprec);
-        }
-        asiento.apuntar(ventas, cliente, 0, bases + descuento);
-    }
-
+void nvo_exportar::f_cobrado(Asiento &asiento, const QString &cliente, const Row &venta) {
     const Decimal efectivo = enEfectivo(venta), tarjeta = venta["tarjeta"], valein = venta["valein"], valeout = venta["valeout"];
-    const auto banco = [&] { return asientos.f_dame_cuenta_contaplus_banco(venta["banco_pk"] > 0 ? long(venta["banco_pk"].toLong()) : toLong(kernel->f_get_descriptor(7))); };
-    const bool transferencia = venta["tipov_pk"] == A_CUENTA && venta["en_caja"].isNull();       // no register has seen this money
-    if (efectivo != 0 && transferencia) asiento.cobrar(banco(), cliente, efectivo, "Banco ", "Cobro banco ");
-    else if (efectivo != 0) asiento.cobrar(asientos.f_dame_cuenta_caja_contaplus(il_empresa), cliente, efectivo, "Efectivo ", efectivo > 0 ? "Cobro efec. " : "Devol. efec. ");
-    if (tarjeta != 0) asiento.cobrar(banco(), cliente, tarjeta, "Tarjeta ", "Cobro tarj. ");
+    if (efectivo != 0 && venta["tipov_pk"] == A_CUENTA && venta["en_caja"].isNull())             // entered where no register was open
+        asiento.cobrar(f_banco(venta["banco_pk"]), cliente, efectivo, "Banco ", "Cobro banco ");
+    else if (efectivo != 0)
+        asiento.cobrar(asientos.f_dame_cuenta_caja_contaplus(il_empresa), cliente, efectivo, "Efectivo ",
+                       efectivo > 0 ? "Cobro efec. " : "Devol. efec. ");
+    if (tarjeta != 0) asiento.cobrar(f_banco(venta["banco_pk"]), cliente, tarjeta, "Tarjeta ", "Cobro tarj. ");
     if (valein != 0) asiento.cobrar(asientos.f_dame_cuenta_vale_contaplus(il_empresa), cliente, valein, "Entrada Vale ", "Cobro vale ");
     if (valeout != 0) asiento.cobrar(asientos.f_dame_cuenta_vale_contaplus(il_empresa), cliente, -valeout, "Salida Vale ", "Entrega vale ");
-    return f_escribir(asiento);
 }
 
 // ---- Purchases
@@ -173,7 +192,7 @@ void nvo_exportar::f_exportar_compras(const str_exportacion &que) {
     DataStore vencimientos;
     vencimientos.createFromStatement(
         "SELECT frp_factura_proveedor.frp_pk, pro_pk, frp_numero, frp_fecha, frp_importe, frp_exportado_sn,"
-        " vf_pk, vfe_pk, vf_pagado, vf_sinc_conta, ifnull(vf_fecha_ingreso, vf_fecha) AS pagado_el"
+        " vf_pk, vfe_pk, vf_pagado, vf_caja_sn, vf_sinc_conta, ifnull(vf_fecha_ingreso, vf_fecha) AS pagado_el"
         " FROM frp_factura_proveedor LEFT JOIN vf_vencimiento ON vf_vencimiento.frp_pk = frp_factura_proveedor.frp_pk"
         " ORDER BY frp_fecha, frp_factura_proveedor.frp_pk, vf_fecha, vf_pk");
     vencimientos.retrieve({}, Where().add("frp_factura_proveedor.frp_pk IN (?) OR vf_pk IN (?)", que.facturas.keys(), que.pagos.keys())
@@ -184,25 +203,27 @@ void nvo_exportar::f_exportar_compras(const str_exportacion &que) {
     long anterior = 0;
     for (const Row fila : vencimientos) {
         const long frp_pk = long(fila["frp_pk"].toLong()), vf_pk = long(fila["vf_pk"].toLong());
-        if (frp_pk != std::exchange(anterior, frp_pk) && pendiente(que.facturas, frp_pk, fila["frp_exportado_sn"]) && f_asiento_factura(fila)) facturas << frp_pk;
+        const bool otra = frp_pk != std::exchange(anterior, frp_pk);             // an invoice is booked once, whatever its due dates
+        if (otra && pendiente(que.facturas, frp_pk, fila["frp_exportado_sn"]) && f_asiento_factura(fila)) facturas << frp_pk;
         if (fila["vfe_pk"] == 2 && pendiente(que.pagos, vf_pk, fila["vf_sinc_conta"]) && f_asiento_pago(fila)) pagos << vf_pk;
     }
 }
 
 bool nvo_exportar::f_asiento_factura(const Row &factura) {
+    const long frp_pk = long(factura["frp_pk"].toLong());
     const QString numero = factura["frp_numero"];
     Asiento asiento {.documento = "FACT. ", .numero = numero, .fecha = factura["frp_fecha"].date(), .factura = numero};
     const QString proveedor = asientos.f_dame_cuenta_contaplus_proveedor(long(factura["pro_pk"].toLong()));
 
     DataStore recibido("ds_iva_compra_ra");
-    recibido.retrieve({factura["frp_pk"]});
+    recibido.retrieve({frp_pk});
     QList<str_desglose> tipos;
     for (const Row tipo : recibido) {
         const Decimal con_iva = tipo["neto"].number().orZero() * (1 + tipo["iva"].number() / 100);
         tipos << str_desglose {.iva = tipo["iva"], .importe = con_iva, .vendido = con_iva};
     }
     f_desglosar(tipos, 0);
-    const Decimal total = factura["frp_importe"].isNull() ? f_importe_factura_proveedor(long(factura["frp_pk"].toLong())) : factura["frp_importe"].number().round(2);
+    const Decimal total = factura["frp_importe"].isNull() ? f_importe_factura_proveedor(frp_pk) : factura["frp_importe"].number().round(2);
     Decimal resto = total;
     for (const str_desglose &tipo : tipos) resto -= tipo.base + tipo.impiva;
     // Cents are a matter of rounding. More than that the supplier has charged for something else, or taken off.
@@ -210,9 +231,7 @@ bool nvo_exportar::f_asiento_factura(const Row &factura) {
 
     Decimal compras = total;
     for (const str_desglose &tipo : tipos) {
-        str_asiento &iva = asiento.apuntar(asientos.f_dame_cuenta_contaplus_iva_sop(tipo.iva), proveedor, tipo.impiva, 0);
-        iva.eurosbase = tipo.base;
-        iva.porcentajeiva = tipo.iva;
+        asiento.apuntar_iva(asientos.f_dame_cuenta_contaplus_iva_sop(tipo.iva), proveedor, tipo.impiva, 0, tipo);
         compras -= tipo.impiva;
     }
     const QString cuenta = asientos.f_dame_cuenta_compras_contaplus(il_empresa);
@@ -224,8 +243,10 @@ bool nvo_exportar::f_asiento_factura(const Row &factura) {
 bool nvo_exportar::f_asiento_pago(const Row &pago) {
     const QString numero = pago["frp_numero"];
     Asiento asiento {.documento = "FACT. ", .numero = numero, .fecha = pago["pagado_el"].date(), .factura = numero};
-    asiento.cobrar(asientos.f_dame_cuenta_caja_contaplus(il_empresa), asientos.f_dame_cuenta_contaplus_proveedor(long(pago["pro_pk"].toLong())),
-                   -pago["vf_pagado"].number().orZero().round(2), "Pago ", "Pago efec. ");
+    const bool en_caja = pago["vf_caja_sn"] == 1;
+    asiento.cobrar(en_caja ? asientos.f_dame_cuenta_caja_contaplus(il_empresa) : f_banco(null),
+                   asientos.f_dame_cuenta_contaplus_proveedor(long(pago["pro_pk"].toLong())), -pago["vf_pagado"].number().orZero().round(2),
+                   "Pago ", en_caja ? "Pago efec. " : "Pago banco ");
     return f_escribir(asiento);
 }
 

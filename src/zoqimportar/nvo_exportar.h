@@ -18,8 +18,8 @@ struct str_exportado {
     QStringList faltan;                          ///< accounts for want of which something was left out
 };
 
-/// The shop's books for the accounting package: an entry for each sale with its payments, for each supplier's invoice, and for each payment of one.
-/// Every entry balances, and the cash account has what the registers took.
+/// The shop's books for the accounting package: an entry for each sale with its payments, for each supplier's invoice, and for each payment
+/// of one. Every entry balances, and the cash account has what the registers took.
 class nvo_exportar : public nvo_raiz {
 public:
     /// Writes the files of settings 94 to 96 and notes what has been exported. One computer does so at a time.
@@ -28,19 +28,21 @@ public:
     bool f_factura_ya_exportado(long pl_frp_pk);                 ///< a payment of this supplier's invoice has been exported
     Decimal f_importe_factura_proveedor(long pl_frp_pk);         ///< what its orders come to, with VAT
 
-    nvo_asientos asientos;
-    long il_num_asiento = 0;                     ///< of the last entry; the next file goes on from it
-
 private:
     struct Asiento;
     void f_exportar_ventas(const str_exportacion &que);
     void f_exportar_compras(const str_exportacion &que);
-    bool f_asiento_venta(const Row &venta, QList<str_desglose> tipos);
+    bool f_asiento_venta(const Row &venta, QList<str_desglose> tipos);           // these say whether there is an account for everything
     bool f_asiento_factura(const Row &factura);
     bool f_asiento_pago(const Row &pago);
-    bool f_escribir(const Asiento &asiento);     // false: an account is missing
+    void f_vendido(Asiento &asiento, const QString &cliente, const QList<str_desglose> &tipos);
+    void f_cobrado(Asiento &asiento, const QString &cliente, const Row &venta);
+    QString f_banco(const Value &banco_pk);      // its account; of the usual bank where none was chosen
+    bool f_escribir(const Asiento &asiento);
     Saved f_marcar();
 
+    nvo_asientos asientos;
+    long il_num_asiento = 0;                     // of the last entry; the next file goes on from it
     long il_empresa = 0;
     QByteArray diario;
     QList<std::pair<long, long>> ventas;         // that the journal has

@@ -31,7 +31,9 @@ void w_exportacion::open() {
     uo_4.f_init(almacenes && on(23) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
     em_fechad.setDate(nvotime->f_date_primeromes());
     em_fechah.setDate(nvotime->f_today());
-    if (!notOff(22)) dw_listaventas.set("banco_pk.width", 0);
+    const std::pair<const char *, bool> varios[] = {{"emp_pk", uo_4.totalItems() > 2}, {"venca_alm", almacenes}, {"banco_pk", notOff(22)}};
+    for (const auto &[columna, hay] : varios)
+        if (!hay) dw_listaventas.set(QString("%1.width").arg(columna), 0);
     cb_filtrar.setFocus();
 }
 
@@ -59,9 +61,10 @@ void w_exportacion::f_buscar_ventas() {
         .given("ventas_cab.venca_fecha >= ?", em_fechad.date()).given("ventas_cab.venca_fecha <= ?", em_fechah.date())
         .given("ventas_cab.venca_alm = ?", uo_1.f_get_data()).given("ventas_cab.emp_pk = ?", uo_4.f_get_data());
     if (cbx_1.checked()) ventas.add("ventas_cab.cli_pk <> 1");
-    if (uo_cliente.il_cliente > 0) ventas.add("ventas_cab.cli_pk = ? AND ventas_cab.cli_alm = ?", uo_cliente.il_cliente, uo_cliente.il_almacen);
+    if (uo_cliente.il_cliente > 0)
+        ventas.add("ventas_cab.cli_pk = ? AND ventas_cab.cli_alm = ?", uo_cliente.il_cliente, uo_cliente.il_almacen);
     if (on(26) && !(uo_1.f_get_data() > 0)) ventas.add("ventas_cab.venca_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
-    if (on(26) && on(23) && !(uo_4.f_get_data() > 0)) ventas.add("ventas_cab.emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen));
+    if (on(26) && on(23) && !(uo_4.f_get_data() > 0)) ventas.add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen));
     dw_listaventas.retrieve({}, ventas);
     dw_listaventas.f_select_row(1);
     if (dw_listaventas.rowCount() > 0) dw_listaventas.setFocus();
@@ -109,20 +112,26 @@ void w_exportacion::f_boton_derecho() {
     idioma->f_formatear(menu);
     const MenuItem *elegido = menu.popUp();
     if (!elegido) return;
-    for (Row venta : dw_listaventas)
-        venta.set("exportar", elegido == &menu.m_marcartodos ? true : elegido == &menu.m_desmarcartodos ? false
-            : elegido == &menu.m_marcarseleccioninversa ? venta["exportar"] != 1 : venta["ventas_cab_venca_sinc_conta"] != 1);
+    const auto marca = [&](const Row &venta) {
+        if (elegido == &menu.m_marcarseleccioninversa) return venta["exportar"] != 1;
+        if (elegido == &menu.m_marcarlosnoexportados) return venta["ventas_cab_venca_sinc_conta"] != 1;
+        return elegido == &menu.m_marcartodos;
+    };
+    for (Row venta : dw_listaventas) venta.set("exportar", marca(venta));
 }
 
 // ---- The export
 
 str_exportacion w_exportacion::f_marcado() {
     str_exportacion que;
-    for (const Row venta : dw_listaventas)
-        if (venta["exportar"] == 1) que.ventas[{venta["ven_pk"].toLong(), venta["venca_alm"].toLong()}] = venta["ventas_cab_venca_sinc_conta"] == 1;
+    for (const Row venta : dw_listaventas) {
+        const std::pair<long, long> clave {venta["ven_pk"].toLong(), venta["venca_alm"].toLong()};
+        if (venta["exportar"] == 1) que.ventas[clave] = venta["ventas_cab_venca_sinc_conta"] == 1;
+    }
     for (const Row compra : dw_listacompras) {
-        if (compra["marcado_factura"] == 1) que.facturas[long(compra["frp_factura_proveedor_frp_pk"].toLong())] = compra["frp_factura_proveedor_frp_exportado_sn"] == 1;
-        if (compra["marcado"] == 1) que.pagos[long(compra["vf_vencimiento_vf_pk"].toLong())] = compra["vf_vencimiento_vf_sinc_conta"] == 1;
+        const long frp_pk = long(compra["frp_factura_proveedor_frp_pk"].toLong()), vf_pk = long(compra["vf_vencimiento_vf_pk"].toLong());
+        if (compra["marcado_factura"] == 1) que.facturas[frp_pk] = compra["frp_factura_proveedor_frp_exportado_sn"] == 1;
+        if (compra["marcado"] == 1) que.pagos[vf_pk] = compra["vf_vencimiento_vf_sinc_conta"] == 1;
     }
     return que;
 }
@@ -139,7 +148,8 @@ void w_exportacion::f_exportar() {
     releer(dw_listaventas, ventas, {"ven_pk", "venca_alm"}, {"exportar"});
     releer(dw_listacompras, compras, {"vf_vencimiento_vf_pk"}, {"marcado_factura", "marcado"});
     hourglass(false);
-    if (hecho.aviso) showWarning(hecho.aviso, hecho.datos, hecho.datos.isEmpty() ? 10076 : 10077);
+    if (hecho.aviso) return hecho.datos.isEmpty() ? showWarning(hecho.aviso) : showError(hecho.aviso, hecho.datos);
     if (!hecho.diario.isEmpty()) message(idioma->getitem(374), idioma->getitem(11359) + ' ' + hecho.diario, Icon::Information);
-    if (!hecho.faltan.isEmpty()) message(idioma->getitem(10076), idioma->getitem(12224) + "\n\n" + hecho.faltan.join('\n'), Icon::Exclamation);
+    if (!hecho.faltan.isEmpty())
+        message(idioma->getitem(10076), idioma->getitem(12224) + "\n\n" + hecho.faltan.join('\n'), Icon::Exclamation);
 }

@@ -8,7 +8,8 @@
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqproveedores/uo_buscaproveedor.h"
 
-/// The books for the accountant: sales, suppliers' invoices and their payments are searched, ticked and written into the files that his program reads.
+/// The books for the accountant: sales, suppliers' invoices and their payments are searched, ticked and written into the files that his
+/// program reads.
 class w_exportacion : public w_raiz {
 public:
     w_exportacion();
@@ -26,11 +27,14 @@ public:
     uvo_dropdown    uo_3         {*this, {.at = {315, 80, 1000}, .tab = 10}, {"dddw_users", "usu_pk", "compute_1", idioma->getitem(473)}};
     uo_buscacliente uo_cliente   {*this, {.at = {50, 184}, .tab = 20}};
     uo_buscaproveedor uo_proveedor {*this, {.at = {50, 184}, .visible = false, .tab = 30}};
-    CheckBox        cbx_1        {*this, {.at = {315, 304, 1700, 72}, .text = "No mostrar las ventas de CLIENTE TPV.", .tag = "I:11886#", .tab = 40}};
+    CheckBox        cbx_1        {*this, {.at = {315, 304, 1700, 72}, .text = "No mostrar las ventas de CLIENTE TPV.", .tag = "I:11886#",
+                                          .tab = 40}};
     StaticText      st_3         {*this, {.at = {2110, 92, 330, 64}, .text = "Empresa:", .tag = "I:10184#", .align = Align::Right}};
-    uvo_dropdown    uo_4         {*this, {.at = {2450, 80, 800}, .tab = 50}, {"dddw_empresa", "emp_pk", "emp_desc", idioma->getitem(11496)}};
+    uvo_dropdown    uo_4         {*this, {.at = {2450, 80, 800}, .tab = 50},
+                                  {"dddw_empresa", "emp_pk", "emp_desc", idioma->getitem(11496)}};
     StaticText      st_1         {*this, {.at = {2110, 200, 330, 64}, .text = "Almacén:", .tag = "I:10543#", .align = Align::Right}};
-    uvo_dropdown    uo_1         {*this, {.at = {2450, 188, 800}, .tab = 60}, {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem(11489)}};
+    uvo_dropdown    uo_1         {*this, {.at = {2450, 188, 800}, .tab = 60},
+                                  {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem(11489)}};
     StaticText      st_2         {*this, {.at = {2110, 312, 330, 64}, .text = "Tipo venta:", .tag = "I:10950#", .align = Align::Right}};
     uvo_dropdown    uo_2         {*this, {.at = {2450, 300, 800}, .tab = 70},
                                   {"dddw_tipoventa", "tipov_pk", "tipov_desc", idioma->getitem(11490), "tipov_pk <> 5"}};
@@ -43,10 +47,12 @@ public:
 
     Tab             tab_1        {*this, {.at = {23, 440, 4630, 2168}, .tab = 120}};
     Panel           tabpage_1    {tab_1, {.text = "Ventas", .tag = "I:10782#"}};
-    uvo_dw_padre    dw_listaventas {tabpage_1, {.at = {9, 8, 4585, 2032}, .tab = 10, .layout = "dw_lista_importacion", .hscroll = true, .vscroll = true},
+    uvo_dw_padre    dw_listaventas {tabpage_1, {.at = {9, 8, 4585, 2032}, .tab = 10, .layout = "dw_lista_importacion", .hscroll = true,
+                                                .vscroll = true},
                                     {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
     Panel           tabpage_2    {tab_1, {.text = "Compras", .tag = "I:10461#"}};
-    StaticText      st_marque    {tabpage_2, {.at = {9, 16, 4585, 64}, .text = "Marque los pagos que desee exportar a Contabilidad", .tag = "I:10973#"}};
+    StaticText      st_marque    {tabpage_2, {.at = {9, 16, 4585, 64}, .text = "Marque los pagos que desee exportar a Contabilidad",
+                                              .tag = "I:10973#"}};
     uvo_dw_padre    dw_listacompras {tabpage_2, {.at = {9, 92, 4585, 1948}, .tab = 10, .layout = "ds_compras_proveedores2", .vscroll = true},
                                      {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true, .ib_ordenable = false}};
 

@@ -12,6 +12,6 @@ struct str_desglose {
     Decimal dto;                                 ///< its share in a discount on the whole sale, without taxes
 };
 
-/// Works out what stands in the lower half. The discount, with taxes, lowers each rate by its share in what was sold. Amounts are whole cents;
-/// the VAT of the last rate takes one that is left over.
+/// Works out what stands in the lower half. The discount, with taxes, lowers each rate by its share in what was sold. Amounts are whole
+/// cents; the VAT of the last rate takes one that is left over.
 void f_desglosar(QList<str_desglose> &tipos, const Decimal &descuento);

@@ -51,8 +51,8 @@ public:
     long f_gasto(const Decimal &importe, const QString &concepto, long emp_pk = 0);
     long f_entrada(const Decimal &importe, const QString &concepto);             ///< the same of money that is put into it
 
-    /// What a discount on the whole of a stored sale still takes off its amount and its lines. 0 where venca_dto only tells what the lines have
-    /// been reduced by: the sale itself says so, whatever setting 70 is today.
+    /// What a discount on the whole of a stored sale still takes off its amount and its lines. 0 where venca_dto only tells what the
+    /// lines have been reduced by: the sale itself says so, whatever setting 70 is today.
     Decimal f_descuento_global(const ShopKey &venta);
     static const char *const DESCUENTO_GLOBAL;   ///< the same as a column of statements on ventas_cab
 

@@ -126,6 +126,6 @@ TEST(Books, BalanceAfterAThousandRandomThings) {
     exportAll(start<w_exportacion>());
     const Journal journal = accountant.journal();
     EXPECT_EQ(journal.balance("5700000"), cashier.drawer - 100);
-    EXPECT_EQ(journal.balance("4380000"), -sqlca.value("SELECT ifnull(sum(venca_valeout), 0) FROM ventas_cab WHERE venca_valeout > 0").number());
+    EXPECT_EQ(-journal.balance("4380000"), sqlca.value("SELECT ifnull(sum(venca_valeout), 0) FROM ventas_cab WHERE venca_valeout > 0"));
     EXPECT_EQ(journal.balance("4300"), sqlca.value("SELECT sum(fracab_importe - fracab_entregado) FROM fra_cab")) << "what is owed";
 }

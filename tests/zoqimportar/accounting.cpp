@@ -10,28 +10,30 @@
 #include <csignal>
 #include <sys/resource.h>
 
-static const char *const cash = "5700000", *const sales = "7000000", *const vouchers = "4380000", *const discounts = "7060000", *const bank = "5720001";
+static const char *const cash = "5700000", *const bank = "5720001", *const vouchers = "4380000";
 
 static Decimal euros(const char *amount) { return Decimal(amount); }
 
-/// Ten belts and twenty coffees have come. They are paid in two parts, out of the drawer.
+/// Ten belts and twenty coffees have come. A part is paid out of the drawer, and the rest by the bank.
 static void buyOnInvoice() {
     const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO}), 1};
-    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 2, .pedet_cant = 10, .pedet_precio = euros("7.99"), .estped_pk = ENVIADO},
-                                             {.proa_pk = 3, .pedet_cant = 20, .pedet_precio = euros("0.403"), .estped_pk = ENVIADO}});
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 2, .pedet_cant = 10, .pedet_precio = euros("7.99")},
+                                             {.proa_pk = 3, .pedet_cant = 20, .pedet_precio = euros("0.403")}});
     sqlca.exec("UPDATE pedidos_det SET pedet_cant_real = pedet_cant");
     sqlca.exec("UPDATE pedidos_cab SET frp_pk = 1, emp_pk = 1");
-    sqlca.exec("INSERT INTO frp_factura_proveedor (frp_pk, pro_pk, frp_numero, frp_fecha, frp_importe) VALUES (1, 2, 'LEV-2026/000123456', '2026-01-15', 105.55)");
-    sqlca.exec("INSERT INTO vf_vencimiento (vf_pk, vfe_pk, frp_pk, vf_fecha, vf_importe) VALUES (11, 1, 1, '2026-02-15', 50), (12, 1, 1, '2026-03-15', 55.55)");
-    for (const auto &[part, amount] : {std::pair {11, "50"}, {12, "55.55"}}) {
-        EXPECT_TRUE(nvo_seg_cobpag().f_paga_vencimiento(part, QDate(2026, 2, 10)));
-        EXPECT_EQ(venta->f_gasto(euros(amount), "TEXTILES LEVANTE, S.A."), 0);
-    }
+    sqlca.exec("INSERT INTO frp_factura_proveedor (frp_pk, pro_pk, frp_numero, frp_fecha, frp_importe)"
+               " VALUES (1, 2, 'LEV-2026/000123456', '2026-01-15', 105.55)");
+    sqlca.exec("INSERT INTO vf_vencimiento (vf_pk, vfe_pk, frp_pk, vf_fecha, vf_importe)"
+               " VALUES (11, 1, 1, '2026-02-15', 50), (12, 1, 1, '2026-03-15', 55.55)");
+    EXPECT_TRUE(nvo_seg_cobpag().f_paga_vencimiento(11, QDate(2026, 2, 10), true));
+    EXPECT_EQ(venta->f_gasto(50, "TEXTILES LEVANTE, S.A."), 0);
+    EXPECT_TRUE(nvo_seg_cobpag().f_paga_vencimiento(12, QDate(2026, 3, 15)));
 }
 
 /// María pays 5 of what she owes for a sale.
 static void payDebt(long sale) {
-    const long payment = venta->f_ventas_cab({.cliente = {2, 1}, .tipov_pk = A_CUENTA, .factura = nvo_fac().f_dame_factura_pk(sale, 1), .efectivo = 5});
+    const ShopKey note = nvo_fac().f_dame_factura_pk(sale, 1);
+    const long payment = venta->f_ventas_cab({.cliente = {2, 1}, .tipov_pk = A_CUENTA, .factura = note, .efectivo = 5});
     EXPECT_TRUE(nvo_fac().f_actualiza_factura(payment, 1, 5));
     EXPECT_TRUE(gnvo_caja->f_apuntecaja(payment, 1));
 }
@@ -61,7 +63,7 @@ TEST(Accounting, HasTheWeekOfAShop) {
     exportAll(w);
     const Journal books = accountant.journal();
     EXPECT_EQ(books.balance(cash), gnvo_caja->f_resumencaja(1, 1).en_caja() - 100 - 70 + 3);
-    EXPECT_EQ(books.balance(bank), euros("32.2"));
+    EXPECT_EQ(books.balance(bank), euros("32.2") - euros("55.55"));
     EXPECT_EQ(books.balance(vouchers), euros("-12.1")) << "that somebody still has";
     EXPECT_EQ(books.balance("4770021"), euros("-16.4"));
     EXPECT_EQ(books.balance("4770010"), euros("-0.18"));
@@ -72,7 +74,7 @@ TEST(Accounting, HasTheWeekOfAShop) {
     EXPECT_EQ(books.entry("VENTA N. 1"), "4300001 10.89, 4770021 -1.89, 7000000 -9") << "a discount on a line is part of its price";
     EXPECT_EQ(books.entry("VENTA N. 3"), "4300001 13, 7060000 1.09, 4770010 -0.18, 4770021 -1.91, 7000000 -12");
     EXPECT_EQ(books.entry("FACT. LEV-2026/000123456"), "4720010 0.81, 4720021 16.78, 6000000 87.96, 4000001 -105.55");
-    EXPECT_EQ(books.entry("Pago LEV-2026/000123456"), "5700000 -50, 4000001 50, 5700000 -55.55, 4000001 55.55") << "the number is whole";
+    EXPECT_EQ(books.entry("Pago LEV-2026/000123456"), "5700000 -50, 4000001 50, 5720001 -55.55, 4000001 55.55") << "the number is whole";
     EXPECT_EQ(accountant.content("notas.txt"), "");
 
     EXPECT_EQ(w.dw_listaventas.find("exportar = 1 or exportada <> 'Sí'"), 0);
@@ -156,7 +158,8 @@ TEST(Accounting, TakesWhatIsTicked) {
     EXPECT_EQ(ticked(), "4") << "of the other company; and what was left out stays out";
 
     const std::pair<const char *, const char *> choices[] = {
-        {"m_marcarlosnoexportados", "4 2"}, {"m_marcarseleccióninversa", "3 1"}, {"m_marcartodos", "4 3 2 1"}, {"", "4 3 2 1"}, {"m_desmarcartodos", ""}};
+        {"m_marcarlosnoexportados", "4 2"}, {"m_marcarseleccióninversa", "3 1"}, {"m_marcartodos", "4 3 2 1"},
+        {"", "4 3 2 1"}, {"m_desmarcartodos", ""}};
     for (const auto &[item, sales] : choices) {
         answerMenu(item);
         w.f_boton_derecho();
@@ -186,8 +189,8 @@ TEST(Accounting, IsDoneOnceByTwoComputers) {
 
 TEST(Accounting, WritesFieldsOfFixedWidth) {
     nvo_asientos books;
-    str_asiento line {.asiento = 15, .subcuenta = "4300001", .concepto = "Łódź\nand a text that is too long", .nfactura = "FACT-2026-17", .porcentajeiva = 7,
-                      .eurosdebe = Decimal("-1234.5")};
+    const str_asiento line {.asiento = 15, .subcuenta = "4300001", .concepto = "Łódź\nand a text that is too long",
+                            .nfactura = "FACT-2026-17", .porcentajeiva = 7, .eurosdebe = euros("-1234.5")};
     const QByteArray written = books.f_asiento(line);
     EXPECT_EQ(written.size(), 348);
     EXPECT_EQ(written.left(26), "    15        4300001     ");
@@ -197,12 +200,14 @@ TEST(Accounting, WritesFieldsOfFixedWidth) {
     EXPECT_EQ(written.mid(119, 5), " 7.00");
     EXPECT_EQ(written.mid(238, 16), "        -1234.50");
     kernel->f_set_descriptor(97, "0");
+    books.f_reset();
     EXPECT_EQ(books.f_asiento(line), written.left(297));
 
     sqlca.exec("UPDATE clientes SET cli_cuenta = ' 43001 ', cli_cp = 4001, cli_dir = 'C/ MAYOR, 1' WHERE cli_pk = 2");
     EXPECT_EQ(books.f_dame_cuenta_contaplus_cliente({2, 1}), "43001");
     EXPECT_EQ(books.f_dame_cuenta_contaplus_iva_sop(21), "4720021");
-    EXPECT_EQ(fromCodePage(books.f_subcuenta(books.ds_subcuentas.row(1))),
-              QString("%1%2%3%4%5").arg("43001", -12).arg("García López, María", -40).arg("22222222J", -15).arg("C/ MAYOR, 1", -35).arg("", -45) + "04001F     FF ");
+    const QString fields = QString("%1%2%3%4%5").arg("43001", -12).arg("García López, María", -40).arg("22222222J", -15)
+                               .arg("C/ MAYOR, 1", -35).arg("", -45);
+    EXPECT_EQ(fromCodePage(books.f_subcuenta(books.ds_subcuentas.row(1))), fields + "04001F     FF ");
     EXPECT_TRUE(books.f_subcuenta(books.ds_subcuentas.row(2)).endsWith("FFG"));
 }

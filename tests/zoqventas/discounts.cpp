@@ -9,7 +9,7 @@ TEST(StoredSale, TellsWhatItsDiscountMeans) {
         {"1", 0, "10", "",                                  0},
         {"0", 0, "10", "",                                  0},                  // 2.42, of which the line has lost as much
         {"1", 2, "0",  "venca_base = 18.35, venca_impiva = 3.85", 2},            // of the 22.20 that were paid
-        {"1", Decimal("2.42"), "10", "venca_base = 16, venca_impiva = 3.36", Decimal("2.42")},           // as much as the line's, by chance
+        {"1", Decimal("2.42"), "10", "venca_base = 16, venca_impiva = 3.36", Decimal("2.42")},   // as much as the line's, by chance
     };
     for (const auto &c : cases) {
         kernel->f_set_descriptor(70, c.typed);
@@ -17,7 +17,7 @@ TEST(StoredSale, TellsWhatItsDiscountMeans) {
         if (*c.taxes) sqlca.exec(QString("UPDATE ventas_cab SET %1 WHERE ven_pk = %2").arg(c.taxes).arg(sale));
         for (const char *today : {"0", "1"}) {
             kernel->f_set_descriptor(70, today);
-            EXPECT_EQ(venta->f_descuento_global({sale, 1}), c.onTheWhole) << qPrintable(c.discount.toString()) << " " << c.ofLine << " " << c.taxes;
+            EXPECT_EQ(venta->f_descuento_global({sale, 1}), c.onTheWhole) << c.typed << " " << c.ofLine << " " << c.taxes;
         }
     }
 }
@@ -31,7 +31,8 @@ TEST(Taxes, AreThoseOfWhatWasPaid) {
         return found.join(", ");
     };
     const auto rate = [](const char *vat, const char *surcharge, const char *amount, const char *sold = nullptr) {
-        return str_desglose {.iva = Decimal(vat), .requiv = Decimal(surcharge), .importe = Decimal(amount), .vendido = Decimal(sold ? sold : amount)};
+        return str_desglose {
+            .iva = Decimal(vat), .requiv = Decimal(surcharge), .importe = Decimal(amount), .vendido = Decimal(sold ? sold : amount)};
     };
     EXPECT_EQ(apart({rate("21", "0", "8.99")}, "0.99"), "6.61 1.39 0 0.82");
     EXPECT_EQ(apart({rate("4", "0", "19.9")}, "0"), "19.13 0.77 0 0");
