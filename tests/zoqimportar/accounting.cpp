@@ -51,6 +51,8 @@ TEST(Accounting, HasTheWeekOfAShop) {
     sell({.vale = euros("24.2"), .vale_pk = voucher, .valeout = euros("12.1")}, shirt);
     const long reserved = sell({.cliente = {2, 1}, .tipov_pk = APARTADA, .pago = 20, .documento = ALBARAN}, {{"2", "2"}});
     sell({.cliente = {2, 1}, .tipov_pk = APARTADA, .pago = 30, .a_cuenta = 20, .il_ven_pk = reserved}, {{"2", "2"}});
+    const long cancelled = sell({.cliente = {2, 1}, .tipov_pk = APARTADA, .pago = 4, .documento = ALBARAN}, belt);
+    EXPECT_TRUE(venta->f_anular_apartada(cancelled, false));
     const long owed = sell({.cliente = {2, 1}, .pago = euros("2.1"), .documento = ALBARAN}, shirt);
     payDebt(owed);
     EXPECT_EQ(venta->f_entrada(70, "CAMBIO"), 0);                // no sale, as little as an expense

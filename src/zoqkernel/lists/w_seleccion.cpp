@@ -48,6 +48,7 @@ void w_seleccion::open() {
     if (clase == ActiveArticles) siempre.add("estart_pk = 1");
     if (clase == Companies && on(23) && on(26)) siempre.add("emp_pk IN (SELECT emp_pk FROM emp_alm WHERE alm_pk = ?)", gi_almacen);
     dw_1.retrieve({-pedido}, siempre);           // the company whose warehouses stand out
+    if (dw_1.rowCount() == 1) dw_1.f_select_row(1);
 }
 
 void w_seleccion::f_filtrar() {
