@@ -18,7 +18,7 @@ public:
     QMap<QString, QString> accounts;             ///< their names by their numbers
 
     Journal(const QString &journal, const QString &listed) {
-        for (const QByteArray &line : read(journal, on(97) ? 348 : 297)) {
+        for (const QByteArray &line : read(journal, on(DIARIO_2006) ? 348 : 297)) {
             const auto text = [&](int from, int width) { return fromCodePage(line.mid(from - 1, width)).trimmed(); };
             const auto amount = [&](int from, int width) { return Decimal(text(from, width).toUtf8().data()); };
             lines << Line {text(1, 6), text(7, 8), text(15, 12), text(27, 12), text(55, 25), text(96, 8),
@@ -68,9 +68,10 @@ private:
 /// Where a test's books lie.
 struct Accountant {
     Accountant() {
-        for (const auto &[setting, name] : {std::pair {94, "diario.txt"}, {95, "cuentas.txt"}, {96, "notas.txt"}})
-            kernel->f_set_descriptor(setting, file(name));
-        kernel->f_set_descriptor(93, "1");
+        kernel->f_set_descriptor(FICHERO_DIARIO, file("diario.txt"));
+        kernel->f_set_descriptor(FICHERO_SUBCUENTAS, file("cuentas.txt"));
+        kernel->f_set_descriptor(FICHERO_COMENTARIOS, file("notas.txt"));
+        kernel->f_set_descriptor(CONTABILIDAD, "1");
     }
     QString file(const char *name) const { return folder.filePath(name); }
     QByteArray content(const char *name) const {

@@ -57,7 +57,8 @@ std::optional<NotWritten> replaceFiles(const QList<std::pair<QString, QByteArray
     std::vector<std::unique_ptr<QSaveFile>> written;
     for (const auto &[name, bytes] : files) {
         QSaveFile &file = *written.emplace_back(std::make_unique<QSaveFile>(diskPath(name)));
-        if (!file.open(QFile::WriteOnly) || file.write(bytes) != bytes.size() || !file.flush()) return NotWritten {name, file.errorString()};
+        const bool whole = file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size() && file.flush();
+        if (!whole) return NotWritten {name, file.errorString()};
         if (fsync(file.handle()) != 0) return NotWritten {name, qt_error_string(errno)};
     }
     for (size_t n = 0; n < written.size(); ++n)
@@ -116,7 +117,8 @@ static char codeOf(QChar letter) {
     if (letter < QChar(0x80) || (letter >= QChar(0xA0) && letter <= QChar(0xFF))) return letter.toLatin1();
     const auto found = std::find(std::begin(special), std::end(special), letter.unicode());
     if (found != std::end(special)) return char(0x80 + (found - special));
-    if (const auto bar = std::find(std::begin(barred), std::end(barred), letter.unicode()); bar != std::end(barred)) return char(plain[bar - barred]);
+    const auto bar = std::find(std::begin(barred), std::end(barred), letter.unicode());
+    if (bar != std::end(barred)) return char(plain[bar - barred]);
     const QString parts = letter.decomposition();                // "ő" is an o and its accent
     return parts.isEmpty() ? '?' : codeOf(parts[0]);
 }

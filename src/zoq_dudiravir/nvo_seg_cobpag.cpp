@@ -63,7 +63,8 @@ bool nvo_seg_cobpag::f_actualiza_vencimiento(const ShopKey &factura, Decimal pd_
 }
 
 bool nvo_seg_cobpag::f_paga_vencimiento(long pl_vf_pk, const QDate &pdt_pago, bool pb_en_caja) {
-    return sqlca.exec("UPDATE vf_vencimiento SET vf_pagado = vf_importe, vfe_pk = ?, vf_fecha_ingreso = ?, vf_caja_sn = ? WHERE vf_pk = ? AND vfe_pk = ?",
+    return sqlca.exec("UPDATE vf_vencimiento SET vf_pagado = vf_importe, vfe_pk = ?, vf_fecha_ingreso = ?, vf_caja_sn = ?"
+                      " WHERE vf_pk = ? AND vfe_pk = ?",
                       PAGADO, pdt_pago, pb_en_caja, pl_vf_pk, PENDIENTE) == SqlDone && sqlca.rows() > 0;
 }
 

@@ -1,6 +1,7 @@
 #include "zoqimportar/nvo_asientos.h"
 #include "system/files.h"
 #include "values/text.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -57,7 +58,7 @@ QByteArray nvo_asientos::f_subcuenta(const Row &cuenta) {
 // ---- The accounts
 
 void nvo_asientos::f_reset() {
-    ib_2006 = on(97);
+    ib_2006 = on(DIARIO_2006);
     ds_subcuentas.reset();
     faltan.clear();
     conocidas.clear();
@@ -77,11 +78,16 @@ QString nvo_asientos::f_anotar(const QString &cuenta, const QString &nombre, con
 
 // ---- Customers, suppliers and banks
 
+static constexpr int SIN_CLIENTE = mensaje(11352, "No se encuentra el cliente con código:~n");
+static constexpr int SIN_BANCO = mensaje(11353, "No se encuentra el banco con código:~n");
+static constexpr int SIN_PROVEEDOR = mensaje(11354, "No se encuentra el proveedor con código:~n");
+
 /// Where the accounts of one kind stand, and what else the accounts file tells of them.
 struct nvo_asientos::Titular {
     const char *tabla, *clave, *cuenta;
     const char *sello;                           // the column that stamps changes: an account is none
-    int contador, aviso;                         // the setting with the next number; the text that says that there is no such one
+    Descriptor contador;                         // the next number
+    int aviso;                                   // says that there is no such one
     bool persona;                                // written as people's names are
     const char *datos;                           // surnames, name, tax number, street, town, postcode
 };
@@ -101,7 +107,7 @@ QString nvo_asientos::f_abrir(const Titular &cual, const QList<Value> &clave) {
                                              cual.contador, gi_almacen));
         cuenta = cuentaDe(sqlca.first(suya, clave)[0]);
         if (!cuenta.isEmpty()) return 0;
-        if (!isNumber(libre)) return 10085;
+        if (!isNumber(libre)) return NO_GUARDADO;
         while (!sqlca.value(ocupada, libre).isNull()) libre = siguiente(libre);
         sqlca.run(dar, QList<Value> {libre} + clave);
         kernel->f_set_descriptor(cual.contador, siguiente(libre));
@@ -130,17 +136,17 @@ QString nvo_asientos::f_titular(const Titular &cual, const QList<Value> &clave) 
 }
 
 QString nvo_asientos::f_dame_cuenta_contaplus_cliente(const ShopKey &cliente) {
-    return f_titular({"clientes", "cli_pk = ? AND cli_alm = ?", "cli_cuenta", "cli_acceso", 104, 11352, true,
+    return f_titular({"clientes", "cli_pk = ? AND cli_alm = ?", "cli_cuenta", "cli_acceso", SUBCUENTA_CLIENTE, SIN_CLIENTE, true,
                       "cli_ape1, cli_ape2, cli_nombre, cli_cif, cli_dir, cli_poblacion, cli_cp"}, {cliente.pk, cliente.alm});
 }
 
 QString nvo_asientos::f_dame_cuenta_contaplus_proveedor(long pl_pro_pk) {
-    return f_titular({"proveedores", "pro_pk = ?", "pro_cuenta", "pro_acceso", 110, 11354, false,
+    return f_titular({"proveedores", "pro_pk = ?", "pro_cuenta", "pro_acceso", SUBCUENTA_PROVEEDOR, SIN_PROVEEDOR, false,
                       "NULL, NULL, pro_nombre, pro_cif, pro_dir, pro_poblacion, pro_cp"}, {pl_pro_pk});
 }
 
 QString nvo_asientos::f_dame_cuenta_contaplus_banco(long pl_banco_pk) {
-    return f_titular({"bancos", "banco_pk = ?", "banco_cuenta", "banco_pk", 105, 11353, false,
+    return f_titular({"bancos", "banco_pk = ?", "banco_cuenta", "banco_pk", SUBCUENTA_BANCO, SIN_BANCO, false,
                       "NULL, NULL, banco_desc, NULL, NULL, NULL, NULL"}, {pl_banco_pk});
 }
 

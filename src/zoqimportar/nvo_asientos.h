@@ -35,7 +35,7 @@ struct str_asiento {
 class nvo_asientos : public nvo_raiz {
 public:
     nvo_asientos() { f_reset(); }
-    QByteArray f_asiento(const str_asiento &linea);              ///< 297 bytes, 348 in the form of 2006 (setting 97)
+    QByteArray f_asiento(const str_asiento &linea);              ///< 297 bytes, 348 in the form of 2006 (DIARIO_2006)
     QByteArray f_subcuenta(const Row &cuenta);   ///< of ds_subcuentas: 161 bytes
 
     /// The accounts that were asked for since f_reset(), each once.

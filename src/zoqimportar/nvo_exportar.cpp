@@ -1,13 +1,14 @@
 #include "zoqimportar/nvo_exportar.h"
 #include "system/files.h"
 #include "values/text.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqventas/nvo_ventas.h"
 
 // ---- The files
 
-/// One computer exports at a time. Another one waits, and then finds what is left.
 namespace {
+/// One computer exports at a time. Another one waits, and then finds what is left.
 class Turno {
 public:
     Turno() : mio(sqlca.value("SELECT get_lock(concat(database(), ' contabilidad'), 30)") == 1) {}
@@ -17,14 +18,15 @@ public:
 }
 
 str_exportado nvo_exportar::f_exportar(const str_exportacion &que) {
-    const auto nombre = [](long ajuste) { return kernel->f_get_descriptor(ajuste); };
-    const QString archivo = nombre(94), de_cuentas = nombre(95), de_notas = nombre(96);
-    if (archivo.isEmpty() || de_cuentas.isEmpty()) return {.aviso = 12225};
+    const QString archivo = kernel->f_get_descriptor(FICHERO_DIARIO), de_cuentas = kernel->f_get_descriptor(FICHERO_SUBCUENTAS);
+    const QString de_notas = kernel->f_get_descriptor(FICHERO_COMENTARIOS);
+    if (archivo.isEmpty() || de_cuentas.isEmpty()) return {.aviso = SIN_ARCHIVOS};
     const Turno turno;
-    if (!turno.mio) return {.aviso = 12221};
+    if (!turno.mio) return {.aviso = OTRO_EXPORTA};
 
     const long anterior = il_num_asiento;
     il_empresa = que.emp_pk;
+    ib_leido = true;
     asientos.f_reset();
     diario.clear();
     ventas.clear();
@@ -32,8 +34,9 @@ str_exportado nvo_exportar::f_exportar(const str_exportacion &que) {
     pagos.clear();
     f_exportar_ventas(que);
     f_exportar_compras(que);
+    if (!ib_leido) return {.aviso = ERROR_DE_DATOS};
     if (ventas.isEmpty() && facturas.isEmpty() && pagos.isEmpty())
-        return {.aviso = asientos.faltan.isEmpty() ? 12220 : 0, .faltan = asientos.faltan};
+        return {.aviso = asientos.faltan.isEmpty() ? NADA_QUE_EXPORTAR : 0, .faltan = asientos.faltan};
 
     const char fin = 26;
     QByteArray cuentas;
@@ -43,8 +46,8 @@ str_exportado nvo_exportar::f_exportar(const str_exportacion &que) {
     const auto fallo = replaceFiles(archivos);
     if (!fallo && f_marcar()) return {.diario = archivo, .faltan = asientos.faltan};
     il_num_asiento = anterior;                   // all of it is exported again, into the same files
-    if (fallo) return {.aviso = 11360, .datos = {fallo->file + "\n" + fallo->why}};
-    return {.aviso = 10085};
+    if (fallo) return {.aviso = ARCHIVO_NO_ESCRITO, .archivo = fallo->file + "\n" + fallo->why};
+    return {.aviso = NO_GUARDADO};
 }
 
 Saved nvo_exportar::f_marcar() {
@@ -54,6 +57,11 @@ Saved nvo_exportar::f_marcar() {
         for (const long frp_pk : facturas) sqlca.exec("UPDATE frp_factura_proveedor SET frp_exportado_sn = 1 WHERE frp_pk = ?", frp_pk);
         for (const long vf_pk : pagos) sqlca.exec("UPDATE vf_vencimiento SET vf_sinc_conta = 1 WHERE vf_pk = ?", vf_pk);
     });
+}
+
+/// Without its lines a sale would be booked as if nothing had been sold.
+void nvo_exportar::f_leer(DataStore &filas, const QList<Value> &argumentos, const Where &filtro) {
+    if (filas.retrieve(argumentos, filtro) < 0) ib_leido = false;
 }
 
 // ---- Entries
@@ -71,7 +79,8 @@ struct nvo_exportar::Asiento {
     QString factura;
     QList<str_asiento> lineas;
 
-    str_asiento &apuntar(const QString &cuenta, const QString &contra, const Decimal &debe, const Decimal &haber, const QString &palabras = "") {
+    str_asiento &apuntar(const QString &cuenta, const QString &contra, const Decimal &debe, const Decimal &haber,
+                         const QString &palabras = "") {
         return lineas.emplace_back(str_asiento {
             .fecha = fecha, .subcuenta = cuenta, .contrapartida = contra, .concepto = concepto(palabras + documento, numero),
             .nfactura = factura, .eurosdebe = debe, .euroshaber = haber});
@@ -102,7 +111,7 @@ bool nvo_exportar::f_escribir(const Asiento &asiento) {
 }
 
 QString nvo_exportar::f_banco(const Value &banco_pk) {
-    return asientos.f_dame_cuenta_contaplus_banco(banco_pk > 0 ? long(banco_pk.toLong()) : toLong(kernel->f_get_descriptor(7)));
+    return asientos.f_dame_cuenta_contaplus_banco(banco_pk > 0 ? banco_pk.toLong() : numberOf(BANCO_HABITUAL));
 }
 
 // ---- Sales
@@ -115,14 +124,14 @@ void nvo_exportar::f_exportar_ventas(const str_exportacion &que) {
         " abs(ifnull(venca_valein, 0)) AS valein, abs(ifnull(venca_valeout, 0)) AS valeout, %1 AS descuento,"
         " (SELECT max(cajad_importe) FROM caja_det"
         " WHERE caja_det.ven_pk = ventas_cab.ven_pk AND caja_det.venca_alm = ventas_cab.venca_alm) AS en_caja"
-        " FROM ventas_cab LEFT JOIN fra_cab USING (fracab_pk, fracab_alm) ORDER BY ven_pk, venca_alm").arg(nvo_ventas::DESCUENTO_GLOBAL));
+        " FROM ventas_cab LEFT JOIN fra_cab USING (fracab_pk, fracab_alm) ORDER BY ven_pk, venca_alm").arg(nvo_ventas::COLUMNA_DESCUENTO));
     const auto clave = [](const Row &fila) { return std::pair<long, long> {fila["ven_pk"].toLong(), fila["venca_alm"].toLong()}; };
     const QList<std::pair<long, long>> claves = que.ventas.keys();
     const int lote = 1000;
     for (qsizetype n = 0; n < claves.size(); n += lote) {
         const auto estas = claves.mid(n, lote);
-        cabeceras.retrieve({}, Where().add("emp_pk = ?", que.emp_pk).add("(ven_pk, venca_alm) IN (?)", estas));
-        lineas.retrieve({}, Where().add("(ventas_det.ven_pk, ventas_det.venca_alm) IN (?)", estas));
+        f_leer(cabeceras, {}, Where().add("emp_pk = ?", que.emp_pk).add("(ven_pk, venca_alm) IN (?)", estas));
+        f_leer(lineas, {}, Where().add("(ventas_det.ven_pk, ventas_det.venca_alm) IN (?)", estas));
         QMap<std::pair<long, long>, QList<str_desglose>> tipos;
         for (const Row linea : lineas)
             tipos[clave(linea)] << str_desglose {
@@ -137,7 +146,7 @@ void nvo_exportar::f_exportar_ventas(const str_exportacion &que) {
 bool nvo_exportar::f_asiento_venta(const Row &venta, QList<str_desglose> tipos) {
     Asiento asiento {
         .documento = "VENTA N. ", .numero = venta["ven_pk"], .fecha = venta["venca_fecha"].date(), .factura = venta["fracab_num"]};
-    const QString cliente = asientos.f_dame_cuenta_contaplus_cliente({long(venta["cli_pk"].toLong()), long(venta["cli_alm"].toLong())});
+    const QString cliente = asientos.f_dame_cuenta_contaplus_cliente({venta["cli_pk"].toLong(), venta["cli_alm"].toLong()});
     f_desglosar(tipos, venta["descuento"]);
     f_vendido(asiento, cliente, tipos);
     f_cobrado(asiento, cliente, venta);
@@ -152,8 +161,8 @@ void nvo_exportar::f_vendido(Asiento &asiento, const QString &cliente, const QLi
         bases += tipo.base;
         descuento += tipo.dto;
     }
-    const QString ventas = asientos.f_dame_cuenta_venta_contaplus(il_empresa);
-    asiento.apuntar(cliente, ventas, pagado, 0);
+    const QString cuenta = asientos.f_dame_cuenta_venta_contaplus(il_empresa);
+    asiento.apuntar(cliente, cuenta, pagado, 0);
     if (descuento != 0) asiento.apuntar(asientos.f_dame_cuenta_descuentos_contaplus(il_empresa), cliente, descuento, 0);
     for (const str_desglose &tipo : tipos) {
         const bool recargo = tipo.requiv > 0;
@@ -162,7 +171,7 @@ void nvo_exportar::f_vendido(Asiento &asiento, const QString &cliente, const QLi
         asiento.apuntar_iva(iva, cliente, 0, tipo.impiva, tipo);
         if (recargo) asiento.apuntar(asientos.f_dame_cuenta_contaplus_recargo(tipo.requiv), cliente, 0, tipo.imprec);
     }
-    asiento.apuntar(ventas, cliente, 0, bases + descuento);
+    asiento.apuntar(cuenta, cliente, 0, bases + descuento);
 }
 
 /// What a sale has changed in the drawer, as the closing of the register reckons: who had paid more than was booked got the rest back.
@@ -195,14 +204,15 @@ void nvo_exportar::f_exportar_compras(const str_exportacion &que) {
         " vf_pk, vfe_pk, vf_pagado, vf_caja_sn, vf_sinc_conta, ifnull(vf_fecha_ingreso, vf_fecha) AS pagado_el"
         " FROM frp_factura_proveedor LEFT JOIN vf_vencimiento ON vf_vencimiento.frp_pk = frp_factura_proveedor.frp_pk"
         " ORDER BY frp_fecha, frp_factura_proveedor.frp_pk, vf_fecha, vf_pk");
-    vencimientos.retrieve({}, Where().add("frp_factura_proveedor.frp_pk IN (?) OR vf_pk IN (?)", que.facturas.keys(), que.pagos.keys())
-                                  .add("frp_factura_proveedor.frp_pk IN (SELECT frp_pk FROM pedidos_cab WHERE emp_pk = ?)", que.emp_pk));
+    f_leer(vencimientos, {},
+           Where().add("frp_factura_proveedor.frp_pk IN (?) OR vf_pk IN (?)", que.facturas.keys(), que.pagos.keys())
+               .add("frp_factura_proveedor.frp_pk IN (SELECT frp_pk FROM pedidos_cab WHERE emp_pk = ?)", que.emp_pk));
     const auto pendiente = [](const QMap<long, bool> &marcados, long clave, const Value &exportado) {
         return marcados.contains(clave) && (exportado != 1 || marcados[clave]);
     };
     long anterior = 0;
     for (const Row fila : vencimientos) {
-        const long frp_pk = long(fila["frp_pk"].toLong()), vf_pk = long(fila["vf_pk"].toLong());
+        const long frp_pk = fila["frp_pk"].toLong(), vf_pk = fila["vf_pk"].toLong();
         const bool otra = frp_pk != std::exchange(anterior, frp_pk);             // an invoice is booked once, whatever its due dates
         if (otra && pendiente(que.facturas, frp_pk, fila["frp_exportado_sn"]) && f_asiento_factura(fila)) facturas << frp_pk;
         if (fila["vfe_pk"] == 2 && pendiente(que.pagos, vf_pk, fila["vf_sinc_conta"]) && f_asiento_pago(fila)) pagos << vf_pk;
@@ -210,16 +220,16 @@ void nvo_exportar::f_exportar_compras(const str_exportacion &que) {
 }
 
 bool nvo_exportar::f_asiento_factura(const Row &factura) {
-    const long frp_pk = long(factura["frp_pk"].toLong());
+    const long frp_pk = factura["frp_pk"].toLong();
     const QString numero = factura["frp_numero"];
     Asiento asiento {.documento = "FACT. ", .numero = numero, .fecha = factura["frp_fecha"].date(), .factura = numero};
-    const QString proveedor = asientos.f_dame_cuenta_contaplus_proveedor(long(factura["pro_pk"].toLong()));
+    const QString proveedor = asientos.f_dame_cuenta_contaplus_proveedor(factura["pro_pk"].toLong());
 
     DataStore recibido("ds_iva_compra_ra");
-    recibido.retrieve({frp_pk});
+    f_leer(recibido, {frp_pk});
     QList<str_desglose> tipos;
     for (const Row tipo : recibido) {
-        const Decimal con_iva = tipo["neto"].number().orZero() * (1 + tipo["iva"].number() / 100);
+        const Decimal con_iva = tipo["neto"].orZero() * (1 + tipo["iva"].number() / 100);
         tipos << str_desglose {.iva = tipo["iva"], .importe = con_iva, .vendido = con_iva};
     }
     f_desglosar(tipos, 0);
@@ -245,7 +255,7 @@ bool nvo_exportar::f_asiento_pago(const Row &pago) {
     Asiento asiento {.documento = "FACT. ", .numero = numero, .fecha = pago["pagado_el"].date(), .factura = numero};
     const bool en_caja = pago["vf_caja_sn"] == 1;
     asiento.cobrar(en_caja ? asientos.f_dame_cuenta_caja_contaplus(il_empresa) : f_banco(null),
-                   asientos.f_dame_cuenta_contaplus_proveedor(long(pago["pro_pk"].toLong())), -pago["vf_pagado"].number().orZero().round(2),
+                   asientos.f_dame_cuenta_contaplus_proveedor(pago["pro_pk"].toLong()), -pago["vf_pagado"].orZero().round(2),
                    "Pago ", en_caja ? "Pago efec. " : "Pago banco ");
     return f_escribir(asiento);
 }
@@ -255,5 +265,5 @@ bool nvo_exportar::f_factura_ya_exportado(long pl_frp_pk) {
 }
 
 Decimal nvo_exportar::f_importe_factura_proveedor(long pl_frp_pk) {
-    return sqlca.value("SELECT sum(pecab_importe_total) FROM pedidos_cab WHERE frp_pk = ?", pl_frp_pk).number().orZero();
+    return sqlca.value("SELECT sum(pecab_importe_total) FROM pedidos_cab WHERE frp_pk = ?", pl_frp_pk).orZero();
 }

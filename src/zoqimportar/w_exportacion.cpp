@@ -23,15 +23,15 @@ w_exportacion::w_exportacion() {
 
 void w_exportacion::open() {
     w_raiz::open();
-    const bool almacenes = on(26);
-    uo_1.f_init(almacenes ? Where().add("alm_pk IN (?)", nvologin->f_almacenes_usuario(gv_key)) : Where());
+    uo_1.f_init(nvologin->f_sus_almacenes());
     uo_2.f_init();
     uo_3.f_init();
     uo_3.setListWidth(1400);
-    uo_4.f_init(almacenes && on(23) ? Where().add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen)) : Where());
+    uo_4.f_init(nvologin->f_sus_empresas());
     em_fechad.setDate(nvotime->f_date_primeromes());
     em_fechah.setDate(nvotime->f_today());
-    const std::pair<const char *, bool> varios[] = {{"emp_pk", uo_4.totalItems() > 2}, {"venca_alm", almacenes}, {"banco_pk", notOff(22)}};
+    const std::pair<const char *, bool> varios[] = {
+        {"emp_pk", uo_4.totalItems() > 2}, {"venca_alm", on(VARIOS_ALMACENES)}, {"banco_pk", on(ELEGIR_BANCO)}};
     for (const auto &[columna, hay] : varios)
         if (!hay) dw_listaventas.set(QString("%1.width").arg(columna), 0);
     cb_filtrar.setFocus();
@@ -63,19 +63,20 @@ void w_exportacion::f_buscar_ventas() {
     if (cbx_1.checked()) ventas.add("ventas_cab.cli_pk <> 1");
     if (uo_cliente.il_cliente > 0)
         ventas.add("ventas_cab.cli_pk = ? AND ventas_cab.cli_alm = ?", uo_cliente.il_cliente, uo_cliente.il_almacen);
-    if (on(26) && !(uo_1.f_get_data() > 0)) ventas.add("ventas_cab.venca_alm IN (?)", nvologin->f_almacenes_usuario(gv_key));
-    if (on(26) && on(23) && !(uo_4.f_get_data() > 0)) ventas.add("emp_pk IN (?)", nvologin->f_empresas_almacen(gi_almacen));
+    if (!(uo_1.f_get_data() > 0)) ventas.add(nvologin->f_sus_almacenes("ventas_cab.venca_alm"));
+    if (!(uo_4.f_get_data() > 0)) ventas.add(nvologin->f_sus_empresas("ventas_cab.emp_pk"));
     dw_listaventas.retrieve({}, ventas);
     dw_listaventas.f_select_row(1);
     if (dw_listaventas.rowCount() > 0) dw_listaventas.setFocus();
 }
 
 void w_exportacion::f_buscar_compras() {
-    const QString de_empresa = "frp_factura_proveedor.frp_pk IN (SELECT frp_pk FROM pedidos_cab WHERE emp_pk IN (?))";
+    const QString de_pedidos = "frp_factura_proveedor.frp_pk IN (SELECT frp_pk FROM pedidos_cab WHERE emp_pk IN (?))";
     compras = Where().given("frp_factura_proveedor.pro_pk = ?", uo_proveedor.get_pk())
         .given("frp_factura_proveedor.frp_fecha >= ?", em_fechad.date()).given("frp_factura_proveedor.frp_fecha <= ?", em_fechah.date())
-        .given(de_empresa, uo_4.f_get_data());
-    if (on(26) && on(23) && !(uo_4.f_get_data() > 0)) compras.add(de_empresa, nvologin->f_empresas_almacen(gi_almacen));
+        .given(de_pedidos, uo_4.f_get_data());
+    if (!(uo_4.f_get_data() > 0) && on(VARIAS_EMPRESAS) && on(VARIOS_ALMACENES))
+        compras.add(de_pedidos, nvologin->f_empresas_almacen(gi_almacen));
     dw_listacompras.retrieve({}, compras);
     dw_listacompras.f_select_row(1);
     if (dw_listacompras.rowCount() > 0) dw_listacompras.setFocus();
@@ -129,7 +130,7 @@ str_exportacion w_exportacion::f_marcado() {
         if (venta["exportar"] == 1) que.ventas[clave] = venta["ventas_cab_venca_sinc_conta"] == 1;
     }
     for (const Row compra : dw_listacompras) {
-        const long frp_pk = long(compra["frp_factura_proveedor_frp_pk"].toLong()), vf_pk = long(compra["vf_vencimiento_vf_pk"].toLong());
+        const long frp_pk = compra["frp_factura_proveedor_frp_pk"].toLong(), vf_pk = compra["vf_vencimiento_vf_pk"].toLong();
         if (compra["marcado_factura"] == 1) que.facturas[frp_pk] = compra["frp_factura_proveedor_frp_exportado_sn"] == 1;
         if (compra["marcado"] == 1) que.pagos[vf_pk] = compra["vf_vencimiento_vf_sinc_conta"] == 1;
     }
@@ -139,7 +140,8 @@ str_exportacion w_exportacion::f_marcado() {
 void w_exportacion::f_exportar() {
     if (!dw_listaventas.acceptText() || !dw_listacompras.acceptText()) return;
     str_exportacion que = f_marcado();
-    if (que.ventas.isEmpty() && que.facturas.isEmpty() && que.pagos.isEmpty()) return showWarning(11361);
+    if (que.ventas.isEmpty() && que.facturas.isEmpty() && que.pagos.isEmpty())
+        return showWarning({11361, "Marque al menos una venta o una compra para exportar."});
     que.emp_pk = ask("w_seleccion", w_seleccion::Companies).number();
     if (que.emp_pk < 1) return;
 
@@ -148,8 +150,11 @@ void w_exportacion::f_exportar() {
     releer(dw_listaventas, ventas, {"ven_pk", "venca_alm"}, {"exportar"});
     releer(dw_listacompras, compras, {"vf_vencimiento_vf_pk"}, {"marcado_factura", "marcado"});
     hourglass(false);
-    if (hecho.aviso) return hecho.datos.isEmpty() ? showWarning(hecho.aviso) : showError(hecho.aviso, hecho.datos);
-    if (!hecho.diario.isEmpty()) message(idioma->getitem(374), idioma->getitem(11359) + ' ' + hecho.diario, Icon::Information);
+    if (hecho.aviso) return hecho.archivo.isEmpty() ? showWarning(hecho.aviso) : showError(hecho.aviso, {hecho.archivo});
+    if (!hecho.diario.isEmpty())
+        message(idioma->getitem({374, "Exportación terminada"}),
+                idioma->getitem({11359, "Los datos se han exportado al archivo"}) + ' ' + hecho.diario, Icon::Information);
     if (!hecho.faltan.isEmpty())
-        message(idioma->getitem(10076), idioma->getitem(12224) + "\n\n" + hecho.faltan.join('\n'), Icon::Exclamation);
+        showWarning({12224, "Faltan estas cuentas. Lo que las necesita no se ha exportado y sigue marcado:~n~n%1"},
+                    {hecho.faltan.join('\n')});
 }

@@ -3,7 +3,7 @@
 #include "zoqcaja/nvo_caja.h"
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqfacturas/selling.h"
-#include "zoqimportar/m_menu_marcar.h"
+#include "zoqkernel/messages.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqproveedores/invoices/nvo_facturas_proveedor.h"
 #include <QDir>
@@ -40,9 +40,9 @@ static void payDebt(long sale) {
 
 TEST(Accounting, HasTheWeekOfAShop) {
     const QList<SoldLine> shirt {{"1", "1"}}, belt {{"2", "1"}}, broughtBack {{"2", "-1"}};
-    kernel->f_set_descriptor(70, "0");
+    kernel->f_set_descriptor(DESCUENTO_GLOBAL, "0");
     sell({.pago = 20}, {{"1", "1", "10"}});
-    kernel->f_set_descriptor(70, "1");
+    kernel->f_set_descriptor(DESCUENTO_GLOBAL, "1");
     sell({.tarjeta = euros("24.2")}, belt);
     sell({.descuento = euros("1.3"), .pago = 5, .tarjeta = 8}, {{"1", "1"}, {"3", "2"}});
     sell({.cliente = {3, 1}, .recargo = true, .pago = 50, .documento = FACTURA}, belt);
@@ -109,13 +109,20 @@ TEST(Accounting, LeavesTheOldFilesWhereTheNewOnesCantBeWritten) {
     setrlimit(RLIMIT_FSIZE, &usual);
     signal(SIGXFSZ, before);
 
-    kernel->f_set_descriptor(95, accountant.file("nowhere/cuentas.txt"));
+    kernel->f_set_descriptor(FICHERO_SUBCUENTAS, accountant.file("nowhere/cuentas.txt"));
     answerMessage(1, "nowhere/cuentas.txt");
     exportAll(w);
     EXPECT_EQ(exported(), 0);
     for (const char *name : {"diario.txt", "cuentas.txt"}) EXPECT_EQ(accountant.content(name), "last week");
     EXPECT_EQ(QDir(accountant.folder.path()).entryList(QDir::Files).size(), 2) << "nothing half written";
     EXPECT_EQ(w.dw_listaventas.find("exportar = 0"), 0);
+
+    kernel->f_set_descriptor(FICHERO_SUBCUENTAS, accountant.file("cuentas.txt"));
+    sqlca.exec("RENAME TABLE ventas_det TO away");
+    EXPECT_EQ(nvo_exportar().f_exportar({.emp_pk = 1, .ventas = {{{1, 1}, false}}}).aviso, ERROR_DE_DATOS);
+    EXPECT_FALSE(dataErrors().isEmpty());
+    sqlca.exec("RENAME TABLE away TO ventas_det");
+    EXPECT_EQ(accountant.content("diario.txt"), "last week");
 }
 
 TEST(Accounting, NamesTheAccountsThatAreMissing) {
@@ -186,7 +193,7 @@ TEST(Accounting, IsDoneOnceByTwoComputers) {
         return 0;
     }));
     EXPECT_EQ(sqlca.value("SELECT group_concat(cli_cuenta ORDER BY cli_cuenta) FROM clientes WHERE cli_pk < 4"), "4300001,4300002,4300003");
-    EXPECT_EQ(kernel->f_get_descriptor(104), "4300004");
+    EXPECT_EQ(kernel->f_get_descriptor(SUBCUENTA_CLIENTE), "4300004");
 }
 
 TEST(Accounting, WritesFieldsOfFixedWidth) {
@@ -201,7 +208,7 @@ TEST(Accounting, WritesFieldsOfFixedWidth) {
     EXPECT_EQ(written.mid(95, 8), "-2026-17");
     EXPECT_EQ(written.mid(119, 5), " 7.00");
     EXPECT_EQ(written.mid(238, 16), "        -1234.50");
-    kernel->f_set_descriptor(97, "0");
+    kernel->f_set_descriptor(DIARIO_2006, "0");
     books.f_reset();
     EXPECT_EQ(books.f_asiento(line), written.left(297));
 

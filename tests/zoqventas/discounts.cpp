@@ -12,11 +12,11 @@ TEST(StoredSale, TellsWhatItsDiscountMeans) {
         {"1", Decimal("2.42"), "10", "venca_base = 16, venca_impiva = 3.36", Decimal("2.42")},   // as much as the line's, by chance
     };
     for (const auto &c : cases) {
-        kernel->f_set_descriptor(70, c.typed);
+        kernel->f_set_descriptor(DESCUENTO_GLOBAL, c.typed);
         const long sale = sell({.descuento = c.discount, .pago = 100}, {{"2", "1", c.ofLine}});
         if (*c.taxes) sqlca.exec(QString("UPDATE ventas_cab SET %1 WHERE ven_pk = %2").arg(c.taxes).arg(sale));
         for (const char *today : {"0", "1"}) {
-            kernel->f_set_descriptor(70, today);
+            kernel->f_set_descriptor(DESCUENTO_GLOBAL, today);
             EXPECT_EQ(venta->f_descuento_global({sale, 1}), c.onTheWhole) << c.typed << " " << c.ofLine << " " << c.taxes;
         }
     }

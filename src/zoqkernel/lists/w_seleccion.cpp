@@ -1,7 +1,6 @@
 #include "zoqkernel/lists/w_seleccion.h"
 #include "datawindow/expression.h"
-#include "zoqkernel/nvo_descriptor.h"
-#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 static const Opens<w_seleccion> opens {"w_seleccion"};
@@ -46,7 +45,7 @@ void w_seleccion::open() {
     w_raiz::open();
     Where siempre;
     if (clase == ActiveArticles) siempre.add("estart_pk = 1");
-    if (clase == Companies && on(23) && on(26)) siempre.add("emp_pk IN (SELECT emp_pk FROM emp_alm WHERE alm_pk = ?)", gi_almacen);
+    if (clase == Companies) siempre.add(nvologin->f_sus_empresas());
     dw_1.retrieve({-pedido}, siempre);           // the company whose warehouses stand out
     if (dw_1.rowCount() == 1) dw_1.f_select_row(1);
 }
