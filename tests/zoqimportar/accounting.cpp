@@ -185,6 +185,7 @@ TEST(Accounting, IsDoneOnceByTwoComputers) {
     str_exportacion all {.emp_pk = 1, .ventas = {{{1, 1}, false}, {{2, 1}, false}}};
     EXPECT_EQ(answers(openTills(4, [&](int) { return nvo_exportar().f_exportar(all).diario.isEmpty() ? 0 : 1; })), 1);
     EXPECT_EQ(accountant.journal().lines.size(), 10);
+    EXPECT_EQ(venta->f_reabrir_venta(1).aviso, NO_REABIERTA) << "it would be exported again when it is paid anew";
 
     // Each gives accounts to both customers: everybody has one of his own in the end.
     answers(openTills(4, [](int till) {
