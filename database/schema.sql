@@ -611,6 +611,7 @@ CREATE TABLE vf_vencimiento (
     vf_pagado        decimal(12,3) DEFAULT 0, -- paid so far
     vf_fecha_ingreso date,                    -- last payment on
     vf_sinc_conta    tinyint,                 -- 1 = exported to accounting, null = not
+    vf_caja_sn       tinyint       DEFAULT 0, -- 1 = the supplier was paid out of the drawer
     PRIMARY KEY (vf_pk), INDEX (fracab_pk, fracab_alm), INDEX (frp_pk), INDEX (vf_fecha, vfe_pk)
 );
 

@@ -3,6 +3,7 @@
 #include <QFile>
 #include <QSaveFile>
 #include <sys/file.h>
+#include <unistd.h>
 
 static QString installation;
 
@@ -52,6 +53,19 @@ bool copyFile(const QString &from, const QString &to, bool replace) {
     return target.commit();
 }
 
+std::optional<NotWritten> replaceFiles(const QList<std::pair<QString, QByteArray>> &files) {
+    std::vector<std::unique_ptr<QSaveFile>> written;
+    for (const auto &[name, bytes] : files) {
+        QSaveFile &file = *written.emplace_back(std::make_unique<QSaveFile>(diskPath(name)));
+        const bool whole = file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size() && file.flush();
+        if (!whole) return NotWritten {name, file.errorString()};
+        if (fsync(file.handle()) != 0) return NotWritten {name, qt_error_string(errno)};
+    }
+    for (size_t n = 0; n < written.size(); ++n)
+        if (!written[n]->commit()) return NotWritten {files[qsizetype(n)].first, written[n]->errorString()};
+    return {};
+}
+
 // ---------------------------------------------------------------------------------------------------------------- text files
 
 static constexpr int pieceLength = 32765;
@@ -97,10 +111,16 @@ static constexpr char16_t special[32] = {
     0x90, 0x2018, 0x2019, 0x201C, 0x201D, 0x2022, 0x2013, 0x2014, 0x02DC, 0x2122, 0x0161, 0x203A, 0x0153, 0x9D, 0x017E, 0x0178,
 };
 
+static constexpr char16_t barred[] = u"ĐđĦħıŁłŦŧ", plain[] = u"DdHhiLlTt";
+
 static char codeOf(QChar letter) {
     if (letter < QChar(0x80) || (letter >= QChar(0xA0) && letter <= QChar(0xFF))) return letter.toLatin1();
     const auto found = std::find(std::begin(special), std::end(special), letter.unicode());
-    return found == std::end(special) ? '?' : char(0x80 + (found - special));
+    if (found != std::end(special)) return char(0x80 + (found - special));
+    const auto bar = std::find(std::begin(barred), std::end(barred), letter.unicode());
+    if (bar != std::end(barred)) return char(plain[bar - barred]);
+    const QString parts = letter.decomposition();                // "ő" is an o and its accent
+    return parts.isEmpty() ? '?' : codeOf(parts[0]);
 }
 
 QByteArray toCodePage(const QString &text) {

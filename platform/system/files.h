@@ -1,7 +1,9 @@
 #pragma once
 #include <QByteArray>
+#include <QList>
 #include <QString>
 #include <memory>
+#include <optional>
 
 // Names of files are stored with "\" in any letter case, relative to the installation folder. They are mapped here and nowhere else.
 
@@ -16,6 +18,11 @@ qint64 fileLength(const QString &file);          ///< -1 when missing
 bool makeFolder(const QString &folder);          ///< true when it is there already
 bool deleteFile(const QString &file);
 bool copyFile(const QString &from, const QString &to, bool replace = false);             ///< never leaves half a copy
+
+struct NotWritten { QString file, why; };        // why: in the system's words
+/// Gives files that belong together their new contents, all or none: they are written whole beside the old ones before the first takes its
+/// place. Nothing, or the one that can't be written.
+std::optional<NotWritten> replaceFiles(const QList<std::pair<QString, QByteArray>> &files);
 
 /// A text file of the shop: one byte a letter (Windows-1252), lines with CR LF. Who writes keeps other writers out; reading is always free.
 class TextFile {
@@ -36,5 +43,5 @@ private:
     bool lines;
 };
 
-QByteArray toCodePage(const QString &text);      ///< Windows-1252; what it lacks becomes "?"
+QByteArray toCodePage(const QString &text);      ///< Windows-1252; a letter that it lacks becomes a plain one, everything else "?"
 QString fromCodePage(const QByteArray &bytes);

@@ -47,6 +47,7 @@ Window *MenuItem::window() { return frame(); }
 void MenuItem::letter(MenuItem &bar) {
     QList<QKeySequence> taken;
     for (MenuItem *menu : bar.items) {
+        if (menu->state->text == "-") continue;
         QString marked = menu->state->text;
         for (int i = 0; i < menu->state->text.size()
              && (QKeySequence::mnemonic(marked).isEmpty() || taken.contains(QKeySequence::mnemonic(marked))); ++i)

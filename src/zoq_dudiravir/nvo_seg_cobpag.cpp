@@ -62,9 +62,10 @@ bool nvo_seg_cobpag::f_actualiza_vencimiento(const ShopKey &factura, Decimal pd_
     return cuantos >= 0 && vencimientos.update();
 }
 
-bool nvo_seg_cobpag::f_paga_vencimiento(long pl_vf_pk, const QDate &pdt_pago) {
-    return sqlca.exec("UPDATE vf_vencimiento SET vf_pagado = vf_importe, vfe_pk = ?, vf_fecha_ingreso = ? WHERE vf_pk = ? AND vfe_pk = ?",
-                      PAGADO, pdt_pago, pl_vf_pk, PENDIENTE) == SqlDone && sqlca.rows() > 0;
+bool nvo_seg_cobpag::f_paga_vencimiento(long pl_vf_pk, const QDate &pdt_pago, bool pb_en_caja) {
+    return sqlca.exec("UPDATE vf_vencimiento SET vf_pagado = vf_importe, vfe_pk = ?, vf_fecha_ingreso = ?, vf_caja_sn = ?"
+                      " WHERE vf_pk = ? AND vfe_pk = ?",
+                      PAGADO, pdt_pago, pb_en_caja, pl_vf_pk, PENDIENTE) == SqlDone && sqlca.rows() > 0;
 }
 
 void nvo_seg_cobpag::f_borra_vencimiento(const ShopKey &factura) {

@@ -21,8 +21,8 @@ public:
                               long pl_frp_pk = 0);
     /// Money received settles the first due dates first; what is taken back (below 0) opens the last ones again.
     bool f_actualiza_vencimiento(const ShopKey &factura, Decimal pd_entregado, const QDate &pdt_pago);
-    /// The shop has paid a supplier what was left of one. False when there was nothing left.
-    bool f_paga_vencimiento(long pl_vf_pk, const QDate &pdt_pago);
+    /// The shop has paid a supplier what was left of one, out of the drawer or otherwise. False when there was nothing left.
+    bool f_paga_vencimiento(long pl_vf_pk, const QDate &pdt_pago, bool pb_en_caja = false);
     void f_borra_vencimiento(const ShopKey &factura);
     void f_borra_vencimiento(long pl_frp_pk);
 };

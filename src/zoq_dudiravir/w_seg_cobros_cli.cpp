@@ -110,7 +110,7 @@ void w_seg_cobros_cli::uof_realiza_pago() {
 
     const long empresa = sqlca.value("SELECT emp_pk FROM pedidos_cab WHERE frp_pk = ? LIMIT 1", vencimiento["frp_pk"]).toLong();
     const Saved guardado = sqlca.save([&] {
-        if (!nvo_seg_cobpag().f_paga_vencimiento(vencimiento["vf_pk"].toLong(), pagado)) return 11418L;
+        if (!nvo_seg_cobpag().f_paga_vencimiento(vencimiento["vf_pk"].toLong(), pagado, en_caja)) return 11418L;
         return en_caja ? venta->f_gasto(pendiente, vencimiento["pro_nombre"].text() + " : " + vencimiento["documento"].text(), empresa) : 0;
     });
     if (!guardado) return showWarning(guardado.why ? guardado.why : mensaje(11418, "No se ha podido guardar el pago."));

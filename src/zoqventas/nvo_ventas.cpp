@@ -143,6 +143,19 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
 
 // ---- Loading
 
+// Once base and taxes are those of what is paid, they lack such a discount of the amount. Older sales have one unless it is the sum of
+// their lines'.
+const char *const nvo_ventas::COLUMNA_DESCUENTO =
+    "if(ifnull(venca_dto, 0) <> 0"
+    " AND (venca_base + ifnull(venca_impiva, 0) + ifnull(venca_imprec, 0) = venca_importe - venca_dto"
+    " OR abs(venca_dto - (SELECT ifnull(sum(vendet_imp_unit * vendet_cant * vendet_dto / 100), 0) FROM ventas_det"
+    " WHERE ventas_det.ven_pk = ventas_cab.ven_pk AND ventas_det.venca_alm = ventas_cab.venca_alm)) > 0.01), venca_dto, 0)";
+
+Decimal nvo_ventas::f_descuento_global(const ShopKey &venta) {
+    const QString suyo = QString("SELECT %1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(COLUMNA_DESCUENTO);
+    return sqlca.value(suyo, venta.pk, venta.alm).orZero();
+}
+
 /// What the heads of stored and parked sales have in common.
 void nvo_ventas::f_leer(const Row &fila, str_venta &cabecera) {
     cabecera.cliente = {fila["cli_pk"].toLong(), fila["cli_alm"].toLong()};

@@ -51,6 +51,11 @@ public:
     long f_gasto(const Decimal &importe, const QString &concepto, long emp_pk = 0);
     long f_entrada(const Decimal &importe, const QString &concepto);             ///< the same of money that is put into it
 
+    /// What a discount on the whole of a stored sale still takes off its amount and its lines. 0 where venca_dto only tells what the
+    /// lines have been reduced by: the sale itself says so, whatever setting DESCUENTO_GLOBAL is today.
+    Decimal f_descuento_global(const ShopKey &venta);
+    static const char *const COLUMNA_DESCUENTO;  ///< the same as a column of statements on ventas_cab
+
     /// Puts a stored sale above the lines at hand, to be returned or paid. 0 when there is none of that number.
     long f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabecera, DataStore &lineas);
 

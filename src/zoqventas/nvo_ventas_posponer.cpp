@@ -147,10 +147,10 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
     bool stock_completo = true;
     const Saved reabierta = sqlca.save([&] {
         str_venta ticket = cabecera;             // as it was, should the save run again
-        // What stands on a document or was paid with a voucher has left its traces elsewhere.
+        // What stands on a document, was paid with a voucher or has gone to the accountant has left its traces elsewhere.
         if (sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ? AND IFNULL(fracab_pk, 0) = 0"
-                        " AND IFNULL(venca_valein, 0) = 0 AND IFNULL(venca_valeout, 0) = 0 FOR UPDATE", pl_ven_pk, gi_almacen,
-                        VENTA).isNull()) return NO_REABIERTA;
+                        " AND IFNULL(venca_valein, 0) = 0 AND IFNULL(venca_valeout, 0) = 0 AND IFNULL(venca_sinc_conta, 0) = 0 FOR UPDATE",
+                        pl_ven_pk, gi_almacen, VENTA).isNull()) return NO_REABIERTA;
         if (sqlca.value("SELECT 1 FROM caja_det WHERE ven_pk = ? AND venca_alm = ? AND cajac_pk = ? AND cajac_alm = ?",
                         pl_ven_pk, gi_almacen, gi_numcaja, gi_almacen).isNull()) return DE_OTRO_TURNO;
         stock_completo = f_mover_stock(devueltas);

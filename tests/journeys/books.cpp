@@ -1,4 +1,4 @@
-#include "shop.h"
+#include "journal.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqventas/counter/w_ventas.h"
@@ -121,4 +121,11 @@ TEST(Books, BalanceAfterAThousandRandomThings) {
                           " venca_importe - venca_dto))"
                           " FROM ventas_cab WHERE ventas_cab.fracab_pk = fra_cab.fracab_pk)"),
               0) << "what is paid of a document is what came in for it";
+
+    const Accountant accountant;
+    exportAll(start<w_exportacion>());
+    const Journal journal = accountant.journal();
+    EXPECT_EQ(journal.balance("5700000"), cashier.drawer - 100);
+    EXPECT_EQ(-journal.balance("4380000"), sqlca.value("SELECT ifnull(sum(venca_valeout), 0) FROM ventas_cab WHERE venca_valeout > 0"));
+    EXPECT_EQ(journal.balance("4300"), sqlca.value("SELECT sum(fracab_importe - fracab_entregado) FROM fra_cab")) << "what is owed";
 }

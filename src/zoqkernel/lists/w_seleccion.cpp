@@ -1,5 +1,6 @@
 #include "zoqkernel/lists/w_seleccion.h"
 #include "datawindow/expression.h"
+#include "zoqlogin/nvo_login.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 static const Opens<w_seleccion> opens {"w_seleccion"};
@@ -44,7 +45,9 @@ void w_seleccion::open() {
     w_raiz::open();
     Where siempre;
     if (clase == ActiveArticles) siempre.add("estart_pk = 1");
+    if (clase == Companies) siempre.add(nvologin->f_sus_empresas());
     dw_1.retrieve({-pedido}, siempre);           // the company whose warehouses stand out
+    if (dw_1.rowCount() == 1) dw_1.f_select_row(1);
 }
 
 void w_seleccion::f_filtrar() {

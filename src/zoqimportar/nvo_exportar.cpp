@@ -1,0 +1,269 @@
+#include "zoqimportar/nvo_exportar.h"
+#include "system/files.h"
+#include "values/text.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqventas/nvo_ventas.h"
+
+// ---- The files
+
+namespace {
+/// One computer exports at a time. Another one waits, and then finds what is left.
+class Turno {
+public:
+    Turno() : mio(sqlca.value("SELECT get_lock(concat(database(), ' contabilidad'), 30)") == 1) {}
+    ~Turno() { if (mio) (void)sqlca.value("SELECT release_lock(concat(database(), ' contabilidad'))"); }
+    const bool mio;
+};
+}
+
+str_exportado nvo_exportar::f_exportar(const str_exportacion &que) {
+    const QString archivo = kernel->f_get_descriptor(FICHERO_DIARIO), de_cuentas = kernel->f_get_descriptor(FICHERO_SUBCUENTAS);
+    const QString de_notas = kernel->f_get_descriptor(FICHERO_COMENTARIOS);
+    if (archivo.isEmpty() || de_cuentas.isEmpty()) return {.aviso = SIN_ARCHIVOS};
+    const Turno turno;
+    if (!turno.mio) return {.aviso = OTRO_EXPORTA};
+
+    const long anterior = il_num_asiento;
+    il_empresa = que.emp_pk;
+    ib_leido = true;
+    asientos.f_reset();
+    diario.clear();
+    ventas.clear();
+    facturas.clear();
+    pagos.clear();
+    f_exportar_ventas(que);
+    f_exportar_compras(que);
+    if (!ib_leido) return {.aviso = ERROR_DE_DATOS};
+    if (ventas.isEmpty() && facturas.isEmpty() && pagos.isEmpty())
+        return {.aviso = asientos.faltan.isEmpty() ? NADA_QUE_EXPORTAR : 0, .faltan = asientos.faltan};
+
+    const char fin = 26;
+    QByteArray cuentas;
+    for (const Row cuenta : asientos.ds_subcuentas) cuentas += asientos.f_subcuenta(cuenta) + "\r\n";
+    QList<std::pair<QString, QByteArray>> archivos {{archivo, diario + fin}, {de_cuentas, cuentas + fin}};
+    if (!de_notas.isEmpty()) archivos.append({de_notas, ""});
+    const auto fallo = replaceFiles(archivos);
+    if (!fallo && f_marcar()) return {.diario = archivo, .faltan = asientos.faltan};
+    il_num_asiento = anterior;                   // all of it is exported again, into the same files
+    if (fallo) return {.aviso = ARCHIVO_NO_ESCRITO, .archivo = fallo->file + "\n" + fallo->why};
+    return {.aviso = NO_GUARDADO};
+}
+
+Saved nvo_exportar::f_marcar() {
+    return sqlca.save([&] {
+        for (const auto &[ven_pk, venca_alm] : ventas)
+            sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1 WHERE ven_pk = ? AND venca_alm = ?", ven_pk, venca_alm);
+        for (const long frp_pk : facturas) sqlca.exec("UPDATE frp_factura_proveedor SET frp_exportado_sn = 1 WHERE frp_pk = ?", frp_pk);
+        for (const long vf_pk : pagos) sqlca.exec("UPDATE vf_vencimiento SET vf_sinc_conta = 1 WHERE vf_pk = ?", vf_pk);
+    });
+}
+
+/// Without its lines a sale would be booked as if nothing had been sold.
+void nvo_exportar::f_leer(DataStore &filas, const QList<Value> &argumentos, const Where &filtro) {
+    if (filas.retrieve(argumentos, filtro) < 0) ib_leido = false;
+}
+
+// ---- Entries
+
+/// 25 letters that end in the whole number. Where it is long, the words before it go, the last one first.
+static QString concepto(QString palabras, const QString &numero) {
+    while (!palabras.isEmpty() && palabras.size() + numero.size() > 25) palabras.truncate(palabras.trimmed().lastIndexOf(' ') + 1);
+    return palabras + numero.right(25);
+}
+
+/// The lines of an entry in the making.
+struct nvo_exportar::Asiento {
+    QString documento, numero;                   // "VENTA N. ", and which
+    QDate fecha;
+    QString factura;
+    QList<str_asiento> lineas;
+
+    str_asiento &apuntar(const QString &cuenta, const QString &contra, const Decimal &debe, const Decimal &haber,
+                         const QString &palabras = "") {
+        return lineas.emplace_back(str_asiento {
+            .fecha = fecha, .subcuenta = cuenta, .contrapartida = contra, .concepto = concepto(palabras + documento, numero),
+            .nfactura = factura, .eurosdebe = debe, .euroshaber = haber});
+    }
+    void apuntar_iva(const QString &cuenta, const QString &contra, const Decimal &debe, const Decimal &haber, const str_desglose &tipo) {
+        str_asiento &linea = apuntar(cuenta, contra, debe, haber);
+        linea.eurosbase = tipo.base;
+        linea.porcentajeiva = tipo.iva;
+        linea.porcentajerecargo = tipo.requiv;
+    }
+    /// Money or vouchers that came in from somebody, or, below 0, went out to him.
+    void cobrar(const QString &medio, const QString &titular, const Decimal &importe, const char *del_medio, const char *del_titular) {
+        const Decimal entra = larger(importe, 0), sale = larger(-importe, 0);
+        apuntar(medio, titular, entra, sale, del_medio);
+        apuntar(titular, medio, sale, entra, del_titular);
+    }
+};
+
+bool nvo_exportar::f_escribir(const Asiento &asiento) {
+    for (const str_asiento &linea : asiento.lineas)
+        if (linea.subcuenta.isEmpty() || linea.contrapartida.isEmpty()) return false;
+    if (!asiento.lineas.isEmpty()) ++il_num_asiento;
+    for (str_asiento linea : asiento.lineas) {
+        linea.asiento = il_num_asiento;
+        diario += asientos.f_asiento(linea) + "\r\n";
+    }
+    return true;
+}
+
+QString nvo_exportar::f_banco(const Value &banco_pk) {
+    return asientos.f_dame_cuenta_contaplus_banco(banco_pk > 0 ? banco_pk.toLong() : numberOf(BANCO_HABITUAL));
+}
+
+// ---- Sales
+
+void nvo_exportar::f_exportar_ventas(const str_exportacion &que) {
+    DataStore cabeceras, lineas("ds_iva_venta_ra");
+    cabeceras.createFromStatement(QString(
+        "SELECT ventas_cab.ven_pk, ventas_cab.venca_alm, cli_pk, cli_alm, tipov_pk, venca_fecha, banco_pk, fracab_num, venca_sinc_conta,"
+        " ifnull(venca_efectivo, 0) AS efectivo, ifnull(venca_tarjeta, 0) AS tarjeta,"
+        " abs(ifnull(venca_valein, 0)) AS valein, abs(ifnull(venca_valeout, 0)) AS valeout, %1 AS descuento,"
+        " (SELECT max(cajad_importe) FROM caja_det"
+        " WHERE caja_det.ven_pk = ventas_cab.ven_pk AND caja_det.venca_alm = ventas_cab.venca_alm) AS en_caja"
+        " FROM ventas_cab LEFT JOIN fra_cab USING (fracab_pk, fracab_alm) ORDER BY ven_pk, venca_alm").arg(nvo_ventas::COLUMNA_DESCUENTO));
+    const auto clave = [](const Row &fila) { return std::pair<long, long> {fila["ven_pk"].toLong(), fila["venca_alm"].toLong()}; };
+    const QList<std::pair<long, long>> claves = que.ventas.keys();
+    const int lote = 1000;
+    for (qsizetype n = 0; n < claves.size(); n += lote) {
+        const auto estas = claves.mid(n, lote);
+        f_leer(cabeceras, {}, Where().add("emp_pk = ?", que.emp_pk).add("(ven_pk, venca_alm) IN (?)", estas));
+        f_leer(lineas, {}, Where().add("(ventas_det.ven_pk, ventas_det.venca_alm) IN (?)", estas));
+        QMap<std::pair<long, long>, QList<str_desglose>> tipos;
+        for (const Row linea : lineas)
+            tipos[clave(linea)] << str_desglose {
+                .iva = linea["iva"], .requiv = linea["requiv"], .importe = linea["importe"], .vendido = linea["vendido"]};
+        for (const Row venta : cabeceras) {
+            if (venta["venca_sinc_conta"] == 1 && !que.ventas[clave(venta)]) continue;           // by another computer, meanwhile
+            if (f_asiento_venta(venta, tipos[clave(venta)])) ventas << clave(venta);
+        }
+    }
+}
+
+bool nvo_exportar::f_asiento_venta(const Row &venta, QList<str_desglose> tipos) {
+    Asiento asiento {
+        .documento = "VENTA N. ", .numero = venta["ven_pk"], .fecha = venta["venca_fecha"].date(), .factura = venta["fracab_num"]};
+    const QString cliente = asientos.f_dame_cuenta_contaplus_cliente({venta["cli_pk"].toLong(), venta["cli_alm"].toLong()});
+    f_desglosar(tipos, venta["descuento"]);
+    f_vendido(asiento, cliente, tipos);
+    f_cobrado(asiento, cliente, venta);
+    return f_escribir(asiento);
+}
+
+void nvo_exportar::f_vendido(Asiento &asiento, const QString &cliente, const QList<str_desglose> &tipos) {
+    if (std::none_of(tipos.begin(), tipos.end(), [](const str_desglose &tipo) { return tipo.importe != 0; })) return;
+    Decimal pagado, bases, descuento;
+    for (const str_desglose &tipo : tipos) {
+        pagado += tipo.base + tipo.impiva + tipo.imprec;
+        bases += tipo.base;
+        descuento += tipo.dto;
+    }
+    const QString cuenta = asientos.f_dame_cuenta_venta_contaplus(il_empresa);
+    asiento.apuntar(cliente, cuenta, pagado, 0);
+    if (descuento != 0) asiento.apuntar(asientos.f_dame_cuenta_descuentos_contaplus(il_empresa), cliente, descuento, 0);
+    for (const str_desglose &tipo : tipos) {
+        const bool recargo = tipo.requiv > 0;
+        const QString iva = recargo ? asientos.f_dame_cuenta_contaplus_iva_repercutido(tipo.iva)
+                                    : asientos.f_dame_cuenta_contaplus_iva(tipo.iva);
+        asiento.apuntar_iva(iva, cliente, 0, tipo.impiva, tipo);
+        if (recargo) asiento.apuntar(asientos.f_dame_cuenta_contaplus_recargo(tipo.requiv), cliente, 0, tipo.imprec);
+    }
+    asiento.apuntar(cuenta, cliente, 0, bases + descuento);
+}
+
+/// What a sale has changed in the drawer, as the closing of the register reckons: who had paid more than was booked got the rest back.
+static Decimal enEfectivo(const Row &venta) {
+    const Decimal efectivo = venta["efectivo"];
+    if (venta["tipov_pk"] == A_CUENTA || venta["en_caja"].isNull()) return efectivo;
+    const Decimal pagado = efectivo + venta["tarjeta"].number() + venta["valein"].number() + venta["descuento"].number();
+    return efectivo - larger(pagado - venta["en_caja"].number() - venta["valeout"].number(), 0);
+}
+
+void nvo_exportar::f_cobrado(Asiento &asiento, const QString &cliente, const Row &venta) {
+    const Decimal efectivo = enEfectivo(venta), tarjeta = venta["tarjeta"], valein = venta["valein"], valeout = venta["valeout"];
+    if (efectivo != 0 && venta["tipov_pk"] == A_CUENTA && venta["en_caja"].isNull())             // entered where no register was open
+        asiento.cobrar(f_banco(venta["banco_pk"]), cliente, efectivo, "Banco ", "Cobro banco ");
+    else if (efectivo != 0)
+        asiento.cobrar(asientos.f_dame_cuenta_caja_contaplus(il_empresa), cliente, efectivo, "Efectivo ",
+                       efectivo > 0 ? "Cobro efec. " : "Devol. efec. ");
+    if (tarjeta != 0) asiento.cobrar(f_banco(venta["banco_pk"]), cliente, tarjeta, "Tarjeta ", "Cobro tarj. ");
+    if (valein != 0) asiento.cobrar(asientos.f_dame_cuenta_vale_contaplus(il_empresa), cliente, valein, "Entrada Vale ", "Cobro vale ");
+    if (valeout != 0) asiento.cobrar(asientos.f_dame_cuenta_vale_contaplus(il_empresa), cliente, -valeout, "Salida Vale ", "Entrega vale ");
+}
+
+// ---- Purchases
+
+void nvo_exportar::f_exportar_compras(const str_exportacion &que) {
+    if (que.facturas.isEmpty() && que.pagos.isEmpty()) return;
+    DataStore vencimientos;
+    vencimientos.createFromStatement(
+        "SELECT frp_factura_proveedor.frp_pk, pro_pk, frp_numero, frp_fecha, frp_importe, frp_exportado_sn,"
+        " vf_pk, vfe_pk, vf_pagado, vf_caja_sn, vf_sinc_conta, ifnull(vf_fecha_ingreso, vf_fecha) AS pagado_el"
+        " FROM frp_factura_proveedor LEFT JOIN vf_vencimiento ON vf_vencimiento.frp_pk = frp_factura_proveedor.frp_pk"
+        " ORDER BY frp_fecha, frp_factura_proveedor.frp_pk, vf_fecha, vf_pk");
+    f_leer(vencimientos, {},
+           Where().add("frp_factura_proveedor.frp_pk IN (?) OR vf_pk IN (?)", que.facturas.keys(), que.pagos.keys())
+               .add("frp_factura_proveedor.frp_pk IN (SELECT frp_pk FROM pedidos_cab WHERE emp_pk = ?)", que.emp_pk));
+    const auto pendiente = [](const QMap<long, bool> &marcados, long clave, const Value &exportado) {
+        return marcados.contains(clave) && (exportado != 1 || marcados[clave]);
+    };
+    long anterior = 0;
+    for (const Row fila : vencimientos) {
+        const long frp_pk = fila["frp_pk"].toLong(), vf_pk = fila["vf_pk"].toLong();
+        const bool otra = frp_pk != std::exchange(anterior, frp_pk);             // an invoice is booked once, whatever its due dates
+        if (otra && pendiente(que.facturas, frp_pk, fila["frp_exportado_sn"]) && f_asiento_factura(fila)) facturas << frp_pk;
+        if (fila["vfe_pk"] == 2 && pendiente(que.pagos, vf_pk, fila["vf_sinc_conta"]) && f_asiento_pago(fila)) pagos << vf_pk;
+    }
+}
+
+bool nvo_exportar::f_asiento_factura(const Row &factura) {
+    const long frp_pk = factura["frp_pk"].toLong();
+    const QString numero = factura["frp_numero"];
+    Asiento asiento {.documento = "FACT. ", .numero = numero, .fecha = factura["frp_fecha"].date(), .factura = numero};
+    const QString proveedor = asientos.f_dame_cuenta_contaplus_proveedor(factura["pro_pk"].toLong());
+
+    DataStore recibido("ds_iva_compra_ra");
+    f_leer(recibido, {frp_pk});
+    QList<str_desglose> tipos;
+    for (const Row tipo : recibido) {
+        const Decimal con_iva = tipo["neto"].orZero() * (1 + tipo["iva"].number() / 100);
+        tipos << str_desglose {.iva = tipo["iva"], .importe = con_iva, .vendido = con_iva};
+    }
+    f_desglosar(tipos, 0);
+    const Decimal total = factura["frp_importe"].isNull() ? f_importe_factura_proveedor(frp_pk) : factura["frp_importe"].number().round(2);
+    Decimal resto = total;
+    for (const str_desglose &tipo : tipos) resto -= tipo.base + tipo.impiva;
+    // Cents are a matter of rounding. More than that the supplier has charged for something else, or taken off.
+    if (!tipos.isEmpty() && tipos.last().iva > 0 && resto.abs() < Decimal("0.05")) tipos.last().impiva += resto;
+
+    Decimal compras = total;
+    for (const str_desglose &tipo : tipos) {
+        asiento.apuntar_iva(asientos.f_dame_cuenta_contaplus_iva_sop(tipo.iva), proveedor, tipo.impiva, 0, tipo);
+        compras -= tipo.impiva;
+    }
+    const QString cuenta = asientos.f_dame_cuenta_compras_contaplus(il_empresa);
+    asiento.apuntar(cuenta, proveedor, compras, 0);
+    asiento.apuntar(proveedor, cuenta, 0, total);
+    return f_escribir(asiento);
+}
+
+bool nvo_exportar::f_asiento_pago(const Row &pago) {
+    const QString numero = pago["frp_numero"];
+    Asiento asiento {.documento = "FACT. ", .numero = numero, .fecha = pago["pagado_el"].date(), .factura = numero};
+    const bool en_caja = pago["vf_caja_sn"] == 1;
+    asiento.cobrar(en_caja ? asientos.f_dame_cuenta_caja_contaplus(il_empresa) : f_banco(null),
+                   asientos.f_dame_cuenta_contaplus_proveedor(pago["pro_pk"].toLong()), -pago["vf_pagado"].orZero().round(2),
+                   "Pago ", en_caja ? "Pago efec. " : "Pago banco ");
+    return f_escribir(asiento);
+}
+
+bool nvo_exportar::f_factura_ya_exportado(long pl_frp_pk) {
+    return !sqlca.value("SELECT 1 FROM vf_vencimiento WHERE frp_pk = ? AND vf_sinc_conta = 1 LIMIT 1", pl_frp_pk).isNull();
+}
+
+Decimal nvo_exportar::f_importe_factura_proveedor(long pl_frp_pk) {
+    return sqlca.value("SELECT sum(pecab_importe_total) FROM pedidos_cab WHERE frp_pk = ?", pl_frp_pk).orZero();
+}

@@ -1,0 +1,59 @@
+#pragma once
+#include "zoqimportar/nvo_asientos.h"
+#include "zoqkernel/mensaje.h"
+#include "zoqventas/desglosar.h"
+#include <QMap>
+
+/// What is to be exported, by its keys. Each says whether it was shown as exported before: only then is it exported once more.
+struct str_exportacion {
+    long emp_pk = 0;                             ///< what belongs to another company is left out
+    QMap<std::pair<long, long>, bool> ventas;    ///< ven_pk, venca_alm
+    QMap<long, bool> facturas, pagos;            ///< of suppliers: frp_pk, and vf_pk of due dates that have been paid
+};
+
+// Why nothing was exported.
+inline constexpr int NADA_QUE_EXPORTAR = mensaje(12220, "No queda nada por exportar de lo que ha marcado en esta empresa.");
+inline constexpr int OTRO_EXPORTA = mensaje(12221, "Otro ordenador está exportando a contabilidad. Espere a que termine.");
+inline constexpr int SIN_ARCHIVOS = mensaje(12225, "Elija primero en la configuración los archivos de la exportación a contabilidad.");
+inline constexpr int ARCHIVO_NO_ESCRITO = mensaje(11360, "No se ha podido abrir el archivo %1");
+
+/// What became of it.
+struct str_exportado {
+    long aviso = 0;                              ///< one of these, or 0
+    QString archivo;                             ///< the one that couldn't be written, and why
+    QString diario;                              ///< the journal file
+    QStringList faltan;                          ///< accounts for want of which something was left out
+};
+
+/// The shop's books for the accounting package: an entry for each sale with its payments, for each supplier's invoice, and for each payment
+/// of one. Every entry balances, and the cash account has what the registers took.
+class nvo_exportar : public nvo_raiz {
+public:
+    /// Writes the files of settings FICHERO_DIARIO to FICHERO_COMENTARIOS and notes what has been exported. One computer does so at a time.
+    str_exportado f_exportar(const str_exportacion &que);
+
+    bool f_factura_ya_exportado(long pl_frp_pk);                 ///< a payment of this supplier's invoice has been exported
+    Decimal f_importe_factura_proveedor(long pl_frp_pk);         ///< what its orders come to, with VAT
+
+private:
+    struct Asiento;
+    void f_exportar_ventas(const str_exportacion &que);
+    void f_exportar_compras(const str_exportacion &que);
+    bool f_asiento_venta(const Row &venta, QList<str_desglose> tipos);           // these say whether there is an account for everything
+    bool f_asiento_factura(const Row &factura);
+    bool f_asiento_pago(const Row &pago);
+    void f_vendido(Asiento &asiento, const QString &cliente, const QList<str_desglose> &tipos);
+    void f_cobrado(Asiento &asiento, const QString &cliente, const Row &venta);
+    QString f_banco(const Value &banco_pk);      // its account; of the usual bank where none was chosen
+    void f_leer(DataStore &filas, const QList<Value> &argumentos, const Where &filtro = {});
+    bool f_escribir(const Asiento &asiento);
+    Saved f_marcar();
+
+    nvo_asientos asientos;
+    long il_num_asiento = 0;                     // of the last entry; the next file goes on from it
+    long il_empresa = 0;
+    bool ib_leido = true;                        // all that was asked of the database
+    QByteArray diario;
+    QList<std::pair<long, long>> ventas;         // that the journal has
+    QList<long> facturas, pagos;
+};

@@ -1,0 +1,17 @@
+#pragma once
+#include "values/decimal.h"
+#include <QList>
+
+/// What the lines of a sale came to at one VAT rate, and what of it is base and taxes.
+struct str_desglose {
+    Decimal iva, requiv;                         ///< VAT and equivalence surcharge, percent
+    Decimal importe;                             ///< of the lines, with taxes
+    Decimal vendido;                             ///< the same without what came back
+
+    Decimal base, impiva, imprec;                ///< of what was paid, to which they add up
+    Decimal dto;                                 ///< its share in a discount on the whole sale, without taxes
+};
+
+/// Works out what stands in the lower half. The discount, with taxes, lowers each rate by its share in what was sold. Amounts are whole
+/// cents; the VAT of the last rate takes one that is left over.
+void f_desglosar(QList<str_desglose> &tipos, const Decimal &descuento);

@@ -1,0 +1,43 @@
+#include "zoqfacturas/selling.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqventas/desglosar.h"
+
+TEST(StoredSale, TellsWhatItsDiscountMeans) {
+    const struct { const char *typed; Decimal discount; const char *ofLine, *taxes; Decimal onTheWhole; } cases[] = {
+        {"1", 2, "0",  "",                                  2},
+        {"1", 2, "10", "",                                  2},
+        {"1", 0, "10", "",                                  0},
+        {"0", 0, "10", "",                                  0},                  // 2.42, of which the line has lost as much
+        {"1", 2, "0",  "venca_base = 18.35, venca_impiva = 3.85", 2},            // of the 22.20 that were paid
+        {"1", Decimal("2.42"), "10", "venca_base = 16, venca_impiva = 3.36", Decimal("2.42")},   // as much as the line's, by chance
+    };
+    for (const auto &c : cases) {
+        kernel->f_set_descriptor(DESCUENTO_GLOBAL, c.typed);
+        const long sale = sell({.descuento = c.discount, .pago = 100}, {{"2", "1", c.ofLine}});
+        if (*c.taxes) sqlca.exec(QString("UPDATE ventas_cab SET %1 WHERE ven_pk = %2").arg(c.taxes).arg(sale));
+        for (const char *today : {"0", "1"}) {
+            kernel->f_set_descriptor(DESCUENTO_GLOBAL, today);
+            EXPECT_EQ(venta->f_descuento_global({sale, 1}), c.onTheWhole) << c.typed << " " << c.ofLine << " " << c.taxes;
+        }
+    }
+}
+
+TEST(Taxes, AreThoseOfWhatWasPaid) {
+    const auto apart = [](QList<str_desglose> rates, const char *discount) {
+        f_desglosar(rates, Decimal(discount));
+        QStringList found;
+        for (const str_desglose &rate : rates)
+            found << QStringList {rate.base.toString(), rate.impiva.toString(), rate.imprec.toString(), rate.dto.toString()}.join(' ');
+        return found.join(", ");
+    };
+    const auto rate = [](const char *vat, const char *surcharge, const char *amount, const char *sold = nullptr) {
+        return str_desglose {
+            .iva = Decimal(vat), .requiv = Decimal(surcharge), .importe = Decimal(amount), .vendido = Decimal(sold ? sold : amount)};
+    };
+    EXPECT_EQ(apart({rate("21", "0", "8.99")}, "0.99"), "6.61 1.39 0 0.82");
+    EXPECT_EQ(apart({rate("4", "0", "19.9")}, "0"), "19.13 0.77 0 0");
+    EXPECT_EQ(apart({rate("21", "5.2", "25.24")}, "0"), "20 4.2 1.04 0");
+    EXPECT_EQ(apart({rate("10", "0", "0.333"), rate("21", "0", "0.333")}, "0"), "0.3 0.03 0 0, 0.28 0.06 0 0") << "0.67 in all";
+    // A belt comes back for a coffee and a shirt: the discount is on what he takes.
+    EXPECT_EQ(apart({rate("10", "0", "1.1"), rate("21", "0", "-12.1", "12.1")}, "1.32"), "0.9 0.09 0 0.1, -11 -2.31 0 1");
+}
