@@ -40,8 +40,8 @@ public:
     Salir         pb_4 {*this, {.size = -13, .bold = true, .tab = 60, .picture = "recursos\\salir.gif"}};
 private:
     void f_movimiento(const char *dialogo) {
-        ask(dialogo);
-        leave();
+        const Reply anotado = ask(dialogo);
+        anotado ? leave(anotado) : leave();
     }
 };
 

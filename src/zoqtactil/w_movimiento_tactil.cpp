@@ -6,6 +6,7 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqtactil/str_especial.h"
 #include "zoqtactil/uo_teclado.h"
 #include "zoqventas/nvo_ventas.h"
 
@@ -46,7 +47,7 @@ private:
         const Saved guardado = sqlca.save([&] { return gasto ? venta->f_gasto(importe, concepto) : venta->f_entrada(importe, concepto); });
         if (!guardado) return showWarning(guardado.why ? guardado.why : NO_GUARDADO);
         if (gasto && on(CAJON_EN_GASTO)) gnvo_caja->f_abrir_cajon();
-        leave();
+        leave(str_especial {gasto ? str_especial::Salida : str_especial::Entrada, {}, importe});
     }
     const long tipov_pk;
 };

@@ -78,7 +78,7 @@ void w_ventas_tactil::open() {
                          &p_3}) mando->setColor(letra);
     for (Mando *cobro : {&p_1, &p_2}) cobro->change({.color = 16777215, .background = verde});
     uo_1.il_frecuencia_beep = numberOf(TONO_TECLAS);
-    il_tarifa_inicial = std::max(0L, numberOf(TARIFA_TACTIL));
+    il_tarifa_inicial = on(VARIAS_TARIFAS) ? std::max(0L, numberOf(TARIFA_TACTIL)) : 0;
 
     p_tarifa.setVisible(on(VARIAS_TARIFAS));
     p_web.setVisible(on(BOTON_WEB));
