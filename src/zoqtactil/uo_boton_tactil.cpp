@@ -91,3 +91,9 @@ void uo_fila_tactil::f_set_tipo_tarifa(long pl_tipo_tarifa) {
     il_tipo_tarifa = pl_tipo_tarifa;
     for (uo_boton_tactil *boton : botones()) boton->f_set_tipo_tarifa(pl_tipo_tarifa);
 }
+
+void uo_fila_tactil::f_tapar(Window &dialogo, uo_boton_tactil uo_fila_tactil::*desde) {
+    const Window *venta = opened("w_ventas_tactil");
+    if (!venta) return;
+    for (Control *control : venta->controls) if (auto *fila = dynamic_cast<uo_fila_tactil *>(control)) dialogo.placeOn(fila->*desde);
+}

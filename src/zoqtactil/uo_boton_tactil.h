@@ -37,6 +37,10 @@ public:
     /// One of them was touched. The first touch after f_init() means it in place of the article that was touched before.
     Event<void(long, bool)> ue_articulo {*this};
 
+    /// Lays a dialog over the last row of articles of the sale, from one of these buttons on, so that the ticket stays in sight. Where
+    /// nobody sells it lies in the middle.
+    static void f_tapar(Window &dialogo, uo_boton_tactil uo_fila_tactil::*desde = &uo_fila_tactil::uo_1);
+
     uo_boton_tactil uo_1 {*this}, uo_2 {*this}, uo_3 {*this}, uo_4 {*this}, uo_5 {*this}, uo_6 {*this};
 private:
     std::vector<uo_boton_tactil *> botones() { return {&uo_1, &uo_2, &uo_3, &uo_4, &uo_5, &uo_6}; }

@@ -19,14 +19,14 @@ public:
         w_raiz::open();
         uo_2.f_init(Where().add("tipov_pk = ?", tipov_pk));
         uo_2.setText("");
-        em_1.setFocus();
+        uo_2.setFocus();
     }
 
-    StaticText      st_3 {*this, {.at = {60, 60, 560, 112}, .text = "Importe:", .tag = "I:10784#", .size = -16, .bold = true}};
-    uvo_editmask    em_1 {*this, {.at = {640, 40, 900, 152}, .size = -20, .bold = true, .tab = 10, .mask = "###,###,##0.00",
+    StaticText      st_3 {*this, {.at = {60, 236, 560, 112}, .text = "Importe:", .tag = "I:10784#", .size = -16, .bold = true}};
+    uvo_editmask    em_1 {*this, {.at = {640, 216, 900, 152}, .size = -20, .bold = true, .tab = 20, .mask = "###,###,##0.00",
                                   .kind = int(MaskKind::Decimal)}};
-    StaticText      st_2 {*this, {.at = {60, 236, 560, 112}, .text = "Concepto:", .tag = "I:11015#", .size = -16, .bold = true}};
-    uvo_dropdown    uo_2 {*this, {.at = {640, 216, 2480, 900}, .size = -16, .bold = true, .editable = true, .tab = 20},
+    StaticText      st_2 {*this, {.at = {60, 60, 560, 112}, .text = "Concepto:", .tag = "I:11015#", .size = -16, .bold = true}};
+    uvo_dropdown    uo_2 {*this, {.at = {640, 40, 2480, 900}, .size = -16, .bold = true, .editable = true, .limit = 255, .tab = 10},
                           {"dddw_observaciones", "venca_obs", "venca_obs"}};
     uo_teclado      uo_1 {*this, {.at = {40, 420}}};
     Aceptar_tactil  pb_1 {*this, {.at = {3200, 440, 460, 380}, .size = -12, .bold = true, .tab = 30}};
@@ -34,7 +34,8 @@ public:
 protected:
     explicit w_movimiento_tactil(long tipo) : tipov_pk(tipo) {
         change({.width = 3720, .height = 1360, .kind = Kind::Response});
-        f_enter(em_1, uo_2);
+        f_enter(uo_2, em_1);
+        f_enter(em_1, pb_1);
         pb_1.clicked = [this] { f_guardar(); };
         pb_2.clicked = [this] { leave(); };
     }

@@ -36,11 +36,13 @@ TEST(TouchDrawer, BooksWhatIsPutInAndTakenOut) {
     for (const auto &c : cases) {
         SCOPED_TRACE(c.dialog);
         Window &w = begin(c.dialog);
+        EXPECT_TRUE(part<DropDownList>(w).hasFocus());
         click(button(w, "Aceptar"));             // no amount yet
         EXPECT_TRUE(opened(c.dialog));
-        touch(w, "12,5");
         part<DropDownList>(w).setFocus();
         touch(w, "PAN");
+        part<EditMask>(w).setFocus();
+        touch(w, "12,5");
         click(button(w, "Aceptar"));
         EXPECT_FALSE(opened(c.dialog));
         const Selected line = sqlca.select("SELECT venca_importe, venca_efectivo, venca_obs, tipooc_pk, cajad_importe FROM ventas_cab"

@@ -142,6 +142,11 @@ void w_ventas_tactil::f_cambiar_ultimo_articulo(long pl_art_pk) {
     });
 }
 
+void w_ventas_tactil::f_relacionado(long pl_art_pk, bool en_su_lugar) {
+    uo_1.f_beep();
+    en_su_lugar ? f_cambiar_ultimo_articulo(pl_art_pk) : f_poner_articulo(pl_art_pk);
+}
+
 void w_ventas_tactil::f_deshacer() {
     if (!en_curso() || !f_linea(ultimo.art_pk, ultimo.precio)) return;
     f_anotar([this, quitado = ultimo] { if (const long fila = f_linea(quitado.art_pk, quitado.precio)) f_sumar(fila, -quitado.cantidad); });

@@ -1,4 +1,5 @@
 #include "zoqventas/touch/w_ventas_tactil.h"
+#include "system/files.h"
 #include "values/mask.h"
 #include "values/text.h"
 #include "zoqkernel/messages.h"
@@ -97,10 +98,12 @@ void w_ventas_tactil::f_botones_tickets() {
         if (!boton.visible()) continue;
         ++vistos;
         const Row ticket = ids_tickets.row(fila);
-        const QString cabeza = ib_ultimas ? ticket["ticket"].text() + "  " + shown(ticket["hora"], "hh:mm")
-            : f_lugar(ticket["mesa"].toLong());
-        boton.setText(cabeza + '\n' + shown(ticket["importe"], "###,##0.00") + " €");
         const bool este = ticket["ticket"] == (ib_ultimas ? cabecera.consulta : cabecera.il_temporal);
+        const QString foto = este ? "recursos\\ticketn.gif" : "recursos\\ticket.gif";
+        boton.setFile(fileExists(foto) ? foto : QString(""));
+        const QString cabeza = ib_ultimas ? shown(ticket["hora"], "hh:mm") : f_lugar(ticket["mesa"].toLong());
+        boton.setText(ticket["ticket"].text() + (boton.file().isEmpty() ? '\n' : ' ') + cabeza + '\n'
+                      + shown(ticket["importe"], "###,##0.00") + " €");
         boton.change({.color = este ? 16777215 : 0, .background = este ? rgb(33, 43, 54) : 16777215});
     }
     tickets.back()->setVisible(ids_tickets.rowCount() > vistos);

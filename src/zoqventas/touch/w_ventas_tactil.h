@@ -36,6 +36,7 @@ public:
     // The ticket at hand (comanda.cpp)
     void f_poner_articulo(long pl_art_pk);       ///< as many as the keypad says
     void f_cambiar_ultimo_articulo(long pl_art_pk);              ///< in place of the chosen line's, as many as there are
+    void f_relacionado(long pl_art_pk, bool en_su_lugar);        ///< one or the other, as a row of related articles says
     void f_deshacer();                           ///< takes back what was added last
     void f_cantidad(int mas);                    ///< of the chosen line
     void f_cambiar_precio();                     ///< the keypad asks for it
@@ -63,6 +64,7 @@ public:
     DataStore lineas {"dw_ventadetalle"};
     long elegida = 0;                            ///< of the lines; 0 none
     bool ib_ultimas = false;                     ///< stored sales are looked at
+    long il_tarifa_actual = 0;                   ///< price list for what is added now; 0 none
 
     // Over the articles, when they are called for
     uo_fila_tactil uo_2 {*this, {.at = {1490, 2184, 2724, 448}, .background = 536870912}};
@@ -115,6 +117,7 @@ private:
     static constexpr long Cambiado = 12100, Cerrado = 11943;     // the ticket at hand, by another screen
 
     void f_repartir();
+    void f_marcar(Mando &mando);
     void f_mostrar();
     void f_total(Mensaje rotulo, const Decimal &importe, bool pagado);
     void f_aviso(Mensaje texto, const QString &valor = {});         // on the keypad, until the next key
@@ -152,7 +155,10 @@ private:
     int il_turno = 0;                            // whose button goes to the next ticket that has none
     long il_familia_actual = 0, il_siguiente = 0;                // and with how many less its next page begins
     int il_boton_siguiente = 0;                  // that leads there; 0 none
-    long il_tarifa_actual = 0, il_tarifa_inicial = 0;            // price lists: for what is added now, and for each new ticket
+    long il_tarifa_inicial = 0;                  // with which each ticket begins
+
+    Mando *marcado = nullptr;                    // the function touched last, and its first picture
+    QString is_sin_marcar;
 
     Anadido ultimo;
     DataStore pedido {"dw_ticket_cocina"};       // what the kitchen will hear
