@@ -5,6 +5,7 @@
 #include "zoqtactil/str_especial.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
+#include "zoqventas/touch/w_relacion_articulos.h"
 #include "zoqventas/touch/w_ventas_tactil.h"
 #include <QDir>
 #include <QTemporaryDir>
@@ -172,6 +173,21 @@ TEST_F(Touch, PutsARelatedArticleInThePlaceOfTheChosenLine) {
     EXPECT_EQ(w.sle_1.text(), "84,70 €") << "three belts and the shirt";
     click(w.uo_2.uo_1.pb_1);
     EXPECT_EQ(w.sle_1.text(), "108,90 €");
+}
+
+TEST_F(Touch, HasAWindowOfRelatedArticlesToo) {
+    sqlca.exec("INSERT INTO relacion_articulos (relart_pk, art_pk1, art_pk2) VALUES (1, 3, 2), (2, 1, 3)");
+    w_ventas_tactil &w = sell();
+    keypad(w, "2");
+    touch(w, coffee);
+    auto &related = start<w_relacion_articulos>(coffee);
+    ASSERT_EQ(related.uo_1.uo_2.il_art_pk, shirt);
+    click(related.uo_1.uo_2.pb_1);
+    EXPECT_EQ(w.sle_1.text(), "24,20 €");
+    related.f_init(shirt);
+    EXPECT_EQ(related.uo_1.uo_1.il_art_pk, coffee);
+    related.f_init(4);
+    EXPECT_FALSE(opened<w_relacion_articulos>());
 }
 
 TEST_F(Touch, ShowsNothingThatIsNotStored) {
@@ -438,6 +454,18 @@ TEST_F(Touch, EndsATicketWithoutMoney) {
     click(w.p_7);
     EXPECT_EQ(tickets(), "");
     EXPECT_EQ(stock(coffee), 50);
+    answer("w_salon", 4);
+    click(w.p_9);
+    touch(w, coffee);
+    for (const int sure : {2, 1}) {
+        answer("w_especial", str_especial {str_especial::Anular});
+        answerMessage(sure, "¿Anular el ticket de la MESA 4? Son 1,10 €.");
+        click(w.p_7);
+        EXPECT_EQ(tickets(), sure == 1 ? "" : "4: 1.10");
+    }
+    answer("w_especial", str_especial {str_especial::Salida, {}, 20});
+    click(w.p_7);
+    EXPECT_EQ(w.uo_1.sle_1.text(), "Salida: 20,00 €");
 
     touch(w, coffee);
     answer("w_especial", str_especial {str_especial::Impagado});
