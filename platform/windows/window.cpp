@@ -135,7 +135,7 @@ void Window::placeOn(const Control &control) {
 }
 void Window::cutOut(const QString &file, int number) {
     const QImage outline = picture(file).scaled(state->client->size()).convertToFormat(QImage::Format_RGB32);
-    if (!outline.isNull()) state->client->setMask(QBitmap::fromImage(outline.createMaskFromColor(colour(number).rgb(), Qt::MaskOutColor)));
+    if (!outline.isNull()) state->client->setMask(QBitmap::fromImage(outline.createMaskFromColor(colour(number).rgb(), Qt::MaskInColor)));
 }
 bool Window::visible() const { return state->appeared && state->visible; }
 void Window::setEnabled(bool on) { state->client->setEnabled(on); }

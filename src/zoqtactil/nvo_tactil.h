@@ -17,7 +17,7 @@ struct str_articulo_tactil {
 class nvo_tactil : public nvo_raiz {
 public:
     /// Their prices in this list, where it has one, otherwise their own, in whole cents: what is beyond them is cut off. 0 is no list. No
-    /// discount comes off them. Articles that don't exist are missing in the answer.
+    /// discount comes off them. What is no article is missing in the answer.
     QHash<long, str_articulo_tactil> f_articulos(const QList<long> &articulos, long pl_tarifa, bool fotos = false);
 
     /// The discount that the counter would give him, in percent. Touch screens give none.

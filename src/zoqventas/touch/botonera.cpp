@@ -79,7 +79,7 @@ QList<long> w_ventas_tactil::f_pagina_por_sitio(long pl_familia, long desde) {
     }
     QList<qsizetype> libres;
     for (qsizetype n = 0; n < pagina.size(); ++n) if (!pagina[n]) libres << n;
-    il_boton_siguiente = sueltos.size() > libres.size() && !libres.isEmpty() ? int(libres.takeLast()) : 0;
+    il_boton_siguiente = sueltos.size() > libres.size() && !libres.isEmpty() ? int(libres.takeLast()) : -1;
     for (qsizetype lugar : libres) pagina[lugar] = sueltos.value(desde++);
     il_siguiente = desde < sueltos.size() ? desde : 0;
     return pagina;
@@ -96,12 +96,12 @@ void w_ventas_tactil::f_botonera_articulos(long pl_familia, long desde) {
                                          + (por_lugar ? "art_orden, art_pk" : "art_pk"), {pl_familia});
         const bool sigue = todos.size() > lugares;               // then the last button leads from page to page
         const int caben = sigue ? lugares - 1 : lugares;
-        il_boton_siguiente = sigue ? Columnas * Filas - 1 : 0;
+        il_boton_siguiente = sigue ? Columnas * Filas - 1 : -1;
         for (int n = 0; n < caben; ++n) pagina[n] = todos.value(desde + n);
         il_siguiente = desde + caben < todos.size() ? desde + caben : 0;
     }
     f_poner_botones(primero, pagina);
-    if (il_boton_siguiente) articulos[size_t(il_boton_siguiente)]->f_siguiente();
+    if (il_boton_siguiente >= 0) articulos[size_t(il_boton_siguiente)]->f_siguiente();
     f_marcar_familia();
 }
 

@@ -80,12 +80,12 @@ void w_ventas_tactil::f_especiales() {
         return f_aviso(especial->operacion == str_especial::Entrada ? mensaje(14101, "Entrada: %1") : mensaje(14102, "Salida: %1"),
                        euros(especial->entrega));
     }
+    if (especial->operacion == str_especial::Anular && cerrada.mesa
+        && !confirmed({14103, "¿Anular el ticket de la %1? Son %2."}, {f_lugar(cerrada.mesa), euros(cerrada.total)})) return;
     if (!en_curso()) return;
     if (cerrada.il_ultima_linea != cabecera.il_ultima_linea)
         return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."}); // by another screen, meanwhile
     if (especial->operacion == str_especial::Anular) {
-        if (cabecera.mesa && !confirmed({14103, "¿Anular el ticket de la %1? Son %2."}, {f_lugar(cabecera.mesa), euros(cabecera.total)}))
-            return;
         const long vista = cabecera.il_ultima_linea;             // what another screen has added since stays
         if (!f_anotar([=, this] { while (cabecera.il_ultima_linea == vista && lineas.rowCount() > 0) f_quitar(1); })) return;
         if (en_curso()) return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});

@@ -51,7 +51,7 @@ w_ventas_tactil::w_ventas_tactil() {
     p_cambiar.clicked = [this] { f_cambiar_precio(); };
     for (Control *control : controls)            // each touch is heard
         if (auto *mando = dynamic_cast<Mando *>(control)) mando->mouseDown = [this] { uo_1.f_beep(); };
-    for (Mando *mando : {&p_cambiar, &p_reabrir, &p_aparcar, &p_reimprimir, &p_6, &p_7, &p_3, &p_2, &p_1, &p_tarifa})
+    for (Mando *mando : {&p_cambiar, &p_reabrir, &p_aparcar, &p_reimprimir, &p_6, &p_7, &p_3, &p_2, &p_1, &p_tarifa, &p_web})
         mando->mouseDown += [this, mando] { f_marcar(*mando); };
 
     dw_comanda.clicked = [this](int, int, long linea, const QString &) {

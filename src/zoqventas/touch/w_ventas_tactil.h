@@ -154,7 +154,7 @@ private:
     QList<long> en_botones = QList<long>(Tickets);               // open tickets
     int il_turno = 0;                            // whose button goes to the next ticket that has none
     long il_familia_actual = 0, il_siguiente = 0;                // and with how many less its next page begins
-    int il_boton_siguiente = 0;                  // that leads there; 0 none
+    int il_boton_siguiente = -1;                 // that leads there; -1 none
     long il_tarifa_inicial = 0;                  // with which each ticket begins
 
     Mando *marcado = nullptr;                    // the function touched last, and its first picture
