@@ -319,9 +319,9 @@ CREATE TABLE ventas_det_temp (
 
 -- A stored sale that was reopened: the central database forgets it in the next exchange, which ends this row. Paid anew, it is sent again.
 CREATE TABLE ventas_reabiertas (
-    ven_pk    int NOT NULL, -- its number
-    venca_alm int NOT NULL, -- the warehouse that had stored it
-    PRIMARY KEY (ven_pk, venca_alm)
+    reab_pk  int NOT NULL, -- its number
+    reab_alm int NOT NULL, -- the warehouse that had stored it
+    PRIMARY KEY (reab_pk, reab_alm)
 );
 
 -- Where a table or bar place stands on the floor plan. Local, one plan a database.

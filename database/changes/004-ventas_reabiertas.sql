@@ -1,5 +1,5 @@
 CREATE TABLE IF NOT EXISTS ventas_reabiertas (
-    ven_pk    int NOT NULL,
-    venca_alm int NOT NULL,
-    PRIMARY KEY (ven_pk, venca_alm)
+    reab_pk  int NOT NULL,
+    reab_alm int NOT NULL,
+    PRIMARY KEY (reab_pk, reab_alm)
 );

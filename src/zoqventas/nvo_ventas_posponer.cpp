@@ -169,7 +169,7 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
         if (sqlca.value("SELECT 1 FROM caja_det WHERE ven_pk = ? AND venca_alm = ? AND cajac_pk = ? AND cajac_alm = ?",
                         pl_ven_pk, gi_almacen, gi_numcaja, gi_almacen).isNull()) return DE_OTRO_TURNO;
         stock_completo = f_mover_stock(devueltas);
-        sqlca.exec("INSERT IGNORE INTO ventas_reabiertas (ven_pk, venca_alm) VALUES (?, ?)", pl_ven_pk, gi_almacen);
+        sqlca.exec("INSERT IGNORE INTO ventas_reabiertas (reab_pk, reab_alm) VALUES (?, ?)", pl_ven_pk, gi_almacen);
         sqlca.exec("DELETE FROM ventas_det WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
         sqlca.exec("DELETE FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
         if (gnvo_caja->f_delete_caja_det(pl_ven_pk, gi_almacen) < 1) return NO_REABIERTA;

@@ -40,7 +40,9 @@ TEST(TouchDrawer, BooksWhatIsPutInAndTakenOut) {
         EXPECT_TRUE(part<DropDownList>(w).hasFocus());
         click(button(w, "Aceptar"));             // no amount yet
         EXPECT_TRUE(opened(c.dialog));
-        part<DropDownList>(w).setFocus();
+        type(part<DropDownList>(w), QString(300, 'x'));          // as long as it can be stored
+        EXPECT_EQ(part<DropDownList>(w).text().size(), 255);
+        part<DropDownList>(w).setText("");
         touch(w, "PAN");
         part<EditMask>(w).setFocus();
         touch(w, "12,5");

@@ -159,9 +159,9 @@ bool nvo_intercambio::f_actualizar_stock() {
 // ---- Sales that are none any more
 
 bool nvo_intercambio::f_olvidar_reabiertas() {
-    const Forma ventas {"ventas_cab", {}, {"ven_pk", "venca_alm"}, {}};
+    const Forma ventas {"ventas_cab", {}, {"ven_pk", "venca_alm"}, {}}, avisos {"ventas_reabiertas", {}, {"reab_pk", "reab_alm"}, {}};
     Filas reabiertas;
-    if (!Orden(tienda, "SELECT ven_pk, venca_alm FROM ventas_reabiertas").leer(reabiertas)) return false;
+    if (!Orden(tienda, "SELECT reab_pk, reab_alm FROM ventas_reabiertas").leer(reabiertas)) return false;
     if (reabiertas.isEmpty()) return true;
     return centro.bd.save([&] {
         Filas suyas;                             // what the centre has invoiced meanwhile stays
@@ -169,7 +169,7 @@ bool nvo_intercambio::f_olvidar_reabiertas() {
               reabiertas).leer(suyas);
         if (!suyas.isEmpty()) for (const char *tabla : {"caja_det", "ventas_det", "ventas_cab"})
             Orden(centro, QString("DELETE FROM %1 WHERE :estas").arg(tabla), ventas, suyas).hacer();
-    }) && Orden(tienda, "DELETE FROM ventas_reabiertas WHERE :estas", ventas, reabiertas).hacer();
+    }) && Orden(tienda, "DELETE FROM ventas_reabiertas WHERE :estas", avisos, reabiertas).hacer();
 }
 
 // ---- Copying
