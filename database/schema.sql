@@ -317,6 +317,13 @@ CREATE TABLE ventas_det_temp (
     PRIMARY KEY (ventemp_pk), INDEX (ven_pk2), INDEX (art_pk)
 );
 
+-- A stored sale that was reopened: the central database forgets it in the next exchange, which ends this row. Paid anew, it is sent again.
+CREATE TABLE ventas_reabiertas (
+    reab_pk  int NOT NULL, -- its number
+    reab_alm int NOT NULL, -- the warehouse that had stored it
+    PRIMARY KEY (reab_pk, reab_alm)
+);
+
 -- Where a table or bar place stands on the floor plan. Local, one plan a database.
 CREATE TABLE salon (
     salon_pk int NOT NULL, -- 1 to 20 table, -1 to -10 bar place

@@ -291,7 +291,7 @@ protected:
     QWidget *inside() override;                  ///< where the next page lies
 };
 
-/// Loads its engine when it is first shown, so that nothing else pays for it.
+/// Loads its engine when it is first shown, so that nothing else pays for it. Its text is what it says where there is none.
 class WebView : public Control {
 public:
     WebView(Container &parent, const Face &face = {});

@@ -113,6 +113,7 @@ void DropDownList::apply(const Face &face) {
     box(widget).setEditable(face.editable.on());
     if (!face.editable.on()) return;
     auto *line = new Line;
+    if (face.limit != Unset) line->limit = face.limit;
     box(widget).setLineEdit(line);
     box(widget).setCompleter(nullptr);
     line->disconnect(SIGNAL(editingFinished()));                 // leaving with a text that the list has chooses nothing

@@ -46,7 +46,7 @@ protected:
     void resizeEvent(QResizeEvent *) override { if (page) page->resize(size()); }
     void draw(QPainter &painter, const QRect &room) override {
         painter.fillRect(room, palette().color(QPalette::Base));
-        if (!page && !address.isEmpty()) drawCaption(painter, room, "Aquí no se pueden mostrar páginas web", Qt::AlignCenter);
+        if (!page && !address.isEmpty()) drawCaption(painter, room, property("text").toString(), Qt::AlignCenter);
     }
 private:
     QWidget *page = nullptr;

@@ -2,6 +2,7 @@
 #include "sql/connection.h"
 #include "windows/frame.h"
 #include "windows/toolkit.h"
+#include <QBitmap>
 #include <QElapsedTimer>
 #include <QGuiApplication>
 #include <QHash>
@@ -112,15 +113,29 @@ void Window::centre() {
     outer->move(room.topLeft() + QPoint(std::max(0, (room.width() - outer->width()) / 2),
                                         std::max(0, (room.height() - outer->height()) / 2)));
 }
+static QRect boxOf(const Control &control) {
+    const QWidget *widget = Toolkit::widget(control);
+    return {widget->mapToGlobal(QPoint()), widget->size()};
+}
+static void moveWithin(QWidget &outer, const QRect &room, const QPoint &to) {
+    outer.move(std::clamp(to.x(), room.left(), std::max(room.left(), room.right() + 1 - outer.width())),
+               std::clamp(to.y(), room.top(), std::max(room.top(), room.bottom() + 1 - outer.height())));
+}
 void Window::placeUnder(const Control &control) {
-    const QWidget *above = Toolkit::widget(control);
-    const QRect box(above->mapToGlobal(QPoint()), above->size()), room = Toolkit::room(above);
+    const QRect box = boxOf(control), room = Toolkit::room(Toolkit::widget(control));
     QRect place(box.bottomLeft() + QPoint(0, 1), state->outer()->size());
     if (place.bottom() > room.bottom()) place.moveBottom(box.top() - 1);
     if (place.right() > room.right()) place.moveRight(box.right());
     state->placed = true;
-    state->outer()->move(std::clamp(place.x(), room.left(), std::max(room.left(), room.right() + 1 - place.width())),
-                         std::clamp(place.y(), room.top(), std::max(room.top(), room.bottom() + 1 - place.height())));
+    moveWithin(*state->outer(), room, place.topLeft());
+}
+void Window::placeOn(const Control &control) {
+    state->placed = true;
+    moveWithin(*state->outer(), Toolkit::room(Toolkit::widget(control)), boxOf(control).topLeft());
+}
+void Window::cutOut(const QString &file, int number) {
+    const QImage outline = picture(file).scaled(state->client->size()).convertToFormat(QImage::Format_RGB32);
+    if (!outline.isNull()) state->client->setMask(QBitmap::fromImage(outline.createMaskFromColor(colour(number).rgb(), Qt::MaskInColor)));
 }
 bool Window::visible() const { return state->appeared && state->visible; }
 void Window::setEnabled(bool on) { state->client->setEnabled(on); }

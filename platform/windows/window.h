@@ -54,6 +54,9 @@ public:
     void resize(int width, int height);
     void centre();
     void placeUnder(const Control &control);     ///< over it where the screen ends below; always whole on the screen
+    void placeOn(const Control &control);        ///< corner on corner; always whole on the screen
+    /// The outline of a picture that covers the window: what is of this colour there is no part of it
+    void cutOut(const QString &picture, int colour);
     bool visible() const;
     void setVisible(bool on);                    ///< a dialog that hides answers its opener too
     void setEnabled(bool on);

@@ -14,5 +14,8 @@ public:
 protected:
     Where f_filtro() override;                   ///< a customer is found by all the words, each in his name or his remarks
 private:
+    void f_para_dedos();
+
+    std::unique_ptr<Aceptar_tactil> pb_2;        // on touch screens takes the chosen one
     std::unique_ptr<uo_teclado> teclado;
 };

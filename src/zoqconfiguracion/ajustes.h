@@ -101,7 +101,7 @@ inline const Ajuste ajustes[] {
     {Tactil, Color, COLOR_DE_FONDO, 10860},
     {Tactil, Color, COLOR_DE_LETRA, 11649},
     {Tactil, Texto, PAGINA_WEB, 10861},
-    {Tactil, Lista, TARIFA_TACTIL, 10862, {.filas = {"dddw_tipo_tarifa", "titar_pk", "titar_desc", 11499}}},
+    {Tactil, Lista, TARIFA_TACTIL, 10862, {.si = VARIAS_TARIFAS, .filas = {"dddw_tipo_tarifa", "titar_pk", "titar_desc", 11499}}},
 
     {Impresion, Impresora, IMPRESORA + 18, 11635},
     {Impresion, Impresora, IMPRESORA + 20, 11637},

@@ -19,24 +19,31 @@ uo_boton_tactil::uo_boton_tactil(Container &donde, const Face &face)
     for (Event<void()> *toque : {&p_foto.clicked, &texto.clicked, &pb_1.clicked, &st_1.clicked}) *toque = [this] { ue_clicked(); };
 }
 
-void uo_boton_tactil::f_init(long pl_art_pk) {
-    il_art_pk = pl_art_pk;
-    setVisible(pl_art_pk > 0);
-    if (pl_art_pk < 1) return;
-    QString nombre;
-    Decimal pvp;
-    sqlca.select("SELECT art_desc, IFNULL((SELECT tari_pvp FROM tarifas"
-                 " WHERE tarifas.art_pk = articulos.art_pk AND titar_pk = ? AND tari_pvp > 0 LIMIT 1), art_pvp)"
-                 " FROM articulos WHERE art_pk = ?", il_tipo_tarifa, pl_art_pk).into(nombre, pvp);
-    nombre = wordcap(nombre);
-    const QByteArray imagen = foto ? sqlca.value("SELECT fot_foto FROM fot_foto WHERE art_pk = ?", pl_art_pk).bytes() : QByteArray();
-    p_foto.setBytes(imagen);
-    p_foto.setVisible(!imagen.isEmpty());
+void uo_boton_tactil::f_init(long pl_art_pk) { f_repartir({this}, {pl_art_pk}, il_tipo_tarifa); }
+
+void uo_boton_tactil::f_repartir(const std::vector<uo_boton_tactil *> &botones, const QList<long> &articulos, long pl_tipo_tarifa) {
+    if (botones.empty()) return;
+    const auto hallados = nvotactil->f_articulos(articulos, pl_tipo_tarifa, botones.front()->foto);
+    for (size_t n = 0; n < botones.size(); ++n) {
+        uo_boton_tactil &boton = *botones[n];
+        const auto suyo = hallados.find(articulos[qsizetype(n)]);
+        boton.il_tipo_tarifa = pl_tipo_tarifa;
+        boton.il_art_pk = suyo == hallados.end() ? 0 : suyo.key();
+        boton.setVisible(boton.il_art_pk > 0);
+        if (boton.il_art_pk > 0) boton.f_mostrar(*suyo);
+    }
+}
+
+void uo_boton_tactil::f_mostrar(const str_articulo_tactil &articulo) {
+    const QString nombre = wordcap(articulo.descripcion);
+    const bool hay_foto = !articulo.foto.isEmpty();
+    p_foto.setBytes(articulo.foto);
+    p_foto.setVisible(hay_foto);
     texto.setText(nombre);
-    texto.setVisible(descripcion && !imagen.isEmpty());
+    texto.setVisible(descripcion && hay_foto);
     pb_1.setFile("");
-    pb_1.setText(imagen.isEmpty() && (descripcion || precio) ? nombre : QString(""));            // never a price of nobody knows what
-    st_1.setText(precio ? ::shown(pvp.orZero(), "###,##0.00") + " €" : nombre);
+    pb_1.setText(!hay_foto && (descripcion || precio) ? nombre : QString(""));   // never a price of nobody knows what
+    st_1.setText(precio ? ::shown(articulo.pvp, "###,##0.00") + " €" : nombre);
 }
 
 void uo_boton_tactil::f_siguiente() {
@@ -72,9 +79,21 @@ bool uo_fila_tactil::f_init(long pl_art_pk) {
     Cursor filas(sqlca, "SELECT DISTINCT art_pk FROM relacion_articulos JOIN articulos ON art_pk = IF(art_pk1 = ?, art_pk2, art_pk1)"
                         " WHERE ? IN (art_pk1, art_pk2) ORDER BY relart_pk LIMIT 6", {pl_art_pk, pl_art_pk});
     while (filas.next()) relacionados << long(filas[0].number);
-    int lugar = 0;
-    for (uo_boton_tactil *boton : botones()) boton->f_init(relacionados.value(lugar++));
+    const bool hay = !relacionados.isEmpty();
+    relacionados.resize(qsizetype(botones().size()));
+    uo_boton_tactil::f_repartir(botones(), relacionados, il_tipo_tarifa);
     ib_primero = true;
-    setVisible(!relacionados.isEmpty());
-    return !relacionados.isEmpty();
+    setVisible(hay);
+    return hay;
+}
+
+void uo_fila_tactil::f_set_tipo_tarifa(long pl_tipo_tarifa) {
+    il_tipo_tarifa = pl_tipo_tarifa;
+    for (uo_boton_tactil *boton : botones()) boton->f_set_tipo_tarifa(pl_tipo_tarifa);
+}
+
+void uo_fila_tactil::f_tapar(Window &dialogo, uo_boton_tactil uo_fila_tactil::*desde) {
+    const Window *venta = opened("w_ventas_tactil");
+    if (!venta) return;
+    for (Control *control : venta->controls) if (auto *fila = dynamic_cast<uo_fila_tactil *>(control)) dialogo.placeOn(fila->*desde);
 }

@@ -1,6 +1,7 @@
 #include "zoqtactil/uo_salon.h"
 #include "sql/connection.h"
 #include "sql/cursor.h"
+#include "system/files.h"
 #include "values/mask.h"
 #include "values/text.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -17,7 +18,10 @@ QString f_lugar(long mesa) {
 
 Sitio::Sitio(Container &salon, long numero)
     : PictureButton(salon, {.at = {.width = visto(329), .height = visto(288)}, .visible = false, .size = -13, .bold = true,
-                            .focusable = false}), mesa(numero) {
+                            .focusable = false}),
+      mesa(numero), debe(salon, {.at = {.width = visto(329), .height = 80}, .visible = false, .front = true, .size = -13, .bold = true,
+                                 .color = 255, .background = 16777215, .align = Align::Centre}) {
+    if (const QString propia = mesa > 0 ? "recursos\\mesa.gif" : "recursos\\barra.gif"; fileExists(propia)) setFile(propia);
     f_importe(null);
 }
 
@@ -28,7 +32,12 @@ int Sitio::f_x() const { return medido(x()); }
 int Sitio::f_y() const { return medido(y()); }
 
 void Sitio::f_importe(const Decimal &importe) {
-    setText(importe.isNull() ? f_lugar(mesa) : f_lugar(mesa) + "\n" + ::shown(importe, "###,##0.00") + " €");
+    const QString lugar = f_lugar(mesa), euros = importe.isNull() ? QString("") : ::shown(importe, "###,##0.00") + " €";
+    const bool con_foto = !file().isEmpty();
+    setText(con_foto || euros.isEmpty() ? lugar : lugar + "\n" + euros);
+    debe.setText(euros);
+    debe.setVisible(con_foto && !euros.isEmpty());
+    debe.move(x(), y() + 16);
     setBackground(!importe.isNull() ? rgb(255, 214, 153) : mesa > 0 ? rgb(214, 232, 250) : rgb(226, 240, 217));
 }
 

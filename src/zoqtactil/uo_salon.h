@@ -3,7 +3,7 @@
 
 QString f_lugar(long mesa);                      ///< what a place is called: "MESA 2", "BARRA 1", and "BARRA" for none
 
-/// A table, or a place at the bar.
+/// A table, or a place at the bar. Where the shop has a picture for it (mesa.gif, barra.gif), what it owes stands on that in red.
 class Sitio : public PictureButton {
 public:
     Sitio(Container &salon, long mesa);
@@ -12,6 +12,8 @@ public:
     int f_x() const;
     int f_y() const;
     const long mesa;                             ///< table n, bar place -n
+private:
+    StaticText debe;
 };
 
 /// The room of a bar as it is laid out: up to 20 tables and 10 places at the bar, where the shop has put them (table `salon`).

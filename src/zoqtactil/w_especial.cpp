@@ -2,6 +2,7 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqtactil/str_especial.h"
+#include "zoqtactil/uo_boton_tactil.h"
 #include "zoqventas/str_venta.h"
 
 namespace {
@@ -10,12 +11,12 @@ namespace {
 class w_especial : public w_raiz {
 public:
     w_especial() {
-        change({.width = 3850, .height = 650, .title = "O P E R A C I O N E S   E S P E C I A L E S", .tag = "I:11631#",
+        change({.width = 3190, .height = 650, .title = "O P E R A C I O N E S   E S P E C I A L E S", .tag = "I:11631#",
                 .kind = Kind::Response, .background = rgb(166, 202, 240)});
         int x = 0;
         for (PictureButton *boton : std::initializer_list<PictureButton *> {&pb_1, &pb_2, &pb_3, &pb_5, &pb_6, &pb_4}) {
-            boton->move(40 + x++ * 630, 40);
-            boton->resize(610, 480);
+            boton->move(24 + x++ * 522, 24);
+            boton->resize(512, 500);
         }
         const bool hay_ticket = parameter().as<str_venta>();
         enableAll(hay_ticket, {&pb_1, &pb_2, &pb_3});
@@ -25,6 +26,10 @@ public:
         pb_5.clicked = [this] { f_movimiento("w_entrada_tactil"); };
         pb_6.clicked = [this] { f_movimiento("w_gastos_tactil"); };
         pb_4.clicked = [this] { leave(); };
+    }
+    void open() override {
+        w_raiz::open();
+        uo_fila_tactil::f_tapar(*this);
     }
 
     PictureButton pb_1 {*this, {.text = "ANULAR TICKET", .tag = "I:11038#", .size = -13, .bold = true, .tab = 10,
@@ -40,8 +45,8 @@ public:
     Salir         pb_4 {*this, {.size = -13, .bold = true, .tab = 60, .picture = "recursos\\salir.gif"}};
 private:
     void f_movimiento(const char *dialogo) {
-        ask(dialogo);
-        leave();
+        const Reply anotado = ask(dialogo);
+        anotado ? leave(anotado) : leave();
     }
 };
 

@@ -15,6 +15,8 @@ public:
     w_fondo_tactil() {
         change({.width = 1600, .height = 1320, .kind = Kind::Sheet, .titleBar = false, .controlMenu = false, .minimise = false,
                 .maximise = false});
+        ib_imagen_fondo = true;
+        is_imagen_fondo = "recursos\\a.jpg";
         pb_1.clicked = [] {                      // whoever works now
             if (nvologin->f_grant(gv_key, "tpv_tpv")) show("w_ventas_tactil");
             else

@@ -6,6 +6,7 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqtactil/str_especial.h"
 #include "zoqtactil/uo_teclado.h"
 #include "zoqventas/nvo_ventas.h"
 
@@ -18,14 +19,14 @@ public:
         w_raiz::open();
         uo_2.f_init(Where().add("tipov_pk = ?", tipov_pk));
         uo_2.setText("");
-        em_1.setFocus();
+        uo_2.setFocus();
     }
 
-    StaticText      st_3 {*this, {.at = {60, 60, 560, 112}, .text = "Importe:", .tag = "I:10784#", .size = -16, .bold = true}};
-    uvo_editmask    em_1 {*this, {.at = {640, 40, 900, 152}, .size = -20, .bold = true, .tab = 10, .mask = "###,###,##0.00",
+    StaticText      st_3 {*this, {.at = {60, 236, 560, 112}, .text = "Importe:", .tag = "I:10784#", .size = -16, .bold = true}};
+    uvo_editmask    em_1 {*this, {.at = {640, 216, 900, 152}, .size = -20, .bold = true, .tab = 20, .mask = "###,###,##0.00",
                                   .kind = int(MaskKind::Decimal)}};
-    StaticText      st_2 {*this, {.at = {60, 236, 560, 112}, .text = "Concepto:", .tag = "I:11015#", .size = -16, .bold = true}};
-    uvo_dropdown    uo_2 {*this, {.at = {640, 216, 2480, 900}, .size = -16, .bold = true, .editable = true, .tab = 20},
+    StaticText      st_2 {*this, {.at = {60, 60, 560, 112}, .text = "Concepto:", .tag = "I:11015#", .size = -16, .bold = true}};
+    uvo_dropdown    uo_2 {*this, {.at = {640, 40, 2480, 900}, .size = -16, .bold = true, .editable = true, .limit = 255, .tab = 10},
                           {"dddw_observaciones", "venca_obs", "venca_obs"}};
     uo_teclado      uo_1 {*this, {.at = {40, 420}}};
     Aceptar_tactil  pb_1 {*this, {.at = {3200, 440, 460, 380}, .size = -12, .bold = true, .tab = 30}};
@@ -33,7 +34,8 @@ public:
 protected:
     explicit w_movimiento_tactil(long tipo) : tipov_pk(tipo) {
         change({.width = 3720, .height = 1360, .kind = Kind::Response});
-        f_enter(em_1, uo_2);
+        f_enter(uo_2, em_1);
+        f_enter(em_1, pb_1);
         pb_1.clicked = [this] { f_guardar(); };
         pb_2.clicked = [this] { leave(); };
     }
@@ -46,7 +48,7 @@ private:
         const Saved guardado = sqlca.save([&] { return gasto ? venta->f_gasto(importe, concepto) : venta->f_entrada(importe, concepto); });
         if (!guardado) return showWarning(guardado.why ? guardado.why : NO_GUARDADO);
         if (gasto && on(CAJON_EN_GASTO)) gnvo_caja->f_abrir_cajon();
-        leave();
+        leave(str_especial {gasto ? str_especial::Salida : str_especial::Entrada, {}, importe});
     }
     const long tipov_pk;
 };

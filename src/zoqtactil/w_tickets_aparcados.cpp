@@ -1,3 +1,4 @@
+#include "system/files.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
@@ -17,6 +18,7 @@ public:
     }
     void open() override {
         w_raiz::open();
+        dw_1.set("foto.visible", fileExists("recursos\\ticket.gif"));
         dw_1.retrieve();
         for (Row ticket : dw_1) ticket.set("lugar", f_lugar(ticket["vente_mesa"].toLong()));
     }

@@ -8,7 +8,7 @@
 
 static const char *const importes = "#,###,##0.00";
 
-bool f_cambiar_cliente(const ShopKey &venta, const ShopKey &cliente) {
+bool f_cambiar_cliente(const ShopKey &venta, const ShopKey &cliente, Precios precios) {
     ShopKey anterior;
     Decimal antes;
     QString factura;
@@ -20,11 +20,11 @@ bool f_cambiar_cliente(const ShopKey &venta, const ShopKey &cliente) {
                 Icon::Information);
         return false;
     }
-    const Decimal ahora = ::venta->f_importe_cliente(venta, cliente), diferencia = ahora - antes;
+    const Decimal ahora = precios == Precios::Suyos ? ::venta->f_importe_cliente(venta, cliente) : antes, diferencia = ahora - antes;
     const long respuesta = diferencia == 0 ? 2
         : ask("w_cambio_cliente", str_parametros_ventana {{shown(antes, importes), shown(ahora, importes)}}).number();
     if (respuesta < 1) return false;
-    if (::venta->f_cambiar_cliente(venta.pk, venta.alm, cliente.pk, cliente.alm, respuesta == 2) < 1) {
+    if (::venta->f_cambiar_cliente(venta.pk, venta.alm, cliente.pk, cliente.alm, precios == Precios::Suyos && respuesta == 2) < 1) {
         showWarning({10085, "No se han podido guardar los datos"});
         return false;
     }

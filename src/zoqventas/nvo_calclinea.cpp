@@ -37,8 +37,10 @@ bool nvo_calclinea::calculo(Row linea, const str_venta &cabecera) {
     if (sqlca.select("SELECT famart_pk, ifnull(art_pvp, 0), famart_iva, famart_recargo FROM articulos JOIN fam_articulo USING (famart_pk)"
                      " WHERE art_pk = ?", articulo).into(familia, pvp, iva, recargo) != SqlDone) return false;
 
+    // On a ticket only what the counter had sold with it
+    const bool con_recargo = cabecera.tactil ? linea["tiene_recargo"] == 1 : cabecera.recargo;
     linea.set("fam_articulo_famart_iva", iva).set("vendet_iva", iva).set("fam_articulo_famart_recargo", recargo)
-        .set("tiene_recargo", cabecera.recargo).set("vendet_requiv", cabecera.recargo ? recargo : Decimal(0));
+        .set("tiene_recargo", con_recargo).set("vendet_requiv", con_recargo ? recargo : Decimal(0));
     if (linea["modificado_manualmente"] != 1) {
         const bool regalada = linea["vendet_imp_unit"] == 0 && linea["pvpviejo"] > 0;
         Decimal dto;

@@ -111,6 +111,8 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
     // Its goods left the stock when they were reserved
     const bool pago_de_apartada = cabecera.tipov_pk == APARTADA && cabecera.il_ven_pk > 0;
     for (Row linea : guardadas) {
+        if (cabecera.impagada)                   // its price is what he will pay if he comes back
+            linea.set("ventas_det_estado", ROTA).set("vendet_imp_unit", linea["preciodto"]).set("vendet_iva", 0).set("vendet_requiv", 0);
         if (linea["ventas_det_estado"] == ROTA)
             linea.set("vendet_unidad", 0).set("vendet_dto", 0).set("vendet_importe", 0); // broken, not charged
         else linea.set("vendet_importe", linea["importe"]);
@@ -128,10 +130,10 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
                                             " WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", cabecera.il_ven_pk,
                                             gi_almacen) != cabecera.a_cuenta) return APARTADA_CAMBIADA;
         if (cabecera.vale_pk > 0 && !actvales(cabecera.vale_pk)) return VALE_USADO;
-        ven_pk = setventacab(cabecera, lineas);
+        ven_pk = setventacab(cabecera, cabecera.impagada ? guardadas : lineas);
         for (Row linea : guardadas) linea.set("ven_pk", ven_pk);
         if (ven_pk < 1 || !guardadas.update() || !f_borra_temp(cabecera.il_temporal)) return NO_GUARDADO;
-        stock_completo = pago_de_apartada || f_mover_stock(guardadas);
+        stock_completo = pago_de_apartada || cabecera.impagada || f_mover_stock(guardadas);
         if (!gnvo_caja->f_apuntecaja(ven_pk, gi_almacen)) return SIN_CAJA;
         if (!cabecera.documento) return 0;
         fracab_pk = nvo_fac().add(pago_de_apartada ? cabecera.il_ven_pk : ven_pk, gi_almacen, cabecera.documento, cabecera.datos_documento);

@@ -13,7 +13,11 @@ inline constexpr int APARTADA_CAMBIADA = mensaje(11973, "Otra caja ha cobrado o 
 inline constexpr int VALE_USADO = mensaje(424, "Este vale ya se ha utilizado.");
 inline constexpr int STOCK_INCOMPLETO = mensaje(378, "No se ha podido actualizar el stock de un artículo.");
 inline constexpr int NO_REABIERTA = mensaje(11425, "No se ha podido reabrir el ticket.");
+inline constexpr int CON_DOCUMENTO = mensaje(14100, "Este ticket tiene un albarán o una factura. No se puede reabrir.");
 inline constexpr int DE_OTRO_TURNO = mensaje(11426, "Este ticket es de otra caja o de un turno ya cerrado. No se puede reabrir.");
+
+/// The remark (`venca_obs`) by which a ticket is known that nobody has paid.
+inline constexpr const char *TICKET_IMPAGADO = "TICKET IMPAGADO";
 
 /// A row of ventas_cab to be written. As it begins it is of this moment, user and warehouse and of the walk-in customer, so that whoever
 /// books money in or out of the till names only the kind, the amounts and what for. Keys that are 0 aren't written.
@@ -91,12 +95,12 @@ public:
     int f_retirar_temp(const str_venta &cabecera);
     bool f_borra_temp(long pl_pk);               ///< the parked sale is gone, also when there was none
     /// Takes a stored sale of the open register session apart again, so that it can be changed and paid anew: the goods return to the
-    /// stock, and a parked sale of that number is left.
+    /// stock, unless nobody had paid them, and a ticket of that number is left.
     str_guardada f_reabrir_venta(long pl_ven_pk);
 
-    // What the customer gets on paper (nvo_ventas_imprimir.cpp), from the stored sale and on the receipt printer. Outside of saves: a print can't be
-    // undone. They answer the text that the user has to see, 0 when all went well. Receipts and vouchers open the drawer and follow the
-    // shop's own ticket.srd and vale.srd, where it has them.
+    // What the customer gets on paper (nvo_ventas_imprimir.cpp), from the stored sale and on the receipt printer. Outside of saves: a print
+    // can't be undone. They answer the text that the user has to see, 0 when all went well. Receipts and vouchers open the drawer and
+    // follow the shop's own ticket.srd and vale.srd, where it has them.
     long f_imprimir_ticket_ext(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_diferencia, const Decimal &pd_pago);
     long f_imprimir_vale_ext(long pl_venta, long pl_venca_alm);                  ///< twice: the second is marked as the copy
     /// A payment, and the reserved sale it is for

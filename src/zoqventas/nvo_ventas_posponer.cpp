@@ -34,7 +34,7 @@ int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
     if (cabecera.il_temporal < 1) temporales.insertRow();
     else if (const long hay = temporales.retrieve({cabecera.il_temporal}); hay < 1) return hay < 0 ? NO_GUARDADO : VENTA_YA_CERRADA;
     const QDateTime ahora = nvotime->f_now_dt();
-    const bool tactil = on(TACTIL);                  // its screens share their tickets
+    const bool tactil = cabecera.tactil;
     Row fila = temporales.row(1);
     const bool llega = cabecera.mesa != 0 && fila["vente_mesa"] != cabecera.mesa;
     fila.set("vente_alm", tactil ? Value() : gi_almacen).set("caja_pk", tactil ? Value() : caja)
@@ -53,7 +53,7 @@ int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
             .set("art_pk", linea("art_pk")).set("tdet_pk", linea("ventas_det_estado")).set("ventemp_cant", linea("vendet_cant"))
             .set("ventemp_importe", linea("vendet_imp_unit") == 0 ? Value(precioRegalo) : linea("vendet_imp_unit"))
             .set("ventemp_dto", linea("vendet_dto")).set("ventemp_iva", linea("vendet_iva"))
-            .set("ventemp_recargo", linea("fam_articulo_famart_recargo"))
+            .set("ventemp_recargo", linea(tactil ? "vendet_requiv" : "fam_articulo_famart_recargo"))
             .set("ventas_det_temp_talla_pk", linea("ventas_det_talla_pk"))
             .set("ventas_det_temp_talla_alm", linea(tactil ? "cocina" : "ventas_det_talla_alm"));
     }
@@ -70,15 +70,19 @@ int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
     return 0;
 }
 
-/// A line is priced as if it were entered now, and then gets what it was parked with where that differs.
-static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cabecera, bool tactil) {
+/// A line is priced as if it were entered now, and then gets what it was parked with where that differs. On a touch screen it costs what it
+/// cost.
+static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cabecera) {
     const Decimal precio = temporal["ventemp_importe"], dto = temporal["ventemp_dto"], cantidad = temporal["ventemp_cant"];
     Row linea = lineas.row(lineas.insertRow());
     for (const char *columna : {"art_pk", "articulos_art_ref", "articulos_art_desc"}) linea.set(columna, temporal[columna]);
     linea.set("vendet_cant", cantidad).set("ventas_det_estado", temporal["tdet_pk"])
         .set("ventas_det_talla_pk", temporal["ventas_det_temp_talla_pk"])
-        .set("ventas_det_talla_alm", temporal[tactil ? "ventas_det_temp_ventemp_alm" : "ventas_det_temp_talla_alm"]);
-    if (tactil) linea.set("cocina", temporal["ventas_det_temp_talla_alm"].orZero());
+        .set("ventas_det_talla_alm", temporal[cabecera.tactil ? "ventas_det_temp_ventemp_alm" : "ventas_det_temp_talla_alm"]);
+    if (cabecera.tactil)
+        linea.set("cocina", temporal["ventas_det_temp_talla_alm"].orZero()).set("modificado_manualmente", 1)
+            .set("tiene_recargo", cabecera.recargo && cabecera.il_reabierta && temporal["ventemp_recargo"] > 0)
+            .set("vendet_imp_unit", precio == precioRegalo ? Decimal(0) : precio).set("vendet_dto", dto.orZero());
     if (cantidad <= 0) linea.set("max", cantidad);
     if (on(TALLAS)) {
         const long talla_pk = linea["ventas_det_talla_pk"].toLong(), talla_alm = linea["ventas_det_talla_alm"].toLong();
@@ -87,6 +91,7 @@ static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cab
             .set("talla", gnvo_articulos->f_get_talla(gnvo_articulos->f_get_tipta_pk(talla_pk, talla_alm)));
     }
     cal->calculo(linea, cabecera);
+    if (cabecera.tactil) return;
     if (precio == precioRegalo) {
         if (linea["vendet_imp_unit"] != 0) cal->regalo(linea);
     } else if (linea["vendet_imp_unit"] != precio || linea["vendet_dto"] != dto) {
@@ -104,15 +109,15 @@ long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, D
     f_leer(fila, cabecera);
     cabecera.il_temporal = pl_ven_pk2;
     cabecera.mesa = fila["vente_mesa"].toLong();
-    const bool tactil = fila["caja_pk"].isNull();                // a ticket of the touch screen
-    if (tactil) cabecera.il_reabierta = std::exchange(cabecera.tipov_pk, VENTA);
+    cabecera.tactil = fila["caja_pk"].isNull();
+    if (cabecera.tactil) cabecera.il_reabierta = std::exchange(cabecera.tipov_pk, VENTA);
     cabecera.obs = fila["vente_obs"];
     cabecera.pago = fila["vente_efectivo"].orZero();
     cabecera.tarjeta = fila["vente_tarjeta"].orZero();
     cabecera.descuento = fila["vente_dto"].orZero();
 
     cabecera.il_ultima_linea = detalle.item(detalle.rowCount(), "ventemp_pk").toLong();
-    for (const Row temporal : detalle) retomar(temporal, lineas, cabecera, tactil);
+    for (const Row temporal : detalle) retomar(temporal, lineas, cabecera);
     cal->suma(lineas, cabecera);
     return 1;
 }
@@ -137,23 +142,35 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
     str_venta cabecera {.consulta = pl_ven_pk};
     DataStore lineas("dw_ventadetalle"), devueltas("dw_ventadetalle");
     if (f_cargar_venta(pl_ven_pk, gi_almacen, cabecera, lineas) < 1 || lineas.rowCount() < 1) return {.aviso = VENTA_NO_ENCONTRADA};
-    lineas.copyRows(1, lineas.rowCount(), devueltas);
+    const bool impagada = cabecera.tipov_pk == DEVOLUCION && cabecera.obs == TICKET_IMPAGADO;        // its goods have never left the stock
+    if (!impagada) lineas.copyRows(1, lineas.rowCount(), devueltas);
     for (Row linea : devueltas) linea.set("vendet_cant", -linea["vendet_cant"].number());
     for (Row linea : lineas) linea.set("cocina", linea["vendet_cant"]);          // which has made it
+    cabecera.tactil = true;
     cabecera.consulta = -1;
     cabecera.il_reabierta = pl_ven_pk;
     cabecera.pago = cabecera.tarjeta = 0;        // it will be paid anew
+    if (impagada) {
+        cabecera.tipov_pk = VENTA;
+        cabecera.obs = "";
+        for (Row linea : lineas) cal->calculo(linea.set("ventas_det_estado", VENDIDA).set("modificado_manualmente", 1), cabecera);
+        cal->suma(lineas, cabecera);
+    }
 
     bool stock_completo = true;
     const Saved reabierta = sqlca.save([&] {
         str_venta ticket = cabecera;             // as it was, should the save run again
         // What stands on a document, was paid with a voucher or has gone to the accountant has left its traces elsewhere.
-        if (sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ? AND IFNULL(fracab_pk, 0) = 0"
-                        " AND IFNULL(venca_valein, 0) = 0 AND IFNULL(venca_valeout, 0) = 0 AND IFNULL(venca_sinc_conta, 0) = 0 FOR UPDATE",
-                        pl_ven_pk, gi_almacen, VENTA).isNull()) return NO_REABIERTA;
+        bool con_documento = false, se_puede = false;
+        if (sqlca.select("SELECT IFNULL(fracab_pk, 0) > 0, tipov_pk = ? AND IFNULL(venca_valein, 0) = 0 AND IFNULL(venca_valeout, 0) = 0"
+                         " AND IFNULL(venca_sinc_conta, 0) = 0"
+                         " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", impagada ? DEVOLUCION : VENTA, pl_ven_pk,
+                         gi_almacen).into(con_documento, se_puede) != SqlDone) return NO_REABIERTA;
+        if (con_documento || !se_puede) return con_documento ? CON_DOCUMENTO : NO_REABIERTA;
         if (sqlca.value("SELECT 1 FROM caja_det WHERE ven_pk = ? AND venca_alm = ? AND cajac_pk = ? AND cajac_alm = ?",
                         pl_ven_pk, gi_almacen, gi_numcaja, gi_almacen).isNull()) return DE_OTRO_TURNO;
         stock_completo = f_mover_stock(devueltas);
+        sqlca.exec("INSERT IGNORE INTO ventas_reabiertas (reab_pk, reab_alm) VALUES (?, ?)", pl_ven_pk, gi_almacen);
         sqlca.exec("DELETE FROM ventas_det WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
         sqlca.exec("DELETE FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
         if (gnvo_caja->f_delete_caja_det(pl_ven_pk, gi_almacen) < 1) return NO_REABIERTA;

@@ -33,8 +33,10 @@ struct str_venta {
     long il_ven_pk = 0;                          ///< the reserved sale that is being paid
     long il_temporal = 0;                        ///< the parked sale that was taken up
     long il_ultima_linea = 0;                    ///< the key of its last line then, by which a change at another till is noticed
+    bool tactil = false;                         ///< a ticket of the touch screens, which share theirs and give nobody special prices
     long mesa = 0;                               ///< touch screen: where it is served: table n, bar place -n, 0 nowhere
     long il_reabierta = 0;                       ///< touch screen: the stored sale that it was before, whose number it gets again
+    bool impagada = false;                       ///< touch screen: nobody pays it, and its goods haven't left yet
     long documento = 0;                          ///< to be made of it: ALBARAN or FACTURA
     str_datos_factura datos_documento;
     QDateTime fecha;                             ///< of a sale that was loaded

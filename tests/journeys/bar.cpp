@@ -87,7 +87,7 @@ TEST(Books, OfABarBalanceAfterAThousandTouches) {
     for (const auto &[setting, value] : settings) kernel->f_set_descriptor(setting, value);
     sqlca.exec("UPDATE fam_articulo SET famart_visible = famart_pk IN (2, 3)");
     const char *const stock = "SELECT group_concat(art_stock_actual + ifnull((SELECT sum(vendet_cant) FROM ventas_det"
-                              " WHERE ventas_det.art_pk = articulos.art_pk), 0)"
+                              " WHERE ventas_det.art_pk = articulos.art_pk AND tdet_pk <> 3), 0)"
                               " ORDER BY art_pk) FROM articulos";
     const QString before = sqlca.value(stock);
     Waiter waiter;
@@ -133,7 +133,9 @@ TEST(Bar, WithTwoScreensAndAFullHouseLosesNoRound) {
         switch (any(10)) {
             case 0: case 1:
                 table = 1 + any(4);
-                if (w.en_curso() && before > 1000) coffees[table] += std::exchange(coffees[before], 0);
+                // To a free table it goes with the ticket
+                if (w.en_curso() && before > 1000 && sqlca.value("SELECT 1 FROM ventas_temp WHERE vente_mesa = ?", table).isNull())
+                    coffees[table] += std::exchange(coffees[before], 0);
                 click(w.p_9);
                 break;
             case 2: click(w.p_aparcar); break;

@@ -8,6 +8,8 @@
 #include "zoqmultialmacen/exchange/w_sincronizacion.h"
 #include "zoqmultialmacen/nvo_multialmacen.h"
 #include "zoqpedidos/nvo_pedidos.h"
+#include "zoqventas/nvo_calclinea.h"
+#include "zoqventas/nvo_ventas.h"
 
 /// The small shop is the centre. Two shops with databases of their own exchange with it; they are new and have nothing yet.
 class Exchange : public testing::Test {
@@ -74,6 +76,29 @@ TEST_F(Exchange, NewShopsCanSellAtOnce) {
               "00001 12.100 0.000 1,00002 24.200 0.000 1");
     EXPECT_EQ(in(norte, "SELECT group_concat(concat_ws('.', talla_pk, talla_alm) ORDER BY talla_pk) FROM tallas"), "1.2,2.2,3.2,4.2");
     EXPECT_GT(at(norte, [] { return indices->f_get_pk("tallas"); }), 1000000) << "sizes that the centre makes meanwhile have other numbers";
+}
+
+TEST_F(Exchange, TakesBackWhatAShopHasCancelled) {
+    ASSERT_EQ(exchange(norte), 1);
+    const auto centreHas = [] {
+        return sqlca.value("SELECT concat_ws(' ', (SELECT count(*) FROM ventas_cab), (SELECT count(*) FROM ventas_det),"
+                           " (SELECT count(*) FROM caja_det WHERE ven_pk IS NOT NULL))").text();
+    };
+    at(norte, [] {
+        sqlca.exec("INSERT INTO cajas_cab (cajac_pk, cajac_alm, caja_pk, usu_pk, cajac_fecha, cajac_horaa)"
+                   " VALUES (1, 2, 1, 1, current_date, '00:00')");
+        for (int n = 0; n < 2; ++n) {
+            DataStore lines("dw_ventadetalle");
+            const str_venta sale {.pago = Decimal("1.1")};
+            cal->calculo(lines.row(lines.insertRow()).set("art_pk", 3).set("vendet_cant", 1).set("ventas_det_estado", VENDIDA), sale);
+            EXPECT_TRUE(venta->f_guardar_venta(sale, lines));
+        }
+    });
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(centreHas(), "2 2 2");
+    at(norte, [] { EXPECT_TRUE(venta->f_borra_temp(venta->f_reabrir_venta(1).ven_pk)); });
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(centreHas(), "1 1 1");
 }
 
 class Stock : public Exchange {

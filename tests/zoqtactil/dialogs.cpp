@@ -1,5 +1,6 @@
 #include "shop.h"
 #include "zoqcaja/nvo_caja.h"
+#include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqtactil/str_especial.h"
 #include "zoqtactil/uo_boton_tactil.h"
@@ -36,11 +37,15 @@ TEST(TouchDrawer, BooksWhatIsPutInAndTakenOut) {
     for (const auto &c : cases) {
         SCOPED_TRACE(c.dialog);
         Window &w = begin(c.dialog);
+        EXPECT_TRUE(part<DropDownList>(w).hasFocus());
         click(button(w, "Aceptar"));             // no amount yet
         EXPECT_TRUE(opened(c.dialog));
-        touch(w, "12,5");
-        part<DropDownList>(w).setFocus();
+        type(part<DropDownList>(w), QString(300, 'x'));          // as long as it can be stored
+        EXPECT_EQ(part<DropDownList>(w).text().size(), 255);
+        part<DropDownList>(w).setText("");
         touch(w, "PAN");
+        part<EditMask>(w).setFocus();
+        touch(w, "12,5");
         click(button(w, "Aceptar"));
         EXPECT_FALSE(opened(c.dialog));
         const Selected line = sqlca.select("SELECT venca_importe, venca_efectivo, venca_obs, tipooc_pk, cajad_importe FROM ventas_cab"
@@ -89,6 +94,40 @@ TEST(TouchScreens, BringAKeyboardForWhatIsTyped) {
         EXPECT_TRUE(std::ranges::any_of(w.controls, [](const Control *control) { return control->text().contains('7'); })) << dialog;
         w.leave();
         settle();
+    }
+}
+
+TEST(TouchScreens, TakeTheChosenCustomerWithAButton) {
+    kernel->f_set_descriptor(TACTIL, "1");
+    Window &w = begin("w_buscacliente");
+    touch(w, "LUNA");
+    click(button(w, "Buscar"));
+    click(button(w, "Aceptar"));
+    EXPECT_EQ(answerOf(w).text(), "010003");
+}
+
+TEST(ParkedTickets, ShowWhatTheyAreMadeOf) {
+    sqlca.exec("INSERT INTO ventas_temp (ven_pk2, vente_mesa, vente_importe) VALUES (7, 4, 26.40)");
+    sqlca.exec("INSERT INTO ventas_det_temp (ventemp_pk, ven_pk2, art_pk, ventemp_cant, ventemp_importe) VALUES (1, 7, 1, 2, 12.10),"
+               " (2, 7, 3, 2, 1.10)");
+    Window &w = begin("w_tickets_aparcados");
+    std::vector<uvo_dw_padre *> lists;
+    for (Control *control : w.controls) if (auto *list = dynamic_cast<uvo_dw_padre *>(control)) lists.push_back(list);
+    ASSERT_EQ(lists.size(), 2);
+    click(*lists[0], 1);
+    const auto total = [&](const char *name) { return lists[1]->value(name).number(); };
+    EXPECT_EQ(total("total"), Decimal("26.4"));
+    EXPECT_EQ(total("base"), 22);
+    EXPECT_EQ(total("iva"), Decimal("4.4"));
+    click(button(w, "Aceptar"));
+    EXPECT_EQ(answerOf(w).number(), 7);
+}
+
+TEST(ReceiptQuestion, IsAnsweredWithAKeyToo) {
+    for (const Key key : {Key::Enter, Key::Esc}) {
+        Window &w = begin("w_pregunta_imprimir");
+        press(key);
+        EXPECT_EQ(answerOf(w).number(), key == Key::Enter);
     }
 }
 

@@ -1,9 +1,11 @@
 #include "shop.h"
 #include "printing/printer.h"
+#include "values/text.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqtactil/str_especial.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
+#include "zoqventas/touch/w_relacion_articulos.h"
 #include "zoqventas/touch/w_ventas_tactil.h"
 #include <QDir>
 #include <QTemporaryDir>
@@ -52,7 +54,7 @@ protected:
         ASSERT_EQ(venta->f_cargar_venta_temporal(ticket, sale, lines), 1);
         lines.copyRows(1, 1, lines);
         Row line = lines.row(lines.rowCount());
-        cal->calculo(line.set("art_pk", article).set("vendet_cant", 1), sale);
+        cal->calculo(line.set("art_pk", article).set("vendet_cant", 1).set("modificado_manualmente", 0), sale);
         ASSERT_EQ(venta->f_posponer_venta(sale, lines), 0);
     }
     QTemporaryDir folder;
@@ -84,7 +86,9 @@ TEST_F(Touch, GivesChangeAndAReceipt) {
     click(w.p_2);
     EXPECT_EQ(w.uo_1.sle_1.text(), "Importe insuficiente");
     click(w.p_2);
-    keypad(w, "20");
+    keypad(w, "5");
+    click(w.uo_1.p_15);
+    keypad(w, "20");                             // still asked
     click(w.uo_1.p_15);
     EXPECT_EQ(w.st_total.text() + ' ' + w.sle_1.text(), "Cambio 5,70 €");
     EXPECT_EQ(stored("venca_importe, venca_efectivo"), "14.30 14.30");
@@ -120,6 +124,70 @@ TEST_F(Touch, ChangesWhatWasTouched) {
     EXPECT_EQ(w.lineas.rowCount(), 0);
     EXPECT_EQ(w.sle_1.text(), "0,00 €");
     EXPECT_EQ(tickets(), "");
+}
+
+TEST_F(Touch, ChargesEverybodyWhatTheButtonSays) {
+    kernel->f_set_descriptor(VARIAS_TARIFAS, "1");
+    kernel->f_set_descriptor(PRECIOS_POR_CLIENTE, "1");
+    sqlca.exec("UPDATE articulos SET art_dto = 10, art_pvp = IF(art_pk = 3, 1.239, art_pvp)");
+    sqlca.exec("UPDATE fam_articulo SET famart_dto = 20");
+    sqlca.exec("INSERT INTO tipo_cliente (tcli_pk, tcli_desc, tcli_dto) VALUES (9, 'SOCIOS', 25)");
+    sqlca.exec("UPDATE clientes SET tcli_pk = 9, cli_recargo = 1");
+    sqlca.exec("INSERT INTO tipo_tarifa (titar_pk, titar_desc) VALUES (7, 'TERRAZA')");
+    sqlca.exec("INSERT INTO tarifas (tari_pk, titar_pk, art_pk, tari_pvp) VALUES (1, 7, 3, 1.759), (2, 7, 1, 0)");
+    sqlca.exec("INSERT INTO tarifas (tari_pk, cli_pk, cli_alm, art_pk, tari_pvp) VALUES (3, 2, 1, 3, 0.5)");
+    const struct { const char *several, *first; QString coffee, shirt; } cases[] = {
+        {"1", "-1", "1,23 €", "12,10 €"}, {"1", "7", "1,75 €", "12,10 €"}, {"0", "7", "1,23 €", "12,10 €"}};
+    for (const auto &c : cases) {
+        SCOPED_TRACE((c.coffee + c.several).toStdString());
+        kernel->f_set_descriptor(VARIAS_TARIFAS, c.several);
+        kernel->f_set_descriptor(TARIFA_TACTIL, c.first);
+        w_ventas_tactil &w = sell();
+        for (const auto &[article, price] : {std::pair(coffee, c.coffee), {shirt, c.shirt}}) {
+            touch(w, article);
+            const auto button = std::ranges::find(w.articulos, article, [](const auto &one) { return one->il_art_pk; });
+            EXPECT_EQ((*button)->st_1.text(), price);
+            EXPECT_EQ(w.sle_1.text(), price);
+            answer("w_buscacliente", "010002");
+            click(w.p_3);
+            EXPECT_EQ(w.sle_1.text(), price);
+            click(w.p_aparcar);
+            click(*w.tickets[0]);
+            touch(w, article);
+            click(w.uo_1.p_12);
+            EXPECT_EQ(w.sle_1.text(), price);
+            click(w.p_1);
+            EXPECT_EQ(sqlca.value("SELECT venca_importe FROM ventas_cab ORDER BY ven_pk DESC LIMIT 1"), toDecimal(price.chopped(2)));
+        }
+        w.leave();
+        settle();
+    }
+}
+
+TEST_F(Touch, PutsARelatedArticleInThePlaceOfTheChosenLine) {
+    sqlca.exec("INSERT INTO relacion_articulos (relart_pk, art_pk1, art_pk2) VALUES (1, 3, 2)");
+    w_ventas_tactil &w = sell();
+    touch(w, shirt);
+    for (int n = 0; n < 3; ++n) touch(w, coffee);
+    click(w.uo_2.uo_1.pb_1);
+    EXPECT_EQ(w.sle_1.text(), "84,70 €") << "three belts and the shirt";
+    click(w.uo_2.uo_1.pb_1);
+    EXPECT_EQ(w.sle_1.text(), "108,90 €");
+}
+
+TEST_F(Touch, HasAWindowOfRelatedArticlesToo) {
+    sqlca.exec("INSERT INTO relacion_articulos (relart_pk, art_pk1, art_pk2) VALUES (1, 3, 2), (2, 1, 3)");
+    w_ventas_tactil &w = sell();
+    keypad(w, "2");
+    touch(w, coffee);
+    auto &related = start<w_relacion_articulos>(coffee);
+    ASSERT_EQ(related.uo_1.uo_2.il_art_pk, shirt);
+    click(related.uo_1.uo_2.pb_1);
+    EXPECT_EQ(w.sle_1.text(), "24,20 €");
+    related.f_init(shirt);
+    EXPECT_EQ(related.uo_1.uo_1.il_art_pk, coffee);
+    related.f_init(4);
+    EXPECT_FALSE(opened<w_relacion_articulos>());
 }
 
 TEST_F(Touch, ShowsNothingThatIsNotStored) {
@@ -162,12 +230,11 @@ TEST_F(Touch, KeepsATicketForEachTable) {
     touch(next, coffee);
     answer("w_buscacliente", "010002");
     click(next.p_3);
-    answer("w_salon", 4);                        // another round
+    answer("w_salon", 4);                        // whose guests haven't ordered that
     click(next.p_9);
-    EXPECT_EQ(next.cabecera.cliente.pk, 2);
-    EXPECT_EQ(next.lineas.rowCount(), 2);
-    EXPECT_EQ(next.sle_1.text(), "26,40 €");
-    EXPECT_EQ(tickets(), "4: 26.40");
+    EXPECT_EQ(next.cabecera.cliente.pk, 1);
+    EXPECT_EQ(next.sle_1.text(), "1,10 €");
+    EXPECT_EQ(tickets(), "4: 1.10, 0: 25.30");
 }
 
 TEST_F(Touch, SharesItsTicketsWithOtherScreens) {
@@ -201,12 +268,21 @@ TEST_F(Touch, BeginsOneTicketForATable) {
     touch(w, coffee);
     answer("w_salon", 4);
     click(w.p_9);
-    str_venta there {.mesa = 4};                 // where another screen begins in the same moment
+    str_venta there {.tactil = true, .mesa = 4};                 // where another screen begins in the same moment
     EXPECT_EQ(venta->f_posponer_venta(there, w.lineas), 12100);
     there.mesa = 5;
     EXPECT_EQ(venta->f_posponer_venta(there, w.lineas), 0);
     there.mesa = 4;
     EXPECT_EQ(venta->f_posponer_venta(there, w.lineas), 12100);
+}
+
+TEST_F(Touch, LeavesParkedSalesToTheCounter) {
+    str_venta counter;
+    DataStore lines("dw_ventadetalle");
+    cal->calculo(lines.row(lines.insertRow()).set("art_pk", coffee).set("vendet_cant", 1).set("ventas_det_estado", VENDIDA), counter);
+    ASSERT_EQ(venta->f_posponer_venta(counter, lines), 0);
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', caja_pk, vente_alm) FROM ventas_temp").text(), "1 1");
+    EXPECT_FALSE(sell().tickets[0]->visible());
 }
 
 TEST_F(Touch, TellsTheKitchenWhatHasChanged) {
@@ -242,6 +318,34 @@ TEST_F(Touch, TellsTheKitchenWhatHasChanged) {
     answer("w_especial", str_especial {str_especial::Apuntar, {2, 1}, 0});
     click(w.p_7);
     EXPECT_EQ(papers(), 3);
+}
+
+TEST_F(Touch, LeavesTheKitchenAloneWithWhatItNeverHeardOf) {
+    for (const char *kitchen : {"1", "0"}) {
+        kernel->f_set_descriptor(IMPRESORA_COCINA, kitchen);
+        sqlca.exec("UPDATE articulos SET art_impresora = art_pk = 3");
+        w_ventas_tactil &w = sell();
+        touch(w, coffee);
+        click(w.p_6);
+        touch(w, shirt);
+        click(w.uo_1.p_12);
+        touch(w, shirt);
+        click(w.p_aparcar);
+        w.leave();
+        settle();
+        EXPECT_EQ(papers(), 0) << kitchen;
+    }
+}
+
+TEST_F(Touch, UndoesNothingOfATicketThatWasTakenUp) {
+    w_ventas_tactil &w = sell();
+    touch(w, coffee);
+    click(w.p_aparcar);
+    click(*w.tickets[0]);
+    const long last = w.cabecera.il_ultima_linea;
+    click(w.p_6);
+    EXPECT_EQ(w.cabecera.il_ultima_linea, last);
+    EXPECT_EQ(tickets(), "0: 1.10");
 }
 
 TEST_F(Touch, CancelsOnlyWhatTheWaiterSees) {
@@ -292,6 +396,56 @@ TEST_F(Touch, LooksAtTheLastSalesAndReopensOne) {
     EXPECT_EQ(stock(coffee), 48);
 }
 
+TEST_F(Touch, TakesUpTheFirstOfThePageOfLastSales) {
+    w_ventas_tactil &w = sell();
+    for (int n = 0; n < 6; ++n) { touch(w, n == 1 ? shirt : coffee); click(w.p_1); }
+    click(w.p_ultimas);
+    click(*w.tickets[4]);
+    EXPECT_EQ(w.sle_1.text(), "12,10 €");
+    click(w.p_reabrir);
+    EXPECT_EQ(tickets(), "0: 12.10");
+}
+
+TEST_F(Touch, SellsToAGuestWhoLeftAndCameBack) {
+    w_ventas_tactil &w = sell();
+    keypad(w, "2");
+    touch(w, coffee);
+    click(w.p_cambiar);
+    keypad(w, "1,5");
+    click(w.uo_1.p_15);
+    answer("w_especial", str_especial {str_especial::Impagado});
+    click(w.p_7);
+    EXPECT_EQ(w.uo_1.sle_1.text(), "Impagado: 3,00 €");
+    EXPECT_EQ(stock(coffee), 50);
+    EXPECT_EQ(sqlca.value("SELECT sum(ifnull(proa_rotura, 0)) FROM pro_articulo"), 0);
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', tdet_pk, vendet_cant, vendet_imp_unit, vendet_importe, vendet_unidad) FROM ventas_det")
+              .text(), "3 2.000 1.500 0.000 0.000");
+    click(w.p_ultimas);
+    click(w.p_reabrir);
+    EXPECT_EQ(w.sle_1.text(), "3,00 €");
+    EXPECT_EQ(stock(coffee), 50);
+    click(w.p_1);
+    EXPECT_EQ(stock(coffee), 48);
+    EXPECT_EQ(stored("tipov_pk, venca_importe, venca_efectivo, venca_base, venca_obs"), "1 3.00 3.00 2.73 ");
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', tipooc_pk, cajad_importe) FROM caja_det WHERE ven_pk IS NOT NULL").text(), "3 3.00");
+
+    touch(w, shirt);
+    answer("w_especial", str_especial {str_especial::Apuntar, {2, 1}, 0});
+    click(w.p_7);
+    EXPECT_EQ(w.uo_1.sle_1.text(), "A cuenta: 12,10 €");
+    click(w.p_ultimas);
+    answerMessage(1, "albarán o una factura");
+    click(w.p_reabrir);
+}
+
+TEST_F(Touch, HoldsNobodyUpForASuppliersStock) {
+    sqlca.exec("DELETE FROM pro_articulo");
+    w_ventas_tactil &w = sell();
+    touch(w, coffee);
+    click(w.p_1);
+    EXPECT_EQ(stock(coffee), 49);
+}
+
 TEST_F(Touch, EndsATicketWithoutMoney) {
     kernel->f_set_descriptor(VIGILAR_DEUDA, "1");
     w_ventas_tactil &w = sell();
@@ -300,6 +454,18 @@ TEST_F(Touch, EndsATicketWithoutMoney) {
     click(w.p_7);
     EXPECT_EQ(tickets(), "");
     EXPECT_EQ(stock(coffee), 50);
+    answer("w_salon", 4);
+    click(w.p_9);
+    touch(w, coffee);
+    for (const int sure : {2, 1}) {
+        answer("w_especial", str_especial {str_especial::Anular});
+        answerMessage(sure, "¿Anular el ticket de la MESA 4? Son 1,10 €.");
+        click(w.p_7);
+        EXPECT_EQ(tickets(), sure == 1 ? "" : "4: 1.10");
+    }
+    answer("w_especial", str_especial {str_especial::Salida, {}, 20});
+    click(w.p_7);
+    EXPECT_EQ(w.uo_1.sle_1.text(), "Salida: 20,00 €");
 
     touch(w, coffee);
     answer("w_especial", str_especial {str_especial::Impagado});
@@ -336,4 +502,12 @@ TEST_F(Touch, PagesThroughFamiliesAndArticles) {
     sqlca.exec("UPDATE articulos SET art_orden = 23 WHERE art_pk = 3");
     click(*w.familias[1]);
     EXPECT_EQ(w.articulos[7 + 2]->il_art_pk, coffee);            // second row, third column
+    sqlca.exec("UPDATE articulos SET art_orden = 11 WHERE art_pk IN (140, 139)");
+    click(*w.familias[2]);                       // those without a place, or whose place is taken, fill the free ones
+    EXPECT_EQ(w.articulos[0]->il_art_pk, 139);
+    EXPECT_EQ(w.articulos[1]->il_art_pk, 101);
+    click(w.articulos[34]->pb_1);
+    EXPECT_EQ(w.articulos[0]->il_art_pk, 139);
+    EXPECT_EQ(w.articulos[1]->il_art_pk, 134);
+    EXPECT_EQ(w.articulos[6]->il_art_pk, 140);
 }

@@ -96,7 +96,7 @@ void uvo_ficha_articulo::f_codigo_barras() {
 void uvo_ficha_articulo::f_comprobar_orden_tactil() {
     if (!acceptText()) return;
     const long fila = item(1, "fila").toLong(), columna = item(1, "columna").toLong();
-    if (fila < 1 || fila > 6 || columna < 1 || columna > 7) return avisar(11427, 11428);
+    if (fila < 1 || fila > 5 || columna < 1 || columna > 7) return avisar(11427, 11428);
     const Value otro = sqlca.value("SELECT 1 FROM articulos WHERE art_orden = ? AND estart_pk = 1 AND art_pk <> ifnull(?, 0) LIMIT 1",
                                    fila * 10 + columna, item(1, "art_pk"));
     if (!otro.isNull()) return avisar(11429, 11430);

@@ -11,5 +11,5 @@ public:
             if (const QString pagina = kernel->f_get_descriptor(PAGINA_WEB); !pagina.isEmpty()) ole_1.load(pagina);
         };
     }
-    WebView ole_1 {*this, {.tab = 20}};
+    WebView ole_1 {*this, {.text = "Aquí no se pueden mostrar páginas web", .tag = "I:14106#", .tab = 20}};
 };

@@ -22,8 +22,8 @@ protected:
     explicit w_buscador(const QString &clave);   ///< the column that it answers with
     void f_cajas(const std::vector<SingleLineEdit *> &suyas);
     virtual Where f_filtro() = 0;
+    void f_elegir(long fila);                    ///< that row is the answer
 private:
-    void f_elegir(long fila);
     const QString clave;
     std::vector<SingleLineEdit *> cajas;
 };

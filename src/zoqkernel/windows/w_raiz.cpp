@@ -1,4 +1,5 @@
 #include "zoqkernel/windows/w_raiz.h"
+#include "system/files.h"
 #include "values/text.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -10,6 +11,12 @@ w_raiz::w_raiz() {
     focusColour = numero.isEmpty() ? Unset : int(toLong(numero));
 }
 
-void w_raiz::open() { idioma->f_formatear(*this); }
+void w_raiz::open() {
+    if (ib_imagen_fondo && fileExists(is_imagen_fondo)) {
+        fondo = std::make_unique<Picture>(*this, Face {.at = {0, 0, width(), height()}});        // the youngest lies behind the others
+        fondo->setFile(is_imagen_fondo);
+    }
+    idioma->f_formatear(*this);
+}
 
 bool w_raiz::closequery() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }); }

@@ -19,8 +19,14 @@ public:
     /// With these and wf_guardar() the window asks by itself whether to save them when it closes.
     virtual bool wf_cambios_pendientes() { return false; }
 
+    /// The shop's picture behind all controls, where it has the file: to be given before open()
+    bool ib_imagen_fondo = false;
+    QString is_imagen_fondo;
+
     /// Somebody else works from now on: the menu leaves it to the sale window while that is open
     virtual void f_cambio_usuario() {}
+private:
+    std::unique_ptr<Picture> fondo;
 };
 
 /// Enter leads from one field to the next instead of pressing the default button.

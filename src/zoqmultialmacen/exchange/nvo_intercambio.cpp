@@ -156,6 +156,22 @@ bool nvo_intercambio::f_actualizar_stock() {
     return true;
 }
 
+// ---- Sales that are none any more
+
+bool nvo_intercambio::f_olvidar_reabiertas() {
+    const Forma ventas {"ventas_cab", {}, {"ven_pk", "venca_alm"}, {}}, avisos {"ventas_reabiertas", {}, {"reab_pk", "reab_alm"}, {}};
+    Filas reabiertas;
+    if (!Orden(tienda, "SELECT reab_pk, reab_alm FROM ventas_reabiertas").leer(reabiertas)) return false;
+    if (reabiertas.isEmpty()) return true;
+    return centro.bd.save([&] {
+        Filas suyas;                             // what the centre has invoiced meanwhile stays
+        Orden(centro, "SELECT ven_pk, venca_alm FROM ventas_cab WHERE :estas AND ifnull(fracab_pk, 0) = 0 FOR UPDATE", ventas,
+              reabiertas).leer(suyas);
+        if (!suyas.isEmpty()) for (const char *tabla : {"caja_det", "ventas_det", "ventas_cab"})
+            Orden(centro, QString("DELETE FROM %1 WHERE :estas").arg(tabla), ventas, suyas).hacer();
+    }) && Orden(tienda, "DELETE FROM ventas_reabiertas WHERE :estas", avisos, reabiertas).hacer();
+}
+
 // ---- Copying
 
 static Filas claves(const Filas &filas, const Forma &forma) {

@@ -20,6 +20,7 @@ public:
 
     /// After each lot `pf_sigue` hears how much is done, in percent, and says whether to go on. False when it didn't come to an end.
     bool f_copiar(const str_tabla &tabla, const std::function<bool(int)> &pf_sigue);
+    bool f_olvidar_reabiertas();                 ///< the centre drops sales that this shop has reopened, until they are sent again
     bool f_actualizar_stock();                   ///< on both sides articles have what their size rows have
 private:
     str_lado centro, tienda;

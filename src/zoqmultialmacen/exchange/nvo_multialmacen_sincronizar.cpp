@@ -48,6 +48,7 @@ long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
     avisar(HECHO, 11667);
 
     nvo_intercambio intercambio(central, turno.f_inicio(), turno.f_ultima());
+    if (!intercambio.f_olvidar_reabiertas()) return fallida(11687);              // before the sales, among which they may be again
     for (const str_tabla &tabla : tablas_intercambio) {
         avisar(EN_CURSO, tabla.textos.empieza, true);
         bool mio = true;

@@ -55,10 +55,34 @@ void w_ventas_tactil::f_familia(int boton) {
 void w_ventas_tactil::f_botonera_primera() {
     const QList<long> vendidos = claves("SELECT art_pk FROM ventas_det JOIN articulos USING (art_pk) WHERE estart_pk = 1 GROUP BY art_pk"
                                         " ORDER BY sum(vendet_cant) DESC, art_pk LIMIT 7");
-    for (int n = 0; n < Columnas; ++n) {
-        articulos[n]->f_init(vendidos.value(n));
-        articulos[n]->st_1.change({.color = 16777215, .background = rgb(0, 122, 61)});
+    f_poner_botones(0, vendidos);
+    for (int n = 0; n < Columnas; ++n) articulos[n]->st_1.change({.color = 16777215, .background = rgb(0, 122, 61)});
+}
+
+/// From one button on to the end of its row, or of the grid.
+void w_ventas_tactil::f_poner_botones(int primero, QList<long> pagina) {
+    pagina.resize(primero || !on(MAS_VENDIDOS) ? Columnas * Filas - primero : Columnas);
+    std::vector<uo_boton_tactil *> botones;
+    for (int n = 0; n < pagina.size(); ++n) botones.push_back(articulos[primero + n].get());
+    uo_boton_tactil::f_repartir(botones, pagina, il_tarifa_actual);
+}
+
+/// Each article on its place: 35 is the third row, fifth column. Those without one, or whose place is taken, fill what is free.
+QList<long> w_ventas_tactil::f_pagina_por_sitio(long pl_familia, long desde) {
+    QList<long> pagina(Columnas * Filas), sueltos;
+    for (Cursor filas(sqlca, "SELECT art_pk, ifnull(art_orden, 0) % 100 FROM articulos WHERE famart_pk = ? AND estart_pk = 1"
+                             " ORDER BY art_orden, art_pk", {pl_familia}); filas.next();) {
+        const int fila = int(filas[1].number / 10), columna = int(filas[1].number % 10), lugar = (fila - 1) * Columnas + columna - 1;
+        const bool cabe = fila >= 1 && fila <= Filas && columna >= 1 && columna <= Columnas && !pagina[lugar];
+        if (cabe) pagina[lugar] = long(filas[0].number);
+        else sueltos << long(filas[0].number);
     }
+    QList<qsizetype> libres;
+    for (qsizetype n = 0; n < pagina.size(); ++n) if (!pagina[n]) libres << n;
+    il_boton_siguiente = sueltos.size() > libres.size() && !libres.isEmpty() ? int(libres.takeLast()) : -1;
+    for (qsizetype lugar : libres) pagina[lugar] = sueltos.value(desde++);
+    il_siguiente = desde < sueltos.size() ? desde : 0;
+    return pagina;
 }
 
 void w_ventas_tactil::f_botonera_articulos(long pl_familia, long desde) {
@@ -66,24 +90,18 @@ void w_ventas_tactil::f_botonera_articulos(long pl_familia, long desde) {
     const bool por_lugar = on(ARTICULOS_POR_SITIO);
     const int primero = on(MAS_VENDIDOS) ? Columnas : 0, lugares = Columnas * Filas - primero;             // best sellers stay
     QList<long> pagina(lugares);
-    bool sigue = false;
-    if (por_lugar && !primero) {                 // 35 is the third row, fifth column
-        for (Cursor filas(sqlca, "SELECT art_pk, art_orden % 100 FROM articulos WHERE famart_pk = ? AND estart_pk = 1 AND art_orden > 0"
-                                 " ORDER BY art_orden", {pl_familia}); filas.next();) {
-            const int fila = int(filas[1].number / 10), columna = int(filas[1].number % 10);
-            if (fila >= 1 && fila <= Filas && columna >= 1 && columna <= Columnas)
-                pagina[(fila - 1) * Columnas + columna - 1] = long(filas[0].number);
-        }
-    } else {
+    if (por_lugar && !primero) pagina = f_pagina_por_sitio(pl_familia, desde);
+    else {
         const QList<long> todos = claves(QString("SELECT art_pk FROM articulos WHERE famart_pk = ? AND estart_pk = 1 ORDER BY ")
                                          + (por_lugar ? "art_orden, art_pk" : "art_pk"), {pl_familia});
-        sigue = todos.size() > lugares;          // then the last button leads from page to page
+        const bool sigue = todos.size() > lugares;               // then the last button leads from page to page
         const int caben = sigue ? lugares - 1 : lugares;
+        il_boton_siguiente = sigue ? Columnas * Filas - 1 : -1;
         for (int n = 0; n < caben; ++n) pagina[n] = todos.value(desde + n);
         il_siguiente = desde + caben < todos.size() ? desde + caben : 0;
     }
-    for (int n = 0; n < lugares; ++n) articulos[primero + n]->f_init(pagina[n]);
-    if (sigue) articulos.back()->f_siguiente();
+    f_poner_botones(primero, pagina);
+    if (il_boton_siguiente >= 0) articulos[size_t(il_boton_siguiente)]->f_siguiente();
     f_marcar_familia();
 }
 
@@ -98,9 +116,15 @@ void w_ventas_tactil::f_tarifa(long pl_tarifa) {
     if (std::exchange(il_tarifa_actual, pl_tarifa) == pl_tarifa) return;
     const QString nombre = sqlca.value("SELECT titar_desc FROM tipo_tarifa WHERE titar_pk = ?", pl_tarifa);
     p_tarifa.setText(nombre.isEmpty() ? idioma->getitem({11479, "Tarifas"}) : nombre);
-    for (const auto &boton : articulos) boton->f_set_tipo_tarifa(pl_tarifa);
-    for (uo_boton_tactil *boton : {&uo_2.uo_1, &uo_2.uo_2, &uo_2.uo_3, &uo_2.uo_4, &uo_2.uo_5, &uo_2.uo_6})
-        boton->f_set_tipo_tarifa(pl_tarifa);
+    std::vector<uo_boton_tactil *> botones;
+    QList<long> suyos;
+    for (const auto &boton : articulos) {
+        if (boton->il_art_pk < 1) continue;
+        botones.push_back(boton.get());
+        suyos << boton->il_art_pk;
+    }
+    uo_boton_tactil::f_repartir(botones, suyos, pl_tarifa);
+    uo_2.f_set_tipo_tarifa(pl_tarifa);
 }
 
 void w_ventas_tactil::f_cambia_tarifa() {

@@ -11,6 +11,8 @@
 
 // The end of a ticket: paid, on account, not paid at all, or cancelled.
 
+static QString euros(const Decimal &importe) { return shown(importe, "###,##0.00") + " €"; }
+
 void w_ventas_tactil::f_cobrar(bool con_ticket) {
     ib_con_ticket = con_ticket;
     if (!en_curso()) return f_aviso({11531, "El ticket está vacío"});
@@ -18,7 +20,7 @@ void w_ventas_tactil::f_cobrar(bool con_ticket) {
         refrescado.invalidate();
         return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});
     }
-    if (uo_1.ll_operacion == uo_numerico::ImporteEntregado && uo_1.f_get_modo() == 0)
+    if (!std::exchange(ib_insuficiente, false) && uo_1.ll_operacion == uo_numerico::ImporteEntregado && uo_1.f_get_modo() == 0)
         return f_importe_entregado(toDecimal(uo_1.f_get_valor()));
     if (!con_ticket && on(COBRO_RAPIDO)) return f_guardar_venta(0);
     uo_1.f_set_modo(0);
@@ -27,10 +29,11 @@ void w_ventas_tactil::f_cobrar(bool con_ticket) {
 }
 
 void w_ventas_tactil::f_importe_entregado(const Decimal &entregado) {
-    uo_1.ll_operacion = uo_numerico::Ninguna;
+    ib_insuficiente = en_curso() && entregado > 0 && entregado < cabecera.total;
+    uo_1.ll_operacion = ib_insuficiente ? uo_numerico::ImporteEntregado : uo_numerico::Ninguna;              // asked again
     uo_1.f_set_cero();
     if (!en_curso()) return;
-    if (entregado > 0 && entregado < cabecera.total) return f_aviso({11533, "Importe insuficiente"});
+    if (ib_insuficiente) return f_aviso({11533, "Importe insuficiente"});
     f_guardar_venta(entregado);
 }
 
@@ -39,7 +42,7 @@ void w_ventas_tactil::f_guardar_venta(const Decimal &entregado) {
     str_venta cobrada = cabecera;
     cobrada.pago = entregado > 0 ? entregado : cabecera.total;
     cobrada.cambio = cobrada.pago - cabecera.total;
-    const long ven_pk = f_cerrar(cobrada, lineas, "Cobro " + shown(cobrada.total, "###,##0.00") + " €");
+    const long ven_pk = f_cerrar(cobrada, lineas, "Cobro " + euros(cobrada.total));
     if (!ven_pk) return;
     if (entregado > 0) f_total({83, "Cambio"}, cobrada.cambio, true);
     else f_total({12110, "Cobrado"}, cobrada.total, true);
@@ -57,6 +60,7 @@ long w_ventas_tactil::f_cerrar(const str_venta &cerrada, const DataStore &vendid
         if (on(IMPRESORA_COCINA) && cerrada.tipov_pk != DEVOLUCION) f_pedir();                 // the last round
         f_imprimir_pedido();
         f_nuevo();
+        if (guardada.aviso == STOCK_INCOMPLETO) guardada.aviso = 0;              // the article's has moved, and the next one waits
     } else if (guardada.aviso == Cambiado || guardada.aviso == Cerrado) {
         f_anotar([] {});                         // as another screen has left it
         guardada.aviso = guardada.aviso == Cambiado ? mensaje(12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir.")
@@ -70,7 +74,15 @@ void w_ventas_tactil::f_especiales() {
     str_venta cerrada = cabecera;
     const Reply respuesta = ask("w_especial", en_curso() ? Any(cabecera) : Any());
     const auto *especial = respuesta.as<str_especial>();
-    if (!especial || !en_curso()) return;
+    if (!especial) return;
+    if (especial->operacion == str_especial::Entrada || especial->operacion == str_especial::Salida) {
+        if (!ib_ultimas) f_mostrar();            // no longer what the last guest got back
+        return f_aviso(especial->operacion == str_especial::Entrada ? mensaje(14101, "Entrada: %1") : mensaje(14102, "Salida: %1"),
+                       euros(especial->entrega));
+    }
+    if (especial->operacion == str_especial::Anular && cerrada.mesa
+        && !confirmed({14103, "¿Anular el ticket de la %1? Son %2."}, {f_lugar(cerrada.mesa), euros(cerrada.total)})) return;
+    if (!en_curso()) return;
     if (cerrada.il_ultima_linea != cabecera.il_ultima_linea)
         return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."}); // by another screen, meanwhile
     if (especial->operacion == str_especial::Anular) {
@@ -82,18 +94,18 @@ void w_ventas_tactil::f_especiales() {
                            : QString("ANULO Ticket [%1]").arg(cerrada.il_temporal));
         f_nuevo();
     } else if (especial->operacion == str_especial::Impagado) {  // the goods are gone, and bring nothing
-        DataStore perdidas("dw_ventadetalle");
-        lineas.copyRows(1, lineas.rowCount(), perdidas);
-        for (Row linea : perdidas) linea.set("ventas_det_estado", ROTA);
+        cerrada.impagada = true;
         cerrada.tipov_pk = DEVOLUCION;
-        cerrada.obs = "TICKET IMPAGADO";
+        cerrada.obs = TICKET_IMPAGADO;
         cerrada.cambio = cerrada.descuento = 0;
-        f_cerrar(cerrada, perdidas, "Impagado");
+        if (f_cerrar(cerrada, lineas, "Impagado")) f_aviso({14104, "Impagado: %1"}, euros(cerrada.total));
     } else {
         cerrada.cliente = especial->cliente;
         cerrada.pago = especial->entrega;
         cerrada.cambio = cerrada.pago - cerrada.total;
         cerrada.documento = kernel->f_get_descriptor(DOCUMENTO_TRAS_VENTA) == "3" ? FACTURA : ALBARAN;
-        if (f_cerrar(cerrada, lineas, "A cuenta") && cerrada.pago > 0) gnvo_caja->f_abrir_cajon();
+        if (!f_cerrar(cerrada, lineas, "A cuenta")) return;
+        if (cerrada.pago > 0) gnvo_caja->f_abrir_cajon();
+        f_aviso({14105, "A cuenta: %1"}, euros(cerrada.total - cerrada.pago));
     }
 }

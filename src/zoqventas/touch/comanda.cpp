@@ -9,6 +9,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqtactil/nvo_tactil.h"
 #include "zoqventas/cambiar_cliente.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
@@ -77,10 +78,15 @@ long w_ventas_tactil::f_linea(long art_pk, const Decimal &precio) const {
     return lineas.find(QString("art_pk = %1 and vendet_imp_unit = %2").arg(art_pk).arg(shown(precio, "0.000").replace(',', '.')));
 }
 
+/// It is cooked or poured elsewhere, where an order is printed.
+static bool se_pide(const Row &linea) {
+    return on(IMPRESORA_COCINA) && sqlca.value("SELECT art_impresora FROM articulos WHERE art_pk = ?", linea["art_pk"]) == 1;
+}
+
 void w_ventas_tactil::f_quitar(long fila) {
     const Row linea = lineas.row(fila);
-    if (linea["cocina"] != 0)
-        pedido.row(pedido.insertRow()).set("articulo", linea["descripcion"]).set("cantidad", -linea["cocina"].number());
+    const Decimal pedidas = linea["cocina"].orZero();
+    if (pedidas != 0 && se_pide(linea)) pedido.row(pedido.insertRow()).set("articulo", linea["descripcion"]).set("cantidad", -pedidas);
     lineas.deleteRow(fila);
     elegida = std::min(fila, lineas.rowCount());
 }
@@ -100,19 +106,16 @@ void w_ventas_tactil::f_poner_articulo(long pl_art_pk) {
 }
 
 void w_ventas_tactil::f_anadir(long art_pk, const Decimal &cantidad) {
+    const auto hallado = nvotactil->f_articulos({art_pk}, il_tarifa_actual);
+    if (hallado.isEmpty()) return f_aviso({10077, "ERROR"});
+    const str_articulo_tactil &articulo = *hallado.begin();
     const long nueva = lineas.insertRow();
     Row linea = lineas.row(nueva);
-    linea.set("art_pk", art_pk).set("articulos_art_desc", gnvo_articulos->f_nombre_articulo(art_pk)).set("vendet_cant", cantidad)
-        .set("ventas_det_estado", VENDIDA);
+    linea.set("art_pk", art_pk).set("articulos_art_desc", articulo.descripcion).set("vendet_cant", cantidad)
+        .set("ventas_det_estado", VENDIDA).set("modificado_manualmente", 1).set("vendet_imp_unit", articulo.pvp).set("vendet_dto", 0);
     const long talla_pk = porTallas() ? gnvo_articulos->f_dame_talla_pk(art_pk, gi_almacen) : 0;
     if (talla_pk > 0) linea.set("ventas_det_talla_pk", talla_pk).set("ventas_det_talla_alm", gi_almacen);
-    const Decimal de_tarifa = il_tarifa_actual > 0 ? sqlca.value("SELECT tari_pvp FROM tarifas WHERE art_pk = ? AND titar_pk = ?", art_pk,
-                                                                 il_tarifa_actual).number() : Decimal(0);
-    if (de_tarifa > 0) linea.set("modificado_manualmente", 1).set("vendet_imp_unit", de_tarifa).set("vendet_dto", 0);
-    if (!cal->calculo(linea, cabecera)) {
-        lineas.deleteRow(nueva);
-        return f_aviso({10077, "ERROR"});
-    }
+    cal->calculo(linea, cabecera);
     ultimo = {art_pk, cantidad, linea["vendet_imp_unit"]};
     elegida = on(AGRUPAR_LINEAS) ? f_linea(art_pk, ultimo.precio) : nueva;
     if (elegida == nueva) return;
@@ -129,17 +132,24 @@ void w_ventas_tactil::f_sumar(long fila, const Decimal &cantidad) {
 }
 
 void w_ventas_tactil::f_cambiar_ultimo_articulo(long pl_art_pk) {
-    if (!en_curso() || ultimo.art_pk < 1) return f_poner_articulo(pl_art_pk);
-    f_anotar([=, this, cambiado = ultimo] {
-        f_quitar(cambiado);
-        f_anadir(pl_art_pk, cambiado.cantidad);
+    if (!en_curso() || elegida < 1) return f_poner_articulo(pl_art_pk);
+    uo_1.ll_operacion = uo_numerico::Ninguna;
+    uo_1.f_set_modo(1);
+    f_en_linea([=, this](long fila) {
+        const Decimal cantidad = lineas.item(fila, "vendet_cant");
+        f_quitar(fila);
+        f_anadir(pl_art_pk, cantidad);
     });
 }
 
-void w_ventas_tactil::f_deshacer() { if (en_curso()) f_anotar([this, quitado = ultimo] { f_quitar(quitado); }); }
+void w_ventas_tactil::f_relacionado(long pl_art_pk, bool en_su_lugar) {
+    uo_1.f_beep();
+    en_su_lugar ? f_cambiar_ultimo_articulo(pl_art_pk) : f_poner_articulo(pl_art_pk);
+}
 
-void w_ventas_tactil::f_quitar(const Anadido &anadido) {
-    if (const long fila = f_linea(anadido.art_pk, anadido.precio)) f_sumar(fila, -anadido.cantidad);
+void w_ventas_tactil::f_deshacer() {
+    if (!en_curso() || !f_linea(ultimo.art_pk, ultimo.precio)) return;
+    f_anotar([this, quitado = ultimo] { if (const long fila = f_linea(quitado.art_pk, quitado.precio)) f_sumar(fila, -quitado.cantidad); });
 }
 
 /// What is done to the chosen line, wherever it stands by then.
@@ -184,14 +194,10 @@ void w_ventas_tactil::f_cliente() {
     if (!cliente) return;
     if (ib_ultimas) {
         const long ven_pk = cabecera.consulta;
-        ::f_cambiar_cliente({ven_pk, gi_almacen}, cliente);
+        ::f_cambiar_cliente({ven_pk, gi_almacen}, cliente, Precios::Iguales);
         return f_cargar_venta(ven_pk);
     }
-    f_anotar([=, this] {                         // who has his own prices
-        cabecera.cliente = cliente;
-        cabecera.recargo = gnvo_clientes->f_cliente_tiene_recargo(cliente);
-        for (const Row linea : lineas) cal->calculo(linea, cabecera);
-    });
+    f_anotar([=, this] { cabecera.cliente = cliente; });
 }
 
 // ---- The kitchen
@@ -199,7 +205,7 @@ void w_ventas_tactil::f_cliente() {
 /// What it doesn't know of yet; below 0 what it needn't make.
 static Decimal falta_pedir(const Row &linea) {
     const Decimal falta = (linea["vendet_cant"].number() - linea["cocina"].orZero()).truncate(0);
-    return falta != 0 && sqlca.value("SELECT art_impresora FROM articulos WHERE art_pk = ?", linea["art_pk"]) == 1 ? falta : Decimal(0);
+    return falta != 0 && se_pide(linea) ? falta : Decimal(0);
 }
 
 void w_ventas_tactil::f_pedir() {
@@ -223,7 +229,7 @@ bool w_ventas_tactil::f_imprimir_pedido() {
 
 bool w_ventas_tactil::f_cocina() {
     bool algo = pedido.rowCount() > 0;
-    if (on(IMPRESORA_COCINA)) for (const Row linea : lineas) algo = algo || falta_pedir(linea) != 0;
+    for (const Row linea : lineas) algo = algo || falta_pedir(linea) != 0;
     if (!algo) return true;
     if (!f_anotar([this] { f_pedir(); })) return false;
     if (!f_imprimir_pedido()) {                  // ordered again the next time

@@ -1,16 +1,16 @@
 #include "zoqventas/touch/w_ventas_tactil.h"
+#include "system/files.h"
 #include "values/mask.h"
 #include "values/text.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
-#include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
 
 // The tickets that wait, at the tables and at the bar, and the last sales.
 
 void w_ventas_tactil::f_nuevo(long mesa) {
-    cabecera = {.mesa = mesa};
+    cabecera = {.tactil = true, .mesa = mesa};
     lineas.reset();
     pedido.reset();
     elegida = 0;
@@ -98,10 +98,12 @@ void w_ventas_tactil::f_botones_tickets() {
         if (!boton.visible()) continue;
         ++vistos;
         const Row ticket = ids_tickets.row(fila);
-        const QString cabeza = ib_ultimas ? ticket["ticket"].text() + "  " + shown(ticket["hora"], "hh:mm")
-            : f_lugar(ticket["mesa"].toLong());
-        boton.setText(cabeza + '\n' + shown(ticket["importe"], "###,##0.00") + " €");
         const bool este = ticket["ticket"] == (ib_ultimas ? cabecera.consulta : cabecera.il_temporal);
+        const QString foto = este ? "recursos\\ticketn.gif" : "recursos\\ticket.gif";
+        boton.setFile(fileExists(foto) ? foto : QString(""));
+        const QString cabeza = ib_ultimas ? shown(ticket["hora"], "hh:mm") : f_lugar(ticket["mesa"].toLong());
+        boton.setText(ticket["ticket"].text() + (boton.file().isEmpty() ? '\n' : ' ') + cabeza + '\n'
+                      + shown(ticket["importe"], "###,##0.00") + " €");
         boton.change({.color = este ? 16777215 : 0, .background = este ? rgb(33, 43, 54) : 16777215});
     }
     tickets.back()->setVisible(ids_tickets.rowCount() > vistos);
@@ -110,7 +112,7 @@ void w_ventas_tactil::f_botones_tickets() {
 void w_ventas_tactil::f_ticket(int boton) {
     if (ib_ultimas && boton == Tickets) {
         il_tickets = il_tickets + Tickets < ids_tickets.rowCount() ? il_tickets + Tickets : 0;
-        return f_botones_tickets();
+        return f_cargar_venta(ids_tickets.item(il_tickets + 1, "ticket").toLong());
     }
     const long ticket = ib_ultimas ? ids_tickets.item(il_tickets + boton + 1, "ticket").toLong()
                       : boton < Tickets ? en_botones[boton] : ask("w_tickets_aparcados").number();
@@ -128,58 +130,14 @@ long w_ventas_tactil::f_ticket_de(long mesa) {
 void w_ventas_tactil::f_mesa() {
     const long mesa = ask("w_salon").number();
     if (mesa == 0) return;                       // closed without choosing one
-    if (en_curso() && cabecera.mesa == 0) return f_llevar(mesa);
     if (ib_ultimas) f_muestra_tickets(false);
+    if (en_curso() && cabecera.mesa == 0 && !f_ticket_de(mesa)) {                // what was ordered before anybody said where goes there
+        if (!f_anotar([=, this] { if (!f_ticket_de(mesa)) cabecera.mesa = mesa; })) return;
+        if (cabecera.mesa == mesa) return;       // otherwise another screen has just begun one there
+    }
     if (!f_aparcar_ticket()) return;
     if (const long ticket = f_ticket_de(mesa)) return f_cargar_venta(ticket);
     f_nuevo(mesa);
-}
-
-/// What was ordered before anybody said where goes there, and onto the ticket that is open there.
-void w_ventas_tactil::f_llevar(long mesa) {
-    const long suelto = cabecera.il_temporal;
-    long aviso = Cambiado;
-    while (aviso == Cambiado) {                  // by another screen
-        aviso = f_cargar_comanda(suelto);
-        if (aviso) break;
-        const long ticket = f_ticket_de(mesa);
-        if (!ticket) cabecera.mesa = mesa;
-        aviso = ticket ? f_juntar(ticket) : f_guardar_comanda();
-    }
-    if (aviso && f_cargar_comanda(suelto)) f_nuevo();
-    f_mostrar();
-    if (aviso) showWarning(aviso);
-}
-
-/// The ticket at hand ends on another one, which is at hand from then on.
-long w_ventas_tactil::f_juntar(long ticket) {
-    const str_venta suelta = cabecera;
-    DataStore pedidas("dw_ventadetalle");
-    lineas.copyRows(1, lineas.rowCount(), pedidas);
-    if (const long aviso = f_cargar_comanda(ticket)) return aviso == Cerrado ? Cambiado : aviso;
-    if (cabecera.cliente.pk == 1) cabecera.cliente = suelta.cliente, cabecera.recargo = suelta.recargo;
-    if (!cabecera.il_reabierta) cabecera.il_reabierta = suelta.il_reabierta;
-    pedidas.copyRows(1, pedidas.rowCount(), lineas);
-    for (const Row linea : lineas) cal->calculo(linea, cabecera);
-    for (long fila = lineas.rowCount(); on(AGRUPAR_LINEAS) && fila > 1; --fila) {
-        const Row linea = lineas.row(fila);
-        const long igual = f_linea(linea["art_pk"].toLong(), linea["vendet_imp_unit"]);
-        if (igual == fila) continue;
-        Row primera = lineas.row(igual);
-        for (const char *columna : {"vendet_cant", "cocina"}) primera.set(columna, primera[columna].orZero() + linea[columna].orZero());
-        cal->calculo(primera, cabecera);
-        lineas.deleteRow(fila);
-    }
-    cal->suma(lineas, cabecera);
-    str_venta junta;
-    const Saved guardada = sqlca.save([&] {
-        junta = cabecera;
-        const int aviso = venta->f_posponer_venta(junta, lineas);
-        return aviso ? aviso : venta->f_retirar_temp(suelta);
-    });
-    if (!guardada) return guardada.why == Cerrado ? Cambiado : guardada.why ? guardada.why : NO_GUARDADO;
-    cabecera = junta;
-    return 0;
 }
 
 // ---- Stored sales

@@ -1,4 +1,5 @@
 #include "zoqventas/touch/w_ventas_tactil.h"
+#include "system/files.h"
 #include "values/mask.h"
 #include "values/text.h"
 #include "zoqclientes/nvo_clientes.h"
@@ -33,10 +34,7 @@ w_ventas_tactil::w_ventas_tactil() {
         if (ultimo) tickets[n]->setFile("recursos\\botontpvsiguiente.gif");
         tickets[n]->clicked = [this, n] { f_ticket(n); };
     }
-    uo_2.ue_articulo = [this](long art_pk, bool en_su_lugar) {
-        uo_1.f_beep();
-        en_su_lugar ? f_cambiar_ultimo_articulo(art_pk) : f_poner_articulo(art_pk);
-    };
+    uo_2.ue_articulo = [this](long art_pk, bool en_su_lugar) { f_relacionado(art_pk, en_su_lugar); };
 
     const std::pair<Mando *, void (w_ventas_tactil::*)()> mandos[] = {
         {&p_9, &w_ventas_tactil::f_mesa}, {&p_tarifa, &w_ventas_tactil::f_cambia_tarifa}, {&p_reabrir, &w_ventas_tactil::f_reabrir},
@@ -53,6 +51,8 @@ w_ventas_tactil::w_ventas_tactil() {
     p_cambiar.clicked = [this] { f_cambiar_precio(); };
     for (Control *control : controls)            // each touch is heard
         if (auto *mando = dynamic_cast<Mando *>(control)) mando->mouseDown = [this] { uo_1.f_beep(); };
+    for (Mando *mando : {&p_cambiar, &p_reabrir, &p_aparcar, &p_reimprimir, &p_6, &p_7, &p_3, &p_2, &p_1, &p_tarifa, &p_web})
+        mando->mouseDown += [this, mando] { f_marcar(*mando); };
 
     dw_comanda.clicked = [this](int, int, long linea, const QString &) {
         elegida = linea == elegida ? 0 : linea;                  // touched again, it is left alone
@@ -78,7 +78,7 @@ void w_ventas_tactil::open() {
                          &p_3}) mando->setColor(letra);
     for (Mando *cobro : {&p_1, &p_2}) cobro->change({.color = 16777215, .background = verde});
     uo_1.il_frecuencia_beep = numberOf(TONO_TECLAS);
-    il_tarifa_inicial = std::max(0L, numberOf(TARIFA_TACTIL));
+    il_tarifa_inicial = on(VARIAS_TARIFAS) ? std::max(0L, numberOf(TARIFA_TACTIL)) : 0;
 
     p_tarifa.setVisible(on(VARIAS_TARIFAS));
     p_web.setVisible(on(BOTON_WEB));
@@ -107,6 +107,14 @@ void w_ventas_tactil::timer() {
 
 bool w_ventas_tactil::closequery() { return f_aparcar_ticket(); }
 void w_ventas_tactil::close() { invo_log.f_add_log("CIERRO Ventas Tactil"); }
+
+/// The function touched last shows its second picture, where the shop has one.
+void w_ventas_tactil::f_marcar(Mando &mando) {
+    if (marcado) marcado->setFile(is_sin_marcar);
+    marcado = &mando;
+    is_sin_marcar = mando.file();
+    if (const QString segunda = QString(is_sin_marcar).replace(".gif", "n.gif"); fileExists(segunda)) mando.setFile(segunda);
+}
 
 /// What the shop uses shares the upper edge.
 void w_ventas_tactil::f_repartir() {

@@ -35,7 +35,8 @@ public:
 
     // The ticket at hand (comanda.cpp)
     void f_poner_articulo(long pl_art_pk);       ///< as many as the keypad says
-    void f_cambiar_ultimo_articulo(long pl_art_pk);              ///< in place of what was added last
+    void f_cambiar_ultimo_articulo(long pl_art_pk);              ///< in place of the chosen line's, as many as there are
+    void f_relacionado(long pl_art_pk, bool en_su_lugar);        ///< one or the other, as a row of related articles says
     void f_deshacer();                           ///< takes back what was added last
     void f_cantidad(int mas);                    ///< of the chosen line
     void f_cambiar_precio();                     ///< the keypad asks for it
@@ -63,6 +64,7 @@ public:
     DataStore lineas {"dw_ventadetalle"};
     long elegida = 0;                            ///< of the lines; 0 none
     bool ib_ultimas = false;                     ///< stored sales are looked at
+    long il_tarifa_actual = 0;                   ///< price list for what is added now; 0 none
 
     // Over the articles, when they are called for
     uo_fila_tactil uo_2 {*this, {.at = {1490, 2184, 2724, 448}, .background = 536870912}};
@@ -115,6 +117,7 @@ private:
     static constexpr long Cambiado = 12100, Cerrado = 11943;     // the ticket at hand, by another screen
 
     void f_repartir();
+    void f_marcar(Mando &mando);
     void f_mostrar();
     void f_total(Mensaje rotulo, const Decimal &importe, bool pagado);
     void f_aviso(Mensaje texto, const QString &valor = {});         // on the keypad, until the next key
@@ -122,6 +125,8 @@ private:
     void f_familia(int boton);
     void f_marcar_familia();
     void f_tocar_articulo(long pl_art_pk);
+    void f_poner_botones(int primero, QList<long> pagina);
+    QList<long> f_pagina_por_sitio(long pl_familia, long desde);
     void f_tarifa(long pl_tarifa);
 
     bool f_anotar(const std::function<void()> &cambio);          // false: it isn't stored, or the ticket was closed elsewhere
@@ -132,7 +137,6 @@ private:
     void f_sumar(long fila, const Decimal &cantidad);
     void f_anadir(long art_pk, const Decimal &cantidad);
     void f_quitar(long fila);
-    void f_quitar(const Anadido &anadido);
     void f_pedir();
     bool f_imprimir_pedido();
 
@@ -143,8 +147,6 @@ private:
     void f_botones_tickets();
     void f_ticket(int boton);
     static long f_ticket_de(long mesa);
-    void f_llevar(long mesa);
-    long f_juntar(long ticket);
     long f_cerrar(const str_venta &cerrada, const DataStore &vendidas, const QString &final);
 
     DataStore ds_familias {"dw_fichafamilia"}, ids_tickets {"dw_resumen_apartadas"};
@@ -152,11 +154,15 @@ private:
     QList<long> en_botones = QList<long>(Tickets);               // open tickets
     int il_turno = 0;                            // whose button goes to the next ticket that has none
     long il_familia_actual = 0, il_siguiente = 0;                // and with how many less its next page begins
-    long il_tarifa_actual = 0, il_tarifa_inicial = 0;            // price lists: for what is added now, and for each new ticket
+    int il_boton_siguiente = -1;                 // that leads there; -1 none
+    long il_tarifa_inicial = 0;                  // with which each ticket begins
+
+    Mando *marcado = nullptr;                    // the function touched last, and its first picture
+    QString is_sin_marcar;
 
     Anadido ultimo;
     DataStore pedido {"dw_ticket_cocina"};       // what the kitchen will hear
     QElapsedTimer refrescado;                    // since what another screen has done to the ticket came into view
-    bool ib_con_ticket = false;
+    bool ib_con_ticket = false, ib_insuficiente = false;         // the customer has handed over too little
     nvo_log invo_log;
 };
