@@ -237,7 +237,7 @@ CREATE TABLE ventas_cab (
     fracab_alm       int,                     -- the document's warehouse
     venca_sinc_conta tinyint,                 -- null = never exported to accounting, 1 = exported, 0 = mark taken off by hand
     venca_acceso     datetime      NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
-    PRIMARY KEY (ven_pk, venca_alm), INDEX (venca_alm, ven_pk), INDEX (venca_fecha, venca_alm), INDEX (cli_pk, cli_alm),
+    PRIMARY KEY (ven_pk, venca_alm), INDEX (venca_alm, ven_pk), INDEX (venca_fecha, venca_alm, tipov_pk, venca_importe), INDEX (cli_pk, cli_alm),
     INDEX (fracab_pk, fracab_alm), INDEX (tipov_pk, venca_fecha), INDEX (venca_alm, venca_acceso)
 );
 
@@ -262,7 +262,7 @@ CREATE TABLE ventas_det (
     vendet_iva      decimal(12,2),           -- VAT, percent
     vendet_requiv   decimal(12,2),           -- equivalence surcharge, percent
     vendet_acceso   datetime      NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
-    PRIMARY KEY (ven_pk, venca_alm, vendet_pk), INDEX (vendet_pk), INDEX (art_pk), INDEX (ven_pk2, venca_alm2),
+    PRIMARY KEY (ven_pk, venca_alm, vendet_pk), INDEX (vendet_pk), INDEX (art_pk, vendet_cant), INDEX (ven_pk2, venca_alm2),
     INDEX (talla_pk, talla_alm), INDEX (venca_alm, vendet_acceso)
 );
 

@@ -57,8 +57,10 @@ bool Connection::Inside::open() {
     const unsigned seconds = 5;
     mysql_options(server, MYSQL_OPT_CONNECT_TIMEOUT, &seconds);
     mysql_options(server, MYSQL_SET_CHARSET_NAME, "utf8mb4");
-    // A till that was switched off in the middle of a save must not lock the others out for long.
+    // A till that was switched off in the middle of a save must not lock the others out for long. Sums that a list joins are worked out
+    // once: the server's own choice, anew for each row, takes a minute where ten years of sales lie.
     mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION autocommit = 1, innodb_lock_wait_timeout = 5, idle_transaction_timeout = 30,"
+                                              " optimizer_switch = 'split_materialized=off',"
                                               " sql_mode = 'IGNORE_SPACE,STRICT_TRANS_TABLES,NO_ENGINE_SUBSTITUTION'");
     mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION TRANSACTION ISOLATION LEVEL READ COMMITTED");
     if (data.readOnly) setForQuestions();

@@ -7,8 +7,9 @@ QString like(const QString &typed) {
 }
 
 /// What stands for a ? in a condition. An empty list is a query without rows, so that nothing is IN it and everything NOT IN it.
+/// Without a table of its own in it the server would read all rows before it finds that out.
 static QString listed(const QList<Value> &values, bool pairs, QList<Value> &bound) {
-    if (values.isEmpty()) return pairs ? "SELECT 0, 0 FROM DUAL WHERE FALSE" : "SELECT 0 FROM DUAL WHERE FALSE";
+    if (values.isEmpty()) return QString("SELECT 0%1 FROM (SELECT 1) AS nothing WHERE FALSE").arg(pairs ? ", 0" : "");
     QStringList items;
     for (const Value &value : values) {
         // Digits need no binding, and no statement takes more than 65535 bound values.

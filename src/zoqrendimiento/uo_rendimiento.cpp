@@ -7,7 +7,8 @@
 
 uo_rendimiento::uo_rendimiento(Container &donde, const Face &face, const char *lista) : uo_contenedor(donde, face) {
     dw_rendimiento.change({.layout = lista});
-    for (uo_mask_fecha *fecha : {&em_finicio, &em_ffin}) fecha->setDate(nvotime->f_today());
+    em_finicio.setDate(nvotime->f_date_primeromes());
+    em_ffin.setDate(nvotime->f_today());
     for (RadioButton *boton : {&rb_nofiltrar, &rb_filtrar}) boton->clicked = [this] {
         enableAll(rb_filtrar.checked(), {&em_finicio, &em_ffin});
         if (rb_filtrar.checked()) em_finicio.setFocus();

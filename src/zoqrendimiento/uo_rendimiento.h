@@ -14,11 +14,12 @@ public:
 
     StaticText    st_rendimientode {*this, {.at = {14, 12, 3050, 112}, .size = -16, .bold = true, .align = Align::Centre}};
     RadioButton   rb_nofiltrar {*this, {.at = {60, 212, 1500, 80}, .text = "No filtrar. Mostrar todas las estadísticas.", .tag = "I:288#",
-                                        .tab = 10, .checked = true}};
-    RadioButton   rb_filtrar   {*this, {.at = {60, 324, 330, 80}, .text = "Desde:", .tag = "I:10154#", .tab = 20}};
-    uo_mask_fecha em_finicio   {*this, {.at = {400, 312, 430, 92}, .enabled = false, .size = -9, .tab = 30}};
+                                        .tab = 10}};
+    RadioButton   rb_filtrar   {*this, {.at = {60, 324, 330, 80}, .text = "Desde:", .tag = "I:10154#", .tab = 20,
+                                        .checked = true}};
+    uo_mask_fecha em_finicio   {*this, {.at = {400, 312, 430, 92}, .size = -9, .tab = 30}};
     StaticText    st_hasta     {*this, {.at = {840, 324, 250, 64}, .text = "Hasta:", .tag = "I:10155#", .align = Align::Right}};
-    uo_mask_fecha em_ffin      {*this, {.at = {1100, 312, 430, 92}, .enabled = false, .size = -9, .tab = 40}};
+    uo_mask_fecha em_ffin      {*this, {.at = {1100, 312, 430, 92}, .size = -9, .tab = 40}};
     Buscar        cb_mostrar   {*this, {.at = {2030, 248, 480, 128}, .tab = 50, .isDefault = true}};
     Imprimir      pb_imprimir  {*this, {.at = {2530, 248, 480, 128}, .tab = 60}};
     GroupBox      gb_filtrar   {*this, {.at = {14, 136, 3050, 316}, .text = "Filtrar", .tag = "I:10327#", .bold = true, .color = 255}};

@@ -1,5 +1,6 @@
 #include "zoqrendimiento/w_grafica.h"
 #include "windows/dialogs.h"
+#include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
 #include "zoqprint/papel.h"
@@ -22,6 +23,7 @@ w_grafica::w_grafica() {
 void w_grafica::open() {
     w_raiz::open();
     uo_1.f_init(nvologin->f_sus_almacenes());
+    em_fdesde.setDate(QDate(nvotime->f_today().year(), 1, 1));
     uo_1.selectionchanged = [this](long, bool) { f_filtrar(); };
     f_filtrar();
 }

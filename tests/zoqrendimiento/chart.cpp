@@ -27,6 +27,8 @@ protected:
 
 TEST_F(Chart, ShowsWhatIsChosen) {
     auto &w = start<w_grafica>();
+    EXPECT_EQ(drawn(w), QDate::currentDate().year() == 2026 ? "01/01/2026 100" : "") << "this year's";
+    type(w.em_fdesde, "01012025\t");
     EXPECT_EQ(drawn(w), "07/01/2025 30, 31/01/2025 4, 01/02/2025 5, 01/01/2026 100");
     click(w.rb_2);
     EXPECT_EQ(drawn(w), "31/01/2025 34, 28/02/2025 5, 31/01/2026 100");
@@ -47,6 +49,7 @@ TEST_F(Chart, CountsNoSalesOfOtherShops) {
     kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     auto &w = start<w_grafica>();
     EXPECT_EQ(w.uo_1.totalItems(), 2);
+    type(w.em_fdesde, "01012025\t");
     EXPECT_EQ(drawn(w), "07/01/2025 30, 01/02/2025 5, 01/01/2026 100");
     sqlca.exec("DELETE FROM usa_usuario_almacen WHERE usu_pk = 1");
     click(w.rb_1);

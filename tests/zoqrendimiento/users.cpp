@@ -40,6 +40,9 @@ protected:
 TEST_F(Performance, OfOneUser) {
     auto &w = start<w_users>();
     w.tab_1.selectTab(2);
+    EXPECT_EQ(w.tabpage_2.em_finicio.date().day(), 1) << "it begins with this month";
+    click(w.tabpage_2.rb_nofiltrar);
+    click(w.tabpage_2.cb_mostrar);
     EXPECT_EQ(figures(w.tabpage_2.dw_rendimiento, 1, "ventas defectuosos"), "1 0");
     click(w.dw_listausuarios, 2);
     EXPECT_EQ(w.tabpage_2.st_rendimientode.text(), "Rendimiento de Ruiz Mora, Ana");
@@ -54,6 +57,8 @@ TEST_F(Performance, OfOneUser) {
 TEST_F(Performance, OfAllUsersInSomeTime) {
     auto &w = start<w_users>();
     w.tab_1.selectTab(3);
+    click(w.tabpage_3.rb_nofiltrar);
+    click(w.tabpage_3.cb_mostrar);
     DataStore &all = w.tabpage_3.dw_rendimiento;
     ASSERT_EQ(all.rowCount(), 2);
     EXPECT_EQ(figures(all, 1, "importe_todo mayor_todo menor_todo promedio_todo devuelto_todo"), "163 100 -12 40.75 12");

@@ -49,7 +49,7 @@ void w_listado_articulos::f_leer() {
     ib_agrupado = cbx_2.checked();
     is_almacen = uo_7.f_get_row() > 0 ? idioma->getitem({11581, "Almacén: %1"}, {uo_7.f_get_desc()}) : "";
     is_num_ventas = idioma->getitem({11580, "Número de tickets: %1"}, {
-        sqlca.value("SELECT count(*) FROM caja_det WHERE cajad_fecha BETWEEN ? AND ? AND tipooc_pk NOT IN (1, 2)", desde, hasta).text()});
+        sqlca.value("SELECT count(*) FROM ventas_cab WHERE venca_fecha BETWEEN ? AND ?", desde, hasta).text()});
     f_columnas(dw_1);
     dw_1.setSort("");
     dw_1.retrieve({desde, hasta, uo_7.f_get_row() > 0 ? uo_7.f_get_data() : Value(0)},

@@ -1,0 +1,68 @@
+#include "measure.h"
+#include "system/files.h"
+#include "system/ini.h"
+#include "windows/program.h"
+#include "zoqarticulos/listings/w_listado_articulos.h"
+#include "zoqcaja/nvo_caja.h"
+#include "zoqkernel/nvo_descriptor.h"
+#include "zoqpedidos/nvo_pedidos.h"
+#include "zoqrendimiento/w_grafica.h"
+#include "zoqusers/w_users.h"
+#include "zoqventas/list/w_listaventas.h"
+#include <QDir>
+
+// What has to stay quick where ten years of sales lie. `bench/run` makes that shop and starts its server.
+
+/// The better of two: these take longer, and the first run finds nothing in the server's memory.
+template <class Work> static void twice(const char *name, double goal, Work &&work) {
+    const double first = milliseconds(work);
+    report(name, std::min(first, milliseconds(work)), goal, "ms");
+}
+
+/// Opens a window until it is painted, and closes it.
+static void opens(const char *name, double goal, const QString &window) {
+    twice(name, goal, [&] {
+        Window *opened = show(window);
+        QCoreApplication::processEvents();
+        if (opened) opened->leave();
+    });
+}
+
+int main(int argc, char **argv) {
+    Program program(argc, argv, "bench");
+    setInstallationFolder(QDir::currentPath() + "/build/big-shop");
+    if (!sqlca.connect(ConnectionData::parse(iniRead(fconfig, "BBDD", "DBParm")))) return 1;
+    gi_almacen = caja = gv_key = gl_idioma = 1;
+    if (gnvo_caja->f_cajaabierta(gi_numcaja) < 1) gnvo_caja->f_abrircaja(100);
+
+    {
+        auto &list = *static_cast<w_listaventas *>(show("w_listaventas"));
+        twice("sales list: F4", 500, [&] { list.f_limpiar(); });
+        list.em_numventa.setValue(999999);
+        twice("sales list: nothing found", 500, [&] { list.f_buscar(); });
+        list.leave();
+    }
+    kernel->f_set_descriptor(MAS_VENDIDOS, "1");
+    opens("the touch screen opens, with its best sellers", 500, "w_ventas_tactil");
+    kernel->f_set_descriptor(MAS_VENDIDOS, "0");
+    twice("automatic orders after a sale", 100, [] { gnvo_pedidos->f_pedidoautomatico(); });
+    {
+        auto &best = *static_cast<w_listado_articulos *>(show("w_listado_articulos"));
+        twice("best sellers of all years", 8000, [&] { best.f_retrieve(); });
+        best.em_1.setDate(QDate::currentDate().addYears(-1));
+        best.uo_2.f_select_row(3);
+        twice("best sellers of a year in one family", 2000, [&] { best.f_retrieve(); });
+        best.leave();
+    }
+    opens("the chart opens", 500, "w_grafica");
+    {
+        auto &users = *static_cast<w_users *>(show("w_users"));
+        twice("users: their figures", 500, [&] { users.tabpage_2.f_abrirlo(); });
+        users.leave();
+    }
+    opens("customers open", 500, "w_clientes");
+    opens("suppliers open", 500, "w_proveedores");
+    opens("articles open", 500, "w_articulos");
+    opens("the inventory opens", 500, "w_inventario_multialmacen");
+    endServices();
+}
