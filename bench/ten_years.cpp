@@ -9,6 +9,7 @@
 #include "zoqrendimiento/w_grafica.h"
 #include "zoqusers/w_users.h"
 #include "zoqventas/list/w_listaventas.h"
+#include <QCoreApplication>
 #include <QDir>
 
 // What has to stay quick where ten years of sales lie. `bench/run` makes that shop and starts its server.

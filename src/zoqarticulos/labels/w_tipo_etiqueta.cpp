@@ -29,7 +29,9 @@ public:
         const bool una = que.lista.size() == 1 && primera().cantidad < 1;
         const bool tallas = una && on(TALLAS) && dw_1.retrieve({primera().art_pk, gi_almacen}) > 0;
         uo_1.f_copias(una);
-        if (!una) for (Control *boton : std::initializer_list<Control *> {&pb_1, &pb_2}) boton->move(boton->x(), 924);
+        if (!una)                                // the buttons come up to the preview
+            for (Control *boton : std::initializer_list<Control *> {&pb_1, &pb_2}) boton->move(boton->x(), 924);
+        uo_1.resize(uo_1.width(), pb_1.y() - 8);
         dw_1.setVisible(tallas);
         resize(tallas ? width() : 1160, una ? height() : height() - 164);
         centre();

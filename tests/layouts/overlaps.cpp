@@ -1,0 +1,65 @@
+#include "shop.h"
+#include "testing/folder.h"
+#include "zoqventas/labels/nvo_etiquetas.h"
+#include <QDirIterator>
+#include <QFile>
+#include <QRect>
+#include <QRegularExpression>
+
+/// The names of all windows, as their sources give them.
+static QStringList windowNames() {
+    static const QRegularExpression opens("Opens<\\w+> \\w+ ?\\{\"(\\w+)\"\\}");
+    QStringList names;
+    for (QDirIterator files(projectFolder() + "/src", {"*.cpp"}, QDir::Files, QDirIterator::Subdirectories); files.hasNext();) {
+        QFile file(files.next());
+        if (!file.open(QFile::ReadOnly)) continue;
+        for (const auto &found : opens.globalMatch(QString::fromUtf8(file.readAll()))) names << found.captured(1);
+    }
+    return names;
+}
+
+static bool isTouched(const Control *control) {
+    return control->visible() && control->width() > 0
+        && (dynamic_cast<const CommandButton *>(control) || dynamic_cast<const TextBox *>(control) || dynamic_cast<const CheckBox *>(control)
+            || dynamic_cast<const RadioButton *>(control) || dynamic_cast<const ListControl *>(control)
+            || dynamic_cast<const DataWindow *>(control) || dynamic_cast<const Panel *>(control));
+}
+
+/// As it stands there: a drop-down's height is that of its open list.
+static QRect place(const Control *control) {
+    return {control->x(), control->y(), control->width(), dynamic_cast<const DropDownList *>(control) ? 92 : control->height()};
+}
+
+static void expectRoom(const Container &container) {
+    const auto &controls = container.controls;
+    const bool pages = dynamic_cast<const Tab *>(&container);    // of which one is seen
+    for (size_t i = 0; i < controls.size(); ++i) {
+        if (const auto *inner = dynamic_cast<const Container *>(controls[i])) expectRoom(*inner);
+        for (size_t j = i + 1; j < controls.size() && !pages; ++j) {
+            if (!isTouched(controls[i]) || !isTouched(controls[j])) continue;
+            const QRect front = place(controls[i]), behind = place(controls[j]), both = front & behind;
+            const bool onAForm = both == front && dynamic_cast<const DataWindow *>(controls[j]);
+            if (both.width() > 8 && both.height() > 8 && !onAForm)
+                ADD_FAILURE() << "\"" << controls[i]->text().toStdString() << "\" and \"" << controls[j]->text().toStdString() << "\" share "
+                              << both.width() << " x " << both.height() << " at " << both.x() << ", " << both.y();
+        }
+    }
+}
+
+TEST(EveryWindow, LeavesRoomForEachOfItsControls) {
+    answerAll([](const QString &) { return Reply(); }, [](const QString &) { return 1; });
+    const QStringList names = windowNames();
+    EXPECT_GT(names.size(), 80);
+    const QStringList need {"w_logueados", "w_emergente", "w_reasignar_tallas", "w_ventas_tallas", "w_pre_imprimir", "w_calendario",
+                            "w_preview", "w_main"};              // more than this test gives them
+    for (const QString &name : names) {
+        if (need.contains(name)) continue;
+        SCOPED_TRACE(name.toStdString());
+        Window *window = name == "w_tipo_etiqueta" ? show(name, str_etiquetas {.lista = {{.art_pk = 1, .cantidad = 2}}}) : show(name);
+        if (!window) continue;                   // it has nothing to show
+        expectRoom(*window);
+        if (opened(name)) window->leave();
+    }
+    (void)faults();
+    (void)dataErrors();
+}
