@@ -99,6 +99,10 @@ static void changeSetting(Connection &server, const QString &database, const QSt
                     warehouse()) != SqlDone)
         fail(server.error().text);
     if (!server.rows()) fail(QString("There is no setting %1").arg(number));
+    // With several warehouses a user works in those that he has been given; who was there before goes on in this one.
+    if (number == "26" && value == "1")
+        server.exec(QString("INSERT IGNORE INTO %1.usa_usuario_almacen (usu_pk, alm_pk) SELECT usu_pk, ? FROM %1.usuarios"
+                            " WHERE usu_pk NOT IN (SELECT usu_pk FROM %1.usa_usuario_almacen)").arg(database), warehouse());
 }
 
 int main(int count, char **argv) {

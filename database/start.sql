@@ -113,7 +113,7 @@ INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 1);
 INSERT INTO perm_perf (pp_pk, per_pk, perf_pk)
 SELECT row_number() OVER (ORDER BY perf_pk, per_pk), per_pk, perf_pk
 FROM permisos, perfiles
-WHERE perf_pk = 1 OR per_pk IN (10, 20, 50, 60, 70, 80, 110, 120, 130, 150, 170, 180, 190, 420, 430);
+WHERE perf_pk = 1 OR per_pk IN (10, 20, 50, 60, 70, 80, 110, 120, 130, 150, 170, 190, 420, 430);
 
 -- ---- Languages and places ---------------------------------------------------------------------------------------------------------------
 

@@ -115,7 +115,13 @@ void EditMask::apply(const Face &face) {
     if (face.mask || face.kind != Unset)
         setMask(face.mask ? QString::fromUtf8(face.mask) : mask().text(), face.kind != Unset ? MaskKind(face.kind) : MaskKind::None);
     if (face.autoSkip.given()) {
-        box.full = [this] { if (hasFocus()) Toolkit::event(*this, [this] { window()->nextField(); }); };
+        box.full = [this] {
+            if (!hasFocus()) return;
+            Toolkit::event(*this, [this] {
+                window()->nextField();
+                Toolkit::skippedTo = window()->focused();
+            });
+        };
         if (!face.autoSkip.on()) box.full = {};
     }
     if (face.range) {

@@ -118,6 +118,7 @@ bool Toolkit::press(Window &window, Control *focus, const QKeyEvent &typed) {
     auto over = [&] { return alive.expired() || !isOpen(window); };
     bool acts = focus && focus->uses(key), scan = scanned(focus, key, typed.text()), done = false;
     int before = acted;
+    const bool skipped = std::exchange(skippedTo, nullptr) == focus && focus;
     if (!acts || (key != Key::Up && key != Key::Down)) event(window, [&] { done = window.key(key, modifiers) == 1; });
     if (done || over() || menuKey(window, typed.key(), typed.modifiers()) || over()) return true;
     if (scan) { beep(); return true; }
@@ -135,7 +136,9 @@ bool Toolkit::press(Window &window, Control *focus, const QKeyEvent &typed) {
                 button && !answered)
                 event(*button, [&] { button->clicked(); });
             return true;
-        case Key::Tab: nextField(window, modifiers == Modifiers::Shift); return true;
+        case Key::Tab:
+            if (!skipped || modifiers == Modifiers::Shift) nextField(window, modifiers == Modifiers::Shift);
+            return true;
         case Key::Up: case Key::Down: return true;
         case Key::Left: case Key::Right: return qobject_cast<QAbstractButton *>(focus ? focus->widget : nullptr);
         default: return false;

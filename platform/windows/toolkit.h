@@ -133,6 +133,7 @@ struct Toolkit {
     static void focusCameBack(Control &control) { control.entered(true); }       ///< and what was selected there isn't any more
     static void holdFocus(Window &window);                       ///< where it belongs, whatever the toolkit did with it
     static void nextField(Window &window, bool back);
+    static inline const Control *skippedTo = nullptr;            ///< by a box that was full; a Tab pressed right then meant the same
     static void forget(Control &control);
 
     static void listen();                                        ///< listener.cpp

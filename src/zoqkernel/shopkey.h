@@ -11,4 +11,5 @@ struct ShopKey {
 
 /// Customers are known by warehouse and number in one: "030001" is customer 1 of warehouse 3.
 QString customerCode(const ShopKey &customer);
-ShopKey customerOf(const QString &code);         ///< false for a text that is no such code
+/// Without the noughts in front, too, and in his own warehouse without its number. False for a text that is no such code.
+ShopKey customerOf(const QString &code);

@@ -134,6 +134,7 @@ TEST(ReceiptQuestion, IsAnsweredWithAKeyToo) {
 TEST(CustomerDebt, AsksForACustomerWhoMayOweIt) {
     kernel->f_set_descriptor(VIGILAR_DEUDA, "1");
     kernel->f_set_descriptor(DEUDA_MAXIMA, "20");
+    kernel->f_set_descriptor(DEUDA_SIN_LIMITE, "0");
     Window &w = begin("w_deuda_cliente_tactil", str_venta {.total = Decimal("30.25")});
     answerMessage(1, "Elija un cliente");
     click(button(w, "Aceptar"));

@@ -72,13 +72,14 @@ void w_listaventas::f_buscar() {
         .given("ventas_cab.venca_fecha >= ?", em_fechad.date()).given("ventas_cab.venca_fecha <= ?", em_fechah.date())
         .given("ventas_cab.venca_alm = ?", uo_1.f_get_data()).given("ventas_cab.emp_pk = ?", uo_empre.f_get_data())
         .given("ventas_cab.ven_pk = ?", em_numventa.value());
-    if (uo_cliente.il_cliente > 0)
+    if (!uo_cliente.sle_codigo.text().isEmpty())                 // an unknown code is nobody
         filtro.add("ventas_cab.cli_pk = ? AND ventas_cab.cli_alm = ?", uo_cliente.il_cliente, uo_cliente.il_almacen);
     if (!(uo_1.f_get_data() > 0)) filtro.add(nvologin->f_sus_almacenes("ventas_cab.venca_alm"));
     if (!(uo_empre.f_get_data() > 0)) filtro.add(nvologin->f_sus_empresas("ventas_cab.emp_pk"));
 
     const long articulo = uo_articulo.get_pk(), temporada = uo_temporada.f_get_data().toLong();
-    if (articulo > 0 || temporada > 0)           // on the same line
+    if (!uo_articulo.sle_codigo.text().isEmpty() && articulo < 1) filtro.add("ventas_cab.ven_pk IS NULL");
+    else if (articulo > 0 || temporada > 0)      // on the same line
         filtro.add("(ventas_cab.ven_pk, ventas_cab.venca_alm) IN (SELECT ven_pk, venca_alm FROM ventas_det JOIN articulos USING (art_pk)"
                    " WHERE (? < 1 OR art_pk = ?) AND (? < 1 OR tempo_pk = ?))", articulo, articulo, temporada, temporada);
     dw_listaventas.retrieve({}, filtro);
