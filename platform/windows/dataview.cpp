@@ -480,8 +480,10 @@ bool DataView::eventFilter(QObject *receiver, QEvent *event) {
     if (typing && receiver == typing->widget() && (twice || event->type() == QEvent::MouseButtonPress)) {
         const QPoint at = typing->widget()->mapTo(viewport(), static_cast<QMouseEvent *>(event)->position().toPoint());
         const QPoint units = Toolkit::scale(of).units(at);
-        if (twice) of.doubleclicked.post(units.x(), units.y(), row, of.columnName());  // it may leave the field, which has to live on here
-        else Toolkit::event(of, [&] { of.clicked(units.x(), units.y(), row, of.columnName()); });
+        Toolkit::event(of, [&] {
+            if (!twice) of.clicked(units.x(), units.y(), row, of.columnName());
+            else of.doubleclicked.post(units.x(), units.y(), row, of.columnName());    // it may end the field, which is still in use here
+        });
     }
     return QAbstractScrollArea::eventFilter(receiver, event);
 }
