@@ -2,7 +2,9 @@
 
 -- ---- Code tables ------------------------------------------------------------------------------------------------------------------------
 
--- Windows show the kinds and states of sales, orders, invoices and due dates in the language of the user: texts 12401 to 12452.
+-- Windows show the kinds and states of sales, orders, invoices and due dates in the language of the user: texts 12401 to 12452. Kinds of
+-- sale, register lines and documents that a shop calls something else keep its name; the layouts dddw_tipoventa, dddw_tipooperacaja and
+-- dddw_estadofactura know those below.
 
 INSERT INTO tipo_venta (tipov_pk, tipov_desc) VALUES
     (1, 'VENTA'), (2, 'A CUENTA'), (3, 'DEVOLUCIÓN'), (4, 'APARTADO'), (5, 'MOVIMIENTO DE CAJA');

@@ -476,10 +476,14 @@ void DataView::mouseReleaseEvent(QMouseEvent *event) {
 
 /// A click into the field that is being edited is a click on the list too.
 bool DataView::eventFilter(QObject *receiver, QEvent *event) {
-    if (typing && receiver == typing->widget() && event->type() == QEvent::MouseButtonPress) {
+    const bool twice = event->type() == QEvent::MouseButtonDblClick;
+    if (typing && receiver == typing->widget() && (twice || event->type() == QEvent::MouseButtonPress)) {
         const QPoint at = typing->widget()->mapTo(viewport(), static_cast<QMouseEvent *>(event)->position().toPoint());
         const QPoint units = Toolkit::scale(of).units(at);
-        Toolkit::event(of, [&] { of.clicked(units.x(), units.y(), row, of.columnName()); });
+        Toolkit::event(of, [&] {
+            if (!twice) of.clicked(units.x(), units.y(), row, of.columnName());
+            else of.doubleclicked.post(units.x(), units.y(), row, of.columnName());    // it may end the field, which is still in use here
+        });
     }
     return QAbstractScrollArea::eventFilter(receiver, event);
 }

@@ -35,8 +35,12 @@ QList<str_plazo> nvo_seg_cobpag::uof_get_plazos(long al_termino, const QDate &ad
 bool nvo_seg_cobpag::f_genera_vencimiento(long pl_termino_pk, const Decimal &pd_pendiente, const QDate &pdt_fecha, const ShopKey &factura,
                                           long pl_frp_pk) {
     if (!(pd_pendiente > 0)) return true;
+    QList<str_plazo> plazos = uof_get_plazos(pl_termino_pk, pdt_fecha, pd_pendiente);
+    Decimal resto = pd_pendiente;
+    for (const str_plazo &plazo : plazos) resto -= plazo.importe;
+    if (resto > 0) plazos.append({plazos.isEmpty() ? pdt_fecha : plazos.last().fecha, resto});           // no debt goes unseen
     DataStore vencimientos("ds_vf_vencimiento");
-    for (const str_plazo &plazo : uof_get_plazos(pl_termino_pk, pdt_fecha, pd_pendiente)) {
+    for (const str_plazo &plazo : plazos) {
         if (!(plazo.importe > 0)) continue;
         Row vencimiento = vencimientos.row(vencimientos.insertRow());
         vencimiento.set("vfe_pk", PENDIENTE).set("vf_fecha", plazo.fecha).set("vf_importe", plazo.importe).set("vf_pagado", 0);

@@ -16,7 +16,8 @@ public:
     /// Some days (unit 2) or months after a date, then the end of that month, then the next such day of the month; 0 leaves either out.
     QDate uof_calcula_fecha(long al_tvenc, long al_venca, long al_fmes, long al_diafijo, const QDate &ad_fecha);
 
-    /// Due dates for what is left to pay of a customer's document or of a supplier's invoice. False when they couldn't be stored.
+    /// Due dates for what is left to pay of a customer's document or of a supplier's invoice. What its term leaves over falls due with the
+    /// last instalment, or at once where there is none. False when they couldn't be stored.
     bool f_genera_vencimiento(long pl_termino_pk, const Decimal &pd_pendiente, const QDate &pdt_fecha, const ShopKey &factura,
                               long pl_frp_pk = 0);
     /// Money received settles the first due dates first; what is taken back (below 0) opens the last ones again.

@@ -38,10 +38,10 @@ long nvo_fac::f_dame_empresa_factura(const ShopKey &documento) {
 }
 
 bool nvo_fac::f_apartada(const ShopKey &venta) {
-    return !sqlca.value("SELECT 1 FROM ventas_cab esta LEFT JOIN ventas_cab suya ON suya.fracab_pk = esta.fracab_pk AND suya.fracab_alm ="
-                        " esta.fracab_alm AND suya.fracab_pk > 0"
-                        " WHERE esta.ven_pk = ? AND esta.venca_alm = ? AND 4 IN (esta.tipov_pk, suya.tipov_pk) LIMIT 1", venta.pk,
-                        venta.alm).isNull();
+    return !sqlca.value("SELECT 1 FROM ventas_cab esta JOIN fra_cab USING (fracab_pk, fracab_alm)"
+                        " JOIN ventas_cab suya ON suya.fracab_pk = fra_cab.fracab_pk AND suya.fracab_alm = fra_cab.fracab_alm"
+                        " WHERE esta.ven_pk = ? AND esta.venca_alm = ? AND suya.tipov_pk = 4 AND fracab_importe > fracab_entregado LIMIT 1",
+                        venta.pk, venta.alm).isNull();
 }
 
 Decimal nvo_fac::f_dame_deuda(const ShopKey &cliente, const ShopKey &salvo) {
@@ -179,7 +179,7 @@ static void borrar(const ShopKey &documento) {
         sqlca.exec(QString("DELETE FROM %1 WHERE fracab_pk = ? AND fracab_alm = ?").arg(tabla), documento.pk, documento.alm);
 }
 
-long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factura &datos) {
+long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factura &datos, long pl_tipo) {
     ShopKey factura;
     const Saved hecha = sqlca.save([&] {
         if (ventas.isEmpty()) return NO_GUARDADO;
@@ -205,7 +205,7 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
             }
             enlazar(venta.pk, venta.alm, factura, suyos);
         }
-        return factura && crear(factura, FACTURA, pagado, suyos, true) ? 0 : NO_GUARDADO;
+        return factura && crear(factura, pl_tipo, pagado, suyos, true) ? 0 : NO_GUARDADO;
     });
     return hecha ? factura.pk : -1;
 }
@@ -274,7 +274,9 @@ bool nvo_fac::f_actualiza_factura(long pl_ven_pk, long pl_venca_alm, const Decim
         const Decimal pagado = antes.pagado + pd_entregado;
         sqlca.exec("UPDATE fra_cab SET fracab_entregado = ?, estfra_pk = ?, fracab_acceso = fracab_acceso"
                    " WHERE fracab_pk = ? AND fracab_alm = ?", pagado, estado(antes.importe, pagado), documento.pk, documento.alm);
-        return nvo_seg_cobpag().f_actualiza_vencimiento(documento, pd_entregado, pdt_pago.isValid() ? pdt_pago : nvotime->f_today()) ? 0
+        // What had been paid too much never settled a due date, and opens none when it is given back
+        const Decimal debido = smaller(pagado, antes.importe) - smaller(antes.pagado, antes.importe);
+        return nvo_seg_cobpag().f_actualiza_vencimiento(documento, debido, pdt_pago.isValid() ? pdt_pago : nvotime->f_today()) ? 0
             : NO_GUARDADO;
     }));
 }

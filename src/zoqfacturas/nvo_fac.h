@@ -23,9 +23,11 @@ public:
     long add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_datos_factura &datos = {});
 
     /// One invoice for several sales of a customer, in place of their delivery notes: its key in this warehouse, or -1. Sales that have
-    /// been invoiced already are refused, and so is a reserved one among others.
-    long f_multifactura(const QList<ShopKey> &ventas, const str_datos_factura &datos = {});
-    /// A reserved sale, or a payment for it. It shares no document: that one says what has been paid of it when it is fetched or cancelled.
+    /// been invoiced already are refused, and so is a reserved one among others. Who makes many in one save makes delivery notes first and
+    /// invoices of them at its end, with add(): from the first number on the other tills wait.
+    long f_multifactura(const QList<ShopKey> &ventas, const str_datos_factura &datos = {}, long pl_tipo = FACTURA);
+    /// A reserved sale on which something is left to pay, or a payment for one. Until then it shares no document: that one says what has
+    /// been paid of it when it is fetched or cancelled.
     bool f_apartada(const ShopKey &venta);
 
     /// Prints a document on the invoice printer, outside of saves. 0, or the text that the user has to see.

@@ -1,10 +1,12 @@
 #include "values/mask.h"
 #include "values/text.h"
+#include "windows/dialogs.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqclientes/nvo_clientes.h"
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_dw.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmain/str_paso_ventana.h"
@@ -51,6 +53,7 @@ public:
                                     .isCancel = true}};
 private:
     void f_calcular();
+    bool f_conforme();                           // with an amount beyond what is left to settle
     QDate f_fecha() const { return em_fecha.date().isValid() ? em_fecha.date() : fecha; }
     ShopKey documento, cliente;
     long tipo = 0, ven_pk = 0;
@@ -101,15 +104,28 @@ void w_factura::f_calcular() {
     st_deuda.setText(shown(deuda, "###,###,##0.00"));
     st_deuda.setColor(deuda > 0 ? rgb(200, 0, 0) : rgb(0, 128, 0));
     const int estado = deuda <= 0 ? 3 : pagado == 0 ? 1 : 2;
-    st_estado.setText(idioma->getitem(estado + 12440));
+    st_estado.setText(gv_dw->f_nombre("dddw_estadofactura", "estfra_pk", "estfra_desc", estado));
+}
+
+/// More than is owed is as a rule what the customer handed over, and he has got his change. Nobody gets back more than he paid, either.
+bool w_factura::f_conforme() {
+    const Decimal pago = em_pago.amount();
+    const Decimal queda = pago > 0 ? larger(importe - entregado, 0) : smaller(smaller(importe, 0) - entregado, 0);
+    if (pago.abs() <= queda.abs()) return true;
+    const QString pregunta = idioma->f_get_item(
+        {14052, "Quedan %1 € por liquidar y ha escrito %2 €. ¿Desea anotar %2 € de todos modos?"},
+        {shown(queda, "###,###,##0.00"), shown(pago, "###,###,##0.00")});
+    if (message(idioma->getitem({10078, "Aviso"}), pregunta, Icon::Question, Buttons::YesNo, 2) == 1) return true;
+    em_pago.setValue(queda);
+    f_calcular();
+    em_pago.setFocus();
+    return false;
 }
 
 long w_factura::wf_guardar() {
+    if (!f_conforme()) return -1;
     const Decimal pago = em_pago.amount();
-    if (pago != 0 && gnvo_caja->f_cajaabierta(gi_numcaja) < 1) {
-        showWarning({247, "No hay ninguna caja abierta. Abra la caja para poder vender."});
-        return -1;
-    }
+    const bool en_caja = gnvo_caja->f_cajaabierta(gi_numcaja) > 0;             // the office has none, and notes a transfer
     const bool vence = pago != 0 && !sqlca.value("SELECT 1 FROM vf_vencimiento WHERE fracab_pk = ? AND fracab_alm = ? LIMIT 1",
                                                  documento.pk, documento.alm).isNull();
     const QDate cobrado = vence ? ask("w_seleccion_fecha").value().date() : QDate();
@@ -122,7 +138,7 @@ long w_factura::wf_guardar() {
                                        .factura = documento, .efectivo = pago,
                                        .obs = (origen + st_num.text() + " - " + gnvo_clientes->f_nombre_cliente(cliente)).left(255)});
         if (pago_pk < 1 || !nvo_fac().f_actualiza_factura(pago_pk, gi_almacen, pago, cobrado)) return NO_GUARDADO;
-        return gnvo_caja->f_apuntecaja(pago_pk, gi_almacen) ? 0 : SIN_CAJA;
+        return !en_caja || gnvo_caja->f_apuntecaja(pago_pk, gi_almacen) ? 0 : SIN_CAJA;
     });
     if (!guardado) {
         showWarning(guardado.why ? guardado.why : NO_GUARDADO);
@@ -132,7 +148,7 @@ long w_factura::wf_guardar() {
     entregado += pago;
     em_pago.setValue(0);
     if (pago_pk < 1) return 1;
-    if (gnvo_caja->f_limitecaja() && !gnvo_caja->f_retirada(ask("w_limitecaja").value()))
+    if (en_caja && gnvo_caja->f_limitecaja() && !gnvo_caja->f_retirada(ask("w_limitecaja").value()))
         showWarning({10085, "No se han podido guardar los datos"});
     if (!confirmed({11370, "¿Desea imprimir el justificante de pago?"}, {}, {10078, "Aviso"})) return 1;
     if (const long aviso = venta->f_imprimir_ticket_pago(pago_pk, gi_almacen)) showWarning(aviso);

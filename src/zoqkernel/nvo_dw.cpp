@@ -26,3 +26,10 @@ int nvo_dw::addblanco(DataWindow &dw, const QString &columna, const QString &pk,
     hija.setRow(1);
     return 1;
 }
+
+QString nvo_dw::f_nombre(const QString &lista, const QString &clave, const QString &nombre, const Value &pk) {
+    DataStore filas(lista);
+    filas.retrieve();
+    for (const Row fila : filas) if (fila[clave] == pk) return fila[nombre];
+    return "";
+}

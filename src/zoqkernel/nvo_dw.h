@@ -3,6 +3,7 @@
 #include <QString>
 
 class DataWindow;
+class Value;
 
 /// What lists and their drop-downs have in common, whatever their class.
 class nvo_dw : public nvo_raiz {
@@ -10,6 +11,8 @@ public:
     /// Sorts by the heading under the pointer ("art_desc_t"), and the other way round when it is sorted by it already; elsewhere it does
     /// nothing. Lists in groups say what these are sorted by: "famart_pk A, ".
     void ordenar(DataWindow &p_dw, const QString &grupos = "");
+    /// What a drop-down list shows for a key: f_nombre("dddw_tipoventa", "tipov_pk", "tipov_desc", 3). "" when there is no such row.
+    QString f_nombre(const QString &lista, const QString &clave, const QString &nombre, const Value &pk);
     /// Gives the drop-down list of a column an entry "[Ninguno]" with key 0 and chooses it. -1 when the column has no list.
     int addblanco(DataWindow &dw, const QString &columna, const QString &pk, const QString &texto);
 };

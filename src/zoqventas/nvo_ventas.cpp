@@ -218,7 +218,7 @@ void nvo_ventas::f_preparar_lineas(DataStore &lineas) {
         for (const char *objeto : {"articulos_art_ref", "articulos_art_ref_t", "descripcion", "baja_t", "ventas_det_art_pk2"})
             lineas.set(QString("%1.visible").arg(objeto), 0);
         for (const char *objeto : {"pro_articulo_proa_ref", "pro_articulo_proa_ref_t", "descripcion_corta", "color", "color_t", "talla",
-                                   "talla_t"})
+                                   "talla_t", "descuentos", "descuentos_t", "iva", "iva_t"})
             lineas.set(QString("%1.visible").arg(objeto), 1);
     }
     f_preparar_marcas(lineas);
@@ -246,9 +246,7 @@ bool nvo_ventas::actvales(long vale) {
 QDate nvo_ventas::f_limite_apartadas() { return nvotime->f_today().addDays(-numberOf(DIAS_APARTADA)); }
 
 bool nvo_ventas::f_venta_apartada() {
-    return !sqlca.value("SELECT 1 FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
-                        " WHERE tipov_pk = 4 AND venca_fecha <= ? AND fracab_importe > fracab_entregado LIMIT 1",
-                        f_limite_apartadas()).isNull();
+    return DataStore("dw_listaventas_apartadas").retrieve({}, Where().add("venca_fecha <= ?", f_limite_apartadas())) > 0;
 }
 
 Decimal nvo_ventas::f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_siguiente) {

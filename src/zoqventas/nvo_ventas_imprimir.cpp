@@ -165,11 +165,12 @@ long nvo_ventas::f_imprimir_ticket(long pl_ven_pk, long pl_venca_alm, const Deci
     DataStore &pago = ticket.child("dw_3");
     if (pago.rowCount() + ticket.child("dw_2").rowCount() == 0) return 0;        // there is no such sale
     for (Row cabecera : pago) cabecera.set("venca_efectivo", pd_pago);           // none where the customer has been deleted since
+    const bool debe = pago.rowCount() > 0 && pago.item(1, "debe") == 1;          // then he sees what he has paid, and what not
     const std::pair<const char *, Descriptor> ajustes[] = {
         {"venca_efectivo", EFECTIVO_EN_TICKET}, {"venca_tarjeta", TARJETA_EN_TICKET}, {"date_1", CAMBIO_EN_TICKET},
                                                     {"venca_efectivo_t", EFECTIVO_EN_TICKET}, {"venca_tarjeta_t", TARJETA_EN_TICKET},
                                                     {"cambio_t", CAMBIO_EN_TICKET}};
-    for (const auto &[objeto, ajuste] : ajustes) pago.set(QString(objeto) + ".visible", on(ajuste));
+    for (const auto &[objeto, ajuste] : ajustes) pago.set(QString(objeto) + ".visible", debe || on(ajuste));
     ajustar(ticket);
     preparar(ticket);
 
@@ -211,7 +212,7 @@ long nvo_ventas::f_imprimir_vale(long pl_venta, long pl_venca_alm) {
 long nvo_ventas::f_imprimir_apartada(long pl_ven_pk, long pl_venca_alm, long pl_ven_pk2, long pl_venca_alm2) {
     DataStore ticket("dwc_ticket_aparcado");
     ticket.retrieve({pl_ven_pk, pl_venca_alm, pl_ven_pk2, pl_venca_alm2});
-    ticket.set("dw_6.visible", ticket.child("dw_6").rowCount() > 0);             // later payments and their total
+    ticket.set("dw_6.visible", ticket.child("dw_6").rowCount() > 0);             // later payments
     ajustar(ticket);
     preparar(ticket);
     gnvo_caja->f_abrir_cajon();

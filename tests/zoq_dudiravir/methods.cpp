@@ -19,6 +19,7 @@ TEST(PaymentMethods, InUseStay) {
 TEST(PaymentMethods, HaveANameBeforeAnyIsSaved) {
     auto &w = startAs<w_mantenimiento_simple>(show("w_tipos_cobpag"));
     settle();
+    EXPECT_EQ(w.dw_1.value("compute_1").text(), "Total: 4 formas de cobro/pago");
     pressAlt(Key::I);
     keys(" \nBIZUM\n");
     answerMessage(1, "descripción");

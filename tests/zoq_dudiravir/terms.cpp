@@ -1,4 +1,5 @@
 #include "shop.h"
+#include "zoq_dudiravir/nvo_seg_cobpag.h"
 #include "zoqkernel/windows/w_mantenimiento_doble.h"
 
 class PaymentTerms : public testing::Test {
@@ -27,6 +28,24 @@ TEST_F(PaymentTerms, ANewOneGetsItsInstalments) {
     edit(w.dw_1, 2, "pag_cond_valor", "60");
     pressAlt(Key::G);
     EXPECT_EQ(instalments("30-90"), "A 1 30 2 40.00 0,B 2 3 1 60.00 0");
+}
+
+TEST_F(PaymentTerms, WithoutAllItsInstalmentsAreNotOffered) {
+    sqlca.exec("INSERT INTO pag_terminos (pag_term_pk, pag_term_cod, pag_term_desc, pag_term_plazos, pag_term_activo)"
+               " VALUES (8, 'SIN', 'SIN PLAZOS', 1, 1), (9, 'MEDIO', 'A MEDIAS', 2, 1)");
+    sqlca.exec("INSERT INTO pag_condiciones (pag_cond_pk, pag_term_pk, pag_cond_tvenc, pag_cond_venca, pag_cond_valor)"
+               " VALUES (9, 9, 2, 30, 50)");
+    EXPECT_EQ(DataStore("dddw_terminos_pago").retrieve(), 3);
+    // Whoever had chosen one before still owes all of it on some day
+    for (const long term : {8, 9}) EXPECT_TRUE(nvo_seg_cobpag().f_genera_vencimiento(term, 100, QDate(2026, 1, 1), {term, 1}));
+    EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', fracab_pk, vf_fecha, vf_importe) ORDER BY vf_pk) FROM vf_vencimiento"),
+              "8 2026-01-01 100.000,9 2026-01-31 50.000,9 2026-01-31 50.000");
+}
+
+TEST_F(PaymentTerms, OpenWithADoubleClick) {
+    doubleClick(w.dw_1, w.dw_1.find("pag_term_cod = '30-60'"), "pag_term_desc");
+    EXPECT_EQ(w.tab_1.selected(), 2);
+    EXPECT_EQ(w.dw_1.rowCount(), 2);
 }
 
 TEST_F(PaymentTerms, FewerInstalmentsTakeTheLastOnesAway) {

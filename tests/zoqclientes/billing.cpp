@@ -60,12 +60,10 @@ TEST(Billing, TakesMoneyForADeliveryNote) {
               "0 10.2 0 4 Venta origen: 1 - García López, María");
     EXPECT_EQ(day(), QDate(2026, 1, 31));
 
-    drive("w_factura", [](Window &w) {           // the rest, with the register closed meanwhile
-        for (Control *control : w.controls) if (control->text() == "=") click(*control);
-        const long till = std::exchange(caja, 99);
-        answerMessage(1, "ninguna caja abierta");
-        press(Key::F2);
-        caja = till;
+    caja = 99;                                   // a transfer that the office notes, where no register is open
+    drive("w_factura", [](Window &) {
+        answerMessage(2, "Quedan 10,00 € por liquidar y ha escrito 50,00 €");
+        keys("50\n");                            // a note, and he has got his change
         drive("w_seleccion_fecha", [](Window &) { press(Key::Esc); });
         answerMessage(1, "fecha de hoy");
         answerMessage(2, "justificante");
@@ -74,6 +72,25 @@ TEST(Billing, TakesMoneyForADeliveryNote) {
     press(Key::Enter);
     EXPECT_EQ(one("SELECT fracab_entregado, estfra_pk FROM fra_cab WHERE fracab_pk = " + QString::number(note)), "24.2 3");
     EXPECT_EQ(day(), QDate::currentDate());
+    EXPECT_EQ(one("SELECT sum(venca_efectivo), count(cajad_pk) FROM ventas_cab LEFT JOIN caja_det USING (ven_pk, venca_alm)"), "24.2 2");
+}
+
+TEST(Billing, PaysOutACredit) {
+    const long note = deliver(2, 30);
+    sqlca.exec("UPDATE fra_cab SET fracab_entregado = 48.4 WHERE fracab_pk = ?", note);
+    sqlca.exec("INSERT INTO vf_vencimiento (vf_pk, vfe_pk, fracab_pk, fracab_alm, vf_fecha, vf_importe, vf_pagado)"
+               " VALUES (1, 2, ?, 1, '2026-01-01', 24.2, 24.2)", note);
+    auto &panel = list();
+    drive("w_factura", [](Window &w) {
+        for (Control *control : w.controls) if (control->text() == "=") click(*control);
+        answer("w_seleccion_fecha", QDate(2026, 1, 31));
+        answerMessage(2, "justificante");
+        press(Key::F2);
+    });
+    doubleClick(panel.dw_1, 1, "compute_1");
+    EXPECT_EQ(panel.dw_1.item(1, "compute_2"), 0);
+    EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), 100) << "the register began with 100";
+    EXPECT_EQ(sqlca.value("SELECT vfe_pk FROM vf_vencimiento"), 2) << "nothing falls due again";
 }
 
 TEST(Billing, KnowsADeliveryNoteOfAnotherShopByItsSale) {
@@ -116,7 +133,16 @@ TEST(Billing, InvoicesDeliveryNotes) {
     answer("w_solicitud_emp_fp_tp", str_datos_factura {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 1});
     answerMessage(2, "imprimirlas todas");
     press(Key::F8);
-    EXPECT_EQ(one("SELECT count(*), sum(fracab_tipo = 2) FROM fra_cab"), "3 2") << "the walk-in customer's stays";
+    EXPECT_EQ(one("SELECT count(*), sum(fracab_tipo = 2), group_concat(fracab_num ORDER BY fracab_num) FROM fra_cab"), "3 2 ,F1,F2")
+        << "the walk-in customer's stays";
+    EXPECT_FALSE(opened("w_barra"));
+    press(Key::F4);
+    click(panel.rb_2);
+    press(Key::F2);
+    EXPECT_FALSE(panel.pb_2.enabled()) << "an invoice is chosen";
+    answerMessage(1, "todos los albaranes");
+    press(Key::F8);
+    EXPECT_EQ(panel.st_1.text(), "No hay ningún albarán que facturar en la lista.");
 }
 
 TEST(Billing, CorrectsADeliveryNoteWithItsSaleAndTheStock) {
@@ -189,6 +215,16 @@ TEST(Billing, InvoicesReservedSalesByThemselves) {
     EXPECT_TRUE(venta->f_anular_apartada(first, false));
     EXPECT_EQ(one("SELECT venca_importe FROM ventas_cab ORDER BY ven_pk DESC LIMIT 1"), "-4") << "what had been paid of it, and no more";
     EXPECT_EQ(nvo_fac().f_dame_deuda({2, 1}, {}), Decimal("68.6")) << "the others are owed";
+}
+
+TEST(Billing, InvoicesAReservedSaleWithOthersOnceItIsPaid) {
+    const long reserved = sell({.cliente = {2, 1}, .tipov_pk = APARTADA, .pago = 4}, {{"00002", "1"}});
+    nvo_fac().add(reserved, 1, ALBARAN);
+    nvo_fac().f_actualiza_factura(reserved, 1, Decimal("20.2"));
+    deliver(2);
+    const long invoice = nvo_fac().f_multifactura({{reserved, 1}, {reserved + 1, 1}});
+    EXPECT_EQ(one("SELECT fracab_importe, fracab_entregado FROM fra_cab WHERE fracab_pk = " + QString::number(invoice)), "48.4 24.2");
+    EXPECT_EQ(DataStore("dw_listaventas_apartadas").retrieve(), 0) << "nothing is left to pay of the reserved one";
 }
 
 TEST(Billing, PrintsTheListWithItsTotals) {

@@ -36,7 +36,7 @@ TEST_F(PrintedDocument, SaysWhatWasBoughtAndWhatItComesTo) {
     EXPECT_EQ(nvo_fac().impr(nvo_fac().add(sale, 1, FACTURA), 1), 0);
     expect({"CASA D'ANA, S.L.", "29005 MÁLAGA", "B22222222", "MERCERÍA LUNA, S.L.", "B11111119", "Factura F125/26",
             "00001 Camiseta 2 10,00 10 21 18,00", "00002 Cinturón 0,333 20,00 21 6,66", "10 100,00 10,00 1,4 1,40 111,40",
-            "21 24,66 5,18 5,2 1,28 31,12", "Descuento: -2,00", "Total 140,52 €"});
+            "21 24,66 5,18 5,2 1,28 31,12", "TOTALES 124,66 15,18 2,68 142,52", "Descuento: -2,00", "Total 140,52 €"});
     expectNot({"Redondeo", "Albarán"});
     EXPECT_EQ(paper().count("Base imponible"), 1) << "everything stands there once";
     EXPECT_TRUE(lastPdf().contains("/Factura F125-26 ")) << qPrintable(lastPdf());
@@ -48,7 +48,7 @@ TEST_F(PrintedDocument, OfADeliveryNoteAndAReturn) {
         note = nvo_fac().add(sale, 1, ALBARAN);
     EXPECT_EQ(nvo_fac().impr(note, 1), 0);
     expect({QString("Albarán %1").arg(sale), "Camiseta 2 12,10 10 21,78", "Total 22,88 €"});
-    expectNot({"IVA", "Base"});
+    expectNot({"IVA", "Base", "TOTALES"});
     nvo_fac().add(sale, 1, FACTURA);
     EXPECT_EQ(nvo_fac().impr(note, 1), 0);
     expect({"Factura F125/26", QString("Albarán %1 00001").arg(sale)});
@@ -73,5 +73,5 @@ TEST_F(PrintedDocument, WithTheCustomersBalance) {
     const long sale = sell({.cliente = {2, 1}, .forpa_pk = 4, .pag_term_pk = 3, .pago = 30}, {{"00002", "5"}});
     EXPECT_EQ(nvo_fac().impr(nvo_fac().add(sale, 1, FACTURA), 1), 0);
     expect({"TRANSFERENCIA, 30 Y 60 DÍAS", "Vencimiento " + QDate::currentDate().addDays(30).toString("dd/MM/yyyy") + " 45,50", "38,40",
-            "121,00", "-30,00", "Saldo a n/Favor actualmente 129,40"});
+            "121,00", "-30,00", "Saldo a n/Favor actualmente 129,40", "Total Base imponible 100,00 21,00 121,00"});
 }

@@ -3,6 +3,7 @@
 #include "system/files.h"
 #include "system/ini.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqmultileng/nvo_multileng.h"
 #include "zoqventas/counter/w_ventas.h"
 #include <QDir>
 #include <QTemporaryDir>
@@ -480,4 +481,84 @@ TEST_F(Counter, PricesFollowTheCustomerAlsoOfAStoredSale) {
     EXPECT_EQ(w.totalventa.value(), Decimal("24.2"));
     EXPECT_EQ(w.cabecera.cliente, (ShopKey {2, 1}));
     EXPECT_TRUE(w.ib_readonly());
+}
+
+TEST_F(Counter, LooksAtAStoredSaleWithoutChangingIt) {
+    w_ventas &w = sell();
+    scan(coffee);
+    type(w.pago, "2");
+    press(Key::F3);
+    press(Key::PageDown);
+    press(Key::F6);
+    EXPECT_FALSE(w.uo_cliente.cb_buscar.enabled() || w.uo_cliente.cb_1.enabled());
+    EXPECT_TRUE(w.pb_cambiar_cliente.enabled());
+}
+
+TEST_F(Counter, WhatNoArticleHasStaysWhereItWasScanned) {
+    w_ventas &w = sell();
+    scan(coffee);
+    type(w.mle_1, "SERIE ");
+    scan("SN123456789");
+    EXPECT_EQ(w.mle_1.text(), "SERIE SN123456789");
+    EXPECT_EQ(w.sle_oculta.text(), "");
+    type(w.pago, "2");
+    press(Key::F3);
+    press(Key::F8);
+    scan(coffee);                                // where a receipt's number is expected
+    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 1);
+    EXPECT_EQ(w.cabecera.tipov_pk, VENTA);
+}
+
+TEST_F(Counter, ACodeKeepsItsHyphen) {
+    sqlca.exec("UPDATE articulos SET art_ref = 'CAM-1000' WHERE art_pk = 1");
+    w_ventas &w = sell();
+    for (SingleLineEdit *box : {&w.sle_oculta, &w.sle_refe}) {
+        box->setFocus();
+        scan("CAM-1000");
+    }
+    ASSERT_EQ(w.dw_ventadetalle.rowCount(), 2);
+    press(Key::Minus);                           // one piece is the least
+    keys("3-\n");                                // and with a quantity it is none
+    scan(coffee);
+    EXPECT_EQ(w.dw_ventadetalle.current()["vendet_cant"], 3);
+}
+
+TEST_F(Counter, AParkedSaleSaysSinceWhenItWaits) {
+    w_ventas &w = sell();
+    scan(belt);
+    press(Key::F5);
+    const QDate day = QDate::currentDate().addDays(-3);
+    sqlca.exec("UPDATE ventas_temp SET vente_fecha = ?, vente_hora = '10:30'", day);
+    press(Key::F5);
+    press(Key::Enter);
+    EXPECT_EQ(w.d_fecha.text(), day.toString("dd/MM/yyyy") + " 10:30");
+    EXPECT_EQ(w.d_dias.text(), "3");
+}
+
+TEST_F(Counter, KindsOfSaleAreCalledWhatTheShopCallsThem) {
+    sqlca.exec("UPDATE tipo_venta SET tipov_desc = 'MOSTRADOR' WHERE tipov_pk = 1");
+    w_ventas &w = sell();
+    EXPECT_EQ(w.st_1.text(), "MOSTRADOR");
+    gl_idioma = 2;
+    idioma->f_init(2);
+    press(Key::F2);
+    EXPECT_EQ(w.st_1.text(), "MOSTRADOR");
+    press(Key::F8);
+    EXPECT_EQ(w.st_1.text(), "RETURN") << "as it came";
+}
+
+TEST_F(Counter, AReceiptForAPaymentLeadsToTheSaleThatWasPaid) {
+    w_ventas &w = sell();
+    scan(belt);
+    type(w.uo_cliente.sle_codigo, "010002\n");
+    type(w.pago, "10");
+    answerMessage(1, "A CUENTA 10,00");
+    press(Key::F11);
+    answer("w_recuperar_venta_apartada", str_paso_ventana {.pk = stored("ven_pk").toLong(), .alm = 1, .pvp = 10});
+    press(Key::F11);
+    type(w.pago, "14,2");
+    press(Key::F3);
+    press(Key::F8);
+    keys(stored("ven_pk").text() + "\n");
+    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 1);
 }

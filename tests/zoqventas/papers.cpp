@@ -112,8 +112,8 @@ TEST_F(Papers, PaymentsSayWhatIsLeft) {
     sqlca.exec("UPDATE ventas_cab SET tipov_pk = 4, venca_efectivo = 1, venca_valein = 2, venca_valeout = 0, fracab_pk = 1, fracab_alm = 1"
                " WHERE ven_pk = 7");
     EXPECT_EQ(venta->f_reimprimir(7, 1), 0);
-    expect({"Primer pago (04/05/2026): 3,00"});
-    expectNot({"Total entregado", "Total pendiente", "FINALIZADO"});
+    expect({"Primer pago (04/05/2026): 3,00 Total 13,09 Total entregado: 8,00 Total pendiente: 5,09 VENTA APARTADA 7"});
+    expectNot({"FINALIZADO"});
 
     sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, cli_pk, cli_alm, tipov_pk, venca_efectivo, venca_fecha, venca_hora,"
                " fracab_pk, fracab_alm)"
@@ -121,10 +121,10 @@ TEST_F(Papers, PaymentsSayWhatIsLeft) {
     sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, ven_pk2, venca_alm2, art_pk, vendet_cant, vendet_importe)"
                " VALUES (3, 8, 1, 7, 1, 1, 1, 0)");
     EXPECT_EQ(venta->f_reimprimir(8, 1), 0);
-    expect({"Primer pago (04/05/2026): 3,00", "2º pago (09/05/2026): 5,00", "8,00", "5,09"});
+    expect({"Primer pago (04/05/2026): 3,00 2º pago (09/05/2026): 5,00 Total 13,09", "Total entregado: 8,00 Total pendiente: 5,09"});
 
     EXPECT_EQ(venta->f_imprimir_ticket_pago(8, 1), 0);
-    expect({"PAGO DEUDA", "13,09", "8,00", "5,09", "Pendiente otras facturas", "3,00"});
+    expect({"PAGO DEUDA", "13,09", "8,00", "5,09", "Pendiente otras facturas", "3,00", "Venta: 7"});
 }
 
 TEST_F(Papers, AReprintSaysWhatTheFirstOneSaid) {

@@ -156,7 +156,7 @@ long w_inventario::wf_guardar() {
     for (long fila = 0; (fila = dw_inventario.nextChanged(fila)) > 0;)
         dw_inventario.setItem(fila, "tallas_talla_stock", dw_inventario.item(fila, "tallas_stock").orZero());
     dw_inventario.resetUpdate();
-    st_aviso2.f_aviso(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));
+    st_aviso2.f_hecho(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));
     return 1;
 }
 

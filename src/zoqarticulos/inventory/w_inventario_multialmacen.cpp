@@ -58,5 +58,5 @@ void w_inventario_multialmacen::f_cuadrar_a_cero() {
     }
     if (!nvo_inventario().f_corregir(recuentos, true)) return showError({11394, "No se han podido guardar los cambios. Revise los datos."});
     f_filtrar();
-    st_aviso2.f_aviso(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));
+    st_aviso2.f_hecho(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));
 }

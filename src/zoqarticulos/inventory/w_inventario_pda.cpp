@@ -73,6 +73,6 @@ long w_inventario_pda::wf_guardar() {
         if (!borradas) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
     }
     f_listar();
-    st_aviso2.f_aviso(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));
+    st_aviso2.f_hecho(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));
     return 1;
 }

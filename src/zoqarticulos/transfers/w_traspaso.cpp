@@ -87,7 +87,7 @@ long uo_traspaso::f_guardar() {
         return -1;
     }
     ib_se_ha_traspasado = true;
-    st_2.f_aviso(idioma->getitem({11464, "Datos guardados correctamente"}));
+    st_2.f_hecho(idioma->getitem({11464, "Datos guardados correctamente"}));
     return 1;
 }
 

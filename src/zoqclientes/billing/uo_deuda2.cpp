@@ -9,6 +9,7 @@
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
 #include "zoqmain/str_paso_ventana.h"
+#include "zoqmenu/w_barra.h"
 #include "zoqventas/nvo_ventas.h"
 
 static const long PENDIENTES = 5;                // the choice of all states in which something is left to pay
@@ -101,6 +102,9 @@ void uo_deuda2::f_accion() {
 void uo_deuda2::f_mostrar_detalle() {
     const QList<ShopKey> elegidos = f_elegidos();
     mostrado = elegidos.size() == 1 ? elegidos[0] : ShopKey();
+    bool hay_facturas = false;
+    for (long fila = 0; (fila = dw_1.nextSelected(fila)) > 0;) hay_facturas |= dw_1.item(fila, "fra_cab_fracab_tipo") == FACTURA;
+    pb_2.setEnabled(!hay_facturas);
     QList<std::pair<long, long>> documentos;
     for (const ShopKey &elegido : elegidos) documentos << std::pair {elegido.pk, elegido.alm};
     dw_detalle.retrieve({}, Where().add("(fra_det.fracab_pk, fra_det.fracab_alm) IN (?)", documentos));
@@ -150,18 +154,21 @@ void uo_deuda2::f_generar_factura() {
 }
 
 void uo_deuda2::f_boton_multifactura() {
-    if (!f_aceptar()) return;
+    if (dw_1.rowCount() < 1 || !f_aceptar()) return;
+    if (!confirmed({11381, "Se van a facturar todos los albaranes de la lista. ¿Desea continuar?"})) return;
     struct Cliente { ShopKey clave; QList<ShopKey> ventas; str_datos_factura datos; bool apartada; };
     QList<Cliente> clientes;
+    int albaranes = 0;
     for (const Row fila : dw_1) {
         if (fila["fra_cab_fracab_tipo"] == FACTURA || !registrado(cliente(fila))) continue;
+        ++albaranes;
         const bool apartada = nvo_fac().f_apartada(suVenta(fila));
         const auto conocido = std::find_if(clientes.begin(), clientes.end(),
                                            [&](const Cliente &otro) { return !apartada && !otro.apartada && otro.clave == cliente(fila); });
         if (conocido == clientes.end()) clientes.append({cliente(fila), {suVenta(fila)}, {}, apartada});
         else conocido->ventas.prepend(suVenta(fila));
     }
-    if (clientes.isEmpty() || !confirmed({11381, "Se van a facturar todos los albaranes de la lista. ¿Desea continuar?"})) return;
+    if (clientes.isEmpty()) return st_1.f_aviso(idioma->getitem({14053, "No hay ningún albarán que facturar en la lista."}));
     str_datos_factura elegidos;
     for (Cliente &este : clientes) {
         este.datos = elegidos;
@@ -174,15 +181,23 @@ void uo_deuda2::f_boton_multifactura() {
     }
 
     hourglass();
+    auto &barra = *static_cast<w_barra *>(show("w_barra"));
+    barra.texto.setText(idioma->getitem({11898, "Facturando los albaranes..."}));
+    barra.hpb_1.setRange(0, albaranes);
     QList<ShopKey> facturas;
     const Saved hechas = sqlca.save([&] {        // all or none
         facturas.clear();
+        barra.hpb_1.setPosition(0);
         for (const Cliente &este : clientes) {
-            facturas << ShopKey {nvo_fac().f_multifactura(este.ventas, este.datos), gi_almacen};
+            facturas << ShopKey {nvo_fac().f_multifactura(este.ventas, este.datos, ALBARAN), gi_almacen};
             if (!facturas.last()) return NO_GUARDADO;
+            barra.hpb_1.step(int(este.ventas.size()));
         }
+        for (const Cliente &este : clientes)     // the numbers last, as the other tills wait for theirs from then on
+            if (nvo_fac().add(este.ventas[0].pk, este.ventas[0].alm, FACTURA) < 1) return NO_GUARDADO;
         return 0;
     });
+    barra.leave();
     hourglass(false);
     if (!hechas) showWarning(hechas.why ? hechas.why : NO_GUARDADO);
     else if (on(IMPRIMIR_FACTURAS) || confirmed({11899, "Las facturas están hechas. ¿Desea imprimirlas todas?"}, {}, {10078, "Aviso"}))
@@ -194,7 +209,7 @@ void uo_deuda2::f_boton_multifactura() {
 
 void uo_deuda2::f_cobrar() {
     const long fila = dw_1.nextSelected(0);
-    if (!(dw_1.item(fila, "fra_cab_fracab_importe") > 0) || !f_aceptar()) return;
+    if (fila < 1 || !f_aceptar()) return;
     const ShopKey elegido = documento(dw_1.row(fila));
     ask("w_factura", str_paso_ventana {.pk = elegido.pk, .alm = elegido.alm});
     f_filtrar();

@@ -20,7 +20,7 @@ public:
     long f_imprimir_listado();
     void f_generar_factura();                    ///< of the chosen delivery notes, all of one customer
     void f_boton_multifactura();                 ///< of all delivery notes in the list, one for each customer
-    void f_cobrar();                             ///< takes the money for the chosen one
+    void f_cobrar();                             ///< takes the money for the chosen one, or pays out a credit
     void f_boton_modificar_albaran();            ///< its quantities and prices can be typed until it is saved, or another one is chosen
     long f_guardar() override;
     bool f_aceptar();                            ///< what has been typed is saved or given up; false: the user stays

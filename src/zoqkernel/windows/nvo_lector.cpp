@@ -7,7 +7,7 @@ static QString letra(Key tecla) {
     return tecla == Key::Minus ? "-" : tecla == Key::Period ? "." : "";
 }
 
-QString nvo_lector::f_leido(Key tecla, Control *donde) {
+QString nvo_lector::f_leido(Key tecla, Control *donde, const std::function<bool(const QString &)> &vale) {
     constexpr int DEDO = 50;                     // no finger is that quick
     if (!donde || tecla == Key::Shift) return "";
     if (donde != std::exchange(leyendo, donde) || !ultima_tecla.isValid() || ultima_tecla.elapsed() > DEDO) leido = "";
@@ -19,7 +19,7 @@ QString nvo_lector::f_leido(Key tecla, Control *donde) {
         return "";
     }
     const QString codigo = std::exchange(leido, "");
-    if (codigo.size() < minimo) return "";
+    if (codigo.size() < minimo || (vale && !vale(codigo))) return "";
     donde->setText(antes_de_leer);
     return codigo;
 }

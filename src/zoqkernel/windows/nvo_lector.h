@@ -2,6 +2,7 @@
 #include "windows/control.h"
 #include "windows/keys.h"
 #include <QElapsedTimer>
+#include <functional>
 
 /// A scanner types wherever the focus is. A window that hands all its keys on learns of codes that fell into another field, which gets back
 /// what stood there:
@@ -11,7 +12,8 @@
 class nvo_lector {
 public:
     explicit nvo_lector(qsizetype minimo = 5) : minimo(minimo) {}        ///< no code is shorter
-    QString f_leido(Key tecla, Control *donde);  ///< the code that ends with this key; "" as a rule
+    /// The code that ends with this key; "" as a rule. One that `vale` refuses belongs where it fell, and stays there.
+    QString f_leido(Key tecla, Control *donde, const std::function<bool(const QString &)> &vale = {});
 private:
     const qsizetype minimo;
     Control *leyendo = nullptr;

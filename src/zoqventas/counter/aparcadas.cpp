@@ -21,12 +21,12 @@ void w_ventas::f_posponer_venta() {
 
 void w_ventas::f_recuperar_venta(long fila) {
     const long ven_pk2 = dw_listaventasabiertas.item(fila, "ven_pk2").toLong();
-    if (ib_readonly() || ven_pk2 < 1 || (en_curso() && !confirmed({11290, "Hay una venta en curso. ¿Desea empezar una venta nueva?"})))
-        return;
+    if (ib_readonly() || ven_pk2 < 1 || !f_se_borra({271, "¿Desea continuar?"})) return;
     reset();
     if (venta->f_cargar_venta_temporal(ven_pk2, cabecera, dw_ventadetalle) < 1)
         return f_aviso(falta({338, "No se encuentra la venta"})); // another till has taken it
     dw_listaventasabiertas.f_select_row(dw_listaventasabiertas.find(QString("ven_pk2 = %1").arg(ven_pk2)));
+    f_mostrar_numero(cabecera);
     f_mostrar();
 }
 
@@ -76,7 +76,7 @@ void w_ventas::f_apartar(bool pedido) {
 
 void w_ventas::f_recuperar_apartada(const Reply &elegida) {
     const auto *apartada = elegida.as<str_paso_ventana>();
-    if (!apartada || (en_curso() && !confirmed({11290, "Hay una venta en curso. ¿Desea empezar una venta nueva?"}))) return;
+    if (!apartada || !f_se_borra({271, "¿Desea continuar?"})) return;
     reset();
     if (venta->f_cargar_venta(apartada->pk, apartada->alm, cabecera, dw_ventadetalle) < 1)
         return f_aviso(falta({338, "No se encuentra la venta"}));

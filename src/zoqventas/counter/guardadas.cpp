@@ -54,11 +54,11 @@ void w_ventas::f_viewventa(long pl_ven_pk) {
     st_error.f_reposo(idioma->getitem({11518, "CONSULTA DE VENTAS. PULSE F2 PARA UNA VENTA NUEVA."}));
 }
 
-/// Number, date, age and kind of the sale on view, or of the receipt that comes back.
+/// Date, age and kind of the sale on view, of the receipt that comes back, or of a parked sale.
 void w_ventas::f_mostrar_numero(const str_venta &guardada) {
     d_fecha.setText(shown(guardada.fecha, "dd/mm/yyyy hh:mm"));
     d_dias.setText(QString::number(guardada.fecha.date().daysTo(nvotime->f_today())));
-    d_tipoventa.setText(idioma->getitem(guardada.tipov_pk + 12402));
+    d_tipoventa.setText(f_nombre_tipo(guardada.tipov_pk));
 }
 
 void w_ventas::f_reimprimir_ticket() {
@@ -87,13 +87,24 @@ void w_ventas::f_devolucion() {
     d_numventa.setFocus();
 }
 
+/// The sale that a receipt is for: that of a payment names the one that was paid.
+static long pagadaCon(long ven_pk) {
+    const Value pagada = sqlca.value("SELECT ifnull((SELECT max(ven_pk2) FROM ventas_det det"
+                                     " WHERE det.ven_pk = pago.ven_pk AND det.venca_alm = pago.venca_alm),"
+                                     " (SELECT if(count(*) = 1, max(suya.ven_pk), NULL) FROM ventas_cab suya"
+                                     " WHERE suya.fracab_pk = pago.fracab_pk AND suya.fracab_alm = pago.fracab_alm AND suya.venca_importe"
+                                     " <> 0)) FROM ventas_cab pago WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ? AND venca_importe ="
+                                     " 0", ven_pk, gi_almacen, A_CUENTA);
+    return pagada.isNull() ? ven_pk : pagada.toLong();
+}
+
 void w_ventas::f_numventa() {
     const QString numero = d_numventa.text().trimmed();
     if (numero.isEmpty() || ib_readonly() || cabecera.tipov_pk != DEVOLUCION || cabecera.il_tipo_devolucion) return;
     const bool sin_ticket = numero == "-1";
     if (!sin_ticket) {
         str_venta devuelta;
-        venta->f_cargar_venta(toLong(numero), gi_almacen, devuelta, dw_ventadetalle);
+        venta->f_cargar_venta(pagadaCon(toLong(numero)), gi_almacen, devuelta, dw_ventadetalle);
         for (long fila = dw_ventadetalle.rowCount(); fila > 0; --fila) {
             Row linea = dw_ventadetalle.row(fila);
             if (linea["ventas_det_estado"] > VENDIDA) dw_ventadetalle.deleteRow(fila);         // came back before, or was faulty

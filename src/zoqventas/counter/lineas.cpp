@@ -33,7 +33,7 @@ str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
 
 /// How many of the next article: what was typed in front of it, as long as it doesn't look like a code. 0 when nothing was.
 Decimal w_ventas::f_cantidad_escrita() const {
-    const QString texto = sle_oculta.text().trimmed();
+    const QString texto = sle_oculta.text().section('-', 0, 0).trimmed();        // "3-" is 3: he has missed a key
     if (texto.size() >= 5 && !texto.contains(',') && !texto.contains('.')) return 0;
     return cantidadDe(texto);
 }

@@ -42,6 +42,7 @@ void w_ventas::recalcula() {
     if (!ib_dto_modificable) descuento.setValue(cabecera.descuento);             // what was typed stays while the lines change
     cambio.setValue(cabecera.cambio);
     cambio.setColor(cabecera.cambio < 0 ? rgb(255, 0, 0) : rgb(0, 0, 0));
+    if (!(cabecera.cambio < 0) && st_error.text() == idioma->getitem(FALTA_DINERO)) st_error.f_callar();
     f_comprobar_textos();
 }
 
@@ -222,7 +223,7 @@ bool w_ventas::f_guardar_venta() {
     reset();
     il_ultima_venta_pk = guardada.ven_pk + 1;
     if (vendida.cambio > 0) {                    // it still has to be counted out
-        st_error.f_aviso(QString("%1: %2").arg(idioma->getitem({83, "Cambio"}), shown(vendida.cambio, "#,###,##0.00")), 15);
+        st_error.f_hecho(QString("%1: %2").arg(idioma->getitem({83, "Cambio"}), shown(vendida.cambio, "#,###,##0.00")), 15);
         cambio.setValue(vendida.cambio);         // until the next article
     }
     f_imprimir(vendida, guardada, especial);

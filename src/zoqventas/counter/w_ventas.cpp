@@ -97,7 +97,7 @@ bool w_ventas::closequery() { return f_se_borra({271, "¿Desea continuar?"}); }
 /// The sale in progress goes, if the cashier agrees to what he is asked.
 bool w_ventas::f_se_borra(Mensaje pregunta) {
     return !en_curso() || message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11482, "Hay una venta en curso y se va a borrar."})
-                                  + "\n\n" + idioma->getitem(pregunta), Icon::Question, Buttons::YesNo) == 1;
+                                  + "\n\n" + idioma->getitem(pregunta), Icon::Question, Buttons::YesNo, 2) == 1;
 }
 
 /// What is changed meanwhile counts from the next sale on.
@@ -146,8 +146,11 @@ void w_ventas::timer() { if (!en_curso()) reserva->f_hay_reserva(); }
 /// A scan is one wherever the focus is. What the cashier had typed there before he took the scanner stays.
 bool w_ventas::f_leido(Key tecla) {
     Control *donde = focused();
-    if (donde == &sle_oculta || donde == &sle_refe || donde == &d_numventa) return false;
-    const QString codigo = lector.f_leido(tecla, donde);
+    if (donde == &sle_oculta || donde == &sle_refe) return false;
+    // The notes may tell a serial number, and a receipt's number can be read as well
+    const bool admite_codigos = donde == &mle_1 || donde == &d_numventa;
+    const QString codigo = lector.f_leido(tecla, donde,
+                                          [&](const QString &leido) { return !admite_codigos || f_referencia(leido).pk > 0; });
     if (codigo.isEmpty()) return false;
     if (donde == &dw_ventadetalle && ib_dto_linea_activado) f_precio_escrito(fila());
     if (!sle_oculta.enabled()) return true;
@@ -183,6 +186,7 @@ long w_ventas::key(Key tecla, Modifiers con) {
         case Key::F7:  return ctrl ? pulsa(pb_precios_libres) : si(sola && !ib_readonly(), [this] { f_estado(); });
         case Key::F8:  return si(sola, [this] { cabecera.il_tipo_devolucion ? f_fin_devolucion() : f_devolucion(); });
         case Key::F9:  return pulsa(pb_5);
+        case Key::F10: return si(sola, [this] { f_cambio_usuario(); });         // also for those who don't see it in the menu
         case Key::F11: return pulsa(pb_aparte.visible() ? pb_aparte : pb_reimprimir);
         case Key::F12: return pulsa(cb_1);
         case Key::Up: case Key::Down: {
@@ -196,8 +200,10 @@ long w_ventas::key(Key tecla, Modifiers con) {
             return si(true, [this] { f_recuperar_venta(dw_listaventasabiertas.nextSelected(0)); });
         case Key::Plus: case Key::PadPlus: case Key::Minus: case Key::PadMinus:
             if (mle_1.hasFocus() || d_numventa.hasFocus()) return 0;            // -1 is a receipt that got lost
+            for (SingleLineEdit *caja : {&sle_oculta, &sle_refe})
+                if (tecla == Key::Minus && caja->hasFocus() && !caja->text().isEmpty()) return 0;        // CAM-1000
             f_cantidad(tecla == Key::Plus || tecla == Key::PadPlus ? 1 : -1);
-            return 1;                            // no code and no amount has such a sign
+            return 1;                            // no code begins with such a sign, and no amount has one
         default: return 0;
     }
 }
@@ -205,7 +211,7 @@ long w_ventas::key(Key tecla, Modifiers con) {
 // ---- The sale at hand
 
 void w_ventas::f_nueva_venta() {
-    if (en_curso() && !confirmed({11290, "Hay una venta en curso. ¿Desea empezar una venta nueva?"})) return;
+    if (!f_se_borra({11290, "¿Desea empezar una venta nueva?"})) return;
     il_ultima_venta_pk = f_venta_anterior(LONG_MAX) + 1;
     reset();
 }
@@ -239,8 +245,8 @@ void w_ventas::desactiva() {
     enableAll(editable, {&pago, &tarjeta, &mle_1, &uo_fpago, &uo_tpago, &uo_banco});
     enableAll(editable && ib_dto_modificable && !apartada(), {&descuento, &em_descuento_porcentual});
     em_vale.setEnabled(editable && on(VALES) && cabecera.vale_pk == 0);
-    enableAll(editable && cambia, {&sle_oculta, &sle_refe, &pb_5, &uo_cliente.sle_codigo});
-    enableAll(cambia && !cabecera.factura && cabecera.tipov_pk != GASTO, {&uo_cliente.cb_buscar, &uo_cliente.cb_1, &pb_cambiar_cliente});
+    enableAll(editable && cambia, {&sle_oculta, &sle_refe, &pb_5, &uo_cliente.sle_codigo, &uo_cliente.cb_buscar, &uo_cliente.cb_1});
+    pb_cambiar_cliente.setEnabled(!cabecera.factura && cabecera.tipov_pk != GASTO);
     enableAll(vende, {&cb_cerrar, &pb_aparte, &pb_gastos, &cb_1});
     cb_posponer.setEnabled(vende && cambia && on(VENTAS_EN_ESPERA));
     cb_cancelar.setEnabled(vende && cabecera.il_temporal > 0);
@@ -256,7 +262,7 @@ void w_ventas::desactiva() {
 
 void w_ventas::f_tipoventa(long tipo) {
     cabecera.tipov_pk = tipo;
-    st_1.setText(idioma->getitem(tipo + 12402));
+    st_1.setText(f_nombre_tipo(tipo));
     st_1.setColor(tipo == VENTA ? rgb(0, 128, 0) : tipo == APARTADA ? rgb(0, 0, 255) : tipo == GASTO ? rgb(255, 255, 255) : rgb(255, 0, 0));
     st_1.setBackground(tipo == GASTO ? rgb(0, 0, 0) : rgb(255, 255, 255));
 }

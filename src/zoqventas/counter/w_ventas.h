@@ -5,6 +5,7 @@
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_dw.h"
 #include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/st_aviso.h"
 #include "zoqkernel/windows/uvo_editmask.h"
@@ -206,6 +207,7 @@ private:
     void f_mostrar();                            // the head of a sale that was loaded
     void f_mostrar_pagos();
     void f_mostrar_numero(const str_venta &guardada);
+    static QString f_nombre_tipo(long tipov_pk) { return gv_dw->f_nombre("dddw_tipoventa", "tipov_pk", "tipov_desc", tipov_pk); }
     void f_leer();
     void f_act_fterm_pago_cliente();
     void f_comprobar_textos();

@@ -4,36 +4,39 @@
 
 namespace {
 
-/// What the keys of the counter do. Those of parked sales are left out where there are none.
+/// What the keys of the counter do. Those that this shop doesn't use are left out.
 class w_ayuda_ventas : public w_raiz {
 public:
     w_ayuda_ventas() {
-        change({.width = 1740, .height = 2192, .title = "Ayuda Ventas", .tag = "I:11238#", .kind = Kind::Response});
-        const struct { const char *text, *tag; bool aparcadas = false; } teclas[] = {
+        const bool marca = on(DEVOLUCIONES) || on(TECLA_REGALO) || on(DEFECTUOSOS) || on(ROTURAS);
+        const struct { const char *text, *tag; bool se_usa = true; } teclas[] = {
             {"F2 - Nueva Venta", "I:11018#"},
             {"F3 - Cerrar Venta", "I:11019#"},
             {"F4 - Anotar Gastos", "I:11020#"},
-            {"F5 - Posponer Venta o Ir a Venta Pospuesta", "I:11021#", true},
+            {"F5 - Posponer Venta o Ir a Venta Pospuesta", "I:11021#", on(VENTAS_EN_ESPERA)},
             {"F6 - Buscar cliente", "I:11022#"},
-            {"F7 - Cambiar Estado de la línea", "I:11023#"},
-            {"F8 - Abrir/Cerrar devolución", "I:11024#"},
+            {"F7 - Cambiar Estado de la línea", "I:11023#", marca},
+            {"F8 - Abrir/Cerrar devolución", "I:11024#", on(DEVOLUCIONES)},
             {"F9 - Buscar artículo", "I:11025#"},
             {"F10 - Cambiar de usuario", "I:11026#"},
             {"F11 - Reimprimir ticket o Recuperar venta apartada", "I:11027#"},
-            {"F12 - Entrada de albaranes", "I:11028#"},
-            {"Ctrl + F1 - Albaranes de clientes", "I:11029#"},
-            {"Ctrl + F2 - Cancelar Venta Posp.", "I:11030#", true},
-            {"Ctrl + F7 - Cambiar precio o descuento de la línea", "I:12023#"},
+            {"F12 - Entrada de albaranes", "I:11028#", on(BOTON_ALBARANES)},
+            {"Ctrl + F1 - Albaranes de clientes", "I:11029#", on(VIGILAR_DEUDA)},
+            {"Ctrl + F2 - Cancelar Venta Posp.", "I:11030#", on(VENTAS_EN_ESPERA)},
+            {"Ctrl + F7 - Cambiar precio o descuento de la línea", "I:12023#", on(PRECIOS_LIBRES)},
             {"+ / -  Cambiar la cantidad de la línea", "I:12021#"},
             {"Re Pág / Av Pág - Ver las ventas guardadas", "I:12022#"},
             {"ESC - Borrar línea / Salir", "I:11031#"},
         };
         int y = 100;
-        for (const auto &[text, tag, aparcadas] : teclas) {
-            lineas.emplace_back(*this, Face {.at = {70, y, 1570, 64}, .text = text, .tag = tag, .visible = !aparcadas
-                                             || on(VENTAS_EN_ESPERA), .bold = true});
+        for (const auto &[text, tag, se_usa] : teclas) {
+            if (!se_usa) continue;
+            lineas.emplace_back(*this, Face {.at = {70, y, 1570, 64}, .text = text, .tag = tag, .bold = true});
             y += 104;
         }
+        cb_1.move(640, y + 24);
+        gb_ayuda.resize(1660, y + 164);
+        change({.width = 1740, .height = y + 324, .title = "Ayuda Ventas", .tag = "I:11238#", .kind = Kind::Response});
         cb_1.clicked = [this] { leave(); };
     }
 

@@ -37,6 +37,8 @@ public:
     Cancelar      pb_1 {*this, {.at = {3968, 64, 416, 128}, .tab = 70}};
     GroupBox      gb_1 {*this, {.at = {27, 0, 4393, 228}, .text = "Filtros", .tag = "I:10998#", .bold = true}};
     StaticText    st_4 {*this, {.at = {27, 256, 1600, 64}, .text = "Listado de ventas apartadas:", .tag = "I:11000#", .bold = true}};
+    StaticText    st_5 {*this, {.at = {1640, 256, 1500, 64}, .text = "Enter o doble clic: cobrar la venta elegida", .tag = "I:14050#",
+                                .align = Align::Right}};
     PictureButton pb_4 {*this, {.at = {3186, 240, 1234, 96}, .text = "ANULAR &VENTA APARTADA", .tag = "I:11001#", .bold = true, .tab = 80}};
     uvo_dw_padre  dw_1 {*this, {.at = {27, 348, 4393, 1480}, .tab = 10, .layout = "dw_listaventas_apartadas", .hscroll = true,
                                 .vscroll = true},
