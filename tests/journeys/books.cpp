@@ -51,7 +51,7 @@ private:
 
     /// Whatever he did before, and wherever the focus is.
     void sell() {
-        const bool can = w.sle_oculta.enabled() && !w.d_numventa.hasFocus();
+        const bool can = w.sle_oculta.enabled();
         const long lines = w.dw_ventadetalle.rowCount();
         scan(code());
         EXPECT_EQ(w.dw_ventadetalle.rowCount(), lines + can);

@@ -66,8 +66,8 @@ TEST(Receipt, PrintsTheStoredSale) {
     EXPECT_EQ(payment.value("date_1").text(), "12,34");          // cut, not rounded
     const int change = payment.layout().objectNumber("cambio_t");
     EXPECT_EQ(payment.look(change, Look::Text, 1).text(), "Cambio");
-    EXPECT_EQ(payment.look(change, Look::FontHeight, 1), Decimal(80));
     payment.setItem(1, "ventas_cab_tipov_pk", 2);
+    EXPECT_EQ(payment.look(change, Look::FontHeight, 1), Decimal(80)) << "what is owed stands out";
     EXPECT_EQ(payment.look(change, Look::Text, 1).text(), "DEUDA");
 
     EXPECT_EQ(receipt.child("dw_4").item(1, "total").number().round(2), Decimal("38"));
