@@ -5,6 +5,8 @@
 #include <QDate>
 #include <QList>
 
+inline constexpr long EN_EFECTIVO = 1;          ///< payment method (table forma_pago) of what goes through the drawer
+
 /// An instalment: what falls due, and when.
 struct str_plazo { QDate fecha; Decimal importe; };
 

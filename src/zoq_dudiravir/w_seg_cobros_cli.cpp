@@ -4,6 +4,7 @@
 #include "windows/dialogs.h"
 #include "zoq_dudiravir/nvo_seg_cobpag.h"
 #include "zoqcaja/nvo_caja.h"
+#include "zoqkernel/answered.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_time.h"
@@ -105,16 +106,20 @@ void w_seg_cobros_cli::uof_realiza_pago() {
     QDate pagado = ask("w_seleccion_fecha").value().date();
     if (!pagado.isValid()) pagado = nvotime->f_today();
     if (!confirmed({11415, "¿Desea registrar el pago de %1 €?"}, {shown(pendiente, "###,##0.00")})) return;
-    const bool en_caja = gnvo_caja->f_cajaabierta(gi_numcaja) > 0
-        && confirmed({11416, "¿Desea anotar también la salida de dinero en la caja?"});
+    // Only cash comes out of the drawer as a rule
+    const int propuesta = vencimiento["forpa_pk"] == EN_EFECTIVO ? 1 : 2;
+    const auto en_caja = gnvo_caja->f_cajaabierta(gi_numcaja) > 0
+        ? answered({11416, "¿Desea anotar también la salida de dinero en la caja?"}, {}, {10076, "Atención"}, propuesta) : false;
+    if (!en_caja) return;
 
     const long empresa = sqlca.value("SELECT emp_pk FROM pedidos_cab WHERE frp_pk = ? LIMIT 1", vencimiento["frp_pk"]).toLong();
     const Saved guardado = sqlca.save([&] {
-        if (!nvo_seg_cobpag().f_paga_vencimiento(vencimiento["vf_pk"].toLong(), pagado, en_caja)) return 11418L;
-        return en_caja ? venta->f_gasto(pendiente, vencimiento["pro_nombre"].text() + " : " + vencimiento["documento"].text(), empresa) : 0;
+        if (!nvo_seg_cobpag().f_paga_vencimiento(vencimiento["vf_pk"].toLong(), pagado, *en_caja)) return 11418L;
+        const QString concepto = vencimiento["pro_nombre"].text() + " : " + vencimiento["documento"].text();
+        return *en_caja ? venta->f_gasto(pendiente, concepto, empresa) : 0;
     });
     if (!guardado) return showWarning(guardado.why ? guardado.why : mensaje(11418, "No se ha podido guardar el pago."));
     vencimiento.set("vf_pagado", vencimiento["vf_importe"]).set("vfe_pk", 2).set("vf_fecha_ingreso", pagado);
-    if (en_caja && on(CAJON_EN_GASTO)) gnvo_caja->f_abrir_cajon();
+    if (*en_caja && on(CAJON_EN_GASTO)) gnvo_caja->f_abrir_cajon();
     showNotice({11417, "El pago se ha guardado."}, {}, {10076, "Atención"});
 }

@@ -76,7 +76,7 @@ inline const Ajuste ajustes[] {
     {Ventas, Casilla, OCULTAR_BAJAS, 10844},
     {Ventas, Casilla, REGLAS_DE_MARGEN, 11993},
     {Ventas, Casilla, PRECIOS_LIBRES, 10850},
-    {Ventas, Clave, CLAVE_PRECIOS, 0, {.con = PRECIOS_LIBRES}},
+    {Ventas, Clave, CLAVE_PRECIOS, 0},
     {Ventas, Casilla, VIGILAR_EFECTIVO, 10840},
     {Ventas, Numero, EFECTIVO_MAXIMO, 0, {.mascara = "########0", .con = VIGILAR_EFECTIVO}},
     {Ventas, Numero, DEUDA_MAXIMA, 10838, {.mascara = "########0", .si = VIGILAR_DEUDA}},

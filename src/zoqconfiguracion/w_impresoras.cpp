@@ -1,6 +1,7 @@
 #include "zoqconfiguracion/w_impresoras.h"
 #include "printing/printer.h"
 #include "values/text.h"
+#include "zoqkernel/answered.h"
 #include "zoqkernel/messages.h"
 #include "zoqmultileng/nvo_multileng.h"
 
@@ -36,7 +37,7 @@ void w_impresoras::f_aceptar() {
 }
 
 void w_impresoras::f_salir() {
-    if (lb_1.selected() && lb_1.text() != antes && confirmed({11376, "¿Desea guardar la impresora elegida?"}, {}, {10078, "Aviso"}))
-        return f_aceptar();
-    leave();
+    if (!lb_1.selected() || lb_1.text() == antes) return leave();
+    const auto guardar = answered({11376, "¿Desea guardar la impresora elegida?"}, {}, {10078, "Aviso"});
+    if (guardar) *guardar ? f_aceptar() : leave();
 }

@@ -9,6 +9,7 @@
 #include "windows/window.h"
 #include "zoqgenerainformes/explicacion.h"
 #include "zoqgenerainformes/nvo_lectura.h"
+#include "zoqkernel/answered.h"
 #include "zoqkernel/messages.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqprint/papel.h"
@@ -130,8 +131,11 @@ void uo_generador_informes::f_ejecutar() {
     auto nuevo = std::make_unique<nvo_informe>();
     auto fallo = nuevo->f_de_consulta(consulta);
     const QString agrupada = fallo ? consulta : f_agrupar(consulta);
-    if (agrupada != consulta && confirmed({13418, "La consulta suma, y también muestra otros campos. ¿Quiere una fila por cada %1?"},
-                                          {agrupada.section("GROUP BY ", -1).section(" ORDER BY ", 0, 0)})) {
+    const auto agrupar = agrupada == consulta ? false
+        : answered({13418, "La consulta suma, y también muestra otros campos. ¿Quiere una fila por cada %1?"},
+                   {agrupada.section("GROUP BY ", -1).section(" ORDER BY ", 0, 0)});
+    if (!agrupar) return;
+    if (*agrupar) {
         mle_1.setText(agrupada);
         fallo = nuevo->f_de_consulta(agrupada);
     }

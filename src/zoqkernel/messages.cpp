@@ -1,9 +1,10 @@
 #include "zoqkernel/messages.h"
 #include "windows/dialogs.h"
+#include "zoqkernel/answered.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-static int show(Icon icon, Buttons buttons, Mensaje text, const QStringList &values, Mensaje title) {
-    return message(idioma->getitem(title), idioma->f_get_item(text, values), icon, buttons);
+static int show(Icon icon, Buttons buttons, Mensaje text, const QStringList &values, Mensaje title, int preset = 1) {
+    return message(idioma->getitem(title), idioma->f_get_item(text, values), icon, buttons, preset);
 }
 
 void showWarning(Mensaje text, const QStringList &values, Mensaje title) { show(Icon::Exclamation, Buttons::Ok, text, values, title); }
@@ -15,6 +16,11 @@ void showNotSaved(Mensaje why) {
 }
 bool confirmed(Mensaje text, const QStringList &values, Mensaje title) {
     return show(Icon::Question, Buttons::YesNo, text, values, title) == 1;
+}
+
+std::optional<bool> answered(Mensaje text, const QStringList &values, Mensaje title, int preset) {
+    const int answer = show(Icon::Question, Buttons::YesNoCancel, text, values, title, preset);
+    return answer == 3 ? std::nullopt : std::optional(answer == 1);
 }
 
 bool savedOrGivenUp(const std::function<bool()> &save, Mensaje text) {

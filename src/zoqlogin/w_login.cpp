@@ -12,6 +12,7 @@
 #include "zoqkernel/printers.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
+#include "zoqlogin/rechazo.h"
 #include "zoqmain/nvo_datos.h"
 #include "zoqmultialmacen/nvo_multialmacen.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -65,19 +66,25 @@ void w_login::f_rechazar(Mensaje texto) {
     sle_usuario.setFocus();
 }
 
+/// Who has none is told where his papers are, until there are some.
+static void elegirImpresoras() {
+    if (!lsi_listados.isEmpty()) choosePrinter(lsi_listados);
+    else if (confirmed({11339, "No hay ninguna impresora elegida para los listados. ¿Desea elegir ahora las impresoras?"}))
+        for (const char *papel : {"18", "19", "20"}) ask("w_impresoras", papel);     // receipts, listings, invoices
+    if (currentPrinter() == pdfPrinter && !folderExists("pdf"))
+        showNotice({14611, "No hay ninguna impresora. Los tickets y los demás papeles se guardan como PDF en %1"}, {diskPath("pdf")});
+}
+
 void w_login::f_aceptar() {
     gv_key = nvologin->verify(sle_usuario.text(), sle_clave.text());
-    if (gv_key <= 0) return f_rechazar({101, "La contraseña es incorrecta"});
-    if (!nvologin->isactive(gv_key)) return f_rechazar({102, "Su cuenta está inhabilitada"});
+    if (const long motivo = f_rechazo(gv_key)) return f_rechazar(motivo);
 
     hourglass();
     ib_entrando = true;
     gb_tpv_central = !on(INTERCAMBIO) || nvologin->f_soy_almacen_central(gi_almacen);
     const bool caja_abierta = gnvo_caja->f_cajaabierta(gi_numcaja) > 0;
     show("w_main");
-    if (!lsi_listados.isEmpty()) choosePrinter(lsi_listados);
-    else if (confirmed({11339, "No hay ninguna impresora elegida para los listados. ¿Desea elegir ahora las impresoras?"}))
-        for (const char *papel : {"18", "19", "20"}) ask("w_impresoras", papel);     // receipts, listings, invoices
+    elegirImpresoras();
     if (on(VARIOS_USUARIOS) && exists("w_logueados")) show("w_logueados");
     if (on(PRESUPUESTOS)) f_conectar_bds_auxiliares();
     f_primera_ventana(caja_abierta);

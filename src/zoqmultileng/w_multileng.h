@@ -4,7 +4,7 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// Corrects the texts of the program, one language at a time. The program shows them from the next time that it loads the language.
+/// Corrects the texts of the program, one language at a time. Once they are saved they show in every window.
 class w_multileng : public w_raiz {
 public:
     w_multileng();

@@ -20,7 +20,9 @@ long nvo_pedidos::f_imprimir(const ShopKey &pedido) {
     cabecera.set("fax_t.visible", datos->f_fax().isEmpty() ? 0 : 1);
     if (!fileExists("recursos\\logo_vertical.gif")) cabecera.set("tienda.text", datos->f_nombre());
     idioma->f_formatear(papel);
-    return print(papel, {.printer = lsi_listados, .name = QString("PEDIDO_%1").arg(pedido.pk)}) ? 0 : NO_IMPRESO;
+    const bool traspaso = !cabecera.item(1, "destino").text().isEmpty();
+    const QString que = idioma->getitem(traspaso ? mensaje(11852, "Traspaso") : mensaje(14610, "Pedido"));
+    return print(papel, {.printer = lsi_listados, .name = QString("%1 %2").arg(que).arg(pedido.pk)}) ? 0 : NO_IMPRESO;
 }
 
 bool nvo_pedidos::f_archivar(const ShopKey &pedido, const QString &ps_carpeta) {

@@ -5,16 +5,16 @@
 #include "zoqmultileng/nvo_multileng.h"
 
 static const Opens<w_perfiles> opens {"w_perfiles"};
+static constexpr int CAMBIOS_DEL_PERFIL = mensaje(92, "¿Desea guardar los cambios de este perfil?");
 
 w_perfiles::w_perfiles() {
     change({.width = 2960, .height = 1860, .title = "Administrar perfiles", .tag = "I:96#", .kind = Kind::Response});
     uo_1.selectionchanged = [this](long perfil) {
         if (perfil == il_perfil) return;
         // The ticks belong to the profile before
-        const bool perdido = ib_cambio && il_perfil && confirmed({92, "¿Desea guardar los cambios de este perfil?"})
-            && !f_guardar_perfil(il_perfil);
-        if (perdido) uo_1.f_find_item(il_perfil);
-        else f_cargar_perfil(perfil);
+        if (!ib_cambio || !il_perfil || savedOrGivenUp([this] { return f_guardar_perfil(il_perfil); }, CAMBIOS_DEL_PERFIL))
+            f_cargar_perfil(perfil);
+        else uo_1.f_find_item(il_perfil);
     };
     rb_modificar.clicked = [this] { f_cargar_perfil(uo_1.f_get_data().toLong()); };
     rb_nuevo.clicked = [this] { f_nuevo(); };
@@ -74,19 +74,22 @@ bool w_perfiles::f_guardar_perfil(long pl_perf_pk, const QString &ps_nuevo) {
 }
 
 void w_perfiles::f_aceptar() {
-    if (!ib_cambio || !confirmed(il_perfil ? mensaje(92, "¿Desea guardar los cambios de este perfil?")
-                                 : mensaje(93, "¿Desea guardar el nuevo perfil?"))) return leave();
-    if (il_perfil) {
-        if (f_guardar_perfil(il_perfil)) leave();
-        return;
-    }
+    if (!ib_cambio || savedOrGivenUp([this] { return il_perfil ? f_guardar_perfil(il_perfil) : f_guardar_nuevo(); },
+                                     il_perfil ? CAMBIOS_DEL_PERFIL : mensaje(93, "¿Desea guardar el nuevo perfil?"))) leave();
+}
+
+bool w_perfiles::f_guardar_nuevo() {
     const QString nombre = sle_nuevo.text();
-    if (nombre.trimmed().isEmpty()) return showWarning({479, "Escriba un nombre para el nuevo perfil."});
+    if (nombre.trimmed().isEmpty()) {
+        showWarning({479, "Escriba un nombre para el nuevo perfil."});
+        return false;
+    }
     if (nombre.trimmed().compare("SUPER", Qt::CaseInsensitive) == 0) {
         message(idioma->getitem({10076, "Atención"}), idioma->getitem({482, "No se puede usar este nombre de perfil:"}) + "  " + nombre,
                 Icon::Exclamation);
         sle_nuevo.setText("");
-        return sle_nuevo.setFocus();
+        sle_nuevo.setFocus();
+        return false;
     }
-    if (f_guardar_perfil(indices->f_get_pk("perfiles"), nombre)) leave();
+    return f_guardar_perfil(indices->f_get_pk("perfiles"), nombre);
 }

@@ -26,6 +26,7 @@ private:
     void f_cargar_perfil(long pl_perf_pk);
     bool f_guardar_perfil(long pl_perf_pk, const QString &ps_nuevo = "");
     void f_nuevo();
+    bool f_guardar_nuevo();
     void f_aceptar();
 
     long il_perfil = 0;                          // whose ticks are shown; 0 a new one

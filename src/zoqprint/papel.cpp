@@ -20,6 +20,18 @@ void f_papel(DataStore &hoja, const DataStore &lista, const str_papel &cabecera)
     idioma->f_formatear(hoja);
 }
 
+static long imprimir(const DataStore &hoja, const QString &nombre) {
+    if (print(hoja, {.printer = lsi_listados, .name = nombre})) return 1;
+    showWarning({11406, "No se ha podido imprimir."});
+    return -1;
+}
+
+long f_imprimir_hoja(DataStore &hoja, const QString &nombre) {
+    hoja.set("tienda.text", datos->f_nombre());
+    idioma->f_formatear(hoja);
+    return imprimir(hoja, nombre);
+}
+
 long f_imprimir_lista(const DataStore &lista, const QString &nombre, const std::function<void(DataStore &)> &f_hoja) {
     if (lista.rowCount() < 1) {
         showNotice({11328, "No hay nada que imprimir."});
@@ -27,7 +39,5 @@ long f_imprimir_lista(const DataStore &lista, const QString &nombre, const std::
     }
     DataStore hoja;
     if (f_hoja) f_hoja(hoja);
-    if (print(f_hoja ? hoja : lista, {.printer = lsi_listados, .name = nombre})) return 1;
-    showWarning({11406, "No se ha podido imprimir."});
-    return -1;
+    return imprimir(f_hoja ? hoja : lista, nombre);
 }

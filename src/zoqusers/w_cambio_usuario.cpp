@@ -1,7 +1,9 @@
 #include "zoqusers/w_cambio_usuario.h"
 #include "windows/dialogs.h"
 #include "zoqlogin/nvo_login.h"
+#include "zoqlogin/rechazo.h"
 #include "zoqmain/w_main.h"
+#include "zoqmultileng/nvo_multileng.h"
 
 static const Opens<w_loguear_usuario> opens {"w_loguear_usuario"};
 static const Opens<w_cambio_usuario> opensCambio {"w_cambio_usuario"};
@@ -22,8 +24,10 @@ void w_loguear_usuario::open() {
 
 void w_loguear_usuario::f_aceptar() {
     const long usuario = nvologin->verify(em_login.text(), sle_clave.text());
-    if (usuario > 0 && nvologin->isactive(usuario)) return leave(usuario);
+    const long motivo = f_rechazo(usuario);
+    if (!motivo) return leave(usuario);
     beep();
+    st_error.f_aviso(idioma->getitem(motivo), 5);
     em_login.setText("");
     sle_clave.setText("");
     em_login.setFocus();

@@ -1,5 +1,6 @@
 #pragma once
 #include "zoqkernel/windows/botones.h"
+#include "zoqkernel/windows/st_aviso.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqtactil/uo_teclado.h"
 
@@ -10,8 +11,9 @@ public:
     void open() override;
     virtual void f_aceptar();
 
-    StaticText     st_explicacion {*this, {.at = {40, 36, 1100, 96}, .text = "Entrada de usuario", .tag = "I:11218#", .size = -12,
+    StaticText     st_explicacion {*this, {.at = {40, 16, 1100, 88}, .text = "Entrada de usuario", .tag = "I:11218#", .size = -12,
                                            .bold = true, .align = Align::Centre}};
+    st_aviso       st_error    {*this, {.at = {40, 104, 1100, 64}, .align = Align::Centre}};
     StaticText     st_login    {*this, {.at = {40, 188, 360, 64}, .text = "Usuario", .tag = "I:10030#", .align = Align::Right}};
     SingleLineEdit em_login    {*this, {.at = {420, 172, 720, 96}, .limit = 8, .tab = 10}};
     StaticText     st_clave    {*this, {.at = {40, 308, 360, 64}, .text = "Clave", .tag = "I:10031#", .align = Align::Right}};

@@ -274,16 +274,15 @@ str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
         str_ventas_cab datos {.tipov_pk = DEVOLUCION};
         ShopKey documento;
         Decimal entregado;
-        if (sqlca.select("SELECT emp_pk, cli_pk, cli_alm, venca_impiva, venca_imprec, fracab_pk, fracab_alm, fracab_entregado"
+        if (sqlca.select("SELECT emp_pk, cli_pk, cli_alm, venca_base, venca_impiva, venca_imprec, fracab_pk, fracab_alm, fracab_entregado"
                          " FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
                          " WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ? AND fracab_importe > fracab_entregado FOR UPDATE", pl_ven_pk,
                          gi_almacen, APARTADA)
-                .into(datos.emp_pk, datos.cliente.pk, datos.cliente.alm, datos.impiva, datos.imprec, documento.pk, documento.alm,
-                      entregado) != SqlDone)
+                .into(datos.emp_pk, datos.cliente.pk, datos.cliente.alm, datos.base, datos.impiva, datos.imprec, documento.pk,
+                      documento.alm, entregado) != SqlDone)
             return VENTA_NO_ENCONTRADA;                          // another till was quicker
-        datos.importe = datos.base = -entregado;
-        datos.impiva = -datos.impiva;
-        datos.imprec = -datos.imprec;
+        datos.importe = -entregado;              // what he gets back; of base and taxes nothing is left
+        for (Decimal *suyo : {&datos.base, &datos.impiva, &datos.imprec}) *suyo = -*suyo;
         if (vale) datos.valeout = entregado;
         datos.obs = QString("Cancelación V. Apartada.Origen:%1, Almacén: %2").arg(pl_ven_pk).arg(documento.alm);
         ven_pk = f_ventas_cab(datos);

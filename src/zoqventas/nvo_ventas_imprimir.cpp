@@ -53,10 +53,11 @@ QStringList nvo_ventas::f_desglose_iva(long pl_ven_pk, long pl_venca_alm) {
     tipos.retrieve({pl_ven_pk, pl_venca_alm});
     QStringList textos;
     for (Row tipo : tipos) {
-        textos << QString("%1 % IVA de %2  %3").arg(shown(tipo["iva"]), shown(tipo["total"], "###,##0.00"),
-                                                    shown(tipo["totaldet"], "###,##0.00"));
+        textos << QString("%1 %2 %3  %4").arg(shown(tipo["iva"]), idioma->getitem({14612, "% IVA de"}), shown(tipo["total"], "###,##0.00"),
+                                              shown(tipo["totaldet"], "###,##0.00"));
         if (tipo["requiv"] != 0)
-            textos.last() += QString("  %1 % R.E.  %2").arg(shown(tipo["requiv"]), shown(tipo["recargo"], "###,##0.00"));
+            textos.last() += QString("  %1 %2  %3").arg(shown(tipo["requiv"]), idioma->getitem({14614, "% R.E."}),
+                                                        shown(tipo["recargo"], "###,##0.00"));
     }
     return textos;
 }

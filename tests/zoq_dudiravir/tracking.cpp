@@ -67,6 +67,10 @@ TEST_F(Payment, OfASupplierMayComeOutOfTheDrawer) {
     answer("w_seleccion_fecha", QDate(2026, 1, 31));
     answerMessage(2, "200,00 €");
     click(w.cb_rpago);
+    answer("w_seleccion_fecha", QDate(2026, 1, 31));
+    answerMessage(1, "200,00 €");
+    answerMessage(3, "salida de dinero");        // not yet
+    click(w.cb_rpago);
     EXPECT_EQ(stored(1), "100 1 ");
 
     answer("w_seleccion_fecha", QDate(2026, 1, 31));

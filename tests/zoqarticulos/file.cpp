@@ -107,6 +107,30 @@ TEST(ArticleFile, DiscountsTheWholeList) {
     EXPECT_EQ(stored("art_dto", 4), "0.00") << "not in the list";
 }
 
+TEST(ArticleFile, NamesTheOtherArticleWithTheSameBarcode) {
+    for (Descriptor setting : {TALLAS, VARIOS_CODIGOS}) kernel->f_set_descriptor(setting, setting == VARIOS_CODIGOS ? "1" : "0");
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 3"));
+    w.tab_2.selectTab(2);
+    click(w.tabpage_6.cb_16);
+    edit(w.tabpage_6.dw_2, 1, "cod_barra", "2000000000022");
+    for (int answers : {2, 1}) {
+        answerMessage(answers, "CINTURÓN");
+        click(w.cb_guardar);
+        EXPECT_EQ(sqlca.value("SELECT count(*) FROM cod_barras WHERE art_pk = 3"), answers == 1);
+    }
+    edit(w.dw_articulo, 1, "art_desc", "CAFÉ");
+    click(w.cb_guardar);                         // which he has agreed to
+
+    kernel->f_set_descriptor(VARIOS_CODIGOS, "0");
+    auto &nuevo = start<w_nuevoarticulo>();
+    edit(nuevo.dw_articulo, 1, "art_desc", "TAZA");
+    edit(nuevo.dw_articulo, 1, "art_codbar", "2000000000015");
+    answerMessage(2, "2000000000015");
+    click(nuevo.pb_guardar);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM articulos WHERE art_desc = 'TAZA'"), 0);
+}
+
 TEST(ArticleFile, GivesBarcodes) {
     kernel->f_set_descriptor(PREFIJO_CODIGOS, "1234567");
     sqlca.exec("UPDATE articulos SET art_codbar = ' ' WHERE art_pk = 2");

@@ -6,12 +6,14 @@
 #include "zoqlogin/nvo_login.h"
 #include "zoqlogin/w_login.h"
 #include "zoqmain/w_main.h"
+#include <QDir>
 #include <QTemporaryDir>
 
 class Login : public testing::Test {
 protected:
     w_login &begin() {
         setInstallationFolder(folder.path());
+        makeFolder("pdf");                       // he has papers there already
         iniWrite(fconfig, "Caja", "Caja", "1");
         iniWrite(fconfig2, "Impresoras", "listados", "PDF");
         gv_key = gi_numcaja = 0;
@@ -30,6 +32,13 @@ TEST_F(Login, BeginsTheSessionByKeyboardAlone) {
     EXPECT_EQ(gv_key, 2);
     EXPECT_EQ(gi_numcaja, 1);
     EXPECT_EQ(iniRead(fconfig, "INSTALACION", "bandera"), "1");
+}
+
+TEST_F(Login, TellsWhereThePapersAreUntilThereAreSome) {
+    QDir(folder.filePath("pdf")).removeRecursively();
+    answerMessage(1, folder.filePath("pdf"));
+    keys("ana\nana\n");
+    EXPECT_TRUE(opened<w_main>());
 }
 
 TEST_F(Login, GoesOnWithTheOpeningOfAClosedRegister) {
@@ -92,6 +101,11 @@ TEST_F(Login, TellsWhyItRefuses) {
     sqlca.exec("UPDATE usuarios SET usu_activo = 2 WHERE usu_pk = 2");
     keys("ana\nana\n");
     EXPECT_EQ(w.st_error.text(), "Su cuenta está inhabilitada");
+    sqlca.exec("UPDATE usuarios SET usu_activo = 1 WHERE usu_pk = 2");
+    sqlca.exec("DELETE FROM usa_usuario_almacen WHERE usu_pk = 2");
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
+    keys("ana\nana\n");
+    EXPECT_EQ(w.st_error.text(), "No trabaja en este almacén");
     EXPECT_FALSE(opened<w_main>());
 
     press(Key::Esc);

@@ -14,6 +14,7 @@ static void touch(w_login_tactil &w, const QStringList &keys) { for (const QStri
 TEST(TouchLogin, BeginsTheSessionByFingerAlone) {
     QTemporaryDir folder;
     setInstallationFolder(folder.path());
+    makeFolder("pdf");
     iniWrite(fconfig, "Caja", "Caja", "1");
     iniWrite(fconfig2, "Impresoras", "listados", "PDF");
     w_login_tactil &w = start<w_login_tactil>();

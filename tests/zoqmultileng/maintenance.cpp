@@ -53,6 +53,7 @@ TEST_F(TextEditor, SavesWhatASearchHidesToo) {
     click(w.cb_guardar);
     EXPECT_EQ(stored(13), "Grabar");
     EXPECT_EQ(stored(13, 2), "Save");
+    EXPECT_EQ(idioma->getitem(13), "Grabar") << "at once";
 }
 
 TEST_F(TextEditor, AsksBeforeAnotherLanguageReplacesChanges) {

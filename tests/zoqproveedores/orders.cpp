@@ -107,7 +107,7 @@ TEST_F(OrdersPage, SendsAnOrderOnPaperAndAsAFile) {
     drive("w_emitirpedido", [](Window &) { press(Key::Enter); });
     click(page.cb_emitir);
     EXPECT_EQ(stateOf(order), ENVIADO);
-    EXPECT_TRUE(lastPdf().contains(QString("PEDIDO_%1").arg(order)));
+    EXPECT_TRUE(lastPdf().contains(QString("Pedido %1 ").arg(order)));
     QFile file(folder.filePath(QString("PEDIDO_%1.txt").arg(order)));
     ASSERT_TRUE(file.open(QFile::ReadOnly));
     EXPECT_EQ(fromCodePage(file.readAll()), "Referencia\tCantidad\tArtículo\tPrecio\tTalla\tColor\r\nCAM-10\t2\tCAMISETA\t5\t\t\r\n");

@@ -317,6 +317,57 @@ TEST_F(Counter, AsksBeforeSomebodyOwesAllOfIt) {
     EXPECT_EQ(stored("concat_ws(' ', venca_importe, venca_efectivo)"), "12.10 2.00");
 }
 
+TEST_F(Counter, WhoDoesntPayAllReservesTheGoodsOrOwesForThem) {
+    sqlca.exec("DELETE FROM vf_vencimiento");
+    w_ventas &w = sell();
+    const struct { const char *pays; QList<int> answers; const char *stored; } cases[] = {
+        {"10", {1}, "4 10.00"}, {"0", {1}, "4 0.00"}, {"10", {2, 1}, "2 10.00"}, {"0", {2, 1}, "2 0.00"},
+        {"10", {3}, ""}, {"10", {2, 2}, ""},
+    };
+    for (const auto &c : cases) {
+        scan(belt);
+        type(w.uo_cliente.sle_codigo, "010002\n");
+        type(w.pago, c.pays);
+        const Value before = sales();
+        const char *const questions[] = {"APARTAR", "Se lleva MARÍA GARCÍA LÓPEZ la compra y deja a deber"};
+        for (int i = 0; i < c.answers.size(); ++i) answerMessage(c.answers[i], questions[i]);
+        press(Key::F3);
+        EXPECT_EQ(sales() != before, *c.stored != 0) << c.pays;
+        if (*c.stored) {
+            EXPECT_EQ(stored("concat_ws(' ', tipov_pk, venca_efectivo)"), c.stored);
+            continue;
+        }
+        EXPECT_EQ(w.cabecera.tipov_pk, VENTA);
+        answerMessage(1, "borrar");
+        press(Key::F2);
+    }
+}
+
+TEST_F(Counter, ASaleTooSmallToBeReservedCanBeOwed) {
+    kernel->f_set_descriptor(ENTREGA_MINIMA, "50");
+    w_ventas &w = sell();
+    scan(belt);
+    type(w.uo_cliente.sle_codigo, "010002\n");
+    press(Key::F11);
+    EXPECT_EQ(w.st_error.text(), "Para apartar una venta el importe mínimo es de 50,00 €");
+    answerMessage(1, "deja a deber 24,20 €");
+    press(Key::F3);
+    EXPECT_EQ(stored("tipov_pk"), A_CUENTA);
+}
+
+TEST_F(Counter, WhoLeavesTheQuestionForAVoucherGoesOnWithTheSale) {
+    w_ventas &w = sell();
+    press(Key::F8);
+    keys("-1\n");
+    scan(belt);
+    press(Key::F7);
+    press(Key::F8);
+    answerMessage(3, "vale al cliente");
+    press(Key::F3);
+    EXPECT_EQ(sales(), 0);
+    EXPECT_EQ(w.cambio.value(), Decimal("24.2"));
+}
+
 TEST_F(Counter, AReservedSaleIsPaidAsItWasAgreed) {
     w_ventas &w = sell();
     scan(belt);
@@ -462,6 +513,48 @@ TEST_F(Counter, FreePricesStayForTheSaleThatNeedsThem) {
     EXPECT_EQ(w.totalventa.value(), 18) << "the line stays, and its price";
     scan(shirt);
     EXPECT_EQ(w.dw_ventadetalle.rowCount(), 2) << "scanning goes on";
+}
+
+TEST_F(Counter, ThePasswordGuardsTheDiscountOnTheWholeSaleToo) {
+    kernel->f_set_descriptor(CLAVE_PRECIOS, "hash");
+    w_ventas &w = sell();
+    scan(belt);
+    type(w.pago, "30");
+    type(w.descuento, "4,2");
+    answer("w_cambiar_descuento", 0);
+    press(Key::F3);                              // he has told the customer another amount
+    EXPECT_EQ(sales(), 0);
+    EXPECT_EQ(w.cambio.value(), Decimal("5.8"));
+    type(w.descuento, "4,2");
+    answer("w_cambiar_descuento", 1);
+    press(Key::F5);
+    ASSERT_EQ(w.dw_ventadetalle.rowCount(), 0);
+    for (Key key : {Key::F5, Key::Enter}) press(key);            // and what was allowed stays
+    press(Key::F3);
+    EXPECT_EQ(stored("venca_dto"), Decimal("4.2"));
+}
+
+TEST_F(Counter, ADiscountOfOneHundredPercentIsAGift) {
+    kernel->f_set_descriptor(PRECIOS_LIBRES, "1");
+    kernel->f_set_descriptor(CLAVE_PRECIOS, "");
+    w_ventas &w = sell();
+    gv_key = 99;                                 // may not give anything away
+    for (const bool whole : {true, false}) {
+        const Value before = sales();
+        scan(belt);
+        if (whole) type(w.descuento, "24,2");
+        else {
+            press(Key::F7, Modifiers::Ctrl);
+            keys("\t100\n");
+        }
+        kernel->f_set_descriptor(REGALO_CON_ENCARGADO, "0");
+        press(Key::F3);
+        EXPECT_EQ(sales(), before);
+        kernel->f_set_descriptor(REGALO_CON_ENCARGADO, "1");
+        answer("w_encargado", 1);
+        press(Key::F3);
+        EXPECT_NE(sales(), before);
+    }
 }
 
 TEST_F(Counter, PricesFollowTheCustomerAlsoOfAStoredSale) {

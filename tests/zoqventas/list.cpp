@@ -102,6 +102,27 @@ TEST_F(SalesList, ShowsTheLinesOfThoseThatAreChosen) {
     EXPECT_TRUE(w.cb_2.enabled());
 }
 
+TEST_F(SalesList, AddsUpWhatTheVatReturnNeeds) {
+    auto &w = all();
+    const auto totals = [&] {
+        press(Key::F2);
+        QStringList found;
+        for (const char *total : {"t_importe", "t_base", "t_iva", "t_recargo"}) found << w.dw_listaventas.value(total).text();
+        return found.join(' ');
+    };
+    const QString sales = totals();
+    EXPECT_EQ(sales, "112.2 94 18.2 0");
+    venta->f_gasto(7, "PAN");
+    venta->f_entrada(100, "CAMBIO");
+    const long reserved = sell({.cliente = {2, 1}, .tipov_pk = APARTADA, .pago = 20}, {{"00002", "2"}});
+    nvo_fac().add(reserved, 1, ALBARAN);
+    EXPECT_TRUE(venta->f_anular_apartada(reserved, false));
+    EXPECT_EQ(totals(), sales);
+    EXPECT_EQ(w.dw_listaventas.rowCount(), 9);
+    sell({}, {{"00002", "-1"}});
+    EXPECT_EQ(totals(), "88 74 14 0");
+}
+
 TEST_F(SalesList, MakesDocuments) {
     const str_datos_factura issuer {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 1};
     auto &w = all();

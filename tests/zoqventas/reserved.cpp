@@ -61,7 +61,7 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
                       " vendet_cant, vendet_importe"
                       " FROM ventas_cab JOIN ventas_det USING (ven_pk, venca_alm) JOIN caja_det USING (ven_pk, venca_alm)"
                       " ORDER BY ven_pk DESC LIMIT 1"),
-                  voucher ? "3 -20 -20 0 20 2 1 5 -20 -2 -48.4" : "3 -20 -20 0 0 2 1 5 -20 -2 -48.4");
+                  voucher ? "3 -20 -40 0 20 2 1 5 -20 -2 -48.4" : "3 -20 -40 0 0 2 1 5 -20 -2 -48.4");
         EXPECT_EQ(QDir(papers.path()).entryList({"*.pdf"}).size(), voucher ? 2 : 0);
         EXPECT_EQ(sqlca.value("SELECT count(*) FROM fra_cab"), 1);
         EXPECT_EQ(venta->f_anular_apartada(sale, false).aviso, 338) << "twice";

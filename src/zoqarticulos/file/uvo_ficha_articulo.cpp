@@ -81,6 +81,16 @@ QString uvo_ficha_articulo::f_codigo_propio(long pl_art_pk) {
     return control < 0 ? codigo : codigo + QString::number(control);
 }
 
+bool uvo_ficha_articulo::f_codigo_admitido(const QString &codigo, long pl_art_pk) {
+    const QString buscado = codigo.trimmed();
+    if (buscado.isEmpty()) return true;
+    const Value otro = sqlca.value("SELECT art_desc FROM articulos WHERE art_pk <> ? AND estart_pk = 1 AND (art_codbar = ? OR ?"
+                                   " AND art_pk IN (SELECT art_pk FROM cod_barras WHERE cod_barra = ?)) ORDER BY art_pk LIMIT 1",
+                                   pl_art_pk, buscado, on(VARIOS_CODIGOS), buscado);
+    return otro.isNull() || confirmed({14608, "El artículo %2 ya tiene el código de barras %1. Al leerlo se venderá uno de los dos."
+                                              "~n~n¿Desea guardarlo de todos modos?"}, {buscado, otro});
+}
+
 static void avisar(long frase, long consejo) {
     message(idioma->getitem({10076, "Atención"}), idioma->getitem(frase) + '\n' + idioma->getitem(consejo), Icon::Information);
 }

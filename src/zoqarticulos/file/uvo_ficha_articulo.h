@@ -11,6 +11,8 @@ public:
     /// The barcode that the shop itself gives an article: an EAN-13 where the prefix in setting PREFIJO_CODIGOS has the right length, ""
     /// without a prefix.
     static QString f_codigo_propio(long pl_art_pk);
+    /// Asks where another article has that barcode, too: a scan sells one of them. False: it shall not be saved.
+    static bool f_codigo_admitido(const QString &codigo, long pl_art_pk = 0);
 private:
     void f_seguir(const QString &columna);       // the other prices, after this one
     bool f_puede_ser(bool pb_compuesto);         // asks before a composition is lost

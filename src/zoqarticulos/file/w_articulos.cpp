@@ -194,8 +194,19 @@ QList<std::pair<long, long>> w_articulos::f_reasignar_tallas() {
     return {};
 }
 
+/// Only the new ones: with the others he has agreed before.
+bool w_articulos::f_codigos_admitidos() {
+    const auto admitidos = [this](const uvo_dw_padre &lista, const char *columna) {
+        for (long fila = 0; (fila = lista.nextChanged(fila)) > 0;)
+            if (lista.changed(fila, columna) && !uvo_ficha_articulo::f_codigo_admitido(lista.item(fila, columna), il_art_pk)) return false;
+        return true;
+    };
+    return admitidos(dw_articulo, "art_codbar") && admitidos(tabpage_6.dw_2, "cod_barra");
+}
+
 long w_articulos::wf_guardar() {
-    if (!dw_articulo.acceptText() || (tabpage_2.dw_listadoproveedores.changedCount() && tabpage_2.f_guardar() < 1)) return -1;
+    if (!dw_articulo.acceptText() || !f_codigos_admitidos()) return -1;
+    if (tabpage_2.dw_listadoproveedores.changedCount() && tabpage_2.f_guardar() < 1) return -1;
     const auto reasignadas = dw_articulo.changed(1, "famart_pk") ? f_reasignar_tallas() : QList<std::pair<long, long>>();
     const bool por_tallas = tabpage_7.dw_2.changedCount() > 0, contado = por_tallas || dw_articulo.changed(1, "art_stock_actual");
     const auto numerar = [this] {

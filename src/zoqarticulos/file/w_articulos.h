@@ -92,6 +92,7 @@ private:
     void f_marcar();                             // the article at hand, in the list
     void f_accion(long fila);                    // the user goes to this row
     bool f_aceptar();                            // the article at hand may go
+    bool f_codigos_admitidos();
     void f_mostrar_articulo(long pl_art_pk);
     void f_actualiza_tab();                      // the page in front
     void f_nuevo();

@@ -51,6 +51,10 @@ void w_nuevoarticulo::f_guardar() {
         dw_articulo.setColumn("art_desc");
         return dw_articulo.setFocus();
     }
+    if (!uvo_ficha_articulo::f_codigo_admitido(a["art_codbar"])) {
+        dw_articulo.setColumn("art_codbar");
+        return dw_articulo.setFocus();
+    }
     const long pro_pk = proveedor["pro_pk"].toLong();
     QString modelo = compra["proa_ref"];
     if (!modelo.isEmpty() && !sqlca.value("SELECT 1 FROM pro_articulo WHERE proa_ref = ? AND pro_pk = ? LIMIT 1", modelo, pro_pk).isNull())

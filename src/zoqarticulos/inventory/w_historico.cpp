@@ -1,12 +1,11 @@
 #include "zoqarticulos/inventory/w_historico.h"
-#include "printing/printer.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/inventory/w_inventario.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_time.h"
-#include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
+#include "zoqprint/papel.h"
 
 static const Opens<w_historico> opens {"w_historico"};
 
@@ -59,8 +58,5 @@ long w_historico::wf_imprimir() {
     dw_historico.copyRows(1, dw_historico.rowCount(), hoja, 0, DataStore::By::Name);
     hoja.set("desde.text", is_desde);
     hoja.set("hasta.text", is_hasta);
-    idioma->f_formatear(hoja);
-    if (print(hoja, {.printer = lsi_listados, .name = idioma->getitem({10583, "Histórico de inventario"})})) return 1;
-    showWarning({11406, "No se ha podido imprimir."});
-    return -1;
+    return f_imprimir_hoja(hoja, title());
 }

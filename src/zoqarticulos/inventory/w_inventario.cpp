@@ -1,10 +1,10 @@
 #include "zoqarticulos/inventory/w_inventario.h"
-#include "printing/printer.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
+#include "zoqprint/papel.h"
 
 static const Opens<w_inventario> opens {"w_inventario"};
 
@@ -26,9 +26,7 @@ void f_imprimir_recuento(const DataStore &lista) {
     DataStore hoja("dw_print_inventario");
     f_columnas(hoja);
     lista.copyRows(1, lista.rowCount(), hoja, 0, DataStore::By::Name);
-    idioma->f_formatear(hoja);
-    if (!print(hoja, {.printer = lsi_listados, .name = idioma->getitem({10584, "INVENTARIO"})}))
-        showWarning({11406, "No se ha podido imprimir."});
+    f_imprimir_hoja(hoja, idioma->getitem({10584, "INVENTARIO"}));
 }
 
 w_inventario::w_inventario() {

@@ -55,7 +55,8 @@ void uo_traspaso_almacenes::f_init(long pl_art_pk) {
 }
 
 void uo_traspaso_almacenes::f_cambia_almacen() {
-    if (f_get_cambios() && confirmed({54, "Hay cambios sin guardar. ¿Desea guardarlos?"}) && f_guardar() < 1 && f_get_cambios()) {
+    if (f_get_cambios() && !savedOrGivenUp([this] { return f_guardar() > 0 || !f_get_cambios(); },
+                                           {54, "Hay cambios sin guardar. ¿Desea guardarlos?"})) {
         uo_9.f_find_item(il_alm_destino);        // what could not be stored stays on the screen
         return;
     }

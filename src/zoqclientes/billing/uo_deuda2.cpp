@@ -1,5 +1,4 @@
 #include "zoqclientes/billing/uo_deuda2.h"
-#include "printing/printer.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/precios.h"
 #include "zoqfacturas/facturar.h"
@@ -10,6 +9,7 @@
 #include "zoqkernel/session.h"
 #include "zoqmain/str_paso_ventana.h"
 #include "zoqmenu/w_barra.h"
+#include "zoqprint/papel.h"
 #include "zoqventas/nvo_ventas.h"
 
 static const long PENDIENTES = 5;                // the choice of all states in which something is left to pay
@@ -119,10 +119,7 @@ long uo_deuda2::f_imprimir_listado() {
     if (dw_1.rowCount() < 1) return 0;
     DataStore hoja("dw_lst_fact_print");
     dw_1.copyRows(1, dw_1.rowCount(), hoja, 0, DataStore::By::Name);
-    idioma->f_formatear(hoja);
-    if (print(hoja, {.printer = lsi_listados, .name = idioma->getitem({10911, "Listado Facturas/Albaranes"})})) return 1;
-    showWarning({11406, "No se ha podido imprimir."});
-    return -1;
+    return f_imprimir_hoja(hoja, idioma->getitem({10911, "Listado Facturas/Albaranes"}));
 }
 
 // ---- Invoicing

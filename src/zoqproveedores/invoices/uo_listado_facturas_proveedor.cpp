@@ -77,7 +77,7 @@ void uo_listado_facturas_proveedor::f_escribir(long pl_frp_pk) {
 }
 
 void uo_listado_facturas_proveedor::f_imprimir_listado() {
-    const QString titulo = idioma->getitem({11094, "LISTADO FACTURAS PROVEEDOR"});
+    const QString titulo = idioma->getitem({11241, "Facturas de proveedores"});
     f_imprimir_lista(dw_1, titulo, [&](DataStore &hoja) {
         f_papel(hoja, dw_1, {.titulo = titulo, .almacen = is_filtro_text.isEmpty() ? idioma->getitem({11600, "Sin filtros"})
                              : idioma->getitem({11559, "Filtrado por: %1"}, is_filtro_text)});

@@ -14,9 +14,11 @@
 
 void w_ventas::f_posponer_venta() {
     if (f_venta_especial()) return f_aviso({11590, "Una venta con artículos defectuosos no se puede posponer."});
-    f_leer();
-    if (const long aviso = venta->f_posponer_venta(cabecera, dw_ventadetalle)) return showWarning(aviso);
-    reset();
+    f_tras_escribir([this] {
+        f_leer();
+        if (const long aviso = venta->f_posponer_venta(cabecera, dw_ventadetalle)) showWarning(aviso);
+        else reset();
+    });
 }
 
 void w_ventas::f_recuperar_venta(long fila) {
@@ -56,7 +58,8 @@ void w_ventas::f_apartar(bool pedido) {
     const long tipo = cabecera.tipov_pk;
     if (cabecera.cambio < 0) {
         const Decimal minimo = amountOf(ENTREGA_MINIMA), entrega = cabecera.pago + cabecera.tarjeta;
-        if (!apartada() && cabecera.total < minimo)
+        const bool poco = !apartada() && cabecera.total < minimo;
+        if (poco && pedido)
             return f_aviso({11585, "Para apartar una venta el importe mínimo es de %1"}, shown(minimo, "###,##0.00") + " €");
         if (apartada() && !(entrega + cabecera.vale > 0)) {
             pago.setFocus();
@@ -67,9 +70,14 @@ void w_ventas::f_apartar(bool pedido) {
             ? mensaje(11947, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €, ~nentregando A CUENTA %3 € ?")
             : mensaje(11946, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €, ~nsin entregar nada A CUENTA ?"),
             {uo_cliente.is_razonsocial, shown(cabecera.total, "###,##0.00"), shown(entrega, "###,##0.00")});
-        const int seguro = pedido || entrega > 0 ? 1 : 2;        // as a rule the cashier has only forgotten what he was given
-        if (message(idioma->getitem({10078, "Aviso"}), pregunta, Icon::Question, Buttons::YesNo, seguro) != 1) return pago.setFocus();
-        f_tipoventa(APARTADA);
+        // Who takes the goods instead and owes the rest is a no, unless they have been reserved already
+        enum { Si = 1, No, Atras };
+        const int atras = apartada() ? No : Atras;
+        const int seguro = pedido || entrega > 0 ? Si : atras;   // as a rule the cashier has only forgotten what he was given
+        const Buttons botones = apartada() ? Buttons::YesNo : Buttons::YesNoCancel;
+        const int respuesta = poco ? No : message(idioma->getitem({10078, "Aviso"}), pregunta, Icon::Question, botones, seguro);
+        if (respuesta == atras) return pago.setFocus();
+        if (respuesta == Si) f_tipoventa(APARTADA);
     }
     if (!f_guardar_venta()) f_tipoventa(tipo);
 }

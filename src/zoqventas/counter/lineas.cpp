@@ -105,9 +105,13 @@ void w_ventas::f_boton_baja_articulos() {
 
 // ---- Prices by hand
 
+bool w_ventas::f_desbloquear() {
+    ib_desbloqueado = ib_desbloqueado || kernel->f_get_descriptor(CLAVE_PRECIOS).isEmpty() || ask("w_cambiar_descuento").number() == 1;
+    return ib_desbloqueado;
+}
+
 void w_ventas::f_habilitar_precios_libres() {
-    if (!pb_precios_libres.enabled() || dw_ventadetalle.rowCount() == 0) return;
-    if (!ib_dto_linea_activado && !kernel->f_get_descriptor(CLAVE_PRECIOS).isEmpty() && ask("w_cambiar_descuento").number() != 1) return;
+    if (!pb_precios_libres.enabled() || dw_ventadetalle.rowCount() == 0 || !f_desbloquear()) return;
     ib_dto_linea_activado = true;
     dw_ventadetalle.set("vendet_imp_unit.tabsequence", 10);
     dw_ventadetalle.set("vendet_dto.tabsequence", 20);
@@ -140,9 +144,13 @@ static void dar_la_vuelta(Row linea) {
     for (const char *columna : {"vendet_cant", "vendet_unidad"}) linea.set(columna, -linea[columna].number());
 }
 
+bool w_ventas::f_puede_regalar() {
+    return nvologin->f_grant(gv_key, "rega_rega") || (on(REGALO_CON_ENCARGADO) && ask("w_encargado", "rega_rega").number() > 0);
+}
+
 void w_ventas::f_estado() {
     const long fila = this->fila();
-    const bool venta_normal = cabecera.tipov_pk == VENTA, puede_regalar = nvologin->f_grant(gv_key, "rega_rega");
+    const bool venta_normal = cabecera.tipov_pk == VENTA;
     if (fila < 1 || apartada() || (cabecera.tipov_pk == DEVOLUCION && !cabecera.il_tipo_devolucion))
         return; // which receipt comes back isn't known yet
     Row linea = dw_ventadetalle.row(fila);
@@ -154,8 +162,8 @@ void w_ventas::f_estado() {
         case VENDIDA:
             if (!venta_normal) estado = on(DEVOLUCIONES) ? DEVUELTA : VENDIDA;
             else if (regalada) estado = DEFECTUOSA;
-            else if (on(TECLA_REGALO) && (puede_regalar || on(REGALO_CON_ENCARGADO))) {
-                if (!puede_regalar && ask("w_encargado", "rega_rega").number() < 1) return;
+            else if (on(TECLA_REGALO) && (on(REGALO_CON_ENCARGADO) || f_puede_regalar())) {
+                if (!f_puede_regalar()) return;
                 sin_precio = true;
             }
             else if (!on(BAJAS_Y_CAMBIOS) && on(DEFECTUOSOS)) { estado = DEFECTUOSA; sin_precio = true; }

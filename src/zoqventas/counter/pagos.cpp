@@ -54,6 +54,13 @@ void w_ventas::f_tarjeta() {
     tarjeta.setValue(queda);
 }
 
+/// Who doesn't know the password of discounts gives none.
+void w_ventas::f_descuento_escrito() {
+    if (!(cabecera.descuento > 0) || f_desbloquear()) return;
+    for (Importe_venta *caja : {&descuento, &em_descuento_porcentual}) caja->setValue(0);
+    recalcula();
+}
+
 void w_ventas::f_mostrar_pagos() {
     {
         QScopedValueRollback<bool> ahora(sumando, true);
@@ -112,11 +119,17 @@ void w_ventas::f_act_fterm_pago_cliente() {
 
 // ---- The end of a sale
 
-void w_ventas::f_cerrar(bool apartar) {
-    pago.setFocus();                             // the box that was being typed into has its say first
+/// The box that was being typed into has its say first. Where it takes a discount back, the cashier looks at the new amount before anything
+/// else.
+void w_ventas::f_tras_escribir(const std::function<void()> &accion) {
+    const Decimal descontado = cabecera.descuento;
+    pago.setFocus();
     sle_oculta.setFocus();
-    post([this, apartar] {
-        if (!en_curso()) return;
+    post([this, accion, descontado] { if (en_curso() && !(cabecera.descuento < descontado)) accion(); });
+}
+
+void w_ventas::f_cerrar(bool apartar) {
+    f_tras_escribir([this, apartar] {
         recalcula();
         const bool debe = cabecera.cambio < 0 && registrado(cabecera.cliente);
         if (on(VENTAS_APARTADAS) && (apartar || cabecera.tipov_pk == APARTADA || debe)) f_apartar(apartar);
@@ -136,28 +149,41 @@ long w_ventas::f_impedimento() {
     return fia ? nvo_deuda().f_puede(cabecera.cliente, -cabecera.cambio) : 0;
 }
 
-/// Who gives nothing either owes it all, or the cashier has forgotten to type what he gave.
+/// Who gives nothing either owes it all, or the cashier has forgotten to type what he gave. Where he could have reserved the goods, too, he
+/// is always asked.
 bool w_ventas::f_fiar() {
-    if (!(cabecera.cambio < 0) || apartada() || cabecera.pago + cabecera.tarjeta + cabecera.vale > 0) return true;
-    const QString pregunta = idioma->f_get_item({422, "El cliente no entrega nada. ¿Desea dejar a deber %1 € a %2?"},
-                                                {shown(-cabecera.cambio, "###,##0.00"), uo_cliente.is_razonsocial});
+    if (!(cabecera.cambio < 0) || cabecera.tipov_pk == APARTADA) return true;
+    if (!on(VENTAS_APARTADAS) && cabecera.pago + cabecera.tarjeta + cabecera.vale > 0) return true;
+    const QString pregunta = idioma->f_get_item(
+        on(VENTAS_APARTADAS) ? mensaje(14606, "¿Se lleva %2 la compra y deja a deber %1 €?")
+        : mensaje(422, "El cliente no entrega nada. ¿Desea dejar a deber %1 € a %2?"),
+        {shown(-cabecera.cambio, "###,##0.00"), uo_cliente.is_razonsocial});
     return message(idioma->getitem({10078, "Aviso"}), pregunta, Icon::Question, Buttons::YesNo, 2) == 1;
 }
 
-/// What is left over for the customer can become a voucher instead of cash.
-void w_ventas::f_dar_vale() {
+/// A discount of 100 %, on the whole or typed into a line, gives it away.
+bool w_ventas::f_regala() const {
+    if (apartada()) return false;                // it was agreed then
+    return (cabecera.total > 0 && cabecera.descuento >= cabecera.total)
+        || dw_ventadetalle.find("ventas_det_estado = 0 and modificado_manualmente = 1 and vendet_dto >= 100") > 0;
+}
+
+/// What is left over for the customer can become a voucher instead of cash. False when that isn't decided yet.
+bool w_ventas::f_dar_vale() {
     const Decimal sobra = cabecera.cambio - cabecera.pago - cabecera.tarjeta;    // the rest is change of his own money
     cabecera.valeout = 0;
-    if (!(sobra > 0)) return;
+    if (!(sobra > 0)) return true;
     const QString pregunta = cabecera.vale > 0
         ? idioma->getitem({34, "Queda dinero a favor del cliente. ¿Desea darle un vale por ese importe?"})
         : idioma->getitem({11486, "La devolución es mayor que la compra."}) + "\n\n"
         + idioma->getitem({11487, "¿Desea dar un vale al cliente?"});
     const QString importe = "\n" + idioma->getitem({11488, "Importe del vale:~n"}) + shown(sobra, "###,##0.00") + " €.";
-    if (!on(VALE_SIN_PREGUNTAR) && message(idioma->getitem({10076, "Atención"}), pregunta + importe, Icon::Question, Buttons::YesNo) != 1)
-        return;
+    const int respuesta = on(VALE_SIN_PREGUNTAR) ? 1
+        : message(idioma->getitem({10076, "Atención"}), pregunta + importe, Icon::Question, Buttons::YesNoCancel);
+    if (respuesta != 1) return respuesta == 2;
     cabecera.valeout = sobra;
     cabecera.cambio -= sobra;
+    return true;
 }
 
 /// An invoice or a delivery note for a customer whom the shop knows, and who issues it where there are several companies.
@@ -195,11 +221,14 @@ bool w_ventas::f_guardar_venta() {
         if (aviso == DEUDA_EXCEDIDA || aviso == FALTA_DINERO) pago.setFocus();
         return false;
     }
-    if (!f_fiar()) {
+    if (f_regala() && !f_puede_regalar()) {
+        f_aviso({14607, "Un descuento del 100 % es un regalo, y este usuario no puede hacerlos."});
+        return false;
+    }
+    if (!f_fiar() || !f_dar_vale()) {
         pago.setFocus();
         return false;
     }
-    f_dar_vale();
     f_documento();
     cabecera.datos_documento = datos_documento;
 
@@ -236,7 +265,9 @@ bool w_ventas::f_guardar_venta() {
 /// What the customer takes home. The receipt opens the drawer.
 void w_ventas::f_imprimir(const str_venta &vendida, const str_guardada &guardada, bool especial) {
     const auto avisar = [](long aviso) { if (aviso) showWarning(aviso); };
-    if (guardada.fracab_pk > 0 && vendida.tipov_pk != APARTADA) avisar(nvo_fac().impr(guardada.fracab_pk, gi_almacen));
+    // What is reserved gets its invoice on paper once it is paid
+    const bool con_papel = vendida.tipov_pk != APARTADA || (vendida.documento == FACTURA && !(vendida.cambio < 0));
+    if (guardada.fracab_pk > 0 && con_papel) avisar(nvo_fac().impr(guardada.fracab_pk, gi_almacen));
     if (vendida.valeout > 0) avisar(venta->f_imprimir_vale_ext(guardada.ven_pk, gi_almacen));
     if (guardada.fracab_pk > 0 && on(FACTURA_SIN_TICKET)) return;
     if (vendida.tipov_pk == APARTADA)

@@ -63,6 +63,7 @@ w_ventas::w_ventas() {
     for (TextBox *caja : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &pago, &tarjeta})
         caja->changed = [this] { recalcula(); };
     tarjeta.modified = [this] { f_tarjeta(); };
+    for (Importe_venta *caja : {&descuento, &em_descuento_porcentual}) caja->modified = [this] { post([this] { f_descuento_escrito(); }); };
     em_vale.modified = [this] { f_vale(); };
     f_enter(uo_banco, uo_tpago);
     f_enter(uo_tpago, uo_fpago);
@@ -223,7 +224,7 @@ void w_ventas::reset() {
     f_tipoventa(VENTA);
     dw_ventadetalle.set("vendet_imp_unit.tabsequence", 0);
     dw_ventadetalle.set("vendet_dto.tabsequence", 0);
-    ib_dto_linea_activado = false;
+    ib_desbloqueado = ib_dto_linea_activado = false;
     if (on(VENTAS_EN_ESPERA)) dw_listaventasabiertas.retrieve({caja, gi_almacen});
     iraventas(false);
     for (Control *texto : std::initializer_list<Control *> {&sle_oculta, &sle_refe, &sle_4, &em_1, &d_numventa, &d_fecha, &d_tipoventa,

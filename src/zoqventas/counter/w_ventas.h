@@ -53,6 +53,7 @@ public:
     bool f_introducir_linea(const str_paso_ventana &articulo);
     void f_boton_baja_articulos();               ///< sells what takes the place of a damaged article
     void f_habilitar_precios_libres();
+    bool f_desbloquear();                        ///< prices and discounts can be typed: who has their password (CLAVE_PRECIOS) allows it
     void f_dejar_precio();
     void f_estado();                             ///< the chosen line: sold, a gift, defective, broken, returned, in turn
     void f_cantidad(int mas);
@@ -222,17 +223,22 @@ private:
     void f_precio_escrito(long fila);
 
     void f_tarjeta();
+    void f_tras_escribir(const std::function<void()> &accion);
+    void f_descuento_escrito();
+    bool f_puede_regalar();
+    bool f_regala() const;
     bool f_venta_especial() const;
     long f_impedimento();
     bool f_fiar();
-    void f_dar_vale();
+    bool f_dar_vale();
     void f_documento();
     void f_imprimir(const str_venta &vendida, const str_guardada &guardada, bool especial);
     void f_apartar(bool pedido);
 
     str_datos_factura datos_documento;           // kept for the next one where he says so
     bool ib_dto_modificable = false, ib_descuento_porcentual = false;
-    bool ib_dto_linea_activado = false;          // prices can be typed
+    bool ib_desbloqueado = false;                // the password has been given for this sale
+    bool ib_dto_linea_activado = false;          // prices of its lines can be typed
     QString is_precio = "";                      // or discount, before it was typed over
     bool ib_introduce_linea = false;             // Enter has done its work
     bool enventas = false;                       // the arrows choose among the sales that wait

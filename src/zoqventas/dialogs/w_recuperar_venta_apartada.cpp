@@ -1,4 +1,5 @@
 #include "values/mask.h"
+#include "zoqkernel/answered.h"
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
@@ -118,11 +119,12 @@ void w_recuperar_venta_apartada::f_anular_venta() {
     if (!confirmed({11948, "¿ Desea realmente cancelar la venta apartada Nº %1~ndel cliente %2 ?~n~n[ NOTA:"
                            " Si elige SÍ se procederá a anular la venta,~ny se generará un vale por IMPORTE de %3 € ]"},
                    {QString::number(ven_pk), dw_1.item(fila, "cliente"), shown(entregado, "###,##0.00")})) return;
-    const bool vale = entregado > 0
-        && (on(VALE_SIN_PREGUNTAR) || confirmed({34, "Queda dinero a favor del cliente. ¿Desea darle un vale por ese importe?"}, {}, 33));
-    const str_guardada anulada = venta->f_anular_apartada(ven_pk, vale);
+    const auto vale = entregado > 0 && !on(VALE_SIN_PREGUNTAR)
+        ? answered({34, "Queda dinero a favor del cliente. ¿Desea darle un vale por ese importe?"}, {}, 33) : entregado > 0;
+    if (!vale) return;
+    const str_guardada anulada = venta->f_anular_apartada(ven_pk, *vale);
     if (anulada.aviso) showWarning(anulada.aviso);
-    if (anulada && vale)
+    if (anulada && *vale)
         if (const long aviso = venta->f_imprimir_vale_ext(anulada.ven_pk, gi_almacen)) showWarning(aviso);
     f_leer();
 }
