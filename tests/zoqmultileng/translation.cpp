@@ -38,7 +38,7 @@ TEST(Translation, ReachesAllThatIsLabelledAndNothingThatIsTyped) {
     }
     EXPECT_EQ(w.title(), idioma->getitem(11513));
     EXPECT_EQ(w.m_principal.text(), "!!Principal");
-    EXPECT_EQ(w.m_usuario.text(), "Change user\tF10");
+    EXPECT_EQ(w.m_usuario.text(), "Change user");
     EXPECT_EQ(w.cb_guardar.text(), "Save");
     EXPECT_EQ(w.cb_otro.text(), "Otro");
     EXPECT_EQ(w.uo_1.st_cliente.text(), "Customer:");
