@@ -2,6 +2,7 @@
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/session.h"
 #include "zoqmultialmacen/exchange/nvo_intercambio.h"
+#include "zoqmultialmacen/exchange/nvo_turno.h"
 #include <QHash>
 
 /// What this shop numbers itself, and the centre knows by these numbers. What is written in `quien` tells two of the same number apart.
@@ -34,7 +35,9 @@ bool nvo_intercambio::f_empezar() {
     // The first exchange may break off; the next one finds articles here, which came from the centre.
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_ult_actualiz) VALUES (?, ?) ON DUPLICATE KEY UPDATE"
                " alm_ult_actualiz = ifnull(alm_ult_actualiz, VALUES(alm_ult_actualiz)), alm_acceso = alm_acceso", gi_almacen, nota);
+    const bool anotado = atrasada;
     for (const str_propia &una : propias) atrasada = adelantar(centro.bd, una) || atrasada;
+    if (atrasada && !anotado) centro.desde = NUNCA;              // nobody knows how old the copy is
     if (atrasada) for (const str_propia &una : lineas) adelantar(centro.bd, una);
     return f_contadores() && (!atrasada || f_separar());
 }

@@ -49,7 +49,8 @@ long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
 
     nvo_intercambio intercambio(central, turno.f_inicio(), turno.f_ultima());
     if (intercambio.f_ajena())
-        return fallida(mensaje(14200, "Esta tienda ya ha trabajado sola y no puede unirse a la central. Empiece con una base de datos nueva."));
+        return fallida(mensaje(14200, "Esta tienda ya ha trabajado sola y no puede unirse a la central."
+                                      " Empiece con una base de datos nueva."));
     separarClaves();
     if (!intercambio.f_empezar()) return fallida(11668);
     if (!intercambio.f_olvidar_reabiertas()) return fallida(11687);              // before the sales, among which they may be again

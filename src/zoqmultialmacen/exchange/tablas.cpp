@@ -27,7 +27,8 @@ static const str_particular tallas_perdidas {.cuales = tallas_que_llegan.cuales,
 static QStringList documento() { return {"fracab_pk", "emp_pk", "forpa_pk", "pag_term_pk", "fracab_alm"}; }
 static std::vector<std::pair<QString, QString>> mezclaDeVentas(const QString &llega) {
     std::vector<std::pair<QString, QString>> mezcla {
-        {"venca_sinc_conta", "if(venca_sinc_conta IS NULL OR (venca_acceso < VALUES(venca_acceso) AND VALUES(venca_sinc_conta) IS NOT NULL),"
+        {"venca_sinc_conta", "if(venca_sinc_conta IS NULL"
+                             " OR (venca_acceso < VALUES(venca_acceso) AND VALUES(venca_sinc_conta) IS NOT NULL),"
                              " VALUES(venca_sinc_conta), venca_sinc_conta)"}};
     for (const QString &columna : documento()) mezcla.push_back({columna, QString("if(%1, VALUES(%2), %2)").arg(llega, columna)});
     return mezcla;
@@ -139,8 +140,9 @@ const std::vector<str_tabla> tablas_intercambio {
     {BAJA, "perfiles",      {11706, 11724, 11725}, {.lineas = "perm_perf", .lote = 20}},
     {BAJA, "usuarios",      {11710, 11732, 11733}, {.lineas = "usa_usuario_almacen", .lote = 100}},
     {BAJA, "almacenes",     {11700, 11712, 11713}, {.nunca = {"alm_ult_actualiz", "alm_actualizando_sn", "alm_parc_actualiz"}}},
-    // The shop numbers its own invoices
-    {BAJA, "empresa",       {11759, 11760, 11761}, {.lineas = "emp_alm", .conserva = {"emp_fact_num", "emp_abo_num"}}},
+    // The shop numbers its own invoices, from 1
+    {BAJA, "empresa",       {11759, 11760, 11761}, {.lineas = "emp_alm", .como = {{"emp_fact_num", "1"}, {"emp_abo_num", "1"}},
+                                                    .conserva = {"emp_fact_num", "emp_abo_num"}}},
     {BAJA, "dp_dirpostal",  {11762, 11763, 11764}},
     {BAJA, "cajas",         {11777, 11778, 11779}},
     {BAJA, "idi_idioma",    {11765, 11766, 11767}},
@@ -150,7 +152,8 @@ const std::vector<str_tabla> tablas_intercambio {
     {BAJA, "provincia",     {11829, 11830, 11831}},
 
     // What the centre has done for this shop.
-    {BAJA, "fra_cab",       {11792, 11793, 11794}, {.cuales = "fracab_alm = :aqui", .lineas = "fra_det", .lote = 100}},
+    {BAJA, "fra_cab",       {11792, 11793, 11794}, {.cuales = "fracab_alm = :aqui", .lineas = "fra_det",
+                                                    .cuales_lineas = "fracab_alm = :aqui", .lote = 100}},
     {BAJA, "pedidos_cab",   {11858, 11859, 11860}, pedidos_que_llegan},
     {BAJA, "proveedores",   {11740, 11741, 11742}, central_de_compras},
 };
