@@ -105,7 +105,9 @@ void w_seg_cobros_cli::uof_realiza_pago() {
     QDate pagado = ask("w_seleccion_fecha").value().date();
     if (!pagado.isValid()) pagado = nvotime->f_today();
     if (!confirmed({11415, "¿Desea registrar el pago de %1 €?"}, {shown(pendiente, "###,##0.00")})) return;
-    const bool en_caja = gnvo_caja->f_cajaabierta(gi_numcaja) > 0
+    const long cajero = gnvo_caja->f_cajaabierta(gi_numcaja);
+    if (cajero < 0) return;
+    const bool en_caja = cajero > 0
         && confirmed({11416, "¿Desea anotar también la salida de dinero en la caja?"});
 
     const long empresa = sqlca.value("SELECT emp_pk FROM pedidos_cab WHERE frp_pk = ? LIMIT 1", vencimiento["frp_pk"]).toLong();

@@ -42,6 +42,14 @@ long nvo_fac::f_dame_empresa_factura(const ShopKey &documento) {
                        documento.alm).toLong();
 }
 
+long nvo_fac::f_ultimo_numero(long empresa, const QString &delante, const QString &detras) {
+    const QString numero = "substr(fracab_num, char_length(?) + 1, char_length(fracab_num) - char_length(concat(?, ?)))";
+    return sqlca.value("SELECT max(cast(" + numero + " AS UNSIGNED)) FROM fra_cab WHERE left(fracab_num, char_length(?)) = ?"
+                       " AND right(fracab_num, char_length(?)) = ? AND " + numero + " REGEXP '^[0-9]{1,9}$'"
+                       " AND (fracab_pk, fracab_alm) IN (SELECT fracab_pk, fracab_alm FROM ventas_cab WHERE emp_pk = ?)",
+                       delante, delante, detras, delante, delante, detras, detras, delante, delante, detras, empresa).toLong();
+}
+
 bool nvo_fac::f_apartada(const ShopKey &venta) {
     return !sqlca.value("SELECT 1 FROM ventas_cab esta JOIN fra_cab USING (fracab_pk, fracab_alm)"
                         " JOIN ventas_cab suya ON suya.fracab_pk = fra_cab.fracab_pk AND suya.fracab_alm = fra_cab.fracab_alm"

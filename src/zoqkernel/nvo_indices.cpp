@@ -5,7 +5,8 @@
 Service<nvo_indices> indices;
 
 Connection &nvo_indices::contadores() {
-    if (!propia.connected()) propia.connect(sqlca.data());
+    const bool nueva = propia.data().database.isEmpty();         // later it opens itself again, and waits for a server that restarts
+    if (nueva || (!propia.connected() && propia.select("SELECT 1").status() != SqlDone)) propia.connect(sqlca.data());
     return propia;
 }
 

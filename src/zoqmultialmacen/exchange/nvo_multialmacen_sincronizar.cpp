@@ -1,3 +1,4 @@
+#include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/session.h"
@@ -17,7 +18,7 @@ static void separarClaves() {
 /// The price labels to be printed are those of the last exchange that brought new prices.
 static void marcarPrecios() {
     if (!sqlca.value("SELECT 1 FROM articulos WHERE art_modificado = 2 LIMIT 1").isNull())
-        sqlca.exec("UPDATE articulos SET art_modificado = art_modificado = 2, art_acceso = art_acceso WHERE art_modificado > 0");
+        gnvo_articulos->f_etiquetas_pendientes();
 }
 
 long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
