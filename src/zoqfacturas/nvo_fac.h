@@ -29,6 +29,7 @@ public:
     /// A reserved sale on which something is left to pay, or a payment for one. Until then it shares no document: that one says what has
     /// been paid of it when it is fetched or cancelled.
     bool f_apartada(const ShopKey &venta);
+    bool f_ajena(const ShopKey &venta);          ///< its document lies in the database of another shop, and it gets none here
 
     /// Prints a document on the invoice printer, outside of saves. 0, or the text that the user has to see.
     long impr(long pl_fracab_pk, long pl_fracab_alm);

@@ -49,8 +49,14 @@ long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
     avisar(HECHO, 11667);
 
     nvo_intercambio intercambio(central, turno.f_inicio(), turno.f_ultima());
+    if (intercambio.f_ajena())
+        return fallida(mensaje(14200, "Esta tienda ya ha trabajado sola y no puede unirse a la central."
+                                      " Empiece con una base de datos nueva."));
+    separarClaves();
+    if (!intercambio.f_empezar()) return fallida(11668);
     if (!intercambio.f_olvidar_reabiertas()) return fallida(11687);              // before the sales, among which they may be again
     for (const str_tabla &tabla : tablas_intercambio) {
+        if (tabla.particular.perdidas && !intercambio.f_atrasada()) continue;
         avisar(EN_CURSO, tabla.textos.empieza, true);
         bool mio = true;
         const bool copiada = intercambio.f_copiar(tabla, [&](int hecho) {
@@ -69,10 +75,9 @@ long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
     if (!intercambio.f_actualizar_stock()) return fallida(11884);
     avisar(HECHO, 11883);
 
-    separarClaves();
     marcarPrecios();
     avisar(EN_CURSO, 11665, true);
-    if (!turno.f_terminar()) return fallida(11668);
+    if (!intercambio.f_terminar() || !turno.f_terminar()) return fallida(11668);
     avisar(HECHO, 11667);
     return 1;
 }
