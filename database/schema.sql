@@ -807,10 +807,9 @@ CREATE TABLE almacenes (
     alm_nombre          varchar(50),
     alm_acceso          datetime    NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
     alm_central_sn      tinyint     DEFAULT 0, -- 1 = the central warehouse; no window sets it
-    alm_ult_actualiz    datetime,              -- start of its last synchronisation; this and the next two are used in the central
-                                               --   database only
-    alm_actualizando_sn tinyint     DEFAULT 0, -- 1 = a synchronisation runs and holds the lock
-    alm_parc_actualiz   datetime,              -- last sign of life of that run
+    alm_ult_actualiz    datetime,              -- start of its last synchronisation, by the central clock; its shop notes it, too
+    alm_actualizando_sn tinyint     DEFAULT 0, -- 1 = a synchronisation runs and holds the lock; in the central database only
+    alm_parc_actualiz   datetime,              -- there the last sign of life of that run; in the shop its start by the shop's clock
     PRIMARY KEY (alm_pk)
 );
 
@@ -879,6 +878,15 @@ CREATE TABLE indices (
     indi_pk       int         NOT NULL DEFAULT 1, -- the next key to hand out
     indi_tabla_pk varchar(30),                    -- its key column
     PRIMARY KEY (indi_tabla)
+);
+
+-- The next numbers of each shop when it last exchanged with the centre. Both have them: a new database of the shop begins behind them.
+CREATE TABLE numeros (
+    nume_alm int         NOT NULL,           -- the shop's warehouse
+    nume_que varchar(30) NOT NULL,           -- table, or emp_fact_num and emp_abo_num: a company's series, or abono: setting 99
+    nume_emp int         NOT NULL DEFAULT 0, -- company of a series
+    nume_pk  int         NOT NULL,           -- the next one
+    PRIMARY KEY (nume_alm, nume_que, nume_emp)
 );
 
 -- A file of database/changes that this database needs no more. Local.

@@ -1,6 +1,7 @@
 #include "sql/connection.h"
 #include "sql/inside.h"
 #include "sql/statement.h"
+#include "sql/waiting.h"
 #include <QElapsedTimer>
 #include <QThread>
 #include <errmsg.h>
@@ -9,6 +10,8 @@
 #include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/socket.h>
+
+using namespace std::chrono_literals;
 
 Connection sqlca;
 std::function<void(const Connection &, const SqlError &)> Connection::onError;
@@ -23,6 +26,27 @@ static QString entry(const QString &parameters, const QString &key) {
 ConnectionData ConnectionData::parse(const QString &parameters) {
     return {entry(parameters, "DATABASE="), entry(parameters, "UID="), entry(parameters, "PWD="), entry(parameters, "SERVER="),
             entry(parameters, "PORT=").toInt()};
+}
+
+// Waiting
+
+std::function<void(bool)> onServerWait;
+
+static thread_local struct { int depth = 0; bool told = false; QDeadlineTimer quiet; } waiting;
+
+Waiting::Waiting() { if (!waiting.depth++) waiting.quiet = QDeadlineTimer(1s); }
+Waiting::~Waiting() { if (!--waiting.depth && std::exchange(waiting.told, false)) onServerWait(false); }
+int Waiting::quiet() { return int(waiting.quiet.remainingTime()); }
+
+void Waiting::tell() {
+    if (waiting.told || !waiting.quiet.hasExpired() || !onServerWait) return;
+    waiting.told = true;
+    onServerWait(true);
+}
+
+void Waiting::sleep(int milliseconds) {
+    QThread::msleep(milliseconds);
+    tell();
 }
 
 bool isLost(int code) {
@@ -63,6 +87,7 @@ bool Connection::Inside::open() {
                                               " optimizer_switch = 'split_materialized=off',"
                                               " sql_mode = 'IGNORE_SPACE,STRICT_TRANS_TABLES,NO_ENGINE_SUBSTITUTION'");
     mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION TRANSACTION ISOLATION LEVEL READ COMMITTED");
+    mysql_options(server, MARIADB_OPT_IO_WAIT, reinterpret_cast<const void *>(&awaitAnswer));
     if (data.readOnly) setForQuestions();
     const bool socket = data.server.contains('/');
     const QByteArray host = data.server.toUtf8(), user = data.user.toUtf8(), password = data.password.toUtf8(),
@@ -90,18 +115,27 @@ bool Connection::Inside::alive() const {
 }
 
 bool Connection::Inside::reopen(const QDeadlineTimer &patience) {
+    const Waiting now;
     while (!alive()) {
         if (!wanted) error = {CR_SERVER_GONE_ERROR, "not connected", {}};
         if (!wanted || (patience.hasExpired() && !away.hasExpired())) return false;
         QElapsedTimer waited;
         waited.start();
-        if (open()) return true;
+        if (open()) {
+            inVain = {};
+            return true;
+        }
         away.setRemainingTime(waited.elapsed());
-        if (patience.hasExpired()) return false;
-        QThread::msleep(100);
+        if (patience.hasExpired()) {
+            inVain = QDeadlineTimer(30s);
+            return false;
+        }
+        Waiting::sleep(100);
     }
     return true;
 }
+
+QDeadlineTimer Connection::Inside::shortPatience() const { return inVain.hasExpired() ? QDeadlineTimer(4s) : QDeadlineTimer(); }
 
 void Connection::Inside::fail(const SqlError &what) {
     error = what;
@@ -203,11 +237,11 @@ std::unique_ptr<Prepared> Connection::Inside::execute(const QString &statement, 
         inserts.append({statement, values});
 
     error = {CR_SERVER_GONE_ERROR, "the connection broke", {}};
-    if (saving ? alive() : reopen({})) {
+    if (saving ? alive() : reopen(shortPatience())) {
         if (auto done = attempt(statement, values)) return done;
         const bool otherColumns = error.code == CR_NEW_STMT_METADATA;                // its table was altered since it was prepared
         const bool broken = !saving && isLost(error.code);
-        if (isRead(statement) && (otherColumns || (broken && reopen({}))))
+        if (isRead(statement) && (otherColumns || (broken && reopen(shortPatience()))))
             if (auto done = attempt(statement, values)) return done;
     }
     fail({error.code, error.text, statement});

@@ -15,6 +15,16 @@ struct Prepared {
     MYSQL_STMT *handle;
 };
 
+/// The program stands still for the server as long as one lives.
+class Waiting {
+public:
+    Waiting();
+    ~Waiting();
+    static int quiet();                          ///< milliseconds until the user has to be told
+    static void tell();                          ///< if it is time
+    static void sleep(int milliseconds);
+};
+
 /// The server's side of a connection, and the save that is open on it.
 struct Connection::Inside {
     explicit Inside(Connection &owner) : owner(owner) {}
@@ -24,6 +34,7 @@ struct Connection::Inside {
     void close();
     bool alive() const;                          ///< false too when the server has hung up since the last statement
     bool reopen(const QDeadlineTimer &patience); ///< when it isn't alive; a server that is just starting gets its time
+    QDeadlineTimer shortPatience() const;        ///< for one that restarts
 
     // Statements: null for a failure. Who has read the result hands it to keep().
     std::unique_ptr<Prepared> execute(const QString &statement, const QList<Value> &values);
@@ -56,7 +67,9 @@ struct Connection::Inside {
     Connection &owner;
     ConnectionData data;
     bool wanted = false;                         ///< a connection that breaks is opened again
-    QDeadlineTimer away;                         ///< the many statements of a window don't each wait for a server that is silent
+    // The many statements of a window don't each wait for the server
+    QDeadlineTimer away;                         ///< it was silent
+    QDeadlineTimer inVain;                       ///< it hasn't come back in time
     MYSQL *server = nullptr;
     QCache<QString, Prepared> ready{64};         ///< prepared statements that nobody is using
     bool reading = false;                        ///< rows are still coming in

@@ -2,7 +2,6 @@
 #include "sql/statement.h"
 #include <QRandomGenerator>
 #include <QScopeGuard>
-#include <QThread>
 #include <errmsg.h>
 #include <mysqld_error.h>
 
@@ -28,12 +27,12 @@ static bool mayRunAgain(const SqlError &error) {
     return error.code == ER_LOCK_DEADLOCK || error.code == ER_LOCK_WAIT_TIMEOUT || isLost(error.code);
 }
 
-/// The work of a save, or of a save inside it. A reason to refuse holds for the whole.
+/// The work of a save, or of a save inside it. A reason to refuse holds for the whole. What the work answers after a failed statement, or
+/// after a part has refused, only follows from that.
 void Connection::Inside::runPart(const std::function<int()> &work) {
     int why = -1;                                // stays when an exception ends the work
     const auto judge = qScopeGuard([&] {
-        if (why && fate) fate.outcome = Saved::Refused;
-        if (why) fate.why = why;
+        if (why && fate) fate = {.outcome = Saved::Refused, .why = why};
     });
     why = work();
 }
@@ -69,12 +68,13 @@ Saved Connection::transact(const std::function<int()> &work) {
         in->runPart(work);
         return in->fate;
     }
+    const Waiting now;
     constexpr int mostRuns = 10;
     const QDeadlineTimer patience(20s);          // nobody stands at a till for longer
-    in->away = {};                               // who saves wants it tried
+    in->away = in->inVain = {};                  // who saves wants it tried
     for (int run = 1;; ++run) {
         std::exception_ptr thrown;
-        const bool ready = in->reopen(run == 1 ? QDeadlineTimer() : patience);
+        const bool ready = in->reopen(run == 1 ? in->shortPatience() : patience);
         Saved saved = ready ? in->runOnce(work, thrown) : Saved{Saved::Failed, 0, in->error};
         if (saved.outcome == Saved::Unknown) saved.outcome = in->findOut(patience);
         in->inserts.clear();
@@ -82,7 +82,7 @@ Saved Connection::transact(const std::function<int()> &work) {
         if (saved) return {};
 
         if (saved.outcome == Saved::Failed && mayRunAgain(saved.error) && in->wanted && run < mostRuns && !patience.hasExpired()) {
-            QThread::msleep(QRandomGenerator::global()->bounded(10 * run));
+            Waiting::sleep(QRandomGenerator::global()->bounded(10 * run));
             continue;
         }
         saved.error.unsure = saved.outcome == Saved::Unknown;

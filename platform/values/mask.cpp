@@ -98,6 +98,7 @@ Edited Mask::erased(const QString &text, int caret, int selected, bool forward) 
 Edited Mask::pasted(const QString &text, int caret, int selected, const QString &clipboard) const {
     const bool nothingElse = selected == text.size() || text == field(QString(""));
     if (nothingElse && fits(clipboard)) {
+        if (!rules->holds(clipboard)) return {text, caret, false};
         const QString whole = field(clipboard);
         return {whole, int(whole.size())};
     }

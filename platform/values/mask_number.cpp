@@ -72,6 +72,11 @@ public:
         return number.isEmpty() || number == "-" || isNumber(number);
     }
 
+    bool holds(const QString &shown) const override {
+        const Decimal whole = read(shown).number().abs().truncate(0);
+        return whole == 0 || whole.toString().size() <= part.digits;
+    }
+
     Edited typed(const QString &text, int caret, int selected, QChar c) const override {
         Typing now(part, text, caret, selected);
         now.dropSelection();

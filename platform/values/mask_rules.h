@@ -9,6 +9,7 @@ public:
     virtual QString show(const Value &value) const = 0;
     virtual Value read(const QString &shown) const = 0;
     virtual bool fits(const QString &) const { return true; }
+    virtual bool holds(const QString &) const { return true; }   ///< all of what fits
     virtual QString field(const QString &text) const { return show(read(text)); }
     /// The selection, if there is one, is replaced.
     virtual Edited typed(const QString &text, int caret, int selected, QChar character) const = 0;

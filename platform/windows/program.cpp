@@ -1,6 +1,8 @@
 #include "datawindow/pictures.h"
+#include "sql/waiting.h"
 #include "windows/calmstyle.h"
 #include "windows/toolkit.h"
+#include "windows/waiting.h"
 #include <QApplication>
 #include <QFontMetricsF>
 #include <QLibraryInfo>
@@ -33,6 +35,7 @@ Program::Program(int &argc, char **argv, const QString &name) {
     QApplication::setCursorFlashTime(0);                         // an idle program rests
     QPixmapCache::setCacheLimit(64 * 1024);                      // pictures as large as the screen among them
     Toolkit::listen();
+    onServerWait = showWaiting;
 }
 
 Program::~Program() {

@@ -1,4 +1,5 @@
 #include "windows/typing.h"
+#include "values/text.h"
 #include "windows/look.h"
 #include <QClipboard>
 #include <QGuiApplication>
@@ -9,9 +10,10 @@
 #include <QStyleOptionFrame>
 #include <QToolButton>
 
-static bool isCharacter(const QKeyEvent &event) {
-    return !event.text().isEmpty() && event.text()[0].isPrint() && !(event.modifiers() & (Qt::ControlModifier | Qt::AltModifier));
-}
+static bool isCharacter(const QKeyEvent &event) { return !event.text().isEmpty() && event.text()[0].isPrint(); }
+
+/// The toolkit's own boxes would write it past the mask.
+static bool isCommand(const QKeyEvent &event) { return event.modifiers() & (Qt::ControlModifier | Qt::AltModifier); }
 
 /// What was copied from a spreadsheet ends with a line, and has tabs between its cells.
 static QString clipboardAsLine() {
@@ -42,9 +44,9 @@ void Line::keyPressEvent(QKeyEvent *event) {
     if (cuts) copy();
     if (cuts || event->key() == Qt::Key_Delete) take(after(&Mask::erased, true));
     else if (event->key() == Qt::Key_Backspace) take(after(&Mask::erased, false));
-    else if (event->matches(QKeySequence::Paste)) take(after(&Mask::pasted, clipboardAsLine()));
+    else if (event->matches(QKeySequence::Paste)) take(after(&Mask::pasted, upper ? clipboardAsLine().toUpper() : clipboardAsLine()));
     else if (event->matches(QKeySequence::Undo)) take({before, int(before.size())});
-    else if (isCharacter(*event)) type(event->text());
+    else if (isCharacter(*event)) isCommand(*event) ? event->ignore() : type(event->text());
     else if (!event->matches(QKeySequence::Redo)) QLineEdit::keyPressEvent(event);
 }
 // Letters with accents, composed of two keys
@@ -58,11 +60,21 @@ void Line::type(const QString &characters) {
 }
 
 bool Line::take(const Edited &now) {
-    if (isReadOnly() || !now.accepted || (limit && now.text.size() > std::max(limit, int(text().size())))) return false;
+    const bool tooLong = limit && now.text.size() > std::max(limit, int(text().size()));
+    if (isReadOnly() || !now.accepted || tooLong || !inRange(now.text)) return false;
     const bool other = now.text != text();
     show(now);
     if (other) Q_EMIT textEdited(now.text);
     return true;
+}
+
+/// A number that is on its way there counts as well, and one that comes nearer.
+bool Line::inRange(const QString &typed) const {
+    if (!least && !most) return true;
+    const auto numberIn = [&](const QString &text) { return mask.text().isEmpty() ? toDecimal(text) : mask.read(text).orZero(); };
+    if (least && *least >= 0 && typed.contains('-') && !text().contains('-')) return false;
+    const Decimal number = numberIn(typed), now = numberIn(text());
+    return (!most || number <= larger(*most, now)) && (!least || number >= smaller(smaller(*least, 0), now));
 }
 
 /// What is selected as the focus comes, scripts decide, whichever way it comes.
@@ -145,7 +157,9 @@ void Line::spin(int by) {
 
 void Lines::keyPressEvent(QKeyEvent *event) {
     const bool enter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
-    if (enter || isCharacter(*event)) put(enter ? "\n" : event->text()); else QPlainTextEdit::keyPressEvent(event);
+    if (enter || (isCharacter(*event) && !isCommand(*event))) put(enter ? "\n" : event->text());
+    else if (isCharacter(*event)) event->ignore();
+    else QPlainTextEdit::keyPressEvent(event);
 }
 void Lines::inputMethodEvent(QInputMethodEvent *event) {
     put(event->commitString());

@@ -22,7 +22,7 @@ public:
     std::function<void()> clicked;
 
     void showArrows(bool on);                    ///< that step a number, or the part of a date at the caret
-    std::optional<Decimal> least, most;          // of the arrows
+    std::optional<Decimal> least, most;          // of a number
 
     /// What the mask makes of a key, at the caret or the selection.
     template <class What> Edited after(Edited (Mask::*key)(const QString &, int, int, What) const, const std::decay_t<What> &what) const {
@@ -41,6 +41,7 @@ protected:
     void paintEvent(QPaintEvent *event) override;
 private:
     bool take(const Edited &now);
+    bool inRange(const QString &typed) const;
     void type(const QString &characters);
     void spin(int by);
     void placeArrows();

@@ -106,9 +106,11 @@ void w_seg_cobros_cli::uof_realiza_pago() {
     QDate pagado = ask("w_seleccion_fecha").value().date();
     if (!pagado.isValid()) pagado = nvotime->f_today();
     if (!confirmed({11415, "¿Desea registrar el pago de %1 €?"}, {shown(pendiente, "###,##0.00")})) return;
+    const long cajero = gnvo_caja->f_cajaabierta(gi_numcaja);
+    if (cajero < 0) return;
     // Only cash comes out of the drawer as a rule
     const int propuesta = vencimiento["forpa_pk"] == EN_EFECTIVO ? 1 : 2;
-    const auto en_caja = gnvo_caja->f_cajaabierta(gi_numcaja) > 0
+    const auto en_caja = cajero > 0
         ? answered({11416, "¿Desea anotar también la salida de dinero en la caja?"}, {}, {10076, "Atención"}, propuesta) : false;
     if (!en_caja) return;
 

@@ -1,4 +1,5 @@
 #include "zoq_empresa/w_mnt_empresa.h"
+#include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -31,6 +32,16 @@ QList<long> w_mnt_empresa::f_almacenes() const {
     return elegidos;
 }
 
+/// The highest number of a series, "fact" or "abo", when the next one that has been typed would repeat it or one before it; otherwise 0.
+long w_mnt_empresa::f_repetido(const QString &serie) const {
+    const auto columna = [&](const char *parte) { return "emp_" + serie + parte; };
+    const auto ahora = [&](const char *parte) { return dw_ficha.item(1, columna(parte)); };
+    const auto igual = [&](const char *parte) { return dw_ficha.original(1, columna(parte)).text() == ahora(parte).text(); };
+    if (igual("_pre") && igual("_num") && igual("_suf")) return 0;
+    const long ultimo = nvo_fac().f_ultimo_numero(dw_ficha.item(1, "emp_pk").toLong(), ahora("_pre"), ahora("_suf"));
+    return ahora("_num") > ultimo ? 0 : ultimo;
+}
+
 bool w_mnt_empresa::wf_cambios_pendientes() {
     return !dw_ficha.acceptText() || !dw_direccion.acceptText() || !dw_almacenes.acceptText()
         || dw_ficha.changedCount() + dw_direccion.changedCount() > 0 || f_almacenes() != almacenes_antes;
@@ -42,7 +53,12 @@ long w_mnt_empresa::wf_guardar() {
         const int falta = empresa["emp_desc"].text().trimmed().isEmpty() ? mensaje(11994, "Escriba la razón social de la empresa.")
             : !(empresa["emp_fact_num"] > 0) ? mensaje(11420, "Escriba el contador de facturas.")
             : !(empresa["emp_abo_num"] > 0) ? mensaje(11421, "Escriba el contador de abonos.") : 0;
+        const long factura = falta ? 0 : f_repetido("fact"), abono = falta ? 0 : f_repetido("abo");
         if (falta) showWarning(falta);
+        else if (factura || abono)
+            showWarning(factura ? mensaje(14404, "El contador de facturas tiene que ser mayor que %1, el último número utilizado.")
+                        : mensaje(14405, "El contador de abonos tiene que ser mayor que %1, el último número utilizado."),
+                        {QString::number(factura ? factura : abono)});
         else if (!indices->giveKeys(dw_direccion)) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
         else {
             if (empresa["dp_pk"] != dw_direccion.item(1, "dp_pk")) dw_ficha.setItem(1, "dp_pk", dw_direccion.item(1, "dp_pk"));

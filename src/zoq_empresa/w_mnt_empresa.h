@@ -14,6 +14,7 @@ public:
 protected:
     void f_mostrar() override;
 private:
+    long f_repetido(const QString &serie) const;
     QList<long> f_almacenes() const;             // that are chosen
     QList<long> almacenes_antes;
 };

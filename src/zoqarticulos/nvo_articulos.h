@@ -5,6 +5,7 @@
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
 #include "zoqmain/str_paso_ventana.h"
+#include <map>
 
 /// An article as the till needs it: with its family's taxes, its supplier and its size row here. False when none was found:
 ///     if (const str_articulo articulo = gnvo_articulos->f_cod_barras(codigo)) linea.set("art_pk", articulo.art_pk);
@@ -37,11 +38,23 @@ struct str_ficha_articulo {
     QString art_codbar;
     Decimal art_pvp = null;                                      // null: none yet, f_ponerpvp() gives it one
     Decimal art_preciomedio;
-    bool art_modificado = false;
+    long art_modificado = 0;
     Decimal art_pvp2 = null;
     bool art_impresora = false;
     Value art_orden;
     bool art_escandallo = false;
+};
+
+/// What an article file holds. Lines that lack the article's code, name or price, or a family that exists, are logged and left out.
+struct str_articulos_leidos {
+    struct Linea {
+        QString referencia, barras, descripcion;
+        Decimal rebajado = null;                                 // null: not said
+        long familia = 0;
+        Decimal iva, pvp;
+    };
+    std::map<long, Linea> lineas;                                // by article
+    long nuevos = 0, rechazadas = 0;
 };
 
 /// The articles of the shop, their size rows in each warehouse, and what suppliers call them and ask for them.
@@ -95,9 +108,12 @@ public:
     /// From a supplier's list; its key, or -1. The colour in the supplier's reference is made where it is missing, and called NUEVO COLOR.
     long nuevo_articulo(const Value &famart_pk, const QString &art_desc, const Decimal &proa_precio, const QString &proa_ref,
                         QString &ps_color);
-    /// Articles that a central purchasing office hands over as a text file are made, or get its names and prices. From then on the labels
-    /// to be printed again are those of the articles that it has changed. Lines without an article are logged, counted and left out.
-    Saved f_importar(const QString &ps_archivo, long &pl_rechazadas);
+    /// Reads the text file in which a central purchasing office hands over articles.
+    str_articulos_leidos f_leer_importacion(const QString &ps_archivo);
+    /// They are made, or get its names and prices. From then on the labels to be printed again are those of the articles that it has
+    /// changed. A run that breaks off leaves whole articles, and the next one goes on.
+    Saved f_importar(const str_articulos_leidos &leidos);
+    void f_etiquetas_pendientes();               ///< are from now on those of the articles with art_modificado 2
 
     // Size rows
     /// Without a key: makes the rows that are missing, in every warehouse when the shop has several and sells sizes, otherwise in this one,
@@ -120,5 +136,8 @@ public:
     long f_actualiza_precio_compra(long pl_proa_pk, const Decimal &pd_proa_precio);      ///< and the article's margin; 1, or -1
     /// Whatever came into the shop without a supplier gets the first one, as nothing is sold without.
     void f_comprobar_articulos_sin_proveedor();
+
+private:
+    void f_importar_linea(long articulo, const str_articulos_leidos::Linea &linea, long proa_pk, long talla_pk);
 };
 extern Service<nvo_articulos> gnvo_articulos;

@@ -4,57 +4,93 @@
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/nvo_indices.h"
-#include <map>
+#include "zoqmenu/progreso.h"
+#include <QFile>
 
-Saved nvo_articulos::f_importar(const QString &ps_archivo, long &pl_rechazadas) {
-    struct Linea { QString referencia, barras, descripcion; Decimal rebajado; long familia; Decimal pvp; };
-    std::map<long, Linea> lineas;                // by article
-    pl_rechazadas = 0;
-    TextFile archivo(ps_archivo);
-    for (QString linea; archivo && archivo.read(linea) >= 0;) {
+/// The first column of a statement, and the second by it.
+static std::map<long, Decimal> porClave(const QString &consulta) {
+    std::map<long, Decimal> valores;
+    for (Cursor filas(sqlca, consulta); filas.next();) valores[filas.value(0).toLong()] = filas.value(1);
+    return valores;
+}
+
+str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo) {
+    constexpr int largo = 144;                   // of a whole line; one more is let through
+    constexpr long mas_caro = 999999999;         // that its column holds
+    str_articulos_leidos leidos;
+    QFile archivo(diskPath(ps_archivo));
+    if (!archivo.open(QFile::ReadOnly)) return leidos;
+    const auto iva = porClave("SELECT famart_pk, famart_iva FROM fam_articulo"), hay = porClave("SELECT art_pk, art_dto FROM articulos");
+
+    QStringList lineas = fromCodePage(archivo.readAll()).split('\n'), malas;
+    if (lineas.last().size() < largo && !lineas.last().isEmpty()) malas << lineas.takeLast();    // the file has broken off
+    for (QString &linea : lineas) {
+        if (linea.endsWith('\r')) linea.chop(1);
         if (linea.trimmed().isEmpty()) continue;
         const auto campo = [&linea](int desde, int ancho) { return linea.mid(desde, ancho).trimmed(); };
-        const QString referencia = campo(0, 6);
+        const QString referencia = campo(0, 6), rebajado = campo(109, 13);
         const long articulo = toLong(referencia.size() == 6 ? '1' + referencia : referencia);    // so that its zeros count
-        if (linea.size() > 145 || articulo < 1) {
-            errores->f_error(ps_archivo, 0, linea);
-            ++pl_rechazadas;
+        str_articulos_leidos::Linea l {referencia, campo(6, 13), campo(19, 90), rebajado.isEmpty() ? null : toDecimal(rebajado),
+                                       referencia.startsWith("980") ? 9 : toLong(campo(122, 9)), 0, toDecimal(campo(131, 13))};
+        const auto familia = iva.find(l.familia);
+        if (linea.size() > largo + 1 || articulo < 1 || l.descripcion.isEmpty() || familia == iva.end() || !(l.pvp > 0)
+            || l.rebajado < 0 || larger(l.pvp, l.rebajado.orZero()) > mas_caro) {
+            malas << linea;
             continue;
         }
-        lineas[articulo] = {referencia, campo(6, 13), campo(19, 90), toDecimal(campo(109, 13)),
-                            referencia.startsWith("980") ? 9 : toLong(campo(122, 9)), toDecimal(campo(131, 13))};
+        l.iva = familia->second.orZero();
+        leidos.lineas[articulo] = l;
     }
-    if (lineas.empty()) return {.outcome = Saved::Refused, .why = 11351};
+    leidos.rechazadas = long(malas.size());
+    if (leidos.rechazadas) errores->f_error(ps_archivo, 0, malas.join("\r\n"));
+    leidos.nuevos = std::count_if(leidos.lineas.begin(), leidos.lineas.end(), [&](const auto &l) { return !hay.contains(l.first); });
+    return leidos;
+}
 
-    std::map<long, Decimal> iva;
-    for (Cursor familias(sqlca, "SELECT famart_pk, famart_iva FROM fam_articulo"); familias.next();)
-        iva[familias.value(0).toLong()] = familias.value(1);
-    const long cuantos = long(lineas.size()), primera_compra = indices->f_get_pk("pro_articulo", cuantos),
-        primera_talla = indices->f_get_pk("tallas", cuantos);
-    if (primera_compra < 0 || primera_talla < 0) return {.outcome = Saved::Failed};
+Saved nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
+    constexpr int cada_vez = 100;                // tills that sell these articles wait no longer than for so many
+    const long cuantos = long(leidos.lineas.size());
+    long compra = indices->f_get_pk("pro_articulo", cuantos), talla = indices->f_get_pk("tallas", cuantos);
+    if (compra < 0 || talla < 0) return {.outcome = Saved::Failed};
 
-    return sqlca.save([&] {
-        sqlca.exec("UPDATE articulos SET art_modificado = 0 WHERE art_modificado <> 0");
-        long proa_pk = primera_compra, talla_pk = primera_talla;
-        for (const auto &[articulo, l] : lineas) {
-            const auto familia = iva.find(l.familia);
-            const Decimal con_iva = 1 + (familia == iva.end() ? Decimal(0) : familia->second) / 100, coste = l.pvp / con_iva;
-            const Decimal pvp = std::max(l.pvp, l.rebajado), rebajado = l.rebajado > 0 ? l.rebajado : pvp,
-                dto = (100 - rebajado * 100 / pvp).orZero();
-            const Selected anterior = sqlca.select("SELECT art_pvp2 FROM articulos WHERE art_pk = ?", articulo);
-            if (anterior.status() == SqlDone) {
-                sqlca.exec("UPDATE articulos SET art_desc = ?, art_ref = ?, art_codbar = ?, famart_pk = ?, art_precio = ?, art_pvp = ?,"
-                           " art_dto = ?, art_pvp2 = ?, art_modificado = ? WHERE art_pk = ?",
-                           l.descripcion, l.referencia, l.barras, l.familia, pvp / con_iva, pvp, dto, rebajado,
-                           anterior[0] != Value(rebajado), articulo);
-                sqlca.exec("UPDATE pro_articulo SET proa_ref = ?, proa_precio = ? WHERE art_pk = ?", l.referencia, coste, articulo);
-                continue;
-            }
-            f_articulo({.art_pk = articulo, .famart_pk = l.familia, .art_desc = l.descripcion, .art_ref = l.referencia,
-                        .art_precio = pvp / con_iva, .art_dto = dto, .art_codbar = l.barras, .art_pvp = pvp, .art_preciomedio = coste,
-                        .art_modificado = true, .art_pvp2 = rebajado});
-            f_pro_articulo(proa_pk++, articulo, 1, 0, 0, coste, 0, l.referencia);
-            sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ?, alm_pk, ? FROM almacenes", talla_pk++, articulo);
-        }
-    });
+    Progreso progreso {14402, cuantos};
+    for (auto siguiente = leidos.lineas.begin(); siguiente != leidos.lineas.end();) {
+        auto linea = siguiente;
+        const Saved guardado = sqlca.save([&] {
+            linea = siguiente;
+            for (int n = 0; n < cada_vez && linea != leidos.lineas.end(); ++n, ++linea)
+                f_importar_linea(linea->first, linea->second, compra + n, talla + n);
+        });
+        if (!guardado) return guardado;
+        siguiente = linea;
+        compra += cada_vez;
+        talla += cada_vez;
+        progreso.f_hechos(cada_vez);
+    }
+    return sqlca.save([&] { f_etiquetas_pendientes(); });
+}
+
+void nvo_articulos::f_etiquetas_pendientes() {
+    sqlca.exec("UPDATE articulos SET art_modificado = art_modificado = 2, art_acceso = art_acceso WHERE art_modificado > 0");
+}
+
+void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::Linea &l, long proa_pk, long talla_pk) {
+    Decimal dto;
+    const bool nuevo = sqlca.select("SELECT ifnull(art_dto, 0) FROM articulos WHERE art_pk = ?", articulo).into(dto) != SqlDone;
+    const Decimal con_iva = 1 + l.iva / 100, coste = l.pvp / con_iva, pvp = larger(l.pvp, l.rebajado.orZero());
+    if (!l.rebajado.isNull()) dto = l.rebajado > 0 ? 100 - l.rebajado * 100 / pvp : Decimal(0);
+    const Decimal rebajado = l.rebajado > 0 ? l.rebajado : (pvp * (100 - dto) / 100).round(3);
+    if (!nuevo) {
+        sqlca.exec("UPDATE articulos SET art_modificado = if(art_pvp2 <=> ?, art_modificado, 2), art_desc = ?, art_ref = ?,"
+                   " art_codbar = if(? = '', art_codbar, ?), famart_pk = ?, art_precio = ?, art_pvp = ?, art_dto = ?, art_pvp2 = ?"
+                   " WHERE art_pk = ?", rebajado, l.descripcion, l.referencia, l.barras, l.barras, l.familia, pvp / con_iva, pvp, dto,
+                   rebajado, articulo);
+        sqlca.exec("UPDATE pro_articulo SET proa_ref = ?, proa_precio = ? WHERE art_pk = ?", l.referencia, coste, articulo);
+        return;
+    }
+    f_articulo({.art_pk = articulo, .famart_pk = l.familia, .art_desc = l.descripcion, .art_ref = l.referencia,
+                .art_precio = pvp / con_iva, .art_dto = dto, .art_codbar = l.barras, .art_pvp = pvp, .art_preciomedio = coste,
+                .art_modificado = 2, .art_pvp2 = rebajado});
+    f_pro_articulo(proa_pk, articulo, 1, 0, 0, coste, 0, l.referencia);
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ?, alm_pk, ? FROM almacenes", talla_pk, articulo);
 }

@@ -2,7 +2,7 @@
 #include "sql/connection.h"
 #include "system/files.h"
 #include "windows/dialogs.h"
-#include "zoqkernel/messages.h"
+#include "zoqkernel/imagenes.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include <QBuffer>
@@ -23,11 +23,10 @@ void uo_foto_articulo::f_elegir() {
     QString ruta, nombre;
     if (il_art_pk < 1 || chooseFileToOpen(idioma->getitem({11819, "Elija la foto del artículo"}), ruta, nombre, {}, idioma->getitem(
         {11813, "Imágenes JPG (*.jpg),*.jpg,Imágenes GIF (*.gif),*.gif,Imágenes BMP (*.bmp),*.bmp"})) != 1) return;
-    const QImage foto(diskPath(ruta));
-    if (foto.isNull()) return showError({176, "No se han guardado los datos."});
+    if (!isPicture(ruta)) return;
     // Touch screens show dozens of them at a time.
     QBuffer reducida(&ib_imagen);
-    foto.scaled(300, 300, Qt::KeepAspectRatio, Qt::SmoothTransformation).save(&reducida, "JPG");
+    QImage(diskPath(ruta)).scaled(300, 300, Qt::KeepAspectRatio, Qt::SmoothTransformation).save(&reducida, "JPG");
     p_foto.setBytes(ib_imagen);
     f_set_cambios(true);
     ue_cambio();

@@ -22,10 +22,12 @@ nvo_caja::nvo_caja() {
 }
 
 long nvo_caja::f_cajaabierta(long &pl_numcaja) {
+    const Selected sesion = sqlca.select("SELECT cajac_pk, usu_pk FROM cajas_cab WHERE caja_pk = ? AND cajac_alm = ?"
+                                         " AND cajac_horac IS NULL ORDER BY cajac_pk DESC", caja, gi_almacen);
+    if (sesion.status() == SqlFailed) return -1;
     long usuario = 0;
     pl_numcaja = 0;
-    (void)sqlca.select("SELECT cajac_pk, usu_pk FROM cajas_cab WHERE caja_pk = ? AND cajac_alm = ? AND cajac_horac IS NULL"
-                       " ORDER BY cajac_pk DESC", caja, gi_almacen).into(pl_numcaja, usuario);
+    (void)sesion.into(pl_numcaja, usuario);
     return usuario;
 }
 

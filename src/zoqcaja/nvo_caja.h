@@ -52,7 +52,8 @@ class nvo_caja : public nvo_raiz {
 public:
     nvo_caja();                                  ///< from then on this terminal's register has a name
 
-    /// The user who opened the session that is open now, and its number in `pl_numcaja`; both 0 when there is none.
+    /// The user who opened the session that is open now, and its number in `pl_numcaja`; both 0 when there is none. -1, and the number as
+    /// it was, when nobody can tell: the user has been told why.
     long f_cajaabierta(long &pl_numcaja);
     long f_usuario_caja(long pl_cajac_pk, long pl_cajac_alm);    ///< who opened it; 0 when there is no such session
     QString f_nombre_caja(long pl_caja);         ///< "--" without a name

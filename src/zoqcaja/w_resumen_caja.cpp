@@ -11,7 +11,7 @@ w_resumen_caja::w_resumen_caja() {
 void w_resumen_caja::open() {
     w_raiz::open();
     venta->f_preparar_lineas(dw_venta);
-    if (f_sesion() < 1) showNotice({418, "No se ha encontrado ninguna caja abierta."}, {}, {246, "Aviso"});
+    if (f_sesion() == 0) showNotice({418, "No se ha encontrado ninguna caja abierta."}, {}, {246, "Aviso"});
 }
 
 long w_resumen_caja::f_sesion() {

@@ -1,8 +1,12 @@
 #include "zoqclientes/uo_multitarifa_clientes.h"
+#include "values/text.h"
 #include "zoqmain/str_paso_ventana.h"
 
 uo_multitarifa_clientes::uo_multitarifa_clientes(Container &donde, const Face &face) : uo_contenedor(donde, face) {
     dw_2.change({.at = {0, 0, width(), height()}});
+    dw_2.itemchanged = [this](long fila, const QString &, const QString &dato) {
+        return dw_2.item(fila, "art_pk") > 0 && toDecimal(dato) < 0 ? 2 : 0;     // only families go down by some percent
+    };
 }
 
 void uo_multitarifa_clientes::f_init(const ShopKey &de) {

@@ -13,6 +13,10 @@ bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
         showNotice({11368, "Una venta apartada se factura sola. Elija las demás sin ella."});
         return false;
     }
+    if (std::any_of(ventas.begin(), ventas.end(), [](const ShopKey &venta) { return nvo_fac().f_ajena(venta); })) {
+        showNotice({14201, "Otra tienda ya ha hecho el documento de esta venta."});
+        return false;
+    }
     const ShopKey primera = ventas[0];
     ShopKey cliente;
     (void)sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", primera.pk, primera.alm)

@@ -32,9 +32,22 @@ ShopKey nvo_fac::f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm) {
     return documento;
 }
 
+bool nvo_fac::f_ajena(const ShopKey &venta) {
+    const ShopKey documento = f_dame_factura_pk(venta.pk, venta.alm);
+    return documento && sqlca.value("SELECT 1 FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk, documento.alm).isNull();
+}
+
 long nvo_fac::f_dame_empresa_factura(const ShopKey &documento) {
     return sqlca.value("SELECT emp_pk FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY ven_pk LIMIT 1", documento.pk,
                        documento.alm).toLong();
+}
+
+long nvo_fac::f_ultimo_numero(long empresa, const QString &delante, const QString &detras) {
+    const QString numero = "substr(fracab_num, char_length(?) + 1, char_length(fracab_num) - char_length(concat(?, ?)))";
+    return sqlca.value("SELECT max(cast(" + numero + " AS UNSIGNED)) FROM fra_cab WHERE left(fracab_num, char_length(?)) = ?"
+                       " AND right(fracab_num, char_length(?)) = ? AND " + numero + " REGEXP '^[0-9]{1,9}$'"
+                       " AND (fracab_pk, fracab_alm) IN (SELECT fracab_pk, fracab_alm FROM ventas_cab WHERE emp_pk = ?)",
+                       delante, delante, detras, delante, delante, detras, detras, delante, delante, detras, empresa).toLong();
 }
 
 bool nvo_fac::f_apartada(const ShopKey &venta) {
@@ -52,11 +65,14 @@ Decimal nvo_fac::f_dame_deuda(const ShopKey &cliente, const ShopKey &salvo) {
 
 // ---- What a document is made of
 
+/// Each shop with a database of its own counts for itself, so its numbers name it: "F2-1".
+static QString serieDeTienda() { return gb_tpv_central ? "" : QString("%1-").arg(gi_almacen); }
+
 /// The next number of a company's invoices ("fact") or credit notes ("abo"), such as "F125/24"; "" for no such company. Other tills wait
 /// here until this one's save has ended.
 static QString nuevoNumero(const QString &serie, long empresa) {
-    const QString numero = sqlca.value(QString("SELECT concat(ifnull(emp_%1_pre, ''), ifnull(emp_%1_num, 1), ifnull(emp_%1_suf, ''))"
-                                               " FROM empresa WHERE emp_pk = ? FOR UPDATE").arg(serie), empresa);
+    const QString numero = sqlca.value(QString("SELECT concat(ifnull(emp_%1_pre, ''), ?, ifnull(emp_%1_num, 1), ifnull(emp_%1_suf, ''))"
+                                               " FROM empresa WHERE emp_pk = ? FOR UPDATE").arg(serie), serieDeTienda(), empresa);
     sqlca.exec(QString("UPDATE empresa SET emp_%1_num = ifnull(emp_%1_num, 1) + 1, emp_acceso = emp_acceso WHERE emp_pk = ?").arg(serie),
                empresa);
     return numero;
@@ -196,7 +212,7 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
             const ShopKey albaran = f_dame_factura_pk(venta.pk, venta.alm);
             if (albaran == factura) continue;    // came with another one
             const Guardado antes = leer(albaran);
-            if (antes.hay && antes.tipo == FACTURA) return NO_GUARDADO;
+            if (antes.hay ? antes.tipo == FACTURA : bool(albaran)) return NO_GUARDADO;   // or it lies in another shop's database
             pagado += antes.hay ? antes.pagado : entregado(venta.pk, venta.alm);
             if (antes.hay) {                     // its payments come along
                 sqlca.exec("UPDATE ventas_cab SET fracab_pk = ?, fracab_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", factura.pk,
@@ -219,7 +235,8 @@ static long abonar() {
                                          gi_almacen);
     kernel->f_set_descriptor(ABONO_NUMERO, QString::number(toLong(contador) + 1));
     sqlca.exec("INSERT INTO abo_abono (abo_pk, abo_numero, abo_fecha) VALUES (?, ?, ?)",
-               abo_pk, kernel->f_get_descriptor(ABONO_DELANTE) + contador + kernel->f_get_descriptor(ABONO_DETRAS), nvotime->f_today());
+               abo_pk, kernel->f_get_descriptor(ABONO_DELANTE) + serieDeTienda() + contador + kernel->f_get_descriptor(ABONO_DETRAS),
+               nvotime->f_today());
     return abo_pk;
 }
 

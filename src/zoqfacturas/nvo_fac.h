@@ -29,6 +29,7 @@ public:
     /// A reserved sale on which something is left to pay, or a payment for one. Until then it shares no document: that one says what has
     /// been paid of it when it is fetched or cancelled.
     bool f_apartada(const ShopKey &venta);
+    bool f_ajena(const ShopKey &venta);          ///< its document lies in the database of another shop, and it gets none here
 
     /// Prints a document on the invoice printer, outside of saves. 0, or the text that the user has to see.
     long impr(long pl_fracab_pk, long pl_fracab_alm);
@@ -45,5 +46,7 @@ public:
     str_datos_factura f_datos(long pl_ven_pk, long pl_venca_alm, const str_datos_factura &elegidos = {});    ///< with nothing left open
     ShopKey f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm);                ///< the document of a sale; false for none
     long f_dame_empresa_factura(const ShopKey &documento);                       ///< who issued it; 0 for none
+    /// The highest number that documents of a company have had between these texts; 0 for none
+    long f_ultimo_numero(long empresa, const QString &delante, const QString &detras);
     Decimal f_dame_deuda(const ShopKey &cliente, const ShopKey &salvo);          ///< what he owes on all his documents but that one
 };

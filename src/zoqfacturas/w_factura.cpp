@@ -125,7 +125,9 @@ bool w_factura::f_conforme() {
 long w_factura::wf_guardar() {
     if (!f_conforme()) return -1;
     const Decimal pago = em_pago.amount();
-    const bool en_caja = gnvo_caja->f_cajaabierta(gi_numcaja) > 0;             // the office has none, and notes a transfer
+    const long cajero = gnvo_caja->f_cajaabierta(gi_numcaja);
+    if (cajero < 0) return -1;
+    const bool en_caja = cajero > 0;             // the office has none, and notes a transfer
     const bool vence = pago != 0 && !sqlca.value("SELECT 1 FROM vf_vencimiento WHERE fracab_pk = ? AND fracab_alm = ? LIMIT 1",
                                                  documento.pk, documento.alm).isNull();
     const QDate cobrado = vence ? ask("w_seleccion_fecha").value().date() : QDate();

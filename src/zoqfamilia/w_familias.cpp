@@ -1,6 +1,7 @@
 #include "zoqfamilia/w_familias.h"
 #include "system/files.h"
 #include "windows/dialogs.h"
+#include "zoqkernel/imagenes.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -98,6 +99,7 @@ void w_familias::f_elegir_imagen() {
     if (chooseFileToOpen(titulo, ruta, nombre, {},
                          idioma->getitem({11813, "Imágenes JPG (*.jpg),*.jpg,Imágenes GIF (*.gif),*.gif,Imágenes BMP (*.bmp),*.bmp"})) != 1)
         return;
+    if (!isPicture(ruta)) return;
     makeFolder("recursos\\familias");
     if (!copyFile(ruta, f_fichero_imagen(), true)) showError({176, "No se han guardado los datos."});
     p_1.setFile(f_fichero_imagen());

@@ -6,10 +6,10 @@
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_indices.h"
+#include "zoqmenu/progreso.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqproveedores/nvo_proveedores.h"
-#include <map>
 
 // ---- Where a file has what
 
@@ -93,44 +93,76 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
 static const QString MIAS = "pro_pk = ? AND estped_pk IN (3, 4, 11) AND locate(concat(', ', ?, ', '), concat(', ', pecab_referencia, ',"
                             " ')) > 0";
 
-Saved nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
-    QList<long> conocidos;
-    for (const Row linea : lineas) if (linea["marcado"] == 1 && linea["art_pk"] > 0) conocidos << linea["art_pk"].toLong();
-    return sqlca.save([&] {
-        que.color_nuevo = false;
-        que.etiquetas.clear();
-        // The same file at two tills
-        (void)sqlca.select("SELECT pro_pk FROM proveedores WHERE pro_pk = ? FOR UPDATE", que.pro_pk);
-        if (!que.repetir && !sqlca.value("SELECT 1 FROM pedidos_cab WHERE " + MIAS + " LIMIT 1", que.pro_pk, que.albaran).isNull())
-            return ALBARAN_REPETIDO;
+/// How many lines of a long delivery have come in, when its last run broke off: "A-77, 501-1000/20000" is what such an order says.
+static long recibidas(const str_importacion &que, long total) {
+    const QString referencia = sqlca.value("SELECT pecab_referencia FROM pedidos_cab WHERE " + MIAS + " ORDER BY pecab_pk DESC LIMIT 1",
+                                           que.pro_pk, que.albaran);
+    const QString parte = referencia.section(", ", -1);
+    const long hasta = parte.endsWith(QString("/%1").arg(total)) ? toLong(parte.section('/', 0, 0).section('-', 1)) : 0;
+    return hasta < total ? hasta : 0;
+}
 
-        nvo_stock().f_bloquear(conocidos);
-        std::map<QString, long> nuevos;          // one reference in several lines is one article
-        QList<str_leido> leidos;
-        for (const Row linea : lineas) {
-            if (linea["marcado"] != 1) continue;
-            const QString referencia = linea["proa_ref"].text().trimmed(), descripcion = linea["art_desc"].text().trimmed();
-            const Decimal precio = linea["proa_precio"];
-            long articulo = linea["art_pk"].toLong();
-            if (articulo > 0) {
-                sqlca.exec("UPDATE articulos SET art_desc = ? WHERE art_pk = ?", descripcion, articulo);
-            } else if (long &nuevo = nuevos[lower(referencia)]; nuevo > 0) {
-                articulo = nuevo;
-            } else {
-                QString color;
-                articulo = nuevo = gnvo_articulos->nuevo_articulo(linea["famart_pk"], descripcion, precio, referencia, color);
-                if (articulo < 1) return NO_GUARDADO;
-                que.color_nuevo = que.color_nuevo || color == "NUEVO COLOR";
-            }
-            if (sqlca.value("SELECT 1 FROM pro_articulo WHERE art_pk = ? AND pro_pk = ? LIMIT 1", articulo, que.pro_pk).isNull())
-                gnvo_articulos->f_pro_articulo(0, articulo, que.pro_pk, 0, 0, precio, 0, referencia);
-            leidos << str_leido {.art_pk = articulo, .cantidad = linea["proa_stock"], .precio = precio,
-                                  .defectuosos = linea["defecto"].orZero(), .rotos = linea["rotura"].orZero()};
-            que.etiquetas << str_etiqueta {.art_pk = articulo, .pro_pk = que.pro_pk, .cantidad = linea["proa_stock"].toLong()};
+Saved nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
+    QList<Row> marcadas;
+    for (const Row linea : lineas) if (linea["marcado"] == 1) marcadas << linea;
+    if (marcadas.isEmpty()) return {.outcome = Saved::Refused, .why = SIN_DATOS};
+    constexpr long cada_vez = 250;               // tills that sell the same articles wait no longer than for so many
+    const long total = long(marcadas.size()), paso = que.pedido ? total : cada_vez;              // an order is answered as a whole
+    const long primera = que.pedido || que.repetir ? 0 : recibidas(que, total);
+    que.color_nuevo = false;
+    que.etiquetas.clear();
+    for (const Row &linea : marcadas.first(primera))
+        que.etiquetas << str_etiqueta {.art_pk = linea["art_pk"].toLong(), .pro_pk = que.pro_pk, .cantidad = linea["proa_stock"].toLong()};
+
+    std::map<QString, long> nuevos;              // one reference in several lines is one article
+    Progreso progreso {14402, total - primera};
+    for (long hechas = primera; hechas < total; hechas += paso) {
+        const QList<Row> estas = marcadas.mid(hechas, paso);
+        const QString albaran = paso >= total ? que.albaran
+            : QString("%1, %2-%3/%4").arg(que.albaran).arg(hechas + 1).arg(hechas + estas.size()).arg(total);
+        const str_importacion antes = que;
+        const std::map<QString, long> nuevos_antes = nuevos;
+        const Saved guardado = sqlca.save([&]() -> int {
+            que = antes;
+            nuevos = nuevos_antes;
+            // The same file at two tills
+            (void)sqlca.select("SELECT pro_pk FROM proveedores WHERE pro_pk = ? FOR UPDATE", que.pro_pk);
+            const bool otra = hechas ? recibidas(que, total) != hechas
+                : !que.repetir && !sqlca.value("SELECT 1 FROM pedidos_cab WHERE " + MIAS + " LIMIT 1", que.pro_pk, que.albaran).isNull();
+            return otra ? ALBARAN_REPETIDO : f_recibir(que, albaran, estas, nuevos);
+        });
+        if (!guardado) return hechas > primera ? Saved {.outcome = Saved::Refused, .why = IMPORTACION_INTERRUMPIDA} : guardado;
+        progreso.f_hechos(paso);
+    }
+    return {};
+}
+
+int nvo_importar::f_recibir(str_importacion &que, const QString &albaran, const QList<Row> &lineas, std::map<QString, long> &nuevos) {
+    QList<long> conocidos;
+    for (const Row &linea : lineas) if (linea["art_pk"] > 0) conocidos << linea["art_pk"].toLong();
+    nvo_stock().f_bloquear(conocidos);
+    QList<str_leido> leidos;
+    for (const Row &linea : lineas) {
+        const QString referencia = linea["proa_ref"].text().trimmed(), descripcion = linea["art_desc"].text().trimmed();
+        const Decimal precio = linea["proa_precio"];
+        long articulo = linea["art_pk"].toLong();
+        if (articulo > 0) {
+            sqlca.exec("UPDATE articulos SET art_desc = ? WHERE art_pk = ?", descripcion, articulo);
+        } else if (long &nuevo = nuevos[lower(referencia)]; nuevo > 0) {
+            articulo = nuevo;
+        } else {
+            QString color;
+            articulo = nuevo = gnvo_articulos->nuevo_articulo(linea["famart_pk"], descripcion, precio, referencia, color);
+            if (articulo < 1) return NO_GUARDADO;
+            que.color_nuevo = que.color_nuevo || color == "NUEVO COLOR";
         }
-        if (leidos.isEmpty()) return SIN_DATOS;
-        ShopKey pedido = que.pedido;
-        if (!pedido) pedido = {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = que.pro_pk, .estped_pk = ENVIADO}), gi_almacen};
-        return pedido ? gnvo_pedidos->f_recibir_leidos(pedido, que.albaran, leidos) : PEDIDO_NO_CREADO;
-    });
+        if (sqlca.value("SELECT 1 FROM pro_articulo WHERE art_pk = ? AND pro_pk = ? LIMIT 1", articulo, que.pro_pk).isNull())
+            gnvo_articulos->f_pro_articulo(0, articulo, que.pro_pk, 0, 0, precio, 0, referencia);
+        leidos << str_leido {.art_pk = articulo, .cantidad = linea["proa_stock"], .precio = precio,
+                              .defectuosos = linea["defecto"].orZero(), .rotos = linea["rotura"].orZero()};
+        que.etiquetas << str_etiqueta {.art_pk = articulo, .pro_pk = que.pro_pk, .cantidad = linea["proa_stock"].toLong()};
+    }
+    ShopKey pedido = que.pedido;
+    if (!pedido) pedido = {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = que.pro_pk, .estped_pk = ENVIADO}), gi_almacen};
+    return pedido ? gnvo_pedidos->f_recibir_leidos(pedido, albaran, leidos) : PEDIDO_NO_CREADO;
 }

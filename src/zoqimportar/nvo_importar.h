@@ -5,12 +5,16 @@
 #include "zoqkernel/mensaje.h"
 #include "zoqventas/labels/nvo_etiquetas.h"
 #include <array>
+#include <map>
 
 // Why it refuses.
 inline constexpr int ALBARAN_REPETIDO = mensaje(12209, "El albarán %1 de este proveedor ya se ha recibido. ¿Desea recibirlo otra vez?");
 
 class DataStore;
 class Row;
+
+inline constexpr int IMPORTACION_INTERRUMPIDA =
+    mensaje(14403, "La importación se ha interrumpido. Vuelva a importar el mismo archivo para terminarla.");
 
 /// A delivery that came as a file, apart from its lines, and what became of it.
 struct str_importacion {
@@ -38,6 +42,11 @@ public:
     /// Finds the article of a line, compares it with the order, and says what is wrong.
     void f_revisar(Row linea, const str_importacion &que);
     /// The ticked lines come in. New articles are made, with the price that their family's margin gives. Refused, with the text that says
-    /// why, when the delivery note has come in before: 12209.
+    /// why, when the delivery note has come in before: 12209. A long one becomes several orders, each kept by itself; after a run that
+    /// broke off the next one goes on.
     Saved f_guardar(str_importacion &que, DataStore &lineas);
+
+private:
+    /// Within a save(): 0, or the text that says why not
+    int f_recibir(str_importacion &que, const QString &albaran, const QList<Row> &lineas, std::map<QString, long> &nuevos);
 };

@@ -4,11 +4,16 @@
 #include "values/text.h"
 #include "zoqkernel/session.h"
 #include <QUuid>
+#include <map>
 
 Service<nvo_descriptor> kernel;
 
 QString nvo_descriptor::f_get_descriptor(long pk) {
-    return sqlca.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = ? AND desc_alm = ?", pk, gi_almacen).text();
+    const Selected fila = sqlca.select("SELECT desc_codigo FROM descriptores WHERE desc_pk = ? AND desc_alm = ?", pk, gi_almacen);
+    static std::map<std::pair<long, long>, QString> leidos;      // by number and warehouse
+    QString &leido = leidos[{pk, gi_almacen}];
+    if (fila.status() != SqlFailed) leido = fila.status() == SqlDone ? fila[0].text() : QString("");
+    return leido;
 }
 
 int nvo_descriptor::f_set_descriptor(long pk, const QString &cadena) {

@@ -5,7 +5,7 @@
 #include <QString>
 
 /// The numbered settings of this warehouse (table `descriptores`), as text. They are read from the database each time, so that all tills
-/// follow a change at once.
+/// follow a change at once. One that can't be read is as it last was.
 class nvo_descriptor : public nvo_raiz {
 public:
     QString f_get_descriptor(long pk);                           ///< "" for one that isn't there

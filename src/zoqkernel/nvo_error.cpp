@@ -6,6 +6,8 @@
 #include "windows/window.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/session.h"
+#include <QDeadlineTimer>
+#include <QHash>
 #include <QThread>
 #include <syslog.h>
 
@@ -33,9 +35,21 @@ static void tellUnsure() {
         });
 }
 
+/// A till that goes on selling into a full disk loses every sale.
+static bool tellFull(const SqlError &error) {
+    constexpr int diskFull = 1021, tableFull = 1114;
+    const bool full = error.code == diskFull || error.code == tableFull || error.text.contains("No space left");
+    if (full && !openWindows().empty())
+        openWindows().back()->post([] {
+            showError({14407, "El disco del servidor está lleno: no se puede guardar nada. Libere espacio y vuelva a intentarlo."});
+        });
+    return full;
+}
+
 void nvo_error::f_init() {
     Connection::onError = [](const Connection &connection, const SqlError &error) {
         errores->f_error(runningWindow(), error.code, error.text, error.statement);
+        if (tellFull(error)) return;
         if (&connection == &sqlca && error.unsure) tellUnsure();
         else if (&connection == &sqlca && !connection.connected()) tellLost();
     };
@@ -46,17 +60,38 @@ void nvo_error::f_init() {
     };
 }
 
+static const QString file = "errorlog.txt", older = "errorlog.old.txt";
+
+/// The log has a limit: what is older than the file before this one goes.
+static void startAnew() {
+    constexpr qint64 most = 2'000'000;
+    if (fileLength(file) > most && copyFile(file, older, true)) deleteFile(file);
+}
+
+/// A till without its server fails in the same way a hundred times a minute. Once an hour is enough.
+static bool isKnown(const QString &what) {
+    static QHash<QString, QDeadlineTimer> known;
+    if (!fileExists(file) || known.size() > 1000) known.clear();
+    QDeadlineTimer &quiet = known[what];
+    if (!quiet.hasExpired()) return true;
+    quiet = QDeadlineTimer(std::chrono::hours(1));
+    return false;
+}
+
 /// Another program of this folder holds the file for a moment when it writes too.
 static TextFile openLog() {
     for (int tries = 0; tries < 50; ++tries) {
-        TextFile log("errorlog.txt", TextFile::Append);
+        TextFile log(file, TextFile::Append);
         if (log) return log;
         QThread::msleep(10);
     }
-    return TextFile("errorlog.txt", TextFile::Append);
+    return TextFile(file, TextFile::Append);
 }
 
 void nvo_error::f_error(const QString &nombre, long sqldbcode, const QString &sqlerrtext, const QString &sqlsyntax, long row) {
+    const QString text = sqlerrtext.left(100'000);
+    if (isKnown(QStringList {nombre, QString::number(sqldbcode), text, sqlsyntax, QString::number(row)}.join('\n'))) return;
+    startAnew();
     const QString entry = QStringList {
         "",
         "--------------------------------------------------",
@@ -64,7 +99,7 @@ void nvo_error::f_error(const QString &nombre, long sqldbcode, const QString &sq
         QString("%1 --> %2").arg(QDateTime::currentDateTime().toString("dd/MM/yyyy hh:mm:ss")).arg(sqldbcode),
         QString("Usuario: %1 Caja: %2").arg(gv_key).arg(gi_numcaja),
         "",
-        sqlerrtext,
+        text,
         "",
         "LUGAR:" + nombre,
         "",

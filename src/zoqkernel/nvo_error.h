@@ -3,8 +3,9 @@
 #include <QString>
 
 /// The error log, errorlog.txt in the installation folder. From f_init() on every failed statement, every name that a layout lacks and
-/// every event that broke off is written there by itself, once. So windows and services log nothing of their own: they tell the user. That
-/// the database can't be reached he is told from here.
+/// every event that broke off is written there by itself, once; what repeats, once an hour. When it gets long, a new file begins, and
+/// errorlog.old.txt keeps the one before. So windows and services log nothing of their own: they tell the user. That the database can't be
+/// reached, or has no room left, he is told from here.
 class nvo_error : public nvo_raiz {
 public:
     void f_init();

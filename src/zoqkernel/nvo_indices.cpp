@@ -5,7 +5,8 @@
 Service<nvo_indices> indices;
 
 Connection &nvo_indices::contadores() {
-    if (!propia.connected()) propia.connect(sqlca.data());
+    const bool nueva = propia.data().database.isEmpty();         // later it opens itself again, and waits for a server that restarts
+    if (nueva || (!propia.connected() && propia.select("SELECT 1").status() != SqlDone)) propia.connect(sqlca.data());
     return propia;
 }
 
@@ -21,7 +22,9 @@ long nvo_indices::f_get_pk(const QString &pl_tabla, long pl_numero_indices) {
     const QString mayorOcupada = QString("SELECT max(%1) FROM %2 WHERE %1 BETWEEN ? AND ?").arg(clave, pl_tabla);
     const QString libreDesde = QString("SELECT %1 + 1 FROM %2 a WHERE %1 >= ? AND NOT EXISTS (SELECT * FROM %2 b WHERE b.%1 = a.%1 + 1)"
                                        " ORDER BY %1 LIMIT 1").arg(clave, pl_tabla);
-    while (propia.exec(tomar, pl_numero_indices, pl_tabla) == SqlDone) {
+    // Taken again when the server broke off: a number that nobody got is only a gap.
+    const auto toma = [&] { return propia.exec(tomar, pl_numero_indices, pl_tabla) == SqlDone; };
+    while (toma() || toma()) {
         const long primera = long(propia.lastInsertId());
         const Selected ocupada = propia.select(mayorOcupada, primera, primera + pl_numero_indices - 1);
         if (ocupada.status() != SqlDone) break;

@@ -56,11 +56,13 @@ static void vender() { abrir(on(TACTIL) ? "w_ventas_tactil" : "w_ventas"); }
 static void apertura() {
     const long usuario = gnvo_caja->f_cajaabierta(gi_numcaja);
     if (usuario > 0) f_avisar_caja_abierta(usuario);
-    else abrir(on(TACTIL) ? "w_abrircaja_tactil" : "w_abrircaja");
+    else if (usuario == 0) abrir(on(TACTIL) ? "w_abrircaja_tactil" : "w_abrircaja");
 }
 
 static void cerrar(const char *con_recuento_corto, const char *detallado) {
-    if (gnvo_caja->f_cajaabierta(gi_numcaja) <= 0) showWarning({159, "No hay ninguna caja abierta. Abra la caja primero."});
+    const long usuario = gnvo_caja->f_cajaabierta(gi_numcaja);
+    if (usuario < 0) return;
+    if (!usuario) showWarning({159, "No hay ninguna caja abierta. Abra la caja primero."});
     else if (on(CIERRE_CORTO)) preguntar(con_recuento_corto);
     else f_ver_cierre(detallado);
 }

@@ -5,6 +5,7 @@
 #include "windows/dialogs.h"
 #include "windows/frame.h"
 #include "windows/program.h"
+#include "windows/waiting.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/session.h"
 
@@ -26,6 +27,7 @@ long nvo_multileng::f_init(long pl_idioma) {
     textos = leidos;
     Program::setLanguage(sqlca.value("SELECT idi_cod FROM idi_idioma WHERE idi_pk = ?", pl_idioma).text());
     buttonTexts = {getitem({10118, "&Aceptar"}), getitem({10119, "&Cancelar"}), getitem({11901, "&Sí"}), getitem({11902, "&No"})};
+    waitingText = getitem({14406, "Esperando al servidor..."});
     return textos.size();
 }
 

@@ -38,7 +38,8 @@ void nvo_pedidos::f_revisar_albaran(Row linea) {
     const Value articulo = sqlca.value("SELECT art_desc FROM articulos WHERE art_pk = ?", linea["art_pk"]);
     if (!articulo.isNull()) linea.set("art_desc", articulo);
     const long falta = albaran.isEmpty() ? mensaje(12203, "Falta el número del albarán")
-        : articulo.isNull() ? mensaje(12204, "El artículo no existe") : !(linea["cantidad"] > 0) ? mensaje(12205, "Falta la cantidad") : 0;
+        : articulo.isNull() ? mensaje(12204, "El artículo no existe") : !(linea["cantidad"] > 0) ? mensaje(12205, "Falta la cantidad")
+        : linea["precio"] < 0 ? mensaje(12211, "Falta el precio") : 0;
     const long pedido = falta ? 0 : importado(albaran, false);
     linea.set("error", falta ? 1 : 0)
         .set("aviso", falta ? idioma->getitem(falta)

@@ -1,6 +1,7 @@
 #include "zoqusers/uo_ficha_usuario.h"
 #include "system/password.h"
 #include "windows/dialogs.h"
+#include "zoqkernel/imagenes.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -89,7 +90,7 @@ void uo_ficha_usuario::f_almacenes() {
 void uo_ficha_usuario::f_elegir_foto() {
     QString ruta, nombre;
     if (chooseFileToOpen(idioma->getitem({11806, "Elija la foto del usuario"}), ruta, nombre, {},
-                         idioma->getitem({11193, "Imagen"}) + ",*.jpg", "recursos\\fotos") != 1) return;
+                         idioma->getitem({11193, "Imagen"}) + ",*.jpg", "recursos\\fotos") != 1 || !isPicture(ruta)) return;
     makeFolder("recursos\\fotos");
     if (!copyFile(ruta, f_fichero_foto(il_usu_pk), true)) showError({176, "No se han guardado los datos."});
     p_1.setFile(f_foto(il_usu_pk));

@@ -6,7 +6,7 @@
 #include "zoqkernel/session.h"
 
 bool f_hay_caja() {
-    if (gnvo_caja->f_cajaabierta(gi_numcaja) > 0) return true;
+    if (const long cajero = gnvo_caja->f_cajaabierta(gi_numcaja)) return cajero > 0;
     showNotice({247, "No hay ninguna caja abierta. Abra la caja para poder vender."}, {}, {246, "Aviso"});
     ask(on(TACTIL) ? "w_abrircaja_tactil" : "w_abrircaja");
     return gi_numcaja > 0;

@@ -49,6 +49,14 @@ TEST_F(Sql, ASaveInsideASaveIsPartOfIt) {
     EXPECT_EQ(stored("stock"), "8,8");
 }
 
+TEST_F(Sql, OnlyTheFirstReasonIsTheReason) {
+    Saved saved = till.save([&] { return till.exec("INSERT INTO goods (goods_pk) VALUES (1)") == SqlDone ? 0 : 424; });
+    EXPECT_EQ(saved.outcome, Saved::Failed);
+    EXPECT_EQ(saved.why, 0) << "the work has only seen that something was wrong";
+    saved = till.save([&] { return till.save([] { return 247; }) ? 0 : 424; });
+    EXPECT_EQ(saved.why, 247);
+}
+
 TEST_F(Sql, AnExceptionUndoesTheSaveAndGoesOn) {
     const auto broken = [&] { till.exec("DELETE FROM goods"); throw std::runtime_error("x"); };
     EXPECT_THROW(till.save(broken), std::runtime_error);

@@ -43,6 +43,10 @@ protected:
         const QString ini = file("zoqtpv.ini");
         iniWrite(ini, "BBDD", "DBParm", iniRead(ini, "BBDD", "DBParm").replace(QRegularExpression("DATABASE=\\w+"), "DATABASE=" + name));
     }
+    static pid_t server() {
+        QFile pid(file("data/" + QDir(file("data")).entryList({"*.pid"}).value(0)));
+        return pid.open(QFile::ReadOnly) ? pid.readAll().trimmed().toInt() : 0;
+    }
     static bool soon(const std::function<bool()> &condition) {
         for (int i = 0; i < 300; ++i) {
             if (condition()) return true;
@@ -68,9 +72,7 @@ TEST_F(Start, CreatesAShopOnceAndFindsItAgain) {
     }
 
     // The server crashes, and comes back by itself
-    QFile pid(file("data/" + QDir(file("data")).entryList({"*.pid"}).value(0)));
-    ASSERT_TRUE(pid.open(QFile::ReadOnly));
-    kill(pid.readAll().trimmed().toInt(), SIGKILL);
+    kill(server(), SIGKILL);
     Connection shop;
     EXPECT_TRUE(soon([&] { return connect(shop); }));
 
@@ -87,6 +89,18 @@ TEST_F(Start, CreatesAShopOnceAndFindsItAgain) {
     EXPECT_EQ(shop.value("SELECT emp_desc FROM empresa"), "LA MÍA");
     EXPECT_EQ(shop.value("SELECT GROUP_CONCAT(multil_desc ORDER BY multil_codigo, idi_pk) FROM multileng WHERE multil_codigo IN (6, 13)"),
               "OTRO,New,Nou,Guardar,Save,Guardar");
+}
+
+TEST_F(Start, KeepsAServerAgainThatNobodyWatches) {
+    const pid_t left = server();
+    const pid_t keeper = runProgram("ps", {"-o", "ppid=", "-p", QString::number(left)}).output.trimmed().toInt();
+    ASSERT_GT(keeper, 1);
+    kill(keeper, SIGKILL);
+    EXPECT_TRUE(prepare());
+    EXPECT_EQ(server(), left);
+    kill(left, SIGKILL);
+    Connection shop;
+    EXPECT_TRUE(soon([&] { return connect(shop); }));
 }
 
 TEST_F(Start, SwitchesSettingsOnThatHaveNoWindow) {

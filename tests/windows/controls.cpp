@@ -133,6 +133,35 @@ TEST_F(Controls, WhatIsPastedIsOneLine) {
     }
 }
 
+TEST_F(Controls, ARangeIsForTypingAndPasting) {
+    w.em_free.setMask("##0.00", MaskKind::Decimal);
+    w.em_free.change({.range = "0~100"});
+    const struct { const char *keys, *shown; } cases[] = {{"150", "15,00"}, {"100", "100,00"}, {"-5", "5,00"}, {"99,99", "99,99"}};
+    for (const auto &[typed, shown] : cases) {
+        w.em_free.setValue(0);
+        w.em_free.setFocus();
+        w.em_free.selectText(1, 4);
+        keys(typed);
+        EXPECT_EQ(w.em_free.text(), shown) << typed;
+    }
+    QGuiApplication::clipboard()->setText("101");
+    w.em_free.selectText(1, 10);
+    press(Key::V, Modifiers::Ctrl);
+    EXPECT_EQ(w.em_free.text(), "99,99");
+}
+
+TEST_F(Controls, CommandsWriteNothing) {
+    w.em_free.setMask("dd/mm/yyyy", MaskKind::Date);
+    w.em_free.setValue(QDate(2026, 12, 31));
+    w.em_free.setFocus();
+    for (TextBox *box : std::initializer_list<TextBox *> {&w.em_free, &w.mle_1}) {
+        const QString before = box->text();
+        box->setFocus();
+        press(Key::PadPlus, Modifiers::Ctrl);
+        EXPECT_EQ(box->text(), before);
+    }
+}
+
 TEST_F(Controls, CapitalsAreForTyping) {
     w.mle_1.setText("Notas");
     type(w.mle_1, "ñ\nb");

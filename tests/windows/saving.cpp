@@ -1,6 +1,10 @@
 #include "sample.h"
+#include "sql/waiting.h"
 #include "testing/database.h"
 #include "windows/menu.h"
+#include <QGuiApplication>
+#include <QImage>
+#include <QTemporaryDir>
 #include <unistd.h>
 
 // While a save runs, nobody is asked anything: whoever waits for an answer holds the rows of all other tills.
@@ -31,6 +35,27 @@ TEST_F(Saving, OpensNoDialog) {
         EXPECT_EQ(story().find("never"), std::string::npos);
         EXPECT_EQ(sqlca.value("SELECT COUNT(*) FROM articulos WHERE art_desc = 'no'").toLong(), 0) << "nothing was kept";
     }
+}
+
+TEST_F(Saving, ShowsThatTheServerKeepsTheUserWaiting) {
+    auto &w = start<w_talking>();
+    const QTemporaryDir folder;
+    const auto picture = [&] {
+        EXPECT_TRUE(savePicture(w, folder.filePath("w.png")));
+        return QImage(folder.filePath("w.png"));
+    };
+    const QImage calm = picture();
+    QList<bool> told;
+    const auto tell = onServerWait;
+    onServerWait = [&](bool waits) {
+        tell(waits);
+        told << waits;
+        EXPECT_EQ(picture() != calm, waits);
+        EXPECT_EQ(QGuiApplication::overrideCursor() != nullptr, waits);
+    };
+    (void)sqlca.value("SELECT sleep(1.2)");
+    onServerWait = tell;
+    EXPECT_EQ(told, QList<bool>({true, false}));
 }
 
 TEST_F(Saving, LetsPostedCallsAndTimersWait) {

@@ -74,6 +74,11 @@ static QString line(const char *code, const char *name, const char *reduced, int
     return QString("%1%2%3%4%5%6").arg(code, -6).arg("8412345678905", -13).arg(name, -90).arg(reduced, 13).arg(family, 9).arg(price, 13);
 }
 
+static QString storedArticle(long article) {
+    return sqlca.value("SELECT concat_ws(' ', art_desc, art_ref, art_precio, art_pvp, art_dto, art_pvp2, art_modificado) FROM articulos"
+                       " WHERE art_pk = ?", article).text();
+}
+
 TEST(ArticleImport, MakesAndChangesArticles) {
     QTemporaryDir folder;
     const QString file = folder.filePath("articulos.txt");
@@ -86,19 +91,54 @@ TEST(ArticleImport, MakesAndChangesArticles) {
     }
     sqlca.exec("UPDATE articulos SET art_modificado = 1, art_dto = 30 WHERE art_pk = 3");
     auto &w = start<w_articulos>();
-    answerFile(file);
-    answerMessage(1, "importar los artículos");
-    answerMessage(1, "no se han importado: 2");
-    click(w.pb_6);
-    const auto stored = [](long article) {
-        return sqlca.value("SELECT concat_ws(' ', art_desc, art_ref, art_precio, art_pvp, art_dto, art_pvp2, art_modificado) FROM articulos"
-                           " WHERE art_pk = ?", article).text();
+    const auto import = [&](const char *question) {
+        answerFile(file);
+        answerMessage(1, "no se pueden importar: 2");
+        answerMessage(1, question);
+        click(w.pb_6);
     };
-    EXPECT_EQ(stored(1000007), "BUFANDA 000007 20.000 24.200 0.00 24.200 1");
-    EXPECT_EQ(stored(2), "CINTURÓN DE PIEL 2 20.000 24.200 20.00 19.360 1");
-    EXPECT_EQ(stored(3), "CAFÉ 3 1.000 1.100 0.00 1.100 0") << "no longer marked down";
-    EXPECT_EQ(stored(1), "CAMISETA 1 10.000 12.100 0.00 12.100 0") << "nothing is free";
+    import("crear 1 artículos y a cambiar 3.");
+    for (const bool again : {false, true}) {     // a second run changes nothing
+        const QString label = again ? "0" : "1";
+        EXPECT_EQ(storedArticle(1000007), "BUFANDA 000007 20.000 24.200 0.00 24.200 " + label);
+        EXPECT_EQ(storedArticle(2), "CINTURÓN DE PIEL 2 20.000 24.200 20.00 19.360 " + label);
+        EXPECT_EQ(storedArticle(3), "CAFÉ 3 1.000 1.100 0.00 1.100 0") << "no longer marked down";
+        EXPECT_EQ(storedArticle(1), "CAMISETA 1 10.000 12.100 0.00 12.100 0") << "nothing is free";
+        if (!again) import("crear 0 artículos y a cambiar 4.");
+    }
     EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_pk, proa_ref, proa_precio) FROM pro_articulo WHERE art_pk = 1000007"),
               "1 000007 20.000");
     EXPECT_TRUE(gnvo_articulos->f_cod_barras("8412345678905"));
+}
+
+TEST(ArticleImport, KeepsWhatAFileDoesNotSay) {
+    QByteArray noise(100'000, '\0');
+    for (quint32 i = 0, seed = 7; i < quint32(noise.size()); ++i) noise[i] = char((seed = seed * 1664525 + 1013904223) >> 24);
+    const struct { QByteArray file; long refused; } cases[] = {
+        {"1\r\n2\r\n3\r\n", 3},
+        {toCodePage(line("2", "", "", 2, "30.00") + "\r\n" + line("2", "CINTURÓN", "", 77, "30.00") + "\r\n"
+                    + line("2", "CINTURÓN", "", 2, "") + "\r\n" + line("2", "CINTURÓN", "", 2, "-3") + "\r\n"), 4},
+        {toCodePage(line("2", "CINTURÓN", "", 2, "30.00")).chopped(4), 1},       // it has broken off: not 3 for 30
+        {noise, noise.count('\n') + 1},
+    };
+    auto &w = start<w_articulos>();
+    const QString before = sqlca.value("SELECT group_concat(art_pk, art_desc, art_codbar, art_pvp, famart_pk) FROM articulos");
+    for (const auto &[bytes, refused] : cases) {
+        QTemporaryDir folder;
+        const QString path = folder.filePath("articulos.txt");
+        ASSERT_FALSE(replaceFiles({{path, bytes}}));
+        answerFile(path);
+        answerMessage(1, QString("no se pueden importar: %1.").arg(refused));
+        click(w.pb_6);
+        EXPECT_EQ(sqlca.value("SELECT group_concat(art_pk, art_desc, art_codbar, art_pvp, famart_pk) FROM articulos"), before);
+    }
+
+    // Its barcode and its discount stay.
+    sqlca.exec("UPDATE articulos SET art_dto = 10, art_pvp2 = 21.78 WHERE art_pk = 2");
+    QTemporaryDir folder;
+    const QString path = folder.filePath("articulos.txt");
+    ASSERT_FALSE(replaceFiles({{path, toCodePage(line("2", "CINTURÓN", "", 2, "30.00").replace("8412345678905", QString(13, ' ')))}}));
+    EXPECT_TRUE(gnvo_articulos->f_importar(gnvo_articulos->f_leer_importacion(path)));
+    EXPECT_EQ(storedArticle(2), "CINTURÓN 2 24.793 30.000 10.00 27.000 1");
+    EXPECT_EQ(sqlca.value("SELECT art_codbar FROM articulos WHERE art_pk = 2"), "2000000000022");
 }

@@ -67,6 +67,26 @@ TEST_F(SupplierFiles, BringGoodsAndNewArticlesOnce) {
     EXPECT_EQ(stock("CINTURÓN"), 16);
 }
 
+TEST_F(SupplierFiles, ThatAreLongGoOnWhereTheyBrokeOff) {
+    QByteArray text;
+    for (int line = 1; line <= 600; ++line) text += "CIN-20;CINTUR\xD3N;1;" + QByteArray(line == 400 ? "9999999999" : "8,50") + "\r\n";
+    auto &page = open();
+    load(page, "B-1.csv", text);
+    answerMessage(1, "se ha interrumpido");
+    click(page.cb_4);
+    EXPECT_EQ(stock("CINTURÓN"), 5 + 250);
+    (void)dataErrors();                          // a price that no column holds
+    edit(page.dw_1, 400, "proa_precio", "8,50");
+    click(page.cb_4);
+    EXPECT_EQ(stock("CINTURÓN"), 5 + 600);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(pecab_referencia ORDER BY pecab_pk SEPARATOR ' ') FROM pedidos_cab"
+                          " WHERE pecab_referencia LIKE 'B-1%'"), "B-1, 1-250/600 B-1, 251-500/600 B-1, 501-600/600");
+    load(page, "B-1.csv", text.replace("9999999999", "8,50"));
+    answerMessage(2, "B-1");
+    click(page.cb_4);
+    EXPECT_EQ(stock("CINTURÓN"), 5 + 600);
+}
+
 TEST_F(SupplierFiles, AnswerAnOrder) {
     const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO}), 1};
     gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 2, .pedet_cant = 10, .pedet_precio = 8, .estped_pk = ENVIADO},

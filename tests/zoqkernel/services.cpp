@@ -38,6 +38,14 @@ TEST(Settings, HaveTheirNamesAsTheListHasTheirNumbers) {
     EXPECT_EQ(named, numbers);
 }
 
+TEST(Settings, StayAsTheyWereWhileNobodyCanReadThem) {
+    kernel->f_set_descriptor(VALES, "1");
+    EXPECT_TRUE(on(VALES));
+    sqlca.disconnect();
+    EXPECT_TRUE(on(VALES));
+    EXPECT_FALSE(dataErrors().isEmpty());
+}
+
 TEST(Settings, RefuseWhatIsTooLong) {
     kernel->f_set_descriptor(IMAGEN_EN_BOTON, "antes");
     EXPECT_EQ(kernel->f_set_descriptor(IMAGEN_EN_BOTON, QString(300, 'x')), -1);
@@ -113,6 +121,27 @@ TEST(ErrorLog, TellsOnceThatTheDatabaseIsAway) {
     sqlca.connect(testDatabase());
     w.dw_1.retrieve();
     EXPECT_GT(w.dw_1.rowCount(), 0);
+}
+
+TEST(ErrorLog, HasALimitAndRepeatsNothing) {
+    QTemporaryDir folder;
+    setInstallationFolder(folder.path());
+    for (int again = 0; again < 50; ++again) errores->f_error("w_ventas", 2002, "sin servidor", "SELECT 1");
+    const qint64 one = fileLength("errorlog.txt");
+    EXPECT_LT(one, 400);
+    for (int other = 0; other < 40; ++other) errores->f_error("w_ventas", other, QString(90'000, 'x'));
+    EXPECT_LT(fileLength("errorlog.txt") + fileLength("errorlog.old.txt"), 5'000'000);
+    EXPECT_GT(fileLength("errorlog.old.txt"), one);
+}
+
+TEST(ErrorLog, TellsThatTheDiskIsFull) {
+    QTemporaryDir folder;
+    setInstallationFolder(folder.path());
+    startAs<w_mantenimiento_simple>(show("w_tipos_iva"));
+    errores->f_init();
+    answerMessage(1, "disco del servidor está lleno");
+    Connection::onError(sqlca, {.code = 1114, .text = "The table 'ventas_cab' is full"});
+    settle();
 }
 
 TEST(ErrorLog, TellsWhenASaveMayHaveBeenKept) {

@@ -3,6 +3,7 @@
 #include "zoqarticulos/inventory/nvo_inventario.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqmultialmacen/exchange/w_sincronizacion.h"
@@ -155,6 +156,130 @@ TEST_F(Stock, IsRightWhereverSomebodySellsOrCountsAtTheSameTime) {
     aWhileAgo();
     for (const long shop : {norte, norte}) ASSERT_EQ(exchange(shop), 1);
     EXPECT_EQ(stock(), QString("%1 %1, 4 4, 3 %1 4 %2").arg(16 - sold).arg(32 - sold));
+}
+
+/// A shop whose disk has failed.
+class Copies : public Stock {
+protected:
+    static constexpr const char *kept = "_copy";
+    static void copy(const QString &from, const QString &to) {
+        sqlca.exec("CREATE DATABASE IF NOT EXISTS " + to);
+        for (const QString &table : sqlca.value("SELECT group_concat(table_name) FROM information_schema.tables WHERE table_schema = ?",
+                                                from).text().split(',')) {
+            sqlca.exec(QString("CREATE TABLE IF NOT EXISTS %2.%3 LIKE %1.%3").arg(from, to, table));
+            sqlca.exec(QString("DELETE FROM %1.%2").arg(to, table));
+            sqlca.exec(QString("INSERT INTO %2.%3 SELECT * FROM %1.%3").arg(from, to, table));
+        }
+    }
+    static long sale(int units) {
+        return at(norte, [&] {
+            if (sqlca.value("SELECT 1 FROM cajas_cab").isNull())
+                sqlca.exec("INSERT INTO cajas_cab (cajac_pk, cajac_alm, caja_pk, usu_pk, cajac_fecha, cajac_horaa)"
+                           " VALUES (1, 2, 1, 1, current_date, '00:00')");
+            DataStore lines("dw_ventadetalle");
+            const str_venta sale {.pago = Decimal("12.1") * units};
+            cal->calculo(lines.row(lines.insertRow()).set("art_pk", 1).set("vendet_cant", units).set("ventas_det_estado", VENDIDA)
+                         .set("vendet_imp_unit", Decimal("12.1")).set("ventas_det_talla_pk", 1).set("ventas_det_talla_alm", norte), sale);
+            const str_guardada stored = venta->f_guardar_venta(sale, lines);
+            EXPECT_TRUE(stored);
+            return stored.ven_pk;
+        });
+    }
+    static void customer(const QString &name) {
+        at(norte, [&] {
+            sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, cli_nombre) VALUES (?, 2, ?)", indices->f_get_pk("clientes"), name);
+        });
+    }
+    /// The same on both sides
+    static void expect(const QString &select, const QString &value) {
+        EXPECT_EQ(sqlca.value(select), value) << "at the centre";
+        EXPECT_EQ(in(norte, select), value) << "in the shop";
+    }
+    static constexpr const char *sold =
+        "SELECT concat_ws(' ', group_concat(round(vendet_cant) ORDER BY vendet_cant), count(DISTINCT ven_pk),"
+        " (SELECT count(*) FROM caja_det WHERE cajac_alm = 2 AND ven_pk > 0)) FROM ventas_det WHERE venca_alm = 2";
+    static constexpr const char *onShelf = "SELECT round(talla_stock) FROM tallas WHERE talla_pk = 1 AND talla_alm = 2";
+    static constexpr const char *names = "SELECT group_concat(cli_nombre ORDER BY cli_nombre) FROM clientes WHERE cli_alm = 2";
+};
+
+TEST_F(Copies, LoseAndOverwriteNothing) {
+    count(norte, 10);
+    ASSERT_EQ(exchange(norte), 1);
+    copy(database(norte), database(norte) + kept);
+    sale(1);
+    sale(3);
+    customer("EVA");
+    ASSERT_EQ(exchange(norte), 1);
+    expect(onShelf, "6");
+
+    copy(database(norte) + kept, database(norte));
+    sale(2);
+    customer("LUIS");
+    for (int times = 0; times < 2; ++times) {
+        ASSERT_EQ(exchange(norte), 1);
+        expect(sold, "1,2,3 3 3");
+        expect(onShelf, "4");
+        expect(names, "EVA,LUIS");
+    }
+}
+
+TEST_F(Copies, AreNotNeededForWhatTheCentreHas) {
+    count(norte, 10);
+    ASSERT_EQ(exchange(norte), 1);
+    sale(1);
+    sale(3);
+    customer("EVA");
+    at(norte, [] { sqlca.exec("UPDATE empresa SET emp_fact_num = 8"); });
+    ASSERT_EQ(exchange(norte), 1);
+
+    create(norte);                               // a new computer
+    ASSERT_EQ(exchange(norte), 1);
+    expect(sold, "1,3 2 2");
+    expect(onShelf, "6");
+    expect(names, "EVA");
+    EXPECT_EQ(in(norte, "SELECT count(*) FROM articulos"), "4");
+    EXPECT_EQ(in(norte, "SELECT emp_fact_num FROM empresa"), "8");
+    EXPECT_GT(sale(1), 2);
+}
+
+TEST_F(Exchange, RefusesAShopThatHasWorkedAlone) {
+    at(norte, [] { sqlca.exec("INSERT INTO articulos (art_pk, art_desc) VALUES (1, 'LIBRO')"); });
+    EXPECT_EQ(exchange(norte), -1);
+    EXPECT_EQ(in(norte, "SELECT group_concat(art_desc) FROM articulos"), "LIBRO");
+}
+
+/// Its clock was 3 hours behind, and is put right; another day it was ahead.
+TEST_F(Copies, AreNotMissedWhenAClockIsPutRight) {
+    at(norte, [] { sqlca.exec("SET time_zone = '-03:00'"); return reserva->f_sincronizacion(goOn); });
+    sale(1);
+    at(norte, [] {
+        sqlca.exec("UPDATE ventas_cab SET venca_acceso = venca_acceso - INTERVAL 3 HOUR");
+        sqlca.exec("UPDATE ventas_det SET vendet_acceso = vendet_acceso - INTERVAL 3 HOUR");
+        sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, cli_telefono, cli_acceso) VALUES (7, 2, '600', now() + INTERVAL 1 DAY)");
+    });
+    ASSERT_EQ(exchange(norte), 1);
+    expect(sold, "1 1 1");
+    at(norte, [] { sqlca.exec("UPDATE clientes SET cli_telefono = '611', cli_acceso = now() WHERE cli_pk = 7"); });
+    ASSERT_EQ(exchange(norte), 1);
+    expect("SELECT cli_telefono FROM clientes WHERE cli_pk = 7 AND cli_alm = 2", "611");
+}
+
+/// The centre and a shop invoice the same customer's sales.
+TEST_F(Copies, OfInvoicesAreNeverMade) {
+    ASSERT_EQ(exchange(norte), 1);
+    const ShopKey first {sale(1), norte}, second {sale(1), norte};
+    at(norte, [&] { EXPECT_GT(nvo_fac().add(first.pk, first.alm, FACTURA, {.emp_pk = 1}), 0); });
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_LT(nvo_fac().f_multifactura({first, second}, {.emp_pk = 1}), 0);
+    EXPECT_LT(nvo_fac().add(first.pk, first.alm, FACTURA, {.emp_pk = 1}), 0);
+    EXPECT_GT(nvo_fac().add(second.pk, second.alm, FACTURA, {.emp_pk = 1}), 0);
+    sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1 WHERE ven_pk = ? AND venca_alm = 2", first.pk);
+    ASSERT_EQ(exchange(norte), 1);
+    at(norte, [&] { EXPECT_LT(nvo_fac().add(second.pk, second.alm, FACTURA, {.emp_pk = 1}), 0); });
+    const QString numbers = "SELECT group_concat(fracab_num) FROM fra_cab";
+    EXPECT_EQ(sqlca.value(numbers).text() + in(norte, numbers), "F1F2-1");
+    expect("SELECT group_concat(concat(fracab_alm, ifnull(venca_sinc_conta, '')) ORDER BY ven_pk) FROM ventas_cab WHERE venca_alm = 2",
+           "21,1");
 }
 
 class Orders : public Stock {

@@ -6,6 +6,7 @@
 #include "zoqusers/w_seleccion_almacenes.h"
 #include "zoqusers/w_users.h"
 #include <QFile>
+#include <QImage>
 #include <QTemporaryDir>
 
 static QString customerType(const char *taxNumber) {
@@ -90,7 +91,11 @@ TEST(UserFile, TakesAPhoto) {
     auto &w = start<w_users>();
     click(w.dw_listausuarios, 2);
     answerFile(photo.fileName());
+    answerMessage(1, photo.fileName());          // it is none
     click(w.uo_1.p_1);
-    EXPECT_EQ(fileLength("recursos\\fotos\\00002.jpg"), 5);
+    ASSERT_TRUE(QImage(8, 8, QImage::Format_RGB32).save(photo.fileName()));
+    answerFile(photo.fileName());
+    click(w.uo_1.p_1);
+    EXPECT_EQ(fileLength("recursos\\fotos\\00002.jpg"), photo.size());
     EXPECT_EQ(w.uo_1.p_1.file(), "recursos\\fotos\\00002.jpg");
 }

@@ -186,6 +186,19 @@ TEST_F(Counter, ParksASaleAndTakesUpTheOneThatWasChosen) {
     EXPECT_EQ(w.dw_ventadetalle.rowCount(), 1);
 }
 
+TEST_F(Counter, NobodyIsPaidForBuying) {
+    for (const long setting : {DESCUENTO_EN_PORCENTAJE, PRECIOS_LIBRES}) kernel->f_set_descriptor(setting, "1");
+    kernel->f_set_descriptor(CLAVE_PRECIOS, "");
+    w_ventas &w = sell();
+    scan(shirt);
+    type(w.em_descuento_porcentual, "150");
+    EXPECT_EQ(w.em_descuento_porcentual.value(), 15);
+    press(Key::F7, Modifiers::Ctrl);
+    keys("-5\t150");
+    EXPECT_EQ(w.dw_ventadetalle.item(1, "vendet_imp_unit"), 5);
+    EXPECT_EQ(w.dw_ventadetalle.item(1, "vendet_dto"), 15);
+}
+
 TEST_F(Counter, ADiscountStaysWhileTheLinesChange) {
     w_ventas &w = sell();
     scan(shirt);

@@ -1,4 +1,5 @@
 #include "zoqarticulos/file/uo_multitarifa.h"
+#include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
 
 uo_multitarifa::uo_multitarifa(Container &donde, const Face &face) : uo_contenedor(donde, face) {
@@ -6,9 +7,9 @@ uo_multitarifa::uo_multitarifa(Container &donde, const Face &face) : uo_contened
     showAll(ib_por_cliente, {&pb_1, &pb_2});
     pb_1.clicked = [this] { f_insertar(); };
     pb_2.clicked = [this] { f_borrar(); };
-    dw_2.itemchanged = [this](long fila, const QString &, const QString &) {
+    dw_2.itemchanged = [this](long fila, const QString &, const QString &dato) {
         if (!ib_por_cliente) dw_2.row(fila).set("art_pk", il_art_pk).set("titar_pk", dw_2.item(fila, "tarifa"));
-        return 0;
+        return dw_2.item(fila, "art_pk") > 0 && toDecimal(dato) < 0 ? 2 : 0;     // only families go down by some percent
     };
 }
 

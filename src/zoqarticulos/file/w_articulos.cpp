@@ -261,15 +261,19 @@ void w_articulos::f_importar() {
     QString ruta, nombre;
     if (!f_aceptar() || chooseFileToOpen(idioma->getitem({11807, "Elija el archivo que desea importar"}), ruta, nombre, {},
                                          idioma->getitem({11818, "Archivos de texto (*.txt),*.txt"})) != 1) return;
-    if (message(idioma->getitem({11324, "Importación de datos"}), idioma->getitem({11434, "Se van a importar los artículos del archivo."})
-                + "\n\n" + idioma->getitem({11326, "¿Desea continuar?"}), Icon::Exclamation, Buttons::YesNo) != 1) return;
     hourglass();
-    long rechazadas = 0;
-    const Saved importado = gnvo_articulos->f_importar(ruta, rechazadas);
+    const str_articulos_leidos leidos = gnvo_articulos->f_leer_importacion(ruta);
+    if (leidos.rechazadas)
+        showWarning({14401, "Líneas que no se pueden importar: %1. Les falta el código, el nombre, el precio o una familia que exista, o"
+                            " están cortadas. Puede verlas en el registro de errores."}, {QString::number(leidos.rechazadas)});
+    else if (leidos.lineas.empty()) showWarning({11351, "El archivo no contiene datos que importar."});
+    const long todos = long(leidos.lineas.size());
+    if (!todos || !confirmed({14400, "Se van a crear %1 artículos y a cambiar %2.~n~n¿Desea continuar?"},
+                             {QString::number(leidos.nuevos), QString::number(todos - leidos.nuevos)}, {11324, "Importación de datos"}))
+        return;
+    hourglass();
+    const Saved importado = gnvo_articulos->f_importar(leidos);
     f_mostrar_articulo(il_art_pk);
     f_filtrar();
-    if (!importado) showError(importado.why ? importado.why : CAMBIOS_NO_GUARDADOS);
-    else if (rechazadas)
-        showWarning({12140, "Líneas que no se han importado: %1. No tienen código de artículo; están en el registro de errores."},
-                    {QString::number(rechazadas)});
+    if (!importado) showError({14403, "La importación se ha interrumpido. Vuelva a importar el mismo archivo para terminarla."});
 }

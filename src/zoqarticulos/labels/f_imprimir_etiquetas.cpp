@@ -14,8 +14,6 @@ class w_pre_imprimir : public w_raiz {
 public:
     w_pre_imprimir() {
         change({.width = 1290, .height = 800, .title = "Impresión de etiquetas", .tag = "I:10628#", .kind = Kind::Response});
-        em_1.change({.range = qPrintable(QString("1~%1").arg(hoja.filas))});
-        em_2.change({.range = qPrintable(QString("1~%1").arg(hoja.columnas))});
         em_1.losefocus = [this] { f_numero(em_1, hoja.filas); };
         em_2.losefocus = [this] { f_numero(em_2, hoja.columnas); };
         pb_1.clicked = [this] { leave((f_numero(em_1, hoja.filas) - 1) * hoja.columnas + f_numero(em_2, hoja.columnas) - 1); };

@@ -1,10 +1,8 @@
 #include "zoqmultialmacen/exchange/nvo_intercambio.h"
 #include "sql/cursor.h"
 #include "zoqkernel/session.h"
-#include <QRegularExpression>
+#include "zoqmultialmacen/exchange/nvo_turno.h"
 #include <QSet>
-
-using Filas = QList<QList<Value>>;
 
 // ---- Times
 
@@ -20,73 +18,42 @@ nvo_intercambio::nvo_intercambio(Connection &central, const QString &ps_inicio, 
     : centro {central}, tienda {sqlca} {
     tienda.adelanto = sqlca.value("SELECT timestampdiff(SECOND, ?, now())", central.value("SELECT cast(now() AS char)")).toLong();
     centro.adelanto = -tienda.adelanto;
-    for (str_lado *lado : {&centro, &tienda}) {
-        const long suyo = lado == &tienda ? tienda.adelanto : 0;
-        lado->inicio = momento(lado->bd, ps_inicio, suyo);
-        lado->desde = momento(lado->bd, ps_ultima, suyo - margen);
-    }
+    centro.inicio = ps_inicio;
+    tienda.inicio = momento(sqlca, ps_inicio, tienda.adelanto);
+
+    // Shops that have exchanged before they made such notes have articles, and are up to date.
+    QString reloj;
+    (void)sqlca.select("SELECT cast(alm_ult_actualiz AS char), cast(alm_parc_actualiz AS char) FROM almacenes WHERE alm_pk = ?", gi_almacen)
+        .into(nota, reloj);
+    const bool con_articulos = !sqlca.value("SELECT 1 FROM articulos LIMIT 1").isNull();
+    ajena = nota.isEmpty() && con_articulos && ps_ultima == NUNCA;
+    if (nota.isEmpty()) nota = con_articulos ? ps_ultima : NUNCA;
+    atrasada = nota < ps_ultima;
+
+    const QString desde = std::min(nota, ps_ultima);
+    centro.desde = momento(central, desde, -margen);
+    tienda.desde = momento(sqlca, desde, tienda.adelanto - margen);
+    if (!reloj.isEmpty()) tienda.desde = std::min(tienda.desde, momento(sqlca, reloj, -margen));         // it may have been put right since
 }
 
 // ---- Statements
 
-/// The columns of a table that both sides have. Those that name a row, or the one to which it belongs, stand first, its change time last.
-struct Forma { QString tabla, acceso; QStringList claves, columnas; };
-
-static Forma formaDe(const QString &tabla, const str_lado &de, const str_lado &a, const QStringList &nunca,
+static Forma formaDe(const QString &tabla, const str_lado &de, const str_lado &a, const str_particular &p,
                      const QStringList &claves = {}) {
     Forma forma {tabla, {}, claves, {}};
     if (tabla.isEmpty()) return forma;
     QSet<QString> suyas;
     for (const ResultColumn &columna : a.bd.describe("SELECT * FROM " + tabla)) suyas << columna.field;
     for (const ResultColumn &columna : de.bd.describe("SELECT * FROM " + tabla)) {
-        if (claves.contains(columna.field) || nunca.contains(columna.field) || !suyas.contains(columna.field)) continue;
+        if (claves.contains(columna.field) || p.nunca.contains(columna.field) || !suyas.contains(columna.field)) continue;
         if (claves.isEmpty() && columna.key) forma.claves << columna.field;
         else if (columna.field.endsWith("_acceso")) forma.acceso = columna.field;
-        else forma.columnas << columna.field;
+        else if (p.solo.isEmpty() || p.solo.contains(columna.field)) forma.columnas << columna.field;
     }
     forma.columnas = forma.claves + forma.columnas;
     if (!forma.acceso.isEmpty()) forma.columnas << forma.acceso;
     return forma;
 }
-
-static QString marcas(qsizetype filas, qsizetype columnas) {
-    return QStringList(filas, '(' + QStringList(columnas, "?").join(", ") + ')').join(", ");
-}
-
-static QList<Value> seguidos(const Filas &filas) {
-    QList<Value> valores;
-    for (const auto &fila : filas) valores += fila;
-    return valores;
-}
-
-/// A statement in which :names stand for values. `estas` are the keys of the rows that it is about.
-struct Orden {
-    Orden(const str_lado &en, const QString &orden, const Forma &forma = {}, const Filas &estas = {}) : en(en), texto(orden) {
-        static const QRegularExpression nombre(":(aqui|desde|inicio|adelanto|estas)\\b");
-        for (QRegularExpressionMatch uno; (uno = nombre.match(texto)).hasMatch();) {
-            const QString cual = uno.captured(1);
-            if (cual == "estas") valores += seguidos(estas);
-            else
-                valores << (cual == "aqui" ? Value(gi_almacen)
-                            : cual == "adelanto" ? Value(en.adelanto) : Value(cual == "desde" ? en.desde : en.inicio));
-            texto.replace(uno.capturedStart(), uno.capturedLength(),
-                          cual == "estas" ? QString("(%1) IN (%2)").arg(forma.claves.join(", "), marcas(estas.size(), forma.claves.size()))
-                          : "?");
-        }
-    }
-    bool hacer() const { return en.bd.run(texto, valores) == SqlDone; }
-    bool leer(Filas &filas) const {
-        Cursor halladas(en.bd, texto, valores);
-        while (halladas.next()) {
-            filas.append(QList<Value>());
-            for (int i = 0; i < halladas.columns().size(); ++i) filas.last() << halladas.value(i);
-        }
-        return !halladas.failed();
-    }
-    const str_lado &en;
-    QString texto;
-    QList<Value> valores;
-};
 
 /// The SELECT that reads rows as they arrive on the other side.
 static QString lectura(const Forma &forma, const str_particular &p) {
@@ -106,10 +73,8 @@ static void escribir(const str_lado &en, const Forma &forma, const str_particula
         if (forma.columnas.contains(columna)) cambios << columna + " = " + valor;
         listas << columna;
     }
-    const QString nuevo = p.gana_ultimo ? QString("%2 = if(%1 < VALUES(%1), VALUES(%2), %2)").arg(forma.acceso)
-        : QString("%1 = VALUES(%1)");
     for (const QString &columna : forma.columnas)
-        if (columna != forma.acceso && !listas.contains(columna)) cambios << nuevo.arg(columna);
+        if (columna != forma.acceso && !listas.contains(columna)) cambios << QString("%1 = VALUES(%1)").arg(columna);
     if (!forma.acceso.isEmpty())
         cambios << QString("%1 = greatest(%1, VALUES(%1))").arg(forma.acceso); // nobody's later change looks older
 
@@ -165,8 +130,10 @@ bool nvo_intercambio::f_olvidar_reabiertas() {
     if (reabiertas.isEmpty()) return true;
     return centro.bd.save([&] {
         Filas suyas;                             // what the centre has invoiced meanwhile stays
-        Orden(centro, "SELECT ven_pk, venca_alm FROM ventas_cab WHERE :estas AND ifnull(fracab_pk, 0) = 0 FOR UPDATE", ventas,
-              reabiertas).leer(suyas);
+        Orden(centro, "SELECT ven_pk, venca_alm, cast(venca_acceso AS char) FROM ventas_cab WHERE :estas AND ifnull(fracab_pk, 0) = 0"
+                      " FOR UPDATE", ventas, reabiertas).leer(suyas);
+        if (atrasada) suyas.removeIf([&](const QList<Value> &suya) { return suya.last().text() > nota; });       // paid anew, then lost
+        suyas = claves(suyas, ventas);
         if (!suyas.isEmpty()) for (const char *tabla : {"caja_det", "ventas_det", "ventas_cab"})
             Orden(centro, QString("DELETE FROM %1 WHERE :estas").arg(tabla), ventas, suyas).hacer();
     }) && Orden(tienda, "DELETE FROM ventas_reabiertas WHERE :estas", avisos, reabiertas).hacer();
@@ -174,29 +141,31 @@ bool nvo_intercambio::f_olvidar_reabiertas() {
 
 // ---- Copying
 
-static Filas claves(const Filas &filas, const Forma &forma) {
-    Filas cuales;
-    for (const auto &fila : filas) cuales << fila.first(forma.claves.size());
-    return cuales;
-}
-
-/// Takes out those whose keys are among others.
-static void quitar(Filas &filas, const Forma &forma, const Filas &otras) {
-    const auto nombre = [&](const QList<Value> &fila) {
-        QString texto;
-        for (qsizetype i = 0; i < forma.claves.size(); ++i) texto += fila[i].text() + ' ';
-        return texto;
-    };
-    QSet<QString> nombres;
-    for (const auto &otra : otras) nombres << nombre(otra);
-    filas.removeIf([&](const QList<Value> &fila) { return nombres.contains(nombre(fila)); });
-}
-
 /// What the other side gets in one save.
 struct Lote {
     const str_particular &p;
     const Forma &cabecera, &linea;
     Filas filas, lineas;
+    bool sube;
+
+    void dejar(const Filas &quedan) {
+        quitar(filas, cabecera, quedan);
+        quitar(lineas, cabecera, quedan);
+    }
+
+    /// What has changed there later stays. Of two changes in the same second the shop's counts.
+    void dejarPosteriores(const str_lado &en) {
+        QHash<QString, QString> llegan;
+        for (const auto &fila : filas) llegan[nombre(fila, cabecera)] = fila.last().text();
+        Filas suyas;
+        Orden(en, QString("SELECT %1, cast(%2 AS char) FROM %3 WHERE :estas FOR UPDATE")
+              .arg(cabecera.claves.join(", "), cabecera.acceso, cabecera.tabla), cabecera, claves(filas, cabecera)).leer(suyas);
+        suyas.removeIf([&](const QList<Value> &suya) {
+            const QString llega = llegan[nombre(suya, cabecera)], hay = suya.last().text();
+            return hay < llega || (sube && hay == llega);
+        });
+        dejar(suyas);
+    }
 
     void recibir(const str_lado &en) {
         Filas articulos;
@@ -206,8 +175,15 @@ struct Lote {
             Filas quedan;
             Orden(en, QString("SELECT %1 FROM %2 WHERE :estas AND (%3) FOR UPDATE")
                   .arg(cabecera.claves.join(", "), cabecera.tabla, p.salvo), cabecera, claves(filas, cabecera)).leer(quedan);
-            quitar(filas, cabecera, quedan);
-            quitar(lineas, cabecera, quedan);
+            dejar(quedan);
+        }
+        if (p.gana_ultimo && !filas.isEmpty()) dejarPosteriores(en);
+        if (!p.solo.isEmpty() && !filas.isEmpty()) {
+            Filas hay, faltan = filas;
+            Orden(en, QString("SELECT %1 FROM %2 WHERE :estas FOR UPDATE").arg(cabecera.claves.join(", "), cabecera.tabla), cabecera,
+                  claves(filas, cabecera)).leer(hay);
+            quitar(faltan, cabecera, hay);
+            dejar(faltan);
         }
         if (filas.isEmpty()) return;
         const Filas estas = claves(filas, cabecera);
@@ -235,8 +211,13 @@ static bool olvidar(const str_lado &de, const str_lado &a, const Forma &forma, c
 bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(int)> &pf_sigue) {
     const str_particular &p = tabla.particular;
     const str_lado &de = tabla.sentido == str_tabla::SUBE ? tienda : centro, &a = tabla.sentido == str_tabla::SUBE ? centro : tienda;
-    const Forma cabecera = formaDe(tabla.nombre, de, a, p.nunca), linea = formaDe(p.lineas, de, a, p.nunca, cabecera.claves);
+    const Forma cabecera = formaDe(tabla.nombre, de, a, p), linea = formaDe(p.lineas, de, a, p, cabecera.claves);
     if (cabecera.claves.isEmpty()) return false;
+    // A clock that was ahead has left times that nobody could reach; those of a minute may be a matter of two clocks.
+    if (p.gana_ultimo)
+        for (const str_lado *lado : {&de, &a})
+            if (!Orden(*lado, QString("UPDATE %1 SET %2 = now() WHERE (%3) AND %2 > now() + INTERVAL 1 MINUTE")
+                       .arg(tabla.nombre, cabecera.acceso, p.cuales)).hacer()) return false;
 
     const QString nombres = cabecera.claves.join(", ");
     QString cambiadas = QString("SELECT %1 FROM %2 WHERE (%3) AND (%4 OR %5)").arg(nombres, tabla.nombre, p.cuales,
@@ -255,7 +236,7 @@ bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(
             const Filas halladas = claves(filas, cabecera);
             if (!linea.tabla.isEmpty() && !Orden(de, lectura(linea, p) + " AND (" + p.cuales_lineas + ')', cabecera, halladas).leer(lineas))
                 return false;
-            if (!a.bd.save([&] { Lote {p, cabecera, linea, filas, lineas}.recibir(a); })) return false;
+            if (!a.bd.save([&] { Lote {p, cabecera, linea, filas, lineas, &a == &centro}.recibir(a); })) return false;
             if (!p.aqui.isEmpty() && !de.bd.save([&] { for (const QString &orden : p.aqui) Orden(de, orden, cabecera, halladas).hacer(); }))
                 return false;
         }

@@ -1,15 +1,7 @@
 #pragma once
-#include "sql/connection.h"
 #include "zoqkernel/nvo_raiz.h"
+#include "zoqmultialmacen/exchange/orden.h"
 #include "zoqmultialmacen/exchange/tablas.h"
-
-/// One of the two databases, with what times mean there.
-struct str_lado {
-    Connection &bd;
-    long adelanto = 0;                           ///< seconds that its clock is ahead of the other one's
-    QString desde;                               ///< what has changed since then counts as changed
-    QString inicio;                              ///< when the exchange began
-};
 
 /// Copies what has changed between this shop's database and the central one. Rows go some hundreds at a time, each lot in a save of its
 /// own, so that no till waits for long. Copying them twice does no harm: an exchange that broke off is simply begun again.
@@ -18,10 +10,24 @@ public:
     /// `ps_inicio` and `ps_ultima` say when this exchange and the last one began, by the central database's clock.
     nvo_intercambio(Connection &central, const QString &ps_inicio, const QString &ps_ultima);
 
+    /// A shop that has worked alone has articles, customers and sales by numbers that mean something else at the centre.
+    bool f_ajena() const { return ajena; }
+    /// Before anything is copied: no number that the centre knows is given out again, and none means two things. So it learns whether this
+    /// shop has lost something, because it goes on from a copy or on a new computer.
+    bool f_empezar();
+    bool f_atrasada() const { return atrasada; }
+    bool f_olvidar_reabiertas();                 ///< the centre drops sales that this shop has reopened, until they are sent again
     /// After each lot `pf_sigue` hears how much is done, in percent, and says whether to go on. False when it didn't come to an end.
     bool f_copiar(const str_tabla &tabla, const std::function<bool(int)> &pf_sigue);
-    bool f_olvidar_reabiertas();                 ///< the centre drops sales that this shop has reopened, until they are sent again
     bool f_actualizar_stock();                   ///< on both sides articles have what their size rows have
+    bool f_terminar();                           ///< the shop notes that it has all, and for whom
 private:
+    bool f_contadores();
+    bool f_guardar_numeros(const str_lado &en, const Filas &cuales);
+    bool f_separar();
+    bool f_renumerar(const QString &ps_tabla, const QString &ps_clave, const QString &ps_almacen, const Value &pl_numero);
     str_lado centro, tienda;
+    QString nota;                                // when the shop's last exchange began, as it has noted it: by the central clock, too
+    bool ajena = false, atrasada = false;        // atrasada: it lacks something that the centre has got from it
+    Filas numeros;                               // the next ones of this shop when this exchange began
 };

@@ -1,3 +1,4 @@
+#include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/session.h"
@@ -17,7 +18,7 @@ static void separarClaves() {
 /// The price labels to be printed are those of the last exchange that brought new prices.
 static void marcarPrecios() {
     if (!sqlca.value("SELECT 1 FROM articulos WHERE art_modificado = 2 LIMIT 1").isNull())
-        sqlca.exec("UPDATE articulos SET art_modificado = art_modificado = 2, art_acceso = art_acceso WHERE art_modificado > 0");
+        gnvo_articulos->f_etiquetas_pendientes();
 }
 
 long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
@@ -48,8 +49,14 @@ long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
     avisar(HECHO, 11667);
 
     nvo_intercambio intercambio(central, turno.f_inicio(), turno.f_ultima());
+    if (intercambio.f_ajena())
+        return fallida(mensaje(14200, "Esta tienda ya ha trabajado sola y no puede unirse a la central."
+                                      " Empiece con una base de datos nueva."));
+    separarClaves();
+    if (!intercambio.f_empezar()) return fallida(11668);
     if (!intercambio.f_olvidar_reabiertas()) return fallida(11687);              // before the sales, among which they may be again
     for (const str_tabla &tabla : tablas_intercambio) {
+        if (tabla.particular.perdidas && !intercambio.f_atrasada()) continue;
         avisar(EN_CURSO, tabla.textos.empieza, true);
         bool mio = true;
         const bool copiada = intercambio.f_copiar(tabla, [&](int hecho) {
@@ -68,10 +75,9 @@ long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
     if (!intercambio.f_actualizar_stock()) return fallida(11884);
     avisar(HECHO, 11883);
 
-    separarClaves();
     marcarPrecios();
     avisar(EN_CURSO, 11665, true);
-    if (!turno.f_terminar()) return fallida(11668);
+    if (!intercambio.f_terminar() || !turno.f_terminar()) return fallida(11668);
     avisar(HECHO, 11667);
     return 1;
 }

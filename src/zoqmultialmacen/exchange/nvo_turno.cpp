@@ -3,15 +3,16 @@
 #include "zoqkernel/session.h"
 
 nvo_turno::Respuesta nvo_turno::f_pedir() {
-    const qint64 paciencia = numberOf(CENTRAL_PACIENCIA);
+    const qint64 ajuste = numberOf(CENTRAL_PACIENCIA);
+    const qint64 paciencia = ajuste > 0 ? std::max(ajuste, qint64(30)) : 300;    // a sign of life may take some seconds
     QString ahora, anterior;
     const Saved pedido = central.save([&] {
         // All rows are locked, so that of two shops that ask at the same time one finds the other.
         const Value otros = central.value("SELECT sum(alm_actualizando_sn = 1 AND alm_parc_actualiz >= now() - INTERVAL ? SECOND)"
-                                          " FROM almacenes FOR UPDATE", paciencia > 0 ? paciencia : 300);
+                                          " FROM almacenes FOR UPDATE", paciencia);
         if (otros > 0) return int(OCUPADO);
-        if (central.select("SELECT cast(now() AS char), cast(ifnull(alm_ult_actualiz, '2000-01-01') AS char) FROM almacenes"
-                           " WHERE alm_pk = ?", gi_almacen)
+        if (central.select("SELECT cast(now() AS char), ifnull(cast(alm_ult_actualiz AS char), ?) FROM almacenes"
+                           " WHERE alm_pk = ?", NUNCA, gi_almacen)
                 .into(ahora, anterior) != SqlDone) return int(FALLIDO);
         central.exec("UPDATE almacenes SET alm_actualizando_sn = alm_pk = ?, alm_parc_actualiz = if(alm_pk = ?, ?, alm_parc_actualiz),"
                      " alm_acceso = alm_acceso"

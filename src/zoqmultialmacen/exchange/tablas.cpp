@@ -15,12 +15,34 @@ static const str_particular tallas_que_llegan {.cuales = "talla_alm = :aqui", .c
         " AND historico_inv.talla_alm = tallas.talla_alm AND hist_acceso >= :inicio), 0)"}},
     .conserva = {"talla_stock"}, .stock = true};
 
-/// The centre invoices what shops have sold, and has accounts of its own.
+/// A shop that has lost something takes the centre's stock, less what it has sold since: the sales that the centre doesn't know.
+static const str_particular tallas_perdidas {.cuales = tallas_que_llegan.cuales, .siempre = "true", .como = tallas_que_llegan.como,
+                                             .perdidas = true, .stock = true,
+    .alli = {"UPDATE tallas SET talla_stock = talla_stock - (SELECT ifnull(sum(vendet_cant), 0) FROM ventas_det"
+             " WHERE ventas_det.talla_pk = tallas.talla_pk AND ventas_det.talla_alm = tallas.talla_alm AND venca_alm = :aqui"
+             " AND ven_pk2 IS NULL AND :nuevas) WHERE :estas"}};
+
+/// Both sides invoice what shops have sold, and export it to accounting, but neither what the other one has done already. An assignment
+/// sees what those before it have written, so fracab_alm is the last one that asks for itself.
+static QStringList documento() { return {"fracab_pk", "emp_pk", "forpa_pk", "pag_term_pk", "fracab_alm"}; }
+static std::vector<std::pair<QString, QString>> mezclaDeVentas(const QString &llega) {
+    std::vector<std::pair<QString, QString>> mezcla {
+        {"venca_sinc_conta", "if(venca_sinc_conta IS NULL"
+                             " OR (venca_acceso < VALUES(venca_acceso) AND VALUES(venca_sinc_conta) IS NOT NULL),"
+                             " VALUES(venca_sinc_conta), venca_sinc_conta)"}};
+    for (const QString &columna : documento()) mezcla.push_back({columna, QString("if(%1, VALUES(%2), %2)").arg(llega, columna)});
+    return mezcla;
+}
 static const str_particular ventas {.cuales = "venca_alm = :aqui", .lineas = "ventas_det", .cuales_lineas = "venca_alm = :aqui",
-                                    .lote = 100,
-    .conserva = {"venca_sinc_conta"},
-    .mezcla = {{"fracab_pk", "if(fracab_alm <> venca_alm, fracab_pk, VALUES(fracab_pk))"},
-               {"fracab_alm", "if(fracab_alm <> venca_alm, fracab_alm, VALUES(fracab_alm))"}}};
+                                    .lote = 100, .mezcla = mezclaDeVentas("ifnull(nullif(fracab_alm, 0), venca_alm) = venca_alm")};
+/// A document of the centre comes to a sale that has none of the shop's, and goes when the centre has deleted it.
+static const str_particular ventas_con_documento {.cuales = "venca_alm = :aqui",
+    .mezcla = mezclaDeVentas("if(ifnull(VALUES(fracab_alm), venca_alm) <> venca_alm, ifnull(fracab_alm, 0),"
+                             " ifnull(nullif(fracab_alm, 0), venca_alm))"
+                             " <> venca_alm"),
+    .solo = documento() << "venca_sinc_conta"};
+static const str_particular ventas_perdidas {.cuales = "venca_alm = :aqui", .lineas = "ventas_det", .cuales_lineas = "venca_alm = :aqui",
+                                             .lote = 100, .gana_ultimo = true, .perdidas = true};
 
 /// Labels are needed where the price is new: art_modificado is 2 until all has arrived, and then 1.
 static const str_particular articulos {.como = {{"art_modificado", "2"}}, .nunca = {"art_stock_actual"},
@@ -64,6 +86,14 @@ static const str_particular pedidos_que_llegan {
              "UPDATE pedidos_cab SET estped_pk = 12, pecab_acceso = pecab_acceso WHERE :estas AND estped_pk IN (2, 10)"
              " AND NOT EXISTS (" + sus_lineas + " AND pedidos_det.estped_pk IN (2, 10))"}};
 
+/// Its own orders as they are now: at the centre (there 9, here 8), on their way here, or handed over to another shop.
+static const str_particular pedidos_perdidos {.cuales = "pecab_alm = :aqui", .lineas = "pedidos_det", .lote = 20, .nunca = {"frp_pk"},
+    .salvo = "estped_pk IN (3, 4)", .gana_ultimo = true, .perdidas = true,
+    .alli = {"UPDATE pedidos_det SET estped_pk = if(estped_pk = 9, 8, if(ifnull(talla_alm, pecab_alm) = :aqui, 11, 12)),"
+             " pedet_acceso = pedet_acceso WHERE :estas AND estped_pk IN (9, 10, 12)",
+             "UPDATE pedidos_cab SET estped_pk = (" + QString(sus_lineas).replace("*", "max(estped_pk)") + "), pecab_acceso = pecab_acceso"
+             " WHERE :estas AND estped_pk IN (9, 10, 12)"}};
+
 /// Shops buy from the central purchasing alone, at the article's price unless setting CONSERVAR_PRECIO_COMPRA is on.
 static const str_particular central_de_compras {.cuales = "pro_central_sn = 1", .siempre = "true",
     .alli = {"UPDATE proveedores SET pro_central_sn = 0 WHERE pro_central_sn = 1 AND NOT :estas",
@@ -81,6 +111,13 @@ const std::vector<str_tabla> tablas_intercambio {
 
     // What the shop has done. Of its size rows the shop knows the stock and the centre everything else.
     {BAJA, "historico_inv", {11824, 11825, 11826}, correcciones},
+    {BAJA, "tallas",        {11707, 11726, 11727}, tallas_perdidas},
+    {BAJA, "ventas_cab",    {11789, 11790, 11791}, ventas_perdidas},
+    {BAJA, "ventas_cab",    {11789, 11790, 11791}, ventas_con_documento},
+    {BAJA, "cajas_cab",     {11777, 11778, 11779}, {.cuales = "cajac_alm = :aqui", .salvo = "cajac_horac IS NULL", .gana_ultimo = true,
+                                                    .perdidas = true}},
+    {BAJA, "caja_det",      {11777, 11778, 11779}, {.cuales = "cajac_alm = :aqui", .gana_ultimo = true, .perdidas = true}},
+    {BAJA, "pedidos_cab",   {11858, 11859, 11860}, pedidos_perdidos},
     {SUBE, "clientes",      {11671, 11670, 11669}, {.cuales = "cli_alm = :aqui", .gana_ultimo = true}},
     {SUBE, "tallas",        {11674, 11672, 11673}, {.cuales = "talla_alm = :aqui",
                                                     .conserva = {"art_pk", "tipta_pk", "color_pk", "talla_activo_sn"}, .stock = true}},
@@ -103,8 +140,9 @@ const std::vector<str_tabla> tablas_intercambio {
     {BAJA, "perfiles",      {11706, 11724, 11725}, {.lineas = "perm_perf", .lote = 20}},
     {BAJA, "usuarios",      {11710, 11732, 11733}, {.lineas = "usa_usuario_almacen", .lote = 100}},
     {BAJA, "almacenes",     {11700, 11712, 11713}, {.nunca = {"alm_ult_actualiz", "alm_actualizando_sn", "alm_parc_actualiz"}}},
-    // The shop numbers its own invoices
-    {BAJA, "empresa",       {11759, 11760, 11761}, {.lineas = "emp_alm", .conserva = {"emp_fact_num", "emp_abo_num"}}},
+    // The shop numbers its own invoices, from 1
+    {BAJA, "empresa",       {11759, 11760, 11761}, {.lineas = "emp_alm", .como = {{"emp_fact_num", "1"}, {"emp_abo_num", "1"}},
+                                                    .conserva = {"emp_fact_num", "emp_abo_num"}}},
     {BAJA, "dp_dirpostal",  {11762, 11763, 11764}},
     {BAJA, "cajas",         {11777, 11778, 11779}},
     {BAJA, "idi_idioma",    {11765, 11766, 11767}},
@@ -114,7 +152,8 @@ const std::vector<str_tabla> tablas_intercambio {
     {BAJA, "provincia",     {11829, 11830, 11831}},
 
     // What the centre has done for this shop.
-    {BAJA, "fra_cab",       {11792, 11793, 11794}, {.cuales = "fracab_alm = :aqui", .lineas = "fra_det", .lote = 100}},
+    {BAJA, "fra_cab",       {11792, 11793, 11794}, {.cuales = "fracab_alm = :aqui", .lineas = "fra_det",
+                                                    .cuales_lineas = "fracab_alm = :aqui", .lote = 100}},
     {BAJA, "pedidos_cab",   {11858, 11859, 11860}, pedidos_que_llegan},
     {BAJA, "proveedores",   {11740, 11741, 11742}, central_de_compras},
 };

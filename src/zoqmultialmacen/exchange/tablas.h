@@ -5,7 +5,8 @@
 #include <vector>
 
 /// What is special about a table of the exchange. In its conditions :aqui is this warehouse, :desde the time since which rows count as
-/// changed, :inicio when this exchange began (by the central database's clock), and :estas stands for the rows that are just being copied.
+/// changed, :inicio when this exchange began (by the central database's clock), :estas stands for the rows that are just being copied, and
+/// :nuevas for this shop's sales that the centre didn't know when the exchange began.
 struct str_particular {
     // Which rows: those that have changed since the last exchange, and with them what belongs to them
     QString cuales = "true";                     ///< of these alone
@@ -21,6 +22,8 @@ struct str_particular {
     std::vector<std::pair<QString, QString>> mezcla;             ///< what becomes of a column there
     QString salvo;                               ///< rows over there that are left as they are
     bool gana_ultimo = false;                    ///< both sides write it: the later change counts
+    QStringList solo;                            ///< these columns alone, for rows that are there
+    bool perdidas = false;                       ///< only for a shop that has lost something
     bool stock = false;                          ///< size rows change: articles are added up anew
 
     QStringList alli, aqui; ///< what else happens with them: over there in the same save, and then where they came from

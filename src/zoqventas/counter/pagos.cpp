@@ -82,7 +82,7 @@ void w_ventas::f_vale() {
                        gi_almacen).into(importe, fecha, hora);
     if (!(importe > 0)) {
         f_aviso(importe < 0 ? VALE_USADO : falta({337, "Este vale no existe."}));        // redeemed, or never given
-        em_vale.setValue(null);
+        if (sqlca.connected()) em_vale.setValue(null);
         return;
     }
     cabecera.vale_pk = numero;

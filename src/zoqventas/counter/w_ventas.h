@@ -184,7 +184,7 @@ public:
     StaticText   st_cobrar  {*this, {.at = {3493, 1744, 411, 80}, .text = "Importe:", .tag = "I:10784#", .size = -12, .bold = true}};
     Importe_venta totalventa {*this, 1720, {.color = 16777215, .background = 0, .readOnly = true}};
     StaticText   st_descuento {*this, {.at = {3493, 1880, 421, 80}, .text = "Descuento:", .tag = "I:10566#", .size = -12}};
-    Importe_venta em_descuento_porcentual {*this, 1856, {.at = {.width = 571}, .tab = 30, .mask = "##0.00"}};
+    Importe_venta em_descuento_porcentual {*this, 1856, {.at = {.width = 571}, .tab = 30, .mask = "##0.00", .range = "0~100"}};
     StaticText   st_10      {*this, {.at = {4498, 1880, 91, 100}, .text = "%", .size = -18, .bold = true}};
     Importe_venta descuento {*this, 1856, {.tab = 40}};
     StaticText   st_vale    {*this, {.at = {3493, 2016, 411, 80}, .text = "Vale:", .tag = "I:321#", .size = -12}};

@@ -1,0 +1,61 @@
+#include "zoqmultialmacen/exchange/orden.h"
+#include "sql/cursor.h"
+#include "zoqkernel/session.h"
+#include <QRegularExpression>
+#include <QSet>
+
+Filas claves(const Filas &filas, const Forma &forma) {
+    Filas cuales;
+    for (const auto &fila : filas) cuales << fila.first(forma.claves.size());
+    return cuales;
+}
+
+QString nombre(const QList<Value> &fila, const Forma &forma) {
+    QString texto;
+    for (qsizetype i = 0; i < forma.claves.size(); ++i) texto += fila[i].text() + ' ';
+    return texto;
+}
+
+void quitar(Filas &filas, const Forma &forma, const Filas &otras) {
+    QSet<QString> nombres;
+    for (const auto &otra : otras) nombres << nombre(otra, forma);
+    filas.removeIf([&](const QList<Value> &fila) { return nombres.contains(nombre(fila, forma)); });
+}
+
+QString marcas(qsizetype filas, qsizetype columnas) {
+    return QStringList(filas, '(' + QStringList(columnas, "?").join(", ") + ')').join(", ");
+}
+
+QList<Value> seguidos(const Filas &filas) {
+    QList<Value> valores;
+    for (const auto &fila : filas) valores += fila;
+    return valores;
+}
+
+Orden::Orden(const str_lado &en, const QString &orden, const Forma &forma, const Filas &estas) : en(en), texto(orden) {
+    static const QRegularExpression nombre(":(aqui|desde|inicio|adelanto|estas|nuevas)\\b");
+    for (QRegularExpressionMatch uno; (uno = nombre.match(texto)).hasMatch();) {
+        const QString cual = uno.captured(1);
+        QString lugar = "?";
+        if (cual == "estas") {
+            valores += seguidos(estas);
+            lugar = QString("(%1) IN (%2)").arg(forma.claves.join(", "), marcas(estas.size(), forma.claves.size()));
+        } else if (cual == "nuevas") {
+            valores += en.nuevas + QList<Value> {en.nuevas.last()};
+            lugar = "(ven_pk IN " + marcas(1, en.nuevas.size()) + " OR ven_pk > ?)";
+        } else {
+            valores << (cual == "aqui" ? Value(gi_almacen)
+                        : cual == "adelanto" ? Value(en.adelanto) : Value(cual == "desde" ? en.desde : en.inicio));
+        }
+        texto.replace(uno.capturedStart(), uno.capturedLength(), lugar);
+    }
+}
+
+bool Orden::leer(Filas &filas) const {
+    Cursor halladas(en.bd, texto, valores);
+    while (halladas.next()) {
+        filas.append(QList<Value>());
+        for (int i = 0; i < halladas.columns().size(); ++i) filas.last() << halladas.value(i);
+    }
+    return !halladas.failed();
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "sql/connection.h"
+#include <QStringList>
+
+using Filas = QList<QList<Value>>;
+
+/// One of the two databases, with what times mean there.
+struct str_lado {
+    Connection &bd;
+    long adelanto = 0;                           ///< seconds that its clock is ahead of the other one's
+    QString desde;                               ///< what has changed since then counts as changed
+    QString inicio;                              ///< when the exchange began
+    QList<Value> nuevas {0};                     ///< sales that the other side has never heard of, the last one with all that follow
+};
+
+/// The columns of a table that both sides have. Those that name a row, or the one to which it belongs, stand first, its change time last.
+struct Forma { QString tabla, acceso; QStringList claves, columnas; };
+
+Filas claves(const Filas &filas, const Forma &forma);
+QString nombre(const QList<Value> &fila, const Forma &forma);
+void quitar(Filas &filas, const Forma &forma, const Filas &otras);               ///< those whose keys are among others
+
+QString marcas(qsizetype filas, qsizetype columnas);             ///< "(?, ?), (?, ?)"
+QList<Value> seguidos(const Filas &filas);
+
+/// A statement in which :names stand for values, as tablas.h lists them. `estas` are the keys of the rows that it is about.
+struct Orden {
+    Orden(const str_lado &en, const QString &orden, const Forma &forma = {}, const Filas &estas = {});
+    bool hacer() const { return en.bd.run(texto, valores) == SqlDone; }
+    bool leer(Filas &filas) const;
+
+    const str_lado &en;
+    QString texto;
+    QList<Value> valores;
+};
