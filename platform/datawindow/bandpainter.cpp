@@ -163,11 +163,17 @@ Appearance BandPainter::appearance(int object, long row) const {
 /// Side by side stand several records; what an object shows comes from its own, what it looks like from the first.
 long BandPainter::rowOf(int object, long row) const { return row + layout.objects[object].slot; }
 
+/// Figures and texts keep off the next column, or off their frame.
+static double insetOf(const Layout &layout, const Appearance &s, double scale) {
+    return layout.style == Layout::Grid || s.framed ? 3 * scale : 0;
+}
+
 double BandPainter::textHeight(int object, const Appearance &appearance, long row) const {
     const LayoutObject &o = layout.objects[object];
     const QString text = o.field < 0 ? store.look(object, Look::Text, row).text() : store.shown(object, rowOf(object, row));
     if (text.isEmpty()) return 0;
-    return std::ceil(appearance.letters->metrics.boundingRect(QRectF(0, 0, appearance.at.width(), 1e6), Qt::TextWordWrap, text).height());
+    const double width = appearance.at.width() - 2 * insetOf(layout, appearance, scale);
+    return std::ceil(appearance.letters->metrics.boundingRect(QRectF(0, 0, width, 1e6), Qt::TextWordWrap, text).height());
 }
 
 void BandPainter::drawGround(QPainter &painter, const Band &band, long row, const QRectF &at) const {
@@ -264,7 +270,7 @@ void BandPainter::drawText(QPainter &painter, const Appearance &s, const QString
     Letters &letters = *s.letters;
     const QFontMetricsF &metrics = letters.metrics;
     const bool grid = !paper && layout.style == Layout::Grid;
-    const double inset = layout.style == Layout::Grid || s.framed ? 3 * scale : 0;               // figures keep off the next column
+    const double inset = insetOf(layout, s, scale);
     const QRectF at = s.at.adjusted(inset, 0, -inset, 0);
     painter.setPen(s.ink);
     painter.setFont(letters.font);

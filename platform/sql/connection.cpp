@@ -1,7 +1,6 @@
 #include "sql/connection.h"
 #include "sql/inside.h"
 #include "sql/statement.h"
-#include "sql/waiting.h"
 #include <QElapsedTimer>
 #include <QThread>
 #include <errmsg.h>
@@ -26,27 +25,6 @@ static QString entry(const QString &parameters, const QString &key) {
 ConnectionData ConnectionData::parse(const QString &parameters) {
     return {entry(parameters, "DATABASE="), entry(parameters, "UID="), entry(parameters, "PWD="), entry(parameters, "SERVER="),
             entry(parameters, "PORT=").toInt()};
-}
-
-// Waiting
-
-std::function<void(bool)> onServerWait;
-
-static thread_local struct { int depth = 0; bool told = false; QDeadlineTimer quiet; } waiting;
-
-Waiting::Waiting() { if (!waiting.depth++) waiting.quiet = QDeadlineTimer(1s); }
-Waiting::~Waiting() { if (!--waiting.depth && std::exchange(waiting.told, false)) onServerWait(false); }
-int Waiting::quiet() { return int(waiting.quiet.remainingTime()); }
-
-void Waiting::tell() {
-    if (waiting.told || !waiting.quiet.hasExpired() || !onServerWait) return;
-    waiting.told = true;
-    onServerWait(true);
-}
-
-void Waiting::sleep(int milliseconds) {
-    QThread::msleep(milliseconds);
-    tell();
 }
 
 bool isLost(int code) {

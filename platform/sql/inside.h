@@ -35,6 +35,7 @@ struct Connection::Inside {
     bool alive() const;                          ///< false too when the server has hung up since the last statement
     bool reopen(const QDeadlineTimer &patience); ///< when it isn't alive; a server that is just starting gets its time
     QDeadlineTimer shortPatience() const;        ///< for one that restarts
+    static int awaitAnswer(int socket, char reads, int timeout); ///< waiting.cpp
 
     // Statements: null for a failure. Who has read the result hands it to keep().
     std::unique_ptr<Prepared> execute(const QString &statement, const QList<Value> &values);
@@ -48,7 +49,6 @@ struct Connection::Inside {
     void setForQuestions();                      ///< while it is being opened
     bool mayAsk(const QString &statement) const; ///< always, where others than users write the statements
     void giveUp();                               ///< the statement that runs
-    static int awaitAnswer(int socket, char reads, int timeout);
     static inline Inside *asking = nullptr;      ///< whose statement runs at this moment, if a user typed it
     struct Asking {
         explicit Asking(Inside &connection) : before(std::exchange(asking, connection.data.readOnly ? &connection : nullptr)) {}

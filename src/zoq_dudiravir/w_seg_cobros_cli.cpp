@@ -4,7 +4,6 @@
 #include "windows/dialogs.h"
 #include "zoq_dudiravir/nvo_seg_cobpag.h"
 #include "zoqcaja/nvo_caja.h"
-#include "zoqkernel/answered.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_time.h"

@@ -1,7 +1,6 @@
 #include "zoqconfiguracion/w_impresoras.h"
 #include "printing/printer.h"
 #include "values/text.h"
-#include "zoqkernel/answered.h"
 #include "zoqkernel/messages.h"
 #include "zoqmultileng/nvo_multileng.h"
 

@@ -42,7 +42,11 @@ long nvo_fac::f_dame_empresa_factura(const ShopKey &documento) {
                        documento.alm).toLong();
 }
 
-long nvo_fac::f_ultimo_numero(long empresa, const QString &delante, const QString &detras) {
+/// Each shop with a database of its own counts for itself, so its numbers name it: "F2-1".
+static QString serieDeTienda() { return gb_tpv_central ? "" : QString("%1-").arg(gi_almacen); }
+
+long nvo_fac::f_ultimo_numero(long empresa, const QString &prefijo, const QString &detras) {
+    const QString delante = prefijo + serieDeTienda();
     const QString numero = "substr(fracab_num, char_length(?) + 1, char_length(fracab_num) - char_length(concat(?, ?)))";
     return sqlca.value("SELECT max(cast(" + numero + " AS UNSIGNED)) FROM fra_cab WHERE left(fracab_num, char_length(?)) = ?"
                        " AND right(fracab_num, char_length(?)) = ? AND " + numero + " REGEXP '^[0-9]{1,9}$'"
@@ -64,9 +68,6 @@ Decimal nvo_fac::f_dame_deuda(const ShopKey &cliente, const ShopKey &salvo) {
 }
 
 // ---- What a document is made of
-
-/// Each shop with a database of its own counts for itself, so its numbers name it: "F2-1".
-static QString serieDeTienda() { return gb_tpv_central ? "" : QString("%1-").arg(gi_almacen); }
 
 /// The next number of a company's invoices ("fact") or credit notes ("abo"), such as "F125/24"; "" for no such company. Other tills wait
 /// here until this one's save has ended.

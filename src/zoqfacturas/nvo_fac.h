@@ -46,7 +46,7 @@ public:
     str_datos_factura f_datos(long pl_ven_pk, long pl_venca_alm, const str_datos_factura &elegidos = {});    ///< with nothing left open
     ShopKey f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm);                ///< the document of a sale; false for none
     long f_dame_empresa_factura(const ShopKey &documento);                       ///< who issued it; 0 for none
-    /// The highest number that documents of a company have had between these texts; 0 for none
-    long f_ultimo_numero(long empresa, const QString &delante, const QString &detras);
+    /// The highest number that documents of a company have had here between these texts; 0 for none
+    long f_ultimo_numero(long empresa, const QString &prefijo, const QString &detras);
     Decimal f_dame_deuda(const ShopKey &cliente, const ShopKey &salvo);          ///< what he owes on all his documents but that one
 };

@@ -9,7 +9,6 @@
 #include "windows/window.h"
 #include "zoqgenerainformes/explicacion.h"
 #include "zoqgenerainformes/nvo_lectura.h"
-#include "zoqkernel/answered.h"
 #include "zoqkernel/messages.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqprint/papel.h"

@@ -1,6 +1,5 @@
 #include "zoqkernel/messages.h"
 #include "windows/dialogs.h"
-#include "zoqkernel/answered.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 static int show(Icon icon, Buttons buttons, Mensaje text, const QStringList &values, Mensaje title, int preset = 1) {

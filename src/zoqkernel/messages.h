@@ -2,6 +2,7 @@
 #include "zoqkernel/mensaje.h"
 #include <QStringList>
 #include <functional>
+#include <optional>
 
 // What services answer when something went wrong that can happen to all of them.
 inline constexpr int NO_GUARDADO = mensaje(10085, "No se han podido guardar los datos");
@@ -18,6 +19,11 @@ void showNotice(Mensaje text, const QStringList &values = {}, Mensaje title = {1
 void showNotSaved(Mensaje why);                    ///< the text that says why
 /// Yes or no; closing the box is a no.
 bool confirmed(Mensaje text, const QStringList &values = {}, Mensaje title = {10076, "Atención"});
+
+/// Yes or no, where a no does something, too. Cancelling or closing the box is no answer yet: nothing happens. `preset` 2 begins with No.
+///     const auto vale = answered({34, "Queda dinero a favor del cliente. ¿Desea darle un vale por ese importe?"});
+///     if (!vale) return;
+std::optional<bool> answered(Mensaje text, const QStringList &values = {}, Mensaje title = {10076, "Atención"}, int preset = 1);
 
 /// Asks whether changes shall be saved. Yes saves them, no gives them up, and both give true, so that a window may go on closing:
 ///     bool w_colores::closequery() { return !ib_cambios_pendientes || savedOrGivenUp([this] { return wf_guardar() > 0; }); }

@@ -2,6 +2,7 @@
 #include "sql/cursor.h"
 #include "system/password.h"
 #include "values/text.h"
+#include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 
@@ -22,6 +23,13 @@ long nvo_login::verify(const QString &pl_usu, const QString &pl_clave) {
 bool nvo_login::isactive(long pl_pk) {
     if (sqlca.value("SELECT usu_activo FROM usuarios WHERE usu_pk = ?", pl_pk) != 1) return false;
     return !on(VARIOS_ALMACENES) || f_almacenes_usuario(pl_pk).contains(gi_almacen);
+}
+
+long nvo_login::f_rechazo(long pl_usuario) {
+    if (pl_usuario < 1) return mensaje(101, "La contraseña es incorrecta");
+    if (isactive(pl_usuario)) return 0;
+    const bool en_otro = sqlca.value("SELECT usu_activo FROM usuarios WHERE usu_pk = ?", pl_usuario) == 1;
+    return en_otro ? mensaje(14609, "No trabaja en este almacén") : mensaje(102, "Su cuenta está inhabilitada");
 }
 
 bool nvo_login::f_grant(long pl_value, const QString &ps_nombre) {

@@ -9,6 +9,7 @@ class nvo_login : public nvo_raiz {
 public:
     long verify(const QString &pl_usu, const QString &pl_clave);                 ///< the user whom login and password fit; 0 none
     bool isactive(long pl_pk);                   ///< he may work in this warehouse
+    long f_rechazo(long pl_usuario);             ///< why whom verify() gave can't work here: a text, or 0
     bool f_grant(long pl_value, const QString &ps_nombre);                       ///< his profile holds the permission, "arti_arti"
     bool f_puede_lo_de(long pl_value, long pl_otro);             ///< he holds every permission of the other one
     QString f_nombre_usuario(long pl_usuario);   ///< "7 - RUIZ MORA, ANA"

@@ -12,7 +12,6 @@
 #include "zoqkernel/printers.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
-#include "zoqlogin/rechazo.h"
 #include "zoqmain/nvo_datos.h"
 #include "zoqmultialmacen/nvo_multialmacen.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -77,7 +76,7 @@ static void elegirImpresoras() {
 
 void w_login::f_aceptar() {
     gv_key = nvologin->verify(sle_usuario.text(), sle_clave.text());
-    if (const long motivo = f_rechazo(gv_key)) return f_rechazar(motivo);
+    if (const long motivo = nvologin->f_rechazo(gv_key)) return f_rechazar(motivo);
 
     hourglass();
     ib_entrando = true;

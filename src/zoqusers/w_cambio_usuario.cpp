@@ -1,7 +1,6 @@
 #include "zoqusers/w_cambio_usuario.h"
 #include "windows/dialogs.h"
 #include "zoqlogin/nvo_login.h"
-#include "zoqlogin/rechazo.h"
 #include "zoqmain/w_main.h"
 #include "zoqmultileng/nvo_multileng.h"
 
@@ -24,7 +23,7 @@ void w_loguear_usuario::open() {
 
 void w_loguear_usuario::f_aceptar() {
     const long usuario = nvologin->verify(em_login.text(), sle_clave.text());
-    const long motivo = f_rechazo(usuario);
+    const long motivo = nvologin->f_rechazo(usuario);
     if (!motivo) return leave(usuario);
     beep();
     st_error.f_aviso(idioma->getitem(motivo), 5);

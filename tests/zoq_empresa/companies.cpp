@@ -31,7 +31,7 @@ TEST(Companies, InvoicesThatWereMadeMeanwhileKeepTheirNumbers) {
     click(w.cb_guardar);
     EXPECT_EQ(sqlca.value("SELECT emp_fact_num FROM empresa WHERE emp_cif = 'B1'"), 77);
     sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_num, fracab_tipo) VALUES (901, 1, 'F9/24', 2), (902, 1, 'F76/24', 2),"
-               " (903, 1, 'F500', 2)");
+               " (903, 1, 'F500', 2), (904, 1, 'F1-80/24', 2)");
     sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, emp_pk, fracab_pk, fracab_alm) SELECT fracab_pk, 1, ?, fracab_pk, 1"
                " FROM fra_cab", w.dw_ficha.item(1, "emp_pk"));
     edit(w.dw_ficha, 1, "emp_fact_pre", "F");
@@ -40,6 +40,10 @@ TEST(Companies, InvoicesThatWereMadeMeanwhileKeepTheirNumbers) {
     answerMessage(1, "mayor que 76");
     click(w.cb_guardar);
     EXPECT_EQ(sqlca.value("SELECT emp_fact_num FROM empresa WHERE emp_cif = 'B1'"), 77) << "76 has been given";
+    gb_tpv_central = false;                      // a shop's own numbers name it
+    edit(w.dw_ficha, 1, "emp_fact_num", "80");
+    answerMessage(1, "mayor que 80");
+    click(w.cb_guardar);
     edit(w.dw_ficha, 1, "emp_fact_num", "0");
     answerMessage(1, "contador de facturas");
     click(w.cb_guardar);

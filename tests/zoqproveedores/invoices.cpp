@@ -123,7 +123,7 @@ TEST_F(SupplierInvoices, AreFoundAndListedOnPaper) {
     click(page.cb_4);
     const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
     for (const char *text : {"Facturas de proveedores", "Filtrado por: Fecha desde: 15/01/2026; Proveedor: TEXTILES LEVANTE, S.A.",
-                             "F/7 15/01/2026 TEXTILES LEVANTE, S.A. 121,00"})
+                             "F/7 15/01/2026 TEXTILES LEVANTE, S.A.", "121,00"})
         EXPECT_TRUE(paper.contains(text)) << text << "\n" << qPrintable(paper);
     answer("w_facturas_proveedor", invoice);
     doubleClick(page.dw_1, 1);

@@ -56,9 +56,9 @@ bool nvo_intercambio::f_contadores() {
     }
     if (!Orden(tienda, "SELECT :aqui, indi_tabla, 0, indi_pk FROM indices"
                        " UNION ALL SELECT :aqui, 'emp_fact_num', emp_pk, ifnull(emp_fact_num, 1) FROM empresa"
-                       " UNION ALL SELECT :aqui, 'emp_abo_num', emp_pk, ifnull(emp_abo_num, 1) FROM empresa"
-                       " UNION ALL SELECT :aqui, 'abono', 0, desc_codigo + 0 FROM descriptores WHERE desc_pk = 99 AND desc_alm = :aqui")
+                       " UNION ALL SELECT :aqui, 'emp_abo_num', emp_pk, ifnull(emp_abo_num, 1) FROM empresa")
              .leer(actuales)) return false;
+    actuales << QList<Value> {gi_almacen, "abono", 0, numberOf(ABONO_NUMERO)};
     if (numeros.isEmpty()) numeros = actuales;
     return f_guardar_numeros(centro, actuales);
 }

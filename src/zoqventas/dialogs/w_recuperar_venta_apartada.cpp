@@ -1,5 +1,4 @@
 #include "values/mask.h"
-#include "zoqkernel/answered.h"
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"

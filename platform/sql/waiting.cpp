@@ -1,0 +1,49 @@
+#include "sql/waiting.h"
+#include "sql/inside.h"
+#include "sql/question.h"
+#include <QThread>
+#include <poll.h>
+
+using namespace std::chrono_literals;
+
+std::function<void(bool)> onServerWait;
+
+static thread_local struct { int depth = 0; bool told = false; QDeadlineTimer quiet; } waiting;
+
+Waiting::Waiting() { if (!waiting.depth++) waiting.quiet = QDeadlineTimer(1s); }
+Waiting::~Waiting() { if (!--waiting.depth && std::exchange(waiting.told, false)) onServerWait(false); }
+int Waiting::quiet() { return int(waiting.quiet.remainingTime()); }
+
+void Waiting::tell() {
+    if (waiting.told || !waiting.quiet.hasExpired() || !onServerWait) return;
+    waiting.told = true;
+    onServerWait(true);
+}
+
+void Waiting::sleep(int milliseconds) {
+    QThread::msleep(milliseconds);
+    tell();
+}
+
+/// The client library's wait: more than 0 when there is something to read.
+int Connection::Inside::awaitAnswer(int socket, char reads, int timeout) {
+    pollfd line {socket, short(reads ? POLLIN : POLLOUT), 0};
+    const auto wait = [&](int milliseconds) {
+        int ready = 0;
+        do ready = poll(&line, 1, milliseconds); while (ready < 0 && errno == EINTR);
+        return ready;
+    };
+    if (!asking || !whileAsking) {
+        const Waiting now;
+        const int quiet = timeout < 0 ? Waiting::quiet() : std::min(Waiting::quiet(), timeout);
+        if (const int ready = wait(quiet)) return ready;
+        Waiting::tell();
+        return wait(timeout < 0 ? timeout : timeout - quiet);
+    }
+    Inside *const me = std::exchange(asking, nullptr);           // what runs meanwhile waits for itself
+    bool goesOn = wait(1000) != 0;
+    if (!goesOn) try { goesOn = whileAsking([&] { return wait(0) != 0; }); } catch (...) {}      // no error may cross the client library
+    if (!goesOn) me->giveUp();
+    asking = me;
+    return wait(timeout);
+}
