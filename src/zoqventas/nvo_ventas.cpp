@@ -185,7 +185,7 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     cabecera.fecha = QDateTime(fila["venca_fecha"].date(), fila["venca_hora"].time());
     f_leer(fila, cabecera);
     const bool consulta = cabecera.consulta > 0;
-    const bool apartada = cabecera.tipov_pk == APARTADA && !consulta;            // what was paid on it is on account; now the rest is paid
+    const bool apartada = cabecera.il_ven_pk == pl_ven_pk;       // what was paid on it is on account; now the rest is paid
     cabecera.pago = apartada ? Decimal(0) : fila["venca_efectivo"].orZero();
     cabecera.tarjeta = apartada ? Decimal(0) : fila["venca_tarjeta"].orZero();
     cabecera.vale = consulta ? fila["venca_valein"].orZero() : Decimal(0);

@@ -405,6 +405,34 @@ TEST_F(Counter, AReservedSaleIsPaidAsItWasAgreed) {
     EXPECT_EQ(stock(2), 4);
 }
 
+TEST_F(Counter, NobodyGetsBackMoreThanHePaidForAReservedSale) {
+    w_ventas &w = sell();
+    const auto comesBack = [&](const QString &receipt) {
+        press(Key::F8);
+        keys(receipt + "\n");
+        return w.dw_ventadetalle.rowCount() > 0;
+    };
+    scan(belt);
+    type(w.uo_cliente.sle_codigo, "010002\n");
+    type(w.descuento, "4,2");
+    type(w.pago, "10");
+    answerMessage(1, "A CUENTA 10,00");
+    press(Key::F11);
+    const QString reserved = stored("ven_pk").text();
+    EXPECT_FALSE(comesBack(reserved));
+    EXPECT_TRUE(w.st_error.text().contains("F11")) << w.st_error.text().toStdString();
+    press(Key::Esc);
+
+    drive("w_recuperar_venta_apartada", [](Window &) { press(Key::Enter); });
+    press(Key::F11);
+    type(w.pago, "10");
+    press(Key::F3);
+    ASSERT_TRUE(comesBack(reserved));
+    press(Key::F7);
+    press(Key::F8);
+    EXPECT_EQ(w.cambio.value(), 20);
+}
+
 TEST_F(Counter, WhoIssuesTheDocumentsCanStayForTheNextCustomerWhoPaysInHisOwnWay) {
     sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc) VALUES (2, 'OTRA, S.L.')");
     kernel->f_set_descriptor(DOCUMENTO_TRAS_VENTA, "3");
