@@ -53,7 +53,7 @@ TEST(StoredSale, CostsWhatItDidWhateverIsTypedToday) {
         w.f_nueva_venta();
         w.f_recuperar_apartada(str_paso_ventana {.pk = reserved, .alm = 1, .pvp = 10, .descuento = Decimal("2.42")});
         EXPECT_EQ(w.cambio.amount(), Decimal("-11.78"));
-        w.f_nueva_venta();
+        w.reset();
         sqlca.exec("DELETE FROM fra_cab");
     }
 }
