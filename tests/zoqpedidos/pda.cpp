@@ -91,6 +91,26 @@ TEST_F(Terminals, BringGoodsToTheWarehouseThatTheyWereOrderedFor) {
     EXPECT_EQ(here().text(), before.section(',', 0, 0) + ",3.000");
 }
 
+TEST_F(Terminals, BringWhatTheUserLeavesOfIt) {
+    sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc, emp_activa_sn) VALUES (7, 'OTRA', 1)");
+    sqlca.exec("INSERT INTO pda_ped_articulos (ped_art_pk, ped_pk, art_pk, ped_art_cantidad) VALUES (5, 2, 2, 1), (6, 2, 1, 1)");
+    auto &w = start<w_pedidos_pda>();
+    click(w.dw_1, 2);
+    click(w.dw_2, w.dw_2.find("art_pk = 2"), "art_desc");
+    click(w.cb_4);
+    ASSERT_EQ(w.dw_2.rowCount(), 2);
+    edit(w.dw_2, w.dw_2.find("art_pk = 1"), "leido", "0");
+    w.dw_2.setItem(w.dw_2.find("art_pk = 3"), "estado", EN_PARTE);
+    answer("w_buscaproveedor", 1);
+    answerMessage(1, "Elija la empresa");
+    answer("w_seleccion", 7);
+    answerMessage(1, "recibido correctamente");
+    click(w.pb_1);
+    const Selected order_of = sqlca.select("SELECT pecab_pk, emp_pk FROM pedidos_cab WHERE pecab_referencia = 'ALB-2'");
+    EXPECT_EQ(received(order_of[0].toLong()), "3 10 10 4");
+    EXPECT_EQ(order_of[1], 7);
+}
+
 TEST_F(Terminals, BringGoodsWhoseOrderWasMistyped) {
     sqlca.exec("UPDATE pda_ped_pedidos SET num_pedido = 999 WHERE ped_pk = 1");
     sqlca.exec("UPDATE pda_ped_articulos SET ped_art_cantidad = 8 WHERE ped_art_pk = 1");
