@@ -68,6 +68,10 @@ TEST_F(Terminals, BringGoodsAtThePricesOfTheirSupplier) {
     sqlca.exec("DELETE FROM pedidos_cab WHERE pecab_referencia = 'ALB-2'");
     sqlca.exec("INSERT INTO pda_ped_pedidos (ped_pk, num_albaran) VALUES (2, 'ALB-2')");
     sqlca.exec("INSERT INTO pda_ped_articulos (ped_art_pk, ped_pk, art_pk, ped_art_cantidad) VALUES (4, 2, 3, 10)");
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_precio) VALUES (92, 1, 1, 4)");
+    ASSERT_TRUE(gnvo_pedidos->f_cambiar_proveedor(order, 1));
+    EXPECT_EQ(sqlca.value("SELECT group_concat(proa_pk, ' ', pedet_precio) FROM pedidos_det WHERE pecab_pk = ?", order.pk),
+              "92 4.000,92 4.000");
     auto &direct = start<w_pedidos_pda>();
     click(direct.dw_1, 2);
     answer("w_buscaproveedor", 2);

@@ -88,6 +88,16 @@ TEST_F(Receipt, TakesAllLinesAtOnceByTheStateOfTheOrder) {
     EXPECT_EQ(states(), "5: 5,5");
 }
 
+TEST_F(Receipt, IsTypedDownwards) {
+    auto &w = open();
+    click(w.dw_1, 1, "pedidos_det_pedet_cant_real");
+    keys("2\n4\n");
+    EXPECT_EQ(w.dw_1.value("total_recibido"), 6);
+    EXPECT_EQ(w.dw_1.item(2, "pedidos_det_pedet_precio"), 8);
+    click(w.pb_aceptar);
+    EXPECT_EQ(states(), "4: 4,3");
+}
+
 TEST_F(Receipt, GoesToAnotherWarehouseWhileNothingHasCome) {
     kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     kernel->f_set_descriptor(TALLAS, "1");
