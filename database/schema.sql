@@ -123,7 +123,7 @@ CREATE TABLE pro_articulo (
     PRIMARY KEY (proa_pk), INDEX (art_pk, pro_pk), INDEX (pro_pk), INDEX (proa_ref), INDEX (proa_acceso)
 );
 
--- A further barcode of an article, for a pack or a special price. Local.
+-- A further barcode of an article, for a pack or a special price.
 CREATE TABLE cod_barras (
     cod_pk       int           NOT NULL,
     art_pk       int,                    -- article
@@ -142,7 +142,7 @@ CREATE TABLE relacion_articulos (
     PRIMARY KEY (relart_pk), INDEX (art_pk1), INDEX (art_pk2)
 );
 
--- One component of a composite article. Local.
+-- One component of a composite article.
 CREATE TABLE escandallo (
     esca_pk       int           NOT NULL,
     art_pk1       int,                    -- composite article
@@ -543,7 +543,7 @@ CREATE TABLE clientes (
     PRIMARY KEY (cli_pk, cli_alm), INDEX (cli_cif), INDEX (cli_nombre, cli_ape1), INDEX (cli_acceso)
 );
 
--- A kind of customer with its discount. Local.
+-- A kind of customer with its discount.
 CREATE TABLE tipo_cliente (
     tcli_pk   int           NOT NULL,  -- 1 ordinary, 3 staff (given to the customer record of a user)
     tcli_desc varchar(60),
@@ -629,7 +629,7 @@ CREATE TABLE vfe_estado (
     PRIMARY KEY (vfe_pk)
 );
 
--- A payment method. Local.
+-- A payment method.
 CREATE TABLE forma_pago (
     forpa_pk   int          NOT NULL, -- number; 3 = by bank account
     forpa_desc varchar(100),

@@ -26,6 +26,8 @@ public:
     /// Exchanges with the central database what has changed since the last time. 1 done, 0 broken off, -1 failed: the next one does the
     /// rest.
     long f_sincronizacion(const Aviso &aviso);
+    /// What this shop numbers itself must never have a number that the centre gives to something else.
+    void f_numeros_propios();
 private:
     bool ib_sincronizando = false;
     ShopKey mostrada;                            // the last one that was shown

@@ -417,6 +417,87 @@ TEST_F(Exchange, WhatTheCentreTakesAwayIsGoneInTheShops) {
     EXPECT_EQ(in(norte, "SELECT tari_pk FROM tarifas WHERE titar_pk = 1"), "77");
 }
 
+class Prices : public Exchange {
+protected:
+    Prices() {
+        at(norte, [] {
+            reserva->f_numeros_propios();        // as at each login
+            sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, cli_nombre, tcli_pk) VALUES (5, 2, 'EVA', 1)");
+        });
+        sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, cli_pk, cli_alm, tari_pvp) VALUES (1, 1, 2, 1, 8)");
+        at(norte, [] { own(1, 9); });
+    }
+    static void own(long article, int price) {
+        sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, cli_pk, cli_alm, tari_pvp) VALUES (?, ?, 5, 2, ?)", indices->f_get_pk("tarifas"),
+                   article, price);
+    }
+    /// Some seconds later than what was written before
+    static void change(const QString &which, int price) {
+        static int later = 0;
+        sqlca.exec("UPDATE tarifas SET tari_pvp = ?, tari_acceso = now() + INTERVAL ? SECOND WHERE " + which, price, ++later);
+    }
+    static QString evaPays() { return in(norte, "SELECT group_concat(round(tari_pvp) ORDER BY art_pk) FROM tarifas WHERE cli_pk = 5"); }
+};
+
+TEST_F(Prices, OfAShopsOwnCustomersStay) {
+    for (int times = 0; times < 2; ++times) {
+        ASSERT_EQ(exchange(norte), 1);
+        EXPECT_EQ(evaPays(), "9");
+    }
+    EXPECT_EQ(in(norte, "SELECT round(tari_pvp) FROM tarifas WHERE cli_pk = 2"), "8");
+    sqlca.exec("DELETE FROM tarifas WHERE cli_pk = 2");
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(in(norte, "SELECT count(*) FROM tarifas"), "1") << "the centre has taken it away";
+}
+
+TEST_F(Prices, ThatBothSidesChangeAreThoseOfTheLaterChange) {
+    sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, cli_pk, cli_alm, tari_pvp) VALUES (2, 2, 5, 2, 20)");
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(evaPays(), "9,20");
+    at(norte, [] { change("art_pk = 2", 19); });
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(evaPays(), "9,19");
+    change("art_pk = 2 AND cli_pk = 5", 18);
+    sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, cli_pk, cli_alm) VALUES (3, 1, 5, 2)");
+    change("tari_pk = 3", 7);                    // the shop has given her one for the same article
+    for (int times = 0; times < 2; ++times) {
+        ASSERT_EQ(exchange(norte), 1);
+        EXPECT_EQ(evaPays(), "7,18");
+    }
+}
+
+TEST_F(Prices, AreMarkedAsNewUntilTheirLabelsArePrinted) {
+    ASSERT_EQ(exchange(norte), 1);
+    const auto marked = [] { return in(norte, "SELECT group_concat(art_pk ORDER BY art_pk) FROM articulos WHERE art_modificado = 1"); };
+    at(norte, [] { sqlca.exec("UPDATE articulos SET art_modificado = 0, art_acceso = art_acceso WHERE art_pk <> 3"); });
+    sqlca.exec("UPDATE articulos SET art_pvp = 15 WHERE art_pk = 2");
+    sqlca.exec("UPDATE articulos SET art_modificado = 0 WHERE art_pk = 3");      // its label has been printed at the centre
+    for (int times = 0; times < 2; ++times) {
+        ASSERT_EQ(exchange(norte), 1);
+        EXPECT_EQ(marked(), "2,3");
+    }
+}
+
+/// Packs, recipes and kinds of customers are entered at the centre alone.
+TEST_F(Exchange, BringsWhatShopsCantEnterThemselves) {
+    sqlca.exec("INSERT INTO cod_barras (cod_pk, art_pk, cod_barra, cod_cantidad, cod_precio) VALUES (1, 3, '8400000000017', 6, 6)");
+    sqlca.exec("INSERT INTO escandallo (esca_pk, art_pk1, art_pk2, esca_cantidad) VALUES (1, 2, 3, 2)");
+    sqlca.exec("INSERT INTO tipo_cliente (tcli_pk, tcli_desc, tcli_dto) VALUES (9, 'SOCIO', 20)");
+    sqlca.exec("UPDATE forma_pago SET forpa_desc = 'VALE DEL CLUB' WHERE forpa_pk = 4");
+    const auto expectTheSame = [&] {
+        ASSERT_EQ(exchange(norte), 1);
+        for (const char *what : {"SELECT group_concat(cod_barra, ' ', art_pk, ' ', cod_cantidad) FROM cod_barras",
+                                 "SELECT group_concat(art_pk1, ' ', art_pk2, ' ', esca_cantidad) FROM escandallo",
+                                 "SELECT group_concat(tcli_desc, tcli_dto ORDER BY tcli_pk) FROM tipo_cliente",
+                                 "SELECT group_concat(forpa_desc ORDER BY forpa_pk) FROM forma_pago"})
+            EXPECT_EQ(in(norte, what), sqlca.value(what).text()) << what;
+    };
+    expectTheSame();
+    for (const char *table : {"cod_barras", "escandallo"}) sqlca.exec(QString("DELETE FROM ") + table);
+    sqlca.exec("DELETE FROM tipo_cliente WHERE tcli_pk = 9");
+    expectTheSame();
+}
+
 /// The clock of a shop may be hours wrong, or that of another country.
 TEST_F(Exchange, GoesByEachSidesOwnClock) {
     for (const char *zone : {"-09:00", "+09:00"}) {

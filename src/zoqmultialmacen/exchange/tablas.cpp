@@ -44,10 +44,21 @@ static const str_particular ventas_con_documento {.cuales = "venca_alm = :aqui",
 static const str_particular ventas_perdidas {.cuales = "venca_alm = :aqui", .lineas = "ventas_det", .cuales_lineas = "venca_alm = :aqui",
                                              .lote = 100, .gana_ultimo = true, .perdidas = true};
 
-/// Labels are needed where the price is new: art_modificado is 2 until all has arrived, and then 1.
-static const str_particular articulos {.como = {{"art_modificado", "2"}}, .nunca = {"art_stock_actual"},
+/// Labels are needed where the price is new, until they have been printed here.
+static const str_particular articulos {.como = {{"art_modificado", "1"}}, .nunca = {"art_stock_actual"},
                                        .conserva = {"art_stock_min", "art_stock_max"},
-    .mezcla = {{"art_modificado", "if(art_pvp <> VALUES(art_pvp), 2, art_modificado)"}}};
+    .mezcla = {{"art_modificado", "if(art_pvp <> VALUES(art_pvp), 1, art_modificado)"}}};
+
+/// A shop gives its customers prices, too, and may have price lists of its own. What the centre has taken away goes. Where both have given
+/// somebody a price for the same, the later one counts.
+static const QString rango = QString::number(NUMEROS_PROPIOS);
+static const str_particular tarifas {.sobran = "cli_pk > 0 AND tari_pk NOT BETWEEN :aqui * " + rango + " AND (:aqui + 1) * " + rango,
+                                     .gana_ultimo = true,
+    .alli = {"DELETE anterior FROM (SELECT DISTINCT cli_pk, cli_alm, art_pk, famart_pk FROM tarifas WHERE :estas AND cli_pk > 0) AS estas"
+             " JOIN tarifas AS anterior USING (cli_pk, cli_alm) JOIN tarifas AS ultima USING (cli_pk, cli_alm)"
+             " WHERE anterior.art_pk <=> estas.art_pk AND anterior.famart_pk <=> estas.famart_pk AND ultima.art_pk <=> estas.art_pk"
+             " AND ultima.famart_pk <=> estas.famart_pk"
+             " AND (anterior.tari_acceso, anterior.tari_pk) < (ultima.tari_acceso, ultima.tari_pk)"}};
 
 /// Orders go by their state, whatever their time: sent to the centre (2, there 9, then 8 here) or to another shop (10, then 12 here). One
 /// that somebody over there has begun to deal with stays as it is. A size may have another number in the shop that gets the goods, or be
@@ -132,11 +143,15 @@ const std::vector<str_tabla> tablas_intercambio {
     {BAJA, "color",         {11737, 11737, 11738}},
     {BAJA, "temporada",     {11833, 11834, 11835}},
     {BAJA, "pro_articulo",  {11743, 11744, 11745}, {.nunca = {"proa_stock", "proa_rotura", "proa_defecto"}}},
+    {BAJA, "escandallo",    {14202, 14203, 14204}, {.sobran = "true"}},
     {BAJA, "articulos",     {11701, 11714, 11715}, articulos},
+    {BAJA, "cod_barras",    {14205, 14206, 14207}, {.sobran = "true"}},
     {BAJA, "tallas",        {11707, 11726, 11727}, tallas_que_llegan},
     {BAJA, "fot_foto",      {11705, 11722, 11723}, {.lote = 1}},                                  // each may be large
+    {BAJA, "tipo_cliente",  {14208, 14209, 14210}, {.sobran = "true"}},
+    {BAJA, "forma_pago",    {14211, 14212, 14213}, {.sobran = "true"}},
     {BAJA, "clientes",      {11703, 11718, 11719}, {.cuales = "cli_alm = :aqui", .gana_ultimo = true}},
-    {BAJA, "tarifas",       {11708, 11728, 11729}, {.sobran = "cli_pk > 0"}}, // the shop may have price lists of its own
+    {BAJA, "tarifas",       {11708, 11728, 11729}, tarifas},
     {BAJA, "perfiles",      {11706, 11724, 11725}, {.lineas = "perm_perf", .lote = 20}},
     {BAJA, "usuarios",      {11710, 11732, 11733}, {.lineas = "usa_usuario_almacen", .lote = 100}},
     {BAJA, "almacenes",     {11700, 11712, 11713}, {.nunca = {"alm_ult_actualiz", "alm_actualizando_sn", "alm_parc_actualiz"}}},
