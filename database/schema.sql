@@ -182,7 +182,7 @@ CREATE TABLE tarifas (
     PRIMARY KEY (tari_pk), INDEX (art_pk, titar_pk), INDEX (cli_pk, cli_alm, art_pk), INDEX (titar_pk)
 );
 
--- A change of stock made by an inventory, a correction or a reservation.
+-- A change of stock made by an inventory or a correction, or goods moved for a shop that exchanges: it learns from here what it has now.
 CREATE TABLE historico_inv (
     hist_pk      int           NOT NULL,
     hist_alm     int           NOT NULL, -- installation that wrote it
@@ -192,6 +192,7 @@ CREATE TABLE historico_inv (
     hist_fecha   date,                   -- day
     talla_pk     int,                    -- size row, null when the article has none
     talla_alm    int,                    -- its warehouse
+    hist_mov_sn  tinyint       NOT NULL DEFAULT 0, -- 1 = goods that were moved, no count or correction
     hist_acceso  datetime      NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
     PRIMARY KEY (hist_pk, hist_alm), INDEX (art_pk), INDEX (hist_fecha), INDEX (talla_pk, talla_alm), INDEX (hist_acceso)
 );

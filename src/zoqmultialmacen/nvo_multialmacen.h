@@ -16,6 +16,8 @@ public:
 
     /// Shows what another shop asks or answers, in w_emergente. What is postponed comes again, after the others. 0 when there is nothing.
     long f_hay_reserva();
+    QString f_que_hay();                         ///< the same in a few words, for who can't be stopped now; "" when there is nothing
+    QString f_titular(const str_paso_ventana &mensaje);
     /// The goods asked for go to the other shop, or stay, and it gets the answer. What a colleague has answered meanwhile stays as it is.
     Saved f_responder_reserva(const str_paso_ventana &peticion, bool pb_aceptada);
     bool f_borrar_reserva(const str_paso_ventana &mensaje);      ///< false when it is gone already
@@ -30,6 +32,7 @@ public:
     void f_numeros_propios();
 private:
     bool ib_sincronizando = false;
+    bool f_siguiente(str_paso_ventana &mensaje);
     ShopKey mostrada;                            // the last one that was shown
 };
 extern Service<nvo_multialmacen> reserva;

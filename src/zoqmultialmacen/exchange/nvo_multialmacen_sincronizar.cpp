@@ -9,7 +9,8 @@
 
 void nvo_multialmacen::f_numeros_propios() {
     if (gi_almacen < 200)
-        for (const char *tabla : {"tallas", "pro_articulo", "color", "tarifas"}) indices->f_al_menos(tabla, gi_almacen * NUMEROS_PROPIOS);
+        for (const char *tabla : {"tallas", "pro_articulo", "color", "tarifas", "fot_foto"})
+            indices->f_al_menos(tabla, gi_almacen * NUMEROS_PROPIOS);
 }
 
 long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
