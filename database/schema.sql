@@ -836,7 +836,7 @@ CREATE TABLE temp (
 
 -- A country.
 CREATE TABLE pais (
-    pais_pk     int          NOT NULL, -- number; 1 = Spain, the only one whose provinces are asked for
+    pais_pk     int          NOT NULL, -- number; 1 = Spain, the only one whose postcodes are remembered
     pais_desc   varchar(100),
     pais_cod    varchar(2),            -- ISO code
     pais_acceso datetime     NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
