@@ -789,15 +789,16 @@ CREATE TABLE emp_alm (
 
 -- A company's address.
 CREATE TABLE dp_dirpostal (
-    dp_pk       int          NOT NULL,
-    pais_pk     int,                   -- country
-    prov_pk     int,                   -- province
-    cp_pk       int,                   -- postcode (cp), which gives the town
-    dp_calle    varchar(200),          -- street
-    dp_numero   varchar(10),           -- house number
-    dp_telefono varchar(20),           -- phone
-    dp_fax      varchar(20),           -- fax
-    dp_acceso   datetime     NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
+    dp_pk        int          NOT NULL,
+    pais_pk      int,                   -- country
+    prov_pk      int,                   -- province
+    cp_pk        int,                   -- postcode, as a number
+    dp_poblacion varchar(100),          -- town
+    dp_calle     varchar(200),          -- street
+    dp_numero    varchar(10),           -- house number
+    dp_telefono  varchar(20),           -- phone
+    dp_fax       varchar(20),           -- fax
+    dp_acceso    datetime     NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
     PRIMARY KEY (dp_pk)
 );
 

@@ -13,6 +13,7 @@ TEST(Companies, KeepTheirAddressEvenWithoutAPostcode) {
     click(w.cb_guardar);
     const Value address = sqlca.value("SELECT dp_pk FROM empresa WHERE emp_desc = 'MORA S.L.'");
     EXPECT_GT(address, 0);
+    edit(w.dw_direccion, 1, "pais_pk", "ESPAÑA");
     edit(w.dw_direccion, 1, "dp_cp", "29999");
     edit(w.dw_direccion, 1, "dp_poblacion", "NUEVA");
     click(w.cb_guardar);
@@ -20,6 +21,10 @@ TEST(Companies, KeepTheirAddressEvenWithoutAPostcode) {
     EXPECT_EQ(w.dw_direccion.item(1, "dp_poblacion"), "NUEVA");
     EXPECT_EQ(sqlca.value("SELECT dp_pk FROM empresa WHERE emp_desc = 'MORA S.L.'"), address);
     EXPECT_EQ(sqlca.value("SELECT cp_municipio FROM cp WHERE cp_pk = 29999"), "NUEVA");
+    edit(w.dw_direccion, 1, "dp_poblacion", "LA VIEJA");
+    edit(w.dw_direccion, 1, "pais_pk", "[Sin Datos]");
+    click(w.cb_guardar);
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', dp_poblacion, pais_pk, prov_pk) FROM dp_dirpostal"), "LA VIEJA") << "its own town";
     click(w.cb_salir);
     EXPECT_FALSE(opened<w_mnt_empresa>());
 }
