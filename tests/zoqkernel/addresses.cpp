@@ -2,7 +2,7 @@
 #include "zoq_empresa/w_mnt_empresa.h"
 #include "zoqclientes/w_nuevocliente.h"
 #include "zoqproveedores/w_nuevoproveedor.h"
-#include "zoqusers/w_users.h"
+#include "zoqusers/w_newuser.h"
 
 /// The four forms with an address, each without one yet.
 class Addresses : public testing::TestWithParam<const char *> {
@@ -12,9 +12,7 @@ protected:
         if (prefix == "cli") return start<w_nuevocliente>().dw_ficha;
         if (prefix == "pro") return start<w_nuevoproveedor>().dw_1;
         if (prefix == "dp") return start<w_mnt_empresa>().dw_direccion;
-        auto &users = start<w_users>();
-        click(users.cb_nuevo);
-        return users.uo_1.dw_1;
+        return start<w_newuser>().uo_1.dw_1;
     }
     bool ofAUser() const { return prefix == "usu"; }
     static bool asks(uvo_ficha_direccion &form) {
@@ -32,11 +30,11 @@ TEST_P(Addresses, TakeTheirProvinceFromTheCountry) {
     EXPECT_TRUE(ficha.item(1, "prov_pk").isNull());
     edit(ficha, 1, "pais_pk", "PORTUGAL");
     EXPECT_TRUE(asks(ficha));
-    EXPECT_EQ(ficha.item(1, "prov_pk"), ofAUser() ? Value(61) : Value());
+    EXPECT_EQ(ficha.item(1, "prov_pk").toLong(), ofAUser() ? 61 : 0);
     edit(ficha, 1, "prov_pk", "PORTO");
     EXPECT_EQ(ficha.item(1, "prov_pk"), 62);
     edit(ficha, 1, "pais_pk", "ESPAÑA");
-    EXPECT_EQ(ficha.item(1, "prov_pk"), ofAUser() ? Value(1) : Value());
+    EXPECT_EQ(ficha.item(1, "prov_pk").toLong(), ofAUser() ? 1 : 0);
     ficha.resetUpdate();
 }
 
@@ -44,9 +42,9 @@ TEST_P(Addresses, TakeAPostcodesTownOnlyInItsCountry) {
     sqlca.exec("REPLACE INTO cp (cp_pk, cp_municipio, prov_pk) VALUES (29001, 'MÁLAGA', 29), (49001, 'ZAMORA', NULL)");
     sqlca.exec("DELETE FROM provincia WHERE prov_pk = 49");
     auto &ficha = form();
-    const struct { const char *country, *code; Value town, province; } cases[] = {
-        {"FRANCIA", "29001", "QUIMPER", Value()}, {"FRANCIA", "29000", "QUIMPER", Value()},
-        {"ESPAÑA", "29001", "MÁLAGA", 29},        {"ESPAÑA", "49001", "ZAMORA", Value()},
+    const struct { const char *country, *code, *town; long province; } cases[] = {
+        {"FRANCIA", "29001", "QUIMPER", 0}, {"FRANCIA", "29000", "QUIMPER", 0},
+        {"ESPAÑA", "29001", "MÁLAGA", 29},        {"ESPAÑA", "49001", "ZAMORA", 0},
         {"ESPAÑA", "08001", ofAUser() ? "QUIMPER" : "", 8},
     };
     for (const auto &c : cases) {
@@ -54,7 +52,7 @@ TEST_P(Addresses, TakeAPostcodesTownOnlyInItsCountry) {
         edit(ficha, 1, prefix + "_poblacion", "QUIMPER");
         edit(ficha, 1, prefix + "_cp", c.code);
         EXPECT_EQ(ficha.item(1, prefix + "_poblacion"), c.town) << c.country << c.code;
-        EXPECT_EQ(ficha.item(1, "prov_pk"), c.province) << c.country << c.code;
+        EXPECT_EQ(ficha.item(1, "prov_pk").toLong(), c.province) << c.country << c.code;
     }
     ficha.setItem(1, "pais_pk", Value());
     edit(ficha, 1, prefix + "_cp", "29001");
