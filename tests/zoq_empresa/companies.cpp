@@ -1,5 +1,6 @@
 #include "shop.h"
 #include "zoq_empresa/w_mnt_empresa.h"
+#include "zoqkernel/lists/w_seleccion.h"
 #include "zoqkernel/nvo_descriptor.h"
 
 static QString warehouses(long company) {
@@ -75,6 +76,9 @@ TEST(Companies, AreAddedWithTheirWarehousesWhereTheShopHasSeveral) {
     EXPECT_EQ(warehouses(added), "2");
     EXPECT_EQ(warehouses(first), before);
     EXPECT_EQ(w.dw_ficha.item(1, "emp_pk"), first);
+    auto &choice = start<w_seleccion>(w_seleccion::Companies);
+    EXPECT_EQ(choice.dw_1.rowCount(), 1) << "this warehouse's";
+    choice.leave();
     click(w.cb_nueva);
     click(w.cb_salir);                           // nothing was typed, nothing is asked
     EXPECT_FALSE(opened<w_mnt_empresa>());
