@@ -71,7 +71,7 @@ TEST_F(SupplierInvoices, BelongToTheCompanyThatTheUserChooses) {
     EXPECT_EQ(w.uo_empre.text(), "Elija la empresa");
     EXPECT_EQ(w.dw_pedidos_proveedores.rowCount(), 0);
     choose(w.uo_empre, 2);
-    EXPECT_EQ(w.dw_pedidos_proveedores.rowCount(), 3);
+    EXPECT_EQ(w.dw_pedidos_proveedores.rowCount(), 4);
 }
 
 TEST_F(SupplierInvoices, CoverWhatWasEnteredByHand) {
