@@ -5,6 +5,8 @@
 #include <QDate>
 #include <QList>
 
+struct str_desglose;
+
 /// The kinds of document.
 inline constexpr long ALBARAN = 1, FACTURA = 2;
 
@@ -44,6 +46,7 @@ public:
     bool f_abona_factura(const ShopKey &factura);                ///< cancels it with a credit note: nothing is left to pay
 
     str_datos_factura f_datos(long pl_ven_pk, long pl_venca_alm, const str_datos_factura &elegidos = {});    ///< with nothing left open
+    QList<str_desglose> f_desglose(const ShopKey &documento);    ///< what its sales come to at each VAT rate (zoqventas/desglosar.h)
     ShopKey f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm);                ///< the document of a sale; false for none
     long f_dame_empresa_factura(const ShopKey &documento);                       ///< who issued it; 0 for none
     /// The highest number that documents of a company have had here between these texts; 0 for none
