@@ -24,12 +24,17 @@ w_pedidomanual::w_pedidomanual() {
         else f_codigo(sle_filtro.text());
         return 1;
     };
-    dw_lista.rowfocuschanged = [this](long fila) { em_1.setValue(dw_lista.item(fila, "proa_precio")); };
+    dw_lista.rowfocuschanged = [this] { em_1.setValue(dw_lista.current()["proa_precio"]); };
     dw_lista.enter = [this] { f_anadir(); return 1; };
     dw_lista.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_anadir(); };
     uo_articulo.ue_clicked = [this] { f_asignar(); };
     dw_detalle.editchanged = [this](long, const QString &columna, const QString &) {
         if (columna == "pedet_cant") dw_detalle.acceptText();
+    };
+    dw_detalle.clicked = [this](int x, int y, long fila, const QString &campo) {
+        const bool escribe = campo == "pedet_cant" || campo == "pedet_precio";
+        if (escribe && !isDown(Key::Shift) && !isDown(Key::Ctrl)) dw_detalle.selectRow(0, false);      // Esc takes away what is chosen
+        else dw_detalle.clicked.inherited(x, y, fila, campo);
     };
     dw_detalle.itemchanged = [this](long fila, const QString &columna, const QString &texto) {
         if (columna == "pedet_precio") f_precio(fila, toDecimal(texto));
@@ -111,7 +116,7 @@ long w_pedidomanual::key(Key tecla, Modifiers) {
         f_codigo(codigo);
         return 1;
     }
-    if (tecla == Key::Esc && dw_detalle.nextSelected(0) > 0) {
+    if (tecla == Key::Esc && dw_detalle.hasFocus() && dw_detalle.nextSelected(0) > 0) {
         f_quitar();
         return 1;
     }
@@ -158,6 +163,7 @@ void w_pedidomanual::f_listar() {
         filtro.given("concat_ws('\n', art_desc, art_ref, proa_ref) LIKE ?", like(palabra));
     dw_lista.retrieve({}, filtro);
     dw_lista.f_select_row(1);
+    em_1.setValue(dw_lista.current()["proa_precio"]);
 }
 
 void w_pedidomanual::f_codigo(const QString &ps_codigo) {
