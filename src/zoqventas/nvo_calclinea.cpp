@@ -77,7 +77,8 @@ void nvo_calclinea::suma(const DataStore &lineas, str_venta &cabecera) {
         cabecera.total = lineas.value("total_con_iva").orZero().round(2);
         if (!on(DESCUENTO_GLOBAL)) cabecera.descuento = lineas.value("total_descuentos").orZero().round(2);
         cabecera.devolucion = 0;
+        cabecera.saldado = smaller(cabecera.deuda, larger(-cabecera.total, 0));
     }
     const Decimal entregado = cabecera.pago + cabecera.vale + cabecera.devolucion + cabecera.tarjeta + cabecera.a_cuenta;
-    cabecera.cambio = (entregado - cabecera.total).round(2);
+    cabecera.cambio = (entregado - cabecera.total - cabecera.saldado).round(2);
 }
