@@ -72,6 +72,7 @@ TEST_F(Receipt, TakesAllLinesAtOnceByTheStateOfTheOrder) {
     const auto state = [](w_casarpedido &w, long wanted) { choose(w.uo_2, int(w.uo_2.ids.find(QString("estped_pk = %1").arg(wanted)))); };
     auto &all = open();
     state(all, RECIBIDO);
+    answerMessage(2, "sin guardar");
     click(all.pb_cancelar);
     EXPECT_EQ(stock(), "12/12/3 5/5");
     auto &again = open();
@@ -117,7 +118,7 @@ TEST_F(Receipt, IsNotTakenInTwice) {
     EXPECT_EQ(stock(), "24/24/15 5/5");
 }
 
-TEST_F(Receipt, LabelsWhatWasOrderedAndWhatHasCome) {
+TEST_F(Receipt, LabelsWhatHasCome) {
     kernel->f_set_descriptor(ETIQUETAS, "1");
     QTemporaryDir folder;
     setPdfFolder(folder.path());
@@ -131,11 +132,14 @@ TEST_F(Receipt, LabelsWhatWasOrderedAndWhatHasCome) {
         answer("w_pre_imprimir", 0);
     };
     auto &w = open();
+    answerMessage(1, "nada que imprimir");
+    click(w.pb_1);
+    count(w, 1, "2");
     agree("del pedido " + QByteArray::number(int(order.pk)));
     click(w.pb_1);
-    EXPECT_EQ(labels(), "12 shirts, 4 belts");
-    count(w, 1, "2");
+    EXPECT_EQ(labels(), "2 shirts, 0 belts");
+    count(w, 1, "3");
     agree("recibidos");
     click(w.pb_aceptar);
-    EXPECT_EQ(labels(), "2 shirts, 0 belts");
+    EXPECT_EQ(labels(), "3 shirts, 0 belts");
 }

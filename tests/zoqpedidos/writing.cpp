@@ -2,6 +2,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmain/str_paso_ventana.h"
 #include "zoqpedidos/nvo_pedidos.h"
+#include "zoqpedidos/w_casarpedido.h"
 #include "zoqpedidos/w_pedidomanual.h"
 
 /// "supplier state: article quantity price size-row/warehouse", line by line.
@@ -118,7 +119,9 @@ TEST_F(WritingAnOrder, LeavesATransferWhereItGoes) {
     auto &w = start<w_pedidomanual>(str_paso_ventana {.pk = transfer.pk, .alm = 1});
     EXPECT_FALSE(w.uo_proveedor.enabled());
     count(w, 1, "4");
+    sqlca.exec("UPDATE pro_articulo SET proa_precio = 9 WHERE proa_pk = 2");
     click(w.pb_2);
+    EXPECT_EQ(sqlca.value("SELECT proa_precio FROM pro_articulo WHERE proa_pk = 2"), 9) << "nobody has bought anything";
     EXPECT_EQ(stored(transfer.pk), "0 13: 2 4 8 7/2");
 
     gb_tpv_central = true;                       // there it can be chosen: it changes when somebody does
@@ -133,6 +136,25 @@ TEST_F(WritingAnOrder, LeavesATransferWhereItGoes) {
         click(central.pb_2);
         EXPECT_EQ(stored(transfer.pk), c.lines);
     }
+}
+
+TEST_F(WritingAnOrder, KeepsItsCompany) {
+    sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc, emp_activa_sn) VALUES (7, 'ANTIGUA', 0)");
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5}});
+    sqlca.exec("UPDATE pedidos_cab SET emp_pk = 7");
+    const auto company = [] { return sqlca.value("SELECT emp_pk FROM pedidos_cab"); };
+    auto &w = start<w_pedidomanual>(str_paso_ventana {.pk = order.pk, .alm = 1});
+    EXPECT_EQ(w.uo_empre.text(), "ANTIGUA");
+    click(w.pb_2);
+    EXPECT_EQ(company(), 7);
+    auto &receipt = start<w_casarpedido>(str_paso_ventana {.pk = order.pk, .alm = 1});
+    edit(receipt.dw_1, 1, "pedidos_det_pedet_cant_real", "3");
+    answerMessage(2, "etiquetas");
+    click(receipt.pb_aceptar);
+    EXPECT_EQ(company(), 7);
+    ASSERT_EQ(gnvo_pedidos->f_recibir_leidos(order, "A-1", {{.art_pk = 1, .cantidad = 1, .precio = 5}}), 0);
+    EXPECT_EQ(company(), 7);
 }
 
 TEST_F(WritingAnOrder, IsScannedWhereverTheFocusIs) {

@@ -103,7 +103,8 @@ void uo_articulos_proveedor::f_crear_pedido() {
         if (elegidos.pro_pk > 0 && fila["pro_pk"] != elegidos.pro_pk)
             return showWarning({207, "Elija solo artículos del mismo proveedor."});
         elegidos.pro_pk = fila["pro_pk"].toLong();
-        elegidos.articulos << fila["art_pk"].toLong();
+        elegidos.articulos << std::pair(fila["art_pk"].toLong(), str_articulos_pedido::Talla {fila["tipta_pk"], fila["tipta_desc"],
+                                                                                              fila["color_pk"], fila["color_desc"]});
     }
     if (elegidos.articulos.isEmpty()) return showNotice({12218, "Marque los artículos que desee."});
     if (ask("w_pedidomanual", elegidos)) f_marcar(0);
