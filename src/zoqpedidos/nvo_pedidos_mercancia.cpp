@@ -75,11 +75,10 @@ static QString albaranes(const QString &antes, const QString &este) {
 }
 
 int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albaran, const QList<str_leido> &leidos) {
-    long proveedor = 0;
+    long proveedor = 0, estado = 0;
     QString referencia;
-    if (sqlca.select("SELECT pro_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", pedido.pk,
-                     pedido.alm)
-            .into(proveedor, referencia) != SqlDone) return PEDIDO_CAMBIADO;
+    if (sqlca.select("SELECT pro_pk, estped_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE",
+                     pedido.pk, pedido.alm).into(proveedor, estado, referencia) != SqlDone) return PEDIDO_CAMBIADO;
     DataStore lineas("dw_casarpedido");
     lineas.retrieve({pedido.pk, pedido.alm});
     std::set<long> vistos;
@@ -104,7 +103,7 @@ int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albar
     const Saved recibido = f_recibir({.pedido = pedido, .pecab_referencia = albaranes(referencia, ps_albaran)}, lineas);
     if (!recibido) return recibido.why ? recibido.why : LINEA_NO_GUARDADA;
     for (const str_leido &leido : leidos)
-        if (proveedor > 0 && leido.precio > 0)
+        if (estado != TRASPASO_ENVIADO && leido.precio > 0)
             gnvo_articulos->f_actualiza_precio_compra(gnvo_articulos->f_dame_proa_pk(leido.art_pk, proveedor), leido.precio);
     return 0;
 }

@@ -31,6 +31,11 @@ w_pedidomanual::w_pedidomanual() {
     dw_detalle.editchanged = [this](long, const QString &columna, const QString &) {
         if (columna == "pedet_cant") dw_detalle.acceptText();
     };
+    dw_detalle.clicked = [this](int x, int y, long fila, const QString &campo) {
+        const bool escribe = campo == "pedet_cant" || campo == "pedet_precio";
+        if (escribe && !isDown(Key::Shift) && !isDown(Key::Ctrl)) dw_detalle.selectRow(0, false);      // Esc takes away what is chosen
+        else dw_detalle.clicked.inherited(x, y, fila, campo);
+    };
     dw_detalle.itemchanged = [this](long fila, const QString &columna, const QString &texto) {
         if (columna == "pedet_precio") f_precio(fila, toDecimal(texto));
         return 0;

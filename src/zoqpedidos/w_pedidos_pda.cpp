@@ -59,7 +59,7 @@ void w_pedidos_pda::f_ver_detalles() {
     il_leido = f_leido();
     const ShopKey pedido = f_pedido();
     const long proveedor = dw_1.item(dw_1.nextSelected(0), "pro_pk").toLong();
-    releer(dw_2, "art_pk", {"leido", "precio"}, [&] {
+    releer(dw_2, "art_pk", {"leido", "precio", "estado"}, [&] {
         dw_2.retrieve({il_leido, pedido.pk, pedido.alm});
         for (Row linea : dw_2) {
             if (linea["precio"].isNull()) linea.set("precio", gnvo_articulos->f_dame_precio_compra(linea["art_pk"].toLong(), proveedor));
@@ -67,7 +67,6 @@ void w_pedidos_pda::f_ver_detalles() {
         }
         dw_2.resetUpdate();
     });
-    for (Row linea : dw_2) if (dw_2.changed(linea.number(), "leido")) linea.set("estado", gnvo_pedidos->f_estado_leido(linea));
     cb_1.setEnabled(!pedido);
     cb_5.setEnabled(bool(pedido));
 }
@@ -108,6 +107,7 @@ void w_pedidos_pda::f_elegir() {
     if (sqlca.exec("UPDATE pda_ped_pedidos SET num_pedido = ?, alm_pk = ? WHERE ped_pk = ?", pedido->pk, pedido->alm, f_leido()) != SqlDone)
         showError(NO_GUARDADO);
     f_listar(f_leido());
+    for (Row linea : dw_2) linea.set("estado", gnvo_pedidos->f_estado_leido(linea));
 }
 
 void w_pedidos_pda::f_cambiar_proveedor() {

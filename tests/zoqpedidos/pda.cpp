@@ -68,6 +68,10 @@ TEST_F(Terminals, BringGoodsAtThePricesOfTheirSupplier) {
     sqlca.exec("DELETE FROM pedidos_cab WHERE pecab_referencia = 'ALB-2'");
     sqlca.exec("INSERT INTO pda_ped_pedidos (ped_pk, num_albaran) VALUES (2, 'ALB-2')");
     sqlca.exec("INSERT INTO pda_ped_articulos (ped_art_pk, ped_pk, art_pk, ped_art_cantidad) VALUES (4, 2, 3, 10)");
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_precio) VALUES (92, 1, 1, 4)");
+    ASSERT_TRUE(gnvo_pedidos->f_cambiar_proveedor(order, 1));
+    EXPECT_EQ(sqlca.value("SELECT group_concat(proa_pk, ' ', pedet_precio) FROM pedidos_det WHERE pecab_pk = ?", order.pk),
+              "92 4.000,92 4.000");
     auto &direct = start<w_pedidos_pda>();
     click(direct.dw_1, 2);
     answer("w_buscaproveedor", 2);
@@ -89,6 +93,26 @@ TEST_F(Terminals, BringGoodsToTheWarehouseThatTheyWereOrderedFor) {
     click(w.pb_1);
     EXPECT_EQ(before.section(',', 1), "0.000");
     EXPECT_EQ(here().text(), before.section(',', 0, 0) + ",3.000");
+}
+
+TEST_F(Terminals, BringWhatTheUserLeavesOfIt) {
+    sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc, emp_activa_sn) VALUES (7, 'OTRA', 1)");
+    sqlca.exec("INSERT INTO pda_ped_articulos (ped_art_pk, ped_pk, art_pk, ped_art_cantidad) VALUES (5, 2, 2, 1), (6, 2, 1, 1)");
+    auto &w = start<w_pedidos_pda>();
+    click(w.dw_1, 2);
+    click(w.dw_2, w.dw_2.find("art_pk = 2"), "art_desc");
+    click(w.cb_4);
+    ASSERT_EQ(w.dw_2.rowCount(), 2);
+    edit(w.dw_2, w.dw_2.find("art_pk = 1"), "leido", "0");
+    w.dw_2.setItem(w.dw_2.find("art_pk = 3"), "estado", EN_PARTE);
+    answer("w_buscaproveedor", 1);
+    answerMessage(1, "Elija la empresa");
+    answer("w_seleccion", 7);
+    answerMessage(1, "recibido correctamente");
+    click(w.pb_1);
+    const Selected order_of = sqlca.select("SELECT pecab_pk, emp_pk FROM pedidos_cab WHERE pecab_referencia = 'ALB-2'");
+    EXPECT_EQ(received(order_of[0].toLong()), "3 10 10 4");
+    EXPECT_EQ(order_of[1], 7);
 }
 
 TEST_F(Terminals, BringGoodsWhoseOrderWasMistyped) {

@@ -89,6 +89,51 @@ TEST_F(WritingAnOrder, HasALineForEachSizeInTheChosenColour) {
                           " JOIN tallas USING (talla_pk, talla_alm)"), "2 3 2 6.000");
 }
 
+TEST_F(WritingAnOrder, HasOnePriceForAllSizesThatAreAdded) {
+    kernel->f_set_descriptor(TALLAS, "1");
+    auto &w = start<w_pedidomanual>();
+    keys("2\n");
+    click(w.dw_lista, w.dw_lista.find("art_pk = 1"));
+    EXPECT_EQ(w.em_1.amount(), 5);
+    press(Key::Enter);
+    keys("2\n4\n7\n");                          // down the quantities, and then the price
+    const auto lines = [&] {
+        QStringList all;
+        for (const Row line : w.dw_detalle) all << shown(line["pedet_cant"]) + " x " + shown(line["pedet_precio"]);
+        return all.join(", ");
+    };
+    EXPECT_EQ(lines(), "2 x 7, 4 x 7");
+    edit(w.dw_detalle, 1, "pedet_precio", "8");
+    EXPECT_EQ(lines(), "2 x 8, 4 x 7") << "one that differs can be corrected";
+    click(w.dw_lista, w.dw_lista.find("art_pk = 1"));
+    type(w.em_1, "6");
+    click(w.cb_1);
+    keys("1");
+    EXPECT_EQ(lines(), "2 x 8, 4 x 7, 1 x 6, 0 x 6") << "at another price it has a line of its own";
+    EXPECT_EQ(w.dw_detalle.value("importe"), 50);
+}
+
+TEST_F(WritingAnOrder, TakesWhatGoesBackToTheSupplier) {
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5},
+                                             {.proa_pk = 2, .pedet_cant = 1, .pedet_precio = 8},
+                                             {.proa_pk = 4, .pedet_cant = 1, .pedet_precio = 8}});
+    sqlca.exec("UPDATE pedidos_cab SET pedet_fechasal = '2026-01-02'");
+    auto &w = start<w_pedidomanual>(str_paso_ventana {.pk = order.pk, .alm = 1});
+    for (const long line : {1, 2, 3}) count(w, line, "0");
+    answerMessage(2, "eliminar este pedido");
+    answerMessage(1, "no tiene artículos");
+    click(w.pb_2);
+    EXPECT_EQ(w.dw_detalle.rowCount(), 3) << "the list stays";
+    count(w, 1, "-3");
+    for (const long line : {2, 3}) w.dw_detalle.selectRow(line, true);
+    press(Key::Esc);
+    EXPECT_EQ(w.dw_detalle.rowCount(), 1);
+    click(w.pb_2);
+    EXPECT_EQ(stored(order.pk), "2 1: 1 -3 5");
+    EXPECT_EQ(sqlca.value("SELECT pedet_fechasal FROM pedidos_cab"), QDate::currentDate());
+}
+
 TEST_F(WritingAnOrder, IsNotLostByAccident) {
     auto &w = start<w_pedidomanual>();
     answerMessage(1, "falta elegir el proveedor");
