@@ -121,6 +121,26 @@ bool nvo_ventas::f_de_mas(const DataStore &lineas) {
     return false;
 }
 
+void nvo_ventas::f_devuelta(str_venta &cabecera, const DataStore &lineas) {
+    cabecera.devuelta = cabecera.documento = 0;
+    cabecera.deuda = 0;
+    const long fila = lineas.find("vendet_pk2 > 0");
+    if (fila < 1) return;
+    (void)sqlca.select("SELECT ven_pk, emp_pk, fracab_tipo, greatest(fracab_importe - fracab_entregado, 0)"
+                       " FROM ventas_det JOIN ventas_cab USING (ven_pk, venca_alm) JOIN fra_cab USING (fracab_pk, fracab_alm)"
+                       " WHERE vendet_pk = ? AND venca_alm = ?", lineas.item(fila, "vendet_pk2"), gi_almacen)
+        .into(cabecera.devuelta, cabecera.datos_documento.emp_pk, cabecera.documento, cabecera.deuda);
+}
+
+/// In a save: the goods pay what was still owed of them. False when that isn't what the cashier has seen.
+bool nvo_ventas::f_saldar(const str_venta &cabecera, const DataStore &lineas) {
+    if (!(cabecera.deuda > 0)) return true;
+    str_venta despues;
+    if (!nvo_fac().f_actualiza_factura(cabecera.devuelta, gi_almacen, cabecera.saldado)) return false;
+    f_devuelta(despues, lineas);
+    return despues.deuda == cabecera.deuda - cabecera.saldado;
+}
+
 str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataStore &lineas) {
     DataStore guardadas(lineas.layoutName());
     lineas.copyRows(1, lineas.rowCount(), guardadas);
@@ -151,9 +171,9 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
         ven_pk = setventacab(cabecera, cabecera.impagada ? guardadas : lineas);
         for (Row linea : guardadas) linea.set("ven_pk", ven_pk);
         if (ven_pk < 1 || !guardadas.update() || !f_borra_temp(cabecera.il_temporal)) return NO_GUARDADO;
-        if (f_de_mas(guardadas)) return YA_DEVUELTO;
+        if (f_de_mas(guardadas) || !f_saldar(cabecera, lineas)) return YA_DEVUELTO;
         stock_completo = pago_de_apartada || cabecera.impagada || f_mover_stock(guardadas);
-        if (!gnvo_caja->f_apuntecaja(ven_pk, gi_almacen)) return SIN_CAJA;
+        if (!gnvo_caja->f_apuntecaja(ven_pk, gi_almacen, cabecera.saldado)) return SIN_CAJA;
         if (!cabecera.documento) return 0;
         fracab_pk = nvo_fac().add(pago_de_apartada ? cabecera.il_ven_pk : ven_pk, gi_almacen, cabecera.documento, cabecera.datos_documento);
         return fracab_pk > 0 ? 0 : NO_GUARDADO;
@@ -214,6 +234,9 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     cabecera.obs = fila["venca_obs"];
     cabecera.factura = {fila["fracab_pk"].toLong(), fila["fracab_alm"].toLong()};
     cabecera.total = fila["venca_importe"].orZero();
+    if (consulta && cabecera.tipov_pk == DEVOLUCION)
+        cabecera.saldado = (sqlca.value("SELECT cajad_importe FROM caja_det WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, pl_almacen)
+                                .number() - cabecera.total).orZero();
 
     if (cabecera.tipov_pk > VENTA && cabecera.consulta < 0) devolver(lineas);
     DataStore guardadas(lineas.layoutName());

@@ -31,6 +31,8 @@ struct str_venta {
 
     long consulta = -1;                          ///< the stored sale that is only looked at; below 0 while a new one is made
     long il_tipo_devolucion = 0;                 ///< a return in progress: 1 of a stored sale, 2 without one
+    long devuelta = 0;                           ///< the sale with a document whose goods come back: they get one of its kind
+    Decimal deuda, saldado;                      ///< what was left to pay of it, and what of that the goods pay
     long il_ven_pk = 0;                          ///< the reserved sale that is being paid
     long il_temporal = 0;                        ///< the parked sale that was taken up
     long il_ultima_linea = 0;                    ///< the key of its last line then, by which a change at another till is noticed
