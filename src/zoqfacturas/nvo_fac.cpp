@@ -82,6 +82,9 @@ static QString nuevoNumero(const QString &serie, long empresa) {
     return numero;
 }
 
+/// What gives money back is a credit note.
+static QString serie(const Decimal &importe) { return importe > 0 ? "fact" : "abo"; }
+
 /// What has been paid of a sale; null when there is none. One that isn't on account is settled, be it with money or a voucher given back.
 static Decimal entregado(long ven_pk, long venca_alm) {
     return sqlca.value("SELECT if(tipov_pk IN (2, 4), ifnull(venca_efectivo, 0) + ifnull(venca_tarjeta, 0) + ifnull(venca_valein, 0),"
@@ -147,8 +150,7 @@ static Guardado leer(const ShopKey &documento) {
 /// A new document of the sales that point to it already. False when it can't be stored.
 static bool crear(const ShopKey &documento, long tipo, const Decimal &pagado, const str_datos_factura &datos, bool nombrar_venta) {
     const Importes suma = importes(documento);
-    const bool abono = tipo == FACTURA && !(suma.importe > 0);
-    const QString numero = tipo == FACTURA ? nuevoNumero(abono ? "abo" : "fact", datos.emp_pk) : "";
+    const QString numero = tipo == FACTURA ? nuevoNumero(serie(suma.importe), datos.emp_pk) : "";
     const Decimal bruto = escribirLineas(documento, nombrar_venta);
     if (bruto.isNull() || (tipo == FACTURA && numero.isEmpty())) return false;
     const QDate hoy = nvotime->f_today();
@@ -162,10 +164,11 @@ static bool crear(const ShopKey &documento, long tipo, const Decimal &pagado, co
 /// A delivery note becomes an invoice where one is wanted. False when it is gone.
 static bool facturar(const ShopKey &documento, long tipo, long empresa) {
     QString numero;
-    if (sqlca.select("SELECT fracab_num FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE", documento.pk, documento.alm)
-        .into(numero) != SqlDone) return false;
+    Decimal importe;
+    if (sqlca.select("SELECT fracab_num, fracab_importe FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE", documento.pk,
+                     documento.alm).into(numero, importe) != SqlDone) return false;
     if (tipo != FACTURA || !numero.isEmpty()) return true;
-    numero = nuevoNumero("fact", empresa);
+    numero = nuevoNumero(serie(importe), empresa);
     sqlca.exec("UPDATE fra_cab SET fracab_num = ?, fracab_tipo = ? WHERE fracab_pk = ? AND fracab_alm = ?", numero, tipo, documento.pk,
                documento.alm);
     return !numero.isEmpty();
@@ -246,8 +249,7 @@ static long abonar() {
 
 bool nvo_fac::f_borra_factura(const ShopKey &documento) {
     return bool(sqlca.save([&] {
-        const Guardado guardado = leer(documento);
-        if (guardado.tipo == FACTURA) return f_abona_factura(documento) ? 0 : NO_GUARDADO;
+        if (leer(documento).tipo == FACTURA) return NO_GUARDADO;
         borrar(documento);
         sqlca.exec("UPDATE ventas_cab SET fracab_pk = NULL, fracab_alm = NULL WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk,
                    documento.alm);
@@ -259,8 +261,7 @@ bool nvo_fac::f_abona_factura(const ShopKey &factura) {
     return bool(sqlca.save([&] {
         if (!leer(factura).hay) return NO_GUARDADO;
         const long abo_pk = abonar();
-        sqlca.exec("UPDATE fra_cab SET abo_pk = ?, fracab_entregado = fracab_importe, estfra_pk = 3 WHERE fracab_pk = ? AND fracab_alm = ?",
-                   abo_pk, factura.pk, factura.alm);
+        sqlca.exec("UPDATE fra_cab SET abo_pk = ? WHERE fracab_pk = ? AND fracab_alm = ?", abo_pk, factura.pk, factura.alm);
         nvo_seg_cobpag().f_borra_vencimiento(factura);
         return abo_pk > 0 ? 0 : NO_GUARDADO;
     }));

@@ -39,9 +39,9 @@ public:
     /// A further payment, of today
     bool f_actualiza_factura(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_entregado, QDate pdt_pago = {});
 
-    /// A delivery note is deleted; an invoice keeps its number and is credited
-    bool f_borra_factura(const ShopKey &documento);
-    bool f_abona_factura(const ShopKey &factura);                ///< cancels it with a credit note: nothing is left to pay
+    bool f_borra_factura(const ShopKey &documento);              ///< a delivery note; an issued invoice is never deleted
+    /// Gives it a number of the series of credit notes (settings ABONO_), and takes its due dates away
+    bool f_abona_factura(const ShopKey &factura);
 
     str_datos_factura f_datos(long pl_ven_pk, long pl_venca_alm, const str_datos_factura &elegidos = {});    ///< with nothing left open
     ShopKey f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm);                ///< the document of a sale; false for none

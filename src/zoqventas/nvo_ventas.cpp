@@ -9,6 +9,7 @@
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/nvo_calclinea.h"
 
 Service<nvo_ventas> venta;
 
@@ -309,37 +310,16 @@ Decimal nvo_ventas::f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_sigu
 }
 
 str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
-    DataStore reservadas("dw_ventadetalle"), lineas("dw_ventadetalle");
-    reservadas.retrieve({pl_ven_pk, gi_almacen}, Where().add("ventas_det.tdet_pk = 0"));         // what was broken stays so
-    reservadas.copyRows(1, reservadas.rowCount(), lineas);
-    devolver(lineas);
-    const QDateTime ahora = nvotime->f_now_dt();
-    for (Row linea : lineas) linea.set("vendet_pk2", linea["vendet_pk"]).set("vendet_pk", null).set("vendet_acceso", ahora);
-    if (!indices->giveKeys(lineas)) return {.aviso = NO_GUARDADO};
-
-    long ven_pk = 0;
-    bool stock_completo = true;
-    const Saved anulada = sqlca.save([&] {
-        str_ventas_cab datos {.tipov_pk = DEVOLUCION};
-        ShopKey documento;
-        Decimal entregado;
-        if (sqlca.select("SELECT emp_pk, cli_pk, cli_alm, venca_base, venca_impiva, venca_imprec, fracab_pk, fracab_alm, fracab_entregado"
-                         " FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
-                         " WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ? AND fracab_importe > fracab_entregado FOR UPDATE", pl_ven_pk,
-                         gi_almacen, APARTADA)
-                .into(datos.emp_pk, datos.cliente.pk, datos.cliente.alm, datos.base, datos.impiva, datos.imprec, documento.pk,
-                      documento.alm, entregado) != SqlDone)
-            return VENTA_NO_ENCONTRADA;                          // another till was quicker
-        datos.importe = -entregado;              // what he gets back; of base and taxes nothing is left
-        for (Decimal *suyo : {&datos.base, &datos.impiva, &datos.imprec}) *suyo = -*suyo;
-        if (vale) datos.valeout = entregado;
-        datos.obs = QString("Cancelación V. Apartada.Origen:%1, Almacén: %2").arg(pl_ven_pk).arg(documento.alm);
-        ven_pk = f_ventas_cab(datos);
-        for (Row linea : lineas) linea.set("ven_pk", ven_pk);
-        if (ven_pk < 1 || !lineas.update() || !nvo_fac().f_borra_factura(documento)) return NO_GUARDADO;
-        stock_completo = f_mover_stock(lineas);
-        return gnvo_caja->f_apuntecaja(ven_pk, gi_almacen) ? 0 : SIN_CAJA;
-    });
-    if (!anulada) return {.aviso = anulada.why ? anulada.why : NO_GUARDADO};
-    return {.ven_pk = ven_pk, .aviso = stock_completo ? 0 : STOCK_INCOMPLETO};
+    DataStore lineas("dw_ventadetalle");
+    str_venta apartada, anulada {.tipov_pk = DEVOLUCION};
+    f_cargar_venta(pl_ven_pk, gi_almacen, apartada, lineas);
+    devolver(lineas);                            // what was broken stays so
+    f_devuelta(anulada, lineas);
+    if (apartada.tipov_pk != APARTADA || !(anulada.deuda > 0)) return {.aviso = VENTA_NO_ENCONTRADA};    // another till was quicker
+    anulada.cliente = apartada.cliente;
+    anulada.recargo = apartada.recargo;
+    anulada.obs = QString("Cancelación V. Apartada.Origen:%1, Almacén: %2").arg(pl_ven_pk).arg(gi_almacen);
+    cal->suma(lineas, anulada);
+    if (vale) anulada.valeout = std::exchange(anulada.cambio, 0);
+    return f_guardar_venta(anulada, lineas);
 }
