@@ -37,6 +37,10 @@ bool nvo_fac::f_ajena(const ShopKey &venta) {
     return documento && sqlca.value("SELECT 1 FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk, documento.alm).isNull();
 }
 
+long nvo_fac::f_tipo(const ShopKey &documento) {
+    return sqlca.value("SELECT fracab_tipo FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk, documento.alm).toLong();
+}
+
 long nvo_fac::f_dame_empresa_factura(const ShopKey &documento) {
     return sqlca.value("SELECT emp_pk FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY ven_pk LIMIT 1", documento.pk,
                        documento.alm).toLong();
@@ -180,7 +184,7 @@ static void enlazar(long ven_pk, long venca_alm, const ShopKey &documento, const
                venca_alm);
 }
 
-long nvo_fac::add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_datos_factura &datos) {
+long nvo_fac::add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_datos_factura &datos, const Decimal &pagado) {
     ShopKey documento;
     const Saved hecho = sqlca.save([&] {
         // Two tills at once make one document
@@ -191,9 +195,20 @@ long nvo_fac::add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_dat
         const str_datos_factura suyos = f_datos(pl_ven_pk, pl_venca_alm, datos);
         documento = {indices->f_get_pk("fra_cab"), gi_almacen};
         enlazar(pl_ven_pk, pl_venca_alm, documento, suyos);
-        return documento && crear(documento, pl_tipo, entregado(pl_ven_pk, pl_venca_alm), suyos, pl_tipo != FACTURA) ? 0 : NO_GUARDADO;
+        const Decimal suyo = pagado.isNull() ? entregado(pl_ven_pk, pl_venca_alm) : pagado;
+        return documento && crear(documento, pl_tipo, suyo, suyos, pl_tipo != FACTURA) ? 0 : NO_GUARDADO;
     });
     return hecho ? documento.pk : -1;
+}
+
+void nvo_fac::f_llevar_pagos(const ShopKey &vieja, const ShopKey &nueva) {
+    const char *const pagos = " ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? AND ";
+    if (sqlca.value(QString("SELECT count(*) FROM") + pagos + "venca_importe <> 0", vieja.pk, vieja.alm) > 1) return;
+    sqlca.exec("UPDATE ventas_cab pago JOIN ventas_cab vendida ON vendida.fracab_pk = ? AND vendida.fracab_alm = ?"
+               " SET pago.cli_pk = vendida.cli_pk, pago.cli_alm = vendida.cli_alm, pago.fracab_pk = vendida.fracab_pk,"
+               " pago.fracab_alm = vendida.fracab_alm"
+               " WHERE pago.fracab_pk = ? AND pago.fracab_alm = ? AND pago.tipov_pk = 2 AND pago.venca_importe = 0",
+               nueva.pk, nueva.alm, vieja.pk, vieja.alm);
 }
 
 static void borrar(const ShopKey &documento) {

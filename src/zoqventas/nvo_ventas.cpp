@@ -173,8 +173,8 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
         for (Row linea : guardadas) linea.set("ven_pk", ven_pk);
         if (ven_pk < 1 || !guardadas.update() || !f_borra_temp(cabecera.il_temporal)) return NO_GUARDADO;
         if (f_de_mas(guardadas) || !f_saldar(cabecera, lineas)) return YA_DEVUELTO;
-        stock_completo = pago_de_apartada || cabecera.impagada || f_mover_stock(guardadas);
-        if (!gnvo_caja->f_apuntecaja(ven_pk, gi_almacen, cabecera.saldado)) return SIN_CAJA;
+        stock_completo = pago_de_apartada || cabecera.impagada || cabecera.en_papel || f_mover_stock(guardadas);
+        if (!cabecera.en_papel && !gnvo_caja->f_apuntecaja(ven_pk, gi_almacen, cabecera.saldado)) return SIN_CAJA;
         if (!cabecera.documento) return 0;
         fracab_pk = nvo_fac().add(pago_de_apartada ? cabecera.il_ven_pk : ven_pk, gi_almacen, cabecera.documento, cabecera.datos_documento);
         return fracab_pk > 0 ? 0 : NO_GUARDADO;
@@ -309,17 +309,23 @@ Decimal nvo_ventas::f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_sigu
     return ventas.update() ? apartada["venca_efectivo"].orZero() + apartada["venca_tarjeta"].orZero() : Decimal(0);
 }
 
+long nvo_ventas::f_devolver_todo(long pl_ven_pk, str_venta &vuelta, DataStore &lineas) {
+    str_venta vendida;
+    f_cargar_venta(pl_ven_pk, gi_almacen, vendida, lineas);
+    devolver(lineas);                            // what was broken stays so
+    f_devuelta(vuelta, lineas);
+    vuelta.tipov_pk = DEVOLUCION;
+    vuelta.cliente = vendida.cliente;
+    vuelta.recargo = vendida.recargo;
+    cal->suma(lineas, vuelta);
+    return vendida.tipov_pk;
+}
+
 str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
     DataStore lineas("dw_ventadetalle");
-    str_venta apartada, anulada {.tipov_pk = DEVOLUCION};
-    f_cargar_venta(pl_ven_pk, gi_almacen, apartada, lineas);
-    devolver(lineas);                            // what was broken stays so
-    f_devuelta(anulada, lineas);
-    if (apartada.tipov_pk != APARTADA || !(anulada.deuda > 0)) return {.aviso = VENTA_NO_ENCONTRADA};    // another till was quicker
-    anulada.cliente = apartada.cliente;
-    anulada.recargo = apartada.recargo;
-    anulada.obs = QString("Cancelación V. Apartada.Origen:%1, Almacén: %2").arg(pl_ven_pk).arg(gi_almacen);
-    cal->suma(lineas, anulada);
+    str_venta anulada {.obs = QString("Cancelación V. Apartada.Origen:%1, Almacén: %2").arg(pl_ven_pk).arg(gi_almacen)};
+    if (f_devolver_todo(pl_ven_pk, anulada, lineas) != APARTADA || !(anulada.deuda > 0))
+        return {.aviso = VENTA_NO_ENCONTRADA};   // another till was quicker
     if (vale) anulada.valeout = std::exchange(anulada.cambio, 0);
     return f_guardar_venta(anulada, lineas);
 }
