@@ -408,12 +408,14 @@ TEST_F(Exchange, EachSideKeepsWhatIsItsOwn) {
         sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, venca_importe) VALUES (1, 2, 24.2)");
         sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant) VALUES (1, 1, 2, 2, 1), (2, 1, 2, 1, 1)");
     });
-    sqlca.exec("UPDATE empresa SET emp_desc = 'NUEVA, S.L.', emp_fact_num = 500");
+    sqlca.exec("UPDATE empresa SET emp_desc = 'NUEVA, S.L.', emp_fact_num = 500, dp_pk = 9");
+    sqlca.exec("INSERT INTO dp_dirpostal (dp_pk, cp_pk, dp_poblacion) VALUES (9, 29400, 'ARRIATE')");
     sqlca.exec("UPDATE articulos SET art_pvp = 15, art_stock_min = 1 WHERE art_pk = 2");
     sqlca.exec("UPDATE articulos SET art_desc = 'CAMISETA LISA' WHERE art_pk = 1");
     sqlca.exec("UPDATE clientes SET cli_telefono = '700', cli_acceso = now() + INTERVAL 10 SECOND WHERE cli_alm = 2 AND cli_pk > 1");
     ASSERT_EQ(exchange(norte), 1);
-    EXPECT_EQ(in(norte, "SELECT concat_ws(' ', emp_desc, emp_fact_num) FROM empresa"), "NUEVA, S.L. 30");
+    EXPECT_EQ(in(norte, "SELECT concat_ws(' ', emp_desc, emp_fact_num, dp_poblacion) FROM empresa JOIN dp_dirpostal USING (dp_pk)"),
+              "NUEVA, S.L. 30 ARRIATE");
     EXPECT_EQ(in(norte, "SELECT group_concat(concat_ws(' ', art_desc, art_pvp, art_stock_min, art_stock_max, art_modificado)"
                         " ORDER BY art_pk) FROM articulos WHERE art_pk < 3"),
               "CAMISETA LISA 12.100 4 9 0,CINTURÓN 15.000 4 9 1") << "labels are needed only for new prices";
