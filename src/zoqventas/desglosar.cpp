@@ -27,7 +27,7 @@ str_desglose f_desglosar(const DataStore &lineas, const Decimal &descuento) {
     QMap<std::pair<Decimal, Decimal>, str_desglose> por_tipo;
     for (long fila = 1; fila <= lineas.rowCount(); ++fila) {
         if (lineas.item(fila, "ventas_det_estado") == ROTA) continue;            // not charged
-        const Decimal importe = lineas.item(fila, "importe");
+        const Decimal importe = lineas.item(fila, "importe").orZero();
         const Decimal iva = lineas.item(fila, "vendet_iva").orZero(), requiv = lineas.item(fila, "vendet_requiv").orZero();
         str_desglose &tipo = por_tipo[{iva, requiv}];
         tipo.iva = iva;
