@@ -10,7 +10,7 @@
 
 Service<nvo_system> sistema;
 
-static const QString section = "INSTALACION", flag = "bandera";  // "0" while no program runs here
+static const QString section = "INSTALACION", flag = "bandera";  // "0": no program runs here, and no check is due
 static const QString reportFile = "informeBD.txt";
 
 static bool othersWork() {
@@ -49,14 +49,14 @@ static void checkDatabase(w_check &notice) {
 void nvo_system::f_entrada_aplicacion() {
     if (iniRead(fconfig, section, flag, "0") == "0") {
         iniWrite(fconfig, section, flag, "1");
-    } else if (!othersWork()) {
+    } else if (!(ib_falta_comprobar = othersWork())) {
         auto &notice = static_cast<w_check &>(*show("w_check"));
         checkDatabase(notice);
         notice.leave();
     }
 }
 
-void nvo_system::f_salida_aplicacion() { iniWrite(fconfig, section, flag, "0"); }
+void nvo_system::f_salida_aplicacion() { if (!ib_falta_comprobar) iniWrite(fconfig, section, flag, "0"); }
 
 QString nvo_system::f_letra_nif(const QString &pl_dni) {
     const QString dni = pl_dni.trimmed();

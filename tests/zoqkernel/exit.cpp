@@ -36,13 +36,20 @@ TEST_F(CleanExit, MissingMeansACheckAtEachStart) {
     EXPECT_FALSE(opened<w_check>());
 }
 
-TEST_F(CleanExit, ChecksNothingWhileAnotherTillWorks) {
+TEST_F(CleanExit, WaitsWithTheCheckUntilNoOtherTillWorks) {
     sistema->f_entrada_aplicacion();
     Connection other;
     other.connect(testDatabase());
+    for (int start = 0; start < 2; ++start) {
+        sistema->f_entrada_aplicacion();
+        EXPECT_FALSE(fileExists("informeBD.txt"));
+        sistema->f_salida_aplicacion();
+    }
+    other.disconnect();
     sistema->f_entrada_aplicacion();
-    EXPECT_FALSE(fileExists("informeBD.txt"));
-    EXPECT_EQ(flag(), "1");
+    EXPECT_TRUE(fileExists("informeBD.txt"));
+    sistema->f_salida_aplicacion();
+    EXPECT_EQ(flag(), "0");
 }
 
 TEST_F(CleanExit, TellsWhenTheToolIsMissing) {
