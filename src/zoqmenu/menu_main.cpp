@@ -29,6 +29,7 @@ struct Command {
         const char *picture = nullptr;           // of its button in the toolbar
         // Setting with which those who lack the permission see it too: it asks somebody who holds it
         Descriptor supervised {};
+        bool grey = false;                       // is how those see it who lack the permission
     } more {};
 };
 
@@ -125,7 +126,7 @@ static const Command commands[] = {
     {0, "m_proveedores", "Proveedores", 10256, "prov_prov"},
     {1, "m_proveedores0", "Proveedores", 10256, "prov_prov", {.shortcut = "Alt+F8", .window = "w_proveedores",
      .picture = "recursos\\proveedores_menu.bmp"}},
-    {1, "m_seguimientopagos", "Seguimiento Pagos", 11163, "prov_gpag", {.settings = {PAGOS_Y_COBROS}, .run = pagos}},
+    {1, "m_seguimientopagos", "Seguimiento Pagos", 11163, "prov_gpag", {.settings = {PAGOS_Y_COBROS}, .run = pagos, .grey = true}},
 
     {0, "m_mantenimiento", "Mantenimiento", 10022, "mant_man"},
     {1, "m_empresas", "&Empresas", 10164, "emp_emp",
@@ -194,10 +195,15 @@ menu_main::menu_main() {
     }
 }
 
-static bool permitido(const Command &command, long usuario) {
+static bool existe(const Command &command) {
     const auto &more = command.more;
     if (more.only != Only::Anywhere && gb_tpv_central != (more.only == Only::Central)) return false;
-    for (Descriptor setting : more.settings) if (setting && !on(setting)) return false;
+    return std::all_of(more.settings.begin(), more.settings.end(), [](Descriptor setting) { return !setting || on(setting); });
+}
+
+static bool permitido(const Command &command, long usuario) {
+    const auto &more = command.more;
+    if (!existe(command)) return false;
     return !command.permission || nvologin->f_grant(usuario, command.permission) || (more.supervised && on(more.supervised));
 }
 
@@ -215,7 +221,7 @@ void menu_main::f_permisos() {
     MenuItem *menu = nullptr;
     for (auto &[command, item] : items_) {
         const bool permitted = permitido(command, gv_key);
-        item->setVisible(permitted);
+        item->setVisible(permitted || (command.more.grey && existe(command)));
         item->setEnabled(permitted);
         if (command.level == 0) menu = item.get(), menu->setEnabled(false);
         else if (permitted && command.permission) menu->setEnabled(menu->visible());     // there is something left in it
