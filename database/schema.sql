@@ -861,6 +861,28 @@ CREATE TABLE cp (
     PRIMARY KEY (cp_pk)
 );
 
+-- A holiday, for the calendars. Local.
+CREATE TABLE festivos (
+    fecha   date    NOT NULL,
+    parcial tinyint NOT NULL DEFAULT 1, -- kind: 1 shown in red, 2 in blue
+    PRIMARY KEY (fecha)
+);
+
+-- A vehicle that takes goods away. Local.
+CREATE TABLE transportes (
+    trans_pk        int         NOT NULL,
+    trans_matricula varchar(20), -- number plate
+    trans_nombre    varchar(60), -- who drives it, or whose it is
+    PRIMARY KEY (trans_pk)
+);
+
+-- A remark to choose from. Local.
+CREATE TABLE observaciones (
+    observaciones_pk   int          NOT NULL,
+    observaciones_desc varchar(255),
+    PRIMARY KEY (observaciones_pk)
+);
+
 -- ---- System -----------------------------------------------------------------------------------------------------------------------------
 
 -- A numbered setting of one warehouse. Read and written by the settings service only.

@@ -63,6 +63,21 @@ struct DataStore::Inside {
     void arrangeBy(const SortBy &by);
     void applySort();
 
+    /// Stands while the store does what may fail, so that the log can say where.
+    class Work {
+    public:
+        explicit Work(const Inside &of, long row = 0) : of(of), row(row), before(std::exchange(now, this)) {}
+        ~Work() { now = before; }
+        Work(const Work &) = delete;
+        const Inside &of;
+        long row;
+        int place = -1;                          ///< of a row that is written
+        static inline const Work *now = nullptr;
+    private:
+        const Work *const before;
+    };
+    void fault(const QString &what, long row = 0) const;
+
     // Status and update
     bool isWritten(int place) const { return marks.rows[place] == RowStatus::NewChanged || marks.rows[place] == RowStatus::Changed; }
     bool isStored(int place) const { return marks.rows[place] == RowStatus::Clean || marks.rows[place] == RowStatus::Changed; }

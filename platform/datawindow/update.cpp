@@ -91,6 +91,7 @@ void DataStore::Inside::fill(Cursor &rows) {
 
 /// Runs the statement with the arguments and the condition; false when it failed.
 bool DataStore::Inside::select(const Where &where) {
+    const Work here(*this);
     const auto [text, numbers] = Layout::bindable(store.select(), layout->arguments);
     const QList<bool> compared = numbers.isEmpty() ? QList<bool>() : comparedWithNumbers(text, *connection);
     QList<Value> values;
@@ -231,11 +232,15 @@ bool DataStore::Inside::writeRow(int place, std::vector<int> &written) {
 }
 
 bool DataStore::Inside::writeRows() {
+    Work here(*this);
     const QString remove = "DELETE FROM " + name(layout->updateTable);
     for (int place : marks.deleted) if (isStored(place) && !runByKey(place, remove, {})) return false;
 
     std::vector<int> written;
-    for (int place : order) if (isWritten(place) && !writeRow(place, written)) return false;
+    for (int place : order) {
+        here.place = place;
+        if (isWritten(place) && !writeRow(place, written)) return false;
+    }
 
     // Clean from now on, so that a second update in the same save writes nothing twice; but what is undone has to be written again.
     Marks before = marks;
