@@ -1,5 +1,6 @@
 #include "zoqusers/uo_ficha_usuario.h"
 #include "system/password.h"
+#include "values/text.h"
 #include "windows/dialogs.h"
 #include "zoqkernel/imagenes.h"
 #include "zoqkernel/messages.h"

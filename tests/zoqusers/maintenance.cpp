@@ -1,5 +1,6 @@
 #include "shop.h"
 #include "system/files.h"
+#include "values/text.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqlogin/nvo_login.h"
 #include "zoqusers/w_newuser.h"
