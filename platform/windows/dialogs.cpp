@@ -95,9 +95,9 @@ public:
             return 1;
         }
         if (key == Key::PageUp || key == Key::PageDown || key == Key::Up || key == Key::Down) {
-            using Bar = QAbstractSlider;
-            area->verticalScrollBar()->triggerAction(key == Key::PageUp ? Bar::SliderPageStepSub : key == Key::PageDown ? Bar::SliderPageStepAdd
-                                                     : key == Key::Up ? Bar::SliderSingleStepSub : Bar::SliderSingleStepAdd);
+            QScrollBar &bar = *area->verticalScrollBar();
+            const int step = key == Key::PageUp || key == Key::PageDown ? bar.pageStep() : 3 * bar.singleStep();
+            bar.setValue(bar.value() + (key == Key::PageUp || key == Key::Up ? -step : step));
             return 1;
         }
         const bool scanned = lastCharacter.isValid() && lastCharacter.elapsed() < Toolkit::Finger;
