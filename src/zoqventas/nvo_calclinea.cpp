@@ -30,7 +30,13 @@ static bool tarifa(long articulo, long familia, const ShopKey &cliente, Decimal 
 /// The price of a gift waits in the line until it is one no longer.
 static void regalar(Row linea) { linea.set("pvpviejo", linea["vendet_imp_unit"]).set("vendet_imp_unit", 0); }
 
-bool nvo_calclinea::calculo(Row linea, const str_venta &cabecera) {
+bool nvo_calclinea::calculo_old(Row linea, const str_venta &cabecera) {
+    if (!calculo(linea, cabecera, Precios::DelArticulo)) return false;
+    linea.set("vendet_unidad", linea["vendet_unidad"].number().abs());
+    return true;
+}
+
+bool nvo_calclinea::calculo(Row linea, const str_venta &cabecera, Precios precios) {
     const long articulo = linea["art_pk"].toLong();
     long familia = 0;
     Decimal pvp, iva, recargo;
@@ -44,7 +50,8 @@ bool nvo_calclinea::calculo(Row linea, const str_venta &cabecera) {
     if (linea["modificado_manualmente"] != 1) {
         const bool regalada = linea["vendet_imp_unit"] == 0 && linea["pvpviejo"] > 0;
         Decimal dto;
-        const bool suyo = on(VARIAS_TARIFAS) && on(PRECIOS_POR_CLIENTE) && tarifa(articulo, familia, cabecera.cliente, pvp, dto);
+        const bool suyo = precios == Precios::DelCliente && on(VARIAS_TARIFAS) && on(PRECIOS_POR_CLIENTE)
+            && tarifa(articulo, familia, cabecera.cliente, pvp, dto);
         const bool sin_dto = articulo >= numberOf(SIN_DESCUENTO_DESDE) && articulo <= numberOf(SIN_DESCUENTO_HASTA);
         if (!suyo && !sin_dto) dto = getdto(articulo, cabecera.cliente);
         linea.set("vendet_imp_unit", pvp).set("vendet_dto", dto);

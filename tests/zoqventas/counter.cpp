@@ -5,6 +5,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqventas/counter/w_ventas.h"
+#include "zoqventas/nvo_ref.h"
 #include <QDir>
 #include <QTemporaryDir>
 #include <unistd.h>
@@ -613,6 +614,34 @@ TEST_F(Counter, WhatNoArticleHasStaysWhereItWasScanned) {
     scan(coffee);                                // where a receipt's number is expected
     EXPECT_EQ(w.dw_ventadetalle.rowCount(), 1);
     EXPECT_EQ(w.cabecera.tipov_pk, VENTA);
+}
+
+TEST_F(Counter, TakesLinesFromOutsideQuietly) {
+    auto &w = sell();
+    w.pago.setFocus();
+    EXPECT_EQ(w.f_ref_externa("1234567890123", 1), 0);
+    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 0);
+    for (const char *quantity : {"2", "0.5"}) EXPECT_EQ(w.f_ref_externa(belt, Decimal(quantity)), 1);
+    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 2);
+    EXPECT_EQ(w.totalventa.amount(), Decimal("60.5"));
+    EXPECT_TRUE(w.pago.hasFocus());
+    EXPECT_FALSE(w.st_error.visible());
+}
+
+TEST(TypedCode, IsAQuantityAndAnArticleInItsSize) {
+    nvo_ref code;
+    EXPECT_FALSE(code.init("040001200000"));
+    const struct { const char *typed; long quantity, size; const char *reference; long colour; } cases[] = {
+        {"30400012000001", 3, 4, "00012", 1}, {"0400012000001", 0, 4, "00012", 1}, {"x0400012000001", 0, 4, "00012", 1},
+        {"120XABCDE00000Y", 12, 0, "ABCDE", 0}};
+    for (const auto &c : cases) {
+        EXPECT_TRUE(code.init(c.typed));
+        EXPECT_FALSE(code.init("12"));
+        EXPECT_EQ(code.getcantidad(), c.quantity) << c.typed;
+        EXPECT_EQ(code.gettalla(), c.size) << c.typed;
+        EXPECT_EQ(code.getref(), c.reference);
+        EXPECT_EQ(code.getcolor(), c.colour) << c.typed;
+    }
 }
 
 TEST_F(Counter, ACodeKeepsItsHyphen) {

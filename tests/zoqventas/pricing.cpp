@@ -76,6 +76,9 @@ TEST(Line, HasTheCustomersOwnPrice) {
         SCOPED_TRACE(testing::Message() << c.customer.pk << " " << c.article);
         expectLine(add(lines, c.article, "1", {.cliente = c.customer}), c.price, c.discount, c.net, c.amount);
     }
+    Row line = add(lines, 1, "-1", {.cliente = maria});
+    EXPECT_TRUE(cal->calculo_old(line, {.cliente = maria}));
+    expectLine(line, "12.1", "20", "8", "-9.68");                // what others pay
     kernel->f_set_descriptor(PRECIOS_POR_CLIENTE, "0");
     expectLine(add(lines, 1, "1", {.cliente = maria}), "12.1", "20", "8", "9.68");
 }

@@ -18,6 +18,37 @@ long nvo_etiquetas::f_get_checksum(const QString &ps_ean12) {
     return (10 - suma % 10) % 10;
 }
 
+QString nvo_etiquetas::f_ean_128(const QString &ps_codigo_barras) {
+    constexpr int juegoC = 99, juegoB = 100, juegoA = 101, funcion1 = 102, comienzo = 105, fin = 106;
+    QString texto;
+    int suma = 0, lugar = 0, juego = juegoC;
+    const auto poner = [&](int valor) {
+        texto += QChar(valor == 0 ? 192 : valor < 95 ? valor + 32 : valor + 98);
+        suma += valor * std::max(1, lugar++);    // the first two weigh the same
+    };
+    const auto ponerEn = [&](int otro, int valor) {
+        if (std::exchange(juego, otro) != otro) poner(otro);
+        poner(valor);
+    };
+    const auto cifra = [&](qsizetype i) {
+        const QChar letra = i < ps_codigo_barras.size() ? ps_codigo_barras[i] : QChar(' ');
+        return letra >= u'0' && letra <= u'9' ? letra.unicode() - '0' : -1;
+    };
+    poner(comienzo);
+    poner(funcion1);
+    for (qsizetype i = 0; i < ps_codigo_barras.size(); ++i) {
+        const int letra = ps_codigo_barras[i].unicode();
+        if (cifra(i) >= 0 && cifra(i + 1) >= 0) {
+            ponerEn(juegoC, 10 * cifra(i) + cifra(i + 1));
+            ++i;
+        }
+        else if (letra < 32) ponerEn(juegoA, letra + 64);
+        else if (letra < 128) ponerEn(juegoB, letra - 32);
+    }
+    poner(suma % 103);
+    return texto + QChar(fin + 98);
+}
+
 /// Size, article and colour in one number, as w_ventas::f_referencia() takes it apart: nine digits, or twelve and their check digit.
 static QString codigoTalla(const Row &etiqueta) {
     nvo_formato formato;
