@@ -74,6 +74,14 @@ TEST_F(Login, OpensNothingForSomebodyWhoMayNotSellWhileTheRegisterIsOpen) {
     EXPECT_FALSE(opened("w_ventas") || opened<w_abrircaja>());
 }
 
+TEST_F(Login, LooksForTheFurtherDatabasesThatTheTillKnows) {
+    kernel->f_set_descriptor(PRESUPUESTOS, "1");
+    iniWrite(fconfig, "BBDD3", "DBParm", "DATABASE=otra;UID=ana;SERVER=/no/such/socket");        // BBDD2 isn't named
+    answerMessage(1, "/no/such/socket");
+    keys("ana\nana\n");
+    EXPECT_TRUE(opened<w_main>());
+}
+
 static void reservedLongAgo() {
     for (const auto &[setting, value] : {std::pair {AVISO_APARTADAS, "1"}, {DIAS_APARTADA, "0"}, {ABRIR_VENTA, "1"}})
         kernel->f_set_descriptor(setting, value);
