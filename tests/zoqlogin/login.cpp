@@ -80,6 +80,7 @@ TEST_F(Login, LooksForTheFurtherDatabasesThatTheTillKnows) {
     answerMessage(1, "/no/such/socket");
     keys("ana\nana\n");
     EXPECT_TRUE(opened<w_main>());
+    EXPECT_EQ(dataErrors().size(), 2) << "it is tried twice";
 }
 
 static void reservedLongAgo() {
