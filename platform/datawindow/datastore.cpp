@@ -16,7 +16,7 @@ void DataStore::Inside::fault(const QString &what, long row) const {
 
 DataStore::Place DataStore::failing() {
     const Inside::Work *work = Inside::Work::now;
-    if (!work) return {};
+    if (!work) return std::exchange(Inside::Work::last, {});
     const auto &shown = work->of.shown;
     const auto written = std::find(shown.begin(), shown.end(), work->place);
     return {work->of.layout->name, written == shown.end() ? work->row : long(written - shown.begin()) + 1};

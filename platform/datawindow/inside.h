@@ -73,6 +73,7 @@ struct DataStore::Inside {
         long row;
         int place = -1;                          ///< of a row that is written
         static inline const Work *now = nullptr;
+        static inline Place last;                ///< that couldn't be written: a save tells of it when it has ended
     private:
         const Work *const before;
     };

@@ -233,13 +233,18 @@ bool DataStore::Inside::writeRow(int place, std::vector<int> &written) {
 
 bool DataStore::Inside::writeRows() {
     Work here(*this);
+    Work::last = {};
+    const auto failed = [this] {
+        connection->afterSave([place = failing()](bool) { Work::last = place; });
+        return false;
+    };
     const QString remove = "DELETE FROM " + name(layout->updateTable);
-    for (int place : marks.deleted) if (isStored(place) && !runByKey(place, remove, {})) return false;
+    for (int place : marks.deleted) if (isStored(place) && !runByKey(place, remove, {})) return failed();
 
     std::vector<int> written;
     for (int place : order) {
         here.place = place;
-        if (isWritten(place) && !writeRow(place, written)) return false;
+        if (isWritten(place) && !writeRow(place, written)) return failed();
     }
 
     // Clean from now on, so that a second update in the same save writes nothing twice; but what is undone has to be written again.

@@ -123,7 +123,7 @@ TEST(ErrorLog, SaysWhichListAndRowItWas) {
     QFile file(folder.filePath("errorlog.txt"));
     ASSERT_TRUE(file.open(QFile::ReadOnly));
     const QString log = fromCodePage(file.readAll());
-    EXPECT_TRUE(log.contains("\r\nLUGAR:dw_colores\r\n"));
+    EXPECT_TRUE(log.contains("\r\nLUGAR:dw_colores\r\n")) << qPrintable(log);
     EXPECT_TRUE(log.endsWith("\r\nSQL ROW: \r\n3\r\n"));
 }
 
