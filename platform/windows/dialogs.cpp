@@ -49,7 +49,7 @@ public:
         words->setTextFormat(Qt::PlainText);
         words->setFont(font("Arial", Toolkit::scaled(15)));
         QSize room = words->fontMetrics().boundingRect(QRect(0, 0, Toolkit::scaled(460), 10000), Qt::TextWordWrap, text).size();
-        const int most = Toolkit::room().height() - Toolkit::scaled(40) - 4 * gap - high;         // with the title bar
+        const int most = Toolkit::room().height() - Toolkit::scaled(64) - 4 * gap - high;         // with the title bar
         const bool scrolls = room.height() > most;
 
         int left = gap;
