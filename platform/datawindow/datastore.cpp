@@ -10,17 +10,11 @@ void fault(const QString &what) {
 }
 
 void DataStore::Inside::fault(const QString &what, long row) const {
-    const Work here(*this, row);
+    const Work here(layout->name, row);
     ::fault(what);
 }
 
-DataStore::Place DataStore::failing() {
-    const Inside::Work *work = Inside::Work::now;
-    if (!work) return std::exchange(Inside::Work::last, {});
-    const auto &shown = work->of.shown;
-    const auto written = std::find(shown.begin(), shown.end(), work->place);
-    return {work->of.layout->name, written == shown.end() ? work->row : long(written - shown.begin()) + 1};
-}
+Failing failing() { return Work::now.layout.isEmpty() ? std::exchange(Work::last, {}) : Work::now; }
 
 Value Row::operator[](QAnyStringView column) const { return store->item(at, column); }
 

@@ -139,9 +139,6 @@ public:
 
     /// Names that a layout lacks, expressions that fail: the log and the tests listen here.
     static std::function<void(const QString &fault)> onFault;
-    /// While a statement or a name of a store fails: its layout, and the row that is written, from 1, or 0. Otherwise nothing.
-    struct Place { QString layout; long row = 0; };
-    static Place failing();
 
 protected:
     // What a control does with it

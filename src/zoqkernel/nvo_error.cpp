@@ -1,5 +1,6 @@
 #include "zoqkernel/nvo_error.h"
 #include "datawindow/datastore.h"
+#include "datawindow/failing.h"
 #include "system/files.h"
 #include "windows/dialogs.h"
 #include "windows/program.h"
@@ -48,7 +49,7 @@ static bool tellFull(const SqlError &error) {
 
 /// With the window and the list at work.
 static void note(long code, const QString &text, const QString &statement = {}) {
-    const auto [lista, fila] = DataStore::failing();
+    const auto [lista, fila] = failing();
     QStringList lugar {runningWindow(), lista};
     lugar.removeAll("");
     errores->f_error(lugar.join("->"), code, text, statement, fila);
