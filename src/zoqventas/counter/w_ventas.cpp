@@ -139,16 +139,17 @@ void w_ventas::activate() {
     if (uo_1.il_usu_pk != gv_key) uo_1.f_init(gv_key);           // changed by the menu
 }
 
-/// Another shop may ask for goods. A window would swallow the next scan, so it waits until the sale is done.
+/// Another shop may ask for goods. A window would swallow the next scan, so it waits until the sale is done, and any dialog.
 void w_ventas::timer() {
-    if (!en_curso()) {
+    const auto pregunta = [](const Window *otra) { return otra->kind() == Kind::Response && otra->visible(); };
+    if (!en_curso() && std::ranges::none_of(openWindows(), pregunta)) {
         reserva->f_hay_reserva();
         return;
     }
     const QString pide = reserva->f_que_hay();
     if (pide.isEmpty()) return;
     ib_peticion = true;
-    st_error.f_aviso(pide, 10);
+    st_error.f_aviso(pide, 30);
 }
 
 // ---- Keys
