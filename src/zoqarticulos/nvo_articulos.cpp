@@ -12,7 +12,7 @@ Service<nvo_articulos> gnvo_articulos;
 str_paso_ventana str_articulo::linea() const {
     return {.pk = art_pk, .referencia = art_ref, .talla_pk = talla_pk, .talla_alm = talla_alm, .pro_pk = pro_pk, .descripcion = art_desc,
             .cod_bar = art_codbar, .pvp = art_pvp, .color_pk = color_pk, .tipta_pk = tipta_pk, .famart_pk = art_famart, .estado = estart_pk,
-            .modelo = proa_ref, .iva = famart_iva, .recargo = famart_recargo};
+            .modelo = proa_ref, .iva = famart_iva, .recargo = famart_recargo, .cod_pk = cod_pk};
 }
 
 static str_articulo buscar(Where articulo) {
@@ -48,8 +48,9 @@ str_articulo nvo_articulos::f_cod_barras(const QString &ps_cod_barras, const Whe
     str_articulo hallado = buscar(Where().add("art_codbar = ?", codigo).add(aqui));
     if (hallado || !on(VARIOS_CODIGOS)) return hallado;
     hallado = buscar(Where().add("articulos.art_pk IN (SELECT art_pk FROM cod_barras WHERE cod_barra = ?)", codigo).add(aqui));
-    (void)sqlca.select("SELECT cod_desc FROM cod_barras WHERE cod_barra = ? AND art_pk = ? AND cod_desc > '' ORDER BY cod_pk LIMIT 1",
-                       codigo, hallado.art_pk).into(hallado.art_desc);
+    (void)sqlca.select("SELECT cod_pk, ifnull(nullif(cod_desc, ''), art_desc), ifnull(cod_precio, art_pvp)"
+                       " FROM cod_barras JOIN articulos USING (art_pk) WHERE cod_barra = ? AND art_pk = ? ORDER BY cod_pk LIMIT 1",
+                       codigo, hallado.art_pk).into(hallado.cod_pk, hallado.art_desc, hallado.art_pvp);
     return hallado;
 }
 

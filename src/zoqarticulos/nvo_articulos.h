@@ -20,6 +20,7 @@ struct str_articulo {
     QString proa_ref;                                            // the supplier's reference, shown as "model"
     long talla_pk = 0, talla_alm = 0, tipta_pk = 0, color_pk = 0;                // 0 for an article without size rows
     Decimal talla_stock;
+    long cod_pk = 0;                                             // the further barcode that found it
     explicit operator bool() const { return art_pk > 0; }
     str_paso_ventana linea() const;                              ///< as windows hand it on
 };
@@ -65,8 +66,8 @@ public:
     // What was scanned or typed. Setting 111 hides withdrawn articles; otherwise active ones come first.
     /// By reference; with setting VARIOS_ALMACENES only what has a size row here
     str_articulo init(const QString &ps_codigo, const Where &filtro = {});
-    /// By its barcode or, with setting VARIOS_CODIGOS, a further one, which may have a description of its own. What has size rows, but none
-    /// here, isn't found.
+    /// By its barcode or, with setting VARIOS_CODIGOS, a further one, which may have a description and a price of its own. What has size
+    /// rows, but none here, isn't found.
     str_articulo f_cod_barras(const QString &ps_cod_barras, const Where &filtro = {});
     /// By size, key and colour
     str_articulo f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk, const Where &filtro = {});

@@ -86,5 +86,12 @@ TEST(FurtherBarcodes, AreFoundLikeTheFirst) {
     click(w.tabpage_6.cb_16);                    // left empty
     click(w.cb_guardar);
     EXPECT_EQ(gnvo_articulos->f_cod_barras("8400000000017").art_pk, 2);
-    EXPECT_EQ(sqlca.value("SELECT count(*) FROM cod_barras"), 1);
+    const auto stored = [] { return sqlca.value("SELECT group_concat(concat_ws(' ', cod_cantidad, cod_precio)) FROM cod_barras"); };
+    EXPECT_EQ(stored(), "");
+    for (const char *price : {"60", ""}) {
+        edit(w.tabpage_6.dw_2, 1, "cod_cantidad", "3");
+        edit(w.tabpage_6.dw_2, 1, "cod_precio", price);
+        click(w.cb_guardar);
+        EXPECT_EQ(stored(), *price ? "3 60.000" : "3");
+    }
 }
