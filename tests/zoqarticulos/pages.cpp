@@ -4,6 +4,8 @@
 #include "system/programs.h"
 #include "zoqarticulos/file/w_articulos.h"
 #include "zoqmain/str_paso_ventana.h"
+#include "zoqventas/labels/nvo_etiquetas.h"
+#include "zoqventas/nvo_calclinea.h"
 #include <QTemporaryDir>
 
 TEST(ArticlePages, RelateArticlesBothWays) {
@@ -109,6 +111,24 @@ TEST(ArticleImport, MakesAndChangesArticles) {
     EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_pk, proa_ref, proa_precio) FROM pro_articulo WHERE art_pk = 1000007"),
               "1 000007 20.000");
     EXPECT_TRUE(gnvo_articulos->f_cod_barras("8412345678905"));
+}
+
+TEST(ArticleImport, ANewPriceBringsItsMargin) {
+    kernel->f_set_descriptor(REGLAS_DE_MARGEN, "1");
+    sqlca.exec("UPDATE fam_articulo SET famart_iva = 0");
+    QTemporaryDir folder;
+    for (const char *price : {"10.00", "15.00"}) {
+        const QString path = folder.filePath("articulos.txt");
+        ASSERT_FALSE(replaceFiles({{path, toCodePage(line("000007", "BUFANDA", "", 2, price) + "\r\n")}}));
+        EXPECT_TRUE(gnvo_articulos->f_importar(gnvo_articulos->f_leer_importacion(path)));
+        gnvo_articulos->f_cambia_dto(1000007, 10);
+        const bool second = *price == '1' && price[1] == '5';
+        EXPECT_EQ(cal->getdto(1000007, {1, 1}), second ? 10 : 0);
+        DataStore label;
+        nvo_etiquetas().f_rellenar(label, ETIQUETA_REBAJAS, {{.art_pk = 1000007}});
+        EXPECT_EQ(label.item(1, "art_pvp2"), Decimal(second ? "13.5" : "10")) << "as the till takes it";
+    }
+    EXPECT_EQ(sqlca.value("SELECT art_margen FROM articulos WHERE art_pk = 1000007"), 50);
 }
 
 TEST(ArticleImport, KeepsWhatAFileDoesNotSay) {

@@ -206,6 +206,7 @@ bool w_articulos::f_codigos_admitidos() {
 
 long w_articulos::wf_guardar() {
     if (!dw_articulo.acceptText() || !f_codigos_admitidos()) return -1;
+    if (dw_articulo.changed(1, "art_margen")) dw_articulo.f_margen_real();       // whatever was typed there
     if (tabpage_2.dw_listadoproveedores.changedCount() && tabpage_2.f_guardar() < 1) return -1;
     const auto reasignadas = dw_articulo.changed(1, "famart_pk") ? f_reasignar_tallas() : QList<std::pair<long, long>>();
     const bool por_tallas = tabpage_7.dw_2.changedCount() > 0, contado = por_tallas || dw_articulo.changed(1, "art_stock_actual");
