@@ -180,14 +180,26 @@ void nvo_articulos::f_ponerpvp(long pl_artpk, const Decimal &pd_coste) {
                precio, pvp, actual, coste, pl_artpk);
 }
 
-long nvo_articulos::f_cambia_dto(long pl_art_pk, const Decimal &pd_dto) {
-    const SqlStatus guardado = sqlca.exec("UPDATE articulos SET art_dto = ?, art_pvp2 = art_pvp - art_pvp * ? / 100 WHERE art_pk = ?",
-                                          pd_dto, pd_dto, pl_art_pk);
-    return guardado == SqlDone ? sqlca.rows() : -1;
+static long rebajar(const QString &cuales, long clave, const Decimal &dto) {
+    const QString rebajado = "round(art_pvp - art_pvp * ? / 100, 3)";
+    const SqlStatus guardado = sqlca.exec("UPDATE articulos SET art_modificado = if(ifnull(art_pvp2, art_pvp) <=> " + rebajado
+                                          + ", art_modificado, 1), art_dto = ?, art_pvp2 = " + rebajado + " WHERE " + cuales + " = ?",
+                                          dto, dto, dto, clave);
+    return guardado == SqlDone ? long(sqlca.rows()) : -1;
 }
+
+long nvo_articulos::f_cambia_dto(long pl_art_pk, const Decimal &pd_dto) { return rebajar("art_pk", pl_art_pk, pd_dto); }
+long nvo_articulos::f_cambia_dto_familia(long pl_famart_pk, const Decimal &pd_dto) { return rebajar("famart_pk", pl_famart_pk, pd_dto); }
 
 bool nvo_articulos::f_hay_cambio_precios() {
     return !sqlca.value("SELECT 1 FROM articulos WHERE art_modificado = 1 LIMIT 1").isNull();
+}
+
+void nvo_articulos::f_etiquetas_impresas(const QList<long> &articulos) {
+    QList<Value> valores;
+    const QString cambio = Where().add("art_pk IN (?)", articulos).in("UPDATE articulos SET art_modificado = 0, art_acceso = art_acceso"
+                                                                      " WHERE art_modificado = 1", valores);
+    sqlca.run(cambio, valores);
 }
 
 long nvo_articulos::f_articulo(const str_ficha_articulo &a) {

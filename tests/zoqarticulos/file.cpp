@@ -272,6 +272,27 @@ TEST(ArticleFile, KeepsSuppliers) {
     EXPECT_EQ(suppliers.item(1, "art_pk"), 3);
 }
 
+TEST(ArticleFile, APriceThatIsChangedNeedsNewLabels) {
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 1"));
+    const struct { const char *column, *typed; int mark; } cases[] = {
+        {"art_desc", "CAMISA", 0}, {"art_pvp", "12,10", 0}, {"art_pvp", "15", 1}, {"art_dto", "10", 1}, {"art_preciomedio", "6", 0}};
+    for (const auto &[column, typed, mark] : cases) {
+        sqlca.exec("UPDATE articulos SET art_modificado = 0");
+        click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));
+        click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 1"));
+        edit(w.dw_articulo, 1, column, typed);
+        click(w.cb_guardar);
+        EXPECT_EQ(stored("art_modificado", 1), QString::number(mark)) << column << " " << typed;
+    }
+    for (const int mark : {1, 0}) {              // the second time it changes nothing
+        gnvo_articulos->f_cambia_dto_familia(2, 33);
+        EXPECT_EQ(sqlca.value("SELECT sum(art_modificado) FROM articulos"), 3 * mark);
+        gnvo_articulos->f_etiquetas_impresas({1, 2, 4});
+        EXPECT_FALSE(gnvo_articulos->f_hay_cambio_precios());
+    }
+}
+
 TEST(ArticleFile, ShowsWhatHasANewPrice) {
     sqlca.exec("UPDATE articulos SET art_modificado = 1 WHERE art_pk = 3");
     Window *notice = show("w_aviso_cambio_precios");

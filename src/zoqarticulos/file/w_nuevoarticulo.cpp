@@ -90,7 +90,7 @@ void w_nuevoarticulo::f_guardar() {
     DataStore nuevo("dw_articulo");              // all that the form holds; the form itself stays as it is, to be tried again
     dw_articulo.copyRows(1, 1, nuevo);
     nuevo.row(1).set("art_pk", articulo).set("art_ref", referencia).set("art_codbar", codigo).set("art_stock_actual", stock)
-        .set("art_preciomedio", medio).set("art_margen", 0).set("art_modificado", 1);
+        .set("art_preciomedio", medio).set("art_margen", 0);
     nuevo.setChanged(1, "art_acceso", false);
 
     const Saved guardado = sqlca.save([&] {
