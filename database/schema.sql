@@ -792,15 +792,16 @@ CREATE TABLE emp_alm (
 
 -- A company's address.
 CREATE TABLE dp_dirpostal (
-    dp_pk       int          NOT NULL,
-    pais_pk     int,                   -- country
-    prov_pk     int,                   -- province
-    cp_pk       int,                   -- postcode (cp), which gives the town
-    dp_calle    varchar(200),          -- street
-    dp_numero   varchar(10),           -- house number
-    dp_telefono varchar(20),           -- phone
-    dp_fax      varchar(20),           -- fax
-    dp_acceso   datetime     NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
+    dp_pk        int          NOT NULL,
+    pais_pk      int,                   -- country
+    prov_pk      int,                   -- province
+    cp_pk        int,                   -- postcode, as a number
+    dp_poblacion varchar(100),          -- town
+    dp_calle     varchar(200),          -- street
+    dp_numero    varchar(10),           -- house number
+    dp_telefono  varchar(20),           -- phone
+    dp_fax       varchar(20),           -- fax
+    dp_acceso    datetime     NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
     PRIMARY KEY (dp_pk)
 );
 
@@ -839,7 +840,7 @@ CREATE TABLE temp (
 
 -- A country.
 CREATE TABLE pais (
-    pais_pk     int          NOT NULL, -- number; 1 = Spain, the only one whose provinces are asked for
+    pais_pk     int          NOT NULL, -- number; 1 = Spain, the only one whose postcodes are remembered
     pais_desc   varchar(100),
     pais_cod    varchar(2),            -- ISO code
     pais_acceso datetime     NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,

@@ -38,6 +38,7 @@ long w_mantenimiento_almacenes::wf_guardar() {
             sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_activo_sn)"
                        " SELECT talla_pk, ?, art_pk, tipta_pk, color_pk, talla_activo_sn FROM tallas"
                        " WHERE talla_alm = (SELECT min(talla_alm) FROM tallas)", almacen);
+            sqlca.exec("INSERT INTO emp_alm (emp_pk, alm_pk) SELECT min(emp_pk), ? FROM empresa HAVING count(*) = 1", almacen);
             sqlca.exec("INSERT INTO cajas (caja_pk, caja_desc, caja_alm) VALUES (?, 'CAJA', ?)", caja + i, almacen);
         }
     };
