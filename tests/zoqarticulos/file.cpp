@@ -66,7 +66,8 @@ TEST(ArticleFile, PricesFollowEachOther) {
     click(w.cb_guardar);
     EXPECT_EQ(stored("art_pvp, art_precio, art_margen", 1), "8.050 7.318 46.36");
     edit(w.dw_articulo, 1, "art_precio", "0,014");
-    EXPECT_EQ(w.dw_articulo.item(1, "art_pvp"), Decimal("0.015"));
+    click(w.cb_guardar);
+    EXPECT_EQ(stored("art_pvp", 1), "0.015");
 }
 
 TEST(ArticleFile, PricesAnArticleFromItsFamily) {
@@ -206,11 +207,11 @@ TEST(NewArticle, GetsItsPriceFromWhatItCost) {
 }
 
 TEST(NewArticle, IsPricedFromItsAverageCostAndItsFamily) {
-    sqlca.exec("UPDATE fam_articulo SET famart_margen = if(famart_pk = 2, 30, 50), famart_iva = 16");
+    sqlca.exec("UPDATE fam_articulo SET famart_margen = if(famart_pk = 3, 50, 30), famart_iva = 16");
     const struct { std::function<void(w_nuevoarticulo &)> type; const char *stored; } cases[] = {
         {[](w_nuevoarticulo &) {}, "13.000 15.080 30.00 10.00"},
         {[](w_nuevoarticulo &w) { edit(w.dw_articulo, 1, "famart_pk", "BAR"); }, "15.000 17.400 50.00 10.00"},
-        {[](w_nuevoarticulo &w) { edit(w.dw_articulo, 1, "art_preciomedio", "0,5"); }, "0.650 0.750 30.00 0.50"},
+        {[](w_nuevoarticulo &w) { edit(w.dw_articulo, 1, "art_preciomedio", "100"); }, "130.000 150.800 30.00 100.00"},
         {[](w_nuevoarticulo &w) {
             edit(w.dw_articulo, 1, "art_pvp", "23,20");
             edit(w.dw_articulo, 1, "art_preciomedio", "16");

@@ -42,7 +42,7 @@ TEST(PriceLists, HoldOnlyWhatWasTyped) {
     click(w.cb_guardar);
     EXPECT_EQ(prices(), "3 2 1.600");
     EXPECT_EQ(lists.item(1, "tari_pvp"), Decimal("1.2")) << "follows the article";
-    edit(lists, 1, "tari_pvp", "1,2");           // today's price, to be kept
+    edit(lists, 1, "tari_pvp", "1,20");           // today's price, to be kept
     click(w.cb_guardar);
     EXPECT_EQ(prices(), "3 2 1.600,3 1 1.200");
     EXPECT_EQ(lists.item(1, "titar_desc"), "BARRA");
