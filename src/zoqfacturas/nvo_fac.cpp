@@ -7,6 +7,7 @@
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
+#include "zoqventas/nvo_ventas.h"
 
 // ---- Lookups
 
@@ -84,23 +85,24 @@ static QString nuevoNumero(const QString &serie, long empresa) {
 
 /// What has been paid of a sale; null when there is none. One that isn't on account is settled, be it with money or a voucher given back.
 static Decimal entregado(long ven_pk, long venca_alm) {
-    return sqlca.value("SELECT if(tipov_pk IN (2, 4), ifnull(venca_efectivo, 0) + ifnull(venca_tarjeta, 0) + ifnull(venca_valein, 0),"
-                       " ifnull(venca_importe, 0) - if(?, ifnull(venca_dto, 0), 0)) FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?",
-                       on(DESCUENTO_GLOBAL), ven_pk, venca_alm);
+    return sqlca.value(QString("SELECT if(tipov_pk IN (2, 4), ifnull(venca_efectivo, 0) + ifnull(venca_tarjeta, 0)"
+                               " + ifnull(venca_valein, 0), ifnull(venca_importe, 0) - %1)"
+                               " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(nvo_ventas::COLUMNA_DESCUENTO),
+                       ven_pk, venca_alm);
 }
 
 static long estado(const Decimal &importe, const Decimal &pagado) { return pagado >= importe ? 3 : pagado == 0 ? 1 : 2; }
 
 struct Importes { Decimal importe, dto; };
 
-/// What the sales of a document come to. Payments point to it too, and have sold nothing themselves. Where no discount on the whole sale
-/// can be typed, its column only tells what the lines have been reduced by.
+/// What the sales of a document come to. Payments point to it too, and have sold nothing themselves.
 static Importes importes(const ShopKey &documento) {
     Importes suma;
-    (void)sqlca.select("SELECT sum(venca_importe), sum(if(?, venca_dto, 0)) FROM ventas_cab cab WHERE fracab_pk = ? AND fracab_alm = ?"
-                       " AND (tipov_pk <> 2 OR EXISTS (SELECT * FROM ventas_det det"
-                       " WHERE det.ven_pk = cab.ven_pk AND det.venca_alm = cab.venca_alm"
-                       " AND det.ven_pk2 IS NULL))", on(DESCUENTO_GLOBAL), documento.pk, documento.alm).into(suma.importe, suma.dto);
+    (void)sqlca.select(QString("SELECT sum(venca_importe), sum(%1) FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ?"
+                               " AND (tipov_pk <> 2 OR EXISTS (SELECT * FROM ventas_det det"
+                               " WHERE det.ven_pk = ventas_cab.ven_pk AND det.venca_alm = ventas_cab.venca_alm"
+                               " AND det.ven_pk2 IS NULL))").arg(nvo_ventas::COLUMNA_DESCUENTO), documento.pk, documento.alm)
+        .into(suma.importe, suma.dto);
     suma.dto = suma.dto.orZero();
     suma.importe = suma.importe.orZero() - suma.dto;
     return suma;

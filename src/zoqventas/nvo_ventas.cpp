@@ -209,6 +209,8 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     cabecera.tarjeta = apartada ? Decimal(0) : fila["venca_tarjeta"].orZero();
     cabecera.vale = consulta ? fila["venca_valein"].orZero() : Decimal(0);
     cabecera.descuento = fila["venca_dto"].orZero();
+    const Decimal rebaja = f_descuento_global({pl_ven_pk, pl_almacen});
+    cabecera.dto_en_lineas = rebaja == 0 && cabecera.descuento != 0;
     cabecera.obs = fila["venca_obs"];
     cabecera.factura = {fila["fracab_pk"].toLong(), fila["fracab_alm"].toLong()};
     cabecera.total = fila["venca_importe"].orZero();
@@ -220,7 +222,7 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     // What was sold has its share in a discount on the whole sale: nobody gets back more than he paid.
     Decimal vendido;
     for (const Row linea : guardadas) vendido += larger(linea["vendet_importe"], 0);
-    const Decimal pagado = on(DESCUENTO_GLOBAL) && vendido > 0 && !consulta && !apartada ? 1 - cabecera.descuento / vendido : Decimal(1);
+    const Decimal pagado = vendido > 0 && !consulta && !apartada ? 1 - rebaja / vendido : Decimal(1);
     for (Row linea : guardadas) {
         if (pagado < 1)
             linea.set("vendet_dto", 100 - (100 - linea["vendet_dto"].orZero()) * pagado)

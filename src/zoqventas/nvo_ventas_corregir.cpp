@@ -31,9 +31,10 @@ Decimal nvo_ventas::f_importe_cliente(const ShopKey &venta, const ShopKey &clien
 /// The new amounts. What had been paid is paid: the difference, which it gives, changes hands in cash, unless it can be owed on a document.
 static Decimal totales(Row cabecera, const DataStore &lineas) {
     const Decimal antes = cabecera["venca_importe"];
+    const bool global = venta->f_descuento_global({cabecera["ven_pk"].toLong(), cabecera["venca_alm"].toLong()}) != 0;
     cabecera.set("venca_importe", lineas.value("total_con_iva")).set("venca_base", lineas.value("total_sin_iva"))
         .set("venca_impiva", lineas.value("total_iva")).set("venca_imprec", lineas.value("total_recargo"));
-    if (!on(DESCUENTO_GLOBAL)) cabecera.set("venca_dto", lineas.value("total_descuentos"));
+    if (!global) cabecera.set("venca_dto", lineas.value("total_descuentos"));
     const Decimal diferencia = cabecera["venca_importe"].number() - antes;
     if (cabecera["tipov_pk"] != VENTA || (cabecera["fracab_pk"] > 0 && diferencia > 0)) return 0;
     cabecera.set("venca_efectivo", cabecera["venca_efectivo"].number() + diferencia);

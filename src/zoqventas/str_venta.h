@@ -22,6 +22,7 @@ struct str_venta {
 
     Decimal total;                               ///< of the lines, with VAT
     Decimal descuento;                           ///< on the whole sale
+    bool dto_en_lineas = false;                  ///< it only tells what the lines have been reduced by
     Decimal devolucion;                          ///< credited for goods that came back
     Decimal pago, tarjeta, vale, a_cuenta;       ///< cash handed over, by card, by voucher, and what had been paid before
     Decimal cambio;                              ///< below 0 while something is left to pay
