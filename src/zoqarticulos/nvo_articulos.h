@@ -116,7 +116,6 @@ public:
     /// They are made, or get its names and prices; what is new on them needs new labels. A run that breaks off leaves whole articles, and
     /// the next one goes on.
     Saved f_importar(const str_articulos_leidos &leidos);
-    void f_etiquetas_pendientes();               ///< also those of the articles with art_modificado 2
 
     // Size rows
     /// Without a key: makes the rows that are missing, in every warehouse when the shop has several and sells sizes, otherwise in this one,

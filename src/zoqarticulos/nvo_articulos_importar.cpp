@@ -71,10 +71,6 @@ Saved nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
     return {};
 }
 
-void nvo_articulos::f_etiquetas_pendientes() {
-    sqlca.exec("UPDATE articulos SET art_modificado = 1, art_acceso = art_acceso WHERE art_modificado = 2");
-}
-
 void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::Linea &l, long proa_pk, long talla_pk) {
     Decimal dto;
     const bool nuevo = sqlca.select("SELECT ifnull(art_dto, 0) FROM articulos WHERE art_pk = ?", articulo).into(dto) != SqlDone;
