@@ -109,10 +109,9 @@ TEST(ArticleImport, MakesAndChangesArticles) {
     };
     import("crear 1 artículos y a cambiar 3.");
     for (const bool again : {false, true}) {     // a second run changes nothing
-        const QString label = again ? "0" : "1";
-        EXPECT_EQ(storedArticle(1000007), "BUFANDA 000007 20.000 24.200 0.00 24.200 " + label);
-        EXPECT_EQ(storedArticle(2), "CINTURÓN DE PIEL 2 20.000 24.200 20.00 19.360 " + label);
-        EXPECT_EQ(storedArticle(3), "CAFÉ 3 1.000 1.100 0.00 1.100 0") << "no longer marked down";
+        EXPECT_EQ(storedArticle(1000007), "BUFANDA 000007 20.000 24.200 0.00 24.200 1");
+        EXPECT_EQ(storedArticle(2), "CINTURÓN DE PIEL 2 20.000 24.200 20.00 19.360 1");
+        EXPECT_EQ(storedArticle(3), "CAFÉ 3 1.000 1.100 0.00 1.100 1") << "no longer marked down, and its labels are still to be printed";
         EXPECT_EQ(storedArticle(1), "CAMISETA 1 10.000 12.100 0.00 12.100 0") << "nothing is free";
         if (!again) import("crear 0 artículos y a cambiar 4.");
     }
