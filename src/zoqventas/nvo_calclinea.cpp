@@ -90,7 +90,8 @@ void nvo_calclinea::suma(const DataStore &lineas, str_venta &cabecera) {
             cabecera.dto_en_lineas = true;
         }
         cabecera.devolucion = 0;
+        cabecera.saldado = smaller(cabecera.deuda, larger(-cabecera.total, 0));
     }
     const Decimal entregado = cabecera.pago + cabecera.vale + cabecera.devolucion + cabecera.tarjeta + cabecera.a_cuenta;
-    cabecera.cambio = (entregado - cabecera.total).round(2);
+    cabecera.cambio = (entregado - cabecera.total - cabecera.saldado).round(2);
 }

@@ -229,8 +229,10 @@ bool w_ventas::f_guardar_venta() {
         pago.setFocus();
         return false;
     }
-    f_documento();
-    cabecera.datos_documento = datos_documento;
+    if (!cabecera.devuelta) {
+        f_documento();
+        cabecera.datos_documento = datos_documento;
+    }
 
     str_guardada guardada = venta->f_guardar_venta(cabecera, dw_ventadetalle);
     if (guardada.aviso == SIN_CAJA)                   // somebody has closed the register
