@@ -199,10 +199,9 @@ bool nvo_articulos::f_hay_cambio_precios() {
 }
 
 void nvo_articulos::f_etiquetas_impresas(const QList<long> &articulos) {
-    QList<Value> valores;
-    const QString cambio = Where().add("art_pk IN (?)", articulos).in("UPDATE articulos SET art_modificado = 0, art_acceso = art_acceso"
-                                                                      " WHERE art_modificado = 1", valores);
-    sqlca.run(cambio, valores);
+    if (articulos.isEmpty()) return;
+    sqlca.run("UPDATE articulos SET art_modificado = 0, art_acceso = art_acceso WHERE art_modificado = 1 AND art_pk IN ("
+              + QStringList(articulos.size(), "?").join(", ") + ')', QList<Value>(articulos.begin(), articulos.end()));
 }
 
 long nvo_articulos::f_articulo(const str_ficha_articulo &a) {

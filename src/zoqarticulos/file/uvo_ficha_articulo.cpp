@@ -43,6 +43,7 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
         f_familia(dato.toLong());
         // The customer goes on paying the same.
         setItem(fila, "art_precio", sinIva(item(fila, "art_pvp"), familia.iva));
+        f_margen_real();
         return Accept;
     };
     ue_actualiza = [this] {
@@ -73,7 +74,7 @@ void uvo_ficha_articulo::f_seguir(const QString &columna) {
         const Decimal pvp = a["art_pvp"];
         a.set("art_dto", pvp > 0 ? 100 - a["art_pvp2"].number() * 100 / pvp : 0);
         return;
-    } else if (columna != "famart_pk" && columna != "art_preciomedio" && columna != "art_dto") return;
+    } else if (columna != "art_preciomedio" && columna != "art_dto") return;
 
     f_margen_real();
     a.set("art_pvp2", rebajado(a["art_pvp"], a["art_dto"].orZero()));

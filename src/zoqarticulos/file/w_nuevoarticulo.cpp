@@ -26,6 +26,10 @@ w_nuevoarticulo::w_nuevoarticulo() {
         if (columna == "proa_stock" && dw_ficha.acceptText()) dw_articulo.setItem(1, "art_stock_actual", dw_ficha.item(1, "proa_stock"));
     };
     dw_articulo.editchanged += [this](long, const QString &columna, const QString &) { f_proponer(columna); };
+    dw_articulo.itemchanged = [this](long fila, const QString &columna, const QString &dato) {
+        if (columna == "famart_pk") post([this] { f_proponer("famart_pk"); });
+        return dw_articulo.itemchanged.inherited(fila, columna, dato);
+    };
     pb_guardar.clicked = [this] { f_guardar(); };
     pb_cancelar.clicked = [this] { leave(); };
 }
@@ -40,17 +44,15 @@ void w_nuevoarticulo::open() {
     dw_ficha.insertRow();
     const Value familia = sqlca.value("SELECT min(famart_pk) FROM fam_articulo");
     dw_articulo.row(dw_articulo.insertRow()).set("famart_pk", familia);
-    dw_articulo.f_familia(il_familia = familia.toLong());
+    dw_articulo.f_familia(familia.toLong());
     dw_articulo.setFocus();
 }
 
 /// What it has cost and its family make a price. A typed one stays until another family is chosen.
 void w_nuevoarticulo::f_proponer(const QString &columna) {
     Row a = dw_articulo.row(1);
-    const long familia = a["famart_pk"].toLong();
-    const bool otra = std::exchange(il_familia, familia) != familia, cuesta = a["art_preciomedio"] > 0;
-    const bool sin_precio = !(a["art_pvp"] > 0) || a["art_pvp"] == id_propuesto;
-    if (!(otra && cuesta) && !(columna == "art_preciomedio" && sin_precio)) return;
+    const bool cuesta = a["art_preciomedio"] > 0, sin_precio = !(a["art_pvp"] > 0) || a["art_pvp"] == id_propuesto;
+    if (!(columna == "famart_pk" && cuesta) && !(columna == "art_preciomedio" && sin_precio)) return;
     if (cuesta) dw_articulo.ue_actualiza();
     else for (const char *precio : {"art_precio", "art_pvp", "art_pvp2"}) a.set(precio, null);
     id_propuesto = a["art_pvp"].orZero();

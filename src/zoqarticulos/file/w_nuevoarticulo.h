@@ -27,7 +27,6 @@ public:
     Cancelar           pb_cancelar {*this, {.at = {2630, 1956, 480, 128}, .tab = 60}};
 private:
     void f_proponer(const QString &columna);     // prices, after this one was typed
-    long il_familia = 0;
     Decimal id_propuesto;
     bool f_crear_tallas(long pl_art_pk, const Decimal &pd_stock);
 };
