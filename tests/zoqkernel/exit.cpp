@@ -4,6 +4,8 @@
 #include "zoqkernel/nvo_system.h"
 #include "zoqlogin/w_check.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include <QDeadlineTimer>
+#include <QFile>
 #include <QTemporaryDir>
 
 class CleanExit : public testing::Test {
@@ -34,6 +36,25 @@ TEST_F(CleanExit, MissingMeansACheckAtEachStart) {
     }
     EXPECT_EQ(flag(), "1");
     EXPECT_FALSE(opened<w_check>());
+}
+
+TEST_F(CleanExit, ChecksLargeTablesWhileTheUserWorksOn) {
+    sqlca.exec("CREATE TABLE grande SELECT repeat('x', 1000000) AS t FROM seq_1_to_6");
+    sqlca.exec("ANALYZE TABLE grande");
+    const auto reported = [] {
+        QFile file(diskPath("informeBD.txt"));
+        return file.open(QIODevice::ReadOnly) && file.readAll().contains(".grande");
+    };
+    sistema->f_entrada_aplicacion();
+    sistema->f_entrada_aplicacion();
+    EXPECT_FALSE(reported());
+    sistema->f_salida_aplicacion();
+    EXPECT_EQ(flag(), "1") << "the next start has to check them";
+    for (const QDeadlineTimer patience(30'000); !reported() && !patience.hasExpired();) settle();
+    EXPECT_TRUE(reported());
+    sistema->f_salida_aplicacion();
+    EXPECT_EQ(flag(), "0");
+    sqlca.exec("DROP TABLE grande");
 }
 
 TEST_F(CleanExit, WaitsWithTheCheckUntilNoOtherTillWorks) {
