@@ -24,6 +24,7 @@ static str_articulo buscar(Where articulo) {
         " talla_pk, talla_alm, tipta_pk, color_pk, talla_stock"
         " FROM articulos JOIN fam_articulo ON fam_articulo.famart_pk = articulos.famart_pk"
         " JOIN pro_articulo ON pro_articulo.art_pk = articulos.art_pk LEFT JOIN tallas ON tallas.art_pk = articulos.art_pk"
+        + QString(porTallas() ? "" : " AND false") +
         " ORDER BY estart_pk <> 1, articulos.art_pk, talla_alm <> ?, talla_activo_sn = 0, proa_pk, talla_stock <= 0, talla_pk LIMIT 1",
         valores);
     str_articulo a;
@@ -82,8 +83,9 @@ long nvo_articulos::f_dame_art_pk(long pl_talla_pk, long pl_talla_alm) {
 }
 
 long nvo_articulos::f_dame_talla_pk(long pl_art_pk, long pl_talla_alm) {
-    return clave(sqlca.value("SELECT talla_pk FROM tallas WHERE art_pk = ? AND talla_alm = ? ORDER BY talla_pk LIMIT 1",
-                             pl_art_pk, pl_talla_alm));
+    if (!porTallas()) return -1;
+    return clave(sqlca.value("SELECT talla_pk FROM tallas WHERE art_pk = ? AND talla_alm = ?"
+                             " ORDER BY talla_activo_sn = 0, talla_pk LIMIT 1", pl_art_pk, pl_talla_alm));
 }
 
 long nvo_articulos::f_dame_articulo(long pl_proa_pk) {
@@ -224,6 +226,7 @@ static long tallaDe(long articulo, long talla, long color, long almacen) {
 
 long nvo_articulos::f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tiptapk, long pl_colorpk, const Decimal &pl_stock,
                                    long pl_almacen) {
+    if (!porTallas()) return -1;
     const Value talla = oNada(pl_tiptapk), color = oNada(pl_colorpk);
     if (pl_talla_pk) {
         const SqlStatus guardada = sqlca.exec(
@@ -262,6 +265,7 @@ long nvo_articulos::f_buscatallapk(long pl_artpk, const QString &pl_talla, long 
 }
 
 long nvo_articulos::f_talla_en(const ShopKey &talla, long pl_almacen) {
+    if (!porTallas()) return -1;
     if (talla.alm == pl_almacen) return talla.pk;
     long articulo = 0, tipo = 0, color = 0;
     if (sqlca.select("SELECT art_pk, tipta_pk, color_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm)

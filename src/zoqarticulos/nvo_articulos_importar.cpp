@@ -2,6 +2,7 @@
 #include "system/files.h"
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqmenu/progreso.h"
@@ -50,7 +51,8 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
 Saved nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
     constexpr int cada_vez = 100;                // tills that sell these articles wait no longer than for so many
     const long cuantos = long(leidos.lineas.size());
-    long compra = indices->f_get_pk("pro_articulo", cuantos), talla = indices->f_get_pk("tallas", cuantos);
+    const bool por_tallas = porTallas();
+    long compra = indices->f_get_pk("pro_articulo", cuantos), talla = por_tallas ? indices->f_get_pk("tallas", cuantos) : 0;
     if (compra < 0 || talla < 0) return {.outcome = Saved::Failed};
 
     Progreso progreso {14402, cuantos};
@@ -59,7 +61,7 @@ Saved nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
         const Saved guardado = sqlca.save([&] {
             linea = siguiente;
             for (int n = 0; n < cada_vez && linea != leidos.lineas.end(); ++n, ++linea)
-                f_importar_linea(linea->first, linea->second, compra + n, talla + n);
+                f_importar_linea(linea->first, linea->second, compra + n, por_tallas ? talla + n : 0);
         });
         if (!guardado) return guardado;
         siguiente = linea;
@@ -92,5 +94,5 @@ void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::
                 .art_precio = pvp / con_iva, .art_dto = dto, .art_codbar = l.barras, .art_pvp = pvp, .art_preciomedio = coste,
                 .art_modificado = 2, .art_pvp2 = rebajado});
     f_pro_articulo(proa_pk, articulo, 1, 0, 0, coste, 0, l.referencia);
-    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ?, alm_pk, ? FROM almacenes", talla_pk, articulo);
+    if (talla_pk) sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ?, alm_pk, ? FROM almacenes", talla_pk, articulo);
 }

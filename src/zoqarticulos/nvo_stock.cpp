@@ -36,6 +36,7 @@ long nvo_stock::f_update_stock(const str_movimiento &m, str_stock &queda) {
     const long almacen = m.talla_alm > 0 ? m.talla_alm : gi_almacen;
     long talla = f_stock_tallas(m.talla_pk, almacen, m.cantidad, queda.talla);
     if (talla == 0) {
+        if (!porTallas()) return proveedor;
         const long tipo = gnvo_articulos->f_buscatiptapk(m.art_pk, m.talla);
         talla = gnvo_articulos->f_crear_tallas(m.talla_pk, m.art_pk, tipo, m.color_pk, m.cantidad, almacen);
         queda.talla = m.cantidad;
@@ -76,7 +77,7 @@ static void anotarParaTienda(long pl_talla_pk, long pl_talla_alm, const Decimal 
 }
 
 long nvo_stock::f_stock_tallas(long pl_talla_pk, long pl_talla_alm, const Decimal &pl_diferencia, Decimal &pl_talla_stock) {
-    if (pl_talla_pk < 1 || pl_talla_alm < 1 || pl_diferencia.sign() == 0) return 0;
+    if (pl_talla_pk < 1 || pl_talla_alm < 1 || pl_diferencia.sign() == 0 || !porTallas()) return 0;
     const long escrito = escribir("UPDATE tallas SET talla_stock = talla_stock + ? WHERE talla_pk = ? AND talla_alm = ?",
                                   pl_diferencia, pl_talla_pk, pl_talla_alm);
     if (escrito > 0) anotarParaTienda(pl_talla_pk, pl_talla_alm, pl_diferencia);
@@ -86,6 +87,7 @@ long nvo_stock::f_stock_tallas(long pl_talla_pk, long pl_talla_alm, const Decima
 }
 
 long nvo_stock::f_sumar_tallas(long pl_art_pk) {
+    if (!porTallas()) return 0;
     return escribir("UPDATE articulos SET art_stock_actual = (SELECT ifnull(sum(talla_stock), 0) FROM tallas"
                     " WHERE tallas.art_pk = ? AND talla_activo_sn = 1)"
                     " WHERE art_pk = ?", pl_art_pk, pl_art_pk);
@@ -110,13 +112,16 @@ Saved nvo_stock::f_traspasar(const QList<str_movimiento> &lineas, long pl_almace
 
 // ---- Write-off
 
-/// Finds the size row of an article here. False when there is no such article, or it has several suppliers or sizes.
+/// Finds the size row of an article here. False when there is no such article, it has several suppliers, or where size rows count not
+/// exactly one in use.
 static bool unico(str_movimiento &m) {
     long proveedores = 0, tallas = 0;
+    const bool por_tallas = porTallas();
     return sqlca.select("SELECT (SELECT count(*) FROM pro_articulo WHERE art_pk = a.art_pk), count(talla_pk), max(talla_pk)"
                         " FROM articulos a LEFT JOIN tallas ON tallas.art_pk = a.art_pk AND talla_alm = ? AND talla_activo_sn = 1"
                         " WHERE a.art_pk = ? GROUP BY a.art_pk",
-                        gi_almacen, m.art_pk).into(proveedores, tallas, m.talla_pk) == SqlDone && proveedores <= 1 && tallas <= 1;
+                        por_tallas ? gi_almacen : 0, m.art_pk).into(proveedores, tallas, m.talla_pk) == SqlDone
+        && proveedores <= 1 && tallas == (por_tallas ? 1 : 0);
 }
 
 Saved nvo_stock::f_traspaso(long pl_art_baja, long pl_art_alta, const Decimal &pl_cantidad) {

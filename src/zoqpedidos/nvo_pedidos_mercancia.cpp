@@ -7,12 +7,12 @@
 #include "zoqpedidos/nvo_pedidos.h"
 #include <set>
 
-/// The size row that takes the goods of a line; 0 for an article without any, but shops with several warehouses sell nothing without one.
+/// The size row that takes the goods of a line; below 1 where there are none.
 static long tallaEn(long almacen, const Row &linea) {
     const ShopKey talla {linea["pedidos_det_talla_pk"].toLong(), linea["pedidos_det_talla_alm"].toLong()};
     if (talla) return gnvo_articulos->f_talla_en(talla, almacen);
     const long articulo = linea["articulos_art_pk"].toLong(), hallada = gnvo_articulos->f_dame_talla_pk(articulo, almacen);
-    return hallada > 0 || !on(VARIOS_ALMACENES) ? hallada : gnvo_articulos->f_crear_tallas(0, articulo, 0, 0, 0, almacen);
+    return hallada > 0 ? hallada : gnvo_articulos->f_crear_tallas(0, articulo, 0, 0, 0, almacen);
 }
 
 Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) {

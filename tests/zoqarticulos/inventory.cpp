@@ -6,8 +6,12 @@
 #include "zoqarticulos/inventory/w_historico.h"
 #include "zoqarticulos/inventory/w_inventario_multialmacen.h"
 #include "zoqarticulos/inventory/w_inventario_pda.h"
+#include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqpedidos/nvo_pedidos.h"
+#include "zoqventas/nvo_calclinea.h"
+#include "zoqventas/nvo_ventas.h"
 #include <QTemporaryDir>
 
 /// "5 5 -": what there is of an article in all, with its suppliers, and in its size rows.
@@ -30,7 +34,36 @@ static void count(DataWindow &list, long article, long size, const char *quantit
     edit(list, rowOf(list, article, size), "tallas_stock", quantity);
 }
 
+static void sell(long article, int quantity) {
+    DataStore lines("dw_ventadetalle");
+    str_venta sale;
+    cal->calculo(lines.row(lines.insertRow()).set("art_pk", article).set("vendet_cant", quantity).set("ventas_det_estado", VENDIDA), sale);
+    sale.pago = lines.item(1, "vendet_imp_unit").number() * quantity;
+    EXPECT_TRUE(venta->f_guardar_venta(sale, lines));
+}
+
+TEST(Inventory, OfAShopWithoutSizesShowsWhatWasReceivedAndSold) {
+    const long bat = 1000007;
+    str_articulos_leidos file;
+    file.lineas[bat] = {.referencia = "000007", .descripcion = "PALA", .familia = 2, .iva = 21, .pvp = 10};
+    ASSERT_TRUE(gnvo_articulos->f_importar(file));
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 1, .estped_pk = ENVIADO}), 1};
+    EXPECT_EQ(gnvo_pedidos->f_recibir_leidos(order, "A-1", {{.art_pk = bat, .cantidad = 10, .precio = 5}}), 0);
+    sell(bat, 3);
+
+    w_inventario &w = start<w_inventario>();
+    EXPECT_EQ(w.dw_inventario.rowCount(), 5) << "each article once, whatever sizes it has had";
+    EXPECT_EQ(w.dw_inventario.item(rowOf(w.dw_inventario, bat), "tallas_talla_stock"), 7);
+    count(w.dw_inventario, bat, 0, "6");
+    count(w.dw_inventario, bat, 0, "7");
+    count(w.dw_inventario, 1, 0, "9");
+    click(w.pb_1);
+    EXPECT_EQ(stock(bat), "7 7 -");
+    EXPECT_EQ(stock(1), "9 9 3,4,3,2");
+}
+
 TEST(Inventory, CorrectsWhatWasCountedAndKeepsWhatTillsSellMeanwhile) {
+    kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref, proa_stock) VALUES (9, 3, 2, 'MOLIDO', 0)");
     w_inventario &w = start<w_inventario>();
     ASSERT_EQ(w.dw_inventario.rowCount(), 7) << "four sizes, and three articles without, however many suppliers they have";
@@ -84,6 +117,7 @@ TEST(Inventory, GoesWhereTheScannerPoints) {
 }
 
 TEST(Inventory, HoldsUpNoTill) {
+    kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk) VALUES (9, 3, 2)");
     const auto tills = openTills(6, [](int till) {
         nvo_stock service;

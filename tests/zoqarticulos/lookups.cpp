@@ -103,6 +103,7 @@ TEST(Lookup, ArticleWithoutSupplierIsGivenOneAndSells) {
 }
 
 TEST(Lookup, KeysAndTexts) {
+    kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) VALUES (1, 2, 3)");
     auto &a = gnvo_articulos;
     const struct { long found, expected; } keys[] = {

@@ -20,6 +20,7 @@ TEST(SizeRows, FirstStockLiesWhereItWasEntered) {
 }
 
 TEST(SizeRows, OneForEachSizeAndColour) {
+    kernel->f_set_descriptor(TALLAS, "1");
     EXPECT_EQ(gnvo_articulos->f_crear_tallas(0, 1, 2, 3, 50, 1), 4);
     EXPECT_EQ(sqlca.value("SELECT talla_stock FROM tallas WHERE talla_pk = 4 AND talla_alm = 1"), 2);
 
@@ -31,6 +32,7 @@ TEST(SizeRows, OneForEachSizeAndColour) {
 }
 
 TEST(SizeRows, AreMadeOnceByTillsThatNeedThemAtOnce) {
+    kernel->f_set_descriptor(TALLAS, "1");
     const auto tills = openTills(10, [](int) {
         for (int colour = 10; colour < 40; ++colour) gnvo_articulos->f_crear_tallas(0, 2, 1, colour, 5, 1);
         return 0;
@@ -47,7 +49,7 @@ TEST(SizeRows, FoundByTheTextOfTheSize) {
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, color_pk) VALUES (9, 1, 1, 3)");
     EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "XL", 3), -1);
     EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "M", 3, 2), -1);
-    kernel->f_set_descriptor(TALLAS, "0");
+    for (const int setting : {VARIOS_ALMACENES, TALLAS}) kernel->f_set_descriptor(setting, setting == TALLAS ? "0" : "1");
     EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "", 0), 1);
 }
 

@@ -19,6 +19,7 @@ protected:
     static constexpr long norte = 2, sur = 3;
 
     Exchange() {
+        for (const int setting : {VARIOS_ALMACENES, TALLAS}) kernel->f_set_descriptor(setting, "1");         // there as here
         sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'NORTE'), (3, 'SUR')");
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock)"
                    " SELECT talla_pk, alm_pk, art_pk, tipta_pk, color_pk, 0 FROM tallas JOIN almacenes ON alm_pk > 1");

@@ -1,6 +1,7 @@
 #include "zoqarticulos/inventory/w_inventario.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -53,7 +54,7 @@ void w_inventario::open() {
 
 // ---- The list
 
-void w_inventario::f_leer(const Where &condiciones) { dw_inventario.retrieve({gi_almacen}, condiciones); }
+void w_inventario::f_leer(const Where &condiciones) { dw_inventario.retrieve({porTallas() ? gi_almacen : 0}, condiciones); }
 
 w_inventario::Clave w_inventario::f_clave(const Row &linea) {
     return {linea["articulos_art_pk"].toLong(), linea["tallas_talla_pk"].toLong(), linea["tallas_talla_alm"].toLong()};
