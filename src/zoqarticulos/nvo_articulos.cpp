@@ -213,7 +213,9 @@ long nvo_articulos::nuevo_articulo(const Value &famart_pk, const QString &art_de
     const SqlStatus guardado = sqlca.exec(
         "INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk, art_precio, art_margen, art_stock_min, art_stock_max)"
         " VALUES (?, ?, ?, ?, ?, 0, 0, 100)", articulo, generaref(QString::number(articulo)), art_desc, familia, proa_precio);
-    return guardado == SqlDone ? articulo : -1;
+    if (guardado != SqlDone) return -1;
+    f_crear_tallas(0, articulo, 0, 0, 0, gi_almacen);
+    return articulo;
 }
 
 /// A size row has no size or no colour where the article has none: null, which keys of 0 and below stand for.
@@ -238,16 +240,18 @@ long nvo_articulos::f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tipt
         return guardada == SqlDone ? pl_talla_pk : -1;
     }
 
-    const bool en_todos = on(VARIOS_ALMACENES) && on(TALLAS);
-    if (const long existente = tallaDe(pl_artpk, pl_tiptapk, pl_colorpk, pl_almacen); existente > 0 && !en_todos) return existente;
+    const QString suya = "(SELECT * FROM tallas WHERE talla_alm = alm_pk AND art_pk = ? AND tipta_pk <=> ? AND color_pk <=> ?)";
+    if (sqlca.value("SELECT 1 FROM almacenes WHERE NOT EXISTS " + suya + " LIMIT 1", pl_artpk, talla, color).isNull())
+        return tallaDe(pl_artpk, pl_tiptapk, pl_colorpk, pl_almacen);
     const long nueva = indices->f_get_pk("tallas");
     if (nueva < 0) return -1;
     sqlca.save([&] {
         nvo_stock().f_bloquear({pl_artpk});      // another till that needs the same rows now waits, and finds them
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock)"
-                   " SELECT ?, alm_pk, ?, ?, ?, if(alm_pk = ?, ?, 0) FROM almacenes WHERE (alm_pk = ? OR ?) AND NOT EXISTS"
-                   " (SELECT * FROM tallas WHERE talla_alm = alm_pk AND art_pk = ? AND tipta_pk <=> ? AND color_pk <=> ?)",
-                   nueva, pl_artpk, talla, color, pl_almacen, pl_stock.orZero(), pl_almacen, en_todos, pl_artpk, talla, color);
+                   " SELECT ifnull((SELECT min(talla_pk) FROM tallas AS otra WHERE art_pk = ? AND tipta_pk <=> ? AND color_pk <=> ?"
+                   " AND NOT EXISTS (SELECT * FROM tallas AS ajena WHERE ajena.talla_pk = otra.talla_pk AND ajena.talla_alm = alm_pk)),"
+                   " ?), alm_pk, ?, ?, ?, if(alm_pk = ?, ?, 0) FROM almacenes WHERE NOT EXISTS " + suya,
+                   pl_artpk, talla, color, nueva, pl_artpk, talla, color, pl_almacen, pl_stock.orZero(), pl_artpk, talla, color);
     });
     return tallaDe(pl_artpk, pl_tiptapk, pl_colorpk, pl_almacen);
 }
@@ -271,10 +275,7 @@ long nvo_articulos::f_talla_en(const ShopKey &talla, long pl_almacen) {
     if (sqlca.select("SELECT art_pk, tipta_pk, color_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm)
             .into(articulo, tipo, color) != SqlDone) return -1;
     const long hallada = on(TALLAS) ? tallaDe(articulo, tipo, color, pl_almacen) : f_dame_talla_pk(articulo, pl_almacen);
-    if (hallada > 0) return hallada;
-    // The same number everywhere, as far as possible: other shops know it by that
-    const bool libre = f_dame_art_pk(talla.pk, pl_almacen) < 1;
-    return f_crear_tallas(libre ? talla.pk : 0, articulo, tipo, color, 0, pl_almacen);
+    return hallada > 0 ? hallada : f_crear_tallas(0, articulo, tipo, color, 0, pl_almacen);
 }
 
 long nvo_articulos::f_poner_talla_activo(long pl_art_pk, long pl_tipta_pk, long pl_color_pk, long pl_talla_activo) {

@@ -76,10 +76,32 @@ static void anotarParaTienda(long pl_talla_pk, long pl_talla_alm, const Decimal 
                pl_talla_pk, pl_talla_alm);
 }
 
+/// With its first goods in a colour an article's sizes without one go out of use, as far as they have never held anything.
+static void retirarSinColor(long pl_talla_pk, long pl_talla_alm) {
+    if (!on(TALLAS)) return;
+    const auto usada = [](const QString &talla) {
+        return QString("(%1.talla_stock <> 0 OR EXISTS (SELECT * FROM ventas_det WHERE talla_pk = %1.talla_pk)"
+                       " OR EXISTS (SELECT * FROM historico_inv WHERE talla_pk = %1.talla_pk)"
+                       " OR EXISTS (SELECT * FROM pedidos_det WHERE talla_pk = %1.talla_pk AND pedet_cant_real > 0))").arg(talla);
+    };
+    QStringList vacias;
+    Cursor filas(sqlca, "SELECT vacia.talla_pk FROM tallas AS llega JOIN tallas AS vacia USING (art_pk)"
+                        " WHERE llega.talla_pk = ? AND llega.talla_alm = ? AND llega.color_pk <> ? AND vacia.color_pk = ?"
+                        " AND vacia.talla_activo_sn = 1 AND NOT EXISTS (SELECT * FROM tallas AS otra WHERE otra.art_pk = llega.art_pk"
+                        " AND otra.color_pk <> ? AND " + usada("otra") + ") GROUP BY vacia.talla_pk HAVING NOT max" + usada("vacia"),
+                 {pl_talla_pk, pl_talla_alm, SIN_COLOR, SIN_COLOR, SIN_COLOR});
+    while (filas.next()) vacias << QString::number(filas[0].number);
+    if (!vacias.isEmpty()) sqlca.exec("UPDATE tallas SET talla_activo_sn = 0 WHERE talla_pk IN (" + vacias.join(',') + ") AND color_pk = ?",
+                                      SIN_COLOR);
+}
+
 long nvo_stock::f_stock_tallas(long pl_talla_pk, long pl_talla_alm, const Decimal &pl_diferencia, Decimal &pl_talla_stock) {
     if (pl_talla_pk < 1 || pl_talla_alm < 1 || pl_diferencia.sign() == 0 || !porTallas()) return 0;
-    const long escrito = escribir("UPDATE tallas SET talla_stock = talla_stock + ? WHERE talla_pk = ? AND talla_alm = ?",
-                                  pl_diferencia, pl_talla_pk, pl_talla_alm);
+    if (pl_diferencia > 0) retirarSinColor(pl_talla_pk, pl_talla_alm);
+    // An empty size that was out of use is there again
+    const long escrito = escribir("UPDATE tallas SET talla_activo_sn = if(talla_stock = 0 AND ? > 0, 1, talla_activo_sn),"
+                                  " talla_stock = talla_stock + ? WHERE talla_pk = ? AND talla_alm = ?",
+                                  pl_diferencia, pl_diferencia, pl_talla_pk, pl_talla_alm);
     if (escrito > 0) anotarParaTienda(pl_talla_pk, pl_talla_alm, pl_diferencia);
     if (escrito > 0) (void)sqlca.select("SELECT talla_stock FROM tallas WHERE talla_pk = ? AND talla_alm = ?", pl_talla_pk, pl_talla_alm)
                          .into(pl_talla_stock);

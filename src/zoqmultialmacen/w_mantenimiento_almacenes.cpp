@@ -1,3 +1,5 @@
+#include "zoqarticulos/completar_tallas.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/saving.h"
@@ -35,11 +37,10 @@ long w_mantenimiento_almacenes::wf_guardar() {
     const auto resto = [&] {
         for (int i = 0; i < nuevos.size(); i++) {
             const Value almacen = dw_1.item(nuevos[i], "alm_pk");
-            sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_activo_sn)"
-                       " SELECT talla_pk, ?, art_pk, tipta_pk, color_pk, talla_activo_sn FROM tallas"
-                       " WHERE talla_alm = (SELECT min(talla_alm) FROM tallas)", almacen);
             sqlca.exec("INSERT INTO cajas (caja_pk, caja_desc, caja_alm) VALUES (?, 'CAJA', ?)", caja + i, almacen);
         }
     };
-    return f_quitar_vacias() && saveList(dw_1, vale, resto) ? 1 : -1;
+    if (!f_quitar_vacias() || !saveList(dw_1, vale, resto)) return -1;
+    if (!nuevos.isEmpty() && porTallas()) completarTallas(sqlca, gi_almacen, Tallas::Faltan);
+    return 1;
 }
