@@ -193,6 +193,7 @@ CREATE TABLE historico_inv (
     talla_pk     int,                    -- size row, null when the article has none
     talla_alm    int,                    -- its warehouse
     hist_acceso  datetime      NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
+    hist_entrega tinyint       NOT NULL DEFAULT 0, -- 1 = goods that came or went, no count
     PRIMARY KEY (hist_pk, hist_alm), INDEX (art_pk), INDEX (hist_fecha), INDEX (talla_pk, talla_alm), INDEX (hist_acceso)
 );
 
@@ -202,6 +203,7 @@ CREATE TABLE stp_stock_pda (
     alm_pk       int,                    -- warehouse
     art_pk       int,                    -- article
     stp_cantidad decimal(12,3),          -- units counted
+    stp_guardado tinyint       NOT NULL DEFAULT 0, -- 1 = has become stock
     PRIMARY KEY (stp_pk), INDEX (alm_pk, art_pk)
 );
 

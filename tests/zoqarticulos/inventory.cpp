@@ -91,6 +91,24 @@ TEST(Inventory, CorrectsWhatWasCountedAndKeepsWhatTillsSellMeanwhile) {
     EXPECT_FALSE(opened<w_inventario>());
 }
 
+TEST(Inventory, CorrectsOnceWhatTwoPeopleCount) {
+    w_inventario &w = start<w_inventario>();
+    count(w.dw_inventario, 2, 0, "3");
+    nvo_inventario other;
+    EXPECT_TRUE(other.f_corregir({other.f_contar(2, {}, 3)}, true));
+    sell(2, 1);
+    click(w.pb_1);
+    EXPECT_EQ(stock(2), "2 2 -") << "what was sold stays sold";
+}
+
+TEST(Inventory, EnterWithoutAnArticleAppliesTheFilters) {
+    w_inventario &w = start<w_inventario>();
+    choose(w.uo_1, w.uo_1.findItem("BAR"));
+    w.uo_articulo.sle_codigo.setFocus();
+    press(Key::Enter);
+    EXPECT_EQ(w.dw_inventario.rowCount(), 1);
+}
+
 TEST(Inventory, GoesWhereTheScannerPoints) {
     kernel->f_set_descriptor(TALLAS, "1");
     w_inventario &w = start<w_inventario>();
@@ -201,6 +219,38 @@ TEST_F(Warehouses, AreEmptiedAfterThreeQuestionsAndLeaveTheOthersAlone) {
     EXPECT_FALSE(opened<w_inventario_multialmacen>());
 }
 
+TEST_F(Warehouses, AreEmptiedOfWhatHasComeSinceAndLoseNoCountWhenThatFails) {
+    w_inventario_multialmacen &w = start<w_inventario_multialmacen>();
+    count(w.dw_inventario, 1, 1, "9");
+    sqlca.exec("UPDATE tallas SET talla_stock = 0 WHERE talla_pk = 2 AND talla_alm = 1");
+    click(w.pb_aceptar);
+    nvo_stock till;
+    str_stock left;
+    till.f_update_stock({.art_pk = 1, .cantidad = 10, .talla_pk = 2, .talla_alm = 1}, left);
+    sqlca.exec("CREATE TRIGGER refused BEFORE INSERT ON historico_inv FOR EACH ROW SIGNAL SQLSTATE '45000'");
+    for (const char *question : {"de la lista", "seguro", "LTIMO AVISO", "guardar"}) answerMessage(1, question);
+    click(w.cb_1);
+    EXPECT_FALSE(dataErrors().isEmpty());
+    sqlca.exec("DROP TRIGGER refused");
+    EXPECT_TRUE(w.wf_cambios_pendientes());
+    for (const char *question : {"de la lista", "seguro", "LTIMO AVISO"}) answerMessage(1, question);
+    click(w.cb_1);
+    EXPECT_TRUE(stock(1).endsWith("0,0,0,0")) << qPrintable(stock(1));
+    EXPECT_FALSE(w.wf_cambios_pendientes());
+}
+
+TEST_F(Warehouses, KeepGoodsThatCameForThemBetweenCountAndCorrection) {
+    sqlca.exec("UPDATE almacenes SET alm_parc_actualiz = now() WHERE alm_pk = 2");               // a shop that exchanges
+    nvo_inventario service;
+    const str_recuento mine = service.f_contar(3, {30, 2}, 40);
+    EXPECT_TRUE(service.f_corregir({service.f_contar(3, {30, 2}, 40)}, true));
+    nvo_stock till;
+    str_stock left;
+    till.f_update_stock({.art_pk = 3, .cantidad = 6, .talla_pk = 30, .talla_alm = 2}, left);
+    EXPECT_TRUE(service.f_corregir({mine}, true));
+    EXPECT_EQ(stock(3), "46 46 46");
+}
+
 TEST_F(Warehouses, TakeOverWhatTerminalsHaveCounted) {
     answerMessage(1, "No hay datos");
     ask("w_inventario_pda");
@@ -227,6 +277,27 @@ TEST_F(Warehouses, TakeOverWhatTerminalsHaveCounted) {
         EXPECT_EQ(stock(1), "11 11 3,3,3,2");
     }
     EXPECT_EQ(sqlca.value("SELECT group_concat(stp_pk ORDER BY stp_pk) FROM stp_stock_pda"), "4,5") << "the other warehouse's";
+}
+
+TEST_F(Warehouses, TakeOverWhatATerminalHasCountedOnce) {
+    sqlca.exec("INSERT INTO stp_stock_pda (stp_pk, alm_pk, art_pk, stp_cantidad) VALUES (1, 1, 2, 5)");
+    const auto save = [] {
+        w_inventario_pda &w = start<w_inventario_pda>();
+        answerMessage(2, "borrar los datos");
+        click(w.pb_1);
+        w.leave();
+        settle();
+    };
+    save();
+    EXPECT_EQ(stock(2), "7 7 5,2,0");
+    nvo_stock till;
+    str_stock left;
+    till.f_update_stock({.art_pk = 2, .cantidad = -2, .talla_pk = 20, .talla_alm = 1}, left);
+    save();
+    EXPECT_EQ(stock(2), "5 5 3,2,0");
+    sqlca.exec("INSERT INTO stp_stock_pda (stp_pk, alm_pk, art_pk, stp_cantidad) VALUES (2, 1, 2, 4)");
+    save();
+    EXPECT_EQ(stock(2), "6 6 4,2,0") << "the next count counts by itself";
 }
 
 TEST_F(Warehouses, KeepAHistoryOfTheirCounts) {

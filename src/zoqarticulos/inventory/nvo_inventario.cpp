@@ -8,9 +8,17 @@ bool nvo_inventario::f_es_cantidad(const Decimal &pd_cantidad) {
     return pd_cantidad >= 0 && pd_cantidad < 1000000000 && (!on(SOLO_ENTEROS) || pd_cantidad == pd_cantidad.truncate(0));
 }
 
-Decimal nvo_inventario::f_stock(long pl_art_pk, const ShopKey &talla) {
-    return (talla ? sqlca.value("SELECT talla_stock FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm)
-                  : sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = ?", pl_art_pk)).orZero();
+/// What counts have changed in the stock of an article, or of its size row. Lists that are counted ask for the same.
+static const QString CORREGIDO = "(SELECT ifnull(sum(hist_despues - hist_antes), 0) FROM historico_inv AS antes"
+                                 " WHERE antes.art_pk = articulos.art_pk AND antes.talla_pk <=> tallas.talla_pk"
+                                 " AND antes.talla_alm <=> tallas.talla_alm AND hist_entrega = 0)";
+
+str_recuento nvo_inventario::f_contar(long pl_art_pk, const ShopKey &talla, const Decimal &pd_hay) {
+    str_recuento recuento {.art_pk = pl_art_pk, .talla = talla, .hay = pd_hay};
+    (void)sqlca.select("SELECT coalesce(talla_stock, art_stock_actual, 0), " + CORREGIDO + " FROM articulos"
+                       " LEFT JOIN tallas ON tallas.art_pk = articulos.art_pk AND talla_pk = ? AND talla_alm = ?"
+                       " WHERE articulos.art_pk = ?", talla.pk, talla.alm, pl_art_pk).into(recuento.habia, recuento.corregido);
+    return recuento;
 }
 
 /// The counts as one value of a statement, and the table that the server makes of it.
@@ -18,7 +26,8 @@ static QString enTexto(const QList<str_recuento> &recuentos) {
     const auto numero = [](const Decimal &n) { return n.isNull() ? QString("null") : n.toString(); };
     QStringList filas;
     for (const str_recuento &r : recuentos)
-        filas << QString("[%1,%2,%3,%4,%5]").arg(r.art_pk).arg(r.talla.pk).arg(r.talla.alm).arg(numero(r.habia), numero(r.hay.orZero()));
+        filas << QString("[%1,%2,%3,%4,%5]").arg(r.art_pk).arg(r.talla.pk).arg(r.talla.alm)
+                     .arg(numero(r.habia - r.corregido), numero(r.hay.orZero()));
     return '[' + filas.join(',') + ']';
 }
 static const QString contado = "JSON_TABLE(?, '$[*]' COLUMNS (n FOR ORDINALITY, art_pk int PATH '$[0]', talla_pk int PATH '$[1]',"
@@ -41,10 +50,12 @@ Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, bool pb_varios_p
                            + " JOIN articulos ON articulos.art_pk = contado.art_pk FOR UPDATE", texto);
         sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, talla_pk, talla_alm, hist_antes, hist_despues, hist_fecha)"
                    " SELECT STRAIGHT_JOIN ? + n - 1, ?, articulos.art_pk, tallas.talla_pk, tallas.talla_alm,"
-                   " ifnull(talla_stock, art_stock_actual), ifnull(ifnull(talla_stock, art_stock_actual) + hay - habia, hay), ?"
+                   " ifnull(talla_stock, art_stock_actual),"
+                   " ifnull(ifnull(talla_stock, art_stock_actual) + hay - habia - " + CORREGIDO + ", hay), ?"
                    " FROM " + contado + " JOIN articulos ON articulos.art_pk = contado.art_pk"
                    " LEFT JOIN tallas ON tallas.talla_pk = contado.talla_pk AND tallas.talla_alm = contado.talla_alm"
-                   " WHERE contado.talla_pk = 0 OR tallas.talla_pk IS NOT NULL", primera, gi_almacen, hoy, texto);
+                   " WHERE (contado.talla_pk = 0 OR tallas.talla_pk IS NOT NULL)"
+                   " AND (habia IS NOT NULL OR ifnull(talla_stock, art_stock_actual) <> 0)", primera, gi_almacen, hoy, texto);
         sqlca.exec("UPDATE historico_inv JOIN tallas USING (talla_pk, talla_alm) SET talla_stock = talla_stock + hist_despues - hist_antes"
                    " WHERE hist_alm = ? AND hist_pk BETWEEN ? AND ?", gi_almacen, primera, ultima);
         sqlca.exec(corregido("") + " SET art_stock_actual = art_stock_actual + diferencia", gi_almacen, primera, ultima);

@@ -96,8 +96,7 @@ long w_inventario::f_contar(long fila, const Decimal &pd_cantidad) {
     Row linea = dw_inventario.row(fila);
     const auto [articulo, talla, almacen] = f_clave(linea);
     str_recuento &contado = contados[{articulo, talla, almacen}];
-    contado = {.art_pk = articulo, .talla = {talla, almacen}, .habia = nvo_inventario().f_stock(articulo, {talla, almacen}),
-               .hay = pd_cantidad};
+    contado = nvo_inventario().f_contar(articulo, {talla, almacen}, pd_cantidad);
     linea.set("tallas_talla_stock", contado.habia);
     return 0;
 }
@@ -105,6 +104,10 @@ long w_inventario::f_contar(long fila, const Decimal &pd_cantidad) {
 long w_inventario::key(Key tecla, Modifiers) {
     if (tecla == Key::F9) {
         post([this] { uo_articulo.f_boton_buscar(); });
+        return 1;
+    }
+    if (tecla == Key::Enter && uo_articulo.sle_codigo.hasFocus() && uo_articulo.sle_codigo.text().isEmpty()) {
+        post([this] { f_filtrar(); });
         return 1;
     }
     const QString codigo = dw_inventario.hasFocus() ? lector.f_leido(tecla, &dw_inventario) : "";
