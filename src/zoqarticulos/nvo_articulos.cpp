@@ -15,6 +15,10 @@ str_paso_ventana str_articulo::linea() const {
             .modelo = proa_ref, .iva = famart_iva, .recargo = famart_recargo};
 }
 
+QString deProveedor(long pl_pro_pk) {
+    return pl_pro_pk > 0 ? QString("pro_pk = %1").arg(pl_pro_pk) : pl_pro_pk == TRASPASOS ? "pro_pk = 0" : "NOT pro_pk <=> 0";
+}
+
 static str_articulo buscar(Where articulo) {
     if (on(OCULTAR_BAJAS)) articulo.add("articulos.estart_pk = 1");
     QList<Value> valores {gi_almacen};
@@ -23,7 +27,8 @@ static str_articulo buscar(Where articulo) {
         " art_margen, famart_iva, famart_recargo, art_stock_actual, art_stock_min, art_stock_max, pro_pk, proa_ref,"
         " talla_pk, talla_alm, tipta_pk, color_pk, talla_stock"
         " FROM articulos JOIN fam_articulo ON fam_articulo.famart_pk = articulos.famart_pk"
-        " JOIN pro_articulo ON pro_articulo.art_pk = articulos.art_pk LEFT JOIN tallas ON tallas.art_pk = articulos.art_pk"
+        " JOIN pro_articulo ON pro_articulo.art_pk = articulos.art_pk AND NOT pro_pk <=> 0"
+        " LEFT JOIN tallas ON tallas.art_pk = articulos.art_pk"
         + QString(porTallas() ? "" : " AND false") +
         " ORDER BY estart_pk <> 1, articulos.art_pk, talla_alm <> ?, talla_activo_sn = 0, proa_pk, talla_stock <= 0, talla_pk LIMIT 1",
         valores);
@@ -115,7 +120,7 @@ QString nvo_articulos::f_get_talla(long pl_tipta_pk) {
 QString nvo_articulos::f_get_color(long pl_color_pk) { return sqlca.value("SELECT color_desc FROM color WHERE color_pk = ?", pl_color_pk); }
 
 QString nvo_articulos::f_get_modelo(long pl_art_pk) {
-    return sqlca.value("SELECT proa_ref FROM pro_articulo WHERE art_pk = ? ORDER BY proa_pk LIMIT 1", pl_art_pk);
+    return sqlca.value("SELECT proa_ref FROM pro_articulo WHERE art_pk = ? AND NOT pro_pk <=> 0 ORDER BY proa_pk LIMIT 1", pl_art_pk);
 }
 
 QString nvo_articulos::generaref(const QString &refe) { return refe.rightJustified(5, '0'); }
@@ -303,15 +308,18 @@ long nvo_articulos::f_pro_articulo(long pl_proa_pk, long pl_art_pk, long pl_pro_
 
 long nvo_articulos::f_dame_proa_pk(long pl_art_pk, long pl_pro_pk) {
     if (pl_art_pk <= 0) return -1;
-    const Selected fila = sqlca.select("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND (pro_pk = ? OR ?) ORDER BY proa_pk LIMIT 1",
-                                       pl_art_pk, pl_pro_pk, pl_pro_pk <= 0);
-    if (fila.status() == SqlNone) return f_pro_articulo(0, pl_art_pk, pl_pro_pk, 0, 0, 0, 0, generaref(QString::number(pl_art_pk)));
+    const Selected fila = sqlca.select("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND " + deProveedor(pl_pro_pk)
+                                       + " ORDER BY proa_pk LIMIT 1", pl_art_pk);
+    if (fila.status() == SqlNone)
+        return f_pro_articulo(0, pl_art_pk, pl_pro_pk == TRASPASOS ? 0 : std::max(pl_pro_pk, 1L), 0, 0, 0, 0,
+                              pl_pro_pk == TRASPASOS ? "" : generaref(QString::number(pl_art_pk)));
     return fila.status() == SqlDone ? fila[0].toLong() : -1;
 }
 
 Decimal nvo_articulos::f_dame_precio_compra(long pl_art_pk, long pl_pro_pk) {
     Decimal precio;
-    sqlca.select("SELECT proa_precio FROM pro_articulo WHERE art_pk = ? ORDER BY pro_pk <=> ? DESC, proa_pk LIMIT 1", pl_art_pk, pl_pro_pk)
+    sqlca.select("SELECT proa_precio FROM pro_articulo WHERE art_pk = ? AND NOT pro_pk <=> 0 ORDER BY pro_pk <=> ? DESC, proa_pk LIMIT 1",
+                 pl_art_pk, pl_pro_pk)
         .into(precio);
     return precio;
 }
@@ -329,7 +337,7 @@ long nvo_articulos::f_actualiza_precio_compra(long pl_proa_pk, const Decimal &pd
 
 void nvo_articulos::f_comprobar_articulos_sin_proveedor() {
     const QString sin_proveedor = "FROM articulos WHERE NOT EXISTS (SELECT * FROM pro_articulo"
-                                  " WHERE pro_articulo.art_pk = articulos.art_pk)";
+                                  " WHERE pro_articulo.art_pk = articulos.art_pk AND NOT pro_pk <=> 0)";
     const long cuantos = sqlca.value("SELECT count(*) " + sin_proveedor).toLong();
     const long primera = cuantos ? indices->f_get_pk("pro_articulo", cuantos) : -1;
     if (primera < 0) return;

@@ -80,14 +80,16 @@ void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::
     Decimal dto;
     const bool nuevo = sqlca.select("SELECT ifnull(art_dto, 0) FROM articulos WHERE art_pk = ?", articulo).into(dto) != SqlDone;
     const Decimal con_iva = 1 + l.iva / 100, coste = l.pvp / con_iva, pvp = larger(l.pvp, l.rebajado.orZero());
-    if (!l.rebajado.isNull()) dto = l.rebajado > 0 ? 100 - l.rebajado * 100 / pvp : Decimal(0);
-    const Decimal rebajado = l.rebajado > 0 ? l.rebajado : (pvp * (100 - dto) / 100).round(3);
+    const bool cambia = !nuevo && !l.rebajado.isNull() && l.rebajado != l.pvp;   // what is new is sold at its full price
+    if (cambia) dto = l.rebajado > 0 ? 100 - l.rebajado * 100 / pvp : Decimal(0);
+    const Decimal rebajado = cambia && l.rebajado > 0 ? l.rebajado : (pvp * (100 - dto) / 100).round(3);
     if (!nuevo) {
         sqlca.exec("UPDATE articulos SET art_modificado = if(art_pvp2 <=> ?, art_modificado, 2), art_desc = ?, art_ref = ?,"
                    " art_codbar = if(? = '', art_codbar, ?), famart_pk = ?, art_precio = ?, art_pvp = ?, art_dto = ?, art_pvp2 = ?"
                    " WHERE art_pk = ?", rebajado, l.descripcion, l.referencia, l.barras, l.barras, l.familia, pvp / con_iva, pvp, dto,
                    rebajado, articulo);
-        sqlca.exec("UPDATE pro_articulo SET proa_ref = ?, proa_precio = ? WHERE art_pk = ?", l.referencia, coste, articulo);
+        sqlca.exec("UPDATE pro_articulo SET proa_ref = ?, proa_precio = ? WHERE art_pk = ? AND NOT pro_pk <=> 0", l.referencia, coste,
+                   articulo);
         return;
     }
     f_articulo({.art_pk = articulo, .famart_pk = l.familia, .art_desc = l.descripcion, .art_ref = l.referencia,

@@ -54,9 +54,10 @@ long nvo_stock::f_stock_articulos(long pl_art_pk, const Decimal &pl_diferencia, 
 
 long nvo_stock::f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, long pl_estado, const Decimal &pl_diferencia, Decimal &pl_proa_stock) {
     if (pl_art_pk < 1 || pl_diferencia.sign() == 0) return 0;
-    long fila = 0;
-    const SqlStatus hallada = sqlca.select("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND (pro_pk = ? OR ? < 1)"
-                                           " ORDER BY proa_pk DESC LIMIT 1", pl_art_pk, pl_pro_pk, pl_pro_pk).into(fila);
+    long fila = pl_pro_pk == TRASPASOS ? gnvo_articulos->f_dame_proa_pk(pl_art_pk, TRASPASOS) : 0;
+    const SqlStatus hallada = fila ? SqlDone
+        : sqlca.select("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND " + deProveedor(pl_pro_pk) + " ORDER BY proa_pk LIMIT 1",
+                       pl_art_pk).into(fila);
     if (hallada != SqlDone) return hallada == SqlNone ? 0 : -1;
     const Decimal defecto = pl_estado == 2 ? pl_diferencia : 0, rotura = pl_estado == 3 ? pl_diferencia : 0;
     const long escrito = escribir("UPDATE pro_articulo SET proa_stock = proa_stock + ?, proa_defecto = proa_defecto - ?,"
@@ -139,7 +140,8 @@ Saved nvo_stock::f_traspasar(const QList<str_movimiento> &lineas, long pl_almace
 static bool unico(str_movimiento &m) {
     long proveedores = 0, tallas = 0;
     const bool por_tallas = porTallas();
-    return sqlca.select("SELECT (SELECT count(*) FROM pro_articulo WHERE art_pk = a.art_pk), count(talla_pk), max(talla_pk)"
+    return sqlca.select("SELECT (SELECT count(*) FROM pro_articulo WHERE art_pk = a.art_pk AND NOT pro_pk <=> 0),"
+                        " count(talla_pk), max(talla_pk)"
                         " FROM articulos a LEFT JOIN tallas ON tallas.art_pk = a.art_pk AND talla_alm = ? AND talla_activo_sn = 1"
                         " WHERE a.art_pk = ? GROUP BY a.art_pk",
                         por_tallas ? gi_almacen : 0, m.art_pk).into(proveedores, tallas, m.talla_pk) == SqlDone

@@ -3,6 +3,7 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/saving.h"
+#include "zoqkernel/session.h"
 #include "zoqkernel/windows/w_mantenimiento_simple.h"
 
 /// The warehouses, that is the shops of the business. None is deleted: whatever was sold or counted there names it.

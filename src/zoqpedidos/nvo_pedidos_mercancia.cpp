@@ -118,12 +118,12 @@ static bool sinEnviar(const ShopKey &pedido) {
 static void sacar(const ShopKey &pedido, const QString &cantidad, long almacen = 0) {
     QList<str_movimiento> salidas;
     QList<long> articulos;
-    Cursor lineas(sqlca, "SELECT art_pk, " + cantidad + ", pro_pk, talla_pk, talla_alm FROM pedidos_det JOIN pro_articulo USING (proa_pk)"
-                         " WHERE pecab_pk = ? AND pecab_alm = ?", {pedido.pk, pedido.alm});
+    Cursor lineas(sqlca, "SELECT art_pk, " + cantidad + ", if(pro_pk = 0, -1, pro_pk), talla_pk, talla_alm"
+                         " FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ? AND pecab_alm = ?", {pedido.pk, pedido.alm});
     while (lineas.next()) {
         articulos << long(lineas[0].number);
         salidas << str_movimiento {.art_pk = articulos.last(), .cantidad = -lineas.value(1).orZero(),
-                                   .pro_pk = almacen ? 0 : long(lineas[2].number), .talla_pk = long(lineas[3].number),
+                                   .pro_pk = almacen ? TRASPASOS : long(lineas[2].number), .talla_pk = long(lineas[3].number),
                                    .talla_alm = long(lineas[4].number)};
     }
     nvo_stock stock;

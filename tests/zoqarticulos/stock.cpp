@@ -48,7 +48,7 @@ TEST(Stock, MovesWithoutASupplierAndMakesAMissingSize) {
 
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk) VALUES (50, 2, 1), (51, 2, 3)");
     service.f_update_stock({.art_pk = 2, .cantidad = 4}, left);
-    EXPECT_EQ(sqlca.value("SELECT proa_stock FROM pro_articulo WHERE proa_pk = 51"), 4);
+    EXPECT_EQ(sqlca.value("SELECT proa_stock FROM pro_articulo WHERE proa_pk = 2"), 9) << "the oldest";
     service.f_update_stock({.art_pk = 2, .cantidad = 4, .pro_pk = 1}, left);
     EXPECT_EQ(sqlca.value("SELECT proa_stock FROM pro_articulo WHERE proa_pk = 50"), 4);
 }

@@ -41,8 +41,8 @@ Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, bool pb_varios_p
     const long primera = indices->f_get_pk("historico_inv", long(recuentos.size())), ultima = primera + long(recuentos.size()) - 1;
     if (primera < 0) return {.outcome = Saved::Failed};
     // What the new lines of the history say is what happens to the stock.
-    const auto corregido = [](const char *columnas) {
-        return "UPDATE (SELECT art_pk, sum(hist_despues - hist_antes) AS diferencia" + QString(columnas) + " FROM historico_inv"
+    const auto corregido = [](const QString &columnas) {
+        return "UPDATE (SELECT art_pk, sum(hist_despues - hist_antes) AS diferencia" + columnas + " FROM historico_inv"
                " WHERE hist_alm = ? AND hist_pk BETWEEN ? AND ? GROUP BY art_pk) AS corregido JOIN articulos USING (art_pk)";
     };
     return sqlca.save([&] {
@@ -59,9 +59,12 @@ Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, bool pb_varios_p
         sqlca.exec("UPDATE historico_inv JOIN tallas USING (talla_pk, talla_alm) SET talla_stock = talla_stock + hist_despues - hist_antes"
                    " WHERE hist_alm = ? AND hist_pk BETWEEN ? AND ?", gi_almacen, primera, ultima);
         sqlca.exec(corregido("") + " SET art_stock_actual = art_stock_actual + diferencia", gi_almacen, primera, ultima);
-        sqlca.exec(corregido(", (SELECT max(proa_pk) FROM pro_articulo WHERE art_pk = historico_inv.art_pk) AS proa_pk,"
-                             " (SELECT count(*) FROM pro_articulo WHERE art_pk = historico_inv.art_pk) AS proveedores")
-                   + " JOIN pro_articulo USING (proa_pk) SET proa_stock = if(proveedores = 1, art_stock_actual, proa_stock + diferencia),"
+        const QString suyos = " FROM pro_articulo WHERE art_pk = historico_inv.art_pk AND ";
+        sqlca.exec(corregido(", (SELECT min(proa_pk)" + suyos + "NOT pro_pk <=> 0) AS proa_pk,"
+                             " (SELECT count(*)" + suyos + "NOT pro_pk <=> 0) AS proveedores,"
+                             " (SELECT ifnull(sum(proa_stock), 0)" + suyos + "pro_pk = 0) AS traspasado")
+                   + " JOIN pro_articulo USING (proa_pk)"
+                     " SET proa_stock = if(proveedores = 1, art_stock_actual - traspasado, proa_stock + diferencia),"
                      " proa_acceso = proa_acceso WHERE proveedores = 1 OR ?", gi_almacen, primera, ultima, pb_varios_proveedores ? 1 : 0);
     });
 }

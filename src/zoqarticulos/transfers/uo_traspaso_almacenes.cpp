@@ -151,7 +151,7 @@ long uo_traspaso_almacenes::f_guardar() {
             if (!destino) return PEDIDO_NO_CREADO;
             const long articulo = linea["tallas_art_pk"].toLong();
             linea.set("pedidos_det_pecab_pk", destino.pk).set("pedidos_det_pecab_alm", destino.alm).set("estped_pk", TRASPASO_PENDIENTE)
-                .set("proa_pk", gnvo_articulos->f_dame_proa_pk(articulo, 0))
+                .set("proa_pk", gnvo_articulos->f_dame_proa_pk(articulo, TRASPASOS))
                 .set("pedet_precio", gnvo_articulos->f_dame_precio_compra(articulo, 0))
                 .set("pedet_fechaent", nvotime->f_today());
         }

@@ -99,7 +99,7 @@ static const str_particular central_de_compras {.cuales = "pro_central_sn = 1", 
     .alli = {"UPDATE proveedores SET pro_central_sn = 0 WHERE pro_central_sn = 1 AND NOT :estas",
              "UPDATE pro_articulo JOIN proveedores ON pro_central_sn = 1"
              " SET pro_articulo.pro_pk = proveedores.pro_pk, proa_acceso = proa_acceso"
-             " WHERE NOT pro_articulo.pro_pk <=> proveedores.pro_pk",
+             " WHERE NOT pro_articulo.pro_pk <=> proveedores.pro_pk AND NOT pro_articulo.pro_pk <=> 0",
              "UPDATE pedidos_cab JOIN proveedores ON pro_central_sn = 1"
              " SET pedidos_cab.pro_pk = proveedores.pro_pk, pecab_acceso = pecab_acceso"
              " WHERE NOT pedidos_cab.pro_pk <=> proveedores.pro_pk",
@@ -123,6 +123,9 @@ const std::vector<str_tabla> tablas_intercambio {
                                                     .conserva = {"art_pk", "tipta_pk", "color_pk", "talla_activo_sn"}, .stock = true}},
     {SUBE, "ventas_cab",    {11685, 11686, 11687}, ventas},
     {SUBE, "cajas_cab",     {11693, 11691, 11692}, {.cuales = "cajac_alm = :aqui", .lineas = "caja_det", .lote = 20}},
+    // By which whoever gets transferred goods knows their article
+    {SUBE, "pro_articulo",  {14150, 14151, 14152}, {.cuales = "pro_pk = 0", .como = {{"proa_acceso", "now()"}},
+                                                    .nunca = {"proa_stock", "proa_rotura", "proa_defecto"}}},
     {SUBE, "pedidos_cab",   {11694, 11695, 11696}, pedidos_que_salen},
 
     // What the centre keeps for all shops. An article comes when all that it needs is there.
