@@ -123,9 +123,9 @@ public:
     void f_etiquetas_pendientes();               ///< are from now on those of the articles with art_modificado 2
 
     // Size rows
-    /// Without a key: makes the rows that are missing, in every warehouse and as far as possible with the same number, by which other shops
-    /// know them; gives the key of the one in `pl_almacen`. The stock goes there, and rows that exist keep theirs. With a key: rewrites that
-    /// row. -1 where size rows don't count.
+    /// Without a key: makes the rows that are missing, in every warehouse and as far as possible with the same number, by which other
+    /// shops know them; gives the key of the one in `pl_almacen`. The stock goes there, and rows that exist keep theirs. With a key:
+    /// rewrites that row. -1 where size rows don't count.
     long f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tiptapk, long pl_colorpk, const Decimal &pl_stock, long pl_almacen);
     long f_buscatiptapk(long pl_artpk, const QString &pl_talla);                 ///< "XL" among the sizes of its family; 0 for none
     long f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color, long pl_almacen = gi_almacen);

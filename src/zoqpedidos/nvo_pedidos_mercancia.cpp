@@ -119,7 +119,8 @@ static void sacar(const ShopKey &pedido, const QString &cantidad, long almacen =
     QList<str_movimiento> salidas;
     QList<long> articulos;
     Cursor lineas(sqlca, "SELECT art_pk, " + cantidad + ", if(pro_pk = 0, -1, pro_pk), talla_pk, talla_alm"
-                         " FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ? AND pecab_alm = ?", {pedido.pk, pedido.alm});
+                         " FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ? AND pecab_alm = ?",
+                  {pedido.pk, pedido.alm});
     while (lineas.next()) {
         articulos << long(lineas[0].number);
         salidas << str_movimiento {.art_pk = articulos.last(), .cantidad = -lineas.value(1).orZero(),

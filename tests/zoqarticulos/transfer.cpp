@@ -58,6 +58,11 @@ TEST_F(Transfer, BooksWhatWasScannedAndPrintsItsNote) {
     EXPECT_EQ(belts(), (QList<long> {-2, -2, 0}));
     EXPECT_TRUE(note().contains("Salida de material del almacén TIENDA"));
     click(w.pb_5);                               // once more, without a question
+    type(w.em_1, "999\n");
+    EXPECT_EQ(w.dw_1.rowCount(), 1) << "its note can be printed again";
+    edit(w.dw_1, 1, "art_cantidad", "5");
+    answerMessage(2, "Todavía no se han traspasado");
+    click(w.pb_5);
     click(w.pb_3);
     EXPECT_EQ(w.dw_1.rowCount(), 0);
 }
