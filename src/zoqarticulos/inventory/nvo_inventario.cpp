@@ -26,12 +26,13 @@ static QString enTexto(const QList<str_recuento> &recuentos) {
     const auto numero = [](const Decimal &n) { return n.isNull() ? QString("null") : n.toString(); };
     QStringList filas;
     for (const str_recuento &r : recuentos)
-        filas << QString("[%1,%2,%3,%4,%5]").arg(r.art_pk).arg(r.talla.pk).arg(r.talla.alm)
-                     .arg(numero(r.habia - r.corregido), numero(r.hay.orZero()));
+        filas << QString("[%1,%2,%3,%4,%5,%6]").arg(r.art_pk).arg(r.talla.pk).arg(r.talla.alm)
+                     .arg(numero(r.habia), numero(r.hay.orZero()), numero(r.corregido));
     return '[' + filas.join(',') + ']';
 }
 static const QString contado = "JSON_TABLE(?, '$[*]' COLUMNS (n FOR ORDINALITY, art_pk int PATH '$[0]', talla_pk int PATH '$[1]',"
-                               " talla_alm int PATH '$[2]', habia decimal(12,3) PATH '$[3]', hay decimal(12,3) PATH '$[4]')) AS contado";
+                               " talla_alm int PATH '$[2]', habia decimal(12,3) PATH '$[3]', hay decimal(12,3) PATH '$[4]',"
+                               " corregido decimal(16,3) PATH '$[5]')) AS contado";
 
 Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, bool pb_varios_proveedores) {
     if (recuentos.isEmpty()) return {};
@@ -51,7 +52,8 @@ Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, bool pb_varios_p
         sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, talla_pk, talla_alm, hist_antes, hist_despues, hist_fecha)"
                    " SELECT STRAIGHT_JOIN ? + n - 1, ?, articulos.art_pk, tallas.talla_pk, tallas.talla_alm,"
                    " ifnull(talla_stock, art_stock_actual),"
-                   " ifnull(ifnull(talla_stock, art_stock_actual) + hay - habia - " + CORREGIDO + ", hay), ?"
+                   " ifnull(ifnull(talla_stock, art_stock_actual) + hay - habia"
+                   " - ifnull(" + CORREGIDO + " - corregido, 0), hay), ?"
                    " FROM " + contado + " JOIN articulos ON articulos.art_pk = contado.art_pk"
                    " LEFT JOIN tallas ON tallas.talla_pk = contado.talla_pk AND tallas.talla_alm = contado.talla_alm"
                    " WHERE (contado.talla_pk = 0 OR tallas.talla_pk IS NOT NULL)"

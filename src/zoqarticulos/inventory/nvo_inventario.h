@@ -8,7 +8,7 @@ struct str_recuento {
     long art_pk = 0;
     ShopKey talla;                               ///< size row; none for an article without
     Decimal habia, hay;                          ///< the stock at that moment, null for that of the correction; and what was there
-    Decimal corregido;                           ///< what all counts before had changed in the stock
+    Decimal corregido = null;                    ///< what counts before had changed in the stock; null: nothing is left out
 };
 
 /// Stocktaking: counts become stock, and each leaves a line in the history.
