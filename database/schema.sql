@@ -250,6 +250,7 @@ CREATE TABLE ventas_det (
     venca_alm       int           NOT NULL,  -- the sale's warehouse
     ven_pk2         int,                     -- the reserved sale that this payment belongs to
     venca_alm2      int,                     -- its warehouse
+    vendet_pk2      int,                     -- the sold line of this warehouse that comes back
     art_pk          int,                     -- article
     art_pk2         int,                     -- the article written off in an exchange
     talla_pk        int,                     -- size row
@@ -265,7 +266,7 @@ CREATE TABLE ventas_det (
     vendet_requiv   decimal(12,2),           -- equivalence surcharge, percent
     vendet_acceso   datetime      NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
     PRIMARY KEY (ven_pk, venca_alm, vendet_pk), INDEX (vendet_pk), INDEX (art_pk, vendet_cant), INDEX (ven_pk2, venca_alm2),
-    INDEX (talla_pk, talla_alm), INDEX (venca_alm, vendet_acceso)
+    INDEX (vendet_pk2), INDEX (talla_pk, talla_alm), INDEX (venca_alm, vendet_acceso)
 );
 
 -- Code table: kind of sale. Never written by the program.
@@ -316,6 +317,7 @@ CREATE TABLE ventas_det_temp (
     ventemp_alm     int,                     -- warehouse
     ventemp_recargo decimal(12,2),           -- equivalence surcharge, percent
     ventemp_iva     decimal(12,2),           -- VAT, percent
+    vendet_pk2      int,                     -- the sold line that comes back
     PRIMARY KEY (ventemp_pk), INDEX (ven_pk2), INDEX (art_pk)
 );
 

@@ -6,6 +6,7 @@
 #include "zoqkernel/nvo_indices.h"
 #include "zoqmenu/progreso.h"
 #include "zoqpedidos/nvo_pedidos.h"
+#include "zoqproveedores/nvo_proveedores.h"
 
 Service<nvo_articulos> gnvo_articulos;
 
@@ -151,7 +152,9 @@ str_datos_familia nvo_articulos::f_datos_familia(long pl_famart_pk) {
 Decimal nvo_articulos::f_preciomedio(long pl_articulo_pk) {
     Decimal importe, cantidad;
     sqlca.select("SELECT sum(pedet_precio * pedet_cant_real), sum(pedet_cant_real) FROM pro_articulo JOIN pedidos_det USING (proa_pk)"
-                       " WHERE art_pk = ? AND estped_pk IN (3, 4)", pl_articulo_pk).into(importe, cantidad);
+                       " WHERE art_pk = ? AND estped_pk IN (3, 4) AND NOT EXISTS (SELECT * FROM pedidos_cab AS traspaso"
+                       " WHERE traspaso.pecab_pk = pedidos_det.pecab_pk AND traspaso.pecab_alm = pedidos_det.pecab_alm"
+                       " AND traspaso.pro_pk IN (0, ?))", pl_articulo_pk, gb_tpv_central ? nvo_proveedores().f_dame_central_compras() : 0).into(importe, cantidad);
     return (importe / cantidad).orZero();
 }
 
@@ -318,7 +321,8 @@ long nvo_articulos::f_dame_proa_pk(long pl_art_pk, long pl_pro_pk) {
 
 Decimal nvo_articulos::f_dame_precio_compra(long pl_art_pk, long pl_pro_pk) {
     Decimal precio;
-    sqlca.select("SELECT proa_precio FROM pro_articulo WHERE art_pk = ? AND NOT pro_pk <=> 0 ORDER BY pro_pk <=> ? DESC, proa_pk LIMIT 1",
+    sqlca.select("SELECT proa_precio FROM pro_articulo WHERE art_pk = ? AND NOT pro_pk <=> 0"
+                 " ORDER BY proa_precio > 0 DESC, pro_pk <=> ? DESC, proa_pk LIMIT 1",
                  pl_art_pk, pl_pro_pk)
         .into(precio);
     return precio;

@@ -7,7 +7,7 @@
 #include "zoqlogin/nvo_login.h"
 #include "zoqmain/nvo_datos.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqventas/str_venta.h"
+#include "zoqventas/nvo_ventas.h"
 
 // What a session took in and gave out, and the sheet that says so.
 
@@ -21,9 +21,16 @@ str_resumencaja nvo_caja::f_resumencaja(long pl_cajac_pk, long pl_cajac_alm) {
                        " WHERE cajac_pk = ? AND cajac_alm = ? AND ven_pk2 IS NULL", pl_cajac_pk,
                        pl_cajac_alm).into(caja.rotura, caja.defectuoso);
 
-    DataStore ventas("ds_resumencaja");
-    // Otherwise the amounts of the lines have the discount already
-    ventas.retrieve({pl_cajac_pk, pl_cajac_alm, on(DESCUENTO_GLOBAL) ? 1 : 0});
+    DataStore ventas;
+    // Who paid or brought back more than was booked got the rest in cash, who paid less owes it. What is corrected later moves no money.
+    ventas.createFromStatement(
+        QString("SELECT tipov_pk, SUM(venca_efectivo) AS efectivo, SUM(venca_tarjeta) AS tarjeta, SUM(venca_dto) AS descuento,"
+                " SUM(ABS(venca_valein)) AS vales_in, SUM(ABS(venca_valeout)) AS vales_out, SUM(GREATEST(sobra, 0)) AS devuelto,"
+                " SUM(GREATEST(-sobra, 0)) AS deuda"
+                " FROM (SELECT ventas_cab.*, venca_efectivo + venca_tarjeta + ABS(venca_valein) + %1 - cajad_importe - ABS(venca_valeout)"
+                " AS sobra FROM caja_det JOIN ventas_cab USING (ven_pk, venca_alm) WHERE cajac_pk = %2 AND cajac_alm = %3) AS ventas"
+                " GROUP BY tipov_pk").arg(nvo_ventas::COLUMNA_DESCUENTO).arg(pl_cajac_pk).arg(pl_cajac_alm));
+    ventas.retrieve();
     for (Row suma : ventas) {
         const Decimal efectivo = suma["efectivo"], tarjeta = suma["tarjeta"], vales_in = suma["vales_in"], vales_out = suma["vales_out"];
         const long tipov_pk = suma["tipov_pk"].toLong();

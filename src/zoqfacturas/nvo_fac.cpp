@@ -57,7 +57,10 @@ long nvo_fac::f_ultimo_numero(long empresa, const QString &prefijo, const QStrin
 bool nvo_fac::f_apartada(const ShopKey &venta) {
     return !sqlca.value("SELECT 1 FROM ventas_cab esta JOIN fra_cab USING (fracab_pk, fracab_alm)"
                         " JOIN ventas_cab suya ON suya.fracab_pk = fra_cab.fracab_pk AND suya.fracab_alm = fra_cab.fracab_alm"
-                        " WHERE esta.ven_pk = ? AND esta.venca_alm = ? AND suya.tipov_pk = 4 AND fracab_importe > fracab_entregado LIMIT 1",
+                        " WHERE esta.ven_pk = ? AND esta.venca_alm = ? AND suya.tipov_pk = 4 AND fracab_importe > fracab_entregado"
+                        // One that shares its invoice was paid before
+                        " AND NOT EXISTS (SELECT * FROM fra_det WHERE fra_det.fracab_pk = fra_cab.fracab_pk"
+                        " AND fra_det.fracab_alm = fra_cab.fracab_alm AND fra_det.ven_pk <> suya.ven_pk) LIMIT 1",
                         venta.pk, venta.alm).isNull();
 }
 

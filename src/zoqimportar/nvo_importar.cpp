@@ -56,14 +56,20 @@ void nvo_importar::f_lineas(DataStore &archivo, const Columnas &columnas, DataSt
 }
 
 void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
-    // Two suppliers may call different things by one reference. It is the same article only if it has the same name, too.
+    // Two suppliers may call different things by one reference. Without the same name, too, the user says whether it is the same article.
     long articulo = 0, familia = 0;
-    QString nombre, de_familia;
-    (void)sqlca.select("SELECT art_pk, art_desc, famart_pk, famart_desc FROM pro_articulo JOIN articulos USING (art_pk)"
-                       " LEFT JOIN fam_articulo USING (famart_pk)"
-                       " WHERE proa_ref = ? AND proa_ref <> '' AND (pro_pk = ? OR art_desc = ?)"
-                       " ORDER BY pro_pk = ? DESC, estart_pk, proa_pk LIMIT 1", linea["proa_ref"], que.pro_pk, linea["art_desc"],
-                       que.pro_pk).into(articulo, nombre, familia, de_familia);
+    QString nombre, de_familia, de_quien;
+    bool seguro = true;
+    (void)sqlca.select("SELECT art_pk, art_desc, famart_pk, famart_desc, pro_nombre, pro_pk = ? OR art_desc = ? AS seguro FROM pro_articulo"
+                       " JOIN articulos USING (art_pk) LEFT JOIN fam_articulo USING (famart_pk) LEFT JOIN proveedores USING (pro_pk)"
+                       " WHERE proa_ref = ? AND proa_ref <> '' ORDER BY pro_pk = ? DESC, seguro DESC, estart_pk, proa_pk LIMIT 1",
+                       que.pro_pk, linea["art_desc"], linea["proa_ref"], que.pro_pk)
+        .into(articulo, nombre, familia, de_familia, de_quien, seguro);
+    const QString parecido = QString("%1 (%2)").arg(nombre, de_quien);
+    long eleccion = linea["eleccion"].toLong();
+    if (eleccion != Ese) eleccion = seguro ? long(Clara) : std::max<long>(Pendiente, eleccion);
+    linea.set("eleccion", eleccion);
+    if (eleccion == Pendiente || eleccion == Otro) articulo = familia = 0;
     if (articulo != linea["art_pk"].toLong()) {
         linea.set("art_pk", articulo).set("famart_pk", familia).set("fam_articulo_famart_desc", de_familia);
         if (articulo) linea.set("art_desc", nombre);
@@ -77,6 +83,7 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
                            articulo).into(pedido, precio);
     const bool igual = pedido == linea["proa_stock"].number() && precio == linea["proa_precio"].number();
     const long falta = linea["proa_ref"].text().trimmed().isEmpty() ? mensaje(12210, "Falta la referencia")
+        : eleccion == Pendiente ? mensaje(14301, "¿Es %1?")
         : !(linea["proa_stock"] > 0) ? mensaje(12205, "Falta la cantidad")
         : !(linea["proa_precio"] >= 0) ? mensaje(12211, "Falta el precio")
         : articulo ? 0 : linea["art_desc"].text().trimmed().isEmpty() ? mensaje(12212, "Falta la descripción")
@@ -85,7 +92,7 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
     const long estado = !articulo ? mensaje(12214, "Artículo nuevo") : !que.pedido ? 0 : pedido.isNull() ? mensaje(10968, "No pedido")
         : igual ? mensaje(10970, "Completo") : mensaje(10969, "Incompleto");
     linea.set("cantp", pedido).set("preciop", precio).set("error", falta ? 1 : 0).set("estado", estado)
-        .set("aviso", falta || estado ? idioma->getitem(falta ? falta : estado) : "");
+        .set("aviso", falta || estado ? idioma->getitem(falta ? falta : estado, parecido) : "");
 }
 
 // ---- Into the stock

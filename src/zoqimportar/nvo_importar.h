@@ -32,6 +32,8 @@ class nvo_importar : public nvo_raiz {
 public:
     static constexpr int COLUMNAS = 12;          ///< of a file that can be chosen, as dw_importar has them
     enum Campo { Referencia, Cantidad, Precio, Descripcion };    ///< table equivalencias counts them from 1
+    /// An article of another supplier has the line's reference, but not its name: is it the same? `eleccion` says so.
+    enum Eleccion { Clara, Pendiente, Ese, Otro };
     using Columnas = std::array<int, 4>;                         ///< where a file has them, from 1; 0: nowhere
 
     Columnas f_columnas(long pl_pro_pk);         ///< in the files of a supplier

@@ -27,13 +27,16 @@ uo_importar::uo_importar(Container &donde, const Face &face) : uo_contenedor(don
     uo_proveedor.modified = [this] { f_proveedor(); };
     uo_pedido.selectionchanged = [this](long, bool usuario) { if (usuario) f_revisar(); };
     dw_1.itemchanged = [this](long fila, const QString &columna, const QString &) {
-        if (columna != "marcado") post([this, fila] { importar.f_revisar(dw_1.row(fila), f_datos()); });
+        if (columna == "proa_ref") dw_1.row(fila).set("eleccion", nvo_importar::Clara);
+        if (columna != "marcado") post([this, fila] { f_revisar(dw_1.row(fila)); });
     };
     cb_1.clicked = [this] { f_cargar(); };
     cb_2.clicked = [this] { reset(); };
     cb_3.clicked = [this] { f_familia(true); };
     uo_familia.selectionchanged = [this](long, bool usuario) { if (usuario) f_familia(false); };
     cb_4.clicked = [this] { f_guardar(); };
+    cb_ese.clicked = [this] { f_elegir(nvo_importar::Ese); };
+    cb_otro.clicked = [this] { f_elegir(nvo_importar::Otro); };
     cb_imprimir.clicked = [this] { printLabels({etiquetas}); };
     f_proveedor();
 }
@@ -114,6 +117,24 @@ void uo_importar::f_mostrar() {
 void uo_importar::f_revisar() {
     const str_importacion que = f_datos();
     for (Row linea : dw_1) importar.f_revisar(linea, que);
+    f_dudas();
+}
+
+void uo_importar::f_revisar(Row linea) {
+    importar.f_revisar(linea, f_datos());
+    f_dudas();
+}
+
+void uo_importar::f_dudas() { showAll(dw_1.value("dudosas") > 0, {&cb_ese, &cb_otro}); }
+
+void uo_importar::f_elegir(nvo_importar::Eleccion cual) {
+    QSet<QString> referencias;
+    for (const Row linea : dw_1) if (dw_1.isSelected(linea.number())) referencias << lower(linea["proa_ref"].text().trimmed());
+    for (Row linea : dw_1)
+        if (linea["eleccion"] != nvo_importar::Clara && referencias.contains(lower(linea["proa_ref"].text().trimmed())))
+            linea.set("eleccion", cual);
+    f_revisar();
+    f_familia(false);
 }
 
 void uo_importar::f_familia(bool pb_elegidas) {

@@ -44,7 +44,9 @@ public:
     Guardar       cb_4      {*this, {.at = {14, 2524, 570, 128}, .tab = 140}};
     PictureButton cb_imprimir {*this, {.at = {596, 2524, 700, 128}, .text = "Imprimir etiquetas", .tag = "I:236#", .enabled = false,
                                        .tab = 150}};
-    st_aviso      st_hecho  {*this, {.at = {1330, 2552, 2700, 64}, .color = rgb(0, 128, 0)}};
+    PictureButton cb_ese    {*this, {.at = {1308, 2524, 700, 128}, .text = "Es ese artículo", .tag = "I:14302#", .tab = 160}};
+    PictureButton cb_otro   {*this, {.at = {2020, 2524, 700, 128}, .text = "Es un artículo nuevo", .tag = "I:14303#", .tab = 170}};
+    st_aviso      st_hecho  {*this, {.at = {2750, 2552, 1860, 64}, .color = rgb(0, 128, 0)}};
 private:
     struct Columna {                             // where a file has one of its fields
         Columna(uo_importar &panel, int campo, const char *texto, const char *tag);
@@ -55,6 +57,9 @@ private:
     void f_proveedor();                          // another one has been chosen
     void f_mostrar();                            // the lines of the file at hand
     void f_revisar();
+    void f_revisar(Row linea);                   // which has been changed
+    void f_dudas();                              // buttons for lines that may be articles of other suppliers
+    void f_elegir(nvo_importar::Eleccion cual);  // for the chosen lines, and others with their references
     void f_familia(bool pb_elegidas);            // the family of the chosen lines; otherwise of all new ones that have none
     // As nvo_importar::Campo numbers them
     Columna columnas[4] {{*this, 0, "Referencia", "I:10976#"}, {*this, 1, "Cantidad", "I:10545#"}, {*this, 2, "Precio", "I:64#"},

@@ -38,6 +38,7 @@ long w_mantenimiento_almacenes::wf_guardar() {
     const auto resto = [&] {
         for (int i = 0; i < nuevos.size(); i++) {
             const Value almacen = dw_1.item(nuevos[i], "alm_pk");
+            sqlca.exec("INSERT INTO emp_alm (emp_pk, alm_pk) SELECT min(emp_pk), ? FROM empresa HAVING count(*) = 1", almacen);
             sqlca.exec("INSERT INTO cajas (caja_pk, caja_desc, caja_alm) VALUES (?, 'CAJA', ?)", caja + i, almacen);
         }
     };

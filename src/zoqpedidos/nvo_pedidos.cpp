@@ -14,6 +14,12 @@ long nvo_pedidos::f_pedidospendientes() {
                        "WHERE estped_pk IN (1, 7) AND pecab_referencia <> 'PEDIDO DE ARTICULOS MANUALES'").toLong();
 }
 
+Where nvo_pedidos::f_en_estado(const Value &pl_estped_pk) {
+    Where pedidos = Where().add("ifnull(pecab_referencia, '') <> 'PEDIDO DE ARTICULOS MANUALES'");
+    return pl_estped_pk == NO_ENVIADO ? pedidos.add("pedidos_cab.estped_pk IN (?)", QList<long> {NO_ENVIADO, AUTOMATICO})
+                                      : pedidos.given("pedidos_cab.estped_pk = ?", pl_estped_pk);
+}
+
 // ---- Orders
 
 long nvo_pedidos::f_crearpedidos_cab(const str_pedido &pedido) {
@@ -21,7 +27,7 @@ long nvo_pedidos::f_crearpedidos_cab(const str_pedido &pedido) {
     if (clave < 0) return -1;
     return sqlca.exec("INSERT INTO pedidos_cab (pecab_pk, pecab_alm, pro_pk, estped_pk, pecab_referencia, pedet_fechasal, emp_pk)"
                       " VALUES (?, ?, ?, ?, ?, ?, ?)", clave, pedido.pecab_alm, pedido.pro_pk, pedido.estped_pk, pedido.pecab_referencia,
-                      nvotime->f_today(), std::max(1L, empresaActual())) == SqlDone ? clave : -1;
+                      nvotime->f_today(), pedido.emp_pk) == SqlDone ? clave : -1;
 }
 
 long nvo_pedidos::f_crearpedidos_det(const ShopKey &pedido, const QList<str_linea_pedido> &lineas) {
@@ -41,9 +47,9 @@ long nvo_pedidos::f_crearpedidos_det(const ShopKey &pedido, const QList<str_line
 }
 
 long nvo_pedidos::f_entrada_manual(long pl_pro_pk, const str_linea_pedido &linea) {
-    const QString referencia = "PEDIDO DE ARTICULOS MANUALES";   // one for each supplier and warehouse, which no list shows
+    const QString referencia = "PEDIDO DE ARTICULOS MANUALES";   // one for each supplier and warehouse, until it is on his invoice
     ShopKey pedido {sqlca.value("SELECT pecab_pk FROM pedidos_cab WHERE pro_pk = ? AND pecab_referencia = ? AND pecab_alm = ?"
-                                " ORDER BY pecab_pk LIMIT 1",
+                                " AND ifnull(frp_pk, 0) = 0 ORDER BY pecab_pk LIMIT 1",
                                      pl_pro_pk, referencia, gi_almacen).toLong(), gi_almacen};
     if (!pedido) pedido.pk = f_crearpedidos_cab({.pro_pk = pl_pro_pk, .estped_pk = RECIBIDO, .pecab_referencia = referencia});
     if (!pedido || f_crearpedidos_det(pedido, {linea}) < 0) return -1;
@@ -105,9 +111,10 @@ static std::map<long, QList<str_linea_pedido>> faltas() {
         " WHERE " + corto.arg(stock) +
         " AND NOT EXISTS (SELECT * FROM pedidos_det AS linea JOIN pedidos_cab AS pedido USING (pecab_pk, pecab_alm)"
         " JOIN pro_articulo AS p USING (proa_pk)"
-        " WHERE p.art_pk = articulos.art_pk AND (linea.estped_pk = ? OR pedido.estped_pk = ? AND pecab_alm = ?)"
+        " WHERE p.art_pk = articulos.art_pk AND pedet_cant > 0 AND (linea.estped_pk IN (?, ?)"
+        " OR linea.estped_pk IN (?, ?) AND ifnull(linea.talla_alm, pecab_alm) = ? OR pedido.estped_pk = ? AND pecab_alm = ?)"
         + (tallas ? " AND linea.talla_pk = tallas.talla_pk AND linea.talla_alm = tallas.talla_alm)" : ") GROUP BY articulos.art_pk"),
-        {porTallas() ? gi_almacen : 0, ENVIADO, AUTOMATICO, gi_almacen});
+        {porTallas() ? gi_almacen : 0, ENVIADO, SUBIDO, TRASPASO_ENVIADO, DE_CENTRAL, gi_almacen, AUTOMATICO, gi_almacen});
     std::map<long, QList<str_linea_pedido>> halladas;
     while (filas.next())
         halladas[long(filas[0].number)] << str_linea_pedido {.proa_pk = long(filas[1].number), .pedet_cant = filas.value(2).number(),

@@ -1,5 +1,6 @@
 #pragma once
 #include "sql/connection.h"
+#include "sql/where.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
@@ -13,14 +14,15 @@ inline constexpr int PEDIDO_CAMBIADO = mensaje(11970,
                                                "El pedido ha cambiado mientras tanto. Vuelva a abrirlo para ver lo que ya se ha recibido.");
 inline constexpr int PEDIDO_FACTURADO = mensaje(11329, "Este pedido ya está en una factura de proveedor. No se puede eliminar.");
 inline constexpr int TRASPASO_CONFIRMADO = mensaje(11862, "Este traspaso ya está confirmado.");
+inline constexpr int PEDIDO_VACIO = mensaje(11597, "El pedido no tiene artículos.");
 inline constexpr int SIN_DATOS = mensaje(11351, "El archivo no contiene datos que importar.");
 
 class DataStore;
 class Row;
 
 /// The states of orders and of their lines that the program tells apart (table estado_pedido).
-inline constexpr long NO_ENVIADO = 1, ENVIADO = 2, RECIBIDO = 3, EN_PARTE = 4, ANULADO = 5, AUTOMATICO = 7, DE_TIENDA = 9,
-                      TRASPASO_ENVIADO = 10, DE_CENTRAL = 11, TRASPASO_PENDIENTE = 13;
+inline constexpr long NO_ENVIADO = 1, ENVIADO = 2, RECIBIDO = 3, EN_PARTE = 4, ANULADO = 5, AUTOMATICO = 7, SUBIDO = 8,
+                      DE_TIENDA = 9, TRASPASO_ENVIADO = 10, DE_CENTRAL = 11, TRASPASO_PENDIENTE = 13;
 
 /// The head of an order.
 struct str_pedido {
@@ -28,6 +30,7 @@ struct str_pedido {
     long estped_pk = NO_ENVIADO;
     QString pecab_referencia;
     long pecab_alm = gi_almacen;
+    long emp_pk = std::max(1L, empresaActual()); ///< company that buys
 };
 
 /// A line of an order. Nothing has come in yet.
@@ -44,20 +47,23 @@ struct str_leido {
     long art_pk = 0;
     Decimal cantidad, precio;                    ///< without VAT
     Decimal defectuosos, rotos;                  ///< of these; kept where they weren't ordered
+    long estped_pk = 0;                          ///< of its lines; 0: as the quantities say
 };
 
 /// What has come for an order, apart from its lines.
 struct str_recepcion {
     ShopKey pedido;
     QString pecab_referencia;                    ///< number of the delivery note
-    long emp_pk = 0;                             ///< company that buys
-    long almacen = 0;                            ///< where the goods go
+    Value emp_pk = null;                         ///< company that buys; null: the one it has
+    long almacen = 0;                            ///< where the goods go; 0: each line to the one it was ordered for
 };
 
 /// Orders to suppliers.
 class nvo_pedidos : public nvo_raiz {
 public:
     long f_pedidospendientes();                  ///< how many have not been sent yet
+    /// Orders in a state as users choose it: what hasn't been sent is one to them, and what was entered by hand was never ordered.
+    Where f_en_estado(const Value &pl_estped_pk);
 
     /// There is less than the minimum of an active article, or with a size row of that one. Articles without a maximum are never short.
     bool f_bajo_stock(long pl_art_pk, long pl_talla_pk = 0, long pl_talla_alm = 0);
@@ -78,7 +84,8 @@ public:
 
     void f_borrar_pedidos_det(const ShopKey &pedido, long pl_pedet_pk);
     void f_cambiar_estado_pedido(const ShopKey &pedido, long pl_estped_pk);      ///< and its lines, from today on
-    Saved f_cambiar_proveedor(const ShopKey &pedido, long pl_pro_pk);            ///< of the order, and of what hasn't come yet
+    /// Of the order, and of what hasn't come yet, at his prices
+    Saved f_cambiar_proveedor(const ShopKey &pedido, long pl_pro_pk);
     Saved f_emitir(const ShopKey &pedido);       ///< it is sent to the supplier; refused when somebody has sent it already
     /// With what it has brought, which leaves the stock. Refused, with the text that says why, once it is on a supplier's invoice, or on
     /// its way.
@@ -88,6 +95,9 @@ public:
     /// and average purchase prices and margins follow. Refused, with the text that says why, when the order was received elsewhere
     /// meanwhile.
     Saved f_recibir(const str_recepcion &recepcion, DataStore &lineas);
+    long f_estado_leido(const Row &leido);       ///< of dw_entrada_detalles_pda, as its quantities say
+    /// RECIBIDO once all has come, or all that was to go back has gone; otherwise EN_PARTE
+    long f_estado_linea(const Decimal &pedido, const Decimal &recibido);
     /// Takes what has been read as the goods of an order, with their delivery note; what wasn't ordered gets a line. Within a save(): 0, or
     /// the text that says why not.
     int f_recibir_leidos(const ShopKey &pedido, const QString &ps_albaran, const QList<str_leido> &leidos);
@@ -96,6 +106,7 @@ public:
     /// Takes what dw_entrada_detalles_pda says was read as the goods of an order, and deletes the delivery, so that it comes in once.
     Saved f_recibir_pda(long pl_ped_pk, const ShopKey &pedido, DataStore &leidos);
     Saved f_borrar_pda(long pl_ped_pk);
+    Saved f_borrar_leidos(long pl_ped_pk, const QList<long> &articulos);         ///< of that delivery
 
     // Goods for other warehouses wait in orders too. Their lines name the size rows that will get them.
     bool f_traspaso_pendiente(const ShopKey &pedido);            ///< nobody has sent it yet; within a save() nobody can
@@ -109,11 +120,9 @@ public:
     void f_revisar_albaran(Row linea);           ///< names the article, and says what is wrong with the line
     Saved f_importar(DataStore &lineas);         ///< the ticked ones become orders to the first supplier, one for each note
 
-    /// Labels for what was ordered, or for what has come, as printLabels() takes them.
-    QList<str_etiqueta> f_etiquetas(const ShopKey &pedido, bool pb_recibido);
+    QList<str_etiqueta> f_etiquetas(const ShopKey &pedido);      ///< for what has come, as printLabels() takes them
     long f_imprimir(const ShopKey &pedido);      ///< on the printer of listings; 0, or the text that the user has to see
-    /// Into PEDIDO_<number>.txt there, for the supplier's program
-    bool f_archivar(const ShopKey &pedido, const QString &ps_carpeta);
+    bool f_archivar(const ShopKey &pedido, const QString &ps_archivo);           ///< as a text, for the supplier's program
 
     /// The colour in a supplier's reference, "CAMISA.045". A code that no colour has yet makes one called NUEVO COLOR. 0 and "" for a
     /// reference without a code.

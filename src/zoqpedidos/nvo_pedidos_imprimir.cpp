@@ -25,8 +25,8 @@ long nvo_pedidos::f_imprimir(const ShopKey &pedido) {
     return print(papel, {.printer = lsi_listados, .name = QString("%1 %2").arg(que).arg(pedido.pk)}) ? 0 : NO_IMPRESO;
 }
 
-bool nvo_pedidos::f_archivar(const ShopKey &pedido, const QString &ps_carpeta) {
-    TextFile archivo(QString("%1\\PEDIDO_%2.txt").arg(ps_carpeta).arg(pedido.pk), TextFile::Replace);
+bool nvo_pedidos::f_archivar(const ShopKey &pedido, const QString &ps_archivo) {
+    TextFile archivo(ps_archivo, TextFile::Replace);
     if (!archivo) return false;
     QStringList titulos;
     for (const long titulo : {61, 198, 60, 64}) titulos << idioma->getitem(titulo);
@@ -49,12 +49,12 @@ bool nvo_pedidos::f_archivar(const ShopKey &pedido, const QString &ps_carpeta) {
     return archivo.close() && !lineas.failed();
 }
 
-QList<str_etiqueta> nvo_pedidos::f_etiquetas(const ShopKey &pedido, bool pb_recibido) {
+QList<str_etiqueta> nvo_pedidos::f_etiquetas(const ShopKey &pedido) {
     QList<str_etiqueta> etiquetas;
-    Cursor lineas(sqlca, "SELECT art_pk, pro_pk, talla_pk, talla_alm, if(?, pedet_cant_real, pedet_cant) AS cantidad"
-                         " FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ? AND pecab_alm = ? HAVING cantidad >= 1"
+    Cursor lineas(sqlca, "SELECT art_pk, pro_pk, talla_pk, talla_alm, pedet_cant_real"
+                         " FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_cant_real >= 1"
                          " ORDER BY pedet_pk",
-                  {pb_recibido, pedido.pk, pedido.alm});
+                  {pedido.pk, pedido.alm});
     const auto numero = [&](int columna) { return lineas.value(columna).toLong(); };
     while (lineas.next()) etiquetas += {.art_pk = numero(0), .pro_pk = numero(1), .talla = {numero(2), numero(3)}, .cantidad = numero(4)};
     return etiquetas;

@@ -27,25 +27,31 @@ Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) 
         for (Row linea : lineas) {
             const Decimal recibido = linea["pedidos_det_pedet_cant_real"].orZero();
             const Decimal antes = lineas.original(linea.number(), "pedidos_det_pedet_cant_real").orZero();
-            const long talla = tallaEn(recepcion.almacen, linea);
+            const Value suyo = linea["pedidos_det_talla_alm"];
+            const long almacen = recepcion.almacen ? recepcion.almacen : suyo.isNull() ? recepcion.pedido.alm : suyo.toLong();
+            const long talla = tallaEn(almacen, linea);
             str_stock queda;
             stock.f_update_stock({.art_pk = linea["articulos_art_pk"].toLong(), .cantidad = recibido - antes,
-                                  .pro_pk = linea["pro_articulo_pro_pk"].toLong(), .talla_pk = talla, .talla_alm = recepcion.almacen},
+                                  .pro_pk = linea["pro_articulo_pro_pk"].toLong(), .talla_pk = talla, .talla_alm = almacen},
                                  queda);
             sqlca.exec("UPDATE pedidos_det SET estped_pk = ?, pedet_cant_real = ?, pedet_precio = ?, pedet_fechaent = ?, talla_pk = ?,"
                        " talla_alm = ? WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ? AND ifnull(pedet_cant_real, 0) = ?",
                        linea["estped_pk"], recibido, linea["pedidos_det_pedet_precio"], hoy, talla > 0 ? Value(talla) : Value(),
-                       recepcion.almacen, recepcion.pedido.pk, recepcion.pedido.alm, linea["pedidos_det_pedet_pk"], antes);
+                       almacen, recepcion.pedido.pk, recepcion.pedido.alm, linea["pedidos_det_pedet_pk"], antes);
             if (sqlca.rows() < 1) return PEDIDO_CAMBIADO;
             estados.insert(linea["estped_pk"].toLong());
         }
         for (const long articulo : std::set<long>(articulos.begin(), articulos.end())) gnvo_articulos->f_ponerpvp(articulo);
-        sqlca.exec("UPDATE pedidos_cab SET estped_pk = ?, pedet_fechaeen = ?, pecab_referencia = ?, emp_pk = ?"
+        sqlca.exec("UPDATE pedidos_cab SET estped_pk = ?, pedet_fechaeen = ?, pecab_referencia = ?, emp_pk = ifnull(?, emp_pk)"
                    " WHERE pecab_pk = ? AND pecab_alm = ?", estados.size() == 1 ? long(*estados.begin()) : EN_PARTE, hoy,
                    recepcion.pecab_referencia, recepcion.emp_pk, recepcion.pedido.pk, recepcion.pedido.alm);
         f_actualiza_importes_cabecera(recepcion.pedido);
         return 0;
     });
+}
+
+long nvo_pedidos::f_estado_linea(const Decimal &pedido, const Decimal &recibido) {
+    return (pedido < 0 ? recibido <= pedido : recibido >= pedido) ? RECIBIDO : EN_PARTE;
 }
 
 /// What has been read names articles, not sizes: the lines of one are filled in their order, and the last one takes the rest.
@@ -57,7 +63,7 @@ static void repartir(DataStore &lineas, const QString &suyas, const str_leido &l
         const Decimal pedido = linea["pedidos_det_pedet_cant"].orZero(), antes = linea["pedidos_det_pedet_cant_real"].orZero();
         const Decimal entran = siguiente > 0 ? std::min(quedan, std::max(pedido - antes, Decimal(0))) : quedan;
         linea.set("pedidos_det_pedet_cant_real", antes + entran).set("pedidos_det_pedet_precio", leido.precio)
-            .set("estped_pk", antes + entran >= pedido ? RECIBIDO : EN_PARTE);
+            .set("estped_pk", leido.estped_pk > 0 ? leido.estped_pk : gnvo_pedidos->f_estado_linea(pedido, antes + entran));
         quedan -= entran;
     }
 }
@@ -69,11 +75,10 @@ static QString albaranes(const QString &antes, const QString &este) {
 }
 
 int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albaran, const QList<str_leido> &leidos) {
-    long proveedor = 0, empresa = 0;
+    long proveedor = 0, estado = 0;
     QString referencia;
-    if (sqlca.select("SELECT pro_pk, emp_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", pedido.pk,
-                     pedido.alm)
-            .into(proveedor, empresa, referencia) != SqlDone) return PEDIDO_CAMBIADO;
+    if (sqlca.select("SELECT pro_pk, estped_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE",
+                     pedido.pk, pedido.alm).into(proveedor, estado, referencia) != SqlDone) return PEDIDO_CAMBIADO;
     DataStore lineas("dw_casarpedido");
     lineas.retrieve({pedido.pk, pedido.alm});
     std::set<long> vistos;
@@ -95,11 +100,10 @@ int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albar
     for (const str_leido &leido : pedidos)
         repartir(lineas, QString("articulos_art_pk = %1 and pedidos_det_pedet_pk < %2").arg(leido.art_pk).arg(primera), leido);
     for (long i = 0; i < aparte.size(); ++i) repartir(lineas, QString("pedidos_det_pedet_pk = %1").arg(primera + i), aparte[i]);
-    const Saved recibido = f_recibir({.pedido = pedido, .pecab_referencia = albaranes(referencia, ps_albaran), .emp_pk = empresa,
-                                      .almacen = pedido.alm}, lineas);
+    const Saved recibido = f_recibir({.pedido = pedido, .pecab_referencia = albaranes(referencia, ps_albaran)}, lineas);
     if (!recibido) return recibido.why ? recibido.why : LINEA_NO_GUARDADA;
     for (const str_leido &leido : leidos)
-        if (leido.precio > 0)
+        if (estado != TRASPASO_ENVIADO && leido.precio > 0)
             gnvo_articulos->f_actualiza_precio_compra(gnvo_articulos->f_dame_proa_pk(leido.art_pk, proveedor), leido.precio);
     return 0;
 }

@@ -2,10 +2,17 @@
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqpedidos/nvo_pedidos.h"
 
+long nvo_pedidos::f_estado_leido(const Row &leido) {
+    return leido["pedido"].isNull() ? RECIBIDO : f_estado_linea(leido["pedido"], leido["recibido"].orZero() + leido["leido"].orZero());
+}
+
 Saved nvo_pedidos::f_recibir_pda(long pl_ped_pk, const ShopKey &pedido, DataStore &leidos) {
     QList<str_leido> suyos;
     for (const Row leido : leidos)
-        suyos << str_leido {.art_pk = leido["art_pk"].toLong(), .cantidad = leido["leido"], .precio = leido["precio"]};
+        if (leido["leido"].orZero() != 0)
+            suyos << str_leido {.art_pk = leido["art_pk"].toLong(), .cantidad = leido["leido"], .precio = leido["precio"],
+                                .estped_pk = leido["estado"] == f_estado_leido(leido) ? 0 : leido["estado"].toLong()};
+    if (suyos.isEmpty()) return {.outcome = Saved::Refused, .why = PEDIDO_VACIO};
     return sqlca.save([&] {
         const Selected albaran = sqlca.select("SELECT num_albaran FROM pda_ped_pedidos WHERE ped_pk = ? FOR UPDATE", pl_ped_pk);
         if (albaran.status() != SqlDone) return PEDIDO_CAMBIADO;           // received by somebody else
@@ -23,16 +30,27 @@ Saved nvo_pedidos::f_borrar_pda(long pl_ped_pk) {
     });
 }
 
+Saved nvo_pedidos::f_borrar_leidos(long pl_ped_pk, const QList<long> &articulos) {
+    return sqlca.save([&] {
+        for (const long articulo : articulos)
+            sqlca.exec("DELETE FROM pda_ped_articulos WHERE ped_pk = ? AND art_pk = ?", pl_ped_pk, articulo);
+        return 0;
+    });
+}
+
 Saved nvo_pedidos::f_cambiar_proveedor(const ShopKey &pedido, long pl_pro_pk) {
     return sqlca.save([&] {
         sqlca.exec("UPDATE pedidos_cab SET pro_pk = ? WHERE pecab_pk = ? AND pecab_alm = ?", pl_pro_pk, pedido.pk, pedido.alm);
         DataStore lineas("dw_casarpedido");
         lineas.retrieve({pedido.pk, pedido.alm});
-        for (const Row linea : lineas)
-            sqlca.exec("UPDATE pedidos_det SET proa_pk = ?"
+        for (const Row linea : lineas) {
+            const long articulo = linea["articulos_art_pk"].toLong();
+            const Decimal precio = gnvo_articulos->f_dame_precio_compra(articulo, pl_pro_pk);
+            sqlca.exec("UPDATE pedidos_det SET proa_pk = ?, pedet_precio = ?"
                        " WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ? AND ifnull(pedet_cant_real, 0) = 0",
-                       gnvo_articulos->f_dame_proa_pk(linea["articulos_art_pk"].toLong(), pl_pro_pk), pedido.pk, pedido.alm,
-                       linea["pedidos_det_pedet_pk"]);
+                       gnvo_articulos->f_dame_proa_pk(articulo, pl_pro_pk), precio, pedido.pk, pedido.alm, linea["pedidos_det_pedet_pk"]);
+        }
+        f_actualiza_importes_cabecera(pedido);
         return 0;
     });
 }

@@ -1,6 +1,7 @@
 #include "zoqpedidos/w_casarpedido.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/labels/f_imprimir_etiquetas.h"
+#include "zoqkernel/lists/bajar_con_enter.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -18,20 +19,29 @@ w_casarpedido::w_casarpedido() {
         if (usuario && estado == RECIBIDO)
             for (Row linea : dw_1) linea.set("pedidos_det_pedet_cant_real", linea["pedidos_det_pedet_cant"]).set("estped_pk", RECIBIDO);
     };
+    bajarConEnter(dw_1);
     dw_1.editchanged = [this](long fila, const QString &columna, const QString &) {
         if (!dw_1.acceptText() || columna != "pedidos_det_pedet_cant_real") return;
         Row linea = dw_1.row(fila);
-        linea.set("estped_pk", linea["pedidos_det_pedet_cant_real"] >= linea["pedidos_det_pedet_cant"] ? RECIBIDO : EN_PARTE);
+        linea.set("estped_pk", gnvo_pedidos->f_estado_linea(linea["pedidos_det_pedet_cant"], linea["pedidos_det_pedet_cant_real"]));
         uo_2.f_find_item(dw_1.find(QString("estped_pk <> %1").arg(RECIBIDO)) ? EN_PARTE : RECIBIDO);
     };
     dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
     pb_1.clicked = [this] {
-        if (confirmed({11595, "¿Desea imprimir las etiquetas del pedido %1?"}, {QString::number(pedido.pk)}))
-            printLabels({gnvo_pedidos->f_etiquetas(pedido, false)});
+        QList<str_etiqueta> contadas;            // what has come, though it may not be saved yet
+        if (!dw_1.acceptText()) return;
+        for (const Row linea : dw_1)
+            if (const long cantidad = linea["pedidos_det_pedet_cant_real"].toLong(); cantidad > 0)
+                contadas << str_etiqueta {.art_pk = linea["articulos_art_pk"].toLong(), .pro_pk = linea["pro_articulo_pro_pk"].toLong(),
+                                          .talla = {linea["pedidos_det_talla_pk"].toLong(), linea["pedidos_det_talla_alm"].toLong()},
+                                          .cantidad = cantidad};
+        if (contadas.isEmpty()) showWarning({11328, "No hay nada que imprimir."});
+        else if (confirmed({11595, "¿Desea imprimir las etiquetas del pedido %1?"}, {QString::number(pedido.pk)}))
+            printLabels({contadas});
     };
     pb_aceptar.clicked = [this] {
-        if (f_guardar() < 1) return;
-        if (const auto recibidas = gnvo_pedidos->f_etiquetas(pedido, true);
+        if (wf_guardar() < 1) return;
+        if (const auto recibidas = gnvo_pedidos->f_etiquetas(pedido);
             on(ETIQUETAS) && !recibidas.isEmpty() && confirmed({11594, "¿Desea imprimir las etiquetas de los artículos recibidos?"}))
             printLabels({recibidas});
         leave(0);
@@ -53,11 +63,10 @@ void w_casarpedido::open() {
     sle_referencia.setText(referencia);
     uo_2.f_init(Where().add("estped_pk IN (?)", QList<long> {RECIBIDO, EN_PARTE, ANULADO, estado}));
     uo_2.f_find_item(estado);
-    uo_empre.f_init(nvologin->f_sus_empresas());
-    uo_empre.f_find_item(empresa);
+    uo_empre.f_empresa(empresa);
 
     // Only the central warehouse sends goods elsewhere, and once some have come, the rest follows them.
-    const Value destino = primera["pedidos_det_talla_alm"].isNull() ? Value(pedido.alm) : primera["pedidos_det_talla_alm"];
+    destino = primera["pedidos_det_talla_alm"].isNull() ? Value(pedido.alm) : primera["pedidos_det_talla_alm"];
     const bool elegible = gb_tpv_central && dw_1.value("total_recibido") == 0;
     uo_almacen_recep.f_init(!elegible ? Where().add("alm_pk = ?", destino)
                             : nvologin->f_sus_almacenes());
@@ -78,22 +87,26 @@ void w_casarpedido::open() {
     sle_referencia.setFocus();
 }
 
-long w_casarpedido::f_guardar() {
+long w_casarpedido::wf_guardar() {
     if (!dw_1.acceptText()) return -1;
     const std::pair<uvo_dropdown *, long> elegidos[] = {{&uo_empre, 11496}, {&uo_almacen_recep, 11503}};
     for (const auto &[lista, texto] : elegidos)
-        if (lista->f_get_data().isNull()) {
+        if (lista->f_get_data().isNull() && lista->totalItems()) {
             showWarning(texto);
             lista->setFocus();
             return -1;
         }
     if (uo_2.f_get_data() == ANULADO)
         for (Row linea : dw_1) linea.set("pedidos_det_pedet_cant_real", 0).set("estped_pk", ANULADO);
+    // Unless somebody chooses another one, each line goes where it was ordered for.
+    const long otro = uo_almacen_recep.f_get_data() == destino ? 0 : uo_almacen_recep.f_get_data().toLong();
     hourglass();
     const Saved guardado = gnvo_pedidos->f_recibir({.pedido = pedido, .pecab_referencia = sle_referencia.text(),
-                                                    .emp_pk = uo_empre.f_get_data().toLong(),
-                                                    .almacen = uo_almacen_recep.f_get_data().toLong()}, dw_1);
-    if (guardado) return 1;
+                                                    .emp_pk = uo_empre.f_get_data(), .almacen = otro}, dw_1);
+    if (guardado) {
+        dw_1.resetUpdate();
+        return 1;
+    }
     if (guardado.why) showNotSaved(guardado.why);
     else showError({10085, "No se han podido guardar los datos"});
     return -1;

@@ -4,13 +4,15 @@
 #include "zoqkernel/shopkey.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqpedidos/uo_empresa_pedido.h"
 
 /// Goods that have come for an order are counted against it, and go into the stock. Opened with a str_paso_ventana that names the order.
 class w_casarpedido : public w_raiz {
 public:
     w_casarpedido();
     void open() override;
-    long f_guardar();                            ///< 1, or -1: the user knows why
+    bool wf_cambios_pendientes() override { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
+    long wf_guardar() override;                  ///< 1, or -1: the user knows why
 
     uvo_dw_padre   dw_cabecera     {*this, {.at = {37, 16, 4180, 276}, .border = Border::None, .layout = "dw_cabecera"}};
 
@@ -21,7 +23,7 @@ public:
     StaticText     st_estado       {*this, {.at = {70, 592, 700, 64}, .text = "Estado del pedido:", .tag = "I:190#"}};
     uvo_dropdown   uo_2            {*this, {.at = {780, 580, 1000}, .tab = 20}, {"dw_estadopedido", "estped_pk", "estped_desc"}};
     StaticText     st_1            {*this, {.at = {2000, 484, 700, 64}, .text = "Empresa:", .tag = "I:10184#"}};
-    uvo_dropdown   uo_empre        {*this, {.at = {2710, 472, 1450}, .tab = 30}, {"dddw_empresa", "emp_pk", "emp_desc"}};
+    uo_empresa_pedido uo_empre     {*this, {.at = {2710, 472, 1450}, .tab = 30}};
     StaticText     st_3            {*this, {.at = {2000, 592, 700, 64}, .text = "Almacén Recepción:", .tag = "I:11132#"}};
     uvo_dropdown   uo_almacen_recep {*this, {.at = {2710, 580, 1450}, .tab = 40}, {"dd_almacenes", "alm_pk", "alm_nombre"}};
     GroupBox       gb_1            {*this, {.at = {37, 304, 4180, 396}, .text = "Información del pedido", .tag = "I:386#"}};
@@ -35,4 +37,5 @@ public:
     Cancelar      pb_cancelar     {*this, {.at = {3727, 2320, 490, 128}, .tab = 70}};
 private:
     ShopKey pedido;
+    Value destino;                               // where it goes as it is stored
 };

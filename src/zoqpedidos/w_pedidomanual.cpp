@@ -2,6 +2,7 @@
 #include "values/text.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqkernel/lists/bajar_con_enter.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -23,12 +24,23 @@ w_pedidomanual::w_pedidomanual() {
         else f_codigo(sle_filtro.text());
         return 1;
     };
+    dw_lista.rowfocuschanged = [this](long fila) { em_1.setValue(dw_lista.item(fila, "proa_precio")); };
     dw_lista.enter = [this] { f_anadir(); return 1; };
     dw_lista.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_anadir(); };
     uo_articulo.ue_clicked = [this] { f_asignar(); };
     dw_detalle.editchanged = [this](long, const QString &columna, const QString &) {
         if (columna == "pedet_cant") dw_detalle.acceptText();
     };
+    dw_detalle.clicked = [this](int x, int y, long fila, const QString &campo) {
+        const bool escribe = campo == "pedet_cant" || campo == "pedet_precio";
+        if (escribe && !isDown(Key::Shift) && !isDown(Key::Ctrl)) dw_detalle.selectRow(0, false);      // Esc takes away what is chosen
+        else dw_detalle.clicked.inherited(x, y, fila, campo);
+    };
+    dw_detalle.itemchanged = [this](long fila, const QString &columna, const QString &texto) {
+        if (columna == "pedet_precio") f_precio(fila, toDecimal(texto));
+        return 0;
+    };
+    bajarConEnter(dw_detalle);
     dw_detalle.enter = [this] {                  // behind the last line comes the next article
         if (dw_detalle.currentRow() < dw_detalle.rowCount() || dw_detalle.columnName() != "pedet_precio")
             return dw_detalle.enter.inherited();
@@ -39,7 +51,7 @@ w_pedidomanual::w_pedidomanual() {
     cb_select.clicked = [this] { dw_lista.selectRow(0, true); };
     cb_deselect.clicked = [this] { dw_lista.selectRow(0, false); };
     cb_1.clicked = [this] { f_anadir(); };
-    cb_2.clicked = [this] { dw_detalle.deleteRow(dw_detalle.currentRow()); };
+    cb_2.clicked = [this] { f_quitar(); };
     pb_2.clicked = [this] { if (wf_guardar() > 0) leave(pedido.pk); };
     pb_1.clicked = [this] { leave(); };
 }
@@ -65,21 +77,22 @@ void w_pedidomanual::open() {
     uo_proveedor.setEnabled(!abierto && !il_pro_pk);
     if (!uo_proveedor.enabled()) sle_filtro.setFocus();
     if (!elegidos) return;
-    dw_lista.selectRow(0, false);
-    for (const Row articulo : dw_lista)
-        if (elegidos->articulos.contains(articulo["art_pk"].toLong())) dw_lista.selectRow(articulo.number(), true);
-    f_anadir();
+    long primera = 0;
+    for (const auto &[articulo, talla] : elegidos->articulos) {
+        const long fila = dw_lista.find(QString("art_pk = %1").arg(articulo));
+        const long linea = fila > 0 ? f_linea(dw_lista.row(fila), talla) : 0;
+        if (!primera) primera = linea;
+    }
+    f_escribir(primera);
 }
 
 void w_pedidomanual::f_preparar() {
-    uo_empre.f_init(nvologin->f_sus_empresas());
-    if (!uo_empre.f_find_item(empresaActual())) uo_empre.f_select_row(1);
+    uo_empre.f_empresa(empresaActual());
     uo_destino.f_init(nvologin->f_sus_almacenes());
     uo_destino.f_find_item(gi_almacen);
     uo_color.f_init();
-    showAll(uo_empre.totalItems() > 1, {&st_empresa, &uo_empre});
     showAll(on(VARIOS_ALMACENES) && gb_tpv_central, {&st_destino, &uo_destino});
-    showAll(on(TALLAS), {&st_1, &uo_color});
+    showAll(on(TALLAS), {&st_1, &uo_color, &st_5, &em_1});
     showAll(!on(TALLAS), {&cb_select, &cb_deselect});
 
     dw_cabecera.set("proveedores_pro_nombre.width", 2380);
@@ -90,9 +103,10 @@ void w_pedidomanual::f_preparar() {
     }
     dw_lista.set("art_stock_actual.format", quantityMask());
     dw_detalle.set("pedet_cant.editmask.mask", quantityMask());
+    for (const char *cantidad : {"proa_stock", "cantidad_grupo"}) dw_detalle.set(QString(cantidad) + ".format", quantityMask());
     if (!on(TALLAS)) {                               // their room goes to the description
         for (const char *columna : {"tipta_desc.width", "color_desc.width"}) dw_detalle.set(columna, 0);
-        dw_detalle.set("art_desc.width", 1140);
+        dw_detalle.set("art_desc.width", 1000);
     }
 }
 
@@ -100,6 +114,10 @@ long w_pedidomanual::key(Key tecla, Modifiers) {
     const bool en_su_sitio = uo_articulo.sle_codigo.hasFocus() || uo_proveedor.sle_codigo.hasFocus();
     if (const QString codigo = en_su_sitio ? "" : lector.f_leido(tecla, focused()); !codigo.isEmpty()) {
         f_codigo(codigo);
+        return 1;
+    }
+    if (tecla == Key::Esc && dw_detalle.nextSelected(0) > 0) {
+        f_quitar();
         return 1;
     }
     if (tecla == Key::F6 && uo_proveedor.enabled()) uo_proveedor.cb_buscar.clicked.post();
@@ -125,12 +143,14 @@ void w_pedidomanual::f_cambia_proveedor() {
 }
 
 void w_pedidomanual::f_cargar_pedido(const ShopKey &cual) {
+    const bool otra = pedido || cual;            // a company chosen for a new order stays while its supplier is looked for
     pedido = cual;
     il_estado = NO_ENVIADO;
-    long empresa = 0;
+    long empresa = empresaActual();
     (void)sqlca.select("SELECT estped_pk, emp_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm)
         .into(il_estado, empresa);
-    if (empresa > 0) uo_empre.f_find_item(empresa);
+    if (otra) uo_empre.f_empresa(empresa);
+    showAll(uo_empre.totalItems() > 1, {&st_empresa, &uo_empre});
     dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", il_pro_pk));
     destino = dw_detalle.retrieve({pedido.pk, pedido.alm}) > 0 ? dw_detalle.item(1, "talla_alm") : null;
     if (!destino.isNull()) uo_destino.f_find_item(destino);
@@ -158,7 +178,7 @@ void w_pedidomanual::f_asignar() {
     const bool de_una_talla = uo_articulo.sle_codigo.text() != articulo.cod_bar;       // the article's own barcode names none
     if (sqlca.value("SELECT 1 FROM pro_articulo WHERE art_pk = ? AND pro_pk = ? LIMIT 1", articulo.pk, il_pro_pk).isNull())
         gnvo_articulos->f_pro_articulo(0, articulo.pk, il_pro_pk, 0, 0, gnvo_articulos->f_dame_precio_compra(articulo.pk, il_pro_pk), 0,
-                                       articulo.modelo);
+                                       articulo.referencia.text());
     uo_articulo.reset();
     if (articulo.color_pk > 0) uo_color.f_find_item(articulo.color_pk);
     sle_filtro.setText("");
@@ -169,35 +189,65 @@ void w_pedidomanual::f_asignar() {
 
 // ---- The lines
 
+long w_pedidomanual::f_linea(const Row &articulo, const str_articulos_pedido::Talla &talla) {
+    const Decimal suyo = articulo["proa_precio"].orZero();
+    const bool otro_precio = em_1.visible() && articulo.number() == dw_lista.currentRow() && em_1.amount() != suyo;
+    QString igual = QString("proa_pk = %1").arg(articulo["proa_pk"].toLong());
+    if (!talla.tipta_pk.isNull())
+        igual += QString(" and tipta_pk = %1 and color_pk = %2").arg(talla.tipta_pk.toLong()).arg(talla.color_pk.toLong());
+    if (otro_precio) igual += QString(" and pedet_precio = %1").arg(em_1.value().text());
+    if (const long fila = dw_detalle.find(igual); fila > 0) return fila;
+    Row linea = dw_detalle.row(dw_detalle.insertRow());
+    for (const char *columna : {"proa_pk", "art_pk", "proa_ref", "proa_stock", "art_desc", "famart_iva"})
+        linea.set(columna, articulo[columna]);
+    linea.set("pedet_cant", 0).set("pedet_precio", otro_precio ? em_1.amount() : suyo).set("ofrecido", otro_precio ? 0 : 1);
+    if (!talla.tipta_pk.isNull())
+        linea.set("tipta_pk", talla.tipta_pk).set("tipta_desc", talla.tipta_desc).set("color_pk", talla.color_pk)
+            .set("color_desc", talla.color_desc);
+    return linea.number();
+}
+
+void w_pedidomanual::f_escribir(long pl_fila) {
+    if (pl_fila < 1) return;
+    dw_detalle.setFocus();
+    dw_detalle.scrollToRow(pl_fila);
+    dw_detalle.setColumn("pedet_cant");
+}
+
+void w_pedidomanual::f_precio(long pl_fila, const Decimal &pd_precio) {
+    const Row esta = dw_detalle.row(pl_fila);
+    if (esta["ofrecido"] != 1) return;
+    const long articulo = esta["proa_pk"].toLong(), color = esta["color_pk"].toLong();
+    for (Row otra : dw_detalle) {
+        if (otra["ofrecido"] != 1 || otra["proa_pk"] != articulo || otra["color_pk"].toLong() != color) continue;
+        otra.set("ofrecido", 0);
+        if (otra.number() != pl_fila) otra.set("pedet_precio", pd_precio);
+    }
+}
+
+void w_pedidomanual::f_quitar() {
+    if (dw_detalle.nextSelected(0) < 1) {
+        dw_detalle.deleteRow(dw_detalle.currentRow());
+        return;
+    }
+    for (long fila = dw_detalle.rowCount(); fila > 0; --fila) if (dw_detalle.isSelected(fila)) dw_detalle.deleteRow(fila);
+}
+
 void w_pedidomanual::f_anadir(const Value &pl_tipta_pk) {
     long primera = 0;
-    const auto anadir = [&](const Row &articulo, const Value &talla, const Value &nombre) {
-        QString igual = QString("proa_pk = %1").arg(articulo["proa_pk"].toLong());
-        if (!talla.isNull())
-            igual += QString(" and tipta_pk = %1 and color_pk = %2").arg(talla.toLong()).arg(uo_color.f_get_data().toLong());
-        long fila = dw_detalle.find(igual);
-        if (fila < 1) {
-            fila = dw_detalle.insertRow();
-            Row linea = dw_detalle.row(fila);
-            for (const char *columna : {"proa_pk", "art_pk", "proa_ref", "art_desc", "famart_iva"}) linea.set(columna, articulo[columna]);
-            linea.set("pedet_cant", 0).set("pedet_precio", articulo["proa_precio"].orZero());
-            if (!talla.isNull())
-                linea.set("tipta_pk", talla).set("tipta_desc", nombre).set("color_pk", uo_color.f_get_data())
-                    .set("color_desc", uo_color.f_get_desc());
-        }
-        if (!primera || (talla > 0 && talla == pl_tipta_pk)) primera = fila;
+    const auto anadir = [&](const Row &articulo, const str_articulos_pedido::Talla &talla) {
+        const long fila = f_linea(articulo, talla);
+        if (!primera || (talla.tipta_pk > 0 && talla.tipta_pk == pl_tipta_pk)) primera = fila;
     };
     for (long fila = 0; (fila = dw_lista.nextSelected(fila)) > 0;) {
         const Row articulo = dw_lista.row(fila);
         DataStore tallas("dw_tallasdisponibles");
         if (on(TALLAS)) tallas.retrieve({}, Where().add("famart_pk = ?", articulo["famart_pk"]));
-        for (const Row talla : tallas) anadir(articulo, talla["tipta_pk"], talla["tipta_desc"]);
-        if (!tallas.rowCount()) anadir(articulo, null, null);
+        for (const Row talla : tallas)
+            anadir(articulo, {talla["tipta_pk"], talla["tipta_desc"], uo_color.f_get_data(), uo_color.f_get_desc()});
+        if (!tallas.rowCount()) anadir(articulo, {});
     }
-    if (!primera) return;
-    dw_detalle.setFocus();
-    dw_detalle.scrollToRow(primera);
-    dw_detalle.setColumn("pedet_cant");
+    f_escribir(primera);
 }
 
 long w_pedidomanual::wf_guardar() {
@@ -207,19 +257,22 @@ long w_pedidomanual::wf_guardar() {
         uo_proveedor.sle_codigo.setFocus();
         return -1;
     }
-    for (long fila = dw_detalle.rowCount(); fila > 0; --fila)
-        if (!(dw_detalle.item(fila, "pedet_cant") > 0)) dw_detalle.deleteRow(fila);
-    if (!dw_detalle.rowCount() && pedido && confirmed({37, "¿Desea eliminar este pedido?"})) {
+    // What goes back to the supplier is ordered with a minus.
+    const auto pide = [](const Row &linea) { return linea["pedet_cant"].orZero() != 0; };
+    bool vacio = true;
+    for (const Row linea : dw_detalle) vacio = vacio && !pide(linea);
+    if (vacio && pedido && confirmed({37, "¿Desea eliminar este pedido?"})) {
         const Saved borrado = gnvo_pedidos->f_eliminar_pedido(pedido);
         if (borrado) dw_detalle.reset();
         else showError(borrado.why ? borrado.why : NO_GUARDADO);
         return borrado ? 1 : -1;
     }
-    if (!dw_detalle.rowCount()) {
+    if (vacio) {
         showWarning({11597, "El pedido no tiene artículos."});
         dw_lista.setFocus();
         return -1;
     }
+    for (long fila = dw_detalle.rowCount(); fila > 0; --fila) if (!pide(dw_detalle.row(fila))) dw_detalle.deleteRow(fila);
     if (!indices->giveKeys(dw_detalle)) {
         showError({11547, "No se ha podido crear el pedido."});
         return -1;
@@ -245,6 +298,7 @@ int w_pedidomanual::f_guardar_lineas(const ShopKey &cual) {
     for (const Row linea : dw_detalle) articulos << linea["art_pk"].toLong();
     nvo_stock().f_bloquear(articulos);           // their purchase prices change while tills sell them
     const long elegido = uo_destino.visible() && uo_destino.f_get_data() != destino ? uo_destino.f_get_data().toLong() : 0;
+    const bool compra = il_estado == NO_ENVIADO || il_estado == ENVIADO || il_estado == AUTOMATICO;      // transfers have prices, too
     for (Row linea : dw_detalle) {
         const Value suyo = linea["talla_alm"].isNull() ? destino : linea["talla_alm"];           // what is added goes with the rest
         const long almacen = elegido > 0 ? elegido : suyo.isNull() ? gi_almacen : suyo.toLong();
@@ -255,10 +309,11 @@ int w_pedidomanual::f_guardar_lineas(const ShopKey &cual) {
             linea.set("talla_pk", talla > 0 ? Value(talla) : Value()).set("talla_alm", almacen);
         }
         linea.set("pecab_pk", cual.pk).set("pecab_alm", cual.alm).set("estped_pk", il_estado).set("pedet_fechaent", nvotime->f_today());
-        gnvo_articulos->f_actualiza_precio_compra(linea["proa_pk"].toLong(), linea["pedet_precio"]);
+        if (compra) gnvo_articulos->f_actualiza_precio_compra(linea["proa_pk"].toLong(), linea["pedet_precio"]);
     }
     dw_detalle.update();
-    sqlca.exec("UPDATE pedidos_cab SET emp_pk = ? WHERE pecab_pk = ? AND pecab_alm = ?", uo_empre.f_get_data(), cual.pk, cual.alm);
+    sqlca.exec("UPDATE pedidos_cab SET emp_pk = ifnull(?, emp_pk), pedet_fechasal = ? WHERE pecab_pk = ? AND pecab_alm = ?",
+               uo_empre.f_get_data(), nvotime->f_today(), cual.pk, cual.alm);
     gnvo_pedidos->f_actualiza_importes_cabecera(cual);
     if (rb_2.checked()) gnvo_pedidos->f_cambiar_estado_pedido(cual, ENVIADO);
     return 0;

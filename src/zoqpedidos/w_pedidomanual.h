@@ -5,10 +5,15 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqpedidos/uo_empresa_pedido.h"
 #include "zoqproveedores/uo_buscaproveedor.h"
 
-/// Articles that are to be ordered from a supplier.
-struct str_articulos_pedido { long pro_pk = 0; QList<long> articulos; };
+/// Articles that are to be ordered from a supplier, each in its size and colour.
+struct str_articulos_pedido {
+    struct Talla { Value tipta_pk = null, tipta_desc = null, color_pk = null, color_desc = null; };
+    long pro_pk = 0;
+    QList<std::pair<long, Talla>> articulos;
+};
 
 /// An order is written: a supplier, his articles, and how many of each. Opened with a str_paso_ventana it changes that order, with a
 /// str_articulos_pedido it has lines for these. Answers with its number.
@@ -32,6 +37,8 @@ public:
     uo_buscaarticulo  uo_articulo  {*this, {.at = {14, 1884}, .tab = 40}};
     StaticText        st_1         {*this, {.at = {14, 2012, 230, 64}, .text = "Color:", .tag = "I:10542#"}};
     uvo_dropdown      uo_color     {*this, {.at = {249, 2000, 900}, .tab = 50}, {"dd_colores", "color_pk", "color_desc"}};
+    StaticText        st_5         {*this, {.at = {1180, 2012, 250, 64}, .text = "Precio:", .tag = "I:64#", .align = Align::Right}};
+    EditMask          em_1         {*this, {.at = {1440, 2000, 420, 92}, .align = Align::Right, .tab = 55, .mask = "###,##0.00#"}};
     CommandButton     cb_select    {*this, {.at = {14, 2000, 960, 92}, .text = "Seleccionar Todas", .tag = "I:11086#", .tab = 50}};
     CommandButton     cb_deselect  {*this, {.at = {1006, 2000, 960, 92}, .text = "Deseleccionar Todas", .tag = "I:11087#", .tab = 55}};
     CommandButton     cb_1         {*this, {.at = {1980, 900, 120, 108}, .text = ">>", .size = -12, .bold = true, .tab = 60}};
@@ -39,11 +46,11 @@ public:
 
     uvo_dw_padre dw_cabecera  {*this, {.at = {2114, 8, 2440, 276}, .border = Border::None, .layout = "dw_cabecera"}};
     uvo_dw_padre dw_detalle   {*this, {.at = {2114, 292, 2440, 1576}, .tab = 80, .layout = "dw_pedido_creacion", .vscroll = true},
-                               {.ib_enter_as_tab = true}};
+                               {.il_multiseleccion = Choose::Several, .ib_enter_as_tab = true}};
     StaticText   st_4         {*this, {.at = {2114, 1884, 2460, 64},
                                        .text = "Los artículos con cantidad cero no se añadirán al pedido.", .tag = "I:11123#", .size = -8}};
     StaticText   st_empresa   {*this, {.at = {2114, 1980, 560, 64}, .text = "Empresa:", .tag = "I:10184#"}};
-    uvo_dropdown uo_empre     {*this, {.at = {2690, 1968, 1400}, .tab = 90}, {"dddw_empresa", "emp_pk", "emp_desc"}};
+    uo_empresa_pedido uo_empre {*this, {.at = {2690, 1968, 1400}, .tab = 90}};
     StaticText   st_destino   {*this, {.at = {2114, 2088, 560, 64}, .text = "Almacén destino:", .tag = "I:11247#"}};
     uvo_dropdown uo_destino   {*this, {.at = {2690, 2076, 1400}, .tab = 100}, {"dd_almacenes", "alm_pk", "alm_nombre"}};
     RadioButton  rb_1         {*this, {.at = {14, 2180, 1952, 80}, .text = "El pedido está pendiente de enviarse. (NO EMITIDO)",
@@ -60,6 +67,10 @@ private:
     void f_codigo(const QString &ps_codigo);     // scanned while something else had the focus
     // The chosen articles, each in all sizes of its family; that one comes first
     void f_anadir(const Value &pl_tipta_pk = {});
+    long f_linea(const Row &articulo, const str_articulos_pedido::Talla &talla);                 // its row, made where it is missing
+    void f_escribir(long pl_fila);               // its quantity comes next
+    void f_precio(long pl_fila, const Decimal &pd_precio);       // typed once, it holds for all sizes that were added with that one
+    void f_quitar();                             // the chosen lines
     void f_asignar();                            // what was scanned or searched, also when he has never sold it before
     int f_guardar_lineas(const ShopKey &cual);   // within the save; 0, or the text that says why not
     ShopKey pedido;                              // none: a new one

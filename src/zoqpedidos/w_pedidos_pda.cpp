@@ -1,8 +1,13 @@
 #include "zoqpedidos/w_pedidos_pda.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqkernel/lists/bajar_con_enter.h"
+#include "zoqkernel/lists/releer.h"
+#include "zoqkernel/lists/w_seleccion.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqlogin/nvo_login.h"
+#include "zoqmain/str_paso_ventana.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
 
@@ -12,10 +17,15 @@ w_pedidos_pda::w_pedidos_pda() {
     change({.width = 4200, .height = 2380, .title = "Entrada de pedidos por PDA", .tag = "I:11111#", .kind = Kind::Response});
     dw_1.ue_accion = [this](long) { f_ver_detalles(); };
     dw_1.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_ver_detalles(); };
-    dw_2.editchanged = [this](long, const QString &, const QString &) { dw_2.acceptText(); };
+    bajarConEnter(dw_2);
+    dw_2.editchanged = [this](long fila, const QString &columna, const QString &) {
+        if (dw_2.acceptText() && columna == "leido") dw_2.setItem(fila, "estado", gnvo_pedidos->f_estado_leido(dw_2.row(fila)));
+    };
     cb_1.clicked = [this] { if (f_crear()) f_listar(f_leido()); };
+    cb_2.clicked = [this] { f_elegir(); };
     cb_5.clicked = [this] { f_cambiar_proveedor(); };
     cb_7.clicked = [this] { f_borrar(); };
+    cb_4.clicked = [this] { f_borrar_articulos(); };
     pb_1.clicked = [this] { wf_guardar(); };
     pb_2.clicked = [this] { leave(); };
 }
@@ -36,17 +46,27 @@ ShopKey w_pedidos_pda::f_pedido() const {
 }
 
 void w_pedidos_pda::f_listar(long pl_ped_pk) {
-    if (dw_1.retrieve({gi_almacen}) < 1) return leave();
+    if (dw_1.retrieve({gi_almacen}) < 1) {
+        dw_2.reset();
+        return leave();
+    }
     dw_1.f_select_row(std::max(1L, dw_1.find(QString("ped_pk = %1").arg(pl_ped_pk))));
     f_ver_detalles();
 }
 
 void w_pedidos_pda::f_ver_detalles() {
+    if (il_leido != f_leido()) dw_2.reset();
+    il_leido = f_leido();
     const ShopKey pedido = f_pedido();
-    dw_2.retrieve({f_leido(), pedido.pk, pedido.alm});
     const long proveedor = dw_1.item(dw_1.nextSelected(0), "pro_pk").toLong();
-    for (Row linea : dw_2)
-        if (linea["precio"].isNull()) linea.set("precio", gnvo_articulos->f_dame_precio_compra(linea["art_pk"].toLong(), proveedor));
+    releer(dw_2, "art_pk", {"leido", "precio", "estado"}, [&] {
+        dw_2.retrieve({il_leido, pedido.pk, pedido.alm});
+        for (Row linea : dw_2) {
+            if (linea["precio"].isNull()) linea.set("precio", gnvo_articulos->f_dame_precio_compra(linea["art_pk"].toLong(), proveedor));
+            linea.set("estado", gnvo_pedidos->f_estado_leido(linea));
+        }
+        dw_2.resetUpdate();
+    });
     cb_1.setEnabled(!pedido);
     cb_5.setEnabled(bool(pedido));
 }
@@ -56,18 +76,38 @@ void w_pedidos_pda::f_ver_detalles() {
 bool w_pedidos_pda::f_crear() {
     const long proveedor = ask("w_buscaproveedor").number();
     if (proveedor < 1) return false;
+    DataStore empresas("dddw_empresa");
+    long empresa = std::max(1L, empresaActual());
+    if (empresas.retrieve({}, nvologin->f_sus_empresas()) > 1) {
+        showNotice({11546, "Elija la empresa que hace el pedido."});
+        empresa = ask("w_seleccion", w_seleccion::Companies).number();
+    }
+    if (empresa < 1) {
+        showWarning({11548, "No se ha creado el pedido: falta elegir el proveedor o la empresa."});
+        return false;
+    }
     Row leido = dw_1.row(dw_1.nextSelected(0));
     long pedido = 0;
     const Saved creado = sqlca.save([&] {
         pedido = gnvo_pedidos->f_crearpedidos_cab({.pro_pk = proveedor, .estped_pk = ENVIADO,
-                                                   .pecab_referencia = leido["num_albaran"].text()});
+                                                   .pecab_referencia = leido["num_albaran"].text(), .emp_pk = empresa});
         if (pedido < 0) return PEDIDO_NO_CREADO;
         sqlca.exec("UPDATE pda_ped_pedidos SET num_pedido = ?, alm_pk = ? WHERE ped_pk = ?", pedido, gi_almacen, leido["ped_pk"]);
         return 0;
     });
-    if (creado) leido.set("pecab_pk", pedido).set("pecab_alm", gi_almacen);
+    if (creado) leido.set("pecab_pk", pedido).set("pecab_alm", gi_almacen).set("pro_pk", proveedor);
     else showError({11547, "No se ha podido crear el pedido."});
     return bool(creado);
+}
+
+void w_pedidos_pda::f_elegir() {
+    const Reply elegido = ask("w_elegir_pedido");
+    const auto *pedido = elegido.as<str_paso_ventana>();
+    if (!pedido || pedido->pk < 1) return;
+    if (sqlca.exec("UPDATE pda_ped_pedidos SET num_pedido = ?, alm_pk = ? WHERE ped_pk = ?", pedido->pk, pedido->alm, f_leido()) != SqlDone)
+        showError(NO_GUARDADO);
+    f_listar(f_leido());
+    for (Row linea : dw_2) linea.set("estado", gnvo_pedidos->f_estado_leido(linea));
 }
 
 void w_pedidos_pda::f_cambiar_proveedor() {
@@ -84,10 +124,21 @@ void w_pedidos_pda::f_borrar() {
     f_listar();
 }
 
+void w_pedidos_pda::f_borrar_articulos() {
+    QList<long> articulos;
+    for (long fila = 0; (fila = dw_2.nextSelected(fila)) > 0;) articulos << dw_2.item(fila, "art_pk").toLong();
+    if (!gnvo_pedidos->f_borrar_leidos(f_leido(), articulos)) showError(NO_GUARDADO);
+    f_ver_detalles();
+}
+
 // ---- Into the stock
 
 long w_pedidos_pda::wf_guardar() {
-    if (!dw_2.acceptText() || (!f_pedido() && !f_crear())) return -1;
+    if (!dw_2.acceptText()) return -1;
+    if (!f_pedido()) {
+        if (!f_crear()) return -1;
+        f_ver_detalles();                        // with the prices of the supplier that has just been chosen
+    }
     hourglass();
     if (const Saved recibido = gnvo_pedidos->f_recibir_pda(f_leido(), f_pedido(), dw_2); !recibido) {
         showError(recibido.why ? recibido.why : LINEA_NO_GUARDADA);

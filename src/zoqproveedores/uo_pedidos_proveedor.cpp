@@ -63,10 +63,7 @@ void uo_pedidos_proveedor::f_listar(const ShopKey &elegido) {
         .given("pedet_fechasal >= ?", em_fdesdeemi.date()).given("pedet_fechasal <= ?", em_fhastaemi.date())
         .given("pedidos_cab.pro_pk = ?", uo_2.get_pk())
         .given("pedidos_det.proa_pk IN (SELECT proa_pk FROM pro_articulo WHERE art_pk = ?)", uo_buscaart.get_pk());
-    if (const Value estado = uo_4.f_get_data(); estado == NO_ENVIADO)
-        filtro.add("pedidos_cab.estped_pk IN (?)", QList<long> {NO_ENVIADO, AUTOMATICO});
-    else filtro.given("pedidos_cab.estped_pk = ?", estado);
-    filtro.add(nvologin->f_sus_almacenes("pedidos_cab.pecab_alm"))
+    filtro.add(gnvo_pedidos->f_en_estado(uo_4.f_get_data())).add(nvologin->f_sus_almacenes("pedidos_cab.pecab_alm"))
         .add(nvologin->f_sus_almacenes("ifnull(pedidos_det.talla_alm, pedidos_cab.pecab_alm)"));
     dw_lista.retrieve({}, filtro);
     const long fila = dw_lista.find(QString("pedidos_cab = %1 and pedidos_cab_pecab_alm = %2").arg(elegido.pk).arg(elegido.alm));
@@ -99,7 +96,10 @@ void uo_pedidos_proveedor::f_mostrar() {
     cb_emitir.setEnabled(sin_enviar && dw_detalle.rowCount());
     cb_enviar.setEnabled(dw_detalle.rowCount());
     enableAll(sin_enviar || traspaso, {&cb_modificarpedido, &cb_eliminarpedido});
-    cb_asociar_alb.setEnabled((estado == ENVIADO && gb_tpv_central) || estado == RECIBIDO || estado == EN_PARTE || estado == DE_CENTRAL);
+    // Transfers are received where they go.
+    const bool llega = estado == TRASPASO_ENVIADO && dw_detalle.find(QString("destino = %1").arg(gi_almacen)) > 0;
+    cb_asociar_alb.setEnabled((estado == ENVIADO && gb_tpv_central) || estado == RECIBIDO || estado == EN_PARTE || estado == DE_CENTRAL
+                              || llega);
     enableAll(bool(pedido), {&cb_print, &cb_imprimiretiquetas});
 }
 
@@ -146,7 +146,7 @@ void uo_pedidos_proveedor::f_asociar() {
 }
 
 void uo_pedidos_proveedor::f_etiquetas() {
-    const auto recibidas = gnvo_pedidos->f_etiquetas(f_elegido(), true);
+    const auto recibidas = gnvo_pedidos->f_etiquetas(f_elegido());
     if (recibidas.isEmpty()) showWarning({11328, "No hay nada que imprimir."});
     else if (confirmed({11595, "¿Desea imprimir las etiquetas del pedido %1?"}, {QString::number(f_elegido().pk)}))
         printLabels({recibidas});

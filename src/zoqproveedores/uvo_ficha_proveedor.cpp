@@ -18,7 +18,7 @@ uvo_ficha_proveedor::uvo_ficha_proveedor(Container &donde, const Face &face)
 
 void uvo_ficha_proveedor::f_titulo(const QString &nombre) {
     set("titulo_t.text", nombre.isEmpty() ? idioma->getitem({185, "Nuevo proveedor"})
-        : idioma->getitem({180, "Ficha comercial de "}) + nombre);
+        : idioma->getitem({180, "Ficha comercial de "}) + nombre.left(30).trimmed());
 }
 
 bool uvo_ficha_proveedor::f_guardar() {

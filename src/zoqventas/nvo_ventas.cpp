@@ -104,6 +104,23 @@ bool nvo_ventas::f_mover_stock(DataStore &lineas) {
     return completo;
 }
 
+Decimal nvo_ventas::f_devuelto(long pl_vendet_pk) {
+    return sqlca.value("SELECT ifnull(-sum(vendet_cant), 0) FROM ventas_det WHERE vendet_pk2 = ? AND venca_alm = ?", pl_vendet_pk,
+                       gi_almacen);
+}
+
+/// Two tills can have the same receipt on view: the second one waits here and then sees what the first has written.
+bool nvo_ventas::f_de_mas(const DataStore &lineas) {
+    for (long fila = 1; fila <= lineas.rowCount(); ++fila) {
+        const long vendida = lineas.item(fila, "vendet_pk2").toLong();
+        if (vendida < 1) continue;
+        const Decimal cantidad = sqlca.value("SELECT vendet_cant FROM ventas_det WHERE vendet_pk = ? AND venca_alm = ? FOR UPDATE", vendida,
+                                             gi_almacen).orZero();
+        if (f_devuelto(vendida) > cantidad) return true;
+    }
+    return false;
+}
+
 str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataStore &lineas) {
     DataStore guardadas(lineas.layoutName());
     lineas.copyRows(1, lineas.rowCount(), guardadas);
@@ -119,6 +136,7 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
         linea.set("vendet_pk", null).set("ventas_det_venca_alm", gi_almacen).set("vendet_acceso", ahora);
         linea.set("ventas_det_ven_pk2", pago_de_apartada ? Value(cabecera.il_ven_pk) : Value())
             .set("ventas_det_venca_alm2", pago_de_apartada ? Value(gi_almacen) : Value());
+        if (pago_de_apartada || linea["ventas_det_estado"] != DEVUELTA) linea.set("vendet_pk2", null);
     }
     if (!indices->giveKeys(guardadas)) return {.aviso = NO_GUARDADO};
 
@@ -133,6 +151,7 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
         ven_pk = setventacab(cabecera, cabecera.impagada ? guardadas : lineas);
         for (Row linea : guardadas) linea.set("ven_pk", ven_pk);
         if (ven_pk < 1 || !guardadas.update() || !f_borra_temp(cabecera.il_temporal)) return NO_GUARDADO;
+        if (f_de_mas(guardadas)) return YA_DEVUELTO;
         stock_completo = pago_de_apartada || cabecera.impagada || f_mover_stock(guardadas);
         if (!gnvo_caja->f_apuntecaja(ven_pk, gi_almacen)) return SIN_CAJA;
         if (!cabecera.documento) return 0;
@@ -185,7 +204,7 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     cabecera.fecha = QDateTime(fila["venca_fecha"].date(), fila["venca_hora"].time());
     f_leer(fila, cabecera);
     const bool consulta = cabecera.consulta > 0;
-    const bool apartada = cabecera.tipov_pk == APARTADA && !consulta;            // what was paid on it is on account; now the rest is paid
+    const bool apartada = cabecera.il_ven_pk == pl_ven_pk;       // what was paid on it is on account; now the rest is paid
     cabecera.pago = apartada ? Decimal(0) : fila["venca_efectivo"].orZero();
     cabecera.tarjeta = apartada ? Decimal(0) : fila["venca_tarjeta"].orZero();
     cabecera.vale = consulta ? fila["venca_valein"].orZero() : Decimal(0);
@@ -207,6 +226,13 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
             linea.set("vendet_dto", 100 - (100 - linea["vendet_dto"].orZero()) * pagado)
                 .set("vendet_unidad", linea["vendet_unidad"].number() * pagado);
         if (!(linea["ventas_det_estado"] >= DEVUELTA && linea["ventas_det_estado"] <= ROTA)) linea.set("ventas_det_estado", VENDIDA);
+    }
+    for (long n = consulta || apartada ? 0 : guardadas.rowCount(); n > 0; --n) {
+        Row linea = guardadas.row(n);
+        if (linea["ventas_det_estado"] != VENDIDA) continue;
+        const Decimal devuelto = f_devuelto(linea["vendet_pk"].toLong()), queda = linea["vendet_cant"].number() - devuelto;
+        linea.set("vendet_pk2", linea["vendet_pk"]).set("vendet_cant", queda);
+        if (devuelto > 0 && !(queda > 0)) guardadas.deleteRow(n);                // what has come back once isn't offered again
     }
     guardadas.copyRows(1, guardadas.rowCount(), lineas, 1);
     for (Row linea : lineas) linea.set("ven_pk", 0);             // theirs when they are stored
@@ -265,7 +291,7 @@ str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
     reservadas.copyRows(1, reservadas.rowCount(), lineas);
     devolver(lineas);
     const QDateTime ahora = nvotime->f_now_dt();
-    for (Row linea : lineas) linea.set("vendet_pk", null).set("vendet_acceso", ahora);
+    for (Row linea : lineas) linea.set("vendet_pk2", linea["vendet_pk"]).set("vendet_pk", null).set("vendet_acceso", ahora);
     if (!indices->giveKeys(lineas)) return {.aviso = NO_GUARDADO};
 
     long ven_pk = 0;

@@ -11,6 +11,7 @@ inline constexpr int VENTA_YA_CERRADA = mensaje(11943, "Otra caja ya ha cerrado 
 inline constexpr int VENTA_CAMBIADA = mensaje(12100, "Otra caja ha cambiado esta venta mientras tanto. Vuelva a abrirla.");
 inline constexpr int APARTADA_CAMBIADA = mensaje(11973, "Otra caja ha cobrado o cancelado esta venta apartada. Vuelva a abrirla.");
 inline constexpr int VALE_USADO = mensaje(424, "Este vale ya se ha utilizado.");
+inline constexpr int YA_DEVUELTO = mensaje(14001, "Otra caja ya ha devuelto alguno de estos artículos. Empiece la devolución de nuevo.");
 inline constexpr int STOCK_INCOMPLETO = mensaje(378, "No se ha podido actualizar el stock de un artículo.");
 inline constexpr int NO_REABIERTA = mensaje(11425, "No se ha podido reabrir el ticket.");
 inline constexpr int CON_DOCUMENTO = mensaje(14100, "Este ticket tiene un albarán o una factura. No se puede reabrir.");
@@ -62,6 +63,8 @@ public:
 
     /// Puts a stored sale above the lines at hand, to be returned or paid. 0 when there is none of that number.
     long f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabecera, DataStore &lineas);
+
+    Decimal f_devuelto(long pl_vendet_pk);       ///< how much of a sold line of this warehouse has come back
 
     void f_preparar_lineas(DataStore &lineas);   ///< a list on dw_ventadetalle as this shop sees it: sizes, language, quantities, marks
     void f_preparar_marcas(DataStore &lineas);   ///< the last three, of any list of sale lines
@@ -116,6 +119,7 @@ public:
 private:
     static void f_leer(const Row &fila, str_venta &cabecera);      // what the heads of stored and parked sales have in common
     static bool f_mover_stock(DataStore &lineas);   // false when an article lacks its supplier's row: the rest has moved
+    bool f_de_mas(const DataStore &lineas);      // in a save: more comes back with these than was sold
     static int f_impedimento(const str_venta &cabecera);           // in a save: why a parked sale can't be written any more
 };
 extern Service<nvo_ventas> venta;

@@ -243,11 +243,14 @@ long nvo_ventas::f_imprimir_ticket_pago(long pl_ven_pk, long pl_venca_alm) {
 long nvo_ventas::f_reimprimir(long pl_ven_pk, long pl_venca_alm) {
     long tipov_pk = 0, apartada = 0;
     Decimal importe, efectivo, diferencia;
-    (void)sqlca.select("SELECT tipov_pk, venca_importe, venca_efectivo,"
-                       " abs(venca_efectivo + venca_tarjeta + venca_valein + if(?, venca_dto, 0) - venca_importe - abs(venca_valeout)),"
-                       " if(tipov_pk = 4, ven_pk, (SELECT max(ven_pk2) FROM ventas_det det"
-                       " WHERE det.ven_pk = cab.ven_pk AND det.venca_alm = cab.venca_alm))"
-                       " FROM ventas_cab cab WHERE ven_pk = ? AND venca_alm = ?", on(DESCUENTO_GLOBAL), pl_ven_pk, pl_venca_alm)
+    (void)sqlca.select(QString("SELECT tipov_pk, venca_importe, venca_efectivo,"
+                               " abs(venca_efectivo + venca_tarjeta + venca_valein + %1 - abs(venca_valeout)"
+                               " - ifnull((SELECT max(cajad_importe) FROM caja_det WHERE caja_det.ven_pk = ventas_cab.ven_pk"
+                               " AND caja_det.venca_alm = ventas_cab.venca_alm),"
+                               " venca_importe)),"
+                               " if(tipov_pk = 4, ven_pk, (SELECT max(ven_pk2) FROM ventas_det det"
+                               " WHERE det.ven_pk = ventas_cab.ven_pk AND det.venca_alm = ventas_cab.venca_alm))"
+                               " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(COLUMNA_DESCUENTO), pl_ven_pk, pl_venca_alm)
         .into(tipov_pk, importe, efectivo, diferencia, apartada);
     if (tipov_pk == GASTO) return 0;
     if (apartada > 0) return f_imprimir_apartada(pl_ven_pk, pl_venca_alm, apartada, pl_venca_alm);

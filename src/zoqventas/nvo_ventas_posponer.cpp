@@ -53,6 +53,7 @@ int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
             .set("art_pk", linea("art_pk")).set("tdet_pk", linea("ventas_det_estado")).set("ventemp_cant", linea("vendet_cant"))
             .set("ventemp_importe", linea("vendet_imp_unit") == 0 ? Value(precioRegalo) : linea("vendet_imp_unit"))
             .set("ventemp_dto", linea("vendet_dto")).set("ventemp_iva", linea("vendet_iva"))
+            .set("vendet_pk2", linea("vendet_pk2"))
             .set("ventemp_recargo", linea(tactil ? "vendet_requiv" : "fam_articulo_famart_recargo"))
             .set("ventas_det_temp_talla_pk", linea("ventas_det_talla_pk"))
             .set("ventas_det_temp_talla_alm", linea(tactil ? "cocina" : "ventas_det_talla_alm"));
@@ -76,7 +77,7 @@ static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cab
     const Decimal precio = temporal["ventemp_importe"], dto = temporal["ventemp_dto"], cantidad = temporal["ventemp_cant"];
     Row linea = lineas.row(lineas.insertRow());
     for (const char *columna : {"art_pk", "articulos_art_ref", "articulos_art_desc"}) linea.set(columna, temporal[columna]);
-    linea.set("vendet_cant", cantidad).set("ventas_det_estado", temporal["tdet_pk"])
+    linea.set("vendet_cant", cantidad).set("ventas_det_estado", temporal["tdet_pk"]).set("vendet_pk2", temporal["vendet_pk2"])
         .set("ventas_det_talla_pk", temporal["ventas_det_temp_talla_pk"])
         .set("ventas_det_talla_alm", temporal[cabecera.tactil ? "ventas_det_temp_ventemp_alm" : "ventas_det_temp_talla_alm"]);
     if (cabecera.tactil)
@@ -166,6 +167,7 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
                          " AND IFNULL(venca_sinc_conta, 0) = 0"
                          " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", impagada ? DEVOLUCION : VENTA, pl_ven_pk,
                          gi_almacen).into(con_documento, se_puede) != SqlDone) return NO_REABIERTA;
+        for (const Row linea : lineas) se_puede = se_puede && f_devuelto(linea["vendet_pk"].toLong()) == 0;
         if (con_documento || !se_puede) return con_documento ? CON_DOCUMENTO : NO_REABIERTA;
         if (sqlca.value("SELECT 1 FROM caja_det WHERE ven_pk = ? AND venca_alm = ? AND cajac_pk = ? AND cajac_alm = ?",
                         pl_ven_pk, gi_almacen, gi_numcaja, gi_almacen).isNull()) return DE_OTRO_TURNO;

@@ -75,6 +75,8 @@ TEST_F(News, ReachAnOldShopWhichKeepsWhatItHas) {
     EXPECT_EQ(shop.value("SELECT count(*) FROM oldest.perm_perf WHERE perf_pk = 2"), 1);
     EXPECT_EQ(shop.value("SELECT indi_pk FROM oldest.indices WHERE indi_tabla = 'articulos'"), 90);
 
+    EXPECT_EQ(shop.value("SELECT group_concat(concat(vendet_pk, '=', vendet_pk2)) FROM oldest.ventas_det"), "13=10,14=12");
+
     EXPECT_TRUE(prepare("oldest", {"empty", "144=0"}));              // a setting that it lacked
     EXPECT_EQ(shop.value("SELECT desc_codigo FROM oldest.descriptores WHERE desc_pk = 144 AND desc_alm = 1"), "0");
 }

@@ -198,3 +198,8 @@ INSERT INTO perm_perf (pp_pk, per_pk, perf_pk) VALUES (1, 10, 1), (2, 20, 1), (3
 INSERT INTO idi_idioma (idi_pk, idi_desc, idi_cod) VALUES (1, 'Español', 'ES'), (2, 'English', 'EN');
 INSERT INTO articulos (art_pk, art_desc) VALUES (70, 'CAMISETA');
 INSERT INTO indices (indi_tabla, indi_tabla_pk, indi_pk) VALUES ('articulos', 'art_pk', 90);
+-- Two belts and a broken one were reserved and cancelled
+INSERT INTO ventas_cab (ven_pk, venca_alm, tipov_pk, venca_obs)
+ VALUES (5, 1, 4, ''), (6, 1, 3, 'Cancelación V. Apartada.Origen:5, Almacén: 1');
+INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, tdet_pk, vendet_cant)
+ VALUES (10, 5, 1, 70, 0, 1), (11, 5, 1, 70, 3, 1), (12, 5, 1, 70, 0, 1), (13, 6, 1, 70, 1, -1), (14, 6, 1, 70, 1, -1);

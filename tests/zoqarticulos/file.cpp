@@ -202,6 +202,7 @@ TEST(ArticleFile, KeepsSuppliers) {
     auto &w = start<w_articulos>();
     click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));
     choose(w.tab_1, 2);
+    edit(w.tabpage_2.dw_listadoproveedores, 1, "proa_precio", "9");
     drive("w_addprovider", [](Window &dialog) {
         settle();
         pressAlt(Key::A);
@@ -214,6 +215,7 @@ TEST(ArticleFile, KeepsSuppliers) {
     click(w.tabpage_2.cb_add);
     auto &suppliers = w.tabpage_2.dw_listadoproveedores;
     ASSERT_EQ(suppliers.rowCount(), 2);
+    EXPECT_EQ(suppliers.item(1, "proa_precio"), 9) << "what was typed before stays";
     EXPECT_EQ(stored("art_stock_actual, art_preciomedio", 2), "10.000 14.00");
 
     suppliers.setItem(2, "pro_pk", 2);
@@ -296,6 +298,7 @@ TEST(ArticleFile, KeepsAPhoto) {
 
 TEST(ArticleFile, PrintsLabelsOfASupplier) {
     kernel->f_set_descriptor(ETIQUETAS, "1");
+    kernel->f_set_descriptor(TALLAS, "1");       // it has none
     QTemporaryDir folder;
     setPdfFolder(folder.path());
     auto &w = start<w_articulos>();

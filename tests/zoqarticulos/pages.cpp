@@ -65,6 +65,14 @@ TEST(ArticlePages, ShowTheOrdersOfAnArticle) {
     EXPECT_EQ(page.dw_detalle.rowCount(), 2) << "all of its lines";
     EXPECT_EQ(page.dw_detalle.item(1, "art_pk"), 2) << "those of the article first";
     click(page.cb_4);
+    type(page.em_fdesdereci, "01012026");
+    click(page.cb_5);
+    EXPECT_EQ(page.dw_pedidos.rowCount(), 2) << "what may still come";
+    sqlca.exec("UPDATE pedidos_cab SET estped_pk = 7 WHERE pecab_pk = 2");
+    page.dw_estado.f_find_item(1);
+    click(page.cb_5);
+    EXPECT_EQ(page.dw_pedidos.rowCount(), 1) << "made by hand or by the till";
+    click(page.cb_4);
     click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 3"));
     EXPECT_EQ(page.dw_pedidos.rowCount(), 1);
 }

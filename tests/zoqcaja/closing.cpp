@@ -51,6 +51,16 @@ TEST_F(Closing, SumsTheSession) {
     EXPECT_EQ(gnvo_caja->f_resumencaja(7, 1).efectivo, 0);
 }
 
+TEST_F(Closing, ReckonsWithWhatWasBooked) {
+    const str_resumencaja before = gnvo_caja->f_resumencaja(1, 1);
+    sqlca.exec("UPDATE ventas_cab SET venca_importe = venca_importe / 2 WHERE tipov_pk < 5");    // corrected later
+    kernel->f_set_descriptor(DESCUENTO_GLOBAL, on(DESCUENTO_GLOBAL) ? "0" : "1");
+    const str_resumencaja after = gnvo_caja->f_resumencaja(1, 1);
+    EXPECT_EQ(after.total(), before.total());
+    EXPECT_EQ(after.devolucion, before.devolucion);
+    EXPECT_EQ(after.deuda, before.deuda);
+}
+
 TEST_F(Closing, IsPrintedOnAPageOrAReceipt) {
     kernel->f_set_descriptor(EMPRESA_EN_CIERRE, "1");
     DataStore page, receipt;

@@ -108,6 +108,25 @@ TEST_F(SupplierFiles, AnswerAnOrder) {
     EXPECT_EQ(stock("CINTURÓN"), 15);
 }
 
+TEST_F(SupplierFiles, AskWhoseArticleAReferenceMeans) {
+    auto &page = open();
+    type(page.uo_proveedor.sle_codigo, "1\t");
+    load(page, "C-1.csv", "CIN-20;HEBILLA;4;3\nGOR-5;VISERA;2;1\nCIN-20;HEBILLA;1;3\n");
+    choose(page.uo_familia, page.uo_familia.findItem("ROPA"));
+    EXPECT_EQ(page.dw_1.item(1, "aviso"), "¿Es CINTURÓN (TEXTILES LEVANTE, S.A.)?");
+    answerMessage(1, "no se pueden importar");
+    click(page.cb_4);
+    click(page.dw_1, 1, "aviso");
+    click(page.cb_otro);
+    click(page.dw_1, 2, "aviso");
+    click(page.cb_ese);
+    EXPECT_EQ(page.dw_1.value("errores"), 0);
+    click(page.cb_4);
+    EXPECT_EQ(received("C-1"), "HEBILLA 4 4 3 3,GORRA 2 2 1 3,HEBILLA 1 1 3 3");
+    EXPECT_EQ(stock("HEBILLA"), 5);
+    EXPECT_EQ(stock("CINTURÓN"), 5);
+}
+
 TEST_F(SupplierFiles, HaveTheirColumnsWhereTheSupplierPutsThem) {
     auto &page = open();
     load(page, "x.csv", "1,99;CINTURON;x;5;CIN-20\n");

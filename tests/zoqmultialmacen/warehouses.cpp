@@ -32,6 +32,7 @@ TEST_F(Warehouses, NewOnesCanSellAtOnce) {
     EXPECT_EQ(stored(), before) << "no warehouse without its register";
     click(w.cb_guardar);
     EXPECT_EQ(stored(), before + ",PLAYA 1 4 0.000,SIERRA 1 4 0.000");
+    EXPECT_EQ(sqlca.value("SELECT group_concat(emp_pk, ' ', alm_pk ORDER BY alm_pk) FROM emp_alm"), "1 1,1 2,1 3") << "of the only company";
 }
 
 TEST_F(Warehouses, AnotherNameChangesNothingElse) {

@@ -48,6 +48,18 @@ TEST_F(AutomaticOrders, TakeWhatIsShortToItsCheapestSupplierOnce) {
     EXPECT_EQ(ordered(), (QStringList {"2 1 30 1", "2 2 20", "1 90 20"}));
 }
 
+TEST_F(AutomaticOrders, LeaveOutWhatIsOnItsWay) {
+    const struct { long state; int warehouse; bool again; } cases[] = {
+        {SUBIDO, 1, false}, {TRASPASO_ENVIADO, 1, false}, {DE_CENTRAL, 1, false}, {TRASPASO_ENVIADO, 2, true}, {RECIBIDO, 1, true}};
+    for (const auto &c : cases) {
+        for (const char *table : {"pedidos_det", "pedidos_cab"}) sqlca.exec(QString("DELETE FROM %1").arg(table));
+        const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = c.state}), 1};
+        gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 2, .pedet_cant = 20, .talla = {9, c.warehouse}, .estped_pk = c.state}});
+        gnvo_pedidos->f_pedidoautomatico();
+        EXPECT_EQ(ordered().size(), c.again) << c.state;
+    }
+}
+
 TEST_F(AutomaticOrders, FollowSizeRowsOfThisWarehouse) {
     sqlca.exec("UPDATE articulos SET art_stock_min = 3, art_stock_max = 8 WHERE art_pk = 1");
     sqlca.exec("UPDATE tallas SET talla_stock = talla_stock - 1");               // 2, 3, 2, 1

@@ -42,6 +42,97 @@ TEST_F(Terminals, BringGoodsForAnOrderOnce) {
     EXPECT_EQ(gnvo_pedidos->f_recibir_pda(1, order, w.dw_2).why, 11970);
 }
 
+TEST_F(Terminals, BringGoodsAtThePricesOfTheirSupplier) {
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_precio) VALUES (90, 3, 2, 5), (91, 2, 1, 7)");
+    sqlca.exec("INSERT INTO pda_ped_articulos (ped_art_pk, ped_pk, art_pk, ped_art_cantidad) VALUES (5, 2, 2, 1), (6, 2, 1, 1)");
+    const auto prices = [] {
+        return sqlca.value("SELECT group_concat(concat_ws(' ', proa_pk, pedet_precio + 0) ORDER BY art_pk DESC) FROM pedidos_det"
+                           " JOIN pedidos_cab USING (pecab_pk, pecab_alm) JOIN pro_articulo USING (proa_pk)"
+                           " WHERE pecab_referencia = 'ALB-2'").text().remove(".000").replace("00,", ",");
+    };
+    auto &w = start<w_pedidos_pda>();
+    click(w.dw_1, 2);
+    edit(w.dw_2, w.dw_2.find("art_pk = 2"), "precio", "6");
+    answer("w_buscaproveedor", 1);
+    click(w.cb_1);
+    answerMessage(1, "cambiar el proveedor");
+    answer("w_buscaproveedor", 2);
+    click(w.cb_5);
+    EXPECT_EQ(w.dw_2.item(w.dw_2.find("art_pk = 3"), "precio"), 5);
+    answerMessage(1, "recibido correctamente");
+    click(w.pb_1);
+    EXPECT_EQ(prices(), "90 5,2 6,1 5") << "what was typed stays";
+    EXPECT_EQ(sqlca.value("SELECT proa_precio FROM pro_articulo WHERE proa_pk = 3"), Decimal("0.4"));
+
+    press(Key::Esc);
+    sqlca.exec("DELETE FROM pedidos_cab WHERE pecab_referencia = 'ALB-2'");
+    sqlca.exec("INSERT INTO pda_ped_pedidos (ped_pk, num_albaran) VALUES (2, 'ALB-2')");
+    sqlca.exec("INSERT INTO pda_ped_articulos (ped_art_pk, ped_pk, art_pk, ped_art_cantidad) VALUES (4, 2, 3, 10)");
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_precio) VALUES (92, 1, 1, 4)");
+    ASSERT_TRUE(gnvo_pedidos->f_cambiar_proveedor(order, 1));
+    EXPECT_EQ(sqlca.value("SELECT group_concat(proa_pk, ' ', pedet_precio) FROM pedidos_det WHERE pecab_pk = ?", order.pk),
+              "92 4.000,92 4.000");
+    auto &direct = start<w_pedidos_pda>();
+    click(direct.dw_1, 2);
+    answer("w_buscaproveedor", 2);
+    answerMessage(1, "recibido correctamente");
+    click(direct.pb_1);
+    EXPECT_EQ(prices(), "90 5");
+}
+
+TEST_F(Terminals, BringGoodsToTheWarehouseThatTheyWereOrderedFor) {
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (1, 2, 1, 1, 2, 0)");
+    sqlca.exec("UPDATE pedidos_det SET talla_alm = 2 WHERE talla_pk = 1");
+    const auto here = [] { return sqlca.value("SELECT group_concat(talla_stock + 0 ORDER BY talla_alm) FROM tallas WHERE talla_pk = 1"); };
+    const QString before = here().text();
+    sqlca.exec("UPDATE pda_ped_articulos SET ped_art_cantidad = 3 WHERE ped_art_pk = 1");
+    sqlca.exec("DELETE FROM pda_ped_articulos WHERE ped_art_pk = 3");
+    auto &w = start<w_pedidos_pda>();
+    answerMessage(1, "recibido correctamente");
+    click(w.pb_1);
+    EXPECT_EQ(before.section(',', 1), "0.000");
+    EXPECT_EQ(here().text(), before.section(',', 0, 0) + ",3.000");
+}
+
+TEST_F(Terminals, BringWhatTheUserLeavesOfIt) {
+    sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc, emp_activa_sn) VALUES (7, 'OTRA', 1)");
+    sqlca.exec("INSERT INTO pda_ped_articulos (ped_art_pk, ped_pk, art_pk, ped_art_cantidad) VALUES (5, 2, 2, 1), (6, 2, 1, 1)");
+    auto &w = start<w_pedidos_pda>();
+    click(w.dw_1, 2);
+    click(w.dw_2, w.dw_2.find("art_pk = 2"), "art_desc");
+    click(w.cb_4);
+    ASSERT_EQ(w.dw_2.rowCount(), 2);
+    edit(w.dw_2, w.dw_2.find("art_pk = 1"), "leido", "0");
+    w.dw_2.setItem(w.dw_2.find("art_pk = 3"), "estado", EN_PARTE);
+    answer("w_buscaproveedor", 1);
+    answerMessage(1, "Elija la empresa");
+    answer("w_seleccion", 7);
+    answerMessage(1, "recibido correctamente");
+    click(w.pb_1);
+    const Selected order_of = sqlca.select("SELECT pecab_pk, emp_pk FROM pedidos_cab WHERE pecab_referencia = 'ALB-2'");
+    EXPECT_EQ(received(order_of[0].toLong()), "3 10 10 4");
+    EXPECT_EQ(order_of[1], 7);
+}
+
+TEST_F(Terminals, BringGoodsWhoseOrderWasMistyped) {
+    sqlca.exec("UPDATE pda_ped_pedidos SET num_pedido = 999 WHERE ped_pk = 1");
+    sqlca.exec("UPDATE pda_ped_articulos SET ped_art_cantidad = 8 WHERE ped_art_pk = 1");
+    sqlca.exec("DELETE FROM pda_ped_articulos WHERE ped_art_pk IN (2, 3)");
+    gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO});       // without lines nothing can come
+    sqlca.exec("UPDATE pedidos_cab SET estped_pk = 8 WHERE pecab_pk = ?", order.pk);
+    auto &w = start<w_pedidos_pda>();
+    edit(w.dw_2, 1, "precio", "6");
+    drive("w_elegir_pedido", [](Window &) { press(Key::Enter); });
+    click(w.cb_2);
+    EXPECT_EQ(w.dw_2.item(1, "pedido"), 8);
+    EXPECT_EQ(w.dw_2.item(1, "precio"), 6);
+    answerMessage(1, "recibido correctamente");
+    click(w.pb_1);
+    EXPECT_EQ(received(order.pk), "1 3 3 3, 1 5 5 3");
+    EXPECT_EQ(sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ?", order.pk), RECIBIDO);
+}
+
 TEST_F(Terminals, BringGoodsThatNobodyHasOrdered) {
     auto &w = start<w_pedidos_pda>();
     answerMessage(1, "borrar el pedido de la PDA");

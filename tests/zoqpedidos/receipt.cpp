@@ -1,6 +1,7 @@
 #include "shop.h"
 #include "printing/printer.h"
 #include "system/programs.h"
+#include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmain/str_paso_ventana.h"
 #include "zoqpedidos/nvo_pedidos.h"
@@ -72,6 +73,7 @@ TEST_F(Receipt, TakesAllLinesAtOnceByTheStateOfTheOrder) {
     const auto state = [](w_casarpedido &w, long wanted) { choose(w.uo_2, int(w.uo_2.ids.find(QString("estped_pk = %1").arg(wanted)))); };
     auto &all = open();
     state(all, RECIBIDO);
+    answerMessage(2, "sin guardar");
     click(all.pb_cancelar);
     EXPECT_EQ(stock(), "12/12/3 5/5");
     auto &again = open();
@@ -84,6 +86,16 @@ TEST_F(Receipt, TakesAllLinesAtOnceByTheStateOfTheOrder) {
     click(nothing.pb_aceptar);
     EXPECT_EQ(stock(), "12/12/3 5/5");
     EXPECT_EQ(states(), "5: 5,5");
+}
+
+TEST_F(Receipt, IsTypedDownwards) {
+    auto &w = open();
+    click(w.dw_1, 1, "pedidos_det_pedet_cant_real");
+    keys("2\n4\n");
+    EXPECT_EQ(w.dw_1.value("total_recibido"), 6);
+    EXPECT_EQ(w.dw_1.item(2, "pedidos_det_pedet_precio"), 8);
+    click(w.pb_aceptar);
+    EXPECT_EQ(states(), "4: 4,3");
 }
 
 TEST_F(Receipt, GoesToAnotherWarehouseWhileNothingHasCome) {
@@ -117,7 +129,7 @@ TEST_F(Receipt, IsNotTakenInTwice) {
     EXPECT_EQ(stock(), "24/24/15 5/5");
 }
 
-TEST_F(Receipt, LabelsWhatWasOrderedAndWhatHasCome) {
+TEST_F(Receipt, LabelsWhatHasCome) {
     kernel->f_set_descriptor(ETIQUETAS, "1");
     QTemporaryDir folder;
     setPdfFolder(folder.path());
@@ -131,11 +143,39 @@ TEST_F(Receipt, LabelsWhatWasOrderedAndWhatHasCome) {
         answer("w_pre_imprimir", 0);
     };
     auto &w = open();
+    answerMessage(1, "nada que imprimir");
+    click(w.pb_1);
+    count(w, 1, "2");
     agree("del pedido " + QByteArray::number(int(order.pk)));
     click(w.pb_1);
-    EXPECT_EQ(labels(), "12 shirts, 4 belts");
-    count(w, 1, "2");
+    EXPECT_EQ(labels(), "2 shirts, 0 belts");
+    count(w, 1, "3");
     agree("recibidos");
     click(w.pb_aceptar);
-    EXPECT_EQ(labels(), "2 shirts, 0 belts");
+    EXPECT_EQ(labels(), "3 shirts, 0 belts");
+}
+
+TEST(Transfer, ArrivesInAWarehouseOfTheSameDatabase) {
+    for (const auto &[setting, value] : {std::pair {VARIOS_ALMACENES, "1"}, {TALLAS, "0"}, {ETIQUETAS, "0"}})
+        kernel->f_set_descriptor(setting, value);
+    sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'PLAYA')");
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (20, 1, 2, 5), (20, 2, 2, 0)");
+    const ShopKey transfer {gnvo_pedidos->f_crearpedidos_cab({.estped_pk = TRASPASO_PENDIENTE}), 1};
+    gnvo_pedidos->f_crearpedidos_det(transfer, {{.proa_pk = 2, .pedet_cant = 3, .pedet_precio = 8, .talla = {20, 2},
+                                                 .estped_pk = TRASPASO_PENDIENTE}});
+    ASSERT_TRUE(gnvo_pedidos->f_restar_traspaso(transfer));
+    const auto belts = [] {
+        return sqlca.value("SELECT concat_ws(' ', art_stock_actual + 0, (SELECT group_concat(talla_stock + 0 ORDER BY talla_alm) FROM tallas"
+                           " WHERE art_pk = 2)) FROM articulos WHERE art_pk = 2").text().remove(".000");
+    };
+    EXPECT_EQ(belts(), "2 2,0");
+    DataStore arriving("dw_pedidosemitidos");
+    EXPECT_EQ(arriving.retrieve({1}), 0);
+    EXPECT_EQ(arriving.retrieve({2}), 1);
+    gi_almacen = 2;
+    auto &w = start<w_casarpedido>(str_paso_ventana {.pk = transfer.pk, .alm = transfer.alm});
+    edit(w.dw_1, 1, "pedidos_det_pedet_cant_real", "3");
+    click(w.pb_aceptar);
+    EXPECT_EQ(belts(), "5 2,3");
+    EXPECT_EQ(gnvo_articulos->f_preciomedio(2), Decimal(0)) << "nothing was bought";
 }

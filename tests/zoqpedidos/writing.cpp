@@ -2,6 +2,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmain/str_paso_ventana.h"
 #include "zoqpedidos/nvo_pedidos.h"
+#include "zoqpedidos/w_casarpedido.h"
 #include "zoqpedidos/w_pedidomanual.h"
 
 /// "supplier state: article quantity price size-row/warehouse", line by line.
@@ -88,6 +89,51 @@ TEST_F(WritingAnOrder, HasALineForEachSizeInTheChosenColour) {
                           " JOIN tallas USING (talla_pk, talla_alm)"), "2 3 2 6.000");
 }
 
+TEST_F(WritingAnOrder, HasOnePriceForAllSizesThatAreAdded) {
+    kernel->f_set_descriptor(TALLAS, "1");
+    auto &w = start<w_pedidomanual>();
+    keys("2\n");
+    click(w.dw_lista, w.dw_lista.find("art_pk = 1"));
+    EXPECT_EQ(w.em_1.amount(), 5);
+    press(Key::Enter);
+    keys("2\n4\n7\n");                          // down the quantities, and then the price
+    const auto lines = [&] {
+        QStringList all;
+        for (const Row line : w.dw_detalle) all << shown(line["pedet_cant"]) + " x " + shown(line["pedet_precio"]);
+        return all.join(", ");
+    };
+    EXPECT_EQ(lines(), "2 x 7, 4 x 7");
+    edit(w.dw_detalle, 1, "pedet_precio", "8");
+    EXPECT_EQ(lines(), "2 x 8, 4 x 7") << "one that differs can be corrected";
+    click(w.dw_lista, w.dw_lista.find("art_pk = 1"));
+    type(w.em_1, "6");
+    click(w.cb_1);
+    keys("1");
+    EXPECT_EQ(lines(), "2 x 8, 4 x 7, 1 x 6, 0 x 6") << "at another price it has a line of its own";
+    EXPECT_EQ(w.dw_detalle.value("importe"), 50);
+}
+
+TEST_F(WritingAnOrder, TakesWhatGoesBackToTheSupplier) {
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5},
+                                             {.proa_pk = 2, .pedet_cant = 1, .pedet_precio = 8},
+                                             {.proa_pk = 4, .pedet_cant = 1, .pedet_precio = 8}});
+    sqlca.exec("UPDATE pedidos_cab SET pedet_fechasal = '2026-01-02'");
+    auto &w = start<w_pedidomanual>(str_paso_ventana {.pk = order.pk, .alm = 1});
+    for (const long line : {1, 2, 3}) count(w, line, "0");
+    answerMessage(2, "eliminar este pedido");
+    answerMessage(1, "no tiene artículos");
+    click(w.pb_2);
+    EXPECT_EQ(w.dw_detalle.rowCount(), 3) << "the list stays";
+    count(w, 1, "-3");
+    for (const long line : {2, 3}) w.dw_detalle.selectRow(line, true);
+    press(Key::Esc);
+    EXPECT_EQ(w.dw_detalle.rowCount(), 1);
+    click(w.pb_2);
+    EXPECT_EQ(stored(order.pk), "2 1: 1 -3 5");
+    EXPECT_EQ(sqlca.value("SELECT pedet_fechasal FROM pedidos_cab"), QDate::currentDate());
+}
+
 TEST_F(WritingAnOrder, IsNotLostByAccident) {
     auto &w = start<w_pedidomanual>();
     answerMessage(1, "falta elegir el proveedor");
@@ -118,7 +164,9 @@ TEST_F(WritingAnOrder, LeavesATransferWhereItGoes) {
     auto &w = start<w_pedidomanual>(str_paso_ventana {.pk = transfer.pk, .alm = 1});
     EXPECT_FALSE(w.uo_proveedor.enabled());
     count(w, 1, "4");
+    sqlca.exec("UPDATE pro_articulo SET proa_precio = 9 WHERE proa_pk = 2");
     click(w.pb_2);
+    EXPECT_EQ(sqlca.value("SELECT proa_precio FROM pro_articulo WHERE proa_pk = 2"), 9) << "nobody has bought anything";
     EXPECT_EQ(stored(transfer.pk), "0 13: 2 4 8 7/2");
 
     gb_tpv_central = true;                       // there it can be chosen: it changes when somebody does
@@ -133,6 +181,25 @@ TEST_F(WritingAnOrder, LeavesATransferWhereItGoes) {
         click(central.pb_2);
         EXPECT_EQ(stored(transfer.pk), c.lines);
     }
+}
+
+TEST_F(WritingAnOrder, KeepsItsCompany) {
+    sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc, emp_activa_sn) VALUES (7, 'ANTIGUA', 0)");
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5}});
+    sqlca.exec("UPDATE pedidos_cab SET emp_pk = 7");
+    const auto company = [] { return sqlca.value("SELECT emp_pk FROM pedidos_cab"); };
+    auto &w = start<w_pedidomanual>(str_paso_ventana {.pk = order.pk, .alm = 1});
+    EXPECT_EQ(w.uo_empre.text(), "ANTIGUA");
+    click(w.pb_2);
+    EXPECT_EQ(company(), 7);
+    auto &receipt = start<w_casarpedido>(str_paso_ventana {.pk = order.pk, .alm = 1});
+    edit(receipt.dw_1, 1, "pedidos_det_pedet_cant_real", "3");
+    answerMessage(2, "etiquetas");
+    click(receipt.pb_aceptar);
+    EXPECT_EQ(company(), 7);
+    ASSERT_EQ(gnvo_pedidos->f_recibir_leidos(order, "A-1", {{.art_pk = 1, .cantidad = 1, .precio = 5}}), 0);
+    EXPECT_EQ(company(), 7);
 }
 
 TEST_F(WritingAnOrder, IsScannedWhereverTheFocusIs) {

@@ -55,3 +55,17 @@ TEST(SupplierArticles, GetLabelsAndAnOrder) {
     click(page.cb_crearpedido);
     EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', proa_pk, pedet_cant)) FROM pedidos_det"), "2 5.000");
 }
+
+TEST(SupplierArticles, AreOrderedInTheirSizeAndColour) {
+    kernel->f_set_descriptor(TALLAS, "1");
+    auto &page = open("2");
+    click(page.dw_3, page.dw_3.find("tipta_desc = 'M' and color_desc = 'AZUL'"), "marcado");
+    drive("w_pedidomanual", [](Window &dialog) {
+        auto &w = static_cast<w_pedidomanual &>(dialog);
+        ASSERT_EQ(w.dw_detalle.rowCount(), 1);
+        EXPECT_EQ(w.dw_detalle.item(1, "tipta_desc").text() + w.dw_detalle.item(1, "color_desc").text(), "MAZUL");
+        answerMessage(2, "sin guardar");
+        press(Key::Esc);
+    });
+    click(page.cb_crearpedido);
+}

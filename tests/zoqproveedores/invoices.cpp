@@ -19,14 +19,14 @@ protected:
     }
     static long tick(w_facturas_proveedor &w, const char *note) {
         const long row = w.dw_pedidos_proveedores.find(QString("pecab_referencia = '%1'").arg(note));
-        click(w.dw_pedidos_proveedores, row, "pecab_referencia");
+        click(w.dw_pedidos_proveedores, row, "albaran");
         return row;
     }
     /// An invoice of 121 EUR for two of his orders.
     static long enter() {
         auto &w = start<w_facturas_proveedor>(0);
         type(w.uo_proveedor.sle_codigo, "2\n");
-        EXPECT_EQ(w.dw_pedidos_proveedores.rowCount(), 3) << "his, and nothing that was never ordered";
+        EXPECT_EQ(w.dw_pedidos_proveedores.rowCount(), 4) << "his, and what was entered by hand";
         tick(w, "A-100");
         tick(w, "A-21");
         type(w.sle_num_factura, "F/7\n");
@@ -62,6 +62,23 @@ TEST_F(SupplierInvoices, CoverOrdersAndFallDue) {
     click(w.pb_aceptar);
     EXPECT_EQ(orders(), "A-100");
     EXPECT_EQ(due(), "2026-02-14 100 0");
+}
+
+TEST_F(SupplierInvoices, CoverWhatWasEnteredByHand) {
+    auto &w = start<w_facturas_proveedor>(0);
+    type(w.uo_proveedor.sle_codigo, "2\n");
+    tick(w, "PEDIDO DE ARTICULOS MANUALES");
+    type(w.sle_num_factura, "F/8\n");
+    keys("15012026" + shown(w.dw_pedidos_proveedores.value("compute_1")) + "\n");
+    click(w.pb_aceptar);
+    EXPECT_EQ(orders(), "PEDIDO DE ARTICULOS MANUALES");
+    auto &file = start<w_proveedores>();
+    choose(file.tab_1, 3);
+    EXPECT_EQ(file.tabpage_6.dw_detalle.rowCount(), 1);
+    gnvo_pedidos->f_entrada_manual(2, {.proa_pk = 2, .pedet_cant = 4, .pedet_precio = 8});
+    gnvo_pedidos->f_entrada_manual(2, {.proa_pk = 1, .pedet_cant = 1, .pedet_precio = 8});
+    EXPECT_EQ(sqlca.value("SELECT group_concat(lineas ORDER BY pecab_pk) FROM (SELECT pecab_pk, count(*) AS lineas FROM pedidos_det"
+                          " GROUP BY pecab_pk) AS pedidos"), "1,2") << "what comes later is on the next one";
 }
 
 TEST_F(SupplierInvoices, SayWhatIsMissing) {

@@ -104,11 +104,21 @@ TEST_F(OrdersPage, SendsAnOrderOnPaperAndAsAFile) {
     const long order = page.dw_lista.current()["pedidos_cab"].toLong();
     kernel->f_set_descriptor(CARPETA_PEDIDOS, folder.path());
     kernel->f_set_descriptor(TALLAS, "1");
+    const QString name = QString("PEDIDO_%1.txt").arg(order);
+    ASSERT_TRUE(QDir(folder.path()).mkdir(name));                // nothing can be written there
+    drive("w_emitirpedido", [&](Window &) {
+        answerMessage(1, name.toUtf8());
+        press(Key::Enter);
+        press(Key::Esc);
+    });
+    click(page.cb_emitir);
+    EXPECT_EQ(stateOf(order), NO_ENVIADO);
+    ASSERT_TRUE(QDir(folder.path()).rmdir(name));
     drive("w_emitirpedido", [](Window &) { press(Key::Enter); });
     click(page.cb_emitir);
     EXPECT_EQ(stateOf(order), ENVIADO);
     EXPECT_TRUE(lastPdf().contains(QString("Pedido %1 ").arg(order)));
-    QFile file(folder.filePath(QString("PEDIDO_%1.txt").arg(order)));
+    QFile file(folder.filePath(name));
     ASSERT_TRUE(file.open(QFile::ReadOnly));
     EXPECT_EQ(fromCodePage(file.readAll()), "Referencia\tCantidad\tArtículo\tPrecio\tTalla\tColor\r\nCAM-10\t2\tCAMISETA\t5\t\t\r\n");
     EXPECT_EQ(page.dw_lista.current()["pedidos_cab"], order) << "it stays chosen";

@@ -405,6 +405,79 @@ TEST_F(Counter, AReservedSaleIsPaidAsItWasAgreed) {
     EXPECT_EQ(stock(2), 4);
 }
 
+TEST_F(Counter, NobodyGetsBackMoreThanHePaidForAReservedSale) {
+    w_ventas &w = sell();
+    const auto comesBack = [&](const QString &receipt) {
+        press(Key::F8);
+        keys(receipt + "\n");
+        return w.dw_ventadetalle.rowCount() > 0;
+    };
+    scan(belt);
+    type(w.uo_cliente.sle_codigo, "010002\n");
+    type(w.descuento, "4,2");
+    type(w.pago, "10");
+    answerMessage(1, "A CUENTA 10,00");
+    press(Key::F11);
+    const QString reserved = stored("ven_pk").text();
+    EXPECT_FALSE(comesBack(reserved));
+    EXPECT_TRUE(w.st_error.text().contains("F11")) << w.st_error.text().toStdString();
+    press(Key::Esc);
+
+    drive("w_recuperar_venta_apartada", [](Window &) { press(Key::Enter); });
+    press(Key::F11);
+    type(w.pago, "10");
+    press(Key::F3);
+    ASSERT_TRUE(comesBack(reserved));
+    press(Key::F7);
+    press(Key::F8);
+    EXPECT_EQ(w.cambio.value(), 20);
+}
+
+TEST_F(Counter, WhatHasComeBackOnceIsNotOfferedAgain) {
+    w_ventas &w = sell();
+    scanAll({belt, belt, coffee});
+    press(Key::Up);
+    press(Key::PadPlus);                         // three belts on two lines
+    type(w.pago, "80");
+    press(Key::F3);
+    const QString receipt = stored("ven_pk").text();
+    const auto offered = [&] {
+        press(Key::F8);
+        keys(receipt + "\n");
+        QStringList lines;
+        for (const Row line : w.dw_ventadetalle) lines << QString::number(line["vendet_cant"].toLong());
+        return lines.join(' ');
+    };
+    EXPECT_EQ(offered(), "1 2 1");
+    press(Key::Down);
+    press(Key::F7);
+    press(Key::PadPlus);                         // one of the two
+    press(Key::F8);
+    press(Key::F5);                              // he goes to fetch the bag
+    for (const Key key : {Key::F5, Key::Enter}) press(key);
+    answerMessage(2);                            // no voucher
+    press(Key::F3);
+    EXPECT_EQ(stored("venca_importe"), Decimal("-24.2"));
+
+    EXPECT_EQ(offered(), "1 1 1");
+    for (const Key key : {Key::F7, Key::Down, Key::F7, Key::Down, Key::F7, Key::F8}) press(key);
+    const long other = venta->f_ventas_cab({.tipov_pk = DEVOLUCION});            // another till has the receipt on view, too
+    sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, tdet_pk, vendet_cant, vendet_pk2)"
+               " SELECT 900, ?, 1, art_pk, 1, -1, vendet_pk FROM ventas_det WHERE art_pk = 3", other);
+    const Value before = sales();
+    answerMessage(2);
+    answerMessage(1, "Otra caja ya ha devuelto");
+    press(Key::F3);
+    EXPECT_EQ(sales(), before);
+    EXPECT_EQ(stock(2), 3);
+    sqlca.exec("DELETE FROM ventas_det WHERE vendet_pk = 900");
+    answerMessage(2);
+    press(Key::F3);
+    EXPECT_EQ(offered(), "");
+    EXPECT_EQ(w.st_error.text(), "Ya se ha devuelto todo lo de la venta " + receipt);
+    EXPECT_EQ(stock(2), 5);
+}
+
 TEST_F(Counter, WhoIssuesTheDocumentsCanStayForTheNextCustomerWhoPaysInHisOwnWay) {
     sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc) VALUES (2, 'OTRA, S.L.')");
     kernel->f_set_descriptor(DOCUMENTO_TRAS_VENTA, "3");

@@ -68,6 +68,23 @@ TEST(Labels, OneForEachThatIsWantedBehindTheUsedPlaces) {
     EXPECT_TRUE(page("2").contains("Cinturón")) << qPrintable(page("2"));
 }
 
+TEST(Labels, CarryTheArticlesOwnBarcodeWhereASizeHasNoRoom) {
+    kernel->f_set_descriptor(TALLAS, "1");
+    sqlca.exec("UPDATE color SET color_pk = 1003 WHERE color_pk = 3");
+    sqlca.exec("UPDATE tallas SET color_pk = 1003 WHERE color_pk = 3");
+    const auto bars = [](long lost) {
+        DataStore labels;
+        EXPECT_EQ(nvo_etiquetas().f_rellenar(labels, ETIQUETA_NORMAL, {{.art_pk = 1, .talla = {4, 1}, .cantidad = 2}}), lost);
+        return labels.item(1, "barras").text();
+    };
+    for (const auto &[ean, code] : {std::pair {"1", "2000000000015"}, {"0", "*2000000000015*"}}) {
+        kernel->f_set_descriptor(CODIGOS_EAN13, ean);
+        EXPECT_EQ(bars(2), code);
+    }
+    sqlca.exec("UPDATE articulos SET art_codbar = '' WHERE art_pk = 1");
+    EXPECT_EQ(bars(2), "");
+}
+
 TEST(Labels, ALongReferenceLeavesRoomForTheSize) {
     kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("UPDATE pro_articulo SET proa_ref = 'OXFORD-2026/RAYAS-33.045' WHERE art_pk = 1");

@@ -140,6 +140,7 @@ TEST_F(Papers, AReprintSaysWhatTheFirstOneSaid) {
     for (const auto &c : cases) {
         sqlca.exec("UPDATE ventas_cab SET fracab_pk = 1, fracab_alm = 1, tipov_pk = ?, venca_importe = ?, venca_efectivo = ?,"
                    " venca_valeout = ?", c.kind, c.amount, c.cash, c.voucher);
+        sqlca.exec("UPDATE caja_det SET cajad_importe = ? WHERE ven_pk = 7", c.amount);
         EXPECT_EQ(venta->f_reimprimir(7, 1), 0);
         expect({c.says});
     }

@@ -65,6 +65,10 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
         EXPECT_EQ(QDir(papers.path()).entryList({"*.pdf"}).size(), voucher ? 2 : 0);
         EXPECT_EQ(sqlca.value("SELECT count(*) FROM fra_cab"), 1);
         EXPECT_EQ(venta->f_anular_apartada(sale, false).aviso, 338) << "twice";
+        str_venta again;
+        DataStore lines("dw_ventadetalle");
+        venta->f_cargar_venta(sale, 1, again, lines);
+        EXPECT_EQ(lines.rowCount(), 0) << "nothing is left that could come back";
 
         press(Key::Enter);                       // the other one is still there
         ASSERT_TRUE(answerOf(list));

@@ -5,7 +5,7 @@
 #include "zoqpedidos/nvo_pedidos.h"
 
 uo_pedidos_articulo::uo_pedidos_articulo(Container &donde, const Face &face) : uo_contenedor(donde, face) {
-    dw_estado.f_init();
+    dw_estado.f_init(Where().add("estped_pk <> ?", AUTOMATICO)); // to the user it is one more that hasn't been sent
     cb_2.setVisible(on(ETIQUETAS));
     cb_5.clicked = [this] { f_listar(); };
     cb_4.clicked = [this] { f_limpiar(); };
@@ -13,7 +13,7 @@ uo_pedidos_articulo::uo_pedidos_articulo(Container &donde, const Face &face) : u
     dw_pedidos.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_mostrar(); };
     cb_9.clicked = [this] { if (const long aviso = gnvo_pedidos->f_imprimir(f_elegido())) showWarning(aviso); };
     cb_2.clicked = [this] {
-        const auto recibidas = gnvo_pedidos->f_etiquetas(f_elegido(), true);
+        const auto recibidas = gnvo_pedidos->f_etiquetas(f_elegido());
         if (recibidas.isEmpty()) showWarning({11328, "No hay nada que imprimir."});
         else if (confirmed({11595, "¿Desea imprimir las etiquetas del pedido %1?"}, {QString::number(f_elegido().pk)}))
             printLabels({recibidas});
@@ -27,9 +27,12 @@ void uo_pedidos_articulo::f_init(long pl_art_pk) {
 
 void uo_pedidos_articulo::f_listar() {
     Where filtro = Where().add("pedidos_det.proa_pk IN (SELECT proa_pk FROM pro_articulo WHERE art_pk = ?)", il_art_pk)
-        .given("pedet_fechasal >= ?", em_fdesdeemi.date()).given("pedet_fechasal <= ?", em_fhastaemi.date())
-        .given("pedet_fechaeen >= ?", em_fdesdereci.date()).given("pedet_fechaeen <= ?", em_fhastareci.date())
-        .given("pedidos_cab.estped_pk = ?", dw_estado.f_get_data()).given("pedidos_cab.pro_pk = ?", uo_proveedor.get_pk());
+        .add(gnvo_pedidos->f_en_estado(dw_estado.f_get_data())).given("pedidos_cab.pro_pk = ?", uo_proveedor.get_pk());
+    // What has no such date yet may still get one in time.
+    const std::pair<const char *, const uo_mask_fecha *> fechas[] = {
+        {"pedet_fechasal >= ?", &em_fdesdeemi}, {"pedet_fechasal <= ?", &em_fhastaemi},
+        {"pedet_fechaeen >= ?", &em_fdesdereci}, {"pedet_fechaeen <= ?", &em_fhastareci}};
+    for (const auto &[condicion, fecha] : fechas) filtro.given(QString("ifnull(%1, 1)").arg(condicion), fecha->date());
     dw_pedidos.retrieve({}, filtro);
     dw_pedidos.f_select_row(1);
     f_mostrar();

@@ -1,6 +1,7 @@
 #include "zoqarticulos/file/uo_proveedores_articulo.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/labels/f_imprimir_etiquetas.h"
+#include "zoqkernel/lists/releer.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/saving.h"
@@ -9,7 +10,11 @@
 
 uo_proveedores_articulo::uo_proveedores_articulo(Container &donde, const Face &face) : uo_contenedor(donde, face) {
     showAll(on(ETIQUETAS), {&gb_2, &cb_11, &uo_1});
-    dw_9.setVisible(on(ETIQUETAS) && on(TALLAS));
+    dw_9.setVisible(on(TALLAS));
+    dw_9.set("talla_stock.format", quantityMask());
+    if (!gb_tpv_central)                         // prices come from there
+        for (const char *columna : {"pro_pk", "proa_ref", "proa_precio", "proa_stock"})
+            dw_listadoproveedores.set(QString(columna) + ".tabsequence", 0);
     cb_add.setVisible(on(VARIOS_PROVEEDORES));
     uo_13.setVisible(on(ARTICULOS_RELACIONADOS));
     enableAll(gb_tpv_central, {&cb_add, &cb_modificar});
@@ -21,7 +26,7 @@ uo_proveedores_articulo::uo_proveedores_articulo(Container &donde, const Face &f
     cb_add.clicked = [this] {
         if (il_art_pk < 1) return;
         ask("w_addprovider", il_art_pk);
-        f_init(il_art_pk);
+        releer(dw_listadoproveedores, "proa_pk", {"pro_pk", "proa_ref", "proa_precio", "proa_stock"}, [this] { f_init(il_art_pk); });
     };
     cb_modificar.clicked = [this] { f_guardar(); };
     cb_11.clicked = [this] { f_imprimir(); };
@@ -61,7 +66,7 @@ long uo_proveedores_articulo::f_guardar() {
 long uo_proveedores_articulo::f_imprimir() {
     const str_etiqueta etiqueta = f_etiqueta();
     if (etiqueta.cantidad < 1) return 0;
-    if (etiqueta.pro_pk < 1 || (on(TALLAS) && !etiqueta.talla)) {
+    if (etiqueta.pro_pk < 1 || (dw_9.rowCount() && !etiqueta.talla)) {
         message(idioma->getitem({10077, "ERROR"}), idioma->getitem({11439, "No se pueden imprimir las etiquetas."}) + '\n'
                 + idioma->getitem({11440, "Elija un proveedor de la lista y compruebe que el artículo tiene tallas."}), Icon::Information);
         return 0;

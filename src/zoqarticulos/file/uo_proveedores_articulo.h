@@ -13,7 +13,8 @@ public:
 
     StaticText    st_titulo2   {*this, {.at = {14, 8, 3080, 92}, .text = "Lista de proveedores de un mismo artículo", .tag = "I:10666#",
                                         .size = -14}};
-    uvo_dw_padre  dw_listadoproveedores {*this, {.at = {14, 112, 3080, 740}, .tab = 10, .layout = "dw_listadoproveedores", .vscroll = true},
+    uvo_dw_padre  dw_listadoproveedores {*this, {.at = {14, 112, 3080, 740}, .tab = 10, .layout = "dw_listadoproveedores", .hscroll = true,
+                                                 .vscroll = true},
                                          {.ib_enter_as_tab = true}};
     CommandButton cb_add       {*this, {.at = {14, 868, 640, 124}, .text = "Añadir proveedor", .tag = "I:10667#", .tab = 20}};
     CommandButton cb_modificar {*this, {.at = {670, 868, 640, 124}, .text = "Guardar cambios", .tag = "I:10668#", .tab = 30}};

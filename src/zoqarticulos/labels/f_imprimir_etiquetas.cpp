@@ -54,8 +54,11 @@ void printLabels(str_etiquetas que) {
     }
     DataStore papel;
     nvo_etiquetas servicio;
-    servicio.f_rellenar(papel, que.modelo, que.lista);
-    if (papel.rowCount() == 0) return showNotice({11439, "No se pueden imprimir las etiquetas."});
+    const long sin_sitio = servicio.f_rellenar(papel, que.modelo, que.lista);
+    if (papel.rowCount() == 0) return showWarning({11328, "No hay nada que imprimir."});
+    if (sin_sitio > 0
+        && !confirmed({14306, "El código de la talla no cabe en %1 etiquetas. Llevan el código de barras del artículo, si lo tiene. ¿Desea"
+                              " imprimirlas?"}, {QString::number(sin_sitio)})) return;
     const Reply vacias = ask("w_pre_imprimir", str_hoja {int(papel.get("DataWindow.Label.Rows").toLong()),
                                                          int(papel.get("DataWindow.Label.Columns").toLong())});
     if (vacias && !servicio.f_imprimir(papel, vacias.number())) showError({11439, "No se pueden imprimir las etiquetas."});

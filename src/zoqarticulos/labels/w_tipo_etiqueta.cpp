@@ -33,6 +33,7 @@ public:
             for (Control *boton : std::initializer_list<Control *> {&pb_1, &pb_2}) boton->move(boton->x(), 924);
         uo_1.resize(uo_1.width(), pb_1.y() - 8);
         dw_1.setVisible(tallas);
+        dw_1.set("talla_stock.width", 0);        // there is no room for it
         resize(tallas ? width() : 1160, una ? height() : height() - 164);
         centre();
         w_raiz::open();

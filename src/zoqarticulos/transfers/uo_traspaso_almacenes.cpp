@@ -2,6 +2,7 @@
 #include "values/mask.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqkernel/lists/bajar_con_enter.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -23,13 +24,14 @@ uo_traspaso_almacenes::uo_traspaso_almacenes(Container &donde, const Face &face)
     f_completar_datos();
 
     uo_9.selectionchanged = [this](long, bool usuario) { if (usuario) f_cambia_almacen(); };
+    bajarConEnter(dw_1);
     dw_1.editchanged = [this] {
         if (!dw_1.acceptText()) return;
         f_set_cambios(true);
         f_completar_datos();
     };
     pb_1.clicked = [this] { f_confirmar(); };
-    pb_2.clicked = [this] { f_imprimir_pedido(); };
+    pb_2.clicked = [this] { if (f_guardar() > 0) f_imprimir_pedido(); };
     pb_3.clicked = [this] { f_traspasar(); };
     pb_4.clicked = [this] { f_borrar_marcadas(); };
     pb_5.clicked = [this] { f_guardar(); };

@@ -1,6 +1,7 @@
 #include "zoqproveedores/articles/uo_articulos_proveedor.h"
 #include "zoqarticulos/labels/f_imprimir_etiquetas.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqkernel/lists/bajar_con_enter.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/saving.h"
@@ -22,6 +23,7 @@ uo_articulos_proveedor::uo_articulos_proveedor(Container &donde, const Face &fac
     cb_6.clicked = [this] { f_guardar(); };
     cb_crearpedido.clicked = [this] { f_crear_pedido(); };
     cb_imprimiretiqueta.clicked = [this] { f_imprimir_etiquetas(); };
+    bajarConEnter(dw_3);
     dw_3.itemchanged = [this](long fila, const QString &columna, const QString &) {
         const bool guardable = columna == "proa_ref" || columna == "proa_precio";
         if (guardable) f_set_cambios(true);
@@ -103,7 +105,8 @@ void uo_articulos_proveedor::f_crear_pedido() {
         if (elegidos.pro_pk > 0 && fila["pro_pk"] != elegidos.pro_pk)
             return showWarning({207, "Elija solo artículos del mismo proveedor."});
         elegidos.pro_pk = fila["pro_pk"].toLong();
-        elegidos.articulos << fila["art_pk"].toLong();
+        elegidos.articulos << std::pair(fila["art_pk"].toLong(), str_articulos_pedido::Talla {fila["tipta_pk"], fila["tipta_desc"],
+                                                                                              fila["color_pk"], fila["color_desc"]});
     }
     if (elegidos.articulos.isEmpty()) return showNotice({12218, "Marque los artículos que desee."});
     if (ask("w_pedidomanual", elegidos)) f_marcar(0);

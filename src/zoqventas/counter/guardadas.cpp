@@ -98,22 +98,33 @@ static long pagadaCon(long ven_pk) {
     return pagada.isNull() ? ven_pk : pagada.toLong();
 }
 
+/// Why nothing comes back by that number; another one can be typed.
+void w_ventas::f_otro_numero(const QString &aviso) {
+    st_error.f_aviso(aviso);
+    d_numventa.setText("");
+    post([this] { d_numventa.setFocus(); });
+}
+
 void w_ventas::f_numventa() {
     const QString numero = d_numventa.text().trimmed();
     if (numero.isEmpty() || ib_readonly() || cabecera.tipov_pk != DEVOLUCION || cabecera.il_tipo_devolucion) return;
     const bool sin_ticket = numero == "-1";
     if (!sin_ticket) {
+        const long ven_pk = pagadaCon(toLong(numero));
+        if (nvo_fac().f_apartada({ven_pk, gi_almacen}))          // as a return it would give back what nobody has paid
+            return f_otro_numero(idioma->getitem({14000, "Esta venta apartada no está pagada. Pulse F11 para cobrarla o anularla."}));
         str_venta devuelta;
-        venta->f_cargar_venta(pagadaCon(toLong(numero)), gi_almacen, devuelta, dw_ventadetalle);
+        venta->f_cargar_venta(ven_pk, gi_almacen, devuelta, dw_ventadetalle);
         for (long fila = dw_ventadetalle.rowCount(); fila > 0; --fila) {
             Row linea = dw_ventadetalle.row(fila);
             if (linea["ventas_det_estado"] > VENDIDA) dw_ventadetalle.deleteRow(fila);         // came back before, or was faulty
             else linea.set("modificado_manualmente", 1);         // he gets back what he paid, and nothing for a gift
         }
         if (dw_ventadetalle.rowCount() == 0) {
-            st_error.f_aviso(idioma->getitem(falta({338, "No se encuentra la venta"})) + ' ' + numero);
-            d_numventa.setText("");
-            return post([this] { d_numventa.setFocus(); });
+            const bool vendio = !sqlca.value("SELECT 1 FROM ventas_det WHERE ven_pk = ? AND venca_alm = ? AND tdet_pk = 0 LIMIT 1", ven_pk,
+                                             gi_almacen).isNull();
+            return f_otro_numero(vendio ? idioma->f_get_item({14002, "Ya se ha devuelto todo lo de la venta %1"}, {numero})
+                                 : idioma->getitem(falta({338, "No se encuentra la venta"})) + ' ' + numero);
         }
         cabecera.cliente = devuelta.cliente;
         cabecera.recargo = devuelta.recargo;

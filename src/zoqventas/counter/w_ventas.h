@@ -85,6 +85,7 @@ public:
     void f_reimprimir_ticket();
     void f_devolucion();
     void f_numventa();                           ///< the receipt that comes back
+    void f_otro_numero(const QString &aviso);
     void f_fin_devolucion();
 
     bool ib_readonly() const { return cabecera.consulta > 0; }   ///< a stored sale is looked at

@@ -6,6 +6,7 @@
 #include "zoqkernel/session.h"
 #include "zoqmain/nvo_datos.h"
 #include "zoqmain/nvo_formato.h"
+#include "zoqmultileng/nvo_multileng.h"
 
 long nvo_etiquetas::f_get_checksum(const QString &ps_ean12) {
     const QString cifras = ps_ean12.trimmed();
@@ -32,31 +33,38 @@ static QString codigoTalla(const Row &etiqueta) {
     return corto ? '*' + codigo + '*' : codigo + QString::number(nvo_etiquetas::f_get_checksum(codigo));
 }
 
+static bool deTalla(const Row &etiqueta) { return on(TALLAS) && !etiqueta["tipta_pk"].isNull() && !etiqueta["color_pk"].isNull(); }
+
 /// What a scanner reads from a label, and the counter finds.
 static QString codigo(const Row &etiqueta) {
-    if (on(TALLAS) && !etiqueta["tipta_pk"].isNull() && !etiqueta["color_pk"].isNull()) return codigoTalla(etiqueta);
     const QString barras = etiqueta["art_codbar"].text().trimmed();
     if (on(CODIGOS_EAN13) && barras.size() == 13 && barras.back() == QString::number(nvo_etiquetas::f_get_checksum(barras.first(12))))
         return barras;
+    if (deTalla(etiqueta)) return barras.isEmpty() ? barras : '*' + barras + '*';
     const QString referencia = etiqueta["art_ref"].text().trimmed();
     return referencia.isEmpty() ? referencia : '*' + referencia + '*';
 }
 
-void nvo_etiquetas::f_rellenar(DataStore &papel, long pl_modelo, const QList<str_etiqueta> &lista) {
+long nvo_etiquetas::f_rellenar(DataStore &papel, long pl_modelo, const QList<str_etiqueta> &lista) {
     static const char *const disenos[][2] = {{"dw_etiquetas", "dw_etiquetas2"}, {"dw_etiquetas_rebajas", "dw_etiquetas_rebajas"},
                                              {"dw_etiquetas3", "dw_etiquetas3_tallas"}, {"dw_etiquetas_joyeria", "dw_etiquetas_joyeria"}};
     papel.setLayout(disenos[std::clamp(pl_modelo, long(ETIQUETA_NORMAL), long(ETIQUETA_JOYERIA)) - 1][on(TALLAS)]);
     if (!fileExists("recursos\\logo.gif")) papel.set("tienda.text", datos->f_nombre());
     DataStore articulo("ds_etiqueta");
+    long sin_sitio = 0;
     for (const str_etiqueta &e : lista) {
         const ShopKey talla = on(TALLAS) ? e.talla : ShopKey();
         if (e.cantidad < 1 || articulo.retrieve({e.art_pk, e.pro_pk, talla.pk, talla.alm}) < 1) continue;
-        articulo.setItem(1, "barras", codigo(articulo.row(1)));
+        const QString suyo = deTalla(articulo.row(1)) ? codigoTalla(articulo.row(1)) : "";
+        if (deTalla(articulo.row(1)) && suyo.isEmpty()) sin_sitio += e.cantidad;
+        articulo.setItem(1, "barras", suyo.isEmpty() ? codigo(articulo.row(1)) : suyo);
         for (long n = 0; n < e.cantidad; ++n) articulo.copyRows(1, 1, papel, 0, DataStore::By::Name);
     }
+    return sin_sitio;
 }
 
 bool nvo_etiquetas::f_imprimir(DataStore &papel, long pl_vacias) {
     for (long n = 0; n < pl_vacias; ++n) papel.insertRow(1);
-    return print(papel, {.printer = lsi_etiquetas});
+    return print(papel, {.printer = lsi_etiquetas, .name = QString("%1 %2").arg(idioma->getitem(mensaje(118, "Etiquetas")))
+                                                               .arg(papel.rowCount() - pl_vacias)});
 }

@@ -26,8 +26,8 @@ struct str_etiquetas {
 class nvo_etiquetas : public nvo_raiz {
 public:
     /// The labels of a list on the layout of a model, to be shown or printed. Articles that don't exist and sizes that aren't in use any
-    /// more get none.
-    void f_rellenar(DataStore &papel, long pl_modelo, const QList<str_etiqueta> &lista);
+    /// more get none. Says how many have no room for the code of their size: these carry the article's own barcode, if it has one.
+    long f_rellenar(DataStore &papel, long pl_modelo, const QList<str_etiqueta> &lista);
     bool f_imprimir(DataStore &papel, long pl_vacias);           ///< on the printer of labels; the first places of the sheet are used up
     static long f_get_checksum(const QString &ps_ean12);         ///< the thirteenth digit of an EAN-13; -1 when these aren't twelve
 };

@@ -1,0 +1,13 @@
+#include "zoqkernel/lists/releer.h"
+
+void releer(DataStore &lista, const char *clave, std::initializer_list<const char *> columnas, const std::function<void()> &leer) {
+    struct Tecleado { Value de; const char *columna; Value valor; };
+    QList<Tecleado> tecleados;
+    lista.acceptText();
+    for (const Row fila : lista)
+        for (const char *columna : columnas)
+            if (lista.changed(fila.number(), columna)) tecleados << Tecleado {fila[clave], columna, fila[columna]};
+    leer();
+    for (const Tecleado &este : tecleados)
+        for (Row fila : lista) if (fila[clave] == este.de) fila.set(este.columna, este.valor);
+}
