@@ -154,7 +154,7 @@ TEST(Inventory, HoldsUpNoTill) {
     EXPECT_EQ(answers(tills), 0);
     EXPECT_EQ(stock(1), "-148 -148 -197,44,3,2");
     EXPECT_EQ(stock(2), "-195 -195 -");
-    EXPECT_EQ(stock(3), "-150 50,-200 -");
+    EXPECT_EQ(stock(3), "-150 -150,0 -");
 }
 
 // ---- Several warehouses

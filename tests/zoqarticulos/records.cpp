@@ -73,8 +73,8 @@ TEST(SizeRows, AddUpToTheStockOfAnArticleFromTheDayOnWhichTheyCount) {
 
 TEST(SizeRows, WithoutAColourGoWhenTheFirstGoodsInOneCome) {
     kernel->f_set_descriptor(TALLAS, "1");
-    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (20, 1, 2, 1, 1, 0), (21, 1, 2, 2, 1,"
-               " 5), (22, 1, 2, 2, 3, 0)");
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (20, 1, 2, 1, 1, 0),"
+               " (21, 1, 2, 2, 1, 5), (22, 1, 2, 2, 3, 0)");
     const auto inUse = [] {
         return sqlca.value("SELECT group_concat(talla_pk ORDER BY talla_pk) FROM tallas WHERE art_pk = 2 AND talla_activo_sn = 1").text();
     };

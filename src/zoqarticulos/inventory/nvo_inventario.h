@@ -15,6 +15,7 @@ struct str_recuento {
 class nvo_inventario : public nvo_raiz {
 public:
     bool f_es_cantidad(const Decimal &pd_cantidad);              ///< that can be counted; whole units where setting SOLO_ENTEROS says so
+    Decimal f_stock(long pl_art_pk, const ShopKey &talla) { return f_contar(pl_art_pk, talla, 0).habia; }        ///< as it is now
     str_recuento f_contar(long pl_art_pk, const ShopKey &talla, const Decimal &pd_hay);          ///< a count of this moment
 
     /// Corrects the stock by what was missing or left over when it was counted: what tills have sold since stays sold, and what somebody
