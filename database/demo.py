@@ -572,8 +572,8 @@ order_what_is_missing(TODAY - timedelta(1), state=1)
 
 print(f"""
 UPDATE empresa SET emp_desc = 'ALMENDRO MODA Y CAFÉ, S.L.', emp_cif = '{SETTINGS[137]}', dp_pk = 1, emp_fact_num = {next(invoice_numbers)};
-INSERT INTO dp_dirpostal (dp_pk, pais_pk, prov_pk, cp_pk, dp_calle, dp_numero, dp_telefono) VALUES
-    (1, 1, 29, 29005, 'CALLE NUEVA', '12', '{SETTINGS[135]}');
+INSERT INTO dp_dirpostal (dp_pk, pais_pk, prov_pk, cp_pk, dp_poblacion, dp_calle, dp_numero, dp_telefono) VALUES
+    (1, 1, 29, 29005, 'MÁLAGA', 'CALLE NUEVA', '12', '{SETTINGS[135]}');
 INSERT INTO cp (cp_pk, cp_municipio, prov_pk) SELECT seq, 'MÁLAGA', 29 FROM seq_29001_to_29018;
 UPDATE cajas SET caja_desc = 'TIENDA';
 INSERT INTO cajas (caja_pk, caja_desc, caja_alm) VALUES (2, 'BAR', 1);

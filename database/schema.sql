@@ -123,7 +123,7 @@ CREATE TABLE pro_articulo (
     PRIMARY KEY (proa_pk), INDEX (art_pk, pro_pk), INDEX (pro_pk), INDEX (proa_ref), INDEX (proa_acceso)
 );
 
--- A further barcode of an article, for a pack or a special price. Local.
+-- A further barcode of an article, for a pack or a special price.
 CREATE TABLE cod_barras (
     cod_pk       int           NOT NULL,
     art_pk       int,                    -- article
@@ -142,7 +142,7 @@ CREATE TABLE relacion_articulos (
     PRIMARY KEY (relart_pk), INDEX (art_pk1), INDEX (art_pk2)
 );
 
--- One component of a composite article. Local.
+-- One component of a composite article.
 CREATE TABLE escandallo (
     esca_pk       int           NOT NULL,
     art_pk1       int,                    -- composite article
@@ -182,7 +182,7 @@ CREATE TABLE tarifas (
     PRIMARY KEY (tari_pk), INDEX (art_pk, titar_pk), INDEX (cli_pk, cli_alm, art_pk), INDEX (titar_pk)
 );
 
--- A change of stock made by an inventory, a correction or a reservation.
+-- A change of stock made by an inventory or a correction, or goods moved for a shop that exchanges: it learns from here what it has now.
 CREATE TABLE historico_inv (
     hist_pk      int           NOT NULL,
     hist_alm     int           NOT NULL, -- installation that wrote it
@@ -192,8 +192,8 @@ CREATE TABLE historico_inv (
     hist_fecha   date,                   -- day
     talla_pk     int,                    -- size row, null when the article has none
     talla_alm    int,                    -- its warehouse
+    hist_mov_sn  tinyint       NOT NULL DEFAULT 0, -- 1 = goods that were moved, no count or correction
     hist_acceso  datetime      NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
-    hist_entrega tinyint       NOT NULL DEFAULT 0, -- 1 = goods that came or went, no count
     PRIMARY KEY (hist_pk, hist_alm), INDEX (art_pk), INDEX (hist_fecha), INDEX (talla_pk, talla_alm), INDEX (hist_acceso)
 );
 
@@ -547,7 +547,7 @@ CREATE TABLE clientes (
     PRIMARY KEY (cli_pk, cli_alm), INDEX (cli_cif), INDEX (cli_nombre, cli_ape1), INDEX (cli_acceso)
 );
 
--- A kind of customer with its discount. Local.
+-- A kind of customer with its discount.
 CREATE TABLE tipo_cliente (
     tcli_pk   int           NOT NULL,  -- 1 ordinary, 3 staff (given to the customer record of a user)
     tcli_desc varchar(60),
@@ -633,7 +633,7 @@ CREATE TABLE vfe_estado (
     PRIMARY KEY (vfe_pk)
 );
 
--- A payment method. Local.
+-- A payment method.
 CREATE TABLE forma_pago (
     forpa_pk   int          NOT NULL, -- number; 3 = by bank account
     forpa_desc varchar(100),
@@ -793,15 +793,16 @@ CREATE TABLE emp_alm (
 
 -- A company's address.
 CREATE TABLE dp_dirpostal (
-    dp_pk       int          NOT NULL,
-    pais_pk     int,                   -- country
-    prov_pk     int,                   -- province
-    cp_pk       int,                   -- postcode (cp), which gives the town
-    dp_calle    varchar(200),          -- street
-    dp_numero   varchar(10),           -- house number
-    dp_telefono varchar(20),           -- phone
-    dp_fax      varchar(20),           -- fax
-    dp_acceso   datetime     NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
+    dp_pk        int          NOT NULL,
+    pais_pk      int,                   -- country
+    prov_pk      int,                   -- province
+    cp_pk        int,                   -- postcode, as a number
+    dp_poblacion varchar(100),          -- town
+    dp_calle     varchar(200),          -- street
+    dp_numero    varchar(10),           -- house number
+    dp_telefono  varchar(20),           -- phone
+    dp_fax       varchar(20),           -- fax
+    dp_acceso    datetime     NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
     PRIMARY KEY (dp_pk)
 );
 
@@ -840,7 +841,7 @@ CREATE TABLE temp (
 
 -- A country.
 CREATE TABLE pais (
-    pais_pk     int          NOT NULL, -- number; 1 = Spain, the only one whose provinces are asked for
+    pais_pk     int          NOT NULL, -- number; 1 = Spain, the only one whose postcodes are remembered
     pais_desc   varchar(100),
     pais_cod    varchar(2),            -- ISO code
     pais_acceso datetime     NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,

@@ -134,7 +134,7 @@ INSERT INTO provincia (prov_pk, pais_pk, prov_desc) VALUES
     (43, 1, 'TARRAGONA'), (44, 1, 'TERUEL'), (45, 1, 'TOLEDO'), (46, 1, 'VALENCIA'), (47, 1, 'VALLADOLID'), (48, 1, 'BIZKAIA'),
     (49, 1, 'ZAMORA'), (50, 1, 'ZARAGOZA'), (51, 1, 'CEUTA'), (52, 1, 'MELILLA');
 
--- Spain is 1: forms ask for a province only there.
+-- Spain is 1: its postcodes begin with the number of their province.
 INSERT INTO pais (pais_pk, pais_cod, pais_desc) VALUES
     (1, 'ES', 'ESPAÑA'),
     (2, 'AF', 'AFGANISTÁN'), (3, 'AL', 'ALBANIA'), (4, 'DE', 'ALEMANIA'), (5, 'AD', 'ANDORRA'), (6, 'AO', 'ANGOLA'), (7, 'AI', 'ANGUILA'),

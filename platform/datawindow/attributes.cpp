@@ -119,9 +119,9 @@ std::optional<QString> DataStore::Inside::listed(int object, const QString &stor
 QString DataStore::shown(int object, long row, const Value &value) const {
     const LayoutObject &shown = in->layout->objects[object];
     const bool stored = shown.field >= 0 && shown.field < in->columns.size();
-    if (stored && !value.isNull()) {
-        const QString code = value.text();
-        for (const auto &[text, listed] : in->columns[shown.field].values) if (listed == code) return text;
+    if (stored) {
+        const QString code = value.text();       // of a null that of the list's entry without a key, which stands for "none"
+        if (!value.isNull()) for (const auto &[text, listed] : in->columns[shown.field].values) if (listed == code) return text;
         if (in->hasList(object)) if (const auto text = in->listed(object, code)) return *text;
     }
     const Value format = look(object, Look::Format, row);

@@ -72,7 +72,7 @@ static void anotarParaTienda(long pl_talla_pk, long pl_talla_alm, const Decimal 
     if (pl_talla_alm == gi_almacen || sqlca.value("SELECT alm_parc_actualiz FROM almacenes WHERE alm_pk = ?", pl_talla_alm).isNull())
         return;
     sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, talla_pk, talla_alm, hist_antes, hist_despues, hist_fecha,"
-               " hist_entrega) SELECT ?, ?, art_pk, talla_pk, talla_alm, talla_stock - ?, talla_stock, ?, 1 FROM tallas"
+               " hist_mov_sn) SELECT ?, ?, art_pk, talla_pk, talla_alm, talla_stock - ?, talla_stock, ?, 1 FROM tallas"
                " WHERE talla_pk = ? AND talla_alm = ?", indices->f_get_pk("historico_inv"), gi_almacen, pl_diferencia, nvotime->f_today(),
                pl_talla_pk, pl_talla_alm);
 }

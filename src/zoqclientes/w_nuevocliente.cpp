@@ -25,8 +25,8 @@ void w_nuevocliente::open() {
     w_raiz::open();
     Row cliente = dw_ficha.row(dw_ficha.insertRow());
     cliente.set("clientes_tcli_pk", 1).set("forpa_pk", numberOf(FORMA_DE_PAGO));
-    const Value aqui = sqlca.value("SELECT prov_pk FROM empresa JOIN dp_dirpostal USING (dp_pk) WHERE pais_pk = 1 ORDER BY emp_pk LIMIT 1");
-    cliente.set("prov_pk", aqui.isNull() ? 1 : aqui);            // most live where the shop is
+    cliente.set("prov_pk", sqlca.value("SELECT prov_pk FROM empresa JOIN dp_dirpostal USING (dp_pk) JOIN provincia USING (prov_pk, pais_pk)"
+                                       " WHERE pais_pk = 1 ORDER BY emp_pk LIMIT 1"));           // most live where the shop is
     if (const long termino = numberOf(TERMINO_DE_PAGO); termino > 0) cliente.set("pag_term_pk", termino);
     if (!nvologin->f_grant(gv_key, "clie_clien")) dw_ficha.set("clientes_tcli_pk.tabsequence", 0);
 }

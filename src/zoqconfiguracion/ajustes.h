@@ -1,7 +1,8 @@
 #pragma once
 #include "zoqkernel/ajustes.h"
 
-// What the configuration window offers. Loading, showing, translating and saving follow from these rows.
+// What the configuration window offers. Loading, showing, translating and saving follow from these rows. A shop sells on a touch screen or
+// with a keyboard: of "Ventas" and "Táctil" it has one page, and what both ways of selling obey stands on each.
 
 enum Pagina { General, Tickets, Ventas, Tactil, Impresion, Contaplus, Central };
 enum Clase {
@@ -26,6 +27,7 @@ struct Ajuste {
         long si = 0;                             // offered only where that setting is on
         long opciones[4] {};                     // texts for 0, 1, 2...
         Filas filas {};
+        long dialogo = 0;                        // title of the one in which a file is chosen
     } mas {};
 };
 
@@ -37,7 +39,6 @@ inline const struct { Pagina pagina; long texto; int cajas; } paginas_ajustes[] 
 };
 
 inline const Ajuste ajustes[] {
-    {General, Casilla, TACTIL, 11990},
     {General, Casilla, ABRIR_VENTA, 10824},
     {General, Casilla, AVISO_PEDIDOS, 10820},
     {General, Casilla, CIERRE_CON_ENCARGADO, 10821},
@@ -102,6 +103,9 @@ inline const Ajuste ajustes[] {
     {Tactil, Color, COLOR_DE_LETRA, 11649},
     {Tactil, Texto, PAGINA_WEB, 10861},
     {Tactil, Lista, TARIFA_TACTIL, 10862, {.si = VARIAS_TARIFAS, .filas = {"dddw_tipo_tarifa", "titar_pk", "titar_desc", 11499}}},
+    {Tactil, Numero, DEUDA_MAXIMA, 10838, {.mascara = "########0", .si = VIGILAR_DEUDA}},
+    {Tactil, Casilla, DEUDA_SIN_LIMITE, 10839, {.si = VIGILAR_DEUDA}},
+    {Tactil, Opcion, DOCUMENTO_TRAS_VENTA, 11889, {.opciones = {11888, 10851, 11890, 11891}}},
 
     {Impresion, Impresora, IMPRESORA + 18, 11635},
     {Impresion, Impresora, IMPRESORA + 20, 11637},
@@ -120,9 +124,9 @@ inline const Ajuste ajustes[] {
     {Impresion, Casilla, REGISTRO_EN_PAPEL, 10884, {.si = TACTIL}},
     {Impresion, Impresora, IMPRESORA + 121, 11640, {.con = REGISTRO_EN_PAPEL, .si = TACTIL}},
 
-    {Contaplus, Fichero, FICHERO_DIARIO, 10865},
-    {Contaplus, Fichero, FICHERO_SUBCUENTAS, 10866},
-    {Contaplus, Fichero, FICHERO_COMENTARIOS, 10867},
+    {Contaplus, Fichero, FICHERO_DIARIO, 10865, {.dialogo = 11814}},
+    {Contaplus, Fichero, FICHERO_SUBCUENTAS, 10866, {.dialogo = 11816}},
+    {Contaplus, Fichero, FICHERO_COMENTARIOS, 10867, {.dialogo = 11817}},
     {Contaplus, Carpeta, CARPETA_CONTABILIDAD, 11801},
     {Contaplus, Numero, SUBCUENTA_CLIENTE, 10868, {.mascara = "#########0", .detras = 10871}},
     {Contaplus, Numero, SUBCUENTA_PROVEEDOR, 10869, {.mascara = "#########0", .detras = 10872}},

@@ -126,12 +126,10 @@ void Campo::numero() {
     if (decimales) leer = [&de] { return de.amount().toString(); };
 }
 
-/// Never shown: what is typed takes the place of the one there is.
 void Campo::clave() {
     Face face = situada(700);
     face.password = true;
     texto(face).setLimit(60);                    // encrypted it is longer
-    poner = [](const QString &) {};
 }
 
 void Campo::parrafo() {
@@ -156,7 +154,7 @@ void Campo::ruta() {
     auto &de = texto(situada(1150));
     elegir("Custom050!").clicked = [&de, &a = ajuste] {
         QString ruta = de.text(), nombre;
-        const QString titulo = idioma->getitem(a.texto);
+        const QString titulo = idioma->getitem(a.mas.dialogo ? a.mas.dialogo : a.texto);
         if ((a.clase == Carpeta ? chooseFolder(titulo, ruta)
              : chooseFileToSave(titulo, ruta, nombre, {}, idioma->getitem({11815, "Archivos de texto (*.txt),*.txt"}))) == 1)
             de.setText(ruta);

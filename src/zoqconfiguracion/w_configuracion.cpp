@@ -15,11 +15,15 @@ w_configuracion::w_configuracion() {
     change({.width = 3280, .height = 2330, .kind = Kind::Response});
     for (const auto &pagina : paginas_ajustes) paginas.emplace_back(new Panel(tab_1))->setText(idioma->getitem(pagina.texto));
     for (const Ajuste &ajuste : ajustes) {
+        if (ajuste.pagina == (on(TACTIL) ? Ventas : Tactil)) continue;
         Campo &c = campos.emplace_back(*paginas[ajuste.pagina], ajuste, campos.empty() ? nullptr : &campos.back());
         if (ajuste.clase == Casilla) *c.pulsado = [this] { f_colocar(); };
         if (ajuste.clase == Cabecera) *c.pulsado = [this] { f_rellenar_cabecera(); };
         if (ajuste.clase == Subcuentas) *c.pulsado = [this] { f_subcuentas(); };
     }
+    paginas[Ventas]->setVisible(!on(TACTIL));
+    paginas[Tactil]->setVisible(on(TACTIL));
+    paginas[Central]->setVisible(!gb_tpv_central);
     pb_aceptar.clicked = [this] { if (wf_guardar() > 0) leave(); };
     pb_2.clicked = [this] { leave(); };
 }
@@ -29,12 +33,17 @@ void w_configuracion::open() {
     setTitle(idioma->getitem({10819, "Configuración de %1"}, app_name));
     for (Campo &c : campos) {
         if (!c.leer) continue;
-        const Ajuste &a = c.ajuste;
-        c.poner(a.clase == Empresa ? iniRead(fconfig, "Empresa", "Empresa", "1")
-                 : a.clase == Impresora ? installedPrinter(*printerRole(a.numero - IMPRESORA)) : kernel->f_get_descriptor(a.numero));
+        c.poner(f_valor(c.ajuste));
         c.antes = c.leer();
     }
     f_colocar();
+}
+
+QString w_configuracion::f_valor(const Ajuste &ajuste) const {
+    if (ajuste.clase == Empresa) return iniRead(fconfig, "Empresa", "Empresa", "1");
+    if (ajuste.clase == Impresora) return installedPrinter(*printerRole(ajuste.numero - IMPRESORA));
+    if (ajuste.numero == CLAVE_PRECIOS) return "";               // nobody knows it any more: a typed one takes its place
+    return ajuste.numero == CENTRAL_CLAVE ? centralPassword() : kernel->f_get_descriptor(ajuste.numero);
 }
 
 Campo &w_configuracion::campo(long ajuste) {
@@ -48,11 +57,7 @@ bool w_configuracion::vale(long ajuste) {
 }
 
 void w_configuracion::f_colocar() {
-    const bool tactil = vale(31);
-    paginas[Ventas]->setVisible(!tactil);
-    paginas[Tactil]->setVisible(tactil);
     paginas[Contaplus]->setVisible(vale(93));
-    paginas[Central]->setVisible(!gb_tpv_central);
 
     int y = 0, alto = 0;
     const Ajuste *anterior = nullptr;
@@ -72,10 +77,8 @@ void w_configuracion::f_colocar() {
 void w_configuracion::f_rellenar_cabecera() {
     const bool varias = sqlca.value("SELECT count(*) FROM empresa").toLong() > 1;
     const Value empresa = varias ? Value(ask("w_seleccion", w_seleccion::Companies).number()) : sqlca.value("SELECT emp_pk FROM empresa");
-    const Selected datos = sqlca.select("SELECT emp_desc, concat_ws(', ', nullif(dp_calle, ''), nullif(dp_numero, '')), concat_ws(' ',"
-                                        " lpad(dp.cp_pk, 5, '0'), cp_municipio),"
-                                        " dp_telefono, dp_fax, emp_cif FROM empresa LEFT JOIN dp_dirpostal dp USING (dp_pk)"
-                                        " LEFT JOIN cp ON cp.cp_pk = dp.cp_pk"
+    const Selected datos = sqlca.select("SELECT emp_desc, concat_ws(', ', nullif(dp_calle, ''), nullif(dp_numero, '')), dp_poblacion,"
+                                        " dp_telefono, dp_fax, emp_cif FROM empresa LEFT JOIN dp_dirpostal USING (dp_pk)"
                                         " WHERE emp_pk = ?", empresa);
     if (datos.status() != SqlDone) return;
     int n = 0;
@@ -89,23 +92,32 @@ void w_configuracion::f_subcuentas() {
     else showNotice({11995, "Las subcuentas están actualizadas."});
 }
 
-/// Only what was changed is written.
+/// Only what was changed is written; a password that still lies there in clear text is encrypted.
 long w_configuracion::wf_guardar() {
     std::vector<std::pair<long, QString>> cambios;
     for (const Campo &c : campos) {
         const long numero = c.ajuste.numero;
-        if (!c.cambiado() || numero >= EMPRESA) continue;
+        if (!c.leer || numero >= EMPRESA) continue;
         const QString valor = c.leer();
+        const bool en_claro = numero == CENTRAL_CLAVE && !valor.isEmpty() && valor == kernel->f_get_descriptor(numero);
+        if (!c.cambiado() && !en_claro) continue;
         if (c.ajuste.clase != Clave) cambios.emplace_back(numero, valor);
-        else if (!valor.trimmed().isEmpty())
-            cambios.emplace_back(numero, numero == CLAVE_PRECIOS ? priceKeyHash(valor) : sealedCentralPassword(valor));
+        else if (numero == CENTRAL_CLAVE) cambios.emplace_back(numero, valor.isEmpty() ? valor : sealedCentralPassword(valor));
+        else if (!valor.trimmed().isEmpty()) cambios.emplace_back(numero, priceKeyHash(valor));
     }
-    bool guardado = bool(sqlca.save([&] { for (const auto &[numero, valor] : cambios) kernel->f_set_descriptor(numero, valor); }));
-    for (const Campo &c : campos) {
-        if (!guardado || !c.cambiado()) continue;
-        if (c.ajuste.clase == Empresa) guardado = iniWrite(fconfig, "Empresa", "Empresa", c.leer());
-        if (c.ajuste.clase == Impresora) guardado = setPrinter(*printerRole(c.ajuste.numero - IMPRESORA), c.leer());
+    if (!sqlca.save([&] { for (const auto &[numero, valor] : cambios) kernel->f_set_descriptor(numero, valor); })) {
+        showError({10085, "No se han podido guardar los datos"});
+        return -1;
     }
-    if (!guardado) showError({10085, "No se han podido guardar los datos"});
-    return guardado ? 1 : -1;
+    QString fallo;                               // the file of this terminal that can't be written
+    for (Campo &c : campos) {
+        if (!c.cambiado()) continue;
+        if (c.ajuste.clase == Empresa && !iniWrite(fconfig, "Empresa", "Empresa", c.leer())) fallo = fconfig;
+        else if (c.ajuste.clase == Impresora && !setPrinter(*printerRole(c.ajuste.numero - IMPRESORA), c.leer())) fallo = fconfig2;
+        else c.antes = c.leer();
+    }
+    if (!fallo.isEmpty())
+        showError({14250, "Los ajustes de la tienda se han guardado, pero no los de este terminal: no se puede escribir en el archivo %1."},
+                  {fallo});
+    return fallo.isEmpty() ? 1 : -1;
 }

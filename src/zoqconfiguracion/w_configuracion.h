@@ -18,6 +18,7 @@ public:
     Cancelar pb_2       {*this, {.at = {2717, 2062, 510, 128}, .tab = 30}};
 private:
     Campo &campo(long ajuste);
+    QString f_valor(const Ajuste &ajuste) const;                 // to show
     void f_colocar();                            // what the shop doesn't use isn't shown, and leaves no gap
     void f_rellenar_cabecera();
     void f_subcuentas();

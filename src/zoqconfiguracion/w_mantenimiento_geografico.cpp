@@ -1,3 +1,4 @@
+#include "values/text.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/saving.h"
 #include "zoqkernel/windows/w_mantenimiento_doble.h"
@@ -14,10 +15,30 @@ public:
             boton->change({.at = {.y = 2180}});
     }
     bool wf_validar_datos() override { return f_completa(f_segunda() ? "prov_desc" : "pais_desc", 10094, 10375); }
+    void open() override;
     long wf_borrar() override;
+    void wf_guardar_ademas() override;
+private:
+    void f_ir(const QString &clave, const QString &valor) { dw_1.scrollToRow(dw_1.find(clave + " = " + QString::number(toLong(valor)))); }
 };
 
 static const Opens<w_mantenimiento_geografico> opens {"w_mantenimiento_geografico"};
+
+/// With a country and something else it shows its provinces, with a country, a province and something else that one.
+void w_mantenimiento_geografico::open() {
+    w_raiz::open();
+    if (!dw_1.retrieve()) wf_insertar();
+    const auto *dado = parameter().as<str_parametros_ventana>();
+    if (!dado || dado->parametro.size() < 2 || dado->parametro.size() > 3) return;
+    f_ir("pais_pk", dado->parametro[0]);
+    tab_1.selectTab(2);
+    if (dado->parametro.size() == 3) f_ir("prov_pk", dado->parametro[1]);
+}
+
+/// Postcodes lose a province that is deleted.
+void w_mantenimiento_geografico::wf_guardar_ademas() {
+    sqlca.exec("UPDATE cp LEFT JOIN provincia USING (prov_pk) SET cp.prov_pk = NULL WHERE cp.prov_pk > 0 AND provincia.prov_pk IS NULL");
+}
 
 long w_mantenimiento_geografico::wf_borrar() {
     if (dw_1.currentRow() < 1 || !confirmed({10093, "¿Desea eliminar el elemento elegido?"})) return 0;

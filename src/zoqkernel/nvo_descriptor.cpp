@@ -44,5 +44,5 @@ static QString centralKey() {
     return sqlca.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = ? AND desc_alm = ?", CENTRAL_LLAVE, gi_almacen).text();
 }
 
-QString centralPassword() { return unsealed(kernel->f_get_descriptor(CENTRAL_CLAVE), centralKey()); }
+QString centralPassword() { return unsealed(kernel->f_get_descriptor(CENTRAL_CLAVE), kernel->f_get_descriptor(CENTRAL_LLAVE)); }
 QString sealedCentralPassword(const QString &password) { return sealed(password, centralKey()); }

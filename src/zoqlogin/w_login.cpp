@@ -84,6 +84,7 @@ void w_login::f_aceptar() {
     hourglass();
     ib_entrando = true;
     gb_tpv_central = !on(INTERCAMBIO) || nvologin->f_soy_almacen_central(gi_almacen);
+    if (!gb_tpv_central) reserva->f_numeros_propios();
     const bool caja_abierta = gnvo_caja->f_cajaabierta(gi_numcaja) > 0;
     show("w_main");
     elegirImpresoras();

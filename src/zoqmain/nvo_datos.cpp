@@ -11,7 +11,7 @@ QString nvo_datos::f_fax() const { return kernel->f_get_descriptor(TIENDA_FAX); 
 QString nvo_datos::f_cif() const { return kernel->f_get_descriptor(TIENDA_CIF); }
 QString nvo_datos::f_poblacion() const { return kernel->f_get_descriptor(TIENDA_POBLACION); }
 
-void nvo_datos::f_incluir_codigo_postal(long pl_cp, const QString &ps_poblacion, long pl_provincia) {
+void nvo_datos::f_incluir_codigo_postal(long pl_cp, const QString &ps_poblacion, const Value &pl_provincia) {
     // Another till may be storing the same one: that must not undo the customer with whom it is saved.
     sqlca.exec("INSERT INTO cp (cp_pk, cp_municipio, prov_pk) VALUES (?, ?, ?) ON DUPLICATE KEY UPDATE cp_pk = cp_pk", pl_cp, ps_poblacion,
                pl_provincia);

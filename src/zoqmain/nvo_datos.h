@@ -1,4 +1,5 @@
 #pragma once
+#include "values/value.h"
 #include "zoqkernel/nvo_raiz.h"
 #include <QString>
 
@@ -13,6 +14,6 @@ public:
     QString f_poblacion() const;
 
     /// Remembers the town of a postcode that nobody has typed yet.
-    void f_incluir_codigo_postal(long pl_cp, const QString &ps_poblacion, long pl_provincia);
+    void f_incluir_codigo_postal(long pl_cp, const QString &ps_poblacion, const Value &pl_provincia);
 };
 extern Service<nvo_datos> datos;

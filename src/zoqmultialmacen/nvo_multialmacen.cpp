@@ -4,6 +4,7 @@
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/session.h"
+#include "zoqmultileng/nvo_multileng.h"
 #include "zoqventas/nvo_ventas.h"
 
 Service<nvo_multialmacen> reserva;
@@ -20,18 +21,32 @@ QString nvo_multialmacen::f_nombre_almacen(long pl_alm_pk) {
     return sqlca.value("SELECT IFNULL(alm_nombre, '--') FROM almacenes WHERE alm_pk = ?", pl_alm_pk);
 }
 
-long nvo_multialmacen::f_hay_reserva() {
-    if (ib_sincronizando) return 0;              // nobody waits for an answer while other shops wait for their turn
+bool nvo_multialmacen::f_siguiente(str_paso_ventana &mensaje) {
+    if (ib_sincronizando) return false;          // nobody waits for an answer while other shops wait for their turn
+    return sqlca.select("SELECT reserva_pk, reserva_alm, reserva_ref, reserva_cant, reserva_estado, reserva_art,"
+                        " if(reserva_estado = 1, reserva_hasta, reserva_alm), art_desc"
+                        " FROM reservas LEFT JOIN tallas ON talla_pk = reserva_art AND talla_alm = if(reserva_estado = 1, reserva_hasta,"
+                        " reserva_alm) LEFT JOIN articulos USING (art_pk) WHERE reserva_hasta = ?"
+                        " ORDER BY (reserva_pk, reserva_alm) <= (?, ?), reserva_pk, reserva_alm LIMIT 1", gi_almacen, mostrada.pk,
+                        mostrada.alm)
+        .into(mensaje.pk, mensaje.alm, mensaje.referencia, mensaje.cantidad, mensaje.estado, mensaje.talla_pk, mensaje.talla_alm,
+              mensaje.descripcion) == SqlDone;
+}
+
+QString nvo_multialmacen::f_titular(const str_paso_ventana &mensaje) {
+    static constexpr Mensaje titulares[] = {{11563, "Petición de reserva de %1"}, {11564, "%1 ha aceptado la reserva"},
+                                            {11565, "%1 ha rechazado la reserva"}};
+    return idioma->f_get_item(titulares[std::clamp(mensaje.estado, 1L, 3L) - 1], {f_nombre_almacen(mensaje.alm)});
+}
+
+QString nvo_multialmacen::f_que_hay() {
     str_paso_ventana mensaje;
-    if (sqlca.select("SELECT reserva_pk, reserva_alm, reserva_ref, reserva_cant, reserva_estado, reserva_art,"
-                     " if(reserva_estado = 1, reserva_hasta, reserva_alm), art_desc"
-                     " FROM reservas LEFT JOIN tallas ON talla_pk = reserva_art AND talla_alm = if(reserva_estado = 1, reserva_hasta,"
-                     " reserva_alm) LEFT JOIN articulos USING (art_pk) WHERE reserva_hasta = ?"
-                     " ORDER BY (reserva_pk, reserva_alm) <= (?, ?), reserva_pk, reserva_alm LIMIT 1", gi_almacen, mostrada.pk,
-                     mostrada.alm)
-            .into(mensaje.pk, mensaje.alm, mensaje.referencia, mensaje.cantidad, mensaje.estado, mensaje.talla_pk, mensaje.talla_alm,
-                  mensaje.descripcion) != SqlDone)
-        return 0;
+    return f_siguiente(mensaje) ? f_titular(mensaje) : "";
+}
+
+long nvo_multialmacen::f_hay_reserva() {
+    str_paso_ventana mensaje;
+    if (!f_siguiente(mensaje)) return 0;
     mostrada = {mensaje.pk, mensaje.alm};
     ask("w_emergente", mensaje);
     return 1;

@@ -16,6 +16,8 @@ public:
 
     /// Shows what another shop asks or answers, in w_emergente. What is postponed comes again, after the others. 0 when there is nothing.
     long f_hay_reserva();
+    QString f_que_hay();                         ///< the same in a few words, for who can't be stopped now; "" when there is nothing
+    QString f_titular(const str_paso_ventana &mensaje);
     /// The goods asked for go to the other shop, or stay, and it gets the answer. What a colleague has answered meanwhile stays as it is.
     Saved f_responder_reserva(const str_paso_ventana &peticion, bool pb_aceptada);
     bool f_borrar_reserva(const str_paso_ventana &mensaje);      ///< false when it is gone already
@@ -26,8 +28,11 @@ public:
     /// Exchanges with the central database what has changed since the last time. 1 done, 0 broken off, -1 failed: the next one does the
     /// rest.
     long f_sincronizacion(const Aviso &aviso);
+    /// What this shop numbers itself must never have a number that the centre gives to something else.
+    void f_numeros_propios();
 private:
     bool ib_sincronizando = false;
+    bool f_siguiente(str_paso_ventana &mensaje);
     ShopKey mostrada;                            // the last one that was shown
 };
 extern Service<nvo_multialmacen> reserva;

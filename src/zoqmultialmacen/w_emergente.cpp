@@ -17,11 +17,9 @@ w_emergente::w_emergente() {
 void w_emergente::open() {
     w_raiz::open();
     istr = *parameter().as<str_paso_ventana>();
-    const struct { long texto; int color; } aspectos[] = {{11563, rgb(0, 70, 170)}, {11564, rgb(0, 120, 40)}, {11565, rgb(190, 0, 0)}};
-    const auto &aspecto = aspectos[std::clamp(istr.estado, 1L, 3L) - 1];
-    st_1.setText(idioma->getitem(aspecto.texto, reserva->f_nombre_almacen(istr.alm)));
+    st_1.setText(reserva->f_titular(istr));
     setTitle(st_1.text());
-    st_1.setBackground(aspecto.color);
+    st_1.setBackground(istr.estado < 2 ? rgb(0, 70, 170) : istr.estado == 2 ? rgb(0, 120, 40) : rgb(190, 0, 0));
     st_10.setText(istr.referencia.text());
     st_5.setText(istr.descripcion.text());
     st_8.setText(istr.cantidad.toString());

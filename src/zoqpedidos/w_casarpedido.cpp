@@ -61,7 +61,8 @@ void w_casarpedido::open() {
     dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", proveedor));
     st_2.setText(QString::number(pedido.pk));
     sle_referencia.setText(referencia);
-    uo_2.f_init(Where().add("estped_pk IN (?)", QList<long> {RECIBIDO, EN_PARTE, ANULADO, estado}));
+    // What has left another warehouse can't be called off: it would be in none.
+    uo_2.f_init(Where().add("estped_pk IN (?)", QList<long> {RECIBIDO, EN_PARTE, estado == TRASPASO_ENVIADO ? EN_PARTE : ANULADO, estado}));
     uo_2.f_find_item(estado);
     uo_empre.f_empresa(empresa);
 

@@ -24,7 +24,7 @@ w_pedidomanual::w_pedidomanual() {
         else f_codigo(sle_filtro.text());
         return 1;
     };
-    dw_lista.rowfocuschanged = [this](long fila) { em_1.setValue(dw_lista.item(fila, "proa_precio")); };
+    dw_lista.rowfocuschanged = [this] { em_1.setValue(dw_lista.current()["proa_precio"]); };
     dw_lista.enter = [this] { f_anadir(); return 1; };
     dw_lista.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_anadir(); };
     uo_articulo.ue_clicked = [this] { f_asignar(); };
@@ -116,7 +116,7 @@ long w_pedidomanual::key(Key tecla, Modifiers) {
         f_codigo(codigo);
         return 1;
     }
-    if (tecla == Key::Esc && dw_detalle.nextSelected(0) > 0) {
+    if (tecla == Key::Esc && dw_detalle.hasFocus() && dw_detalle.nextSelected(0) > 0) {
         f_quitar();
         return 1;
     }
@@ -163,6 +163,7 @@ void w_pedidomanual::f_listar() {
         filtro.given("concat_ws('\n', art_desc, art_ref, proa_ref) LIKE ?", like(palabra));
     dw_lista.retrieve({}, filtro);
     dw_lista.f_select_row(1);
+    em_1.setValue(dw_lista.current()["proa_precio"]);
 }
 
 void w_pedidomanual::f_codigo(const QString &ps_codigo) {

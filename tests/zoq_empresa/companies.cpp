@@ -1,5 +1,6 @@
 #include "shop.h"
 #include "zoq_empresa/w_mnt_empresa.h"
+#include "zoqkernel/lists/w_seleccion.h"
 #include "zoqkernel/nvo_descriptor.h"
 
 static QString warehouses(long company) {
@@ -13,6 +14,7 @@ TEST(Companies, KeepTheirAddressEvenWithoutAPostcode) {
     click(w.cb_guardar);
     const Value address = sqlca.value("SELECT dp_pk FROM empresa WHERE emp_desc = 'MORA S.L.'");
     EXPECT_GT(address, 0);
+    edit(w.dw_direccion, 1, "pais_pk", "ESPAÑA");
     edit(w.dw_direccion, 1, "dp_cp", "29999");
     edit(w.dw_direccion, 1, "dp_poblacion", "NUEVA");
     click(w.cb_guardar);
@@ -20,6 +22,10 @@ TEST(Companies, KeepTheirAddressEvenWithoutAPostcode) {
     EXPECT_EQ(w.dw_direccion.item(1, "dp_poblacion"), "NUEVA");
     EXPECT_EQ(sqlca.value("SELECT dp_pk FROM empresa WHERE emp_desc = 'MORA S.L.'"), address);
     EXPECT_EQ(sqlca.value("SELECT cp_municipio FROM cp WHERE cp_pk = 29999"), "NUEVA");
+    edit(w.dw_direccion, 1, "dp_poblacion", "LA VIEJA");
+    edit(w.dw_direccion, 1, "pais_pk", "[Sin Datos]");
+    click(w.cb_guardar);
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', dp_poblacion, pais_pk, prov_pk) FROM dp_dirpostal"), "LA VIEJA") << "its own town";
     click(w.cb_salir);
     EXPECT_FALSE(opened<w_mnt_empresa>());
 }
@@ -70,6 +76,9 @@ TEST(Companies, AreAddedWithTheirWarehousesWhereTheShopHasSeveral) {
     EXPECT_EQ(warehouses(added), "2");
     EXPECT_EQ(warehouses(first), before);
     EXPECT_EQ(w.dw_ficha.item(1, "emp_pk"), first);
+    auto &choice = start<w_seleccion>(w_seleccion::Companies);
+    EXPECT_EQ(choice.dw_1.rowCount(), 1) << "this warehouse's";
+    choice.leave();
     click(w.cb_nueva);
     click(w.cb_salir);                           // nothing was typed, nothing is asked
     EXPECT_FALSE(opened<w_mnt_empresa>());

@@ -49,6 +49,7 @@ TEST_F(Geography, WhatIsGivenUpIsGone) {
 
 TEST_F(Geography, PlacesInAddressesStay) {
     const struct { const char *place; bool used; } cases[] = {{"MÁLAGA", true}, {"ZAMORA", false}};
+    sqlca.exec("REPLACE INTO cp (cp_pk, cp_municipio, prov_pk) VALUES (29001, 'MÁLAGA', 29), (49001, 'ZAMORA', 49)");
     at("ESPAÑA", "pais_desc");
     answerMessage(1);
     answerMessage(1, "este país");
@@ -61,5 +62,17 @@ TEST_F(Geography, PlacesInAddressesStay) {
         click(w.cb_eliminar);
         click(w.cb_guardar);
         EXPECT_EQ(provinces("ESPAÑA").contains(c.place), c.used) << c.place;
+    }
+    EXPECT_EQ(sqlca.value("SELECT group_concat(ifnull(prov_pk, '-') ORDER BY cp_pk) FROM cp"), "29,-") << "its postcodes lose it";
+}
+
+TEST(GeographyOfOne, OpensWhereItIsAsked) {
+    const struct { QStringList asked; const char *shows; } cases[] = {
+        {{"1", ""}, "A CORUÑA"}, {{"1", "29", ""}, "MÁLAGA"}, {{"1", "99", ""}, "A CORUÑA"}};
+    for (const auto &c : cases) {
+        auto &w = startAs<w_mantenimiento_doble>(show("w_mantenimiento_geografico", str_parametros_ventana {c.asked}));
+        EXPECT_EQ(w.st_padre.text(), "ESPAÑA");
+        EXPECT_EQ(w.dw_1.current()["prov_desc"], c.shows);
+        press(Key::Esc);
     }
 }

@@ -29,10 +29,14 @@ static void go(w_configuracion &w, Pagina page) { choose(w.tab_1, int(page) + 1)
 
 TEST_F(Settings, AreAllOfferedOnce) {
     QSet<long> offered;
-    for (const Ajuste &a : ajustes) {
-        if (!a.numero) continue;               // headings and buttons
-        EXPECT_FALSE(offered.contains(a.numero)) << a.numero;
-        offered << a.numero;
+    for (const Pagina ofOtherShops : {Ventas, Tactil}) {
+        QSet<long> here;
+        for (const Ajuste &a : ajustes) {
+            if (!a.numero || a.pagina == ofOtherShops) continue; // headings and buttons
+            EXPECT_FALSE(here.contains(a.numero)) << a.numero;
+            here << a.numero;
+        }
+        offered += here;
     }
     QFile list(projectFolder() + "/database/settings.tsv");
     ASSERT_TRUE(list.open(QFile::ReadOnly));
@@ -44,7 +48,8 @@ TEST_F(Settings, ThatNobodyChangesStayAsTheyAre) {
     for (const char *value : {"", "0", "1", " 1", "7,5", "x"}) {
         SCOPED_TRACE(value);
         sqlca.exec("DELETE FROM descriptores WHERE desc_alm = 1");
-        for (const Ajuste &a : ajustes) if (a.numero && a.numero < EMPRESA) kernel->f_set_descriptor(a.numero, value);
+        for (const Ajuste &a : ajustes)
+            if (a.numero && a.numero < EMPRESA && a.numero != CENTRAL_CLAVE) kernel->f_set_descriptor(a.numero, value);
         const QString before = stored();
         auto &w = start<w_configuracion>();
         click(w.pb_aceptar);
@@ -94,6 +99,16 @@ TEST_F(Settings, OfTheCentralDatabaseAreAskedWhereItIsElsewhere) {
     click(w.pb_aceptar);
     EXPECT_FALSE(kernel->f_get_descriptor(CENTRAL_CLAVE).contains("secreta"));
     EXPECT_EQ(centralPassword(), "secreta");
+
+    kernel->f_set_descriptor(CENTRAL_CLAVE, "de antes");
+    click(start<w_configuracion>().pb_aceptar);
+    EXPECT_FALSE(kernel->f_get_descriptor(CENTRAL_CLAVE).contains("antes")) << "it isn't left in clear text";
+    EXPECT_EQ(centralPassword(), "de antes");
+    auto &otra = start<w_configuracion>();
+    go(otra, Central);
+    static_cast<SingleLineEdit &>(otra.f_control(127)).setText("");
+    click(otra.pb_aceptar);
+    EXPECT_EQ(kernel->f_get_descriptor(CENTRAL_CLAVE), "");
 }
 
 TEST_F(Settings, ShowWhatTheShopUses) {
@@ -109,25 +124,29 @@ TEST_F(Settings, ShowWhatTheShopUses) {
     click(w.f_control(12));
     EXPECT_FALSE(w.f_control(40).enabled());     // on another page
 
-    go(w, General);
-    click(w.f_control(31));
-    EXPECT_FALSE(w.tab_1.page(Ventas + 1)->visible());
-    EXPECT_TRUE(w.tab_1.page(Tactil + 1)->visible());
-    EXPECT_TRUE(w.f_control(89).visible());
+    EXPECT_FALSE(w.tab_1.page(Tactil + 1)->visible());
     press(Key::Esc);
-    EXPECT_FALSE(on(TACTIL));
+
+    for (const Descriptor setting : {TACTIL, VIGILAR_DEUDA}) kernel->f_set_descriptor(setting, "1");
+    auto &touch = start<w_configuracion>();
+    EXPECT_FALSE(touch.tab_1.page(Ventas + 1)->visible());
+    EXPECT_TRUE(touch.f_control(89).visible());
+    go(touch, Tactil);
+    type(touch.f_control(8), "500");
+    click(touch.pb_aceptar);
+    EXPECT_EQ(numberOf(DEUDA_MAXIMA), 500);
 }
 
 TEST_F(Settings, HeadingIsFilledInFromTheCompany) {
-    sqlca.exec("REPLACE INTO cp (cp_pk, cp_municipio) VALUES (4001, 'ALMERÍA')");
-    sqlca.exec("INSERT INTO dp_dirpostal (dp_pk, cp_pk, dp_calle, dp_numero, dp_telefono) VALUES (900, 4001, 'Mayor', '12', '950')");
+    sqlca.exec("INSERT INTO dp_dirpostal (dp_pk, cp_pk, dp_poblacion, dp_calle, dp_numero, dp_telefono) VALUES"
+               " (900, 4001, 'ALMERÍA', 'Mayor', '12', '950')");
     sqlca.exec("UPDATE empresa SET emp_desc = 'MORA S.L.', dp_pk = 900 WHERE emp_pk = 1");
     auto &w = start<w_configuracion>();
     go(w, Tickets);
     pressAlt(Key::R);
     EXPECT_EQ(w.f_control(133).text(), "MORA S.L.");
     EXPECT_EQ(w.f_control(134).text(), "Mayor, 12");
-    EXPECT_EQ(w.f_control(138).text(), "04001 ALMERÍA");
+    EXPECT_EQ(w.f_control(138).text(), "ALMERÍA");
     EXPECT_EQ(w.f_control(135).text(), "950");
 }
 
@@ -145,6 +164,21 @@ TEST_F(Settings, ThatCannotBeStoredStayInTheWindow) {
     click(w.pb_aceptar);
     EXPECT_FALSE(opened<w_configuracion>());
     EXPECT_TRUE(on(AVISO_PEDIDOS));
+}
+
+TEST_F(Settings, OfTheShopAreKeptWhenThisTerminalsFileCannotBeWritten) {
+    auto &w = start<w_configuracion>();
+    click(w.f_control(10));
+    go(w, Impresion);
+    choose(static_cast<ListControl &>(w.f_control(IMPRESORA + 18)), printers().size() + 1);
+    setInstallationFolder(folder.path() + "/gone");
+    answerMessage(1, "Los ajustes de la tienda se han guardado");
+    click(w.pb_aceptar);
+    EXPECT_TRUE(on(AVISO_PEDIDOS));
+    EXPECT_TRUE(opened<w_configuracion>());
+    setInstallationFolder(folder.path());
+    click(w.pb_aceptar);
+    EXPECT_FALSE(opened<w_configuracion>());
 }
 
 TEST_F(Settings, OfThisTerminalLieInItsOwnFiles) {

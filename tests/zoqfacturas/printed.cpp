@@ -12,9 +12,9 @@ protected:
         lsi_facturas = pdfPrinter;
         sqlca.exec("UPDATE empresa SET emp_desc = 'CASA D''ANA, S.L.', emp_cif = 'B22222222', dp_pk = 1, emp_fact_num = 125,"
                    " emp_fact_suf = '/26'");
-        sqlca.exec("INSERT INTO dp_dirpostal (dp_pk, pais_pk, prov_pk, cp_pk, dp_calle, dp_numero, dp_telefono)"
-                   " VALUES (1, 1, 29, 29005, 'Calle Nueva', '12', '951000012')");
-        sqlca.exec("REPLACE INTO cp (cp_pk, cp_municipio, prov_pk) VALUES (29005, 'MÁLAGA', 29)");
+        sqlca.exec("INSERT INTO dp_dirpostal (dp_pk, pais_pk, prov_pk, cp_pk, dp_poblacion, dp_calle, dp_numero, dp_telefono)"
+                   " VALUES (1, 1, 29, 29400, 'ARRIATE', 'Calle Nueva', '12', '951000012')");
+        sqlca.exec("REPLACE INTO cp (cp_pk, cp_municipio, prov_pk) VALUES (29400, 'RONDA', 29)");
         sqlca.exec("UPDATE clientes SET cli_dir = 'PLAZA MAYOR, 3', cli_cp = 29001, cli_poblacion = 'MÁLAGA'");
     }
     void TearDown() override { lsi_facturas = ""; }
@@ -34,7 +34,7 @@ TEST_F(PrintedDocument, SaysWhatWasBoughtAndWhatItComesTo) {
     const long sale = sell({.cliente = {3, 1}, .recargo = true, .descuento = 2, .pago = 200},
                            {{"00001", "2", "10"}, {"00003", "100"}, {"00002", "0.333"}});
     EXPECT_EQ(nvo_fac().impr(nvo_fac().add(sale, 1, FACTURA), 1), 0);
-    expect({"CASA D'ANA, S.L.", "29005 MÁLAGA", "B22222222", "MERCERÍA LUNA, S.L.", "B11111119", "Factura F125/26",
+    expect({"CASA D'ANA, S.L.", "29400 ARRIATE", "B22222222", "MERCERÍA LUNA, S.L.", "B11111119", "Factura F125/26",
             "00001 Camiseta 2 10,00 10 21 18,00", "00002 Cinturón 0,333 20,00 21 6,66", "10 100,00 10,00 1,4 1,40 111,40",
             "21 24,66 5,18 5,2 1,28 31,12", "TOTALES 124,66 15,18 2,68 142,52", "Descuento: -2,00", "Total 140,52 €"});
     expectNot({"Redondeo", "Albarán"});

@@ -3,6 +3,7 @@
 #include "system/ini.h"
 #include "zoqcaja/w_abrircaja.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
 #include "zoqlogin/nvo_login.h"
 #include "zoqlogin/w_login.h"
 #include "zoqmain/w_main.h"
@@ -89,6 +90,13 @@ TEST_F(Login, TellsItStillWhenTheRegisterHasBeenOpened) {
     keys("150\n");
     ASSERT_TRUE(opened("w_ventas"));
     EXPECT_EQ(opened<w_main>()->activeSheet(), opened("w_aviso_ventas_apartadas"));
+}
+
+TEST_F(Login, GivesAShopThatExchangesNumbersOfItsOwn) {
+    kernel->f_set_descriptor(INTERCAMBIO, "1");
+    sqlca.exec("UPDATE almacenes SET alm_central_sn = 0");
+    keys("ana\nana\n");
+    EXPECT_GE(indices->f_get_pk("tarifas"), 10'000'000) << "the centre gives the lower ones to something else";
 }
 
 TEST_F(Login, TellsWhyItRefuses) {

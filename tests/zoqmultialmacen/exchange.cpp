@@ -159,6 +159,22 @@ TEST_F(Stock, IsRightWhereverSomebodySellsOrCountsAtTheSameTime) {
     EXPECT_EQ(stock(), QString("%1 %1, 4 4, 3 %1 4 %2").arg(16 - sold).arg(32 - sold));
 }
 
+TEST_F(Stock, OfWhichGoodsWereMovedIsNoInventory) {
+    for (const long shop : {norte, norte}) ASSERT_EQ(exchange(shop), 1);
+    count(norte, 5);
+    str_stock left;
+    nvo_stock().f_update_stock({.art_pk = 1, .cantidad = 10, .talla_pk = 1, .talla_alm = norte}, left);
+    aWhileAgo();
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(stock().section(',', 0, 0), "15 15");
+    const auto listed = [] {
+        DataStore history("dw_historico");
+        return history.retrieve();
+    };
+    EXPECT_EQ(listed(), 1);
+    EXPECT_EQ(at(norte, listed), 1);
+}
+
 /// A shop whose disk has failed.
 class Copies : public Stock {
 protected:
@@ -333,6 +349,32 @@ TEST_F(Orders, AreSentByTheCentreAndReceivedOnce) {
     EXPECT_EQ(order(wanted), "12: 12 3 S BLANCO");
 }
 
+/// Nobody has brought the article yet, so that both shops make their own row of pro_articulo for it.
+TEST_F(Orders, OfAnArticleThatNoSupplierHasBroughtReachTheCentre) {
+    sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk, art_stock_actual) VALUES (9, '00009', 'BUFANDA', 2, 10)");
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (9, 1, 9, 10), (9, 2, 9, 0), (9, 3, 9, 0)");
+    QList<ShopKey> wanted;
+    for (const long shop : {norte, sur}) {
+        ASSERT_EQ(exchange(shop), 1);
+        wanted << at(shop, [&] {
+            const ShopKey key {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO}), shop};
+            gnvo_pedidos->f_crearpedidos_det(key, {{.proa_pk = gnvo_articulos->f_dame_proa_pk(9, 2), .pedet_cant = 3, .pedet_precio = 5,
+                                                    .talla = {9, shop}, .estped_pk = ENVIADO}});
+            return key;
+        });
+    }
+    for (const long shop : {norte, sur}) ASSERT_EQ(exchange(shop), 1);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM pro_articulo WHERE art_pk = 9"), 1);
+    for (const ShopKey &key : wanted) {
+        EXPECT_EQ(sqlca.value("SELECT art_pk FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ? AND pecab_alm = ?",
+                              key.pk, key.alm), 9);
+        EXPECT_TRUE(gnvo_pedidos->f_restar_traspaso(key));
+    }
+    EXPECT_EQ(sqlca.value("SELECT talla_stock FROM tallas WHERE talla_pk = 9 AND talla_alm = 1"), 4);
+    for (const long shop : {norte, sur}) ASSERT_EQ(exchange(shop), 1);
+    EXPECT_EQ(in(sur, "SELECT art_pk FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pedidos_det.estped_pk = 11"), "9");
+}
+
 TEST_F(Orders, ThatTheCentreWithdrawsAreKnownToTheShop) {
     const ShopKey wanted = at(norte, [] { return write(ENVIADO, norte, 1); });
     exchange(norte);
@@ -376,7 +418,7 @@ TEST_F(Exchange, EachSideKeepsWhatIsItsOwn) {
     ASSERT_EQ(exchange(norte), 1);
     at(norte, [] {
         sqlca.exec("UPDATE empresa SET emp_fact_num = 30");
-        sqlca.exec("UPDATE articulos SET art_stock_min = 4, art_stock_max = 9");
+        sqlca.exec("UPDATE articulos SET art_stock_min = 4, art_stock_max = 9, art_modificado = 0");
         sqlca.exec("UPDATE clientes SET cli_telefono = '600', cli_acceso = now() + INTERVAL 20 SECOND WHERE cli_pk = 7");
         sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, venca_importe) VALUES (1, 2, 24.2)");
         sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant) VALUES (1, 1, 2, 2, 1), (2, 1, 2, 1, 1)");
@@ -421,7 +463,7 @@ TEST_F(Exchange, WhatTheCentreTakesAwayIsGoneInTheShops) {
     sqlca.exec("DELETE FROM cargo WHERE car_pk = 50");
     sqlca.exec("DELETE FROM usa_usuario_almacen WHERE usu_pk = 2 AND alm_pk = 3");
     sqlca.exec("DELETE FROM perm_perf WHERE perf_pk = 2 AND per_pk > 10");
-    sqlca.exec("UPDATE fot_foto SET fot_foto = NULL WHERE fot_pk = 1");
+    sqlca.exec("UPDATE fot_foto SET fot_foto = NULL, fot_acceso = now() + INTERVAL 1 SECOND WHERE fot_pk = 1");
     ASSERT_EQ(exchange(norte), 1);
     for (const char *what : {"SELECT group_concat(tari_pk) FROM tarifas WHERE cli_pk > 0",
                              "SELECT group_concat(car_pk ORDER BY car_pk) FROM cargo",
@@ -430,6 +472,110 @@ TEST_F(Exchange, WhatTheCentreTakesAwayIsGoneInTheShops) {
                              "SELECT group_concat(per_pk ORDER BY per_pk) FROM perm_perf WHERE perf_pk = 2"})
         EXPECT_EQ(in(norte, what), sqlca.value(what).text()) << what;
     EXPECT_EQ(in(norte, "SELECT tari_pk FROM tarifas WHERE titar_pk = 1"), "77");
+}
+
+class Prices : public Exchange {
+protected:
+    Prices() {
+        at(norte, [] {
+            reserva->f_numeros_propios();        // as at each login
+            sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, cli_nombre, tcli_pk) VALUES (5, 2, 'EVA', 1)");
+        });
+        sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, cli_pk, cli_alm, tari_pvp) VALUES (1, 1, 2, 1, 8)");
+        at(norte, [] { own(1, 9); });
+    }
+    static void own(long article, int price) {
+        sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, cli_pk, cli_alm, tari_pvp) VALUES (?, ?, 5, 2, ?)", indices->f_get_pk("tarifas"),
+                   article, price);
+    }
+    /// Some seconds later than what was written before
+    static void change(const QString &which, int price) {
+        static int later = 0;
+        sqlca.exec("UPDATE tarifas SET tari_pvp = ?, tari_acceso = now() + INTERVAL ? SECOND WHERE " + which, price, ++later);
+    }
+    static QString evaPays() { return in(norte, "SELECT group_concat(round(tari_pvp) ORDER BY art_pk) FROM tarifas WHERE cli_pk = 5"); }
+};
+
+TEST_F(Prices, OfAShopsOwnCustomersStay) {
+    for (int times = 0; times < 2; ++times) {
+        ASSERT_EQ(exchange(norte), 1);
+        EXPECT_EQ(evaPays(), "9");
+    }
+    EXPECT_EQ(in(norte, "SELECT round(tari_pvp) FROM tarifas WHERE cli_pk = 2"), "8");
+    sqlca.exec("DELETE FROM tarifas WHERE cli_pk = 2");
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(in(norte, "SELECT count(*) FROM tarifas"), "1") << "the centre has taken it away";
+}
+
+TEST_F(Prices, ThatBothSidesChangeAreThoseOfTheLaterChange) {
+    sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, cli_pk, cli_alm, tari_pvp) VALUES (2, 2, 5, 2, 20)");
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(evaPays(), "9,20");
+    at(norte, [] { change("art_pk = 2", 19); });
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(evaPays(), "9,19");
+    change("art_pk = 2 AND cli_pk = 5", 18);
+    sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, cli_pk, cli_alm) VALUES (3, 1, 5, 2)");
+    change("tari_pk = 3", 7);                    // the shop has given her one for the same article
+    for (int times = 0; times < 2; ++times) {
+        ASSERT_EQ(exchange(norte), 1);
+        EXPECT_EQ(evaPays(), "7,18");
+    }
+}
+
+TEST_F(Exchange, ShowsThePhotoThatWasChosenLast) {
+    const auto choose = [](const char *photo, int later) {
+        const Value there = sqlca.value("SELECT fot_pk FROM fot_foto WHERE art_pk = 1");
+        sqlca.exec("REPLACE INTO fot_foto (fot_pk, art_pk, fot_foto, fot_acceso) VALUES (?, 1, ?, now() + INTERVAL ? SECOND)",
+                   there.isNull() ? Value(indices->f_get_pk("fot_foto")) : there, photo, later);
+    };
+    const auto shown = [] { return in(norte, "SELECT group_concat(fot_foto) FROM fot_foto WHERE art_pk = 1"); };
+    ASSERT_EQ(exchange(norte), 1);
+    choose("centre", 1);
+    at(norte, [&] { choose("shop", 2); });
+    for (int times = 0; times < 2; ++times) {
+        ASSERT_EQ(exchange(norte), 1);
+        EXPECT_EQ(shown(), "shop");
+    }
+    choose("centre again", 3);
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(shown(), "centre again");
+}
+
+TEST_F(Prices, AreMarkedAsNewUntilTheirLabelsArePrinted) {
+    ASSERT_EQ(exchange(norte), 1);
+    const auto marked = [] { return in(norte, "SELECT group_concat(art_pk ORDER BY art_pk) FROM articulos WHERE art_modificado = 1"); };
+    at(norte, [] { sqlca.exec("UPDATE articulos SET art_modificado = 0, art_acceso = art_acceso WHERE art_pk <> 3"); });
+    sqlca.exec("UPDATE articulos SET art_pvp = 15 WHERE art_pk = 2");
+    sqlca.exec("UPDATE articulos SET art_modificado = 0 WHERE art_pk = 3");      // its label has been printed at the centre
+    for (int times = 0; times < 2; ++times) {
+        ASSERT_EQ(exchange(norte), 1);
+        EXPECT_EQ(marked(), "2,3");
+    }
+}
+
+/// Packs, recipes and kinds of customers are entered at the centre alone.
+TEST_F(Exchange, BringsWhatShopsCantEnterThemselves) {
+    sqlca.exec("INSERT INTO cod_barras (cod_pk, art_pk, cod_barra, cod_cantidad, cod_precio) VALUES (1, 3, '8400000000017', 6, 6)");
+    sqlca.exec("INSERT INTO escandallo (esca_pk, art_pk1, art_pk2, esca_cantidad) VALUES (1, 2, 3, 2)");
+    sqlca.exec("INSERT INTO tipo_cliente (tcli_pk, tcli_desc, tcli_dto) VALUES (9, 'SOCIO', 20)");
+    sqlca.exec("UPDATE forma_pago SET forpa_desc = 'VALE DEL CLUB' WHERE forpa_pk = 4");
+    const auto expectTheSame = [&] {
+        ASSERT_EQ(exchange(norte), 1);
+        for (const char *what : {"SELECT group_concat(cod_barra, ' ', art_pk, ' ', cod_cantidad) FROM cod_barras",
+                                 "SELECT group_concat(art_pk1, ' ', art_pk2, ' ', esca_cantidad) FROM escandallo",
+                                 "SELECT group_concat(tcli_desc, tcli_dto ORDER BY tcli_pk) FROM tipo_cliente",
+                                 "SELECT group_concat(forpa_desc ORDER BY forpa_pk) FROM forma_pago"})
+            EXPECT_EQ(in(norte, what), sqlca.value(what).text()) << what;
+    };
+    expectTheSame();
+    EXPECT_EQ(at(norte, [] {
+        kernel->f_set_descriptor(VARIOS_CODIGOS, "1");
+        return gnvo_articulos->f_cod_barras("8400000000017").art_pk;
+    }), 3) << "it can be scanned";
+    for (const char *table : {"cod_barras", "escandallo"}) sqlca.exec(QString("DELETE FROM ") + table);
+    sqlca.exec("DELETE FROM tipo_cliente WHERE tcli_pk = 9");
+    expectTheSame();
 }
 
 /// The clock of a shop may be hours wrong, or that of another country.
@@ -466,6 +612,7 @@ TEST_F(Exchange, LetsOneShopAfterTheOther) {
     };
     EXPECT_EQ(turn("50"), "-1Otro almacén se está sincronizando. Inténtelo más tarde.");
     EXPECT_EQ(sqlca.value("SELECT group_concat(alm_actualizando_sn ORDER BY alm_pk) FROM almacenes"), "0,0,1");
+    EXPECT_EQ(turn("20", 3).left(2), "-1") << "a sign of life may take some seconds";
     EXPECT_EQ(turn("70"), "1") << "that shop's program has ended long ago";
     EXPECT_EQ(sqlca.value("SELECT group_concat(alm_actualizando_sn ORDER BY alm_pk) FROM almacenes"), "0,0,0");
 
@@ -487,6 +634,7 @@ TEST_F(Orders, AndSalesAndStockSurviveAProgramThatIsKilled) {
     count(norte, 20);
     ASSERT_EQ(exchange(norte), 1);
     const ShopKey wanted = at(norte, [] {
+        sqlca.exec("UPDATE articulos SET art_modificado = 0");
         sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, venca_importe) VALUES (1, 2, 24.2)");
         sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant) VALUES (1, 1, 2, 1, 2)");
         return write(ENVIADO, norte, 1);

@@ -2,6 +2,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmultialmacen/nvo_multialmacen.h"
 #include "zoqmultialmacen/w_emergente.h"
+#include "zoqventas/counter/w_ventas.h"
 
 class Requests : public testing::Test {
 protected:
@@ -78,4 +79,22 @@ TEST_F(Requests, AreAnsweredByOneTillOnly) {
     reserva->f_hay_reserva();
     EXPECT_EQ(stock(), "3,7,2");
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM reservas"), 0);
+}
+
+TEST_F(Requests, WaitForTheEndOfASale) {
+    kernel->f_set_descriptor(TALLAS, "0");
+    auto &counter = start<w_ventas>();
+    scan("2000000000039");
+    ASSERT_TRUE(counter.en_curso());
+    counter.timer();
+    EXPECT_EQ(counter.st_error.text(), "Petición de reserva de TIENDA NORTE");
+    scan("2000000000039");                       // the next scan is one
+    EXPECT_EQ(counter.dw_ventadetalle.rowCount(), 2);
+
+    int seen = 0;
+    see([&](w_emergente &w) { ++seen, click(w.cb_1); });
+    answerMessage(1, "venta en curso");
+    counter.f_nueva_venta();
+    settle();
+    EXPECT_EQ(seen, 1);
 }

@@ -115,6 +115,20 @@ TEST_F(Terminals, BringWhatTheUserLeavesOfIt) {
     EXPECT_EQ(order_of[1], 7);
 }
 
+TEST_F(Terminals, AskBeforeWhatWasTypedIsLost) {
+    gnvo_pedidos->f_borrar_pda(2);
+    auto &w = start<w_pedidos_pda>();
+    edit(w.dw_2, w.dw_2.find("art_pk = 2"), "leido", "7");
+    answerMessage(3, "sin guardar");
+    press(Key::Esc);
+    EXPECT_TRUE(w.visible());
+    answerMessage(1, "sin guardar");
+    answerMessage(1, "recibido correctamente");
+    press(Key::Esc);
+    EXPECT_FALSE(opened<w_pedidos_pda>());
+    EXPECT_EQ(received(order.pk), "1 3 3 3, 1 5 3 4, 2 7 7 3");
+}
+
 TEST_F(Terminals, BringGoodsWhoseOrderWasMistyped) {
     sqlca.exec("UPDATE pda_ped_pedidos SET num_pedido = 999 WHERE ped_pk = 1");
     sqlca.exec("UPDATE pda_ped_articulos SET ped_art_cantidad = 8 WHERE ped_art_pk = 1");

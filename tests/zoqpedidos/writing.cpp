@@ -107,6 +107,12 @@ TEST_F(WritingAnOrder, HasOnePriceForAllSizesThatAreAdded) {
     EXPECT_EQ(lines(), "2 x 8, 4 x 7") << "one that differs can be corrected";
     click(w.dw_lista, w.dw_lista.find("art_pk = 1"));
     type(w.em_1, "6");
+    type(w.sle_filtro, "cin");
+    EXPECT_EQ(w.em_1.amount(), 8) << "that of the belt";
+    type(w.sle_filtro, "");
+    w.sle_filtro.setText("");
+    click(w.dw_lista, w.dw_lista.find("art_pk = 1"));
+    type(w.em_1, "6");
     click(w.cb_1);
     keys("1");
     EXPECT_EQ(lines(), "2 x 8, 4 x 7, 1 x 6, 0 x 6") << "at another price it has a line of its own";

@@ -64,6 +64,16 @@ TEST_F(SupplierInvoices, CoverOrdersAndFallDue) {
     EXPECT_EQ(due(), "2026-02-14 100 0");
 }
 
+TEST_F(SupplierInvoices, BelongToTheCompanyThatTheUserChooses) {
+    sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc) VALUES (2, 'BAR S.L.')");
+    auto &w = start<w_facturas_proveedor>(0);
+    type(w.uo_proveedor.sle_codigo, "2\n");
+    EXPECT_EQ(w.uo_empre.text(), "Elija la empresa");
+    EXPECT_EQ(w.dw_pedidos_proveedores.rowCount(), 0);
+    choose(w.uo_empre, 2);
+    EXPECT_EQ(w.dw_pedidos_proveedores.rowCount(), 4);
+}
+
 TEST_F(SupplierInvoices, CoverWhatWasEnteredByHand) {
     auto &w = start<w_facturas_proveedor>(0);
     type(w.uo_proveedor.sle_codigo, "2\n");
@@ -74,6 +84,7 @@ TEST_F(SupplierInvoices, CoverWhatWasEnteredByHand) {
     EXPECT_EQ(orders(), "PEDIDO DE ARTICULOS MANUALES");
     auto &file = start<w_proveedores>();
     choose(file.tab_1, 3);
+    press(Key::F2);
     EXPECT_EQ(file.tabpage_6.dw_detalle.rowCount(), 1);
     gnvo_pedidos->f_entrada_manual(2, {.proa_pk = 2, .pedet_cant = 4, .pedet_precio = 8});
     gnvo_pedidos->f_entrada_manual(2, {.proa_pk = 1, .pedet_cant = 1, .pedet_precio = 8});
@@ -129,6 +140,8 @@ TEST_F(SupplierInvoices, AreFoundAndListedOnPaper) {
     auto &w = start<w_proveedores>();
     choose(w.tab_1, 3);
     auto &page = w.tabpage_6;
+    EXPECT_EQ(page.dw_1.rowCount(), 0) << "until it is asked";
+    press(Key::F2);
     EXPECT_EQ(page.dw_1.rowCount(), 1);
     EXPECT_EQ(page.dw_detalle.rowCount(), 2);
     page.em_desde.setDate(QDate(2026, 1, 16));
@@ -146,4 +159,6 @@ TEST_F(SupplierInvoices, AreFoundAndListedOnPaper) {
     doubleClick(page.dw_1, 1);
     press(Key::F4);
     EXPECT_EQ(page.dw_1.rowCount(), 0);
+    EXPECT_FALSE(page.em_desde.date().isValid());
+    EXPECT_EQ(page.em_hasta.date(), QDate::currentDate());
 }

@@ -11,7 +11,7 @@ bool nvo_inventario::f_es_cantidad(const Decimal &pd_cantidad) {
 /// What counts have changed in the stock of an article, or of its size row. Lists that are counted ask for the same.
 static const QString CORREGIDO = "(SELECT ifnull(sum(hist_despues - hist_antes), 0) FROM historico_inv AS antes"
                                  " WHERE antes.art_pk = articulos.art_pk AND antes.talla_pk <=> tallas.talla_pk"
-                                 " AND antes.talla_alm <=> tallas.talla_alm AND hist_entrega = 0)";
+                                 " AND antes.talla_alm <=> tallas.talla_alm AND hist_mov_sn = 0)";
 
 str_recuento nvo_inventario::f_contar(long pl_art_pk, const ShopKey &talla, const Decimal &pd_hay) {
     str_recuento recuento {.art_pk = pl_art_pk, .talla = talla, .hay = pd_hay};

@@ -3,10 +3,11 @@
 #include "windows/window.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmain/nvo_datos.h"
+#include "zoqmultileng/nvo_multileng.h"
 
 uvo_ficha_direccion::uvo_ficha_direccion(Container &donde, const Face &face, const QString &prefijo)
     : uvo_dw_padre(donde, {.border = Border::None}, {.ib_enter_as_tab = true, .ib_ordenable = false}), cp(prefijo + "_cp"),
-      poblacion(prefijo + "_poblacion") {
+      poblacion(prefijo + "_poblacion"), de_usuario(prefijo == "usu"), de_empresa(prefijo == "dp") {
     change(face);
     keyDown = [this, calle = prefijo + "_dir"](Key tecla, Modifiers) { // Enter leads on there too, though the street may take two lines
         if (tecla != Key::Enter || columnName() != calle) return 0;
@@ -14,20 +15,62 @@ uvo_ficha_direccion::uvo_ficha_direccion(Container &donde, const Face &face, con
         return 1;
     };
     itemchanged = [this](long fila, const QString &campo, const QString &escrito) {
-        if (campo != cp) return;
-        const long codigo = toLong(escrito);
-        Value pueblo = "", provincia = item(fila, "prov_pk"), distrito;          // a new postcode: the old town no longer fits
-        if (item(fila, "pais_pk") == 1)                                          // in Spain it begins with the number of its province
-            (void) sqlca.select("SELECT prov_pk FROM provincia WHERE pais_pk = 1 AND prov_pk = ?", codigo / 1000).into(provincia);
-        (void) sqlca.select("SELECT cp_municipio, prov_pk, cp_distrito FROM cp WHERE cp_pk = ?", codigo).into(pueblo, provincia, distrito);
-        row(fila).set(poblacion, pueblo).set("prov_pk", provincia).set("cp_distrito", distrito);
+        if (campo == cp) f_codigo_postal(row(fila), toLong(escrito));
+        if (campo != "pais_pk") return;
+        f_provincias(escrito.isEmpty() ? Value() : toLong(escrito));
+        const DataStore &lista = child("prov_pk");
+        row(fila).set("prov_pk", de_usuario && lista.rowCount() ? lista.item(1, "prov_pk") : Value());
     };
+    if (de_empresa) f_sin_datos("pais_pk", "pais_desc");
+}
+
+/// Another record, or a new one.
+void uvo_ficha_direccion::rowFocusChanged(long fila) {
+    if (fila) {
+        f_provincias(item(fila, "pais_pk"));
+        const Value provincia = item(fila, "prov_pk");
+        if (!provincia.isNull() && !child("prov_pk").find("prov_pk = " + provincia.text())) {    // of another country: that is no change
+            const RowStatus antes = status(fila);
+            setItem(fila, "prov_pk", Value());
+            setStatus(fila, antes);
+        }
+    }
+    uvo_dw_padre::rowFocusChanged(fila);
+}
+
+void uvo_ficha_direccion::f_provincias(const Value &pais) {
+    const bool hay = child("prov_pk").retrieve({}, Where().add("pais_pk = ?", pais)) > 0;
+    for (const char *objeto : {"prov_pk", "provincia_t"}) set(QString(objeto) + ".visible", hay);
+    if (de_empresa) f_sin_datos("prov_pk", "prov_desc");
+}
+
+void uvo_ficha_direccion::f_sin_datos(const char *columna, const char *nombre) {
+    DataStore &lista = child(columna);
+    lista.row(lista.insertRow(1)).set(nombre, idioma->getitem({11493, "[Sin Datos]"}));
+}
+
+/// One that nobody has typed yet is known by its first two digits, the number of its province in Spain.
+void uvo_ficha_direccion::f_codigo_postal(Row ficha, long codigo) {
+    Value pueblo, distrito, provincia, pais;
+    (void) sqlca.select("SELECT cp_municipio, cp_distrito, provincia.prov_pk, ifnull(pais_pk, 1) FROM (SELECT ? AS codigo) AS escrito"
+                        " LEFT JOIN cp ON cp_pk = codigo"
+                        " LEFT JOIN provincia ON provincia.prov_pk = ifnull(cp.prov_pk, codigo DIV 1000)", codigo)
+        .into(pueblo, distrito, provincia, pais);
+    const bool conocido = !pueblo.isNull();
+    if (conocido && ficha["pais_pk"].isNull()) {
+        ficha.set("pais_pk", pais);
+        f_provincias(pais);
+    }
+    const bool aqui = ficha["pais_pk"] == pais;                  // the same number abroad is another place
+    ficha.set("cp_distrito", aqui ? distrito : Value());
+    if (aqui && (conocido || !de_usuario)) ficha.set(poblacion, conocido ? pueblo : Value(""));
+    if (aqui && (conocido || !provincia.isNull())) ficha.set("prov_pk", provincia);
 }
 
 void uvo_ficha_direccion::f_incluir_codigo_postal() {
     const Row ficha = row(1);
     if (ficha[cp] > 0 && !ficha[poblacion].text().isEmpty() && ficha["pais_pk"] == 1)
-        datos->f_incluir_codigo_postal(ficha[cp].toLong(), ficha[poblacion].text(), ficha["prov_pk"].toLong());
+        datos->f_incluir_codigo_postal(ficha[cp].toLong(), ficha[poblacion].text(), ficha["prov_pk"]);
 }
 
 void uvo_ficha_direccion::f_pagos() {

@@ -18,6 +18,8 @@ public:
     virtual int wf_controla_blancos() { return 0; }
     /// Asked before anything is written; refuses with false, having said why.
     virtual bool wf_validar_datos() { return true; }
+    /// What else is written, kept or undone together with the rows.
+    virtual void wf_guardar_ademas() {}
     /// Leaves without saving.
     virtual long wf_cancelar();
 

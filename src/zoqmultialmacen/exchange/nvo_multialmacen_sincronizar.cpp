@@ -1,4 +1,3 @@
-#include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/session.h"
@@ -8,17 +7,10 @@
 #include "zoqmultileng/nvo_multileng.h"
 #include <QScopeGuard>
 
-/// What this shop numbers itself from now on must not have a number that the centre gives to something else meanwhile.
-static void separarClaves() {
-    constexpr long propias = 10'000'000;
+void nvo_multialmacen::f_numeros_propios() {
     if (gi_almacen < 200)
-        for (const char *tabla : {"tallas", "pro_articulo", "color", "tarifas"}) indices->f_al_menos(tabla, gi_almacen * propias);
-}
-
-/// The price labels to be printed are those of the last exchange that brought new prices.
-static void marcarPrecios() {
-    if (!sqlca.value("SELECT 1 FROM articulos WHERE art_modificado = 2 LIMIT 1").isNull())
-        gnvo_articulos->f_etiquetas_pendientes();
+        for (const char *tabla : {"tallas", "pro_articulo", "color", "tarifas", "fot_foto"})
+            indices->f_al_menos(tabla, gi_almacen * NUMEROS_PROPIOS);
 }
 
 long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
@@ -52,7 +44,7 @@ long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
     if (intercambio.f_ajena())
         return fallida(mensaje(14200, "Esta tienda ya ha trabajado sola y no puede unirse a la central."
                                       " Empiece con una base de datos nueva."));
-    separarClaves();
+    f_numeros_propios();
     if (!intercambio.f_empezar()) return fallida(11668);
     if (!intercambio.f_olvidar_reabiertas()) return fallida(11687);              // before the sales, among which they may be again
     for (const str_tabla &tabla : tablas_intercambio) {
@@ -75,7 +67,6 @@ long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
     if (!intercambio.f_actualizar_stock()) return fallida(11884);
     avisar(HECHO, 11883);
 
-    marcarPrecios();
     avisar(EN_CURSO, 11665, true);
     if (!intercambio.f_terminar() || !turno.f_terminar()) return fallida(11668);
     avisar(HECHO, 11667);

@@ -44,10 +44,47 @@ static const str_particular ventas_con_documento {.cuales = "venca_alm = :aqui",
 static const str_particular ventas_perdidas {.cuales = "venca_alm = :aqui", .lineas = "ventas_det", .cuales_lineas = "venca_alm = :aqui",
                                              .lote = 100, .gana_ultimo = true, .perdidas = true};
 
-/// Labels are needed where the price is new: art_modificado is 2 until all has arrived, and then 1.
-static const str_particular articulos {.como = {{"art_modificado", "2"}}, .nunca = {"art_stock_actual"},
+/// Labels are needed where the price is new, until they have been printed here.
+static const str_particular articulos {.como = {{"art_modificado", "1"}}, .nunca = {"art_stock_actual"},
                                        .conserva = {"art_stock_min", "art_stock_max"},
-    .mezcla = {{"art_modificado", "if(art_pvp <> VALUES(art_pvp), 2, art_modificado)"}}};
+    .mezcla = {{"art_modificado", "if(art_pvp <> VALUES(art_pvp), 1, art_modificado)"}}};
+
+static const QString rango = QString::number(NUMEROS_PROPIOS);
+static const QString propios(const QString &clave) { return clave + " BETWEEN :aqui * " + rango + " AND (:aqui + 1) * " + rango + " - 1"; }
+
+/// Where the shop and the centre have each made a row for the same, the later one counts.
+static QString soloLaUltima(const QString &tabla, const QString &prefijo, const QStringList &lo_mismo) {
+    QStringList iguales;
+    for (const QString &columna : lo_mismo) iguales << QString("%1.%2 <=> estas.%2").arg("%1", columna);
+    const QString esta = iguales.join(" AND ");
+    return QString("DELETE anterior FROM (SELECT DISTINCT %2 FROM %1 WHERE :estas) AS estas JOIN %1 AS anterior ON %3 JOIN %1 AS ultima"
+                   " ON %4 WHERE (anterior.%5_acceso, anterior.%5_pk) < (ultima.%5_acceso, ultima.%5_pk)")
+        .arg(tabla, lo_mismo.join(", "), esta.arg("anterior"), esta.arg("ultima"), prefijo);
+}
+
+/// A shop gives its customers prices, too, and may have price lists of its own. What the centre has taken away goes.
+static const str_particular tarifas {.sobran = "cli_pk > 0 AND NOT " + propios("tari_pk"), .gana_ultimo = true,
+    .alli = {soloLaUltima("tarifas", "tari", {"cli_pk", "cli_alm", "titar_pk", "art_pk", "famart_pk"})}};
+
+/// Each may be large.
+static const str_particular fotos {.lote = 1, .gana_ultimo = true, .alli = {soloLaUltima("fot_foto", "fot", {"art_pk"})}};
+
+/// A shop orders what no supplier has brought yet, and then makes its row of pro_articulo itself. The centre needs it to know the article.
+static const QStringList existencias {"proa_stock", "proa_rotura", "proa_defecto"};
+static const str_particular articulos_pedidos {.cuales = propios("proa_pk") + " AND proa_pk IN (SELECT proa_pk FROM pedidos_det"
+                                                         " JOIN pedidos_cab USING (pecab_pk, pecab_alm)"
+                                                         " WHERE pecab_alm = :aqui AND pedidos_cab.estped_pk IN (2, 10))",
+                                               .siempre = "true", .como = {{"proa_acceso", "now()"}}, .nunca = existencias,
+                                               .salvo = "true"};
+/// Where the centre has a row of that article the order's lines get it, and the shop's isn't needed. Transfers have one of their own.
+static const QStringList sus_articulos {
+    "UPDATE pedidos_det JOIN pro_articulo AS suyo USING (proa_pk) SET pedidos_det.proa_pk = (SELECT min(otro.proa_pk)"
+    " FROM pro_articulo AS otro WHERE otro.art_pk = suyo.art_pk AND (otro.pro_pk <=> 0) = (suyo.pro_pk <=> 0)), pedet_acceso = pedet_acceso"
+    " WHERE :estas AND suyo." + propios("proa_pk"),
+    "DELETE suyo FROM pro_articulo AS suyo JOIN pro_articulo AS otro ON otro.art_pk = suyo.art_pk AND otro.proa_pk < suyo.proa_pk"
+    " AND (otro.pro_pk <=> 0) = (suyo.pro_pk <=> 0)"
+    " WHERE suyo." + propios("proa_pk") + " AND suyo.proa_stock = 0"
+    " AND NOT EXISTS (SELECT * FROM pedidos_det WHERE pedidos_det.proa_pk = suyo.proa_pk)"};
 
 /// Orders go by their state, whatever their time: sent to the centre (2, there 9, then 8 here) or to another shop (10, then 12 here). One
 /// that somebody over there has begun to deal with stays as it is. A size may have another number in the shop that gets the goods, or be
@@ -65,7 +102,8 @@ static const str_particular pedidos_que_salen {.cuales = "pecab_alm = :aqui AND 
              " SELECT DISTINCT suya.talla_pk, pedidos_det.talla_alm, suya.art_pk, suya.tipta_pk, suya.color_pk"
              " FROM " + las_dos_tallas.arg("LEFT") +
              " WHERE :estas AND alla.talla_pk IS NULL AND pedidos_det.talla_alm IS NOT NULL",
-             "UPDATE " + las_dos_tallas.arg("") + " SET pedidos_det.talla_pk = alla.talla_pk, pedet_acceso = pedet_acceso WHERE :estas"},
+             "UPDATE " + las_dos_tallas.arg("") + " SET pedidos_det.talla_pk = alla.talla_pk, pedet_acceso = pedet_acceso WHERE :estas",
+             sus_articulos[0], sus_articulos[1]},
     .aqui = {"UPDATE pedidos_det SET estped_pk = if(estped_pk = 2, 8, 12), pedet_acceso = pedet_acceso"
              " WHERE :estas AND estped_pk IN (2, 10)",
              "UPDATE pedidos_cab SET estped_pk = if(estped_pk = 2, 8, 12), pecab_acceso = pecab_acceso"
@@ -123,9 +161,7 @@ const std::vector<str_tabla> tablas_intercambio {
                                                     .conserva = {"art_pk", "tipta_pk", "color_pk", "talla_activo_sn"}, .stock = true}},
     {SUBE, "ventas_cab",    {11685, 11686, 11687}, ventas},
     {SUBE, "cajas_cab",     {11693, 11691, 11692}, {.cuales = "cajac_alm = :aqui", .lineas = "caja_det", .lote = 20}},
-    // By which whoever gets transferred goods knows their article
-    {SUBE, "pro_articulo",  {14150, 14151, 14152}, {.cuales = "pro_pk = 0", .como = {{"proa_acceso", "now()"}},
-                                                    .nunca = {"proa_stock", "proa_rotura", "proa_defecto"}}},
+    {SUBE, "pro_articulo",  {14214, 14215, 14216}, articulos_pedidos},
     {SUBE, "pedidos_cab",   {11694, 11695, 11696}, pedidos_que_salen},
 
     // What the centre keeps for all shops. An article comes when all that it needs is there.
@@ -134,12 +170,16 @@ const std::vector<str_tabla> tablas_intercambio {
     {BAJA, "tipo_talla",    {11709, 11730, 11731}},
     {BAJA, "color",         {11737, 11737, 11738}},
     {BAJA, "temporada",     {11833, 11834, 11835}},
-    {BAJA, "pro_articulo",  {11743, 11744, 11745}, {.nunca = {"proa_stock", "proa_rotura", "proa_defecto"}}},
+    {BAJA, "pro_articulo",  {11743, 11744, 11745}, {.nunca = existencias}},
+    {BAJA, "escandallo",    {14202, 14203, 14204}, {.sobran = "true"}},
     {BAJA, "articulos",     {11701, 11714, 11715}, articulos},
+    {BAJA, "cod_barras",    {14205, 14206, 14207}, {.sobran = "true"}},
     {BAJA, "tallas",        {11707, 11726, 11727}, tallas_que_llegan},
-    {BAJA, "fot_foto",      {11705, 11722, 11723}, {.lote = 1}},                                  // each may be large
+    {BAJA, "fot_foto",      {11705, 11722, 11723}, fotos},
+    {BAJA, "tipo_cliente",  {14208, 14209, 14210}, {.sobran = "true"}},
+    {BAJA, "forma_pago",    {14211, 14212, 14213}, {.sobran = "true"}},
     {BAJA, "clientes",      {11703, 11718, 11719}, {.cuales = "cli_alm = :aqui", .gana_ultimo = true}},
-    {BAJA, "tarifas",       {11708, 11728, 11729}, {.sobran = "cli_pk > 0"}}, // the shop may have price lists of its own
+    {BAJA, "tarifas",       {11708, 11728, 11729}, tarifas},
     {BAJA, "perfiles",      {11706, 11724, 11725}, {.lineas = "perm_perf", .lote = 20}},
     {BAJA, "usuarios",      {11710, 11732, 11733}, {.lineas = "usa_usuario_almacen", .lote = 100}},
     {BAJA, "almacenes",     {11700, 11712, 11713}, {.nunca = {"alm_ult_actualiz", "alm_actualizando_sn", "alm_parc_actualiz"}}},

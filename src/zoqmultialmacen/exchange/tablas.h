@@ -4,6 +4,9 @@
 #include <utility>
 #include <vector>
 
+/// The numbers that a shop gives itself begin with its warehouse times this.
+inline constexpr long NUMEROS_PROPIOS = 10'000'000;
+
 /// What is special about a table of the exchange. In its conditions :aqui is this warehouse, :desde the time since which rows count as
 /// changed, :inicio when this exchange began (by the central database's clock), :estas stands for the rows that are just being copied, and
 /// :nuevas for this shop's sales that the centre didn't know when the exchange began.

@@ -1,5 +1,6 @@
 #include "zoqproveedores/invoices/uo_listado_facturas_proveedor.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
 #include "zoqprint/papel.h"
@@ -22,6 +23,11 @@ uo_listado_facturas_proveedor::uo_listado_facturas_proveedor(Container &donde, c
         dw_detalle_pedido.f_mostrar({pedido["pedidos_cab"].toLong(), pedido["pedidos_cab_pecab_alm"].toLong()});
     };
     f_mostrar();
+}
+
+long uo_listado_facturas_proveedor::f_abrirlo() {
+    if (dw_1.rowCount()) f_filtrar();
+    return 1;
 }
 
 long uo_listado_facturas_proveedor::f_tecla(Key tecla) {
@@ -54,9 +60,9 @@ void uo_listado_facturas_proveedor::f_filtrar(long pl_frp_pk) {
 }
 
 void uo_listado_facturas_proveedor::f_limpiar() {
-    for (uo_mask_fecha *fecha : {&em_desde, &em_hasta}) fecha->setText("");
+    em_desde.setText("");
+    em_hasta.setDate(nvotime->f_today());
     uo_1.reset();
-    uo_empre.f_select_row(1);
     dw_1.reset();
     f_mostrar();
     em_desde.setFocus();

@@ -10,7 +10,7 @@ class uo_listado_facturas_proveedor : public uo_contenedor {
 public:
     uo_listado_facturas_proveedor(Container &donde, const Face &face = {});
     long f_tecla(Key tecla);                     ///< the window around it hands its keys on; 1 when it was one of the page's
-    long f_abrirlo() override { f_filtrar(); return 1; }         ///< lists them anew; the chosen one stays chosen
+    long f_abrirlo() override;                   ///< empty until the user filters; what he has found is listed anew
     void f_filtrar(long pl_frp_pk = 0);          ///< and chooses this one
     void f_limpiar();
     void f_imprimir_listado();

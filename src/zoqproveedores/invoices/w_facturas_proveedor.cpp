@@ -29,8 +29,8 @@ void w_facturas_proveedor::open() {
     w_raiz::open();
     factura = nvo_facturas_proveedor().f_init(parameter().number());
     uo_empre.f_init(nvologin->f_sus_empresas());
-    if (!uo_empre.f_find_item(empresaActual())) uo_empre.f_select_row(1);
-    if (uo_empre.totalItems() < 2) {
+    if (uo_empre.ids.rowCount() < 2) {           // there is nothing to choose
+        uo_empre.f_select_row(2);
         showAll(false, {&st_5, &uo_empre});
         dw_pedidos_proveedores.change({.at = {.y = 136, .height = 1620}});
     }

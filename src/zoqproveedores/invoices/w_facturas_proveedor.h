@@ -19,7 +19,8 @@ public:
 
     uo_buscaproveedor uo_proveedor    {*this, {.at = {14, 16}, .tab = 10}};
     StaticText        st_5            {*this, {.at = {14, 148, 302, 64}, .text = "Empresa:", .tag = "I:10184#"}};
-    uvo_dropdown      uo_empre        {*this, {.at = {326, 136, 1455}, .tab = 20}, {"dddw_empresa", "emp_pk", "emp_desc"}};
+    uvo_dropdown      uo_empre        {*this, {.at = {326, 136, 1455}, .tab = 20},
+                                       {"dddw_empresa", "emp_pk", "emp_desc", idioma->getitem({11496, "Elija la empresa"})}};
     uvo_dw_padre      dw_pedidos_proveedores {*this, {.at = {14, 256, 2200, 1500}, .tab = 30, .layout = "ds_pedidos_proveedores",
                                                       .vscroll = true}};
 

@@ -139,8 +139,17 @@ void w_ventas::activate() {
     if (uo_1.il_usu_pk != gv_key) uo_1.f_init(gv_key);           // changed by the menu
 }
 
-/// Another shop may ask for goods: between two sales, not in the middle of one.
-void w_ventas::timer() { if (!en_curso()) reserva->f_hay_reserva(); }
+/// Another shop may ask for goods. A window would swallow the next scan, so it waits until the sale is done.
+void w_ventas::timer() {
+    if (!en_curso()) {
+        reserva->f_hay_reserva();
+        return;
+    }
+    const QString pide = reserva->f_que_hay();
+    if (pide.isEmpty()) return;
+    ib_peticion = true;
+    st_error.f_aviso(pide, 10);
+}
 
 // ---- Keys
 
@@ -238,6 +247,7 @@ void w_ventas::reset() {
     st_error.f_reposo("");
     desactiva();
     sle_oculta.setFocus();
+    if (std::exchange(ib_peticion, false)) post([this] { timer(); });
 }
 
 void w_ventas::desactiva() {

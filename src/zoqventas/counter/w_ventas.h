@@ -244,6 +244,7 @@ private:
     bool ib_introduce_linea = false;             // Enter has done its work
     bool enventas = false;                       // the arrows choose among the sales that wait
     bool sumando = false;
+    bool ib_peticion = false;                    // another shop waits for the end of the sale
     QString dni = "";                            // typed so far
     nvo_lector lector {8};                       // customers' cards are shorter, and belong into their box
 };
