@@ -14,6 +14,7 @@
 #include <unistd.h>
 
 static QString chosen, pdfFolder, written, error;
+std::function<bool(int, int)> onPage;
 
 QString lastPrintError() { return error; }
 QString lastPdf() { return written; }
@@ -51,6 +52,7 @@ Paper paperOf(const QString &printer, const DataStore &store) {
     return !labels && !sheet && Pages::widthOf(store) <= roll ? Paper {{roll, 297}, true} : Paper {};
 }
 
+/// "" when it was stopped.
 static QByteArray pdfOf(const std::vector<std::unique_ptr<Pages>> &documents, const QString &title) {
     QByteArray pdf;
     QBuffer buffer(&pdf);
@@ -60,12 +62,18 @@ static QByteArray pdfOf(const std::vector<std::unique_ptr<Pages>> &documents, co
     writer.setResolution(Pages::resolution);
     writer.setPageMargins({});
     QPainter painter;
+    int all = 0, done = 0;
+    for (const auto &pages : documents) all += pages->count();
     for (const auto &pages : documents)
         for (int page = 1; page <= pages->count(); ++page) {
             writer.setPageSize(QPageSize(pages->size(), QPageSize::Millimeter, {}, QPageSize::ExactMatch));
             if (painter.isActive()) writer.newPage();
             else painter.begin(&writer);
             pages->paint(painter, page, Pages::resolution / 25.4);
+            if (onPage && !onPage(++done, all)) {
+                painter.end();
+                return {};
+            }
         }
     painter.end();
     return pdf;
@@ -110,6 +118,8 @@ bool print(const QList<const DataStore *> &stores, const PrintJob &job) {
     Paper paper;
     for (const DataStore *store : stores) documents.push_back(std::make_unique<Pages>(*store, paper = paperOf(printer, *store)));
     const QByteArray pdf = pdfOf(documents, name);
+    error.clear();
+    if (pdf.isEmpty()) return false;
 
     constexpr int monochrome = 2;
     if (!job.file.isEmpty()) error = writeOver(pdf, job.file);

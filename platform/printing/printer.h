@@ -2,6 +2,7 @@
 #include "datawindow/pages.h"
 #include <QByteArray>
 #include <QStringList>
+#include <functional>
 
 /// The printer that writes PDF files into the shop's folder: the default where no other is installed.
 inline const QString pdfPrinter = QStringLiteral("PDF");
@@ -17,7 +18,8 @@ struct PrintJob {
 bool print(const DataStore &store, const PrintJob &job = {});
 /// Several stores in one job, each beginning on a page of its own.
 bool print(const QList<const DataStore *> &stores, const PrintJob &job = {});
-QString lastPrintError();
+QString lastPrintError();                        ///< "" also when the user stopped the job
+extern std::function<bool(int page, int pages)> onPage;          ///< told of each page; false stops the job before anything is printed
 QString lastPdf();                               ///< the file that the PDF printer wrote last
 
 /// What a printer holds. The PDF printer, or one that doesn't tell, has a roll for what is as narrow as a receipt, and otherwise A4.

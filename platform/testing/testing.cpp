@@ -262,11 +262,17 @@ void pressAlt(Key key) {
 }
 
 void scan(const QString &code) {
+    static quint64 struck = 1ull << 40;          // later than any key that was typed
+    struck += 1000;
     QWindow *window = front();
     for (QChar c : code + '\n') {
         Character key = keyFor(c);
-        for (auto type : {QEvent::KeyPress, QEvent::KeyRelease})
-            QCoreApplication::postEvent(window, new QKeyEvent(type, key.code, Qt::NoModifier, key.text));
+        ++struck;
+        for (auto type : {QEvent::KeyPress, QEvent::KeyRelease}) {
+            auto *event = new QKeyEvent(type, key.code, Qt::NoModifier, key.text);
+            event->setTimestamp(struck);
+            QCoreApplication::postEvent(window, event);
+        }
     }
     if (!Toolkit::level) settle();
 }

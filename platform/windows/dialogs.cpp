@@ -1,11 +1,11 @@
 #include "windows/dialogs.h"
 #include "system/files.h"
 #include "windows/controls.h"
+#include "windows/keypace.h"
 #include "windows/toolkit.h"
 #include <QApplication>
 #include <QColorDialog>
 #include <QDir>
-#include <QElapsedTimer>
 #include <QFileDialog>
 #include <QLabel>
 #include <QPainter>
@@ -82,10 +82,10 @@ public:
             key == Key::Left ? previousField() : nextField();
             return 1;
         }
-        const bool scanned = lastCharacter.isValid() && lastCharacter.elapsed() < Toolkit::Finger;
+        const bool scanned = struckWithin(Toolkit::Finger, lastCharacter);
         const bool character = key == Key::None || (key >= Key::D0 && key < Key::F1) || key >= Key::Plus;
         if (!character) return 0;
-        lastCharacter.start();
+        lastCharacter = struckAt();
         auto named = std::find_if(buttons.begin(), buttons.end(), [&](const auto &button) {
             const QKeySequence mark = QKeySequence::mnemonic(button->text());
             return !mark.isEmpty() && mark[0].key() == int(key);
@@ -101,7 +101,7 @@ public:
 
 private:
     CommandButton *meant = nullptr;              // by a letter that may still be the first of a scanned code
-    QElapsedTimer lastCharacter;
+    qint64 lastCharacter = -Toolkit::Finger;
     std::vector<std::unique_ptr<CommandButton>> buttons;
 };
 

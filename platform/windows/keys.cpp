@@ -1,5 +1,6 @@
 #include "windows/controls.h"
 #include "windows/dialogs.h"
+#include "windows/keypace.h"
 #include "windows/toolkit.h"
 #include <QAbstractButton>
 #include <QCoreApplication>
@@ -98,12 +99,17 @@ bool altLetter(Window &window, int letter) {
 
 } // namespace
 
+static qint64 struck = 0;
+
+qint64 struckAt() { return struck; }
+bool struckWithin(int milliseconds, qint64 earlier) { return struck >= earlier && struck - earlier < milliseconds; }
+
 /// The Enter after a scanned code presses no button and ends no choice: a dialog is open, and the cashier scans on.
 static bool scanned(Control *focus, Key key, const QString &text) {
-    static QElapsedTimer character;
+    static qint64 character = -Toolkit::Finger;
     if (!dynamic_cast<CommandButton *>(focus) && !dynamic_cast<ListControl *>(focus)) return false;
-    const bool fast = key == Key::Enter && character.isValid() && character.elapsed() < Toolkit::Finger;
-    if (!text.isEmpty() && text[0].isPrint()) character.start();
+    const bool fast = key == Key::Enter && struckWithin(Toolkit::Finger, character);
+    if (!text.isEmpty() && text[0].isPrint()) character = struck;
     return fast;
 }
 
@@ -152,6 +158,9 @@ void Toolkit::type(Window &window, QKeyEvent &typed) {
     Control *focus = control(to);
     held = typed.modifiers();
     if (typed.type() == QEvent::KeyPress) {
+        static QElapsedTimer clock;              // for keys that no keyboard has sent
+        if (!clock.isValid()) clock.start();
+        struck = typed.timestamp() ? qint64(typed.timestamp()) : clock.elapsed();
         down.insert(keyOf(typed));
         if (press(window, focus, typed)) return;
     } else {

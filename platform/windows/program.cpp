@@ -1,4 +1,5 @@
 #include "datawindow/pictures.h"
+#include "printing/printer.h"
 #include "sql/waiting.h"
 #include "windows/calmstyle.h"
 #include "windows/toolkit.h"
@@ -36,6 +37,7 @@ Program::Program(int &argc, char **argv, const QString &name) {
     QPixmapCache::setCacheLimit(64 * 1024);                      // pictures as large as the screen among them
     Toolkit::listen();
     onServerWait = showWaiting;
+    onPage = showPage;
 }
 
 Program::~Program() {

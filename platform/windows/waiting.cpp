@@ -4,9 +4,10 @@
 #include "windows/toolkit.h"
 #include <QApplication>
 #include <QLabel>
+#include <QProgressDialog>
 #include <QThread>
 
-QString waitingText = "Esperando al servidor...";
+QString waitingText = "Esperando al servidor...", pageText = "Página %1 de %2";
 
 /// No event may run meanwhile, not even one that paints: a statement is in the middle of its work. So the line is part of a window that is
 /// there already, and painted by hand.
@@ -33,4 +34,24 @@ void showWaiting(bool waits) {
     line->setGeometry(QRect({(front->width() - size.width()) / 2, (front->height() - size.height()) / 2}, size).intersected(front->rect()));
     line->show();
     line->repaint();
+}
+
+bool showPage(int page, int pages) {
+    constexpr int quick = 50;                    // pages that nobody has to wait for
+    static std::unique_ptr<QProgressDialog> box;
+    if (pages <= quick) return true;
+    if (page == 1) {
+        box = std::make_unique<QProgressDialog>(QString(), buttonTexts.cancel, 0, pages, QApplication::activeWindow());
+        box->setWindowModality(Qt::ApplicationModal);            // nothing else may change what is being printed
+        box->setMinimumDuration(1000);
+        box->setMinimumWidth(Toolkit::scaled(360));
+        box->setAutoClose(false);
+    }
+    if (page % 10 == 0) {
+        box->setLabelText(pageText.arg(page).arg(pages));
+        box->setValue(page);
+    }
+    const bool goesOn = !box->wasCanceled();
+    if (!goesOn || page == pages) box.reset();
+    return goesOn;
 }

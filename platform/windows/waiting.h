@@ -5,3 +5,6 @@
 extern QString waitingText;
 
 void showWaiting(bool waits);
+
+extern QString pageText;                         ///< "Página %1 de %2"
+bool showPage(int page, int pages);              ///< how far a long print is; false once the user has stopped it

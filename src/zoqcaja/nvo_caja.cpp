@@ -102,7 +102,7 @@ long nvo_caja::f_reabiertas() {
 
 static const char *const lineaDeVenta = "ven_pk = ? AND venca_alm = ?";
 
-bool nvo_caja::f_apuntecaja(long pl_venca_pk, long pl_venca_alm) {
+bool nvo_caja::f_apuntecaja(long pl_venca_pk, long pl_venca_alm, const Decimal &saldado) {
     DataStore ventas("ds_venta"), lineas("dw_cajas_det");
     return bool(sqlca.save([&] {
         // Whoever closes the session waits until the sale is stored; once it is closed, nothing more gets into it.
@@ -113,7 +113,7 @@ bool nvo_caja::f_apuntecaja(long pl_venca_pk, long pl_venca_alm) {
         const Row venta = ventas.row(1);
         lineas.row(lineas.rowCount()).set("cajac_pk", gi_numcaja).set("cajac_alm", gi_almacen).set("ven_pk", pl_venca_pk)
             .set("venca_alm", pl_venca_alm)
-            .set("tipooc_pk", venta["tipov_pk"].number() + 2).set("cajad_importe", venta["venca_importe"])
+            .set("tipooc_pk", venta["tipov_pk"].number() + 2).set("cajad_importe", venta["venca_importe"].number() + saldado)
             .set("cajad_fecha", venta["venca_fecha"]).set("cajad_hora", venta["venca_hora"]);
         return indices->giveKeys(lineas) && lineas.update() ? 0 : NO_GUARDADO;
     }));

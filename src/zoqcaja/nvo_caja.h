@@ -63,8 +63,9 @@ public:
     long f_abrircaja(const Decimal &cambio);
 
     /// Books a stored sale, or money taken out or put in, into the open session. A sale that is paid again moves there. Without a session,
-    /// or without the sale, it is refused, and so is the save around it.
-    bool f_apuntecaja(long pl_venca_pk, long pl_venca_alm);
+    /// or without the sale, it is refused, and so is the save around it. Of goods that came back it books only what was paid out: not what
+    /// settled a debt.
+    bool f_apuntecaja(long pl_venca_pk, long pl_venca_alm, const Decimal &saldado = 0);
     long f_delete_caja_det(long pl_ven_pk, long pl_venca_alm);   ///< takes a sale out again: how many lines it had, -1 on an error
 
     /// True while the drawer holds more cash than setting EFECTIVO_MAXIMO allows and setting VIGILAR_EFECTIVO watches it. Whoever has

@@ -7,6 +7,7 @@
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
+#include "zoqventas/nvo_ventas.h"
 
 // ---- Lookups
 
@@ -35,6 +36,10 @@ ShopKey nvo_fac::f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm) {
 bool nvo_fac::f_ajena(const ShopKey &venta) {
     const ShopKey documento = f_dame_factura_pk(venta.pk, venta.alm);
     return documento && sqlca.value("SELECT 1 FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk, documento.alm).isNull();
+}
+
+long nvo_fac::f_tipo(const ShopKey &documento) {
+    return sqlca.value("SELECT fracab_tipo FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk, documento.alm).toLong();
 }
 
 long nvo_fac::f_dame_empresa_factura(const ShopKey &documento) {
@@ -82,25 +87,29 @@ static QString nuevoNumero(const QString &serie, long empresa) {
     return numero;
 }
 
+/// What gives money back is a credit note.
+static QString serie(const Decimal &importe) { return importe > 0 ? "fact" : "abo"; }
+
 /// What has been paid of a sale; null when there is none. One that isn't on account is settled, be it with money or a voucher given back.
 static Decimal entregado(long ven_pk, long venca_alm) {
-    return sqlca.value("SELECT if(tipov_pk IN (2, 4), ifnull(venca_efectivo, 0) + ifnull(venca_tarjeta, 0) + ifnull(venca_valein, 0),"
-                       " ifnull(venca_importe, 0) - if(?, ifnull(venca_dto, 0), 0)) FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?",
-                       on(DESCUENTO_GLOBAL), ven_pk, venca_alm);
+    return sqlca.value(QString("SELECT if(tipov_pk IN (2, 4), ifnull(venca_efectivo, 0) + ifnull(venca_tarjeta, 0)"
+                               " + ifnull(venca_valein, 0), ifnull(venca_importe, 0) - %1)"
+                               " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(nvo_ventas::COLUMNA_DESCUENTO),
+                       ven_pk, venca_alm);
 }
 
 static long estado(const Decimal &importe, const Decimal &pagado) { return pagado >= importe ? 3 : pagado == 0 ? 1 : 2; }
 
 struct Importes { Decimal importe, dto; };
 
-/// What the sales of a document come to. Payments point to it too, and have sold nothing themselves. Where no discount on the whole sale
-/// can be typed, its column only tells what the lines have been reduced by.
+/// What the sales of a document come to. Payments point to it too, and have sold nothing themselves.
 static Importes importes(const ShopKey &documento) {
     Importes suma;
-    (void)sqlca.select("SELECT sum(venca_importe), sum(if(?, venca_dto, 0)) FROM ventas_cab cab WHERE fracab_pk = ? AND fracab_alm = ?"
-                       " AND (tipov_pk <> 2 OR EXISTS (SELECT * FROM ventas_det det"
-                       " WHERE det.ven_pk = cab.ven_pk AND det.venca_alm = cab.venca_alm"
-                       " AND det.ven_pk2 IS NULL))", on(DESCUENTO_GLOBAL), documento.pk, documento.alm).into(suma.importe, suma.dto);
+    (void)sqlca.select(QString("SELECT sum(venca_importe), sum(%1) FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ?"
+                               " AND (tipov_pk <> 2 OR EXISTS (SELECT * FROM ventas_det det"
+                               " WHERE det.ven_pk = ventas_cab.ven_pk AND det.venca_alm = ventas_cab.venca_alm"
+                               " AND det.ven_pk2 IS NULL))").arg(nvo_ventas::COLUMNA_DESCUENTO), documento.pk, documento.alm)
+        .into(suma.importe, suma.dto);
     suma.dto = suma.dto.orZero();
     suma.importe = suma.importe.orZero() - suma.dto;
     return suma;
@@ -147,8 +156,7 @@ static Guardado leer(const ShopKey &documento) {
 /// A new document of the sales that point to it already. False when it can't be stored.
 static bool crear(const ShopKey &documento, long tipo, const Decimal &pagado, const str_datos_factura &datos, bool nombrar_venta) {
     const Importes suma = importes(documento);
-    const bool abono = tipo == FACTURA && !(suma.importe > 0);
-    const QString numero = tipo == FACTURA ? nuevoNumero(abono ? "abo" : "fact", datos.emp_pk) : "";
+    const QString numero = tipo == FACTURA ? nuevoNumero(serie(suma.importe), datos.emp_pk) : "";
     const Decimal bruto = escribirLineas(documento, nombrar_venta);
     if (bruto.isNull() || (tipo == FACTURA && numero.isEmpty())) return false;
     const QDate hoy = nvotime->f_today();
@@ -162,10 +170,11 @@ static bool crear(const ShopKey &documento, long tipo, const Decimal &pagado, co
 /// A delivery note becomes an invoice where one is wanted. False when it is gone.
 static bool facturar(const ShopKey &documento, long tipo, long empresa) {
     QString numero;
-    if (sqlca.select("SELECT fracab_num FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE", documento.pk, documento.alm)
-        .into(numero) != SqlDone) return false;
+    Decimal importe;
+    if (sqlca.select("SELECT fracab_num, fracab_importe FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE", documento.pk,
+                     documento.alm).into(numero, importe) != SqlDone) return false;
     if (tipo != FACTURA || !numero.isEmpty()) return true;
-    numero = nuevoNumero("fact", empresa);
+    numero = nuevoNumero(serie(importe), empresa);
     sqlca.exec("UPDATE fra_cab SET fracab_num = ?, fracab_tipo = ? WHERE fracab_pk = ? AND fracab_alm = ?", numero, tipo, documento.pk,
                documento.alm);
     return !numero.isEmpty();
@@ -177,7 +186,7 @@ static void enlazar(long ven_pk, long venca_alm, const ShopKey &documento, const
                venca_alm);
 }
 
-long nvo_fac::add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_datos_factura &datos) {
+long nvo_fac::add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_datos_factura &datos, const Decimal &pagado) {
     ShopKey documento;
     const Saved hecho = sqlca.save([&] {
         // Two tills at once make one document
@@ -188,9 +197,20 @@ long nvo_fac::add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_dat
         const str_datos_factura suyos = f_datos(pl_ven_pk, pl_venca_alm, datos);
         documento = {indices->f_get_pk("fra_cab"), gi_almacen};
         enlazar(pl_ven_pk, pl_venca_alm, documento, suyos);
-        return documento && crear(documento, pl_tipo, entregado(pl_ven_pk, pl_venca_alm), suyos, pl_tipo != FACTURA) ? 0 : NO_GUARDADO;
+        const Decimal suyo = pagado.isNull() ? entregado(pl_ven_pk, pl_venca_alm) : pagado;
+        return documento && crear(documento, pl_tipo, suyo, suyos, pl_tipo != FACTURA) ? 0 : NO_GUARDADO;
     });
     return hecho ? documento.pk : -1;
+}
+
+void nvo_fac::f_llevar_pagos(const ShopKey &vieja, const ShopKey &nueva) {
+    const char *const pagos = " ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? AND ";
+    if (sqlca.value(QString("SELECT count(*) FROM") + pagos + "venca_importe <> 0", vieja.pk, vieja.alm) > 1) return;
+    sqlca.exec("UPDATE ventas_cab pago JOIN ventas_cab vendida ON vendida.fracab_pk = ? AND vendida.fracab_alm = ?"
+               " SET pago.cli_pk = vendida.cli_pk, pago.cli_alm = vendida.cli_alm, pago.fracab_pk = vendida.fracab_pk,"
+               " pago.fracab_alm = vendida.fracab_alm"
+               " WHERE pago.fracab_pk = ? AND pago.fracab_alm = ? AND pago.tipov_pk = 2 AND pago.venca_importe = 0",
+               nueva.pk, nueva.alm, vieja.pk, vieja.alm);
 }
 
 static void borrar(const ShopKey &documento) {
@@ -246,8 +266,7 @@ static long abonar() {
 
 bool nvo_fac::f_borra_factura(const ShopKey &documento) {
     return bool(sqlca.save([&] {
-        const Guardado guardado = leer(documento);
-        if (guardado.tipo == FACTURA) return f_abona_factura(documento) ? 0 : NO_GUARDADO;
+        if (leer(documento).tipo == FACTURA) return NO_GUARDADO;
         borrar(documento);
         sqlca.exec("UPDATE ventas_cab SET fracab_pk = NULL, fracab_alm = NULL WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk,
                    documento.alm);
@@ -259,8 +278,7 @@ bool nvo_fac::f_abona_factura(const ShopKey &factura) {
     return bool(sqlca.save([&] {
         if (!leer(factura).hay) return NO_GUARDADO;
         const long abo_pk = abonar();
-        sqlca.exec("UPDATE fra_cab SET abo_pk = ?, fracab_entregado = fracab_importe, estfra_pk = 3 WHERE fracab_pk = ? AND fracab_alm = ?",
-                   abo_pk, factura.pk, factura.alm);
+        sqlca.exec("UPDATE fra_cab SET abo_pk = ? WHERE fracab_pk = ? AND fracab_alm = ?", abo_pk, factura.pk, factura.alm);
         nvo_seg_cobpag().f_borra_vencimiento(factura);
         return abo_pk > 0 ? 0 : NO_GUARDADO;
     }));

@@ -107,7 +107,8 @@ void w_pedidos_pda::f_elegir() {
     if (sqlca.exec("UPDATE pda_ped_pedidos SET num_pedido = ?, alm_pk = ? WHERE ped_pk = ?", pedido->pk, pedido->alm, f_leido()) != SqlDone)
         showError(NO_GUARDADO);
     f_listar(f_leido());
-    for (Row linea : dw_2) linea.set("estado", gnvo_pedidos->f_estado_leido(linea));
+    for (Row linea : dw_2)                       // chosen beside other quantities
+        if (dw_2.changed(linea.number(), "estado")) linea.set("estado", gnvo_pedidos->f_estado_leido(linea));
 }
 
 void w_pedidos_pda::f_cambiar_proveedor() {
@@ -135,6 +136,10 @@ void w_pedidos_pda::f_borrar_articulos() {
 
 long w_pedidos_pda::wf_guardar() {
     if (!dw_2.acceptText()) return -1;
+    if (dw_2.find("leido <> 0") < 1) {           // nor does it need an order
+        showWarning(PEDIDO_VACIO);
+        return -1;
+    }
     if (!f_pedido()) {
         if (!f_crear()) return -1;
         f_ver_detalles();                        // with the prices of the supplier that has just been chosen

@@ -22,6 +22,7 @@ void f_papel(DataStore &hoja, const DataStore &lista, const str_papel &cabecera)
 
 static long imprimir(const DataStore &hoja, const QString &nombre) {
     if (print(hoja, {.printer = lsi_listados, .name = nombre})) return 1;
+    if (lastPrintError().isEmpty()) return 0;
     showWarning({11406, "No se ha podido imprimir."});
     return -1;
 }

@@ -8,9 +8,10 @@ struct str_papel { QString titulo, almacen = "", desde = "", hasta = ""; };
 /// A list as it stands on the screen, on sheets for print(), with the shop's name and address. It is the report "dw_1" there.
 void f_papel(DataStore &hoja, const DataStore &lista, const str_papel &cabecera);
 
-/// Prints it on the printer of listings, in the user's language and with the shop's name where it has room for it ("tienda"). 1, or -1: the
-/// user is told then.
+/// Prints it on the printer of listings, in the user's language and with the shop's name where it has room for it ("tienda"). 1, 0 when the
+/// user stopped it, or -1: he is told then.
 long f_imprimir_hoja(DataStore &hoja, const QString &nombre);
 
-/// Prints a list on the printer of listings, as it is or as `f_hoja` puts it on paper. 1, 0 for an empty one, or -1: the user is told then.
+/// Prints a list on the printer of listings, as it is or as `f_hoja` puts it on paper. 1, 0 for an empty one or one that the user stopped,
+/// or -1: he is told then.
 long f_imprimir_lista(const DataStore &lista, const QString &nombre, const std::function<void(DataStore &hoja)> &f_hoja = {});

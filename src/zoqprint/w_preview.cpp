@@ -42,7 +42,7 @@ void w_preview::f_orientar(long cual) {
 
 long w_preview::wf_imprimir() {
     if (!print(*peticion.pdw_datawindow, {.copies = std::max(int(em_copias.amount().toLong()), 1)})) {
-        showWarning(NO_IMPRESO);
+        if (!lastPrintError().isEmpty()) showWarning(NO_IMPRESO);
         return -1;
     }
     leave();

@@ -11,13 +11,13 @@ static const char *const importes = "#,###,##0.00";
 bool f_cambiar_cliente(const ShopKey &venta, const ShopKey &cliente, Precios precios) {
     ShopKey anterior;
     Decimal antes;
-    QString factura;
-    (void)sqlca.select("SELECT cli_pk, cli_alm, venca_importe, fracab_num FROM ventas_cab LEFT JOIN fra_cab USING (fracab_pk, fracab_alm)"
-                       " WHERE ven_pk = ? AND venca_alm = ?", venta.pk, venta.alm).into(anterior.pk, anterior.alm, antes, factura);
+    (void)sqlca.select("SELECT cli_pk, cli_alm, venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", venta.pk, venta.alm)
+        .into(anterior.pk, anterior.alm, antes);
     if (!cliente || cliente == anterior) return false;
-    if (!factura.isEmpty()) {                    // made meanwhile, at another till
-        message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11378, "Este documento ya es una factura. Número:~n"}) + factura,
-                Icon::Information);
+    const bool ajena = nvo_fac().f_ajena(venta);
+    if (ajena || ::venta->f_conserva_cliente(venta)) {
+        showNotice(ajena ? mensaje(14201, "Otra tienda ya ha hecho el documento de esta venta.")
+                   : mensaje(14004, "Está facturada y es un pago, o se ha devuelto algo de ella: conserva su cliente."));
         return false;
     }
     const Decimal ahora = precios == Precios::Suyos ? ::venta->f_importe_cliente(venta, cliente) : antes, diferencia = ahora - antes;

@@ -75,9 +75,13 @@ Decimal nvo_calclinea::getdto(long pl_art_pk, const ShopKey &cliente) {
 void nvo_calclinea::suma(const DataStore &lineas, str_venta &cabecera) {
     if (cabecera.consulta < 0) {
         cabecera.total = lineas.value("total_con_iva").orZero().round(2);
-        if (!on(DESCUENTO_GLOBAL)) cabecera.descuento = lineas.value("total_descuentos").orZero().round(2);
+        if (!on(DESCUENTO_GLOBAL) && cabecera.il_ven_pk < 1) {   // that of a reserved sale was agreed then
+            cabecera.descuento = lineas.value("total_descuentos").orZero().round(2);
+            cabecera.dto_en_lineas = true;
+        }
         cabecera.devolucion = 0;
+        cabecera.saldado = smaller(cabecera.deuda, larger(-cabecera.total, 0));
     }
     const Decimal entregado = cabecera.pago + cabecera.vale + cabecera.devolucion + cabecera.tarjeta + cabecera.a_cuenta;
-    cabecera.cambio = (entregado - cabecera.total).round(2);
+    cabecera.cambio = (entregado - cabecera.total - cabecera.saldado).round(2);
 }

@@ -9,6 +9,7 @@
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/nvo_calclinea.h"
 
 Service<nvo_ventas> venta;
 
@@ -121,6 +122,26 @@ bool nvo_ventas::f_de_mas(const DataStore &lineas) {
     return false;
 }
 
+void nvo_ventas::f_devuelta(str_venta &cabecera, const DataStore &lineas) {
+    cabecera.devuelta = cabecera.documento = 0;
+    cabecera.deuda = 0;
+    const long fila = lineas.find("vendet_pk2 > 0");
+    if (fila < 1) return;
+    (void)sqlca.select("SELECT ven_pk, emp_pk, fracab_tipo, greatest(fracab_importe - fracab_entregado, 0)"
+                       " FROM ventas_det JOIN ventas_cab USING (ven_pk, venca_alm) JOIN fra_cab USING (fracab_pk, fracab_alm)"
+                       " WHERE vendet_pk = ? AND venca_alm = ?", lineas.item(fila, "vendet_pk2"), gi_almacen)
+        .into(cabecera.devuelta, cabecera.datos_documento.emp_pk, cabecera.documento, cabecera.deuda);
+}
+
+/// In a save: the goods pay what was still owed of them. False when that isn't what the cashier has seen.
+bool nvo_ventas::f_saldar(const str_venta &cabecera, const DataStore &lineas) {
+    if (!(cabecera.deuda > 0)) return true;
+    str_venta despues;
+    if (!nvo_fac().f_actualiza_factura(cabecera.devuelta, gi_almacen, cabecera.saldado)) return false;
+    f_devuelta(despues, lineas);
+    return despues.deuda == cabecera.deuda - cabecera.saldado;
+}
+
 str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataStore &lineas) {
     DataStore guardadas(lineas.layoutName());
     lineas.copyRows(1, lineas.rowCount(), guardadas);
@@ -151,9 +172,9 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
         ven_pk = setventacab(cabecera, cabecera.impagada ? guardadas : lineas);
         for (Row linea : guardadas) linea.set("ven_pk", ven_pk);
         if (ven_pk < 1 || !guardadas.update() || !f_borra_temp(cabecera.il_temporal)) return NO_GUARDADO;
-        if (f_de_mas(guardadas)) return YA_DEVUELTO;
-        stock_completo = pago_de_apartada || cabecera.impagada || f_mover_stock(guardadas);
-        if (!gnvo_caja->f_apuntecaja(ven_pk, gi_almacen)) return SIN_CAJA;
+        if (f_de_mas(guardadas) || !f_saldar(cabecera, lineas)) return YA_DEVUELTO;
+        stock_completo = pago_de_apartada || cabecera.impagada || cabecera.en_papel || f_mover_stock(guardadas);
+        if (!cabecera.en_papel && !gnvo_caja->f_apuntecaja(ven_pk, gi_almacen, cabecera.saldado)) return SIN_CAJA;
         if (!cabecera.documento) return 0;
         fracab_pk = nvo_fac().add(pago_de_apartada ? cabecera.il_ven_pk : ven_pk, gi_almacen, cabecera.documento, cabecera.datos_documento);
         return fracab_pk > 0 ? 0 : NO_GUARDADO;
@@ -209,9 +230,14 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     cabecera.tarjeta = apartada ? Decimal(0) : fila["venca_tarjeta"].orZero();
     cabecera.vale = consulta ? fila["venca_valein"].orZero() : Decimal(0);
     cabecera.descuento = fila["venca_dto"].orZero();
+    const Decimal rebaja = f_descuento_global({pl_ven_pk, pl_almacen});
+    cabecera.dto_en_lineas = rebaja == 0 && cabecera.descuento != 0;
     cabecera.obs = fila["venca_obs"];
     cabecera.factura = {fila["fracab_pk"].toLong(), fila["fracab_alm"].toLong()};
     cabecera.total = fila["venca_importe"].orZero();
+    if (consulta && cabecera.tipov_pk == DEVOLUCION)
+        cabecera.saldado = (sqlca.value("SELECT cajad_importe FROM caja_det WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, pl_almacen)
+                                .number() - cabecera.total).orZero();
 
     if (cabecera.tipov_pk > VENTA && cabecera.consulta < 0) devolver(lineas);
     DataStore guardadas(lineas.layoutName());
@@ -220,7 +246,7 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     // What was sold has its share in a discount on the whole sale: nobody gets back more than he paid.
     Decimal vendido;
     for (const Row linea : guardadas) vendido += larger(linea["vendet_importe"], 0);
-    const Decimal pagado = on(DESCUENTO_GLOBAL) && vendido > 0 && !consulta && !apartada ? 1 - cabecera.descuento / vendido : Decimal(1);
+    const Decimal pagado = vendido > 0 && !consulta && !apartada ? 1 - rebaja / vendido : Decimal(1);
     for (Row linea : guardadas) {
         if (pagado < 1)
             linea.set("vendet_dto", 100 - (100 - linea["vendet_dto"].orZero()) * pagado)
@@ -285,38 +311,23 @@ Decimal nvo_ventas::f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_sigu
     return ventas.update() ? apartada["venca_efectivo"].orZero() + apartada["venca_tarjeta"].orZero() : Decimal(0);
 }
 
-str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
-    DataStore reservadas("dw_ventadetalle"), lineas("dw_ventadetalle");
-    reservadas.retrieve({pl_ven_pk, gi_almacen}, Where().add("ventas_det.tdet_pk = 0"));         // what was broken stays so
-    reservadas.copyRows(1, reservadas.rowCount(), lineas);
-    devolver(lineas);
-    const QDateTime ahora = nvotime->f_now_dt();
-    for (Row linea : lineas) linea.set("vendet_pk2", linea["vendet_pk"]).set("vendet_pk", null).set("vendet_acceso", ahora);
-    if (!indices->giveKeys(lineas)) return {.aviso = NO_GUARDADO};
+long nvo_ventas::f_devolver_todo(long pl_ven_pk, str_venta &vuelta, DataStore &lineas) {
+    str_venta vendida;
+    f_cargar_venta(pl_ven_pk, gi_almacen, vendida, lineas);
+    devolver(lineas);                            // what was broken stays so
+    f_devuelta(vuelta, lineas);
+    vuelta.tipov_pk = DEVOLUCION;
+    vuelta.cliente = vendida.cliente;
+    vuelta.recargo = vendida.recargo;
+    cal->suma(lineas, vuelta);
+    return vendida.tipov_pk;
+}
 
-    long ven_pk = 0;
-    bool stock_completo = true;
-    const Saved anulada = sqlca.save([&] {
-        str_ventas_cab datos {.tipov_pk = DEVOLUCION};
-        ShopKey documento;
-        Decimal entregado;
-        if (sqlca.select("SELECT emp_pk, cli_pk, cli_alm, venca_base, venca_impiva, venca_imprec, fracab_pk, fracab_alm, fracab_entregado"
-                         " FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
-                         " WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ? AND fracab_importe > fracab_entregado FOR UPDATE", pl_ven_pk,
-                         gi_almacen, APARTADA)
-                .into(datos.emp_pk, datos.cliente.pk, datos.cliente.alm, datos.base, datos.impiva, datos.imprec, documento.pk,
-                      documento.alm, entregado) != SqlDone)
-            return VENTA_NO_ENCONTRADA;                          // another till was quicker
-        datos.importe = -entregado;              // what he gets back; of base and taxes nothing is left
-        for (Decimal *suyo : {&datos.base, &datos.impiva, &datos.imprec}) *suyo = -*suyo;
-        if (vale) datos.valeout = entregado;
-        datos.obs = QString("Cancelación V. Apartada.Origen:%1, Almacén: %2").arg(pl_ven_pk).arg(documento.alm);
-        ven_pk = f_ventas_cab(datos);
-        for (Row linea : lineas) linea.set("ven_pk", ven_pk);
-        if (ven_pk < 1 || !lineas.update() || !nvo_fac().f_borra_factura(documento)) return NO_GUARDADO;
-        stock_completo = f_mover_stock(lineas);
-        return gnvo_caja->f_apuntecaja(ven_pk, gi_almacen) ? 0 : SIN_CAJA;
-    });
-    if (!anulada) return {.aviso = anulada.why ? anulada.why : NO_GUARDADO};
-    return {.ven_pk = ven_pk, .aviso = stock_completo ? 0 : STOCK_INCOMPLETO};
+str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
+    DataStore lineas("dw_ventadetalle");
+    str_venta anulada {.obs = QString("Cancelación V. Apartada.Origen:%1, Almacén: %2").arg(pl_ven_pk).arg(gi_almacen)};
+    if (f_devolver_todo(pl_ven_pk, anulada, lineas) != APARTADA || !(anulada.deuda > 0))
+        return {.aviso = VENTA_NO_ENCONTRADA};   // another till was quicker
+    if (vale) anulada.valeout = std::exchange(anulada.cambio, 0);
+    return f_guardar_venta(anulada, lineas);
 }

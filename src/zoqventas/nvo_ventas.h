@@ -11,7 +11,7 @@ inline constexpr int VENTA_YA_CERRADA = mensaje(11943, "Otra caja ya ha cerrado 
 inline constexpr int VENTA_CAMBIADA = mensaje(12100, "Otra caja ha cambiado esta venta mientras tanto. Vuelva a abrirla.");
 inline constexpr int APARTADA_CAMBIADA = mensaje(11973, "Otra caja ha cobrado o cancelado esta venta apartada. Vuelva a abrirla.");
 inline constexpr int VALE_USADO = mensaje(424, "Este vale ya se ha utilizado.");
-inline constexpr int YA_DEVUELTO = mensaje(14001, "Otra caja ya ha devuelto alguno de estos artículos. Empiece la devolución de nuevo.");
+inline constexpr int YA_DEVUELTO = mensaje(14001, "Otra caja ha devuelto o cobrado algo de esta venta. Empiece la devolución de nuevo.");
 inline constexpr int STOCK_INCOMPLETO = mensaje(378, "No se ha podido actualizar el stock de un artículo.");
 inline constexpr int NO_REABIERTA = mensaje(11425, "No se ha podido reabrir el ticket.");
 inline constexpr int CON_DOCUMENTO = mensaje(14100, "Este ticket tiene un albarán o una factura. No se puede reabrir.");
@@ -65,13 +65,21 @@ public:
     long f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabecera, DataStore &lineas);
 
     Decimal f_devuelto(long pl_vendet_pk);       ///< how much of a sold line of this warehouse has come back
+    /// Which sale the lines bring goods back from, and what is left to pay of it: `devuelta`, `deuda` and the document it gets
+    void f_devuelta(str_venta &cabecera, const DataStore &lineas);
+
+    /// All that is left of a stored sale of this warehouse, as a return. Its kind of sale.
+    long f_devolver_todo(long pl_ven_pk, str_venta &vuelta, DataStore &lineas);
 
     void f_preparar_lineas(DataStore &lineas);   ///< a list on dw_ventadetalle as this shop sees it: sizes, language, quantities, marks
     void f_preparar_marcas(DataStore &lineas);   ///< the last three, of any list of sale lines
 
+    /// An invoiced sale keeps its customer once something of it has come back, and so does a payment of it.
+    bool f_conserva_cliente(const ShopKey &venta);
     /// What a stored sale would cost another customer. Where that isn't what it cost, whoever changes the customer asks whether the amounts
     /// shall follow, which is `importes`.
     Decimal f_importe_cliente(const ShopKey &venta, const ShopKey &cliente);
+    /// An invoice that was issued stays with the old customer and is credited; the new one gets one of his own
     long f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cliente, long pl_cli_alm, bool importes);  ///< 1, or -1
 
     /// Corrects quantities and prices of a sale by the changed lines of its delivery note, a data store on dw_facturadetalle. The stock
@@ -84,8 +92,8 @@ public:
     bool f_venta_apartada();                     ///< on some of these something is left to pay, in whatever warehouse
     /// A reserved sale goes on in the next one, which takes over what has been paid: that amount.
     Decimal f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_siguiente);
-    /// Cancels a reserved sale of this warehouse: the goods return to the stock, its document goes, and a sale of its own pays back what
-    /// had been paid, in cash or as a voucher.
+    /// Cancels a reserved sale of this warehouse by a return of all its goods, which settles what was left to pay. What had been paid is paid
+    /// back, in cash or as a voucher.
     str_guardada f_anular_apartada(long pl_ven_pk, bool vale);
 
     /// Parks a sale, which is cabecera.il_temporal from then on and may go on. 0, or the text that says why not: another till may have
@@ -117,8 +125,10 @@ public:
     QString f_dame_caja_desc(long pl_ven_pk, long pl_venca_alm);                 ///< the register in which a sale was booked
 
 private:
+    Decimal f_desfacturar(const ShopKey &venta);
     static void f_leer(const Row &fila, str_venta &cabecera);      // what the heads of stored and parked sales have in common
     static bool f_mover_stock(DataStore &lineas);   // false when an article lacks its supplier's row: the rest has moved
+    bool f_saldar(const str_venta &cabecera, const DataStore &lineas);
     bool f_de_mas(const DataStore &lineas);      // in a save: more comes back with these than was sold
     static int f_impedimento(const str_venta &cabecera);           // in a save: why a parked sale can't be written any more
 };

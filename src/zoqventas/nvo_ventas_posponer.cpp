@@ -119,6 +119,7 @@ long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, D
 
     cabecera.il_ultima_linea = detalle.item(detalle.rowCount(), "ventemp_pk").toLong();
     for (const Row temporal : detalle) retomar(temporal, lineas, cabecera);
+    f_devuelta(cabecera, lineas);
     cal->suma(lineas, cabecera);
     return 1;
 }

@@ -22,6 +22,7 @@ struct str_venta {
 
     Decimal total;                               ///< of the lines, with VAT
     Decimal descuento;                           ///< on the whole sale
+    bool dto_en_lineas = false;                  ///< it only tells what the lines have been reduced by
     Decimal devolucion;                          ///< credited for goods that came back
     Decimal pago, tarjeta, vale, a_cuenta;       ///< cash handed over, by card, by voucher, and what had been paid before
     Decimal cambio;                              ///< below 0 while something is left to pay
@@ -30,6 +31,8 @@ struct str_venta {
 
     long consulta = -1;                          ///< the stored sale that is only looked at; below 0 while a new one is made
     long il_tipo_devolucion = 0;                 ///< a return in progress: 1 of a stored sale, 2 without one
+    long devuelta = 0;                           ///< the sale with a document whose goods come back: they get one of its kind
+    Decimal deuda, saldado;                      ///< what was left to pay of it, and what of that the goods pay
     long il_ven_pk = 0;                          ///< the reserved sale that is being paid
     long il_temporal = 0;                        ///< the parked sale that was taken up
     long il_ultima_linea = 0;                    ///< the key of its last line then, by which a change at another till is noticed
@@ -37,6 +40,7 @@ struct str_venta {
     long mesa = 0;                               ///< touch screen: where it is served: table n, bar place -n, 0 nowhere
     long il_reabierta = 0;                       ///< touch screen: the stored sale that it was before, whose number it gets again
     bool impagada = false;                       ///< touch screen: nobody pays it, and its goods haven't left yet
+    bool en_papel = false;                       ///< only undoes an invoice: neither goods nor money move
     long documento = 0;                          ///< to be made of it: ALBARAN or FACTURA
     str_datos_factura datos_documento;
     QDateTime fecha;                             ///< of a sale that was loaded

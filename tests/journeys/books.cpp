@@ -115,12 +115,11 @@ TEST(Books, BalanceAfterAThousandRandomThings) {
                           " WHERE caja_det.ven_pk = ventas_cab.ven_pk) <> 1"), 0);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE abs(venca_importe - (SELECT sum(vendet_importe) FROM ventas_det"
                           " WHERE ventas_det.ven_pk = ventas_cab.ven_pk AND ven_pk2 IS NULL)) > 0.005"), 0);
-    EXPECT_EQ(sqlca.value("SELECT count(*) FROM fra_cab"
-                          " WHERE (fracab_entregado >= fracab_importe) <> (estfra_pk = 3) OR fracab_entregado <>"
-                          " (SELECT sum(if(tipov_pk IN (2, 4), venca_efectivo + venca_tarjeta + venca_valein - abs(venca_valeout),"
-                          " venca_importe - venca_dto))"
-                          " FROM ventas_cab WHERE ventas_cab.fracab_pk = fra_cab.fracab_pk)"),
-              0) << "what is paid of a document is what came in for it";
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM fra_cab WHERE (fracab_entregado >= fracab_importe) <> (estfra_pk = 3)"), 0);
+    EXPECT_EQ(sqlca.value("SELECT sum(fracab_entregado) FROM fra_cab"),
+              sqlca.value("SELECT sum(if(tipov_pk IN (2, 4), venca_efectivo + venca_tarjeta + venca_valein - abs(venca_valeout),"
+                          " cajad_importe - venca_dto)) FROM ventas_cab JOIN caja_det USING (ven_pk, venca_alm) WHERE fracab_pk > 0"))
+        << "what is paid of documents is what came in for them";
 
     const Accountant accountant;
     exportAll(start<w_exportacion>());

@@ -36,6 +36,22 @@ protected:
     QTemporaryDir folder;
 };
 
+TEST_F(Printing, CanBeStoppedBeforeAnythingIsOnPaper) {
+    DataStore store;
+    ASSERT_EQ(store.create("table(column=(name=n type=long)) detail(height=400) column(name=n x=0 y=0 width=3000 height=60)"), "");
+    for (long n = 1; n <= 100; ++n) store.row(store.insertRow()).set("n", n);
+    int last = 0;
+    onPage = [&](int page, int pages) {
+        last = page;
+        return pages < 3 || page < 3;
+    };
+    EXPECT_FALSE(print(store));
+    onPage = {};
+    EXPECT_EQ(last, 3);
+    EXPECT_EQ(lastPrintError(), "");
+    EXPECT_TRUE(QDir(folder.path()).isEmpty());
+}
+
 TEST_F(Printing, EveryPageHasItsHeadingNumberAndTotal) {
     DataStore store;
     ASSERT_EQ(store.create(R"layout(

@@ -43,6 +43,13 @@ TEST(Document, IsOneForEachSale) {
     EXPECT_EQ(one("SELECT emp_fact_num FROM empresa"), "2");
 }
 
+TEST(Document, OfGoodsThatCameBackHasANumberOfItsOwnSeries) {
+    const long back = sell({.cliente = {2, 1}, .tipov_pk = DEVOLUCION}, {{"00001", "-1"}});
+    nvo_fac().add(back, 1, ALBARAN);
+    nvo_fac().add(back, 1, FACTURA);
+    EXPECT_EQ(one("SELECT fracab_num, emp_fact_num, emp_abo_num FROM fra_cab, empresa"), "R1 1 2");
+}
+
 TEST(Document, NumbersHaveNoGaps) {
     const str_venta bought {.cliente = {2, 1}, .pago = 100};
     const long first = sell(bought, {{"00001", "1"}}), second = sell(bought, {{"00002", "1"}});
@@ -112,7 +119,7 @@ TEST(Invoice, OfSeveralSalesTakesTheirDeliveryNotes) {
     EXPECT_FALSE(nvo_fac().f_dame_factura_pk(third, 1));
 }
 
-TEST(Invoice, KeepsItsNumberWhenItIsCancelled) {
+TEST(Invoice, IsNeverDeleted) {
     const str_venta onAccount {.cliente = {2, 1}, .forpa_pk = 4, .pag_term_pk = 2};
     const long noted = sell(onAccount, {{"00001", "1"}}), invoiced = sell(onAccount, {{"00002", "1"}});
     nvo_fac().add(noted, 1, ALBARAN);
@@ -120,11 +127,13 @@ TEST(Invoice, KeepsItsNumberWhenItIsCancelled) {
     kernel->f_set_descriptor(ABONO_DELANTE, "AB");
     kernel->f_set_descriptor(ABONO_NUMERO, "0007");
     kernel->f_set_descriptor(ABONO_DETRAS, "/26");
-    for (const long sale : {noted, invoiced}) EXPECT_TRUE(nvo_fac().f_borra_factura(nvo_fac().f_dame_factura_pk(sale, 1)));
-    EXPECT_EQ(one("SELECT count(*), fracab_num, estfra_pk, abo_numero FROM fra_cab JOIN abo_abono USING (abo_pk)"), "1 F1 3 AB0007/26");
+    for (const long sale : {noted, invoiced})
+        EXPECT_EQ(nvo_fac().f_borra_factura(nvo_fac().f_dame_factura_pk(sale, 1)), sale == noted);
+    EXPECT_TRUE(nvo_fac().f_abona_factura(nvo_fac().f_dame_factura_pk(invoiced, 1)));
+    EXPECT_EQ(one("SELECT count(*), fracab_num, fracab_entregado, estfra_pk, abo_numero FROM fra_cab JOIN abo_abono USING (abo_pk)"),
+              "1 F1 0 1 AB0007/26");
     EXPECT_EQ(kernel->f_get_descriptor(ABONO_NUMERO), "8");
     EXPECT_EQ(one("SELECT count(*) FROM vf_vencimiento"), "0");
-    EXPECT_EQ(nvo_fac().f_dame_deuda({2, 1}, {}), 0);
     EXPECT_FALSE(nvo_fac().f_dame_factura_pk(noted, 1));
     EXPECT_FALSE(nvo_fac().f_abona_factura({99, 1}));
     EXPECT_EQ(one("SELECT count(*) FROM abo_abono"), "1");

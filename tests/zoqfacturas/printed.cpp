@@ -42,6 +42,14 @@ TEST_F(PrintedDocument, SaysWhatWasBoughtAndWhatItComesTo) {
     EXPECT_TRUE(lastPdf().contains("/Factura F125-26 ")) << qPrintable(lastPdf());
 }
 
+TEST_F(PrintedDocument, GivesAnAddressAsItsCountryWritesIt) {
+    sqlca.exec("UPDATE clientes JOIN pais ON pais_desc = 'PORTUGAL' SET clientes.pais_pk = pais.pais_pk, prov_pk = 1, cli_cp = 1100,"
+               " cli_poblacion = 'LISBOA'");
+    EXPECT_EQ(nvo_fac().impr(nvo_fac().add(sell({.cliente = {2, 1}}, {{"00001"}}), 1, FACTURA), 1), 0);
+    expect({" 1100 LISBOA", "PORTUGAL"});
+    expectNot({"ÁLAVA"});
+}
+
 TEST_F(PrintedDocument, OfADeliveryNoteAndAReturn) {
     for (int setting : {DESGLOSE_EN_ALBARAN, DESGLOSE_EN_FACTURA}) kernel->f_set_descriptor(setting, "0");
     const long sale = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "2", "10"}, {"00003", "1"}}),

@@ -349,7 +349,7 @@ TEST_F(Orders, AreSentByTheCentreAndReceivedOnce) {
     EXPECT_EQ(order(wanted), "12: 12 3 S BLANCO");
 }
 
-/// Nobody has brought the article yet, so that both shops make their own row of pro_articulo for it.
+/// Their supplier hasn't brought the articles yet, so that both shops make rows of pro_articulo for them.
 TEST_F(Orders, OfAnArticleThatNoSupplierHasBroughtReachTheCentre) {
     sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk, art_stock_actual) VALUES (9, '00009', 'BUFANDA', 2, 10)");
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (9, 1, 9, 10), (9, 2, 9, 0), (9, 3, 9, 0)");
@@ -358,21 +358,23 @@ TEST_F(Orders, OfAnArticleThatNoSupplierHasBroughtReachTheCentre) {
         ASSERT_EQ(exchange(shop), 1);
         wanted << at(shop, [&] {
             const ShopKey key {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO}), shop};
-            gnvo_pedidos->f_crearpedidos_det(key, {{.proa_pk = gnvo_articulos->f_dame_proa_pk(9, 2), .pedet_cant = 3, .pedet_precio = 5,
-                                                    .talla = {9, shop}, .estped_pk = ENVIADO}});
+            for (const long article : {9, 1})    // another supplier has brought shirts
+                gnvo_pedidos->f_crearpedidos_det(key, {{.proa_pk = gnvo_articulos->f_dame_proa_pk(article, 1), .pedet_cant = 3,
+                                                        .pedet_precio = 5, .talla = {article, shop}, .estped_pk = ENVIADO}});
             return key;
         });
     }
     for (const long shop : {norte, sur}) ASSERT_EQ(exchange(shop), 1);
-    EXPECT_EQ(sqlca.value("SELECT count(*) FROM pro_articulo WHERE art_pk = 9"), 1);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(art_pk ORDER BY art_pk) FROM pro_articulo"), "1,2,3,4,9");
     for (const ShopKey &key : wanted) {
-        EXPECT_EQ(sqlca.value("SELECT art_pk FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ? AND pecab_alm = ?",
-                              key.pk, key.alm), 9);
+        EXPECT_EQ(sqlca.value("SELECT group_concat(art_pk ORDER BY art_pk) FROM pedidos_det JOIN pro_articulo USING (proa_pk)"
+                              " WHERE pecab_pk = ? AND pecab_alm = ?", key.pk, key.alm), "1,9");
         EXPECT_TRUE(gnvo_pedidos->f_restar_traspaso(key));
     }
     EXPECT_EQ(sqlca.value("SELECT talla_stock FROM tallas WHERE talla_pk = 9 AND talla_alm = 1"), 4);
     for (const long shop : {norte, sur}) ASSERT_EQ(exchange(shop), 1);
-    EXPECT_EQ(in(sur, "SELECT art_pk FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pedidos_det.estped_pk = 11"), "9");
+    EXPECT_EQ(in(sur, "SELECT group_concat(art_pk ORDER BY art_pk) FROM pedidos_det JOIN pro_articulo USING (proa_pk)"
+                      " WHERE pedidos_det.estped_pk = 11"), "1,9");
 }
 
 TEST_F(Orders, ThatTheCentreWithdrawsAreKnownToTheShop) {
@@ -423,12 +425,14 @@ TEST_F(Exchange, EachSideKeepsWhatIsItsOwn) {
         sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, venca_importe) VALUES (1, 2, 24.2)");
         sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant) VALUES (1, 1, 2, 2, 1), (2, 1, 2, 1, 1)");
     });
-    sqlca.exec("UPDATE empresa SET emp_desc = 'NUEVA, S.L.', emp_fact_num = 500");
+    sqlca.exec("UPDATE empresa SET emp_desc = 'NUEVA, S.L.', emp_fact_num = 500, dp_pk = 9");
+    sqlca.exec("INSERT INTO dp_dirpostal (dp_pk, cp_pk, dp_poblacion) VALUES (9, 29400, 'ARRIATE')");
     sqlca.exec("UPDATE articulos SET art_pvp = 15, art_stock_min = 1 WHERE art_pk = 2");
     sqlca.exec("UPDATE articulos SET art_desc = 'CAMISETA LISA' WHERE art_pk = 1");
     sqlca.exec("UPDATE clientes SET cli_telefono = '700', cli_acceso = now() + INTERVAL 10 SECOND WHERE cli_alm = 2 AND cli_pk > 1");
     ASSERT_EQ(exchange(norte), 1);
-    EXPECT_EQ(in(norte, "SELECT concat_ws(' ', emp_desc, emp_fact_num) FROM empresa"), "NUEVA, S.L. 30");
+    EXPECT_EQ(in(norte, "SELECT concat_ws(' ', emp_desc, emp_fact_num, dp_poblacion) FROM empresa JOIN dp_dirpostal USING (dp_pk)"),
+              "NUEVA, S.L. 30 ARRIATE");
     EXPECT_EQ(in(norte, "SELECT group_concat(concat_ws(' ', art_desc, art_pvp, art_stock_min, art_stock_max, art_modificado)"
                         " ORDER BY art_pk) FROM articulos WHERE art_pk < 3"),
               "CAMISETA LISA 12.100 4 9 0,CINTURÓN 15.000 4 9 1") << "labels are needed only for new prices";

@@ -118,6 +118,10 @@ TEST_F(Terminals, BringWhatTheUserLeavesOfIt) {
 TEST_F(Terminals, AskBeforeWhatWasTypedIsLost) {
     gnvo_pedidos->f_borrar_pda(2);
     auto &w = start<w_pedidos_pda>();
+    for (const long line : {1, 2}) edit(w.dw_2, line, "leido", "0");
+    answerMessage(1, "no tiene artículos");
+    click(w.pb_1);
+    edit(w.dw_2, w.dw_2.find("art_pk = 1"), "leido", "6");
     edit(w.dw_2, w.dw_2.find("art_pk = 2"), "leido", "7");
     answerMessage(3, "sin guardar");
     press(Key::Esc);

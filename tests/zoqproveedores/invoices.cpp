@@ -70,6 +70,8 @@ TEST_F(SupplierInvoices, BelongToTheCompanyThatTheUserChooses) {
     type(w.uo_proveedor.sle_codigo, "2\n");
     EXPECT_EQ(w.uo_empre.text(), "Elija la empresa");
     EXPECT_EQ(w.dw_pedidos_proveedores.rowCount(), 0);
+    answerMessage(1, "Elija la empresa");
+    click(w.pb_aceptar);
     choose(w.uo_empre, 2);
     EXPECT_EQ(w.dw_pedidos_proveedores.rowCount(), 4);
 }

@@ -466,7 +466,7 @@ TEST_F(Counter, WhatHasComeBackOnceIsNotOfferedAgain) {
                " SELECT 900, ?, 1, art_pk, 1, -1, vendet_pk FROM ventas_det WHERE art_pk = 3", other);
     const Value before = sales();
     answerMessage(2);
-    answerMessage(1, "Otra caja ya ha devuelto");
+    answerMessage(1, "Otra caja ha devuelto");
     press(Key::F3);
     EXPECT_EQ(sales(), before);
     EXPECT_EQ(stock(2), 3);
@@ -476,6 +476,46 @@ TEST_F(Counter, WhatHasComeBackOnceIsNotOfferedAgain) {
     EXPECT_EQ(offered(), "");
     EXPECT_EQ(w.st_error.text(), "Ya se ha devuelto todo lo de la venta " + receipt);
     EXPECT_EQ(stock(2), 5);
+}
+
+TEST_F(Counter, GoodsThatAreStillOwedPayTheirDebtFirst) {
+    kernel->f_set_descriptor(VENTAS_APARTADAS, "0");
+    w_ventas &w = sell();
+    const struct { const char *paid; int back; const char *instead; QList<int> answers; const char *after; } cases[] = {
+        // what he gets; what the register books; left to pay of the sale; and of the return
+        {"30", 1, "", {2}, "5.8 -5.80 0.00 0.00"}, {"30", 1, "", {1}, "5.8 -5.80 0.00 0.00"},
+        {"0", 1, "", {}, "0 0.00 24.20 0.00"}, {"10", 2, shirt, {}, "0 0.00 2.10 0.00"}, {"48,4", 2, "", {2}, "48.4 -48.40 0.00 0.00"},
+    };
+    for (const auto &c : cases) {
+        SCOPED_TRACE(c.paid);
+        type(w.uo_cliente.sle_codigo, "010002\n");
+        scan(belt);
+        press(Key::PadPlus);
+        type(w.pago, c.paid);
+        kernel->f_set_descriptor(DOCUMENTO_TRAS_VENTA, "2");
+        if (*c.paid == '0') answerMessage(1, "deber");
+        press(Key::F3);
+        const QString sale = stored("ven_pk").text();
+        kernel->f_set_descriptor(DOCUMENTO_TRAS_VENTA, "0");
+
+        press(Key::F8);
+        keys(sale + "\n");
+        press(Key::F7);
+        if (c.back == 1) press(Key::PadPlus);
+        press(Key::F8);
+        if (*c.instead) scan(c.instead);
+        const QString gets = w.cambio.value().text();
+        for (int answer : c.answers) answerMessage(answer, "vale al cliente");
+        press(Key::F3);
+        EXPECT_EQ(gets + ' ' + sqlca.value(
+            "SELECT concat_ws(' ', cajad_importe, (SELECT fracab_importe - fracab_entregado FROM fra_cab JOIN ventas_cab sold USING"
+            " (fracab_pk, fracab_alm) WHERE sold.ven_pk = ?), fracab_importe - fracab_entregado)"
+            " FROM ventas_cab JOIN caja_det USING (ven_pk, venca_alm) JOIN fra_cab USING (fracab_pk, fracab_alm)"
+            " ORDER BY ven_pk DESC LIMIT 1", sale).text(), c.after);
+        press(Key::PageDown);
+        EXPECT_EQ(w.cambio.value().text(), gets);
+        press(Key::F2);
+    }
 }
 
 TEST_F(Counter, WhoIssuesTheDocumentsCanStayForTheNextCustomerWhoPaysInHisOwnWay) {

@@ -1,5 +1,6 @@
 #include "zoqfacturas/selling.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqventas/counter/w_ventas.h"
 #include "zoqventas/desglosar.h"
 
 TEST(StoredSale, TellsWhatItsDiscountMeans) {
@@ -19,6 +20,41 @@ TEST(StoredSale, TellsWhatItsDiscountMeans) {
             kernel->f_set_descriptor(DESCUENTO_GLOBAL, today);
             EXPECT_EQ(venta->f_descuento_global({sale, 1}), c.onTheWhole) << c.typed << " " << c.ofLine << " " << c.taxes;
         }
+    }
+}
+
+/// A belt for 21.78: the line has its discount of 10 %, or the whole sale one of 2.42.
+TEST(StoredSale, CostsWhatItDidWhateverIsTypedToday) {
+    for (const char *then : {"0", "1"}) {
+        SCOPED_TRACE(then);
+        const bool onTheWhole = *then == '1';
+        kernel->f_set_descriptor(DESCUENTO_GLOBAL, then);
+        const str_venta sold {.cliente = {2, 1}, .descuento = onTheWhole ? Decimal("2.42") : Decimal(0), .pago = Decimal("21.78")};
+        const long sale = sell(sold, {{"00002", "1", onTheWhole ? "0" : "10"}});
+        str_venta left = sold;
+        left.tipov_pk = APARTADA;
+        left.pago = 10;
+        const long reserved = sell(left, {{"00002", "1", onTheWhole ? "0" : "10"}});
+        kernel->f_set_descriptor(DESCUENTO_GLOBAL, onTheWhole ? "0" : "1");
+
+        EXPECT_GT(nvo_fac().add(sale, 1, ALBARAN), 0);
+        EXPECT_GT(nvo_fac().add(reserved, 1, ALBARAN), 0);
+        EXPECT_EQ(one("SELECT group_concat(fracab_importe, ' ', fracab_entregado) FROM fra_cab"), "21.78 21.78,21.78 10.00");
+        EXPECT_TRUE(nvo_fac().f_actualiza_albaran(sale, 1));
+        EXPECT_EQ(one("SELECT max(fracab_importe) FROM fra_cab"), "21.78");
+        DataStore back("dw_ventadetalle");
+        str_venta returned;
+        venta->f_cargar_venta(sale, 1, returned, back);
+        EXPECT_EQ(back.value("total_con_iva").number().round(2), Decimal("21.78"));
+
+        auto &w = start<w_ventas>();
+        w.f_viewventa(sale);
+        EXPECT_EQ(w.cambio.amount(), 0);
+        w.f_nueva_venta();
+        w.f_recuperar_apartada(str_paso_ventana {.pk = reserved, .alm = 1, .pvp = 10, .descuento = Decimal("2.42")});
+        EXPECT_EQ(w.cambio.amount(), Decimal("-11.78"));
+        w.reset();
+        sqlca.exec("DELETE FROM fra_cab");
     }
 }
 

@@ -174,7 +174,13 @@ TEST_F(SalesList, GivesASaleAndItsPaymentsToAnotherCustomer) {
 
     nvo_fac().add(sale, 1, FACTURA);             // at another till
     answer("w_buscacliente", QString("010003"));
-    answerMessage(1, "ya es una factura");
+    answer("w_cambio_cliente", 1);
+    click(w.cb_2);
+    EXPECT_EQ(w.dw_listaventas.current()["ven_pk"], sale);
+    EXPECT_EQ(sqlca.value("SELECT cli_pk FROM ventas_cab WHERE ven_pk = ?", sale), 3);
+    sqlca.exec("UPDATE ventas_det SET tdet_pk = 1 WHERE ven_pk = ?", sale);
+    answer("w_buscacliente", QString("010002"));
+    answerMessage(1, "conserva su cliente");
     click(w.cb_2);
 }
 

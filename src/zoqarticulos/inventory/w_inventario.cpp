@@ -46,8 +46,10 @@ w_inventario::w_inventario() {
 }
 
 void w_inventario::open() {
+    constexpr long muchos = 5000;                // articles: all of them take seconds
     w_raiz::open();
     f_columnas(dw_inventario);
+    if (sqlca.value("SELECT count(*) FROM articulos").toLong() > muchos) uo_1.f_select_row(2);
     f_filtrar();
     uo_articulo.sle_codigo.setFocus();
 }

@@ -1,4 +1,5 @@
 #include "zoqkernel/windows/nvo_lector.h"
+#include "windows/keypace.h"
 
 /// What codes are made of; "" for any other key.
 static QString letra(Key tecla) {
@@ -10,8 +11,8 @@ static QString letra(Key tecla) {
 QString nvo_lector::f_leido(Key tecla, Control *donde, const std::function<bool(const QString &)> &vale) {
     constexpr int DEDO = 50;                     // no finger is that quick
     if (!donde || tecla == Key::Shift) return "";
-    if (donde != std::exchange(leyendo, donde) || !ultima_tecla.isValid() || ultima_tecla.elapsed() > DEDO) leido = "";
-    ultima_tecla.start();
+    if (donde != std::exchange(leyendo, donde) || !struckWithin(DEDO, ultima_tecla)) leido = "";
+    ultima_tecla = struckAt();
     if (tecla != Key::Enter && tecla != Key::Tab) {
         if (leido.isEmpty()) antes_de_leer = donde->text();
         const QString esta = letra(tecla);

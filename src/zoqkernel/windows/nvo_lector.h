@@ -1,7 +1,6 @@
 #pragma once
 #include "windows/control.h"
 #include "windows/keys.h"
-#include <QElapsedTimer>
 #include <functional>
 
 /// A scanner types wherever the focus is. A window that hands all its keys on learns of codes that fell into another field, which gets back
@@ -18,5 +17,5 @@ private:
     const qsizetype minimo;
     Control *leyendo = nullptr;
     QString leido = "", antes_de_leer;
-    QElapsedTimer ultima_tecla;
+    qint64 ultima_tecla = 0;
 };

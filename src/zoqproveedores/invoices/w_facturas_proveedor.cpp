@@ -87,6 +87,7 @@ bool w_facturas_proveedor::f_avisar(long texto, Control &donde) {
 long w_facturas_proveedor::wf_guardar() {
     const auto completa = [this] {
         if (uo_proveedor.get_pk() < 1 && factura.frp_pk < 1) return f_avisar(458, uo_proveedor.sle_codigo);
+        if (uo_empre.enabled() && uo_empre.ids.rowCount() > 1 && !(uo_empre.f_get_data() > 0)) return f_avisar(11496, uo_empre);
         if (!(dw_pedidos_proveedores.value("nmarcas") > 0)) return f_avisar(11317, dw_pedidos_proveedores);
         if (sle_num_factura.text().trimmed().isEmpty()) return f_avisar(11318, sle_num_factura);
         if (!em_fecha_fact.date().isValid()) return f_avisar(11319, em_fecha_fact);

@@ -130,6 +130,7 @@ void w_ventas::f_numventa() {
         cabecera.recargo = devuelta.recargo;
         cabecera.forpa_pk = devuelta.forpa_pk;
         cabecera.pag_term_pk = devuelta.pag_term_pk;
+        venta->f_devuelta(cabecera, dw_ventadetalle);
         f_mostrar_numero(devuelta);
     }
     cabecera.il_tipo_devolucion = sin_ticket ? 2 : 1;
@@ -148,7 +149,8 @@ void w_ventas::f_fin_devolucion() {
     }
     cabecera.il_tipo_devolucion = 0;
     dw_ventadetalle.f_select_row(1);
-    st_error.f_reposo("");
+    st_error.f_reposo(cabecera.deuda > 0 ? idioma->f_get_item({14003, "Quedan %1 € por pagar de esta venta. La devolución los descuenta"
+                                                                     " primero."}, {shown(cabecera.deuda, "###,##0.00")}) : "");
     desactiva();
     recalcula();
     sle_oculta.setFocus();

@@ -205,6 +205,7 @@ void w_ventas::f_borrar_linea() {
     f_aviso({12024, "Borrado de la venta: %1"}, dw_ventadetalle.item(fila, "articulos_art_desc"));
     dw_ventadetalle.deleteRow(fila);
     dw_ventadetalle.f_select_row(std::max(1L, fila - 1));
+    if (cabecera.devuelta) venta->f_devuelta(cabecera, dw_ventadetalle);
     if (!en_curso()) desactiva();                // another receipt may come back instead
     recalcula();
 }

@@ -26,12 +26,12 @@ void w_ventas::recalcula() {
     cabecera.pago = pago.amount();
     cabecera.tarjeta = tarjeta.amount();
     cal->suma(dw_ventadetalle, cabecera);
-    if (ib_dto_modificable && !ib_readonly()) {                  // never more than there is to pay
+    if (!cabecera.dto_en_lineas && !ib_readonly()) {                // never more than there is to pay
         const bool porcentual = ib_descuento_porcentual && !apartada();
         const Decimal escrito = porcentual ? (cabecera.total * em_descuento_porcentual.amount() / 100).round(2) : descuento.amount();
         cabecera.descuento = smaller(escrito, larger(cabecera.total, 0));
     }
-    if (ib_dto_modificable) cabecera.cambio += cabecera.descuento;
+    if (!cabecera.dto_en_lineas) cabecera.cambio += cabecera.descuento;
     if (!ib_readonly() && !tarjeta.hasFocus()) {                 // the card pays what the rest leaves, and gives no change
         const Decimal sobra = larger(smaller(cabecera.cambio, cabecera.tarjeta), 0);
         cabecera.tarjeta -= sobra;
@@ -39,7 +39,7 @@ void w_ventas::recalcula() {
         tarjeta.setValue(cabecera.tarjeta);
     }
     totalventa.setValue(cabecera.total);
-    if (!ib_dto_modificable) descuento.setValue(cabecera.descuento);             // what was typed stays while the lines change
+    if (cabecera.dto_en_lineas) descuento.setValue(cabecera.descuento);          // what was typed stays while the lines change
     cambio.setValue(cabecera.cambio);
     cambio.setColor(cabecera.cambio < 0 ? rgb(255, 0, 0) : rgb(0, 0, 0));
     if (!(cabecera.cambio < 0) && st_error.text() == idioma->getitem(FALTA_DINERO)) st_error.f_callar();
@@ -229,8 +229,10 @@ bool w_ventas::f_guardar_venta() {
         pago.setFocus();
         return false;
     }
-    f_documento();
-    cabecera.datos_documento = datos_documento;
+    if (!cabecera.devuelta) {
+        f_documento();
+        cabecera.datos_documento = datos_documento;
+    }
 
     str_guardada guardada = venta->f_guardar_venta(cabecera, dw_ventadetalle);
     if (guardada.aviso == SIN_CAJA)                   // somebody has closed the register

@@ -1,5 +1,4 @@
 #include "zoqventas/list/w_listaventas.h"
-#include "printing/printer.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
 #include "zoqfacturas/facturar.h"
@@ -9,6 +8,7 @@
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
 #include "zoqmain/nvo_datos.h"
+#include "zoqprint/papel.h"
 #include "zoqventas/cambiar_cliente.h"
 #include "zoqventas/nvo_ventas.h"
 #include <QSet>
@@ -120,7 +120,7 @@ void w_listaventas::f_accion() {
     }
     const bool libres = !ventas.isEmpty() && !facturada;
     cb_factura.setEnabled(libres && gb_tpv_central);
-    cb_2.setEnabled(libres);
+    cb_2.setEnabled(!ventas.isEmpty());
     dw_detalle.retrieve({on(TALLAS)}, Where().add("(ventas_det.ven_pk, ventas_det.venca_alm) IN (?)", ventas));
 }
 
@@ -148,7 +148,6 @@ void w_listaventas::f_hoja(DataStore &hoja) {
         {"t_cli", uo_cliente.il_cliente > 0 ? uo_cliente.is_razonsocial : todos},
     };
     for (const auto &[nombre, texto] : textos) hoja.set(QString(nombre) + ".text", texto);
-    idioma->f_formatear(hoja);
 }
 
 void w_listaventas::f_imprimir() {
@@ -156,8 +155,7 @@ void w_listaventas::f_imprimir() {
     if (!confirmed({11306, "¿Desea imprimir el listado?"}, {}, {10078, "Aviso"})) return;
     DataStore hoja;
     f_hoja(hoja);
-    if (!print(hoja, {.printer = lsi_listados, .name = idioma->getitem({104, "Listado de ventas"})}))
-        showWarning({11406, "No se ha podido imprimir."});
+    f_imprimir_hoja(hoja, idioma->getitem({104, "Listado de ventas"}));
 }
 
 // ---- What is done with the chosen ones
