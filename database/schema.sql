@@ -318,6 +318,7 @@ CREATE TABLE ventas_det_temp (
     ventemp_recargo decimal(12,2),           -- equivalence surcharge, percent
     ventemp_iva     decimal(12,2),           -- VAT, percent
     vendet_pk2      int,                     -- the sold line that comes back
+    cod_pk          int,                     -- the further barcode that was scanned
     PRIMARY KEY (ventemp_pk), INDEX (ven_pk2), INDEX (art_pk)
 );
 

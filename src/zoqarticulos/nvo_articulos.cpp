@@ -13,7 +13,7 @@ Service<nvo_articulos> gnvo_articulos;
 str_paso_ventana str_articulo::linea() const {
     return {.pk = art_pk, .referencia = art_ref, .talla_pk = talla_pk, .talla_alm = talla_alm, .pro_pk = pro_pk, .descripcion = art_desc,
             .cod_bar = art_codbar, .pvp = art_pvp, .color_pk = color_pk, .tipta_pk = tipta_pk, .famart_pk = art_famart, .estado = estart_pk,
-            .modelo = proa_ref, .iva = famart_iva, .recargo = famart_recargo};
+            .modelo = proa_ref, .iva = famart_iva, .recargo = famart_recargo, .cod_pk = cod_pk};
 }
 
 QString deProveedor(long pl_pro_pk) {
@@ -55,8 +55,9 @@ str_articulo nvo_articulos::f_cod_barras(const QString &ps_cod_barras, const Whe
     str_articulo hallado = buscar(Where().add("art_codbar = ?", codigo).add(aqui));
     if (hallado || !on(VARIOS_CODIGOS)) return hallado;
     hallado = buscar(Where().add("articulos.art_pk IN (SELECT art_pk FROM cod_barras WHERE cod_barra = ?)", codigo).add(aqui));
-    (void)sqlca.select("SELECT cod_desc FROM cod_barras WHERE cod_barra = ? AND art_pk = ? AND cod_desc > '' ORDER BY cod_pk LIMIT 1",
-                       codigo, hallado.art_pk).into(hallado.art_desc);
+    (void)sqlca.select("SELECT cod_pk, ifnull(nullif(cod_desc, ''), art_desc), ifnull(cod_precio, art_pvp)"
+                       " FROM cod_barras JOIN articulos USING (art_pk) WHERE cod_barra = ? AND art_pk = ? ORDER BY cod_pk LIMIT 1",
+                       codigo, hallado.art_pk).into(hallado.cod_pk, hallado.art_desc, hallado.art_pvp);
     return hallado;
 }
 
@@ -189,14 +190,25 @@ void nvo_articulos::f_ponerpvp(long pl_artpk, const Decimal &pd_coste) {
                precio, pvp, actual, coste, pl_artpk);
 }
 
-long nvo_articulos::f_cambia_dto(long pl_art_pk, const Decimal &pd_dto) {
-    const SqlStatus guardado = sqlca.exec("UPDATE articulos SET art_dto = ?, art_pvp2 = art_pvp - art_pvp * ? / 100 WHERE art_pk = ?",
-                                          pd_dto, pd_dto, pl_art_pk);
-    return guardado == SqlDone ? sqlca.rows() : -1;
+static long rebajar(const QString &cuales, long clave, const Decimal &dto) {
+    const QString rebajado = "round(art_pvp - art_pvp * ? / 100, 3)";
+    const SqlStatus guardado = sqlca.exec("UPDATE articulos SET art_modificado = if(ifnull(art_pvp2, art_pvp) <=> " + rebajado
+                                          + ", art_modificado, 1), art_dto = ?, art_pvp2 = " + rebajado + " WHERE " + cuales + " = ?",
+                                          dto, dto, dto, clave);
+    return guardado == SqlDone ? long(sqlca.rows()) : -1;
 }
+
+long nvo_articulos::f_cambia_dto(long pl_art_pk, const Decimal &pd_dto) { return rebajar("art_pk", pl_art_pk, pd_dto); }
+long nvo_articulos::f_cambia_dto_familia(long pl_famart_pk, const Decimal &pd_dto) { return rebajar("famart_pk", pl_famart_pk, pd_dto); }
 
 bool nvo_articulos::f_hay_cambio_precios() {
     return !sqlca.value("SELECT 1 FROM articulos WHERE art_modificado = 1 LIMIT 1").isNull();
+}
+
+void nvo_articulos::f_etiquetas_impresas(const QList<long> &articulos) {
+    if (articulos.isEmpty()) return;
+    sqlca.run("UPDATE articulos SET art_modificado = 0, art_acceso = art_acceso WHERE art_modificado = 1 AND art_pk IN ("
+              + QStringList(articulos.size(), "?").join(", ") + ')', QList<Value>(articulos.begin(), articulos.end()));
 }
 
 long nvo_articulos::f_articulo(const str_ficha_articulo &a) {

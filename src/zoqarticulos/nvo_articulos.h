@@ -20,6 +20,7 @@ struct str_articulo {
     QString proa_ref;                                            // the supplier's reference, shown as "model"
     long talla_pk = 0, talla_alm = 0, tipta_pk = 0, color_pk = 0;                // 0 for an article without size rows
     Decimal talla_stock;
+    long cod_pk = 0;                                             // the further barcode that found it
     explicit operator bool() const { return art_pk > 0; }
     str_paso_ventana linea() const;                              ///< as windows hand it on
 };
@@ -72,8 +73,8 @@ public:
     // What was scanned or typed. Setting 111 hides withdrawn articles; otherwise active ones come first.
     /// By reference; with setting VARIOS_ALMACENES only what has a size row here
     str_articulo init(const QString &ps_codigo, const Where &filtro = {});
-    /// By its barcode or, with setting VARIOS_CODIGOS, a further one, which may have a description of its own. What has size rows, but none
-    /// here, isn't found.
+    /// By its barcode or, with setting VARIOS_CODIGOS, a further one, which may have a description and a price of its own. What has size
+    /// rows, but none here, isn't found.
     str_articulo f_cod_barras(const QString &ps_cod_barras, const Where &filtro = {});
     /// By size, key and colour
     str_articulo f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk, const Where &filtro = {});
@@ -108,7 +109,9 @@ public:
     /// price without VAT and its margin follow. Before anything has come it costs what is given here, when that is known.
     void f_ponerpvp(long pl_artpk, const Decimal &pd_coste = 0);
     long f_cambia_dto(long pl_art_pk, const Decimal &pd_dto);    ///< marks it down by so many percent; 1, 0 for no article, -1
+    long f_cambia_dto_familia(long pl_famart_pk, const Decimal &pd_dto);         ///< all of the family; how many, or -1
     bool f_hay_cambio_precios();                                 ///< some have a new price, and their labels still show the old one
+    void f_etiquetas_impresas(const QList<long> &articulos);     ///< show today's price
 
     // Articles
     long f_articulo(const str_ficha_articulo &ficha);            ///< 1, or -1
@@ -117,10 +120,9 @@ public:
                         QString &ps_color);
     /// Reads the text file in which a central purchasing office hands over articles.
     str_articulos_leidos f_leer_importacion(const QString &ps_archivo);
-    /// They are made, or get its names and prices. From then on the labels to be printed again are those of the articles that it has
-    /// changed. A run that breaks off leaves whole articles, and the next one goes on.
+    /// They are made, or get its names and prices; what is new on them needs new labels. A run that breaks off leaves whole articles, and
+    /// the next one goes on.
     Saved f_importar(const str_articulos_leidos &leidos);
-    void f_etiquetas_pendientes();               ///< are from now on those of the articles with art_modificado 2
 
     // Size rows
     /// Without a key: makes the rows that are missing, in every warehouse and as far as possible with the same number, by which other

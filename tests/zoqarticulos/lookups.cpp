@@ -71,10 +71,12 @@ TEST(Lookup, PrefersTheArticleOnSaleAndTheSizeRowOfThisWarehouse) {
     EXPECT_EQ(gnvo_articulos->init("00002").talla_pk, 8) << "one that is there to be sold";
 }
 
-TEST(Lookup, CallsItWhatItsFurtherBarcodeSays) {
+TEST(Lookup, CallsAndPricesItAsItsFurtherBarcodeSays) {
     kernel->f_set_descriptor(VARIOS_CODIGOS, "1");
-    sqlca.exec("INSERT INTO cod_barras (cod_pk, art_pk, cod_barra, cod_desc) VALUES (1, 2, 'X''1', 'CINTURÓN DE REGALO'),"
-               " (2, 3, '22', '')");
+    sqlca.exec("INSERT INTO cod_barras (cod_pk, art_pk, cod_barra, cod_desc, cod_precio) VALUES (1, 2, 'X''1', 'CINTURÓN DE REGALO', 30),"
+               " (2, 3, '22', '', NULL)");
+    EXPECT_EQ(gnvo_articulos->f_cod_barras("X'1").art_pvp, 30);
+    EXPECT_EQ(gnvo_articulos->f_cod_barras("22").art_pvp, Decimal("1.1"));
     EXPECT_EQ(gnvo_articulos->f_cod_barras("X'1").art_desc, "CINTURÓN DE REGALO");
     EXPECT_EQ(gnvo_articulos->f_cod_barras("22").art_desc, "CAFÉ CON LECHE");
 }

@@ -5,6 +5,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqventas/counter/w_ventas.h"
+#include "zoqventas/nvo_calclinea.h"
 #include <QDir>
 #include <QTemporaryDir>
 #include <unistd.h>
@@ -503,6 +504,7 @@ TEST_F(Counter, GoodsThatAreStillOwedPayTheirDebtFirst) {
         press(Key::F7);
         if (c.back == 1) press(Key::PadPlus);
         press(Key::F8);
+        press(Key::F6);                          // the debt is his
         if (*c.instead) scan(c.instead);
         const QString gets = w.cambio.value().text();
         for (int answer : c.answers) answerMessage(answer, "vale al cliente");
@@ -700,6 +702,35 @@ TEST_F(Counter, PricesFollowTheCustomerAlsoOfAStoredSale) {
     EXPECT_EQ(w.totalventa.value(), Decimal("24.2"));
     EXPECT_EQ(w.cabecera.cliente, (ShopKey {2, 1}));
     EXPECT_TRUE(w.ib_readonly());
+}
+
+TEST_F(Counter, APackCostsEverybodyWhatItsBarcodeSays) {
+    kernel->f_set_descriptor(VARIOS_CODIGOS, "1");
+    kernel->f_set_descriptor(REGLAS_DE_MARGEN, "0");
+    sqlca.exec("UPDATE tipo_cliente SET tcli_dto = 50");
+    sqlca.exec("UPDATE clientes SET tcli_pk = if(cli_pk = 2, 1, NULL)");
+    sqlca.exec("INSERT INTO cod_barras (cod_pk, art_pk, cod_barra, cod_precio, cod_desc) VALUES"
+               " (7, 3, '8400000000017', 3, 'CAFÉ, PACK DE 3'), (8, 3, '8400000000024', NULL, '')");
+    w_ventas &w = sell();
+    scanAll({"8400000000017", "8400000000024"});
+    EXPECT_EQ(w.totalventa.value(), Decimal("4.1"));
+    type(w.uo_cliente.sle_codigo, "010002\n");
+    EXPECT_EQ(w.totalventa.value(), Decimal("3.55"));
+    cal->regalo(w.dw_ventadetalle.row(1));
+    for (Key key : {Key::F5, Key::F5, Key::Enter}) press(key);
+    EXPECT_EQ(w.dw_ventadetalle.item(1, "articulos_art_desc"), "CAFÉ, PACK DE 3");
+    cal->regalo(w.dw_ventadetalle.row(1));
+    type(w.uo_cliente.sle_codigo, "010001\n");
+    EXPECT_EQ(w.totalventa.value(), Decimal("4.1"));
+
+    type(w.pago, "5");
+    press(Key::F3);
+    press(Key::PageDown);
+    answer("w_buscacliente", "010002");
+    answer("w_cambio_cliente", 2);
+    answerMessage(1, "-0,55 €");
+    click(w.pb_cambiar_cliente);
+    EXPECT_EQ(w.totalventa.value(), Decimal("3.55"));
 }
 
 TEST_F(Counter, LooksAtAStoredSaleWithoutChangingIt) {

@@ -204,8 +204,19 @@ bool w_articulos::f_codigos_admitidos() {
     return admitidos(dw_articulo, "art_codbar") && admitidos(tabpage_6.dw_2, "cod_barra");
 }
 
+/// Its labels show another one.
+bool w_articulos::f_otro_precio() {
+    const auto en_etiqueta = [](const Value &pvp, const Value &rebajado) { return (rebajado.isNull() ? pvp : rebajado).orZero(); };
+    const auto antes = [this](const char *columna) { return dw_articulo.original(1, columna); };
+    const auto ahora = [this](const char *columna) { return dw_articulo.item(1, columna); };
+    return antes("art_pvp").orZero() != ahora("art_pvp").orZero()
+        || en_etiqueta(antes("art_pvp"), antes("art_pvp2")) != en_etiqueta(ahora("art_pvp"), ahora("art_pvp2"));
+}
+
 long w_articulos::wf_guardar() {
     if (!dw_articulo.acceptText() || !f_codigos_admitidos()) return -1;
+    if (dw_articulo.changed(1, "art_margen")) dw_articulo.f_margen_real();       // whatever was typed there
+    if (f_otro_precio()) dw_articulo.setItem(1, "art_modificado", 1);
     if (tabpage_2.dw_listadoproveedores.changedCount() && tabpage_2.f_guardar() < 1) return -1;
     const auto reasignadas = dw_articulo.changed(1, "famart_pk") ? f_reasignar_tallas() : QList<std::pair<long, long>>();
     const bool por_tallas = tabpage_7.dw_2.changedCount() > 0, contado = por_tallas || dw_articulo.changed(1, "art_stock_actual");

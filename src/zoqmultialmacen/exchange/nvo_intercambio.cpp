@@ -205,15 +205,28 @@ struct Lote {
     }
 };
 
+static bool borrar(const str_lado &en, const Forma &forma, const Filas &sobran) {
+    for (qsizetype i = 0; i < sobran.size(); i += 500)
+        if (!Orden(en, "DELETE FROM " + forma.tabla + " WHERE :estas", forma, sobran.mid(i, 500)).hacer()) return false;
+    return true;
+}
+
+/// Of several rows for the same the latest stays.
+static bool dejarUna(const str_lado &en, const Forma &forma, const QStringList &lo_mismo) {
+    Filas anteriores;
+    return Orden(en, QString("SELECT %1 FROM (SELECT %1, row_number() OVER (PARTITION BY %2 ORDER BY %3 DESC, %1 DESC) AS lugar FROM %4)"
+                             " AS ordenadas WHERE lugar > 1")
+                         .arg(forma.claves.first(), lo_mismo.join(", "), forma.acceso, forma.tabla)).leer(anteriores)
+        && borrar(en, forma, anteriores);
+}
+
 /// What one side doesn't have any more goes from the other too.
 static bool olvidar(const str_lado &de, const str_lado &a, const Forma &forma, const QString &cuales) {
     const QString todas = QString("SELECT %1 FROM %2 WHERE ").arg(forma.claves.join(", "), forma.tabla) + cuales;
     Filas suyas, sobran;
     if (!Orden(de, todas).leer(suyas) || !Orden(a, todas).leer(sobran)) return false;
     quitar(sobran, forma, suyas);
-    for (qsizetype i = 0; i < sobran.size(); i += 500)
-        if (!Orden(a, "DELETE FROM " + forma.tabla + " WHERE :estas", forma, sobran.mid(i, 500)).hacer()) return false;
-    return true;
+    return borrar(a, forma, sobran);
 }
 
 bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(int)> &pf_sigue) {
@@ -250,5 +263,6 @@ bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(
         }
         if (!pf_sigue(int(100 * std::min(i + p.lote, todas.size()) / todas.size()))) return false;
     }
+    if (!p.lo_mismo.isEmpty() && !dejarUna(a, cabecera, p.lo_mismo)) return false;
     return p.sobran.isEmpty() || olvidar(de, a, cabecera, p.sobran);
 }

@@ -52,22 +52,12 @@ static const str_particular articulos {.como = {{"art_modificado", "1"}}, .nunca
 static const QString rango = QString::number(NUMEROS_PROPIOS);
 static const QString propios(const QString &clave) { return clave + " BETWEEN :aqui * " + rango + " AND (:aqui + 1) * " + rango + " - 1"; }
 
-/// Where the shop and the centre have each made a row for the same, the later one counts.
-static QString soloLaUltima(const QString &tabla, const QString &prefijo, const QStringList &lo_mismo) {
-    QStringList iguales;
-    for (const QString &columna : lo_mismo) iguales << QString("%1.%2 <=> estas.%2").arg("%1", columna);
-    const QString esta = iguales.join(" AND ");
-    return QString("DELETE anterior FROM (SELECT DISTINCT %2 FROM %1 WHERE :estas) AS estas JOIN %1 AS anterior ON %3 JOIN %1 AS ultima"
-                   " ON %4 WHERE (anterior.%5_acceso, anterior.%5_pk) < (ultima.%5_acceso, ultima.%5_pk)")
-        .arg(tabla, lo_mismo.join(", "), esta.arg("anterior"), esta.arg("ultima"), prefijo);
-}
-
 /// A shop gives its customers prices, too, and may have price lists of its own. What the centre has taken away goes.
 static const str_particular tarifas {.sobran = "cli_pk > 0 AND NOT " + propios("tari_pk"), .gana_ultimo = true,
-    .alli = {soloLaUltima("tarifas", "tari", {"cli_pk", "cli_alm", "titar_pk", "art_pk", "famart_pk"})}};
+                                     .lo_mismo = {"cli_pk", "cli_alm", "titar_pk", "art_pk", "famart_pk"}};
 
 /// Each may be large.
-static const str_particular fotos {.lote = 1, .gana_ultimo = true, .alli = {soloLaUltima("fot_foto", "fot", {"art_pk"})}};
+static const str_particular fotos {.lote = 1, .gana_ultimo = true, .lo_mismo = {"art_pk"}};
 
 /// A shop orders what no supplier has brought yet, and then makes its row of pro_articulo itself. The centre needs it to know the article.
 static const QStringList existencias {"proa_stock", "proa_rotura", "proa_defecto"};

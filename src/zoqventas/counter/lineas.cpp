@@ -68,7 +68,8 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     const long fila = dw_ventadetalle.insertRow();
     Row linea = dw_ventadetalle.row(fila);
     linea.set("art_pk", articulo.pk).set("articulos_art_ref", articulo.referencia).set("articulos_art_desc", articulo.descripcion)
-        .set("vendet_cant", cantidad).set("ventas_det_estado", VENDIDA).set("pro_pk", articulo.pro_pk);
+        .set("vendet_cant", cantidad).set("ventas_det_estado", VENDIDA).set("pro_pk", articulo.pro_pk)
+        .set("cod_pk", articulo.cod_pk);
     if (articulo.talla_pk > 0) linea.set("ventas_det_talla_pk", articulo.talla_pk).set("ventas_det_talla_alm", articulo.talla_alm);
     if (articulo.art_pk > 0) linea.set("ventas_det_art_pk2", articulo.art_pk);
     if (on(TALLAS))
@@ -90,7 +91,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     for (SingleLineEdit *caja : {&sle_oculta, &sle_refe}) caja->setText("");
     sle_oculta.setFocus();
     recalcula();
-    if (linea["vendet_imp_unit"] == 0) {         // nobody has priced it yet, and the queue wouldn't notice
+    if (linea["vendet_imp_unit"].orZero() == 0) {                // nobody has priced it yet, and the queue wouldn't notice
         beep();
         f_aviso({423, "Este artículo no tiene precio."});
     }

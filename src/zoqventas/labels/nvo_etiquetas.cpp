@@ -2,11 +2,13 @@
 #include "datawindow/datastore.h"
 #include "printing/printer.h"
 #include "system/files.h"
+#include "zoqarticulos/precios.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqmain/nvo_datos.h"
 #include "zoqmain/nvo_formato.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/nvo_calclinea.h"
 
 long nvo_etiquetas::f_get_checksum(const QString &ps_ean12) {
     const QString cifras = ps_ean12.trimmed();
@@ -45,6 +47,12 @@ static QString codigo(const Row &etiqueta) {
     return referencia.isEmpty() ? referencia : '*' + referencia + '*';
 }
 
+/// A label promises no discount that the counter won't give.
+static void f_rebaja(Row etiqueta) {
+    const Decimal dto = etiqueta["art_dto"], admitido = nvo_calclinea::f_admitido(dto, etiqueta["art_margen"]);
+    if (admitido < dto) etiqueta.set("art_pvp2", rebajado(etiqueta["art_pvp"], admitido).round(2));
+}
+
 long nvo_etiquetas::f_rellenar(DataStore &papel, long pl_modelo, const QList<str_etiqueta> &lista) {
     static const char *const disenos[][2] = {{"dw_etiquetas", "dw_etiquetas2"}, {"dw_etiquetas_rebajas", "dw_etiquetas_rebajas"},
                                              {"dw_etiquetas3", "dw_etiquetas3_tallas"}, {"dw_etiquetas_joyeria", "dw_etiquetas_joyeria"}};
@@ -55,6 +63,7 @@ long nvo_etiquetas::f_rellenar(DataStore &papel, long pl_modelo, const QList<str
     for (const str_etiqueta &e : lista) {
         const ShopKey talla = on(TALLAS) ? e.talla : ShopKey();
         if (e.cantidad < 1 || articulo.retrieve({e.art_pk, e.pro_pk, talla.pk, talla.alm}) < 1) continue;
+        f_rebaja(articulo.row(1));
         const QString suyo = deTalla(articulo.row(1)) ? codigoTalla(articulo.row(1)) : "";
         if (deTalla(articulo.row(1)) && suyo.isEmpty()) sin_sitio += e.cantidad;
         articulo.setItem(1, "barras", suyo.isEmpty() ? codigo(articulo.row(1)) : suyo);
