@@ -505,6 +505,7 @@ TEST_F(Counter, GoodsThatAreStillOwedPayTheirDebtFirst) {
         press(Key::F7);
         if (c.back == 1) press(Key::PadPlus);
         press(Key::F8);
+        press(Key::F6);                          // the debt is his
         if (*c.instead) scan(c.instead);
         const QString gets = w.cambio.value().text();
         for (int answer : c.answers) answerMessage(answer, "vale al cliente");
