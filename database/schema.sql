@@ -203,6 +203,7 @@ CREATE TABLE stp_stock_pda (
     alm_pk       int,                    -- warehouse
     art_pk       int,                    -- article
     stp_cantidad decimal(12,3),          -- units counted
+    stp_guardado tinyint       NOT NULL DEFAULT 0, -- 1 = has become stock
     PRIMARY KEY (stp_pk), INDEX (alm_pk, art_pk)
 );
 

@@ -58,6 +58,13 @@ struct str_articulos_leidos {
     long nuevos = 0, rechazadas = 0;
 };
 
+inline constexpr long SIN_COLOR = 1;             // what new articles have until goods in a colour come
+
+/// Stands for a supplier where goods come from another warehouse or leave for it. Their row of `pro_articulo` says 0, and is no supplier.
+inline constexpr long TRASPASOS = -1;
+/// Which rows of `pro_articulo` are meant: a supplier's, that of transfers, or with 0 those of all suppliers.
+QString deProveedor(long pl_pro_pk);
+
 /// The articles of the shop, their size rows in each warehouse, and what suppliers call them and ask for them.
 /// Keys that aren't there are -1, texts "". Where an article has several suppliers or sizes and nobody says which, the oldest row counts.
 /// A margin is a markup over the average purchase price, in percent.
@@ -118,8 +125,9 @@ public:
     Saved f_importar(const str_articulos_leidos &leidos);
 
     // Size rows
-    /// Without a key: makes the rows that are missing, in every warehouse when the shop has several and sells sizes, otherwise in this one,
-    /// and gives the key of the one in `pl_almacen`. The stock goes there, and rows that exist keep theirs. With a key: rewrites that row.
+    /// Without a key: makes the rows that are missing, in every warehouse and as far as possible with the same number, by which other
+    /// shops know them; gives the key of the one in `pl_almacen`. The stock goes there, and rows that exist keep theirs. With a key:
+    /// rewrites that row. -1 where size rows don't count.
     long f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tiptapk, long pl_colorpk, const Decimal &pl_stock, long pl_almacen);
     long f_buscatiptapk(long pl_artpk, const QString &pl_talla);                 ///< "XL" among the sizes of its family; 0 for none
     long f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color, long pl_almacen = gi_almacen);
@@ -133,7 +141,7 @@ public:
     /// Key 0 makes a new one, any other rewrites that one; its key, or -1.
     long f_pro_articulo(long pl_proa_pk, long pl_art_pk, long pl_pro_pk, const Decimal &pl_proa_rotura, const Decimal &pl_proa_defecto,
                         const Decimal &pd_proa_precio, const Decimal &pl_proa_stock, const QString &ps_proa_ref);
-    long f_dame_proa_pk(long pl_art_pk, long pl_pro_pk);         ///< made when it is missing; supplier 0: any
+    long f_dame_proa_pk(long pl_art_pk, long pl_pro_pk);         ///< made when it is missing; supplier 0: the oldest
     Decimal f_dame_precio_compra(long pl_art_pk, long pl_pro_pk);                ///< of another supplier when this one has none
     long f_actualiza_precio_compra(long pl_proa_pk, const Decimal &pd_proa_precio);      ///< and the article's margin; 1, or -1
     /// Whatever came into the shop without a supplier gets the first one, as nothing is sold without.

@@ -4,7 +4,9 @@
 #include "system/ini.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/completar_tallas.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -39,6 +41,7 @@ void w_login::open() {
     w_raiz::open();
     sistema->f_entrada_aplicacion();
     gnvo_articulos->f_comprobar_articulos_sin_proveedor();
+    if (porTallas()) completarTallas(sqlca, gi_almacen, Tallas::Faltan);
 
     readPrinters();
     caja = toLong(iniRead(fconfig, "Caja", "Caja"));

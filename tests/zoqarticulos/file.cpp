@@ -254,6 +254,9 @@ TEST(ArticleFile, KeepsSuppliers) {
     edit(w.tabpage_2.dw_listadoproveedores, 1, "proa_precio", "9");
     drive("w_addprovider", [](Window &dialog) {
         settle();
+        pressAlt(Key::A);
+        ASSERT_TRUE(dialog.visible()) << "whose the goods are isn't said yet";
+        choose(static_cast<uvo_dropdown &>(*dialog.controls[2]), 1);
         auto &form = static_cast<uvo_dw_padre &>(*dialog.controls[4]);
         form.row(1).set("proa_ref", "C-1").set("proa_precio", 14).set("proa_stock", 5);
         pressAlt(Key::A);
@@ -273,6 +276,25 @@ TEST(ArticleFile, KeepsSuppliers) {
     click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 3"));
     EXPECT_EQ(sqlca.value("SELECT proa_precio FROM pro_articulo WHERE proa_ref = 'C-1'"), 15);
     EXPECT_EQ(suppliers.item(1, "art_pk"), 3);
+}
+
+TEST(ArticleFile, TakesInGoodsOfAFurtherSupplierWhereStockHasSizes) {
+    for (const int setting : {VARIOS_PROVEEDORES, TALLAS}) kernel->f_set_descriptor(setting, "1");
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (20, 1, 2, 1, 2, 5)");
+    const auto bring = [](long article, const char *quantity, const char *price) {
+        drive("w_addprovider", [=](Window &dialog) {
+            settle();
+            choose(static_cast<uvo_dropdown &>(*dialog.controls[2]), 1);
+            static_cast<uvo_dw_padre &>(*dialog.controls[4]).row(1).set("proa_precio", Decimal(price)).set("proa_stock", Decimal(quantity));
+            pressAlt(Key::A);
+        });
+        ask("w_addprovider", article);
+        return sqlca.value("SELECT concat_ws(' ', art_stock_actual + 0, art_preciomedio + 0, (SELECT group_concat(concat_ws('/', tipta_pk,"
+                           " talla_stock + 0) ORDER BY talla_pk) FROM tallas WHERE art_pk = a.art_pk), (SELECT sum(proa_stock + 0)"
+                           " FROM pro_articulo WHERE art_pk = a.art_pk)) FROM articulos a WHERE art_pk = ?", article).text().remove(".000");
+    };
+    EXPECT_EQ(bring(2, "3", "0"), "8 8.00 1/8 8") << "what cost nothing doesn't make the rest cheaper";
+    EXPECT_EQ(bring(1, "6", "5"), "18 5.00 1/3,2/4,1/3,2/2,6 18");
 }
 
 TEST(ArticleFile, APriceThatIsChangedNeedsNewLabels) {

@@ -94,7 +94,7 @@ TEST(ArticleImport, MakesAndChangesArticles) {
     const QString file = folder.filePath("articulos.txt");
     {
         TextFile text(file, TextFile::Replace);
-        for (const QString &each : {line("000007", "BUFANDA", "", 2, "24.20"), line("2", "CINTURÓN DE PIEL", "19.36", 2, "24.20"),
+        for (const QString &each : {line("000007", "BUFANDA", "19.36", 2, "24.20"), line("2", "CINTURÓN DE PIEL", "19.36", 2, "24.20"),
                                     line("3", "CAFÉ", "1.10", 3, "1.10"), line("1", "CAMISETA", "0", 2, "12.10"),
                                     line("", "SIN CÓDIGO", "1", 2, "1"), line("980001", "TALLER", "5", 2, "4") + "XX"})
             text.write(each);
@@ -108,10 +108,11 @@ TEST(ArticleImport, MakesAndChangesArticles) {
         click(w.pb_6);
     };
     import("crear 1 artículos y a cambiar 3.");
-    for (const bool again : {false, true}) {     // a second run changes nothing
-        EXPECT_EQ(storedArticle(1000007), "BUFANDA 000007 20.000 24.200 0.00 24.200 1");
+    for (const bool again : {false, true}) {     // a second run changes nothing else
+        EXPECT_EQ(storedArticle(1000007), QString("BUFANDA 000007 20.000 24.200 ") + (again ? "20.00 19.360 1" : "0.00 24.200 1"))
+            << "what is new begins at its full price";
         EXPECT_EQ(storedArticle(2), "CINTURÓN DE PIEL 2 20.000 24.200 20.00 19.360 1");
-        EXPECT_EQ(storedArticle(3), "CAFÉ 3 1.000 1.100 0.00 1.100 1") << "no longer marked down, and its labels are still to be printed";
+        EXPECT_EQ(storedArticle(3), "CAFÉ 3 1.000 1.100 30.00 0.770 1") << "its discount stays, and its labels are still to be printed";
         EXPECT_EQ(storedArticle(1), "CAMISETA 1 10.000 12.100 0.00 12.100 0") << "nothing is free";
         if (!again) import("crear 0 artículos y a cambiar 4.");
     }

@@ -2,6 +2,7 @@
 #include "printing/printer.h"
 #include "system/files.h"
 #include "system/ini.h"
+#include "zoqarticulos/file/w_articulos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqventas/counter/w_ventas.h"
@@ -732,6 +733,24 @@ TEST_F(Counter, APackCostsEverybodyWhatItsBarcodeSays) {
     answerMessage(1, "-0,55 €");
     click(w.pb_cambiar_cliente);
     EXPECT_EQ(w.totalventa.value(), Decimal("3.55"));
+}
+
+TEST_F(Counter, APriceOfHisOwnThatWasLeftEmptyIsThatOfTheOthers) {
+    for (const int setting : {VARIAS_TARIFAS, PRECIOS_POR_CLIENTE}) kernel->f_set_descriptor(setting, "1");
+    sqlca.exec("UPDATE articulos SET art_precio = NULL, art_pvp = NULL, art_pvp2 = NULL WHERE art_pk = 2");
+    auto &file = start<w_articulos>();
+    click(file.dw_listaarticulos, file.dw_listaarticulos.find("art_pk = 2"));
+    answer("w_buscacliente", "010002");
+    click(file.tabpage_5.pb_1);
+    click(file.cb_guardar);
+    edit(file.dw_articulo, 1, "art_pvp", "24,20");
+    click(file.cb_guardar);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM tarifas WHERE art_pk = 2 AND tari_pvp IS NULL"), 1);
+
+    w_ventas &w = sell();
+    type(w.uo_cliente.sle_codigo, "010002\n");
+    scan(belt);
+    EXPECT_EQ(w.totalventa.value(), Decimal("24.2"));
 }
 
 TEST_F(Counter, LooksAtAStoredSaleWithoutChangingIt) {

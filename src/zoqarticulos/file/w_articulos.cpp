@@ -244,7 +244,8 @@ long w_articulos::wf_guardar() {
 
 /// What was counted lies with one supplier: the only one, or the first that isn't the shop itself.
 void w_articulos::f_actualiza_pro_articulo() {
-    const Value fila = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? ORDER BY pro_pk < 2, proa_pk LIMIT 1", il_art_pk);
+    const Value fila = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND NOT pro_pk <=> 0"
+                                    " ORDER BY pro_pk < 2, proa_pk LIMIT 1", il_art_pk);
     sqlca.exec("UPDATE pro_articulo JOIN articulos USING (art_pk) SET proa_stock = if(proa_pk = ?, art_stock_actual, 0) WHERE art_pk = ?",
                fila, il_art_pk);
 }

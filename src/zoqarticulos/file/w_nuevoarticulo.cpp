@@ -1,4 +1,5 @@
 #include "zoqarticulos/file/w_nuevoarticulo.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -9,8 +10,6 @@
 
 static const Opens<w_nuevoarticulo> opens {"w_nuevoarticulo"};
 static constexpr int SIN_GUARDAR = mensaje(11412, "No se ha podido guardar el artículo.");
-
-static constexpr long SIN_COLOR = 1;
 
 w_nuevoarticulo::w_nuevoarticulo() {
     change({.width = 3150, .height = 2220, .title = "Nuevo artículo", .tag = "I:10635#", .kind = Kind::Response});
@@ -114,15 +113,12 @@ void w_nuevoarticulo::f_guardar() {
 /// Where stock is kept by size or by warehouse nothing is sold without such a row. In an article of sizes that it doesn't have they can be
 /// switched off; other colours come with the goods.
 bool w_nuevoarticulo::f_crear_tallas(long pl_art_pk, const Decimal &pd_stock) {
-    if (!on(TALLAS) && !on(VARIOS_ALMACENES)) return true;
+    if (!porTallas()) return true;
     DataStore tallas("dw_tallasdisponibles");
     if (on(TALLAS)) tallas.retrieve({}, Where().add("famart_pk = ?", dw_articulo.item(1, "famart_pk")));
     long creada = 0;
     for (const Row talla : tallas)
         if ((creada = gnvo_articulos->f_crear_tallas(0, pl_art_pk, talla["tipta_pk"].toLong(), SIN_COLOR, 0, gi_almacen)) < 1) return false;
     if (!creada) creada = gnvo_articulos->f_crear_tallas(0, pl_art_pk, 0, 0, pd_stock, gi_almacen);
-    return creada > 0
-        && (on(TALLAS)
-            || sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ?, alm_pk, ? FROM almacenes WHERE alm_pk <> ?",
-                                                       creada, pl_art_pk, gi_almacen) == SqlDone);
+    return creada > 0;
 }

@@ -64,13 +64,15 @@ static const QStringList existencias {"proa_stock", "proa_rotura", "proa_defecto
 static const str_particular articulos_pedidos {.cuales = propios("proa_pk") + " AND proa_pk IN (SELECT proa_pk FROM pedidos_det"
                                                          " JOIN pedidos_cab USING (pecab_pk, pecab_alm)"
                                                          " WHERE pecab_alm = :aqui AND pedidos_cab.estped_pk IN (2, 10))",
-                                               .siempre = "true", .nunca = existencias, .salvo = "true"};
-/// Where the centre has a row of that article the order's lines get it, and the shop's isn't needed.
+                                               .siempre = "true", .como = {{"proa_acceso", "now()"}}, .nunca = existencias,
+                                               .salvo = "true"};
+/// Where the centre has a row of that article the order's lines get it, and the shop's isn't needed. Transfers have one of their own.
 static const QStringList sus_articulos {
     "UPDATE pedidos_det JOIN pro_articulo AS suyo USING (proa_pk) SET pedidos_det.proa_pk = (SELECT min(otro.proa_pk)"
-    " FROM pro_articulo AS otro WHERE otro.art_pk = suyo.art_pk), pedet_acceso = pedet_acceso"
+    " FROM pro_articulo AS otro WHERE otro.art_pk = suyo.art_pk AND (otro.pro_pk <=> 0) = (suyo.pro_pk <=> 0)), pedet_acceso = pedet_acceso"
     " WHERE :estas AND suyo." + propios("proa_pk"),
     "DELETE suyo FROM pro_articulo AS suyo JOIN pro_articulo AS otro ON otro.art_pk = suyo.art_pk AND otro.proa_pk < suyo.proa_pk"
+    " AND (otro.pro_pk <=> 0) = (suyo.pro_pk <=> 0)"
     " WHERE suyo." + propios("proa_pk") + " AND suyo.proa_stock = 0"
     " AND NOT EXISTS (SELECT * FROM pedidos_det WHERE pedidos_det.proa_pk = suyo.proa_pk)"};
 
@@ -125,7 +127,7 @@ static const str_particular central_de_compras {.cuales = "pro_central_sn = 1", 
     .alli = {"UPDATE proveedores SET pro_central_sn = 0 WHERE pro_central_sn = 1 AND NOT :estas",
              "UPDATE pro_articulo JOIN proveedores ON pro_central_sn = 1"
              " SET pro_articulo.pro_pk = proveedores.pro_pk, proa_acceso = proa_acceso"
-             " WHERE NOT pro_articulo.pro_pk <=> proveedores.pro_pk",
+             " WHERE NOT pro_articulo.pro_pk <=> proveedores.pro_pk AND NOT pro_articulo.pro_pk <=> 0",
              "UPDATE pedidos_cab JOIN proveedores ON pro_central_sn = 1"
              " SET pedidos_cab.pro_pk = proveedores.pro_pk, pecab_acceso = pecab_acceso"
              " WHERE NOT pedidos_cab.pro_pk <=> proveedores.pro_pk",
