@@ -9,8 +9,8 @@ class w_check;
 class nvo_system : public nvo_raiz {
 public:
     /// To call when the program starts. After a crash or a power cut the database is checked and repaired while the user sees why it takes
-    /// a moment, and large tables while he works on; the tool's report stays in informeBD.txt and is opened when something was wrong. Nothing
-    /// is checked while another program works on the same shop: the next start at which none does makes up for it.
+    /// a moment, and large tables while he works on; the tool's report stays in informeBD.txt and is opened when something was wrong.
+    /// Nothing is checked while another program works on the same shop: the next start at which none does makes up for it.
     void f_entrada_aplicacion();
     void f_salida_aplicacion();                  ///< to call when it ends as it should
 
