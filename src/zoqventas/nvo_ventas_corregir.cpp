@@ -92,7 +92,11 @@ Decimal nvo_ventas::f_desfacturar(const ShopKey &venta) {
 
     str_venta vuelta {.en_papel = true};
     f_devolver_todo(cabecera["ven_pk"].toLong(), vuelta, devueltas);
-    return f_guardar_venta(vuelta, devueltas) ? importe - vuelta.saldado : Decimal(null);
+    const str_guardada guardada = f_guardar_venta(vuelta, devueltas);
+    // Where the sale has gone to the accountant already, neither of the two follows alone
+    sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = ? WHERE ven_pk = ? AND venca_alm = ?", cabecera["venca_sinc_conta"],
+               guardada.ven_pk, gi_almacen);
+    return guardada ? importe - vuelta.saldado : Decimal(null);
 }
 
 long nvo_ventas::f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cliente, long pl_cli_alm, bool importes) {

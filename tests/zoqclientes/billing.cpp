@@ -234,7 +234,7 @@ TEST(Billing, InvoicesReservedSalesByThemselves) {
     EXPECT_EQ(one("SELECT count(*), group_concat(fracab_importe ORDER BY fracab_importe) FROM fra_cab WHERE fracab_tipo = 2"),
               "3 24.20,24.20,48.40");
     EXPECT_TRUE(venta->f_anular_apartada(first, false));
-    EXPECT_EQ(one("SELECT venca_importe FROM ventas_cab ORDER BY ven_pk DESC LIMIT 1"), "-4") << "what had been paid of it, and no more";
+    EXPECT_EQ(one("SELECT cajad_importe FROM caja_det ORDER BY ven_pk DESC LIMIT 1"), "-4") << "what had been paid of it, and no more";
     EXPECT_EQ(nvo_fac().f_dame_deuda({2, 1}, {}), Decimal("68.6")) << "the others are owed";
 }
 

@@ -19,6 +19,7 @@ protected:
     static constexpr long norte = 2, sur = 3;
 
     Exchange() {
+        for (const int setting : {VARIOS_ALMACENES, TALLAS}) kernel->f_set_descriptor(setting, "1");         // there as here
         sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'NORTE'), (3, 'SUR')");
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock)"
                    " SELECT talla_pk, alm_pk, art_pk, tipta_pk, color_pk, 0 FROM tallas JOIN almacenes ON alm_pk > 1");
@@ -397,6 +398,20 @@ TEST_F(Orders, BringGoodsFromShopToShopInTheirSizes) {
     EXPECT_EQ(there(sur, sent), "11: 11 3 S BLANCO,11 1 M AZUL");
     EXPECT_EQ(order(sent), "12: 12 3 S BLANCO,12 1 M AZUL");
     EXPECT_EQ(at(norte, [&] { return sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ?", sent.pk).toLong(); }), 12);
+}
+
+TEST_F(Orders, NameTheArticleOfTransferredGoods) {
+    sqlca.exec("UPDATE proveedores SET pro_central_sn = 1 WHERE pro_pk = 2");    // who sells everything else to the shops
+    at(norte, [] {
+        const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = TRASPASO_ENVIADO}), gi_almacen};
+        gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = gnvo_articulos->f_dame_proa_pk(1, TRASPASOS), .pedet_cant = 3,
+                                                  .pedet_precio = 5, .talla = {gnvo_articulos->f_talla_en({1, norte}, sur), sur},
+                                                  .estped_pk = TRASPASO_ENVIADO}});
+    });
+    for (const long shop : {norte, sur}) ASSERT_EQ(exchange(shop), 1);
+    const QString whose = "SELECT concat(art_pk, ' ', pro_pk) FROM pedidos_det JOIN pro_articulo USING (proa_pk)";
+    EXPECT_EQ(in(norte, whose), "1 0");
+    EXPECT_EQ(in(sur, whose), "1 0");
 }
 
 /// What both sides have after both have written.

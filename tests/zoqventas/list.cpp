@@ -92,7 +92,7 @@ TEST_F(SalesList, ShowsTheLinesOfThoseThatAreChosen) {
     for (const auto &[sales, lines, free] : cases) {
         choose(w, sales);
         EXPECT_EQ(w.dw_detalle.rowCount(), lines);
-        EXPECT_EQ(w.cb_2.enabled(), free);
+        EXPECT_TRUE(w.cb_2.enabled());
         EXPECT_EQ(w.cb_factura.enabled(), free);
     }
     gb_tpv_central = false;

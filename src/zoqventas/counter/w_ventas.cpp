@@ -257,7 +257,9 @@ void w_ventas::desactiva() {
     enableAll(editable, {&pago, &tarjeta, &mle_1, &uo_fpago, &uo_tpago, &uo_banco});
     enableAll(editable && ib_dto_modificable && !apartada(), {&descuento, &em_descuento_porcentual});
     em_vale.setEnabled(editable && on(VALES) && cabecera.vale_pk == 0);
-    enableAll(editable && cambia, {&sle_oculta, &sle_refe, &pb_5, &uo_cliente.sle_codigo, &uo_cliente.cb_buscar, &uo_cliente.cb_1});
+    enableAll(editable && cambia, {&sle_oculta, &sle_refe, &pb_5});
+    // What comes back belongs to the document of who bought it
+    enableAll(editable && cambia && !cabecera.devuelta, {&uo_cliente.sle_codigo, &uo_cliente.cb_buscar, &uo_cliente.cb_1});
     pb_cambiar_cliente.setEnabled(cabecera.tipov_pk != GASTO);
     enableAll(vende, {&cb_cerrar, &pb_aparte, &pb_gastos, &cb_1});
     cb_posponer.setEnabled(vende && cambia && on(VENTAS_EN_ESPERA));
