@@ -25,6 +25,7 @@ WITH tablas (tabla, columna, mayor) AS (
     UNION SELECT 'historico_inv',         'hist_pk',     max(hist_pk)     FROM historico_inv
     UNION SELECT 'idi_idioma',            'idi_pk',      max(idi_pk)      FROM idi_idioma
     UNION SELECT 'log',                   'log_pk',      max(log_pk)      FROM log
+    UNION SELECT 'observaciones',         'observaciones_pk', max(observaciones_pk) FROM observaciones
     UNION SELECT 'pag_condiciones',       'pag_cond_pk', max(pag_cond_pk) FROM pag_condiciones
     UNION SELECT 'pag_terminos',          'pag_term_pk', max(pag_term_pk) FROM pag_terminos
     UNION SELECT 'pais',                  'pais_pk',     max(pais_pk)     FROM pais
@@ -44,6 +45,7 @@ WITH tablas (tabla, columna, mayor) AS (
     UNION SELECT 'tipo_iva',              'iva_pk',      max(iva_pk)      FROM tipo_iva
     UNION SELECT 'tipo_talla',            'tipta_pk',    max(tipta_pk)    FROM tipo_talla
     UNION SELECT 'tipo_tarifa',           'titar_pk',    max(titar_pk)    FROM tipo_tarifa
+    UNION SELECT 'transportes',           'trans_pk',    max(trans_pk)    FROM transportes
     UNION SELECT 'usuarios',              'usu_pk',      max(usu_pk)      FROM usuarios
     UNION SELECT 'ventas_cab',            'ven_pk',      max(ven_pk)      FROM ventas_cab
     UNION SELECT 'ventas_det',            'vendet_pk',   max(vendet_pk)   FROM ventas_det

@@ -9,6 +9,8 @@
 #include "system/ini.h"
 #include "system/password.h"
 #include "system/programs.h"
+#include "zoqarticulos/completar_tallas.h"
+#include "zoqkernel/ajustes.h"
 #include <QRandomGenerator>
 #include <pwd.h>
 #include <unistd.h>
@@ -92,9 +94,16 @@ static void addWarehouse(Connection &server, const QString &database) {
     });
 }
 
+/// Whether stock lies in size rows, which is so with several warehouses, too
+static bool hasSizes(Connection &server, const QString &database) {
+    return server.value("SELECT count(*) FROM " + database + ".descriptores WHERE desc_pk IN (?, ?) AND desc_codigo = '1' AND desc_alm = ?",
+                        VARIOS_ALMACENES, TALLAS, warehouse()) > 0;
+}
+
 /// The switches of an installation, such as sizes or seasons, have no window.
-static void changeSetting(Connection &server, const QString &database, const QString &setting) {
-    const QString number = setting.section('=', 0, 0), value = setting.section('=', 1);
+static void changeSetting(Connection &server, const ConnectionData &data, const QString &setting) {
+    const QString number = setting.section('=', 0, 0), value = setting.section('=', 1), database = data.database;
+    const bool had = hasSizes(server, database);
     if (server.exec("UPDATE " + database + ".descriptores SET desc_codigo = ? WHERE desc_pk = ? AND desc_alm = ?", value, number,
                     warehouse()) != SqlDone)
         fail(server.error().text);
@@ -103,6 +112,10 @@ static void changeSetting(Connection &server, const QString &database, const QSt
     if (number == "26" && value == "1")
         server.exec(QString("INSERT IGNORE INTO %1.usa_usuario_almacen (usu_pk, alm_pk) SELECT usu_pk, ? FROM %1.usuarios"
                             " WHERE usu_pk NOT IN (SELECT usu_pk FROM %1.usa_usuario_almacen)").arg(database), warehouse());
+    if (had || !hasSizes(server, database)) return;
+    Connection shop;
+    if (!shop.connect(data)) fail(shop.error().text);
+    if (const Saved saved = completarTallas(shop, warehouse().toLong(), Tallas::Empiezan); !saved) fail(saved.error.text);
 }
 
 int main(int count, char **argv) {
@@ -126,5 +139,5 @@ int main(int count, char **argv) {
     }
     if (const QString why = bringNews(data); !why.isEmpty()) fail(why);
     addWarehouse(server, data.database);
-    for (int i = 3; i < count; ++i) changeSetting(server, data.database, argv[i]);
+    for (int i = 3; i < count; ++i) changeSetting(server, data, argv[i]);
 }

@@ -203,6 +203,7 @@ CREATE TABLE stp_stock_pda (
     alm_pk       int,                    -- warehouse
     art_pk       int,                    -- article
     stp_cantidad decimal(12,3),          -- units counted
+    stp_guardado tinyint       NOT NULL DEFAULT 0, -- 1 = has become stock
     PRIMARY KEY (stp_pk), INDEX (alm_pk, art_pk)
 );
 
@@ -317,6 +318,7 @@ CREATE TABLE ventas_det_temp (
     ventemp_recargo decimal(12,2),           -- equivalence surcharge, percent
     ventemp_iva     decimal(12,2),           -- VAT, percent
     vendet_pk2      int,                     -- the sold line that comes back
+    cod_pk          int,                     -- the further barcode that was scanned
     PRIMARY KEY (ventemp_pk), INDEX (ven_pk2), INDEX (art_pk)
 );
 
@@ -863,6 +865,28 @@ CREATE TABLE cp (
     prov_pk      int,                   -- province
     cp_distrito  varchar(100),          -- district
     PRIMARY KEY (cp_pk)
+);
+
+-- A holiday, for the calendars. Local.
+CREATE TABLE festivos (
+    fecha   date    NOT NULL,
+    parcial tinyint NOT NULL DEFAULT 1, -- kind: 1 shown in red, 2 in blue
+    PRIMARY KEY (fecha)
+);
+
+-- A vehicle that takes goods away. Local.
+CREATE TABLE transportes (
+    trans_pk        int         NOT NULL,
+    trans_matricula varchar(20), -- number plate
+    trans_nombre    varchar(60), -- who drives it, or whose it is
+    PRIMARY KEY (trans_pk)
+);
+
+-- A remark to choose from. Local.
+CREATE TABLE observaciones (
+    observaciones_pk   int          NOT NULL,
+    observaciones_desc varchar(255),
+    PRIMARY KEY (observaciones_pk)
 );
 
 -- ---- System -----------------------------------------------------------------------------------------------------------------------------

@@ -43,7 +43,7 @@ Value DataStore::get(const QString &text) const {
     const int object = in->layout->objectNumber(path.of);
     const auto look = lookAt(path.what);
     if (object < 0 || !look) {
-        fault(QString("%1 has no \"%2\"").arg(in->layout->name, text));
+        in->fault(QString("%1 has no \"%2\"").arg(in->layout->name, text));
         return {};
     }
     const Attribute &attribute = this->attribute(object, *look);
@@ -92,7 +92,7 @@ bool DataStore::set(const QString &text, const Value &value) {
     else if (look) done = in->changeLook(object, *look, value);
     else if (path.what == "values" && column >= 0 && column < in->columns.size()) in->columns[column].values = codeTable(value.text());
     else {
-        if (object >= 0 || path.what != "text") fault(QString("%1 has no \"%2\"").arg(in->layout->name, text));
+        if (object >= 0 || path.what != "text") in->fault(QString("%1 has no \"%2\"").arg(in->layout->name, text));
         return false;
     }
     if (done) itemsChanged();

@@ -9,6 +9,13 @@ void fault(const QString &what) {
     else qWarning().noquote() << what;
 }
 
+void DataStore::Inside::fault(const QString &what, long row) const {
+    const Work here(layout->name, row);
+    ::fault(what);
+}
+
+Failing failing() { return Work::now.layout.isEmpty() ? std::exchange(Work::last, {}) : Work::now; }
+
 Value Row::operator[](QAnyStringView column) const { return store->item(at, column); }
 
 Row &Row::set(QAnyStringView column, const Value &value) {
@@ -53,9 +60,9 @@ bool DataStore::setLayout(const QString &name) {
             in->use(found);
             return true;
         }
-        fault(QString("no layout \"%1\"").arg(name));
+        in->fault(QString("no layout \"%1\"").arg(name));
     } catch (const std::runtime_error &error) {
-        fault(QString::fromUtf8(error.what()));
+        in->fault(QString::fromUtf8(error.what()));
     }
     in->use(std::make_shared<Layout>());
     return false;
@@ -100,7 +107,7 @@ int DataStore::Inside::column(QAnyStringView name) const {
 int DataStore::Inside::place(long row, Buffer buffer) const {
     const auto &rows = list(buffer);
     if (row >= 1 && row <= long(rows.size())) return rows[row - 1];
-    if (row) fault(QString("%1 has no row %2 of %3").arg(layout->name).arg(row).arg(rows.size()));
+    if (row) fault(QString("%1 has no row %2 of %3").arg(layout->name).arg(row).arg(rows.size()), row);
     return -1;
 }
 
@@ -161,8 +168,8 @@ bool DataStore::Inside::put(int place, int column, const Value &value) {
 
 bool DataStore::setItem(long row, QAnyStringView column, const Value &value, Buffer buffer) {
     const int field = in->column(column), place = in->place(row, buffer);
-    if (field >= int(in->cells.size())) fault(QString("%1 is worked out and can't be set").arg(column.toString()));
-    if (!row) fault(QString("%1 is set in no row").arg(column.toString()));
+    if (field >= int(in->cells.size())) in->fault(QString("%1 is worked out and can't be set").arg(column.toString()));
+    if (!row) in->fault(QString("%1 is set in no row").arg(column.toString()));
     if (place < 0 || field < 0 || field >= int(in->cells.size()) || !in->put(place, field, value)) return false;
     in->touch();
     itemsChanged();

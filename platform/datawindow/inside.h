@@ -1,6 +1,7 @@
 #pragma once
 #include "datawindow/cells.h"
 #include "datawindow/datastore.h"
+#include "datawindow/failing.h"
 #include <map>
 
 /// What an update has to write. It is copied before each one, so that it can come back when the save around it is undone.
@@ -12,6 +13,18 @@ struct Marks {
     std::vector<RowStatus> rows;                 ///< by place
     std::vector<Column> columns;
     std::vector<int> deleted;
+};
+
+/// Stands while a store does what may fail, so that the log can say where.
+class Work {
+public:
+    explicit Work(const QString &layout, long row = 0) : before(std::exchange(now, {layout, row})) {}
+    ~Work() { now = before; }
+    Work(const Work &) = delete;
+    static inline Failing now;
+    static inline Failing last;                  ///< what couldn't be written: a save tells of it when it has ended
+private:
+    const Failing before;
 };
 
 /// Rows lie in the cells where they arrived: their place, from 0. Which are shown, and in which order, say lists of places.
@@ -62,6 +75,8 @@ struct DataStore::Inside {
     static std::vector<SortBy> sortBy(const QString &text, const Layout &layout);
     void arrangeBy(const SortBy &by);
     void applySort();
+
+    void fault(const QString &what, long row = 0) const;
 
     // Status and update
     bool isWritten(int place) const { return marks.rows[place] == RowStatus::NewChanged || marks.rows[place] == RowStatus::Changed; }

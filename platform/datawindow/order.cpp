@@ -50,7 +50,7 @@ bool DataStore::setFilter(const QString &expression) {
     try {
         in->filter = expression.trimmed().isEmpty() ? Expression() : Expression(expression, *in->layout);
     } catch (const ExpressionError &error) {
-        fault(QString::fromUtf8(error.what()));
+        in->fault(QString::fromUtf8(error.what()));
         return false;
     }
     in->filterText = expression;
@@ -148,7 +148,7 @@ bool DataStore::setSort(const QString &columns) {
     try {
         in->sort = Inside::sortBy(columns, *in->layout);
     } catch (const ExpressionError &error) {
-        fault(QString::fromUtf8(error.what()));
+        in->fault(QString::fromUtf8(error.what()));
         return false;
     }
     in->sortText = columns;
@@ -169,7 +169,7 @@ long DataStore::find(const QString &expression, long from, long to) const {
     try {
         wanted = Expression(expression, *in->layout);
     } catch (const ExpressionError &error) {
-        fault(QString::fromUtf8(error.what()));
+        in->fault(QString::fromUtf8(error.what()));
         return -1;
     }
     const Inside::Search search(*in, wanted);

@@ -92,6 +92,7 @@ QList<Strip::Piece> Painter::Inside::rowsBetween(double from, double to) {
 
 QSizeF Painter::contentSize() const {
     in->prepare();
+    if (in->bands->layout.style == Layout::Graph) return {0, 0};
     return {in->bands->width(), in->head->height() + in->rowsHeight() + in->foot->height()};
 }
 double Painter::headerHeight() const { in->prepare(); return in->head->height(); }

@@ -25,7 +25,7 @@ public:
     void setZoom(double factor, double stretch = 1);
     double zoom() const;
     double stretch() const;
-    QSizeF contentSize() const;                  ///< the whole of it, headings and footer included
+    QSizeF contentSize() const;                  ///< the whole of it, headings and footer included; a graph takes the room there is
     double headerHeight() const;
     double footerHeight() const;
     QRectF rowRect(long row) const;              ///< before scrolling

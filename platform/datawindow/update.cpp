@@ -91,6 +91,7 @@ void DataStore::Inside::fill(Cursor &rows) {
 
 /// Runs the statement with the arguments and the condition; false when it failed.
 bool DataStore::Inside::select(const Where &where) {
+    const Work here(layout->name);
     const auto [text, numbers] = Layout::bindable(store.select(), layout->arguments);
     const QList<bool> compared = numbers.isEmpty() ? QList<bool>() : comparedWithNumbers(text, *connection);
     QList<Value> values;
@@ -231,11 +232,18 @@ bool DataStore::Inside::writeRow(int place, std::vector<int> &written) {
 }
 
 bool DataStore::Inside::writeRows() {
+    Work::last = {};
+    const auto failed = [this](int place) {
+        const auto row = std::find(shown.begin(), shown.end(), place);
+        const Failing where {layout->name, row == shown.end() ? 0 : long(row - shown.begin()) + 1};
+        connection->afterSave([where](bool) { Work::last = where; });
+        return false;
+    };
     const QString remove = "DELETE FROM " + name(layout->updateTable);
-    for (int place : marks.deleted) if (isStored(place) && !runByKey(place, remove, {})) return false;
+    for (int place : marks.deleted) if (isStored(place) && !runByKey(place, remove, {})) return failed(place);
 
     std::vector<int> written;
-    for (int place : order) if (isWritten(place) && !writeRow(place, written)) return false;
+    for (int place : order) if (isWritten(place) && !writeRow(place, written)) return failed(place);
 
     // Clean from now on, so that a second update in the same save writes nothing twice; but what is undone has to be written again.
     Marks before = marks;

@@ -2,6 +2,7 @@
 #include "sql/inside.h"
 #include "sql/statement.h"
 #include <QElapsedTimer>
+#include <QRegularExpression>
 #include <QThread>
 #include <errmsg.h>
 #include <mysqld_error.h>
@@ -15,16 +16,17 @@ using namespace std::chrono_literals;
 Connection sqlca;
 std::function<void(const Connection &, const SqlError &)> Connection::onError;
 
-/// What stands between a key and the next ";"; nothing when either is missing.
+/// What stands between a key and the next ";", or the end.
 static QString entry(const QString &parameters, const QString &key) {
     const qsizetype at = parameters.indexOf(key);
-    const qsizetype end = at < 0 ? -1 : parameters.indexOf(';', at);
-    return end < 0 ? QString("") : parameters.mid(at + key.size(), end - at - key.size()).trimmed();
+    return at < 0 ? QString("") : parameters.mid(at + key.size()).section(';', 0, 0).trimmed();
 }
 
 ConnectionData ConnectionData::parse(const QString &parameters) {
-    return {entry(parameters, "DATABASE="), entry(parameters, "UID="), entry(parameters, "PWD="), entry(parameters, "SERVER="),
-            entry(parameters, "PORT=").toInt()};
+    static const QRegularExpression quotes("^.*ConnectString='|'[^']*$");        // older files have them round the entries
+    const QString entries = parameters.contains("ConnectString='") ? QString(parameters).remove(quotes) : parameters;
+    return {entry(entries, "DATABASE="), entry(entries, "UID="), entry(entries, "PWD="), entry(entries, "SERVER="),
+            entry(entries, "PORT=").toInt()};
 }
 
 bool isLost(int code) {

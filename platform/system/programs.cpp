@@ -1,5 +1,6 @@
 #include "system/programs.h"
 #include "system/files.h"
+#include <QCoreApplication>
 #include <QDeadlineTimer>
 #include <QDesktopServices>
 #include <QProcess>
@@ -10,14 +11,36 @@ static QString whereIs(const QString &program) { return fileExists(program) ? di
 
 bool startProgram(const QString &program, const QStringList &arguments) { return QProcess::startDetached(whereIs(program), arguments); }
 
-Ended runProgram(const QString &program, const QStringList &arguments, const QList<std::pair<QString, QString>> &environment, int seconds,
-                 const std::function<void()> &meanwhile) {
-    QProcess process;
+static void start(QProcess &process, const QString &program, const QStringList &arguments,
+                  const QList<std::pair<QString, QString>> &environment) {
     QProcessEnvironment all = QProcessEnvironment::systemEnvironment();
     for (const auto &[name, value] : environment) all.insert(name, value);
     process.setProcessEnvironment(all);
     process.start(whereIs(program), arguments);
     process.closeWriteChannel();
+}
+
+static Ended ended(QProcess &process, bool finished, const QString &reason) {
+    const QString errors = QString::fromLocal8Bit(process.readAllStandardError());
+    return {finished ? process.exitCode() : -1, QString::fromLocal8Bit(process.readAllStandardOutput()),
+            finished ? errors : errors + reason};
+}
+
+void runProgramBehind(const QString &program, const QStringList &arguments, const QList<std::pair<QString, QString>> &environment,
+                      const std::function<void(const Ended &)> &then) {
+    auto *process = new QProcess(QCoreApplication::instance());
+    QObject::connect(process, &QProcess::stateChanged, process, [process, then](QProcess::ProcessState state) {
+        if (state != QProcess::NotRunning) return;
+        process->deleteLater();
+        then(ended(*process, process->error() == QProcess::UnknownError, process->errorString()));       // which says that there was none
+    }, Qt::QueuedConnection);
+    start(*process, program, arguments, environment);
+}
+
+Ended runProgram(const QString &program, const QStringList &arguments, const QList<std::pair<QString, QString>> &environment, int seconds,
+                 const std::function<void()> &meanwhile) {
+    QProcess process;
+    start(process, program, arguments, environment);
     const QDeadlineTimer patience(seconds * 1000);
     const bool started = process.waitForStarted();
     while (process.state() != QProcess::NotRunning && !patience.hasExpired())
@@ -28,9 +51,7 @@ Ended runProgram(const QString &program, const QStringList &arguments, const QLi
         process.kill();
         process.waitForFinished();
     }
-    const QString errors = QString::fromLocal8Bit(process.readAllStandardError());
-    return {finished ? process.exitCode() : -1, QString::fromLocal8Bit(process.readAllStandardOutput()),
-            finished ? errors : errors + reason};
+    return ended(process, finished, reason);
 }
 
 bool openWithItsProgram(const QString &fileOrAddress) {

@@ -10,6 +10,8 @@
 #include <QLabel>
 #include <QPainter>
 #include <QRegularExpression>
+#include <QScrollArea>
+#include <QScrollBar>
 
 ButtonTexts buttonTexts;
 
@@ -38,11 +40,17 @@ class MessageBox : public Window {
 public:
     MessageBox(const QString &title, const QString &text, Icon icon, const QStringList &captions, int preset) {
         const int gap = Toolkit::scaled(16), high = Toolkit::scaled(44);
-        auto *words = new QLabel(text, inside());
+        area = new QScrollArea(inside());        // a text higher than the screen leaves room for the buttons
+        area->setFrameShape(QFrame::NoFrame);
+        area->setFocusPolicy(Qt::NoFocus);
+        area->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+        auto *words = new QLabel(text);
         words->setWordWrap(true);
         words->setTextFormat(Qt::PlainText);
         words->setFont(font("Arial", Toolkit::scaled(15)));
         QSize room = words->fontMetrics().boundingRect(QRect(0, 0, Toolkit::scaled(460), 10000), Qt::TextWordWrap, text).size();
+        const int most = Toolkit::room().height() - Toolkit::scaled(64) - 4 * gap - high;         // with the title bar
+        const bool scrolls = room.height() > most;
 
         int left = gap;
         if (icon != Icon::None) {
@@ -56,9 +64,13 @@ public:
         int across = Toolkit::scaled(116);
         for (const QString &caption : captions) across = std::max(across, words->fontMetrics().horizontalAdvance(caption) + 2 * gap);
         int buttonsWidth = int(captions.size()) * (across + gap / 2) - gap / 2;
-        int width = std::max(left + room.width() + 2, gap + buttonsWidth) + gap, height = gap + room.height() + 2 * gap + high + gap;
-        words->setGeometry(left, gap, width - left - gap, room.height());
+        const int bar = scrolls ? area->verticalScrollBar()->sizeHint().width() : 0;
+        int width = std::max(left + room.width() + 2 + bar, gap + buttonsWidth) + gap;
+        int height = gap + std::min(room.height(), most) + 2 * gap + high + gap;
+        area->setGeometry(left, gap, width - left - gap, std::min(room.height(), most));
+        words->setFixedSize(area->width() - bar, room.height());
         words->setAlignment(Qt::AlignVCenter | Qt::AlignLeft);
+        area->setWidget(words);
 
         for (int n = 1; n <= captions.size(); ++n) {
             auto *button = buttons.emplace_back(new CommandButton(*this, {.tab = n})).get();
@@ -76,10 +88,16 @@ public:
         buttons[size_t(std::clamp(preset, 1, int(captions.size())) - 1)]->setFocus();
     }
 
-    /// Letters press their buttons without Alt, unless a scanner sends them, and arrows go from one to the next.
+    /// Letters press their buttons without Alt, unless a scanner sends them, and arrows go from one to the next, or through the text.
     long key(Key key, Modifiers) override {
         if (key == Key::Left || key == Key::Right) {
             key == Key::Left ? previousField() : nextField();
+            return 1;
+        }
+        if (key == Key::PageUp || key == Key::PageDown || key == Key::Up || key == Key::Down) {
+            QScrollBar &bar = *area->verticalScrollBar();
+            const int step = key == Key::PageUp || key == Key::PageDown ? bar.pageStep() : 3 * bar.singleStep();
+            bar.setValue(bar.value() + (key == Key::PageUp || key == Key::Up ? -step : step));
             return 1;
         }
         const bool scanned = struckWithin(Toolkit::Finger, lastCharacter);
@@ -100,6 +118,7 @@ public:
     }
 
 private:
+    QScrollArea *area = nullptr;
     CommandButton *meant = nullptr;              // by a letter that may still be the first of a scanned code
     qint64 lastCharacter = -Toolkit::Finger;
     std::vector<std::unique_ptr<CommandButton>> buttons;

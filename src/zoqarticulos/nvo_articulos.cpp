@@ -13,7 +13,11 @@ Service<nvo_articulos> gnvo_articulos;
 str_paso_ventana str_articulo::linea() const {
     return {.pk = art_pk, .referencia = art_ref, .talla_pk = talla_pk, .talla_alm = talla_alm, .pro_pk = pro_pk, .descripcion = art_desc,
             .cod_bar = art_codbar, .pvp = art_pvp, .color_pk = color_pk, .tipta_pk = tipta_pk, .famart_pk = art_famart, .estado = estart_pk,
-            .modelo = proa_ref, .iva = famart_iva, .recargo = famart_recargo};
+            .modelo = proa_ref, .iva = famart_iva, .recargo = famart_recargo, .cod_pk = cod_pk};
+}
+
+QString deProveedor(long pl_pro_pk) {
+    return pl_pro_pk > 0 ? QString("pro_pk = %1").arg(pl_pro_pk) : pl_pro_pk == TRASPASOS ? "pro_pk = 0" : "NOT pro_pk <=> 0";
 }
 
 static str_articulo buscar(Where articulo) {
@@ -24,7 +28,9 @@ static str_articulo buscar(Where articulo) {
         " art_margen, famart_iva, famart_recargo, art_stock_actual, art_stock_min, art_stock_max, pro_pk, proa_ref,"
         " talla_pk, talla_alm, tipta_pk, color_pk, talla_stock"
         " FROM articulos JOIN fam_articulo ON fam_articulo.famart_pk = articulos.famart_pk"
-        " JOIN pro_articulo ON pro_articulo.art_pk = articulos.art_pk LEFT JOIN tallas ON tallas.art_pk = articulos.art_pk"
+        " JOIN pro_articulo ON pro_articulo.art_pk = articulos.art_pk AND NOT pro_pk <=> 0"
+        " LEFT JOIN tallas ON tallas.art_pk = articulos.art_pk"
+        + QString(porTallas() ? "" : " AND false") +
         " ORDER BY estart_pk <> 1, articulos.art_pk, talla_alm <> ?, talla_activo_sn = 0, proa_pk, talla_stock <= 0, talla_pk LIMIT 1",
         valores);
     str_articulo a;
@@ -49,8 +55,9 @@ str_articulo nvo_articulos::f_cod_barras(const QString &ps_cod_barras, const Whe
     str_articulo hallado = buscar(Where().add("art_codbar = ?", codigo).add(aqui));
     if (hallado || !on(VARIOS_CODIGOS)) return hallado;
     hallado = buscar(Where().add("articulos.art_pk IN (SELECT art_pk FROM cod_barras WHERE cod_barra = ?)", codigo).add(aqui));
-    (void)sqlca.select("SELECT cod_desc FROM cod_barras WHERE cod_barra = ? AND art_pk = ? AND cod_desc > '' ORDER BY cod_pk LIMIT 1",
-                       codigo, hallado.art_pk).into(hallado.art_desc);
+    (void)sqlca.select("SELECT cod_pk, ifnull(nullif(cod_desc, ''), art_desc), ifnull(cod_precio, art_pvp)"
+                       " FROM cod_barras JOIN articulos USING (art_pk) WHERE cod_barra = ? AND art_pk = ? ORDER BY cod_pk LIMIT 1",
+                       codigo, hallado.art_pk).into(hallado.cod_pk, hallado.art_desc, hallado.art_pvp);
     return hallado;
 }
 
@@ -83,8 +90,9 @@ long nvo_articulos::f_dame_art_pk(long pl_talla_pk, long pl_talla_alm) {
 }
 
 long nvo_articulos::f_dame_talla_pk(long pl_art_pk, long pl_talla_alm) {
-    return clave(sqlca.value("SELECT talla_pk FROM tallas WHERE art_pk = ? AND talla_alm = ? ORDER BY talla_pk LIMIT 1",
-                             pl_art_pk, pl_talla_alm));
+    if (!porTallas()) return -1;
+    return clave(sqlca.value("SELECT talla_pk FROM tallas WHERE art_pk = ? AND talla_alm = ?"
+                             " ORDER BY talla_activo_sn = 0, talla_pk LIMIT 1", pl_art_pk, pl_talla_alm));
 }
 
 long nvo_articulos::f_dame_articulo(long pl_proa_pk) {
@@ -114,7 +122,7 @@ QString nvo_articulos::f_get_talla(long pl_tipta_pk) {
 QString nvo_articulos::f_get_color(long pl_color_pk) { return sqlca.value("SELECT color_desc FROM color WHERE color_pk = ?", pl_color_pk); }
 
 QString nvo_articulos::f_get_modelo(long pl_art_pk) {
-    return sqlca.value("SELECT proa_ref FROM pro_articulo WHERE art_pk = ? ORDER BY proa_pk LIMIT 1", pl_art_pk);
+    return sqlca.value("SELECT proa_ref FROM pro_articulo WHERE art_pk = ? AND NOT pro_pk <=> 0 ORDER BY proa_pk LIMIT 1", pl_art_pk);
 }
 
 QString nvo_articulos::generaref(const QString &refe) { return refe.rightJustified(5, '0'); }
@@ -182,14 +190,25 @@ void nvo_articulos::f_ponerpvp(long pl_artpk, const Decimal &pd_coste) {
                precio, pvp, actual, coste, pl_artpk);
 }
 
-long nvo_articulos::f_cambia_dto(long pl_art_pk, const Decimal &pd_dto) {
-    const SqlStatus guardado = sqlca.exec("UPDATE articulos SET art_dto = ?, art_pvp2 = art_pvp - art_pvp * ? / 100 WHERE art_pk = ?",
-                                          pd_dto, pd_dto, pl_art_pk);
-    return guardado == SqlDone ? sqlca.rows() : -1;
+static long rebajar(const QString &cuales, long clave, const Decimal &dto) {
+    const QString rebajado = "round(art_pvp - art_pvp * ? / 100, 3)";
+    const SqlStatus guardado = sqlca.exec("UPDATE articulos SET art_modificado = if(ifnull(art_pvp2, art_pvp) <=> " + rebajado
+                                          + ", art_modificado, 1), art_dto = ?, art_pvp2 = " + rebajado + " WHERE " + cuales + " = ?",
+                                          dto, dto, dto, clave);
+    return guardado == SqlDone ? long(sqlca.rows()) : -1;
 }
+
+long nvo_articulos::f_cambia_dto(long pl_art_pk, const Decimal &pd_dto) { return rebajar("art_pk", pl_art_pk, pd_dto); }
+long nvo_articulos::f_cambia_dto_familia(long pl_famart_pk, const Decimal &pd_dto) { return rebajar("famart_pk", pl_famart_pk, pd_dto); }
 
 bool nvo_articulos::f_hay_cambio_precios() {
     return !sqlca.value("SELECT 1 FROM articulos WHERE art_modificado = 1 LIMIT 1").isNull();
+}
+
+void nvo_articulos::f_etiquetas_impresas(const QList<long> &articulos) {
+    if (articulos.isEmpty()) return;
+    sqlca.run("UPDATE articulos SET art_modificado = 0, art_acceso = art_acceso WHERE art_modificado = 1 AND art_pk IN ("
+              + QStringList(articulos.size(), "?").join(", ") + ')', QList<Value>(articulos.begin(), articulos.end()));
 }
 
 long nvo_articulos::f_articulo(const str_ficha_articulo &a) {
@@ -214,7 +233,9 @@ long nvo_articulos::nuevo_articulo(const Value &famart_pk, const QString &art_de
     const SqlStatus guardado = sqlca.exec(
         "INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk, art_precio, art_margen, art_stock_min, art_stock_max)"
         " VALUES (?, ?, ?, ?, ?, 0, 0, 100)", articulo, generaref(QString::number(articulo)), art_desc, familia, proa_precio);
-    return guardado == SqlDone ? articulo : -1;
+    if (guardado != SqlDone) return -1;
+    f_crear_tallas(0, articulo, 0, 0, 0, gi_almacen);
+    return articulo;
 }
 
 /// A size row has no size or no colour where the article has none: null, which keys of 0 and below stand for.
@@ -227,6 +248,7 @@ static long tallaDe(long articulo, long talla, long color, long almacen) {
 
 long nvo_articulos::f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tiptapk, long pl_colorpk, const Decimal &pl_stock,
                                    long pl_almacen) {
+    if (!porTallas()) return -1;
     const Value talla = oNada(pl_tiptapk), color = oNada(pl_colorpk);
     if (pl_talla_pk) {
         const SqlStatus guardada = sqlca.exec(
@@ -238,16 +260,18 @@ long nvo_articulos::f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tipt
         return guardada == SqlDone ? pl_talla_pk : -1;
     }
 
-    const bool en_todos = on(VARIOS_ALMACENES) && on(TALLAS);
-    if (const long existente = tallaDe(pl_artpk, pl_tiptapk, pl_colorpk, pl_almacen); existente > 0 && !en_todos) return existente;
+    const QString suya = "(SELECT * FROM tallas WHERE talla_alm = alm_pk AND art_pk = ? AND tipta_pk <=> ? AND color_pk <=> ?)";
+    if (sqlca.value("SELECT 1 FROM almacenes WHERE NOT EXISTS " + suya + " LIMIT 1", pl_artpk, talla, color).isNull())
+        return tallaDe(pl_artpk, pl_tiptapk, pl_colorpk, pl_almacen);
     const long nueva = indices->f_get_pk("tallas");
     if (nueva < 0) return -1;
     sqlca.save([&] {
         nvo_stock().f_bloquear({pl_artpk});      // another till that needs the same rows now waits, and finds them
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock)"
-                   " SELECT ?, alm_pk, ?, ?, ?, if(alm_pk = ?, ?, 0) FROM almacenes WHERE (alm_pk = ? OR ?) AND NOT EXISTS"
-                   " (SELECT * FROM tallas WHERE talla_alm = alm_pk AND art_pk = ? AND tipta_pk <=> ? AND color_pk <=> ?)",
-                   nueva, pl_artpk, talla, color, pl_almacen, pl_stock.orZero(), pl_almacen, en_todos, pl_artpk, talla, color);
+                   " SELECT ifnull((SELECT min(talla_pk) FROM tallas AS otra WHERE art_pk = ? AND tipta_pk <=> ? AND color_pk <=> ?"
+                   " AND NOT EXISTS (SELECT * FROM tallas AS ajena WHERE ajena.talla_pk = otra.talla_pk AND ajena.talla_alm = alm_pk)),"
+                   " ?), alm_pk, ?, ?, ?, if(alm_pk = ?, ?, 0) FROM almacenes WHERE NOT EXISTS " + suya,
+                   pl_artpk, talla, color, nueva, pl_artpk, talla, color, pl_almacen, pl_stock.orZero(), pl_artpk, talla, color);
     });
     return tallaDe(pl_artpk, pl_tiptapk, pl_colorpk, pl_almacen);
 }
@@ -265,15 +289,13 @@ long nvo_articulos::f_buscatallapk(long pl_artpk, const QString &pl_talla, long 
 }
 
 long nvo_articulos::f_talla_en(const ShopKey &talla, long pl_almacen) {
+    if (!porTallas()) return -1;
     if (talla.alm == pl_almacen) return talla.pk;
     long articulo = 0, tipo = 0, color = 0;
     if (sqlca.select("SELECT art_pk, tipta_pk, color_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm)
             .into(articulo, tipo, color) != SqlDone) return -1;
     const long hallada = on(TALLAS) ? tallaDe(articulo, tipo, color, pl_almacen) : f_dame_talla_pk(articulo, pl_almacen);
-    if (hallada > 0) return hallada;
-    // The same number everywhere, as far as possible: other shops know it by that
-    const bool libre = f_dame_art_pk(talla.pk, pl_almacen) < 1;
-    return f_crear_tallas(libre ? talla.pk : 0, articulo, tipo, color, 0, pl_almacen);
+    return hallada > 0 ? hallada : f_crear_tallas(0, articulo, tipo, color, 0, pl_almacen);
 }
 
 long nvo_articulos::f_poner_talla_activo(long pl_art_pk, long pl_tipta_pk, long pl_color_pk, long pl_talla_activo) {
@@ -301,15 +323,18 @@ long nvo_articulos::f_pro_articulo(long pl_proa_pk, long pl_art_pk, long pl_pro_
 
 long nvo_articulos::f_dame_proa_pk(long pl_art_pk, long pl_pro_pk) {
     if (pl_art_pk <= 0) return -1;
-    const Selected fila = sqlca.select("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND (pro_pk = ? OR ?) ORDER BY proa_pk LIMIT 1",
-                                       pl_art_pk, pl_pro_pk, pl_pro_pk <= 0);
-    if (fila.status() == SqlNone) return f_pro_articulo(0, pl_art_pk, pl_pro_pk, 0, 0, 0, 0, generaref(QString::number(pl_art_pk)));
+    const Selected fila = sqlca.select("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND " + deProveedor(pl_pro_pk)
+                                       + " ORDER BY proa_pk LIMIT 1", pl_art_pk);
+    if (fila.status() == SqlNone)
+        return f_pro_articulo(0, pl_art_pk, pl_pro_pk == TRASPASOS ? 0 : std::max(pl_pro_pk, 1L), 0, 0, 0, 0,
+                              pl_pro_pk == TRASPASOS ? "" : generaref(QString::number(pl_art_pk)));
     return fila.status() == SqlDone ? fila[0].toLong() : -1;
 }
 
 Decimal nvo_articulos::f_dame_precio_compra(long pl_art_pk, long pl_pro_pk) {
     Decimal precio;
-    sqlca.select("SELECT proa_precio FROM pro_articulo WHERE art_pk = ? ORDER BY proa_precio > 0 DESC, pro_pk <=> ? DESC, proa_pk LIMIT 1",
+    sqlca.select("SELECT proa_precio FROM pro_articulo WHERE art_pk = ? AND NOT pro_pk <=> 0"
+                 " ORDER BY proa_precio > 0 DESC, pro_pk <=> ? DESC, proa_pk LIMIT 1",
                  pl_art_pk, pl_pro_pk)
         .into(precio);
     return precio;
@@ -328,7 +353,7 @@ long nvo_articulos::f_actualiza_precio_compra(long pl_proa_pk, const Decimal &pd
 
 void nvo_articulos::f_comprobar_articulos_sin_proveedor() {
     const QString sin_proveedor = "FROM articulos WHERE NOT EXISTS (SELECT * FROM pro_articulo"
-                                  " WHERE pro_articulo.art_pk = articulos.art_pk)";
+                                  " WHERE pro_articulo.art_pk = articulos.art_pk AND NOT pro_pk <=> 0)";
     const long cuantos = sqlca.value("SELECT count(*) " + sin_proveedor).toLong();
     const long primera = cuantos ? indices->f_get_pk("pro_articulo", cuantos) : -1;
     if (primera < 0) return;

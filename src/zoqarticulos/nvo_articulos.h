@@ -20,6 +20,7 @@ struct str_articulo {
     QString proa_ref;                                            // the supplier's reference, shown as "model"
     long talla_pk = 0, talla_alm = 0, tipta_pk = 0, color_pk = 0;                // 0 for an article without size rows
     Decimal talla_stock;
+    long cod_pk = 0;                                             // the further barcode that found it
     explicit operator bool() const { return art_pk > 0; }
     str_paso_ventana linea() const;                              ///< as windows hand it on
 };
@@ -57,6 +58,13 @@ struct str_articulos_leidos {
     long nuevos = 0, rechazadas = 0;
 };
 
+inline constexpr long SIN_COLOR = 1;             // what new articles have until goods in a colour come
+
+/// Stands for a supplier where goods come from another warehouse or leave for it. Their row of `pro_articulo` says 0, and is no supplier.
+inline constexpr long TRASPASOS = -1;
+/// Which rows of `pro_articulo` are meant: a supplier's, that of transfers, or with 0 those of all suppliers.
+QString deProveedor(long pl_pro_pk);
+
 /// The articles of the shop, their size rows in each warehouse, and what suppliers call them and ask for them.
 /// Keys that aren't there are -1, texts "". Where an article has several suppliers or sizes and nobody says which, the oldest row counts.
 /// A margin is a markup over the average purchase price, in percent.
@@ -65,8 +73,8 @@ public:
     // What was scanned or typed. Setting 111 hides withdrawn articles; otherwise active ones come first.
     /// By reference; with setting VARIOS_ALMACENES only what has a size row here
     str_articulo init(const QString &ps_codigo, const Where &filtro = {});
-    /// By its barcode or, with setting VARIOS_CODIGOS, a further one, which may have a description of its own. What has size rows, but none
-    /// here, isn't found.
+    /// By its barcode or, with setting VARIOS_CODIGOS, a further one, which may have a description and a price of its own. What has size
+    /// rows, but none here, isn't found.
     str_articulo f_cod_barras(const QString &ps_cod_barras, const Where &filtro = {});
     /// By size, key and colour
     str_articulo f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk, const Where &filtro = {});
@@ -101,7 +109,9 @@ public:
     /// price without VAT and its margin follow. Before anything has come it costs what is given here, when that is known.
     void f_ponerpvp(long pl_artpk, const Decimal &pd_coste = 0);
     long f_cambia_dto(long pl_art_pk, const Decimal &pd_dto);    ///< marks it down by so many percent; 1, 0 for no article, -1
+    long f_cambia_dto_familia(long pl_famart_pk, const Decimal &pd_dto);         ///< all of the family; how many, or -1
     bool f_hay_cambio_precios();                                 ///< some have a new price, and their labels still show the old one
+    void f_etiquetas_impresas(const QList<long> &articulos);     ///< show today's price
 
     // Articles
     long f_articulo(const str_ficha_articulo &ficha);            ///< 1, or -1
@@ -110,14 +120,14 @@ public:
                         QString &ps_color);
     /// Reads the text file in which a central purchasing office hands over articles.
     str_articulos_leidos f_leer_importacion(const QString &ps_archivo);
-    /// They are made, or get its names and prices. From then on the labels to be printed again are those of the articles that it has
-    /// changed. A run that breaks off leaves whole articles, and the next one goes on.
+    /// They are made, or get its names and prices; what is new on them needs new labels. A run that breaks off leaves whole articles, and
+    /// the next one goes on.
     Saved f_importar(const str_articulos_leidos &leidos);
-    void f_etiquetas_pendientes();               ///< are from now on those of the articles with art_modificado 2
 
     // Size rows
-    /// Without a key: makes the rows that are missing, in every warehouse when the shop has several and sells sizes, otherwise in this one,
-    /// and gives the key of the one in `pl_almacen`. The stock goes there, and rows that exist keep theirs. With a key: rewrites that row.
+    /// Without a key: makes the rows that are missing, in every warehouse and as far as possible with the same number, by which other
+    /// shops know them; gives the key of the one in `pl_almacen`. The stock goes there, and rows that exist keep theirs. With a key:
+    /// rewrites that row. -1 where size rows don't count.
     long f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tiptapk, long pl_colorpk, const Decimal &pl_stock, long pl_almacen);
     long f_buscatiptapk(long pl_artpk, const QString &pl_talla);                 ///< "XL" among the sizes of its family; 0 for none
     long f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color, long pl_almacen = gi_almacen);
@@ -131,7 +141,7 @@ public:
     /// Key 0 makes a new one, any other rewrites that one; its key, or -1.
     long f_pro_articulo(long pl_proa_pk, long pl_art_pk, long pl_pro_pk, const Decimal &pl_proa_rotura, const Decimal &pl_proa_defecto,
                         const Decimal &pd_proa_precio, const Decimal &pl_proa_stock, const QString &ps_proa_ref);
-    long f_dame_proa_pk(long pl_art_pk, long pl_pro_pk);         ///< made when it is missing; supplier 0: any
+    long f_dame_proa_pk(long pl_art_pk, long pl_pro_pk);         ///< made when it is missing; supplier 0: the oldest
     Decimal f_dame_precio_compra(long pl_art_pk, long pl_pro_pk);                ///< of another supplier when this one has none
     long f_actualiza_precio_compra(long pl_proa_pk, const Decimal &pd_proa_precio);      ///< and the article's margin; 1, or -1
     /// Whatever came into the shop without a supplier gets the first one, as nothing is sold without.

@@ -2,6 +2,8 @@
 #include "system/files.h"
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqarticulos/nvo_stock.h"
+#include "zoqarticulos/precios.h"
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqmenu/progreso.h"
@@ -50,7 +52,8 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
 Saved nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
     constexpr int cada_vez = 100;                // tills that sell these articles wait no longer than for so many
     const long cuantos = long(leidos.lineas.size());
-    long compra = indices->f_get_pk("pro_articulo", cuantos), talla = indices->f_get_pk("tallas", cuantos);
+    const bool por_tallas = porTallas();
+    long compra = indices->f_get_pk("pro_articulo", cuantos), talla = por_tallas ? indices->f_get_pk("tallas", cuantos) : 0;
     if (compra < 0 || talla < 0) return {.outcome = Saved::Failed};
 
     Progreso progreso {14402, cuantos};
@@ -59,7 +62,7 @@ Saved nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
         const Saved guardado = sqlca.save([&] {
             linea = siguiente;
             for (int n = 0; n < cada_vez && linea != leidos.lineas.end(); ++n, ++linea)
-                f_importar_linea(linea->first, linea->second, compra + n, talla + n);
+                f_importar_linea(linea->first, linea->second, compra + n, por_tallas ? talla + n : 0);
         });
         if (!guardado) return guardado;
         siguiente = linea;
@@ -67,30 +70,28 @@ Saved nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
         talla += cada_vez;
         progreso.f_hechos(cada_vez);
     }
-    return sqlca.save([&] { f_etiquetas_pendientes(); });
-}
-
-void nvo_articulos::f_etiquetas_pendientes() {
-    sqlca.exec("UPDATE articulos SET art_modificado = art_modificado = 2, art_acceso = art_acceso WHERE art_modificado > 0");
+    return {};
 }
 
 void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::Linea &l, long proa_pk, long talla_pk) {
     Decimal dto;
     const bool nuevo = sqlca.select("SELECT ifnull(art_dto, 0) FROM articulos WHERE art_pk = ?", articulo).into(dto) != SqlDone;
     const Decimal con_iva = 1 + l.iva / 100, coste = l.pvp / con_iva, pvp = larger(l.pvp, l.rebajado.orZero());
-    if (!l.rebajado.isNull()) dto = l.rebajado > 0 ? 100 - l.rebajado * 100 / pvp : Decimal(0);
-    const Decimal rebajado = l.rebajado > 0 ? l.rebajado : (pvp * (100 - dto) / 100).round(3);
+    const bool cambia = !nuevo && !l.rebajado.isNull() && l.rebajado != l.pvp;   // what is new is sold at its full price
+    if (cambia) dto = l.rebajado > 0 ? 100 - l.rebajado * 100 / pvp : Decimal(0);
+    const Decimal rebajado = cambia && l.rebajado > 0 ? l.rebajado : (pvp * (100 - dto) / 100).round(3);
     if (!nuevo) {
-        sqlca.exec("UPDATE articulos SET art_modificado = if(art_pvp2 <=> ?, art_modificado, 2), art_desc = ?, art_ref = ?,"
-                   " art_codbar = if(? = '', art_codbar, ?), famart_pk = ?, art_precio = ?, art_pvp = ?, art_dto = ?, art_pvp2 = ?"
-                   " WHERE art_pk = ?", rebajado, l.descripcion, l.referencia, l.barras, l.barras, l.familia, pvp / con_iva, pvp, dto,
-                   rebajado, articulo);
-        sqlca.exec("UPDATE pro_articulo SET proa_ref = ?, proa_precio = ? WHERE art_pk = ?", l.referencia, coste, articulo);
+        sqlca.exec("UPDATE articulos SET art_modificado = if(art_pvp2 <=> ?, art_modificado, 1), art_desc = ?, art_ref = ?,"
+                   " art_codbar = if(? = '', art_codbar, ?), famart_pk = ?, art_precio = ?, art_pvp = ?, art_dto = ?, art_pvp2 = ?,"
+                   " art_margen = ifnull(100 * art_precio / nullif(art_preciomedio, 0) - 100, art_margen) WHERE art_pk = ?",
+                   rebajado, l.descripcion, l.referencia, l.barras, l.barras, l.familia, pvp / con_iva, pvp, dto, rebajado, articulo);
+        sqlca.exec("UPDATE pro_articulo SET proa_ref = ?, proa_precio = ? WHERE art_pk = ? AND NOT pro_pk <=> 0", l.referencia, coste,
+                   articulo);
         return;
     }
     f_articulo({.art_pk = articulo, .famart_pk = l.familia, .art_desc = l.descripcion, .art_ref = l.referencia,
-                .art_precio = pvp / con_iva, .art_dto = dto, .art_codbar = l.barras, .art_pvp = pvp, .art_preciomedio = coste,
-                .art_modificado = 2, .art_pvp2 = rebajado});
+                .art_precio = pvp / con_iva, .art_dto = dto, .art_margen = margenDe(pvp, l.pvp), .art_codbar = l.barras, .art_pvp = pvp,
+                .art_preciomedio = coste, .art_modificado = 1, .art_pvp2 = rebajado});
     f_pro_articulo(proa_pk, articulo, 1, 0, 0, coste, 0, l.referencia);
-    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ?, alm_pk, ? FROM almacenes", talla_pk, articulo);
+    if (talla_pk) sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ?, alm_pk, ? FROM almacenes", talla_pk, articulo);
 }

@@ -36,6 +36,7 @@ long nvo_stock::f_update_stock(const str_movimiento &m, str_stock &queda) {
     const long almacen = m.talla_alm > 0 ? m.talla_alm : gi_almacen;
     long talla = f_stock_tallas(m.talla_pk, almacen, m.cantidad, queda.talla);
     if (talla == 0) {
+        if (!porTallas()) return proveedor;
         const long tipo = gnvo_articulos->f_buscatiptapk(m.art_pk, m.talla);
         talla = gnvo_articulos->f_crear_tallas(m.talla_pk, m.art_pk, tipo, m.color_pk, m.cantidad, almacen);
         queda.talla = m.cantidad;
@@ -53,9 +54,10 @@ long nvo_stock::f_stock_articulos(long pl_art_pk, const Decimal &pl_diferencia, 
 
 long nvo_stock::f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, long pl_estado, const Decimal &pl_diferencia, Decimal &pl_proa_stock) {
     if (pl_art_pk < 1 || pl_diferencia.sign() == 0) return 0;
-    long fila = 0;
-    const SqlStatus hallada = sqlca.select("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND (pro_pk = ? OR ? < 1)"
-                                           " ORDER BY proa_pk DESC LIMIT 1", pl_art_pk, pl_pro_pk, pl_pro_pk).into(fila);
+    long fila = pl_pro_pk == TRASPASOS ? gnvo_articulos->f_dame_proa_pk(pl_art_pk, TRASPASOS) : 0;
+    const SqlStatus hallada = fila ? SqlDone
+        : sqlca.select("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND " + deProveedor(pl_pro_pk) + " ORDER BY proa_pk LIMIT 1",
+                       pl_art_pk).into(fila);
     if (hallada != SqlDone) return hallada == SqlNone ? 0 : -1;
     const Decimal defecto = pl_estado == 2 ? pl_diferencia : 0, rotura = pl_estado == 3 ? pl_diferencia : 0;
     const long escrito = escribir("UPDATE pro_articulo SET proa_stock = proa_stock + ?, proa_defecto = proa_defecto - ?,"
@@ -75,10 +77,32 @@ static void anotarParaTienda(long pl_talla_pk, long pl_talla_alm, const Decimal 
                pl_talla_pk, pl_talla_alm);
 }
 
+/// With its first goods in a colour an article's sizes without one go out of use, as far as they have never held anything.
+static void retirarSinColor(long pl_talla_pk, long pl_talla_alm) {
+    if (!on(TALLAS)) return;
+    const auto usada = [](const QString &talla) {
+        return QString("(%1.talla_stock <> 0 OR EXISTS (SELECT * FROM ventas_det WHERE talla_pk = %1.talla_pk)"
+                       " OR EXISTS (SELECT * FROM historico_inv WHERE talla_pk = %1.talla_pk)"
+                       " OR EXISTS (SELECT * FROM pedidos_det WHERE talla_pk = %1.talla_pk AND pedet_cant_real > 0))").arg(talla);
+    };
+    QStringList vacias;
+    Cursor filas(sqlca, "SELECT vacia.talla_pk FROM tallas AS llega JOIN tallas AS vacia USING (art_pk)"
+                        " WHERE llega.talla_pk = ? AND llega.talla_alm = ? AND llega.color_pk <> ? AND vacia.color_pk = ?"
+                        " AND vacia.talla_activo_sn = 1 AND NOT EXISTS (SELECT * FROM tallas AS otra WHERE otra.art_pk = llega.art_pk"
+                        " AND otra.color_pk <> ? AND " + usada("otra") + ") GROUP BY vacia.talla_pk HAVING NOT max" + usada("vacia"),
+                 {pl_talla_pk, pl_talla_alm, SIN_COLOR, SIN_COLOR, SIN_COLOR});
+    while (filas.next()) vacias << QString::number(filas[0].number);
+    if (!vacias.isEmpty()) sqlca.exec("UPDATE tallas SET talla_activo_sn = 0 WHERE talla_pk IN (" + vacias.join(',') + ") AND color_pk = ?",
+                                      SIN_COLOR);
+}
+
 long nvo_stock::f_stock_tallas(long pl_talla_pk, long pl_talla_alm, const Decimal &pl_diferencia, Decimal &pl_talla_stock) {
-    if (pl_talla_pk < 1 || pl_talla_alm < 1 || pl_diferencia.sign() == 0) return 0;
-    const long escrito = escribir("UPDATE tallas SET talla_stock = talla_stock + ? WHERE talla_pk = ? AND talla_alm = ?",
-                                  pl_diferencia, pl_talla_pk, pl_talla_alm);
+    if (pl_talla_pk < 1 || pl_talla_alm < 1 || pl_diferencia.sign() == 0 || !porTallas()) return 0;
+    if (pl_diferencia > 0) retirarSinColor(pl_talla_pk, pl_talla_alm);
+    // An empty size that was out of use is there again
+    const long escrito = escribir("UPDATE tallas SET talla_activo_sn = if(talla_stock = 0 AND ? > 0, 1, talla_activo_sn),"
+                                  " talla_stock = talla_stock + ? WHERE talla_pk = ? AND talla_alm = ?",
+                                  pl_diferencia, pl_diferencia, pl_talla_pk, pl_talla_alm);
     if (escrito > 0) anotarParaTienda(pl_talla_pk, pl_talla_alm, pl_diferencia);
     if (escrito > 0) (void)sqlca.select("SELECT talla_stock FROM tallas WHERE talla_pk = ? AND talla_alm = ?", pl_talla_pk, pl_talla_alm)
                          .into(pl_talla_stock);
@@ -86,6 +110,7 @@ long nvo_stock::f_stock_tallas(long pl_talla_pk, long pl_talla_alm, const Decima
 }
 
 long nvo_stock::f_sumar_tallas(long pl_art_pk) {
+    if (!porTallas()) return 0;
     return escribir("UPDATE articulos SET art_stock_actual = (SELECT ifnull(sum(talla_stock), 0) FROM tallas"
                     " WHERE tallas.art_pk = ? AND talla_activo_sn = 1)"
                     " WHERE art_pk = ?", pl_art_pk, pl_art_pk);
@@ -110,13 +135,17 @@ Saved nvo_stock::f_traspasar(const QList<str_movimiento> &lineas, long pl_almace
 
 // ---- Write-off
 
-/// Finds the size row of an article here. False when there is no such article, or it has several suppliers or sizes.
+/// Finds the size row of an article here. False when there is no such article, it has several suppliers, or where size rows count not
+/// exactly one in use.
 static bool unico(str_movimiento &m) {
     long proveedores = 0, tallas = 0;
-    return sqlca.select("SELECT (SELECT count(*) FROM pro_articulo WHERE art_pk = a.art_pk), count(talla_pk), max(talla_pk)"
+    const bool por_tallas = porTallas();
+    return sqlca.select("SELECT (SELECT count(*) FROM pro_articulo WHERE art_pk = a.art_pk AND NOT pro_pk <=> 0),"
+                        " count(talla_pk), max(talla_pk)"
                         " FROM articulos a LEFT JOIN tallas ON tallas.art_pk = a.art_pk AND talla_alm = ? AND talla_activo_sn = 1"
                         " WHERE a.art_pk = ? GROUP BY a.art_pk",
-                        gi_almacen, m.art_pk).into(proveedores, tallas, m.talla_pk) == SqlDone && proveedores <= 1 && tallas <= 1;
+                        por_tallas ? gi_almacen : 0, m.art_pk).into(proveedores, tallas, m.talla_pk) == SqlDone
+        && proveedores <= 1 && tallas == (por_tallas ? 1 : 0);
 }
 
 Saved nvo_stock::f_traspaso(long pl_art_baja, long pl_art_alta, const Decimal &pl_cantidad) {

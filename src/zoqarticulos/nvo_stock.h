@@ -16,7 +16,7 @@ bool porTallas();
 struct str_movimiento {
     long art_pk = 0;
     Decimal cantidad;
-    long pro_pk = 0;                             ///< 0: the article's latest supplier
+    long pro_pk = 0;                             ///< 0: the article's oldest supplier; TRASPASOS: none
     long estado = 0;                             ///< 2 counts as defective too, 3 as broken
     long talla_pk = 0, talla_alm = 0;            ///< size row; 0 for an article without one
     long color_pk = 0;                           ///< what the size row is made of where it is missing

@@ -35,7 +35,7 @@ bool uo_buscaarticulo::init(const QString &ps_codigo) {
 }
 
 void uo_buscaarticulo::f_boton_buscar() {
-    const Reply elegido = ask(porTallas() ? "w_buscaarticulo2" : "w_buscaarticulo", filtro);
+    const Reply elegido = ask(porTallas() ? "w_buscaarticulo2" : "w_buscaarticulo", Where(filtro).add(en_busqueda));
     const auto *articulo = elegido.as<str_paso_ventana>();
     if (!articulo) return;
     f_mostrar(*articulo);

@@ -17,6 +17,7 @@ public:
 
     str_paso_ventana istr;                       ///< what is known of it
     const Where filtro;
+    Where en_busqueda;                           ///< what the search alone asks for; other articles can be typed
 
     StaticText     st_1            {*this, {.at = {0, 16, 230, 68}, .text = "Artículo:", .tag = "I:10544#"}};
     SingleLineEdit sle_codigo      {*this, {.at = {235, 4, 505, 92}, .limit = 20, .tab = 10}};

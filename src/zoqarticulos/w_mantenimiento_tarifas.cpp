@@ -1,4 +1,5 @@
 #include "windows/dialogs.h"
+#include "zoqarticulos/nvo_tarifa.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/saving.h"
 #include "zoqkernel/windows/w_mantenimiento_simple.h"
@@ -20,7 +21,7 @@ public:
                     idioma->getitem({11409, "Se va a eliminar este tipo de tarifa y todos sus precios."}) + '\n'
                     + idioma->getitem({11410, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) != 1) return 0;
         dw_1.deleteRow(dw_1.currentRow());
-        if (!saveList(dw_1, {}, [&] { sqlca.exec("DELETE FROM tarifas WHERE titar_pk = ?", tarifa); })) return -1;
+        if (!saveList(dw_1, {}, [&] { nvo_tarifa().f_borra_tarifa(tarifa.toLong()); })) return -1;
         showNotice({11411, "El tipo de tarifa se ha eliminado."});
         return 1;
     }

@@ -33,7 +33,7 @@ void w_apertura::f_abrir() {
     if (impedimento == CAJA_YA_ABIERTA)
         f_avisar_caja_abierta(gnvo_caja->f_cajaabierta(gi_numcaja)); // with an amount that isn't the one typed here
     else if (impedimento) return showError(impedimento);
-    if (exists(ventas)) show(ventas);
+    if (exists(ventas) && nvologin->f_grant(gv_key, "tpv_tpv")) show(ventas);
     for (Window *aviso : openWindows()) if (dynamic_cast<w_aviso_entrada *>(aviso)) aviso->toFront();   // he has only just logged in
     leave();
 }

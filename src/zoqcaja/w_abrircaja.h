@@ -3,7 +3,7 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqtactil/uo_numerico.h"
 
-/// Begins a register session with the cash that lies in the drawer. The sale window follows.
+/// Begins a register session with the cash that lies in the drawer. The sale window follows, for who may sell.
 class w_apertura : public w_raiz {
 public:
     void open() override;

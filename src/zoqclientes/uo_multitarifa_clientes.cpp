@@ -1,5 +1,6 @@
 #include "zoqclientes/uo_multitarifa_clientes.h"
 #include "values/text.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqmain/str_paso_ventana.h"
 
 uo_multitarifa_clientes::uo_multitarifa_clientes(Container &donde, const Face &face) : uo_contenedor(donde, face) {
@@ -27,7 +28,7 @@ Row uo_multitarifa_clientes::f_nueva() {
 
 long uo_multitarifa_clientes::f_insertar() {
     if (!cliente || !dw_2.acceptText()) return 0;
-    const Reply elegido = ask("w_buscaarticulo2");
+    const Reply elegido = ask(porTallas() ? "w_buscaarticulo2" : "w_buscaarticulo");
     const auto *articulo = elegido.as<str_paso_ventana>();
     if (!articulo || articulo->pk < 1) return 0;
     if (!f_hay("art_pk", articulo->pk))

@@ -1,9 +1,11 @@
 #pragma once
-#include "values/decimal.h"
+#include "sql/connection.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
 #include <QDate>
 #include <QList>
+
+struct str_desglose;
 
 /// The kinds of document.
 inline constexpr long ALBARAN = 1, FACTURA = 2;
@@ -14,13 +16,16 @@ struct str_datos_factura {
     bool mantener = false;                       ///< for the documents that follow too: the window needn't ask again
 };
 
+/// How many documents got their lines and their sums, invoices of amount 0 their sales, sales their VAT, and returned lines their sign.
+struct str_reparados { long lineas = 0, iva = 0, signos = 0, importes = 0, ventas = 0; };
+
 /// Invoices and delivery notes, rows of fra_cab that are made of stored sales: these point to theirs. What is written is part of the save()
 /// that calls, and so is the number of an invoice: undone together, they leave no gap.
 class nvo_fac : public nvo_raiz {
 public:
     /// Makes a document of a stored sale: its key in this warehouse, or -1. What is paid of it follows from the sale. A sale has one
-    /// document: a delivery note becomes an invoice, otherwise the one there is stays as it is.
-    long add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_datos_factura &datos = {});
+    /// document: a delivery note becomes an invoice, otherwise the one there is stays as it is. `pagado` only where the sale doesn't tell.
+    long add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_datos_factura &datos = {}, const Decimal &pagado = null);
 
     /// One invoice for several sales of a customer, in place of their delivery notes: its key in this warehouse, or -1. Sales that have
     /// been invoiced already are refused, and so is a reserved one among others. Who makes many in one save makes delivery notes first and
@@ -39,14 +44,25 @@ public:
     /// A further payment, of today
     bool f_actualiza_factura(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_entregado, QDate pdt_pago = {});
 
-    /// A delivery note is deleted; an invoice keeps its number and is credited
-    bool f_borra_factura(const ShopKey &documento);
-    bool f_abona_factura(const ShopKey &factura);                ///< cancels it with a credit note: nothing is left to pay
+    /// Payments follow the sale that they were for to its new invoice, unless the old one was over others too.
+    void f_llevar_pagos(const ShopKey &vieja, const ShopKey &nueva);
+    bool f_borra_factura(const ShopKey &documento);              ///< a delivery note; an issued invoice is never deleted
+    /// Gives it a number of the series of credit notes (settings ABONO_), and takes its due dates away
+    bool f_abona_factura(const ShopKey &factura);
 
     str_datos_factura f_datos(long pl_ven_pk, long pl_venca_alm, const str_datos_factura &elegidos = {});    ///< with nothing left open
+    QList<str_desglose> f_desglose(const ShopKey &documento);    ///< what its sales come to at each VAT rate (zoqventas/desglosar.h)
     ShopKey f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm);                ///< the document of a sale; false for none
+    long f_tipo(const ShopKey &documento);       ///< 0 for none
     long f_dame_empresa_factura(const ShopKey &documento);                       ///< who issued it; 0 for none
     /// The highest number that documents of a company have had here between these texts; 0 for none
     long f_ultimo_numero(long empresa, const QString &prefijo, const QString &detras);
     Decimal f_dame_deuda(const ShopKey &cliente, const ShopKey &salvo);          ///< what he owes on all his documents but that one
+
+    /// Mends the documents that a shop has brought from its earlier program: all or none of them. What is right stays as it is.
+    Saved f_reparar(str_reparados &hechos);
+private:
+    /// In a save: what a document comes to now. What is left to pay falls due accordingly.
+    bool f_poner_importe(const ShopKey &documento, QDate fecha, const Decimal &bruto, const Decimal &importe, const Decimal &dto);
+    bool f_sumar(const ShopKey &documento);      // in a save: makes it the sum of its lines; false where it is that already
 };

@@ -1,6 +1,7 @@
 #include "zoqfamilia/w_familias.h"
 #include "system/files.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/imagenes.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -81,8 +82,7 @@ long w_familias::wf_guardar() {
             sqlca.exec("UPDATE articulos SET art_precio = art_pvp / (1 + ? / 100),"
                        " art_margen = ifnull(100 * art_precio / nullif(art_preciomedio, 0) - 100, art_margen) WHERE famart_pk = ?", iva,
                        clave);
-        if (cbx_1.checked())
-            sqlca.exec("UPDATE articulos SET art_dto = ?, art_pvp2 = art_pvp - art_pvp * ? / 100 WHERE famart_pk = ?", dto, dto, clave);
+        if (cbx_1.checked()) gnvo_articulos->f_cambia_dto_familia(clave.toLong(), dto);
     };
     if (!saveList(dw_ficha, vale, resto)) return -1;
     f_guardado();

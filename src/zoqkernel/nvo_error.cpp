@@ -1,5 +1,6 @@
 #include "zoqkernel/nvo_error.h"
 #include "datawindow/datastore.h"
+#include "datawindow/failing.h"
 #include "system/files.h"
 #include "windows/dialogs.h"
 #include "windows/program.h"
@@ -46,14 +47,22 @@ static bool tellFull(const SqlError &error) {
     return full;
 }
 
+/// With the window and the list at work.
+static void note(long code, const QString &text, const QString &statement = {}) {
+    const auto [lista, fila] = failing();
+    QStringList lugar {runningWindow(), lista};
+    lugar.removeAll("");
+    errores->f_error(lugar.join("->"), code, text, statement, fila);
+}
+
 void nvo_error::f_init() {
     Connection::onError = [](const Connection &connection, const SqlError &error) {
-        errores->f_error(runningWindow(), error.code, error.text, error.statement);
+        note(error.code, error.text, error.statement);
         if (tellFull(error)) return;
         if (&connection == &sqlca && error.unsure) tellUnsure();
         else if (&connection == &sqlca && !connection.connected()) tellLost();
     };
-    DataStore::onFault = [](const QString &fault) { errores->f_error(runningWindow(), 0, fault); };
+    DataStore::onFault = [](const QString &fault) { note(0, fault); };
     Program::onFault = [](const QString &where, const QString &what) {
         errores->f_error(where, 0, what);
         message(app_name, what, Icon::Stop);

@@ -1,5 +1,6 @@
 #include "zoqkernel/nvo_indices.h"
 #include "datawindow/datastore.h"
+#include "zoqkernel/claves.h"
 #include "zoqkernel/messages.h"
 
 Service<nvo_indices> indices;
@@ -15,24 +16,7 @@ QString nvo_indices::columna(const QString &tabla) {
 }
 
 long nvo_indices::f_get_pk(const QString &pl_tabla, long pl_numero_indices) {
-    const QString clave = columna(pl_tabla);
-    if (clave.isEmpty() || pl_numero_indices < 1) return -1;
-    const QString tomar = "UPDATE indices SET indi_pk = last_insert_id(indi_pk) + ? WHERE indi_tabla = ?";
-    // Rows that came from another warehouse or an import may have keys that the counter hasn't reached.
-    const QString mayorOcupada = QString("SELECT max(%1) FROM %2 WHERE %1 BETWEEN ? AND ?").arg(clave, pl_tabla);
-    const QString libreDesde = QString("SELECT %1 + 1 FROM %2 a WHERE %1 >= ? AND NOT EXISTS (SELECT * FROM %2 b WHERE b.%1 = a.%1 + 1)"
-                                       " ORDER BY %1 LIMIT 1").arg(clave, pl_tabla);
-    // Taken again when the server broke off: a number that nobody got is only a gap.
-    const auto toma = [&] { return propia.exec(tomar, pl_numero_indices, pl_tabla) == SqlDone; };
-    while (toma() || toma()) {
-        const long primera = long(propia.lastInsertId());
-        const Selected ocupada = propia.select(mayorOcupada, primera, primera + pl_numero_indices - 1);
-        if (ocupada.status() != SqlDone) break;
-        if (ocupada[0].isNull()) return primera;
-        const Value libre = propia.value(libreDesde, ocupada[0]);
-        f_al_menos(pl_tabla, libre.toLong());
-    }
-    return -1;
+    return tomarClaves(contadores(), pl_tabla, pl_numero_indices);
 }
 
 /// What the list calls the key column of the table that it updates; "" when no counter serves it.
@@ -67,7 +51,7 @@ void nvo_indices::f_set_pk(const QString &pl_tabla, long pl_indice) {
 }
 
 void nvo_indices::f_al_menos(const QString &pl_tabla, long pl_indice) {
-    contadores().exec("UPDATE indices SET indi_pk = greatest(indi_pk, ?) WHERE indi_tabla = ?", pl_indice, pl_tabla);
+    subirContador(contadores(), pl_tabla, pl_indice);
 }
 
 int nvo_indices::f_init_indices() {

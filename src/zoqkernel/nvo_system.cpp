@@ -1,5 +1,6 @@
 #include "zoqkernel/nvo_system.h"
 #include "sql/connection.h"
+#include "sql/cursor.h"
 #include "system/files.h"
 #include "system/ini.h"
 #include "system/programs.h"
@@ -10,7 +11,7 @@
 
 Service<nvo_system> sistema;
 
-static const QString section = "INSTALACION", flag = "bandera";  // "0" while no program runs here
+static const QString section = "INSTALACION", flag = "bandera";  // "0": no program runs here, and no check is due
 static const QString reportFile = "informeBD.txt";
 
 static bool othersWork() {
@@ -24,39 +25,56 @@ static QStringList checkArguments(const ConnectionData &data) {
     return arguments << data.database;
 }
 
-static bool writeReport(const QString &text) {
-    TextFile report(reportFile, TextFile::Replace, false);
-    return report.write(fromCodePage(toCodePage(text))) >= 0 && report.close();
+enum class Tables { Small, Large };              // the check of a large one takes seconds
+
+static QStringList tables(Tables which) {
+    constexpr long large = 4'000'000;            // bytes
+    QStringList names;
+    for (Cursor rows(sqlca, "SELECT table_name FROM information_schema.tables WHERE table_schema = database()"
+                            " AND (ifnull(data_length, 0) > ?) = ? ORDER BY table_name", {large, which == Tables::Large}); rows.next();)
+        names << rows.value(0).text();
+    return names;
 }
 
-static void checkDatabase(w_check &notice) {
-    const QString folder = iniRead(fconfig, section, "mysqlbin", "/usr/bin");
-    if (!folderExists(folder)) return showError({11609, "No se encuentra la carpeta %1"}, {folder});
-    notice.progress();
-
-    const ConnectionData &data = sqlca.data();
-    const Ended check = runProgram(diskPath(folder + "/mariadb-check"), checkArguments(data), {{"MYSQL_PWD", data.password}}, 3600,
-                                   repaint);
-    notice.progress();
-
-    // A line for each table, "zoqtpv.articulos    OK".
+/// The tool says a line for each table, "zoqtpv.articulos    OK".
+static void report(const Ended &check, TextFile::Mode mode) {
     const QStringList lines = (check.output + check.errors).split('\n', Qt::SkipEmptyParts);
     const bool sound = check && std::all_of(lines.begin(), lines.end(), [](const QString &line) { return line.endsWith("OK"); });
-    if (!writeReport(lines.join("\r\n") + "\r\n")) return showError({11340, "No se ha podido comprobar la base de datos."});
+    TextFile file(reportFile, mode, false);
+    if (file.write(fromCodePage(toCodePage(lines.join("\r\n") + "\r\n"))) < 0 || !file.close())
+        return showError({11340, "No se ha podido comprobar la base de datos."});
     if (!sound) openWithItsProgram(reportFile);
+}
+
+void nvo_system::f_comprobar(w_check &aviso) {
+    const QString folder = iniRead(fconfig, section, "mysqlbin", "/usr/bin"), tool = diskPath(folder + "/mariadb-check");
+    if (!folderExists(folder)) return showError({11609, "No se encuentra la carpeta %1"}, {folder});
+    aviso.progress();
+
+    const ConnectionData &data = sqlca.data();
+    const QList<std::pair<QString, QString>> password {{"MYSQL_PWD", data.password}};
+    report(runProgram(tool, checkArguments(data) + tables(Tables::Small), password, 3600, repaint), TextFile::Replace);
+    aviso.progress();
+
+    const QStringList rest = tables(Tables::Large);
+    if (!(ib_falta_comprobar = !rest.isEmpty())) return;
+    runProgramBehind(tool, checkArguments(data) + rest, password, [](const Ended &check) {
+        sistema->ib_falta_comprobar = false;
+        report(check, TextFile::Append);
+    });
 }
 
 void nvo_system::f_entrada_aplicacion() {
     if (iniRead(fconfig, section, flag, "0") == "0") {
         iniWrite(fconfig, section, flag, "1");
-    } else if (!othersWork()) {
+    } else if (!(ib_falta_comprobar = othersWork())) {
         auto &notice = static_cast<w_check &>(*show("w_check"));
-        checkDatabase(notice);
+        f_comprobar(notice);
         notice.leave();
     }
 }
 
-void nvo_system::f_salida_aplicacion() { iniWrite(fconfig, section, flag, "0"); }
+void nvo_system::f_salida_aplicacion() { if (!ib_falta_comprobar) iniWrite(fconfig, section, flag, "0"); }
 
 QString nvo_system::f_letra_nif(const QString &pl_dni) {
     const QString dni = pl_dni.trimmed();

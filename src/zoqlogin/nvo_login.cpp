@@ -8,9 +8,9 @@
 
 Service<nvo_login> nvologin;
 
-static QList<long> keys(const QString &statement, long of) {
+static QList<long> keys(const QString &statement, const QList<Value> &of = {}) {
     QList<long> found;
-    for (Cursor rows(sqlca, statement, {of}); rows.next();) found << long(rows[0].number);
+    for (Cursor rows(sqlca, statement, of); rows.next();) found << long(rows[0].number);
     return found;
 }
 
@@ -37,10 +37,12 @@ bool nvo_login::f_grant(long pl_value, const QString &ps_nombre) {
                         " WHERE usu_pk = ? AND per_nombre = ?", pl_value, ps_nombre).isNull();
 }
 
-bool nvo_login::f_puede_lo_de(long pl_value, long pl_otro) {
-    return sqlca.select("SELECT 1 FROM usuarios JOIN perm_perf USING (perf_pk) WHERE usu_pk = ? AND per_pk NOT IN "
-                        "(SELECT per_pk FROM usuarios JOIN perm_perf USING (perf_pk) WHERE usu_pk = ?) LIMIT 1", pl_otro,
-                        pl_value).status() == SqlNone;
+bool nvo_login::f_queda_quien_administre() {
+    // Locked, since two managers may give up their rights at the same time
+    const QList<long> usuarios = keys("SELECT usu_pk FROM usuarios WHERE usu_login <> '' AND usu_clave <> '' FOR UPDATE");
+    return std::any_of(usuarios.begin(), usuarios.end(), [this](long usuario) {
+        return isactive(usuario) && f_grant(usuario, "mant_man") && f_grant(usuario, "usus_usu");
+    });
 }
 
 QString nvo_login::f_nombre_usuario(long pl_usuario) {
@@ -54,11 +56,11 @@ bool nvo_login::f_soy_almacen_central(long pl_almacen) {
 }
 
 QList<long> nvo_login::f_almacenes_usuario(long pl_usuario) {
-    return keys("SELECT alm_pk FROM usa_usuario_almacen WHERE usu_pk = ? ORDER BY alm_pk", pl_usuario);
+    return keys("SELECT alm_pk FROM usa_usuario_almacen WHERE usu_pk = ? ORDER BY alm_pk", {pl_usuario});
 }
 
 QList<long> nvo_login::f_empresas_almacen(long pl_almacen) {
-    return keys("SELECT emp_pk FROM emp_alm WHERE alm_pk = ? ORDER BY emp_pk", pl_almacen);
+    return keys("SELECT emp_pk FROM emp_alm WHERE alm_pk = ? ORDER BY emp_pk", {pl_almacen});
 }
 
 Where nvo_login::f_sus_almacenes(const QString &columna) {

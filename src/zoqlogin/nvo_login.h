@@ -1,8 +1,13 @@
 #pragma once
 #include "sql/where.h"
+#include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_raiz.h"
 #include <QList>
 #include <QString>
+
+/// Why a save is refused that would leave nobody who can open "Usuarios".
+inline constexpr int SIN_ADMINISTRADOR = mensaje(14275, "Después nadie podría abrir «Usuarios». Antes tiene que poder hacerlo otra persona"
+                                                        " que trabaje aquí.");
 
 /// Who may work here, and what he may do. A question that the database can't answer counts as no.
 class nvo_login : public nvo_raiz {
@@ -11,7 +16,9 @@ public:
     bool isactive(long pl_pk);                   ///< he may work in this warehouse
     long f_rechazo(long pl_usuario);             ///< why whom verify() gave can't work here: a text, or 0
     bool f_grant(long pl_value, const QString &ps_nombre);                       ///< his profile holds the permission, "arti_arti"
-    bool f_puede_lo_de(long pl_value, long pl_otro);             ///< he holds every permission of the other one
+    /// Somebody is left who can log in here and open "Usuarios". A save that changes users or profiles asks this last, and is undone with
+    /// SIN_ADMINISTRADOR otherwise: nobody could ever put it right.
+    bool f_queda_quien_administre();
     QString f_nombre_usuario(long pl_usuario);   ///< "7 - RUIZ MORA, ANA"
 
     bool f_soy_almacen_central(long pl_almacen);

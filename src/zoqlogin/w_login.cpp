@@ -4,7 +4,9 @@
 #include "system/ini.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/completar_tallas.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -39,6 +41,7 @@ void w_login::open() {
     w_raiz::open();
     sistema->f_entrada_aplicacion();
     gnvo_articulos->f_comprobar_articulos_sin_proveedor();
+    if (porTallas()) completarTallas(sqlca, gi_almacen, Tallas::Faltan);
 
     readPrinters();
     caja = toLong(iniRead(fconfig, "Caja", "Caja"));
@@ -56,7 +59,11 @@ void w_login::open() {
     dw_1.set("caja.text", gnvo_caja->f_nombre_caja(caja));
 }
 
-void w_login::close() { if (!ib_entrando) sistema->f_salida_aplicacion(); }
+void w_login::close() {
+    // In the language chosen here, for a start at which the texts can't be asked for
+    iniWrite(fconfig, "BBDD", "SinRespuesta", idioma->getitem({14276, "La base de datos no responde:"}));
+    if (!ib_entrando) sistema->f_salida_aplicacion();
+}
 
 void w_login::f_rechazar(Mensaje texto) {
     sle_usuario.setText("");
@@ -111,15 +118,17 @@ void w_login::f_avisos() {
 
 void w_login::f_conectar_bds_auxiliares() {
     const struct { Connection &bd; const char *seccion; long titulo; } auxiliares[] = {{sqlcb, "BBDD2", 11337}, {sqlcc, "BBDD3", 11338}};
-    for (const auto &[bd, seccion, titulo] : auxiliares)
-        if (!bd.connect(ConnectionData::parse(iniRead(fconfig, seccion, "DBParm")))) {
-            message(idioma->getitem(titulo), bd.error().text, Icon::Stop);
-            return;
-        }
+    for (const auto &[bd, seccion, titulo] : auxiliares) {
+        const QString donde = iniRead(fconfig, seccion, "DBParm");
+        if (donde.isEmpty()) continue;
+        const ConnectionData datos = ConnectionData::parse(donde);
+        if (!bd.connect(datos) && !bd.connect(datos)) return void(message(idioma->getitem(titulo), bd.error().text, Icon::Stop));
+    }
 }
 
 void w_login::f_primera_ventana(bool caja_abierta) {
-    if ((!on(ABRIR_VENTA) && !on(TACTIL)) || !nvologin->f_grant(gv_key, "tpv_tpv")) return;
+    if (!on(ABRIR_VENTA) && !on(TACTIL)) return;
+    if (!nvologin->f_grant(gv_key, "tpv_tpv") && (caja_abierta || !nvologin->f_grant(gv_key, "aper_caja"))) return;
     const char *primera = caja_abierta ? (on(TACTIL) ? "w_ventas_tactil" : "w_ventas") : on(TACTIL) ? "w_abrircaja_tactil" : "w_abrircaja";
     if (exists(primera)) show(primera);
 }

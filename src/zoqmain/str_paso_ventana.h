@@ -15,4 +15,5 @@ struct str_paso_ventana {
     Value modelo = "";                           ///< the supplier's reference
     long art_pk = 0;                             ///< the article where `pk` is something else
     Decimal descuento, iva, recargo;             ///< percent
+    long cod_pk = 0;                             ///< the further barcode that was scanned, which may have a price of its own
 };

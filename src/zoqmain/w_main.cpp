@@ -22,6 +22,8 @@ void w_main::open() {
     idioma->f_formatear(*this);
     f_ajustes();
     f_titulo();
+    if (!on(BUSQUEDA_ABIERTA)) return;
+    if (Window *busqueda = show("w_buscaarticulo2")) busqueda->leave();          // it hides, ready for the first search
 }
 
 void w_main::f_ajustes() {
@@ -37,23 +39,17 @@ void w_main::f_titulo() {
 }
 
 void w_main::f_usuario(long pl_usuario) {
-    if (!nvologin->f_puede_lo_de(pl_usuario, gv_key) && !f_cerrar_hojas()) return;
+    const bool vendiendo = opened("w_ventas");
+    const QStringList quedan {"w_ventas", "w_fondo_tactil", "w_logueados"};
+    for (Window *ventana : openWindows()) {
+        const QString nombre = ventana->name();
+        if (ventana->kind() != Kind::Sheet || quedan.contains(nombre) || (vendiendo && menu.f_ofrece(nombre, pl_usuario))) continue;
+        ventana->leave();
+        if (opened(nombre)) return;
+    }
     gv_key = pl_usuario;
     f_permisos();
     f_titulo();
-}
-
-static std::vector<Window *> hojas() {
-    std::vector<Window *> abiertas = openWindows();
-    std::erase_if(abiertas, [](Window *ventana) {
-        return ventana->kind() != Kind::Sheet || QStringList {"w_ventas", "w_fondo_tactil", "w_logueados"}.contains(ventana->name());
-    });
-    return abiertas;
-}
-
-bool w_main::f_cerrar_hojas() {
-    for (Window *ventana : hojas()) ventana->leave();
-    return hojas().empty();
 }
 
 bool w_main::closequery() {

@@ -13,10 +13,9 @@ public:
     void f_permisos() { menu.f_permisos(); }
     void f_ajustes();                            ///< shows the menu and the colour that the settings give now
     void f_titulo();                             ///< who works at which register
-    /// Somebody else works here from now on. Where he may do less, he finds nothing open but the sale; what refuses to close stops the
-    /// change.
+    /// Somebody else works here from now on. What is open closes; beside an open sale only what the menu doesn't offer him. What refuses
+    /// to close stops the change.
     void f_usuario(long pl_usuario);
-    bool f_cerrar_hojas();                       ///< all but the sale and what belongs to the frame; false when one stays open
     /// Gives each article its row for supplier 1 in a database that has no such rows yet.
     void f_actualizar_bd();
 

@@ -24,10 +24,12 @@ struct Command {
         Only only = Only::Anywhere;
         const char *shortcut = nullptr;
         const char *window = nullptr, *dialog = nullptr;         // that it opens
+        const char *variant = nullptr;           // of the window, which some shops get
         void (*run)() = nullptr;                 // where it does more than that
         const char *picture = nullptr;           // of its button in the toolbar
         // Setting with which those who lack the permission see it too: it asks somebody who holds it
         Descriptor supervised {};
+        bool grey = false;                       // is how those see it who lack the permission
     } more {};
 };
 
@@ -85,7 +87,7 @@ static const Command commands[] = {
     {0, "m_principal", "Principal", 10308, "prin_prin"},
     {1, "m_principal_cambiarusuario", "Cambiar usuario", 11, "camb_usu", {.shortcut = "F10", .run = cambiar_usuario}},
     {1, "m_0", "-"},
-    {1, "m_informes", "Informes", 11156, "gene_info", {.run = informes}},
+    {1, "m_informes", "Informes", 11156, "gene_info", {.window = "w_generador_informes", .run = informes}},
     {1, "m_5", "-"},
     {1, "m_salir", "Salir", 10019, "sali_sali", {.run = salir, .picture = "recursos\\exit.bmp"}},
 
@@ -100,9 +102,9 @@ static const Command commands[] = {
 
     {0, "m_caja", "Caja", 105, "caja_caja"},
     {1, "m_apertura", "Apertura", 10671, "aper_caja", {.shortcut = "Alt+F3", .run = apertura, .picture = "Open!"}},
-    {1, "m_cierrex", "Cierre X", 10748, nullptr, {.settings = {CIERRE_PARCIAL}, .run = cierre_x}},
+    {1, "m_cierrex", "Cierre X", 10748, nullptr, {.settings = {CIERRE_PARCIAL}, .window = "w_cerrarcajax", .run = cierre_x}},
     {1, "m_cierre", "Cierre", 10672, "cier_caja",
-     {.shortcut = "Alt+F4", .run = cierre, .picture = "Import5!", .supervised = CIERRE_CON_ENCARGADO}},
+     {.shortcut = "Alt+F4", .window = "w_cerrarcaja", .run = cierre, .picture = "Import5!", .supervised = CIERRE_CON_ENCARGADO}},
     {1, "m_listadoarqueos", "Listado arqueos", 144, "list_arque", {.shortcut = "Alt+F5", .window = "w_listadoarqueos",
      .picture = "recursos\\caja_menu.bmp"}},
 
@@ -117,13 +119,14 @@ static const Command commands[] = {
     {1, "m_listadodearticulos", "Listado de artículos", 10586, "list_arti", {.window = "w_listado_articulos"}},
     {1, "m_listadodebajas", "Listado de bajas", 11161, "list_bajas", {.settings = {BAJAS_Y_CAMBIOS}, .window = "w_listado_bajas"}},
     {1, "m_-", "-"},
-    {1, "m_listaarticulos", "Hacer inventario", 11162, "hace_invent", {.run = inventario}},
+    {1, "m_listaarticulos", "Hacer inventario", 11162, "hace_invent",
+     {.window = "w_inventario", .variant = "w_inventario_multialmacen", .run = inventario}},
     {1, "m_historico", "Histórico de inventario", 10583, "hist_invent", {.window = "w_historico"}},
 
     {0, "m_proveedores", "Proveedores", 10256, "prov_prov"},
     {1, "m_proveedores0", "Proveedores", 10256, "prov_prov", {.shortcut = "Alt+F8", .window = "w_proveedores",
      .picture = "recursos\\proveedores_menu.bmp"}},
-    {1, "m_seguimientopagos", "Seguimiento Pagos", 11163, "prov_gpag", {.settings = {PAGOS_Y_COBROS}, .run = pagos}},
+    {1, "m_seguimientopagos", "Seguimiento Pagos", 11163, "prov_gpag", {.settings = {PAGOS_Y_COBROS}, .run = pagos, .grey = true}},
 
     {0, "m_mantenimiento", "Mantenimiento", 10022, "mant_man"},
     {1, "m_empresas", "&Empresas", 10164, "emp_emp",
@@ -192,18 +195,33 @@ menu_main::menu_main() {
     }
 }
 
-static bool permitido(const Command &command) {
+static bool existe(const Command &command) {
     const auto &more = command.more;
     if (more.only != Only::Anywhere && gb_tpv_central != (more.only == Only::Central)) return false;
-    for (Descriptor setting : more.settings) if (setting && !on(setting)) return false;
-    return !command.permission || nvologin->f_grant(gv_key, command.permission) || (more.supervised && on(more.supervised));
+    return std::all_of(more.settings.begin(), more.settings.end(), [](Descriptor setting) { return !setting || on(setting); });
+}
+
+static bool permitido(const Command &command, long usuario) {
+    const auto &more = command.more;
+    if (!existe(command)) return false;
+    return !command.permission || nvologin->f_grant(usuario, command.permission) || (more.supervised && on(more.supervised));
+}
+
+bool menu_main::f_ofrece(const QString &ventana, long usuario) const {
+    bool en_la_barra = false;
+    for (const Command &command : commands) {
+        if (command.level == 0) en_la_barra = permitido(command, usuario);
+        else if (en_la_barra && (ventana == command.more.window || ventana == command.more.variant) && permitido(command, usuario))
+            return true;
+    }
+    return false;
 }
 
 void menu_main::f_permisos() {
     MenuItem *menu = nullptr;
     for (auto &[command, item] : items_) {
-        const bool permitted = permitido(command);
-        item->setVisible(permitted);
+        const bool permitted = permitido(command, gv_key);
+        item->setVisible(permitted || (command.more.grey && existe(command)));
         item->setEnabled(permitted);
         if (command.level == 0) menu = item.get(), menu->setEnabled(false);
         else if (permitted && command.permission) menu->setEnabled(menu->visible());     // there is something left in it

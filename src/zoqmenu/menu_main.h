@@ -10,6 +10,7 @@ public:
     menu_main();
     /// Shows what the user may do here: by the permissions of his profile, the settings, and whether this is the central warehouse.
     void f_permisos();
+    bool f_ofrece(const QString &ventana, long usuario) const;   ///< he would find a command for it here
 private:
     std::vector<std::pair<const Command &, std::unique_ptr<MenuItem>>> items_;
 };

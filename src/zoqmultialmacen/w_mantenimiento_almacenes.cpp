@@ -1,6 +1,9 @@
+#include "zoqarticulos/completar_tallas.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/saving.h"
+#include "zoqkernel/session.h"
 #include "zoqkernel/windows/w_mantenimiento_simple.h"
 
 /// The warehouses, that is the shops of the business. None is deleted: whatever was sold or counted there names it.
@@ -35,12 +38,11 @@ long w_mantenimiento_almacenes::wf_guardar() {
     const auto resto = [&] {
         for (int i = 0; i < nuevos.size(); i++) {
             const Value almacen = dw_1.item(nuevos[i], "alm_pk");
-            sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_activo_sn)"
-                       " SELECT talla_pk, ?, art_pk, tipta_pk, color_pk, talla_activo_sn FROM tallas"
-                       " WHERE talla_alm = (SELECT min(talla_alm) FROM tallas)", almacen);
             sqlca.exec("INSERT INTO emp_alm (emp_pk, alm_pk) SELECT min(emp_pk), ? FROM empresa HAVING count(*) = 1", almacen);
             sqlca.exec("INSERT INTO cajas (caja_pk, caja_desc, caja_alm) VALUES (?, 'CAJA', ?)", caja + i, almacen);
         }
     };
-    return f_quitar_vacias() && saveList(dw_1, vale, resto) ? 1 : -1;
+    if (!f_quitar_vacias() || !saveList(dw_1, vale, resto)) return -1;
+    if (!nuevos.isEmpty() && porTallas()) completarTallas(sqlca, gi_almacen, Tallas::Faltan);
+    return 1;
 }

@@ -1,6 +1,7 @@
 #include "zoqpedidos/nvo_pedidos.h"
 #include "sql/cursor.h"
 #include "values/text.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
@@ -100,7 +101,7 @@ long nvo_pedidos::f_haypedido(long pl_pro_pk, long pl_estped_pk) {
 /// each sale, so suppliers are compared only for what is short: STRAIGHT_JOIN.
 static std::map<long, QList<str_linea_pedido>> faltas() {
     const bool tallas = on(TALLAS);
-    const QString stock = tallas || on(VARIOS_ALMACENES) ? "talla_stock" : "art_stock_actual";
+    const QString stock = porTallas() ? "talla_stock" : "art_stock_actual";
     Cursor filas(sqlca,
         "SELECT STRAIGHT_JOIN barato.pro_pk, barato.proa_pk, art_stock_max, barato.proa_precio, "
         + QString(tallas ? "talla_pk" : "min(talla_pk)") +
@@ -113,7 +114,7 @@ static std::map<long, QList<str_linea_pedido>> faltas() {
         " WHERE p.art_pk = articulos.art_pk AND pedet_cant > 0 AND (linea.estped_pk IN (?, ?)"
         " OR linea.estped_pk IN (?, ?) AND ifnull(linea.talla_alm, pecab_alm) = ? OR pedido.estped_pk = ? AND pecab_alm = ?)"
         + (tallas ? " AND linea.talla_pk = tallas.talla_pk AND linea.talla_alm = tallas.talla_alm)" : ") GROUP BY articulos.art_pk"),
-        {gi_almacen, ENVIADO, SUBIDO, TRASPASO_ENVIADO, DE_CENTRAL, gi_almacen, AUTOMATICO, gi_almacen});
+        {porTallas() ? gi_almacen : 0, ENVIADO, SUBIDO, TRASPASO_ENVIADO, DE_CENTRAL, gi_almacen, AUTOMATICO, gi_almacen});
     std::map<long, QList<str_linea_pedido>> halladas;
     while (filas.next())
         halladas[long(filas[0].number)] << str_linea_pedido {.proa_pk = long(filas[1].number), .pedet_cant = filas.value(2).number(),

@@ -51,7 +51,8 @@ Saved nvo_pedidos::f_importar(DataStore &lineas) {
     for (const Row linea : lineas) {
         if (linea["marcado"] != 1) continue;
         const long articulo = linea["art_pk"].toLong(), almacen = linea["almacen"] > 0 ? linea["almacen"].toLong() : gi_almacen;
-        const Value proa_pk = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? ORDER BY pro_pk <> 1, proa_pk LIMIT 1",
+        const Value proa_pk = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND NOT pro_pk <=> 0"
+                                          " ORDER BY pro_pk <> 1, proa_pk LIMIT 1",
                                           articulo);
         albaranes[linea["albaran"].text().trimmed()]
             << str_linea_pedido {.proa_pk = proa_pk > 0 ? proa_pk.toLong() : gnvo_articulos->f_dame_proa_pk(articulo, 1),

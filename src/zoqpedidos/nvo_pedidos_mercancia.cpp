@@ -7,12 +7,12 @@
 #include "zoqpedidos/nvo_pedidos.h"
 #include <set>
 
-/// The size row that takes the goods of a line; 0 for an article without any, but shops with several warehouses sell nothing without one.
+/// The size row that takes the goods of a line; below 1 where there are none.
 static long tallaEn(long almacen, const Row &linea) {
     const ShopKey talla {linea["pedidos_det_talla_pk"].toLong(), linea["pedidos_det_talla_alm"].toLong()};
     if (talla) return gnvo_articulos->f_talla_en(talla, almacen);
     const long articulo = linea["articulos_art_pk"].toLong(), hallada = gnvo_articulos->f_dame_talla_pk(articulo, almacen);
-    return hallada > 0 || !on(VARIOS_ALMACENES) ? hallada : gnvo_articulos->f_crear_tallas(0, articulo, 0, 0, 0, almacen);
+    return hallada > 0 ? hallada : gnvo_articulos->f_crear_tallas(0, articulo, 0, 0, 0, almacen);
 }
 
 Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) {
@@ -122,12 +122,13 @@ static bool sinEnviar(const ShopKey &pedido) {
 static void sacar(const ShopKey &pedido, const QString &cantidad, long almacen = 0) {
     QList<str_movimiento> salidas;
     QList<long> articulos;
-    Cursor lineas(sqlca, "SELECT art_pk, " + cantidad + ", pro_pk, talla_pk, talla_alm FROM pedidos_det JOIN pro_articulo USING (proa_pk)"
-                         " WHERE pecab_pk = ? AND pecab_alm = ?", {pedido.pk, pedido.alm});
+    Cursor lineas(sqlca, "SELECT art_pk, " + cantidad + ", if(pro_pk = 0, -1, pro_pk), talla_pk, talla_alm"
+                         " FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ? AND pecab_alm = ?",
+                  {pedido.pk, pedido.alm});
     while (lineas.next()) {
         articulos << long(lineas[0].number);
         salidas << str_movimiento {.art_pk = articulos.last(), .cantidad = -lineas.value(1).orZero(),
-                                   .pro_pk = almacen ? 0 : long(lineas[2].number), .talla_pk = long(lineas[3].number),
+                                   .pro_pk = almacen ? TRASPASOS : long(lineas[2].number), .talla_pk = long(lineas[3].number),
                                    .talla_alm = long(lineas[4].number)};
     }
     nvo_stock stock;

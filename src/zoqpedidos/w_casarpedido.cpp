@@ -52,13 +52,13 @@ w_casarpedido::w_casarpedido() {
 void w_casarpedido::open() {
     if (dw_1.retrieve({pedido.pk, pedido.alm}) < 1) return leave(0);
     const Row primera = dw_1.row(1);
-    long estado = 0, empresa = 0;
+    long proveedor = 0, estado = 0, empresa = 0;
     QString referencia;
-    (void)sqlca.select("SELECT estped_pk, emp_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk,
-                       pedido.alm)
-        .into(estado, empresa, referencia);
+    (void)sqlca.select("SELECT pro_pk, estped_pk, emp_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?",
+                       pedido.pk, pedido.alm)
+        .into(proveedor, estado, empresa, referencia);
     pb_1.setVisible(on(ETIQUETAS));
-    dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", primera["pro_articulo_pro_pk"]));
+    dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", proveedor));
     st_2.setText(QString::number(pedido.pk));
     sle_referencia.setText(referencia);
     // What has left another warehouse can't be called off: it would be in none.

@@ -2,25 +2,32 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/session.h"
+#include "zoqlogin/nvo_login.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 static const Opens<w_perfiles> opens {"w_perfiles"};
-static constexpr int CAMBIOS_DEL_PERFIL = mensaje(92, "¿Desea guardar los cambios de este perfil?");
 
 w_perfiles::w_perfiles() {
     change({.width = 2960, .height = 1860, .title = "Administrar perfiles", .tag = "I:96#", .kind = Kind::Response});
-    uo_1.selectionchanged = [this](long perfil) {
-        if (perfil == il_perfil) return;
-        // The ticks belong to the profile before
-        if (!ib_cambio || !il_perfil || savedOrGivenUp([this] { return f_guardar_perfil(il_perfil); }, CAMBIOS_DEL_PERFIL))
-            f_cargar_perfil(perfil);
-        else uo_1.f_find_item(il_perfil);
+    uo_1.selectionchanged = [this](long perfil, bool por_el_usuario) {
+        if (perfil == il_perfil || (il_elegido && !por_el_usuario)) return;
+        if (f_soltar()) f_cargar_perfil(perfil); // the ticks belong to the one before
+        else uo_1.f_find_item(il_elegido);
     };
-    rb_modificar.clicked = [this] { f_cargar_perfil(uo_1.f_get_data().toLong()); };
-    rb_nuevo.clicked = [this] { f_nuevo(); };
+    rb_modificar.clicked = [this] {
+        if (!sle_nuevo.enabled()) return;
+        if (il_elegido && f_soltar()) f_cargar_perfil(il_elegido);
+        else rb_nuevo.setChecked(true);
+    };
+    rb_nuevo.clicked = [this] {
+        if (sle_nuevo.enabled()) return;
+        if (f_soltar()) f_nuevo();
+        else rb_modificar.setChecked(true);
+    };
     sle_nuevo.changed = [this] { ib_cambio = true; };
     dw_listapermisos.itemchanged = [this] { ib_cambio = true; };
-    cb_aceptar.clicked = [this] { f_aceptar(); };
+    cb_aceptar.clicked = [this] { if (f_soltar()) leave(); };
     cb_cancelar.clicked = [this] { leave(); };
 }
 
@@ -31,7 +38,7 @@ void w_perfiles::open() {
         {ELEGIR_BANCO, 300}, {VARIOS_IDIOMAS, 30}, {TACTIL, 350}, {TEMPORADAS, 320}, {PRESUPUESTOS, 100}, {INTERCAMBIO, 370},
         {BAJAS_Y_CAMBIOS, 200}, {VARIAS_TARIFAS, 290}};
     for (const auto &[setting, per_pk] : dependientes) if (!on(setting)) ofrecidos.add("per_pk <> ?", per_pk);
-    dw_listapermisos.retrieve({}, ofrecidos);
+    dw_listapermisos.retrieve({gl_idioma}, ofrecidos);
     uo_1.f_init();
 }
 
@@ -43,7 +50,8 @@ void w_perfiles::f_cargar_perfil(long pl_perf_pk) {
     rb_modificar.setChecked(true);
     sle_nuevo.setText("");
     sle_nuevo.setEnabled(false);
-    il_perfil = pl_perf_pk;
+    il_perfil = il_elegido = pl_perf_pk;
+    uo_1.f_find_item(pl_perf_pk);
     ib_cambio = false;
 }
 
@@ -60,22 +68,29 @@ bool w_perfiles::f_guardar_perfil(long pl_perf_pk, const QString &ps_nuevo) {
     QList<Value> marcados;
     for (Row permiso : dw_listapermisos) if (permiso["tt"] == 1) marcados << permiso["checkbox"];
     const long clave = marcados.isEmpty() ? 0 : indices->f_get_pk("perm_perf", marcados.size());
-    const bool guardado = pl_perf_pk > 0 && clave >= 0 && sqlca.save([&] {
+    if (pl_perf_pk < 1 || clave < 0) {
+        showError(CAMBIOS_NO_GUARDADOS);
+        return false;
+    }
+    const Saved guardado = sqlca.save([&] {
         if (!ps_nuevo.isEmpty()) sqlca.exec("INSERT INTO perfiles (perf_pk, perf_desc) VALUES (?, ?)", pl_perf_pk, ps_nuevo);
         for (Row permiso : dw_listapermisos)
             sqlca.exec("DELETE FROM perm_perf WHERE perf_pk = ? AND per_pk = ?", pl_perf_pk, permiso["checkbox"]);
         for (int i = 0; i < marcados.size(); ++i)
             sqlca.exec("INSERT INTO perm_perf (pp_pk, per_pk, perf_pk) VALUES (?, ?, ?)", clave + i, marcados[i], pl_perf_pk);
         sqlca.exec("UPDATE perfiles SET perf_acceso = CURRENT_TIMESTAMP WHERE perf_pk = ?", pl_perf_pk);     // other shops get it by that
+        return nvologin->f_queda_quien_administre() ? 0 : SIN_ADMINISTRADOR;
     });
-    if (!guardado) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+    if (guardado.why > 0) showNotSaved(guardado.why);
+    else if (!guardado) showError(CAMBIOS_NO_GUARDADOS);
     ib_cambio = !guardado;
-    return guardado;
+    return bool(guardado);
 }
 
-void w_perfiles::f_aceptar() {
-    if (!ib_cambio || savedOrGivenUp([this] { return il_perfil ? f_guardar_perfil(il_perfil) : f_guardar_nuevo(); },
-                                     il_perfil ? CAMBIOS_DEL_PERFIL : mensaje(93, "¿Desea guardar el nuevo perfil?"))) leave();
+bool w_perfiles::f_soltar() {
+    return !ib_cambio || savedOrGivenUp([this] { return il_perfil ? f_guardar_perfil(il_perfil) : f_guardar_nuevo(); },
+                                        il_perfil ? mensaje(92, "¿Desea guardar los cambios de este perfil?")
+                                                  : mensaje(93, "¿Desea guardar el nuevo perfil?"));
 }
 
 bool w_perfiles::f_guardar_nuevo() {
@@ -91,5 +106,7 @@ bool w_perfiles::f_guardar_nuevo() {
         sle_nuevo.setFocus();
         return false;
     }
-    return f_guardar_perfil(indices->f_get_pk("perfiles"), nombre);
+    if (!f_guardar_perfil(indices->f_get_pk("perfiles"), nombre)) return false;
+    uo_1.f_init();                               // it can be chosen from now on
+    return true;
 }

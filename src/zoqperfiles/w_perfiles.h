@@ -27,8 +27,9 @@ private:
     bool f_guardar_perfil(long pl_perf_pk, const QString &ps_nuevo = "");
     void f_nuevo();
     bool f_guardar_nuevo();
-    void f_aceptar();
+    bool f_soltar();                             // what is ticked now is saved or given up
 
     long il_perfil = 0;                          // whose ticks are shown; 0 a new one
+    long il_elegido = 0;                         // in the drop-down
     bool ib_cambio = false;
 };

@@ -1,4 +1,6 @@
 #include "zoqproveedores/w_proveedores.h"
+#include "zoqarticulos/nvo_articulos.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -43,6 +45,20 @@ void w_proveedores::f_pedidos() {
     tabpage_2.uo_4.f_select_row(1);
     tab_1.selectTab(2);
     tabpage_2.f_abrirlo();
+}
+
+bool w_proveedores::f_actualizararticulos(long pl_proapk, const Decimal &pl_stock) {
+    str_movimiento salida {.cantidad = -pl_stock};
+    if (!(pl_stock > 0) || sqlca.select("SELECT art_pk, pro_pk FROM pro_articulo WHERE proa_pk = ?", pl_proapk)
+                                   .into(salida.art_pk, salida.pro_pk) != SqlDone) return false;
+    return bool(sqlca.save([&] {
+        nvo_stock existencias;
+        str_stock queda;
+        existencias.f_bloquear({salida.art_pk});
+        if (existencias.f_update_stock(salida, queda) < 1) return -1;
+        gnvo_articulos->f_ponerpvp(salida.art_pk);
+        return 0;
+    }));
 }
 
 // ---- The list

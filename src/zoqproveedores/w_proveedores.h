@@ -21,6 +21,8 @@ public:
     void f_filtrar();                            ///< and shows the first one found, unless the one at hand is among them
     void f_nuevo();
     void f_pedidos();                            ///< shows the orders, whatever their state
+    /// Takes a quantity above 0 off what a supplier's row and its article have in stock. False when nothing was written.
+    bool f_actualizararticulos(long pl_proapk, const Decimal &pl_stock);
 
     Cancelar pb_salir {*this, {.at = {4110, 2634, 500, 128}, .tab = 20}};
     Tab      tab_1    {*this, {.at = {0, 0, 4681, 2808}, .tab = 10}};

@@ -16,7 +16,8 @@ int main(int argc, char **argv) {
     if (argc > 1) setInstallationFolder(argv[1]);
     errores->f_init();
     if (!sqlca.connect(ConnectionData::parse(iniRead(fconfig, "BBDD", "DBParm")))) {
-        message(app_name, "La base de datos no responde:\n" + sqlca.error().text, Icon::Stop);
+        const QString dice = iniRead(fconfig, "BBDD", "SinRespuesta", "La base de datos no responde:");
+        message(app_name, dice + '\n' + sqlca.error().text, Icon::Stop);
         return 1;
     }
     gi_almacen = toLong(iniRead(fconfig, "Almacen", "Almacen", "1"));

@@ -1,13 +1,14 @@
 #include "zoqusers/uo_ficha_usuario.h"
 #include "system/password.h"
+#include "values/text.h"
 #include "windows/dialogs.h"
 #include "zoqkernel/imagenes.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
-#include "zoqkernel/saving.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqlogin/nvo_login.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqusers/fotos.h"
 
@@ -26,6 +27,7 @@ void uo_ficha_usuario::f_init(long pl_usu_pk) {
     dw_2.retrieve({il_usu_pk});
     sle_clave.setText("");
     p_1.setFile(f_foto(il_usu_pk));
+    f_marcar_login(false);
 }
 
 bool uo_ficha_usuario::f_hay_cambios() {
@@ -37,25 +39,30 @@ bool uo_ficha_usuario::f_validar() {
     const QString login = ficha["usu_login"];
     long motivo = 0;
     if (ficha["usu_nombre"].text().trimmed().isEmpty()) motivo = 470;
-    else if (ficha["usu_ape1"].text().trimmed().isEmpty()) motivo = 471;
+    else if (ficha["usu_ape1"].text().trimmed().isEmpty() && (!il_usu_pk || !dw_1.original(1, "usu_ape1").text().isEmpty()))
+        motivo = 471;                            // the shop's first user has none
     else if (!login.isEmpty() && !sqlca.value("SELECT 1 FROM usuarios WHERE usu_login = ? AND usu_pk <> ?", login, il_usu_pk).isNull())
         motivo = 175;
+    f_marcar_login(motivo == 175);
     if (motivo) showNotSaved(motivo);
     return !motivo;
 }
 
+void uo_ficha_usuario::f_marcar_login(bool es_de_otro) {
+    dw_1.set("usu_login.background.color", es_de_otro ? rgb(255, 255, 0) : rgb(255, 255, 255));
+}
+
 long uo_ficha_usuario::f_guardar() {
-    if (!dw_1.acceptText()) return -1;
+    if (!dw_1.acceptText() || !f_validar()) return -1;
     const bool cambia_estado = dw_1.changed(1, "usu_activo"), cambian_almacenes = dw_2.changedCount() > 0;
     const QString clave = sle_clave.text().isEmpty() ? "" : hashPassword(sle_clave.text());
-    long cliente = 0;
-    const auto vale = [&] {
-        if (!f_validar()) return false;
-        if (!il_usu_pk) cliente = indices->f_get_pk("clientes");
-        if (cliente < 0) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
-        return cliente >= 0;
-    };
-    const auto resto = [&] {
+    const long cliente = il_usu_pk ? 0 : indices->f_get_pk("clientes");
+    if (cliente < 0 || !indices->giveKeys(dw_1)) {
+        showError(CAMBIOS_NO_GUARDADOS);
+        return -1;
+    }
+    const Saved guardado = sqlca.save([&] {
+        dw_1.update();
         const Row ficha = dw_1.row(1);
         const Value usuario = ficha["usu_pk"], dni = ficha["usu_dni"];
         dw_1.f_incluir_codigo_postal();
@@ -70,8 +77,11 @@ long uo_ficha_usuario::f_guardar() {
             sqlca.exec("UPDATE clientes SET tcli_pk = ? WHERE cli_cif = ?", ficha["usu_activo"] == 2 ? 1 : 3, dni);
         if (cambian_almacenes && dw_2.update())  // with one time for all, by which other shops fetch them
             sqlca.exec("UPDATE usa_usuario_almacen SET usa_acceso = current_timestamp WHERE usu_pk = ?", usuario);
-    };
-    if (!saveList(dw_1, vale, resto)) return -1;
+        return nvologin->f_queda_quien_administre() ? 0 : SIN_ADMINISTRADOR;
+    });
+    if (guardado.why > 0) showNotSaved(guardado.why);
+    else if (!guardado) showError(CAMBIOS_NO_GUARDADOS);
+    if (!guardado) return -1;
     il_usu_pk = dw_1.item(1, "usu_pk").toLong();
     sle_clave.setText("");
     return 1;

@@ -21,6 +21,7 @@ public:
     PictureButton       pb_2      {*this, {.at = {2480, 1080, 588, 128}, .text = "&Altas de almacenes", .tag = "I:11659#", .tab = 30}};
 private:
     bool f_validar();
+    void f_marcar_login(bool es_de_otro);        // until the record is saved
     void f_almacenes();
     void f_elegir_foto();
 };

@@ -1,7 +1,6 @@
 #include "zoqusers/w_cambio_usuario.h"
 #include "windows/dialogs.h"
 #include "zoqlogin/nvo_login.h"
-#include "zoqmain/w_main.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 static const Opens<w_loguear_usuario> opens {"w_loguear_usuario"};
@@ -35,9 +34,4 @@ void w_loguear_usuario::f_aceptar() {
 w_cambio_usuario::w_cambio_usuario() {
     change({.title = "Cambio de usuario", .tag = "I:11220#"});
     st_explicacion.change({.text = "Cambio de usuario", .tag = "I:11220#"});
-}
-
-void w_cambio_usuario::f_aceptar() {
-    if (!opened("w_ventas")) opened<w_main>()->f_cerrar_hojas();
-    w_loguear_usuario::f_aceptar();
 }

@@ -9,7 +9,7 @@ class w_loguear_usuario : public w_raiz {
 public:
     w_loguear_usuario();
     void open() override;
-    virtual void f_aceptar();
+    void f_aceptar();
 
     StaticText     st_explicacion {*this, {.at = {40, 16, 1100, 88}, .text = "Entrada de usuario", .tag = "I:11218#", .size = -12,
                                            .bold = true, .align = Align::Centre}};
@@ -24,9 +24,8 @@ private:
     std::unique_ptr<uo_teclado> teclado;
 };
 
-/// Somebody else takes over. What was open closes for him, but not a sale.
+/// Somebody else takes over.
 class w_cambio_usuario : public w_loguear_usuario {
 public:
     w_cambio_usuario();
-    void f_aceptar() override;
 };

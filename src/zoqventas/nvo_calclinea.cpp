@@ -19,23 +19,32 @@ static bool tarifa(long articulo, long familia, const ShopKey &cliente, Decimal 
     bool del_articulo = false;
     Decimal valor;
     if (sqlca.select("SELECT art_pk <=> ?, tari_pvp FROM tarifas WHERE cli_pk = ? AND cli_alm = ?"
-                     " AND (art_pk = ? OR (art_pk = 0 OR art_pk IS NULL) AND famart_pk = ?) ORDER BY 1 DESC, tari_pk LIMIT 1",
+                     " AND tari_pvp IS NOT NULL AND (art_pk = ? OR (art_pk = 0 OR art_pk IS NULL) AND famart_pk = ?)"
+                     " ORDER BY 1 DESC, tari_pk LIMIT 1",
                      articulo, cliente.pk, cliente.alm, articulo, familia).into(del_articulo, valor) != SqlDone) return false;
     if (del_articulo) pvp = valor;
     else if (valor > 0) pvp *= 1 + valor / 100;
-    else dto = -valor.orZero();
+    else dto = -valor;
     return true;
 }
 
 /// The price of a gift waits in the line until it is one no longer.
 static void regalar(Row linea) { linea.set("pvpviejo", linea["vendet_imp_unit"]).set("vendet_imp_unit", 0); }
 
-bool nvo_calclinea::calculo(Row linea, const str_venta &cabecera) {
+bool nvo_calclinea::calculo_old(Row linea, const str_venta &cabecera) {
+    if (!calculo(linea, cabecera, Precios::DelArticulo)) return false;
+    linea.set("vendet_unidad", linea["vendet_unidad"].number().abs());
+    return true;
+}
+
+bool nvo_calclinea::calculo(Row linea, const str_venta &cabecera, Precios precios) {
     const long articulo = linea["art_pk"].toLong();
     long familia = 0;
-    Decimal pvp, iva, recargo;
-    if (sqlca.select("SELECT famart_pk, ifnull(art_pvp, 0), famart_iva, famart_recargo FROM articulos JOIN fam_articulo USING (famart_pk)"
-                     " WHERE art_pk = ?", articulo).into(familia, pvp, iva, recargo) != SqlDone) return false;
+    Decimal pvp, iva, recargo, del_codigo;
+    if (sqlca.select("SELECT famart_pk, ifnull(articulos.art_pvp, 0), famart_iva, famart_recargo, cod_precio"
+                     " FROM articulos JOIN fam_articulo USING (famart_pk)"
+                     " LEFT JOIN cod_barras ON cod_pk = ? AND cod_barras.art_pk = articulos.art_pk WHERE articulos.art_pk = ?",
+                     linea["cod_pk"], articulo).into(familia, pvp, iva, recargo, del_codigo) != SqlDone) return false;
 
     // On a ticket only what the counter had sold with it
     const bool con_recargo = cabecera.tactil ? linea["tiene_recargo"] == 1 : cabecera.recargo;
@@ -44,9 +53,13 @@ bool nvo_calclinea::calculo(Row linea, const str_venta &cabecera) {
     if (linea["modificado_manualmente"] != 1) {
         const bool regalada = linea["vendet_imp_unit"] == 0 && linea["pvpviejo"] > 0;
         Decimal dto;
-        const bool suyo = on(VARIAS_TARIFAS) && on(PRECIOS_POR_CLIENTE) && tarifa(articulo, familia, cabecera.cliente, pvp, dto);
+        const auto suyo = [&] {
+            return precios == Precios::DelCliente && on(VARIAS_TARIFAS) && on(PRECIOS_POR_CLIENTE)
+                && tarifa(articulo, familia, cabecera.cliente, pvp, dto);
+        };
         const bool sin_dto = articulo >= numberOf(SIN_DESCUENTO_DESDE) && articulo <= numberOf(SIN_DESCUENTO_HASTA);
-        if (!suyo && !sin_dto) dto = getdto(articulo, cabecera.cliente);
+        if (!del_codigo.isNull()) pvp = del_codigo;
+        else if (!suyo() && !sin_dto) dto = getdto(articulo, cabecera.cliente);
         linea.set("vendet_imp_unit", pvp).set("vendet_dto", dto);
         if (regalada) regalar(linea);
     }
@@ -66,6 +79,10 @@ Decimal nvo_calclinea::getdto(long pl_art_pk, const ShopKey &cliente) {
                        " JOIN tipo_cliente USING (tcli_pk)"
                        " WHERE cli_pk = ? AND cli_alm = ?), 0)), art_margen FROM articulos JOIN fam_articulo USING (famart_pk)"
                        " WHERE art_pk = ?", cliente.pk, cliente.alm, pl_art_pk).into(dto, margen);
+    return f_admitido(dto, margen);
+}
+
+Decimal nvo_calclinea::f_admitido(const Decimal &dto, const Decimal &margen) {
     if (!on(REGLAS_DE_MARGEN)) return dto;
     if (margen < 1 || dto < 1) return 0;
     const Decimal limite = (100 / (100 + margen) * 100).round(2);                // what was paid for it, in percent of its price

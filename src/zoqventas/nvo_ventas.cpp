@@ -9,6 +9,7 @@
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/nvo_calclinea.h"
 
 Service<nvo_ventas> venta;
 
@@ -61,13 +62,13 @@ static void pagoDeApartada(const str_venta &cabecera, str_ventas_cab &pago) {
 }
 
 long nvo_ventas::setventacab(const str_venta &cabecera, const DataStore &lineas) {
-    const auto total = [&](const char *nombre) { return lineas.value(nombre).orZero(); };
+    const str_desglose pagado = f_desglosar(lineas, cabecera.dto_en_lineas ? Decimal(0) : cabecera.descuento);
     str_ventas_cab datos {
         .ven_pk = cabecera.il_reabierta, .emp_pk = empresaActual(), .cliente = cabecera.cliente,
-        .tipov_pk = cabecera.tipov_pk, .importe = total("total_con_iva") - cabecera.devolucion,
+        .tipov_pk = cabecera.tipov_pk, .importe = lineas.value("total_con_iva").orZero() - cabecera.devolucion,
         .efectivo = cabecera.cambio > 0 ? larger(cabecera.pago - cabecera.cambio, 0) : cabecera.pago,
         .tarjeta = cabecera.tarjeta, .dto = cabecera.descuento, .valein = cabecera.vale, .valeout = cabecera.valeout,
-        .base = total("total_sin_iva"), .impiva = total("total_iva"), .imprec = total("total_recargo"), .obs = cabecera.obs,
+        .base = pagado.base, .impiva = pagado.impiva, .imprec = pagado.imprec, .obs = cabecera.obs,
     };
     if (cabecera.tarjeta > 0) {
         const bool elegido = on(ELEGIR_BANCO);
@@ -172,8 +173,8 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
         for (Row linea : guardadas) linea.set("ven_pk", ven_pk);
         if (ven_pk < 1 || !guardadas.update() || !f_borra_temp(cabecera.il_temporal)) return NO_GUARDADO;
         if (f_de_mas(guardadas) || !f_saldar(cabecera, lineas)) return YA_DEVUELTO;
-        stock_completo = pago_de_apartada || cabecera.impagada || f_mover_stock(guardadas);
-        if (!gnvo_caja->f_apuntecaja(ven_pk, gi_almacen, cabecera.saldado)) return SIN_CAJA;
+        stock_completo = pago_de_apartada || cabecera.impagada || cabecera.en_papel || f_mover_stock(guardadas);
+        if (!cabecera.en_papel && !gnvo_caja->f_apuntecaja(ven_pk, gi_almacen, cabecera.saldado)) return SIN_CAJA;
         if (!cabecera.documento) return 0;
         fracab_pk = nvo_fac().add(pago_de_apartada ? cabecera.il_ven_pk : ven_pk, gi_almacen, cabecera.documento, cabecera.datos_documento);
         return fracab_pk > 0 ? 0 : NO_GUARDADO;
@@ -195,6 +196,20 @@ const char *const nvo_ventas::COLUMNA_DESCUENTO =
 Decimal nvo_ventas::f_descuento_global(const ShopKey &venta) {
     const QString suyo = QString("SELECT %1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(COLUMNA_DESCUENTO);
     return sqlca.value(suyo, venta.pk, venta.alm).orZero();
+}
+
+QList<str_desglose> nvo_ventas::f_desglose(const ShopKey &venta) {
+    DataStore lineas("ds_iva_venta_ra");
+    lineas.retrieve({}, Where().add("ventas_det.ven_pk = ? AND ventas_det.venca_alm = ?", venta.pk, venta.alm));
+    QList<str_desglose> tipos;
+    Decimal importe;
+    for (const Row tipo : lineas) {
+        tipos << str_desglose {.iva = tipo["iva"], .requiv = tipo["requiv"], .importe = tipo["importe"].orZero(),
+                               .vendido = tipo["vendido"].orZero()};
+        importe += tipos.last().importe;
+    }
+    f_desglosar(tipos, smaller(f_descuento_global(venta), larger(importe, 0)));  // corrected since, it may cost less than its discount
+    return tipos;
 }
 
 /// What the heads of stored and parked sales have in common.
@@ -245,7 +260,7 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     // What was sold has its share in a discount on the whole sale: nobody gets back more than he paid.
     Decimal vendido;
     for (const Row linea : guardadas) vendido += larger(linea["vendet_importe"], 0);
-    const Decimal pagado = vendido > 0 && !consulta && !apartada ? 1 - rebaja / vendido : Decimal(1);
+    const Decimal pagado = vendido > 0 && !consulta && !apartada ? larger(1 - rebaja / vendido, 0) : Decimal(1);
     for (Row linea : guardadas) {
         if (pagado < 1)
             linea.set("vendet_dto", 100 - (100 - linea["vendet_dto"].orZero()) * pagado)
@@ -310,38 +325,23 @@ Decimal nvo_ventas::f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_sigu
     return ventas.update() ? apartada["venca_efectivo"].orZero() + apartada["venca_tarjeta"].orZero() : Decimal(0);
 }
 
-str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
-    DataStore reservadas("dw_ventadetalle"), lineas("dw_ventadetalle");
-    reservadas.retrieve({pl_ven_pk, gi_almacen}, Where().add("ventas_det.tdet_pk = 0"));         // what was broken stays so
-    reservadas.copyRows(1, reservadas.rowCount(), lineas);
-    devolver(lineas);
-    const QDateTime ahora = nvotime->f_now_dt();
-    for (Row linea : lineas) linea.set("vendet_pk2", linea["vendet_pk"]).set("vendet_pk", null).set("vendet_acceso", ahora);
-    if (!indices->giveKeys(lineas)) return {.aviso = NO_GUARDADO};
+long nvo_ventas::f_devolver_todo(long pl_ven_pk, str_venta &vuelta, DataStore &lineas) {
+    str_venta vendida;
+    f_cargar_venta(pl_ven_pk, gi_almacen, vendida, lineas);
+    devolver(lineas);                            // what was broken stays so
+    f_devuelta(vuelta, lineas);
+    vuelta.tipov_pk = DEVOLUCION;
+    vuelta.cliente = vendida.cliente;
+    vuelta.recargo = vendida.recargo;
+    cal->suma(lineas, vuelta);
+    return vendida.tipov_pk;
+}
 
-    long ven_pk = 0;
-    bool stock_completo = true;
-    const Saved anulada = sqlca.save([&] {
-        str_ventas_cab datos {.tipov_pk = DEVOLUCION};
-        ShopKey documento;
-        Decimal entregado;
-        if (sqlca.select("SELECT emp_pk, cli_pk, cli_alm, venca_base, venca_impiva, venca_imprec, fracab_pk, fracab_alm, fracab_entregado"
-                         " FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
-                         " WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ? AND fracab_importe > fracab_entregado FOR UPDATE", pl_ven_pk,
-                         gi_almacen, APARTADA)
-                .into(datos.emp_pk, datos.cliente.pk, datos.cliente.alm, datos.base, datos.impiva, datos.imprec, documento.pk,
-                      documento.alm, entregado) != SqlDone)
-            return VENTA_NO_ENCONTRADA;                          // another till was quicker
-        datos.importe = -entregado;              // what he gets back; of base and taxes nothing is left
-        for (Decimal *suyo : {&datos.base, &datos.impiva, &datos.imprec}) *suyo = -*suyo;
-        if (vale) datos.valeout = entregado;
-        datos.obs = QString("Cancelación V. Apartada.Origen:%1, Almacén: %2").arg(pl_ven_pk).arg(documento.alm);
-        ven_pk = f_ventas_cab(datos);
-        for (Row linea : lineas) linea.set("ven_pk", ven_pk);
-        if (ven_pk < 1 || !lineas.update() || !nvo_fac().f_borra_factura(documento)) return NO_GUARDADO;
-        stock_completo = f_mover_stock(lineas);
-        return gnvo_caja->f_apuntecaja(ven_pk, gi_almacen) ? 0 : SIN_CAJA;
-    });
-    if (!anulada) return {.aviso = anulada.why ? anulada.why : NO_GUARDADO};
-    return {.ven_pk = ven_pk, .aviso = stock_completo ? 0 : STOCK_INCOMPLETO};
+str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
+    DataStore lineas("dw_ventadetalle");
+    str_venta anulada {.obs = QString("Cancelación V. Apartada.Origen:%1, Almacén: %2").arg(pl_ven_pk).arg(gi_almacen)};
+    if (f_devolver_todo(pl_ven_pk, anulada, lineas) != APARTADA || !(anulada.deuda > 0))
+        return {.aviso = VENTA_NO_ENCONTRADA};   // another till was quicker
+    if (vale) anulada.valeout = std::exchange(anulada.cambio, 0);
+    return f_guardar_venta(anulada, lineas);
 }

@@ -55,7 +55,7 @@ int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
             .set("ventemp_dto", linea("vendet_dto")).set("ventemp_iva", linea("vendet_iva"))
             .set("vendet_pk2", linea("vendet_pk2"))
             .set("ventemp_recargo", linea(tactil ? "vendet_requiv" : "fam_articulo_famart_recargo"))
-            .set("ventas_det_temp_talla_pk", linea("ventas_det_talla_pk"))
+            .set("cod_pk", linea("cod_pk")).set("ventas_det_temp_talla_pk", linea("ventas_det_talla_pk"))
             .set("ventas_det_temp_talla_alm", linea(tactil ? "cocina" : "ventas_det_talla_alm"));
     }
     if (!indices->giveKeys(detalle)) return NO_GUARDADO;
@@ -76,7 +76,7 @@ int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
 static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cabecera) {
     const Decimal precio = temporal["ventemp_importe"], dto = temporal["ventemp_dto"], cantidad = temporal["ventemp_cant"];
     Row linea = lineas.row(lineas.insertRow());
-    for (const char *columna : {"art_pk", "articulos_art_ref", "articulos_art_desc"}) linea.set(columna, temporal[columna]);
+    for (const char *columna : {"art_pk", "articulos_art_ref", "articulos_art_desc", "cod_pk"}) linea.set(columna, temporal[columna]);
     linea.set("vendet_cant", cantidad).set("ventas_det_estado", temporal["tdet_pk"]).set("vendet_pk2", temporal["vendet_pk2"])
         .set("ventas_det_talla_pk", temporal["ventas_det_temp_talla_pk"])
         .set("ventas_det_talla_alm", temporal[cabecera.tactil ? "ventas_det_temp_ventemp_alm" : "ventas_det_temp_talla_alm"]);

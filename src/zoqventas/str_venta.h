@@ -40,6 +40,7 @@ struct str_venta {
     long mesa = 0;                               ///< touch screen: where it is served: table n, bar place -n, 0 nowhere
     long il_reabierta = 0;                       ///< touch screen: the stored sale that it was before, whose number it gets again
     bool impagada = false;                       ///< touch screen: nobody pays it, and its goods haven't left yet
+    bool en_papel = false;                       ///< only undoes an invoice: neither goods nor money move
     long documento = 0;                          ///< to be made of it: ALBARAN or FACTURA
     str_datos_factura datos_documento;
     QDateTime fecha;                             ///< of a sale that was loaded

@@ -46,6 +46,12 @@ TEST(Painter, RowsAndObjectsAreFoundWhereTheyAreDrawn) {
     }
 }
 
+TEST(Painter, AGraphOfManyRowsTakesTheRoomThereIs) {
+    const auto store = storeOf("datawindow(processing=3)\ntable(column=(name=n type=long))\ndetail(height=76)\n"
+                               "graph(name=gr_1 category=\"n\" values=\"n\")", 400);
+    EXPECT_EQ(Painter(*store).contentSize(), QSizeF(0, 0));
+}
+
 TEST(Painter, AWiderColumnMovesTheOthers) {
     const auto store = storeOf(list, 1);
     store->set("n.width", 640);

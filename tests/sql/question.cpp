@@ -55,8 +55,7 @@ TEST_F(Asked, ALongQuestionCanBeGivenUp) {
         while (!answered()) {}
         return true;
     };
-    EXPECT_EQ(reports.select("SELECT count(DISTINCT a.multil_codigo * b.multil_codigo % 100000) FROM multileng a, multileng b").status(),
-              SqlDone);
+    EXPECT_EQ(reports.select("SELECT sleep(0.5)").status(), SqlDone);
 }
 
 TEST_F(Asked, TooMuchForTheMemoryIsRefused) {

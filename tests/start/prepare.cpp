@@ -106,7 +106,9 @@ TEST_F(Start, KeepsAServerAgainThatNobodyWatches) {
 TEST_F(Start, SwitchesSettingsOnThatHaveNoWindow) {
     Connection shop;
     ASSERT_TRUE(connect(shop));
+    shop.exec("INSERT INTO articulos (art_pk, art_stock_actual) VALUES (1, 7)");
     for (int i = 0; i < 2; ++i) EXPECT_TRUE(prepare({"empty", "32=1"}));
+    EXPECT_EQ(shop.value("SELECT talla_stock FROM tallas WHERE art_pk = 1 AND talla_alm = 1"), 7) << "it would no longer be sold";
     EXPECT_EQ(shop.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = 32"), "1");
     EXPECT_FALSE(prepare({"empty", "3200=1"}));
 }

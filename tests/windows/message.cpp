@@ -27,6 +27,16 @@ TEST_F(Messages, AreAnsweredByKeysAndClicks) {
     EXPECT_EQ(messages().value(0), "Uno\n\nDos");
 }
 
+TEST_F(Messages, KeepTheirButtonsOnTheScreen) {
+    screenSize(1024, 768);
+    drive("message", [](Window &box) {
+        EXPECT_LE(box.y() + box.height(), unitsDown(768));
+        click(*box.controls[1]);                 // fails when it can't be seen
+    });
+    EXPECT_EQ(message("Aviso", QString("articulos (art_pk) Valor anterior: 26 --> Valor nuevo: 27\n").repeated(60), Icon::Question,
+                      Buttons::YesNo), 2);
+}
+
 TEST_F(Messages, AreNotAnsweredByAScanner) {
     const int answer = asked(Buttons::YesNo, 1, [](Window &box) {
         scan("S8412345678905");

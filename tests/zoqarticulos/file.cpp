@@ -49,10 +49,11 @@ TEST(ArticleFile, PricesFollowEachOther) {
     click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 1"));      // it was bought at 5, VAT 21
     const struct { const char *column, *typed, *prices; } cases[] = {
         {"art_pvp", "9,99", "9.990 8.256 65.12 9.990"},
-        {"art_precio", "4,13", "5.000 4.130 -17.40 5.000"},
-        {"art_margen", "33", "8.050 6.650 33.00 8.050"},
-        {"art_dto", "10", "8.050 6.650 33.00 7.245"},
-        {"art_pvp2", "6", "8.050 6.650 33.00 6.000"},
+        {"art_precio", "4,13", "4.997 4.130 -17.40 4.997"},
+        {"art_margen", "33", "4.997 4.130 -17.40 4.997"},        // it says what is, and changes nothing
+        {"art_pvp", "8,05", "8.050 6.653 33.06 8.050"},
+        {"art_dto", "10", "8.050 6.653 33.06 7.245"},
+        {"art_pvp2", "6", "8.050 6.653 33.06 6.000"},
     };
     for (const auto &[column, typed, prices] : cases) {
         edit(w.dw_articulo, 1, column, typed);
@@ -63,7 +64,28 @@ TEST(ArticleFile, PricesFollowEachOther) {
 
     edit(w.dw_articulo, 1, "famart_pk", "BAR");  // at 10 %
     click(w.cb_guardar);
-    EXPECT_EQ(stored("art_pvp, art_precio", 1), "8.050 7.318");
+    EXPECT_EQ(stored("art_pvp, art_precio, art_margen", 1), "8.050 7.318 46.36");
+    edit(w.dw_articulo, 1, "art_precio", "0,014");
+    click(w.cb_guardar);
+    EXPECT_EQ(stored("art_pvp", 1), "0.015");
+}
+
+TEST(ArticleFile, PricesAnArticleFromItsFamily) {
+    sqlca.exec("UPDATE fam_articulo SET famart_margen = 30 WHERE famart_pk = 2");
+    auto &w = start<w_articulos>();
+    const struct { const char *purchase, *prices; } cases[] = {
+        {"DO 0", "7.870 6.500 30.00 7.870"},     // 5, as the sheet says; 7.865
+        {"INSERT INTO pedidos_det (pecab_pk, pecab_alm, pedet_pk, proa_pk, estped_pk, pedet_cant_real, pedet_precio)"
+         " VALUES (1, 1, 1, 1, 3, 4, 10)", "15.730 13.000 160.00 15.730"},
+    };
+    for (const auto &[purchase, prices] : cases) {
+        sqlca.exec(purchase);
+        click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 1"));
+        EXPECT_EQ(w.dw_articulo.ue_actualiza(), 1);
+        EXPECT_EQ(w.dw_articulo.item(1, "art_margen"), 30);
+        click(w.cb_guardar);
+        EXPECT_EQ(stored("art_pvp, art_precio, art_margen, art_pvp2", 1), prices);
+    }
 }
 
 TEST(ArticleFile, AsksBeforeChangesAreLost) {
@@ -184,6 +206,33 @@ TEST(NewArticle, GetsItsPriceFromWhatItCost) {
     EXPECT_EQ(sqlca.value("SELECT pecab_importe FROM pedidos_cab WHERE pecab_referencia = 'PEDIDO DE ARTICULOS MANUALES'"), 40);
 }
 
+TEST(NewArticle, IsPricedFromItsAverageCostAndItsFamily) {
+    sqlca.exec("UPDATE fam_articulo SET famart_margen = if(famart_pk = 3, 50, 30), famart_iva = 16");
+    const struct { std::function<void(w_nuevoarticulo &)> type; const char *stored; } cases[] = {
+        {[](w_nuevoarticulo &) {}, "13.000 15.080 30.00 10.00"},
+        {[](w_nuevoarticulo &w) { edit(w.dw_articulo, 1, "famart_pk", "BAR"); }, "15.000 17.400 50.00 10.00"},
+        {[](w_nuevoarticulo &w) { edit(w.dw_articulo, 1, "art_preciomedio", "100"); }, "130.000 150.800 30.00 100.00"},
+        {[](w_nuevoarticulo &w) {
+            edit(w.dw_articulo, 1, "art_pvp", "23,20");
+            edit(w.dw_articulo, 1, "art_preciomedio", "16");
+        }, "20.000 23.200 25.00 16.00"},
+        {[](w_nuevoarticulo &w) {
+            edit(w.dw_articulo, 1, "art_preciomedio", "0");
+            edit(w.dw_articulo, 1, "art_pvp", "23,20");
+            edit(w.dw_articulo, 1, "famart_pk", "BAR");
+        }, "20.000 23.200 0.00 0.00"},
+    };
+    for (const auto &[typed, expected] : cases) {
+        auto &w = start<w_nuevoarticulo>();
+        keys("BUFANDA");
+        edit(w.dw_articulo, 1, "art_preciomedio", "10");
+        EXPECT_EQ(w.dw_articulo.item(1, "art_pvp"), Decimal("15.08"));
+        typed(w);
+        click(w.pb_guardar);
+        EXPECT_EQ(stored("art_precio, art_pvp, art_margen, art_preciomedio", answerOf(w).number()), expected);
+    }
+}
+
 TEST(NewArticle, NeedsANameAndCountsNothingAsBoughtThatHasNotCome) {
     auto &w = start<w_nuevoarticulo>();
     click(w.pb_guardar);
@@ -205,6 +254,9 @@ TEST(ArticleFile, KeepsSuppliers) {
     edit(w.tabpage_2.dw_listadoproveedores, 1, "proa_precio", "9");
     drive("w_addprovider", [](Window &dialog) {
         settle();
+        pressAlt(Key::A);
+        ASSERT_TRUE(dialog.visible()) << "whose the goods are isn't said yet";
+        choose(static_cast<uvo_dropdown &>(*dialog.controls[2]), 1);
         auto &form = static_cast<uvo_dw_padre &>(*dialog.controls[4]);
         form.row(1).set("proa_ref", "C-1").set("proa_precio", 14).set("proa_stock", 5);
         pressAlt(Key::A);
@@ -224,6 +276,46 @@ TEST(ArticleFile, KeepsSuppliers) {
     click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 3"));
     EXPECT_EQ(sqlca.value("SELECT proa_precio FROM pro_articulo WHERE proa_ref = 'C-1'"), 15);
     EXPECT_EQ(suppliers.item(1, "art_pk"), 3);
+}
+
+TEST(ArticleFile, TakesInGoodsOfAFurtherSupplierWhereStockHasSizes) {
+    for (const int setting : {VARIOS_PROVEEDORES, TALLAS}) kernel->f_set_descriptor(setting, "1");
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (20, 1, 2, 1, 2, 5)");
+    const auto bring = [](long article, const char *quantity, const char *price) {
+        drive("w_addprovider", [=](Window &dialog) {
+            settle();
+            choose(static_cast<uvo_dropdown &>(*dialog.controls[2]), 1);
+            static_cast<uvo_dw_padre &>(*dialog.controls[4]).row(1).set("proa_precio", Decimal(price)).set("proa_stock", Decimal(quantity));
+            pressAlt(Key::A);
+        });
+        ask("w_addprovider", article);
+        return sqlca.value("SELECT concat_ws(' ', art_stock_actual + 0, art_preciomedio + 0, (SELECT group_concat(concat_ws('/', tipta_pk,"
+                           " talla_stock + 0) ORDER BY talla_pk) FROM tallas WHERE art_pk = a.art_pk), (SELECT sum(proa_stock + 0)"
+                           " FROM pro_articulo WHERE art_pk = a.art_pk)) FROM articulos a WHERE art_pk = ?", article).text().remove(".000");
+    };
+    EXPECT_EQ(bring(2, "3", "0"), "8 8.00 1/8 8") << "what cost nothing doesn't make the rest cheaper";
+    EXPECT_EQ(bring(1, "6", "5"), "18 5.00 1/3,2/4,1/3,2/2,6 18");
+}
+
+TEST(ArticleFile, APriceThatIsChangedNeedsNewLabels) {
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 1"));
+    const struct { const char *column, *typed; int mark; } cases[] = {
+        {"art_desc", "CAMISA", 0}, {"art_pvp", "12,10", 0}, {"art_pvp", "15", 1}, {"art_dto", "10", 1}, {"art_preciomedio", "6", 0}};
+    for (const auto &[column, typed, mark] : cases) {
+        sqlca.exec("UPDATE articulos SET art_modificado = 0");
+        click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));
+        click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 1"));
+        edit(w.dw_articulo, 1, column, typed);
+        click(w.cb_guardar);
+        EXPECT_EQ(stored("art_modificado", 1), QString::number(mark)) << column << " " << typed;
+    }
+    for (const int mark : {1, 0}) {              // the second time it changes nothing
+        gnvo_articulos->f_cambia_dto_familia(2, 33);
+        EXPECT_EQ(sqlca.value("SELECT sum(art_modificado) FROM articulos"), 3 * mark);
+        gnvo_articulos->f_etiquetas_impresas({1, 2, 4});
+        EXPECT_FALSE(gnvo_articulos->f_hay_cambio_precios());
+    }
 }
 
 TEST(ArticleFile, ShowsWhatHasANewPrice) {

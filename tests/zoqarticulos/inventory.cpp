@@ -6,8 +6,12 @@
 #include "zoqarticulos/inventory/w_historico.h"
 #include "zoqarticulos/inventory/w_inventario_multialmacen.h"
 #include "zoqarticulos/inventory/w_inventario_pda.h"
+#include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqpedidos/nvo_pedidos.h"
+#include "zoqventas/nvo_calclinea.h"
+#include "zoqventas/nvo_ventas.h"
 #include <QTemporaryDir>
 
 /// "5 5 -": what there is of an article in all, with its suppliers, and in its size rows.
@@ -30,7 +34,36 @@ static void count(DataWindow &list, long article, long size, const char *quantit
     edit(list, rowOf(list, article, size), "tallas_stock", quantity);
 }
 
+static void sell(long article, int quantity) {
+    DataStore lines("dw_ventadetalle");
+    str_venta sale;
+    cal->calculo(lines.row(lines.insertRow()).set("art_pk", article).set("vendet_cant", quantity).set("ventas_det_estado", VENDIDA), sale);
+    sale.pago = lines.item(1, "vendet_imp_unit").number() * quantity;
+    EXPECT_TRUE(venta->f_guardar_venta(sale, lines));
+}
+
+TEST(Inventory, OfAShopWithoutSizesShowsWhatWasReceivedAndSold) {
+    const long bat = 1000007;
+    str_articulos_leidos file;
+    file.lineas[bat] = {.referencia = "000007", .descripcion = "PALA", .familia = 2, .iva = 21, .pvp = 10};
+    ASSERT_TRUE(gnvo_articulos->f_importar(file));
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 1, .estped_pk = ENVIADO}), 1};
+    EXPECT_EQ(gnvo_pedidos->f_recibir_leidos(order, "A-1", {{.art_pk = bat, .cantidad = 10, .precio = 5}}), 0);
+    sell(bat, 3);
+
+    w_inventario &w = start<w_inventario>();
+    EXPECT_EQ(w.dw_inventario.rowCount(), 5) << "each article once, whatever sizes it has had";
+    EXPECT_EQ(w.dw_inventario.item(rowOf(w.dw_inventario, bat), "tallas_talla_stock"), 7);
+    count(w.dw_inventario, bat, 0, "6");
+    count(w.dw_inventario, bat, 0, "7");
+    count(w.dw_inventario, 1, 0, "9");
+    click(w.pb_1);
+    EXPECT_EQ(stock(bat), "7 7 -");
+    EXPECT_EQ(stock(1), "9 9 3,4,3,2");
+}
+
 TEST(Inventory, CorrectsWhatWasCountedAndKeepsWhatTillsSellMeanwhile) {
+    kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref, proa_stock) VALUES (9, 3, 2, 'MOLIDO', 0)");
     w_inventario &w = start<w_inventario>();
     ASSERT_EQ(w.dw_inventario.rowCount(), 7) << "four sizes, and three articles without, however many suppliers they have";
@@ -56,6 +89,24 @@ TEST(Inventory, CorrectsWhatWasCountedAndKeepsWhatTillsSellMeanwhile) {
     EXPECT_EQ(stock(1), "9 9 4,0,3,2") << "once";
     click(w.pb_cerrar);
     EXPECT_FALSE(opened<w_inventario>());
+}
+
+TEST(Inventory, CorrectsOnceWhatTwoPeopleCount) {
+    w_inventario &w = start<w_inventario>();
+    count(w.dw_inventario, 2, 0, "3");
+    nvo_inventario other;
+    EXPECT_TRUE(other.f_corregir({other.f_contar(2, {}, 3)}, true));
+    sell(2, 1);
+    click(w.pb_1);
+    EXPECT_EQ(stock(2), "2 2 -") << "what was sold stays sold";
+}
+
+TEST(Inventory, EnterWithoutAnArticleAppliesTheFilters) {
+    w_inventario &w = start<w_inventario>();
+    choose(w.uo_1, w.uo_1.findItem("BAR"));
+    w.uo_articulo.sle_codigo.setFocus();
+    press(Key::Enter);
+    EXPECT_EQ(w.dw_inventario.rowCount(), 1);
 }
 
 TEST(Inventory, GoesWhereTheScannerPoints) {
@@ -84,6 +135,7 @@ TEST(Inventory, GoesWhereTheScannerPoints) {
 }
 
 TEST(Inventory, HoldsUpNoTill) {
+    kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk) VALUES (9, 3, 2)");
     const auto tills = openTills(6, [](int till) {
         nvo_stock service;
@@ -102,7 +154,7 @@ TEST(Inventory, HoldsUpNoTill) {
     EXPECT_EQ(answers(tills), 0);
     EXPECT_EQ(stock(1), "-148 -148 -197,44,3,2");
     EXPECT_EQ(stock(2), "-195 -195 -");
-    EXPECT_EQ(stock(3), "-150 50,-200 -");
+    EXPECT_EQ(stock(3), "-150 -150,0 -");
 }
 
 // ---- Several warehouses
@@ -167,6 +219,38 @@ TEST_F(Warehouses, AreEmptiedAfterThreeQuestionsAndLeaveTheOthersAlone) {
     EXPECT_FALSE(opened<w_inventario_multialmacen>());
 }
 
+TEST_F(Warehouses, AreEmptiedOfWhatHasComeSinceAndLoseNoCountWhenThatFails) {
+    w_inventario_multialmacen &w = start<w_inventario_multialmacen>();
+    count(w.dw_inventario, 1, 1, "9");
+    sqlca.exec("UPDATE tallas SET talla_stock = 0 WHERE talla_pk = 2 AND talla_alm = 1");
+    click(w.pb_aceptar);
+    nvo_stock till;
+    str_stock left;
+    till.f_update_stock({.art_pk = 1, .cantidad = 10, .talla_pk = 2, .talla_alm = 1}, left);
+    sqlca.exec("CREATE TRIGGER refused BEFORE INSERT ON historico_inv FOR EACH ROW SIGNAL SQLSTATE '45000'");
+    for (const char *question : {"de la lista", "seguro", "LTIMO AVISO", "guardar"}) answerMessage(1, question);
+    click(w.cb_1);
+    EXPECT_FALSE(dataErrors().isEmpty());
+    sqlca.exec("DROP TRIGGER refused");
+    EXPECT_TRUE(w.wf_cambios_pendientes());
+    for (const char *question : {"de la lista", "seguro", "LTIMO AVISO"}) answerMessage(1, question);
+    click(w.cb_1);
+    EXPECT_TRUE(stock(1).endsWith("0,0,0,0")) << qPrintable(stock(1));
+    EXPECT_FALSE(w.wf_cambios_pendientes());
+}
+
+TEST_F(Warehouses, KeepGoodsThatCameForThemBetweenCountAndCorrection) {
+    sqlca.exec("UPDATE almacenes SET alm_parc_actualiz = now() WHERE alm_pk = 2");               // a shop that exchanges
+    nvo_inventario service;
+    const str_recuento mine = service.f_contar(3, {30, 2}, 40);
+    EXPECT_TRUE(service.f_corregir({service.f_contar(3, {30, 2}, 40)}, true));
+    nvo_stock till;
+    str_stock left;
+    till.f_update_stock({.art_pk = 3, .cantidad = 6, .talla_pk = 30, .talla_alm = 2}, left);
+    EXPECT_TRUE(service.f_corregir({mine}, true));
+    EXPECT_EQ(stock(3), "46 46 46");
+}
+
 TEST_F(Warehouses, TakeOverWhatTerminalsHaveCounted) {
     answerMessage(1, "No hay datos");
     ask("w_inventario_pda");
@@ -193,6 +277,27 @@ TEST_F(Warehouses, TakeOverWhatTerminalsHaveCounted) {
         EXPECT_EQ(stock(1), "11 11 3,3,3,2");
     }
     EXPECT_EQ(sqlca.value("SELECT group_concat(stp_pk ORDER BY stp_pk) FROM stp_stock_pda"), "4,5") << "the other warehouse's";
+}
+
+TEST_F(Warehouses, TakeOverWhatATerminalHasCountedOnce) {
+    sqlca.exec("INSERT INTO stp_stock_pda (stp_pk, alm_pk, art_pk, stp_cantidad) VALUES (1, 1, 2, 5)");
+    const auto save = [] {
+        w_inventario_pda &w = start<w_inventario_pda>();
+        answerMessage(2, "borrar los datos");
+        click(w.pb_1);
+        w.leave();
+        settle();
+    };
+    save();
+    EXPECT_EQ(stock(2), "7 7 5,2,0");
+    nvo_stock till;
+    str_stock left;
+    till.f_update_stock({.art_pk = 2, .cantidad = -2, .talla_pk = 20, .talla_alm = 1}, left);
+    save();
+    EXPECT_EQ(stock(2), "5 5 3,2,0");
+    sqlca.exec("INSERT INTO stp_stock_pda (stp_pk, alm_pk, art_pk, stp_cantidad) VALUES (2, 1, 2, 4)");
+    save();
+    EXPECT_EQ(stock(2), "6 6 4,2,0") << "the next count counts by itself";
 }
 
 TEST_F(Warehouses, KeepAHistoryOfTheirCounts) {

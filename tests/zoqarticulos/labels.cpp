@@ -56,7 +56,9 @@ TEST_F(LabelWindows, OneArticleIsLabelledInTheSizeThatTheUserChooses) {
         type(static_cast<uo_seleccion_etiquetas *>(dialog.controls[0])->sle_2, "2\n");
     });
     begin("1", "1");
+    sqlca.exec("UPDATE articulos SET art_modificado = 1");
     printLabels({{{.art_pk = 1, .pro_pk = 2, .cantidad = 0}}});
+    EXPECT_EQ(sqlca.value("SELECT group_concat(art_modificado ORDER BY art_pk) FROM articulos"), "0,1,1,1");
     EXPECT_EQ(sheet().count("Talla: M"), 2) << qPrintable(sheet());
     EXPECT_EQ(sheet().count("Azul"), 2);
 }

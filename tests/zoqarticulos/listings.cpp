@@ -66,6 +66,15 @@ TEST_F(Listings, SayWhatSellsBest) {
     w.em_1.setDate({2099, 1, 1});
     answerMessage(1, "no puede ser posterior");
     click(w.cb_6);
+
+    sqlca.exec("UPDATE articulos SET art_modificado = 1 WHERE art_pk = 2");
+    w.f_cambio_precios();
+    EXPECT_EQ(w.dw_1.rowCount(), 1);
+    EXPECT_EQ(w.dw_1.item(1, "art_pk"), 2);
+    auto &writtenOff = startAs<w_listado>(show("w_listado_bajas"));
+    writtenOff.em_1.setDate({2099, 1, 1});
+    writtenOff.f_cambio_precios();
+    EXPECT_EQ(writtenOff.dw_1.rowCount(), 1);
 }
 
 TEST_F(Listings, KeepFamiliesTogetherHoweverTheyAreSorted) {

@@ -6,6 +6,7 @@
 // Of the small shop: 1 has sizes, 2 and 3 have none, 4 is withdrawn.
 
 TEST(Lookup, FindsWhatWasScannedOrTyped) {
+    kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'OTRA')");
     sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk, art_codbar) VALUES"
                " (5, 'O''N%', 'ALLÍ', 2, '77'), (6, '', 'SIN CÓDIGO', 2, '')");
@@ -40,6 +41,7 @@ TEST(Lookup, FindsWhatWasScannedOrTyped) {
 }
 
 TEST(Lookup, BringsWhatTheSaleLineNeeds) {
+    kernel->f_set_descriptor(TALLAS, "1");
     const str_articulo cafe = gnvo_articulos->f_cod_barras("2000000000039");
     EXPECT_EQ(cafe.art_desc, "CAFÉ CON LECHE");
     EXPECT_EQ(cafe.art_pvp, Decimal("1.1"));
@@ -58,6 +60,7 @@ TEST(Lookup, BringsWhatTheSaleLineNeeds) {
 }
 
 TEST(Lookup, PrefersTheArticleOnSaleAndTheSizeRowOfThisWarehouse) {
+    kernel->f_set_descriptor(TALLAS, "1");
     kernel->f_set_descriptor(OCULTAR_BAJAS, "0");
     sqlca.exec("UPDATE articulos SET art_codbar = '1', estart_pk = if(art_pk = 1, 2, 1) WHERE art_pk IN (1, 2)");
     EXPECT_EQ(gnvo_articulos->f_cod_barras("1").art_pk, 2);
@@ -68,10 +71,12 @@ TEST(Lookup, PrefersTheArticleOnSaleAndTheSizeRowOfThisWarehouse) {
     EXPECT_EQ(gnvo_articulos->init("00002").talla_pk, 8) << "one that is there to be sold";
 }
 
-TEST(Lookup, CallsItWhatItsFurtherBarcodeSays) {
+TEST(Lookup, CallsAndPricesItAsItsFurtherBarcodeSays) {
     kernel->f_set_descriptor(VARIOS_CODIGOS, "1");
-    sqlca.exec("INSERT INTO cod_barras (cod_pk, art_pk, cod_barra, cod_desc) VALUES (1, 2, 'X''1', 'CINTURÓN DE REGALO'),"
-               " (2, 3, '22', '')");
+    sqlca.exec("INSERT INTO cod_barras (cod_pk, art_pk, cod_barra, cod_desc, cod_precio) VALUES (1, 2, 'X''1', 'CINTURÓN DE REGALO', 30),"
+               " (2, 3, '22', '', NULL)");
+    EXPECT_EQ(gnvo_articulos->f_cod_barras("X'1").art_pvp, 30);
+    EXPECT_EQ(gnvo_articulos->f_cod_barras("22").art_pvp, Decimal("1.1"));
     EXPECT_EQ(gnvo_articulos->f_cod_barras("X'1").art_desc, "CINTURÓN DE REGALO");
     EXPECT_EQ(gnvo_articulos->f_cod_barras("22").art_desc, "CAFÉ CON LECHE");
 }
@@ -103,6 +108,7 @@ TEST(Lookup, ArticleWithoutSupplierIsGivenOneAndSells) {
 }
 
 TEST(Lookup, KeysAndTexts) {
+    kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) VALUES (1, 2, 3)");
     auto &a = gnvo_articulos;
     const struct { long found, expected; } keys[] = {

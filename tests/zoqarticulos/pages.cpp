@@ -4,6 +4,8 @@
 #include "system/programs.h"
 #include "zoqarticulos/file/w_articulos.h"
 #include "zoqmain/str_paso_ventana.h"
+#include "zoqventas/labels/nvo_etiquetas.h"
+#include "zoqventas/nvo_calclinea.h"
 #include <QTemporaryDir>
 
 TEST(ArticlePages, RelateArticlesBothWays) {
@@ -92,7 +94,7 @@ TEST(ArticleImport, MakesAndChangesArticles) {
     const QString file = folder.filePath("articulos.txt");
     {
         TextFile text(file, TextFile::Replace);
-        for (const QString &each : {line("000007", "BUFANDA", "", 2, "24.20"), line("2", "CINTURÓN DE PIEL", "19.36", 2, "24.20"),
+        for (const QString &each : {line("000007", "BUFANDA", "19.36", 2, "24.20"), line("2", "CINTURÓN DE PIEL", "19.36", 2, "24.20"),
                                     line("3", "CAFÉ", "1.10", 3, "1.10"), line("1", "CAMISETA", "0", 2, "12.10"),
                                     line("", "SIN CÓDIGO", "1", 2, "1"), line("980001", "TALLER", "5", 2, "4") + "XX"})
             text.write(each);
@@ -106,17 +108,35 @@ TEST(ArticleImport, MakesAndChangesArticles) {
         click(w.pb_6);
     };
     import("crear 1 artículos y a cambiar 3.");
-    for (const bool again : {false, true}) {     // a second run changes nothing
-        const QString label = again ? "0" : "1";
-        EXPECT_EQ(storedArticle(1000007), "BUFANDA 000007 20.000 24.200 0.00 24.200 " + label);
-        EXPECT_EQ(storedArticle(2), "CINTURÓN DE PIEL 2 20.000 24.200 20.00 19.360 " + label);
-        EXPECT_EQ(storedArticle(3), "CAFÉ 3 1.000 1.100 0.00 1.100 0") << "no longer marked down";
+    for (const bool again : {false, true}) {     // a second run changes nothing else
+        EXPECT_EQ(storedArticle(1000007), QString("BUFANDA 000007 20.000 24.200 ") + (again ? "20.00 19.360 1" : "0.00 24.200 1"))
+            << "what is new begins at its full price";
+        EXPECT_EQ(storedArticle(2), "CINTURÓN DE PIEL 2 20.000 24.200 20.00 19.360 1");
+        EXPECT_EQ(storedArticle(3), "CAFÉ 3 1.000 1.100 30.00 0.770 1") << "its discount stays, and its labels are still to be printed";
         EXPECT_EQ(storedArticle(1), "CAMISETA 1 10.000 12.100 0.00 12.100 0") << "nothing is free";
         if (!again) import("crear 0 artículos y a cambiar 4.");
     }
     EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_pk, proa_ref, proa_precio) FROM pro_articulo WHERE art_pk = 1000007"),
               "1 000007 20.000");
     EXPECT_TRUE(gnvo_articulos->f_cod_barras("8412345678905"));
+}
+
+TEST(ArticleImport, ANewPriceBringsItsMargin) {
+    kernel->f_set_descriptor(REGLAS_DE_MARGEN, "1");
+    sqlca.exec("UPDATE fam_articulo SET famart_iva = 0");
+    QTemporaryDir folder;
+    for (const char *price : {"10.00", "15.00"}) {
+        const QString path = folder.filePath("articulos.txt");
+        ASSERT_FALSE(replaceFiles({{path, toCodePage(line("000007", "BUFANDA", "", 2, price) + "\r\n")}}));
+        EXPECT_TRUE(gnvo_articulos->f_importar(gnvo_articulos->f_leer_importacion(path)));
+        gnvo_articulos->f_cambia_dto(1000007, 10);
+        const bool second = *price == '1' && price[1] == '5';
+        EXPECT_EQ(cal->getdto(1000007, {1, 1}), second ? 10 : 0);
+        DataStore label;
+        nvo_etiquetas().f_rellenar(label, ETIQUETA_REBAJAS, {{.art_pk = 1000007}});
+        EXPECT_EQ(label.item(1, "art_pvp2"), Decimal(second ? "13.5" : "10")) << "as the till takes it";
+    }
+    EXPECT_EQ(sqlca.value("SELECT art_margen FROM articulos WHERE art_pk = 1000007"), 50);
 }
 
 TEST(ArticleImport, KeepsWhatAFileDoesNotSay) {

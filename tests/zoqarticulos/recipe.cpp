@@ -64,7 +64,12 @@ TEST(Recipe, IsMadeAheadFromTheWarehousesThatHaveTheComponents) {
     type(w.em_cantidad, "4");
     EXPECT_EQ(w.dw_1.item(1, "cantidad"), 2);
     w.dw_1.setItem(1, "almacen", 2);
-    click(w.pb_3);
+    answerMessage(3, "sin guardar");
+    press(Key::Esc);
+    ASSERT_TRUE(w.visible());
+    answerMessage(1, "sin guardar");
+    press(Key::Esc);
+    EXPECT_EQ(answerOf(w).number(), 1);
     EXPECT_EQ(sizeStocks(), "5.000 1.000 5.000 3.000");
     EXPECT_EQ(sqlca.value("SELECT group_concat(art_stock_actual + 0 ORDER BY art_pk) FROM articulos WHERE art_pk IN (2, 3)").text()
               .remove(".000"), "9,48");

@@ -1,6 +1,8 @@
 #include "shop.h"
 #include "sql/connection.h"
+#include "zoqarticulos/completar_tallas.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_descriptor.h"
 
 TEST(SizeRows, FirstStockLiesWhereItWasEntered) {
@@ -20,6 +22,7 @@ TEST(SizeRows, FirstStockLiesWhereItWasEntered) {
 }
 
 TEST(SizeRows, OneForEachSizeAndColour) {
+    kernel->f_set_descriptor(TALLAS, "1");
     EXPECT_EQ(gnvo_articulos->f_crear_tallas(0, 1, 2, 3, 50, 1), 4);
     EXPECT_EQ(sqlca.value("SELECT talla_stock FROM tallas WHERE talla_pk = 4 AND talla_alm = 1"), 2);
 
@@ -31,12 +34,57 @@ TEST(SizeRows, OneForEachSizeAndColour) {
 }
 
 TEST(SizeRows, AreMadeOnceByTillsThatNeedThemAtOnce) {
+    kernel->f_set_descriptor(TALLAS, "1");
     const auto tills = openTills(10, [](int) {
         for (int colour = 10; colour < 40; ++colour) gnvo_articulos->f_crear_tallas(0, 2, 1, colour, 5, 1);
         return 0;
     });
     EXPECT_EQ(answers(tills), 0);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM tallas WHERE art_pk = 2"), 30);
+}
+
+TEST(SizeRows, AddUpToTheStockOfAnArticleFromTheDayOnWhichTheyCount) {
+    const auto rows = [](long article) {
+        return sqlca.value("SELECT group_concat(concat_ws('/', talla_alm, tipta_pk, talla_stock + 0) ORDER BY talla_alm, talla_pk SEPARATOR"
+                           " ' ') FROM tallas WHERE art_pk = ? AND talla_activo_sn = 1", article).text().remove(".000");
+    };
+    sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'PLAYA')");
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (30, 1, 3, 60)");           // left in it long ago
+    sqlca.exec("UPDATE articulos SET art_stock_actual = 15 WHERE art_pk = 1");
+    EXPECT_TRUE(completarTallas(sqlca, 1, Tallas::Empiezan));
+    EXPECT_EQ(rows(1), "1/1/3 1/2/4 1/1/3 1/2/2 1/3 2/1/0 2/2/0 2/1/0 2/2/0 2/0");
+    EXPECT_EQ(rows(2), "1/5 2/0");
+    EXPECT_EQ(rows(3), "1/50 2/0");
+    EXPECT_EQ(sqlca.value("SELECT count(DISTINCT talla_pk) FROM tallas"), 8) << "one number in all warehouses";
+
+    sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (3, 'SIERRA')");
+    sqlca.exec("INSERT INTO articulos (art_pk, art_stock_actual) VALUES (10, 4)");
+    sqlca.exec("UPDATE articulos SET art_stock_actual = 9 WHERE art_pk = 3");    // a till is just selling it
+    for (int login = 0; login < 2; ++login) EXPECT_TRUE(completarTallas(sqlca, 2, Tallas::Faltan));
+    EXPECT_EQ(rows(2), "1/5 2/0 3/0");
+    EXPECT_EQ(rows(10), "1/0 2/4 3/0");
+
+    kernel->f_set_descriptor(INTERCAMBIO, "1");
+    sqlca.exec("UPDATE almacenes SET alm_central_sn = 0");
+    sqlca.exec("DELETE FROM tallas");
+    EXPECT_TRUE(completarTallas(sqlca, 1, Tallas::Faltan));
+    EXPECT_EQ(rows(2), "") << "the centre makes them";
+}
+
+TEST(SizeRows, WithoutAColourGoWhenTheFirstGoodsInOneCome) {
+    kernel->f_set_descriptor(TALLAS, "1");
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (20, 1, 2, 1, 1, 0),"
+               " (21, 1, 2, 2, 1, 5), (22, 1, 2, 2, 3, 0)");
+    const auto inUse = [] {
+        return sqlca.value("SELECT group_concat(talla_pk ORDER BY talla_pk) FROM tallas WHERE art_pk = 2 AND talla_activo_sn = 1").text();
+    };
+    nvo_stock service;
+    str_stock left;
+    service.f_update_stock({.art_pk = 2, .cantidad = 2, .talla_pk = 22, .talla_alm = 1}, left);
+    EXPECT_EQ(inUse(), "21,22");
+    gnvo_articulos->f_poner_talla_activo(2, 1, 1, 1);
+    service.f_update_stock({.art_pk = 2, .cantidad = 2, .talla_pk = 22, .talla_alm = 1}, left);
+    EXPECT_EQ(inUse(), "20,21,22") << "the user has brought it back";
 }
 
 TEST(SizeRows, FoundByTheTextOfTheSize) {
@@ -47,7 +95,7 @@ TEST(SizeRows, FoundByTheTextOfTheSize) {
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, color_pk) VALUES (9, 1, 1, 3)");
     EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "XL", 3), -1);
     EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "M", 3, 2), -1);
-    kernel->f_set_descriptor(TALLAS, "0");
+    for (const int setting : {VARIOS_ALMACENES, TALLAS}) kernel->f_set_descriptor(setting, setting == TALLAS ? "0" : "1");
     EXPECT_EQ(gnvo_articulos->f_buscatallapk(1, "", 0), 1);
 }
 

@@ -2,6 +2,7 @@
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "zoqarticulos/w_buscaarticulo2.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqmain/w_main.h"
 
 namespace {
 /// Writes down which article the box tells of.
@@ -203,6 +204,20 @@ TEST_F(SizeSearch, GivesTheChosenSizeToTheBox) {
     }
     opened<w_buscaarticulo2>()->leave();
     EXPECT_FALSE(opened<w_buscaarticulo2>()) << "the program could not end";
+}
+
+TEST_F(SizeSearch, KeptOpenWaitsBehindTheFrameFromTheBeginning) {
+    kernel->f_set_descriptor(BUSQUEDA_ABIERTA, "1");
+    start<w_main>();
+    const Window *ready = opened<w_buscaarticulo2>();
+    ASSERT_TRUE(ready);
+    EXPECT_FALSE(ready->visible());
+    drive("w_buscaarticulo2", [&](Window &window) {
+        EXPECT_EQ(&window, ready);
+        press(Key::Down);
+        press(Key::Enter);
+    });
+    EXPECT_EQ(ask("w_buscaarticulo2").as<str_paso_ventana>()->talla_pk, 2);
 }
 
 TEST_F(SizeSearch, KeptOpenForgetsWhatTheLastOneAskedFor) {

@@ -86,5 +86,16 @@ TEST(FurtherBarcodes, AreFoundLikeTheFirst) {
     click(w.tabpage_6.cb_16);                    // left empty
     click(w.cb_guardar);
     EXPECT_EQ(gnvo_articulos->f_cod_barras("8400000000017").art_pk, 2);
-    EXPECT_EQ(sqlca.value("SELECT count(*) FROM cod_barras"), 1);
+    const auto stored = [] { return sqlca.value("SELECT group_concat(concat_ws(' ', cod_cantidad, cod_precio)) FROM cod_barras"); };
+    EXPECT_EQ(stored(), "");
+    auto &codes = w.tabpage_6.dw_2;
+    edit(codes, 1, "cod_cantidad", "3");
+    edit(codes, 1, "cod_precio", "60");
+    click(w.cb_guardar);
+    EXPECT_EQ(stored(), "3 60.000");
+    click(codes, 1, "cod_precio");
+    codes.selectText(1, int(codes.text().size()));
+    press(Key::Delete);
+    click(w.cb_guardar);
+    EXPECT_EQ(stored(), "3") << "the article's price again";
 }

@@ -1,5 +1,6 @@
 #include "shop.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqkernel/nvo_descriptor.h"
 
 static Decimal stock(const char *expression, long article) {
     return sqlca.value(QString("SELECT %1 FROM articulos LEFT JOIN pro_articulo USING (art_pk) LEFT JOIN tallas USING (art_pk)"
@@ -7,6 +8,7 @@ static Decimal stock(const char *expression, long article) {
 }
 
 TEST(Stock, MovesInAllThreePlaces) {
+    kernel->f_set_descriptor(TALLAS, "1");
     nvo_stock service;
     str_stock left;
     // T-shirts: 12, 12 of the supplier, 3 white ones in S
@@ -35,6 +37,7 @@ TEST(Stock, CountsDefectiveAndBrokenGoods) {
 }
 
 TEST(Stock, MovesWithoutASupplierAndMakesAMissingSize) {
+    kernel->f_set_descriptor(TALLAS, "1");
     nvo_stock service;
     str_stock left;
     EXPECT_EQ(service.f_update_stock({.art_pk = 1, .cantidad = -1, .pro_pk = 77, .talla_pk = 1, .talla_alm = 1}, left), 0);
@@ -45,12 +48,13 @@ TEST(Stock, MovesWithoutASupplierAndMakesAMissingSize) {
 
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk) VALUES (50, 2, 1), (51, 2, 3)");
     service.f_update_stock({.art_pk = 2, .cantidad = 4}, left);
-    EXPECT_EQ(sqlca.value("SELECT proa_stock FROM pro_articulo WHERE proa_pk = 51"), 4);
+    EXPECT_EQ(sqlca.value("SELECT proa_stock FROM pro_articulo WHERE proa_pk = 2"), 9) << "the oldest";
     service.f_update_stock({.art_pk = 2, .cantidad = 4, .pro_pk = 1}, left);
     EXPECT_EQ(sqlca.value("SELECT proa_stock FROM pro_articulo WHERE proa_pk = 50"), 4);
 }
 
 TEST(Stock, LosesNoMovementOfTenTillsAtOnce) {
+    kernel->f_set_descriptor(TALLAS, "1");
     const auto tills = openTills(10, [](int) {
         nvo_stock service;
         str_stock left;
@@ -81,8 +85,17 @@ TEST(WriteOff, MovesGoodsToAnotherArticle) {
 
     const struct { long out, in; int quantity, why; } cases[] = {
         {0, 0, 0, 11309}, {2, 0, 0, 11310}, {2, 3, 0, 11311}, {2, 2, 1, 11312}, {2, 99, 1, 11312},
-        {2, 1, 1, 11312},                        // has several sizes
     };
     for (const auto &c : cases) EXPECT_EQ(service.f_traspaso(c.out, c.in, c.quantity).why, c.why);
     EXPECT_EQ(stock("art_stock_actual", 2), 3);
+
+    // In a shop with sizes one has several here, and one none
+    kernel->f_set_descriptor(TALLAS, "1");
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (20, 1, 2, 3)");
+    for (const long in : {1, 3}) EXPECT_EQ(service.f_traspaso(2, in, 1).why, 11312);
+    EXPECT_EQ(stock("art_stock_actual", 2), 3);
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (30, 1, 3, 52)");
+    EXPECT_TRUE(service.f_traspaso(2, 3, 1));
+    EXPECT_EQ(stock("talla_stock", 2), 2);
+    EXPECT_EQ(stock("talla_stock", 3), 53);
 }

@@ -1,5 +1,6 @@
 #include "shop.h"
 #include "zoqarticulos/file/w_articulos.h"
+#include "zoqarticulos/nvo_tarifa.h"
 #include "zoqkernel/windows/w_mantenimiento_simple.h"
 
 static QString prices() {
@@ -41,16 +42,36 @@ TEST(PriceLists, HoldOnlyWhatWasTyped) {
     click(w.cb_guardar);
     EXPECT_EQ(prices(), "3 2 1.600");
     EXPECT_EQ(lists.item(1, "tari_pvp"), Decimal("1.2")) << "follows the article";
+    edit(lists, 1, "tari_pvp", "1,20");           // today's price, to be kept
+    click(w.cb_guardar);
+    EXPECT_EQ(prices(), "3 2 1.600,3 1 1.200");
+    EXPECT_EQ(lists.item(1, "titar_desc"), "BARRA");
+}
+
+TEST(PriceLists, HaveOneService) {
+    nvo_tarifa lists;
+    EXPECT_EQ(lists.f_retrieve_tipo_tarifa(), 0);
+    sqlca.exec("INSERT INTO tipo_tarifa (titar_pk, titar_desc) VALUES (4, 'BARRA'), (7, 'TERRAZA')");
+    sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, titar_pk, tari_pvp) VALUES (1, 1, 4, 12.345), (2, 2, 4, NULL), (3, 1, 7, 9)");
+    ASSERT_EQ(lists.f_retrieve_tipo_tarifa(), 2);
+    EXPECT_EQ(lists.f_get_tipo_tarifa_pk(2), 7);
+    EXPECT_EQ(lists.f_get_desc_tipo_tarifa(2), "TERRAZA");
+    EXPECT_EQ(lists.f_pvp_tarifa_articulo(4, 1), Decimal("12.345"));
+    for (const long article : {2, 3}) EXPECT_EQ(lists.f_pvp_tarifa_articulo(4, article), -1);
+    EXPECT_EQ(lists.f_borra_tarifa(4), 1);
+    EXPECT_EQ(lists.f_borra_tarifa(4), 1);
+    EXPECT_EQ(prices(), "1 7 9.000");
 }
 
 TEST(PriceLists, GiveSingleCustomersTheirOwnPrice) {
     kernel->f_set_descriptor(VARIAS_TARIFAS, "1");
     kernel->f_set_descriptor(PRECIOS_POR_CLIENTE, "1");
-    sqlca.exec("INSERT INTO tarifas (tari_pk, cli_pk, cli_alm, famart_pk, tari_pvp) VALUES (1, 3, 1, 2, -5), (2, 3, 1, 3, -7)");
+    sqlca.exec("INSERT INTO tarifas (tari_pk, cli_pk, cli_alm, famart_pk, tari_pvp) VALUES (1, 3, 1, 2, 5), (2, 3, 1, 3, -7)");
     auto &w = start<w_articulos>();
     click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));
     auto &customers = w.tabpage_5.dw_2;
     ASSERT_EQ(customers.rowCount(), 1) << "of its family";
+    EXPECT_EQ(customers.shown(customers.layout().objectNumber("tari_pvp"), 1), "+5,00");
     for (const char *customer : {"010003", "010002", ""}) {
         answer("w_buscacliente", customer);
         click(w.tabpage_5.pb_1);

@@ -58,6 +58,11 @@ TEST_F(Transfer, BooksWhatWasScannedAndPrintsItsNote) {
     EXPECT_EQ(belts(), (QList<long> {-2, -2, 0}));
     EXPECT_TRUE(note().contains("Salida de material del almacén TIENDA"));
     click(w.pb_5);                               // once more, without a question
+    type(w.em_1, "999\n");
+    EXPECT_EQ(w.dw_1.rowCount(), 1) << "its note can be printed again";
+    edit(w.dw_1, 1, "art_cantidad", "5");
+    answerMessage(2, "Todavía no se han traspasado");
+    click(w.pb_5);
     click(w.pb_3);
     EXPECT_EQ(w.dw_1.rowCount(), 0);
 }
@@ -133,10 +138,12 @@ TEST_F(TransferOrder, WaitsUntilItIsConfirmed) {
     add(w, "S", "AZUL");
     add(w, "S", "AZUL");
     add(w, "M", "BLANCO");                       // isn't there yet
+    EXPECT_TRUE(marks(w).endsWith("+1"));
     EXPECT_EQ(waiting(), "");
     click(w.pb_5);
     const long made = sqlca.value("SELECT talla_pk FROM tallas WHERE talla_alm = 2 AND tipta_pk = 2 AND color_pk = 2").toLong();
-    const QString blue = "13/1/31/2/", white = QString("13/1/%1/2/1").arg(made);
+    const long nobodys = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = 1 AND pro_pk = 0").toLong();
+    const QString blue = QString("13/%1/31/2/").arg(nobodys), white = QString("13/%1/%2/2/1").arg(nobodys).arg(made);
     EXPECT_EQ(waiting(), made < 31 ? white + ' ' + blue + '2' : blue + "2 " + white);
     w.f_init(1);
     EXPECT_EQ(marks(w), "-2 --- --- -1 +2 +1");
@@ -154,6 +161,8 @@ TEST_F(TransferOrder, WaitsUntilItIsConfirmed) {
     EXPECT_EQ(sqlca.value("SELECT group_concat(talla_stock + 0 ORDER BY talla_pk) FROM tallas WHERE art_pk = 1 AND talla_alm = 1").text()
               .remove(".000"), "3,0,0,2");
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 1"), 5);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(round(proa_stock) ORDER BY proa_pk) FROM pro_articulo WHERE art_pk = 1"), "12,-7")
+        << "of the supplier's goods none has gone back";
     EXPECT_EQ(w.dw_1.rowCount(), 0);
     EXPECT_EQ(marks(w), "--- --- --- --- --- ---");
 }

@@ -59,7 +59,7 @@ TEST(CustomerFile, SavesTheRecordWithItsPricesAndPostcode) {
     edit(w.dw_ficha, 1, "cli_cp", "29999");
     edit(w.dw_ficha, 1, "cli_poblacion", "MONDA");
     for (int twice = 0; twice < 2; ++twice) {
-        answer("w_buscaarticulo2", str_paso_ventana {.pk = 2, .descripcion = "CINTURÓN", .pvp = Decimal("24.2")});
+        answer("w_buscaarticulo", str_paso_ventana {.pk = 2, .descripcion = "CINTURÓN", .pvp = Decimal("24.2")});
         click(w.pb_2);
     }
     edit(w.uo_1.dw_2, 1, "tari_pvp", "20");

@@ -7,14 +7,14 @@ TEST(Document, SaysWhatWasChargedToTheCent) {
         {"paid", {.cliente = {2, 1}, .pago = 100}, {{"00001", "2", "10"}, {"00003", "1"}},
          "F1 19 22.88 22.88 0 3", "19 3.88 0", ""},
         {"a discount on the whole sale", {.cliente = {2, 1}, .descuento = 2, .pago = Decimal("10.1")}, {{"00001", "1"}},
-         "F1 10 10.1 10.1 2 3", "10 2.1 0", ""},
+         "F1 8.35 10.1 10.1 2 3", "10 2.1 0", ""},
         {"with surcharge and on account, for 30 and 60 days", {.cliente = {3, 1}, .recargo = true, .forpa_pk = 4, .pag_term_pk = 3,
                                                                .pago = 2}, {{"00001", "1"}, {"00003", "100"}},
          "F1 110 124.02 2 0 2", "110 12.1 1.92", "61.010 61.010"},
         {"goods that came back", {.cliente = {2, 1}, .tipov_pk = DEVOLUCION}, {{"00001", "-2"}},
          "R1 -20 -24.2 -24.2 0 3", "-20 -4.2 0", ""},
         {"many things for little", {.cliente = {2, 1}, .pago = 50}, {{"00002", "100", "0", "0.5"}},
-         "F1 41.32 50 50 0 3", "41.322 8.678 0", ""},
+         "F1 41.32 50 50 0 3", "41.32 8.68 0", ""},
     };
     for (const auto &c : cases) {
         SCOPED_TRACE(c.what);
@@ -41,6 +41,13 @@ TEST(Document, IsOneForEachSale) {
     sqlca.exec("DELETE FROM fra_cab");
     EXPECT_EQ(nvo_fac().add(sale, 1, FACTURA), -1);
     EXPECT_EQ(one("SELECT emp_fact_num FROM empresa"), "2");
+}
+
+TEST(Document, OfGoodsThatCameBackHasANumberOfItsOwnSeries) {
+    const long back = sell({.cliente = {2, 1}, .tipov_pk = DEVOLUCION}, {{"00001", "-1"}});
+    nvo_fac().add(back, 1, ALBARAN);
+    nvo_fac().add(back, 1, FACTURA);
+    EXPECT_EQ(one("SELECT fracab_num, emp_fact_num, emp_abo_num FROM fra_cab, empresa"), "R1 1 2");
 }
 
 TEST(Document, NumbersHaveNoGaps) {
@@ -112,7 +119,7 @@ TEST(Invoice, OfSeveralSalesTakesTheirDeliveryNotes) {
     EXPECT_FALSE(nvo_fac().f_dame_factura_pk(third, 1));
 }
 
-TEST(Invoice, KeepsItsNumberWhenItIsCancelled) {
+TEST(Invoice, IsNeverDeleted) {
     const str_venta onAccount {.cliente = {2, 1}, .forpa_pk = 4, .pag_term_pk = 2};
     const long noted = sell(onAccount, {{"00001", "1"}}), invoiced = sell(onAccount, {{"00002", "1"}});
     nvo_fac().add(noted, 1, ALBARAN);
@@ -120,12 +127,29 @@ TEST(Invoice, KeepsItsNumberWhenItIsCancelled) {
     kernel->f_set_descriptor(ABONO_DELANTE, "AB");
     kernel->f_set_descriptor(ABONO_NUMERO, "0007");
     kernel->f_set_descriptor(ABONO_DETRAS, "/26");
-    for (const long sale : {noted, invoiced}) EXPECT_TRUE(nvo_fac().f_borra_factura(nvo_fac().f_dame_factura_pk(sale, 1)));
-    EXPECT_EQ(one("SELECT count(*), fracab_num, estfra_pk, abo_numero FROM fra_cab JOIN abo_abono USING (abo_pk)"), "1 F1 3 AB0007/26");
+    for (const long sale : {noted, invoiced})
+        EXPECT_EQ(nvo_fac().f_borra_factura(nvo_fac().f_dame_factura_pk(sale, 1)), sale == noted);
+    EXPECT_TRUE(nvo_fac().f_abona_factura(nvo_fac().f_dame_factura_pk(invoiced, 1)));
+    EXPECT_EQ(one("SELECT count(*), fracab_num, fracab_entregado, estfra_pk, abo_numero FROM fra_cab JOIN abo_abono USING (abo_pk)"),
+              "1 F1 0 1 AB0007/26");
     EXPECT_EQ(kernel->f_get_descriptor(ABONO_NUMERO), "8");
     EXPECT_EQ(one("SELECT count(*) FROM vf_vencimiento"), "0");
-    EXPECT_EQ(nvo_fac().f_dame_deuda({2, 1}, {}), 0);
     EXPECT_FALSE(nvo_fac().f_dame_factura_pk(noted, 1));
     EXPECT_FALSE(nvo_fac().f_abona_factura({99, 1}));
     EXPECT_EQ(one("SELECT count(*) FROM abo_abono"), "1");
+}
+
+TEST(Document, AddsUpToWhatWasPaid) {
+    const str_venta reduced {.cliente = {2, 1}, .descuento = Decimal("0.99"), .pago = 8};
+    const long first = sell(reduced, {{"00002", "1", "0", "8.99"}}), second = sell(reduced, {{"00002", "1", "0", "8.99"}});
+    EXPECT_EQ(one("SELECT venca_importe, venca_base, venca_impiva FROM ventas_cab"), "8.99 6.61 1.39");
+    EXPECT_EQ(venta->f_desglose_iva(first, 1), QStringList("21 % IVA de 6,61  1,39"));
+    nvo_fac().f_multifactura({{first, 1}, {second, 1}});
+    EXPECT_EQ(one("SELECT fracab_bruto, fracab_importe, fracab_dto_glob FROM fra_cab"), "13.22 16 1.98") << "what each of them came to";
+    EXPECT_EQ(one("SELECT sum(fradet_importe), sum(fradet_impiva) FROM fra_det"), "14.86 3.12") << "the lines keep their prices";
+
+    sqlca.exec("UPDATE fam_articulo SET famart_iva = 4");
+    const long book = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1", "0", "19.9"}}), invoice = nvo_fac().add(book, 1, FACTURA);
+    EXPECT_EQ(one(QString("SELECT venca_base, venca_impiva FROM ventas_cab WHERE ven_pk = %1").arg(book)), "19.13 0.77");
+    EXPECT_EQ(one(QString("SELECT fradet_importe, fradet_impiva FROM fra_det WHERE fracab_pk = %1").arg(invoice)), "19.13 0.77");
 }

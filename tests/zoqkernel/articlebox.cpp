@@ -19,6 +19,10 @@ TEST(ArticleBox, FindsByCodeOrFromTheList) {
     keys("9");
     EXPECT_EQ(box.il_pk(), 0);
     EXPECT_TRUE(box.id_iva_valor().isNull());
+    sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, estart_pk) VALUES (30, '00000', 'BOLSA', 2)");
+    type(box.em_1, "");
+    press(Key::End);
+    EXPECT_EQ(box.il_pk(), 0) << "nothing typed, nothing found";
 
     drive("w_seleccion", [](Window &list) {
         auto &w = static_cast<w_seleccion &>(list);

@@ -91,6 +91,20 @@ TEST_F(Dates, TheCalendarColoursWeekendsAndHolidays) {
     EXPECT_EQ(day(w.uo_1, 8)->color(), 0);
 }
 
+TEST_F(Dates, TheCalendarOfABoxShowsTheShopsHolidays) {
+    sqlca.exec("INSERT INTO festivos (fecha, parcial) VALUES ('2026-01-06', 1), ('2026-01-07', 2), ('2025-12-31', 2)");
+    w.em_desde.setDate(QDate(2026, 1, 8));
+    for (const bool shown : {true, false}) {
+        w.em_desde.ib_mostrar_fiestas = shown;
+        click(w.em_desde);
+        EXPECT_EQ(day(popup(), 6)->color(), shown ? 255 : 0);
+        EXPECT_EQ(day(popup(), 7)->color(), shown ? 16711680 : 0);
+        click(popup().p_prior);
+        EXPECT_EQ(day(popup(), 31)->color(), shown ? 16711680 : 0) << "of the year before";
+        press(Key::Esc);
+    }
+}
+
 TEST_F(Dates, ABoxTakesDatesAndTellsOfThem) {
     w.em_desde.uof_setrango(QDate(2020, 1, 1), QDate(2029, 12, 31));
     const struct { const char *typed, *shown, *event; QDate read; bool stays; } cases[] = {

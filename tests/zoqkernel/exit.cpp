@@ -4,6 +4,8 @@
 #include "zoqkernel/nvo_system.h"
 #include "zoqlogin/w_check.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include <QDeadlineTimer>
+#include <QFile>
 #include <QTemporaryDir>
 
 class CleanExit : public testing::Test {
@@ -36,13 +38,39 @@ TEST_F(CleanExit, MissingMeansACheckAtEachStart) {
     EXPECT_FALSE(opened<w_check>());
 }
 
-TEST_F(CleanExit, ChecksNothingWhileAnotherTillWorks) {
+TEST_F(CleanExit, ChecksLargeTablesWhileTheUserWorksOn) {
+    sqlca.exec("CREATE TABLE grande SELECT repeat('x', 1000000) AS t FROM seq_1_to_6");
+    sqlca.exec("ANALYZE TABLE grande");
+    const auto reported = [] {
+        QFile file(diskPath("informeBD.txt"));
+        return file.open(QIODevice::ReadOnly) && file.readAll().contains(".grande");
+    };
+    sistema->f_entrada_aplicacion();
+    sistema->f_entrada_aplicacion();
+    EXPECT_FALSE(reported());
+    sistema->f_salida_aplicacion();
+    EXPECT_EQ(flag(), "1") << "the next start has to check them";
+    for (const QDeadlineTimer patience(30'000); !reported() && !patience.hasExpired();) settle();
+    EXPECT_TRUE(reported());
+    sistema->f_salida_aplicacion();
+    EXPECT_EQ(flag(), "0");
+    sqlca.exec("DROP TABLE grande");
+}
+
+TEST_F(CleanExit, WaitsWithTheCheckUntilNoOtherTillWorks) {
     sistema->f_entrada_aplicacion();
     Connection other;
     other.connect(testDatabase());
+    for (int start = 0; start < 2; ++start) {
+        sistema->f_entrada_aplicacion();
+        EXPECT_FALSE(fileExists("informeBD.txt"));
+        sistema->f_salida_aplicacion();
+    }
+    other.disconnect();
     sistema->f_entrada_aplicacion();
-    EXPECT_FALSE(fileExists("informeBD.txt"));
-    EXPECT_EQ(flag(), "1");
+    EXPECT_TRUE(fileExists("informeBD.txt"));
+    sistema->f_salida_aplicacion();
+    EXPECT_EQ(flag(), "0");
 }
 
 TEST_F(CleanExit, TellsWhenTheToolIsMissing) {

@@ -80,6 +80,25 @@ TEST_F(LookupWindow, TypingInTheListLeadsToTheRow) {
     EXPECT_EQ(answerOf(w).number(), 3) << "what is highlighted is what was chosen";
 }
 
+TEST_F(LookupWindow, TransportsAndRemarksAreTypedHereToo) {
+    const struct { w_seleccion::Offer offer; const char *title, *typed, *stored; } cases[] = {
+        {w_seleccion::Transports, "Seleccione el transporte", "1234 bcd", "SELECT trans_matricula FROM transportes WHERE trans_pk = ?"},
+        {w_seleccion::Remarks, "Seleccione las observaciones", "Frágil",
+         "SELECT observaciones_desc FROM observaciones WHERE observaciones_pk = ?"}};
+    for (const auto &[offer, title, typed, stored] : cases) {
+        auto &w = start<w_seleccion>(offer);
+        EXPECT_EQ(w.title(), title);
+        EXPECT_EQ(w.sle_1.visible(), offer == w_seleccion::Transports);
+        click(w.pb_3);
+        keys(typed);
+        click(w.pb_1);
+        EXPECT_FALSE(opened<w_seleccion>());
+        EXPECT_EQ(sqlca.value(stored, answerOf(w).number()).text().toLower(), QString(typed).toLower());
+        EXPECT_EQ(offered(start<w_seleccion>(offer)).toLower(), QString(typed).toLower());
+        press(Key::Esc);
+    }
+}
+
 TEST_F(LookupWindow, WarehousesOfACompanyStandOut) {
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'ALMACÉN')");
     auto &w = start<w_seleccion>(-1);

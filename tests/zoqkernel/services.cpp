@@ -109,6 +109,24 @@ TEST(ErrorLog, HoldsEachErrorOnceAndNoPassword) {
     EXPECT_FALSE(log.contains("secreto"));
 }
 
+TEST(ErrorLog, SaysWhichListAndRowItWas) {
+    QTemporaryDir folder;
+    setInstallationFolder(folder.path());
+    errores->f_init();
+    DataStore colores("dw_colores");
+    colores.retrieve();
+    sqlca.exec("DELETE FROM color WHERE color_pk = 1");          // meanwhile
+    colores.setItem(1, "color_desc", "GRIS");
+    colores.setItem(3, "color_desc", "ROJO");
+    EXPECT_FALSE(colores.update());
+
+    QFile file(folder.filePath("errorlog.txt"));
+    ASSERT_TRUE(file.open(QFile::ReadOnly));
+    const QString log = fromCodePage(file.readAll());
+    EXPECT_TRUE(log.contains("\r\nLUGAR:dw_colores\r\n")) << qPrintable(log);
+    EXPECT_TRUE(log.endsWith("\r\nSQL ROW: \r\n3\r\n"));
+}
+
 TEST(ErrorLog, TellsOnceThatTheDatabaseIsAway) {
     QTemporaryDir folder;
     setInstallationFolder(folder.path());

@@ -1,5 +1,6 @@
 #include "shop.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/gb_uo_transparent.h"
 #include "zoqkernel/windows/st_aviso.h"
 #include "zoqkernel/windows/uo_boton.h"
 #include "zoqkernel/windows/uo_webmail.h"
@@ -31,6 +32,7 @@ public:
     SingleLineEdit total    {*this, {.at = {20, 300, 600, 92}, .text = "12,00", .background = 255, .readOnly = true, .tab = 30}};
     uvo_dw_padre   dw_1     {*this, {.at = {20, 440, 1000, 400}, .tab = 40}};
     st_aviso       st_1     {*this, {.at = {20, 860, 1000, 64}}};
+    gb_uo_transparent gb_1  {*this, {.at = {620, 1140, 300, 100}, .background = 255}};
     uo_boton       uo_1     {*this, {.at = {20, 940, 300, 200}}, {.is_texto = "Ya"}};
 };
 const Opens<w_cobro> opens {"w_cobro"};
@@ -69,6 +71,8 @@ TEST_F(Windows, ShowWhereOneTypes) {
     click(w.dw_1, 2, "iva_desc");
     EXPECT_EQ(colourIn(w.dw_1, 900, 200), yellow);
 }
+
+TEST_F(Windows, AFrameShowsWhatIsBehindIt) { EXPECT_EQ(colourIn(w.gb_1, 150, 60), colourIn(w.gb_1, -60, 60)); }
 
 TEST_F(Windows, NoticesGoAwayByThemselves) {
     w.st_1.f_aviso("uno", 0.001);

@@ -7,6 +7,7 @@
 #include "zoqlogin/nvo_login.h"
 #include "zoqlogin/w_login.h"
 #include "zoqmain/w_main.h"
+#include "zoqmultileng/nvo_multileng.h"
 #include <QDir>
 #include <QTemporaryDir>
 
@@ -57,11 +58,30 @@ TEST_F(Login, GoesOnWithTheOpeningOfAClosedRegister) {
     EXPECT_EQ(sqlca.value("SELECT usu_pk FROM cajas_cab WHERE cajac_pk = ? AND cajac_cambio = 150", gi_numcaja), 2);
 }
 
-TEST_F(Login, OpensNoSaleForSomebodyWhoMayNotSell) {
+TEST_F(Login, OpensNoSaleForSomebodyWhoMayOnlyOpenTheRegister) {
+    sqlca.exec("DELETE FROM perm_perf WHERE perf_pk = 2 AND per_pk = (SELECT per_pk FROM permisos WHERE per_nombre = 'tpv_tpv')");
+    sqlca.exec("UPDATE cajas_cab SET cajac_horac = '20:00'");
+    keys("ana\nana\n");
+    ASSERT_TRUE(opened<w_abrircaja>());
+    keys("150\n");
+    EXPECT_GT(gi_numcaja, 1);
+    EXPECT_FALSE(opened("w_ventas"));
+}
+
+TEST_F(Login, OpensNothingForSomebodyWhoMayNotSellWhileTheRegisterIsOpen) {
     sqlca.exec("DELETE FROM perm_perf WHERE perf_pk = 2 AND per_pk = (SELECT per_pk FROM permisos WHERE per_nombre = 'tpv_tpv')");
     keys("ana\nana\n");
     EXPECT_TRUE(opened<w_main>());
-    EXPECT_FALSE(opened("w_ventas"));
+    EXPECT_FALSE(opened("w_ventas") || opened<w_abrircaja>());
+}
+
+TEST_F(Login, LooksForTheFurtherDatabasesThatTheTillKnows) {
+    kernel->f_set_descriptor(PRESUPUESTOS, "1");
+    iniWrite(fconfig, "BBDD3", "DBParm", "DATABASE=otra;UID=ana;SERVER=/no/such/socket");        // BBDD2 isn't named
+    answerMessage(1, "/no/such/socket");
+    keys("ana\nana\n");
+    EXPECT_TRUE(opened<w_main>());
+    EXPECT_EQ(dataErrors().size(), 2) << "it is tried twice";
 }
 
 static void reservedLongAgo() {
@@ -116,9 +136,11 @@ TEST_F(Login, TellsWhyItRefuses) {
     EXPECT_EQ(w.st_error.text(), "No trabaja en este almacén");
     EXPECT_FALSE(opened<w_main>());
 
+    idioma->f_init(2);
     press(Key::Esc);
     EXPECT_FALSE(opened<w_login>());
     EXPECT_EQ(iniRead(fconfig, "INSTALACION", "bandera"), "0");
+    EXPECT_EQ(iniRead(fconfig, "BBDD", "SinRespuesta"), "The database does not answer:");
 }
 
 TEST(Permissions, AreThoseOfTheUsersProfileAndWarehouses) {

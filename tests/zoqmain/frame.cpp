@@ -55,6 +55,17 @@ TEST_F(MainWindow, ShowsWhatTheUserMayDo) {
     EXPECT_EQ(seen(*w.menu.find("m_caja")), "Cierre X, Cierre");
 }
 
+TEST_F(MainWindow, GreysThePaymentsToSuppliersForWhoMayNotFollowThem) {
+    w_main &w = start<w_main>();
+    sqlca.exec("DELETE FROM perm_perf WHERE per_pk IN (SELECT per_pk FROM permisos WHERE per_nombre = 'prov_gpag')");
+    for (const char *used : {"1", "0"}) {
+        set(PAGOS_Y_COBROS, used);
+        w.f_permisos();
+        EXPECT_EQ(w.menu.find("m_seguimientopagos")->visible(), *used == '1');
+        EXPECT_FALSE(w.menu.find("m_seguimientopagos")->enabled());
+    }
+}
+
 TEST_F(MainWindow, FollowsTheSettingsAndTheCentralWarehouse) {
     w_main &w = start<w_main>();
     auto offers = [&](const char *item) { w.f_permisos(); return w.menu.find(item)->visible(); };

@@ -19,6 +19,7 @@ protected:
     static constexpr long norte = 2, sur = 3;
 
     Exchange() {
+        for (const int setting : {VARIOS_ALMACENES, TALLAS}) kernel->f_set_descriptor(setting, "1");         // there as here
         sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'NORTE'), (3, 'SUR')");
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock)"
                    " SELECT talla_pk, alm_pk, art_pk, tipta_pk, color_pk, 0 FROM tallas JOIN almacenes ON alm_pk > 1");
@@ -348,7 +349,7 @@ TEST_F(Orders, AreSentByTheCentreAndReceivedOnce) {
     EXPECT_EQ(order(wanted), "12: 12 3 S BLANCO");
 }
 
-/// Nobody has brought the article yet, so that both shops make their own row of pro_articulo for it.
+/// Their supplier hasn't brought the articles yet, so that both shops make rows of pro_articulo for them.
 TEST_F(Orders, OfAnArticleThatNoSupplierHasBroughtReachTheCentre) {
     sqlca.exec("INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk, art_stock_actual) VALUES (9, '00009', 'BUFANDA', 2, 10)");
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (9, 1, 9, 10), (9, 2, 9, 0), (9, 3, 9, 0)");
@@ -357,21 +358,23 @@ TEST_F(Orders, OfAnArticleThatNoSupplierHasBroughtReachTheCentre) {
         ASSERT_EQ(exchange(shop), 1);
         wanted << at(shop, [&] {
             const ShopKey key {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO}), shop};
-            gnvo_pedidos->f_crearpedidos_det(key, {{.proa_pk = gnvo_articulos->f_dame_proa_pk(9, 2), .pedet_cant = 3, .pedet_precio = 5,
-                                                    .talla = {9, shop}, .estped_pk = ENVIADO}});
+            for (const long article : {9, 1})    // another supplier has brought shirts
+                gnvo_pedidos->f_crearpedidos_det(key, {{.proa_pk = gnvo_articulos->f_dame_proa_pk(article, 1), .pedet_cant = 3,
+                                                        .pedet_precio = 5, .talla = {article, shop}, .estped_pk = ENVIADO}});
             return key;
         });
     }
     for (const long shop : {norte, sur}) ASSERT_EQ(exchange(shop), 1);
-    EXPECT_EQ(sqlca.value("SELECT count(*) FROM pro_articulo WHERE art_pk = 9"), 1);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(art_pk ORDER BY art_pk) FROM pro_articulo"), "1,2,3,4,9");
     for (const ShopKey &key : wanted) {
-        EXPECT_EQ(sqlca.value("SELECT art_pk FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ? AND pecab_alm = ?",
-                              key.pk, key.alm), 9);
+        EXPECT_EQ(sqlca.value("SELECT group_concat(art_pk ORDER BY art_pk) FROM pedidos_det JOIN pro_articulo USING (proa_pk)"
+                              " WHERE pecab_pk = ? AND pecab_alm = ?", key.pk, key.alm), "1,9");
         EXPECT_TRUE(gnvo_pedidos->f_restar_traspaso(key));
     }
     EXPECT_EQ(sqlca.value("SELECT talla_stock FROM tallas WHERE talla_pk = 9 AND talla_alm = 1"), 4);
     for (const long shop : {norte, sur}) ASSERT_EQ(exchange(shop), 1);
-    EXPECT_EQ(in(sur, "SELECT art_pk FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pedidos_det.estped_pk = 11"), "9");
+    EXPECT_EQ(in(sur, "SELECT group_concat(art_pk ORDER BY art_pk) FROM pedidos_det JOIN pro_articulo USING (proa_pk)"
+                      " WHERE pedidos_det.estped_pk = 11"), "1,9");
 }
 
 TEST_F(Orders, ThatTheCentreWithdrawsAreKnownToTheShop) {
@@ -395,6 +398,20 @@ TEST_F(Orders, BringGoodsFromShopToShopInTheirSizes) {
     EXPECT_EQ(there(sur, sent), "11: 11 3 S BLANCO,11 1 M AZUL");
     EXPECT_EQ(order(sent), "12: 12 3 S BLANCO,12 1 M AZUL");
     EXPECT_EQ(at(norte, [&] { return sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ?", sent.pk).toLong(); }), 12);
+}
+
+TEST_F(Orders, NameTheArticleOfTransferredGoods) {
+    sqlca.exec("UPDATE proveedores SET pro_central_sn = 1 WHERE pro_pk = 2");    // who sells everything else to the shops
+    at(norte, [] {
+        const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = TRASPASO_ENVIADO}), gi_almacen};
+        gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = gnvo_articulos->f_dame_proa_pk(1, TRASPASOS), .pedet_cant = 3,
+                                                  .pedet_precio = 5, .talla = {gnvo_articulos->f_talla_en({1, norte}, sur), sur},
+                                                  .estped_pk = TRASPASO_ENVIADO}});
+    });
+    for (const long shop : {norte, sur}) ASSERT_EQ(exchange(shop), 1);
+    const QString whose = "SELECT concat(art_pk, ' ', pro_pk) FROM pedidos_det JOIN pro_articulo USING (proa_pk)";
+    EXPECT_EQ(in(norte, whose), "1 0");
+    EXPECT_EQ(in(sur, whose), "1 0");
 }
 
 /// What both sides have after both have written.

@@ -83,6 +83,8 @@ TEST_F(Requests, AreAnsweredByOneTillOnly) {
 
 TEST_F(Requests, WaitForTheEndOfASale) {
     kernel->f_set_descriptor(TALLAS, "0");
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (30, 1, 3, 50)");
     auto &counter = start<w_ventas>();
     scan("2000000000039");
     ASSERT_TRUE(counter.en_curso());

@@ -1,4 +1,5 @@
 #include "shop.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/windows/w_mantenimiento_simple.h"
 
 class Warehouses : public testing::Test {
@@ -14,6 +15,7 @@ protected:
 };
 
 TEST_F(Warehouses, NewOnesCanSellAtOnce) {
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     const QString before = stored();
     click(w.cb_insertar);
     keys("PLAYA\t");
@@ -31,7 +33,7 @@ TEST_F(Warehouses, NewOnesCanSellAtOnce) {
     sqlca.exec("DROP TRIGGER refused");
     EXPECT_EQ(stored(), before) << "no warehouse without its register";
     click(w.cb_guardar);
-    EXPECT_EQ(stored(), before + ",PLAYA 1 4 0.000,SIERRA 1 4 0.000");
+    EXPECT_EQ(stored(), "TIENDA 1 7 68.000,PLAYA 1 7 0.000,SIERRA 1 7 0.000") << "all that the shop has";
     EXPECT_EQ(sqlca.value("SELECT group_concat(emp_pk, ' ', alm_pk ORDER BY alm_pk) FROM emp_alm"), "1 1,1 2,1 3") << "of the only company";
 }
 

@@ -40,12 +40,12 @@ TEST_F(AutomaticOrders, TakeWhatIsShortToItsCheapestSupplierOnce) {
     sqlca.exec("UPDATE pro_articulo SET proa_precio = 1 WHERE proa_pk = 90");    // another supplier is cheaper by now
     sqlca.exec("UPDATE articulos SET art_stock_min = 20, art_stock_max = 30 WHERE art_pk = 1");
     gnvo_pedidos->f_pedidoautomatico();
-    EXPECT_EQ(ordered(), (QStringList {"2 1 30 1", "2 2 20"}));
+    EXPECT_EQ(ordered(), (QStringList {"2 1 30", "2 2 20"}));
 
     sqlca.exec("UPDATE pedidos_cab SET estped_pk = 2");
     sqlca.exec("UPDATE pedidos_det SET estped_pk = if(proa_pk = 1, 2, 3)");      // one is under way, one has been received
     gnvo_pedidos->f_pedidoautomatico();
-    EXPECT_EQ(ordered(), (QStringList {"2 1 30 1", "2 2 20", "1 90 20"}));
+    EXPECT_EQ(ordered(), (QStringList {"2 1 30", "2 2 20", "1 90 20"}));
 }
 
 TEST_F(AutomaticOrders, LeaveOutWhatIsOnItsWay) {
@@ -155,7 +155,7 @@ TEST(DeliveryNotes, BecomeOrdersOnce) {
         click(w.pb_1);
     });
     EXPECT_EQ(ask("w_importar_albaranes", file).number(), 1);
-    const QString once = "A-1 1 1 12.000 95.868 1,A-1 1 2 4.000 10.331,A-1 1 4 12.000 95.868,A-2 1 3 100.000 21.091";
+    const QString once = "A-1 1 1 12.000 95.868,A-1 1 2 4.000 10.331,A-1 1 4 12.000 95.868,A-2 1 3 100.000 21.091";
     EXPECT_EQ(imported(), once) << "without the VAT of each article";
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_cab"), 3) << "one for each note, and what was typed stays as it was";
 

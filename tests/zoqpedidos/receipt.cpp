@@ -10,7 +10,7 @@
 
 /// "in all / bought from the supplier / in its size row here" of the shirt in S and white, then of the belt, which has no sizes.
 static QString stock() {
-    return sqlca.value("SELECT group_concat(concat_ws('/', art_stock_actual + 0, proa_stock + 0, talla_stock + 0)"
+    return sqlca.value("SELECT group_concat(concat_ws('/', art_stock_actual + 0, proa_stock + 0, if(art_pk = 1, talla_stock + 0, NULL))"
                        " ORDER BY art_pk SEPARATOR ' ')"
                        " FROM articulos JOIN pro_articulo USING (art_pk) LEFT JOIN tallas USING (art_pk)"
                        " WHERE art_pk = 2 OR art_pk = 1 AND tipta_pk = 1 AND color_pk = 2 AND talla_alm = 1").text().remove(".000");
@@ -25,6 +25,7 @@ class Receipt : public testing::Test {
 protected:
     Receipt() {
         kernel->f_set_descriptor(ETIQUETAS, "0");      // no labels
+        kernel->f_set_descriptor(TALLAS, "1");
         order.pk = gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO});
         gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 12, .pedet_precio = 5, .talla = {1, 1}, .estped_pk = ENVIADO},
                                                  {.proa_pk = 2, .pedet_cant = 4, .pedet_precio = 8, .estped_pk = ENVIADO}});
@@ -173,6 +174,8 @@ TEST(Transfer, ArrivesInAWarehouseOfTheSameDatabase) {
     EXPECT_EQ(arriving.retrieve({1}), 0);
     EXPECT_EQ(arriving.retrieve({2}), 1);
     gi_almacen = 2;
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
+    sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2)");
     auto &w = start<w_casarpedido>(str_paso_ventana {.pk = transfer.pk, .alm = transfer.alm});
     edit(w.dw_1, 1, "pedidos_det_pedet_cant_real", "3");
     click(w.pb_aceptar);

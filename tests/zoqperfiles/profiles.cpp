@@ -46,6 +46,45 @@ TEST_F(Profiles, WhatCouldNotBeSavedIsStillThere) {
     EXPECT_EQ(w.dw_listapermisos.item(w.dw_listapermisos.find("per_nombre = 'conf_conf'"), "tt"), 1);
 }
 
+TEST_F(Profiles, ANewOneIsntLostByChoosingAnother) {
+    w_perfiles &w = start<w_perfiles>();
+    click(w.rb_nuevo);
+    tick(w, "tpv_tpv");
+    answerMessage(1, "¿Desea guardar el nuevo perfil?");
+    answerMessage(1, "Escriba un nombre");
+    choose(w.uo_1, 2);
+    EXPECT_EQ(w.uo_1.f_get_data(), Value(2));
+    EXPECT_TRUE(w.rb_nuevo.checked());
+    type(w.sle_nuevo, "CAJA");
+    answerMessage(1, "¿Desea guardar el nuevo perfil?");
+    choose(w.uo_1, 2);
+    EXPECT_EQ(w.uo_1.f_get_data(), Value(3));
+    EXPECT_EQ(w.dw_listapermisos.find("tt = 1"), 0);
+    EXPECT_EQ(w.uo_1.totalItems(), 3);
+    EXPECT_EQ(of(sqlca.value("SELECT perf_pk FROM perfiles WHERE perf_desc = 'CAJA'").toLong()), "tpv_tpv");
+}
+
+TEST_F(Profiles, TheLastOneThatOpensUsersKeepsIt) {
+    sqlca.exec("INSERT INTO perm_perf (pp_pk, per_pk, perf_pk) SELECT 9000 + per_pk, per_pk, 3 FROM permisos");
+    sqlca.exec("UPDATE usuarios SET perf_pk = 3 WHERE usu_pk = 1");
+    w_perfiles &w = start<w_perfiles>();
+    choose(w.uo_1, 2);
+    for (const char *needed : {"usus_usu", "mant_man"}) {
+        tick(w, needed);
+        answerMessage(1);
+        answerMessage(1, "nadie podría abrir «Usuarios»");
+        click(w.cb_aceptar);
+        tick(w, needed);
+    }
+    EXPECT_TRUE(nvologin->f_grant(1, "usus_usu") && nvologin->f_grant(1, "mant_man"));
+}
+
+TEST_F(Profiles, NamesAPermissionWithoutATextByItsDescription) {
+    sqlca.exec("INSERT INTO permisos (per_pk, per_desc, per_nombre) VALUES (500, 'Escaparate', 'esca_esca')");
+    w_perfiles &w = start<w_perfiles>();
+    EXPECT_EQ(w.dw_listapermisos.item(w.dw_listapermisos.find("per_nombre = 'esca_esca'"), "permiso"), "ESCAPARATE");
+}
+
 TEST_F(Profiles, HiddenPermissionsSurvive) {
     sqlca.exec("INSERT INTO perm_perf (pp_pk, per_pk, perf_pk) VALUES (9001, 300, 3), (9002, 180, 3)");
     kernel->f_set_descriptor(ELEGIR_BANCO, "0");           // banks

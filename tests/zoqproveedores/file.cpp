@@ -150,3 +150,16 @@ TEST(SupplierFile, PrintsTheListingAsItStands) {
     EXPECT_TRUE(paper.contains("0002 A22222228 TEXTILES LEVANTE, S.A. 08001 BARCELONA 600000000 VALENCIA TRANSFERENCIA"))
         << qPrintable(paper);
 }
+
+TEST(SupplierFile, TakesGoodsOffTheRowAndTheArticle) {
+    auto &w = start<w_proveedores>();
+    const auto stocks = [] {
+        return sqlca.value("SELECT concat(proa_stock, ' ', art_stock_actual) FROM pro_articulo JOIN articulos USING (art_pk)"
+                           " WHERE proa_pk = 2").text();
+    };
+    for (const auto &[row, quantity] : {std::pair {2, Decimal(0)}, {2, Decimal(-1)}, {99, Decimal(1)}})
+        EXPECT_FALSE(w.f_actualizararticulos(row, quantity));
+    EXPECT_EQ(stocks(), "5.000 5.000");
+    EXPECT_TRUE(w.f_actualizararticulos(2, Decimal("2.5")));
+    EXPECT_EQ(stocks(), "2.500 2.500");
+}

@@ -126,6 +126,7 @@ TEST_F(OrdersPage, SendsAnOrderOnPaperAndAsAFile) {
 }
 
 TEST_F(OrdersPage, DeletesWhatWasNeverSentAndConfirmsTransfers) {
+    kernel->f_set_descriptor(TALLAS, "1");
     auto &page = open();
     chooseState(page, NO_ENVIADO);
     const ShopKey order {page.dw_lista.current()["pedidos_cab"].toLong(), 1};
@@ -153,6 +154,7 @@ TEST_F(OrdersPage, DeletesWhatWasNeverSentAndConfirmsTransfers) {
 }
 
 TEST_F(OrdersPage, SendsWhatOtherShopsHaveOrderedHere) {
+    kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'OTRA')");
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk) VALUES (1, 2, 1, 1, 2)");
     sqlca.exec("DELETE FROM pedidos_det");

@@ -1,5 +1,6 @@
 #include "shop.h"
 #include "system/files.h"
+#include "values/text.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqlogin/nvo_login.h"
 #include "zoqusers/w_newuser.h"
@@ -51,6 +52,51 @@ TEST(UserFile, RefusesWhatWouldConfuseTheLogin) {
     EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', usu_login, usu_nombre, usu_ape1) FROM usuarios WHERE usu_pk = 2"), "ana ANA RUIZ");
 }
 
+TEST(UserFile, LetsTheFirstUserChangeHisPassword) {
+    auto &w = start<w_users>();
+    type(w.uo_1.sle_clave, "nueva");
+    answerMessage(1, "la próxima vez que entre");
+    click(w.pb_guardar);
+    EXPECT_EQ(nvologin->verify("admin", "nueva"), 1);
+}
+
+TEST(UserFile, MarksALoginNameThatSomebodyElseHasUntilItIsSaved) {
+    auto &w = start<w_users>();
+    const auto colour = [&] { return w.uo_1.dw_1.get("usu_login.background.color"); };
+    click(w.dw_listausuarios, 2);
+    edit(w.uo_1.dw_1, 1, "usu_login", "admin");
+    answerMessage(1, "ya existe");
+    click(w.pb_guardar);
+    EXPECT_EQ(colour(), rgb(255, 255, 0));
+    edit(w.uo_1.dw_1, 1, "usu_login", "anita");
+    click(w.pb_guardar);
+    EXPECT_EQ(colour(), rgb(255, 255, 255));
+}
+
+TEST(UserFile, LeavesSomebodyWhoCanOpenIt) {
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
+    auto &w = start<w_users>();
+    const auto refuses = [&] {
+        answerMessage(1, "nadie podría abrir «Usuarios»");
+        click(w.pb_guardar);
+        EXPECT_TRUE(w.wf_cambios_pendientes());
+        w.uo_1.f_init(1);
+    };
+    for (const auto &[column, value] : {std::pair {"usu_activo", Value(2)}, {"perf_pk", 2}, {"usu_login", ""}}) {
+        w.uo_1.dw_1.setItem(1, column, value);
+        refuses();
+    }
+    w.uo_1.dw_2.deleteRow(1);
+    refuses();
+    EXPECT_TRUE(nvologin->isactive(1));
+
+    sqlca.exec("UPDATE usuarios SET perf_pk = 1 WHERE usu_pk = 2");              // now there is somebody else
+    w.uo_1.dw_1.setItem(1, "usu_activo", 2);
+    answerMessage(1, "la próxima vez que entre");
+    click(w.pb_guardar);
+    EXPECT_FALSE(nvologin->isactive(1));
+}
+
 TEST(UserFile, GivesNewUsersACustomerRecordAndTheirWarehouses) {
     kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'TIENDA NORTE'), (3, 'TIENDA SUR')");
@@ -79,6 +125,10 @@ TEST(UserFile, GivesNewUsersACustomerRecordAndTheirWarehouses) {
         click(w.pb_guardar);
     }
     EXPECT_EQ(nvologin->f_almacenes_usuario(luis).size(), 2);
+
+    drive("w_seleccion_almacenes", [&](Window &window) { doubleClick(static_cast<w_seleccion_almacenes &>(window).dw_1, 2); });
+    click(w.uo_1.pb_2);
+    EXPECT_EQ(w.uo_1.dw_2.rowCount(), 1) << "a double click takes that one alone";
 }
 
 TEST(UserFile, TakesAPhoto) {

@@ -22,7 +22,6 @@ const Opens<w_mostrador> opens {"w_mostrador"};
 class w_abierta : public w_raiz {
 public:
     w_abierta() { change({.kind = Kind::Sheet}); }
-    void open() override { pendiente = parameter().number() > 0; }
     bool closequery() override { return !pendiente; }
     bool pendiente = false;
 };
@@ -50,7 +49,7 @@ TEST(ChangeOfUser, TakesTheTerminalOver) {
     const struct { const char *typed; bool unsaved; long user; } cases[] = {
         {"ana\nwrong\n", false, 1}, {"ana\nana\n", true, 1}, {"ana\nana\n", false, 2}};
     for (const auto &c : cases) {
-        c.unsaved ? start<w_abierta>(1) : start<w_abierta>();
+        start<w_abierta>().pendiente = c.unsaved;
         drive("w_cambio_usuario", [&](Window &window) {
             auto &w = static_cast<w_cambio_usuario &>(window);
             keys(c.typed);
@@ -61,30 +60,30 @@ TEST(ChangeOfUser, TakesTheTerminalOver) {
         });
         press(Key::F10);
         EXPECT_EQ(gv_key, c.user);
-        EXPECT_EQ(opened<w_abierta>() != nullptr, c.unsaved);
-        if (w_abierta *w = opened<w_abierta>()) w->pendiente = false;
+        EXPECT_EQ(opened<w_abierta>() != nullptr, c.user == 1) << "it closes once somebody else works here";
     }
     EXPECT_EQ(opened<w_main>()->title(), "ZOQTPV - 2 - RUIZ MORA, ANA en CAJA 1");
     EXPECT_TRUE(opened<w_logueados>());
 }
 
-TEST(ChangeOfUser, LeavesTheSaleAtHandOpenButNothingThatHeMayNotSee) {
+TEST(ChangeOfUser, LeavesBesideASaleWhatTheMenuOffersHimToo) {
     start<w_main>();
-    start<w_abierta>();
+    show("w_articulos");
+    show("w_clientes");
     auto &w = start<w_ventas>();
     drive("w_cambio_usuario", [](Window &) { keys("ana\nana\n"); });
     press(Key::F10);
     EXPECT_TRUE(opened<w_ventas>());
     EXPECT_EQ(w.uo_1.il_usu_pk, 2);
-    EXPECT_FALSE(opened<w_abierta>()) << "the manager's";
-    start<w_abierta>();
+    EXPECT_FALSE(opened("w_articulos")) << "the manager's";
+    EXPECT_TRUE(opened("w_clientes")) << "hers too, though she may do less than he";
 
     kernel->f_set_descriptor(VARIOS_USUARIOS, "1");           // they take turns, without a password
     gla_usupk = {1, 2};
     press(Key::F10);
     EXPECT_EQ(gv_key, 1);
     EXPECT_EQ(w.uo_1.il_usu_pk, 1);
-    EXPECT_TRUE(opened<w_abierta>()) << "he may do more";
+    EXPECT_TRUE(opened("w_clientes"));
 }
 
 TEST(LoggedInUsers, JoinAndLeaveInTheirOrder) {

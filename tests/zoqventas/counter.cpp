@@ -2,9 +2,12 @@
 #include "printing/printer.h"
 #include "system/files.h"
 #include "system/ini.h"
+#include "zoqarticulos/file/w_articulos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqventas/counter/w_ventas.h"
+#include "zoqventas/nvo_calclinea.h"
+#include "zoqventas/nvo_ref.h"
 #include <QDir>
 #include <QTemporaryDir>
 #include <unistd.h>
@@ -503,6 +506,7 @@ TEST_F(Counter, GoodsThatAreStillOwedPayTheirDebtFirst) {
         press(Key::F7);
         if (c.back == 1) press(Key::PadPlus);
         press(Key::F8);
+        press(Key::F6);                          // the debt is his
         if (*c.instead) scan(c.instead);
         const QString gets = w.cambio.value().text();
         for (int answer : c.answers) answerMessage(answer, "vale al cliente");
@@ -702,6 +706,53 @@ TEST_F(Counter, PricesFollowTheCustomerAlsoOfAStoredSale) {
     EXPECT_TRUE(w.ib_readonly());
 }
 
+TEST_F(Counter, APackCostsEverybodyWhatItsBarcodeSays) {
+    kernel->f_set_descriptor(VARIOS_CODIGOS, "1");
+    kernel->f_set_descriptor(REGLAS_DE_MARGEN, "0");
+    sqlca.exec("UPDATE tipo_cliente SET tcli_dto = 50");
+    sqlca.exec("UPDATE clientes SET tcli_pk = if(cli_pk = 2, 1, NULL)");
+    sqlca.exec("INSERT INTO cod_barras (cod_pk, art_pk, cod_barra, cod_precio, cod_desc) VALUES"
+               " (7, 3, '8400000000017', 3, 'CAFÉ, PACK DE 3'), (8, 3, '8400000000024', NULL, '')");
+    w_ventas &w = sell();
+    scanAll({"8400000000017", "8400000000024"});
+    EXPECT_EQ(w.totalventa.value(), Decimal("4.1"));
+    type(w.uo_cliente.sle_codigo, "010002\n");
+    EXPECT_EQ(w.totalventa.value(), Decimal("3.55"));
+    cal->regalo(w.dw_ventadetalle.row(1));
+    for (Key key : {Key::F5, Key::F5, Key::Enter}) press(key);
+    EXPECT_EQ(w.dw_ventadetalle.item(1, "articulos_art_desc"), "CAFÉ, PACK DE 3");
+    cal->regalo(w.dw_ventadetalle.row(1));
+    type(w.uo_cliente.sle_codigo, "010001\n");
+    EXPECT_EQ(w.totalventa.value(), Decimal("4.1"));
+
+    type(w.pago, "5");
+    press(Key::F3);
+    press(Key::PageDown);
+    answer("w_buscacliente", "010002");
+    answer("w_cambio_cliente", 2);
+    answerMessage(1, "-0,55 €");
+    click(w.pb_cambiar_cliente);
+    EXPECT_EQ(w.totalventa.value(), Decimal("3.55"));
+}
+
+TEST_F(Counter, APriceOfHisOwnThatWasLeftEmptyIsThatOfTheOthers) {
+    for (const int setting : {VARIAS_TARIFAS, PRECIOS_POR_CLIENTE}) kernel->f_set_descriptor(setting, "1");
+    sqlca.exec("UPDATE articulos SET art_precio = NULL, art_pvp = NULL, art_pvp2 = NULL WHERE art_pk = 2");
+    auto &file = start<w_articulos>();
+    click(file.dw_listaarticulos, file.dw_listaarticulos.find("art_pk = 2"));
+    answer("w_buscacliente", "010002");
+    click(file.tabpage_5.pb_1);
+    click(file.cb_guardar);
+    edit(file.dw_articulo, 1, "art_pvp", "24,20");
+    click(file.cb_guardar);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM tarifas WHERE art_pk = 2 AND tari_pvp IS NULL"), 1);
+
+    w_ventas &w = sell();
+    type(w.uo_cliente.sle_codigo, "010002\n");
+    scan(belt);
+    EXPECT_EQ(w.totalventa.value(), Decimal("24.2"));
+}
+
 TEST_F(Counter, LooksAtAStoredSaleWithoutChangingIt) {
     w_ventas &w = sell();
     scan(coffee);
@@ -726,6 +777,34 @@ TEST_F(Counter, WhatNoArticleHasStaysWhereItWasScanned) {
     scan(coffee);                                // where a receipt's number is expected
     EXPECT_EQ(w.dw_ventadetalle.rowCount(), 1);
     EXPECT_EQ(w.cabecera.tipov_pk, VENTA);
+}
+
+TEST_F(Counter, TakesLinesFromOutsideQuietly) {
+    auto &w = sell();
+    w.pago.setFocus();
+    EXPECT_EQ(w.f_ref_externa("1234567890123", 1), 0);
+    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 0);
+    for (const char *quantity : {"2", "0.5"}) EXPECT_EQ(w.f_ref_externa(belt, Decimal(quantity)), 1);
+    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 2);
+    EXPECT_EQ(w.totalventa.amount(), Decimal("60.5"));
+    EXPECT_TRUE(w.pago.hasFocus());
+    EXPECT_FALSE(w.st_error.visible());
+}
+
+TEST(TypedCode, IsAQuantityAndAnArticleInItsSize) {
+    nvo_ref code;
+    EXPECT_FALSE(code.init("040001200000"));
+    const struct { const char *typed; long quantity, size; const char *reference; long colour; } cases[] = {
+        {"30400012000001", 3, 4, "00012", 1}, {"0400012000001", 0, 4, "00012", 1}, {"x0400012000001", 0, 4, "00012", 1},
+        {"120XABCDE00000Y", 12, 0, "ABCDE", 0}};
+    for (const auto &c : cases) {
+        EXPECT_TRUE(code.init(c.typed));
+        EXPECT_FALSE(code.init("12"));
+        EXPECT_EQ(code.getcantidad(), c.quantity) << c.typed;
+        EXPECT_EQ(code.gettalla(), c.size) << c.typed;
+        EXPECT_EQ(code.getref(), c.reference);
+        EXPECT_EQ(code.getcolor(), c.colour) << c.typed;
+    }
 }
 
 TEST_F(Counter, ACodeKeepsItsHyphen) {

@@ -14,15 +14,37 @@ TEST(Labels, TheThirteenthDigitOfACode) {
 }
 
 /// What a scanner reads from the only label of a sheet.
-static QString scanned(long model, const str_etiqueta &of) {
+static QString scanned(DataStore &labels) {
     QTemporaryDir folder;
     setPdfFolder(folder.path());
-    DataStore labels;
-    nvo_etiquetas().f_rellenar(labels, model, {of});
     EXPECT_TRUE(nvo_etiquetas().f_imprimir(labels, 0)) << qPrintable(lastPrintError());
     runProgram("pdftoppm", {"-r", "300", "-x", "0", "-y", "0", "-W", "700", "-H", "600", "-gray", "-png", "-singlefile", lastPdf(),
                             folder.filePath("label")});
     return runProgram("zbarimg", {"--quiet", "--raw", folder.filePath("label.png")}).output.trimmed();
+}
+
+static QString scanned(long model, const str_etiqueta &of) {
+    DataStore labels;
+    nvo_etiquetas().f_rellenar(labels, model, {of});
+    return scanned(labels);
+}
+
+TEST(Labels, CodesOfAnyLengthForAFontOfCode128) {
+    const std::pair<const char *, QList<int>> codes[] = {
+        {"", {33}}, {"12", {44, 57}}, {"123", {44, 198, 51, 124}}, {"0012", {192, 44, 69}}, {"99", {197, 194}}, {"AB", {198, 65, 66, 56}},
+        {"A1", {198, 65, 49, 91}}, {"12A", {44, 198, 65, 77}}, {" ", {198, 192, 196}}, {"\x7f", {198, 193, 106}}, {"\x1f", {199, 193, 108}},
+        {"ñ12", {44, 57}}};
+    for (const auto &[code, symbols] : codes) {
+        QString text = QString(QChar(203)) + QChar(200);
+        for (const int symbol : symbols) text += QChar(symbol);
+        EXPECT_EQ(nvo_etiquetas::f_ean_128(code), text + QChar(204)) << code;
+    }
+
+    DataStore label;
+    EXPECT_EQ(label.create("datawindow(processing=2 label.width=2000 label.height=400)\ntable(column=(name=codigo type=char(60)))\n"
+                           "column(name=codigo x=0 y=0 width=1900 height=300 font.face=\"Code 128\")"), "");
+    label.row(label.insertRow()).set("codigo", nvo_etiquetas::f_ean_128("12345678901234567"));
+    EXPECT_EQ(scanned(label), "12345678901234567");
 }
 
 TEST(Labels, TheCounterFindsWhatTheScannerReads) {

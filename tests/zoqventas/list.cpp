@@ -92,7 +92,7 @@ TEST_F(SalesList, ShowsTheLinesOfThoseThatAreChosen) {
     for (const auto &[sales, lines, free] : cases) {
         choose(w, sales);
         EXPECT_EQ(w.dw_detalle.rowCount(), lines);
-        EXPECT_EQ(w.cb_2.enabled(), free);
+        EXPECT_TRUE(w.cb_2.enabled());
         EXPECT_EQ(w.cb_factura.enabled(), free);
     }
     gb_tpv_central = false;
@@ -164,7 +164,7 @@ TEST_F(SalesList, GivesASaleAndItsPaymentsToAnotherCustomer) {
     click(w.cb_2);
     answer("w_buscacliente", QString("010002"));
     answer("w_cambio_cliente", 2);
-    answerMessage(1, "ha bajado");
+    answerMessage(1, "a su favor en su documento");
     click(w.cb_2);
     EXPECT_EQ(w.dw_listaventas.current()["ven_pk"], sale);
     EXPECT_EQ(w.dw_listaventas.current()["venca_importe"], Decimal("24.2"));
@@ -174,7 +174,13 @@ TEST_F(SalesList, GivesASaleAndItsPaymentsToAnotherCustomer) {
 
     nvo_fac().add(sale, 1, FACTURA);             // at another till
     answer("w_buscacliente", QString("010003"));
-    answerMessage(1, "ya es una factura");
+    answer("w_cambio_cliente", 1);
+    click(w.cb_2);
+    EXPECT_EQ(w.dw_listaventas.current()["ven_pk"], sale);
+    EXPECT_EQ(sqlca.value("SELECT cli_pk FROM ventas_cab WHERE ven_pk = ?", sale), 3);
+    sqlca.exec("UPDATE ventas_det SET tdet_pk = 1 WHERE ven_pk = ?", sale);
+    answer("w_buscacliente", QString("010002"));
+    answerMessage(1, "conserva su cliente");
     click(w.cb_2);
 }
 

@@ -63,11 +63,13 @@ TEST(Line, HasTheCustomersOwnPrice) {
     kernel->f_set_descriptor(REGLAS_DE_MARGEN, "0");
     sqlca.exec("UPDATE articulos SET art_dto = 20");
     sqlca.exec("INSERT INTO tarifas (tari_pk, cli_pk, cli_alm, famart_pk, art_pk, tari_pvp) VALUES"
-               " (1, 2, 1, 2, NULL, 10), (2, 2, 1, NULL, 1, 6.05), (3, 3, 1, 2, NULL, -10), (4, 2, 2, NULL, 2, 1), (5, 2, 1, 2, 4, 99)");
+               " (1, 2, 1, 2, NULL, 10), (2, 2, 1, NULL, 1, 6.05), (3, 3, 1, 2, NULL, -10), (4, 2, 2, NULL, 2, 1), (5, 2, 1, 2, 4, 99),"
+               " (6, 3, 1, NULL, 1, NULL), (7, 2, 1, 3, NULL, NULL)");       // left empty
     const struct { ShopKey customer; long article; const char *price, *discount, *net, *amount; } cases[] = {
         {maria,  1, "6.05",  "0",  "5",  "6.05"},
         {maria,  2, "26.62", "0",  "22", "26.62"},                               // 10% more than 24.20
         {luna,   2, "24.2",  "10", "18", "21.78"},
+        {luna,   1, "12.1",  "10", "9",  "10.89"},
         {maria,  3, "1.1",   "20", "0.8", "0.88"},
         {walkIn, 1, "12.1",  "20", "8",  "9.68"},
     };
@@ -76,6 +78,9 @@ TEST(Line, HasTheCustomersOwnPrice) {
         SCOPED_TRACE(testing::Message() << c.customer.pk << " " << c.article);
         expectLine(add(lines, c.article, "1", {.cliente = c.customer}), c.price, c.discount, c.net, c.amount);
     }
+    Row line = add(lines, 1, "-1", {.cliente = maria});
+    EXPECT_TRUE(cal->calculo_old(line, {.cliente = maria}));
+    expectLine(line, "12.1", "20", "8", "-9.68");                // what others pay
     kernel->f_set_descriptor(PRECIOS_POR_CLIENTE, "0");
     expectLine(add(lines, 1, "1", {.cliente = maria}), "12.1", "20", "8", "9.68");
 }

@@ -1,14 +1,18 @@
 #include "zoqarticulos/file/uo_multitarifa.h"
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqarticulos/nvo_tarifa.h"
 
 uo_multitarifa::uo_multitarifa(Container &donde, const Face &face) : uo_contenedor(donde, face) {
     if (ib_por_cliente) dw_2.change({.at = {.height = 596}, .layout = "dw_tarifa_clientes"});
     showAll(ib_por_cliente, {&pb_1, &pb_2});
     pb_1.clicked = [this] { f_insertar(); };
     pb_2.clicked = [this] { f_borrar(); };
+    dw_2.editchanged = [this](long fila, const QString &, const QString &) {     // also when it is the price that stands there
+        if (dw_2.status(fila) != RowStatus::New) return;
+        for (const char *columna : {"art_pk", "titar_pk", "tari_pvp"}) dw_2.setChanged(fila, columna, true);
+    };
     dw_2.itemchanged = [this](long fila, const QString &, const QString &dato) {
-        if (!ib_por_cliente) dw_2.row(fila).set("art_pk", il_art_pk).set("titar_pk", dw_2.item(fila, "tarifa"));
         return dw_2.item(fila, "art_pk") > 0 && toDecimal(dato) < 0 ? 2 : 0;     // only families go down by some percent
     };
 }
@@ -20,11 +24,20 @@ void uo_multitarifa::f_init(long pl_art_pk, const Value &famart_pk) {
         return;
     }
     dw_2.retrieve({il_art_pk});
-    // In a list without a price for it the article goes on following its own, until somebody types one.
-    for (Row tarifa : dw_2) {
-        if (!tarifa["tari_pk"].isNull()) continue;
-        tarifa.set("tari_pvp", gnvo_articulos->f_pvp_articulo(il_art_pk));
-        dw_2.setStatus(tarifa.number(), RowStatus::New);
+    f_inserta_nuevas_tarifas();
+}
+
+/// In a list without a price for it the article goes on following its own, until somebody types one.
+void uo_multitarifa::f_inserta_nuevas_tarifas() {
+    nvo_tarifa tarifas;
+    const long cuantas = tarifas.f_retrieve_tipo_tarifa();
+    for (long n = 1; n <= cuantas; ++n) {
+        const long tarifa = tarifas.f_get_tipo_tarifa_pk(n);
+        if (dw_2.find(QString("titar_pk = %1").arg(tarifa)) > 0) continue;
+        const long fila = dw_2.insertRow(n);
+        dw_2.row(fila).set("art_pk", il_art_pk).set("titar_pk", tarifa).set("titar_desc", tarifas.f_get_desc_tipo_tarifa(n))
+            .set("tari_pvp", gnvo_articulos->f_pvp_articulo(il_art_pk));
+        dw_2.setStatus(fila, RowStatus::New);
     }
 }
 

@@ -29,7 +29,7 @@ long uo_stock_multialmacen::f_guardar() {
         const Decimal habia = dw_2.original(fila, "talla_stock"), hay = talla["talla_stock"].orZero();
         if (habia != hay)
             recuentos << str_recuento {.art_pk = il_art_pk, .talla = {talla["talla_pk"].toLong(), talla["talla_alm"].toLong()},
-                                       .habia = habia, .hay = hay};
+                                       .habia = habia, .hay = hay, .corregido = talla["corregido"]};
     }
     return nvo_inventario().f_corregir(recuentos, true) ? nvo_stock().f_sumar_tallas(il_art_pk) : -1;
 }

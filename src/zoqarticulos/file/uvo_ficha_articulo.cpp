@@ -43,7 +43,18 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
         f_familia(dato.toLong());
         // The customer goes on paying the same.
         setItem(fila, "art_precio", sinIva(item(fila, "art_pvp"), familia.iva));
+        f_margen_real();
         return Accept;
+    };
+    ue_actualiza = [this] {
+        Row a = row(1);
+        f_familia(a["famart_pk"].toLong());
+        const Decimal comprado = gnvo_articulos->f_preciomedio(a["art_pk"].toLong());
+        const Decimal precio = conMargen(comprado > 0 ? comprado : a["art_preciomedio"].number(), familia.margen).round(2);
+        const Decimal pvp = conIva(precio, familia.iva).round(2);
+        a.set("art_margen", familia.margen).set("art_precio", precio).set("art_pvp", pvp)
+            .set("art_pvp2", rebajado(pvp, a["art_dto"].orZero()));
+        return 1;
     };
 }
 
@@ -57,20 +68,22 @@ void uvo_ficha_articulo::f_seguir(const QString &columna) {
     Row a = row(1);
     if (columna == "fila" || columna == "columna") a.set("art_orden", a["fila"].number() * 10 + a["columna"].number());
 
-    const Decimal con_iva = 1 + familia.iva / 100, medio = a["art_preciomedio"];
-    if (columna == "art_pvp") a.set("art_precio", a["art_pvp"].number() / con_iva);
-    else if (columna == "art_precio") a.set("art_pvp", (a["art_precio"].number() * con_iva).round(2));
-    else if (columna == "art_margen" && medio > 0) {
-        const Decimal precio = conMargen(medio, a["art_margen"]);
-        a.set("art_precio", precio).set("art_pvp", (precio * con_iva).round(2));
-    } else if (columna == "art_pvp2") {
+    if (columna == "art_pvp") a.set("art_precio", sinIva(a["art_pvp"], familia.iva));
+    else if (columna == "art_precio") a.set("art_pvp", conIva(a["art_precio"], familia.iva));
+    else if (columna == "art_pvp2") {
         const Decimal pvp = a["art_pvp"];
         a.set("art_dto", pvp > 0 ? 100 - a["art_pvp2"].number() * 100 / pvp : 0);
         return;
     } else if (columna != "art_preciomedio" && columna != "art_dto") return;
 
-    if (columna != "art_margen") a.set("art_margen", medio > 0 ? margenDe(a["art_precio"], medio) : -1);
+    f_margen_real();
     a.set("art_pvp2", rebajado(a["art_pvp"], a["art_dto"].orZero()));
+}
+
+void uvo_ficha_articulo::f_margen_real() {
+    Row a = row(1);
+    const Decimal medio = a["art_preciomedio"];
+    a.set("art_margen", medio > 0 ? margenDe(a["art_precio"], medio) : -1);
 }
 
 QString uvo_ficha_articulo::f_codigo_propio(long pl_art_pk) {

@@ -7,6 +7,8 @@ class uvo_ficha_articulo : public uvo_dw_padre {
 public:
     uvo_ficha_articulo(Container &donde, const Face &face = {});
     void f_familia(long pl_famart_pk);           ///< whose VAT counts from now on, and shows
+    void f_margen_real();                        ///< what the prices on it make of what it has cost
+    Event<long()> ue_actualiza {*this};          ///< priced from what it has cost and the margin of its family
 
     /// The barcode that the shop itself gives an article: an EAN-13 where the prefix in setting PREFIJO_CODIGOS has the right length, ""
     /// without a prefix.

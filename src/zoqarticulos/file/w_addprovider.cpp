@@ -1,3 +1,4 @@
+#include "values/mask.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
@@ -5,6 +6,7 @@
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/session.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -16,41 +18,64 @@ namespace {
 class w_addprovider : public w_raiz {
 public:
     w_addprovider() {
-        change({.width = 1720, .height = 1220, .title = "Añadir proveedor de un artículo", .tag = "I:10610#", .kind = Kind::Response});
-        st_titulo.setText(gnvo_articulos->f_nombre_articulo(il_art_pk));
+        change({.width = 1720, .height = 1300, .title = "Añadir proveedor de un artículo", .tag = "I:10610#", .kind = Kind::Response});
+        f_describir();
         uo_bprov.f_init(Where().add("pro_activo_sn = 1").add("pro_pk NOT IN (SELECT ifnull(pro_pk, 0) FROM pro_articulo WHERE art_pk = ?)",
                                                              il_art_pk));
+        uo_bprov.f_find_item(0);                 // none: nothing takes a supplier away again
         dw_ficha.set("proa_stock.editmask.mask", quantityMask());
-        if (ib_por_tallas) dw_ficha.set("proa_stock.tabsequence", 0);            // it is counted there
         dw_ficha.insertRow();
         pb_aceptar.clicked = [this] { f_aceptar(); };
         pb_cerrar.clicked = [this] { leave(); };
     }
 
     StaticText   st_titulo  {*this, {.at = {32, 24, 1640, 92}, .size = -14, .bold = true}};
-    StaticText   st_1       {*this, {.at = {32, 140, 1640, 72}, .text = "1. Elija al proveedor del artículo.", .tag = "I:10611#",
+    StaticText   st_1       {*this, {.at = {32, 220, 1640, 72}, .text = "1. Elija al proveedor del artículo.", .tag = "I:10611#",
                                      .bold = true}};
-    uvo_dropdown uo_bprov   {*this, {.at = {60, 228, 1200, 900}, .tab = 10}, {"dddw_proveedores", "pro_pk", "pro_nombre"}};
-    StaticText   st_2       {*this, {.at = {32, 372, 1640, 72}, .text = "2. Rellene esta información.", .tag = "I:10612#", .bold = true}};
-    uvo_dw_padre dw_ficha   {*this, {.at = {32, 460, 1640, 380}, .border = Border::None, .tab = 20, .layout = "ds_pro_articulo"},
+    uvo_dropdown uo_bprov   {*this, {.at = {60, 308, 1200, 900}, .tab = 10}, {"dddw_proveedores", "pro_pk", "pro_nombre"}};
+    StaticText   st_2       {*this, {.at = {32, 452, 1640, 72}, .text = "2. Rellene esta información.", .tag = "I:10612#", .bold = true}};
+    uvo_dw_padre dw_ficha   {*this, {.at = {32, 540, 1640, 380}, .border = Border::None, .tab = 20, .layout = "ds_pro_articulo"},
                              {.ib_enter_as_tab = true}};
-    Aceptar      pb_aceptar {*this, {.at = {660, 952, 490, 128}, .tab = 30}};
-    Cancelar     pb_cerrar  {*this, {.at = {1170, 952, 490, 128}, .tab = 40}};
+    Aceptar      pb_aceptar {*this, {.at = {660, 1032, 490, 128}, .tab = 30}};
+    Cancelar     pb_cerrar  {*this, {.at = {1170, 1032, 490, 128}, .tab = 40}};
+    StaticText   st_articulo {*this, {.at = {32, 120, 1640, 72}}};
 private:
+    void f_describir() {
+        QString referencia;
+        Decimal pvp, stock;
+        (void)sqlca.select("SELECT art_ref, art_pvp, art_stock_actual FROM articulos WHERE art_pk = ?", il_art_pk)
+            .into(referencia, pvp, stock);
+        st_titulo.setText(gnvo_articulos->f_nombre_articulo(il_art_pk));
+        st_articulo.setText(QString("%1: %2     %3: %4     %5: %6")
+                                .arg(idioma->getitem({10976, "Referencia"}), referencia, idioma->getitem({10524, "PVP"}),
+                                     shown(pvp, "###,##0.00"), idioma->getitem({10518, "Stock actual"}), shown(stock, "###,##0.###")));
+    }
+
+    /// Of several sizes nobody says here which has come: it lies on a row without, until somebody counts.
+    long f_talla() {
+        const long unica = sqlca.value("SELECT if(count(*) = 1, min(talla_pk), 0) FROM tallas"
+                                       " WHERE art_pk = ? AND talla_alm = ? AND talla_activo_sn = 1", il_art_pk, gi_almacen).toLong();
+        return unica > 0 ? unica : gnvo_articulos->f_crear_tallas(0, il_art_pk, 0, 0, 0, gi_almacen);
+    }
+
     void f_aceptar() {
         const long proveedor = uo_bprov.f_get_data().toLong();
         if (proveedor < 1 || !dw_ficha.acceptText()) return;
         const Row compra = dw_ficha.row(1);
         const Decimal stock = compra["proa_stock"].orZero(), precio = compra["proa_precio"].orZero();
-        if (stock == 0 && !ib_por_tallas
+        if (stock == 0
             && message(idioma->getitem({10076, "Atención"}), idioma->getitem({451, "No hay stock de este artículo con este proveedor."})
                        + '\n' + idioma->getitem({271, "¿Desea continuar?"}), Icon::Exclamation, Buttons::YesNo) != 1) return;
         const Saved guardado = sqlca.save([&] {
-            const long proa_pk = gnvo_articulos->f_pro_articulo(0, il_art_pk, proveedor, 0, 0, precio, stock, compra["proa_ref"]);
+            nvo_stock().f_bloquear({il_art_pk});
+            const long proa_pk = gnvo_articulos->f_pro_articulo(0, il_art_pk, proveedor, 0, 0, precio, 0, compra["proa_ref"]);
             if (proa_pk < 1) return CAMBIOS_NO_GUARDADOS;
             if (stock == 0) return 0;
-            sqlca.exec("UPDATE articulos SET art_stock_actual = art_stock_actual + ? WHERE art_pk = ?", stock, il_art_pk);
-            if (gnvo_pedidos->f_entrada_manual(proveedor, {.proa_pk = proa_pk, .pedet_cant = stock, .pedet_precio = precio}) < 1)
+            str_stock queda;
+            nvo_stock().f_update_stock({.art_pk = il_art_pk, .cantidad = stock, .pro_pk = proveedor, .talla_pk = f_talla(),
+                                        .talla_alm = gi_almacen}, queda);
+            if (precio > 0                       // what cost nothing doesn't count as bought
+                && gnvo_pedidos->f_entrada_manual(proveedor, {.proa_pk = proa_pk, .pedet_cant = stock, .pedet_precio = precio}) < 1)
                 return CAMBIOS_NO_GUARDADOS;
             gnvo_articulos->f_ponerpvp(il_art_pk);
             return 0;
@@ -59,7 +84,6 @@ private:
         else showError({11394, "No se han podido guardar los cambios. Revise los datos."});
     }
     const long il_art_pk = parameter().number();
-    const bool ib_por_tallas = porTallas();
 };
 
 const Opens<w_addprovider> opens {"w_addprovider"};

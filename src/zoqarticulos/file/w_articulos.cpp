@@ -204,8 +204,19 @@ bool w_articulos::f_codigos_admitidos() {
     return admitidos(dw_articulo, "art_codbar") && admitidos(tabpage_6.dw_2, "cod_barra");
 }
 
+/// Its labels show another one.
+bool w_articulos::f_otro_precio() {
+    const auto en_etiqueta = [](const Value &pvp, const Value &rebajado) { return (rebajado.isNull() ? pvp : rebajado).orZero(); };
+    const auto antes = [this](const char *columna) { return dw_articulo.original(1, columna); };
+    const auto ahora = [this](const char *columna) { return dw_articulo.item(1, columna); };
+    return antes("art_pvp").orZero() != ahora("art_pvp").orZero()
+        || en_etiqueta(antes("art_pvp"), antes("art_pvp2")) != en_etiqueta(ahora("art_pvp"), ahora("art_pvp2"));
+}
+
 long w_articulos::wf_guardar() {
     if (!dw_articulo.acceptText() || !f_codigos_admitidos()) return -1;
+    if (dw_articulo.changed(1, "art_margen")) dw_articulo.f_margen_real();       // whatever was typed there
+    if (f_otro_precio()) dw_articulo.setItem(1, "art_modificado", 1);
     if (tabpage_2.dw_listadoproveedores.changedCount() && tabpage_2.f_guardar() < 1) return -1;
     const auto reasignadas = dw_articulo.changed(1, "famart_pk") ? f_reasignar_tallas() : QList<std::pair<long, long>>();
     const bool por_tallas = tabpage_7.dw_2.changedCount() > 0, contado = por_tallas || dw_articulo.changed(1, "art_stock_actual");
@@ -233,7 +244,8 @@ long w_articulos::wf_guardar() {
 
 /// What was counted lies with one supplier: the only one, or the first that isn't the shop itself.
 void w_articulos::f_actualiza_pro_articulo() {
-    const Value fila = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? ORDER BY pro_pk < 2, proa_pk LIMIT 1", il_art_pk);
+    const Value fila = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND NOT pro_pk <=> 0"
+                                    " ORDER BY pro_pk < 2, proa_pk LIMIT 1", il_art_pk);
     sqlca.exec("UPDATE pro_articulo JOIN articulos USING (art_pk) SET proa_stock = if(proa_pk = ?, art_stock_actual, 0) WHERE art_pk = ?",
                fila, il_art_pk);
 }

@@ -93,6 +93,7 @@ private:
     void f_accion(long fila);                    // the user goes to this row
     bool f_aceptar();                            // the article at hand may go
     bool f_codigos_admitidos();
+    bool f_otro_precio();
     void f_mostrar_articulo(long pl_art_pk);
     void f_actualiza_tab();                      // the page in front
     void f_nuevo();

@@ -1,4 +1,5 @@
 #include "zoqarticulos/file/w_nuevoarticulo.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -9,8 +10,6 @@
 
 static const Opens<w_nuevoarticulo> opens {"w_nuevoarticulo"};
 static constexpr int SIN_GUARDAR = mensaje(11412, "No se ha podido guardar el artículo.");
-
-static constexpr long SIN_COLOR = 1;
 
 w_nuevoarticulo::w_nuevoarticulo() {
     change({.width = 3150, .height = 2220, .title = "Nuevo artículo", .tag = "I:10635#", .kind = Kind::Response});
@@ -24,6 +23,11 @@ w_nuevoarticulo::w_nuevoarticulo() {
     }
     dw_ficha.editchanged = [this](long, const QString &columna, const QString &) {
         if (columna == "proa_stock" && dw_ficha.acceptText()) dw_articulo.setItem(1, "art_stock_actual", dw_ficha.item(1, "proa_stock"));
+    };
+    dw_articulo.editchanged += [this](long, const QString &columna, const QString &) { f_proponer(columna); };
+    dw_articulo.itemchanged = [this](long fila, const QString &columna, const QString &dato) {
+        if (columna == "famart_pk") post([this] { f_proponer("famart_pk"); });
+        return dw_articulo.itemchanged.inherited(fila, columna, dato);
     };
     pb_guardar.clicked = [this] { f_guardar(); };
     pb_cancelar.clicked = [this] { leave(); };
@@ -41,6 +45,16 @@ void w_nuevoarticulo::open() {
     dw_articulo.row(dw_articulo.insertRow()).set("famart_pk", familia);
     dw_articulo.f_familia(familia.toLong());
     dw_articulo.setFocus();
+}
+
+/// What it has cost and its family make a price. A typed one stays until another family is chosen.
+void w_nuevoarticulo::f_proponer(const QString &columna) {
+    Row a = dw_articulo.row(1);
+    const bool cuesta = a["art_preciomedio"] > 0, sin_precio = !(a["art_pvp"] > 0) || a["art_pvp"] == id_propuesto;
+    if (!(columna == "famart_pk" && cuesta) && !(columna == "art_preciomedio" && sin_precio)) return;
+    if (cuesta) dw_articulo.ue_actualiza();
+    else for (const char *precio : {"art_precio", "art_pvp", "art_pvp2"}) a.set(precio, null);
+    id_propuesto = a["art_pvp"].orZero();
 }
 
 void w_nuevoarticulo::f_guardar() {
@@ -71,12 +85,13 @@ void w_nuevoarticulo::f_guardar() {
             codigo = ""; // no scanner reads it
     }
     const Decimal coste = compra["proa_precio"].orZero(), comprado = compra["proa_stock"].orZero();
+    const Decimal medio = coste > 0 ? coste : a["art_preciomedio"].orZero();
     const Decimal stock = comprado > 0 ? comprado : a["art_stock_actual"].orZero();
 
     DataStore nuevo("dw_articulo");              // all that the form holds; the form itself stays as it is, to be tried again
     dw_articulo.copyRows(1, 1, nuevo);
     nuevo.row(1).set("art_pk", articulo).set("art_ref", referencia).set("art_codbar", codigo).set("art_stock_actual", stock)
-        .set("art_preciomedio", a["art_preciomedio"].orZero()).set("art_margen", 0).set("art_modificado", 1);
+        .set("art_preciomedio", medio).set("art_margen", 0);
     nuevo.setChanged(1, "art_acceso", false);
 
     const Saved guardado = sqlca.save([&] {
@@ -88,7 +103,7 @@ void w_nuevoarticulo::f_guardar() {
         if (coste > 0 && stock > 0
             && gnvo_pedidos->f_entrada_manual(pro_pk, {.proa_pk = proa_pk, .pedet_cant = stock, .pedet_precio = coste}) < 1)
             return SIN_GUARDAR;
-        gnvo_articulos->f_ponerpvp(articulo, coste);
+        gnvo_articulos->f_ponerpvp(articulo, medio);
         return 0;
     });
     if (!guardado) return showWarning({11412, "No se ha podido guardar el artículo."});
@@ -98,15 +113,12 @@ void w_nuevoarticulo::f_guardar() {
 /// Where stock is kept by size or by warehouse nothing is sold without such a row. In an article of sizes that it doesn't have they can be
 /// switched off; other colours come with the goods.
 bool w_nuevoarticulo::f_crear_tallas(long pl_art_pk, const Decimal &pd_stock) {
-    if (!on(TALLAS) && !on(VARIOS_ALMACENES)) return true;
+    if (!porTallas()) return true;
     DataStore tallas("dw_tallasdisponibles");
     if (on(TALLAS)) tallas.retrieve({}, Where().add("famart_pk = ?", dw_articulo.item(1, "famart_pk")));
     long creada = 0;
     for (const Row talla : tallas)
         if ((creada = gnvo_articulos->f_crear_tallas(0, pl_art_pk, talla["tipta_pk"].toLong(), SIN_COLOR, 0, gi_almacen)) < 1) return false;
     if (!creada) creada = gnvo_articulos->f_crear_tallas(0, pl_art_pk, 0, 0, pd_stock, gi_almacen);
-    return creada > 0
-        && (on(TALLAS)
-            || sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ?, alm_pk, ? FROM almacenes WHERE alm_pk <> ?",
-                                                       creada, pl_art_pk, gi_almacen) == SqlDone);
+    return creada > 0;
 }

@@ -26,5 +26,7 @@ public:
     Aceptar            pb_guardar  {*this, {.at = {2130, 1956, 480, 128}, .tab = 50}};
     Cancelar           pb_cancelar {*this, {.at = {2630, 1956, 480, 128}, .tab = 60}};
 private:
+    void f_proponer(const QString &columna);     // prices, after this one was typed
+    Decimal id_propuesto;
     bool f_crear_tallas(long pl_art_pk, const Decimal &pd_stock);
 };

@@ -8,9 +8,17 @@ bool nvo_inventario::f_es_cantidad(const Decimal &pd_cantidad) {
     return pd_cantidad >= 0 && pd_cantidad < 1000000000 && (!on(SOLO_ENTEROS) || pd_cantidad == pd_cantidad.truncate(0));
 }
 
-Decimal nvo_inventario::f_stock(long pl_art_pk, const ShopKey &talla) {
-    return (talla ? sqlca.value("SELECT talla_stock FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm)
-                  : sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = ?", pl_art_pk)).orZero();
+/// What counts have changed in the stock of an article, or of its size row. Lists that are counted ask for the same.
+static const QString CORREGIDO = "(SELECT ifnull(sum(hist_despues - hist_antes), 0) FROM historico_inv AS antes"
+                                 " WHERE antes.art_pk = articulos.art_pk AND antes.talla_pk <=> tallas.talla_pk"
+                                 " AND antes.talla_alm <=> tallas.talla_alm AND hist_mov_sn = 0)";
+
+str_recuento nvo_inventario::f_contar(long pl_art_pk, const ShopKey &talla, const Decimal &pd_hay) {
+    str_recuento recuento {.art_pk = pl_art_pk, .talla = talla, .hay = pd_hay};
+    (void)sqlca.select("SELECT coalesce(talla_stock, art_stock_actual, 0), " + CORREGIDO + " FROM articulos"
+                       " LEFT JOIN tallas ON tallas.art_pk = articulos.art_pk AND talla_pk = ? AND talla_alm = ?"
+                       " WHERE articulos.art_pk = ?", talla.pk, talla.alm, pl_art_pk).into(recuento.habia, recuento.corregido);
+    return recuento;
 }
 
 /// The counts as one value of a statement, and the table that the server makes of it.
@@ -18,11 +26,13 @@ static QString enTexto(const QList<str_recuento> &recuentos) {
     const auto numero = [](const Decimal &n) { return n.isNull() ? QString("null") : n.toString(); };
     QStringList filas;
     for (const str_recuento &r : recuentos)
-        filas << QString("[%1,%2,%3,%4,%5]").arg(r.art_pk).arg(r.talla.pk).arg(r.talla.alm).arg(numero(r.habia), numero(r.hay.orZero()));
+        filas << QString("[%1,%2,%3,%4,%5,%6]").arg(r.art_pk).arg(r.talla.pk).arg(r.talla.alm)
+                     .arg(numero(r.habia), numero(r.hay.orZero()), numero(r.corregido));
     return '[' + filas.join(',') + ']';
 }
 static const QString contado = "JSON_TABLE(?, '$[*]' COLUMNS (n FOR ORDINALITY, art_pk int PATH '$[0]', talla_pk int PATH '$[1]',"
-                               " talla_alm int PATH '$[2]', habia decimal(12,3) PATH '$[3]', hay decimal(12,3) PATH '$[4]')) AS contado";
+                               " talla_alm int PATH '$[2]', habia decimal(12,3) PATH '$[3]', hay decimal(12,3) PATH '$[4]',"
+                               " corregido decimal(16,3) PATH '$[5]')) AS contado";
 
 Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, bool pb_varios_proveedores) {
     if (recuentos.isEmpty()) return {};
@@ -32,8 +42,8 @@ Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, bool pb_varios_p
     const long primera = indices->f_get_pk("historico_inv", long(recuentos.size())), ultima = primera + long(recuentos.size()) - 1;
     if (primera < 0) return {.outcome = Saved::Failed};
     // What the new lines of the history say is what happens to the stock.
-    const auto corregido = [](const char *columnas) {
-        return "UPDATE (SELECT art_pk, sum(hist_despues - hist_antes) AS diferencia" + QString(columnas) + " FROM historico_inv"
+    const auto corregido = [](const QString &columnas) {
+        return "UPDATE (SELECT art_pk, sum(hist_despues - hist_antes) AS diferencia" + columnas + " FROM historico_inv"
                " WHERE hist_alm = ? AND hist_pk BETWEEN ? AND ? GROUP BY art_pk) AS corregido JOIN articulos USING (art_pk)";
     };
     return sqlca.save([&] {
@@ -41,16 +51,22 @@ Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, bool pb_varios_p
                            + " JOIN articulos ON articulos.art_pk = contado.art_pk FOR UPDATE", texto);
         sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, talla_pk, talla_alm, hist_antes, hist_despues, hist_fecha)"
                    " SELECT STRAIGHT_JOIN ? + n - 1, ?, articulos.art_pk, tallas.talla_pk, tallas.talla_alm,"
-                   " ifnull(talla_stock, art_stock_actual), ifnull(ifnull(talla_stock, art_stock_actual) + hay - habia, hay), ?"
+                   " ifnull(talla_stock, art_stock_actual),"
+                   " ifnull(ifnull(talla_stock, art_stock_actual) + hay - habia"
+                   " - ifnull(" + CORREGIDO + " - corregido, 0), hay), ?"
                    " FROM " + contado + " JOIN articulos ON articulos.art_pk = contado.art_pk"
                    " LEFT JOIN tallas ON tallas.talla_pk = contado.talla_pk AND tallas.talla_alm = contado.talla_alm"
-                   " WHERE contado.talla_pk = 0 OR tallas.talla_pk IS NOT NULL", primera, gi_almacen, hoy, texto);
+                   " WHERE (contado.talla_pk = 0 OR tallas.talla_pk IS NOT NULL)"
+                   " AND (habia IS NOT NULL OR ifnull(talla_stock, art_stock_actual) <> 0)", primera, gi_almacen, hoy, texto);
         sqlca.exec("UPDATE historico_inv JOIN tallas USING (talla_pk, talla_alm) SET talla_stock = talla_stock + hist_despues - hist_antes"
                    " WHERE hist_alm = ? AND hist_pk BETWEEN ? AND ?", gi_almacen, primera, ultima);
         sqlca.exec(corregido("") + " SET art_stock_actual = art_stock_actual + diferencia", gi_almacen, primera, ultima);
-        sqlca.exec(corregido(", (SELECT max(proa_pk) FROM pro_articulo WHERE art_pk = historico_inv.art_pk) AS proa_pk,"
-                             " (SELECT count(*) FROM pro_articulo WHERE art_pk = historico_inv.art_pk) AS proveedores")
-                   + " JOIN pro_articulo USING (proa_pk) SET proa_stock = if(proveedores = 1, art_stock_actual, proa_stock + diferencia),"
+        const QString suyos = " FROM pro_articulo WHERE art_pk = historico_inv.art_pk AND ";
+        sqlca.exec(corregido(", (SELECT min(proa_pk)" + suyos + "NOT pro_pk <=> 0) AS proa_pk,"
+                             " (SELECT count(*)" + suyos + "NOT pro_pk <=> 0) AS proveedores,"
+                             " (SELECT ifnull(sum(proa_stock), 0)" + suyos + "pro_pk = 0) AS traspasado")
+                   + " JOIN pro_articulo USING (proa_pk)"
+                     " SET proa_stock = if(proveedores = 1, art_stock_actual - traspasado, proa_stock + diferencia),"
                      " proa_acceso = proa_acceso WHERE proveedores = 1 OR ?", gi_almacen, primera, ultima, pb_varios_proveedores ? 1 : 0);
     });
 }

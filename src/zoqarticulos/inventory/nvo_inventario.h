@@ -8,15 +8,18 @@ struct str_recuento {
     long art_pk = 0;
     ShopKey talla;                               ///< size row; none for an article without
     Decimal habia, hay;                          ///< the stock at that moment, null for that of the correction; and what was there
+    Decimal corregido = null;                    ///< what counts before had changed in the stock; null: nothing is left out
 };
 
 /// Stocktaking: counts become stock, and each leaves a line in the history.
 class nvo_inventario : public nvo_raiz {
 public:
     bool f_es_cantidad(const Decimal &pd_cantidad);              ///< that can be counted; whole units where setting SOLO_ENTEROS says so
-    Decimal f_stock(long pl_art_pk, const ShopKey &talla);       ///< as it is now
+    Decimal f_stock(long pl_art_pk, const ShopKey &talla) { return f_contar(pl_art_pk, talla, 0).habia; }        ///< as it is now
+    str_recuento f_contar(long pl_art_pk, const ShopKey &talla, const Decimal &pd_hay);          ///< a count of this moment
 
-    /// Corrects the stock by what was missing or left over when it was counted: what tills have sold since stays sold. All of it or
-    /// nothing, in some milliseconds for hundreds and two seconds for a hundred thousand. With one supplier he has what the article has; of
-    /// several the latest one gets the difference, or none of them.
-    Saved f_corregir(QList<str_recuento> recuentos, bool pb_varios_proveedores);};
+    /// Corrects the stock by what was missing or left over when it was counted: what tills have sold since stays sold, and what somebody
+    /// else has corrected since isn't corrected again. All of it or nothing, in some milliseconds for hundreds and two seconds for a
+    /// hundred thousand. With one supplier he has what the article has; of several the oldest one gets the difference, or none of them.
+    Saved f_corregir(QList<str_recuento> recuentos, bool pb_varios_proveedores);
+};

@@ -1,6 +1,7 @@
 #include "zoqarticulos/inventory/w_inventario.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -55,7 +56,7 @@ void w_inventario::open() {
 
 // ---- The list
 
-void w_inventario::f_leer(const Where &condiciones) { dw_inventario.retrieve({gi_almacen}, condiciones); }
+void w_inventario::f_leer(const Where &condiciones) { dw_inventario.retrieve({porTallas() ? gi_almacen : 0}, condiciones); }
 
 w_inventario::Clave w_inventario::f_clave(const Row &linea) {
     return {linea["articulos_art_pk"].toLong(), linea["tallas_talla_pk"].toLong(), linea["tallas_talla_alm"].toLong()};
@@ -97,8 +98,7 @@ long w_inventario::f_contar(long fila, const Decimal &pd_cantidad) {
     Row linea = dw_inventario.row(fila);
     const auto [articulo, talla, almacen] = f_clave(linea);
     str_recuento &contado = contados[{articulo, talla, almacen}];
-    contado = {.art_pk = articulo, .talla = {talla, almacen}, .habia = nvo_inventario().f_stock(articulo, {talla, almacen}),
-               .hay = pd_cantidad};
+    contado = nvo_inventario().f_contar(articulo, {talla, almacen}, pd_cantidad);
     linea.set("tallas_talla_stock", contado.habia);
     return 0;
 }
@@ -106,6 +106,10 @@ long w_inventario::f_contar(long fila, const Decimal &pd_cantidad) {
 long w_inventario::key(Key tecla, Modifiers) {
     if (tecla == Key::F9) {
         post([this] { uo_articulo.f_boton_buscar(); });
+        return 1;
+    }
+    if (tecla == Key::Enter && uo_articulo.sle_codigo.hasFocus() && uo_articulo.sle_codigo.text().isEmpty()) {
+        post([this] { f_filtrar(); });
         return 1;
     }
     const QString codigo = dw_inventario.hasFocus() ? lector.f_leido(tecla, &dw_inventario) : "";

@@ -52,11 +52,10 @@ void w_inventario_multialmacen::f_cuadrar_a_cero() {
     QList<str_recuento> recuentos;
     for (const Row linea : dw_inventario) {
         const auto [articulo, talla, almacen] = f_clave(linea);
-        contados.erase({articulo, talla, almacen});
-        if (linea["tallas_talla_stock"] != 0)
-            recuentos << str_recuento {.art_pk = articulo, .talla = {talla, almacen}, .habia = null, .hay = 0};
+        recuentos << str_recuento {.art_pk = articulo, .talla = {talla, almacen}, .habia = null, .hay = 0};
     }
     if (!nvo_inventario().f_corregir(recuentos, true)) return showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+    for (const Row linea : dw_inventario) contados.erase(f_clave(linea));
     f_filtrar();
     st_aviso2.f_hecho(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));
 }

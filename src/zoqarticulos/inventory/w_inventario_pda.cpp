@@ -48,7 +48,7 @@ long w_inventario_pda::wf_guardar() {
     for (const Row linea : dw_inventario) sumas[linea["lecturas"]] += linea["tallas_stock"].orZero();
     QSet<QString> repartidas;                    // counts that say what there is: of one size, or shared out among several
     for (const Row linea : dw_inventario)
-        if (linea["tallas"] == 1 || linea["stp_stock_pda_stp_cantidad"] == sumas[linea["lecturas"]]
+        if (linea["tallas"] == 1 || linea["pendiente"] == 0 || linea["stp_stock_pda_stp_cantidad"] == sumas[linea["lecturas"]]
             || dw_inventario.changed(linea.number(), "tallas_stock"))
             repartidas << linea["lecturas"].text();
     QList<str_recuento> recuentos;
@@ -56,22 +56,24 @@ long w_inventario_pda::wf_guardar() {
         if (repartidas.contains(linea["lecturas"].text()))
             recuentos << str_recuento {.art_pk = linea["articulos_art_pk"].toLong(),
                                        .talla = {linea["tallas_talla_pk"].toLong(), linea["tallas_talla_alm"].toLong()},
-                                       .habia = linea["tallas_talla_stock"], .hay = linea["tallas_stock"]};
+                                       .habia = linea["tallas_talla_stock"], .hay = linea["tallas_stock"],
+                                       .corregido = linea["corregido"]};
     if (recuentos.isEmpty()) return 0;
     hourglass();
-    if (!nvo_inventario().f_corregir(recuentos, true)) {
+    const QString lecturas = repartidas.values().join(',');      // terminals count on meanwhile
+    const Saved guardado = sqlca.save([&] {
+        if (const Saved corregido = nvo_inventario().f_corregir(recuentos, true); !corregido) return CAMBIOS_NO_GUARDADOS;
+        sqlca.exec("UPDATE stp_stock_pda SET stp_guardado = 1 WHERE stp_pk IN (" + lecturas + ')');
+        return 0;
+    });
+    if (!guardado) {
         showError({11394, "No se han podido guardar los cambios. Revise los datos."});
         return -1;
     }
     if (message(idioma->getitem({10626, "ATENCIÓN"}), idioma->getitem({11404, "El inventario se ha guardado."}) + '\n'
-                + idioma->getitem({11405, "¿Desea borrar los datos recogidos por la PDA?"}), Icon::Question, Buttons::YesNo) == 1) {
-        const Saved borradas = sqlca.save([&] {
-            for (const QString &lecturas : repartidas)
-                for (const QString &lectura : lecturas.split(','))
-                    sqlca.exec("DELETE FROM stp_stock_pda WHERE stp_pk = ?", toLong(lectura));
-        });
-        if (!borradas) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
-    }
+                + idioma->getitem({11405, "¿Desea borrar los datos recogidos por la PDA?"}), Icon::Question, Buttons::YesNo) == 1
+        && sqlca.exec("DELETE FROM stp_stock_pda WHERE stp_pk IN (" + lecturas + ')') != SqlDone)
+        showError({11394, "No se han podido guardar los cambios. Revise los datos."});
     f_listar();
     st_aviso2.f_hecho(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));
     return 1;

@@ -1,5 +1,6 @@
 #include "zoqarticulos/labels/f_imprimir_etiquetas.h"
 #include "datawindow/datastore.h"
+#include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/uvo_editmask.h"
@@ -61,5 +62,9 @@ void printLabels(str_etiquetas que) {
                               " imprimirlas?"}, {QString::number(sin_sitio)})) return;
     const Reply vacias = ask("w_pre_imprimir", str_hoja {int(papel.get("DataWindow.Label.Rows").toLong()),
                                                          int(papel.get("DataWindow.Label.Columns").toLong())});
-    if (vacias && !servicio.f_imprimir(papel, vacias.number())) showError({11439, "No se pueden imprimir las etiquetas."});
+    if (!vacias) return;
+    if (!servicio.f_imprimir(papel, vacias.number())) return showError({11439, "No se pueden imprimir las etiquetas."});
+    QList<long> articulos;
+    for (const str_etiqueta &etiqueta : que.lista) if (etiqueta.cantidad > 0) articulos << etiqueta.art_pk;
+    gnvo_articulos->f_etiquetas_impresas(articulos);
 }

@@ -42,6 +42,11 @@ void w_listado::f_limpiar() {
     em_1.setFocus();
 }
 
+void w_listado::f_cambio_precios() {
+    f_limpiar();
+    f_retrieve();
+}
+
 void w_listado::f_hoja(DataStore &hoja) {
     f_papel(hoja, dw_1, {.titulo = idioma->getitem(il_titulo), .almacen = is_almacen, .desde = is_desde, .hasta = is_hasta});
     DataStore &lista = hoja.child("dw_1");

@@ -11,6 +11,7 @@ public:
     long wf_imprimir() override;
     void f_retrieve();
     virtual void f_limpiar();
+    virtual void f_cambio_precios();             ///< opens it on changed prices, whatever was searched before
     void f_hoja(DataStore &hoja);                ///< the list as it stands, on paper
     std::pair<QDate, QDate> f_periodo() const;   ///< first and last day; without them everything up to today
 

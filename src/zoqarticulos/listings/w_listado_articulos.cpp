@@ -72,6 +72,12 @@ void w_listado_articulos::f_limpiar() {
     w_listado::f_limpiar();
 }
 
+void w_listado_articulos::f_cambio_precios() {
+    f_limpiar();
+    cbx_1.setChecked(true);
+    f_retrieve();
+}
+
 void w_listado_articulos::f_ventas_tallas() {
     const Row articulo = dw_1.current();
     if (!on(TALLAS) || articulo.number() < 1) return;

@@ -11,6 +11,7 @@ public:
     w_listado_articulos();
     long key(Key tecla, Modifiers) override;
     void f_limpiar() override;
+    void f_cambio_precios() override;
 
     uo_buscaproveedor uo_1 {*this, {.at = {1830, 72}, .tab = 30}};
     StaticText    st_1     {*this, {.at = {50, 208, 500, 64}, .text = "Familia:", .tag = "I:10497#"}};

@@ -6,6 +6,7 @@ static const Opens<w_escandallo> opens {"w_escandallo"};
 
 w_escandallo::w_escandallo() {
     change({.width = 2020, .height = 2030, .title = "Escandallo de artículos", .tag = "I:11254#", .kind = Kind::Response});
+    uo_bart_esc.en_busqueda = Where().add("art_escandallo = 0");
     pb_1.clicked = [this] { f_anadir(); };
     pb_2.clicked = [this] { dw_1.deleteRow(dw_1.current().number()); };
     dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
@@ -22,6 +23,12 @@ void w_escandallo::open() {
     uo_1.f_init(il_art_pk);
     dw_1.retrieve({il_art_pk});
     uo_bart_esc.sle_codigo.setFocus();
+}
+
+long w_escandallo::key(Key tecla, Modifiers) {
+    if (tecla != Key::F9) return 0;
+    post([this] { uo_bart_esc.f_boton_buscar(); });
+    return 1;
 }
 
 void w_escandallo::f_anadir() {

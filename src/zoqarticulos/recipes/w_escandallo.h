@@ -12,9 +12,10 @@ public:
     void open() override;
     bool wf_cambios_pendientes() override { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
     long wf_guardar() override;
+    long key(Key tecla, Modifiers) override;
 
     uo_resumen_articulo uo_1    {*this, {.at = {20, 0}}};
-    uo_buscaarticulo uo_bart_esc {*this, {.at = {20, 424}, .tab = 10}, Where().add("art_escandallo = 0")};
+    uo_buscaarticulo uo_bart_esc {*this, {.at = {20, 424}, .tab = 10}};
     PictureButton pb_1 {*this, {.at = {255, 544, 500, 120}, .text = "&Añadir", .tag = "I:10596#", .tab = 20, .isDefault = true,
                                 .picture = "recursos\\anadir.gif"}};
     PictureButton pb_2 {*this, {.at = {775, 544, 500, 120}, .text = "&Eliminar", .tag = "I:10597#", .tab = 40,

@@ -1,8 +1,10 @@
 #include "zoqarticulos/recipes/w_producir.h"
+#include "windows/dialogs.h"
 #include "zoqarticulos/recipes/nvo_escandallo.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
+#include "zoqmultileng/nvo_multileng.h"
 
 static const Opens<w_producir> opens {"w_producir"};
 
@@ -31,6 +33,15 @@ void w_producir::f_producir() {
     for (const Row componente : dw_1)
         componentes << str_movimiento {.art_pk = componente["art_pk2"].toLong(), .cantidad = componente["cantidad"].number(),
                                        .talla_alm = componente["almacen"].toLong()};
-    if (nvo_escandallo().f_producir(il_art_pk, em_cantidad.amount(), componentes)) leave(1);
+    ib_hecho = bool(nvo_escandallo().f_producir(il_art_pk, em_cantidad.amount(), componentes));
+    if (ib_hecho) leave(1);
     else showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+}
+
+bool w_producir::closequery() {
+    if (ib_hecho || !pb_3.enabled() || !(em_cantidad.amount() > 0)) return true;
+    const int respuesta = message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11392, "Cambios sin guardar"}) + '\n'
+                                  + idioma->getitem({11393, "¿Desea guardarlos?"}), Icon::Question, Buttons::YesNoCancel);
+    if (respuesta == 1) f_producir();
+    return respuesta == 2 || ib_hecho;
 }

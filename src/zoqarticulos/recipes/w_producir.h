@@ -10,6 +10,7 @@ class w_producir : public w_raiz {
 public:
     w_producir();
     void open() override;
+    bool closequery() override;                  ///< what was typed may still be made
 
     uo_resumen_articulo uo_1    {*this, {.at = {78, 0}}};
     StaticText    st_1 {*this, {.at = {91, 464, 690, 76}, .text = "Cantidad a producir:", .tag = "I:10594#", .bold = true}};
@@ -21,5 +22,6 @@ public:
     Cancelar      pb_4 {*this, {.at = {1230, 1610, 490, 128}, .tab = 40}};
 private:
     void f_producir();
+    bool ib_hecho = false;
     const long il_art_pk = parameter().number();
 };

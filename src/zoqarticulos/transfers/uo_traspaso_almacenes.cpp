@@ -97,6 +97,7 @@ void uo_traspaso_almacenes::f_traspasar() {
     if (fila < 1) {
         const long destino = gnvo_articulos->f_talla_en({origen, gi_almacen}, il_alm_destino);
         if (destino < 1) return showError({10085, "No se han podido guardar los datos"});
+        if (dw_destino.find(QString("talla_pk = %1").arg(destino)) < 1) dw_destino.retrieve({il_art_pk, il_alm_destino});    // just made
         fila = dw_1.insertRow();
         dw_1.row(fila).set("tallas_art_pk", il_art_pk).set("art_desc", gnvo_articulos->f_nombre_articulo(il_art_pk))
             .set("tipta_desc", talla["tipo_talla_tipta_desc"]).set("color_desc", talla["color_color_desc"]).set("borrar", 0)
@@ -153,7 +154,7 @@ long uo_traspaso_almacenes::f_guardar() {
             if (!destino) return PEDIDO_NO_CREADO;
             const long articulo = linea["tallas_art_pk"].toLong();
             linea.set("pedidos_det_pecab_pk", destino.pk).set("pedidos_det_pecab_alm", destino.alm).set("estped_pk", TRASPASO_PENDIENTE)
-                .set("proa_pk", gnvo_articulos->f_dame_proa_pk(articulo, 0))
+                .set("proa_pk", gnvo_articulos->f_dame_proa_pk(articulo, TRASPASOS))
                 .set("pedet_precio", gnvo_articulos->f_dame_precio_compra(articulo, 0))
                 .set("pedet_fechaent", nvotime->f_today());
         }

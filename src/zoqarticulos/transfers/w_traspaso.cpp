@@ -29,6 +29,7 @@ uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(don
     uo_1.ue_clicked = [this] { em_1.setText(""); };
     cb_1.clicked = [this] { f_incluir(); };
     dw_1.clicked += [this](int, int, long fila, const QString &objeto) { if (fila > 0 && objeto == "b_borrar") dw_1.deleteRow(fila); };
+    dw_1.editchanged = [this](long, const QString &, const QString &) { ib_cambiado = true; };
     dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
     pb_2.clicked = [this] {
         if (ib_se_ha_traspasado && !confirmed({11972, "Estos artículos ya se han traspasado. ¿Desea traspasarlos otra vez?"}))
@@ -37,7 +38,7 @@ uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(don
     };
     pb_3.clicked = [this] { f_borrar(); };
     pb_5.clicked = [this] {
-        if (ib_se_ha_traspasado
+        if ((dw_1.acceptText() && ib_se_ha_traspasado && !ib_cambiado)
             || message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11396, "Todavía no se han traspasado estos artículos."}) + '\n'
                        + idioma->getitem({11397, "¿Desea imprimir el traspaso de todos modos?"}), Icon::Question, Buttons::YesNo) == 1)
             f_imprimir();
@@ -53,11 +54,10 @@ void uo_traspaso::f_sentido() {
 }
 
 void uo_traspaso::f_incluir() {
-    if (std::exchange(ib_se_ha_traspasado, false))
-        dw_1.reset(); // what has been booked is not booked with the next goods again
     em_1.selectText(1, int(em_1.text().size()));                 // the next scan replaces it
     const str_paso_ventana &articulo = uo_1.istr;
     if (articulo.pk < 1) return;
+    if (std::exchange(ib_se_ha_traspasado, false)) dw_1.reset(); // what has been booked is not booked with the next goods again
     if (const long fila = dw_1.find(QString("art_pk = %1").arg(articulo.pk))) {
         dw_1.row(fila).set("art_cantidad", dw_1.item(fila, "art_cantidad").orZero() + 1);
         st_2.f_aviso(idioma->f_get_item({11602, "El artículo %1 %2 ya está en la lista. Se suma una unidad."},
@@ -89,6 +89,7 @@ long uo_traspaso::f_guardar() {
         return -1;
     }
     ib_se_ha_traspasado = true;
+    ib_cambiado = false;
     st_2.f_hecho(idioma->getitem({11464, "Datos guardados correctamente"}));
     return 1;
 }

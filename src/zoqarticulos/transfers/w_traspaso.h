@@ -43,7 +43,8 @@ private:
     bool f_entrada() const { return rb_1.checked(); }
     void f_sentido();
     void f_incluir();
-    bool ib_se_ha_traspasado = false;            ///< the lines have been booked as they stand
+    bool ib_se_ha_traspasado = false;            ///< the lines have been booked
+    bool ib_cambiado = false;                    ///< but some had other quantities then
 };
 
 class w_traspaso : public w_raiz {

@@ -15,7 +15,7 @@ public:
 
     Event<void()> ue_clicked {*this};            // on a day
     Event<void(QDate)> cambio_fecha {*this};     // Enter or Space: the day; Esc: an invalid date
-    Event<int(QDate)> festivo {*this};           // a holder that knows of holidays says 1, shown in red, or 2, shown in blue
+    Event<int(QDate)> festivo {*this};           // the kind of holiday, uof_cargar_festivos(): 1 is shown in red, 2 in blue
 
     PictureButton p_prior      {*this, {.at = {18, 16, 183, 160}, .picture = "recursos\\anterior.bmp"}};
     StaticText    st_mes       {*this, {.at = {201, 64, 420, 80}, .size = -11, .bold = true, .align = Align::Centre}};

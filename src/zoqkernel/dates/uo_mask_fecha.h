@@ -20,6 +20,7 @@ public:
     /// 1 for a date that may stay, or none; 0 for what is no date, -2 or 2 for one before or after the range. These tell the holder, too.
     long uof_isrango(const QString &texto);
     void uof_despliega_calendario();
+    bool ib_mostrar_fiestas = true;              ///< in the calendar
 
     Event<void(QString)> date_error {*this};     // left with what is no date
     Event<void(QDate, long)> rango_date {*this}; // with one before the range, -2, or after it, 2

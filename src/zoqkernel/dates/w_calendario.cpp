@@ -1,4 +1,5 @@
 #include "windows/window.h"
+#include "zoqkernel/dates/festivos.h"
 #include "zoqkernel/dates/uo_em_calendario.h"
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/nvo_time.h"
@@ -15,6 +16,11 @@ public:
                 caja.ue_modified();
             }
             leave();
+        };
+        uo_1.festivo = [this](QDate fecha) {
+            if (!caja.ib_mostrar_fiestas) return 0;
+            if (std::exchange(ano, fecha.year()) != fecha.year()) festivos = uof_cargar_festivos(ano);
+            return festivos[size_t(fecha.month() - 1)][size_t(fecha.day() - 1)];
         };
     }
     void open() override {
@@ -33,6 +39,8 @@ public:
 
 private:
     uo_mask_fecha &caja = **parameter().as<uo_mask_fecha *>();
+    int ano = 0;
+    Festivos festivos {};                        // of that year
     const std::weak_ptr<void> abierta = caja.alive();            // its window may close by itself
     uo_em_calendario uo_1 {*this, {.at = {0, 0}}};
 };

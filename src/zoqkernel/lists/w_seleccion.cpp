@@ -1,5 +1,6 @@
 #include "zoqkernel/lists/w_seleccion.h"
 #include "datawindow/expression.h"
+#include "zoqkernel/saving.h"
 #include "zoqlogin/nvo_login.h"
 #include "zoqmultileng/nvo_multileng.h"
 
@@ -23,16 +24,20 @@ w_seleccion::w_seleccion() {
     dw_1.getfocus = [this] { if (!dw_1.nextSelected(0)) dw_1.f_select_row(dw_1.currentRow()); };
     dw_1.enter = [] { return 0; };               // accepts
     dw_1.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) pb_1.clicked(); };
-    pb_1.clicked = [this] { if (const long fila = dw_1.nextSelected(0)) leave(dw_1.item(fila, "clave")); };
+    pb_1.clicked = [this] { f_aceptar(); };
+    pb_3.clicked = [this] { f_nuevo(); };
     pb_2.clicked = [this] { leave(); };
 }
 
 // Each layout has the columns clave, which is the answer, codigo and nombre as the user knows them, and busca: all texts to look in.
 static const struct { long clase, titulo; const char *lista; } ofertas[] = {
     {w_seleccion::Companies, 11644, "dw_seleccion_empresas"},
+    {w_seleccion::OtherCompanies, 11645, "dw_seleccion_empresas"},
     {w_seleccion::Warehouses, 11503, "dw_seleccion_almacenes"},
     {w_seleccion::Articles, 11646, "dw_seleccion_articulos"},
     {w_seleccion::ActiveArticles, 11646, "dw_seleccion_articulos"},
+    {w_seleccion::Transports, 11647, "dw_seleccion_transportes"},
+    {w_seleccion::Remarks, 11648, "dw_seleccion_observaciones"},
 };
 
 void w_seleccion::open() {
@@ -45,9 +50,27 @@ void w_seleccion::open() {
     w_raiz::open();
     Where siempre;
     if (clase == ActiveArticles) siempre.add("estart_pk = 1");
-    if (clase == Companies) siempre.add(nvologin->f_sus_empresas());
+    if (clase == Companies || clase == OtherCompanies) siempre.add(nvologin->f_sus_empresas());
+    pb_3.setVisible(clase == Transports || clase == Remarks);
+    showAll(clase != Remarks, {&st_2, &sle_1});
     dw_1.retrieve({-pedido}, siempre);           // the company whose warehouses stand out
     if (dw_1.rowCount() == 1) dw_1.f_select_row(1);
+}
+
+void w_seleccion::f_nuevo() {
+    if (!dw_1.acceptText()) return;
+    ib_haynuevo = true;
+    for (const LayoutObject &campo : dw_1.layout().objects)
+        if (campo.kind == LayoutObject::Column && !dw_1.layout().columns[campo.field].key) dw_1.set(campo.name + ".tabsequence", 10);
+    dw_1.f_select_row(dw_1.insertRow());
+    dw_1.setColumn("nombre");
+    dw_1.setFocus();
+}
+
+void w_seleccion::f_aceptar() {
+    if (ib_haynuevo && !saveList(dw_1)) return;
+    const long fila = dw_1.nextSelected(0);
+    if (fila && !dw_1.item(fila, "clave").isNull()) leave(dw_1.item(fila, "clave"));
 }
 
 void w_seleccion::f_filtrar() {
@@ -64,7 +87,7 @@ void w_seleccion::f_filtrar() {
 long w_seleccion::key(Key key, Modifiers modifiers) {
     const bool pad = key >= Key::Pad0 && key <= Key::Pad9;
     const QChar letra(pad ? '0' + int(key) - int(Key::Pad0) : int(key));
-    if (!dw_1.hasFocus() || modifiers == Modifiers::Ctrl || !(letra.isUpper() || letra.isDigit() || letra == ' ')) return 0;
+    if (ib_haynuevo || !dw_1.hasFocus() || modifiers == Modifiers::Ctrl || !(letra.isUpper() || letra.isDigit() || letra == ' ')) return 0;
     is_teclado += letra;
     dw_1.f_select_row(dw_1.find(QString("upper(left(nombre, %1)) = %2").arg(is_teclado.size()).arg(quoted(is_teclado))));
     startTimer(1);

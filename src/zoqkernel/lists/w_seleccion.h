@@ -3,13 +3,14 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// Lets the user choose from a list and answers with the code; without an answer the user has cancelled.
+/// Lets the user choose from a list and answers with the code; without an answer the user has cancelled. Transports and remarks are typed
+/// here, too.
 ///     if (const long articulo = ask("w_seleccion", w_seleccion::ActiveArticles).number()) mostrar(articulo);
 /// A descendant that offers something else fills dw_1 in its own open().
 class w_seleccion : public w_raiz {
 public:
     /// What it offers. With -emp_pk these are the warehouses too, and those of the company stand out.
-    enum Offer { Companies = 1, Warehouses = 3, Articles = 4, ActiveArticles = 8 };
+    enum Offer { Companies = 1, OtherCompanies, Warehouses, Articles, Transports, Remarks, ActiveArticles = 8 };
 
     w_seleccion();
     void open() override;
@@ -27,8 +28,12 @@ public:
     uvo_dw_padre   dw_1  {*this, {.at = {18, 340, 1705, 1512}, .tab = 50, .vscroll = true},
                           {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
     Aceptar        pb_1  {*this, {.at = {27, 1884, 416, 128}, .text = "Aceptar", .tag = "I:10002#", .tab = 60}};
+    PictureButton  pb_3  {*this, {.at = {687, 1884, 366, 128}, .text = "Nuevo", .tag = "I:6#", .visible = false, .tab = 65}};
     Cancelar       pb_2  {*this, {.at = {1298, 1888, 416, 128}, .text = "Cancelar", .tag = "I:10003#", .tab = 70}};
 private:
+    void f_nuevo();                              ///< a row to type into; the list can be changed from now on
+    void f_aceptar();
+    bool ib_haynuevo = false;
     void f_filtrar();                            ///< by both boxes; the first row that is left is chosen
     QString is_teclado;                          ///< typed into the list within the last second
 };

@@ -1,5 +1,6 @@
 #include "zoqmultialmacen/exchange/nvo_intercambio.h"
 #include "sql/cursor.h"
+#include "zoqkernel/ajustes.h"
 #include "zoqkernel/session.h"
 #include "zoqmultialmacen/exchange/nvo_turno.h"
 #include <QSet>
@@ -97,15 +98,22 @@ static void bloquear(const str_lado &en, const Filas &articulos) {
         Orden(en, "SELECT art_pk FROM articulos WHERE :estas ORDER BY art_pk FOR UPDATE", articulo, articulos).leer(bloqueados);
 }
 
+/// As porTallas() says there
+static bool cuentanTallas(const str_lado &en) {
+    return !en.bd.value("SELECT 1 FROM descriptores WHERE desc_pk IN (?, ?) AND desc_codigo = '1' LIMIT 1", TALLAS, VARIOS_ALMACENES)
+        .isNull();
+}
+
 static void sumar(const str_lado &en, const Filas &articulos) {
     const QString suyas = "FROM tallas WHERE tallas.art_pk = articulos.art_pk";
-    if (!articulos.isEmpty())
+    if (!articulos.isEmpty() && cuentanTallas(en))
         Orden(en, "UPDATE articulos SET art_stock_actual = (SELECT ifnull(sum(talla_stock), 0) " + suyas + " AND talla_activo_sn = 1),"
                   " art_acceso = art_acceso WHERE :estas AND EXISTS (SELECT * " + suyas + ')', articulo, articulos).hacer();
 }
 
 bool nvo_intercambio::f_actualizar_stock() {
     for (const str_lado *lado : {&tienda, &centro}) {
+        if (!cuentanTallas(*lado)) continue;
         Filas distintos;
         if (!Orden(*lado, "SELECT art_pk FROM articulos JOIN (SELECT art_pk, sum(if(talla_activo_sn = 1, talla_stock, 0)) AS suma"
                           " FROM tallas GROUP BY art_pk) AS tallas"
@@ -197,15 +205,28 @@ struct Lote {
     }
 };
 
+static bool borrar(const str_lado &en, const Forma &forma, const Filas &sobran) {
+    for (qsizetype i = 0; i < sobran.size(); i += 500)
+        if (!Orden(en, "DELETE FROM " + forma.tabla + " WHERE :estas", forma, sobran.mid(i, 500)).hacer()) return false;
+    return true;
+}
+
+/// Of several rows for the same the latest stays.
+static bool dejarUna(const str_lado &en, const Forma &forma, const QStringList &lo_mismo) {
+    Filas anteriores;
+    return Orden(en, QString("SELECT %1 FROM (SELECT %1, row_number() OVER (PARTITION BY %2 ORDER BY %3 DESC, %1 DESC) AS lugar FROM %4)"
+                             " AS ordenadas WHERE lugar > 1")
+                         .arg(forma.claves.first(), lo_mismo.join(", "), forma.acceso, forma.tabla)).leer(anteriores)
+        && borrar(en, forma, anteriores);
+}
+
 /// What one side doesn't have any more goes from the other too.
 static bool olvidar(const str_lado &de, const str_lado &a, const Forma &forma, const QString &cuales) {
     const QString todas = QString("SELECT %1 FROM %2 WHERE ").arg(forma.claves.join(", "), forma.tabla) + cuales;
     Filas suyas, sobran;
     if (!Orden(de, todas).leer(suyas) || !Orden(a, todas).leer(sobran)) return false;
     quitar(sobran, forma, suyas);
-    for (qsizetype i = 0; i < sobran.size(); i += 500)
-        if (!Orden(a, "DELETE FROM " + forma.tabla + " WHERE :estas", forma, sobran.mid(i, 500)).hacer()) return false;
-    return true;
+    return borrar(a, forma, sobran);
 }
 
 bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(int)> &pf_sigue) {
@@ -242,5 +263,6 @@ bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(
         }
         if (!pf_sigue(int(100 * std::min(i + p.lote, todas.size()) / todas.size()))) return false;
     }
+    if (!p.lo_mismo.isEmpty() && !dejarUna(a, cabecera, p.lo_mismo)) return false;
     return p.sobran.isEmpty() || olvidar(de, a, cabecera, p.sobran);
 }

@@ -52,35 +52,27 @@ static const str_particular articulos {.como = {{"art_modificado", "1"}}, .nunca
 static const QString rango = QString::number(NUMEROS_PROPIOS);
 static const QString propios(const QString &clave) { return clave + " BETWEEN :aqui * " + rango + " AND (:aqui + 1) * " + rango + " - 1"; }
 
-/// Where the shop and the centre have each made a row for the same, the later one counts.
-static QString soloLaUltima(const QString &tabla, const QString &prefijo, const QStringList &lo_mismo) {
-    QStringList iguales;
-    for (const QString &columna : lo_mismo) iguales << QString("%1.%2 <=> estas.%2").arg("%1", columna);
-    const QString esta = iguales.join(" AND ");
-    return QString("DELETE anterior FROM (SELECT DISTINCT %2 FROM %1 WHERE :estas) AS estas JOIN %1 AS anterior ON %3 JOIN %1 AS ultima"
-                   " ON %4 WHERE (anterior.%5_acceso, anterior.%5_pk) < (ultima.%5_acceso, ultima.%5_pk)")
-        .arg(tabla, lo_mismo.join(", "), esta.arg("anterior"), esta.arg("ultima"), prefijo);
-}
-
 /// A shop gives its customers prices, too, and may have price lists of its own. What the centre has taken away goes.
 static const str_particular tarifas {.sobran = "cli_pk > 0 AND NOT " + propios("tari_pk"), .gana_ultimo = true,
-    .alli = {soloLaUltima("tarifas", "tari", {"cli_pk", "cli_alm", "titar_pk", "art_pk", "famart_pk"})}};
+                                     .lo_mismo = {"cli_pk", "cli_alm", "titar_pk", "art_pk", "famart_pk"}};
 
 /// Each may be large.
-static const str_particular fotos {.lote = 1, .gana_ultimo = true, .alli = {soloLaUltima("fot_foto", "fot", {"art_pk"})}};
+static const str_particular fotos {.lote = 1, .gana_ultimo = true, .lo_mismo = {"art_pk"}};
 
 /// A shop orders what no supplier has brought yet, and then makes its row of pro_articulo itself. The centre needs it to know the article.
 static const QStringList existencias {"proa_stock", "proa_rotura", "proa_defecto"};
 static const str_particular articulos_pedidos {.cuales = propios("proa_pk") + " AND proa_pk IN (SELECT proa_pk FROM pedidos_det"
                                                          " JOIN pedidos_cab USING (pecab_pk, pecab_alm)"
                                                          " WHERE pecab_alm = :aqui AND pedidos_cab.estped_pk IN (2, 10))",
-                                               .siempre = "true", .nunca = existencias, .salvo = "true"};
-/// Where the centre has a row of that article the order's lines get it, and the shop's isn't needed.
+                                               .siempre = "true", .como = {{"proa_acceso", "now()"}}, .nunca = existencias,
+                                               .salvo = "true"};
+/// Where the centre has a row of that article the order's lines get it, and the shop's isn't needed. Transfers have one of their own.
 static const QStringList sus_articulos {
     "UPDATE pedidos_det JOIN pro_articulo AS suyo USING (proa_pk) SET pedidos_det.proa_pk = (SELECT min(otro.proa_pk)"
-    " FROM pro_articulo AS otro WHERE otro.art_pk = suyo.art_pk), pedet_acceso = pedet_acceso"
+    " FROM pro_articulo AS otro WHERE otro.art_pk = suyo.art_pk AND (otro.pro_pk <=> 0) = (suyo.pro_pk <=> 0)), pedet_acceso = pedet_acceso"
     " WHERE :estas AND suyo." + propios("proa_pk"),
     "DELETE suyo FROM pro_articulo AS suyo JOIN pro_articulo AS otro ON otro.art_pk = suyo.art_pk AND otro.proa_pk < suyo.proa_pk"
+    " AND (otro.pro_pk <=> 0) = (suyo.pro_pk <=> 0)"
     " WHERE suyo." + propios("proa_pk") + " AND suyo.proa_stock = 0"
     " AND NOT EXISTS (SELECT * FROM pedidos_det WHERE pedidos_det.proa_pk = suyo.proa_pk)"};
 
@@ -135,7 +127,7 @@ static const str_particular central_de_compras {.cuales = "pro_central_sn = 1", 
     .alli = {"UPDATE proveedores SET pro_central_sn = 0 WHERE pro_central_sn = 1 AND NOT :estas",
              "UPDATE pro_articulo JOIN proveedores ON pro_central_sn = 1"
              " SET pro_articulo.pro_pk = proveedores.pro_pk, proa_acceso = proa_acceso"
-             " WHERE NOT pro_articulo.pro_pk <=> proveedores.pro_pk",
+             " WHERE NOT pro_articulo.pro_pk <=> proveedores.pro_pk AND NOT pro_articulo.pro_pk <=> 0",
              "UPDATE pedidos_cab JOIN proveedores ON pro_central_sn = 1"
              " SET pedidos_cab.pro_pk = proveedores.pro_pk, pecab_acceso = pecab_acceso"
              " WHERE NOT pedidos_cab.pro_pk <=> proveedores.pro_pk",

@@ -25,6 +25,7 @@ struct str_particular {
     std::vector<std::pair<QString, QString>> mezcla;             ///< what becomes of a column there
     QString salvo;                               ///< rows over there that are left as they are
     bool gana_ultimo = false;                    ///< both sides write it: the later change counts
+    QStringList lo_mismo;                        ///< where both have made a row with the same of these, the later one counts
     QStringList solo;                            ///< these columns alone, for rows that are there
     bool perdidas = false;                       ///< only for a shop that has lost something
     bool stock = false;                          ///< size rows change: articles are added up anew

@@ -53,6 +53,29 @@ void w_ventas::f_codigo(SingleLineEdit &caja) {
     });
 }
 
+Row w_ventas::f_poner_linea(const str_paso_ventana &articulo, const Decimal &cantidad) {
+    Row linea = dw_ventadetalle.row(dw_ventadetalle.insertRow());
+    linea.set("art_pk", articulo.pk).set("articulos_art_ref", articulo.referencia).set("articulos_art_desc", articulo.descripcion)
+        .set("vendet_cant", cantidad).set("ventas_det_estado", VENDIDA).set("pro_pk", articulo.pro_pk)
+        .set("cod_pk", articulo.cod_pk);
+    if (articulo.talla_pk > 0) linea.set("ventas_det_talla_pk", articulo.talla_pk).set("ventas_det_talla_alm", articulo.talla_alm);
+    if (articulo.art_pk > 0) linea.set("ventas_det_art_pk2", articulo.art_pk);
+    if (on(TALLAS))
+        linea.set("pro_articulo_proa_ref", articulo.modelo).set("color", articulo.color_pk > 0 ? articulo.color_pk : Value())
+            .set("talla", gnvo_articulos->f_get_talla(articulo.tipta_pk.toLong()));
+    return linea;
+}
+
+long w_ventas::f_ref_externa(const QString &ps_cadena, const Decimal &pl_cantidad) {
+    const str_articulo articulo = gnvo_articulos->f_cod_barras(ps_cadena);
+    if (!articulo) return 0;
+    const Row linea = f_poner_linea(articulo.linea(), pl_cantidad);
+    cal->calculo(linea, cabecera, nvo_calclinea::Precios::DelArticulo);
+    dw_ventadetalle.f_select_row(linea.number());
+    recalcula();
+    return 1;
+}
+
 bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     const Decimal cantidad = articulo.cantidad > 0 ? articulo.cantidad : Decimal(1);
     const bool por_tallas = porTallas();
@@ -65,15 +88,8 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
         f_tipoventa(VENTA);
         desactiva();
     }
-    const long fila = dw_ventadetalle.insertRow();
-    Row linea = dw_ventadetalle.row(fila);
-    linea.set("art_pk", articulo.pk).set("articulos_art_ref", articulo.referencia).set("articulos_art_desc", articulo.descripcion)
-        .set("vendet_cant", cantidad).set("ventas_det_estado", VENDIDA).set("pro_pk", articulo.pro_pk);
-    if (articulo.talla_pk > 0) linea.set("ventas_det_talla_pk", articulo.talla_pk).set("ventas_det_talla_alm", articulo.talla_alm);
-    if (articulo.art_pk > 0) linea.set("ventas_det_art_pk2", articulo.art_pk);
-    if (on(TALLAS))
-        linea.set("pro_articulo_proa_ref", articulo.modelo).set("color", articulo.color_pk > 0 ? articulo.color_pk : Value())
-            .set("talla", gnvo_articulos->f_get_talla(articulo.tipta_pk.toLong()));
+    Row linea = f_poner_linea(articulo, cantidad);
+    const long fila = linea.number();
     if (!cal->calculo(linea, cabecera)) {
         dw_ventadetalle.deleteRow(fila);
         f_aviso(falta({155, "No se encuentra ningún artículo con este código."}));
@@ -90,7 +106,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     for (SingleLineEdit *caja : {&sle_oculta, &sle_refe}) caja->setText("");
     sle_oculta.setFocus();
     recalcula();
-    if (linea["vendet_imp_unit"] == 0) {         // nobody has priced it yet, and the queue wouldn't notice
+    if (linea["vendet_imp_unit"].orZero() == 0) {                // nobody has priced it yet, and the queue wouldn't notice
         beep();
         f_aviso({423, "Este artículo no tiene precio."});
     }

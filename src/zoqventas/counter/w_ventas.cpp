@@ -139,16 +139,17 @@ void w_ventas::activate() {
     if (uo_1.il_usu_pk != gv_key) uo_1.f_init(gv_key);           // changed by the menu
 }
 
-/// Another shop may ask for goods. A window would swallow the next scan, so it waits until the sale is done.
+/// Another shop may ask for goods. A window would swallow the next scan, so it waits until the sale is done, and any dialog.
 void w_ventas::timer() {
-    if (!en_curso()) {
+    const auto pregunta = [](const Window *otra) { return otra->kind() == Kind::Response && otra->visible(); };
+    if (!en_curso() && std::ranges::none_of(openWindows(), pregunta)) {
         reserva->f_hay_reserva();
         return;
     }
     const QString pide = reserva->f_que_hay();
     if (pide.isEmpty()) return;
     ib_peticion = true;
-    st_error.f_aviso(pide, 10);
+    st_error.f_aviso(pide, 30);
 }
 
 // ---- Keys
@@ -256,8 +257,10 @@ void w_ventas::desactiva() {
     enableAll(editable, {&pago, &tarjeta, &mle_1, &uo_fpago, &uo_tpago, &uo_banco});
     enableAll(editable && ib_dto_modificable && !apartada(), {&descuento, &em_descuento_porcentual});
     em_vale.setEnabled(editable && on(VALES) && cabecera.vale_pk == 0);
-    enableAll(editable && cambia, {&sle_oculta, &sle_refe, &pb_5, &uo_cliente.sle_codigo, &uo_cliente.cb_buscar, &uo_cliente.cb_1});
-    pb_cambiar_cliente.setEnabled(!cabecera.factura && cabecera.tipov_pk != GASTO);
+    enableAll(editable && cambia, {&sle_oculta, &sle_refe, &pb_5});
+    // What comes back belongs to the document of who bought it
+    enableAll(editable && cambia && !cabecera.devuelta, {&uo_cliente.sle_codigo, &uo_cliente.cb_buscar, &uo_cliente.cb_1});
+    pb_cambiar_cliente.setEnabled(cabecera.tipov_pk != GASTO);
     enableAll(vende, {&cb_cerrar, &pb_aparte, &pb_gastos, &cb_1});
     cb_posponer.setEnabled(vende && cambia && on(VENTAS_EN_ESPERA));
     cb_cancelar.setEnabled(vende && cabecera.il_temporal > 0);

@@ -2,11 +2,13 @@
 #include "datawindow/datastore.h"
 #include "printing/printer.h"
 #include "system/files.h"
+#include "zoqarticulos/precios.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqmain/nvo_datos.h"
 #include "zoqmain/nvo_formato.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/nvo_calclinea.h"
 
 long nvo_etiquetas::f_get_checksum(const QString &ps_ean12) {
     const QString cifras = ps_ean12.trimmed();
@@ -17,6 +19,37 @@ long nvo_etiquetas::f_get_checksum(const QString &ps_ean12) {
         suma += cifras[i].digitValue() * (i % 2 ? 3 : 1);
     }
     return (10 - suma % 10) % 10;
+}
+
+QString nvo_etiquetas::f_ean_128(const QString &ps_codigo_barras) {
+    constexpr int juegoC = 99, juegoB = 100, juegoA = 101, funcion1 = 102, comienzo = 105, fin = 106;
+    QString texto;
+    int suma = 0, lugar = 0, juego = juegoC;
+    const auto poner = [&](int valor) {
+        texto += QChar(valor == 0 ? 192 : valor < 95 ? valor + 32 : valor + 98);
+        suma += valor * std::max(1, lugar++);    // the first two weigh the same
+    };
+    const auto ponerEn = [&](int otro, int valor) {
+        if (std::exchange(juego, otro) != otro) poner(otro);
+        poner(valor);
+    };
+    const auto cifra = [&](qsizetype i) {
+        const QChar letra = i < ps_codigo_barras.size() ? ps_codigo_barras[i] : QChar(' ');
+        return letra >= u'0' && letra <= u'9' ? letra.unicode() - '0' : -1;
+    };
+    poner(comienzo);
+    poner(funcion1);
+    for (qsizetype i = 0; i < ps_codigo_barras.size(); ++i) {
+        const int letra = ps_codigo_barras[i].unicode();
+        if (cifra(i) >= 0 && cifra(i + 1) >= 0) {
+            ponerEn(juegoC, 10 * cifra(i) + cifra(i + 1));
+            ++i;
+        }
+        else if (letra < 32) ponerEn(juegoA, letra + 64);
+        else if (letra < 128) ponerEn(juegoB, letra - 32);
+    }
+    poner(suma % 103);
+    return texto + QChar(fin + 98);
 }
 
 /// Size, article and colour in one number, as w_ventas::f_referencia() takes it apart: nine digits, or twelve and their check digit.
@@ -45,6 +78,12 @@ static QString codigo(const Row &etiqueta) {
     return referencia.isEmpty() ? referencia : '*' + referencia + '*';
 }
 
+/// A label promises no discount that the counter won't give.
+static void f_rebaja(Row etiqueta) {
+    const Decimal dto = etiqueta["art_dto"], admitido = nvo_calclinea::f_admitido(dto, etiqueta["art_margen"]);
+    if (admitido < dto) etiqueta.set("art_pvp2", rebajado(etiqueta["art_pvp"], admitido).round(2));
+}
+
 long nvo_etiquetas::f_rellenar(DataStore &papel, long pl_modelo, const QList<str_etiqueta> &lista) {
     static const char *const disenos[][2] = {{"dw_etiquetas", "dw_etiquetas2"}, {"dw_etiquetas_rebajas", "dw_etiquetas_rebajas"},
                                              {"dw_etiquetas3", "dw_etiquetas3_tallas"}, {"dw_etiquetas_joyeria", "dw_etiquetas_joyeria"}};
@@ -55,6 +94,7 @@ long nvo_etiquetas::f_rellenar(DataStore &papel, long pl_modelo, const QList<str
     for (const str_etiqueta &e : lista) {
         const ShopKey talla = on(TALLAS) ? e.talla : ShopKey();
         if (e.cantidad < 1 || articulo.retrieve({e.art_pk, e.pro_pk, talla.pk, talla.alm}) < 1) continue;
+        f_rebaja(articulo.row(1));
         const QString suyo = deTalla(articulo.row(1)) ? codigoTalla(articulo.row(1)) : "";
         if (deTalla(articulo.row(1)) && suyo.isEmpty()) sin_sitio += e.cantidad;
         articulo.setItem(1, "barras", suyo.isEmpty() ? codigo(articulo.row(1)) : suyo);

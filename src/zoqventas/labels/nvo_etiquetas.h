@@ -29,5 +29,8 @@ public:
     /// more get none. Says how many have no room for the code of their size: these carry the article's own barcode, if it has one.
     long f_rellenar(DataStore &papel, long pl_modelo, const QList<str_etiqueta> &lista);
     bool f_imprimir(DataStore &papel, long pl_vacias);           ///< on the printer of labels; the first places of the sheet are used up
+    /// A code of any length as a bar code font for Code 128 draws it, digits in pairs, with its check character. Letters that the code
+    /// doesn't know are left out.
+    static QString f_ean_128(const QString &ps_codigo_barras);
     static long f_get_checksum(const QString &ps_ean12);         ///< the thirteenth digit of an EAN-13; -1 when these aren't twelve
 };

@@ -120,7 +120,7 @@ void w_listaventas::f_accion() {
     }
     const bool libres = !ventas.isEmpty() && !facturada;
     cb_factura.setEnabled(libres && gb_tpv_central);
-    cb_2.setEnabled(libres);
+    cb_2.setEnabled(!ventas.isEmpty());
     dw_detalle.retrieve({on(TALLAS)}, Where().add("(ventas_det.ven_pk, ventas_det.venca_alm) IN (?)", ventas));
 }
 

@@ -1,6 +1,7 @@
 #include "zoqventas/touch/w_ventas_tactil.h"
 #include "sql/cursor.h"
 #include "values/text.h"
+#include "zoqarticulos/nvo_tarifa.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmultileng/nvo_multileng.h"
 
@@ -114,7 +115,10 @@ void w_ventas_tactil::f_tocar_articulo(long pl_art_pk) {
 
 void w_ventas_tactil::f_tarifa(long pl_tarifa) {
     if (std::exchange(il_tarifa_actual, pl_tarifa) == pl_tarifa) return;
-    const QString nombre = sqlca.value("SELECT titar_desc FROM tipo_tarifa WHERE titar_pk = ?", pl_tarifa);
+    nvo_tarifa tarifas;
+    long fila = tarifas.f_retrieve_tipo_tarifa();
+    while (fila > 0 && tarifas.f_get_tipo_tarifa_pk(fila) != pl_tarifa) --fila;
+    const QString nombre = fila > 0 ? tarifas.f_get_desc_tipo_tarifa(fila) : "";
     p_tarifa.setText(nombre.isEmpty() ? idioma->getitem({11479, "Tarifas"}) : nombre);
     std::vector<uo_boton_tactil *> botones;
     QList<long> suyos;
@@ -129,8 +133,11 @@ void w_ventas_tactil::f_tarifa(long pl_tarifa) {
 
 void w_ventas_tactil::f_cambia_tarifa() {
     if (ib_ultimas) return;
-    const long tarifa = sqlca.value("SELECT titar_pk FROM tipo_tarifa WHERE titar_pk > ? ORDER BY titar_pk LIMIT 1",
-                                    il_tarifa_actual).toLong();
+    nvo_tarifa tarifas;
+    const long cuantas = tarifas.f_retrieve_tipo_tarifa();
+    long fila = 1;
+    while (fila <= cuantas && tarifas.f_get_tipo_tarifa_pk(fila) <= il_tarifa_actual) ++fila;
+    const long tarifa = fila <= cuantas ? tarifas.f_get_tipo_tarifa_pk(fila) : 0;
     f_tarifa(tarifa);
     f_aviso(tarifa ? mensaje(11557, "Tarifa: %1") : mensaje(11558, "Tarifa normal"), p_tarifa.text());
 }

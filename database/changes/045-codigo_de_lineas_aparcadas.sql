@@ -1,0 +1,1 @@
+ALTER TABLE ventas_det_temp ADD COLUMN IF NOT EXISTS cod_pk int;

@@ -1,0 +1,11 @@
+#pragma once
+#include "windows/controls.h"
+
+/// A frame over a picture, which shows through whatever background it is given.
+class gb_uo_transparent : public GroupBox {
+public:
+    gb_uo_transparent(Container &donde, const Face &face = {}) : GroupBox(donde, {.at = {.width = 480, .height = 400}}) {
+        change(face);
+        setBackground(536870912);
+    }
+};
