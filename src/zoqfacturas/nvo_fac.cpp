@@ -313,22 +313,28 @@ bool nvo_fac::f_abona_factura(const ShopKey &factura) {
 
 // ---- What follows from later changes
 
+bool nvo_fac::f_poner_importe(const ShopKey &documento, QDate fecha, const Decimal &bruto, const Decimal &importe, const Decimal &dto) {
+    const Guardado antes = leer(documento);
+    sqlca.exec("UPDATE fra_cab SET fracab_fecha = ?, fracab_bruto = ?, fracab_importe = ?, fracab_dto_glob = ?, estfra_pk = ?"
+               " WHERE fracab_pk = ? AND fracab_alm = ?", fecha, bruto, importe, dto, estado(importe, antes.pagado), documento.pk,
+               documento.alm);
+    if (importe == antes.importe) return true;   // it falls due as before
+    nvo_seg_cobpag cobros;
+    cobros.f_borra_vencimiento(documento);
+    return cobros.f_genera_vencimiento(antes.termino, importe - antes.pagado, fecha, documento);
+}
+
 bool nvo_fac::f_actualiza_albaran(long pl_ven_pk, long pl_venca_alm, bool pb_de_hoy) {
     return bool(sqlca.save([&] {
         const ShopKey documento = f_dame_factura_pk(pl_ven_pk, pl_venca_alm);
         const Guardado antes = leer(documento);
         if (!antes.hay) return 0;
         const Importes suma = importes(documento);
-        const Decimal bruto = escribirLineas(documento, false);
-        if (bruto.isNull()) return NO_GUARDADO;
+        const bool varias = sqlca.value("SELECT count(*) FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? AND venca_importe <> 0",
+                                        documento.pk, documento.alm) > 1;
+        const Decimal bruto = escribirLineas(documento, varias || antes.tipo != FACTURA);
         const QDate fecha = pb_de_hoy ? nvotime->f_today() : antes.fecha;
-        sqlca.exec("UPDATE fra_cab SET fracab_fecha = ?, fracab_bruto = ?, fracab_importe = ?, fracab_dto_glob = ?, estfra_pk = ?"
-                   " WHERE fracab_pk = ? AND fracab_alm = ?", fecha, bruto, suma.importe, suma.dto,
-                   estado(suma.importe, antes.pagado), documento.pk, documento.alm);
-        if (suma.importe == antes.importe) return 0;             // it falls due as before
-        nvo_seg_cobpag cobros;
-        cobros.f_borra_vencimiento(documento);
-        return cobros.f_genera_vencimiento(antes.termino, suma.importe - antes.pagado, fecha, documento) ? 0 : NO_GUARDADO;
+        return !bruto.isNull() && f_poner_importe(documento, fecha, bruto, suma.importe, suma.dto) ? 0 : NO_GUARDADO;
     }));
 }
 

@@ -138,15 +138,15 @@ TEST_F(Settings, ShowWhatTheShopUses) {
 }
 
 TEST_F(Settings, HeadingIsFilledInFromTheCompany) {
-    sqlca.exec("INSERT INTO dp_dirpostal (dp_pk, cp_pk, dp_poblacion, dp_calle, dp_numero, dp_telefono) VALUES"
-               " (900, 4001, 'ALMERÍA', 'Mayor', '12', '950')");
+    sqlca.exec("INSERT INTO dp_dirpostal (dp_pk, pais_pk, cp_pk, dp_poblacion, dp_calle, dp_numero, dp_telefono) VALUES"
+               " (900, 1, 4001, 'ALMERÍA', 'Mayor', '12', '950')");
     sqlca.exec("UPDATE empresa SET emp_desc = 'MORA S.L.', dp_pk = 900 WHERE emp_pk = 1");
     auto &w = start<w_configuracion>();
     go(w, Tickets);
     pressAlt(Key::R);
     EXPECT_EQ(w.f_control(133).text(), "MORA S.L.");
     EXPECT_EQ(w.f_control(134).text(), "Mayor, 12");
-    EXPECT_EQ(w.f_control(138).text(), "ALMERÍA");
+    EXPECT_EQ(w.f_control(138).text(), "04001 ALMERÍA");
     EXPECT_EQ(w.f_control(135).text(), "950");
 }
 
