@@ -19,8 +19,8 @@ static long ventaOrigen(const QString &observaciones) {
     return observaciones.startsWith(delante) ? toLong(observaciones.mid(delante.size()).section('-', 0, 0).trimmed()) : 0;
 }
 
-/// The sale on account that one of an invoice of amount 0 has paid: the one that its remark names, or else the last one of that customer and
-/// amount. It points to a document of this warehouse that is gone; one that has its document keeps it.
+/// The sale on account that a sale of an invoice of amount 0 has paid: the one that its remark names, or else the last one of that customer
+/// and amount. It points to a document of this warehouse that is gone; one that has its document keeps it.
 static ShopKey ventaPagada(const Row &pago, long fracab_alm) {
     const QString perdida = "SELECT ven_pk, venca_alm FROM ventas_cab WHERE tipov_pk = 2 AND fracab_pk > 0 AND fracab_alm = ?"
                             " AND NOT EXISTS (SELECT * FROM fra_cab WHERE fra_cab.fracab_pk = ventas_cab.fracab_pk"

@@ -95,8 +95,8 @@ public:
     bool f_venta_apartada();                     ///< on some of these something is left to pay, in whatever warehouse
     /// A reserved sale goes on in the next one, which takes over what has been paid: that amount.
     Decimal f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_siguiente);
-    /// Cancels a reserved sale of this warehouse by a return of all its goods, which settles what was left to pay. What had been paid is paid
-    /// back, in cash or as a voucher.
+    /// Cancels a reserved sale of this warehouse by a return of all its goods, which settles what was left to pay. What had been paid is
+    /// given back, in cash or as a voucher.
     str_guardada f_anular_apartada(long pl_ven_pk, bool vale);
 
     /// Parks a sale, which is cabecera.il_temporal from then on and may go on. 0, or the text that says why not: another till may have
