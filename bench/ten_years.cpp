@@ -4,6 +4,7 @@
 #include "windows/program.h"
 #include "zoqarticulos/listings/w_listado_articulos.h"
 #include "zoqcaja/nvo_caja.h"
+#include "zoqclientes/billing/uo_deuda2.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqrendimiento/w_grafica.h"
@@ -60,6 +61,12 @@ int main(int argc, char **argv) {
         auto &users = *static_cast<w_users *>(show("w_users"));
         twice("users: their figures", 500, [&] { users.tabpage_2.f_abrirlo(); });
         users.leave();
+    }
+    {
+        Window &debts = *show("w_deuda");
+        auto &panel = dynamic_cast<uo_deuda2 &>(*debts.controls.front());
+        twice("what customers owe: F2", 500, [&] { panel.f_filtrar(); });
+        debts.leave();
     }
     opens("customers open", 500, "w_clientes");
     opens("suppliers open", 500, "w_proveedores");

@@ -14,10 +14,11 @@ static long deliver(long customer, int paid = 0) {
 
 /// The panel as the counter shows it, with all documents.
 static uo_deuda2 &list() {
-    Window &w = *show("w_deuda");
+    auto &panel = dynamic_cast<uo_deuda2 &>(*show("w_deuda")->controls.front());
     settle();
+    panel.uo_2.f_select_row(1);
     press(Key::F2);
-    return dynamic_cast<uo_deuda2 &>(*w.controls.front());
+    return panel;
 }
 
 TEST(Billing, FindsDocumentsByWhatIsTyped) {
@@ -25,12 +26,13 @@ TEST(Billing, FindsDocumentsByWhatIsTyped) {
     deliver(3, 10);
     const long invoice = nvo_fac().add(sell({.cliente = {3, 1}, .pago = 100}, {{"00002", "1"}}), 1, FACTURA);
     sqlca.exec("UPDATE fra_cab SET fracab_fecha = '2020-05-04' WHERE fracab_pk = ?", invoice);
-    auto &panel = list();
-    EXPECT_EQ(panel.dw_1.rowCount(), 3);
-    EXPECT_EQ(panel.dw_detalle.rowCount(), 1);
-    panel.uo_2.f_find_item(5);
+    auto &panel = dynamic_cast<uo_deuda2 &>(*show("w_deuda")->controls.front());
+    settle();
     press(Key::F2);
     EXPECT_EQ(panel.dw_1.rowCount(), 2) << "awaiting payment";
+    EXPECT_EQ(panel.dw_detalle.rowCount(), 1);
+    type(panel.uo_1.sle_codigo, "010003\n");
+    EXPECT_EQ(panel.dw_1.rowCount(), 2) << "all of this customer";
     press(Key::F4);
     click(panel.rb_2);
     press(Key::F2);

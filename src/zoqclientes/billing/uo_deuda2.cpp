@@ -12,7 +12,7 @@
 #include "zoqprint/papel.h"
 #include "zoqventas/nvo_ventas.h"
 
-static const long PENDIENTES = 5;                // the choice of all states in which something is left to pay
+static const long PENDIENTES = 5;                // the choice of all on which something is left to pay, or to pay back
 
 static ShopKey clave(const Row &fila, const char *pk, const char *alm) { return {fila[pk].toLong(), fila[alm].toLong()}; }
 static ShopKey documento(const Row &fila) { return clave(fila, "fra_cab_fracab_pk", "fra_cab_fracab_alm"); }
@@ -22,11 +22,15 @@ static ShopKey suVenta(const Row &fila) { return clave(fila, "ven_pk", "venca_al
 uo_deuda2::uo_deuda2(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 4443, .height = 2740}}) {
     change(face);
     uo_2.f_init();
+    uo_2.f_find_item(PENDIENTES);                // what everybody has ever paid takes seconds
     uo_empresa.f_init();
     const std::pair<PictureButton *, Key> teclas[] = {
         {&pb_1, Key::F2}, {&cb_5, Key::F3}, {&pb_3, Key::F4}, {&pb_2, Key::F5}, {&pb_4, Key::F7}, {&pb_5, Key::F8}};
     for (const auto &[boton, tecla] : teclas) boton->clicked = [this, tecla] { f_tecla(tecla); };
-    uo_1.ue_keyup = [this] { f_filtrar(); };
+    uo_1.ue_keyup = [this] {
+        if (uo_1.il_cliente > 0) uo_2.f_select_row(1);           // paid delivery notes are invoiced, too
+        f_filtrar();
+    };
     dw_1.ue_accion = [this] { f_accion(); };
     dw_1.clicked += [this] { f_accion(); };
     dw_1.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_cobrar(); };
@@ -62,7 +66,7 @@ void uo_deuda2::f_filtrar() {
         .given("ventas_cab.emp_pk = ?", uo_empresa.f_get_data());
     if (uo_1.il_cliente > 0) filtro.add("clientes.cli_pk = ? AND clientes.cli_alm = ?", uo_1.il_cliente, uo_1.il_almacen);
     else filtro.add(gnvo_clientes->f_visibles());
-    if (uo_2.f_get_data() == PENDIENTES) filtro.add("fra_cab.estfra_pk IN (1, 2)");
+    if (uo_2.f_get_data() == PENDIENTES) filtro.add("(fra_cab.estfra_pk IN (1, 2) OR fra_cab.fracab_entregado > fra_cab.fracab_importe)");
     else filtro.given("fra_cab.estfra_pk = ?", uo_2.f_get_data());
     if (rb_1.checked() || rb_2.checked()) filtro.add("fra_cab.fracab_tipo = ?", rb_1.checked() ? ALBARAN : FACTURA);
     const ShopKey antes = mostrado;
