@@ -2,12 +2,14 @@
 #include "datawindow/datastore.h"
 #include "values/text.h"
 #include "zoq_dudiravir/nvo_seg_cobpag.h"
+#include "zoqarticulos/precios.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
 #include "zoqventas/nvo_ventas.h"
+#include <QMap>
 
 // ---- Lookups
 
@@ -105,8 +107,8 @@ struct Importes { Decimal importe, dto; };
 /// What the sales of a document come to. Payments point to it too, and have sold nothing themselves.
 static Importes importes(const ShopKey &documento) {
     Importes suma;
-    (void)sqlca.select(QString("SELECT sum(venca_importe), sum(%1) FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ?"
-                               " AND (tipov_pk <> 2 OR EXISTS (SELECT * FROM ventas_det det"
+    (void)sqlca.select(QString("SELECT sum(venca_importe), sum(least(%1, greatest(venca_importe, 0))) FROM ventas_cab"
+                               " WHERE fracab_pk = ? AND fracab_alm = ? AND (tipov_pk <> 2 OR EXISTS (SELECT * FROM ventas_det det"
                                " WHERE det.ven_pk = ventas_cab.ven_pk AND det.venca_alm = ventas_cab.venca_alm"
                                " AND det.ven_pk2 IS NULL))").arg(nvo_ventas::COLUMNA_DESCUENTO), documento.pk, documento.alm)
         .into(suma.importe, suma.dto);
@@ -115,26 +117,51 @@ static Importes importes(const ShopKey &documento) {
     return suma;
 }
 
-/// Writes the lines of a document as its sales have them now, and gives their sum without taxes; null when they can't be stored. What a
-/// line was charged with is taken apart by its rates, so that taxes are right to the cent and everything adds up. Stored lines keep their
+QList<str_desglose> nvo_fac::f_desglose(const ShopKey &documento) {
+    DataStore ventas;
+    ventas.createFromStatement("SELECT ven_pk, venca_alm FROM ventas_cab");
+    ventas.retrieve({}, Where().add("fracab_pk = ? AND fracab_alm = ?", documento.pk, documento.alm));
+    QMap<std::pair<Decimal, Decimal>, str_desglose> por_tipo;
+    for (const Row una : ventas)
+        for (const str_desglose &suyo : venta->f_desglose({una["ven_pk"].toLong(), una["venca_alm"].toLong()})) {
+            str_desglose &tipo = por_tipo[{suyo.iva, suyo.requiv}];
+            tipo.iva = suyo.iva;
+            tipo.requiv = suyo.requiv;
+            for (Decimal str_desglose::*importe : {&str_desglose::base, &str_desglose::impiva, &str_desglose::imprec, &str_desglose::dto})
+                tipo.*importe += suyo.*importe;
+        }
+    return por_tipo.values();
+}
+
+/// Writes the lines of a document as its sales have them now, and gives what they come to without taxes; null when they can't be stored.
+/// The lines keep their prices, whatever has been taken off the whole, and those of a rate add up to the cent. Stored lines keep their
 /// keys, by which other shops know them.
 static Decimal escribirLineas(const ShopKey &documento, bool nombrar_venta) {
     DataStore lineas("ds_facdetalle"), vendidas("ds_facvendido");
     lineas.retrieve({documento.pk, documento.alm});
     vendidas.retrieve({documento.pk, documento.alm});
     Decimal bruto;
+    for (const str_desglose &tipo : nvo_fac().f_desglose(documento)) bruto += tipo.base;
+    QMap<std::tuple<long, Decimal, Decimal>, Decimal> hasta;     // what the lines above it were charged with at the same rate
     for (const Row vendida : vendidas) {
         const long fila = vendida.number();
         Row linea = lineas.row(fila <= lineas.rowCount() ? fila : lineas.insertRow());
         const Decimal cantidad = vendida["vendet_cant"], cobrado = vendida["vendet_importe"].orZero();
         const Decimal iva = vendida["vendet_iva"].orZero(), requiv = vendida["vendet_requiv"].orZero();
-        const Decimal base = (cobrado / (1 + (iva + requiv) / 100)).round(3), recargo = (base * requiv / 100).round(3);
+        Decimal &antes = hasta[{vendida["ven_pk"].toLong(), iva, requiv}];
+        const auto sin_impuestos = [&](const Decimal &importe) { return (importe / (1 + (iva + requiv) / 100)).round(2); };
+        const auto su_recargo = [&](const Decimal &importe) { return (sin_impuestos(importe) * requiv / 100).round(2); };
+        const Decimal base = sin_impuestos(antes + cobrado) - sin_impuestos(antes);
+        const Decimal recargo = su_recargo(antes + cobrado) - su_recargo(antes);
+        antes += cobrado;
+        // Of a line corrected to nothing the price stays
+        const Decimal unidad = cantidad == 0 ? sinIva(rebajado(vendida["vendet_imp_unit"].orZero(), vendida["vendet_dto"].orZero()), iva)
+            : base / cantidad;
         linea.set("fracab_pk", documento.pk).set("fracab_alm", documento.alm).set("art_pk", vendida["art_pk"])
-            .set("fradet_cantidad", cantidad).set("fradet_unidad", (base / cantidad).orZero()).set("fradet_dto", vendida["vendet_dto"])
+            .set("fradet_cantidad", cantidad).set("fradet_unidad", unidad.orZero()).set("fradet_dto", vendida["vendet_dto"])
             .set("fradet_importe", base).set("fradet_iva", iva).set("fradet_requiv", requiv)
             .set("fradet_impiva", cobrado - base - recargo).set("fradet_imprec", recargo);
         if (nombrar_venta) linea.set("ven_pk", vendida["ven_pk"]).set("venca_alm", vendida["venca_alm"]);
-        bruto += base;
     }
     lineas.deleteRows(vendidas.rowCount() + 1, lineas.rowCount());
     return indices->giveKeys(lineas) && lineas.update() ? bruto : Decimal(null);
@@ -162,7 +189,7 @@ static bool crear(const ShopKey &documento, long tipo, const Decimal &pagado, co
     const QDate hoy = nvotime->f_today();
     sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_num, fracab_tipo, fracab_fecha, fracab_bruto, fracab_importe,"
                " fracab_entregado, fracab_dto_glob, estfra_pk, forpa_pk, pag_term_pk) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
-               documento.pk, documento.alm, numero, tipo, hoy, bruto.round(2), suma.importe, pagado, suma.dto, estado(suma.importe, pagado),
+               documento.pk, documento.alm, numero, tipo, hoy, bruto, suma.importe, pagado, suma.dto, estado(suma.importe, pagado),
                datos.forpa_pk, datos.pag_term_pk);
     return nvo_seg_cobpag().f_genera_vencimiento(datos.pag_term_pk, suma.importe - pagado, hoy, documento);
 }
@@ -286,22 +313,28 @@ bool nvo_fac::f_abona_factura(const ShopKey &factura) {
 
 // ---- What follows from later changes
 
+bool nvo_fac::f_poner_importe(const ShopKey &documento, QDate fecha, const Decimal &bruto, const Decimal &importe, const Decimal &dto) {
+    const Guardado antes = leer(documento);
+    sqlca.exec("UPDATE fra_cab SET fracab_fecha = ?, fracab_bruto = ?, fracab_importe = ?, fracab_dto_glob = ?, estfra_pk = ?"
+               " WHERE fracab_pk = ? AND fracab_alm = ?", fecha, bruto, importe, dto, estado(importe, antes.pagado), documento.pk,
+               documento.alm);
+    if (importe == antes.importe) return true;   // it falls due as before
+    nvo_seg_cobpag cobros;
+    cobros.f_borra_vencimiento(documento);
+    return cobros.f_genera_vencimiento(antes.termino, importe - antes.pagado, fecha, documento);
+}
+
 bool nvo_fac::f_actualiza_albaran(long pl_ven_pk, long pl_venca_alm, bool pb_de_hoy) {
     return bool(sqlca.save([&] {
         const ShopKey documento = f_dame_factura_pk(pl_ven_pk, pl_venca_alm);
         const Guardado antes = leer(documento);
         if (!antes.hay) return 0;
         const Importes suma = importes(documento);
-        const Decimal bruto = escribirLineas(documento, false);
-        if (bruto.isNull()) return NO_GUARDADO;
+        const bool varias = sqlca.value("SELECT count(*) FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? AND venca_importe <> 0",
+                                        documento.pk, documento.alm) > 1;
+        const Decimal bruto = escribirLineas(documento, varias || antes.tipo != FACTURA);
         const QDate fecha = pb_de_hoy ? nvotime->f_today() : antes.fecha;
-        sqlca.exec("UPDATE fra_cab SET fracab_fecha = ?, fracab_bruto = ?, fracab_importe = ?, fracab_dto_glob = ?, estfra_pk = ?"
-                   " WHERE fracab_pk = ? AND fracab_alm = ?", fecha, bruto.round(2), suma.importe, suma.dto,
-                   estado(suma.importe, antes.pagado), documento.pk, documento.alm);
-        if (suma.importe == antes.importe) return 0;             // it falls due as before
-        nvo_seg_cobpag cobros;
-        cobros.f_borra_vencimiento(documento);
-        return cobros.f_genera_vencimiento(antes.termino, suma.importe - antes.pagado, fecha, documento) ? 0 : NO_GUARDADO;
+        return !bruto.isNull() && f_poner_importe(documento, fecha, bruto, suma.importe, suma.dto) ? 0 : NO_GUARDADO;
     }));
 }
 

@@ -1,9 +1,11 @@
 #pragma once
-#include "values/decimal.h"
+#include "sql/connection.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
 #include <QDate>
 #include <QList>
+
+struct str_desglose;
 
 /// The kinds of document.
 inline constexpr long ALBARAN = 1, FACTURA = 2;
@@ -13,6 +15,9 @@ struct str_datos_factura {
     long emp_pk = 0, forpa_pk = 0, pag_term_pk = 0;
     bool mantener = false;                       ///< for the documents that follow too: the window needn't ask again
 };
+
+/// How many documents got their lines and their sums, invoices of amount 0 their sales, sales their VAT, and returned lines their sign.
+struct str_reparados { long lineas = 0, iva = 0, signos = 0, importes = 0, ventas = 0; };
 
 /// Invoices and delivery notes, rows of fra_cab that are made of stored sales: these point to theirs. What is written is part of the save()
 /// that calls, and so is the number of an invoice: undone together, they leave no gap.
@@ -46,10 +51,18 @@ public:
     bool f_abona_factura(const ShopKey &factura);
 
     str_datos_factura f_datos(long pl_ven_pk, long pl_venca_alm, const str_datos_factura &elegidos = {});    ///< with nothing left open
+    QList<str_desglose> f_desglose(const ShopKey &documento);    ///< what its sales come to at each VAT rate (zoqventas/desglosar.h)
     ShopKey f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm);                ///< the document of a sale; false for none
     long f_tipo(const ShopKey &documento);       ///< 0 for none
     long f_dame_empresa_factura(const ShopKey &documento);                       ///< who issued it; 0 for none
     /// The highest number that documents of a company have had here between these texts; 0 for none
     long f_ultimo_numero(long empresa, const QString &prefijo, const QString &detras);
     Decimal f_dame_deuda(const ShopKey &cliente, const ShopKey &salvo);          ///< what he owes on all his documents but that one
+
+    /// Mends the documents that a shop has brought from its earlier program: all or none of them. What is right stays as it is.
+    Saved f_reparar(str_reparados &hechos);
+private:
+    /// In a save: what a document comes to now. What is left to pay falls due accordingly.
+    bool f_poner_importe(const ShopKey &documento, QDate fecha, const Decimal &bruto, const Decimal &importe, const Decimal &dto);
+    bool f_sumar(const ShopKey &documento);      // in a save: makes it the sum of its lines; false where it is that already
 };

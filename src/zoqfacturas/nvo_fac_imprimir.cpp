@@ -5,6 +5,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/desglosar.h"
 
 long nvo_fac::impr(long pl_fracab_pk, long pl_fracab_alm) {
     long tipo = 0, con_iva = 0;
@@ -17,6 +18,12 @@ long nvo_fac::impr(long pl_fracab_pk, long pl_fracab_alm) {
     papel.retrieve({pl_fracab_pk, pl_fracab_alm, desglose ? 1 : 0});
     DataStore &cabecera = papel.child("dw_1");
     if (cabecera.rowCount() == 0) return NO_IMPRESO;                  // no such document
+    const QList<str_desglose> tipos = f_desglose({pl_fracab_pk, pl_fracab_alm});
+    for (Row fila : papel.child("dw_3"))
+        for (const str_desglose &suyo : tipos)
+            if (suyo.iva == fila["fradet_iva"] && suyo.requiv == fila["fradet_requiv"])
+                fila.set("baseimp", suyo.base).set("rec", suyo.imprec).set("dto", suyo.dto)
+                    .set("total", suyo.base + suyo.impiva + suyo.imprec);
     if (papel.hasChild("dw_4")) {
         const Row cliente = cabecera.row(1);
         papel.child("dw_4").setItem(1, "anterior",

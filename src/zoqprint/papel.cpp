@@ -7,9 +7,9 @@
 
 void f_papel(DataStore &hoja, const DataStore &lista, const str_papel &cabecera) {
     hoja.setLayout("dwc_listado_print");
-    hoja.set("dw_1.dataobject", lista.layoutName());
+    hoja.set("dw_1.dataobject", cabecera.layout.isEmpty() ? lista.layoutName() : cabecera.layout);
     hoja.insertRow();
-    lista.copyRows(1, lista.rowCount(), hoja.child("dw_1"));
+    lista.copyRows(1, lista.rowCount(), hoja.child("dw_1"), 0, DataStore::By::Name);
     const std::pair<const char *, QString> textos[] = {
         {"titulo", cabecera.titulo}, {"almacen", cabecera.almacen},
         {"fini", cabecera.desde}, {"ffin", cabecera.hasta}, {"empresa", datos->f_nombre()},
@@ -20,19 +20,6 @@ void f_papel(DataStore &hoja, const DataStore &lista, const str_papel &cabecera)
     idioma->f_formatear(hoja);
 }
 
-static long imprimir(const DataStore &hoja, const QString &nombre) {
-    if (print(hoja, {.printer = lsi_listados, .name = nombre})) return 1;
-    if (lastPrintError().isEmpty()) return 0;
-    showWarning({11406, "No se ha podido imprimir."});
-    return -1;
-}
-
-long f_imprimir_hoja(DataStore &hoja, const QString &nombre) {
-    hoja.set("tienda.text", datos->f_nombre());
-    idioma->f_formatear(hoja);
-    return imprimir(hoja, nombre);
-}
-
 long f_imprimir_lista(const DataStore &lista, const QString &nombre, const std::function<void(DataStore &)> &f_hoja) {
     if (lista.rowCount() < 1) {
         showNotice({11328, "No hay nada que imprimir."});
@@ -40,5 +27,8 @@ long f_imprimir_lista(const DataStore &lista, const QString &nombre, const std::
     }
     DataStore hoja;
     if (f_hoja) f_hoja(hoja);
-    return imprimir(f_hoja ? hoja : lista, nombre);
+    if (print(f_hoja ? hoja : lista, {.printer = lsi_listados, .name = nombre})) return 1;
+    if (lastPrintError().isEmpty()) return 0;
+    showWarning({11406, "No se ha podido imprimir."});
+    return -1;
 }

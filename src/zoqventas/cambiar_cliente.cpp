@@ -1,9 +1,11 @@
 #include "zoqventas/cambiar_cliente.h"
 #include "values/mask.h"
 #include "windows/dialogs.h"
+#include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/hay_caja.h"
 #include "zoqventas/nvo_ventas.h"
 
 static const char *const importes = "#,###,##0.00";
@@ -24,17 +26,20 @@ bool f_cambiar_cliente(const ShopKey &venta, const ShopKey &cliente, Precios pre
     const long respuesta = diferencia == 0 ? 2
         : ask("w_cambio_cliente", str_parametros_ventana {{shown(antes, importes), shown(ahora, importes)}}).number();
     if (respuesta < 1) return false;
+    const bool cobra = respuesta == 2 && diferencia != 0, con_documento(nvo_fac().f_dame_factura_pk(venta.pk, venta.alm));
+    if (cobra && !con_documento && !f_hay_caja()) return false;  // there it is booked
     if (::venta->f_cambiar_cliente(venta.pk, venta.alm, cliente.pk, cliente.alm, precios == Precios::Suyos && respuesta == 2) < 1) {
         showWarning({10085, "No se han podido guardar los datos"});
         return false;
     }
-    if (respuesta == 2 && diferencia != 0)
+    const int que_hacer = con_documento
+        ? diferencia > 0 ? mensaje(14025, "La diferencia queda pendiente en su documento.")
+                         : mensaje(14026, "La diferencia queda a su favor en su documento.")
+        : diferencia > 0 ? mensaje(11295, "Cobre la diferencia al cliente.") : mensaje(11297, "Devuelva la diferencia al cliente.");
+    if (cobra)
         message(idioma->getitem({11292, "Cambio de cliente"}),
                 idioma->getitem(diferencia > 0 ? mensaje(11293, "El importe de la venta ha subido. Diferencia:~n")
                                 : mensaje(11296, "El importe de la venta ha bajado. Diferencia:~n")) + shown(diferencia, importes) + " €,\n"
-                + idioma->getitem({11294, "por el cambio de cliente."})
-                                            + "\n\n" + idioma->getitem(diferencia > 0 ? mensaje(11295, "Cobre la diferencia al cliente.")
-                                                                       : mensaje(11297, "Devuelva la diferencia al cliente.")),
-                                            Icon::Information);
+                + idioma->getitem({11294, "por el cambio de cliente."}) + "\n\n" + idioma->getitem(que_hacer), Icon::Information);
     return true;
 }

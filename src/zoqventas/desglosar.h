@@ -1,5 +1,5 @@
 #pragma once
-#include "values/decimal.h"
+#include "datawindow/datastore.h"
 #include <QList>
 
 /// What the lines of a sale came to at one VAT rate, and what of it is base and taxes.
@@ -15,3 +15,5 @@ struct str_desglose {
 /// Works out what stands in the lower half. The discount, with taxes, lowers each rate by its share in what was sold. Amounts are whole
 /// cents; the VAT of the last rate takes one that is left over.
 void f_desglosar(QList<str_desglose> &tipos, const Decimal &descuento);
+/// The same of the lines at hand, a data store on dw_ventadetalle, all rates in one.
+str_desglose f_desglosar(const DataStore &lineas, const Decimal &descuento);

@@ -62,13 +62,13 @@ static void pagoDeApartada(const str_venta &cabecera, str_ventas_cab &pago) {
 }
 
 long nvo_ventas::setventacab(const str_venta &cabecera, const DataStore &lineas) {
-    const auto total = [&](const char *nombre) { return lineas.value(nombre).orZero(); };
+    const str_desglose pagado = f_desglosar(lineas, cabecera.dto_en_lineas ? Decimal(0) : cabecera.descuento);
     str_ventas_cab datos {
         .ven_pk = cabecera.il_reabierta, .emp_pk = empresaActual(), .cliente = cabecera.cliente,
-        .tipov_pk = cabecera.tipov_pk, .importe = total("total_con_iva") - cabecera.devolucion,
+        .tipov_pk = cabecera.tipov_pk, .importe = lineas.value("total_con_iva").orZero() - cabecera.devolucion,
         .efectivo = cabecera.cambio > 0 ? larger(cabecera.pago - cabecera.cambio, 0) : cabecera.pago,
         .tarjeta = cabecera.tarjeta, .dto = cabecera.descuento, .valein = cabecera.vale, .valeout = cabecera.valeout,
-        .base = total("total_sin_iva"), .impiva = total("total_iva"), .imprec = total("total_recargo"), .obs = cabecera.obs,
+        .base = pagado.base, .impiva = pagado.impiva, .imprec = pagado.imprec, .obs = cabecera.obs,
     };
     if (cabecera.tarjeta > 0) {
         const bool elegido = on(ELEGIR_BANCO);
@@ -198,6 +198,20 @@ Decimal nvo_ventas::f_descuento_global(const ShopKey &venta) {
     return sqlca.value(suyo, venta.pk, venta.alm).orZero();
 }
 
+QList<str_desglose> nvo_ventas::f_desglose(const ShopKey &venta) {
+    DataStore lineas("ds_iva_venta_ra");
+    lineas.retrieve({}, Where().add("ventas_det.ven_pk = ? AND ventas_det.venca_alm = ?", venta.pk, venta.alm));
+    QList<str_desglose> tipos;
+    Decimal importe;
+    for (const Row tipo : lineas) {
+        tipos << str_desglose {.iva = tipo["iva"], .requiv = tipo["requiv"], .importe = tipo["importe"].orZero(),
+                               .vendido = tipo["vendido"].orZero()};
+        importe += tipos.last().importe;
+    }
+    f_desglosar(tipos, smaller(f_descuento_global(venta), larger(importe, 0)));  // corrected since, it may cost less than its discount
+    return tipos;
+}
+
 /// What the heads of stored and parked sales have in common.
 void nvo_ventas::f_leer(const Row &fila, str_venta &cabecera) {
     cabecera.cliente = {fila["cli_pk"].toLong(), fila["cli_alm"].toLong()};
@@ -246,7 +260,7 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     // What was sold has its share in a discount on the whole sale: nobody gets back more than he paid.
     Decimal vendido;
     for (const Row linea : guardadas) vendido += larger(linea["vendet_importe"], 0);
-    const Decimal pagado = vendido > 0 && !consulta && !apartada ? 1 - rebaja / vendido : Decimal(1);
+    const Decimal pagado = vendido > 0 && !consulta && !apartada ? larger(1 - rebaja / vendido, 0) : Decimal(1);
     for (Row linea : guardadas) {
         if (pagado < 1)
             linea.set("vendet_dto", 100 - (100 - linea["vendet_dto"].orZero()) * pagado)

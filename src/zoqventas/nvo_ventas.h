@@ -2,6 +2,7 @@
 #include "datawindow/datastore.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/mensaje.h"
+#include "zoqventas/desglosar.h"
 #include "zoqventas/str_venta.h"
 #include <QStringList>
 
@@ -60,6 +61,7 @@ public:
     /// lines have been reduced by: the sale itself says so, whatever setting DESCUENTO_GLOBAL is today.
     Decimal f_descuento_global(const ShopKey &venta);
     static const char *const COLUMNA_DESCUENTO;  ///< the same as a column of statements on ventas_cab
+    QList<str_desglose> f_desglose(const ShopKey &venta);        ///< what was paid of a stored sale at each VAT rate
 
     /// Puts a stored sale above the lines at hand, to be returned or paid. 0 when there is none of that number.
     long f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabecera, DataStore &lineas);
@@ -77,13 +79,14 @@ public:
     /// An invoiced sale keeps its customer once something of it has come back, and so does a payment of it.
     bool f_conserva_cliente(const ShopKey &venta);
     /// What a stored sale would cost another customer. Where that isn't what it cost, whoever changes the customer asks whether the amounts
-    /// shall follow, which is `importes`.
+    /// shall follow, which is `importes`. The difference is owed or credited on its document; without one it changes hands now, and the
+    /// open session books it.
     Decimal f_importe_cliente(const ShopKey &venta, const ShopKey &cliente);
     /// An invoice that was issued stays with the old customer and is credited; the new one gets one of his own
     long f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cliente, long pl_cli_alm, bool importes);  ///< 1, or -1
 
     /// Corrects quantities and prices of a sale by the changed lines of its delivery note, a data store on dw_facturadetalle. The stock
-    /// follows, and so does the note.
+    /// follows, and so does the note. What has been paid stays: too much of it is the customer's credit.
     bool f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const DataStore &detalle);
 
     bool actvales(long vale);                    ///< redeems a voucher; false when there is nothing to redeem
@@ -92,8 +95,8 @@ public:
     bool f_venta_apartada();                     ///< on some of these something is left to pay, in whatever warehouse
     /// A reserved sale goes on in the next one, which takes over what has been paid: that amount.
     Decimal f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_siguiente);
-    /// Cancels a reserved sale of this warehouse by a return of all its goods, which settles what was left to pay. What had been paid is paid
-    /// back, in cash or as a voucher.
+    /// Cancels a reserved sale of this warehouse by a return of all its goods, which settles what was left to pay. What had been paid is
+    /// given back, in cash or as a voucher.
     str_guardada f_anular_apartada(long pl_ven_pk, bool vale);
 
     /// Parks a sale, which is cabecera.il_temporal from then on and may go on. 0, or the text that says why not: another till may have

@@ -1,5 +1,6 @@
 #include "zoqventas/nvo_ventas.h"
 #include "values/text.h"
+#include "zoqcaja/nvo_caja.h"
 #include "zoqclientes/nvo_clientes.h"
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/messages.h"
@@ -30,27 +31,33 @@ Decimal nvo_ventas::f_importe_cliente(const ShopKey &venta, const ShopKey &clien
     return sqlca.value("SELECT venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", venta.pk, venta.alm);
 }
 
-/// The new amounts. What had been paid is paid: the difference, which it gives, changes hands in cash, unless it can be owed on a document.
+/// The new amounts, and by how much what there is to pay has changed. What had been paid stays as it is.
 static Decimal totales(Row cabecera, const DataStore &lineas) {
-    const Decimal antes = cabecera["venca_importe"];
-    const bool global = venta->f_descuento_global({cabecera["ven_pk"].toLong(), cabecera["venca_alm"].toLong()}) != 0;
-    cabecera.set("venca_importe", lineas.value("total_con_iva")).set("venca_base", lineas.value("total_sin_iva"))
-        .set("venca_impiva", lineas.value("total_iva")).set("venca_imprec", lineas.value("total_recargo"));
-    if (!global) cabecera.set("venca_dto", lineas.value("total_descuentos"));
-    const Decimal diferencia = cabecera["venca_importe"].number() - antes;
-    if (cabecera["tipov_pk"] != VENTA || (cabecera["fracab_pk"] > 0 && diferencia > 0)) return 0;
-    cabecera.set("venca_efectivo", cabecera["venca_efectivo"].number() + diferencia);
-    return diferencia;
+    const Decimal rebaja = venta->f_descuento_global({cabecera["ven_pk"].toLong(), cabecera["venca_alm"].toLong()});
+    const auto a_pagar = [&](const Decimal &importe) { return importe - smaller(rebaja, larger(importe, 0)); };
+    const Decimal antes = cabecera["venca_importe"].orZero(), importe = lineas.value("total_con_iva").number().round(2);
+    const str_desglose pagado = f_desglosar(lineas, importe - a_pagar(importe));
+    cabecera.set("venca_importe", importe).set("venca_base", pagado.base).set("venca_impiva", pagado.impiva)
+        .set("venca_imprec", pagado.imprec);
+    if (rebaja == 0) cabecera.set("venca_dto", lineas.value("total_descuentos"));
+    return a_pagar(importe) - a_pagar(antes);
 }
 
-/// In a save: the register and the document tell the new amount too.
-static bool reescribir(DataStore &ventas, DataStore &lineas, const Decimal &cobrado, bool documento_de_hoy = true) {
+/// In a save: the document tells the new amounts too. Its sale's line in the register keeps what was booked.
+static bool reescribir(DataStore &ventas, DataStore &lineas, bool documento_de_hoy = true) {
     ventas.update();
     lineas.update();
     const Row fila = ventas.row(1);
-    const long ven_pk = fila["ven_pk"].toLong(), venca_alm = fila["venca_alm"].toLong();
-    sqlca.exec("UPDATE caja_det SET cajad_importe = ? WHERE ven_pk = ? AND venca_alm = ?", fila["venca_importe"], ven_pk, venca_alm);
-    return nvo_fac().f_actualiza_factura(ven_pk, venca_alm, cobrado) && nvo_fac().f_actualiza_albaran(ven_pk, venca_alm, documento_de_hoy);
+    return nvo_fac().f_actualiza_albaran(fila["ven_pk"].toLong(), fila["venca_alm"].toLong(), documento_de_hoy);
+}
+
+/// What is collected or given back now, for a sale that is corrected: a payment of its own in the open session.
+static int cobrar(const Row &cabecera, const Decimal &diferencia) {
+    const ShopKey cliente {cabecera["cli_pk"].toLong(), cabecera["cli_alm"].toLong()};
+    const QString origen = QString("Venta origen: %1 - %2").arg(cabecera["ven_pk"].text(), gnvo_clientes->f_nombre_cliente(cliente));
+    const long pago = venta->f_ventas_cab({.emp_pk = cabecera["emp_pk"].toLong(), .cliente = cliente, .tipov_pk = A_CUENTA,
+                                           .efectivo = diferencia, .obs = origen.left(255)});
+    return pago < 1 ? NO_GUARDADO : gnvo_caja->f_apuntecaja(pago, gi_almacen) ? 0 : SIN_CAJA;
 }
 
 bool nvo_ventas::f_conserva_cliente(const ShopKey &venta) {
@@ -97,7 +104,7 @@ long nvo_ventas::f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cl
     if (ventas.retrieve({pl_ven_pk, pl_venca_alm}) < 1) return -1;
     Row fila = ventas.row(1);
     fila.set("cli_pk", pl_cliente).set("cli_alm", pl_cli_alm);
-    const Decimal cobrado = importes && repreciar(lineas, {pl_ven_pk, pl_venca_alm}, {pl_cliente, pl_cli_alm}) ? totales(fila, lineas)
+    const Decimal diferencia = importes && repreciar(lineas, {pl_ven_pk, pl_venca_alm}, {pl_cliente, pl_cli_alm}) ? totales(fila, lineas)
         : Decimal(0);
     return sqlca.save([&] {
         const ShopKey documento = nvo_fac().f_dame_factura_pk(pl_ven_pk, pl_venca_alm);
@@ -105,15 +112,17 @@ long nvo_ventas::f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cl
         if (f_conserva_cliente({pl_ven_pk, pl_venca_alm})) return NO_GUARDADO;
         if (nvo_fac().f_tipo(documento) == FACTURA) {
             const Decimal pagado = f_desfacturar({pl_ven_pk, pl_venca_alm});
-            if (pagado.isNull() || !reescribir(ventas, lineas, 0)) return NO_GUARDADO;
-            const ShopKey nueva {nvo_fac().add(pl_ven_pk, pl_venca_alm, FACTURA, datos, pagado + cobrado), gi_almacen};
+            if (pagado.isNull() || !reescribir(ventas, lineas)) return NO_GUARDADO;
+            const ShopKey nueva {nvo_fac().add(pl_ven_pk, pl_venca_alm, FACTURA, datos, pagado), gi_almacen};
             nvo_fac().f_llevar_pagos(documento, nueva);
             return nueva.pk > 0 ? 0 : NO_GUARDADO;
         }
         if (documento)                           // his too, with what has been paid of it
             sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", pl_cliente, pl_cli_alm,
                        documento.pk, documento.alm);
-        return reescribir(ventas, lineas, cobrado) ? 0 : NO_GUARDADO;
+        else if (diferencia != 0)
+            if (const int aviso = cobrar(fila, diferencia)) return aviso;
+        return reescribir(ventas, lineas) ? 0 : NO_GUARDADO;
     }) ? 1 : -1;
 }
 
@@ -134,15 +143,15 @@ bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const Dat
         Row linea = lineas.row(fila);
         const Decimal antes = linea["vendet_cant"], cantidad = corregida("fra_det_fradet_cantidad"), pvp = corregida("pvp");
         linea.set("vendet_cant", cantidad).set("modificado_manualmente", 1);
-        if (pvp != detalle.original(n, "pvp") || pvp == 0)
+        if (!pvp.isNull() && (pvp != detalle.original(n, "pvp") || pvp == 0))    // none stands where nothing was left of the line
             linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].orZero() / 100)).orZero());
         cal->calculo(linea, cabecera);
         lineas.copyRows(fila, fila, movidas);
         movidas.setItem(movidas.rowCount(), "vendet_cant", cantidad - antes);
     }
-    const Decimal cobrado = totales(ventas.row(1), lineas);
+    totales(ventas.row(1), lineas);
     return bool(sqlca.save([&] {
         f_mover_stock(movidas);
-        return reescribir(ventas, lineas, cobrado, false) ? 0 : NO_GUARDADO;
+        return reescribir(ventas, lineas, false) ? 0 : NO_GUARDADO;
     }));
 }

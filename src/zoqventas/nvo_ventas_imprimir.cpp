@@ -39,8 +39,13 @@ static void preparar(DataStore &papel) {
     idioma->f_formatear(papel);
 }
 
-/// What the shop wants on its receipts.
-static void ajustar(DataStore &papel) {
+/// What the shop wants on its receipts. The taxes are those of what was paid for that sale.
+static void ajustar(DataStore &papel, const ShopKey &vendida) {
+    const QList<str_desglose> pagado = venta->f_desglose(vendida);
+    for (Row tipo : papel.child("dw_4"))
+        for (const str_desglose &suyo : pagado)
+            if (suyo.iva == tipo["iva"] && suyo.requiv == tipo["requiv"])
+                tipo.set("total", suyo.base).set("totaldet", suyo.impiva).set("recargo", suyo.imprec);
     for (const char *cliente : {"clientes_cli_nombre_t", "date_1"})
         papel.child("dw_1").set(QString(cliente) + ".visible", on(CLIENTE_EN_TICKET));
     for (const char *usuario : {"t_1_t", "date_1"}) papel.child("dw_5").set(QString(usuario) + ".visible", on(VENDEDOR_EN_TICKET));
@@ -49,15 +54,13 @@ static void ajustar(DataStore &papel) {
 }
 
 QStringList nvo_ventas::f_desglose_iva(long pl_ven_pk, long pl_venca_alm) {
-    DataStore tipos("dw_iva");
-    tipos.retrieve({pl_ven_pk, pl_venca_alm});
+    const auto euros = [](const Decimal &importe) { return shown(importe, "###,##0.00"); };
     QStringList textos;
-    for (Row tipo : tipos) {
-        textos << QString("%1 %2 %3  %4").arg(shown(tipo["iva"]), idioma->getitem({14612, "% IVA de"}), shown(tipo["total"], "###,##0.00"),
-                                              shown(tipo["totaldet"], "###,##0.00"));
-        if (tipo["requiv"] != 0)
-            textos.last() += QString("  %1 %2  %3").arg(shown(tipo["requiv"]), idioma->getitem({14614, "% R.E."}),
-                                                        shown(tipo["recargo"], "###,##0.00"));
+    for (const str_desglose &tipo : f_desglose({pl_ven_pk, pl_venca_alm})) {
+        if (tipo.base == 0) continue;
+        textos << QString("%1 %2 %3  %4").arg(shown(tipo.iva), idioma->getitem({14612, "% IVA de"}), euros(tipo.base), euros(tipo.impiva));
+        if (tipo.requiv != 0)
+            textos.last() += QString("  %1 %2  %3").arg(shown(tipo.requiv), idioma->getitem({14614, "% R.E."}), euros(tipo.imprec));
     }
     return textos;
 }
@@ -172,7 +175,7 @@ long nvo_ventas::f_imprimir_ticket(long pl_ven_pk, long pl_venca_alm, const Deci
                                                     {"venca_efectivo_t", EFECTIVO_EN_TICKET}, {"venca_tarjeta_t", TARJETA_EN_TICKET},
                                                     {"cambio_t", CAMBIO_EN_TICKET}};
     for (const auto &[objeto, ajuste] : ajustes) pago.set(QString(objeto) + ".visible", debe || on(ajuste));
-    ajustar(ticket);
+    ajustar(ticket, {pl_ven_pk, pl_venca_alm});
     preparar(ticket);
 
     gnvo_caja->f_abrir_cajon();
@@ -214,7 +217,7 @@ long nvo_ventas::f_imprimir_apartada(long pl_ven_pk, long pl_venca_alm, long pl_
     DataStore ticket("dwc_ticket_aparcado");
     ticket.retrieve({pl_ven_pk, pl_venca_alm, pl_ven_pk2, pl_venca_alm2});
     ticket.set("dw_6.visible", ticket.child("dw_6").rowCount() > 0);             // later payments
-    ajustar(ticket);
+    ajustar(ticket, {pl_ven_pk2, pl_venca_alm2});
     preparar(ticket);
     gnvo_caja->f_abrir_cajon();
     return imprimir(ticket, pl_ven_pk);

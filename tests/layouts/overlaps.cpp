@@ -20,8 +20,8 @@ static QStringList windowNames() {
 
 static bool isTouched(const Control *control) {
     return control->visible() && control->width() > 0
-        && (dynamic_cast<const CommandButton *>(control) || dynamic_cast<const TextBox *>(control) || dynamic_cast<const CheckBox *>(control)
-            || dynamic_cast<const RadioButton *>(control) || dynamic_cast<const ListControl *>(control)
+        && (dynamic_cast<const CommandButton *>(control) || dynamic_cast<const TextBox *>(control)
+            || dynamic_cast<const CheckBox *>(control) || dynamic_cast<const RadioButton *>(control) || dynamic_cast<const ListControl *>(control)
             || dynamic_cast<const DataWindow *>(control) || dynamic_cast<const Panel *>(control));
 }
 
@@ -40,8 +40,8 @@ static void expectRoom(const Container &container) {
             const QRect front = place(controls[i]), behind = place(controls[j]), both = front & behind;
             const bool onAForm = both == front && dynamic_cast<const DataWindow *>(controls[j]);
             if (both.width() > 8 && both.height() > 8 && !onAForm)
-                ADD_FAILURE() << "\"" << controls[i]->text().toStdString() << "\" and \"" << controls[j]->text().toStdString() << "\" share "
-                              << both.width() << " x " << both.height() << " at " << both.x() << ", " << both.y();
+                ADD_FAILURE() << "\"" << controls[i]->text().toStdString() << "\" and \"" << controls[j]->text().toStdString()
+                              << "\" share " << both.width() << " x " << both.height() << " at " << both.x() << ", " << both.y();
         }
     }
 }

@@ -55,7 +55,7 @@ TEST_F(Asked, ALongQuestionCanBeGivenUp) {
         while (!answered()) {}
         return true;
     };
-    EXPECT_EQ(reports.select("SELECT sleep(0.5)").status(), SqlDone);
+    EXPECT_EQ(reports.select("SELECT count(a.multil_codigo % b.multil_codigo) FROM multileng a, multileng b").status(), SqlDone);
 }
 
 TEST_F(Asked, TooMuchForTheMemoryIsRefused) {

@@ -183,16 +183,37 @@ TEST(Billing, LeavesThePriceWhereOnlyTheQuantityIsCorrected) {
     EXPECT_EQ(panel.dw_1.current()["fra_cab_fracab_importe"], 160);
 }
 
-TEST(Billing, GivesBackWhatWasPaidForMoreThanWasDelivered) {
+TEST(Billing, CreditsWhatWasPaidForMoreThanWasDelivered) {
     nvo_fac().add(sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "2"}}), 1, ALBARAN);
+    ASSERT_EQ(gnvo_caja->f_cerrarcaja(1, {.efectivo = Decimal("148.4"), .esperado = Decimal("148.4")}), 0);
+    ASSERT_EQ(gnvo_caja->f_abrircaja(100), 0);
+    const auto sheet = [] {                      // of the session that is closed
+        DataStore page;
+        gnvo_caja->f_hoja_cierre(page, 1, 1, nvo_caja::Listado);
+        QStringList words;
+        for (const char *text : {"sle_ventaefectivo", "sle_devolucion", "em_deuda", "sle_total", "sle_cajatotal"})
+            words << page.get(QString(text) + ".text");
+        return words.join(' ');
+    };
+    const QString before = sheet();
     auto &panel = list();
-    for (const auto &[quantity, head, drawer] : {std::tuple {"1", "24.2 24.2 3", "124.2"}, {"3", "72.6 24.2 2", "124.2"}}) {
+    for (const auto &[quantity, head] : {std::pair {"0", "0 48.4 3"}, {"3", "72.6 48.4 2"}, {"1", "24.2 48.4 3"}}) {
         click(panel.cb_1);
         edit(panel.dw_detalle, 1, "fra_det_fradet_cantidad", quantity);
         click(panel.cb_2);
         EXPECT_EQ(one("SELECT fracab_importe, fracab_entregado, estfra_pk FROM fra_cab"), head);
-        EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), Decimal(drawer));
+        EXPECT_EQ(panel.dw_detalle.item(1, "pvp"), Decimal("24.2")) << "whatever the quantity";
+        EXPECT_EQ(sheet(), before);
     }
+    drive("w_factura", [](Window &w) {           // he gets it back today
+        for (Control *control : w.controls) if (control->text() == "=") click(*control);
+        answerMessage(2, "justificante");
+        press(Key::F2);
+    });
+    press(Key::Enter);
+    EXPECT_EQ(panel.dw_1.item(1, "compute_2"), 0);
+    EXPECT_EQ(gnvo_caja->f_resumencaja(gi_numcaja, 1).en_caja(), Decimal("75.8"));
+    EXPECT_EQ(sheet(), before);
 }
 
 TEST(Billing, InvoicesReservedSalesByThemselves) {

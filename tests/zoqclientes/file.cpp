@@ -119,7 +119,7 @@ TEST(CustomerFile, PrintsTheListingAsItStands) {
     doubleClick(w.tabpage_3.dw_listado, 0, "cli_cif_t");
     click(w.tabpage_3.pb_imprimir);
     const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
-    EXPECT_TRUE(paper.contains("Listado de clientes Cod. CIF")) << qPrintable(paper);
+    EXPECT_TRUE(paper.contains("Listado de clientes Mi tienda Cod. CIF")) << qPrintable(paper);
     EXPECT_TRUE(paper.endsWith("010003 B11111119 Mercería Luna, S.L. GENERAL 600000000 BARCELONA 08001 MÁLAGA ESPAÑA 1/1"))
         << qPrintable(paper);
 }

@@ -24,16 +24,29 @@ TEST(ChangedSale, TakesItsDeliveryNoteWithIt) {
     EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 2, 1, true), 1);
 }
 
-TEST(ChangedSale, GivesBackWhatHadBeenPaidTooMuch) {
+TEST(ChangedSale, CreditsWhatHadBeenPaidTooMuch) {
     const long sale = sell({.cliente = {3, 1}, .recargo = true, .pago = 50}, {{"00002", "1"}});
     nvo_fac().add(sale, 1, ALBARAN);
     EXPECT_EQ(one(head), " 20 25.24 25.24 3");
     EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 2, 1, true), 1);
-    EXPECT_EQ(one(head), " 20 24.2 24.2 3");
+    EXPECT_EQ(one(head), " 20 24.2 25.24 3");
+    EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 3, 1, true), 1);                 // dearer again
+    EXPECT_EQ(one(head), " 20 25.24 25.24 3");
+    EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), Decimal("125.24"));
+}
+
+TEST(ChangedSale, WithoutADocumentIsCollectedInTheOpenSession) {
+    const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}});
+    ASSERT_EQ(gnvo_caja->f_cerrarcaja(1, {.esperado = Decimal("124.2")}), 0);
+    EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 3, 1, true), -1) << "nowhere to book it";
+    EXPECT_EQ(one("SELECT cli_pk, venca_importe FROM ventas_cab"), "2 24.2");
+    ASSERT_EQ(gnvo_caja->f_abrircaja(100), 0);
+    EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 3, 1, true), 1);
+    EXPECT_EQ(one("SELECT cli_pk, venca_importe, venca_efectivo FROM ventas_cab"), "3 25.24 24.2");
+    EXPECT_EQ(one("SELECT tipov_pk, venca_importe, venca_efectivo, venca_obs FROM ventas_cab ORDER BY ven_pk DESC LIMIT 1"),
+              QString("2 0 1.04 Venta origen: %1 - Mercería Luna, S.L.").arg(sale));
     EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), Decimal("124.2"));
-    EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 3, 1, true), 1);                 // dearer again: that is owed
-    EXPECT_EQ(one(head), " 20 25.24 24.2 2");
-    EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), Decimal("124.2"));
+    EXPECT_EQ(gnvo_caja->f_resumencaja(gi_numcaja, 1).en_caja(), Decimal("101.04"));
 }
 
 /// The documents of a customer: number, amount and what has been paid of it.

@@ -7,14 +7,14 @@ TEST(Document, SaysWhatWasChargedToTheCent) {
         {"paid", {.cliente = {2, 1}, .pago = 100}, {{"00001", "2", "10"}, {"00003", "1"}},
          "F1 19 22.88 22.88 0 3", "19 3.88 0", ""},
         {"a discount on the whole sale", {.cliente = {2, 1}, .descuento = 2, .pago = Decimal("10.1")}, {{"00001", "1"}},
-         "F1 10 10.1 10.1 2 3", "10 2.1 0", ""},
+         "F1 8.35 10.1 10.1 2 3", "10 2.1 0", ""},
         {"with surcharge and on account, for 30 and 60 days", {.cliente = {3, 1}, .recargo = true, .forpa_pk = 4, .pag_term_pk = 3,
                                                                .pago = 2}, {{"00001", "1"}, {"00003", "100"}},
          "F1 110 124.02 2 0 2", "110 12.1 1.92", "61.010 61.010"},
         {"goods that came back", {.cliente = {2, 1}, .tipov_pk = DEVOLUCION}, {{"00001", "-2"}},
          "R1 -20 -24.2 -24.2 0 3", "-20 -4.2 0", ""},
         {"many things for little", {.cliente = {2, 1}, .pago = 50}, {{"00002", "100", "0", "0.5"}},
-         "F1 41.32 50 50 0 3", "41.322 8.678 0", ""},
+         "F1 41.32 50 50 0 3", "41.32 8.68 0", ""},
     };
     for (const auto &c : cases) {
         SCOPED_TRACE(c.what);
@@ -137,4 +137,19 @@ TEST(Invoice, IsNeverDeleted) {
     EXPECT_FALSE(nvo_fac().f_dame_factura_pk(noted, 1));
     EXPECT_FALSE(nvo_fac().f_abona_factura({99, 1}));
     EXPECT_EQ(one("SELECT count(*) FROM abo_abono"), "1");
+}
+
+TEST(Document, AddsUpToWhatWasPaid) {
+    const str_venta reduced {.cliente = {2, 1}, .descuento = Decimal("0.99"), .pago = 8};
+    const long first = sell(reduced, {{"00002", "1", "0", "8.99"}}), second = sell(reduced, {{"00002", "1", "0", "8.99"}});
+    EXPECT_EQ(one("SELECT venca_importe, venca_base, venca_impiva FROM ventas_cab"), "8.99 6.61 1.39");
+    EXPECT_EQ(venta->f_desglose_iva(first, 1), QStringList("21 % IVA de 6,61  1,39"));
+    nvo_fac().f_multifactura({{first, 1}, {second, 1}});
+    EXPECT_EQ(one("SELECT fracab_bruto, fracab_importe, fracab_dto_glob FROM fra_cab"), "13.22 16 1.98") << "what each of them came to";
+    EXPECT_EQ(one("SELECT sum(fradet_importe), sum(fradet_impiva) FROM fra_det"), "14.86 3.12") << "the lines keep their prices";
+
+    sqlca.exec("UPDATE fam_articulo SET famart_iva = 4");
+    const long book = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1", "0", "19.9"}}), invoice = nvo_fac().add(book, 1, FACTURA);
+    EXPECT_EQ(one(QString("SELECT venca_base, venca_impiva FROM ventas_cab WHERE ven_pk = %1").arg(book)), "19.13 0.77");
+    EXPECT_EQ(one(QString("SELECT fradet_importe, fradet_impiva FROM fra_det WHERE fracab_pk = %1").arg(invoice)), "19.13 0.77");
 }

@@ -35,8 +35,8 @@ TEST_F(PrintedDocument, SaysWhatWasBoughtAndWhatItComesTo) {
                            {{"00001", "2", "10"}, {"00003", "100"}, {"00002", "0.333"}});
     EXPECT_EQ(nvo_fac().impr(nvo_fac().add(sale, 1, FACTURA), 1), 0);
     expect({"CASA D'ANA, S.L.", "29400 ARRIATE", "B22222222", "MERCERÍA LUNA, S.L.", "B11111119", "Factura F125/26",
-            "00001 Camiseta 2 10,00 10 21 18,00", "00002 Cinturón 0,333 20,00 21 6,66", "10 100,00 10,00 1,4 1,40 111,40",
-            "21 24,66 5,18 5,2 1,28 31,12", "TOTALES 124,66 15,18 2,68 142,52", "Descuento: -2,00", "Total 140,52 €"});
+            "00001 Camiseta 2 10,00 10 21 18,00", "00002 Cinturón 0,333 20,00 21 6,66", "10 98,60 9,86 1,4 1,38 109,84",
+            "21 24,31 5,11 5,2 1,26 30,68", "TOTALES 122,91 14,97 2,64 140,52", "6,66 Descuento: -1,75", "Total 140,52 €"});
     expectNot({"Redondeo", "Albarán"});
     EXPECT_EQ(paper().count("Base imponible"), 1) << "everything stands there once";
     EXPECT_TRUE(lastPdf().contains("/Factura F125-26 ")) << qPrintable(lastPdf());

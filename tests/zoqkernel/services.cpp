@@ -184,7 +184,8 @@ TEST(ErrorLog, WaitsForAnotherWriter) {
 
 TEST(CustomerCode, IsWarehouseAndNumber) {
     const struct { const char *code; ShopKey key; } cases[] = {
-        {"030001", {1, 3}}, {"0112345", {12345, 1}}, {"010000", {}}, {"3001", {3001, 1}}, {"6", {6, 1}}, {"10006", {6, 1}}, {"0100250", {}}, {"AB0001", {}}, {"", {}}};
+        {"030001", {1, 3}}, {"0112345", {12345, 1}}, {"010000", {}}, {"3001", {3001, 1}}, {"6", {6, 1}},
+        {"10006", {6, 1}}, {"0100250", {}}, {"AB0001", {}}, {"", {}}};
     for (const auto &c : cases) EXPECT_EQ(customerOf(c.code) ? customerOf(c.code) : ShopKey(), c.key) << c.code;
     EXPECT_EQ(customerOf("030001"), (ShopKey {1, 3}));
     EXPECT_EQ(customerCode({1, 3}), "030001");

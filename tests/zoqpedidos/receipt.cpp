@@ -166,8 +166,8 @@ TEST(Transfer, ArrivesInAWarehouseOfTheSameDatabase) {
                                                  .estped_pk = TRASPASO_PENDIENTE}});
     ASSERT_TRUE(gnvo_pedidos->f_restar_traspaso(transfer));
     const auto belts = [] {
-        return sqlca.value("SELECT concat_ws(' ', art_stock_actual + 0, (SELECT group_concat(talla_stock + 0 ORDER BY talla_alm) FROM tallas"
-                           " WHERE art_pk = 2)) FROM articulos WHERE art_pk = 2").text().remove(".000");
+        return sqlca.value("SELECT concat_ws(' ', art_stock_actual + 0, (SELECT group_concat(talla_stock + 0 ORDER BY talla_alm)"
+                           " FROM tallas WHERE art_pk = 2)) FROM articulos WHERE art_pk = 2").text().remove(".000");
     };
     EXPECT_EQ(belts(), "2 2,0");
     DataStore arriving("dw_pedidosemitidos");

@@ -146,7 +146,7 @@ TEST(SupplierFile, PrintsTheListingAsItStands) {
     choose(w.tab_1, 5);
     click(w.tabpage_4.pb_imprimir);
     const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
-    EXPECT_TRUE(paper.contains("Listado de proveedores Cod. CIF Nombre")) << qPrintable(paper);
+    EXPECT_TRUE(paper.contains("Listado de proveedores Mi tienda Cod. CIF Nombre")) << qPrintable(paper);
     EXPECT_TRUE(paper.contains("0002 A22222228 TEXTILES LEVANTE, S.A. 08001 BARCELONA 600000000 VALENCIA TRANSFERENCIA"))
         << qPrintable(paper);
 }

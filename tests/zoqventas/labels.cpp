@@ -41,8 +41,8 @@ TEST(Labels, CodesOfAnyLengthForAFontOfCode128) {
     }
 
     DataStore label;
-    EXPECT_EQ(label.create("datawindow(processing=2 label.width=2000 label.height=400)\ntable(column=(name=codigo type=char(60)))\n"
-                           "column(name=codigo x=0 y=0 width=1900 height=300 font.face=\"Code 128\")"), "");
+    EXPECT_EQ(label.create("datawindow(processing=2 label.width=1000 label.height=400)\ntable(column=(name=codigo type=char(60)))\n"
+                           "column(name=codigo x=0 y=0 width=950 height=300 font.face=\"Code 128\")"), "");
     label.row(label.insertRow()).set("codigo", nvo_etiquetas::f_ean_128("12345678901234567"));
     EXPECT_EQ(scanned(label), "12345678901234567");
 }

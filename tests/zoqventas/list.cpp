@@ -164,7 +164,7 @@ TEST_F(SalesList, GivesASaleAndItsPaymentsToAnotherCustomer) {
     click(w.cb_2);
     answer("w_buscacliente", QString("010002"));
     answer("w_cambio_cliente", 2);
-    answerMessage(1, "ha bajado");
+    answerMessage(1, "a su favor en su documento");
     click(w.cb_2);
     EXPECT_EQ(w.dw_listaventas.current()["ven_pk"], sale);
     EXPECT_EQ(w.dw_listaventas.current()["venca_importe"], Decimal("24.2"));

@@ -290,8 +290,9 @@ TEST(StoredSale, ChangesItsCustomerWithOrWithoutItsPrices) {
     const Decimal parts = stored.item(1, "venca_base").number() + stored.item(1, "venca_impiva") + stored.item(1, "venca_imprec");
     EXPECT_EQ(parts, Decimal("-1.48"));
     EXPECT_EQ(changed.value("total_con_iva").number().round(2), Decimal("-1.48"));
-    EXPECT_EQ(stored.item(1, "venca_efectivo"), Decimal("-1.48"));               // the difference was given back
-    EXPECT_EQ(sqlca.value("SELECT cajad_importe FROM caja_det WHERE ven_pk = ?", number), Decimal("-1.48"));
+    EXPECT_EQ(stored.item(1, "venca_efectivo"), 0);
+    EXPECT_EQ(sqlca.value("SELECT cajad_importe FROM caja_det WHERE ven_pk = ?", number), 0);
+    EXPECT_EQ(sqlca.value("SELECT venca_efectivo FROM ventas_cab WHERE ven_pk = ?", number + 1), Decimal("-1.48")) << "given back now";
     EXPECT_EQ(changed.item(1, "vendet_importe"), changed.item(1, "importe"));
     EXPECT_EQ(changed.item(2, "vendet_requiv"), 0);              // came back at the old customer's price
     EXPECT_EQ(changed.item(3, "vendet_unidad"), 0);

@@ -49,14 +49,8 @@ void w_historico::f_buscar() {
 }
 
 long w_historico::wf_imprimir() {
-    if (dw_historico.rowCount() < 1) {
-        showNotice({11328, "No hay nada que imprimir."});
-        return 0;
-    }
-    DataStore hoja("dw_historico_print");
-    f_columnas(hoja);
-    dw_historico.copyRows(1, dw_historico.rowCount(), hoja, 0, DataStore::By::Name);
-    hoja.set("desde.text", is_desde);
-    hoja.set("hasta.text", is_hasta);
-    return f_imprimir_hoja(hoja, title());
+    return f_imprimir_lista(dw_historico, title(), [this](DataStore &hoja) {
+        f_papel(hoja, dw_historico, {.titulo = title(), .desde = is_desde, .hasta = is_hasta, .layout = "dw_historico_print"});
+        f_columnas(hoja.child("dw_1"));
+    });
 }

@@ -23,11 +23,11 @@ void f_columnas(DataStore &lista) {
 }
 
 void f_imprimir_recuento(const DataStore &lista) {
-    if (lista.rowCount() < 1) return showNotice({11328, "No hay nada que imprimir."});
-    DataStore hoja("dw_print_inventario");
-    f_columnas(hoja);
-    lista.copyRows(1, lista.rowCount(), hoja, 0, DataStore::By::Name);
-    f_imprimir_hoja(hoja, idioma->getitem({10584, "INVENTARIO"}));
+    const QString titulo = idioma->getitem({10584, "INVENTARIO"});
+    f_imprimir_lista(lista, titulo, [&](DataStore &hoja) {
+        f_papel(hoja, lista, {.titulo = titulo, .layout = "dw_print_inventario"});
+        f_columnas(hoja.child("dw_1"));
+    });
 }
 
 w_inventario::w_inventario() {

@@ -116,10 +116,8 @@ void uo_deuda2::f_mostrar_detalle() {
 void uo_deuda2::f_imprimir_factura() { f_imprimir_facturas(f_elegidos()); }
 
 long uo_deuda2::f_imprimir_listado() {
-    if (dw_1.rowCount() < 1) return 0;
-    DataStore hoja("dw_lst_fact_print");
-    dw_1.copyRows(1, dw_1.rowCount(), hoja, 0, DataStore::By::Name);
-    return f_imprimir_hoja(hoja, idioma->getitem({10911, "Listado Facturas/Albaranes"}));
+    const QString titulo = idioma->getitem({10911, "Listado Facturas/Albaranes"});
+    return f_imprimir_lista(dw_1, titulo, [&](DataStore &hoja) { f_papel(hoja, dw_1, {.titulo = titulo, .layout = "dw_lst_fact_print"}); });
 }
 
 // ---- Invoicing

@@ -9,7 +9,8 @@ uo_listado::uo_listado(Container &donde, const Face &face, const char *lista, co
 }
 
 long uo_listado::f_imprimir() {
-    DataStore hoja(is_papel);
-    dw_listado.copyRows(1, dw_listado.rowCount(), hoja, 0, DataStore::By::Name);
-    return f_imprimir_hoja(hoja, idioma->getitem(il_titulo));
+    const QString titulo = idioma->getitem(il_titulo);
+    return f_imprimir_lista(dw_listado, titulo, [&](DataStore &hoja) {
+        f_papel(hoja, dw_listado, {.titulo = titulo, .layout = is_papel});
+    });
 }

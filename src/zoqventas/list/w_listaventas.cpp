@@ -148,14 +148,13 @@ void w_listaventas::f_hoja(DataStore &hoja) {
         {"t_cli", uo_cliente.il_cliente > 0 ? uo_cliente.is_razonsocial : todos},
     };
     for (const auto &[nombre, texto] : textos) hoja.set(QString(nombre) + ".text", texto);
+    idioma->f_formatear(hoja);
 }
 
 void w_listaventas::f_imprimir() {
     if (dw_listaventas.rowCount() < 1) return showNotice({11328, "No hay nada que imprimir."});
     if (!confirmed({11306, "¿Desea imprimir el listado?"}, {}, {10078, "Aviso"})) return;
-    DataStore hoja;
-    f_hoja(hoja);
-    f_imprimir_hoja(hoja, idioma->getitem({104, "Listado de ventas"}));
+    f_imprimir_lista(dw_listaventas, idioma->getitem({104, "Listado de ventas"}), [this](DataStore &hoja) { f_hoja(hoja); });
 }
 
 // ---- What is done with the chosen ones
