@@ -10,11 +10,11 @@ public:
     long f_insertar() override;                  ///< an article that the user looks for
     long f_borrar() override;                    ///< the chosen one
 
-    uvo_dw_padre  dw_1 {*this, {.at = {0, 0, 930, 1020}, .tab = 10, .layout = "dw_relacion_articulos", .vscroll = true},
+    uvo_dw_padre  dw_1 {*this, {.at = {0, 0, 930, 1012}, .tab = 10, .layout = "dw_relacion_articulos", .vscroll = true},
                         {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
-    PictureButton pb_2 {*this, {.at = {0, 1036, 455, 124}, .text = "&Añadir", .tag = "I:10596#", .tab = 20,
+    PictureButton pb_2 {*this, {.at = {0, 1028, 455, 124}, .text = "&Añadir", .tag = "I:10596#", .tab = 20,
                                 .picture = "recursos\\anadir.gif"}};
-    PictureButton pb_1 {*this, {.at = {475, 1036, 455, 124}, .text = "&Eliminar", .tag = "I:10597#", .tab = 30,
+    PictureButton pb_1 {*this, {.at = {475, 1028, 455, 124}, .text = "&Eliminar", .tag = "I:10597#", .tab = 30,
                                 .picture = "recursos\\eliminar.gif"}};
 private:
     long f_mostrar(bool guardado);
