@@ -156,7 +156,12 @@ TEST_F(TransferOrder, WaitsUntilItIsConfirmed) {
     QTemporaryDir papers;
     setPdfFolder(papers.path());
     click(w.pb_1);
-    EXPECT_TRUE(runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified().contains("Almacén destino PLAYA"));
+    const QString note = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
+    EXPECT_TRUE(note.contains("Almacén destino PLAYA"));
+    EXPECT_TRUE(note.contains("CAM-10")) << "the model that stands on the goods: " << note.toStdString();
+    DataStore label("ds_etiqueta");
+    label.retrieve({1, -1, 0, 0});
+    EXPECT_EQ(label.item(1, "modelo"), "CAM-10");
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_det WHERE estped_pk = 10"), 2);
     EXPECT_EQ(sqlca.value("SELECT group_concat(talla_stock + 0 ORDER BY talla_pk) FROM tallas WHERE art_pk = 1 AND talla_alm = 1").text()
               .remove(".000"), "3,0,0,2");
