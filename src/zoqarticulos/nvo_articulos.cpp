@@ -328,7 +328,8 @@ long nvo_articulos::f_dame_proa_pk(long pl_art_pk, long pl_pro_pk) {
                                        + " ORDER BY proa_pk LIMIT 1", pl_art_pk);
     if (fila.status() == SqlNone)
         return f_pro_articulo(0, pl_art_pk, pl_pro_pk == TRASPASOS ? 0 : std::max(pl_pro_pk, 1L), 0, 0, 0, 0,
-                              pl_pro_pk == TRASPASOS ? "" : generaref(QString::number(pl_art_pk)));
+                              pl_pro_pk == TRASPASOS ? QString()
+                                  : sqlca.value("SELECT art_ref FROM articulos WHERE art_pk = ?", pl_art_pk).text());
     return fila.status() == SqlDone ? fila[0].toLong() : -1;
 }
 

@@ -10,6 +10,10 @@
 
 static const char *const importes = "#,###,##0.00";
 
+static QString numero(const ShopKey &factura) {
+    return sqlca.value("SELECT fracab_num FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?", factura.pk, factura.alm).text();
+}
+
 bool f_cambiar_cliente(const ShopKey &venta, const ShopKey &cliente, Precios precios) {
     ShopKey anterior;
     Decimal antes;
@@ -26,7 +30,8 @@ bool f_cambiar_cliente(const ShopKey &venta, const ShopKey &cliente, Precios pre
     const long respuesta = diferencia == 0 ? 2
         : ask("w_cambio_cliente", str_parametros_ventana {{shown(antes, importes), shown(ahora, importes)}}).number();
     if (respuesta < 1) return false;
-    const bool cobra = respuesta == 2 && diferencia != 0, con_documento(nvo_fac().f_dame_factura_pk(venta.pk, venta.alm));
+    const ShopKey documento = nvo_fac().f_dame_factura_pk(venta.pk, venta.alm);
+    const bool cobra = respuesta == 2 && diferencia != 0, con_documento(documento);
     if (cobra && !con_documento && !f_hay_caja()) return false;  // there it is booked
     if (::venta->f_cambiar_cliente(venta.pk, venta.alm, cliente.pk, cliente.alm, precios == Precios::Suyos && respuesta == 2) < 1) {
         showWarning({10085, "No se han podido guardar los datos"});
@@ -41,5 +46,8 @@ bool f_cambiar_cliente(const ShopKey &venta, const ShopKey &cliente, Precios pre
                 idioma->getitem(diferencia > 0 ? mensaje(11293, "El importe de la venta ha subido. Diferencia:~n")
                                 : mensaje(11296, "El importe de la venta ha bajado. Diferencia:~n")) + shown(diferencia, importes) + " €,\n"
                 + idioma->getitem({11294, "por el cambio de cliente."}) + "\n\n" + idioma->getitem(que_hacer), Icon::Information);
+    if (nvo_fac().f_tipo(documento) == FACTURA)
+        showNotice({14028, "Una rectificativa quita esta venta de la factura %1.~nSu nueva factura es la %2."},
+                   {numero(documento), numero(nvo_fac().f_dame_factura_pk(venta.pk, venta.alm))});
     return true;
 }

@@ -232,14 +232,15 @@ static void devolver(DataStore &lineas) {
     }
 }
 
-long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabecera, DataStore &lineas) {
+long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabecera, DataStore &lineas, Cargar para) {
     DataStore ventas("ds_venta");
     if (ventas.retrieve({pl_ven_pk, pl_almacen}) < 1) return 0;
     const Row fila = ventas.row(1);
     cabecera.fecha = QDateTime(fila["venca_fecha"].date(), fila["venca_hora"].time());
     f_leer(fila, cabecera);
-    const bool consulta = cabecera.consulta > 0;
-    const bool apartada = cabecera.il_ven_pk == pl_ven_pk;       // what was paid on it is on account; now the rest is paid
+    const bool consulta = para == Cargar::Ver, apartada = para == Cargar::Cobrar;
+    if (consulta) cabecera.consulta = pl_ven_pk;
+    if (apartada) cabecera.il_ven_pk = pl_ven_pk;
     cabecera.pago = apartada ? Decimal(0) : fila["venca_efectivo"].orZero();
     cabecera.tarjeta = apartada ? Decimal(0) : fila["venca_tarjeta"].orZero();
     cabecera.vale = consulta ? fila["venca_valein"].orZero() : Decimal(0);
@@ -253,7 +254,7 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
         cabecera.saldado = (sqlca.value("SELECT cajad_importe FROM caja_det WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, pl_almacen)
                                 .number() - cabecera.total).orZero();
 
-    if (cabecera.tipov_pk > VENTA && cabecera.consulta < 0) devolver(lineas);
+    if (cabecera.tipov_pk > VENTA && !consulta) devolver(lineas);
     DataStore guardadas(lineas.layoutName());
     // A payment for a reserved sale repeats its lines, and has sold nothing that could come back.
     guardadas.retrieve({pl_ven_pk, pl_almacen}, consulta ? Where() : Where().add("ventas_det.ven_pk2 IS NULL"));

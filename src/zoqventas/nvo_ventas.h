@@ -42,6 +42,13 @@ struct str_guardada {
     explicit operator bool() const { return ven_pk > 0; }
 };
 
+/// What a stored sale is fetched for.
+enum class Cargar {
+    Devolver,                                    ///< what can still come back, for what was paid
+    Ver,                                         ///< as it was stored
+    Cobrar                                       ///< the rest of a reserved one: what was paid is on account
+};
+
 /// Stored and parked sales. The head of a stored one is read through a data store on ds_venta, its lines through one on dw_ventadetalle.
 /// What these functions write is part of the save() that calls them.
 class nvo_ventas : public nvo_raiz {
@@ -63,8 +70,8 @@ public:
     static const char *const COLUMNA_DESCUENTO;  ///< the same as a column of statements on ventas_cab
     QList<str_desglose> f_desglose(const ShopKey &venta);        ///< what was paid of a stored sale at each VAT rate
 
-    /// Puts a stored sale above the lines at hand, to be returned or paid. 0 when there is none of that number.
-    long f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabecera, DataStore &lineas);
+    /// Puts a stored sale above the lines at hand. 0 when there is none of that number.
+    long f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabecera, DataStore &lineas, Cargar para = Cargar::Devolver);
 
     Decimal f_devuelto(long pl_vendet_pk);       ///< how much of a sold line of this warehouse has come back
     /// Which sale the lines bring goods back from, and what is left to pay of it: `devuelta`, `deuda` and the document it gets

@@ -108,13 +108,14 @@ TEST(SizeRows, ChangeInAllWarehouses) {
 }
 
 TEST(Suppliers, RowIsMadeOnce) {
+    sqlca.exec("UPDATE articulos SET art_ref = 'HEBILLA' WHERE art_pk = 2");
     EXPECT_EQ(gnvo_articulos->f_dame_proa_pk(2, 2), 2);
     EXPECT_EQ(gnvo_articulos->f_dame_proa_pk(2, 0), 2);
     const long nueva = gnvo_articulos->f_dame_proa_pk(2, 1);
     EXPECT_GT(nueva, 4);
     EXPECT_EQ(gnvo_articulos->f_dame_proa_pk(2, 1), nueva);
     EXPECT_EQ(gnvo_articulos->f_dame_proa_pk(-1, 1), -1);
-    EXPECT_EQ(sqlca.value("SELECT proa_ref FROM pro_articulo WHERE art_pk = 2 AND pro_pk = 1"), "00002");
+    EXPECT_EQ(sqlca.value("SELECT proa_ref FROM pro_articulo WHERE art_pk = 2 AND pro_pk = 1"), "HEBILLA");
 }
 
 TEST(Suppliers, PurchasePriceOfAnotherWhenThisOneHasNone) {

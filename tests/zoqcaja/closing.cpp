@@ -61,6 +61,14 @@ TEST_F(Closing, ReckonsWithWhatWasBooked) {
     EXPECT_EQ(after.deuda, before.deuda);
 }
 
+TEST_F(Closing, TakesACreditThatIsPaidOutForNoDebt) {
+    const str_resumencaja before = gnvo_caja->f_resumencaja(1, 1);
+    ASSERT_TRUE(gnvo_caja->f_apuntecaja(venta->f_ventas_cab({.tipov_pk = A_CUENTA, .importe = 0, .efectivo = -7}), 1));
+    const str_resumencaja after = gnvo_caja->f_resumencaja(1, 1);
+    EXPECT_EQ(after.en_caja(), before.en_caja() - 7);
+    EXPECT_EQ(after.deuda, before.deuda);
+}
+
 TEST_F(Closing, IsPrintedOnAPageOrAReceipt) {
     kernel->f_set_descriptor(EMPRESA_EN_CIERRE, "1");
     DataStore page, receipt;

@@ -88,7 +88,8 @@ TEST_F(SupplierInvoices, CoverWhatWasEnteredByHand) {
     auto &file = start<w_proveedores>();
     choose(file.tab_1, 3);
     press(Key::F2);
-    EXPECT_EQ(file.tabpage_6.dw_detalle.rowCount(), 1);
+    ASSERT_EQ(file.tabpage_6.dw_detalle.rowCount(), 1);
+    EXPECT_EQ(file.tabpage_6.dw_detalle.item(1, "albaran"), "Entrada manual");
     gnvo_pedidos->f_entrada_manual(2, {.proa_pk = 2, .pedet_cant = 4, .pedet_precio = 8});
     gnvo_pedidos->f_entrada_manual(2, {.proa_pk = 1, .pedet_cant = 1, .pedet_precio = 8});
     EXPECT_EQ(sqlca.value("SELECT group_concat(lineas ORDER BY pecab_pk) FROM (SELECT pecab_pk, count(*) AS lineas FROM pedidos_det"

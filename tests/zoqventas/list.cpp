@@ -175,6 +175,7 @@ TEST_F(SalesList, GivesASaleAndItsPaymentsToAnotherCustomer) {
     nvo_fac().add(sale, 1, FACTURA);             // at another till
     answer("w_buscacliente", QString("010003"));
     answer("w_cambio_cliente", 1);
+    answerMessage(1, "factura F1.\nSu nueva factura es la F2");
     click(w.cb_2);
     EXPECT_EQ(w.dw_listaventas.current()["ven_pk"], sale);
     EXPECT_EQ(sqlca.value("SELECT cli_pk FROM ventas_cab WHERE ven_pk = ?", sale), 3);

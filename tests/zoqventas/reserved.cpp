@@ -55,7 +55,7 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
         answerMessage(2, "García López, María");
         pressAlt(Key::V);
         EXPECT_TRUE(venta->f_venta_apartada());
-        answerMessage(1, "IMPORTE de 20,00 €");
+        answerMessage(1, "devuelven 20,00 €");
         answerMessage(voucher ? 1 : 2, "vale por ese importe");
         pressAlt(Key::V);
         EXPECT_EQ(one("SELECT tipov_pk, venca_importe, venca_base, venca_efectivo, venca_valeout, cli_pk, emp_pk, tipooc_pk, cajad_importe,"

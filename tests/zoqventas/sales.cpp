@@ -68,10 +68,10 @@ TEST(StoredSale, ComesBackForWhatWasPaid) {
     DataStore lines("dw_ventadetalle"), loaded("dw_ventadetalle"), shown("dw_ventadetalle");
     enter(lines, {}, {{"00001", "1", Sold, "12.1", "10"}, {"00002", "2"}});      // 59.29
     const long number = venta->f_guardar_venta({.descuento = Decimal("9.29"), .pago = 50}, lines).ven_pk;
-    str_venta sale, looked {.consulta = number};
+    str_venta sale, looked;
     venta->f_cargar_venta(number, 1, sale, loaded);
     EXPECT_EQ(loaded.value("total_con_iva").number().round(2), 50);
-    venta->f_cargar_venta(number, 1, looked, shown);
+    venta->f_cargar_venta(number, 1, looked, shown, Cargar::Ver);
     EXPECT_EQ(shown.value("total_con_iva"), Decimal("59.29"));
 
     sqlca.exec("UPDATE ventas_det SET ven_pk2 = 1, venca_alm2 = 1");             // it only pays for a reserved sale

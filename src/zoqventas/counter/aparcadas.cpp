@@ -86,11 +86,8 @@ void w_ventas::f_recuperar_apartada(const Reply &elegida) {
     const auto *apartada = elegida.as<str_paso_ventana>();
     if (!apartada || !f_se_borra({271, "¿Desea continuar?"})) return;
     reset();
-    cabecera.il_ven_pk = apartada->pk;
-    if (venta->f_cargar_venta(apartada->pk, apartada->alm, cabecera, dw_ventadetalle) < 1) {
-        reset();
+    if (venta->f_cargar_venta(apartada->pk, apartada->alm, cabecera, dw_ventadetalle, Cargar::Cobrar) < 1)
         return f_aviso(falta({338, "No se encuentra la venta"}));
-    }
     cabecera.a_cuenta = apartada->pvp;
     cabecera.descuento = apartada->descuento;
     f_mostrar();

@@ -46,10 +46,8 @@ void w_ventas_tactil::f_refrescar() {
 void w_ventas_tactil::f_cargar_venta(long pl_ticket) {
     long aviso = 0;
     f_nuevo();
-    if (ib_ultimas) {
-        cabecera.consulta = pl_ticket;
-        venta->f_cargar_venta(pl_ticket, gi_almacen, cabecera, lineas);
-    } else aviso = f_cargar_comanda(pl_ticket);  // another screen may have been quicker
+    if (ib_ultimas) venta->f_cargar_venta(pl_ticket, gi_almacen, cabecera, lineas, Cargar::Ver);
+    else aviso = f_cargar_comanda(pl_ticket);    // another screen may have been quicker
     f_mostrar();
     if (aviso) showWarning(aviso);
 }
