@@ -156,7 +156,8 @@ TEST_F(TransferOrder, WaitsUntilItIsConfirmed) {
     QTemporaryDir papers;
     setPdfFolder(papers.path());
     click(w.pb_1);
-    EXPECT_TRUE(runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified().contains("Almacén destino PLAYA"));
+    const QString note = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
+    for (const char *words : {"Almacén destino PLAYA", "AZUL 5 3 0"}) EXPECT_TRUE(note.contains(words)) << qPrintable(note);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_det WHERE estped_pk = 10"), 2);
     EXPECT_EQ(sqlca.value("SELECT group_concat(talla_stock + 0 ORDER BY talla_pk) FROM tallas WHERE art_pk = 1 AND talla_alm = 1").text()
               .remove(".000"), "3,0,0,2");
