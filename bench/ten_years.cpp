@@ -50,6 +50,8 @@ int main(int argc, char **argv) {
     twice("automatic orders after a sale", 100, [] { gnvo_pedidos->f_pedidoautomatico(); });
     {
         auto &best = *static_cast<w_listado_articulos *>(show("w_listado_articulos"));
+        twice("best sellers of this year", 2000, [&] { best.f_retrieve(); });
+        best.em_1.setDate({});
         twice("best sellers of all years", 8000, [&] { best.f_retrieve(); });
         best.em_1.setDate(QDate::currentDate().addYears(-1));
         best.uo_2.f_select_row(3);

@@ -21,8 +21,9 @@ static QStringList windowNames() {
 static bool isTouched(const Control *control) {
     return control->visible() && control->width() > 0
         && (dynamic_cast<const CommandButton *>(control) || dynamic_cast<const TextBox *>(control)
-            || dynamic_cast<const CheckBox *>(control) || dynamic_cast<const RadioButton *>(control) || dynamic_cast<const ListControl *>(control)
-            || dynamic_cast<const DataWindow *>(control) || dynamic_cast<const Panel *>(control));
+            || dynamic_cast<const CheckBox *>(control) || dynamic_cast<const RadioButton *>(control)
+            || dynamic_cast<const ListControl *>(control) || dynamic_cast<const DataWindow *>(control)
+            || dynamic_cast<const Panel *>(control));
 }
 
 /// As it stands there: a drop-down's height is that of its open list.

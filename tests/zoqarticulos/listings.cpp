@@ -80,6 +80,7 @@ TEST_F(Listings, SayWhatSellsBest) {
 TEST_F(Listings, KeepFamiliesTogetherHoweverTheyAreSorted) {
     sqlca.exec("UPDATE articulos SET famart_pk = 3 WHERE art_pk = 1");
     auto &w = start<w_listado_articulos>();
+    w.em_1.setDate({});
     click(w.cbx_2);
     EXPECT_EQ(listed(w), "2/2/1:4 1/2/2:5 1/1/2:5 1/2/1:2 1/1/1:2");
     for (const char *sorted : {"4 2 2 5 5", "4 5 5 2 2"}) {

@@ -157,8 +157,7 @@ TEST_F(TransferOrder, WaitsUntilItIsConfirmed) {
     setPdfFolder(papers.path());
     click(w.pb_1);
     const QString note = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
-    EXPECT_TRUE(note.contains("Almacén destino PLAYA"));
-    EXPECT_TRUE(note.contains("CAM-10")) << "the model that stands on the goods: " << note.toStdString();
+    for (const char *words : {"Almacén destino PLAYA", "CAM-10", "AZUL 5 3 0"}) EXPECT_TRUE(note.contains(words)) << qPrintable(note);
     DataStore label("ds_etiqueta");
     label.retrieve({1, -1, 0, 0});
     EXPECT_EQ(label.item(1, "modelo"), "CAM-10");

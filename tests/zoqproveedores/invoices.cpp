@@ -14,7 +14,7 @@ protected:
                                                                  .pecab_referencia = QString("A-%1").arg(amount)});
             sqlca.exec("UPDATE pedidos_cab SET pecab_importe_total = ? WHERE pecab_pk = ?", amount, order);
         }
-        gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 1});
+        for (const long other : {0, 1}) gnvo_pedidos->f_crearpedidos_cab({.pro_pk = other});
         gnvo_pedidos->f_entrada_manual(2, {.proa_pk = 2, .pedet_cant = 1});
     }
     static long tick(w_facturas_proveedor &w, const char *note) {
@@ -25,6 +25,7 @@ protected:
     /// An invoice of 121 EUR for two of his orders.
     static long enter() {
         auto &w = start<w_facturas_proveedor>(0);
+        EXPECT_EQ(w.dw_pedidos_proveedores.rowCount(), 0) << "nobody bills what another warehouse has sent";
         type(w.uo_proveedor.sle_codigo, "2\n");
         EXPECT_EQ(w.dw_pedidos_proveedores.rowCount(), 4) << "his, and what was entered by hand";
         tick(w, "A-100");

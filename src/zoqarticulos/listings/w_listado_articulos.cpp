@@ -4,6 +4,7 @@
 #include "zoqarticulos/listings/w_ventas_tallas.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_dw.h"
+#include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
 
@@ -11,6 +12,7 @@ static const Opens<w_listado_articulos> opens {"w_listado_articulos"};
 
 w_listado_articulos::w_listado_articulos() : w_listado(10587) {
     change({.title = "Listado de artículos", .tag = "I:10586#"});
+    em_1.setDate(QDate(nvotime->f_today().year(), 1, 1));        // all that was ever sold takes seconds
     gb_3.resize(gb_3.width(), 432);
     dw_1.change({.at = {.y = 452, .height = 2300}, .layout = "dw_masvendidos"});
     for (uvo_dropdown *lista : {&uo_2, &uo_6}) lista->f_init();

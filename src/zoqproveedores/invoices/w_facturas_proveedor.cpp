@@ -72,7 +72,8 @@ void w_facturas_proveedor::f_filtra() {
     (void)sqlca.select("SELECT forpa_pk, pag_term_pk FROM proveedores WHERE pro_pk = ?", proveedor).into(forma, termino);
     uo_fpago.f_find_item(forma > 0 ? forma : numberOf(FORMA_DE_PAGO));
     uo_tpago.f_find_item(termino > 0 ? termino : numberOf(TERMINO_DE_PAGO));
-    dw_pedidos_proveedores.retrieve({}, Where().add("frp_pk IS NULL AND pro_pk = ? AND emp_pk = ?", proveedor, uo_empre.f_get_data()));
+    dw_pedidos_proveedores.retrieve({}, Where().add("frp_pk IS NULL AND pro_pk = nullif(?, 0) AND emp_pk = ?",   // 0 has the transfers
+                                                    proveedor, uo_empre.f_get_data()));
     f_importe();
 }
 

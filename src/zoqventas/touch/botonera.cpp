@@ -54,8 +54,10 @@ void w_ventas_tactil::f_familia(int boton) {
 // ---- Articles
 
 void w_ventas_tactil::f_botonera_primera() {
-    const QList<long> vendidos = claves("SELECT art_pk FROM ventas_det JOIN articulos USING (art_pk) WHERE estart_pk = 1 GROUP BY art_pk"
-                                        " ORDER BY sum(vendet_cant) DESC, art_pk LIMIT 7");
+    // Withdrawn ones among them are left out afterwards, which is quicker
+    const QList<long> vendidos = claves("SELECT art_pk FROM (SELECT art_pk, sum(vendet_cant) AS vendidos FROM ventas_det GROUP BY art_pk"
+                                        " ORDER BY vendidos DESC LIMIT 1000) AS suma JOIN articulos USING (art_pk) WHERE estart_pk = 1"
+                                        " ORDER BY vendidos DESC, art_pk LIMIT 7");
     f_poner_botones(0, vendidos);
     for (int n = 0; n < Columnas; ++n) articulos[n]->st_1.change({.color = 16777215, .background = rgb(0, 122, 61)});
 }
