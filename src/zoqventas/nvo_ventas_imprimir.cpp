@@ -227,9 +227,10 @@ long nvo_ventas::f_imprimir_ticket_pago(long pl_ven_pk, long pl_venca_alm) {
     DataStore ticket("dwc_ticket_deuda");
     ticket.retrieve({pl_ven_pk, pl_venca_alm});
     ShopKey cliente, factura;
-    (void)sqlca.select("SELECT cli_pk, cli_alm, fracab_pk, fracab_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk,
-                       pl_venca_alm)
-        .into(cliente.pk, cliente.alm, factura.pk, factura.alm);
+    Decimal pagado;
+    (void)sqlca.select("SELECT cli_pk, cli_alm, fracab_pk, fracab_alm, venca_efectivo + venca_tarjeta FROM ventas_cab"
+                       " WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, pl_venca_alm)
+        .into(cliente.pk, cliente.alm, factura.pk, factura.alm, pagado);
     const Decimal deuda = nvo_fac().f_dame_deuda(cliente, factura);
 
     DataStore &pago = ticket.child("dw_3");
@@ -238,6 +239,7 @@ long nvo_ventas::f_imprimir_ticket_pago(long pl_ven_pk, long pl_venca_alm) {
     pago.set("t_7.visible", deuda > 0);
     pago.set("t_7.text", shown(deuda, "###,###,##0.00"));
     preparar(ticket);
+    if (pagado < 0) pago.set("t_1_t.text", idioma->getitem({14029, "Devueltos %1 €"}, shown(-pagado, "###,##0.00")));
     return imprimir(ticket, pl_ven_pk);
 }
 

@@ -135,6 +135,7 @@ TEST_F(Papers, AReprintSaysWhatTheFirstOneSaid) {
         {DEVOLUCION, "-13.09", "0", "-13.09", "DEVOLUCIÓN 0,00"},                // by a voucher, which has been redeemed since
         {APARTADA, "13.09", "3", "0", "Primer pago (04/05/2026): 3,00"},
         {A_CUENTA, "0", "3", "0", "PAGO DEUDA"},
+        {A_CUENTA, "0", "-3", "0", "Devueltos 3,00 €"},
     };
     sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_tipo, fracab_importe, fracab_entregado) VALUES (1, 1, 2, 13.09, 3)");
     for (const auto &c : cases) {
@@ -146,5 +147,5 @@ TEST_F(Papers, AReprintSaysWhatTheFirstOneSaid) {
     }
     sqlca.exec("UPDATE ventas_cab SET tipov_pk = ?", GASTO);
     EXPECT_EQ(venta->f_reimprimir(7, 1), 0);
-    EXPECT_EQ(papers(), 6) << "an expense has none";
+    EXPECT_EQ(papers(), 7) << "an expense has none";
 }
