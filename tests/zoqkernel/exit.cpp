@@ -7,10 +7,19 @@
 #include <QDeadlineTimer>
 #include <QFile>
 #include <QTemporaryDir>
+#include <QThread>
 
 class CleanExit : public testing::Test {
 protected:
-    CleanExit() { setInstallationFolder(folder.path()); }
+    CleanExit() {
+        setInstallationFolder(folder.path());
+        waitUntilAlone();
+    }
+    /// The server takes a moment to notice that a program has left.
+    static void waitUntilAlone() {
+        const QString others = "SELECT count(*) FROM information_schema.processlist WHERE db = database() AND id <> connection_id()";
+        for (const QDeadlineTimer patience(10'000); sqlca.value(others) > 0 && !patience.hasExpired();) QThread::msleep(5);
+    }
     QString flag() { return iniRead(fconfig, "INSTALACION", "bandera"); }
     QTemporaryDir folder;
 };
@@ -67,6 +76,7 @@ TEST_F(CleanExit, WaitsWithTheCheckUntilNoOtherTillWorks) {
         sistema->f_salida_aplicacion();
     }
     other.disconnect();
+    waitUntilAlone();
     sistema->f_entrada_aplicacion();
     EXPECT_TRUE(fileExists("informeBD.txt"));
     sistema->f_salida_aplicacion();
