@@ -1,7 +1,6 @@
 #include "zoqpedidos/w_casarpedido.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/labels/f_imprimir_etiquetas.h"
-#include "zoqkernel/lists/bajar_con_enter.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -19,7 +18,6 @@ w_casarpedido::w_casarpedido() {
         if (usuario && estado == RECIBIDO)
             for (Row linea : dw_1) linea.set("pedidos_det_pedet_cant_real", linea["pedidos_det_pedet_cant"]).set("estped_pk", RECIBIDO);
     };
-    bajarConEnter(dw_1);
     dw_1.editchanged = [this](long fila, const QString &columna, const QString &) {
         if (!dw_1.acceptText() || columna != "pedidos_det_pedet_cant_real") return;
         Row linea = dw_1.row(fila);

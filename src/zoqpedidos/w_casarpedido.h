@@ -30,7 +30,7 @@ public:
 
     uvo_dw_padre  dw_1            {*this, {.at = {37, 728, 4180, 1560}, .tab = 50, .layout = "dw_casarpedido", .hscroll = true,
                                            .vscroll = true},
-                                   {.ib_enter_as_tab = true}};
+                                   {.ib_enter_as_tab = true, .ib_enter_baja = true}};
     PictureButton pb_1            {*this, {.at = {37, 2320, 700, 128}, .text = "Imprimir etiquetas", .tag = "I:236#", .tab = 80,
                                            .picture = "recursos\\imprimir3.gif"}};
     Aceptar       pb_aceptar      {*this, {.at = {3210, 2320, 490, 128}, .tab = 60, .isDefault = false}};

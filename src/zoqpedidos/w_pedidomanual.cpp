@@ -2,7 +2,6 @@
 #include "values/text.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_stock.h"
-#include "zoqkernel/lists/bajar_con_enter.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -40,7 +39,6 @@ w_pedidomanual::w_pedidomanual() {
         if (columna == "pedet_precio") f_precio(fila, toDecimal(texto));
         return 0;
     };
-    bajarConEnter(dw_detalle);
     dw_detalle.enter = [this] {                  // behind the last line comes the next article
         if (dw_detalle.currentRow() < dw_detalle.rowCount() || dw_detalle.columnName() != "pedet_precio")
             return dw_detalle.enter.inherited();

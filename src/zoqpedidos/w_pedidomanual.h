@@ -46,7 +46,7 @@ public:
 
     uvo_dw_padre dw_cabecera  {*this, {.at = {2114, 8, 2440, 276}, .border = Border::None, .layout = "dw_cabecera"}};
     uvo_dw_padre dw_detalle   {*this, {.at = {2114, 292, 2440, 1576}, .tab = 80, .layout = "dw_pedido_creacion", .vscroll = true},
-                               {.il_multiseleccion = Choose::Several, .ib_enter_as_tab = true}};
+                               {.il_multiseleccion = Choose::Several, .ib_enter_as_tab = true, .ib_enter_baja = true}};
     StaticText   st_4         {*this, {.at = {2114, 1884, 2460, 64},
                                        .text = "Los artículos con cantidad cero no se añadirán al pedido.", .tag = "I:11123#", .size = -8}};
     StaticText   st_empresa   {*this, {.at = {2114, 1980, 560, 64}, .text = "Empresa:", .tag = "I:10184#"}};

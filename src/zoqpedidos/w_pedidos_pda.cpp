@@ -1,7 +1,6 @@
 #include "zoqpedidos/w_pedidos_pda.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_articulos.h"
-#include "zoqkernel/lists/bajar_con_enter.h"
 #include "zoqkernel/lists/releer.h"
 #include "zoqkernel/lists/w_seleccion.h"
 #include "zoqkernel/messages.h"
@@ -17,7 +16,6 @@ w_pedidos_pda::w_pedidos_pda() {
     change({.width = 4200, .height = 2380, .title = "Entrada de pedidos por PDA", .tag = "I:11111#", .kind = Kind::Response});
     dw_1.ue_accion = [this](long) { f_ver_detalles(); };
     dw_1.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_ver_detalles(); };
-    bajarConEnter(dw_2);
     dw_2.editchanged = [this](long fila, const QString &columna, const QString &) {
         if (dw_2.acceptText() && columna == "leido") dw_2.setItem(fila, "estado", gnvo_pedidos->f_estado_leido(dw_2.row(fila)));
     };

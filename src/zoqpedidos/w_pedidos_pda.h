@@ -22,7 +22,7 @@ public:
     StaticText    st_2 {*this, {.at = {23, 1012, 2000, 64}, .text = "Detalles leídos por el terminal PDA", .tag = "I:11114#",
                                 .bold = true}};
     uvo_dw_padre  dw_2 {*this, {.at = {23, 1088, 4100, 1000}, .tab = 50, .layout = "dw_entrada_detalles_pda", .vscroll = true},
-                        {.il_multiseleccion = Choose::Several, .ib_enter_as_tab = true}};
+                        {.il_multiseleccion = Choose::Several, .ib_enter_as_tab = true, .ib_enter_baja = true}};
     StaticText    st_3 {*this, {.at = {23, 2108, 2080, 64}, .text = "** ARTÍCULO NO INCLUIDO EN EL PEDIDO TPV **", .tag = "I:11144#",
                                 .color = rgb(0, 0, 255)}};
     StaticText    st_4 {*this, {.at = {23, 2176, 2080, 64}, .text = "Artículo de BAJA", .tag = "I:11147#", .color = rgb(255, 0, 0)}};

@@ -807,6 +807,15 @@ TEST(TypedCode, IsAQuantityAndAnArticleInItsSize) {
     }
 }
 
+TEST_F(Counter, ACodeThatIsTooShortIsTypedAgain) {
+    w_ventas &w = sell();
+    type(w.sle_refe, "2\n");
+    EXPECT_TRUE(w.st_error.text().contains("No se encuentra ningún artículo")) << qPrintable(w.st_error.text());
+    keys("00002\n");                             // and doesn't become a discount
+    EXPECT_EQ(w.dw_ventadetalle.rowCount(), 1);
+    EXPECT_EQ(w.descuento.amount(), 0);
+}
+
 TEST_F(Counter, ACodeKeepsItsHyphen) {
     sqlca.exec("UPDATE articulos SET art_ref = 'CAM-1000' WHERE art_pk = 1");
     w_ventas &w = sell();

@@ -49,9 +49,7 @@ void w_listado::f_cambio_precios() {
 
 void w_listado::f_hoja(DataStore &hoja) {
     f_papel(hoja, dw_1, {.titulo = idioma->getitem(il_titulo), .almacen = is_almacen, .desde = is_desde, .hasta = is_hasta});
-    DataStore &lista = hoja.child("dw_1");
-    f_columnas(lista);
-    if (lista.layout().objectNumber("proveedor") >= 0) lista.set("proveedor.width", 720);        // there is more room than on the screen
+    f_columnas(hoja.child("dw_1"));
 }
 
 long w_listado::wf_imprimir() {

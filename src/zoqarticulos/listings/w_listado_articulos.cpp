@@ -63,6 +63,7 @@ void w_listado_articulos::f_columnas(DataStore &lista) {
     ::f_columnas(lista);
     lista.set("DataWindow.Header.1.Height", ib_agrupado ? 72 : 0);
     lista.set("num_ventas.text", is_num_ventas);
+    if (&lista != &dw_1) lista.set("proveedor.width", 720);      // on paper there is more room
 }
 
 void w_listado_articulos::f_limpiar() {

@@ -2,7 +2,6 @@
 #include "values/mask.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_articulos.h"
-#include "zoqkernel/lists/bajar_con_enter.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -24,7 +23,6 @@ uo_traspaso_almacenes::uo_traspaso_almacenes(Container &donde, const Face &face)
     f_completar_datos();
 
     uo_9.selectionchanged = [this](long, bool usuario) { if (usuario) f_cambia_almacen(); };
-    bajarConEnter(dw_1);
     dw_1.editchanged = [this] {
         if (!dw_1.acceptText()) return;
         f_set_cambios(true);

@@ -29,7 +29,8 @@ public:
     PictureButton pb_3      {*this, {.at = {1358, 832, 155, 124}, .text = ">>", .bold = true, .tab = 40}};
     uvo_dw_padre  dw_destino {*this, {.at = {1518, 484, 1349, 840}, .tab = 50, .layout = "dw_talla_traspaso_ra", .vscroll = true}};
     StaticText    st_1      {*this, {.at = {0, 1328, 2880, 64}, .bold = true}};
-    uvo_dw_padre  dw_1      {*this, {.at = {0, 1396, 2880, 616}, .tab = 60, .layout = "dw_pedidos_traspasos_ra", .vscroll = true}};
+    uvo_dw_padre  dw_1      {*this, {.at = {0, 1396, 2880, 616}, .tab = 60, .layout = "dw_pedidos_traspasos_ra", .vscroll = true},
+                             {.ib_enter_baja = true}};
     PictureButton pb_4      {*this, {.at = {0, 2028, 500, 124}, .text = "Borrar líneas", .tag = "I:11853#", .tab = 70}};
     PictureButton pb_5      {*this, {.at = {510, 2028, 576, 124}, .text = "Guardar cambios", .tag = "I:10668#", .tab = 80}};
     PictureButton pb_1      {*this, {.at = {1290, 2028, 850, 124}, .text = "Confirmar estos traspasos", .tag = "I:11850#", .tab = 90}};

@@ -2,7 +2,6 @@
 #include "printing/printer.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_stock.h"
-#include "zoqkernel/lists/bajar_con_enter.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -17,7 +16,6 @@ uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(don
     uo_9.f_init();
     if (uo_9.f_get_data() == gi_almacen) uo_9.f_select_row(2);
     dw_1.set("art_cantidad.editmask.mask", quantityMask());
-    bajarConEnter(dw_1);
     f_sentido();
 
     for (RadioButton *sentido : {&rb_1, &rb_2}) sentido->clicked = [this] { f_sentido(); };

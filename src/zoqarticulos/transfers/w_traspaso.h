@@ -33,7 +33,8 @@ public:
     st_aviso      st_2  {*this, {.at = {187, 1052, 2035, 64}}};
     GroupBox      gb_1  {*this, {.at = {32, 748, 2345, 388},
                                  .text = "3 - Introduzca los artículos que desee traspasar al almacén", .tag = "I:10606#"}};
-    uvo_dw_padre  dw_1  {*this, {.at = {32, 1160, 2345, 1264}, .tab = 60, .layout = "dwe_traspaso", .vscroll = true}};
+    uvo_dw_padre  dw_1  {*this, {.at = {32, 1160, 2345, 1264}, .tab = 60, .layout = "dwe_traspaso", .vscroll = true},
+                         {.ib_enter_baja = true}};
     CommandButton pb_2  {*this, {.at = {87, 2496, 416, 128}, .text = "&Traspasar", .tag = "I:11285#", .tab = 70}};
     CommandButton pb_3  {*this, {.at = {690, 2496, 416, 128}, .text = "&Limpiar", .tag = "I:10354#", .tab = 80}};
     CommandButton pb_5  {*this, {.at = {1294, 2496, 416, 128}, .text = "&Imprimir", .tag = "I:10490#", .tab = 90}};

@@ -8,6 +8,7 @@ static bool leadsToRow(Key key) {
 
 uvo_dw_padre::uvo_dw_padre(Container &donde, const Face &face, const ListManners &manners) : DataWindow(donde, face), ListManners(manners) {
     enter = [this] {
+        if (ib_enter_baja && f_bajar()) return 1;
         if (ib_enter_as_tab) window()->type(Key::Tab);
         return 1;
     };
@@ -28,6 +29,17 @@ long uvo_dw_padre::pressed(Key key, Modifiers modifiers) {
     const long hecho = DataWindow::pressed(key, modifiers);
     if (ib_teclas_cursores && leadsToRow(key)) f_select_row(currentRow());
     return hecho;
+}
+
+bool uvo_dw_padre::f_bajar() {
+    const long fila = currentRow();
+    const QString columna = columnName();
+    if (columna.isEmpty() || fila >= rowCount()) return false;
+    if (acceptText() && setRow(fila + 1)) {
+        scrollToRow(fila + 1);
+        setColumn(columna);
+    }
+    return true;
 }
 
 void uvo_dw_padre::f_select_row(long pl_row) {

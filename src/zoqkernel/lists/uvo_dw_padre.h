@@ -9,6 +9,7 @@ struct ListManners {
     Choose il_multiseleccion = Choose::None;
     bool ib_teclas_cursores = false;             ///< arrows and Page keys choose the row they reach, and tell it by ue_accion
     bool ib_enter_as_tab = false;                ///< otherwise Enter does nothing
+    bool ib_enter_baja = false;                  ///< one column is typed for many rows: Enter goes down in it, and from the last row on
     bool ib_ordenable = true;                    ///< by a double click on a heading
 };
 
@@ -25,6 +26,7 @@ public:
     /// does.
     void f_seguir_con(CommandButton &nueva);
 
+    bool f_bajar();                              ///< to the next row, in the same column; false behind the last one
     Event<void(long)> ue_accion {*this};         // the row to which a key has led, once it is released
 
     long il_primera_multiseleccion = 0;          ///< from which a click with Shift chooses

@@ -1,7 +1,6 @@
 #include "zoqproveedores/articles/uo_articulos_proveedor.h"
 #include "zoqarticulos/labels/f_imprimir_etiquetas.h"
 #include "zoqarticulos/nvo_articulos.h"
-#include "zoqkernel/lists/bajar_con_enter.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/saving.h"
@@ -23,7 +22,6 @@ uo_articulos_proveedor::uo_articulos_proveedor(Container &donde, const Face &fac
     cb_6.clicked = [this] { f_guardar(); };
     cb_crearpedido.clicked = [this] { f_crear_pedido(); };
     cb_imprimiretiqueta.clicked = [this] { f_imprimir_etiquetas(); };
-    bajarConEnter(dw_3);
     dw_3.itemchanged = [this](long fila, const QString &columna, const QString &) {
         const bool guardable = columna == "proa_ref" || columna == "proa_precio";
         if (guardable) f_set_cambios(true);

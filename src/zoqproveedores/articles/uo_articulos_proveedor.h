@@ -19,7 +19,7 @@ public:
     PictureButton     cb_f4limpiar {*this, {.at = {3640, 116, 974, 100}, .text = "F4   &Limpiar", .tag = "I:10798#", .bold = true,
                                             .tab = 30}};
     uvo_dw_padre      dw_3         {*this, {.at = {14, 236, 4600, 2130}, .tab = 40, .layout = "dw_articulos_proveedor", .hscroll = true,
-                                            .vscroll = true}, {.ib_enter_as_tab = true}};
+                                            .vscroll = true}, {.ib_enter_as_tab = true, .ib_enter_baja = true}};
     StaticText        st_6         {*this, {.at = {14, 2396, 500, 64}, .text = "Páginas totales:", .tag = "I:11085#", .bold = true}};
     StaticText        sle_paginas  {*this, {.at = {524, 2396, 2000, 64}, .bold = true}};
     PictureButton     cb_7         {*this, {.at = {14, 2524, 640, 128}, .text = "Seleccionar Todas", .tag = "I:11086#", .tab = 50}};

@@ -38,10 +38,12 @@ Decimal w_ventas::f_cantidad_escrita() const {
     return cantidadDe(texto);
 }
 
-/// A code in either box becomes a line. What is too short for one is the quantity of the next.
+/// A code in either box becomes a line. What is too short for one is the quantity of the next, or in the box for codes a mistake.
 void w_ventas::f_codigo(SingleLineEdit &caja) {
-    if (caja.text().trimmed().size() < 5) return;
-    str_paso_ventana articulo = f_referencia(caja.text());
+    const qsizetype largo = caja.text().trimmed().size();
+    const bool corto = largo < 5;
+    if (corto && (!largo || &caja == &sle_oculta)) return;
+    str_paso_ventana articulo = corto ? str_paso_ventana() : f_referencia(caja.text());
     const Decimal escrita = f_cantidad_escrita();
     if (&caja == &sle_oculta && articulo.pk < 1 && escrita > 0) return;          // 0,750 weighs something
     if (&caja == &sle_refe && escrita > 0) articulo.cantidad = escrita;
