@@ -144,7 +144,7 @@ bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const Dat
         const Decimal antes = linea["vendet_cant"], cantidad = corregida("fra_det_fradet_cantidad"), pvp = corregida("pvp");
         linea.set("vendet_cant", cantidad).set("modificado_manualmente", 1);
         if (!pvp.isNull() && (pvp != detalle.original(n, "pvp") || pvp == 0))    // none stands where nothing was left of the line
-            linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].orZero() / 100)).orZero());
+            linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].orZero() / 100)).orZero()).set("pagado", null);
         cal->calculo(linea, cabecera);
         lineas.copyRows(fila, fila, movidas);
         movidas.setItem(movidas.rowCount(), "vendet_cant", cantidad - antes);
