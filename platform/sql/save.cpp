@@ -151,7 +151,7 @@ Saved::Outcome Connection::Inside::findOut(const QDeadlineTimer &patience) {
         for (const Bound &insert : inserts) {
             const Bound query = queryFor(insert);
             if (query.text.isEmpty()) continue;
-            const auto found = attempt(query.text, query.values);     // waits while the old connection is still committing
+            const auto found = attempt(query.text, query.values);    // waits while the old connection is still committing
             if (!found) break;
             if (mysql_stmt_fetch(found->handle) == 0) return Saved::Kept;
             asked = true;
