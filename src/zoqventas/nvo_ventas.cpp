@@ -202,13 +202,10 @@ QList<str_desglose> nvo_ventas::f_desglose(const ShopKey &vendida) {
     DataStore lineas("ds_iva_venta_ra");
     lineas.retrieve({}, Where().add("ventas_det.ven_pk = ? AND ventas_det.venca_alm = ?", vendida.pk, vendida.alm));
     QList<str_desglose> tipos;
-    Decimal importe;
-    for (const Row tipo : lineas) {
+    for (const Row tipo : lineas)
         tipos << str_desglose {.iva = tipo["iva"], .requiv = tipo["requiv"], .importe = tipo["importe"].orZero(),
                                .vendido = tipo["vendido"].orZero()};
-        importe += tipos.last().importe;
-    }
-    f_desglosar(tipos, smaller(f_descuento_global(vendida), larger(importe, 0)));  // corrected since, it may cost less than its discount
+    f_desglosar_guardada(tipos, f_descuento_global(vendida));
     return tipos;
 }
 

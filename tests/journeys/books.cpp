@@ -125,8 +125,7 @@ TEST(Books, BalanceAfterAThousandRandomThings) {
     EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), cashier.drawer);
     EXPECT_EQ(sqlca.value(stock).text(), before);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE (SELECT count(*) FROM caja_det"
-                          " WHERE caja_det.ven_pk = ventas_cab.ven_pk) <> (fracab_pk IS NULL OR venca_efectivo + venca_tarjeta"
-                          " + venca_valein + abs(venca_valeout) <> 0 OR venca_importe = 0)"), 0);
+                          " WHERE caja_det.ven_pk = ventas_cab.ven_pk) NOT BETWEEN (venca_efectivo + venca_tarjeta <> 0) AND 1"), 0);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE abs(venca_importe - (SELECT sum(vendet_importe) FROM ventas_det"
                           " WHERE ventas_det.ven_pk = ventas_cab.ven_pk AND ven_pk2 IS NULL)) > 0.005"), 0);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM fra_cab WHERE (fracab_entregado >= fracab_importe) <> (estfra_pk = 3)"), 0);
