@@ -55,7 +55,7 @@ w_pedidomanual::w_pedidomanual() {
 }
 
 void w_pedidomanual::open() {
-    const auto *abierto = parameter().as<str_paso_ventana>();
+    const auto *abierto = parameter().as<ShopKey>();
     const auto *elegidos = parameter().as<str_articulos_pedido>();
     if (abierto) tag = "I:11244#";
     w_raiz::open();
@@ -63,10 +63,9 @@ void w_pedidomanual::open() {
     showAll(!abierto, {&rb_1, &rb_2});
 
     if (abierto) {
-        const ShopKey cual {abierto->pk, abierto->alm};
-        il_pro_pk = sqlca.value("SELECT pro_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", cual.pk, cual.alm).toLong();
+        il_pro_pk = sqlca.value("SELECT pro_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", abierto->pk, abierto->alm).toLong();
         uo_proveedor.init(il_pro_pk);
-        f_cargar_pedido(cual);
+        f_cargar_pedido(*abierto);
     } else {                                     // shops are supplied by the central warehouse
         const long central = gb_tpv_central ? 0 : nvo_proveedores().f_dame_central_compras();
         uo_proveedor.init(central > 0 ? central : elegidos ? elegidos->pro_pk : 0);
@@ -177,13 +176,13 @@ void w_pedidomanual::f_asignar() {
     const bool de_una_talla = uo_articulo.sle_codigo.text() != articulo.cod_bar;       // the article's own barcode names none
     if (sqlca.value("SELECT 1 FROM pro_articulo WHERE art_pk = ? AND pro_pk = ? LIMIT 1", articulo.pk, il_pro_pk).isNull())
         gnvo_articulos->f_pro_articulo(0, articulo.pk, il_pro_pk, 0, 0, gnvo_articulos->f_dame_precio_compra(articulo.pk, il_pro_pk), 0,
-                                       articulo.referencia.text());
+                                       articulo.referencia);
     uo_articulo.reset();
     if (articulo.color_pk > 0) uo_color.f_find_item(articulo.color_pk);
     sle_filtro.setText("");
     f_listar();
     dw_lista.f_select_row(dw_lista.find(QString("art_pk = %1").arg(articulo.pk)));
-    f_anadir(de_una_talla ? articulo.tipta_pk : null);
+    f_anadir(de_una_talla ? articulo.tipta_pk : 0);
 }
 
 // ---- The lines
@@ -232,7 +231,7 @@ void w_pedidomanual::f_quitar() {
     for (long fila = dw_detalle.rowCount(); fila > 0; --fila) if (dw_detalle.isSelected(fila)) dw_detalle.deleteRow(fila);
 }
 
-void w_pedidomanual::f_anadir(const Value &pl_tipta_pk) {
+void w_pedidomanual::f_anadir(long pl_tipta_pk) {
     long primera = 0;
     const auto anadir = [&](const Row &articulo, const str_articulos_pedido::Talla &talla) {
         const long fila = f_linea(articulo, talla);

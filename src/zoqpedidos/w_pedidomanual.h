@@ -15,7 +15,7 @@ struct str_articulos_pedido {
     QList<std::pair<long, Talla>> articulos;
 };
 
-/// An order is written: a supplier, his articles, and how many of each. Opened with a str_paso_ventana it changes that order, with a
+/// An order is written: a supplier, his articles, and how many of each. Opened with a ShopKey it changes that order, with a
 /// str_articulos_pedido it has lines for these. Answers with its number.
 class w_pedidomanual : public w_raiz {
 public:
@@ -66,7 +66,7 @@ private:
     void f_listar();
     void f_codigo(const QString &ps_codigo);     // scanned while something else had the focus
     // The chosen articles, each in all sizes of its family; that one comes first
-    void f_anadir(const Value &pl_tipta_pk = {});
+    void f_anadir(long pl_tipta_pk = 0);
     long f_linea(const Row &articulo, const str_articulos_pedido::Talla &talla);                 // its row, made where it is missing
     void f_escribir(long pl_fila);               // its quantity comes next
     void f_precio(long pl_fila, const Decimal &pd_precio);       // typed once, it holds for all sizes that were added with that one

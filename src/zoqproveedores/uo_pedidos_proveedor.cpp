@@ -26,7 +26,7 @@ uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) :
         const ShopKey pedido = f_elegido();
         if (dw_lista.current()["pedidos_cab_frp_pk"] > 0)
             showError({11327, "Este pedido ya está en una factura de proveedor. No se puede modificar."});
-        else f_escribir(str_paso_ventana {.pk = pedido.pk, .alm = pedido.alm});
+        else f_escribir(pedido);
     };
     cb_eliminarpedido.clicked = [this] { f_eliminar(); };
     cb_emitir.clicked = [this] { f_emitir(); };
@@ -127,7 +127,7 @@ void uo_pedidos_proveedor::f_eliminar() {
 
 void uo_pedidos_proveedor::f_emitir() {
     const ShopKey pedido = f_elegido();
-    if (ask("w_emitirpedido", str_paso_ventana {.pk = pedido.pk, .alm = pedido.alm}).number() > 0) f_abrirlo();
+    if (ask("w_emitirpedido", pedido).number() > 0) f_abrirlo();
 }
 
 void uo_pedidos_proveedor::f_enviar() {
@@ -141,7 +141,7 @@ void uo_pedidos_proveedor::f_enviar() {
 
 void uo_pedidos_proveedor::f_asociar() {
     const ShopKey pedido = f_elegido();
-    ask("w_casarpedido", str_paso_ventana {.pk = pedido.pk, .alm = pedido.alm});
+    ask("w_casarpedido", pedido);
     f_abrirlo();
 }
 
