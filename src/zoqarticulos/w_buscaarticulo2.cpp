@@ -1,4 +1,5 @@
 #include "zoqarticulos/w_buscaarticulo2.h"
+#include "zoqarticulos/inventory/w_inventario.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -42,15 +43,7 @@ void w_buscaarticulo2::open() {
     uo_12.is_opcional = idioma->getitem({11506, "Todas las temporadas"});
     uo_12.f_init();
     uo_12.setVisible(on(TEMPORADAS));
-    Decimal ancho = dw_listadoarticulos.get("compute_1.width");
-    const std::pair<const char *, bool> columnas[] = {{"tipta_desc.width", on(TALLAS)}, {"compute_4.width", on(TALLAS)},
-                                                      {"compute_5.width", on(VARIOS_ALMACENES)}, {"compute_6.width", on(TEMPORADAS)}};
-    for (const auto &[columna, visible] : columnas) {
-        if (visible) continue;
-        ancho += dw_listadoarticulos.get(columna).number();
-        dw_listadoarticulos.set(columna, 0);
-    }
-    dw_listadoarticulos.set("compute_1.width", ancho);           // what the shop doesn't have leaves its room to the description
+    f_columnas(dw_listadoarticulos);
     pb_1.setVisible(on(PETICIONES));
     w_buscaarticulo::open();
 }
@@ -88,7 +81,7 @@ void w_buscaarticulo2::f_reservar() {
     if (articulo.number() < 1) return;
     const long almacen = articulo["talla_alm"].toLong();
     if (almacen < 1 || almacen == gi_almacen) return showError({11398, "Este artículo ya está en su almacén. No hace falta reservarlo."});
-    if (reserva->f_hacer_reserva(articulo["proa_ref"], articulo["talla_pk"].toLong(), 1, almacen, 1))
+    if (reserva->f_hacer_reserva(articulo["proa_ref"], articulo["talla_pk"].toLong(), 1, almacen, str_reserva::Pedida))
         st_5.f_hecho(idioma->getitem({11456, "Petición enviada"}));
     else showError({10085, "No se han podido guardar los datos"});
 }
