@@ -72,6 +72,10 @@ bool nvo_seg_cobpag::f_paga_vencimiento(long pl_vf_pk, const QDate &pdt_pago, bo
                       PAGADO, pdt_pago, pb_en_caja, pl_vf_pk, PENDIENTE) == SqlDone && sqlca.rows() > 0;
 }
 
+bool nvo_seg_cobpag::uof_espagada_fact_prov(long pl_frp_pk) {
+    return sqlca.value("SELECT count(*) FROM vf_vencimiento WHERE frp_pk = ? AND vfe_pk = ?", pl_frp_pk, PENDIENTE) == 0;
+}
+
 void nvo_seg_cobpag::f_borra_vencimiento(const ShopKey &factura) {
     sqlca.exec("DELETE FROM vf_vencimiento WHERE fracab_pk = ? AND fracab_alm = ?", factura.pk, factura.alm);
 }

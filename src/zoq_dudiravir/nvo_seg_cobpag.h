@@ -26,6 +26,7 @@ public:
     bool f_actualiza_vencimiento(const ShopKey &factura, Decimal pd_entregado, const QDate &pdt_pago);
     /// The shop has paid a supplier what was left of one, out of the drawer or otherwise. False when there was nothing left.
     bool f_paga_vencimiento(long pl_vf_pk, const QDate &pdt_pago, bool pb_en_caja = false);
+    bool uof_espagada_fact_prov(long pl_frp_pk); ///< nothing is left to pay of a supplier's invoice
     void f_borra_vencimiento(const ShopKey &factura);
     void f_borra_vencimiento(long pl_frp_pk);
 };

@@ -72,8 +72,9 @@ void nvo_informe::f_vestir() {
         if (objeto.kind != LayoutObject::Column) continue;
         const QString titulo = objeto.name + "_t";
         const LayoutColumn &columna = column(objeto.field);
+        const bool dinero = columna.places == 2 || objeto.name.endsWith("importe", Qt::CaseInsensitive);       // some keep thousandths
         if (columna.type == LayoutColumn::Number && columna.places > 0)
-            set(objeto.name + ".format", columna.places == 2 ? "###,###,##0.00" : "###,###,##0.###");
+            set(objeto.name + ".format", dinero ? "###,###,##0.00" : "###,###,##0.###");
         int ancho = std::max(minimo, textWidth(get(titulo + ".text").text(), -10) + hueco);
         for (long fila = 1; fila <= std::min(rowCount(), bastan); ++fila) ancho = std::max(ancho, textWidth(shown(n, fila), -10) + hueco);
         set(objeto.name + ".width", std::min(ancho, maximo));

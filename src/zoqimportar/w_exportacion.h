@@ -33,7 +33,7 @@ public:
                                           .tab = 40}};
     StaticText      st_3         {*this, {.at = {2110, 92, 330, 64}, .text = "Empresa:", .tag = "I:10184#", .align = Align::Right}};
     uvo_dropdown    uo_4         {*this, {.at = {2450, 80, 800}, .tab = 50},
-                                  {"dddw_empresa", "emp_pk", "emp_desc", idioma->getitem({11496, "Elija la empresa"})}};
+                                  {"ds_empresas", "emp_pk", "emp_desc", idioma->getitem({11496, "Elija la empresa"})}};
     StaticText      st_1         {*this, {.at = {2110, 200, 330, 64}, .text = "Almacén:", .tag = "I:10543#", .align = Align::Right}};
     uvo_dropdown    uo_1         {*this, {.at = {2450, 188, 800}, .tab = 60},
                                   {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11489, "Todos los almacenes"})}};

@@ -91,7 +91,9 @@ TEST_F(Payment, IsMadeOnce) {
     auto &w = start<w_seg_cobros_cli>("PROV");
     type(w.sle_factura, "77");
     EXPECT_EQ(found(w), "77 50");
+    EXPECT_FALSE(nvo_seg_cobpag().uof_espagada_fact_prov(8));
     EXPECT_TRUE(nvo_seg_cobpag().f_paga_vencimiento(2, QDate(2026, 1, 1)));      // at another till
+    EXPECT_TRUE(nvo_seg_cobpag().uof_espagada_fact_prov(8));
     answer("w_seleccion_fecha");
     answerMessage(1, "50,00 €");
     answerMessage(1, "salida de dinero");

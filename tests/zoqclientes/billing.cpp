@@ -46,6 +46,17 @@ TEST(Billing, FindsDocumentsByWhatIsTyped) {
     EXPECT_FALSE(opened("w_deuda"));
 }
 
+TEST(Billing, FindsWhatAClosedCompanyHasSold) {
+    deliver(2);
+    sqlca.exec("UPDATE ventas_cab SET emp_pk = 2");
+    sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc, emp_activa_sn) VALUES (2, 'LA DE ANTES', 0)");
+    auto &panel = list();
+    EXPECT_EQ(panel.dw_1.shown(panel.dw_1.layout().objectNumber("ventas_cab_emp_pk"), 1), "LA DE ANTES");
+    EXPECT_TRUE(panel.uo_empresa.f_find_item(2));
+    press(Key::F2);
+    EXPECT_EQ(panel.dw_1.rowCount(), 1);
+}
+
 TEST(Billing, TakesMoneyForADeliveryNote) {
     const long note = deliver(2, 4);
     auto &panel = list();

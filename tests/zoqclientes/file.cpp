@@ -31,6 +31,16 @@ TEST(CustomerFile, ShowsTheCustomerChosenFromTheList) {
     EXPECT_EQ(shown(w), "MARÍA");
 }
 
+TEST(CustomerFile, NamesAPaymentTermThatIsNoLongerOffered) {
+    sqlca.exec("UPDATE clientes SET pag_term_pk = 2 WHERE cli_pk = 2");
+    sqlca.exec("UPDATE pag_terminos SET pag_term_activo = 0 WHERE pag_term_pk = 2");
+    auto &w = start<w_clientes>();
+    click(w.dw_lista, 2);
+    EXPECT_EQ(w.dw_ficha.shown(w.dw_ficha.layout().objectNumber("pag_term_pk"), 1), "30 DÍAS");
+    press(Key::Esc);
+    EXPECT_FALSE(opened<w_clientes>()) << "that is no change";
+}
+
 TEST(CustomerFile, ChangesAreSettledBeforeAnotherCustomerComes) {
     auto &w = start<w_clientes>();
     const struct { int answer; const char *shows, *stored; } cases[] = {

@@ -379,6 +379,7 @@ TEST_F(Touch, KeepsATicketOnItsButton) {
 TEST_F(Touch, LooksAtTheLastSalesAndReopensOne) {
     w_ventas_tactil &w = sell();
     for (long article : {coffee, shirt}) { touch(w, article); click(w.p_1); }
+    ASSERT_TRUE(sqlca.save([] { return venta->f_entrada(20, "CAMBIO DEL BANCO"); }));
     click(w.p_ultimas);
     EXPECT_EQ(w.sle_1.text(), "12,10 €");
     EXPECT_FALSE(w.p_aparcar.visible());

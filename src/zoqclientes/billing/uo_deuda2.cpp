@@ -18,7 +18,7 @@ static ShopKey documento(const Row &fila) { return clave(fila, "fra_cab_fracab_p
 static ShopKey cliente(const Row &fila) { return clave(fila, "cli_pk", "clientes_cli_alm"); }
 static ShopKey suVenta(const Row &fila) { return clave(fila, "ven_pk", "venca_alm"); }
 
-uo_deuda2::uo_deuda2(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 4443, .height = 2740}}) {
+uo_deuda2::uo_deuda2(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 4640, .height = 2740}}) {
     change(face);
     uo_2.f_init();
     uo_2.f_find_item(PENDIENTES);                // what everybody has ever paid takes seconds

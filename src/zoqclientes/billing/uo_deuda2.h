@@ -34,36 +34,36 @@ public:
                             {"dddw_estadofactura", "estfra_pk", "estfra_desc", idioma->getitem({10791, "Estado de la factura"})}};
     StaticText    st_3     {*this, {.at = {862, 212, 570, 64}, .text = "Empresa:", .tag = "I:10184#", .align = Align::Right}};
     uvo_dropdown  uo_empresa {*this, {.at = {1440, 200, 823}, .tab = 40},
-                              {"dddw_empresa", "emp_pk", "emp_desc", idioma->getitem({11496, "Elija la empresa"})}};
+                              {"ds_empresas", "emp_pk", "emp_desc", idioma->getitem({11496, "Elija la empresa"})}};
     uo_buscacliente uo_1   {*this, {.at = {178, 320}, .tab = 50}};
     RadioButton   rb_3     {*this, {.at = {2290, 88, 610, 80}, .text = "Todos los apuntes.", .tag = "I:10793#", .tab = 60,
                                     .checked = true}};
     RadioButton   rb_1     {*this, {.at = {2290, 196, 610, 80}, .text = "Sólo los albaranes.", .tag = "I:10794#", .tab = 70}};
     RadioButton   rb_2     {*this, {.at = {2290, 304, 610, 80}, .text = "Sólo las facturas.", .tag = "I:10795#", .tab = 80}};
-    PictureButton pb_1     {*this, {.at = {2917, 72, 670, 112}, .text = "F2   &Filtrar", .tag = "I:10797#", .bold = true, .tab = 90,
+    PictureButton pb_1     {*this, {.at = {2917, 72, 770, 112}, .text = "F2   &Filtrar", .tag = "I:10797#", .bold = true, .tab = 90,
                                     .isDefault = true}};
-    PictureButton pb_3     {*this, {.at = {2917, 192, 670, 112}, .text = "F4   &Limpiar", .tag = "I:10798#", .bold = true, .tab = 100}};
-    PictureButton pb_2     {*this, {.at = {2917, 312, 670, 112}, .text = "F5   &Generar factura", .tag = "I:10799#", .bold = true,
+    PictureButton pb_3     {*this, {.at = {2917, 192, 770, 112}, .text = "F4   &Limpiar", .tag = "I:10798#", .bold = true, .tab = 100}};
+    PictureButton pb_2     {*this, {.at = {2917, 312, 770, 112}, .text = "F5   &Generar factura", .tag = "I:10799#", .bold = true,
                                     .tab = 110}};
-    PictureButton cb_5     {*this, {.at = {3598, 72, 790, 112}, .text = "F3   &Imprimir fact. / alba.", .tag = "I:10800#", .bold = true,
+    PictureButton cb_5     {*this, {.at = {3700, 72, 890, 112}, .text = "F3   &Imprimir fact. / alba.", .tag = "I:10800#", .bold = true,
                                     .tab = 120}};
-    PictureButton pb_4     {*this, {.at = {3598, 192, 790, 112}, .text = "F7   Im&primir listado", .tag = "I:10801#", .bold = true,
+    PictureButton pb_4     {*this, {.at = {3700, 192, 890, 112}, .text = "F7   Im&primir listado", .tag = "I:10801#", .bold = true,
                                     .tab = 130}};
-    PictureButton pb_5     {*this, {.at = {3598, 312, 790, 112}, .text = "F8   Facturar &todo", .tag = "I:10802#", .bold = true,
+    PictureButton pb_5     {*this, {.at = {3700, 312, 890, 112}, .text = "F8   Facturar &todo", .tag = "I:10802#", .bold = true,
                                     .tab = 140}};
-    GroupBox      gb_1     {*this, {.at = {23, 0, 4389, 448}, .text = "Filtrar", .tag = "I:10327#", .bold = true}};
+    GroupBox      gb_1     {*this, {.at = {23, 0, 4591, 448}, .text = "Filtrar", .tag = "I:10327#", .bold = true}};
 
     StaticText    st_7     {*this, {.at = {23, 472, 1925, 64}, .text = "Facturas/albaranes:", .tag = "I:10792#", .bold = true}};
-    uvo_dw_padre  dw_1     {*this, {.at = {23, 540, 4389, 1110}, .tab = 150, .layout = "dw_listadoalbaranes", .hscroll = true,
+    uvo_dw_padre  dw_1     {*this, {.at = {23, 540, 4591, 1110}, .tab = 150, .layout = "dw_listadoalbaranes", .hscroll = true,
                                     .vscroll = true},
                             {.il_multiseleccion = Choose::Several, .ib_teclas_cursores = true}};
     StaticText    st_5     {*this, {.at = {23, 1680, 1925, 64}, .text = "Detalle de la factura/albarán:", .tag = "I:11465#", .bold = true}};
-    st_aviso      st_1     {*this, {.at = {2400, 1680, 1250, 64}, .color = rgb(0, 128, 0), .align = Align::Right}};
-    CommandButton cb_1     {*this, {.at = {3717, 1660, 695, 92}, .text = "MODIFICAR ALBARÁN", .tag = "I:11536#", .visible = false,
+    st_aviso      st_1     {*this, {.at = {2602, 1680, 1250, 64}, .color = rgb(0, 128, 0), .align = Align::Right}};
+    CommandButton cb_1     {*this, {.at = {3919, 1660, 695, 92}, .text = "MODIFICAR ALBARÁN", .tag = "I:11536#", .visible = false,
                                     .size = -9, .tab = 155}};
-    CommandButton cb_2     {*this, {.at = {3717, 1660, 695, 92}, .text = "GUARDAR CAMBIOS", .tag = "I:11463#", .visible = false, .size = -9,
+    CommandButton cb_2     {*this, {.at = {3919, 1660, 695, 92}, .text = "GUARDAR CAMBIOS", .tag = "I:11463#", .visible = false, .size = -9,
                                     .bold = true, .tab = 155}};
-    uvo_dw_padre  dw_detalle {*this, {.at = {23, 1760, 4389, 740}, .tab = 160, .layout = "dw_facturadetalle", .hscroll = true,
+    uvo_dw_padre  dw_detalle {*this, {.at = {23, 1760, 4591, 740}, .tab = 160, .layout = "dw_facturadetalle", .hscroll = true,
                                       .vscroll = true}, {.ib_ordenable = false}};
 private:
     void f_accion();                             // others are chosen

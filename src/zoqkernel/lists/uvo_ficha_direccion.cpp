@@ -34,6 +34,7 @@ void uvo_ficha_direccion::rowFocusChanged(long fila) {
             setItem(fila, "prov_pk", Value());
             setStatus(fila, antes);
         }
+        if (!de_usuario && !de_empresa) f_termino(item(fila, "pag_term_pk"));
     }
     uvo_dw_padre::rowFocusChanged(fila);
 }
@@ -43,6 +44,14 @@ void uvo_ficha_direccion::f_provincias(const Value &pais) {
     const bool se_pide = hay || (de_empresa && pais.isNull());   // a company may have neither
     for (const char *objeto : {"prov_pk", "provincia_t"}) set(QString(objeto) + ".visible", se_pide);
     if (de_empresa) f_sin_datos("prov_pk", "prov_desc");
+}
+
+/// His payment term keeps its name when it isn't offered to others any more.
+void uvo_ficha_direccion::f_termino(const Value &termino) {
+    DataStore &lista = child("pag_term_pk");
+    if (termino.isNull() || lista.find("pag_term_pk = " + termino.text())) return;
+    const Value suyo = sqlca.value("SELECT pag_term_desc FROM pag_terminos WHERE pag_term_pk = ?", termino);
+    if (!suyo.isNull()) lista.row(lista.insertRow()).set("pag_term_pk", termino).set("pag_term_desc", suyo);
 }
 
 void uvo_ficha_direccion::f_sin_datos(const char *columna, const char *nombre) {

@@ -13,6 +13,7 @@ protected:
 private:
     void f_provincias(const Value &pais);
     void f_codigo_postal(Row ficha, long codigo);
+    void f_termino(const Value &termino);
     void f_sin_datos(const char *columna, const char *nombre);   // an entry for "none"
     const QString cp, poblacion;
     const bool de_usuario, de_empresa;

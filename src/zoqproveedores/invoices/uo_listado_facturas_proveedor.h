@@ -22,7 +22,7 @@ public:
     uo_buscaproveedor uo_1     {*this, {.at = {238, 200}, .tab = 30}};
     StaticText        st_2     {*this, {.at = {2050, 220, 400, 64}, .text = "Empresa:", .tag = "I:10184#", .align = Align::Right}};
     uvo_dropdown      uo_empre {*this, {.at = {2460, 208, 1100}, .tab = 40},
-                                {"dddw_empresa", "emp_pk", "emp_desc", idioma->getitem({11493, "[Sin Datos]"})}};
+                                {"ds_empresas", "emp_pk", "emp_desc", idioma->getitem({11493, "[Sin Datos]"})}};
     GroupBox          gb_1     {*this, {.at = {14, 0, 3600, 336}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true}};
     PictureButton     cb_f2filtrar {*this, {.at = {3640, 20, 974, 100}, .text = "F2   &Filtrar", .tag = "I:10797#", .bold = true, .tab = 50,
                                             .isDefault = true}};

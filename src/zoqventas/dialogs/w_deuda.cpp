@@ -7,7 +7,7 @@ namespace {
 class w_deuda : public w_raiz {
 public:
     w_deuda() {
-        change({.width = 4457, .height = 2692, .title = "Listado de albaranes y facturas", .tag = "I:10796#", .kind = Kind::Response});
+        change({.width = 4660, .height = 2692, .title = "Listado de albaranes y facturas", .tag = "I:10796#", .kind = Kind::Response});
     }
     void open() override {
         w_raiz::open();
@@ -20,7 +20,7 @@ public:
         return 1;
     }
 
-    uo_deuda2 uo_1 {*this, {.at = {0, 0, 4440, 2560}, .tab = 10}};
+    uo_deuda2 uo_1 {*this, {.at = {0, 0, 4640, 2560}, .tab = 10}};
 };
 
 const Opens<w_deuda> opens {"w_deuda"};

@@ -44,7 +44,7 @@ public:
                                 {"dddw_tipoventa", "tipov_pk", "tipov_desc", idioma->getitem({11490, "Cualquier tipo de venta"})}};
     StaticText    st_3         {*this, {.at = {2110, 312, 330, 64}, .text = "Empresa:", .tag = "I:10184#", .align = Align::Right}};
     uvo_dropdown  uo_empre     {*this, {.at = {2450, 300, 800}, .tab = 70},
-                                {"dddw_empresa", "emp_pk", "emp_desc", idioma->getitem({11496, "Elija la empresa"})}};
+                                {"ds_empresas", "emp_pk", "emp_desc", idioma->getitem({11496, "Elija la empresa"})}};
     StaticText    st_fechad    {*this, {.at = {3260, 92, 390, 64}, .text = "Fecha desde:", .tag = "I:1000#", .align = Align::Right}};
     uo_mask_fecha em_fechad    {*this, {.at = {3660, 80, 402, 92}, .size = -9, .tab = 80}};
     StaticText    st_fechah    {*this, {.at = {3260, 200, 390, 64}, .text = "Fecha hasta:", .tag = "I:1001#", .align = Align::Right}};
