@@ -131,8 +131,8 @@ long nvo_caja::f_delete_caja_det(long pl_ven_pk, long pl_venca_alm) {
 
 bool nvo_caja::f_limitecaja() {
     if (!on(VIGILAR_EFECTIVO)) return false;
-    const str_resumencaja caja = f_resumencaja(gi_numcaja, gi_almacen);
-    return caja.en_caja() - caja.inicial > amountOf(EFECTIVO_MAXIMO);
+    const str_resumencaja sesion = f_resumencaja(gi_numcaja, gi_almacen);
+    return sesion.en_caja() - sesion.inicial > amountOf(EFECTIVO_MAXIMO);
 }
 
 bool nvo_caja::f_retirada(const Decimal &importe) {
