@@ -85,8 +85,8 @@ Where nvo_articulos::f_palabras(const QString &ps_texto) {
 
 static long clave(const Value &leida) { return leida.isNull() ? -1 : leida.toLong(); }
 
-long nvo_articulos::f_dame_art_pk(long pl_talla_pk, long pl_talla_alm) {
-    return clave(sqlca.value("SELECT art_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", pl_talla_pk, pl_talla_alm));
+long nvo_articulos::f_dame_art_pk(const ShopKey &talla) {
+    return clave(sqlca.value("SELECT art_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm));
 }
 
 long nvo_articulos::f_dame_talla_pk(long pl_art_pk, long pl_talla_alm) {
@@ -103,12 +103,12 @@ long nvo_articulos::f_dame_famart_pk(long pl_art_pk) {
     return clave(sqlca.value("SELECT famart_pk FROM articulos WHERE art_pk = ?", pl_art_pk));
 }
 
-long nvo_articulos::f_get_color_pk(long pl_talla_pk, long pl_talla_alm) {
-    return clave(sqlca.value("SELECT color_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", pl_talla_pk, pl_talla_alm));
+long nvo_articulos::f_get_color_pk(const ShopKey &talla) {
+    return clave(sqlca.value("SELECT color_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm));
 }
 
-long nvo_articulos::f_get_tipta_pk(long pl_talla_pk, long pl_talla_alm) {
-    return clave(sqlca.value("SELECT tipta_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", pl_talla_pk, pl_talla_alm));
+long nvo_articulos::f_get_tipta_pk(const ShopKey &talla) {
+    return clave(sqlca.value("SELECT tipta_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm));
 }
 
 QString nvo_articulos::f_nombre_articulo(long pl_art_pk) {

@@ -84,12 +84,12 @@ public:
     Where f_palabras(const QString &ps_texto);   ///< articles that have each of its words in their name or reference, or in a supplier's
 
     // One key from another
-    long f_dame_art_pk(long pl_talla_pk, long pl_talla_alm);
+    long f_dame_art_pk(const ShopKey &talla);
     long f_dame_talla_pk(long pl_art_pk, long pl_talla_alm);
     long f_dame_articulo(long pl_proa_pk);
     long f_dame_famart_pk(long pl_art_pk);
-    long f_get_color_pk(long pl_talla_pk, long pl_talla_alm);
-    long f_get_tipta_pk(long pl_talla_pk, long pl_talla_alm);
+    long f_get_color_pk(const ShopKey &talla);
+    long f_get_tipta_pk(const ShopKey &talla);
 
     // Texts
     QString f_nombre_articulo(long pl_art_pk);

@@ -23,9 +23,8 @@ void w_emergente::open() {
     st_10.setText(peticion.referencia);
     st_5.setText(peticion.descripcion);
     st_8.setText(peticion.cantidad.toString());
-    const ShopKey talla = peticion.talla;
-    st_7.setText(gnvo_articulos->f_get_talla(gnvo_articulos->f_get_tipta_pk(talla.pk, talla.alm)));
-    st_12.setText(gnvo_articulos->f_get_color(gnvo_articulos->f_get_color_pk(talla.pk, talla.alm)));
+    st_7.setText(gnvo_articulos->f_get_talla(gnvo_articulos->f_get_tipta_pk(peticion.talla)));
+    st_12.setText(gnvo_articulos->f_get_color(gnvo_articulos->f_get_color_pk(peticion.talla)));
     showAll(on(TALLAS), {&st_4, &st_7, &st_11, &st_12});
     if (!pregunta) {
         showAll(false, {&cb_1, &cb_3, &st_2});

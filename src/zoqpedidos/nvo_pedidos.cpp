@@ -84,10 +84,10 @@ void nvo_pedidos::f_actualiza_importes_cabecera(const ShopKey &pedido) {
 
 static const QString corto = "estart_pk = 1 AND art_stock_min >= 0 AND art_stock_max > 0 AND %1 < art_stock_min";
 
-bool nvo_pedidos::f_bajo_stock(long pl_art_pk, long pl_talla_pk, long pl_talla_alm) {
-    const Value hay = pl_talla_pk > 0
+bool nvo_pedidos::f_bajo_stock(long pl_art_pk, const ShopKey &talla) {
+    const Value hay = talla.pk > 0
         ? sqlca.value("SELECT 1 FROM tallas JOIN articulos USING (art_pk) WHERE talla_pk = ? AND talla_alm = ? AND "
-                      + corto.arg("talla_stock"), pl_talla_pk, pl_talla_alm)
+                      + corto.arg("talla_stock"), talla.pk, talla.alm)
         : sqlca.value("SELECT 1 FROM articulos WHERE art_pk = ? AND " + corto.arg("art_stock_actual"), pl_art_pk);
     return !hay.isNull();
 }

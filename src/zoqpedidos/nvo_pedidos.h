@@ -66,7 +66,7 @@ public:
     Where f_en_estado(const Value &pl_estped_pk);
 
     /// There is less than the minimum of an active article, or with a size row of that one. Articles without a maximum are never short.
-    bool f_bajo_stock(long pl_art_pk, long pl_talla_pk = 0, long pl_talla_alm = 0);
+    bool f_bajo_stock(long pl_art_pk, const ShopKey &talla = {});
     /// Orders up to the maximum what is short here and on no order yet: each article from its cheapest supplier, who gets one order until
     /// it is sent. To call after a sale has been kept.
     void f_pedidoautomatico();

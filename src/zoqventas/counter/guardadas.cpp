@@ -45,7 +45,7 @@ void w_ventas::f_mostrar() {
 void w_ventas::f_viewventa(long pl_ven_pk) {
     setRedraw(false);
     reset();
-    if (venta->f_cargar_venta(pl_ven_pk, gi_almacen, cabecera, dw_ventadetalle, Cargar::Ver) < 1) return reset();
+    if (venta->f_cargar_venta({pl_ven_pk, gi_almacen}, cabecera, dw_ventadetalle, Cargar::Ver) < 1) return reset();
     il_ultima_venta_pk = pl_ven_pk;
     d_numventa.setText(QString::number(pl_ven_pk));
     f_mostrar_numero(cabecera);
@@ -64,7 +64,7 @@ void w_ventas::f_reimprimir_ticket() {
     const long ven_pk = ib_readonly() ? cabecera.consulta        // or the last one, and money put in or taken out is none
         : sqlca.value("SELECT ven_pk FROM ventas_det WHERE ven_pk < ? AND venca_alm = ? ORDER BY ven_pk DESC LIMIT 1", il_ultima_venta_pk,
                       gi_almacen).toLong();
-    if (const long aviso = venta->f_reimprimir(ven_pk, gi_almacen)) showWarning(aviso);
+    if (const long aviso = venta->f_reimprimir({ven_pk, gi_almacen})) showWarning(aviso);
 }
 
 void w_ventas::f_cambiar_cliente(const ShopKey &cliente) {
@@ -113,7 +113,7 @@ void w_ventas::f_numventa() {
         if (nvo_fac().f_apartada({ven_pk, gi_almacen}))          // as a return it would give back what nobody has paid
             return f_otro_numero(idioma->getitem({14000, "Esta venta apartada no está pagada. Pulse F11 para cobrarla o anularla."}));
         str_venta devuelta;
-        venta->f_cargar_venta(ven_pk, gi_almacen, devuelta, dw_ventadetalle);
+        venta->f_cargar_venta({ven_pk, gi_almacen}, devuelta, dw_ventadetalle);
         for (long fila = dw_ventadetalle.rowCount(); fila > 0; --fila) {
             Row linea = dw_ventadetalle.row(fila);
             if (linea["ventas_det_estado"] > VENDIDA) dw_ventadetalle.deleteRow(fila);         // came back before, or was faulty

@@ -97,8 +97,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
         f_aviso(falta({155, "No se encuentra ningún artículo con este código."}));
         return false;
     }
-    if (on(AVISO_BAJO_STOCK)
-        && gnvo_pedidos->f_bajo_stock(articulo.pk, por_tallas ? articulo.talla.pk : 0, articulo.talla.alm)) {
+    if (on(AVISO_BAJO_STOCK) && gnvo_pedidos->f_bajo_stock(articulo.pk, por_tallas ? articulo.talla : ShopKey())) {
         beep(2000, 80);
         linea.set("imagen_foto", "recursos\\stock_rojo.jpg");
     }

@@ -47,7 +47,7 @@ void w_ventas_tactil::f_guardar_venta(const Decimal &entregado) {
     if (entregado > 0) f_total({83, "Cambio"}, cobrada.cambio, true);
     else f_total({12110, "Cobrado"}, cobrada.total, true);
     if (!ib_con_ticket) gnvo_caja->f_abrir_cajon();
-    else if (const long aviso = venta->f_imprimir_ticket_ext(ven_pk, gi_almacen, cobrada.cambio, cobrada.pago)) showWarning(aviso);
+    else if (const long aviso = venta->f_imprimir_ticket_ext({ven_pk, gi_almacen}, cobrada.cambio, cobrada.pago)) showWarning(aviso);
 }
 
 /// Stores the ticket at hand, with that end, as a sale, and begins the next one: the sale's number, or 0.

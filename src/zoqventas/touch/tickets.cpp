@@ -46,7 +46,7 @@ void w_ventas_tactil::f_refrescar() {
 void w_ventas_tactil::f_cargar_venta(long pl_ticket) {
     long aviso = 0;
     f_nuevo();
-    if (ib_ultimas) venta->f_cargar_venta(pl_ticket, gi_almacen, cabecera, lineas, Cargar::Ver);
+    if (ib_ultimas) venta->f_cargar_venta({pl_ticket, gi_almacen}, cabecera, lineas, Cargar::Ver);
     else aviso = f_cargar_comanda(pl_ticket);    // another screen may have been quicker
     f_mostrar();
     if (aviso) showWarning(aviso);
@@ -142,7 +142,7 @@ void w_ventas_tactil::f_mesa() {
 
 void w_ventas_tactil::f_reimprimir() {
     if (cabecera.consulta < 1) return;
-    if (const long aviso = venta->f_reimprimir(cabecera.consulta, gi_almacen)) showWarning(aviso);
+    if (const long aviso = venta->f_reimprimir({cabecera.consulta, gi_almacen})) showWarning(aviso);
 }
 
 void w_ventas_tactil::f_reabrir() {
