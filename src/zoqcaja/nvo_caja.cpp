@@ -170,6 +170,6 @@ void nvo_caja::f_abrir_cajon() {
 void nvo_caja::f_imprime_logo() {
     if (!on(LOGOTIPO)) return;
     static const char logo[] = "\x1B*\r\n\x1Cp\x01\x01\r\n\x1B@"; // prints the first logo stored in the printer, then resets it
-    if (!fileExists("logo.dat")) TextFile("logo.dat", TextFile::Replace, false).write(QString::fromLatin1(logo));
+    if (!fileExists("logo.dat")) TextFile("logo.dat", TextFile::Replace, TextFile::Raw).write(QString::fromLatin1(logo));
     copiar("logo.dat");
 }

@@ -133,10 +133,14 @@ QList<str_desglose> nvo_fac::f_desglose(const ShopKey &documento) {
     return por_tipo.values();
 }
 
+/// An invoice over one sale needn't tell with each line from which it is.
+enum class Lineas { Solas, ConSuVenta };
+static Lineas lineasDe(long tipo, long ventas = 1) { return ventas > 1 || tipo != FACTURA ? Lineas::ConSuVenta : Lineas::Solas; }
+
 /// Writes the lines of a document as its sales have them now, and gives what they come to without taxes; null when they can't be stored.
 /// The lines keep their prices, whatever has been taken off the whole, and those of a rate add up to the cent. Stored lines keep their
 /// keys, by which other shops know them.
-static Decimal escribirLineas(const ShopKey &documento, bool nombrar_venta) {
+static Decimal escribirLineas(const ShopKey &documento, Lineas como) {
     DataStore lineas("ds_facdetalle"), vendidas("ds_facvendido");
     lineas.retrieve({documento.pk, documento.alm});
     vendidas.retrieve({documento.pk, documento.alm});
@@ -161,7 +165,7 @@ static Decimal escribirLineas(const ShopKey &documento, bool nombrar_venta) {
             .set("fradet_cantidad", cantidad).set("fradet_unidad", unidad.orZero()).set("fradet_dto", vendida["vendet_dto"])
             .set("fradet_importe", base).set("fradet_iva", iva).set("fradet_requiv", requiv)
             .set("fradet_impiva", cobrado - base - recargo).set("fradet_imprec", recargo);
-        if (nombrar_venta) linea.set("ven_pk", vendida["ven_pk"]).set("venca_alm", vendida["venca_alm"]);
+        if (como == Lineas::ConSuVenta) linea.set("ven_pk", vendida["ven_pk"]).set("venca_alm", vendida["venca_alm"]);
     }
     lineas.deleteRows(vendidas.rowCount() + 1, lineas.rowCount());
     return indices->giveKeys(lineas) && lineas.update() ? bruto : Decimal(null);
@@ -181,10 +185,10 @@ static Guardado leer(const ShopKey &documento) {
 }
 
 /// A new document of the sales that point to it already. False when it can't be stored.
-static bool crear(const ShopKey &documento, long tipo, const Decimal &pagado, const str_datos_factura &datos, bool nombrar_venta) {
+static bool crear(const ShopKey &documento, long tipo, const Decimal &pagado, const str_datos_factura &datos, Lineas como) {
     const Importes suma = importes(documento);
     const QString numero = tipo == FACTURA ? nuevoNumero(serie(suma.importe), datos.emp_pk) : "";
-    const Decimal bruto = escribirLineas(documento, nombrar_venta);
+    const Decimal bruto = escribirLineas(documento, como);
     if (bruto.isNull() || (tipo == FACTURA && numero.isEmpty())) return false;
     const QDate hoy = nvotime->f_today();
     sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_num, fracab_tipo, fracab_fecha, fracab_bruto, fracab_importe,"
@@ -225,7 +229,7 @@ long nvo_fac::add(const ShopKey &vendida, long pl_tipo, const str_datos_factura 
         documento = {indices->f_get_pk("fra_cab"), gi_almacen};
         enlazar(vendida, documento, suyos);
         const Decimal suyo = pagado.isNull() ? entregado(vendida) : pagado;
-        return documento && crear(documento, pl_tipo, suyo, suyos, pl_tipo != FACTURA) ? 0 : NO_GUARDADO;
+        return documento && crear(documento, pl_tipo, suyo, suyos, lineasDe(pl_tipo)) ? 0 : NO_GUARDADO;
     });
     return hecho ? documento.pk : -1;
 }
@@ -272,7 +276,7 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
             }
             enlazar(vendida, factura, suyos);
         }
-        return factura && crear(factura, pl_tipo, pagado, suyos, true) ? 0 : NO_GUARDADO;
+        return factura && crear(factura, pl_tipo, pagado, suyos, Lineas::ConSuVenta) ? 0 : NO_GUARDADO;
     });
     return hecha ? factura.pk : -1;
 }
@@ -324,17 +328,17 @@ bool nvo_fac::f_poner_importe(const ShopKey &documento, QDate fecha, const Decim
     return cobros.f_genera_vencimiento(antes.termino, importe - antes.pagado, fecha, documento);
 }
 
-bool nvo_fac::f_actualiza_albaran(const ShopKey &vendida, bool pb_de_hoy) {
+bool nvo_fac::f_actualiza_albaran(const ShopKey &vendida, Fecha fecha) {
     return bool(sqlca.save([&] {
         const ShopKey documento = f_dame_factura_pk(vendida);
         const Guardado antes = leer(documento);
         if (!antes.hay) return 0;
         const Importes suma = importes(documento);
-        const bool varias = sqlca.value("SELECT count(*) FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? AND venca_importe <> 0",
-                                        documento.pk, documento.alm) > 1;
-        const Decimal bruto = escribirLineas(documento, varias || antes.tipo != FACTURA);
-        const QDate fecha = pb_de_hoy ? nvotime->f_today() : antes.fecha;
-        return !bruto.isNull() && f_poner_importe(documento, fecha, bruto, suma.importe, suma.dto) ? 0 : NO_GUARDADO;
+        const Value ventas = sqlca.value("SELECT count(*) FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? AND venca_importe <> 0",
+                                         documento.pk, documento.alm);
+        const Decimal bruto = escribirLineas(documento, lineasDe(antes.tipo, ventas.toLong()));
+        const QDate dia = fecha == Fecha::DeHoy ? nvotime->f_today() : antes.fecha;
+        return !bruto.isNull() && f_poner_importe(documento, dia, bruto, suma.importe, suma.dto) ? 0 : NO_GUARDADO;
     }));
 }
 

@@ -40,7 +40,8 @@ public:
     long impr(const ShopKey &documento);
 
     // A sale that changes takes its document with it, if it has one: after its own lines and amounts are stored, in the same save.
-    bool f_actualiza_albaran(const ShopKey &vendida, bool pb_de_hoy = true);     ///< false: it keeps its date
+    enum class Fecha { DeHoy, LaSuya };          ///< which it has then
+    bool f_actualiza_albaran(const ShopKey &vendida, Fecha fecha = Fecha::DeHoy);
     /// A further payment, of today
     bool f_actualiza_factura(const ShopKey &vendida, const Decimal &pd_entregado, QDate pdt_pago = {});
 

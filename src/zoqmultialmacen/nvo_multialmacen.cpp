@@ -69,13 +69,12 @@ static bool ceder(const ShopKey &talla, const Decimal &cantidad, long almacen) {
     return stock.f_stock_tallas(talla, -cantidad, queda) > 0 && stock.f_stock_tallas({suya, almacen}, cantidad, queda) > 0;
 }
 
-Saved nvo_multialmacen::f_responder_reserva(const str_reserva &peticion, bool pb_aceptada) {
+Saved nvo_multialmacen::f_responder_reserva(const str_reserva &peticion, str_reserva::Estado respuesta) {
     return sqlca.save([&] {
         if (!f_borrar_reserva(peticion)) return 0;
         const long quien = peticion.clave.alm;
-        if (pb_aceptada && !ceder(peticion.talla, peticion.cantidad, quien)) return STOCK_INCOMPLETO;
-        return f_hacer_reserva(peticion.referencia, peticion.talla.pk, peticion.cantidad.toLong(), quien,
-                               pb_aceptada ? str_reserva::Aceptada : str_reserva::Rechazada)
+        if (respuesta == str_reserva::Aceptada && !ceder(peticion.talla, peticion.cantidad, quien)) return STOCK_INCOMPLETO;
+        return f_hacer_reserva(peticion.referencia, peticion.talla.pk, peticion.cantidad.toLong(), quien, respuesta)
             ? 0 : mensaje(176, "No se han guardado los datos.");
     });
 }

@@ -33,7 +33,8 @@ bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios p
     const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
     const bool cobra = respuesta == 2 && diferencia != 0, con_documento(documento);
     if (cobra && !con_documento && !f_hay_caja()) return false;  // there it is booked
-    if (venta->f_cambiar_cliente(vendida, cliente, precios == Precios::Suyos && respuesta == 2) < 1) {
+    const bool siguen = precios == Precios::Suyos && respuesta == 2;
+    if (!venta->f_cambiar_cliente(vendida, cliente, siguen ? nvo_ventas::Importes::Siguen : nvo_ventas::Importes::Quedan)) {
         showWarning({10085, "No se han podido guardar los datos"});
         return false;
     }

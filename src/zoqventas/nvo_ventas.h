@@ -86,11 +86,11 @@ public:
     /// An invoiced sale keeps its customer once something of it has come back, and so does a payment of it.
     bool f_conserva_cliente(const ShopKey &vendida);
     /// What a stored sale would cost another customer. Where that isn't what it cost, whoever changes the customer asks whether the amounts
-    /// shall follow, which is `importes`. The difference is owed or credited on its document; without one it changes hands now, and the
-    /// open session books it.
+    /// shall follow. The difference is owed or credited on its document; without one it changes hands now, and the open session books it.
     Decimal f_importe_cliente(const ShopKey &vendida, const ShopKey &cliente);
+    enum class Importes { Quedan, Siguen };
     /// An invoice that was issued stays with the old customer and is credited; the new one gets one of his own
-    long f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, bool importes);       ///< 1, or -1
+    bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Importes importes);
 
     /// Corrects quantities and prices of a sale by the changed lines of its delivery note, a data store on dw_facturadetalle. The stock
     /// follows, and so does the note. What has been paid stays: too much of it is the customer's credit.

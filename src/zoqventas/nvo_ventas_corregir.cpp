@@ -44,11 +44,11 @@ static Decimal totales(Row cabecera, const DataStore &lineas) {
 }
 
 /// In a save: the document tells the new amounts too. Its sale's line in the register keeps what was booked.
-static bool reescribir(DataStore &ventas, DataStore &lineas, bool documento_de_hoy = true) {
+static bool reescribir(DataStore &ventas, DataStore &lineas, nvo_fac::Fecha fecha = nvo_fac::Fecha::DeHoy) {
     ventas.update();
     lineas.update();
     const Row fila = ventas.row(1);
-    return nvo_fac().f_actualiza_albaran({fila["ven_pk"].toLong(), fila["venca_alm"].toLong()}, documento_de_hoy);
+    return nvo_fac().f_actualiza_albaran({fila["ven_pk"].toLong(), fila["venca_alm"].toLong()}, fecha);
 }
 
 /// What is collected or given back now, for a sale that is corrected: a payment of its own in the open session.
@@ -99,13 +99,14 @@ Decimal nvo_ventas::f_desfacturar(const ShopKey &vendida) {
     return guardada ? importe - vuelta.saldado : Decimal(null);
 }
 
-long nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, bool importes) {
+bool nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Importes importes) {
     DataStore ventas("ds_venta"), lineas("dw_ventadetalle");
-    if (ventas.retrieve({vendida.pk, vendida.alm}) < 1) return -1;
+    if (ventas.retrieve({vendida.pk, vendida.alm}) < 1) return false;
     Row fila = ventas.row(1);
     fila.set("cli_pk", cliente.pk).set("cli_alm", cliente.alm);
-    const Decimal diferencia = importes && repreciar(lineas, vendida, cliente) ? totales(fila, lineas) : Decimal(0);
-    return sqlca.save([&] {
+    const bool otros = importes == Importes::Siguen && repreciar(lineas, vendida, cliente);
+    const Decimal diferencia = otros ? totales(fila, lineas) : Decimal(0);
+    return bool(sqlca.save([&] {
         const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
         const str_datos_factura datos {.emp_pk = nvo_fac().f_dame_empresa_factura(documento)};
         if (f_conserva_cliente(vendida)) return NO_GUARDADO;
@@ -122,7 +123,7 @@ long nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &client
         else if (diferencia != 0)
             if (const int aviso = cobrar(fila, diferencia)) return aviso;
         return reescribir(ventas, lineas) ? 0 : NO_GUARDADO;
-    }) ? 1 : -1;
+    }));
 }
 
 bool nvo_ventas::f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle) {
@@ -151,6 +152,6 @@ bool nvo_ventas::f_corregir_albaran(const ShopKey &vendida, const DataStore &det
     totales(ventas.row(1), lineas);
     return bool(sqlca.save([&] {
         f_mover_stock(movidas);
-        return reescribir(ventas, lineas, false) ? 0 : NO_GUARDADO;
+        return reescribir(ventas, lineas, nvo_fac::Fecha::LaSuya) ? 0 : NO_GUARDADO;
     }));
 }

@@ -135,7 +135,7 @@ TEST(Drawer, AndLogoGoToThePortOfTheReceiptPrinter) {
     kernel->f_set_descriptor(LOGOTIPO, "1");
     gnvo_caja->f_imprime_logo();
     EXPECT_EQ(sent().toHex(), "1b2a0d0a1c7001010d0a1b40");
-    TextFile("cash.dat", TextFile::Replace, false).write("open");
+    TextFile("cash.dat", TextFile::Replace, TextFile::Raw).write("open");
     gnvo_caja->f_abrir_cajon();
     EXPECT_EQ(sent(), "open");
 

@@ -116,7 +116,8 @@ protected:
     }
     static void count(long shop, int there) {    // at the centre
         const Decimal before = nvo_inventario().f_stock(1, {1, shop});
-        EXPECT_TRUE(nvo_inventario().f_corregir({{.art_pk = 1, .talla = {1, shop}, .habia = before, .hay = there}}, false));
+        EXPECT_TRUE(nvo_inventario().f_corregir({{.art_pk = 1, .talla = {1, shop}, .habia = before, .hay = there}},
+                                                nvo_inventario::Varios::Ninguno));
         aWhileAgo();
     }
     static void aWhileAgo() { sqlca.exec("UPDATE historico_inv SET hist_acceso = hist_acceso - INTERVAL 1 MINUTE"); }

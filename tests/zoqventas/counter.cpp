@@ -586,7 +586,7 @@ TEST_F(Counter, TheDrawerOpensForTheCashiersIdentityNumberWhichNobodySees) {
     const QString before = installationFolder();
     setInstallationFolder(folder.path());
     iniWrite(fconfig, "Ticket", "Puerto", "port");
-    TextFile("cash.dat", TextFile::Replace, false).write("open");
+    TextFile("cash.dat", TextFile::Replace, TextFile::Raw).write("open");
     gv_key = 2;                                  // 11111111H
     w_ventas &w = sell();
     for (const int digits : {7, 9, 8}) {

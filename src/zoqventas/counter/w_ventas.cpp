@@ -22,7 +22,7 @@ w_ventas::w_ventas() {
         {&pb_1, &w_ventas::f_boton_baja_articulos}};
     for (const auto &[boton, hace] : botones) boton->clicked = [this, hace] { (this->*hace)(); };
     cb_cerrar.clicked = [this] { f_cerrar(); };
-    cb_posponer.clicked = [this] { en_curso() ? f_posponer_venta() : iraventas(!enventas); };
+    cb_posponer.clicked = [this] { en_curso() ? f_posponer_venta() : enventas ? iralineas() : iraventas(); };
     cb_deuda.clicked = [] { ask("w_deuda"); };
     pb_2.clicked = [] { ask("w_traspaso"); };
     pb_3.clicked = [] { show("w_etiquetas_masivas"); };
@@ -175,20 +175,21 @@ bool w_ventas::f_leido(Key tecla) {
 long w_ventas::key(Key tecla, Modifiers con) {
     if ((con == Modifiers::Ctrl && f_abrir_cajon(tecla)) || f_leido(tecla)) return 1;
     const bool sola = con == Modifiers::None, ctrl = con == Modifiers::Ctrl;
-    const auto si = [this](bool puede, auto accion) {            // behind this key, as it may open a dialog
-        if (puede) post(accion);
+    const auto hace = [this](auto accion) {      // behind this key, as it may open a dialog
+        post(accion);
         return 1;
     };
+    const auto si = [&](bool puede, auto accion) { return puede ? hace(accion) : 1; };
     const auto pulsa = [&](CommandButton &boton) { return si(boton.enabled(), [&boton] { boton.clicked(); }); };
     if (enventas && tecla != Key::Up && tecla != Key::Down && tecla != Key::Enter && tecla != Key::F5)
-        iraventas(false); // he sells on
+        iralineas();                             // he sells on
     switch (tecla) {
-        case Key::PageUp:   return si(true, [this] { f_consultar(f_venta_siguiente(il_ultima_venta_pk)); });
-        case Key::PageDown: return si(true, [this] { f_consultar(f_venta_anterior(il_ultima_venta_pk)); });
+        case Key::PageUp:   return hace([this] { f_consultar(f_venta_siguiente(il_ultima_venta_pk)); });
+        case Key::PageDown: return hace([this] { f_consultar(f_venta_anterior(il_ultima_venta_pk)); });
         case Key::Esc:
-            if (ib_dto_linea_activado && dw_ventadetalle.hasFocus()) return si(true, [this] { f_dejar_precio(); });
-            if (apartada() || d_numventa.enabled()) return si(true, [this] { f_nueva_venta(); });        // nothing comes back after all
-            return si(true, [this] { en_curso() ? f_borrar_linea() : leave(); });
+            if (ib_dto_linea_activado && dw_ventadetalle.hasFocus()) return hace([this] { f_dejar_precio(); });
+            if (apartada() || d_numventa.enabled()) return hace([this] { f_nueva_venta(); });        // nothing comes back after all
+            return hace([this] { en_curso() ? f_borrar_linea() : leave(); });
         case Key::F1:  return ctrl ? pulsa(cb_deuda) : si(sola, [] { ask("w_ayuda_ventas"); });
         case Key::F2:  return ctrl ? pulsa(cb_cancelar) : si(sola, [this] { f_nueva_venta(); });
         case Key::F3:  return pulsa(cb_cerrar);
@@ -209,7 +210,7 @@ long w_ventas::key(Key tecla, Modifiers con) {
         }
         case Key::Enter:
             if (!enventas || !sle_oculta.hasFocus()) return ctrl;                // the drawer has opened, and the focus stays
-            return si(true, [this] { f_recuperar_venta(dw_listaventasabiertas.nextSelected(0)); });
+            return hace([this] { f_recuperar_venta(dw_listaventasabiertas.nextSelected(0)); });
         case Key::Plus: case Key::PadPlus: case Key::Minus: case Key::PadMinus:
             if (mle_1.hasFocus() || d_numventa.hasFocus()) return 0;            // -1 is a receipt that got lost
             for (SingleLineEdit *casilla : {&sle_oculta, &sle_refe})
@@ -237,7 +238,7 @@ void w_ventas::reset() {
     dw_ventadetalle.set("vendet_dto.tabsequence", 0);
     ib_desbloqueado = ib_dto_linea_activado = false;
     if (on(VENTAS_EN_ESPERA)) dw_listaventasabiertas.retrieve({caja, gi_almacen});
-    iraventas(false);
+    iralineas();
     for (Control *texto : std::initializer_list<Control *> {&sle_oculta, &sle_refe, &sle_4, &em_1, &d_numventa, &d_fecha, &d_tipoventa,
                                                             &d_dias, &mle_1})
         texto->setText("");

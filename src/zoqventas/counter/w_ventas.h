@@ -65,7 +65,8 @@ public:
     void recalcula();
     void f_cliente();                            ///< the box shows another customer, who has his own prices
     void f_vale();                               ///< the voucher whose number has been typed
-    void f_cerrar(bool apartar = false);         ///< stores the sale, or reserves what isn't paid
+    enum class Cierre { Vender, Apartar };
+    void f_cerrar(Cierre como = Cierre::Vender); ///< stores the sale, or reserves it
     bool f_guardar_venta();
     /// Opens for the cashier who types his identity number with Ctrl held down: true for its keys
     bool f_abrir_cajon(Key tecla);
@@ -74,7 +75,8 @@ public:
     void f_posponer_venta();
     void f_recuperar_venta(long fila);           ///< of the list
     void f_boton_cancelar_pospuesta();
-    void iraventas(bool lista);                  ///< the arrows choose among them, or among the lines
+    void iraventas();                            ///< the arrows choose among them
+    void iralineas();                            ///< or among the lines of the sale at hand
     void f_apartar_esta_venta();                 ///< or takes up one that was reserved
     void f_recuperar_apartada(const Reply &elegida);             ///< in w_recuperar_venta_apartada, to be paid now
 
