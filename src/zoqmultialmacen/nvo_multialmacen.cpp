@@ -45,12 +45,12 @@ QString nvo_multialmacen::f_que_hay() {
     return f_siguiente(mensaje) ? f_titular(mensaje) : "";
 }
 
-long nvo_multialmacen::f_hay_reserva() {
+bool nvo_multialmacen::f_hay_reserva() {
     str_reserva mensaje;
-    if (!f_siguiente(mensaje)) return 0;
+    if (!f_siguiente(mensaje)) return false;
     mostrada = mensaje.clave;
     ask("w_emergente", mensaje);
-    return 1;
+    return true;
 }
 
 bool nvo_multialmacen::f_borrar_reserva(const str_reserva &mensaje) {

@@ -46,18 +46,18 @@ long nvo_pedidos::f_crearpedidos_det(const ShopKey &pedido, const QList<str_line
     return primera;
 }
 
-long nvo_pedidos::f_entrada_manual(long pl_pro_pk, const str_linea_pedido &linea) {
+bool nvo_pedidos::f_entrada_manual(long pl_pro_pk, const str_linea_pedido &linea) {
     const QString referencia = "PEDIDO DE ARTICULOS MANUALES";   // one for each supplier and warehouse, until it is on his invoice
     ShopKey pedido {sqlca.value("SELECT pecab_pk FROM pedidos_cab WHERE pro_pk = ? AND pecab_referencia = ? AND pecab_alm = ?"
                                 " AND ifnull(frp_pk, 0) = 0 ORDER BY pecab_pk LIMIT 1",
                                      pl_pro_pk, referencia, gi_almacen).toLong(), gi_almacen};
     if (!pedido) pedido.pk = f_crearpedidos_cab({.pro_pk = pl_pro_pk, .estped_pk = RECIBIDO, .pecab_referencia = referencia});
-    if (!pedido || f_crearpedidos_det(pedido, {linea}) < 0) return -1;
+    if (!pedido || f_crearpedidos_det(pedido, {linea}) < 0) return false;
     sqlca.exec("UPDATE pedidos_det SET estped_pk = ?, pedet_cant_real = pedet_cant WHERE pecab_pk = ? AND pecab_alm = ? AND proa_pk = ?",
                RECIBIDO, pedido.pk, pedido.alm, linea.proa_pk);
     sqlca.exec("UPDATE pedidos_cab SET pedet_fechaeen = ? WHERE pecab_pk = ? AND pecab_alm = ?", nvotime->f_today(), pedido.pk, pedido.alm);
     f_actualiza_importes_cabecera(pedido);
-    return 1;
+    return true;
 }
 
 void nvo_pedidos::f_borrar_pedidos_det(const ShopKey &pedido, long pl_pedet_pk) {

@@ -77,8 +77,8 @@ public:
     long f_crearpedidos_cab(const str_pedido &pedido);           ///< its key, or -1
     /// The key of the first, which the others follow; or -1
     long f_crearpedidos_det(const ShopKey &pedido, const QList<str_linea_pedido> &lineas);
-    /// Goods that are here without ever having been ordered. They count in average purchase prices like others; 1, or -1.
-    long f_entrada_manual(long pl_pro_pk, const str_linea_pedido &linea);
+    /// Goods that are here without ever having been ordered. They count in average purchase prices like others.
+    bool f_entrada_manual(long pl_pro_pk, const str_linea_pedido &linea);
     /// What its lines add up to: as received, or as ordered where nothing has come yet. With VAT only what has been received counts.
     void f_actualiza_importes_cabecera(const ShopKey &pedido);
 

@@ -233,9 +233,9 @@ static void devolver(DataStore &lineas) {
     }
 }
 
-long nvo_ventas::f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, DataStore &lineas, Cargar para) {
+bool nvo_ventas::f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, DataStore &lineas, Cargar para) {
     DataStore ventas("ds_venta");
-    if (ventas.retrieve({vendida.pk, vendida.alm}) < 1) return 0;
+    if (ventas.retrieve({vendida.pk, vendida.alm}) < 1) return false;
     const Row fila = ventas.row(1);
     cabecera.fecha = QDateTime(fila["venca_fecha"].date(), fila["venca_hora"].time());
     f_leer(fila, cabecera);
@@ -278,7 +278,7 @@ long nvo_ventas::f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, Dat
     }
     guardadas.copyRows(1, guardadas.rowCount(), lineas, 1);
     for (Row linea : lineas) linea.set("ven_pk", 0);             // theirs when they are stored
-    return 1;
+    return true;
 }
 
 void nvo_ventas::f_preparar_lineas(DataStore &lineas) {

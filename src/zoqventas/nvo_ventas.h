@@ -70,8 +70,8 @@ public:
     static const char *const COLUMNA_DESCUENTO;  ///< the same as a column of statements on ventas_cab
     QList<str_desglose> f_desglose(const ShopKey &vendida);      ///< what was paid of a stored sale at each VAT rate
 
-    /// Puts a stored sale above the lines at hand. 0 when there is none of that number.
-    long f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, DataStore &lineas, Cargar para = Cargar::Devolver);
+    /// Puts a stored sale above the lines at hand. False when there is none of that number.
+    bool f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, DataStore &lineas, Cargar para = Cargar::Devolver);
 
     Decimal f_devuelto(long pl_vendet_pk);       ///< how much of a sold line of this warehouse has come back
     /// Which sale the lines bring goods back from, and what is left to pay of it: `devuelta`, `deuda` and the document it gets

@@ -143,7 +143,7 @@ bool nvo_ventas::f_borra_temp(long pl_pk) {
 str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
     str_venta cabecera;
     DataStore lineas("dw_ventadetalle"), devueltas("dw_ventadetalle");
-    if (f_cargar_venta({pl_ven_pk, gi_almacen}, cabecera, lineas, Cargar::Ver) < 1 || lineas.rowCount() < 1)
+    if (!f_cargar_venta({pl_ven_pk, gi_almacen}, cabecera, lineas, Cargar::Ver) || lineas.rowCount() < 1)
         return {.aviso = VENTA_NO_ENCONTRADA};
     const bool impagada = cabecera.tipov_pk == DEVOLUCION && cabecera.obs == TICKET_IMPAGADO;        // its goods have never left the stock
     if (!impagada) lineas.copyRows(1, lineas.rowCount(), devueltas);

@@ -783,9 +783,9 @@ TEST_F(Counter, WhatNoArticleHasStaysWhereItWasScanned) {
 TEST_F(Counter, TakesLinesFromOutsideQuietly) {
     auto &w = sell();
     w.pago.setFocus();
-    EXPECT_EQ(w.f_ref_externa("1234567890123", 1), 0);
+    EXPECT_FALSE(w.f_ref_externa("1234567890123", 1));
     EXPECT_EQ(w.dw_ventadetalle.rowCount(), 0);
-    for (const char *quantity : {"2", "0.5"}) EXPECT_EQ(w.f_ref_externa(belt, Decimal(quantity)), 1);
+    for (const char *quantity : {"2", "0.5"}) EXPECT_TRUE(w.f_ref_externa(belt, Decimal(quantity)));
     EXPECT_EQ(w.dw_ventadetalle.rowCount(), 2);
     EXPECT_EQ(w.totalventa.amount(), Decimal("60.5"));
     EXPECT_TRUE(w.pago.hasFocus());

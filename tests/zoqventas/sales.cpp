@@ -39,13 +39,13 @@ TEST(StoredSale, ComesBackWithTheSameTotals) {
         cal->suma(lines, sale);
         const long number = venta->f_guardar_venta(sale, lines).ven_pk;
 
-        ASSERT_EQ(venta->f_cargar_venta({number, 1}, again, loaded), 1);
+        ASSERT_TRUE(venta->f_cargar_venta({number, 1}, again, loaded));
         for (const char *total : totals) EXPECT_EQ(loaded.value(total), lines.value(total)) << total;
         EXPECT_EQ(again.total, sale.total);
         EXPECT_EQ(again.pago, 100 - sale.cambio);
         EXPECT_EQ(again.cliente, sale.cliente);
         EXPECT_EQ(again.recargo, sale.recargo);
-        EXPECT_EQ(venta->f_cargar_venta({number, 2}, again, loaded), 0);           // another warehouse's
+        EXPECT_FALSE(venta->f_cargar_venta({number, 2}, again, loaded));           // another warehouse's
     }
 }
 
@@ -91,7 +91,7 @@ TEST(StoredSale, OnAccountMakesReturnsOfTheLinesAtHand) {
     const long number = venta->f_guardar_venta({.cambio = -5}, lines).ven_pk;
     enter(atHand, {}, {{"00002", "1"}, {"00002", "-1", Returned}});
     str_venta sale;
-    ASSERT_EQ(venta->f_cargar_venta({number, 1}, sale, atHand), 1);
+    ASSERT_TRUE(venta->f_cargar_venta({number, 1}, sale, atHand));
     ASSERT_EQ(atHand.rowCount(), 2);
     EXPECT_EQ(atHand.item(1, "importe"), Decimal("12.1"));
     EXPECT_EQ(atHand.item(2, "ventas_det_estado"), 1);

@@ -92,7 +92,7 @@ void w_ventas::f_recuperar_apartada(const Reply &elegida) {
     const auto *apartada = elegida.as<str_apartada>();
     if (!apartada || !f_se_borra({271, "¿Desea continuar?"})) return;
     reset();
-    if (venta->f_cargar_venta(apartada->venta, cabecera, dw_ventadetalle, Cargar::Cobrar) < 1)
+    if (!venta->f_cargar_venta(apartada->venta, cabecera, dw_ventadetalle, Cargar::Cobrar))
         return f_aviso(falta({338, "No se encuentra la venta"}));
     cabecera.a_cuenta = apartada->pagado;
     cabecera.descuento = apartada->descuento;

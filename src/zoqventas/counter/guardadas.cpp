@@ -45,7 +45,7 @@ void w_ventas::f_mostrar() {
 void w_ventas::f_viewventa(long pl_ven_pk) {
     setRedraw(false);
     reset();
-    if (venta->f_cargar_venta({pl_ven_pk, gi_almacen}, cabecera, dw_ventadetalle, Cargar::Ver) < 1) return reset();
+    if (!venta->f_cargar_venta({pl_ven_pk, gi_almacen}, cabecera, dw_ventadetalle, Cargar::Ver)) return reset();
     il_ultima_venta_pk = pl_ven_pk;
     d_numventa.setText(QString::number(pl_ven_pk));
     f_mostrar_numero(cabecera);

@@ -68,14 +68,14 @@ Row w_ventas::f_poner_linea(const str_paso_ventana &articulo, const Decimal &can
     return linea;
 }
 
-long w_ventas::f_ref_externa(const QString &ps_cadena, const Decimal &pl_cantidad) {
+bool w_ventas::f_ref_externa(const QString &ps_cadena, const Decimal &pl_cantidad) {
     const str_articulo articulo = gnvo_articulos->f_cod_barras(ps_cadena);
-    if (!articulo) return 0;
+    if (!articulo) return false;
     const Row linea = f_poner_linea(articulo.linea(), pl_cantidad);
     cal->calculo(linea, cabecera, nvo_calclinea::Precios::DelArticulo);
     dw_ventadetalle.f_select_row(linea.number());
     recalcula();
-    return 1;
+    return true;
 }
 
 bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
