@@ -23,7 +23,7 @@ public:
     bool f_hacer_reserva(const QString &ps_referencia, long pl_talla_pk, long pl_cantidad, long pl_hasta, str_reserva::Estado estado);
     QString f_nombre_almacen(long pl_alm_pk);    ///< "--" without a name
 
-    /// Shows what another shop asks or answers, in w_emergente. What is postponed comes again, after the others. False when there is nothing.
+    /// Shows what another shop asks or answers, in w_emergente. What is postponed comes again, after the others. False: there is nothing.
     bool f_hay_reserva();
     QString f_que_hay();                         ///< the same in a few words, for who can't be stopped now; "" when there is nothing
     QString f_titular(const str_reserva &mensaje);

@@ -106,7 +106,7 @@ void w_ventas::f_otro_numero(const QString &aviso) {
 
 void w_ventas::f_numventa() {
     const QString numero = d_numventa.text().trimmed();
-    if (numero.isEmpty() || ib_readonly() || cabecera.tipov_pk != DEVOLUCION || cabecera.il_tipo_devolucion) return;
+    if (numero.isEmpty() || ib_readonly() || cabecera.tipov_pk != DEVOLUCION || marcando()) return;
     const bool sin_ticket = numero == "-1";
     if (!sin_ticket) {
         const long ven_pk = pagadaCon(toLong(numero));
@@ -132,7 +132,7 @@ void w_ventas::f_numventa() {
         venta->f_devuelta(cabecera, dw_ventadetalle);
         f_mostrar_numero(devuelta);
     }
-    cabecera.il_tipo_devolucion = sin_ticket ? 2 : 1;
+    cabecera.il_tipo_devolucion = sin_ticket ? str_venta::SinTicket : str_venta::DeUnTicket;
     f_mostrar();
     st_error.f_reposo(idioma->getitem({11892, "MARQUE LAS LÍNEAS A DEVOLVER CON F7. F8 PARA TERMINAR."}));
 }
@@ -146,7 +146,7 @@ void w_ventas::f_fin_devolucion() {
                 + idioma->getitem({11485, "La devolución se ha cancelado."}));
         return reset();
     }
-    cabecera.il_tipo_devolucion = 0;
+    cabecera.il_tipo_devolucion = str_venta::Ninguna;
     dw_ventadetalle.f_select_row(1);
     st_error.f_reposo(cabecera.deuda > 0 ? idioma->f_get_item({14003, "Quedan %1 € por pagar de esta venta. La devolución los descuenta"
                                                                      " primero."}, {shown(cabecera.deuda, "###,##0.00")}) : "");

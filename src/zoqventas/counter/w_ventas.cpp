@@ -197,7 +197,7 @@ long w_ventas::key(Key tecla, Modifiers con) {
         case Key::F5:  return ctrl ? pulsa(pb_1) : pulsa(cb_posponer);
         case Key::F6:  return pulsa(uo_cliente.cb_buscar);
         case Key::F7:  return ctrl ? pulsa(pb_precios_libres) : si(sola && !ib_readonly(), [this] { f_estado(); });
-        case Key::F8:  return si(sola, [this] { cabecera.il_tipo_devolucion ? f_fin_devolucion() : f_devolucion(); });
+        case Key::F8:  return si(sola, [this] { marcando() ? f_fin_devolucion() : f_devolucion(); });
         case Key::F9:  return pulsa(pb_5);
         case Key::F10: return si(sola, [this] { f_cambio_usuario(); });         // also for those who don't see it in the menu
         case Key::F11: return pulsa(pb_aparte.visible() ? pb_aparte : pb_reimprimir);
@@ -254,8 +254,8 @@ void w_ventas::reset() {
 }
 
 void w_ventas::desactiva() {
-    const bool editable = !ib_readonly(), marcando = cabecera.il_tipo_devolucion > 0, del_ticket = cabecera.il_tipo_devolucion == 1;
-    const bool vende = editable && !marcando, cambia = !del_ticket && !apartada();       // articles and the customer
+    const bool editable = !ib_readonly(), del_ticket = cabecera.il_tipo_devolucion == str_venta::DeUnTicket;
+    const bool vende = editable && !marcando(), cambia = !del_ticket && !apartada();       // articles and the customer
     enableAll(editable, {&pago, &tarjeta, &mle_1, &uo_fpago, &uo_tpago, &uo_banco});
     enableAll(editable && ib_dto_modificable && !apartada(), {&descuento, &em_descuento_porcentual});
     em_vale.setEnabled(editable && on(VALES) && cabecera.vale_pk == 0);
@@ -268,7 +268,7 @@ void w_ventas::desactiva() {
     cb_cancelar.setEnabled(vende && cabecera.il_temporal > 0);
     pb_1.setEnabled(vende && cambia && on(BAJAS_Y_CAMBIOS));
     pb_precios_libres.setEnabled(vende && cabecera.tipov_pk == VENTA && on(PRECIOS_LIBRES));
-    cb_deuda.setEnabled(!marcando && on(VIGILAR_DEUDA));
+    cb_deuda.setEnabled(!marcando() && on(VIGILAR_DEUDA));
     d_numventa.setEnabled(vende && cabecera.tipov_pk == DEVOLUCION && !en_curso());
     pb_cambiar_cliente.setVisible(!editable);
     pb_aparte.setVisible(editable && on(VENTAS_APARTADAS));

@@ -51,7 +51,8 @@ public:
     // Lines (lineas.cpp)
     str_paso_ventana f_referencia(const QString &ps_cadena);     ///< the article of a typed or scanned code; `pk` 0 when there is none
     bool f_introducir_linea(const str_paso_ventana &articulo);
-    /// For who brings barcode and quantity himself: a line at the article's own price, without notice, sound or focus. False when there is none.
+    /// For who brings barcode and quantity himself: a line at the article's own price, without notice, sound or focus. False when no article
+    /// has it.
     bool f_ref_externa(const QString &ps_cadena, const Decimal &pl_cantidad);
     void f_boton_baja_articulos();               ///< sells what takes the place of a damaged article
     void f_habilitar_precios_libres();
@@ -94,6 +95,7 @@ public:
 
     bool ib_readonly() const { return cabecera.consulta > 0; }   ///< a stored sale is looked at
     bool apartada() const { return cabecera.il_ven_pk > 0; }     ///< a reserved sale is being paid: its lines are as agreed
+    bool marcando() const { return cabecera.il_tipo_devolucion != str_venta::Ninguna; }          ///< F7 chooses what comes back, until F8
     bool en_curso() const { return !ib_readonly() && dw_ventadetalle.rowCount() > 0; }
 
     str_venta cabecera;
