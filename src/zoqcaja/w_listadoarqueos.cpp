@@ -4,6 +4,7 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
+#include "zoqkernel/shopkey.h"
 #include "zoqmain/nvo_datos.h"
 
 static const Opens<w_listadoarqueos> opens {"w_listadoarqueos"};
