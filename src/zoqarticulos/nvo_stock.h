@@ -2,6 +2,7 @@
 #include "sql/connection.h"
 #include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_raiz.h"
+#include "zoqkernel/shopkey.h"
 
 // Why it refuses.
 inline constexpr int FALTA_LA_BAJA = mensaje(11309, "Elija el artículo que se da de baja.");

@@ -2,6 +2,7 @@
 #include "values/decimal.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/mensaje.h"
+#include "zoqkernel/shopkey.h"
 #include <QString>
 
 // Why it refuses.
