@@ -23,12 +23,12 @@ public:
     bool f_hacer_reserva(const QString &ps_referencia, long pl_talla_pk, long pl_cantidad, long pl_hasta, str_reserva::Estado estado);
     QString f_nombre_almacen(long pl_alm_pk);    ///< "--" without a name
 
-    /// Shows what another shop asks or answers, in w_emergente. What is postponed comes again, after the others. 0 when there is nothing.
-    long f_hay_reserva();
+    /// Shows what another shop asks or answers, in w_emergente. What is postponed comes again, after the others. False: there is nothing.
+    bool f_hay_reserva();
     QString f_que_hay();                         ///< the same in a few words, for who can't be stopped now; "" when there is nothing
     QString f_titular(const str_reserva &mensaje);
     /// The goods asked for go to the other shop, or stay, and it gets the answer. What a colleague has answered meanwhile stays as it is.
-    Saved f_responder_reserva(const str_reserva &peticion, bool pb_aceptada);
+    Saved f_responder_reserva(const str_reserva &peticion, str_reserva::Estado respuesta);
     bool f_borrar_reserva(const str_reserva &mensaje);      ///< false when it is gone already
 
     /// What an exchange tells of each step: how far it is and a text, on a new line or in place of the last one. It answers whether to go

@@ -30,10 +30,11 @@ bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios p
     const long respuesta = diferencia == 0 ? 2
         : ask("w_cambio_cliente", str_parametros_ventana {{shown(antes, importes), shown(ahora, importes)}}).number();
     if (respuesta < 1) return false;
-    const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida.pk, vendida.alm);
+    const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
     const bool cobra = respuesta == 2 && diferencia != 0, con_documento(documento);
     if (cobra && !con_documento && !f_hay_caja()) return false;  // there it is booked
-    if (venta->f_cambiar_cliente(vendida.pk, vendida.alm, cliente.pk, cliente.alm, precios == Precios::Suyos && respuesta == 2) < 1) {
+    const bool siguen = precios == Precios::Suyos && respuesta == 2;
+    if (!venta->f_cambiar_cliente(vendida, cliente, siguen ? nvo_ventas::Importes::Siguen : nvo_ventas::Importes::Quedan)) {
         showWarning({10085, "No se han podido guardar los datos"});
         return false;
     }
@@ -48,6 +49,6 @@ bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios p
                 + idioma->getitem({11294, "por el cambio de cliente."}) + "\n\n" + idioma->getitem(que_hacer), Icon::Information);
     if (nvo_fac().f_tipo(documento) == FACTURA)
         showNotice({14028, "Una rectificativa quita esta venta de la factura %1.~nSu nueva factura es la %2."},
-                   {numero(documento), numero(nvo_fac().f_dame_factura_pk(vendida.pk, vendida.alm))});
+                   {numero(documento), numero(nvo_fac().f_dame_factura_pk(vendida))});
     return true;
 }

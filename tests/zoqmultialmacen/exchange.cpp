@@ -116,7 +116,8 @@ protected:
     }
     static void count(long shop, int there) {    // at the centre
         const Decimal before = nvo_inventario().f_stock(1, {1, shop});
-        EXPECT_TRUE(nvo_inventario().f_corregir({{.art_pk = 1, .talla = {1, shop}, .habia = before, .hay = there}}, false));
+        EXPECT_TRUE(nvo_inventario().f_corregir({{.art_pk = 1, .talla = {1, shop}, .habia = before, .hay = there}},
+                                                nvo_inventario::Varios::Ninguno));
         aWhileAgo();
     }
     static void aWhileAgo() { sqlca.exec("UPDATE historico_inv SET hist_acceso = hist_acceso - INTERVAL 1 MINUTE"); }
@@ -285,14 +286,14 @@ TEST_F(Copies, AreNotMissedWhenAClockIsPutRight) {
 TEST_F(Copies, OfInvoicesAreNeverMade) {
     ASSERT_EQ(exchange(norte), 1);
     const ShopKey first {sale(1), norte}, second {sale(1), norte};
-    at(norte, [&] { EXPECT_GT(nvo_fac().add(first.pk, first.alm, FACTURA, {.emp_pk = 1}), 0); });
+    at(norte, [&] { EXPECT_GT(nvo_fac().add(first, FACTURA, {.emp_pk = 1}), 0); });
     ASSERT_EQ(exchange(norte), 1);
     EXPECT_LT(nvo_fac().f_multifactura({first, second}, {.emp_pk = 1}), 0);
-    EXPECT_LT(nvo_fac().add(first.pk, first.alm, FACTURA, {.emp_pk = 1}), 0);
-    EXPECT_GT(nvo_fac().add(second.pk, second.alm, FACTURA, {.emp_pk = 1}), 0);
+    EXPECT_LT(nvo_fac().add(first, FACTURA, {.emp_pk = 1}), 0);
+    EXPECT_GT(nvo_fac().add(second, FACTURA, {.emp_pk = 1}), 0);
     sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1 WHERE ven_pk = ? AND venca_alm = 2", first.pk);
     ASSERT_EQ(exchange(norte), 1);
-    at(norte, [&] { EXPECT_LT(nvo_fac().add(second.pk, second.alm, FACTURA, {.emp_pk = 1}), 0); });
+    at(norte, [&] { EXPECT_LT(nvo_fac().add(second, FACTURA, {.emp_pk = 1}), 0); });
     const QString numbers = "SELECT group_concat(fracab_num) FROM fra_cab";
     EXPECT_EQ(sqlca.value(numbers).text() + in(norte, numbers), "F1F2-1");
     expect("SELECT group_concat(concat(fracab_alm, ifnull(venca_sinc_conta, '')) ORDER BY ven_pk) FROM ventas_cab WHERE venca_alm = 2",

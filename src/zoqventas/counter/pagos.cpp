@@ -128,8 +128,8 @@ void w_ventas::f_tras_escribir(const std::function<void()> &accion) {
     post([this, accion, descontado] { if (en_curso() && !(cabecera.descuento < descontado)) accion(); });
 }
 
-void w_ventas::f_cerrar(bool apartar) {
-    f_tras_escribir([this, apartar] {
+void w_ventas::f_cerrar(Cierre como) {
+    f_tras_escribir([this, apartar = como == Cierre::Apartar] {
         recalcula();
         const bool debe = cabecera.cambio < 0 && registrado(cabecera.cliente);
         if (on(VENTAS_APARTADAS) && (apartar || cabecera.tipov_pk == APARTADA || debe)) f_apartar(apartar);
@@ -269,13 +269,13 @@ void w_ventas::f_imprimir(const str_venta &vendida, const str_guardada &guardada
     const auto avisar = [](long aviso) { if (aviso) showWarning(aviso); };
     // What is reserved gets its invoice on paper once it is paid
     const bool con_papel = vendida.tipov_pk != APARTADA || (vendida.documento == FACTURA && !(vendida.cambio < 0));
-    if (guardada.fracab_pk > 0 && con_papel) avisar(nvo_fac().impr(guardada.fracab_pk, gi_almacen));
-    if (vendida.valeout > 0) avisar(venta->f_imprimir_vale_ext(guardada.ven_pk, gi_almacen));
+    const ShopKey nueva {guardada.ven_pk, gi_almacen};
+    if (guardada.fracab_pk > 0 && con_papel) avisar(nvo_fac().impr({guardada.fracab_pk, gi_almacen}));
+    if (vendida.valeout > 0) avisar(venta->f_imprimir_vale_ext(nueva));
     if (guardada.fracab_pk > 0 && on(FACTURA_SIN_TICKET)) return;
     if (vendida.tipov_pk == APARTADA)
-        avisar(venta->f_imprimir_apartada(guardada.ven_pk, gi_almacen, vendida.il_ven_pk > 0 ? vendida.il_ven_pk : guardada.ven_pk,
-                                          gi_almacen));
-    else if (!especial) avisar(venta->f_imprimir_ticket_ext(guardada.ven_pk, gi_almacen, vendida.cambio.abs(), vendida.pago));
+        avisar(venta->f_imprimir_apartada(nueva, vendida.il_ven_pk > 0 ? ShopKey {vendida.il_ven_pk, gi_almacen} : nueva));
+    else if (!especial) avisar(venta->f_imprimir_ticket_ext(nueva, vendida.cambio.abs(), vendida.pago));
 }
 
 // ---- The drawer

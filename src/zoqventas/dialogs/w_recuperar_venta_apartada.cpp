@@ -126,7 +126,7 @@ void w_recuperar_venta_apartada::f_anular_venta() {
     const str_guardada anulada = venta->f_anular_apartada(ven_pk, *vale);
     if (anulada.aviso) showWarning(anulada.aviso);
     if (anulada && *vale)
-        if (const long aviso = venta->f_imprimir_vale_ext(anulada.ven_pk, gi_almacen)) showWarning(aviso);
+        if (const long aviso = venta->f_imprimir_vale_ext({anulada.ven_pk, gi_almacen})) showWarning(aviso);
     f_leer();
 }
 
