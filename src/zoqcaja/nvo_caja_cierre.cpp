@@ -13,13 +13,15 @@
 
 str_resumencaja nvo_caja::f_resumencaja(long pl_cajac_pk, long pl_cajac_alm) {
     str_resumencaja sesion;
-    (void)sqlca.select("SELECT IFNULL(cajac_cambio, 0), IFNULL(cajac_retirada, 0), cajac_remanente, cajac_tarjeta, cajac_descuadre"
-                       " FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?", pl_cajac_pk, pl_cajac_alm)
-        .into(sesion.inicial, sesion.retirada, sesion.remanente, sesion.remanente_tarjeta, sesion.descuadre);
+    Decimal rotura, defectuoso;
     (void)sqlca.select("SELECT IFNULL(SUM(IF(tdet_pk = 3, art_pvp * vendet_cant, 0)), 0), IFNULL(SUM(IF(tdet_pk = 2, art_pvp * vendet_cant,"
                        " 0)), 0) FROM caja_det JOIN ventas_det USING (ven_pk, venca_alm) JOIN articulos USING (art_pk)"
-                       " WHERE cajac_pk = ? AND cajac_alm = ? AND ven_pk2 IS NULL", pl_cajac_pk,
-                       pl_cajac_alm).into(sesion.rotura, sesion.defectuoso);
+                       " WHERE cajac_pk = ? AND cajac_alm = ? AND ven_pk2 IS NULL", pl_cajac_pk, pl_cajac_alm).into(rotura, defectuoso);
+    (void)sqlca.select("SELECT IFNULL(cajac_cambio, 0), IFNULL(cajac_retirada, 0), cajac_remanente, cajac_tarjeta, cajac_descuadre,"
+                       " IFNULL(cajac_rotura, ?), IFNULL(cajac_defectuoso, ?) FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?",
+                       rotura, defectuoso, pl_cajac_pk, pl_cajac_alm)
+        .into(sesion.inicial, sesion.retirada, sesion.remanente, sesion.remanente_tarjeta, sesion.descuadre, sesion.rotura,
+              sesion.defectuoso);
 
     DataStore ventas;
     // Who paid or brought back more than was booked got the rest in cash, who paid less owes it. What is corrected later moves no money.
