@@ -36,6 +36,8 @@ public:
     bool f_apartada(const ShopKey &venta);
     bool f_ajena(const ShopKey &venta);          ///< its document lies in the database of another shop, and it gets none here
 
+    bool f_contabilizado(const ShopKey &documento);              ///< a sale or a payment on it has gone to the accountant
+
     /// Prints a document on the invoice printer, outside of saves. 0, or the text that the user has to see.
     long impr(long pl_fracab_pk, long pl_fracab_alm);
 

@@ -20,10 +20,9 @@ bool f_cambiar_cliente(const ShopKey &venta, const ShopKey &cliente, Precios pre
     (void)sqlca.select("SELECT cli_pk, cli_alm, venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", venta.pk, venta.alm)
         .into(anterior.pk, anterior.alm, antes);
     if (!cliente || cliente == anterior) return false;
-    const bool ajena = nvo_fac().f_ajena(venta);
-    if (ajena || ::venta->f_conserva_cliente(venta)) {
-        showNotice(ajena ? mensaje(14201, "Otra tienda ya ha hecho el documento de esta venta.")
-                   : mensaje(14004, "Está facturada y es un pago, o se ha devuelto algo de ella: conserva su cliente."));
+    if (const int aviso = nvo_fac().f_ajena(venta) ? mensaje(14201, "Otra tienda ya ha hecho el documento de esta venta.")
+                          : ::venta->f_conserva_cliente(venta)) {
+        showNotice(aviso);
         return false;
     }
     const Decimal ahora = precios == Precios::Suyos ? ::venta->f_importe_cliente(venta, cliente) : antes, diferencia = ahora - antes;
