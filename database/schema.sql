@@ -366,6 +366,8 @@ CREATE TABLE cajas_cab (
     cajac_numavisos     int           DEFAULT 0, -- warnings of too much cash
     cajac_queda_en_caja decimal(12,2),           -- cash left for the next session
     cajac_tarjeta       decimal(12,2),           -- card total counted at closing
+    cajac_rotura        decimal(12,2),           -- broken goods, at the prices of the closing
+    cajac_defectuoso    decimal(12,2),           -- faulty goods, likewise
     cajac_acceso        datetime      NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
     PRIMARY KEY (cajac_pk, cajac_alm), INDEX (caja_pk, cajac_alm, cajac_horac), INDEX (cajac_fecha), INDEX (cajac_acceso)
 );

@@ -9,8 +9,8 @@
 
 static const QColor frameColour(0xa9, 0xb4, 0xc2), shadowColour(0x7d, 0x88, 0x96), lightColour(0xf4, 0xf6, 0xf9);
 
-BandPainter::BandPainter(const DataStore &store, double scale, bool paper, double stretch)
-    : store(store), layout(store.layout()), scale(scale), paper(paper), stretch(stretch) {
+BandPainter::BandPainter(const DataStore &painted, double dotsPerPixel, bool onPaper, double timesWider)
+    : store(painted), layout(painted.layout()), scale(dotsPerPixel), paper(onPaper), stretch(timesWider) {
     for (const LayoutBand &b : layout.bands) {
         Band band {b.name, down(general(b.name + ".height"))};
         band.growing = b.autoHeight;
@@ -332,9 +332,9 @@ void BandPainter::drawCheckBox(QPainter &painter, const Appearance &s, bool on, 
     }
     painter.restore();
     if (alone) return;
-    Appearance label = s;
-    label.at.adjust(textLeft ? 0 : size + gap, 0, textLeft ? -size - gap : 0, 0);
-    drawText(painter, label, text, false);
+    Appearance caption = s;
+    caption.at.adjust(textLeft ? 0 : size + gap, 0, textLeft ? -size - gap : 0, 0);
+    drawText(painter, caption, text, false);
 }
 
 void BandPainter::drawRadioButtons(QPainter &painter, int object, const Appearance &s, const QString &chosen) const {
@@ -372,16 +372,16 @@ void BandPainter::drawButton(QPainter &painter, int object, const Appearance &s,
     painter.drawRoundedRect(s.at.adjusted(0.5, 0.5, -0.5, -0.5), 3 * scale, 3 * scale);
     painter.restore();
     const QString file = store.look(object, Look::Filename, row).text(), text = store.look(object, Look::Text, row).text();
-    Appearance label = s;
+    Appearance caption = s;
     if (!file.isEmpty()) {
         const double side = text.isEmpty() ? s.at.width() : s.at.height();
         const double gap = 2 * scale;
         drawPicture(painter, QRectF(s.at.topLeft(), QSizeF(side, s.at.height())).adjusted(gap, gap, -gap, -gap), file, Qt::AlignHCenter);
-        label.at.setLeft(s.at.left() + side);
+        caption.at.setLeft(s.at.left() + side);
     }
-    label.align = Qt::AlignHCenter;
-    label.at.setTop(s.at.top() + (s.at.height() - s.letters->metrics.height()) / 2);
-    drawText(painter, label, text, false);
+    caption.align = Qt::AlignHCenter;
+    caption.at.setTop(s.at.top() + (s.at.height() - s.letters->metrics.height()) / 2);
+    drawText(painter, caption, text, false);
 }
 
 void BandPainter::drawGroupBox(QPainter &painter, const Appearance &s, const QString &text) const {

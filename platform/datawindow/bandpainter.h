@@ -32,7 +32,7 @@ struct Appearance {
 /// What is the same on every row is worked out once.
 class BandPainter {
 public:
-    BandPainter(const DataStore &store, double scale, bool paper, double stretch = 1);
+    BandPainter(const DataStore &painted, double dotsPerPixel, bool onPaper, double timesWider = 1);
 
     struct Band {
         QString name;

@@ -16,7 +16,7 @@ class DataStore;
 ///     lineas.row(fila).set("art_pk", art).set("vendet_cant", cantidad);
 class Row {
 public:
-    Row(DataStore &store, long number) : store(&store), at(number) {}
+    Row(DataStore &rows, long number) : store(&rows), at(number) {}
     Value operator[](QAnyStringView column) const;
     Row &set(QAnyStringView column, const Value &value);
     long number() const { return at; }
@@ -154,15 +154,12 @@ private:
 };
 
 /// for (Row linea : lineas) runs over the rows shown.
-class RowIterator {
-public:
-    RowIterator(DataStore &store, long number) : store(store), number(number) {}
+struct RowIterator {
+    DataStore &store;
+    long number;
     Row operator*() const { return {store, number}; }
     RowIterator &operator++() { ++number; return *this; }
     bool operator!=(const RowIterator &other) const { return number != other.number; }
-private:
-    DataStore &store;
-    long number;
 };
 inline RowIterator begin(DataStore &store) { return {store, 1}; }
 inline RowIterator end(DataStore &store) { return {store, store.rowCount() + 1}; }

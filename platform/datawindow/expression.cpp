@@ -276,7 +276,7 @@ namespace {
 
 class Reader {
 public:
-    Reader(const QString &text, const Names &names) : text(text), names(names) { next(); }
+    Reader(const QString &expression, const Names &known) : text(expression), names(known) { next(); }
 
     Node whole() {
         Node node = from(Or);
@@ -470,7 +470,7 @@ private:
         need(")");
         if (total.work == totalOf<sumOf>) return std::move(total.operands[0]);
         if (total.work != totalOf<countOf>) fail("A sum or a count for the graph");
-        total.work = [](const At &at) -> Value { return int(!at[0].isNull()); };
+        total.work = [](const At &row) -> Value { return int(!row[0].isNull()); };
         return total;
     }
 };

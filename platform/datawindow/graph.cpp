@@ -18,7 +18,7 @@ double stepOf(double span) {
 
 class Chart {
 public:
-    Chart(QPainter &painter, const BandPainter &bands, int object, const Appearance &appearance);
+    Chart(QPainter &canvas, const BandPainter &report, int number, const Appearance &look);
     void draw();
 private:
     void sumUp();
@@ -51,10 +51,10 @@ private:
     QRectF plot;
 };
 
-Chart::Chart(QPainter &painter, const BandPainter &bands, int object, const Appearance &appearance)
-    : painter(painter), bands(bands), object(object), graph(bands.layout.objects[object]), appearance(appearance), scale(bands.scale),
+Chart::Chart(QPainter &canvas, const BandPainter &report, int number, const Appearance &look)
+    : painter(canvas), bands(report), object(number), graph(report.layout.objects[number]), appearance(look), scale(report.scale),
       gap(8 * scale), names(graph.other.value("category.format")), amounts(graph.other.value("values.format", "###,##0.##")),
-      small(font(appearance.face, 12 * scale)), big(font(appearance.face, 18 * scale, 700)), metrics(small) {}
+      small(font(look.face, 12 * scale)), big(font(look.face, 18 * scale, 700)), metrics(small) {}
 
 void Chart::draw() {
     sumUp();

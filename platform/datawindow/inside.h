@@ -29,8 +29,6 @@ private:
 
 /// Rows lie in the cells where they arrived: their place, from 0. Which are shown, and in which order, say lists of places.
 struct DataStore::Inside {
-    explicit Inside(DataStore &store) : store(store) {}
-
     DataStore &store;
     Layout::Ptr layout;
     QList<LayoutColumn> columns;                 ///< the layout's, with this store's own changes
@@ -82,7 +80,7 @@ struct DataStore::Inside {
     bool isWritten(int place) const { return marks.rows[place] == RowStatus::NewChanged || marks.rows[place] == RowStatus::Changed; }
     bool isStored(int place) const { return marks.rows[place] == RowStatus::Clean || marks.rows[place] == RowStatus::Changed; }
     void setStatus(int place, RowStatus status);
-    bool runByKey(int place, const QString &statement, QList<Value> values);
+    bool runByKey(int place, const QString &change, QList<Value> values);
     bool writeRow(int place, std::vector<int> &written);
     bool writeRows();
     void giveBack(const Marks &before);

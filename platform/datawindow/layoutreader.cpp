@@ -7,7 +7,7 @@
 /// Fills a layout from its text.
 class LayoutReader {
 public:
-    LayoutReader(const QString &file, Connection &connection) : file(file), connection(connection), layout(std::make_shared<Layout>()) {}
+    LayoutReader(const QString &path, Connection &database) : file(path), connection(database), layout(std::make_shared<Layout>()) {}
 
     Layout::Ptr read(const QList<LayoutText> &elements);
     Layout::Ptr gridOf(const QString &select);

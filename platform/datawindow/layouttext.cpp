@@ -16,7 +16,7 @@ namespace {
 
 class Reader {
 public:
-    Reader(const QString &text, const QString &file) : text(text), file(file) {}
+    Reader(const QString &layout, const QString &path) : text(layout), file(path) {}
 
     QList<LayoutText> elements() {
         QList<LayoutText> all;

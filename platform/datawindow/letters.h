@@ -17,7 +17,7 @@ public:
     QString shortened(const QString &text, double width);        ///< "Chaqueta de pun..."
     void draw(QPainter &painter, const QPointF &baseline, const QString &text);  ///< in this font, which the painter has already
 private:
-    explicit Letters(const QFont &font) : font(font), metrics(font) {}
+    explicit Letters(const QFont &drawnIn) : font(drawnIn), metrics(drawnIn) {}
     const QStaticText &laid(const QString &text);
     QHash<QString, QStaticText> texts;
     QHash<std::pair<QString, int>, QString> cut;

@@ -8,7 +8,7 @@
 /// expression is worked out only for the few rows that have it.
 class DataStore::Inside::Search {
 public:
-    Search(const Inside &in, const Expression &expression) : in(in), expression(expression) {
+    Search(const Inside &searched, const Expression &condition) : in(searched), expression(condition) {
         for (const auto &[field, value] : expression.equalities()) {
             if (field >= int(in.cells.size())) continue;
             const Cells &column = in.cells[field];

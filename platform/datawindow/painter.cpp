@@ -4,7 +4,6 @@
 #include <QPainter>
 
 struct Painter::Inside {
-    explicit Inside(const DataStore &store) : store(store) {}
     const DataStore &store;
     double zoom = 1, stretch = 1;
 

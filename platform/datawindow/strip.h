@@ -4,7 +4,7 @@
 /// Bands below each other as on an endless roll, nested reports among them. Paper cuts it into pages, a screen shows a part of it.
 class Strip {
 public:
-    explicit Strip(const BandPainter &bands) : bands(&bands) {}
+    explicit Strip(const BandPainter &painter) : bands(&painter) {}
 
     struct Piece {
         static constexpr int Whole = -1, Ground = -2;            // for `object`

@@ -190,7 +190,7 @@ void DataStore::resetUpdate() {
 static QString name(QString identifier) { return '`' + identifier.replace("`", "``") + '`'; }
 
 /// An UPDATE or DELETE of the row that is stored under this one's key.
-bool DataStore::Inside::runByKey(int place, const QString &statement, QList<Value> values) {
+bool DataStore::Inside::runByKey(int place, const QString &change, QList<Value> values) {
     QStringList conditions;
     for (int i = 0; i < columns.size(); ++i) {
         if (!columns[i].key) continue;
@@ -198,8 +198,8 @@ bool DataStore::Inside::runByKey(int place, const QString &statement, QList<Valu
         conditions += name(columns[i].field) + " = ?";
         values += original == marks.columns[i].originals.end() ? cells[i][place] : cells[i].unpacked(*original);
     }
-    if (!conditions.isEmpty()) return connection->run(statement + " WHERE " + conditions.join(" AND "), values) == SqlDone;
-    connection->fail({ER_KEY_NOT_FOUND, "the layout has no key column to find its rows by", statement});
+    if (!conditions.isEmpty()) return connection->run(change + " WHERE " + conditions.join(" AND "), values) == SqlDone;
+    connection->fail({ER_KEY_NOT_FOUND, "the layout has no key column to find its rows by", change});
     return false;
 }
 
@@ -224,10 +224,10 @@ bool DataStore::Inside::writeRow(int place, std::vector<int> &written) {
         const QString marked = QString("?, ").repeated(names.size()).chopped(2);
         return connection->run("INSERT INTO " + table + " (" + names.join(", ") + ") VALUES (" + marked + ")", values) == SqlDone;
     }
-    const QString statement = "UPDATE " + table + " SET " + names.join(" = ?, ") + " = ?";
-    if (!runByKey(place, statement, values)) return false;
+    const QString change = "UPDATE " + table + " SET " + names.join(" = ?, ") + " = ?";
+    if (!runByKey(place, change, values)) return false;
     if (connection->rows()) return true;
-    connection->fail({ER_KEY_NOT_FOUND, "somebody else has deleted the row meanwhile", statement});
+    connection->fail({ER_KEY_NOT_FOUND, "somebody else has deleted the row meanwhile", change});
     return false;
 }
 

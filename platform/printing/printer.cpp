@@ -135,7 +135,7 @@ bool print(const DataStore &store, const PrintJob &job) { return print(QList<con
 
 // --------------------------------------------------------------------------------------------------------------- raw bytes
 
-RawJob::RawJob(const QString &printer, const QString &name) : printer(printer.isEmpty() ? currentPrinter() : nameIn(printer)), name(name) {
+RawJob::RawJob(const QString &to, const QString &title) : printer(to.isEmpty() ? currentPrinter() : nameIn(to)), name(title) {
     if (Connection::anySaving()) throw Fault("printing inside a save");
 }
 RawJob::~RawJob() { close(); }

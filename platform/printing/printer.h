@@ -33,7 +33,7 @@ void setPdfFolder(const QString &folder);
 /// Bytes for a printer's own language, untouched: drawer codes, logos. The PDF printer drops them.
 class RawJob {
 public:
-    explicit RawJob(const QString &printer, const QString &name = {});
+    explicit RawJob(const QString &to, const QString &title = {});
     ~RawJob();                                   ///< sends what close() has not sent
     void send(const QByteArray &bytes);
     bool close();                                ///< false when the printer did not take it

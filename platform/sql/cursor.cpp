@@ -46,7 +46,6 @@ SqlError Prepared::error() const {
 }
 
 struct Cursor::Inside {
-    explicit Inside(Connection::Inside &connection) : connection(connection) {}
     static void take(void *inside, uint column, uchar **at);
 
     Connection::Inside &connection;

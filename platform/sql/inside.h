@@ -6,7 +6,7 @@
 
 /// A statement that the server has prepared.
 struct Prepared {
-    Prepared(MYSQL *server, const QString &text) : text(text), handle(mysql_stmt_init(server)) {}
+    Prepared(MYSQL *server, const QString &statement) : text(statement), handle(mysql_stmt_init(server)) {}
     ~Prepared() { mysql_stmt_close(handle); }
     Prepared(const Prepared &) = delete;
     SqlError error() const;
@@ -27,8 +27,6 @@ public:
 
 /// The server's side of a connection, and the save that is open on it.
 struct Connection::Inside {
-    explicit Inside(Connection &owner) : owner(owner) {}
-
     // Connection
     bool open();
     void close();

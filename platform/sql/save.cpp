@@ -151,9 +151,9 @@ Saved::Outcome Connection::Inside::findOut(const QDeadlineTimer &patience) {
         for (const Bound &insert : inserts) {
             const Bound query = queryFor(insert);
             if (query.text.isEmpty()) continue;
-            const auto rows = attempt(query.text, query.values);     // waits while the old connection is still committing
-            if (!rows) break;
-            if (mysql_stmt_fetch(rows->handle) == 0) return Saved::Kept;
+            const auto found = attempt(query.text, query.values);    // waits while the old connection is still committing
+            if (!found) break;
+            if (mysql_stmt_fetch(found->handle) == 0) return Saved::Kept;
             asked = true;
         }
         if (!mayRunAgain(error)) return asked ? Saved::Failed : Saved::Unknown;

@@ -45,7 +45,7 @@ static QByteArray records(const QByteArray &file) {
 /// Texts that run on from one record into the next, which says anew how wide their letters are.
 class Texts {
 public:
-    explicit Texts(const QList<QByteArray> &parts) : parts(parts) {}
+    explicit Texts(const QList<QByteArray> &records) : parts(records) {}
     QStringList all() {
         skip(4);
         QStringList texts;

@@ -70,8 +70,8 @@ SingleLineEdit::SingleLineEdit(Container &host, const Face &face) : TextBox(host
 
 void SingleLineEdit::apply(const Face &face) {
     TextBox::apply(face);
-    if (face.align != Align::Unset) line(widget).setAlignment(toolkitAlign(face.align) | Qt::AlignVCenter);
-    if (face.border != Border::Unset) line(widget).setFrame(face.border != Border::None);
+    if (face.align != Align::Own) line(widget).setAlignment(toolkitAlign(face.align) | Qt::AlignVCenter);
+    if (face.border != Border::Own) line(widget).setFrame(face.border != Border::None);
     if (face.password.given()) line(widget).setEchoMode(face.password.on() ? QLineEdit::Password : QLineEdit::Normal);
     if (face.upper.given()) line(widget).upper = face.upper.on();
 }
@@ -161,7 +161,7 @@ void MultiLineEdit::apply(const Face &face) {
     TextBox::apply(face);
     if (face.upper.given()) lines(widget).upper = face.upper.on();
     if (face.wrap.given()) lines(widget).setLineWrapMode(face.wrap.on() ? QPlainTextEdit::WidgetWidth : QPlainTextEdit::NoWrap);
-    if (face.border != Border::Unset) lines(widget).setFrameShape(face.border == Border::None ? QFrame::NoFrame : QFrame::StyledPanel);
+    if (face.border != Border::Own) lines(widget).setFrameShape(face.border == Border::None ? QFrame::NoFrame : QFrame::StyledPanel);
 }
 bool MultiLineEdit::uses(Key key) const { return key == Key::Up || key == Key::Down || key == Key::Enter; }
 

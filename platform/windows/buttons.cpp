@@ -17,7 +17,7 @@ namespace {
 /// The mouse beyond `clicked`.
 template <class Button> class Touched : public Button {
 public:
-    explicit Touched(CommandButton &of) : of(of) {}
+    explicit Touched(CommandButton &control) : of(control) {}
 protected:
     void mousePressEvent(QMouseEvent *event) override {
         if (event->button() == Qt::LeftButton) tell(of.mouseDown, *event);
@@ -121,7 +121,7 @@ void CommandButton::apply(const Face &face) {
     if (face.focusable.given()) widget->setFocusPolicy(face.focusable.on() ? Qt::StrongFocus : Qt::NoFocus);
     if (face.isDefault.given()) setDefault(face.isDefault.on());
     if (face.isCancel.given()) setCancel(face.isCancel.on());
-    if (face.border != Border::Unset)
+    if (face.border != Border::Own)
         push(widget).setFlat(face.border == Border::None); // it shows when the mouse or the focus is there
 }
 bool CommandButton::isDefault() const { return defaults; }

@@ -22,7 +22,7 @@ public:
     std::function<void()> typed;                 ///< at every change by the user
     std::function<void()> chosen;                ///< from a list: a value, not a part of one
 protected:
-    explicit CellEditor(QWidget *box) : box(box) {}
+    explicit CellEditor(QWidget *editor) : box(editor) {}
     QPointer<QWidget> box;
 };
 

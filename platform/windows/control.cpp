@@ -57,7 +57,7 @@ void Control::change(const Face &face) {
     if (face.tag) tag = QString::fromUtf8(face.tag);
     take(tab, face.tab);
     if (face.tip) setTip(QString::fromUtf8(face.tip));
-    if (face.pointer != Pointer::Unset) setPointer(face.pointer);
+    if (face.pointer != Pointer::Own) setPointer(face.pointer);
     if (face.front.given() && face.front.on()) toFront();
     apply(face);
     if (face.text) setText(QString::fromUtf8(face.text));

@@ -17,9 +17,9 @@ struct Flag {
     constexpr bool on() const { return value == 1; }
 };
 
-enum class Align : signed char { Unset = -1, Left, Right, Centre };
-enum class Border : signed char { Unset = -1, None, Box, Shadow, Lowered, Raised };
-enum class Pointer : signed char { Unset = -1, Arrow, Hand, Hourglass };
+enum class Align : signed char { Own = -1, Left, Right, Centre };
+enum class Border : signed char { Own = -1, None, Box, Shadow, Lowered, Raised };
+enum class Pointer : signed char { Own = -1, Arrow, Hand, Hourglass };
 enum class MaskKind;
 
 /// Place in layout units: 32/7 of them make a pixel across, 4 a pixel down.
@@ -34,8 +34,8 @@ struct Face {
     Flag bold {}, italic {}, underline {};
     const char *font = nullptr;
     int color = Unset, background = Unset;
-    Align align = Align::Unset;
-    Border border = Border::Unset;
+    Align align = Align::Own;
+    Border border = Border::Own;
     Flag password {}, upper {}, readOnly {}, wrap {}, scroll {}, editable {};
     int limit = Unset;
     int tab = Unset;
@@ -50,7 +50,7 @@ struct Face {
     Flag checked {}, automatic {}, textLeft {};
     const char *layout = nullptr;                // of a data window
     Flag hscroll {}, vscroll {}, titleBar {};
-    Pointer pointer = Pointer::Unset;
+    Pointer pointer = Pointer::Own;
 };
 
 class Control;

@@ -14,7 +14,7 @@ static const QColor accent(0x2f, 0x6d, 0xb5), desk(0xd5, 0xda, 0xe0);
 static constexpr int pageGap = 12;               // between the pages of a preview
 static constexpr double pixelsPerMillimetre = 96 / 25.4;
 
-DataView::DataView(DataWindow &of) : of(of), painter(of) {
+DataView::DataView(DataWindow &control) : of(control), painter(control) {
     setFocusPolicy(Qt::StrongFocus);
     viewport()->setMouseTracking(true);
     QScroller::grabGesture(viewport(), QScroller::TouchGesture);

@@ -9,7 +9,7 @@
 /// The widget of a data window: it shows and scrolls the rows, and holds the one field that is being edited.
 class DataView : public QAbstractScrollArea {
 public:
-    explicit DataView(DataWindow &of);
+    explicit DataView(DataWindow &control);
     ~DataView() override;
 
     // What has changed

@@ -13,7 +13,7 @@ DataWindow::~DataWindow() {
 
 void DataWindow::apply(const Face &face) {
     const auto bar = [](Flag on) { return on.on() ? Qt::ScrollBarAsNeeded : Qt::ScrollBarAlwaysOff; };
-    if (face.border != Border::Unset) view().setFrameShape(face.border == Border::None ? QFrame::NoFrame : QFrame::StyledPanel);
+    if (face.border != Border::Own) view().setFrameShape(face.border == Border::None ? QFrame::NoFrame : QFrame::StyledPanel);
     if (face.hscroll.given()) view().setHorizontalScrollBarPolicy(bar(face.hscroll));
     if (face.vscroll.given()) view().setVerticalScrollBarPolicy(bar(face.vscroll));
     if (face.layout) setLayout(QString::fromUtf8(face.layout));

@@ -32,7 +32,7 @@ private:
 
 class Label : public Touchable {
 public:
-    explicit Label(StaticText &of) : of(of) {}
+    explicit Label(StaticText &control) : of(control) {}
 protected:
     void draw(QPainter &painter, const QRect &room) override {
         const bool framed = border != Border::None;
@@ -53,7 +53,7 @@ private:
 
 class Image : public Touchable {
 public:
-    explicit Image(Picture &of) : of(of) {}
+    explicit Image(Picture &control) : of(control) {}
     QString file;
     QImage image;
     bool originalSize = false;
@@ -94,7 +94,7 @@ StaticText::StaticText(Container &host, const Face &face) : Control(host, new La
 void StaticText::apply(const Face &face) { static_cast<Drawn *>(widget)->apply(face); }
 
 Hyperlink::Hyperlink(Container &host, const Face &face, const QString &to) : StaticText(host, face), address(to) {
-    if (face.pointer == Pointer::Unset) setPointer(Pointer::Hand);
+    if (face.pointer == Pointer::Own) setPointer(Pointer::Hand);
     clicked = [this] { QDesktopServices::openUrl(QUrl::fromUserInput(address)); };
 }
 
@@ -161,7 +161,7 @@ namespace {
 
 class Figure : public Drawn {
 public:
-    explicit Figure(Shape shape) : shape(shape) {
+    explicit Figure(Shape drawn) : shape(drawn) {
         setAttribute(Qt::WA_TransparentForMouseEvents);
         setMinimumSize(1, 1);                    // a level line has no height
     }

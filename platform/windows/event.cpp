@@ -18,7 +18,7 @@ std::vector<QPointer<QWidget>> frozen;           // whose painting a script has 
 QElapsedTimer painted;
 
 template <class T> struct Restored {
-    Restored(T &value, T now) : value(value), before(std::exchange(value, now)) {}
+    Restored(T &changed, T now) : value(changed), before(std::exchange(changed, now)) {}
     ~Restored() { value = before; }
     T &value, before;
 };

@@ -28,7 +28,7 @@ private:
 /// one where and when the new one likes. Small classes instead of std::function: a window of a hundred controls compiles in two seconds.
 class Scripts {
 public:
-    explicit Scripts(Object &owner) : owner(owner) {}
+    explicit Scripts(Object &object) : owner(object) {}
     Scripts(const Scripts &) = delete;
     ~Scripts();
     explicit operator bool() const { return !scripts.empty(); }
@@ -46,7 +46,7 @@ template <class Signature> class Event;
 template <class R, class... A> class Event<R(A...)> : public Scripts {
     struct Typed : Script { virtual R run(A...) = 0; };
     template <class F> struct Of final : Typed {
-        explicit Of(F f) : f(std::move(f)) {}
+        explicit Of(F script) : f(std::move(script)) {}
         F f;
         R run(A... a) override {                 // a script may leave out the result, and all arguments or all but the first
             if constexpr (std::is_invocable_v<F &, A...>) return finish([&]() -> decltype(auto) { return f(a...); });

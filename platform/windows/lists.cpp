@@ -66,7 +66,7 @@ namespace {
 /// As high as a line of its text; the height of its plan is that of the opened list.
 class Chooser : public QComboBox {
 public:
-    explicit Chooser(const DropDownList &of) : of(of) {
+    explicit Chooser(const DropDownList &control) : of(control) {
         setItemDelegate(new QStyledItemDelegate(this));
         setInsertPolicy(NoInsert);
         setFocusPolicy(Qt::StrongFocus);

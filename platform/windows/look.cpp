@@ -62,8 +62,8 @@ Qt::Alignment toolkitAlign(Align align) {
 }
 
 void Drawn::apply(const Face &face) {
-    if (face.align != Align::Unset) align = toolkitAlign(face.align);
-    if (face.border != Border::Unset) border = face.border;
+    if (face.align != Align::Own) align = toolkitAlign(face.align);
+    if (face.border != Border::Own) border = face.border;
     update();
 }
 

@@ -147,8 +147,8 @@ namespace {
 
 /// While it lives, the dialog stands in front of all that was there before.
 struct Waiting {
-    explicit Waiting(Window &dialog) : s(Toolkit::of(dialog)), dialog(&dialog) {
-        dialogs.push_back(&dialog);
+    explicit Waiting(Window &opened) : s(Toolkit::of(opened)), dialog(&opened) {
+        dialogs.push_back(dialog);
         s.waiting = &loop;
         s.noticed = s.awaited;
         s.notice.start(500);                     // at the latest; as a rule shortly after it was painted

@@ -59,7 +59,7 @@ protected:
 /// chosen.
 class Leaves : public QWidget {
 public:
-    explicit Leaves(Tab &of) : of(of), row(new Row(this)) {
+    explicit Leaves(Tab &control) : of(control), row(new Row(this)) {
         row->setDrawBase(false);
         row->setFocusPolicy(Qt::StrongFocus);    // a click on it leaves the box that was typed into
         row->setExpanding(false);
@@ -69,7 +69,7 @@ public:
             if (chosen < 0 || chosen == current) return;
             const QSignalBlocker quiet(row);
             row->setCurrentIndex(current);       // until the scripts agree
-            Toolkit::event(this->of, [&] { this->of.selectTab(chosen + 1); });
+            Toolkit::event(of, [&] { of.selectTab(chosen + 1); });
         });
     }
 

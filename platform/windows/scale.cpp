@@ -22,8 +22,8 @@ QSizeF Window::State::planned() const {
     const QSizeF plan(width * 7 / 32., height / 4.);
     return titleBar ? plan - QSizeF(BorderWidth, TitleHeight) : plan;
 }
-void Window::State::plan(const QSizeF &client) {
-    const QSizeF plan = titleBar ? client + QSizeF(BorderWidth, TitleHeight) : client;
+void Window::State::plan(const QSizeF &content) {
+    const QSizeF plan = titleBar ? content + QSizeF(BorderWidth, TitleHeight) : content;
     width = int(std::lround(plan.width() * 32 / 7));
     height = int(std::lround(plan.height() * 4));
 }

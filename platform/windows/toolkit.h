@@ -165,7 +165,7 @@ struct Window::State {
     Kind kind = Kind::Main;
     int width = 0, height = 0, background = 67108864;            // of its plan, title bar included
     QSizeF planned() const;                      ///< its client area in pixels of the design screen
-    void plan(const QSizeF &client);
+    void plan(const QSizeF &content);
     QSize clientSize() const;                    ///< as it appears
     Scale scale = Toolkit::scale();
     bool fills = false;                          ///< the screen, or nearly

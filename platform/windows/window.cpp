@@ -57,7 +57,7 @@ QWidget *Window::inside() { return state->client; }
 void Window::change(const Pane &pane) {
     State &s = *state;
     auto take = [](bool &property, Flag given) { if (given.given()) property = given.on(); };
-    if (pane.kind != Kind::Unset) {
+    if (pane.kind != Kind::Own) {
         s.kind = pane.kind;
         if (s.kind == Kind::Response) s.minimise = s.maximise = s.resizable = false;
     }

@@ -4,7 +4,7 @@
 #include <typeinfo>
 
 /// Response is a dialog, Popup floats above the others. A Sheet lies in the frame; without one it is a window of its own.
-enum class Kind : signed char { Unset = -1, Main, Response, Popup, Sheet, Frame };
+enum class Kind : signed char { Own = -1, Main, Response, Popup, Sheet, Frame };
 
 using Reply = Any;
 
@@ -12,7 +12,7 @@ using Reply = Any;
 struct Pane {
     int width = Unset, height = Unset, x = Unset, y = Unset;
     const char *title = nullptr, *tag = nullptr;
-    Kind kind = Kind::Unset;
+    Kind kind = Kind::Own;
     Flag visible {}, enabled {}, titleBar {}, controlMenu {}, minimise {}, maximise {}, resizable {}, centred {}, maximised {};
     Flag awaited {};                             // a dialog that is opened to type in: what is typed meanwhile is for it
     int background = Unset;

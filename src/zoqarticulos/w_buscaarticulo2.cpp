@@ -1,4 +1,5 @@
 #include "zoqarticulos/w_buscaarticulo2.h"
+#include "zoqarticulos/inventory/w_inventario.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -42,15 +43,7 @@ void w_buscaarticulo2::open() {
     uo_12.is_opcional = idioma->getitem({11506, "Todas las temporadas"});
     uo_12.f_init();
     uo_12.setVisible(on(TEMPORADAS));
-    Decimal ancho = dw_listadoarticulos.get("compute_1.width");
-    const std::pair<const char *, bool> columnas[] = {{"tipta_desc.width", on(TALLAS)}, {"compute_4.width", on(TALLAS)},
-                                                      {"compute_5.width", on(VARIOS_ALMACENES)}, {"compute_6.width", on(TEMPORADAS)}};
-    for (const auto &[columna, visible] : columnas) {
-        if (visible) continue;
-        ancho += dw_listadoarticulos.get(columna).number();
-        dw_listadoarticulos.set(columna, 0);
-    }
-    dw_listadoarticulos.set("compute_1.width", ancho);           // what the shop doesn't have leaves its room to the description
+    f_columnas(dw_listadoarticulos);
     pb_1.setVisible(on(PETICIONES));
     w_buscaarticulo::open();
 }

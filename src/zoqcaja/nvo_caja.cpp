@@ -76,11 +76,14 @@ long nvo_caja::f_cerrarcaja(long pl_cajac_pk, const str_cierre &recuento) {
     return aviso(sqlca.save([&] {
         // Sales that are being stored come first; those that follow find the session closed.
         if (sqlca.value(QString(sesionAbierta) + " FOR UPDATE", pl_cajac_pk, gi_almacen).isNull()) return CAJA_YA_CERRADA;
-        if (f_resumencaja(pl_cajac_pk, gi_almacen).total() != recuento.esperado) return CAJA_CAMBIADA;
+        const str_resumencaja sesion = f_resumencaja(pl_cajac_pk, gi_almacen);
+        if (sesion.total() != recuento.esperado) return CAJA_CAMBIADA;
+        // Prices change later, the sheet of this session doesn't.
         sqlca.exec("UPDATE cajas_cab SET cajac_horac = ?, cajac_remanente = ?, cajac_tarjeta = ?, cajac_descuadre = ?, usu_usu_pk = ?,"
-                   " cajac_queda_en_caja = 0"
+                   " cajac_queda_en_caja = 0, cajac_rotura = ?, cajac_defectuoso = ?"
                    " WHERE cajac_pk = ? AND cajac_alm = ?", ahora.time(), recuento.efectivo, recuento.tarjeta,
-                   recuento.efectivo + recuento.tarjeta - recuento.esperado, recuento.usuario, pl_cajac_pk, gi_almacen);
+                   recuento.efectivo + recuento.tarjeta - recuento.esperado, recuento.usuario, sesion.rotura, sesion.defectuoso,
+                   pl_cajac_pk, gi_almacen);
         return lineas.update() ? 0 : NO_GUARDADO;
     }));
 }
@@ -131,8 +134,8 @@ long nvo_caja::f_delete_caja_det(long pl_ven_pk, long pl_venca_alm) {
 
 bool nvo_caja::f_limitecaja() {
     if (!on(VIGILAR_EFECTIVO)) return false;
-    const str_resumencaja caja = f_resumencaja(gi_numcaja, gi_almacen);
-    return caja.en_caja() - caja.inicial > amountOf(EFECTIVO_MAXIMO);
+    const str_resumencaja sesion = f_resumencaja(gi_numcaja, gi_almacen);
+    return sesion.en_caja() - sesion.inicial > amountOf(EFECTIVO_MAXIMO);
 }
 
 bool nvo_caja::f_retirada(const Decimal &importe) {

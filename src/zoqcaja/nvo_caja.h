@@ -21,7 +21,7 @@ struct str_resumencaja {
     Decimal gastos;                              ///< cash taken out for expenses, less what was put in
     Decimal retirada;                            ///< cash taken out because there was too much of it
     Decimal deuda, cobrodeuda, cobrodeuda_tarjeta;               ///< sales on account: still owed, paid in cash, paid by card
-    Decimal rotura, defectuoso;                  ///< broken and faulty goods at today's price
+    Decimal rotura, defectuoso;                  ///< broken and faulty goods at the prices of its closing, or today's
     Decimal remanente = null, remanente_tarjeta = null, descuadre = null;        ///< counted, and what was missing
 
     Decimal cobrado() const { return cobrodeuda + cobrodeuda_tarjeta; }

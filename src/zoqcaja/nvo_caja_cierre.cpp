@@ -12,14 +12,16 @@
 // What a session took in and gave out, and the sheet that says so.
 
 str_resumencaja nvo_caja::f_resumencaja(long pl_cajac_pk, long pl_cajac_alm) {
-    str_resumencaja caja;
-    (void)sqlca.select("SELECT IFNULL(cajac_cambio, 0), IFNULL(cajac_retirada, 0), cajac_remanente, cajac_tarjeta, cajac_descuadre"
-                       " FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?", pl_cajac_pk, pl_cajac_alm)
-        .into(caja.inicial, caja.retirada, caja.remanente, caja.remanente_tarjeta, caja.descuadre);
+    str_resumencaja sesion;
+    Decimal rotura, defectuoso;
     (void)sqlca.select("SELECT IFNULL(SUM(IF(tdet_pk = 3, art_pvp * vendet_cant, 0)), 0), IFNULL(SUM(IF(tdet_pk = 2, art_pvp * vendet_cant,"
                        " 0)), 0) FROM caja_det JOIN ventas_det USING (ven_pk, venca_alm) JOIN articulos USING (art_pk)"
-                       " WHERE cajac_pk = ? AND cajac_alm = ? AND ven_pk2 IS NULL", pl_cajac_pk,
-                       pl_cajac_alm).into(caja.rotura, caja.defectuoso);
+                       " WHERE cajac_pk = ? AND cajac_alm = ? AND ven_pk2 IS NULL", pl_cajac_pk, pl_cajac_alm).into(rotura, defectuoso);
+    (void)sqlca.select("SELECT IFNULL(cajac_cambio, 0), IFNULL(cajac_retirada, 0), cajac_remanente, cajac_tarjeta, cajac_descuadre,"
+                       " IFNULL(cajac_rotura, ?), IFNULL(cajac_defectuoso, ?) FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?",
+                       rotura, defectuoso, pl_cajac_pk, pl_cajac_alm)
+        .into(sesion.inicial, sesion.retirada, sesion.remanente, sesion.remanente_tarjeta, sesion.descuadre, sesion.rotura,
+              sesion.defectuoso);
 
     DataStore ventas;
     // Who paid or brought back more than was booked got the rest in cash, who paid less owes it. What is corrected later moves no money.
@@ -35,21 +37,21 @@ str_resumencaja nvo_caja::f_resumencaja(long pl_cajac_pk, long pl_cajac_alm) {
     for (Row suma : ventas) {
         const Decimal efectivo = suma["efectivo"], tarjeta = suma["tarjeta"], vales_in = suma["vales_in"], vales_out = suma["vales_out"];
         const long tipov_pk = suma["tipov_pk"].toLong();
-        if (tipov_pk == GASTO) caja.gastos = -efectivo;
+        if (tipov_pk == GASTO) sesion.gastos = -efectivo;
         else if (tipov_pk == A_CUENTA) {
-            caja.deuda = suma["deuda"];
-            caja.cobrodeuda = efectivo;
-            caja.cobrodeuda_tarjeta = tarjeta;
+            sesion.deuda = suma["deuda"];
+            sesion.cobrodeuda = efectivo;
+            sesion.cobrodeuda_tarjeta = tarjeta;
         } else {
-            caja.efectivo += efectivo;
-            caja.tarjeta += tarjeta;
-            caja.descuento += suma["descuento"];
-            caja.vales_in += vales_in;
-            caja.vales_out += vales_out;
-            caja.devolucion += suma["devuelto"].number();
+            sesion.efectivo += efectivo;
+            sesion.tarjeta += tarjeta;
+            sesion.descuento += suma["descuento"];
+            sesion.vales_in += vales_in;
+            sesion.vales_out += vales_out;
+            sesion.devolucion += suma["devuelto"].number();
         }
     }
-    return caja;
+    return sesion;
 }
 
 static QString euros(const Decimal &importe) { return importe.isNull() ? QString("") : shown(importe, "###,###,##0.00") + " €"; }
@@ -71,27 +73,27 @@ static void ponerSesion(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm) {
     for (const auto &[nombre, texto] : textos) hoja.set(QString(nombre) + ".text", texto);
 }
 
-static void ponerImportes(DataStore &hoja, const str_resumencaja &caja, nvo_caja::Papel papel) {
+static void ponerImportes(DataStore &hoja, const str_resumencaja &sesion, nvo_caja::Papel papel) {
     const bool ticket = papel == nvo_caja::Ticket;
-    const Decimal vales = caja.vales_in - caja.vales_out, contado = caja.remanente + caja.remanente_tarjeta;
+    const Decimal vales = sesion.vales_in - sesion.vales_out, contado = sesion.remanente + sesion.remanente_tarjeta;
     const std::pair<const char *, Decimal> importes[] = {
-        {"sle_inicial", caja.inicial}, {"sle_inicial_bis", caja.inicial},
-        {"sle_rotura", caja.rotura}, {"sle_defectuoso", caja.defectuoso}, {"em_deuda", caja.deuda},
+        {"sle_inicial", sesion.inicial}, {"sle_inicial_bis", sesion.inicial},
+        {"sle_rotura", sesion.rotura}, {"sle_defectuoso", sesion.defectuoso}, {"em_deuda", sesion.deuda},
 
-        {"sle_ventaefectivo", caja.efectivo}, {"em_valesrecibidos", caja.vales_in},
-        {"sle_ventatarjeta", caja.tarjeta}, {"em_cobrodeuda", caja.cobrado()},
-        {"em_entrada", caja.entradas()},
+        {"sle_ventaefectivo", sesion.efectivo}, {"em_valesrecibidos", sesion.vales_in},
+        {"sle_ventatarjeta", sesion.tarjeta}, {"em_cobrodeuda", sesion.cobrado()},
+        {"em_entrada", sesion.entradas()},
 
-        {"sle_devolucion", caja.devolucion}, {"em_valesgenerados", caja.vales_out},
-        {"sle_gastos", caja.gastos}, {"em_retirada", caja.retirada},
-        {"em_salida", caja.salidas()},
+        {"sle_devolucion", sesion.devolucion}, {"em_valesgenerados", sesion.vales_out},
+        {"sle_gastos", sesion.gastos}, {"em_retirada", sesion.retirada},
+        {"em_salida", sesion.salidas()},
 
-        {"efectivo_real", caja.remanente}, {"tarjeta_real", caja.remanente_tarjeta}, {"em_total_real", contado + vales},
-        {"em_vale", vales}, {"em_vale_bis", vales}, {"em_tarjeta", caja.por_tarjeta()},
+        {"efectivo_real", sesion.remanente}, {"tarjeta_real", sesion.remanente_tarjeta}, {"em_total_real", contado + vales},
+        {"em_vale", vales}, {"em_vale_bis", vales}, {"em_tarjeta", sesion.por_tarjeta()},
         // The receipt adds up the vouchers and the change on lines of their own. The page leaves out debts that were paid by card.
-        {"sle_total", ticket ? caja.en_caja() - caja.inicial : caja.ventas()},
-        {"sle_cajatotal", ticket ? caja.total() + vales : caja.caja() - caja.cobrodeuda_tarjeta},
-        {"sle_remanente", caja.final(contado)}, {"sle_descuadre", caja.descuadre},
+        {"sle_total", ticket ? sesion.en_caja() - sesion.inicial : sesion.ventas()},
+        {"sle_cajatotal", ticket ? sesion.total() + vales : sesion.caja() - sesion.cobrodeuda_tarjeta},
+        {"sle_remanente", sesion.final(contado)}, {"sle_descuadre", sesion.descuadre},
     };
     for (const auto &[nombre, importe] : importes) hoja.set(QString(nombre) + ".text", euros(importe));
 }

@@ -14,7 +14,7 @@ w_cerrarcaja::w_cerrarcaja() {
     cb_cancelar.clicked = [this] { leave(); };
     st_10.clicked = [this] {                     // all that is missing lies in the drawer
         if (sle_remanente.amount() != 0) return;
-        sle_remanente.setValue(caja.total() - em_remanente_tarjeta.amount());
+        sle_remanente.setValue(sesion.total() - em_remanente_tarjeta.amount());
         sle_remanente.setFocus();
         sle_remanente.selectText(1, int(sle_remanente.text().size()));           // what is typed now takes its place
     };
@@ -46,19 +46,19 @@ void w_cerrarcaja::open() {
 
 void w_cerrarcaja::f_mostrar() {
     w_resumen_caja::f_mostrar();
-    em_deuda.setValue(caja.deuda);
-    sle_rotura.setValue(caja.rotura);
-    sle_defectuoso.setValue(caja.defectuoso);
+    em_deuda.setValue(sesion.deuda);
+    sle_rotura.setValue(sesion.rotura);
+    sle_defectuoso.setValue(sesion.defectuoso);
     if (!cb_cerrarcaja.visible()) {
-        sle_remanente.setValue(caja.remanente);
-        em_remanente_tarjeta.setValue(caja.remanente_tarjeta);
+        sle_remanente.setValue(sesion.remanente);
+        em_remanente_tarjeta.setValue(sesion.remanente_tarjeta);
     }
     f_cuadrar();
 }
 
 void w_cerrarcaja::f_cuadrar() {
-    const Decimal contado = sle_remanente.amount() + em_remanente_tarjeta.amount(), descuadre = contado - caja.total();
-    em_total_real.setValue(caja.final(contado));
+    const Decimal contado = sle_remanente.amount() + em_remanente_tarjeta.amount(), descuadre = contado - sesion.total();
+    em_total_real.setValue(sesion.final(contado));
     sle_descuadre.setValue(descuadre);
     sle_descuadre.setColor(descuadre < 0 ? rgb(255, 0, 0) : descuadre > 0 ? rgb(0, 128, 0) : rgb(0, 0, 0));
 }
@@ -66,7 +66,7 @@ void w_cerrarcaja::f_cuadrar() {
 void w_cerrarcaja::f_cerrar() {
     f_mostrar();
     const Decimal descuadre = sle_descuadre.amount();
-    const str_cierre recuento {.efectivo = sle_remanente.amount(), .tarjeta = em_remanente_tarjeta.amount(), .esperado = caja.total(),
+    const str_cierre recuento {.efectivo = sle_remanente.amount(), .tarjeta = em_remanente_tarjeta.amount(), .esperado = sesion.total(),
                                .apunte = descuadre};
     if (descuadre != 0 && !confirmed({257, "La caja no cuadra. ¿Desea cerrarla de todos modos?"})) return;
     if (f_cerrar_sesion(recuento)) leave();

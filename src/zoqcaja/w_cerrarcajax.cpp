@@ -26,10 +26,10 @@ void w_cerrarcajax::open() {
 
 /// The day so far: what lies in the drawer, with the change, and what the card terminal shows.
 void w_cerrarcajax::f_totales() {
-    em_cobrodeuda.setValue(caja.cobrodeuda);
-    em_entrada.setValue(caja.entradas() - caja.cobrodeuda_tarjeta);
-    em_tarjeta.setValue(caja.por_tarjeta());
-    sle_cajatotal.setValue(caja.caja() + caja.inicial);
+    em_cobrodeuda.setValue(sesion.cobrodeuda);
+    em_entrada.setValue(sesion.entradas() - sesion.cobrodeuda_tarjeta);
+    em_tarjeta.setValue(sesion.por_tarjeta());
+    sle_cajatotal.setValue(sesion.caja() + sesion.inicial);
 }
 
 void w_cerrarcajax::f_cerrar() {

@@ -22,10 +22,10 @@ void w_cuadre::open() {
         uo_2.setVisible(true);
     }
     w_raiz::open();
-    caja = gnvo_caja->f_resumencaja(gi_numcaja, gi_almacen);
+    sesion = gnvo_caja->f_resumencaja(gi_numcaja, gi_almacen);
     const std::pair<EditMask *, Decimal> importes[] = {
-        {&em_5, caja.inicial}, {&em_3, caja.vales_out}, {&em_4, caja.vales_in}, {&em_6, caja.gastos},
-        {&em_2, caja.por_tarjeta()}};
+        {&em_5, sesion.inicial}, {&em_3, sesion.vales_out}, {&em_4, sesion.vales_in}, {&em_6, sesion.gastos},
+        {&em_2, sesion.por_tarjeta()}};
     for (const auto &[casilla, importe] : importes) casilla->setValue(importe);
     em_1.setFocus();
 }
@@ -34,7 +34,7 @@ void w_cuadre::f_guardar() {
     if (!confirmed({11606, "Fecha: %1~nEfectivo contado: %2 €~n~n¿Son correctos estos datos?"}, {shown(nvotime->f_today()), em_1.text()},
                    {11391, "Cierre de caja"})) return;
     if (f_anotar()) leave();
-    else caja = gnvo_caja->f_resumencaja(gi_numcaja, gi_almacen);
+    else sesion = gnvo_caja->f_resumencaja(gi_numcaja, gi_almacen);
 }
 
 w_pre_cerrarcaja::w_pre_cerrarcaja() { f_enter(em_1, em_2); }
@@ -42,7 +42,8 @@ w_pre_cerrarcaja::w_pre_cerrarcaja() { f_enter(em_1, em_2); }
 bool w_pre_cerrarcaja::f_anotar() {
     const Decimal efectivo = em_1.amount(), tarjeta = em_2.amount();
     const long cajac_pk = gi_numcaja;
-    if (!f_cerrar_sesion({.efectivo = efectivo, .tarjeta = tarjeta, .esperado = caja.total(), .apunte = efectivo + tarjeta - caja.inicial}))
+    if (!f_cerrar_sesion({.efectivo = efectivo, .tarjeta = tarjeta, .esperado = sesion.total(),
+                          .apunte = efectivo + tarjeta - sesion.inicial}))
         return false;
     f_ver_cierre("w_cerrarcaja", cajac_pk);
     return true;
@@ -55,13 +56,13 @@ w_pre_cerrarcaja_x::w_pre_cerrarcaja_x() {
 
 void w_pre_cerrarcaja_x::open() {
     w_cuadre::open();
-    em_2.setValue(caja.tarjeta);                 // of what was sold
+    em_2.setValue(sesion.tarjeta);               // of what was sold
 }
 
 bool w_pre_cerrarcaja_x::f_anotar() {
     if (f_responsable_cierre() < 1) return false;
-    caja = gnvo_caja->f_resumencaja(gi_numcaja, gi_almacen);
-    if (const long aviso = gnvo_caja->f_cierre_parcial(caja.en_caja() - em_1.amount())) {
+    sesion = gnvo_caja->f_resumencaja(gi_numcaja, gi_almacen);
+    if (const long aviso = gnvo_caja->f_cierre_parcial(sesion.en_caja() - em_1.amount())) {
         showWarning(aviso);
         return false;
     }

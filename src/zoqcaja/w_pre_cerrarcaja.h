@@ -10,10 +10,10 @@
 /// An amount of the count: small where the program knows it, large where it is typed.
 class Importe_cuadre : public uvo_editmask {
 public:
-    Importe_cuadre(Container &ventana, int y, const char *texto, const char *tag)
+    Importe_cuadre(Container &ventana, int y, const char *texto, const char *traduccion)
         : uvo_editmask(ventana, {.at = {1180, y, 620, 96}, .size = -12, .background = rgb(235, 238, 243), .readOnly = true,
                                  .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}),
-          titulo(ventana, {.at = {360, y + 16, 800, 72}, .text = texto, .tag = tag}) {}
+          titulo(ventana, {.at = {360, y + 16, 800, 72}, .text = texto, .tag = traduccion}) {}
     StaticText titulo;
 };
 
@@ -46,7 +46,7 @@ public:
 protected:
     w_cuadre();
     virtual bool f_anotar() = 0;                 ///< stores the count; false leaves it on the screen
-    str_resumencaja caja;
+    str_resumencaja sesion;
 };
 
 /// Ends the session.

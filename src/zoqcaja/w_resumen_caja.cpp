@@ -39,22 +39,22 @@ long w_resumen_caja::key(Key tecla, Modifiers) {
 }
 
 void w_resumen_caja::f_totales() {
-    em_cobrodeuda.setValue(caja.cobrado());
-    em_entrada.setValue(caja.entradas());
-    em_tarjeta.setValue(caja.tarjeta);
-    sle_cajatotal.setValue(caja.caja());
+    em_cobrodeuda.setValue(sesion.cobrado());
+    em_entrada.setValue(sesion.entradas());
+    em_tarjeta.setValue(sesion.tarjeta);
+    sle_cajatotal.setValue(sesion.caja());
 }
 
 void w_resumen_caja::f_mostrar() {
     f_sesion();                                  // the window may have been left open over a closing
-    caja = gnvo_caja->f_resumencaja(il_cajac_pk, gi_almacen);
+    sesion = gnvo_caja->f_resumencaja(il_cajac_pk, gi_almacen);
     const std::pair<EditMask *, Decimal> importes[] = {
-        {&sle_ventaefectivo, caja.efectivo}, {&em_valesrecibidos, caja.vales_in},
-        {&sle_ventatarjeta, caja.tarjeta},
-        {&sle_devolucion, caja.devolucion}, {&em_valesgenerados, caja.vales_out}, {&sle_gastos, caja.gastos}, {&em_retirada, caja.retirada},
-        {&em_salida, caja.salidas()},
-        {&sle_inicial, caja.inicial}, {&em_vale, caja.vales_out - caja.vales_in},
-        {&sle_total, caja.ventas()},
+        {&sle_ventaefectivo, sesion.efectivo}, {&em_valesrecibidos, sesion.vales_in},
+        {&sle_ventatarjeta, sesion.tarjeta},
+        {&sle_devolucion, sesion.devolucion}, {&em_valesgenerados, sesion.vales_out}, {&sle_gastos, sesion.gastos},
+        {&em_retirada, sesion.retirada}, {&em_salida, sesion.salidas()},
+        {&sle_inicial, sesion.inicial}, {&em_vale, sesion.vales_out - sesion.vales_in},
+        {&sle_total, sesion.ventas()},
     };
     for (const auto &[casilla, importe] : importes) casilla->setValue(importe);
     f_totales();

@@ -9,10 +9,10 @@
 /// An amount that the program works out, under its caption, and behind the sign that leads to it.
 class Importe_caja : public uvo_editmask {
 public:
-    Importe_caja(Container &ventana, int x, int y, const char *texto, const char *tag, const char *antes = "")
+    Importe_caja(Container &ventana, int x, int y, const char *texto, const char *traduccion, const char *antes = "")
         : uvo_editmask(ventana, {.at = {x, y + 60, 480, 108}, .size = -14, .bold = true, .background = rgb(235, 238, 243), .readOnly = true,
                                  .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}),
-          titulo(ventana, {.at = {x, y, 540, 60}, .text = texto, .tag = tag, .size = -9, .bold = true}),
+          titulo(ventana, {.at = {x, y, 540, 60}, .text = texto, .tag = traduccion, .size = -9, .bold = true}),
           signo(ventana, {.at = {x - 85, y + 60, 70, 108}, .text = antes, .size = -18, .bold = true, .align = Align::Centre}) {}
     StaticText titulo, signo;
 };
@@ -28,7 +28,7 @@ public:
     void f_operacion(long fila);                 ///< chooses it and shows what was sold
 
     long il_cajac_pk = 0;
-    str_resumencaja caja;
+    str_resumencaja sesion;
 
     StaticText   st_titulo       {*this, {.at = {40, 12, 4600, 100}, .size = -20, .bold = true, .background = rgb(192, 220, 192),
                                           .align = Align::Centre, .border = Border::Box}};

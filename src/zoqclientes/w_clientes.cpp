@@ -11,7 +11,7 @@ static const Opens<w_clientes> opens {"w_clientes"};
 w_clientes::w_clientes() {
     change({.width = 4681, .height = 2808, .title = "Clientes", .tag = "I:10347#", .kind = Kind::Sheet, .maximised = true});
     if (on(VARIAS_TARIFAS) && on(PRECIOS_POR_CLIENTE)) showAll(true, {&st_2, &uo_1, &pb_2, &pb_3, &pb_4});
-    for (SingleLineEdit *caja : {&sle_4, &sle_5}) caja->keyDown = [this](Key tecla, Modifiers) {
+    for (SingleLineEdit *casilla : {&sle_4, &sle_5}) casilla->keyDown = [this](Key tecla, Modifiers) {
         if (tecla == Key::Enter) f_filtrar();
         return tecla == Key::Enter;
     };

@@ -10,9 +10,9 @@
 
 static constexpr int Margen = 40, Ancho = 3120;
 
-Campo::Campo(Panel &pagina, const Ajuste &ajuste, const Campo *anterior)
-    : ajuste(ajuste), pagina(pagina), columna(paginas_ajustes[ajuste.pagina].cajas), tab(int(&ajuste - ajustes + 1) * 10),
-      con_otra(&ajuste + 1 < std::end(ajustes) && !(&ajuste + 1)->texto), x(ajuste.texto ? columna : anterior->x) {
+Campo::Campo(Panel &donde, const Ajuste &cual, const Campo *anterior)
+    : ajuste(cual), pagina(donde), columna(paginas_ajustes[cual.pagina].cajas), tab(int(&cual - ajustes + 1) * 10),
+      con_otra(&cual + 1 < std::end(ajustes) && !(&cual + 1)->texto), x(cual.texto ? columna : anterior->x) {
     const bool se_nombra = ajuste.clase == Casilla || ajuste.clase == Cabecera || ajuste.clase == Subcuentas;
     if (ajuste.texto && !se_nombra) titulo();
     switch (ajuste.clase) {
@@ -81,10 +81,10 @@ PictureButton &Campo::elegir(const char *dibujo) {
 }
 
 /// What a label says: before a box it ends with a colon.
-static QString rotulo(long texto, bool caja) {
+static QString rotulo(long texto, bool ante_caja) {
     QString dice = idioma->getitem(texto);
-    while (caja && dice.endsWith('.')) dice.chop(1);
-    return caja ? dice + ':' : dice;
+    while (ante_caja && dice.endsWith('.')) dice.chop(1);
+    return ante_caja ? dice + ':' : dice;
 }
 
 void Campo::titulo() {
@@ -136,7 +136,7 @@ void Campo::parrafo() {
     auto &de = nuevo(new MultiLineEdit(pagina, situada(1700, 270)), 0, Ancho);
     de.setLimit(255);
     escrita(de);
-    alto = 310;
+    alto_linea = 310;
 }
 
 void Campo::color() {

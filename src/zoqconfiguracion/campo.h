@@ -7,7 +7,7 @@
 class Campo {
 public:
     /// One without a text of its own goes on where the line of `anterior` ends.
-    Campo(Panel &pagina, const Ajuste &ajuste, const Campo *anterior);
+    Campo(Panel &donde, const Ajuste &cual, const Campo *anterior);
 
     const Ajuste &ajuste;
     std::function<QString()> leer;               // none where there is nothing to set
@@ -17,7 +17,7 @@ public:
 
     Control *caja = nullptr;                     // in which it is changed
     Event<void()> *pulsado = nullptr;            // of a check box or a button
-    int alto = 112;
+    int alto_linea = 112;
     void colocar(int y, bool visible, bool activo);
 
 private:
@@ -37,7 +37,7 @@ private:
 
     template <class C> C &nuevo(C *control, int y, int hasta);   // y within the line
     Face situada(int ancho, int alto = 92) const;                // a box
-    void escrita(TextBox &caja);                                 // whose text is the value
+    void escrita(TextBox &de);                                   // whose text is the value
     SingleLineEdit &texto(const Face &face);
     DropDownList &lista(const QStringList &entradas);
     PictureButton &elegir(const char *dibujo);

@@ -68,7 +68,7 @@ void w_configuracion::f_colocar() {
         if (!anterior || anterior->pagina != a.pagina || a.texto) alto = 0;
         anterior = &a;
         const bool visible = !a.mas.si || vale(a.mas.si);
-        if (visible) alto = std::max(alto, c.alto);
+        if (visible) alto = std::max(alto, c.alto_linea);
         c.colocar(y, visible, !a.mas.con || vale(a.mas.con));
     }
 }

@@ -19,7 +19,9 @@ public:
     long wf_borrar() override;
     void wf_guardar_ademas() override;
 private:
-    void f_ir(const QString &clave, const QString &valor) { dw_1.scrollToRow(dw_1.find(clave + " = " + QString::number(toLong(valor)))); }
+    void f_ir(const QString &columna, const QString &valor) {
+        dw_1.scrollToRow(dw_1.find(columna + " = " + QString::number(toLong(valor))));
+    }
 };
 
 static const Opens<w_mantenimiento_geografico> opens {"w_mantenimiento_geografico"};
@@ -42,11 +44,11 @@ void w_mantenimiento_geografico::wf_guardar_ademas() {
 
 long w_mantenimiento_geografico::wf_borrar() {
     if (dw_1.currentRow() < 1 || !confirmed({10093, "¿Desea eliminar el elemento elegido?"})) return 0;
-    const QString clave = f_segunda() ? "prov_pk" : "pais_pk";
+    const QString columna = f_segunda() ? "prov_pk" : "pais_pk";
     QStringList tablas {"clientes", "proveedores", "usuarios", "dp_dirpostal"};
     if (!f_segunda()) tablas << "provincia";
     for (const QString &tabla : tablas) {
-        if (!inUse(tabla, clave, dw_1.current()[clave])) continue;
+        if (!inUse(tabla, columna, dw_1.current()[columna])) continue;
         showNotice(f_segunda() ? mensaje(11871, "No se puede eliminar esta provincia porque se está usando.")
                    : mensaje(11870, "No se puede eliminar este país porque se está usando."), {}, {10077, "ERROR"});
         return -1;

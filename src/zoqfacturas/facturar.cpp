@@ -9,11 +9,12 @@
 
 bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
     if (ventas.isEmpty()) return false;
-    if (ventas.size() > 1 && std::any_of(ventas.begin(), ventas.end(), [](const ShopKey &venta) { return nvo_fac().f_apartada(venta); })) {
+    if (ventas.size() > 1
+        && std::any_of(ventas.begin(), ventas.end(), [](const ShopKey &vendida) { return nvo_fac().f_apartada(vendida); })) {
         showNotice({11368, "Una venta apartada se factura sola. Elija las demás sin ella."});
         return false;
     }
-    if (std::any_of(ventas.begin(), ventas.end(), [](const ShopKey &venta) { return nvo_fac().f_ajena(venta); })) {
+    if (std::any_of(ventas.begin(), ventas.end(), [](const ShopKey &vendida) { return nvo_fac().f_ajena(vendida); })) {
         showNotice({14201, "Otra tienda ya ha hecho el documento de esta venta."});
         return false;
     }

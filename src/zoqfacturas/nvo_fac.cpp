@@ -35,8 +35,8 @@ ShopKey nvo_fac::f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm) {
     return documento;
 }
 
-bool nvo_fac::f_ajena(const ShopKey &venta) {
-    const ShopKey documento = f_dame_factura_pk(venta.pk, venta.alm);
+bool nvo_fac::f_ajena(const ShopKey &vendida) {
+    const ShopKey documento = f_dame_factura_pk(vendida.pk, vendida.alm);
     return documento && sqlca.value("SELECT 1 FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk, documento.alm).isNull();
 }
 
@@ -66,14 +66,14 @@ long nvo_fac::f_ultimo_numero(long empresa, const QString &prefijo, const QStrin
                        delante, delante, detras, delante, delante, detras, detras, delante, delante, detras, empresa).toLong();
 }
 
-bool nvo_fac::f_apartada(const ShopKey &venta) {
+bool nvo_fac::f_apartada(const ShopKey &vendida) {
     return !sqlca.value("SELECT 1 FROM ventas_cab esta JOIN fra_cab USING (fracab_pk, fracab_alm)"
                         " JOIN ventas_cab suya ON suya.fracab_pk = fra_cab.fracab_pk AND suya.fracab_alm = fra_cab.fracab_alm"
                         " WHERE esta.ven_pk = ? AND esta.venca_alm = ? AND suya.tipov_pk = 4 AND fracab_importe > fracab_entregado"
                         // One that shares its invoice was paid before
                         " AND NOT EXISTS (SELECT * FROM fra_det WHERE fra_det.fracab_pk = fra_cab.fracab_pk"
                         " AND fra_det.fracab_alm = fra_cab.fracab_alm AND fra_det.ven_pk <> suya.ven_pk) LIMIT 1",
-                        venta.pk, venta.alm).isNull();
+                        vendida.pk, vendida.alm).isNull();
 }
 
 Decimal nvo_fac::f_dame_deuda(const ShopKey &cliente, const ShopKey &salvo) {
@@ -218,7 +218,7 @@ static void enlazar(long ven_pk, long venca_alm, const ShopKey &documento, const
                venca_alm);
 }
 
-long nvo_fac::add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_datos_factura &datos, const Decimal &pagado) {
+long nvo_fac::add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_datos_factura &elegidos, const Decimal &pagado) {
     ShopKey documento;
     const Saved hecho = sqlca.save([&] {
         // Two tills at once make one document
@@ -226,7 +226,7 @@ long nvo_fac::add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_dat
             return NO_GUARDADO;
         documento = f_dame_factura_pk(pl_ven_pk, pl_venca_alm);
         if (documento) return facturar(documento, pl_tipo, f_dame_empresa_factura(documento)) ? 0 : NO_GUARDADO;
-        const str_datos_factura suyos = f_datos(pl_ven_pk, pl_venca_alm, datos);
+        const str_datos_factura suyos = f_datos(pl_ven_pk, pl_venca_alm, elegidos);
         documento = {indices->f_get_pk("fra_cab"), gi_almacen};
         enlazar(pl_ven_pk, pl_venca_alm, documento, suyos);
         const Decimal suyo = pagado.isNull() ? entregado(pl_ven_pk, pl_venca_alm) : pagado;
@@ -251,31 +251,31 @@ static void borrar(const ShopKey &documento) {
         sqlca.exec(QString("DELETE FROM %1 WHERE fracab_pk = ? AND fracab_alm = ?").arg(tabla), documento.pk, documento.alm);
 }
 
-long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factura &datos, long pl_tipo) {
+long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factura &elegidos, long pl_tipo) {
     ShopKey factura;
     const Saved hecha = sqlca.save([&] {
         if (ventas.isEmpty()) return NO_GUARDADO;
         factura = {indices->f_get_pk("fra_cab"), gi_almacen};
-        const str_datos_factura suyos = f_datos(ventas[0].pk, ventas[0].alm, datos);
+        const str_datos_factura suyos = f_datos(ventas[0].pk, ventas[0].alm, elegidos);
         ShopKey cliente;
         Decimal pagado;
-        for (const ShopKey &venta : ventas) {
+        for (const ShopKey &vendida : ventas) {
             ShopKey suyo;
-            if (sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", venta.pk, venta.alm)
-                    .into(suyo.pk, suyo.alm) != SqlDone || (cliente && cliente != suyo)
-                    || (ventas.size() > 1 && f_apartada(venta))) return NO_GUARDADO;
+            if (sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", vendida.pk,
+                             vendida.alm).into(suyo.pk, suyo.alm) != SqlDone || (cliente && cliente != suyo)
+                    || (ventas.size() > 1 && f_apartada(vendida))) return NO_GUARDADO;
             cliente = suyo;
-            const ShopKey albaran = f_dame_factura_pk(venta.pk, venta.alm);
+            const ShopKey albaran = f_dame_factura_pk(vendida.pk, vendida.alm);
             if (albaran == factura) continue;    // came with another one
             const Guardado antes = leer(albaran);
             if (antes.hay ? antes.tipo == FACTURA : bool(albaran)) return NO_GUARDADO;   // or it lies in another shop's database
-            pagado += antes.hay ? antes.pagado : entregado(venta.pk, venta.alm);
+            pagado += antes.hay ? antes.pagado : entregado(vendida.pk, vendida.alm);
             if (antes.hay) {                     // its payments come along
                 sqlca.exec("UPDATE ventas_cab SET fracab_pk = ?, fracab_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", factura.pk,
                            factura.alm, albaran.pk, albaran.alm);
                 borrar(albaran);
             }
-            enlazar(venta.pk, venta.alm, factura, suyos);
+            enlazar(vendida.pk, vendida.alm, factura, suyos);
         }
         return factura && crear(factura, pl_tipo, pagado, suyos, true) ? 0 : NO_GUARDADO;
     });

@@ -25,16 +25,16 @@ class nvo_fac : public nvo_raiz {
 public:
     /// Makes a document of a stored sale: its key in this warehouse, or -1. What is paid of it follows from the sale. A sale has one
     /// document: a delivery note becomes an invoice, otherwise the one there is stays as it is. `pagado` only where the sale doesn't tell.
-    long add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_datos_factura &datos = {}, const Decimal &pagado = null);
+    long add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_datos_factura &elegidos = {}, const Decimal &pagado = null);
 
     /// One invoice for several sales of a customer, in place of their delivery notes: its key in this warehouse, or -1. Sales that have
     /// been invoiced already are refused, and so is a reserved one among others. Who makes many in one save makes delivery notes first and
     /// invoices of them at its end, with add(): from the first number on the other tills wait.
-    long f_multifactura(const QList<ShopKey> &ventas, const str_datos_factura &datos = {}, long pl_tipo = FACTURA);
+    long f_multifactura(const QList<ShopKey> &ventas, const str_datos_factura &elegidos = {}, long pl_tipo = FACTURA);
     /// A reserved sale on which something is left to pay, or a payment for one. Until then it shares no document: that one says what has
     /// been paid of it when it is fetched or cancelled.
-    bool f_apartada(const ShopKey &venta);
-    bool f_ajena(const ShopKey &venta);          ///< its document lies in the database of another shop, and it gets none here
+    bool f_apartada(const ShopKey &vendida);
+    bool f_ajena(const ShopKey &vendida);        ///< its document lies in the database of another shop, and it gets none here
 
     bool f_contabilizado(const ShopKey &documento);              ///< a sale or a payment on it has gone to the accountant
 

@@ -25,14 +25,14 @@ static ShopKey ventaPagada(const Row &pago, long fracab_alm) {
     const QString perdida = "SELECT ven_pk, venca_alm FROM ventas_cab WHERE tipov_pk = 2 AND fracab_pk > 0 AND fracab_alm = ?"
                             " AND NOT EXISTS (SELECT * FROM fra_cab WHERE fra_cab.fracab_pk = ventas_cab.fracab_pk"
                             " AND fra_cab.fracab_alm = ventas_cab.fracab_alm) AND ";
-    ShopKey venta;
+    ShopKey vendida;
     const long origen = ventaOrigen(pago["venca_obs"].text());
     if (origen > 0 && origen != pago["ven_pk"].toLong())
-        (void)sqlca.select(perdida + "ven_pk = ? AND venca_alm = ?", fracab_alm, origen, pago["venca_alm"]).into(venta.pk, venta.alm);
-    if (!venta && pago["venca_efectivo"] > 0)
+        (void)sqlca.select(perdida + "ven_pk = ? AND venca_alm = ?", fracab_alm, origen, pago["venca_alm"]).into(vendida.pk, vendida.alm);
+    if (!vendida && pago["venca_efectivo"] > 0)
         (void)sqlca.select(perdida + "cli_pk = ? AND cli_alm = ? AND venca_importe = ? ORDER BY ven_pk DESC LIMIT 1", fracab_alm,
-                           pago["cli_pk"], pago["cli_alm"], pago["venca_efectivo"]).into(venta.pk, venta.alm);
-    return venta;
+                           pago["cli_pk"], pago["cli_alm"], pago["venca_efectivo"]).into(vendida.pk, vendida.alm);
+    return vendida;
 }
 
 /// Gives an invoice of amount 0 the sales that it was made for: how many.
@@ -42,10 +42,10 @@ static long encontrarVentas(const ShopKey &factura) {
     pagos.retrieve({}, Where().add("fracab_pk = ? AND fracab_alm = ?", factura.pk, factura.alm));
     long halladas = 0;
     for (const Row pago : pagos) {
-        const ShopKey venta = ventaPagada(pago, factura.alm);
-        if (!venta) continue;
+        const ShopKey vendida = ventaPagada(pago, factura.alm);
+        if (!vendida) continue;
         sqlca.exec("UPDATE ventas_cab SET fracab_pk = ?, fracab_alm = ? WHERE ven_pk = ? AND venca_alm = ?", factura.pk, factura.alm,
-                   venta.pk, venta.alm);
+                   vendida.pk, vendida.alm);
         ++halladas;
     }
     return halladas;

@@ -73,16 +73,16 @@ long w_familias::wf_guardar() {
     };
     const auto resto = [this] {
         const Row familia = dw_ficha.row(1);
-        const Value clave = familia["famart_pk"];
+        const Value famart_pk = familia["famart_pk"];
         const Decimal antes = familia["iva_old"], iva = familia["famart_iva"], dto = familia["famart_dto"];
-        for (Row talla : dw_tallas) if (dw_tallas.status(talla.number()) == RowStatus::NewChanged) talla.set("famart_pk", clave);
+        for (Row talla : dw_tallas) if (dw_tallas.status(talla.number()) == RowStatus::NewChanged) talla.set("famart_pk", famart_pk);
         dw_tallas.update();
         // What the customer pays stays: the price without VAT follows the new rate.
         if (!antes.isNull() && antes != iva)
             sqlca.exec("UPDATE articulos SET art_precio = art_pvp / (1 + ? / 100),"
                        " art_margen = ifnull(100 * art_precio / nullif(art_preciomedio, 0) - 100, art_margen) WHERE famart_pk = ?", iva,
-                       clave);
-        if (cbx_1.checked()) gnvo_articulos->f_cambia_dto_familia(clave.toLong(), dto);
+                       famart_pk);
+        if (cbx_1.checked()) gnvo_articulos->f_cambia_dto_familia(famart_pk.toLong(), dto);
     };
     if (!saveList(dw_ficha, vale, resto)) return -1;
     f_guardado();

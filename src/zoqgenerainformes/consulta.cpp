@@ -10,7 +10,7 @@ constexpr const char *clausulas[] = {"where", "group", "having", "order", "limit
 
 /// A query by its words: the fields behind the first SELECT, the tables behind its FROM, and where these end.
 struct Consulta {
-    explicit Consulta(const QString &sql) : sql(sql), palabras(tokens(sql)) {
+    explicit Consulta(const QString &texto) : sql(texto), palabras(tokens(texto)) {
         while (select < palabras.size() && !palabras[select].is("select")) ++select;
         if (select == palabras.size()) return;
         from = buscar(select + 1, {"from"});

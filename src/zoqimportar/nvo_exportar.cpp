@@ -136,20 +136,20 @@ void nvo_exportar::f_exportar_ventas(const str_exportacion &que) {
         for (const Row linea : lineas)
             tipos[clave(linea)] << str_desglose {
                 .iva = linea["iva"], .requiv = linea["requiv"], .importe = linea["importe"], .vendido = linea["vendido"]};
-        for (const Row venta : cabeceras) {
-            if (venta["venca_sinc_conta"] == 1 && !que.ventas[clave(venta)]) continue;           // by another computer, meanwhile
-            if (f_asiento_venta(venta, tipos[clave(venta)])) ventas << clave(venta);
+        for (const Row cabecera : cabeceras) {
+            if (cabecera["venca_sinc_conta"] == 1 && !que.ventas[clave(cabecera)]) continue;     // by another computer, meanwhile
+            if (f_asiento_venta(cabecera, tipos[clave(cabecera)])) ventas << clave(cabecera);
         }
     }
 }
 
-bool nvo_exportar::f_asiento_venta(const Row &venta, QList<str_desglose> tipos) {
+bool nvo_exportar::f_asiento_venta(const Row &cabecera, QList<str_desglose> tipos) {
     Asiento asiento {
-        .documento = "VENTA N. ", .numero = venta["ven_pk"], .fecha = venta["venca_fecha"].date(), .factura = venta["fracab_num"]};
-    const QString cliente = asientos.f_dame_cuenta_contaplus_cliente({venta["cli_pk"].toLong(), venta["cli_alm"].toLong()});
-    f_desglosar(tipos, venta["descuento"]);
+        .documento = "VENTA N. ", .numero = cabecera["ven_pk"], .fecha = cabecera["venca_fecha"].date(), .factura = cabecera["fracab_num"]};
+    const QString cliente = asientos.f_dame_cuenta_contaplus_cliente({cabecera["cli_pk"].toLong(), cabecera["cli_alm"].toLong()});
+    f_desglosar(tipos, cabecera["descuento"]);
     f_vendido(asiento, cliente, tipos);
-    f_cobrado(asiento, cliente, venta);
+    f_cobrado(asiento, cliente, cabecera);
     return f_escribir(asiento);
 }
 
@@ -175,21 +175,22 @@ void nvo_exportar::f_vendido(Asiento &asiento, const QString &cliente, const QLi
 }
 
 /// What a sale has changed in the drawer, as the closing of the register reckons: who had paid more than was booked got the rest back.
-static Decimal enEfectivo(const Row &venta) {
-    const Decimal efectivo = venta["efectivo"];
-    if (venta["tipov_pk"] == A_CUENTA || venta["en_caja"].isNull()) return efectivo;
-    const Decimal pagado = efectivo + venta["tarjeta"].number() + venta["valein"].number() + venta["descuento"].number();
-    return efectivo - larger(pagado - venta["en_caja"].number() - venta["valeout"].number(), 0);
+static Decimal enEfectivo(const Row &cabecera) {
+    const Decimal efectivo = cabecera["efectivo"];
+    if (cabecera["tipov_pk"] == A_CUENTA || cabecera["en_caja"].isNull()) return efectivo;
+    const Decimal pagado = efectivo + cabecera["tarjeta"].number() + cabecera["valein"].number() + cabecera["descuento"].number();
+    return efectivo - larger(pagado - cabecera["en_caja"].number() - cabecera["valeout"].number(), 0);
 }
 
-void nvo_exportar::f_cobrado(Asiento &asiento, const QString &cliente, const Row &venta) {
-    const Decimal efectivo = enEfectivo(venta), tarjeta = venta["tarjeta"], valein = venta["valein"], valeout = venta["valeout"];
-    if (efectivo != 0 && venta["tipov_pk"] == A_CUENTA && venta["en_caja"].isNull())             // entered where no register was open
-        asiento.cobrar(f_banco(venta["banco_pk"]), cliente, efectivo, "Banco ", "Cobro banco ");
+void nvo_exportar::f_cobrado(Asiento &asiento, const QString &cliente, const Row &cabecera) {
+    const Decimal efectivo = enEfectivo(cabecera), tarjeta = cabecera["tarjeta"];
+    const Decimal valein = cabecera["valein"], valeout = cabecera["valeout"];
+    if (efectivo != 0 && cabecera["tipov_pk"] == A_CUENTA && cabecera["en_caja"].isNull())       // entered where no register was open
+        asiento.cobrar(f_banco(cabecera["banco_pk"]), cliente, efectivo, "Banco ", "Cobro banco ");
     else if (efectivo != 0)
         asiento.cobrar(asientos.f_dame_cuenta_caja_contaplus(il_empresa), cliente, efectivo, "Efectivo ",
                        efectivo > 0 ? "Cobro efec. " : "Devol. efec. ");
-    if (tarjeta != 0) asiento.cobrar(f_banco(venta["banco_pk"]), cliente, tarjeta, "Tarjeta ", "Cobro tarj. ");
+    if (tarjeta != 0) asiento.cobrar(f_banco(cabecera["banco_pk"]), cliente, tarjeta, "Tarjeta ", "Cobro tarj. ");
     if (valein != 0) asiento.cobrar(asientos.f_dame_cuenta_vale_contaplus(il_empresa), cliente, valein, "Entrada Vale ", "Cobro vale ");
     if (valeout != 0) asiento.cobrar(asientos.f_dame_cuenta_vale_contaplus(il_empresa), cliente, -valeout, "Salida Vale ", "Entrega vale ");
 }

@@ -39,11 +39,11 @@ private:
     struct Asiento;
     void f_exportar_ventas(const str_exportacion &que);
     void f_exportar_compras(const str_exportacion &que);
-    bool f_asiento_venta(const Row &venta, QList<str_desglose> tipos);           // these say whether there is an account for everything
+    bool f_asiento_venta(const Row &cabecera, QList<str_desglose> tipos);        // these say whether there is an account for everything
     bool f_asiento_factura(const Row &factura);
     bool f_asiento_pago(const Row &pago);
     void f_vendido(Asiento &asiento, const QString &cliente, const QList<str_desglose> &tipos);
-    void f_cobrado(Asiento &asiento, const QString &cliente, const Row &venta);
+    void f_cobrado(Asiento &asiento, const QString &cliente, const Row &cabecera);
     QString f_banco(const Value &banco_pk);      // its account; of the usual bank where none was chosen
     void f_leer(DataStore &filas, const QList<Value> &argumentos, const Where &filtro = {});
     bool f_escribir(const Asiento &asiento);

@@ -5,8 +5,8 @@
 ///     showNotice({11301, "Las ventas elegidas son de clientes distintos."});
 struct Mensaje {
     long numero;
-    constexpr Mensaje(long numero) : numero(numero) {}             // a number that travelled here
-    consteval Mensaje(long numero, const char *) : numero(numero) {}
+    constexpr Mensaje(long texto) : numero(texto) {}               // a number that travelled here
+    consteval Mensaje(long texto, const char *) : numero(texto) {}
 };
 
 /// The same where only the number travels, as the answer of a service:

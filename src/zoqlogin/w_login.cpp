@@ -121,8 +121,8 @@ void w_login::f_conectar_bds_auxiliares() {
     for (const auto &[bd, seccion, titulo] : auxiliares) {
         const QString donde = iniRead(fconfig, seccion, "DBParm");
         if (donde.isEmpty()) continue;
-        const ConnectionData datos = ConnectionData::parse(donde);
-        if (!bd.connect(datos) && !bd.connect(datos)) return void(message(idioma->getitem(titulo), bd.error().text, Icon::Stop));
+        const ConnectionData servidor = ConnectionData::parse(donde);
+        if (!bd.connect(servidor) && !bd.connect(servidor)) return void(message(idioma->getitem(titulo), bd.error().text, Icon::Stop));
     }
 }
 

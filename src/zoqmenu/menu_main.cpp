@@ -183,11 +183,11 @@ menu_main::menu_main() {
     bool first = true;                           // button of its menu: it stands apart from those before it
     for (const Command &command : commands) {
         const auto &more = command.more;
-        const QByteArray tag = command.text ? QString("I:%1#").arg(command.text).toUtf8() : QByteArray();
+        const QByteArray translation = command.text ? QString("I:%1#").arg(command.text).toUtf8() : QByteArray();
         path.resize(size_t(command.level) + 1);
         first |= command.level == 0;
         path.push_back(items_.emplace_back(command, std::make_unique<MenuItem>(*path.back(), command.name, MenuItem::Look {
-            .text = command.caption, .tag = tag.data(), .shortcut = more.shortcut, .picture = more.picture,
+            .text = command.caption, .tag = translation.data(), .shortcut = more.shortcut, .picture = more.picture,
             .order = ++button, .space = more.picture && std::exchange(first, false) ? 5 : 0})).second.get());
         if (more.run) path.back()->clicked = more.run;
         else if (more.window) path.back()->clicked = [window = more.window] { abrir(window); };

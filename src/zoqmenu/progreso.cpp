@@ -3,7 +3,7 @@
 #include "zoqmenu/w_barra.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-Progreso::Progreso(long texto, long cuantos) : texto(texto), cuantos(cuantos) { tiempo.start(); }
+Progreso::Progreso(long titulo, long todos) : texto(titulo), cuantos(todos) { tiempo.start(); }
 Progreso::~Progreso() { if (barra) barra->leave(); }
 
 void Progreso::f_hechos(long mas) {

@@ -8,7 +8,7 @@ class w_barra;
 ///     while (...) progreso.f_hechos(100);
 class Progreso {
 public:
-    Progreso(long texto, long cuantos);
+    Progreso(long titulo, long todos);
     ~Progreso();
     Progreso(const Progreso &) = delete;
     void f_hechos(long mas);

@@ -28,19 +28,19 @@ w_mantenimiento_almacenes::w_mantenimiento_almacenes() {
 
 long w_mantenimiento_almacenes::wf_guardar() {
     QList<long> nuevos;
-    long caja = 0;
+    long primera_caja = 0;
     const auto vale = [&] {
         if (!f_completa("alm_nombre")) return false;
         for (const Row almacen : dw_1) if (dw_1.status(almacen.number()) == RowStatus::NewChanged) nuevos << almacen.number();
-        if (!nuevos.isEmpty()) caja = indices->f_get_pk("cajas", nuevos.size());
-        if (caja < 0) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
-        return caja >= 0;
+        if (!nuevos.isEmpty()) primera_caja = indices->f_get_pk("cajas", nuevos.size());
+        if (primera_caja < 0) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+        return primera_caja >= 0;
     };
     const auto resto = [&] {
         for (int i = 0; i < nuevos.size(); i++) {
             const Value almacen = dw_1.item(nuevos[i], "alm_pk");
             sqlca.exec("INSERT INTO emp_alm (emp_pk, alm_pk) SELECT min(emp_pk), ? FROM empresa HAVING count(*) = 1", almacen);
-            sqlca.exec("INSERT INTO cajas (caja_pk, caja_desc, caja_alm) VALUES (?, 'CAJA', ?)", caja + i, almacen);
+            sqlca.exec("INSERT INTO cajas (caja_pk, caja_desc, caja_alm) VALUES (?, 'CAJA', ?)", primera_caja + i, almacen);
         }
     };
     if (!f_quitar_vacias() || !saveList(dw_1, vale, resto)) return -1;

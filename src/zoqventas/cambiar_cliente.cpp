@@ -14,25 +14,25 @@ static QString numero(const ShopKey &factura) {
     return sqlca.value("SELECT fracab_num FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?", factura.pk, factura.alm).text();
 }
 
-bool f_cambiar_cliente(const ShopKey &venta, const ShopKey &cliente, Precios precios) {
+bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios precios) {
     ShopKey anterior;
     Decimal antes;
-    (void)sqlca.select("SELECT cli_pk, cli_alm, venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", venta.pk, venta.alm)
+    (void)sqlca.select("SELECT cli_pk, cli_alm, venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
         .into(anterior.pk, anterior.alm, antes);
     if (!cliente || cliente == anterior) return false;
-    if (const int aviso = nvo_fac().f_ajena(venta) ? mensaje(14201, "Otra tienda ya ha hecho el documento de esta venta.")
-                          : ::venta->f_conserva_cliente(venta)) {
+    if (const int aviso = nvo_fac().f_ajena(vendida) ? mensaje(14201, "Otra tienda ya ha hecho el documento de esta venta.")
+                          : venta->f_conserva_cliente(vendida)) {
         showNotice(aviso);
         return false;
     }
-    const Decimal ahora = precios == Precios::Suyos ? ::venta->f_importe_cliente(venta, cliente) : antes, diferencia = ahora - antes;
+    const Decimal ahora = precios == Precios::Suyos ? venta->f_importe_cliente(vendida, cliente) : antes, diferencia = ahora - antes;
     const long respuesta = diferencia == 0 ? 2
         : ask("w_cambio_cliente", str_parametros_ventana {{shown(antes, importes), shown(ahora, importes)}}).number();
     if (respuesta < 1) return false;
-    const ShopKey documento = nvo_fac().f_dame_factura_pk(venta.pk, venta.alm);
+    const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida.pk, vendida.alm);
     const bool cobra = respuesta == 2 && diferencia != 0, con_documento(documento);
     if (cobra && !con_documento && !f_hay_caja()) return false;  // there it is booked
-    if (::venta->f_cambiar_cliente(venta.pk, venta.alm, cliente.pk, cliente.alm, precios == Precios::Suyos && respuesta == 2) < 1) {
+    if (venta->f_cambiar_cliente(vendida.pk, vendida.alm, cliente.pk, cliente.alm, precios == Precios::Suyos && respuesta == 2) < 1) {
         showWarning({10085, "No se han podido guardar los datos"});
         return false;
     }
@@ -47,6 +47,6 @@ bool f_cambiar_cliente(const ShopKey &venta, const ShopKey &cliente, Precios pre
                 + idioma->getitem({11294, "por el cambio de cliente."}) + "\n\n" + idioma->getitem(que_hacer), Icon::Information);
     if (nvo_fac().f_tipo(documento) == FACTURA)
         showNotice({14028, "Una rectificativa quita esta venta de la factura %1.~nSu nueva factura es la %2."},
-                   {numero(documento), numero(nvo_fac().f_dame_factura_pk(venta.pk, venta.alm))});
+                   {numero(documento), numero(nvo_fac().f_dame_factura_pk(vendida.pk, vendida.alm))});
     return true;
 }

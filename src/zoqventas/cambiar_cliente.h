@@ -6,4 +6,4 @@ enum class Precios { Suyos, Iguales };
 
 /// Gives a stored sale another customer. Where his prices are others the user decides whether the amounts follow, and is told what there is
 /// to collect or to give back. False: the sale is as it was.
-bool f_cambiar_cliente(const ShopKey &venta, const ShopKey &cliente, Precios precios = Precios::Suyos);
+bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios precios = Precios::Suyos);

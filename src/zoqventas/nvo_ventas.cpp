@@ -193,14 +193,14 @@ const char *const nvo_ventas::COLUMNA_DESCUENTO =
     " OR abs(venca_dto - (SELECT ifnull(sum(vendet_imp_unit * vendet_cant * vendet_dto / 100), 0) FROM ventas_det"
     " WHERE ventas_det.ven_pk = ventas_cab.ven_pk AND ventas_det.venca_alm = ventas_cab.venca_alm)) > 0.01), venca_dto, 0)";
 
-Decimal nvo_ventas::f_descuento_global(const ShopKey &venta) {
+Decimal nvo_ventas::f_descuento_global(const ShopKey &vendida) {
     const QString suyo = QString("SELECT %1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(COLUMNA_DESCUENTO);
-    return sqlca.value(suyo, venta.pk, venta.alm).orZero();
+    return sqlca.value(suyo, vendida.pk, vendida.alm).orZero();
 }
 
-QList<str_desglose> nvo_ventas::f_desglose(const ShopKey &venta) {
+QList<str_desglose> nvo_ventas::f_desglose(const ShopKey &vendida) {
     DataStore lineas("ds_iva_venta_ra");
-    lineas.retrieve({}, Where().add("ventas_det.ven_pk = ? AND ventas_det.venca_alm = ?", venta.pk, venta.alm));
+    lineas.retrieve({}, Where().add("ventas_det.ven_pk = ? AND ventas_det.venca_alm = ?", vendida.pk, vendida.alm));
     QList<str_desglose> tipos;
     Decimal importe;
     for (const Row tipo : lineas) {
@@ -208,7 +208,7 @@ QList<str_desglose> nvo_ventas::f_desglose(const ShopKey &venta) {
                                .vendido = tipo["vendido"].orZero()};
         importe += tipos.last().importe;
     }
-    f_desglosar(tipos, smaller(f_descuento_global(venta), larger(importe, 0)));  // corrected since, it may cost less than its discount
+    f_desglosar(tipos, smaller(f_descuento_global(vendida), larger(importe, 0)));  // corrected since, it may cost less than its discount
     return tipos;
 }
 

@@ -66,9 +66,9 @@ public:
 
     /// What a discount on the whole of a stored sale still takes off its amount and its lines. 0 where venca_dto only tells what the
     /// lines have been reduced by: the sale itself says so, whatever setting DESCUENTO_GLOBAL is today.
-    Decimal f_descuento_global(const ShopKey &venta);
+    Decimal f_descuento_global(const ShopKey &vendida);
     static const char *const COLUMNA_DESCUENTO;  ///< the same as a column of statements on ventas_cab
-    QList<str_desglose> f_desglose(const ShopKey &venta);        ///< what was paid of a stored sale at each VAT rate
+    QList<str_desglose> f_desglose(const ShopKey &vendida);      ///< what was paid of a stored sale at each VAT rate
 
     /// Puts a stored sale above the lines at hand. 0 when there is none of that number.
     long f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabecera, DataStore &lineas, Cargar para = Cargar::Devolver);
@@ -85,11 +85,11 @@ public:
 
     /// Why a stored sale keeps its customer: the accountant has it, or it is invoiced and something of it has come back, or it is a payment
     /// of an invoice. 0 when he can be changed.
-    int f_conserva_cliente(const ShopKey &venta);
+    int f_conserva_cliente(const ShopKey &vendida);
     /// What a stored sale would cost another customer. Where that isn't what it cost, whoever changes the customer asks whether the amounts
     /// shall follow, which is `importes`. The difference is owed or credited on its document; without one it changes hands now, and the
     /// open session books it.
-    Decimal f_importe_cliente(const ShopKey &venta, const ShopKey &cliente);
+    Decimal f_importe_cliente(const ShopKey &vendida, const ShopKey &cliente);
     /// An invoice that was issued stays with the old customer and is credited; the new one gets one of his own
     long f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cliente, long pl_cli_alm, bool importes);  ///< 1, or -1
 
@@ -136,7 +136,7 @@ public:
     QString f_dame_caja_desc(long pl_ven_pk, long pl_venca_alm);                 ///< the register in which a sale was booked
 
 private:
-    Decimal f_desfacturar(const ShopKey &venta);
+    Decimal f_desfacturar(const ShopKey &vendida);
     static void f_leer(const Row &fila, str_venta &cabecera);      // what the heads of stored and parked sales have in common
     static bool f_mover_stock(DataStore &lineas);   // false when an article lacks its supplier's row: the rest has moved
     bool f_saldar(const str_venta &cabecera, const DataStore &lineas);

@@ -14,21 +14,21 @@
 
 /// The lines of a stored sale at another customer's prices. False when there is nothing to price: money put into the till has no lines, and
 /// a payment for a reserved sale only repeats that one's.
-static bool repreciar(DataStore &lineas, const ShopKey &venta, const ShopKey &cliente) {
+static bool repreciar(DataStore &lineas, const ShopKey &vendida, const ShopKey &cliente) {
     // What came back or is broken, gifts, and articles that nobody gets a discount on stay as they were sold.
     lineas.setFilter(QString("ventas_det_estado = 0 and vendet_unidad <> 0 and (art_pk < %1 or art_pk > %2)")
                          .arg(numberOf(SIN_DESCUENTO_DESDE)).arg(numberOf(SIN_DESCUENTO_HASTA)));
-    lineas.retrieve({venta.pk, venta.alm}, Where().add("ventas_det.ven_pk2 IS NULL"));
+    lineas.retrieve({vendida.pk, vendida.alm}, Where().add("ventas_det.ven_pk2 IS NULL"));
     const str_venta cabecera {.cliente = cliente, .recargo = gnvo_clientes->f_cliente_tiene_recargo(cliente)};
     for (const Row linea : lineas) cal->calculo(linea, cabecera);
     lineas.setFilter("");
     return lineas.rowCount() > 0;
 }
 
-Decimal nvo_ventas::f_importe_cliente(const ShopKey &venta, const ShopKey &cliente) {
+Decimal nvo_ventas::f_importe_cliente(const ShopKey &vendida, const ShopKey &cliente) {
     DataStore lineas("dw_ventadetalle");
-    if (repreciar(lineas, venta, cliente)) return lineas.value("total_con_iva").number().round(2);
-    return sqlca.value("SELECT venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", venta.pk, venta.alm);
+    if (repreciar(lineas, vendida, cliente)) return lineas.value("total_con_iva").number().round(2);
+    return sqlca.value("SELECT venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm);
 }
 
 /// The new amounts, and by how much what there is to pay has changed. What had been paid stays as it is.
@@ -60,9 +60,9 @@ static int cobrar(const Row &cabecera, const Decimal &diferencia) {
     return pago < 1 ? NO_GUARDADO : gnvo_caja->f_apuntecaja(pago, gi_almacen) ? 0 : SIN_CAJA;
 }
 
-int nvo_ventas::f_conserva_cliente(const ShopKey &venta) {
-    const ShopKey documento = nvo_fac().f_dame_factura_pk(venta.pk, venta.alm);
-    if (sqlca.value("SELECT venca_sinc_conta FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", venta.pk, venta.alm) == 1
+int nvo_ventas::f_conserva_cliente(const ShopKey &vendida) {
+    const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida.pk, vendida.alm);
+    if (sqlca.value("SELECT venca_sinc_conta FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm) == 1
         || (documento && nvo_fac().f_contabilizado(documento)))
         return mensaje(15500, "Ya está en contabilidad y conserva su cliente. Devuélvala y véndala de nuevo al otro.");
     const bool cerrada = sqlca.value(
@@ -71,21 +71,21 @@ int nvo_ventas::f_conserva_cliente(const ShopKey &venta) {
         " FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm) LEFT JOIN ventas_det suya"
         " ON suya.ven_pk = ventas_cab.ven_pk AND suya.venca_alm = ventas_cab.venca_alm AND suya.ven_pk2 IS NULL"
         " WHERE ventas_cab.ven_pk = ? AND ventas_cab.venca_alm = ? AND fracab_tipo = ? GROUP BY fracab_pk",
-        venta.pk, venta.alm, FACTURA) == 1;
+        vendida.pk, vendida.alm, FACTURA) == 1;
     return cerrada ? mensaje(14004, "Está facturada y es un pago, o se ha devuelto algo de ella: conserva su cliente.") : 0;
 }
 
 /// In a save: an issued invoice stays with whom it was issued to. A sale in his name that has moved neither money nor goods keeps it, and
 /// its return gets the credit note. Answers what had been paid of the sale beyond what that settles; null when it can't be stored.
-Decimal nvo_ventas::f_desfacturar(const ShopKey &venta) {
+Decimal nvo_ventas::f_desfacturar(const ShopKey &vendida) {
     DataStore ventas("ds_venta"), lineas("dw_ventadetalle"), copia("ds_venta"), suyas("dw_ventadetalle"), devueltas("dw_ventadetalle");
-    ventas.retrieve({venta.pk, venta.alm});
-    lineas.retrieve({venta.pk, venta.alm}, Where().add("ventas_det.ven_pk2 IS NULL"));
+    ventas.retrieve({vendida.pk, vendida.alm});
+    lineas.retrieve({vendida.pk, vendida.alm}, Where().add("ventas_det.ven_pk2 IS NULL"));
     ventas.copyRows(1, 1, copia);
     lineas.copyRows(1, lineas.rowCount(), suyas);
     const QDateTime ahora = nvotime->f_now_dt();
     Row cabecera = copia.row(1);
-    const Decimal importe = cabecera["venca_importe"].number() - f_descuento_global(venta);
+    const Decimal importe = cabecera["venca_importe"].number() - f_descuento_global(vendida);
     cabecera.set("ven_pk", null).set("venca_alm", gi_almacen).set("tipov_pk", VENTA).set("venca_fecha", ahora.date())
         .set("venca_hora", ahora.time());
     for (const char *columna : {"venca_efectivo", "venca_tarjeta", "venca_comision", "venca_valein", "venca_valeout"})
@@ -94,7 +94,7 @@ Decimal nvo_ventas::f_desfacturar(const ShopKey &venta) {
     for (Row linea : suyas)
         linea.set("vendet_pk", null).set("ven_pk", cabecera["ven_pk"]).set("ventas_det_venca_alm", gi_almacen).set("vendet_acceso", ahora);
     if (!indices->giveKeys(suyas) || !copia.update() || !suyas.update()) return null;
-    sqlca.exec("UPDATE ventas_cab SET fracab_pk = NULL, fracab_alm = NULL WHERE ven_pk = ? AND venca_alm = ?", venta.pk, venta.alm);
+    sqlca.exec("UPDATE ventas_cab SET fracab_pk = NULL, fracab_alm = NULL WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm);
 
     str_venta vuelta {.en_papel = true};
     f_devolver_todo(cabecera["ven_pk"].toLong(), vuelta, devueltas);

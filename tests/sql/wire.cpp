@@ -11,7 +11,7 @@ static sockaddr_un address(const QByteArray &path) {
     return where;
 }
 
-Wire::Wire(const QByteArray &server) : server(server), own(QDir::tempPath().toUtf8() + "/wire-" + QByteArray::number(getpid())) {
+Wire::Wire(const QByteArray &socketPath) : server(socketPath), own(QDir::tempPath().toUtf8() + "/wire-" + QByteArray::number(getpid())) {
     unlink(own);
     const sockaddr_un here = address(own);
     door = socket(AF_UNIX, SOCK_STREAM, 0);

@@ -8,7 +8,7 @@
 class Wire {
 public:
     enum Tear { BeforeItArrives, BeforeTheAnswer };
-    explicit Wire(const QByteArray &server);
+    explicit Wire(const QByteArray &socketPath);
     ~Wire();
     QString path() const { return QString::fromUtf8(own); }
     /// When the client next sends this text.

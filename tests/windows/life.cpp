@@ -13,7 +13,7 @@ namespace {
 
 class uo_part : public Panel {
 public:
-    uo_part(Container &parent, const Face &face = {}) : Panel(parent, face) {
+    uo_part(Container &host, const Face &face = {}) : Panel(host, face) {
         constructor = [this] { happened << QString("panel(%1)").arg(window()->parameter().number()); };
         cb_1.constructor = [] { happened << "panel's"; };
     }

@@ -184,7 +184,7 @@ TEST_F(Warehouses, AreCountedEachByItself) {
     EXPECT_EQ(w.dw_inventario.item(w.dw_inventario.find("articulos_art_pk = 2 and tallas_talla_alm = 1"), "tallas_stock"), 4);
     count(w.dw_inventario, 3, 30, "40");
     click(w.pb_imprimir);
-    EXPECT_TRUE(paper().contains("00003 Playa BAR Café Con Leche 50 40 -10 0,40")) << qPrintable(paper());
+    EXPECT_TRUE(paper().contains("00003 Playa Bar Café Con Leche 50 40 -10 0,40")) << qPrintable(paper());
 
     drive("w_actualizarinventario", [](Window &window) {
         auto &sharing = static_cast<w_actualizarinventario &>(window);
@@ -198,6 +198,16 @@ TEST_F(Warehouses, AreCountedEachByItself) {
     click(w.pb_1);
     EXPECT_EQ(stock(2), "6 6 4,2,0");
     EXPECT_EQ(stock(3), "40 25,15 40");
+}
+
+TEST_F(Warehouses, LeaveTheirRoomToLongNamesWhereThereIsOne) {
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "0");
+    kernel->f_set_descriptor(TEMPORADAS, "1");
+    sqlca.exec("UPDATE fam_articulo SET famart_desc = 'ABRIGOS Y CHAQUETAS'");
+    sqlca.exec("INSERT INTO temporada (tempo_pk, tempo_desc) VALUES (9, 'OTOÑO-INVIERNO 2026')");
+    sqlca.exec("UPDATE articulos SET tempo_pk = 9");
+    click(start<w_inventario>().pb_imprimir);
+    EXPECT_TRUE(paper().contains("00003 Abrigos Y Chaquetas Otoño-Invierno 2026 Café Con Leche")) << qPrintable(paper());
 }
 
 TEST_F(Warehouses, AreEmptiedAfterThreeQuestionsAndLeaveTheOthersAlone) {

@@ -61,6 +61,12 @@ TEST_F(Closing, ReckonsWithWhatWasBooked) {
     EXPECT_EQ(after.deuda, before.deuda);
 }
 
+TEST_F(Closing, KeepsWhatBrokenGoodsWereWorthThen) {
+    ASSERT_EQ(gnvo_caja->f_cerrarcaja(1, {.esperado = gnvo_caja->f_resumencaja(1, 1).total()}), 0);
+    sqlca.exec("UPDATE articulos SET art_pvp = art_pvp * 2");
+    EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).rotura, Decimal("24.2"));
+}
+
 TEST_F(Closing, TakesACreditThatIsPaidOutForNoDebt) {
     const str_resumencaja before = gnvo_caja->f_resumencaja(1, 1);
     ASSERT_TRUE(gnvo_caja->f_apuntecaja(venta->f_ventas_cab({.tipov_pk = A_CUENTA, .importe = 0, .efectivo = -7}), 1));

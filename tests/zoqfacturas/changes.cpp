@@ -83,9 +83,9 @@ TEST(InvoicedSale, GoesToAnotherCustomerWithAnInvoiceOfHisOwn) {
     EXPECT_EQ(one("SELECT art_stock_actual FROM articulos WHERE art_pk = 2"), stock);
     EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), drawer);
     str_venta old;
-    DataStore lines("dw_ventadetalle");
-    venta->f_cargar_venta(sqlca.value("SELECT min(ven_pk) FROM ventas_cab WHERE fracab_pk = ?", invoice).toLong(), 1, old, lines);
-    EXPECT_EQ(lines.rowCount(), 0) << "it can't come back twice";
+    DataStore left("dw_ventadetalle");
+    venta->f_cargar_venta(sqlca.value("SELECT min(ven_pk) FROM ventas_cab WHERE fracab_pk = ?", invoice).toLong(), 1, old, left);
+    EXPECT_EQ(left.rowCount(), 0) << "it can't come back twice";
 }
 
 TEST(InvoicedSale, AmongOthersSettlesWhatIsOwedOfTheirInvoiceFirst) {

@@ -6,7 +6,7 @@ namespace {
 
 class uo_datos : public Panel {
 public:
-    uo_datos(Container &parent, const Face &face) : Panel(parent, face) {}
+    uo_datos(Container &host, const Face &face) : Panel(host, face) {}
     StaticText     st_cliente {*this, {.at = {0, 0, 400, 80}, .text = "Cliente:", .tag = "I:10366#"}};
     SingleLineEdit sle_nombre {*this, {.at = {0, 100, 400, 80}, .text = "Ana", .tag = "I:10366#"}};
 };

@@ -38,6 +38,6 @@ long uo_listado_articulos::f_imprimir() {
         DataStore &lista = hoja.child("dw_1");
         lista.set("art_stock_actual.format", quantityMask());
         lista.set("familia.width", 950);         // there is more room than on the screen
-        lista.set("descripcion.width", 2000);
+        lista.set("descripcion.width", 2150);
     });
 }

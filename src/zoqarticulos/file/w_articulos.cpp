@@ -108,7 +108,7 @@ void w_articulos::f_limpiar_filtros() {
     cbx_1.setChecked(false);
     cbx_2.setChecked(true);
     ddlb_2.selectItem(1);
-    for (Control *caja : std::initializer_list<Control *> {&sle_pedido, &sle_art, &em_dto, &em_1}) caja->setText("");
+    for (Control *casilla : std::initializer_list<Control *> {&sle_pedido, &sle_art, &em_dto, &em_1}) casilla->setText("");
 }
 
 void w_articulos::f_cambio_precios() {

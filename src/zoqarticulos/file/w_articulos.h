@@ -61,13 +61,13 @@ public:
     SingleLineEdit sle_pedido  {*this, {.at = {645, 2528, 334, 88}, .tab = 40}};
     CheckBox       cbx_1       {*this, {.at = {37, 2640, 1250, 80}, .text = "Mostrar sólo artículos con PVP modificado.", .tag = "I:11210#",
                                         .tab = 50}};
-    StaticText     st_4        {*this, {.at = {1320, 2428, 290, 64}, .text = "Familia:", .tag = "I:10497#"}};
+    StaticText     st_4        {*this, {.at = {1302, 2428, 312, 64}, .text = "Familia:", .tag = "I:10497#"}};
     uvo_dropdown   uo_10       {*this, {.at = {1620, 2416, 780, 900}, .tab = 60},
                                 {"dddw_familias", "famart_pk", "famart_desc", idioma->getitem({11501, "Elija la familia"})}};
-    StaticText     st_3        {*this, {.at = {1320, 2540, 290, 64}, .text = "Proveedor:", .tag = "I:10310#"}};
+    StaticText     st_3        {*this, {.at = {1302, 2540, 312, 64}, .text = "Proveedor:", .tag = "I:10310#"}};
     uvo_dropdown   uo_2        {*this, {.at = {1620, 2528, 780, 900}, .tab = 70},
                                 {"dddw_proveedores", "pro_pk", "pro_nombre", idioma->getitem({11505, "Todos los proveedores"})}};
-    StaticText     st_10       {*this, {.at = {1320, 2652, 290, 64}, .text = "Almacén:", .tag = "I:10543#"}};
+    StaticText     st_10       {*this, {.at = {1302, 2652, 312, 64}, .text = "Almacén:", .tag = "I:10543#"}};
     uvo_dropdown   uo_11       {*this, {.at = {1620, 2640, 780, 900}, .tab = 80},
                                 {"dd_almacenes", "alm_pk", "alm_nombre", idioma->getitem({11489, "Todos los almacenes"})}};
     CheckBox       cbx_2       {*this, {.at = {2430, 2420, 1120, 80}, .text = "Mostrar sólo artículos activos.", .tag = "I:356#", .tab = 90,

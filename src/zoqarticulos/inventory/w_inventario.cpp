@@ -10,16 +10,20 @@
 static const Opens<w_inventario> opens {"w_inventario"};
 
 void f_columnas(DataStore &lista) {
-    Decimal ancho = lista.get("articulo.width");
+    const auto ancho = [&](const QString &columna) {
+        return lista.layout().objectNumber(columna) < 0 ? 0 : lista.get(columna + ".width").toLong();
+    };
     const std::pair<const char *, Descriptor> columnas[] = {{"almacen", VARIOS_ALMACENES}, {"modificado", VARIOS_ALMACENES},
-                                                            {"tempo_desc", TEMPORADAS}, {"tipta_desc", TALLAS}, {"color_desc", TALLAS}};
+                                                            {"temporada", TEMPORADAS}, {"tipta_desc", TALLAS}, {"color", TALLAS}};
+    long libre = 0;
     for (const auto &[columna, ajuste] : columnas) {
-        if (on(ajuste) || lista.layout().objectNumber(columna) < 0) continue;
-        const QString suyo = QString(columna) + ".width";
-        ancho += lista.get(suyo).number();
-        lista.set(suyo, 0);
+        if (on(ajuste) || ancho(columna) == 0) continue;
+        libre += ancho(columna);
+        lista.set(QString(columna) + ".width", 0);
     }
-    lista.set("articulo.width", ancho);          // the description gets their room
+    QStringList nombres {"familia", "temporada", "articulo"};    // they share the room that is left
+    nombres.removeIf([&](const QString &nombre) { return ancho(nombre) == 0; });
+    for (const QString &nombre : nombres) lista.set(nombre + ".width", ancho(nombre) + libre / nombres.size());
 }
 
 void f_imprimir_recuento(const DataStore &lista) {

@@ -10,7 +10,7 @@
 ///         if (codigo.isEmpty()) return 0;
 class nvo_lector {
 public:
-    explicit nvo_lector(qsizetype minimo = 5) : minimo(minimo) {}        ///< no code is shorter
+    explicit nvo_lector(qsizetype mas_corto = 5) : minimo(mas_corto) {}  ///< no code is shorter
     /// The code that ends with this key; "" as a rule. One that `vale` refuses belongs where it fell, and stays there.
     QString f_leido(Key tecla, Control *donde, const std::function<bool(const QString &)> &vale = {});
 private:

@@ -9,9 +9,9 @@ public:
     CommandButton cb_1 {*this, {.at = {40, 268, 440, 100}, .text = "Ir ahora", .tag = "I:10654#", .tab = 10}};
     CommandButton cb_2 {*this, {.at = {910, 268, 440, 100}, .text = "Cerrar", .tag = "I:322#", .tab = 20, .isCancel = true}};
 protected:
-    explicit w_aviso_entrada(int fondo) {
+    explicit w_aviso_entrada(int color_fondo) {
         change({.width = 1400, .height = 420, .kind = Kind::Sheet, .titleBar = false, .controlMenu = false, .minimise = false,
-                .maximise = false, .centred = false, .background = fondo});
+                .maximise = false, .centred = false, .background = color_fondo});
         cb_2.clicked = [this] { leave(); };
     }
 };

@@ -2,9 +2,10 @@
 #include "zoqkernel/messages.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-w_mantenimiento_doble::w_mantenimiento_doble(const char *primera, const char *segunda, const char *clave, const char *nombre)
-    : primera(primera), segunda(segunda), clave(clave), nombre(nombre) {
-    dw_1.change({.at = {.y = 120, .height = 1276}, .front = true, .layout = primera});
+w_mantenimiento_doble::w_mantenimiento_doble(const char *padres, const char *hijos, const char *columna_clave,
+                                             const char *columna_nombre)
+    : primera(padres), segunda(hijos), clave(columna_clave), nombre(columna_nombre) {
+    dw_1.change({.at = {.y = 120, .height = 1276}, .front = true, .layout = padres});
     tab_1.selectionchanging = [this](int, int pagina) { return f_terminar(pagina) ? 0 : 1; };
     tab_1.selectionchanged = [this](int antes, int pagina) { if (antes > 0) f_mostrar(pagina); };
 }

@@ -11,7 +11,7 @@ public:
     Panel      tabpage_1 {tab_1}, tabpage_2 {tab_1};             // a descendant names them
     StaticText st_padre  {*this, {.at = {840, 36, 838, 76}, .bold = true, .align = Align::Right}};
 protected:
-    w_mantenimiento_doble(const char *primera, const char *segunda, const char *clave, const char *nombre);
+    w_mantenimiento_doble(const char *padres, const char *hijos, const char *columna_clave, const char *columna_nombre);
     bool f_segunda() const { return tab_1.selected() == 2; }
     long il_padre = 0;                           ///< the row whose own are shown
 private:

@@ -9,7 +9,7 @@ inline const QString NUNCA = "2000-01-01 00:00:00";              ///< since then
 /// every few seconds that he is still there: a turn that was broken off expires after the seconds of setting CENTRAL_PACIENCIA.
 class nvo_turno : public nvo_raiz {
 public:
-    explicit nvo_turno(Connection &central) : central(central) {}
+    explicit nvo_turno(Connection &bd_central) : central(bd_central) {}
     ~nvo_turno() override;                       ///< gives it back; once the line is dead it expires
 
     enum Respuesta { MIO, OCUPADO, FALLIDO };

@@ -32,7 +32,7 @@ QList<Value> seguidos(const Filas &filas) {
     return valores;
 }
 
-Orden::Orden(const str_lado &en, const QString &orden, const Forma &forma, const Filas &estas) : en(en), texto(orden) {
+Orden::Orden(const str_lado &lado, const QString &orden, const Forma &forma, const Filas &estas) : en(lado), texto(orden) {
     static const QRegularExpression nombre(":(aqui|desde|inicio|adelanto|estas|nuevas)\\b");
     for (QRegularExpressionMatch uno; (uno = nombre.match(texto)).hasMatch();) {
         const QString cual = uno.captured(1);

@@ -25,7 +25,7 @@ QList<Value> seguidos(const Filas &filas);
 
 /// A statement in which :names stand for values, as tablas.h lists them. `estas` are the keys of the rows that it is about.
 struct Orden {
-    Orden(const str_lado &en, const QString &orden, const Forma &forma = {}, const Filas &estas = {});
+    Orden(const str_lado &lado, const QString &orden, const Forma &forma = {}, const Filas &estas = {});
     bool hacer() const { return en.bd.run(texto, valores) == SqlDone; }
     bool leer(Filas &filas) const;
 

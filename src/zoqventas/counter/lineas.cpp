@@ -39,19 +39,19 @@ Decimal w_ventas::f_cantidad_escrita() const {
 }
 
 /// A code in either box becomes a line. What is too short for one is the quantity of the next, or in the box for codes a mistake.
-void w_ventas::f_codigo(SingleLineEdit &caja) {
-    const qsizetype largo = caja.text().trimmed().size();
+void w_ventas::f_codigo(SingleLineEdit &casilla) {
+    const qsizetype largo = casilla.text().trimmed().size();
     const bool corto = largo < 5;
-    if (corto && (!largo || &caja == &sle_oculta)) return;
-    str_paso_ventana articulo = corto ? str_paso_ventana() : f_referencia(caja.text());
+    if (corto && (!largo || &casilla == &sle_oculta)) return;
+    str_paso_ventana articulo = corto ? str_paso_ventana() : f_referencia(casilla.text());
     const Decimal escrita = f_cantidad_escrita();
-    if (&caja == &sle_oculta && articulo.pk < 1 && escrita > 0) return;          // 0,750 weighs something
-    if (&caja == &sle_refe && escrita > 0) articulo.cantidad = escrita;
+    if (&casilla == &sle_oculta && articulo.pk < 1 && escrita > 0) return;       // 0,750 weighs something
+    if (&casilla == &sle_refe && escrita > 0) articulo.cantidad = escrita;
     if (f_introducir_linea(articulo)) return;
     ib_introduce_linea = true;                   // the next scan takes its place, where it would have been the next quantity
-    post([&caja] {
-        caja.setFocus();
-        caja.selectText(1, int(caja.text().size()));
+    post([&casilla] {
+        casilla.setFocus();
+        casilla.selectText(1, int(casilla.text().size()));
     });
 }
 
@@ -105,7 +105,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     dw_ventadetalle.f_select_row(fila);
     ib_introduce_linea = true;
     st_error.f_callar();
-    for (SingleLineEdit *caja : {&sle_oculta, &sle_refe}) caja->setText("");
+    for (SingleLineEdit *casilla : {&sle_oculta, &sle_refe}) casilla->setText("");
     sle_oculta.setFocus();
     recalcula();
     if (linea["vendet_imp_unit"].orZero() == 0) {                // nobody has priced it yet, and the queue wouldn't notice

@@ -57,7 +57,7 @@ void w_ventas::f_tarjeta() {
 /// Who doesn't know the password of discounts gives none.
 void w_ventas::f_descuento_escrito() {
     if (!(cabecera.descuento > 0) || f_desbloquear()) return;
-    for (Importe_venta *caja : {&descuento, &em_descuento_porcentual}) caja->setValue(0);
+    for (Importe_venta *casilla : {&descuento, &em_descuento_porcentual}) casilla->setValue(0);
     recalcula();
 }
 
@@ -66,7 +66,7 @@ void w_ventas::f_mostrar_pagos() {
         QScopedValueRollback<bool> ahora(sumando, true);
         const std::pair<EditMask *, Decimal> importes[] = {{&pago, cabecera.pago}, {&tarjeta, cabecera.tarjeta}, {&vale, cabecera.vale},
                                                            {&em_3, cabecera.a_cuenta}, {&descuento, cabecera.descuento}};
-        for (const auto &[caja, importe] : importes) caja->setValue(importe);
+        for (const auto &[casilla, importe] : importes) casilla->setValue(importe);
         em_descuento_porcentual.setValue(cabecera.total > 0 ? cabecera.descuento * 100 / cabecera.total : Decimal(0));
     }
     recalcula();

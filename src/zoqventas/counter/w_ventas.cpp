@@ -32,9 +32,9 @@ w_ventas::w_ventas() {
     };
 
     // Lines
-    for (SingleLineEdit *caja : {&sle_oculta, &sle_refe}) {
-        caja->modified = [this, caja] { f_codigo(*caja); };
-        caja->keyDown = [this](Key tecla, Modifiers) {
+    for (SingleLineEdit *casilla : {&sle_oculta, &sle_refe}) {
+        casilla->modified = [this, casilla] { f_codigo(*casilla); };
+        casilla->keyDown = [this](Key tecla, Modifiers) {
             if (tecla != Key::Enter) return;
             ib_introduce_linea = false;
             post([this] { if (!ib_introduce_linea) nextField(); });
@@ -57,13 +57,14 @@ w_ventas::w_ventas() {
     dw_ventadetalle.editchanged = [this](long linea, const QString &, const QString &) { f_precio_escrito(linea); };
 
     // Payment
-    for (TextBox *caja : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &pago, &tarjeta, &em_vale,
-                                                           &uo_cliente.sle_codigo})
-        caja->keyDown = [this](Key tecla, Modifiers) { if (tecla == Key::Enter) post([this] { nextField(); }); };
-    for (TextBox *caja : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &pago, &tarjeta})
-        caja->changed = [this] { recalcula(); };
+    for (TextBox *casilla : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &pago, &tarjeta, &em_vale,
+                                                              &uo_cliente.sle_codigo})
+        casilla->keyDown = [this](Key tecla, Modifiers) { if (tecla == Key::Enter) post([this] { nextField(); }); };
+    for (TextBox *casilla : std::initializer_list<TextBox *> {&descuento, &em_descuento_porcentual, &pago, &tarjeta})
+        casilla->changed = [this] { recalcula(); };
     tarjeta.modified = [this] { f_tarjeta(); };
-    for (Importe_venta *caja : {&descuento, &em_descuento_porcentual}) caja->modified = [this] { post([this] { f_descuento_escrito(); }); };
+    for (Importe_venta *casilla : {&descuento, &em_descuento_porcentual})
+        casilla->modified = [this] { post([this] { f_descuento_escrito(); }); };
     em_vale.modified = [this] { f_vale(); };
     f_enter(uo_banco, uo_tpago);
     f_enter(uo_tpago, uo_fpago);
@@ -211,8 +212,8 @@ long w_ventas::key(Key tecla, Modifiers con) {
             return si(true, [this] { f_recuperar_venta(dw_listaventasabiertas.nextSelected(0)); });
         case Key::Plus: case Key::PadPlus: case Key::Minus: case Key::PadMinus:
             if (mle_1.hasFocus() || d_numventa.hasFocus()) return 0;            // -1 is a receipt that got lost
-            for (SingleLineEdit *caja : {&sle_oculta, &sle_refe})
-                if (tecla == Key::Minus && caja->hasFocus() && !caja->text().isEmpty()) return 0;        // CAM-1000
+            for (SingleLineEdit *casilla : {&sle_oculta, &sle_refe})
+                if (tecla == Key::Minus && casilla->hasFocus() && !casilla->text().isEmpty()) return 0;  // CAM-1000
             f_cantidad(tecla == Key::Plus || tecla == Key::PadPlus ? 1 : -1);
             return 1;                            // no code begins with such a sign, and no amount has one
         default: return 0;

@@ -222,7 +222,7 @@ private:
     long fila() const { return dw_ventadetalle.nextSelected(0); }                // the chosen line, 0 for none
     bool f_leido(Key tecla);
     Decimal f_cantidad_escrita() const;
-    void f_codigo(SingleLineEdit &caja);
+    void f_codigo(SingleLineEdit &casilla);
     Row f_poner_linea(const str_paso_ventana &articulo, const Decimal &cantidad);                // not priced yet
     void f_precio_escrito(long fila);
 

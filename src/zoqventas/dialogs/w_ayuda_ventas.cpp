@@ -9,7 +9,7 @@ class w_ayuda_ventas : public w_raiz {
 public:
     w_ayuda_ventas() {
         const bool marca = on(DEVOLUCIONES) || on(TECLA_REGALO) || on(DEFECTUOSOS) || on(ROTURAS);
-        const struct { const char *text, *tag; bool se_usa = true; } teclas[] = {
+        const struct { const char *texto, *traduccion; bool se_usa = true; } teclas[] = {
             {"F2 - Nueva Venta", "I:11018#"},
             {"F3 - Cerrar Venta", "I:11019#"},
             {"F4 - Anotar Gastos", "I:11020#"},
@@ -29,9 +29,9 @@ public:
             {"ESC - Borrar línea / Salir", "I:11031#"},
         };
         int y = 100;
-        for (const auto &[text, tag, se_usa] : teclas) {
+        for (const auto &[texto, traduccion, se_usa] : teclas) {
             if (!se_usa) continue;
-            lineas.emplace_back(*this, Face {.at = {70, y, 1570, 64}, .text = text, .tag = tag, .bold = true});
+            lineas.emplace_back(*this, Face {.at = {70, y, 1570, 64}, .text = texto, .tag = traduccion, .bold = true});
             y += 104;
         }
         cb_1.move(640, y + 24);

@@ -15,8 +15,8 @@
 
 static const Opens<w_listaventas> opens {"w_listaventas"};
 
-static ShopKey clave(const Row &venta) { return {venta["ven_pk"].toLong(), venta["venca_alm"].toLong()}; }
-static ShopKey cliente(const Row &venta) { return {venta["cli_pk"].toLong(), venta["cli_alm"].toLong()}; }
+static ShopKey clave(const Row &fila) { return {fila["ven_pk"].toLong(), fila["venca_alm"].toLong()}; }
+static ShopKey cliente(const Row &fila) { return {fila["cli_pk"].toLong(), fila["cli_alm"].toLong()}; }
 
 w_listaventas::w_listaventas() {
     change({.width = 4681, .height = 2808, .title = "Listado de ventas", .tag = "I:104#", .kind = Kind::Sheet, .maximised = true});
@@ -134,9 +134,9 @@ void w_listaventas::f_hoja(DataStore &hoja) {
     dw_listaventas.copyRows(1, dw_listaventas.rowCount(), hoja, 0, DataStore::By::Name);
     QSet<std::pair<qint64, qint64>> documentos;
     for (long fila = hoja.rowCount(); fila > 0; --fila) {        // what is owed on a document counts once, with the first of its sales
-        Row venta = hoja.row(fila);
-        const std::pair documento {venta["fracab_pk"].toLong(), venta["fracab_alm"].toLong()};
-        if (documento.first > 0 && documentos.contains(documento)) venta.set("fra_cab_fracab_importe", null);
+        Row cabecera = hoja.row(fila);
+        const std::pair documento {cabecera["fracab_pk"].toLong(), cabecera["fracab_alm"].toLong()};
+        if (documento.first > 0 && documentos.contains(documento)) cabecera.set("fra_cab_fracab_importe", null);
         documentos << documento;
     }
     if (resumen) hoja.setSort(QString("string(venca_fecha, '%1') A, banco A").arg(resumen == Mes ? "yyyymm" : "yyyymmdd"));
@@ -185,15 +185,15 @@ void w_listaventas::f_factura() {
 }
 
 void w_listaventas::f_ticket() {
-    const Row venta = f_elegida();
-    if (!clave(venta) || venta["tipov_pk"] == GASTO) return;
-    if (clave(venta).alm != gi_almacen) return showError({11304, "Esta venta es de otro almacén. No se puede imprimir aquí."});
+    const Row elegida = f_elegida();
+    if (!clave(elegida) || elegida["tipov_pk"] == GASTO) return;
+    if (clave(elegida).alm != gi_almacen) return showError({11304, "Esta venta es de otro almacén. No se puede imprimir aquí."});
     if (!confirmed({11305, "¿Desea imprimir el ticket otra vez?"}, {}, {10078, "Aviso"})) return;
-    if (const long aviso = ::venta->f_reimprimir(clave(venta).pk, gi_almacen)) showWarning(aviso);
+    if (const long aviso = venta->f_reimprimir(clave(elegida).pk, gi_almacen)) showWarning(aviso);
 }
 
 void w_listaventas::f_cliente() {
-    const Row venta = f_elegida();
-    if (!clave(venta) || venta["tipov_pk"] == GASTO) return;
-    if (f_cambiar_cliente(clave(venta), customerOf(ask("w_buscacliente").text()))) f_releer();
+    const Row elegida = f_elegida();
+    if (!clave(elegida) || elegida["tipov_pk"] == GASTO) return;
+    if (f_cambiar_cliente(clave(elegida), customerOf(ask("w_buscacliente").text()))) f_releer();
 }

@@ -29,9 +29,9 @@ w_ventas_tactil::w_ventas_tactil() {
         };
     }
     for (int n = 0; n <= Tickets; ++n) {
-        const bool ultimo = n == Tickets;
-        tickets.push_back(std::make_unique<Mando>(*this, Face {.at = {9 + n * 320, 1464, ultimo ? 178 : 312, 264}, .size = -10}));
-        if (ultimo) tickets[n]->setFile("recursos\\botontpvsiguiente.gif");
+        const bool sigue = n == Tickets;
+        tickets.push_back(std::make_unique<Mando>(*this, Face {.at = {9 + n * 320, 1464, sigue ? 178 : 312, 264}, .size = -10}));
+        if (sigue) tickets[n]->setFile("recursos\\botontpvsiguiente.gif");
         tickets[n]->clicked = [this, n] { f_ticket(n); };
     }
     uo_2.ue_articulo = [this](long art_pk, bool en_su_lugar) { f_relacionado(art_pk, en_su_lugar); };
@@ -71,11 +71,11 @@ void w_ventas_tactil::open() {
     w_raiz::open();
     invo_log.f_add_log("ABRO Ventas Tactil");
 
-    const int fondo = int(numberOf(COLOR_DE_FONDO)), letra = int(numberOf(COLOR_DE_LETRA));
-    setBackground(fondo);
-    uo_1.setBackground(fondo);
+    const int color_fondo = int(numberOf(COLOR_DE_FONDO)), color_letra = int(numberOf(COLOR_DE_LETRA));
+    setBackground(color_fondo);
+    uo_1.setBackground(color_fondo);
     for (Mando *mando : {&p_8, &p_9, &p_ultimas, &p_bloc, &p_tarifa, &p_web, &p_cambiar, &p_reabrir, &p_aparcar, &p_reimprimir, &p_6, &p_7,
-                         &p_3}) mando->setColor(letra);
+                         &p_3}) mando->setColor(color_letra);
     for (Mando *cobro : {&p_1, &p_2}) cobro->change({.color = 16777215, .background = verde});
     uo_1.il_frecuencia_beep = numberOf(TONO_TECLAS);
     il_tarifa_inicial = on(VARIAS_TARIFAS) ? std::max(0L, numberOf(TARIFA_TACTIL)) : 0;
