@@ -11,9 +11,9 @@
 Service<nvo_articulos> gnvo_articulos;
 
 str_paso_ventana str_articulo::linea() const {
-    return {.pk = art_pk, .referencia = art_ref, .talla_pk = talla_pk, .talla_alm = talla_alm, .pro_pk = pro_pk, .descripcion = art_desc,
-            .cod_bar = art_codbar, .pvp = art_pvp, .color_pk = color_pk, .tipta_pk = tipta_pk, .famart_pk = art_famart, .estado = estart_pk,
-            .modelo = proa_ref, .iva = famart_iva, .recargo = famart_recargo, .cod_pk = cod_pk};
+    return {.pk = art_pk, .talla = {talla_pk, talla_alm}, .tipta_pk = tipta_pk, .color_pk = color_pk, .referencia = art_ref,
+            .descripcion = art_desc, .cod_bar = art_codbar, .modelo = proa_ref, .pro_pk = pro_pk, .famart_pk = art_famart,
+            .estado = estart_pk, .pvp = art_pvp, .iva = famart_iva, .recargo = famart_recargo, .cod_pk = cod_pk};
 }
 
 QString deProveedor(long pl_pro_pk) {

@@ -54,6 +54,6 @@ void uo_buscaarticulo::f_describir() {
                                                        : mensaje(250, "No se ha encontrado")));
     QString texto = istr.descripcion;
     if (on(TALLAS))
-        texto += "  " + gnvo_articulos->f_get_talla(istr.tipta_pk.toLong()) + "  " + gnvo_articulos->f_get_color(istr.color_pk.toLong());
+        texto += "  " + gnvo_articulos->f_get_talla(istr.tipta_pk) + "  " + gnvo_articulos->f_get_color(istr.color_pk);
     sle_razonsocial.setText(texto.trimmed());
 }

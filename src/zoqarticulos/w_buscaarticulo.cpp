@@ -95,9 +95,11 @@ void w_buscaarticulo::f_limpiar() {
 void w_buscaarticulo::f_return(long fila) {
     if (fila < 1) return;
     const Row articulo = dw_listadoarticulos.row(fila);
-    leave(str_paso_ventana {.pk = articulo["art_pk"].toLong(), .referencia = articulo["art_ref"], .talla_pk = articulo["talla_pk"],
-                            .talla_alm = articulo["talla_alm"], .pro_pk = articulo["pro_pk"], .descripcion = articulo["art_desc"],
-                            .cod_bar = articulo["art_codbar"], .pvp = articulo["art_pvp"], .color_pk = articulo["color_pk"],
-                            .tipta_pk = articulo["tipta_pk"], .famart_pk = articulo["famart_pk"], .estado = articulo["estart_pk"].toLong(),
-                            .modelo = articulo["proa_ref"], .iva = articulo["famart_iva"], .recargo = articulo["famart_recargo"]});
+    leave(str_paso_ventana {
+        .pk = articulo["art_pk"].toLong(), .talla = {articulo["talla_pk"].toLong(), articulo["talla_alm"].toLong()},
+        .tipta_pk = articulo["tipta_pk"].toLong(), .color_pk = articulo["color_pk"].toLong(),
+        .referencia = articulo["art_ref"], .descripcion = articulo["art_desc"], .cod_bar = articulo["art_codbar"],
+        .modelo = articulo["proa_ref"], .pro_pk = articulo["pro_pk"].toLong(), .famart_pk = articulo["famart_pk"].toLong(),
+        .estado = articulo["estart_pk"].toLong(), .pvp = articulo["art_pvp"], .iva = articulo["famart_iva"],
+        .recargo = articulo["famart_recargo"]});
 }

@@ -81,7 +81,7 @@ void w_buscaarticulo2::f_reservar() {
     if (articulo.number() < 1) return;
     const long almacen = articulo["talla_alm"].toLong();
     if (almacen < 1 || almacen == gi_almacen) return showError({11398, "Este artículo ya está en su almacén. No hace falta reservarlo."});
-    if (reserva->f_hacer_reserva(articulo["proa_ref"], articulo["talla_pk"].toLong(), 1, almacen, 1))
+    if (reserva->f_hacer_reserva(articulo["proa_ref"], articulo["talla_pk"].toLong(), 1, almacen, str_reserva::Pedida))
         st_5.f_hecho(idioma->getitem({11456, "Petición enviada"}));
     else showError({10085, "No se han podido guardar los datos"});
 }

@@ -17,9 +17,9 @@ w_caja::w_caja() {
 
 void w_caja::open() {
     w_raiz::open();
-    if (const auto *sesion = parameter().as<str_paso_ventana>()) istr = *sesion;
-    dw_titulo.f_init(gnvo_caja->f_usuario_caja(istr.pk, istr.alm));
-    dw_detalle.retrieve({istr.pk, istr.alm});
+    if (const auto *elegida = parameter().as<ShopKey>()) sesion = *elegida;
+    dw_titulo.f_init(gnvo_caja->f_usuario_caja(sesion.pk, sesion.alm));
+    dw_detalle.retrieve({sesion.pk, sesion.alm});
     dw_detalle.setFocus();
 }
 
@@ -39,7 +39,7 @@ void w_caja::f_hoja(DataStore &hoja) {
     dw_detalle.copyRows(1, dw_detalle.rowCount(), hoja.child("dw_detalle"));
     long numero = 0;
     QDate fecha;
-    (void)sqlca.select("SELECT caja_pk, cajac_fecha FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?", istr.pk, istr.alm)
+    (void)sqlca.select("SELECT caja_pk, cajac_fecha FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?", sesion.pk, sesion.alm)
         .into(numero, fecha);
     const std::pair<const char *, QString> textos[] = {
         {"t_1", QString::number(numero)}, {"t_2", shown(fecha, "dd/mm/yyyy")}, {"t_3", dw_titulo.is_nombre_usuario}};

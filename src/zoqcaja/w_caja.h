@@ -1,11 +1,11 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/shopkey.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
-#include "zoqmain/str_paso_ventana.h"
 #include "zoqusers/uo_titulo_usuario.h"
 
-/// What happened at a register in one session, all or by how it was paid. Opened with a str_paso_ventana that names the session.
+/// What happened at a register in one session, all or by how it was paid. Opened with the ShopKey of the session.
 class w_caja : public w_raiz {
 public:
     w_caja();
@@ -13,7 +13,7 @@ public:
     void f_filtrar();
     void f_imprimir();
     void f_hoja(DataStore &hoja);                ///< as it will be printed: the lines that are shown
-    str_paso_ventana istr;
+    ShopKey sesion;
 
     GroupBox      gb_filtrar  {*this, {.at = {23, 8, 2400, 340}, .text = "Filtrar", .tag = "I:10327#", .bold = true}};
     CheckBox      cbx_1       {*this, {.at = {50, 80, 1140, 76}, .text = "Ventas que se pagaron en efectivo.", .tag = "I:10732#", .tab = 10,

@@ -4,8 +4,8 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
+#include "zoqkernel/shopkey.h"
 #include "zoqmain/nvo_datos.h"
-#include "zoqmain/str_paso_ventana.h"
 
 static const Opens<w_listadoarqueos> opens {"w_listadoarqueos"};
 
@@ -67,8 +67,7 @@ void w_listadoarqueos::f_limpiar() {
 
 void w_listadoarqueos::f_detalle() {
     const Row sesion = dw_lista.row(dw_lista.nextSelected(0));
-    if (sesion.number() > 0)
-        ask("w_caja", str_paso_ventana {.pk = sesion["cajac_pk"].toLong(), .alm = sesion["cajas_cab_cajac_alm"].toLong()});
+    if (sesion.number() > 0) ask("w_caja", ShopKey {sesion["cajac_pk"].toLong(), sesion["cajas_cab_cajac_alm"].toLong()});
 }
 
 void w_listadoarqueos::f_hoja(DataStore &hoja, nvo_caja::Papel papel) {

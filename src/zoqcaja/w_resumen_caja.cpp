@@ -24,7 +24,8 @@ long w_resumen_caja::f_sesion() {
 
 void w_resumen_caja::activate() {
     maximise();
-    f_mostrar();
+    const bool recien_cerrada = parameter().number() < 1 && gi_numcaja < 1 && il_cajac_pk > 0;
+    if (!recien_cerrada) f_mostrar();            // that one stays in sight while its sheet is printed
 }
 
 long w_resumen_caja::key(Key tecla, Modifiers) {

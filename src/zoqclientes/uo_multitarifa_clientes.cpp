@@ -1,6 +1,7 @@
 #include "zoqclientes/uo_multitarifa_clientes.h"
 #include "values/text.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqclientes/w_multitarifa_familia.h"
 #include "zoqmain/str_paso_ventana.h"
 
 uo_multitarifa_clientes::uo_multitarifa_clientes(Container &donde, const Face &face) : uo_contenedor(donde, face) {
@@ -41,14 +42,14 @@ long uo_multitarifa_clientes::f_insertar() {
 void uo_multitarifa_clientes::f_insertar_familia() {
     if (!cliente || !dw_2.acceptText()) return;
     const Reply elegida = ask("w_multitarifa_familia");
-    const auto *familia = elegida.as<str_paso_ventana>();
+    const auto *familia = elegida.as<str_tarifa_familia>();
     if (!familia) return;
     if (!f_hay("tarifas_famart_pk", familia->famart_pk)) {
         const Selected datos = sqlca.select("SELECT famart_desc, -famart_dto FROM fam_articulo WHERE famart_pk = ?", familia->famart_pk);
         if (datos.status() != SqlDone) return;
         f_nueva().set("tarifas_famart_pk", familia->famart_pk).set("nombre", datos[0]).set("normal", datos[1]);
     }
-    dw_2.current().set("tari_pvp", familia->descuento);
+    dw_2.current().set("tari_pvp", familia->porcentaje);
     dw_2.setFocus();
 }
 

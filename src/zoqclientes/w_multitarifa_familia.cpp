@@ -1,6 +1,5 @@
 #include "zoqclientes/w_multitarifa_familia.h"
 #include "zoqkernel/messages.h"
-#include "zoqmain/str_paso_ventana.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 static const Opens<w_multitarifa_familia> opens {"w_multitarifa_familia"};
@@ -26,5 +25,5 @@ void w_multitarifa_familia::f_aceptar() {
     if (familia < 1) return showNotice({11388, "Elija una familia."}, {}, {10077, "ERROR"});
     if (!confirmed({11607, "Cambio de precios: %1~nFamilia: %2~n¿Desea continuar?"},
                    {ddlb_1.text() + ' ' + em_1.text() + " %", uo_1.f_get_desc()})) return;
-    leave(str_paso_ventana {.famart_pk = familia, .descuento = ddlb_1.selected() == Decrementar ? -em_1.amount() : em_1.amount()});
+    leave(str_tarifa_familia {.famart_pk = familia, .porcentaje = ddlb_1.selected() == Decrementar ? -em_1.amount() : em_1.amount()});
 }

@@ -4,8 +4,12 @@
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// Asks for a family and by how many percent its prices go up or down. Answers with a str_paso_ventana: `famart_pk` and `descuento`, below
-/// 0 for less.
+struct str_tarifa_familia {
+    long famart_pk = 0;
+    Decimal porcentaje;                          ///< by which its prices go up, or down when it is below 0
+};
+
+/// Asks for a family and by how many percent its prices go up or down. Answers with a str_tarifa_familia.
 class w_multitarifa_familia : public w_raiz {
 public:
     w_multitarifa_familia();

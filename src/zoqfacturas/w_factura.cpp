@@ -7,16 +7,16 @@
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_dw.h"
+#include "zoqkernel/shopkey.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
-#include "zoqmain/str_paso_ventana.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqtactil/uo_teclado.h"
 #include "zoqventas/nvo_ventas.h"
 
 namespace {
 
-/// Takes a customer's money for an invoice or a delivery note, which it is opened with.
+/// Takes a customer's money for an invoice or a delivery note. Opened with its ShopKey.
 class w_factura : public w_raiz {
 public:
     w_factura();
@@ -77,7 +77,7 @@ w_factura::w_factura() {
 }
 
 void w_factura::open() {
-    if (const auto *elegido = parameter().as<str_paso_ventana>()) documento = {elegido->pk, elegido->alm};
+    if (const auto *elegido = parameter().as<ShopKey>()) documento = *elegido;
     QString numero;
     if (sqlca.select("SELECT fracab_tipo, fracab_num, fracab_fecha, fracab_importe, ifnull(fracab_entregado, 0), ven_pk, cli_pk, cli_alm"
                      " FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm) WHERE fracab_pk = ? AND fracab_alm = ?"

@@ -12,6 +12,8 @@ public:
     QString f_fax() const;
     QString f_cif() const;
     QString f_poblacion() const;
+    void f_guardar(const QString &ps_nombre, const QString &ps_telf, const QString &ps_fax, const QString &ps_cif, const QString &ps_dir,
+                   const QString &ps_poblacion);
 
     /// Remembers the town of a postcode that nobody has typed yet.
     void f_incluir_codigo_postal(long pl_cp, const QString &ps_poblacion, const Value &pl_provincia);

@@ -9,19 +9,20 @@
 
 Service<nvo_multialmacen> reserva;
 
-bool nvo_multialmacen::f_hacer_reserva(const QString &ps_referencia, long pl_talla_pk, long pl_cantidad, long pl_hasta, long pl_estado) {
+bool nvo_multialmacen::f_hacer_reserva(const QString &ps_referencia, long pl_talla_pk, long pl_cantidad, long pl_hasta,
+                                       str_reserva::Estado estado) {
     const long clave = indices->f_get_pk("reservas");
     return clave > 0 && sqlca.exec("INSERT INTO reservas (reserva_pk, reserva_alm, reserva_ref, reserva_art, reserva_cant, reserva_desde,"
                                    " reserva_hasta, reserva_estado)"
                                    " VALUES (?, ?, ?, ?, ?, ?, ?, ?)", clave, gi_almacen, ps_referencia, pl_talla_pk, pl_cantidad,
-                                   gi_almacen, pl_hasta, pl_estado) == SqlDone;
+                                   gi_almacen, pl_hasta, estado) == SqlDone;
 }
 
 QString nvo_multialmacen::f_nombre_almacen(long pl_alm_pk) {
     return sqlca.value("SELECT IFNULL(alm_nombre, '--') FROM almacenes WHERE alm_pk = ?", pl_alm_pk);
 }
 
-bool nvo_multialmacen::f_siguiente(str_paso_ventana &mensaje) {
+bool nvo_multialmacen::f_siguiente(str_reserva &mensaje) {
     if (ib_sincronizando) return false;          // nobody waits for an answer while other shops wait for their turn
     return sqlca.select("SELECT reserva_pk, reserva_alm, reserva_ref, reserva_cant, reserva_estado, reserva_art,"
                         " if(reserva_estado = 1, reserva_hasta, reserva_alm), art_desc"
@@ -29,31 +30,31 @@ bool nvo_multialmacen::f_siguiente(str_paso_ventana &mensaje) {
                         " reserva_alm) LEFT JOIN articulos USING (art_pk) WHERE reserva_hasta = ?"
                         " ORDER BY (reserva_pk, reserva_alm) <= (?, ?), reserva_pk, reserva_alm LIMIT 1", gi_almacen, mostrada.pk,
                         mostrada.alm)
-        .into(mensaje.pk, mensaje.alm, mensaje.referencia, mensaje.cantidad, mensaje.estado, mensaje.talla_pk, mensaje.talla_alm,
-              mensaje.descripcion) == SqlDone;
+        .into(mensaje.clave.pk, mensaje.clave.alm, mensaje.referencia, mensaje.cantidad, mensaje.estado, mensaje.talla.pk,
+              mensaje.talla.alm, mensaje.descripcion) == SqlDone;
 }
 
-QString nvo_multialmacen::f_titular(const str_paso_ventana &mensaje) {
+QString nvo_multialmacen::f_titular(const str_reserva &mensaje) {
     static constexpr Mensaje titulares[] = {{11563, "Petición de reserva de %1"}, {11564, "%1 ha aceptado la reserva"},
                                             {11565, "%1 ha rechazado la reserva"}};
-    return idioma->f_get_item(titulares[std::clamp(mensaje.estado, 1L, 3L) - 1], {f_nombre_almacen(mensaje.alm)});
+    return idioma->f_get_item(titulares[std::clamp(mensaje.estado, 1L, 3L) - 1], {f_nombre_almacen(mensaje.clave.alm)});
 }
 
 QString nvo_multialmacen::f_que_hay() {
-    str_paso_ventana mensaje;
+    str_reserva mensaje;
     return f_siguiente(mensaje) ? f_titular(mensaje) : "";
 }
 
 long nvo_multialmacen::f_hay_reserva() {
-    str_paso_ventana mensaje;
+    str_reserva mensaje;
     if (!f_siguiente(mensaje)) return 0;
-    mostrada = {mensaje.pk, mensaje.alm};
+    mostrada = mensaje.clave;
     ask("w_emergente", mensaje);
     return 1;
 }
 
-bool nvo_multialmacen::f_borrar_reserva(const str_paso_ventana &mensaje) {
-    return sqlca.exec("DELETE FROM reservas WHERE reserva_pk = ? AND reserva_alm = ?", mensaje.pk, mensaje.alm) == SqlDone
+bool nvo_multialmacen::f_borrar_reserva(const str_reserva &mensaje) {
+    return sqlca.exec("DELETE FROM reservas WHERE reserva_pk = ? AND reserva_alm = ?", mensaje.clave.pk, mensaje.clave.alm) == SqlDone
         && sqlca.rows() > 0;
 }
 
@@ -68,12 +69,13 @@ static bool ceder(long talla, const Decimal &cantidad, long almacen) {
     return stock.f_stock_tallas(talla, gi_almacen, -cantidad, queda) > 0 && stock.f_stock_tallas(suya, almacen, cantidad, queda) > 0;
 }
 
-Saved nvo_multialmacen::f_responder_reserva(const str_paso_ventana &peticion, bool pb_aceptada) {
+Saved nvo_multialmacen::f_responder_reserva(const str_reserva &peticion, bool pb_aceptada) {
     return sqlca.save([&] {
         if (!f_borrar_reserva(peticion)) return 0;
-        const long talla = peticion.talla_pk.toLong();
-        if (pb_aceptada && !ceder(talla, peticion.cantidad, peticion.alm)) return STOCK_INCOMPLETO;
-        return f_hacer_reserva(peticion.referencia.text(), talla, peticion.cantidad.toLong(), peticion.alm, pb_aceptada ? 2 : 3) ? 0
-            : mensaje(176, "No se han guardado los datos.");
+        const long talla = peticion.talla.pk, quien = peticion.clave.alm;
+        if (pb_aceptada && !ceder(talla, peticion.cantidad, quien)) return STOCK_INCOMPLETO;
+        return f_hacer_reserva(peticion.referencia, talla, peticion.cantidad.toLong(), quien,
+                               pb_aceptada ? str_reserva::Aceptada : str_reserva::Rechazada)
+            ? 0 : mensaje(176, "No se han guardado los datos.");
     });
 }

@@ -3,7 +3,6 @@
 #include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
-#include "zoqmain/str_paso_ventana.h"
 
 /// How far a step of an exchange is; its line shows a picture for each.
 inline constexpr long EN_CURSO = 1, FALLIDO = 2, CANCELADO = 3, HECHO = 4;
@@ -13,20 +12,30 @@ inline constexpr long TOPE_CON_BASE_PROPIA = 200;
 inline constexpr int SIN_BASE_PROPIA = mensaje(15501, "A partir del almacén 200, una tienda tiene que trabajar en la base de datos de la"
                                                       " central: con una propia no puede sincronizarse.");
 
+/// What one shop writes to another: a row of table `reservas`.
+struct str_reserva {
+    enum Estado { Pedida = 1, Aceptada, Rechazada };             ///< please keep this for us; it is yours; it isn't
+    ShopKey clave;                               ///< its own; the warehouse is the one that wrote it
+    long estado = Pedida;
+    ShopKey talla;                               ///< the size row of the article that is meant
+    QString referencia = "", descripcion = "";   ///< of the article
+    Decimal cantidad;
+};
+
 /// The shops of one business: their warehouses, and what they ask of each other.
 class nvo_multialmacen : public nvo_raiz {
 public:
-    /// Writes to another shop: 1 please keep this size row for us, 2 it is yours, 3 it isn't. False when it could not be stored.
-    bool f_hacer_reserva(const QString &ps_referencia, long pl_talla_pk, long pl_cantidad, long pl_hasta, long pl_estado);
+    /// Writes to the shop of that warehouse. False when it could not be stored.
+    bool f_hacer_reserva(const QString &ps_referencia, long pl_talla_pk, long pl_cantidad, long pl_hasta, str_reserva::Estado estado);
     QString f_nombre_almacen(long pl_alm_pk);    ///< "--" without a name
 
     /// Shows what another shop asks or answers, in w_emergente. What is postponed comes again, after the others. 0 when there is nothing.
     long f_hay_reserva();
     QString f_que_hay();                         ///< the same in a few words, for who can't be stopped now; "" when there is nothing
-    QString f_titular(const str_paso_ventana &mensaje);
+    QString f_titular(const str_reserva &mensaje);
     /// The goods asked for go to the other shop, or stay, and it gets the answer. What a colleague has answered meanwhile stays as it is.
-    Saved f_responder_reserva(const str_paso_ventana &peticion, bool pb_aceptada);
-    bool f_borrar_reserva(const str_paso_ventana &mensaje);      ///< false when it is gone already
+    Saved f_responder_reserva(const str_reserva &peticion, bool pb_aceptada);
+    bool f_borrar_reserva(const str_reserva &mensaje);      ///< false when it is gone already
 
     /// What an exchange tells of each step: how far it is and a text, on a new line or in place of the last one. It answers whether to go
     /// on.
@@ -38,7 +47,7 @@ public:
     void f_numeros_propios();
 private:
     bool ib_sincronizando = false;
-    bool f_siguiente(str_paso_ventana &mensaje);
+    bool f_siguiente(str_reserva &mensaje);
     ShopKey mostrada;                            // the last one that was shown
 };
 extern Service<nvo_multialmacen> reserva;

@@ -1,9 +1,9 @@
 #pragma once
 #include "values/text.h"
 #include "zoqkernel/windows/w_raiz.h"
-#include "zoqmain/str_paso_ventana.h"
+#include "zoqmultialmacen/nvo_multialmacen.h"
 
-/// What another shop wants from this one, or has answered. Opened with the message. It may come up while somebody scans, so Enter
+/// What another shop wants from this one, or has answered. Opened with the str_reserva. It may come up while somebody scans, so Enter
 /// postpones.
 class w_emergente : public w_raiz {
 public:
@@ -30,5 +30,5 @@ public:
     PictureButton cb_3  {*this, {.at = {1310, 660, 610, 128}, .text = "&Cancelar petición", .tag = "I:11154#", .tab = 30}};
 private:
     void f_responder(bool aceptada);
-    str_paso_ventana istr;
+    str_reserva peticion;
 };

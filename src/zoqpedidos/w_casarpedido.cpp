@@ -5,14 +5,13 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
-#include "zoqmain/str_paso_ventana.h"
 #include "zoqpedidos/nvo_pedidos.h"
 
 static const Opens<w_casarpedido> opens {"w_casarpedido"};
 
 w_casarpedido::w_casarpedido() {
     change({.width = 4282, .height = 2580, .title = "Asociar albarán", .tag = "I:413#", .kind = Kind::Response});
-    if (const auto *abierto = parameter().as<str_paso_ventana>()) pedido = {abierto->pk, abierto->alm};
+    if (const auto *abierto = parameter().as<ShopKey>()) pedido = *abierto;
 
     uo_2.selectionchanged = [this](long estado, bool usuario) {
         if (usuario && estado == RECIBIDO)

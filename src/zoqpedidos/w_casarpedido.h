@@ -6,7 +6,7 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqpedidos/uo_empresa_pedido.h"
 
-/// Goods that have come for an order are counted against it, and go into the stock. Opened with a str_paso_ventana that names the order.
+/// Goods that have come for an order are counted against it, and go into the stock. Opened with the ShopKey of the order.
 class w_casarpedido : public w_raiz {
 public:
     w_casarpedido();

@@ -3,11 +3,11 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
-#include "zoqmain/str_paso_ventana.h"
+#include "zoqkernel/shopkey.h"
 
 namespace {
 
-/// Which order do these goods answer? A str_paso_ventana names it; without one nothing was chosen.
+/// Which order do these goods answer? Answers with its ShopKey; without one nothing was chosen.
 class w_elegir_pedido : public w_raiz {
 public:
     w_elegir_pedido() {
@@ -17,7 +17,7 @@ public:
         pb_1.clicked = [this] { leave(); };
         pb_2.clicked = [this] {
             const Row pedido = dw_1.row(dw_1.nextSelected(0));
-            leave(str_paso_ventana {.pk = pedido["pedidos_cab"].toLong(), .alm = pedido["pedidos_cab_pecab_alm"].toLong()});
+            leave(ShopKey {pedido["pedidos_cab"].toLong(), pedido["pedidos_cab_pecab_alm"].toLong()});
         };
     }
     void open() override {

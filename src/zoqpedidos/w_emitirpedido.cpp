@@ -4,18 +4,17 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
-#include "zoqmain/str_paso_ventana.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
 
 namespace {
 
-/// An order goes to its supplier, on paper, as a file, or both. Opened with a str_paso_ventana that names it; answers 1 once it is sent.
+/// An order goes to its supplier, on paper, as a file, or both. Opened with its ShopKey; answers 1 once it is sent.
 class w_emitirpedido : public w_raiz {
 public:
     w_emitirpedido() {
         change({.width = 1650, .height = 640, .title = "Emitir pedido", .tag = "I:377#", .kind = Kind::Response});
-        if (const auto *abierto = parameter().as<str_paso_ventana>()) pedido = {abierto->pk, abierto->alm};
+        if (const auto *abierto = parameter().as<ShopKey>()) pedido = *abierto;
         f_carpeta(carpeta);
         cbx_2.clicked = [this] { if (cbx_2.checked() && !f_carpeta(carpeta)) f_elegir(); };
         pb_3.clicked = [this] { f_elegir(); };

@@ -55,28 +55,41 @@ w_pedidomanual::w_pedidomanual() {
 }
 
 void w_pedidomanual::open() {
-    const auto *abierto = parameter().as<str_paso_ventana>();
-    const auto *elegidos = parameter().as<str_articulos_pedido>();
-    if (abierto) tag = "I:11244#";
     w_raiz::open();
     f_preparar();
-    showAll(!abierto, {&rb_1, &rb_2});
-
-    if (abierto) {
-        const ShopKey cual {abierto->pk, abierto->alm};
-        il_pro_pk = sqlca.value("SELECT pro_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", cual.pk, cual.alm).toLong();
-        uo_proveedor.init(il_pro_pk);
-        f_cargar_pedido(cual);
-    } else {                                     // shops are supplied by the central warehouse
-        const long central = gb_tpv_central ? 0 : nvo_proveedores().f_dame_central_compras();
-        uo_proveedor.init(central > 0 ? central : elegidos ? elegidos->pro_pk : 0);
-        f_cambia_proveedor();
+    const auto *dado = parameter().as<str_pedidomanual>();
+    const str_pedidomanual que = dado ? *dado : str_pedidomanual();
+    switch (que.caso) {
+        case str_pedidomanual::Nuevo: return f_nuevo();
+        case str_pedidomanual::Cambiar: return f_cambiar(que.pedido);
+        case str_pedidomanual::ConArticulos: return f_con_articulos(que);
     }
-    uo_proveedor.setEnabled(!abierto && !il_pro_pk);
-    if (!uo_proveedor.enabled()) sle_filtro.setFocus();
-    if (!elegidos) return;
+}
+
+// ---- What it was opened for
+
+void w_pedidomanual::f_nuevo(long pl_pro_pk) {
+    const long central = gb_tpv_central ? 0 : nvo_proveedores().f_dame_central_compras();        // which supplies the shops
+    uo_proveedor.init(central > 0 ? central : pl_pro_pk);
+    f_cambia_proveedor();
+    uo_proveedor.setEnabled(!il_pro_pk);
+    if (il_pro_pk) sle_filtro.setFocus();
+}
+
+void w_pedidomanual::f_cambiar(const ShopKey &cual) {
+    setTitle(idioma->getitem({11244, "Modificar un pedido"}));
+    showAll(false, {&rb_1, &rb_2});              // it stays in its state
+    il_pro_pk = sqlca.value("SELECT pro_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", cual.pk, cual.alm).toLong();
+    uo_proveedor.init(il_pro_pk);
+    uo_proveedor.setEnabled(false);
+    f_cargar_pedido(cual);
+    sle_filtro.setFocus();
+}
+
+void w_pedidomanual::f_con_articulos(const str_pedidomanual &que) {
+    f_nuevo(que.pro_pk);
     long primera = 0;
-    for (const auto &[articulo, talla] : elegidos->articulos) {
+    for (const auto &[articulo, talla] : que.articulos) {
         const long fila = dw_lista.find(QString("art_pk = %1").arg(articulo));
         const long linea = fila > 0 ? f_linea(dw_lista.row(fila), talla) : 0;
         if (!primera) primera = linea;
@@ -84,14 +97,14 @@ void w_pedidomanual::open() {
     f_escribir(primera);
 }
 
+// ---- What the shop uses
+
 void w_pedidomanual::f_preparar() {
     uo_empre.f_empresa(empresaActual());
     uo_destino.f_init(nvologin->f_sus_almacenes());
     uo_destino.f_find_item(gi_almacen);
-    uo_color.f_init();
     showAll(on(VARIOS_ALMACENES) && gb_tpv_central, {&st_destino, &uo_destino});
-    showAll(on(TALLAS), {&st_1, &uo_color, &st_5, &em_1});
-    showAll(!on(TALLAS), {&cb_select, &cb_deselect});
+    f_preparar_tallas();
 
     dw_cabecera.set("proveedores_pro_nombre.width", 2380);
     for (const char *correo : {"compute_1", "compute_1_t"}) {    // there is no room for it
@@ -102,10 +115,16 @@ void w_pedidomanual::f_preparar() {
     dw_lista.set("art_stock_actual.format", quantityMask());
     dw_detalle.set("pedet_cant.editmask.mask", quantityMask());
     for (const char *cantidad : {"proa_stock", "cantidad_grupo"}) dw_detalle.set(QString(cantidad) + ".format", quantityMask());
-    if (!on(TALLAS)) {                               // their room goes to the description
-        for (const char *columna : {"tipta_desc.width", "color_desc.width"}) dw_detalle.set(columna, 0);
-        dw_detalle.set("art_desc.width", 1000);
-    }
+}
+
+/// With sizes an article is ordered in one colour and at one price for all of them. Without, several articles are chosen at once.
+void w_pedidomanual::f_preparar_tallas() {
+    uo_color.f_init();
+    showAll(on(TALLAS), {&st_1, &uo_color, &st_5, &em_1});
+    showAll(!on(TALLAS), {&cb_select, &cb_deselect});
+    if (on(TALLAS)) return;
+    for (const char *columna : {"tipta_desc.width", "color_desc.width"}) dw_detalle.set(columna, 0);
+    dw_detalle.set("art_desc.width", 1000);      // their room goes to the description
 }
 
 long w_pedidomanual::key(Key tecla, Modifiers) {
@@ -177,20 +196,20 @@ void w_pedidomanual::f_asignar() {
     const bool de_una_talla = uo_articulo.sle_codigo.text() != articulo.cod_bar;       // the article's own barcode names none
     if (sqlca.value("SELECT 1 FROM pro_articulo WHERE art_pk = ? AND pro_pk = ? LIMIT 1", articulo.pk, il_pro_pk).isNull())
         gnvo_articulos->f_pro_articulo(0, articulo.pk, il_pro_pk, 0, 0, gnvo_articulos->f_dame_precio_compra(articulo.pk, il_pro_pk), 0,
-                                       articulo.referencia.text());
+                                       articulo.referencia);
     uo_articulo.reset();
     if (articulo.color_pk > 0) uo_color.f_find_item(articulo.color_pk);
     sle_filtro.setText("");
     f_listar();
     dw_lista.f_select_row(dw_lista.find(QString("art_pk = %1").arg(articulo.pk)));
-    f_anadir(de_una_talla ? articulo.tipta_pk : null);
+    f_anadir(de_una_talla ? articulo.tipta_pk : 0);
 }
 
 // ---- The lines
 
-long w_pedidomanual::f_linea(const Row &articulo, const str_articulos_pedido::Talla &talla) {
+long w_pedidomanual::f_linea(const Row &articulo, const Talla &talla) {
     const Decimal suyo = articulo["proa_precio"].orZero();
-    const bool otro_precio = em_1.visible() && articulo.number() == dw_lista.currentRow() && em_1.amount() != suyo;
+    const bool otro_precio = on(TALLAS) && articulo.number() == dw_lista.currentRow() && em_1.amount() != suyo;
     QString igual = QString("proa_pk = %1").arg(articulo["proa_pk"].toLong());
     if (!talla.tipta_pk.isNull())
         igual += QString(" and tipta_pk = %1 and color_pk = %2").arg(talla.tipta_pk.toLong()).arg(talla.color_pk.toLong());
@@ -232,21 +251,40 @@ void w_pedidomanual::f_quitar() {
     for (long fila = dw_detalle.rowCount(); fila > 0; --fila) if (dw_detalle.isSelected(fila)) dw_detalle.deleteRow(fila);
 }
 
-void w_pedidomanual::f_anadir(const Value &pl_tipta_pk) {
+QList<str_pedidomanual::Talla> w_pedidomanual::f_tallas(const Row &articulo) {
+    DataStore suyas("dw_tallasdisponibles");
+    if (on(TALLAS)) suyas.retrieve({}, Where().add("famart_pk = ?", articulo["famart_pk"]));
+    QList<Talla> tallas;
+    for (const Row talla : suyas) tallas << Talla {talla["tipta_pk"], talla["tipta_desc"], uo_color.f_get_data(), uo_color.f_get_desc()};
+    if (tallas.isEmpty()) tallas << Talla();
+    return tallas;
+}
+
+void w_pedidomanual::f_anadir(long pl_tipta_pk) {
     long primera = 0;
-    const auto anadir = [&](const Row &articulo, const str_articulos_pedido::Talla &talla) {
-        const long fila = f_linea(articulo, talla);
-        if (!primera || (talla.tipta_pk > 0 && talla.tipta_pk == pl_tipta_pk)) primera = fila;
-    };
-    for (long fila = 0; (fila = dw_lista.nextSelected(fila)) > 0;) {
-        const Row articulo = dw_lista.row(fila);
-        DataStore tallas("dw_tallasdisponibles");
-        if (on(TALLAS)) tallas.retrieve({}, Where().add("famart_pk = ?", articulo["famart_pk"]));
-        for (const Row talla : tallas)
-            anadir(articulo, {talla["tipta_pk"], talla["tipta_desc"], uo_color.f_get_data(), uo_color.f_get_desc()});
-        if (!tallas.rowCount()) anadir(articulo, {});
-    }
+    for (long fila = 0; (fila = dw_lista.nextSelected(fila)) > 0;)
+        for (const Talla &talla : f_tallas(dw_lista.row(fila))) {
+            const long linea = f_linea(dw_lista.row(fila), talla);
+            if (!primera || (talla.tipta_pk > 0 && talla.tipta_pk == pl_tipta_pk)) primera = linea;
+        }
     f_escribir(primera);
+}
+
+// ---- Saving
+
+/// What goes back to the supplier is ordered with a minus.
+static bool pide(const Row &linea) { return linea["pedet_cant"].orZero() != 0; }
+
+long w_pedidomanual::f_sin_articulos() {
+    if (pedido && confirmed({37, "¿Desea eliminar este pedido?"})) {
+        const Saved borrado = gnvo_pedidos->f_eliminar_pedido(pedido);
+        if (borrado) dw_detalle.reset();
+        else showError(borrado.why ? borrado.why : NO_GUARDADO);
+        return borrado ? 1 : -1;
+    }
+    showWarning({11597, "El pedido no tiene artículos."});
+    dw_lista.setFocus();
+    return -1;
 }
 
 long w_pedidomanual::wf_guardar() {
@@ -256,21 +294,9 @@ long w_pedidomanual::wf_guardar() {
         uo_proveedor.sle_codigo.setFocus();
         return -1;
     }
-    // What goes back to the supplier is ordered with a minus.
-    const auto pide = [](const Row &linea) { return linea["pedet_cant"].orZero() != 0; };
     bool vacio = true;
     for (const Row linea : dw_detalle) vacio = vacio && !pide(linea);
-    if (vacio && pedido && confirmed({37, "¿Desea eliminar este pedido?"})) {
-        const Saved borrado = gnvo_pedidos->f_eliminar_pedido(pedido);
-        if (borrado) dw_detalle.reset();
-        else showError(borrado.why ? borrado.why : NO_GUARDADO);
-        return borrado ? 1 : -1;
-    }
-    if (vacio) {
-        showWarning({11597, "El pedido no tiene artículos."});
-        dw_lista.setFocus();
-        return -1;
-    }
+    if (vacio) return f_sin_articulos();
     for (long fila = dw_detalle.rowCount(); fila > 0; --fila) if (!pide(dw_detalle.row(fila))) dw_detalle.deleteRow(fila);
     if (!indices->giveKeys(dw_detalle)) {
         showError({11547, "No se ha podido crear el pedido."});
@@ -290,23 +316,26 @@ long w_pedidomanual::wf_guardar() {
     return 1;
 }
 
+void w_pedidomanual::f_destinar(Row linea) {
+    const long elegido = uo_destino.visible() && uo_destino.f_get_data() != destino ? uo_destino.f_get_data().toLong() : 0;
+    const Value suyo = linea["talla_alm"].isNull() ? destino : linea["talla_alm"];               // what is added goes with the rest
+    const long almacen = elegido > 0 ? elegido : suyo.isNull() ? gi_almacen : suyo.toLong();
+    if (linea["talla_alm"] == almacen) return;
+    const long articulo = linea["art_pk"].toLong(), tipo = linea["tipta_pk"].toLong();
+    const long talla = tipo > 0 ? gnvo_articulos->f_crear_tallas(0, articulo, tipo, linea["color_pk"].toLong(), 0, almacen)
+                                : gnvo_articulos->f_dame_talla_pk(articulo, almacen);
+    linea.set("talla_pk", talla > 0 ? Value(talla) : Value()).set("talla_alm", almacen);
+}
+
 int w_pedidomanual::f_guardar_lineas(const ShopKey &cual) {
     if (sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", cual.pk, cual.alm) != il_estado)
         return PEDIDO_CAMBIADO;
     QList<long> articulos;
     for (const Row linea : dw_detalle) articulos << linea["art_pk"].toLong();
     nvo_stock().f_bloquear(articulos);           // their purchase prices change while tills sell them
-    const long elegido = uo_destino.visible() && uo_destino.f_get_data() != destino ? uo_destino.f_get_data().toLong() : 0;
     const bool compra = il_estado == NO_ENVIADO || il_estado == ENVIADO || il_estado == AUTOMATICO;      // transfers have prices, too
     for (Row linea : dw_detalle) {
-        const Value suyo = linea["talla_alm"].isNull() ? destino : linea["talla_alm"];           // what is added goes with the rest
-        const long almacen = elegido > 0 ? elegido : suyo.isNull() ? gi_almacen : suyo.toLong();
-        if (linea["talla_alm"] != almacen) {
-            const long articulo = linea["art_pk"].toLong(), tipo = linea["tipta_pk"].toLong();
-            const long talla = tipo > 0 ? gnvo_articulos->f_crear_tallas(0, articulo, tipo, linea["color_pk"].toLong(), 0, almacen)
-                                        : gnvo_articulos->f_dame_talla_pk(articulo, almacen);
-            linea.set("talla_pk", talla > 0 ? Value(talla) : Value()).set("talla_alm", almacen);
-        }
+        f_destinar(linea);
         linea.set("pecab_pk", cual.pk).set("pecab_alm", cual.alm).set("estped_pk", il_estado).set("pedet_fechaent", nvotime->f_today());
         if (compra) gnvo_articulos->f_actualiza_precio_compra(linea["proa_pk"].toLong(), linea["pedet_precio"]);
     }

@@ -5,18 +5,12 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqpedidos/str_pedidomanual.h"
 #include "zoqpedidos/uo_empresa_pedido.h"
 #include "zoqproveedores/uo_buscaproveedor.h"
 
-/// Articles that are to be ordered from a supplier, each in its size and colour.
-struct str_articulos_pedido {
-    struct Talla { Value tipta_pk = null, tipta_desc = null, color_pk = null, color_desc = null; };
-    long pro_pk = 0;
-    QList<std::pair<long, Talla>> articulos;
-};
-
-/// An order is written: a supplier, his articles, and how many of each. Opened with a str_paso_ventana it changes that order, with a
-/// str_articulos_pedido it has lines for these. Answers with its number.
+/// An order is written: a supplier, his articles, and how many of each. Opened with a str_pedidomanual that says which, or with nothing for
+/// a new one; answers with its number.
 class w_pedidomanual : public w_raiz {
 public:
     w_pedidomanual();
@@ -60,19 +54,30 @@ public:
     Aceptar      pb_2         {*this, {.at = {3574, 2300, 480, 128}, .tab = 130, .isDefault = false}};
     Cancelar     pb_1         {*this, {.at = {4074, 2300, 480, 128}, .tab = 140}};
 private:
-    void f_preparar();                           // what the shop uses: companies, warehouses, sizes
+    using Talla = str_pedidomanual::Talla;
+    // What it was opened for
+    void f_nuevo(long pl_pro_pk = 0);            // of that supplier; 0: the user chooses
+    void f_cambiar(const ShopKey &cual);
+    void f_con_articulos(const str_pedidomanual &que);
+    // What the shop uses: companies, warehouses, sizes
+    void f_preparar();
+    void f_preparar_tallas();
+
     void f_cambia_proveedor();
     void f_cargar_pedido(const ShopKey &cual);   // none: a new one
     void f_listar();
     void f_codigo(const QString &ps_codigo);     // scanned while something else had the focus
     // The chosen articles, each in all sizes of its family; that one comes first
-    void f_anadir(const Value &pl_tipta_pk = {});
-    long f_linea(const Row &articulo, const str_articulos_pedido::Talla &talla);                 // its row, made where it is missing
+    void f_anadir(long pl_tipta_pk = 0);
+    QList<Talla> f_tallas(const Row &articulo);  // in which it is ordered
+    long f_linea(const Row &articulo, const Talla &talla);       // its row, made where it is missing
     void f_escribir(long pl_fila);               // its quantity comes next
     void f_precio(long pl_fila, const Decimal &pd_precio);       // typed once, it holds for all sizes that were added with that one
     void f_quitar();                             // the chosen lines
     void f_asignar();                            // what was scanned or searched, also when he has never sold it before
+    long f_sin_articulos();                      // nothing is ordered: what wf_guardar() answers then
     int f_guardar_lineas(const ShopKey &cual);   // within the save; 0, or the text that says why not
+    void f_destinar(Row linea);                  // to the warehouse that shall have the goods
     ShopKey pedido;                              // none: a new one
     Value destino;                               // where it goes as it is stored
     long il_estado = 0;                          // its state; new lines get it too

@@ -6,7 +6,6 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqlogin/nvo_login.h"
-#include "zoqmain/str_paso_ventana.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
 
@@ -100,8 +99,8 @@ bool w_pedidos_pda::f_crear() {
 
 void w_pedidos_pda::f_elegir() {
     const Reply elegido = ask("w_elegir_pedido");
-    const auto *pedido = elegido.as<str_paso_ventana>();
-    if (!pedido || pedido->pk < 1) return;
+    const auto *pedido = elegido.as<ShopKey>();
+    if (!pedido || !*pedido) return;
     if (sqlca.exec("UPDATE pda_ped_pedidos SET num_pedido = ?, alm_pk = ? WHERE ped_pk = ?", pedido->pk, pedido->alm, f_leido()) != SqlDone)
         showError(NO_GUARDADO);
     f_listar(f_leido());

@@ -21,12 +21,11 @@ uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) :
     cb_limpiar.clicked = [this] { f_limpiar(); };
     dw_lista.ue_accion = [this](long) { f_mostrar(); };
     dw_lista.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_mostrar(); };
-    cb_nuevopedido.clicked = [this] { f_escribir({}); };
+    cb_nuevopedido.clicked = [this] { f_escribir({.caso = str_pedidomanual::Nuevo}); };
     cb_modificarpedido.clicked = [this] {
-        const ShopKey pedido = f_elegido();
         if (dw_lista.current()["pedidos_cab_frp_pk"] > 0)
             showError({11327, "Este pedido ya está en una factura de proveedor. No se puede modificar."});
-        else f_escribir(str_paso_ventana {.pk = pedido.pk, .alm = pedido.alm});
+        else f_escribir({.caso = str_pedidomanual::Cambiar, .pedido = f_elegido()});
     };
     cb_eliminarpedido.clicked = [this] { f_eliminar(); };
     cb_emitir.clicked = [this] { f_emitir(); };
@@ -111,8 +110,8 @@ bool uo_pedidos_proveedor::f_hecho(const Saved &guardado) {
     return bool(guardado);
 }
 
-void uo_pedidos_proveedor::f_escribir(const Reply &cual) {
-    if (const long escrito = ask("w_pedidomanual", cual).number()) f_listar({escrito, cual ? f_elegido().alm : gi_almacen});
+void uo_pedidos_proveedor::f_escribir(const str_pedidomanual &que) {
+    if (const long escrito = ask("w_pedidomanual", que).number()) f_listar({escrito, que.pedido ? que.pedido.alm : gi_almacen});
 }
 
 void uo_pedidos_proveedor::f_eliminar() {
@@ -127,7 +126,7 @@ void uo_pedidos_proveedor::f_eliminar() {
 
 void uo_pedidos_proveedor::f_emitir() {
     const ShopKey pedido = f_elegido();
-    if (ask("w_emitirpedido", str_paso_ventana {.pk = pedido.pk, .alm = pedido.alm}).number() > 0) f_abrirlo();
+    if (ask("w_emitirpedido", pedido).number() > 0) f_abrirlo();
 }
 
 void uo_pedidos_proveedor::f_enviar() {
@@ -141,7 +140,7 @@ void uo_pedidos_proveedor::f_enviar() {
 
 void uo_pedidos_proveedor::f_asociar() {
     const ShopKey pedido = f_elegido();
-    ask("w_casarpedido", str_paso_ventana {.pk = pedido.pk, .alm = pedido.alm});
+    ask("w_casarpedido", pedido);
     f_abrirlo();
 }
 

@@ -33,7 +33,7 @@ public:
     Event<void()> ue_cambio_precio {*this}, ue_importe_entregado {*this};        // INTRO after the window asked for it: id_resultado
     Event<void()> ue_abrir_cajon {*this};        // the drawer has been opened
 
-    SingleLineEdit sle_1 {*this, {.at = {0, 0, 1463, 172}, .text = ",00", .size = -24, .font = "Verdana", .color = 0xFFFFFF,
+    SingleLineEdit sle_1 {*this, {.at = {0, 0, 1463, 172}, .text = "0,00", .size = -24, .font = "Verdana", .color = 0xFFFFFF,
                                   .background = 0, .align = Align::Right, .readOnly = true}};
     Tecla p_1  {*this, 0, 0, "1"}, p_2  {*this, 0, 1, "2"}, p_3  {*this, 0, 2, "3"},     p_11 {*this, 0, 3, "+"};
     Tecla p_4  {*this, 1, 0, "4"}, p_5  {*this, 1, 1, "5"}, p_6  {*this, 1, 2, "6"},     p_12 {*this, 1, 3, "-"};

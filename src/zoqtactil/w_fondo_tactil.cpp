@@ -36,13 +36,13 @@ public:
     }
     void open() override {
         w_raiz::open();
-        pb_2.setText(pb_2.text() + " " + app_name);
+        pb_2.setText(idioma->getitem({11036, "CERRAR"}) + " " + app_name);
     }
 
     PictureButton pb_1 {*this, {.at = {40, 32, 1520, 400}, .text = "PANTALLA DE VENTA", .tag = "I:11035#", .size = -16, .bold = true,
                                 .tab = 10, .picture = "recursos\\apagar3.jpg", .textBeside = true}};
-    PictureButton pb_2 {*this, {.at = {40, 456, 1520, 400}, .text = "CERRAR", .tag = "I:11036#", .size = -16, .bold = true, .tab = 20,
-                                .picture = "recursos\\apagar1.jpg", .textBeside = true}};
+    PictureButton pb_2 {*this, {.at = {40, 456, 1520, 400}, .size = -16, .bold = true, .tab = 20, .picture = "recursos\\apagar1.jpg",
+                                .textBeside = true}};
     PictureButton pb_3 {*this, {.at = {40, 880, 1520, 400}, .text = "APAGAR EL EQUIPO", .tag = "I:11037#", .size = -16, .bold = true,
                                 .tab = 30, .picture = "recursos\\apagar2.jpg", .textBeside = true}};
 };

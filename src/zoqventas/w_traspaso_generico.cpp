@@ -30,8 +30,8 @@ w_traspaso_generico::w_traspaso_generico() {
         const str_paso_ventana &alta = uo_2.istr;
         const long cantidad = em_2.value().toLong();
         if (alta.pk > 0 && cantidad > 0 && confirmed({11611, "¿Desea imprimir %1 etiquetas de %2?"},
-                                                     {QString::number(cantidad), alta.descripcion.text()}, {10078, "Aviso"}))
-            printLabels({.lista = {{.art_pk = alta.pk, .talla = {alta.talla_pk.toLong(), alta.talla_alm.toLong()}, .cantidad = cantidad}},
+                                                     {QString::number(cantidad), alta.descripcion}, {10078, "Aviso"}))
+            printLabels({.lista = {{.art_pk = alta.pk, .talla = alta.talla, .cantidad = cantidad}},
                          .modelo = ETIQUETA_NORMAL});
     };
     pb_3.clicked = [this] { leave(); };
@@ -39,7 +39,7 @@ w_traspaso_generico::w_traspaso_generico() {
         if (!f_guardar()) return;
         str_paso_ventana linea = uo_2.istr;
         linea.cantidad = em_2.amount();
-        linea.art_pk = uo_1.get_pk();
+        linea.baja_pk = uo_1.get_pk();
         leave(linea);
     };
     pb_5.clicked = [this] { f_reset(); };

@@ -50,7 +50,7 @@ TEST(ArticleFinder, ReadsTheLabelOfASize) {
     uo_buscaarticulo &box = start<w_anfitrion>().uo_articulo;
     for (const char *label : {"020000103", "0020000010038"}) {
         EXPECT_TRUE(box.init(label)) << label;
-        EXPECT_EQ(box.istr.talla_pk, 4) << label;
+        EXPECT_EQ(box.istr.talla.pk, 4) << label;
     }
     EXPECT_FALSE(box.init("020000203")) << "no belt has that size";
 }
@@ -193,13 +193,12 @@ TEST_F(SizeSearch, GivesTheChosenSizeToTheBox) {
                 press(Key::Enter);
             });
             click(box.cb_buscar);
-            EXPECT_EQ(box.istr.talla_pk, search + 1);
-            EXPECT_EQ(box.istr.talla_alm, 1);
+            EXPECT_EQ(box.istr.talla, (ShopKey {search + 1, 1}));
         }
         EXPECT_EQ(box.sle_razonsocial.text(), "CAMISETA  S  AZUL");
         drive("w_buscaarticulo2", [&](Window &) { press(Key::Esc); });
         click(box.cb_buscar);
-        EXPECT_EQ(box.istr.talla_pk, 3);
+        EXPECT_EQ(box.istr.talla.pk, 3);
         EXPECT_EQ(bool(opened<w_buscaarticulo2>()), *kept == '1');
     }
     opened<w_buscaarticulo2>()->leave();
@@ -217,7 +216,7 @@ TEST_F(SizeSearch, KeptOpenWaitsBehindTheFrameFromTheBeginning) {
         press(Key::Down);
         press(Key::Enter);
     });
-    EXPECT_EQ(ask("w_buscaarticulo2").as<str_paso_ventana>()->talla_pk, 2);
+    EXPECT_EQ(ask("w_buscaarticulo2").as<str_paso_ventana>()->talla.pk, 2);
 }
 
 TEST_F(SizeSearch, KeptOpenForgetsWhatTheLastOneAskedFor) {

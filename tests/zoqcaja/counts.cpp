@@ -68,7 +68,7 @@ TEST_F(Counts, AreFoundByDayRegisterAndWhatWasMissing) {
 }
 
 TEST_F(Counts, ShowAndPrintTheSalesThatWerePaidLikeThat) {
-    auto &w = start<w_caja>(str_paso_ventana {.pk = 2, .alm = 1});
+    auto &w = start<w_caja>(ShopKey {2, 1});
     EXPECT_EQ(w.dw_titulo.il_usu_pk, 1);
     for (CheckBox *box : {&w.cbx_1, &w.cbx_3, &w.cbx_5, &w.cbx_6}) click(*box);
     click(w.pb_aceptar);

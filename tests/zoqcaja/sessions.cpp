@@ -72,6 +72,16 @@ TEST_F(Session, IsClosedOnceAndWithEverythingThatWasSold) {
     EXPECT_EQ(stored(), "closed 1:100.00");
 }
 
+TEST_F(Session, StaysInSightWhileItsSheetIsPrinted) {
+    auto &w = start<w_cerrarcaja>();
+    keys("360\n105\n");
+    ASSERT_EQ(gnvo_caja->f_cerrarcaja(1, {.efectivo = 360, .tarjeta = 105, .esperado = 465, .usuario = 1}), 0);
+    gi_numcaja = 0;
+    w.activate();
+    EXPECT_EQ(w.sle_total.value(), 300);
+    EXPECT_EQ(w.sle_descuadre.value(), 0);
+}
+
 TEST_F(Session, IsClosedBySomebodyWhoMay) {
     without("cier_caja");
     auto &w = start<w_cerrarcaja>();

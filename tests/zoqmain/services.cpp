@@ -27,6 +27,12 @@ TEST(Journal, KeepsEntriesAndPrintsThemWhenTheShopWantsIt) {
     EXPECT_EQ(sqlca.value("SELECT COUNT(*) FROM log"), 0);
 }
 
+TEST(ShopData, AreReadAsTheyWereStored) {
+    EXPECT_TRUE(sqlca.save([] { datos->f_guardar("Sol, S.L.", "951000012", "951000013", "B99000010", "Calle Nueva, 12", "29005 MÁLAGA"); }));
+    const QStringList cabecera {datos->f_nombre(), datos->f_telf(), datos->f_fax(), datos->f_cif(), datos->f_dir(), datos->f_poblacion()};
+    EXPECT_EQ(cabecera.join('|'), "Sol, S.L.|951000012|951000013|B99000010|Calle Nueva, 12|29005 MÁLAGA");
+}
+
 TEST(Postcodes, AreRememberedOnce) {
     for (const char *poblacion : {"MÁLAGA", "OTRA"}) EXPECT_TRUE(sqlca.save([&] { datos->f_incluir_codigo_postal(29005, poblacion, 29); }));
     EXPECT_EQ(sqlca.value("SELECT cp_municipio FROM cp WHERE cp_pk = 29005"), "MÁLAGA");

@@ -12,7 +12,7 @@ protected:
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (1, 2, 1, 2, 2, 7),"
                    " (9, 2, 1, 1, 2, 2)");
         kernel->f_set_descriptor(TALLAS, "1");
-        in(2, [] { reserva->f_hacer_reserva("CAM-10", 1, 1, 1, 1); });
+        in(2, [] { reserva->f_hacer_reserva("CAM-10", 1, 1, 1, str_reserva::Pedida); });
     }
     static void in(long warehouse, const std::function<void()> &what) {
         gi_almacen = warehouse;
@@ -48,7 +48,7 @@ TEST_F(Requests, AcceptedGoodsGoToTheOtherShopWhichIsToldOnce) {
 }
 
 TEST_F(Requests, WaitAsLongAsNobodyAnswers) {
-    in(2, [] { reserva->f_hacer_reserva("CIN-20", 2, 1, 1, 1); });
+    in(2, [] { reserva->f_hacer_reserva("CIN-20", 2, 1, 1, str_reserva::Pedida); });
     QStringList seen;
     for (int n = 0; n < 3; ++n) {
         see([&](w_emergente &w) {

@@ -3,7 +3,6 @@
 #include "system/programs.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqmain/str_paso_ventana.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqpedidos/w_casarpedido.h"
 #include <QTemporaryDir>
@@ -30,7 +29,7 @@ protected:
         gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 12, .pedet_precio = 5, .talla = {1, 1}, .estped_pk = ENVIADO},
                                                  {.proa_pk = 2, .pedet_cant = 4, .pedet_precio = 8, .estped_pk = ENVIADO}});
     }
-    w_casarpedido &open() { return start<w_casarpedido>(str_paso_ventana {.pk = order.pk, .alm = order.alm}); }
+    w_casarpedido &open() { return start<w_casarpedido>(order); }
     static void count(w_casarpedido &w, long line, const char *came) { edit(w.dw_1, line, "pedidos_det_pedet_cant_real", came); }
     ShopKey order {0, 1};
 };
@@ -176,7 +175,7 @@ TEST(Transfer, ArrivesInAWarehouseOfTheSameDatabase) {
     gi_almacen = 2;
     kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2)");
-    auto &w = start<w_casarpedido>(str_paso_ventana {.pk = transfer.pk, .alm = transfer.alm});
+    auto &w = start<w_casarpedido>(transfer);
     edit(w.dw_1, 1, "pedidos_det_pedet_cant_real", "3");
     click(w.pb_aceptar);
     EXPECT_EQ(belts(), "5 2,3");

@@ -1,6 +1,5 @@
 #include "shop.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqmain/str_paso_ventana.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqpedidos/w_casarpedido.h"
 #include "zoqpedidos/w_pedidomanual.h"
@@ -19,6 +18,9 @@ protected:
         kernel->f_set_descriptor(VARIOS_ALMACENES, "0");
         kernel->f_set_descriptor(TALLAS, "0");
         sqlca.exec("DELETE FROM tallas");
+    }
+    static w_pedidomanual &change(const ShopKey &order) {
+        return start<w_pedidomanual>(str_pedidomanual {.caso = str_pedidomanual::Cambiar, .pedido = order});
     }
     static void count(w_pedidomanual &w, long line, const char *ordered) { edit(w.dw_detalle, line, "pedet_cant", ordered); }
 };
@@ -62,7 +64,7 @@ TEST_F(WritingAnOrder, GoesOnWithTheOneThatWaits) {
     const long coffee = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = 3 AND pro_pk = 2").toLong();
     EXPECT_EQ(stored(order.pk), QString("2 2: 2 1 8, 2 2: %1 9 0.400").arg(coffee));
 
-    auto &late = start<w_pedidomanual>(str_paso_ventana {.pk = order.pk, .alm = 1});
+    auto &late = change(order);
     EXPECT_FALSE(late.uo_proveedor.enabled());
     count(late, 1, "5");
     sqlca.exec("UPDATE pedidos_cab SET estped_pk = 3");
@@ -125,7 +127,7 @@ TEST_F(WritingAnOrder, TakesWhatGoesBackToTheSupplier) {
                                              {.proa_pk = 2, .pedet_cant = 1, .pedet_precio = 8},
                                              {.proa_pk = 4, .pedet_cant = 1, .pedet_precio = 8}});
     sqlca.exec("UPDATE pedidos_cab SET pedet_fechasal = '2026-01-02'");
-    auto &w = start<w_pedidomanual>(str_paso_ventana {.pk = order.pk, .alm = 1});
+    auto &w = change(order);
     for (const long line : {1, 2, 3}) count(w, line, "0");
     answerMessage(2, "eliminar este pedido");
     answerMessage(1, "no tiene artículos");
@@ -167,7 +169,7 @@ TEST_F(WritingAnOrder, LeavesATransferWhereItGoes) {
     const ShopKey transfer {gnvo_pedidos->f_crearpedidos_cab({.estped_pk = TRASPASO_PENDIENTE}), 1};
     gnvo_pedidos->f_crearpedidos_det(transfer, {{.proa_pk = 2, .pedet_cant = 3, .pedet_precio = 8, .talla = {7, 2},
                                                  .estped_pk = TRASPASO_PENDIENTE}});
-    auto &w = start<w_pedidomanual>(str_paso_ventana {.pk = transfer.pk, .alm = 1});
+    auto &w = change(transfer);
     EXPECT_FALSE(w.uo_proveedor.enabled());
     count(w, 1, "4");
     sqlca.exec("UPDATE pro_articulo SET proa_precio = 9 WHERE proa_pk = 2");
@@ -182,7 +184,7 @@ TEST_F(WritingAnOrder, LeavesATransferWhereItGoes) {
     const struct { long chosen; const char *lines; } cases[] = {
         {2, "0 13: 2 4 8 7/2, 0 13: 2 1 8 8/1"}, {1, "0 13: 2 4 8 8/1, 0 13: 2 1 8 8/1"}};
     for (const auto &c : cases) {
-        auto &central = start<w_pedidomanual>(str_paso_ventana {.pk = transfer.pk, .alm = 1});
+        auto &central = change(transfer);
         central.uo_destino.f_find_item(c.chosen);
         click(central.pb_2);
         EXPECT_EQ(stored(transfer.pk), c.lines);
@@ -195,11 +197,11 @@ TEST_F(WritingAnOrder, KeepsItsCompany) {
     gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5}});
     sqlca.exec("UPDATE pedidos_cab SET emp_pk = 7");
     const auto company = [] { return sqlca.value("SELECT emp_pk FROM pedidos_cab"); };
-    auto &w = start<w_pedidomanual>(str_paso_ventana {.pk = order.pk, .alm = 1});
+    auto &w = change(order);
     EXPECT_EQ(w.uo_empre.text(), "ANTIGUA");
     click(w.pb_2);
     EXPECT_EQ(company(), 7);
-    auto &receipt = start<w_casarpedido>(str_paso_ventana {.pk = order.pk, .alm = 1});
+    auto &receipt = start<w_casarpedido>(order);
     edit(receipt.dw_1, 1, "pedidos_det_pedet_cant_real", "3");
     answerMessage(2, "etiquetas");
     click(receipt.pb_aceptar);
@@ -228,7 +230,7 @@ TEST_F(WritingAnOrder, IsScannedWhereverTheFocusIs) {
 TEST_F(WritingAnOrder, IsDeletedOnceNothingIsLeftOfIt) {
     const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
     gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5}});
-    auto &w = start<w_pedidomanual>(str_paso_ventana {.pk = order.pk, .alm = 1});
+    auto &w = change(order);
     click(w.dw_detalle, 1);
     click(w.cb_2);
     answerMessage(1, "eliminar este pedido");

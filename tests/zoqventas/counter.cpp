@@ -6,6 +6,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqventas/counter/w_ventas.h"
+#include "zoqventas/dialogs/str_apartada.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ref.h"
 #include <QDir>
@@ -391,7 +392,7 @@ TEST_F(Counter, AReservedSaleIsPaidAsItWasAgreed) {
     type(w.pago, "10");
     answerMessage(1, "A CUENTA 10,00");
     press(Key::F11);
-    answer("w_recuperar_venta_apartada", str_paso_ventana {.pk = stored("ven_pk").toLong(), .alm = 1, .pvp = 10});
+    answer("w_recuperar_venta_apartada", str_apartada {.venta = {stored("ven_pk").toLong(), 1}, .pagado = 10});
     press(Key::F11);
     EXPECT_TRUE(w.pago.hasFocus());
     for (Key key : {Key::F3, Key::F5, Key::F6, Key::F9}) press(key);             // nothing paid, and nothing else to be done with it
@@ -861,7 +862,7 @@ TEST_F(Counter, AReceiptForAPaymentLeadsToTheSaleThatWasPaid) {
     type(w.pago, "10");
     answerMessage(1, "A CUENTA 10,00");
     press(Key::F11);
-    answer("w_recuperar_venta_apartada", str_paso_ventana {.pk = stored("ven_pk").toLong(), .alm = 1, .pvp = 10});
+    answer("w_recuperar_venta_apartada", str_apartada {.venta = {stored("ven_pk").toLong(), 1}, .pagado = 10});
     press(Key::F11);
     type(w.pago, "14,2");
     press(Key::F3);

@@ -66,7 +66,7 @@ TEST(Labels, TheCounterFindsWhatTheScannerReads) {
             if (code.size() == 13 && code[0] == '0' && model > 2) code.remove(0, 1);             // as many scanners do
             const str_paso_ventana found = counter.f_referencia(code);
             EXPECT_EQ(found.pk, c.of.art_pk);
-            if (c.of.talla) { EXPECT_EQ(found.talla_pk, 4); }
+            if (c.of.talla) { EXPECT_EQ(found.talla.pk, 4); }
             if (*c.ean == '1' && code.size() == 13) { EXPECT_EQ(counter.f_referencia("25" + code).cantidad, 25); }
         }
 }

@@ -2,9 +2,9 @@
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqfacturas/selling.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqmain/str_paso_ventana.h"
 #include "zoqventas/counter/w_ventas.h"
 #include "zoqventas/dialog.h"
+#include "zoqventas/dialogs/str_apartada.h"
 #include <QDir>
 #include <QTemporaryDir>
 
@@ -27,17 +27,16 @@ TEST(ReservedSales, AreChosenFromThoseWithSomethingLeftToPay) {
         Window &list = begin("w_recuperar_venta_apartada");
         for (const Key key : c.keys) press(key);
         const Reply answer = answerOf(list);
-        const auto *chosen = answer.as<str_paso_ventana>();
+        const auto *chosen = answer.as<str_apartada>();
         ASSERT_EQ(bool(chosen), c.sale > 0);
         if (!chosen) continue;
-        EXPECT_EQ(chosen->pk, c.sale);
-        EXPECT_EQ(chosen->alm, 1);
-        EXPECT_EQ(chosen->pvp, c.paid);
+        EXPECT_EQ(chosen->venta, (ShopKey {c.sale, 1}));
+        EXPECT_EQ(chosen->pagado, c.paid);
     }
     Window &list = begin("w_recuperar_venta_apartada");
     keys("\t01012021\n\n");                     // since 2021
     ASSERT_TRUE(answerOf(list));
-    EXPECT_EQ(answerOf(list).as<str_paso_ventana>()->pk, first);
+    EXPECT_EQ(answerOf(list).as<str_apartada>()->venta.pk, first);
 }
 
 TEST(ReservedSales, AreCancelledForCashOrAVoucher) {

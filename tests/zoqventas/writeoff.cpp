@@ -33,7 +33,7 @@ TEST(WriteOffWindow, WritesOffAndSells) {
     const auto *line = answer.as<str_paso_ventana>();
     ASSERT_TRUE(line);
     EXPECT_EQ(line->pk, 9);
-    EXPECT_EQ(line->art_pk, 2);
+    EXPECT_EQ(line->baja_pk, 2);
     EXPECT_EQ(line->cantidad, 2);
     EXPECT_EQ(line->modelo, "TARA");
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2"), 3);

@@ -127,9 +127,9 @@ long w_inventario::key(Key tecla, Modifiers) {
 long w_inventario::f_fila_del_articulo() {
     const str_paso_ventana &articulo = uo_articulo.istr;
     const QString suyo = QString("articulos_art_pk = %1").arg(articulo.pk);
-    if (articulo.talla_pk > 0 && uo_articulo.sle_codigo.text() != articulo.cod_bar)
+    if (articulo.talla && uo_articulo.sle_codigo.text() != articulo.cod_bar)
         if (const long talla = dw_inventario.find(suyo + QString(" and tallas_talla_pk = %1 and tallas_talla_alm = %2")
-                                                  .arg(articulo.talla_pk.text(), articulo.talla_alm.text())); talla > 0)
+                                                  .arg(articulo.talla.pk).arg(articulo.talla.alm)); talla > 0)
             return talla;
     return dw_inventario.find(suyo);
 }

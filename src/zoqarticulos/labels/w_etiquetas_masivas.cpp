@@ -40,13 +40,13 @@ void w_etiquetas_masivas::f_otro() {
 void w_etiquetas_masivas::f_anadir() {
     const str_paso_ventana &articulo = uo_2.istr;
     f_otro();
-    if (articulo.pk < 1 || dw_1.find(QString("art_pk = %1 and talla_pk = %2").arg(articulo.pk).arg(articulo.talla_pk.toLong()))) return;
+    if (articulo.pk < 1 || dw_1.find(QString("art_pk = %1 and talla_pk = %2").arg(articulo.pk).arg(articulo.talla.pk))) return;
     const long fila = dw_1.insertRow();
-    dw_1.row(fila).set("art_pk", articulo.pk).set("pro_pk", articulo.pro_pk).set("talla_pk", articulo.talla_pk.toLong())
-        .set("talla_alm", articulo.talla_alm.toLong())
+    dw_1.row(fila).set("art_pk", articulo.pk).set("pro_pk", articulo.pro_pk).set("talla_pk", articulo.talla.pk)
+        .set("talla_alm", articulo.talla.alm)
         .set("num", 1).set("art_ref", articulo.referencia).set("art_desc", articulo.descripcion)
-        .set("talla", gnvo_articulos->f_get_talla(articulo.tipta_pk.toLong()))
-        .set("color", gnvo_articulos->f_get_color(articulo.color_pk.toLong()));
+        .set("talla", gnvo_articulos->f_get_talla(articulo.tipta_pk))
+        .set("color", gnvo_articulos->f_get_color(articulo.color_pk));
     dw_1.f_select_row(fila);
     dw_1.ue_accion(fila);
 }

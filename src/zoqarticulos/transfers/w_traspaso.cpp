@@ -59,11 +59,11 @@ void uo_traspaso::f_incluir() {
     if (const long fila = dw_1.find(QString("art_pk = %1").arg(articulo.pk))) {
         dw_1.row(fila).set("art_cantidad", dw_1.item(fila, "art_cantidad").orZero() + 1);
         st_2.f_aviso(idioma->f_get_item({11602, "El artículo %1 %2 ya está en la lista. Se suma una unidad."},
-                                        {articulo.referencia.text(), articulo.descripcion.text()}));
+                                        {articulo.referencia, articulo.descripcion}));
         return dw_1.scrollToRow(fila);
     }
     const long fila = dw_1.insertRow();
-    dw_1.row(fila).set("art_pk", articulo.pk).set("talla_pk", articulo.talla_pk).set("talla_alm", articulo.talla_alm).set("art_cantidad", 1)
+    dw_1.row(fila).set("art_pk", articulo.pk).set("talla_pk", articulo.talla.pk).set("talla_alm", articulo.talla.alm).set("art_cantidad", 1)
         .set("art_desc", articulo.descripcion).set("art_cod", articulo.referencia);
     dw_1.scrollToRow(fila);
 }

@@ -7,7 +7,6 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
-#include "zoqmain/str_paso_ventana.h"
 #include "zoqmenu/w_barra.h"
 #include "zoqprint/papel.h"
 #include "zoqventas/nvo_ventas.h"
@@ -209,8 +208,7 @@ void uo_deuda2::f_boton_multifactura() {
 void uo_deuda2::f_cobrar() {
     const long fila = dw_1.nextSelected(0);
     if (fila < 1 || !f_aceptar()) return;
-    const ShopKey elegido = documento(dw_1.row(fila));
-    ask("w_factura", str_paso_ventana {.pk = elegido.pk, .alm = elegido.alm});
+    ask("w_factura", documento(dw_1.row(fila)));
     f_filtrar();
 }
 

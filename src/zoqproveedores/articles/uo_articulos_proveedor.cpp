@@ -6,7 +6,7 @@
 #include "zoqkernel/saving.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqpedidos/w_pedidomanual.h"
+#include "zoqpedidos/str_pedidomanual.h"
 
 uo_articulos_proveedor::uo_articulos_proveedor(Container &donde, const Face &face) : uo_contenedor(donde, face) {
     cb_6.setEnabled(gb_tpv_central);
@@ -97,14 +97,14 @@ void uo_articulos_proveedor::f_paginas() {
 }
 
 void uo_articulos_proveedor::f_crear_pedido() {
-    str_articulos_pedido elegidos;
+    str_pedidomanual elegidos {.caso = str_pedidomanual::ConArticulos};
     for (const Row fila : dw_3) {
         if (fila["marcado"] != 1) continue;
         if (elegidos.pro_pk > 0 && fila["pro_pk"] != elegidos.pro_pk)
             return showWarning({207, "Elija solo artículos del mismo proveedor."});
         elegidos.pro_pk = fila["pro_pk"].toLong();
-        elegidos.articulos << std::pair(fila["art_pk"].toLong(), str_articulos_pedido::Talla {fila["tipta_pk"], fila["tipta_desc"],
-                                                                                              fila["color_pk"], fila["color_desc"]});
+        elegidos.articulos << std::pair(fila["art_pk"].toLong(), str_pedidomanual::Talla {fila["tipta_pk"], fila["tipta_desc"],
+                                                                                          fila["color_pk"], fila["color_desc"]});
     }
     if (elegidos.articulos.isEmpty()) return showNotice({12218, "Marque los artículos que desee."});
     if (ask("w_pedidomanual", elegidos)) f_marcar(0);

@@ -6,6 +6,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/dialogs/str_apartada.h"
 #include "zoqventas/nvo_ventas.h"
 
 // Sales that wait: parked ones, which nobody has paid, and reserved ones, for which a customer has left money.
@@ -83,12 +84,12 @@ void w_ventas::f_apartar(bool pedido) {
 }
 
 void w_ventas::f_recuperar_apartada(const Reply &elegida) {
-    const auto *apartada = elegida.as<str_paso_ventana>();
+    const auto *apartada = elegida.as<str_apartada>();
     if (!apartada || !f_se_borra({271, "¿Desea continuar?"})) return;
     reset();
-    if (venta->f_cargar_venta(apartada->pk, apartada->alm, cabecera, dw_ventadetalle, Cargar::Cobrar) < 1)
+    if (venta->f_cargar_venta(apartada->venta.pk, apartada->venta.alm, cabecera, dw_ventadetalle, Cargar::Cobrar) < 1)
         return f_aviso(falta({338, "No se encuentra la venta"}));
-    cabecera.a_cuenta = apartada->pvp;
+    cabecera.a_cuenta = apartada->pagado;
     cabecera.descuento = apartada->descuento;
     f_mostrar();
     pago.setFocus();

@@ -60,11 +60,11 @@ Row w_ventas::f_poner_linea(const str_paso_ventana &articulo, const Decimal &can
     linea.set("art_pk", articulo.pk).set("articulos_art_ref", articulo.referencia).set("articulos_art_desc", articulo.descripcion)
         .set("vendet_cant", cantidad).set("ventas_det_estado", VENDIDA).set("pro_pk", articulo.pro_pk)
         .set("cod_pk", articulo.cod_pk);
-    if (articulo.talla_pk > 0) linea.set("ventas_det_talla_pk", articulo.talla_pk).set("ventas_det_talla_alm", articulo.talla_alm);
-    if (articulo.art_pk > 0) linea.set("ventas_det_art_pk2", articulo.art_pk);
+    if (articulo.talla) linea.set("ventas_det_talla_pk", articulo.talla.pk).set("ventas_det_talla_alm", articulo.talla.alm);
+    if (articulo.baja_pk > 0) linea.set("ventas_det_art_pk2", articulo.baja_pk);
     if (on(TALLAS))
-        linea.set("pro_articulo_proa_ref", articulo.modelo).set("color", articulo.color_pk > 0 ? articulo.color_pk : Value())
-            .set("talla", gnvo_articulos->f_get_talla(articulo.tipta_pk.toLong()));
+        linea.set("pro_articulo_proa_ref", articulo.modelo).set("color", articulo.color_pk > 0 ? Value(articulo.color_pk) : Value())
+            .set("talla", gnvo_articulos->f_get_talla(articulo.tipta_pk));
     return linea;
 }
 
@@ -82,7 +82,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     const Decimal cantidad = articulo.cantidad > 0 ? articulo.cantidad : Decimal(1);
     const bool por_tallas = porTallas();
     // Nobody knows from which shelf an article without a size comes, and two codes in one look like an enormous quantity.
-    if (articulo.pk < 1 || cantidad >= 100000 || (por_tallas && !(articulo.talla_pk > 0))) {
+    if (articulo.pk < 1 || cantidad >= 100000 || (por_tallas && !articulo.talla)) {
         f_aviso(falta({155, "No se encuentra ningún artículo con este código."}));
         return false;
     }
@@ -98,7 +98,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
         return false;
     }
     if (on(AVISO_BAJO_STOCK)
-        && gnvo_pedidos->f_bajo_stock(articulo.pk, por_tallas ? articulo.talla_pk.toLong() : 0, articulo.talla_alm.toLong())) {
+        && gnvo_pedidos->f_bajo_stock(articulo.pk, por_tallas ? articulo.talla.pk : 0, articulo.talla.alm)) {
         beep(2000, 80);
         linea.set("imagen_foto", "recursos\\stock_rojo.jpg");
     }

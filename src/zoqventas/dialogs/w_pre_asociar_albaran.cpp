@@ -3,7 +3,6 @@
 #include "zoqkernel/session.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
-#include "zoqmain/str_paso_ventana.h"
 #include "zoqpedidos/nvo_pedidos.h"
 
 namespace {
@@ -19,7 +18,7 @@ public:
         pb_2.clicked = [this] {
             const ShopKey pedido = f_elegido();
             if (!pedido) return;
-            ask("w_casarpedido", str_paso_ventana {.pk = pedido.pk, .alm = pedido.alm});
+            ask("w_casarpedido", pedido);
             leave(1);
         };
         pb_3.clicked = [this] {

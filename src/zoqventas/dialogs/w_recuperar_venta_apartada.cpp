@@ -8,14 +8,14 @@
 #include "zoqkernel/session.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
-#include "zoqmain/str_paso_ventana.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/dialogs/str_apartada.h"
 #include "zoqventas/nvo_ventas.h"
 
 namespace {
 
 /// The reserved sales of this warehouse on which something is left to pay. One is chosen with Enter or a double click, to be paid at the
-/// counter: the answer is a str_paso_ventana with its key, what has been paid (`pvp`) and its discount. Here it may also be cancelled.
+/// counter: the answer is a str_apartada. Here it may also be cancelled.
 /// Opened with a day, it begins with those that have waited since then, in whatever warehouse; others than this one's are only looked at.
 class w_recuperar_venta_apartada : public w_raiz {
 public:
@@ -106,8 +106,8 @@ bool w_recuperar_venta_apartada::f_filtrar() {
 void w_recuperar_venta_apartada::f_return(long pl_fila) {
     if (pl_fila < 1 || !f_de_aqui(pl_fila)) return;
     const Row venta = dw_1.row(pl_fila);
-    leave(str_paso_ventana {.pk = venta["ven_pk"].toLong(), .alm = venta["venca_alm"].toLong(),
-                            .pvp = venta["fra_cab_fracab_entregado"], .descuento = venta["venca_dto"]});
+    leave(str_apartada {.venta = {venta["ven_pk"].toLong(), venta["venca_alm"].toLong()}, .pagado = venta["fra_cab_fracab_entregado"],
+                        .descuento = venta["venca_dto"]});
 }
 
 void w_recuperar_venta_apartada::f_anular_venta() {
