@@ -1,5 +1,6 @@
 #include "zoqarticulos/nvo_stock.h"
 #include "sql/cursor.h"
+#include "zoqarticulos/completar_tallas.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -7,7 +8,7 @@
 #include "zoqkernel/session.h"
 #include <set>
 
-bool porTallas() { return on(TALLAS) || on(VARIOS_ALMACENES); }
+bool porTallas() { return std::ranges::any_of(CON_TALLAS, on); }
 
 void nvo_stock::f_bloquear(const QList<long> &articulos) {
     std::set<long> en_orden(articulos.begin(), articulos.end());

@@ -40,6 +40,11 @@ bool nvo_fac::f_ajena(const ShopKey &vendida) {
     return documento && sqlca.value("SELECT 1 FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk, documento.alm).isNull();
 }
 
+bool nvo_fac::f_contabilizado(const ShopKey &documento) {
+    return !sqlca.value("SELECT 1 FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? AND venca_sinc_conta = 1 LIMIT 1", documento.pk,
+                        documento.alm).isNull();
+}
+
 long nvo_fac::f_tipo(const ShopKey &documento) {
     return sqlca.value("SELECT fracab_tipo FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk, documento.alm).toLong();
 }

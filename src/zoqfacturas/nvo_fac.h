@@ -36,6 +36,8 @@ public:
     bool f_apartada(const ShopKey &vendida);
     bool f_ajena(const ShopKey &vendida);        ///< its document lies in the database of another shop, and it gets none here
 
+    bool f_contabilizado(const ShopKey &documento);              ///< a sale or a payment on it has gone to the accountant
+
     /// Prints a document on the invoice printer, outside of saves. 0, or the text that the user has to see.
     long impr(const ShopKey &documento);
 

@@ -1,10 +1,16 @@
 #pragma once
 #include "sql/connection.h"
+#include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
 
 /// How far a step of an exchange is; its line shows a picture for each.
 inline constexpr long EN_CURSO = 1, FALLIDO = 2, CANCELADO = 3, HECHO = 4;
+
+/// Shops with a database of their own give keys that begin with their number, which has to be below this: there are no larger keys.
+inline constexpr long TOPE_CON_BASE_PROPIA = 200;
+inline constexpr int SIN_BASE_PROPIA = mensaje(15501, "A partir del almacén 200, una tienda tiene que trabajar en la base de datos de la"
+                                                      " central: con una propia no puede sincronizarse.");
 
 /// What one shop writes to another: a row of table `reservas`.
 struct str_reserva {

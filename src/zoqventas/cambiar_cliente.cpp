@@ -20,10 +20,9 @@ bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios p
     (void)sqlca.select("SELECT cli_pk, cli_alm, venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
         .into(anterior.pk, anterior.alm, antes);
     if (!cliente || cliente == anterior) return false;
-    const bool ajena = nvo_fac().f_ajena(vendida);
-    if (ajena || venta->f_conserva_cliente(vendida)) {
-        showNotice(ajena ? mensaje(14201, "Otra tienda ya ha hecho el documento de esta venta.")
-                   : mensaje(14004, "Está facturada y es un pago, o se ha devuelto algo de ella: conserva su cliente."));
+    if (const int aviso = nvo_fac().f_ajena(vendida) ? mensaje(14201, "Otra tienda ya ha hecho el documento de esta venta.")
+                          : venta->f_conserva_cliente(vendida)) {
+        showNotice(aviso);
         return false;
     }
     const Decimal ahora = precios == Precios::Suyos ? venta->f_importe_cliente(vendida, cliente) : antes, diferencia = ahora - antes;

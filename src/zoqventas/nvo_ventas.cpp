@@ -306,9 +306,9 @@ void nvo_ventas::f_preparar_marcas(DataStore &lineas) {
 // ---- Vouchers and reserved sales
 
 bool nvo_ventas::actvales(long vale) {
-    // The sale itself hasn't changed, so its stamp stays. Of two tills only one finds the amount above 0.
-    return sqlca.exec("UPDATE ventas_cab SET venca_valeout = -venca_valeout, venca_acceso = venca_acceso"
-                      " WHERE ven_pk = ? AND venca_alm = ? AND venca_valeout > 0", vale, gi_almacen) == SqlDone && sqlca.rows() == 1;
+    // Of two tills only one finds the amount above 0.
+    return sqlca.exec("UPDATE ventas_cab SET venca_valeout = -venca_valeout WHERE ven_pk = ? AND venca_alm = ? AND venca_valeout > 0",
+                      vale, gi_almacen) == SqlDone && sqlca.rows() == 1;
 }
 
 QDate nvo_ventas::f_limite_apartadas() { return nvotime->f_today().addDays(-numberOf(DIAS_APARTADA)); }

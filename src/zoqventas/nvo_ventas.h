@@ -83,8 +83,9 @@ public:
     void f_preparar_lineas(DataStore &lineas);   ///< a list on dw_ventadetalle as this shop sees it: sizes, language, quantities, marks
     void f_preparar_marcas(DataStore &lineas);   ///< the last three, of any list of sale lines
 
-    /// An invoiced sale keeps its customer once something of it has come back, and so does a payment of it.
-    bool f_conserva_cliente(const ShopKey &vendida);
+    /// Why a stored sale keeps its customer: the accountant has it, or it is invoiced and something of it has come back, or it is a payment
+    /// of an invoice. 0 when he can be changed.
+    int f_conserva_cliente(const ShopKey &vendida);
     /// What a stored sale would cost another customer. Where that isn't what it cost, whoever changes the customer asks whether the amounts
     /// shall follow. The difference is owed or credited on its document; without one it changes hands now, and the open session books it.
     Decimal f_importe_cliente(const ShopKey &vendida, const ShopKey &cliente);

@@ -60,13 +60,19 @@ static int cobrar(const Row &cabecera, const Decimal &diferencia) {
     return pago < 1 ? NO_GUARDADO : gnvo_caja->f_apuntecaja({pago, gi_almacen}) ? 0 : SIN_CAJA;
 }
 
-bool nvo_ventas::f_conserva_cliente(const ShopKey &vendida) {
-    return sqlca.value("SELECT count(suya.ven_pk) = 0 OR sum(tdet_pk = 1 OR EXISTS (SELECT * FROM ventas_det vuelta"
-                       " WHERE vuelta.vendet_pk2 = suya.vendet_pk AND vuelta.venca_alm = suya.venca_alm)) > 0"
-                       " FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm) LEFT JOIN ventas_det suya"
-                       " ON suya.ven_pk = ventas_cab.ven_pk AND suya.venca_alm = ventas_cab.venca_alm AND suya.ven_pk2 IS NULL"
-                       " WHERE ventas_cab.ven_pk = ? AND ventas_cab.venca_alm = ? AND fracab_tipo = ? GROUP BY fracab_pk",
-                       vendida.pk, vendida.alm, FACTURA) == 1;
+int nvo_ventas::f_conserva_cliente(const ShopKey &vendida) {
+    const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida.pk, vendida.alm);
+    if (sqlca.value("SELECT venca_sinc_conta FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm) == 1
+        || (documento && nvo_fac().f_contabilizado(documento)))
+        return mensaje(15500, "Ya está en contabilidad y conserva su cliente. Devuélvala y véndala de nuevo al otro.");
+    const bool cerrada = sqlca.value(
+        "SELECT count(suya.ven_pk) = 0 OR sum(tdet_pk = 1 OR EXISTS (SELECT * FROM ventas_det vuelta"
+        " WHERE vuelta.vendet_pk2 = suya.vendet_pk AND vuelta.venca_alm = suya.venca_alm)) > 0"
+        " FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm) LEFT JOIN ventas_det suya"
+        " ON suya.ven_pk = ventas_cab.ven_pk AND suya.venca_alm = ventas_cab.venca_alm AND suya.ven_pk2 IS NULL"
+        " WHERE ventas_cab.ven_pk = ? AND ventas_cab.venca_alm = ? AND fracab_tipo = ? GROUP BY fracab_pk",
+        vendida.pk, vendida.alm, FACTURA) == 1;
+    return cerrada ? mensaje(14004, "Está facturada y es un pago, o se ha devuelto algo de ella: conserva su cliente.") : 0;
 }
 
 /// In a save: an issued invoice stays with whom it was issued to. A sale in his name that has moved neither money nor goods keeps it, and
@@ -93,9 +99,6 @@ Decimal nvo_ventas::f_desfacturar(const ShopKey &vendida) {
     str_venta vuelta {.en_papel = true};
     f_devolver_todo(cabecera["ven_pk"].toLong(), vuelta, devueltas);
     const str_guardada guardada = f_guardar_venta(vuelta, devueltas);
-    // Where the sale has gone to the accountant already, neither of the two follows alone
-    sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = ? WHERE ven_pk = ? AND venca_alm = ?", cabecera["venca_sinc_conta"],
-               guardada.ven_pk, gi_almacen);
     return guardada ? importe - vuelta.saldado : Decimal(null);
 }
 
@@ -109,7 +112,7 @@ bool nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &client
     return bool(sqlca.save([&] {
         const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
         const str_datos_factura datos {.emp_pk = nvo_fac().f_dame_empresa_factura(documento)};
-        if (f_conserva_cliente(vendida)) return NO_GUARDADO;
+        if (const int aviso = f_conserva_cliente(vendida)) return aviso;
         if (nvo_fac().f_tipo(documento) == FACTURA) {
             const Decimal pagado = f_desfacturar(vendida);
             if (pagado.isNull() || !reescribir(ventas, lineas)) return NO_GUARDADO;

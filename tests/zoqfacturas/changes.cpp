@@ -1,6 +1,7 @@
 #include "selling.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqfacturas/nvo_fac.h"
+#include "zoqventas/cambiar_cliente.h"
 
 using enum nvo_ventas::Importes;
 
@@ -49,6 +50,17 @@ TEST(ChangedSale, WithoutADocumentIsCollectedInTheOpenSession) {
               QString("2 0 1.04 Venta origen: %1 - Mercería Luna, S.L.").arg(sale));
     EXPECT_EQ(gnvo_caja->f_resumencaja({1, 1}).en_caja(), Decimal("124.2"));
     EXPECT_EQ(gnvo_caja->f_resumencaja({gi_numcaja, 1}).en_caja(), Decimal("101.04"));
+}
+
+TEST(ChangedSale, KeepsTheCustomerWhomTheAccountantKnows) {
+    const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}}), owed = sell({.cliente = {2, 1}}, {{"00002", "1"}});
+    const long note = nvo_fac().add(owed, 1, ALBARAN);
+    const long payment = venta->f_ventas_cab({.cliente = {2, 1}, .tipov_pk = A_CUENTA, .factura = {note, 1}, .efectivo = 5});
+    sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1 WHERE ven_pk IN (?, ?)", sale, payment);
+    for (const long kept : {sale, owed}) EXPECT_EQ(venta->f_cambiar_cliente(kept, 1, 3, 1, false), -1);
+    EXPECT_EQ(one("SELECT min(cli_pk), max(cli_pk) FROM ventas_cab"), "2 2");
+    answerMessage(1, "contabilidad");
+    EXPECT_FALSE(f_cambiar_cliente({sale, 1}, {3, 1}));
 }
 
 /// The documents of a customer: number, amount and what has been paid of it.

@@ -140,12 +140,13 @@ TEST(StoredSale, PaysTheBankOfTheCard) {
 
 TEST(Voucher, PaysOneSale) {
     const long issuer = venta->f_ventas_cab({.valeout = Decimal("25.5")});
-    sqlca.exec("UPDATE ventas_cab SET venca_acceso = '2026-01-01' WHERE ven_pk = ?", issuer);
+    sqlca.exec("UPDATE ventas_cab SET venca_acceso = '2020-01-01' WHERE ven_pk = ?", issuer);
     DataStore lines("dw_ventadetalle");
     enter(lines, {}, shirt);
     const long number = venta->f_guardar_venta({.vale = Decimal("25.5"), .vale_pk = issuer}, lines).ven_pk;
     EXPECT_EQ(sqlca.value("SELECT venca_valeout FROM ventas_cab WHERE ven_pk = ?", issuer), Decimal("-25.5"));
-    EXPECT_EQ(sqlca.value("SELECT venca_acceso FROM ventas_cab WHERE ven_pk = ?", issuer).date(), QDate(2026, 1, 1));
+    EXPECT_GT(sqlca.value("SELECT venca_acceso FROM ventas_cab WHERE ven_pk = ?", issuer).date(), QDate(2020, 1, 1))
+        << "the centre hears of it: a shop that gets its sales back from there must not take the voucher again";
 
     const Value sales = sqlca.value("SELECT count(*) FROM ventas_cab");
     for (const long voucher : {issuer, number, 999999L}) EXPECT_EQ(venta->f_guardar_venta({.vale_pk = voucher}, lines).aviso, 424);

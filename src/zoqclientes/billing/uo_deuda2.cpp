@@ -226,9 +226,7 @@ void uo_deuda2::f_editar(bool si) {
 }
 
 void uo_deuda2::f_boton_modificar_albaran() {
-    const bool exportado = !sqlca.value("SELECT 1 FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? AND venca_sinc_conta = 1 LIMIT 1",
-                                        mostrado.pk, mostrado.alm).isNull();
-    if (exportado
+    if (nvo_fac().f_contabilizado(mostrado)
         && !confirmed({11872, "Este documento ya se exportó a contabilidad. ¿Desea modificarlo de todos modos?"}, {}, {10078, "Aviso"}))
         return;
     f_editar(true);
