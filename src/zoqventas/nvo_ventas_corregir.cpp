@@ -34,13 +34,12 @@ Decimal nvo_ventas::f_importe_cliente(const ShopKey &vendida, const ShopKey &cli
 /// The new amounts, and by how much what there is to pay has changed. What had been paid stays as it is.
 static Decimal totales(Row cabecera, const DataStore &lineas) {
     const Decimal rebaja = venta->f_descuento_global({cabecera["ven_pk"].toLong(), cabecera["venca_alm"].toLong()});
-    const auto a_pagar = [&](const Decimal &importe) { return importe - smaller(rebaja, larger(importe, 0)); };
     const Decimal antes = cabecera["venca_importe"].orZero(), importe = lineas.value("total_con_iva").number().round(2);
-    const str_desglose pagado = f_desglosar(lineas, importe - a_pagar(importe));
+    const str_desglose pagado = f_desglosar(lineas, importe - f_a_pagar(importe, rebaja));
     cabecera.set("venca_importe", importe).set("venca_base", pagado.base).set("venca_impiva", pagado.impiva)
         .set("venca_imprec", pagado.imprec);
     if (rebaja == 0) cabecera.set("venca_dto", lineas.value("total_descuentos"));
-    return a_pagar(importe) - a_pagar(antes);
+    return f_a_pagar(importe, rebaja) - f_a_pagar(antes, rebaja);
 }
 
 /// In a save: the document tells the new amounts too. Its sale's line in the register keeps what was booked.
@@ -61,9 +60,11 @@ static int cobrar(const Row &cabecera, const Decimal &diferencia) {
 }
 
 int nvo_ventas::f_conserva_cliente(const ShopKey &vendida) {
-    const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida.pk, vendida.alm);
-    if (sqlca.value("SELECT venca_sinc_conta FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm) == 1
-        || (documento && nvo_fac().f_contabilizado(documento)))
+    const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
+    // Who comes back with a receipt for an invoice was nobody in the books.
+    const bool anotada = sqlca.value("SELECT venca_sinc_conta = 1 AND cli_pk > 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?",
+                                     vendida.pk, vendida.alm) == 1;
+    if (anotada || (documento && nvo_fac().f_contabilizado(documento)))
         return mensaje(15500, "Ya está en contabilidad y conserva su cliente. Devuélvala y véndala de nuevo al otro.");
     const bool cerrada = sqlca.value(
         "SELECT count(suya.ven_pk) = 0 OR sum(tdet_pk = 1 OR EXISTS (SELECT * FROM ventas_det vuelta"
@@ -147,7 +148,7 @@ bool nvo_ventas::f_corregir_albaran(const ShopKey &vendida, const DataStore &det
         const Decimal antes = linea["vendet_cant"], cantidad = corregida("fra_det_fradet_cantidad"), pvp = corregida("pvp");
         linea.set("vendet_cant", cantidad).set("modificado_manualmente", 1);
         if (!pvp.isNull() && (pvp != detalle.original(n, "pvp") || pvp == 0))    // none stands where nothing was left of the line
-            linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].orZero() / 100)).orZero());
+            linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].orZero() / 100)).orZero()).set("pagado", null);
         cal->calculo(linea, cabecera);
         lineas.copyRows(fila, fila, movidas);
         movidas.setItem(movidas.rowCount(), "vendet_cant", cantidad - antes);

@@ -54,11 +54,12 @@ TEST(ChangedSale, WithoutADocumentIsCollectedInTheOpenSession) {
 
 TEST(ChangedSale, KeepsTheCustomerWhomTheAccountantKnows) {
     const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}}), owed = sell({.cliente = {2, 1}}, {{"00002", "1"}});
-    const long note = nvo_fac().add(owed, 1, ALBARAN);
+    const long receipt = sell({.pago = 50}, {{"00002", "1"}}), note = nvo_fac().add({owed, 1}, ALBARAN);
     const long payment = venta->f_ventas_cab({.cliente = {2, 1}, .tipov_pk = A_CUENTA, .factura = {note, 1}, .efectivo = 5});
-    sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1 WHERE ven_pk IN (?, ?)", sale, payment);
-    for (const long kept : {sale, owed}) EXPECT_EQ(venta->f_cambiar_cliente(kept, 1, 3, 1, false), -1);
-    EXPECT_EQ(one("SELECT min(cli_pk), max(cli_pk) FROM ventas_cab"), "2 2");
+    sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1 WHERE ven_pk IN (?, ?, ?)", sale, payment, receipt);
+    for (const long kept : {sale, owed}) EXPECT_FALSE(venta->f_cambiar_cliente({kept, 1}, {3, 1}, nvo_ventas::Importes::Quedan));
+    EXPECT_EQ(one("SELECT group_concat(cli_pk ORDER BY ven_pk) FROM ventas_cab"), "2,2,1,2");
+    EXPECT_TRUE(venta->f_cambiar_cliente({receipt, 1}, {3, 1}, nvo_ventas::Importes::Quedan)) << "he wants an invoice after all";
     answerMessage(1, "contabilidad");
     EXPECT_FALSE(f_cambiar_cliente({sale, 1}, {3, 1}));
 }

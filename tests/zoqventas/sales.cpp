@@ -40,6 +40,9 @@ TEST(StoredSale, ComesBackWithTheSameTotals) {
         const long number = venta->f_guardar_venta(sale, lines).ven_pk;
 
         ASSERT_TRUE(venta->f_cargar_venta({number, 1}, again, loaded));
+        EXPECT_EQ(loaded.value("total_con_iva"), sale.total);
+        loaded.reset();
+        ASSERT_TRUE(venta->f_cargar_venta({number, 1}, again, loaded, Cargar::Ver));
         for (const char *total : totals) EXPECT_EQ(loaded.value(total), lines.value(total)) << total;
         EXPECT_EQ(again.total, sale.total);
         EXPECT_EQ(again.pago, 100 - sale.cambio);
