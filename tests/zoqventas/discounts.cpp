@@ -95,7 +95,7 @@ TEST(StoredSale, GivesBackExactlyWhatWasPaidHoweverOftenItComesBack) {
         EXPECT_EQ(one(QString("SELECT venca_base + venca_impiva + venca_imprec - venca_importe, venca_importe FROM ventas_cab"
                               " WHERE ven_pk = %1").arg(stored)), "0 " + amount.toString());
         lines.reset();
-        venta->f_cargar_venta(stored, 1, returned, lines, Cargar::Ver);
+        venta->f_cargar_venta({stored, 1}, returned, lines, Cargar::Ver);
         EXPECT_EQ(lines.value("total_con_iva"), amount);
         return -amount;
     };

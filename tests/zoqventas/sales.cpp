@@ -282,12 +282,12 @@ TEST(StoredSale, ChangesItsCustomerWithOrWithoutItsPrices) {
     const long number = venta->f_guardar_venta({}, lines).ven_pk;
     EXPECT_EQ(venta->f_importe_cliente({number, 1}, {3, 1}), Decimal("-1.48"));  // 2 * (10.89 + 5.2 % of 9) - 24.2
 
-    EXPECT_EQ(venta->f_cambiar_cliente({number, 1}, {2, 1}, false), 1);
+    EXPECT_TRUE(venta->f_cambiar_cliente({number, 1}, {2, 1}, nvo_ventas::Importes::Quedan));
     stored.retrieve({number, 1});
     EXPECT_EQ(stored.item(1, "cli_pk"), 2);
     EXPECT_EQ(stored.item(1, "venca_importe"), 0);
 
-    EXPECT_EQ(venta->f_cambiar_cliente({number, 1}, {3, 1}, true), 1);
+    EXPECT_TRUE(venta->f_cambiar_cliente({number, 1}, {3, 1}, nvo_ventas::Importes::Siguen));
     stored.retrieve({number, 1});
     changed.retrieve({number, 1});
     EXPECT_EQ(stored.item(1, "venca_importe"), Decimal("-1.48"));
@@ -303,9 +303,9 @@ TEST(StoredSale, ChangesItsCustomerWithOrWithoutItsPrices) {
 
     const long payment = venta->f_ventas_cab({.tipov_pk = A_CUENTA, .importe = 25});
     EXPECT_EQ(venta->f_importe_cliente({payment, 1}, {3, 1}), 25);
-    EXPECT_EQ(venta->f_cambiar_cliente({payment, 1}, {3, 1}, true), 1);
+    EXPECT_TRUE(venta->f_cambiar_cliente({payment, 1}, {3, 1}, nvo_ventas::Importes::Siguen));
     EXPECT_EQ(sqlca.value("SELECT venca_importe FROM ventas_cab WHERE ven_pk = ?", payment), 25);
-    EXPECT_EQ(venta->f_cambiar_cliente({999999, 1}, {3, 1}, true), -1);
+    EXPECT_FALSE(venta->f_cambiar_cliente({999999, 1}, {3, 1}, nvo_ventas::Importes::Siguen));
 }
 
 TEST(StoredSale, MovesTheStock) {
