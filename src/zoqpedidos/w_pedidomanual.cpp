@@ -100,7 +100,7 @@ void w_pedidomanual::f_con_articulos(const str_pedidomanual &que) {
 // ---- What the shop uses
 
 void w_pedidomanual::f_preparar() {
-    uo_empre.f_empresa(empresaActual());
+    f_empresa(empresaActual());
     uo_destino.f_init(nvologin->f_sus_almacenes());
     uo_destino.f_find_item(gi_almacen);
     showAll(on(VARIOS_ALMACENES) && gb_tpv_central, {&st_destino, &uo_destino});
@@ -114,7 +114,12 @@ void w_pedidomanual::f_preparar() {
     }
     dw_lista.set("art_stock_actual.format", quantityMask());
     dw_detalle.set("pedet_cant.editmask.mask", quantityMask());
-    for (const char *cantidad : {"proa_stock", "cantidad_grupo"}) dw_detalle.set(QString(cantidad) + ".format", quantityMask());
+    for (const char *cantidad : {"stock", "cantidad_grupo"}) dw_detalle.set(QString(cantidad) + ".format", quantityMask());
+}
+
+void w_pedidomanual::f_empresa(long pl_emp_pk) {
+    uo_empre.f_empresa(pl_emp_pk);
+    showAll(uo_empre.totalItems() > 1, {&st_empresa, &uo_empre});
 }
 
 /// With sizes an article is ordered in one colour and at one price for all of them. Without, several articles are chosen at once.
@@ -166,8 +171,7 @@ void w_pedidomanual::f_cargar_pedido(const ShopKey &cual) {
     long empresa = empresaActual();
     (void)sqlca.select("SELECT estped_pk, emp_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm)
         .into(il_estado, empresa);
-    if (otra) uo_empre.f_empresa(empresa);
-    showAll(uo_empre.totalItems() > 1, {&st_empresa, &uo_empre});
+    if (otra) f_empresa(empresa);
     dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", il_pro_pk));
     destino = dw_detalle.retrieve({pedido.pk, pedido.alm}) > 0 ? dw_detalle.item(1, "talla_alm") : null;
     if (!destino.isNull()) uo_destino.f_find_item(destino);
@@ -207,6 +211,12 @@ void w_pedidomanual::f_asignar() {
 
 // ---- The lines
 
+/// What this warehouse has of an article in one size and colour.
+static Decimal enEstaTalla(const Value &articulo, const str_pedidomanual::Talla &talla) {
+    return sqlca.value("SELECT sum(talla_stock) FROM tallas WHERE art_pk = ? AND tipta_pk = ? AND color_pk = ? AND talla_alm = ?", articulo,
+                       talla.tipta_pk, talla.color_pk, gi_almacen).orZero();
+}
+
 long w_pedidomanual::f_linea(const Row &articulo, const Talla &talla) {
     const Decimal suyo = articulo["proa_precio"].orZero();
     const bool otro_precio = on(TALLAS) && articulo.number() == dw_lista.currentRow() && em_1.amount() != suyo;
@@ -216,8 +226,8 @@ long w_pedidomanual::f_linea(const Row &articulo, const Talla &talla) {
     if (otro_precio) igual += QString(" and pedet_precio = %1").arg(em_1.value().text());
     if (const long fila = dw_detalle.find(igual); fila > 0) return fila;
     Row linea = dw_detalle.row(dw_detalle.insertRow());
-    for (const char *columna : {"proa_pk", "art_pk", "proa_ref", "proa_stock", "art_desc", "famart_iva"})
-        linea.set(columna, articulo[columna]);
+    for (const char *columna : {"proa_pk", "art_pk", "proa_ref", "art_desc", "famart_iva"}) linea.set(columna, articulo[columna]);
+    linea.set("stock", talla.tipta_pk > 0 ? Value(enEstaTalla(articulo["art_pk"], talla)) : articulo["proa_stock"]);
     linea.set("pedet_cant", 0).set("pedet_precio", otro_precio ? em_1.amount() : suyo).set("ofrecido", otro_precio ? 0 : 1);
     if (!talla.tipta_pk.isNull())
         linea.set("tipta_pk", talla.tipta_pk).set("tipta_desc", talla.tipta_desc).set("color_pk", talla.color_pk)

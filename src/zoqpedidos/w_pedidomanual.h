@@ -62,6 +62,7 @@ private:
     // What the shop uses: companies, warehouses, sizes
     void f_preparar();
     void f_preparar_tallas();
+    void f_empresa(long pl_emp_pk);              // chooses it; where there is but one, nobody is asked
 
     void f_cambia_proveedor();
     void f_cargar_pedido(const ShopKey &cual);   // none: a new one

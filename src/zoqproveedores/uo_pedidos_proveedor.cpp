@@ -72,7 +72,7 @@ void uo_pedidos_proveedor::f_listar(const ShopKey &elegido) {
 
 void uo_pedidos_proveedor::f_limpiar() {
     for (uo_mask_fecha *fecha : {&em_fdesdeemi, &em_fhastaemi}) fecha->setText("");
-    for (uvo_dropdown *lista : {&dd_origen, &dd_destino, &uo_4}) lista->f_select_row(1);
+    uo_4.f_select_row(1);                        // the warehouses stay
     uo_2.reset();
     uo_buscaart.reset();
     dw_lista.reset();

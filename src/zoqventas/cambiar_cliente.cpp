@@ -16,9 +16,9 @@ static QString numero(const ShopKey &factura) {
 
 bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios precios) {
     ShopKey anterior;
-    Decimal antes;
+    Decimal importe;
     (void)sqlca.select("SELECT cli_pk, cli_alm, venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
-        .into(anterior.pk, anterior.alm, antes);
+        .into(anterior.pk, anterior.alm, importe);
     if (!cliente || cliente == anterior) return false;
     const bool ajena = nvo_fac().f_ajena(vendida);
     if (ajena || venta->f_conserva_cliente(vendida)) {
@@ -26,7 +26,9 @@ bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios p
                    : mensaje(14004, "Está facturada y es un pago, o se ha devuelto algo de ella: conserva su cliente."));
         return false;
     }
-    const Decimal ahora = precios == Precios::Suyos ? venta->f_importe_cliente(vendida, cliente) : antes, diferencia = ahora - antes;
+    const Decimal rebaja = venta->f_descuento_global(vendida), antes = f_a_pagar(importe, rebaja);
+    const Decimal ahora = precios == Precios::Suyos ? f_a_pagar(venta->f_importe_cliente(vendida, cliente), rebaja) : antes;
+    const Decimal diferencia = ahora - antes;
     const long respuesta = diferencia == 0 ? 2
         : ask("w_cambio_cliente", str_parametros_ventana {{shown(antes, importes), shown(ahora, importes)}}).number();
     if (respuesta < 1) return false;

@@ -202,13 +202,10 @@ QList<str_desglose> nvo_ventas::f_desglose(const ShopKey &vendida) {
     DataStore lineas("ds_iva_venta_ra");
     lineas.retrieve({}, Where().add("ventas_det.ven_pk = ? AND ventas_det.venca_alm = ?", vendida.pk, vendida.alm));
     QList<str_desglose> tipos;
-    Decimal importe;
-    for (const Row tipo : lineas) {
+    for (const Row tipo : lineas)
         tipos << str_desglose {.iva = tipo["iva"], .requiv = tipo["requiv"], .importe = tipo["importe"].orZero(),
                                .vendido = tipo["vendido"].orZero()};
-        importe += tipos.last().importe;
-    }
-    f_desglosar(tipos, smaller(f_descuento_global(vendida), larger(importe, 0)));  // corrected since, it may cost less than its discount
+    f_desglosar_guardada(tipos, f_descuento_global(vendida));
     return tipos;
 }
 
@@ -229,6 +226,35 @@ static void devolver(DataStore &lineas) {
         if (linea["ventas_det_estado"] > VENDIDA) { lineas.deleteRow(fila); continue; }
         linea.set("ventas_det_estado", DEVUELTA);
         for (const char *columna : {"vendet_cant", "vendet_unidad", "vendet_importe"}) linea.set(columna, -linea[columna].number());
+    }
+}
+
+/// The lines of a stored sale, as what can still come back of it. What was sold has its share in a discount on the whole: nobody gets back
+/// more than he paid, and who brings all of it gets exactly that, at once or in parts.
+static void reembolsar(DataStore &lineas, const Decimal &descuento) {
+    Decimal vendido, hasta, cambiado, antes;
+    for (const Row linea : lineas) vendido += larger(linea["vendet_importe"], 0);
+    const Decimal rebaja = smaller(descuento, vendido);
+    const auto pagado = [&](const Decimal &importe) { return importe - (rebaja * importe / vendido).orZero(); };
+    for (Row linea : lineas) {
+        const Decimal importe = linea["vendet_importe"].orZero();
+        (importe > 0 ? hasta : cambiado) += importe;
+        const Decimal ahora = (pagado(hasta) + cambiado).round(2);
+        linea.set("pagado", ahora - antes).set("pagadas", linea["vendet_cant"]);
+        antes = ahora;
+        if (rebaja > 0)
+            linea.set("vendet_dto", 100 - pagado(100 - linea["vendet_dto"].orZero())).set("vendet_unidad", pagado(linea["vendet_unidad"]));
+    }
+    for (long n = lineas.rowCount(); n > 0; --n) {
+        Row linea = lineas.row(n);
+        if (linea["ventas_det_estado"] != VENDIDA) continue;
+        Decimal devuelto, reembolsado;
+        (void)sqlca.select("SELECT -sum(vendet_cant), -sum(vendet_importe) FROM ventas_det WHERE vendet_pk2 = ? AND venca_alm = ?",
+                           linea["vendet_pk"], gi_almacen).into(devuelto, reembolsado);
+        const Decimal queda = linea["vendet_cant"].number() - devuelto.orZero();
+        linea.set("vendet_pk2", linea["vendet_pk"]).set("vendet_cant", queda);
+        if (devuelto > 0) linea.set("pagado", larger(linea["pagado"].number() - reembolsado.round(2), 0)).set("pagadas", queda);
+        if (queda == 0 || (devuelto > 0 && queda < 0)) lineas.deleteRow(n);      // what has come back once isn't offered again
     }
 }
 
@@ -258,23 +284,9 @@ long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabe
     DataStore guardadas(lineas.layoutName());
     // A payment for a reserved sale repeats its lines, and has sold nothing that could come back.
     guardadas.retrieve({pl_ven_pk, pl_almacen}, consulta ? Where() : Where().add("ventas_det.ven_pk2 IS NULL"));
-    // What was sold has its share in a discount on the whole sale: nobody gets back more than he paid.
-    Decimal vendido;
-    for (const Row linea : guardadas) vendido += larger(linea["vendet_importe"], 0);
-    const Decimal pagado = vendido > 0 && !consulta && !apartada ? larger(1 - rebaja / vendido, 0) : Decimal(1);
-    for (Row linea : guardadas) {
-        if (pagado < 1)
-            linea.set("vendet_dto", 100 - (100 - linea["vendet_dto"].orZero()) * pagado)
-                .set("vendet_unidad", linea["vendet_unidad"].number() * pagado);
+    for (Row linea : guardadas)
         if (!(linea["ventas_det_estado"] >= DEVUELTA && linea["ventas_det_estado"] <= ROTA)) linea.set("ventas_det_estado", VENDIDA);
-    }
-    for (long n = consulta || apartada ? 0 : guardadas.rowCount(); n > 0; --n) {
-        Row linea = guardadas.row(n);
-        if (linea["ventas_det_estado"] != VENDIDA) continue;
-        const Decimal devuelto = f_devuelto(linea["vendet_pk"].toLong()), queda = linea["vendet_cant"].number() - devuelto;
-        linea.set("vendet_pk2", linea["vendet_pk"]).set("vendet_cant", queda);
-        if (devuelto > 0 && !(queda > 0)) guardadas.deleteRow(n);                // what has come back once isn't offered again
-    }
+    if (para == Cargar::Devolver) reembolsar(guardadas, rebaja);
     guardadas.copyRows(1, guardadas.rowCount(), lineas, 1);
     for (Row linea : lineas) linea.set("ven_pk", 0);             // theirs when they are stored
     return 1;

@@ -34,13 +34,12 @@ Decimal nvo_ventas::f_importe_cliente(const ShopKey &vendida, const ShopKey &cli
 /// The new amounts, and by how much what there is to pay has changed. What had been paid stays as it is.
 static Decimal totales(Row cabecera, const DataStore &lineas) {
     const Decimal rebaja = venta->f_descuento_global({cabecera["ven_pk"].toLong(), cabecera["venca_alm"].toLong()});
-    const auto a_pagar = [&](const Decimal &importe) { return importe - smaller(rebaja, larger(importe, 0)); };
     const Decimal antes = cabecera["venca_importe"].orZero(), importe = lineas.value("total_con_iva").number().round(2);
-    const str_desglose pagado = f_desglosar(lineas, importe - a_pagar(importe));
+    const str_desglose pagado = f_desglosar(lineas, importe - f_a_pagar(importe, rebaja));
     cabecera.set("venca_importe", importe).set("venca_base", pagado.base).set("venca_impiva", pagado.impiva)
         .set("venca_imprec", pagado.imprec);
     if (rebaja == 0) cabecera.set("venca_dto", lineas.value("total_descuentos"));
-    return a_pagar(importe) - a_pagar(antes);
+    return f_a_pagar(importe, rebaja) - f_a_pagar(antes, rebaja);
 }
 
 /// In a save: the document tells the new amounts too. Its sale's line in the register keeps what was booked.
@@ -144,7 +143,7 @@ bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const Dat
         const Decimal antes = linea["vendet_cant"], cantidad = corregida("fra_det_fradet_cantidad"), pvp = corregida("pvp");
         linea.set("vendet_cant", cantidad).set("modificado_manualmente", 1);
         if (!pvp.isNull() && (pvp != detalle.original(n, "pvp") || pvp == 0))    // none stands where nothing was left of the line
-            linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].orZero() / 100)).orZero());
+            linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].orZero() / 100)).orZero()).set("pagado", null);
         cal->calculo(linea, cabecera);
         lineas.copyRows(fila, fila, movidas);
         movidas.setItem(movidas.rowCount(), "vendet_cant", cantidad - antes);

@@ -101,6 +101,20 @@ static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cab
     }
 }
 
+/// Goods that come back are worth what was paid for them.
+static void reembolsar(DataStore &lineas) {
+    const long primera = lineas.find("vendet_pk2 > 0");
+    if (primera < 1) return;
+    DataStore vendidas(lineas.layoutName());
+    str_venta suya;
+    const long ven_pk = sqlca.value("SELECT ven_pk FROM ventas_det WHERE vendet_pk = ? AND venca_alm = ?",
+                                    lineas.item(primera, "vendet_pk2"), gi_almacen).toLong();
+    venta->f_cargar_venta(ven_pk, gi_almacen, suya, vendidas);
+    for (const Row vendida : vendidas)
+        if (const long fila = lineas.find(QString("vendet_pk2 = %1").arg(vendida["vendet_pk"].toLong())); fila > 0)
+            lineas.row(fila).set("pagado", vendida["pagado"]).set("pagadas", vendida["pagadas"]);
+}
+
 long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas) {
     DataStore temporales("ds_venta_temp"), detalle("dw_ventadetalle_temp");
     if (const long hay = temporales.retrieve({pl_ven_pk2}); hay < 1) return hay;
@@ -119,6 +133,7 @@ long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, D
 
     cabecera.il_ultima_linea = detalle.item(detalle.rowCount(), "ventemp_pk").toLong();
     for (const Row temporal : detalle) retomar(temporal, lineas, cabecera);
+    reembolsar(lineas);
     f_devuelta(cabecera, lineas);
     cal->suma(lineas, cabecera);
     return 1;

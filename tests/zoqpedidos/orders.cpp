@@ -46,6 +46,12 @@ TEST_F(AutomaticOrders, TakeWhatIsShortToItsCheapestSupplierOnce) {
     sqlca.exec("UPDATE pedidos_det SET estped_pk = if(proa_pk = 1, 2, 3)");      // one is under way, one has been received
     gnvo_pedidos->f_pedidoautomatico();
     EXPECT_EQ(ordered(), (QStringList {"2 1 30", "2 2 20", "1 90 20"}));
+
+    sqlca.exec("UPDATE pedidos_det SET estped_pk = 3");
+    sqlca.exec("UPDATE pedidos_cab SET estped_pk = 3");
+    sqlca.exec("UPDATE proveedores SET pro_activo_sn = 0 WHERE pro_pk = 1");     // the shop doesn't buy from him any more
+    gnvo_pedidos->f_pedidoautomatico();
+    EXPECT_EQ(ordered().mid(3), (QStringList {"2 1 30", "2 2 20"}));
 }
 
 TEST_F(AutomaticOrders, LeaveOutWhatIsOnItsWay) {
@@ -101,14 +107,15 @@ TEST(OrderPaper, SaysWhoOrdersWhatAndForHowMuch) {
     const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
     gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 12, .pedet_precio = 5, .talla = {1, 1}},
                                              {.proa_pk = 2, .pedet_cant = 4, .pedet_precio = 10}});
+    sqlca.exec("UPDATE proveedores SET pro_poblacion = 'LISBOA', pais_pk = (SELECT pais_pk FROM pais WHERE pais_desc = 'PORTUGAL')");
     for (const char *sizes : {"0", "1"}) {
         kernel->f_set_descriptor(TALLAS, sizes);
         ASSERT_EQ(gnvo_pedidos->f_imprimir(order), 0);
         const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
-        for (const char *words : {"Mi tienda", "TEXTILES LEVANTE, S.A.", "CIN-20 Cinturón 5 4 0 10,00 40,00", "100,00 €",
-                                  "Total + IVA: 121,00 €"})
+        for (const char *words : {"Mi tienda", "TEXTILES LEVANTE, S.A.", "LISBOA, PORTUGAL", "CIN-20 Cinturón 5 4 0 10,00 40,00",
+                                  "100,00 €", "Total + IVA: 121,00 €"})
             EXPECT_TRUE(paper.contains(words)) << words << qPrintable(paper);
-        EXPECT_EQ(paper.contains("Camiseta S BLANCO"), *sizes == '1');
+        EXPECT_TRUE(paper.contains(*sizes == '1' ? "Camiseta S BLANCO 3 12 0" : "Camiseta 12 12 0")) << qPrintable(paper);
     }
 }
 

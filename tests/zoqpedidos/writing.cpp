@@ -78,6 +78,7 @@ TEST_F(WritingAnOrder, HasALineForEachSizeInTheChosenColour) {
     kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'OTRA')");
     sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2)");
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (4, 1, 1, 2, 3, 7)");
     auto &w = start<w_pedidomanual>();
     keys("2\n");
     w.uo_color.f_find_desc("AZUL");
@@ -85,6 +86,8 @@ TEST_F(WritingAnOrder, HasALineForEachSizeInTheChosenColour) {
     click(w.dw_lista, w.dw_lista.find("art_pk = 1"));
     press(Key::Enter);
     ASSERT_EQ(w.dw_detalle.rowCount(), 2);
+    EXPECT_EQ(w.dw_detalle.item(1, "stock"), 0);
+    EXPECT_EQ(w.dw_detalle.item(2, "stock"), 7) << "its own";
     count(w, 2, "6");
     click(w.pb_2);
     EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', tipta_pk, color_pk, pedidos_det.talla_alm, pedet_cant) FROM pedidos_det"

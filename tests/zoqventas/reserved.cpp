@@ -42,7 +42,7 @@ TEST(ReservedSales, AreChosenFromThoseWithSomethingLeftToPay) {
 TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
     QTemporaryDir papers;
     setPdfFolder(papers.path());
-    lsi_ticket = pdfPrinter;
+    lsi_ticket = lsi_facturas = pdfPrinter;
     for (int setting : {DIAS_APARTADA, VALE_SIN_PREGUNTAR}) kernel->f_set_descriptor(setting, "0");
     const QString stock = one("SELECT art_stock_actual, proa_stock FROM articulos JOIN pro_articulo USING (art_pk) WHERE art_pk = 2");
     for (const bool voucher : {false, true}) {
@@ -62,7 +62,7 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
                       " FROM ventas_cab JOIN ventas_det USING (ven_pk, venca_alm) JOIN caja_det USING (ven_pk, venca_alm)"
                       " ORDER BY ven_pk DESC LIMIT 1"),
                   voucher ? "3 -48.4 -40 0 20 2 1 5 -20 -2 -48.4" : "3 -48.4 -40 0 0 2 1 5 -20 -2 -48.4");
-        EXPECT_EQ(QDir(papers.path()).entryList({"*.pdf"}).size(), voucher ? 2 : 0);
+        EXPECT_EQ(QDir(papers.path()).entryList({"*.pdf"}).size(), voucher ? 6 : 2) << "document, receipt, and a voucher with its copy";
         EXPECT_EQ(one(QString("SELECT group_concat(concat_ws(' ', fracab_num, fracab_importe, fracab_entregado) ORDER BY fracab_pk)"
                               " FROM fra_cab WHERE fracab_pk >= %1").arg(document)),
                   voucher ? "F1 48.40 48.40,R1 -48.40 -48.40" : " 48.40 48.40, -48.40 -48.40") << "nothing is owed, and both can be seen";
@@ -80,7 +80,7 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
     }
     answerMessage(1, "No hay ventas apartadas");
     EXPECT_FALSE(show("w_recuperar_venta_apartada"));
-    lsi_ticket = "";
+    lsi_ticket = lsi_facturas = "";
 }
 
 TEST(ReservedSales, AreAnnouncedWhenTheyHaveWaitedTooLong) {

@@ -40,6 +40,9 @@ TEST(StoredSale, ComesBackWithTheSameTotals) {
         const long number = venta->f_guardar_venta(sale, lines).ven_pk;
 
         ASSERT_EQ(venta->f_cargar_venta(number, 1, again, loaded), 1);
+        EXPECT_EQ(loaded.value("total_con_iva"), sale.total);
+        loaded.reset();
+        ASSERT_EQ(venta->f_cargar_venta(number, 1, again, loaded, Cargar::Ver), 1);
         for (const char *total : totals) EXPECT_EQ(loaded.value(total), lines.value(total)) << total;
         EXPECT_EQ(again.total, sale.total);
         EXPECT_EQ(again.pago, 100 - sale.cambio);

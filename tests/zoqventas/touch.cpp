@@ -393,7 +393,7 @@ TEST_F(Touch, LooksAtTheLastSalesAndReopensOne) {
     touch(w, coffee);
     click(w.p_1);
     EXPECT_EQ(sqlca.value("SELECT venca_importe FROM ventas_cab WHERE ven_pk = ?", sale), Decimal("2.2"));
-    EXPECT_EQ(sqlca.value("SELECT sum(cajad_importe) FROM caja_det WHERE ven_pk IS NOT NULL"), Decimal("14.3"));
+    EXPECT_EQ(sqlca.value("SELECT sum(cajad_importe) FROM caja_det WHERE ven_pk IS NOT NULL"), Decimal("34.3")) << "with the change";
     EXPECT_EQ(stock(coffee), 48);
 }
 

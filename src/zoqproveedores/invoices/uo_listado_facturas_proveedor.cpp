@@ -17,7 +17,8 @@ uo_listado_facturas_proveedor::uo_listado_facturas_proveedor(Container &donde, c
     dw_1.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_mostrar(); };
     dw_1.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_escribir(f_elegida()); };
     dw_1.enter = [this] { f_escribir(f_elegida()); return 1; };
-    dw_detalle.set("pro_nombre.width", 0);       // it is the invoice's
+    for (const char *suyo : {"pro_nombre", "empresa", "factura"}) dw_detalle.set(QString(suyo) + ".width", 0);       // the invoice's
+    if (!on(VARIOS_ALMACENES)) dw_detalle.set("destino.width", 0);
     dw_detalle.rowfocuschanged = [this](long fila) {
         const Row pedido = dw_detalle.row(fila);
         dw_detalle_pedido.f_mostrar({pedido["pedidos_cab"].toLong(), pedido["pedidos_cab_pecab_alm"].toLong()});

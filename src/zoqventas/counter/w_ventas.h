@@ -236,7 +236,6 @@ private:
     bool f_fiar();
     bool f_dar_vale();
     void f_documento();
-    void f_imprimir(const str_venta &vendida, const str_guardada &guardada, bool especial);
     void f_apartar(bool pedido);
 
     str_datos_factura datos_documento;           // kept for the next one where he says so
