@@ -40,7 +40,7 @@ long nvo_ventas::f_ventas_cab(const str_ventas_cab &datos) {
 static long movimiento(long tipov_pk, const Decimal &importe, const QString &concepto, long emp_pk) {
     const long ven_pk = venta->f_ventas_cab({.emp_pk = emp_pk, .tipov_pk = tipov_pk, .importe = importe, .efectivo = importe,
                                              .base = importe, .obs = concepto});
-    return ven_pk < 1 ? NO_GUARDADO : gnvo_caja->f_apuntecaja(ven_pk, gi_almacen) ? 0 : SIN_CAJA;
+    return ven_pk < 1 ? NO_GUARDADO : gnvo_caja->f_apuntecaja({ven_pk, gi_almacen}) ? 0 : SIN_CAJA;
 }
 
 long nvo_ventas::f_gasto(const Decimal &importe, const QString &concepto, long emp_pk) {
@@ -55,8 +55,8 @@ static void pagoDeApartada(const str_venta &cabecera, str_ventas_cab &pago) {
     pago.importe = pago.dto = pago.base = pago.impiva = pago.imprec = 0;
     pago.efectivo = cabecera.pago - larger(cabecera.cambio, 0);  // below 0 where a voucher was worth more than was left to pay
     pago.forpa_pk = pago.pag_term_pk = 0;
-    pago.factura = nvo_fac().f_dame_factura_pk(cabecera.il_ven_pk, gi_almacen);
-    nvo_fac().f_actualiza_factura(cabecera.il_ven_pk, gi_almacen, pago.efectivo + pago.tarjeta + pago.valein - pago.valeout);
+    pago.factura = nvo_fac().f_dame_factura_pk({cabecera.il_ven_pk, gi_almacen});
+    nvo_fac().f_actualiza_factura({cabecera.il_ven_pk, gi_almacen}, pago.efectivo + pago.tarjeta + pago.valein - pago.valeout);
     pago.obs = QString("Venta origen: %1 - %2 - %3").arg(QString::number(cabecera.il_ven_pk),
                                                          gnvo_clientes->f_nombre_cliente(cabecera.cliente), cabecera.obs).left(longitudObs);
 }
@@ -137,7 +137,7 @@ void nvo_ventas::f_devuelta(str_venta &cabecera, const DataStore &lineas) {
 bool nvo_ventas::f_saldar(const str_venta &cabecera, const DataStore &lineas) {
     if (!(cabecera.deuda > 0)) return true;
     str_venta despues;
-    if (!nvo_fac().f_actualiza_factura(cabecera.devuelta, gi_almacen, cabecera.saldado)) return false;
+    if (!nvo_fac().f_actualiza_factura({cabecera.devuelta, gi_almacen}, cabecera.saldado)) return false;
     f_devuelta(despues, lineas);
     return despues.deuda == cabecera.deuda - cabecera.saldado;
 }
@@ -174,9 +174,10 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
         if (ven_pk < 1 || !guardadas.update() || !f_borra_temp(cabecera.il_temporal)) return NO_GUARDADO;
         if (f_de_mas(guardadas) || !f_saldar(cabecera, lineas)) return YA_DEVUELTO;
         stock_completo = pago_de_apartada || cabecera.impagada || cabecera.en_papel || f_mover_stock(guardadas);
-        if (!cabecera.en_papel && !gnvo_caja->f_apuntecaja(ven_pk, gi_almacen, cabecera.saldado)) return SIN_CAJA;
+        if (!cabecera.en_papel && !gnvo_caja->f_apuntecaja({ven_pk, gi_almacen}, cabecera.saldado)) return SIN_CAJA;
         if (!cabecera.documento) return 0;
-        fracab_pk = nvo_fac().add(pago_de_apartada ? cabecera.il_ven_pk : ven_pk, gi_almacen, cabecera.documento, cabecera.datos_documento);
+        fracab_pk = nvo_fac().add({pago_de_apartada ? cabecera.il_ven_pk : ven_pk, gi_almacen}, cabecera.documento,
+                                  cabecera.datos_documento);
         return fracab_pk > 0 ? 0 : NO_GUARDADO;
     });
     if (!guardada) return {.aviso = guardada.why ? guardada.why : NO_GUARDADO};
@@ -263,36 +264,36 @@ static void reembolsar(DataStore &lineas, const Decimal &descuento) {
     }
 }
 
-long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabecera, DataStore &lineas, Cargar para) {
+bool nvo_ventas::f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, DataStore &lineas, Cargar para) {
     DataStore ventas("ds_venta");
-    if (ventas.retrieve({pl_ven_pk, pl_almacen}) < 1) return 0;
+    if (ventas.retrieve({vendida.pk, vendida.alm}) < 1) return false;
     const Row fila = ventas.row(1);
     cabecera.fecha = QDateTime(fila["venca_fecha"].date(), fila["venca_hora"].time());
     f_leer(fila, cabecera);
     const bool consulta = para == Cargar::Ver, apartada = para == Cargar::Cobrar;
-    if (consulta) cabecera.consulta = pl_ven_pk;
-    if (apartada) cabecera.il_ven_pk = pl_ven_pk;
+    if (consulta) cabecera.consulta = vendida.pk;
+    if (apartada) cabecera.il_ven_pk = vendida.pk;
     cabecera.pago = apartada ? Decimal(0) : fila["venca_efectivo"].orZero();
     cabecera.tarjeta = apartada ? Decimal(0) : fila["venca_tarjeta"].orZero();
     cabecera.vale = consulta ? fila["venca_valein"].orZero() : Decimal(0);
     cabecera.descuento = fila["venca_dto"].orZero();
-    const Decimal rebaja = f_descuento_global({pl_ven_pk, pl_almacen});
+    const Decimal rebaja = f_descuento_global(vendida);
     cabecera.dto_en_lineas = rebaja == 0 && cabecera.descuento != 0;
     cabecera.obs = fila["venca_obs"];
     cabecera.factura = {fila["fracab_pk"].toLong(), fila["fracab_alm"].toLong()};
     cabecera.total = fila["venca_importe"].orZero();
-    if (consulta) cabecera.saldado = f_saldado({pl_ven_pk, pl_almacen});
+    if (consulta) cabecera.saldado = f_saldado(vendida);
 
     if (cabecera.tipov_pk > VENTA && !consulta) devolver(lineas);
     DataStore guardadas(lineas.layoutName());
     // A payment for a reserved sale repeats its lines, and has sold nothing that could come back.
-    guardadas.retrieve({pl_ven_pk, pl_almacen}, consulta ? Where() : Where().add("ventas_det.ven_pk2 IS NULL"));
+    guardadas.retrieve({vendida.pk, vendida.alm}, consulta ? Where() : Where().add("ventas_det.ven_pk2 IS NULL"));
     for (Row linea : guardadas)
         if (!(linea["ventas_det_estado"] >= DEVUELTA && linea["ventas_det_estado"] <= ROTA)) linea.set("ventas_det_estado", VENDIDA);
     if (para == Cargar::Devolver) reembolsar(guardadas, rebaja);
     guardadas.copyRows(1, guardadas.rowCount(), lineas, 1);
     for (Row linea : lineas) linea.set("ven_pk", 0);             // theirs when they are stored
-    return 1;
+    return true;
 }
 
 void nvo_ventas::f_preparar_lineas(DataStore &lineas) {
@@ -320,9 +321,9 @@ void nvo_ventas::f_preparar_marcas(DataStore &lineas) {
 // ---- Vouchers and reserved sales
 
 bool nvo_ventas::actvales(long vale) {
-    // The sale itself hasn't changed, so its stamp stays. Of two tills only one finds the amount above 0.
-    return sqlca.exec("UPDATE ventas_cab SET venca_valeout = -venca_valeout, venca_acceso = venca_acceso"
-                      " WHERE ven_pk = ? AND venca_alm = ? AND venca_valeout > 0", vale, gi_almacen) == SqlDone && sqlca.rows() == 1;
+    // Of two tills only one finds the amount above 0.
+    return sqlca.exec("UPDATE ventas_cab SET venca_valeout = -venca_valeout WHERE ven_pk = ? AND venca_alm = ? AND venca_valeout > 0",
+                      vale, gi_almacen) == SqlDone && sqlca.rows() == 1;
 }
 
 QDate nvo_ventas::f_limite_apartadas() { return nvotime->f_today().addDays(-numberOf(DIAS_APARTADA)); }
@@ -343,7 +344,7 @@ Decimal nvo_ventas::f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_sigu
 
 long nvo_ventas::f_devolver_todo(long pl_ven_pk, str_venta &vuelta, DataStore &lineas) {
     str_venta vendida;
-    f_cargar_venta(pl_ven_pk, gi_almacen, vendida, lineas);
+    f_cargar_venta({pl_ven_pk, gi_almacen}, vendida, lineas);
     devolver(lineas);                            // what was broken stays so
     f_devuelta(vuelta, lineas);
     vuelta.tipov_pk = DEVOLUCION;

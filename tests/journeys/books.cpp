@@ -123,7 +123,7 @@ TEST(Books, BalanceAfterAThousandRandomThings) {
 
     EXPECT_GT(cashier.closed, 50);
     EXPECT_GT(cashier.vouchers, 0);
-    EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), cashier.drawer);
+    EXPECT_EQ(gnvo_caja->f_resumencaja({1, 1}).en_caja(), cashier.drawer);
     EXPECT_EQ(sqlca.value(stock).text(), before);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE (SELECT count(*) FROM caja_det"
                           " WHERE caja_det.ven_pk = ventas_cab.ven_pk) NOT BETWEEN (venca_efectivo + venca_tarjeta <> 0) AND 1"), 0);

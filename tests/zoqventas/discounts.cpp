@@ -38,14 +38,14 @@ TEST(StoredSale, CostsWhatItDidWhateverIsTypedToday) {
         const long reserved = sell(left, {{"00002", "1", onTheWhole ? "0" : "10"}});
         kernel->f_set_descriptor(DESCUENTO_GLOBAL, onTheWhole ? "0" : "1");
 
-        EXPECT_GT(nvo_fac().add(sale, 1, ALBARAN), 0);
-        EXPECT_GT(nvo_fac().add(reserved, 1, ALBARAN), 0);
+        EXPECT_GT(nvo_fac().add({sale, 1}, ALBARAN), 0);
+        EXPECT_GT(nvo_fac().add({reserved, 1}, ALBARAN), 0);
         EXPECT_EQ(one("SELECT group_concat(fracab_importe, ' ', fracab_entregado) FROM fra_cab"), "21.78 21.78,21.78 10.00");
-        EXPECT_TRUE(nvo_fac().f_actualiza_albaran(sale, 1));
+        EXPECT_TRUE(nvo_fac().f_actualiza_albaran({sale, 1}));
         EXPECT_EQ(one("SELECT max(fracab_importe) FROM fra_cab"), "21.78");
         DataStore back("dw_ventadetalle");
         str_venta returned;
-        venta->f_cargar_venta(sale, 1, returned, back);
+        venta->f_cargar_venta({sale, 1}, returned, back);
         EXPECT_EQ(back.value("total_con_iva").number().round(2), Decimal("21.78"));
 
         auto &w = start<w_ventas>();
@@ -95,7 +95,7 @@ TEST(StoredSale, GivesBackExactlyWhatWasPaidHoweverOftenItComesBack) {
         EXPECT_EQ(one(QString("SELECT venca_base + venca_impiva + venca_imprec - venca_importe, venca_importe FROM ventas_cab"
                               " WHERE ven_pk = %1").arg(stored)), "0 " + amount.toString());
         lines.reset();
-        venta->f_cargar_venta(stored, 1, returned, lines, Cargar::Ver);
+        venta->f_cargar_venta({stored, 1}, returned, lines, Cargar::Ver);
         EXPECT_EQ(lines.value("total_con_iva"), amount);
         return -amount;
     };

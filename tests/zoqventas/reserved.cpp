@@ -11,7 +11,7 @@
 /// Two belts for 48.40 that wait for a customer who has paid something.
 static long reserve(int paid, long customer = 2, long kind = ALBARAN) {
     const long sale = sell({.cliente = {customer, 1}, .tipov_pk = APARTADA, .pago = paid}, {{"00002", "2"}});
-    EXPECT_GT(nvo_fac().add(sale, 1, kind), 0);
+    EXPECT_GT(nvo_fac().add({sale, 1}, kind), 0);
     return sale;
 }
 
@@ -48,7 +48,7 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
     for (const bool voucher : {false, true}) {
         SCOPED_TRACE(voucher);
         const long kept = reserve(10, 3), sale = reserve(20, 2, voucher ? FACTURA : ALBARAN);
-        const long document = nvo_fac().f_dame_factura_pk(sale, 1).pk;
+        const long document = nvo_fac().f_dame_factura_pk({sale, 1}).pk;
         Window &list = begin("w_recuperar_venta_apartada");
         press(Key::Down);
         answerMessage(2, "García López, María");
@@ -69,7 +69,7 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
         EXPECT_EQ(venta->f_anular_apartada(sale, false).aviso, 338) << "twice";
         str_venta again;
         DataStore lines("dw_ventadetalle");
-        venta->f_cargar_venta(sale, 1, again, lines);
+        venta->f_cargar_venta({sale, 1}, again, lines);
         EXPECT_EQ(lines.rowCount(), 0) << "nothing is left that could come back";
 
         press(Key::Enter);                       // the other one is still there

@@ -129,8 +129,8 @@ void w_ventas::f_tras_escribir(const std::function<void()> &accion) {
     post([this, accion, descontado] { if (en_curso() && !(cabecera.descuento < descontado)) accion(); });
 }
 
-void w_ventas::f_cerrar(bool apartar) {
-    f_tras_escribir([this, apartar] {
+void w_ventas::f_cerrar(Cierre como) {
+    f_tras_escribir([this, apartar = como == Cierre::Apartar] {
         recalcula();
         const bool debe = cabecera.cambio < 0 && registrado(cabecera.cliente);
         if (on(VENTAS_APARTADAS) && (apartar || cabecera.tipov_pk == APARTADA || debe)) f_apartar(apartar);
