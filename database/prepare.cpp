@@ -10,7 +10,6 @@
 #include "system/password.h"
 #include "system/programs.h"
 #include "zoqarticulos/completar_tallas.h"
-#include "zoqkernel/ajustes.h"
 #include <QRandomGenerator>
 #include <pwd.h>
 #include <unistd.h>
@@ -94,28 +93,20 @@ static void addWarehouse(Connection &server, const QString &database) {
     });
 }
 
-/// Whether stock lies in size rows, which is so with several warehouses, too
-static bool hasSizes(Connection &server, const QString &database) {
-    return server.value("SELECT count(*) FROM " + database + ".descriptores WHERE desc_pk IN (?, ?) AND desc_codigo = '1' AND desc_alm = ?",
-                        VARIOS_ALMACENES, TALLAS, warehouse()) > 0;
-}
-
 /// The switches of an installation, such as sizes or seasons, have no window.
-static void changeSetting(Connection &server, const ConnectionData &data, const QString &setting) {
-    const QString number = setting.section('=', 0, 0), value = setting.section('=', 1), database = data.database;
-    const bool had = hasSizes(server, database);
-    if (server.exec("UPDATE " + database + ".descriptores SET desc_codigo = ? WHERE desc_pk = ? AND desc_alm = ?", value, number,
-                    warehouse()) != SqlDone)
-        fail(server.error().text);
-    if (!server.rows()) fail(QString("There is no setting %1").arg(number));
+static void changeSetting(Connection &shop, const QString &setting) {
+    const QString number = setting.section('=', 0, 0), value = setting.section('=', 1);
+    const long here = warehouse().toLong();
+    const bool had = porTallas(shop, here);
+    if (shop.exec("UPDATE descriptores SET desc_codigo = ? WHERE desc_pk = ? AND desc_alm = ?", value, number, here) != SqlDone)
+        fail(shop.error().text);
+    if (!shop.rows()) fail(QString("There is no setting %1").arg(number));
     // With several warehouses a user works in those that he has been given; who was there before goes on in this one.
     if (number == "26" && value == "1")
-        server.exec(QString("INSERT IGNORE INTO %1.usa_usuario_almacen (usu_pk, alm_pk) SELECT usu_pk, ? FROM %1.usuarios"
-                            " WHERE usu_pk NOT IN (SELECT usu_pk FROM %1.usa_usuario_almacen)").arg(database), warehouse());
-    if (had || !hasSizes(server, database)) return;
-    Connection shop;
-    if (!shop.connect(data)) fail(shop.error().text);
-    if (const Saved saved = completarTallas(shop, warehouse().toLong(), Tallas::Empiezan); !saved) fail(saved.error.text);
+        shop.exec("INSERT IGNORE INTO usa_usuario_almacen (usu_pk, alm_pk) SELECT usu_pk, ? FROM usuarios"
+                  " WHERE usu_pk NOT IN (SELECT usu_pk FROM usa_usuario_almacen)", here);
+    if (had || !porTallas(shop, here)) return;
+    if (const Saved saved = completarTallas(shop, here, Tallas::Empiezan); !saved) fail(saved.error.text);
 }
 
 int main(int count, char **argv) {
@@ -139,5 +130,7 @@ int main(int count, char **argv) {
     }
     if (const QString why = bringNews(data); !why.isEmpty()) fail(why);
     addWarehouse(server, data.database);
-    for (int i = 3; i < count; ++i) changeSetting(server, data, argv[i]);
+    Connection shop;
+    if (!shop.connect(data)) fail(shop.error().text);
+    for (int i = 3; i < count; ++i) changeSetting(shop, argv[i]);
 }

@@ -9,8 +9,8 @@
 
 static const QColor frameColour(0xa9, 0xb4, 0xc2), shadowColour(0x7d, 0x88, 0x96), lightColour(0xf4, 0xf6, 0xf9);
 
-BandPainter::BandPainter(const DataStore &painted, double dotsPerPixel, bool onPaper, double timesWider)
-    : store(painted), layout(painted.layout()), scale(dotsPerPixel), paper(onPaper), stretch(timesWider) {
+BandPainter::BandPainter(const DataStore &painted, double dotsPerPixel, On surface, double timesWider)
+    : store(painted), layout(painted.layout()), scale(dotsPerPixel), paper(surface == On::Paper), stretch(timesWider) {
     for (const LayoutBand &b : layout.bands) {
         Band band {b.name, down(general(b.name + ".height"))};
         band.growing = b.autoHeight;
@@ -45,7 +45,7 @@ BandPainter::BandPainter(const DataStore &painted, double dotsPerPixel, bool onP
         band->objects += i;
         if (object.kind == LayoutObject::Report || p.always.grows) band->growing = true;
         if (const DataStore *nested = object.kind == LayoutObject::Report ? store.report(i) : nullptr) {
-            const auto &report = reports[i] = std::make_unique<BandPainter>(*nested, scale, paper, stretch);
+            const auto &report = reports[i] = std::make_unique<BandPainter>(*nested, scale, paper ? On::Paper : On::Screen, stretch);
             right = std::max(right, p.always.at.left() + report->width());
         }
         if (p.always.visible) right = std::max(right, p.always.at.right());
@@ -200,7 +200,7 @@ void BandPainter::draw(QPainter &painter, int object, const Appearance &s, long 
     switch (o.kind) {
     case LayoutObject::Column:
     case LayoutObject::Compute: drawField(painter, object, s, row); break;
-    case LayoutObject::Text: drawText(painter, s, store.look(object, Look::Text, row).text(), false); break;
+    case LayoutObject::Text: drawText(painter, s, store.look(object, Look::Text, row).text(), Words::Label); break;
     case LayoutObject::Picture: drawPicture(painter, s.at, store.look(object, Look::Filename, row).text(), Qt::AlignHCenter); break;
     case LayoutObject::Button: drawButton(painter, object, s, row); break;
     case LayoutObject::GroupBox: drawGroupBox(painter, s, store.look(object, Look::Text, row).text()); break;
@@ -252,7 +252,7 @@ void BandPainter::drawField(QPainter &painter, int object, const Appearance &s, 
     if (o.picture) return drawPicture(painter, s.at, text, s.align);
     if (Barcode::isFont(s.face))
         if (const Barcode code = Barcode::read(text)) return code.draw(painter, s.at, s.ink, scale * 96 / 25.4);
-    drawText(painter, s, text, true);
+    drawText(painter, s, text, Words::Field);
 }
 
 /// Numbers, prices, references: worth nothing when a part is missing. They have no letters, or digits and no blanks.
@@ -265,8 +265,9 @@ static bool isAmount(const QString &text) {
 
 /// A field that doesn't fit ends in "...", an amount is set narrower: a cut number would be another number. So is a heading that lacks
 /// little. Other labels are never cut.
-void BandPainter::drawText(QPainter &painter, const Appearance &s, const QString &text, bool field) const {
+void BandPainter::drawText(QPainter &painter, const Appearance &s, const QString &text, Words kind) const {
     if (text.isEmpty()) return;
+    const bool field = kind == Words::Field;
     Letters &letters = *s.letters;
     const QFontMetricsF &metrics = letters.metrics;
     const bool grid = !paper && layout.style == Layout::Grid;
@@ -334,7 +335,7 @@ void BandPainter::drawCheckBox(QPainter &painter, const Appearance &s, bool on, 
     if (alone) return;
     Appearance caption = s;
     caption.at.adjust(textLeft ? 0 : size + gap, 0, textLeft ? -size - gap : 0, 0);
-    drawText(painter, caption, text, false);
+    drawText(painter, caption, text, Words::Label);
 }
 
 void BandPainter::drawRadioButtons(QPainter &painter, int object, const Appearance &s, const QString &chosen) const {
@@ -360,7 +361,7 @@ void BandPainter::drawRadioButtons(QPainter &painter, int object, const Appearan
         }
         painter.restore();
         one.at.setLeft(one.at.left() + size + 4 * scale);
-        drawText(painter, one, values[i].first, false);
+        drawText(painter, one, values[i].first, Words::Label);
     }
 }
 
@@ -381,7 +382,7 @@ void BandPainter::drawButton(QPainter &painter, int object, const Appearance &s,
     }
     caption.align = Qt::AlignHCenter;
     caption.at.setTop(s.at.top() + (s.at.height() - s.letters->metrics.height()) / 2);
-    drawText(painter, caption, text, false);
+    drawText(painter, caption, text, Words::Label);
 }
 
 void BandPainter::drawGroupBox(QPainter &painter, const Appearance &s, const QString &text) const {

@@ -32,7 +32,8 @@ struct Appearance {
 /// What is the same on every row is worked out once.
 class BandPainter {
 public:
-    BandPainter(const DataStore &painted, double dotsPerPixel, bool onPaper, double timesWider = 1);
+    enum class On { Screen, Paper };
+    BandPainter(const DataStore &painted, double dotsPerPixel, On surface, double timesWider = 1);
 
     struct Band {
         QString name;
@@ -74,7 +75,8 @@ private:
     void measure(Appearance &appearance) const;
     long rowOf(int object, long row) const;
     void drawField(QPainter &painter, int object, const Appearance &appearance, long row) const;
-    void drawText(QPainter &painter, const Appearance &appearance, const QString &text, bool field) const;
+    enum class Words { Label, Field };
+    void drawText(QPainter &painter, const Appearance &appearance, const QString &text, Words kind) const;
     void drawPicture(QPainter &painter, const QRectF &at, const QString &file, Qt::Alignment align) const;
     void drawCheckBox(QPainter &painter, const Appearance &appearance, bool on, const QString &text, bool textLeft) const;
     void drawRadioButtons(QPainter &painter, int object, const Appearance &appearance, const QString &chosen) const;

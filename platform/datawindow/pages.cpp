@@ -32,10 +32,10 @@ Pages::~Pages() { in->bands.turnTo({}); }
 int Pages::count() const { return int(in->pages.size()); }
 QSizeF Pages::size() const { return in->size / dotsPerMillimetre; }
 
-double Pages::widthOf(const DataStore &store) { return BandPainter(store, 1, true).width() / 96 * 25.4; }
+double Pages::widthOf(const DataStore &store) { return BandPainter(store, 1, BandPainter::On::Paper).width() / 96 * 25.4; }
 
 Pages::Inside::Inside(const DataStore &store, const Paper &paper)
-    : bands(store, resolution / 96., true), head(bands), body(bands), foot(bands) {
+    : bands(store, resolution / 96., BandPainter::On::Paper), head(bands), body(bands), foot(bands) {
     bands.turnTo({});
     head.addBand("header", 1);
     body.addRows(store.rowCount());

@@ -35,7 +35,7 @@ void Painter::setZoom(double factor, double stretch) {
 
 void Painter::Inside::prepare() {
     if (bands) return;
-    bands = std::make_unique<BandPainter>(store, zoom, false, stretch);
+    bands = std::make_unique<BandPainter>(store, zoom, BandPainter::On::Screen, stretch);
     const auto strip = [&](const char *band) {
         auto made = std::make_unique<Strip>(*bands);
         made->addBand(QLatin1String(band), 1);

@@ -23,8 +23,9 @@ DbaseFile::DbaseFile(const QString &name) : file(diskPath(name)) {
     rows = std::min<long>(qFromLittleEndian<quint32>(all.constData() + 4), (all.size() - head) / width);
 }
 
-QByteArray DbaseFile::recode(const QByteArray &text, bool toUnicode) const {
-    const iconv_t road = toUnicode ? iconv_open("UTF-8", codePage) : iconv_open((QByteArray(codePage) + "//TRANSLIT").constData(), "UTF-8");
+QByteArray DbaseFile::recode(const QByteArray &text, To letters) const {
+    const iconv_t road = letters == To::Unicode ? iconv_open("UTF-8", codePage)
+        : iconv_open((QByteArray(codePage) + "//TRANSLIT").constData(), "UTF-8");
     QByteArray from = text, to(3 * text.size() + 1, 0);
     char *in = from.data(), *out = to.data();
     size_t left = size_t(from.size()), room = size_t(to.size());
@@ -43,12 +44,12 @@ QString DbaseFile::text(long row, const QString &field) const {
     const Field f = fields.value(field, {0, 0});
     QByteArray stored = all.mid(place(row) + f.at, f.length);
     while (stored.endsWith(' ') || stored.endsWith('\0')) stored.chop(1);
-    return QString::fromUtf8(recode(stored, true));
+    return QString::fromUtf8(recode(stored, To::Unicode));
 }
 
 void DbaseFile::set(long row, const QString &field, const QString &text) {
     const Field f = fields.value(field, {0, 0});
-    const QByteArray stored = recode(text.toUtf8(), false).leftJustified(f.length, ' ', true);
+    const QByteArray stored = recode(text.toUtf8(), To::CodePage).leftJustified(f.length, ' ', true);
     if (all.mid(place(row) + f.at, f.length) == stored) return;
     all.replace(place(row) + f.at, f.length, stored);
     changed << row;

@@ -18,7 +18,8 @@ public:
 private:
     struct Field { int at, length; };
     qint64 place(long row) const { return head + (row - 1) * qint64(width); }
-    QByteArray recode(const QByteArray &text, bool toUnicode) const;
+    enum class To { Unicode, CodePage };
+    QByteArray recode(const QByteArray &text, To letters) const;
     QFile file;
     QByteArray all;
     QHash<QString, Field> fields;

@@ -42,10 +42,11 @@ qint64 fileLength(const QString &file) { return fileExists(file) ? QFileInfo(dis
 bool makeFolder(const QString &folder) { return QDir().mkpath(diskPath(folder)); }
 bool deleteFile(const QString &file) { return QFile::remove(diskPath(file)); }
 
-bool copyFile(const QString &from, const QString &to, bool replace) {
+bool copyFile(const QString &from, const QString &to, Existing old) {
     QFile source(diskPath(from));
     QSaveFile target(diskPath(to));
-    if ((!replace && QFileInfo::exists(target.fileName())) || !source.open(QFile::ReadOnly) || !target.open(QFile::WriteOnly)) return false;
+    if (old == Existing::Keep && QFileInfo::exists(target.fileName())) return false;
+    if (!source.open(QFile::ReadOnly) || !target.open(QFile::WriteOnly)) return false;
     while (!source.atEnd()) {
         const QByteArray piece = source.read(1 << 20);
         if (piece.isEmpty() || target.write(piece) != piece.size()) return false;
@@ -70,7 +71,7 @@ std::optional<NotWritten> replaceFiles(const QList<std::pair<QString, QByteArray
 
 static constexpr int pieceLength = 32765;
 
-TextFile::TextFile(const QString &name, Mode mode, bool l) : file(std::make_unique<QFile>(diskPath(name))), lines(l) {
+TextFile::TextFile(const QString &name, Mode mode, Form form) : file(std::make_unique<QFile>(diskPath(name))), lines(form == Lines) {
     const bool opened = file->open(mode == Read ? QFile::ReadOnly : QFile::ReadWrite)           // truncated only once it is ours
                         && (mode == Read || flock(file->handle(), LOCK_EX | LOCK_NB) == 0)
                         && (mode != Replace || file->resize(0)) && (mode != Append || file->seek(file->size()));

@@ -17,7 +17,8 @@ bool folderExists(const QString &folder);
 qint64 fileLength(const QString &file);          ///< -1 when missing
 bool makeFolder(const QString &folder);          ///< true when it is there already
 bool deleteFile(const QString &file);
-bool copyFile(const QString &from, const QString &to, bool replace = false);             ///< never leaves half a copy
+enum class Existing { Keep, Replace };
+bool copyFile(const QString &from, const QString &to, Existing target = Existing::Keep);     ///< never leaves half a copy
 
 struct NotWritten { QString file, why; };        // why: in the system's words
 /// Gives files that belong together their new contents, all or none: they are written whole beside the old ones before the first takes its
@@ -29,8 +30,8 @@ class TextFile {
 public:
     enum Mode { Read, Append, Replace };
     enum { end = -100, error = -1 };
-    /// Without `lines`, texts are written as they are and read in pieces.
-    explicit TextFile(const QString &name, Mode mode = Read, bool lines = true);
+    enum Form { Lines, Raw };                    ///< raw texts are written as they are and read in pieces
+    explicit TextFile(const QString &name, Mode mode = Read, Form form = Lines);
     ~TextFile();
     TextFile(TextFile &&other);
     explicit operator bool() const { return file != nullptr; }

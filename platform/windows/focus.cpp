@@ -20,7 +20,7 @@ void Toolkit::holdFocus(Window &window) {
     Window::State &s = of(window);
     if (!s.focus || control(s.client->focusWidget()) == s.focus) return;
     if (takesFocus(*s.focus)) s.focus->widget->setFocus(Qt::OtherFocusReason);
-    else event(window, [&] { nextField(window, false); });       // it has been hidden or disabled
+    else event(window, [&] { nextField(window, Tab::Forward); });     // it has been hidden or disabled
 }
 
 void Toolkit::focusMoved(Control &to) {
@@ -62,7 +62,8 @@ void collect(Container &in, std::vector<Stop> &stops) {
 
 } // namespace
 
-void Toolkit::nextField(Window &window, bool back) {
+void Toolkit::nextField(Window &window, Tab way) {
+    const bool back = way == Tab::Back;
     std::vector<Stop> stops;
     collect(window, stops);
     if (back) std::reverse(stops.begin(), stops.end());

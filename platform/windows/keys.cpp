@@ -143,7 +143,7 @@ bool Toolkit::press(Window &window, Control *focus, const QKeyEvent &typed) {
                 event(*button, [&] { button->clicked(); });
             return true;
         case Key::Tab:
-            if (!skipped || modifiers == Modifiers::Shift) nextField(window, modifiers == Modifiers::Shift);
+            if (!skipped || modifiers == Modifiers::Shift) nextField(window, modifiers == Modifiers::Shift ? Tab::Back : Tab::Forward);
             return true;
         case Key::Up: case Key::Down: return true;
         case Key::Left: case Key::Right: return qobject_cast<QAbstractButton *>(focus ? focus->widget : nullptr);

@@ -200,7 +200,7 @@ void Toolkit::enter(Window &window) {
     outer->raise();
     outer->activateWindow();
     activated(window);
-    if (!window.focused()) event(window, [&] { nextField(window, false); });
+    if (!window.focused()) event(window, [&] { nextField(window, Tab::Forward); });
 }
 
 void Toolkit::activatedByManager(Window &window) { if (settling.hasExpired()) activated(window); }

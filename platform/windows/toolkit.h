@@ -132,7 +132,8 @@ struct Toolkit {
     static void focusMoved(Control &to);
     static void focusCameBack(Control &control) { control.entered(true); }       ///< and what was selected there isn't any more
     static void holdFocus(Window &window);                       ///< where it belongs, whatever the toolkit did with it
-    static void nextField(Window &window, bool back);
+    enum class Tab { Forward, Back };
+    static void nextField(Window &window, Tab way);
     static inline const Control *skippedTo = nullptr;            ///< by a box that was full; a Tab pressed right then meant the same
     static void forget(Control &control);
 

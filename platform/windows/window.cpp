@@ -158,8 +158,8 @@ void Window::stopTimer() { state->timer.stop(); }
 
 Control *Window::focused() const { return state->focus; }
 Control *Window::lastFocused() const { return state->box; }
-void Window::nextField() { Toolkit::nextField(*this, false); }
-void Window::previousField() { Toolkit::nextField(*this, true); }
+void Window::nextField() { Toolkit::nextField(*this, Toolkit::Tab::Forward); }
+void Window::previousField() { Toolkit::nextField(*this, Toolkit::Tab::Back); }
 
 QWidget *Toolkit::widget(const Window &window) { return of(window).client; }
 Window *Toolkit::framed(const QObject *widget) {

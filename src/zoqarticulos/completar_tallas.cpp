@@ -1,8 +1,12 @@
 #include "zoqarticulos/completar_tallas.h"
 #include "sql/cursor.h"
-#include "zoqkernel/ajustes.h"
 #include "zoqkernel/claves.h"
 #include <QStringList>
+
+bool porTallas(Connection &tienda, long almacen) {
+    return !tienda.value("SELECT 1 FROM descriptores WHERE desc_pk IN (?, ?) AND desc_codigo = '1' AND ? IN (0, desc_alm) LIMIT 1",
+                         CON_TALLAS[0], CON_TALLAS[1], almacen).isNull();
+}
 
 static const QString EN_FILAS = "(SELECT ifnull(sum(talla_stock), 0) FROM tallas"
                                 " WHERE tallas.art_pk = articulos.art_pk AND talla_activo_sn = 1)";

@@ -1,7 +1,13 @@
 #pragma once
 #include "sql/connection.h"
+#include "zoqkernel/ajustes.h"
 
-/// Where size rows count (porTallas()) an article sells only where it has one.
+/// Stock lies in size rows (table `tallas`) where one of these settings is on.
+inline constexpr Descriptor CON_TALLAS[] = {TALLAS, VARIOS_ALMACENES};
+/// Whether it does in a database: by the settings of one warehouse, or with 0 of any. The program asks porTallas() of nvo_stock.h.
+bool porTallas(Connection &tienda, long almacen = 0);
+
+/// Where they count an article sells only where it has one.
 enum class Tallas {
     Faltan,                                      ///< of articles that lack one in some warehouse
     Empiezan                                     ///< they count from now on: what an earlier time has left in them is out of date

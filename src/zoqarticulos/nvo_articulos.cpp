@@ -85,8 +85,8 @@ Where nvo_articulos::f_palabras(const QString &ps_texto) {
 
 static long clave(const Value &leida) { return leida.isNull() ? -1 : leida.toLong(); }
 
-long nvo_articulos::f_dame_art_pk(long pl_talla_pk, long pl_talla_alm) {
-    return clave(sqlca.value("SELECT art_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", pl_talla_pk, pl_talla_alm));
+long nvo_articulos::f_dame_art_pk(const ShopKey &talla) {
+    return clave(sqlca.value("SELECT art_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm));
 }
 
 long nvo_articulos::f_dame_talla_pk(long pl_art_pk, long pl_talla_alm) {
@@ -103,12 +103,12 @@ long nvo_articulos::f_dame_famart_pk(long pl_art_pk) {
     return clave(sqlca.value("SELECT famart_pk FROM articulos WHERE art_pk = ?", pl_art_pk));
 }
 
-long nvo_articulos::f_get_color_pk(long pl_talla_pk, long pl_talla_alm) {
-    return clave(sqlca.value("SELECT color_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", pl_talla_pk, pl_talla_alm));
+long nvo_articulos::f_get_color_pk(const ShopKey &talla) {
+    return clave(sqlca.value("SELECT color_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm));
 }
 
-long nvo_articulos::f_get_tipta_pk(long pl_talla_pk, long pl_talla_alm) {
-    return clave(sqlca.value("SELECT tipta_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", pl_talla_pk, pl_talla_alm));
+long nvo_articulos::f_get_tipta_pk(const ShopKey &talla) {
+    return clave(sqlca.value("SELECT tipta_pk FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm));
 }
 
 QString nvo_articulos::f_nombre_articulo(long pl_art_pk) {
@@ -199,7 +199,7 @@ static long rebajar(const QString &cuales, long clave, const Decimal &dto) {
     return guardado == SqlDone ? long(sqlca.rows()) : -1;
 }
 
-long nvo_articulos::f_cambia_dto(long pl_art_pk, const Decimal &pd_dto) { return rebajar("art_pk", pl_art_pk, pd_dto); }
+bool nvo_articulos::f_cambia_dto(long pl_art_pk, const Decimal &pd_dto) { return rebajar("art_pk", pl_art_pk, pd_dto) > 0; }
 long nvo_articulos::f_cambia_dto_familia(long pl_famart_pk, const Decimal &pd_dto) { return rebajar("famart_pk", pl_famart_pk, pd_dto); }
 
 bool nvo_articulos::f_hay_cambio_precios() {
@@ -212,9 +212,9 @@ void nvo_articulos::f_etiquetas_impresas(const QList<long> &articulos) {
               + QStringList(articulos.size(), "?").join(", ") + ')', QList<Value>(articulos.begin(), articulos.end()));
 }
 
-long nvo_articulos::f_articulo(const str_ficha_articulo &a) {
+bool nvo_articulos::f_articulo(const str_ficha_articulo &a) {
     const long articulo = a.art_pk ? a.art_pk : indices->f_get_pk("articulos");
-    if (articulo < 0) return -1;
+    if (articulo < 0) return false;
     const SqlStatus guardado = sqlca.exec(
         "REPLACE INTO articulos SET art_pk = ?, estart_pk = ?, tempo_pk = ?, famart_pk = ?, art_desc = ?, art_etiqueta = ?, art_ref = ?,"
         " art_stock_min = ?, art_stock_max = ?, art_precio = ?, art_dto = ?, art_margen = ?, art_stock_actual = ?, art_codbar = ?,"
@@ -222,7 +222,7 @@ long nvo_articulos::f_articulo(const str_ficha_articulo &a) {
         articulo, a.estart_pk, a.tempo_pk, a.famart_pk, a.art_desc, a.art_etiqueta, a.art_ref,
         a.art_stock_min, a.art_stock_max, a.art_precio, a.art_dto, a.art_margen, a.art_stock_actual.orZero(), a.art_codbar,
         a.art_pvp, a.art_preciomedio.orZero(), a.art_modificado, a.art_pvp2, a.art_impresora, a.art_orden, a.art_escandallo);
-    return guardado == SqlDone ? 1 : -1;
+    return guardado == SqlDone;
 }
 
 long nvo_articulos::nuevo_articulo(const Value &famart_pk, const QString &art_desc, const Decimal &proa_precio, const QString &proa_ref,
@@ -299,15 +299,15 @@ long nvo_articulos::f_talla_en(const ShopKey &talla, long pl_almacen) {
     return hallada > 0 ? hallada : f_crear_tallas(0, articulo, tipo, color, 0, pl_almacen);
 }
 
-long nvo_articulos::f_poner_talla_activo(long pl_art_pk, long pl_tipta_pk, long pl_color_pk, long pl_talla_activo) {
+bool nvo_articulos::f_poner_talla_activo(long pl_art_pk, long pl_tipta_pk, long pl_color_pk, long pl_talla_activo) {
     return sqlca.exec("UPDATE tallas SET talla_activo_sn = ? WHERE art_pk = ? AND tipta_pk = ? AND color_pk = ?",
-                      pl_talla_activo, pl_art_pk, pl_tipta_pk, pl_color_pk);
+                      pl_talla_activo, pl_art_pk, pl_tipta_pk, pl_color_pk) == SqlDone;
 }
 
-long nvo_articulos::f_cambiar_tallas_masivas(long pl_art_pk, long pl_tipta_anterior, long pl_tipta_posterior) {
+bool nvo_articulos::f_cambiar_tallas_masivas(long pl_art_pk, long pl_tipta_anterior, long pl_tipta_posterior) {
     const SqlStatus guardado = sqlca.exec("UPDATE tallas SET tipta_pk = ? WHERE art_pk = ? AND tipta_pk = ?",
                                           pl_tipta_posterior, pl_art_pk, pl_tipta_anterior);
-    return guardado == SqlDone ? 1 : -1;
+    return guardado == SqlDone;
 }
 
 long nvo_articulos::f_pro_articulo(long pl_proa_pk, long pl_art_pk, long pl_pro_pk, const Decimal &pl_proa_rotura,
@@ -342,15 +342,15 @@ Decimal nvo_articulos::f_dame_precio_compra(long pl_art_pk, long pl_pro_pk) {
     return precio;
 }
 
-long nvo_articulos::f_actualiza_precio_compra(long pl_proa_pk, const Decimal &pd_proa_precio) {
-    if (sqlca.exec("UPDATE pro_articulo SET proa_precio = ? WHERE proa_pk = ?", pd_proa_precio, pl_proa_pk) != SqlDone) return -1;
+bool nvo_articulos::f_actualiza_precio_compra(long pl_proa_pk, const Decimal &pd_proa_precio) {
+    if (sqlca.exec("UPDATE pro_articulo SET proa_precio = ? WHERE proa_pk = ?", pd_proa_precio, pl_proa_pk) != SqlDone) return false;
     long articulo = 0;
     Decimal precio, medio;
     if (sqlca.select("SELECT art_pk, art_precio, art_preciomedio FROM pro_articulo JOIN articulos USING (art_pk) WHERE proa_pk = ?",
                      pl_proa_pk)
-            .into(articulo, precio, medio) != SqlDone) return -1;
-    if (!(medio > 0)) return 1;
-    return sqlca.exec("UPDATE articulos SET art_margen = ? WHERE art_pk = ?", margen(precio, medio), articulo) == SqlDone ? 1 : -1;
+            .into(articulo, precio, medio) != SqlDone) return false;
+    if (!(medio > 0)) return true;
+    return sqlca.exec("UPDATE articulos SET art_margen = ? WHERE art_pk = ?", margen(precio, medio), articulo) == SqlDone;
 }
 
 void nvo_articulos::f_comprobar_articulos_sin_proveedor() {

@@ -84,12 +84,12 @@ public:
     Where f_palabras(const QString &ps_texto);   ///< articles that have each of its words in their name or reference, or in a supplier's
 
     // One key from another
-    long f_dame_art_pk(long pl_talla_pk, long pl_talla_alm);
+    long f_dame_art_pk(const ShopKey &talla);
     long f_dame_talla_pk(long pl_art_pk, long pl_talla_alm);
     long f_dame_articulo(long pl_proa_pk);
     long f_dame_famart_pk(long pl_art_pk);
-    long f_get_color_pk(long pl_talla_pk, long pl_talla_alm);
-    long f_get_tipta_pk(long pl_talla_pk, long pl_talla_alm);
+    long f_get_color_pk(const ShopKey &talla);
+    long f_get_tipta_pk(const ShopKey &talla);
 
     // Texts
     QString f_nombre_articulo(long pl_art_pk);
@@ -108,13 +108,13 @@ public:
     /// An article without a price gets one from its average purchase price and its family's margin. One that has a price keeps it, and its
     /// price without VAT and its margin follow. Before anything has come it costs what is given here, when that is known.
     void f_ponerpvp(long pl_artpk, const Decimal &pd_coste = 0);
-    long f_cambia_dto(long pl_art_pk, const Decimal &pd_dto);    ///< marks it down by so many percent; 1, 0 for no article, -1
+    bool f_cambia_dto(long pl_art_pk, const Decimal &pd_dto);    ///< marks it down by so many percent; false for no article
     long f_cambia_dto_familia(long pl_famart_pk, const Decimal &pd_dto);         ///< all of the family; how many, or -1
     bool f_hay_cambio_precios();                                 ///< some have a new price, and their labels still show the old one
     void f_etiquetas_impresas(const QList<long> &articulos);     ///< show today's price
 
     // Articles
-    long f_articulo(const str_ficha_articulo &ficha);            ///< 1, or -1
+    bool f_articulo(const str_ficha_articulo &ficha);
     /// From a supplier's list; its key, or -1. The colour in the supplier's reference is made where it is missing, and called NUEVO COLOR.
     long nuevo_articulo(const Value &famart_pk, const QString &art_desc, const Decimal &proa_precio, const QString &proa_ref,
                         QString &ps_color);
@@ -133,9 +133,9 @@ public:
     long f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color, long pl_almacen = gi_almacen);
     /// The same size and colour in another warehouse, made where it is missing
     long f_talla_en(const ShopKey &talla, long pl_almacen);
-    /// In all warehouses; 0, or -1
-    long f_poner_talla_activo(long pl_art_pk, long pl_tipta_pk, long pl_color_pk, long pl_talla_activo);
-    long f_cambiar_tallas_masivas(long pl_art_pk, long pl_tipta_anterior, long pl_tipta_posterior);              ///< 1, or -1
+    /// In all warehouses
+    bool f_poner_talla_activo(long pl_art_pk, long pl_tipta_pk, long pl_color_pk, long pl_talla_activo);
+    bool f_cambiar_tallas_masivas(long pl_art_pk, long pl_tipta_anterior, long pl_tipta_posterior);
 
     // Supplier rows
     /// Key 0 makes a new one, any other rewrites that one; its key, or -1.
@@ -143,7 +143,7 @@ public:
                         const Decimal &pd_proa_precio, const Decimal &pl_proa_stock, const QString &ps_proa_ref);
     long f_dame_proa_pk(long pl_art_pk, long pl_pro_pk);         ///< made when it is missing; supplier 0: the oldest
     Decimal f_dame_precio_compra(long pl_art_pk, long pl_pro_pk);                ///< of another supplier when this one has none
-    long f_actualiza_precio_compra(long pl_proa_pk, const Decimal &pd_proa_precio);      ///< and the article's margin; 1, or -1
+    bool f_actualiza_precio_compra(long pl_proa_pk, const Decimal &pd_proa_precio);      ///< and the article's margin
     /// Whatever came into the shop without a supplier gets the first one, as nothing is sold without.
     void f_comprobar_articulos_sin_proveedor();
 

@@ -1,5 +1,6 @@
 #include "zoqarticulos/nvo_stock.h"
 #include "sql/cursor.h"
+#include "zoqarticulos/completar_tallas.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -7,7 +8,7 @@
 #include "zoqkernel/session.h"
 #include <set>
 
-bool porTallas() { return on(TALLAS) || on(VARIOS_ALMACENES); }
+bool porTallas() { return std::ranges::any_of(CON_TALLAS, on); }
 
 void nvo_stock::f_bloquear(const QList<long> &articulos) {
     std::set<long> en_orden(articulos.begin(), articulos.end());
@@ -34,7 +35,7 @@ long nvo_stock::f_update_stock(const str_movimiento &m, str_stock &queda) {
     if (proveedor < 0 || m.talla_pk < 1) return proveedor;
 
     const long almacen = m.talla_alm > 0 ? m.talla_alm : gi_almacen;
-    long talla = f_stock_tallas(m.talla_pk, almacen, m.cantidad, queda.talla);
+    long talla = f_stock_tallas({m.talla_pk, almacen}, m.cantidad, queda.talla);
     if (talla == 0) {
         if (!porTallas()) return proveedor;
         const long tipo = gnvo_articulos->f_buscatiptapk(m.art_pk, m.talla);
@@ -68,43 +69,42 @@ long nvo_stock::f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, long pl_est
 }
 
 /// A shop that exchanges with this database learns from the inventory's history what has been done to its stock here.
-static void anotarParaTienda(long pl_talla_pk, long pl_talla_alm, const Decimal &pl_diferencia) {
-    if (pl_talla_alm == gi_almacen || sqlca.value("SELECT alm_parc_actualiz FROM almacenes WHERE alm_pk = ?", pl_talla_alm).isNull())
-        return;
+static void anotarParaTienda(const ShopKey &talla, const Decimal &pl_diferencia) {
+    if (talla.alm == gi_almacen || sqlca.value("SELECT alm_parc_actualiz FROM almacenes WHERE alm_pk = ?", talla.alm).isNull()) return;
     sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, talla_pk, talla_alm, hist_antes, hist_despues, hist_fecha,"
                " hist_mov_sn) SELECT ?, ?, art_pk, talla_pk, talla_alm, talla_stock - ?, talla_stock, ?, 1 FROM tallas"
                " WHERE talla_pk = ? AND talla_alm = ?", indices->f_get_pk("historico_inv"), gi_almacen, pl_diferencia, nvotime->f_today(),
-               pl_talla_pk, pl_talla_alm);
+               talla.pk, talla.alm);
 }
 
 /// With its first goods in a colour an article's sizes without one go out of use, as far as they have never held anything.
-static void retirarSinColor(long pl_talla_pk, long pl_talla_alm) {
+static void retirarSinColor(const ShopKey &talla) {
     if (!on(TALLAS)) return;
-    const auto usada = [](const QString &talla) {
+    const auto usada = [](const QString &fila) {
         return QString("(%1.talla_stock <> 0 OR EXISTS (SELECT * FROM ventas_det WHERE talla_pk = %1.talla_pk)"
                        " OR EXISTS (SELECT * FROM historico_inv WHERE talla_pk = %1.talla_pk)"
-                       " OR EXISTS (SELECT * FROM pedidos_det WHERE talla_pk = %1.talla_pk AND pedet_cant_real > 0))").arg(talla);
+                       " OR EXISTS (SELECT * FROM pedidos_det WHERE talla_pk = %1.talla_pk AND pedet_cant_real > 0))").arg(fila);
     };
     QStringList vacias;
     Cursor filas(sqlca, "SELECT vacia.talla_pk FROM tallas AS llega JOIN tallas AS vacia USING (art_pk)"
                         " WHERE llega.talla_pk = ? AND llega.talla_alm = ? AND llega.color_pk <> ? AND vacia.color_pk = ?"
                         " AND vacia.talla_activo_sn = 1 AND NOT EXISTS (SELECT * FROM tallas AS otra WHERE otra.art_pk = llega.art_pk"
                         " AND otra.color_pk <> ? AND " + usada("otra") + ") GROUP BY vacia.talla_pk HAVING NOT max" + usada("vacia"),
-                 {pl_talla_pk, pl_talla_alm, SIN_COLOR, SIN_COLOR, SIN_COLOR});
+                 {talla.pk, talla.alm, SIN_COLOR, SIN_COLOR, SIN_COLOR});
     while (filas.next()) vacias << QString::number(filas[0].number);
     if (!vacias.isEmpty()) sqlca.exec("UPDATE tallas SET talla_activo_sn = 0 WHERE talla_pk IN (" + vacias.join(',') + ") AND color_pk = ?",
                                       SIN_COLOR);
 }
 
-long nvo_stock::f_stock_tallas(long pl_talla_pk, long pl_talla_alm, const Decimal &pl_diferencia, Decimal &pl_talla_stock) {
-    if (pl_talla_pk < 1 || pl_talla_alm < 1 || pl_diferencia.sign() == 0 || !porTallas()) return 0;
-    if (pl_diferencia > 0) retirarSinColor(pl_talla_pk, pl_talla_alm);
+long nvo_stock::f_stock_tallas(const ShopKey &talla, const Decimal &pl_diferencia, Decimal &pl_talla_stock) {
+    if (talla.pk < 1 || talla.alm < 1 || pl_diferencia.sign() == 0 || !porTallas()) return 0;
+    if (pl_diferencia > 0) retirarSinColor(talla);
     // An empty size that was out of use is there again
     const long escrito = escribir("UPDATE tallas SET talla_activo_sn = if(talla_stock = 0 AND ? > 0, 1, talla_activo_sn),"
                                   " talla_stock = talla_stock + ? WHERE talla_pk = ? AND talla_alm = ?",
-                                  pl_diferencia, pl_diferencia, pl_talla_pk, pl_talla_alm);
-    if (escrito > 0) anotarParaTienda(pl_talla_pk, pl_talla_alm, pl_diferencia);
-    if (escrito > 0) (void)sqlca.select("SELECT talla_stock FROM tallas WHERE talla_pk = ? AND talla_alm = ?", pl_talla_pk, pl_talla_alm)
+                                  pl_diferencia, pl_diferencia, talla.pk, talla.alm);
+    if (escrito > 0) anotarParaTienda(talla, pl_diferencia);
+    if (escrito > 0) (void)sqlca.select("SELECT talla_stock FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm)
                          .into(pl_talla_stock);
     return escrito;
 }
@@ -127,8 +127,8 @@ Saved nvo_stock::f_traspasar(const QList<str_movimiento> &lineas, long pl_almace
             Decimal queda;
             f_stock_articulos(linea.art_pk, linea.cantidad, queda);
             if (linea.talla_pk > 0)
-                f_stock_tallas(gnvo_articulos->f_talla_en({linea.talla_pk, linea.talla_alm}, pl_almacen), pl_almacen, linea.cantidad,
-                               queda);
+                f_stock_tallas({gnvo_articulos->f_talla_en({linea.talla_pk, linea.talla_alm}, pl_almacen), pl_almacen},
+                               linea.cantidad, queda);
         }
     });
 }

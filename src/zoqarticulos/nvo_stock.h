@@ -2,6 +2,7 @@
 #include "sql/connection.h"
 #include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_raiz.h"
+#include "zoqkernel/shopkey.h"
 
 // Why it refuses.
 inline constexpr int FALTA_LA_BAJA = mensaje(11309, "Elija el artículo que se da de baja.");
@@ -42,7 +43,7 @@ public:
     // By a difference; the last argument is what is there then
     long f_stock_articulos(long pl_art_pk, const Decimal &pl_diferencia, Decimal &pl_art_stock);
     long f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, long pl_estado, const Decimal &pl_diferencia, Decimal &pl_proa_stock);
-    long f_stock_tallas(long pl_talla_pk, long pl_talla_alm, const Decimal &pl_diferencia, Decimal &pl_talla_stock);
+    long f_stock_tallas(const ShopKey &talla, const Decimal &pl_diferencia, Decimal &pl_talla_stock);
 
     long f_sumar_tallas(long pl_art_pk);         ///< the article has what its size rows in use have
 

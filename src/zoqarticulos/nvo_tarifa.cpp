@@ -15,6 +15,6 @@ QHash<long, Decimal> nvo_tarifa::f_precios(long pl_tipo_tarifa_pk, const QList<l
     return precios;
 }
 
-long nvo_tarifa::f_borra_tarifa(long pl_tipo_tarifa_pk) {
-    return sqlca.exec("DELETE FROM tarifas WHERE titar_pk = ?", pl_tipo_tarifa_pk) == SqlDone ? 1 : -1;
+bool nvo_tarifa::f_borra_tarifa(long pl_tipo_tarifa_pk) {
+    return sqlca.exec("DELETE FROM tarifas WHERE titar_pk = ?", pl_tipo_tarifa_pk) == SqlDone;
 }

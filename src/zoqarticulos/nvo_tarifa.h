@@ -11,7 +11,7 @@ public:
     QString f_get_desc_tipo_tarifa(long pl_row) const { return ids2.item(pl_row, "titar_desc"); }
     Decimal f_pvp_tarifa_articulo(long pl_tipo_tarifa_pk, long pl_articulo_pk);                  ///< -1: it has no price in that list
     QHash<long, Decimal> f_precios(long pl_tipo_tarifa_pk, const QList<long> &articulos);        ///< of those that have one
-    long f_borra_tarifa(long pl_tipo_tarifa_pk);                 ///< all its prices; 1, or -1
+    bool f_borra_tarifa(long pl_tipo_tarifa_pk);                 ///< all its prices
 private:
     DataStore ids2 {"dw_tipo_tarifa"};
 };

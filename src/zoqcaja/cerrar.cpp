@@ -37,7 +37,7 @@ bool f_cerrar_sesion(str_cierre recuento) {
         return false;
     }
     const long cerrada = std::exchange(gi_numcaja, 0);
-    if (confirmed({11390, "¿Desea imprimir la hoja de cierre?"})) f_imprimir_cierre(cerrada, gi_almacen);
+    if (confirmed({11390, "¿Desea imprimir la hoja de cierre?"})) f_imprimir_cierre({cerrada, gi_almacen});
     return true;
 }
 
@@ -46,6 +46,6 @@ void f_imprimir_caja(const std::function<bool(nvo_caja::Papel)> &imprimir) {
     if (papel > 0 && !imprimir(nvo_caja::Papel(papel))) showWarning({11406, "No se ha podido imprimir."});
 }
 
-void f_imprimir_cierre(long pl_cajac_pk, long pl_cajac_alm) {
-    f_imprimir_caja([=](nvo_caja::Papel papel) { return gnvo_caja->print_cierre(pl_cajac_pk, pl_cajac_alm, papel); });
+void f_imprimir_cierre(const ShopKey &sesion) {
+    f_imprimir_caja([=](nvo_caja::Papel papel) { return gnvo_caja->print_cierre(sesion, papel); });
 }

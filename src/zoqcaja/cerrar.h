@@ -19,4 +19,4 @@ void f_avisar_caja_abierta(long usuario);
 
 /// Prints on the page, or on the receipt printer where setting ELEGIR_PAPEL_CIERRE lets the user choose it.
 void f_imprimir_caja(const std::function<bool(nvo_caja::Papel papel)> &imprimir);
-void f_imprimir_cierre(long pl_cajac_pk, long pl_cajac_alm);     ///< the closing sheet of a session
+void f_imprimir_cierre(const ShopKey &sesion);   ///< the closing sheet of a session

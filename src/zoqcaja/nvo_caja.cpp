@@ -31,8 +31,8 @@ long nvo_caja::f_cajaabierta(long &pl_numcaja) {
     return usuario;
 }
 
-long nvo_caja::f_usuario_caja(long pl_cajac_pk, long pl_cajac_alm) {
-    return sqlca.value("SELECT usu_pk FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?", pl_cajac_pk, pl_cajac_alm).toLong();
+long nvo_caja::f_usuario_caja(const ShopKey &sesion) {
+    return sqlca.value("SELECT usu_pk FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?", sesion.pk, sesion.alm).toLong();
 }
 
 QString nvo_caja::f_nombre_caja(long pl_caja) {
@@ -76,7 +76,7 @@ long nvo_caja::f_cerrarcaja(long pl_cajac_pk, const str_cierre &recuento) {
     return aviso(sqlca.save([&] {
         // Sales that are being stored come first; those that follow find the session closed.
         if (sqlca.value(QString(sesionAbierta) + " FOR UPDATE", pl_cajac_pk, gi_almacen).isNull()) return CAJA_YA_CERRADA;
-        const str_resumencaja sesion = f_resumencaja(pl_cajac_pk, gi_almacen);
+        const str_resumencaja sesion = f_resumencaja({pl_cajac_pk, gi_almacen});
         if (sesion.total() != recuento.esperado) return CAJA_CAMBIADA;
         // Prices change later, the sheet of this session doesn't.
         sqlca.exec("UPDATE cajas_cab SET cajac_horac = ?, cajac_remanente = ?, cajac_tarjeta = ?, cajac_descuadre = ?, usu_usu_pk = ?,"
@@ -105,26 +105,26 @@ long nvo_caja::f_reabiertas() {
 
 static const char *const lineaDeVenta = "ven_pk = ? AND venca_alm = ?";
 
-bool nvo_caja::f_apuntecaja(long pl_venca_pk, long pl_venca_alm, const Decimal &saldado) {
+bool nvo_caja::f_apuntecaja(const ShopKey &vendida, const Decimal &saldado) {
     DataStore ventas("ds_venta"), lineas("dw_cajas_det");
     return bool(sqlca.save([&] {
         // Whoever closes the session waits until the sale is stored; once it is closed, nothing more gets into it.
         if (sqlca.value(QString(sesionAbierta) + " LOCK IN SHARE MODE", gi_numcaja, gi_almacen).isNull()) return SIN_CAJA;
-        if (ventas.retrieve({pl_venca_pk, pl_venca_alm}) < 1) return NO_GUARDADO;
-        if (lineas.retrieve({}, Where().add(lineaDeVenta, pl_venca_pk, pl_venca_alm)) < 1) lineas.insertRow();
+        if (ventas.retrieve({vendida.pk, vendida.alm}) < 1) return NO_GUARDADO;
+        if (lineas.retrieve({}, Where().add(lineaDeVenta, vendida.pk, vendida.alm)) < 1) lineas.insertRow();
 
         const Row venta = ventas.row(1);
-        lineas.row(lineas.rowCount()).set("cajac_pk", gi_numcaja).set("cajac_alm", gi_almacen).set("ven_pk", pl_venca_pk)
-            .set("venca_alm", pl_venca_alm)
+        lineas.row(lineas.rowCount()).set("cajac_pk", gi_numcaja).set("cajac_alm", gi_almacen).set("ven_pk", vendida.pk)
+            .set("venca_alm", vendida.alm)
             .set("tipooc_pk", venta["tipov_pk"].number() + 2).set("cajad_importe", venta["venca_importe"].number() + saldado)
             .set("cajad_fecha", venta["venca_fecha"]).set("cajad_hora", venta["venca_hora"]);
         return indices->giveKeys(lineas) && lineas.update() ? 0 : NO_GUARDADO;
     }));
 }
 
-long nvo_caja::f_delete_caja_det(long pl_ven_pk, long pl_venca_alm) {
+long nvo_caja::f_delete_caja_det(const ShopKey &vendida) {
     DataStore lineas("dw_cajas_det");
-    const long cuantas = lineas.retrieve({}, Where().add(lineaDeVenta, pl_ven_pk, pl_venca_alm));
+    const long cuantas = lineas.retrieve({}, Where().add(lineaDeVenta, vendida.pk, vendida.alm));
     if (cuantas != 1) return cuantas;
     lineas.deleteRow(1);
     return lineas.update() ? 1 : -1;
@@ -134,7 +134,7 @@ long nvo_caja::f_delete_caja_det(long pl_ven_pk, long pl_venca_alm) {
 
 bool nvo_caja::f_limitecaja() {
     if (!on(VIGILAR_EFECTIVO)) return false;
-    const str_resumencaja sesion = f_resumencaja(gi_numcaja, gi_almacen);
+    const str_resumencaja sesion = f_resumencaja({gi_numcaja, gi_almacen});
     return sesion.en_caja() - sesion.inicial > amountOf(EFECTIVO_MAXIMO);
 }
 
@@ -173,6 +173,6 @@ void nvo_caja::f_abrir_cajon() {
 void nvo_caja::f_imprime_logo() {
     if (!on(LOGOTIPO)) return;
     static const char logo[] = "\x1B*\r\n\x1Cp\x01\x01\r\n\x1B@"; // prints the first logo stored in the printer, then resets it
-    if (!fileExists("logo.dat")) TextFile("logo.dat", TextFile::Replace, false).write(QString::fromLatin1(logo));
+    if (!fileExists("logo.dat")) TextFile("logo.dat", TextFile::Replace, TextFile::Raw).write(QString::fromLatin1(logo));
     copiar("logo.dat");
 }

@@ -2,6 +2,7 @@
 #include "values/decimal.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/mensaje.h"
+#include "zoqkernel/shopkey.h"
 #include <QString>
 
 // Why it refuses.
@@ -55,7 +56,7 @@ public:
     /// The user who opened the session that is open now, and its number in `pl_numcaja`; both 0 when there is none. -1, and the number as
     /// it was, when nobody can tell: the user has been told why.
     long f_cajaabierta(long &pl_numcaja);
-    long f_usuario_caja(long pl_cajac_pk, long pl_cajac_alm);    ///< who opened it; 0 when there is no such session
+    long f_usuario_caja(const ShopKey &sesion);  ///< who opened it; 0 when there is no such session
     QString f_nombre_caja(long pl_caja);         ///< "--" without a name
 
     /// Begins a session with that much cash: 0, or the text that says why not. Another till may have just opened the register with an
@@ -65,8 +66,8 @@ public:
     /// Books a stored sale, or money taken out or put in, into the open session. A sale that is paid again moves there. Without a session,
     /// or without the sale, it is refused, and so is the save around it. Of goods that came back it books only what was paid out: not what
     /// settled a debt.
-    bool f_apuntecaja(long pl_venca_pk, long pl_venca_alm, const Decimal &saldado = 0);
-    long f_delete_caja_det(long pl_ven_pk, long pl_venca_alm);   ///< takes a sale out again: how many lines it had, -1 on an error
+    bool f_apuntecaja(const ShopKey &vendida, const Decimal &saldado = 0);
+    long f_delete_caja_det(const ShopKey &vendida);              ///< takes a sale out again: how many lines it had, -1 on an error
 
     /// True while the drawer holds more cash than setting EFECTIVO_MAXIMO allows and setting VIGILAR_EFECTIVO watches it. Whoever has
     /// booked a sale asks then:
@@ -74,7 +75,7 @@ public:
     bool f_limitecaja();
     bool f_retirada(const Decimal &importe);     ///< counts the warning and what was taken out of the drawer, be it nothing
 
-    str_resumencaja f_resumencaja(long pl_cajac_pk, long pl_cajac_alm);
+    str_resumencaja f_resumencaja(const ShopKey &sesion);
 
     /// Ends a session of this warehouse, whole or not at all: 0, or the text that says why not. Another till may have ended it already, or
     /// sold something that nobody has counted.
@@ -88,12 +89,12 @@ public:
     /// The sheet of a session, closed or not, on the printer of listings or, narrow, on that of receipts. False when it wasn't printed.
     /// f_imprimir_cierre() in cerrar.h lets the user choose.
     enum Papel { Listado = 1, Ticket = 2 };
-    bool print_cierre(long pl_cajac_pk, long pl_cajac_alm, Papel papel = Listado);
-    void f_hoja_cierre(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm, Papel papel);       ///< as it will be printed
+    bool print_cierre(const ShopKey &sesion, Papel papel = Listado);
+    void f_hoja_cierre(DataStore &hoja, const ShopKey &sesion, Papel papel);     ///< as it will be printed
 
     /// The session by partial closings, and what was sold in it.
-    bool print_cierrex(long pl_cajac_pk, long pl_cajac_alm, Papel papel = Listado);
-    void f_hoja_cierrex(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm, Papel papel);
+    bool print_cierrex(const ShopKey &sesion, Papel papel = Listado);
+    void f_hoja_cierrex(DataStore &hoja, const ShopKey &sesion, Papel papel);
 
     void f_abrir_cajon();                        ///< the cash drawer hangs on the receipt printer
     /// What opens it (settings CODIGOS_CAJON and IMPULSOS_CAJON), in the printer's own language

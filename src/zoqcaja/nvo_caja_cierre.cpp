@@ -11,15 +11,15 @@
 
 // What a session took in and gave out, and the sheet that says so.
 
-str_resumencaja nvo_caja::f_resumencaja(long pl_cajac_pk, long pl_cajac_alm) {
+str_resumencaja nvo_caja::f_resumencaja(const ShopKey &cual) {
     str_resumencaja sesion;
     Decimal rotura, defectuoso;
     (void)sqlca.select("SELECT IFNULL(SUM(IF(tdet_pk = 3, art_pvp * vendet_cant, 0)), 0), IFNULL(SUM(IF(tdet_pk = 2, art_pvp * vendet_cant,"
                        " 0)), 0) FROM caja_det JOIN ventas_det USING (ven_pk, venca_alm) JOIN articulos USING (art_pk)"
-                       " WHERE cajac_pk = ? AND cajac_alm = ? AND ven_pk2 IS NULL", pl_cajac_pk, pl_cajac_alm).into(rotura, defectuoso);
+                       " WHERE cajac_pk = ? AND cajac_alm = ? AND ven_pk2 IS NULL", cual.pk, cual.alm).into(rotura, defectuoso);
     (void)sqlca.select("SELECT IFNULL(cajac_cambio, 0), IFNULL(cajac_retirada, 0), cajac_remanente, cajac_tarjeta, cajac_descuadre,"
                        " IFNULL(cajac_rotura, ?), IFNULL(cajac_defectuoso, ?) FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?",
-                       rotura, defectuoso, pl_cajac_pk, pl_cajac_alm)
+                       rotura, defectuoso, cual.pk, cual.alm)
         .into(sesion.inicial, sesion.retirada, sesion.remanente, sesion.remanente_tarjeta, sesion.descuadre, sesion.rotura,
               sesion.defectuoso);
 
@@ -32,7 +32,7 @@ str_resumencaja nvo_caja::f_resumencaja(long pl_cajac_pk, long pl_cajac_alm) {
                 " FROM (SELECT ventas_cab.*, cajad_importe, venca_efectivo + venca_tarjeta + ABS(venca_valein) + %1 - cajad_importe"
                 " - ABS(venca_valeout) AS sobra FROM caja_det JOIN ventas_cab USING (ven_pk, venca_alm)"
                 " WHERE cajac_pk = %2 AND cajac_alm = %3) AS ventas GROUP BY tipov_pk")
-            .arg(nvo_ventas::COLUMNA_DESCUENTO).arg(pl_cajac_pk).arg(pl_cajac_alm));
+            .arg(nvo_ventas::COLUMNA_DESCUENTO).arg(cual.pk).arg(cual.alm));
     ventas.retrieve();
     for (Row suma : ventas) {
         const Decimal efectivo = suma["efectivo"], tarjeta = suma["tarjeta"], vales_in = suma["vales_in"], vales_out = suma["vales_out"];
@@ -57,9 +57,9 @@ str_resumencaja nvo_caja::f_resumencaja(long pl_cajac_pk, long pl_cajac_alm) {
 static QString euros(const Decimal &importe) { return importe.isNull() ? QString("") : shown(importe, "###,###,##0.00") + " €"; }
 
 /// Who opened and closed the session, and when. Both layouts call these texts the same.
-static void ponerSesion(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm) {
+static void ponerSesion(DataStore &hoja, const ShopKey &cual) {
     DataStore sesiones("dw_cajas_cab");
-    if (sesiones.retrieve({}, Where().add("cajac_pk = ? AND cajac_alm = ?", pl_cajac_pk, pl_cajac_alm)) < 1) return;
+    if (sesiones.retrieve({}, Where().add("cajac_pk = ? AND cajac_alm = ?", cual.pk, cual.alm)) < 1) return;
     const Row sesion = sesiones.row(1);
     const QString cajero = nvologin->f_nombre_usuario(sesion["usu_pk"].toLong());
     const QString encargado = nvologin->f_nombre_usuario(sesion["usu_usu_pk"].toLong());
@@ -98,10 +98,10 @@ static void ponerImportes(DataStore &hoja, const str_resumencaja &sesion, nvo_ca
     for (const auto &[nombre, importe] : importes) hoja.set(QString(nombre) + ".text", euros(importe));
 }
 
-void nvo_caja::f_hoja_cierre(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm, Papel papel) {
+void nvo_caja::f_hoja_cierre(DataStore &hoja, const ShopKey &sesion, Papel papel) {
     const bool ticket = papel == Ticket;
     hoja.setLayout(ticket ? "dwc_cierre_caja_ticket" : "dw_cierrecajaprint");
-    hoja.retrieve({pl_cajac_pk, pl_cajac_alm});
+    hoja.retrieve({sesion.pk, sesion.alm});
     const std::pair<const char *, QString> empresa[] = {
         {"empresa", datos->f_nombre()}, {"direccion", datos->f_dir()},
         {"poblacion", datos->f_poblacion()}, {"telefono", datos->f_telf()}, {"nif", datos->f_cif()},
@@ -113,30 +113,30 @@ void nvo_caja::f_hoja_cierre(DataStore &hoja, long pl_cajac_pk, long pl_cajac_al
         for (const QString &informe : ticket ? QStringList {"dw_2", "dw_3"} : QStringList {"dw_1"}) hoja.set(informe + ".visible", 1);
 
     DataStore &cuerpo = ticket ? hoja.child("dw_1") : hoja;
-    ponerSesion(cuerpo, pl_cajac_pk, pl_cajac_alm);
-    ponerImportes(cuerpo, f_resumencaja(pl_cajac_pk, pl_cajac_alm), papel);
+    ponerSesion(cuerpo, sesion);
+    ponerImportes(cuerpo, f_resumencaja(sesion), papel);
     idioma->f_formatear(hoja);
 }
 
-bool nvo_caja::print_cierre(long pl_cajac_pk, long pl_cajac_alm, Papel papel) {
+bool nvo_caja::print_cierre(const ShopKey &sesion, Papel papel) {
     DataStore hoja;
-    f_hoja_cierre(hoja, pl_cajac_pk, pl_cajac_alm, papel);
+    f_hoja_cierre(hoja, sesion, papel);
     return print(hoja, {.printer = papel == Ticket ? lsi_ticket : lsi_listados,
-                        .name = QString("%1 %2").arg(idioma->getitem({11391, "Cierre de caja"})).arg(pl_cajac_pk)});
+                        .name = QString("%1 %2").arg(idioma->getitem({11391, "Cierre de caja"})).arg(sesion.pk)});
 }
 
-void nvo_caja::f_hoja_cierrex(DataStore &hoja, long pl_cajac_pk, long pl_cajac_alm, Papel papel) {
+void nvo_caja::f_hoja_cierrex(DataStore &hoja, const ShopKey &sesion, Papel papel) {
     hoja.setLayout(papel == Ticket ? "dwc_listadocierrexprint_ticket" : "dwc_listadocierrexprint");
-    hoja.retrieve({pl_cajac_pk, pl_cajac_alm});
+    hoja.retrieve({sesion.pk, sesion.alm});
     if (papel == Ticket && !on(CIERRE_PARCIAL_LARGO)) hoja.child("dw_listado1").set("DataWindow.Detail.Height", 0);
     idioma->f_formatear(hoja);
     hoja.set("t_2.text", datos->f_nombre());
-    hoja.set("t_12.text", QString::number(pl_cajac_pk));
+    hoja.set("t_12.text", QString::number(sesion.pk));
 }
 
-bool nvo_caja::print_cierrex(long pl_cajac_pk, long pl_cajac_alm, Papel papel) {
+bool nvo_caja::print_cierrex(const ShopKey &sesion, Papel papel) {
     DataStore hoja;
-    f_hoja_cierrex(hoja, pl_cajac_pk, pl_cajac_alm, papel);
+    f_hoja_cierrex(hoja, sesion, papel);
     return print(hoja, {.printer = papel == Ticket ? lsi_ticket : lsi_listados,
-                        .name = QString("%1 %2").arg(idioma->getitem({10748, "Cierre X"})).arg(pl_cajac_pk)});
+                        .name = QString("%1 %2").arg(idioma->getitem({10748, "Cierre X"})).arg(sesion.pk)});
 }

@@ -18,7 +18,7 @@ w_caja::w_caja() {
 void w_caja::open() {
     w_raiz::open();
     if (const auto *elegida = parameter().as<ShopKey>()) sesion = *elegida;
-    dw_titulo.f_init(gnvo_caja->f_usuario_caja(sesion.pk, sesion.alm));
+    dw_titulo.f_init(gnvo_caja->f_usuario_caja(sesion));
     dw_detalle.retrieve({sesion.pk, sesion.alm});
     dw_detalle.setFocus();
 }

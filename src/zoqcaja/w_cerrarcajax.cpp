@@ -35,11 +35,11 @@ void w_cerrarcajax::f_totales() {
 void w_cerrarcajax::f_cerrar() {
     f_mostrar();
     if (const long aviso = gnvo_caja->f_cierre_parcial()) return showWarning(aviso);
-    if (confirmed({11390, "¿Desea imprimir la hoja de cierre?"})) f_imprimir_cierre(il_cajac_pk, gi_almacen);
+    if (confirmed({11390, "¿Desea imprimir la hoja de cierre?"})) f_imprimir_cierre({il_cajac_pk, gi_almacen});
     leave();
 }
 
 void w_cerrarcajax::f_imprimir() {
     f_mostrar();
-    f_imprimir_caja([this](nvo_caja::Papel papel) { return gnvo_caja->print_cierrex(il_cajac_pk, gi_almacen, papel); });
+    f_imprimir_caja([this](nvo_caja::Papel papel) { return gnvo_caja->print_cierrex({il_cajac_pk, gi_almacen}, papel); });
 }

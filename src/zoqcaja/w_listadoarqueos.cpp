@@ -17,7 +17,7 @@ w_listadoarqueos::w_listadoarqueos() {
     cb_limpiar.clicked = [this] { f_limpiar(); };
     cb_1.clicked = [this] {
         if (const Row sesion = dw_lista.row(dw_lista.nextSelected(0)); sesion.number() > 0)
-            f_imprimir_cierre(sesion["cajac_pk"].toLong(), sesion["cajas_cab_cajac_alm"].toLong());
+            f_imprimir_cierre({sesion["cajac_pk"].toLong(), sesion["cajas_cab_cajac_alm"].toLong()});
     };
     pb_imprimir.clicked = [this] { f_imprimir(); };
     pb_salir.clicked = [this] { leave(); };

@@ -22,7 +22,7 @@ void w_cuadre::open() {
         uo_2.setVisible(true);
     }
     w_raiz::open();
-    sesion = gnvo_caja->f_resumencaja(gi_numcaja, gi_almacen);
+    sesion = gnvo_caja->f_resumencaja({gi_numcaja, gi_almacen});
     const std::pair<EditMask *, Decimal> importes[] = {
         {&em_5, sesion.inicial}, {&em_3, sesion.vales_out}, {&em_4, sesion.vales_in}, {&em_6, sesion.gastos},
         {&em_2, sesion.por_tarjeta()}};
@@ -34,7 +34,7 @@ void w_cuadre::f_guardar() {
     if (!confirmed({11606, "Fecha: %1~nEfectivo contado: %2 €~n~n¿Son correctos estos datos?"}, {shown(nvotime->f_today()), em_1.text()},
                    {11391, "Cierre de caja"})) return;
     if (f_anotar()) leave();
-    else sesion = gnvo_caja->f_resumencaja(gi_numcaja, gi_almacen);
+    else sesion = gnvo_caja->f_resumencaja({gi_numcaja, gi_almacen});
 }
 
 w_pre_cerrarcaja::w_pre_cerrarcaja() { f_enter(em_1, em_2); }
@@ -61,7 +61,7 @@ void w_pre_cerrarcaja_x::open() {
 
 bool w_pre_cerrarcaja_x::f_anotar() {
     if (f_responsable_cierre() < 1) return false;
-    sesion = gnvo_caja->f_resumencaja(gi_numcaja, gi_almacen);
+    sesion = gnvo_caja->f_resumencaja({gi_numcaja, gi_almacen});
     if (const long aviso = gnvo_caja->f_cierre_parcial(sesion.en_caja() - em_1.amount())) {
         showWarning(aviso);
         return false;

@@ -16,7 +16,7 @@ void w_resumen_caja::open() {
 
 long w_resumen_caja::f_sesion() {
     il_cajac_pk = parameter().number();
-    const long usuario = il_cajac_pk > 0 ? gnvo_caja->f_usuario_caja(il_cajac_pk, gi_almacen) : gnvo_caja->f_cajaabierta(gi_numcaja);
+    const long usuario = il_cajac_pk > 0 ? gnvo_caja->f_usuario_caja({il_cajac_pk, gi_almacen}) : gnvo_caja->f_cajaabierta(gi_numcaja);
     if (il_cajac_pk < 1) il_cajac_pk = gi_numcaja;
     uo_1.f_init(usuario);
     return usuario;
@@ -48,7 +48,7 @@ void w_resumen_caja::f_totales() {
 
 void w_resumen_caja::f_mostrar() {
     f_sesion();                                  // the window may have been left open over a closing
-    sesion = gnvo_caja->f_resumencaja(il_cajac_pk, gi_almacen);
+    sesion = gnvo_caja->f_resumencaja({il_cajac_pk, gi_almacen});
     const std::pair<EditMask *, Decimal> importes[] = {
         {&sle_ventaefectivo, sesion.efectivo}, {&em_valesrecibidos, sesion.vales_in},
         {&sle_ventatarjeta, sesion.tarjeta},

@@ -1,7 +1,6 @@
 #include "zoqclientes/w_nuevocliente.h"
 #include "values/text.h"
 #include "zoqkernel/messages.h"
-#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
@@ -23,11 +22,10 @@ bool w_nuevocliente::closequery() {
 
 void w_nuevocliente::open() {
     w_raiz::open();
-    Row cliente = dw_ficha.row(dw_ficha.insertRow());
-    cliente.set("clientes_tcli_pk", 1).set("forpa_pk", numberOf(FORMA_DE_PAGO));
+    Row cliente = dw_ficha.f_nuevo();
+    cliente.set("clientes_tcli_pk", 1);
     cliente.set("prov_pk", sqlca.value("SELECT prov_pk FROM empresa JOIN dp_dirpostal USING (dp_pk) JOIN provincia USING (prov_pk, pais_pk)"
                                        " WHERE pais_pk = 1 ORDER BY emp_pk LIMIT 1"));           // most live where the shop is
-    if (const long termino = numberOf(TERMINO_DE_PAGO); termino > 0) cliente.set("pag_term_pk", termino);
     if (!nvologin->f_grant(gv_key, "clie_clien")) dw_ficha.set("clientes_tcli_pk.tabsequence", 0);
 }
 

@@ -22,9 +22,9 @@ bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
     ShopKey cliente;
     (void)sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", primera.pk, primera.alm)
         .into(cliente.pk, cliente.alm);
-    str_datos_factura datos = nvo_fac().f_datos(primera.pk, primera.alm);
+    str_datos_factura datos = nvo_fac().f_datos(primera);
     // A delivery note is issued and paid as it was, and other shops than the central one have no choice
-    if (ventas.size() > 1 || (gb_tpv_central && !nvo_fac().f_dame_factura_pk(primera.pk, primera.alm))) {
+    if (ventas.size() > 1 || (gb_tpv_central && !nvo_fac().f_dame_factura_pk(primera))) {
         const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {datos, gnvo_clientes->f_nombre_cliente(cliente), tipo});
         const auto *elegidos = respuesta.as<str_datos_factura>();
         if (!elegidos) {
@@ -33,17 +33,16 @@ bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
         }
         datos = *elegidos;
     }
-    const long documento = ventas.size() == 1 ? nvo_fac().add(primera.pk, primera.alm, tipo, datos)
-        : nvo_fac().f_multifactura(ventas, datos);
+    const long documento = ventas.size() == 1 ? nvo_fac().add(primera, tipo, datos) : nvo_fac().f_multifactura(ventas, datos);
     if (documento < 1) showWarning({10085, "No se han podido guardar los datos"});
     else if ((ventas.size() > 1 && on(IMPRIMIR_FACTURAS))
              || (tipo == FACTURA ? confirmed({11379, "La factura está hecha. ¿Desea imprimirla?"}, {}, {10078, "Aviso"})
                  : confirmed({11610, "Documento creado: %1. ¿Desea imprimirlo?"}, {idioma->getitem({11651, "albarán"})}, 10078)))
-        f_imprimir_facturas({nvo_fac().f_dame_factura_pk(primera.pk, primera.alm)});
+        f_imprimir_facturas({nvo_fac().f_dame_factura_pk(primera)});
     return documento > 0;
 }
 
 void f_imprimir_facturas(const QList<ShopKey> &documentos) {
     for (const ShopKey &uno : documentos)
-        if (const long aviso = nvo_fac().impr(uno.pk, uno.alm)) return showWarning(aviso);
+        if (const long aviso = nvo_fac().impr(uno)) return showWarning(aviso);
 }

@@ -13,9 +13,9 @@
 
 // ---- Lookups
 
-str_datos_factura nvo_fac::f_datos(long pl_ven_pk, long pl_venca_alm, const str_datos_factura &elegidos) {
+str_datos_factura nvo_fac::f_datos(const ShopKey &vendida, const str_datos_factura &elegidos) {
     Value empresa, forma, termino;
-    (void)sqlca.select("SELECT emp_pk, forpa_pk, pag_term_pk FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, pl_venca_alm)
+    (void)sqlca.select("SELECT emp_pk, forpa_pk, pag_term_pk FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
         .into(empresa, forma, termino);
     const auto decidir = [](long elegido, const Value &de_la_venta, Descriptor ajuste) {
         if (elegido > 0) return elegido;
@@ -27,17 +27,22 @@ str_datos_factura nvo_fac::f_datos(long pl_ven_pk, long pl_venca_alm, const str_
             decidir(elegidos.pag_term_pk, termino, TERMINO_DE_PAGO)};
 }
 
-ShopKey nvo_fac::f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm) {
+ShopKey nvo_fac::f_dame_factura_pk(const ShopKey &vendida) {
     ShopKey documento;
     (void)sqlca.select("SELECT fracab_pk, fracab_alm FROM ventas_cab"
                        " WHERE ven_pk = ? AND venca_alm = ? AND fracab_pk > 0 AND fracab_alm > 0",
-                       pl_ven_pk, pl_venca_alm).into(documento.pk, documento.alm);
+                       vendida.pk, vendida.alm).into(documento.pk, documento.alm);
     return documento;
 }
 
 bool nvo_fac::f_ajena(const ShopKey &vendida) {
-    const ShopKey documento = f_dame_factura_pk(vendida.pk, vendida.alm);
+    const ShopKey documento = f_dame_factura_pk(vendida);
     return documento && sqlca.value("SELECT 1 FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk, documento.alm).isNull();
+}
+
+bool nvo_fac::f_contabilizado(const ShopKey &documento) {
+    return !sqlca.value("SELECT 1 FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? AND venca_sinc_conta = 1 LIMIT 1", documento.pk,
+                        documento.alm).isNull();
 }
 
 long nvo_fac::f_tipo(const ShopKey &documento) {
@@ -93,11 +98,11 @@ static QString nuevoNumero(const QString &serie, long empresa) {
 static QString serie(const Decimal &importe) { return importe > 0 ? "fact" : "abo"; }
 
 /// What has been paid of a sale; null when there is none. One that isn't on account is settled, be it with money or a voucher given back.
-static Decimal entregado(long ven_pk, long venca_alm) {
+static Decimal entregado(const ShopKey &vendida) {
     return sqlca.value(QString("SELECT if(tipov_pk IN (2, 4), ifnull(venca_efectivo, 0) + ifnull(venca_tarjeta, 0)"
                                " + ifnull(venca_valein, 0), ifnull(venca_importe, 0) - %1)"
                                " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(nvo_ventas::COLUMNA_DESCUENTO),
-                       ven_pk, venca_alm);
+                       vendida.pk, vendida.alm);
 }
 
 static long estado(const Decimal &importe, const Decimal &pagado) { return pagado >= importe ? 3 : pagado == 0 ? 1 : 2; }
@@ -133,10 +138,14 @@ QList<str_desglose> nvo_fac::f_desglose(const ShopKey &documento) {
     return por_tipo.values();
 }
 
+/// An invoice over one sale needn't tell with each line from which it is.
+enum class Lineas { Solas, ConSuVenta };
+static Lineas lineasDe(long tipo, long ventas = 1) { return ventas > 1 || tipo != FACTURA ? Lineas::ConSuVenta : Lineas::Solas; }
+
 /// Writes the lines of a document as its sales have them now, and gives what they come to without taxes; null when they can't be stored.
 /// The lines keep their prices, whatever has been taken off the whole, and those of a rate add up to the cent. Stored lines keep their
 /// keys, by which other shops know them.
-static Decimal escribirLineas(const ShopKey &documento, bool nombrar_venta) {
+static Decimal escribirLineas(const ShopKey &documento, Lineas como) {
     DataStore lineas("ds_facdetalle"), vendidas("ds_facvendido");
     lineas.retrieve({documento.pk, documento.alm});
     vendidas.retrieve({documento.pk, documento.alm});
@@ -161,7 +170,7 @@ static Decimal escribirLineas(const ShopKey &documento, bool nombrar_venta) {
             .set("fradet_cantidad", cantidad).set("fradet_unidad", unidad.orZero()).set("fradet_dto", vendida["vendet_dto"])
             .set("fradet_importe", base).set("fradet_iva", iva).set("fradet_requiv", requiv)
             .set("fradet_impiva", cobrado - base - recargo).set("fradet_imprec", recargo);
-        if (nombrar_venta) linea.set("ven_pk", vendida["ven_pk"]).set("venca_alm", vendida["venca_alm"]);
+        if (como == Lineas::ConSuVenta) linea.set("ven_pk", vendida["ven_pk"]).set("venca_alm", vendida["venca_alm"]);
     }
     lineas.deleteRows(vendidas.rowCount() + 1, lineas.rowCount());
     return indices->giveKeys(lineas) && lineas.update() ? bruto : Decimal(null);
@@ -181,10 +190,10 @@ static Guardado leer(const ShopKey &documento) {
 }
 
 /// A new document of the sales that point to it already. False when it can't be stored.
-static bool crear(const ShopKey &documento, long tipo, const Decimal &pagado, const str_datos_factura &datos, bool nombrar_venta) {
+static bool crear(const ShopKey &documento, long tipo, const Decimal &pagado, const str_datos_factura &datos, Lineas como) {
     const Importes suma = importes(documento);
     const QString numero = tipo == FACTURA ? nuevoNumero(serie(suma.importe), datos.emp_pk) : "";
-    const Decimal bruto = escribirLineas(documento, nombrar_venta);
+    const Decimal bruto = escribirLineas(documento, como);
     if (bruto.isNull() || (tipo == FACTURA && numero.isEmpty())) return false;
     const QDate hoy = nvotime->f_today();
     sqlca.exec("INSERT INTO fra_cab (fracab_pk, fracab_alm, fracab_num, fracab_tipo, fracab_fecha, fracab_bruto, fracab_importe,"
@@ -207,25 +216,25 @@ static bool facturar(const ShopKey &documento, long tipo, long empresa) {
     return !numero.isEmpty();
 }
 
-static void enlazar(long ven_pk, long venca_alm, const ShopKey &documento, const str_datos_factura &datos) {
+static void enlazar(const ShopKey &vendida, const ShopKey &documento, const str_datos_factura &datos) {
     sqlca.exec("UPDATE ventas_cab SET fracab_pk = ?, fracab_alm = ?, emp_pk = ?, forpa_pk = ?, pag_term_pk = ?"
-               " WHERE ven_pk = ? AND venca_alm = ?", documento.pk, documento.alm, datos.emp_pk, datos.forpa_pk, datos.pag_term_pk, ven_pk,
-               venca_alm);
+               " WHERE ven_pk = ? AND venca_alm = ?", documento.pk, documento.alm, datos.emp_pk, datos.forpa_pk, datos.pag_term_pk,
+               vendida.pk, vendida.alm);
 }
 
-long nvo_fac::add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_datos_factura &elegidos, const Decimal &pagado) {
+long nvo_fac::add(const ShopKey &vendida, long pl_tipo, const str_datos_factura &elegidos, const Decimal &pagado) {
     ShopKey documento;
     const Saved hecho = sqlca.save([&] {
         // Two tills at once make one document
-        if (sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", pl_ven_pk, pl_venca_alm).isNull())
+        if (sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", vendida.pk, vendida.alm).isNull())
             return NO_GUARDADO;
-        documento = f_dame_factura_pk(pl_ven_pk, pl_venca_alm);
+        documento = f_dame_factura_pk(vendida);
         if (documento) return facturar(documento, pl_tipo, f_dame_empresa_factura(documento)) ? 0 : NO_GUARDADO;
-        const str_datos_factura suyos = f_datos(pl_ven_pk, pl_venca_alm, elegidos);
+        const str_datos_factura suyos = f_datos(vendida, elegidos);
         documento = {indices->f_get_pk("fra_cab"), gi_almacen};
-        enlazar(pl_ven_pk, pl_venca_alm, documento, suyos);
-        const Decimal suyo = pagado.isNull() ? entregado(pl_ven_pk, pl_venca_alm) : pagado;
-        return documento && crear(documento, pl_tipo, suyo, suyos, pl_tipo != FACTURA) ? 0 : NO_GUARDADO;
+        enlazar(vendida, documento, suyos);
+        const Decimal suyo = pagado.isNull() ? entregado(vendida) : pagado;
+        return documento && crear(documento, pl_tipo, suyo, suyos, lineasDe(pl_tipo)) ? 0 : NO_GUARDADO;
     });
     return hecho ? documento.pk : -1;
 }
@@ -251,7 +260,7 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
     const Saved hecha = sqlca.save([&] {
         if (ventas.isEmpty()) return NO_GUARDADO;
         factura = {indices->f_get_pk("fra_cab"), gi_almacen};
-        const str_datos_factura suyos = f_datos(ventas[0].pk, ventas[0].alm, elegidos);
+        const str_datos_factura suyos = f_datos(ventas[0], elegidos);
         ShopKey cliente;
         Decimal pagado;
         for (const ShopKey &vendida : ventas) {
@@ -260,19 +269,19 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
                              vendida.alm).into(suyo.pk, suyo.alm) != SqlDone || (cliente && cliente != suyo)
                     || (ventas.size() > 1 && f_apartada(vendida))) return NO_GUARDADO;
             cliente = suyo;
-            const ShopKey albaran = f_dame_factura_pk(vendida.pk, vendida.alm);
+            const ShopKey albaran = f_dame_factura_pk(vendida);
             if (albaran == factura) continue;    // came with another one
             const Guardado antes = leer(albaran);
             if (antes.hay ? antes.tipo == FACTURA : bool(albaran)) return NO_GUARDADO;   // or it lies in another shop's database
-            pagado += antes.hay ? antes.pagado : entregado(vendida.pk, vendida.alm);
+            pagado += antes.hay ? antes.pagado : entregado(vendida);
             if (antes.hay) {                     // its payments come along
                 sqlca.exec("UPDATE ventas_cab SET fracab_pk = ?, fracab_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", factura.pk,
                            factura.alm, albaran.pk, albaran.alm);
                 borrar(albaran);
             }
-            enlazar(vendida.pk, vendida.alm, factura, suyos);
+            enlazar(vendida, factura, suyos);
         }
-        return factura && crear(factura, pl_tipo, pagado, suyos, true) ? 0 : NO_GUARDADO;
+        return factura && crear(factura, pl_tipo, pagado, suyos, Lineas::ConSuVenta) ? 0 : NO_GUARDADO;
     });
     return hecha ? factura.pk : -1;
 }
@@ -324,23 +333,23 @@ bool nvo_fac::f_poner_importe(const ShopKey &documento, QDate fecha, const Decim
     return cobros.f_genera_vencimiento(antes.termino, importe - antes.pagado, fecha, documento);
 }
 
-bool nvo_fac::f_actualiza_albaran(long pl_ven_pk, long pl_venca_alm, bool pb_de_hoy) {
+bool nvo_fac::f_actualiza_albaran(const ShopKey &vendida, Fecha fecha) {
     return bool(sqlca.save([&] {
-        const ShopKey documento = f_dame_factura_pk(pl_ven_pk, pl_venca_alm);
+        const ShopKey documento = f_dame_factura_pk(vendida);
         const Guardado antes = leer(documento);
         if (!antes.hay) return 0;
         const Importes suma = importes(documento);
-        const bool varias = sqlca.value("SELECT count(*) FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? AND venca_importe <> 0",
-                                        documento.pk, documento.alm) > 1;
-        const Decimal bruto = escribirLineas(documento, varias || antes.tipo != FACTURA);
-        const QDate fecha = pb_de_hoy ? nvotime->f_today() : antes.fecha;
-        return !bruto.isNull() && f_poner_importe(documento, fecha, bruto, suma.importe, suma.dto) ? 0 : NO_GUARDADO;
+        const Value ventas = sqlca.value("SELECT count(*) FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? AND venca_importe <> 0",
+                                         documento.pk, documento.alm);
+        const Decimal bruto = escribirLineas(documento, lineasDe(antes.tipo, ventas.toLong()));
+        const QDate dia = fecha == Fecha::DeHoy ? nvotime->f_today() : antes.fecha;
+        return !bruto.isNull() && f_poner_importe(documento, dia, bruto, suma.importe, suma.dto) ? 0 : NO_GUARDADO;
     }));
 }
 
-bool nvo_fac::f_actualiza_factura(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_entregado, QDate pdt_pago) {
+bool nvo_fac::f_actualiza_factura(const ShopKey &vendida, const Decimal &pd_entregado, QDate pdt_pago) {
     return bool(sqlca.save([&] {
-        const ShopKey documento = f_dame_factura_pk(pl_ven_pk, pl_venca_alm);
+        const ShopKey documento = f_dame_factura_pk(vendida);
         const Guardado antes = leer(documento);
         if (!antes.hay) return 0;
         const Decimal pagado = antes.pagado + pd_entregado;

@@ -25,7 +25,7 @@ class nvo_fac : public nvo_raiz {
 public:
     /// Makes a document of a stored sale: its key in this warehouse, or -1. What is paid of it follows from the sale. A sale has one
     /// document: a delivery note becomes an invoice, otherwise the one there is stays as it is. `pagado` only where the sale doesn't tell.
-    long add(long pl_ven_pk, long pl_venca_alm, long pl_tipo, const str_datos_factura &elegidos = {}, const Decimal &pagado = null);
+    long add(const ShopKey &vendida, long pl_tipo, const str_datos_factura &elegidos = {}, const Decimal &pagado = null);
 
     /// One invoice for several sales of a customer, in place of their delivery notes: its key in this warehouse, or -1. Sales that have
     /// been invoiced already are refused, and so is a reserved one among others. Who makes many in one save makes delivery notes first and
@@ -36,13 +36,16 @@ public:
     bool f_apartada(const ShopKey &vendida);
     bool f_ajena(const ShopKey &vendida);        ///< its document lies in the database of another shop, and it gets none here
 
+    bool f_contabilizado(const ShopKey &documento);              ///< a sale or a payment on it has gone to the accountant
+
     /// Prints a document on the invoice printer, outside of saves. 0, or the text that the user has to see.
-    long impr(long pl_fracab_pk, long pl_fracab_alm);
+    long impr(const ShopKey &documento);
 
     // A sale that changes takes its document with it, if it has one: after its own lines and amounts are stored, in the same save.
-    bool f_actualiza_albaran(long pl_ven_pk, long pl_venca_alm, bool pb_de_hoy = true);         ///< false: it keeps its date
+    enum class Fecha { DeHoy, LaSuya };          ///< which it has then
+    bool f_actualiza_albaran(const ShopKey &vendida, Fecha fecha = Fecha::DeHoy);
     /// A further payment, of today
-    bool f_actualiza_factura(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_entregado, QDate pdt_pago = {});
+    bool f_actualiza_factura(const ShopKey &vendida, const Decimal &pd_entregado, QDate pdt_pago = {});
 
     /// Payments follow the sale that they were for to its new invoice, unless the old one was over others too.
     void f_llevar_pagos(const ShopKey &vieja, const ShopKey &nueva);
@@ -50,9 +53,9 @@ public:
     /// Gives it a number of the series of credit notes (settings ABONO_), and takes its due dates away
     bool f_abona_factura(const ShopKey &factura);
 
-    str_datos_factura f_datos(long pl_ven_pk, long pl_venca_alm, const str_datos_factura &elegidos = {});    ///< with nothing left open
+    str_datos_factura f_datos(const ShopKey &vendida, const str_datos_factura &elegidos = {});   ///< with nothing left open
     QList<str_desglose> f_desglose(const ShopKey &documento);    ///< what its sales come to at each VAT rate (zoqventas/desglosar.h)
-    ShopKey f_dame_factura_pk(long pl_ven_pk, long pl_venca_alm);                ///< the document of a sale; false for none
+    ShopKey f_dame_factura_pk(const ShopKey &vendida);           ///< the document of a sale; false for none
     long f_tipo(const ShopKey &documento);       ///< 0 for none
     long f_dame_empresa_factura(const ShopKey &documento);                       ///< who issued it; 0 for none
     /// The highest number that documents of a company have had here between these texts; 0 for none

@@ -7,18 +7,18 @@
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqventas/desglosar.h"
 
-long nvo_fac::impr(long pl_fracab_pk, long pl_fracab_alm) {
+long nvo_fac::impr(const ShopKey &documento) {
     long tipo = 0, con_iva = 0;
     (void)sqlca.select("SELECT fracab_tipo, emp_iva_sn FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm)"
                        " JOIN empresa USING (emp_pk)"
-                       " WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY ven_pk LIMIT 1", pl_fracab_pk, pl_fracab_alm).into(tipo, con_iva);
+                       " WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY ven_pk LIMIT 1", documento.pk, documento.alm).into(tipo, con_iva);
     const bool desglose = con_iva && on(tipo == FACTURA ? DESGLOSE_EN_FACTURA : DESGLOSE_EN_ALBARAN);
     const QString diseno = kernel->f_get_descriptor(DISENO_FACTURA);
     DataStore papel(diseno.isEmpty() ? "dwc_facturaprint" : diseno);
-    papel.retrieve({pl_fracab_pk, pl_fracab_alm, desglose ? 1 : 0});
+    papel.retrieve({documento.pk, documento.alm, desglose ? 1 : 0});
     DataStore &cabecera = papel.child("dw_1");
     if (cabecera.rowCount() == 0) return NO_IMPRESO;                  // no such document
-    const QList<str_desglose> tipos = f_desglose({pl_fracab_pk, pl_fracab_alm});
+    const QList<str_desglose> tipos = f_desglose(documento);
     for (Row fila : papel.child("dw_3"))
         for (const str_desglose &suyo : tipos)
             if (suyo.iva == fila["fradet_iva"] && suyo.requiv == fila["fradet_requiv"])
@@ -27,7 +27,7 @@ long nvo_fac::impr(long pl_fracab_pk, long pl_fracab_alm) {
     if (papel.hasChild("dw_4")) {
         const Row cliente = cabecera.row(1);
         papel.child("dw_4").setItem(1, "anterior",
-                                    f_dame_deuda({cliente["cli_pk"].toLong(), cliente["cli_alm"].toLong()}, {pl_fracab_pk, pl_fracab_alm}));
+                                    f_dame_deuda({cliente["cli_pk"].toLong(), cliente["cli_alm"].toLong()}, documento));
     }
     idioma->f_formatear(papel);
     return print(papel, {.printer = lsi_facturas, .name = cabecera.item(1, "t_factura")}) ? 0 : NO_IMPRESO;

@@ -88,7 +88,7 @@ Saved nvo_fac::f_reparar(str_reparados &hechos) {
             ShopKey suya;
             (void)sqlca.select("SELECT ven_pk, venca_alm FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? LIMIT 1", documento.pk,
                                documento.alm).into(suya.pk, suya.alm);
-            if (!f_actualiza_albaran(suya.pk, suya.alm, false)) return NO_GUARDADO;
+            if (!f_actualiza_albaran(suya, Fecha::LaSuya)) return NO_GUARDADO;
         }
         hechos.lineas = long(incompletos.size());
 

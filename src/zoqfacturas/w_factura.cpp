@@ -139,8 +139,8 @@ long w_factura::wf_guardar() {
         pago_pk = venta->f_ventas_cab({.emp_pk = nvo_fac().f_dame_empresa_factura(documento), .cliente = cliente, .tipov_pk = A_CUENTA,
                                        .factura = documento, .efectivo = pago,
                                        .obs = (origen + st_num.text() + " - " + gnvo_clientes->f_nombre_cliente(cliente)).left(255)});
-        if (pago_pk < 1 || !nvo_fac().f_actualiza_factura(pago_pk, gi_almacen, pago, cobrado)) return NO_GUARDADO;
-        return !en_caja || gnvo_caja->f_apuntecaja(pago_pk, gi_almacen) ? 0 : SIN_CAJA;
+        if (pago_pk < 1 || !nvo_fac().f_actualiza_factura({pago_pk, gi_almacen}, pago, cobrado)) return NO_GUARDADO;
+        return !en_caja || gnvo_caja->f_apuntecaja({pago_pk, gi_almacen}) ? 0 : SIN_CAJA;
     });
     if (!guardado) {
         showWarning(guardado.why ? guardado.why : NO_GUARDADO);
@@ -153,7 +153,7 @@ long w_factura::wf_guardar() {
     if (en_caja && gnvo_caja->f_limitecaja() && !gnvo_caja->f_retirada(ask("w_limitecaja").value()))
         showWarning({10085, "No se han podido guardar los datos"});
     if (!confirmed({11370, "¿Desea imprimir el justificante de pago?"}, {}, {10078, "Aviso"})) return 1;
-    if (const long aviso = venta->f_imprimir_ticket_pago(pago_pk, gi_almacen)) showWarning(aviso);
+    if (const long aviso = venta->f_imprimir_ticket_pago({pago_pk, gi_almacen})) showWarning(aviso);
     return 1;
 }
 

@@ -101,6 +101,6 @@ void w_familias::f_elegir_imagen() {
         return;
     if (!isPicture(ruta)) return;
     makeFolder("recursos\\familias");
-    if (!copyFile(ruta, f_fichero_imagen(), true)) showError({176, "No se han guardado los datos."});
+    if (!copyFile(ruta, f_fichero_imagen(), Existing::Replace)) showError({176, "No se han guardado los datos."});
     p_1.setFile(f_fichero_imagen());
 }

@@ -88,7 +88,7 @@ struct nvo_asientos::Titular {
     const char *sello;                           // the column that stamps changes: an account is none
     Descriptor contador;                         // the next number
     int aviso;                                   // says that there is no such one
-    bool persona;                                // written as people's names are
+    enum { Nombre, Persona } escrito;            // as it stands, or as people's names are
     const char *datos;                           // surnames, name, tax number, street, town, postcode
 };
 
@@ -130,23 +130,24 @@ QString nvo_asientos::f_titular(const Titular &cual, const QList<Value> &clave) 
     if (cuenta.isEmpty()) cuenta = f_abrir(cual, clave);
     const QString nombre = fullname(datos[1], datos[2], datos[3]).text();
     const QString postal = datos[7] > 0 ? datos[7].text().rightJustified(5, '0') : QString("");
-    f_anotar(cuenta, cual.persona ? wordcap(nombre) : nombre,
+    f_anotar(cuenta, cual.escrito == Titular::Persona ? wordcap(nombre) : nombre,
              {{"nif", datos[4]}, {"domicilio", datos[5]}, {"poblacion", datos[6]}, {"cod_postal", postal}});
     return conocidas[pregunta] = cuenta;
 }
 
 QString nvo_asientos::f_dame_cuenta_contaplus_cliente(const ShopKey &cliente) {
-    return f_titular({"clientes", "cli_pk = ? AND cli_alm = ?", "cli_cuenta", "cli_acceso", SUBCUENTA_CLIENTE, SIN_CLIENTE, true,
-                      "cli_ape1, cli_ape2, cli_nombre, cli_cif, cli_dir, cli_poblacion, cli_cp"}, {cliente.pk, cliente.alm});
+    return f_titular({"clientes", "cli_pk = ? AND cli_alm = ?", "cli_cuenta", "cli_acceso", SUBCUENTA_CLIENTE, SIN_CLIENTE,
+                      Titular::Persona, "cli_ape1, cli_ape2, cli_nombre, cli_cif, cli_dir, cli_poblacion, cli_cp"},
+                     {cliente.pk, cliente.alm});
 }
 
 QString nvo_asientos::f_dame_cuenta_contaplus_proveedor(long pl_pro_pk) {
-    return f_titular({"proveedores", "pro_pk = ?", "pro_cuenta", "pro_acceso", SUBCUENTA_PROVEEDOR, SIN_PROVEEDOR, false,
+    return f_titular({"proveedores", "pro_pk = ?", "pro_cuenta", "pro_acceso", SUBCUENTA_PROVEEDOR, SIN_PROVEEDOR, Titular::Nombre,
                       "NULL, NULL, pro_nombre, pro_cif, pro_dir, pro_poblacion, pro_cp"}, {pl_pro_pk});
 }
 
 QString nvo_asientos::f_dame_cuenta_contaplus_banco(long pl_banco_pk) {
-    return f_titular({"bancos", "banco_pk = ?", "banco_cuenta", "banco_pk", SUBCUENTA_BANCO, SIN_BANCO, false,
+    return f_titular({"bancos", "banco_pk = ?", "banco_cuenta", "banco_pk", SUBCUENTA_BANCO, SIN_BANCO, Titular::Nombre,
                       "NULL, NULL, banco_desc, NULL, NULL, NULL, NULL"}, {pl_banco_pk});
 }
 

@@ -147,7 +147,7 @@ bool nvo_exportar::f_asiento_venta(const Row &cabecera, QList<str_desglose> tipo
     Asiento asiento {
         .documento = "VENTA N. ", .numero = cabecera["ven_pk"], .fecha = cabecera["venca_fecha"].date(), .factura = cabecera["fracab_num"]};
     const QString cliente = asientos.f_dame_cuenta_contaplus_cliente({cabecera["cli_pk"].toLong(), cabecera["cli_alm"].toLong()});
-    f_desglosar(tipos, cabecera["descuento"]);
+    f_desglosar_guardada(tipos, cabecera["descuento"]);
     f_vendido(asiento, cliente, tipos);
     f_cobrado(asiento, cliente, cabecera);
     return f_escribir(asiento);

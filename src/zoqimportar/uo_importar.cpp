@@ -32,8 +32,8 @@ uo_importar::uo_importar(Container &donde, const Face &face) : uo_contenedor(don
     };
     cb_1.clicked = [this] { f_cargar(); };
     cb_2.clicked = [this] { reset(); };
-    cb_3.clicked = [this] { f_familia(true); };
-    uo_familia.selectionchanged = [this](long, bool usuario) { if (usuario) f_familia(false); };
+    cb_3.clicked = [this] { f_familia(Lineas::Elegidas); };
+    uo_familia.selectionchanged = [this](long, bool usuario) { if (usuario) f_familia(Lineas::SinFamilia); };
     cb_4.clicked = [this] { f_guardar(); };
     cb_ese.clicked = [this] { f_elegir(nvo_importar::Ese); };
     cb_otro.clicked = [this] { f_elegir(nvo_importar::Otro); };
@@ -111,7 +111,7 @@ void uo_importar::f_mostrar() {
     for (int campo = 0; campo < 4; ++campo) donde[campo] = columnas[campo].lista.selected() - 1;
     importar.f_lineas(dw_2, donde, dw_1);
     f_revisar();
-    f_familia(false);
+    f_familia(Lineas::SinFamilia);
 }
 
 void uo_importar::f_revisar() {
@@ -134,16 +134,17 @@ void uo_importar::f_elegir(nvo_importar::Eleccion cual) {
         if (linea["eleccion"] != nvo_importar::Clara && referencias.contains(lower(linea["proa_ref"].text().trimmed())))
             linea.set("eleccion", cual);
     f_revisar();
-    f_familia(false);
+    f_familia(Lineas::SinFamilia);
 }
 
-void uo_importar::f_familia(bool pb_elegidas) {
+void uo_importar::f_familia(Lineas cuales) {
+    const bool elegidas = cuales == Lineas::Elegidas;
     if (!(uo_familia.f_get_data() > 0)) {
-        if (pb_elegidas) showNotice({459, "Elija primero una familia."});
+        if (elegidas) showNotice({459, "Elija primero una familia."});
         return;
     }
     for (Row linea : dw_1) {
-        if (linea["art_pk"] > 0 || (pb_elegidas ? !dw_1.isSelected(linea.number()) : linea["famart_pk"] > 0)) continue;
+        if (linea["art_pk"] > 0 || (elegidas ? !dw_1.isSelected(linea.number()) : linea["famart_pk"] > 0)) continue;
         linea.set("famart_pk", uo_familia.f_get_data()).set("fam_articulo_famart_desc", uo_familia.f_get_desc());
         importar.f_revisar(linea, f_datos());
     }

@@ -60,7 +60,8 @@ private:
     void f_revisar(Row linea);                   // which has been changed
     void f_dudas();                              // buttons for lines that may be articles of other suppliers
     void f_elegir(nvo_importar::Eleccion cual);  // for the chosen lines, and others with their references
-    void f_familia(bool pb_elegidas);            // the family of the chosen lines; otherwise of all new ones that have none
+    enum class Lineas { Elegidas, SinFamilia };
+    void f_familia(Lineas cuales);               // the chosen family for these, as far as their articles are new
     // As nvo_importar::Campo numbers them
     Columna columnas[4] {{*this, 0, "Referencia", "I:10976#"}, {*this, 1, "Cantidad", "I:10545#"}, {*this, 2, "Precio", "I:64#"},
                          {*this, 3, "Artículo", "I:10544#"}};

@@ -16,9 +16,9 @@ QString nvo_descriptor::f_get_descriptor(long pk) {
     return leido;
 }
 
-int nvo_descriptor::f_set_descriptor(long pk, const QString &cadena) {
+bool nvo_descriptor::f_set_descriptor(long pk, const QString &cadena) {
     return sqlca.exec("INSERT INTO descriptores (desc_pk, desc_alm, desc_codigo) VALUES (?, ?, ?)"
-                      " ON DUPLICATE KEY UPDATE desc_codigo = VALUES(desc_codigo)", pk, gi_almacen, cadena) == SqlDone ? 1 : -1;
+                      " ON DUPLICATE KEY UPDATE desc_codigo = VALUES(desc_codigo)", pk, gi_almacen, cadena) == SqlDone;
 }
 
 bool on(Descriptor setting) { return kernel->f_get_descriptor(setting) == "1"; }

@@ -9,7 +9,7 @@
 class nvo_descriptor : public nvo_raiz {
 public:
     QString f_get_descriptor(long pk);                           ///< "" for one that isn't there
-    int f_set_descriptor(long pk, const QString &cadena);        ///< 1, or -1 when the database refused it
+    bool f_set_descriptor(long pk, const QString &cadena);       ///< false: the database refused it
 };
 extern Service<nvo_descriptor> kernel;
 

@@ -17,14 +17,14 @@ void nvo_dw::ordenar(DataWindow &p_dw, const QString &grupos) {
     if (!columna.isEmpty()) p_dw.setSort(orden + (p_dw.sortText() == orden + " A" ? " D" : " A"));
 }
 
-int nvo_dw::addblanco(DataWindow &dw, const QString &columna, const QString &pk, const QString &texto) {
-    if (!dw.hasChild(columna)) return -1;
+bool nvo_dw::addblanco(DataWindow &dw, const QString &columna, const QString &pk, const QString &texto) {
+    if (!dw.hasChild(columna)) return false;
     DataStore &hija = dw.child(columna);
     hija.row(hija.insertRow(1)).set(pk, 0).set(texto, idioma->getitem({256, "[Ninguno]"}));
     if (dw.rowCount()) dw.setItem(1, columna, 0);
     hija.sort();
     hija.setRow(1);
-    return 1;
+    return true;
 }
 
 QString nvo_dw::f_nombre(const QString &lista, const QString &clave, const QString &nombre, const Value &pk) {

@@ -74,7 +74,7 @@ static const QString file = "errorlog.txt", older = "errorlog.old.txt";
 /// The log has a limit: what is older than the file before this one goes.
 static void startAnew() {
     constexpr qint64 most = 2'000'000;
-    if (fileLength(file) > most && copyFile(file, older, true)) deleteFile(file);
+    if (fileLength(file) > most && copyFile(file, older, Existing::Replace)) deleteFile(file);
 }
 
 /// A till without its server fails in the same way a hundred times a minute. Once an hour is enough.

@@ -40,7 +40,7 @@ static QStringList tables(Tables which) {
 static void report(const Ended &check, TextFile::Mode mode) {
     const QStringList lines = (check.output + check.errors).split('\n', Qt::SkipEmptyParts);
     const bool sound = check && std::all_of(lines.begin(), lines.end(), [](const QString &line) { return line.endsWith("OK"); });
-    TextFile file(reportFile, mode, false);
+    TextFile file(reportFile, mode, TextFile::Raw);
     if (file.write(fromCodePage(toCodePage(lines.join("\r\n") + "\r\n"))) < 0 || !file.close())
         return showError({11340, "No se ha podido comprobar la base de datos."});
     if (!sound) openWithItsProgram(reportFile);

@@ -5,7 +5,7 @@
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
 
-long nvo_log::f_add_log(const QString &ps_log) {
+bool nvo_log::f_add_log(const QString &ps_log) {
     const long pk = indices->f_get_pk("log");
     const QDateTime now = nvotime->f_now_dt();
     const bool stored = pk > 0 && sqlca.exec("INSERT INTO log (log_pk, log_fecha, log_hora, log_texto) VALUES (?, ?, ?, ?)",
@@ -15,9 +15,9 @@ long nvo_log::f_add_log(const QString &ps_log) {
         idw_imprimir.row(idw_imprimir.insertRow()).set("texto", ps_log);
         print(idw_imprimir, {.printer = lsi_camaras});
     }
-    return stored ? 1 : -1;
+    return stored;
 }
 
-long nvo_log::f_borrar_log(QDate pd_fecha) {
-    return sqlca.exec("DELETE FROM log WHERE log_fecha <= ?", pd_fecha) == SqlDone ? 1 : -1;
+bool nvo_log::f_borrar_log(QDate pd_fecha) {
+    return sqlca.exec("DELETE FROM log WHERE log_fecha <= ?", pd_fecha) == SqlDone;
 }

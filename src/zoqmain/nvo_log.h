@@ -6,8 +6,8 @@
 /// printed as well.
 class nvo_log : public nvo_raiz {
 public:
-    long f_add_log(const QString &ps_log);       ///< 1, or -1 when the entry could not be stored
-    long f_borrar_log(QDate pd_fecha);           ///< all entries up to that day, itself included
+    bool f_add_log(const QString &ps_log);       ///< false: the entry could not be stored
+    bool f_borrar_log(QDate pd_fecha);           ///< all entries up to that day, itself included
 private:
     DataStore idw_imprimir {"dwe_imprimir"};
 };

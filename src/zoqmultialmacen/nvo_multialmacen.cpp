@@ -45,12 +45,12 @@ QString nvo_multialmacen::f_que_hay() {
     return f_siguiente(mensaje) ? f_titular(mensaje) : "";
 }
 
-long nvo_multialmacen::f_hay_reserva() {
+bool nvo_multialmacen::f_hay_reserva() {
     str_reserva mensaje;
-    if (!f_siguiente(mensaje)) return 0;
+    if (!f_siguiente(mensaje)) return false;
     mostrada = mensaje.clave;
     ask("w_emergente", mensaje);
-    return 1;
+    return true;
 }
 
 bool nvo_multialmacen::f_borrar_reserva(const str_reserva &mensaje) {
@@ -59,23 +59,22 @@ bool nvo_multialmacen::f_borrar_reserva(const str_reserva &mensaje) {
 }
 
 /// From this warehouse to another, whose row of the same size and colour may have another number, or be missing.
-static bool ceder(long talla, const Decimal &cantidad, long almacen) {
-    const long articulo = gnvo_articulos->f_dame_art_pk(talla, gi_almacen);
+static bool ceder(const ShopKey &talla, const Decimal &cantidad, long almacen) {
+    const long articulo = gnvo_articulos->f_dame_art_pk(talla);
     nvo_stock stock;
     Decimal queda;
     stock.f_bloquear({articulo});
-    const long suya = gnvo_articulos->f_crear_tallas(0, articulo, gnvo_articulos->f_get_tipta_pk(talla, gi_almacen),
-                                                     gnvo_articulos->f_get_color_pk(talla, gi_almacen), 0, almacen);
-    return stock.f_stock_tallas(talla, gi_almacen, -cantidad, queda) > 0 && stock.f_stock_tallas(suya, almacen, cantidad, queda) > 0;
+    const long suya = gnvo_articulos->f_crear_tallas(0, articulo, gnvo_articulos->f_get_tipta_pk(talla),
+                                                     gnvo_articulos->f_get_color_pk(talla), 0, almacen);
+    return stock.f_stock_tallas(talla, -cantidad, queda) > 0 && stock.f_stock_tallas({suya, almacen}, cantidad, queda) > 0;
 }
 
-Saved nvo_multialmacen::f_responder_reserva(const str_reserva &peticion, bool pb_aceptada) {
+Saved nvo_multialmacen::f_responder_reserva(const str_reserva &peticion, str_reserva::Estado respuesta) {
     return sqlca.save([&] {
         if (!f_borrar_reserva(peticion)) return 0;
-        const long talla = peticion.talla.pk, quien = peticion.clave.alm;
-        if (pb_aceptada && !ceder(talla, peticion.cantidad, quien)) return STOCK_INCOMPLETO;
-        return f_hacer_reserva(peticion.referencia, talla, peticion.cantidad.toLong(), quien,
-                               pb_aceptada ? str_reserva::Aceptada : str_reserva::Rechazada)
+        const long quien = peticion.clave.alm;
+        if (respuesta == str_reserva::Aceptada && !ceder(peticion.talla, peticion.cantidad, quien)) return STOCK_INCOMPLETO;
+        return f_hacer_reserva(peticion.referencia, peticion.talla.pk, peticion.cantidad.toLong(), quien, respuesta)
             ? 0 : mensaje(176, "No se han guardado los datos.");
     });
 }

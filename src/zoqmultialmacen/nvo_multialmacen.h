@@ -1,10 +1,16 @@
 #pragma once
 #include "sql/connection.h"
+#include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
 
 /// How far a step of an exchange is; its line shows a picture for each.
 inline constexpr long EN_CURSO = 1, FALLIDO = 2, CANCELADO = 3, HECHO = 4;
+
+/// Shops with a database of their own give keys that begin with their number, which has to be below this: there are no larger keys.
+inline constexpr long TOPE_CON_BASE_PROPIA = 200;
+inline constexpr int SIN_BASE_PROPIA = mensaje(15501, "A partir del almacén 200, una tienda tiene que trabajar en la base de datos de la"
+                                                      " central: con una propia no puede sincronizarse.");
 
 /// What one shop writes to another: a row of table `reservas`.
 struct str_reserva {
@@ -23,12 +29,12 @@ public:
     bool f_hacer_reserva(const QString &ps_referencia, long pl_talla_pk, long pl_cantidad, long pl_hasta, str_reserva::Estado estado);
     QString f_nombre_almacen(long pl_alm_pk);    ///< "--" without a name
 
-    /// Shows what another shop asks or answers, in w_emergente. What is postponed comes again, after the others. 0 when there is nothing.
-    long f_hay_reserva();
+    /// Shows what another shop asks or answers, in w_emergente. What is postponed comes again, after the others. False: there is nothing.
+    bool f_hay_reserva();
     QString f_que_hay();                         ///< the same in a few words, for who can't be stopped now; "" when there is nothing
     QString f_titular(const str_reserva &mensaje);
     /// The goods asked for go to the other shop, or stay, and it gets the answer. What a colleague has answered meanwhile stays as it is.
-    Saved f_responder_reserva(const str_reserva &peticion, bool pb_aceptada);
+    Saved f_responder_reserva(const str_reserva &peticion, str_reserva::Estado respuesta);
     bool f_borrar_reserva(const str_reserva &mensaje);      ///< false when it is gone already
 
     /// What an exchange tells of each step: how far it is and a text, on a new line or in place of the last one. It answers whether to go

@@ -8,9 +8,11 @@ static const Opens<w_emergente> opens {"w_emergente"};
 
 w_emergente::w_emergente() {
     change({.width = 1990, .height = 920, .kind = Kind::Response});
-    cb_1.clicked = [this] { f_responder(true); };
+    cb_1.clicked = [this] { f_responder(str_reserva::Aceptada); };
     cb_2.clicked = [this] { leave(); };
-    cb_3.clicked = [this] { if (confirmed({11331, "¿Desea cancelar definitivamente la petición de reserva?"})) f_responder(false); };
+    cb_3.clicked = [this] {
+        if (confirmed({11331, "¿Desea cancelar definitivamente la petición de reserva?"})) f_responder(str_reserva::Rechazada);
+    };
 }
 
 void w_emergente::open() {
@@ -23,9 +25,8 @@ void w_emergente::open() {
     st_10.setText(peticion.referencia);
     st_5.setText(peticion.descripcion);
     st_8.setText(peticion.cantidad.toString());
-    const ShopKey talla = peticion.talla;
-    st_7.setText(gnvo_articulos->f_get_talla(gnvo_articulos->f_get_tipta_pk(talla.pk, talla.alm)));
-    st_12.setText(gnvo_articulos->f_get_color(gnvo_articulos->f_get_color_pk(talla.pk, talla.alm)));
+    st_7.setText(gnvo_articulos->f_get_talla(gnvo_articulos->f_get_tipta_pk(peticion.talla)));
+    st_12.setText(gnvo_articulos->f_get_color(gnvo_articulos->f_get_color_pk(peticion.talla)));
     showAll(on(TALLAS), {&st_4, &st_7, &st_11, &st_12});
     if (!pregunta) {
         showAll(false, {&cb_1, &cb_3, &st_2});
@@ -35,7 +36,7 @@ void w_emergente::open() {
     cb_2.setFocus();
 }
 
-void w_emergente::f_responder(bool aceptada) {
-    if (const Saved guardado = reserva->f_responder_reserva(peticion, aceptada)) leave();
+void w_emergente::f_responder(str_reserva::Estado respuesta) {
+    if (const Saved guardado = reserva->f_responder_reserva(peticion, respuesta)) leave();
     else showError(guardado.why ? guardado.why : mensaje(176, "No se han guardado los datos."));
 }

@@ -29,6 +29,6 @@ public:
     PictureButton cb_2  {*this, {.at = {675, 660, 610, 128}, .text = "&Posponer petición", .tag = "I:11153#", .tab = 10, .isCancel = true}};
     PictureButton cb_3  {*this, {.at = {1310, 660, 610, 128}, .text = "&Cancelar petición", .tag = "I:11154#", .tab = 30}};
 private:
-    void f_responder(bool aceptada);
+    void f_responder(str_reserva::Estado respuesta);
     str_reserva peticion;
 };

@@ -5,6 +5,7 @@
 #include "zoqkernel/saving.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/windows/w_mantenimiento_simple.h"
+#include "zoqmultialmacen/nvo_multialmacen.h"
 
 /// The warehouses, that is the shops of the business. None is deleted: whatever was sold or counted there names it.
 class w_mantenimiento_almacenes : public w_mantenimiento_simple {
@@ -44,5 +45,7 @@ long w_mantenimiento_almacenes::wf_guardar() {
     };
     if (!f_quitar_vacias() || !saveList(dw_1, vale, resto)) return -1;
     if (!nuevos.isEmpty() && porTallas()) completarTallas(sqlca, gi_almacen, Tallas::Faltan);
+    if (std::ranges::any_of(nuevos, [&](long fila) { return dw_1.item(fila, "alm_pk") >= TOPE_CON_BASE_PROPIA; }))
+        showNotice(SIN_BASE_PROPIA);
     return 1;
 }

@@ -46,18 +46,18 @@ long nvo_pedidos::f_crearpedidos_det(const ShopKey &pedido, const QList<str_line
     return primera;
 }
 
-long nvo_pedidos::f_entrada_manual(long pl_pro_pk, const str_linea_pedido &linea) {
+bool nvo_pedidos::f_entrada_manual(long pl_pro_pk, const str_linea_pedido &linea) {
     const QString referencia = "PEDIDO DE ARTICULOS MANUALES";   // one for each supplier and warehouse, until it is on his invoice
     ShopKey pedido {sqlca.value("SELECT pecab_pk FROM pedidos_cab WHERE pro_pk = ? AND pecab_referencia = ? AND pecab_alm = ?"
                                 " AND ifnull(frp_pk, 0) = 0 ORDER BY pecab_pk LIMIT 1",
                                      pl_pro_pk, referencia, gi_almacen).toLong(), gi_almacen};
     if (!pedido) pedido.pk = f_crearpedidos_cab({.pro_pk = pl_pro_pk, .estped_pk = RECIBIDO, .pecab_referencia = referencia});
-    if (!pedido || f_crearpedidos_det(pedido, {linea}) < 0) return -1;
+    if (!pedido || f_crearpedidos_det(pedido, {linea}) < 0) return false;
     sqlca.exec("UPDATE pedidos_det SET estped_pk = ?, pedet_cant_real = pedet_cant WHERE pecab_pk = ? AND pecab_alm = ? AND proa_pk = ?",
                RECIBIDO, pedido.pk, pedido.alm, linea.proa_pk);
     sqlca.exec("UPDATE pedidos_cab SET pedet_fechaeen = ? WHERE pecab_pk = ? AND pecab_alm = ?", nvotime->f_today(), pedido.pk, pedido.alm);
     f_actualiza_importes_cabecera(pedido);
-    return 1;
+    return true;
 }
 
 void nvo_pedidos::f_borrar_pedidos_det(const ShopKey &pedido, long pl_pedet_pk) {
@@ -84,10 +84,10 @@ void nvo_pedidos::f_actualiza_importes_cabecera(const ShopKey &pedido) {
 
 static const QString corto = "estart_pk = 1 AND art_stock_min >= 0 AND art_stock_max > 0 AND %1 < art_stock_min";
 
-bool nvo_pedidos::f_bajo_stock(long pl_art_pk, long pl_talla_pk, long pl_talla_alm) {
-    const Value hay = pl_talla_pk > 0
+bool nvo_pedidos::f_bajo_stock(long pl_art_pk, const ShopKey &talla) {
+    const Value hay = talla.pk > 0
         ? sqlca.value("SELECT 1 FROM tallas JOIN articulos USING (art_pk) WHERE talla_pk = ? AND talla_alm = ? AND "
-                      + corto.arg("talla_stock"), pl_talla_pk, pl_talla_alm)
+                      + corto.arg("talla_stock"), talla.pk, talla.alm)
         : sqlca.value("SELECT 1 FROM articulos WHERE art_pk = ? AND " + corto.arg("art_stock_actual"), pl_art_pk);
     return !hay.isNull();
 }

@@ -66,7 +66,7 @@ public:
     Where f_en_estado(const Value &pl_estped_pk);
 
     /// There is less than the minimum of an active article, or with a size row of that one. Articles without a maximum are never short.
-    bool f_bajo_stock(long pl_art_pk, long pl_talla_pk = 0, long pl_talla_alm = 0);
+    bool f_bajo_stock(long pl_art_pk, const ShopKey &talla = {});
     /// Orders up to the maximum what is short here and on no order yet: each article from its cheapest supplier, who gets one order until
     /// it is sent. To call after a sale has been kept.
     void f_pedidoautomatico();
@@ -77,8 +77,8 @@ public:
     long f_crearpedidos_cab(const str_pedido &pedido);           ///< its key, or -1
     /// The key of the first, which the others follow; or -1
     long f_crearpedidos_det(const ShopKey &pedido, const QList<str_linea_pedido> &lineas);
-    /// Goods that are here without ever having been ordered. They count in average purchase prices like others; 1, or -1.
-    long f_entrada_manual(long pl_pro_pk, const str_linea_pedido &linea);
+    /// Goods that are here without ever having been ordered. They count in average purchase prices like others.
+    bool f_entrada_manual(long pl_pro_pk, const str_linea_pedido &linea);
     /// What its lines add up to: as received, or as ordered where nothing has come yet. With VAT only what has been received counts.
     void f_actualiza_importes_cabecera(const ShopKey &pedido);
 

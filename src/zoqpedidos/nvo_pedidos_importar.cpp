@@ -8,10 +8,11 @@
 #include <map>
 
 /// The order that a delivery note became: one with which nothing has been done yet, or any that hasn't been withdrawn.
-static long importado(const QString &albaran, bool sin_enviar) {
+enum class Pedido { SinEnviar, Cualquiera };
+static long importado(const QString &albaran, Pedido cual) {
     return sqlca.value("SELECT max(pecab_pk) FROM pedidos_cab WHERE pecab_referencia = ? AND pecab_alm = ? AND pro_pk = 1 AND if(?,"
                        " estped_pk = ?, estped_pk <> ?)",
-                            albaran, gi_almacen, sin_enviar, NO_ENVIADO, ANULADO).toLong();
+                            albaran, gi_almacen, cual == Pedido::SinEnviar, NO_ENVIADO, ANULADO).toLong();
 }
 
 bool nvo_pedidos::f_leer_albaranes(const QString &ps_archivo, DataStore &lineas) {
@@ -40,7 +41,7 @@ void nvo_pedidos::f_revisar_albaran(Row linea) {
     const long falta = albaran.isEmpty() ? mensaje(12203, "Falta el número del albarán")
         : articulo.isNull() ? mensaje(12204, "El artículo no existe") : !(linea["cantidad"] > 0) ? mensaje(12205, "Falta la cantidad")
         : linea["precio"] < 0 ? mensaje(12211, "Falta el precio") : 0;
-    const long pedido = falta ? 0 : importado(albaran, false);
+    const long pedido = falta ? 0 : importado(albaran, Pedido::Cualquiera);
     linea.set("error", falta ? 1 : 0)
         .set("aviso", falta ? idioma->getitem(falta)
              : pedido > 0 ? idioma->getitem({12206, "Ya importado: pedido %1"}, QString::number(pedido)) : "");
@@ -63,7 +64,7 @@ Saved nvo_pedidos::f_importar(DataStore &lineas) {
     return sqlca.save([&] {
         if (albaranes.empty()) return SIN_DATOS;
         for (const auto &[albaran, suyas] : albaranes) {
-            ShopKey pedido {importado(albaran, true), gi_almacen};
+            ShopKey pedido {importado(albaran, Pedido::SinEnviar), gi_almacen};
             if (!pedido) pedido.pk = f_crearpedidos_cab({.pro_pk = 1, .pecab_referencia = albaran});
             if (!pedido || f_crearpedidos_det(pedido, suyas) < 0) return PEDIDO_NO_CREADO;
             f_actualiza_importes_cabecera(pedido);

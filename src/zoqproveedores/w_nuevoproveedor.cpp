@@ -1,7 +1,5 @@
 #include "zoqproveedores/w_nuevoproveedor.h"
-#include "values/text.h"
 #include "zoqkernel/messages.h"
-#include "zoqkernel/nvo_descriptor.h"
 
 static const Opens<w_nuevoproveedor> opens {"w_nuevoproveedor"};
 
@@ -23,7 +21,5 @@ bool w_nuevoproveedor::closequery() {
 
 void w_nuevoproveedor::open() {
     w_raiz::open();
-    Row proveedor = dw_1.row(dw_1.insertRow());
-    proveedor.set("forpa_pk", numberOf(FORMA_DE_PAGO));
-    if (const long termino = numberOf(TERMINO_DE_PAGO); termino > 0) proveedor.set("pag_term_pk", termino);
+    dw_1.f_nuevo();
 }

@@ -75,8 +75,8 @@ long uo_ficha_usuario::f_guardar() {
                        " pais_pk, prov_pk FROM usuarios WHERE usu_pk = ?", cliente, gi_almacen, usuario);
         else if (cambia_estado && !dni.text().isEmpty())
             sqlca.exec("UPDATE clientes SET tcli_pk = ? WHERE cli_cif = ?", ficha["usu_activo"] == 2 ? 1 : 3, dni);
-        if (cambian_almacenes && dw_2.update())  // with one time for all, by which other shops fetch them
-            sqlca.exec("UPDATE usa_usuario_almacen SET usa_acceso = current_timestamp WHERE usu_pk = ?", usuario);
+        if (cambian_almacenes && dw_2.update())  // by his time other shops fetch them all, and learn that he has none left
+            sqlca.exec("UPDATE usuarios SET usu_acceso = current_timestamp WHERE usu_pk = ?", usuario);
         return nvologin->f_queda_quien_administre() ? 0 : SIN_ADMINISTRADOR;
     });
     if (guardado.why > 0) showNotSaved(guardado.why);
@@ -102,6 +102,6 @@ void uo_ficha_usuario::f_elegir_foto() {
     if (chooseFileToOpen(idioma->getitem({11806, "Elija la foto del usuario"}), ruta, nombre, {},
                          idioma->getitem({11193, "Imagen"}) + ",*.jpg", "recursos\\fotos") != 1 || !isPicture(ruta)) return;
     makeFolder("recursos\\fotos");
-    if (!copyFile(ruta, f_fichero_foto(il_usu_pk), true)) showError({176, "No se han guardado los datos."});
+    if (!copyFile(ruta, f_fichero_foto(il_usu_pk), Existing::Replace)) showError({176, "No se han guardado los datos."});
     p_1.setFile(f_foto(il_usu_pk));
 }

@@ -16,24 +16,26 @@ static QString numero(const ShopKey &factura) {
 
 bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios precios) {
     ShopKey anterior;
-    Decimal antes;
+    Decimal importe;
     (void)sqlca.select("SELECT cli_pk, cli_alm, venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
-        .into(anterior.pk, anterior.alm, antes);
+        .into(anterior.pk, anterior.alm, importe);
     if (!cliente || cliente == anterior) return false;
-    const bool ajena = nvo_fac().f_ajena(vendida);
-    if (ajena || venta->f_conserva_cliente(vendida)) {
-        showNotice(ajena ? mensaje(14201, "Otra tienda ya ha hecho el documento de esta venta.")
-                   : mensaje(14004, "Está facturada y es un pago, o se ha devuelto algo de ella: conserva su cliente."));
+    if (const int aviso = nvo_fac().f_ajena(vendida) ? mensaje(14201, "Otra tienda ya ha hecho el documento de esta venta.")
+                          : venta->f_conserva_cliente(vendida)) {
+        showNotice(aviso);
         return false;
     }
-    const Decimal ahora = precios == Precios::Suyos ? venta->f_importe_cliente(vendida, cliente) : antes, diferencia = ahora - antes;
+    const Decimal rebaja = venta->f_descuento_global(vendida), antes = f_a_pagar(importe, rebaja);
+    const Decimal ahora = precios == Precios::Suyos ? f_a_pagar(venta->f_importe_cliente(vendida, cliente), rebaja) : antes;
+    const Decimal diferencia = ahora - antes;
     const long respuesta = diferencia == 0 ? 2
         : ask("w_cambio_cliente", str_parametros_ventana {{shown(antes, importes), shown(ahora, importes)}}).number();
     if (respuesta < 1) return false;
-    const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida.pk, vendida.alm);
+    const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
     const bool cobra = respuesta == 2 && diferencia != 0, con_documento(documento);
     if (cobra && !con_documento && !f_hay_caja()) return false;  // there it is booked
-    if (venta->f_cambiar_cliente(vendida.pk, vendida.alm, cliente.pk, cliente.alm, precios == Precios::Suyos && respuesta == 2) < 1) {
+    const bool siguen = precios == Precios::Suyos && respuesta == 2;
+    if (!venta->f_cambiar_cliente(vendida, cliente, siguen ? nvo_ventas::Importes::Siguen : nvo_ventas::Importes::Quedan)) {
         showWarning({10085, "No se han podido guardar los datos"});
         return false;
     }
@@ -48,6 +50,6 @@ bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios p
                 + idioma->getitem({11294, "por el cambio de cliente."}) + "\n\n" + idioma->getitem(que_hacer), Icon::Information);
     if (nvo_fac().f_tipo(documento) == FACTURA)
         showNotice({14028, "Una rectificativa quita esta venta de la factura %1.~nSu nueva factura es la %2."},
-                   {numero(documento), numero(nvo_fac().f_dame_factura_pk(vendida.pk, vendida.alm))});
+                   {numero(documento), numero(nvo_fac().f_dame_factura_pk(vendida))});
     return true;
 }

@@ -23,6 +23,12 @@ void f_desglosar(QList<str_desglose> &tipos, const Decimal &descuento) {
     }
 }
 
+void f_desglosar_guardada(QList<str_desglose> &tipos, const Decimal &descuento) {
+    Decimal importe;
+    for (const str_desglose &tipo : tipos) importe += tipo.importe;
+    f_desglosar(tipos, importe - f_a_pagar(importe, descuento));
+}
+
 str_desglose f_desglosar(const DataStore &lineas, const Decimal &descuento) {
     QMap<std::pair<Decimal, Decimal>, str_desglose> por_tipo;
     for (long fila = 1; fila <= lineas.rowCount(); ++fila) {

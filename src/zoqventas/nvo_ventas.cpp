@@ -40,7 +40,7 @@ long nvo_ventas::f_ventas_cab(const str_ventas_cab &datos) {
 static long movimiento(long tipov_pk, const Decimal &importe, const QString &concepto, long emp_pk) {
     const long ven_pk = venta->f_ventas_cab({.emp_pk = emp_pk, .tipov_pk = tipov_pk, .importe = importe, .efectivo = importe,
                                              .base = importe, .obs = concepto});
-    return ven_pk < 1 ? NO_GUARDADO : gnvo_caja->f_apuntecaja(ven_pk, gi_almacen) ? 0 : SIN_CAJA;
+    return ven_pk < 1 ? NO_GUARDADO : gnvo_caja->f_apuntecaja({ven_pk, gi_almacen}) ? 0 : SIN_CAJA;
 }
 
 long nvo_ventas::f_gasto(const Decimal &importe, const QString &concepto, long emp_pk) {
@@ -55,8 +55,8 @@ static void pagoDeApartada(const str_venta &cabecera, str_ventas_cab &pago) {
     pago.importe = pago.dto = pago.base = pago.impiva = pago.imprec = 0;
     pago.efectivo = cabecera.pago - larger(cabecera.cambio, 0);  // below 0 where a voucher was worth more than was left to pay
     pago.forpa_pk = pago.pag_term_pk = 0;
-    pago.factura = nvo_fac().f_dame_factura_pk(cabecera.il_ven_pk, gi_almacen);
-    nvo_fac().f_actualiza_factura(cabecera.il_ven_pk, gi_almacen, pago.efectivo + pago.tarjeta + pago.valein - pago.valeout);
+    pago.factura = nvo_fac().f_dame_factura_pk({cabecera.il_ven_pk, gi_almacen});
+    nvo_fac().f_actualiza_factura({cabecera.il_ven_pk, gi_almacen}, pago.efectivo + pago.tarjeta + pago.valein - pago.valeout);
     pago.obs = QString("Venta origen: %1 - %2 - %3").arg(QString::number(cabecera.il_ven_pk),
                                                          gnvo_clientes->f_nombre_cliente(cabecera.cliente), cabecera.obs).left(longitudObs);
 }
@@ -137,7 +137,7 @@ void nvo_ventas::f_devuelta(str_venta &cabecera, const DataStore &lineas) {
 bool nvo_ventas::f_saldar(const str_venta &cabecera, const DataStore &lineas) {
     if (!(cabecera.deuda > 0)) return true;
     str_venta despues;
-    if (!nvo_fac().f_actualiza_factura(cabecera.devuelta, gi_almacen, cabecera.saldado)) return false;
+    if (!nvo_fac().f_actualiza_factura({cabecera.devuelta, gi_almacen}, cabecera.saldado)) return false;
     f_devuelta(despues, lineas);
     return despues.deuda == cabecera.deuda - cabecera.saldado;
 }
@@ -174,9 +174,10 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
         if (ven_pk < 1 || !guardadas.update() || !f_borra_temp(cabecera.il_temporal)) return NO_GUARDADO;
         if (f_de_mas(guardadas) || !f_saldar(cabecera, lineas)) return YA_DEVUELTO;
         stock_completo = pago_de_apartada || cabecera.impagada || cabecera.en_papel || f_mover_stock(guardadas);
-        if (!cabecera.en_papel && !gnvo_caja->f_apuntecaja(ven_pk, gi_almacen, cabecera.saldado)) return SIN_CAJA;
+        if (!cabecera.en_papel && !gnvo_caja->f_apuntecaja({ven_pk, gi_almacen}, cabecera.saldado)) return SIN_CAJA;
         if (!cabecera.documento) return 0;
-        fracab_pk = nvo_fac().add(pago_de_apartada ? cabecera.il_ven_pk : ven_pk, gi_almacen, cabecera.documento, cabecera.datos_documento);
+        fracab_pk = nvo_fac().add({pago_de_apartada ? cabecera.il_ven_pk : ven_pk, gi_almacen}, cabecera.documento,
+                                  cabecera.datos_documento);
         return fracab_pk > 0 ? 0 : NO_GUARDADO;
     });
     if (!guardada) return {.aviso = guardada.why ? guardada.why : NO_GUARDADO};
@@ -202,13 +203,10 @@ QList<str_desglose> nvo_ventas::f_desglose(const ShopKey &vendida) {
     DataStore lineas("ds_iva_venta_ra");
     lineas.retrieve({}, Where().add("ventas_det.ven_pk = ? AND ventas_det.venca_alm = ?", vendida.pk, vendida.alm));
     QList<str_desglose> tipos;
-    Decimal importe;
-    for (const Row tipo : lineas) {
+    for (const Row tipo : lineas)
         tipos << str_desglose {.iva = tipo["iva"], .requiv = tipo["requiv"], .importe = tipo["importe"].orZero(),
                                .vendido = tipo["vendido"].orZero()};
-        importe += tipos.last().importe;
-    }
-    f_desglosar(tipos, smaller(f_descuento_global(vendida), larger(importe, 0)));  // corrected since, it may cost less than its discount
+    f_desglosar_guardada(tipos, f_descuento_global(vendida));
     return tipos;
 }
 
@@ -232,52 +230,67 @@ static void devolver(DataStore &lineas) {
     }
 }
 
-long nvo_ventas::f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabecera, DataStore &lineas, Cargar para) {
+/// The lines of a stored sale, as what can still come back of it. What was sold has its share in a discount on the whole: nobody gets back
+/// more than he paid, and who brings all of it gets exactly that, at once or in parts.
+static void reembolsar(DataStore &lineas, const Decimal &descuento) {
+    Decimal vendido, hasta, cambiado, antes;
+    for (const Row linea : lineas) vendido += larger(linea["vendet_importe"], 0);
+    const Decimal rebaja = smaller(descuento, vendido);
+    const auto pagado = [&](const Decimal &importe) { return importe - (rebaja * importe / vendido).orZero(); };
+    for (Row linea : lineas) {
+        const Decimal importe = linea["vendet_importe"].orZero();
+        (importe > 0 ? hasta : cambiado) += importe;
+        const Decimal ahora = (pagado(hasta) + cambiado).round(2);
+        linea.set("pagado", ahora - antes).set("pagadas", linea["vendet_cant"]);
+        antes = ahora;
+        if (rebaja > 0)
+            linea.set("vendet_dto", 100 - pagado(100 - linea["vendet_dto"].orZero())).set("vendet_unidad", pagado(linea["vendet_unidad"]));
+    }
+    for (long n = lineas.rowCount(); n > 0; --n) {
+        Row linea = lineas.row(n);
+        if (linea["ventas_det_estado"] != VENDIDA) continue;
+        Decimal devuelto, reembolsado;
+        (void)sqlca.select("SELECT -sum(vendet_cant), -sum(vendet_importe) FROM ventas_det WHERE vendet_pk2 = ? AND venca_alm = ?",
+                           linea["vendet_pk"], gi_almacen).into(devuelto, reembolsado);
+        const Decimal queda = linea["vendet_cant"].number() - devuelto.orZero();
+        linea.set("vendet_pk2", linea["vendet_pk"]).set("vendet_cant", queda);
+        if (devuelto > 0) linea.set("pagado", larger(linea["pagado"].number() - reembolsado.round(2), 0)).set("pagadas", queda);
+        if (queda == 0 || (devuelto > 0 && queda < 0)) lineas.deleteRow(n);      // what has come back once isn't offered again
+    }
+}
+
+bool nvo_ventas::f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, DataStore &lineas, Cargar para) {
     DataStore ventas("ds_venta");
-    if (ventas.retrieve({pl_ven_pk, pl_almacen}) < 1) return 0;
+    if (ventas.retrieve({vendida.pk, vendida.alm}) < 1) return false;
     const Row fila = ventas.row(1);
     cabecera.fecha = QDateTime(fila["venca_fecha"].date(), fila["venca_hora"].time());
     f_leer(fila, cabecera);
     const bool consulta = para == Cargar::Ver, apartada = para == Cargar::Cobrar;
-    if (consulta) cabecera.consulta = pl_ven_pk;
-    if (apartada) cabecera.il_ven_pk = pl_ven_pk;
+    if (consulta) cabecera.consulta = vendida.pk;
+    if (apartada) cabecera.il_ven_pk = vendida.pk;
     cabecera.pago = apartada ? Decimal(0) : fila["venca_efectivo"].orZero();
     cabecera.tarjeta = apartada ? Decimal(0) : fila["venca_tarjeta"].orZero();
     cabecera.vale = consulta ? fila["venca_valein"].orZero() : Decimal(0);
     cabecera.descuento = fila["venca_dto"].orZero();
-    const Decimal rebaja = f_descuento_global({pl_ven_pk, pl_almacen});
+    const Decimal rebaja = f_descuento_global(vendida);
     cabecera.dto_en_lineas = rebaja == 0 && cabecera.descuento != 0;
     cabecera.obs = fila["venca_obs"];
     cabecera.factura = {fila["fracab_pk"].toLong(), fila["fracab_alm"].toLong()};
     cabecera.total = fila["venca_importe"].orZero();
     if (consulta && cabecera.tipov_pk == DEVOLUCION)
-        cabecera.saldado = (sqlca.value("SELECT cajad_importe FROM caja_det WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, pl_almacen)
+        cabecera.saldado = (sqlca.value("SELECT cajad_importe FROM caja_det WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
                                 .number() - cabecera.total).orZero();
 
     if (cabecera.tipov_pk > VENTA && !consulta) devolver(lineas);
     DataStore guardadas(lineas.layoutName());
     // A payment for a reserved sale repeats its lines, and has sold nothing that could come back.
-    guardadas.retrieve({pl_ven_pk, pl_almacen}, consulta ? Where() : Where().add("ventas_det.ven_pk2 IS NULL"));
-    // What was sold has its share in a discount on the whole sale: nobody gets back more than he paid.
-    Decimal vendido;
-    for (const Row linea : guardadas) vendido += larger(linea["vendet_importe"], 0);
-    const Decimal pagado = vendido > 0 && !consulta && !apartada ? larger(1 - rebaja / vendido, 0) : Decimal(1);
-    for (Row linea : guardadas) {
-        if (pagado < 1)
-            linea.set("vendet_dto", 100 - (100 - linea["vendet_dto"].orZero()) * pagado)
-                .set("vendet_unidad", linea["vendet_unidad"].number() * pagado);
+    guardadas.retrieve({vendida.pk, vendida.alm}, consulta ? Where() : Where().add("ventas_det.ven_pk2 IS NULL"));
+    for (Row linea : guardadas)
         if (!(linea["ventas_det_estado"] >= DEVUELTA && linea["ventas_det_estado"] <= ROTA)) linea.set("ventas_det_estado", VENDIDA);
-    }
-    for (long n = consulta || apartada ? 0 : guardadas.rowCount(); n > 0; --n) {
-        Row linea = guardadas.row(n);
-        if (linea["ventas_det_estado"] != VENDIDA) continue;
-        const Decimal devuelto = f_devuelto(linea["vendet_pk"].toLong()), queda = linea["vendet_cant"].number() - devuelto;
-        linea.set("vendet_pk2", linea["vendet_pk"]).set("vendet_cant", queda);
-        if (devuelto > 0 && !(queda > 0)) guardadas.deleteRow(n);                // what has come back once isn't offered again
-    }
+    if (para == Cargar::Devolver) reembolsar(guardadas, rebaja);
     guardadas.copyRows(1, guardadas.rowCount(), lineas, 1);
     for (Row linea : lineas) linea.set("ven_pk", 0);             // theirs when they are stored
-    return 1;
+    return true;
 }
 
 void nvo_ventas::f_preparar_lineas(DataStore &lineas) {
@@ -305,9 +318,9 @@ void nvo_ventas::f_preparar_marcas(DataStore &lineas) {
 // ---- Vouchers and reserved sales
 
 bool nvo_ventas::actvales(long vale) {
-    // The sale itself hasn't changed, so its stamp stays. Of two tills only one finds the amount above 0.
-    return sqlca.exec("UPDATE ventas_cab SET venca_valeout = -venca_valeout, venca_acceso = venca_acceso"
-                      " WHERE ven_pk = ? AND venca_alm = ? AND venca_valeout > 0", vale, gi_almacen) == SqlDone && sqlca.rows() == 1;
+    // Of two tills only one finds the amount above 0.
+    return sqlca.exec("UPDATE ventas_cab SET venca_valeout = -venca_valeout WHERE ven_pk = ? AND venca_alm = ? AND venca_valeout > 0",
+                      vale, gi_almacen) == SqlDone && sqlca.rows() == 1;
 }
 
 QDate nvo_ventas::f_limite_apartadas() { return nvotime->f_today().addDays(-numberOf(DIAS_APARTADA)); }
@@ -328,7 +341,7 @@ Decimal nvo_ventas::f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_sigu
 
 long nvo_ventas::f_devolver_todo(long pl_ven_pk, str_venta &vuelta, DataStore &lineas) {
     str_venta vendida;
-    f_cargar_venta(pl_ven_pk, gi_almacen, vendida, lineas);
+    f_cargar_venta({pl_ven_pk, gi_almacen}, vendida, lineas);
     devolver(lineas);                            // what was broken stays so
     f_devuelta(vuelta, lineas);
     vuelta.tipov_pk = DEVOLUCION;

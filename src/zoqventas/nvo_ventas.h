@@ -70,8 +70,8 @@ public:
     static const char *const COLUMNA_DESCUENTO;  ///< the same as a column of statements on ventas_cab
     QList<str_desglose> f_desglose(const ShopKey &vendida);      ///< what was paid of a stored sale at each VAT rate
 
-    /// Puts a stored sale above the lines at hand. 0 when there is none of that number.
-    long f_cargar_venta(long pl_ven_pk, long pl_almacen, str_venta &cabecera, DataStore &lineas, Cargar para = Cargar::Devolver);
+    /// Puts a stored sale above the lines at hand. False when there is none of that number.
+    bool f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, DataStore &lineas, Cargar para = Cargar::Devolver);
 
     Decimal f_devuelto(long pl_vendet_pk);       ///< how much of a sold line of this warehouse has come back
     /// Which sale the lines bring goods back from, and what is left to pay of it: `devuelta`, `deuda` and the document it gets
@@ -83,18 +83,19 @@ public:
     void f_preparar_lineas(DataStore &lineas);   ///< a list on dw_ventadetalle as this shop sees it: sizes, language, quantities, marks
     void f_preparar_marcas(DataStore &lineas);   ///< the last three, of any list of sale lines
 
-    /// An invoiced sale keeps its customer once something of it has come back, and so does a payment of it.
-    bool f_conserva_cliente(const ShopKey &vendida);
+    /// Why a stored sale keeps its customer: the accountant has it, or it is invoiced and something of it has come back, or it is a payment
+    /// of an invoice. 0 when he can be changed.
+    int f_conserva_cliente(const ShopKey &vendida);
     /// What a stored sale would cost another customer. Where that isn't what it cost, whoever changes the customer asks whether the amounts
-    /// shall follow, which is `importes`. The difference is owed or credited on its document; without one it changes hands now, and the
-    /// open session books it.
+    /// shall follow. The difference is owed or credited on its document; without one it changes hands now, and the open session books it.
     Decimal f_importe_cliente(const ShopKey &vendida, const ShopKey &cliente);
+    enum class Importes { Quedan, Siguen };
     /// An invoice that was issued stays with the old customer and is credited; the new one gets one of his own
-    long f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cliente, long pl_cli_alm, bool importes);  ///< 1, or -1
+    bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Importes importes);
 
     /// Corrects quantities and prices of a sale by the changed lines of its delivery note, a data store on dw_facturadetalle. The stock
     /// follows, and so does the note. What has been paid stays: too much of it is the customer's credit.
-    bool f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const DataStore &detalle);
+    bool f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle);
 
     bool actvales(long vale);                    ///< redeems a voucher; false when there is nothing to redeem
 
@@ -122,17 +123,17 @@ public:
     // What the customer gets on paper (nvo_ventas_imprimir.cpp), from the stored sale and on the receipt printer. Outside of saves: a print
     // can't be undone. They answer the text that the user has to see, 0 when all went well. Receipts and vouchers open the drawer and
     // follow the shop's own ticket.srd and vale.srd, where it has them.
-    long f_imprimir_ticket_ext(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_diferencia, const Decimal &pd_pago);
-    long f_imprimir_vale_ext(long pl_venta, long pl_venca_alm);                  ///< twice: the second is marked as the copy
+    long f_imprimir_ticket_ext(const ShopKey &vendida, const Decimal &pd_diferencia, const Decimal &pd_pago);
+    long f_imprimir_vale_ext(const ShopKey &vendida);            ///< twice: the second is marked as the copy
     /// A payment, and the reserved sale it is for
-    long f_imprimir_apartada(long pl_ven_pk, long pl_venca_alm, long pl_ven_pk2, long pl_venca_alm2);
-    long f_imprimir_ticket_pago(long pl_ven_pk, long pl_venca_alm);              ///< of an invoice
-    long f_reimprimir(long pl_ven_pk, long pl_venca_alm);                        ///< whichever of these the customer got
-    long f_imprimir_ticket(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_diferencia, const Decimal &pd_pago);     ///< as built in
-    long f_imprimir_vale(long pl_venta, long pl_venca_alm);
+    long f_imprimir_apartada(const ShopKey &vendida, const ShopKey &apartada);
+    long f_imprimir_ticket_pago(const ShopKey &vendida);         ///< of an invoice
+    long f_reimprimir(const ShopKey &vendida);   ///< whichever of these the customer got
+    long f_imprimir_ticket(const ShopKey &vendida, const Decimal &pd_diferencia, const Decimal &pd_pago);        ///< as built in
+    long f_imprimir_vale(const ShopKey &vendida);
 
-    QStringList f_desglose_iva(long pl_ven_pk, long pl_venca_alm);               ///< a line for each rate: "21 % IVA de 18,00  3,78"
-    QString f_dame_caja_desc(long pl_ven_pk, long pl_venca_alm);                 ///< the register in which a sale was booked
+    QStringList f_desglose_iva(const ShopKey &vendida);          ///< a line for each rate: "21 % IVA de 18,00  3,78"
+    QString f_dame_caja_desc(const ShopKey &vendida);            ///< the register in which a sale was booked
 
 private:
     Decimal f_desfacturar(const ShopKey &vendida);

@@ -34,21 +34,20 @@ Decimal nvo_ventas::f_importe_cliente(const ShopKey &vendida, const ShopKey &cli
 /// The new amounts, and by how much what there is to pay has changed. What had been paid stays as it is.
 static Decimal totales(Row cabecera, const DataStore &lineas) {
     const Decimal rebaja = venta->f_descuento_global({cabecera["ven_pk"].toLong(), cabecera["venca_alm"].toLong()});
-    const auto a_pagar = [&](const Decimal &importe) { return importe - smaller(rebaja, larger(importe, 0)); };
     const Decimal antes = cabecera["venca_importe"].orZero(), importe = lineas.value("total_con_iva").number().round(2);
-    const str_desglose pagado = f_desglosar(lineas, importe - a_pagar(importe));
+    const str_desglose pagado = f_desglosar(lineas, importe - f_a_pagar(importe, rebaja));
     cabecera.set("venca_importe", importe).set("venca_base", pagado.base).set("venca_impiva", pagado.impiva)
         .set("venca_imprec", pagado.imprec);
     if (rebaja == 0) cabecera.set("venca_dto", lineas.value("total_descuentos"));
-    return a_pagar(importe) - a_pagar(antes);
+    return f_a_pagar(importe, rebaja) - f_a_pagar(antes, rebaja);
 }
 
 /// In a save: the document tells the new amounts too. Its sale's line in the register keeps what was booked.
-static bool reescribir(DataStore &ventas, DataStore &lineas, bool documento_de_hoy = true) {
+static bool reescribir(DataStore &ventas, DataStore &lineas, nvo_fac::Fecha fecha = nvo_fac::Fecha::DeHoy) {
     ventas.update();
     lineas.update();
     const Row fila = ventas.row(1);
-    return nvo_fac().f_actualiza_albaran(fila["ven_pk"].toLong(), fila["venca_alm"].toLong(), documento_de_hoy);
+    return nvo_fac().f_actualiza_albaran({fila["ven_pk"].toLong(), fila["venca_alm"].toLong()}, fecha);
 }
 
 /// What is collected or given back now, for a sale that is corrected: a payment of its own in the open session.
@@ -57,16 +56,24 @@ static int cobrar(const Row &cabecera, const Decimal &diferencia) {
     const QString origen = QString("Venta origen: %1 - %2").arg(cabecera["ven_pk"].text(), gnvo_clientes->f_nombre_cliente(cliente));
     const long pago = venta->f_ventas_cab({.emp_pk = cabecera["emp_pk"].toLong(), .cliente = cliente, .tipov_pk = A_CUENTA,
                                            .efectivo = diferencia, .obs = origen.left(255)});
-    return pago < 1 ? NO_GUARDADO : gnvo_caja->f_apuntecaja(pago, gi_almacen) ? 0 : SIN_CAJA;
+    return pago < 1 ? NO_GUARDADO : gnvo_caja->f_apuntecaja({pago, gi_almacen}) ? 0 : SIN_CAJA;
 }
 
-bool nvo_ventas::f_conserva_cliente(const ShopKey &vendida) {
-    return sqlca.value("SELECT count(suya.ven_pk) = 0 OR sum(tdet_pk = 1 OR EXISTS (SELECT * FROM ventas_det vuelta"
-                       " WHERE vuelta.vendet_pk2 = suya.vendet_pk AND vuelta.venca_alm = suya.venca_alm)) > 0"
-                       " FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm) LEFT JOIN ventas_det suya"
-                       " ON suya.ven_pk = ventas_cab.ven_pk AND suya.venca_alm = ventas_cab.venca_alm AND suya.ven_pk2 IS NULL"
-                       " WHERE ventas_cab.ven_pk = ? AND ventas_cab.venca_alm = ? AND fracab_tipo = ? GROUP BY fracab_pk",
-                       vendida.pk, vendida.alm, FACTURA) == 1;
+int nvo_ventas::f_conserva_cliente(const ShopKey &vendida) {
+    const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
+    // Who comes back with a receipt for an invoice was nobody in the books.
+    const bool anotada = sqlca.value("SELECT venca_sinc_conta = 1 AND cli_pk > 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?",
+                                     vendida.pk, vendida.alm) == 1;
+    if (anotada || (documento && nvo_fac().f_contabilizado(documento)))
+        return mensaje(15500, "Ya está en contabilidad y conserva su cliente. Devuélvala y véndala de nuevo al otro.");
+    const bool cerrada = sqlca.value(
+        "SELECT count(suya.ven_pk) = 0 OR sum(tdet_pk = 1 OR EXISTS (SELECT * FROM ventas_det vuelta"
+        " WHERE vuelta.vendet_pk2 = suya.vendet_pk AND vuelta.venca_alm = suya.venca_alm)) > 0"
+        " FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm) LEFT JOIN ventas_det suya"
+        " ON suya.ven_pk = ventas_cab.ven_pk AND suya.venca_alm = ventas_cab.venca_alm AND suya.ven_pk2 IS NULL"
+        " WHERE ventas_cab.ven_pk = ? AND ventas_cab.venca_alm = ? AND fracab_tipo = ? GROUP BY fracab_pk",
+        vendida.pk, vendida.alm, FACTURA) == 1;
+    return cerrada ? mensaje(14004, "Está facturada y es un pago, o se ha devuelto algo de ella: conserva su cliente.") : 0;
 }
 
 /// In a save: an issued invoice stays with whom it was issued to. A sale in his name that has moved neither money nor goods keeps it, and
@@ -93,42 +100,39 @@ Decimal nvo_ventas::f_desfacturar(const ShopKey &vendida) {
     str_venta vuelta {.en_papel = true};
     f_devolver_todo(cabecera["ven_pk"].toLong(), vuelta, devueltas);
     const str_guardada guardada = f_guardar_venta(vuelta, devueltas);
-    // Where the sale has gone to the accountant already, neither of the two follows alone
-    sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = ? WHERE ven_pk = ? AND venca_alm = ?", cabecera["venca_sinc_conta"],
-               guardada.ven_pk, gi_almacen);
     return guardada ? importe - vuelta.saldado : Decimal(null);
 }
 
-long nvo_ventas::f_cambiar_cliente(long pl_ven_pk, long pl_venca_alm, long pl_cliente, long pl_cli_alm, bool importes) {
+bool nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Importes importes) {
     DataStore ventas("ds_venta"), lineas("dw_ventadetalle");
-    if (ventas.retrieve({pl_ven_pk, pl_venca_alm}) < 1) return -1;
+    if (ventas.retrieve({vendida.pk, vendida.alm}) < 1) return false;
     Row fila = ventas.row(1);
-    fila.set("cli_pk", pl_cliente).set("cli_alm", pl_cli_alm);
-    const Decimal diferencia = importes && repreciar(lineas, {pl_ven_pk, pl_venca_alm}, {pl_cliente, pl_cli_alm}) ? totales(fila, lineas)
-        : Decimal(0);
-    return sqlca.save([&] {
-        const ShopKey documento = nvo_fac().f_dame_factura_pk(pl_ven_pk, pl_venca_alm);
+    fila.set("cli_pk", cliente.pk).set("cli_alm", cliente.alm);
+    const bool otros = importes == Importes::Siguen && repreciar(lineas, vendida, cliente);
+    const Decimal diferencia = otros ? totales(fila, lineas) : Decimal(0);
+    return bool(sqlca.save([&] {
+        const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
         const str_datos_factura datos {.emp_pk = nvo_fac().f_dame_empresa_factura(documento)};
-        if (f_conserva_cliente({pl_ven_pk, pl_venca_alm})) return NO_GUARDADO;
+        if (const int aviso = f_conserva_cliente(vendida)) return aviso;
         if (nvo_fac().f_tipo(documento) == FACTURA) {
-            const Decimal pagado = f_desfacturar({pl_ven_pk, pl_venca_alm});
+            const Decimal pagado = f_desfacturar(vendida);
             if (pagado.isNull() || !reescribir(ventas, lineas)) return NO_GUARDADO;
-            const ShopKey nueva {nvo_fac().add(pl_ven_pk, pl_venca_alm, FACTURA, datos, pagado), gi_almacen};
+            const ShopKey nueva {nvo_fac().add(vendida, FACTURA, datos, pagado), gi_almacen};
             nvo_fac().f_llevar_pagos(documento, nueva);
             return nueva.pk > 0 ? 0 : NO_GUARDADO;
         }
         if (documento)                           // his too, with what has been paid of it
-            sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", pl_cliente, pl_cli_alm,
+            sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", cliente.pk, cliente.alm,
                        documento.pk, documento.alm);
         else if (diferencia != 0)
             if (const int aviso = cobrar(fila, diferencia)) return aviso;
         return reescribir(ventas, lineas) ? 0 : NO_GUARDADO;
-    }) ? 1 : -1;
+    }));
 }
 
-bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const DataStore &detalle) {
+bool nvo_ventas::f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle) {
     DataStore ventas("ds_venta"), lineas("dw_ventadetalle"), movidas("dw_ventadetalle");
-    if (ventas.retrieve({pl_ven_pk, pl_venca_alm}) < 1 || lineas.retrieve({pl_ven_pk, pl_venca_alm}) < 1) return false;
+    if (ventas.retrieve({vendida.pk, vendida.alm}) < 1 || lineas.retrieve({vendida.pk, vendida.alm}) < 1) return false;
     str_venta cabecera;
     f_leer(ventas.row(1), cabecera);
     QSet<long> halladas;                         // an article may stand on several lines, in the same order
@@ -144,7 +148,7 @@ bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const Dat
         const Decimal antes = linea["vendet_cant"], cantidad = corregida("fra_det_fradet_cantidad"), pvp = corregida("pvp");
         linea.set("vendet_cant", cantidad).set("modificado_manualmente", 1);
         if (!pvp.isNull() && (pvp != detalle.original(n, "pvp") || pvp == 0))    // none stands where nothing was left of the line
-            linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].orZero() / 100)).orZero());
+            linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].orZero() / 100)).orZero()).set("pagado", null);
         cal->calculo(linea, cabecera);
         lineas.copyRows(fila, fila, movidas);
         movidas.setItem(movidas.rowCount(), "vendet_cant", cantidad - antes);
@@ -152,6 +156,6 @@ bool nvo_ventas::f_corregir_albaran(long pl_ven_pk, long pl_venca_alm, const Dat
     totales(ventas.row(1), lineas);
     return bool(sqlca.save([&] {
         f_mover_stock(movidas);
-        return reescribir(ventas, lineas, false) ? 0 : NO_GUARDADO;
+        return reescribir(ventas, lineas, nvo_fac::Fecha::LaSuya) ? 0 : NO_GUARDADO;
     }));
 }

@@ -53,10 +53,10 @@ static void ajustar(DataStore &papel, const ShopKey &vendida) {
     papel.set("dw_4.visible", on(DESGLOSE_EN_TICKET));
 }
 
-QStringList nvo_ventas::f_desglose_iva(long pl_ven_pk, long pl_venca_alm) {
+QStringList nvo_ventas::f_desglose_iva(const ShopKey &vendida) {
     const auto euros = [](const Decimal &importe) { return shown(importe, "###,##0.00"); };
     QStringList textos;
-    for (const str_desglose &tipo : f_desglose({pl_ven_pk, pl_venca_alm})) {
+    for (const str_desglose &tipo : f_desglose(vendida)) {
         if (tipo.base == 0) continue;
         textos << QString("%1 %2 %3  %4").arg(shown(tipo.iva), idioma->getitem({14612, "% IVA de"}), euros(tipo.base), euros(tipo.impiva));
         if (tipo.requiv != 0)
@@ -65,10 +65,10 @@ QStringList nvo_ventas::f_desglose_iva(long pl_ven_pk, long pl_venca_alm) {
     return textos;
 }
 
-QString nvo_ventas::f_dame_caja_desc(long pl_ven_pk, long pl_venca_alm) {
+QString nvo_ventas::f_dame_caja_desc(const ShopKey &vendida) {
     return sqlca.value("SELECT caja_desc FROM caja_det JOIN cajas_cab USING (cajac_pk, cajac_alm)"
                        " JOIN cajas ON cajas.caja_pk = cajas_cab.caja_pk "
-                       "AND cajas.caja_alm = cajas_cab.cajac_alm WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, pl_venca_alm);
+                       "AND cajas.caja_alm = cajas_cab.cajac_alm WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm);
 }
 
 // ---- The shop's own layouts
@@ -86,8 +86,8 @@ public:
         legible = error.isEmpty();
     }
 
-    bool cargar(long ven_pk, long venca_alm) {
-        if (venta.retrieve({ven_pk, venca_alm}) < 1) return false;
+    bool cargar(const ShopKey &vendida) {
+        if (venta.retrieve({vendida.pk, vendida.alm}) < 1) return false;
         const Row primera = venta.row(1);
         const std::pair<const char *, QString> textos[] = {
             {"empresa", datos->f_nombre()}, {"direccion", datos->f_dir()},
@@ -110,8 +110,8 @@ public:
             for (const auto &[columna, de] : columnas) poner(papel.rowCount(), columna, linea[de]);
             poner(papel.rowCount(), "descripcion", gnvo_articulos->f_nombre_articulo(linea["ventas_det_art_pk"].toLong()));
         }
-        poner("num_ticket", ven_pk);
-        poner("caja", ::venta->f_dame_caja_desc(ven_pk, venca_alm));
+        poner("num_ticket", vendida.pk);
+        poner("caja", ::venta->f_dame_caja_desc(vendida));
         poner("cliente", on(CLIENTE_EN_TICKET) ? gnvo_clientes->f_nombre_cliente(cliente) : QString(""));
         poner("coletilla", kernel->f_get_descriptor(DESPEDIDA_TICKET));
         idioma->f_formatear(papel);
@@ -137,11 +137,11 @@ private:
 
 // ---- Receipts
 
-long nvo_ventas::f_imprimir_ticket_ext(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_diferencia, const Decimal &pd_pago) {
-    if (!fileExists("ticket.srd")) return f_imprimir_ticket(pl_ven_pk, pl_venca_alm, pd_diferencia, pd_pago);
+long nvo_ventas::f_imprimir_ticket_ext(const ShopKey &vendida, const Decimal &pd_diferencia, const Decimal &pd_pago) {
+    if (!fileExists("ticket.srd")) return f_imprimir_ticket(vendida, pd_diferencia, pd_pago);
     Propio ticket("ticket.srd");
     if (!ticket.legible) return mensaje(11291, "No se ha podido cargar el diseño del ticket.");
-    if (!ticket.cargar(pl_ven_pk, pl_venca_alm)) return 0;
+    if (!ticket.cargar(vendida)) return 0;
 
     const std::pair<const char *, const char *> cabecera[] = {
         {"vale", "ventas_cab_venca_valein"}, {"importe_total", "ventas_cab_venca_importe"},
@@ -150,7 +150,7 @@ long nvo_ventas::f_imprimir_ticket_ext(long pl_ven_pk, long pl_venca_alm, const 
     ticket.poner("efectivo", pd_pago);
     ticket.poner("cambio", pd_diferencia);
     if (on(VENDEDOR_EN_TICKET)) ticket.poner("usuario", ticket.usuario());
-    const QStringList iva = on(DESGLOSE_EN_TICKET) ? f_desglose_iva(pl_ven_pk, pl_venca_alm) : QStringList();
+    const QStringList iva = on(DESGLOSE_EN_TICKET) ? f_desglose_iva(vendida) : QStringList();
     ticket.poner("iva1", iva.value(0, ""));
     ticket.poner("iva2", iva.value(1, ""));
     ticket.poner("iva3", iva.value(2, ""));
@@ -160,12 +160,12 @@ long nvo_ventas::f_imprimir_ticket_ext(long pl_ven_pk, long pl_venca_alm, const 
 
     gnvo_caja->f_abrir_cajon();
     gnvo_caja->f_imprime_logo();
-    return imprimir(ticket.papel, pl_ven_pk);
+    return imprimir(ticket.papel, vendida.pk);
 }
 
-long nvo_ventas::f_imprimir_ticket(long pl_ven_pk, long pl_venca_alm, const Decimal &pd_diferencia, const Decimal &pd_pago) {
+long nvo_ventas::f_imprimir_ticket(const ShopKey &vendida, const Decimal &pd_diferencia, const Decimal &pd_pago) {
     DataStore ticket(on(TALLAS) ? "dwc_ticket_tallas" : "dwc_ticket");
-    ticket.retrieve({pl_ven_pk, pd_diferencia > 0 ? 1 : 0, pd_diferencia, pl_venca_alm});
+    ticket.retrieve({vendida.pk, pd_diferencia > 0 ? 1 : 0, pd_diferencia, vendida.alm});
     DataStore &pago = ticket.child("dw_3");
     if (pago.rowCount() + ticket.child("dw_2").rowCount() == 0) return 0;        // there is no such sale
     for (Row cabecera : pago) cabecera.set("venca_efectivo", pd_pago);           // none where the customer has been deleted since
@@ -175,61 +175,61 @@ long nvo_ventas::f_imprimir_ticket(long pl_ven_pk, long pl_venca_alm, const Deci
                                                     {"venca_efectivo_t", EFECTIVO_EN_TICKET}, {"venca_tarjeta_t", TARJETA_EN_TICKET},
                                                     {"cambio_t", CAMBIO_EN_TICKET}};
     for (const auto &[objeto, ajuste] : ajustes) pago.set(QString(objeto) + ".visible", debe || on(ajuste));
-    ajustar(ticket, {pl_ven_pk, pl_venca_alm});
+    ajustar(ticket, vendida);
     preparar(ticket);
 
     gnvo_caja->f_abrir_cajon();
     gnvo_caja->f_imprime_logo();
-    return imprimir(ticket, pl_ven_pk);
+    return imprimir(ticket, vendida.pk);
 }
 
 // ---- Vouchers: the customer's, and a copy that says so
 
-long nvo_ventas::f_imprimir_vale_ext(long pl_venta, long pl_venca_alm) {
-    if (!fileExists("vale.srd")) return f_imprimir_vale(pl_venta, pl_venca_alm);
+long nvo_ventas::f_imprimir_vale_ext(const ShopKey &vendida) {
+    if (!fileExists("vale.srd")) return f_imprimir_vale(vendida);
     Propio vale("vale.srd");
     if (!vale.legible) return mensaje(11298, "No se ha podido cargar el diseño del documento.");
-    if (!vale.cargar(pl_venta, pl_venca_alm)) return 0;
+    if (!vale.cargar(vendida)) return 0;
     vale.poner("vale", vale.cabecera("ventas_cab_venca_valeout"));
     vale.poner("usuario", vale.usuario());
     vale.poner("copia_sn", 0);
     gnvo_caja->f_abrir_cajon();
-    const long aviso = imprimir(vale.papel, pl_venta, Vale);
+    const long aviso = imprimir(vale.papel, vendida.pk, Vale);
     vale.poner("copia_sn", 1);
-    return aviso ? aviso : imprimir(vale.papel, pl_venta, Vale);
+    return aviso ? aviso : imprimir(vale.papel, vendida.pk, Vale);
 }
 
-long nvo_ventas::f_imprimir_vale(long pl_venta, long pl_venca_alm) {
+long nvo_ventas::f_imprimir_vale(const ShopKey &vendida) {
     DataStore vale("dwc_ticket_vale");
-    vale.retrieve({pl_venta, pl_venca_alm});
+    vale.retrieve({vendida.pk, vendida.alm});
     DataStore &importe = vale.child("dw_3");
     if (importe.rowCount() == 0) return 0;
     preparar(vale);
     importe.set("t_3_t.text", "");
-    const long aviso = imprimir(vale, pl_venta, Vale);
+    const long aviso = imprimir(vale, vendida.pk, Vale);
     importe.set("t_3_t.text", idioma->getitem({425, "Copia"}));
-    return aviso ? aviso : imprimir(vale, pl_venta, Vale);
+    return aviso ? aviso : imprimir(vale, vendida.pk, Vale);
 }
 
 // ---- Payments
 
-long nvo_ventas::f_imprimir_apartada(long pl_ven_pk, long pl_venca_alm, long pl_ven_pk2, long pl_venca_alm2) {
+long nvo_ventas::f_imprimir_apartada(const ShopKey &vendida, const ShopKey &apartada) {
     DataStore ticket("dwc_ticket_aparcado");
-    ticket.retrieve({pl_ven_pk, pl_venca_alm, pl_ven_pk2, pl_venca_alm2});
+    ticket.retrieve({vendida.pk, vendida.alm, apartada.pk, apartada.alm});
     ticket.set("dw_6.visible", ticket.child("dw_6").rowCount() > 0);             // later payments
-    ajustar(ticket, {pl_ven_pk2, pl_venca_alm2});
+    ajustar(ticket, apartada);
     preparar(ticket);
     gnvo_caja->f_abrir_cajon();
-    return imprimir(ticket, pl_ven_pk);
+    return imprimir(ticket, vendida.pk);
 }
 
-long nvo_ventas::f_imprimir_ticket_pago(long pl_ven_pk, long pl_venca_alm) {
+long nvo_ventas::f_imprimir_ticket_pago(const ShopKey &vendida) {
     DataStore ticket("dwc_ticket_deuda");
-    ticket.retrieve({pl_ven_pk, pl_venca_alm});
+    ticket.retrieve({vendida.pk, vendida.alm});
     ShopKey cliente, factura;
     Decimal pagado;
     (void)sqlca.select("SELECT cli_pk, cli_alm, fracab_pk, fracab_alm, venca_efectivo + venca_tarjeta FROM ventas_cab"
-                       " WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, pl_venca_alm)
+                       " WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
         .into(cliente.pk, cliente.alm, factura.pk, factura.alm, pagado);
     const Decimal deuda = nvo_fac().f_dame_deuda(cliente, factura);
 
@@ -240,12 +240,12 @@ long nvo_ventas::f_imprimir_ticket_pago(long pl_ven_pk, long pl_venca_alm) {
     pago.set("t_7.text", shown(deuda, "###,###,##0.00"));
     preparar(ticket);
     if (pagado < 0) pago.set("t_1_t.text", idioma->getitem({14029, "Devueltos %1 €"}, shown(-pagado, "###,##0.00")));
-    return imprimir(ticket, pl_ven_pk);
+    return imprimir(ticket, vendida.pk);
 }
 
 // ---- Once more
 
-long nvo_ventas::f_reimprimir(long pl_ven_pk, long pl_venca_alm) {
+long nvo_ventas::f_reimprimir(const ShopKey &vendida) {
     long tipov_pk = 0, apartada = 0;
     Decimal importe, efectivo, diferencia;
     (void)sqlca.select(QString("SELECT tipov_pk, venca_importe, venca_efectivo,"
@@ -255,10 +255,10 @@ long nvo_ventas::f_reimprimir(long pl_ven_pk, long pl_venca_alm) {
                                " venca_importe)),"
                                " if(tipov_pk = 4, ven_pk, (SELECT max(ven_pk2) FROM ventas_det det"
                                " WHERE det.ven_pk = ventas_cab.ven_pk AND det.venca_alm = ventas_cab.venca_alm))"
-                               " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(COLUMNA_DESCUENTO), pl_ven_pk, pl_venca_alm)
+                               " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(COLUMNA_DESCUENTO), vendida.pk, vendida.alm)
         .into(tipov_pk, importe, efectivo, diferencia, apartada);
     if (tipov_pk == GASTO) return 0;
-    if (apartada > 0) return f_imprimir_apartada(pl_ven_pk, pl_venca_alm, apartada, pl_venca_alm);
-    if (tipov_pk == A_CUENTA && importe == 0) return f_imprimir_ticket_pago(pl_ven_pk, pl_venca_alm);
-    return f_imprimir_ticket_ext(pl_ven_pk, pl_venca_alm, diferencia, efectivo);
+    if (apartada > 0) return f_imprimir_apartada(vendida, {apartada, vendida.alm});
+    if (tipov_pk == A_CUENTA && importe == 0) return f_imprimir_ticket_pago(vendida);
+    return f_imprimir_ticket_ext(vendida, diferencia, efectivo);
 }

@@ -88,8 +88,8 @@ static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cab
     if (on(TALLAS)) {
         const long talla_pk = linea["ventas_det_talla_pk"].toLong(), talla_alm = linea["ventas_det_talla_alm"].toLong();
         linea.set("pro_articulo_proa_ref", gnvo_articulos->f_get_modelo(linea["art_pk"].toLong()))
-            .set("color", clave(gnvo_articulos->f_get_color_pk(talla_pk, talla_alm)))
-            .set("talla", gnvo_articulos->f_get_talla(gnvo_articulos->f_get_tipta_pk(talla_pk, talla_alm)));
+            .set("color", clave(gnvo_articulos->f_get_color_pk({talla_pk, talla_alm})))
+            .set("talla", gnvo_articulos->f_get_talla(gnvo_articulos->f_get_tipta_pk({talla_pk, talla_alm})));
     }
     cal->calculo(linea, cabecera);
     if (cabecera.tactil) return;
@@ -99,6 +99,20 @@ static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cab
         linea.set("modificado_manualmente", 1).set("vendet_imp_unit", precio).set("vendet_dto", dto);
         cal->calculo(linea, cabecera);
     }
+}
+
+/// Goods that come back are worth what was paid for them.
+static void reembolsar(DataStore &lineas) {
+    const long primera = lineas.find("vendet_pk2 > 0");
+    if (primera < 1) return;
+    DataStore vendidas(lineas.layoutName());
+    str_venta suya;
+    const long ven_pk = sqlca.value("SELECT ven_pk FROM ventas_det WHERE vendet_pk = ? AND venca_alm = ?",
+                                    lineas.item(primera, "vendet_pk2"), gi_almacen).toLong();
+    venta->f_cargar_venta({ven_pk, gi_almacen}, suya, vendidas);
+    for (const Row vendida : vendidas)
+        if (const long fila = lineas.find(QString("vendet_pk2 = %1").arg(vendida["vendet_pk"].toLong())); fila > 0)
+            lineas.row(fila).set("pagado", vendida["pagado"]).set("pagadas", vendida["pagadas"]);
 }
 
 long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas) {
@@ -119,6 +133,7 @@ long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, D
 
     cabecera.il_ultima_linea = detalle.item(detalle.rowCount(), "ventemp_pk").toLong();
     for (const Row temporal : detalle) retomar(temporal, lineas, cabecera);
+    reembolsar(lineas);
     f_devuelta(cabecera, lineas);
     cal->suma(lineas, cabecera);
     return 1;
@@ -143,7 +158,7 @@ bool nvo_ventas::f_borra_temp(long pl_pk) {
 str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
     str_venta cabecera;
     DataStore lineas("dw_ventadetalle"), devueltas("dw_ventadetalle");
-    if (f_cargar_venta(pl_ven_pk, gi_almacen, cabecera, lineas, Cargar::Ver) < 1 || lineas.rowCount() < 1)
+    if (!f_cargar_venta({pl_ven_pk, gi_almacen}, cabecera, lineas, Cargar::Ver) || lineas.rowCount() < 1)
         return {.aviso = VENTA_NO_ENCONTRADA};
     const bool impagada = cabecera.tipov_pk == DEVOLUCION && cabecera.obs == TICKET_IMPAGADO;        // its goods have never left the stock
     if (!impagada) lineas.copyRows(1, lineas.rowCount(), devueltas);
@@ -177,7 +192,7 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
         sqlca.exec("INSERT IGNORE INTO ventas_reabiertas (reab_pk, reab_alm) VALUES (?, ?)", pl_ven_pk, gi_almacen);
         sqlca.exec("DELETE FROM ventas_det WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
         sqlca.exec("DELETE FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
-        if (gnvo_caja->f_delete_caja_det(pl_ven_pk, gi_almacen) < 1) return NO_REABIERTA;
+        if (gnvo_caja->f_delete_caja_det({pl_ven_pk, gi_almacen}) < 1) return NO_REABIERTA;
         const int aviso = f_posponer_venta(ticket, lineas);
         cabecera.il_temporal = ticket.il_temporal;
         return aviso;

@@ -30,7 +30,8 @@ struct str_venta {
     Decimal valeout;                             ///< the voucher that the customer gets
 
     long consulta = -1;                          ///< the stored sale that is only looked at; below 0 while a new one is made
-    long il_tipo_devolucion = 0;                 ///< a return in progress: 1 of a stored sale, 2 without one
+    enum Devolucion { Ninguna, DeUnTicket, SinTicket };
+    Devolucion il_tipo_devolucion = Ninguna;     ///< while the goods that come back are marked: of a stored sale, or without its receipt
     long devuelta = 0;                           ///< the sale with a document whose goods come back: they get one of its kind
     Decimal deuda, saldado;                      ///< what was left to pay of it, and what of that the goods pay
     long il_ven_pk = 0;                          ///< the reserved sale that is being paid

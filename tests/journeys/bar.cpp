@@ -96,7 +96,7 @@ TEST(Books, OfABarBalanceAfterAThousandTouches) {
     EXPECT_GT(waiter.paid, 50);
     EXPECT_GT(waiter.parked, 5);
     EXPECT_GT(waiter.reopened, 5);
-    EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), waiter.drawer);
+    EXPECT_EQ(gnvo_caja->f_resumencaja({1, 1}).en_caja(), waiter.drawer);
     EXPECT_EQ(sqlca.value(stock).text(), before);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE (SELECT count(*) FROM caja_det"
                           " WHERE caja_det.ven_pk = ventas_cab.ven_pk) <> 1"), 0);

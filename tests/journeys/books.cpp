@@ -38,7 +38,7 @@ private:
             case 7: press(any(2) ? Key::Up : Key::Down); break;
             case 8: press(Key::F7); break;
             case 9: press(Key::F5); break;
-            case 10: press(Key::PageDown); if (any(4)) press(Key::F2); break;
+            case 10: press(Key::PageDown); changeCustomer(); if (any(4)) press(Key::F2); break;
             case 11: if (!w.ib_readonly()) press(Key::F6); break;
             case 12: bringBack(); break;
             case 13: if (w.descuento.enabled()) type(w.descuento, QString::number(any(3))); break;
@@ -70,6 +70,19 @@ private:
         if (w.cabecera.il_tipo_devolucion == 2) scan(code());
         press(Key::F7);
         press(Key::F8);
+    }
+
+    /// Of the sale on view. What it costs more or less changes hands at once where it has no document.
+    void changeCustomer() {
+        if (!w.ib_readonly() || !w.pb_cambiar_cliente.enabled()) return;
+        const auto due = [this] {
+            const Decimal amount = w.cabecera.total;
+            return w.cabecera.dto_en_lineas ? amount : amount - smaller(w.cabecera.descuento, larger(amount, 0));
+        };
+        const Decimal before = due();
+        const bool owed = w.cabecera.factura.pk > 0;
+        click(w.pb_cambiar_cliente);
+        if (!owed) drawer += due() - before;
     }
 
     void pay() {
@@ -110,16 +123,17 @@ TEST(Books, BalanceAfterAThousandRandomThings) {
 
     EXPECT_GT(cashier.closed, 50);
     EXPECT_GT(cashier.vouchers, 0);
-    EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), cashier.drawer);
+    EXPECT_EQ(gnvo_caja->f_resumencaja({1, 1}).en_caja(), cashier.drawer);
     EXPECT_EQ(sqlca.value(stock).text(), before);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE (SELECT count(*) FROM caja_det"
-                          " WHERE caja_det.ven_pk = ventas_cab.ven_pk) <> 1"), 0);
+                          " WHERE caja_det.ven_pk = ventas_cab.ven_pk) NOT BETWEEN (venca_efectivo + venca_tarjeta <> 0) AND 1"), 0);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE abs(venca_importe - (SELECT sum(vendet_importe) FROM ventas_det"
                           " WHERE ventas_det.ven_pk = ventas_cab.ven_pk AND ven_pk2 IS NULL)) > 0.005"), 0);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM fra_cab WHERE (fracab_entregado >= fracab_importe) <> (estfra_pk = 3)"), 0);
     EXPECT_EQ(sqlca.value("SELECT sum(fracab_entregado) FROM fra_cab"),
-              sqlca.value("SELECT sum(if(tipov_pk IN (2, 4), venca_efectivo + venca_tarjeta + venca_valein - abs(venca_valeout),"
-                          " cajad_importe - venca_dto)) FROM ventas_cab JOIN caja_det USING (ven_pk, venca_alm) WHERE fracab_pk > 0"))
+              sqlca.value(QString("SELECT sum(if(tipov_pk IN (2, 4), venca_efectivo + venca_tarjeta + venca_valein - abs(venca_valeout),"
+                                  " cajad_importe - %1)) FROM ventas_cab JOIN caja_det USING (ven_pk, venca_alm) WHERE fracab_pk > 0")
+                              .arg(nvo_ventas::COLUMNA_DESCUENTO)))
         << "what is paid of documents is what came in for them";
 
     const Accountant accountant;

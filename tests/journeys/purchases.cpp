@@ -58,5 +58,5 @@ TEST(Purchase, IsOrderedDeliveredInvoicedAndPaid) {
     answerMessage(1, "salida de dinero");
     answerMessage(1, "se ha guardado");
     click(due.cb_rpago);
-    EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), Decimal("-11.74"));
+    EXPECT_EQ(gnvo_caja->f_resumencaja({1, 1}).en_caja(), Decimal("-11.74"));
 }

@@ -40,9 +40,9 @@ TEST_F(Files, CopiesOnlyOverAFileWhenAsked) {
     put("b", "old");
     EXPECT_FALSE(copyFile("a", "b"));
     EXPECT_EQ(bytes("b"), "old");
-    EXPECT_TRUE(copyFile("a", "b", true));
+    EXPECT_TRUE(copyFile("a", "b", Existing::Replace));
     EXPECT_EQ(bytes("b"), "new");
-    EXPECT_FALSE(copyFile("missing", "b", true));
+    EXPECT_FALSE(copyFile("missing", "b", Existing::Replace));
     EXPECT_EQ(bytes("b"), "new");
     EXPECT_TRUE(deleteFile("B"));
     EXPECT_FALSE(fileExists("b"));
@@ -55,7 +55,7 @@ TEST_F(Files, WritesLinesInTheCodePage) {
     EXPECT_FALSE(TextFile("log.txt", TextFile::Replace)) << "another writer has it";
     EXPECT_EQ(bytes("log.txt"), "5 \x80, a\xF1o\r\n");
     EXPECT_TRUE(log.close());
-    TextFile(QString("LOG.txt"), TextFile::Append, false).write("raw");
+    TextFile(QString("LOG.txt"), TextFile::Append, TextFile::Raw).write("raw");
     EXPECT_EQ(bytes("log.txt"), "5 \x80, a\xF1o\r\nraw");
     TextFile("log.txt", TextFile::Replace).write("x");
     EXPECT_EQ(bytes("log.txt"), "x\r\n");

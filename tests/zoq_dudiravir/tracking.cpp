@@ -16,8 +16,8 @@ TEST(Tracking, ShowsWhatCustomersOweOnceForEachDueDate) {
     // 48.40 in two parts
     const long invoice = nvo_fac().f_multifactura({owing(2), owing(2)}, {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 3});
     const long payment = venta->f_ventas_cab({.cliente = {2, 1}, .tipov_pk = A_CUENTA, .factura = {invoice, 1}, .efectivo = 30});
-    nvo_fac().f_actualiza_factura(payment, 1, 30, QDate::currentDate());
-    nvo_fac().add(owing(3).pk, 1, ALBARAN, {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 1});                                  // 24.2 at once
+    nvo_fac().f_actualiza_factura({payment, 1}, 30, QDate::currentDate());
+    nvo_fac().add({owing(3).pk, 1}, ALBARAN, {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 1});      // 24.2 at once
     nvo_seg_cobpag().f_genera_vencimiento(1, 100, QDate::currentDate(), {}, 7);                                              // a supplier's
 
     auto &w = start<w_seg_cobros_cli>("CLIENTE");

@@ -95,7 +95,7 @@ TEST(Inventory, CorrectsOnceWhatTwoPeopleCount) {
     w_inventario &w = start<w_inventario>();
     count(w.dw_inventario, 2, 0, "3");
     nvo_inventario other;
-    EXPECT_TRUE(other.f_corregir({other.f_contar(2, {}, 3)}, true));
+    EXPECT_TRUE(other.f_corregir({other.f_contar(2, {}, 3)}));
     sell(2, 1);
     click(w.pb_1);
     EXPECT_EQ(stock(2), "2 2 -") << "what was sold stays sold";
@@ -150,7 +150,7 @@ TEST(Inventory, HoldsUpNoTill) {
         return failed;
     });
     for (int found = 0; found < 40; ++found)     // one more of each than there should be
-        EXPECT_TRUE(nvo_inventario().f_corregir({{3, {}, 5, 6}, {1, {1, 1}, 5, 6}, {2, {}, 5, 6}, {1, {2, 1}, 5, 6}}, true));
+        EXPECT_TRUE(nvo_inventario().f_corregir({{3, {}, 5, 6}, {1, {1, 1}, 5, 6}, {2, {}, 5, 6}, {1, {2, 1}, 5, 6}}));
     EXPECT_EQ(answers(tills), 0);
     EXPECT_EQ(stock(1), "-148 -148 -197,44,3,2");
     EXPECT_EQ(stock(2), "-195 -195 -");
@@ -253,11 +253,11 @@ TEST_F(Warehouses, KeepGoodsThatCameForThemBetweenCountAndCorrection) {
     sqlca.exec("UPDATE almacenes SET alm_parc_actualiz = now() WHERE alm_pk = 2");               // a shop that exchanges
     nvo_inventario service;
     const str_recuento mine = service.f_contar(3, {30, 2}, 40);
-    EXPECT_TRUE(service.f_corregir({service.f_contar(3, {30, 2}, 40)}, true));
+    EXPECT_TRUE(service.f_corregir({service.f_contar(3, {30, 2}, 40)}));
     nvo_stock till;
     str_stock left;
     till.f_update_stock({.art_pk = 3, .cantidad = 6, .talla_pk = 30, .talla_alm = 2}, left);
-    EXPECT_TRUE(service.f_corregir({mine}, true));
+    EXPECT_TRUE(service.f_corregir({mine}));
     EXPECT_EQ(stock(3), "46 46 46");
 }
 

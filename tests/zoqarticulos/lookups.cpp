@@ -112,10 +112,10 @@ TEST(Lookup, KeysAndTexts) {
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) VALUES (1, 2, 3)");
     auto &a = gnvo_articulos;
     const struct { long found, expected; } keys[] = {
-        {a->f_dame_art_pk(1, 1), 1}, {a->f_dame_art_pk(1, 2), 3}, {a->f_dame_art_pk(0, 1), -1},
+        {a->f_dame_art_pk({1, 1}), 1}, {a->f_dame_art_pk({1, 2}), 3}, {a->f_dame_art_pk({0, 1}), -1},
         {a->f_dame_talla_pk(1, 1), 1}, {a->f_dame_talla_pk(2, 1), -1}, {a->f_dame_articulo(4), 4}, {a->f_dame_articulo(99), -1},
-        {a->f_get_color_pk(4, 1), 3}, {a->f_get_color_pk(1, 2), -1},
-        {a->f_get_tipta_pk(4, 1), 2}, {a->f_dame_famart_pk(3), 3}, {a->f_dame_famart_pk(0), -1},
+        {a->f_get_color_pk({4, 1}), 3}, {a->f_get_color_pk({1, 2}), -1},
+        {a->f_get_tipta_pk({4, 1}), 2}, {a->f_dame_famart_pk(3), 3}, {a->f_dame_famart_pk(0), -1},
     };
     for (const auto &key : keys) EXPECT_EQ(key.found, key.expected) << "line " << &key - keys;
 

@@ -41,11 +41,11 @@ TEST(Prices, AverageCountsWhatAllSuppliersDelivered) {
 
 TEST(Prices, MarkedDown) {
     sqlca.exec("UPDATE articulos SET art_pvp = 9.99 WHERE art_pk = 2");
-    EXPECT_EQ(gnvo_articulos->f_cambia_dto(2, 33), 1);
+    EXPECT_TRUE(gnvo_articulos->f_cambia_dto(2, 33));
     EXPECT_EQ(gnvo_articulos->f_pvp_articulo(2), Decimal("6.693"));
-    EXPECT_EQ(gnvo_articulos->f_cambia_dto(2, 0), 1);
+    EXPECT_TRUE(gnvo_articulos->f_cambia_dto(2, 0));
     EXPECT_EQ(gnvo_articulos->f_pvp_articulo(2), Decimal("9.99"));
-    EXPECT_EQ(gnvo_articulos->f_cambia_dto(99, 33), 0);
+    EXPECT_FALSE(gnvo_articulos->f_cambia_dto(99, 33));
 }
 
 TEST(Prices, SaleWithoutPriceIsNoMissingArticle) {
@@ -60,8 +60,8 @@ TEST(Prices, Margin) {
     EXPECT_EQ(gnvo_articulos->f_margen(99, 10), Decimal(-1));
 
     sqlca.exec("UPDATE articulos SET art_margen = 0");
-    EXPECT_EQ(gnvo_articulos->f_actualiza_precio_compra(2, 9), 1);
+    EXPECT_TRUE(gnvo_articulos->f_actualiza_precio_compra(2, 9));
     EXPECT_EQ(gnvo_articulos->f_dame_precio_compra(2, 2), Decimal(9));
     EXPECT_EQ(sqlca.value("SELECT art_margen FROM articulos WHERE art_pk = 2"), 150);
-    EXPECT_EQ(gnvo_articulos->f_actualiza_precio_compra(99, 9), -1);
+    EXPECT_FALSE(gnvo_articulos->f_actualiza_precio_compra(99, 9));
 }

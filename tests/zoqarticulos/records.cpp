@@ -101,9 +101,9 @@ TEST(SizeRows, FoundByTheTextOfTheSize) {
 
 TEST(SizeRows, ChangeInAllWarehouses) {
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk) VALUES (4, 2, 1, 2, 3)");
-    EXPECT_EQ(gnvo_articulos->f_poner_talla_activo(1, 2, 3, 0), 0);
+    EXPECT_TRUE(gnvo_articulos->f_poner_talla_activo(1, 2, 3, 0));
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM tallas WHERE talla_activo_sn = 0"), 2);
-    EXPECT_EQ(gnvo_articulos->f_cambiar_tallas_masivas(1, 2, 7), 1);
+    EXPECT_TRUE(gnvo_articulos->f_cambiar_tallas_masivas(1, 2, 7));
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM tallas WHERE tipta_pk = 7"), 3);
 }
 
@@ -127,9 +127,9 @@ TEST(Suppliers, PurchasePriceOfAnotherWhenThisOneHasNone) {
 }
 
 TEST(Articles, StoredWhole) {
-    EXPECT_EQ(gnvo_articulos->f_articulo({.famart_pk = 2, .art_desc = "BUFANDA", .art_ref = "00077", .art_pvp = Decimal("12.1")}), 1);
+    EXPECT_TRUE(gnvo_articulos->f_articulo({.famart_pk = 2, .art_desc = "BUFANDA", .art_ref = "00077", .art_pvp = Decimal("12.1")}));
     const long articulo = sqlca.value("SELECT art_pk FROM articulos WHERE art_ref = '00077'").toLong();
-    EXPECT_EQ(gnvo_articulos->f_articulo({.art_pk = articulo, .famart_pk = 2, .art_desc = "BUFANDA LARGA"}), 1);
+    EXPECT_TRUE(gnvo_articulos->f_articulo({.art_pk = articulo, .famart_pk = 2, .art_desc = "BUFANDA LARGA"}));
     EXPECT_EQ(gnvo_articulos->f_nombre_articulo(articulo), "BUFANDA LARGA");
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM articulos"), 5);
 }

@@ -58,8 +58,8 @@ TEST(PriceLists, HaveOneService) {
     EXPECT_EQ(lists.f_get_desc_tipo_tarifa(2), "TERRAZA");
     EXPECT_EQ(lists.f_pvp_tarifa_articulo(4, 1), Decimal("12.345"));
     for (const long article : {2, 3}) EXPECT_EQ(lists.f_pvp_tarifa_articulo(4, article), -1);
-    EXPECT_EQ(lists.f_borra_tarifa(4), 1);
-    EXPECT_EQ(lists.f_borra_tarifa(4), 1);
+    EXPECT_TRUE(lists.f_borra_tarifa(4));
+    EXPECT_TRUE(lists.f_borra_tarifa(4));
     EXPECT_EQ(prices(), "1 7 9.000");
 }
 

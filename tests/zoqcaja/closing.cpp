@@ -25,7 +25,7 @@ protected:
         };
         for (const str_ventas_cab &sale : sales) {
             const long number = venta->f_ventas_cab(sale);
-            ASSERT_TRUE(gnvo_caja->f_apuntecaja(number, 1));
+            ASSERT_TRUE(gnvo_caja->f_apuntecaja({number, 1}));
             sqlca.exec("INSERT INTO caja_det (cajad_pk, cajac_pk, cajac_alm, ven_pk, venca_alm) VALUES (?, 1, 2, ?, 1)", 9000 + number,
                        number);
         }
@@ -37,7 +37,7 @@ protected:
 };
 
 TEST_F(Closing, SumsTheSession) {
-    const str_resumencaja sums = gnvo_caja->f_resumencaja(1, 1);
+    const str_resumencaja sums = gnvo_caja->f_resumencaja({1, 1});
     const struct { const char *name; Decimal is; const char *expected; } cases[] = {
         {"inicial", sums.inicial, "100"}, {"efectivo", sums.efectivo, "107"},
         {"tarjeta", sums.tarjeta, "30"}, {"descuento", sums.descuento, "5"},
@@ -48,29 +48,29 @@ TEST_F(Closing, SumsTheSession) {
     };
     for (const auto &c : cases) EXPECT_EQ(c.is, Decimal(c.expected)) << c.name;
     EXPECT_TRUE(sums.remanente.isNull());        // nobody has counted yet
-    EXPECT_EQ(gnvo_caja->f_resumencaja(7, 1).efectivo, 0);
+    EXPECT_EQ(gnvo_caja->f_resumencaja({7, 1}).efectivo, 0);
 }
 
 TEST_F(Closing, ReckonsWithWhatWasBooked) {
-    const str_resumencaja before = gnvo_caja->f_resumencaja(1, 1);
+    const str_resumencaja before = gnvo_caja->f_resumencaja({1, 1});
     sqlca.exec("UPDATE ventas_cab SET venca_importe = venca_importe / 2 WHERE tipov_pk < 5");    // corrected later
     kernel->f_set_descriptor(DESCUENTO_GLOBAL, on(DESCUENTO_GLOBAL) ? "0" : "1");
-    const str_resumencaja after = gnvo_caja->f_resumencaja(1, 1);
+    const str_resumencaja after = gnvo_caja->f_resumencaja({1, 1});
     EXPECT_EQ(after.total(), before.total());
     EXPECT_EQ(after.devolucion, before.devolucion);
     EXPECT_EQ(after.deuda, before.deuda);
 }
 
 TEST_F(Closing, KeepsWhatBrokenGoodsWereWorthThen) {
-    ASSERT_EQ(gnvo_caja->f_cerrarcaja(1, {.esperado = gnvo_caja->f_resumencaja(1, 1).total()}), 0);
+    ASSERT_EQ(gnvo_caja->f_cerrarcaja(1, {.esperado = gnvo_caja->f_resumencaja({1, 1}).total()}), 0);
     sqlca.exec("UPDATE articulos SET art_pvp = art_pvp * 2");
-    EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).rotura, Decimal("24.2"));
+    EXPECT_EQ(gnvo_caja->f_resumencaja({1, 1}).rotura, Decimal("24.2"));
 }
 
 TEST_F(Closing, TakesACreditThatIsPaidOutForNoDebt) {
-    const str_resumencaja before = gnvo_caja->f_resumencaja(1, 1);
-    ASSERT_TRUE(gnvo_caja->f_apuntecaja(venta->f_ventas_cab({.tipov_pk = A_CUENTA, .importe = 0, .efectivo = -7}), 1));
-    const str_resumencaja after = gnvo_caja->f_resumencaja(1, 1);
+    const str_resumencaja before = gnvo_caja->f_resumencaja({1, 1});
+    ASSERT_TRUE(gnvo_caja->f_apuntecaja({venta->f_ventas_cab({.tipov_pk = A_CUENTA, .importe = 0, .efectivo = -7}), 1}));
+    const str_resumencaja after = gnvo_caja->f_resumencaja({1, 1});
     EXPECT_EQ(after.en_caja(), before.en_caja() - 7);
     EXPECT_EQ(after.deuda, before.deuda);
 }
@@ -78,14 +78,14 @@ TEST_F(Closing, TakesACreditThatIsPaidOutForNoDebt) {
 TEST_F(Closing, IsPrintedOnAPageOrAReceipt) {
     kernel->f_set_descriptor(EMPRESA_EN_CIERRE, "1");
     DataStore page, receipt;
-    gnvo_caja->f_hoja_cierre(page, 1, 1, nvo_caja::Listado);
+    gnvo_caja->f_hoja_cierre(page, {1, 1}, nvo_caja::Listado);
     EXPECT_EQ(page.get("sle_descuadre.text"), "");               // still open
     EXPECT_EQ(page.get("t_hora2.text"), "");
 
     sqlca.exec("UPDATE cajas_cab SET cajac_horac = '20:15', usu_usu_pk = 2, cajac_remanente = 1152, cajac_tarjeta = 50,"
                " cajac_descuadre = -0.5, cajac_queda_en_caja = 1000 WHERE cajac_alm = 1");
-    gnvo_caja->f_hoja_cierre(page, 1, 1, nvo_caja::Listado);
-    gnvo_caja->f_hoja_cierre(receipt, 1, 1, nvo_caja::Ticket);
+    gnvo_caja->f_hoja_cierre(page, {1, 1}, nvo_caja::Listado);
+    gnvo_caja->f_hoja_cierre(receipt, {1, 1}, nvo_caja::Ticket);
     DataStore &block = receipt.child("dw_1");
     const struct { const char *object, *page, *receipt; } cases[] = {
         {"t_usuario2", "2 - RUIZ MORA, ANA", "2 - RUIZ MORA, ANA"}, {"t_hora2", "20:15:00", "20:15:00"},
@@ -141,7 +141,7 @@ TEST(Drawer, AndLogoGoToThePortOfTheReceiptPrinter) {
     kernel->f_set_descriptor(LOGOTIPO, "1");
     gnvo_caja->f_imprime_logo();
     EXPECT_EQ(sent().toHex(), "1b2a0d0a1c7001010d0a1b40");
-    TextFile("cash.dat", TextFile::Replace, false).write("open");
+    TextFile("cash.dat", TextFile::Replace, TextFile::Raw).write("open");
     gnvo_caja->f_abrir_cajon();
     EXPECT_EQ(sent(), "open");
 

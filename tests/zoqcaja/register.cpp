@@ -10,7 +10,7 @@
 static long pay(long kind, const char *cash, const char *total = nullptr, const char *card = "0") {
     const long sale = venta->f_ventas_cab({.tipov_pk = kind, .importe = Decimal(total ? total : cash), .efectivo = Decimal(cash),
                                            .tarjeta = Decimal(card)});
-    EXPECT_TRUE(gnvo_caja->f_apuntecaja(sale, 1));
+    EXPECT_TRUE(gnvo_caja->f_apuntecaja({sale, 1}));
     return sale;
 }
 
@@ -63,7 +63,7 @@ TEST(Register, TellsWhoHasOpenedItMeanwhile) {
     answerMessage(1, "RUIZ MORA, ANA");
     press(Key::F1);
     EXPECT_FALSE(opened<w_abrircaja>());
-    EXPECT_EQ(gnvo_caja->f_resumencaja(gi_numcaja, 1).inicial, 20);
+    EXPECT_EQ(gnvo_caja->f_resumencaja({gi_numcaja, 1}).inicial, 20);
     EXPECT_TRUE(w.sle_inicial.amount() == 80);
 }
 
@@ -88,7 +88,7 @@ TEST(Register, IsOpenedByTouchWithTheNumberThatIsSeen) {
     EXPECT_EQ(typed.uo_1.f_visible(), 100);
     EXPECT_EQ(gi_numcaja, 0);
     click(typed.pb_2);
-    EXPECT_EQ(gnvo_caja->f_resumencaja(gi_numcaja, 1).inicial, 100);
+    EXPECT_EQ(gnvo_caja->f_resumencaja({gi_numcaja, 1}).inicial, 100);
 }
 
 TEST(Register, IsLeftClosedWithEsc) {
@@ -105,7 +105,7 @@ TEST(Booking, FollowsTheSaleIntoTheSessionThatIsOpen) {
     closeRegister();
     ASSERT_EQ(gnvo_caja->f_abrircaja(20), 0);
     sqlca.exec("UPDATE ventas_cab SET venca_importe = 40 WHERE ven_pk = ?", sale);
-    EXPECT_TRUE(gnvo_caja->f_apuntecaja(sale, 1));
+    EXPECT_TRUE(gnvo_caja->f_apuntecaja({sale, 1}));
 
     DataStore lines("dw_cajas_det");
     ASSERT_EQ(lines.retrieve({}, Where().add("ven_pk = ?", sale)), 1);
@@ -113,8 +113,8 @@ TEST(Booking, FollowsTheSaleIntoTheSessionThatIsOpen) {
     EXPECT_EQ(lines.item(1, "cajad_importe"), 40);
     EXPECT_EQ(lines.item(1, "tipooc_pk"), 4);
 
-    EXPECT_EQ(gnvo_caja->f_delete_caja_det(sale, 1), 1);
-    EXPECT_EQ(gnvo_caja->f_delete_caja_det(sale, 1), 0);
+    EXPECT_EQ(gnvo_caja->f_delete_caja_det({sale, 1}), 1);
+    EXPECT_EQ(gnvo_caja->f_delete_caja_det({sale, 1}), 0);
 }
 
 TEST(Booking, IsPartOfTheSaleAndRefusesItWithoutAnOpenSession) {

@@ -23,7 +23,7 @@ protected:
                    " FROM ventas_cab");
         gnvo_caja->f_retirada(50);
     }
-    static void sell(const str_ventas_cab &sale) { ASSERT_TRUE(gnvo_caja->f_apuntecaja(venta->f_ventas_cab(sale), 1)); }
+    static void sell(const str_ventas_cab &sale) { ASSERT_TRUE(gnvo_caja->f_apuntecaja({venta->f_ventas_cab(sale), 1})); }
     static QString stored() {
         return sqlca.value("SELECT concat_ws(' ', if(cajac_horac IS NULL, 'open', 'closed'), usu_usu_pk, cajac_remanente, cajac_tarjeta,"
                            " cajac_descuadre, (SELECT group_concat(tipooc_pk, ':', cajad_importe ORDER BY cajad_pk) FROM caja_det"
@@ -156,7 +156,7 @@ TEST_F(Session, IsCutIntoSectionsByPartialClosings) {
 
     for (const auto papel : {nvo_caja::Listado, nvo_caja::Ticket}) {
         DataStore sheet;
-        gnvo_caja->f_hoja_cierrex(sheet, 1, 1, papel);
+        gnvo_caja->f_hoja_cierrex(sheet, {1, 1}, papel);
         DataStore &lines = sheet.child("dw_listado1");
         EXPECT_EQ(lines.item(5, "compute_4"), 500);              // 100 + 400 - 10 + what was missing
         EXPECT_EQ(lines.item(8, "compute_12"), 3);
@@ -165,7 +165,7 @@ TEST_F(Session, IsCutIntoSectionsByPartialClosings) {
     const auto length = [](const char *form) {   // of the receipt, in millimetres
         kernel->f_set_descriptor(CIERRE_PARCIAL_LARGO, form);
         DataStore sheet;
-        gnvo_caja->f_hoja_cierrex(sheet, 1, 1, nvo_caja::Ticket);
+        gnvo_caja->f_hoja_cierrex(sheet, {1, 1}, nvo_caja::Ticket);
         return Pages(sheet, {{72, 0}, true}).size().height();
     };
     EXPECT_LT(length("0"), length("1") - 8 * 10) << "the sums alone";
@@ -181,7 +181,7 @@ TEST_F(Session, WaitsForTheSaleThatAnotherTillIsStoring) {
     sqlca.connect(shop);
     if (till == 0) {
         sqlca.save([&] {
-            gnvo_caja->f_apuntecaja(venta->f_ventas_cab({.importe = 7, .efectivo = 7}), 1);
+            gnvo_caja->f_apuntecaja({venta->f_ventas_cab({.importe = 7, .efectivo = 7}), 1});
             if (write(booked[1], "", 1)) usleep(200000);
         });
         _exit(0);
@@ -202,14 +202,14 @@ TEST(Day, HasTheSameFiguresInWindowsAndOnPaper) {
              str_ventas_cab {.tipov_pk = DEVOLUCION, .importe = -15, .valeout = 15},
              str_ventas_cab {.tipov_pk = DEVOLUCION, .importe = -20}, str_ventas_cab {.tipov_pk = A_CUENTA, .efectivo = 5, .tarjeta = 7},
              str_ventas_cab {.tipov_pk = GASTO, .importe = -30, .efectivo = -30, .obs = "TINTA"}})
-        ASSERT_TRUE(gnvo_caja->f_apuntecaja(venta->f_ventas_cab(sale), 1));
+        ASSERT_TRUE(gnvo_caja->f_apuntecaja({venta->f_ventas_cab(sale), 1}));
     sqlca.exec("UPDATE cajas_cab SET cajac_remanente = 305, cajac_tarjeta = 87, cajac_descuadre = 0 WHERE cajac_pk = 1");
 
     auto &last = start<w_cerrarcaja>();
     keys("305\n87");
     auto &partial = start<w_cerrarcajax>();
     DataStore page;
-    gnvo_caja->f_hoja_cierre(page, 1, 1, nvo_caja::Listado);
+    gnvo_caja->f_hoja_cierre(page, {1, 1}, nvo_caja::Listado);
     const auto printed = [&](const char *object) { return page.get(QString(object) + ".text").text(); };
     const struct { const char *caption; Value last, partial; QString page; const char *expected; } cases[] = {
         {"Cobro deuda", last.em_cobrodeuda.value(), partial.em_cobrodeuda.value(), printed("em_cobrodeuda"), "12 5 12,00 €"},

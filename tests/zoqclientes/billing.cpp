@@ -9,7 +9,7 @@
 /// A belt for 24.20 with its delivery note: the note's key.
 static long deliver(long customer, int paid = 0) {
     const long sale = sell({.cliente = {customer, 1}, .tipov_pk = A_CUENTA, .pago = paid}, {{"00002", "1"}});
-    return nvo_fac().add(sale, 1, ALBARAN);
+    return nvo_fac().add({sale, 1}, ALBARAN);
 }
 
 /// The panel as the counter shows it, with all documents.
@@ -24,7 +24,7 @@ static uo_deuda2 &list() {
 TEST(Billing, FindsDocumentsByWhatIsTyped) {
     deliver(2);
     deliver(3, 10);
-    const long invoice = nvo_fac().add(sell({.cliente = {3, 1}, .pago = 100}, {{"00002", "1"}}), 1, FACTURA);
+    const long invoice = nvo_fac().add({sell({.cliente = {3, 1}, .pago = 100}, {{"00002", "1"}}), 1}, FACTURA);
     sqlca.exec("UPDATE fra_cab SET fracab_fecha = '2020-05-04' WHERE fracab_pk = ?", invoice);
     auto &panel = dynamic_cast<uo_deuda2 &>(*show("w_deuda")->controls.front());
     settle();
@@ -102,7 +102,7 @@ TEST(Billing, PaysOutACredit) {
     });
     doubleClick(panel.dw_1, 1, "compute_1");
     EXPECT_EQ(panel.dw_1.item(1, "compute_2"), 0);
-    EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), 100) << "the register began with 100";
+    EXPECT_EQ(gnvo_caja->f_resumencaja({1, 1}).en_caja(), 100) << "the register began with 100";
     EXPECT_EQ(sqlca.value("SELECT vfe_pk FROM vf_vencimiento"), 2) << "nothing falls due again";
 }
 
@@ -160,7 +160,7 @@ TEST(Billing, InvoicesDeliveryNotes) {
 
 TEST(Billing, CorrectsADeliveryNoteWithItsSaleAndTheStock) {
     const long sale = sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00002", "1"}, {"00001", "5"}, {"00002", "2", "10"}});
-    nvo_fac().add(sale, 1, ALBARAN);
+    nvo_fac().add({sale, 1}, ALBARAN);
     sqlca.exec("UPDATE fra_cab SET fracab_fecha = '2026-03-01'");
     const Decimal belts = sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2");
     deliver(3);
@@ -187,7 +187,7 @@ TEST(Billing, CorrectsADeliveryNoteWithItsSaleAndTheStock) {
 }
 
 TEST(Billing, LeavesThePriceWhereOnlyTheQuantityIsCorrected) {
-    nvo_fac().add(sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00003", "1", "0", "1.6"}}), 1, ALBARAN);
+    nvo_fac().add({sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00003", "1", "0", "1.6"}}), 1}, ALBARAN);
     auto &panel = list();
     click(panel.cb_1);
     EXPECT_EQ(panel.dw_detalle.item(1, "pvp"), Decimal("1.6"));
@@ -197,12 +197,12 @@ TEST(Billing, LeavesThePriceWhereOnlyTheQuantityIsCorrected) {
 }
 
 TEST(Billing, CreditsWhatWasPaidForMoreThanWasDelivered) {
-    nvo_fac().add(sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "2"}}), 1, ALBARAN);
+    nvo_fac().add({sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "2"}}), 1}, ALBARAN);
     ASSERT_EQ(gnvo_caja->f_cerrarcaja(1, {.efectivo = Decimal("148.4"), .esperado = Decimal("148.4")}), 0);
     ASSERT_EQ(gnvo_caja->f_abrircaja(100), 0);
     const auto sheet = [] {                      // of the session that is closed
         DataStore page;
-        gnvo_caja->f_hoja_cierre(page, 1, 1, nvo_caja::Listado);
+        gnvo_caja->f_hoja_cierre(page, {1, 1}, nvo_caja::Listado);
         QStringList words;
         for (const char *text : {"sle_ventaefectivo", "sle_devolucion", "em_deuda", "sle_total", "sle_cajatotal"})
             words << page.get(QString(text) + ".text");
@@ -225,14 +225,14 @@ TEST(Billing, CreditsWhatWasPaidForMoreThanWasDelivered) {
     });
     press(Key::Enter);
     EXPECT_EQ(panel.dw_1.item(1, "compute_2"), 0);
-    EXPECT_EQ(gnvo_caja->f_resumencaja(gi_numcaja, 1).en_caja(), Decimal("75.8"));
+    EXPECT_EQ(gnvo_caja->f_resumencaja({gi_numcaja, 1}).en_caja(), Decimal("75.8"));
     EXPECT_EQ(sheet(), before);
 }
 
 TEST(Billing, InvoicesReservedSalesByThemselves) {
     const str_venta reserved {.cliente = {2, 1}, .tipov_pk = APARTADA, .pago = 4};
     const long first = sell(reserved, {{"00002", "1"}}), second = sell(reserved, {{"00002", "1"}});
-    for (const long sale : {first, second}) nvo_fac().add(sale, 1, ALBARAN);
+    for (const long sale : {first, second}) nvo_fac().add({sale, 1}, ALBARAN);
     for (int n = 0; n < 2; ++n) deliver(2);
     auto &panel = list();
     answerMessage(1, "se factura sola");
@@ -253,8 +253,8 @@ TEST(Billing, InvoicesReservedSalesByThemselves) {
 
 TEST(Billing, InvoicesAReservedSaleWithOthersOnceItIsPaid) {
     const long reserved = sell({.cliente = {2, 1}, .tipov_pk = APARTADA, .pago = 4}, {{"00002", "1"}});
-    nvo_fac().add(reserved, 1, ALBARAN);
-    nvo_fac().f_actualiza_factura(reserved, 1, Decimal("20.2"));
+    nvo_fac().add({reserved, 1}, ALBARAN);
+    nvo_fac().f_actualiza_factura({reserved, 1}, Decimal("20.2"));
     deliver(2);
     const long invoice = nvo_fac().f_multifactura({{reserved, 1}, {reserved + 1, 1}});
     EXPECT_EQ(one("SELECT fracab_importe, fracab_entregado FROM fra_cab WHERE fracab_pk = " + QString::number(invoice)), "48.4 24.2");
@@ -265,7 +265,7 @@ TEST(Billing, PrintsTheListWithItsTotals) {
     const QTemporaryDir folder;
     setPdfFolder(folder.path());
     deliver(2, 4);
-    nvo_fac().add(sell({.cliente = {3, 1}, .pago = 100}, {{"00001", "1"}}), 1, FACTURA);
+    nvo_fac().add({sell({.cliente = {3, 1}, .pago = 100}, {{"00001", "1"}}), 1}, FACTURA);
     list();
     press(Key::F7);
     const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();

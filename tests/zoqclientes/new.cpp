@@ -44,6 +44,19 @@ TEST(NewCustomer, StaysOpenWhenItCannotBeStored) {
     EXPECT_TRUE(opened<w_nuevocliente>());
 }
 
+TEST(NewCustomer, PaysAsMostDo) {
+    kernel->f_set_descriptor(TERMINO_DE_PAGO, "2");
+    const auto term = [] {
+        auto &w = start<w_nuevocliente>();
+        const Value begins = w.dw_ficha.item(1, "pag_term_pk");
+        w.leave();
+        return begins;
+    };
+    EXPECT_EQ(term(), 2);
+    sqlca.exec("UPDATE pag_terminos SET pag_term_activo = 0 WHERE pag_term_pk = 2");
+    EXPECT_TRUE(term().isNull()) << "nobody is offered it any more";
+}
+
 TEST(CustomerRecord, ShowsWhatAppliesToTheCustomer) {
     sqlca.exec("INSERT INTO cp (cp_pk, cp_municipio, prov_pk, cp_distrito) VALUES (29001, 'MÁLAGA', 29, 'CENTRO')");
     kernel->f_set_descriptor(PAGOS_Y_COBROS, "0");

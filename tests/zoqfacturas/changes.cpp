@@ -1,6 +1,9 @@
 #include "selling.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqfacturas/nvo_fac.h"
+#include "zoqventas/cambiar_cliente.h"
+
+using enum nvo_ventas::Importes;
 
 static const QString head = "SELECT fracab_num, fracab_bruto, fracab_importe, fracab_entregado, estfra_pk FROM fra_cab";
 static const QString lines = "SELECT group_concat(fradet_importe, ' ', fradet_impiva, ' ', fradet_imprec ORDER BY fradet_pk) FROM fra_det";
@@ -8,45 +11,57 @@ static const QString due = "SELECT group_concat(vf_importe, ' ', vf_pagado, ' ',
 
 TEST(ChangedSale, TakesItsDeliveryNoteWithIt) {
     const long sale = sell({.cliente = {2, 1}, .forpa_pk = 4, .pag_term_pk = 3, .pago = 10}, {{"00001", "1"}, {"00001", "1", "50"}});
-    nvo_fac().add(sale, 1, ALBARAN);
+    nvo_fac().add({sale, 1}, ALBARAN);
     const QString keys = one("SELECT min(fradet_pk), max(fradet_pk) FROM fra_det");
-    EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 3, 1, false), 1);                // the customer alone
+    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan));          // the customer alone
     EXPECT_EQ(one(head), " 15 18.15 10 2");
     EXPECT_EQ(one(due), "4.080 0.000 1,4.070 0.000 1");
 
-    EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 3, 1, true), 1);                 // his prices: no discount, and the surcharge
+    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen));          // his prices: no discount, and the surcharge
     EXPECT_EQ(one(head), " 20 25.24 10 2");
     EXPECT_EQ(one(lines), "10.000 2.100 0.520,10.000 2.100 0.520");
     EXPECT_EQ(one("SELECT min(fradet_pk), max(fradet_pk) FROM fra_det"), keys);
     EXPECT_EQ(one(due), "7.620 0.000 1,7.620 0.000 1");
 
     sqlca.exec("DELETE FROM fra_cab");           // a sale whose document is gone still changes
-    EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 2, 1, true), 1);
+    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {2, 1}, Siguen));
 }
 
 TEST(ChangedSale, CreditsWhatHadBeenPaidTooMuch) {
     const long sale = sell({.cliente = {3, 1}, .recargo = true, .pago = 50}, {{"00002", "1"}});
-    nvo_fac().add(sale, 1, ALBARAN);
+    nvo_fac().add({sale, 1}, ALBARAN);
     EXPECT_EQ(one(head), " 20 25.24 25.24 3");
-    EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 2, 1, true), 1);
+    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {2, 1}, Siguen));
     EXPECT_EQ(one(head), " 20 24.2 25.24 3");
-    EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 3, 1, true), 1);                 // dearer again
+    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen));          // dearer again
     EXPECT_EQ(one(head), " 20 25.24 25.24 3");
-    EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), Decimal("125.24"));
+    EXPECT_EQ(gnvo_caja->f_resumencaja({1, 1}).en_caja(), Decimal("125.24"));
 }
 
 TEST(ChangedSale, WithoutADocumentIsCollectedInTheOpenSession) {
     const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}});
     ASSERT_EQ(gnvo_caja->f_cerrarcaja(1, {.esperado = Decimal("124.2")}), 0);
-    EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 3, 1, true), -1) << "nowhere to book it";
+    EXPECT_FALSE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen)) << "nowhere to book it";
     EXPECT_EQ(one("SELECT cli_pk, venca_importe FROM ventas_cab"), "2 24.2");
     ASSERT_EQ(gnvo_caja->f_abrircaja(100), 0);
-    EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 3, 1, true), 1);
+    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen));
     EXPECT_EQ(one("SELECT cli_pk, venca_importe, venca_efectivo FROM ventas_cab"), "3 25.24 24.2");
     EXPECT_EQ(one("SELECT tipov_pk, venca_importe, venca_efectivo, venca_obs FROM ventas_cab ORDER BY ven_pk DESC LIMIT 1"),
               QString("2 0 1.04 Venta origen: %1 - Mercería Luna, S.L.").arg(sale));
-    EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), Decimal("124.2"));
-    EXPECT_EQ(gnvo_caja->f_resumencaja(gi_numcaja, 1).en_caja(), Decimal("101.04"));
+    EXPECT_EQ(gnvo_caja->f_resumencaja({1, 1}).en_caja(), Decimal("124.2"));
+    EXPECT_EQ(gnvo_caja->f_resumencaja({gi_numcaja, 1}).en_caja(), Decimal("101.04"));
+}
+
+TEST(ChangedSale, KeepsTheCustomerWhomTheAccountantKnows) {
+    const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}}), owed = sell({.cliente = {2, 1}}, {{"00002", "1"}});
+    const long receipt = sell({.pago = 50}, {{"00002", "1"}}), note = nvo_fac().add({owed, 1}, ALBARAN);
+    const long payment = venta->f_ventas_cab({.cliente = {2, 1}, .tipov_pk = A_CUENTA, .factura = {note, 1}, .efectivo = 5});
+    sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1 WHERE ven_pk IN (?, ?, ?)", sale, payment, receipt);
+    for (const long kept : {sale, owed}) EXPECT_FALSE(venta->f_cambiar_cliente({kept, 1}, {3, 1}, nvo_ventas::Importes::Quedan));
+    EXPECT_EQ(one("SELECT group_concat(cli_pk ORDER BY ven_pk) FROM ventas_cab"), "2,2,1,2");
+    EXPECT_TRUE(venta->f_cambiar_cliente({receipt, 1}, {3, 1}, nvo_ventas::Importes::Quedan)) << "he wants an invoice after all";
+    answerMessage(1, "contabilidad");
+    EXPECT_FALSE(f_cambiar_cliente({sale, 1}, {3, 1}));
 }
 
 /// The documents of a customer: number, amount and what has been paid of it.
@@ -57,51 +72,51 @@ static QString documents(long customer) {
 
 TEST(InvoicedSale, GoesToAnotherCustomerWithAnInvoiceOfHisOwn) {
     const long sale = sell({.cliente = {2, 1}, .forpa_pk = 4, .pag_term_pk = 3, .pago = 10}, {{"00002", "2"}});
-    const long invoice = nvo_fac().add(sale, 1, FACTURA);
+    const long invoice = nvo_fac().add({sale, 1}, FACTURA);
     const long payment = venta->f_ventas_cab({.cliente = {2, 1}, .tipov_pk = A_CUENTA, .factura = {invoice, 1}, .efectivo = 5});
-    nvo_fac().f_actualiza_factura(sale, 1, 5);
+    nvo_fac().f_actualiza_factura({sale, 1}, 5);
     const QString stock = one("SELECT art_stock_actual FROM articulos WHERE art_pk = 2");
-    const Decimal drawer = gnvo_caja->f_resumencaja(1, 1).en_caja();
+    const Decimal drawer = gnvo_caja->f_resumencaja({1, 1}).en_caja();
 
-    EXPECT_EQ(venta->f_cambiar_cliente(sale, 1, 3, 1, false), 1);
+    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan));
     EXPECT_EQ(documents(2), "F1 48.40 48.40,R1 -48.40 -48.40");
     EXPECT_EQ(documents(3), "F2 48.40 15.00");
     EXPECT_EQ(one("SELECT sum(vf_importe - vf_pagado) FROM vf_vencimiento"), "33.4");
     EXPECT_EQ(one(QString("SELECT cli_pk FROM ventas_cab WHERE ven_pk = %1").arg(payment)), "3");
     EXPECT_EQ(one("SELECT art_stock_actual FROM articulos WHERE art_pk = 2"), stock);
-    EXPECT_EQ(gnvo_caja->f_resumencaja(1, 1).en_caja(), drawer);
+    EXPECT_EQ(gnvo_caja->f_resumencaja({1, 1}).en_caja(), drawer);
     str_venta old;
     DataStore left("dw_ventadetalle");
-    venta->f_cargar_venta(sqlca.value("SELECT min(ven_pk) FROM ventas_cab WHERE fracab_pk = ?", invoice).toLong(), 1, old, left);
+    venta->f_cargar_venta({sqlca.value("SELECT min(ven_pk) FROM ventas_cab WHERE fracab_pk = ?", invoice).toLong(), 1}, old, left);
     EXPECT_EQ(left.rowCount(), 0) << "it can't come back twice";
 }
 
 TEST(InvoicedSale, AmongOthersSettlesWhatIsOwedOfTheirInvoiceFirst) {
     const long owed = sell({.cliente = {2, 1}}, {{"00002", "1"}}), paid = sell({.cliente = {2, 1}, .pago = 100}, {{"00002", "2"}});
     nvo_fac().f_multifactura({{owed, 1}, {paid, 1}});
-    EXPECT_EQ(venta->f_cambiar_cliente(paid, 1, 3, 1, false), 1);
+    EXPECT_TRUE(venta->f_cambiar_cliente({paid, 1}, {3, 1}, Quedan));
     EXPECT_EQ(documents(2), "F1 72.60 72.60,R1 -48.40 -48.40");
     EXPECT_EQ(documents(3), "F2 48.40 24.20");
 }
 
 TEST(ReservedSale, IsPaidOnItsDocument) {
     const long sale = sell({.cliente = {2, 1}, .tipov_pk = APARTADA, .forpa_pk = 4, .pag_term_pk = 3, .pago = 4}, {{"00002", "1"}}),
-        note = nvo_fac().add(sale, 1, ALBARAN);
+        note = nvo_fac().add({sale, 1}, ALBARAN);
     EXPECT_EQ(one(head), " 20 24.2 4 2");
     str_venta payment {.cliente = {2, 1}, .tipov_pk = APARTADA, .pago = 12, .a_cuenta = 4, .il_ven_pk = sale};
     const long second = sell(payment, {{"00002", "1"}});
     EXPECT_EQ(one(head), " 20 24.2 16 2");
     EXPECT_EQ(one(due), "10.100 10.100 2,10.100 1.900 1");
-    EXPECT_EQ(nvo_fac().f_dame_factura_pk(second, 1), (ShopKey {note, 1}));
+    EXPECT_EQ(nvo_fac().f_dame_factura_pk({second, 1}), (ShopKey {note, 1}));
 
     payment.a_cuenta = 16;
     payment.pago = 20;                           // of which he gets 11.80 back
     sell(payment, {{"00002", "1"}});
     EXPECT_EQ(one(head), " 20 24.2 24.2 3");
     EXPECT_EQ(one(due), "10.100 10.100 2,10.100 10.100 2");
-    nvo_fac().f_actualiza_albaran(sale, 1);      // the payments have sold nothing
+    nvo_fac().f_actualiza_albaran({sale, 1});      // the payments have sold nothing
     EXPECT_EQ(one(head), " 20 24.2 24.2 3");
     EXPECT_EQ(one(lines), "20.000 4.200 0.000");
-    nvo_fac().f_actualiza_factura(sale, 1, -15);
+    nvo_fac().f_actualiza_factura({sale, 1}, -15);
     EXPECT_EQ(one(due), "10.100 5.200 1,10.100 0.000 1");
 }

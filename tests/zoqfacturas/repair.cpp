@@ -19,10 +19,10 @@ static QString documents() {
 TEST(OldDocuments, AreMendedAndOthersLeftAlone) {
     sqlca.exec("SET group_concat_max_len = 1000000");
     str_venta owed {.cliente = {2, 1}, .forpa_pk = 4, .pag_term_pk = 3, .pago = 10};
-    nvo_fac().add(sell(owed, {{"00001", "1"}, {"00002", "2", "10"}}), 1, FACTURA);
-    nvo_fac().add(sell({.cliente = {3, 1}, .recargo = true, .pago = 50}, {{"00002", "1"}}), 1, ALBARAN);
-    nvo_fac().add(sell({.cliente = {2, 1}, .descuento = Decimal("0.99"), .pago = 50}, {{"00001", "1"}, {"00003", "3"}}), 1, FACTURA);
-    nvo_fac().add(sell({.cliente = {2, 1}, .tipov_pk = DEVOLUCION}, {{"00002", "-1"}}), 1, FACTURA);
+    nvo_fac().add({sell(owed, {{"00001", "1"}, {"00002", "2", "10"}}), 1}, FACTURA);
+    nvo_fac().add({sell({.cliente = {3, 1}, .recargo = true, .pago = 50}, {{"00002", "1"}}), 1}, ALBARAN);
+    nvo_fac().add({sell({.cliente = {2, 1}, .descuento = Decimal("0.99"), .pago = 50}, {{"00001", "1"}, {"00003", "3"}}), 1}, FACTURA);
+    nvo_fac().add({sell({.cliente = {2, 1}, .tipov_pk = DEVOLUCION}, {{"00002", "-1"}}), 1}, FACTURA);
     nvo_fac().f_multifactura({{sell(owed, {{"00001", "1"}}), 1}, {sell(owed, {{"00002", "1"}}), 1}});
     const QString sound = documents();
     EXPECT_EQ(done(), "0 0 0 0 0");
@@ -51,8 +51,8 @@ TEST(OldDocuments, OfAmountZeroFindTheirSalesAgain) {
         {"venca_efectivo = 7", "0 0"},
     };
     for (const auto &[payment, found] : cases) {
-        const long sale = sell(owed, {{"00002", "1"}}), lost = nvo_fac().add(sale, 1, FACTURA),
-            paid = sell({.cliente = {2, 1}, .pago = 50}, {{"00001", "1"}}), invoice = nvo_fac().add(paid, 1, FACTURA);
+        const long sale = sell(owed, {{"00002", "1"}}), lost = nvo_fac().add({sale, 1}, FACTURA),
+            paid = sell({.cliente = {2, 1}, .pago = 50}, {{"00001", "1"}}), invoice = nvo_fac().add({paid, 1}, FACTURA);
         const long other = sell(owed, {{"00002", "1"}});         // never had an invoice, and gets none
         sqlca.exec("DELETE FROM fra_cab WHERE fracab_pk = ?", lost);
         sqlca.exec("DELETE FROM fra_det WHERE fracab_pk IN (?, ?)", lost, invoice);
@@ -64,7 +64,7 @@ TEST(OldDocuments, OfAmountZeroFindTheirSalesAgain) {
         done();
         EXPECT_EQ(one(QString("SELECT fracab_importe, (SELECT count(*) FROM ventas_cab WHERE ven_pk = %1 AND ventas_cab.fracab_pk = %2)"
                               " FROM fra_cab WHERE fracab_pk = %2").arg(sale).arg(invoice)), found) << payment;
-        EXPECT_FALSE(nvo_fac().f_dame_factura_pk(other, 1)) << payment;
+        EXPECT_FALSE(nvo_fac().f_dame_factura_pk({other, 1})) << payment;
         sqlca.exec("DELETE FROM ventas_cab WHERE ven_pk = ?", sale);
     }
 }

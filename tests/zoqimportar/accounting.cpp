@@ -32,10 +32,10 @@ static void buyOnInvoice() {
 
 /// María pays 5 of what she owes for a sale.
 static void payDebt(long sale) {
-    const ShopKey note = nvo_fac().f_dame_factura_pk(sale, 1);
+    const ShopKey note = nvo_fac().f_dame_factura_pk({sale, 1});
     const long payment = venta->f_ventas_cab({.cliente = {2, 1}, .tipov_pk = A_CUENTA, .factura = note, .efectivo = 5});
-    EXPECT_TRUE(nvo_fac().f_actualiza_factura(payment, 1, 5));
-    EXPECT_TRUE(gnvo_caja->f_apuntecaja(payment, 1));
+    EXPECT_TRUE(nvo_fac().f_actualiza_factura({payment, 1}, 5));
+    EXPECT_TRUE(gnvo_caja->f_apuntecaja({payment, 1}));
 }
 
 TEST(Accounting, HasTheWeekOfAShop) {
@@ -64,7 +64,7 @@ TEST(Accounting, HasTheWeekOfAShop) {
     answerMessage(1, "se han exportado al archivo");
     exportAll(w);
     const Journal books = accountant.journal();
-    EXPECT_EQ(books.balance(cash), gnvo_caja->f_resumencaja(1, 1).en_caja() - 100 - 70 + 3);
+    EXPECT_EQ(books.balance(cash), gnvo_caja->f_resumencaja({1, 1}).en_caja() - 100 - 70 + 3);
     EXPECT_EQ(books.balance(bank), euros("32.2") - euros("55.55"));
     EXPECT_EQ(books.balance(vouchers), euros("-12.1")) << "that somebody still has";
     EXPECT_EQ(books.balance("4770021"), euros("-16.4"));

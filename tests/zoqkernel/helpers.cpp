@@ -55,8 +55,8 @@ TEST(Lists, OfferNothingAsTheFirstChoice) {
     DataWindow &form = window.dw_1;
     form.setLayout("dw_articulo");
     form.insertRow();
-    EXPECT_EQ(gv_dw->addblanco(form, "art_desc", "famart_pk", "famart_desc"), -1);
-    ASSERT_EQ(gv_dw->addblanco(form, "famart_pk", "famart_pk", "famart_desc"), 1);
+    EXPECT_FALSE(gv_dw->addblanco(form, "art_desc", "famart_pk", "famart_desc"));
+    ASSERT_TRUE(gv_dw->addblanco(form, "famart_pk", "famart_pk", "famart_desc"));
     EXPECT_EQ(form.child("famart_pk").find("famart_pk = 0 and famart_desc = '[Ninguno]'"), 1);
     EXPECT_EQ(form.item(1, "famart_pk").toLong(), 0);
     EXPECT_FALSE(form.item(1, "famart_pk").isNull());

@@ -15,9 +15,9 @@
 TEST(Settings, BelongToTheirWarehouse) {
     sqlca.exec("INSERT INTO descriptores (desc_pk, desc_alm, desc_codigo) VALUES (900, 2, 'de otro')");
     EXPECT_EQ(kernel->f_get_descriptor(900), "");
-    EXPECT_EQ(kernel->f_set_descriptor(900, " 1"), 1);
+    EXPECT_TRUE(kernel->f_set_descriptor(900, " 1"));
     EXPECT_EQ(kernel->f_get_descriptor(900), " 1");
-    EXPECT_EQ(kernel->f_set_descriptor(900, "1"), 1);
+    EXPECT_TRUE(kernel->f_set_descriptor(900, "1"));
     EXPECT_EQ(kernel->f_get_descriptor(900), "1");
     EXPECT_EQ(sqlca.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = 900 AND desc_alm = 2").text(), "de otro");
 }
@@ -48,7 +48,7 @@ TEST(Settings, StayAsTheyWereWhileNobodyCanReadThem) {
 
 TEST(Settings, RefuseWhatIsTooLong) {
     kernel->f_set_descriptor(IMAGEN_EN_BOTON, "antes");
-    EXPECT_EQ(kernel->f_set_descriptor(IMAGEN_EN_BOTON, QString(300, 'x')), -1);
+    EXPECT_FALSE(kernel->f_set_descriptor(IMAGEN_EN_BOTON, QString(300, 'x')));
     EXPECT_EQ(dataErrors().size(), 1);
     EXPECT_EQ(kernel->f_get_descriptor(IMAGEN_EN_BOTON), "antes");
 }

@@ -12,18 +12,18 @@ TEST(Journal, KeepsEntriesAndPrintsThemWhenTheShopWantsIt) {
     setInstallationFolder(folder.path());
     const QString before = lastPdf();
     nvo_log log;
-    EXPECT_EQ(log.f_add_log("Apertura del cajón"), 1);
+    EXPECT_TRUE(log.f_add_log("Apertura del cajón"));
     EXPECT_EQ(lastPdf(), before);
 
     kernel->f_set_descriptor(REGISTRO_EN_PAPEL, "1");
     lsi_camaras = pdfPrinter;
-    EXPECT_EQ(log.f_add_log("ANULO Ticket [7]"), 1);
+    EXPECT_TRUE(log.f_add_log("ANULO Ticket [7]"));
     EXPECT_NE(lastPdf(), before);
     lsi_camaras = "";
     EXPECT_EQ(sqlca.value("SELECT GROUP_CONCAT(log_texto ORDER BY log_pk) FROM log WHERE log_fecha = CURRENT_DATE"),
               "Apertura del cajón,ANULO Ticket [7]");
 
-    EXPECT_EQ(log.f_borrar_log(QDate::currentDate()), 1);
+    EXPECT_TRUE(log.f_borrar_log(QDate::currentDate()));
     EXPECT_EQ(sqlca.value("SELECT COUNT(*) FROM log"), 0);
 }
 

@@ -116,7 +116,8 @@ protected:
     }
     static void count(long shop, int there) {    // at the centre
         const Decimal before = nvo_inventario().f_stock(1, {1, shop});
-        EXPECT_TRUE(nvo_inventario().f_corregir({{.art_pk = 1, .talla = {1, shop}, .habia = before, .hay = there}}, false));
+        EXPECT_TRUE(nvo_inventario().f_corregir({{.art_pk = 1, .talla = {1, shop}, .habia = before, .hay = there}},
+                                                nvo_inventario::Varios::Ninguno));
         aWhileAgo();
     }
     static void aWhileAgo() { sqlca.exec("UPDATE historico_inv SET hist_acceso = hist_acceso - INTERVAL 1 MINUTE"); }
@@ -285,14 +286,14 @@ TEST_F(Copies, AreNotMissedWhenAClockIsPutRight) {
 TEST_F(Copies, OfInvoicesAreNeverMade) {
     ASSERT_EQ(exchange(norte), 1);
     const ShopKey first {sale(1), norte}, second {sale(1), norte};
-    at(norte, [&] { EXPECT_GT(nvo_fac().add(first.pk, first.alm, FACTURA, {.emp_pk = 1}), 0); });
+    at(norte, [&] { EXPECT_GT(nvo_fac().add(first, FACTURA, {.emp_pk = 1}), 0); });
     ASSERT_EQ(exchange(norte), 1);
     EXPECT_LT(nvo_fac().f_multifactura({first, second}, {.emp_pk = 1}), 0);
-    EXPECT_LT(nvo_fac().add(first.pk, first.alm, FACTURA, {.emp_pk = 1}), 0);
-    EXPECT_GT(nvo_fac().add(second.pk, second.alm, FACTURA, {.emp_pk = 1}), 0);
+    EXPECT_LT(nvo_fac().add(first, FACTURA, {.emp_pk = 1}), 0);
+    EXPECT_GT(nvo_fac().add(second, FACTURA, {.emp_pk = 1}), 0);
     sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1 WHERE ven_pk = ? AND venca_alm = 2", first.pk);
     ASSERT_EQ(exchange(norte), 1);
-    at(norte, [&] { EXPECT_LT(nvo_fac().add(second.pk, second.alm, FACTURA, {.emp_pk = 1}), 0); });
+    at(norte, [&] { EXPECT_LT(nvo_fac().add(second, FACTURA, {.emp_pk = 1}), 0); });
     const QString numbers = "SELECT group_concat(fracab_num) FROM fra_cab";
     EXPECT_EQ(sqlca.value(numbers).text() + in(norte, numbers), "F1F2-1");
     expect("SELECT group_concat(concat(fracab_alm, ifnull(venca_sinc_conta, '')) ORDER BY ven_pk) FROM ventas_cab WHERE venca_alm = 2",
@@ -417,14 +418,18 @@ TEST_F(Orders, NameTheArticleOfTransferredGoods) {
 /// What both sides have after both have written.
 TEST_F(Exchange, EachSideKeepsWhatIsItsOwn) {
     at(norte, [] { sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, cli_nombre) VALUES (1, 2, 'TPV'), (7, 2, 'EVA'), (8, 2, 'LUIS')"); });
+    sqlca.exec("UPDATE proveedores SET pro_central_sn = 1 WHERE pro_pk = 2");
     ASSERT_EQ(exchange(norte), 1);
     at(norte, [] {
+        sqlca.exec("UPDATE proveedores SET pro_cuenta = '4000009'");
+        sqlca.exec("UPDATE clientes SET cli_cuenta = '4300008', cli_acceso = cli_acceso WHERE cli_pk = 8");
         sqlca.exec("UPDATE empresa SET emp_fact_num = 30");
         sqlca.exec("UPDATE articulos SET art_stock_min = 4, art_stock_max = 9, art_modificado = 0");
         sqlca.exec("UPDATE clientes SET cli_telefono = '600', cli_acceso = now() + INTERVAL 20 SECOND WHERE cli_pk = 7");
         sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, venca_importe) VALUES (1, 2, 24.2)");
         sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant) VALUES (1, 1, 2, 2, 1), (2, 1, 2, 1, 1)");
     });
+    sqlca.exec("UPDATE clientes SET cli_cuenta = '4300007', cli_acceso = cli_acceso WHERE cli_pk = 7 AND cli_alm = 2");
     sqlca.exec("UPDATE empresa SET emp_desc = 'NUEVA, S.L.', emp_fact_num = 500, dp_pk = 9");
     sqlca.exec("INSERT INTO dp_dirpostal (dp_pk, cp_pk, dp_poblacion) VALUES (9, 29400, 'ARRIATE')");
     sqlca.exec("UPDATE articulos SET art_pvp = 15, art_stock_min = 1 WHERE art_pk = 2");
@@ -439,6 +444,8 @@ TEST_F(Exchange, EachSideKeepsWhatIsItsOwn) {
     const QString phones = "SELECT group_concat(cli_telefono ORDER BY cli_pk) FROM clientes WHERE cli_alm = 2";
     EXPECT_EQ(in(norte, phones), "600,700") << "the later change counts";
     EXPECT_EQ(sqlca.value(phones), "600,700");
+    EXPECT_EQ(sqlca.value("SELECT cli_cuenta FROM clientes WHERE cli_pk = 7 AND cli_alm = 2"), "4300007") << "for the accountant";
+    EXPECT_EQ(in(norte, "SELECT concat(cli_cuenta, ' ', pro_cuenta) FROM clientes JOIN proveedores WHERE cli_pk = 8"), "4300008 4000009");
 
     // The centre invoices the sale, then the shop corrects it.
     sqlca.exec("UPDATE ventas_cab SET fracab_pk = 5, fracab_alm = 1, venca_sinc_conta = 1 WHERE venca_alm = 2");

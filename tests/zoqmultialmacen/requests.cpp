@@ -34,16 +34,16 @@ TEST_F(Requests, AcceptedGoodsGoToTheOtherShopWhichIsToldOnce) {
         EXPECT_EQ(w.st_5.text() + w.st_7.text() + w.st_12.text(), "CAMISETASBLANCO");
         click(w.cb_1);
     });
-    EXPECT_EQ(reserva->f_hay_reserva(), 1);
+    EXPECT_TRUE(reserva->f_hay_reserva());
     EXPECT_EQ(stock(), "2,7,3");
-    EXPECT_EQ(reserva->f_hay_reserva(), 0);
+    EXPECT_FALSE(reserva->f_hay_reserva());
     in(2, [] {
         see([](w_emergente &w) {
             EXPECT_FALSE(w.cb_1.visible());
             click(w.cb_2);
         });
-        EXPECT_EQ(reserva->f_hay_reserva(), 1);
-        EXPECT_EQ(reserva->f_hay_reserva(), 0);
+        EXPECT_TRUE(reserva->f_hay_reserva());
+        EXPECT_FALSE(reserva->f_hay_reserva());
     });
 }
 

@@ -1,5 +1,6 @@
 #include "shop.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/windows/w_mantenimiento_simple.h"
 
 class Warehouses : public testing::Test {
@@ -35,6 +36,18 @@ TEST_F(Warehouses, NewOnesCanSellAtOnce) {
     click(w.cb_guardar);
     EXPECT_EQ(stored(), "TIENDA 1 7 68.000,PLAYA 1 7 0.000,SIERRA 1 7 0.000") << "all that the shop has";
     EXPECT_EQ(sqlca.value("SELECT group_concat(emp_pk, ' ', alm_pk ORDER BY alm_pk) FROM emp_alm"), "1 1,1 2,1 3") << "of the only company";
+}
+
+TEST_F(Warehouses, SayFromWhichNumberOnTheyCantExchange) {
+    indices->f_al_menos("almacenes", 199);
+    click(w.cb_insertar);
+    keys("PLAYA\t");
+    click(w.cb_guardar);
+    click(w.cb_insertar);
+    keys("SIERRA\t");
+    answerMessage(1, "no puede sincronizarse");
+    click(w.cb_guardar);
+    EXPECT_EQ(sqlca.value("SELECT max(alm_pk) FROM almacenes"), 200);
 }
 
 TEST_F(Warehouses, AnotherNameChangesNothingElse) {

@@ -71,9 +71,9 @@ TEST_F(AutomaticOrders, FollowSizeRowsOfThisWarehouse) {
     sqlca.exec("UPDATE tallas SET talla_stock = talla_stock - 1");               // 2, 3, 2, 1
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (2, 2, 1, 0)");
     sqlca.exec("UPDATE tallas SET talla_activo_sn = 0 WHERE talla_pk = 4");
-    EXPECT_TRUE(gnvo_pedidos->f_bajo_stock(1, 1, 1));
-    EXPECT_FALSE(gnvo_pedidos->f_bajo_stock(1, 2, 1));
-    EXPECT_TRUE(gnvo_pedidos->f_bajo_stock(1, 2, 2));
+    EXPECT_TRUE(gnvo_pedidos->f_bajo_stock(1, {1, 1}));
+    EXPECT_FALSE(gnvo_pedidos->f_bajo_stock(1, {2, 1}));
+    EXPECT_TRUE(gnvo_pedidos->f_bajo_stock(1, {2, 2}));
     EXPECT_FALSE(gnvo_pedidos->f_bajo_stock(1));
     EXPECT_TRUE(gnvo_pedidos->f_bajo_stock(2));
     EXPECT_FALSE(gnvo_pedidos->f_bajo_stock(4));

@@ -33,7 +33,7 @@ static void touch(const Window &window, const QString &keys) { for (QChar key : 
 
 TEST(TouchDrawer, BooksWhatIsPutInAndTakenOut) {
     const struct { const char *dialog; int kind, sign; } cases[] = {{"w_entrada_tactil", A_CUENTA, 1}, {"w_gastos_tactil", GASTO, -1}};
-    const Decimal before = gnvo_caja->f_resumencaja(gi_numcaja, 1).en_caja();
+    const Decimal before = gnvo_caja->f_resumencaja({gi_numcaja, 1}).en_caja();
     for (const auto &c : cases) {
         SCOPED_TRACE(c.dialog);
         Window &w = begin(c.dialog);
@@ -62,7 +62,7 @@ TEST(TouchDrawer, BooksWhatIsPutInAndTakenOut) {
         EXPECT_EQ(part<DropDownList>(again).text(), "");
         again.leave();
     }
-    EXPECT_EQ(gnvo_caja->f_resumencaja(gi_numcaja, 1).en_caja(), before);
+    EXPECT_EQ(gnvo_caja->f_resumencaja({gi_numcaja, 1}).en_caja(), before);
 }
 
 TEST(SpecialOperations, NeedATicketOrNot) {

@@ -129,6 +129,10 @@ TEST(UserFile, GivesNewUsersACustomerRecordAndTheirWarehouses) {
     drive("w_seleccion_almacenes", [&](Window &window) { doubleClick(static_cast<w_seleccion_almacenes &>(window).dw_1, 2); });
     click(w.uo_1.pb_2);
     EXPECT_EQ(w.uo_1.dw_2.rowCount(), 1) << "a double click takes that one alone";
+    w.uo_1.dw_2.deleteRow(1);
+    sqlca.exec("UPDATE usuarios SET usu_acceso = '2020-01-01'");
+    click(w.pb_guardar);
+    EXPECT_EQ(sqlca.value("SELECT usu_acceso > '2020-01-01' FROM usuarios WHERE usu_pk = ?", luis), 1) << "other shops hear of it";
 }
 
 TEST(UserFile, TakesAPhoto) {

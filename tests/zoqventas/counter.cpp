@@ -586,7 +586,7 @@ TEST_F(Counter, TheDrawerOpensForTheCashiersIdentityNumberWhichNobodySees) {
     const QString before = installationFolder();
     setInstallationFolder(folder.path());
     iniWrite(fconfig, "Ticket", "Puerto", "port");
-    TextFile("cash.dat", TextFile::Replace, false).write("open");
+    TextFile("cash.dat", TextFile::Replace, TextFile::Raw).write("open");
     gv_key = 2;                                  // 11111111H
     w_ventas &w = sell();
     for (const int digits : {7, 9, 8}) {
@@ -783,9 +783,9 @@ TEST_F(Counter, WhatNoArticleHasStaysWhereItWasScanned) {
 TEST_F(Counter, TakesLinesFromOutsideQuietly) {
     auto &w = sell();
     w.pago.setFocus();
-    EXPECT_EQ(w.f_ref_externa("1234567890123", 1), 0);
+    EXPECT_FALSE(w.f_ref_externa("1234567890123", 1));
     EXPECT_EQ(w.dw_ventadetalle.rowCount(), 0);
-    for (const char *quantity : {"2", "0.5"}) EXPECT_EQ(w.f_ref_externa(belt, Decimal(quantity)), 1);
+    for (const char *quantity : {"2", "0.5"}) EXPECT_TRUE(w.f_ref_externa(belt, Decimal(quantity)));
     EXPECT_EQ(w.dw_ventadetalle.rowCount(), 2);
     EXPECT_EQ(w.totalventa.amount(), Decimal("60.5"));
     EXPECT_TRUE(w.pago.hasFocus());

@@ -38,14 +38,14 @@ TEST(StoredSale, CostsWhatItDidWhateverIsTypedToday) {
         const long reserved = sell(left, {{"00002", "1", onTheWhole ? "0" : "10"}});
         kernel->f_set_descriptor(DESCUENTO_GLOBAL, onTheWhole ? "0" : "1");
 
-        EXPECT_GT(nvo_fac().add(sale, 1, ALBARAN), 0);
-        EXPECT_GT(nvo_fac().add(reserved, 1, ALBARAN), 0);
+        EXPECT_GT(nvo_fac().add({sale, 1}, ALBARAN), 0);
+        EXPECT_GT(nvo_fac().add({reserved, 1}, ALBARAN), 0);
         EXPECT_EQ(one("SELECT group_concat(fracab_importe, ' ', fracab_entregado) FROM fra_cab"), "21.78 21.78,21.78 10.00");
-        EXPECT_TRUE(nvo_fac().f_actualiza_albaran(sale, 1));
+        EXPECT_TRUE(nvo_fac().f_actualiza_albaran({sale, 1}));
         EXPECT_EQ(one("SELECT max(fracab_importe) FROM fra_cab"), "21.78");
         DataStore back("dw_ventadetalle");
         str_venta returned;
-        venta->f_cargar_venta(sale, 1, returned, back);
+        venta->f_cargar_venta({sale, 1}, returned, back);
         EXPECT_EQ(back.value("total_con_iva").number().round(2), Decimal("21.78"));
 
         auto &w = start<w_ventas>();
@@ -77,4 +77,39 @@ TEST(Taxes, AreThoseOfWhatWasPaid) {
     EXPECT_EQ(apart({rate("10", "0", "0.333"), rate("21", "0", "0.333")}, "0"), "0.3 0.03 0 0, 0.28 0.06 0 0") << "0.67 in all";
     // A belt comes back for a coffee and a shirt: the discount is on what he takes.
     EXPECT_EQ(apart({rate("10", "0", "1.1"), rate("21", "0", "-12.1", "12.1")}, "1.32"), "0.9 0.09 0 0.1, -11 -2.31 0 1");
+}
+
+TEST(StoredSale, GivesBackExactlyWhatWasPaidHoweverOftenItComesBack) {
+    kernel->f_set_descriptor(DESCUENTO_GLOBAL, "1");
+    const auto back = [](long sale, const Decimal &most) {       // so many of each line
+        DataStore lines("dw_ventadetalle");
+        str_venta returned;
+        venta->f_devolver_todo(sale, returned, lines);
+        for (Row line : lines) line.set("vendet_cant", larger(line["vendet_cant"], -most));
+        const Decimal amount = lines.value("total_con_iva");
+        EXPECT_EQ(venta->f_posponer_venta(returned, lines), 0);
+        lines.reset();
+        venta->f_cargar_venta_temporal(returned.il_temporal, returned, lines);
+        EXPECT_EQ(lines.value("total_con_iva"), amount) << "he went to fetch the bag";
+        const long stored = venta->f_guardar_venta(returned, lines).ven_pk;
+        EXPECT_EQ(one(QString("SELECT venca_base + venca_impiva + venca_imprec - venca_importe, venca_importe FROM ventas_cab"
+                              " WHERE ven_pk = %1").arg(stored)), "0 " + amount.toString());
+        lines.reset();
+        venta->f_cargar_venta({stored, 1}, returned, lines, Cargar::Ver);
+        EXPECT_EQ(lines.value("total_con_iva"), amount);
+        return -amount;
+    };
+    const struct { const char *discount; QList<SoldLine> lines; Decimal most; } cases[] = {
+        {"0.33", {{"3", "100"}}, 100}, {"0.33", {{"3", "100"}}, 23}, {"0.99", {{"1", "12"}, {"3", "25"}, {"2", "1", "33"}}, 5},
+        {"0", {{"3", "0.333"}, {"3", "0.333"}, {"3", "0.335"}}, Decimal("0.1")}, {"1", {{"3", "13", "7"}, {"1", "-1"}, {"2", "1"}}, 4},
+    };
+    for (const auto &c : cases) {
+        const long sale = sell({.descuento = Decimal(c.discount), .pago = 1000}, c.lines);
+        const Decimal paid = sqlca.value("SELECT venca_importe - venca_dto - (SELECT ifnull(sum(vendet_importe), 0) FROM ventas_det"
+                                         " WHERE ventas_det.ven_pk = ventas_cab.ven_pk AND vendet_importe < 0) FROM ventas_cab"
+                                         " WHERE ven_pk = ?", sale);
+        Decimal got;
+        for (int times = 0; times < 6; ++times) got += back(sale, c.most);
+        EXPECT_EQ(got, paid) << c.discount << " " << c.lines[0].quantity;
+    }
 }

@@ -84,8 +84,8 @@ TEST_F(SalesList, ShowsNobodyTheSalesOfOtherShops) {
 }
 
 TEST_F(SalesList, ShowsTheLinesOfThoseThatAreChosen) {
-    nvo_fac().add(3, 1, FACTURA);
-    nvo_fac().add(4, 1, ALBARAN);
+    nvo_fac().add({3, 1}, FACTURA);
+    nvo_fac().add({4, 1}, ALBARAN);
     auto &w = all();
     struct { std::initializer_list<long> sales; long lines; bool free; } cases[] = {
         {{5}, 1, true}, {{2, 4}, 4, true}, {{2, 3}, 3, false}, {{3, 5}, 2, false}};
@@ -115,7 +115,7 @@ TEST_F(SalesList, AddsUpWhatTheVatReturnNeeds) {
     venta->f_gasto(7, "PAN");
     venta->f_entrada(100, "CAMBIO");
     const long reserved = sell({.cliente = {2, 1}, .tipov_pk = APARTADA, .pago = 20}, {{"00002", "2"}});
-    nvo_fac().add(reserved, 1, ALBARAN);
+    nvo_fac().add({reserved, 1}, ALBARAN);
     EXPECT_TRUE(venta->f_anular_apartada(reserved, false));
     EXPECT_EQ(totals(), sales);
     EXPECT_EQ(w.dw_listaventas.rowCount(), 9);
@@ -155,7 +155,7 @@ TEST_F(SalesList, MakesDocuments) {
 
 TEST_F(SalesList, GivesASaleAndItsPaymentsToAnotherCustomer) {
     const long sale = sell({.cliente = {3, 1}, .recargo = true, .tipov_pk = A_CUENTA, .pago = 5}, {{"00002", "1"}});
-    const long note = nvo_fac().add(sale, 1, ALBARAN);
+    const long note = nvo_fac().add({sale, 1}, ALBARAN);
     const long payment = venta->f_ventas_cab({.cliente = {3, 1}, .tipov_pk = A_CUENTA, .factura = {note, 1}, .efectivo = 1});
     sqlca.exec("UPDATE ventas_cab SET fracab_pk = 0, fracab_alm = 0 WHERE fracab_pk IS NULL");   // none, too
     auto &w = all();
@@ -172,7 +172,7 @@ TEST_F(SalesList, GivesASaleAndItsPaymentsToAnotherCustomer) {
     EXPECT_EQ(nvo_fac().f_dame_deuda({3, 1}, {}), 0);
     EXPECT_EQ(one("SELECT group_concat(cli_pk ORDER BY ven_pk) FROM ventas_cab WHERE ven_pk < 6"), "1,1,2,2,3");
 
-    nvo_fac().add(sale, 1, FACTURA);             // at another till
+    nvo_fac().add({sale, 1}, FACTURA);             // at another till
     answer("w_buscacliente", QString("010003"));
     answer("w_cambio_cliente", 1);
     answerMessage(1, "factura F1.\nSu nueva factura es la F2");
@@ -217,7 +217,7 @@ TEST_F(SalesList, PrintsAReceiptAgainAndTheListBySaleDayAndMonth) {
     answerMessage(1, "listado");
     press(Key::F3);
     EXPECT_TRUE(paper().contains("05/2020 60,00 12,60 72,60 24,20 48,40")) << qPrintable(paper());
-    const long note = nvo_fac().add(sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00002", "1"}}), 1, ALBARAN);
+    const long note = nvo_fac().add({sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00002", "1"}}), 1}, ALBARAN);
     venta->f_ventas_cab({.cliente = {2, 1}, .tipov_pk = A_CUENTA, .factura = {note, 1}, .efectivo = 1});
     press(Key::F2);
     DataStore sheet;

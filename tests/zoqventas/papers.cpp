@@ -47,7 +47,7 @@ protected:
 };
 
 TEST_F(Papers, TheReceiptSaysWhatTheShopWants) {
-    EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, Decimal("6.91"), 20), 0);
+    EXPECT_EQ(venta->f_imprimir_ticket_ext({7, 1}, Decimal("6.91"), 20), 0);
     expectNot({"Telf", "CIF"});                  // which the shop hasn't said
     expect({"Casa d'Ana", "GARCÍA LÓPEZ, MARÍA", "00001 Camiseta 10,0 10,89 2,0 00003 Café Con Leche 2,20", "20,00", "6,91", "21,00",
             "Ruiz Mora, Ana", "Hasta pronto"});
@@ -57,17 +57,17 @@ TEST_F(Papers, TheReceiptSaysWhatTheShopWants) {
         kernel->f_set_descriptor(setting, "0");
     kernel->f_set_descriptor(TIENDA_NOMBRE, "Casa Nueva");                 // the next paper knows it
     kernel->f_set_descriptor(TALLAS, "1");           // sizes and colours have a receipt of their own
-    EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, Decimal("6.91"), 20), 0);
+    EXPECT_EQ(venta->f_imprimir_ticket_ext({7, 1}, Decimal("6.91"), 20), 0);
     expect({"Casa Nueva", "Camiseta", "13,09"});
     expectNot({"GARCÍA", "IVA de", "Ruiz", "20,00", "6,91"});
 
-    EXPECT_EQ(venta->f_imprimir_ticket_ext(99, 1, 0, 0), 0);
+    EXPECT_EQ(venta->f_imprimir_ticket_ext({99, 1}, 0, 0), 0);
     EXPECT_EQ(papers(), 2) << "a sale that isn't there prints nothing";
 }
 
 TEST_F(Papers, AShopMayLayOutItsOwn) {
     own("ticket.srd");
-    EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, Decimal("6.91"), 20), 0);
+    EXPECT_EQ(venta->f_imprimir_ticket_ext({7, 1}, Decimal("6.91"), 20), 0);
     expect({"Casa d'Ana", "García López, María", "(12,10) Camiseta 10,0 10,89", "Total 13,09 €", "20,00", "6,91", "21 % IVA de 9,00 1,89",
             "10 % IVA de 2,00 0,20", "Ruiz Mora, Ana", "Hasta pronto", "04/05/2026", "18:05"});
     expectNot({"Tarjeta"});
@@ -76,7 +76,7 @@ TEST_F(Papers, AShopMayLayOutItsOwn) {
     ASSERT_TRUE(broken.open(QFile::WriteOnly));
     broken.write("table(column=(name=caja type=char(60)) text(name=");
     broken.close();
-    EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, 0, 20), 11291);
+    EXPECT_EQ(venta->f_imprimir_ticket_ext({7, 1}, 0, 20), 11291);
     EXPECT_EQ(papers(), 1);
     EXPECT_TRUE(fileExists("errorlog.txt")) << "where it says what is wrong with the layout";
 }
@@ -86,20 +86,20 @@ TEST_F(Papers, TaxesAreThoseThatWereCharged) {
     sqlca.exec("UPDATE fam_articulo SET famart_iva = 4");        // since then
     sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant, vendet_iva, vendet_importe)"
                " VALUES (3, 7, 1, 3, 0.333, 4, 0.366), (4, 7, 1, 3, 1, 0, 0)");
-    EXPECT_EQ(venta->f_desglose_iva(7, 1),
+    EXPECT_EQ(venta->f_desglose_iva({7, 1}),
               QStringList({"4 % IVA de 0,35  0,02", "10 % IVA de 2,00  0,20", "21 % IVA de 9,00  1,88  5,2 % R.E.  0,47"}));
-    EXPECT_EQ(venta->f_imprimir_ticket_ext(7, 1, 0, 20), 0);
+    EXPECT_EQ(venta->f_imprimir_ticket_ext({7, 1}, 0, 20), 0);
     expect({"21,00 % IVA de 9,00 1,88 5,20 % R.E. de 9,00 0,47"});
     sqlca.exec("UPDATE ventas_det SET vendet_requiv = 0, vendet_importe = 16.958 WHERE vendet_pk = 1");        // 19.95 less 15 %
-    EXPECT_EQ(venta->f_desglose_iva(7, 1).last(), "21 % IVA de 14,01  2,94") << "as the stored sale and its invoice have it";
+    EXPECT_EQ(venta->f_desglose_iva({7, 1}).last(), "21 % IVA de 14,01  2,94") << "as the stored sale and its invoice have it";
 }
 
 TEST_F(Papers, AVoucherHasACopy) {
-    EXPECT_EQ(venta->f_imprimir_vale_ext(7, 1), 0);
+    EXPECT_EQ(venta->f_imprimir_vale_ext({7, 1}), 0);
     EXPECT_EQ(papers(), 2);
     expect({"6,05", "Copia"});
     own("vale.srd");
-    EXPECT_EQ(venta->f_imprimir_vale_ext(7, 1), 0);
+    EXPECT_EQ(venta->f_imprimir_vale_ext({7, 1}), 0);
     EXPECT_EQ(papers(), 4);
     EXPECT_TRUE(lastPdf().contains("Vale 7 "));
     expect({"6,05 €", "Copia", "Casa d'Ana"});
@@ -111,7 +111,7 @@ TEST_F(Papers, PaymentsSayWhatIsLeft) {
                " (2, 1, 2, 10, 7)");
     sqlca.exec("UPDATE ventas_cab SET tipov_pk = 4, venca_efectivo = 1, venca_valein = 2, venca_valeout = 0, fracab_pk = 1, fracab_alm = 1"
                " WHERE ven_pk = 7");
-    EXPECT_EQ(venta->f_reimprimir(7, 1), 0);
+    EXPECT_EQ(venta->f_reimprimir({7, 1}), 0);
     expect({"Primer pago (04/05/2026): 3,00 Total 13,09 Total entregado: 8,00 Total pendiente: 5,09 VENTA APARTADA 7"});
     expectNot({"FINALIZADO"});
 
@@ -120,10 +120,10 @@ TEST_F(Papers, PaymentsSayWhatIsLeft) {
                " VALUES (8, 1, 2, 2, 1, 2, 5, '2026-05-09', '10:00', 1, 1), (9, 1, 2, 2, 1, 1, 7, '2026-05-10', '10:00', 2, 1)");
     sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, ven_pk2, venca_alm2, art_pk, vendet_cant, vendet_importe)"
                " VALUES (3, 8, 1, 7, 1, 1, 1, 0)");
-    EXPECT_EQ(venta->f_reimprimir(8, 1), 0);
+    EXPECT_EQ(venta->f_reimprimir({8, 1}), 0);
     expect({"Primer pago (04/05/2026): 3,00 2º pago (09/05/2026): 5,00 Total 13,09", "Total entregado: 8,00 Total pendiente: 5,09"});
 
-    EXPECT_EQ(venta->f_imprimir_ticket_pago(8, 1), 0);
+    EXPECT_EQ(venta->f_imprimir_ticket_pago({8, 1}), 0);
     expect({"PAGO DEUDA", "13,09", "8,00", "5,09", "Pendiente otras facturas", "3,00", "Venta: 7"});
 }
 
@@ -142,10 +142,14 @@ TEST_F(Papers, AReprintSaysWhatTheFirstOneSaid) {
         sqlca.exec("UPDATE ventas_cab SET fracab_pk = 1, fracab_alm = 1, tipov_pk = ?, venca_importe = ?, venca_efectivo = ?,"
                    " venca_valeout = ?", c.kind, c.amount, c.cash, c.voucher);
         sqlca.exec("UPDATE caja_det SET cajad_importe = ? WHERE ven_pk = 7", c.amount);
-        EXPECT_EQ(venta->f_reimprimir(7, 1), 0);
+        EXPECT_EQ(venta->f_reimprimir({7, 1}), 0);
         expect({c.says});
     }
+    sqlca.exec("UPDATE ventas_cab SET tipov_pk = ?, venca_importe = -13.09, venca_efectivo = 0", DEVOLUCION);
+    sqlca.exec("UPDATE caja_det SET cajad_importe = -3 WHERE ven_pk = 7");       // he still owed 10.09
+    EXPECT_EQ(venta->f_reimprimir({7, 1}), 0);
+    expect({"DEVOLUCIÓN 3,00", "Descontado de su deuda 10,09"});
     sqlca.exec("UPDATE ventas_cab SET tipov_pk = ?", GASTO);
-    EXPECT_EQ(venta->f_reimprimir(7, 1), 0);
-    EXPECT_EQ(papers(), 7) << "an expense has none";
+    EXPECT_EQ(venta->f_reimprimir({7, 1}), 0);
+    EXPECT_EQ(papers(), 8) << "an expense has none";
 }

@@ -160,10 +160,11 @@ TEST(Totals, AreTheSameOnceStored) {
         cal->suma(lines, sale);
 
         const str_guardada stored = venta->f_guardar_venta(sale, lines);
-        ASSERT_EQ(venta->f_cargar_venta(stored.ven_pk, 1, again, loaded), 1);
+        ASSERT_TRUE(venta->f_cargar_venta({stored.ven_pk, 1}, again, loaded, Cargar::Ver));
         EXPECT_EQ(again.total, sale.total);
         for (const char *total : {"total_con_iva", "total_sin_iva", "total_iva", "total_recargo"})
             EXPECT_EQ(loaded.value(total), lines.value(total)) << total;
+        again.consulta = -1;
         cal->suma(loaded, again);
         EXPECT_EQ(again.total, sale.total);
     }

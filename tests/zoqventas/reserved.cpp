@@ -11,7 +11,7 @@
 /// Two belts for 48.40 that wait for a customer who has paid something.
 static long reserve(int paid, long customer = 2, long kind = ALBARAN) {
     const long sale = sell({.cliente = {customer, 1}, .tipov_pk = APARTADA, .pago = paid}, {{"00002", "2"}});
-    EXPECT_GT(nvo_fac().add(sale, 1, kind), 0);
+    EXPECT_GT(nvo_fac().add({sale, 1}, kind), 0);
     return sale;
 }
 
@@ -42,13 +42,13 @@ TEST(ReservedSales, AreChosenFromThoseWithSomethingLeftToPay) {
 TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
     QTemporaryDir papers;
     setPdfFolder(papers.path());
-    lsi_ticket = pdfPrinter;
+    lsi_ticket = lsi_facturas = pdfPrinter;
     for (int setting : {DIAS_APARTADA, VALE_SIN_PREGUNTAR}) kernel->f_set_descriptor(setting, "0");
     const QString stock = one("SELECT art_stock_actual, proa_stock FROM articulos JOIN pro_articulo USING (art_pk) WHERE art_pk = 2");
     for (const bool voucher : {false, true}) {
         SCOPED_TRACE(voucher);
         const long kept = reserve(10, 3), sale = reserve(20, 2, voucher ? FACTURA : ALBARAN);
-        const long document = nvo_fac().f_dame_factura_pk(sale, 1).pk;
+        const long document = nvo_fac().f_dame_factura_pk({sale, 1}).pk;
         Window &list = begin("w_recuperar_venta_apartada");
         press(Key::Down);
         answerMessage(2, "García López, María");
@@ -62,14 +62,14 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
                       " FROM ventas_cab JOIN ventas_det USING (ven_pk, venca_alm) JOIN caja_det USING (ven_pk, venca_alm)"
                       " ORDER BY ven_pk DESC LIMIT 1"),
                   voucher ? "3 -48.4 -40 0 20 2 1 5 -20 -2 -48.4" : "3 -48.4 -40 0 0 2 1 5 -20 -2 -48.4");
-        EXPECT_EQ(QDir(papers.path()).entryList({"*.pdf"}).size(), voucher ? 2 : 0);
+        EXPECT_EQ(QDir(papers.path()).entryList({"*.pdf"}).size(), voucher ? 6 : 2) << "document, receipt, and a voucher with its copy";
         EXPECT_EQ(one(QString("SELECT group_concat(concat_ws(' ', fracab_num, fracab_importe, fracab_entregado) ORDER BY fracab_pk)"
                               " FROM fra_cab WHERE fracab_pk >= %1").arg(document)),
                   voucher ? "F1 48.40 48.40,R1 -48.40 -48.40" : " 48.40 48.40, -48.40 -48.40") << "nothing is owed, and both can be seen";
         EXPECT_EQ(venta->f_anular_apartada(sale, false).aviso, 338) << "twice";
         str_venta again;
         DataStore lines("dw_ventadetalle");
-        venta->f_cargar_venta(sale, 1, again, lines);
+        venta->f_cargar_venta({sale, 1}, again, lines);
         EXPECT_EQ(lines.rowCount(), 0) << "nothing is left that could come back";
 
         press(Key::Enter);                       // the other one is still there
@@ -80,7 +80,7 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
     }
     answerMessage(1, "No hay ventas apartadas");
     EXPECT_FALSE(show("w_recuperar_venta_apartada"));
-    lsi_ticket = "";
+    lsi_ticket = lsi_facturas = "";
 }
 
 TEST(ReservedSales, AreAnnouncedWhenTheyHaveWaitedTooLong) {

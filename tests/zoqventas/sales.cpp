@@ -39,13 +39,16 @@ TEST(StoredSale, ComesBackWithTheSameTotals) {
         cal->suma(lines, sale);
         const long number = venta->f_guardar_venta(sale, lines).ven_pk;
 
-        ASSERT_EQ(venta->f_cargar_venta(number, 1, again, loaded), 1);
+        ASSERT_TRUE(venta->f_cargar_venta({number, 1}, again, loaded));
+        EXPECT_EQ(loaded.value("total_con_iva"), sale.total);
+        loaded.reset();
+        ASSERT_TRUE(venta->f_cargar_venta({number, 1}, again, loaded, Cargar::Ver));
         for (const char *total : totals) EXPECT_EQ(loaded.value(total), lines.value(total)) << total;
         EXPECT_EQ(again.total, sale.total);
         EXPECT_EQ(again.pago, 100 - sale.cambio);
         EXPECT_EQ(again.cliente, sale.cliente);
         EXPECT_EQ(again.recargo, sale.recargo);
-        EXPECT_EQ(venta->f_cargar_venta(number, 2, again, loaded), 0);           // another warehouse's
+        EXPECT_FALSE(venta->f_cargar_venta({number, 2}, again, loaded));           // another warehouse's
     }
 }
 
@@ -69,19 +72,19 @@ TEST(StoredSale, ComesBackForWhatWasPaid) {
     enter(lines, {}, {{"00001", "1", Sold, "12.1", "10"}, {"00002", "2"}});      // 59.29
     const long number = venta->f_guardar_venta({.descuento = Decimal("9.29"), .pago = 50}, lines).ven_pk;
     str_venta sale, looked;
-    venta->f_cargar_venta(number, 1, sale, loaded);
+    venta->f_cargar_venta({number, 1}, sale, loaded);
     EXPECT_EQ(loaded.value("total_con_iva").number().round(2), 50);
-    venta->f_cargar_venta(number, 1, looked, shown, Cargar::Ver);
+    venta->f_cargar_venta({number, 1}, looked, shown, Cargar::Ver);
     EXPECT_EQ(shown.value("total_con_iva"), Decimal("59.29"));
 
     sqlca.exec("UPDATE ventas_det SET ven_pk2 = 1, venca_alm2 = 1");             // it only pays for a reserved sale
     loaded.reset();
-    venta->f_cargar_venta(number, 1, sale, loaded);
+    venta->f_cargar_venta({number, 1}, sale, loaded);
     EXPECT_EQ(loaded.rowCount(), 0);
 
     lines.reset();                               // a shirt for 100 in exchange for a belt of 80, and 10 less: 90 for the shirt
     enter(lines, {}, {{"00001", "1", Sold, "100"}, {"00002", "-1", Returned, "80"}});
-    venta->f_cargar_venta(venta->f_guardar_venta({.descuento = 10, .pago = 10}, lines).ven_pk, 1, sale, loaded);
+    venta->f_cargar_venta({venta->f_guardar_venta({.descuento = 10, .pago = 10}, lines).ven_pk, 1}, sale, loaded);
     EXPECT_EQ(loaded.item(1, "importe"), 90);
 }
 
@@ -91,7 +94,7 @@ TEST(StoredSale, OnAccountMakesReturnsOfTheLinesAtHand) {
     const long number = venta->f_guardar_venta({.cambio = -5}, lines).ven_pk;
     enter(atHand, {}, {{"00002", "1"}, {"00002", "-1", Returned}});
     str_venta sale;
-    ASSERT_EQ(venta->f_cargar_venta(number, 1, sale, atHand), 1);
+    ASSERT_TRUE(venta->f_cargar_venta({number, 1}, sale, atHand));
     ASSERT_EQ(atHand.rowCount(), 2);
     EXPECT_EQ(atHand.item(1, "importe"), Decimal("12.1"));
     EXPECT_EQ(atHand.item(2, "ventas_det_estado"), 1);
@@ -140,12 +143,13 @@ TEST(StoredSale, PaysTheBankOfTheCard) {
 
 TEST(Voucher, PaysOneSale) {
     const long issuer = venta->f_ventas_cab({.valeout = Decimal("25.5")});
-    sqlca.exec("UPDATE ventas_cab SET venca_acceso = '2026-01-01' WHERE ven_pk = ?", issuer);
+    sqlca.exec("UPDATE ventas_cab SET venca_acceso = '2020-01-01' WHERE ven_pk = ?", issuer);
     DataStore lines("dw_ventadetalle");
     enter(lines, {}, shirt);
     const long number = venta->f_guardar_venta({.vale = Decimal("25.5"), .vale_pk = issuer}, lines).ven_pk;
     EXPECT_EQ(sqlca.value("SELECT venca_valeout FROM ventas_cab WHERE ven_pk = ?", issuer), Decimal("-25.5"));
-    EXPECT_EQ(sqlca.value("SELECT venca_acceso FROM ventas_cab WHERE ven_pk = ?", issuer).date(), QDate(2026, 1, 1));
+    EXPECT_GT(sqlca.value("SELECT venca_acceso FROM ventas_cab WHERE ven_pk = ?", issuer).date(), QDate(2020, 1, 1))
+        << "the centre hears of it: a shop that gets its sales back from there must not take the voucher again";
 
     const Value sales = sqlca.value("SELECT count(*) FROM ventas_cab");
     for (const long voucher : {issuer, number, 999999L}) EXPECT_EQ(venta->f_guardar_venta({.vale_pk = voucher}, lines).aviso, 424);
@@ -262,7 +266,7 @@ TEST(SaleWithSizes, ShowsEachLineOnce) {
     lines.row(1).set("ventas_det_talla_pk", 4).set("ventas_det_talla_alm", 1);
     const long number = venta->f_guardar_venta({}, lines).ven_pk;
     str_venta sale;
-    venta->f_cargar_venta(number, 1, sale, loaded);
+    venta->f_cargar_venta({number, 1}, sale, loaded);
     ASSERT_EQ(loaded.rowCount(), 2);
     EXPECT_EQ(loaded.item(1, "pro_articulo_proa_ref").text(), "CAM-10");
     EXPECT_EQ(loaded.item(1, "talla").text(), "M");
@@ -278,12 +282,12 @@ TEST(StoredSale, ChangesItsCustomerWithOrWithoutItsPrices) {
     const long number = venta->f_guardar_venta({}, lines).ven_pk;
     EXPECT_EQ(venta->f_importe_cliente({number, 1}, {3, 1}), Decimal("-1.48"));  // 2 * (10.89 + 5.2 % of 9) - 24.2
 
-    EXPECT_EQ(venta->f_cambiar_cliente(number, 1, 2, 1, false), 1);
+    EXPECT_TRUE(venta->f_cambiar_cliente({number, 1}, {2, 1}, nvo_ventas::Importes::Quedan));
     stored.retrieve({number, 1});
     EXPECT_EQ(stored.item(1, "cli_pk"), 2);
     EXPECT_EQ(stored.item(1, "venca_importe"), 0);
 
-    EXPECT_EQ(venta->f_cambiar_cliente(number, 1, 3, 1, true), 1);
+    EXPECT_TRUE(venta->f_cambiar_cliente({number, 1}, {3, 1}, nvo_ventas::Importes::Siguen));
     stored.retrieve({number, 1});
     changed.retrieve({number, 1});
     EXPECT_EQ(stored.item(1, "venca_importe"), Decimal("-1.48"));
@@ -299,9 +303,9 @@ TEST(StoredSale, ChangesItsCustomerWithOrWithoutItsPrices) {
 
     const long payment = venta->f_ventas_cab({.tipov_pk = A_CUENTA, .importe = 25});
     EXPECT_EQ(venta->f_importe_cliente({payment, 1}, {3, 1}), 25);
-    EXPECT_EQ(venta->f_cambiar_cliente(payment, 1, 3, 1, true), 1);
+    EXPECT_TRUE(venta->f_cambiar_cliente({payment, 1}, {3, 1}, nvo_ventas::Importes::Siguen));
     EXPECT_EQ(sqlca.value("SELECT venca_importe FROM ventas_cab WHERE ven_pk = ?", payment), 25);
-    EXPECT_EQ(venta->f_cambiar_cliente(999999, 1, 3, 1, true), -1);
+    EXPECT_FALSE(venta->f_cambiar_cliente({999999, 1}, {3, 1}, nvo_ventas::Importes::Siguen));
 }
 
 TEST(StoredSale, MovesTheStock) {

@@ -31,7 +31,7 @@ long uo_stock_multialmacen::f_guardar() {
             recuentos << str_recuento {.art_pk = il_art_pk, .talla = {talla["talla_pk"].toLong(), talla["talla_alm"].toLong()},
                                        .habia = habia, .hay = hay, .corregido = talla["corregido"]};
     }
-    return nvo_inventario().f_corregir(recuentos, true) ? nvo_stock().f_sumar_tallas(il_art_pk) : -1;
+    return nvo_inventario().f_corregir(recuentos) ? nvo_stock().f_sumar_tallas(il_art_pk) : -1;
 }
 
 // ---- Barcodes

@@ -75,7 +75,7 @@ private:
             nvo_stock().f_update_stock({.art_pk = il_art_pk, .cantidad = stock, .pro_pk = proveedor, .talla_pk = f_talla(),
                                         .talla_alm = gi_almacen}, queda);
             if (precio > 0                       // what cost nothing doesn't count as bought
-                && gnvo_pedidos->f_entrada_manual(proveedor, {.proa_pk = proa_pk, .pedet_cant = stock, .pedet_precio = precio}) < 1)
+                && !gnvo_pedidos->f_entrada_manual(proveedor, {.proa_pk = proa_pk, .pedet_cant = stock, .pedet_precio = precio}))
                 return CAMBIOS_NO_GUARDADOS;
             gnvo_articulos->f_ponerpvp(il_art_pk);
             return 0;

@@ -101,7 +101,7 @@ void w_nuevoarticulo::f_guardar() {
         if (proa_pk < 1) return SIN_GUARDAR;
         // Only what has come counts as bought.
         if (coste > 0 && stock > 0
-            && gnvo_pedidos->f_entrada_manual(pro_pk, {.proa_pk = proa_pk, .pedet_cant = stock, .pedet_precio = coste}) < 1)
+            && !gnvo_pedidos->f_entrada_manual(pro_pk, {.proa_pk = proa_pk, .pedet_cant = stock, .pedet_precio = coste}))
             return SIN_GUARDAR;
         gnvo_articulos->f_ponerpvp(articulo, medio);
         return 0;

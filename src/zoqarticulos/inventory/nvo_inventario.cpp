@@ -34,7 +34,7 @@ static const QString contado = "JSON_TABLE(?, '$[*]' COLUMNS (n FOR ORDINALITY, 
                                " talla_alm int PATH '$[2]', habia decimal(12,3) PATH '$[3]', hay decimal(12,3) PATH '$[4]',"
                                " corregido decimal(16,3) PATH '$[5]')) AS contado";
 
-Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, bool pb_varios_proveedores) {
+Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, Varios varios) {
     if (recuentos.isEmpty()) return {};
     std::ranges::sort(recuentos, {}, &str_recuento::art_pk);     // in the order in which everybody locks articles
     const QString texto = enTexto(recuentos);
@@ -67,6 +67,6 @@ Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, bool pb_varios_p
                              " (SELECT ifnull(sum(proa_stock), 0)" + suyos + "pro_pk = 0) AS traspasado")
                    + " JOIN pro_articulo USING (proa_pk)"
                      " SET proa_stock = if(proveedores = 1, art_stock_actual - traspasado, proa_stock + diferencia),"
-                     " proa_acceso = proa_acceso WHERE proveedores = 1 OR ?", gi_almacen, primera, ultima, pb_varios_proveedores ? 1 : 0);
+                     " proa_acceso = proa_acceso WHERE proveedores = 1 OR ?", gi_almacen, primera, ultima, varios == Varios::ElPrimero);
     });
 }

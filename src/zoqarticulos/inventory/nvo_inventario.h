@@ -21,5 +21,6 @@ public:
     /// Corrects the stock by what was missing or left over when it was counted: what tills have sold since stays sold, and what somebody
     /// else has corrected since isn't corrected again. All of it or nothing, in some milliseconds for hundreds and two seconds for a
     /// hundred thousand. With one supplier he has what the article has; of several the oldest one gets the difference, or none of them.
-    Saved f_corregir(QList<str_recuento> recuentos, bool pb_varios_proveedores);
+    enum class Varios { ElPrimero, Ninguno };
+    Saved f_corregir(QList<str_recuento> recuentos, Varios varios = Varios::ElPrimero);
 };

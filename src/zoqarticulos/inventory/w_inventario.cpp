@@ -156,7 +156,7 @@ long w_inventario::wf_guardar() {
     hourglass();
     QList<str_recuento> recuentos;
     for (const auto &[donde, contado] : contados) recuentos << contado;
-    if (!nvo_inventario().f_corregir(recuentos, false)) {
+    if (!nvo_inventario().f_corregir(recuentos, nvo_inventario::Varios::Ninguno)) {
         showError({11394, "No se han podido guardar los cambios. Revise los datos."});
         return -1;
     }

@@ -54,7 +54,7 @@ void w_inventario_multialmacen::f_cuadrar_a_cero() {
         const auto [articulo, talla, almacen] = f_clave(linea);
         recuentos << str_recuento {.art_pk = articulo, .talla = {talla, almacen}, .habia = null, .hay = 0};
     }
-    if (!nvo_inventario().f_corregir(recuentos, true)) return showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+    if (!nvo_inventario().f_corregir(recuentos)) return showError({11394, "No se han podido guardar los cambios. Revise los datos."});
     for (const Row linea : dw_inventario) contados.erase(f_clave(linea));
     f_filtrar();
     st_aviso2.f_hecho(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));

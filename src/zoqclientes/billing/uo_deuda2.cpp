@@ -171,7 +171,7 @@ void uo_deuda2::f_boton_multifactura() {
     for (Cliente &este : clientes) {
         este.datos = elegidos;
         if (elegidos.mantener) continue;
-        const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {nvo_fac().f_datos(este.ventas[0].pk, este.ventas[0].alm),
+        const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {nvo_fac().f_datos(este.ventas[0]),
                                                                             gnvo_clientes->f_nombre_cliente(este.clave)});
         const auto *datos = respuesta.as<str_datos_factura>();
         if (!datos) return showNotice({11369, "Operación cancelada. No se ha hecho la factura."}, {}, {10076, "Atención"});
@@ -192,7 +192,7 @@ void uo_deuda2::f_boton_multifactura() {
             barra.hpb_1.step(int(este.ventas.size()));
         }
         for (const Cliente &este : clientes)     // the numbers last, as the other tills wait for theirs from then on
-            if (nvo_fac().add(este.ventas[0].pk, este.ventas[0].alm, FACTURA) < 1) return NO_GUARDADO;
+            if (nvo_fac().add(este.ventas[0], FACTURA) < 1) return NO_GUARDADO;
         return 0;
     });
     barra.leave();
@@ -226,9 +226,7 @@ void uo_deuda2::f_editar(bool si) {
 }
 
 void uo_deuda2::f_boton_modificar_albaran() {
-    const bool exportado = !sqlca.value("SELECT 1 FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? AND venca_sinc_conta = 1 LIMIT 1",
-                                        mostrado.pk, mostrado.alm).isNull();
-    if (exportado
+    if (nvo_fac().f_contabilizado(mostrado)
         && !confirmed({11872, "Este documento ya se exportó a contabilidad. ¿Desea modificarlo de todos modos?"}, {}, {10078, "Aviso"}))
         return;
     f_editar(true);
@@ -256,7 +254,7 @@ bool uo_deuda2::f_aceptar() {
 
 long uo_deuda2::f_guardar() {
     const ShopKey suya = suVenta(dw_1.row(f_fila(mostrado)));
-    if (f_get_cambios() && (!dw_detalle.acceptText() || !venta->f_corregir_albaran(suya.pk, suya.alm, dw_detalle))) {
+    if (f_get_cambios() && (!dw_detalle.acceptText() || !venta->f_corregir_albaran(suya, dw_detalle))) {
         showError({11382, "No se han podido guardar las líneas del albarán."});
         return -1;
     }

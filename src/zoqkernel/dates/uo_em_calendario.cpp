@@ -36,7 +36,7 @@ void uo_em_calendario::uof_inicializa(QDate fecha) {
     elegir(fecha);
 }
 
-void uo_em_calendario::uof_salir(bool aceptar) { cambio_fecha(aceptar ? elegido : QDate()); }
+void uo_em_calendario::uof_salir(Salida como) { cambio_fecha(como == Salida::Aceptar ? elegido : QDate()); }
 
 void uo_em_calendario::elegir(QDate fecha) {
     elegido = fecha;
@@ -68,8 +68,8 @@ long uo_em_calendario::tecla(Key key, Modifiers modifiers) {
                    : modifiers == Modifiers::Ctrl ? elegido.addMonths(paso) : elegido.addDays(paso));
             return 1;
         case Key::Up: case Key::Down: elegir(elegido.addDays(7 * paso)); return 1;
-        case Key::Enter: case Key::Space: uof_salir(true); return 1;
-        case Key::Esc: uof_salir(false); return 1;
+        case Key::Enter: case Key::Space: uof_salir(Salida::Aceptar); return 1;
+        case Key::Esc: uof_salir(Salida::Cancelar); return 1;
         default: return 0;
     }
 }

@@ -11,7 +11,8 @@ public:
 
     void uof_inicializa(QDate fecha);            ///< chooses it, shows its month and takes the focus
     QDate date() const { return elegido; }
-    void uof_salir(bool aceptar);                ///< tells the holder that the choice is made, or given up
+    enum class Salida { Aceptar, Cancelar };
+    void uof_salir(Salida como);                 ///< tells the holder that the choice is made, or given up
 
     Event<void()> ue_clicked {*this};            // on a day
     Event<void(QDate)> cambio_fecha {*this};     // Enter or Space: the day; Esc: an invalid date

@@ -9,7 +9,7 @@ class w_calendario : public Window {
 public:
     w_calendario() {
         change({.width = uo_1.width(), .height = uo_1.height(), .kind = Kind::Popup, .titleBar = false});
-        uo_1.ue_clicked = [this] { uo_1.uof_salir(true); };
+        uo_1.ue_clicked = [this] { uo_1.uof_salir(uo_em_calendario::Salida::Aceptar); };
         uo_1.cambio_fecha = [this](QDate fecha) {
             if (fecha.isValid() && !abierta.expired()) {
                 caja.setValue(fecha);

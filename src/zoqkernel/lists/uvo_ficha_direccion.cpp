@@ -46,6 +46,14 @@ void uvo_ficha_direccion::f_provincias(const Value &pais) {
     if (de_empresa) f_sin_datos("prov_pk", "prov_desc");
 }
 
+Row uvo_ficha_direccion::f_nuevo() {
+    Row ficha = row(insertRow());
+    ficha.set("forpa_pk", numberOf(FORMA_DE_PAGO));
+    const long termino = numberOf(TERMINO_DE_PAGO);
+    if (child("pag_term_pk").find(QString("pag_term_pk = %1").arg(termino)) > 0) ficha.set("pag_term_pk", termino);
+    return ficha;
+}
+
 /// His payment term keeps its name when it isn't offered to others any more.
 void uvo_ficha_direccion::f_termino(const Value &termino) {
     DataStore &lista = child("pag_term_pk");

@@ -6,6 +6,7 @@
 class uvo_ficha_direccion : public uvo_dw_padre {
 public:
     uvo_ficha_direccion(Container &donde, const Face &face, const QString &prefijo);
+    Row f_nuevo();                               ///< begins a customer or supplier, who pays as most do
     void f_incluir_codigo_postal();              ///< remembers a new one, as part of the save
 protected:
     void f_pagos();                              ///< hides how it is paid from shops that don't keep that (setting PAGOS_Y_COBROS)

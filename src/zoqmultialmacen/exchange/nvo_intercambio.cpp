@@ -1,6 +1,6 @@
 #include "zoqmultialmacen/exchange/nvo_intercambio.h"
 #include "sql/cursor.h"
-#include "zoqkernel/ajustes.h"
+#include "zoqarticulos/completar_tallas.h"
 #include "zoqkernel/session.h"
 #include "zoqmultialmacen/exchange/nvo_turno.h"
 #include <QSet>
@@ -98,22 +98,16 @@ static void bloquear(const str_lado &en, const Filas &articulos) {
         Orden(en, "SELECT art_pk FROM articulos WHERE :estas ORDER BY art_pk FOR UPDATE", articulo, articulos).leer(bloqueados);
 }
 
-/// As porTallas() says there
-static bool cuentanTallas(const str_lado &en) {
-    return !en.bd.value("SELECT 1 FROM descriptores WHERE desc_pk IN (?, ?) AND desc_codigo = '1' LIMIT 1", TALLAS, VARIOS_ALMACENES)
-        .isNull();
-}
-
 static void sumar(const str_lado &en, const Filas &articulos) {
     const QString suyas = "FROM tallas WHERE tallas.art_pk = articulos.art_pk";
-    if (!articulos.isEmpty() && cuentanTallas(en))
+    if (!articulos.isEmpty() && porTallas(en.bd))
         Orden(en, "UPDATE articulos SET art_stock_actual = (SELECT ifnull(sum(talla_stock), 0) " + suyas + " AND talla_activo_sn = 1),"
                   " art_acceso = art_acceso WHERE :estas AND EXISTS (SELECT * " + suyas + ')', articulo, articulos).hacer();
 }
 
 bool nvo_intercambio::f_actualizar_stock() {
     for (const str_lado *lado : {&tienda, &centro}) {
-        if (!cuentanTallas(*lado)) continue;
+        if (!porTallas(lado->bd)) continue;
         Filas distintos;
         if (!Orden(*lado, "SELECT art_pk FROM articulos JOIN (SELECT art_pk, sum(if(talla_activo_sn = 1, talla_stock, 0)) AS suma"
                           " FROM tallas GROUP BY art_pk) AS tallas"

@@ -8,7 +8,7 @@
 #include <QScopeGuard>
 
 void nvo_multialmacen::f_numeros_propios() {
-    if (gi_almacen < 200)
+    if (gi_almacen < TOPE_CON_BASE_PROPIA)
         for (const char *tabla : {"tallas", "pro_articulo", "color", "tarifas", "fot_foto"})
             indices->f_al_menos(tabla, gi_almacen * NUMEROS_PROPIOS);
 }
@@ -40,6 +40,7 @@ long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
                        : mensaje(11668, "No se ha podido registrar la sincronización"));
     avisar(HECHO, 11667);
 
+    if (gi_almacen >= TOPE_CON_BASE_PROPIA && turno.f_ultima() == NUNCA) return fallida(SIN_BASE_PROPIA);
     nvo_intercambio intercambio(central, turno.f_inicio(), turno.f_ultima());
     if (intercambio.f_ajena())
         return fallida(mensaje(14200, "Esta tienda ya ha trabajado sola y no puede unirse a la central."

@@ -22,6 +22,13 @@ static const str_particular tallas_perdidas {.cuales = tallas_que_llegan.cuales,
              " WHERE ventas_det.talla_pk = tallas.talla_pk AND ventas_det.talla_alm = tallas.talla_alm AND venca_alm = :aqui"
              " AND ven_pk2 IS NULL AND :nuevas) WHERE :estas"}};
 
+/// Each side exports to accounting, and then gives an account to who has none. No other change makes that one travel, and an empty one
+/// never takes its place: he would get a second account.
+static std::vector<std::pair<QString, QString>> conSuCuenta(const QString &cuenta) {
+    return {{cuenta, QString("if(ifnull(VALUES(%1), '') = '', %1, VALUES(%1))").arg(cuenta)}};
+}
+static const str_particular clientes {.cuales = "cli_alm = :aqui", .mezcla = conSuCuenta("cli_cuenta"), .gana_ultimo = true};
+
 /// Both sides invoice what shops have sold, and export it to accounting, but neither what the other one has done already. An assignment
 /// sees what those before it have written, so fracab_alm is the last one that asks for itself.
 static QStringList documento() { return {"fracab_pk", "emp_pk", "forpa_pk", "pag_term_pk", "fracab_alm"}; }
@@ -123,7 +130,7 @@ static const str_particular pedidos_perdidos {.cuales = "pecab_alm = :aqui", .li
              " WHERE :estas AND estped_pk IN (9, 10, 12)"}};
 
 /// Shops buy from the central purchasing alone, at the article's price unless setting CONSERVAR_PRECIO_COMPRA is on.
-static const str_particular central_de_compras {.cuales = "pro_central_sn = 1", .siempre = "true",
+static const str_particular central_de_compras {.cuales = "pro_central_sn = 1", .siempre = "true", .mezcla = conSuCuenta("pro_cuenta"),
     .alli = {"UPDATE proveedores SET pro_central_sn = 0 WHERE pro_central_sn = 1 AND NOT :estas",
              "UPDATE pro_articulo JOIN proveedores ON pro_central_sn = 1"
              " SET pro_articulo.pro_pk = proveedores.pro_pk, proa_acceso = proa_acceso"
@@ -146,7 +153,7 @@ const std::vector<str_tabla> tablas_intercambio {
                                                     .perdidas = true}},
     {BAJA, "caja_det",      {11777, 11778, 11779}, {.cuales = "cajac_alm = :aqui", .gana_ultimo = true, .perdidas = true}},
     {BAJA, "pedidos_cab",   {11858, 11859, 11860}, pedidos_perdidos},
-    {SUBE, "clientes",      {11671, 11670, 11669}, {.cuales = "cli_alm = :aqui", .gana_ultimo = true}},
+    {SUBE, "clientes",      {11671, 11670, 11669}, clientes},
     {SUBE, "tallas",        {11674, 11672, 11673}, {.cuales = "talla_alm = :aqui",
                                                     .conserva = {"art_pk", "tipta_pk", "color_pk", "talla_activo_sn"}, .stock = true}},
     {SUBE, "ventas_cab",    {11685, 11686, 11687}, ventas},
@@ -168,7 +175,7 @@ const std::vector<str_tabla> tablas_intercambio {
     {BAJA, "fot_foto",      {11705, 11722, 11723}, fotos},
     {BAJA, "tipo_cliente",  {14208, 14209, 14210}, {.sobran = "true"}},
     {BAJA, "forma_pago",    {14211, 14212, 14213}, {.sobran = "true"}},
-    {BAJA, "clientes",      {11703, 11718, 11719}, {.cuales = "cli_alm = :aqui", .gana_ultimo = true}},
+    {BAJA, "clientes",      {11703, 11718, 11719}, clientes},
     {BAJA, "tarifas",       {11708, 11728, 11729}, tarifas},
     {BAJA, "perfiles",      {11706, 11724, 11725}, {.lineas = "perm_perf", .lote = 20}},
     {BAJA, "usuarios",      {11710, 11732, 11733}, {.lineas = "usa_usuario_almacen", .lote = 100}},

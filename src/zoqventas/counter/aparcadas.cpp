@@ -38,18 +38,23 @@ void w_ventas::f_boton_cancelar_pospuesta() {
     reset();
 }
 
-void w_ventas::iraventas(bool lista) {
-    enventas = lista && on(VENTAS_EN_ESPERA);
-    dw_listaventasabiertas.set("DataWindow.Color", enventas && focusColour != Unset ? focusColour : rgb(255, 255, 255));
-    if (enventas) {
-        dw_listaventasabiertas.f_select_row(std::max(1L, dw_listaventasabiertas.nextSelected(0)));
-        sle_oculta.setFocus();
-    } else if (cabecera.il_temporal < 1) dw_listaventasabiertas.selectRow(0, false);
+void w_ventas::iraventas() {
+    if (!on(VENTAS_EN_ESPERA)) return iralineas();
+    enventas = true;
+    if (focusColour != Unset) dw_listaventasabiertas.set("DataWindow.Color", focusColour);
+    dw_listaventasabiertas.f_select_row(std::max(1L, dw_listaventasabiertas.nextSelected(0)));
+    sle_oculta.setFocus();
+}
+
+void w_ventas::iralineas() {
+    enventas = false;
+    dw_listaventasabiertas.set("DataWindow.Color", rgb(255, 255, 255));
+    if (cabecera.il_temporal < 1) dw_listaventasabiertas.selectRow(0, false);
 }
 
 // ---- Reserved
 
-void w_ventas::f_apartar_esta_venta() { en_curso() ? f_cerrar(true) : f_recuperar_apartada(ask("w_recuperar_venta_apartada")); }
+void w_ventas::f_apartar_esta_venta() { en_curso() ? f_cerrar(Cierre::Apartar) : f_recuperar_apartada(ask("w_recuperar_venta_apartada")); }
 
 void w_ventas::f_apartar(bool pedido) {
     if (!registrado(cabecera.cliente)) {
@@ -87,7 +92,7 @@ void w_ventas::f_recuperar_apartada(const Reply &elegida) {
     const auto *apartada = elegida.as<str_apartada>();
     if (!apartada || !f_se_borra({271, "¿Desea continuar?"})) return;
     reset();
-    if (venta->f_cargar_venta(apartada->venta.pk, apartada->venta.alm, cabecera, dw_ventadetalle, Cargar::Cobrar) < 1)
+    if (!venta->f_cargar_venta(apartada->venta, cabecera, dw_ventadetalle, Cargar::Cobrar))
         return f_aviso(falta({338, "No se encuentra la venta"}));
     cabecera.a_cuenta = apartada->pagado;
     cabecera.descuento = apartada->descuento;

@@ -45,7 +45,7 @@ void w_ventas::f_mostrar() {
 void w_ventas::f_viewventa(long pl_ven_pk) {
     setRedraw(false);
     reset();
-    if (venta->f_cargar_venta(pl_ven_pk, gi_almacen, cabecera, dw_ventadetalle, Cargar::Ver) < 1) return reset();
+    if (!venta->f_cargar_venta({pl_ven_pk, gi_almacen}, cabecera, dw_ventadetalle, Cargar::Ver)) return reset();
     il_ultima_venta_pk = pl_ven_pk;
     d_numventa.setText(QString::number(pl_ven_pk));
     f_mostrar_numero(cabecera);
@@ -64,7 +64,7 @@ void w_ventas::f_reimprimir_ticket() {
     const long ven_pk = ib_readonly() ? cabecera.consulta        // or the last one, and money put in or taken out is none
         : sqlca.value("SELECT ven_pk FROM ventas_det WHERE ven_pk < ? AND venca_alm = ? ORDER BY ven_pk DESC LIMIT 1", il_ultima_venta_pk,
                       gi_almacen).toLong();
-    if (const long aviso = venta->f_reimprimir(ven_pk, gi_almacen)) showWarning(aviso);
+    if (const long aviso = venta->f_reimprimir({ven_pk, gi_almacen})) showWarning(aviso);
 }
 
 void w_ventas::f_cambiar_cliente(const ShopKey &cliente) {
@@ -106,14 +106,14 @@ void w_ventas::f_otro_numero(const QString &aviso) {
 
 void w_ventas::f_numventa() {
     const QString numero = d_numventa.text().trimmed();
-    if (numero.isEmpty() || ib_readonly() || cabecera.tipov_pk != DEVOLUCION || cabecera.il_tipo_devolucion) return;
+    if (numero.isEmpty() || ib_readonly() || cabecera.tipov_pk != DEVOLUCION || marcando()) return;
     const bool sin_ticket = numero == "-1";
     if (!sin_ticket) {
         const long ven_pk = pagadaCon(toLong(numero));
         if (nvo_fac().f_apartada({ven_pk, gi_almacen}))          // as a return it would give back what nobody has paid
             return f_otro_numero(idioma->getitem({14000, "Esta venta apartada no está pagada. Pulse F11 para cobrarla o anularla."}));
         str_venta devuelta;
-        venta->f_cargar_venta(ven_pk, gi_almacen, devuelta, dw_ventadetalle);
+        venta->f_cargar_venta({ven_pk, gi_almacen}, devuelta, dw_ventadetalle);
         for (long fila = dw_ventadetalle.rowCount(); fila > 0; --fila) {
             Row linea = dw_ventadetalle.row(fila);
             if (linea["ventas_det_estado"] > VENDIDA) dw_ventadetalle.deleteRow(fila);         // came back before, or was faulty
@@ -132,7 +132,7 @@ void w_ventas::f_numventa() {
         venta->f_devuelta(cabecera, dw_ventadetalle);
         f_mostrar_numero(devuelta);
     }
-    cabecera.il_tipo_devolucion = sin_ticket ? 2 : 1;
+    cabecera.il_tipo_devolucion = sin_ticket ? str_venta::SinTicket : str_venta::DeUnTicket;
     f_mostrar();
     st_error.f_reposo(idioma->getitem({11892, "MARQUE LAS LÍNEAS A DEVOLVER CON F7. F8 PARA TERMINAR."}));
 }
@@ -146,7 +146,7 @@ void w_ventas::f_fin_devolucion() {
                 + idioma->getitem({11485, "La devolución se ha cancelado."}));
         return reset();
     }
-    cabecera.il_tipo_devolucion = 0;
+    cabecera.il_tipo_devolucion = str_venta::Ninguna;
     dw_ventadetalle.f_select_row(1);
     st_error.f_reposo(cabecera.deuda > 0 ? idioma->f_get_item({14003, "Quedan %1 € por pagar de esta venta. La devolución los descuenta"
                                                                      " primero."}, {shown(cabecera.deuda, "###,##0.00")}) : "");

@@ -9,23 +9,29 @@
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqventas/nvo_calclinea.h"
 
-// Entering lines and changing them.
+// Entering lines and changing them. The cashier scans into `sle_oculta`, or types there how many of the next article; codes that he types
+// go into `sle_refe`. `cal` prices a line, and after each change recalcula() shows what there is to pay.
 
 // ---- Codes
+
+static constexpr qsizetype codigo_mas_corto = 5, ean = 13;       // characters
 
 static Decimal cantidadDe(const QString &texto) { return on(SOLO_ENTEROS) ? toDecimal(texto).truncate(0) : toDecimal(texto); }
 
 str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
     const QString codigo = ps_cadena.trimmed();
-    const qsizetype n = codigo.size(), prefijo = std::max<qsizetype>(0, n - 13);
-    const QString leido = codigo.mid(prefijo);   // behind a quantity
-    str_articulo articulo;
-    Decimal cantidad = 1;
-    if (on(TALLAS) && !on(CODIGOS_EAN13) && (n == 9 || n == 13)) articulo = gnvo_articulos->f_etiqueta(leido);
-    else if ((articulo = gnvo_articulos->f_cod_barras(leido)) || (n >= 13 && (articulo = gnvo_articulos->f_etiqueta(leido))))
-        cantidad = cantidadDe(codigo.first(prefijo));
-    else articulo = gnvo_articulos->init(codigo);
-    if (!articulo && n == 12) return f_referencia('0' + codigo);  // scanners leave out the nought in front of an EAN-13
+    const qsizetype largo = codigo.size();
+    // Of a longer code the last 13 characters name the article, and those in front of them say how many: 25 2000000000022
+    const QString barras = codigo.last(std::min(largo, ean)), delante = codigo.chopped(barras.size());
+    // Shops with sizes that don't use EAN-13 have labels of their own, on which size, article and colour stand
+    const bool de_la_casa = on(TALLAS) && !on(CODIGOS_EAN13) && (largo == 9 || largo == ean);
+
+    str_articulo articulo = de_la_casa ? gnvo_articulos->f_etiqueta(barras) : gnvo_articulos->f_cod_barras(barras);
+    if (!articulo && !de_la_casa && largo >= ean) articulo = gnvo_articulos->f_etiqueta(barras);
+    const Decimal cantidad = articulo ? cantidadDe(delante) : Decimal(0);
+    if (!articulo && !de_la_casa) articulo = gnvo_articulos->init(codigo);       // somebody has typed its reference
+    if (!articulo && largo == ean - 1) return f_referencia('0' + codigo);        // scanners leave out the nought in front
+
     str_paso_ventana linea = articulo.linea();
     linea.cantidad = cantidad;
     return linea;
@@ -34,19 +40,20 @@ str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
 /// How many of the next article: what was typed in front of it, as long as it doesn't look like a code. 0 when nothing was.
 Decimal w_ventas::f_cantidad_escrita() const {
     const QString texto = sle_oculta.text().section('-', 0, 0).trimmed();        // "3-" is 3: he has missed a key
-    if (texto.size() >= 5 && !texto.contains(',') && !texto.contains('.')) return 0;
-    return cantidadDe(texto);
+    const bool con_decimales = texto.contains(',') || texto.contains('.');
+    return texto.size() >= codigo_mas_corto && !con_decimales ? Decimal(0) : cantidadDe(texto);
 }
 
-/// A code in either box becomes a line. What is too short for one is the quantity of the next, or in the box for codes a mistake.
+/// Enter in either box. A code becomes a line; what is too short for one is the quantity of the next, or in the box for codes a mistake.
 void w_ventas::f_codigo(SingleLineEdit &casilla) {
-    const qsizetype largo = casilla.text().trimmed().size();
-    const bool corto = largo < 5;
-    if (corto && (!largo || &casilla == &sle_oculta)) return;
-    str_paso_ventana articulo = corto ? str_paso_ventana() : f_referencia(casilla.text());
-    const Decimal escrita = f_cantidad_escrita();
-    if (&casilla == &sle_oculta && articulo.pk < 1 && escrita > 0) return;       // 0,750 weighs something
-    if (&casilla == &sle_refe && escrita > 0) articulo.cantidad = escrita;
+    const QString texto = casilla.text().trimmed();
+    const bool es_codigo = texto.size() >= codigo_mas_corto, en_la_cantidad = &casilla == &sle_oculta;
+    if (texto.isEmpty() || (en_la_cantidad && !es_codigo)) return;
+    str_paso_ventana articulo = es_codigo ? f_referencia(texto) : str_paso_ventana();
+    if (const Decimal escrita = f_cantidad_escrita(); escrita > 0) {
+        if (en_la_cantidad && articulo.pk < 1) return;           // 0,750 is as long as a code, and weighs something
+        if (!en_la_cantidad) articulo.cantidad = escrita;
+    }
     if (f_introducir_linea(articulo)) return;
     ib_introduce_linea = true;                   // the next scan takes its place, where it would have been the next quantity
     post([&casilla] {
@@ -68,25 +75,25 @@ Row w_ventas::f_poner_linea(const str_paso_ventana &articulo, const Decimal &can
     return linea;
 }
 
-long w_ventas::f_ref_externa(const QString &ps_cadena, const Decimal &pl_cantidad) {
+bool w_ventas::f_ref_externa(const QString &ps_cadena, const Decimal &pl_cantidad) {
     const str_articulo articulo = gnvo_articulos->f_cod_barras(ps_cadena);
-    if (!articulo) return 0;
+    if (!articulo) return false;
     const Row linea = f_poner_linea(articulo.linea(), pl_cantidad);
     cal->calculo(linea, cabecera, nvo_calclinea::Precios::DelArticulo);
     dw_ventadetalle.f_select_row(linea.number());
     recalcula();
-    return 1;
+    return true;
 }
 
 bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
-    const Decimal cantidad = articulo.cantidad > 0 ? articulo.cantidad : Decimal(1);
-    const bool por_tallas = porTallas();
-    // Nobody knows from which shelf an article without a size comes, and two codes in one look like an enormous quantity.
-    if (articulo.pk < 1 || cantidad >= 100000 || (por_tallas && !articulo.talla)) {
+    const auto no_hay = [this] {
         f_aviso(falta({155, "No se encuentra ningún artículo con este código."}));
         return false;
-    }
-    if (cabecera.tipov_pk == DEVOLUCION && !cabecera.il_tipo_devolucion && !en_curso()) {        // nothing comes back after all
+    };
+    const Decimal cantidad = articulo.cantidad > 0 ? articulo.cantidad : Decimal(1);
+    if (articulo.pk < 1 || cantidad >= 100000) return no_hay();  // two codes in one look like an enormous quantity
+    if (porTallas() && !articulo.talla) return no_hay();         // nobody knows from which shelf it comes
+    if (cabecera.tipov_pk == DEVOLUCION && !marcando() && !en_curso()) {         // nothing comes back after all: he buys
         f_tipoventa(VENTA);
         desactiva();
     }
@@ -94,16 +101,14 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     const long fila = linea.number();
     if (!cal->calculo(linea, cabecera)) {
         dw_ventadetalle.deleteRow(fila);
-        f_aviso(falta({155, "No se encuentra ningún artículo con este código."}));
-        return false;
+        return no_hay();
     }
-    if (on(AVISO_BAJO_STOCK)
-        && gnvo_pedidos->f_bajo_stock(articulo.pk, por_tallas ? articulo.talla.pk : 0, articulo.talla.alm)) {
+    if (on(AVISO_BAJO_STOCK) && gnvo_pedidos->f_bajo_stock(articulo.pk, porTallas() ? articulo.talla : ShopKey())) {
         beep(2000, 80);
         linea.set("imagen_foto", "recursos\\stock_rojo.jpg");
     }
     dw_ventadetalle.f_select_row(fila);
-    ib_introduce_linea = true;
+    ib_introduce_linea = true;                   // Enter has done its work, and the focus stays
     st_error.f_callar();
     for (SingleLineEdit *casilla : {&sle_oculta, &sle_refe}) casilla->setText("");
     sle_oculta.setFocus();
@@ -166,52 +171,50 @@ bool w_ventas::f_puede_regalar() {
     return nvologin->f_grant(gv_key, "rega_rega") || (on(REGALO_CON_ENCARGADO) && ask("w_encargado", "rega_rega").number() > 0);
 }
 
+/// Each press of the key leads to the next of the states that the shop uses: sold, a gift, defective, broken, returned, and sold again.
 void w_ventas::f_estado() {
     const long fila = this->fila();
-    const bool venta_normal = cabecera.tipov_pk == VENTA;
-    if (fila < 1 || apartada() || (cabecera.tipov_pk == DEVOLUCION && !cabecera.il_tipo_devolucion))
-        return; // which receipt comes back isn't known yet
+    if (fila < 1 || apartada() || (cabecera.tipov_pk == DEVOLUCION && !marcando())) return;      // F8 begins and ends it
     Row linea = dw_ventadetalle.row(fila);
-    const bool regalada = linea["vendet_imp_unit"] == 0;
-    const long antes = linea["ventas_det_estado"].isNull() ? ROTA + 1 : linea["ventas_det_estado"].toLong();
-    long estado = antes;
-    bool sin_precio = regalada;
-    switch (antes) {
-        case VENDIDA:
-            if (!venta_normal) estado = on(DEVOLUCIONES) ? DEVUELTA : VENDIDA;
-            else if (regalada) estado = DEFECTUOSA;
-            else if (on(TECLA_REGALO) && (on(REGALO_CON_ENCARGADO) || f_puede_regalar())) {
-                if (!f_puede_regalar()) return;
-                sin_precio = true;
-            }
-            else if (!on(BAJAS_Y_CAMBIOS) && on(DEFECTUOSOS)) { estado = DEFECTUOSA; sin_precio = true; }
-            else if (on(ROTURAS)) estado = ROTA;
-            else if (on(DEVOLUCIONES) && on(TECLA_DEVOLUCION)) estado = DEVUELTA;
-            break;
-        case DEVUELTA:
-            if (cabecera.tipov_pk == DEVOLUCION || (venta_normal && on(TECLA_DEVOLUCION))) estado = VENDIDA;
-            break;
-        case DEFECTUOSA:
-            estado = on(ROTURAS) ? ROTA : VENDIDA;
-            sin_precio = false;
-            break;
-        case ROTA: estado = VENDIDA; break;
-        default: estado = DEVUELTA;
-    }
-    if (sin_precio != regalada) cal->regalo(linea);
+    const bool venta_normal = cabecera.tipov_pk == VENTA, era_gratis = linea["vendet_imp_unit"] == 0;
+    const Value antes = linea["ventas_det_estado"];
+    long estado = antes.toLong();
+    bool gratis = era_gratis;
+    if (antes == VENDIDA) {
+        if (!venta_normal) estado = on(DEVOLUCIONES) ? DEVUELTA : VENDIDA;
+        else if (era_gratis) estado = DEFECTUOSA;
+        else if (on(TECLA_REGALO) && (on(REGALO_CON_ENCARGADO) || f_puede_regalar())) {
+            if (!f_puede_regalar()) return;      // the manager says no
+            gratis = true;
+        } else if (!on(BAJAS_Y_CAMBIOS) && on(DEFECTUOSOS)) {
+            estado = DEFECTUOSA;
+            gratis = true;
+        } else if (on(ROTURAS)) estado = ROTA;
+        else if (on(DEVOLUCIONES) && on(TECLA_DEVOLUCION)) estado = DEVUELTA;
+    } else if (antes == DEVUELTA) {
+        if (cabecera.tipov_pk == DEVOLUCION || (venta_normal && on(TECLA_DEVOLUCION))) estado = VENDIDA;
+    } else if (antes == DEFECTUOSA) {
+        estado = on(ROTURAS) ? ROTA : VENDIDA;
+        gratis = false;
+    } else estado = antes == ROTA ? VENDIDA : DEVUELTA;
+
+    if (gratis != era_gratis) cal->regalo(linea);
     if ((estado == DEVUELTA) != (linea["vendet_cant"] < 0)) dar_la_vuelta(linea);
-    if (estado == DEVUELTA && cabecera.il_tipo_devolucion == 1) linea.set("max", linea["vendet_cant"]);  // no more comes back than was sold
+    if (estado == DEVUELTA && cabecera.il_tipo_devolucion == str_venta::DeUnTicket) linea.set("max", linea["vendet_cant"]);
     linea.set("ventas_det_estado", estado);
     recalcula();
 }
 
 void w_ventas::f_cantidad(int mas) {
     Row linea = dw_ventadetalle.row(fila());
-    const Decimal cantidad = linea["vendet_cant"], limite = linea["max"];
-    if (ib_readonly() || linea.number() < 1 || !linea["ventas_det_art_pk2"].isNull()) return;
-    if (apartada() || (cabecera.il_tipo_devolucion && !(cantidad < 0))) return;
+    if (ib_readonly() || apartada() || linea.number() < 1) return;
+    if (!linea["ventas_det_art_pk2"].isNull()) return;           // so many were written off for it
+    const Decimal cantidad = linea["vendet_cant"], vendidas = linea["max"];      // below 0 for what comes back
+    if (marcando() && !(cantidad < 0)) return;                   // the line hasn't been marked
     if (mas < 0 && !(sle_oculta.text() + sle_refe.text()).isEmpty()) return;     // he is typing there
-    if (mas > 0 ? cantidad >= -1 && cantidad <= 0 : (cantidad >= 0 && cantidad <= 1) || (limite < 0 && cantidad <= limite)) return;
+    const bool ultima = mas > 0 ? cantidad >= -1 && cantidad <= 0 : cantidad >= 0 && cantidad <= 1;
+    const bool todas = mas < 0 && vendidas < 0 && cantidad <= vendidas;          // no more comes back than was sold
+    if (ultima || todas) return;
     linea.set("vendet_cant", cantidad + mas);
     recalcula();
 }

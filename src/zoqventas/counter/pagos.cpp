@@ -11,6 +11,7 @@
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqfacturas/w_solicitud_emp_fp_tp.h"
 #include "zoqventas/hay_caja.h"
+#include "zoqventas/imprimir_venta.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_deuda.h"
 #include "zoqventas/nvo_ventas.h"
@@ -128,8 +129,8 @@ void w_ventas::f_tras_escribir(const std::function<void()> &accion) {
     post([this, accion, descontado] { if (en_curso() && !(cabecera.descuento < descontado)) accion(); });
 }
 
-void w_ventas::f_cerrar(bool apartar) {
-    f_tras_escribir([this, apartar] {
+void w_ventas::f_cerrar(Cierre como) {
+    f_tras_escribir([this, apartar = como == Cierre::Apartar] {
         recalcula();
         const bool debe = cabecera.cambio < 0 && registrado(cabecera.cliente);
         if (on(VENTAS_APARTADAS) && (apartar || cabecera.tipov_pk == APARTADA || debe)) f_apartar(apartar);
@@ -257,25 +258,11 @@ bool w_ventas::f_guardar_venta() {
         st_error.f_hecho(QString("%1: %2").arg(idioma->getitem({83, "Cambio"}), shown(vendida.cambio, "#,###,##0.00")), 15);
         cambio.setValue(vendida.cambio);         // until the next article
     }
-    f_imprimir(vendida, guardada, especial);
+    f_imprimir_venta(vendida, guardada, !especial);
     if (on(PEDIDOS_AUTOMATICOS)) gnvo_pedidos->f_pedidoautomatico();
     if (gnvo_caja->f_limitecaja() && !gnvo_caja->f_retirada(ask("w_limitecaja").value()))
         showWarning({10085, "No se han podido guardar los datos"});
     return true;
-}
-
-/// What the customer takes home. The receipt opens the drawer.
-void w_ventas::f_imprimir(const str_venta &vendida, const str_guardada &guardada, bool especial) {
-    const auto avisar = [](long aviso) { if (aviso) showWarning(aviso); };
-    // What is reserved gets its invoice on paper once it is paid
-    const bool con_papel = vendida.tipov_pk != APARTADA || (vendida.documento == FACTURA && !(vendida.cambio < 0));
-    if (guardada.fracab_pk > 0 && con_papel) avisar(nvo_fac().impr(guardada.fracab_pk, gi_almacen));
-    if (vendida.valeout > 0) avisar(venta->f_imprimir_vale_ext(guardada.ven_pk, gi_almacen));
-    if (guardada.fracab_pk > 0 && on(FACTURA_SIN_TICKET)) return;
-    if (vendida.tipov_pk == APARTADA)
-        avisar(venta->f_imprimir_apartada(guardada.ven_pk, gi_almacen, vendida.il_ven_pk > 0 ? vendida.il_ven_pk : guardada.ven_pk,
-                                          gi_almacen));
-    else if (!especial) avisar(venta->f_imprimir_ticket_ext(guardada.ven_pk, gi_almacen, vendida.cambio.abs(), vendida.pago));
 }
 
 // ---- The drawer

@@ -22,7 +22,7 @@ w_ventas::w_ventas() {
         {&pb_1, &w_ventas::f_boton_baja_articulos}};
     for (const auto &[boton, hace] : botones) boton->clicked = [this, hace] { (this->*hace)(); };
     cb_cerrar.clicked = [this] { f_cerrar(); };
-    cb_posponer.clicked = [this] { en_curso() ? f_posponer_venta() : iraventas(!enventas); };
+    cb_posponer.clicked = [this] { en_curso() ? f_posponer_venta() : enventas ? iralineas() : iraventas(); };
     cb_deuda.clicked = [] { ask("w_deuda"); };
     pb_2.clicked = [] { ask("w_traspaso"); };
     pb_3.clicked = [] { show("w_etiquetas_masivas"); };
@@ -175,20 +175,21 @@ bool w_ventas::f_leido(Key tecla) {
 long w_ventas::key(Key tecla, Modifiers con) {
     if ((con == Modifiers::Ctrl && f_abrir_cajon(tecla)) || f_leido(tecla)) return 1;
     const bool sola = con == Modifiers::None, ctrl = con == Modifiers::Ctrl;
-    const auto si = [this](bool puede, auto accion) {            // behind this key, as it may open a dialog
-        if (puede) post(accion);
+    const auto hace = [this](auto accion) {      // behind this key, as it may open a dialog
+        post(accion);
         return 1;
     };
+    const auto si = [&](bool puede, auto accion) { return puede ? hace(accion) : 1; };
     const auto pulsa = [&](CommandButton &boton) { return si(boton.enabled(), [&boton] { boton.clicked(); }); };
     if (enventas && tecla != Key::Up && tecla != Key::Down && tecla != Key::Enter && tecla != Key::F5)
-        iraventas(false); // he sells on
+        iralineas();                             // he sells on
     switch (tecla) {
-        case Key::PageUp:   return si(true, [this] { f_consultar(f_venta_siguiente(il_ultima_venta_pk)); });
-        case Key::PageDown: return si(true, [this] { f_consultar(f_venta_anterior(il_ultima_venta_pk)); });
+        case Key::PageUp:   return hace([this] { f_consultar(f_venta_siguiente(il_ultima_venta_pk)); });
+        case Key::PageDown: return hace([this] { f_consultar(f_venta_anterior(il_ultima_venta_pk)); });
         case Key::Esc:
-            if (ib_dto_linea_activado && dw_ventadetalle.hasFocus()) return si(true, [this] { f_dejar_precio(); });
-            if (apartada() || d_numventa.enabled()) return si(true, [this] { f_nueva_venta(); });        // nothing comes back after all
-            return si(true, [this] { en_curso() ? f_borrar_linea() : leave(); });
+            if (ib_dto_linea_activado && dw_ventadetalle.hasFocus()) return hace([this] { f_dejar_precio(); });
+            if (apartada() || d_numventa.enabled()) return hace([this] { f_nueva_venta(); });        // nothing comes back after all
+            return hace([this] { en_curso() ? f_borrar_linea() : leave(); });
         case Key::F1:  return ctrl ? pulsa(cb_deuda) : si(sola, [] { ask("w_ayuda_ventas"); });
         case Key::F2:  return ctrl ? pulsa(cb_cancelar) : si(sola, [this] { f_nueva_venta(); });
         case Key::F3:  return pulsa(cb_cerrar);
@@ -196,7 +197,7 @@ long w_ventas::key(Key tecla, Modifiers con) {
         case Key::F5:  return ctrl ? pulsa(pb_1) : pulsa(cb_posponer);
         case Key::F6:  return pulsa(uo_cliente.cb_buscar);
         case Key::F7:  return ctrl ? pulsa(pb_precios_libres) : si(sola && !ib_readonly(), [this] { f_estado(); });
-        case Key::F8:  return si(sola, [this] { cabecera.il_tipo_devolucion ? f_fin_devolucion() : f_devolucion(); });
+        case Key::F8:  return si(sola, [this] { marcando() ? f_fin_devolucion() : f_devolucion(); });
         case Key::F9:  return pulsa(pb_5);
         case Key::F10: return si(sola, [this] { f_cambio_usuario(); });         // also for those who don't see it in the menu
         case Key::F11: return pulsa(pb_aparte.visible() ? pb_aparte : pb_reimprimir);
@@ -209,7 +210,7 @@ long w_ventas::key(Key tecla, Modifiers con) {
         }
         case Key::Enter:
             if (!enventas || !sle_oculta.hasFocus()) return ctrl;                // the drawer has opened, and the focus stays
-            return si(true, [this] { f_recuperar_venta(dw_listaventasabiertas.nextSelected(0)); });
+            return hace([this] { f_recuperar_venta(dw_listaventasabiertas.nextSelected(0)); });
         case Key::Plus: case Key::PadPlus: case Key::Minus: case Key::PadMinus:
             if (mle_1.hasFocus() || d_numventa.hasFocus()) return 0;            // -1 is a receipt that got lost
             for (SingleLineEdit *casilla : {&sle_oculta, &sle_refe})
@@ -237,7 +238,7 @@ void w_ventas::reset() {
     dw_ventadetalle.set("vendet_dto.tabsequence", 0);
     ib_desbloqueado = ib_dto_linea_activado = false;
     if (on(VENTAS_EN_ESPERA)) dw_listaventasabiertas.retrieve({caja, gi_almacen});
-    iraventas(false);
+    iralineas();
     for (Control *texto : std::initializer_list<Control *> {&sle_oculta, &sle_refe, &sle_4, &em_1, &d_numventa, &d_fecha, &d_tipoventa,
                                                             &d_dias, &mle_1})
         texto->setText("");
@@ -253,8 +254,8 @@ void w_ventas::reset() {
 }
 
 void w_ventas::desactiva() {
-    const bool editable = !ib_readonly(), marcando = cabecera.il_tipo_devolucion > 0, del_ticket = cabecera.il_tipo_devolucion == 1;
-    const bool vende = editable && !marcando, cambia = !del_ticket && !apartada();       // articles and the customer
+    const bool editable = !ib_readonly(), del_ticket = cabecera.il_tipo_devolucion == str_venta::DeUnTicket;
+    const bool vende = editable && !marcando(), cambia = !del_ticket && !apartada();       // articles and the customer
     enableAll(editable, {&pago, &tarjeta, &mle_1, &uo_fpago, &uo_tpago, &uo_banco});
     enableAll(editable && ib_dto_modificable && !apartada(), {&descuento, &em_descuento_porcentual});
     em_vale.setEnabled(editable && on(VALES) && cabecera.vale_pk == 0);
@@ -267,7 +268,7 @@ void w_ventas::desactiva() {
     cb_cancelar.setEnabled(vende && cabecera.il_temporal > 0);
     pb_1.setEnabled(vende && cambia && on(BAJAS_Y_CAMBIOS));
     pb_precios_libres.setEnabled(vende && cabecera.tipov_pk == VENTA && on(PRECIOS_LIBRES));
-    cb_deuda.setEnabled(!marcando && on(VIGILAR_DEUDA));
+    cb_deuda.setEnabled(!marcando() && on(VIGILAR_DEUDA));
     d_numventa.setEnabled(vende && cabecera.tipov_pk == DEVOLUCION && !en_curso());
     pb_cambiar_cliente.setVisible(!editable);
     pb_aparte.setVisible(editable && on(VENTAS_APARTADAS));

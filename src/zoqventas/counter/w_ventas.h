@@ -51,8 +51,9 @@ public:
     // Lines (lineas.cpp)
     str_paso_ventana f_referencia(const QString &ps_cadena);     ///< the article of a typed or scanned code; `pk` 0 when there is none
     bool f_introducir_linea(const str_paso_ventana &articulo);
-    /// For who brings barcode and quantity himself: a line at the article's own price, without notice, sound or focus. 1 when there is one.
-    long f_ref_externa(const QString &ps_cadena, const Decimal &pl_cantidad);
+    /// For who brings barcode and quantity himself: a line at the article's own price, without notice, sound or focus. False when no article
+    /// has it.
+    bool f_ref_externa(const QString &ps_cadena, const Decimal &pl_cantidad);
     void f_boton_baja_articulos();               ///< sells what takes the place of a damaged article
     void f_habilitar_precios_libres();
     bool f_desbloquear();                        ///< prices and discounts can be typed: who has their password (CLAVE_PRECIOS) allows it
@@ -65,7 +66,8 @@ public:
     void recalcula();
     void f_cliente();                            ///< the box shows another customer, who has his own prices
     void f_vale();                               ///< the voucher whose number has been typed
-    void f_cerrar(bool apartar = false);         ///< stores the sale, or reserves what isn't paid
+    enum class Cierre { Vender, Apartar };
+    void f_cerrar(Cierre como = Cierre::Vender); ///< stores the sale, or reserves it
     bool f_guardar_venta();
     /// Opens for the cashier who types his identity number with Ctrl held down: true for its keys
     bool f_abrir_cajon(Key tecla);
@@ -74,7 +76,8 @@ public:
     void f_posponer_venta();
     void f_recuperar_venta(long fila);           ///< of the list
     void f_boton_cancelar_pospuesta();
-    void iraventas(bool lista);                  ///< the arrows choose among them, or among the lines
+    void iraventas();                            ///< the arrows choose among them
+    void iralineas();                            ///< or among the lines of the sale at hand
     void f_apartar_esta_venta();                 ///< or takes up one that was reserved
     void f_recuperar_apartada(const Reply &elegida);             ///< in w_recuperar_venta_apartada, to be paid now
 
@@ -92,6 +95,7 @@ public:
 
     bool ib_readonly() const { return cabecera.consulta > 0; }   ///< a stored sale is looked at
     bool apartada() const { return cabecera.il_ven_pk > 0; }     ///< a reserved sale is being paid: its lines are as agreed
+    bool marcando() const { return cabecera.il_tipo_devolucion != str_venta::Ninguna; }          ///< F7 chooses what comes back, until F8
     bool en_curso() const { return !ib_readonly() && dw_ventadetalle.rowCount() > 0; }
 
     str_venta cabecera;
@@ -236,7 +240,6 @@ private:
     bool f_fiar();
     bool f_dar_vale();
     void f_documento();
-    void f_imprimir(const str_venta &vendida, const str_guardada &guardada, bool especial);
     void f_apartar(bool pedido);
 
     str_datos_factura datos_documento;           // kept for the next one where he says so

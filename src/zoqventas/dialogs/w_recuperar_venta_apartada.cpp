@@ -10,7 +10,7 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqventas/dialogs/str_apartada.h"
-#include "zoqventas/nvo_ventas.h"
+#include "zoqventas/imprimir_venta.h"
 
 namespace {
 
@@ -125,8 +125,9 @@ void w_recuperar_venta_apartada::f_anular_venta() {
     if (!vale) return;
     const str_guardada anulada = venta->f_anular_apartada(ven_pk, *vale);
     if (anulada.aviso) showWarning(anulada.aviso);
-    if (anulada && *vale)
-        if (const long aviso = venta->f_imprimir_vale_ext(anulada.ven_pk, gi_almacen)) showWarning(aviso);
+    if (anulada)
+        f_imprimir_venta({.tipov_pk = DEVOLUCION, .cambio = *vale ? Decimal(0) : entregado, .valeout = *vale ? entregado : Decimal(0)},
+                         anulada);
     f_leer();
 }
 

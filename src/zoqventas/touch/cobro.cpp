@@ -13,8 +13,8 @@
 
 static QString euros(const Decimal &importe) { return shown(importe, "###,##0.00") + " €"; }
 
-void w_ventas_tactil::f_cobrar(bool con_ticket) {
-    ib_con_ticket = con_ticket;
+void w_ventas_tactil::f_cobrar(Papel papel) {
+    ib_con_ticket = papel == Papel::Ticket;
     if (!en_curso()) return f_aviso({11531, "El ticket está vacío"});
     if (refrescado.isValid() && refrescado.elapsed() < 2000) {   // the finger was on its way
         refrescado.invalidate();
@@ -22,7 +22,7 @@ void w_ventas_tactil::f_cobrar(bool con_ticket) {
     }
     if (!std::exchange(ib_insuficiente, false) && uo_1.ll_operacion == uo_numerico::ImporteEntregado && uo_1.f_get_modo() == 0)
         return f_importe_entregado(toDecimal(uo_1.f_get_valor()));
-    if (!con_ticket && on(COBRO_RAPIDO)) return f_guardar_venta(0);
+    if (!ib_con_ticket && on(COBRO_RAPIDO)) return f_guardar_venta(0);
     uo_1.f_set_modo(0);
     uo_1.ll_operacion = uo_numerico::ImporteEntregado;
     f_aviso({11530, "Importe entregado"});
@@ -44,10 +44,10 @@ void w_ventas_tactil::f_guardar_venta(const Decimal &entregado) {
     cobrada.cambio = cobrada.pago - cabecera.total;
     const long ven_pk = f_cerrar(cobrada, lineas, "Cobro " + euros(cobrada.total));
     if (!ven_pk) return;
-    if (entregado > 0) f_total({83, "Cambio"}, cobrada.cambio, true);
-    else f_total({12110, "Cobrado"}, cobrada.total, true);
+    if (entregado > 0) f_total({83, "Cambio"}, cobrada.cambio, Total::Cobrado);
+    else f_total({12110, "Cobrado"}, cobrada.total, Total::Cobrado);
     if (!ib_con_ticket) gnvo_caja->f_abrir_cajon();
-    else if (const long aviso = venta->f_imprimir_ticket_ext(ven_pk, gi_almacen, cobrada.cambio, cobrada.pago)) showWarning(aviso);
+    else if (const long aviso = venta->f_imprimir_ticket_ext({ven_pk, gi_almacen}, cobrada.cambio, cobrada.pago)) showWarning(aviso);
 }
 
 /// Stores the ticket at hand, with that end, as a sale, and begins the next one: the sale's number, or 0.

@@ -92,7 +92,7 @@ void w_ventas_tactil::f_quitar(long fila) {
 }
 
 void w_ventas_tactil::f_poner_articulo(long pl_art_pk) {
-    if (ib_ultimas) f_muestra_tickets(false);
+    if (ib_ultimas) f_muestra_tickets(Lista::Abiertos);
     // What is typed while he pays, or for another price, is no quantity.
     const bool es_cantidad = uo_1.ll_operacion != uo_numerico::ImporteEntregado && uo_1.ll_operacion != uo_numerico::CambioPrecio;
     Decimal cantidad = es_cantidad ? toDecimal(uo_1.f_get_valor()) : Decimal(0);

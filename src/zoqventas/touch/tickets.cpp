@@ -46,15 +46,15 @@ void w_ventas_tactil::f_refrescar() {
 void w_ventas_tactil::f_cargar_venta(long pl_ticket) {
     long aviso = 0;
     f_nuevo();
-    if (ib_ultimas) venta->f_cargar_venta(pl_ticket, gi_almacen, cabecera, lineas, Cargar::Ver);
+    if (ib_ultimas) venta->f_cargar_venta({pl_ticket, gi_almacen}, cabecera, lineas, Cargar::Ver);
     else aviso = f_cargar_comanda(pl_ticket);    // another screen may have been quicker
     f_mostrar();
     if (aviso) showWarning(aviso);
 }
 
-void w_ventas_tactil::f_muestra_tickets(bool ultimas) {
+void w_ventas_tactil::f_muestra_tickets(Lista cuales) {
     if (!f_aparcar_ticket()) return;
-    ib_ultimas = ultimas;
+    const bool ultimas = ib_ultimas = cuales == Lista::Ultimos;
     il_tickets = 0;
     ids_tickets.setLayout(ultimas ? "dw_resumen_hechas" : "dw_resumen_apartadas");
     showAll(!ultimas, {&p_ultimas, &p_cambiar, &p_aparcar});
@@ -128,7 +128,7 @@ long w_ventas_tactil::f_ticket_de(long mesa) {
 void w_ventas_tactil::f_mesa() {
     const long mesa = ask("w_salon").number();
     if (mesa == 0) return;                       // closed without choosing one
-    if (ib_ultimas) f_muestra_tickets(false);
+    if (ib_ultimas) f_muestra_tickets(Lista::Abiertos);
     if (en_curso() && cabecera.mesa == 0 && !f_ticket_de(mesa)) {                // what was ordered before anybody said where goes there
         if (!f_anotar([=, this] { if (!f_ticket_de(mesa)) cabecera.mesa = mesa; })) return;
         if (cabecera.mesa == mesa) return;       // otherwise another screen has just begun one there
@@ -142,7 +142,7 @@ void w_ventas_tactil::f_mesa() {
 
 void w_ventas_tactil::f_reimprimir() {
     if (cabecera.consulta < 1) return;
-    if (const long aviso = venta->f_reimprimir(cabecera.consulta, gi_almacen)) showWarning(aviso);
+    if (const long aviso = venta->f_reimprimir({cabecera.consulta, gi_almacen})) showWarning(aviso);
 }
 
 void w_ventas_tactil::f_reabrir() {
@@ -152,6 +152,6 @@ void w_ventas_tactil::f_reabrir() {
     if (ticket.aviso) showWarning(ticket.aviso);
     if (!ticket) return;
     invo_log.f_add_log(QString("Reabro Ticket [%1] --> [%2]").arg(ven_pk).arg(ticket.ven_pk));
-    f_muestra_tickets(false);
+    f_muestra_tickets(Lista::Abiertos);
     f_cargar_venta(ticket.ven_pk);
 }

@@ -43,11 +43,11 @@ w_ventas_tactil::w_ventas_tactil() {
     for (const auto &[mando, hace] : mandos) mando->clicked = [this, hace] { (this->*hace)(); };
     p_8.clicked = [this] { leave(); };
     p_aparcar.clicked = [this] { if (f_aparcar_ticket()) f_nuevo(); };
-    p_ultimas.clicked = [this] { f_muestra_tickets(true); };
-    p_bloc.clicked = [this] { f_muestra_tickets(false); };
+    p_ultimas.clicked = [this] { f_muestra_tickets(Lista::Ultimos); };
+    p_bloc.clicked = [this] { f_muestra_tickets(Lista::Abiertos); };
     p_web.clicked = [this] { uo_3.setVisible(!uo_3.visible()); };
-    p_1.clicked = [this] { f_cobrar(false); };
-    p_2.clicked = [this] { f_cobrar(true); };
+    p_1.clicked = [this] { f_cobrar(Papel::Ninguno); };
+    p_2.clicked = [this] { f_cobrar(Papel::Ticket); };
     p_cambiar.clicked = [this] { f_cambiar_precio(); };
     for (Control *control : controls)            // each touch is heard
         if (auto *mando = dynamic_cast<Mando *>(control)) mando->mouseDown = [this] { uo_1.f_beep(); };
@@ -90,7 +90,7 @@ void w_ventas_tactil::open() {
     f_botonera_articulos(sqlca.value("SELECT min(famart_pk) FROM articulos JOIN fam_articulo USING (famart_pk)"
                                           " WHERE estart_pk = 1 AND ifnull(famart_visible, 1) <> 0").toLong());
 
-    f_muestra_tickets(false);
+    f_muestra_tickets(Lista::Abiertos);
     if (on(AVISO_TICKETS) && ids_tickets.rowCount() > 0) {
         showWarning({11424, "Hay tickets pendientes de cobro."});
         f_cargar_venta(ids_tickets.item(1, "ticket").toLong());
@@ -134,10 +134,10 @@ void w_ventas_tactil::f_aviso(Mensaje texto, const QString &valor) {
     uo_1.sle_1.setText(idioma->f_get_item(texto, valor.isEmpty() ? QStringList() : QStringList {valor}));
 }
 
-void w_ventas_tactil::f_total(Mensaje rotulo, const Decimal &importe, bool pagado) {
+void w_ventas_tactil::f_total(Mensaje rotulo, const Decimal &importe, Total como) {
     st_total.setText(idioma->getitem(rotulo));
     sle_1.setText(shown(importe, "###,##0.00") + " €");
-    st_fondo.setBackground(pagado ? verde : noche);
+    st_fondo.setBackground(como == Total::Cobrado ? verde : noche);
 }
 
 /// The ticket at hand as it stands.
@@ -147,7 +147,7 @@ void w_ventas_tactil::f_mostrar() {
         dw_comanda.row(dw_comanda.insertRow()).set("cantidad", linea["vendet_cant"]).set("articulo", linea["descripcion"])
             .set("precio", linea["preciodto"]).set("importe", linea["importe"]);
     dw_comanda.f_select_row(elegida);
-    f_total({11076, "TOTAL"}, cabecera.total, false);
+    f_total({11076, "TOTAL"}, cabecera.total, Total::Pendiente);
     p_9.setText(ib_ultimas ? f_lugar(0) : f_lugar(cabecera.mesa));
     const QString cliente = registrado(cabecera.cliente) ? gnvo_clientes->f_nombre_cliente(cabecera.cliente) : QString("");
     p_3.setText(cliente.isEmpty() ? idioma->getitem({11618, "ASIGNAR CLIENTE"}) : cliente);

@@ -45,7 +45,8 @@ public:
     bool f_cocina();                             ///< what the kitchen doesn't know yet. False when it couldn't be noted
 
     // Tickets that wait, and the last sales (tickets.cpp)
-    void f_muestra_tickets(bool ultimas);        ///< the open ones, or what was sold last
+    enum class Lista { Abiertos, Ultimos };
+    void f_muestra_tickets(Lista cuales);        ///< the open ones, or what was sold last
     void f_cargar_venta(long pl_ticket);         ///< an open ticket, or a stored sale to look at
     bool f_aparcar_ticket();                     ///< it can be left: false when something of it couldn't be stored
     void f_mesa();
@@ -53,7 +54,8 @@ public:
     void f_reimprimir();
 
     // Paying (cobro.cpp)
-    void f_cobrar(bool con_ticket);              ///< asks for what the customer hands over, where it has to
+    enum class Papel { Ninguno, Ticket };
+    void f_cobrar(Papel papel);                  ///< asks for what the customer hands over, where it has to
     void f_importe_entregado(const Decimal &entregado);
     void f_guardar_venta(const Decimal &entregado);
     void f_especiales();                         ///< cancelled, not paid, on account
@@ -119,7 +121,8 @@ private:
     void f_repartir();
     void f_marcar(Mando &mando);
     void f_mostrar();
-    void f_total(Mensaje rotulo, const Decimal &importe, bool pagado);
+    enum class Total { Pendiente, Cobrado };
+    void f_total(Mensaje rotulo, const Decimal &importe, Total como);
     void f_aviso(Mensaje texto, const QString &valor = {});         // on the keypad, until the next key
 
     void f_familia(int boton);
