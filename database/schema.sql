@@ -239,8 +239,8 @@ CREATE TABLE ventas_cab (
     fracab_alm       int,                     -- the document's warehouse
     venca_sinc_conta tinyint,                 -- null = never exported to accounting, 1 = exported, 0 = mark taken off by hand
     venca_acceso     datetime      NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
-    PRIMARY KEY (ven_pk, venca_alm), INDEX (venca_alm, ven_pk), INDEX (venca_fecha, venca_alm, tipov_pk, venca_importe), INDEX (cli_pk, cli_alm),
-    INDEX (fracab_pk, fracab_alm), INDEX (tipov_pk, venca_fecha), INDEX (venca_alm, venca_acceso)
+    PRIMARY KEY (ven_pk, venca_alm), INDEX (venca_alm, ven_pk), INDEX (venca_fecha, venca_alm, tipov_pk, venca_importe),
+    INDEX (cli_pk, cli_alm), INDEX (fracab_pk, fracab_alm), INDEX (tipov_pk, venca_fecha), INDEX (venca_alm, venca_acceso)
 );
 
 -- A line of a stored sale.

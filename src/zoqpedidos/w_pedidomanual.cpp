@@ -173,7 +173,7 @@ void w_pedidomanual::f_cargar_pedido(const ShopKey &cual) {
         .into(il_estado, empresa);
     if (otra) f_empresa(empresa);
     dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", il_pro_pk));
-    destino = dw_detalle.retrieve({pedido.pk, pedido.alm}) > 0 ? dw_detalle.item(1, "talla_alm") : null;
+    destino = dw_detalle.retrieve({pedido.pk, pedido.alm, on(TALLAS) ? 1 : 0}) > 0 ? dw_detalle.item(1, "talla_alm") : null;
     if (!destino.isNull()) uo_destino.f_find_item(destino);
     f_listar();
 }

@@ -12,7 +12,7 @@
 static const Opens<w_pedidos_pda> opens {"w_pedidos_pda"};
 
 w_pedidos_pda::w_pedidos_pda() {
-    change({.width = 4200, .height = 2380, .title = "Entrada de pedidos por PDA", .tag = "I:11111#", .kind = Kind::Response});
+    change({.width = 4600, .height = 2380, .title = "Entrada de pedidos por PDA", .tag = "I:11111#", .kind = Kind::Response});
     dw_1.ue_accion = [this](long) { f_ver_detalles(); };
     dw_1.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_ver_detalles(); };
     dw_2.editchanged = [this](long fila, const QString &columna, const QString &) {

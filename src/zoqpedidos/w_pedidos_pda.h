@@ -13,7 +13,7 @@ public:
     bool wf_cambios_pendientes() override { return !dw_2.acceptText() || dw_2.changedCount() > 0; }
     long wf_guardar() override;                  ///< 1, or -1: the user knows why
 
-    uvo_dw_padre  dw_1 {*this, {.at = {23, 16, 4100, 820}, .tab = 10, .layout = "dw_relacion_pedidos_pda", .vscroll = true},
+    uvo_dw_padre  dw_1 {*this, {.at = {23, 16, 4500, 820}, .tab = 10, .layout = "dw_relacion_pedidos_pda", .vscroll = true},
                         {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
     PictureButton cb_1 {*this, {.at = {23, 852, 560, 128}, .text = "Crear pedido", .tag = "I:306#", .tab = 20}};
     PictureButton cb_2 {*this, {.at = {599, 852, 560, 128}, .text = "Elegir pedido", .tag = "I:14304#", .tab = 25}};
@@ -21,14 +21,14 @@ public:
     PictureButton cb_7 {*this, {.at = {1831, 852, 560, 128}, .text = "Borrar pedido", .tag = "I:11112#", .tab = 40}};
     StaticText    st_2 {*this, {.at = {23, 1012, 2000, 64}, .text = "Detalles leídos por el terminal PDA", .tag = "I:11114#",
                                 .bold = true}};
-    uvo_dw_padre  dw_2 {*this, {.at = {23, 1088, 4100, 1000}, .tab = 50, .layout = "dw_entrada_detalles_pda", .vscroll = true},
+    uvo_dw_padre  dw_2 {*this, {.at = {23, 1088, 4500, 1000}, .tab = 50, .layout = "dw_entrada_detalles_pda", .vscroll = true},
                         {.il_multiseleccion = Choose::Several, .ib_enter_as_tab = true, .ib_enter_baja = true}};
     StaticText    st_3 {*this, {.at = {23, 2108, 2080, 64}, .text = "** ARTÍCULO NO INCLUIDO EN EL PEDIDO TPV **", .tag = "I:11144#",
                                 .color = rgb(0, 0, 255)}};
     StaticText    st_4 {*this, {.at = {23, 2176, 2080, 64}, .text = "Artículo de BAJA", .tag = "I:11147#", .color = rgb(255, 0, 0)}};
-    PictureButton cb_4 {*this, {.at = {2123, 2112, 946, 128}, .text = "Borrar artículos del pedido", .tag = "I:11116#", .tab = 55}};
-    Guardar       pb_1 {*this, {.at = {3086, 2112, 510, 128}, .tab = 60}};
-    Cancelar      pb_2 {*this, {.at = {3613, 2112, 510, 128}, .text = "Cancelar", .tag = "I:10003#", .tab = 70}};
+    PictureButton cb_4 {*this, {.at = {2523, 2112, 946, 128}, .text = "Borrar artículos del pedido", .tag = "I:11116#", .tab = 55}};
+    Guardar       pb_1 {*this, {.at = {3486, 2112, 510, 128}, .tab = 60}};
+    Cancelar      pb_2 {*this, {.at = {4013, 2112, 510, 128}, .text = "Cancelar", .tag = "I:10003#", .tab = 70}};
 private:
     long f_leido() const;                        // the delivery at hand
     ShopKey f_pedido() const;                    // its order, or none

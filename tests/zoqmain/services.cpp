@@ -28,7 +28,9 @@ TEST(Journal, KeepsEntriesAndPrintsThemWhenTheShopWantsIt) {
 }
 
 TEST(ShopData, AreReadAsTheyWereStored) {
-    EXPECT_TRUE(sqlca.save([] { datos->f_guardar("Sol, S.L.", "951000012", "951000013", "B99000010", "Calle Nueva, 12", "29005 MÁLAGA"); }));
+    EXPECT_TRUE(sqlca.save([] {
+        datos->f_guardar("Sol, S.L.", "951000012", "951000013", "B99000010", "Calle Nueva, 12", "29005 MÁLAGA");
+    }));
     const QStringList cabecera {datos->f_nombre(), datos->f_telf(), datos->f_fax(), datos->f_cif(), datos->f_dir(), datos->f_poblacion()};
     EXPECT_EQ(cabecera.join('|'), "Sol, S.L.|951000012|951000013|B99000010|Calle Nueva, 12|29005 MÁLAGA");
 }

@@ -1,6 +1,8 @@
 #pragma once
 #include "windows/datawindow.h"
 
+class CommandButton;
+
 /// What a click on a row chooses.
 enum class Choose { None, One, Several };        // several: with Shift and Ctrl
 

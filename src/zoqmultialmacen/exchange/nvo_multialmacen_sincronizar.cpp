@@ -13,63 +13,70 @@ void nvo_multialmacen::f_numeros_propios() {
             indices->f_al_menos(tabla, gi_almacen * NUMEROS_PROPIOS);
 }
 
+static constexpr int SIN_REGISTRAR = mensaje(11668, "No se ha podido registrar la sincronización");
+
 long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
     if (ib_sincronizando) return 0;
     ib_sincronizando = true;
     const auto acabada = qScopeGuard([this] { ib_sincronizando = false; });
     bool seguir = true;
-    const auto avisar = [&](long estado, long texto, bool nueva = false, const QString &detalle = "") {
-        seguir = aviso(estado, idioma->getitem(texto) + detalle, nueva) && seguir;
+    // Each step has a line, which says in the end how it went
+    const auto empieza = [&](const Mensaje &texto) { seguir = aviso(EN_CURSO, idioma->getitem(texto), true) && seguir; };
+    const auto dice = [&](long estado, const Mensaje &texto, const QString &detalle = "") {
+        seguir = aviso(estado, idioma->getitem(texto) + detalle, false) && seguir;
     };
-    const auto fallida = [&](long texto) {
-        avisar(FALLIDO, texto);
-        avisar(CANCELADO, 11666, true);
+    const auto cancelada = [&] { aviso(CANCELADO, idioma->getitem({11666, "Sincronización cancelada"}), true); };
+    const auto fallida = [&](const Mensaje &texto) {
+        dice(FALLIDO, texto);
+        cancelada();
         return -1;
     };
 
-    avisar(EN_CURSO, 11662, true);
+    empieza({11662, "Conectando con el servidor central..."});
     Connection central;
     if (!central.connect({kernel->f_get_descriptor(CENTRAL_BASE), kernel->f_get_descriptor(CENTRAL_USUARIO), centralPassword(),
-                          kernel->f_get_descriptor(CENTRAL_SERVIDOR), int(numberOf(CENTRAL_PUERTO))})) return fallida(11664);
-    avisar(HECHO, 11663);
+                          kernel->f_get_descriptor(CENTRAL_SERVIDOR), int(numberOf(CENTRAL_PUERTO))}))
+        return fallida({11664, "No se ha podido conectar con el servidor central"});
+    dice(HECHO, {11663, "Conectado con el servidor central"});
 
-    avisar(EN_CURSO, 11665, true);
+    empieza({11665, "Registrando la sincronización..."});
     nvo_turno turno(central);
     if (const auto respuesta = turno.f_pedir())
         return fallida(respuesta == nvo_turno::OCUPADO ? mensaje(11757, "Otro almacén se está sincronizando. Inténtelo más tarde.")
-                       : mensaje(11668, "No se ha podido registrar la sincronización"));
-    avisar(HECHO, 11667);
+                       : SIN_REGISTRAR);
+    dice(HECHO, {11667, "Sincronización registrada"});
 
     if (gi_almacen >= TOPE_CON_BASE_PROPIA && turno.f_ultima() == NUNCA) return fallida(SIN_BASE_PROPIA);
     nvo_intercambio intercambio(central, turno.f_inicio(), turno.f_ultima());
     if (intercambio.f_ajena())
-        return fallida(mensaje(14200, "Esta tienda ya ha trabajado sola y no puede unirse a la central."
-                                      " Empiece con una base de datos nueva."));
+        return fallida({14200, "Esta tienda ya ha trabajado sola y no puede unirse a la central."
+                               " Empiece con una base de datos nueva."});
     f_numeros_propios();
-    if (!intercambio.f_empezar()) return fallida(11668);
-    if (!intercambio.f_olvidar_reabiertas()) return fallida(11687);              // before the sales, among which they may be again
+    if (!intercambio.f_empezar()) return fallida(SIN_REGISTRAR);
+    // Before the sales, among which they may be again
+    if (!intercambio.f_olvidar_reabiertas()) return fallida({11687, "No se han podido enviar las ventas"});
     for (const str_tabla &tabla : tablas_intercambio) {
         if (tabla.particular.perdidas && !intercambio.f_atrasada()) continue;
-        avisar(EN_CURSO, tabla.textos.empieza, true);
+        empieza(tabla.textos.empieza);
         bool mio = true;
         const bool copiada = intercambio.f_copiar(tabla, [&](int hecho) {
             mio = turno.f_sigo_vivo();
-            avisar(EN_CURSO, tabla.textos.empieza, false, hecho < 100 ? QString(" %1 %").arg(hecho) : "");
+            dice(EN_CURSO, tabla.textos.empieza, hecho < 100 ? QString(" %1 %").arg(hecho) : "");
             return mio && seguir;
         });
-        if (copiada) avisar(HECHO, tabla.textos.hecha);
+        if (copiada) dice(HECHO, tabla.textos.hecha);
         if (!seguir) {
-            aviso(CANCELADO, idioma->getitem({11666, "Sincronización cancelada"}), true);
+            cancelada();
             return 0;
         }
         if (!copiada) return fallida(tabla.textos.fallida);
     }
-    avisar(EN_CURSO, 11882, true);
-    if (!intercambio.f_actualizar_stock()) return fallida(11884);
-    avisar(HECHO, 11883);
+    empieza({11882, "Recalculando el stock..."});
+    if (!intercambio.f_actualizar_stock()) return fallida({11884, "No se ha podido recalcular el stock"});
+    dice(HECHO, {11883, "Stock recalculado"});
 
-    avisar(EN_CURSO, 11665, true);
-    if (!intercambio.f_terminar() || !turno.f_terminar()) return fallida(11668);
-    avisar(HECHO, 11667);
+    empieza({11665, "Registrando la sincronización..."});
+    if (!intercambio.f_terminar() || !turno.f_terminar()) return fallida(SIN_REGISTRAR);
+    dice(HECHO, {11667, "Sincronización registrada"});
     return 1;
 }

@@ -51,8 +51,8 @@ public:
     // Lines (lineas.cpp)
     str_paso_ventana f_referencia(const QString &ps_cadena);     ///< the article of a typed or scanned code; `pk` 0 when there is none
     bool f_introducir_linea(const str_paso_ventana &articulo);
-    /// For who brings barcode and quantity himself: a line at the article's own price, without notice, sound or focus. False when no article
-    /// has it.
+    /// For who brings barcode and quantity himself: a line at the article's own price, without notice, sound or focus. False when no
+    /// article has it.
     bool f_ref_externa(const QString &ps_cadena, const Decimal &pl_cantidad);
     void f_boton_baja_articulos();               ///< sells what takes the place of a damaged article
     void f_habilitar_precios_libres();
