@@ -1,11 +1,13 @@
 #include "articles.h"
 #include "measure.h"
+#include "windows/program.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqventas/nvo_calclinea.h"
 
-int main() {
+int main(int argc, char **argv) {
+    Program program(argc, argv, "bench");       // what takes longer than a second says so in a window
     createArticles();
     gi_almacen = 1;
     sqlca.exec("UPDATE articulos SET famart_pk = 1");
