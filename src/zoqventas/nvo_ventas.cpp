@@ -199,6 +199,11 @@ Decimal nvo_ventas::f_descuento_global(const ShopKey &vendida) {
     return sqlca.value(suyo, vendida.pk, vendida.alm).orZero();
 }
 
+Decimal nvo_ventas::f_saldado(const ShopKey &vendida) {
+    return sqlca.value("SELECT cajad_importe - venca_importe FROM ventas_cab JOIN caja_det USING (ven_pk, venca_alm)"
+                       " WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ?", vendida.pk, vendida.alm, DEVOLUCION).orZero();
+}
+
 QList<str_desglose> nvo_ventas::f_desglose(const ShopKey &vendida) {
     DataStore lineas("ds_iva_venta_ra");
     lineas.retrieve({}, Where().add("ventas_det.ven_pk = ? AND ventas_det.venca_alm = ?", vendida.pk, vendida.alm));
@@ -277,9 +282,7 @@ bool nvo_ventas::f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, Dat
     cabecera.obs = fila["venca_obs"];
     cabecera.factura = {fila["fracab_pk"].toLong(), fila["fracab_alm"].toLong()};
     cabecera.total = fila["venca_importe"].orZero();
-    if (consulta && cabecera.tipov_pk == DEVOLUCION)
-        cabecera.saldado = (sqlca.value("SELECT cajad_importe FROM caja_det WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
-                                .number() - cabecera.total).orZero();
+    if (consulta) cabecera.saldado = f_saldado(vendida);
 
     if (cabecera.tipov_pk > VENTA && !consulta) devolver(lineas);
     DataStore guardadas(lineas.layoutName());

@@ -70,6 +70,8 @@ public:
     static const char *const COLUMNA_DESCUENTO;  ///< the same as a column of statements on ventas_cab
     QList<str_desglose> f_desglose(const ShopKey &vendida);      ///< what was paid of a stored sale at each VAT rate
 
+    Decimal f_saldado(const ShopKey &vendida);   ///< what goods that came back have paid of what was still owed of them
+
     /// Puts a stored sale above the lines at hand. False when there is none of that number.
     bool f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, DataStore &lineas, Cargar para = Cargar::Devolver);
 

@@ -149,6 +149,7 @@ long nvo_ventas::f_imprimir_ticket_ext(const ShopKey &vendida, const Decimal &pd
     for (const auto &[columna, de] : cabecera) ticket.poner(columna, ticket.cabecera(de));
     ticket.poner("efectivo", pd_pago);
     ticket.poner("cambio", pd_diferencia);
+    ticket.poner("saldado", f_saldado(vendida));
     if (on(VENDEDOR_EN_TICKET)) ticket.poner("usuario", ticket.usuario());
     const QStringList iva = on(DESGLOSE_EN_TICKET) ? f_desglose_iva(vendida) : QStringList();
     ticket.poner("iva1", iva.value(0, ""));
@@ -168,7 +169,8 @@ long nvo_ventas::f_imprimir_ticket(const ShopKey &vendida, const Decimal &pd_dif
     ticket.retrieve({vendida.pk, pd_diferencia > 0 ? 1 : 0, pd_diferencia, vendida.alm});
     DataStore &pago = ticket.child("dw_3");
     if (pago.rowCount() + ticket.child("dw_2").rowCount() == 0) return 0;        // there is no such sale
-    for (Row cabecera : pago) cabecera.set("venca_efectivo", pd_pago);           // none where the customer has been deleted since
+    for (Row cabecera : pago)                    // none where the customer has been deleted since
+        cabecera.set("venca_efectivo", pd_pago).set("saldado", f_saldado(vendida));
     const bool debe = pago.rowCount() > 0 && pago.item(1, "debe") == 1;          // then he sees what he has paid, and what not
     const std::pair<const char *, Descriptor> ajustes[] = {
         {"venca_efectivo", EFECTIVO_EN_TICKET}, {"venca_tarjeta", TARJETA_EN_TICKET}, {"date_1", CAMBIO_EN_TICKET},

@@ -149,7 +149,10 @@ TEST_F(Papers, AReprintSaysWhatTheFirstOneSaid) {
     sqlca.exec("UPDATE caja_det SET cajad_importe = -3 WHERE ven_pk = 7");       // he still owed 10.09
     EXPECT_EQ(venta->f_reimprimir({7, 1}), 0);
     expect({"DEVOLUCIÓN 3,00", "Descontado de su deuda 10,09"});
+    own("ticket.srd");
+    EXPECT_EQ(venta->f_reimprimir({7, 1}), 0);
+    expect({"DEVOLUCIÓN 3,00", "Descontado de su deuda 10,09"});
     sqlca.exec("UPDATE ventas_cab SET tipov_pk = ?", GASTO);
     EXPECT_EQ(venta->f_reimprimir({7, 1}), 0);
-    EXPECT_EQ(papers(), 8) << "an expense has none";
+    EXPECT_EQ(papers(), 9) << "an expense has none";
 }
