@@ -47,7 +47,7 @@ bool w_mnt_empresa::wf_cambios_pendientes() {
         || dw_ficha.changedCount() + dw_direccion.changedCount() > 0 || f_almacenes() != almacenes_antes;
 }
 
-long w_mnt_empresa::wf_guardar() {
+bool w_mnt_empresa::wf_guardar() {
     const auto vale = [this] {
         const Row empresa = dw_ficha.row(1);
         const int falta = empresa["emp_desc"].text().trimmed().isEmpty() ? mensaje(11994, "Escriba la razón social de la empresa.")
@@ -75,7 +75,7 @@ long w_mnt_empresa::wf_guardar() {
         sqlca.exec("DELETE FROM emp_alm WHERE emp_pk = ?", empresa);
         for (const long almacen : f_almacenes()) sqlca.exec("INSERT INTO emp_alm (emp_pk, alm_pk) VALUES (?, ?)", empresa, almacen);
     };
-    if (!dw_direccion.acceptText() || !saveList(dw_ficha, vale, resto)) return -1;
+    if (!dw_direccion.acceptText() || !saveList(dw_ficha, vale, resto)) return false;
     f_guardado();
-    return 1;
+    return true;
 }

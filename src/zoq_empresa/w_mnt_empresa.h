@@ -7,7 +7,7 @@ class w_mnt_empresa : public w_fichas {
 public:
     w_mnt_empresa();
     bool wf_cambios_pendientes() override;
-    long wf_guardar() override;                  ///< the company with its address and warehouses, or nothing
+    bool wf_guardar() override;                  ///< the company with its address and warehouses, or nothing
 
     uvo_ficha_direccion dw_direccion {*this, {.at = {1085, 920, 1320, 740}, .tab = 30, .layout = "dw_ficha_direccion"}, "dp"};
     uvo_dw_padre dw_almacenes {*this, {.at = {2415, 936, 1290, 708}, .tab = 40, .layout = "dw_almacenes_empresa", .vscroll = true}};

@@ -32,10 +32,10 @@ void uo_foto_articulo::f_elegir() {
     ue_cambio();
 }
 
-long uo_foto_articulo::f_guardar() {
-    if (!f_get_cambios()) return 1;
+bool uo_foto_articulo::f_guardar() {
+    if (!f_get_cambios()) return true;
     Value clave = sqlca.value("SELECT fot_pk FROM fot_foto WHERE art_pk = ?", il_art_pk);
     if (clave.isNull()) clave = indices->f_get_pk("fot_foto");
     if (clave < 0) clave = null;                 // which the database refuses, and the article's save with it
-    return sqlca.exec("REPLACE INTO fot_foto (fot_pk, art_pk, fot_foto) VALUES (?, ?, ?)", clave, il_art_pk, ib_imagen) == SqlDone ? 1 : -1;
+    return sqlca.exec("REPLACE INTO fot_foto (fot_pk, art_pk, fot_foto) VALUES (?, ?, ?)", clave, il_art_pk, ib_imagen) == SqlDone;
 }

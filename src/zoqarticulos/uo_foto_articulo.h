@@ -7,7 +7,7 @@ public:
     uo_foto_articulo(Container &donde, const Face &face = {});
     bool f_init(long pl_art_pk);                 ///< false: it has none, and a picture says so
     void f_elegir();                             ///< another one, to be stored with the article
-    long f_guardar() override;                   ///< as part of a save
+    bool f_guardar() override;                   ///< as part of a save
 
     Event<void()> ue_cambio {*this};
     Picture p_foto {*this, {.originalSize = true}};

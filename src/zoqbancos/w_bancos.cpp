@@ -8,7 +8,7 @@ public:
     w_bancos();
     long key(Key tecla, Modifiers) override;
     bool wf_cambios_pendientes() override { return !dw_ficha.acceptText() || dw_ficha.changedCount() > 0; }
-    long wf_guardar() override;
+    bool wf_guardar() override;
 protected:
     void f_mostrar() override { if (!dw_ficha.retrieve({}, Where().add("banco_pk = ?", il_clave))) dw_ficha.insertRow(); }
 };
@@ -31,7 +31,7 @@ long w_bancos::key(Key tecla, Modifiers) {
     return 1;
 }
 
-long w_bancos::wf_guardar() {
+bool w_bancos::wf_guardar() {
     const auto vale = [this] {
         const QString nombre = dw_ficha.item(1, "banco_desc"), cuenta = dw_ficha.item(1, "banco_cta");
         const bool con_nombre = !nombre.trimmed().isEmpty(), completa = cuenta.size() == 20 && !cuenta.contains(' ');
@@ -39,7 +39,7 @@ long w_bancos::wf_guardar() {
         else if (!completa) showError({475, "La cuenta bancaria debe tener 20 cifras, sin espacios."}, {}, {10076, "Atención"});
         return con_nombre && completa;
     };
-    if (!saveList(dw_ficha, vale)) return -1;
+    if (!saveList(dw_ficha, vale)) return false;
     f_guardado();
-    return 1;
+    return true;
 }

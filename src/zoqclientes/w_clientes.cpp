@@ -78,9 +78,9 @@ bool w_clientes::wf_cambios_pendientes() {
     return !dw_ficha.acceptText() || !uo_1.dw_2.acceptText() || dw_ficha.changedCount() + uo_1.dw_2.changedCount() > 0;
 }
 
-bool w_clientes::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }); }
+bool w_clientes::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar(); }); }
 
-long w_clientes::wf_guardar() {
+bool w_clientes::wf_guardar() {
     const auto precios = [this] {
         const bool numerados = indices->giveKeys(uo_1.dw_2);
         if (!numerados) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
@@ -90,9 +90,9 @@ long w_clientes::wf_guardar() {
         dw_ficha.f_incluir_codigo_postal();
         uo_1.dw_2.update();
     };
-    if (!saveList(dw_ficha, precios, resto)) return -1;
+    if (!saveList(dw_ficha, precios, resto)) return false;
     f_listar();
-    return 1;
+    return true;
 }
 
 void w_clientes::f_nuevo() {

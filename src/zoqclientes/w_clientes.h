@@ -14,7 +14,7 @@ public:
     long key(Key tecla, Modifiers) override;
     bool closequery() override { return w_raiz::closequery() && tabpage_4.f_aceptar(); }
     bool wf_cambios_pendientes() override;
-    long wf_guardar() override;                  ///< the record and the prices, or neither
+    bool wf_guardar() override;                  ///< the record and the prices, or neither
     void f_filtrar();                            ///< and shows the first one found, unless the one at hand is among them
     void f_nuevo();
 

@@ -24,7 +24,7 @@ w_configuracion::w_configuracion() {
     paginas[Ventas]->setVisible(!on(TACTIL));
     paginas[Tactil]->setVisible(on(TACTIL));
     paginas[Central]->setVisible(!gb_tpv_central);
-    pb_aceptar.clicked = [this] { if (wf_guardar() > 0) leave(); };
+    pb_aceptar.clicked = [this] { if (wf_guardar()) leave(); };
     pb_2.clicked = [this] { leave(); };
 }
 
@@ -93,7 +93,7 @@ void w_configuracion::f_subcuentas() {
 }
 
 /// Only what was changed is written; a password that still lies there in clear text is encrypted.
-long w_configuracion::wf_guardar() {
+bool w_configuracion::wf_guardar() {
     std::vector<std::pair<long, QString>> cambios;
     for (const Campo &c : campos) {
         const long numero = c.ajuste.numero;
@@ -107,7 +107,7 @@ long w_configuracion::wf_guardar() {
     }
     if (!sqlca.save([&] { for (const auto &[numero, valor] : cambios) kernel->f_set_descriptor(numero, valor); })) {
         showError({10085, "No se han podido guardar los datos"});
-        return -1;
+        return false;
     }
     QString fallo;                               // the file of this terminal that can't be written
     for (Campo &c : campos) {
@@ -119,5 +119,5 @@ long w_configuracion::wf_guardar() {
     if (!fallo.isEmpty())
         showError({14250, "Los ajustes de la tienda se han guardado, pero no los de este terminal: no se puede escribir en el archivo %1."},
                   {fallo});
-    return fallo.isEmpty() ? 1 : -1;
+    return fallo.isEmpty();
 }

@@ -10,7 +10,7 @@ class w_configuracion : public w_raiz {
 public:
     w_configuracion();
     void open() override;
-    long wf_guardar() override;
+    bool wf_guardar() override;
     Control &f_control(long ajuste);             ///< in which a setting is changed
 
     Tab      tab_1      {*this, {.at = {27, 24, 3200, 2010}, .tab = 10}};

@@ -23,7 +23,7 @@ public:
     void open() override;
     long key(Key tecla, Modifiers) override;
     bool wf_cambios_pendientes() override { return em_pago.amount() != 0 || f_fecha() != fecha; }
-    long wf_guardar() override;
+    bool wf_guardar() override;
 
     GroupBox      gb_2     {*this, {.at = {27, 0, 1090, 470}}};
     StaticText    st_1     {*this, {.at = {60, 80, 430, 64}, .text = "Tipo:", .tag = "I:10220#"}};
@@ -71,7 +71,7 @@ w_factura::w_factura() {
         em_pago.setValue(importe - entregado);
         em_pago.setFocus();
     };
-    pb_1.clicked = [this] { if (wf_guardar() > 0) leave(); };
+    pb_1.clicked = [this] { if (wf_guardar()) leave(); };
     pb_2.clicked = [this] { leave(); };
     teclado = f_teclado(*this);
 }
@@ -122,11 +122,11 @@ bool w_factura::f_conforme() {
     return false;
 }
 
-long w_factura::wf_guardar() {
-    if (!f_conforme()) return -1;
+bool w_factura::wf_guardar() {
+    if (!f_conforme()) return false;
     const Decimal pago = em_pago.amount();
     const long cajero = gnvo_caja->f_cajaabierta(gi_numcaja);
-    if (cajero < 0) return -1;
+    if (cajero < 0) return false;
     const bool en_caja = cajero > 0;             // the office has none, and notes a transfer
     const bool vence = pago != 0 && !sqlca.value("SELECT 1 FROM vf_vencimiento WHERE fracab_pk = ? AND fracab_alm = ? LIMIT 1",
                                                  documento.pk, documento.alm).isNull();
@@ -144,17 +144,17 @@ long w_factura::wf_guardar() {
     });
     if (!guardado) {
         showWarning(guardado.why ? guardado.why : NO_GUARDADO);
-        return -1;
+        return false;
     }
     fecha = f_fecha();
     entregado += pago;
     em_pago.setValue(0);
-    if (pago_pk < 1) return 1;
+    if (pago_pk < 1) return true;
     if (en_caja && gnvo_caja->f_limitecaja() && !gnvo_caja->f_retirada(ask("w_limitecaja").value()))
         showWarning({10085, "No se han podido guardar los datos"});
-    if (!confirmed({11370, "¿Desea imprimir el justificante de pago?"}, {}, {10078, "Aviso"})) return 1;
+    if (!confirmed({11370, "¿Desea imprimir el justificante de pago?"}, {}, {10078, "Aviso"})) return true;
     if (const long aviso = venta->f_imprimir_ticket_pago({pago_pk, gi_almacen})) showWarning(aviso);
-    return 1;
+    return true;
 }
 
 }

@@ -63,7 +63,7 @@ bool w_familias::wf_cambios_pendientes() {
     return il_clave ? dw_ficha.changedCount() > 0 : !dw_ficha.item(1, "famart_desc").text().isEmpty();
 }
 
-long w_familias::wf_guardar() {
+bool w_familias::wf_guardar() {
     const auto vale = [this] {
         const bool con_nombre = !dw_ficha.item(1, "famart_desc").text().trimmed().isEmpty(),
             numeradas = con_nombre && indices->giveKeys(dw_tallas);
@@ -84,9 +84,9 @@ long w_familias::wf_guardar() {
                        famart_pk);
         if (cbx_1.checked()) gnvo_articulos->f_cambia_dto_familia(famart_pk.toLong(), dto);
     };
-    if (!saveList(dw_ficha, vale, resto)) return -1;
+    if (!saveList(dw_ficha, vale, resto)) return false;
     f_guardado();
-    return 1;
+    return true;
 }
 
 // ---- The picture, which the touch screen shows on the family's button

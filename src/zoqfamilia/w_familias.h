@@ -7,7 +7,7 @@ class w_familias : public w_fichas {
 public:
     w_familias();
     bool wf_cambios_pendientes() override;
-    long wf_guardar() override;                  ///< the family, its sizes and what changes in its articles, or nothing
+    bool wf_guardar() override;                  ///< the family, its sizes and what changes in its articles, or nothing
 
     StaticText   st_titulo {*this, {.at = {27, 24, 2700, 80}, .text = "Mantenimiento de familias de artículos", .tag = "I:325#",
                                     .size = -14}};

@@ -11,7 +11,7 @@ public:
     w_mantenimiento_idiomas();
     int wf_controla_blancos() override;
     bool wf_validar_datos() override;
-    long wf_guardar() override;
+    bool wf_guardar() override;
     void wf_imagen(long pl_row);
 };
 
@@ -34,13 +34,13 @@ bool w_mantenimiento_idiomas::wf_validar_datos() {
     return hayActivo;
 }
 
-long w_mantenimiento_idiomas::wf_guardar() {
+bool w_mantenimiento_idiomas::wf_guardar() {
     const auto textos = [] {
         sqlca.exec("INSERT INTO multileng (idi_pk, multil_codigo, multil_desc) SELECT nuevo.idi_pk, texto.multil_codigo, texto.multil_desc "
                    "FROM idi_idioma nuevo JOIN multileng texto ON texto.idi_pk = ? WHERE nuevo.idi_pk NOT IN (SELECT idi_pk"
                    " FROM multileng)", gl_idioma);
     };
-    return f_quitar_vacias() && saveList(dw_1, [this] { return wf_validar_datos(); }, textos) ? 1 : -1;
+    return f_quitar_vacias() && saveList(dw_1, [this] { return wf_validar_datos(); }, textos);
 }
 
 void w_mantenimiento_idiomas::wf_imagen(long pl_row) {

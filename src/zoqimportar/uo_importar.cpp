@@ -153,42 +153,42 @@ void uo_importar::f_familia(Lineas cuales) {
 
 // ---- Into the stock
 
-bool uo_importar::f_aceptar() { return !dw_1.rowCount() || savedOrGivenUp([this] { return f_guardar() > 0; }); }
+bool uo_importar::f_aceptar() { return !dw_1.rowCount() || savedOrGivenUp([this] { return f_guardar(); }); }
 
-long uo_importar::f_guardar() {
-    if (!dw_1.acceptText() || !dw_1.rowCount()) return -1;
+bool uo_importar::f_guardar() {
+    if (!dw_1.acceptText() || !dw_1.rowCount()) return false;
     str_importacion que = f_datos();
     f_revisar();
     if (dw_1.value("errores") > 0) {
         showWarning({12208, "Hay líneas marcadas que no se pueden importar. Corríjalas o quíteles la marca."});
         dw_1.setFocus();
         dw_1.scrollToRow(dw_1.find("marcado = 1 and error = 1"));
-        return -1;
+        return false;
     }
     if (que.albaran.isEmpty()) {
         showWarning({12203, "Falta el número del albarán"});
         sle_1.setFocus();
-        return -1;
+        return false;
     }
     if (!que.pedido && uo_pedido.totalItems() > 1
-        && !confirmed({460, "No ha indicado ningún número de pedido. ¿Desea importar sin pedido?"})) return -1;
+        && !confirmed({460, "No ha indicado ningún número de pedido. ¿Desea importar sin pedido?"})) return false;
     hourglass();
     Saved guardado = importar.f_guardar(que, dw_1);
     if (guardado.why == ALBARAN_REPETIDO) {
         if (message(idioma->getitem({10076, "Atención"}),
                     idioma->getitem({12209, "El albarán %1 de este proveedor ya se ha recibido. ¿Desea recibirlo otra vez?"}, que.albaran),
-                    Icon::Question, Buttons::YesNo, 2) != 1) return -1;
+                    Icon::Question, Buttons::YesNo, 2) != 1) return false;
         que.repetir = true;
         guardado = importar.f_guardar(que, dw_1);
     }
     if (!guardado) {
         showError(guardado.why ? guardado.why : NO_GUARDADO);
-        return -1;
+        return false;
     }
     if (que.color_nuevo) showNotice({467, "Se han creado colores nuevos. Revise su nombre en el mantenimiento de colores."});
     etiquetas = que.etiquetas;
     cb_imprimir.setEnabled(true);
     reset();
     st_hecho.f_aviso(idioma->getitem({12217, "El albarán %1 se ha recibido."}, que.albaran), 6);
-    return 1;
+    return true;
 }

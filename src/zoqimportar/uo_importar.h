@@ -16,7 +16,7 @@ public:
     long f_abrirlo() override;                   ///< ready to type
     void f_cargar();                             ///< asks for the file
     void f_elegir_columna(int pl_campo, int pl_columna);         ///< a field of this supplier's files lies there; 0: nowhere
-    long f_guardar() override;
+    bool f_guardar() override;
     bool f_aceptar();                            ///< what has been read is taken in or given up; false: the user stays
     void reset();
 

@@ -26,6 +26,6 @@ bool confirmed(Mensaje text, const QStringList &values = {}, Mensaje title = {10
 std::optional<bool> answered(Mensaje text, const QStringList &values = {}, Mensaje title = {10076, "Atención"}, int preset = 1);
 
 /// Asks whether changes shall be saved. Yes saves them, no gives them up, and both give true, so that a window may go on closing:
-///     bool w_colores::closequery() { return !ib_cambios_pendientes || savedOrGivenUp([this] { return wf_guardar() > 0; }); }
+///     bool w_colores::closequery() { return !ib_cambios_pendientes || savedOrGivenUp([this] { return wf_guardar(); }); }
 /// Cancelling, or a save that gives false, means staying.
 bool savedOrGivenUp(const std::function<bool()> &save, Mensaje text = {10133, "Hay cambios sin guardar. ¿Desea guardarlos?"});

@@ -11,7 +11,7 @@
 class w_mantenimiento_almacenes : public w_mantenimiento_simple {
 public:
     w_mantenimiento_almacenes();
-    long wf_guardar() override;                  ///< a new one gets all sizes, with nothing in stock, and its first register
+    bool wf_guardar() override;                  ///< a new one gets all sizes, with nothing in stock, and its first register
 };
 
 static const Opens<w_mantenimiento_almacenes> opens {"w_mantenimiento_almacenes"};
@@ -26,7 +26,7 @@ w_mantenimiento_almacenes::w_mantenimiento_almacenes() {
     f_preguntar_al_salir();
 }
 
-long w_mantenimiento_almacenes::wf_guardar() {
+bool w_mantenimiento_almacenes::wf_guardar() {
     QList<long> nuevos;
     long primera_caja = 0;
     const auto vale = [&] {
@@ -43,9 +43,9 @@ long w_mantenimiento_almacenes::wf_guardar() {
             sqlca.exec("INSERT INTO cajas (caja_pk, caja_desc, caja_alm) VALUES (?, 'CAJA', ?)", primera_caja + i, almacen);
         }
     };
-    if (!f_quitar_vacias() || !saveList(dw_1, vale, resto)) return -1;
+    if (!f_quitar_vacias() || !saveList(dw_1, vale, resto)) return false;
     if (!nuevos.isEmpty() && porTallas()) completarTallas(sqlca, gi_almacen, Tallas::Faltan);
     if (std::ranges::any_of(nuevos, [&](long fila) { return dw_1.item(fila, "alm_pk") >= TOPE_CON_BASE_PROPIA; }))
         showNotice(SIN_BASE_PROPIA);
-    return 1;
+    return true;
 }

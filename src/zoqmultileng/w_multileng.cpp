@@ -33,17 +33,17 @@ void w_multileng::open() {
     f_cambia_idioma(gl_idioma);
 }
 
-long w_multileng::wf_guardar() {
-    if (!saveList(dw_1)) return -1;
+bool w_multileng::wf_guardar() {
+    if (!saveList(dw_1)) return false;
     if (il_idioma == gl_idioma && idioma->f_init(gl_idioma) > 0)
         for (Window *ventana : openWindows()) idioma->f_formatear(*ventana);
-    return 1;
+    return true;
 }
 
 bool w_multileng::wf_cambios_pendientes() { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
 
 bool w_multileng::guardadoSiQuiere() {
-    return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; });
+    return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar(); });
 }
 
 void w_multileng::f_cambia_idioma(long pl_idioma_pk) {

@@ -9,7 +9,7 @@ class w_multileng : public w_raiz {
 public:
     w_multileng();
     void open() override;
-    long wf_guardar() override;
+    bool wf_guardar() override;
     bool wf_cambios_pendientes() override;
     void f_cambia_idioma(long pl_idioma_pk);
     void f_filtrar();

@@ -37,7 +37,7 @@ w_casarpedido::w_casarpedido() {
             printLabels({contadas});
     };
     pb_aceptar.clicked = [this] {
-        if (wf_guardar() < 1) return;
+        if (!wf_guardar()) return;
         if (const auto recibidas = gnvo_pedidos->f_etiquetas(pedido);
             on(ETIQUETAS) && !recibidas.isEmpty() && confirmed({11594, "¿Desea imprimir las etiquetas de los artículos recibidos?"}))
             printLabels({recibidas});
@@ -85,14 +85,14 @@ void w_casarpedido::open() {
     sle_referencia.setFocus();
 }
 
-long w_casarpedido::wf_guardar() {
-    if (!dw_1.acceptText()) return -1;
+bool w_casarpedido::wf_guardar() {
+    if (!dw_1.acceptText()) return false;
     const std::pair<uvo_dropdown *, long> elegidos[] = {{&uo_empre, 11496}, {&uo_almacen_recep, 11503}};
     for (const auto &[lista, texto] : elegidos)
         if (lista->f_get_data().isNull() && lista->totalItems()) {
             showWarning(texto);
             lista->setFocus();
-            return -1;
+            return false;
         }
     if (uo_2.f_get_data() == ANULADO)
         for (Row linea : dw_1) linea.set("pedidos_det_pedet_cant_real", 0).set("estped_pk", ANULADO);
@@ -103,9 +103,9 @@ long w_casarpedido::wf_guardar() {
                                                     .emp_pk = uo_empre.f_get_data(), .almacen = otro}, dw_1);
     if (guardado) {
         dw_1.resetUpdate();
-        return 1;
+        return true;
     }
     if (guardado.why) showNotSaved(guardado.why);
     else showError({10085, "No se han podido guardar los datos"});
-    return -1;
+    return false;
 }

@@ -12,7 +12,7 @@ public:
     w_casarpedido();
     void open() override;
     bool wf_cambios_pendientes() override { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
-    long wf_guardar() override;                  ///< 1, or -1: the user knows why
+    bool wf_guardar() override;                  ///< false: the user knows why
 
     uvo_dw_padre   dw_cabecera     {*this, {.at = {37, 16, 4180, 276}, .border = Border::None, .layout = "dw_cabecera"}};
 

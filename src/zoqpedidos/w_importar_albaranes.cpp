@@ -12,7 +12,7 @@ w_importar_albaranes::w_importar_albaranes() {
     dw_1.itemchanged = [this](long fila, const QString &columna, const QString &) {
         if (columna != "marcado") post([this, fila] { gnvo_pedidos->f_revisar_albaran(dw_1.row(fila)); });
     };
-    pb_1.clicked = [this] { if (wf_guardar() > 0) leave(1); };
+    pb_1.clicked = [this] { if (wf_guardar()) leave(1); };
     pb_2.clicked = [this] { leave(); };
 }
 
@@ -25,17 +25,17 @@ void w_importar_albaranes::open() {
     w_raiz::open();
 }
 
-long w_importar_albaranes::wf_guardar() {
-    if (!dw_1.acceptText()) return -1;
+bool w_importar_albaranes::wf_guardar() {
+    if (!dw_1.acceptText()) return false;
     for (Row linea : dw_1) gnvo_pedidos->f_revisar_albaran(linea);
     if (dw_1.value("errores") > 0) {
         showWarning({12208, "Hay líneas marcadas que no se pueden importar. Corríjalas o quíteles la marca."});
         const long fila = dw_1.find("marcado = 1 and error = 1");
         dw_1.setFocus();
         dw_1.scrollToRow(fila);
-        return -1;
+        return false;
     }
     const Saved importado = gnvo_pedidos->f_importar(dw_1);
     if (!importado) showError(importado.why ? importado.why : NO_GUARDADO);
-    return importado ? 1 : -1;
+    return bool(importado);
 }

@@ -9,7 +9,7 @@ class w_importar_albaranes : public w_raiz {
 public:
     w_importar_albaranes();
     void open() override;
-    long wf_guardar() override;
+    bool wf_guardar() override;
 
     uvo_dw_padre dw_1 {*this, {.at = {23, 16, 4200, 2000}, .tab = 10, .layout = "dw_importar_albaranes", .vscroll = true},
                        {.ib_enter_as_tab = true}};

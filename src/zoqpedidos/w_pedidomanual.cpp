@@ -50,7 +50,7 @@ w_pedidomanual::w_pedidomanual() {
     cb_deselect.clicked = [this] { dw_lista.selectRow(0, false); };
     cb_1.clicked = [this] { f_anadir(); };
     cb_2.clicked = [this] { f_quitar(); };
-    pb_2.clicked = [this] { if (wf_guardar() > 0) leave(pedido.pk); };
+    pb_2.clicked = [this] { if (wf_guardar()) leave(pedido.pk); };
     pb_1.clicked = [this] { leave(); };
 }
 
@@ -285,24 +285,24 @@ void w_pedidomanual::f_anadir(long pl_tipta_pk) {
 /// What goes back to the supplier is ordered with a minus.
 static bool pide(const Row &linea) { return linea["pedet_cant"].orZero() != 0; }
 
-long w_pedidomanual::f_sin_articulos() {
+bool w_pedidomanual::f_sin_articulos() {
     if (pedido && confirmed({37, "¿Desea eliminar este pedido?"})) {
         const Saved borrado = gnvo_pedidos->f_eliminar_pedido(pedido);
         if (borrado) dw_detalle.reset();
         else showError(borrado.why ? borrado.why : NO_GUARDADO);
-        return borrado ? 1 : -1;
+        return bool(borrado);
     }
     showWarning({11597, "El pedido no tiene artículos."});
     dw_lista.setFocus();
-    return -1;
+    return false;
 }
 
-long w_pedidomanual::wf_guardar() {
-    if (!dw_detalle.acceptText()) return -1;
+bool w_pedidomanual::wf_guardar() {
+    if (!dw_detalle.acceptText()) return false;
     if (il_pro_pk < 1 && !pedido) {
         showWarning({11548, "No se ha creado el pedido: falta elegir el proveedor o la empresa."});
         uo_proveedor.sle_codigo.setFocus();
-        return -1;
+        return false;
     }
     bool vacio = true;
     for (const Row linea : dw_detalle) vacio = vacio && !pide(linea);
@@ -310,7 +310,7 @@ long w_pedidomanual::wf_guardar() {
     for (long fila = dw_detalle.rowCount(); fila > 0; --fila) if (!pide(dw_detalle.row(fila))) dw_detalle.deleteRow(fila);
     if (!indices->giveKeys(dw_detalle)) {
         showError({11547, "No se ha podido crear el pedido."});
-        return -1;
+        return false;
     }
     ShopKey guardado = pedido;
     const Saved hecho = sqlca.save([&] {
@@ -320,10 +320,10 @@ long w_pedidomanual::wf_guardar() {
     });
     if (!hecho) {
         showError(hecho.why ? hecho.why : PEDIDO_NO_CREADO);
-        return -1;
+        return false;
     }
     pedido = guardado;
-    return 1;
+    return true;
 }
 
 void w_pedidomanual::f_destinar(Row linea) {

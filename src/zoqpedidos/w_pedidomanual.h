@@ -17,7 +17,7 @@ public:
     void open() override;
     long key(Key tecla, Modifiers) override;
     bool wf_cambios_pendientes() override { return !dw_detalle.acceptText() || dw_detalle.changedCount() > 0; }
-    long wf_guardar() override;
+    bool wf_guardar() override;
 
     StaticText        st_3         {*this, {.at = {14, 8, 1952, 64}, .text = "1. Elija un proveedor para el pedido.", .tag = "I:11118#",
                                             .bold = true}};
@@ -76,7 +76,7 @@ private:
     void f_precio(long pl_fila, const Decimal &pd_precio);       // typed once, it holds for all sizes that were added with that one
     void f_quitar();                             // the chosen lines
     void f_asignar();                            // what was scanned or searched, also when he has never sold it before
-    long f_sin_articulos();                      // nothing is ordered: what wf_guardar() answers then
+    bool f_sin_articulos();                      // nothing is ordered: what wf_guardar() answers then
     int f_guardar_lineas(const ShopKey &cual);   // within the save; 0, or the text that says why not
     void f_destinar(Row linea);                  // to the warehouse that shall have the goods
     ShopKey pedido;                              // none: a new one

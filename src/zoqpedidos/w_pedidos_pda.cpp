@@ -131,22 +131,22 @@ void w_pedidos_pda::f_borrar_articulos() {
 
 // ---- Into the stock
 
-long w_pedidos_pda::wf_guardar() {
-    if (!dw_2.acceptText()) return -1;
+bool w_pedidos_pda::wf_guardar() {
+    if (!dw_2.acceptText()) return false;
     if (dw_2.find("leido <> 0") < 1) {           // nor does it need an order
         showWarning(PEDIDO_VACIO);
-        return -1;
+        return false;
     }
     if (!f_pedido()) {
-        if (!f_crear()) return -1;
+        if (!f_crear()) return false;
         f_ver_detalles();                        // with the prices of the supplier that has just been chosen
     }
     hourglass();
     if (const Saved recibido = gnvo_pedidos->f_recibir_pda(f_leido(), f_pedido(), dw_2); !recibido) {
         showError(recibido.why ? recibido.why : LINEA_NO_GUARDADA);
-        return -1;
+        return false;
     }
     showNotice({11553, "El pedido se ha recibido correctamente."});
     f_listar();
-    return 1;
+    return true;
 }

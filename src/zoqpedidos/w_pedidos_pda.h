@@ -11,7 +11,7 @@ public:
     w_pedidos_pda();
     void open() override;
     bool wf_cambios_pendientes() override { return !dw_2.acceptText() || dw_2.changedCount() > 0; }
-    long wf_guardar() override;                  ///< 1, or -1: the user knows why
+    bool wf_guardar() override;                  ///< false: the user knows why
 
     uvo_dw_padre  dw_1 {*this, {.at = {23, 16, 4500, 820}, .tab = 10, .layout = "dw_relacion_pedidos_pda", .vscroll = true},
                         {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};

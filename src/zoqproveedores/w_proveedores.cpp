@@ -92,12 +92,12 @@ void w_proveedores::f_retrieve(long pl_pro_pk) {
     dw_1.retrieve({}, Where().add("proveedores.pro_pk = ?", pl_pro_pk));
 }
 
-bool w_proveedores::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }); }
+bool w_proveedores::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar(); }); }
 
-long w_proveedores::wf_guardar() {
-    if (!dw_1.f_guardar()) return -1;
+bool w_proveedores::wf_guardar() {
+    if (!dw_1.f_guardar()) return false;
     f_listar();
-    return 1;
+    return true;
 }
 
 void w_proveedores::f_nuevo() {

@@ -17,7 +17,7 @@ public:
     bool closequery() override { return tabpage_3.f_aceptar() && tabpage_5.f_aceptar() && w_raiz::closequery(); }
     long key(Key tecla, Modifiers) override;
     bool wf_cambios_pendientes() override { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
-    long wf_guardar() override;
+    bool wf_guardar() override;
     void f_filtrar();                            ///< and shows the first one found, unless the one at hand is among them
     void f_nuevo();
     void f_pedidos();                            ///< shows the orders, whatever their state

@@ -68,11 +68,11 @@ void uo_salon::f_proponer(long cuantas_mesas, long cuantas_barras) {
     }
 }
 
-long uo_salon::f_guardar() {
-    return sqlca.save([&] {
+bool uo_salon::f_guardar() {
+    return bool(sqlca.save([&] {
         sqlca.exec("DELETE FROM salon");
         for (const auto &sitio : sitios)
             if (sitio->visible())
                 sqlca.exec("INSERT INTO salon (salon_pk, x, y) VALUES (?, ?, ?)", sitio->mesa, sitio->f_x(), sitio->f_y());
-    }) ? 1 : -1;
+    }));
 }

@@ -23,7 +23,7 @@ public:
 
     void f_cargar();                             ///< as stored, with what each place has to pay
     void f_proponer(long mesas, long barras);    ///< that many, in rows
-    long f_guardar() override;                   ///< in place of what is stored: 1, or -1
+    bool f_guardar() override;                   ///< in place of what is stored
 
     std::vector<std::unique_ptr<Sitio>> sitios;
 };

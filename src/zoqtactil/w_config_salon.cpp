@@ -27,7 +27,7 @@ public:
                 movido = nullptr;
             };
         }
-        pb_1.clicked = [this] { if (uo_1.f_guardar() > 0) leave(); else showWarning({10085, "No se han podido guardar los datos"}); };
+        pb_1.clicked = [this] { if (uo_1.f_guardar()) leave(); else showWarning({10085, "No se han podido guardar los datos"}); };
         pb_2.clicked = [this] { leave(); };
     }
     void open() override {

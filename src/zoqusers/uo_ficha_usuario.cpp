@@ -52,14 +52,14 @@ void uo_ficha_usuario::f_marcar_login(bool es_de_otro) {
     dw_1.set("usu_login.background.color", es_de_otro ? rgb(255, 255, 0) : rgb(255, 255, 255));
 }
 
-long uo_ficha_usuario::f_guardar() {
-    if (!dw_1.acceptText() || !f_validar()) return -1;
+bool uo_ficha_usuario::f_guardar() {
+    if (!dw_1.acceptText() || !f_validar()) return false;
     const bool cambia_estado = dw_1.changed(1, "usu_activo"), cambian_almacenes = dw_2.changedCount() > 0;
     const QString clave = sle_clave.text().isEmpty() ? "" : hashPassword(sle_clave.text());
     const long cliente = il_usu_pk ? 0 : indices->f_get_pk("clientes");
     if (cliente < 0 || !indices->giveKeys(dw_1)) {
         showError(CAMBIOS_NO_GUARDADOS);
-        return -1;
+        return false;
     }
     const Saved guardado = sqlca.save([&] {
         dw_1.update();
@@ -81,10 +81,10 @@ long uo_ficha_usuario::f_guardar() {
     });
     if (guardado.why > 0) showNotSaved(guardado.why);
     else if (!guardado) showError(CAMBIOS_NO_GUARDADOS);
-    if (!guardado) return -1;
+    if (!guardado) return false;
     il_usu_pk = dw_1.item(1, "usu_pk").toLong();
     sle_clave.setText("");
-    return 1;
+    return true;
 }
 
 void uo_ficha_usuario::f_almacenes() {

@@ -10,7 +10,7 @@ public:
 
     void f_init(long pl_usu_pk);                 ///< 0: a new one, who gets a customer record too
     bool f_hay_cambios();
-    long f_guardar() override;                   ///< all of it or nothing; refuses having said why
+    bool f_guardar() override;                   ///< all of it or nothing; refuses having said why
     long il_usu_pk = 0;
 
     StaticText          st_clave  {*this, {.at = {1548, 846, 464, 64}, .text = "Contraseña:", .tag = "I:49#", .align = Align::Right}};

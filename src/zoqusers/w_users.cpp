@@ -58,14 +58,14 @@ void w_users::f_rendimiento() {
 
 bool w_users::wf_cambios_pendientes() { return uo_1.f_hay_cambios(); }
 
-bool w_users::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }); }
+bool w_users::f_aceptar() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar(); }); }
 
-long w_users::wf_guardar() {
-    const long guardado = uo_1.f_guardar();
-    if (guardado > 0) f_listar();
-    if (guardado > 0 && uo_1.il_usu_pk == gv_key)
+bool w_users::wf_guardar() {
+    if (!uo_1.f_guardar()) return false;
+    f_listar();
+    if (uo_1.il_usu_pk == gv_key)
         showNotice({483, "Ha cambiado su propia ficha. Los cambios se aplicarán la próxima vez que entre."});
-    return guardado;
+    return true;
 }
 
 void w_users::f_nuevo() {

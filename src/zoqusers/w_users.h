@@ -10,7 +10,7 @@ public:
     w_users();
     void open() override;
     bool wf_cambios_pendientes() override;
-    long wf_guardar() override;
+    bool wf_guardar() override;
 
     CheckBox     cbx_1      {*this, {.at = {55, 24, 1330, 80}, .text = "Mostrar solo los usuarios activos", .tag = "I:11216#", .tab = 20,
                                      .checked = true}};

@@ -24,7 +24,7 @@ public:
         uo_1.ue_clicked = [this] { leave("pulsado"); };
     }
     bool wf_cambios_pendientes() override { return !guarda.isEmpty(); }
-    long wf_guardar() override { return guarda == "sí" ? 1 : 0; }
+    bool wf_guardar() override { return guarda == "sí"; }
     QString guarda = "";
 
     uvo_editmask   pago     {*this, {.at = {20, 20}, .tab = 10, .mask = "###,##0.00", .kind = int(MaskKind::Decimal)}};

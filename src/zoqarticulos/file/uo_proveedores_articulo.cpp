@@ -47,7 +47,7 @@ str_etiqueta uo_proveedores_articulo::f_etiqueta() {
             .talla = {talla["talla_pk"].toLong(), talla["talla_alm"].toLong()}, .cantidad = uo_1.il_copias()};
 }
 
-long uo_proveedores_articulo::f_guardar() {
+bool uo_proveedores_articulo::f_guardar() {
     const auto uno_cada_vez = [this] {
         QList<long> proveedores;
         for (const Row fila : dw_listadoproveedores) {
@@ -60,7 +60,7 @@ long uo_proveedores_articulo::f_guardar() {
         }
         return true;
     };
-    return saveList(dw_listadoproveedores, uno_cada_vez) ? 1 : -1;
+    return saveList(dw_listadoproveedores, uno_cada_vez);
 }
 
 long uo_proveedores_articulo::f_imprimir() {

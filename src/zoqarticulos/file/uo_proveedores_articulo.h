@@ -8,7 +8,7 @@ class uo_proveedores_articulo : public uo_contenedor {
 public:
     uo_proveedores_articulo(Container &donde, const Face &face = {});
     void f_init(long pl_art_pk);
-    long f_guardar() override;
+    bool f_guardar() override;
     long f_imprimir() override;
 
     StaticText    st_titulo2   {*this, {.at = {14, 8, 3080, 92}, .text = "Lista de proveedores de un mismo artículo", .tag = "I:10666#",

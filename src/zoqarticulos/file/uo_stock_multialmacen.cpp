@@ -22,7 +22,7 @@ void uo_stock_multialmacen::f_init(long pl_art_pk, long pl_almacen) {
     dw_2.retrieve({}, filas);
 }
 
-long uo_stock_multialmacen::f_guardar() {
+bool uo_stock_multialmacen::f_guardar() {
     QList<str_recuento> recuentos;
     for (long fila = 0; (fila = dw_2.nextChanged(fila)) > 0;) {
         const Row talla = dw_2.row(fila);
@@ -31,7 +31,7 @@ long uo_stock_multialmacen::f_guardar() {
             recuentos << str_recuento {.art_pk = il_art_pk, .talla = {talla["talla_pk"].toLong(), talla["talla_alm"].toLong()},
                                        .habia = habia, .hay = hay, .corregido = talla["corregido"]};
     }
-    return nvo_inventario().f_corregir(recuentos) ? nvo_stock().f_sumar_tallas(il_art_pk) : -1;
+    return nvo_inventario().f_corregir(recuentos) && nvo_stock().f_sumar_tallas(il_art_pk) >= 0;
 }
 
 // ---- Barcodes

@@ -7,7 +7,7 @@ class uo_stock_multialmacen : public uo_contenedor {
 public:
     uo_stock_multialmacen(Container &donde, const Face &face = {});
     void f_init(long pl_art_pk, long pl_almacen);                ///< of one warehouse, or of all in which the user works
-    long f_guardar() override;                   ///< as part of a save; the article's own stock is their sum
+    bool f_guardar() override;                   ///< as part of a save; the article's own stock is their sum
 
     uvo_dw_padre dw_2 {*this, {.at = {0, 0, 2030, 724}, .tab = 10, .layout = "dw_talla", .vscroll = true}, {.ib_enter_as_tab = true}};
 private:

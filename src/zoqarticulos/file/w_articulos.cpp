@@ -165,7 +165,7 @@ void w_articulos::f_actualiza_tab() {
 }
 
 bool w_articulos::closequery() {
-    return w_raiz::closequery() && (!tabpage_8.f_get_cambios() || savedOrGivenUp([this] { return tabpage_8.f_guardar() > 0; },
+    return w_raiz::closequery() && (!tabpage_8.f_get_cambios() || savedOrGivenUp([this] { return tabpage_8.f_guardar(); },
                                                                                  {54, "Hay cambios sin guardar. ¿Desea guardarlos?"}));
 }
 
@@ -179,7 +179,7 @@ bool w_articulos::wf_cambios_pendientes() {
 
 bool w_articulos::f_aceptar() {
     return !wf_cambios_pendientes()
-        || savedOrGivenUp([this] { return wf_guardar() > 0; }, {54, "Hay cambios sin guardar. ¿Desea guardarlos?"});
+        || savedOrGivenUp([this] { return wf_guardar(); }, {54, "Hay cambios sin guardar. ¿Desea guardarlos?"});
 }
 
 /// The sizes of another family are other ones, whatever they are called.
@@ -213,11 +213,11 @@ bool w_articulos::f_otro_precio() {
         || en_etiqueta(antes("art_pvp"), antes("art_pvp2")) != en_etiqueta(ahora("art_pvp"), ahora("art_pvp2"));
 }
 
-long w_articulos::wf_guardar() {
-    if (!dw_articulo.acceptText() || !f_codigos_admitidos()) return -1;
+bool w_articulos::wf_guardar() {
+    if (!dw_articulo.acceptText() || !f_codigos_admitidos()) return false;
     if (dw_articulo.changed(1, "art_margen")) dw_articulo.f_margen_real();       // whatever was typed there
     if (f_otro_precio()) dw_articulo.setItem(1, "art_modificado", 1);
-    if (tabpage_2.dw_listadoproveedores.changedCount() && tabpage_2.f_guardar() < 1) return -1;
+    if (tabpage_2.dw_listadoproveedores.changedCount() && !tabpage_2.f_guardar()) return false;
     const auto reasignadas = dw_articulo.changed(1, "famart_pk") ? f_reasignar_tallas() : QList<std::pair<long, long>>();
     const bool por_tallas = tabpage_7.dw_2.changedCount() > 0, contado = por_tallas || dw_articulo.changed(1, "art_stock_actual");
     const auto numerar = [this] {
@@ -236,10 +236,10 @@ long w_articulos::wf_guardar() {
         if (por_tallas) tabpage_7.f_guardar();
         if (contado) f_actualiza_pro_articulo();
     };
-    if (!saveList(dw_articulo, numerar, resto)) return -1;
+    if (!saveList(dw_articulo, numerar, resto)) return false;
     f_mostrar_articulo(il_art_pk);
     f_listar();
-    return 1;
+    return true;
 }
 
 /// What was counted lies with one supplier: the only one, or the first that isn't the shop itself.

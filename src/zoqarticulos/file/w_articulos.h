@@ -22,7 +22,7 @@ public:
     void open() override;
     bool closequery() override;
     bool wf_cambios_pendientes() override;
-    long wf_guardar() override;                  ///< all of the article, or nothing
+    bool wf_guardar() override;                  ///< all of the article, or nothing
     void f_filtrar();                            ///< and shows the first one found, unless the one at hand is among them
     void f_limpiar_filtros();
     void f_cambio_precios();                     ///< those whose labels show an old price

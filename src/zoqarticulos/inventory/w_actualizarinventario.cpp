@@ -6,7 +6,7 @@ static const Opens<w_actualizarinventario> opens {"w_actualizarinventario"};
 
 w_actualizarinventario::w_actualizarinventario() {
     change({.width = 3935, .height = 1880, .title = "Información necesaria", .tag = "I:373#", .kind = Kind::Response});
-    pb_1.clicked = [this] { if (wf_guardar() > 0) leave(); };
+    pb_1.clicked = [this] { if (wf_guardar()) leave(); };
     pb_2.clicked = [this] { leave(); };
 }
 
@@ -15,13 +15,13 @@ void w_actualizarinventario::open() {
     dw_1.retrieve();
 }
 
-long w_actualizarinventario::wf_guardar() {
-    if (!dw_1.acceptText()) return -1;
+bool w_actualizarinventario::wf_guardar() {
+    if (!dw_1.acceptText()) return false;
     QList<long> articulos;
     for (const Row linea : dw_1) {
         if (linea["sumatotal"] != linea["articulos_art_stock_actual"]) {
             showWarning({343, "Hay artículos cuyo stock no cuadra. Revise las cantidades antes de aceptar."});
-            return -1;
+            return false;
         }
         articulos << linea["articulos_art_pk"].toLong();
     }
@@ -33,5 +33,5 @@ long w_actualizarinventario::wf_guardar() {
                        dw_1.item(fila, "pro_articulo_proa_pk"));
     });
     if (!guardado) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
-    return guardado ? 1 : -1;
+    return bool(guardado);
 }

@@ -8,7 +8,7 @@ class w_actualizarinventario : public w_raiz {
 public:
     w_actualizarinventario();
     void open() override;
-    long wf_guardar() override;
+    bool wf_guardar() override;
 
     StaticText   st_informacion {*this, {.at = {32, 24, 3860, 72},
                                          .text = "Los siguientes artículos necesitan ser actualizados para cuadrar el almacen.",

@@ -43,7 +43,7 @@ w_inventario::w_inventario() {
     uo_articulo.ue_clicked = [this] { if (!uo_articulo.sle_codigo.text().isEmpty()) f_ir_al_articulo(); };
     pb_aceptar.clicked = [this] { f_filtrar(); };
     pb_2.clicked = [this] { f_limpiar(); };
-    pb_1.clicked = [this] { if (wf_guardar() >= 0) uo_articulo.sle_codigo.setFocus(); };
+    pb_1.clicked = [this] { if (wf_guardar()) uo_articulo.sle_codigo.setFocus(); };
     pb_imprimir.clicked = [this] { wf_imprimir(); };
     pb_cerrar.clicked = [this] { leave(); };
     dw_inventario.itemchanged = [this](long fila, const QString &, const QString &texto) { return f_contar(fila, toDecimal(texto)); };
@@ -150,22 +150,22 @@ void w_inventario::f_ir_al_articulo() {
 
 bool w_inventario::wf_cambios_pendientes() { return !dw_inventario.acceptText() || !contados.empty(); }
 
-long w_inventario::wf_guardar() {
-    if (!dw_inventario.acceptText()) return -1;
-    if (contados.empty()) return 0;
+bool w_inventario::wf_guardar() {
+    if (!dw_inventario.acceptText()) return false;
+    if (contados.empty()) return true;
     hourglass();
     QList<str_recuento> recuentos;
     for (const auto &[donde, contado] : contados) recuentos << contado;
     if (!nvo_inventario().f_corregir(recuentos, nvo_inventario::Varios::Ninguno)) {
         showError({11394, "No se han podido guardar los cambios. Revise los datos."});
-        return -1;
+        return false;
     }
     contados.clear();
     for (long fila = 0; (fila = dw_inventario.nextChanged(fila)) > 0;)
         dw_inventario.setItem(fila, "tallas_talla_stock", dw_inventario.item(fila, "tallas_stock").orZero());
     dw_inventario.resetUpdate();
     st_aviso2.f_hecho(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));
-    return 1;
+    return true;
 }
 
 long w_inventario::wf_imprimir() {

@@ -18,7 +18,7 @@ public:
     void open() override;
     long key(Key tecla, Modifiers) override;
     bool wf_cambios_pendientes() override;
-    long wf_guardar() override;
+    bool wf_guardar() override;
     long wf_imprimir() override;
     void f_filtrar();                            ///< by what the boxes say
     virtual bool f_limpiar();                    ///< false when the user stays with his counts

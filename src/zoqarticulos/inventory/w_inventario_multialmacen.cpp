@@ -33,10 +33,11 @@ bool w_inventario_multialmacen::f_limpiar() {
     return true;
 }
 
-long w_inventario_multialmacen::wf_guardar() {
-    const long guardado = w_inventario::wf_guardar();
-    if (guardado > 0 && DataStore("dw_actualizarinventario").retrieve() > 0) ask("w_actualizarinventario");
-    return guardado;
+bool w_inventario_multialmacen::wf_guardar() {
+    const bool contado = wf_cambios_pendientes();
+    if (!w_inventario::wf_guardar()) return false;
+    if (contado && DataStore("dw_actualizarinventario").retrieve() > 0) ask("w_actualizarinventario");
+    return true;
 }
 
 /// All that is listed. Its other warehouses keep what they have.

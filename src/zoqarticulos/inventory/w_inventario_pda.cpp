@@ -42,8 +42,8 @@ void w_inventario_pda::f_listar() {
                        ? idioma->getitem({12060, "Lo contado en rojo es de varias tallas: escriba cuántas hay de cada una."}) : "");
 }
 
-long w_inventario_pda::wf_guardar() {
-    if (!dw_inventario.acceptText()) return -1;
+bool w_inventario_pda::wf_guardar() {
+    if (!dw_inventario.acceptText()) return false;
     QHash<QString, Decimal> sumas;
     for (const Row linea : dw_inventario) sumas[linea["lecturas"]] += linea["tallas_stock"].orZero();
     QSet<QString> repartidas;                    // counts that say what there is: of one size, or shared out among several
@@ -58,7 +58,7 @@ long w_inventario_pda::wf_guardar() {
                                        .talla = {linea["tallas_talla_pk"].toLong(), linea["tallas_talla_alm"].toLong()},
                                        .habia = linea["tallas_talla_stock"], .hay = linea["tallas_stock"],
                                        .corregido = linea["corregido"]};
-    if (recuentos.isEmpty()) return 0;
+    if (recuentos.isEmpty()) return false;
     hourglass();
     const QString lecturas = repartidas.values().join(',');      // terminals count on meanwhile
     const Saved guardado = sqlca.save([&] {
@@ -68,7 +68,7 @@ long w_inventario_pda::wf_guardar() {
     });
     if (!guardado) {
         showError({11394, "No se han podido guardar los cambios. Revise los datos."});
-        return -1;
+        return false;
     }
     if (message(idioma->getitem({10626, "ATENCIÓN"}), idioma->getitem({11404, "El inventario se ha guardado."}) + '\n'
                 + idioma->getitem({11405, "¿Desea borrar los datos recogidos por la PDA?"}), Icon::Question, Buttons::YesNo) == 1
@@ -76,5 +76,5 @@ long w_inventario_pda::wf_guardar() {
         showError({11394, "No se han podido guardar los cambios. Revise los datos."});
     f_listar();
     st_aviso2.f_hecho(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));
-    return 1;
+    return true;
 }

@@ -11,7 +11,7 @@ class w_inventario_pda : public w_raiz {
 public:
     w_inventario_pda();
     void open() override;
-    long wf_guardar() override;
+    bool wf_guardar() override;
 
     StaticText    st_1 {*this, {.at = {50, 88, 285, 64}, .text = "Familia:", .tag = "I:10497#"}};
     uvo_dropdown  uo_1 {*this, {.at = {340, 76, 800, 900}, .tab = 50},

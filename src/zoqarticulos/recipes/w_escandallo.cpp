@@ -14,7 +14,7 @@ w_escandallo::w_escandallo() {
         uo_bart_esc.sle_codigo.setFocus();
         return 1;
     };
-    pb_3.clicked = [this] { if (!wf_cambios_pendientes() || wf_guardar() > 0) leave(); };
+    pb_3.clicked = [this] { if (!wf_cambios_pendientes() || wf_guardar()) leave(); };
     pb_4.clicked = [this] { leave(); };
 }
 
@@ -52,7 +52,7 @@ void w_escandallo::f_cantidad(long fila) {
     dw_1.setFocus();
 }
 
-long w_escandallo::wf_guardar() {
+bool w_escandallo::wf_guardar() {
     const auto conCantidades = [this] {
         const long sin = dw_1.find("isnull(esca_cantidad) or esca_cantidad <= 0");
         if (sin < 1) return true;
@@ -60,5 +60,5 @@ long w_escandallo::wf_guardar() {
         f_cantidad(sin);
         return false;
     };
-    return saveList(dw_1, conCantidades) ? 1 : -1;
+    return saveList(dw_1, conCantidades);
 }

@@ -11,7 +11,7 @@ public:
     w_escandallo();
     void open() override;
     bool wf_cambios_pendientes() override { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
-    long wf_guardar() override;
+    bool wf_guardar() override;
     long key(Key tecla, Modifiers) override;
 
     uo_resumen_articulo uo_1    {*this, {.at = {20, 0}}};

@@ -29,7 +29,7 @@ uo_traspaso_almacenes::uo_traspaso_almacenes(Container &donde, const Face &face)
         f_completar_datos();
     };
     pb_1.clicked = [this] { f_confirmar(); };
-    pb_2.clicked = [this] { if (f_guardar() > 0) f_imprimir_pedido(); };
+    pb_2.clicked = [this] { if (f_guardar()) f_imprimir_pedido(); };
     pb_3.clicked = [this] { f_traspasar(); };
     pb_4.clicked = [this] { f_borrar_marcadas(); };
     pb_5.clicked = [this] { f_guardar(); };
@@ -55,7 +55,7 @@ void uo_traspaso_almacenes::f_init(long pl_art_pk) {
 }
 
 void uo_traspaso_almacenes::f_cambia_almacen() {
-    if (f_get_cambios() && !savedOrGivenUp([this] { return f_guardar() > 0 || !f_get_cambios(); },
+    if (f_get_cambios() && !savedOrGivenUp([this] { return f_guardar() || !f_get_cambios(); },
                                            {54, "Hay cambios sin guardar. ¿Desea guardarlos?"})) {
         uo_9.f_find_item(il_alm_destino);        // what could not be stored stays on the screen
         return;
@@ -134,9 +134,9 @@ bool uo_traspaso_almacenes::f_hecho(const Saved &guardado) {
     return false;
 }
 
-long uo_traspaso_almacenes::f_guardar() {
-    if (!f_get_cambios()) return 1;
-    if (!dw_1.acceptText() || !indices->giveKeys(dw_1)) return -1;
+bool uo_traspaso_almacenes::f_guardar() {
+    if (!f_get_cambios()) return true;
+    if (!dw_1.acceptText() || !indices->giveKeys(dw_1)) return false;
     ShopKey destino;
     const Saved guardado = sqlca.save([&] {
         destino = pedido;
@@ -160,10 +160,10 @@ long uo_traspaso_almacenes::f_guardar() {
         gnvo_pedidos->f_actualiza_importes_cabecera(destino);
         return 0;
     });
-    if (!f_hecho(guardado)) return -1;
+    if (!f_hecho(guardado)) return false;
     pedido = destino;
     f_set_cambios(false);
-    return 1;
+    return true;
 }
 
 void uo_traspaso_almacenes::f_confirmar() {
@@ -171,7 +171,7 @@ void uo_traspaso_almacenes::f_confirmar() {
     if (message(idioma->getitem({10076, "Atención"}), idioma->getitem({11855, "Se van a confirmar los traspasos de la lista."}) + '\n'
                 + idioma->getitem({11861, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) != 1) return;
     hourglass();
-    if (f_guardar() < 1) return;
+    if (!f_guardar()) return;
     if (!f_hecho(gnvo_pedidos->f_restar_traspaso(pedido))) return;
     message(idioma->getitem({386, "Información del pedido"}), QString("%1: %2\n%3: %4").arg(idioma->getitem({387, "Nº pedido"}))
             .arg(pedido.pk).arg(idioma->getitem({11247, "Almacén destino"}), uo_9.f_get_desc()), Icon::Information);

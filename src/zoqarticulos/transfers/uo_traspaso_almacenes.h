@@ -11,7 +11,7 @@ class uo_traspaso_almacenes : public uo_contenedor {
 public:
     uo_traspaso_almacenes(Container &donde, const Face &face = {});
     void f_init(long pl_art_pk);                 ///< shows this article
-    long f_guardar() override;
+    bool f_guardar() override;
     void f_set_cambios(bool ab_cambios) override;
 
     StaticText    st_13     {*this, {.at = {0, 0, 2866, 104}, .text = "Traspaso de artículos entre almacenes", .tag = "I:10600#",

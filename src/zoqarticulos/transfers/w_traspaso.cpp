@@ -32,7 +32,7 @@ uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(don
     pb_2.clicked = [this] {
         if (ib_se_ha_traspasado && !confirmed({11972, "Estos artículos ya se han traspasado. ¿Desea traspasarlos otra vez?"}))
             return; // a double click books nothing twice
-        if (f_guardar() > 0) f_imprimir();
+        if (f_guardar()) f_imprimir();
     };
     pb_3.clicked = [this] { f_borrar(); };
     pb_5.clicked = [this] {
@@ -68,13 +68,13 @@ void uo_traspaso::f_incluir() {
     dw_1.scrollToRow(fila);
 }
 
-long uo_traspaso::f_guardar() {
-    if (!dw_1.acceptText()) return -1;
-    if (dw_1.rowCount() < 1) return 0;
+bool uo_traspaso::f_guardar() {
+    if (!dw_1.acceptText()) return false;
+    if (dw_1.rowCount() < 1) return false;
     if (uo_8.f_get_data().isNull()) {
         showWarning({11503, "Seleccione el almacén"});
         uo_8.setFocus();
-        return -1;
+        return false;
     }
     QList<str_movimiento> lineas;
     for (Row linea : dw_1) {
@@ -84,12 +84,12 @@ long uo_traspaso::f_guardar() {
     }
     if (!nvo_stock().f_traspasar(lineas, uo_8.f_get_data().toLong())) {
         showError({10085, "No se han podido guardar los datos"});
-        return -1;
+        return false;
     }
     ib_se_ha_traspasado = true;
     ib_cambiado = false;
     st_2.f_hecho(idioma->getitem({11464, "Datos guardados correctamente"}));
-    return 1;
+    return true;
 }
 
 long uo_traspaso::f_imprimir() {

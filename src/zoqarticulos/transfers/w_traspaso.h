@@ -10,7 +10,7 @@
 class uo_traspaso : public uo_contenedor {
 public:
     uo_traspaso(Container &donde, const Face &face = {});
-    long f_guardar() override;                   ///< into the stock
+    bool f_guardar() override;                   ///< into the stock
     long f_imprimir() override;
     long f_borrar() override;                    ///< empties the list for the next one
 

@@ -38,7 +38,7 @@ uo_deuda2::uo_deuda2(Container &donde, const Face &face) : uo_contenedor(donde, 
     dw_detalle.editchanged = [this](long fila, const QString &, const QString &) { f_recalcular(fila); };
     cb_1.clicked = [this] { f_boton_modificar_albaran(); };
     cb_2.clicked = [this] {
-        if (f_guardar() < 1) return;
+        if (!f_guardar()) return;
         f_filtrar();
         st_1.f_aviso(idioma->getitem({11464, "Datos guardados correctamente"}));
     };
@@ -247,17 +247,17 @@ void uo_deuda2::f_recalcular(long fila) {
 }
 
 bool uo_deuda2::f_aceptar() {
-    if (f_get_cambios() && !savedOrGivenUp([this] { return f_guardar() > 0; })) return false;
+    if (f_get_cambios() && !savedOrGivenUp([this] { return f_guardar(); })) return false;
     f_set_cambios(false);
     return true;
 }
 
-long uo_deuda2::f_guardar() {
+bool uo_deuda2::f_guardar() {
     const ShopKey suya = suVenta(dw_1.row(f_fila(mostrado)));
     if (f_get_cambios() && (!dw_detalle.acceptText() || !venta->f_corregir_albaran(suya, dw_detalle))) {
         showError({11382, "No se han podido guardar las líneas del albarán."});
-        return -1;
+        return false;
     }
     f_set_cambios(false);
-    return 1;
+    return true;
 }

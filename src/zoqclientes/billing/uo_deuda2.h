@@ -22,7 +22,7 @@ public:
     void f_boton_multifactura();                 ///< of all delivery notes in the list, one for each customer
     void f_cobrar();                             ///< takes the money for the chosen one, or pays out a credit
     void f_boton_modificar_albaran();            ///< its quantities and prices can be typed until it is saved, or another one is chosen
-    long f_guardar() override;
+    bool f_guardar() override;
     bool f_aceptar();                            ///< what has been typed is saved or given up; false: the user stays
 
     StaticText    st_desde {*this, {.at = {40, 100, 400, 64}, .text = "Fecha desde:", .tag = "I:1000#", .align = Align::Right}};

@@ -12,7 +12,7 @@ public:
     virtual long f_abrirlo() { return 1; }
     virtual long f_insertar() { return 1; }
     virtual long f_borrar() { return 1; }
-    virtual long f_guardar() { return 1; }
+    virtual bool f_guardar() { return true; }
     virtual long f_imprimir() { return 1; }
 
     virtual void f_set_cambios(bool ab_cambios) { ib_cambios = ab_cambios; }     ///< there is something to save, or no longer

@@ -27,7 +27,7 @@ void w_fichas::f_ir(long pl_clave) {
     const bool otra = pl_clave != il_clave || !pl_clave;
     if (dw_ficha.rowCount() == 0
         || (otra && (!wf_cambios_pendientes()
-                     || savedOrGivenUp([this] { return wf_guardar() > 0; }, {54, "Hay cambios sin guardar. ¿Desea guardarlos?"})))) {
+                     || savedOrGivenUp([this] { return wf_guardar(); }, {54, "Hay cambios sin guardar. ¿Desea guardarlos?"})))) {
         il_clave = pl_clave;
         f_mostrar();
     }

@@ -11,7 +11,7 @@ w_mantenimiento_doble::w_mantenimiento_doble(const char *padres, const char *hij
 }
 
 bool w_mantenimiento_doble::f_terminar(int pagina) {
-    if (wf_cambios_pendientes() && !savedOrGivenUp([this] { return wf_guardar() > 0; })) return false;
+    if (wf_cambios_pendientes() && !savedOrGivenUp([this] { return wf_guardar(); })) return false;
     if (pagina == 1) return true;
     const long fila = dw_1.currentRow();
     const Value padre = dw_1.item(fila, clave);
@@ -33,8 +33,8 @@ void w_mantenimiento_doble::f_mostrar(int pagina) {
     dw_1.setFocus();
 }
 
-long w_mantenimiento_doble::wf_guardar() {
-    if (!dw_1.acceptText()) return -1;
+bool w_mantenimiento_doble::wf_guardar() {
+    if (!dw_1.acceptText()) return false;
     if (f_segunda()) for (Row fila : dw_1) if (dw_1.status(fila.number()) == RowStatus::NewChanged) fila.set(clave, il_padre);
     return w_mantenimiento_simple::wf_guardar();
 }

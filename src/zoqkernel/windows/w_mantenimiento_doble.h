@@ -5,7 +5,7 @@
 /// The same list shows either; the layout of the second page gets the key of that row, which has the same name in both tables.
 class w_mantenimiento_doble : public w_mantenimiento_simple {
 public:
-    long wf_guardar() override;
+    bool wf_guardar() override;
 
     Tab        tab_1     {*this, {.at = {32, 24, 1646, 110}, .tab = 10}};
     Panel      tabpage_1 {tab_1}, tabpage_2 {tab_1};             // a descendant names them

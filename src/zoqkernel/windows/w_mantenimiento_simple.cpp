@@ -45,8 +45,8 @@ long w_mantenimiento_simple::wf_borrar() {
     return borrada ? 1 : -1;
 }
 
-long w_mantenimiento_simple::wf_guardar() {
-    return f_quitar_vacias() && saveList(dw_1, [this] { return wf_validar_datos(); }, [this] { wf_guardar_ademas(); }) ? 1 : -1;
+bool w_mantenimiento_simple::wf_guardar() {
+    return f_quitar_vacias() && saveList(dw_1, [this] { return wf_validar_datos(); }, [this] { wf_guardar_ademas(); });
 }
 
 bool w_mantenimiento_simple::f_quitar_vacias() {

@@ -11,7 +11,7 @@ public:
     long key(Key tecla, Modifiers) override;
     long wf_insertar() override;
     long wf_borrar() override;
-    long wf_guardar() override;
+    bool wf_guardar() override;
     bool wf_cambios_pendientes() override;
 
     /// Rows that a new one has to wait for, because something is missing in them.

@@ -19,4 +19,4 @@ void w_raiz::open() {
     idioma->f_formatear(*this);
 }
 
-bool w_raiz::closequery() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar() > 0; }); }
+bool w_raiz::closequery() { return !wf_cambios_pendientes() || savedOrGivenUp([this] { return wf_guardar(); }); }

@@ -13,7 +13,7 @@ public:
     // What its buttons, keys and menus ask of a window: 1 done, 0 nothing to do, -1 failed
     virtual long wf_insertar() { return 1; }
     virtual long wf_borrar() { return 1; }
-    virtual long wf_guardar() { return 1; }
+    virtual bool wf_guardar() { return true; }
     virtual long wf_imprimir() { return 1; }
 
     /// With these and wf_guardar() the window asks by itself whether to save them when it closes.

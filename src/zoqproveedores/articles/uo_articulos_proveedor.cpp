@@ -64,21 +64,21 @@ void uo_articulos_proveedor::f_limpiar() {
 
 bool uo_articulos_proveedor::f_aceptar() {
     if (dw_3.acceptText() && !f_get_cambios()) return true;
-    if (!savedOrGivenUp([this] { return f_guardar() > 0; })) return false;
+    if (!savedOrGivenUp([this] { return f_guardar(); })) return false;
     if (f_get_cambios()) dw_3.reset();           // given up
     f_set_cambios(false);
     return true;
 }
 
-long uo_articulos_proveedor::f_guardar() {
+bool uo_articulos_proveedor::f_guardar() {
     const auto margenes = [this] {
         for (const Row fila : dw_3)
             if (dw_3.changed(fila.number(), "proa_precio"))
                 gnvo_articulos->f_actualiza_precio_compra(fila["proa_pk"].toLong(), fila["proa_precio"]);
     };
-    if (!saveList(dw_3, {}, margenes)) return -1;
+    if (!saveList(dw_3, {}, margenes)) return false;
     f_set_cambios(false);
-    return 1;
+    return true;
 }
 
 // ---- What is ticked

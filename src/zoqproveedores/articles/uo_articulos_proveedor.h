@@ -9,7 +9,7 @@ public:
     uo_articulos_proveedor(Container &donde, const Face &face = {});
     long f_tecla(Key tecla);                     ///< the window around it hands its keys on; 1 when it was one of the page's
     long f_abrirlo() override;                   ///< ready to type
-    long f_guardar() override;
+    bool f_guardar() override;
     bool f_aceptar();                            ///< what has been typed is saved or given up; false: the user stays
 
     uo_buscaproveedor uo_3         {*this, {.at = {238, 72}, .tab = 10}};

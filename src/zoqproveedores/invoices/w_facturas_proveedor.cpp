@@ -21,7 +21,7 @@ w_facturas_proveedor::w_facturas_proveedor() {
     f_enter(uo_proveedor.sle_codigo, dw_pedidos_proveedores);
     f_enter(sle_num_factura, em_fecha_fact);
     f_enter(em_imp_factura, pb_aceptar);
-    pb_aceptar.clicked = [this] { if (wf_guardar() > 0) leave(factura.frp_pk); };
+    pb_aceptar.clicked = [this] { if (wf_guardar()) leave(factura.frp_pk); };
     pb_2.clicked = [this] { leave(); };
 }
 
@@ -85,7 +85,7 @@ bool w_facturas_proveedor::f_avisar(long texto, Control &donde) {
     return false;
 }
 
-long w_facturas_proveedor::wf_guardar() {
+bool w_facturas_proveedor::wf_guardar() {
     const auto completa = [this] {
         if (uo_proveedor.get_pk() < 1 && factura.frp_pk < 1) return f_avisar(458, uo_proveedor.sle_codigo);
         if (uo_empre.enabled() && uo_empre.ids.rowCount() > 1 && !(uo_empre.f_get_data() > 0)) return f_avisar(11496, uo_empre);
@@ -99,7 +99,7 @@ long w_facturas_proveedor::wf_guardar() {
             || confirmed({11322, "El importe de la factura no coincide con el de los pedidos. ¿Desea guardarla así?"}, {},
                          {11316, "Factura de proveedor"});
     };
-    if (!dw_pedidos_proveedores.acceptText() || !completa()) return -1;
+    if (!dw_pedidos_proveedores.acceptText() || !completa()) return false;
     str_factura_proveedor escrita = factura;
     if (escrita.frp_pk < 1) escrita.pro_pk = uo_proveedor.get_pk();
     escrita.forpa_pk = uo_fpago.f_get_data().toLong();
@@ -109,8 +109,8 @@ long w_facturas_proveedor::wf_guardar() {
     escrita.frp_importe = em_imp_factura.amount();
     if (const Saved guardada = nvo_facturas_proveedor().f_guardar(escrita, dw_pedidos_proveedores); !guardada) {
         showError(guardada.why ? guardada.why : FACTURA_NO_GUARDADA);
-        return -1;
+        return false;
     }
     factura = escrita;
-    return 1;
+    return true;
 }

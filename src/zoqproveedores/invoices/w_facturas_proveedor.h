@@ -15,7 +15,7 @@ public:
     w_facturas_proveedor();
     void open() override;
     long key(Key tecla, Modifiers) override;
-    long wf_guardar() override;
+    bool wf_guardar() override;
 
     uo_buscaproveedor uo_proveedor    {*this, {.at = {14, 16}, .tab = 10}};
     StaticText        st_5            {*this, {.at = {14, 148, 302, 64}, .text = "Empresa:", .tag = "I:10184#"}};
