@@ -1,5 +1,5 @@
 #include "zoqarticulos/w_buscaarticulo2.h"
-#include "zoqarticulos/inventory/w_inventario.h"
+#include "zoqarticulos/columnas.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"

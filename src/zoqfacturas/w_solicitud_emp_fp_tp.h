@@ -15,8 +15,8 @@ struct str_solicitud {
 
 /// Who issues a document and how it is paid: str_solicitud in, str_datos_factura out, or nothing when it was cancelled. A window asks
 /// before the save that makes the document.
-///     const Reply datos = ask("w_solicitud_emp_fp_tp", str_solicitud {nvo_fac().f_datos({venta, almacen}), nombre});
-///     if (const auto *elegidos = datos.as<str_datos_factura>()) nvo_fac().add(venta, almacen, FACTURA, *elegidos);
+///     const Reply datos = ask("w_solicitud_emp_fp_tp", str_solicitud {nvo_fac().f_datos(vendida), nombre});
+///     if (const auto *elegidos = datos.as<str_datos_factura>()) nvo_fac().add(vendida, FACTURA, *elegidos);
 class w_solicitud_emp_fp_tp : public w_raiz {
 public:
     w_solicitud_emp_fp_tp();

@@ -1,6 +1,6 @@
 #include "zoqarticulos/inventory/w_historico.h"
 #include "windows/dialogs.h"
-#include "zoqarticulos/inventory/w_inventario.h"
+#include "zoqarticulos/columnas.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_time.h"

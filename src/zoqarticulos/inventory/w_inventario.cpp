@@ -1,6 +1,7 @@
 #include "zoqarticulos/inventory/w_inventario.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/columnas.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -8,23 +9,6 @@
 #include "zoqprint/papel.h"
 
 static const Opens<w_inventario> opens {"w_inventario"};
-
-void f_columnas(DataStore &lista) {
-    const auto ancho = [&](const QString &columna) {
-        return lista.layout().objectNumber(columna) < 0 ? 0 : lista.get(columna + ".width").toLong();
-    };
-    const std::pair<const char *, Descriptor> columnas[] = {{"almacen", VARIOS_ALMACENES}, {"modificado", VARIOS_ALMACENES},
-                                                            {"temporada", TEMPORADAS}, {"tipta_desc", TALLAS}, {"color", TALLAS}};
-    long libre = 0;
-    for (const auto &[columna, ajuste] : columnas) {
-        if (on(ajuste) || ancho(columna) == 0) continue;
-        libre += ancho(columna);
-        lista.set(QString(columna) + ".width", 0);
-    }
-    QStringList nombres {"familia", "temporada", "articulo"};    // they share the room that is left
-    nombres.removeIf([&](const QString &nombre) { return ancho(nombre) == 0; });
-    for (const QString &nombre : nombres) lista.set(nombre + ".width", ancho(nombre) + libre / nombres.size());
-}
 
 void f_imprimir_recuento(const DataStore &lista) {
     const QString titulo = idioma->getitem({10584, "INVENTARIO"});

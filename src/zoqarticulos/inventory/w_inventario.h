@@ -52,5 +52,4 @@ private:
     nvo_lector lector;
 };
 
-void f_columnas(DataStore &lista);               ///< without what the shop doesn't have: seasons, sizes, other warehouses
 void f_imprimir_recuento(const DataStore &lista);                ///< as it stands on the screen

@@ -1,6 +1,7 @@
 #include "zoqarticulos/inventory/w_inventario_pda.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/columnas.h"
 #include "zoqarticulos/inventory/w_inventario.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/session.h"

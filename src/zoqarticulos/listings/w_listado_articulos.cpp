@@ -1,5 +1,5 @@
 #include "zoqarticulos/listings/w_listado_articulos.h"
-#include "zoqarticulos/inventory/w_inventario.h"
+#include "zoqarticulos/columnas.h"
 #include "zoqarticulos/labels/f_imprimir_etiquetas.h"
 #include "zoqarticulos/listings/w_ventas_tallas.h"
 #include "zoqkernel/nvo_descriptor.h"
