@@ -1,6 +1,6 @@
 #include "windows/controls.h"
 #include "windows/look.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/focus.h"
 #include "windows/typing.h"
 #include <QGuiApplication>
 #include <QScopedValueRollback>
@@ -119,7 +119,7 @@ void EditMask::apply(const Face &face) {
             if (!hasFocus()) return;
             Toolkit::event(*this, [this] {
                 window()->nextField();
-                Toolkit::skippedTo = window()->focused();
+                Toolkit::Focus::skippedTo = window()->focused();
             });
         };
         if (!face.autoSkip.on()) box.full = {};
