@@ -45,8 +45,10 @@ int Connection::Inside::awaitAnswer(int socket, char reads, int timeout) {
         constexpr int patience = 5000;
         for (;;) {
             if (const int ready = wait(patience)) return ready;
-            const Inside *connection = lines.value(socket);      // none while it is being opened
-            if (!connection || !connection->serverAnswers()) return 0;
+            Inside *const connection = lines.value(socket);      // none while it is being opened
+            if (connection && connection->serverAnswers()) continue;
+            if (connection) connection->away = connection->inVain = QDeadlineTimer(5s);          // nor is it asked again at once
+            return 0;
         }
     };
     if (!asking || !whileAsking) {

@@ -29,8 +29,8 @@ static QStringList articulos(Connection &tienda, Tallas cuales) {
 
 /// A size has the same number in all warehouses.
 static void completar(Connection &tienda, long almacen, const QString &estos, long primera) {
-    (void)tienda.select("SELECT count(*) FROM (SELECT art_pk FROM articulos WHERE art_pk IN (" + estos + ") ORDER BY art_pk FOR UPDATE)"
-                        " AS bloqueados");
+    tienda.value("SELECT count(*) FROM (SELECT art_pk FROM articulos WHERE art_pk IN (" + estos + ") ORDER BY art_pk FOR UPDATE)"
+                 " AS bloqueados");
     // The sizes that an article has elsewhere
     tienda.exec("INSERT IGNORE INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_activo_sn)"
                 " SELECT min(talla_pk), alm_pk, art_pk, tipta_pk, color_pk, max(talla_activo_sn) FROM tallas AS suya JOIN almacenes"

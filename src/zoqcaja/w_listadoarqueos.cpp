@@ -21,7 +21,7 @@ w_listadoarqueos::w_listadoarqueos() {
     };
     pb_imprimir.clicked = [this] { f_imprimir(); };
     pb_salir.clicked = [this] { leave(); };
-    dw_lista.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_detalle(); };
+    dw_lista.doubleclicked += [this](long fila) { if (fila > 0) f_detalle(); };
     dw_lista.enter = [this] { f_detalle(); return 1; };
 }
 

@@ -12,7 +12,7 @@ namespace {
 class Turno {
 public:
     Turno() : mio(sqlca.value("SELECT get_lock(concat(database(), ' contabilidad'), 30)") == 1) {}
-    ~Turno() { if (mio) (void)sqlca.value("SELECT release_lock(concat(database(), ' contabilidad'))"); }
+    ~Turno() { if (mio) sqlca.value("SELECT release_lock(concat(database(), ' contabilidad'))"); }
     const bool mio;
 };
 }

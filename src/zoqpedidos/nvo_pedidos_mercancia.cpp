@@ -23,7 +23,6 @@ Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) 
     return sqlca.save([&] {
         nvo_stock stock;
         stock.f_bloquear(articulos);
-        std::set<qint64> estados;
         for (Row linea : lineas) {
             const Decimal recibido = linea["pedidos_det_pedet_cant_real"].orZero();
             const Decimal antes = lineas.original(linea.number(), "pedidos_det_pedet_cant_real").orZero();
@@ -39,11 +38,12 @@ Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) 
                        linea["estped_pk"], recibido, linea["pedidos_det_pedet_precio"], hoy, talla > 0 ? Value(talla) : Value(),
                        almacen, recepcion.pedido.pk, recepcion.pedido.alm, linea["pedidos_det_pedet_pk"], antes);
             if (sqlca.rows() < 1) return PEDIDO_CAMBIADO;
-            estados.insert(linea["estped_pk"].toLong());
         }
         for (const long articulo : std::set<long>(articulos.begin(), articulos.end())) gnvo_articulos->f_ponerpvp(articulo);
+        const Value estado = sqlca.value("SELECT if(count(DISTINCT estped_pk) = 1, max(estped_pk), ?) FROM pedidos_det"
+                                         " WHERE pecab_pk = ? AND pecab_alm = ?", EN_PARTE, recepcion.pedido.pk, recepcion.pedido.alm);
         sqlca.exec("UPDATE pedidos_cab SET estped_pk = ?, pedet_fechaeen = ?, pecab_referencia = ?, emp_pk = ifnull(?, emp_pk)"
-                   " WHERE pecab_pk = ? AND pecab_alm = ?", estados.size() == 1 ? long(*estados.begin()) : EN_PARTE, hoy,
+                   " WHERE pecab_pk = ? AND pecab_alm = ?", estado, hoy,
                    recepcion.pecab_referencia, recepcion.emp_pk, recepcion.pedido.pk, recepcion.pedido.alm);
         f_actualiza_importes_cabecera(recepcion.pedido);
         return 0;
@@ -68,8 +68,11 @@ static void repartir(DataStore &lineas, const QString &suyas, const str_leido &l
     }
 }
 
-/// An order that comes in several deliveries keeps all their notes.
-static QString albaranes(const QString &antes, const QString &este) {
+/// An order that comes in several deliveries keeps all their notes. One that comes in portions says how far it is, "A-77, 1-500/20000", until
+/// it has all come.
+static QString albaranes(QString antes, const QString &este) {
+    const qsizetype parte = antes.lastIndexOf(este.section(", 1-", 0, 0) + ", 1-");
+    if (!este.isEmpty() && parte >= 0) antes = antes.left(parte).chopped(parte ? 2 : 0);
     if (antes.isEmpty() || antes == "PEDIDO AUTOMATICO") return este;
     return este.isEmpty() || antes.split(", ").contains(este) ? antes : antes + ", " + este;
 }
@@ -80,7 +83,10 @@ int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albar
     if (sqlca.select("SELECT pro_pk, estped_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE",
                      pedido.pk, pedido.alm).into(proveedor, estado, referencia) != SqlDone) return PEDIDO_CAMBIADO;
     DataStore lineas("dw_casarpedido");
-    lineas.retrieve({pedido.pk, pedido.alm});
+    QList<long> articulos;
+    for (const str_leido &leido : leidos) articulos << leido.art_pk;
+    const Where suyas = Where().add("articulos.art_pk IN (?)", articulos);       // the rest of a long order stays as it is
+    lineas.retrieve({pedido.pk, pedido.alm}, suyas);
     std::set<long> vistos;
     QList<str_leido> pedidos, aparte;            // what comes a second time, as goods for nothing do, has a price of its own
     QList<str_linea_pedido> nuevas;
@@ -96,7 +102,7 @@ int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albar
     }
     const long primera = nuevas.isEmpty() ? std::numeric_limits<int>::max() : f_crearpedidos_det(pedido, nuevas);
     if (primera < 0) return LINEA_NO_GUARDADA;
-    lineas.retrieve({pedido.pk, pedido.alm});
+    lineas.retrieve({pedido.pk, pedido.alm}, suyas);
     for (const str_leido &leido : pedidos)
         repartir(lineas, QString("articulos_art_pk = %1 and pedidos_det_pedet_pk < %2").arg(leido.art_pk).arg(primera), leido);
     for (long i = 0; i < aparte.size(); ++i) repartir(lineas, QString("pedidos_det_pedet_pk = %1").arg(primera + i), aparte[i]);

@@ -51,8 +51,8 @@ void w_casarpedido::open() {
     const Row primera = dw_1.row(1);
     long proveedor = 0, estado = 0, empresa = 0;
     QString referencia;
-    (void)sqlca.select("SELECT pro_pk, estped_pk, emp_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?",
-                       pedido.pk, pedido.alm)
+    sqlca.select("SELECT pro_pk, estped_pk, emp_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?",
+                 pedido.pk, pedido.alm)
         .into(proveedor, estado, empresa, referencia);
     pb_1.setVisible(on(ETIQUETAS));
     dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", proveedor));

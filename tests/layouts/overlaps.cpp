@@ -86,6 +86,6 @@ TEST(EveryWindow, LeavesRoomForEachOfItsControls) {
         expectRoom(*window);
         if (opened(name)) window->leave();
     }
-    (void)faults();
-    (void)dataErrors();
+    faults();
+    dataErrors();
 }

@@ -31,7 +31,7 @@ w_articulos::w_articulos() {
     uo_11.f_init(nvologin->f_sus_almacenes());
 
     dw_listaarticulos.ue_accion = [this](long fila) { f_accion(fila); };
-    dw_listaarticulos.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
+    dw_listaarticulos.clicked += [this](long fila) { f_accion(fila); };
     dw_listaarticulos.enter = [this] {
         dw_articulo.setFocus();
         return 1;

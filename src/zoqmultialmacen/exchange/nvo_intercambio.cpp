@@ -24,7 +24,7 @@ nvo_intercambio::nvo_intercambio(Connection &central, const QString &ps_inicio, 
 
     // Shops that have exchanged before they made such notes have articles, and are up to date.
     QString reloj;
-    (void)sqlca.select("SELECT cast(alm_ult_actualiz AS char), cast(alm_parc_actualiz AS char) FROM almacenes WHERE alm_pk = ?", gi_almacen)
+    sqlca.select("SELECT cast(alm_ult_actualiz AS char), cast(alm_parc_actualiz AS char) FROM almacenes WHERE alm_pk = ?", gi_almacen)
         .into(nota, reloj);
     const bool con_articulos = !sqlca.value("SELECT 1 FROM articulos LIMIT 1").isNull();
     ajena = nota.isEmpty() && con_articulos && ps_ultima == NUNCA;

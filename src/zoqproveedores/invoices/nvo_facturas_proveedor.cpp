@@ -5,8 +5,8 @@
 
 str_factura_proveedor nvo_facturas_proveedor::f_init(long pl_frp_pk) {
     str_factura_proveedor f;
-    (void)sqlca.select("SELECT frp_pk, pro_pk, forpa_pk, pag_term_pk, frp_numero, frp_fecha, frp_importe FROM frp_factura_proveedor"
-                       " WHERE frp_pk = ?", pl_frp_pk)
+    sqlca.select("SELECT frp_pk, pro_pk, forpa_pk, pag_term_pk, frp_numero, frp_fecha, frp_importe FROM frp_factura_proveedor"
+                 " WHERE frp_pk = ?", pl_frp_pk)
         .into(f.frp_pk, f.pro_pk, f.forpa_pk, f.pag_term_pk, f.frp_numero, f.frp_fecha, f.frp_importe);
     return f;
 }
