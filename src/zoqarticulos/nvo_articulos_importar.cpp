@@ -3,7 +3,6 @@
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
-#include "zoqarticulos/precios.h"
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqmenu/progreso.h"
@@ -24,7 +23,9 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
     if (!archivo.open(QFile::ReadOnly)) return leidos;
     const auto iva = porClave("SELECT famart_pk, famart_iva FROM fam_articulo"), hay = porClave("SELECT art_pk, art_dto FROM articulos");
 
-    QStringList lineas = fromCodePage(archivo.readAll()).split('\n'), malas;
+    QByteArray contenido = archivo.readAll();
+    if (contenido.endsWith(endOfText)) contenido.chop(1);
+    QStringList lineas = fromCodePage(contenido).split('\n'), malas;
     if (lineas.last().size() < largo && !lineas.last().isEmpty()) malas << lineas.takeLast();    // the file has broken off
     for (QString &linea : lineas) {
         if (linea.endsWith('\r')) linea.chop(1);
@@ -76,8 +77,9 @@ Saved nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
 void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::Linea &l, long proa_pk, long talla_pk) {
     Decimal dto;
     const bool nuevo = sqlca.select("SELECT ifnull(art_dto, 0) FROM articulos WHERE art_pk = ?", articulo).into(dto) != SqlDone;
-    const Decimal con_iva = 1 + l.iva / 100, coste = l.pvp / con_iva, pvp = larger(l.pvp, l.rebajado.orZero());
-    const bool cambia = !nuevo && !l.rebajado.isNull() && l.rebajado != l.pvp;   // what is new is sold at its full price
+    const Decimal con_iva = 1 + l.iva / 100, coste = l.pvp / con_iva;
+    const Decimal pvp = nuevo ? l.pvp : larger(l.pvp, l.rebajado.orZero());      // what is new is sold at its full price
+    const bool cambia = !nuevo && !l.rebajado.isNull() && l.rebajado != l.pvp;
     if (cambia) dto = l.rebajado > 0 ? 100 - l.rebajado * 100 / pvp : Decimal(0);
     const Decimal rebajado = cambia && l.rebajado > 0 ? l.rebajado : (pvp * (100 - dto) / 100).round(3);
     if (!nuevo) {
@@ -90,7 +92,7 @@ void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::
         return;
     }
     f_articulo({.art_pk = articulo, .famart_pk = l.familia, .art_desc = l.descripcion, .art_ref = l.referencia,
-                .art_precio = pvp / con_iva, .art_dto = dto, .art_margen = margenDe(pvp, l.pvp), .art_codbar = l.barras, .art_pvp = pvp,
+                .art_precio = pvp / con_iva, .art_dto = dto, .art_codbar = l.barras, .art_pvp = pvp,
                 .art_preciomedio = coste, .art_modificado = 1, .art_pvp2 = rebajado});
     f_pro_articulo(proa_pk, articulo, 1, 0, 0, coste, 0, l.referencia);
     if (talla_pk) sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ?, alm_pk, ? FROM almacenes", talla_pk, articulo);

@@ -13,13 +13,15 @@ uo_buscaproveedor::uo_buscaproveedor(Container &donde, const Face &face) : uo_co
 }
 
 bool uo_buscaproveedor::init(long pl_codigo) {
+    il_dado = pl_codigo;
     if (pl_codigo > 0) sle_codigo.setText(QString::number(pl_codigo));
     return pl_codigo > 0;
 }
 
 void uo_buscaproveedor::f_buscar() {
     const long codigo = toLong(sle_codigo.text());
-    const Selected hallado = sqlca.select("SELECT pro_nombre FROM proveedores WHERE pro_pk = ? AND pro_activo_sn = 1", codigo);
+    const Selected hallado = sqlca.select("SELECT pro_nombre FROM proveedores WHERE pro_pk = ?"
+                                         " AND (pro_activo_sn = 1 OR pro_pk = ?)", codigo, il_dado);
     il_proveedor = hallado.status() == SqlDone ? codigo : 0;
     is_razonsocial = il_proveedor ? hallado[0].text() : "";
     sle_razonsocial.setText(il_proveedor ? is_razonsocial

@@ -6,7 +6,7 @@ class uo_buscaproveedor : public uo_contenedor {
 public:
     uo_buscaproveedor(Container &donde, const Face &face = {});
 
-    bool init(long pl_codigo);                   ///< shows this one
+    bool init(long pl_codigo);                   ///< shows this one, also when he has been withdrawn
     void reset() { sle_codigo.setText(""); }
     long get_pk() const { return il_proveedor; } ///< 0: none
     QString get_nombre() const { return is_razonsocial; }
@@ -19,6 +19,6 @@ public:
     StaticText     sle_razonsocial {*this, {.at = {780, 8, 987, 92}, .border = Border::Box}};
 private:
     void f_buscar();
-    long il_proveedor = 0;
+    long il_proveedor = 0, il_dado = 0;
     QString is_razonsocial = "";
 };

@@ -12,7 +12,7 @@ uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) :
     dd_destino.f_init(suyos);
     const bool varios = dd_origen.totalItems() > 2;              // "all" and a second one
     showAll(varios, {&st_1, &dd_origen, &st_3, &dd_destino});
-    if (!varios) dw_lista.set("destino.width", 0);
+    for (const char *almacen : {"origen.width", "destino.width"}) if (!varios) dw_lista.set(almacen, 0);
     uo_4.f_init(Where().add("estped_pk <> ?", AUTOMATICO));      // to the user it is one more that hasn't been sent
     cb_imprimiretiquetas.setVisible(on(ETIQUETAS));
     cb_2.setVisible(on(ALBARANES_PDA));

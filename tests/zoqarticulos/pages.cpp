@@ -161,6 +161,15 @@ TEST(ArticleImport, KeepsWhatAFileDoesNotSay) {
         EXPECT_EQ(sqlca.value("SELECT group_concat(art_pk, art_desc, art_codbar, art_pvp, famart_pk) FROM articulos"), before);
     }
 
+    // What is new costs what it is sold for, also beside a higher "reduced" price; and nothing stands behind the end.
+    QTemporaryDir other;
+    const QString dear = other.filePath("articulos.txt");
+    ASSERT_FALSE(replaceFiles({{dear, toCodePage(line("000008", "GORRO", "120.00", 2, "100.00") + "\r\n") + endOfText}}));
+    const str_articulos_leidos read = gnvo_articulos->f_leer_importacion(dear);
+    EXPECT_EQ(read.rechazadas, 0);
+    EXPECT_TRUE(gnvo_articulos->f_importar(read));
+    EXPECT_EQ(sqlca.value("SELECT art_pvp2 FROM articulos WHERE art_pk = 1000008"), 100);
+
     // Its barcode and its discount stay.
     sqlca.exec("UPDATE articulos SET art_dto = 10, art_pvp2 = 21.78 WHERE art_pk = 2");
     QTemporaryDir folder;
