@@ -42,7 +42,8 @@ void w_listaventas::open() {
     em_fechad.setDate(nvotime->f_date_primeromes());
     em_fechah.setDate(nvotime->f_today());
 
-    if (!on(ELEGIR_BANCO)) for (const char *columna : {"banco_pk.width", "venca_comision.width"}) dw_listaventas.set(columna, 0);
+    if (!on(ELEGIR_BANCO))
+        for (const char *sobra : {"banco_pk.width", "venca_comision.width", "t_comision.visible"}) dw_listaventas.set(sobra, 0);
     if (!on(TALLAS)) {                               // their room goes to the description
         for (const char *columna : {"color_desc.width", "tipta_desc.width"}) dw_detalle.set(columna, 0);
         dw_detalle.set("art_desc.width", 2040);
