@@ -77,9 +77,17 @@ void w_pedidomanual::f_nuevo(long pl_pro_pk) {
 }
 
 void w_pedidomanual::f_cambiar(const ShopKey &cual) {
+    const long ENTREGADO = 12;                   // to the other warehouse
+    long estado = 0;
+    const bool hay = sqlca.select("SELECT pro_pk, estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", cual.pk, cual.alm)
+        .into(il_pro_pk, estado) == SqlDone;
+    // Since it was listed its goods have moved: with a line taken out, or a smaller quantity, some would be nowhere
+    if (!hay || QList {RECIBIDO, EN_PARTE, TRASPASO_ENVIADO, DE_CENTRAL, ENTREGADO}.contains(estado)) {
+        showWarning(PEDIDO_CAMBIADO);
+        return leave();
+    }
     setTitle(idioma->getitem({11244, "Modificar un pedido"}));
     showAll(false, {&rb_1, &rb_2});              // it stays in its state
-    il_pro_pk = sqlca.value("SELECT pro_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", cual.pk, cual.alm).toLong();
     uo_proveedor.init(il_pro_pk);
     uo_proveedor.setEnabled(false);
     f_cargar_pedido(cual);

@@ -112,6 +112,7 @@ bool uo_pedidos_proveedor::f_hecho(const Saved &guardado) {
 
 void uo_pedidos_proveedor::f_escribir(const str_pedidomanual &que) {
     if (const long escrito = ask("w_pedidomanual", que).number()) f_listar({escrito, que.pedido ? que.pedido.alm : gi_almacen});
+    else if (que.pedido) f_abrirlo();            // it may have come in meanwhile
 }
 
 void uo_pedidos_proveedor::f_eliminar() {

@@ -197,6 +197,16 @@ TEST_F(WritingAnOrder, LeavesATransferWhereItGoes) {
     }
 }
 
+TEST_F(WritingAnOrder, IsOverOnceItsGoodsHaveMoved) {
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5}});
+    for (const long state : {EN_PARTE, RECIBIDO, TRASPASO_ENVIADO}) {
+        gnvo_pedidos->f_cambiar_estado_pedido(order, state);
+        answerMessage(1, "ha cambiado mientras tanto");
+        EXPECT_FALSE(show("w_pedidomanual", str_pedidomanual {.caso = str_pedidomanual::Cambiar, .pedido = order}));
+    }
+}
+
 TEST_F(WritingAnOrder, KeepsItsCompany) {
     sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc, emp_activa_sn) VALUES (7, 'ANTIGUA', 0)");
     const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};

@@ -66,6 +66,8 @@ public:
     uvo_dw_padre  dw_detalle {*this, {.at = {23, 1760, 4591, 740}, .tab = 160, .layout = "dw_facturadetalle", .hscroll = true,
                                       .vscroll = true}, {.ib_ordenable = false}};
 private:
+    void f_todos_los_estados();                  // in place of the one it began with: paid delivery notes are invoiced, too
+    bool estado_elegido = false;                 // by the user: it stays
     void f_accion();                             // others are chosen
     void f_mostrar_detalle();
     void f_editar(bool si);
