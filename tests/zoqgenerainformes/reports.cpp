@@ -249,6 +249,16 @@ TEST_F(SavedReports, AreAllThatSomeAreOffered) {
     choose(g.lb_1, 1);
     g.lb_1.doubleclicked(1);
     EXPECT_EQ(exported(g), "art_pvp | 24.2");
+
+    iniWrite("informes.ini", "DW", "Contador", "1");
+    iniWrite("informes.ini", "DW", "1", "Desde");
+    iniWrite("informes.ini", "Desde", "PATH", write("desde.srd", since));
+    press(Key::Esc);
+    auto &reports = start<w_generador_informes>(0).uo_1;
+    const int place = reports.lb_2.y();
+    choose(reports.lb_2, 1);
+    EXPECT_TRUE(reports.uo_argumentos.visible());
+    EXPECT_EQ(reports.lb_2.y(), place) << "a second click finds the same report there";
 }
 
 TEST_F(Reports, QueriesToBeginWithWorkInEveryLanguage) {
