@@ -157,4 +157,7 @@ void w_exportacion::f_exportar() {
     if (!hecho.faltan.isEmpty())
         showWarning({12224, "Faltan estas cuentas. Lo que las necesita no se ha exportado y sigue marcado:~n~n%1"},
                     {hecho.faltan.join('\n')});
+    if (!hecho.sin_recibir.isEmpty())
+        showWarning({15551, "De estas facturas de proveedor aún no se ha recibido nada. No se han exportado y siguen marcadas:~n~n%1"},
+                    {hecho.sin_recibir.join('\n')});
 }

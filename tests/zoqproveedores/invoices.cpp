@@ -137,6 +137,19 @@ TEST_F(SupplierInvoices, StayAsTheyAreOncePaidOrTakenByAnother) {
     EXPECT_FALSE(start<w_facturas_proveedor>(invoice).pb_aceptar.enabled());
 }
 
+TEST_F(SupplierInvoices, AskBeforeTheyChangeWhatTheAccountantHas) {
+    const long invoice = enter();
+    auto &w = start<w_facturas_proveedor>(invoice);
+    sqlca.exec("UPDATE frp_factura_proveedor SET frp_exportado_sn = 1");
+    type(w.sle_num_factura, "F/8");
+    answerMessage(2, "ya se exportó a contabilidad");
+    click(w.pb_aceptar);
+    EXPECT_EQ(sqlca.value("SELECT frp_numero FROM frp_factura_proveedor"), "F/7");
+    answerMessage(1, "ya se exportó a contabilidad");
+    click(w.pb_aceptar);
+    EXPECT_EQ(sqlca.value("SELECT frp_numero FROM frp_factura_proveedor"), "F/8");
+}
+
 TEST_F(SupplierInvoices, AreFoundAndListedOnPaper) {
     const QTemporaryDir folder;
     setPdfFolder(folder.path());
