@@ -2,9 +2,9 @@
 #include "windows/dialogs.h"
 #include "windows/keypace.h"
 #include "windows/toolkit.h"
+#include "windows/typing.h"
 #include <QAbstractButton>
 #include <QCoreApplication>
-#include <QElapsedTimer>
 #include <QKeyEvent>
 #include <deque>
 #include <map>
@@ -99,9 +99,16 @@ bool altLetter(Window &window, int letter) {
 
 } // namespace
 
-static qint64 struck = 0;
+static qint64 struck = 0, struckBefore = 0;
 
 qint64 struckAt() { return struck; }
+bool scanning() { return struckWithin(Toolkit::Finger, struckBefore); }
+
+std::function<bool(Window &, Key)> unusedKey;
+bool measuring(Window &window) {
+    const auto *line = dynamic_cast<Line *>(Toolkit::of(window).client->focusWidget());
+    return line && line->measures();
+}
 bool struckWithin(int milliseconds, qint64 earlier) { return struck >= earlier && struck - earlier < milliseconds; }
 
 /// The Enter after a scanned code presses no button and ends no choice: a dialog is open, and the cashier scans on.
@@ -125,7 +132,10 @@ bool Toolkit::press(Window &window, Control *focus, const QKeyEvent &typed) {
     bool acts = focus && focus->uses(key), scan = scanned(focus, key, typed.text()), done = false;
     int before = acted;
     const bool skipped = std::exchange(skippedTo, nullptr) == focus && focus;
-    if (!acts || (key != Key::Up && key != Key::Down)) event(window, [&] { done = window.key(key, modifiers) == 1; });
+    if (!acts || (key != Key::Up && key != Key::Down)) {
+        event(window, [&] { done = window.key(key, modifiers) == 1; });
+        if (!done && !over() && unusedKey) event(window, [&] { done = unusedKey(window, key); });
+    }
     if (done || over() || menuKey(window, typed.key(), typed.modifiers()) || over()) return true;
     if (scan) { beep(); return true; }
     bool answered = acted != before;             // Enter and Esc act once, though the window's key event and a button both know them
@@ -158,9 +168,9 @@ void Toolkit::type(Window &window, QKeyEvent &typed) {
     Control *focus = control(to);
     held = typed.modifiers();
     if (typed.type() == QEvent::KeyPress) {
-        static QElapsedTimer clock;              // for keys that no keyboard has sent
-        if (!clock.isValid()) clock.start();
-        struck = typed.timestamp() ? qint64(typed.timestamp()) : clock.elapsed();
+        constexpr int slow = 1000;               // keys that no keyboard has sent are no scanner's
+        struckBefore = struck;
+        struck = typed.timestamp() ? qint64(typed.timestamp()) : struck + slow;
         down.insert(keyOf(typed));
         if (press(window, focus, typed)) return;
     } else {
