@@ -4,6 +4,7 @@
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqarticulos/precios.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqmenu/progreso.h"
@@ -16,6 +17,15 @@ static std::map<long, Decimal> porClave(const QString &consulta) {
     return valores;
 }
 
+/// Which active article is sold by each barcode.
+static std::map<QString, long> codigosDeBarras() {
+    QString consulta = "SELECT art_codbar, art_pk FROM articulos WHERE estart_pk = 1 AND art_codbar <> ''";
+    if (on(VARIOS_CODIGOS)) consulta += " UNION ALL SELECT cod_barra, art_pk FROM cod_barras JOIN articulos USING (art_pk) WHERE estart_pk = 1";
+    std::map<QString, long> articulos;
+    for (Cursor filas(sqlca, consulta); filas.next();) articulos[filas.value(0).text().trimmed()] = filas.value(1).toLong();
+    return articulos;
+}
+
 str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo) {
     constexpr int largo = 144;                   // of a whole line; one more is let through
     constexpr long mas_caro = 999999999;         // that its column holds
@@ -23,6 +33,8 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
     QFile archivo(diskPath(ps_archivo));
     if (!archivo.open(QFile::ReadOnly)) return leidos;
     const auto iva = porClave("SELECT famart_pk, famart_iva FROM fam_articulo"), hay = porClave("SELECT art_pk, art_dto FROM articulos");
+
+    std::map<QString, long> de_quien = codigosDeBarras();
 
     QStringList lineas = fromCodePage(archivo.readAll()).split('\n'), malas;
     if (lineas.last().size() < largo && !lineas.last().isEmpty()) malas << lineas.takeLast();    // the file has broken off
@@ -41,6 +53,10 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
             continue;
         }
         l.iva = familia->second.orZero();
+        if (!l.barras.isEmpty() && de_quien.try_emplace(l.barras, articulo).first->second != articulo) {
+            l.barras = "";
+            ++leidos.codigos_ajenos;
+        }
         leidos.lineas[articulo] = l;
     }
     leidos.rechazadas = long(malas.size());
