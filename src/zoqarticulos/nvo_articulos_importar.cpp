@@ -3,6 +3,7 @@
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqmenu/progreso.h"
@@ -13,6 +14,15 @@ static std::map<long, Decimal> porClave(const QString &consulta) {
     std::map<long, Decimal> valores;
     for (Cursor filas(sqlca, consulta); filas.next();) valores[filas.value(0).toLong()] = filas.value(1);
     return valores;
+}
+
+/// Which active article is sold by each barcode.
+static std::map<QString, long> codigosDeBarras() {
+    QString consulta = "SELECT art_codbar, art_pk FROM articulos WHERE estart_pk = 1 AND art_codbar <> ''";
+    if (on(VARIOS_CODIGOS)) consulta += " UNION ALL SELECT cod_barra, art_pk FROM cod_barras JOIN articulos USING (art_pk) WHERE estart_pk = 1";
+    std::map<QString, long> articulos;
+    for (Cursor filas(sqlca, consulta); filas.next();) articulos[filas.value(0).text().trimmed()] = filas.value(1).toLong();
+    return articulos;
 }
 
 str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo) {
@@ -26,6 +36,8 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
     QByteArray contenido = archivo.readAll();
     if (contenido.endsWith(endOfText)) contenido.chop(1);
     QStringList lineas = fromCodePage(contenido).split('\n'), malas;
+    std::map<QString, long> de_quien = codigosDeBarras();
+
     if (lineas.last().size() < largo && !lineas.last().isEmpty()) malas << lineas.takeLast();    // the file has broken off
     for (QString &linea : lineas) {
         if (linea.endsWith('\r')) linea.chop(1);
@@ -42,6 +54,10 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
             continue;
         }
         l.iva = familia->second.orZero();
+        if (!l.barras.isEmpty() && de_quien.try_emplace(l.barras, articulo).first->second != articulo) {
+            l.barras = "";
+            ++leidos.codigos_ajenos;
+        }
         leidos.lineas[articulo] = l;
     }
     leidos.rechazadas = long(malas.size());

@@ -42,7 +42,7 @@ public:
     StaticText    em_acumulado {*this, {.at = {1660, 192, 470, 80}, .size = -12, .bold = true, .align = Align::Right}};
     StaticText    st_8     {*this, {.at = {1190, 336, 460, 64}, .text = "Pago parcial:", .tag = "I:10919#"}};
     uvo_editmask  em_pago  {*this, {.at = {1660, 304, 480, 120}, .size = -14, .bold = true, .tab = 10, .mask = "###,###,##0.00",
-                                    .kind = int(MaskKind::Decimal)}};
+                                    .kind = int(MaskKind::Decimal), .range = "~"}};              // below 0 it is given back
     CommandButton cb_3     {*this, {.at = {2155, 304, 110, 120}, .text = "=", .bold = true, .tab = 20}};
     StaticText    st_6     {*this, {.at = {1190, 512, 460, 64}, .text = "Deuda:", .tag = "I:10918#"}};
     StaticText    st_deuda {*this, {.at = {1660, 480, 470, 120}, .size = -18, .bold = true, .align = Align::Right}};

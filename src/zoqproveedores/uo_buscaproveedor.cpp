@@ -18,6 +18,11 @@ bool uo_buscaproveedor::init(long pl_codigo) {
     return pl_codigo > 0;
 }
 
+Where uo_buscaproveedor::f_filtro(const QString &condicion) const {
+    constexpr long nadie = -1;                   // 0 is what goods from another warehouse have
+    return sle_codigo.text().trimmed().isEmpty() ? Where() : Where().add(condicion, il_proveedor ? il_proveedor : nadie);
+}
+
 void uo_buscaproveedor::f_buscar() {
     const long codigo = toLong(sle_codigo.text());
     const Selected hallado = sqlca.select("SELECT pro_nombre FROM proveedores WHERE pro_pk = ?"

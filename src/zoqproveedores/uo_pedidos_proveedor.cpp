@@ -60,8 +60,8 @@ void uo_pedidos_proveedor::f_listar(const ShopKey &elegido) {
     Where filtro = Where().given("pedidos_cab.pecab_alm = ?", dd_origen.f_get_data())
         .given("ifnull(pedidos_det.talla_alm, pedidos_cab.pecab_alm) = ?", dd_destino.f_get_data())
         .given("pedet_fechasal >= ?", em_fdesdeemi.date()).given("pedet_fechasal <= ?", em_fhastaemi.date())
-        .given("pedidos_cab.pro_pk = ?", uo_2.get_pk())
-        .given("pedidos_det.proa_pk IN (SELECT proa_pk FROM pro_articulo WHERE art_pk = ?)", uo_buscaart.get_pk());
+        .add(uo_2.f_filtro("pedidos_cab.pro_pk = ?"))
+        .add(uo_buscaart.f_filtro("pedidos_det.proa_pk IN (SELECT proa_pk FROM pro_articulo WHERE art_pk = ?)"));
     filtro.add(gnvo_pedidos->f_en_estado(uo_4.f_get_data())).add(nvologin->f_sus_almacenes("pedidos_cab.pecab_alm"))
         .add(nvologin->f_sus_almacenes("ifnull(pedidos_det.talla_alm, pedidos_cab.pecab_alm)"));
     dw_lista.retrieve({}, filtro);

@@ -33,6 +33,8 @@ TEST(Billing, FindsDocumentsByWhatIsTyped) {
     EXPECT_EQ(panel.dw_detalle.rowCount(), 1);
     type(panel.uo_1.sle_codigo, "010003\n");
     EXPECT_EQ(panel.dw_1.rowCount(), 2) << "all of this customer";
+    type(panel.uo_1.sle_codigo, "019999\n");
+    EXPECT_EQ(panel.dw_1.rowCount(), 0) << "nobody's, and not everybody's";
     press(Key::F4);
     click(panel.rb_2);
     press(Key::F2);
@@ -206,7 +208,7 @@ TEST(Billing, CorrectsADeliveryNoteWithItsSaleAndTheStock) {
     auto &panel = list();
     press(Key::Down);
     click(panel.cb_1);
-    edit(panel.dw_detalle, 3, "fra_det_fradet_cantidad", "4");
+    keys("\n\n4");                               // down the column
     edit(panel.dw_detalle, 3, "pvp", "10,89");
     EXPECT_EQ(panel.dw_detalle.item(3, "fra_det_fradet_importe"), 36);
     answerMessage(3, "cambios sin guardar");     // stays

@@ -221,6 +221,9 @@ TEST(Accounting, TakesWhatIsTicked) {
     click(w.cbx_1);
     press(Key::F2);
     EXPECT_EQ(w.dw_listaventas.rowCount(), 1) << "María's alone";
+    type(w.uo_cliente.sle_codigo, "019999");
+    press(Key::F2);
+    EXPECT_EQ(w.dw_listaventas.rowCount(), 0);
 }
 
 TEST(Accounting, IsDoneOnceByTwoComputers) {

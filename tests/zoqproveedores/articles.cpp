@@ -32,6 +32,9 @@ TEST(SupplierArticles, KeepReferencesAndPrices) {
                           " WHERE proa_pk = 1"), "6.000 100.00");
     press(Key::F4);
     EXPECT_EQ(page.dw_3.rowCount(), 0);
+    type(page.uo_3.sle_codigo, "99");
+    press(Key::F2);
+    EXPECT_EQ(page.dw_3.rowCount(), 0);
 }
 
 TEST(SupplierArticles, GetLabelsAndAnOrder) {

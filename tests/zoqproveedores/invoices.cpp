@@ -165,7 +165,10 @@ TEST_F(SupplierInvoices, AreFoundAndListedOnPaper) {
     press(Key::F2);
     EXPECT_EQ(page.dw_1.rowCount() + page.dw_detalle.rowCount(), 0);
     page.em_desde.setDate(QDate(2026, 1, 15));
-    type(page.uo_1.sle_codigo, "2");
+    type(page.uo_1.sle_codigo, "29");
+    press(Key::F2);
+    EXPECT_EQ(page.dw_1.rowCount(), 0) << "of nobody";
+    type(page.uo_1.sle_codigo, "\b");
     press(Key::F2);
     click(page.cb_4);
     const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();

@@ -46,7 +46,7 @@ long w_listado_articulos::key(Key tecla, Modifiers) {
 void w_listado_articulos::f_leer() {
     const auto [desde, hasta] = f_periodo();
     Where filtro = Where().given("articulos.tempo_pk = ?", uo_6.f_get_data()).given("articulos.famart_pk = ?", uo_2.f_get_data());
-    if (!uo_1.sle_codigo.text().isEmpty()) filtro.add("pro_articulo.pro_pk = ?", uo_1.get_pk());
+    filtro.add(uo_1.f_filtro("pro_articulo.pro_pk = ?"));
     if (cbx_1.checked()) filtro.add("art_modificado = 1");
     if (ddlb_1.selected() > 1 && !em_stock.text().isEmpty()) filtro.add("art_stock_actual " + ddlb_1.text() + " ?", em_stock.amount());
     ib_agrupado = cbx_2.checked();

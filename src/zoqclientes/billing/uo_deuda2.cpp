@@ -69,8 +69,8 @@ void uo_deuda2::f_filtrar() {
     if (!f_aceptar()) return;
     Where filtro = Where().given("fra_cab.fracab_fecha >= ?", em_desde.date()).given("fra_cab.fracab_fecha <= ?", em_hasta.date())
         .given("ventas_cab.emp_pk = ?", uo_empresa.f_get_data());
-    if (uo_1.il_cliente > 0) filtro.add("clientes.cli_pk = ? AND clientes.cli_alm = ?", uo_1.il_cliente, uo_1.il_almacen);
-    else filtro.add(gnvo_clientes->f_visibles());
+    const Where suyos = uo_1.f_filtro("clientes.cli_pk = ? AND clientes.cli_alm = ?");
+    filtro.add(suyos.isEmpty() ? gnvo_clientes->f_visibles() : suyos);
     if (uo_2.f_get_data() == PENDIENTES) filtro.add("(fra_cab.estfra_pk IN (1, 2) OR fra_cab.fracab_entregado > fra_cab.fracab_importe)");
     else filtro.given("fra_cab.estfra_pk = ?", uo_2.f_get_data());
     if (rb_1.checked() || rb_2.checked()) filtro.add("fra_cab.fracab_tipo = ?", rb_1.checked() ? ALBARAN : FACTURA);
