@@ -100,5 +100,7 @@ void nvo_calclinea::suma(const DataStore &lineas, str_venta &cabecera) {
         cabecera.saldado = smaller(cabecera.deuda, larger(-cabecera.total, 0));
     }
     const Decimal entregado = cabecera.pago + cabecera.vale + cabecera.devolucion + cabecera.tarjeta + cabecera.a_cuenta;
-    cabecera.cambio = (entregado - cabecera.total - cabecera.saldado).round(2);
+    // Money for nothing has paid what was sold before
+    const bool pago = cabecera.consulta > 0 && cabecera.total == 0;
+    cabecera.cambio = pago ? Decimal(0) : (entregado - cabecera.total - cabecera.saldado).round(2);
 }

@@ -166,6 +166,7 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
     bool stock_completo = true;
     const Saved guardada = sqlca.save([&] {
         if (const int aviso = f_impedimento(cabecera)) return aviso;
+        if (!cabecera.en_papel && !gnvo_caja->f_sigue_abierta()) return SIN_CAJA;                // before it takes a number
         if (pago_de_apartada && sqlca.value("SELECT fracab_entregado FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
                                             " WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", cabecera.il_ven_pk,
                                             gi_almacen) != cabecera.a_cuenta) return APARTADA_CAMBIADA;

@@ -185,7 +185,8 @@ long w_ventas::key(Key tecla, Modifiers con) {
         iralineas();                             // he sells on
     switch (tecla) {
         case Key::PageUp:   return hace([this] { f_consultar(f_venta_siguiente(il_ultima_venta_pk)); });
-        case Key::PageDown: return hace([this] { f_consultar(f_venta_anterior(il_ultima_venta_pk)); });
+        // From a new sale to the last one stored, whoever has stored it
+        case Key::PageDown: return hace([this] { f_consultar(f_venta_anterior(ib_readonly() ? il_ultima_venta_pk : LONG_MAX)); });
         case Key::Esc:
             if (ib_dto_linea_activado && dw_ventadetalle.hasFocus()) return hace([this] { f_dejar_precio(); });
             if (apartada() || d_numventa.enabled()) return hace([this] { f_nueva_venta(); });        // nothing comes back after all
@@ -283,12 +284,15 @@ void w_ventas::f_tipoventa(long tipo) {
     st_1.setBackground(tipo == GASTO ? rgb(0, 0, 0) : rgb(255, 255, 255));
 }
 
-/// Its first key parks the sale at hand, or leads to those that wait.
+/// Captions of F5 and F11: they park or reserve the sale in progress, or lead to those that wait.
 void w_ventas::f_comprobar_textos() {
     if (ib_readonly()) return;
-    pb_aparte.setText(idioma->getitem(en_curso() ? mensaje(11517, "F11  Apartar Venta") : mensaje(11516, "F11  Ir a Ventas Apartadas")));
-    cb_posponer.setText(idioma->getitem(en_curso() ? mensaje(11514, " F5   Posponer Venta")
-                                        : mensaje(11515, " F5   Ir a Ventas Pospuestas")));
+    const auto poner = [](Tecla_venta &tecla, Mensaje texto) {
+        tecla.tag = QString("I:%1#").arg(texto.numero);          // for whoever translates the window again
+        tecla.setText(idioma->getitem(texto));
+    };
+    poner(pb_aparte, en_curso() ? mensaje(11517, "F11  Apartar Venta") : mensaje(11516, "F11  Ir a Ventas Apartadas"));
+    poner(cb_posponer, en_curso() ? mensaje(11514, " F5   Posponer Venta") : mensaje(11515, " F5   Ir a Ventas Pospuestas"));
 }
 
 void w_ventas::f_aviso(Mensaje texto, const QString &valor) {
