@@ -223,7 +223,8 @@ CREATE TABLE ventas_cab (
     venca_efectivo   decimal(12,2) DEFAULT 0, -- cash kept (paid less change)
     venca_tarjeta    decimal(12,2) DEFAULT 0, -- paid by card
     venca_comision   decimal(12,2) DEFAULT 0, -- the bank's commission on it
-    venca_dto        decimal(12,2) DEFAULT 0, -- discount on the whole sale
+    venca_dto        decimal(12,2) DEFAULT 0, -- discount on the whole sale, or what the lines' own discounts come to
+    venca_dto_lineas tinyint,                 -- 1 = nothing is taken off the whole, 0 = venca_dto is, null = not said (older programs)
     venca_obs        varchar(255),            -- remarks; the concept of a till movement
     venca_fecha      date,                    -- date
     venca_hora       time,                    -- time

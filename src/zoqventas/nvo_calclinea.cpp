@@ -91,9 +91,9 @@ Decimal nvo_calclinea::f_admitido(const Decimal &dto, const Decimal &margen) {
 
 void nvo_calclinea::suma(const DataStore &lineas, str_venta &cabecera) {
     if (cabecera.consulta < 0) {
-        cabecera.total = lineas.value("total_con_iva").orZero().round(2);
+        cabecera.total = lineas.value("total_con_iva").orZero();
         if (!on(DESCUENTO_GLOBAL) && cabecera.il_ven_pk < 1) {   // that of a reserved sale was agreed then
-            cabecera.descuento = lineas.value("total_descuentos").orZero().round(2);
+            cabecera.descuento = lineas.value("total_descuentos").orZero();
             cabecera.dto_en_lineas = true;
         }
         cabecera.devolucion = 0;

@@ -25,8 +25,9 @@ long nvo_ventas::f_ventas_cab(const str_ventas_cab &datos) {
     fila.set("venca_alm", gi_almacen).set("usu_pk", gv_key).set("venca_fecha", ahora.date()).set("venca_hora", ahora.time())
         .set("emp_pk", datos.emp_pk).set("cli_pk", datos.cliente.pk).set("cli_alm", datos.cliente.alm).set("tipov_pk", datos.tipov_pk)
         .set("venca_importe", datos.importe).set("venca_efectivo", datos.efectivo).set("venca_tarjeta", datos.tarjeta)
-        .set("venca_comision", datos.comision).set("venca_dto", datos.dto).set("venca_valein", datos.valein)
-        .set("venca_valeout", datos.valeout)
+        .set("venca_comision", datos.comision).set("venca_dto", datos.dto)
+        .set("venca_dto_lineas", datos.dto_en_lineas || datos.dto == 0)
+        .set("venca_valein", datos.valein).set("venca_valeout", datos.valeout)
         .set("venca_base", datos.base).set("venca_impiva", datos.impiva).set("venca_imprec", datos.imprec).set("venca_obs", datos.obs);
     const std::pair<const char *, long> claves[] = {
         {"ven_pk", datos.ven_pk}, {"banco_pk", datos.banco_pk}, {"forpa_pk", datos.forpa_pk}, {"pag_term_pk", datos.pag_term_pk},
@@ -69,7 +70,8 @@ long nvo_ventas::setventacab(const str_venta &cabecera, const DataStore &lineas)
         .tipov_pk = cabecera.tipov_pk, .importe = lineas.value("total_con_iva").orZero() - cabecera.devolucion,
         .efectivo = cabecera.cambio > 0 ? larger(cabecera.pago - cabecera.cambio, 0) : cabecera.pago,
         .tarjeta = cabecera.tarjeta, .dto = cabecera.descuento, .valein = cabecera.vale, .valeout = cabecera.valeout,
-        .base = pagado.base, .impiva = pagado.impiva, .imprec = pagado.imprec, .obs = cabecera.obs,
+        .base = pagado.base, .impiva = pagado.impiva, .imprec = pagado.imprec,
+        .dto_en_lineas = cabecera.dto_en_lineas, .obs = cabecera.obs,
     };
     if (cabecera.tarjeta > 0) {
         const bool elegido = on(ELEGIR_BANCO);
@@ -188,11 +190,11 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
 
 // ---- Loading
 
-// Once base and taxes are those of what is paid, they lack such a discount of the amount. Older sales have one unless it is the sum of
-// their lines'.
+// Sales of older programs don't say which discount it is. It is one on the whole where base and taxes lack it of the amount, or where it
+// isn't the sum of the lines' own.
 const char *const nvo_ventas::COLUMNA_DESCUENTO =
-    "if(ifnull(venca_dto, 0) <> 0"
-    " AND (venca_base + ifnull(venca_impiva, 0) + ifnull(venca_imprec, 0) = venca_importe - venca_dto"
+    "if(ifnull(venca_dto, 0) <> 0 AND ifnull(NOT venca_dto_lineas,"
+    " venca_base + ifnull(venca_impiva, 0) + ifnull(venca_imprec, 0) = venca_importe - venca_dto"
     " OR abs(venca_dto - (SELECT ifnull(sum(vendet_imp_unit * vendet_cant * vendet_dto / 100), 0) FROM ventas_det"
     " WHERE ventas_det.ven_pk = ventas_cab.ven_pk AND ventas_det.venca_alm = ventas_cab.venca_alm)) > 0.01), venca_dto, 0)";
 

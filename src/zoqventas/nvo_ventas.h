@@ -31,6 +31,7 @@ struct str_ventas_cab {
     long banco_pk = 0, forpa_pk = 0, pag_term_pk = 0;
     ShopKey factura;
     Decimal importe, efectivo, tarjeta, comision, dto, valein, valeout, base, impiva, imprec;
+    bool dto_en_lineas = false;                  ///< `dto` only tells what the lines have been reduced by
     QString obs;
 };
 

@@ -32,18 +32,18 @@ static bool repreciar(DataStore &lineas, const ShopKey &vendida, const ShopKey &
 
 Decimal nvo_ventas::f_importe_cliente(const ShopKey &vendida, const ShopKey &cliente) {
     DataStore lineas("dw_ventadetalle");
-    if (repreciar(lineas, vendida, cliente)) return lineas.value("total_con_iva").number().round(2);
+    if (repreciar(lineas, vendida, cliente)) return lineas.value("total_con_iva");
     return sqlca.value("SELECT venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm);
 }
 
 /// The new amounts, and by how much what there is to pay has changed. What had been paid stays as it is.
 static Decimal totales(Row cabecera, const DataStore &lineas) {
     const Decimal rebaja = venta->f_descuento_global({cabecera["ven_pk"].toLong(), cabecera["venca_alm"].toLong()});
-    const Decimal antes = cabecera["venca_importe"].orZero(), importe = lineas.value("total_con_iva").number().round(2);
+    const Decimal antes = cabecera["venca_importe"].orZero(), importe = lineas.value("total_con_iva");
     const str_desglose pagado = f_desglosar(lineas, importe - f_a_pagar(importe, rebaja));
     cabecera.set("venca_importe", importe).set("venca_base", pagado.base).set("venca_impiva", pagado.impiva)
         .set("venca_imprec", pagado.imprec);
-    if (rebaja == 0) cabecera.set("venca_dto", lineas.value("total_descuentos"));
+    if (rebaja == 0) cabecera.set("venca_dto", lineas.value("total_descuentos")).set("venca_dto_lineas", 1);
     return f_a_pagar(importe, rebaja) - f_a_pagar(antes, rebaja);
 }
 

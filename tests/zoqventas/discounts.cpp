@@ -17,11 +17,22 @@ TEST(StoredSale, TellsWhatItsDiscountMeans) {
         kernel->f_set_descriptor(DESCUENTO_GLOBAL, c.typed);
         const long sale = sell({.descuento = c.discount, .pago = 100}, {{"2", "1", c.ofLine}});
         if (*c.taxes) sqlca.exec(QString("UPDATE ventas_cab SET %1 WHERE ven_pk = %2").arg(c.taxes).arg(sale));
-        for (const char *today : {"0", "1"}) {
-            kernel->f_set_descriptor(DESCUENTO_GLOBAL, today);
-            EXPECT_EQ(venta->f_descuento_global({sale, 1}), c.onTheWhole) << c.typed << " " << c.ofLine << " " << c.taxes;
+        for (const char *program : {"this", "an older"}) {
+            for (const char *today : {"0", "1"}) {
+                kernel->f_set_descriptor(DESCUENTO_GLOBAL, today);
+                EXPECT_EQ(venta->f_descuento_global({sale, 1}), c.onTheWhole) << program << " " << c.typed << " " << c.ofLine;
+            }
+            sqlca.exec("UPDATE ventas_cab SET venca_dto_lineas = NULL");         // an older program doesn't say it
         }
     }
+}
+
+/// An older program writes what it makes of the lines' discounts.
+TEST(StoredSale, HasNoDiscountOnTheWholeAfterATillOnAnOlderProgramHasCorrectedIt) {
+    kernel->f_set_descriptor(DESCUENTO_GLOBAL, "1");
+    const long sale = sell({.pago = 100}, {{"2", "1", "10"}});
+    sqlca.exec("UPDATE ventas_cab SET venca_dto = 2.5");
+    EXPECT_EQ(venta->f_descuento_global({sale, 1}), 0);
 }
 
 /// A belt for 21.78: the line has its discount of 10 %, or the whole sale one of 2.42.
