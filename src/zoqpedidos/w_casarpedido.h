@@ -36,6 +36,7 @@ public:
     Aceptar       pb_aceptar      {*this, {.at = {3210, 2320, 490, 128}, .tab = 60, .isDefault = false}};
     Cancelar      pb_cancelar     {*this, {.at = {3727, 2320, 490, 128}, .tab = 70}};
 private:
+    bool f_viene_de_almacen(long pl_estado);
     ShopKey pedido;
     Value destino;                               // where it goes as it is stored
 };
