@@ -5,6 +5,7 @@
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqmenu/progreso.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -55,6 +56,14 @@ void nvo_importar::f_lineas(DataStore &archivo, const Columnas &columnas, DataSt
     }
 }
 
+/// Files name no size: where an article has several, nobody knows in which one it has come.
+static bool variasTallas(long articulo, const Value &familia) {
+    if (!on(TALLAS)) return false;
+    return (articulo ? sqlca.value("SELECT count(*) FROM tallas WHERE art_pk = ? AND talla_alm = ? AND talla_activo_sn = 1", articulo,
+                                   gi_almacen)
+                     : sqlca.value("SELECT count(*) FROM tipo_talla WHERE famart_pk = ?", familia)) > 1;
+}
+
 void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
     // Two suppliers may call different things by one reference. Without the same name, too, the user says whether it is the same article.
     long articulo = 0, familia = 0;
@@ -91,8 +100,12 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
         : linea["famart_pk"] > 0 ? 0 : mensaje(459, "Elija primero una familia.");
     const long estado = !articulo ? mensaje(12214, "Artículo nuevo") : !que.pedido ? 0 : pedido.isNull() ? mensaje(10968, "No pedido")
         : igual ? mensaje(10970, "Completo") : mensaje(10969, "Incompleto");
+    const bool sin_talla = !falta && pedido.isNull() && variasTallas(articulo, linea["famart_pk"]);
+    QStringList avisos;
+    if (falta || estado) avisos << idioma->getitem(falta ? falta : estado, parecido);
+    if (sin_talla) avisos << idioma->getitem({15630, "Sin talla hasta que se cuente"});
     linea.set("cantp", pedido).set("preciop", precio).set("error", falta ? 1 : 0).set("estado", estado)
-        .set("aviso", falta || estado ? idioma->getitem(falta ? falta : estado, parecido) : "");
+        .set("aviso", avisos.join(". "));
 }
 
 // ---- Into the stock

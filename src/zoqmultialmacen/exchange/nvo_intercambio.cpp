@@ -105,6 +105,10 @@ static void sumar(const str_lado &en, const Filas &articulos) {
                   " art_acceso = art_acceso WHERE :estas AND EXISTS (SELECT * " + suyas + ')', articulo, articulos).hacer();
 }
 
+bool nvo_intercambio::f_bajar_ventas_cab(const std::function<bool(int)> &pf_sigue) {
+    return f_copiar({str_tabla::BAJA, "ventas_cab", {11789, 11790, 11791}, {.cuales = "venca_alm = :aqui"}}, pf_sigue);
+}
+
 bool nvo_intercambio::f_actualizar_stock() {
     for (const str_lado *lado : {&tienda, &centro}) {
         if (!porTallas(lado->bd)) continue;

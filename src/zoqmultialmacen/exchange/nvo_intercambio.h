@@ -19,6 +19,8 @@ public:
     bool f_olvidar_reabiertas();                 ///< the centre drops sales that this shop has reopened, until they are sent again
     /// After each lot `pf_sigue` hears how much is done, in percent, and says whether to go on. False when it didn't come to an end.
     bool f_copiar(const str_tabla &tabla, const std::function<bool(int)> &pf_sigue);
+    /// The heads of this shop's sales, as they have changed at the centre. An exchange takes them the other way.
+    bool f_bajar_ventas_cab(const std::function<bool(int)> &pf_sigue);
     bool f_actualizar_stock();                   ///< on both sides articles have what their size rows have
     bool f_terminar();                           ///< the shop notes that it has all, and for whom
 private:

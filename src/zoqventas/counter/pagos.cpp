@@ -216,10 +216,14 @@ void w_ventas::f_guardar_venta(Cierre como) {
 
 // ---- The drawer
 
+bool w_ventas::f_numero(Key tecla) {
+    return (tecla >= Key::D0 && tecla <= Key::D9) || (tecla >= Key::Pad0 && tecla <= Key::Pad9);
+}
+
 bool w_ventas::f_abrir_cajon(Key tecla) {
-    const bool fila = tecla >= Key::D0 && tecla <= Key::D9, bloque = tecla >= Key::Pad0 && tecla <= Key::Pad9;
-    if (fila || bloque) dni += QChar('0' + int(tecla) - int(fila ? Key::D0 : Key::Pad0));
-    if (dni.isEmpty() || tecla != Key::Enter) return fila || bloque;
+    const bool cifra = f_numero(tecla);
+    if (cifra) dni += QChar('0' + int(tecla) - int(tecla < Key::Pad0 ? Key::D0 : Key::Pad0));
+    if (dni.isEmpty() || tecla != Key::Enter) return cifra;
     if (std::exchange(dni, "") == uo_1.is_dni.left(8)) gnvo_caja->f_abrir_cajon();
     return true;
 }
