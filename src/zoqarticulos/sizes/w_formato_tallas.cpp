@@ -1,7 +1,9 @@
+#include "datawindow/layout.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqprint/papel.h"
+#include <map>
 
 namespace {
 
@@ -39,6 +41,15 @@ line(name=l_1 band=trailer.1 x1=0 y1=84 x2=%3 y2=84)%4)srd")
         .arg(argumentos, cantidades, QString::number(std::max(3650L, 1025 + 175 * tallas)), columnas);
 }
 
+/// The name of that layout, under which paper finds it, too.
+static QString enlistado(long tallas) {
+    static std::map<long, QByteArray> textos;
+    const QString nombre = QString("dw_formato_tallas%1").arg(tallas);
+    if (const auto [suyo, nuevo] = textos.try_emplace(tallas, formato(tallas).toUtf8()); nuevo)
+        Layout::enlist(qPrintable(nombre), suyo->second.constData(), size_t(suyo->second.size()));
+    return nombre;
+}
+
 /// The stock of an article, sizes across and colours and warehouses down.
 class w_formato_tallas : public w_raiz {
 public:
@@ -61,7 +72,7 @@ public:
                                    " LEFT JOIN tipo_talla USING (tipta_pk) GROUP BY 1");
         tallas.retrieve({}, Where().add("art_pk = ?", articulo).orderBy("orden"));
         for (const Row talla : tallas) valores << talla["talla"];
-        dw_1.create(formato(tallas.rowCount()));
+        dw_1.setLayout(enlistado(tallas.rowCount()));
         w_raiz::open();
         dw_1.retrieve(valores);
     }
