@@ -153,7 +153,8 @@ bool nvo_exportar::f_asiento_venta(const Row &cabecera, QList<str_desglose> tipo
     Asiento asiento {
         .documento = "VENTA N. ", .numero = cabecera["ven_pk"], .fecha = cabecera["venca_fecha"].date(), .factura = cabecera["fracab_num"]};
     const QString cliente = asientos.f_dame_cuenta_contaplus_cliente({cabecera["cli_pk"].toLong(), cabecera["cli_alm"].toLong()});
-    f_desglosar_guardada(tipos, cabecera["descuento"], {.base = cabecera["base"], .impiva = cabecera["impiva"], .imprec = cabecera["imprec"]});
+    f_desglosar_guardada(tipos, cabecera["descuento"],
+                         {.base = cabecera["base"], .impiva = cabecera["impiva"], .imprec = cabecera["imprec"]});
     f_vendido(asiento, cliente, tipos);
     asiento.fecha = cabecera["cobrada_el"].date();               // before it was sold, where it got another customer's invoice since
     f_cobrado(asiento, cliente, cabecera);
