@@ -123,6 +123,7 @@ void nvo_exportar::f_exportar_ventas(const str_exportacion &que) {
     DataStore cabeceras, lineas("ds_iva_venta_ra");
     cabeceras.createFromStatement(QString(
         "SELECT ventas_cab.ven_pk, ventas_cab.venca_alm, cli_pk, cli_alm, tipov_pk, venca_fecha, banco_pk, fracab_num, venca_sinc_conta,"
+        " ifnull(venca_base, 0) AS base, ifnull(venca_impiva, 0) AS impiva, ifnull(venca_imprec, 0) AS imprec,"
         " ifnull(venca_efectivo, 0) AS efectivo, ifnull(venca_tarjeta, 0) AS tarjeta,"
         " abs(ifnull(venca_valein, 0)) AS valein, abs(ifnull(venca_valeout, 0)) AS valeout, %1 AS descuento,"
         " (SELECT max(cajad_importe) FROM caja_det"
@@ -152,7 +153,8 @@ bool nvo_exportar::f_asiento_venta(const Row &cabecera, QList<str_desglose> tipo
     Asiento asiento {
         .documento = "VENTA N. ", .numero = cabecera["ven_pk"], .fecha = cabecera["venca_fecha"].date(), .factura = cabecera["fracab_num"]};
     const QString cliente = asientos.f_dame_cuenta_contaplus_cliente({cabecera["cli_pk"].toLong(), cabecera["cli_alm"].toLong()});
-    f_desglosar_guardada(tipos, cabecera["descuento"]);
+    f_desglosar_guardada(tipos, cabecera["descuento"],
+                         {.base = cabecera["base"], .impiva = cabecera["impiva"], .imprec = cabecera["imprec"]});
     f_vendido(asiento, cliente, tipos);
     asiento.fecha = cabecera["cobrada_el"].date();               // before it was sold, where it got another customer's invoice since
     f_cobrado(asiento, cliente, cabecera);

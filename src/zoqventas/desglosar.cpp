@@ -23,10 +23,25 @@ void f_desglosar(QList<str_desglose> &tipos, const Decimal &descuento) {
     }
 }
 
-void f_desglosar_guardada(QList<str_desglose> &tipos, const Decimal &descuento) {
+static const QList<Decimal str_desglose::*> PARTES {&str_desglose::base, &str_desglose::impiva, &str_desglose::imprec};
+
+void f_desglosar_guardada(QList<str_desglose> &tipos, const Decimal &descuento, const str_desglose &guardada) {
     Decimal importe;
     for (const str_desglose &tipo : tipos) importe += tipo.importe;
     f_desglosar(tipos, importe - f_a_pagar(importe, descuento));
+
+    str_desglose ahora;
+    str_desglose *mayor = nullptr;               // takes the cents
+    for (str_desglose &tipo : tipos) {
+        for (const auto parte : PARTES) ahora.*parte += tipo.*parte;
+        if (!mayor || tipo.impiva.abs() > mayor->impiva.abs()) mayor = &tipo;
+    }
+    const auto pagado = [](const str_desglose &suma) { return suma.base + suma.impiva + suma.imprec; };
+    // Sales of older programs may have anything there
+    const bool por_redondeo = (guardada.base - ahora.base).abs() < Decimal("0.05");
+    if (!mayor || !por_redondeo || pagado(guardada) != pagado(ahora)) return;
+    if (descuento != 0) mayor->dto -= guardada.base - ahora.base;
+    for (const auto parte : PARTES) mayor->*parte += guardada.*parte - ahora.*parte;
 }
 
 str_desglose f_desglosar(const DataStore &lineas, const Decimal &descuento) {

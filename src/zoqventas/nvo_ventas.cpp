@@ -215,7 +215,11 @@ QList<str_desglose> nvo_ventas::f_desglose(const ShopKey &vendida) {
     for (const Row tipo : lineas)
         tipos << str_desglose {.iva = tipo["iva"], .requiv = tipo["requiv"], .importe = tipo["importe"].orZero(),
                                .vendido = tipo["vendido"].orZero()};
-    f_desglosar_guardada(tipos, f_descuento_global(vendida));
+    str_desglose guardada;
+    (void)sqlca.select("SELECT ifnull(venca_base, 0), ifnull(venca_impiva, 0), ifnull(venca_imprec, 0) FROM ventas_cab"
+                       " WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
+        .into(guardada.base, guardada.impiva, guardada.imprec);
+    f_desglosar_guardada(tipos, f_descuento_global(vendida), guardada);
     return tipos;
 }
 

@@ -90,6 +90,17 @@ TEST(Taxes, AreThoseOfWhatWasPaid) {
     EXPECT_EQ(apart({rate("10", "0", "1.1"), rate("21", "0", "-12.1", "12.1")}, "1.32"), "0.9 0.09 0 0.1, -11 -2.31 0 1");
 }
 
+TEST(Taxes, OfWhatWasIssuedStayAsTheyWere) {
+    const long sale = sell({.pago = 50}, {{"00002", "1"}, {"00003", "1"}});
+    const auto taxes = [&] { return venta->f_desglose_iva({sale, 1}).join(", "); };
+    const QString today = taxes();
+    sqlca.exec("UPDATE ventas_cab SET venca_base = venca_base + 0.01, venca_impiva = venca_impiva - 0.01");      // rounded otherwise then
+    EXPECT_EQ(today, "10 % IVA de 1,00  0,10, 21 % IVA de 20,00  4,20");
+    EXPECT_EQ(taxes(), "10 % IVA de 1,00  0,10, 21 % IVA de 20,01  4,19");
+    sqlca.exec("UPDATE ventas_cab SET venca_base = venca_importe, venca_impiva = 0");
+    EXPECT_EQ(taxes(), today) << "an older program has stored anything";
+}
+
 TEST(StoredSale, GivesBackExactlyWhatWasPaidHoweverOftenItComesBack) {
     kernel->f_set_descriptor(DESCUENTO_GLOBAL, "1");
     const auto back = [](long sale, const Decimal &most) {       // so many of each line
