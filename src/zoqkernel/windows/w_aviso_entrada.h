@@ -1,17 +1,18 @@
 #pragma once
 #include "values/text.h"
+#include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 /// What somebody should know once he has logged in, with a button that leads there.
 class w_aviso_entrada : public w_raiz {
 public:
-    /// Whoever scans sells: the counter gets the code from its first digit on, and stands in front from then on.
+    /// Whoever scans sells: the counter gets the code from its first character on, and stands in front from then on.
     long key(Key tecla, Modifiers con) override {
         Window *venta = opened("w_ventas");
-        const int cifra = int(tecla) - int(tecla >= Key::Pad0 && tecla <= Key::Pad9 ? Key::Pad0 : Key::D0);
-        if (!venta || con != Modifiers::None || cifra < 0 || cifra > 9) return 0;
+        const QString letra = nvo_lector::f_letra(tecla);
+        if (!venta || letra.isEmpty() || isDown(Key::Ctrl)) return 0;
         venta->toFront();
-        venta->type(tecla, QString::number(cifra));
+        venta->type(tecla, letra, con);
         return 1;
     }
 

@@ -28,7 +28,7 @@ void w_ventas::recalcula() {
     cabecera.tarjeta = tarjeta.amount();
     cal->suma(dw_ventadetalle, cabecera);
     if (!cabecera.dto_en_lineas && !ib_readonly()) {                // never more than there is to pay
-        const bool porcentual = ib_descuento_porcentual && !apartada();
+        const bool porcentual = ib_descuento_porcentual && !cabecera.apartada();
         const Decimal escrito = porcentual ? (cabecera.total * em_descuento_porcentual.amount() / 100).round(2) : descuento.amount();
         cabecera.descuento = smaller(escrito, larger(cabecera.total, 0));
     }
@@ -181,7 +181,7 @@ bool w_ventas::f_responder(nvo_cobro &cobro, const Pregunta &falta) {
 
 void w_ventas::f_guardar_venta(Cierre como) {
     f_leer();
-    if (!cabecera.devuelta) cabecera.datos_documento = datos_documento;
+    if (!cabecera.con_documento()) cabecera.datos_documento = datos_documento;
     nvo_cobro cobro(cabecera, dw_ventadetalle, como);
     while (const Pregunta falta = cobro.f_falta())
         if (!f_responder(cobro, falta)) return;

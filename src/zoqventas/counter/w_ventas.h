@@ -94,9 +94,7 @@ public:
     void f_otro_numero(const QString &aviso);
     void f_fin_devolucion();
 
-    bool ib_readonly() const { return cabecera.consulta > 0; }   ///< a stored sale is looked at
-    bool apartada() const { return cabecera.il_ven_pk > 0; }     ///< a reserved sale is being paid: its lines are as agreed
-    bool marcando() const { return cabecera.il_tipo_devolucion != str_venta::Ninguna; }          ///< F7 chooses what comes back, until F8
+    bool ib_readonly() const { return cabecera.consultada(); }
     bool en_curso() const { return !ib_readonly() && dw_ventadetalle.rowCount() > 0; }
 
     str_venta cabecera;

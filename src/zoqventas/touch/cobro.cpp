@@ -111,7 +111,7 @@ void w_ventas_tactil::f_especiales() {
         if (!f_anotar([=, this] { while (cabecera.il_ultima_linea == vista && lineas.rowCount() > 0) f_quitar(1); })) return;
         if (en_curso()) return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});
         f_imprimir_pedido();
-        invo_log.f_add_log(cerrada.il_reabierta ? QString("ANULO Ticket Reabierto [%1]").arg(cerrada.il_reabierta)
+        invo_log.f_add_log(cerrada.reabierta() ? QString("ANULO Ticket Reabierto [%1]").arg(cerrada.il_reabierta)
                            : QString("ANULO Ticket [%1]").arg(cerrada.il_temporal));
         f_nuevo();
         f_devolver(cerrada.pago);

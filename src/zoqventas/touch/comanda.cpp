@@ -31,10 +31,10 @@ bool w_ventas_tactil::f_anotar(const std::function<void()> &cambio) {
         cambio();
         return f_guardar_comanda();
     };
-    long aviso = antes.il_temporal < 1 && f_ticket_de(antes.mesa) ? Cambiado : intentar();
+    long aviso = !antes.aparcada() && f_ticket_de(antes.mesa) ? Cambiado : intentar();
     while (aviso == Cambiado) {
         pedido.deleteRows(retirados + 1, pedido.rowCount());
-        aviso = f_cargar_comanda(antes.il_temporal > 0 ? antes.il_temporal : f_ticket_de(antes.mesa));
+        aviso = f_cargar_comanda(antes.aparcada() ? antes.il_temporal : f_ticket_de(antes.mesa));
         if (!aviso) aviso = intentar();
     }
     if (aviso == Cerrado) f_nuevo(antes.mesa);
