@@ -91,6 +91,8 @@ static void addTexts(Connection &shop) {
               " FROM multileng AS texto JOIN idi_idioma AS idioma WHERE texto.idi_pk = 1");
 }
 
+static const QString stopped = "The database server stopped while it was bringing the shop up to date. Start again: it goes on from there";
+
 QString bringNews(const ConnectionData &data) {
     Connection shop;
     if (!shop.connect(data)) return shop.error().text;
@@ -106,6 +108,7 @@ QString bringNews(const ConnectionData &data) {
     for (const QString &change : own) {
         if (had.contains(change)) continue;
         const Ended changed = runScript("change", change, data);
+        if (!changed && !shop.connected()) return stopped;
         if (!changed) return QString("The shop's database could not be brought up to date by %1: %2").arg(change, changed.errors.trimmed());
     }
     const Saved saved = shop.save([&] {          // what open tills write to, settings and counters, is locked last
@@ -114,5 +117,6 @@ QString bringNews(const ConnectionData &data) {
         addSettings(shop);
         shop.exec(contents("counters.sql"));
     });
+    if (!saved && !shop.connected()) return stopped;
     return saved ? "" : saved.error.text;
 }

@@ -23,6 +23,12 @@ Row &Row::set(QAnyStringView column, const Value &value) {
     return *this;
 }
 
+/// After a layout that could not be read. One that was there before stays.
+QString DataStore::Inside::kept(const std::exception &error) {
+    unread = unread || layout->name.isEmpty();
+    return QString::fromUtf8(error.what());
+}
+
 DataStore::DataStore(const QString &layout) : in(std::make_unique<Inside>(*this)) {
     in->use(std::make_shared<Layout>());
     if (!layout.isEmpty()) setLayout(layout);
@@ -36,6 +42,7 @@ void DataStore::Inside::use(Layout::Ptr other) {
     Expression ownFilter = other->filter.isEmpty() ? Expression() : Expression(other->filter, *other);
     std::vector<SortBy> ownSort = sortBy(other->sort, *other);   // whatever is wrong throws before anything has changed
     layout = other;
+    unread = false;
     columns = layout->columns;
     connection = &sqlca;
     statement.clear();
@@ -65,6 +72,7 @@ bool DataStore::setLayout(const QString &name) {
         in->fault(QString::fromUtf8(error.what()));
     }
     in->use(std::make_shared<Layout>());
+    in->unread = true;
     return false;
 }
 
@@ -73,7 +81,7 @@ QString DataStore::create(const QString &text) {
         in->use(Layout::read(text, "layout", *in->connection));
         return "";
     } catch (const std::runtime_error &error) {
-        return QString::fromUtf8(error.what());
+        return in->kept(error);
     }
 }
 
@@ -82,7 +90,7 @@ QString DataStore::createFromStatement(const QString &select) {
         in->use(Layout::ofStatement(select, *in->connection));
         return "";
     } catch (const std::runtime_error &error) {
-        return QString::fromUtf8(error.what());
+        return in->kept(error);
     }
 }
 

@@ -291,10 +291,18 @@ private:
     QString token;                               // names in lower case, texts without quotes
     qsizetype start = 0, at = 0;
 
+    // Each bracket, sign and operator takes room on the stack, here and whenever the expression is worked out. Shops' files bring any text.
+    int depth = 0, joined = 0;
+    struct Deeper {
+        explicit Deeper(Reader &reader) : in(reader) { if (++in.depth > 200) in.fail("Less in one another"); }
+        ~Deeper() { --in.depth; }
+        Reader &in;
+    };
+
     [[noreturn]] void fail(const QString &expected) const {
         const QString found = kind == End ? QString("the end") : "\"" + text.mid(start, 20) + "\"";
         throw ExpressionError(QString("%1 expected instead of %2 (character %3) in: %4").arg(expected, found).arg(start + 1)
-                              .arg(text).toStdString());
+                              .arg(text.left(300)).toStdString());
     }
 
     void next() {
@@ -359,6 +367,7 @@ private:
 
     /// A value and the operators behind it that bind at least this close.
     Node from(int rank) {
+        const Deeper here(*this);
         Node left = rank <= Not && take("not") ? opposed(from(Not)) : signedValue();
         for (;;) {
             const bool denied = rank <= Comparison && take("not");
@@ -367,6 +376,7 @@ private:
             if (rank <= Comparison && take("in")) {
                 left = among(std::move(left));
             } else if (o != std::end(operators)) {
+                if (++joined > 2000) fail("The end");
                 next();
                 left = over({.decide = o->decide, .work = plainly, .holds = o->holds, .plain = o->plain}, std::move(left),
                             from(o->rank + 1));
@@ -388,6 +398,7 @@ private:
     }
 
     Node signedValue() {
+        const Deeper here(*this);
         if (take("-")) return over({.work = plainly, .plain = opposite}, signedValue());
         take("+");
         return value();

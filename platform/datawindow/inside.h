@@ -31,6 +31,7 @@ private:
 struct DataStore::Inside {
     DataStore &store;
     Layout::Ptr layout;
+    bool unread = false;                         ///< the one that was asked for: without its columns nothing is read or written
     QList<LayoutColumn> columns;                 ///< the layout's, with this store's own changes
     Connection *connection = &sqlca;
     QString statement;                           ///< in place of the layout's
@@ -49,6 +50,7 @@ struct DataStore::Inside {
     Expression filter;
 
     void use(Layout::Ptr layout);                ///< and forget everything about the one before
+    QString kept(const std::exception &error);
     void clear();                                ///< the rows
     bool select(const Where &where);
     void fill(class Cursor &rows);

@@ -255,13 +255,16 @@ void LayoutReader::readComputed(const QList<LayoutText> &elements) {
         if (const LayoutText *item = texts[i]->find("expression")) layout->computed[i].value = expression(*item);
 
     QList<char> state(texts.size(), 0);          // 1: being followed, 2: sound
+    int depth = 0;
     const std::function<void(qsizetype)> follow = [&](qsizetype i) {
         if (state[i] == 1) fail(texts[i]->line, layout->computed[i].name + " refers to itself; another expression expected");
         if (state[i]) return;
+        if (++depth > 100) fail(texts[i]->line, "fewer fields that refer to one another expected");
         state[i] = 1;
         for (int field : layout->computed[i].value.fields())
             if (field >= layout->columns.size()) follow(field - layout->columns.size());
         state[i] = 2;
+        --depth;
     };
     for (qsizetype i = 0; i < texts.size(); i++) follow(i);
 }
@@ -377,7 +380,7 @@ void LayoutReader::readEdit(LayoutObject &o, const LayoutText &element) const {
     o.readOnly = is("edit.displayonly");
     o.upper = element.get("edit.case").compare("upper", Qt::CaseInsensitive) == 0;
     o.spin = is("editmask.spin");
-    const QString range = element.get("editmask.spinrange");
+    const QString range = element.get("editmask.spinrange", "0~");
     o.spinFrom = numberInLayout(range.section('~', 0, 0));
     o.spinTo = numberInLayout(range.section('~', 1, 1));
     o.on = element.get("checkbox.on", "1");

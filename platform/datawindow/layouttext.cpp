@@ -38,6 +38,7 @@ private:
     const QString &text, &file;
     qsizetype at = 0;
     int line = 1;
+    int opened = 0;                              // brackets in one another
 
     QChar peek() const { return at < text.size() ? text[at] : QChar(); }
     void skipBlanks() {
@@ -95,6 +96,7 @@ private:
     QList<LayoutText> items() {
         QList<LayoutText> all;
         const int from = line;
+        if (++opened > 100) fail("less in one another", from);    // the stack has an end
         for (at++;;) {
             skipBlanks();
             if (at >= text.size()) fail("\")\"", from);
@@ -114,6 +116,7 @@ private:
             readValue(item);
             all << item;
         }
+        --opened;
         at++;
         return all;
     }

@@ -2,6 +2,7 @@
 #include "sql/cursor.h"
 #include "sql/statement.h"
 #include "values/text.h"
+#include <errmsg.h>
 #include <mysqld_error.h>
 
 // Retrieving
@@ -110,7 +111,7 @@ long DataStore::retrieve(const QList<Value> &arguments, const Where &where) {
     in->arguments = arguments;
     in->clear();
     const bool asks = !select().isEmpty();
-    bool done = !asks || in->select(where);
+    bool done = !in->unread && (!asks || in->select(where));
     if (!done) in->clear();
     if (const auto nested = done ? in->retrieveReports() : std::nullopt) {
         done = *nested >= 0;
@@ -270,6 +271,8 @@ bool DataStore::update() {
     Connection &connection = this->connection();
     const bool alone = !connection.saving();
     if (alone && !acceptText()) return false;    // it runs events, which have no place inside a save
+    if (in->unread) connection.fail({CR_NO_STMT_METADATA, "the layout of these rows could not be read", ""});
+    if (in->unread) return false;
     if (in->layout->updateTable.isEmpty() || !changedCount()) return true;
     return alone ? bool(connection.save([this] { return in->writeRows() ? 0 : 1; })) : in->writeRows();
 }

@@ -75,6 +75,7 @@ bool Connection::Inside::open() {
     if (mysql_real_connect(server, socket ? nullptr : host.constData(), user.constData(), password.constData(), database.constData(),
                            unsigned(data.port), socket ? host.constData() : nullptr, CLIENT_FOUND_ROWS)) {
         noticeDeadLine(mysql_get_socket(server));
+        lines.insert(mysql_get_socket(server), this);
         return true;
     }
     error = {int(mysql_errno(server)), QString::fromUtf8(mysql_error(server)), {}};
@@ -84,6 +85,7 @@ bool Connection::Inside::open() {
 
 void Connection::Inside::close() {
     ready.clear();
+    lines.removeIf([this](const auto &line) { return line.value() == this; });
     if (server) mysql_close(server);
     server = nullptr;
 }
@@ -216,13 +218,17 @@ std::unique_ptr<Prepared> Connection::Inside::execute(const QString &statement, 
     if (saving && firstWord(statement).is("insert") && std::none_of(inserts.begin(), inserts.end(), same))
         inserts.append({statement, values});
 
+    return reach(statement, [&] { return attempt(statement, values); });
+}
+
+std::unique_ptr<Prepared> Connection::Inside::reach(const QString &statement, const std::function<std::unique_ptr<Prepared>()> &attempt) {
     error = {CR_SERVER_GONE_ERROR, "the connection broke", {}};
     if (saving ? alive() : reopen(shortPatience())) {
-        if (auto done = attempt(statement, values)) return done;
+        if (auto done = attempt()) return done;
         const bool otherColumns = error.code == CR_NEW_STMT_METADATA;                // its table was altered since it was prepared
         const bool broken = !saving && isLost(error.code);
         if (isRead(statement) && (otherColumns || (broken && reopen(shortPatience()))))
-            if (auto done = attempt(statement, values)) return done;
+            if (auto done = attempt()) return done;
     }
     fail({error.code, error.text, statement});
     return {};

@@ -197,12 +197,8 @@ Value Cursor::value(int column) const {
 }
 
 QList<ResultColumn> Connection::describe(const QString &statement) {
-    in->error = {};
-    auto prepared = in->reopen({}) ? in->prepare(statement) : nullptr;
-    if (!prepared) {
-        in->fail({in->error.code, in->error.text, statement});
-        return {};
-    }
+    auto prepared = in->reach(statement, [&] { return in->prepare(statement); });
+    if (!prepared) return {};
     const auto columns = prepared->columns();
     in->keep(std::move(prepared));
     return columns;

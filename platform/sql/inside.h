@@ -2,6 +2,7 @@
 #include "sql/cursor.h"
 #include <QCache>
 #include <QDeadlineTimer>
+#include <QHash>
 #include <mysql.h>
 
 /// A statement that the server has prepared.
@@ -33,12 +34,17 @@ struct Connection::Inside {
     bool alive() const;                          ///< false too when the server has hung up since the last statement
     bool reopen(const QDeadlineTimer &patience); ///< when it isn't alive; a server that is just starting gets its time
     QDeadlineTimer shortPatience() const;        ///< for one that restarts
-    static int awaitAnswer(int socket, char reads, int timeout); ///< waiting.cpp
+    // waiting.cpp
+    static int awaitAnswer(int socket, char reads, int timeout);
+    static inline QHash<int, Inside *> lines;    ///< open connections by their sockets: the client library tells no more when it waits
+    bool serverAnswers() const;                  ///< anybody; it may be busy with this connection's statement
 
     // Statements: null for a failure. Who has read the result hands it to keep().
     std::unique_ptr<Prepared> execute(const QString &statement, const QList<Value> &values);
     std::unique_ptr<Prepared> attempt(const QString &statement, const QList<Value> &values);   ///< once, and tells nobody
     std::unique_ptr<Prepared> prepare(const QString &statement);
+    /// Attempts a statement, and one that changes nothing again where the connection broke.
+    std::unique_ptr<Prepared> reach(const QString &statement, const std::function<std::unique_ptr<Prepared>()> &attempt);
     void keep(std::unique_ptr<Prepared> statement);
     bool command(const char *statement);         ///< START TRANSACTION and its like; tells nobody
     void fail(const SqlError &what);

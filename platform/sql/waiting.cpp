@@ -2,6 +2,7 @@
 #include "sql/inside.h"
 #include "sql/question.h"
 #include <QThread>
+#include <errmsg.h>
 #include <poll.h>
 
 using namespace std::chrono_literals;
@@ -25,7 +26,14 @@ void Waiting::sleep(int milliseconds) {
     tell();
 }
 
-/// The client library's wait: more than 0 when there is something to read.
+bool Connection::Inside::serverAnswers() const {
+    Connection second;
+    second.in->data = data;
+    return second.in->open() || second.in->error.code < CR_MIN_ERROR;            // a refusal is an answer
+}
+
+/// The client library's wait: more than 0 when there is something to read. 0 breaks the line. A slow statement is waited for as long as it
+/// takes, a server that stands still isn't.
 int Connection::Inside::awaitAnswer(int socket, char reads, int timeout) {
     pollfd line {socket, short(reads ? POLLIN : POLLOUT), 0};
     const auto wait = [&](int milliseconds) {
@@ -33,17 +41,26 @@ int Connection::Inside::awaitAnswer(int socket, char reads, int timeout) {
         do ready = poll(&line, 1, milliseconds); while (ready < 0 && errno == EINTR);
         return ready;
     };
+    const auto waitForLong = [&] {
+        constexpr int patience = 5000;
+        for (;;) {
+            if (const int ready = wait(patience)) return ready;
+            const Inside *connection = lines.value(socket);      // none while it is being opened
+            if (!connection || !connection->serverAnswers()) return 0;
+        }
+    };
     if (!asking || !whileAsking) {
         const Waiting now;
         const int quiet = timeout < 0 ? Waiting::quiet() : std::min(Waiting::quiet(), timeout);
         if (const int ready = wait(quiet)) return ready;
         Waiting::tell();
-        return wait(timeout < 0 ? timeout : timeout - quiet);
+        return timeout < 0 ? waitForLong() : wait(timeout - quiet);
     }
     Inside *const me = std::exchange(asking, nullptr);           // what runs meanwhile waits for itself
     bool goesOn = wait(1000) != 0;
     if (!goesOn) try { goesOn = whileAsking([&] { return wait(0) != 0; }); } catch (...) {}      // no error may cross the client library
     if (!goesOn) me->giveUp();
+    const int ready = timeout < 0 ? waitForLong() : wait(timeout);
     asking = me;
-    return wait(timeout);
+    return ready;
 }

@@ -54,16 +54,39 @@ bool copyFile(const QString &from, const QString &to, Existing old) {
     return target.commit();
 }
 
+namespace {
+
+/// The new contents of a file, whole on the disk beside it. They always lie under the same name: what a killed program has left is written
+/// over the next time.
+class Successor {
+public:
+    explicit Successor(const QString &file) : path(file), fresh(file + ".new") {}
+    ~Successor() { QFile::remove(fresh.fileName()); }
+    QString write(const QByteArray &bytes) {     // what was wrong, or ""
+        QFile::remove(fresh.fileName());         // never through a link that somebody has put there
+        const bool whole = fresh.open(QFile::WriteOnly | QFile::NewOnly) && fresh.write(bytes) == bytes.size() && fresh.flush();
+        if (!whole) return fresh.errorString();
+        if (QFileInfo::exists(path)) fresh.setPermissions(QFile::permissions(path));
+        return fsync(fresh.handle()) == 0 ? QString("") : qt_error_string(errno);
+    }
+    QString takePlace() const {
+        return rename(QFile::encodeName(fresh.fileName()), QFile::encodeName(path)) == 0 ? QString("") : qt_error_string(errno);
+    }
+private:
+    const QString path;
+    QFile fresh;
+};
+
+}
+
 std::optional<NotWritten> replaceFiles(const QList<std::pair<QString, QByteArray>> &files) {
-    std::vector<std::unique_ptr<QSaveFile>> written;
+    std::vector<std::unique_ptr<Successor>> written;
     for (const auto &[name, bytes] : files) {
-        QSaveFile &file = *written.emplace_back(std::make_unique<QSaveFile>(diskPath(name)));
-        const bool whole = file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size() && file.flush();
-        if (!whole) return NotWritten {name, file.errorString()};
-        if (fsync(file.handle()) != 0) return NotWritten {name, qt_error_string(errno)};
+        written.push_back(std::make_unique<Successor>(diskPath(name)));
+        if (const QString why = written.back()->write(bytes); !why.isEmpty()) return NotWritten {name, why};
     }
     for (size_t n = 0; n < written.size(); ++n)
-        if (!written[n]->commit()) return NotWritten {files[qsizetype(n)].first, written[n]->errorString()};
+        if (const QString why = written[n]->takePlace(); !why.isEmpty()) return NotWritten {files[qsizetype(n)].first, why};
     return {};
 }
 
@@ -85,6 +108,8 @@ int TextFile::read(QString &line) {
     if (file->atEnd()) return end;
     QByteArray bytes = lines ? file->readLine() : file->read(pieceLength);
     if (bytes.isEmpty()) return error;
+    if (lines && file->atEnd() && bytes.endsWith(endOfText)) bytes.chop(1);
+    if (lines && bytes.isEmpty()) return end;
     if (lines && bytes.endsWith('\n')) bytes.chop(bytes.endsWith("\r\n") ? 2 : 1);
     line = fromCodePage(bytes);
     return int(line.size());

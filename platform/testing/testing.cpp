@@ -1,7 +1,12 @@
 #include "testing/testing.h"
 #include "testing/mouse.h"
 #include "windows/frame.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/events.h"
+#include "windows/toolkit/keys.h"
+#include "windows/toolkit/sizes.h"
+#include "windows/toolkit/state.h"
+#include "windows/toolkit/tester.h"
+#include "windows/toolkit/windows.h"
 #include <QApplication>
 #include <QComboBox>
 #include <QKeyEvent>
@@ -14,9 +19,10 @@
 #include <deque>
 #include <gtest/gtest.h>
 
+using Keys = Toolkit::Keys;
+using Windows = Toolkit::Windows;
+
 // The toolkit's own tests enter here: as if the window system had sent it.
-Q_GUI_EXPORT void qt_handleKeyEvent(QWindow *, QEvent::Type, int key, Qt::KeyboardModifiers, const QString &text, bool autoRepeat,
-                                    ushort count);
 Q_GUI_EXPORT void qt_handleMouseEvent(QWindow *, const QPointF &local, const QPointF &global, Qt::MouseButtons, Qt::MouseButton,
                                       QEvent::Type, Qt::KeyboardModifiers, int time);
 
@@ -46,7 +52,7 @@ public:
     void waiting(Window &dialog) override {
         auto given = std::find_if(dialogs.begin(), dialogs.end(), [&](const Given &g) { return g.window == dialog.name() && g.user; });
         if (given == dialogs.end()) {
-            Toolkit::gone(dialog);
+            Windows::gone(dialog);
             unexpected("the dialog " + dialog.name());
         }
         auto user = given->user;
@@ -55,9 +61,9 @@ public:
             settle();
             user(dialog);
             settle();
-            if (!Toolkit::isOpen(dialog) || !dialog.visible()) return;
+            if (!Toolkit::Events::isOpen(dialog) || !dialog.visible()) return;
             ADD_FAILURE() << qPrintable(dialog.name()) << " was left open";
-            Toolkit::gone(dialog);
+            Windows::gone(dialog);
         });
     }
 
@@ -104,11 +110,11 @@ public:
             for (const QString &fault : std::exchange(faults, {})) ADD_FAILURE() << "an error ended an event: " << qPrintable(fault);
         for (const Given &given : dialogs) ADD_FAILURE() << qPrintable(given.window) << " was not asked";
         for (const Button &button : buttons) ADD_FAILURE() << "no message was answered with " << button.number;
-        for (Window *window : openWindows()) Toolkit::gone(*window);
+        for (Window *window : openWindows()) Windows::gone(*window);
         settle();
         keeps = false;
-        Toolkit::bury();
-        Toolkit::screen = {};
+        Windows::bury();
+        Toolkit::Sizes::screen = {};
         dialogs.clear();
         buttons.clear();
         files.clear();
@@ -139,15 +145,25 @@ const bool listens = [] {
 
 /// Where the keyboard leads: the last dialog, or the active window.
 QWindow *front() {
-    Window *window = Toolkit::active();
-    if (Toolkit::dialog() && (!window || Toolkit::blocked(*window))) window = Toolkit::dialog();
+    Window *window = Windows::active();
+    if (Windows::dialog() && (!window || Windows::blocked(*window))) window = Windows::dialog();
     if (!window) throw Fault("no window is open");
     return Toolkit::widget(*window)->window()->windowHandle();
 }
 
+quint64 struck = 0;                              // the keyboard's clock, in milliseconds
+
+std::unique_ptr<QKeyEvent> keyEvent(QEvent::Type type, int code, const QString &text, Qt::KeyboardModifiers with, bool again = false) {
+    auto event = std::make_unique<QKeyEvent>(type, code, with, text, again);
+    event->setTimestamp(struck);
+    return event;
+}
+
 void strike(int code, const QString &text, Qt::KeyboardModifiers with) {
-    qt_handleKeyEvent(front(), QEvent::KeyPress, code, with, text, false, 1);
-    if (Toolkit::active() || Toolkit::dialog()) qt_handleKeyEvent(front(), QEvent::KeyRelease, code, with, text, false, 1);
+    struck += 100;                               // faster is a scanner
+    QCoreApplication::sendEvent(front(), keyEvent(QEvent::KeyPress, code, text, with).get());
+    if (Windows::active() || Windows::dialog())
+        QCoreApplication::sendEvent(front(), keyEvent(QEvent::KeyRelease, code, text, with).get());
     settle();
 }
 
@@ -182,7 +198,7 @@ static void reach(QWidget &widget, QPoint at) {
 static void button(QWidget &widget, QPoint at, QEvent::Type type, Modifiers with = Modifiers::None) {
     const QPoint place = widget.mapToGlobal(at);
     QWidget *top = widget.window();
-    if (!top->isVisible() && Toolkit::active()) top = Toolkit::widget(*Toolkit::active())->window();
+    if (!top->isVisible() && Windows::active()) top = Toolkit::widget(*Windows::active())->window();
     const QPoint local = top->mapFromGlobal(place);
     const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton;
     const Qt::MouseButton moved = type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton;
@@ -220,12 +236,12 @@ static void click(Control &control, bool twice) {
 
 void settle() {
     for (int calm = 0; calm < 2; ++calm) QCoreApplication::processEvents();
-    Window *front = QGuiApplication::platformName() == "offscreen" ? nullptr : Toolkit::active();      // a window manager takes its time
+    Window *front = QGuiApplication::platformName() == "offscreen" ? nullptr : Windows::active(); // a window manager takes its time
     for (int n = 0; n < 100 && front && front->visible() && !Toolkit::widget(*front)->isActiveWindow(); ++n) {
         QThread::msleep(2);
         QCoreApplication::processEvents();
     }
-    if (Toolkit::dialog()) Toolkit::of(*Toolkit::dialog()).noticed = true;  // the user looks before typing on
+    if (Windows::dialog()) Toolkit::of(*Windows::dialog()).noticed = true;       // the user looks before typing on
 }
 
 void click(Control &control) { click(control, false); }
@@ -246,35 +262,31 @@ void type(Control &control, const QString &text) {
 
 void press(Key key, Modifiers modifiers) {
     bool pad = key >= Key::Pad0 && key <= Key::PadDivide;
-    strike(Toolkit::code(key), pad ? QString("0123456789*+ -./"[int(key) - int(Key::Pad0)]) : QString(),
+    strike(Keys::code(key), pad ? QString("0123456789*+ -./"[int(key) - int(Key::Pad0)]) : QString(),
            pressedWith(modifiers).setFlag(Qt::KeypadModifier, pad));
 }
 void repeat(Key key, int times) {
     while (times--) {
-        QThread::msleep(20);                     // faster is a scanner
-        qt_handleKeyEvent(front(), QEvent::KeyPress, Toolkit::code(key), Qt::NoModifier, {}, true, 1);
+        struck += 20;                            // faster is a scanner
+        QCoreApplication::sendEvent(front(), keyEvent(QEvent::KeyPress, Keys::code(key), {}, Qt::NoModifier, true).get());
         settle();
     }
 }
 void pressAlt(Key key) {
     const bool letter = key >= Key::A && key <= Key::Z;          // which the screen sends along
-    strike(Toolkit::code(key), letter ? QString(QChar(int(key))).toLower() : QString(), Qt::AltModifier);
+    strike(Keys::code(key), letter ? QString(QChar(int(key))).toLower() : QString(), Qt::AltModifier);
 }
 
 void scan(const QString &code) {
-    static quint64 struck = 1ull << 40;          // later than any key that was typed
     struck += 1000;
     QWindow *window = front();
     for (QChar c : code + '\n') {
         Character key = keyFor(c);
         ++struck;
-        for (auto type : {QEvent::KeyPress, QEvent::KeyRelease}) {
-            auto *event = new QKeyEvent(type, key.code, Qt::NoModifier, key.text);
-            event->setTimestamp(struck);
-            QCoreApplication::postEvent(window, event);
-        }
+        for (auto type : {QEvent::KeyPress, QEvent::KeyRelease})
+            QCoreApplication::postEvent(window, keyEvent(type, key.code, key.text, Qt::NoModifier).release());
     }
-    if (!Toolkit::level) settle();
+    if (!Toolkit::Events::level) settle();
 }
 
 void choose(ListControl &list, int number) {
@@ -321,4 +333,4 @@ bool savePicture(Window &window, const QString &file) {
     return Toolkit::of(window).outer()->grab().save(file);
 }
 
-void screenSize(int width, int height) { Toolkit::screen = {width, height}; }
+void screenSize(int width, int height) { Toolkit::Sizes::screen = {width, height}; }

@@ -1,7 +1,8 @@
 #include "datawindow/pictures.h"
 #include "windows/controls.h"
 #include "windows/look.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/focus.h"
+#include "windows/toolkit/state.h"
 #include <QCheckBox>
 #include <QMouseEvent>
 #include <QPainter>
@@ -112,7 +113,7 @@ PushButton &push(QWidget *widget) { return *static_cast<PushButton *>(widget); }
 CommandButton::CommandButton(Container &host, const Face &face) : Control(host, new PushButton(*this)) {
     push(widget).setAutoDefault(true);                           // Enter presses the button that has the focus
     QObject::connect(&push(widget), &QPushButton::clicked, widget, [this] {
-        const bool tooEarly = defaults && !hasFocus() && Toolkit::takesFocus(*this) && Toolkit::of(*window()).kept;      // as with Enter
+        const bool tooEarly = defaults && !hasFocus() && Toolkit::Focus::takesFocus(*this) && Toolkit::of(*window()).kept; // as with Enter
         if (!tooEarly) Toolkit::event(*this, [this] { clicked(); });
     });
     change(face);

@@ -1,6 +1,6 @@
 #include "windows/calmstyle.h"
 #include "windows/look.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/state.h"
 #include <QPainter>
 #include <QStyleFactory>
 #include <QStyleOption>

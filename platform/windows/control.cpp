@@ -1,5 +1,6 @@
 #include "windows/controls.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/focus.h"
+#include "windows/toolkit/state.h"
 #include <QComboBox>
 #include <QHash>
 #include <QLineEdit>
@@ -33,7 +34,7 @@ Control::Control(Container &host, QWidget *w) : parent(host), widget(w), state(n
 Control::~Control() {
     controls().remove(widget);
     std::erase(parent.controls, this);
-    Toolkit::forget(*this);
+    Toolkit::Focus::forget(*this);
     delete widget;
 }
 
@@ -155,7 +156,7 @@ void Control::setPointer(Pointer pointer) {
 void Control::setRedraw(bool on) { Toolkit::redraw(widget, on); }
 void Control::setTip(const QString &text) { widget->setToolTip(text); }
 bool Control::hasFocus() const { return Toolkit::of(*parent.hostWindow()).focus == this; }
-void Control::setFocus() { Toolkit::focus(*this, Qt::OtherFocusReason); }
+void Control::setFocus() { Toolkit::Focus::give(*this, Qt::OtherFocusReason); }
 void Control::toFront() { widget->raise(); }
 
 Control *Toolkit::control(const QObject *widget) {

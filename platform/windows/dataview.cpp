@@ -1,7 +1,7 @@
 #include "windows/dataview.h"
 #include "datawindow/style.h"
 #include "printing/printer.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/state.h"
 #include <QApplication>
 #include <QComboBox>
 #include <QMouseEvent>

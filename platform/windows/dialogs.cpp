@@ -2,7 +2,11 @@
 #include "system/files.h"
 #include "windows/controls.h"
 #include "windows/keypace.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/events.h"
+#include "windows/toolkit/keys.h"
+#include "windows/toolkit/sizes.h"
+#include "windows/toolkit/tester.h"
+#include "windows/toolkit/windows.h"
 #include <QApplication>
 #include <QColorDialog>
 #include <QDir>
@@ -12,6 +16,11 @@
 #include <QRegularExpression>
 #include <QScrollArea>
 #include <QScrollBar>
+
+using Events = Toolkit::Events;
+using Keys = Toolkit::Keys;
+using Sizes = Toolkit::Sizes;
+using Windows = Toolkit::Windows;
 
 ButtonTexts buttonTexts;
 
@@ -49,7 +58,7 @@ public:
         words->setTextFormat(Qt::PlainText);
         words->setFont(font("Arial", Toolkit::scaled(15)));
         QSize room = words->fontMetrics().boundingRect(QRect(0, 0, Toolkit::scaled(460), 10000), Qt::TextWordWrap, text).size();
-        const int most = Toolkit::room().height() - Toolkit::scaled(64) - 4 * gap - high;         // with the title bar
+        const int most = Sizes::room().height() - Toolkit::scaled(64) - 4 * gap - high;          // with the title bar
         const bool scrolls = room.height() > most;
 
         int left = gap;
@@ -84,7 +93,7 @@ public:
         }
         change({.kind = Kind::Response, .centred = true});
         setTitle(title);
-        Toolkit::setClientSize(*this, {width, height});
+        Sizes::setClientSize(*this, {width, height});
         buttons[size_t(std::clamp(preset, 1, int(captions.size())) - 1)]->setFocus();
     }
 
@@ -100,7 +109,7 @@ public:
             bar.setValue(bar.value() + (key == Key::PageUp || key == Key::Up ? -step : step));
             return 1;
         }
-        const bool scanned = struckWithin(Toolkit::Finger, lastCharacter);
+        const bool scanned = struckWithin(Keys::Finger, lastCharacter);
         const bool character = key == Key::None || (key >= Key::D0 && key < Key::F1) || key >= Key::Plus;
         if (!character) return 0;
         lastCharacter = struckAt();
@@ -109,7 +118,7 @@ public:
             return !mark.isEmpty() && mark[0].key() == int(key);
         });
         meant = scanned || named == buttons.end() ? nullptr : named->get();
-        startTimer(Toolkit::Finger / 1000.);
+        startTimer(Keys::Finger / 1000.);
         return 1;
     }
     void timer() override {
@@ -120,7 +129,7 @@ public:
 private:
     QScrollArea *area = nullptr;
     CommandButton *meant = nullptr;              // by a letter that may still be the first of a scanned code
-    qint64 lastCharacter = -Toolkit::Finger;
+    qint64 lastCharacter = -Keys::Finger;
     std::vector<std::unique_ptr<CommandButton>> buttons;
 };
 
@@ -137,20 +146,20 @@ QStringList captionsOf(Buttons buttons) {
 } // namespace
 
 int message(const QString &title, const QString &text, Icon icon, Buttons buttons, int preset) {
-    Toolkit::noDialogWhileSaving(text);
+    Windows::noDialogWhileSaving(text);
     QString lines = QString(text).replace(QRegularExpression("\r\n|\r"), "\n");
     if (Toolkit::tester) if (auto answer = Toolkit::tester->message(title, lines)) return *answer;
     QStringList captions = captionsOf(buttons);
-    Window &box = Toolkit::open("message", [&] { return new MessageBox(title, lines, icon, captions, preset); }, {});
-    Reply reply = Toolkit::waitFor(box);
-    Toolkit::goOnOpening();
+    Window &box = Windows::open("message", [&] { return new MessageBox(title, lines, icon, captions, preset); }, {});
+    Reply reply = Windows::waitFor(box);
+    Windows::goOnOpening();
     return reply ? int(reply.number()) : int(captions.size());
 }
 
 // --- Choosers
 
 static int choose(QFileDialog &dialog, QString &path) {
-    Toolkit::noDialogWhileSaving(dialog.windowTitle());
+    Windows::noDialogWhileSaving(dialog.windowTitle());
     if (Toolkit::tester) {
         auto file = Toolkit::tester->file(dialog.windowTitle());
         if (file) path = storedPath(*file);
@@ -158,13 +167,13 @@ static int choose(QFileDialog &dialog, QString &path) {
     }
     dialog.setOption(QFileDialog::DontUseNativeDialog);
     int result = 0;
-    Toolkit::wait([&] { result = dialog.exec(); });
+    Events::wait([&] { result = dialog.exec(); });
     if (result && !dialog.selectedFiles().isEmpty()) path = storedPath(dialog.selectedFiles().first());
-    Toolkit::goOnOpening();
+    Windows::goOnOpening();
     return result ? 1 : 0;
 }
 
-static QWidget *under() { return Toolkit::active() ? Toolkit::widget(*Toolkit::active())->window() : nullptr; }
+static QWidget *under() { return Windows::active() ? Toolkit::widget(*Windows::active())->window() : nullptr; }
 
 /// The shop's own folder holds its database: nobody begins there.
 static QString lastFolder = QDir::homePath();
@@ -204,14 +213,14 @@ int chooseFolder(const QString &title, QString &folder) {
     return choose(dialog, folder);
 }
 int chooseColour(int &colour) {
-    Toolkit::noDialogWhileSaving("a colour");
+    Windows::noDialogWhileSaving("a colour");
     QColorDialog dialog(::colour(colour), under());
     dialog.setOption(QColorDialog::DontUseNativeDialog);
     int result = 0;
-    Toolkit::wait([&] { result = dialog.exec(); });
+    Events::wait([&] { result = dialog.exec(); });
     QColor chosen = dialog.selectedColor();
     if (result) colour = chosen.red() + 256 * chosen.green() + 65536 * chosen.blue();
-    Toolkit::goOnOpening();
+    Windows::goOnOpening();
     return result ? 1 : 0;
 }
 

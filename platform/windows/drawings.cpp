@@ -1,7 +1,7 @@
 #include "datawindow/pictures.h"
 #include "windows/controls.h"
 #include "windows/look.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/state.h"
 #include <QDesktopServices>
 #include <QMouseEvent>
 #include <QPainter>

@@ -1,5 +1,8 @@
 #include "sql/connection.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/events.h"
+#include "windows/toolkit/keys.h"
+#include "windows/toolkit/state.h"
+#include "windows/toolkit/windows.h"
 #include <QCoreApplication>
 #include <QElapsedTimer>
 #include <QTimer>
@@ -37,18 +40,18 @@ Object::~Object() = default;
 
 static void queue(Object &by, std::function<void()> call, int level) {
     posted.push_back({&by, by.alive(), std::move(call), level});
-    Toolkit::later();
+    Toolkit::Events::later();
 }
 
 void Object::post(std::function<void()> call) {
-    ++Toolkit::acted;
-    queue(*this, std::move(call), std::max(Toolkit::level, 1));
+    ++Toolkit::Events::acted;
+    queue(*this, std::move(call), std::max(Toolkit::Events::level, 1));
 }
 
 /// When its time has come it belongs to no event any more, not even to one that waits for a dialog.
 void Object::post(std::function<void()> call, double seconds) {
     QTimer::singleShot(int(seconds * 1000), qApp, [this, alive = alive(), call = std::move(call)] {
-        if (!alive.expired()) queue(*this, call, Toolkit::level + 1);
+        if (!alive.expired()) queue(*this, call, Toolkit::Events::level + 1);
     });
 }
 
@@ -65,7 +68,7 @@ size_t Scripts::begin(size_t end) const {
 }
 
 Scripts::Run::Run(Scripts &scripts, size_t begin)
-    : of(scripts), before(std::exchange(scripts.running, begin)), running(Toolkit::scripts(scripts.owner)) {
+    : of(scripts), before(std::exchange(scripts.running, begin)), running(Toolkit::Events::scripts(scripts.owner)) {
     if (running) ++*running;
 }
 Scripts::Run::~Run() {
@@ -73,24 +76,24 @@ Scripts::Run::~Run() {
     if (running) --*running;
 }
 
-bool Toolkit::isOpen(Object &object) { return !object.window() || !of(*object.window()).closed; }
-int *Toolkit::scripts(Object &object) { return object.window() ? &of(*object.window()).scripts : nullptr; }
+bool Toolkit::Events::isOpen(Object &object) { return !object.window() || !of(*object.window()).closed; }
+int *Toolkit::Events::scripts(Object &object) { return object.window() ? &of(*object.window()).scripts : nullptr; }
 
 void Toolkit::event(Object &of, const std::function<void()> &script) {
-    if (!isOpen(of)) return;
+    if (!Events::isOpen(of)) return;
     Busy busy(of);
     if (carried) {                                               // part of the script that called the toolkit
         if (!carried->error) try { script(); } catch (...) { carried->error = std::current_exception(); }
         return;
     }
-    if (!level++) painted.start();
+    if (!Events::level++) painted.start();
     QString error;
     try { script(); }
     catch (const std::exception &e) { error = QString::fromUtf8(e.what()); }
     catch (...) { error = "an error without a name"; }
-    if (!--level || !error.isNull()) tidy();
-    if (!error.isNull()) failed(of, error);
-    later();
+    if (!--Events::level || !error.isNull()) tidy();
+    if (!error.isNull()) Events::failed(of, error);
+    Events::later();
 }
 
 void Toolkit::call(const std::function<void()> &call) {
@@ -102,7 +105,7 @@ void Toolkit::call(const std::function<void()> &call) {
     if (mine.error) std::rethrow_exception(mine.error);
 }
 
-void Toolkit::wait(const std::function<void()> &loop) {
+void Toolkit::Events::wait(const std::function<void()> &loop) {
     tidy();
     Restored none(carried, static_cast<Carried *>(nullptr));
     Restored deeper(waits, waits + 1);
@@ -110,7 +113,7 @@ void Toolkit::wait(const std::function<void()> &loop) {
     painted.start();
 }
 
-void Toolkit::runPosted(int above) {
+void Toolkit::Events::runPosted(int above) {
     while (!Connection::anySaving()) {
         // An event that waits for a dialog has not ended: what it posted waits too, what the dialog's events post does not.
         auto next = std::find_if(posted.begin(), posted.end(), [&](const Posted &p) { return p.level > above; });
@@ -121,15 +124,15 @@ void Toolkit::runPosted(int above) {
     }
 }
 
-void Toolkit::later() {
+void Toolkit::Events::later() {
     static bool due = false;
     if (std::exchange(due, true)) return;
     QMetaObject::invokeMethod(QCoreApplication::instance(), [] {
         due = false;
         if (painting) return;                                    // in the middle of a script
         runPosted();
-        typeWaiting();
-        bury();
+        Keys::typeWaiting();
+        Windows::bury();
     }, Qt::QueuedConnection);
 }
 
@@ -138,19 +141,19 @@ void Toolkit::redraw(QWidget *widget, bool on) {
     if (on) std::erase(frozen, widget); else frozen.push_back(widget);
 }
 
-void Toolkit::changed() { if (level && painted.isValid() && painted.elapsed() > 100) repaint(); }
+void Toolkit::changed() { if (Events::level && painted.isValid() && painted.elapsed() > 100) repaint(); }
 
 void repaint() {
-    if (Toolkit::painting) return;
+    if (Toolkit::Events::painting) return;
     {
-        Restored here(Toolkit::painting, true);
+        Restored here(Toolkit::Events::painting, true);
         QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
     }
     painted.start();
-    Toolkit::later();
+    Toolkit::Events::later();
 }
 
 void yield() {
-    Toolkit::runPosted(Toolkit::level - 1);
+    Toolkit::Events::runPosted(Toolkit::Events::level - 1);
     repaint();
 }

@@ -1,29 +1,30 @@
 #include "windows/controls.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/focus.h"
+#include "windows/toolkit/state.h"
 
 // Where the focus is, and where Tab leads.
 
-bool Toolkit::takesFocus(Control &control) {
+bool Toolkit::Focus::takesFocus(Control &control) {
     QWidget *widget = control.widget;
     return widget->focusPolicy() != Qt::NoFocus && widget->isEnabled() && widget->isVisibleTo(of(*control.window()).client);
 }
 
-void Toolkit::focus(Control &control, Qt::FocusReason reason) {
+void Toolkit::Focus::give(Control &control, Qt::FocusReason reason) {
     if (takesFocus(control)) call([&] {
         control.widget->setFocus(reason);
         const QWidget *now = of(*control.window()).client->focusWidget();        // a script may have led it elsewhere
-        if (Toolkit::control(now) == &control) focusMoved(control);              // the toolkit is silent while another window is active
+        if (Toolkit::control(now) == &control) moved(control);   // the toolkit is silent while another window is active
     });
 }
 
-void Toolkit::holdFocus(Window &window) {
+void Toolkit::Focus::hold(Window &window) {
     Window::State &s = of(window);
     if (!s.focus || control(s.client->focusWidget()) == s.focus) return;
     if (takesFocus(*s.focus)) s.focus->widget->setFocus(Qt::OtherFocusReason);
     else event(window, [&] { nextField(window, Tab::Forward); });     // it has been hidden or disabled
 }
 
-void Toolkit::focusMoved(Control &to) {
+void Toolkit::Focus::moved(Control &to) {
     Window::State &s = of(*to.window());
     if (s.focus == &to) return;
     s.focus = &to;
@@ -39,7 +40,7 @@ void Toolkit::focusMoved(Control &to) {
     event(to, [&] { to.entered(true); to.getfocus(); });
 }
 
-void Toolkit::forget(Control &control) {
+void Toolkit::Focus::forget(Control &control) {
     Window::State &s = of(*control.window());
     for (Control **known : {&s.focus, &s.entered, &s.box}) if (*known == &control) *known = nullptr;
 }
@@ -55,14 +56,14 @@ void collect(Container &in, std::vector<Stop> &stops) {
     const bool pages = dynamic_cast<Tab *>(&in);                 // they have no number
     for (Control *control : controls) {
         if (control->tab <= 0 && !pages) continue;
-        stops.push_back({control, Toolkit::takesFocus(*control) && !Toolkit::widget(*control)->property("readOnly").toBool()});
+        stops.push_back({control, Toolkit::Focus::takesFocus(*control) && !Toolkit::widget(*control)->property("readOnly").toBool()});
         if (auto *inner = dynamic_cast<Container *>(control)) collect(*inner, stops);
     }
 }
 
 } // namespace
 
-void Toolkit::nextField(Window &window, Tab way) {
+void Toolkit::Focus::nextField(Window &window, Tab way) {
     const bool back = way == Tab::Back;
     std::vector<Stop> stops;
     collect(window, stops);
@@ -70,5 +71,5 @@ void Toolkit::nextField(Window &window, Tab way) {
     auto here = std::find_if(stops.begin(), stops.end(), [&](const Stop &stop) { return stop.control == window.focused(); });
     if (here != stops.end()) std::rotate(stops.begin(), here + 1, stops.end());
     auto next = std::find_if(stops.begin(), stops.end(), [](const Stop &stop) { return stop.reached; });
-    if (next != stops.end()) focus(*next->control, back ? Qt::BacktabFocusReason : Qt::TabFocusReason);
+    if (next != stops.end()) give(*next->control, back ? Qt::BacktabFocusReason : Qt::TabFocusReason);
 }

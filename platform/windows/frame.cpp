@@ -1,5 +1,8 @@
 #include "windows/frame.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/frames.h"
+#include "windows/toolkit/sizes.h"
+#include "windows/toolkit/state.h"
+#include "windows/toolkit/windows.h"
 #include <QLayout>
 #include <QMainWindow>
 #include <QMdiArea>
@@ -38,11 +41,11 @@ Frame::Frame() : Window(new QMainWindow), parts(new Parts) {
     parts->area->setOption(QMdiArea::DontMaximizeSubWindowOnActivation);
     parts->area->setBackground(parts->area->palette().mid());
     QObject::connect(parts->area, &QMdiArea::subWindowActivated, parts->area, [area = parts->area](QMdiSubWindow *sheet) {
-        Window *window = Toolkit::framed(sheet);
-        if (!window || !window->visible() || Toolkit::blocked(*window) || !sheet->isActiveWindow()) return;
-        Toolkit::activatedByManager(*window);
-        if (Window *active = Toolkit::active(); active && active != window && active->kind() == Kind::Sheet)
-            QTimer::singleShot(0, area, [] { if (Toolkit::active()) Toolkit::raiseSheet(*Toolkit::active()); });
+        Window *window = Toolkit::Sizes::framed(sheet);
+        if (!window || !window->visible() || Toolkit::Windows::blocked(*window) || !sheet->isActiveWindow()) return;
+        Toolkit::Windows::activatedByManager(*window);
+        if (Window *active = Toolkit::Windows::active(); active && active != window && active->kind() == Kind::Sheet)
+            QTimer::singleShot(0, area, [] { if (Toolkit::Windows::active()) Toolkit::Frames::raiseSheet(*Toolkit::Windows::active()); });
     });
     // The toolkit adds the name of a maximised sheet, but to a title that the frame may have had before.
     QObject::connect(parts->window, &QWidget::windowTitleChanged, parts->window, [this] {
@@ -65,13 +68,13 @@ Frame::~Frame() {
 
 void Frame::setMenu(Menu &menu) {
     parts->menu = &menu;
-    Toolkit::showMenu(menu, *parts->window->menuBar(), *parts->bar);
+    Toolkit::Frames::showMenu(menu, *parts->window->menuBar(), *parts->bar);
 }
 Menu *Frame::menu() const { return parts->menu; }
 
 Window *Frame::activeSheet() const {
-    Window *active = Toolkit::active();
-    return active && active->kind() == Kind::Sheet ? active : Toolkit::framed(parts->area->currentSubWindow());
+    Window *active = Toolkit::Windows::active();
+    return active && active->kind() == Kind::Sheet ? active : Toolkit::Sizes::framed(parts->area->currentSubWindow());
 }
 Window *Frame::firstSheet() const { return nextSheet(nullptr); }
 Window *Frame::nextSheet(const Window *after) const {
@@ -96,20 +99,20 @@ void Frame::arrange(Arrange how) {
 }
 
 void Frame::setAreaColour(int number) { parts->area->setBackground(colour(number)); }
-int Frame::areaWidth() const { return unitsAcross(Toolkit::sheetRoom(*this).width()); }
-int Frame::areaHeight() const { return unitsDown(Toolkit::sheetRoom(*this).height()); }
+int Frame::areaWidth() const { return unitsAcross(Toolkit::Frames::sheetRoom(*this).width()); }
+int Frame::areaHeight() const { return unitsDown(Toolkit::Frames::sheetRoom(*this).height()); }
 
-QSize Toolkit::sheetRoom(const Window &frame) {
+QSize Toolkit::Frames::sheetRoom(const Window &frame) {
     const Frame::Parts &parts = *static_cast<const Frame &>(frame).parts;
     parts.window->layout()->activate();
     return parts.area->size();
 }
 
-void Toolkit::raiseSheet(Window &window) {
+void Toolkit::Frames::raiseSheet(Window &window) {
     if (auto *sheet = qobject_cast<QMdiSubWindow *>(of(window).outer())) ::frame()->parts->area->setActiveSubWindow(sheet);
 }
 
-void Toolkit::putIntoFrame(Window &sheet) {
+void Toolkit::Frames::putIntoFrame(Window &sheet) {
     Window::State &s = of(sheet);
     QPoint place = s.client->pos();
     QMdiSubWindow *outer = ::frame()->parts->area->addSubWindow(s.client, Qt::SubWindow | s.titleBarFlags());

@@ -1,10 +1,15 @@
 #include "windows/controls.h"
 #include "windows/dialogs.h"
 #include "windows/keypace.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/events.h"
+#include "windows/toolkit/focus.h"
+#include "windows/toolkit/frames.h"
+#include "windows/toolkit/keys.h"
+#include "windows/toolkit/state.h"
+#include "windows/toolkit/windows.h"
+#include "windows/typing.h"
 #include <QAbstractButton>
 #include <QCoreApplication>
-#include <QElapsedTimer>
 #include <QKeyEvent>
 #include <deque>
 #include <map>
@@ -85,50 +90,61 @@ Control *lettered(Container &in, int letter) {
 bool altLetter(Window &window, int letter) {
     Control *control = lettered(window, letter);
     if (!control) return false;
+    const auto enter = [&](Control &box) { Toolkit::event(window, [&] { box.setFocus(); }); };
     if (auto *button = qobject_cast<QAbstractButton *>(Toolkit::widget(*control))) {
-        control->setFocus();
+        enter(*control);
         button->click();
         return true;
     }
     auto &around = control->parent.controls;                     // a label leads to the box after it
     auto box = std::find_if(std::find(around.begin(), around.end(), control), around.end(),
-                            [](Control *c) { return Toolkit::takesFocus(*c); });
-    if (box != around.end()) (*box)->setFocus();
+                            [](Control *c) { return Toolkit::Focus::takesFocus(*c); });
+    if (box != around.end()) enter(**box);
     return true;
 }
 
 } // namespace
 
-static qint64 struck = 0;
+static qint64 struck = 0, struckBefore = 0;
 
 qint64 struckAt() { return struck; }
+bool scanning() { return struckWithin(Toolkit::Keys::Finger, struckBefore); }
+
+std::function<bool(Window &, Key)> unusedKey;
+bool measuring(Window &window) {
+    const auto *line = dynamic_cast<Line *>(Toolkit::of(window).client->focusWidget());
+    return line && line->measures();
+}
 bool struckWithin(int milliseconds, qint64 earlier) { return struck >= earlier && struck - earlier < milliseconds; }
 
 /// The Enter after a scanned code presses no button and ends no choice: a dialog is open, and the cashier scans on.
 static bool scanned(Control *focus, Key key, const QString &text) {
-    static qint64 character = -Toolkit::Finger;
+    static qint64 character = -Toolkit::Keys::Finger;
     if (!dynamic_cast<CommandButton *>(focus) && !dynamic_cast<ListControl *>(focus)) return false;
-    const bool fast = key == Key::Enter && struckWithin(Toolkit::Finger, character);
+    const bool fast = key == Key::Enter && struckWithin(Toolkit::Keys::Finger, character);
     if (!text.isEmpty() && text[0].isPrint()) character = struck;
     return fast;
 }
 
 /// True when the press has done its work; otherwise the toolkit's widget gets it.
-bool Toolkit::press(Window &window, Control *focus, const QKeyEvent &typed) {
+bool Toolkit::Keys::press(Window &window, Control *focus, const QKeyEvent &typed) {
     Key key = keyOf(typed);
     Modifiers modifiers = modifiersOf(typed);
     if (typed.modifiers() & Qt::AltModifier)                     // a letter that leads nowhere is not typed either
-        return altLetter(window, typed.key()) || menuKey(window, typed.key(), typed.modifiers()) || !typed.text().isEmpty();
+        return altLetter(window, typed.key()) || Frames::menuKey(window, typed.key(), typed.modifiers()) || !typed.text().isEmpty();
 
     std::weak_ptr<void> alive = focus ? focus->alive() : window.alive();
-    auto over = [&] { return alive.expired() || !isOpen(window); };
+    auto over = [&] { return alive.expired() || !Events::isOpen(window); };
     bool acts = focus && focus->uses(key), scan = scanned(focus, key, typed.text()), done = false;
-    int before = acted;
-    const bool skipped = std::exchange(skippedTo, nullptr) == focus && focus;
-    if (!acts || (key != Key::Up && key != Key::Down)) event(window, [&] { done = window.key(key, modifiers) == 1; });
-    if (done || over() || menuKey(window, typed.key(), typed.modifiers()) || over()) return true;
+    int before = Events::acted;
+    const bool skipped = std::exchange(Focus::skippedTo, nullptr) == focus && focus;
+    if (!acts || (key != Key::Up && key != Key::Down)) {
+        event(window, [&] { done = window.key(key, modifiers) == 1; });
+        if (!done && !over() && unusedKey) event(window, [&] { done = unusedKey(window, key); });
+    }
+    if (done || over() || Frames::menuKey(window, typed.key(), typed.modifiers()) || over()) return true;
     if (scan) { beep(); return true; }
-    bool answered = acted != before;             // Enter and Esc act once, though the window's key event and a button both know them
+    bool answered = Events::acted != before;     // Enter and Esc act once, though the window's key event and a button both know them
 
     if (focus) event(*focus, [&] { done = focus->pressed(key, modifiers) == 1; });
     if (done || over()) return true;
@@ -143,7 +159,8 @@ bool Toolkit::press(Window &window, Control *focus, const QKeyEvent &typed) {
                 event(*button, [&] { button->clicked(); });
             return true;
         case Key::Tab:
-            if (!skipped || modifiers == Modifiers::Shift) nextField(window, modifiers == Modifiers::Shift ? Tab::Back : Tab::Forward);
+            if (!skipped || modifiers == Modifiers::Shift)       // what the field posts when it is left runs at once, in a dialog too
+                event(window, [&] { Focus::nextField(window, modifiers == Modifiers::Shift ? Focus::Tab::Back : Focus::Tab::Forward); });
             return true;
         case Key::Up: case Key::Down: return true;
         case Key::Left: case Key::Right: return qobject_cast<QAbstractButton *>(focus ? focus->widget : nullptr);
@@ -151,23 +168,23 @@ bool Toolkit::press(Window &window, Control *focus, const QKeyEvent &typed) {
     }
 }
 
-void Toolkit::type(Window &window, QKeyEvent &typed) {
-    holdFocus(window);
+void Toolkit::Keys::type(Window &window, QKeyEvent &typed) {
+    Focus::hold(window);
     QWidget *client = of(window).client;
     QPointer<QWidget> to = client->focusWidget() ? client->focusWidget() : client;
     Control *focus = control(to);
     held = typed.modifiers();
     if (typed.type() == QEvent::KeyPress) {
-        static QElapsedTimer clock;              // for keys that no keyboard has sent
-        if (!clock.isValid()) clock.start();
-        struck = typed.timestamp() ? qint64(typed.timestamp()) : clock.elapsed();
+        constexpr int slow = 1000;               // keys that no keyboard has sent are no scanner's
+        struckBefore = struck;
+        struck = typed.timestamp() ? qint64(typed.timestamp()) : struck + slow;
         down.insert(keyOf(typed));
         if (press(window, focus, typed)) return;
     } else {
         down.erase(keyOf(typed));
         if (focus) event(*focus, [&] { focus->released(keyOf(typed), modifiersOf(typed)); });
     }
-    if (to && isOpen(window)) QCoreApplication::sendEvent(to, &typed);
+    if (to && Events::isOpen(window)) QCoreApplication::sendEvent(to, &typed);
 }
 
 // --- The queue
@@ -179,7 +196,16 @@ static bool repeated(const QKeyEvent &event) {
     return event.isAutoRepeat() && gap > 15;
 }
 
-void Toolkit::take(Window *window, const QKeyEvent &event) {
+static bool haveWaited = false;                  // the keys that come now were pressed while the server kept the user waiting
+
+void Toolkit::Keys::serverIsBack() {
+    haveWaited = true;
+    const auto soon = [] { QTimer::singleShot(NoticeTime, qApp, [] { haveWaited = false; }); };
+    QTimer::singleShot(0, qApp, soon);           // once all that was pressed meanwhile has been read
+}
+
+void Toolkit::Keys::take(Window *window, const QKeyEvent &event) {
+    if (haveWaited && event.key() == Qt::Key_Escape && event.type() == QEvent::KeyPress) return; // it was meant to end the wait
     bool again = repeated(event);
     int code = event.nativeScanCode() ? int(event.nativeScanCode()) : -event.key();
     if (event.type() == QEvent::KeyRelease) {
@@ -188,7 +214,7 @@ void Toolkit::take(Window *window, const QKeyEvent &event) {
         window = press->second.alive.expired() ? nullptr : press->second.window;
         pressed.erase(press);
     } else {
-        if (blocked(*window) && dialog()) window = dialog();
+        if (Windows::blocked(*window) && Windows::dialog()) window = Windows::dialog();
         for (Window *before; !of(*window).noticed && (before = of(*window).opener); window = before) {
             if (again) return;
             of(*window).notice.start(NoticeTime);                // a scan goes on
@@ -203,20 +229,21 @@ void Toolkit::take(Window *window, const QKeyEvent &event) {
     typeWaiting();
 }
 
-void Toolkit::typeWaiting() {
+void Toolkit::Keys::typeWaiting() {
     for (;;) {
-        runPosted();
-        auto next = std::find_if(strokes.begin(), strokes.end(), [](const Stroke &s) { return s.alive.expired() || !blocked(*s.window); });
+        Events::runPosted();
+        auto next = std::find_if(strokes.begin(), strokes.end(),
+                                 [](const Stroke &s) { return s.alive.expired() || !Windows::blocked(*s.window); });
         if (next == strokes.end()) return;
         Stroke stroke = std::move(*next);
         strokes.erase(next);
-        if (!stroke.alive.expired() && isOpen(*stroke.window)) type(*stroke.window, *stroke.event);
+        if (!stroke.alive.expired() && Events::isOpen(*stroke.window)) type(*stroke.window, *stroke.event);
     }
 }
 
-bool Toolkit::keysWait() { return !strokes.empty(); }
+bool Toolkit::Keys::waiting() { return !strokes.empty(); }
 
-void Toolkit::forgetKeys() {
+void Toolkit::Keys::forgetAll() {
     pressed.clear();
     down.clear();
     held = {};
@@ -224,7 +251,7 @@ void Toolkit::forgetKeys() {
 
 // --- For code
 
-int Toolkit::code(Key key) {
+int Toolkit::Keys::code(Key key) {
     if (key >= Key::F1 && key <= Key::F12) return Qt::Key_F1 + int(key) - int(Key::F1);
     if (key >= Key::Pad0 && key <= Key::Pad9) return Qt::Key_0 + int(key) - int(Key::Pad0);
     for (const Code &c : codes) if (c.key == key) return c.toolkit;
@@ -232,19 +259,19 @@ int Toolkit::code(Key key) {
 }
 
 void Window::type(Key key, const QString &text, Modifiers modifiers) {
-    int code = Toolkit::code(key);
+    int code = Toolkit::Keys::code(key);
     Qt::KeyboardModifiers with;
     with.setFlag(Qt::ShiftModifier, int(modifiers) & 1).setFlag(Qt::ControlModifier, int(modifiers) & 2);
     QKeyEvent press(QEvent::KeyPress, code, with, text), release(QEvent::KeyRelease, code, with, text);
     Toolkit::call([&] {
-        Toolkit::type(*this, press);
-        if (Toolkit::isOpen(*this)) Toolkit::type(*this, release);
+        Toolkit::Keys::type(*this, press);
+        if (Toolkit::Events::isOpen(*this)) Toolkit::Keys::type(*this, release);
     });
 }
 
 bool isDown(Key key) {
-    if (key == Key::Shift) return Toolkit::held & Qt::ShiftModifier;
-    if (key == Key::Ctrl) return Toolkit::held & Qt::ControlModifier;
-    if (key == Key::Alt) return Toolkit::held & Qt::AltModifier;
+    if (key == Key::Shift) return Toolkit::Keys::held & Qt::ShiftModifier;
+    if (key == Key::Ctrl) return Toolkit::Keys::held & Qt::ControlModifier;
+    if (key == Key::Alt) return Toolkit::Keys::held & Qt::AltModifier;
     return down.contains(key);
 }

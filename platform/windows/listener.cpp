@@ -1,9 +1,22 @@
 #include "windows/frame.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/events.h"
+#include "windows/toolkit/focus.h"
+#include "windows/toolkit/frames.h"
+#include "windows/toolkit/keys.h"
+#include "windows/toolkit/sizes.h"
+#include "windows/toolkit/state.h"
+#include "windows/toolkit/windows.h"
 #include <QApplication>
 #include <QKeyEvent>
 #include <QMenuBar>
 #include <QWindow>
+
+using Events = Toolkit::Events;
+using Focus = Toolkit::Focus;
+using Frames = Toolkit::Frames;
+using Keys = Toolkit::Keys;
+using Sizes = Toolkit::Sizes;
+using Windows = Toolkit::Windows;
 
 // What the window system tells comes by here first.
 
@@ -12,7 +25,7 @@ namespace {
 /// The window of ours that the toolkit's window shows: of a frame, its active sheet.
 Window *shownBy(const QObject *handle) {
     auto shows = [&](Window *window) { return window && Toolkit::widget(*window)->window()->windowHandle() == handle; };
-    if (shows(Toolkit::active())) return Toolkit::active();
+    if (shows(Windows::active())) return Windows::active();
     for (Window *window : openWindows()) if (shows(window)) return window;
     return nullptr;
 }
@@ -30,16 +43,16 @@ bool refused(QObject *handle, const QMouseEvent &event) {
     Window *window = shownBy(handle);
     if (!window) return false;
     if (auto *inner = Toolkit::window(Toolkit::widget(*window)->window()->childAt(event.position().toPoint()))) window = inner;
-    if (event.type() == QEvent::MouseMove || event.type() == QEvent::MouseButtonRelease) return Toolkit::blocked(*window);
+    if (event.type() == QEvent::MouseMove || event.type() == QEvent::MouseButtonRelease) return Windows::blocked(*window);
     std::weak_ptr<void> alive = window->alive();
-    Toolkit::runPosted();
-    if (alive.expired() || !Toolkit::isOpen(*window) || !Toolkit::of(*window).noticed) return true;
-    Toolkit::held = event.modifiers();
-    if (!Toolkit::blocked(*window)) {
-        if (window != frame() || !frame()->activeSheet()) Toolkit::activated(*window);           // its menu leaves the sheet where it is
+    Events::runPosted();
+    if (alive.expired() || !Events::isOpen(*window) || !Toolkit::of(*window).noticed) return true;
+    Keys::held = event.modifiers();
+    if (!Windows::blocked(*window)) {
+        if (window != frame() || !frame()->activeSheet()) Windows::activated(*window);           // its menu leaves the sheet where it is
         if (!alive.expired()) keepFocus(*window);
-    } else if (Toolkit::dialog()) Toolkit::enter(*Toolkit::dialog());
-    return Toolkit::blocked(*window);
+    } else if (Windows::dialog()) Windows::enter(*Windows::dialog());
+    return Windows::blocked(*window);
 }
 
 class Listener : public QObject {
@@ -57,19 +70,19 @@ public:
             case QEvent::InputMethod: {                          // letters with accents, composed of two keys
                 QString text = static_cast<QInputMethodEvent *>(event)->commitString();
                 Window *window = Toolkit::window(receiver);
-                if (text.isEmpty() || !window || (!Toolkit::keysWait() && !Toolkit::blocked(*window))) return false;
-                Toolkit::take(window, QKeyEvent(QEvent::KeyPress, 0, Qt::NoModifier, text));
+                if (text.isEmpty() || !window || (!Keys::waiting() && !Windows::blocked(*window))) return false;
+                Keys::take(window, QKeyEvent(QEvent::KeyPress, 0, Qt::NoModifier, text));
                 return true;
             }
             case QEvent::Close: case QEvent::Resize: case QEvent::WindowActivate: case QEvent::WindowStateChange: case QEvent::Paint:
-                if (Window *window = Toolkit::framed(receiver)) return frame(*window, event);
+                if (Window *window = Sizes::framed(receiver)) return frame(*window, event);
                 return false;
             case QEvent::MouseButtonPress:
                 if (Window *window = Toolkit::window(receiver))
                     pressedOn(*window, receiver, static_cast<QMouseEvent *>(event)->position().toPoint());
                 return false;
             case QEvent::ApplicationDeactivate:
-                Toolkit::forgetKeys();                           // their releases go elsewhere
+                Keys::forgetAll();               // their releases go elsewhere
                 QTimer::singleShot(200, qApp, leftByUser);
                 return false;
             default: return false;
@@ -79,14 +92,14 @@ public:
 private:
     /// For another program, unless one of our windows has followed the other by now. What floats in front of all others hears of it.
     static void leftByUser() {
-        Window *window = Toolkit::active();
+        Window *window = Windows::active();
         if (QGuiApplication::applicationState() != Qt::ApplicationActive && window && window->kind() == Kind::Popup)
             Toolkit::event(*window, [&] { window->deactivate(); });
     }
 
     /// The toolkit goes on with the menu bar after Esc; the user goes on with his work.
     static void menuLeft() {
-        QWidget *focus = Toolkit::active() && !QApplication::activePopupWidget() ? Toolkit::widget(*Toolkit::active())->focusWidget()
+        QWidget *focus = Windows::active() && !QApplication::activePopupWidget() ? Toolkit::widget(*Windows::active())->focusWidget()
             : nullptr;
         if (focus) focus->setFocus(Qt::MenuBarFocusReason);
     }
@@ -100,7 +113,7 @@ private:
                 return true;
             case QEvent::KeyPress: case QEvent::KeyRelease: {
                 Window *window = shownBy(handle);
-                if (window) Toolkit::take(window, static_cast<QKeyEvent &>(*event));
+                if (window) Keys::take(window, static_cast<QKeyEvent &>(*event));
                 return window;
             }
             case QEvent::MouseButtonPress: case QEvent::MouseButtonDblClick: case QEvent::MouseButtonRelease: case QEvent::MouseMove: {
@@ -112,7 +125,7 @@ private:
             }
             case QEvent::Wheel: case QEvent::TouchBegin: case QEvent::TouchUpdate: case QEvent::TouchEnd: {
                 Window *window = shownBy(handle);
-                return window && Toolkit::blocked(*window);
+                return window && Windows::blocked(*window);
             }
             default: return false;
         }
@@ -121,15 +134,15 @@ private:
     /// The toolkit also leads it about by itself when it shows, activates or maximises a window.
     static void focusCame(Control &control, Qt::FocusReason reason) {
         Window &window = *control.window();
-        if (reason == Qt::MouseFocusReason) return Toolkit::focusMoved(control);
-        if (window.focused() != &control) QTimer::singleShot(0, &Toolkit::of(window).notice, [&window] { Toolkit::holdFocus(window); });
-        else if (reason == Qt::OtherFocusReason) Toolkit::focusCameBack(control);
+        if (reason == Qt::MouseFocusReason) return Focus::moved(control);
+        if (window.focused() != &control) QTimer::singleShot(0, &Toolkit::of(window).notice, [&window] { Focus::hold(window); });
+        else if (reason == Qt::OtherFocusReason) Focus::cameBack(control);
     }
 
     static void pressedOn(Window &window, QObject *receiver, QPoint at) {
         QWidget *client = Toolkit::widget(window);
         Control *focus = Toolkit::control(client->focusWidget());
-        if (focus) Toolkit::focusMoved(*focus); // by this click; in a window that isn't active yet, the toolkit doesn't tell
+        if (focus) Focus::moved(*focus);         // by this click; in a window that isn't active yet, the toolkit doesn't tell
         const QPoint units = Toolkit::of(window).scale.units(at);
         if (receiver == client) Toolkit::event(window, [&] { window.clicked(units.x(), units.y()); });
     }
@@ -140,27 +153,27 @@ private:
             case QEvent::Close:
                 event->ignore();                                 // it hides when the window agrees
                 // Window managers keep Alt+F4 for themselves; in the frame it is a command of the menu.
-                if (QGuiApplication::queryKeyboardModifiers() & Qt::AltModifier && Toolkit::menuKey(window, Qt::Key_F4, Qt::AltModifier))
+                if (QGuiApplication::queryKeyboardModifiers() & Qt::AltModifier && Frames::menuKey(window, Qt::Key_F4, Qt::AltModifier))
                     return true;
-                if (s.controlMenu && !Toolkit::blocked(window)) Toolkit::event(window, [&] { window.leave(); });
+                if (s.controlMenu && !Windows::blocked(window)) Toolkit::event(window, [&] { window.leave(); });
                 return true;
             case QEvent::WindowStateChange:                      // by the user
                 if (s.appeared && !s.outer()->isMinimized()) s.maximised = s.outer()->isMaximized();
-                QTimer::singleShot(0, &s.notice, [&window] { Toolkit::sized(window); });         // as a rule the new size has come by then
+                QTimer::singleShot(0, &s.notice, [&window] { Sizes::sized(window); });           // as a rule the new size has come by then
                 return false;
             case QEvent::Resize:
-                Toolkit::sized(window);
+                Sizes::sized(window);
                 return false;
             case QEvent::WindowActivate:
                 if (!s.outer()->isWindow()) return false;
-                if (Toolkit::blocked(window))
-                    QTimer::singleShot(0, &s.notice, [] { if (Window *dialog = Toolkit::dialog()) Toolkit::enter(*dialog); });
+                if (Windows::blocked(window))
+                    QTimer::singleShot(0, &s.notice, [] { if (Window *dialog = Windows::dialog()) Windows::enter(*dialog); });
                 else
-                    Toolkit::activatedByManager(window.kind() == Kind::Frame && ::frame()->activeSheet() ? *::frame()->activeSheet()
+                    Windows::activatedByManager(window.kind() == Kind::Frame && ::frame()->activeSheet() ? *::frame()->activeSheet()
                                                 : window);
                 return false;
             case QEvent::Paint:
-                if (!s.noticed && s.notice.remainingTime() > Toolkit::NoticeTime) s.notice.start(Toolkit::NoticeTime);
+                if (!s.noticed && s.notice.remainingTime() > Keys::NoticeTime) s.notice.start(Keys::NoticeTime);
                 return false;
             default: return false;
         }

@@ -1,7 +1,11 @@
 #include "windows/menu.h"
 #include "datawindow/pictures.h"
 #include "windows/frame.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/events.h"
+#include "windows/toolkit/frames.h"
+#include "windows/toolkit/state.h"
+#include "windows/toolkit/tester.h"
+#include "windows/toolkit/windows.h"
 #include <QApplication>
 #include <QMenu>
 #include <QMenuBar>
@@ -98,7 +102,7 @@ static MenuItem *search(const std::vector<MenuItem *> &items, const std::functio
 
 MenuItem *Menu::find(const QString &wanted) const { return search(items, [&](MenuItem &item) { return item.name == wanted; }); }
 
-void Toolkit::fill(MenuItem &item, QWidget &menu) {
+void Toolkit::Frames::fill(MenuItem &item, QWidget &menu) {
     for (MenuItem *child : item.items) {
         MenuItem::State &s = *child->state;
         menu.addAction(&s.entry);
@@ -118,7 +122,7 @@ static QIcon iconFor(const QString &name, const QSize &size, qreal ratio) {
     return pixels;
 }
 
-void Toolkit::showMenu(Menu &menu, QMenuBar &bar, QToolBar &buttons) {
+void Toolkit::Frames::showMenu(Menu &menu, QMenuBar &bar, QToolBar &buttons) {
     fill(menu, bar);
     std::vector<MenuItem *> shown;
     search(menu.items, [&](MenuItem &item) { if (!item.state->picture.isEmpty()) shown.push_back(&item); return false; });
@@ -132,20 +136,20 @@ void Toolkit::showMenu(Menu &menu, QMenuBar &bar, QToolBar &buttons) {
 }
 
 MenuItem *Menu::popUp() {
-    Toolkit::noDialogWhileSaving("a menu");
+    Toolkit::Windows::noDialogWhileSaving("a menu");
     if (Toolkit::tester) {
         MenuItem *chosen = find(Toolkit::tester->menu());
         if (chosen) chosen->clicked();
         return chosen;
     }
     QMenu menu;
-    Toolkit::fill(*this, menu);
+    Toolkit::Frames::fill(*this, menu);
     QAction *chosen = nullptr;
-    Toolkit::wait([&] { chosen = menu.exec(QCursor::pos()); });
+    Toolkit::Events::wait([&] { chosen = menu.exec(QCursor::pos()); });
     return search(items, [&](MenuItem &item) { return &item.state->entry == chosen; });
 }
 
-bool Toolkit::menuKey(Window &window, int key, Qt::KeyboardModifiers modifiers) {
+bool Toolkit::Frames::menuKey(Window &window, int key, Qt::KeyboardModifiers modifiers) {
     Frame *frame = ::frame();
     if (!frame || !frame->menu() || (&window != frame && window.kind() != Kind::Sheet)) return false;
     const QKeySequence typed(QKeyCombination(modifiers & ~Qt::KeypadModifier, Qt::Key(key)));

@@ -1,6 +1,12 @@
 #include "sql/connection.h"
 #include "windows/frame.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/events.h"
+#include "windows/toolkit/focus.h"
+#include "windows/toolkit/frames.h"
+#include "windows/toolkit/sizes.h"
+#include "windows/toolkit/state.h"
+#include "windows/toolkit/tester.h"
+#include "windows/toolkit/windows.h"
 #include <QDeadlineTimer>
 #include <QEventLoop>
 #include <QGuiApplication>
@@ -26,12 +32,12 @@ struct Left {};
 
 /// An opening in progress.
 struct Opening {
-    explicit Opening(const Any &p) : parameter(p), outer(std::exchange(now, this)) { ++Toolkit::level; }
-    ~Opening() { --Toolkit::level; now = outer; Toolkit::later(); }
+    explicit Opening(const Any &p) : parameter(p), outer(std::exchange(now, this)) { ++Toolkit::Events::level; }
+    ~Opening() { --Toolkit::Events::level; now = outer; Toolkit::Events::later(); }
     const Any &parameter;
     Opening *outer;
     Window *window = nullptr;
-    int level = Toolkit::level + 1, waits = Toolkit::waits;
+    int level = Toolkit::Events::level + 1, waits = Toolkit::Events::waits;
     static inline Opening *now = nullptr;
 };
 
@@ -71,13 +77,13 @@ Window *opened(const QString &name) {
 
 // --- Opening
 
-const Any &Toolkit::parameter() {
+const Any &Toolkit::Windows::parameter() {
     static const Any none;
     return Opening::now && !Opening::now->window ? Opening::now->parameter : none;
 }
 
 /// Builds the window and runs its opening; it has closed when it left there.
-Window &Toolkit::build(const QString &name, const std::function<Window *()> &make, const Any &parameter) {
+Window &Toolkit::Windows::build(const QString &name, const std::function<Window *()> &make, const Any &parameter) {
     Opening opening(parameter);
     Window &window = *make();
     Window::State &s = of(window);
@@ -88,7 +94,7 @@ Window &Toolkit::build(const QString &name, const std::function<Window *()> &mak
     Busy busy(window);
     try {
         each(window, [](Control &control) { control.created(); });
-        if (s.kind == Kind::Frame) appear(window);               // the others are scaled to its size, sheets opened by its `open` too
+        if (s.kind == Kind::Frame) Sizes::appear(window);        // the others are scaled to its size, sheets opened by its `open` too
         window.open();
     } catch (const Left &) {
     } catch (...) {
@@ -99,28 +105,28 @@ Window &Toolkit::build(const QString &name, const std::function<Window *()> &mak
     return window;
 }
 
-Window &Toolkit::open(const QString &name, const std::function<Window *()> &make, const Any &parameter) {
+Window &Toolkit::Windows::open(const QString &name, const std::function<Window *()> &make, const Any &parameter) {
     Window &window = build(name, make, parameter);
-    if (isOpen(window) && of(window).visible) enter(window);
+    if (Events::isOpen(window) && of(window).visible) enter(window);
     return window;
 }
 
 static Window &openByName(const QString &name, const Any &parameter) {
     auto maker = makers().find(name);
     if (maker == makers().end()) throw Fault("there is no window " + name.toStdString());
-    return Toolkit::open(name, maker->second.make, parameter);
+    return Toolkit::Windows::open(name, maker->second.make, parameter);
 }
 
 Window *show(const QString &name, const Any &parameter) {
     Window *window = opened(name);
     if (window) window->toFront(); else window = &openByName(name, parameter);
-    bool left = !Toolkit::isOpen(*window);
-    Toolkit::goOnOpening();
+    bool left = !Toolkit::Events::isOpen(*window);
+    Toolkit::Windows::goOnOpening();
     return left ? nullptr : window;
 }
 
 Reply ask(const QString &name, const Any &parameter) {
-    Toolkit::noDialogWhileSaving(name);
+    Toolkit::Windows::noDialogWhileSaving(name);
     if (Toolkit::tester) if (auto answer = Toolkit::tester->asked(name, parameter)) return *answer;
     Window *window = opened(name);
     if (!window) window = &openByName(name, parameter);
@@ -129,17 +135,18 @@ Reply ask(const QString &name, const Any &parameter) {
         Toolkit::of(*window).parameter = parameter;
         window->setVisible(true);
     }
-    Reply answer = Toolkit::waitFor(*window);
-    Toolkit::goOnOpening();
+    Reply answer = Toolkit::Windows::waitFor(*window);
+    Toolkit::Windows::goOnOpening();
     return answer;
 }
 
-void Toolkit::goOnOpening() {
+void Toolkit::Windows::goOnOpening() {
     Opening *opening = Opening::now;
-    if (opening && opening->window && opening->level == level && opening->waits == waits && !isOpen(*opening->window)) throw Left();
+    const bool ours = opening && opening->window && opening->level == Events::level && opening->waits == Events::waits;
+    if (ours && !Events::isOpen(*opening->window)) throw Left();
 }
 
-void Toolkit::noDialogWhileSaving(const QString &what) {
+void Toolkit::Windows::noDialogWhileSaving(const QString &what) {
     if (Connection::anySaving()) throw Fault("opened in the middle of a save: " + what.toStdString());
 }
 
@@ -152,13 +159,13 @@ struct Waiting {
         s.waiting = &loop;
         s.noticed = s.awaited;
         s.notice.start(500);                     // at the latest; as a rule shortly after it was painted
-        Toolkit::later();
+        Toolkit::Events::later();
     }
     ~Waiting() {
         std::erase(dialogs, dialog);
         s.waiting = nullptr;
         s.noticed = true;
-        Toolkit::later();
+        Toolkit::Events::later();
     }
     Window::State &s;
     Window *dialog;
@@ -167,59 +174,68 @@ struct Waiting {
 
 } // namespace
 
-Reply Toolkit::waitFor(Window &dialog) {
+Reply Toolkit::Windows::waitFor(Window &dialog) {
     Window::State &s = of(dialog);
     Busy busy(dialog);
-    if (!s.closed && !s.visible) wait([] { runPosted(); });      // what its opening has posted may show it
+    if (!s.closed && !s.visible) Events::wait([] { Events::runPosted(); });      // what its opening has posted may show it
     if (!s.closed && s.visible && !quitting) {
         Waiting waiting(dialog);
         if (tester) tester->waiting(dialog);
-        if (!s.closed && s.visible) wait([&] { waiting.loop.exec(); });
+        if (!s.closed && s.visible) Events::wait([&] { waiting.loop.exec(); });
     }
     return std::exchange(s.answer, {});
 }
 
-Window *Toolkit::active() { return front; }
-Window *Toolkit::dialog() {
+Window *Toolkit::Windows::active() { return front; }
+Window *Toolkit::Windows::dialog() {
     auto last = std::find_if(dialogs.rbegin(), dialogs.rend(), [](Window *dialog) { return dialog->visible(); });
     return last == dialogs.rend() ? nullptr : *last;
 }
-bool Toolkit::blocked(const Window &window) {
+bool Toolkit::Windows::blocked(const Window &window) {
     return std::any_of(dialogs.begin(), dialogs.end(), [&](Window *d) { return of(*d).order > of(window).order; });
 }
 
 // --- Appearing
 
-void Toolkit::enter(Window &window) {
-    appear(window);
+void Toolkit::Windows::enter(Window &window) {
+    Sizes::appear(window);
     if (dialog() && of(*dialog()).order > of(window).order) return;
     if (Window *sheet = window.kind() == Kind::Frame ? frame()->activeSheet() : nullptr) return enter(*sheet);
     settling.setRemainingTime(300);
-    raiseSheet(window);
+    Frames::raiseSheet(window);
     QWidget *outer = of(window).outer()->window();
     outer->raise();
     outer->activateWindow();
     activated(window);
-    if (!window.focused()) event(window, [&] { nextField(window, Tab::Forward); });
+    if (!window.focused()) event(window, [&] { Focus::nextField(window, Focus::Tab::Forward); });
 }
 
-void Toolkit::activatedByManager(Window &window) { if (settling.hasExpired()) activated(window); }
+void Toolkit::Windows::activatedByManager(Window &window) { if (settling.hasExpired()) activated(window); }
 
-void Toolkit::activated(Window &window) {
-    if (!isOpen(window)) return;
+void Toolkit::Windows::activated(Window &window) {
+    if (!Events::isOpen(window)) return;
     Window *before = std::exchange(front, &window);
     if (before == &window) return;
     if (before) event(*before, [&] { before->deactivate(); });
     if (front == &window) event(window, [&] { window.activate(); });
 }
 
+/// It has been hidden, and comes back for another window than the one that opened it first.
+void Toolkit::Windows::cameFrom(Window &window, Window *opener) {
+    for (Window *other : windows)                // whom it opened itself: no two windows may lead to each other
+        if (of(*other).opener == &window) of(*other).opener = of(window).opener;
+    of(window).opener = opener;
+}
+
 void Window::setVisible(bool on) {
+    Window *before = Toolkit::Windows::active();
+    if (on && !state->visible && before && before != this) Toolkit::Windows::cameFrom(*this, before);
     state->visible = on;
     if (state->opening) return;                  // seen or not when that is done
-    if (on) return Toolkit::enter(*this);
+    if (on) return Toolkit::Windows::enter(*this);
     state->outer()->hide();
     if (state->waiting) state->waiting->quit();
-    Toolkit::stepBack(*this);
+    Toolkit::Windows::stepBack(*this);
 }
 
 void Window::toFront() { setVisible(true); }
@@ -228,12 +244,12 @@ void Window::toFront() { setVisible(true); }
 
 void Window::leave() { leave(Reply()); }
 void Window::leave(const Reply &answer) {
-    if (Toolkit::leave(*this, answer)) Toolkit::goOnOpening();
+    if (Toolkit::Windows::leave(*this, answer)) Toolkit::Windows::goOnOpening();
 }
 
-bool Toolkit::leave(Window &window, const Reply &answer) {
+bool Toolkit::Windows::leave(Window &window, const Reply &answer) {
     Window::State &s = of(window);
-    ++acted;
+    ++Events::acted;
     if (s.closed) return false;
     if (s.closing) {                                             // closequery itself leaves: it may give the answer
         if (answer) s.answer = answer;
@@ -257,7 +273,7 @@ bool Toolkit::leave(Window &window, const Reply &answer) {
     return leaving.agreed;
 }
 
-void Toolkit::gone(Window &window) {
+void Toolkit::Windows::gone(Window &window) {
     Window::State &s = of(window);
     s.closed = true;
     s.visible = false;
@@ -269,36 +285,36 @@ void Toolkit::gone(Window &window) {
     if (s.waiting) s.waiting->quit();
     if (s.appeared) s.outer()->hide();
     stepBack(window);
-    later();
+    Events::later();
 }
 
 /// The user is back in the window from which this one was opened, or will be when another program lets go of the keyboard.
-void Toolkit::stepBack(Window &window) {
+void Toolkit::Windows::stepBack(Window &window) {
     if (front != &window) return;
     front = nullptr;
-    if (isOpen(window)) event(window, [&] { window.deactivate(); });
+    if (Events::isOpen(window)) event(window, [&] { window.deactivate(); });
     Window *next = of(window).opener;
     while (next && !next->visible()) next = of(*next).opener;
     if (!next || front || quitting) return;
     if (QGuiApplication::applicationState() == Qt::ApplicationActive) enter(*next); else activated(*next);
 }
 
-void Toolkit::bury() {
+void Toolkit::Windows::bury() {
     for (size_t i = 0; i < closed.size() && !(tester && tester->keeps);) {
         Window *window = closed[i];
         // The toolkit may still be in the middle of an event of it, further up.
         if (of(*window).scripts || QThread::currentThread()->loopLevel() > of(*window).closedAt) { ++i; continue; }
         closed.erase(closed.begin() + long(i));
         try { each(*window, [](Control &control) { control.destroyed(); }); }
-        catch (const std::exception &error) { failed(*window, QString::fromUtf8(error.what())); }
+        catch (const std::exception &error) { Events::failed(*window, QString::fromUtf8(error.what())); }
         for (auto *list : {&windows, &closed})
             for (Window *other : *list) if (of(*other).opener == window) of(*other).opener = of(*window).opener;
         delete window;
     }
-    if (windows.empty() && !level && running) Program::quit();
+    if (windows.empty() && !Events::level && running) Program::quit();
 }
 
-bool Toolkit::closeOthers(Window &frame) {
+bool Toolkit::Windows::closeOthers(Window &frame) {
     auto leaveAll = [&](bool sheets) {
         for (;;) {
             auto next = std::find_if(windows.rbegin(), windows.rend(),
@@ -306,7 +322,7 @@ bool Toolkit::closeOthers(Window &frame) {
             if (next == windows.rend()) return true;
             Window &window = **next;
             window.leave();
-            if (isOpen(window)) return false;
+            if (Events::isOpen(window)) return false;
         }
     };
     return leaveAll(true) && leaveAll(false);

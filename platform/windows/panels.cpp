@@ -1,6 +1,6 @@
 #include "windows/controls.h"
 #include "windows/look.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/state.h"
 #include <QEvent>
 #include <QPainter>
 #include <QTabBar>

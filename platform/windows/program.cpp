@@ -2,7 +2,10 @@
 #include "printing/printer.h"
 #include "sql/waiting.h"
 #include "windows/calmstyle.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/events.h"
+#include "windows/toolkit/sizes.h"
+#include "windows/toolkit/tester.h"
+#include "windows/toolkit/windows.h"
 #include "windows/waiting.h"
 #include <QApplication>
 #include <QFontMetricsF>
@@ -23,7 +26,11 @@ static void noDisplay(QtMsgType type, const QMessageLogContext &, const QString 
     _exit(1);
 }
 
+/// Such as the lock that keeps the shop's database server alive: a browser opened from here may stay open for days.
+static void keepInheritedFiles() { close_range(3, ~0U, CLOSE_RANGE_CLOEXEC); }
+
 Program::Program(int &argc, char **argv, const QString &name) {
+    keepInheritedFiles();
     const auto usual = qInstallMessageHandler(noDisplay);
     new QApplication(argc, argv);
     qInstallMessageHandler(usual);
@@ -41,19 +48,19 @@ Program::Program(int &argc, char **argv, const QString &name) {
 }
 
 Program::~Program() {
-    Toolkit::quitting = true;
-    for (Window *window : openWindows()) Toolkit::gone(*window);
+    Toolkit::Windows::quitting = true;
+    for (Window *window : openWindows()) Toolkit::Windows::gone(*window);
     if (Toolkit::tester) Toolkit::tester->keeps = false;
-    Toolkit::bury();
+    Toolkit::Windows::bury();
     delete qApp;
 }
 
 int Program::run() {
-    Toolkit::running = true;
+    Toolkit::Windows::running = true;
     return QApplication::exec();
 }
 void Program::quit() {
-    Toolkit::quitting = true;
+    Toolkit::Windows::quitting = true;
     QApplication::exit();                        // quit() would ask every window
 }
 
@@ -63,7 +70,7 @@ void Program::setLanguage(const QString &code) {
     if (texts.load("qtbase_" + code.toLower(), QLibraryInfo::path(QLibraryInfo::TranslationsPath))) QApplication::installTranslator(&texts);
 }
 
-void Toolkit::failed(Object &of, const QString &what) {
+void Toolkit::Events::failed(Object &of, const QString &what) {
     QString where = of.window() ? of.window()->name() : QString("");
     qWarning("%s: %s", qPrintable(where), qPrintable(what));
     if (tester) tester->failed(where, what);
@@ -77,7 +84,7 @@ int pixelsAcross(int units) { return Toolkit::scale().pixels(units, 0).x(); }
 int pixelsDown(int units) { return Toolkit::scale().pixels(0, units).y(); }
 
 static QSize screenSize() {
-    if (Toolkit::screen.isValid()) return Toolkit::screen;
+    if (Toolkit::Sizes::screen.isValid()) return Toolkit::Sizes::screen;
     return QGuiApplication::primaryScreen() ? QGuiApplication::primaryScreen()->size() : QSize(800, 600);
 }
 int screenWidth() { return screenSize().width(); }

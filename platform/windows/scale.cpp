@@ -1,5 +1,7 @@
 #include "windows/frame.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/frames.h"
+#include "windows/toolkit/sizes.h"
+#include "windows/toolkit/state.h"
 
 // Windows appear as large as the screen allows.
 
@@ -36,9 +38,9 @@ static bool liesInFrame(const Window &window) { return window.kind() == Kind::Sh
 static QSizeF designOf(const Window &window) { return liesInFrame(window) ? designSheet : designScreen; }
 
 /// A window that was planned to fill the screen, or nearly, takes as much of this one, whatever its shape. The others keep their own.
-void Toolkit::fit(Window &window) {
+void Toolkit::Sizes::fit(Window &window) {
     Window::State &s = of(window);
-    const QSizeF design = designOf(window), room = liesInFrame(window) ? sheetRoom(*frame()) : Toolkit::room().size();
+    const QSizeF design = designOf(window), room = liesInFrame(window) ? Frames::sheetRoom(*frame()) : Toolkit::Sizes::room().size();
     s.fills = s.maximised || s.planned().width() > 0.85 * design.width();
     if (s.maximised) s.plan(design);
     const QSizeF plan = s.planned();
@@ -53,20 +55,20 @@ void Toolkit::fit(Window &window) {
 }
 
 /// What lies in such a window follows its size.
-void Toolkit::refill(Window &window) {
+void Toolkit::Sizes::refill(Window &window) {
     Window::State &s = of(window);
     if (s.maximised) s.plan(designOf(window));
     const QSizeF plan = s.planned();
     rescale(window, {s.client->width() / plan.width(), s.client->height() / plan.height()});
 }
 
-void Toolkit::rescale(Window &window, const Scale &scale) {
+void Toolkit::Sizes::rescale(Window &window, const Scale &scale) {
     Window::State &s = of(window);
     if (s.scale == scale) return;
     s.scale = scale;
     rescale(static_cast<Container &>(window));
 }
-void Toolkit::rescale(Container &container) {
+void Toolkit::Sizes::rescale(Container &container) {
     for (Control *control : container.controls) {
         control->place();
         control->showFont();

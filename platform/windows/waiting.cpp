@@ -1,7 +1,8 @@
 #include "windows/waiting.h"
 #include "windows/dialogs.h"
 #include "windows/look.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/keys.h"
+#include "windows/toolkit/windows.h"
 #include <QApplication>
 #include <QLabel>
 #include <QProgressDialog>
@@ -18,11 +19,12 @@ void showWaiting(bool waits) {
     if (!waits) {
         if (!busy) hourglass(false);
         delete line;
+        Toolkit::Keys::serverIsBack();
         return;
     }
     busy = QApplication::overrideCursor();
     hourglass();
-    QWidget *front = Toolkit::active() ? Toolkit::widget(*Toolkit::active())->window() : nullptr;
+    QWidget *front = Toolkit::Windows::active() ? Toolkit::widget(*Toolkit::Windows::active())->window() : nullptr;
     if (!front || !front->isVisible()) return;
     line = new QLabel(waitingText, front);
     line->setFont(font("Arial", Toolkit::scaled(17), 700));

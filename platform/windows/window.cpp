@@ -1,7 +1,12 @@
 #include "datawindow/pictures.h"
 #include "sql/connection.h"
 #include "windows/frame.h"
-#include "windows/toolkit.h"
+#include "windows/toolkit/events.h"
+#include "windows/toolkit/focus.h"
+#include "windows/toolkit/frames.h"
+#include "windows/toolkit/sizes.h"
+#include "windows/toolkit/state.h"
+#include "windows/toolkit/windows.h"
 #include <QBitmap>
 #include <QElapsedTimer>
 #include <QGuiApplication>
@@ -40,10 +45,10 @@ Qt::WindowFlags Window::State::titleBarFlags() const {
 
 Window::Window() : Window(new QWidget) {}
 Window::Window(QWidget *client) : state(new State(*this, client)) {
-    state->parameter = Toolkit::parameter();
+    state->parameter = Toolkit::Windows::parameter();
     QObject::connect(&state->timer, &QTimer::timeout, client, [this] {
         // A tick that waits for a dialog isn't overtaken by the next.
-        if (state->opening || state->ticking || Toolkit::painting || Connection::anySaving()) return;
+        if (state->opening || state->ticking || Toolkit::Events::painting || Connection::anySaving()) return;
         state->ticking = true;
         Toolkit::event(*this, [this] { timer(); });
         state->ticking = false;
@@ -109,7 +114,7 @@ void Window::resize(int width, int height) {
 }
 void Window::centre() {
     QWidget *outer = state->outer();
-    QRect room = outer->isWindow() ? Toolkit::room() : outer->parentWidget()->rect();
+    QRect room = outer->isWindow() ? Toolkit::Sizes::room() : outer->parentWidget()->rect();
     outer->move(room.topLeft() + QPoint(std::max(0, (room.width() - outer->width()) / 2),
                                         std::max(0, (room.height() - outer->height()) / 2)));
 }
@@ -122,7 +127,7 @@ static void moveWithin(QWidget &outer, const QRect &room, const QPoint &to) {
                std::clamp(to.y(), room.top(), std::max(room.top(), room.bottom() + 1 - outer.height())));
 }
 void Window::placeUnder(const Control &control) {
-    const QRect box = boxOf(control), room = Toolkit::room(Toolkit::widget(control));
+    const QRect box = boxOf(control), room = Toolkit::Sizes::room(Toolkit::widget(control));
     QRect place(box.bottomLeft() + QPoint(0, 1), state->outer()->size());
     if (place.bottom() > room.bottom()) place.moveBottom(box.top() - 1);
     if (place.right() > room.right()) place.moveRight(box.right());
@@ -131,7 +136,7 @@ void Window::placeUnder(const Control &control) {
 }
 void Window::placeOn(const Control &control) {
     state->placed = true;
-    moveWithin(*state->outer(), Toolkit::room(Toolkit::widget(control)), boxOf(control).topLeft());
+    moveWithin(*state->outer(), Toolkit::Sizes::room(Toolkit::widget(control)), boxOf(control).topLeft());
 }
 void Window::cutOut(const QString &file, int number) {
     const QImage outline = picture(file).scaled(state->client->size()).convertToFormat(QImage::Format_RGB32);
@@ -150,7 +155,7 @@ void Window::setBackground(int number) {
 void Window::setRedraw(bool on) { Toolkit::redraw(state->client, on); }
 void Window::maximise() {
     state->maximised = true;
-    if (visible()) Toolkit::showSized(*this);
+    if (visible()) Toolkit::Sizes::showSized(*this);
 }
 bool Window::maximised() const { return state->maximised; }
 void Window::startTimer(double seconds) { if (seconds > 0) state->timer.start(int(seconds * 1000)); else stopTimer(); }
@@ -158,11 +163,11 @@ void Window::stopTimer() { state->timer.stop(); }
 
 Control *Window::focused() const { return state->focus; }
 Control *Window::lastFocused() const { return state->box; }
-void Window::nextField() { Toolkit::nextField(*this, Toolkit::Tab::Forward); }
-void Window::previousField() { Toolkit::nextField(*this, Toolkit::Tab::Back); }
+void Window::nextField() { Toolkit::Focus::nextField(*this, Toolkit::Focus::Tab::Forward); }
+void Window::previousField() { Toolkit::Focus::nextField(*this, Toolkit::Focus::Tab::Back); }
 
 QWidget *Toolkit::widget(const Window &window) { return of(window).client; }
-Window *Toolkit::framed(const QObject *widget) {
+Window *Toolkit::Sizes::framed(const QObject *widget) {
     if (Window *window = clients().value(widget)) return window;
     auto *sheet = qobject_cast<const QMdiSubWindow *>(widget);
     return sheet ? clients().value(sheet->widget()) : nullptr;
@@ -174,13 +179,13 @@ Window *Toolkit::window(const QObject *widget) {
 
 // --- Appearing
 
-QRect Toolkit::room(const QWidget *of) {
+QRect Toolkit::Sizes::room(const QWidget *of) {
     if (screen.isValid()) return QRect({}, screen);
     return (of ? of->screen() : QGuiApplication::primaryScreen())->availableGeometry();
 }
 
 /// Gives the toolkit's window its title bar, buttons and place over the one from which it was opened.
-void Toolkit::frameIt(Window &window) {
+void Toolkit::Sizes::frameIt(Window &window) {
     Window::State &s = of(window);
     bool own = s.kind == Kind::Main || s.kind == Kind::Frame || s.kind == Kind::Sheet;
     s.client->setWindowFlags((own ? Qt::Window : Qt::Dialog) | s.titleBarFlags());
@@ -190,12 +195,12 @@ void Toolkit::frameIt(Window &window) {
     s.client->windowHandle()->setTransientParent(of(*s.opener).client->window()->windowHandle());
 }
 
-void Toolkit::appear(Window &window) {
+void Toolkit::Sizes::appear(Window &window) {
     Window::State &s = of(window);
     if (s.appeared && s.outer()->isVisible()) return;
     if (!s.appeared) {
         if (s.kind != Kind::Frame) fit(window);
-        if (s.kind == Kind::Sheet && frame()) putIntoFrame(window); else frameIt(window);
+        if (s.kind == Kind::Sheet && frame()) Frames::putIntoFrame(window); else frameIt(window);
         if (s.centred && !s.placed) window.centre();
     }
     static int appearances = 0;
@@ -206,7 +211,7 @@ void Toolkit::appear(Window &window) {
     sized(window);
 }
 
-void Toolkit::showSized(Window &window) {
+void Toolkit::Sizes::showSized(Window &window) {
     Window::State &s = of(window);
     QWidget *outer = s.outer();
     if (!s.maximised) return outer->show();
@@ -217,7 +222,7 @@ void Toolkit::showSized(Window &window) {
 }
 
 /// The window manager answers a little later; where there is none, the window takes the room itself.
-void Toolkit::awaitRoom(QWidget &outer) {
+void Toolkit::Sizes::awaitRoom(QWidget &outer) {
     QElapsedTimer waiting;
     waiting.start();
     auto there = [&] { return outer.windowHandle()->isExposed() && outer.width() > room().width() * 9 / 10; };
@@ -228,9 +233,9 @@ void Toolkit::awaitRoom(QWidget &outer) {
     if (!there()) outer.setGeometry(room());
 }
 
-void Toolkit::sized(Window &window) {
+void Toolkit::Sizes::sized(Window &window) {
     Window::State &s = of(window);
-    QSize size = s.kind == Kind::Frame ? sheetRoom(window) : s.client->size();
+    QSize size = s.kind == Kind::Frame ? Frames::sheetRoom(window) : s.client->size();
     int type = s.outer()->isMinimized() ? 1 : s.maximised ? 2 : 0;
     if (!s.appeared || (size == s.reported && type == s.reportedType)) return;
     s.reported = size;
@@ -243,7 +248,7 @@ void Toolkit::sized(Window &window) {
     event(window, [&] { window.resized(type, units.x(), units.y()); });
 }
 
-void Toolkit::setClientSize(Window &window, QSize pixels) {
+void Toolkit::Sizes::setClientSize(Window &window, QSize pixels) {
     Window::State &s = of(window);
     s.plan({pixels.width() / s.scale.across, pixels.height() / s.scale.down});
     window.resize(s.width, s.height);

@@ -55,7 +55,7 @@ struct str_articulos_leidos {
         Decimal iva, pvp;
     };
     std::map<long, Linea> lineas;                                // by article
-    long nuevos = 0, rechazadas = 0;
+    long nuevos = 0, rechazadas = 0, codigos_ajenos = 0;         // barcodes that other articles have are left out
 };
 
 inline constexpr long SIN_COLOR = 1;             // what new articles have until goods in a colour come

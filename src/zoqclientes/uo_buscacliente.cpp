@@ -30,6 +30,10 @@ bool uo_buscacliente::init(const QString &ps_cliente) {
     return il_cliente > 0;
 }
 
+Where uo_buscacliente::f_filtro(const QString &condicion) const {
+    return sle_codigo.text().trimmed().isEmpty() ? Where() : Where().add(condicion, il_cliente > 0 ? il_cliente : -1, il_almacen);
+}
+
 void uo_buscacliente::f_buscar() {
     invo_clientes = gnvo_clientes->init(sle_codigo.text());
     il_cliente = invo_clientes.cli_pk;
@@ -37,7 +41,7 @@ void uo_buscacliente::f_buscar() {
     const bool nadie = sle_codigo.text().isEmpty() || (ib_estoy_en_venta && il_cliente == 1);
     is_razonsocial = nadie ? idioma->getitem({10790, "Introduzca código o busque con F6"})
         : invo_clientes ? invo_clientes.cli_razonsocial : idioma->getitem({250, "No se ha encontrado"});
-    sle_razonsocial.setText(is_razonsocial);
+    sle_razonsocial.setText(QString(is_razonsocial).replace('&', "&&"));         // it marks no letter of a name
 }
 
 bool uo_buscacliente::f_elegido(const QString &ps_cliente) {

@@ -274,9 +274,9 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
             const Guardado antes = leer(albaran);
             if (antes.hay ? antes.tipo == FACTURA : bool(albaran)) return NO_GUARDADO;   // or it lies in another shop's database
             pagado += antes.hay ? antes.pagado : entregado(vendida);
-            if (antes.hay) {                     // its payments come along
-                sqlca.exec("UPDATE ventas_cab SET fracab_pk = ?, fracab_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", factura.pk,
-                           factura.alm, albaran.pk, albaran.alm);
+            if (antes.hay) {                     // its payments come along, to the company that invoices unless its books have them
+                sqlca.exec("UPDATE ventas_cab SET fracab_pk = ?, fracab_alm = ?, emp_pk = if(venca_sinc_conta = 1, emp_pk, ?)"
+                           " WHERE fracab_pk = ? AND fracab_alm = ?", factura.pk, factura.alm, suyos.emp_pk, albaran.pk, albaran.alm);
                 borrar(albaran);
             }
             enlazar(vendida, factura, suyos);

@@ -97,7 +97,7 @@ long nvo_pedidos::f_haypedido(long pl_pro_pk, long pl_estped_pk) {
                             pl_pro_pk, gi_almacen, pl_estped_pk).toLong();
 }
 
-/// What has to be ordered from each supplier: the cheapest of an article, withdrawn ones last. Shops with sizes order size rows, others
+/// What has to be ordered from each supplier: the cheapest of an article; those whose price nobody knows, and withdrawn ones, last. Shops with sizes order size rows, others
 /// articles. It runs after each sale, so suppliers are compared only for what is short: STRAIGHT_JOIN.
 static std::map<long, QList<str_linea_pedido>> faltas() {
     const bool tallas = on(TALLAS);
@@ -107,7 +107,7 @@ static std::map<long, QList<str_linea_pedido>> faltas() {
         + QString(tallas ? "talla_pk" : "min(talla_pk)") +
         " FROM articulos LEFT JOIN tallas ON tallas.art_pk = articulos.art_pk AND talla_alm = ? AND talla_activo_sn = 1"
         " JOIN pro_articulo AS barato ON barato.proa_pk = (SELECT proa_pk FROM pro_articulo AS p JOIN proveedores USING (pro_pk)"
-        " WHERE p.art_pk = articulos.art_pk ORDER BY pro_activo_sn = 0, proa_precio IS NULL, proa_precio, proa_pk LIMIT 1)"
+        " WHERE p.art_pk = articulos.art_pk ORDER BY pro_activo_sn = 0, NOT ifnull(proa_precio, 0) > 0, proa_precio, proa_pk LIMIT 1)"
         " WHERE " + corto.arg(stock) +
         " AND NOT EXISTS (SELECT * FROM pedidos_det AS linea JOIN pedidos_cab AS pedido USING (pecab_pk, pecab_alm)"
         " JOIN pro_articulo AS p USING (proa_pk)"

@@ -1,6 +1,7 @@
 #include "zoqpedidos/w_casarpedido.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/labels/f_imprimir_etiquetas.h"
+#include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -83,6 +84,32 @@ void w_casarpedido::open() {
     }
     w_raiz::open();
     sle_referencia.setFocus();
+}
+
+/// The line of what was scanned, 0 when it wasn't ordered. The article's own barcode names no size.
+long w_casarpedido::f_fila(const QString &codigo) {
+    str_articulo articulo = gnvo_articulos->f_cod_barras(codigo);
+    if (!articulo) articulo = gnvo_articulos->f_etiqueta(codigo);
+    const QString talla = gnvo_articulos->f_get_talla(articulo.tipta_pk), color = gnvo_articulos->f_get_color(articulo.color_pk);
+    const bool cualquiera = !articulo.talla_pk || codigo == articulo.art_codbar;
+    for (const Row linea : dw_1)
+        if (linea["articulos_art_pk"] == articulo.art_pk
+            && (cualquiera || (linea["tipta_desc"].text() == talla && linea["color_desc"].text() == color))) return linea.number();
+    return 0;
+}
+
+long w_casarpedido::key(Key tecla, Modifiers) {
+    const QString codigo = sle_referencia.hasFocus() ? "" : lector.f_leido(tecla, focused());         // a delivery note has one, too
+    if (codigo.isEmpty()) return 0;
+    const long fila = f_fila(codigo);
+    if (fila < 1 || !dw_1.acceptText()) {
+        beep();
+        return 1;
+    }
+    dw_1.setFocus();
+    dw_1.scrollToRow(fila);
+    dw_1.setColumn("pedidos_det_pedet_cant_real");
+    return 1;
 }
 
 bool w_casarpedido::wf_guardar() {

@@ -12,7 +12,7 @@ uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) :
     dd_destino.f_init(suyos);
     const bool varios = dd_origen.totalItems() > 2;              // "all" and a second one
     showAll(varios, {&st_1, &dd_origen, &st_3, &dd_destino});
-    if (!varios) dw_lista.set("destino.width", 0);
+    for (const char *almacen : {"origen.width", "destino.width"}) if (!varios) dw_lista.set(almacen, 0);
     uo_4.f_init(Where().add("estped_pk <> ?", AUTOMATICO));      // to the user it is one more that hasn't been sent
     cb_imprimiretiquetas.setVisible(on(ETIQUETAS));
     cb_2.setVisible(on(ALBARANES_PDA));
@@ -60,8 +60,8 @@ void uo_pedidos_proveedor::f_listar(const ShopKey &elegido) {
     Where filtro = Where().given("pedidos_cab.pecab_alm = ?", dd_origen.f_get_data())
         .given("ifnull(pedidos_det.talla_alm, pedidos_cab.pecab_alm) = ?", dd_destino.f_get_data())
         .given("pedet_fechasal >= ?", em_fdesdeemi.date()).given("pedet_fechasal <= ?", em_fhastaemi.date())
-        .given("pedidos_cab.pro_pk = ?", uo_2.get_pk())
-        .given("pedidos_det.proa_pk IN (SELECT proa_pk FROM pro_articulo WHERE art_pk = ?)", uo_buscaart.get_pk());
+        .add(uo_2.f_filtro("pedidos_cab.pro_pk = ?"))
+        .add(uo_buscaart.f_filtro("pedidos_det.proa_pk IN (SELECT proa_pk FROM pro_articulo WHERE art_pk = ?)"));
     filtro.add(gnvo_pedidos->f_en_estado(uo_4.f_get_data())).add(nvologin->f_sus_almacenes("pedidos_cab.pecab_alm"))
         .add(nvologin->f_sus_almacenes("ifnull(pedidos_det.talla_alm, pedidos_cab.pecab_alm)"));
     dw_lista.retrieve({}, filtro);
@@ -112,6 +112,7 @@ bool uo_pedidos_proveedor::f_hecho(const Saved &guardado) {
 
 void uo_pedidos_proveedor::f_escribir(const str_pedidomanual &que) {
     if (const long escrito = ask("w_pedidomanual", que).number()) f_listar({escrito, que.pedido ? que.pedido.alm : gi_almacen});
+    else if (que.pedido) f_abrirlo();            // it may have come in meanwhile
 }
 
 void uo_pedidos_proveedor::f_eliminar() {

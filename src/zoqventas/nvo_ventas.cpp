@@ -52,6 +52,7 @@ long nvo_ventas::f_entrada(const Decimal &importe, const QString &concepto) { re
 /// A further payment for a reserved sale: money and no goods, which names that sale and is booked on its invoice.
 static void pagoDeApartada(const str_venta &cabecera, str_ventas_cab &pago) {
     pago.tipov_pk = A_CUENTA;
+    pago.emp_pk = nvo_fac().f_datos({cabecera.il_ven_pk, gi_almacen}).emp_pk;    // whichever sells here today
     pago.importe = pago.dto = pago.base = pago.impiva = pago.imprec = 0;
     pago.efectivo = cabecera.pago - larger(cabecera.cambio, 0);  // below 0 where a voucher was worth more than was left to pay
     pago.forpa_pk = pago.pag_term_pk = 0;
@@ -354,11 +355,14 @@ long nvo_ventas::f_devolver_todo(long pl_ven_pk, str_venta &vuelta, DataStore &l
     return vendida.tipov_pk;
 }
 
-str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
+str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale, const Decimal &entregado) {
     DataStore lineas("dw_ventadetalle");
     str_venta anulada {.obs = QString("Cancelación V. Apartada.Origen:%1, Almacén: %2").arg(pl_ven_pk).arg(gi_almacen)};
     if (f_devolver_todo(pl_ven_pk, anulada, lineas) != APARTADA || !(anulada.deuda > 0))
         return {.aviso = VENTA_NO_ENCONTRADA};   // another till was quicker
+    if (!entregado.isNull() && sqlca.value("SELECT ifnull(fracab_entregado, 0) FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
+                                           " WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen) != entregado)
+        return {.aviso = APARTADA_CAMBIADA};
     if (vale) anulada.valeout = std::exchange(anulada.cambio, 0);
     return f_guardar_venta(anulada, lineas);
 }

@@ -167,7 +167,8 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
     cabecera.tactil = true;
     cabecera.consulta = -1;
     cabecera.il_reabierta = pl_ven_pk;
-    cabecera.pago = cabecera.tarjeta = 0;        // it will be paid anew
+    cabecera.pago += std::exchange(cabecera.tarjeta, 0);         // lies in the drawer until it is paid anew
+    cabecera.descuento = 0;                      // here each line costs what it says
     if (impagada) {
         cabecera.tipov_pk = VENTA;
         cabecera.obs = "";
@@ -175,20 +176,20 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
         cal->suma(lineas, cabecera);
     }
 
-    bool stock_completo = true;
     const Saved reabierta = sqlca.save([&] {
         str_venta ticket = cabecera;             // as it was, should the save run again
-        // What stands on a document, was paid with a voucher or has gone to the accountant has left its traces elsewhere.
+        // What stands on a document, was paid with a voucher or has gone to the accountant has left its traces elsewhere. Of an unpaid one
+        // the accountant has booked nothing.
         bool con_documento = false, se_puede = false;
         if (sqlca.select("SELECT IFNULL(fracab_pk, 0) > 0, tipov_pk = ? AND IFNULL(venca_valein, 0) = 0 AND IFNULL(venca_valeout, 0) = 0"
-                         " AND IFNULL(venca_sinc_conta, 0) = 0"
-                         " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", impagada ? DEVOLUCION : VENTA, pl_ven_pk,
-                         gi_almacen).into(con_documento, se_puede) != SqlDone) return NO_REABIERTA;
+                         " AND (IFNULL(venca_sinc_conta, 0) = 0 OR ?)"
+                         " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", impagada ? DEVOLUCION : VENTA, impagada,
+                         pl_ven_pk, gi_almacen).into(con_documento, se_puede) != SqlDone) return NO_REABIERTA;
         for (const Row linea : lineas) se_puede = se_puede && f_devuelto(linea["vendet_pk"].toLong()) == 0;
         if (con_documento || !se_puede) return con_documento ? CON_DOCUMENTO : NO_REABIERTA;
         if (sqlca.value("SELECT 1 FROM caja_det WHERE ven_pk = ? AND venca_alm = ? AND cajac_pk = ? AND cajac_alm = ?",
                         pl_ven_pk, gi_almacen, gi_numcaja, gi_almacen).isNull()) return DE_OTRO_TURNO;
-        stock_completo = f_mover_stock(devueltas);
+        f_mover_stock(devueltas);                // the article's moves also where one lacks its supplier's row
         sqlca.exec("INSERT IGNORE INTO ventas_reabiertas (reab_pk, reab_alm) VALUES (?, ?)", pl_ven_pk, gi_almacen);
         sqlca.exec("DELETE FROM ventas_det WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
         sqlca.exec("DELETE FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
@@ -198,5 +199,5 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
         return aviso;
     });
     if (!reabierta) return {.aviso = reabierta.why ? reabierta.why : NO_REABIERTA};
-    return {.ven_pk = cabecera.il_temporal, .aviso = stock_completo ? 0 : STOCK_INCOMPLETO};
+    return {.ven_pk = cabecera.il_temporal};
 }

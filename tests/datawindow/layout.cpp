@@ -133,6 +133,10 @@ TEST(Layout, SaysWhereItIsBroken) {
         {"table(retrieve=\"SELECT cli_pk FROM clientes WHERE cli_pk = :pl\")", "shop.srd:1: an argument for each :name expected"},
         {"table(column=(name=a dbname=a) column=(name=b dbname=b)\n retrieve=\"SELECT cli_pk FROM clientes\")",
          "shop.srd:1: 2 columns in the statement"},
+        {"table" + QString("(").repeated(5000), "shop.srd:1: less in one another expected"},
+        {"table()\ncompute(name=a expression=\"" + QString("(").repeated(5000) + "\")", "shop.srd:2: Less in one another expected"},
+        {"table()\ncompute(name=a expression=\"" + QString("-").repeated(5000) + "1\")", "shop.srd:2: Less in one another expected"},
+        {"table()\ncompute(name=a expression=\"1" + QString("+1").repeated(50000) + "\")", "shop.srd:2: The end expected"},
         {"table()\ngroup(level=1)", "shop.srd:2: by=(\"column\") expected"},
     };
     for (const auto &[text, expected] : cases) {

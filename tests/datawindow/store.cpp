@@ -183,6 +183,23 @@ TEST(DataStore, AChangeOfARowThatIsGoneIsAFailure) {
     EXPECT_TRUE(store.update());
 }
 
+TEST(DataStore, WhoseColumnsCouldNotBeReadSavesNothing) {
+    sqlca.disconnect();
+    DataStore parked("ds_venta_temp");
+    sqlca.connect(testDatabase());
+    EXPECT_EQ(parked.retrieve({1}), -1);
+    parked.insertRow();
+    EXPECT_FALSE(parked.update());
+    EXPECT_FALSE(sqlca.save([&] {
+        sqlca.exec("UPDATE articulos SET art_desc = 'half'");
+        parked.update();                         // nobody looks at the result
+    }));
+    EXPECT_EQ(stored("SELECT count(*) FROM articulos WHERE art_desc = 'half'"), "0");
+    EXPECT_FALSE(dataErrors().isEmpty());
+    EXPECT_TRUE(parked.setLayout("ds_venta_temp")) << "it is read anew";
+    EXPECT_TRUE(parked.update());
+}
+
 TEST(DataStore, RowsOfAnUndoneSaveAreWrittenAgain) {
     Articles store;
     store.row(1).set("art_pvp", 15);

@@ -1,22 +1,5 @@
-#include "shop.h"
-#include "testing/folder.h"
-#include "zoqventas/labels/nvo_etiquetas.h"
-#include <QDirIterator>
-#include <QFile>
+#include "everywindow.h"
 #include <QRect>
-#include <QRegularExpression>
-
-/// The names of all windows, as their sources give them.
-static QStringList windowNames() {
-    static const QRegularExpression opens("Opens<\\w+> \\w+ ?\\{\"(\\w+)\"\\}");
-    QStringList names;
-    for (QDirIterator files(projectFolder() + "/src", {"*.cpp"}, QDir::Files, QDirIterator::Subdirectories); files.hasNext();) {
-        QFile file(files.next());
-        if (!file.open(QFile::ReadOnly)) continue;
-        for (const auto &found : opens.globalMatch(QString::fromUtf8(file.readAll()))) names << found.captured(1);
-    }
-    return names;
-}
 
 static bool isTouched(const Control *control) {
     return control->visible() && control->width() > 0
@@ -31,11 +14,36 @@ static QRect place(const Control *control) {
     return {control->x(), control->y(), control->width(), dynamic_cast<const DropDownList *>(control) ? 92 : control->height()};
 }
 
+/// Fields and buttons of a form. What shows only sometimes may share its place with what shows otherwise.
+static void expectRoomForFields(const DataWindow &form) {
+    if (form.layout().style == Layout::Grid) return;             // its columns always stand side by side
+    const long row = form.rowCount() ? 1 : 0;
+    const auto &objects = form.layout().objects;
+    std::vector<int> seen;
+    for (int i = 0; i < objects.size(); ++i) {
+        const auto kind = objects[i].kind;
+        const bool field = kind == LayoutObject::Column || kind == LayoutObject::Compute || kind == LayoutObject::Button;
+        if (field && form.look(i, Look::Visible, row).toBool()) seen.push_back(i);
+    }
+    const auto placeOf = [&](int object) {
+        const auto at = [&](Look look) { return int(form.look(object, look, row).toLong()); };
+        return QRect(at(Look::X), at(Look::Y), at(Look::Width), at(Look::Height));
+    };
+    for (const int one : seen)
+        for (const int other : seen) {
+            const QRect both = placeOf(one) & placeOf(other);
+            if (one < other && objects[one].band == objects[other].band && both.width() > 8 && both.height() > 8)
+                ADD_FAILURE() << form.layoutName().toStdString() << ": " << objects[one].name.toStdString() << " and "
+                              << objects[other].name.toStdString() << " share " << both.width() << " x " << both.height();
+        }
+}
+
 static void expectRoom(const Container &container) {
     const auto &controls = container.controls;
     const bool pages = dynamic_cast<const Tab *>(&container);    // of which one is seen
     for (size_t i = 0; i < controls.size(); ++i) {
         if (const auto *inner = dynamic_cast<const Container *>(controls[i])) expectRoom(*inner);
+        if (const auto *form = dynamic_cast<const DataWindow *>(controls[i])) expectRoomForFields(*form);
         for (size_t j = i + 1; j < controls.size() && !pages; ++j) {
             if (!isTouched(controls[i]) || !isTouched(controls[j])) continue;
             const QRect front = place(controls[i]), behind = place(controls[j]), both = front & behind;
@@ -47,20 +55,4 @@ static void expectRoom(const Container &container) {
     }
 }
 
-TEST(EveryWindow, LeavesRoomForEachOfItsControls) {
-    answerAll([](const QString &) { return Reply(); }, [](const QString &) { return 1; });
-    const QStringList names = windowNames();
-    EXPECT_GT(names.size(), 80);
-    const QStringList need {"w_logueados", "w_emergente", "w_reasignar_tallas", "w_ventas_tallas", "w_pre_imprimir", "w_calendario",
-                            "w_preview", "w_main"};              // more than this test gives them
-    for (const QString &name : names) {
-        if (need.contains(name)) continue;
-        SCOPED_TRACE(name.toStdString());
-        Window *window = name == "w_tipo_etiqueta" ? show(name, str_etiquetas {.lista = {{.art_pk = 1, .cantidad = 2}}}) : show(name);
-        if (!window) continue;                   // it has nothing to show
-        expectRoom(*window);
-        if (opened(name)) window->leave();
-    }
-    (void)faults();
-    (void)dataErrors();
-}
+TEST(EveryWindow, LeavesRoomForEachOfItsControls) { forEveryWindow([](Window &window) { expectRoom(window); }); }

@@ -171,3 +171,17 @@ TEST_F(Sql, ACommitThatNobodyCanJudgeIsUnknown) {
     EXPECT_EQ(stored("stock"), "9,9");
     EXPECT_TRUE(far.save([&] { far.exec("UPDATE goods SET stock = stock - 1"); }));
 }
+
+TEST_F(Sql, AServerThatStandsStillHoldsNobodyForGood) {
+    Wire wire(testDatabase().server.toUtf8());
+    ConnectionData data = testDatabase();
+    data.server = wire.path();
+    Connection far;
+    far.connect(data);
+    EXPECT_EQ(far.value("SELECT sleep(7)").toLong(), 0) << "a slow statement is no still server";
+    wire.tearAt("COMMIT", Wire::Freeze);
+    EXPECT_TRUE(far.save([&] { far.exec("INSERT INTO goods (goods_pk, name) VALUES (20, 'Agua')"); }));
+    EXPECT_TRUE(wire.torn());
+    EXPECT_EQ(stored("name"), "Pan,Leche,Agua");
+    EXPECT_EQ(told(), QList<int>());
+}

@@ -35,7 +35,10 @@ void Wire::carry(int client) {
     const int far = socket(AF_UNIX, SOCK_STREAM, 0);
     bool whole = connect(far, reinterpret_cast<const sockaddr *>(&there), sizeof there) == 0;
     bool answerIsLost = false;
-    if (char hungUp; silent) whole = read(client, &hungUp, 1) > 0;
+    if (char hungUp; silent || frozen) {
+        whole = read(client, &hungUp, 1) > 0;
+        frozen = false;
+    }
     while (whole) {
         pollfd ends[] = {{client, POLLIN, 0}, {far, POLLIN, 0}};
         poll(ends, 2, -1);
@@ -44,8 +47,9 @@ void Wire::carry(int client) {
         const ssize_t length = read(asks ? client : far, text, sizeof text);
         const bool here = asks && armed && QByteArray::fromRawData(text, int(std::max<ssize_t>(length, 0))).contains(wanted);
         whole = length > 0 && !(here && tear == BeforeItArrives) && !(!asks && answerIsLost);
-        if (whole) whole = write(asks ? far : client, text, size_t(length)) == length;
-        answerIsLost = answerIsLost || here;
+        for (frozen = frozen || (here && tear == Freeze); frozen;) usleep(1000);
+        if (whole) whole = send(asks ? far : client, text, size_t(length), MSG_NOSIGNAL) == length;
+        answerIsLost = answerIsLost || (here && tear == BeforeTheAnswer);
         if (here) armed = false;
     }
     close(client);

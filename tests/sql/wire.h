@@ -7,7 +7,8 @@
 /// The line between a client and the server's socket, which tears where a test wants it to.
 class Wire {
 public:
-    enum Tear { BeforeItArrives, BeforeTheAnswer };
+    enum Tear { BeforeItArrives, BeforeTheAnswer,
+                Freeze };                        ///< the server stands still until somebody who connects anew has given up
     explicit Wire(const QByteArray &socketPath);
     ~Wire();
     QString path() const { return QString::fromUtf8(own); }
@@ -20,7 +21,7 @@ private:
     void carry(int client);
     QByteArray server, own, wanted;
     Tear tear = BeforeItArrives;
-    std::atomic<bool> armed = false;
+    std::atomic<bool> armed = false, frozen = false;
     int door;
     std::vector<std::thread> carriers;
     std::thread porter;

@@ -10,6 +10,7 @@
 #include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/file.h>
+#include <thread>
 
 /// A new shop, made ready as `./run` does it.
 class Start : public testing::Test {
@@ -101,6 +102,22 @@ TEST_F(Start, KeepsAServerAgainThatNobodyWatches) {
     kill(left, SIGKILL);
     Connection shop;
     EXPECT_TRUE(soon([&] { return connect(shop); }));
+}
+
+TEST_F(Start, SaysToStartAgainWhenTheServerDiesDuringAChange) {
+    Connection shop;
+    ASSERT_TRUE(connect(shop));
+    shop.exec("DELETE FROM cambios_esquema ORDER BY cambio_archivo DESC LIMIT 1");
+    shop.exec("LOCK TABLES cambios_esquema READ");               // it waits at its end
+    Ended broken;
+    std::thread other([&] { broken = prepare(); });
+    EXPECT_TRUE(soon([&] {
+        return shop.value("SELECT count(*) FROM information_schema.processlist WHERE info LIKE 'INSERT INTO cambios%'") > 0;
+    }));
+    kill(server(), SIGKILL);
+    other.join();
+    EXPECT_TRUE(broken.errors.contains("Start again")) << broken.errors.toStdString();
+    EXPECT_TRUE(soon([] { return bool(prepare()); }));
 }
 
 TEST_F(Start, SwitchesSettingsOnThatHaveNoWindow) {

@@ -48,6 +48,16 @@ TEST_F(Files, CopiesOnlyOverAFileWhenAsked) {
     EXPECT_FALSE(fileExists("b"));
 }
 
+TEST_F(Files, ThatBelongTogetherAreReplacedAllOrNone) {
+    put("diario.txt", "old");
+    put("diario.txt.new", "what a killed program has left");
+    EXPECT_EQ(replaceFiles({{"diario.txt", "1"}, {"nowhere/cuentas.txt", "2"}}).value().file, "nowhere/cuentas.txt");
+    EXPECT_EQ(bytes("diario.txt"), "old");
+    EXPECT_FALSE(replaceFiles({{"Diario.txt", "1"}, {"cuentas.txt", "2"}}));
+    EXPECT_EQ(bytes("diario.txt") + bytes("cuentas.txt"), "12");
+    EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files), QStringList({"cuentas.txt", "diario.txt"}));
+}
+
 TEST_F(Files, WritesLinesInTheCodePage) {
     TextFile log("log.txt", TextFile::Append);
     EXPECT_EQ(log.write("5 €, año"), 8);

@@ -163,6 +163,21 @@ TEST_F(Answers, ADialogThatHidesInsteadOfClosingHasAnswered) {
     EXPECT_FALSE(ask("w_kept"));
 }
 
+TEST_F(Answers, ADialogThatWaitsGoesBackToWhoAskedForIt) {
+    struct w_other : w_talking { void activate() override { happened << "back"; } };
+    static const Opens<w_other> opens {"w_other"};
+    const auto ask_it = [] {
+        drive("w_kept", [](Window &dialog) { dialog.leave(); });
+        ask("w_kept");
+    };
+    start<w_talking>();
+    ask_it();
+    start<w_other>();
+    story();
+    ask_it();
+    EXPECT_EQ(story(), "deactivate activate deactivate back");
+}
+
 TEST_F(Answers, DialogsNest) {
     auto &w = start<w_talking>();
     w.cb_accept.clicked = [] { happened << QString("got%1").arg(ask("w_answer").number()); };
@@ -198,6 +213,24 @@ TEST_F(Posting, WaitsForTheEventAlsoWhileThatWaitsForADialog) {
     story();
     click(w.cb_accept);
     EXPECT_EQ(story(), "code- open deactivate activate code+ code- clicked its closequery close activate end mine name=");
+}
+
+TEST_F(Posting, ByAFieldThatKeysLeaveRunsWhileItsDialogIsOpen) {
+    auto &w = start<w_talking>();
+    w.cb_accept.clicked = [] { ask("w_answer"); };
+    for (const bool tab : {true, false}) {
+        drive("w_answer", [tab](Window &dialog) {
+            auto &answer = static_cast<w_answer &>(dialog);
+            answer.sle_name.modified = [&] { answer.post([] { happened << "its"; }); };
+            type(answer.sle_name, "4");
+            if (tab) press(Key::Tab);
+            else pressAlt(Key::N);
+            happened << "leaves";
+            answer.leave();
+        });
+        click(w.cb_accept);
+        EXPECT_NE(story().find("its leaves"), std::string::npos) << tab;
+    }
 }
 
 TEST_F(Posting, IsDroppedWhenTheWindowHasClosed) {

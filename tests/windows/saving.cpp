@@ -58,6 +58,25 @@ TEST_F(Saving, ShowsThatTheServerKeepsTheUserWaiting) {
     EXPECT_EQ(told, QList<bool>({true, false}));
 }
 
+TEST_F(Saving, EscMeantForTheServerClosesNoWindow) {
+    auto &w = start<w_talking>();
+    const auto tell = onServerWait;
+    onServerWait = [&](bool waits) {
+        tell(waits);
+        const auto pressed = [] { press(Key::Esc); keys("7"); };
+        if (waits) QMetaObject::invokeMethod(qApp, pressed, Qt::QueuedConnection);   // they are read afterwards
+    };
+    sqlca.value("SELECT sleep(1.2)");
+    onServerWait = tell;
+    settle();
+    EXPECT_EQ(w.sle_code.text(), "7") << "what was scanned counts";
+    EXPECT_TRUE(opened<w_talking>());
+    usleep(100'000);
+    settle();
+    press(Key::Esc);
+    EXPECT_FALSE(opened<w_talking>());
+}
+
 TEST_F(Saving, LetsPostedCallsAndTimersWait) {
     struct w_ticking : w_talking { void timer() override { happened << "tick"; stopTimer(); } };
     static const Opens<w_ticking> ticking {"w_ticking"};

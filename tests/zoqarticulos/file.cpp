@@ -144,6 +144,16 @@ TEST(ArticleFile, NamesTheOtherArticleWithTheSameBarcode) {
     edit(w.dw_articulo, 1, "art_desc", "CAFÉ");
     click(w.cb_guardar);                         // which he has agreed to
 
+    sqlca.exec("UPDATE articulos SET art_codbar = '2000000000022' WHERE art_pk = 4");
+    click(w.cbx_2);                              // the withdrawn ones as well
+    click(w.pb_filtrar);
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 4"));
+    w.dw_articulo.setItem(1, "estart_pk", 1);
+    answerMessage(2, "CINTURÓN");                // which has had its code since
+    click(w.cb_guardar);
+    EXPECT_EQ(stored("estart_pk", 4), "2");
+    w.dw_articulo.resetUpdate();
+
     kernel->f_set_descriptor(VARIOS_CODIGOS, "0");
     auto &nuevo = start<w_nuevoarticulo>();
     edit(nuevo.dw_articulo, 1, "art_desc", "TAZA");

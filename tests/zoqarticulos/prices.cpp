@@ -34,7 +34,7 @@ TEST(Prices, FollowPurchasesAndTheFamily) {
 
 TEST(Prices, AverageCountsWhatAllSuppliersDelivered) {
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk) VALUES (9, 2, 1)");
-    received("(1, 1, 1, 2, 3, 10, 5), (1, 1, 2, 9, 4, 5, 6.5), (1, 1, 3, 2, 2, 20, 4)");
+    received("(1, 1, 1, 2, 3, 10, 5), (1, 1, 2, 9, 4, 5, 6.5), (1, 1, 3, 2, 2, 20, 4), (1, 1, 4, 2, 3, -8, 5)");   // 8 went back
     EXPECT_EQ(gnvo_articulos->f_preciomedio(2), Decimal("5.5"));
     EXPECT_EQ(gnvo_articulos->f_preciomedio(3), Decimal(0));
 }

@@ -1,8 +1,12 @@
+#include "printing/printer.h"
 #include "shop.h"
+#include "system/programs.h"
 #include "zoqarticulos/file/w_articulos.h"
 #include "zoqarticulos/file/w_nuevoarticulo.h"
 #include "zoqarticulos/sizes/w_reasignar_tallas.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqmain/nvo_datos.h"
+#include <QTemporaryDir>
 
 struct SizedShop : testing::Test { void SetUp() override { kernel->f_set_descriptor(TALLAS, "1"); } };
 
@@ -75,6 +79,16 @@ TEST_F(SizedShop, ShowsTheStockOfAllSizesAtOnce) {
         lines << QString("%1 %2: %3, %4").arg(stock.item(row, "color_pk").text(), stock.item(row, "talla_alm").text(),
                                               stock.item(row, "stock1").text(), stock.item(row, "stock2").text());
     EXPECT_EQ(lines.join("; "), "2 1: 3, 4; 2 2: 0, 6; 3 1: 3, 2");
+
+    QTemporaryDir folder;
+    setPdfFolder(folder.path());
+    lsi_listados = pdfPrinter;
+    click(*w.controls[1]);
+    lsi_listados = "";
+    EXPECT_TRUE(lastPdf().contains(w.title())) << qPrintable(lastPdf());
+    const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
+    for (const QString &said : {w.title(), datos->f_nombre(), QString("S M"), QString("Norte 6 0 6")})
+        EXPECT_TRUE(paper.contains(said)) << qPrintable(said + " | " + paper);
 }
 
 TEST(FurtherBarcodes, AreFoundLikeTheFirst) {

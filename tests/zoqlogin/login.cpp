@@ -43,6 +43,14 @@ TEST_F(Login, TellsWhereThePapersAreUntilThereAreSome) {
     EXPECT_TRUE(opened<w_main>());
 }
 
+TEST_F(Login, SaysNothingOfPapersWhereReceiptsHaveAPrinter) {
+    QDir(folder.filePath("pdf")).removeRecursively();
+    lsi_ticket = "EPSON\tdriver\tport";
+    keys("ana\nana\n");
+    EXPECT_TRUE(opened<w_main>());
+    lsi_ticket = "";
+}
+
 TEST_F(Login, GoesOnWithTheOpeningOfAClosedRegister) {
     sqlca.exec("UPDATE cajas_cab SET cajac_horac = '20:00'");
     keys("ana\nana\n");

@@ -34,8 +34,8 @@ protected:
     static void create(long shop) {
         const QString name = database(shop), twin = testDatabase().database + "_untouched";
         sqlca.exec("CREATE DATABASE IF NOT EXISTS " + name);
-        for (const QString &table : sqlca.value("SELECT group_concat(table_name) FROM information_schema.tables WHERE table_schema = ?",
-                                                twin).text().split(',')) {
+        for (const QString &table : sqlca.value("SELECT group_concat(table_name) FROM information_schema.tables WHERE table_schema = ?"
+                                                " AND table_type = 'BASE TABLE'", twin).text().split(',')) {
             static const QStringList full = QString("descriptores indices idi_idioma multileng permisos estado_pedido").split(' ');
             sqlca.exec(QString("CREATE TABLE IF NOT EXISTS %1.%3 LIKE %2.%3").arg(name, twin, table));
             sqlca.exec(QString("DELETE FROM %1.%2").arg(name, table));
@@ -266,8 +266,8 @@ protected:
     static constexpr const char *kept = "_copy";
     static void copy(const QString &from, const QString &to) {
         sqlca.exec("CREATE DATABASE IF NOT EXISTS " + to);
-        for (const QString &table : sqlca.value("SELECT group_concat(table_name) FROM information_schema.tables WHERE table_schema = ?",
-                                                from).text().split(',')) {
+        for (const QString &table : sqlca.value("SELECT group_concat(table_name) FROM information_schema.tables WHERE table_schema = ?"
+                                                " AND table_type = 'BASE TABLE'", from).text().split(',')) {
             sqlca.exec(QString("CREATE TABLE IF NOT EXISTS %2.%3 LIKE %1.%3").arg(from, to, table));
             sqlca.exec(QString("DELETE FROM %1.%2").arg(to, table));
             sqlca.exec(QString("INSERT INTO %2.%3 SELECT * FROM %1.%3").arg(from, to, table));

@@ -17,7 +17,7 @@ protected:
         gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5, .talla = {1, 1}, .estped_pk = ENVIADO},
                                                  {.proa_pk = 1, .pedet_cant = 5, .pedet_precio = 5, .talla = {2, 1},
                                                   .estped_pk = ENVIADO}});
-        sqlca.exec("INSERT INTO pda_ped_pedidos (ped_pk, num_albaran, num_pedido, alm_pk) VALUES (1, 'ALB-1', ?, 1),"
+        sqlca.exec("INSERT INTO pda_ped_pedidos (ped_pk, num_albaran, num_pedido, alm_pk) VALUES (1, 'ALB-1', ?, 0),"
                    " (2, 'ALB-2', NULL, NULL)", order.pk);
         sqlca.exec("INSERT INTO pda_ped_articulos (ped_art_pk, ped_pk, art_pk, ped_art_cantidad) VALUES (1, 1, 1, 4), (2, 1, 2, 6),"
                    " (3, 1, 1, 2), (4, 2, 3, 10)");
@@ -53,6 +53,7 @@ TEST_F(Terminals, BringGoodsAtThePricesOfTheirSupplier) {
     auto &w = start<w_pedidos_pda>();
     click(w.dw_1, 2);
     edit(w.dw_2, w.dw_2.find("art_pk = 2"), "precio", "6");
+    answerMessage(1, "Elija el proveedor");
     answer("w_buscaproveedor", 1);
     click(w.cb_1);
     answerMessage(1, "cambiar el proveedor");
@@ -74,6 +75,7 @@ TEST_F(Terminals, BringGoodsAtThePricesOfTheirSupplier) {
               "92 4.000,92 4.000");
     auto &direct = start<w_pedidos_pda>();
     click(direct.dw_1, 2);
+    answerMessage(1, "Elija el proveedor");
     answer("w_buscaproveedor", 2);
     answerMessage(1, "recibido correctamente");
     click(direct.pb_1);
@@ -104,7 +106,9 @@ TEST_F(Terminals, BringWhatTheUserLeavesOfIt) {
     click(w.cb_4);
     ASSERT_EQ(w.dw_2.rowCount(), 2);
     edit(w.dw_2, w.dw_2.find("art_pk = 1"), "leido", "0");
+    EXPECT_EQ(w.dw_2.child("estado").rowCount(), 2);
     w.dw_2.setItem(w.dw_2.find("art_pk = 3"), "estado", EN_PARTE);
+    answerMessage(1, "Elija el proveedor");
     answer("w_buscaproveedor", 1);
     answerMessage(1, "Elija la empresa");
     answer("w_seleccion", 7);
@@ -155,6 +159,7 @@ TEST_F(Terminals, BringGoodsThatNobodyHasOrdered) {
     auto &w = start<w_pedidos_pda>();
     answerMessage(1, "borrar el pedido de la PDA");
     click(w.cb_7);
+    answerMessage(1, "Elija el proveedor");
     answer("w_buscaproveedor", 2);
     click(w.cb_1);
     const long created = w.dw_1.item(1, "pecab_pk").toLong();

@@ -98,6 +98,23 @@ TEST_F(Receipt, IsTypedDownwards) {
     EXPECT_EQ(states(), "4: 4,3");
 }
 
+TEST_F(Receipt, AScannedArticleLeadsToItsLine) {
+    auto &w = open();
+    click(w.dw_1, 2, "pedidos_det_pedet_cant_real");
+    keys("4");
+    scan("2000000000015");                       // the shirt
+    keys("12");
+    scan("2000000000046");                       // a cap, which nobody has ordered
+    EXPECT_EQ(w.dw_1.currentRow(), 1);
+    scan("2000000000022");
+    EXPECT_EQ(w.dw_1.currentRow(), 2);
+    w.sle_referencia.setFocus();
+    scan("ALB-2026-17");
+    EXPECT_EQ(w.sle_referencia.text(), "ALB-2026-17") << "a delivery note has a code, too";
+    click(w.pb_aceptar);
+    EXPECT_EQ(stock(), "24/24/15 9/9");
+}
+
 TEST_F(Receipt, GoesToAnotherWarehouseWhileNothingHasCome) {
     kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     kernel->f_set_descriptor(TALLAS, "1");

@@ -42,12 +42,17 @@ TEST_F(OrdersPage, FindsOrdersByWhatIsKnownOfThem) {
     EXPECT_EQ(page.dw_lista.rowCount(), 4) << "what was put into the stock by hand is no order";
     type(page.uo_2.sle_codigo, "2");
     EXPECT_EQ(found(page), 3);
+    page.uo_buscaart.init("00999");
+    EXPECT_EQ(found(page), 0);
     page.uo_buscaart.init("00002");
     EXPECT_EQ(found(page), 2);
     page.uo_4.f_find_item(RECIBIDO);
     EXPECT_EQ(found(page), 1);
     press(Key::F4);
     EXPECT_EQ(page.dw_lista.rowCount(), 0);
+    type(page.uo_2.sle_codigo, "99");
+    EXPECT_EQ(found(page), 0) << "nor what goes to another warehouse";
+    press(Key::F4);
     sqlca.exec("UPDATE pedidos_cab SET pedet_fechasal = '2026-01-10' WHERE estped_pk = 2");
     page.em_fhastaemi.setDate(QDate(2026, 1, 10));
     EXPECT_EQ(found(page), 1);

@@ -127,6 +127,18 @@ TEST_F(Papers, PaymentsSayWhatIsLeft) {
     expect({"PAGO DEUDA", "13,09", "8,00", "5,09", "Pendiente otras facturas", "3,00", "Venta: 7"});
 }
 
+TEST_F(Papers, OfASaleThatGotAnotherCustomerLackItsSeller) {
+    sqlca.exec("UPDATE ventas_cab SET usu_pk = NULL");
+    EXPECT_EQ(venta->f_reimprimir({7, 1}), 0);
+    expect({"13,09", "GRACIAS POR SU VISITA"});
+    expectNot({"Le atendió"});
+    sqlca.exec("UPDATE ventas_cab SET tipov_pk = 2, venca_importe = 0, venca_efectivo = 1.04, fracab_pk = NULL,"
+               " venca_obs = 'Venta origen: 5 - Luna'");
+    EXPECT_EQ(venta->f_reimprimir({7, 1}), 0);
+    expect({"Cobrados 1,04 €", "Venta: 5"});
+    expectNot({"Pendiente"});
+}
+
 TEST_F(Papers, AReprintSaysWhatTheFirstOneSaid) {
     const struct { int kind; const char *amount, *cash, *voucher, *says; } cases[] = {
         {VENTA, "13.09", "13.09", "0", "Cambio 0,00"},

@@ -27,7 +27,7 @@ void uo_pedidos_articulo::f_init(long pl_art_pk) {
 
 void uo_pedidos_articulo::f_listar() {
     Where filtro = Where().add("pedidos_det.proa_pk IN (SELECT proa_pk FROM pro_articulo WHERE art_pk = ?)", il_art_pk)
-        .add(gnvo_pedidos->f_en_estado(dw_estado.f_get_data())).given("pedidos_cab.pro_pk = ?", uo_proveedor.get_pk());
+        .add(gnvo_pedidos->f_en_estado(dw_estado.f_get_data())).add(uo_proveedor.f_filtro("pedidos_cab.pro_pk = ?"));
     // What has no such date yet may still get one in time.
     const std::pair<const char *, const uo_mask_fecha *> fechas[] = {
         {"pedet_fechasal >= ?", &em_fdesdeemi}, {"pedet_fechasal <= ?", &em_fhastaemi},

@@ -88,7 +88,7 @@ void w_articulos::f_listar() {
         .given("art_pk IN (SELECT art_pk FROM pro_articulo WHERE pro_pk = ?)", uo_2.f_get_data())
         .given("art_pk IN (SELECT art_pk FROM tallas WHERE talla_alm = ?)", uo_11.f_get_data())
         .given("art_pk IN (SELECT art_pk FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pecab_pk = ?)",
-               toLong(sle_pedido.text()));
+               sle_pedido.text());
     dw_listaarticulos.retrieve({}, filtro.orderBy("art_desc, art_pk"));
     f_marcar();
 }
@@ -196,9 +196,11 @@ QList<std::pair<long, long>> w_articulos::f_reasignar_tallas() {
 
 /// Only the new ones: with the others he has agreed before.
 bool w_articulos::f_codigos_admitidos() {
-    const auto admitidos = [this](const uvo_dw_padre &lista, const char *columna) {
-        for (long fila = 0; (fila = lista.nextChanged(fila)) > 0;)
-            if (lista.changed(fila, columna) && !uvo_ficha_articulo::f_codigo_admitido(lista.item(fila, columna), il_art_pk)) return false;
+    const bool vuelve = dw_articulo.changed(1, "estart_pk") && dw_articulo.item(1, "estart_pk") == 1;            // with all it had
+    const auto admitidos = [this, vuelve](const uvo_dw_padre &lista, const char *columna) {
+        for (long fila = 1; fila <= lista.rowCount(); ++fila)
+            if ((vuelve || lista.changed(fila, columna)) && !uvo_ficha_articulo::f_codigo_admitido(lista.item(fila, columna), il_art_pk))
+                return false;
         return true;
     };
     return admitidos(dw_articulo, "art_codbar") && admitidos(tabpage_6.dw_2, "cod_barra");
@@ -280,9 +282,12 @@ void w_articulos::f_importar() {
                             " están cortadas. Puede verlas en el registro de errores."}, {QString::number(leidos.rechazadas)});
     else if (leidos.lineas.empty()) showWarning({11351, "El archivo no contiene datos que importar."});
     const long todos = long(leidos.lineas.size());
-    if (!todos || !confirmed({14400, "Se van a crear %1 artículos y a cambiar %2.~n~n¿Desea continuar?"},
-                             {QString::number(leidos.nuevos), QString::number(todos - leidos.nuevos)}, {11324, "Importación de datos"}))
-        return;
+    const Mensaje pregunta = leidos.codigos_ajenos
+        ? Mensaje(15571, "Se van a crear %1 artículos y a cambiar %2. Se dejan fuera %3 códigos de barras, porque ya los tienen otros"
+                         " artículos.~n~n¿Desea continuar?")
+        : Mensaje(14400, "Se van a crear %1 artículos y a cambiar %2.~n~n¿Desea continuar?");
+    if (!todos || !confirmed(pregunta, {QString::number(leidos.nuevos), QString::number(todos - leidos.nuevos),
+                                        QString::number(leidos.codigos_ajenos)}, {11324, "Importación de datos"})) return;
     hourglass();
     const Saved importado = gnvo_articulos->f_importar(leidos);
     f_mostrar_articulo(il_art_pk);

@@ -62,7 +62,7 @@ void w_inventario::f_listar(const Where &condiciones) {
 void w_inventario::f_filtrar() {
     if (!dw_inventario.acceptText()) return;
     Where condiciones = Where().given("articulos.famart_pk = ?", uo_1.f_get_data()).given("articulos.tempo_pk = ?", uo_12.f_get_data());
-    if (!uo_articulo.sle_codigo.text().isEmpty()) condiciones.add("articulos.art_pk = ?", uo_articulo.get_pk());
+    condiciones.add(uo_articulo.f_filtro("articulos.art_pk = ?"));
     f_listar(condiciones);
     if (dw_inventario.rowCount() > 0) dw_inventario.setFocus();  // there the next scan is read too
     else uo_articulo.sle_codigo.setFocus();

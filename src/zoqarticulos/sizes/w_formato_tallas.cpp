@@ -1,9 +1,7 @@
-#include "printing/printer.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
-#include "zoqkernel/messages.h"
-#include "zoqkernel/session.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqprint/papel.h"
 
 namespace {
 
@@ -13,14 +11,19 @@ public:
     w_formato_tallas() {
         change({.width = 3790, .height = 2060, .title = "Stock del artículo por tallas y colores", .tag = "I:11258#",
                 .kind = Kind::Response});
-        pb_1.clicked = [this] { if (!print(dw_1, {.printer = lsi_listados})) showWarning({11406, "No se ha podido imprimir."}); };
+        pb_1.clicked = [this] {
+            f_imprimir_lista(dw_1, title(), [this](DataStore &hoja) {
+                f_papel(hoja, dw_1, {.titulo = title()});
+                hoja.child("dw_1").retrieve(valores);            // the rows alone don't know the sizes above them
+            });
+        };
         pb_2.clicked = [this] { leave(); };
     }
     void open() override {
         w_raiz::open();
         constexpr long columnas = 15;
         const long articulo = parameter().number();
-        QList<Value> valores {articulo};
+        valores = {articulo};
         DataStore tallas;
         tallas.createFromStatement("SELECT ifnull(tipta_desc, '') AS talla, min(tipta_pk) AS orden FROM tallas"
                                    " LEFT JOIN tipo_talla USING (tipta_pk) GROUP BY 1");
@@ -32,6 +35,8 @@ public:
     uvo_dw_padre dw_1 {*this, {.at = {14, 16, 3730, 1750}, .tab = 10, .layout = "dw_formato_tallas", .vscroll = true}};
     Imprimir     pb_1 {*this, {.at = {2700, 1792, 500, 128}, .tab = 30}};
     Cancelar     pb_2 {*this, {.at = {3220, 1792, 500, 128}, .tab = 20}};
+private:
+    QList<Value> valores;                        // article and sizes
 };
 
 const Opens<w_formato_tallas> opens {"w_formato_tallas"};

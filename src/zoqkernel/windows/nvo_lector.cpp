@@ -1,4 +1,5 @@
 #include "zoqkernel/windows/nvo_lector.h"
+#include "windows/datawindow.h"
 #include "windows/keypace.h"
 
 /// What codes are made of; "" for any other key.
@@ -6,6 +7,16 @@ static QString letra(Key tecla) {
     if (tecla >= Key::Pad0 && tecla <= Key::Pad9) return QChar('0' + int(tecla) - int(Key::Pad0));
     if ((tecla >= Key::D0 && tecla <= Key::D9) || (tecla >= Key::A && tecla <= Key::Z)) return QChar(int(tecla));
     return tecla == Key::Minus ? "-" : tecla == Key::Period ? "." : "";
+}
+
+/// As if nothing had been typed there: the next number takes its place, and who follows a list's fields hears of it.
+static void devolver(Control &donde, const QString &texto) {
+    donde.setText(texto);
+    if (auto *caja = dynamic_cast<TextBox *>(&donde)) caja->selectText(1, int(texto.size()));
+    if (auto *lista = dynamic_cast<DataWindow *>(&donde)) {
+        lista->editchanged(lista->currentRow(), lista->columnName(), texto);
+        lista->selectText(1, int(texto.size()));
+    }
 }
 
 QString nvo_lector::f_leido(Key tecla, Control *donde, const std::function<bool(const QString &)> &vale) {
@@ -21,6 +32,6 @@ QString nvo_lector::f_leido(Key tecla, Control *donde, const std::function<bool(
     }
     const QString codigo = std::exchange(leido, "");
     if (codigo.size() < minimo || (vale && !vale(codigo))) return "";
-    donde->setText(antes_de_leer);
+    devolver(*donde, antes_de_leer);
     return codigo;
 }

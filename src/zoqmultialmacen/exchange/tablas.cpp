@@ -119,10 +119,11 @@ const std::vector<str_tabla> tablas_intercambio {
     {BAJA, "pedidos_cab",   {11858, 11859, 11860}, pedidosPerdidos()},
     {SUBE, "clientes",      {11671, 11670, 11669}, clientes},
     {SUBE, "tallas",        {11674, 11672, 11673}, tallas_que_suben},
-    // A sale finds its session there, whenever the line breaks
+    // A sale finds its session there, and takes its line of it along, whenever the connection breaks
     {SUBE, "cajas_cab",     {11693, 11691, 11692}, {.cuales = "cajac_alm = :aqui", .como = {{"cajac_horac", "NULL"}}, .salvo = "true"}},
     {SUBE, "ventas_cab",    {11685, 11686, 11687}, ventas},
-    {SUBE, "cajas_cab",     {11693, 11691, 11692}, {.cuales = "cajac_alm = :aqui", .lineas = {"caja_det"}, .lote = 20,
+    {SUBE, "cajas_cab",     {11693, 11691, 11692}, {.cuales = "cajac_alm = :aqui", .lineas = {"caja_det"},
+                                                    .cuales_lineas = "cajac_alm = :aqui AND ven_pk IS NULL", .lote = 20,
                                                     .salvo = "cajac_horac IS NOT NULL"}},
     {SUBE, "pro_articulo",  {14214, 14215, 14216}, articulosPedidos()},
     {SUBE, "pedidos_cab",   {11694, 11695, 11696}, pedidosQueSalen()},

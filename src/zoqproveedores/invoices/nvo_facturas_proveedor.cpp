@@ -15,6 +15,10 @@ bool nvo_facturas_proveedor::uof_existe_pago(long pl_frp_pk) {
     return sqlca.value("SELECT max(vf_pagado) FROM vf_vencimiento WHERE frp_pk = ? FOR UPDATE", pl_frp_pk) > 0;
 }
 
+bool nvo_facturas_proveedor::f_exportada(long pl_frp_pk) {
+    return sqlca.value("SELECT frp_exportado_sn FROM frp_factura_proveedor WHERE frp_pk = ?", pl_frp_pk) == 1;
+}
+
 Saved nvo_facturas_proveedor::f_guardar(str_factura_proveedor &f, DataStore &pedidos) {
     if (f.frp_pk < 1) f.frp_pk = indices->f_get_pk("frp_factura_proveedor");
     return sqlca.save([&] {

@@ -26,6 +26,7 @@ class nvo_facturas_proveedor : public nvo_raiz {
 public:
     str_factura_proveedor f_init(long pl_frp_pk);
     bool uof_existe_pago(long pl_frp_pk);        ///< some of it has been paid, so it stays as it is; within a save() nobody pays meanwhile
+    bool f_exportada(long pl_frp_pk);            ///< the accountant has it
     /// With its due dates, and the orders that are ticked in ds_pedidos_proveedores; a new one gets its key. Refused, with the text that
     /// says why, when it has been paid or another invoice has taken one of the orders.
     Saved f_guardar(str_factura_proveedor &factura, DataStore &pedidos);

@@ -100,6 +100,9 @@ bool w_facturas_proveedor::wf_guardar() {
                          {11316, "Factura de proveedor"});
     };
     if (!dw_pedidos_proveedores.acceptText() || !completa()) return false;
+    if (nvo_facturas_proveedor().f_exportada(factura.frp_pk)
+        && !confirmed({11872, "Este documento ya se exportó a contabilidad. ¿Desea modificarlo de todos modos?"}, {}, {10078, "Aviso"}))
+        return false;
     str_factura_proveedor escrita = factura;
     if (escrita.frp_pk < 1) escrita.pro_pk = uo_proveedor.get_pk();
     escrita.forpa_pk = uo_fpago.f_get_data().toLong();

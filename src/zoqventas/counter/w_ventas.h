@@ -12,6 +12,7 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmain/str_paso_ventana.h"
 #include "zoqusers/uo_titulo_usuario.h"
+#include "zoqventas/nvo_cobro.h"
 #include "zoqventas/nvo_ventas.h"
 
 /// A key and what it does, down the left side. Buttons leave the focus where it is, so that the next scan never presses one.
@@ -66,9 +67,8 @@ public:
     void recalcula();
     void f_cliente();                            ///< the box shows another customer, who has his own prices
     void f_vale();                               ///< the voucher whose number has been typed
-    enum class Cierre { Vender, Apartar };
     void f_cerrar(Cierre como = Cierre::Vender); ///< stores the sale, or reserves it
-    bool f_guardar_venta();
+    void f_guardar_venta(Cierre como);
     /// Opens for the cashier who types his identity number with Ctrl held down: true for its keys
     bool f_abrir_cajon(Key tecla);
 
@@ -234,15 +234,11 @@ private:
     void f_tras_escribir(const std::function<void()> &accion);
     void f_descuento_escrito();
     bool f_puede_regalar();
-    bool f_regala() const;
-    bool f_venta_especial() const;
-    long f_impedimento();
-    bool f_fiar();
-    bool f_dar_vale();
-    void f_documento();
-    void f_apartar(bool pedido);
+    bool f_responder(nvo_cobro &cobro, const Pregunta &falta);
+    bool f_preguntar(nvo_cobro &cobro, const Pregunta &falta);
+    str_datos_factura f_emisor(const str_venta &cerrada);
 
-    str_datos_factura datos_documento;           // kept for the next one where he says so
+    str_datos_factura datos_documento;           // of all that follow, where he says so
     bool ib_dto_modificable = false, ib_descuento_porcentual = false;
     bool ib_desbloqueado = false;                // the password has been given for this sale
     bool ib_dto_linea_activado = false;          // prices of its lines can be typed

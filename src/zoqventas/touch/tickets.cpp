@@ -34,12 +34,12 @@ void w_ventas_tactil::f_refrescar() {
         || ultima == cabecera.il_ultima_linea) return;
     const Row linea = lineas.row(elegida);
     const long art_pk = linea["art_pk"].toLong();
-    const Decimal precio = linea["vendet_imp_unit"].orZero();
+    const Decimal precio = linea["preciodto"].orZero();
     const long aviso = f_cargar_comanda(ticket);
     if (aviso == Cerrado) f_nuevo(mesa);
     if (aviso) return;
     refrescado.start();
-    elegida = f_linea(art_pk, precio);
+    if (!f_es(elegida, art_pk, precio)) elegida = f_linea(art_pk, precio);
     f_mostrar();
 }
 

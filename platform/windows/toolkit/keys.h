@@ -1,0 +1,19 @@
+#pragma once
+#include "windows/toolkit.h"
+
+class QKeyEvent;
+
+/// From the keyboard to the window that it is meant for: keys.cpp.
+struct Toolkit::Keys {
+    static constexpr int NoticeTime = 50;                        ///< milliseconds; nobody reacts to a new dialog faster
+    static constexpr int Finger = 40;                            ///< from one key to the next, at the least; a scanner is faster
+    static inline Qt::KeyboardModifiers held;                    ///< as the script that runs now sees them
+    static void take(Window *window, const QKeyEvent &event);
+    static void typeWaiting();
+    static bool waiting();
+    static void forgetAll();
+    static void serverIsBack();                  ///< after a wait that the user has noticed
+    static void type(Window &window, QKeyEvent &typed);
+    static bool press(Window &window, Control *focus, const QKeyEvent &typed);
+    static int code(Key key);                                    ///< the toolkit's
+};
