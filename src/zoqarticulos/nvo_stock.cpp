@@ -101,8 +101,9 @@ long nvo_stock::f_stock_tallas(const ShopKey &talla, const Decimal &pl_diferenci
     if (pl_diferencia > 0) retirarSinColor(talla);
     long articulo = 0;
     bool en_uso = true, sin_talla = false;
-    (void)sqlca.select("SELECT art_pk, talla_activo_sn = 1, tipta_pk IS NULL AND color_pk IS NULL FROM tallas"
-                       " WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm).into(articulo, en_uso, sin_talla);
+    Decimal habia;
+    (void)sqlca.select("SELECT art_pk, talla_activo_sn = 1, tipta_pk IS NULL AND color_pk IS NULL, talla_stock FROM tallas"
+                       " WHERE talla_pk = ? AND talla_alm = ? FOR UPDATE", talla.pk, talla.alm).into(articulo, en_uso, sin_talla, habia);
     // A size that was out of use is there again once there is something of it.
     const long escrito = escribir("UPDATE tallas SET talla_activo_sn = if(talla_stock <= 0 AND talla_stock + ? > 0, 1, talla_activo_sn),"
                                   " talla_stock = talla_stock + ? WHERE talla_pk = ? AND talla_alm = ?",
@@ -111,7 +112,7 @@ long nvo_stock::f_stock_tallas(const ShopKey &talla, const Decimal &pl_diferenci
     if (sin_talla) gnvo_articulos->f_revisar_sin_talla(articulo);
     if (!en_uso) f_sumar_tallas(articulo);       // which hadn't what lay there
     anotarParaTienda(talla, pl_diferencia);
-    (void)sqlca.select("SELECT talla_stock FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm).into(pl_talla_stock);
+    pl_talla_stock = habia + pl_diferencia;
     return escrito;
 }
 

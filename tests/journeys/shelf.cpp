@@ -36,7 +36,7 @@ public:
         for (const Row row : inventory.dw_inventario)
             if (row["articulos_art_pk"] == 1)
                 count(inventory.dw_inventario, row.number(), "tallas_stock",
-                      {row["tallas_talla_pk"].toLong(), row["tallas_talla_alm"].toLong()}, counted);
+                      {row["tallas_talla_pk"].toLong(), row["tallas_talla_alm"].toLong()}, inInventory);
         saveInventory();
     }
     void expectTheSameEverywhere() {
@@ -52,9 +52,11 @@ public:
         EXPECT_EQ(file.dw_articulo.item(1, "art_stock_actual"), all);
         EXPECT_EQ(file.tabpage_7.dw_2.value("stock"), all);
     }
-    int counts = 0;
+    int counted = 0;
 private:
     using Place = std::pair<long, long>;         // size row and warehouse
+    /// What somebody has counted and not yet saved. What is old lacks goods that have come since and that the books have elsewhere.
+    struct Counts { std::set<Place> right, old; };
     int any(int below) { return int(dice() % unsigned(below)); }
     Place anywhere() { return {1 + any(4), 1 + any(2)}; }
     static Decimal article() { return sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 1"); }
@@ -114,7 +116,8 @@ private:
         read(pieces);
         const Place place {1 + any(4), 1};
         shelf[place] += pieces;
-        for (auto *places : {&exact, &counted, &typed}) places->erase(place);
+        exact.erase(place);
+        for (Counts *counts : {&inInventory, &inFile}) if (counts->right.erase(place)) counts->old.insert(place);
     }
     static void readByTerminal(int pieces) {
         const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO}), 1};
@@ -162,12 +165,13 @@ private:
     }
 
     /// What lies without a size has been counted into the sizes.
-    void count(DataWindow &list, long row, const char *column, const Place &place, std::set<Place> &by) {
+    void count(DataWindow &list, long row, const char *column, const Place &place, Counts &by) {
         const Decimal pieces = shelf.contains(place) ? shelf[place] : 0;
         if (list.item(row, column) == pieces) return;
         edit(list, row, column, pieces.toString());
-        if (shelf.contains(place)) by.insert(place);
-        ++counts;
+        if (shelf.contains(place)) by.right.insert(place);
+        by.old.erase(place);
+        ++counted;
     }
     void countInInventory() {
         did = "counted";
@@ -175,13 +179,13 @@ private:
         const Place place = anywhere();
         const long row = inventory.dw_inventario.find(QString("tallas_talla_pk = %1 and tallas_talla_alm = %2")
                                                           .arg(place.first).arg(place.second));
-        if (row > 0) count(inventory.dw_inventario, row, "tallas_stock", place, counted);
+        if (row > 0) count(inventory.dw_inventario, row, "tallas_stock", place, inInventory);
     }
     void saveInventory() {
         did = "saved the inventory";
         show("w_inventario_multialmacen");
         click(inventory.pb_1);
-        exact.merge(std::exchange(counted, {}));
+        saved(inInventory);
     }
     void countInFile() {
         did = "typed";
@@ -189,18 +193,24 @@ private:
         const Place place = anywhere();
         DataWindow &list = file.tabpage_7.dw_2;
         const long row = list.find(QString("talla_pk = %1 and talla_alm = %2").arg(place.first).arg(place.second));
-        if (row > 0) count(list, row, "talla_stock", place, typed);
+        if (row > 0) count(list, row, "talla_stock", place, inFile);
     }
     void saveFile() {
         did = "saved the article";
         show("w_articulos");
         click(file.cb_guardar);
-        exact.merge(std::exchange(typed, {}));
+        saved(inFile);
+    }
+    void saved(Counts &counts) {
+        exact.merge(counts.right);
+        for (const Place &place : counts.old) exact.erase(place);
+        counts = {};
     }
 
     std::mt19937 dice {7};
     std::map<Place, Decimal> shelf {{{1, 1}, 3}, {{2, 1}, 4}, {{3, 1}, 3}, {{4, 1}, 2}, {{1, 2}, 0}, {{2, 2}, 0}, {{3, 2}, 0}, {{4, 2}, 0}};
-    std::set<Place> counted, typed, exact;       // exact: counted since goods came whose size nobody has said
+    Counts inInventory, inFile;                       // in the inventory, in the article's window
+    std::set<Place> exact;                       // where the books have to say what is on the shelf
     const char *did = "";
     w_articulos &file = start<w_articulos>();
     w_inventario_multialmacen &inventory = start<w_inventario_multialmacen>();
@@ -216,5 +226,5 @@ TEST(Shelf, HoldsWhatTheBooksSayAfterAWeek) {
     staff.work(400);
     staff.countAll();
     staff.expectTheSameEverywhere();
-    EXPECT_GT(staff.counts, 40);
+    EXPECT_GT(staff.counted, 40);
 }

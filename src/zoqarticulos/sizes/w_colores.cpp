@@ -6,7 +6,7 @@
 class w_colores : public w_mantenimiento_simple {
 public:
     w_colores() {
-        change({.height = 1852, .title = "Mantenimiento de colores", .tag = "I:10645#"});
+        change({.height = 1800, .title = "Mantenimiento de colores", .tag = "I:10645#"});
         dw_1.change({.layout = "dw_colores"});
         cb_insertar.change({.at = {.width = 790}, .text = "Nuevo color", .tag = "I:11207#"});
         cb_eliminar.setVisible(false);
