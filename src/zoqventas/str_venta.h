@@ -17,6 +17,7 @@ struct str_venta {
     bool consultada() const { return consulta > 0; }             ///< a stored one is looked at: nothing of it changes
     bool aparcada() const { return il_temporal > 0; }            ///< it waits, or has waited, where other tills see it
     bool apartada() const { return il_ven_pk > 0; }              ///< its goods were reserved, and are being paid: they stay as agreed
+    bool paga_apartada() const { return apartada() && tipov_pk == APARTADA; }    ///< with money alone: they have left the stock
     bool reabierta() const { return il_reabierta > 0; }          ///< it was stored before, and gets its number back
     bool marcando() const { return il_tipo_devolucion != Ninguna; }              ///< what comes back is still being chosen
     bool con_documento() const { return devuelta > 0; }          ///< what comes back stands on a document, and belongs to who has it

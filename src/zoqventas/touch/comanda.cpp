@@ -83,7 +83,7 @@ long w_ventas_tactil::f_linea(long art_pk, const Decimal &precio, long hasta) co
 
 /// What costs less than the article does now, for whatever reason, is another line.
 bool w_ventas_tactil::f_es(long fila, long art_pk, const Decimal &precio) const {
-    return lineas.item(fila, "art_pk") == art_pk && lineas.item(fila, "preciodto") == precio;
+    return fila > 0 && fila <= lineas.rowCount() && lineas.item(fila, "art_pk") == art_pk && lineas.item(fila, "preciodto") == precio;
 }
 
 /// It is cooked or poured elsewhere, where an order is printed.
