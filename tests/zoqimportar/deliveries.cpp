@@ -151,6 +151,33 @@ TEST_F(SupplierFiles, BringGoodsWhoseSizeIsStillToBeCounted) {
     EXPECT_EQ(rows("FALDA"), "1/1/0 2/1/0 2") << "it can be counted into the sizes of its family";
 }
 
+/// An exchange makes the central purchasing the supplier of all that a shop has ordered, and brings what the centre has ordered for it.
+TEST_F(SupplierFiles, AreKnownInAShopAfterItsExchange) {
+    gb_tpv_central = false;
+    auto &page = open();
+    load(page, "A-77.txt", "CIN-20\tCINTURON\t10\t8\n");
+    click(page.cb_4);
+    EXPECT_EQ(stock("CINTURÓN"), 15);
+    sqlca.exec("INSERT INTO proveedores (pro_pk, pro_nombre, pro_central_sn) VALUES (9, 'CENTRAL', 1)");
+    sqlca.exec("UPDATE pedidos_cab SET pro_pk = 9");
+    for (const long warehouse : {1, 3})          // two orders of one number
+        sqlca.exec("INSERT INTO pedidos_cab (pecab_pk, pecab_alm, pro_pk, estped_pk, pedet_fechasal) VALUES (70, ?, 9, ?, '2026-12-01')",
+                   warehouse, warehouse == 1 ? RECIBIDO : DE_CENTRAL);
+    sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, proa_pk, pedet_cant, pedet_precio, estped_pk, talla_alm)"
+               " VALUES (700, 70, 3, 2, 10, 8, ?, 1)", DE_CENTRAL);
+
+    load(page, "A-77.txt", "CIN-20\tCINTURON\t10\t8\n");
+    choose(page.uo_pedido, page.uo_pedido.findItem("70 - 01/12/2026"));
+    answerMessage(2, "A-77");
+    click(page.cb_4);
+    EXPECT_EQ(stock("CINTURÓN"), 15);
+    page.sle_1.setText("A-78");
+    click(page.cb_4);
+    EXPECT_EQ(stock("CINTURÓN"), 25);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(pecab_alm, ' ', estped_pk ORDER BY pecab_alm) FROM pedidos_cab WHERE pecab_pk = 70"),
+              "1 3,3 3");
+}
+
 TEST_F(SupplierFiles, AskWhoseArticleAReferenceMeans) {
     auto &page = open();
     type(page.uo_proveedor.sle_codigo, "1\t");

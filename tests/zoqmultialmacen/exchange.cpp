@@ -248,6 +248,20 @@ TEST_F(Stock, ComesBackIntoUseWithItsSize) {
     EXPECT_EQ(stock().section(',', 0, 0), "2 0");
 }
 
+/// While the shop exchanges, the centre counts. The shop hears of it the next time.
+TEST_F(Stock, KeepsWhatTheCentreCorrectsMeanwhile) {
+    count(norte, 5);
+    ASSERT_EQ(exchange(norte), 1);
+    count(norte, 8);
+    sqlca.exec("UPDATE historico_inv SET hist_acceso = now() + INTERVAL 1 MINUTE WHERE hist_despues = 8");
+    sell(norte, 1);
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(stock(), "4 4, , 3 7 0 19");
+    sqlca.exec("UPDATE historico_inv SET hist_acceso = now() - INTERVAL 1 MINUTE");
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(stock(), "7 7, , 3 7 0 19");
+}
+
 /// The numbers of its counts begin anew where the copy ends.
 TEST_F(Stock, CountedByACentreThatGoesOnFromACopyReachesItsShops) {
     const Value next = sqlca.value("SELECT indi_pk FROM indices WHERE indi_tabla = 'historico_inv'");
