@@ -209,7 +209,7 @@ private:
 
     std::mt19937 dice {7};
     std::map<Place, Decimal> shelf {{{1, 1}, 3}, {{2, 1}, 4}, {{3, 1}, 3}, {{4, 1}, 2}, {{1, 2}, 0}, {{2, 2}, 0}, {{3, 2}, 0}, {{4, 2}, 0}};
-    Counts inInventory, inFile;                       // in the inventory, in the article's window
+    Counts inInventory, inFile;
     std::set<Place> exact;                       // where the books have to say what is on the shelf
     const char *did = "";
     w_articulos &file = start<w_articulos>();

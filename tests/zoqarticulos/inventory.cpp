@@ -132,6 +132,13 @@ TEST(Inventory, EnterWithoutAnArticleAppliesTheFilters) {
     EXPECT_EQ(w.dw_inventario.rowCount(), 1);
 }
 
+TEST(Inventory, OfALargeShopBeginsWithAFamilyThatIsSold) {
+    sqlca.exec("SET STATEMENT max_recursive_iterations = 6000 FOR INSERT INTO articulos (art_pk, art_desc, famart_pk, estart_pk)"
+               " WITH RECURSIVE old AS (SELECT 10 AS art_pk UNION ALL SELECT art_pk + 1 FROM old WHERE art_pk < 5010)"
+               " SELECT art_pk, 'VIEJO', (SELECT min(famart_pk) FROM fam_articulo WHERE famart_desc LIKE '%BAJA'), 2 FROM old");
+    EXPECT_EQ(start<w_inventario>().uo_1.text(), "BAR");
+}
+
 TEST(Inventory, GoesWhereTheScannerPoints) {
     kernel->f_set_descriptor(TALLAS, "1");
     w_inventario &w = start<w_inventario>();

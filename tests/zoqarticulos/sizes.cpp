@@ -39,6 +39,15 @@ TEST_F(SizedShop, ANewArticleCanBeSoldInTheSizesOfItsFamily) {
                           " WHERE art_pk = ?", answerOf(w).number()), "1 1 1 0.000,1 2 1 0.000");
 }
 
+TEST_F(SizedShop, ArticlesFromTheCentresFileHaveTheSizesOfTheirFamily) {
+    str_articulos_leidos file;
+    for (const auto &[article, family] : {std::pair {100L, 2L}, {101L, 3L}, {102L, 2L}})
+        file.lineas[article] = {.referencia = QString::number(article), .descripcion = "NUEVO", .familia = family, .iva = 21, .pvp = 10};
+    ASSERT_TRUE(gnvo_articulos->f_importar(file));
+    EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', art_pk, tipta_pk, color_pk) ORDER BY talla_pk) FROM tallas WHERE art_pk >= 100"),
+              "100 1 1,100 2 1,101,102 1 1,102 2 1");
+}
+
 TEST_F(SizedShop, AnotherFamilyHasOtherSizes) {
     sqlca.exec("INSERT INTO tipo_talla (tipta_pk, famart_pk, tipta_desc) VALUES (5, 3, 'G'), (6, 3, 'P')");
     auto &w = shirt();
