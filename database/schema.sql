@@ -32,7 +32,7 @@ CREATE TABLE articulos (
     art_stock_min    int,                              -- reorder below this stock, whole units
     art_stock_max    int,                              -- order up to this stock, whole units
     art_precio       decimal(12,3),                    -- sale price without VAT
-    art_dto          decimal(12,2) DEFAULT 0,          -- discount, percent
+    art_dto          decimal(12,6) DEFAULT 0,          -- discount, percent, exact enough to lead back to art_pvp2
     art_margen       decimal(12,2),                    -- margin of art_precio over art_preciomedio, percent
     art_stock_actual decimal(12,3) NOT NULL DEFAULT 0, -- current stock; where the article has size rows their sum
     art_codbar       varchar(20),                      -- barcode printed on the goods
@@ -262,7 +262,7 @@ CREATE TABLE ventas_det (
                                              --   with vendet_unidad 0
     vendet_cant     decimal(12,3),           -- quantity, negative when goods come back
     vendet_importe  decimal(12,3),           -- line amount with VAT
-    vendet_dto      decimal(12,3),           -- discount, percent
+    vendet_dto      decimal(12,6),           -- discount, percent
     vendet_unidad   decimal(12,3),           -- unit price after discount, without VAT
     vendet_imp_unit decimal(12,3),           -- unit price before discount, with VAT
     vendet_iva      decimal(12,2),           -- VAT, percent
@@ -314,7 +314,7 @@ CREATE TABLE ventas_det_temp (
     tdet_pk         int           DEFAULT 0, -- as in ventas_det; 2 on the lines of a reopened touch ticket
     ventemp_cant    decimal(12,3),           -- quantity
     ventemp_importe decimal(12,3),           -- unit price with VAT; -9999 = gift
-    ventemp_dto     decimal(12,2) DEFAULT 0, -- discount, percent
+    ventemp_dto     decimal(12,6) DEFAULT 0, -- discount, percent
     talla_pk        int,                     -- size row
     talla_alm       int,                     -- counter: the size row's warehouse; touch: units already sent to the kitchen
     ventemp_alm     int,                     -- warehouse
@@ -590,7 +590,7 @@ CREATE TABLE fra_det (
     art_pk          int,                    -- article
     fradet_cantidad decimal(12,3),          -- quantity, negative when goods come back
     fradet_unidad   decimal(12,3),          -- unit price without VAT
-    fradet_dto      decimal(12,3),          -- discount, percent
+    fradet_dto      decimal(12,6),          -- discount, percent
     fradet_importe  decimal(12,3),          -- line amount without VAT
     fradet_iva      decimal(12,2),          -- VAT, percent
     fradet_requiv   decimal(12,2),          -- equivalence surcharge, percent

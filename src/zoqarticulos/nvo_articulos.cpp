@@ -188,8 +188,10 @@ void nvo_articulos::f_ponerpvp(long pl_artpk, const Decimal &pd_coste) {
             coste = medio;
         }
     }
-    sqlca.exec("UPDATE articulos SET art_precio = ?, art_pvp = ?, art_margen = ?, art_preciomedio = ? WHERE art_pk = ?",
-               precio, pvp, actual, coste, pl_artpk);
+    // What was marked down before it had a price gets its reduced one, too
+    sqlca.exec("UPDATE articulos SET art_pvp2 = if(art_pvp IS NULL AND art_dto > 0, round(? * (1 - art_dto / 100), 3), art_pvp2),"
+               " art_precio = ?, art_pvp = ?, art_margen = ?, art_preciomedio = ? WHERE art_pk = ?",
+               pvp, precio, pvp, actual, coste, pl_artpk);
 }
 
 static long rebajar(const QString &cuales, long clave, const Decimal &dto) {

@@ -32,7 +32,7 @@ str_resumencaja nvo_caja::f_resumencaja(const ShopKey &cual) {
                 " FROM (SELECT ventas_cab.*, cajad_importe, venca_efectivo + venca_tarjeta + ABS(venca_valein) + %1 - cajad_importe"
                 " - ABS(venca_valeout) AS sobra FROM caja_det JOIN ventas_cab USING (ven_pk, venca_alm)"
                 " WHERE cajac_pk = %2 AND cajac_alm = %3) AS ventas GROUP BY tipov_pk")
-            .arg(nvo_ventas::COLUMNA_DESCUENTO).arg(cual.pk).arg(cual.alm));
+            .arg(COLUMNA_DESCUENTO).arg(cual.pk).arg(cual.alm));
     ventas.retrieve();
     for (Row suma : ventas) {
         const Decimal efectivo = suma["efectivo"], tarjeta = suma["tarjeta"], vales_in = suma["vales_in"], vales_out = suma["vales_out"];

@@ -123,14 +123,13 @@ void nvo_exportar::f_exportar_ventas(const str_exportacion &que) {
     DataStore cabeceras, lineas("ds_iva_venta_ra");
     cabeceras.createFromStatement(QString(
         "SELECT ventas_cab.ven_pk, ventas_cab.venca_alm, cli_pk, cli_alm, tipov_pk, venca_fecha, banco_pk, fracab_num, venca_sinc_conta,"
-        " ifnull(venca_base, 0) AS base, ifnull(venca_impiva, 0) AS impiva, ifnull(venca_imprec, 0) AS imprec,"
         " ifnull(venca_efectivo, 0) AS efectivo, ifnull(venca_tarjeta, 0) AS tarjeta,"
-        " abs(ifnull(venca_valein, 0)) AS valein, abs(ifnull(venca_valeout, 0)) AS valeout, %1 AS descuento,"
+        " abs(ifnull(venca_valein, 0)) AS valein, abs(ifnull(venca_valeout, 0)) AS valeout, %1,"
         " (SELECT max(cajad_importe) FROM caja_det"
         " WHERE caja_det.ven_pk = ventas_cab.ven_pk AND caja_det.venca_alm = ventas_cab.venca_alm) AS en_caja,"
         " ifnull((SELECT max(cajad_fecha) FROM caja_det"
         " WHERE caja_det.ven_pk = ventas_cab.ven_pk AND caja_det.venca_alm = ventas_cab.venca_alm), venca_fecha) AS cobrada_el"
-        " FROM ventas_cab LEFT JOIN fra_cab USING (fracab_pk, fracab_alm) ORDER BY ven_pk, venca_alm").arg(nvo_ventas::COLUMNA_DESCUENTO));
+        " FROM ventas_cab LEFT JOIN fra_cab USING (fracab_pk, fracab_alm) ORDER BY ven_pk, venca_alm").arg(COLUMNAS_GRAVADA));
     const auto clave = [](const Row &fila) { return std::pair<long, long> {fila["ven_pk"].toLong(), fila["venca_alm"].toLong()}; };
     const QList<std::pair<long, long>> claves = que.ventas.keys();
     const int lote = 1000;
@@ -153,8 +152,8 @@ bool nvo_exportar::f_asiento_venta(const Row &cabecera, QList<str_desglose> tipo
     Asiento asiento {
         .documento = "VENTA N. ", .numero = cabecera["ven_pk"], .fecha = cabecera["venca_fecha"].date(), .factura = cabecera["fracab_num"]};
     const QString cliente = asientos.f_dame_cuenta_contaplus_cliente({cabecera["cli_pk"].toLong(), cabecera["cli_alm"].toLong()});
-    f_desglosar_guardada(tipos, cabecera["descuento"],
-                         {.base = cabecera["base"], .impiva = cabecera["impiva"], .imprec = cabecera["imprec"]});
+    f_desglosar_guardada(tipos, {.descuento = cabecera["descuento"], .base = cabecera["base"], .impiva = cabecera["impiva"],
+                                 .imprec = cabecera["imprec"], .antigua = cabecera["antigua"].toBool()});
     f_vendido(asiento, cliente, tipos);
     asiento.fecha = cabecera["cobrada_el"].date();               // before it was sold, where it got another customer's invoice since
     f_cobrado(asiento, cliente, cabecera);

@@ -25,7 +25,7 @@ bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios p
         showNotice(aviso);
         return false;
     }
-    const Decimal rebaja = venta->f_descuento_global(vendida), antes = f_a_pagar(importe, rebaja);
+    const Decimal rebaja = f_descuento_global(vendida), antes = f_a_pagar(importe, rebaja);
     const Decimal ahora = precios == Precios::Suyos ? f_a_pagar(venta->f_importe_cliente(vendida, cliente), rebaja) : antes;
     const Decimal diferencia = ahora - antes;
     const long respuesta = diferencia == 0 ? 2

@@ -3,6 +3,7 @@
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/precios.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include <QMap>
 
 Service<nvo_calclinea> cal;
 
@@ -103,4 +104,21 @@ void nvo_calclinea::suma(const DataStore &lineas, str_venta &cabecera) {
     // Money for nothing has paid what was sold before
     const bool pago = cabecera.consulta > 0 && cabecera.total == 0;
     cabecera.cambio = pago ? Decimal(0) : (entregado - cabecera.total - cabecera.saldado).round(2);
+}
+
+str_desglose f_desglosar(const DataStore &lineas, const Decimal &descuento) {
+    QMap<std::pair<Decimal, Decimal>, str_desglose> por_tipo;
+    for (long fila = 1; fila <= lineas.rowCount(); ++fila) {
+        if (lineas.item(fila, "ventas_det_estado") == ROTA) continue;            // not charged
+        const Decimal importe = lineas.item(fila, "importe").orZero();
+        const Decimal iva = lineas.item(fila, "vendet_iva").orZero(), requiv = lineas.item(fila, "vendet_requiv").orZero();
+        str_desglose &tipo = por_tipo[{iva, requiv}];
+        tipo.iva = iva;
+        tipo.requiv = requiv;
+        tipo.importe += importe;
+        tipo.vendido += larger(importe, 0);
+    }
+    QList<str_desglose> tipos = por_tipo.values();
+    f_desglosar(tipos, descuento);
+    return f_total(tipos);
 }

@@ -189,37 +189,9 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
 
 // ---- Loading
 
-// Sales of older programs don't say which discount it is. It is one on the whole where base and taxes lack it of the amount, or where it
-// isn't the sum of the lines' own.
-const char *const nvo_ventas::COLUMNA_DESCUENTO =
-    "if(ifnull(venca_dto, 0) <> 0 AND ifnull(NOT venca_dto_lineas,"
-    " venca_base + ifnull(venca_impiva, 0) + ifnull(venca_imprec, 0) = venca_importe - venca_dto"
-    " OR abs(venca_dto - (SELECT ifnull(sum(vendet_imp_unit * vendet_cant * vendet_dto / 100), 0) FROM ventas_det"
-    " WHERE ventas_det.ven_pk = ventas_cab.ven_pk AND ventas_det.venca_alm = ventas_cab.venca_alm)) > 0.01), venca_dto, 0)";
-
-Decimal nvo_ventas::f_descuento_global(const ShopKey &vendida) {
-    const QString suyo = QString("SELECT %1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(COLUMNA_DESCUENTO);
-    return sqlca.value(suyo, vendida.pk, vendida.alm).orZero();
-}
-
 Decimal nvo_ventas::f_saldado(const ShopKey &vendida) {
     return sqlca.value("SELECT cajad_importe - venca_importe FROM ventas_cab JOIN caja_det USING (ven_pk, venca_alm)"
                        " WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ?", vendida.pk, vendida.alm, DEVOLUCION).orZero();
-}
-
-QList<str_desglose> nvo_ventas::f_desglose(const ShopKey &vendida) {
-    DataStore lineas("ds_iva_venta_ra");
-    lineas.retrieve({}, Where().add("ventas_det.ven_pk = ? AND ventas_det.venca_alm = ?", vendida.pk, vendida.alm));
-    QList<str_desglose> tipos;
-    for (const Row tipo : lineas)
-        tipos << str_desglose {.iva = tipo["iva"], .requiv = tipo["requiv"], .importe = tipo["importe"].orZero(),
-                               .vendido = tipo["vendido"].orZero()};
-    str_desglose guardada;
-    (void)sqlca.select("SELECT ifnull(venca_base, 0), ifnull(venca_impiva, 0), ifnull(venca_imprec, 0) FROM ventas_cab"
-                       " WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
-        .into(guardada.base, guardada.impiva, guardada.imprec);
-    f_desglosar_guardada(tipos, f_descuento_global(vendida), guardada);
-    return tipos;
 }
 
 /// What the heads of stored and parked sales have in common.
@@ -247,7 +219,7 @@ static void devolver(DataStore &lineas) {
 static void reembolsar(DataStore &lineas, const Decimal &descuento) {
     Decimal vendido, hasta, cambiado, antes;
     for (const Row linea : lineas) vendido += larger(linea["vendet_importe"], 0);
-    const Decimal rebaja = smaller(descuento, vendido);
+    const Decimal rebaja = larger(smaller(descuento, vendido), 0);               // one below 0 was on what came back
     const auto pagado = [&](const Decimal &importe) { return importe - (rebaja * importe / vendido).orZero(); };
     for (Row linea : lineas) {
         const Decimal importe = linea["vendet_importe"].orZero();

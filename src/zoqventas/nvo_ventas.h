@@ -2,7 +2,6 @@
 #include "datawindow/datastore.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/mensaje.h"
-#include "zoqventas/desglosar.h"
 #include "zoqventas/str_venta.h"
 #include <QStringList>
 
@@ -64,12 +63,6 @@ public:
     /// Money is taken out of the drawer to pay something. 0, or the text that says why it isn't booked.
     long f_gasto(const Decimal &importe, const QString &concepto, long emp_pk = 0);
     long f_entrada(const Decimal &importe, const QString &concepto);             ///< the same of money that is put into it
-
-    /// What a discount on the whole of a stored sale still takes off its amount and its lines. 0 where venca_dto only tells what the
-    /// lines have been reduced by: the sale itself says so, whatever setting DESCUENTO_GLOBAL is today.
-    Decimal f_descuento_global(const ShopKey &vendida);
-    static const char *const COLUMNA_DESCUENTO;  ///< the same as a column of statements on ventas_cab
-    QList<str_desglose> f_desglose(const ShopKey &vendida);      ///< what was paid of a stored sale at each VAT rate
 
     Decimal f_saldado(const ShopKey &vendida);   ///< what goods that came back have paid of what was still owed of them
 

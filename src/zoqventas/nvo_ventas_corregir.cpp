@@ -39,7 +39,7 @@ Decimal nvo_ventas::f_importe_cliente(const ShopKey &vendida, const ShopKey &cli
 
 /// The new amounts, and by how much what there is to pay has changed. What had been paid stays as it is.
 static Decimal totales(Row cabecera, const DataStore &lineas) {
-    const Decimal rebaja = venta->f_descuento_global({cabecera["ven_pk"].toLong(), cabecera["venca_alm"].toLong()});
+    const Decimal rebaja = f_descuento_global({cabecera["ven_pk"].toLong(), cabecera["venca_alm"].toLong()});
     const Decimal antes = cabecera["venca_importe"].orZero(), importe = lineas.value("total_con_iva");
     const str_desglose pagado = f_desglosar(lineas, importe - f_a_pagar(importe, rebaja));
     cabecera.set("venca_importe", importe).set("venca_base", pagado.base).set("venca_impiva", pagado.impiva)
@@ -200,12 +200,13 @@ int nvo_ventas::f_corregir(const ShopKey &vendida, const DataStore &detalle) {
         const QString articulo = QString("art_pk = %1").arg(corregida("fra_det_art_pk").toLong());
         long fila = lineas.find(articulo);
         while (halladas.contains(fila)) fila = lineas.find(articulo, fila + 1);
-        if (fila < 1) return NO_GUARDADO;
+        if (fila < 1 || corregida("pvp") < 0) return NO_GUARDADO;
         halladas << fila;
         if (detalle.status(n) != RowStatus::Changed) continue;
         Row linea = lineas.row(fila);
         const Decimal antes = linea["vendet_cant"], cantidad = corregida("fra_det_fradet_cantidad"), pvp = corregida("pvp");
         linea.set("vendet_cant", cantidad).set("modificado_manualmente", 1);
+        if (pvp > 0 && linea["vendet_dto"] >= 100) linea.set("vendet_dto", 0);   // it was given away, and is charged now
         if (!pvp.isNull() && (pvp != detalle.original(n, "pvp") || pvp == 0))    // none stands where nothing was left of the line
             linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].orZero() / 100)).orZero()).set("pagado", null);
         cal->calculo(linea, cabecera);

@@ -41,7 +41,7 @@ static void preparar(DataStore &papel) {
 
 /// What the shop wants on its receipts. The taxes are those of what was paid for that sale.
 static void ajustar(DataStore &papel, const ShopKey &vendida) {
-    const QList<str_desglose> pagado = venta->f_desglose(vendida);
+    const QList<str_desglose> pagado = f_desglose(vendida);
     for (Row tipo : papel.child("dw_4"))
         for (const str_desglose &suyo : pagado)
             if (suyo.iva == tipo["iva"] && suyo.requiv == tipo["requiv"])

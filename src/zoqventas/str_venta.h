@@ -3,13 +3,8 @@
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
+#include "zoqventas/venta_guardada.h"
 #include <QDateTime>
-
-/// The kinds of sale that the program tells apart (table tipo_venta).
-inline constexpr long VENTA = 1, A_CUENTA = 2, DEVOLUCION = 3, APARTADA = 4, GASTO = 5;
-
-/// The states of a sale line (`tdet_pk`).
-inline constexpr long VENDIDA = 0, DEVUELTA = 1, DEFECTUOSA = 2, ROTA = 3;
 
 /// A sale at hand, whichever window it is typed into: all that stands beside its lines. The lines are a data store on dw_ventadetalle.
 struct str_venta {

@@ -4,6 +4,8 @@
 #include "zoqarticulos/file/w_articulos.h"
 #include "zoqarticulos/file/w_nuevoarticulo.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqventas/nvo_calclinea.h"
+#include "zoqventas/nvo_ventas.h"
 #include <QImage>
 #include <QTemporaryDir>
 
@@ -60,7 +62,7 @@ TEST(ArticleFile, PricesFollowEachOther) {
         click(w.cb_guardar);
         EXPECT_EQ(stored("art_pvp, art_precio, art_margen, art_pvp2", 1), prices) << column;
     }
-    EXPECT_EQ(stored("art_dto", 1), "25.47");
+    EXPECT_EQ(stored("art_dto", 1), "25.465839") << "exact enough to lead back to 6.00";
 
     edit(w.dw_articulo, 1, "famart_pk", "BAR");  // at 10 %
     click(w.cb_guardar);
@@ -68,6 +70,28 @@ TEST(ArticleFile, PricesFollowEachOther) {
     edit(w.dw_articulo, 1, "art_precio", "0,014");
     click(w.cb_guardar);
     EXPECT_EQ(stored("art_pvp", 1), "0.015");
+}
+
+TEST(ArticleFile, MarksDownToThePriceThatTheTillCharges) {
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 1"));
+    for (const auto &[full, reduced] : std::initializer_list<std::pair<const char *, const char *>> {{"189", "129"}, {"299", "249"}}) {
+        edit(w.dw_articulo, 1, "art_pvp", full);
+        edit(w.dw_articulo, 1, "art_pvp2", reduced);
+        click(w.cb_guardar);
+        DataStore lines("dw_ventadetalle");
+        str_venta sale;
+        cal->calculo(lines.row(lines.insertRow()).set("art_pk", 1).set("vendet_cant", 1), sale);
+        EXPECT_EQ(lines.value("total_con_iva"), Decimal(reduced));
+        EXPECT_EQ(venta->f_posponer_venta(sale, lines), 0);
+        lines.reset();
+        venta->f_cargar_venta_temporal(sale.il_temporal, sale, lines);
+        EXPECT_EQ(lines.value("total_con_iva"), Decimal(reduced)) << "once it was parked";
+    }
+    answerMessage(1, "no puede ser mayor");
+    edit(w.dw_articulo, 1, "art_pvp2", "300");
+    click(w.cb_guardar);
+    EXPECT_LT(sqlca.value("SELECT art_pvp2 FROM articulos WHERE art_pk = 1").number(), Decimal(299));
 }
 
 TEST(ArticleFile, PricesAnArticleFromItsFamily) {
@@ -125,8 +149,8 @@ TEST(ArticleFile, DiscountsTheWholeList) {
     type(w.em_1, "10");
     answerMessage(1, "10 %");
     click(w.cb_6);
-    EXPECT_EQ(stored("art_dto, art_pvp2", 1), "10.00 10.890");
-    EXPECT_EQ(stored("art_dto", 4), "0.00") << "not in the list";
+    EXPECT_EQ(stored("round(art_dto), art_pvp2", 1), "10 10.890");
+    EXPECT_EQ(stored("round(art_dto)", 4), "0") << "not in the list";
 }
 
 TEST(ArticleFile, NamesTheOtherArticleWithTheSameBarcode) {

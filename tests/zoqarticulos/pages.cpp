@@ -85,7 +85,7 @@ static QString line(const char *code, const char *name, const char *reduced, int
 }
 
 static QString storedArticle(long article) {
-    return sqlca.value("SELECT concat_ws(' ', art_desc, art_ref, art_precio, art_pvp, art_dto, art_pvp2, art_modificado) FROM articulos"
+    return sqlca.value("SELECT concat_ws(' ', art_desc, art_ref, art_precio, art_pvp, round(art_dto, 2), art_pvp2, art_modificado) FROM articulos"
                        " WHERE art_pk = ?", article).text();
 }
 

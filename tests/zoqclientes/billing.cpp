@@ -248,6 +248,15 @@ TEST(Billing, LeavesADocumentThatHasChangedMeanwhile) {
     press(Key::F2);
 }
 
+TEST(Billing, ChargesAPriceTypedForWhatWasGivenAway) {
+    nvo_fac().add({sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00002", "1", "100"}, {"00001", "1"}}), 1}, ALBARAN);
+    auto &panel = list();
+    click(panel.cb_1);
+    edit(panel.dw_detalle, 1, "pvp", "-20");     // nobody is paid for buying
+    click(panel.cb_2);
+    EXPECT_EQ(panel.dw_1.current()["fra_cab_fracab_importe"], Decimal("32.1"));
+}
+
 TEST(Billing, LeavesThePriceWhereOnlyTheQuantityIsCorrected) {
     nvo_fac().add({sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00003", "1", "0", "1.6"}}), 1}, ALBARAN);
     auto &panel = list();

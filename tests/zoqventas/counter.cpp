@@ -203,6 +203,19 @@ TEST_F(Counter, NobodyIsPaidForBuying) {
     EXPECT_EQ(w.dw_ventadetalle.item(1, "vendet_dto"), 15);
 }
 
+TEST_F(Counter, AParkedDiscountKeepsItsPercentage) {
+    kernel->f_set_descriptor(DESCUENTO_EN_PORCENTAJE, "1");
+    w_ventas &w = sell();
+    scan(shirt);
+    type(w.em_descuento_porcentual, "7");        // 0.85 of 12.10, which are 7.02 %
+    press(Key::F5);
+    press(Key::F5);
+    press(Key::Down);
+    press(Key::Enter);
+    ASSERT_EQ(w.dw_ventadetalle.rowCount(), 1);
+    EXPECT_EQ(w.em_descuento_porcentual.value(), 7);
+}
+
 TEST_F(Counter, ADiscountStaysWhileTheLinesChange) {
     w_ventas &w = sell();
     scan(shirt);

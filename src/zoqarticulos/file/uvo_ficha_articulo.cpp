@@ -1,5 +1,6 @@
 #include "zoqarticulos/file/uvo_ficha_articulo.h"
 #include "values/mask.h"
+#include "values/text.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/precios.h"
 #include "zoqkernel/messages.h"
@@ -39,6 +40,10 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
     itemchanged = [this](long fila, const QString &columna, const QString &dato) {
         constexpr int Accept = 0, Refuse = 2;
         if (columna == "art_escandallo") return f_puede_ser(dato == "1") ? Accept : Refuse;
+        if (columna == "art_pvp2" && item(fila, "art_pvp") > 0 && toDecimal(dato) > item(fila, "art_pvp")) {
+            showNotice({15510, "El PVP en rebajas no puede ser mayor que el precio con IVA."});
+            return Refuse;
+        }
         if (columna != "famart_pk") return Accept;
         f_familia(dato.toLong());
         // The customer goes on paying the same.

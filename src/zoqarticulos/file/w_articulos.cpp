@@ -87,7 +87,7 @@ void w_articulos::f_listar() {
     Where filtro = gnvo_articulos->f_palabras(sle_art.text());
     if (cbx_1.checked()) filtro.add("art_modificado = 1");
     if (cbx_2.checked()) filtro.add("estart_pk = 1");
-    if (ddlb_2.selected() > 1 && !em_dto.text().isEmpty()) filtro.add("art_dto " + ddlb_2.text() + " ?", em_dto.amount());
+    if (ddlb_2.selected() > 1 && !em_dto.text().isEmpty()) filtro.add("round(art_dto, 2) " + ddlb_2.text() + " ?", em_dto.amount());
     filtro.given("famart_pk = ?", uo_10.f_get_data()).given("tempo_pk = ?", uo_12.f_get_data())
         .given("art_pk IN (SELECT art_pk FROM pro_articulo WHERE pro_pk = ?)", uo_2.f_get_data())
         .given("art_pk IN (SELECT art_pk FROM tallas WHERE talla_alm = ?)", uo_11.f_get_data())

@@ -2,6 +2,7 @@
 #include "values/mask.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/precios.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -68,7 +69,7 @@ void w_ventas::f_mostrar_pagos() {
         const std::pair<EditMask *, Decimal> importes[] = {{&pago, cabecera.pago}, {&tarjeta, cabecera.tarjeta}, {&vale, cabecera.vale},
                                                            {&em_3, cabecera.a_cuenta}, {&descuento, cabecera.descuento}};
         for (const auto &[casilla, importe] : importes) casilla->setValue(importe);
-        em_descuento_porcentual.setValue(cabecera.total > 0 ? cabecera.descuento * 100 / cabecera.total : Decimal(0));
+        em_descuento_porcentual.setValue(porcentaje(cabecera.descuento, cabecera.total).orZero());
     }
     recalcula();
 }

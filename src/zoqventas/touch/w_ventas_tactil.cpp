@@ -151,9 +151,10 @@ void w_ventas_tactil::f_devolver(const Decimal &cobrado) {
 /// The ticket at hand as it stands.
 void w_ventas_tactil::f_mostrar() {
     dw_comanda.reset();
+    Centimos hasta;
     for (const Row linea : lineas)
         dw_comanda.row(dw_comanda.insertRow()).set("cantidad", linea["vendet_cant"]).set("articulo", linea["descripcion"])
-            .set("precio", linea["preciodto"]).set("importe", linea["importe"]);
+            .set("precio", linea["preciodto"]).set("importe", hasta.sumar(linea["importe"]));
     dw_comanda.f_select_row(elegida);
     f_total({11076, "TOTAL"}, cabecera.total, Total::Pendiente);
     if (!ib_ultimas && lineas.rowCount() == 0) f_devolver(cabecera.pago);
