@@ -46,7 +46,7 @@ struct str_linea_pedido {
 /// Goods that have come, as a terminal or a supplier's file names them: by their article.
 struct str_leido {
     long art_pk = 0;
-    Decimal cantidad, precio;                    ///< without VAT
+    Decimal cantidad, precio;                    ///< without VAT; null: as it was ordered
     Decimal defectuosos, rotos;                  ///< of these; kept where they weren't ordered
     long estped_pk = 0;                          ///< of its lines; 0: as the quantities say
 };

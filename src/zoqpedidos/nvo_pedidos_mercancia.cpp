@@ -53,6 +53,28 @@ long nvo_pedidos::f_estado_linea(const Decimal &pedido, const Decimal &recibido)
     return (pedido < 0 ? recibido <= pedido : recibido >= pedido) ? RECIBIDO : EN_PARTE;
 }
 
+/// What has come of a line at another price keeps that one, which may stand on an invoice: its rest is ordered on a line of its own.
+static bool separar(const ShopKey &pedido, DataStore &lineas, const QList<str_leido> &leidos) {
+    QList<str_linea_pedido> restos;
+    for (const Row linea : lineas) {
+        const Decimal pedida = linea["pedidos_det_pedet_cant"].orZero(), antes = linea["pedidos_det_pedet_cant_real"].orZero();
+        const Decimal precio = linea["pedidos_det_pedet_precio"].orZero();
+        const bool otro = std::ranges::any_of(leidos, [&](const str_leido &leido) {
+            return linea["articulos_art_pk"] == leido.art_pk && !leido.precio.isNull() && leido.precio != precio;
+        });
+        if (!otro || antes == 0 || !(pedida > antes)) continue;
+        const Value suya = linea["pedidos_det_pedet_pk"];
+        const Value proa_pk = sqlca.value("SELECT proa_pk FROM pedidos_det WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ?",
+                                          pedido.pk, pedido.alm, suya);
+        restos << str_linea_pedido {.proa_pk = proa_pk.toLong(), .pedet_cant = pedida - antes, .pedet_precio = precio,
+                                    .talla = {linea["pedidos_det_talla_pk"].toLong(), linea["pedidos_det_talla_alm"].toLong()},
+                                    .estped_pk = ENVIADO};
+        sqlca.exec("UPDATE pedidos_det SET pedet_cant = pedet_cant_real, estped_pk = ? WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ?",
+                   RECIBIDO, pedido.pk, pedido.alm, suya);
+    }
+    return restos.isEmpty() || (gnvo_pedidos->f_crearpedidos_det(pedido, restos) >= 0 && lineas.retrieve({pedido.pk, pedido.alm}) > 0);
+}
+
 /// A file may have a line for each size that was ordered, though it names none: they are one delivery, as far as they cost the same.
 static QList<str_leido> sumados(DataStore &lineas, const QList<str_leido> &leidos) {
     std::set<long> pedidos;
@@ -73,8 +95,8 @@ static QList<str_leido> sumados(DataStore &lineas, const QList<str_leido> &leido
     return juntos;
 }
 
-/// Which of them fills a line of the order, by the line's number: what comes at its price. Lines at another price get what has no line of
-/// its own, or else the first of their article.
+/// Which of them fills a line of the order, by the line's number: what comes at its price. Lines at another price, of which nothing has come
+/// yet, get what has no line of its own, or else the first of their article.
 static std::map<long, long> quienLlena(DataStore &lineas, const QList<str_leido> &leidos) {
     std::map<long, QList<long>> del_articulo;
     for (long n = 0; n < leidos.size(); ++n) del_articulo[leidos[n].art_pk] << n;
@@ -89,7 +111,8 @@ static std::map<long, long> quienLlena(DataStore &lineas, const QList<str_leido>
     for (const Row linea : lineas) {
         const QList<long> &suyos = del_articulo[linea["articulos_art_pk"].toLong()];
         const auto libre = std::ranges::find_if(suyos, [&](long n) { return !a_su_precio.contains(n) && leidos[n].precio > 0; });
-        if (!suyos.isEmpty()) llena.try_emplace(linea["pedidos_det_pedet_pk"].toLong(), libre == suyos.end() ? suyos.first() : *libre);
+        const bool empezada = linea["pedidos_det_pedet_cant_real"].orZero() != 0;
+        if (!suyos.isEmpty() && (!empezada || leidos[suyos.first()].precio.isNull())) llena.try_emplace(linea["pedidos_det_pedet_pk"].toLong(), libre == suyos.end() ? suyos.first() : *libre);
     }
     return llena;
 }
@@ -104,7 +127,7 @@ static void repartir(QList<Row> lineas, const str_leido &leido) {
         const Decimal entran = ultima ? quedan : std::min(quedan, std::max(pedido - antes, Decimal(0)));
         linea.set("pedidos_det_pedet_cant_real", antes + entran)
             .set("estped_pk", leido.estped_pk > 0 ? leido.estped_pk : gnvo_pedidos->f_estado_linea(pedido, antes + entran));
-        if (entran != 0) linea.set("pedidos_det_pedet_precio", leido.precio);
+        if (entran != 0 && !leido.precio.isNull()) linea.set("pedidos_det_pedet_precio", leido.precio);
         quedan -= entran;
     }
 }
@@ -122,6 +145,7 @@ int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albar
                      pedido.pk, pedido.alm).into(proveedor, estado, referencia) != SqlDone) return PEDIDO_CAMBIADO;
     DataStore lineas("dw_casarpedido");
     lineas.retrieve({pedido.pk, pedido.alm});
+    if (!separar(pedido, lineas, leidos)) return LINEA_NO_GUARDADA;
     const QList<str_leido> todos = sumados(lineas, leidos);
     std::map<long, long> llena = quienLlena(lineas, todos);
     std::set<long> pedidos;
