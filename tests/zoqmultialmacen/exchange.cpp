@@ -380,6 +380,11 @@ protected:
         " AND sold.vendet_imp_unit = back.vendet_imp_unit AND sold.vendet_cant > 0)),"
         " (SELECT 'open' FROM cajas_cab WHERE cajac_alm = 2 AND cajac_horac IS NULL HAVING count(*) > 1))";
 
+    static constexpr const char *closed =
+        "SELECT group_concat(concat_ws(' ', cajac_cambio, cajac_horac, cajac_remanente, (SELECT concat(count(*), ' ', sum(cajad_importe))"
+        " FROM caja_det WHERE caja_det.cajac_pk = cajas_cab.cajac_pk AND cajac_alm = 2)) SEPARATOR '\n')"
+        " FROM cajas_cab WHERE cajac_alm = 2 AND cajac_horac IS NOT NULL";
+
     int cents = 0;                               // no two sales or sessions are alike
     void open() { EXPECT_EQ(gnvo_caja->f_abrircaja(100 + Decimal(++cents) / 100), 0); }
     void close() {
@@ -413,7 +418,7 @@ TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
     const auto one = [&](int of) { return int(dice() % of); };
     count(norte, 1000);
     ASSERT_EQ(exchange(norte), 1);
-    QStringList copies;
+    QStringList copies, ended;                   // ended: sessions, which never change
     QString steps_taken;
     const auto story = [&] { return QString("SEED=%1: %2").arg(seed).arg(steps_taken).toStdString(); };
     Decimal counted = 1000;
@@ -460,6 +465,9 @@ TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
             ASSERT_EQ(asked(onShelf), left.round(0).toString()) << shop << " at " << story();
             ASSERT_EQ(asked(wrong), "") << shop << " at " << story();
         }
+        const QStringList now = sqlca.value(closed).text().split('\n', Qt::SkipEmptyParts);
+        for (const QString &session : ended) ASSERT_TRUE(now.contains(session)) << session.toStdString() << " at " << story();
+        ended = now;
     }
 }
 
