@@ -302,8 +302,8 @@ long nvo_articulos::f_talla_por_contar(long pl_art_pk, long pl_almacen) {
 
 void nvo_articulos::f_revisar_sin_talla(long pl_art_pk) {
     if (!on(TALLAS)) return;
-    sqlca.exec("UPDATE tallas SET talla_activo_sn = talla_stock <> 0 WHERE art_pk = ? AND tipta_pk IS NULL AND color_pk IS NULL"
-               " AND talla_activo_sn <> (talla_stock <> 0) AND EXISTS (SELECT * FROM tallas AS otra WHERE otra.art_pk = tallas.art_pk"
+    sqlca.exec("UPDATE tallas SET talla_activo_sn = 0 WHERE art_pk = ? AND tipta_pk IS NULL AND color_pk IS NULL"
+               " AND talla_stock = 0 AND talla_activo_sn = 1 AND EXISTS (SELECT * FROM tallas AS otra WHERE otra.art_pk = tallas.art_pk"
                " AND otra.talla_alm = tallas.talla_alm AND otra.talla_activo_sn = 1"
                " AND (otra.tipta_pk IS NOT NULL OR otra.color_pk IS NOT NULL))", pl_art_pk);
 }
