@@ -98,12 +98,13 @@ void nvo_calclinea::suma(const DataStore &lineas, str_venta &cabecera) {
             cabecera.dto_en_lineas = true;
         }
         cabecera.devolucion = 0;
-        cabecera.saldado = smaller(cabecera.deuda, larger(-cabecera.total, 0));
     }
+    const Decimal a_pagar = cabecera.total - (cabecera.dto_en_lineas ? Decimal(0) : cabecera.descuento);
+    if (cabecera.consulta < 0) cabecera.saldado = smaller(cabecera.deuda, larger(-a_pagar, 0));
     const Decimal entregado = cabecera.pago + cabecera.vale + cabecera.devolucion + cabecera.tarjeta + cabecera.a_cuenta;
     // Money for nothing has paid what was sold before
     const bool pago = cabecera.consulta > 0 && cabecera.total == 0;
-    cabecera.cambio = pago ? Decimal(0) : (entregado - cabecera.total - cabecera.saldado).round(2);
+    cabecera.cambio = pago ? Decimal(0) : (entregado - a_pagar - cabecera.saldado).round(2);
 }
 
 str_desglose f_desglosar(const DataStore &lineas, const Decimal &descuento) {

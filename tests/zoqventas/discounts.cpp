@@ -124,6 +124,21 @@ TEST(StoredSale, OfGoodsThatCameBackForLessHasTheTaxesOfThat) {
     EXPECT_EQ(one("SELECT fracab_bruto, fracab_importe, fracab_entregado FROM fra_cab"), "-18 -21.78 -21.78");
 }
 
+/// He owes 24.20 and brings it back at 10 % less.
+TEST(StoredSale, BroughtBackForLessLeavesTheRestToPay) {
+    kernel->f_set_descriptor(DESCUENTO_GLOBAL, "1");
+    const long sale = sell({.cliente = {2, 1}}, {{"2", "1"}});
+    nvo_fac().add({sale, 1}, ALBARAN);
+    DataStore lines("dw_ventadetalle");
+    str_venta back;
+    venta->f_devolver_todo(sale, back, lines);
+    back.descuento = Decimal("-2.42");
+    cal->suma(lines, back);
+    EXPECT_EQ(back.cambio, 0);
+    EXPECT_TRUE(venta->f_guardar_venta(back, lines));
+    EXPECT_EQ(nvo_fac().f_dame_deuda({2, 1}, {}), Decimal("2.42"));
+}
+
 /// 35.955, 28.755 and 32.355 come to 97.07.
 TEST(Paper, ShowsLinesThatAddUp) {
     const long sale = sell({.cliente = {2, 1}, .pago = 100},

@@ -153,7 +153,7 @@ void w_ventas::f_dejar_precio() {
 }
 
 void w_ventas::f_precio_escrito(long fila) {
-    if (!dw_ventadetalle.acceptText()) return;
+    if (fila < 1 || !dw_ventadetalle.acceptText()) return;       // its line is gone
     Row linea = dw_ventadetalle.row(fila);
     linea.set("modificado_manualmente", 1);
     cal->calculo(linea, cabecera);

@@ -27,13 +27,13 @@ void w_ventas::recalcula() {
     QScopedValueRollback<bool> ahora(sumando, true);
     cabecera.pago = pago.amount();
     cabecera.tarjeta = tarjeta.amount();
-    cal->suma(dw_ventadetalle, cabecera);
     if (!cabecera.dto_en_lineas && !ib_readonly()) {                // never more than there is to pay
+        const Decimal total = dw_ventadetalle.value("total_con_iva").orZero();
         const bool porcentual = ib_descuento_porcentual && !cabecera.apartada();
-        const Decimal escrito = porcentual ? (cabecera.total * em_descuento_porcentual.amount() / 100).round(2) : descuento.amount();
-        cabecera.descuento = smaller(escrito, larger(cabecera.total, 0));
+        const Decimal escrito = porcentual ? (total * em_descuento_porcentual.amount() / 100).round(2) : descuento.amount();
+        cabecera.descuento = smaller(escrito, larger(total, 0));
     }
-    if (!cabecera.dto_en_lineas) cabecera.cambio += cabecera.descuento;
+    cal->suma(dw_ventadetalle, cabecera);
     if (!ib_readonly() && !tarjeta.hasFocus()) {                 // the card pays what the rest leaves, and gives no change
         const Decimal sobra = larger(smaller(cabecera.cambio, cabecera.tarjeta), 0);
         cabecera.tarjeta -= sobra;
