@@ -422,7 +422,11 @@ class Register:
     def sell(self, at, kind, lines, buyer=walk_in, by_card=False, cash=None, voucher=Decimal(0), **columns):
         """Paid in cash or by card, unless an amount of cash is given. What a return is worth leaves no trace in the payments."""
         total = rounded(sum(line.amount for line in lines))
-        base, surcharge = (rounded(sum(getattr(line, part) for line in lines)) for part in ("base", "surcharge"))
+        rates = defaultdict(Decimal)
+        for line in lines:
+            rates[line.article.vat, line.rate] += line.amount
+        bases = {(vat, rate): rounded(amount / (1 + (vat + rate) / 100)) for (vat, rate), amount in rates.items()}
+        base, surcharge = sum(bases.values()), sum(rounded(base * rate / 100) for (_, rate), base in bases.items())
         if cash is None:
             cash = Decimal(0) if by_card else max(total - voucher, Decimal(0))
         sale = self.book(at, kind, total, buyer, cash, total - voucher if by_card else Decimal(0), venca_obs="", venca_valein=voucher,

@@ -10,6 +10,7 @@
 #include "system/password.h"
 #include "system/programs.h"
 #include "zoqarticulos/completar_tallas.h"
+#include "zoqgenerainformes/guardados.h"
 #include <QRandomGenerator>
 #include <pwd.h>
 #include <unistd.h>
@@ -49,7 +50,8 @@ static bool hasShop(Connection &server, const QString &database) {
 /// The rows of a new shop come all at once: what was interrupted has only empty tables.
 static bool isEmpty(Connection &server, const QString &database) {
     QStringList tables;
-    Cursor names(server, "SELECT table_name FROM information_schema.tables WHERE table_schema = ?", {database});
+    Cursor names(server, "SELECT table_name FROM information_schema.tables WHERE table_schema = ?"
+                         " AND table_type = 'BASE TABLE'", {database});
     while (names.next()) tables << names.value(0).text();
     return !names.failed() && std::all_of(tables.begin(), tables.end(), [&](const QString &table) {
         return server.select("SELECT 1 FROM " + database + ".`" + table + "` LIMIT 1").status() == SqlNone;
@@ -61,6 +63,14 @@ static QString randomPassword() {
     QString password;
     for (int i = 0; i < 12; ++i) password += letters[QRandomGenerator::system()->bounded(int(letters.size()))];
     return password;
+}
+
+/// Queries to begin with. The shop's own file stays, and gets the one that it lacks in shops from before it was there.
+static void giveQueries() {
+    const QString first = project + "/resources/informes.ini", name = "Base e IVA por tipo, el mes pasado";
+    const Guardados queries {"informes.ini", "General", "SQL"};
+    if (copyFile(first, "informes.ini") || !queries.f_leer(name).isEmpty()) return;
+    queries.f_guardar(name, Guardados {first, "General", "SQL"}.f_leer(name));
 }
 
 static void createShop(Connection &server, const ConnectionData &data, const QString &kind) {
@@ -113,7 +123,7 @@ int main(int count, char **argv) {
     setInstallationFolder(argv[1]);
     const QString kind = argv[2] ? argv[2] : "empty";
     if (iniRead("zoqtpv.ini", "BBDD", "DBParm").isEmpty()) writeIniFiles(kind);
-    copyFile(project + "/resources/informes.ini", "informes.ini");               // questions to begin with; the shop's own file stays
+    giveQueries();
     const ConnectionData data = ConnectionData::parse(iniRead("zoqtpv.ini", "BBDD", "DBParm"));
     if (data.server == ownSocket) {
         const Ended started = runProgram(project + "/database/server", {"."});

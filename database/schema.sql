@@ -32,7 +32,7 @@ CREATE TABLE articulos (
     art_stock_min    int,                              -- reorder below this stock, whole units
     art_stock_max    int,                              -- order up to this stock, whole units
     art_precio       decimal(12,3),                    -- sale price without VAT
-    art_dto          decimal(12,2) DEFAULT 0,          -- discount, percent
+    art_dto          decimal(12,6) DEFAULT 0,          -- discount, percent, exact enough to lead back to art_pvp2
     art_margen       decimal(12,2),                    -- margin of art_precio over art_preciomedio, percent
     art_stock_actual decimal(12,3) NOT NULL DEFAULT 0, -- current stock; where the article has size rows their sum
     art_codbar       varchar(20),                      -- barcode printed on the goods
@@ -106,6 +106,8 @@ CREATE TABLE tallas (
     talla_stock     decimal(12,3) NOT NULL DEFAULT 0, -- stock
     talla_acceso    datetime      NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
     talla_activo_sn tinyint       DEFAULT 1,          -- 1 = in use
+    talla_vendido   decimal(12,3),                    -- at the centre: how many its shop had sold when talla_stock was read there; null
+                                                      --   where nobody has said so
     PRIMARY KEY (talla_pk, talla_alm), INDEX (art_pk, talla_alm), INDEX (talla_acceso)
 );
 
@@ -223,7 +225,8 @@ CREATE TABLE ventas_cab (
     venca_efectivo   decimal(12,2) DEFAULT 0, -- cash kept (paid less change)
     venca_tarjeta    decimal(12,2) DEFAULT 0, -- paid by card
     venca_comision   decimal(12,2) DEFAULT 0, -- the bank's commission on it
-    venca_dto        decimal(12,2) DEFAULT 0, -- discount on the whole sale
+    venca_dto        decimal(12,2) DEFAULT 0, -- discount on the whole sale, or what the lines' own discounts come to
+    venca_dto_lineas tinyint,                 -- 1 = nothing is taken off the whole, 0 = venca_dto is, null = not said (older programs)
     venca_obs        varchar(255),            -- remarks; the concept of a till movement
     venca_fecha      date,                    -- date
     venca_hora       time,                    -- time
@@ -259,7 +262,7 @@ CREATE TABLE ventas_det (
                                              --   with vendet_unidad 0
     vendet_cant     decimal(12,3),           -- quantity, negative when goods come back
     vendet_importe  decimal(12,3),           -- line amount with VAT
-    vendet_dto      decimal(12,3),           -- discount, percent
+    vendet_dto      decimal(12,6),           -- discount, percent
     vendet_unidad   decimal(12,3),           -- unit price after discount, without VAT
     vendet_imp_unit decimal(12,3),           -- unit price before discount, with VAT
     vendet_iva      decimal(12,2),           -- VAT, percent
@@ -311,7 +314,7 @@ CREATE TABLE ventas_det_temp (
     tdet_pk         int           DEFAULT 0, -- as in ventas_det; 2 on the lines of a reopened touch ticket
     ventemp_cant    decimal(12,3),           -- quantity
     ventemp_importe decimal(12,3),           -- unit price with VAT; -9999 = gift
-    ventemp_dto     decimal(12,2) DEFAULT 0, -- discount, percent
+    ventemp_dto     decimal(12,6) DEFAULT 0, -- discount, percent
     talla_pk        int,                     -- size row
     talla_alm       int,                     -- counter: the size row's warehouse; touch: units already sent to the kitchen
     ventemp_alm     int,                     -- warehouse
@@ -587,7 +590,7 @@ CREATE TABLE fra_det (
     art_pk          int,                    -- article
     fradet_cantidad decimal(12,3),          -- quantity, negative when goods come back
     fradet_unidad   decimal(12,3),          -- unit price without VAT
-    fradet_dto      decimal(12,3),          -- discount, percent
+    fradet_dto      decimal(12,6),          -- discount, percent
     fradet_importe  decimal(12,3),          -- line amount without VAT
     fradet_iva      decimal(12,2),          -- VAT, percent
     fradet_requiv   decimal(12,2),          -- equivalence surcharge, percent
@@ -818,6 +821,8 @@ CREATE TABLE almacenes (
     alm_ult_actualiz    datetime,              -- start of its last synchronisation, by the central clock; its shop notes it, too
     alm_actualizando_sn tinyint     DEFAULT 0, -- 1 = a synchronisation runs and holds the lock; in the central database only
     alm_parc_actualiz   datetime,              -- there the last sign of life of that run; in the shop its start by the shop's clock
+    alm_perdidas_sn     tinyint     DEFAULT 0, -- in the shop: 1 = it goes on from a copy, and lacks what the centre has got from it
+    alm_encargados_sn   tinyint     DEFAULT 0, -- in the shop: 1 = its own managers have stayed, since the centre has named none
     PRIMARY KEY (alm_pk)
 );
 
@@ -945,3 +950,57 @@ CREATE TABLE multileng (
     multil_acceso datetime     NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
     PRIMARY KEY (idi_pk, multil_codigo), INDEX (multil_acceso)
 );
+
+-- ---- Views ------------------------------------------------------------------------------------------------------------------------------
+-- For the owner's own queries, who knows neither the names of the tables nor which lines of a sale count. They run with the rights of
+-- whoever asks, so that a shop can move to another server.
+
+-- All that was sold, in plain words: a payment for a reserved sale only repeats its lines.
+CREATE SQL SECURITY INVOKER VIEW articulos_vendidos AS
+SELECT PERIOD_DIFF(DATE_FORMAT(CURDATE(), '%Y%m'), DATE_FORMAT(venca_fecha, '%Y%m')) AS hace_meses,
+    DATE_FORMAT(venca_fecha, '%Y-%m') AS mes, venca_fecha AS fecha, art_desc AS articulo, famart_desc AS familia, tipta_desc AS talla,
+    color_desc AS color, alm_nombre AS almacen, vendet_cant AS unidades, vendet_importe AS importe
+FROM ventas_det JOIN ventas_cab ON ventas_cab.ven_pk = ventas_det.ven_pk AND ventas_cab.venca_alm = ventas_det.venca_alm
+    JOIN articulos ON articulos.art_pk = ventas_det.art_pk LEFT JOIN fam_articulo ON fam_articulo.famart_pk = articulos.famart_pk
+    LEFT JOIN tallas ON tallas.talla_pk = ventas_det.talla_pk AND tallas.talla_alm = ventas_det.talla_alm
+    LEFT JOIN tipo_talla ON tipo_talla.tipta_pk = tallas.tipta_pk LEFT JOIN color ON color.color_pk = tallas.color_pk
+    LEFT JOIN almacenes ON alm_pk = ventas_cab.venca_alm
+WHERE ven_pk2 IS NULL;
+
+-- What was charged for sales at each VAT rate: net amount, VAT and surcharge, as the list of sales has them. A discount on the whole sale
+-- takes from each rate its share in what was sold. The highest rate gets the cent that rounding leaves.
+CREATE SQL SECURITY INVOKER VIEW iva_ventas AS
+WITH tipos AS (
+    SELECT ventas_cab.ven_pk, ventas_cab.venca_alm, venca_fecha, venca_base, IFNULL(venca_imprec, 0) AS venca_imprec,
+        venca_base + IFNULL(venca_impiva, 0) + IFNULL(venca_imprec, 0) AS pagado,
+        IFNULL(vendet_iva, IFNULL(famart_iva, 0)) AS iva, IFNULL(vendet_requiv, 0) AS recargo,
+        SUM(vendet_importe) AS importe, SUM(GREATEST(vendet_importe, 0)) AS vendido
+    FROM ventas_cab JOIN ventas_det ON ventas_det.ven_pk = ventas_cab.ven_pk AND ventas_det.venca_alm = ventas_cab.venca_alm
+        LEFT JOIN articulos ON articulos.art_pk = ventas_det.art_pk LEFT JOIN fam_articulo ON fam_articulo.famart_pk = articulos.famart_pk
+    WHERE ven_pk2 IS NULL AND tipov_pk <> 5 GROUP BY venca_fecha, ven_pk, venca_alm, iva, recargo
+), rebajados AS (
+    SELECT tipos.*,
+        importe - IFNULL((SUM(importe) OVER venta - pagado) * vendido / NULLIF(SUM(vendido) OVER venta, 0), 0) AS suyo,
+        ROW_NUMBER() OVER (PARTITION BY venca_fecha, ven_pk, venca_alm
+            ORDER BY importe = 0 AND vendido = 0, iva DESC, recargo DESC) AS orden
+    FROM tipos WINDOW venta AS (PARTITION BY venca_fecha, ven_pk, venca_alm)
+), redondeados AS (
+    SELECT rebajados.*, ROUND(suyo, 2) AS total, ROUND(suyo / (1 + (iva + recargo) / 100), 2) AS neto,
+        ROUND(ROUND(suyo / (1 + (iva + recargo) / 100), 2) * recargo / 100, 2) AS de_recargo
+    FROM rebajados
+), cuadrados AS (
+    SELECT venca_fecha, venca_alm, iva, recargo, total + IF(orden = 1, pagado - SUM(total) OVER venta, 0) AS importe,
+        neto + IF(orden = 1, venca_base - SUM(neto) OVER venta, 0) AS base,
+        de_recargo + IF(orden = 1, venca_imprec - SUM(de_recargo) OVER venta, 0) AS cuota_recargo
+    FROM redondeados WINDOW venta AS (PARTITION BY venca_fecha, ven_pk, venca_alm)
+)
+SELECT PERIOD_DIFF(DATE_FORMAT(CURDATE(), '%Y%m'), DATE_FORMAT(venca_fecha, '%Y%m')) AS hace_meses,
+    DATE_FORMAT(venca_fecha, '%Y-%m') AS mes, venca_fecha AS fecha, alm_nombre AS almacen, iva, recargo,
+    base, importe - base - cuota_recargo AS cuota_iva, cuota_recargo, importe
+FROM cuadrados LEFT JOIN almacenes ON alm_pk = venca_alm;
+
+-- The users without their passwords.
+CREATE SQL SECURITY INVOKER VIEW empleados AS
+SELECT usu_pk, car_pk, perf_pk, pais_pk, prov_pk, usu_nombre, usu_ape1, usu_ape2, usu_dni, usu_ss, usu_dir, usu_poblacion, usu_cp,
+    usu_telefono, usu_login, usu_activo, usu_acceso
+FROM usuarios;

@@ -380,7 +380,7 @@ void LayoutReader::readEdit(LayoutObject &o, const LayoutText &element) const {
     o.readOnly = is("edit.displayonly");
     o.upper = element.get("edit.case").compare("upper", Qt::CaseInsensitive) == 0;
     o.spin = is("editmask.spin");
-    const QString range = element.get("editmask.spinrange");
+    const QString range = element.get("editmask.spinrange", "0~");
     o.spinFrom = numberInLayout(range.section('~', 0, 0));
     o.spinTo = numberInLayout(range.section('~', 1, 1));
     o.on = element.get("checkbox.on", "1");

@@ -17,5 +17,6 @@ void Connection::Inside::giveUp() {
     const Asking nobody(*this);
     asking = nullptr;
     Connection second;
-    if (second.connect(data)) second.in->command(qPrintable("KILL QUERY " + QString::number(mysql_thread_id(server))));
+    // Another program may have given the user who only reads a new password meanwhile.
+    if (second.connect(data) || second.connect(sqlca.data())) second.in->command(qPrintable("KILL QUERY " + QString::number(mysql_thread_id(server))));
 }

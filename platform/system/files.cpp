@@ -108,6 +108,8 @@ int TextFile::read(QString &line) {
     if (file->atEnd()) return end;
     QByteArray bytes = lines ? file->readLine() : file->read(pieceLength);
     if (bytes.isEmpty()) return error;
+    if (lines && file->atEnd() && bytes.endsWith(endOfText)) bytes.chop(1);
+    if (lines && bytes.isEmpty()) return end;
     if (lines && bytes.endsWith('\n')) bytes.chop(bytes.endsWith("\r\n") ? 2 : 1);
     line = fromCodePage(bytes);
     return int(line.size());

@@ -25,6 +25,8 @@ struct NotWritten { QString file, why; };        // why: in the system's words
 /// place. Nothing, or the one that can't be written.
 std::optional<NotWritten> replaceFiles(const QList<std::pair<QString, QByteArray>> &files);
 
+inline constexpr char endOfText = 26;            ///< stands behind the last line in files of old programs
+
 /// A text file of the shop: one byte a letter (Windows-1252), lines with CR LF. Who writes keeps other writers out; reading is always free.
 class TextFile {
 public:

@@ -51,8 +51,8 @@ struct Shop {
         createShop(untouched);
         Connection connection;
         connection.connect(data);
-        tables = connection.value("SELECT group_concat(table_name) FROM information_schema.tables WHERE table_schema = database()").text()
-            .split(',');
+        tables = connection.value("SELECT group_concat(table_name) FROM information_schema.tables WHERE table_schema = database()"
+                                  " AND table_type = 'BASE TABLE'").text().split(',');
         written = rowsWritten(connection);
     }
 

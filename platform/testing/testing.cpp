@@ -23,8 +23,6 @@ using Keys = Toolkit::Keys;
 using Windows = Toolkit::Windows;
 
 // The toolkit's own tests enter here: as if the window system had sent it.
-Q_GUI_EXPORT void qt_handleKeyEvent(QWindow *, QEvent::Type, int key, Qt::KeyboardModifiers, const QString &text, bool autoRepeat,
-                                    ushort count);
 Q_GUI_EXPORT void qt_handleMouseEvent(QWindow *, const QPointF &local, const QPointF &global, Qt::MouseButtons, Qt::MouseButton,
                                       QEvent::Type, Qt::KeyboardModifiers, int time);
 
@@ -153,9 +151,19 @@ QWindow *front() {
     return Toolkit::widget(*window)->window()->windowHandle();
 }
 
+quint64 struck = 0;                              // the keyboard's clock, in milliseconds
+
+std::unique_ptr<QKeyEvent> keyEvent(QEvent::Type type, int code, const QString &text, Qt::KeyboardModifiers with, bool again = false) {
+    auto event = std::make_unique<QKeyEvent>(type, code, with, text, again);
+    event->setTimestamp(struck);
+    return event;
+}
+
 void strike(int code, const QString &text, Qt::KeyboardModifiers with) {
-    qt_handleKeyEvent(front(), QEvent::KeyPress, code, with, text, false, 1);
-    if (Windows::active() || Windows::dialog()) qt_handleKeyEvent(front(), QEvent::KeyRelease, code, with, text, false, 1);
+    struck += 100;                               // faster is a scanner
+    QCoreApplication::sendEvent(front(), keyEvent(QEvent::KeyPress, code, text, with).get());
+    if (Windows::active() || Windows::dialog())
+        QCoreApplication::sendEvent(front(), keyEvent(QEvent::KeyRelease, code, text, with).get());
     settle();
 }
 
@@ -259,8 +267,8 @@ void press(Key key, Modifiers modifiers) {
 }
 void repeat(Key key, int times) {
     while (times--) {
-        QThread::msleep(20);                     // faster is a scanner
-        qt_handleKeyEvent(front(), QEvent::KeyPress, Keys::code(key), Qt::NoModifier, {}, true, 1);
+        struck += 20;                            // faster is a scanner
+        QCoreApplication::sendEvent(front(), keyEvent(QEvent::KeyPress, Keys::code(key), {}, Qt::NoModifier, true).get());
         settle();
     }
 }
@@ -270,17 +278,13 @@ void pressAlt(Key key) {
 }
 
 void scan(const QString &code) {
-    static quint64 struck = 1ull << 40;          // later than any key that was typed
     struck += 1000;
     QWindow *window = front();
     for (QChar c : code + '\n') {
         Character key = keyFor(c);
         ++struck;
-        for (auto type : {QEvent::KeyPress, QEvent::KeyRelease}) {
-            auto *event = new QKeyEvent(type, key.code, Qt::NoModifier, key.text);
-            event->setTimestamp(struck);
-            QCoreApplication::postEvent(window, event);
-        }
+        for (auto type : {QEvent::KeyPress, QEvent::KeyRelease})
+            QCoreApplication::postEvent(window, keyEvent(type, key.code, key.text, Qt::NoModifier).release());
     }
     if (!Toolkit::Events::level) settle();
 }

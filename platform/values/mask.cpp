@@ -103,6 +103,8 @@ Edited Mask::pasted(const QString &text, int caret, int selected, const QString 
         return {whole, int(whole.size())};
     }
     Edited now {text, caret, false};
+    const bool words = std::any_of(clipboard.begin(), clipboard.end(), [](QChar c) { return c.isLetter(); });
+    if (words && kind() != MaskKind::Text && kind() != MaskKind::None) return now;         // the digits among them are no amount, and no date
     for (QChar c : clipboard) {
         const Edited next = typed(now.text, now.caret, selected, c);
         if (!next.accepted) continue;

@@ -49,6 +49,10 @@ public:
     bool fits(const QString &shown) const override {
         return shown.trimmed().isEmpty() || shown == "0" || shown == blank || !read(shown).isNull();
     }
+    bool holds(const QString &shown) const override {            // a year has four digits
+        const Value value = read(shown);
+        return value.isNull() || show(value).size() == blank.size();
+    }
     QString field(const QString &text) const override {
         const Value value = read(text);
         return value.isNull() ? blank : show(value);

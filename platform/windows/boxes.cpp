@@ -1,4 +1,5 @@
 #include "windows/controls.h"
+#include "windows/keypace.h"
 #include "windows/look.h"
 #include "windows/toolkit/focus.h"
 #include "windows/typing.h"
@@ -107,7 +108,7 @@ void EditMask::apply(const Face &face) {
         setMask(face.mask ? QString::fromUtf8(face.mask) : mask().text(), face.kind != Unset ? MaskKind(face.kind) : MaskKind::None);
     if (face.autoSkip.given()) {
         box.full = [this] {
-            if (!hasFocus()) return;
+            if (!hasFocus() || scanning()) return;               // the rest of a code doesn't belong into the next box
             Toolkit::event(*this, [this] {
                 window()->nextField();
                 Toolkit::Focus::skippedTo = window()->focused();
@@ -116,6 +117,7 @@ void EditMask::apply(const Face &face) {
         if (!face.autoSkip.on()) box.full = {};
     }
     if (face.range) {
+        box.ranged = true;
         const QStringList ends = QString::fromUtf8(face.range).split('~');       // either end may be open
         auto end = [&](int i) { return ends.value(i).isEmpty() ? std::optional<Decimal>() : Value(ends[i]).number(); };
         box.least = end(0);
@@ -131,7 +133,10 @@ void EditMask::setValue(const Value &value) { show(value.isNull() || value.isTex
 const Mask &EditMask::mask() const { return line(widget).mask; }
 void EditMask::setMask(const QString &mask, MaskKind kind) {
     const Value now = value();
-    line(widget).mask = Mask(mask, kind);
+    Line &box = line(widget);
+    box.mask = Mask(mask, kind);
+    const bool number = box.mask.kind() == MaskKind::Number || box.mask.kind() == MaskKind::Decimal;
+    if (!box.ranged) box.least = number ? std::optional<Decimal>(0) : std::nullopt;
     setValue(now);
 }
 

@@ -56,7 +56,7 @@ namespace {
 class LineEditor : public CellEditor {
     Line &line() const { return *static_cast<Line *>(box.data()); }
 public:
-    LineEditor(const Mask &mask, const LayoutObject &object, int limit, Qt::Alignment align, QWidget *parent)
+    LineEditor(const Mask &mask, const LayoutObject &object, bool number, int limit, Qt::Alignment align, QWidget *parent)
         : CellEditor(new Line(parent)) {
         line().mask = mask;
         line().limit = mask.text().isEmpty() ? limit : 0;        // the marks of a mask, which has its own end, aren't stored
@@ -64,8 +64,9 @@ public:
         line().setReadOnly(object.readOnly);
         line().setFrame(false);
         line().setAlignment(align | Qt::AlignVCenter);
-        if (!object.spinFrom.isNull()) line().least = object.spinFrom.number();
-        if (!object.spinTo.isNull()) line().most = object.spinTo.number();
+        if (number && !object.spinFrom.isNull()) line().least = object.spinFrom.number();
+        if (number && !object.spinTo.isNull()) line().most = object.spinTo.number();
+        line().numeric = number;
         if (object.spin) line().showArrows(true);
         else line().setTextMargins(0, 0, 0, 0);                  // the text stays where the list draws it
         QObject::connect(&line(), &QLineEdit::textEdited, &line(), [this] { typed(); });
@@ -162,7 +163,8 @@ std::unique_ptr<CellEditor> CellEditor::of(DataStore &store, int number, long ro
     std::unique_ptr<CellEditor> editor;
     if (::isList(store, number)) editor = std::make_unique<ListEditor>(store, number, parent);
     else if (object.multiLine) editor = std::make_unique<LinesEditor>(object, limit, parent);
-    else editor = std::make_unique<LineEditor>(maskOf(store, number, row), object, limit, align, parent);
+    else editor = std::make_unique<LineEditor>(maskOf(store, number, row), object, columnOf(store, number).type == LayoutColumn::Number,
+                                               limit, align, parent);
     editor->widget()->setFont(font);
     editor->setText(editedText(store, number, row));
     return editor;

@@ -7,9 +7,9 @@
 #include "windows/toolkit/keys.h"
 #include "windows/toolkit/state.h"
 #include "windows/toolkit/windows.h"
+#include "windows/typing.h"
 #include <QAbstractButton>
 #include <QCoreApplication>
-#include <QElapsedTimer>
 #include <QKeyEvent>
 #include <deque>
 #include <map>
@@ -105,9 +105,16 @@ bool altLetter(Window &window, int letter) {
 
 } // namespace
 
-static qint64 struck = 0;
+static qint64 struck = 0, struckBefore = 0;
 
 qint64 struckAt() { return struck; }
+bool scanning() { return struckWithin(Toolkit::Keys::Finger, struckBefore); }
+
+std::function<bool(Window &, Key)> unusedKey;
+bool measuring(Window &window) {
+    const auto *line = dynamic_cast<Line *>(Toolkit::of(window).client->focusWidget());
+    return line && line->measures();
+}
 bool struckWithin(int milliseconds, qint64 earlier) { return struck >= earlier && struck - earlier < milliseconds; }
 
 /// The Enter after a scanned code presses no button and ends no choice: a dialog is open, and the cashier scans on.
@@ -131,7 +138,10 @@ bool Toolkit::Keys::press(Window &window, Control *focus, const QKeyEvent &typed
     bool acts = focus && focus->uses(key), scan = scanned(focus, key, typed.text()), done = false;
     int before = Events::acted;
     const bool skipped = std::exchange(Focus::skippedTo, nullptr) == focus && focus;
-    if (!acts || (key != Key::Up && key != Key::Down)) event(window, [&] { done = window.key(key, modifiers) == 1; });
+    if (!acts || (key != Key::Up && key != Key::Down)) {
+        event(window, [&] { done = window.key(key, modifiers) == 1; });
+        if (!done && !over() && unusedKey) event(window, [&] { done = unusedKey(window, key); });
+    }
     if (done || over() || Frames::menuKey(window, typed.key(), typed.modifiers()) || over()) return true;
     if (scan) { beep(); return true; }
     bool answered = Events::acted != before;     // Enter and Esc act once, though the window's key event and a button both know them
@@ -165,9 +175,9 @@ void Toolkit::Keys::type(Window &window, QKeyEvent &typed) {
     Control *focus = control(to);
     held = typed.modifiers();
     if (typed.type() == QEvent::KeyPress) {
-        static QElapsedTimer clock;              // for keys that no keyboard has sent
-        if (!clock.isValid()) clock.start();
-        struck = typed.timestamp() ? qint64(typed.timestamp()) : clock.elapsed();
+        constexpr int slow = 1000;               // keys that no keyboard has sent are no scanner's
+        struckBefore = struck;
+        struck = typed.timestamp() ? qint64(typed.timestamp()) : struck + slow;
         down.insert(keyOf(typed));
         if (press(window, focus, typed)) return;
     } else {

@@ -4,6 +4,7 @@
 #include <QEvent>
 #include <QPainter>
 #include <QPixmapCache>
+#include <QRegularExpression>
 
 // --- Texts
 
@@ -13,8 +14,10 @@ QSize captionSize(const QFont &font, int width, const QString &text) {
     return QFontMetrics(font).boundingRect(0, 0, width, 10000, Wrapped, text).size();
 }
 
-void drawCaption(QPainter &painter, const QRect &room, const QString &text, Qt::Alignment alignment) {
-    if (text.isEmpty() || room.isEmpty()) return;
+void drawCaption(QPainter &painter, const QRect &room, const QString &caption, Qt::Alignment alignment) {
+    if (caption.isEmpty() || room.isEmpty()) return;
+    static const QRegularExpression itself("&&|&(?!\\w)");       // "Fish & chips" marks no letter
+    const QString text = QString(caption).replace(itself, "&&");
     QFont font = painter.font();
     const int full = font.pixelSize(), least = std::max(full / 2, std::min(full, 8));
     auto fits = [&] {

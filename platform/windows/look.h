@@ -6,8 +6,8 @@
 // What controls that draw themselves have in common.
 
 /// Draws a text so that all of it is seen: words wrap where there is room below, and what is still too long gets smaller, down to half
-/// its size. "&" marks the Alt letter.
-void drawCaption(QPainter &painter, const QRect &room, const QString &text, Qt::Alignment alignment);
+/// its size. "&" marks the Alt letter behind it.
+void drawCaption(QPainter &painter, const QRect &room, const QString &caption, Qt::Alignment alignment);
 QSize captionSize(const QFont &font, int width, const QString &text);
 
 /// Sharp at any size and on any screen.

@@ -68,6 +68,12 @@ bool Line::take(const Edited &now) {
     return true;
 }
 
+bool Line::measures() const {
+    static const QRegularExpression digitsAlone("^#+$");
+    if (mask.kind() == MaskKind::None) return numeric;
+    return ranged || (mask.kind() != MaskKind::Text && !mask.text().contains(digitsAlone));
+}
+
 /// A number that is on its way there counts as well, and one that comes nearer.
 bool Line::inRange(const QString &typed) const {
     if (!least && !most) return true;

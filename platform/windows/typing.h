@@ -23,6 +23,9 @@ public:
 
     void showArrows(bool on);                    ///< that step a number, or the part of a date at the caret
     std::optional<Decimal> least, most;          // of a number
+    bool ranged = false;                         // somebody has said so
+    bool numeric = false;                        // takes numbers, though no mask says so
+    bool measures() const;                       ///< an amount or a date, which no scanned code is. Digits alone may be either
 
     /// What the mask makes of a key, at the caret or the selection.
     template <class What> Edited after(Edited (Mask::*key)(const QString &, int, int, What) const, const std::decay_t<What> &what) const {

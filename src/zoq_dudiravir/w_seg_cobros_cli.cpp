@@ -54,15 +54,14 @@ void w_seg_cobros_cli::uof_filtra() {
     Where filtro = Where().given("vf_fecha >= ?", em_fechad.date()).given("vf_fecha <= ?", em_fechah.date())
         .given("vfe_pk = ?", uo_estado.f_get_data());
     if (ib_proveedores)
-        filtro.add("vf_vencimiento.frp_pk > 0").given("proveedores.pro_pk = ?", uo_bus_prov.get_pk())
+        filtro.add("vf_vencimiento.frp_pk > 0").add(uo_bus_prov.f_filtro("proveedores.pro_pk = ?"))
             .given("frp_numero LIKE ?", like(sle_factura.text()));
     else {
         filtro.add("vf_vencimiento.fracab_pk > 0").add(gnvo_clientes->f_visibles());
         // By the documents, so that all sales of each are shown
         const QString documentos = "(vf_vencimiento.fracab_pk, vf_vencimiento.fracab_alm) IN (SELECT fracab_pk, fracab_alm FROM ventas_cab"
                                    " WHERE %1)";
-        if (uo_b_cliente.il_cliente > 0)
-            filtro.add(documentos.arg("cli_pk = ? AND cli_alm = ?"), uo_b_cliente.il_cliente, uo_b_cliente.il_almacen);
+        filtro.add(uo_b_cliente.f_filtro(documentos.arg("cli_pk = ? AND cli_alm = ?")));
         if (const QString numero = sle_factura.text().trimmed(); !numero.isEmpty())
             filtro.add(documentos.arg("ven_pk = ?"), numero.toInt());
     }

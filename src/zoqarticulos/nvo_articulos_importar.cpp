@@ -3,7 +3,7 @@
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
-#include "zoqarticulos/precios.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqmenu/progreso.h"
@@ -16,6 +16,15 @@ static std::map<long, Decimal> porClave(const QString &consulta) {
     return valores;
 }
 
+/// Which active article is sold by each barcode.
+static std::map<QString, long> codigosDeBarras() {
+    QString consulta = "SELECT art_codbar, art_pk FROM articulos WHERE estart_pk = 1 AND art_codbar <> ''";
+    if (on(VARIOS_CODIGOS)) consulta += " UNION ALL SELECT cod_barra, art_pk FROM cod_barras JOIN articulos USING (art_pk) WHERE estart_pk = 1";
+    std::map<QString, long> articulos;
+    for (Cursor filas(sqlca, consulta); filas.next();) articulos[filas.value(0).text().trimmed()] = filas.value(1).toLong();
+    return articulos;
+}
+
 str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo) {
     constexpr int largo = 144;                   // of a whole line; one more is let through
     constexpr long mas_caro = 999999999;         // that its column holds
@@ -24,7 +33,11 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
     if (!archivo.open(QFile::ReadOnly)) return leidos;
     const auto iva = porClave("SELECT famart_pk, famart_iva FROM fam_articulo"), hay = porClave("SELECT art_pk, art_dto FROM articulos");
 
-    QStringList lineas = fromCodePage(archivo.readAll()).split('\n'), malas;
+    QByteArray contenido = archivo.readAll();
+    if (contenido.endsWith(endOfText)) contenido.chop(1);
+    QStringList lineas = fromCodePage(contenido).split('\n'), malas;
+    std::map<QString, long> de_quien = codigosDeBarras();
+
     if (lineas.last().size() < largo && !lineas.last().isEmpty()) malas << lineas.takeLast();    // the file has broken off
     for (QString &linea : lineas) {
         if (linea.endsWith('\r')) linea.chop(1);
@@ -41,6 +54,10 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
             continue;
         }
         l.iva = familia->second.orZero();
+        if (!l.barras.isEmpty() && de_quien.try_emplace(l.barras, articulo).first->second != articulo) {
+            l.barras = "";
+            ++leidos.codigos_ajenos;
+        }
         leidos.lineas[articulo] = l;
     }
     leidos.rechazadas = long(malas.size());
@@ -52,22 +69,34 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
 Saved nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
     constexpr int cada_vez = 100;                // tills that sell these articles wait no longer than for so many
     const long cuantos = long(leidos.lineas.size());
+    const auto de_familia = on(TALLAS) ? porClave("SELECT famart_pk, count(*) FROM tipo_talla GROUP BY famart_pk")
+                                       : std::map<long, Decimal>();
+    const auto tallas = [&](const str_articulos_leidos::Linea &linea) {
+        const auto suyas = de_familia.find(linea.familia);
+        return suyas == de_familia.end() ? 1L : suyas->second.toLong();
+    };
+    long filas = 0;
+    for (const auto &[articulo, linea] : leidos.lineas) filas += tallas(linea);
     const bool por_tallas = porTallas();
-    long compra = indices->f_get_pk("pro_articulo", cuantos), talla = por_tallas ? indices->f_get_pk("tallas", cuantos) : 0;
+    long compra = indices->f_get_pk("pro_articulo", cuantos), talla = por_tallas ? indices->f_get_pk("tallas", filas) : 0;
     if (compra < 0 || talla < 0) return {.outcome = Saved::Failed};
 
     Progreso progreso {14402, cuantos};
     for (auto siguiente = leidos.lineas.begin(); siguiente != leidos.lineas.end();) {
         auto linea = siguiente;
+        long libre = talla;
         const Saved guardado = sqlca.save([&] {
             linea = siguiente;
-            for (int n = 0; n < cada_vez && linea != leidos.lineas.end(); ++n, ++linea)
-                f_importar_linea(linea->first, linea->second, compra + n, por_tallas ? talla + n : 0);
+            libre = talla;
+            for (int n = 0; n < cada_vez && linea != leidos.lineas.end(); ++n, ++linea) {
+                f_importar_linea(linea->first, linea->second, compra + n, por_tallas ? libre : 0);
+                libre += tallas(linea->second);
+            }
         });
         if (!guardado) return guardado;
         siguiente = linea;
         compra += cada_vez;
-        talla += cada_vez;
+        talla = libre;
         progreso.f_hechos(cada_vez);
     }
     return {};
@@ -76,8 +105,9 @@ Saved nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
 void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::Linea &l, long proa_pk, long talla_pk) {
     Decimal dto;
     const bool nuevo = sqlca.select("SELECT ifnull(art_dto, 0) FROM articulos WHERE art_pk = ?", articulo).into(dto) != SqlDone;
-    const Decimal con_iva = 1 + l.iva / 100, coste = l.pvp / con_iva, pvp = larger(l.pvp, l.rebajado.orZero());
-    const bool cambia = !nuevo && !l.rebajado.isNull() && l.rebajado != l.pvp;   // what is new is sold at its full price
+    const Decimal con_iva = 1 + l.iva / 100, coste = l.pvp / con_iva;
+    const Decimal pvp = nuevo ? l.pvp : larger(l.pvp, l.rebajado.orZero());      // what is new is sold at its full price
+    const bool cambia = !nuevo && !l.rebajado.isNull() && l.rebajado != l.pvp;
     if (cambia) dto = l.rebajado > 0 ? 100 - l.rebajado * 100 / pvp : Decimal(0);
     const Decimal rebajado = cambia && l.rebajado > 0 ? l.rebajado : (pvp * (100 - dto) / 100).round(3);
     if (!nuevo) {
@@ -90,8 +120,13 @@ void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::
         return;
     }
     f_articulo({.art_pk = articulo, .famart_pk = l.familia, .art_desc = l.descripcion, .art_ref = l.referencia,
-                .art_precio = pvp / con_iva, .art_dto = dto, .art_margen = margenDe(pvp, l.pvp), .art_codbar = l.barras, .art_pvp = pvp,
+                .art_precio = pvp / con_iva, .art_dto = dto, .art_codbar = l.barras, .art_pvp = pvp,
                 .art_preciomedio = coste, .art_modificado = 1, .art_pvp2 = rebajado});
     f_pro_articulo(proa_pk, articulo, 1, 0, 0, coste, 0, l.referencia);
-    if (talla_pk) sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ?, alm_pk, ? FROM almacenes", talla_pk, articulo);
+    if (talla_pk)                                // one for each size of its family, or without any
+        sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk)"
+                   " SELECT ? + numero, alm_pk, ?, tipta_pk, if(tipta_pk IS NULL, NULL, ?)"
+                   " FROM (SELECT tipta_pk, row_number() OVER (ORDER BY tipta_pk) - 1 AS numero FROM fam_articulo"
+                   " LEFT JOIN tipo_talla ON ? AND tipo_talla.famart_pk = fam_articulo.famart_pk WHERE fam_articulo.famart_pk = ?) AS suya"
+                   " JOIN almacenes", talla_pk, articulo, SIN_COLOR, on(TALLAS), l.familia);
 }

@@ -9,3 +9,10 @@ inline Decimal rebajado(const Decimal &pvp, const Decimal &descuento) { return p
 /// On what the goods have cost: 13 for what cost 10 is 30 %.
 inline Decimal conMargen(const Decimal &coste, const Decimal &margen) { return coste * (1 + margen / 100); }
 inline Decimal margenDe(const Decimal &precio, const Decimal &coste) { return precio * 100 / coste - 100; }
+/// The shortest percentage that takes a discount in whole cents off an amount: 7 for 2.81 of 40.11.
+inline Decimal porcentaje(const Decimal &descuento, const Decimal &importe) {
+    const Decimal exacto = descuento * 100 / importe;
+    for (int decimales = 0; decimales < 6; ++decimales)
+        if ((importe * exacto.round(decimales) / 100).round(2) == descuento) return exacto.round(decimales);
+    return exacto;
+}

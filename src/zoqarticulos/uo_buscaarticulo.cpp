@@ -35,6 +35,10 @@ bool uo_buscaarticulo::init(const QString &ps_codigo) {
     return istr.pk > 0;
 }
 
+Where uo_buscaarticulo::f_filtro(const QString &condicion) const {
+    return sle_codigo.text().trimmed().isEmpty() ? Where() : Where().add(condicion, istr.pk > 0 ? istr.pk : -1);
+}
+
 void uo_buscaarticulo::f_boton_buscar() {
     const Reply elegido = ask(porTallas() ? "w_buscaarticulo2" : "w_buscaarticulo", Where(filtro).add(en_busqueda));
     const auto *articulo = elegido.as<str_paso_ventana>();

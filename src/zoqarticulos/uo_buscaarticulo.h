@@ -13,6 +13,8 @@ public:
     void f_mostrar(const str_paso_ventana &articulo);
     void f_boton_buscar();                       ///< opens the search. Left without a choice it changes nothing
     long get_pk() const { return istr.pk; }      ///< 0: none
+    /// For a list: f_filtro("art_pk = ?"). An empty box adds nothing; what isn't found is in none.
+    Where f_filtro(const QString &condicion) const;
     Event<void()> ue_clicked {*this};            ///< the user has typed or chosen another one, or none
 
     str_paso_ventana istr;                       ///< what is known of it

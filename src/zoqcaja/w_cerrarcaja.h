@@ -24,7 +24,7 @@ public:
     StaticText    st_15         {*this, {.at = {3450, 364, 560, 80}, .text = "Tarjeta real:", .tag = "I:10687#", .size = -12,
                                          .bold = true}};
     uvo_editmask  em_remanente_tarjeta {*this, {.at = {4030, 340, 580, 128}, .size = -18, .bold = true, .tab = 20, .mask = "###,###,##0.00",
-                                                .kind = int(MaskKind::Decimal)}};
+                                                .kind = int(MaskKind::Decimal), .range = "~"}};
     StaticText    st_cajafinal  {*this, {.at = {3450, 512, 560, 80}, .text = "Caja final:", .tag = "I:10698#", .size = -12}};
     uvo_editmask  em_total_real {*this, {.at = {4030, 488, 580, 128}, .size = -18, .bold = true, .background = rgb(235, 238, 243),
                                          .readOnly = true, .mask = "###,###,##0.00", .kind = int(MaskKind::Decimal)}};

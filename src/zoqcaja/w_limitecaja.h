@@ -1,6 +1,5 @@
 #pragma once
 #include "zoqkernel/windows/botones.h"
-#include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqtactil/uo_teclado.h"
@@ -10,8 +9,6 @@ class w_limitecaja : public w_raiz {
 public:
     w_limitecaja();
     void open() override;
-    /// The next customer's goods are being scanned, and are no money.
-    long key(Key tecla, Modifiers) override { return lector.f_leido(tecla, focused()).isEmpty() ? 0 : 1; }
 
     StaticText      st_1 {*this, {.at = {60, 40, 1900, 76}, .text = "Ha sobrepasado el límite de efectivo en caja.", .tag = "I:10750#",
                                   .size = -12, .bold = true}};
@@ -26,6 +23,5 @@ public:
     Aceptar_tactil  pb_1 {*this, {.at = {560, 560, 440, 300}, .tab = 20}};
     Cancelar_tactil pb_2 {*this, {.at = {1020, 560, 440, 300}, .tab = 30}};
 private:
-    nvo_lector lector {8};
     std::unique_ptr<uo_teclado> teclado;
 };

@@ -88,7 +88,7 @@ void w_listadoarqueos::f_hoja(DataStore &hoja, nvo_caja::Papel papel) {
 }
 
 void w_listadoarqueos::f_imprimir() {
-    if (dw_lista.rowCount() < 1) return showNotice({11328, "No hay nada que imprimir."});
+    if (dw_lista.rowCount() < 1) return showNotice(falta({11328, "No hay nada que imprimir."}));
     f_imprimir_caja([this](nvo_caja::Papel papel) {
         DataStore hoja;
         f_hoja(hoja, papel);

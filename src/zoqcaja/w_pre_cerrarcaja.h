@@ -39,7 +39,7 @@ public:
                                   .border = Border::Box}};
     StaticText      st_3 {*this, {.at = {360, 1020, 800, 104}, .text = "Tarjeta:", .tag = "I:10679#", .size = -16, .bold = true}};
     uvo_editmask    em_2 {*this, {.at = {1180, 1000, 620, 136}, .size = -18, .bold = true, .tab = 20, .mask = "###,###,##0.00",
-                                  .kind = int(MaskKind::Decimal)}};
+                                  .kind = int(MaskKind::Decimal), .range = "~"}};                // more may have been given back
     Aceptar_tactil  pb_1 {*this, {.at = {540, 1180, 460, 264}, .tab = 30}};
     Cancelar_tactil pb_2 {*this, {.at = {1040, 1180, 460, 264}, .tab = 50}};
     uo_cifras       uo_2 {*this, {.at = {2060, 288, 1140, 1156}, .visible = false}};       // for touch screens
@@ -47,6 +47,8 @@ protected:
     w_cuadre();
     virtual bool f_anotar() = 0;                 ///< stores the count; false leaves it on the screen
     str_resumencaja sesion;
+private:
+    void f_mostrar();
 };
 
 /// Ends the session.

@@ -31,6 +31,10 @@ bool uo_buscacliente::init(const QString &ps_cliente) {
     return il_cliente > 0;
 }
 
+Where uo_buscacliente::f_filtro(const QString &condicion) const {
+    return sle_codigo.text().trimmed().isEmpty() ? Where() : Where().add(condicion, il_cliente > 0 ? il_cliente : -1, il_almacen);
+}
+
 void uo_buscacliente::f_buscar() {
     invo_clientes = gnvo_clientes->init(sle_codigo.text());
     il_cliente = invo_clientes.cli_pk;

@@ -1,4 +1,5 @@
 #pragma once
+#include "sql/where.h"
 #include "zoqclientes/nvo_clientes.h"
 #include "zoqkernel/windows/uo_contenedor.h"
 
@@ -10,6 +11,8 @@ public:
 
     bool init(const QString &ps_cliente);        ///< shows this one; "" changes nothing
     void reset() { sle_codigo.setText(""); }
+    /// For a list: f_filtro("cli_pk = ? AND cli_alm = ?"). An empty box adds nothing; what isn't found is nobody's.
+    Where f_filtro(const QString &condicion) const;
     Event<void()> ue_keyup {*this};              ///< the user has typed or chosen another one, or none
     Event<void()> ue_cliente_creado {*this};     ///< after it, when he is new
     bool ib_estoy_en_venta = false;              ///< at the counter

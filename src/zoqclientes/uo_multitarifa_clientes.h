@@ -13,7 +13,7 @@ public:
     void f_insertar_familia();
     long f_borrar() override;
 
-    uvo_dw_padre dw_2 {*this, {.tab = 10, .layout = "dw_tarifa_cliente", .vscroll = true}};
+    uvo_dw_padre dw_2 {*this, {.tab = 10, .layout = "dw_tarifa_cliente", .vscroll = true}, {.ib_enter_baja = true}};
 private:
     bool f_hay(const QString &columna, const Value &clave);      // makes its row the current one
     Row f_nueva();

@@ -23,6 +23,10 @@ void w_multitarifa_familia::open() {
 void w_multitarifa_familia::f_aceptar() {
     const long familia = uo_1.f_get_data().toLong();
     if (familia < 1) return showNotice({11388, "Elija una familia."}, {}, {10077, "ERROR"});
+    if (ddlb_1.selected() == Decrementar && em_1.amount() > 100) {
+        showWarning({15570, "Un precio no puede bajar más de un 100 %."});
+        return em_1.setFocus();
+    }
     if (!confirmed({11607, "Cambio de precios: %1~nFamilia: %2~n¿Desea continuar?"},
                    {ddlb_1.text() + ' ' + em_1.text() + " %", uo_1.f_get_desc()})) return;
     leave(str_tarifa_familia {.famart_pk = familia, .porcentaje = ddlb_1.selected() == Decrementar ? -em_1.amount() : em_1.amount()});

@@ -10,6 +10,8 @@
 
 static constexpr int Margen = 40, Ancho = 3120;
 
+const QString clave_oculta(8, QChar(0xE000));
+
 Campo::Campo(Panel &donde, const Ajuste &cual, const Campo *anterior)
     : ajuste(cual), pagina(donde), columna(paginas_ajustes[cual.pagina].cajas), tab(int(&cual - ajustes + 1) * 10),
       con_otra(&cual + 1 < std::end(ajustes) && !(&cual + 1)->texto), x(cual.texto ? columna : anterior->x) {
@@ -129,7 +131,12 @@ void Campo::numero() {
 void Campo::clave() {
     Face face = situada(700);
     face.password = true;
-    texto(face).setLimit(60);                    // encrypted it is longer
+    auto &de = texto(face);
+    de.setLimit(60);                             // encrypted it is longer
+    de.changed = [&de] {
+        const QString escrito = de.text();
+        if (escrito != clave_oculta && escrito.contains(clave_oculta[0])) de.setText(QString(escrito).remove(clave_oculta[0]));
+    };
 }
 
 void Campo::parrafo() {

@@ -3,6 +3,9 @@
 #include "zoqconfiguracion/ajustes.h"
 #include <functional>
 
+/// Shown as dots where a password is stored that nobody can read any more. Whatever is typed takes its place.
+extern const QString clave_oculta;
+
 /// A setting in the configuration window: its controls from left to right, and its value as text.
 class Campo {
 public:

@@ -42,7 +42,7 @@ void w_configuracion::open() {
 QString w_configuracion::f_valor(const Ajuste &ajuste) const {
     if (ajuste.clase == Empresa) return iniRead(fconfig, "Empresa", "Empresa", "1");
     if (ajuste.clase == Impresora) return installedPrinter(*printerRole(ajuste.numero - IMPRESORA));
-    if (ajuste.numero == CLAVE_PRECIOS) return "";               // nobody knows it any more: a typed one takes its place
+    if (ajuste.numero == CLAVE_PRECIOS) return kernel->f_get_descriptor(CLAVE_PRECIOS).isEmpty() ? QString("") : clave_oculta;
     return ajuste.numero == CENTRAL_CLAVE ? centralPassword() : kernel->f_get_descriptor(ajuste.numero);
 }
 
@@ -103,7 +103,7 @@ bool w_configuracion::wf_guardar() {
         if (!c.cambiado() && !en_claro) continue;
         if (c.ajuste.clase != Clave) cambios.emplace_back(numero, valor);
         else if (numero == CENTRAL_CLAVE) cambios.emplace_back(numero, valor.isEmpty() ? valor : sealedCentralPassword(valor));
-        else if (!valor.trimmed().isEmpty()) cambios.emplace_back(numero, priceKeyHash(valor));
+        else cambios.emplace_back(numero, valor.trimmed().isEmpty() ? QString("") : priceKeyHash(valor));
     }
     if (!sqlca.save([&] { for (const auto &[numero, valor] : cambios) kernel->f_set_descriptor(numero, valor); })) {
         showError({10085, "No se han podido guardar los datos"});

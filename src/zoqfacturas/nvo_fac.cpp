@@ -101,7 +101,7 @@ static QString serie(const Decimal &importe) { return importe > 0 ? "fact" : "ab
 static Decimal entregado(const ShopKey &vendida) {
     return sqlca.value(QString("SELECT if(tipov_pk IN (2, 4), ifnull(venca_efectivo, 0) + ifnull(venca_tarjeta, 0)"
                                " + ifnull(venca_valein, 0), ifnull(venca_importe, 0) - %1)"
-                               " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(nvo_ventas::COLUMNA_DESCUENTO),
+                               " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(COLUMNA_DESCUENTO),
                        vendida.pk, vendida.alm);
 }
 
@@ -115,7 +115,7 @@ static Importes importes(const ShopKey &documento) {
     sqlca.select(QString("SELECT sum(venca_importe), sum(least(%1, greatest(venca_importe, 0))) FROM ventas_cab"
                          " WHERE fracab_pk = ? AND fracab_alm = ? AND (tipov_pk <> 2 OR EXISTS (SELECT * FROM ventas_det det"
                          " WHERE det.ven_pk = ventas_cab.ven_pk AND det.venca_alm = ventas_cab.venca_alm"
-                         " AND det.ven_pk2 IS NULL))").arg(nvo_ventas::COLUMNA_DESCUENTO), documento.pk, documento.alm)
+                         " AND det.ven_pk2 IS NULL))").arg(COLUMNA_DESCUENTO), documento.pk, documento.alm)
         .into(suma.importe, suma.dto);
     suma.dto = suma.dto.orZero();
     suma.importe = suma.importe.orZero() - suma.dto;
@@ -128,7 +128,7 @@ QList<str_desglose> nvo_fac::f_desglose(const ShopKey &documento) {
     ventas.retrieve({}, Where().add("fracab_pk = ? AND fracab_alm = ?", documento.pk, documento.alm));
     QMap<std::pair<Decimal, Decimal>, str_desglose> por_tipo;
     for (const Row una : ventas)
-        for (const str_desglose &suyo : venta->f_desglose({una["ven_pk"].toLong(), una["venca_alm"].toLong()})) {
+        for (const str_desglose &suyo : ::f_desglose({una["ven_pk"].toLong(), una["venca_alm"].toLong()})) {
             str_desglose &tipo = por_tipo[{suyo.iva, suyo.requiv}];
             tipo.iva = suyo.iva;
             tipo.requiv = suyo.requiv;
@@ -149,20 +149,20 @@ static Decimal escribirLineas(const ShopKey &documento, Lineas como) {
     DataStore lineas("ds_facdetalle"), vendidas("ds_facvendido");
     lineas.retrieve({documento.pk, documento.alm});
     vendidas.retrieve({documento.pk, documento.alm});
-    Decimal bruto;
-    for (const str_desglose &tipo : nvo_fac().f_desglose(documento)) bruto += tipo.base;
+    const Decimal bruto = f_total(nvo_fac().f_desglose(documento)).base;
     QMap<std::tuple<long, Decimal, Decimal>, Decimal> hasta;     // what the lines above it were charged with at the same rate
     for (const Row vendida : vendidas) {
         const long fila = vendida.number();
         Row linea = lineas.row(fila <= lineas.rowCount() ? fila : lineas.insertRow());
         const Decimal cantidad = vendida["vendet_cant"], cobrado = vendida["vendet_importe"].orZero();
+        const Decimal centimos = vendida["centimos"].orZero();   // which it adds to the whole
         const Decimal iva = vendida["vendet_iva"].orZero(), requiv = vendida["vendet_requiv"].orZero();
         Decimal &antes = hasta[{vendida["ven_pk"].toLong(), iva, requiv}];
         const auto sin_impuestos = [&](const Decimal &importe) { return (importe / (1 + (iva + requiv) / 100)).round(2); };
         const auto su_recargo = [&](const Decimal &importe) { return (sin_impuestos(importe) * requiv / 100).round(2); };
-        const Decimal base = sin_impuestos(antes + cobrado) - sin_impuestos(antes);
-        const Decimal recargo = su_recargo(antes + cobrado) - su_recargo(antes);
-        antes += cobrado;
+        const Decimal base = sin_impuestos(antes + centimos) - sin_impuestos(antes);
+        const Decimal recargo = su_recargo(antes + centimos) - su_recargo(antes);
+        antes += centimos;
         // Of a line corrected to nothing the price stays
         const Decimal unidad = cantidad == 0 ? sinIva(rebajado(vendida["vendet_imp_unit"].orZero(), vendida["vendet_dto"].orZero()), iva)
             : base / cantidad;
@@ -274,9 +274,9 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
             const Guardado antes = leer(albaran);
             if (antes.hay ? antes.tipo == FACTURA : bool(albaran)) return NO_GUARDADO;   // or it lies in another shop's database
             pagado += antes.hay ? antes.pagado : entregado(vendida);
-            if (antes.hay) {                     // its payments come along
-                sqlca.exec("UPDATE ventas_cab SET fracab_pk = ?, fracab_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", factura.pk,
-                           factura.alm, albaran.pk, albaran.alm);
+            if (antes.hay) {                     // its payments come along, to the company that invoices unless its books have them
+                sqlca.exec("UPDATE ventas_cab SET fracab_pk = ?, fracab_alm = ?, emp_pk = if(venca_sinc_conta = 1, emp_pk, ?)"
+                           " WHERE fracab_pk = ? AND fracab_alm = ?", factura.pk, factura.alm, suyos.emp_pk, albaran.pk, albaran.alm);
                 borrar(albaran);
             }
             enlazar(vendida, factura, suyos);

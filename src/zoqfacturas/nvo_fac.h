@@ -54,7 +54,7 @@ public:
     bool f_abona_factura(const ShopKey &factura);
 
     str_datos_factura f_datos(const ShopKey &vendida, const str_datos_factura &elegidos = {});   ///< with nothing left open
-    QList<str_desglose> f_desglose(const ShopKey &documento);    ///< what its sales come to at each VAT rate (zoqventas/desglosar.h)
+    QList<str_desglose> f_desglose(const ShopKey &documento);    ///< what its sales come to at each VAT rate (zoqventas/venta_guardada.h)
     ShopKey f_dame_factura_pk(const ShopKey &vendida);           ///< the document of a sale; false for none
     long f_tipo(const ShopKey &documento);       ///< 0 for none
     long f_dame_empresa_factura(const ShopKey &documento);                       ///< who issued it; 0 for none

@@ -5,7 +5,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqventas/desglosar.h"
+#include "zoqventas/venta_guardada.h"
 
 long nvo_fac::impr(const ShopKey &documento) {
     long tipo = 0, con_iva = 0;
@@ -22,8 +22,8 @@ long nvo_fac::impr(const ShopKey &documento) {
     for (Row fila : papel.child("dw_3"))
         for (const str_desglose &suyo : tipos)
             if (suyo.iva == fila["fradet_iva"] && suyo.requiv == fila["fradet_requiv"])
-                fila.set("baseimp", suyo.base).set("rec", suyo.imprec).set("dto", suyo.dto)
-                    .set("total", suyo.base + suyo.impiva + suyo.imprec);
+                fila.set("dto", fila["baseimp"].number() - suyo.base)            // what the lines above lack
+                    .set("baseimp", suyo.base).set("rec", suyo.imprec).set("total", suyo.base + suyo.impiva + suyo.imprec);
     if (papel.hasChild("dw_4")) {
         const Row cliente = cabecera.row(1);
         papel.child("dw_4").setItem(1, "anterior",

@@ -3,7 +3,7 @@
 #include "values/text.h"
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/messages.h"
-#include "zoqventas/desglosar.h"
+#include "zoqventas/venta_guardada.h"
 
 // Documents that a shop brings from its earlier program: without lines, of amount 0, with returned goods in the plus.
 
@@ -59,10 +59,7 @@ bool nvo_fac::f_sumar(const ShopKey &documento) {
                  " fracab_bruto, fracab_importe, fracab_fecha"
                  " FROM fra_cab JOIN fra_det USING (fracab_pk, fracab_alm) WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk,
                  documento.alm).into(base, total, dto, bruto, importe, fecha);
-    if (dto != 0) {                              // how much of it is tax stands in the sales
-        base = 0;
-        for (const str_desglose &tipo : f_desglose(documento)) base += tipo.base;
-    }
+    if (dto != 0) base = f_total(f_desglose(documento)).base;    // how much of it is tax stands in the sales
     return (importe != total - dto || bruto != base) && f_poner_importe(documento, fecha, base, total - dto, dto);
 }
 

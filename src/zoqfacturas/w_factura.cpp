@@ -22,7 +22,7 @@ public:
     w_factura();
     void open() override;
     long key(Key tecla, Modifiers) override;
-    bool wf_cambios_pendientes() override { return em_pago.amount() != 0 || f_fecha() != fecha; }
+    bool wf_cambios_pendientes() override { return em_pago.amount() != 0 || f_fecha() != leido.fecha; }
     bool wf_guardar() override;
 
     GroupBox      gb_2     {*this, {.at = {27, 0, 1090, 470}}};
@@ -42,7 +42,7 @@ public:
     StaticText    em_acumulado {*this, {.at = {1660, 192, 470, 80}, .size = -12, .bold = true, .align = Align::Right}};
     StaticText    st_8     {*this, {.at = {1190, 336, 460, 64}, .text = "Pago parcial:", .tag = "I:10919#"}};
     uvo_editmask  em_pago  {*this, {.at = {1660, 304, 480, 120}, .size = -14, .bold = true, .tab = 10, .mask = "###,###,##0.00",
-                                    .kind = int(MaskKind::Decimal)}};
+                                    .kind = int(MaskKind::Decimal), .range = "~"}};              // below 0 it is given back
     CommandButton cb_3     {*this, {.at = {2155, 304, 110, 120}, .text = "=", .bold = true, .tab = 20}};
     StaticText    st_6     {*this, {.at = {1190, 512, 460, 64}, .text = "Deuda:", .tag = "I:10918#"}};
     StaticText    st_deuda {*this, {.at = {1660, 480, 470, 120}, .size = -18, .bold = true, .align = Align::Right}};
@@ -54,11 +54,18 @@ public:
 private:
     void f_calcular();
     bool f_conforme();                           // with an amount beyond what is left to settle
-    QDate f_fecha() const { return em_fecha.date().isValid() ? em_fecha.date() : fecha; }
-    ShopKey documento, cliente;
-    long tipo = 0, ven_pk = 0;
-    QDate fecha;
-    Decimal importe, entregado;
+    QDate f_fecha() const { return em_fecha.date().isValid() ? em_fecha.date() : leido.fecha; }
+    ShopKey documento;
+    /// The document as the user sees it.
+    struct Leido {
+        long tipo = 0, ven_pk = 0;
+        QString numero;
+        QDate fecha;
+        Decimal importe, entregado;
+        ShopKey cliente;
+        bool operator==(const Leido &) const = default;
+    } leido;
+    Leido f_leer();                              // as it is stored; without a kind when it is gone
     std::unique_ptr<uo_teclado> teclado;
 };
 
@@ -68,7 +75,7 @@ w_factura::w_factura() {
     change({.width = 2340, .height = 1010, .title = "Facturas", .tag = "I:20#", .kind = Kind::Response});
     em_pago.changed = [this] { f_calcular(); };
     cb_3.clicked = [this] {
-        em_pago.setValue(importe - entregado);
+        em_pago.setValue(leido.importe - leido.entregado);
         em_pago.setFocus();
     };
     pb_1.clicked = [this] { if (wf_guardar()) leave(); };
@@ -76,18 +83,25 @@ w_factura::w_factura() {
     teclado = f_teclado(*this);
 }
 
+w_factura::Leido w_factura::f_leer() {
+    Leido ahora;
+    sqlca.select("SELECT fracab_tipo, fracab_num, fracab_fecha, ifnull(fracab_importe, 0), ifnull(fracab_entregado, 0), ven_pk,"
+                 " cli_pk, cli_alm FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm)"
+                 " WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY venca_fecha, venca_hora, ven_pk LIMIT 1", documento.pk,
+                 documento.alm)
+        .into(ahora.tipo, ahora.numero, ahora.fecha, ahora.importe, ahora.entregado, ahora.ven_pk, ahora.cliente.pk, ahora.cliente.alm);
+    return ahora;
+}
+
 void w_factura::open() {
     if (const auto *elegido = parameter().as<ShopKey>()) documento = *elegido;
-    QString numero;
-    if (sqlca.select("SELECT fracab_tipo, fracab_num, fracab_fecha, fracab_importe, ifnull(fracab_entregado, 0), ven_pk, cli_pk, cli_alm"
-                     " FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm) WHERE fracab_pk = ? AND fracab_alm = ?"
-                     " ORDER BY venca_fecha, venca_hora, ven_pk LIMIT 1", documento.pk, documento.alm)
-            .into(tipo, numero, fecha, importe, entregado, ven_pk, cliente.pk, cliente.alm) != SqlDone) return leave();
+    leido = f_leer();
+    if (!leido.tipo) return leave();
     w_raiz::open();
-    st_tipo.setText(upper(idioma->getitem(tipo == FACTURA ? mensaje(432, "Factura") : mensaje(194, "Albarán"))));
-    st_num.setText(tipo == FACTURA ? numero : QString::number(ven_pk));
-    em_fecha.setDate(fecha);
-    st_bruto.setText(shown(importe, "###,###,##0.00"));
+    st_tipo.setText(upper(idioma->getitem(leido.tipo == FACTURA ? mensaje(432, "Factura") : mensaje(194, "Albarán"))));
+    st_num.setText(leido.tipo == FACTURA ? leido.numero : QString::number(leido.ven_pk));
+    em_fecha.setDate(leido.fecha);
+    st_bruto.setText(shown(leido.importe, "###,###,##0.00"));
     f_calcular();
     em_pago.setFocus();
 }
@@ -99,8 +113,8 @@ long w_factura::key(Key tecla, Modifiers) {
 }
 
 void w_factura::f_calcular() {
-    const Decimal pagado = entregado + em_pago.amount(), deuda = importe - pagado;
-    em_acumulado.setText(shown(entregado, "###,###,##0.00"));
+    const Decimal pagado = leido.entregado + em_pago.amount(), deuda = leido.importe - pagado;
+    em_acumulado.setText(shown(leido.entregado, "###,###,##0.00"));
     st_deuda.setText(shown(deuda, "###,###,##0.00"));
     st_deuda.setColor(deuda > 0 ? rgb(200, 0, 0) : rgb(0, 128, 0));
     const int estado = deuda <= 0 ? 3 : pagado == 0 ? 1 : 2;
@@ -109,7 +123,7 @@ void w_factura::f_calcular() {
 
 /// More than is owed is as a rule what the customer handed over, and he has got his change. Nobody gets back more than he paid, either.
 bool w_factura::f_conforme() {
-    const Decimal pago = em_pago.amount();
+    const Decimal pago = em_pago.amount(), importe = leido.importe, entregado = leido.entregado;
     const Decimal queda = pago > 0 ? larger(importe - entregado, 0) : smaller(smaller(importe, 0) - entregado, 0);
     if (pago.abs() <= queda.abs()) return true;
     const QString pregunta = idioma->f_get_item(
@@ -133,12 +147,15 @@ bool w_factura::wf_guardar() {
     const QDate cobrado = vence ? ask("w_seleccion_fecha").value().date() : QDate();
     long pago_pk = 0;
     const Saved guardado = sqlca.save([&] {
+        // Another till may have been paid, the office may have made an invoice of several notes
+        if (sqlca.value("SELECT 1 FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE", documento.pk, documento.alm).isNull()
+            || f_leer() != leido) return VENTA_CAMBIADA;
         sqlca.exec("UPDATE fra_cab SET fracab_fecha = ? WHERE fracab_pk = ? AND fracab_alm = ?", f_fecha(), documento.pk, documento.alm);
         if (pago == 0) return 0;
-        const QString origen = tipo == FACTURA ? "Factura origen: " : "Venta origen: ";
-        pago_pk = venta->f_ventas_cab({.emp_pk = nvo_fac().f_dame_empresa_factura(documento), .cliente = cliente, .tipov_pk = A_CUENTA,
-                                       .factura = documento, .efectivo = pago,
-                                       .obs = (origen + st_num.text() + " - " + gnvo_clientes->f_nombre_cliente(cliente)).left(255)});
+        const QString origen = leido.tipo == FACTURA ? "Factura origen: " : "Venta origen: ";
+        pago_pk = venta->f_ventas_cab({.emp_pk = nvo_fac().f_dame_empresa_factura(documento), .cliente = leido.cliente,
+                                       .tipov_pk = A_CUENTA, .factura = documento, .efectivo = pago,
+                                       .obs = (origen + st_num.text() + " - " + gnvo_clientes->f_nombre_cliente(leido.cliente)).left(255)});
         if (pago_pk < 1 || !nvo_fac().f_actualiza_factura({pago_pk, gi_almacen}, pago, cobrado)) return NO_GUARDADO;
         return !en_caja || gnvo_caja->f_apuntecaja({pago_pk, gi_almacen}) ? 0 : SIN_CAJA;
     });
@@ -146,8 +163,8 @@ bool w_factura::wf_guardar() {
         showWarning(guardado.why ? guardado.why : NO_GUARDADO);
         return false;
     }
-    fecha = f_fecha();
-    entregado += pago;
+    leido.fecha = f_fecha();
+    leido.entregado += pago;
     em_pago.setValue(0);
     if (pago_pk < 1) return true;
     if (en_caja && gnvo_caja->f_limitecaja() && !gnvo_caja->f_retirada(ask("w_limitecaja").value()))

@@ -70,10 +70,23 @@ bool es_todo(const QList<Token> &palabras, qsizetype i) {
                                             || palabras[i - 1].is(",") || palabras[i - 1].is("("));
 }
 
+/// The place behind the bracket that closes this one
+qsizetype tras_parentesis(const QList<Token> &campo, qsizetype abre) {
+    qsizetype i = abre + 1;
+    while (i < campo.size() && campo[i].depth > campo[abre].depth) ++i;
+    return i + 1;
+}
+
+/// A sum in a SELECT of the field's own, or over a window, leaves every row as it is.
 bool suma(const QList<Token> &campo) {
     static const QStringList funciones {"sum", "count", "avg", "min", "max", "group_concat", "std", "stddev", "variance"};
-    for (qsizetype i = 0; i + 1 < campo.size(); ++i)
-        if (campo[i + 1].is("(") && funciones.contains(campo[i].text, Qt::CaseInsensitive)) return true;
+    for (qsizetype i = 0; i + 1 < campo.size(); ++i) {
+        if (campo[i].is("(") && campo[i + 1].is("select")) i = tras_parentesis(campo, i) - 1;
+        else if (campo[i + 1].is("(") && funciones.contains(campo[i].text, Qt::CaseInsensitive)) {
+            const qsizetype detras = tras_parentesis(campo, i + 1);
+            if (detras >= campo.size() || !campo[detras].is("over")) return true;
+        }
+    }
     return false;
 }
 
@@ -139,7 +152,7 @@ QString f_add_tabla(const QString &pl_sql, const QString &tabla, const Tablas &t
     if (pasos.isEmpty())                         // its rows may belong to those that are there
         for (const QString &otra : hay)
             if (uniones.isEmpty() && camino({tabla}, otra, tablas).size() == 2) uniones = unida(tabla, otra, tablas[otra].clave);
-    return uniones.isEmpty() ? pl_sql : consulta.con(consulta.final_from, uniones);
+    return uniones.isEmpty() ? QString("") : consulta.con(consulta.final_from, uniones);
 }
 
 QString f_fechas(const QString &pl_sql) {
@@ -156,22 +169,61 @@ QString f_fechas(const QString &pl_sql) {
     return sql + pl_sql.mid(copiado);
 }
 
+/// Where its GROUP BY stands, and where that ends, or would stand. Without one both are the same place.
+static std::pair<qsizetype, qsizetype> agrupacion(const Consulta &consulta) {
+    static constexpr const char *grupo[] = {"group"},
+        *despues[] = {"having", "order", "limit", "union", "except", "intersect", "procedure", "with"};
+    const qsizetype final = consulta.buscar(consulta.from, despues);
+    return {std::min(consulta.buscar(consulta.from, grupo), final), final};
+}
+
+bool f_agrupada(const QString &pl_sql) {
+    const Consulta consulta(pl_sql);
+    const auto [group, final] = agrupacion(consulta);
+    return group < final;
+}
+
 QString f_agrupar(const QString &pl_sql) {
     const Consulta consulta(pl_sql);
     if (!consulta.completa()) return pl_sql;
     const QList<QList<Token>> campos = consulta.campos();
     if (std::none_of(campos.begin(), campos.end(), suma)) return pl_sql;
 
-    static constexpr const char *grupo[] = {"group"},
-        *despues[] = {"having", "order", "limit", "union", "except", "intersect", "procedure", "with"};
-    const qsizetype group = consulta.buscar(consulta.from, grupo), final = consulta.buscar(consulta.from, despues);
+    const auto [group, final] = agrupacion(consulta);
     const bool agrupada = group < final;
     QStringList grupos, faltan;
     if (agrupada) for (const QList<Token> &ya : consulta.elementos(group + 2, final)) if (!ya.isEmpty()) grupos += nombre(ya.last());
     for (const QList<Token> &campo : campos) {
-        const bool cambia = !suma(campo) && std::any_of(campo.begin(), campo.end(), es_nombre);
+        const bool de_ventana = std::any_of(campo.begin(), campo.end(), [](const Token &palabra) { return palabra.is("over"); });
+        const bool cambia = !suma(campo) && !de_ventana && std::any_of(campo.begin(), campo.end(), es_nombre);
         if (cambia && !grupos.contains(nombre(campo.last()))) faltan += titulo(campo, pl_sql);
     }
     if (faltan.isEmpty()) return pl_sql;
     return consulta.con(final, (agrupada ? ", " : " GROUP BY ") + faltan.join(", "));
+}
+
+static bool es_cantidad(const QString &columna) {
+    static const QRegularExpression cantidad("cant|stock|unidades|defect|rotos|proa_rotura|^hist_", QRegularExpression::CaseInsensitiveOption);
+    return columna.contains(cantidad);
+}
+
+/// "sum(unidades)" is one, "sum(unidades * precio)" isn't.
+static bool es_cantidad(const QList<Token> &campo) {
+    bool alguna = false;
+    for (qsizetype i = 0; i < campo.size() && !campo[i].is("as"); ++i) {
+        const bool funcion = i + 1 < campo.size() && campo[i + 1].is("(");
+        if (funcion || !es_nombre(campo[i])) continue;
+        if (!es_cantidad(nombre(campo[i]))) return false;
+        alguna = true;
+    }
+    return alguna;
+}
+
+QList<bool> f_cantidades(const QString &pl_sql, const QStringList &columnas) {
+    const Consulta consulta(pl_sql);
+    const QList<QList<Token>> campos = consulta.completa() ? consulta.campos() : QList<QList<Token>>();
+    const bool escritos = campos.size() == columnas.size();      // with a star there are more of them
+    QList<bool> cantidades;
+    for (qsizetype i = 0; i < columnas.size(); ++i) cantidades += escritos ? es_cantidad(campos[i]) : es_cantidad(columnas[i]);
+    return cantidades;
 }

@@ -36,6 +36,7 @@ static QString sin_campo(const QString &escrito) {
     QStringList campos;
     Cursor columnas(lectura->conexion, "SELECT column_name, table_name FROM information_schema.columns WHERE table_schema = DATABASE()");
     while (columnas.next()) {
+        if (lectura->f_sin_ofrecer().contains(columnas.value(1).text())) continue;
         campos += columnas.value(0).text();
         if (campos.last().compare(campo, Qt::CaseInsensitive) == 0)
             return idioma->f_get_item({13403, "El campo «%1» está en la tabla «%2», que no está en la consulta."

@@ -1,4 +1,5 @@
 #include "zoqgenerainformes/nvo_informe.h"
+#include "datawindow/pages.h"
 #include "sql/question.h"
 #include "system/files.h"
 #include "values/text.h"
@@ -63,23 +64,29 @@ nvo_informe::Fallo nvo_informe::f_recuperar(const QStringList &argumentos) {
     return {};
 }
 
-/// Grey headings, and columns as wide as what stands in them.
+/// Grey headings, and columns as wide as what stands in them. Many lie across the paper.
 void nvo_informe::f_vestir() {
     constexpr long bastan = 1000;                // rows show how long the texts get
-    constexpr int minimo = 500, maximo = 2500, hueco = 60;
+    constexpr int maximo = 2500, hueco = 60;
+    constexpr double vertical = 190;             // millimetres
+    QStringList columnas;
+    for (const LayoutColumn &columna : layout().columns) columnas += columna.field.isEmpty() ? columna.name : columna.field;
+    const QList<bool> cantidades = f_cantidades(select(), columnas);
     for (int n = 0; n < layout().objects.size(); ++n) {
         const LayoutObject &objeto = layout().objects[n];
         if (objeto.kind != LayoutObject::Column) continue;
         const QString titulo = objeto.name + "_t";
         const LayoutColumn &columna = column(objeto.field);
-        const bool dinero = columna.places == 2 || objeto.name.endsWith("importe", Qt::CaseInsensitive);       // some keep thousandths
+        const bool suma = columna.field.isEmpty() || columna.field.endsWith("importe");  // what is worked out brings more decimals than cents
+        const QString dinero = suma ? "###,###,##0.00" : "###,###,##0.00#";
         if (columna.type == LayoutColumn::Number && columna.places > 0)
-            set(objeto.name + ".format", dinero ? "###,###,##0.00" : "###,###,##0.###");
-        int ancho = std::max(minimo, textWidth(get(titulo + ".text").text(), -10) + hueco);
+            set(objeto.name + ".format", cantidades[objeto.field] ? QString("###,###,##0.###") : dinero);
+        int ancho = textWidth(get(titulo + ".text").text(), -10) + hueco;
         for (long fila = 1; fila <= std::min(rowCount(), bastan); ++fila) ancho = std::max(ancho, textWidth(shown(n, fila), -10) + hueco);
         set(objeto.name + ".width", std::min(ancho, maximo));
         set(titulo + ".background.mode", 0);
         set(titulo + ".background.color", rgb(200, 200, 200));
         set(titulo + ".border", 6);
     }
+    if (Pages::widthOf(*this) > vertical) set("DataWindow.Print.Orientation", 1);
 }

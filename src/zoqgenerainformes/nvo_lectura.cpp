@@ -8,23 +8,12 @@
 
 Service<nvo_lectura> lectura;
 
-const QString vendidos = "articulos_vendidos";
-const QStringList sumas_de_vendidos {"unidades", "importe"};
-
-/// Nobody knows the names of the tables, and which lines of a sale count. A payment for a reserved sale only repeats its lines.
-static const QString que_se_vendio =
-    "SELECT PERIOD_DIFF(DATE_FORMAT(CURDATE(), '%Y%m'), DATE_FORMAT(venca_fecha, '%Y%m')) AS hace_meses, DATE_FORMAT(venca_fecha,"
-    " '%Y-%m') AS mes, venca_fecha AS fecha, art_desc AS articulo, famart_desc AS familia, tipta_desc AS talla,"
-    " color_desc AS color, alm_nombre AS almacen, vendet_cant AS unidades, vendet_importe AS importe"
-    " FROM %1.ventas_det JOIN %1.ventas_cab ON ventas_cab.ven_pk = ventas_det.ven_pk AND ventas_cab.venca_alm = ventas_det.venca_alm"
-    " JOIN %1.articulos ON articulos.art_pk = ventas_det.art_pk LEFT JOIN %1.fam_articulo ON fam_articulo.famart_pk = articulos.famart_pk"
-    " LEFT JOIN %1.tallas ON tallas.talla_pk = ventas_det.talla_pk AND tallas.talla_alm = ventas_det.talla_alm"
-    " LEFT JOIN %1.tipo_talla ON tipo_talla.tipta_pk = tallas.tipta_pk LEFT JOIN %1.color ON color.color_pk = tallas.color_pk"
-    " LEFT JOIN %1.almacenes ON alm_pk = ventas_cab.venca_alm WHERE ven_pk2 IS NULL";
+const QMap<QString, QStringList> sumas {{"articulos_vendidos", {"unidades", "importe"}},
+                                        {"iva_ventas", {"base", "cuota_iva", "cuota_recargo", "importe"}}};
 
 static QString nombre(const QString &texto) { return '`' + texto + '`'; }
 
-/// The statements that make a view of each table. Passwords stand in columns called so, and in three settings.
+/// The statements that make a view of each table and view. Passwords stand in columns called so, and in three settings.
 static QStringList crear_vistas(const QString &vistas) {
     const QString sin_claves = QString(" WHERE desc_pk NOT IN (%1, %2, %3)").arg(CLAVE_PRECIOS).arg(CENTRAL_CLAVE).arg(CENTRAL_LLAVE);
     const QString tienda = nombre(sqlca.data().database);
@@ -36,7 +25,7 @@ static QStringList crear_vistas(const QString &vistas) {
         sentencias << QString("CREATE VIEW %1.%2 AS SELECT %3 FROM %4.%2")
             .arg(nombre(vistas), nombre(tabla), tablas.value(1).text(), tienda) + condicion;
     }
-    return sentencias << QString("CREATE VIEW %1.%2 AS ").arg(nombre(vistas), nombre(vendidos)) + que_se_vendio.arg(tienda);
+    return sentencias;
 }
 
 /// They are made anew when the tables have changed: the comment of their database tells from what it was made.

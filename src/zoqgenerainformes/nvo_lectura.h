@@ -1,6 +1,7 @@
 #pragma once
 #include "sql/connection.h"
 #include "zoqkernel/nvo_raiz.h"
+#include <QMap>
 #include <QStringList>
 
 /// Where the owner's own questions run: a connection that only reads, of a database user who sees the shop through views without its
@@ -13,9 +14,9 @@ public:
 
     Connection conexion;
     QStringList ocultas;                         ///< tables and databases that no question may name
+    QStringList f_sin_ofrecer() const { return QStringList {"usuarios"} + ocultas; }             ///< the view `empleados` takes its place
 };
 extern Service<nvo_lectura> lectura;
 
-/// The view of all that was sold, in plain words, and what is summed in it.
-extern const QString vendidos;
-extern const QStringList sumas_de_vendidos;
+/// What is summed in the views that tell of sales in plain words.
+extern const QMap<QString, QStringList> sumas;

@@ -17,6 +17,11 @@
 static constexpr int MAL_NOMBRE = mensaje(13415, "«%1» no sirve como nombre. Escriba otro.");
 static const QString disenador = "INFORMES.EXE";
 
+/// The queries that a shop starts with, as resources/informes.ini calls them, and the texts under which they are shown.
+static const std::pair<const char *, long> iniciales[] = {
+    {"Camisetas por talla, el mes pasado", 15650}, {"Lo más vendido este mes", 15651}, {"Ventas por familia, mes a mes", 15652},
+    {"Base e IVA por tipo, el mes pasado", 15653}};
+
 static void avisar(const QString &fallo) {
     if (!fallo.isEmpty())
         message(idioma->getitem({10077, "ERROR"}), idioma->getitem({11362, "La consulta tiene errores:"}) + '\n' + fallo,
@@ -34,13 +39,15 @@ static Tablas f_tablas() {
         tabla.columnas += columnas.value(1).text();
         if (columnas.value(2).toBool()) tabla.clave += columnas.value(1).text();
     }
+    todas["empleados"].clave = todas["usuarios"].clave;          // a view of them has none
+    for (const QString &oculta : lectura->f_sin_ofrecer()) todas.remove(oculta);
     return todas;
 }
 
 uo_generador_informes::uo_generador_informes(Container &donde, const Face &face) : Panel(donde, {.at = {.width = 4594, .height = 2752}}) {
     change(face);
     constructor = [this] { post([this] { ue_open(); }); };
-    lb_1.constructor = [this] { lb_1.setItems(consultas.f_nombres()); };
+    lb_1.constructor = [this] { lb_1.setItems(f_consultas()); };
     lb_2.constructor = [this] { lb_2.setItems(f_informes()); };
     pb_1.setText(idioma->getitem({13, "Guardar"}) + "\nSQL");
     pb_2.setText(idioma->getitem({11569, "Ejecutar"}) + "\nSQL");
@@ -52,6 +59,7 @@ uo_generador_informes::uo_generador_informes(Container &donde, const Face &face)
     dw_3.clicked += [this] { mle_1.setFocus(); };
     dw_3.doubleclicked += [this](long fila) { if (fila > 0) f_elegir_campo(dw_3.item(fila, "field").text()); };
     pb_2.clicked = [this] { f_ejecutar(); };
+    mle_1.changed = [this] { if (mle_1.text().trimmed().size() < 2) is_informe = ""; };          // what is begun now is another one
     pb_9.clicked = [this] { mle_1.setText(""); };
     pb_10.clicked = [this] { window()->leave(); };
 
@@ -88,7 +96,7 @@ void uo_generador_informes::ue_open() {
     pb_16.setVisible(il_modo != 0 && fileExists(disenador));
     if (!lectura->f_abrir()) return showWarning(SIN_CONEXION);
     for (DataWindow *lista : {&dw_4, &dw_3}) lista->connect(lectura->conexion);
-    dw_4.retrieve();
+    dw_4.retrieve({}, Where().add("table_name NOT IN (?)", lectura->f_sin_ofrecer()));
     tablas = f_tablas();
     if (il_modo != 0) mle_1.setFocus();
 }
@@ -116,11 +124,13 @@ void uo_generador_informes::f_elegir_tabla(long fila) {
 }
 
 void uo_generador_informes::f_elegir_campo(const QString &campo) {
-    const bool se_suma = tabla == vendidos && sumas_de_vendidos.contains(campo);
-    const QString escrito = se_suma ? QString("sum(%1) AS %1").arg(campo) : campo;
+    const QString escrito = sumas[tabla].contains(campo) ? QString("sum(%1) AS %1").arg(campo) : campo;
     const QString consulta = mle_1.text();
-    mle_1.setText(firstWord(consulta).text.isEmpty() ? "SELECT " + escrito + " FROM " + tabla
-                                                     : f_agrupar(f_add_campo(f_add_tabla(consulta, tabla, tablas), escrito)));
+    if (firstWord(consulta).text.isEmpty()) return mle_1.setText("SELECT " + escrito + " FROM " + tabla);
+    const QString unida = f_add_tabla(consulta, tabla, tablas);
+    if (unida.isEmpty())
+        return showWarning({15654, "Nada une la tabla «%1» con las de la consulta: sus campos no pueden entrar en ella."}, {tabla});
+    mle_1.setText(f_agrupar(f_add_campo(unida, escrito)));
 }
 
 void uo_generador_informes::f_ejecutar() {
@@ -129,7 +139,7 @@ void uo_generador_informes::f_ejecutar() {
     hourglass();
     auto nuevo = std::make_unique<nvo_informe>();
     auto fallo = nuevo->f_de_consulta(consulta);
-    const QString agrupada = fallo ? consulta : f_agrupar(consulta);
+    const QString agrupada = fallo || f_agrupada(consulta) ? consulta : f_agrupar(consulta);
     const auto agrupar = agrupada == consulta ? false
         : answered({13418, "La consulta suma, y también muestra otros campos. ¿Quiere una fila por cada %1?"},
                    {agrupada.section("GROUP BY ", -1).section(" ORDER BY ", 0, 0)});
@@ -142,10 +152,26 @@ void uo_generador_informes::f_ejecutar() {
     fallo ? avisar(*fallo) : f_mostrar(std::move(nuevo));
 }
 
+QStringList uo_generador_informes::f_consultas() const {
+    QStringList titulos;
+    for (const QString &guardada : consultas.f_nombres()) {
+        titulos += guardada;
+        for (const auto &[nombre, texto] : iniciales) if (guardada == nombre) titulos.last() = idioma->getitem(texto);
+    }
+    return titulos;
+}
+
+QString uo_generador_informes::f_guardada(const QString &titulo) const {
+    const QStringList titulos = f_consultas();
+    for (qsizetype n = 0; n < titulos.size(); ++n)
+        if (titulos[n].compare(titulo, Qt::CaseInsensitive) == 0) return consultas.f_nombres()[n];
+    return titulo;
+}
+
 void uo_generador_informes::f_elegir_consulta() {
     f_argumentos(false);
+    mle_1.setText(consultas.f_leer(f_guardada(lb_1.text())));
     is_informe = lb_1.text();
-    mle_1.setText(consultas.f_leer(is_informe));
     mle_1.setFocus();
 }
 
@@ -162,11 +188,11 @@ void uo_generador_informes::f_nombrar(bool si) {
 void uo_generador_informes::f_guardar() {
     const QString nombre = sle_1.text().trimmed();
     if (!consultas.f_puede_llamarse(nombre)) return showWarning(MAL_NOMBRE, {nombre});
-    const bool otra = nombre.compare(is_informe, Qt::CaseInsensitive) != 0 && consultas.f_nombres().contains(nombre, Qt::CaseInsensitive);
+    const bool otra = nombre.compare(is_informe, Qt::CaseInsensitive) != 0 && f_consultas().contains(nombre, Qt::CaseInsensitive);
     if (otra && !confirmed({13419, "Ya hay una consulta «%1». ¿Quiere sustituirla?"}, {nombre})) return;
-    if (!consultas.f_guardar(nombre, mle_1.text())) return showWarning(NO_ESCRITO, {consultas.fichero});
+    if (!consultas.f_guardar(f_guardada(nombre), mle_1.text())) return showWarning(NO_ESCRITO, {consultas.fichero});
     is_informe = nombre;
-    lb_1.setItems(consultas.f_nombres());
+    lb_1.setItems(f_consultas());
     f_nombrar(false);
 }
 
@@ -176,10 +202,8 @@ void uo_generador_informes::f_argumentos(bool si) {
     if (!si) uo_argumentos.f_limpia_arg();
     uo_argumentos.setVisible(si);
     showAll(!si && il_modo != 0, {&dw_4, &st_1, &dw_3});
-    const bool solas = !si && il_modo == 0;      // the lists have the left side for themselves
-    lb_1.change({.at = {.height = solas ? 1260 : 424}});
-    st_2.change({.at = {.y = solas ? 1350 : 512}});
-    lb_2.change({.at = {.y = solas ? 1424 : 584, .height = solas ? 1272 : 424}});
+    const bool solas = !si && il_modo == 0;      // the lists have the left side for themselves; what is clicked there stays where it is
+    lb_2.change({.at = {.height = solas ? 2112 : 424}});
 }
 
 QStringList uo_generador_informes::f_informes() const {
@@ -222,8 +246,9 @@ void uo_generador_informes::f_importar() {
     if (!nuevo) return;
     if (!informes.f_puede_llamarse(nombre)) return showWarning(MAL_NOMBRE, {nombre});
     if (!informes.f_guardar(nombre, ruta)) return showWarning(NO_ESCRITO, {informes.fichero});
-    f_mostrar(std::move(nuevo));
     lb_2.setItems(f_informes());
+    lb_2.selectItem(lb_2.findItem(nombre));
+    f_elegir_informe();
 }
 
 // The report

@@ -71,6 +71,8 @@ private:
     void f_orientar(int orientacion);
     std::unique_ptr<nvo_informe> f_disenado(const QString &fichero);
     QStringList f_informes() const;              // whose files are there
+    QStringList f_consultas() const;             // as the user sees them
+    QString f_guardada(const QString &titulo) const;             // how the file calls one of them
 
     QString tabla;                               // whose fields dw_3 shows
     Tablas tablas;

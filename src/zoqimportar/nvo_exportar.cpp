@@ -32,11 +32,13 @@ str_exportado nvo_exportar::f_exportar(const str_exportacion &que) {
     ventas.clear();
     facturas.clear();
     pagos.clear();
+    sin_recibir.clear();
     f_exportar_ventas(que);
     f_exportar_compras(que);
     if (!ib_leido) return {.aviso = ERROR_DE_DATOS};
     if (ventas.isEmpty() && facturas.isEmpty() && pagos.isEmpty())
-        return {.aviso = asientos.faltan.isEmpty() ? NADA_QUE_EXPORTAR : 0, .faltan = asientos.faltan};
+        return {.aviso = asientos.faltan.isEmpty() && sin_recibir.isEmpty() ? NADA_QUE_EXPORTAR : 0, .faltan = asientos.faltan,
+                .sin_recibir = sin_recibir};
 
     const char fin = 26;
     QByteArray cuentas;
@@ -44,7 +46,7 @@ str_exportado nvo_exportar::f_exportar(const str_exportacion &que) {
     QList<std::pair<QString, QByteArray>> archivos {{archivo, diario + fin}, {de_cuentas, cuentas + fin}};
     if (!de_notas.isEmpty()) archivos.append({de_notas, ""});
     const auto fallo = replaceFiles(archivos);
-    if (!fallo && f_marcar()) return {.diario = archivo, .faltan = asientos.faltan};
+    if (!fallo && f_marcar()) return {.diario = archivo, .faltan = asientos.faltan, .sin_recibir = sin_recibir};
     il_num_asiento = anterior;                   // all of it is exported again, into the same files
     if (fallo) return {.aviso = ARCHIVO_NO_ESCRITO, .archivo = fallo->file + "\n" + fallo->why};
     return {.aviso = NO_GUARDADO};
@@ -72,7 +74,7 @@ static QString concepto(QString palabras, const QString &numero) {
     return palabras + numero.right(25);
 }
 
-/// The lines of an entry in the making.
+/// The lines of an entry in the making. Those of another day become an entry of their own.
 struct nvo_exportar::Asiento {
     QString documento, numero;                   // "VENTA N. ", and which
     QDate fecha;
@@ -102,8 +104,9 @@ struct nvo_exportar::Asiento {
 bool nvo_exportar::f_escribir(const Asiento &asiento) {
     for (const str_asiento &linea : asiento.lineas)
         if (linea.subcuenta.isEmpty() || linea.contrapartida.isEmpty()) return false;
-    if (!asiento.lineas.isEmpty()) ++il_num_asiento;
-    for (str_asiento linea : asiento.lineas) {
+    for (qsizetype n = 0; n < asiento.lineas.size(); ++n) {
+        str_asiento linea = asiento.lineas[n];
+        if (n == 0 || linea.fecha != asiento.lineas[n - 1].fecha) ++il_num_asiento;
         linea.asiento = il_num_asiento;
         diario += asientos.f_asiento(linea) + "\r\n";
     }
@@ -121,10 +124,12 @@ void nvo_exportar::f_exportar_ventas(const str_exportacion &que) {
     cabeceras.createFromStatement(QString(
         "SELECT ventas_cab.ven_pk, ventas_cab.venca_alm, cli_pk, cli_alm, tipov_pk, venca_fecha, banco_pk, fracab_num, venca_sinc_conta,"
         " ifnull(venca_efectivo, 0) AS efectivo, ifnull(venca_tarjeta, 0) AS tarjeta,"
-        " abs(ifnull(venca_valein, 0)) AS valein, abs(ifnull(venca_valeout, 0)) AS valeout, %1 AS descuento,"
+        " abs(ifnull(venca_valein, 0)) AS valein, abs(ifnull(venca_valeout, 0)) AS valeout, %1,"
         " (SELECT max(cajad_importe) FROM caja_det"
-        " WHERE caja_det.ven_pk = ventas_cab.ven_pk AND caja_det.venca_alm = ventas_cab.venca_alm) AS en_caja"
-        " FROM ventas_cab LEFT JOIN fra_cab USING (fracab_pk, fracab_alm) ORDER BY ven_pk, venca_alm").arg(nvo_ventas::COLUMNA_DESCUENTO));
+        " WHERE caja_det.ven_pk = ventas_cab.ven_pk AND caja_det.venca_alm = ventas_cab.venca_alm) AS en_caja,"
+        " ifnull((SELECT max(cajad_fecha) FROM caja_det"
+        " WHERE caja_det.ven_pk = ventas_cab.ven_pk AND caja_det.venca_alm = ventas_cab.venca_alm), venca_fecha) AS cobrada_el"
+        " FROM ventas_cab LEFT JOIN fra_cab USING (fracab_pk, fracab_alm) ORDER BY ven_pk, venca_alm").arg(COLUMNAS_GRAVADA));
     const auto clave = [](const Row &fila) { return std::pair<long, long> {fila["ven_pk"].toLong(), fila["venca_alm"].toLong()}; };
     const QList<std::pair<long, long>> claves = que.ventas.keys();
     const int lote = 1000;
@@ -147,8 +152,10 @@ bool nvo_exportar::f_asiento_venta(const Row &cabecera, QList<str_desglose> tipo
     Asiento asiento {
         .documento = "VENTA N. ", .numero = cabecera["ven_pk"], .fecha = cabecera["venca_fecha"].date(), .factura = cabecera["fracab_num"]};
     const QString cliente = asientos.f_dame_cuenta_contaplus_cliente({cabecera["cli_pk"].toLong(), cabecera["cli_alm"].toLong()});
-    f_desglosar_guardada(tipos, cabecera["descuento"]);
+    f_desglosar_guardada(tipos, {.descuento = cabecera["descuento"], .base = cabecera["base"], .impiva = cabecera["impiva"],
+                                 .imprec = cabecera["imprec"], .antigua = cabecera["antigua"].toBool()});
     f_vendido(asiento, cliente, tipos);
+    asiento.fecha = cabecera["cobrada_el"].date();               // before it was sold, where it got another customer's invoice since
     f_cobrado(asiento, cliente, cabecera);
     return f_escribir(asiento);
 }
@@ -229,16 +236,18 @@ bool nvo_exportar::f_asiento_factura(const Row &factura) {
     DataStore recibido("ds_iva_compra_ra");
     f_leer(recibido, {frp_pk});
     QList<str_desglose> tipos;
+    Decimal llegado;
     for (const Row tipo : recibido) {
         const Decimal con_iva = tipo["neto"].orZero() * (1 + tipo["iva"].number() / 100);
         tipos << str_desglose {.iva = tipo["iva"], .importe = con_iva, .vendido = con_iva};
+        llegado += con_iva;
     }
-    f_desglosar(tipos, 0);
     const Decimal total = factura["frp_importe"].isNull() ? f_importe_factura_proveedor(frp_pk) : factura["frp_importe"].number().round(2);
-    Decimal resto = total;
-    for (const str_desglose &tipo : tipos) resto -= tipo.base + tipo.impiva;
-    // Cents are a matter of rounding. More than that the supplier has charged for something else, or taken off.
-    if (!tipos.isEmpty() && tipos.last().iva > 0 && resto.abs() < Decimal("0.05")) tipos.last().impiva += resto;
+    if (total != 0 && std::all_of(tipos.begin(), tipos.end(), [](const str_desglose &tipo) { return tipo.importe == 0; })) {
+        sin_recibir << numero;
+        return false;
+    }
+    f_desglosar(tipos, llegado.round(2) - total);                // carriage, or what he has taken off, is taxed as the goods are
 
     Decimal compras = total;
     for (const str_desglose &tipo : tipos) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "zoqimportar/nvo_asientos.h"
 #include "zoqkernel/mensaje.h"
-#include "zoqventas/desglosar.h"
+#include "zoqventas/venta_guardada.h"
 #include <QMap>
 
 /// What is to be exported, by its keys. Each says whether it was shown as exported before: only then is it exported once more.
@@ -23,6 +23,7 @@ struct str_exportado {
     QString archivo;                             ///< the one that couldn't be written, and why
     QString diario;                              ///< the journal file
     QStringList faltan;                          ///< accounts for want of which something was left out
+    QStringList sin_recibir;                     ///< suppliers' invoices left out until goods tell their VAT
 };
 
 /// The shop's books for the accounting package: an entry for each sale with its payments, for each supplier's invoice, and for each payment
@@ -40,7 +41,7 @@ private:
     void f_exportar_ventas(const str_exportacion &que);
     void f_exportar_compras(const str_exportacion &que);
     bool f_asiento_venta(const Row &cabecera, QList<str_desglose> tipos);        // these say whether there is an account for everything
-    bool f_asiento_factura(const Row &factura);
+    bool f_asiento_factura(const Row &factura);  // or whether its goods have come
     bool f_asiento_pago(const Row &pago);
     void f_vendido(Asiento &asiento, const QString &cliente, const QList<str_desglose> &tipos);
     void f_cobrado(Asiento &asiento, const QString &cliente, const Row &cabecera);
@@ -56,4 +57,5 @@ private:
     QByteArray diario;
     QList<std::pair<long, long>> ventas;         // that the journal has
     QList<long> facturas, pagos;
+    QStringList sin_recibir;
 };

@@ -37,7 +37,7 @@ public:
 
     uvo_dw_padre  dw_1      {*this, {.at = {14, 448, 4600, 1380}, .tab = 120, .layout = "dw_importar_articulos", .hscroll = true,
                                      .vscroll = true},
-                             {.il_multiseleccion = Choose::Several, .ib_enter_as_tab = true}};
+                             {.il_multiseleccion = Choose::Several, .ib_enter_as_tab = true, .ib_enter_baja = true}};
     StaticText    st_3      {*this, {.at = {14, 1848, 1000, 64}, .text = "Datos origen:", .tag = "I:10960#", .bold = true}};
     uvo_dw_padre  dw_2      {*this, {.at = {14, 1920, 4600, 580}, .tab = 130, .layout = "dw_importar", .hscroll = true, .vscroll = true},
                              {.ib_ordenable = false}};

@@ -61,8 +61,7 @@ void w_exportacion::f_buscar_ventas() {
         .given("ventas_cab.venca_fecha >= ?", em_fechad.date()).given("ventas_cab.venca_fecha <= ?", em_fechah.date())
         .given("ventas_cab.venca_alm = ?", uo_1.f_get_data()).given("ventas_cab.emp_pk = ?", uo_4.f_get_data());
     if (cbx_1.checked()) ventas.add("ventas_cab.cli_pk <> 1");
-    if (uo_cliente.il_cliente > 0)
-        ventas.add("ventas_cab.cli_pk = ? AND ventas_cab.cli_alm = ?", uo_cliente.il_cliente, uo_cliente.il_almacen);
+    ventas.add(uo_cliente.f_filtro("ventas_cab.cli_pk = ? AND ventas_cab.cli_alm = ?"));
     if (!(uo_1.f_get_data() > 0)) ventas.add(nvologin->f_sus_almacenes("ventas_cab.venca_alm"));
     if (!(uo_4.f_get_data() > 0)) ventas.add(nvologin->f_sus_empresas("ventas_cab.emp_pk"));
     dw_listaventas.retrieve({}, ventas);
@@ -72,7 +71,7 @@ void w_exportacion::f_buscar_ventas() {
 
 void w_exportacion::f_buscar_compras() {
     const QString de_pedidos = "frp_factura_proveedor.frp_pk IN (SELECT frp_pk FROM pedidos_cab WHERE emp_pk IN (?))";
-    compras = Where().given("frp_factura_proveedor.pro_pk = ?", uo_proveedor.get_pk())
+    compras = uo_proveedor.f_filtro("frp_factura_proveedor.pro_pk = ?")
         .given("frp_factura_proveedor.frp_fecha >= ?", em_fechad.date()).given("frp_factura_proveedor.frp_fecha <= ?", em_fechah.date())
         .given(de_pedidos, uo_4.f_get_data());
     if (!(uo_4.f_get_data() > 0) && on(VARIAS_EMPRESAS) && on(VARIOS_ALMACENES))
@@ -157,4 +156,7 @@ void w_exportacion::f_exportar() {
     if (!hecho.faltan.isEmpty())
         showWarning({12224, "Faltan estas cuentas. Lo que las necesita no se ha exportado y sigue marcado:~n~n%1"},
                     {hecho.faltan.join('\n')});
+    if (!hecho.sin_recibir.isEmpty())
+        showWarning({15551, "De estas facturas de proveedor aún no se ha recibido nada. No se han exportado y siguen marcadas:~n~n%1"},
+                    {hecho.sin_recibir.join('\n')});
 }

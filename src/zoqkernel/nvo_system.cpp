@@ -31,7 +31,8 @@ static QStringList tables(Tables which) {
     constexpr long large = 4'000'000;            // bytes
     QStringList names;
     for (Cursor rows(sqlca, "SELECT table_name FROM information_schema.tables WHERE table_schema = database()"
-                            " AND (ifnull(data_length, 0) > ?) = ? ORDER BY table_name", {large, which == Tables::Large}); rows.next();)
+                            " AND table_type = 'BASE TABLE' AND (ifnull(data_length, 0) > ?) = ? ORDER BY table_name",
+                     {large, which == Tables::Large}); rows.next();)
         names << rows.value(0).text();
     return names;
 }

@@ -77,7 +77,8 @@ static void elegirImpresoras() {
     if (!lsi_listados.isEmpty()) choosePrinter(lsi_listados);
     else if (confirmed({11339, "No hay ninguna impresora elegida para los listados. ¿Desea elegir ahora las impresoras?"}))
         for (const char *papel : {"18", "19", "20"}) ask("w_impresoras", papel);     // receipts, listings, invoices
-    if (currentPrinter() == pdfPrinter && !folderExists("pdf"))
+    const bool tampoco_de_tickets = lsi_ticket.isEmpty() || lsi_ticket.section('\t', 0, 0) == pdfPrinter;
+    if (currentPrinter() == pdfPrinter && tampoco_de_tickets && !folderExists("pdf"))
         showNotice({14611, "No hay ninguna impresora. Los tickets y los demás papeles se guardan como PDF en %1"}, {diskPath("pdf")});
 }
 

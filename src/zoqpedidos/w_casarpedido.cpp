@@ -1,6 +1,7 @@
 #include "zoqpedidos/w_casarpedido.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/labels/f_imprimir_etiquetas.h"
+#include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -32,7 +33,7 @@ w_casarpedido::w_casarpedido() {
                 contadas << str_etiqueta {.art_pk = linea["articulos_art_pk"].toLong(), .pro_pk = linea["pro_articulo_pro_pk"].toLong(),
                                           .talla = {linea["pedidos_det_talla_pk"].toLong(), linea["pedidos_det_talla_alm"].toLong()},
                                           .cantidad = cantidad};
-        if (contadas.isEmpty()) showWarning({11328, "No hay nada que imprimir."});
+        if (contadas.isEmpty()) showWarning(falta({11328, "No hay nada que imprimir."}));
         else if (confirmed({11595, "¿Desea imprimir las etiquetas del pedido %1?"}, {QString::number(pedido.pk)}))
             printLabels({contadas});
     };
@@ -58,8 +59,8 @@ void w_casarpedido::open() {
     dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", proveedor));
     st_2.setText(QString::number(pedido.pk));
     sle_referencia.setText(referencia);
-    // What has left another warehouse can't be called off: it would be in none.
-    uo_2.f_init(Where().add("estped_pk IN (?)", QList<long> {RECIBIDO, EN_PARTE, estado == TRASPASO_ENVIADO ? EN_PARTE : ANULADO, estado}));
+    const bool anulable = !f_viene_de_almacen(estado);
+    uo_2.f_init(Where().add("estped_pk IN (?)", QList<long> {RECIBIDO, EN_PARTE, anulable ? ANULADO : EN_PARTE, estado}));
     uo_2.f_find_item(estado);
     uo_empre.f_empresa(empresa);
 
@@ -83,6 +84,41 @@ void w_casarpedido::open() {
     }
     w_raiz::open();
     sle_referencia.setFocus();
+}
+
+/// The line of what was scanned, 0 when it wasn't ordered. The article's own barcode names no size.
+long w_casarpedido::f_fila(const QString &codigo) {
+    str_articulo articulo = gnvo_articulos->f_cod_barras(codigo);
+    if (!articulo) articulo = gnvo_articulos->f_etiqueta(codigo);
+    const QString talla = gnvo_articulos->f_get_talla(articulo.tipta_pk), color = gnvo_articulos->f_get_color(articulo.color_pk);
+    const bool cualquiera = !articulo.talla_pk || codigo == articulo.art_codbar;
+    for (const Row linea : dw_1)
+        if (linea["articulos_art_pk"] == articulo.art_pk
+            && (cualquiera || (linea["tipta_desc"].text() == talla && linea["color_desc"].text() == color))) return linea.number();
+    return 0;
+}
+
+long w_casarpedido::key(Key tecla, Modifiers) {
+    const QString codigo = sle_referencia.hasFocus() ? "" : lector.f_leido(tecla, focused());         // a delivery note has one, too
+    if (codigo.isEmpty()) return 0;
+    const long fila = f_fila(codigo);
+    if (fila < 1 || !dw_1.acceptText()) {
+        beep();
+        return 1;
+    }
+    dw_1.setFocus();
+    dw_1.scrollToRow(fila);
+    dw_1.setColumn("pedidos_det_pedet_cant_real");
+    return 1;
+}
+
+/// What has left another warehouse can't be called off: it would be in none. A shop's own order is answered by the centre, in a shop with a
+/// database of its own.
+bool w_casarpedido::f_viene_de_almacen(long pl_estado) {
+    if (pl_estado == TRASPASO_ENVIADO || dw_1.find(QString("pro_articulo_pro_pk = %1").arg(TRASPASOS)) > 0) return true;
+    if (pl_estado != DE_CENTRAL && pl_estado != EN_PARTE) return false;
+    return gb_tpv_central ? !sqlca.value("SELECT alm_parc_actualiz FROM almacenes WHERE alm_pk = ?", pedido.alm).isNull()
+                          : pedido.alm == gi_almacen;
 }
 
 bool w_casarpedido::wf_guardar() {

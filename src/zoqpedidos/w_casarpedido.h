@@ -3,6 +3,7 @@
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/shopkey.h"
 #include "zoqkernel/windows/botones.h"
+#include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqpedidos/uo_empresa_pedido.h"
 
@@ -13,6 +14,7 @@ public:
     void open() override;
     bool wf_cambios_pendientes() override { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
     bool wf_guardar() override;                  ///< false: the user knows why
+    long key(Key tecla, Modifiers) override;     ///< a scanned article leads to its line
 
     uvo_dw_padre   dw_cabecera     {*this, {.at = {37, 16, 4180, 276}, .border = Border::None, .layout = "dw_cabecera"}};
 
@@ -36,6 +38,9 @@ public:
     Aceptar       pb_aceptar      {*this, {.at = {3210, 2320, 490, 128}, .tab = 60, .isDefault = false}};
     Cancelar      pb_cancelar     {*this, {.at = {3727, 2320, 490, 128}, .tab = 70}};
 private:
+    bool f_viene_de_almacen(long pl_estado);
+    long f_fila(const QString &codigo);
+    nvo_lector lector;
     ShopKey pedido;
     Value destino;                               // where it goes as it is stored
 };

@@ -20,7 +20,7 @@ w_importar_albaranes::w_importar_albaranes() {
 void w_importar_albaranes::open() {
     hourglass();
     if (!gnvo_pedidos->f_leer_albaranes(parameter().text(), dw_1)) {
-        showWarning({11351, "El archivo no contiene datos que importar."});
+        showWarning(falta({11351, "El archivo no contiene datos que importar."}));
         return leave();
     }
     w_raiz::open();

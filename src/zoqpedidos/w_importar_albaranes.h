@@ -12,7 +12,7 @@ public:
     bool wf_guardar() override;
 
     uvo_dw_padre dw_1 {*this, {.at = {23, 16, 4200, 2000}, .tab = 10, .layout = "dw_importar_albaranes", .vscroll = true},
-                       {.ib_enter_as_tab = true}};
+                       {.ib_enter_as_tab = true, .ib_enter_baja = true}};
     StaticText   st_1 {*this, {.at = {23, 2044, 3100, 140},
                                .text = "Se importan las líneas marcadas. Las rojas se corrigen aquí mismo, o se les quita la marca.",
                                .tag = "I:12207#", .wrap = true}};

@@ -10,6 +10,7 @@
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqproveedores/nvo_proveedores.h"
+#include <set>
 
 static const Opens<w_pedidomanual> opens {"w_pedidomanual"};
 
@@ -27,8 +28,8 @@ w_pedidomanual::w_pedidomanual() {
     dw_lista.enter = [this] { f_anadir(); return 1; };
     dw_lista.doubleclicked += [this](long fila) { if (fila > 0) f_anadir(); };
     uo_articulo.ue_clicked = [this] { f_asignar(); };
-    dw_detalle.editchanged = [this](long, const QString &columna, const QString &) {
-        if (columna == "pedet_cant") dw_detalle.acceptText();
+    dw_detalle.editchanged = [this](long fila, const QString &columna, const QString &) {
+        if (columna == "pedet_cant" && dw_detalle.acceptText()) dw_detalle.scrollToRow(fila);    // the totals below it have grown
     };
     dw_detalle.clicked = [this](long fila, const QString &campo) {
         const bool escribe = campo == "pedet_cant" || campo == "pedet_precio";
@@ -60,7 +61,7 @@ void w_pedidomanual::open() {
     const auto *dado = parameter().as<str_pedidomanual>();
     const str_pedidomanual que = dado ? *dado : str_pedidomanual();
     switch (que.caso) {
-        case str_pedidomanual::Nuevo: return f_nuevo();
+        case str_pedidomanual::Nuevo: return f_nuevo(gb_tpv_central ? 0 : nvo_proveedores().f_dame_central_compras());
         case str_pedidomanual::Cambiar: return f_cambiar(que.pedido);
         case str_pedidomanual::ConArticulos: return f_con_articulos(que);
     }
@@ -69,17 +70,24 @@ void w_pedidomanual::open() {
 // ---- What it was opened for
 
 void w_pedidomanual::f_nuevo(long pl_pro_pk) {
-    const long central = gb_tpv_central ? 0 : nvo_proveedores().f_dame_central_compras();        // which supplies the shops
-    uo_proveedor.init(central > 0 ? central : pl_pro_pk);
+    uo_proveedor.init(pl_pro_pk);
     f_cambia_proveedor();
     uo_proveedor.setEnabled(!il_pro_pk);
     if (il_pro_pk) sle_filtro.setFocus();
 }
 
 void w_pedidomanual::f_cambiar(const ShopKey &cual) {
+    const long ENTREGADO = 12;                   // to the other warehouse
+    long estado = 0;
+    const bool hay = sqlca.select("SELECT pro_pk, estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", cual.pk, cual.alm)
+        .into(il_pro_pk, estado) == SqlDone;
+    // Since it was listed its goods have moved: with a line taken out, or a smaller quantity, some would be nowhere
+    if (!hay || QList {RECIBIDO, EN_PARTE, TRASPASO_ENVIADO, DE_CENTRAL, ENTREGADO}.contains(estado)) {
+        showWarning(PEDIDO_CAMBIADO);
+        return leave();
+    }
     setTitle(idioma->getitem({11244, "Modificar un pedido"}));
     showAll(false, {&rb_1, &rb_2});              // it stays in its state
-    il_pro_pk = sqlca.value("SELECT pro_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", cual.pk, cual.alm).toLong();
     uo_proveedor.init(il_pro_pk);
     uo_proveedor.setEnabled(false);
     f_cargar_pedido(cual);
@@ -179,7 +187,7 @@ void w_pedidomanual::f_cargar_pedido(const ShopKey &cual) {
 }
 
 void w_pedidomanual::f_listar() {
-    Where filtro = Where().add("pro_articulo.pro_pk = ?", il_pro_pk);
+    Where filtro = Where().add("pro_articulo.pro_pk = nullif(?, 0)", il_pro_pk);         // 0 has what other warehouses send
     for (const QString &palabra : sle_filtro.text().split(' '))
         filtro.given("concat_ws('\n', art_desc, art_ref, proa_ref) LIKE ?", like(palabra));
     dw_lista.retrieve({}, filtro);
@@ -219,16 +227,17 @@ static Decimal enEstaTalla(const Value &articulo, const str_pedidomanual::Talla 
 
 long w_pedidomanual::f_linea(const Row &articulo, const Talla &talla) {
     const Decimal suyo = articulo["proa_precio"].orZero();
-    const bool otro_precio = on(TALLAS) && articulo.number() == dw_lista.currentRow() && em_1.amount() != suyo;
+    const bool con_precio = on(TALLAS) && articulo.number() == dw_lista.currentRow();            // the box beside the colour holds it
+    const Decimal precio = con_precio ? em_1.amount() : suyo;
     QString igual = QString("proa_pk = %1").arg(articulo["proa_pk"].toLong());
     if (!talla.tipta_pk.isNull())
         igual += QString(" and tipta_pk = %1 and color_pk = %2").arg(talla.tipta_pk.toLong()).arg(talla.color_pk.toLong());
-    if (otro_precio) igual += QString(" and pedet_precio = %1").arg(em_1.value().text());
+    if (con_precio) igual += QString(" and pedet_precio = %1").arg(precio.toString());
     if (const long fila = dw_detalle.find(igual); fila > 0) return fila;
     Row linea = dw_detalle.row(dw_detalle.insertRow());
     for (const char *columna : {"proa_pk", "art_pk", "proa_ref", "art_desc", "famart_iva"}) linea.set(columna, articulo[columna]);
     linea.set("stock", talla.tipta_pk > 0 ? Value(enEstaTalla(articulo["art_pk"], talla)) : articulo["proa_stock"]);
-    linea.set("pedet_cant", 0).set("pedet_precio", otro_precio ? em_1.amount() : suyo).set("ofrecido", otro_precio ? 0 : 1);
+    linea.set("pedet_cant", 0).set("pedet_precio", precio).set("ofrecido", precio == suyo ? 1 : 0);
     if (!talla.tipta_pk.isNull())
         linea.set("tipta_pk", talla.tipta_pk).set("tipta_desc", talla.tipta_desc).set("color_pk", talla.color_pk)
             .set("color_desc", talla.color_desc);
@@ -287,7 +296,8 @@ static bool pide(const Row &linea) { return linea["pedet_cant"].orZero() != 0; }
 
 bool w_pedidomanual::f_sin_articulos() {
     if (pedido && confirmed({37, "¿Desea eliminar este pedido?"})) {
-        const Saved borrado = gnvo_pedidos->f_eliminar_pedido(pedido);
+        const bool de_tienda = il_estado == DE_TIENDA;           // which hears that it won't get anything
+        const Saved borrado = de_tienda ? gnvo_pedidos->f_retirar(pedido) : gnvo_pedidos->f_eliminar_pedido(pedido);
         if (borrado) dw_detalle.reset();
         else showError(borrado.why ? borrado.why : NO_GUARDADO);
         return bool(borrado);
@@ -333,7 +343,7 @@ void w_pedidomanual::f_destinar(Row linea) {
     if (linea["talla_alm"] == almacen) return;
     const long articulo = linea["art_pk"].toLong(), tipo = linea["tipta_pk"].toLong();
     const long talla = tipo > 0 ? gnvo_articulos->f_crear_tallas(0, articulo, tipo, linea["color_pk"].toLong(), 0, almacen)
-                                : gnvo_articulos->f_dame_talla_pk(articulo, almacen);
+                                : gnvo_articulos->f_talla_por_contar(articulo, almacen);
     linea.set("talla_pk", talla > 0 ? Value(talla) : Value()).set("talla_alm", almacen);
 }
 
@@ -344,10 +354,13 @@ int w_pedidomanual::f_guardar_lineas(const ShopKey &cual) {
     for (const Row linea : dw_detalle) articulos << linea["art_pk"].toLong();
     nvo_stock().f_bloquear(articulos);           // their purchase prices change while tills sell them
     const bool compra = il_estado == NO_ENVIADO || il_estado == ENVIADO || il_estado == AUTOMATICO;      // transfers have prices, too
+    std::set<long> vistos;                       // of two prices on an order the upper one becomes the supplier's
     for (Row linea : dw_detalle) {
         f_destinar(linea);
         linea.set("pecab_pk", cual.pk).set("pecab_alm", cual.alm).set("estped_pk", il_estado).set("pedet_fechaent", nvotime->f_today());
-        if (compra) gnvo_articulos->f_actualiza_precio_compra(linea["proa_pk"].toLong(), linea["pedet_precio"]);
+        const long suyo = linea["proa_pk"].toLong();
+        const bool nuevo = vistos.insert(suyo).second && dw_detalle.changed(linea.number(), "pedet_precio");
+        if (compra && nuevo && linea["pedet_precio"] > 0) gnvo_articulos->f_actualiza_precio_compra(suyo, linea["pedet_precio"]);
     }
     dw_detalle.update();
     sqlca.exec("UPDATE pedidos_cab SET emp_pk = ifnull(?, emp_pk), pedet_fechasal = ? WHERE pecab_pk = ? AND pecab_alm = ?",

@@ -56,7 +56,7 @@ public:
 private:
     using Talla = str_pedidomanual::Talla;
     // What it was opened for
-    void f_nuevo(long pl_pro_pk = 0);            // of that supplier; 0: the user chooses
+    void f_nuevo(long pl_pro_pk);                // of that supplier; 0: the user chooses
     void f_cambiar(const ShopKey &cual);
     void f_con_articulos(const str_pedidomanual &que);
     // What the shop uses: companies, warehouses, sizes
@@ -66,7 +66,7 @@ private:
 
     void f_cambia_proveedor();
     void f_cargar_pedido(const ShopKey &cual);   // none: a new one
-    void f_listar();
+    void f_listar();                             // his articles, or those of them that hold what is searched for
     void f_codigo(const QString &ps_codigo);     // scanned while something else had the focus
     // The chosen articles, each in all sizes of its family; that one comes first
     void f_anadir(long pl_tipta_pk = 0);

@@ -31,6 +31,7 @@ void w_pedidos_pda::open() {
     w_raiz::open();
     for (const char *cantidad : {"pedido", "recibido"}) dw_2.set(QString(cantidad) + ".format", quantityMask());
     dw_2.set("leido.editmask.mask", quantityMask());
+    dw_2.child("estado").setFilter(QString("estped_pk = %1 or estped_pk = %2").arg(RECIBIDO).arg(EN_PARTE));
     if (dw_1.retrieve({gi_almacen}) < 1) showNotice(falta({11549, "No hay pedidos recogidos por la PDA."}));
     f_listar();
 }
@@ -71,15 +72,15 @@ void w_pedidos_pda::f_ver_detalles() {
 // ---- Its order
 
 bool w_pedidos_pda::f_crear() {
+    showNotice({11545, "Elija el proveedor del pedido."});
     const long proveedor = ask("w_buscaproveedor").number();
-    if (proveedor < 1) return false;
     DataStore empresas("dddw_empresa");
     long empresa = std::max(1L, empresaActual());
-    if (empresas.retrieve({}, nvologin->f_sus_empresas()) > 1) {
+    if (proveedor > 0 && empresas.retrieve({}, nvologin->f_sus_empresas()) > 1) {
         showNotice({11546, "Elija la empresa que hace el pedido."});
         empresa = ask("w_seleccion", w_seleccion::Companies).number();
     }
-    if (empresa < 1) {
+    if (proveedor < 1 || empresa < 1) {
         showWarning({11548, "No se ha creado el pedido: falta elegir el proveedor o la empresa."});
         return false;
     }

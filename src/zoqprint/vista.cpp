@@ -11,6 +11,9 @@ void f_vista_previa(DataWindow &dw, const DataStore &informe) {
     const qint64 orientacion = informe.get("DataWindow.Print.Orientation").toLong();
     if (orientacion == (hoja.width() < hoja.height() ? Apaisado : Normal)) hoja.transpose();
     const int zoom = int(100 * (pixelsAcross(dw.width()) - bordes) / (hoja.width() * por_milimetro));
-    dw.set("DataWindow.Print.Preview.Zoom", std::clamp(zoom, 40, 150));
+    // What is much wider than the paper gets small on it, and is read by scrolling
+    const double ancho = Pages::widthOf(informe) / hoja.width();
+    const int legible = ancho > 1.2 ? std::min(int(90 * ancho), 400) : 0;
+    dw.set("DataWindow.Print.Preview.Zoom", std::max(std::clamp(zoom, 40, 150), legible));
     dw.preview(informe);
 }

@@ -14,13 +14,20 @@ uo_buscaproveedor::uo_buscaproveedor(Container &donde, const Face &face) : uo_co
 }
 
 bool uo_buscaproveedor::init(long pl_codigo) {
+    il_dado = pl_codigo;
     if (pl_codigo > 0) sle_codigo.setText(QString::number(pl_codigo));
     return pl_codigo > 0;
 }
 
+Where uo_buscaproveedor::f_filtro(const QString &condicion) const {
+    constexpr long nadie = -1;                   // 0 is what goods from another warehouse have
+    return sle_codigo.text().trimmed().isEmpty() ? Where() : Where().add(condicion, il_proveedor ? il_proveedor : nadie);
+}
+
 void uo_buscaproveedor::f_buscar() {
     const long codigo = toLong(sle_codigo.text());
-    const Selected hallado = sqlca.select("SELECT pro_nombre FROM proveedores WHERE pro_pk = ? AND pro_activo_sn = 1", codigo);
+    const Selected hallado = sqlca.select("SELECT pro_nombre FROM proveedores WHERE pro_pk = ?"
+                                         " AND (pro_activo_sn = 1 OR pro_pk = ?)", codigo, il_dado);
     il_proveedor = hallado.status() == SqlDone ? codigo : 0;
     is_razonsocial = il_proveedor ? hallado[0].text() : "";
     const auto nadie = [&] {

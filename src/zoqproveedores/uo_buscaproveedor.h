@@ -1,4 +1,5 @@
 #pragma once
+#include "sql/where.h"
 #include "zoqkernel/windows/uo_contenedor.h"
 
 /// An active supplier by his code, typed or searched, with his name beside it.
@@ -6,9 +7,11 @@ class uo_buscaproveedor : public uo_contenedor {
 public:
     uo_buscaproveedor(Container &donde, const Face &face = {});
 
-    bool init(long pl_codigo);                   ///< shows this one
+    bool init(long pl_codigo);                   ///< shows this one, also when he has been withdrawn
     void reset() { sle_codigo.setText(""); }
     long get_pk() const { return il_proveedor; } ///< 0: none
+    /// For a list: f_filtro("pedidos_cab.pro_pk = ?"). An empty box adds nothing; what isn't found is nobody's.
+    Where f_filtro(const QString &condicion) const;
     QString get_nombre() const { return is_razonsocial; }
     Event<void()> modified {*this};              ///< the user has typed or chosen another one, or none
 
@@ -19,6 +22,6 @@ public:
     StaticText     sle_razonsocial {*this, {.at = {780, 8, 987, 92}, .border = Border::Box}};
 private:
     void f_buscar();
-    long il_proveedor = 0;
+    long il_proveedor = 0, il_dado = 0;
     QString is_razonsocial = "";
 };

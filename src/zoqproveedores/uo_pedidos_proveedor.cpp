@@ -12,7 +12,7 @@ uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) :
     dd_destino.f_init(suyos);
     const bool varios = dd_origen.totalItems() > 2;              // "all" and a second one
     showAll(varios, {&st_1, &dd_origen, &st_3, &dd_destino});
-    if (!varios) dw_lista.set("destino.width", 0);
+    for (const char *almacen : {"origen.width", "destino.width"}) if (!varios) dw_lista.set(almacen, 0);
     uo_4.f_init(Where().add("estped_pk <> ?", AUTOMATICO));      // to the user it is one more that hasn't been sent
     cb_imprimiretiquetas.setVisible(on(ETIQUETAS));
     cb_2.setVisible(on(ALBARANES_PDA));
@@ -60,9 +60,10 @@ void uo_pedidos_proveedor::f_listar(const ShopKey &elegido) {
     Where filtro = Where().given("pedidos_cab.pecab_alm = ?", dd_origen.f_get_data())
         .given("ifnull(pedidos_det.talla_alm, pedidos_cab.pecab_alm) = ?", dd_destino.f_get_data())
         .given("pedet_fechasal >= ?", em_fdesdeemi.date()).given("pedet_fechasal <= ?", em_fhastaemi.date())
-        .given("pedidos_cab.pro_pk = ?", uo_2.get_pk())
-        .given("pedidos_det.proa_pk IN (SELECT proa_pk FROM pro_articulo WHERE art_pk = ?)", uo_buscaart.get_pk());
-    filtro.add(gnvo_pedidos->f_en_estado(uo_4.f_get_data())).add(nvologin->f_sus_almacenes("pedidos_cab.pecab_alm"))
+        .add(uo_2.f_filtro("pedidos_cab.pro_pk = ?"))
+        .add(uo_buscaart.f_filtro("pedidos_det.proa_pk IN (SELECT proa_pk FROM pro_articulo WHERE art_pk = ?)"));
+    // Who receives the goods sees the order, whoever has sent or written it.
+    filtro.add(gnvo_pedidos->f_en_estado(uo_4.f_get_data()))
         .add(nvologin->f_sus_almacenes("ifnull(pedidos_det.talla_alm, pedidos_cab.pecab_alm)"));
     dw_lista.retrieve({}, filtro);
     const long fila = dw_lista.find(QString("pedidos_cab = %1 and pedidos_cab_pecab_alm = %2").arg(elegido.pk).arg(elegido.alm));
@@ -112,6 +113,7 @@ bool uo_pedidos_proveedor::f_hecho(const Saved &guardado) {
 
 void uo_pedidos_proveedor::f_escribir(const str_pedidomanual &que) {
     if (const long escrito = ask("w_pedidomanual", que).number()) f_listar({escrito, que.pedido ? que.pedido.alm : gi_almacen});
+    else if (que.pedido) f_abrirlo();            // it may have come in meanwhile
 }
 
 void uo_pedidos_proveedor::f_eliminar() {
@@ -146,7 +148,7 @@ void uo_pedidos_proveedor::f_asociar() {
 
 void uo_pedidos_proveedor::f_etiquetas() {
     const auto recibidas = gnvo_pedidos->f_etiquetas(f_elegido());
-    if (recibidas.isEmpty()) showWarning({11328, "No hay nada que imprimir."});
+    if (recibidas.isEmpty()) showWarning(falta({11328, "No hay nada que imprimir."}));
     else if (confirmed({11595, "¿Desea imprimir las etiquetas del pedido %1?"}, {QString::number(f_elegido().pk)}))
         printLabels({recibidas});
 }

@@ -39,5 +39,9 @@ void w_grafica::f_filtrar() {
 }
 
 long w_grafica::wf_imprimir() {
-    return f_imprimir_lista(dw_1, title());
+    return f_imprimir_lista(dw_1, title(), [this](DataStore &hoja) {
+        const auto dia = [](const uo_mask_fecha &fecha) { return fecha.date().isValid() ? fecha.text() : QString(""); };
+        f_papel(hoja, dw_1, {.titulo = title(), .almacen = uo_1.f_get_desc(), .desde = dia(em_fdesde), .hasta = dia(em_fhasta)});
+        hoja.child("dw_1").set("gr_1.graphtype", il_graphtype);
+    });
 }

@@ -1,15 +1,14 @@
 #include "values/text.h"
+#include "windows/dialogs.h"
 #include "zoqclientes/nvo_clientes.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
-#include "zoqkernel/messages.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqtactil/str_especial.h"
 #include "zoqtactil/uo_teclado.h"
-#include "zoqventas/nvo_deuda.h"
-#include "zoqventas/str_venta.h"
+#include "zoqventas/nvo_cobro.h"
 
 namespace {
 
@@ -31,11 +30,9 @@ public:
     }
     void open() override {
         w_raiz::open();
-        if (const auto *ticket = parameter().as<str_venta>()) {
-            total = ticket->total.round(2);
-            cliente = ticket->cliente;
-        }
-        sle_1.setValue(total);
+        if (const auto *elegido = parameter().as<str_venta>()) ticket = *elegido;
+        cliente = ticket.cliente;
+        sle_1.setValue(ticket.total);
         dw_1.retrieve();
         if (registrado(cliente)) dw_1.f_select_row(dw_1.find(QString("cli_pk = %1 and cli_alm = %2").arg(cliente.pk).arg(cliente.alm)));
         f_anunciar();
@@ -72,18 +69,19 @@ private:
         f_anunciar();
     }
     void f_aceptar() {
-        if (!cliente) {
-            showWarning({11587, "Elija un cliente."});
-            return em_2.setFocus();
+        str_venta apuntada = ticket;
+        apuntada.tactil = true;
+        apuntada.cliente = cliente;
+        apuntada.pago += em_1.amount();
+        apuntada.cambio = apuntada.pago - ticket.total;
+        const DataStore sin_lineas;              // only who owes it matters here
+        if (const Pregunta falta = nvo_cobro(apuntada, sin_lineas, Cierre::Apuntar).f_falta()) {
+            message(idioma->getitem({10076, "Atención"}), falta.texto, Icon::Exclamation);
+            return falta.sobre == Pregunta::Cliente ? em_2.setFocus() : em_1.setFocus();
         }
-        const Decimal entrega = smaller(em_1.amount(), total);
-        if (const long aviso = entrega < total ? nvo_deuda().f_puede(cliente, total - entrega) : 0) {
-            showWarning(aviso);
-            return em_1.setFocus();
-        }
-        leave(str_especial {str_especial::Apuntar, cliente, entrega});
+        leave(str_especial {str_especial::Apuntar, cliente, em_1.amount()});
     }
-    Decimal total;
+    str_venta ticket;
     ShopKey cliente;
 };
 

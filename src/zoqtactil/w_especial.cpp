@@ -22,9 +22,9 @@ public:
         enableAll(hay_ticket, {&pb_1, &pb_2, &pb_3});
         pb_1.clicked = [this] { leave(str_especial {str_especial::Anular}); };
         pb_2.clicked = [this] { leave(str_especial {str_especial::Impagado}); };
-        pb_3.clicked = [this] { if (const Reply apunte = ask("w_deuda_cliente_tactil", parameter())) leave(apunte); };
-        pb_5.clicked = [this] { f_movimiento("w_entrada_tactil"); };
-        pb_6.clicked = [this] { f_movimiento("w_gastos_tactil"); };
+        pb_3.clicked = [this] { f_abrir("w_deuda_cliente_tactil"); };
+        pb_5.clicked = [this] { f_abrir("w_entrada_tactil"); };
+        pb_6.clicked = [this] { f_abrir("w_gastos_tactil"); };
         pb_4.clicked = [this] { leave(); };
     }
     void open() override {
@@ -44,9 +44,10 @@ public:
                                 .picture = "recursos\\salida.gif"}};
     Salir         pb_4 {*this, {.size = -13, .bold = true, .tab = 60, .picture = "recursos\\salir.gif"}};
 private:
-    void f_movimiento(const char *dialogo) {
-        const Reply anotado = ask(dialogo);
-        anotado ? leave(anotado) : leave();
+    /// Ends with it, also where it was cancelled.
+    void f_abrir(const char *dialogo) {
+        const Reply respuesta = ask(dialogo, parameter());
+        respuesta ? leave(respuesta) : leave();
     }
 };
 

@@ -27,6 +27,10 @@ void w_users::open() {
     f_filtrar();
 }
 
+void w_users::activate() {
+    uo_1.dw_1.child("perf_pk").retrieve();       // one may have been made meanwhile
+}
+
 void w_users::f_listar() {
     dw_listausuarios.retrieve({}, cbx_1.checked() ? Where().add("usu_activo = 1") : Where());
     f_marcar();

@@ -21,11 +21,11 @@ bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios p
         .into(anterior.pk, anterior.alm, importe);
     if (!cliente || cliente == anterior) return false;
     if (const int aviso = nvo_fac().f_ajena(vendida) ? mensaje(14201, "Otra tienda ya ha hecho el documento de esta venta.")
-                          : venta->f_conserva_cliente(vendida)) {
+                          : venta->f_conserva_cliente(vendida, cliente)) {
         showNotice(aviso);
         return false;
     }
-    const Decimal rebaja = venta->f_descuento_global(vendida), antes = f_a_pagar(importe, rebaja);
+    const Decimal rebaja = f_descuento_global(vendida), antes = f_a_pagar(importe, rebaja);
     const Decimal ahora = precios == Precios::Suyos ? f_a_pagar(venta->f_importe_cliente(vendida, cliente), rebaja) : antes;
     const Decimal diferencia = ahora - antes;
     const long respuesta = diferencia == 0 ? 2
@@ -35,8 +35,9 @@ bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios p
     const bool cobra = respuesta == 2 && diferencia != 0, con_documento(documento);
     if (cobra && !con_documento && !f_hay_caja()) return false;  // there it is booked
     const bool siguen = precios == Precios::Suyos && respuesta == 2;
-    if (!venta->f_cambiar_cliente(vendida, cliente, siguen ? nvo_ventas::Importes::Siguen : nvo_ventas::Importes::Quedan)) {
-        showWarning({10085, "No se han podido guardar los datos"});
+    const Saved cambiada = venta->f_cambiar_cliente(vendida, cliente, siguen ? nvo_ventas::Importes::Siguen : nvo_ventas::Importes::Quedan);
+    if (!cambiada) {
+        showWarning(cambiada.why ? cambiada.why : NO_GUARDADO);
         return false;
     }
     const int que_hacer = con_documento

@@ -3,6 +3,7 @@
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/precios.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include <QMap>
 
 Service<nvo_calclinea> cal;
 
@@ -91,14 +92,34 @@ Decimal nvo_calclinea::f_admitido(const Decimal &dto, const Decimal &margen) {
 
 void nvo_calclinea::suma(const DataStore &lineas, str_venta &cabecera) {
     if (cabecera.consulta < 0) {
-        cabecera.total = lineas.value("total_con_iva").orZero().round(2);
+        cabecera.total = lineas.value("total_con_iva").orZero();
         if (!on(DESCUENTO_GLOBAL) && cabecera.il_ven_pk < 1) {   // that of a reserved sale was agreed then
-            cabecera.descuento = lineas.value("total_descuentos").orZero().round(2);
+            cabecera.descuento = lineas.value("total_descuentos").orZero();
             cabecera.dto_en_lineas = true;
         }
         cabecera.devolucion = 0;
-        cabecera.saldado = smaller(cabecera.deuda, larger(-cabecera.total, 0));
     }
+    const Decimal a_pagar = cabecera.total - (cabecera.dto_en_lineas ? Decimal(0) : cabecera.descuento);
+    if (cabecera.consulta < 0) cabecera.saldado = smaller(cabecera.deuda, larger(-a_pagar, 0));
     const Decimal entregado = cabecera.pago + cabecera.vale + cabecera.devolucion + cabecera.tarjeta + cabecera.a_cuenta;
-    cabecera.cambio = (entregado - cabecera.total - cabecera.saldado).round(2);
+    // Money for nothing has paid what was sold before
+    const bool pago = cabecera.consulta > 0 && cabecera.total == 0;
+    cabecera.cambio = pago ? Decimal(0) : (entregado - a_pagar - cabecera.saldado).round(2);
+}
+
+str_desglose f_desglosar(const DataStore &lineas, const Decimal &descuento) {
+    QMap<std::pair<Decimal, Decimal>, str_desglose> por_tipo;
+    for (long fila = 1; fila <= lineas.rowCount(); ++fila) {
+        if (lineas.item(fila, "ventas_det_estado") == ROTA) continue;            // not charged
+        const Decimal importe = lineas.item(fila, "importe").orZero();
+        const Decimal iva = lineas.item(fila, "vendet_iva").orZero(), requiv = lineas.item(fila, "vendet_requiv").orZero();
+        str_desglose &tipo = por_tipo[{iva, requiv}];
+        tipo.iva = iva;
+        tipo.requiv = requiv;
+        tipo.importe += importe;
+        tipo.vendido += larger(importe, 0);
+    }
+    QList<str_desglose> tipos = por_tipo.values();
+    f_desglosar(tipos, descuento);
+    return f_total(tipos);
 }

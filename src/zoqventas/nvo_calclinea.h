@@ -22,3 +22,6 @@ public:
     static Decimal f_admitido(const Decimal &dto, const Decimal &margen);        ///< what margins bear of a discount, where the shop minds
 };
 extern Service<nvo_calclinea> cal;
+
+/// Base and taxes of the lines at hand, all rates in one (venta_guardada.h)
+str_desglose f_desglosar(const DataStore &lineas, const Decimal &descuento);

@@ -25,8 +25,9 @@ long nvo_ventas::f_ventas_cab(const str_ventas_cab &datos) {
     fila.set("venca_alm", gi_almacen).set("usu_pk", gv_key).set("venca_fecha", ahora.date()).set("venca_hora", ahora.time())
         .set("emp_pk", datos.emp_pk).set("cli_pk", datos.cliente.pk).set("cli_alm", datos.cliente.alm).set("tipov_pk", datos.tipov_pk)
         .set("venca_importe", datos.importe).set("venca_efectivo", datos.efectivo).set("venca_tarjeta", datos.tarjeta)
-        .set("venca_comision", datos.comision).set("venca_dto", datos.dto).set("venca_valein", datos.valein)
-        .set("venca_valeout", datos.valeout)
+        .set("venca_comision", datos.comision).set("venca_dto", datos.dto)
+        .set("venca_dto_lineas", datos.dto_en_lineas || datos.dto == 0)
+        .set("venca_valein", datos.valein).set("venca_valeout", datos.valeout)
         .set("venca_base", datos.base).set("venca_impiva", datos.impiva).set("venca_imprec", datos.imprec).set("venca_obs", datos.obs);
     const std::pair<const char *, long> claves[] = {
         {"ven_pk", datos.ven_pk}, {"banco_pk", datos.banco_pk}, {"forpa_pk", datos.forpa_pk}, {"pag_term_pk", datos.pag_term_pk},
@@ -52,6 +53,7 @@ long nvo_ventas::f_entrada(const Decimal &importe, const QString &concepto) { re
 /// A further payment for a reserved sale: money and no goods, which names that sale and is booked on its invoice.
 static void pagoDeApartada(const str_venta &cabecera, str_ventas_cab &pago) {
     pago.tipov_pk = A_CUENTA;
+    pago.emp_pk = nvo_fac().f_datos({cabecera.il_ven_pk, gi_almacen}).emp_pk;    // whichever sells here today
     pago.importe = pago.dto = pago.base = pago.impiva = pago.imprec = 0;
     pago.efectivo = cabecera.pago - larger(cabecera.cambio, 0);  // below 0 where a voucher was worth more than was left to pay
     pago.forpa_pk = pago.pag_term_pk = 0;
@@ -68,7 +70,8 @@ long nvo_ventas::setventacab(const str_venta &cabecera, const DataStore &lineas)
         .tipov_pk = cabecera.tipov_pk, .importe = lineas.value("total_con_iva").orZero() - cabecera.devolucion,
         .efectivo = cabecera.cambio > 0 ? larger(cabecera.pago - cabecera.cambio, 0) : cabecera.pago,
         .tarjeta = cabecera.tarjeta, .dto = cabecera.descuento, .valein = cabecera.vale, .valeout = cabecera.valeout,
-        .base = pagado.base, .impiva = pagado.impiva, .imprec = pagado.imprec, .obs = cabecera.obs,
+        .base = pagado.base, .impiva = pagado.impiva, .imprec = pagado.imprec,
+        .dto_en_lineas = cabecera.dto_en_lineas, .obs = cabecera.obs,
     };
     if (cabecera.tarjeta > 0) {
         const bool elegido = on(ELEGIR_BANCO);
@@ -81,7 +84,7 @@ long nvo_ventas::setventacab(const str_venta &cabecera, const DataStore &lineas)
         datos.pag_term_pk = cabecera.pag_term_pk;
     }
     const bool apartada = cabecera.tipov_pk == APARTADA, debe = cabecera.cambio < 0;
-    if (apartada && cabecera.il_ven_pk > 0) pagoDeApartada(cabecera, datos);
+    if (cabecera.paga_apartada()) pagoDeApartada(cabecera, datos);
     else if (apartada && !debe) datos.tipov_pk = VENTA;
     else if (!apartada && debe) datos.tipov_pk = A_CUENTA;
     return f_ventas_cab(datos);
@@ -146,8 +149,7 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
     DataStore guardadas(lineas.layoutName());
     lineas.copyRows(1, lineas.rowCount(), guardadas);
     const QDateTime ahora = nvotime->f_now_dt();
-    // Its goods left the stock when they were reserved
-    const bool pago_de_apartada = cabecera.tipov_pk == APARTADA && cabecera.il_ven_pk > 0;
+    const bool pago_de_apartada = cabecera.paga_apartada();
     for (Row linea : guardadas) {
         if (cabecera.impagada)                   // its price is what he will pay if he comes back
             linea.set("ventas_det_estado", ROTA).set("vendet_imp_unit", linea["preciodto"]).set("vendet_iva", 0).set("vendet_requiv", 0);
@@ -165,6 +167,7 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
     bool stock_completo = true;
     const Saved guardada = sqlca.save([&] {
         if (const int aviso = f_impedimento(cabecera)) return aviso;
+        if (!cabecera.en_papel && !gnvo_caja->f_sigue_abierta()) return SIN_CAJA;                // before it takes a number
         if (pago_de_apartada && sqlca.value("SELECT fracab_entregado FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
                                             " WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", cabecera.il_ven_pk,
                                             gi_almacen) != cabecera.a_cuenta) return APARTADA_CAMBIADA;
@@ -186,33 +189,9 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
 
 // ---- Loading
 
-// Once base and taxes are those of what is paid, they lack such a discount of the amount. Older sales have one unless it is the sum of
-// their lines'.
-const char *const nvo_ventas::COLUMNA_DESCUENTO =
-    "if(ifnull(venca_dto, 0) <> 0"
-    " AND (venca_base + ifnull(venca_impiva, 0) + ifnull(venca_imprec, 0) = venca_importe - venca_dto"
-    " OR abs(venca_dto - (SELECT ifnull(sum(vendet_imp_unit * vendet_cant * vendet_dto / 100), 0) FROM ventas_det"
-    " WHERE ventas_det.ven_pk = ventas_cab.ven_pk AND ventas_det.venca_alm = ventas_cab.venca_alm)) > 0.01), venca_dto, 0)";
-
-Decimal nvo_ventas::f_descuento_global(const ShopKey &vendida) {
-    const QString suyo = QString("SELECT %1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(COLUMNA_DESCUENTO);
-    return sqlca.value(suyo, vendida.pk, vendida.alm).orZero();
-}
-
 Decimal nvo_ventas::f_saldado(const ShopKey &vendida) {
     return sqlca.value("SELECT cajad_importe - venca_importe FROM ventas_cab JOIN caja_det USING (ven_pk, venca_alm)"
                        " WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ?", vendida.pk, vendida.alm, DEVOLUCION).orZero();
-}
-
-QList<str_desglose> nvo_ventas::f_desglose(const ShopKey &vendida) {
-    DataStore lineas("ds_iva_venta_ra");
-    lineas.retrieve({}, Where().add("ventas_det.ven_pk = ? AND ventas_det.venca_alm = ?", vendida.pk, vendida.alm));
-    QList<str_desglose> tipos;
-    for (const Row tipo : lineas)
-        tipos << str_desglose {.iva = tipo["iva"], .requiv = tipo["requiv"], .importe = tipo["importe"].orZero(),
-                               .vendido = tipo["vendido"].orZero()};
-    f_desglosar_guardada(tipos, f_descuento_global(vendida));
-    return tipos;
 }
 
 /// What the heads of stored and parked sales have in common.
@@ -240,7 +219,7 @@ static void devolver(DataStore &lineas) {
 static void reembolsar(DataStore &lineas, const Decimal &descuento) {
     Decimal vendido, hasta, cambiado, antes;
     for (const Row linea : lineas) vendido += larger(linea["vendet_importe"], 0);
-    const Decimal rebaja = smaller(descuento, vendido);
+    const Decimal rebaja = larger(smaller(descuento, vendido), 0);               // one below 0 was on what came back
     const auto pagado = [&](const Decimal &importe) { return importe - (rebaja * importe / vendido).orZero(); };
     for (Row linea : lineas) {
         const Decimal importe = linea["vendet_importe"].orZero();
@@ -354,11 +333,14 @@ long nvo_ventas::f_devolver_todo(long pl_ven_pk, str_venta &vuelta, DataStore &l
     return vendida.tipov_pk;
 }
 
-str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale) {
+str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale, const Decimal &entregado) {
     DataStore lineas("dw_ventadetalle");
     str_venta anulada {.obs = QString("Cancelación V. Apartada.Origen:%1, Almacén: %2").arg(pl_ven_pk).arg(gi_almacen)};
     if (f_devolver_todo(pl_ven_pk, anulada, lineas) != APARTADA || !(anulada.deuda > 0))
         return {.aviso = VENTA_NO_ENCONTRADA};   // another till was quicker
+    if (!entregado.isNull() && sqlca.value("SELECT ifnull(fracab_entregado, 0) FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
+                                           " WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen) != entregado)
+        return {.aviso = APARTADA_CAMBIADA};
     if (vale) anulada.valeout = std::exchange(anulada.cambio, 0);
     return f_guardar_venta(anulada, lineas);
 }

@@ -2,7 +2,6 @@
 #include "datawindow/datastore.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/mensaje.h"
-#include "zoqventas/desglosar.h"
 #include "zoqventas/str_venta.h"
 #include <QStringList>
 
@@ -31,6 +30,7 @@ struct str_ventas_cab {
     long banco_pk = 0, forpa_pk = 0, pag_term_pk = 0;
     ShopKey factura;
     Decimal importe, efectivo, tarjeta, comision, dto, valein, valeout, base, impiva, imprec;
+    bool dto_en_lineas = false;                  ///< `dto` only tells what the lines have been reduced by
     QString obs;
 };
 
@@ -64,12 +64,6 @@ public:
     long f_gasto(const Decimal &importe, const QString &concepto, long emp_pk = 0);
     long f_entrada(const Decimal &importe, const QString &concepto);             ///< the same of money that is put into it
 
-    /// What a discount on the whole of a stored sale still takes off its amount and its lines. 0 where venca_dto only tells what the
-    /// lines have been reduced by: the sale itself says so, whatever setting DESCUENTO_GLOBAL is today.
-    Decimal f_descuento_global(const ShopKey &vendida);
-    static const char *const COLUMNA_DESCUENTO;  ///< the same as a column of statements on ventas_cab
-    QList<str_desglose> f_desglose(const ShopKey &vendida);      ///< what was paid of a stored sale at each VAT rate
-
     Decimal f_saldado(const ShopKey &vendida);   ///< what goods that came back have paid of what was still owed of them
 
     /// Puts a stored sale above the lines at hand. False when there is none of that number.
@@ -86,18 +80,19 @@ public:
     void f_preparar_marcas(DataStore &lineas);   ///< the last three, of any list of sale lines
 
     /// Why a stored sale keeps its customer: the accountant has it, or it is invoiced and something of it has come back, or it is a payment
-    /// of an invoice. 0 when he can be changed.
-    int f_conserva_cliente(const ShopKey &vendida);
+    /// of an invoice, or the walk-in customer would get an invoice or a debt. 0 when it can go to that one.
+    int f_conserva_cliente(const ShopKey &vendida, const ShopKey &cliente);
     /// What a stored sale would cost another customer. Where that isn't what it cost, whoever changes the customer asks whether the amounts
     /// shall follow. The difference is owed or credited on its document; without one it changes hands now, and the open session books it.
     Decimal f_importe_cliente(const ShopKey &vendida, const ShopKey &cliente);
     enum class Importes { Quedan, Siguen };
-    /// An invoice that was issued stays with the old customer and is credited; the new one gets one of his own
-    bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Importes importes);
+    /// An invoice that was issued stays with the old customer and is credited; the new one gets one of his own, of today
+    Saved f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Importes importes);
 
     /// Corrects quantities and prices of a sale by the changed lines of its delivery note, a data store on dw_facturadetalle. The stock
-    /// follows, and so does the note. What has been paid stays: too much of it is the customer's credit.
-    bool f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle);
+    /// follows, and so does the note. What has been paid stays: too much of it is the customer's credit. Refused, with the text that says
+    /// why, once the note has become an invoice or somebody else has corrected it.
+    Saved f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle);
 
     bool actvales(long vale);                    ///< redeems a voucher; false when there is nothing to redeem
 
@@ -106,8 +101,8 @@ public:
     /// A reserved sale goes on in the next one, which takes over what has been paid: that amount.
     Decimal f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_siguiente);
     /// Cancels a reserved sale of this warehouse by a return of all its goods, which settles what was left to pay. What had been paid is
-    /// given back, in cash or as a voucher.
-    str_guardada f_anular_apartada(long pl_ven_pk, bool vale);
+    /// given back, in cash or as a voucher. Refused where that isn't `entregado`, which the user was told; null: whatever it is
+    str_guardada f_anular_apartada(long pl_ven_pk, bool vale, const Decimal &entregado = null);
 
     /// Parks a sale, which is cabecera.il_temporal from then on and may go on. 0, or the text that says why not: another till may have
     /// closed or changed the parked sale that was taken up.
@@ -139,6 +134,7 @@ public:
 
 private:
     Decimal f_desfacturar(const ShopKey &vendida);
+    int f_corregir(const ShopKey &vendida, const DataStore &detalle);            // in its save: 0, or why not
     static void f_leer(const Row &fila, str_venta &cabecera);      // what the heads of stored and parked sales have in common
     static bool f_mover_stock(DataStore &lineas);   // false when an article lacks its supplier's row: the rest has moved
     bool f_saldar(const str_venta &cabecera, const DataStore &lineas);

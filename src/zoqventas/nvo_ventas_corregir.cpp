@@ -1,4 +1,5 @@
 #include "zoqventas/nvo_ventas.h"
+#include "sql/cursor.h"
 #include "values/text.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqclientes/nvo_clientes.h"
@@ -12,9 +13,14 @@
 
 // A stored sale is changed.
 
+static bool contabilizada(const ShopKey &vendida) {
+    return sqlca.value("SELECT venca_sinc_conta FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm) == 1;
+}
+
 /// The lines of a stored sale at another customer's prices. False when there is nothing to price: money put into the till has no lines, and
-/// a payment for a reserved sale only repeats that one's.
+/// a payment for a reserved sale only repeats that one's. What the accountant has stays as he has it.
 static bool repreciar(DataStore &lineas, const ShopKey &vendida, const ShopKey &cliente) {
+    if (contabilizada(vendida)) return false;
     // What came back or is broken, gifts, and articles that nobody gets a discount on stay as they were sold.
     lineas.setFilter(QString("ventas_det_estado = 0 and vendet_unidad <> 0 and (art_pk < %1 or art_pk > %2)")
                          .arg(numberOf(SIN_DESCUENTO_DESDE)).arg(numberOf(SIN_DESCUENTO_HASTA)));
@@ -27,18 +33,18 @@ static bool repreciar(DataStore &lineas, const ShopKey &vendida, const ShopKey &
 
 Decimal nvo_ventas::f_importe_cliente(const ShopKey &vendida, const ShopKey &cliente) {
     DataStore lineas("dw_ventadetalle");
-    if (repreciar(lineas, vendida, cliente)) return lineas.value("total_con_iva").number().round(2);
+    if (repreciar(lineas, vendida, cliente)) return lineas.value("total_con_iva");
     return sqlca.value("SELECT venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm);
 }
 
 /// The new amounts, and by how much what there is to pay has changed. What had been paid stays as it is.
 static Decimal totales(Row cabecera, const DataStore &lineas) {
-    const Decimal rebaja = venta->f_descuento_global({cabecera["ven_pk"].toLong(), cabecera["venca_alm"].toLong()});
-    const Decimal antes = cabecera["venca_importe"].orZero(), importe = lineas.value("total_con_iva").number().round(2);
+    const Decimal rebaja = f_descuento_global({cabecera["ven_pk"].toLong(), cabecera["venca_alm"].toLong()});
+    const Decimal antes = cabecera["venca_importe"].orZero(), importe = lineas.value("total_con_iva");
     const str_desglose pagado = f_desglosar(lineas, importe - f_a_pagar(importe, rebaja));
     cabecera.set("venca_importe", importe).set("venca_base", pagado.base).set("venca_impiva", pagado.impiva)
         .set("venca_imprec", pagado.imprec);
-    if (rebaja == 0) cabecera.set("venca_dto", lineas.value("total_descuentos"));
+    if (rebaja == 0) cabecera.set("venca_dto", lineas.value("total_descuentos")).set("venca_dto_lineas", 1);
     return f_a_pagar(importe, rebaja) - f_a_pagar(antes, rebaja);
 }
 
@@ -59,11 +65,37 @@ static int cobrar(const Row &cabecera, const Decimal &diferencia) {
     return pago < 1 ? NO_GUARDADO : gnvo_caja->f_apuntecaja({pago, gi_almacen}) ? 0 : SIN_CAJA;
 }
 
-int nvo_ventas::f_conserva_cliente(const ShopKey &vendida) {
+static ShopKey clienteDe(const ShopKey &vendida) {
+    ShopKey cliente;
+    sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
+        .into(cliente.pk, cliente.alm);
+    return cliente;
+}
+
+/// What was collected or given back when a sale got its customer: payments without a document, whose remarks name the sale.
+static QList<ShopKey> cobrosDe(const ShopKey &vendida) {
+    const ShopKey cliente = clienteDe(vendida);
+    QList<ShopKey> cobros;
+    Cursor pagos(sqlca, "SELECT ven_pk, venca_alm FROM ventas_cab WHERE cli_pk = ? AND cli_alm = ? AND tipov_pk = 2 AND venca_importe = 0"
+                        " AND ifnull(fracab_pk, 0) = 0 AND venca_obs LIKE ?",
+                 {cliente.pk, cliente.alm, QString("Venta origen: %1 - %").arg(vendida.pk)});
+    while (pagos.next()) cobros << ShopKey {pagos.value(0).toLong(), pagos.value(1).toLong()};
+    return cobros;
+}
+
+/// Why the walk-in customer can't have a sale with that document: nobody would have the invoice, or owe what is left to pay. 0 when he can.
+static int sinRegistrar(const ShopKey &documento) {
+    if (nvo_fac().f_tipo(documento) == FACTURA) return mensaje(11380, "No se puede facturar a un cliente sin registrar.");
+    const bool debe = sqlca.value("SELECT fracab_importe > ifnull(fracab_entregado, 0) FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?",
+                                  documento.pk, documento.alm) == 1;
+    return debe ? mensaje(421, "Falta dinero por cobrar. Para dejarlo a deber, elija un cliente registrado.") : 0;
+}
+
+int nvo_ventas::f_conserva_cliente(const ShopKey &vendida, const ShopKey &cliente) {
     const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
     // Who comes back with a receipt for an invoice was nobody in the books.
-    const bool anotada = sqlca.value("SELECT venca_sinc_conta = 1 AND cli_pk > 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?",
-                                     vendida.pk, vendida.alm) == 1;
+    const QList<ShopKey> suyas = cobrosDe(vendida) << vendida;
+    const bool anotada = registrado(clienteDe(vendida)) && std::any_of(suyas.begin(), suyas.end(), contabilizada);
     if (anotada || (documento && nvo_fac().f_contabilizado(documento)))
         return mensaje(15500, "Ya está en contabilidad y conserva su cliente. Devuélvala y véndala de nuevo al otro.");
     const bool cerrada = sqlca.value(
@@ -73,11 +105,13 @@ int nvo_ventas::f_conserva_cliente(const ShopKey &vendida) {
         " ON suya.ven_pk = ventas_cab.ven_pk AND suya.venca_alm = ventas_cab.venca_alm AND suya.ven_pk2 IS NULL"
         " WHERE ventas_cab.ven_pk = ? AND ventas_cab.venca_alm = ? AND fracab_tipo = ? GROUP BY fracab_pk",
         vendida.pk, vendida.alm, FACTURA) == 1;
-    return cerrada ? mensaje(14004, "Está facturada y es un pago, o se ha devuelto algo de ella: conserva su cliente.") : 0;
+    if (cerrada) return mensaje(14004, "Está facturada y es un pago, o se ha devuelto algo de ella: conserva su cliente.");
+    return registrado(cliente) ? 0 : sinRegistrar(documento);
 }
 
-/// In a save: an issued invoice stays with whom it was issued to. A sale in his name that has moved neither money nor goods keeps it, and
-/// its return gets the credit note. Answers what had been paid of the sale beyond what that settles; null when it can't be stored.
+/// In a save: an issued invoice stays with whom it was issued to, and in its month. A sale in his name that has moved neither money nor
+/// goods keeps it, with the day and the seller of the old one, and its return gets the credit note. Answers what had been paid of the sale
+/// beyond what that settles; null when it can't be stored.
 Decimal nvo_ventas::f_desfacturar(const ShopKey &vendida) {
     DataStore ventas("ds_venta"), lineas("dw_ventadetalle"), copia("ds_venta"), suyas("dw_ventadetalle"), devueltas("dw_ventadetalle");
     ventas.retrieve({vendida.pk, vendida.alm});
@@ -87,8 +121,7 @@ Decimal nvo_ventas::f_desfacturar(const ShopKey &vendida) {
     const QDateTime ahora = nvotime->f_now_dt();
     Row cabecera = copia.row(1);
     const Decimal importe = cabecera["venca_importe"].number() - f_descuento_global(vendida);
-    cabecera.set("ven_pk", null).set("venca_alm", gi_almacen).set("tipov_pk", VENTA).set("venca_fecha", ahora.date())
-        .set("venca_hora", ahora.time());
+    cabecera.set("ven_pk", null).set("venca_alm", gi_almacen).set("tipov_pk", VENTA);
     for (const char *columna : {"venca_efectivo", "venca_tarjeta", "venca_comision", "venca_valein", "venca_valeout"})
         cabecera.set(columna, 0);
     if (!indices->giveKeys(copia)) return null;
@@ -100,22 +133,29 @@ Decimal nvo_ventas::f_desfacturar(const ShopKey &vendida) {
     str_venta vuelta {.en_papel = true};
     f_devolver_todo(cabecera["ven_pk"].toLong(), vuelta, devueltas);
     const str_guardada guardada = f_guardar_venta(vuelta, devueltas);
+    sqlca.exec("UPDATE ventas_cab SET usu_pk = NULL WHERE ven_pk = ? AND venca_alm = ?", guardada.ven_pk, gi_almacen);    // nobody's return
     return guardada ? importe - vuelta.saldado : Decimal(null);
 }
 
-bool nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Importes importes) {
+Saved nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Importes importes) {
     DataStore ventas("ds_venta"), lineas("dw_ventadetalle");
-    if (ventas.retrieve({vendida.pk, vendida.alm}) < 1) return false;
+    if (ventas.retrieve({vendida.pk, vendida.alm}) < 1) return {.outcome = Saved::Refused, .why = VENTA_NO_ENCONTRADA};
     Row fila = ventas.row(1);
     fila.set("cli_pk", cliente.pk).set("cli_alm", cliente.alm);
     const bool otros = importes == Importes::Siguen && repreciar(lineas, vendida, cliente);
     const Decimal diferencia = otros ? totales(fila, lineas) : Decimal(0);
-    return bool(sqlca.save([&] {
+    return sqlca.save([&] {
         const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
         const str_datos_factura datos {.emp_pk = nvo_fac().f_dame_empresa_factura(documento)};
-        if (const int aviso = f_conserva_cliente(vendida)) return aviso;
+        if (const int aviso = f_conserva_cliente(vendida, cliente)) return aviso;
+        for (const ShopKey &cobro : cobrosDe(vendida))           // it goes along
+            sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE ven_pk = ? AND venca_alm = ?", cliente.pk, cliente.alm, cobro.pk,
+                       cobro.alm);
         if (nvo_fac().f_tipo(documento) == FACTURA) {
             const Decimal pagado = f_desfacturar(vendida);
+            // It is sold today, by nobody: the seller has sold it once, on the old day. Number and lines stay, for who brings things back.
+            const QDateTime ahora = nvotime->f_now_dt();
+            fila.set("venca_fecha", ahora.date()).set("venca_hora", ahora.time()).set("usu_pk", null);
             if (pagado.isNull() || !reescribir(ventas, lineas)) return NO_GUARDADO;
             const ShopKey nueva {nvo_fac().add(vendida, FACTURA, datos, pagado), gi_almacen};
             nvo_fac().f_llevar_pagos(documento, nueva);
@@ -126,13 +166,32 @@ bool nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &client
                        documento.pk, documento.alm);
         else if (diferencia != 0)
             if (const int aviso = cobrar(fila, diferencia)) return aviso;
-        return reescribir(ventas, lineas) ? 0 : NO_GUARDADO;
-    }));
+        if (!reescribir(ventas, lineas)) return NO_GUARDADO;
+        return registrado(cliente) ? 0 : sinRegistrar(documento);                // at his prices something may be left to pay
+    });
 }
 
-bool nvo_ventas::f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle) {
+/// In a save: a sale still has the delivery note that the user sees, with these lines, and nobody changes it until the save ends.
+static bool sigueIgual(const ShopKey &vendida, const DataStore &detalle) {
+    const ShopKey suyo = nvo_fac().f_dame_factura_pk(vendida);
+    const Value tipo = sqlca.value("SELECT fracab_tipo FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE", suyo.pk, suyo.alm);
+    bool igual = tipo == ALBARAN;
+    for (long n = 1; igual && n <= detalle.rowCount(); ++n) {
+        const auto vista = [&](const char *columna) { return detalle.original(n, columna); };
+        igual = !sqlca.value("SELECT 1 FROM fra_det WHERE fracab_pk = ? AND fracab_alm = ? AND fradet_pk = ? AND fradet_cantidad <=> ?"
+                             " AND fradet_importe <=> ?", suyo.pk, suyo.alm, vista("fra_det_fradet_pk"), vista("fra_det_fradet_cantidad"),
+                             vista("fra_det_fradet_importe")).isNull();
+    }
+    return igual;
+}
+
+Saved nvo_ventas::f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle) {
+    return sqlca.save([&] { return sigueIgual(vendida, detalle) ? f_corregir(vendida, detalle) : VENTA_CAMBIADA; });
+}
+
+int nvo_ventas::f_corregir(const ShopKey &vendida, const DataStore &detalle) {
     DataStore ventas("ds_venta"), lineas("dw_ventadetalle"), movidas("dw_ventadetalle");
-    if (ventas.retrieve({vendida.pk, vendida.alm}) < 1 || lineas.retrieve({vendida.pk, vendida.alm}) < 1) return false;
+    if (ventas.retrieve({vendida.pk, vendida.alm}) < 1 || lineas.retrieve({vendida.pk, vendida.alm}) < 1) return NO_GUARDADO;
     str_venta cabecera;
     f_leer(ventas.row(1), cabecera);
     QSet<long> halladas;                         // an article may stand on several lines, in the same order
@@ -141,12 +200,13 @@ bool nvo_ventas::f_corregir_albaran(const ShopKey &vendida, const DataStore &det
         const QString articulo = QString("art_pk = %1").arg(corregida("fra_det_art_pk").toLong());
         long fila = lineas.find(articulo);
         while (halladas.contains(fila)) fila = lineas.find(articulo, fila + 1);
-        if (fila < 1) return false;
+        if (fila < 1 || corregida("pvp") < 0) return NO_GUARDADO;
         halladas << fila;
         if (detalle.status(n) != RowStatus::Changed) continue;
         Row linea = lineas.row(fila);
         const Decimal antes = linea["vendet_cant"], cantidad = corregida("fra_det_fradet_cantidad"), pvp = corregida("pvp");
         linea.set("vendet_cant", cantidad).set("modificado_manualmente", 1);
+        if (pvp > 0 && linea["vendet_dto"] >= 100) linea.set("vendet_dto", 0);   // it was given away, and is charged now
         if (!pvp.isNull() && (pvp != detalle.original(n, "pvp") || pvp == 0))    // none stands where nothing was left of the line
             linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].orZero() / 100)).orZero()).set("pagado", null);
         cal->calculo(linea, cabecera);
@@ -154,8 +214,6 @@ bool nvo_ventas::f_corregir_albaran(const ShopKey &vendida, const DataStore &det
         movidas.setItem(movidas.rowCount(), "vendet_cant", cantidad - antes);
     }
     totales(ventas.row(1), lineas);
-    return bool(sqlca.save([&] {
-        f_mover_stock(movidas);
-        return reescribir(ventas, lineas, nvo_fac::Fecha::LaSuya) ? 0 : NO_GUARDADO;
-    }));
+    f_mover_stock(movidas);
+    return reescribir(ventas, lineas, nvo_fac::Fecha::LaSuya) ? 0 : NO_GUARDADO;
 }

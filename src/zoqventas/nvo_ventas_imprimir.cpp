@@ -41,15 +41,17 @@ static void preparar(DataStore &papel) {
 
 /// What the shop wants on its receipts. The taxes are those of what was paid for that sale.
 static void ajustar(DataStore &papel, const ShopKey &vendida) {
-    const QList<str_desglose> pagado = venta->f_desglose(vendida);
+    const QList<str_desglose> pagado = f_desglose(vendida);
     for (Row tipo : papel.child("dw_4"))
         for (const str_desglose &suyo : pagado)
             if (suyo.iva == tipo["iva"] && suyo.requiv == tipo["requiv"])
                 tipo.set("total", suyo.base).set("totaldet", suyo.impiva).set("recargo", suyo.imprec);
     for (const char *cliente : {"clientes_cli_nombre_t", "date_1"})
         papel.child("dw_1").set(QString(cliente) + ".visible", on(CLIENTE_EN_TICKET));
-    for (const char *usuario : {"t_1_t", "date_1"}) papel.child("dw_5").set(QString(usuario) + ".visible", on(VENDEDOR_EN_TICKET));
-    papel.child("dw_5").set("t_coletilla.text", kernel->f_get_descriptor(DESPEDIDA_TICKET));
+    DataStore &pie = papel.child("dw_5");
+    const bool de_alguien = pie.rowCount() > 0 && !pie.item(1, "usu_nombre").isNull();           // not since it got another customer
+    for (const char *usuario : {"t_1_t", "date_1"}) pie.set(QString(usuario) + ".visible", on(VENDEDOR_EN_TICKET) && de_alguien);
+    pie.set("t_coletilla.text", kernel->f_get_descriptor(DESPEDIDA_TICKET));
     papel.set("dw_4.visible", on(DESGLOSE_EN_TICKET));
 }
 
@@ -242,6 +244,7 @@ long nvo_ventas::f_imprimir_ticket_pago(const ShopKey &vendida) {
     pago.set("t_7.text", shown(deuda, "###,###,##0.00"));
     preparar(ticket);
     if (pagado < 0) pago.set("t_1_t.text", idioma->getitem({14029, "Devueltos %1 €"}, shown(-pagado, "###,##0.00")));
+    else if (!factura) pago.set("t_1_t.text", idioma->getitem({15550, "Cobrados %1 €"}, shown(pagado, "###,##0.00")));
     return imprimir(ticket, vendida.pk);
 }
 

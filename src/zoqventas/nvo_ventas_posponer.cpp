@@ -22,7 +22,7 @@ static bool ocupada(long mesa) {
 /// In a save: why the parked sale that was taken up can't be written any more, 0 while it can. No other till touches it until the save has
 /// ended.
 int nvo_ventas::f_impedimento(const str_venta &cabecera) {
-    if (cabecera.il_temporal < 1) return 0;
+    if (!cabecera.aparcada()) return 0;
     const SqlStatus abierta = sqlca.select("SELECT 1 FROM ventas_temp WHERE ven_pk2 = ? FOR UPDATE", cabecera.il_temporal).status();
     if (abierta != SqlDone) return abierta == SqlNone ? VENTA_YA_CERRADA : NO_GUARDADO;
     return sqlca.value("SELECT IFNULL(MAX(ventemp_pk), 0) FROM ventas_det_temp WHERE ven_pk2 = ?",
@@ -31,7 +31,7 @@ int nvo_ventas::f_impedimento(const str_venta &cabecera) {
 
 int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
     DataStore temporales("ds_venta_temp"), detalle("dw_ventadetalle_temp");
-    if (cabecera.il_temporal < 1) temporales.insertRow();
+    if (!cabecera.aparcada()) temporales.insertRow();
     else if (const long hay = temporales.retrieve({cabecera.il_temporal}); hay < 1) return hay < 0 ? NO_GUARDADO : VENTA_YA_CERRADA;
     const QDateTime ahora = nvotime->f_now_dt();
     const bool tactil = cabecera.tactil;
@@ -82,7 +82,7 @@ static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cab
         .set("ventas_det_talla_alm", temporal[cabecera.tactil ? "ventas_det_temp_ventemp_alm" : "ventas_det_temp_talla_alm"]);
     if (cabecera.tactil)
         linea.set("cocina", temporal["ventas_det_temp_talla_alm"].orZero()).set("modificado_manualmente", 1)
-            .set("tiene_recargo", cabecera.recargo && cabecera.il_reabierta && temporal["ventemp_recargo"] > 0)
+            .set("tiene_recargo", cabecera.recargo && cabecera.reabierta() && temporal["ventemp_recargo"] > 0)
             .set("vendet_imp_unit", precio == precioRegalo ? Decimal(0) : precio).set("vendet_dto", dto.orZero());
     if (cantidad <= 0) linea.set("max", cantidad);
     if (on(TALLAS)) {
@@ -167,7 +167,8 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
     cabecera.tactil = true;
     cabecera.consulta = -1;
     cabecera.il_reabierta = pl_ven_pk;
-    cabecera.pago = cabecera.tarjeta = 0;        // it will be paid anew
+    cabecera.pago += std::exchange(cabecera.tarjeta, 0);         // lies in the drawer until it is paid anew
+    cabecera.descuento = 0;                      // here each line costs what it says
     if (impagada) {
         cabecera.tipov_pk = VENTA;
         cabecera.obs = "";
@@ -175,20 +176,20 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
         cal->suma(lineas, cabecera);
     }
 
-    bool stock_completo = true;
     const Saved reabierta = sqlca.save([&] {
         str_venta ticket = cabecera;             // as it was, should the save run again
-        // What stands on a document, was paid with a voucher or has gone to the accountant has left its traces elsewhere.
+        // What stands on a document, was paid with a voucher or has gone to the accountant has left its traces elsewhere. Of an unpaid one
+        // the accountant has booked nothing.
         bool con_documento = false, se_puede = false;
         if (sqlca.select("SELECT IFNULL(fracab_pk, 0) > 0, tipov_pk = ? AND IFNULL(venca_valein, 0) = 0 AND IFNULL(venca_valeout, 0) = 0"
-                         " AND IFNULL(venca_sinc_conta, 0) = 0"
-                         " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", impagada ? DEVOLUCION : VENTA, pl_ven_pk,
-                         gi_almacen).into(con_documento, se_puede) != SqlDone) return NO_REABIERTA;
+                         " AND (IFNULL(venca_sinc_conta, 0) = 0 OR ?)"
+                         " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", impagada ? DEVOLUCION : VENTA, impagada,
+                         pl_ven_pk, gi_almacen).into(con_documento, se_puede) != SqlDone) return NO_REABIERTA;
         for (const Row linea : lineas) se_puede = se_puede && f_devuelto(linea["vendet_pk"].toLong()) == 0;
         if (con_documento || !se_puede) return con_documento ? CON_DOCUMENTO : NO_REABIERTA;
         if (sqlca.value("SELECT 1 FROM caja_det WHERE ven_pk = ? AND venca_alm = ? AND cajac_pk = ? AND cajac_alm = ?",
                         pl_ven_pk, gi_almacen, gi_numcaja, gi_almacen).isNull()) return DE_OTRO_TURNO;
-        stock_completo = f_mover_stock(devueltas);
+        f_mover_stock(devueltas);                // the article's moves also where one lacks its supplier's row
         sqlca.exec("INSERT IGNORE INTO ventas_reabiertas (reab_pk, reab_alm) VALUES (?, ?)", pl_ven_pk, gi_almacen);
         sqlca.exec("DELETE FROM ventas_det WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
         sqlca.exec("DELETE FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
@@ -198,5 +199,5 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
         return aviso;
     });
     if (!reabierta) return {.aviso = reabierta.why ? reabierta.why : NO_REABIERTA};
-    return {.ven_pk = cabecera.il_temporal, .aviso = stock_completo ? 0 : STOCK_INCOMPLETO};
+    return {.ven_pk = cabecera.il_temporal};
 }

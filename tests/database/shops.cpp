@@ -69,7 +69,8 @@ TEST_P(Shop, CountsOnBehindItsHighestKeys) {
 /// A column that is named as the key of a table points to it: famart_pk to fam_articulo, ven_pk with venca_alm to ventas_cab. 0 is none.
 TEST_P(Shop, FindsTheRowBehindEveryKey) {
     QMap<QString, QStringList> columns;          // of each table
-    for (const QString &column : rows("SELECT table_name, column_name FROM information_schema.columns WHERE table_schema = database()"))
+    for (const QString &column : rows("SELECT table_name, column_name FROM information_schema.columns JOIN information_schema.tables"
+                                      " USING (table_schema, table_name) WHERE table_schema = database() AND table_type = 'BASE TABLE'"))
         columns[column.section('\t', 0, 0)].append(column.section('\t', 1));
 
     QMap<QString, QString> owners;               // of each key; the tables of lines begin with the key of their head, but theirs are longer
@@ -115,9 +116,10 @@ TEST_P(Shop, KeepsBooksThatAgree) {
                 vendet_imp_unit * (1 - vendet_dto / 100) * sign(vendet_cant) + vendet_unidad * vendet_requiv / 100, 3))"},
         {"a sale's totals are the sums of its lines", R"(
             SELECT ven_pk, venca_importe, venca_base, venca_impiva + venca_imprec AS taxes,
-                round(sum(vendet_importe), 2) AS its_lines,
-                round(sum(round(vendet_importe / (1 + (vendet_iva + vendet_requiv) / 100), 3)), 2) AS without_vat
-            FROM ventas_cab JOIN ventas_det USING (ven_pk, venca_alm) WHERE tdet_pk <> 3 GROUP BY ven_pk, venca_alm
+                round(sum(importe), 2) AS its_lines, sum(round(importe / (1 + (vendet_iva + vendet_requiv) / 100), 2)) AS without_vat
+            FROM ventas_cab JOIN (SELECT ven_pk, venca_alm, vendet_iva, vendet_requiv, sum(vendet_importe) AS importe
+                FROM ventas_det WHERE tdet_pk <> 3 GROUP BY ven_pk, venca_alm, vendet_iva, vendet_requiv) AS tipos
+                USING (ven_pk, venca_alm) GROUP BY ven_pk, venca_alm
             HAVING venca_importe <> its_lines OR venca_base <> without_vat OR venca_importe <> venca_base + taxes)"},
         {"a sale is paid in full", R"(
             SELECT ven_pk FROM ventas_cab WHERE tipov_pk = 1 AND venca_importe <> venca_efectivo + venca_tarjeta + venca_valein)"},

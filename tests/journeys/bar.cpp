@@ -23,7 +23,7 @@ private:
         if (window != "w_especial" || !w.en_curso()) return {};
         if (any(3)) return str_especial {any(2) ? str_especial::Anular : str_especial::Impagado};
         const Decimal now = smaller(w.cabecera.total, any(5));
-        drawer += now;
+        drawer += smaller(w.cabecera.pago + now, w.cabecera.total);              // what he had paid of it before counts
         return str_especial {str_especial::Apuntar, {2, 1}, now};
     }
 
@@ -51,7 +51,7 @@ private:
     }
 
     void pay() {
-        const Decimal total = w.cabecera.total;
+        const Decimal total = w.cabecera.total, before_it = w.cabecera.pago;     // of a ticket that he has reopened
         const bool exact = any(2);
         const Value before = sales();
         if (!w.en_curso()) return;
@@ -62,7 +62,7 @@ private:
         }
         if (sales() == before) return;
         ++paid;
-        drawer += exact ? total : 999 - toDecimal(w.sle_1.text().chopped(2));
+        drawer += exact ? total : before_it + 999 - toDecimal(w.sle_1.text().chopped(2));
     }
 
     void lastSales() {
@@ -80,10 +80,14 @@ private:
     w_ventas_tactil &w = start<w_ventas_tactil>();
 };
 
-TEST(Books, OfABarBalanceAfterAThousandTouches) {
+/// Whether equal articles share a line (setting 76)
+class BarBooks : public testing::TestWithParam<const char *> {};
+INSTANTIATE_TEST_SUITE_P(, BarBooks, testing::Values("1", "0"));
+
+TEST_P(BarBooks, BalanceAfterAThousandTouches) {
     const std::pair<int, const char *> settings[] = {
-        {TACTIL, "1"}, {TALLAS, "0"}, {MAS_VENDIDOS, "0"}, {COBRO_RAPIDO, "1"}, {AGRUPAR_LINEAS, "1"}, {DESCUENTO_GLOBAL, "0"},
-        {DOCUMENTO_TRAS_VENTA, "0"}, {VIGILAR_DEUDA, "1"}, {DEUDA_MAXIMA, "0"}};
+        {TACTIL, "1"}, {TALLAS, "0"}, {MAS_VENDIDOS, "0"}, {COBRO_RAPIDO, "1"}, {AGRUPAR_LINEAS, GetParam()}, {DESCUENTO_GLOBAL, "0"},
+        {DOCUMENTO_TRAS_VENTA, "0"}, {VIGILAR_DEUDA, "0"}};
     for (const auto &[setting, value] : settings) kernel->f_set_descriptor(setting, value);
     sqlca.exec("UPDATE fam_articulo SET famart_visible = famart_pk IN (2, 3)");
     const char *const stock = "SELECT group_concat(art_stock_actual + ifnull((SELECT sum(vendet_cant) FROM ventas_det"

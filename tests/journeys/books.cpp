@@ -41,7 +41,7 @@ private:
             case 10: press(Key::PageDown); changeCustomer(); if (any(4)) press(Key::F2); break;
             case 11: if (!w.ib_readonly()) press(Key::F6); break;
             case 12: bringBack(); break;
-            case 13: if (w.descuento.enabled()) type(w.descuento, QString::number(any(3))); break;
+            case 13: discount(); break;
             case 14: close(Key::F11); break;
             case 15: if (w.en_curso()) press(Key::Esc); break;
             case 16: freePrice(); break;
@@ -56,6 +56,12 @@ private:
         const long lines = w.dw_ventadetalle.rowCount();
         scan(code());
         EXPECT_EQ(w.dw_ventadetalle.rowCount(), lines + can);
+    }
+
+    void discount() {
+        const bool percent = on(DESCUENTO_EN_PORCENTAJE);
+        EditMask &box = percent ? w.em_descuento_porcentual : w.descuento;
+        if (box.enabled()) type(box, QString::number(any(3) * (percent ? 7 : 1)));
     }
 
     void freePrice() {
@@ -109,7 +115,8 @@ private:
     w_ventas &w = start<w_ventas>();
 };
 
-TEST(Books, BalanceAfterAThousandRandomThings) {
+static void balance(const char *discountInPercent) {
+    kernel->f_set_descriptor(DESCUENTO_EN_PORCENTAJE, discountInPercent);
     for (int setting : {VALES, DEVOLUCIONES, VENTAS_EN_ESPERA, TECLA_REGALO, TECLA_DEVOLUCION, DESCUENTO_GLOBAL, ROTURAS, PRECIOS_LIBRES,
                         VENTAS_APARTADAS, DOCUMENTO_TRAS_VENTA, DEFECTUOSOS}) kernel->f_set_descriptor(setting, "1");
     for (int setting : {VIGILAR_EFECTIVO, TALLAS, ENTREGA_MINIMA, VALE_SIN_PREGUNTAR}) kernel->f_set_descriptor(setting, "0");
@@ -129,11 +136,16 @@ TEST(Books, BalanceAfterAThousandRandomThings) {
                           " WHERE caja_det.ven_pk = ventas_cab.ven_pk) NOT BETWEEN (venca_efectivo + venca_tarjeta <> 0) AND 1"), 0);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab WHERE abs(venca_importe - (SELECT sum(vendet_importe) FROM ventas_det"
                           " WHERE ventas_det.ven_pk = ventas_cab.ven_pk AND ven_pk2 IS NULL)) > 0.005"), 0);
+    EXPECT_EQ(sqlca.value(QString("SELECT count(*) FROM ventas_cab WHERE venca_importe <> 0"
+                                  " AND venca_base + venca_impiva + venca_imprec <> venca_importe - %1").arg(COLUMNA_DESCUENTO)), 0)
+        << "what was charged is base and taxes";
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM fra_cab WHERE fracab_importe + fracab_dto_glob <> (SELECT round(sum(fradet_importe"
+                          " + fradet_impiva + fradet_imprec), 2) FROM fra_det WHERE fra_det.fracab_pk = fra_cab.fracab_pk)"), 0);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM fra_cab WHERE (fracab_entregado >= fracab_importe) <> (estfra_pk = 3)"), 0);
     EXPECT_EQ(sqlca.value("SELECT sum(fracab_entregado) FROM fra_cab"),
               sqlca.value(QString("SELECT sum(if(tipov_pk IN (2, 4), venca_efectivo + venca_tarjeta + venca_valein - abs(venca_valeout),"
                                   " cajad_importe - %1)) FROM ventas_cab JOIN caja_det USING (ven_pk, venca_alm) WHERE fracab_pk > 0")
-                              .arg(nvo_ventas::COLUMNA_DESCUENTO)))
+                              .arg(COLUMNA_DESCUENTO)))
         << "what is paid of documents is what came in for them";
 
     const Accountant accountant;
@@ -143,3 +155,6 @@ TEST(Books, BalanceAfterAThousandRandomThings) {
     EXPECT_EQ(-journal.balance("4380000"), sqlca.value("SELECT ifnull(sum(venca_valeout), 0) FROM ventas_cab WHERE venca_valeout > 0"));
     EXPECT_EQ(journal.balance("4300"), sqlca.value("SELECT sum(fracab_importe - fracab_entregado) FROM fra_cab")) << "what is owed";
 }
+
+TEST(Books, BalanceAfterAThousandRandomThings) { balance("0"); }
+TEST(Books, BalanceWithDiscountsInPercent) { balance("1"); }

@@ -41,3 +41,23 @@ TEST(EveryLayout, FitsTheSchemaAndTheOthers) {
         } catch (const LayoutError &e) { ADD_FAILURE() << e.what(); }
     }
 }
+
+/// What is taken off in percent ends at 100, or the shop would pay its customer.
+TEST(EveryLayout, TakesOffNoMoreThanThereIs) {
+    static const QRegularExpression percent("%|dto|escuento", QRegularExpression::CaseInsensitiveOption);
+    int found = 0;
+    for (const QString &name : Layout::names()) {
+        const auto layout = Layout::find(name, sqlca);
+        for (const LayoutObject &object : layout->objects) {
+            const bool typed = object.kind == LayoutObject::Column && object[Look::TabSequence].constant.toBool()
+                && (object.edit == EditStyle::Edit || object.edit == EditStyle::Mask)
+                && layout->columns[object.field].type == LayoutColumn::Number;
+            const int heading = layout->objectNumber(object.name + "_t");
+            const QString called = object.name + (heading < 0 ? "" : layout->objects[heading][Look::Text].constant.text());
+            if (!typed || !called.contains(percent) || object.spinFrom < 0) continue;             // what goes up as well has no end
+            ++found;
+            EXPECT_EQ(object.spinTo, 100) << name.toStdString() << '.' << object.name.toStdString();
+        }
+    }
+    EXPECT_GT(found, 5);
+}

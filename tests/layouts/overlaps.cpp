@@ -1,22 +1,5 @@
-#include "shop.h"
-#include "testing/folder.h"
-#include "zoqventas/labels/nvo_etiquetas.h"
-#include <QDirIterator>
-#include <QFile>
+#include "everywindow.h"
 #include <QRect>
-#include <QRegularExpression>
-
-/// The names of all windows, as their sources give them.
-static QStringList windowNames() {
-    static const QRegularExpression opens("Opens<\\w+> \\w+ ?\\{\"(\\w+)\"\\}");
-    QStringList names;
-    for (QDirIterator files(projectFolder() + "/src", {"*.cpp"}, QDir::Files, QDirIterator::Subdirectories); files.hasNext();) {
-        QFile file(files.next());
-        if (!file.open(QFile::ReadOnly)) continue;
-        for (const auto &found : opens.globalMatch(QString::fromUtf8(file.readAll()))) names << found.captured(1);
-    }
-    return names;
-}
 
 static bool isTouched(const Control *control) {
     return control->visible() && control->width() > 0
@@ -72,20 +55,4 @@ static void expectRoom(const Container &container) {
     }
 }
 
-TEST(EveryWindow, LeavesRoomForEachOfItsControls) {
-    answerAll([](const QString &) { return Reply(); }, [](const QString &) { return 1; });
-    const QStringList names = windowNames();
-    EXPECT_GT(names.size(), 80);
-    const QStringList need {"w_logueados", "w_emergente", "w_reasignar_tallas", "w_ventas_tallas", "w_pre_imprimir", "w_calendario",
-                            "w_preview", "w_main"};              // more than this test gives them
-    for (const QString &name : names) {
-        if (need.contains(name)) continue;
-        SCOPED_TRACE(name.toStdString());
-        Window *window = name == "w_tipo_etiqueta" ? show(name, str_etiquetas {.lista = {{.art_pk = 1, .cantidad = 2}}}) : show(name);
-        if (!window) continue;                   // it has nothing to show
-        expectRoom(*window);
-        if (opened(name)) window->leave();
-    }
-    faults();
-    dataErrors();
-}
+TEST(EveryWindow, LeavesRoomForEachOfItsControls) { forEveryWindow([](Window &window) { expectRoom(window); }); }

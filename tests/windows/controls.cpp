@@ -135,6 +135,12 @@ TEST_F(Controls, WhatIsPastedIsOneLine) {
 
 TEST_F(Controls, ARangeIsForTypingAndPasting) {
     w.em_free.setMask("##0.00", MaskKind::Decimal);
+    w.em_free.setFocus();
+    keys("5-");
+    EXPECT_EQ(w.em_free.text(), "5,00") << "a number begins at 0";
+    w.em_free.change({.range = "~"});
+    keys("-");
+    EXPECT_EQ(w.em_free.text(), "-5,00") << "unless somebody says otherwise";
     w.em_free.change({.range = "0~100"});
     const struct { const char *keys, *shown; } cases[] = {{"150", "15,00"}, {"100", "100,00"}, {"-5", "5,00"}, {"99,99", "99,99"}};
     for (const auto &[typed, shown] : cases) {

@@ -28,7 +28,8 @@ TEST(Tracking, ShowsWhatCustomersOweOnceForEachDueDate) {
     EXPECT_EQ(w.dw_seguimiento.value("total_pendiente"), Decimal("42.6"));
 
     const std::pair<std::function<void()>, const char *> filters[] = {
-        {[&] { type(w.uo_b_cliente.sle_codigo, "010003\t"); }, "4 24.2"}, {[&] { w.uo_estado.f_find_item(2); }, "1,2 0"},
+        {[&] { type(w.uo_b_cliente.sle_codigo, "010003\t"); }, "4 24.2"}, {[&] { type(w.uo_b_cliente.sle_codigo, "019999\t"); }, ""},
+        {[&] { w.uo_estado.f_find_item(2); }, "1,2 0"},
         {[&] { type(w.sle_factura, " 2 "); }, "1,2 0, 1,2 18.4"}, {[&] { type(w.sle_factura, "2x"); }, ""},
         {[&] { w.em_fechad.setDate(QDate::currentDate().addDays(60)); w.em_fechah.setDate(w.em_fechad.date()); }, "1,2 18.4"},
     };

@@ -28,6 +28,10 @@ TEST_F(LabelWindows, ArticlesAreScannedAndPrintedTogether) {
     click(w.dw_1, 1);
     EXPECT_EQ(w.uo_1.dw_1.item(1, "art_etiqueta"), "CINTURÓN");
     edit(w.dw_1, 1, "num", "3");
+    scan("2000000000015");                       // the next one, while the number of labels is at hand
+    EXPECT_EQ(w.dw_1.rowCount(), 3);
+    EXPECT_EQ(w.dw_1.item(1, "num"), 3);
+    click(w.cb_2);
     choose(w.uo_1.ddlb_1, ETIQUETA_REBAJAS);
 
     begin("9", "5");                             // there are four: the last place of the sheet

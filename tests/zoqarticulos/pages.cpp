@@ -85,7 +85,7 @@ static QString line(const char *code, const char *name, const char *reduced, int
 }
 
 static QString storedArticle(long article) {
-    return sqlca.value("SELECT concat_ws(' ', art_desc, art_ref, art_precio, art_pvp, art_dto, art_pvp2, art_modificado) FROM articulos"
+    return sqlca.value("SELECT concat_ws(' ', art_desc, art_ref, art_precio, art_pvp, round(art_dto, 2), art_pvp2, art_modificado) FROM articulos"
                        " WHERE art_pk = ?", article).text();
 }
 
@@ -107,7 +107,7 @@ TEST(ArticleImport, MakesAndChangesArticles) {
         answerMessage(1, question);
         click(w.pb_6);
     };
-    import("crear 1 artículos y a cambiar 3.");
+    import("crear 1 artículos y a cambiar 3. Se dejan fuera 3 códigos de barras");
     for (const bool again : {false, true}) {     // a second run changes nothing else
         EXPECT_EQ(storedArticle(1000007), QString("BUFANDA 000007 20.000 24.200 ") + (again ? "20.00 19.360 1" : "0.00 24.200 1"))
             << "what is new begins at its full price";
@@ -118,7 +118,8 @@ TEST(ArticleImport, MakesAndChangesArticles) {
     }
     EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_pk, proa_ref, proa_precio) FROM pro_articulo WHERE art_pk = 1000007"),
               "1 000007 20.000");
-    EXPECT_TRUE(gnvo_articulos->f_cod_barras("8412345678905"));
+    EXPECT_EQ(gnvo_articulos->f_cod_barras("8412345678905").art_pk, 1000007);
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM articulos WHERE art_codbar = '8412345678905'"), 1) << "the others keep their own";
 }
 
 TEST(ArticleImport, ANewPriceBringsItsMargin) {
@@ -160,6 +161,15 @@ TEST(ArticleImport, KeepsWhatAFileDoesNotSay) {
         click(w.pb_6);
         EXPECT_EQ(sqlca.value("SELECT group_concat(art_pk, art_desc, art_codbar, art_pvp, famart_pk) FROM articulos"), before);
     }
+
+    // What is new costs what it is sold for, also beside a higher "reduced" price; and nothing stands behind the end.
+    QTemporaryDir other;
+    const QString dear = other.filePath("articulos.txt");
+    ASSERT_FALSE(replaceFiles({{dear, toCodePage(line("000008", "GORRO", "120.00", 2, "100.00") + "\r\n") + endOfText}}));
+    const str_articulos_leidos read = gnvo_articulos->f_leer_importacion(dear);
+    EXPECT_EQ(read.rechazadas, 0);
+    EXPECT_TRUE(gnvo_articulos->f_importar(read));
+    EXPECT_EQ(sqlca.value("SELECT art_pvp2 FROM articulos WHERE art_pk = 1000008"), 100);
 
     // Its barcode and its discount stay.
     sqlca.exec("UPDATE articulos SET art_dto = 10, art_pvp2 = 21.78 WHERE art_pk = 2");

@@ -34,7 +34,7 @@ TEST(Prices, FollowPurchasesAndTheFamily) {
 
 TEST(Prices, AverageCountsWhatAllSuppliersDelivered) {
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk) VALUES (9, 2, 1)");
-    received("(1, 1, 1, 2, 3, 10, 5), (1, 1, 2, 9, 4, 5, 6.5), (1, 1, 3, 2, 2, 20, 4)");
+    received("(1, 1, 1, 2, 3, 10, 5), (1, 1, 2, 9, 4, 5, 6.5), (1, 1, 3, 2, 2, 20, 4), (1, 1, 4, 2, 3, -8, 5)");   // 8 went back
     EXPECT_EQ(gnvo_articulos->f_preciomedio(2), Decimal("5.5"));
     EXPECT_EQ(gnvo_articulos->f_preciomedio(3), Decimal(0));
 }
@@ -46,6 +46,11 @@ TEST(Prices, MarkedDown) {
     EXPECT_TRUE(gnvo_articulos->f_cambia_dto(2, 0));
     EXPECT_EQ(gnvo_articulos->f_pvp_articulo(2), Decimal("9.99"));
     EXPECT_FALSE(gnvo_articulos->f_cambia_dto(99, 33));
+
+    sqlca.exec("UPDATE articulos SET art_pvp = NULL, art_pvp2 = NULL WHERE art_pk = 2");
+    EXPECT_TRUE(gnvo_articulos->f_cambia_dto(2, 20));
+    gnvo_articulos->f_ponerpvp(2, 10);           // its first delivery prices it
+    EXPECT_EQ(sqlca.value("SELECT art_pvp2 / art_pvp FROM articulos WHERE art_pk = 2"), Decimal("0.8"));
 }
 
 TEST(Prices, SaleWithoutPriceIsNoMissingArticle) {

@@ -35,7 +35,8 @@ TEST(Recipe, IsWrittenFromTheCodeBoxOnArticleByArticle) {
     auto &recipe = start<w_escandallo>(1L);
     answerMessage(1, "Elija primero un artículo");
     click(recipe.pb_1);
-    for (const char *typed : {"00002\n", "0,25\n", "2000000000039\n", "\n", "00002\n"}) keys(typed);          // the belt twice
+    for (const char *typed : {"00002\n", "0,25\n", "2000000000039\n"}) keys(typed);
+    scan("2000000000022");                       // the belt once more, where a quantity is expected
     ASSERT_EQ(recipe.dw_1.rowCount(), 2);
     answerMessage(1, "mayor que cero");
     click(recipe.pb_3);

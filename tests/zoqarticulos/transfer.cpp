@@ -38,6 +38,11 @@ TEST_F(Transfer, BooksWhatWasScannedAndPrintsItsNote) {
     ASSERT_EQ(w.dw_1.rowCount(), 2);
     EXPECT_EQ(w.dw_1.item(1, "art_cantidad"), 3);
 
+    edit(w.dw_1, 1, "art_cantidad", "2");
+    click(w.dw_1, 1, "art_cantidad");
+    scan("2000000000022");                       // while a quantity is corrected
+    EXPECT_EQ(w.dw_1.item(1, "art_cantidad"), 3);
+
     answerMessage(2, "Todavía no se han traspasado");
     click(w.pb_5);
     click(w.pb_2);

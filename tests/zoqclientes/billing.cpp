@@ -33,6 +33,8 @@ TEST(Billing, FindsDocumentsByWhatIsTyped) {
     EXPECT_EQ(panel.dw_detalle.rowCount(), 1);
     type(panel.uo_1.sle_codigo, "010003\n");
     EXPECT_EQ(panel.dw_1.rowCount(), 2) << "all of this customer";
+    type(panel.uo_1.sle_codigo, "019999\n");
+    EXPECT_EQ(panel.dw_1.rowCount(), 0) << "nobody's, and not everybody's";
     press(Key::F4);
     click(panel.rb_2);
     press(Key::F2);
@@ -44,6 +46,21 @@ TEST(Billing, FindsDocumentsByWhatIsTyped) {
     EXPECT_EQ(panel.dw_1.rowCount(), 1);
     press(Key::Esc);
     EXPECT_FALSE(opened("w_deuda"));
+}
+
+TEST(Billing, ListsPaidNotesOfWhoeverHasChosenNoState) {
+    deliver(2);
+    nvo_fac().add({sell({.cliente = {2, 1}, .pago = 100}, {{"00002", "1"}}), 1}, ALBARAN);
+    auto &panel = dynamic_cast<uo_deuda2 &>(*show("w_deuda")->controls.front());
+    settle();
+    click(panel.rb_1);
+    press(Key::F2);
+    EXPECT_EQ(panel.dw_1.rowCount(), 2);
+    choose(panel.uo_2, panel.uo_2.totalItems());                 // what is left to pay
+    type(panel.uo_1.sle_codigo, "010002\n");
+    click(panel.rb_1);
+    press(Key::F2);
+    EXPECT_EQ(panel.dw_1.rowCount(), 1);
 }
 
 TEST(Billing, FindsWhatAClosedCompanyHasSold) {
@@ -86,6 +103,30 @@ TEST(Billing, TakesMoneyForADeliveryNote) {
     EXPECT_EQ(one("SELECT fracab_entregado, estfra_pk FROM fra_cab WHERE fracab_pk = " + QString::number(note)), "24.2 3");
     EXPECT_EQ(day(), QDate::currentDate());
     EXPECT_EQ(one("SELECT sum(venca_efectivo), count(cajad_pk) FROM ventas_cab LEFT JOIN caja_det USING (ven_pk, venca_alm)"), "24.2 2");
+}
+
+TEST(Billing, TakesNoMoneyForWhatHasChangedMeanwhile) {
+    const auto pays = [](auto meanwhile) {
+        drive("w_factura", [&](Window &) {
+            meanwhile();
+            if (one("SELECT count(*) FROM vf_vencimiento WHERE fracab_pk = 1") != "0") answer("w_seleccion_fecha", QDate(2026, 1, 31));
+            answerMessage(1, "ha cambiado esta venta mientras tanto");
+            keys("10");
+            press(Key::F2);
+            answerMessage(2, "sin guardar");
+            press(Key::Esc);
+        });
+        press(Key::Enter);
+    };
+    const long note = deliver(2);
+    deliver(2);
+    auto &panel = list();
+    click(panel.dw_1, 2, "compute_1");
+    pays([&] { nvo_fac().f_actualiza_factura({1, 1}, 10); });                            // at another till
+    pays([&] { nvo_fac().f_multifactura({{1, 1}, {2, 1}}); });
+    EXPECT_EQ(one("SELECT count(*), sum(venca_efectivo) FROM ventas_cab"), "2 0");
+    EXPECT_EQ(one("SELECT fracab_importe, fracab_entregado FROM fra_cab"), "48.4 10");
+    EXPECT_EQ(nvo_fac().f_tipo({note, 1}), 0) << "it is part of the invoice";
 }
 
 TEST(Billing, PaysOutACredit) {
@@ -167,7 +208,7 @@ TEST(Billing, CorrectsADeliveryNoteWithItsSaleAndTheStock) {
     auto &panel = list();
     press(Key::Down);
     click(panel.cb_1);
-    edit(panel.dw_detalle, 3, "fra_det_fradet_cantidad", "4");
+    keys("\n\n4");                               // down the column
     edit(panel.dw_detalle, 3, "pvp", "10,89");
     EXPECT_EQ(panel.dw_detalle.item(3, "fra_det_fradet_importe"), 36);
     answerMessage(3, "cambios sin guardar");     // stays
@@ -184,6 +225,36 @@ TEST(Billing, CorrectsADeliveryNoteWithItsSaleAndTheStock) {
                   " JOIN ventas_det USING (ven_pk, venca_alm)"
                   " WHERE tipov_pk = 2 AND art_pk = 2 AND vendet_dto = 10"), "128.26 106 4 43.56 12.1 10");
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2"), belts - 2 - 1);
+}
+
+TEST(Billing, LeavesADocumentThatHasChangedMeanwhile) {
+    const long sale = sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00002", "2"}}), note = nvo_fac().add({sale, 1}, ALBARAN);
+    const Decimal belts = sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2");
+    auto &panel = list();
+    const auto refused = [&] {
+        edit(panel.dw_detalle, 1, "fra_det_fradet_cantidad", "1");
+        answerMessage(1, "ha cambiado esta venta mientras tanto");
+        click(panel.cb_2);
+    };
+    click(panel.cb_1);
+    sqlca.exec("UPDATE fra_det SET fradet_cantidad = 3");        // somebody else corrects it, too
+    refused();
+    sqlca.exec("UPDATE fra_det SET fradet_cantidad = 2");
+    nvo_fac().add({sale, 1}, FACTURA);
+    refused();
+    EXPECT_EQ(one("SELECT fracab_num, fracab_importe FROM fra_cab WHERE fracab_pk = " + QString::number(note)), "F1 48.4");
+    EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2"), belts);
+    answerMessage(2, "sin guardar");
+    press(Key::F2);
+}
+
+TEST(Billing, ChargesAPriceTypedForWhatWasGivenAway) {
+    nvo_fac().add({sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00002", "1", "100"}, {"00001", "1"}}), 1}, ALBARAN);
+    auto &panel = list();
+    click(panel.cb_1);
+    edit(panel.dw_detalle, 1, "pvp", "-20");     // nobody is paid for buying
+    click(panel.cb_2);
+    EXPECT_EQ(panel.dw_1.current()["fra_cab_fracab_importe"], Decimal("32.1"));
 }
 
 TEST(Billing, LeavesThePriceWhereOnlyTheQuantityIsCorrected) {

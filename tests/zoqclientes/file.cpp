@@ -79,7 +79,11 @@ TEST(CustomerFile, SavesTheRecordWithItsPricesAndPostcode) {
             answerMessage(1, "Elija una familia");
             click(asked.pb_1);
             asked.uo_1.f_find_desc("ROPA");
-            type(asked.em_1, percent);
+            type(asked.em_1, "150");
+            answerMessage(1, "no puede bajar más de un 100 %");
+            click(asked.pb_1);
+            asked.em_1.selectText(1, 10);
+            keys(percent);
             answerMessage(1, "ROPA");
             click(asked.pb_1);
         });

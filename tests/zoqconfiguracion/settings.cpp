@@ -75,8 +75,10 @@ TEST_F(Settings, AreStoredAsTheirReadersExpectThem) {
     type(w.f_control(36), "1234.5");
     choose(static_cast<ListControl &>(w.f_control(103)), 4);
     choose(static_cast<ListControl &>(w.f_control(7)), 2);
-    EXPECT_EQ(w.f_control(86).text(), "");
-    type(w.f_control(86), " Ocho y media ");
+    EXPECT_NE(w.f_control(86).text(), "") << "one sees that there is one";
+    w.f_control(86).setFocus();
+    static_cast<TextBox &>(w.f_control(86)).selectText(3, 0);
+    keys(" Ocho y media ");
     kernel->f_set_descriptor(REGALO_CON_ENCARGADO, "1");            // another till, meanwhile
     press(Key::Enter);
     EXPECT_FALSE(opened<w_configuracion>());
@@ -87,6 +89,14 @@ TEST_F(Settings, AreStoredAsTheirReadersExpectThem) {
         EXPECT_EQ(kernel->f_get_descriptor(setting), value) << setting;
     EXPECT_TRUE(fitsPriceKey("ocho y media"));
     EXPECT_FALSE(kernel->f_get_descriptor(CLAVE_PRECIOS).contains("media", Qt::CaseInsensitive));
+
+    auto &again = start<w_configuracion>();
+    go(again, Ventas);
+    again.f_control(86).setFocus();
+    press(Key::Backspace);
+    EXPECT_EQ(again.f_control(86).text(), "");
+    click(again.pb_aceptar);
+    EXPECT_EQ(kernel->f_get_descriptor(CLAVE_PRECIOS), "") << "nobody is asked for it any more";
 }
 
 TEST_F(Settings, OfTheCentralDatabaseAreAskedWhereItIsElsewhere) {

@@ -57,11 +57,31 @@ TEST(ChangedSale, KeepsTheCustomerWhomTheAccountantKnows) {
     const long receipt = sell({.pago = 50}, {{"00002", "1"}}), note = nvo_fac().add({owed, 1}, ALBARAN);
     const long payment = venta->f_ventas_cab({.cliente = {2, 1}, .tipov_pk = A_CUENTA, .factura = {note, 1}, .efectivo = 5});
     sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1 WHERE ven_pk IN (?, ?, ?)", sale, payment, receipt);
-    for (const long kept : {sale, owed}) EXPECT_FALSE(venta->f_cambiar_cliente({kept, 1}, {3, 1}, nvo_ventas::Importes::Quedan));
+    for (const long kept : {sale, owed}) EXPECT_FALSE(venta->f_cambiar_cliente({kept, 1}, {3, 1}, Quedan));
     EXPECT_EQ(one("SELECT group_concat(cli_pk ORDER BY ven_pk) FROM ventas_cab"), "2,2,1,2");
-    EXPECT_TRUE(venta->f_cambiar_cliente({receipt, 1}, {3, 1}, nvo_ventas::Importes::Quedan)) << "he wants an invoice after all";
+    EXPECT_TRUE(f_cambiar_cliente({receipt, 1}, {3, 1})) << "he wants an invoice after all, over what the accountant has";
+    EXPECT_EQ(one("SELECT group_concat(venca_importe ORDER BY ven_pk) FROM ventas_cab"), "24.20,24.20,24.20,0.00");
     answerMessage(1, "contabilidad");
     EXPECT_FALSE(f_cambiar_cliente({sale, 1}, {3, 1}));
+}
+
+TEST(ChangedSale, LeavesTheWalkInCustomerNoInvoiceAndNoDebt) {
+    const long paid = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}}), owed = sell({.cliente = {2, 1}}, {{"00002", "1"}});
+    nvo_fac().add({paid, 1}, FACTURA);
+    nvo_fac().add({owed, 1}, ALBARAN);
+    EXPECT_EQ(venta->f_cambiar_cliente({paid, 1}, {1, 1}, Quedan).why, 11380);
+    EXPECT_EQ(venta->f_cambiar_cliente({owed, 1}, {1, 1}, Quedan).why, 421);
+    nvo_fac().f_actualiza_factura({owed, 1}, Decimal("24.2"));
+    EXPECT_TRUE(venta->f_cambiar_cliente({owed, 1}, {1, 1}, Quedan));
+}
+
+TEST(ChangedSale, TakesAlongWhatWasCollectedForTheChangeBefore) {
+    const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}});
+    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen));
+    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {2, 1}, Quedan));
+    EXPECT_EQ(one("SELECT sum(venca_efectivo), min(cli_pk), max(cli_pk) FROM ventas_cab"), "25.24 2 2");
+    sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1 WHERE ven_pk <> ?", sale);
+    EXPECT_FALSE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan)) << "the accountant has some of it under his name";
 }
 
 /// The documents of a customer: number, amount and what has been paid of it.
@@ -89,6 +109,20 @@ TEST(InvoicedSale, GoesToAnotherCustomerWithAnInvoiceOfHisOwn) {
     DataStore left("dw_ventadetalle");
     venta->f_cargar_venta({sqlca.value("SELECT min(ven_pk) FROM ventas_cab WHERE fracab_pk = ?", invoice).toLong(), 1}, old, left);
     EXPECT_EQ(left.rowCount(), 0) << "it can't come back twice";
+}
+
+TEST(InvoicedSale, LeavesItsMonthAndItsSellerAsTheyWere) {
+    const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}});
+    nvo_fac().add({sale, 1}, FACTURA);
+    sqlca.exec("UPDATE ventas_cab SET venca_fecha = '2025-11-20', usu_pk = 2");
+    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen));
+    const auto sales = [](const char *which) {
+        return one(QString("SELECT group_concat(concat_ws(' ', cli_pk, fracab_num, venca_importe, usu_pk) ORDER BY venca_importe"
+                           " SEPARATOR ', ') FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE venca_fecha %1").arg(which));
+    };
+    EXPECT_EQ(sales("= '2025-11-20'"), "2 F1 24.20 2");
+    EXPECT_EQ(sales("= curdate()"), "2 R1 -24.20, 3 F2 25.24");
+    EXPECT_EQ(one("SELECT fracab_num, ven_pk = 1 FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm) WHERE cli_pk = 3"), "F2 1");
 }
 
 TEST(InvoicedSale, AmongOthersSettlesWhatIsOwedOfTheirInvoiceFirst) {

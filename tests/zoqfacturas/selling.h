@@ -18,7 +18,6 @@ inline long sell(str_venta sale, const QList<SoldLine> &entered) {
         cal->calculo(entry, sale);
     }
     cal->suma(lines, sale);
-    if (!sale.dto_en_lineas) sale.cambio += sale.descuento;
     return venta->f_guardar_venta(sale, lines).ven_pk;
 }
 

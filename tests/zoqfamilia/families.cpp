@@ -45,10 +45,10 @@ TEST(Families, TheDiscountReachesItsArticlesOnlyWhenAsked) {
     click(w.dw_lista, w.dw_lista.find("famart_pk = 2"));
     edit(w.dw_ficha, 1, "famart_dto", "10");
     click(w.cb_guardar);
-    EXPECT_EQ(articles("art_dto", 2), "0.00, 0.00, 0.00");
+    EXPECT_EQ(articles("round(art_dto)", 2), "0, 0, 0");
     click(w.cbx_1);
     click(w.cb_guardar);
-    EXPECT_EQ(articles("art_dto, art_pvp2", 2), "10.00 10.890, 10.00 21.780, 10.00 5.445");
+    EXPECT_EQ(articles("round(art_dto), art_pvp2", 2), "10 10.890, 10 21.780, 10 5.445");
     EXPECT_FALSE(w.cbx_1.checked());
 }
 

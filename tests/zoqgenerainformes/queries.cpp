@@ -21,7 +21,7 @@ TEST(Query, TakesInTheTableOfAFieldByItsKey) {
         {"det", {{"ven", "art", "talla", "alm"}, {"ven"}}}, {"art", {{"art", "fam"}, {"art"}}}, {"fam", {{"fam"}, {"fam"}}},
         {"tallas", {{"talla", "alm", "tipo"}, {"talla", "alm"}}}, {"tipo", {{"tipo"}, {"tipo"}}}, {"otra", {{"x"}, {"x"}}}};
     const struct { const char *query, *table, *expected; } cases[] = {
-        {"SELECT a FROM det", "det", "SELECT a FROM det"}, {"SELECT a FROM det", "otra", "SELECT a FROM det"},
+        {"SELECT a FROM det", "det", "SELECT a FROM det"}, {"SELECT a FROM det", "otra", ""},
         {"SELECT a FROM det WHERE b = 1", "art", "SELECT a FROM det LEFT JOIN art ON art.art = det.art WHERE b = 1"},
         {"SELECT a FROM det ORDER BY a", "tipo", "SELECT a FROM det LEFT JOIN tallas ON tallas.talla = det.talla AND tallas.alm = det.alm"
                                                  " LEFT JOIN tipo ON tipo.tipo = tallas.tipo ORDER BY a"},
@@ -38,8 +38,28 @@ TEST(Query, WithSumsIsGroupedByItsOtherFields) {
         {"SELECT year(d) AS y, sum(a) FROM t", "SELECT year(d) AS y, sum(a) FROM t GROUP BY y"},
         {"SELECT b, c, sum(a) FROM t GROUP BY b LIMIT 3", "SELECT b, c, sum(a) FROM t GROUP BY b, c LIMIT 3"},
         {"SELECT b, sum(a) FROM t GROUP BY t.b", "SELECT b, sum(a) FROM t GROUP BY t.b"}, {"sum(", "sum("},
+        {"SELECT b, (SELECT max(c) FROM u) FROM t", "SELECT b, (SELECT max(c) FROM u) FROM t"},
+        {"SELECT b, sum(a) OVER (PARTITION BY c) FROM t", "SELECT b, sum(a) OVER (PARTITION BY c) FROM t"},
+        {"SELECT b, sum(a) / sum(sum(a)) OVER () AS parte FROM t", "SELECT b, sum(a) / sum(sum(a)) OVER () AS parte FROM t GROUP BY b"},
     };
     for (const auto &[query, expected] : cases) EXPECT_EQ(f_agrupar(query), expected);
+}
+
+TEST(Query, SaysItselfHowItIsGrouped) {
+    for (const char *grouped : {"SELECT b, sum(a) FROM t GROUP BY 1", "SELECT b, sum(a) FROM t WHERE a > 0 group by c LIMIT 3"})
+        EXPECT_TRUE(f_agrupada(grouped)) << grouped;
+    for (const char *not_grouped : {"SELECT b, sum(a) FROM t;", "SELECT b, sum(a) FROM t UNION SELECT c, sum(d) FROM u GROUP BY c",
+                                    "SELECT sum(a) FROM (SELECT a FROM t GROUP BY a) x"})
+        EXPECT_FALSE(f_agrupada(not_grouped)) << not_grouped;
+}
+
+TEST(Query, TellsGoodsFromMoney) {
+    const struct { const char *query; QStringList columns; QList<bool> expected; } cases[] = {
+        {"SELECT a, sum(unidades) AS u, sum(vendet_cant * vendet_imp_unit) AS total, art_stock_actual / 2 FROM t",
+         {"a", "u", "total", "art_stock_actual / 2"}, {false, true, false, true}},
+        {"SELECT * FROM articulos", {"art_pvp", "art_stock_actual"}, {false, true}},
+    };
+    for (const auto &c : cases) EXPECT_EQ(f_cantidades(c.query, c.columns), c.expected) << c.query;
 }
 
 TEST(Query, MayNameDaysAsTheUserWritesThem) {

@@ -7,6 +7,7 @@
 #include "testing/folder.h"
 #include "zoqgenerainformes/nvo_lectura.h"
 #include "zoqgenerainformes/w_generador_informes.h"
+#include "zoqmultileng/nvo_multileng.h"
 #include <QFile>
 #include <QTemporaryDir>
 #include <QThread>
@@ -58,7 +59,7 @@ protected:
 TEST_F(Reports, AnOwnerFindsOutHowManyShirtsWereSoldInEachSize) {
     w_generador_informes &today = generator();
     auto &g = today.uo_1;
-    pickTable(g, vendidos);
+    pickTable(g, "articulos_vendidos");
     for (const char *field : {"talla", "unidades"}) pickField(g, field);
     EXPECT_EQ(g.mle_1.text(), "SELECT talla, sum(unidades) AS unidades FROM articulos_vendidos GROUP BY talla");
     click(g.pb_2);
@@ -110,6 +111,12 @@ TEST_F(Reports, FieldsOfSeveralTablesAreJoined) {
     answerMessage(1, "¿Quiere una fila por cada art_desc?");
     asked(g, "SELECT art_desc, sum(art_pvp) FROM articulos ORDER BY art_desc");
     EXPECT_EQ(exported(g).count('|'), 4);
+
+    const QString query = asked(g, "SELECT art_desc, sum(vendet_cant) AS n FROM ventas_det JOIN articulos USING (art_pk) GROUP BY art_pk");
+    answerMessage(1, "Nada une la tabla «articulos_vendidos»");
+    pickTable(g, "articulos_vendidos");
+    pickField(g, "mes");
+    EXPECT_EQ(g.mle_1.text(), query) << "it runs as it is written, and nothing goes in that would break it";
 }
 
 TEST_F(Reports, NoStatementDoesHarmOrShowsAPassword) {
@@ -147,8 +154,15 @@ TEST_F(Reports, WhereTheShopMayMakeNoUsersTablesWithPasswordsAreClosed) {
         answerMessage(1, "guarda contraseñas y no se puede consultar");
         asked(g, statement);
     }
+    for (const char *closed : {"usuarios", "descriptores"}) EXPECT_EQ(g.dw_4.find(QString("tablas = '%1'").arg(closed)), 0);
     asked(g, "SELECT art_desc FROM articulos WHERE art_pk = 1");
     EXPECT_EQ(exported(g), "art_desc | CAMISETA");
+    asked(g, "SELECT sum(unidades) AS vendidas FROM articulos_vendidos");
+    EXPECT_EQ(exported(g), "vendidas | 66");
+    pickTable(g, "empleados");
+    EXPECT_EQ(g.dw_3.find("field = 'usu_clave'"), 0);
+    asked(g, "SELECT usu_nombre FROM empleados WHERE usu_pk = 2");
+    EXPECT_EQ(exported(g), "usu_nombre | ANA");
     sqlca.connect(admin);
     sqlca.exec("DROP USER cajero");
 }
@@ -160,6 +174,13 @@ TEST_F(Reports, ALongQueryIsStoppedByTheOwner) {
     EXPECT_EQ(messages(), QStringList());
     asked(g, "SELECT 7 AS siete");
     EXPECT_EQ(exported(g), "siete | 7");
+
+    // Another program on this computer has opened its reports since, and given their common user a new password
+    ASSERT_NE(lectura->conexion.data().user, sqlca.data().user);
+    sqlca.exec("ALTER USER '" + lectura->conexion.data().user + "'@'localhost' IDENTIFIED BY 'other'");
+    drive("w_consultando", [](Window &) { press(Key::Esc); });
+    asked(g, "SELECT count(*) FROM multileng a, multileng b, multileng c, multileng d");
+    EXPECT_EQ(messages(), QStringList()) << "it wasn't the server that ended it";
 }
 
 class SavedReports : public Reports {
@@ -187,8 +208,7 @@ TEST_F(SavedReports, AskForTheirArguments) {
     click(g.pb_15);
     ASSERT_EQ(g.lb_2.totalItems(), 1);
     EXPECT_EQ(iniRead("informes.ini", "DW", "1"), "desde.srd");
-
-    choose(g.lb_2, 1);
+    EXPECT_EQ(g.lb_2.selected(), 1);
     EXPECT_TRUE(g.uo_argumentos.visible());
     EXPECT_EQ(g.uo_argumentos.st[1].text(), "dia");
     EXPECT_FALSE(g.uo_argumentos.sle[2].visible());
@@ -229,15 +249,59 @@ TEST_F(SavedReports, AreAllThatSomeAreOffered) {
     choose(g.lb_1, 1);
     g.lb_1.doubleclicked(1);
     EXPECT_EQ(exported(g), "art_pvp | 24.2");
+
+    iniWrite("informes.ini", "DW", "Contador", "1");
+    iniWrite("informes.ini", "DW", "1", "Desde");
+    iniWrite("informes.ini", "Desde", "PATH", write("desde.srd", since));
+    press(Key::Esc);
+    auto &reports = start<w_generador_informes>(0).uo_1;
+    const int place = reports.lb_2.y();
+    choose(reports.lb_2, 1);
+    EXPECT_TRUE(reports.uo_argumentos.visible());
+    EXPECT_EQ(reports.lb_2.y(), place) << "a second click finds the same report there";
 }
 
-TEST_F(Reports, QueriesToBeginWithWork) {
+TEST_F(Reports, QueriesToBeginWithWorkInEveryLanguage) {
     ASSERT_TRUE(copyFile(projectFolder() + "/resources/informes.ini", "informes.ini"));
+    idioma->f_init(2);
     auto &g = generator().uo_1;
-    ASSERT_GE(g.lb_1.totalItems(), 3);
+    ASSERT_EQ(g.lb_1.totalItems(), 4);
     for (int n = 1; n <= g.lb_1.totalItems(); ++n) {
         choose(g.lb_1, n);
         click(g.pb_2);
         EXPECT_FALSE(exported(g).isEmpty()) << qPrintable(g.lb_1.text());
     }
+    EXPECT_EQ(g.lb_1.text(2), "Best sellers this month");
+    choose(g.lb_1, 2);
+    g.mle_1.setText("SELECT 1");
+    click(g.pb_1);
+    keys("\n");
+    EXPECT_EQ(iniRead("informes.ini", "Lo más vendido este mes", "SQL"), "SELECT 1") << "the file keeps its names";
+
+    click(g.pb_9);
+    type(g.mle_1, "SELECT 2");
+    click(g.pb_1);
+    EXPECT_EQ(g.sle_1.text(), "") << "another query";
+    type(g.sle_1, "Best sellers this month");
+    answerMessage(2, "Do you want to replace it?");
+    press(Key::Enter);
+    EXPECT_EQ(iniRead("informes.ini", "Lo más vendido este mes", "SQL"), "SELECT 1");
+    idioma->f_init(1);
+}
+
+/// Two rates, something brought back, and a discount on the whole.
+TEST_F(Reports, TheTaxReturnComesToTheListOfSales) {
+    sqlca.exec("UPDATE ventas_cab SET venca_base = 0");
+    sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, usu_pk, cli_pk, cli_alm, tipov_pk, venca_fecha, venca_importe, venca_dto,"
+               " venca_base, venca_impiva, venca_imprec) VALUES (11, 1, 1, 1, 1, 1, CURDATE(), 33.1, 10, 19.57, 3.53, 0),"
+               " (12, 1, 1, 1, 1, 1, CURDATE(), 1.3, 0, 1.18, 0.12, 0), (13, 1, 1, 1, 1, 5, CURDATE(), -50, 0, 0, 0, 0)");
+    sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant, vendet_importe, vendet_iva, vendet_requiv)"
+               " VALUES (11, 11, 1, 1, 2, 24.2, 21, 0), (12, 11, 1, 1, 1, 11, 10, 0), (13, 11, 1, 1, -1, -2.1, 10, 0),"
+               " (14, 12, 1, 1, 1, 1.3, 10, 0)");
+    const auto sums = [](const char *rates) {
+        return sqlca.value(QString("SELECT concat_ws(' ', sum(base), sum(cuota_iva), sum(importe)) FROM iva_ventas"
+                                   " WHERE hace_meses = 0 AND iva IN (%1)").arg(rates));
+    };
+    EXPECT_EQ(sums("10, 21"), "20.75 3.65 24.40");
+    EXPECT_EQ(sums("21"), "14.32 3.00 17.32");
 }

@@ -84,6 +84,50 @@ TEST(Accounting, HasTheWeekOfAShop) {
     click(w.pb_2);
 }
 
+TEST(Accounting, HasTheWholeVatOfASupplier) {
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO}), 1};
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 2, .pedet_cant = 10, .pedet_precio = 10}});
+    sqlca.exec("UPDATE pedidos_cab SET frp_pk = 1, emp_pk = 1");
+    sqlca.exec("INSERT INTO frp_factura_proveedor (frp_pk, pro_pk, frp_numero, frp_fecha, frp_importe)"
+               " VALUES (1, 2, 'F-1', '2026-01-15', 133.1)");                    // with carriage for 12.10
+    sqlca.exec("INSERT INTO vf_vencimiento (vf_pk, vfe_pk, frp_pk, vf_fecha, vf_importe) VALUES (1, 1, 1, '2026-02-15', 133.1)");
+    const Accountant accountant;
+    auto &w = start<w_exportacion>();
+    answerMessage(1, "aún no se ha recibido nada. No se han exportado y siguen marcadas:\n\nF-1");
+    exportAll(w);
+    sqlca.exec("UPDATE pedidos_det SET pedet_cant_real = pedet_cant");
+    answerMessage(1, "se han exportado");
+    exportAll(w);
+    EXPECT_EQ(accountant.journal().entry("FACT. F-1"), "4720021 23.1, 6000000 110, 4000001 -133.1");
+}
+
+TEST(Accounting, DatesMoneyByTheDayOnWhichItCameIn) {
+    const long sale = sell({.cliente = {2, 1}, .pago = 50, .documento = FACTURA}, {{"2", "1"}});
+    sqlca.exec("UPDATE ventas_cab SET venca_fecha = '2025-11-20'");
+    sqlca.exec("UPDATE caja_det SET cajad_fecha = '2025-11-20'");
+    ASSERT_TRUE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, nvo_ventas::Importes::Quedan));
+    const Accountant accountant;
+    answerMessage(1, "se han exportado");
+    exportAll(start<w_exportacion>());
+    QMap<QString, Decimal> november;
+    for (const Journal::Line &line : accountant.journal().lines)
+        if (line.day == "20251120") november[line.account.left(3)] += line.debit - line.credit;
+    EXPECT_EQ(november["570"], euros("24.2"));
+    EXPECT_EQ(november["477"], euros("-4.2")) << "the invoice of that month";
+}
+
+TEST(Accounting, BooksPaymentsInTheCompanyOfTheirDocument) {
+    sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc) VALUES (2, 'OTRA')");
+    const long reserved = sell({.cliente = {2, 1}, .tipov_pk = APARTADA, .pago = 4, .documento = ALBARAN}, {{"2", "1"}});
+    sqlca.exec("UPDATE ventas_cab SET emp_pk = 2");              // for which another till sells
+    sell({.cliente = {2, 1}, .tipov_pk = APARTADA, .pago = 5, .a_cuenta = 4, .il_ven_pk = reserved}, {{"2", "1"}});
+    EXPECT_EQ(one("SELECT count(*), sum(emp_pk = 2) FROM ventas_cab"), "2 2");
+    const long owed = sell({.cliente = {3, 1}, .documento = ALBARAN}, {{"2", "1"}});
+    payDebt(owed);
+    EXPECT_GT(nvo_fac().f_multifactura({{owed, 1}}, {.emp_pk = 2}), 0);
+    EXPECT_EQ(one("SELECT count(*), sum(emp_pk = 2) FROM ventas_cab"), "4 4");
+}
+
 /// Two sales, of a shirt and of a coffee.
 static void sellTwice() {
     sell({.pago = 20}, {{"1", "1"}});
@@ -177,6 +221,9 @@ TEST(Accounting, TakesWhatIsTicked) {
     click(w.cbx_1);
     press(Key::F2);
     EXPECT_EQ(w.dw_listaventas.rowCount(), 1) << "María's alone";
+    type(w.uo_cliente.sle_codigo, "019999");
+    press(Key::F2);
+    EXPECT_EQ(w.dw_listaventas.rowCount(), 0);
 }
 
 TEST(Accounting, IsDoneOnceByTwoComputers) {

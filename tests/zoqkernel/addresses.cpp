@@ -15,6 +15,7 @@ protected:
         return start<w_newuser>().uo_1.dw_1;
     }
     bool ofAUser() const { return prefix == "usu"; }
+    bool keepsItsTown() const { return ofAUser() || prefix == "dp"; }
     static bool asks(uvo_ficha_direccion &form) {
         return form.look(form.layout().objectNumber("prov_pk"), Look::Visible, 1).toBool()
             && form.look(form.layout().objectNumber("provincia_t"), Look::Visible, 1).toBool();
@@ -45,7 +46,8 @@ TEST_P(Addresses, TakeAPostcodesTownOnlyInItsCountry) {
     const struct { const char *country, *code, *town; long province; } cases[] = {
         {"FRANCIA", "29001", "QUIMPER", 0}, {"FRANCIA", "29000", "QUIMPER", 0},
         {"ESPAÑA", "29001", "MÁLAGA", 29},        {"ESPAÑA", "49001", "ZAMORA", 0},
-        {"ESPAÑA", "08001", ofAUser() ? "QUIMPER" : "", 8},
+        {"ESPAÑA", "08001", keepsItsTown() ? "QUIMPER" : "", 8},
+        {"ESPAÑA", "", "QUIMPER", 8},
     };
     for (const auto &c : cases) {
         edit(ficha, 1, "pais_pk", c.country);

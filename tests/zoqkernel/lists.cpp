@@ -122,7 +122,7 @@ TEST_F(ShopList, HeadingsSortAndNothingElseDoes) {
 
 TEST_F(ShopList, AValueThatFitsNotStaysWithoutAMessage) {
     click(list, 1, "price");
-    keys("-\t");
+    keys("x\t");
     EXPECT_EQ(list.columnName(), "price");
     EXPECT_EQ(list.item(1, "price"), 3);
     EXPECT_TRUE(messages().isEmpty());

@@ -32,7 +32,7 @@ TEST_F(LookupWindow, FiltersNeverShowWhatIsNotOffered) {
     const QString all = "CAFÉ CON LECHE, CAMISETA, CAÑA O'NEILL, CAÑAMO, CINTURÓN";
     const struct { const char *name, *code; QString offered; } filters[] = {
         {"", "", all}, {"CAM", "", "CAMISETA"}, {"ca", "2", ""}, {"O", "120", "CAÑA O'NEILL"},
-        {"", "120", "CAÑA O'NEILL"}, {"120-", "", "CAÑAMO"}, {"GORRA", "", ""},
+        {"", "120", "CAÑA O'NEILL"}, {"120-", "", "CAÑAMO"}, {"GORRA", "", ""}, {"", "-", all},
     };
     for (const auto &f : filters) {
         click(w.pb_5);

@@ -24,7 +24,7 @@ protected:
         kernel->f_set_descriptor(VARIOS_ALMACENES, "0");
         kernel->f_set_descriptor(TALLAS, "0");
         sqlca.exec("UPDATE articulos SET art_stock_min = 6, art_stock_max = 20 WHERE art_pk IN (2, 4)");       // 4 is withdrawn
-        sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_precio) VALUES (90, 2, 1, NULL)");
+        sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_precio) VALUES (90, 2, 1, 0)");
     }
 };
 

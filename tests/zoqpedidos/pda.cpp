@@ -17,7 +17,7 @@ protected:
         gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5, .talla = {1, 1}, .estped_pk = ENVIADO},
                                                  {.proa_pk = 1, .pedet_cant = 5, .pedet_precio = 5, .talla = {2, 1},
                                                   .estped_pk = ENVIADO}});
-        sqlca.exec("INSERT INTO pda_ped_pedidos (ped_pk, num_albaran, num_pedido, alm_pk) VALUES (1, 'ALB-1', ?, 1),"
+        sqlca.exec("INSERT INTO pda_ped_pedidos (ped_pk, num_albaran, num_pedido, alm_pk) VALUES (1, 'ALB-1', ?, 0),"
                    " (2, 'ALB-2', NULL, NULL)", order.pk);
         sqlca.exec("INSERT INTO pda_ped_articulos (ped_art_pk, ped_pk, art_pk, ped_art_cantidad) VALUES (1, 1, 1, 4), (2, 1, 2, 6),"
                    " (3, 1, 1, 2), (4, 2, 3, 10)");
@@ -53,6 +53,7 @@ TEST_F(Terminals, BringGoodsAtThePricesOfTheirSupplier) {
     auto &w = start<w_pedidos_pda>();
     click(w.dw_1, 2);
     edit(w.dw_2, w.dw_2.find("art_pk = 2"), "precio", "6");
+    answerMessage(1, "Elija el proveedor");
     answer("w_buscaproveedor", 1);
     click(w.cb_1);
     answerMessage(1, "cambiar el proveedor");
@@ -74,10 +75,37 @@ TEST_F(Terminals, BringGoodsAtThePricesOfTheirSupplier) {
               "92 4.000,92 4.000");
     auto &direct = start<w_pedidos_pda>();
     click(direct.dw_1, 2);
+    answerMessage(1, "Elija el proveedor");
     answer("w_buscaproveedor", 2);
     answerMessage(1, "recibido correctamente");
     click(direct.pb_1);
     EXPECT_EQ(prices(), "90 5");
+}
+
+/// White shirts were ordered at 5, blue ones at 6, and the supplier asks for 7 by now.
+TEST_F(Terminals, BringGoodsAtThePricesThatWereOrdered) {
+    sqlca.exec("UPDATE pedidos_det SET pedet_precio = 6 WHERE talla_pk = 2");
+    sqlca.exec("UPDATE pro_articulo SET proa_precio = 7 WHERE proa_pk = 1");
+    const auto bought = [] {
+        return sqlca.value("SELECT group_concat(pedet_cant + 0, '/', pedet_cant_real + 0, ' x ', pedet_precio + 0 ORDER BY pedet_pk"
+                           " SEPARATOR ', ') FROM pedidos_det WHERE proa_pk = 1").text().remove(".000");
+    };
+    const auto price = [] { return sqlca.value("SELECT proa_precio FROM pro_articulo WHERE proa_pk = 1"); };
+    auto &w = start<w_pedidos_pda>();
+    answerMessage(1, "recibido correctamente");
+    click(w.pb_1);
+    EXPECT_EQ(bought(), "3/3 x 5, 5/3 x 6");
+    EXPECT_EQ(price(), 7);
+
+    sqlca.exec("INSERT INTO pda_ped_pedidos (ped_pk, num_albaran, num_pedido, alm_pk) VALUES (1, 'ALB-3', ?, 1)", order.pk);
+    sqlca.exec("INSERT INTO pda_ped_articulos (ped_art_pk, ped_pk, art_pk, ped_art_cantidad) VALUES (1, 1, 1, 4)");
+    press(Key::Esc);
+    auto &later = start<w_pedidos_pda>();
+    edit(later.dw_2, 1, "precio", "8");
+    answerMessage(1, "recibido correctamente");
+    click(later.pb_1);
+    EXPECT_EQ(bought(), "3/3 x 5, 3/3 x 6, 2/4 x 8") << "what came before keeps its price";
+    EXPECT_EQ(price(), 8);
 }
 
 TEST_F(Terminals, BringGoodsToTheWarehouseThatTheyWereOrderedFor) {
@@ -104,7 +132,9 @@ TEST_F(Terminals, BringWhatTheUserLeavesOfIt) {
     click(w.cb_4);
     ASSERT_EQ(w.dw_2.rowCount(), 2);
     edit(w.dw_2, w.dw_2.find("art_pk = 1"), "leido", "0");
+    EXPECT_EQ(w.dw_2.child("estado").rowCount(), 2);
     w.dw_2.setItem(w.dw_2.find("art_pk = 3"), "estado", EN_PARTE);
+    answerMessage(1, "Elija el proveedor");
     answer("w_buscaproveedor", 1);
     answerMessage(1, "Elija la empresa");
     answer("w_seleccion", 7);
@@ -155,6 +185,7 @@ TEST_F(Terminals, BringGoodsThatNobodyHasOrdered) {
     auto &w = start<w_pedidos_pda>();
     answerMessage(1, "borrar el pedido de la PDA");
     click(w.cb_7);
+    answerMessage(1, "Elija el proveedor");
     answer("w_buscaproveedor", 2);
     click(w.cb_1);
     const long created = w.dw_1.item(1, "pecab_pk").toLong();

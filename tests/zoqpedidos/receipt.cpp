@@ -98,6 +98,23 @@ TEST_F(Receipt, IsTypedDownwards) {
     EXPECT_EQ(states(), "4: 4,3");
 }
 
+TEST_F(Receipt, AScannedArticleLeadsToItsLine) {
+    auto &w = open();
+    click(w.dw_1, 2, "pedidos_det_pedet_cant_real");
+    keys("4");
+    scan("2000000000015");                       // the shirt
+    keys("12");
+    scan("2000000000046");                       // a cap, which nobody has ordered
+    EXPECT_EQ(w.dw_1.currentRow(), 1);
+    scan("2000000000022");
+    EXPECT_EQ(w.dw_1.currentRow(), 2);
+    w.sle_referencia.setFocus();
+    scan("ALB-2026-17");
+    EXPECT_EQ(w.sle_referencia.text(), "ALB-2026-17") << "a delivery note has a code, too";
+    click(w.pb_aceptar);
+    EXPECT_EQ(stock(), "24/24/15 9/9");
+}
+
 TEST_F(Receipt, GoesToAnotherWarehouseWhileNothingHasCome) {
     kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     kernel->f_set_descriptor(TALLAS, "1");
@@ -153,6 +170,24 @@ TEST_F(Receipt, LabelsWhatHasCome) {
     agree("recibidos");
     click(w.pb_aceptar);
     EXPECT_EQ(labels(), "3 shirts, 0 belts");
+}
+
+TEST(Transfer, CannotBeCalledOffOnceTheGoodsAreOnTheirWay) {
+    const long belts = gnvo_articulos->f_dame_proa_pk(2, TRASPASOS);
+    const struct { long state, warehouse, article; bool centre, can; } cases[] = {
+        {TRASPASO_ENVIADO, 1, belts, true, false}, {EN_PARTE, 1, belts, true, false}, {EN_PARTE, 1, 2, true, true},
+        {ENVIADO, 1, 2, true, true}, {DE_CENTRAL, 2, 2, false, false}, {EN_PARTE, 2, 2, false, false}, {DE_CENTRAL, 1, 2, false, true},
+        {RECIBIDO, 2, 2, false, true},
+    };
+    for (const auto &c : cases) {
+        gb_tpv_central = c.centre;
+        gi_almacen = c.centre ? 1 : 2;
+        const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = c.state, .pecab_alm = c.warehouse}), c.warehouse};
+        gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = c.article, .pedet_cant = 3, .pedet_precio = 8, .estped_pk = c.state}});
+        auto &w = start<w_casarpedido>(order);
+        EXPECT_EQ(w.uo_2.ids.find(QString("estped_pk = %1").arg(ANULADO)) > 0, c.can) << c.state << ' ' << c.warehouse << ' ' << c.centre;
+        click(w.pb_cancelar);
+    }
 }
 
 TEST(Transfer, ArrivesInAWarehouseOfTheSameDatabase) {

@@ -122,6 +122,9 @@ TEST_F(WritingAnOrder, HasOnePriceForAllSizesThatAreAdded) {
     keys("1");
     EXPECT_EQ(lines(), "2 x 8, 4 x 7, 1 x 6, 0 x 6") << "at another price it has a line of its own";
     EXPECT_EQ(w.dw_detalle.value("importe"), 50);
+    type(w.em_1, "5");
+    click(w.cb_1);
+    EXPECT_EQ(lines(), "2 x 8, 4 x 7, 1 x 6, 0 x 6, 0 x 5, 0 x 5") << "at the usual one, too";
 }
 
 TEST_F(WritingAnOrder, TakesWhatGoesBackToTheSupplier) {
@@ -194,6 +197,16 @@ TEST_F(WritingAnOrder, LeavesATransferWhereItGoes) {
     }
 }
 
+TEST_F(WritingAnOrder, IsOverOnceItsGoodsHaveMoved) {
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5}});
+    for (const long state : {EN_PARTE, RECIBIDO, TRASPASO_ENVIADO}) {
+        gnvo_pedidos->f_cambiar_estado_pedido(order, state);
+        answerMessage(1, "ha cambiado mientras tanto");
+        EXPECT_FALSE(show("w_pedidomanual", str_pedidomanual {.caso = str_pedidomanual::Cambiar, .pedido = order}));
+    }
+}
+
 TEST_F(WritingAnOrder, KeepsItsCompany) {
     sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc, emp_activa_sn) VALUES (7, 'ANTIGUA', 0)");
     const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
@@ -230,6 +243,34 @@ TEST_F(WritingAnOrder, IsScannedWhereverTheFocusIs) {
                           " JOIN pro_articulo USING (proa_pk)").text().remove(".000"), "2:7,3:3");
 }
 
+TEST_F(WritingAnOrder, BeginsWithASupplier) {
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk) VALUES (80, 2, 0)");          // has come from another warehouse
+    auto &w = start<w_pedidomanual>();
+    type(w.sle_filtro, "cin");
+    EXPECT_EQ(w.dw_lista.rowCount(), 0);
+    click(w.pb_1);
+
+    gb_tpv_central = false;                      // shops order from the centre alone
+    sqlca.exec("UPDATE proveedores SET pro_central_sn = 1 WHERE pro_pk = 1");
+    auto &shop = start<w_pedidomanual>();
+    EXPECT_EQ(shop.uo_proveedor.get_pk(), 1);
+    press(Key::F6);                              // no search opens
+    EXPECT_EQ(shop.dw_lista.rowCount(), 1);
+}
+
+TEST_F(WritingAnOrder, TeachesThePricesOfItsUpperLines) {
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5},
+                                             {.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5},
+                                             {.proa_pk = 2, .pedet_cant = 1, .pedet_precio = 8},
+                                             {.proa_pk = 4, .pedet_cant = 1, .pedet_precio = 2}});
+    auto &w = change(order);
+    const char *const typed[] = {"6", "7", "0"};                 // and the cap's old price stays on the order alone
+    for (int line = 0; line < 3; ++line) edit(w.dw_detalle, line + 1, "pedet_precio", typed[line]);
+    click(w.pb_2);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(proa_precio ORDER BY proa_pk) FROM pro_articulo WHERE pro_pk = 2"), "6.000,8.000,2.500");
+}
+
 TEST_F(WritingAnOrder, IsDeletedOnceNothingIsLeftOfIt) {
     const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
     gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5}});
@@ -240,4 +281,12 @@ TEST_F(WritingAnOrder, IsDeletedOnceNothingIsLeftOfIt) {
     click(w.pb_2);
     EXPECT_FALSE(opened<w_pedidomanual>());
     EXPECT_EQ(sqlca.value("SELECT (SELECT count(*) FROM pedidos_cab) + (SELECT count(*) FROM pedidos_det)"), 0);
+
+    const ShopKey of_a_shop {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 1, .estped_pk = DE_TIENDA}), 1};
+    gnvo_pedidos->f_crearpedidos_det(of_a_shop, {{.proa_pk = 3, .pedet_cant = 3, .pedet_precio = 5}});
+    auto &other = change(of_a_shop);
+    count(other, 1, "0");
+    answerMessage(1, "eliminar este pedido");
+    click(other.pb_2);
+    EXPECT_EQ(sqlca.value("SELECT estped_pk FROM pedidos_cab"), ANULADO) << "the shop hears of it";
 }

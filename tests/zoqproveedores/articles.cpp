@@ -32,6 +32,9 @@ TEST(SupplierArticles, KeepReferencesAndPrices) {
                           " WHERE proa_pk = 1"), "6.000 100.00");
     press(Key::F4);
     EXPECT_EQ(page.dw_3.rowCount(), 0);
+    type(page.uo_3.sle_codigo, "99");
+    press(Key::F2);
+    EXPECT_EQ(page.dw_3.rowCount(), 0);
 }
 
 TEST(SupplierArticles, GetLabelsAndAnOrder) {
@@ -54,6 +57,23 @@ TEST(SupplierArticles, GetLabelsAndAnOrder) {
     });
     click(page.cb_crearpedido);
     EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', proa_pk, pedet_cant)) FROM pedidos_det"), "2 5.000");
+}
+
+/// Also in a shop that orders everything else from the centre, and from one who has been withdrawn
+TEST(SupplierArticles, AreOrderedFromTheirSupplier) {
+    gb_tpv_central = false;
+    sqlca.exec("UPDATE proveedores SET pro_central_sn = pro_pk = 1, pro_activo_sn = pro_pk = 1");
+    auto &page = open("");
+    click(page.dw_3, page.dw_3.find("proa_ref = 'CIN-20'"), "marcado");
+    drive("w_pedidomanual", [](Window &dialog) {
+        auto &w = static_cast<w_pedidomanual &>(dialog);
+        EXPECT_EQ(w.uo_proveedor.get_nombre(), "TEXTILES LEVANTE, S.A.");
+        ASSERT_EQ(w.dw_detalle.rowCount(), 1);
+        edit(w.dw_detalle, 1, "pedet_cant", "5");
+        click(w.pb_2);
+    });
+    click(page.cb_crearpedido);
+    EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_pk, proa_pk) FROM pedidos_det JOIN pedidos_cab USING (pecab_pk, pecab_alm)"), "2 2");
 }
 
 TEST(SupplierArticles, AreOrderedInTheirSizeAndColour) {

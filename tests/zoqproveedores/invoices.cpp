@@ -128,6 +128,10 @@ TEST_F(SupplierInvoices, StayAsTheyAreOncePaidOrTakenByAnother) {
     click(open.pb_aceptar);
     EXPECT_EQ(due(), "2026-02-14 121 0") << "nothing of it is kept";
     sqlca.exec("UPDATE pedidos_cab SET frp_pk = NULL WHERE frp_pk = 99");
+    sqlca.exec("UPDATE frp_factura_proveedor SET frp_importe = 130");
+    answerMessage(1, "Otro usuario ha cambiado esta factura");
+    click(open.pb_aceptar);
+    sqlca.exec("UPDATE frp_factura_proveedor SET frp_importe = 121");
     sqlca.exec("UPDATE vf_vencimiento SET vf_pagado = vf_importe, vfe_pk = 2");
     answerMessage(1, "ya tiene pagos");
     click(open.pb_aceptar);
@@ -135,6 +139,19 @@ TEST_F(SupplierInvoices, StayAsTheyAreOncePaidOrTakenByAnother) {
     press(Key::Esc);
     answerMessage(1, "ya tiene pagos");
     EXPECT_FALSE(start<w_facturas_proveedor>(invoice).pb_aceptar.enabled());
+}
+
+TEST_F(SupplierInvoices, AskBeforeTheyChangeWhatTheAccountantHas) {
+    const long invoice = enter();
+    auto &w = start<w_facturas_proveedor>(invoice);
+    sqlca.exec("UPDATE frp_factura_proveedor SET frp_exportado_sn = 1");
+    type(w.sle_num_factura, "F/8");
+    answerMessage(2, "ya se exportó a contabilidad");
+    click(w.pb_aceptar);
+    EXPECT_EQ(sqlca.value("SELECT frp_numero FROM frp_factura_proveedor"), "F/7");
+    answerMessage(1, "ya se exportó a contabilidad");
+    click(w.pb_aceptar);
+    EXPECT_EQ(sqlca.value("SELECT frp_numero FROM frp_factura_proveedor"), "F/8");
 }
 
 TEST_F(SupplierInvoices, AreFoundAndListedOnPaper) {
@@ -152,7 +169,10 @@ TEST_F(SupplierInvoices, AreFoundAndListedOnPaper) {
     press(Key::F2);
     EXPECT_EQ(page.dw_1.rowCount() + page.dw_detalle.rowCount(), 0);
     page.em_desde.setDate(QDate(2026, 1, 15));
-    type(page.uo_1.sle_codigo, "2");
+    type(page.uo_1.sle_codigo, "29");
+    press(Key::F2);
+    EXPECT_EQ(page.dw_1.rowCount(), 0) << "of nobody";
+    type(page.uo_1.sle_codigo, "\b");
     press(Key::F2);
     click(page.cb_4);
     const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();

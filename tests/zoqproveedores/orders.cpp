@@ -42,12 +42,17 @@ TEST_F(OrdersPage, FindsOrdersByWhatIsKnownOfThem) {
     EXPECT_EQ(page.dw_lista.rowCount(), 4) << "what was put into the stock by hand is no order";
     type(page.uo_2.sle_codigo, "2");
     EXPECT_EQ(found(page), 3);
+    page.uo_buscaart.init("00999");
+    EXPECT_EQ(found(page), 0);
     page.uo_buscaart.init("00002");
     EXPECT_EQ(found(page), 2);
     page.uo_4.f_find_item(RECIBIDO);
     EXPECT_EQ(found(page), 1);
     press(Key::F4);
     EXPECT_EQ(page.dw_lista.rowCount(), 0);
+    type(page.uo_2.sle_codigo, "99");
+    EXPECT_EQ(found(page), 0) << "nor what goes to another warehouse";
+    press(Key::F4);
     sqlca.exec("UPDATE pedidos_cab SET pedet_fechasal = '2026-01-10' WHERE estped_pk = 2");
     page.em_fhastaemi.setDate(QDate(2026, 1, 10));
     EXPECT_EQ(found(page), 1);
@@ -151,6 +156,18 @@ TEST_F(OrdersPage, DeletesWhatWasNeverSentAndConfirmsTransfers) {
     click(page.cb_enviar);
     EXPECT_EQ(stateOf(transfer), TRASPASO_ENVIADO);
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2"), 3);
+}
+
+TEST_F(OrdersPage, ShowsATransferWhereItArrives) {
+    gi_almacen = 2;
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
+    sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'PLAYA')");
+    sqlca.exec("UPDATE usa_usuario_almacen SET alm_pk = 2 WHERE usu_pk = 1");
+    sqlca.exec("UPDATE pedidos_cab SET estped_pk = 10 WHERE estped_pk = 13");
+    sqlca.exec("UPDATE pedidos_det SET estped_pk = 10, talla_pk = 1, talla_alm = 2 WHERE estped_pk = 13");
+    auto &page = open();
+    ASSERT_EQ(page.dw_lista.rowCount(), 1);
+    EXPECT_TRUE(page.cb_asociar_alb.enabled());
 }
 
 TEST_F(OrdersPage, SendsWhatOtherShopsHaveOrderedHere) {

@@ -2,7 +2,9 @@
 #include "shop.h"
 #include "system/programs.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqmain/nvo_datos.h"
 #include "zoqrendimiento/w_grafica.h"
+#include <QRegularExpression>
 #include <QTemporaryDir>
 
 /// Sales of two warehouses in January of two years and in February, an expense, and money put into the register. The user works in the
@@ -62,7 +64,12 @@ TEST_F(Chart, FillsASheet) {
     lsi_listados = pdfPrinter;
     auto &w = start<w_grafica>();
     click(w.pb_2);
-    EXPECT_TRUE(runProgram("pdfinfo", {lastPdf()}).output.contains("842 x 595 pts (A4)"));
+    const QString about = runProgram("pdfinfo", {lastPdf()}).output;
+    EXPECT_TRUE(about.contains("842 x 595 pts (A4)"));
+    EXPECT_TRUE(about.contains(QRegularExpression("Pages: +1\n"))) << qPrintable(about);
+    EXPECT_TRUE(lastPdf().contains("Gráfica de ventas")) << qPrintable(lastPdf());
+    const QString text = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
+    for (const QString &said : {w.title(), w.em_fdesde.text(), datos->f_nombre()}) EXPECT_TRUE(text.contains(said)) << qPrintable(said + text);
     type(w.em_fdesde, "01012030\n");
     answerMessage(1, "nada que imprimir");
     click(w.pb_2);

@@ -36,6 +36,19 @@ TEST(UserFile, KeepsTheRecordWithPasswordAndState) {
     EXPECT_EQ(w.dw_listausuarios.rowCount(), 2);
 }
 
+TEST(UserFile, OffersAProfileThatWasMadeMeanwhile) {
+    auto &w = start<w_users>();
+    drive("w_perfiles", [](Window &dialog) {
+        sqlca.exec("INSERT INTO perfiles (perf_pk, perf_desc) VALUES (70, 'TEMPORADA')");
+        dialog.leave();
+    });
+    ask("w_perfiles");
+    settle();
+    w.uo_1.dw_1.setItem(1, "perf_pk", 70);
+    EXPECT_EQ(w.uo_1.dw_1.shown(w.uo_1.dw_1.layout().objectNumber("perf_pk"), 1), "TEMPORADA");
+    w.uo_1.dw_1.resetUpdate();
+}
+
 TEST(UserFile, RefusesWhatWouldConfuseTheLogin) {
     auto &w = start<w_users>();
     click(w.dw_listausuarios, 2);

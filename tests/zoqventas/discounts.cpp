@@ -1,7 +1,7 @@
 #include "zoqfacturas/selling.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqventas/counter/w_ventas.h"
-#include "zoqventas/desglosar.h"
+#include "zoqventas/venta_guardada.h"
 #include "zoqventas/dialogs/str_apartada.h"
 
 TEST(StoredSale, TellsWhatItsDiscountMeans) {
@@ -17,11 +17,22 @@ TEST(StoredSale, TellsWhatItsDiscountMeans) {
         kernel->f_set_descriptor(DESCUENTO_GLOBAL, c.typed);
         const long sale = sell({.descuento = c.discount, .pago = 100}, {{"2", "1", c.ofLine}});
         if (*c.taxes) sqlca.exec(QString("UPDATE ventas_cab SET %1 WHERE ven_pk = %2").arg(c.taxes).arg(sale));
-        for (const char *today : {"0", "1"}) {
-            kernel->f_set_descriptor(DESCUENTO_GLOBAL, today);
-            EXPECT_EQ(venta->f_descuento_global({sale, 1}), c.onTheWhole) << c.typed << " " << c.ofLine << " " << c.taxes;
+        for (const char *program : {"this", "an older"}) {
+            for (const char *today : {"0", "1"}) {
+                kernel->f_set_descriptor(DESCUENTO_GLOBAL, today);
+                EXPECT_EQ(f_descuento_global({sale, 1}), c.onTheWhole) << program << " " << c.typed << " " << c.ofLine;
+            }
+            sqlca.exec("UPDATE ventas_cab SET venca_dto_lineas = NULL");         // an older program doesn't say it
         }
     }
+}
+
+/// An older program writes what it makes of the lines' discounts.
+TEST(StoredSale, HasNoDiscountOnTheWholeAfterATillOnAnOlderProgramHasCorrectedIt) {
+    kernel->f_set_descriptor(DESCUENTO_GLOBAL, "1");
+    const long sale = sell({.pago = 100}, {{"2", "1", "10"}});
+    sqlca.exec("UPDATE ventas_cab SET venca_dto = 2.5");
+    EXPECT_EQ(f_descuento_global({sale, 1}), 0);
 }
 
 /// A belt for 21.78: the line has its discount of 10 %, or the whole sale one of 2.42.
@@ -75,8 +86,86 @@ TEST(Taxes, AreThoseOfWhatWasPaid) {
     EXPECT_EQ(apart({rate("4", "0", "19.9")}, "0"), "19.13 0.77 0 0");
     EXPECT_EQ(apart({rate("21", "5.2", "25.24")}, "0"), "20 4.2 1.04 0");
     EXPECT_EQ(apart({rate("10", "0", "0.333"), rate("21", "0", "0.333")}, "0"), "0.3 0.03 0 0, 0.28 0.06 0 0") << "0.67 in all";
+    EXPECT_EQ(apart({rate("21", "0", "35.955")}, "0"), "29.72 6.24 0 0") << "of the 35.96 that are charged";
+    EXPECT_EQ(apart({rate("21", "0", "0.825")}, "0.83"), "0 0 0 0.69") << "nothing is charged";
     // A belt comes back for a coffee and a shirt: the discount is on what he takes.
     EXPECT_EQ(apart({rate("10", "0", "1.1"), rate("21", "0", "-12.1", "12.1")}, "1.32"), "0.9 0.09 0 0.1, -11 -2.31 0 1");
+    EXPECT_EQ(apart({rate("10", "0", "1.1"), rate("21", "0", "-24.2", "0")}, "-2.42"), "1 0.1 0 0, -18 -3.78 0 -2") << "less comes back";
+    EXPECT_EQ(apart({rate("10", "0", "110"), rate("21", "0", "121")}, "-23.1"), "110 11 0 -10, 110 23.1 0 -10") << "carriage";
+}
+
+/// 39.95 less 10 % was 29.71 and 6.25 of VAT with an older program, and two rates shared their cents in another way.
+TEST(StoredSale, KeepsTheTaxesThatItWasIssuedWith) {
+    const struct { const char *of; QList<SoldLine> lines; const char *base, *vat; QStringList then, now; } cases[] = {
+        {"an older program", {{"2", "1", "10", "39.95"}}, "29.71", "6.25", {"21 % IVA de 29,71  6,25"}, {"21 % IVA de 29,72  6,24"}},
+        {"any other rule", {{"2", "1", "10", "39.95"}}, "29.73", "6.23", {"21 % IVA de 29,73  6,23"}, {"21 % IVA de 29,72  6,24"}},
+        {"two rates", {{"3", "1", "10", "39.95"}, {"2", "1", "10", "39.95"}}, "62.4", "9.51",
+         {"10 % IVA de 32,69  3,27", "21 % IVA de 29,71  6,24"}, {"10 % IVA de 32,69  3,27", "21 % IVA de 29,71  6,24"}},
+        {"what wasn't paid", {{"2", "1", "10", "39.95"}}, "33.02", "6.93", {"21 % IVA de 29,72  6,24"}, {"21 % IVA de 29,72  6,24"}},
+    };
+    for (const auto &c : cases) {
+        SCOPED_TRACE(c.of);
+        const long sale = sell({.cliente = {2, 1}, .pago = 100}, c.lines);
+        EXPECT_EQ(venta->f_desglose_iva({sale, 1}), c.now);
+        sqlca.exec("UPDATE ventas_cab SET venca_base = ?, venca_impiva = ?, venca_dto_lineas = NULL WHERE ven_pk = ?", Decimal(c.base),
+                   Decimal(c.vat), sale);
+        EXPECT_EQ(venta->f_desglose_iva({sale, 1}), c.then);
+        const Decimal base = f_total(f_desglose({sale, 1})).base;
+        nvo_fac().add({sale, 1}, FACTURA);
+        EXPECT_EQ(one("SELECT fracab_bruto FROM fra_cab ORDER BY fracab_pk DESC LIMIT 1"), base.toString());
+    }
+}
+
+/// With the discount in percent 21.78 are given back of 24.20.
+TEST(StoredSale, OfGoodsThatCameBackForLessHasTheTaxesOfThat) {
+    const long back = sell({.cliente = {2, 1}, .tipov_pk = DEVOLUCION, .descuento = Decimal("-2.42")}, {{"2", "-1"}});
+    EXPECT_EQ(one("SELECT venca_importe, venca_base, venca_impiva FROM ventas_cab"), "-24.2 -18 -3.78");
+    nvo_fac().add({back, 1}, FACTURA);
+    EXPECT_EQ(one("SELECT fracab_bruto, fracab_importe, fracab_entregado FROM fra_cab"), "-18 -21.78 -21.78");
+}
+
+/// He owes 24.20 and brings it back at 10 % less.
+TEST(StoredSale, BroughtBackForLessLeavesTheRestToPay) {
+    kernel->f_set_descriptor(DESCUENTO_GLOBAL, "1");
+    const long sale = sell({.cliente = {2, 1}}, {{"2", "1"}});
+    nvo_fac().add({sale, 1}, ALBARAN);
+    DataStore lines("dw_ventadetalle");
+    str_venta back;
+    venta->f_devolver_todo(sale, back, lines);
+    back.descuento = Decimal("-2.42");
+    cal->suma(lines, back);
+    EXPECT_EQ(back.cambio, 0);
+    EXPECT_TRUE(venta->f_guardar_venta(back, lines));
+    EXPECT_EQ(nvo_fac().f_dame_deuda({2, 1}, {}), Decimal("2.42"));
+}
+
+/// 35.955, 28.755 and 32.355 come to 97.07.
+TEST(Paper, ShowsLinesThatAddUp) {
+    const long sale = sell({.cliente = {2, 1}, .pago = 100},
+                           {{"2", "1", "10", "39.95"}, {"2", "1", "10", "31.95"}, {"2", "1", "10", "35.95"}});
+    const long invoice = nvo_fac().add({sale, 1}, FACTURA);
+    const struct { const char *layout, *column; QList<Value> of; } papers[] = {
+        {"dw_ticket_cuerpo", "ventas_det_vendet_importe", {sale, 1}}, {"dw_ticket_cuerpo_tallas", "ventas_det_vendet_importe", {sale, 1}},
+        {"ds_ventas_cab_det_ra", "ventas_det_vendet_importe", {sale, 1}}, {"ds_facturadetalleprint", "importe", {invoice, 1, 0}},
+    };
+    for (const auto &paper : papers) {
+        DataStore lines(paper.layout);
+        ASSERT_EQ(lines.retrieve(paper.of), 3) << paper.layout;
+        QStringList amounts;
+        for (const Row line : lines) amounts << line[paper.column].text();
+        EXPECT_EQ(amounts.join(' '), "35.96 28.75 32.36") << paper.layout;
+    }
+}
+
+TEST(Taxes, OfWhatWasIssuedStayAsTheyWere) {
+    const long sale = sell({.pago = 50}, {{"00002", "1"}, {"00003", "1"}});
+    const auto taxes = [&] { return venta->f_desglose_iva({sale, 1}).join(", "); };
+    const QString today = taxes();
+    sqlca.exec("UPDATE ventas_cab SET venca_base = venca_base + 0.01, venca_impiva = venca_impiva - 0.01");      // rounded otherwise then
+    EXPECT_EQ(today, "10 % IVA de 1,00  0,10, 21 % IVA de 20,00  4,20");
+    EXPECT_EQ(taxes(), "10 % IVA de 1,00  0,10, 21 % IVA de 20,01  4,19");
+    sqlca.exec("UPDATE ventas_cab SET venca_base = venca_importe, venca_impiva = 0");
+    EXPECT_EQ(taxes(), today) << "an older program has stored anything";
 }
 
 TEST(StoredSale, GivesBackExactlyWhatWasPaidHoweverOftenItComesBack) {

@@ -87,9 +87,9 @@ TEST_F(Papers, TaxesAreThoseThatWereCharged) {
     sqlca.exec("INSERT INTO ventas_det (vendet_pk, ven_pk, venca_alm, art_pk, vendet_cant, vendet_iva, vendet_importe)"
                " VALUES (3, 7, 1, 3, 0.333, 4, 0.366), (4, 7, 1, 3, 1, 0, 0)");
     EXPECT_EQ(venta->f_desglose_iva({7, 1}),
-              QStringList({"4 % IVA de 0,35  0,02", "10 % IVA de 2,00  0,20", "21 % IVA de 9,00  1,88  5,2 % R.E.  0,47"}));
+              QStringList({"4 % IVA de 0,36  0,01", "10 % IVA de 2,00  0,20", "21 % IVA de 8,99  1,89  5,2 % R.E.  0,47"}));
     EXPECT_EQ(venta->f_imprimir_ticket_ext({7, 1}, 0, 20), 0);
-    expect({"21,00 % IVA de 9,00 1,88 5,20 % R.E. de 9,00 0,47"});
+    expect({"21,00 % IVA de 8,99 1,89 5,20 % R.E. de 8,99 0,47"});
     sqlca.exec("UPDATE ventas_det SET vendet_requiv = 0, vendet_importe = 16.958 WHERE vendet_pk = 1");        // 19.95 less 15 %
     EXPECT_EQ(venta->f_desglose_iva({7, 1}).last(), "21 % IVA de 14,01  2,94") << "as the stored sale and its invoice have it";
 }
@@ -125,6 +125,18 @@ TEST_F(Papers, PaymentsSayWhatIsLeft) {
 
     EXPECT_EQ(venta->f_imprimir_ticket_pago({8, 1}), 0);
     expect({"PAGO DEUDA", "13,09", "8,00", "5,09", "Pendiente otras facturas", "3,00", "Venta: 7"});
+}
+
+TEST_F(Papers, OfASaleThatGotAnotherCustomerLackItsSeller) {
+    sqlca.exec("UPDATE ventas_cab SET usu_pk = NULL");
+    EXPECT_EQ(venta->f_reimprimir({7, 1}), 0);
+    expect({"13,09", "GRACIAS POR SU VISITA"});
+    expectNot({"Le atendió"});
+    sqlca.exec("UPDATE ventas_cab SET tipov_pk = 2, venca_importe = 0, venca_efectivo = 1.04, fracab_pk = NULL,"
+               " venca_obs = 'Venta origen: 5 - Luna'");
+    EXPECT_EQ(venta->f_reimprimir({7, 1}), 0);
+    expect({"Cobrados 1,04 €", "Venta: 5"});
+    expectNot({"Pendiente"});
 }
 
 TEST_F(Papers, AReprintSaysWhatTheFirstOneSaid) {

@@ -144,7 +144,7 @@ TEST(Totals, SayWhatIsLeftToPay) {
     cal->suma(lines, sale);
     EXPECT_EQ(sale.total, 10);
     EXPECT_EQ(sale.descuento, 1);
-    EXPECT_EQ(sale.cambio, 1);
+    EXPECT_EQ(sale.cambio, 2);
 }
 
 TEST(Totals, AreTheSameOnceStored) {

@@ -83,6 +83,19 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
     lsi_ticket = lsi_facturas = "";
 }
 
+TEST(ReservedSales, AreNotCancelledForLessThanHasBeenPaid) {
+    for (int setting : {DIAS_APARTADA, VALE_SIN_PREGUNTAR}) kernel->f_set_descriptor(setting, "0");
+    const long sale = reserve(10, 1);
+    begin("w_recuperar_venta_apartada");
+    nvo_fac().f_actualiza_factura({sale, 1}, 5); // at another till
+    answerMessage(1, "devuelven 10,00 €");
+    answerMessage(2, "vale por ese importe");
+    answerMessage(1, "ha cobrado o cancelado esta venta apartada");
+    pressAlt(Key::V);
+    EXPECT_EQ(one("SELECT count(*) FROM ventas_cab WHERE tipov_pk = 3"), "0");
+    press(Key::Esc);
+}
+
 TEST(ReservedSales, AreAnnouncedWhenTheyHaveWaitedTooLong) {
     kernel->f_set_descriptor(DIAS_APARTADA, "30");
     const long old = reserve(20);

@@ -257,6 +257,20 @@ TEST(StoredSale, IsReopenedOnceAndGetsItsNumberBack) {
     EXPECT_EQ(sqlca.value("SELECT cajad_importe FROM caja_det WHERE ven_pk = ?", number), total);
 }
 
+TEST(StoredSale, ThatNobodyPaidIsReopenedAlsoOnceTheAccountantHasSeenIt) {
+    kernel->f_set_descriptor(TACTIL, "1");
+    for (const bool unpaid : {true, false}) {
+        str_venta sale;
+        DataStore lines("dw_ventadetalle");
+        enter(lines, sale, shirt);
+        cal->suma(lines, sale);
+        if (unpaid) sale = {.tipov_pk = DEVOLUCION, .obs = TICKET_IMPAGADO, .impagada = true};
+        const long number = venta->f_guardar_venta(sale, lines).ven_pk;
+        sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1");
+        EXPECT_EQ(venta->f_reabrir_venta(number).aviso, unpaid ? 0 : NO_REABIERTA);
+    }
+}
+
 TEST(SaleWithSizes, ShowsEachLineOnce) {
     kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref, proa_precio) VALUES (50, 1, 1, 'BARATA', 4)");

@@ -348,6 +348,16 @@ TEST_F(Touch, UndoesNothingOfATicketThatWasTakenUp) {
     EXPECT_EQ(tickets(), "0: 1.10");
 }
 
+TEST_F(Touch, TakesBackTheLineThatWasAddedLast) {
+    kernel->f_set_descriptor(AGRUPAR_LINEAS, "0");
+    w_ventas_tactil &w = sell();
+    touch(w, coffee);
+    keypad(w, "3");
+    touch(w, coffee);
+    click(w.p_6);
+    EXPECT_EQ(tickets(), "0: 1.10");
+}
+
 TEST_F(Touch, CancelsOnlyWhatTheWaiterSees) {
     w_ventas_tactil &w = sell();
     touch(w, coffee);
@@ -395,6 +405,70 @@ TEST_F(Touch, LooksAtTheLastSalesAndReopensOne) {
     EXPECT_EQ(sqlca.value("SELECT venca_importe FROM ventas_cab WHERE ven_pk = ?", sale), Decimal("2.2"));
     EXPECT_EQ(sqlca.value("SELECT sum(cajad_importe) FROM caja_det WHERE ven_pk IS NOT NULL"), Decimal("34.3")) << "with the change";
     EXPECT_EQ(stock(coffee), 48);
+}
+
+TEST_F(Touch, SaysWhatChangesHandsOnceAPaidTicketWasReopened) {
+    w_ventas_tactil &w = sell();
+    const auto green = [&] { return w.st_total.text() + ' ' + w.sle_1.text(); };
+    const auto reopen = [&] {
+        click(w.p_ultimas);
+        click(w.p_reabrir);
+    };
+    keypad(w, "3");
+    touch(w, coffee);
+    click(w.p_1);
+    const long sale = stored("ven_pk").toLong();
+    reopen();
+    click(w.dw_comanda, 1);
+    click(w.uo_1.p_12);
+    click(w.p_1);
+    EXPECT_EQ(green(), "Devolver 1,10 €");
+    reopen();
+    touch(w, shirt);
+    click(w.p_1);
+    EXPECT_EQ(green(), "Cobrado 12,10 €");
+    reopen();
+    touch(w, coffee);
+    click(w.p_2);
+    keypad(w, "1");
+    click(w.uo_1.p_15);
+    EXPECT_EQ(w.uo_1.sle_1.text(), "Importe insuficiente");
+    keypad(w, "5");
+    click(w.uo_1.p_15);
+    EXPECT_EQ(green(), "Cambio 3,90 €");
+    EXPECT_EQ(stored("ven_pk, venca_importe, venca_efectivo"), QString("%1 15.40 15.40").arg(sale));
+    reopen();
+    for (const int sure : {2, 1}) {
+        answer("w_especial", str_especial {str_especial::Anular});
+        answerMessage(sure, "hay que devolver 15,40 €");
+        click(w.p_7);
+    }
+    EXPECT_EQ(green(), "Devolver 15,40 €");
+    EXPECT_EQ(tickets(), "");
+}
+
+TEST_F(Touch, ReopensASaleOfTheCounterAtItsReducedPrices) {
+    for (const char *whole : {"0", "1"}) {
+        kernel->f_set_descriptor(DESCUENTO_GLOBAL, whole);
+        DataStore lines("dw_ventadetalle");
+        str_venta sale;
+        Row line = lines.row(lines.insertRow());
+        line.set("art_pk", coffee).set("vendet_cant", 2).set("vendet_imp_unit", Decimal("1.1")).set("vendet_dto", 50)
+            .set("modificado_manualmente", 1);
+        cal->calculo(line, sale);
+        sale.pago = Decimal("1.1");
+        cal->suma(lines, sale);
+        ASSERT_TRUE(venta->f_guardar_venta(sale, lines));
+        w_ventas_tactil &w = sell();
+        click(w.p_ultimas);
+        click(w.p_reabrir);
+        touch(w, coffee);
+        EXPECT_EQ(w.sle_1.text(), "2,20 €");
+        click(w.p_1);
+        EXPECT_EQ(stored("venca_importe, venca_base + venca_impiva"), "2.20 2.20");
+        w.leave();
+        settle();
+    }
 }
 
 TEST_F(Touch, TakesUpTheFirstOfThePageOfLastSales) {
@@ -445,6 +519,9 @@ TEST_F(Touch, HoldsNobodyUpForASuppliersStock) {
     touch(w, coffee);
     click(w.p_1);
     EXPECT_EQ(stock(coffee), 49);
+    click(w.p_ultimas);
+    click(w.p_reabrir);
+    EXPECT_EQ(stock(coffee), 50);
 }
 
 TEST_F(Touch, EndsATicketWithoutMoney) {
@@ -479,6 +556,12 @@ TEST_F(Touch, EndsATicketWithoutMoney) {
     EXPECT_EQ(stored("tipov_pk, cli_pk, venca_importe, venca_efectivo"), "2 2 12.10 5.00");
     EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', fracab_tipo, fracab_importe, fracab_entregado) FROM fra_cab").text(), "1 12.10 5.00");
     EXPECT_EQ(tickets(), "");
+
+    touch(w, shirt);
+    answer("w_especial", str_especial {str_especial::Apuntar, {2, 1}, 20});
+    click(w.p_7);
+    EXPECT_EQ(w.st_total.text() + ' ' + w.sle_1.text(), "Cambio 7,90 €");
+    EXPECT_EQ(stored("tipov_pk, venca_importe, venca_efectivo"), "1 12.10 12.10");
 }
 
 TEST_F(Touch, PagesThroughFamiliesAndArticles) {

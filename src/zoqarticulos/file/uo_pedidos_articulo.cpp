@@ -14,7 +14,7 @@ uo_pedidos_articulo::uo_pedidos_articulo(Container &donde, const Face &face) : u
     cb_9.clicked = [this] { if (const long aviso = gnvo_pedidos->f_imprimir(f_elegido())) showWarning(aviso); };
     cb_2.clicked = [this] {
         const auto recibidas = gnvo_pedidos->f_etiquetas(f_elegido());
-        if (recibidas.isEmpty()) showWarning({11328, "No hay nada que imprimir."});
+        if (recibidas.isEmpty()) showWarning(falta({11328, "No hay nada que imprimir."}));
         else if (confirmed({11595, "¿Desea imprimir las etiquetas del pedido %1?"}, {QString::number(f_elegido().pk)}))
             printLabels({recibidas});
     };
@@ -27,7 +27,7 @@ void uo_pedidos_articulo::f_init(long pl_art_pk) {
 
 void uo_pedidos_articulo::f_listar() {
     Where filtro = Where().add("pedidos_det.proa_pk IN (SELECT proa_pk FROM pro_articulo WHERE art_pk = ?)", il_art_pk)
-        .add(gnvo_pedidos->f_en_estado(dw_estado.f_get_data())).given("pedidos_cab.pro_pk = ?", uo_proveedor.get_pk());
+        .add(gnvo_pedidos->f_en_estado(dw_estado.f_get_data())).add(uo_proveedor.f_filtro("pedidos_cab.pro_pk = ?"));
     // What has no such date yet may still get one in time.
     const std::pair<const char *, const uo_mask_fecha *> fechas[] = {
         {"pedet_fechasal >= ?", &em_fdesdeemi}, {"pedet_fechasal <= ?", &em_fhastaemi},

@@ -1,5 +1,6 @@
 #include "zoqarticulos/file/uvo_ficha_articulo.h"
 #include "values/mask.h"
+#include "values/text.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/precios.h"
 #include "zoqkernel/messages.h"
@@ -39,6 +40,10 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
     itemchanged = [this](long fila, const QString &columna, const QString &dato) {
         constexpr int Accept = 0, Refuse = 2;
         if (columna == "art_escandallo") return f_puede_ser(dato == "1") ? Accept : Refuse;
+        if (columna == "art_pvp2" && item(fila, "art_pvp") > 0 && toDecimal(dato) > item(fila, "art_pvp")) {
+            showNotice({15510, "El PVP en rebajas no puede ser mayor que el precio con IVA."});
+            return Refuse;
+        }
         if (columna != "famart_pk") return Accept;
         f_familia(dato.toLong());
         // The customer goes on paying the same.
@@ -90,6 +95,7 @@ QString uvo_ficha_articulo::f_codigo_propio(long pl_art_pk) {
     const QString prefijo = kernel->f_get_descriptor(PREFIJO_CODIGOS);
     if (prefijo.isEmpty()) return "";
     const QString codigo = prefijo + QString("%1").arg(pl_art_pk, 5, 10, QChar('0'));
+    if (codigo.size() > 12) return "";           // its last digit would pass for the check digit of an older article
     const long control = codigo.size() == 12 ? nvo_etiquetas::f_get_checksum(codigo) : -1;
     return control < 0 ? codigo : codigo + QString::number(control);
 }
@@ -110,7 +116,7 @@ static void avisar(long frase, long consejo) {
 
 void uvo_ficha_articulo::f_codigo_barras() {
     const QString codigo = f_codigo_propio(item(1, "art_pk").toLong()), actual = item(1, "art_codbar").text().trimmed();
-    if (codigo.isEmpty()) return avisar(11437, 11438);
+    if (codigo.isEmpty()) return avisar(11437, kernel->f_get_descriptor(PREFIJO_CODIGOS).isEmpty() ? 11438 : 15631);
     if (codigo == actual || (!actual.isEmpty() && !confirmed({11605, "El código de barras actual es %1.~n¿Desea cambiar el de %2 por %3?"},
                                                              {actual, item(1, "art_desc"), codigo}))) return;
     setItem(1, "art_codbar", codigo);

@@ -37,7 +37,7 @@ void w_historico::f_buscar() {
     if (desde.isValid() && hasta.isValid() && desde > hasta)
         return showWarning({160, "La fecha inicial no puede ser posterior a la fecha final."});
     Where filtro = Where().given("hist_fecha >= ?", desde).given("hist_fecha <= ?", hasta);
-    if (!uo_1.sle_codigo.text().isEmpty()) filtro.add("historico_inv.art_pk = ?", uo_1.get_pk());
+    filtro.add(uo_1.f_filtro("historico_inv.art_pk = ?"));
     for (const auto &[lista, columna] : {std::pair {&uo_2, "historico_inv.talla_alm"}, {&uo_3, "hist_alm"}}) {
         filtro.given(QString(columna) + " = ?", lista->f_get_data());
         filtro.add(nvologin->f_sus_almacenes(columna));

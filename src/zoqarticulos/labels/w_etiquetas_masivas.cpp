@@ -32,6 +32,14 @@ void w_etiquetas_masivas::open() {
     f_otro();
 }
 
+long w_etiquetas_masivas::key(Key tecla, Modifiers) {
+    const QString codigo = uo_2.sle_codigo.hasFocus() ? "" : lector.f_leido(tecla, focused());
+    if (codigo.isEmpty()) return 0;
+    uo_2.init(codigo);
+    f_anadir();
+    return 1;
+}
+
 void w_etiquetas_masivas::f_otro() {
     uo_2.sle_codigo.setFocus();
     uo_2.sle_codigo.selectText(1, int(uo_2.sle_codigo.text().size()));

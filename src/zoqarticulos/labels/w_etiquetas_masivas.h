@@ -2,6 +2,7 @@
 #include "zoqarticulos/labels/uo_seleccion_etiquetas.h"
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "zoqkernel/windows/botones.h"
+#include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 /// Gathers articles, each with its number of labels, and prints them all in one model.
@@ -9,6 +10,7 @@ class w_etiquetas_masivas : public w_raiz {
 public:
     w_etiquetas_masivas();
     void open() override;
+    long key(Key tecla, Modifiers) override;
 
     uo_seleccion_etiquetas uo_1 {*this, {.at = {0, 0, 1134, 920}}};
     uo_buscaarticulo uo_2 {*this, {.at = {1143, 8}, .tab = 10}};
@@ -23,4 +25,5 @@ private:
     void f_anadir();
     void f_otro();                               ///< the next scan takes the place of the last one
     str_etiqueta f_etiqueta(long fila);
+    nvo_lector lector;
 };

@@ -1,4 +1,5 @@
 #include "zoqarticulos/listings/w_listado_articulos.h"
+#include "windows/program.h"
 #include "zoqarticulos/columnas.h"
 #include "zoqarticulos/labels/f_imprimir_etiquetas.h"
 #include "zoqarticulos/listings/w_ventas_tallas.h"
@@ -45,25 +46,40 @@ long w_listado_articulos::key(Key tecla, Modifiers) {
 void w_listado_articulos::f_leer() {
     const auto [desde, hasta] = f_periodo();
     Where filtro = Where().given("articulos.tempo_pk = ?", uo_6.f_get_data()).given("articulos.famart_pk = ?", uo_2.f_get_data());
-    if (!uo_1.sle_codigo.text().isEmpty()) filtro.add("pro_articulo.pro_pk = ?", uo_1.get_pk());
+    filtro.add(uo_1.f_filtro("pro_articulo.pro_pk = ?"));
     if (cbx_1.checked()) filtro.add("art_modificado = 1");
     if (ddlb_1.selected() > 1 && !em_stock.text().isEmpty()) filtro.add("art_stock_actual " + ddlb_1.text() + " ?", em_stock.amount());
     ib_agrupado = cbx_2.checked();
     is_almacen = uo_7.f_get_row() > 0 ? idioma->getitem({11581, "Almacén: %1"}, {uo_7.f_get_desc()}) : "";
     is_num_ventas = idioma->getitem({11580, "Número de tickets: %1"}, {
         sqlca.value("SELECT count(*) FROM ventas_cab WHERE venca_fecha BETWEEN ? AND ?", desde, hasta).text()});
-    f_columnas(dw_1);
     dw_1.setSort("");
     dw_1.retrieve({desde, hasta, uo_7.f_get_row() > 0 ? uo_7.f_get_data() : Value(0)},
                   filtro.orderBy(QString(ib_agrupado ? "articulos.famart_pk, " : "")
                                  + "cantidad DESC, art_desc, articulos.art_pk, proa_pk"));
+    f_columnas(dw_1);
+}
+
+/// The descriptions get the room that they need, and the suppliers what they need of the rest.
+static void f_repartir(DataStore &lista, long sobra) {
+    if (lista.rowCount() < 1) return;
+    const auto largo = [&](const char *columna) {
+        const int objeto = lista.layout().objectNumber(columna);
+        int mayor = 0;
+        for (long fila = 1; fila <= std::min(lista.rowCount(), 1000L); ++fila) mayor = std::max(mayor, textWidth(lista.shown(objeto, fila), -9));
+        return mayor + 60L;
+    };
+    const long juntos = lista.get("articulo.width").toLong() + lista.get("proveedor.width").toLong() + sobra;
+    const long proveedor = std::min(std::max(juntos - largo("articulo"), 470L), std::max(largo("proveedor"), 300L));
+    lista.set("proveedor.width", proveedor);
+    lista.set("articulo.width", juntos - proveedor);
 }
 
 void w_listado_articulos::f_columnas(DataStore &lista) {
     ::f_columnas(lista);
     lista.set("DataWindow.Header.1.Height", ib_agrupado ? 72 : 0);
     lista.set("num_ventas.text", is_num_ventas);
-    if (&lista != &dw_1) lista.set("proveedor.width", 720);      // on paper there is more room
+    f_repartir(lista, &lista == &dw_1 ? 0 : 350);                // on paper there is more room
 }
 
 void w_listado_articulos::f_limpiar() {

@@ -26,6 +26,12 @@ void w_escandallo::open() {
 }
 
 long w_escandallo::key(Key tecla, Modifiers) {
+    const QString codigo = uo_bart_esc.sle_codigo.hasFocus() ? "" : lector.f_leido(tecla, focused());
+    if (!codigo.isEmpty()) {
+        uo_bart_esc.init(codigo);
+        f_anadir();
+        return 1;
+    }
     if (tecla != Key::F9) return 0;
     post([this] { uo_bart_esc.f_boton_buscar(); });
     return 1;

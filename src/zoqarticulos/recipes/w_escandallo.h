@@ -3,6 +3,7 @@
 #include "zoqarticulos/uo_resumen_articulo.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/botones.h"
+#include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 /// What a composite article is made of, for one unit of it. Opened with its key.
@@ -28,4 +29,5 @@ private:
     void f_anadir();
     void f_cantidad(long fila);                  // to be typed now
     const long il_art_pk = parameter().number();
+    nvo_lector lector;
 };

@@ -52,6 +52,21 @@ void uo_traspaso::f_sentido() {
     rotular(st_12, f_entrada() ? mensaje(10604, "Almacén de origen") : mensaje(10605, "Almacén de destino"));
 }
 
+void uo_traspaso::f_leido(const QString &codigo) {
+    em_1.setFocus();                             // the quantity that was being typed stays
+    em_1.setText(codigo);
+    em_1.modified();
+    f_incluir();
+}
+
+long w_traspaso::key(Key tecla, Modifiers) {
+    const bool en_su_sitio = uo_1.em_1.hasFocus() || uo_1.uo_1.sle_codigo.hasFocus();
+    const QString codigo = en_su_sitio ? "" : lector.f_leido(tecla, focused());
+    if (codigo.isEmpty()) return 0;
+    uo_1.f_leido(codigo);
+    return 1;
+}
+
 void uo_traspaso::f_incluir() {
     em_1.selectText(1, int(em_1.text().size()));                 // the next scan replaces it
     const str_paso_ventana &articulo = uo_1.istr;

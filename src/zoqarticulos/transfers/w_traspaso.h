@@ -2,6 +2,7 @@
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/st_aviso.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
@@ -13,6 +14,7 @@ public:
     bool f_guardar() override;                   ///< into the stock
     long f_imprimir() override;
     long f_borrar() override;                    ///< empties the list for the next one
+    void f_leido(const QString &codigo);         ///< was scanned somewhere else than into its box
 
     StaticText    st_13 {*this, {.at = {32, 4, 2345, 108}, .text = "Traspaso de artículos entre almacenes", .tag = "I:10600#", .size = -16,
                                  .bold = true}};
@@ -51,5 +53,8 @@ private:
 class w_traspaso : public w_raiz {
 public:
     w_traspaso() { change({.width = 2441, .height = 2792, .title = "Traspaso de artículos", .tag = "I:10574#", .kind = Kind::Response}); }
+    long key(Key tecla, Modifiers) override;
     uo_traspaso uo_1 {*this, {.at = {0, 0}, .tab = 80}};
+private:
+    nvo_lector lector;
 };

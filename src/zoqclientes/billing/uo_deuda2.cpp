@@ -26,10 +26,12 @@ uo_deuda2::uo_deuda2(Container &donde, const Face &face) : uo_contenedor(donde, 
     const std::pair<PictureButton *, Key> teclas[] = {
         {&pb_1, Key::F2}, {&cb_5, Key::F3}, {&pb_3, Key::F4}, {&pb_2, Key::F5}, {&pb_4, Key::F7}, {&pb_5, Key::F8}};
     for (const auto &[boton, tecla] : teclas) boton->clicked = [this, tecla] { f_tecla(tecla); };
+    uo_2.selectionchanged = [this](long, bool usuario) { estado_elegido = usuario; };
     uo_1.ue_keyup = [this] {
-        if (uo_1.il_cliente > 0) uo_2.f_select_row(1);           // paid delivery notes are invoiced, too
+        if (uo_1.il_cliente > 0) f_todos_los_estados();
         f_filtrar();
     };
+    rb_1.clicked = [this] { f_todos_los_estados(); };
     dw_1.ue_accion = [this] { f_accion(); };
     dw_1.clicked += [this] { f_accion(); };
     dw_1.doubleclicked += [this](long fila) { if (fila > 0) f_cobrar(); };
@@ -59,12 +61,16 @@ long uo_deuda2::f_tecla(Key tecla) {
 
 // ---- The lists
 
+void uo_deuda2::f_todos_los_estados() {
+    if (!estado_elegido) uo_2.f_select_row(1);
+}
+
 void uo_deuda2::f_filtrar() {
     if (!f_aceptar()) return;
     Where filtro = Where().given("fra_cab.fracab_fecha >= ?", em_desde.date()).given("fra_cab.fracab_fecha <= ?", em_hasta.date())
         .given("ventas_cab.emp_pk = ?", uo_empresa.f_get_data());
-    if (uo_1.il_cliente > 0) filtro.add("clientes.cli_pk = ? AND clientes.cli_alm = ?", uo_1.il_cliente, uo_1.il_almacen);
-    else filtro.add(gnvo_clientes->f_visibles());
+    const Where suyos = uo_1.f_filtro("clientes.cli_pk = ? AND clientes.cli_alm = ?");
+    filtro.add(suyos.isEmpty() ? gnvo_clientes->f_visibles() : suyos);
     if (uo_2.f_get_data() == PENDIENTES) filtro.add("(fra_cab.estfra_pk IN (1, 2) OR fra_cab.fracab_entregado > fra_cab.fracab_importe)");
     else filtro.given("fra_cab.estfra_pk = ?", uo_2.f_get_data());
     if (rb_1.checked() || rb_2.checked()) filtro.add("fra_cab.fracab_tipo = ?", rb_1.checked() ? ALBARAN : FACTURA);
@@ -254,9 +260,13 @@ bool uo_deuda2::f_aceptar() {
 
 bool uo_deuda2::f_guardar() {
     const ShopKey suya = suVenta(dw_1.row(f_fila(mostrado)));
-    if (f_get_cambios() && (!dw_detalle.acceptText() || !venta->f_corregir_albaran(suya, dw_detalle))) {
-        showError({11382, "No se han podido guardar las líneas del albarán."});
-        return false;
+    if (f_get_cambios()) {
+        const int no_guardadas = mensaje(11382, "No se han podido guardar las líneas del albarán.");
+        const Saved corregido = dw_detalle.acceptText() ? venta->f_corregir_albaran(suya, dw_detalle) : Saved {Saved::Refused};
+        if (!corregido) {
+            showError(corregido.why == VENTA_CAMBIADA ? VENTA_CAMBIADA : no_guardadas);
+            return false;
+        }
     }
     f_set_cambios(false);
     return true;

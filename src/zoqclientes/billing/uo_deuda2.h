@@ -64,8 +64,10 @@ public:
     CommandButton cb_2     {*this, {.at = {3919, 1660, 695, 92}, .text = "GUARDAR CAMBIOS", .tag = "I:11463#", .visible = false, .size = -9,
                                     .bold = true, .tab = 155}};
     uvo_dw_padre  dw_detalle {*this, {.at = {23, 1760, 4591, 740}, .tab = 160, .layout = "dw_facturadetalle", .hscroll = true,
-                                      .vscroll = true}, {.ib_ordenable = false}};
+                                      .vscroll = true}, {.ib_enter_as_tab = true, .ib_enter_baja = true, .ib_ordenable = false}};
 private:
+    void f_todos_los_estados();                  // in place of the one it began with: paid delivery notes are invoiced, too
+    bool estado_elegido = false;                 // by the user: it stays
     void f_accion();                             // others are chosen
     void f_mostrar_detalle();
     void f_editar(bool si);

@@ -81,7 +81,8 @@ void uvo_ficha_direccion::f_codigo_postal(Row ficha, long codigo) {
     }
     const bool aqui = ficha["pais_pk"] == pais;                  // the same number abroad is another place
     ficha.set("cp_distrito", aqui ? distrito : Value());
-    if (aqui && (conocido || !de_usuario)) ficha.set(poblacion, conocido ? pueblo : Value(""));
+    const bool conserva = de_usuario || de_empresa;              // the town that somebody has typed
+    if (aqui && (conocido || !conserva)) ficha.set(poblacion, conocido ? pueblo : Value(""));
     if (aqui && (conocido || !provincia.isNull())) ficha.set("prov_pk", provincia);
 }
 

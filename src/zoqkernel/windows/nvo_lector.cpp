@@ -1,11 +1,21 @@
 #include "zoqkernel/windows/nvo_lector.h"
+#include "windows/datawindow.h"
 #include "windows/keypace.h"
 
-/// What codes are made of; "" for any other key.
-static QString letra(Key tecla) {
+QString nvo_lector::f_letra(Key tecla) {
     if (tecla >= Key::Pad0 && tecla <= Key::Pad9) return QChar('0' + int(tecla) - int(Key::Pad0));
     if ((tecla >= Key::D0 && tecla <= Key::D9) || (tecla >= Key::A && tecla <= Key::Z)) return QChar(int(tecla));
     return tecla == Key::Minus ? "-" : tecla == Key::Period ? "." : "";
+}
+
+/// As if nothing had been typed there: the next number takes its place, and who follows a list's fields hears of it.
+static void devolver(Control &donde, const QString &texto) {
+    donde.setText(texto);
+    if (auto *caja = dynamic_cast<TextBox *>(&donde)) caja->selectText(1, int(texto.size()));
+    if (auto *lista = dynamic_cast<DataWindow *>(&donde)) {
+        lista->editchanged(lista->currentRow(), lista->columnName(), texto);
+        lista->selectText(1, int(texto.size()));
+    }
 }
 
 QString nvo_lector::f_leido(Key tecla, Control *donde, const std::function<bool(const QString &)> &vale) {
@@ -15,12 +25,12 @@ QString nvo_lector::f_leido(Key tecla, Control *donde, const std::function<bool(
     ultima_tecla = struckAt();
     if (tecla != Key::Enter && tecla != Key::Tab) {
         if (leido.isEmpty()) antes_de_leer = donde->text();
-        const QString esta = letra(tecla);
+        const QString esta = f_letra(tecla);
         leido = esta.isEmpty() ? esta : leido + esta;
         return "";
     }
     const QString codigo = std::exchange(leido, "");
     if (codigo.size() < minimo || (vale && !vale(codigo))) return "";
-    donde->setText(antes_de_leer);
+    devolver(*donde, antes_de_leer);
     return codigo;
 }

@@ -1,11 +1,23 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "system/files.h"
 #include "values/text.h"
+#include "windows/dialogs.h"
+#include "windows/keypace.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/windows/nvo_lector.h"
 #include "zoqmultileng/nvo_multileng.h"
 
+/// What is scanned is no quantity, no price and no date. A window that knows what to do with it has a nvo_lector of its own.
+static bool codigoPerdido(Window &ventana, Key tecla) {
+    static nvo_lector lector;
+    if (lector.f_leido(tecla, ventana.focused(), [&](const QString &) { return measuring(ventana); }).isEmpty()) return false;
+    beep();
+    return true;
+}
+
 w_raiz::w_raiz() {
+    unusedKey = codigoPerdido;
     change({.centred = true, .icon = "recursos\\icono.ico"});
     const QString numero = kernel->f_get_descriptor(COLOR_DEL_FOCO);
     focusColour = numero.isEmpty() ? Unset : int(toLong(numero));

@@ -50,7 +50,7 @@ long uo_articulos_proveedor::f_abrirlo() {
 
 void uo_articulos_proveedor::f_filtrar() {
     if (!f_aceptar()) return;
-    dw_3.retrieve({gi_almacen, on(TALLAS) ? 1 : 0}, Where().given("pro_articulo.pro_pk = ?", uo_3.get_pk()));
+    dw_3.retrieve({gi_almacen, on(TALLAS) ? 1 : 0}, uo_3.f_filtro("pro_articulo.pro_pk = ?"));
     f_paginas();
 }
 

@@ -43,7 +43,7 @@ void uo_listado_facturas_proveedor::f_filtrar(long pl_frp_pk) {
     const long elegida = pl_frp_pk > 0 ? pl_frp_pk : f_elegida();
     const QString de_pedidos = "frp_factura_proveedor.frp_pk IN (SELECT frp_pk FROM pedidos_cab WHERE emp_pk IN (?))";
     Where filtro = Where().given("frp_fecha >= ?", em_desde.date()).given("frp_fecha <= ?", em_hasta.date())
-        .given("frp_factura_proveedor.pro_pk = ?", uo_1.get_pk());
+        .add(uo_1.f_filtro("frp_factura_proveedor.pro_pk = ?"));
     const bool de_una = uo_empre.f_get_data() > 0;
     if (de_una) filtro.add(de_pedidos, uo_empre.f_get_data());
     else if (on(VARIAS_EMPRESAS) && on(VARIOS_ALMACENES)) filtro.add(de_pedidos, nvologin->f_empresas_almacen(gi_almacen));

@@ -100,6 +100,9 @@ bool w_facturas_proveedor::wf_guardar() {
                          {11316, "Factura de proveedor"});
     };
     if (!dw_pedidos_proveedores.acceptText() || !completa()) return false;
+    if (nvo_facturas_proveedor().f_exportada(factura.frp_pk)
+        && !confirmed({11872, "Este documento ya se exportó a contabilidad. ¿Desea modificarlo de todos modos?"}, {}, {10078, "Aviso"}))
+        return false;
     str_factura_proveedor escrita = factura;
     if (escrita.frp_pk < 1) escrita.pro_pk = uo_proveedor.get_pk();
     escrita.forpa_pk = uo_fpago.f_get_data().toLong();
@@ -107,7 +110,7 @@ bool w_facturas_proveedor::wf_guardar() {
     escrita.frp_numero = sle_num_factura.text().trimmed();
     escrita.frp_fecha = em_fecha_fact.date();
     escrita.frp_importe = em_imp_factura.amount();
-    if (const Saved guardada = nvo_facturas_proveedor().f_guardar(escrita, dw_pedidos_proveedores); !guardada) {
+    if (const Saved guardada = nvo_facturas_proveedor().f_guardar(escrita, dw_pedidos_proveedores, factura); !guardada) {
         showError(guardada.why ? guardada.why : FACTURA_NO_GUARDADA);
         return false;
     }

@@ -29,7 +29,8 @@ public:
     StaticText        st_2            {*this, {.at = {2250, 216, 1000, 64}, .text = "Fecha de factura:", .tag = "I:11270#"}};
     uo_mask_fecha     em_fecha_fact   {*this, {.at = {2250, 284, 480, 92}, .tab = 50}};
     StaticText        st_3            {*this, {.at = {2250, 408, 1000, 64}, .text = "Importe de factura:", .tag = "I:11271#"}};
-    uvo_editmask      em_imp_factura  {*this, {.at = {2250, 476, 480, 92}, .tab = 60, .mask = "###,###,##0.00"}};
+    uvo_editmask      em_imp_factura  {*this, {.at = {2250, 476, 480, 92}, .tab = 60, .mask = "###,###,##0.00",
+                                               .range = "~"}};
     StaticText        st_4            {*this, {.at = {2250, 600, 1000, 64}, .text = "Importe según TPV:", .tag = "I:11272#"}};
     uvo_editmask      em_imp_tpv      {*this, {.at = {2250, 668, 480, 92}, .enabled = false, .mask = "###,###,##0.00"}};
     uvo_dropdown      uo_fpago        {*this, {.at = {2290, 900, 920}, .tab = 70},

@@ -14,7 +14,7 @@
 // ---- Parked
 
 void w_ventas::f_posponer_venta() {
-    if (f_venta_especial()) return f_aviso({11590, "Una venta con artículos defectuosos no se puede posponer."});
+    if (nvo_cobro::f_venta_especial(dw_ventadetalle)) return f_aviso({11590, "Una venta con artículos defectuosos no se puede posponer."});
     f_tras_escribir([this] {
         f_leer();
         if (const long aviso = venta->f_posponer_venta(cabecera, dw_ventadetalle)) showWarning(aviso);
@@ -49,44 +49,12 @@ void w_ventas::iraventas() {
 void w_ventas::iralineas() {
     enventas = false;
     dw_listaventasabiertas.set("DataWindow.Color", rgb(255, 255, 255));
-    if (cabecera.il_temporal < 1) dw_listaventasabiertas.selectRow(0, false);
+    if (!cabecera.aparcada()) dw_listaventasabiertas.selectRow(0, false);
 }
 
 // ---- Reserved
 
 void w_ventas::f_apartar_esta_venta() { en_curso() ? f_cerrar(Cierre::Apartar) : f_recuperar_apartada(ask("w_recuperar_venta_apartada")); }
-
-void w_ventas::f_apartar(bool pedido) {
-    if (!registrado(cabecera.cliente)) {
-        uo_cliente.sle_codigo.setFocus();
-        return f_aviso({11584, "Para apartar la venta, elija un cliente registrado."});
-    }
-    const long tipo = cabecera.tipov_pk;
-    if (cabecera.cambio < 0) {
-        const Decimal minimo = amountOf(ENTREGA_MINIMA), entrega = cabecera.pago + cabecera.tarjeta;
-        const bool poco = !apartada() && cabecera.total < minimo;
-        if (poco && pedido)
-            return f_aviso({11585, "Para apartar una venta el importe mínimo es de %1"}, shown(minimo, "###,##0.00") + " €");
-        if (apartada() && !(entrega + cabecera.vale > 0)) {
-            pago.setFocus();
-            return f_aviso({11533, "Importe insuficiente"});
-        }
-        const QString pregunta = idioma->f_get_item(
-            entrega > 0
-            ? mensaje(11947, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €, ~nentregando A CUENTA %3 € ?")
-            : mensaje(11946, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €, ~nsin entregar nada A CUENTA ?"),
-            {uo_cliente.is_razonsocial, shown(cabecera.total, "###,##0.00"), shown(entrega, "###,##0.00")});
-        // Who takes the goods instead and owes the rest is a no, unless they have been reserved already
-        enum { Si = 1, No, Atras };
-        const int atras = apartada() ? No : Atras;
-        const int seguro = pedido || entrega > 0 ? Si : atras;   // as a rule the cashier has only forgotten what he was given
-        const Buttons botones = apartada() ? Buttons::YesNo : Buttons::YesNoCancel;
-        const int respuesta = poco ? No : message(idioma->getitem({10078, "Aviso"}), pregunta, Icon::Question, botones, seguro);
-        if (respuesta == atras) return pago.setFocus();
-        if (respuesta == Si) f_tipoventa(APARTADA);
-    }
-    if (!f_guardar_venta()) f_tipoventa(tipo);
-}
 
 void w_ventas::f_recuperar_apartada(const Reply &elegida) {
     const auto *apartada = elegida.as<str_apartada>();

@@ -2,6 +2,7 @@
 #include "values/mask.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/precios.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -26,13 +27,13 @@ void w_ventas::recalcula() {
     QScopedValueRollback<bool> ahora(sumando, true);
     cabecera.pago = pago.amount();
     cabecera.tarjeta = tarjeta.amount();
-    cal->suma(dw_ventadetalle, cabecera);
     if (!cabecera.dto_en_lineas && !ib_readonly()) {                // never more than there is to pay
-        const bool porcentual = ib_descuento_porcentual && !apartada();
-        const Decimal escrito = porcentual ? (cabecera.total * em_descuento_porcentual.amount() / 100).round(2) : descuento.amount();
-        cabecera.descuento = smaller(escrito, larger(cabecera.total, 0));
+        const Decimal total = dw_ventadetalle.value("total_con_iva").orZero();
+        const bool porcentual = ib_descuento_porcentual && !cabecera.apartada();
+        const Decimal escrito = porcentual ? (total * em_descuento_porcentual.amount() / 100).round(2) : descuento.amount();
+        cabecera.descuento = smaller(escrito, larger(total, 0));
     }
-    if (!cabecera.dto_en_lineas) cabecera.cambio += cabecera.descuento;
+    cal->suma(dw_ventadetalle, cabecera);
     if (!ib_readonly() && !tarjeta.hasFocus()) {                 // the card pays what the rest leaves, and gives no change
         const Decimal sobra = larger(smaller(cabecera.cambio, cabecera.tarjeta), 0);
         cabecera.tarjeta -= sobra;
@@ -68,7 +69,7 @@ void w_ventas::f_mostrar_pagos() {
         const std::pair<EditMask *, Decimal> importes[] = {{&pago, cabecera.pago}, {&tarjeta, cabecera.tarjeta}, {&vale, cabecera.vale},
                                                            {&em_3, cabecera.a_cuenta}, {&descuento, cabecera.descuento}};
         for (const auto &[casilla, importe] : importes) casilla->setValue(importe);
-        em_descuento_porcentual.setValue(cabecera.total > 0 ? cabecera.descuento * 100 / cabecera.total : Decimal(0));
+        em_descuento_porcentual.setValue(porcentaje(cabecera.descuento, cabecera.total).orZero());
     }
     recalcula();
 }
@@ -129,81 +130,7 @@ void w_ventas::f_tras_escribir(const std::function<void()> &accion) {
     post([this, accion, descontado] { if (en_curso() && !(cabecera.descuento < descontado)) accion(); });
 }
 
-void w_ventas::f_cerrar(Cierre como) {
-    f_tras_escribir([this, apartar = como == Cierre::Apartar] {
-        recalcula();
-        const bool debe = cabecera.cambio < 0 && registrado(cabecera.cliente);
-        if (on(VENTAS_APARTADAS) && (apartar || cabecera.tipov_pk == APARTADA || debe)) f_apartar(apartar);
-        else f_guardar_venta();
-    });
-}
-
-/// A defective article at no price makes a sale of its own, in which nothing else is sold.
-bool w_ventas::f_venta_especial() const { return dw_ventadetalle.find("ventas_det_estado = 2 and vendet_unidad = 0") > 0; }
-
-/// Why the sale can't be closed as it stands: a text, or 0.
-long w_ventas::f_impedimento() {
-    if (f_venta_especial() && dw_ventadetalle.find("ventas_det_estado = 0") > 0)
-        return mensaje(11586, "Hay artículos defectuosos: marque el estado de todas las líneas con F7.");
-    if (cabecera.cliente.pk < 1) return mensaje(11587, "Elija un cliente.");
-    const bool fia = cabecera.cambio < 0 && !apartada();         // what is left of a reserved sale he owes already
-    return fia ? nvo_deuda().f_puede(cabecera.cliente, -cabecera.cambio) : 0;
-}
-
-/// Who gives nothing either owes it all, or the cashier has forgotten to type what he gave. Where he could have reserved the goods, too, he
-/// is always asked.
-bool w_ventas::f_fiar() {
-    if (!(cabecera.cambio < 0) || cabecera.tipov_pk == APARTADA) return true;
-    if (!on(VENTAS_APARTADAS) && cabecera.pago + cabecera.tarjeta + cabecera.vale > 0) return true;
-    const QString pregunta = idioma->f_get_item(
-        on(VENTAS_APARTADAS) ? mensaje(14606, "¿Se lleva %2 la compra y deja a deber %1 €?")
-        : mensaje(422, "El cliente no entrega nada. ¿Desea dejar a deber %1 € a %2?"),
-        {shown(-cabecera.cambio, "###,##0.00"), uo_cliente.is_razonsocial});
-    return message(idioma->getitem({10078, "Aviso"}), pregunta, Icon::Question, Buttons::YesNo, 2) == 1;
-}
-
-/// A discount of 100 %, on the whole or typed into a line, gives it away.
-bool w_ventas::f_regala() const {
-    if (apartada()) return false;                // it was agreed then
-    return (cabecera.total > 0 && cabecera.descuento >= cabecera.total)
-        || dw_ventadetalle.find("ventas_det_estado = 0 and modificado_manualmente = 1 and vendet_dto >= 100") > 0;
-}
-
-/// What is left over for the customer can become a voucher instead of cash. False when that isn't decided yet.
-bool w_ventas::f_dar_vale() {
-    const Decimal sobra = cabecera.cambio - cabecera.pago - cabecera.tarjeta;    // the rest is change of his own money
-    cabecera.valeout = 0;
-    if (!(sobra > 0)) return true;
-    const QString pregunta = cabecera.vale > 0
-        ? idioma->getitem({34, "Queda dinero a favor del cliente. ¿Desea darle un vale por ese importe?"})
-        : idioma->getitem({11486, "La devolución es mayor que la compra."}) + "\n\n"
-        + idioma->getitem({11487, "¿Desea dar un vale al cliente?"});
-    const QString importe = "\n" + idioma->getitem({11488, "Importe del vale:~n"}) + shown(sobra, "###,##0.00") + " €.";
-    const int respuesta = on(VALE_SIN_PREGUNTAR) ? 1
-        : message(idioma->getitem({10076, "Atención"}), pregunta + importe, Icon::Question, Buttons::YesNoCancel);
-    if (respuesta != 1) return respuesta == 2;
-    cabecera.valeout = sobra;
-    cabecera.cambio -= sobra;
-    return true;
-}
-
-/// An invoice or a delivery note for a customer whom the shop knows, and who issues it where there are several companies.
-void w_ventas::f_documento() {
-    const long ajuste = numberOf(DOCUMENTO_TRAS_VENTA);
-    cabecera.documento = 0;
-    if (!datos_documento.mantener) datos_documento = {};
-    datos_documento.forpa_pk = datos_documento.pag_term_pk = 0;  // each customer has his own
-    if (!registrado(cabecera.cliente)) return;
-    if (cabecera.cambio < 0) cabecera.documento = ajuste == 3 ? FACTURA : ALBARAN;
-    else if (ajuste == 1) cabecera.documento = ask("w_pregunta_facturar").number();
-    else cabecera.documento = ajuste == 2 ? ALBARAN : ajuste == 3 ? FACTURA : 0;
-    if (!cabecera.documento || apartada() || datos_documento.mantener || !gb_tpv_central) return;
-    if (sqlca.value("SELECT count(*) FROM empresa WHERE emp_activa_sn = 1") < 2) return;
-
-    const str_datos_factura datos {empresaActual(), cabecera.forpa_pk, cabecera.pag_term_pk};
-    const Reply elegidos = ask("w_solicitud_emp_fp_tp", str_solicitud {datos, uo_cliente.is_razonsocial, cabecera.documento, false});
-    if (const auto *estos = elegidos.as<str_datos_factura>()) datos_documento = *estos;
-}
+void w_ventas::f_cerrar(Cierre como) { f_tras_escribir([this, como] { f_guardar_venta(como); }); }
 
 /// What else there is to store of the head.
 void w_ventas::f_leer() {
@@ -215,29 +142,55 @@ void w_ventas::f_leer() {
     cabecera.banco_pk = elegido(uo_banco);
 }
 
-bool w_ventas::f_guardar_venta() {
-    f_leer();
-    if (const long aviso = f_impedimento()) {
-        f_aviso(aviso);
-        if (aviso == DEUDA_EXCEDIDA || aviso == FALTA_DINERO) pago.setFocus();
-        return false;
-    }
-    if (f_regala() && !f_puede_regalar()) {
-        f_aviso({14607, "Un descuento del 100 % es un regalo, y este usuario no puede hacerlos."});
-        return false;
-    }
-    if (!f_fiar() || !f_dar_vale()) {
-        pago.setFocus();
-        return false;
-    }
-    if (!cabecera.devuelta) {
-        f_documento();
-        cabecera.datos_documento = datos_documento;
-    }
+/// Who issues the document, which he may choose for all that follow.
+str_datos_factura w_ventas::f_emisor(const str_venta &cerrada) {
+    const str_datos_factura datos {empresaActual(), cerrada.forpa_pk, cerrada.pag_term_pk};
+    const Reply elegidos = ask("w_solicitud_emp_fp_tp", str_solicitud {datos, uo_cliente.is_razonsocial, cerrada.documento, false});
+    const auto *estos = elegidos.as<str_datos_factura>();
+    if (!estos) return {};
+    if (estos->mantener) datos_documento = {.emp_pk = estos->emp_pk, .mantener = true};          // each customer pays in his own way
+    return *estos;
+}
 
-    str_guardada guardada = venta->f_guardar_venta(cabecera, dw_ventadetalle);
+/// A question that is answered with yes or no
+bool w_ventas::f_preguntar(nvo_cobro &cobro, const Pregunta &falta) {
+    const Buttons botones = falta.admite_no ? Buttons::YesNoCancel : Buttons::YesNo;
+    const int atras = falta.admite_no ? 3 : 2;
+    const int respuesta = message(idioma->getitem({10078, "Aviso"}), falta.texto, Icon::Question, botones, falta.probable ? 1 : atras);
+    if (respuesta == atras) pago.setFocus();
+    else cobro.f_responder(respuesta == 1);
+    return respuesta != atras;
+}
+
+/// Asks the cashier what the end of his sale still needs. False: he goes back to it.
+bool w_ventas::f_responder(nvo_cobro &cobro, const Pregunta &falta) {
+    switch (falta.sobre) {
+        case Pregunta::Apartar: case Pregunta::Fiado: case Pregunta::Vale: return f_preguntar(cobro, falta);
+        case Pregunta::Documento: cobro.f_responder(ask("w_pregunta_facturar").number()); return true;
+        case Pregunta::Emisor: cobro.f_responder(f_emisor(cobro.cabecera)); return true;
+        case Pregunta::Regalo:
+            if (!f_puede_regalar()) break;
+            cobro.f_responder(1);
+            return true;
+        case Pregunta::Cliente: uo_cliente.sle_codigo.setFocus(); break;
+        case Pregunta::Dinero: pago.setFocus(); break;
+        default: break;
+    }
+    st_error.f_aviso(falta.texto);
+    return false;
+}
+
+void w_ventas::f_guardar_venta(Cierre como) {
+    f_leer();
+    if (!cabecera.con_documento()) cabecera.datos_documento = datos_documento;
+    nvo_cobro cobro(cabecera, dw_ventadetalle, como);
+    while (const Pregunta falta = cobro.f_falta())
+        if (!f_responder(cobro, falta)) return;
+
+    const str_venta &vendida = cobro.cabecera;
+    str_guardada guardada = venta->f_guardar_venta(vendida, dw_ventadetalle);
     if (guardada.aviso == SIN_CAJA)                   // somebody has closed the register
-        guardada = f_hay_caja() ? venta->f_guardar_venta(cabecera, dw_ventadetalle) : str_guardada();
+        guardada = f_hay_caja() ? venta->f_guardar_venta(vendida, dw_ventadetalle) : str_guardada();
     if (guardada.aviso) showWarning(guardada.aviso);
     if (!guardada) {
         if (guardada.aviso == VALE_USADO) {             // another till was quicker: he pays with something else
@@ -247,11 +200,9 @@ bool w_ventas::f_guardar_venta() {
             for (StaticText *texto : {&sle_4, &em_1}) texto->setText("");
             desactiva();
         }
-        f_mostrar_pagos();
-        return false;
+        return f_mostrar_pagos();
     }
-    const str_venta vendida = cabecera;
-    const bool especial = f_venta_especial();
+    const bool especial = nvo_cobro::f_venta_especial(dw_ventadetalle);
     reset();
     il_ultima_venta_pk = guardada.ven_pk + 1;
     if (vendida.cambio > 0) {                    // it still has to be counted out
@@ -262,15 +213,18 @@ bool w_ventas::f_guardar_venta() {
     if (on(PEDIDOS_AUTOMATICOS)) gnvo_pedidos->f_pedidoautomatico();
     if (gnvo_caja->f_limitecaja() && !gnvo_caja->f_retirada(ask("w_limitecaja").value()))
         showWarning({10085, "No se han podido guardar los datos"});
-    return true;
 }
 
 // ---- The drawer
 
+bool w_ventas::f_numero(Key tecla) {
+    return (tecla >= Key::D0 && tecla <= Key::D9) || (tecla >= Key::Pad0 && tecla <= Key::Pad9);
+}
+
 bool w_ventas::f_abrir_cajon(Key tecla) {
-    const bool fila = tecla >= Key::D0 && tecla <= Key::D9, bloque = tecla >= Key::Pad0 && tecla <= Key::Pad9;
-    if (fila || bloque) dni += QChar('0' + int(tecla) - int(fila ? Key::D0 : Key::Pad0));
-    if (dni.isEmpty() || tecla != Key::Enter) return fila || bloque;
+    const bool cifra = f_numero(tecla);
+    if (cifra) dni += QChar('0' + int(tecla) - int(tecla < Key::Pad0 ? Key::D0 : Key::Pad0));
+    if (dni.isEmpty() || tecla != Key::Enter) return cifra;
     if (std::exchange(dni, "") == uo_1.is_dni.left(8)) gnvo_caja->f_abrir_cajon();
     return true;
 }

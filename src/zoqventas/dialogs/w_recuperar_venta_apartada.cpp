@@ -123,7 +123,7 @@ void w_recuperar_venta_apartada::f_anular_venta() {
     const auto vale = entregado > 0 && !on(VALE_SIN_PREGUNTAR)
         ? answered({34, "Queda dinero a favor del cliente. ¿Desea darle un vale por ese importe?"}, {}, 33) : entregado > 0;
     if (!vale) return;
-    const str_guardada anulada = venta->f_anular_apartada(ven_pk, *vale);
+    const str_guardada anulada = venta->f_anular_apartada(ven_pk, *vale, entregado.orZero());
     if (anulada.aviso) showWarning(anulada.aviso);
     if (anulada)
         f_imprimir_venta({.tipov_pk = DEVOLUCION, .cambio = *vale ? Decimal(0) : entregado, .valeout = *vale ? entregado : Decimal(0)},

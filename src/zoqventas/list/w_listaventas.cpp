@@ -42,7 +42,8 @@ void w_listaventas::open() {
     em_fechad.setDate(nvotime->f_date_primeromes());
     em_fechah.setDate(nvotime->f_today());
 
-    if (!on(ELEGIR_BANCO)) for (const char *columna : {"banco_pk.width", "venca_comision.width"}) dw_listaventas.set(columna, 0);
+    if (!on(ELEGIR_BANCO))
+        for (const char *sobra : {"banco_pk.width", "venca_comision.width", "t_comision.visible"}) dw_listaventas.set(sobra, 0);
     if (!on(TALLAS)) {                               // their room goes to the description
         for (const char *columna : {"color_desc.width", "tipta_desc.width"}) dw_detalle.set(columna, 0);
         dw_detalle.set("art_desc.width", 2040);
@@ -71,9 +72,8 @@ void w_listaventas::f_buscar() {
     filtro = Where().given("ventas_cab.usu_pk = ?", uo_3.f_get_data()).given("ventas_cab.tipov_pk = ?", uo_2.f_get_data())
         .given("ventas_cab.venca_fecha >= ?", em_fechad.date()).given("ventas_cab.venca_fecha <= ?", em_fechah.date())
         .given("ventas_cab.venca_alm = ?", uo_1.f_get_data()).given("ventas_cab.emp_pk = ?", uo_empre.f_get_data())
-        .given("ventas_cab.ven_pk = ?", em_numventa.value());
-    if (!uo_cliente.sle_codigo.text().isEmpty())                 // an unknown code is nobody
-        filtro.add("ventas_cab.cli_pk = ? AND ventas_cab.cli_alm = ?", uo_cliente.il_cliente, uo_cliente.il_almacen);
+        .given("ventas_cab.ven_pk = ?", em_numventa.value())
+        .add(uo_cliente.f_filtro("ventas_cab.cli_pk = ? AND ventas_cab.cli_alm = ?"));
     if (!(uo_1.f_get_data() > 0)) filtro.add(nvologin->f_sus_almacenes("ventas_cab.venca_alm"));
     if (!(uo_empre.f_get_data() > 0)) filtro.add(nvologin->f_sus_empresas("ventas_cab.emp_pk"));
 
@@ -152,7 +152,7 @@ void w_listaventas::f_hoja(DataStore &hoja) {
 }
 
 void w_listaventas::f_imprimir() {
-    if (dw_listaventas.rowCount() < 1) return showNotice({11328, "No hay nada que imprimir."});
+    if (dw_listaventas.rowCount() < 1) return showNotice(falta({11328, "No hay nada que imprimir."}));
     if (!confirmed({11306, "¿Desea imprimir el listado?"}, {}, {10078, "Aviso"})) return;
     f_imprimir_lista(dw_listaventas, idioma->getitem({104, "Listado de ventas"}), [this](DataStore &hoja) { f_hoja(hoja); });
 }

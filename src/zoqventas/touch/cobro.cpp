@@ -1,10 +1,12 @@
 #include "zoqventas/touch/w_ventas_tactil.h"
 #include "values/mask.h"
 #include "values/text.h"
+#include "windows/dialogs.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
+#include "zoqmultileng/nvo_multileng.h"
 #include "zoqtactil/str_especial.h"
 #include "zoqventas/hay_caja.h"
 #include "zoqventas/nvo_ventas.h"
@@ -28,8 +30,11 @@ void w_ventas_tactil::f_cobrar(Papel papel) {
     f_aviso({11530, "Importe entregado"});
 }
 
+/// What is left to pay: a reopened ticket had been paid before. Below 0 that was more than it comes to now.
+Decimal w_ventas_tactil::f_falta() const { return cabecera.total - cabecera.pago; }
+
 void w_ventas_tactil::f_importe_entregado(const Decimal &entregado) {
-    ib_insuficiente = en_curso() && entregado > 0 && entregado < cabecera.total;
+    ib_insuficiente = en_curso() && entregado > 0 && entregado < f_falta();
     uo_1.ll_operacion = ib_insuficiente ? uo_numerico::ImporteEntregado : uo_numerico::Ninguna;              // asked again
     uo_1.f_set_cero();
     if (!en_curso()) return;
@@ -39,22 +44,30 @@ void w_ventas_tactil::f_importe_entregado(const Decimal &entregado) {
 
 /// Paid in cash. Nothing handed over is the exact amount.
 void w_ventas_tactil::f_guardar_venta(const Decimal &entregado) {
+    const Decimal falta = f_falta();
     str_venta cobrada = cabecera;
-    cobrada.pago = entregado > 0 ? entregado : cabecera.total;
+    cobrada.pago += entregado > 0 ? entregado : larger(falta, 0);
     cobrada.cambio = cobrada.pago - cabecera.total;
-    const long ven_pk = f_cerrar(cobrada, lineas, "Cobro " + euros(cobrada.total));
+    const long ven_pk = f_cerrar(cobrada, "Cobro " + euros(cobrada.total));
     if (!ven_pk) return;
     if (entregado > 0) f_total({83, "Cambio"}, cobrada.cambio, Total::Cobrado);
-    else f_total({12110, "Cobrado"}, cobrada.total, Total::Cobrado);
+    else if (falta < 0) f_devolver(-falta);
+    else f_total({12110, "Cobrado"}, falta, Total::Cobrado);
     if (!ib_con_ticket) gnvo_caja->f_abrir_cajon();
     else if (const long aviso = venta->f_imprimir_ticket_ext({ven_pk, gi_almacen}, cobrada.cambio, cobrada.pago)) showWarning(aviso);
 }
 
 /// Stores the ticket at hand, with that end, as a sale, and begins the next one: the sale's number, or 0.
-long w_ventas_tactil::f_cerrar(const str_venta &cerrada, const DataStore &vendidas, const QString &final) {
-    str_guardada guardada = venta->f_guardar_venta(cerrada, vendidas);
+long w_ventas_tactil::f_cerrar(const str_venta &ticket, const QString &final, Cierre como) {
+    nvo_cobro cobro(ticket, lineas, como);
+    if (const Pregunta falta = cobro.f_falta()) {
+        message(idioma->getitem({10076, "Atención"}), falta.texto, Icon::Exclamation);
+        return 0;
+    }
+    const str_venta &cerrada = cobro.cabecera;
+    str_guardada guardada = venta->f_guardar_venta(cerrada, lineas);
     if (guardada.aviso == SIN_CAJA)                   // somebody has closed the register
-        guardada = f_hay_caja() ? venta->f_guardar_venta(cerrada, vendidas) : str_guardada();
+        guardada = f_hay_caja() ? venta->f_guardar_venta(cerrada, lineas) : str_guardada();
     if (guardada) {
         invo_log.f_add_log(QString("[%1] %2 --> [%3]").arg(cerrada.il_temporal).arg(final).arg(guardada.ven_pk));
         if (on(IMPRESORA_COCINA) && cerrada.tipov_pk != DEVOLUCION) f_pedir();                 // the last round
@@ -70,8 +83,17 @@ long w_ventas_tactil::f_cerrar(const str_venta &cerrada, const DataStore &vendid
     return guardada.ven_pk;
 }
 
+/// A touch beside the right button mustn't cost a table its ticket, nor the drawer what was paid already.
+bool w_ventas_tactil::f_se_anula() {
+    const QString total = euros(cabecera.total);
+    if (cabecera.pago > 0)
+        return confirmed({15531, "¿Anular el ticket de la %1? Son %2. Ya estaba cobrado: hay que devolver %3."},
+                         {f_lugar(cabecera.mesa), total, euros(cabecera.pago)});
+    return !cabecera.mesa || confirmed({14103, "¿Anular el ticket de la %1? Son %2."}, {f_lugar(cabecera.mesa), total});
+}
+
 void w_ventas_tactil::f_especiales() {
-    str_venta cerrada = cabecera;
+    const long vista = cabecera.il_ultima_linea;
     const Reply respuesta = ask("w_especial", en_curso() ? Any(cabecera) : Any());
     const auto *especial = respuesta.as<str_especial>();
     if (!especial) return;
@@ -80,32 +102,48 @@ void w_ventas_tactil::f_especiales() {
         return f_aviso(especial->operacion == str_especial::Entrada ? mensaje(14101, "Entrada: %1") : mensaje(14102, "Salida: %1"),
                        euros(especial->entrega));
     }
-    if (especial->operacion == str_especial::Anular && cerrada.mesa
-        && !confirmed({14103, "¿Anular el ticket de la %1? Son %2."}, {f_lugar(cerrada.mesa), euros(cerrada.total)})) return;
+    if (especial->operacion == str_especial::Anular && !f_se_anula()) return;
     if (!en_curso()) return;
-    if (cerrada.il_ultima_linea != cabecera.il_ultima_linea)
-        return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."}); // by another screen, meanwhile
-    if (especial->operacion == str_especial::Anular) {
-        const long vista = cabecera.il_ultima_linea;             // what another screen has added since stays
-        if (!f_anotar([=, this] { while (cabecera.il_ultima_linea == vista && lineas.rowCount() > 0) f_quitar(1); })) return;
-        if (en_curso()) return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});
-        f_imprimir_pedido();
-        invo_log.f_add_log(cerrada.il_reabierta ? QString("ANULO Ticket Reabierto [%1]").arg(cerrada.il_reabierta)
-                           : QString("ANULO Ticket [%1]").arg(cerrada.il_temporal));
-        f_nuevo();
-    } else if (especial->operacion == str_especial::Impagado) {  // the goods are gone, and bring nothing
-        cerrada.impagada = true;
-        cerrada.tipov_pk = DEVOLUCION;
-        cerrada.obs = TICKET_IMPAGADO;
-        cerrada.cambio = cerrada.descuento = 0;
-        if (f_cerrar(cerrada, lineas, "Impagado")) f_aviso({14104, "Impagado: %1"}, euros(cerrada.total));
-    } else {
-        cerrada.cliente = especial->cliente;
-        cerrada.pago = especial->entrega;
-        cerrada.cambio = cerrada.pago - cerrada.total;
-        cerrada.documento = kernel->f_get_descriptor(DOCUMENTO_TRAS_VENTA) == "3" ? FACTURA : ALBARAN;
-        if (!f_cerrar(cerrada, lineas, "A cuenta")) return;
-        if (cerrada.pago > 0) gnvo_caja->f_abrir_cajon();
-        f_aviso({14105, "A cuenta: %1"}, euros(cerrada.total - cerrada.pago));
-    }
+    if (cabecera.il_ultima_linea != vista)       // by another screen, meanwhile
+        return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});
+    if (especial->operacion == str_especial::Anular) f_anular();
+    else if (especial->operacion == str_especial::Impagado) f_impagado();
+    else f_apuntar(especial->cliente, especial->entrega);
+}
+
+void w_ventas_tactil::f_anular() {
+    const str_venta anulada = cabecera;
+    const long vista = cabecera.il_ultima_linea;                 // what another screen has added since stays
+    if (!f_anotar([=, this] { while (cabecera.il_ultima_linea == vista && lineas.rowCount() > 0) f_quitar(1); })) return;
+    if (en_curso()) return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});
+    f_imprimir_pedido();
+    invo_log.f_add_log(anulada.reabierta() ? QString("ANULO Ticket Reabierto [%1]").arg(anulada.il_reabierta)
+                       : QString("ANULO Ticket [%1]").arg(anulada.il_temporal));
+    f_nuevo();
+    f_devolver(anulada.pago);
+}
+
+/// The goods are gone, and bring nothing.
+void w_ventas_tactil::f_impagado() {
+    const Decimal cobrado = cabecera.pago;
+    str_venta cerrada = cabecera;
+    cerrada.impagada = true;
+    cerrada.tipov_pk = DEVOLUCION;
+    cerrada.obs = TICKET_IMPAGADO;
+    cerrada.pago = cerrada.cambio = cerrada.descuento = 0;
+    if (!f_cerrar(cerrada, "Impagado")) return;
+    f_aviso({14104, "Impagado: %1"}, euros(cerrada.total));
+    f_devolver(cobrado);
+}
+
+/// He owes what he doesn't pay now.
+void w_ventas_tactil::f_apuntar(const ShopKey &cliente, const Decimal &entrega) {
+    str_venta cerrada = cabecera;
+    cerrada.cliente = cliente;
+    cerrada.pago += entrega;
+    cerrada.cambio = cerrada.pago - cerrada.total;
+    if (!f_cerrar(cerrada, "A cuenta", Cierre::Apuntar)) return;
+    if (cerrada.pago > 0) gnvo_caja->f_abrir_cajon();
+    f_aviso({14105, "A cuenta: %1"}, euros(larger(-cerrada.cambio, 0)));
+    if (cerrada.cambio > 0) f_total({83, "Cambio"}, cerrada.cambio, Total::Cobrado);
 }

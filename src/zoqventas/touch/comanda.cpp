@@ -31,10 +31,10 @@ bool w_ventas_tactil::f_anotar(const std::function<void()> &cambio) {
         cambio();
         return f_guardar_comanda();
     };
-    long aviso = antes.il_temporal < 1 && f_ticket_de(antes.mesa) ? Cambiado : intentar();
+    long aviso = !antes.aparcada() && f_ticket_de(antes.mesa) ? Cambiado : intentar();
     while (aviso == Cambiado) {
         pedido.deleteRows(retirados + 1, pedido.rowCount());
-        aviso = f_cargar_comanda(antes.il_temporal > 0 ? antes.il_temporal : f_ticket_de(antes.mesa));
+        aviso = f_cargar_comanda(antes.aparcada() ? antes.il_temporal : f_ticket_de(antes.mesa));
         if (!aviso) aviso = intentar();
     }
     if (aviso == Cerrado) f_nuevo(antes.mesa);
@@ -74,8 +74,16 @@ long w_ventas_tactil::f_cargar_comanda(long pl_ticket) {
 
 // ---- Lines
 
-long w_ventas_tactil::f_linea(long art_pk, const Decimal &precio) const {
-    return lineas.find(QString("art_pk = %1 and vendet_imp_unit = %2").arg(art_pk).arg(shown(precio, "0.000").replace(',', '.')));
+/// The one added last, where each addition has a line of its own
+long w_ventas_tactil::f_linea(long art_pk, const Decimal &precio, long hasta) const {
+    long fila = std::min(hasta, lineas.rowCount());
+    while (fila > 0 && !f_es(fila, art_pk, precio)) --fila;
+    return fila;
+}
+
+/// What costs less than the article does now, for whatever reason, is another line.
+bool w_ventas_tactil::f_es(long fila, long art_pk, const Decimal &precio) const {
+    return fila > 0 && fila <= lineas.rowCount() && lineas.item(fila, "art_pk") == art_pk && lineas.item(fila, "preciodto") == precio;
 }
 
 /// It is cooked or poured elsewhere, where an order is printed.
@@ -116,9 +124,11 @@ void w_ventas_tactil::f_anadir(long art_pk, const Decimal &cantidad) {
     const long talla_pk = porTallas() ? gnvo_articulos->f_dame_talla_pk(art_pk, gi_almacen) : 0;
     if (talla_pk > 0) linea.set("ventas_det_talla_pk", talla_pk).set("ventas_det_talla_alm", gi_almacen);
     cal->calculo(linea, cabecera);
-    ultimo = {art_pk, cantidad, linea["vendet_imp_unit"]};
-    elegida = on(AGRUPAR_LINEAS) ? f_linea(art_pk, ultimo.precio) : nueva;
-    if (elegida == nueva) return;
+    ultimo = {art_pk, cantidad, linea["preciodto"]};
+    elegida = nueva;
+    const long igual = on(AGRUPAR_LINEAS) ? f_linea(art_pk, ultimo.precio, nueva - 1) : 0;
+    if (!igual) return;
+    elegida = igual;
     lineas.deleteRow(nueva);
     f_sumar(elegida, cantidad);
 }
@@ -157,11 +167,9 @@ void w_ventas_tactil::f_en_linea(const std::function<void(long)> &cambio) {
     if (ib_ultimas || elegida < 1) return;
     const Row linea = lineas.row(elegida);
     const long art_pk = linea["art_pk"].toLong();
-    const Decimal precio = linea["vendet_imp_unit"];
+    const Decimal precio = linea["preciodto"];
     f_anotar([=, this] {
-        const bool es_esta = elegida <= lineas.rowCount() && lineas.item(elegida, "art_pk") == art_pk
-            && lineas.item(elegida, "vendet_imp_unit") == precio;
-        if (!es_esta) elegida = f_linea(art_pk, precio);
+        if (!f_es(elegida, art_pk, precio)) elegida = f_linea(art_pk, precio);
         if (elegida > 0) cambio(elegida);
     });
 }
@@ -213,7 +221,7 @@ void w_ventas_tactil::f_pedir() {
         const Decimal falta = falta_pedir(linea);
         if (falta == 0) continue;
         pedido.row(pedido.insertRow()).set("articulo", linea["descripcion"]).set("cantidad", falta)
-            .set("art_pk", linea["art_pk"]).set("precio", linea["vendet_imp_unit"]);
+            .set("art_pk", linea["art_pk"]).set("precio", linea["preciodto"]);
         linea.set("cocina", linea["cocina"].orZero() + falta);
     }
 }

@@ -45,7 +45,10 @@ w_ventas_tactil::w_ventas_tactil() {
     p_aparcar.clicked = [this] { if (f_aparcar_ticket()) f_nuevo(); };
     p_ultimas.clicked = [this] { f_muestra_tickets(Lista::Ultimos); };
     p_bloc.clicked = [this] { f_muestra_tickets(Lista::Abiertos); };
-    p_web.clicked = [this] { uo_3.setVisible(!uo_3.visible()); };
+    p_web.clicked = [this] {
+        uo_3.setVisible(!uo_3.visible());
+        uo_3.toFront();                          // over the related articles, too
+    };
     p_1.clicked = [this] { f_cobrar(Papel::Ninguno); };
     p_2.clicked = [this] { f_cobrar(Papel::Ticket); };
     p_cambiar.clicked = [this] { f_cambiar_precio(); };
@@ -140,16 +143,23 @@ void w_ventas_tactil::f_total(Mensaje rotulo, const Decimal &importe, Total como
     st_fondo.setBackground(como == Total::Cobrado ? verde : noche);
 }
 
+/// What has to be given back of a ticket that had been paid before it was reopened
+void w_ventas_tactil::f_devolver(const Decimal &cobrado) {
+    if (cobrado > 0) f_total({15530, "Devolver"}, cobrado, Total::Cobrado);
+}
+
 /// The ticket at hand as it stands.
 void w_ventas_tactil::f_mostrar() {
     dw_comanda.reset();
+    Centimos hasta;
     for (const Row linea : lineas)
         dw_comanda.row(dw_comanda.insertRow()).set("cantidad", linea["vendet_cant"]).set("articulo", linea["descripcion"])
-            .set("precio", linea["preciodto"]).set("importe", linea["importe"]);
+            .set("precio", linea["preciodto"]).set("importe", hasta.sumar(linea["importe"]));
     dw_comanda.f_select_row(elegida);
     f_total({11076, "TOTAL"}, cabecera.total, Total::Pendiente);
+    if (!ib_ultimas && lineas.rowCount() == 0) f_devolver(cabecera.pago);
     p_9.setText(ib_ultimas ? f_lugar(0) : f_lugar(cabecera.mesa));
     const QString cliente = registrado(cabecera.cliente) ? gnvo_clientes->f_nombre_cliente(cabecera.cliente) : QString("");
-    p_3.setText(cliente.isEmpty() ? idioma->getitem({11618, "ASIGNAR CLIENTE"}) : cliente);
+    p_3.setText(cliente.isEmpty() ? idioma->getitem({11618, "ASIGNAR CLIENTE"}) : QString(cliente).replace('&', "&&"));
     f_listar();
 }

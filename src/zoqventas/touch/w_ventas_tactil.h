@@ -8,7 +8,7 @@
 #include "zoqtactil/uo_boton_tactil.h"
 #include "zoqtactil/uo_numerico.h"
 #include "zoqtactil/uo_salon.h"
-#include "zoqventas/str_venta.h"
+#include "zoqventas/nvo_cobro.h"
 #include <QElapsedTimer>
 
 /// What can be done with a ticket: a picture over its name, as large as a finger needs it.
@@ -123,6 +123,7 @@ private:
     void f_mostrar();
     enum class Total { Pendiente, Cobrado };
     void f_total(Mensaje rotulo, const Decimal &importe, Total como);
+    void f_devolver(const Decimal &cobrado);
     void f_aviso(Mensaje texto, const QString &valor = {});         // on the keypad, until the next key
 
     void f_familia(int boton);
@@ -136,7 +137,8 @@ private:
     void f_en_linea(const std::function<void(long)> &cambio);
     long f_guardar_comanda();
     long f_cargar_comanda(long pl_ticket);
-    long f_linea(long art_pk, const Decimal &precio) const;
+    long f_linea(long art_pk, const Decimal &precio, long hasta = LONG_MAX) const;
+    bool f_es(long fila, long art_pk, const Decimal &precio) const;
     void f_sumar(long fila, const Decimal &cantidad);
     void f_anadir(long art_pk, const Decimal &cantidad);
     void f_quitar(long fila);
@@ -150,7 +152,12 @@ private:
     void f_botones_tickets();
     void f_ticket(int boton);
     static long f_ticket_de(long mesa);
-    long f_cerrar(const str_venta &cerrada, const DataStore &vendidas, const QString &final);
+    Decimal f_falta() const;
+    bool f_se_anula();
+    void f_anular();
+    void f_impagado();
+    void f_apuntar(const ShopKey &cliente, const Decimal &entrega);
+    long f_cerrar(const str_venta &ticket, const QString &final, Cierre como = Cierre::Vender);
 
     DataStore ds_familias {"dw_fichafamilia"}, ids_tickets {"dw_resumen_apartadas"};
     long il_familias = 0, il_tickets = 0;        // how many stand before those on the buttons
