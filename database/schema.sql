@@ -106,6 +106,8 @@ CREATE TABLE tallas (
     talla_stock     decimal(12,3) NOT NULL DEFAULT 0, -- stock
     talla_acceso    datetime      NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
     talla_activo_sn tinyint       DEFAULT 1,          -- 1 = in use
+    talla_vendido   decimal(12,3),                    -- at the centre: how many its shop had sold when talla_stock was read there; null
+                                                      --   where nobody has said so
     PRIMARY KEY (talla_pk, talla_alm), INDEX (art_pk, talla_alm), INDEX (talla_acceso)
 );
 
@@ -819,6 +821,8 @@ CREATE TABLE almacenes (
     alm_ult_actualiz    datetime,              -- start of its last synchronisation, by the central clock; its shop notes it, too
     alm_actualizando_sn tinyint     DEFAULT 0, -- 1 = a synchronisation runs and holds the lock; in the central database only
     alm_parc_actualiz   datetime,              -- there the last sign of life of that run; in the shop its start by the shop's clock
+    alm_perdidas_sn     tinyint     DEFAULT 0, -- in the shop: 1 = it goes on from a copy, and lacks what the centre has got from it
+    alm_encargados_sn   tinyint     DEFAULT 0, -- in the shop: 1 = its own managers have stayed, since the centre has named none
     PRIMARY KEY (alm_pk)
 );
 

@@ -37,7 +37,9 @@ protected:
     void draw(QPainter &painter, const QRect &room) override {
         const bool framed = border != Border::None;
         const int gap = align == Qt::AlignRight && !framed ? 3 : 0;              // to the box that it names
-        drawCaption(painter, room.adjusted(0, 0, -gap, 0), property("text").toString(), align | (framed ? Qt::AlignVCenter : Qt::AlignTop));
+        QString text = property("text").toString();
+        if (of.tag.isEmpty()) text.replace('&', "&&");           // no caption, but a name
+        drawCaption(painter, room.adjusted(0, 0, -gap, 0), text, align | (framed ? Qt::AlignVCenter : Qt::AlignTop));
     }
     void showEvent(QShowEvent *) override {      // a touch on a mere caption goes to the picture under it
         setAttribute(Qt::WA_TransparentForMouseEvents, !of.clicked && !of.doubleclicked && toolTip().isEmpty());

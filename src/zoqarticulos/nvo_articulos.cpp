@@ -1,4 +1,5 @@
 #include "zoqarticulos/nvo_articulos.h"
+#include "sql/cursor.h"
 #include "values/text.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqarticulos/precios.h"
@@ -237,8 +238,7 @@ long nvo_articulos::nuevo_articulo(const Value &famart_pk, const QString &art_de
         "INSERT INTO articulos (art_pk, art_ref, art_desc, famart_pk, art_precio, art_margen, art_stock_min, art_stock_max)"
         " VALUES (?, ?, ?, ?, ?, 0, 0, 100)", articulo, generaref(QString::number(articulo)), art_desc, familia, proa_precio);
     if (guardado != SqlDone) return -1;
-    f_crear_tallas(0, articulo, 0, 0, 0, gi_almacen);
-    return articulo;
+    return f_crear_tallas_familia(articulo) ? articulo : -1;
 }
 
 /// A size row has no size or no colour where the article has none: null, which keys of 0 and below stand for.
@@ -275,8 +275,37 @@ long nvo_articulos::f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tipt
                    " AND NOT EXISTS (SELECT * FROM tallas AS ajena WHERE ajena.talla_pk = otra.talla_pk AND ajena.talla_alm = alm_pk)),"
                    " ?), alm_pk, ?, ?, ?, if(alm_pk = ?, ?, 0) FROM almacenes WHERE NOT EXISTS " + suya,
                    pl_artpk, talla, color, nueva, pl_artpk, talla, color, pl_almacen, pl_stock.orZero(), pl_artpk, talla, color);
+        f_revisar_sin_talla(pl_artpk);
     });
     return tallaDe(pl_artpk, pl_tiptapk, pl_colorpk, pl_almacen);
+}
+
+bool nvo_articulos::f_crear_tallas_familia(long pl_art_pk, const Decimal &pl_stock) {
+    if (!porTallas()) return true;
+    QList<long> suyas;
+    if (on(TALLAS))
+        for (Cursor tallas(sqlca, "SELECT tipta_pk FROM articulos JOIN tipo_talla USING (famart_pk) WHERE art_pk = ? ORDER BY tipta_pk",
+                           {pl_art_pk}); tallas.next();)
+            suyas << long(tallas[0].number);
+    if (suyas.isEmpty()) return f_crear_tallas(0, pl_art_pk, 0, 0, pl_stock, gi_almacen) > 0;
+    return std::ranges::all_of(suyas, [&](long talla) { return f_crear_tallas(0, pl_art_pk, talla, SIN_COLOR, 0, gi_almacen) > 0; });
+}
+
+long nvo_articulos::f_talla_por_contar(long pl_art_pk, long pl_almacen) {
+    if (!porTallas()) return -1;
+    const long unica = on(TALLAS)
+        ? sqlca.value("SELECT if(count(*) = 1, min(talla_pk), 0) FROM tallas WHERE art_pk = ? AND talla_alm = ? AND talla_activo_sn = 1",
+                      pl_art_pk, pl_almacen).toLong()
+        : f_dame_talla_pk(pl_art_pk, pl_almacen);
+    return unica > 0 ? unica : f_crear_tallas(0, pl_art_pk, 0, 0, 0, pl_almacen);
+}
+
+void nvo_articulos::f_revisar_sin_talla(long pl_art_pk) {
+    if (!on(TALLAS)) return;
+    sqlca.exec("UPDATE tallas SET talla_activo_sn = 0 WHERE art_pk = ? AND tipta_pk IS NULL AND color_pk IS NULL"
+               " AND talla_stock = 0 AND talla_activo_sn = 1 AND EXISTS (SELECT * FROM tallas AS otra WHERE otra.art_pk = tallas.art_pk"
+               " AND otra.talla_alm = tallas.talla_alm AND otra.talla_activo_sn = 1"
+               " AND (otra.tipta_pk IS NOT NULL OR otra.color_pk IS NOT NULL))", pl_art_pk);
 }
 
 long nvo_articulos::f_buscatiptapk(long pl_artpk, const QString &pl_talla) {

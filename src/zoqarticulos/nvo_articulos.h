@@ -131,6 +131,13 @@ public:
     long f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tiptapk, long pl_colorpk, const Decimal &pl_stock, long pl_almacen);
     long f_buscatiptapk(long pl_artpk, const QString &pl_talla);                 ///< "XL" among the sizes of its family; 0 for none
     long f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color, long pl_almacen = gi_almacen);
+    /// Of each size of its family, for colours come with the goods. An article without sizes gets one row, with the stock.
+    bool f_crear_tallas_familia(long pl_art_pk, const Decimal &pl_stock = 0);
+    /// Where goods lie that have come without a word about their size: in the only one that is in use, or on a row without size and colour,
+    /// until somebody counts them.
+    long f_talla_por_contar(long pl_art_pk, long pl_almacen);
+    /// Beside others a row without size and colour is in use as long as it isn't empty.
+    void f_revisar_sin_talla(long pl_art_pk);
     /// The same size and colour in another warehouse, made where it is missing
     long f_talla_en(const ShopKey &talla, long pl_almacen);
     /// In all warehouses

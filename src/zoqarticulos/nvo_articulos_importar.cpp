@@ -69,22 +69,34 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
 Saved nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
     constexpr int cada_vez = 100;                // tills that sell these articles wait no longer than for so many
     const long cuantos = long(leidos.lineas.size());
+    const auto de_familia = on(TALLAS) ? porClave("SELECT famart_pk, count(*) FROM tipo_talla GROUP BY famart_pk")
+                                       : std::map<long, Decimal>();
+    const auto tallas = [&](const str_articulos_leidos::Linea &linea) {
+        const auto suyas = de_familia.find(linea.familia);
+        return suyas == de_familia.end() ? 1L : suyas->second.toLong();
+    };
+    long filas = 0;
+    for (const auto &[articulo, linea] : leidos.lineas) filas += tallas(linea);
     const bool por_tallas = porTallas();
-    long compra = indices->f_get_pk("pro_articulo", cuantos), talla = por_tallas ? indices->f_get_pk("tallas", cuantos) : 0;
+    long compra = indices->f_get_pk("pro_articulo", cuantos), talla = por_tallas ? indices->f_get_pk("tallas", filas) : 0;
     if (compra < 0 || talla < 0) return {.outcome = Saved::Failed};
 
     Progreso progreso {14402, cuantos};
     for (auto siguiente = leidos.lineas.begin(); siguiente != leidos.lineas.end();) {
         auto linea = siguiente;
+        long libre = talla;
         const Saved guardado = sqlca.save([&] {
             linea = siguiente;
-            for (int n = 0; n < cada_vez && linea != leidos.lineas.end(); ++n, ++linea)
-                f_importar_linea(linea->first, linea->second, compra + n, por_tallas ? talla + n : 0);
+            libre = talla;
+            for (int n = 0; n < cada_vez && linea != leidos.lineas.end(); ++n, ++linea) {
+                f_importar_linea(linea->first, linea->second, compra + n, por_tallas ? libre : 0);
+                libre += tallas(linea->second);
+            }
         });
         if (!guardado) return guardado;
         siguiente = linea;
         compra += cada_vez;
-        talla += cada_vez;
+        talla = libre;
         progreso.f_hechos(cada_vez);
     }
     return {};
@@ -111,5 +123,10 @@ void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::
                 .art_precio = pvp / con_iva, .art_dto = dto, .art_codbar = l.barras, .art_pvp = pvp,
                 .art_preciomedio = coste, .art_modificado = 1, .art_pvp2 = rebajado});
     f_pro_articulo(proa_pk, articulo, 1, 0, 0, coste, 0, l.referencia);
-    if (talla_pk) sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ?, alm_pk, ? FROM almacenes", talla_pk, articulo);
+    if (talla_pk)                                // one for each size of its family, or without any
+        sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk)"
+                   " SELECT ? + numero, alm_pk, ?, tipta_pk, if(tipta_pk IS NULL, NULL, ?)"
+                   " FROM (SELECT tipta_pk, row_number() OVER (ORDER BY tipta_pk) - 1 AS numero FROM fam_articulo"
+                   " LEFT JOIN tipo_talla ON ? AND tipo_talla.famart_pk = fam_articulo.famart_pk WHERE fam_articulo.famart_pk = ?) AS suya"
+                   " JOIN almacenes", talla_pk, articulo, SIN_COLOR, on(TALLAS), l.familia);
 }

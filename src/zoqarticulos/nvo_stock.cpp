@@ -99,13 +99,20 @@ static void retirarSinColor(const ShopKey &talla) {
 long nvo_stock::f_stock_tallas(const ShopKey &talla, const Decimal &pl_diferencia, Decimal &pl_talla_stock) {
     if (talla.pk < 1 || talla.alm < 1 || pl_diferencia.sign() == 0 || !porTallas()) return 0;
     if (pl_diferencia > 0) retirarSinColor(talla);
-    // An empty size that was out of use is there again
-    const long escrito = escribir("UPDATE tallas SET talla_activo_sn = if(talla_stock = 0 AND ? > 0, 1, talla_activo_sn),"
-                                  " talla_stock = talla_stock + ? WHERE talla_pk = ? AND talla_alm = ?",
-                                  pl_diferencia, pl_diferencia, talla.pk, talla.alm);
-    if (escrito > 0) anotarParaTienda(talla, pl_diferencia);
-    if (escrito > 0) (void)sqlca.select("SELECT talla_stock FROM tallas WHERE talla_pk = ? AND talla_alm = ?", talla.pk, talla.alm)
-                         .into(pl_talla_stock);
+    long articulo = 0;
+    bool en_uso = true, sin_talla = false;
+    Decimal habia;
+    (void)sqlca.select("SELECT art_pk, talla_activo_sn = 1, tipta_pk IS NULL AND color_pk IS NULL, talla_stock FROM tallas"
+                       " WHERE talla_pk = ? AND talla_alm = ? FOR UPDATE", talla.pk, talla.alm).into(articulo, en_uso, sin_talla, habia);
+    const Decimal queda = habia + pl_diferencia;
+    const bool vuelve = (habia <= 0 && queda > 0) || (sin_talla && queda != 0);  // into use: there is something of it again
+    const long escrito = escribir("UPDATE tallas SET talla_activo_sn = if(?, 1, talla_activo_sn), talla_stock = talla_stock + ?"
+                                  " WHERE talla_pk = ? AND talla_alm = ?", vuelve, pl_diferencia, talla.pk, talla.alm);
+    if (escrito < 1) return escrito;
+    pl_talla_stock = queda;
+    if (sin_talla) gnvo_articulos->f_revisar_sin_talla(articulo);
+    if (!en_uso) f_sumar_tallas(articulo);       // which hadn't what lay there
+    anotarParaTienda(talla, pl_diferencia);
     return escrito;
 }
 

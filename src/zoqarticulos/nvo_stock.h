@@ -43,6 +43,7 @@ public:
     // By a difference; the last argument is what is there then
     long f_stock_articulos(long pl_art_pk, const Decimal &pl_diferencia, Decimal &pl_art_stock);
     long f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, long pl_estado, const Decimal &pl_diferencia, Decimal &pl_proa_stock);
+    /// Moves a size that is out of use, too, and counts the article anew, which has the sizes in use only.
     long f_stock_tallas(const ShopKey &talla, const Decimal &pl_diferencia, Decimal &pl_talla_stock);
 
     long f_sumar_tallas(long pl_art_pk);         ///< the article has what its size rows in use have

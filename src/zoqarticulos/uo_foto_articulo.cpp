@@ -7,6 +7,7 @@
 #include "zoqmultileng/nvo_multileng.h"
 #include <QBuffer>
 #include <QImage>
+#include <QPainter>
 
 uo_foto_articulo::uo_foto_articulo(Container &donde, const Face &face) : uo_contenedor(donde, face) { p_foto.resize(width(), height()); }
 
@@ -25,8 +26,13 @@ void uo_foto_articulo::f_elegir() {
         {11813, "Imágenes JPG (*.jpg),*.jpg,Imágenes GIF (*.gif),*.gif,Imágenes BMP (*.bmp),*.bmp"})) != 1) return;
     if (!isPicture(ruta)) return;
     // Touch screens show dozens of them at a time.
+    const QImage foto = QImage(diskPath(ruta)).scaled(300, 300, Qt::KeepAspectRatio, Qt::SmoothTransformation);
+    QImage fondo(foto.size(), QImage::Format_RGB32);
+    fondo.fill(Qt::white);                       // shows where the picture is transparent
+    QPainter(&fondo).drawImage(0, 0, foto);
+    ib_imagen.clear();
     QBuffer reducida(&ib_imagen);
-    QImage(diskPath(ruta)).scaled(300, 300, Qt::KeepAspectRatio, Qt::SmoothTransformation).save(&reducida, "JPG");
+    fondo.save(&reducida, "JPG");
     p_foto.setBytes(ib_imagen);
     f_set_cambios(true);
     ue_cambio();

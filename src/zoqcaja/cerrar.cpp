@@ -22,10 +22,14 @@ void f_avisar_caja_abierta(long usuario) {
             idioma->getitem(CAJA_YA_ABIERTA) + '\n' + nvologin->f_nombre_usuario(usuario), Icon::Information);
 }
 
+bool f_sin_reabiertas() {
+    const long reabiertas = gnvo_caja->f_reabiertas();
+    return reabiertas == 0
+        || confirmed({14600, "Hay %1 tickets que ya estaban cobrados y se han vuelto a abrir. Ese dinero está en el cajón, pero no en los "
+                             "totales.~n~n¿Desea cerrar la caja de todos modos?"}, {QString::number(reabiertas)});
+}
+
 bool f_cerrar_sesion(str_cierre recuento) {
-    if (const long reabiertas = gnvo_caja->f_reabiertas(); reabiertas > 0
-        && !confirmed({14600, "Hay %1 tickets que ya estaban cobrados y se han vuelto a abrir. Ese dinero está en el cajón, pero no en los "
-                              "totales.~n~n¿Desea cerrar la caja de todos modos?"}, {QString::number(reabiertas)})) return false;
     recuento.usuario = f_responsable_cierre();
     if (recuento.usuario < 1) return false;
     for (const char *ventas : {"w_ventas", "w_ventas_tactil"}) {

@@ -8,6 +8,10 @@
 /// 0: nobody.
 long f_responsable_cierre();
 
+/// Money of tickets that were paid and are open again is in no total: does the user close nevertheless? Asked before what was counted is
+/// judged by those totals.
+bool f_sin_reabiertas();
+
 /// Ends the open session. False: it is as it was, and the user knows why. The counter closes first, so that a sale in progress isn't lost.
 bool f_cerrar_sesion(str_cierre recuento);
 

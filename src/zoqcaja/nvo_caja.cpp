@@ -92,24 +92,28 @@ long nvo_caja::f_cierre_parcial(const Decimal &importe) {
     DataStore lineas("dw_cajas_det");
     if (!apuntar(lineas, gi_numcaja, 8, importe, nvotime->f_now_dt())) return NO_GUARDADO;
     return aviso(sqlca.save([&] {
-        if (sqlca.value(QString(sesionAbierta) + " LOCK IN SHARE MODE", gi_numcaja, gi_almacen).isNull()) return CAJA_YA_CERRADA;
+        if (!f_sigue_abierta()) return CAJA_YA_CERRADA;
         return lineas.update() ? 0 : NO_GUARDADO;
     }));
 }
 
 long nvo_caja::f_reabiertas() {
-    return sqlca.value("SELECT count(*) FROM ventas_temp WHERE vente_alm IS NULL AND tipov_pk > 0").toLong();
+    return sqlca.value("SELECT count(*) FROM ventas_temp WHERE vente_alm IS NULL AND tipov_pk > 0 AND vente_efectivo > 0").toLong();
 }
 
 // ---- Sales in their session
 
 static const char *const lineaDeVenta = "ven_pk = ? AND venca_alm = ?";
 
+bool nvo_caja::f_sigue_abierta() {
+    return !sqlca.value(QString(sesionAbierta) + " LOCK IN SHARE MODE", gi_numcaja, gi_almacen).isNull();
+}
+
 bool nvo_caja::f_apuntecaja(const ShopKey &vendida, const Decimal &saldado) {
     DataStore ventas("ds_venta"), lineas("dw_cajas_det");
     return bool(sqlca.save([&] {
         // Whoever closes the session waits until the sale is stored; once it is closed, nothing more gets into it.
-        if (sqlca.value(QString(sesionAbierta) + " LOCK IN SHARE MODE", gi_numcaja, gi_almacen).isNull()) return SIN_CAJA;
+        if (!f_sigue_abierta()) return SIN_CAJA;
         if (ventas.retrieve({vendida.pk, vendida.alm}) < 1) return NO_GUARDADO;
         if (lineas.retrieve({}, Where().add(lineaDeVenta, vendida.pk, vendida.alm)) < 1) lineas.insertRow();
 

@@ -63,6 +63,9 @@ public:
     /// amount of its own; what is sold here goes into that session then.
     long f_abrircaja(const Decimal &cambio);
 
+    /// In a save: there is a session to book into, and nobody closes it before the save has ended.
+    bool f_sigue_abierta();
+
     /// Books a stored sale, or money taken out or put in, into the open session. A sale that is paid again moves there. Without a session,
     /// or without the sale, it is refused, and so is the save around it. Of goods that came back it books only what was paid out: not what
     /// settled a debt.
@@ -83,7 +86,8 @@ public:
     /// Draws a line under what the open session has done so far: a partial closing. `importe` is what was missing then, null when
     /// nobody has counted.
     long f_cierre_parcial(const Decimal &importe = null);
-    /// Tickets of the touch screen that had been paid and are open again: their money lies in the drawer, and no total has it.
+    /// Tickets of the touch screen that had been paid and are open again: their money lies in the drawer, and no total has it. Those that
+    /// nobody had paid don't count.
     long f_reabiertas();
 
     /// The sheet of a session, closed or not, on the printer of listings or, narrow, on that of receipts. False when it wasn't printed.

@@ -61,12 +61,15 @@ static void ponerSesion(DataStore &hoja, const ShopKey &cual) {
     DataStore sesiones("dw_cajas_cab");
     if (sesiones.retrieve({}, Where().add("cajac_pk = ? AND cajac_alm = ?", cual.pk, cual.alm)) < 1) return;
     const Row sesion = sesiones.row(1);
+    const Value cierre = sqlca.value("SELECT cajad_fecha FROM caja_det WHERE cajac_pk = ? AND cajac_alm = ? AND tipooc_pk = 2", cual.pk,
+                                     cual.alm);
+    const Value hasta = cierre.isNull() ? sesion["cajac_fecha"] : cierre;        // a bar closes after midnight
     const QString cajero = nvologin->f_nombre_usuario(sesion["usu_pk"].toLong());
     const QString encargado = nvologin->f_nombre_usuario(sesion["usu_usu_pk"].toLong());
     const std::pair<const char *, QString> textos[] = {
         {"t_usuario1", cajero}, {"t_12", cajero}, {"t_usuario2", encargado}, {"t_13", encargado},
         {"dni", sqlca.value("SELECT usu_dni FROM usuarios WHERE usu_pk = ?", sesion["usu_pk"]).text()},
-        {"t_fecha1", shown(sesion["cajac_fecha"])}, {"t_fecha2", shown(sesion["cajac_fecha"])},
+        {"t_fecha1", shown(sesion["cajac_fecha"])}, {"t_fecha2", shown(hasta)},
         {"t_hora1", shown(sesion["cajac_horaa"])}, {"t_hora2", shown(sesion["cajac_horac"])},
         {"em_remanente", euros(sesion["cajac_queda_en_caja"])},
     };

@@ -68,6 +68,7 @@ void w_cerrarcaja::f_cerrar() {
     const Decimal descuadre = sle_descuadre.amount();
     const str_cierre recuento {.efectivo = sle_remanente.amount(), .tarjeta = em_remanente_tarjeta.amount(), .esperado = sesion.total(),
                                .apunte = descuadre};
+    if (!f_sin_reabiertas()) return;
     if (descuadre != 0 && !confirmed({257, "La caja no cuadra. ¿Desea cerrarla de todos modos?"})) return;
     if (f_cerrar_sesion(recuento)) leave();
     else f_mostrar();

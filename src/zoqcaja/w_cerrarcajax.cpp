@@ -41,5 +41,6 @@ void w_cerrarcajax::f_cerrar() {
 
 void w_cerrarcajax::f_imprimir() {
     f_mostrar();
+    if (il_cajac_pk < 1) return f_sin_sesion();
     f_imprimir_caja([this](nvo_caja::Papel papel) { return gnvo_caja->print_cierrex({il_cajac_pk, gi_almacen}, papel); });
 }

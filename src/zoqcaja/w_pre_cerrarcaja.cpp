@@ -22,24 +22,31 @@ void w_cuadre::open() {
         uo_2.setVisible(true);
     }
     w_raiz::open();
+    f_mostrar();
+    em_1.setFocus();
+}
+
+/// The session as it is now. What the card terminal has taken in since joins what was typed of it; the drawer has to be counted again.
+void w_cuadre::f_mostrar() {
+    const Decimal antes = sesion.por_tarjeta();
     sesion = gnvo_caja->f_resumencaja({gi_numcaja, gi_almacen});
     const std::pair<EditMask *, Decimal> importes[] = {
         {&em_5, sesion.inicial}, {&em_3, sesion.vales_out}, {&em_4, sesion.vales_in}, {&em_6, sesion.gastos},
-        {&em_2, sesion.por_tarjeta()}};
+        {&em_2, em_2.amount() + sesion.por_tarjeta() - antes}};
     for (const auto &[casilla, importe] : importes) casilla->setValue(importe);
-    em_1.setFocus();
 }
 
 void w_cuadre::f_guardar() {
     if (!confirmed({11606, "Fecha: %1~nEfectivo contado: %2 €~n~n¿Son correctos estos datos?"}, {shown(nvotime->f_today()), em_1.text()},
                    {11391, "Cierre de caja"})) return;
     if (f_anotar()) leave();
-    else sesion = gnvo_caja->f_resumencaja({gi_numcaja, gi_almacen});
+    else f_mostrar();
 }
 
 w_pre_cerrarcaja::w_pre_cerrarcaja() { f_enter(em_1, em_2); }
 
 bool w_pre_cerrarcaja::f_anotar() {
+    if (!f_sin_reabiertas()) return false;
     const Decimal efectivo = em_1.amount(), tarjeta = em_2.amount();
     const long cajac_pk = gi_numcaja;
     if (!f_cerrar_sesion({.efectivo = efectivo, .tarjeta = tarjeta, .esperado = sesion.total(),

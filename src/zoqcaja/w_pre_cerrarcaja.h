@@ -47,6 +47,8 @@ protected:
     w_cuadre();
     virtual bool f_anotar() = 0;                 ///< stores the count; false leaves it on the screen
     str_resumencaja sesion;
+private:
+    void f_mostrar();
 };
 
 /// Ends the session.

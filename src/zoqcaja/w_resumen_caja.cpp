@@ -11,8 +11,10 @@ w_resumen_caja::w_resumen_caja() {
 void w_resumen_caja::open() {
     w_raiz::open();
     venta->f_preparar_lineas(dw_venta);
-    if (f_sesion() == 0) showNotice({418, "No se ha encontrado ninguna caja abierta."}, {}, {246, "Aviso"});
+    if (f_sesion() == 0) f_sin_sesion();
 }
+
+void w_resumen_caja::f_sin_sesion() { showNotice({418, "No se ha encontrado ninguna caja abierta."}, {}, {246, "Aviso"}); }
 
 long w_resumen_caja::f_sesion() {
     il_cajac_pk = parameter().number();

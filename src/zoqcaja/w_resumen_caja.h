@@ -66,5 +66,6 @@ protected:
     w_resumen_caja();
     virtual void f_totales();                    ///< of what came in, each window in its own way
     long f_sesion();                             ///< finds the session anew, and who opened it; 0 when there is none
+    static void f_sin_sesion();                  ///< says so
     CommandButton *cierra = nullptr;             // what F1 presses
 };

@@ -41,7 +41,7 @@ void uo_buscacliente::f_buscar() {
     const bool nadie = sle_codigo.text().isEmpty() || (ib_estoy_en_venta && il_cliente == 1);
     is_razonsocial = nadie ? idioma->getitem({10790, "Introduzca código o busque con F6"})
         : invo_clientes ? invo_clientes.cli_razonsocial : idioma->getitem({250, "No se ha encontrado"});
-    sle_razonsocial.setText(QString(is_razonsocial).replace('&', "&&"));         // it marks no letter of a name
+    sle_razonsocial.setText(is_razonsocial);
 }
 
 bool uo_buscacliente::f_elegido(const QString &ps_cliente) {

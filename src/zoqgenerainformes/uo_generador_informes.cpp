@@ -59,7 +59,7 @@ uo_generador_informes::uo_generador_informes(Container &donde, const Face &face)
     dw_3.clicked += [this] { mle_1.setFocus(); };
     dw_3.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_elegir_campo(dw_3.item(fila, "field").text()); };
     pb_2.clicked = [this] { f_ejecutar(); };
-    mle_1.changed = [this] { if (mle_1.text().trimmed().isEmpty()) is_informe = ""; };           // what comes now is another one
+    mle_1.changed = [this] { if (mle_1.text().trimmed().size() < 2) is_informe = ""; };          // what is begun now is another one
     pb_9.clicked = [this] { mle_1.setText(""); };
     pb_10.clicked = [this] { window()->leave(); };
 

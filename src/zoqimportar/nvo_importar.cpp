@@ -5,6 +5,7 @@
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqmenu/progreso.h"
 #include "zoqmultileng/nvo_multileng.h"
@@ -55,6 +56,14 @@ void nvo_importar::f_lineas(DataStore &archivo, const Columnas &columnas, DataSt
     }
 }
 
+/// Files name no size: where an article has several, nobody knows in which one it has come.
+static bool variasTallas(long articulo, const Value &familia) {
+    if (!on(TALLAS)) return false;
+    return (articulo ? sqlca.value("SELECT count(*) FROM tallas WHERE art_pk = ? AND talla_alm = ? AND talla_activo_sn = 1", articulo,
+                                   gi_almacen)
+                     : sqlca.value("SELECT count(*) FROM tipo_talla WHERE famart_pk = ?", familia)) > 1;
+}
+
 void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
     // Two suppliers may call different things by one reference. Without the same name, too, the user says whether it is the same article.
     long articulo = 0, familia = 0;
@@ -91,19 +100,34 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
         : linea["famart_pk"] > 0 ? 0 : mensaje(459, "Elija primero una familia.");
     const long estado = !articulo ? mensaje(12214, "Artículo nuevo") : !que.pedido ? 0 : pedido.isNull() ? mensaje(10968, "No pedido")
         : igual ? mensaje(10970, "Completo") : mensaje(10969, "Incompleto");
+    const bool sin_talla = !falta && pedido.isNull() && variasTallas(articulo, linea["famart_pk"]);
+    QStringList avisos;
+    if (falta || estado) avisos << idioma->getitem(falta ? falta : estado, parecido);
+    if (sin_talla) avisos << idioma->getitem({15630, "Sin talla hasta que se cuente"});
     linea.set("cantp", pedido).set("preciop", precio).set("error", falta ? 1 : 0).set("estado", estado)
-        .set("aviso", falta || estado ? idioma->getitem(falta ? falta : estado, parecido) : "");
+        .set("aviso", avisos.join(". "));
 }
 
 // ---- Into the stock
 
-static const QString MIAS = "pro_pk = ? AND estped_pk IN (3, 4, 11) AND locate(concat(', ', ?, ', '), concat(', ', pecab_referencia, ',"
-                            " ')) > 0";
+/// Whose orders a supplier's may be: an exchange hands all those of a shop to the central purchasing.
+static long tambien(long pl_pro_pk) {
+    return gb_tpv_central || pl_pro_pk < 1 ? pl_pro_pk : nvo_proveedores().f_dame_central_compras();
+}
+
+Where nvo_importar::f_pendientes(long pl_pro_pk) {
+    return Where().add("pro_pk IN (?, ?)", pl_pro_pk, tambien(pl_pro_pk))
+        .add("(pecab_alm = ? OR EXISTS (SELECT * FROM pedidos_det WHERE pedidos_det.pecab_pk = pedidos_cab.pecab_pk"
+             " AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm AND talla_alm = ?))", gi_almacen, gi_almacen);
+}
+
+static const QString MIAS = "pro_pk IN (?, ?) AND estped_pk IN (3, 4, 11) AND locate(concat(', ', ?, ', '), concat(', ', pecab_referencia,"
+                            " ', ')) > 0";
 
 /// How many lines of a long delivery have come in, when its last run broke off: "A-77, 501-1000/20000" is what such an order says.
 static long recibidas(const str_importacion &que, long total) {
     const QString referencia = sqlca.value("SELECT pecab_referencia FROM pedidos_cab WHERE " + MIAS + " ORDER BY pecab_pk DESC LIMIT 1",
-                                           que.pro_pk, que.albaran);
+                                           que.pro_pk, tambien(que.pro_pk), que.albaran);
     const QString parte = referencia.section(", ", -1);
     const long hasta = parte.endsWith(QString("/%1").arg(total)) ? toLong(parte.section('/', 0, 0).section('-', 1)) : 0;
     return hasta < total ? hasta : 0;
@@ -135,7 +159,8 @@ Saved nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
             // The same file at two tills
             (void)sqlca.select("SELECT pro_pk FROM proveedores WHERE pro_pk = ? FOR UPDATE", que.pro_pk);
             const bool otra = hechas ? recibidas(que, total) != hechas
-                : !que.repetir && !sqlca.value("SELECT 1 FROM pedidos_cab WHERE " + MIAS + " LIMIT 1", que.pro_pk, que.albaran).isNull();
+                : !que.repetir && !sqlca.value("SELECT 1 FROM pedidos_cab WHERE " + MIAS + " LIMIT 1", que.pro_pk, tambien(que.pro_pk),
+                                                   que.albaran).isNull();
             return otra ? ALBARAN_REPETIDO : f_recibir(que, albaran, estas, nuevos);
         });
         if (!guardado) return hechas > primera ? Saved {.outcome = Saved::Refused, .why = IMPORTACION_INTERRUMPIDA} : guardado;

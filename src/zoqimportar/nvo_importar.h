@@ -1,5 +1,6 @@
 #pragma once
 #include "sql/connection.h"
+#include "sql/where.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
 #include "zoqkernel/mensaje.h"
@@ -38,6 +39,10 @@ public:
 
     Columnas f_columnas(long pl_pro_pk);         ///< in the files of a supplier
     void f_columna(long pl_pro_pk, int pl_campo, int pl_columna);                ///< from now on
+
+    /// Orders that a delivery of this supplier to this warehouse may answer, for dddw_pedidos_pendientes: its own, and what the centre has
+    /// ordered for it.
+    Where f_pendientes(long pl_pro_pk);
 
     /// The rows of a file, in dw_importar, as lines. What has neither a quantity nor a price isn't ticked.
     void f_lineas(DataStore &archivo, const Columnas &columnas, DataStore &lineas);

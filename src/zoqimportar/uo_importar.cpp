@@ -54,8 +54,10 @@ long uo_importar::f_abrirlo() {
 }
 
 str_importacion uo_importar::f_datos() const {
-    return {.pro_pk = uo_proveedor.get_pk(), .pedido = {std::max(0L, uo_pedido.f_get_data().toLong()), gi_almacen},
-            .albaran = sle_1.text().trimmed()};
+    str_importacion que {.pro_pk = uo_proveedor.get_pk(), .albaran = sle_1.text().trimmed()};
+    if (const long fila = uo_pedido.f_get_row(); fila > 0)       // two warehouses may have given the same number
+        que.pedido = {uo_pedido.ids.item(fila, "pecab_pk").toLong(), uo_pedido.ids.item(fila, "pecab_alm").toLong()};
+    return que;
 }
 
 void uo_importar::reset() {
@@ -73,7 +75,7 @@ void uo_importar::f_proveedor() {
     const long proveedor = uo_proveedor.get_pk();
     const auto donde = importar.f_columnas(proveedor);
     for (int campo = 0; campo < 4; ++campo) columnas[campo].lista.selectItem(donde[campo] + 1);
-    uo_pedido.f_init(Where().add("pro_pk = ? AND pecab_alm = ?", proveedor, gi_almacen));
+    uo_pedido.f_init(importar.f_pendientes(proveedor));
     f_mostrar();
 }
 

@@ -23,7 +23,7 @@ public:
 
     bool f_soy_almacen_central(long pl_almacen);
     QList<long> f_almacenes_usuario(long pl_usuario);
-    QList<long> f_empresas_almacen(long pl_almacen);
+    QList<long> f_empresas_almacen(long pl_almacen);             ///< all of them while nobody has given it one
 
     // What lists offer, in shops with several warehouses and companies:
     //     uo_almacen.f_init(nvologin->f_sus_almacenes());

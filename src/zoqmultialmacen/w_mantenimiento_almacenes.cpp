@@ -7,7 +7,8 @@
 #include "zoqkernel/windows/w_mantenimiento_simple.h"
 #include "zoqmultialmacen/nvo_multialmacen.h"
 
-/// The warehouses, that is the shops of the business. None is deleted: whatever was sold or counted there names it.
+/// The warehouses, that is the shops of the business, with the numbers that each till's zoqtpv.ini wants. None is deleted: whatever was
+/// sold or counted there names it.
 class w_mantenimiento_almacenes : public w_mantenimiento_simple {
 public:
     w_mantenimiento_almacenes();
@@ -40,12 +41,18 @@ bool w_mantenimiento_almacenes::wf_guardar() {
         for (int i = 0; i < nuevos.size(); i++) {
             const Value almacen = dw_1.item(nuevos[i], "alm_pk");
             sqlca.exec("INSERT INTO emp_alm (emp_pk, alm_pk) SELECT min(emp_pk), ? FROM empresa HAVING count(*) = 1", almacen);
-            sqlca.exec("INSERT INTO cajas (caja_pk, caja_desc, caja_alm) VALUES (?, 'CAJA', ?)", primera_caja + i, almacen);
+            sqlca.exec("INSERT INTO cajas (caja_pk, caja_desc, caja_alm) VALUES (?, ?, ?)", primera_caja + i,
+                       QString("CAJA %1").arg(primera_caja + i), almacen);
         }
     };
     if (!f_quitar_vacias() || !saveList(dw_1, vale, resto)) return false;
-    if (!nuevos.isEmpty() && porTallas()) completarTallas(sqlca, gi_almacen, Tallas::Faltan);
-    if (std::ranges::any_of(nuevos, [&](long fila) { return dw_1.item(fila, "alm_pk") >= TOPE_CON_BASE_PROPIA; }))
-        showNotice(SIN_BASE_PROPIA);
+    if (nuevos.isEmpty()) return true;
+    const bool sin_base_propia = std::ranges::any_of(nuevos, [&](long fila) {
+        return dw_1.item(fila, "alm_pk") >= TOPE_CON_BASE_PROPIA;
+    });
+    if (porTallas()) completarTallas(sqlca, gi_almacen, Tallas::Faltan);
+    dw_1.retrieve();                             // with their registers
+    dw_1.scrollToRow(dw_1.rowCount());
+    if (sin_base_propia) showNotice(SIN_BASE_PROPIA);
     return true;
 }

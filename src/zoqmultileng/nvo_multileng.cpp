@@ -53,7 +53,8 @@ QString nvo_multileng::escrito(const QString &tag, const QString &antes) {
     const qsizetype desde = tag.indexOf("I:") + 2, hasta = tag.indexOf('#', desde);
     const long item = desde < 2 || hasta < 0 ? 0 : tag.mid(desde, hasta - desde).toLong();
     const QString texto = item ? f_get_item(item) : QString("");
-    return antes.endsWith(':') && !texto.isEmpty() ? texto + ':' : texto;
+    const bool falta = antes.endsWith(':') && !texto.isEmpty() && !texto.endsWith(':');
+    return falta ? texto + ':' : texto;
 }
 
 /// What is typed into or chosen from shows no text of the program.

@@ -84,10 +84,15 @@ void nvo_pedidos::f_actualiza_importes_cabecera(const ShopKey &pedido) {
 
 static const QString corto = "estart_pk = 1 AND art_stock_min >= 0 AND art_stock_max > 0 AND %1 < art_stock_min";
 
+/// Beside its sizes an article may have a row for goods that nobody has counted into them yet. More of those can't be ordered.
+static const QString con_talla = " AND (tallas.tipta_pk IS NOT NULL OR tallas.color_pk IS NOT NULL OR NOT EXISTS (SELECT * FROM tallas AS"
+                                 " otra WHERE otra.art_pk = tallas.art_pk AND otra.talla_alm = tallas.talla_alm"
+                                 " AND otra.talla_activo_sn = 1 AND otra.tipta_pk IS NOT NULL))";
+
 bool nvo_pedidos::f_bajo_stock(long pl_art_pk, const ShopKey &talla) {
     const Value hay = talla.pk > 0
         ? sqlca.value("SELECT 1 FROM tallas JOIN articulos USING (art_pk) WHERE talla_pk = ? AND talla_alm = ? AND "
-                      + corto.arg("talla_stock"), talla.pk, talla.alm)
+                      + corto.arg("talla_stock") + (on(TALLAS) ? con_talla : ""), talla.pk, talla.alm)
         : sqlca.value("SELECT 1 FROM articulos WHERE art_pk = ? AND " + corto.arg("art_stock_actual"), pl_art_pk);
     return !hay.isNull();
 }
@@ -108,7 +113,7 @@ static std::map<long, QList<str_linea_pedido>> faltas() {
         " FROM articulos LEFT JOIN tallas ON tallas.art_pk = articulos.art_pk AND talla_alm = ? AND talla_activo_sn = 1"
         " JOIN pro_articulo AS barato ON barato.proa_pk = (SELECT proa_pk FROM pro_articulo AS p JOIN proveedores USING (pro_pk)"
         " WHERE p.art_pk = articulos.art_pk ORDER BY pro_activo_sn = 0, NOT ifnull(proa_precio, 0) > 0, proa_precio, proa_pk LIMIT 1)"
-        " WHERE " + corto.arg(stock) +
+        " WHERE " + corto.arg(stock) + (tallas ? con_talla : "") +
         " AND NOT EXISTS (SELECT * FROM pedidos_det AS linea JOIN pedidos_cab AS pedido USING (pecab_pk, pecab_alm)"
         " JOIN pro_articulo AS p USING (proa_pk)"
         " WHERE p.art_pk = articulos.art_pk AND pedet_cant > 0 AND (linea.estped_pk IN (?, ?)"

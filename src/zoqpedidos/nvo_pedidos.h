@@ -22,7 +22,8 @@ class Row;
 
 /// The states of orders and of their lines that the program tells apart (table estado_pedido).
 inline constexpr long NO_ENVIADO = 1, ENVIADO = 2, RECIBIDO = 3, EN_PARTE = 4, ANULADO = 5, AUTOMATICO = 7, SUBIDO = 8,
-                      DE_TIENDA = 9, TRASPASO_ENVIADO = 10, DE_CENTRAL = 11, TRASPASO_PENDIENTE = 13;
+                      DE_TIENDA = 9, TRASPASO_ENVIADO = 10, DE_CENTRAL = 11, ENTREGADO = 12,
+                      TRASPASO_PENDIENTE = 13;
 
 /// The head of an order.
 struct str_pedido {
@@ -45,7 +46,7 @@ struct str_linea_pedido {
 /// Goods that have come, as a terminal or a supplier's file names them: by their article.
 struct str_leido {
     long art_pk = 0;
-    Decimal cantidad, precio;                    ///< without VAT
+    Decimal cantidad, precio;                    ///< without VAT; null: as it was ordered
     Decimal defectuosos, rotos;                  ///< of these; kept where they weren't ordered
     long estped_pk = 0;                          ///< of its lines; 0: as the quantities say
 };

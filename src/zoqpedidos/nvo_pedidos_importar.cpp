@@ -59,7 +59,7 @@ Saved nvo_pedidos::f_importar(DataStore &lineas) {
             << str_linea_pedido {.proa_pk = proa_pk > 0 ? proa_pk.toLong() : gnvo_articulos->f_dame_proa_pk(articulo, 1),
                                  .pedet_cant = linea["cantidad"],
                                  .pedet_precio = sinIva(linea["precio"].orZero(), gnvo_articulos->f_get_iva(articulo).orZero())
-                                 .round(3), .talla = {gnvo_articulos->f_dame_talla_pk(articulo, almacen), almacen}};
+                                 .round(3), .talla = {gnvo_articulos->f_talla_por_contar(articulo, almacen), almacen}};
     }
     return sqlca.save([&] {
         if (albaranes.empty()) return SIN_DATOS;

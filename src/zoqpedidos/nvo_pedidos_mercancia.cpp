@@ -10,9 +10,8 @@
 /// The size row that takes the goods of a line; below 1 where there are none.
 static long tallaEn(long almacen, const Row &linea) {
     const ShopKey talla {linea["pedidos_det_talla_pk"].toLong(), linea["pedidos_det_talla_alm"].toLong()};
-    if (talla) return gnvo_articulos->f_talla_en(talla, almacen);
-    const long articulo = linea["articulos_art_pk"].toLong(), hallada = gnvo_articulos->f_dame_talla_pk(articulo, almacen);
-    return hallada > 0 ? hallada : gnvo_articulos->f_crear_tallas(0, articulo, 0, 0, 0, almacen);
+    return talla ? gnvo_articulos->f_talla_en(talla, almacen)
+                 : gnvo_articulos->f_talla_por_contar(linea["articulos_art_pk"].toLong(), almacen);
 }
 
 Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) {
@@ -54,16 +53,81 @@ long nvo_pedidos::f_estado_linea(const Decimal &pedido, const Decimal &recibido)
     return (pedido < 0 ? recibido <= pedido : recibido >= pedido) ? RECIBIDO : EN_PARTE;
 }
 
-/// What has been read names articles, not sizes: the lines of one are filled in their order, and the last one takes the rest.
-static void repartir(DataStore &lineas, const QString &suyas, const str_leido &leido) {
+/// What has come of a line at another price keeps that one, which may stand on an invoice: its rest is ordered on a line of its own.
+static bool separar(const ShopKey &pedido, DataStore &lineas, const QList<str_leido> &leidos) {
+    QList<str_linea_pedido> restos;
+    for (const Row linea : lineas) {
+        const Decimal pedida = linea["pedidos_det_pedet_cant"].orZero(), antes = linea["pedidos_det_pedet_cant_real"].orZero();
+        const Decimal precio = linea["pedidos_det_pedet_precio"].orZero();
+        const bool otro = std::ranges::any_of(leidos, [&](const str_leido &leido) {
+            return linea["articulos_art_pk"] == leido.art_pk && !leido.precio.isNull() && leido.precio != precio;
+        });
+        if (!otro || antes == 0 || !(pedida > antes)) continue;
+        const Value suya = linea["pedidos_det_pedet_pk"];
+        const Value proa_pk = sqlca.value("SELECT proa_pk FROM pedidos_det WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ?",
+                                          pedido.pk, pedido.alm, suya);
+        restos << str_linea_pedido {.proa_pk = proa_pk.toLong(), .pedet_cant = pedida - antes, .pedet_precio = precio,
+                                    .talla = {linea["pedidos_det_talla_pk"].toLong(), linea["pedidos_det_talla_alm"].toLong()},
+                                    .estped_pk = ENVIADO};
+        sqlca.exec("UPDATE pedidos_det SET pedet_cant = pedet_cant_real, estped_pk = ? WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ?",
+                   RECIBIDO, pedido.pk, pedido.alm, suya);
+    }
+    return restos.isEmpty() || (gnvo_pedidos->f_crearpedidos_det(pedido, restos) >= 0 && lineas.retrieve({pedido.pk, pedido.alm}) > 0);
+}
+
+/// A file may have a line for each size that was ordered, though it names none: they are one delivery, as far as they cost the same.
+static QList<str_leido> sumados(DataStore &lineas, const QList<str_leido> &leidos) {
+    std::set<long> pedidos;
+    for (const Row linea : lineas) pedidos.insert(linea["articulos_art_pk"].toLong());
+    QList<str_leido> juntos;
+    for (const str_leido &leido : leidos) {
+        const auto igual = std::ranges::find_if(juntos, [&](const str_leido &otro) {
+            return otro.art_pk == leido.art_pk && otro.precio == leido.precio && otro.estped_pk == leido.estped_pk;
+        });
+        if (igual == juntos.end() || !pedidos.contains(leido.art_pk)) {
+            juntos << leido;
+            continue;
+        }
+        igual->cantidad = igual->cantidad.orZero() + leido.cantidad.orZero();
+        igual->defectuosos += leido.defectuosos;
+        igual->rotos += leido.rotos;
+    }
+    return juntos;
+}
+
+/// Which of them fills a line of the order, by the line's number: what comes at its price. Lines at another price, of which nothing has come
+/// yet, get what has no line of its own, or else the first of their article.
+static std::map<long, long> quienLlena(DataStore &lineas, const QList<str_leido> &leidos) {
+    std::map<long, QList<long>> del_articulo;
+    for (long n = 0; n < leidos.size(); ++n) del_articulo[leidos[n].art_pk] << n;
+    std::map<long, long> llena;
+    std::set<long> a_su_precio;
+    for (const Row linea : lineas)
+        for (const long n : del_articulo[linea["articulos_art_pk"].toLong()])
+            if (leidos[n].precio == linea["pedidos_det_pedet_precio"].orZero()) {
+                llena[linea["pedidos_det_pedet_pk"].toLong()] = n;
+                a_su_precio.insert(n);
+            }
+    for (const Row linea : lineas) {
+        const QList<long> &suyos = del_articulo[linea["articulos_art_pk"].toLong()];
+        const auto libre = std::ranges::find_if(suyos, [&](long n) { return !a_su_precio.contains(n) && leidos[n].precio > 0; });
+        const bool empezada = linea["pedidos_det_pedet_cant_real"].orZero() != 0;
+        if (!suyos.isEmpty() && (!empezada || leidos[suyos.first()].precio.isNull())) llena.try_emplace(linea["pedidos_det_pedet_pk"].toLong(), libre == suyos.end() ? suyos.first() : *libre);
+    }
+    return llena;
+}
+
+/// Fills lines in their order, those at the same price first. The last one takes the rest.
+static void repartir(QList<Row> lineas, const str_leido &leido) {
+    std::ranges::stable_partition(lineas, [&](const Row &linea) { return linea["pedidos_det_pedet_precio"].orZero() == leido.precio; });
     Decimal quedan = leido.cantidad.orZero();
-    for (long fila = lineas.find(suyas), siguiente = 0; fila > 0; fila = siguiente) {
-        siguiente = fila < lineas.rowCount() ? lineas.find(suyas, fila + 1) : 0;
-        Row linea = lineas.row(fila);
+    for (Row &linea : lineas) {
         const Decimal pedido = linea["pedidos_det_pedet_cant"].orZero(), antes = linea["pedidos_det_pedet_cant_real"].orZero();
-        const Decimal entran = siguiente > 0 ? std::min(quedan, std::max(pedido - antes, Decimal(0))) : quedan;
-        linea.set("pedidos_det_pedet_cant_real", antes + entran).set("pedidos_det_pedet_precio", leido.precio)
+        const bool ultima = &linea == &lineas.last();
+        const Decimal entran = ultima ? quedan : std::min(quedan, std::max(pedido - antes, Decimal(0)));
+        linea.set("pedidos_det_pedet_cant_real", antes + entran)
             .set("estped_pk", leido.estped_pk > 0 ? leido.estped_pk : gnvo_pedidos->f_estado_linea(pedido, antes + entran));
+        if (entran != 0 && !leido.precio.isNull()) linea.set("pedidos_det_pedet_precio", leido.precio);
         quedan -= entran;
     }
 }
@@ -81,25 +145,29 @@ int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albar
                      pedido.pk, pedido.alm).into(proveedor, estado, referencia) != SqlDone) return PEDIDO_CAMBIADO;
     DataStore lineas("dw_casarpedido");
     lineas.retrieve({pedido.pk, pedido.alm});
-    std::set<long> vistos;
-    QList<str_leido> pedidos, aparte;            // what comes a second time, as goods for nothing do, has a price of its own
-    QList<str_linea_pedido> nuevas;
-    for (const str_leido &leido : leidos) {
-        if (vistos.insert(leido.art_pk).second && lineas.find(QString("articulos_art_pk = %1").arg(leido.art_pk)) > 0) {
-            pedidos << leido;
-            continue;
-        }
-        aparte << leido;
+    if (!separar(pedido, lineas, leidos)) return LINEA_NO_GUARDADA;
+    const QList<str_leido> todos = sumados(lineas, leidos);
+    std::map<long, long> llena = quienLlena(lineas, todos);
+    std::set<long> pedidos;
+    for (const auto &[linea, leido] : llena) pedidos.insert(leido);
+    QList<str_linea_pedido> nuevas;              // what wasn't ordered, or not at this price
+    QList<long> aparte;
+    for (long n = 0; n < todos.size(); ++n) {
+        const str_leido &leido = todos[n];
+        if (pedidos.contains(n)) continue;
+        aparte << n;
         nuevas << str_linea_pedido {.proa_pk = gnvo_articulos->f_dame_proa_pk(leido.art_pk, proveedor), .pedet_cant = leido.cantidad,
                                     .pedet_precio = leido.precio, .estped_pk = ENVIADO, .defectuosos = leido.defectuosos,
                                     .rotos = leido.rotos};
     }
-    const long primera = nuevas.isEmpty() ? std::numeric_limits<int>::max() : f_crearpedidos_det(pedido, nuevas);
+    const long primera = nuevas.isEmpty() ? 0 : f_crearpedidos_det(pedido, nuevas);
     if (primera < 0) return LINEA_NO_GUARDADA;
+    for (long n = 0; n < aparte.size(); ++n) llena[primera + n] = aparte[n];
     lineas.retrieve({pedido.pk, pedido.alm});
-    for (const str_leido &leido : pedidos)
-        repartir(lineas, QString("articulos_art_pk = %1 and pedidos_det_pedet_pk < %2").arg(leido.art_pk).arg(primera), leido);
-    for (long i = 0; i < aparte.size(); ++i) repartir(lineas, QString("pedidos_det_pedet_pk = %1").arg(primera + i), aparte[i]);
+    std::map<long, QList<Row>> suyas;
+    for (const Row linea : lineas)
+        if (const auto leido = llena.find(linea["pedidos_det_pedet_pk"].toLong()); leido != llena.end()) suyas[leido->second] << linea;
+    for (const auto &[leido, filas] : suyas) repartir(filas, todos[leido]);
     const Saved recibido = f_recibir({.pedido = pedido, .pecab_referencia = albaranes(referencia, ps_albaran)}, lineas);
     if (!recibido) return recibido.why ? recibido.why : LINEA_NO_GUARDADA;
     for (const str_leido &leido : leidos)

@@ -8,10 +8,13 @@ long nvo_pedidos::f_estado_leido(const Row &leido) {
 
 Saved nvo_pedidos::f_recibir_pda(long pl_ped_pk, const ShopKey &pedido, DataStore &leidos) {
     QList<str_leido> suyos;
-    for (const Row leido : leidos)
-        if (leido["leido"].orZero() != 0)
-            suyos << str_leido {.art_pk = leido["art_pk"].toLong(), .cantidad = leido["leido"], .precio = leido["precio"],
-                                .estped_pk = leido["estado"] == f_estado_leido(leido) ? 0 : leido["estado"].toLong()};
+    for (const Row leido : leidos) {
+        if (leido["leido"].orZero() == 0) continue;
+        const bool escrito = leidos.changed(leido.number(), "precio"), pedido_antes = !leido["pedido"].isNull();
+        suyos << str_leido {.art_pk = leido["art_pk"].toLong(), .cantidad = leido["leido"],
+                            .precio = pedido_antes && !escrito ? Decimal(null) : leido["precio"].number(),
+                            .estped_pk = leido["estado"] == f_estado_leido(leido) ? 0 : leido["estado"].toLong()};
+    }
     if (suyos.isEmpty()) return {.outcome = Saved::Refused, .why = PEDIDO_VACIO};
     return sqlca.save([&] {
         const Selected albaran = sqlca.select("SELECT num_albaran FROM pda_ped_pedidos WHERE ped_pk = ? FOR UPDATE", pl_ped_pk);

@@ -59,8 +59,8 @@ void w_casarpedido::open() {
     dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", proveedor));
     st_2.setText(QString::number(pedido.pk));
     sle_referencia.setText(referencia);
-    // What has left another warehouse can't be called off: it would be in none.
-    uo_2.f_init(Where().add("estped_pk IN (?)", QList<long> {RECIBIDO, EN_PARTE, estado == TRASPASO_ENVIADO ? EN_PARTE : ANULADO, estado}));
+    const bool anulable = !f_viene_de_almacen(estado);
+    uo_2.f_init(Where().add("estped_pk IN (?)", QList<long> {RECIBIDO, EN_PARTE, anulable ? ANULADO : EN_PARTE, estado}));
     uo_2.f_find_item(estado);
     uo_empre.f_empresa(empresa);
 
@@ -110,6 +110,15 @@ long w_casarpedido::key(Key tecla, Modifiers) {
     dw_1.scrollToRow(fila);
     dw_1.setColumn("pedidos_det_pedet_cant_real");
     return 1;
+}
+
+/// What has left another warehouse can't be called off: it would be in none. A shop's own order is answered by the centre, in a shop with a
+/// database of its own.
+bool w_casarpedido::f_viene_de_almacen(long pl_estado) {
+    if (pl_estado == TRASPASO_ENVIADO || dw_1.find(QString("pro_articulo_pro_pk = %1").arg(TRASPASOS)) > 0) return true;
+    if (pl_estado != DE_CENTRAL && pl_estado != EN_PARTE) return false;
+    return gb_tpv_central ? !sqlca.value("SELECT alm_parc_actualiz FROM almacenes WHERE alm_pk = ?", pedido.alm).isNull()
+                          : pedido.alm == gi_almacen;
 }
 
 bool w_casarpedido::wf_guardar() {

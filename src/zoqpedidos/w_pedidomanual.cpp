@@ -343,7 +343,7 @@ void w_pedidomanual::f_destinar(Row linea) {
     if (linea["talla_alm"] == almacen) return;
     const long articulo = linea["art_pk"].toLong(), tipo = linea["tipta_pk"].toLong();
     const long talla = tipo > 0 ? gnvo_articulos->f_crear_tallas(0, articulo, tipo, linea["color_pk"].toLong(), 0, almacen)
-                                : gnvo_articulos->f_dame_talla_pk(articulo, almacen);
+                                : gnvo_articulos->f_talla_por_contar(articulo, almacen);
     linea.set("talla_pk", talla > 0 ? Value(talla) : Value()).set("talla_alm", almacen);
 }
 

@@ -62,7 +62,8 @@ void uo_pedidos_proveedor::f_listar(const ShopKey &elegido) {
         .given("pedet_fechasal >= ?", em_fdesdeemi.date()).given("pedet_fechasal <= ?", em_fhastaemi.date())
         .add(uo_2.f_filtro("pedidos_cab.pro_pk = ?"))
         .add(uo_buscaart.f_filtro("pedidos_det.proa_pk IN (SELECT proa_pk FROM pro_articulo WHERE art_pk = ?)"));
-    filtro.add(gnvo_pedidos->f_en_estado(uo_4.f_get_data())).add(nvologin->f_sus_almacenes("pedidos_cab.pecab_alm"))
+    // Who receives the goods sees the order, whoever has sent or written it.
+    filtro.add(gnvo_pedidos->f_en_estado(uo_4.f_get_data()))
         .add(nvologin->f_sus_almacenes("ifnull(pedidos_det.talla_alm, pedidos_cab.pecab_alm)"));
     dw_lista.retrieve({}, filtro);
     const long fila = dw_lista.find(QString("pedidos_cab = %1 and pedidos_cab_pecab_alm = %2").arg(elegido.pk).arg(elegido.alm));

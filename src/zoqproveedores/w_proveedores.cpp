@@ -55,6 +55,7 @@ bool w_proveedores::f_actualizararticulos(long pl_proapk, const Decimal &pl_stoc
         nvo_stock existencias;
         str_stock queda;
         existencias.f_bloquear({salida.art_pk});
+        salida.talla_pk = gnvo_articulos->f_talla_por_contar(salida.art_pk, gi_almacen);
         if (existencias.f_update_stock(salida, queda) < 1) return -1;
         gnvo_articulos->f_ponerpvp(salida.art_pk);
         return 0;

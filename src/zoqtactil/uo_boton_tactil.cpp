@@ -42,7 +42,8 @@ void uo_boton_tactil::f_mostrar(const str_articulo_tactil &articulo) {
     texto.setText(nombre);
     texto.setVisible(descripcion && hay_foto);
     pb_1.setFile("");
-    pb_1.setText(!hay_foto && (descripcion || precio) ? nombre : QString(""));   // never a price of nobody knows what
+    const bool con_nombre = !hay_foto && (descripcion || precio);
+    pb_1.setText(con_nombre ? QString(nombre).replace('&', "&&") : QString("")); // never a price of nobody knows what
     st_1.setText(precio ? ::shown(articulo.pvp, "###,##0.00") + " €" : nombre);
 }
 

@@ -12,6 +12,6 @@ void f_imprimir_venta(const str_venta &vendida, const str_guardada &guardada, bo
     if (vendida.valeout > 0) avisar(venta->f_imprimir_vale_ext(nueva));
     if (guardada.fracab_pk > 0 && on(FACTURA_SIN_TICKET)) return;
     if (vendida.tipov_pk == APARTADA)
-        avisar(venta->f_imprimir_apartada(nueva, vendida.il_ven_pk > 0 ? ShopKey {vendida.il_ven_pk, gi_almacen} : nueva));
+        avisar(venta->f_imprimir_apartada(nueva, vendida.apartada() ? ShopKey {vendida.il_ven_pk, gi_almacen} : nueva));
     else if (con_ticket) avisar(venta->f_imprimir_ticket_ext(nueva, vendida.cambio.abs(), vendida.pago));
 }

@@ -43,31 +43,31 @@ Pregunta nvo_cobro::f_apartar() {
         return {Pregunta::Cliente, idioma->getitem({11584, "Para apartar la venta, elija un cliente registrado."})};
     if (!debe) return {};
     const Decimal minimo = amountOf(ENTREGA_MINIMA), entrega = cabecera.pago + cabecera.tarjeta;
-    if (!apartada() && cabecera.total < minimo) {
+    if (!cabecera.apartada() && cabecera.total < minimo) {
         if (como != Cierre::Apartar) return {};
         return {Pregunta::Lineas, idioma->getitem({11585, "Para apartar una venta el importe mínimo es de %1"}, euros(minimo) + " €")};
     }
-    if (apartada() && !(entrega + cabecera.vale > 0)) return {Pregunta::Dinero, idioma->getitem({11533, "Importe insuficiente"})};
+    if (cabecera.apartada() && !(entrega + cabecera.vale > 0)) return {Pregunta::Dinero, idioma->getitem({11533, "Importe insuficiente"})};
     const QString texto = idioma->f_get_item(
         entrega > 0 ? mensaje(11947, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €, ~nentregando A CUENTA %3 € ?")
         : mensaje(11946, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €, ~nsin entregar nada A CUENTA ?"),
         {f_nombre(), euros(cabecera.total), euros(entrega)});
     // As a rule who gives nothing hasn't been asked for it
-    return {Pregunta::Apartar, texto, como == Cierre::Apartar || entrega > 0, !apartada()};
+    return {Pregunta::Apartar, texto, como == Cierre::Apartar || entrega > 0, !cabecera.apartada()};
 }
 
 Pregunta nvo_cobro::f_impedimento() {
     if (!cabecera.tactil && f_venta_especial(lineas) && lineas.find("ventas_det_estado = 0") > 0)
         return {Pregunta::Lineas, idioma->getitem({11586, "Hay artículos defectuosos: marque el estado de todas las líneas con F7."})};
     if (cabecera.cliente.pk < 1) return {Pregunta::Cliente, idioma->getitem({11587, "Elija un cliente."})};
-    if (!(cabecera.cambio < 0) || apartada()) return {};         // what is left of a reserved sale he owes already
+    if (!(cabecera.cambio < 0) || cabecera.apartada()) return {};         // what is left of a reserved sale he owes already
     const int aviso = nvo_deuda().f_puede(cabecera.cliente, -cabecera.cambio);
     return aviso ? Pregunta {Pregunta::Dinero, idioma->getitem(aviso)} : Pregunta();
 }
 
 /// A discount of 100 %, on the whole or typed into a line, gives it away.
 Pregunta nvo_cobro::f_regalo() {
-    if (cabecera.tactil || apartada()) return {};
+    if (cabecera.tactil || cabecera.apartada()) return {};
     const bool regala = (cabecera.total > 0 && cabecera.descuento >= cabecera.total)
         || lineas.find("ventas_det_estado = 0 and modificado_manualmente = 1 and vendet_dto >= 100") > 0;
     if (!regala) return {};
@@ -108,7 +108,7 @@ Pregunta nvo_cobro::f_vale() {
 
 /// Goods that come back get one of the kind that they were sold with, customers whom nobody knows get none.
 Pregunta nvo_cobro::f_documento() {
-    if (cabecera.devuelta) return {};
+    if (cabecera.con_documento()) return {};
     const long ajuste = numberOf(DOCUMENTO_TRAS_VENTA);
     cabecera.documento = 0;
     if (!registrado(cabecera.cliente) || (cabecera.tactil && como != Cierre::Apuntar)) return {};
@@ -120,7 +120,7 @@ Pregunta nvo_cobro::f_documento() {
 }
 
 Pregunta nvo_cobro::f_emisor() {
-    if (!cabecera.documento || cabecera.devuelta || apartada() || cabecera.tactil) return {};
+    if (!cabecera.documento || cabecera.con_documento() || cabecera.apartada() || cabecera.tactil) return {};
     if (cabecera.datos_documento.mantener || !gb_tpv_central) return {};
     const bool varias = sqlca.value("SELECT count(*) FROM empresa WHERE emp_activa_sn = 1") > 1;
     return varias ? Pregunta {Pregunta::Emisor} : Pregunta();

@@ -19,7 +19,7 @@ struct Pregunta {
         Emisor                                   ///< the company that issues it
     };
     Sobre sobre = Nada;
-    QString texto = "";                          ///< what is asked, or why the sale can't be closed; without leave for a gift too
+    QString texto = "";                          ///< what is asked, or why it can't be closed; of a gift, why not where it isn't allowed
     bool probable = false;                       ///< yes is what most would say
     bool admite_no = false;                      ///< a no is an answer as well. Elsewhere it leads back to the sale
     explicit operator bool() const { return sobre != Nada; }
@@ -55,7 +55,6 @@ private:
     Pregunta f_documento();
     Pregunta f_emisor();
 
-    bool apartada() const { return cabecera.il_ven_pk > 0; }     // a reserved sale is being paid: it was agreed then
     QString f_nombre() const;
     void f_dar_vale();
 

@@ -84,7 +84,7 @@ long nvo_ventas::setventacab(const str_venta &cabecera, const DataStore &lineas)
         datos.pag_term_pk = cabecera.pag_term_pk;
     }
     const bool apartada = cabecera.tipov_pk == APARTADA, debe = cabecera.cambio < 0;
-    if (apartada && cabecera.il_ven_pk > 0) pagoDeApartada(cabecera, datos);
+    if (cabecera.paga_apartada()) pagoDeApartada(cabecera, datos);
     else if (apartada && !debe) datos.tipov_pk = VENTA;
     else if (!apartada && debe) datos.tipov_pk = A_CUENTA;
     return f_ventas_cab(datos);
@@ -149,8 +149,7 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
     DataStore guardadas(lineas.layoutName());
     lineas.copyRows(1, lineas.rowCount(), guardadas);
     const QDateTime ahora = nvotime->f_now_dt();
-    // Its goods left the stock when they were reserved
-    const bool pago_de_apartada = cabecera.tipov_pk == APARTADA && cabecera.il_ven_pk > 0;
+    const bool pago_de_apartada = cabecera.paga_apartada();
     for (Row linea : guardadas) {
         if (cabecera.impagada)                   // its price is what he will pay if he comes back
             linea.set("ventas_det_estado", ROTA).set("vendet_imp_unit", linea["preciodto"]).set("vendet_iva", 0).set("vendet_requiv", 0);
@@ -168,6 +167,7 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
     bool stock_completo = true;
     const Saved guardada = sqlca.save([&] {
         if (const int aviso = f_impedimento(cabecera)) return aviso;
+        if (!cabecera.en_papel && !gnvo_caja->f_sigue_abierta()) return SIN_CAJA;                // before it takes a number
         if (pago_de_apartada && sqlca.value("SELECT fracab_entregado FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
                                             " WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", cabecera.il_ven_pk,
                                             gi_almacen) != cabecera.a_cuenta) return APARTADA_CAMBIADA;

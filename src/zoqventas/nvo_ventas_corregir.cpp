@@ -1,4 +1,5 @@
 #include "zoqventas/nvo_ventas.h"
+#include "sql/cursor.h"
 #include "values/text.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqclientes/nvo_clientes.h"
@@ -65,12 +66,23 @@ static int cobrar(const Row &cabecera, const Decimal &diferencia) {
     return pago < 1 ? NO_GUARDADO : gnvo_caja->f_apuntecaja({pago, gi_almacen}) ? 0 : SIN_CAJA;
 }
 
-/// What was collected or given back when a sale got its customer: payments without a document, whose remarks name the sale. The
-/// condition that joins them.
-static const char *const ES_SU_COBRO =
-    "pago.cli_pk = vendida.cli_pk AND pago.cli_alm = vendida.cli_alm"
-    " AND pago.tipov_pk = 2 AND pago.venca_importe = 0 AND ifnull(pago.fracab_pk, 0) = 0"
-    " AND pago.venca_obs LIKE concat('Venta origen: ', vendida.ven_pk, ' - %')";
+static ShopKey clienteDe(const ShopKey &vendida) {
+    ShopKey cliente;
+    (void)sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
+        .into(cliente.pk, cliente.alm);
+    return cliente;
+}
+
+/// What was collected or given back when a sale got its customer: payments without a document, whose remarks name the sale.
+static QList<ShopKey> cobrosDe(const ShopKey &vendida) {
+    const ShopKey cliente = clienteDe(vendida);
+    QList<ShopKey> cobros;
+    Cursor pagos(sqlca, "SELECT ven_pk, venca_alm FROM ventas_cab WHERE cli_pk = ? AND cli_alm = ? AND tipov_pk = 2 AND venca_importe = 0"
+                        " AND ifnull(fracab_pk, 0) = 0 AND venca_obs LIKE ?",
+                 {cliente.pk, cliente.alm, QString("Venta origen: %1 - %").arg(vendida.pk)});
+    while (pagos.next()) cobros << ShopKey {pagos.value(0).toLong(), pagos.value(1).toLong()};
+    return cobros;
+}
 
 /// Why the walk-in customer can't have a sale with that document: nobody would have the invoice, or owe what is left to pay. 0 when he can.
 static int sinRegistrar(const ShopKey &documento) {
@@ -83,10 +95,8 @@ static int sinRegistrar(const ShopKey &documento) {
 int nvo_ventas::f_conserva_cliente(const ShopKey &vendida, const ShopKey &cliente) {
     const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
     // Who comes back with a receipt for an invoice was nobody in the books.
-    const bool anotada = !sqlca.value(QString("SELECT 1 FROM ventas_cab vendida LEFT JOIN ventas_cab pago ON %1"
-                                              " WHERE vendida.ven_pk = ? AND vendida.venca_alm = ? AND vendida.cli_pk > 1"
-                                              " AND (vendida.venca_sinc_conta = 1 OR pago.venca_sinc_conta = 1) LIMIT 1").arg(ES_SU_COBRO),
-                                      vendida.pk, vendida.alm).isNull();
+    const QList<ShopKey> suyas = cobrosDe(vendida) << vendida;
+    const bool anotada = registrado(clienteDe(vendida)) && std::any_of(suyas.begin(), suyas.end(), contabilizada);
     if (anotada || (documento && nvo_fac().f_contabilizado(documento)))
         return mensaje(15500, "Ya está en contabilidad y conserva su cliente. Devuélvala y véndala de nuevo al otro.");
     const bool cerrada = sqlca.value(
@@ -100,9 +110,9 @@ int nvo_ventas::f_conserva_cliente(const ShopKey &vendida, const ShopKey &client
     return registrado(cliente) ? 0 : sinRegistrar(documento);
 }
 
-/// In a save: an issued invoice stays with whom it was issued to, and in its month. A sale in his name that has moved neither money nor goods
-/// keeps it, with the day and the seller of the old one, and its return gets the credit note. Answers what had been paid of the sale beyond
-/// what that settles; null when it can't be stored.
+/// In a save: an issued invoice stays with whom it was issued to, and in its month. A sale in his name that has moved neither money nor
+/// goods keeps it, with the day and the seller of the old one, and its return gets the credit note. Answers what had been paid of the sale
+/// beyond what that settles; null when it can't be stored.
 Decimal nvo_ventas::f_desfacturar(const ShopKey &vendida) {
     DataStore ventas("ds_venta"), lineas("dw_ventadetalle"), copia("ds_venta"), suyas("dw_ventadetalle"), devueltas("dw_ventadetalle");
     ventas.retrieve({vendida.pk, vendida.alm});
@@ -139,9 +149,9 @@ Saved nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &clien
         const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
         const str_datos_factura datos {.emp_pk = nvo_fac().f_dame_empresa_factura(documento)};
         if (const int aviso = f_conserva_cliente(vendida, cliente)) return aviso;
-        sqlca.exec(QString("UPDATE ventas_cab vendida JOIN ventas_cab pago ON %1 SET pago.cli_pk = ?, pago.cli_alm = ?"
-                           " WHERE vendida.ven_pk = ? AND vendida.venca_alm = ?").arg(ES_SU_COBRO),
-                   cliente.pk, cliente.alm, vendida.pk, vendida.alm);
+        for (const ShopKey &cobro : cobrosDe(vendida))           // it goes along
+            sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE ven_pk = ? AND venca_alm = ?", cliente.pk, cliente.alm, cobro.pk,
+                       cobro.alm);
         if (nvo_fac().f_tipo(documento) == FACTURA) {
             const Decimal pagado = f_desfacturar(vendida);
             // It is sold today, by nobody: the seller has sold it once, on the old day. Number and lines stay, for who brings things back.
@@ -164,14 +174,16 @@ Saved nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &clien
 
 /// In a save: a sale still has the delivery note that the user sees, with these lines, and nobody changes it until the save ends.
 static bool sigueIgual(const ShopKey &vendida, const DataStore &detalle) {
-    const ShopKey albaran = nvo_fac().f_dame_factura_pk(vendida);
-    if (sqlca.value("SELECT fracab_tipo FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE", albaran.pk, albaran.alm) != ALBARAN)
-        return false;
-    for (long n = 1; n <= detalle.rowCount(); ++n)
-        if (sqlca.value("SELECT 1 FROM fra_det WHERE fracab_pk = ? AND fracab_alm = ? AND fradet_pk = ? AND fradet_cantidad <=> ?"
-                        " AND fradet_importe <=> ?", albaran.pk, albaran.alm, detalle.original(n, "fra_det_fradet_pk"),
-                        detalle.original(n, "fra_det_fradet_cantidad"), detalle.original(n, "fra_det_fradet_importe")).isNull()) return false;
-    return true;
+    const ShopKey suyo = nvo_fac().f_dame_factura_pk(vendida);
+    const Value tipo = sqlca.value("SELECT fracab_tipo FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE", suyo.pk, suyo.alm);
+    bool igual = tipo == ALBARAN;
+    for (long n = 1; igual && n <= detalle.rowCount(); ++n) {
+        const auto vista = [&](const char *columna) { return detalle.original(n, columna); };
+        igual = !sqlca.value("SELECT 1 FROM fra_det WHERE fracab_pk = ? AND fracab_alm = ? AND fradet_pk = ? AND fradet_cantidad <=> ?"
+                             " AND fradet_importe <=> ?", suyo.pk, suyo.alm, vista("fra_det_fradet_pk"), vista("fra_det_fradet_cantidad"),
+                             vista("fra_det_fradet_importe")).isNull();
+    }
+    return igual;
 }
 
 Saved nvo_ventas::f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle) {

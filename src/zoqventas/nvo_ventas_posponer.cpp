@@ -22,7 +22,7 @@ static bool ocupada(long mesa) {
 /// In a save: why the parked sale that was taken up can't be written any more, 0 while it can. No other till touches it until the save has
 /// ended.
 int nvo_ventas::f_impedimento(const str_venta &cabecera) {
-    if (cabecera.il_temporal < 1) return 0;
+    if (!cabecera.aparcada()) return 0;
     const SqlStatus abierta = sqlca.select("SELECT 1 FROM ventas_temp WHERE ven_pk2 = ? FOR UPDATE", cabecera.il_temporal).status();
     if (abierta != SqlDone) return abierta == SqlNone ? VENTA_YA_CERRADA : NO_GUARDADO;
     return sqlca.value("SELECT IFNULL(MAX(ventemp_pk), 0) FROM ventas_det_temp WHERE ven_pk2 = ?",
@@ -31,7 +31,7 @@ int nvo_ventas::f_impedimento(const str_venta &cabecera) {
 
 int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
     DataStore temporales("ds_venta_temp"), detalle("dw_ventadetalle_temp");
-    if (cabecera.il_temporal < 1) temporales.insertRow();
+    if (!cabecera.aparcada()) temporales.insertRow();
     else if (const long hay = temporales.retrieve({cabecera.il_temporal}); hay < 1) return hay < 0 ? NO_GUARDADO : VENTA_YA_CERRADA;
     const QDateTime ahora = nvotime->f_now_dt();
     const bool tactil = cabecera.tactil;
@@ -82,7 +82,7 @@ static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cab
         .set("ventas_det_talla_alm", temporal[cabecera.tactil ? "ventas_det_temp_ventemp_alm" : "ventas_det_temp_talla_alm"]);
     if (cabecera.tactil)
         linea.set("cocina", temporal["ventas_det_temp_talla_alm"].orZero()).set("modificado_manualmente", 1)
-            .set("tiene_recargo", cabecera.recargo && cabecera.il_reabierta && temporal["ventemp_recargo"] > 0)
+            .set("tiene_recargo", cabecera.recargo && cabecera.reabierta() && temporal["ventemp_recargo"] > 0)
             .set("vendet_imp_unit", precio == precioRegalo ? Decimal(0) : precio).set("vendet_dto", dto.orZero());
     if (cantidad <= 0) linea.set("max", cantidad);
     if (on(TALLAS)) {

@@ -8,6 +8,16 @@
 
 /// A sale at hand, whichever window it is typed into: all that stands beside its lines. The lines are a data store on dw_ventadetalle.
 struct str_venta {
+    // Which sale it is
+    bool consultada() const { return consulta > 0; }             ///< a stored one is looked at: nothing of it changes
+    bool aparcada() const { return il_temporal > 0; }            ///< it waits, or has waited, where other tills see it
+    bool apartada() const { return il_ven_pk > 0; }              ///< its goods were reserved, and are being paid: they stay as agreed
+    bool paga_apartada() const { return apartada() && tipov_pk == APARTADA; }    ///< with money alone: they have left the stock
+    bool reabierta() const { return il_reabierta > 0; }          ///< it was stored before, and gets its number back
+    bool marcando() const { return il_tipo_devolucion != Ninguna; }              ///< what comes back is still being chosen
+    bool con_documento() const { return devuelta > 0; }          ///< what comes back stands on a document, and belongs to who has it
+
+    // What is stored of it
     ShopKey cliente {1, gi_almacen};             ///< 1 is the walk-in customer
     bool recargo = false;                        ///< the customer pays the equivalence surcharge
     long tipov_pk = VENTA;
@@ -24,6 +34,7 @@ struct str_venta {
     long vale_pk = 0;                            ///< the voucher's number
     Decimal valeout;                             ///< the voucher that the customer gets
 
+    // What its window remembers meanwhile
     long consulta = -1;                          ///< the stored sale that is only looked at; below 0 while a new one is made
     enum Devolucion { Ninguna, DeUnTicket, SinTicket };
     Devolucion il_tipo_devolucion = Ninguna;     ///< while the goods that come back are marked: of a stored sale, or without its receipt
@@ -37,6 +48,8 @@ struct str_venta {
     long il_reabierta = 0;                       ///< touch screen: the stored sale that it was before, whose number it gets again
     bool impagada = false;                       ///< touch screen: nobody pays it, and its goods haven't left yet
     bool en_papel = false;                       ///< only undoes an invoice: neither goods nor money move
+
+    // Its document
     long documento = 0;                          ///< to be made of it: ALBARAN or FACTURA
     str_datos_factura datos_documento;
     QDateTime fecha;                             ///< of a sale that was loaded

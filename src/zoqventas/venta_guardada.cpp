@@ -60,7 +60,8 @@ void f_desglosar_guardada(QList<str_desglose> &tipos, const str_gravada &guardad
     if (guardada.antigua && como_entonces()) return;
     f_desglosar(tipos, descuento);
     const str_desglose suma = f_total(tipos);
-    if (guardada.base + guardada.impiva + guardada.imprec != suma.base + suma.impiva + suma.imprec) return;      // it wasn't what was paid
+    const bool por_redondeo = (guardada.base - suma.base).abs() < Decimal("0.05");     // older programs may have stored anything
+    if (!por_redondeo || guardada.base + guardada.impiva + guardada.imprec != suma.base + suma.impiva + suma.imprec) return;
     str_desglose &mayor = *std::ranges::max_element(tipos, {}, [](const str_desglose &tipo) { return tipo.importe.abs(); });
     mayor.base += guardada.base - suma.base;
     mayor.dto -= guardada.base - suma.base;

@@ -81,7 +81,7 @@ TEST(Layout, TakesColumnsFromTheStatement) {
     EXPECT_EQ(read("table(arguments=((\"pl_venta\", string)) " + joined + ")")->updateTable, "");
     EXPECT_EQ(columns(read("table(update=ventas_det arguments=((\"PL_VENTA\", string)) " + joined + ")")),
               "vendet_pk long ventas_det.vendet_pk key update\nart_desc char(255) articulos.art_desc\n"
-              "vendet_cant decimal(3) ventas_det.vendet_cant update\ncompute_0001 decimal(3) .");
+              "vendet_cant decimal(3) ventas_det.vendet_cant update\ncompute_0001 decimal(6) .");
 
     // Declared with their place in the database, columns stand for those of the statement one by one, and may be fewer.
     const auto declared = read("table(column=(type=char(60) name=uno dbname=\"clientes.cli_nombre\" update=yes)"

@@ -1,6 +1,7 @@
 #pragma once
 #include "shop.h"
 #include "testing/folder.h"
+#include "zoqkernel/lists/w_seleccion.h"
 #include "zoqventas/labels/nvo_etiquetas.h"
 #include <QDirIterator>
 #include <QFile>
@@ -28,7 +29,9 @@ template <class Look> void forEveryWindow(Look look) {
     for (const QString &name : names) {
         if (need.contains(name)) continue;
         SCOPED_TRACE(name.toStdString());
-        Window *window = name == "w_tipo_etiqueta" ? show(name, str_etiquetas {.lista = {{.art_pk = 1, .cantidad = 2}}}) : show(name);
+        const Any parameter = name == "w_tipo_etiqueta" ? Any(str_etiquetas {.lista = {{.art_pk = 1, .cantidad = 2}}})
+            : name == "w_seleccion" ? Any(long(w_seleccion::Articles)) : Any();
+        Window *window = show(name, parameter);
         if (!window) continue;                   // it has nothing to show
         look(*window);
         if (opened(name)) window->leave();

@@ -1,5 +1,7 @@
 #include "everywindow.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include <QClipboard>
+#include <QGuiApplication>
 #include <QSet>
 
 /// Every control that the user can reach, page after page.
@@ -14,62 +16,84 @@ static void forEveryControl(Container &in, const std::function<void(Control &)> 
     }
 }
 
-/// The columns of a list into which numbers are typed.
-static QStringList numbersIn(const DataWindow &list) {
+/// The columns of a list into which something is typed, and those for numbers alone.
+enum class Typed { Anything, Numbers };
+static QStringList columnsOf(const DataWindow &list, Typed what) {
     QStringList names;
     for (const LayoutObject &object : list.layout().objects) {
         const bool typed = object.kind == LayoutObject::Column && (object.edit == EditStyle::Edit || object.edit == EditStyle::Mask);
-        if (typed && list.layout().columns[object.field].type == LayoutColumn::Number && list.get(object.name + ".tabsequence").toBool())
-            names << object.name;
+        if (typed && (what == Typed::Anything || list.layout().columns[object.field].type == LayoutColumn::Number)
+            && list.get(object.name + ".tabsequence").toBool()) names << object.name;
     }
     return names;
 }
 
-static bool isCode(const QString &mask) { return !mask.isEmpty() && QString(mask).remove('#').isEmpty(); }
-
-static void expectNoCode(Control &control) {
-    const char *code = "2000000000022";
-    if (auto *box = dynamic_cast<EditMask *>(&control)) {
-        const MaskKind kind = box->mask().kind();
-        box->setFocus();
-        if (box->readOnly() || !box->hasFocus() || kind == MaskKind::None || kind == MaskKind::Text || isCode(box->mask().text())) return;
-        const QString before = box->text();
-        scan(code);
-        EXPECT_EQ(box->text(), before) << box->mask().text().toStdString();
-    }
+/// Puts the focus into each of them, in the first row.
+static void forEveryColumn(Control &control, Typed what, const std::function<void(DataWindow &, const QString &)> &look) {
     auto *list = dynamic_cast<DataWindow *>(&control);
-    for (const QString &column : list ? numbersIn(*list) : QStringList()) {
-        SCOPED_TRACE(column.toStdString());
-        if (isCode(list->get(column + ".editmask.mask").text())) continue;
+    for (const QString &column : list ? columnsOf(*list, what) : QStringList()) {
+        SCOPED_TRACE((list->layoutName() + '.' + column).toStdString());
+        while (list->rowCount() < 2 && list->layout().style == Layout::Grid) list->insertRow();
         if (list->rowCount() == 0) list->insertRow();
         list->setFocus();
-        if (!list->setColumn(column)) continue;
-        scan(code);                              // it may lead to another row, but not into the number
-        EXPECT_FALSE(list->text().remove('.').startsWith("200")) << list->text().toStdString();
+        if (list->setRow(1) && list->setColumn(column)) look(*list, column);
     }
 }
+
+static bool isCode(const QString &mask) { return !mask.isEmpty() && QString(mask).remove('#').isEmpty(); }
 
 TEST(EveryWindow, TakesNoScannedCodeForANumberOrADate) {
-    forEveryWindow([](Window &window) { forEveryControl(window, expectNoCode); });
+    const char *code = "2000000000022";
+    const auto scanIntoBox = [&](EditMask &box) {
+        const MaskKind kind = box.mask().kind();
+        box.setFocus();
+        if (box.readOnly() || !box.hasFocus() || kind == MaskKind::None || kind == MaskKind::Text || isCode(box.mask().text())) return;
+        const QString before = box.text();
+        scan(code);
+        EXPECT_EQ(box.text(), before) << box.mask().text().toStdString();
+    };
+    const auto scanIntoList = [&](DataWindow &list, const QString &column) {
+        if (isCode(list.get(column + ".editmask.mask").text())) return;
+        scan(code);                              // it may lead to another row, but not into the number
+        EXPECT_FALSE(list.text().remove('.').startsWith("200")) << list.text().toStdString();
+    };
+    forEveryWindow([&](Window &window) {
+        forEveryControl(window, [&](Control &control) {
+            if (auto *box = dynamic_cast<EditMask *>(&control)) scanIntoBox(*box);
+            forEveryColumn(control, Typed::Numbers, scanIntoList);
+        });
+    });
 }
 
-/// Lists whose rows are typed one by one, from their first column to the last. In all others Enter goes on in the next row.
-static const QSet<QString> across {"dw_codbarra", "dw_listadoproveedores", "dw_escandallo_ra", "dw_mant_terminos", "dw_tipos_iva",
-                                   "dw_tipocliente"};
-
-static void expectDown(Control &control) {
-    auto *list = dynamic_cast<uvo_dw_padre *>(&control);
-    if (!list || list->layout().style != Layout::Grid || across.contains(list->layout().name)) return;
-    for (const QString &column : numbersIn(*list)) {
-        SCOPED_TRACE((list->layout().name + '.' + column).toStdString());
-        while (list->rowCount() < 2) list->insertRow();
-        list->setFocus();
-        list->setRow(1);
-        if (!list->setColumn(column)) continue;
+TEST(EveryWindow, GoesDownAColumnOfNumbersWithEnter) {
+    // Their rows are typed one by one, from the first column to the last.
+    const QSet<QString> across {"dw_codbarra", "dw_listadoproveedores", "dw_escandallo_ra", "dw_mant_terminos", "dw_tipos_iva",
+                                "dw_tipocliente"};
+    const auto goDown = [&](DataWindow &list, const QString &column) {
+        if (list.layout().style != Layout::Grid || across.contains(list.layoutName())) return;
         press(Key::Enter);
-        EXPECT_EQ(list->currentRow(), 2);
-        EXPECT_EQ(list->columnName(), column);
-    }
+        EXPECT_EQ(list.currentRow(), 2);
+        EXPECT_EQ(list.columnName(), column);
+    };
+    forEveryWindow([&](Window &window) {
+        forEveryControl(window, [&](Control &control) { forEveryColumn(control, Typed::Numbers, goDown); });
+    });
 }
 
-TEST(EveryWindow, GoesDownAColumnOfNumbersWithEnter) { forEveryWindow([](Window &window) { forEveryControl(window, expectDown); }); }
+TEST(EveryWindow, TakesWhateverIsPasted) {
+    const auto paste = [] {
+        (void)faults();
+        (void)dataErrors();
+        QGuiApplication::clipboard()->setText("O'Neill \"7\"\t%_\\;--\n28001 Ñu");
+        press(Key::V, Modifiers::Ctrl);
+        press(Key::Enter);
+        for (const QString &fault : faults() + dataErrors()) ADD_FAILURE() << fault.toStdString();
+    };
+    forEveryWindow([&](Window &window) {
+        forEveryControl(window, [&](Control &control) {
+            if (dynamic_cast<TextBox *>(&control)) control.setFocus();
+            if (control.hasFocus() && dynamic_cast<TextBox *>(&control)) paste();
+            forEveryColumn(control, Typed::Anything, [&](DataWindow &, const QString &) { paste(); });
+        });
+    });
+}

@@ -203,6 +203,12 @@ TEST(ArticleFile, GivesBarcodes) {
     EXPECT_EQ(stored("art_codbar", 2), "1234567000022");
 }
 
+TEST(NewArticle, GetsABarcodeThatNoOlderOneHas) {
+    kernel->f_set_descriptor(PREFIJO_CODIGOS, "1234567");
+    const std::pair<long, const char *> codes[] = {{10000, "1234567100005"}, {99999, "1234567999999"}, {100007, ""}, {1000007, ""}};
+    for (const auto &[article, code] : codes) EXPECT_EQ(uvo_ficha_articulo::f_codigo_propio(article), code) << article;
+}
+
 TEST(NewArticle, NamePriceAndBarcodeAreEnough) {
     auto &nuevo = start<w_nuevoarticulo>();
     keys("LLAVERO");
@@ -215,6 +221,7 @@ TEST(NewArticle, NamePriceAndBarcodeAreEnough) {
     EXPECT_EQ(sold.art_desc, "LLAVERO");
     EXPECT_EQ(sold.art_pvp, Decimal("3.5"));
     EXPECT_EQ(stored("art_precio, art_margen, art_stock_actual, art_ref", sold.art_pk), "2.893 0.00 0.000 " + sold.art_ref);
+    EXPECT_EQ(stored("art_modificado", sold.art_pk), "1") << "it has no labels yet";
 
     auto &w = start<w_articulos>();
     type(w.sle_art, "caf\n");
@@ -316,6 +323,25 @@ TEST(ArticleFile, KeepsSuppliers) {
     EXPECT_EQ(suppliers.item(1, "art_pk"), 3);
 }
 
+TEST(ArticleFile, SavesAllOfAnArticleOrNothing) {
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));
+    choose(w.tab_1, 2);
+    edit(w.tabpage_2.dw_listadoproveedores, 1, "proa_precio", "9");
+    choose(w.tab_1, 1);
+    edit(w.dw_articulo, 1, "art_stock_actual", "4");
+    edit(w.dw_articulo, 1, "art_desc", "CINTO");
+    sqlca.exec("CREATE TRIGGER refused BEFORE INSERT ON historico_inv FOR EACH ROW SIGNAL SQLSTATE '45000'");
+    answerMessage(1, "No se han podido guardar");
+    click(w.cb_guardar);
+    EXPECT_FALSE(dataErrors().isEmpty());
+    sqlca.exec("DROP TRIGGER refused");
+    const auto belt = [] { return stored("art_desc, art_stock_actual, (SELECT proa_precio FROM pro_articulo WHERE art_pk = 2)", 2); };
+    EXPECT_EQ(belt(), "CINTURÓN 5.000 8.000");
+    click(w.cb_guardar);
+    EXPECT_EQ(belt(), "CINTO 4.000 9.000");
+}
+
 TEST(ArticleFile, TakesInGoodsOfAFurtherSupplierWhereStockHasSizes) {
     for (const int setting : {VARIOS_PROVEEDORES, TALLAS}) kernel->f_set_descriptor(setting, "1");
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (20, 1, 2, 1, 2, 5)");
@@ -402,6 +428,20 @@ TEST(ArticleFile, KeepsAPhoto) {
     click(w.cb_guardar);
     const QByteArray stored = sqlca.value("SELECT fot_foto FROM fot_foto WHERE art_pk = ?", w.dw_articulo.item(1, "art_pk")).bytes();
     EXPECT_EQ(QImage::fromData(stored).size(), QSize(300, 150));
+
+    gb_tpv_central = false;                      // a branch may choose one, too
+    QImage clear(4, 4, QImage::Format_ARGB32);
+    clear.fill(Qt::transparent);
+    clear.save(file);
+    auto &branch = start<w_articulos>();
+    answerFile(file);
+    click(branch.uo_6.p_foto);
+    answerFile(file);
+    click(branch.uo_6.p_foto);
+    click(branch.cb_guardar);
+    const QByteArray small = sqlca.value("SELECT fot_foto FROM fot_foto").bytes();
+    EXPECT_EQ(QImage::fromData(small).pixelColor(100, 100), QColor(Qt::white));
+    EXPECT_TRUE(small.endsWith("\xFF\xD9")) << "nothing is left of a larger one";
 }
 
 TEST(ArticleFile, PrintsLabelsOfASupplier) {

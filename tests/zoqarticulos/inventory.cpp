@@ -1,6 +1,7 @@
 #include "printing/printer.h"
 #include "shop.h"
 #include "system/programs.h"
+#include "zoqarticulos/file/w_articulos.h"
 #include "zoqarticulos/inventory/uo_inventario_pda.h"
 #include "zoqarticulos/inventory/w_actualizarinventario.h"
 #include "zoqarticulos/inventory/w_historico.h"
@@ -101,12 +102,41 @@ TEST(Inventory, CorrectsOnceWhatTwoPeopleCount) {
     EXPECT_EQ(stock(2), "2 2 -") << "what was sold stays sold";
 }
 
+TEST(Inventory, IsCorrectedOnceThoughSomebodyTypesTheSameInTheArticle) {
+    for (const char *sizes : {"0", "1"}) {
+        kernel->f_set_descriptor(TALLAS, sizes);
+        auto &file = start<w_articulos>();
+        click(file.dw_listaarticulos, file.dw_listaarticulos.find("art_pk = 1"));
+        const bool sized = *sizes == '1';
+        str_stock left;                          // a till sells one since it was shown
+        nvo_stock().f_update_stock({.art_pk = 1, .cantidad = -1, .talla_pk = sized, .talla_alm = sized}, left);
+        if (sized) edit(file.tabpage_7.dw_2, file.tabpage_7.dw_2.find("talla_pk = 1"), "talla_stock", "1");
+        else edit(file.dw_articulo, 1, "art_stock_actual", "10");
+        auto &w = start<w_inventario>();
+        count(w.dw_inventario, 1, sized, sized ? "1" : "10");
+        click(w.pb_1);
+        click(w.pb_cerrar);
+        click(file.cb_guardar);
+        EXPECT_EQ(file.dw_articulo.item(1, "art_stock_actual"), 10);
+        EXPECT_EQ(stock(1), sized ? "10 10 1,4,3,2" : "10 10 3,4,3,2");
+        press(Key::Esc);
+        sqlca.exec("UPDATE articulos SET art_stock_actual = 12");
+    }
+}
+
 TEST(Inventory, EnterWithoutAnArticleAppliesTheFilters) {
     w_inventario &w = start<w_inventario>();
     choose(w.uo_1, w.uo_1.findItem("BAR"));
     w.uo_articulo.sle_codigo.setFocus();
     press(Key::Enter);
     EXPECT_EQ(w.dw_inventario.rowCount(), 1);
+}
+
+TEST(Inventory, OfALargeShopBeginsWithAFamilyThatIsSold) {
+    sqlca.exec("SET STATEMENT max_recursive_iterations = 6000 FOR INSERT INTO articulos (art_pk, art_desc, famart_pk, estart_pk)"
+               " WITH RECURSIVE old AS (SELECT 10 AS art_pk UNION ALL SELECT art_pk + 1 FROM old WHERE art_pk < 5010)"
+               " SELECT art_pk, 'VIEJO', (SELECT min(famart_pk) FROM fam_articulo WHERE famart_desc LIKE '%BAJA'), 2 FROM old");
+    EXPECT_EQ(start<w_inventario>().uo_1.text(), "BAR");
 }
 
 TEST(Inventory, GoesWhereTheScannerPoints) {

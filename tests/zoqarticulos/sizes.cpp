@@ -3,9 +3,11 @@
 #include "system/programs.h"
 #include "zoqarticulos/file/w_articulos.h"
 #include "zoqarticulos/file/w_nuevoarticulo.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqarticulos/sizes/w_reasignar_tallas.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmain/nvo_datos.h"
+#include "zoqpedidos/nvo_pedidos.h"
 #include <QTemporaryDir>
 
 struct SizedShop : testing::Test { void SetUp() override { kernel->f_set_descriptor(TALLAS, "1"); } };
@@ -35,6 +37,15 @@ TEST_F(SizedShop, ANewArticleCanBeSoldInTheSizesOfItsFamily) {
     click(w.pb_guardar);
     EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', talla_alm, tipta_pk, color_pk, talla_stock) ORDER BY tipta_pk) FROM tallas"
                           " WHERE art_pk = ?", answerOf(w).number()), "1 1 1 0.000,1 2 1 0.000");
+}
+
+TEST_F(SizedShop, ArticlesFromTheCentresFileHaveTheSizesOfTheirFamily) {
+    str_articulos_leidos file;
+    for (const auto &[article, family] : {std::pair {100L, 2L}, {101L, 3L}, {102L, 2L}})
+        file.lineas[article] = {.referencia = QString::number(article), .descripcion = "NUEVO", .familia = family, .iva = 21, .pvp = 10};
+    ASSERT_TRUE(gnvo_articulos->f_importar(file));
+    EXPECT_EQ(sqlca.value("SELECT group_concat(concat_ws(' ', art_pk, tipta_pk, color_pk) ORDER BY talla_pk) FROM tallas WHERE art_pk >= 100"),
+              "100 1 1,100 2 1,101,102 1 1,102 2 1");
 }
 
 TEST_F(SizedShop, AnotherFamilyHasOtherSizes) {
@@ -69,6 +80,40 @@ TEST_F(SizedShop, SizesOutOfUseDontCount) {
     EXPECT_EQ(w.dw_articulo.item(1, "art_stock_actual"), 9);
 }
 
+TEST_F(SizedShop, AnArticleHasWhatIsInUseWhateverIsSoldOrComesOfTheRest) {
+    sqlca.exec("UPDATE tallas SET talla_activo_sn = 0 WHERE talla_pk = 1");      // 3 white ones in S are being sold off
+    nvo_stock().f_sumar_tallas(1);
+    const struct { int moved; const char *left; } cases[] = {            // of the article, of the size, and whether it is in use
+        {-1, "9 2 0"}, {-3, "9 -1 0"}, {1, "9 0 0"}, {-1, "9 -1 0"}, {5, "13 4 1"}, {-1, "12 3 1"},
+    };
+    str_stock left;
+    for (const auto &c : cases) {
+        nvo_stock().f_update_stock({.art_pk = 1, .cantidad = c.moved, .talla_pk = 1, .talla_alm = 1}, left);
+        EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', art_stock_actual + 0, talla_stock + 0, talla_activo_sn) FROM articulos"
+                              " JOIN tallas USING (art_pk) WHERE talla_pk = 1").text().remove(".000"), c.left);
+    }
+}
+
+TEST_F(SizedShop, GoodsWithoutASizeAreThereUntilTheyAreCountedAndNeverOrdered) {
+    const auto unsorted = [] {
+        return sqlca.value("SELECT group_concat(concat_ws(' ', talla_stock + 0, talla_activo_sn)) FROM tallas"
+                           " WHERE art_pk = 1 AND tipta_pk IS NULL").text().remove(".000");
+    };
+    const long row = gnvo_articulos->f_talla_por_contar(1, 1);
+    EXPECT_EQ(unsorted(), "0 0");
+    str_stock left;
+    nvo_stock().f_update_stock({.art_pk = 1, .cantidad = 5, .talla_pk = row, .talla_alm = 1}, left);
+    EXPECT_EQ(unsorted(), "5 1");
+    sqlca.exec("UPDATE articulos SET art_stock_min = 10, art_stock_max = 20 WHERE art_pk = 1");
+    EXPECT_FALSE(gnvo_pedidos->f_bajo_stock(1, {row, 1}));
+    gnvo_pedidos->f_pedidoautomatico();
+    EXPECT_EQ(sqlca.value("SELECT group_concat(talla_pk ORDER BY talla_pk) FROM pedidos_det"), "1,2,3,4");
+    nvo_inventario service;
+    EXPECT_TRUE(service.f_corregir({service.f_contar(1, {row, 1}, 0), service.f_contar(1, {1, 1}, 8)}));
+    EXPECT_EQ(unsorted(), "0 0");
+    EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 1"), 17);
+}
+
 TEST_F(SizedShop, ShowsTheStockOfAllSizesAtOnce) {
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'NORTE')");
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (2, 2, 1, 2, 2, 6)");
@@ -89,6 +134,14 @@ TEST_F(SizedShop, ShowsTheStockOfAllSizesAtOnce) {
     const QString paper = runProgram("pdftotext", {"-layout", lastPdf(), "-"}).output.simplified();
     for (const QString &said : {w.title(), datos->f_nombre(), QString("S M"), QString("Norte 6 0 6")})
         EXPECT_TRUE(paper.contains(said)) << qPrintable(said + " | " + paper);
+    for (int size = 10; size < 30; ++size) {
+        sqlca.exec("INSERT INTO tipo_talla (tipta_pk, famart_pk, tipta_desc) VALUES (?, 2, ?)", size, size);
+        sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (?, 1, 1, ?, 2, ?)",
+                   size, size, size);
+    }
+    press(Key::Esc);
+    auto &many = *show("w_formato_tallas", 1);
+    EXPECT_EQ(static_cast<uvo_dw_padre &>(*many.controls[0]).item(1, "stock22"), 29);
 }
 
 TEST(FurtherBarcodes, AreFoundLikeTheFirst) {

@@ -128,6 +128,40 @@ TEST_F(Session, IsClosedByTheShortCountAndLookedAtAfterwards) {
     EXPECT_FALSE(opened<w_cerrarcaja>());
 }
 
+TEST_F(Session, LacksNothingThatWasPaidByCardWhileTheDrawerWasCounted) {
+    auto &count = start<w_pre_cerrarcaja>();
+    keys("360\n");
+    sell({.importe = 7, .tarjeta = 7});          // at another till
+    answerMessage(1, "360,00");
+    answerMessage(1, "mientras contaba");
+    press(Key::Enter);
+    EXPECT_EQ(count.em_2.value(), 112);
+    answerMessage(1, "360,00");
+    answerMessage(2, "imprimir");
+    press(Key::Enter);
+    EXPECT_EQ(stored(), "closed 1 360.00 112.00 0.00 1:100.00,2:372.00");
+}
+
+TEST_F(Session, TellsOfReopenedTicketsBeforeItSpeaksOfADifference) {
+    sqlca.exec("INSERT INTO ventas_temp (ven_pk2, tipov_pk, vente_efectivo) VALUES (1, 901, 12.1), (2, 902, 0)"); // nobody has paid the second
+    start<w_cerrarcaja>();
+    answerMessage(1, "Hay 1 tickets");
+    answerMessage(2, "no cuadra");
+    press(Key::F1);
+    EXPECT_EQ(stored(), stillOpen);
+}
+
+TEST_F(Session, OfANightEndsOnTheNextDay) {
+    sqlca.exec("UPDATE cajas_cab SET cajac_fecha = '2026-12-31' WHERE cajac_pk = 1");
+    sqlca.exec("INSERT INTO caja_det (cajad_pk, cajac_pk, cajac_alm, tipooc_pk, cajad_fecha) VALUES (9001, 1, 1, 2, '2027-01-01')");
+    for (const auto papel : {nvo_caja::Listado, nvo_caja::Ticket}) {
+        DataStore sheet;
+        gnvo_caja->f_hoja_cierre(sheet, {1, 1}, papel);
+        DataStore &body = papel == nvo_caja::Ticket ? sheet.child("dw_1") : sheet;
+        EXPECT_EQ(body.get("t_fecha1.text").text() + ' ' + body.get("t_fecha2.text").text(), "31/12/2026 01/01/2027");
+    }
+}
+
 TEST_F(Session, IsCutIntoSectionsByPartialClosings) {
     start<w_pre_cerrarcaja_x>();
     keys("350");
@@ -230,6 +264,8 @@ TEST(PartialClosing, ShowsTheSessionThatIsOpenNow) {
     auto &w = start<w_cerrarcajax>();
     ASSERT_EQ(w.sle_inicial.value(), 100);
     sqlca.exec("UPDATE cajas_cab SET cajac_horac = '20:00' WHERE cajac_pk = 1");
+    answerMessage(1, "ninguna caja abierta");
+    click(w.pb_imprimir);
     ASSERT_EQ(gnvo_caja->f_abrircaja(50), 0);
     w.activate();
     EXPECT_EQ(w.sle_inicial.value(), 50);

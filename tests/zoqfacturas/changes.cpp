@@ -117,8 +117,8 @@ TEST(InvoicedSale, LeavesItsMonthAndItsSellerAsTheyWere) {
     sqlca.exec("UPDATE ventas_cab SET venca_fecha = '2025-11-20', usu_pk = 2");
     EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen));
     const auto sales = [](const char *which) {
-        return one(QString("SELECT group_concat(concat_ws(' ', cli_pk, fracab_num, venca_importe, usu_pk) ORDER BY venca_importe SEPARATOR ', ')"
-                           " FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE venca_fecha %1").arg(which));
+        return one(QString("SELECT group_concat(concat_ws(' ', cli_pk, fracab_num, venca_importe, usu_pk) ORDER BY venca_importe"
+                           " SEPARATOR ', ') FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE venca_fecha %1").arg(which));
     };
     EXPECT_EQ(sales("= '2025-11-20'"), "2 F1 24.20 2");
     EXPECT_EQ(sales("= curdate()"), "2 R1 -24.20, 3 F2 25.24");

@@ -108,6 +108,76 @@ TEST_F(SupplierFiles, AnswerAnOrder) {
     EXPECT_EQ(stock("CINTURÓN"), 15);
 }
 
+TEST_F(SupplierFiles, FillAnOrderInSizesThoughTheyNameNone) {
+    kernel->f_set_descriptor(TALLAS, "1");
+    const auto write = [](std::initializer_list<std::pair<Decimal, const char *>> sizes) {
+        const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO}), 1};
+        QList<str_linea_pedido> lines;
+        for (const auto &[quantity, price] : sizes)
+            lines << str_linea_pedido {.proa_pk = 1, .pedet_cant = quantity, .pedet_precio = Decimal(price), .talla = {lines.size() + 1, 1},
+                                       .estped_pk = ENVIADO};
+        gnvo_pedidos->f_crearpedidos_det(order, lines);
+        return order;
+    };
+    const auto receive = [](const ShopKey &order, const QList<str_leido> &read) {
+        EXPECT_TRUE(sqlca.save([&] { return gnvo_pedidos->f_recibir_leidos(order, "A-1", read); }));
+        return sqlca.value("SELECT concat_ws(' ', (SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ?), group_concat(concat_ws('/',"
+                           " talla_pk, pedet_cant_real + 0, pedet_precio + 0) ORDER BY pedet_pk SEPARATOR ' ')) FROM pedidos_det"
+                           " WHERE pecab_pk = ?", order.pk, order.pk).text().remove(".000");
+    };
+    const auto shirts = [](int quantity, const char *price) {
+        return str_leido {.art_pk = 1, .cantidad = quantity, .precio = Decimal(price)};
+    };
+    EXPECT_EQ(receive(write({{3, "5"}, {5, "5"}}), {shirts(3, "5"), shirts(5, "5")}), "3 1/3/5 2/5/5");
+    EXPECT_EQ(receive(write({{3, "2"}, {5, "4"}}), {shirts(5, "4"), shirts(3, "2")}), "3 1/3/2 2/5/4") << "each at its price";
+    EXPECT_EQ(receive(write({{3, "2"}, {5, "4"}}), {shirts(3, "2"), shirts(5, "6")}), "3 1/3/2 2/5/6") << "one has become dearer";
+    EXPECT_EQ(receive(write({{3, "2"}, {5, "4"}}), {shirts(3, "2")}), "4 1/3/2 2/0/4");
+}
+
+TEST_F(SupplierFiles, BringGoodsWhoseSizeIsStillToBeCounted) {
+    kernel->f_set_descriptor(TALLAS, "1");
+    auto &page = open();
+    load(page, "B-1.csv", "CAM-10;CAMISETA;5;5\nFAL-1;FALDA;2;9\nCIN-20;CINTURON;1;8\n");
+    choose(page.uo_familia, page.uo_familia.findItem("ROPA"));
+    EXPECT_EQ(page.dw_1.item(1, "aviso"), "Sin talla hasta que se cuente");
+    EXPECT_TRUE(page.dw_1.item(2, "aviso").text().contains("Sin talla"));
+    EXPECT_EQ(page.dw_1.item(3, "aviso"), "") << "it has only one";
+    click(page.cb_4);
+    const auto rows = [](const char *article) {
+        return sqlca.value("SELECT group_concat(concat_ws('/', tipta_pk, color_pk, talla_stock + 0) ORDER BY talla_pk SEPARATOR ' ')"
+                           " FROM tallas JOIN articulos USING (art_pk) WHERE art_desc = ?", article).text().remove(".000");
+    };
+    EXPECT_EQ(rows("CAMISETA"), "1/2/3 2/2/4 1/3/3 2/3/2 5");
+    EXPECT_EQ(rows("FALDA"), "1/1/0 2/1/0 2") << "it can be counted into the sizes of its family";
+}
+
+/// An exchange makes the central purchasing the supplier of all that a shop has ordered, and brings what the centre has ordered for it.
+TEST_F(SupplierFiles, AreKnownInAShopAfterItsExchange) {
+    gb_tpv_central = false;
+    auto &page = open();
+    load(page, "A-77.txt", "CIN-20\tCINTURON\t10\t8\n");
+    click(page.cb_4);
+    EXPECT_EQ(stock("CINTURÓN"), 15);
+    sqlca.exec("INSERT INTO proveedores (pro_pk, pro_nombre, pro_central_sn) VALUES (9, 'CENTRAL', 1)");
+    sqlca.exec("UPDATE pedidos_cab SET pro_pk = 9");
+    for (const long warehouse : {1, 3})          // two orders of one number
+        sqlca.exec("INSERT INTO pedidos_cab (pecab_pk, pecab_alm, pro_pk, estped_pk, pedet_fechasal) VALUES (70, ?, 9, ?, '2026-12-01')",
+                   warehouse, warehouse == 1 ? RECIBIDO : DE_CENTRAL);
+    sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, proa_pk, pedet_cant, pedet_precio, estped_pk, talla_alm)"
+               " VALUES (700, 70, 3, 2, 10, 8, ?, 1)", DE_CENTRAL);
+
+    load(page, "A-77.txt", "CIN-20\tCINTURON\t10\t8\n");
+    choose(page.uo_pedido, page.uo_pedido.findItem("70 - 01/12/2026"));
+    answerMessage(2, "A-77");
+    click(page.cb_4);
+    EXPECT_EQ(stock("CINTURÓN"), 15);
+    page.sle_1.setText("A-78");
+    click(page.cb_4);
+    EXPECT_EQ(stock("CINTURÓN"), 25);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(pecab_alm, ' ', estped_pk ORDER BY pecab_alm) FROM pedidos_cab WHERE pecab_pk = 70"),
+              "1 3,3 3");
+}
+
 TEST_F(SupplierFiles, AskWhoseArticleAReferenceMeans) {
     auto &page = open();
     type(page.uo_proveedor.sle_codigo, "1\t");

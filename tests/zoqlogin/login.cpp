@@ -8,6 +8,7 @@
 #include "zoqlogin/w_login.h"
 #include "zoqmain/w_main.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqventas/counter/w_ventas.h"
 #include <QDir>
 #include <QTemporaryDir>
 
@@ -108,6 +109,17 @@ TEST_F(Login, TellsOverTheCounterWhatHasWaitedTooLong) {
     press(Key::Esc);
     EXPECT_FALSE(opened("w_aviso_ventas_apartadas"));
     EXPECT_TRUE(opened("w_ventas"));
+}
+
+TEST_F(Login, LosesNothingThatIsScannedOverANotice) {
+    reservedLongAgo();
+    keys("ana\nana\n");
+    for (int scanned = 1; scanned < 3; ++scanned) {
+        scan("2000000000022");
+        EXPECT_EQ(opened<w_ventas>()->dw_ventadetalle.rowCount(), scanned);
+    }
+    EXPECT_TRUE(opened("w_aviso_ventas_apartadas"));
+    EXPECT_EQ(opened<w_main>()->activeSheet(), opened("w_ventas"));
 }
 
 TEST_F(Login, TellsItStillWhenTheRegisterHasBeenOpened) {

@@ -3,6 +3,7 @@
 #include "zoqarticulos/inventory/nvo_inventario.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqcaja/nvo_caja.h"
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -11,6 +12,7 @@
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
+#include <random>
 
 /// The small shop is the centre. Two shops with databases of their own exchange with it; they are new and have nothing yet.
 class Exchange : public testing::Test {
@@ -23,6 +25,7 @@ protected:
         sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'NORTE'), (3, 'SUR')");
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock)"
                    " SELECT talla_pk, alm_pk, art_pk, tipta_pk, color_pk, 0 FROM tallas JOIN almacenes ON alm_pk > 1");
+        sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2), (1, 3)");
         for (const long shop : {norte, sur}) create(shop);
     }
 
@@ -80,6 +83,48 @@ TEST_F(Exchange, NewShopsCanSellAtOnce) {
     EXPECT_GT(at(norte, [] { return indices->f_get_pk("tallas"); }), 1000000) << "sizes that the centre makes meanwhile have other numbers";
 }
 
+/// Nobody else could bring the people whom the centre names later.
+TEST_F(Exchange, LeavesAShopWhoMayExchangeUntilTheCentreNamesSomebody) {
+    sqlca.exec("DELETE FROM usa_usuario_almacen WHERE alm_pk > 1");
+    at(norte, [] {
+        for (const char *table : {"perfiles", "perm_perf", "cargo"})
+            sqlca.exec(QString("INSERT INTO %1 SELECT * FROM %2.%1").arg(table, testDatabase().database));
+        sqlca.exec("INSERT INTO usuarios (usu_pk, usu_nombre, usu_login, usu_clave, perf_pk) VALUES (1, 'EVA', 'eva', '?', 1),"
+                   " (2, 'LUIS', 'luis', '?', 2)");
+        sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2), (2, 2)");
+    });
+    const auto exchangeAndAsk = [] {
+        QString last;
+        EXPECT_EQ(at(norte, [&] {
+            return reserva->f_sincronizacion([&](long, const QString &text, bool) { last = text; return true; });
+        }), 1);
+        const QString people = in(norte, "SELECT group_concat(concat_ws(' ', usu_nombre, (SELECT count(*) FROM perm_perf WHERE"
+                                         " perm_perf.perf_pk = usuarios.perf_pk AND per_pk = 370)) ORDER BY usu_pk) FROM usuarios"
+                                         " JOIN usa_usuario_almacen USING (usu_pk) WHERE alm_pk = 2 AND usu_activo = 1");
+        return people + (last.contains("nadie que pueda sincronizar") ? " (none)" : "");
+    };
+    for (int times = 0; times < 2; ++times) EXPECT_EQ(exchangeAndAsk(), "EVA 1 (none)");
+    sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (2, 2)");
+    EXPECT_EQ(exchangeAndAsk(), "EVA 1,ANA 0 (none)") << "she sells";
+
+    // What the centre has had for long is new to the shop, too
+    for (const char *change : {"UPDATE usuarios SET usu_acceso = now() - INTERVAL 1 YEAR, perf_pk = if(usu_pk = 2, 1, perf_pk)",
+                               "UPDATE perfiles SET perf_acceso = now() - INTERVAL 1 YEAR",
+                               "UPDATE usa_usuario_almacen SET usa_acceso = now() - INTERVAL 1 YEAR"}) sqlca.exec(change);
+    EXPECT_EQ(exchangeAndAsk(), "ANA 1");
+}
+
+TEST_F(Exchange, TellsShopsThatACompanyHasLeftThem) {
+    sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc) VALUES (2, 'PLAYA, S.L.')");
+    sqlca.exec("INSERT INTO emp_alm (emp_pk, alm_pk) VALUES (2, 2)");
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(in(norte, "SELECT group_concat(emp_pk) FROM emp_alm WHERE alm_pk = 2"), "2");
+    sqlca.exec("UPDATE empresa SET emp_acceso = now() - INTERVAL 1 YEAR");
+    sqlca.exec("DELETE FROM emp_alm WHERE emp_pk = 2");
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(in(norte, "SELECT count(*) FROM emp_alm WHERE alm_pk = 2"), "0");
+}
+
 TEST_F(Exchange, TakesBackWhatAShopHasCancelled) {
     ASSERT_EQ(exchange(norte), 1);
     const auto centreHas = [] {
@@ -101,6 +146,18 @@ TEST_F(Exchange, TakesBackWhatAShopHasCancelled) {
     at(norte, [] { EXPECT_TRUE(venta->f_borra_temp(venta->f_reabrir_venta(1).ven_pk)); });
     ASSERT_EQ(exchange(norte), 1);
     EXPECT_EQ(centreHas(), "1 1 1");
+
+    // The accountant has heard of it before the shop could say so. Of an unpaid ticket he has booked nothing.
+    sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1");
+    for (const QString &remark : {QString(""), QString(TICKET_IMPAGADO)}) {
+        sqlca.exec("UPDATE ventas_cab SET venca_obs = ?, tipov_pk = ?", remark, remark.isEmpty() ? VENTA : DEVOLUCION);
+        at(norte, [] {
+            sqlca.exec("INSERT INTO ventas_reabiertas (reab_pk, reab_alm) VALUES (2, 2)");
+            for (const char *table : {"ventas_cab", "ventas_det"}) sqlca.exec(QString("DELETE FROM %1").arg(table));
+        });
+        ASSERT_EQ(exchange(norte), 1);
+        EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab"), remark.isEmpty() ? 1 : 0);
+    }
 }
 
 class Stock : public Exchange {
@@ -174,6 +231,47 @@ TEST_F(Stock, OfWhichGoodsWereMovedIsNoInventory) {
     };
     EXPECT_EQ(listed(), 1);
     EXPECT_EQ(at(norte, listed), 1);
+}
+
+TEST_F(Stock, ComesBackIntoUseWithItsSize) {
+    const auto inUse = [](const QString &yes) { sqlca.exec("UPDATE tallas SET talla_activo_sn = ? WHERE talla_alm = 2", yes); };
+    inUse("0");
+    ASSERT_EQ(exchange(norte), 1);
+    sell(norte, -3);
+    for (int times = 0; times < 2; ++times) {
+        ASSERT_EQ(exchange(norte), 1);
+        EXPECT_EQ(stock().section(',', 0, 0), "3 3");
+    }
+    inUse("0");                                  // at the centre, while the shop has some
+    sell(norte, 1);
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(stock().section(',', 0, 0), "2 0");
+}
+
+/// While the shop exchanges, the centre counts. The shop hears of it the next time.
+TEST_F(Stock, KeepsWhatTheCentreCorrectsMeanwhile) {
+    count(norte, 5);
+    ASSERT_EQ(exchange(norte), 1);
+    count(norte, 8);
+    sqlca.exec("UPDATE historico_inv SET hist_acceso = now() + INTERVAL 1 MINUTE WHERE hist_despues = 8");
+    sell(norte, 1);
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(stock(), "4 4, , 3 7 0 19");
+    sqlca.exec("UPDATE historico_inv SET hist_acceso = now() - INTERVAL 1 MINUTE");
+    ASSERT_EQ(exchange(norte), 1);
+    EXPECT_EQ(stock(), "7 7, , 3 7 0 19");
+}
+
+/// The numbers of its counts begin anew where the copy ends.
+TEST_F(Stock, CountedByACentreThatGoesOnFromACopyReachesItsShops) {
+    const Value next = sqlca.value("SELECT indi_pk FROM indices WHERE indi_tabla = 'historico_inv'");
+    for (const long shop : {norte, sur}) count(shop, 5);
+    for (const long shop : {norte, sur}) ASSERT_EQ(exchange(shop), 1);
+    sqlca.exec("DELETE FROM historico_inv");
+    sqlca.exec("UPDATE indices SET indi_pk = ? WHERE indi_tabla = 'historico_inv'", next);
+    for (const long shop : {norte, sur}) count(shop, 9);
+    for (const long shop : {norte, sur}) ASSERT_EQ(exchange(shop), 1);
+    EXPECT_EQ(stock().section(',', 0, 1), "9 9, 9 9");
 }
 
 /// A shop whose disk has failed.
@@ -258,6 +356,119 @@ TEST_F(Copies, AreNotNeededForWhatTheCentreHas) {
     EXPECT_EQ(in(norte, "SELECT count(*) FROM articulos"), "4");
     EXPECT_EQ(in(norte, "SELECT emp_fact_num FROM empresa"), "8");
     EXPECT_GT(sale(1), 2);
+}
+
+/// Weeks of a shop whose folder is copied and put back at any moment: with the register open or closed, sold from or not.
+class Restored : public Copies {
+protected:
+    static constexpr const char *sales =
+        "SELECT group_concat(concat_ws(' ', ven_pk, venca_fecha, venca_hora, venca_importe, (SELECT group_concat(vendet_pk, ' ',"
+        " vendet_cant, ' ', ifnull(vendet_pk2, 0) ORDER BY vendet_pk) FROM ventas_det WHERE ventas_det.ven_pk = ventas_cab.ven_pk"
+        " AND ventas_det.venca_alm = 2)) ORDER BY ven_pk SEPARATOR '\n') FROM ventas_cab WHERE venca_alm = 2";
+    static constexpr const char *sessions =
+        "SELECT group_concat(concat_ws(' ', cajac_pk, cajac_cambio, ifnull(cajac_horac, 'open'), ifnull(cajac_remanente, ''),"
+        " (SELECT group_concat(cajad_pk, ':', ifnull(ven_pk, ''), ':', cajad_importe ORDER BY cajad_pk) FROM caja_det"
+        " WHERE caja_det.cajac_pk = cajas_cab.cajac_pk AND caja_det.cajac_alm = 2)) ORDER BY cajac_pk SEPARATOR '\n')"
+        " FROM cajas_cab WHERE cajac_alm = 2";
+    /// What must never be: a sale outside of a session, two lines of one number, a return of nothing, two open sessions of one register
+    static constexpr const char *wrong =
+        "SELECT concat_ws(' ', (SELECT group_concat(ven_pk) FROM ventas_cab WHERE venca_alm = 2 AND (SELECT count(*) FROM caja_det"
+        " WHERE caja_det.ven_pk = ventas_cab.ven_pk AND caja_det.venca_alm = 2) <> 1),"
+        " (SELECT 'lines' FROM ventas_det WHERE venca_alm = 2 HAVING count(*) <> count(DISTINCT vendet_pk)),"
+        " (SELECT group_concat('return ', vendet_pk) FROM ventas_det AS back WHERE venca_alm = 2 AND vendet_pk2 > 0 AND NOT EXISTS"
+        " (SELECT * FROM ventas_det AS sold WHERE sold.vendet_pk = back.vendet_pk2 AND sold.venca_alm = 2"
+        " AND sold.vendet_imp_unit = back.vendet_imp_unit AND sold.vendet_cant > 0)),"
+        " (SELECT 'open' FROM cajas_cab WHERE cajac_alm = 2 AND cajac_horac IS NULL HAVING count(*) > 1))";
+
+    static constexpr const char *closed =
+        "SELECT group_concat(concat_ws(' ', cajac_cambio, cajac_horac, cajac_remanente, (SELECT concat(count(*), ' ', sum(cajad_importe))"
+        " FROM caja_det WHERE caja_det.cajac_pk = cajas_cab.cajac_pk AND cajac_alm = 2)) SEPARATOR '\n')"
+        " FROM cajas_cab WHERE cajac_alm = 2 AND cajac_horac IS NOT NULL";
+
+    int cents = 0;                               // no two sales or sessions are alike
+    void open() { EXPECT_EQ(gnvo_caja->f_abrircaja(100 + Decimal(++cents) / 100), 0); }
+    void close() {
+        const Decimal there = gnvo_caja->f_resumencaja({gi_numcaja, norte}).total();
+        EXPECT_EQ(gnvo_caja->f_cerrarcaja(gi_numcaja, {.efectivo = there, .esperado = there, .apunte = ++cents, .usuario = 1}), 0);
+    }
+    static bool isOpen() { return gnvo_caja->f_cajaabierta(gi_numcaja) > 0; }
+    void sell(int units) {
+        if (!isOpen()) return;
+        DataStore lines("dw_ventadetalle");
+        const Decimal price = 12 + Decimal(++cents) / 100;
+        const str_venta sale {.pago = price * units};
+        cal->calculo(lines.row(lines.insertRow()).set("art_pk", 1).set("vendet_cant", units).set("ventas_det_estado", VENDIDA)
+                     .set("vendet_imp_unit", price).set("vendet_dto", 0).set("modificado_manualmente", 1).set("ventas_det_talla_pk", 1)
+                     .set("ventas_det_talla_alm", norte), sale);
+        EXPECT_TRUE(venta->f_guardar_venta(sale, lines));
+    }
+    static void takeBack(const Value &sale) {
+        if (!isOpen() || sale.isNull()) return;
+        DataStore lines("dw_ventadetalle");
+        str_venta back;
+        venta->f_devolver_todo(sale.toLong(), back, lines);
+        EXPECT_TRUE(venta->f_guardar_venta(back, lines)) << sale.toLong();
+    }
+};
+
+/// SEED=7 STEPS=500 takes another road, and a longer one.
+TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
+    const int seed = qEnvironmentVariableIntValue("SEED"), steps = std::max(60, qEnvironmentVariableIntValue("STEPS"));
+    std::mt19937 dice(seed);
+    const auto one = [&](int of) { return int(dice() % of); };
+    count(norte, 1000);
+    ASSERT_EQ(exchange(norte), 1);
+    QStringList copies, ended;                   // ended: sessions, which never change
+    QString steps_taken;
+    const auto story = [&] { return QString("SEED=%1: %2").arg(seed).arg(steps_taken).toStdString(); };
+    Decimal counted = 1000;
+    for (int step = 0; step < steps; ++step) {
+        const int what = one(24);
+        steps_taken += QString(" %1").arg(what);
+        if (what < 2 && copies.size() < 4) {
+            copies << QString("%1_copy%2").arg(database(norte)).arg(copies.size());
+            copy(database(norte), copies.last());
+        } else if (what < 4 && !copies.isEmpty()) {
+            copy(copies[one(int(copies.size()))], database(norte));
+        } else if (what == 4) {
+            const Decimal before = nvo_inventario().f_stock(1, {1, norte});
+            count(norte, int(before.toLong()) + 7);
+            counted += 7;
+        } else if (what < 8) {                   // another till sells meanwhile, and the line may break
+            const int breaks = one(3) ? one(70) : 1000;
+            const long done = at(norte, [&] {
+                int told = 0;
+                return reserva->f_sincronizacion([&](long, const QString &, bool) {
+                    if (one(20) == 0) sell(1 + one(3));
+                    return ++told < breaks;
+                });
+            });
+            steps_taken += QString(":%1").arg(breaks);
+            if (done != 1) continue;
+        } else {
+            at(norte, [&] {
+                if (what < 10) isOpen() ? close() : open();
+                else if (what < 13) takeBack(sqlca.value("SELECT ven_pk FROM ventas_cab WHERE tipov_pk = 1 AND NOT EXISTS"
+                                                         " (SELECT * FROM ventas_det sold JOIN ventas_det back ON back.vendet_pk2 ="
+                                                         " sold.vendet_pk WHERE sold.ven_pk = ventas_cab.ven_pk)"
+                                                         " ORDER BY ven_pk DESC LIMIT ?, 1", one(4)));
+                else if (!isOpen()) open();
+                else sell(1 + one(3));
+            });
+        }
+        if (step % 10) continue;
+        ASSERT_EQ(exchange(norte), 1);
+        const Decimal left = counted - sqlca.value("SELECT ifnull(sum(vendet_cant), 0) FROM ventas_det WHERE venca_alm = 2").number();
+        for (const char *compared : {sales, sessions}) ASSERT_EQ(in(norte, compared), sqlca.value(compared).text()) << story();
+        for (const long shop : {0L, norte}) {
+            const auto asked = [&](const char *question) { return shop ? in(shop, question) : sqlca.value(question).text(); };
+            ASSERT_EQ(asked(onShelf), left.round(0).toString()) << shop << " at " << story();
+            ASSERT_EQ(asked(wrong), "") << shop << " at " << story();
+        }
+        const QStringList now = sqlca.value(closed).text().split('\n', Qt::SkipEmptyParts);
+        for (const QString &session : ended) ASSERT_TRUE(now.contains(session)) << session.toStdString() << " at " << story();
+        ended = now;
+    }
 }
 
 TEST_F(Exchange, RefusesAShopThatHasWorkedAlone) {
@@ -621,7 +832,7 @@ TEST_F(Exchange, LetsOneShopAfterTheOther) {
             })) + last;
         });
     };
-    EXPECT_EQ(turn("50"), "-1Otro almacén se está sincronizando. Inténtelo más tarde.");
+    EXPECT_EQ(turn("50"), "-1El almacén SUR se está sincronizando. Inténtelo más tarde.");
     EXPECT_EQ(sqlca.value("SELECT group_concat(alm_actualizando_sn ORDER BY alm_pk) FROM almacenes"), "0,0,1");
     EXPECT_EQ(turn("20", 3).left(2), "-1") << "a sign of life may take some seconds";
     EXPECT_EQ(turn("70"), "1") << "that shop's program has ended long ago";
@@ -653,8 +864,7 @@ TEST_F(Orders, AndSalesAndStockSurviveAProgramThatIsKilled) {
     sell(norte, 2);
     count(norte, 25);
     sqlca.exec("UPDATE articulos SET art_pvp = 15 WHERE art_pk = 2");
-    for (int moment = 3; moment < 70; moment += 3) {
-        sqlca.exec("UPDATE almacenes SET alm_parc_actualiz = alm_parc_actualiz - INTERVAL 1 HOUR");
+    for (int moment = 3; moment < 70; moment += 3) {             // nobody has to wait until its turn has expired
         at(norte, [&] {
             EXPECT_EQ(answers(openTills(1, [&](int) {
                 int told = 0;
@@ -666,8 +876,6 @@ TEST_F(Orders, AndSalesAndStockSurviveAProgramThatIsKilled) {
             })), 7) << moment;
         });
     }
-    EXPECT_EQ(exchange(norte), -1) << "the turn has yet to expire";
-    sqlca.exec("UPDATE almacenes SET alm_parc_actualiz = alm_parc_actualiz - INTERVAL 1 HOUR");
     ASSERT_EQ(exchange(norte), 1);
     EXPECT_EQ(stock(), "23 23, 0 0, 3 23 0 35");
     EXPECT_EQ(sqlca.value("SELECT concat(count(*), ' ', sum(venca_importe), ' ', (SELECT count(*) FROM ventas_det)) FROM ventas_cab"),

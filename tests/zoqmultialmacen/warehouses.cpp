@@ -2,6 +2,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/windows/w_mantenimiento_simple.h"
+#include "zoqlogin/nvo_login.h"
 
 class Warehouses : public testing::Test {
 protected:
@@ -36,6 +37,20 @@ TEST_F(Warehouses, NewOnesCanSellAtOnce) {
     click(w.cb_guardar);
     EXPECT_EQ(stored(), "TIENDA 1 7 68.000,PLAYA 1 7 0.000,SIERRA 1 7 0.000") << "all that the shop has";
     EXPECT_EQ(sqlca.value("SELECT group_concat(emp_pk, ' ', alm_pk ORDER BY alm_pk) FROM emp_alm"), "1 1,1 2,1 3") << "of the only company";
+    for (const Row warehouse : w.dw_1)
+        EXPECT_EQ(warehouse["cajas"], sqlca.value("SELECT caja_pk FROM cajas WHERE caja_alm = ?", warehouse["alm_pk"]).text());
+    EXPECT_EQ(sqlca.value("SELECT count(DISTINCT caja_desc) FROM cajas"), 3);
+}
+
+TEST_F(Warehouses, WorkForAllCompaniesUntilTheyAreGivenOne) {
+    for (const int setting : {VARIOS_ALMACENES, VARIAS_EMPRESAS}) kernel->f_set_descriptor(setting, "1");
+    sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc) VALUES (2, 'PLAYA, S.L.')");
+    click(w.cb_insertar);
+    keys("PLAYA\t");
+    click(w.cb_guardar);
+    EXPECT_EQ(nvologin->f_empresas_almacen(2), (QList<long> {1, 2}));
+    sqlca.exec("INSERT INTO emp_alm (emp_pk, alm_pk) VALUES (2, 2)");
+    EXPECT_EQ(nvologin->f_empresas_almacen(2), QList<long> {2});
 }
 
 TEST_F(Warehouses, SayFromWhichNumberOnTheyCantExchange) {

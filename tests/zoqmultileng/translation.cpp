@@ -21,6 +21,7 @@ public:
     MenuItem       m_principal {menu, "m_principal", {.text = "!!Principal"}};
     MenuItem       m_usuario   {m_principal, "m_usuario", {.text = "!!Cambiar usuario\tF10", .tag = "I:11#", .shortcut = "F10"}};
     CommandButton cb_guardar {*this, {.at = {0, 0, 400, 80}, .text = "Guardar", .tag = " I:13# : "}};
+    CommandButton cb_antes   {*this, {.at = {0, 0, 400, 80}, .text = "Antes", .tag = "I:10806#"}};          // whose text has a colon
     CommandButton cb_otro    {*this, {.at = {0, 0, 400, 80}, .text = "Otro", .tag = "10058"}};
     uo_datos      uo_1       {*this, {.at = {0, 0, 400, 80}}};
     DataWindow    dw_1       {*this, {.at = {0, 0, 400, 80}, .tag = "I:13#", .layout = "dw_articulo"}};
@@ -40,6 +41,7 @@ TEST(Translation, ReachesAllThatIsLabelledAndNothingThatIsTyped) {
     EXPECT_EQ(w.m_principal.text(), "!!Principal");
     EXPECT_EQ(w.m_usuario.text(), "Change user");
     EXPECT_EQ(w.cb_guardar.text(), "Save");
+    EXPECT_EQ(w.cb_antes.text(), "Before:");
     EXPECT_EQ(w.cb_otro.text(), "Otro");
     EXPECT_EQ(w.uo_1.st_cliente.text(), "Customer:");
     EXPECT_EQ(w.uo_1.sle_nombre.text(), "Ana");

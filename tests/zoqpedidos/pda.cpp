@@ -82,6 +82,32 @@ TEST_F(Terminals, BringGoodsAtThePricesOfTheirSupplier) {
     EXPECT_EQ(prices(), "90 5");
 }
 
+/// White shirts were ordered at 5, blue ones at 6, and the supplier asks for 7 by now.
+TEST_F(Terminals, BringGoodsAtThePricesThatWereOrdered) {
+    sqlca.exec("UPDATE pedidos_det SET pedet_precio = 6 WHERE talla_pk = 2");
+    sqlca.exec("UPDATE pro_articulo SET proa_precio = 7 WHERE proa_pk = 1");
+    const auto bought = [] {
+        return sqlca.value("SELECT group_concat(pedet_cant + 0, '/', pedet_cant_real + 0, ' x ', pedet_precio + 0 ORDER BY pedet_pk"
+                           " SEPARATOR ', ') FROM pedidos_det WHERE proa_pk = 1").text().remove(".000");
+    };
+    const auto price = [] { return sqlca.value("SELECT proa_precio FROM pro_articulo WHERE proa_pk = 1"); };
+    auto &w = start<w_pedidos_pda>();
+    answerMessage(1, "recibido correctamente");
+    click(w.pb_1);
+    EXPECT_EQ(bought(), "3/3 x 5, 5/3 x 6");
+    EXPECT_EQ(price(), 7);
+
+    sqlca.exec("INSERT INTO pda_ped_pedidos (ped_pk, num_albaran, num_pedido, alm_pk) VALUES (1, 'ALB-3', ?, 1)", order.pk);
+    sqlca.exec("INSERT INTO pda_ped_articulos (ped_art_pk, ped_pk, art_pk, ped_art_cantidad) VALUES (1, 1, 1, 4)");
+    press(Key::Esc);
+    auto &later = start<w_pedidos_pda>();
+    edit(later.dw_2, 1, "precio", "8");
+    answerMessage(1, "recibido correctamente");
+    click(later.pb_1);
+    EXPECT_EQ(bought(), "3/3 x 5, 3/3 x 6, 2/4 x 8") << "what came before keeps its price";
+    EXPECT_EQ(price(), 8);
+}
+
 TEST_F(Terminals, BringGoodsToTheWarehouseThatTheyWereOrderedFor) {
     kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock) VALUES (1, 2, 1, 1, 2, 0)");

@@ -172,6 +172,24 @@ TEST_F(Receipt, LabelsWhatHasCome) {
     EXPECT_EQ(labels(), "3 shirts, 0 belts");
 }
 
+TEST(Transfer, CannotBeCalledOffOnceTheGoodsAreOnTheirWay) {
+    const long belts = gnvo_articulos->f_dame_proa_pk(2, TRASPASOS);
+    const struct { long state, warehouse, article; bool centre, can; } cases[] = {
+        {TRASPASO_ENVIADO, 1, belts, true, false}, {EN_PARTE, 1, belts, true, false}, {EN_PARTE, 1, 2, true, true},
+        {ENVIADO, 1, 2, true, true}, {DE_CENTRAL, 2, 2, false, false}, {EN_PARTE, 2, 2, false, false}, {DE_CENTRAL, 1, 2, false, true},
+        {RECIBIDO, 2, 2, false, true},
+    };
+    for (const auto &c : cases) {
+        gb_tpv_central = c.centre;
+        gi_almacen = c.centre ? 1 : 2;
+        const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = c.state, .pecab_alm = c.warehouse}), c.warehouse};
+        gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = c.article, .pedet_cant = 3, .pedet_precio = 8, .estped_pk = c.state}});
+        auto &w = start<w_casarpedido>(order);
+        EXPECT_EQ(w.uo_2.ids.find(QString("estped_pk = %1").arg(ANULADO)) > 0, c.can) << c.state << ' ' << c.warehouse << ' ' << c.centre;
+        click(w.pb_cancelar);
+    }
+}
+
 TEST(Transfer, ArrivesInAWarehouseOfTheSameDatabase) {
     for (const auto &[setting, value] : {std::pair {VARIOS_ALMACENES, "1"}, {TALLAS, "0"}, {ETIQUETAS, "0"}})
         kernel->f_set_descriptor(setting, value);

@@ -128,6 +128,10 @@ TEST_F(SupplierInvoices, StayAsTheyAreOncePaidOrTakenByAnother) {
     click(open.pb_aceptar);
     EXPECT_EQ(due(), "2026-02-14 121 0") << "nothing of it is kept";
     sqlca.exec("UPDATE pedidos_cab SET frp_pk = NULL WHERE frp_pk = 99");
+    sqlca.exec("UPDATE frp_factura_proveedor SET frp_importe = 130");
+    answerMessage(1, "Otro usuario ha cambiado esta factura");
+    click(open.pb_aceptar);
+    sqlca.exec("UPDATE frp_factura_proveedor SET frp_importe = 121");
     sqlca.exec("UPDATE vf_vencimiento SET vf_pagado = vf_importe, vfe_pk = 2");
     answerMessage(1, "ya tiene pagos");
     click(open.pb_aceptar);

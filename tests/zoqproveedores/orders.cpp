@@ -158,6 +158,18 @@ TEST_F(OrdersPage, DeletesWhatWasNeverSentAndConfirmsTransfers) {
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2"), 3);
 }
 
+TEST_F(OrdersPage, ShowsATransferWhereItArrives) {
+    gi_almacen = 2;
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
+    sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'PLAYA')");
+    sqlca.exec("UPDATE usa_usuario_almacen SET alm_pk = 2 WHERE usu_pk = 1");
+    sqlca.exec("UPDATE pedidos_cab SET estped_pk = 10 WHERE estped_pk = 13");
+    sqlca.exec("UPDATE pedidos_det SET estped_pk = 10, talla_pk = 1, talla_alm = 2 WHERE estped_pk = 13");
+    auto &page = open();
+    ASSERT_EQ(page.dw_lista.rowCount(), 1);
+    EXPECT_TRUE(page.cb_asociar_alb.enabled());
+}
+
 TEST_F(OrdersPage, SendsWhatOtherShopsHaveOrderedHere) {
     kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'OTRA')");

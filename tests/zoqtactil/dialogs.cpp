@@ -77,6 +77,12 @@ TEST(SpecialOperations, NeedATicketOrNot) {
     const Reply reply = answerOf(w);
     ASSERT_TRUE(reply.as<str_especial>());
     EXPECT_EQ(reply.as<str_especial>()->operacion, str_especial::Impagado);
+
+    Window &cancelled = begin("w_especial", str_venta {.total = 10});
+    drive("w_deuda_cliente_tactil", [](Window &debt) { click(button(debt, "Cancelar")); });
+    click(button(cancelled, "APUNTE"));
+    EXPECT_FALSE(opened("w_especial"));
+    EXPECT_FALSE(answerOf(cancelled));
 }
 
 TEST(TouchScreens, LetNobodySellWhoMayNot) {

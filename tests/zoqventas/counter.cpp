@@ -637,6 +637,51 @@ TEST_F(Counter, LooksThroughStoredSales) {
     press(Key::PageDown);
     EXPECT_EQ(w.totalventa.value(), Decimal("1.1"));
     EXPECT_EQ(sales(), 2);
+    answerMessage(1);
+    press(Key::F2);
+    ASSERT_TRUE(sqlca.save([] { return venta->f_gasto(30, "FACTURA 7"); }));     // paid from another window
+    press(Key::PageDown);
+    EXPECT_EQ(w.totalventa.value(), -30);
+}
+
+TEST_F(Counter, GivesNoChangeForAPaymentThatIsLookedAt) {
+    w_ventas &w = sell();
+    scan(belt);
+    type(w.uo_cliente.sle_codigo, "010002\n");
+    type(w.pago, "10");
+    answerMessage(1, "A CUENTA 10,00");
+    press(Key::F11);
+    answer("w_recuperar_venta_apartada", str_apartada {.venta = {stored("ven_pk").toLong(), 1}, .pagado = 10});
+    press(Key::F11);
+    type(w.pago, "14,2");
+    press(Key::F3);
+    press(Key::PageDown);
+    EXPECT_EQ(w.pago.value(), Decimal("14.2"));
+    EXPECT_EQ(w.cambio.value(), 0);
+}
+
+TEST_F(Counter, ARefusedSaleUsesUpNoNumber) {
+    w_ventas &w = sell();
+    for (const bool closed : {false, true, false}) {
+        sqlca.exec("UPDATE cajas_cab SET cajac_horac = ?", closed ? Value("20:00") : Value());
+        if (w.dw_ventadetalle.rowCount() == 0) scan(coffee);
+        type(w.pago, "2");
+        if (closed) {
+            answerMessage(1, "No hay ninguna caja abierta");
+            answer("w_abrircaja");
+        }
+        press(Key::F3);
+        gi_numcaja = 1;
+    }
+    EXPECT_EQ(sqlca.value("SELECT max(ven_pk) - min(ven_pk) FROM ventas_cab"), 1);
+}
+
+TEST_F(Counter, SaysWhatItsKeysDoAlsoOnceItIsTranslatedAgain) {
+    w_ventas &w = sell();
+    scan(coffee);
+    for (int times = 0; times < 2; ++times) idioma->f_formatear(w);
+    EXPECT_EQ(w.cb_posponer.text(), " F5   Posponer Venta");
+    EXPECT_EQ(w.pb_aparte.text(), "F11  Apartar Venta");
 }
 
 TEST_F(Counter, FreePricesStayForTheSaleThatNeedsThem) {

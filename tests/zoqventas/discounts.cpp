@@ -164,6 +164,17 @@ TEST(Paper, ShowsLinesThatAddUp) {
     }
 }
 
+TEST(Taxes, OfWhatWasIssuedStayAsTheyWere) {
+    const long sale = sell({.pago = 50}, {{"00002", "1"}, {"00003", "1"}});
+    const auto taxes = [&] { return venta->f_desglose_iva({sale, 1}).join(", "); };
+    const QString today = taxes();
+    sqlca.exec("UPDATE ventas_cab SET venca_base = venca_base + 0.01, venca_impiva = venca_impiva - 0.01");      // rounded otherwise then
+    EXPECT_EQ(today, "10 % IVA de 1,00  0,10, 21 % IVA de 20,00  4,20");
+    EXPECT_EQ(taxes(), "10 % IVA de 1,00  0,10, 21 % IVA de 20,01  4,19");
+    sqlca.exec("UPDATE ventas_cab SET venca_base = venca_importe, venca_impiva = 0");
+    EXPECT_EQ(taxes(), today) << "an older program has stored anything";
+}
+
 TEST(Invoice, NamesThePricesThatTheCustomerKnows) {
     const long sale = sell({.cliente = {2, 1}, .pago = 9999},
                            {{"2", "1", "7", "19.95"}, {"2", "100", "7", "19.95"}, {"3", "0.333", "0", "6.05"}, {"2", "3", "0", "0.333"}});

@@ -29,6 +29,13 @@ static QString scanned(long model, const str_etiqueta &of) {
     return scanned(labels);
 }
 
+TEST(Ean13, IsDrawnByABarCodeFont) {
+    const std::pair<const char *, const char *> codes[] = {
+        {"8412345678905", "8ELCNOF*ghijaf+"}, {"0000000000000", "0AAAAAA*aaaaaa+"}, {"84123456789X5", "8ELCNOF*ghijaf+"},
+        {"841234567890", "841234567890"}, {"", ""}};
+    for (const auto &[code, text] : codes) EXPECT_EQ(nvo_etiquetas::f_ean_13(code), text) << code;
+}
+
 TEST(Labels, CodesOfAnyLengthForAFontOfCode128) {
     const std::pair<const char *, QList<int>> codes[] = {
         {"", {33}}, {"12", {44, 57}}, {"123", {44, 198, 51, 124}}, {"0012", {192, 44, 69}}, {"99", {197, 194}}, {"AB", {198, 65, 66, 56}},

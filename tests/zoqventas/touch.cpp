@@ -519,6 +519,9 @@ TEST_F(Touch, HoldsNobodyUpForASuppliersStock) {
     touch(w, coffee);
     click(w.p_1);
     EXPECT_EQ(stock(coffee), 49);
+    click(w.p_ultimas);
+    click(w.p_reabrir);
+    EXPECT_EQ(stock(coffee), 50);
 }
 
 TEST_F(Touch, EndsATicketWithoutMoney) {

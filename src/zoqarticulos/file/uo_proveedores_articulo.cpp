@@ -47,21 +47,20 @@ str_etiqueta uo_proveedores_articulo::f_etiqueta() {
             .talla = {talla["talla_pk"].toLong(), talla["talla_alm"].toLong()}, .cantidad = uo_1.il_copias()};
 }
 
-bool uo_proveedores_articulo::f_guardar() {
-    const auto uno_cada_vez = [this] {
-        QList<long> proveedores;
-        for (const Row fila : dw_listadoproveedores) {
-            const long proveedor = fila["pro_pk"].toLong();
-            if (proveedores.contains(proveedor)) {
-                showError({11441, "Hay un proveedor repetido en la lista."});
-                return false;
-            }
-            proveedores << proveedor;
+bool uo_proveedores_articulo::f_comprobar() {
+    QList<long> proveedores;
+    for (const Row fila : dw_listadoproveedores) {
+        const long proveedor = fila["pro_pk"].toLong();
+        if (proveedores.contains(proveedor)) {
+            showError({11441, "Hay un proveedor repetido en la lista."});
+            return false;
         }
-        return true;
-    };
-    return saveList(dw_listadoproveedores, uno_cada_vez);
+        proveedores << proveedor;
+    }
+    return true;
 }
+
+bool uo_proveedores_articulo::f_guardar() { return saveList(dw_listadoproveedores, [this] { return f_comprobar(); }); }
 
 long uo_proveedores_articulo::f_imprimir() {
     const str_etiqueta etiqueta = f_etiqueta();

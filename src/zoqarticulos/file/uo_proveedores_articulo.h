@@ -8,6 +8,7 @@ class uo_proveedores_articulo : public uo_contenedor {
 public:
     uo_proveedores_articulo(Container &donde, const Face &face = {});
     void f_init(long pl_art_pk);
+    bool f_comprobar();                          ///< each supplier once; otherwise the user knows
     bool f_guardar() override;
     long f_imprimir() override;
 

@@ -1,17 +1,20 @@
 #pragma once
+#include "zoqarticulos/inventory/nvo_inventario.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/uo_contenedor.h"
+#include <map>
 
 /// How much of an article there is in each warehouse, by size and colour where the shop sells them. What is typed has been counted.
 class uo_stock_multialmacen : public uo_contenedor {
 public:
     uo_stock_multialmacen(Container &donde, const Face &face = {});
     void f_init(long pl_art_pk, long pl_almacen);                ///< of one warehouse, or of all in which the user works
-    bool f_guardar() override;                   ///< as part of a save; the article's own stock is their sum
+    QList<str_recuento> f_recuentos() const;     ///< typed, and not yet saved
 
     uvo_dw_padre dw_2 {*this, {.at = {0, 0, 2030, 724}, .tab = 10, .layout = "dw_talla", .vscroll = true}, {.ib_enter_as_tab = true}};
 private:
     long il_art_pk = 0;
+    std::map<long, str_recuento> contados;       // by row
 };
 
 /// Further barcodes under which an article is sold.

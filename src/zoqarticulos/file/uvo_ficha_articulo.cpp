@@ -97,6 +97,7 @@ QString uvo_ficha_articulo::f_codigo_propio(long pl_art_pk) {
     const QString prefijo = kernel->f_get_descriptor(PREFIJO_CODIGOS);
     if (prefijo.isEmpty()) return "";
     const QString codigo = prefijo + QString("%1").arg(pl_art_pk, 5, 10, QChar('0'));
+    if (codigo.size() > 12) return "";           // its last digit would pass for the check digit of an older article
     const long control = codigo.size() == 12 ? nvo_etiquetas::f_get_checksum(codigo) : -1;
     return control < 0 ? codigo : codigo + QString::number(control);
 }
@@ -117,7 +118,7 @@ static void avisar(long frase, long consejo) {
 
 void uvo_ficha_articulo::f_codigo_barras() {
     const QString codigo = f_codigo_propio(item(1, "art_pk").toLong()), actual = item(1, "art_codbar").text().trimmed();
-    if (codigo.isEmpty()) return avisar(11437, 11438);
+    if (codigo.isEmpty()) return avisar(11437, kernel->f_get_descriptor(PREFIJO_CODIGOS).isEmpty() ? 11438 : 15631);
     if (codigo == actual || (!actual.isEmpty() && !confirmed({11605, "El código de barras actual es %1.~n¿Desea cambiar el de %2 por %3?"},
                                                              {actual, item(1, "art_desc"), codigo}))) return;
     setItem(1, "art_codbar", codigo);

@@ -10,8 +10,8 @@ public:
     void f_margen_real();                        ///< what the prices on it make of what it has cost
     Event<long()> ue_actualiza {*this};          ///< priced from what it has cost and the margin of its family
 
-    /// The barcode that the shop itself gives an article: an EAN-13 where the prefix in setting PREFIJO_CODIGOS has the right length, ""
-    /// without a prefix.
+    /// The barcode that the shop itself gives an article: an EAN-13 where the prefix in setting PREFIJO_CODIGOS has the right length. ""
+    /// without a prefix, and where it leaves no room for the article's number.
     static QString f_codigo_propio(long pl_art_pk);
     /// Asks where another article has that barcode, too: a scan sells one of them. False: it shall not be saved.
     static bool f_codigo_admitido(const QString &codigo, long pl_art_pk = 0);

@@ -51,13 +51,6 @@ private:
                                      shown(pvp, "###,##0.00"), idioma->getitem({10518, "Stock actual"}), shown(stock, "###,##0.###")));
     }
 
-    /// Of several sizes nobody says here which has come: it lies on a row without, until somebody counts.
-    long f_talla() {
-        const long unica = sqlca.value("SELECT if(count(*) = 1, min(talla_pk), 0) FROM tallas"
-                                       " WHERE art_pk = ? AND talla_alm = ? AND talla_activo_sn = 1", il_art_pk, gi_almacen).toLong();
-        return unica > 0 ? unica : gnvo_articulos->f_crear_tallas(0, il_art_pk, 0, 0, 0, gi_almacen);
-    }
-
     void f_aceptar() {
         const long proveedor = uo_bprov.f_get_data().toLong();
         if (proveedor < 1 || !dw_ficha.acceptText()) return;
@@ -72,7 +65,8 @@ private:
             if (proa_pk < 1) return CAMBIOS_NO_GUARDADOS;
             if (stock == 0) return 0;
             str_stock queda;
-            nvo_stock().f_update_stock({.art_pk = il_art_pk, .cantidad = stock, .pro_pk = proveedor, .talla_pk = f_talla(),
+            nvo_stock().f_update_stock({.art_pk = il_art_pk, .cantidad = stock, .pro_pk = proveedor,
+                                        .talla_pk = gnvo_articulos->f_talla_por_contar(il_art_pk, gi_almacen),
                                         .talla_alm = gi_almacen}, queda);
             if (precio > 0                       // what cost nothing doesn't count as bought
                 && !gnvo_pedidos->f_entrada_manual(proveedor, {.proa_pk = proa_pk, .pedet_cant = stock, .pedet_precio = precio}))

@@ -30,16 +30,20 @@ w_articulos::w_articulos() {
     for (uvo_dropdown *lista : {&uo_2, &uo_10, &uo_12}) lista->f_init();
     uo_11.f_init(nvologin->f_sus_almacenes());
 
+    dw_articulo.itemchanged = [this](long fila, const QString &columna, const QString &dato) {
+        if (columna != "art_stock_actual") return dw_articulo.itemchanged.inherited(fila, columna, dato);
+        const Decimal hay = toDecimal(dato);
+        contado = nvo_inventario().f_contar(il_art_pk, {}, hay);
+        return nvo_inventario().f_es_cantidad(hay) ? 0L : 1L;
+    };
     dw_listaarticulos.ue_accion = [this](long fila) { f_accion(fila); };
     dw_listaarticulos.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
     dw_listaarticulos.enter = [this] {
         dw_articulo.setFocus();
         return 1;
     };
-    if (gb_tpv_central) {
-        uo_6.p_foto.change({.pointer = Pointer::Hand});
-        uo_6.p_foto.clicked = [this] { uo_6.f_elegir(); };
-    }
+    uo_6.p_foto.change({.pointer = Pointer::Hand});
+    uo_6.p_foto.clicked = [this] { uo_6.f_elegir(); };
     tab_1.selectionchanged = [this](int, int pagina) {
         if (il_art_pk < 1) return;
         if (pagina == 1 && !wf_cambios_pendientes())
@@ -101,6 +105,7 @@ void w_articulos::f_marcar() {
 void w_articulos::f_filtrar() {
     f_listar();
     if (!dw_listaarticulos.nextSelected(0)) f_accion(1);
+    else if (!wf_cambios_pendientes()) f_mostrar_articulo(il_art_pk);            // with the stock of the chosen warehouse
 }
 
 void w_articulos::f_limpiar_filtros() {
@@ -219,9 +224,12 @@ bool w_articulos::wf_guardar() {
     if (!dw_articulo.acceptText() || !f_codigos_admitidos()) return false;
     if (dw_articulo.changed(1, "art_margen")) dw_articulo.f_margen_real();       // whatever was typed there
     if (f_otro_precio()) dw_articulo.setItem(1, "art_modificado", 1);
-    if (tabpage_2.dw_listadoproveedores.changedCount() && !tabpage_2.f_guardar()) return false;
+    uvo_dw_padre &proveedores = tabpage_2.dw_listadoproveedores;
+    if (!proveedores.acceptText() || (proveedores.changedCount() && !tabpage_2.f_comprobar())) return false;
     const auto reasignadas = dw_articulo.changed(1, "famart_pk") ? f_reasignar_tallas() : QList<std::pair<long, long>>();
-    const bool por_tallas = tabpage_7.dw_2.changedCount() > 0, contado = por_tallas || dw_articulo.changed(1, "art_stock_actual");
+    const QList<str_recuento> recuentos = f_recuentos();
+    const bool stock_escrito = dw_articulo.changed(1, "art_stock_actual");
+    dw_articulo.setChanged(1, "art_stock_actual", false);        // as a count it moves what is there now
     const auto numerar = [this] {
         const bool numerados = indices->giveKeys(tabpage_6.dw_2) && indices->giveKeys(tabpage_5.dw_2);
         if (!numerados) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
@@ -235,13 +243,24 @@ bool w_articulos::wf_guardar() {
         uo_6.f_guardar();
         tabpage_6.dw_2.update();
         tabpage_5.dw_2.update();
-        if (por_tallas) tabpage_7.f_guardar();
-        if (contado) f_actualiza_pro_articulo();
+        proveedores.update();
+        if (recuentos.isEmpty()) return;
+        nvo_inventario().f_corregir(recuentos);
+        f_actualiza_pro_articulo();
     };
-    if (!saveList(dw_articulo, numerar, resto)) return false;
+    if (!saveList(dw_articulo, numerar, resto)) {
+        if (stock_escrito) dw_articulo.setChanged(1, "art_stock_actual", true);
+        return false;
+    }
     f_mostrar_articulo(il_art_pk);
     f_listar();
     return true;
+}
+
+QList<str_recuento> w_articulos::f_recuentos() const {
+    QList<str_recuento> recuentos = tabpage_7.f_recuentos();
+    if (dw_articulo.changed(1, "art_stock_actual")) recuentos << contado;
+    return recuentos;
 }
 
 /// What was counted lies with one supplier: the only one, or the first that isn't the shop itself.
@@ -267,8 +286,20 @@ void w_articulos::f_nuevo() {
     const long nuevo = ask("w_nuevoarticulo").number();
     f_mostrar_articulo(nuevo > 0 ? nuevo : il_art_pk);           // without the changes that were given up
     if (nuevo < 1) return;
-    f_limpiar_filtros();
     f_listar();
+    if (dw_listaarticulos.nextSelected(0)) return;
+    f_limpiar_filtros();                         // which hid it
+    f_listar();
+}
+
+QString w_articulos::f_nombredddw(uvo_dw_padre &pd_dw, const QString &ps_campo_pk, const QString &ps_campo_pk2,
+                                  const QString &ps_campo_desc) {
+    const QString lista = pd_dw.get(ps_campo_pk + ".dddw.name");
+    if (lista.isEmpty()) return "";
+    DataStore filas(lista);
+    filas.retrieve();
+    const long fila = filas.find(QString("%1 = %2").arg(ps_campo_pk2).arg(pd_dw.current()[ps_campo_pk].toLong()));
+    return fila > 0 ? filas.item(fila, ps_campo_desc).text() : "";
 }
 
 void w_articulos::f_importar() {

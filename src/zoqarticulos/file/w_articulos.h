@@ -26,6 +26,8 @@ public:
     void f_filtrar();                            ///< and shows the first one found, unless the one at hand is among them
     void f_limpiar_filtros();
     void f_cambio_precios();                     ///< those whose labels show an old price
+    /// What a drop-down column shows in the current row: a column of the layout behind it, found by its key. "" where there is none.
+    static QString f_nombredddw(uvo_dw_padre &pd_dw, const QString &ps_campo_pk, const QString &ps_campo_pk2, const QString &ps_campo_desc);
 
     uvo_dw_padre  dw_listaarticulos {*this, {.at = {9, 16, 1522, 2320}, .tab = 10, .layout = "dw_listaarticulos", .vscroll = true},
                                      {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
@@ -101,7 +103,9 @@ private:
     void f_compuesto(const char *ventana);       // opens it for the article at hand
     void f_descuento();
     void f_actualiza_pro_articulo();
+    QList<str_recuento> f_recuentos() const;     // what was typed as stock
     QList<std::pair<long, long>> f_reasignar_tallas();           // old and new, after a change of family
     const bool ib_almacenes = porTallas();  // stock is kept by warehouse, or by size
     long il_art_pk = 0;
+    str_recuento contado;                        // of the article as a whole; where it has sizes they are counted
 };

@@ -6,7 +6,6 @@
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
-#include "zoqventas/labels/nvo_etiquetas.h"
 
 static const Opens<w_nuevoarticulo> opens {"w_nuevoarticulo"};
 static constexpr int SIN_GUARDAR = mensaje(11412, "No se ha podido guardar el artículo.");
@@ -81,8 +80,7 @@ void w_nuevoarticulo::f_guardar() {
     QString codigo = a["art_codbar"];
     if (codigo.trimmed().isEmpty()) {
         codigo = uvo_ficha_articulo::f_codigo_propio(articulo);
-        if (codigo.size() != 13 || codigo.last(1).toLong() != nvo_etiquetas::f_get_checksum(codigo.first(12)))
-            codigo = ""; // no scanner reads it
+        if (codigo.size() != 13) codigo = "";    // no scanner reads it
     }
     const Decimal coste = compra["proa_precio"].orZero(), comprado = compra["proa_stock"].orZero();
     const Decimal medio = coste > 0 ? coste : a["art_preciomedio"].orZero();
@@ -91,12 +89,12 @@ void w_nuevoarticulo::f_guardar() {
     DataStore nuevo("dw_articulo");              // all that the form holds; the form itself stays as it is, to be tried again
     dw_articulo.copyRows(1, 1, nuevo);
     nuevo.row(1).set("art_pk", articulo).set("art_ref", referencia).set("art_codbar", codigo).set("art_stock_actual", stock)
-        .set("art_preciomedio", medio).set("art_margen", 0);
+        .set("art_preciomedio", medio).set("art_margen", 0).set("art_modificado", 1);        // it has no labels yet
     nuevo.setChanged(1, "art_acceso", false);
 
     const Saved guardado = sqlca.save([&] {
         if (articulo < 0 || !nuevo.update()) return SIN_GUARDAR;
-        if (!f_crear_tallas(articulo, stock)) return SIN_GUARDAR;
+        if (!gnvo_articulos->f_crear_tallas_familia(articulo, stock)) return SIN_GUARDAR;
         const long proa_pk = gnvo_articulos->f_pro_articulo(0, articulo, pro_pk, 0, 0, coste, stock, modelo);
         if (proa_pk < 1) return SIN_GUARDAR;
         // Only what has come counts as bought.
@@ -108,17 +106,4 @@ void w_nuevoarticulo::f_guardar() {
     });
     if (!guardado) return showWarning({11412, "No se ha podido guardar el artículo."});
     leave(articulo);
-}
-
-/// Where stock is kept by size or by warehouse nothing is sold without such a row. In an article of sizes that it doesn't have they can be
-/// switched off; other colours come with the goods.
-bool w_nuevoarticulo::f_crear_tallas(long pl_art_pk, const Decimal &pd_stock) {
-    if (!porTallas()) return true;
-    DataStore tallas("dw_tallasdisponibles");
-    if (on(TALLAS)) tallas.retrieve({}, Where().add("famart_pk = ?", dw_articulo.item(1, "famart_pk")));
-    long creada = 0;
-    for (const Row talla : tallas)
-        if ((creada = gnvo_articulos->f_crear_tallas(0, pl_art_pk, talla["tipta_pk"].toLong(), SIN_COLOR, 0, gi_almacen)) < 1) return false;
-    if (!creada) creada = gnvo_articulos->f_crear_tallas(0, pl_art_pk, 0, 0, pd_stock, gi_almacen);
-    return creada > 0;
 }

@@ -28,5 +28,4 @@ public:
 private:
     void f_proponer(const QString &columna);     // prices, after this one was typed
     Decimal id_propuesto;
-    bool f_crear_tallas(long pl_art_pk, const Decimal &pd_stock);
 };

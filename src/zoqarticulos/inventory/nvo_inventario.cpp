@@ -1,4 +1,6 @@
 #include "zoqarticulos/inventory/nvo_inventario.h"
+#include "sql/cursor.h"
+#include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
@@ -34,6 +36,17 @@ static const QString contado = "JSON_TABLE(?, '$[*]' COLUMNS (n FOR ORDINALITY, 
                                " talla_alm int PATH '$[2]', habia decimal(12,3) PATH '$[3]', hay decimal(12,3) PATH '$[4]',"
                                " corregido decimal(16,3) PATH '$[5]')) AS contado";
 
+/// Goods without a size have been counted into their sizes: what is empty now isn't counted any more.
+static void retirarSinTalla(long primera, long ultima) {
+    Cursor vacias(sqlca, "SELECT DISTINCT tallas.art_pk FROM historico_inv JOIN tallas USING (talla_pk, talla_alm)"
+                         " WHERE hist_alm = ? AND hist_pk BETWEEN ? AND ? AND tipta_pk IS NULL AND color_pk IS NULL AND talla_stock = 0"
+                         " AND EXISTS (SELECT * FROM tallas AS otra WHERE otra.art_pk = tallas.art_pk AND otra.tipta_pk IS NOT NULL)",
+                  {gi_almacen, primera, ultima});
+    QList<long> articulos;
+    while (vacias.next()) articulos << long(vacias[0].number);
+    for (const long articulo : articulos) gnvo_articulos->f_revisar_sin_talla(articulo);
+}
+
 Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, Varios varios) {
     if (recuentos.isEmpty()) return {};
     std::ranges::sort(recuentos, {}, &str_recuento::art_pk);     // in the order in which everybody locks articles
@@ -58,9 +71,13 @@ Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, Varios varios) {
                    " LEFT JOIN tallas ON tallas.talla_pk = contado.talla_pk AND tallas.talla_alm = contado.talla_alm"
                    " WHERE (contado.talla_pk = 0 OR tallas.talla_pk IS NOT NULL)"
                    " AND (habia IS NOT NULL OR ifnull(talla_stock, art_stock_actual) <> 0)", primera, gi_almacen, hoy, texto);
-        sqlca.exec("UPDATE historico_inv JOIN tallas USING (talla_pk, talla_alm) SET talla_stock = talla_stock + hist_despues - hist_antes"
+        sqlca.exec("UPDATE historico_inv JOIN tallas USING (talla_pk, talla_alm) SET talla_stock = talla_stock + hist_despues - hist_antes,"
+                   " talla_activo_sn = if(hist_antes <= 0 AND hist_despues > 0, 1, talla_activo_sn)"
                    " WHERE hist_alm = ? AND hist_pk BETWEEN ? AND ?", gi_almacen, primera, ultima);
-        sqlca.exec(corregido("") + " SET art_stock_actual = art_stock_actual + diferencia", gi_almacen, primera, ultima);
+        retirarSinTalla(primera, ultima);
+        sqlca.exec(corregido(", max(talla_pk) AS por_tallas") + " SET art_stock_actual = if(por_tallas IS NULL, art_stock_actual"
+                   " + diferencia, (SELECT ifnull(sum(talla_stock), 0) FROM tallas WHERE tallas.art_pk = articulos.art_pk"
+                   " AND talla_activo_sn = 1))", gi_almacen, primera, ultima);
         const QString suyos = " FROM pro_articulo WHERE art_pk = historico_inv.art_pk AND ";
         sqlca.exec(corregido(", (SELECT min(proa_pk)" + suyos + "NOT pro_pk <=> 0) AS proa_pk,"
                              " (SELECT count(*)" + suyos + "NOT pro_pk <=> 0) AS proveedores,"

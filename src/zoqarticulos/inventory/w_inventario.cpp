@@ -37,14 +37,21 @@ void w_inventario::open() {
     constexpr long muchos = 5000;                // articles: all of them take seconds
     w_raiz::open();
     f_columnas(dw_inventario);
-    if (sqlca.value("SELECT count(*) FROM articulos").toLong() > muchos) uo_1.f_select_row(2);
+    if (sqlca.value("SELECT count(*) FROM articulos").toLong() > muchos)
+        uo_1.f_find_item(sqlca.value("SELECT famart_pk FROM fam_articulo WHERE famart_pk IN (SELECT famart_pk FROM articulos"
+                                     " WHERE estart_pk = 1) ORDER BY famart_desc LIMIT 1"));
     f_filtrar();
     uo_articulo.sle_codigo.setFocus();
 }
 
 // ---- The list
 
-void w_inventario::f_leer(const Where &condiciones) { dw_inventario.retrieve({porTallas() ? gi_almacen : 0}, condiciones); }
+/// An article whose sizes are all out of use has nothing to count.
+void w_inventario::f_leer(const Where &condiciones) {
+    const long almacen = porTallas() ? gi_almacen : 0;
+    const QString sin_filas = "NOT EXISTS (SELECT * FROM tallas AS suya WHERE suya.art_pk = articulos.art_pk AND suya.talla_alm = ?)";
+    dw_inventario.retrieve({almacen}, Where().add(condiciones).add("talla_pk IS NOT NULL OR " + sin_filas, almacen));
+}
 
 w_inventario::Clave w_inventario::f_clave(const Row &linea) {
     return {linea["articulos_art_pk"].toLong(), linea["tallas_talla_pk"].toLong(), linea["tallas_talla_alm"].toLong()};

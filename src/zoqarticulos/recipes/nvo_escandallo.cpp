@@ -4,10 +4,10 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 
-/// With the size row that the article has in a warehouse; 0 for a shop without them.
+/// With the size row that the article has in a warehouse; 0 for a shop without them. Nobody says which of several sizes is meant.
 static long mover(long articulo, const Decimal &cantidad, long almacen) {
     str_stock queda;
-    const long talla = almacen ? gnvo_articulos->f_dame_talla_pk(articulo, almacen) : 0;
+    const long talla = almacen ? gnvo_articulos->f_talla_por_contar(articulo, almacen) : 0;
     return nvo_stock().f_update_stock({.art_pk = articulo, .cantidad = cantidad, .talla_pk = talla, .talla_alm = almacen}, queda);
 }
 

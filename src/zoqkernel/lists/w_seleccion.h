@@ -18,7 +18,7 @@ public:
     void timer() override;
 
     StaticText     st_2  {*this, {.at = {37, 60, 247, 64}, .text = "Código:", .tag = "I:178#"}};
-    EditMask       sle_1 {*this, {.at = {302, 52, 379, 84}, .tab = 20, .mask = "########"}};
+    EditMask       sle_1 {*this, {.at = {302, 52, 379, 84}, .tab = 20, .mask = "##########"}};
     StaticText     st_3  {*this, {.at = {37, 168, 265, 64}, .text = "Nombre:", .tag = "I:10027#"}};
     SingleLineEdit sle_2 {*this, {.at = {302, 160, 914, 84}, .upper = true, .tab = 10}};
     PictureButton  pb_4  {*this, {.at = {1385, 48, 306, 96}, .text = "Filtrar", .tag = "I:11008#", .tab = 30}};

@@ -2,8 +2,7 @@
 #include "windows/datawindow.h"
 #include "windows/keypace.h"
 
-/// What codes are made of; "" for any other key.
-static QString letra(Key tecla) {
+QString nvo_lector::f_letra(Key tecla) {
     if (tecla >= Key::Pad0 && tecla <= Key::Pad9) return QChar('0' + int(tecla) - int(Key::Pad0));
     if ((tecla >= Key::D0 && tecla <= Key::D9) || (tecla >= Key::A && tecla <= Key::Z)) return QChar(int(tecla));
     return tecla == Key::Minus ? "-" : tecla == Key::Period ? "." : "";
@@ -26,7 +25,7 @@ QString nvo_lector::f_leido(Key tecla, Control *donde, const std::function<bool(
     ultima_tecla = struckAt();
     if (tecla != Key::Enter && tecla != Key::Tab) {
         if (leido.isEmpty()) antes_de_leer = donde->text();
-        const QString esta = letra(tecla);
+        const QString esta = f_letra(tecla);
         leido = esta.isEmpty() ? esta : leido + esta;
         return "";
     }

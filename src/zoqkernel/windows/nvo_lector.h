@@ -13,6 +13,7 @@ public:
     explicit nvo_lector(qsizetype mas_corto = 5) : minimo(mas_corto) {}  ///< no code is shorter
     /// The code that ends with this key; "" as a rule. One that `vale` refuses belongs where it fell, and stays there.
     QString f_leido(Key tecla, Control *donde, const std::function<bool(const QString &)> &vale = {});
+    static QString f_letra(Key tecla);           ///< that it adds to a code; "" for a key that no scanner sends
 private:
     const qsizetype minimo;
     Control *leyendo = nullptr;

@@ -1,10 +1,21 @@
 #pragma once
 #include "values/text.h"
+#include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/w_raiz.h"
 
 /// What somebody should know once he has logged in, with a button that leads there.
 class w_aviso_entrada : public w_raiz {
 public:
+    /// Whoever scans sells: the counter gets the code from its first character on, and stands in front from then on.
+    long key(Key tecla, Modifiers con) override {
+        Window *venta = opened("w_ventas");
+        const QString letra = nvo_lector::f_letra(tecla);
+        if (!venta || letra.isEmpty() || isDown(Key::Ctrl)) return 0;
+        venta->toFront();
+        venta->type(tecla, letra, con);
+        return 1;
+    }
+
     StaticText    st_1 {*this, {.at = {40, 16, 1310, 244}, .wrap = true}};
     CommandButton cb_1 {*this, {.at = {40, 268, 440, 100}, .text = "Ir ahora", .tag = "I:10654#", .tab = 10}};
     CommandButton cb_2 {*this, {.at = {910, 268, 440, 100}, .text = "Cerrar", .tag = "I:322#", .tab = 20, .isCancel = true}};

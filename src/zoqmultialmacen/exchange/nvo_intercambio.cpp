@@ -16,7 +16,7 @@ static QString momento(Connection &bd, const QString &ps_momento, long segundos)
 }
 
 nvo_intercambio::nvo_intercambio(Connection &central, const QString &ps_inicio, const QString &ps_ultima)
-    : centro {central}, tienda {sqlca} {
+    : centro {central}, tienda {sqlca}, ultima(ps_ultima) {
     tienda.adelanto = sqlca.value("SELECT timestampdiff(SECOND, ?, now())", central.value("SELECT cast(now() AS char)")).toLong();
     centro.adelanto = -tienda.adelanto;
     centro.inicio = ps_inicio;
@@ -24,12 +24,11 @@ nvo_intercambio::nvo_intercambio(Connection &central, const QString &ps_inicio, 
 
     // Shops that have exchanged before they made such notes have articles, and are up to date.
     QString reloj;
-    (void)sqlca.select("SELECT cast(alm_ult_actualiz AS char), cast(alm_parc_actualiz AS char) FROM almacenes WHERE alm_pk = ?", gi_almacen)
-        .into(nota, reloj);
+    (void)sqlca.select("SELECT cast(alm_ult_actualiz AS char), cast(alm_parc_actualiz AS char), alm_perdidas_sn, alm_encargados_sn"
+                       " FROM almacenes WHERE alm_pk = ?", gi_almacen).into(nota, reloj, atrasada, centro.toda_la_gente);
     const bool con_articulos = !sqlca.value("SELECT 1 FROM articulos LIMIT 1").isNull();
     ajena = nota.isEmpty() && con_articulos && ps_ultima == NUNCA;
     if (nota.isEmpty()) nota = con_articulos ? ps_ultima : NUNCA;
-    atrasada = nota < ps_ultima;
 
     const QString desde = std::min(nota, ps_ultima);
     centro.desde = momento(central, desde, -margen);
@@ -37,12 +36,31 @@ nvo_intercambio::nvo_intercambio(Connection &central, const QString &ps_inicio, 
     if (!reloj.isEmpty()) tienda.desde = std::min(tienda.desde, momento(sqlca, reloj, -margen));         // it may have been put right since
 }
 
+bool nvo_intercambio::f_empezar() {
+    // The first exchange may break off; the next one finds articles here, which came from the centre.
+    sqlca.exec("INSERT INTO almacenes (alm_pk, alm_ult_actualiz) VALUES (?, ?) ON DUPLICATE KEY UPDATE"
+               " alm_ult_actualiz = ifnull(alm_ult_actualiz, VALUES(alm_ult_actualiz)), alm_acceso = alm_acceso", gi_almacen, nota);
+    return f_adelantar() && f_contadores() && (!atrasada || f_separar()) && f_separar_recuentos() && f_encargados();
+}
+
+bool nvo_intercambio::f_encargados() {
+    const QString quienes = "SELECT usu_pk FROM usuarios JOIN usa_usuario_almacen USING (usu_pk) JOIN perm_perf USING (perf_pk)"
+                            " JOIN permisos USING (per_pk) WHERE alm_pk = :aqui AND usu_activo = 1 AND usu_login <> '' AND usu_clave <> ''"
+                            " AND per_nombre IN ('mant_man', 'sinc_sinc') GROUP BY usu_pk HAVING count(DISTINCT per_nombre) = 2";
+    Filas alli, aqui;
+    if (!Orden(centro, quienes).leer(alli) || !Orden(tienda, quienes).leer(aqui)) return false;
+    sin_encargado = alli.isEmpty();
+    if (!sin_encargado) return true;
+    tienda.encargados += seguidos(aqui);
+    // Whoever is named one day finds here what was left as it was, however long ago the centre has written it
+    return sqlca.exec("UPDATE almacenes SET alm_encargados_sn = 1, alm_acceso = alm_acceso WHERE alm_pk = ?", gi_almacen) == SqlDone;
+}
+
 // ---- Statements
 
 static Forma formaDe(const QString &tabla, const str_lado &de, const str_lado &a, const str_particular &p,
                      const QStringList &claves = {}) {
     Forma forma {tabla, {}, claves, {}};
-    if (tabla.isEmpty()) return forma;
     QSet<QString> suyas;
     for (const ResultColumn &columna : a.bd.describe("SELECT * FROM " + tabla)) suyas << columna.field;
     for (const ResultColumn &columna : de.bd.describe("SELECT * FROM " + tabla)) {
@@ -105,12 +123,16 @@ static void sumar(const str_lado &en, const Filas &articulos) {
                   " art_acceso = art_acceso WHERE :estas AND EXISTS (SELECT * " + suyas + ')', articulo, articulos).hacer();
 }
 
+bool nvo_intercambio::f_bajar_ventas_cab(const std::function<bool(int)> &pf_sigue) {
+    return f_copiar({str_tabla::BAJA, "ventas_cab", {11789, 11790, 11791}, {.cuales = "venca_alm = :aqui"}}, pf_sigue);
+}
+
 bool nvo_intercambio::f_actualizar_stock() {
     for (const str_lado *lado : {&tienda, &centro}) {
         if (!porTallas(lado->bd)) continue;
         Filas distintos;
         if (!Orden(*lado, "SELECT art_pk FROM articulos JOIN (SELECT art_pk, sum(if(talla_activo_sn = 1, talla_stock, 0)) AS suma"
-                          " FROM tallas GROUP BY art_pk) AS tallas"
+                          " FROM tallas WHERE art_pk IN (SELECT art_pk FROM tallas WHERE talla_acceso >= :desde) GROUP BY art_pk) AS tallas"
                           " USING (art_pk) WHERE art_stock_actual <> suma ORDER BY art_pk").leer(distintos)) return false;
         for (qsizetype i = 0; i < distintos.size(); i += 500) {
             const Filas estos = distintos.mid(i, 500);
@@ -131,9 +153,9 @@ bool nvo_intercambio::f_olvidar_reabiertas() {
     if (!Orden(tienda, "SELECT reab_pk, reab_alm FROM ventas_reabiertas").leer(reabiertas)) return false;
     if (reabiertas.isEmpty()) return true;
     return centro.bd.save([&] {
-        Filas suyas;                             // what the centre has invoiced meanwhile stays
+        Filas suyas;                             // what the centre has invoiced or booked meanwhile stays; of an unpaid ticket nothing was
         Orden(centro, "SELECT ven_pk, venca_alm, cast(venca_acceso AS char) FROM ventas_cab WHERE :estas AND ifnull(fracab_pk, 0) = 0"
-                      " FOR UPDATE", ventas, reabiertas).leer(suyas);
+                      " AND (ifnull(venca_sinc_conta, 0) = 0 OR (" + ticket_impagado + ")) FOR UPDATE", ventas, reabiertas).leer(suyas);
         if (atrasada) suyas.removeIf([&](const QList<Value> &suya) { return suya.last().text() > nota; });       // paid anew, then lost
         suyas = claves(suyas, ventas);
         if (!suyas.isEmpty()) for (const char *tabla : {"caja_det", "ventas_det", "ventas_cab"})
@@ -143,16 +165,20 @@ bool nvo_intercambio::f_olvidar_reabiertas() {
 
 // ---- Copying
 
+/// Rows of a table, on their way.
+struct Envio { Forma forma; Filas filas; };
+
 /// What the other side gets in one save.
 struct Lote {
     const str_particular &p;
-    const Forma &cabecera, &linea;
-    Filas filas, lineas;
+    const Forma &cabecera;
+    Filas filas;
+    QList<Envio> lineas;                         // what belongs to them
     bool sube;
 
     void dejar(const Filas &quedan) {
         quitar(filas, cabecera, quedan);
-        quitar(lineas, cabecera, quedan);
+        for (Envio &suyas : lineas) quitar(suyas.filas, cabecera, quedan);
     }
 
     /// What has changed there later stays. Of two changes in the same second the shop's counts.
@@ -190,9 +216,9 @@ struct Lote {
         if (filas.isEmpty()) return;
         const Filas estas = claves(filas, cabecera);
         escribir(en, cabecera, p, filas);
-        if (!linea.tabla.isEmpty()) {
-            Orden(en, QString("DELETE FROM %1 WHERE :estas AND (%2)").arg(linea.tabla, p.cuales_lineas), cabecera, estas).hacer();
-            escribir(en, linea, p, lineas);
+        for (const Envio &suyas : lineas) {
+            Orden(en, QString("DELETE FROM %1 WHERE :estas AND (%2)").arg(suyas.forma.tabla, p.cuales_lineas), cabecera, estas).hacer();
+            escribir(en, suyas.forma, p, suyas.filas);
         }
         for (const QString &orden : p.alli) Orden(en, orden, cabecera, estas).hacer();
         sumar(en, articulos);
@@ -214,8 +240,17 @@ static bool dejarUna(const str_lado &en, const Forma &forma, const QStringList &
         && borrar(en, forma, anteriores);
 }
 
+/// Both sides have the same in these columns, so that nothing has to travel to find out.
+static bool iguales(const str_lado &de, const str_lado &a, const QStringList &columnas, const QString &tabla, const QString &cuales) {
+    const QString suma = QString("SELECT count(*), sum(crc32(concat_ws('|', ifnull(%1, '-')))) FROM %2 WHERE %3")
+                             .arg(columnas.join(", '-'), ifnull("), tabla, cuales);
+    Filas suya, otra;
+    return Orden(de, suma).leer(suya) && Orden(a, suma).leer(otra) && suya[0][0] == otra[0][0] && suya[0][1].text() == otra[0][1].text();
+}
+
 /// What one side doesn't have any more goes from the other too.
 static bool olvidar(const str_lado &de, const str_lado &a, const Forma &forma, const QString &cuales) {
+    if (iguales(de, a, forma.claves, forma.tabla, cuales)) return true;
     const QString todas = QString("SELECT %1 FROM %2 WHERE ").arg(forma.claves.join(", "), forma.tabla) + cuales;
     Filas suyas, sobran;
     if (!Orden(de, todas).leer(suyas) || !Orden(a, todas).leer(sobran)) return false;
@@ -226,8 +261,12 @@ static bool olvidar(const str_lado &de, const str_lado &a, const Forma &forma, c
 bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(int)> &pf_sigue) {
     const str_particular &p = tabla.particular;
     const str_lado &de = tabla.sentido == str_tabla::SUBE ? tienda : centro, &a = tabla.sentido == str_tabla::SUBE ? centro : tienda;
-    const Forma cabecera = formaDe(tabla.nombre, de, a, p), linea = formaDe(p.lineas, de, a, p, cabecera.claves);
+    const Forma cabecera = formaDe(tabla.nombre, de, a, p);
     if (cabecera.claves.isEmpty()) return false;
+    QList<Envio> lineas;
+    for (const QString &suya : p.lineas) lineas << Envio {formaDe(suya, de, a, p, cabecera.claves), {}};
+    if (cabecera.acceso.isEmpty() && p.sobran == "true" && iguales(de, a, cabecera.columnas, cabecera.tabla, p.cuales))
+        return pf_sigue(100);
     // A clock that was ahead has left times that nobody could reach; those of a minute may be a matter of two clocks.
     if (p.gana_ultimo)
         for (const str_lado *lado : {&de, &a})
@@ -237,21 +276,25 @@ bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(
     const QString nombres = cabecera.claves.join(", ");
     QString cambiadas = QString("SELECT %1 FROM %2 WHERE (%3) AND (%4 OR %5)").arg(nombres, tabla.nombre, p.cuales,
                                 cabecera.acceso.isEmpty() ? "true" : cabecera.acceso + " >= :desde", p.siempre);
-    if (!linea.acceso.isEmpty())
-        cambiadas += QString(" UNION SELECT %1 FROM %2 WHERE (%3) AND %4 >= :desde")
-            .arg(nombres, linea.tabla, p.cuales_lineas, linea.acceso);
+    for (const Envio &suyas : lineas)
+        if (!suyas.forma.acceso.isEmpty())
+            cambiadas += QString(" UNION SELECT %1 FROM %2 WHERE (%3) AND %4 >= :desde")
+                .arg(nombres, suyas.forma.tabla, p.cuales_lineas, suyas.forma.acceso);
     Filas todas;
     if (!Orden(de, cambiadas + " ORDER BY " + nombres).leer(todas)) return false;
 
     for (qsizetype i = 0; i < todas.size(); i += p.lote) {
         const Filas estas = todas.mid(i, p.lote);
-        Filas filas, lineas;
+        Filas filas;
         if (!Orden(de, lectura(cabecera, p) + " AND (" + p.cuales + ')', cabecera, estas).leer(filas)) return false;
         if (!filas.isEmpty()) {
             const Filas halladas = claves(filas, cabecera);
-            if (!linea.tabla.isEmpty() && !Orden(de, lectura(linea, p) + " AND (" + p.cuales_lineas + ')', cabecera, halladas).leer(lineas))
-                return false;
-            if (!a.bd.save([&] { Lote {p, cabecera, linea, filas, lineas, &a == &centro}.recibir(a); })) return false;
+            for (Envio &suyas : lineas) {
+                suyas.filas.clear();
+                if (!Orden(de, lectura(suyas.forma, p) + " AND (" + p.cuales_lineas + ')', cabecera, halladas).leer(suyas.filas))
+                    return false;
+            }
+            if (!a.bd.save([&] { Lote {p, cabecera, filas, lineas, &a == &centro}.recibir(a); })) return false;
             if (!p.aqui.isEmpty() && !de.bd.save([&] { for (const QString &orden : p.aqui) Orden(de, orden, cabecera, halladas).hacer(); }))
                 return false;
         }

@@ -26,8 +26,8 @@ long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
         seguir = aviso(estado, idioma->getitem(texto) + detalle, false) && seguir;
     };
     const auto cancelada = [&] { aviso(CANCELADO, idioma->getitem({11666, "Sincronización cancelada"}), true); };
-    const auto fallida = [&](const Mensaje &texto) {
-        dice(FALLIDO, texto);
+    const auto fallida = [&](const Mensaje &texto, const QString &valor = "") {
+        seguir = aviso(FALLIDO, idioma->getitem(texto, valor), false) && seguir;
         cancelada();
         return -1;
     };
@@ -41,9 +41,10 @@ long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
 
     empieza({11665, "Registrando la sincronización..."});
     nvo_turno turno(central);
-    if (const auto respuesta = turno.f_pedir())
-        return fallida(respuesta == nvo_turno::OCUPADO ? mensaje(11757, "Otro almacén se está sincronizando. Inténtelo más tarde.")
-                       : SIN_REGISTRAR);
+    const auto respuesta = turno.f_pedir();
+    if (respuesta == nvo_turno::OCUPADO)
+        return fallida({11757, "El almacén %1 se está sincronizando. Inténtelo más tarde."}, turno.f_quien());
+    if (respuesta != nvo_turno::MIO) return fallida(SIN_REGISTRAR);
     dice(HECHO, {11667, "Sincronización registrada"});
 
     if (gi_almacen >= TOPE_CON_BASE_PROPIA && turno.f_ultima() == NUNCA) return fallida(SIN_BASE_PROPIA);
@@ -78,5 +79,8 @@ long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
     empieza({11665, "Registrando la sincronización..."});
     if (!intercambio.f_terminar() || !turno.f_terminar()) return fallida(SIN_REGISTRAR);
     dice(HECHO, {11667, "Sincronización registrada"});
+    if (intercambio.f_sin_encargado())
+        aviso(FALLIDO, idioma->getitem({15610, "La central no ha dado de alta en este almacén a nadie que pueda sincronizar. Hasta entonces"
+                                               " siguen los encargados que ya había."}), true);
     return 1;
 }

@@ -2,15 +2,21 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 
+/// Held on the shop's own server while one of its tills exchanges. It goes with the program, so that one that was killed leaves nothing.
+static const QString cerrojo = "concat(database(), ' sincronización')";
+
 nvo_turno::Respuesta nvo_turno::f_pedir() {
     const qint64 ajuste = numberOf(CENTRAL_PACIENCIA);
     const qint64 paciencia = ajuste > 0 ? std::max(ajuste, qint64(30)) : 300;    // a sign of life may take some seconds
     QString ahora, anterior;
+    con_cerrojo = sqlca.value("SELECT get_lock(" + cerrojo + ", 0)") == 1;
     const Saved pedido = central.save([&] {
         // All rows are locked, so that of two shops that ask at the same time one finds the other.
-        const Value otros = central.value("SELECT sum(alm_actualizando_sn = 1 AND alm_parc_actualiz >= now() - INTERVAL ? SECOND)"
-                                          " FROM almacenes FOR UPDATE", paciencia);
-        if (otros > 0) return int(OCUPADO);
+        const Value otro = central.value("SELECT max(if(alm_actualizando_sn = 1 AND alm_parc_actualiz >= now() - INTERVAL ? SECOND"
+                                         " AND alm_pk <> ?, ifnull(alm_nombre, alm_pk), NULL)) FROM almacenes FOR UPDATE", paciencia,
+                                         con_cerrojo ? gi_almacen : 0);
+        quien = otro.text();
+        if (!otro.isNull()) return int(OCUPADO);
         if (central.select("SELECT cast(now() AS char), ifnull(cast(alm_ult_actualiz AS char), ?) FROM almacenes"
                            " WHERE alm_pk = ?", NUNCA, gi_almacen)
                 .into(ahora, anterior) != SqlDone) return int(FALLIDO);
@@ -53,4 +59,5 @@ bool nvo_turno::f_terminar() {
 
 nvo_turno::~nvo_turno() {
     if (!latido.isEmpty() && central.connected()) f_escribir("alm_actualizando_sn = 0", {});
+    if (con_cerrojo) (void)sqlca.value("SELECT release_lock(" + cerrojo + ")");
 }

@@ -14,6 +14,7 @@ public:
 
     enum Respuesta { MIO, OCUPADO, FALLIDO };
     Respuesta f_pedir();
+    const QString &f_quien() const { return quien; }             ///< the warehouse that has it, where it is OCUPADO
     bool f_sigo_vivo();                          ///< false when it has expired and somebody else may have it
     bool f_terminar();                           ///< the next time only what has changed since f_inicio() is new
 
@@ -22,6 +23,7 @@ public:
 private:
     bool f_escribir(const QString &cambios, const QList<Value> &valores);
     Connection &central;
-    QString inicio, ultima, latido;              // latido: the last sign of life
+    QString inicio, ultima, latido, quien;       // latido: the last sign of life
+    bool con_cerrojo = false;                    // no other till of this shop is at it
     QElapsedTimer callado;                       // since then
 };

@@ -33,19 +33,22 @@ QList<Value> seguidos(const Filas &filas) {
 }
 
 Orden::Orden(const str_lado &lado, const QString &orden, const Forma &forma, const Filas &estas) : en(lado), texto(orden) {
-    static const QRegularExpression nombre(":(aqui|desde|inicio|adelanto|estas|nuevas)\\b");
+    static const QRegularExpression nombre(":(aqui|desde|inicio|adelanto|estas|encargados|gente)\\b");
     for (QRegularExpressionMatch uno; (uno = nombre.match(texto)).hasMatch();) {
         const QString cual = uno.captured(1);
         QString lugar = "?";
         if (cual == "estas") {
             valores += seguidos(estas);
             lugar = QString("(%1) IN (%2)").arg(forma.claves.join(", "), marcas(estas.size(), forma.claves.size()));
-        } else if (cual == "nuevas") {
-            valores += en.nuevas + QList<Value> {en.nuevas.last()};
-            lugar = "(ven_pk IN " + marcas(1, en.nuevas.size()) + " OR ven_pk > ?)";
+            // The server finds a single pair in no index when it changes rows
+            if (estas.size() == 1) lugar = '(' + forma.claves.join(" = ? AND ") + " = ?)";
+        } else if (cual == "encargados") {
+            valores += en.encargados;
+            lugar = marcas(1, en.encargados.size());
         } else {
-            valores << (cual == "aqui" ? Value(gi_almacen)
-                        : cual == "adelanto" ? Value(en.adelanto) : Value(cual == "desde" ? en.desde : en.inicio));
+            const std::pair<const char *, Value> suyos[] = {{"aqui", gi_almacen}, {"desde", en.desde}, {"inicio", en.inicio},
+                                                            {"adelanto", en.adelanto}, {"gente", en.toda_la_gente ? 1 : 0}};
+            for (const auto &[nombre, valor] : suyos) if (cual == nombre) valores << valor;
         }
         texto.replace(uno.capturedStart(), uno.capturedLength(), lugar);
     }

@@ -10,7 +10,8 @@ struct str_lado {
     long adelanto = 0;                           ///< seconds that its clock is ahead of the other one's
     QString desde;                               ///< what has changed since then counts as changed
     QString inicio;                              ///< when the exchange began
-    QList<Value> nuevas {0};                     ///< sales that the other side has never heard of, the last one with all that follow
+    QList<Value> encargados {0};                 ///< may exchange here, and stay as they are: the other side has named nobody
+    bool toda_la_gente = false;                  ///< users and profiles go from here whether they have changed or not
 };
 
 /// The columns of a table that both sides have. Those that name a row, or the one to which it belongs, stand first, its change time last.

@@ -1,8 +1,12 @@
 #include "zoqmultialmacen/exchange/tablas.h"
+#include "zoqmultialmacen/exchange/tablas_pedidos.h"
+#include "zoqventas/nvo_ventas.h"
 
 static constexpr auto SUBE = str_tabla::SUBE, BAJA = str_tabla::BAJA;
 
 // What needs more than a line in the table at the end.
+
+const QString ticket_impagado = QString("tipov_pk = %1 AND venca_obs = '%2'").arg(DEVOLUCION).arg(TICKET_IMPAGADO);
 
 /// What the centre has corrected in this shop's stock comes as a difference, since the shop goes on selling. It is written down here too,
 /// so that it counts once; what is corrected from now on comes the next time.
@@ -10,17 +14,33 @@ static const str_particular correcciones {.cuales = "talla_alm = :aqui AND hist_
     .alli = {"UPDATE tallas JOIN (SELECT talla_pk, talla_alm, sum(hist_despues - hist_antes) AS diferencia FROM historico_inv WHERE :estas"
              " GROUP BY talla_pk, talla_alm) AS corregido USING (talla_pk, talla_alm) SET talla_stock = talla_stock + diferencia"}};
 
-static const str_particular tallas_que_llegan {.cuales = "talla_alm = :aqui", .como = {{"talla_stock",
-        "talla_stock - ifnull((SELECT sum(hist_despues - hist_antes) FROM historico_inv WHERE historico_inv.talla_pk = tallas.talla_pk"
-        " AND historico_inv.talla_alm = tallas.talla_alm AND hist_acceso >= :inicio), 0)"}},
-    .conserva = {"talla_stock"}, .stock = true};
+static const QString stock_sin_correcciones =
+    "talla_stock - ifnull((SELECT sum(hist_despues - hist_antes) FROM historico_inv WHERE historico_inv.talla_pk = tallas.talla_pk"
+    " AND historico_inv.talla_alm = tallas.talla_alm AND hist_acceso >= :inicio), 0)";
+static const str_particular tallas_que_llegan {.cuales = "talla_alm = :aqui", .como = {{"talla_stock", stock_sin_correcciones}},
+                                               .nunca = {"talla_vendido"}, .conserva = {"talla_stock"}, .stock = true};
 
-/// A shop that has lost something takes the centre's stock, less what it has sold since: the sales that the centre doesn't know.
-static const str_particular tallas_perdidas {.cuales = tallas_que_llegan.cuales, .siempre = "true", .como = tallas_que_llegan.como,
-                                             .perdidas = true, .stock = true,
-    .alli = {"UPDATE tallas SET talla_stock = talla_stock - (SELECT ifnull(sum(vendet_cant), 0) FROM ventas_det"
-             " WHERE ventas_det.talla_pk = tallas.talla_pk AND ventas_det.talla_alm = tallas.talla_alm AND venca_alm = :aqui"
-             " AND ven_pk2 IS NULL AND :nuevas) WHERE :estas"}};
+/// All that this shop has ever sold of a size. Payments for a reserved sale repeat its goods, and those of an unpaid ticket never left.
+static const QString vendido =
+    "(SELECT ifnull(sum(vendet_cant), 0) FROM ventas_det WHERE ventas_det.talla_pk = tallas.talla_pk"
+    " AND ventas_det.talla_alm = tallas.talla_alm AND venca_alm = :aqui AND ven_pk2 IS NULL"
+    " AND NOT (tdet_pk = 3 AND EXISTS (SELECT * FROM ventas_cab WHERE ventas_cab.ven_pk = ventas_det.ven_pk"
+    " AND ventas_cab.venca_alm = ventas_det.venca_alm AND " + ticket_impagado + ")))";
+
+/// A size row goes up with what had been sold of it at that moment. What the centre has corrected meanwhile isn't in it yet. Goods that
+/// come bring a size back into use; one that the centre has taken out of use while there was some stays so.
+static const str_particular tallas_que_suben {.cuales = "talla_alm = :aqui", .como = {{"talla_vendido", vendido}},
+    .conserva = {"art_pk", "tipta_pk", "color_pk"},
+    .mezcla = {{"talla_activo_sn", "if(talla_stock <= 0 AND VALUES(talla_stock) > 0, 1, talla_activo_sn)"}}, .stock = true,
+    .alli = {"UPDATE tallas JOIN (SELECT talla_pk, talla_alm, sum(hist_despues - hist_antes) AS diferencia FROM historico_inv"
+             " WHERE :estas AND hist_acceso >= :inicio GROUP BY talla_pk, talla_alm) AS corregido USING (talla_pk, talla_alm)"
+             " SET talla_stock = talla_stock + diferencia, talla_acceso = talla_acceso"}};
+
+/// Stock and what has been sold change together, so their sum tells a shop that has lost something what there is: it has its sales back
+/// by now, and takes off all of them, whether the centre had heard of their goods or not.
+static const str_particular tallas_perdidas {.cuales = tallas_que_llegan.cuales, .siempre = "true",
+    .como = {{"talla_stock", stock_sin_correcciones + " + ifnull(talla_vendido, " + vendido + ")"}}, .nunca = {"talla_vendido"},
+    .perdidas = true, .stock = true, .alli = {"UPDATE tallas SET talla_stock = talla_stock - " + vendido + " WHERE :estas"}};
 
 /// Each side exports to accounting, and then gives an account to who has none. No other change makes that one travel, and an empty one
 /// never takes its place: he would get a second account.
@@ -40,24 +60,30 @@ static std::vector<std::pair<QString, QString>> mezclaDeVentas(const QString &ll
     for (const QString &columna : documento()) mezcla.push_back({columna, QString("if(%1, VALUES(%2), %2)").arg(llega, columna)});
     return mezcla;
 }
-static const str_particular ventas {.cuales = "venca_alm = :aqui", .lineas = "ventas_det", .cuales_lineas = "venca_alm = :aqui",
-                                    .lote = 100, .mezcla = mezclaDeVentas("ifnull(nullif(fracab_alm, 0), venca_alm) = venca_alm")};
+static const str_particular ventas {.cuales = "venca_alm = :aqui", .lineas = {"ventas_det", "caja_det"},
+                                    .cuales_lineas = "venca_alm = :aqui", .lote = 100, .mezcla = mezclaDeVentas("ifnull(nullif(fracab_alm, 0), venca_alm) = venca_alm")};
 /// A document of the centre comes to a sale that has none of the shop's, and goes when the centre has deleted it.
 static const str_particular ventas_con_documento {.cuales = "venca_alm = :aqui",
     .mezcla = mezclaDeVentas("if(ifnull(VALUES(fracab_alm), venca_alm) <> venca_alm, ifnull(fracab_alm, 0),"
                              " ifnull(nullif(fracab_alm, 0), venca_alm))"
                              " <> venca_alm"),
     .solo = documento() << "venca_sinc_conta"};
-static const str_particular ventas_perdidas {.cuales = "venca_alm = :aqui", .lineas = "ventas_det", .cuales_lineas = "venca_alm = :aqui",
+static const str_particular ventas_perdidas {.cuales = "venca_alm = :aqui", .lineas = {"ventas_det"}, .cuales_lineas = "venca_alm = :aqui",
                                              .lote = 100, .gana_ultimo = true, .perdidas = true};
+
+/// Once the centre has a session's closing, nothing in it changes any more: a shop that lacks it takes it as it is. What it has sold into
+/// it since has left it before, in f_separar_sesiones().
+static const str_particular sesiones_cerradas {.cuales = "cajac_alm = :aqui AND cajac_horac IS NOT NULL", .lineas = {"caja_det"},
+                                               .cuales_lineas = "cajac_alm = :aqui", .lote = 20, .perdidas = true};
+/// Of an open session both sides have something. A sale that was reopened and paid anew has one line in it, the later one.
+static const str_particular apuntes_perdidos {.cuales = "cajac_alm = :aqui", .gana_ultimo = true, .perdidas = true,
+    .alli = {"DELETE anterior FROM caja_det AS anterior JOIN (SELECT ven_pk, venca_alm, max(cajad_pk) AS ultimo FROM caja_det"
+             " WHERE :estas AND ven_pk > 0 GROUP BY ven_pk, venca_alm) AS llega USING (ven_pk, venca_alm) WHERE cajad_pk < ultimo"}};
 
 /// Labels are needed where the price is new, until they have been printed here.
 static const str_particular articulos {.como = {{"art_modificado", "1"}}, .nunca = {"art_stock_actual"},
                                        .conserva = {"art_stock_min", "art_stock_max"},
     .mezcla = {{"art_modificado", "if(art_pvp <> VALUES(art_pvp), 1, art_modificado)"}}};
-
-static const QString rango = QString::number(NUMEROS_PROPIOS);
-static const QString propios(const QString &clave) { return clave + " BETWEEN :aqui * " + rango + " AND (:aqui + 1) * " + rango + " - 1"; }
 
 /// A shop gives its customers prices, too, and may have price lists of its own. What the centre has taken away goes.
 static const str_particular tarifas {.sobran = "cli_pk > 0 AND NOT " + propios("tari_pk"), .gana_ultimo = true,
@@ -65,69 +91,6 @@ static const str_particular tarifas {.sobran = "cli_pk > 0 AND NOT " + propios("
 
 /// Each may be large.
 static const str_particular fotos {.lote = 1, .gana_ultimo = true, .lo_mismo = {"art_pk"}};
-
-/// A shop orders what no supplier has brought yet, and then makes its row of pro_articulo itself. The centre needs it to know the article.
-static const QStringList existencias {"proa_stock", "proa_rotura", "proa_defecto"};
-static const str_particular articulos_pedidos {.cuales = propios("proa_pk") + " AND proa_pk IN (SELECT proa_pk FROM pedidos_det"
-                                                         " JOIN pedidos_cab USING (pecab_pk, pecab_alm)"
-                                                         " WHERE pecab_alm = :aqui AND pedidos_cab.estped_pk IN (2, 10))",
-                                               .siempre = "true", .como = {{"proa_acceso", "now()"}}, .nunca = existencias,
-                                               .salvo = "true"};
-/// Where the centre has a row of that article the order's lines get it, and the shop's isn't needed. Transfers have one of their own.
-static const QStringList sus_articulos {
-    "UPDATE pedidos_det JOIN pro_articulo AS suyo USING (proa_pk) SET pedidos_det.proa_pk = (SELECT min(otro.proa_pk)"
-    " FROM pro_articulo AS otro WHERE otro.art_pk = suyo.art_pk AND (otro.pro_pk <=> 0) = (suyo.pro_pk <=> 0)), pedet_acceso = pedet_acceso"
-    " WHERE :estas AND suyo." + propios("proa_pk"),
-    "DELETE suyo FROM pro_articulo AS suyo JOIN pro_articulo AS otro ON otro.art_pk = suyo.art_pk AND otro.proa_pk < suyo.proa_pk"
-    " AND (otro.pro_pk <=> 0) = (suyo.pro_pk <=> 0)"
-    " WHERE suyo." + propios("proa_pk") + " AND suyo.proa_stock = 0"
-    " AND NOT EXISTS (SELECT * FROM pedidos_det WHERE pedidos_det.proa_pk = suyo.proa_pk)"};
-
-/// Orders go by their state, whatever their time: sent to the centre (2, there 9, then 8 here) or to another shop (10, then 12 here). One
-/// that somebody over there has begun to deal with stays as it is. A size may have another number in the shop that gets the goods, or be
-/// missing there. Each side enters its suppliers' invoices for itself.
-static const QString las_dos_tallas = "pedidos_det JOIN tallas AS suya ON suya.talla_pk = pedidos_det.talla_pk AND suya.talla_alm ="
-                                      " pecab_alm %1 JOIN tallas AS alla ON alla.talla_alm = pedidos_det.talla_alm AND alla.art_pk ="
-                                      " suya.art_pk AND alla.tipta_pk <=> suya.tipta_pk"
-                                      " AND alla.color_pk <=> suya.color_pk";
-static const str_particular pedidos_que_salen {.cuales = "pecab_alm = :aqui AND estped_pk IN (2, 10)", .siempre = "true",
-                                               .lineas = "pedidos_det", .lote = 20,
-    .como = {{"estped_pk", "if(estped_pk = 2, 9, estped_pk)"}, {"pecab_acceso", "now()"}, {"pedet_acceso", "now()"}},
-    .nunca = {"frp_pk"},
-    .salvo = "estped_pk <> 9",
-    .alli = {"INSERT IGNORE INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk)"
-             " SELECT DISTINCT suya.talla_pk, pedidos_det.talla_alm, suya.art_pk, suya.tipta_pk, suya.color_pk"
-             " FROM " + las_dos_tallas.arg("LEFT") +
-             " WHERE :estas AND alla.talla_pk IS NULL AND pedidos_det.talla_alm IS NOT NULL",
-             "UPDATE " + las_dos_tallas.arg("") + " SET pedidos_det.talla_pk = alla.talla_pk, pedet_acceso = pedet_acceso WHERE :estas",
-             sus_articulos[0], sus_articulos[1]},
-    .aqui = {"UPDATE pedidos_det SET estped_pk = if(estped_pk = 2, 8, 12), pedet_acceso = pedet_acceso"
-             " WHERE :estas AND estped_pk IN (2, 10)",
-             "UPDATE pedidos_cab SET estped_pk = if(estped_pk = 2, 8, 12), pecab_acceso = pecab_acceso"
-             " WHERE :estas AND estped_pk IN (2, 10)"}};
-
-/// What is on its way to this shop (2 and 10, here 11, then 12 there), or won't come (5). What has been received already isn't opened
-/// again.
-static const QString sus_lineas = "SELECT * FROM pedidos_det"
-                                  " WHERE pedidos_det.pecab_pk = pedidos_cab.pecab_pk AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm";
-static const str_particular pedidos_que_llegan {
-    .cuales = "estped_pk IN (2, 5, 10) AND EXISTS (" + sus_lineas
-    + " AND pedidos_det.estped_pk IN (2, 5, 10) AND ifnull(talla_alm, pedidos_det.pecab_alm) = :aqui)",
-    .siempre = "estped_pk <> 5", .lineas = "pedidos_det", .cuales_lineas = "ifnull(talla_alm, pecab_alm) = :aqui", .lote = 20,
-    .como = {{"estped_pk", "if(estped_pk IN (2, 10), 11, estped_pk)"}}, .nunca = {"frp_pk"},
-    .salvo = "estped_pk IN (3, 4)",
-    .aqui = {"UPDATE pedidos_det SET estped_pk = 12, pedet_acceso = pedet_acceso"
-             " WHERE :estas AND estped_pk IN (2, 10) AND ifnull(talla_alm, pecab_alm) = :aqui",
-             "UPDATE pedidos_cab SET estped_pk = 12, pecab_acceso = pecab_acceso WHERE :estas AND estped_pk IN (2, 10)"
-             " AND NOT EXISTS (" + sus_lineas + " AND pedidos_det.estped_pk IN (2, 10))"}};
-
-/// Its own orders as they are now: at the centre (there 9, here 8), on their way here, or handed over to another shop.
-static const str_particular pedidos_perdidos {.cuales = "pecab_alm = :aqui", .lineas = "pedidos_det", .lote = 20, .nunca = {"frp_pk"},
-    .salvo = "estped_pk IN (3, 4)", .gana_ultimo = true, .perdidas = true,
-    .alli = {"UPDATE pedidos_det SET estped_pk = if(estped_pk = 9, 8, if(ifnull(talla_alm, pecab_alm) = :aqui, 11, 12)),"
-             " pedet_acceso = pedet_acceso WHERE :estas AND estped_pk IN (9, 10, 12)",
-             "UPDATE pedidos_cab SET estped_pk = (" + QString(sus_lineas).replace("*", "max(estped_pk)") + "), pecab_acceso = pecab_acceso"
-             " WHERE :estas AND estped_pk IN (9, 10, 12)"}};
 
 /// Shops buy from the central purchasing alone, at the article's price unless setting CONSERVAR_PRECIO_COMPRA is on.
 static const str_particular central_de_compras {.cuales = "pro_central_sn = 1", .siempre = "true", .mezcla = conSuCuenta("pro_cuenta"),
@@ -145,21 +108,25 @@ static const str_particular central_de_compras {.cuales = "pro_central_sn = 1", 
 const std::vector<str_tabla> tablas_intercambio {
 
     // What the shop has done. Of its size rows the shop knows the stock and the centre everything else.
-    {BAJA, "historico_inv", {11824, 11825, 11826}, correcciones},
-    {BAJA, "tallas",        {11707, 11726, 11727}, tallas_perdidas},
-    {BAJA, "ventas_cab",    {11789, 11790, 11791}, ventas_perdidas},
-    {BAJA, "ventas_cab",    {11789, 11790, 11791}, ventas_con_documento},
-    {BAJA, "cajas_cab",     {11777, 11778, 11779}, {.cuales = "cajac_alm = :aqui", .salvo = "cajac_horac IS NULL", .gana_ultimo = true,
+    {BAJA, "cajas_cab",     {11777, 11778, 11779}, sesiones_cerradas},
+    {BAJA, "cajas_cab",     {11777, 11778, 11779}, {.cuales = "cajac_alm = :aqui AND cajac_horac IS NULL", .salvo = "true",
                                                     .perdidas = true}},
-    {BAJA, "caja_det",      {11777, 11778, 11779}, {.cuales = "cajac_alm = :aqui", .gana_ultimo = true, .perdidas = true}},
-    {BAJA, "pedidos_cab",   {11858, 11859, 11860}, pedidos_perdidos},
+    {BAJA, "caja_det",      {11777, 11778, 11779}, apuntes_perdidos},
+    {BAJA, "historico_inv", {11824, 11825, 11826}, correcciones},
+    {BAJA, "ventas_cab",    {11789, 11790, 11791}, ventas_perdidas},
+    {BAJA, "tallas",        {11707, 11726, 11727}, tallas_perdidas},
+    {BAJA, "ventas_cab",    {11789, 11790, 11791}, ventas_con_documento},
+    {BAJA, "pedidos_cab",   {11858, 11859, 11860}, pedidosPerdidos()},
     {SUBE, "clientes",      {11671, 11670, 11669}, clientes},
-    {SUBE, "tallas",        {11674, 11672, 11673}, {.cuales = "talla_alm = :aqui",
-                                                    .conserva = {"art_pk", "tipta_pk", "color_pk", "talla_activo_sn"}, .stock = true}},
+    {SUBE, "tallas",        {11674, 11672, 11673}, tallas_que_suben},
+    // A sale finds its session there, and takes its line of it along, whenever the connection breaks
+    {SUBE, "cajas_cab",     {11693, 11691, 11692}, {.cuales = "cajac_alm = :aqui", .como = {{"cajac_horac", "NULL"}}, .salvo = "true"}},
     {SUBE, "ventas_cab",    {11685, 11686, 11687}, ventas},
-    {SUBE, "cajas_cab",     {11693, 11691, 11692}, {.cuales = "cajac_alm = :aqui", .lineas = "caja_det", .lote = 20}},
-    {SUBE, "pro_articulo",  {14214, 14215, 14216}, articulos_pedidos},
-    {SUBE, "pedidos_cab",   {11694, 11695, 11696}, pedidos_que_salen},
+    {SUBE, "cajas_cab",     {11693, 11691, 11692}, {.cuales = "cajac_alm = :aqui", .lineas = {"caja_det"},
+                                                    .cuales_lineas = "cajac_alm = :aqui AND ven_pk IS NULL", .lote = 20,
+                                                    .salvo = "cajac_horac IS NOT NULL"}},
+    {SUBE, "pro_articulo",  {14214, 14215, 14216}, articulosPedidos()},
+    {SUBE, "pedidos_cab",   {11694, 11695, 11696}, pedidosQueSalen()},
 
     // What the centre keeps for all shops. An article comes when all that it needs is there.
     {BAJA, "cargo",         {11702, 11716, 11717}, {.sobran = "true"}},
@@ -167,7 +134,7 @@ const std::vector<str_tabla> tablas_intercambio {
     {BAJA, "tipo_talla",    {11709, 11730, 11731}},
     {BAJA, "color",         {11737, 11737, 11738}},
     {BAJA, "temporada",     {11833, 11834, 11835}},
-    {BAJA, "pro_articulo",  {11743, 11744, 11745}, {.nunca = existencias}},
+    {BAJA, "pro_articulo",  {11743, 11744, 11745}, {.nunca = existencias()}},
     {BAJA, "escandallo",    {14202, 14203, 14204}, {.sobran = "true"}},
     {BAJA, "articulos",     {11701, 11714, 11715}, articulos},
     {BAJA, "cod_barras",    {14205, 14206, 14207}, {.sobran = "true"}},
@@ -177,23 +144,27 @@ const std::vector<str_tabla> tablas_intercambio {
     {BAJA, "forma_pago",    {14211, 14212, 14213}, {.sobran = "true"}},
     {BAJA, "clientes",      {11703, 11718, 11719}, clientes},
     {BAJA, "tarifas",       {11708, 11728, 11729}, tarifas},
-    {BAJA, "perfiles",      {11706, 11724, 11725}, {.lineas = "perm_perf", .lote = 20}},
-    {BAJA, "usuarios",      {11710, 11732, 11733}, {.lineas = "usa_usuario_almacen", .lote = 100}},
-    {BAJA, "almacenes",     {11700, 11712, 11713}, {.nunca = {"alm_ult_actualiz", "alm_actualizando_sn", "alm_parc_actualiz"}}},
-    // The shop numbers its own invoices, from 1
-    {BAJA, "empresa",       {11759, 11760, 11761}, {.lineas = "emp_alm", .como = {{"emp_fact_num", "1"}, {"emp_abo_num", "1"}},
+    {BAJA, "perfiles",      {11706, 11724, 11725}, {.siempre = ":gente", .lineas = {"perm_perf"}, .lote = 20,
+                                                    .salvo = "perf_pk IN (SELECT perf_pk FROM usuarios WHERE usu_pk IN :encargados)"}},
+    {BAJA, "usuarios",      {11710, 11732, 11733}, {.siempre = ":gente", .lineas = {"usa_usuario_almacen"}, .lote = 100,
+                                                    .salvo = "usu_pk IN :encargados"}},
+    {BAJA, "almacenes",     {11700, 11712, 11713}, {.nunca = {"alm_ult_actualiz", "alm_actualizando_sn", "alm_parc_actualiz",
+                                                              "alm_perdidas_sn", "alm_encargados_sn"}}},
+    // The shop numbers its own invoices, from 1. Nothing in a company tells that it has lost its last warehouse.
+    {BAJA, "empresa",       {11759, 11760, 11761}, {.siempre = "emp_pk NOT IN (SELECT emp_pk FROM emp_alm)", .lineas = {"emp_alm"},
+                                                    .como = {{"emp_fact_num", "1"}, {"emp_abo_num", "1"}},
                                                     .conserva = {"emp_fact_num", "emp_abo_num"}}},
     {BAJA, "dp_dirpostal",  {11762, 11763, 11764}},
     {BAJA, "cajas",         {11777, 11778, 11779}},
     {BAJA, "idi_idioma",    {11765, 11766, 11767}},
     {BAJA, "multileng",     {11780, 11781, 11782}},
-    {BAJA, "pag_terminos",  {11786, 11787, 11788}, {.lineas = "pag_condiciones", .lote = 100}},
+    {BAJA, "pag_terminos",  {11786, 11787, 11788}, {.lineas = {"pag_condiciones"}, .lote = 100}},
     {BAJA, "pais",          {11795, 11796, 11797}},
     {BAJA, "provincia",     {11829, 11830, 11831}},
 
     // What the centre has done for this shop.
-    {BAJA, "fra_cab",       {11792, 11793, 11794}, {.cuales = "fracab_alm = :aqui", .lineas = "fra_det",
+    {BAJA, "fra_cab",       {11792, 11793, 11794}, {.cuales = "fracab_alm = :aqui", .lineas = {"fra_det"},
                                                     .cuales_lineas = "fracab_alm = :aqui", .lote = 100}},
-    {BAJA, "pedidos_cab",   {11858, 11859, 11860}, pedidos_que_llegan},
+    {BAJA, "pedidos_cab",   {11858, 11859, 11860}, pedidosQueLlegan()},
     {BAJA, "proveedores",   {11740, 11741, 11742}, central_de_compras},
 };

@@ -6,15 +6,20 @@
 
 /// The numbers that a shop gives itself begin with its warehouse times this.
 inline constexpr long NUMEROS_PROPIOS = 10'000'000;
+/// The rows of which this shop has given the key.
+inline QString propios(const QString &clave) {
+    return QString("%1 BETWEEN :aqui * %2 AND (:aqui + 1) * %2 - 1").arg(clave).arg(NUMEROS_PROPIOS);
+}
 
 /// What is special about a table of the exchange. In its conditions :aqui is this warehouse, :desde the time since which rows count as
-/// changed, :inicio when this exchange began (by the central database's clock), :estas stands for the rows that are just being copied, and
-/// :nuevas for this shop's sales that the centre didn't know when the exchange began.
+/// changed, :inicio when this exchange began (by the central database's clock), :estas stands for the rows that are just being copied,
+/// :encargados for the people who may exchange here and stay because the centre has named nobody, and :gente is true when all people come.
 struct str_particular {
     // Which rows: those that have changed since the last exchange, and with them what belongs to them
     QString cuales = "true";                     ///< of these alone
     QString siempre = "false";                   ///< these also when they haven't changed
-    QString lineas, cuales_lineas = "true";      ///< a table of what belongs to each row: all of it replaces what the other side has
+    QStringList lineas;                          ///< tables of what belongs to each row: all of it replaces what the other side has
+    QString cuales_lineas = "true";
     QString sobran;                              ///< of these, what one side doesn't have any more goes from the other too
     int lote = 500;                              ///< so many in one save
 
@@ -40,6 +45,9 @@ struct str_tabla {
     struct { long empieza, hecha, fallida; } textos;
     str_particular particular;
 };
+
+/// Of a ticket that somebody left without paying; its goods have never left the stock.
+extern const QString ticket_impagado;
 
 /// The whole exchange, in its order.
 extern const std::vector<str_tabla> tablas_intercambio;

@@ -5,7 +5,8 @@
 
 str_factura_proveedor nvo_facturas_proveedor::f_init(long pl_frp_pk) {
     str_factura_proveedor f;
-    (void)sqlca.select("SELECT frp_pk, pro_pk, forpa_pk, pag_term_pk, frp_numero, frp_fecha, frp_importe FROM frp_factura_proveedor"
+    (void)sqlca.select("SELECT frp_pk, pro_pk, forpa_pk, pag_term_pk, frp_numero, frp_fecha, ifnull(frp_importe, 0)"
+                       " FROM frp_factura_proveedor"
                        " WHERE frp_pk = ?", pl_frp_pk)
         .into(f.frp_pk, f.pro_pk, f.forpa_pk, f.pag_term_pk, f.frp_numero, f.frp_fecha, f.frp_importe);
     return f;
@@ -19,11 +20,13 @@ bool nvo_facturas_proveedor::f_exportada(long pl_frp_pk) {
     return sqlca.value("SELECT frp_exportado_sn FROM frp_factura_proveedor WHERE frp_pk = ?", pl_frp_pk) == 1;
 }
 
-Saved nvo_facturas_proveedor::f_guardar(str_factura_proveedor &f, DataStore &pedidos) {
+Saved nvo_facturas_proveedor::f_guardar(str_factura_proveedor &f, DataStore &pedidos, const str_factura_proveedor &leida) {
     if (f.frp_pk < 1) f.frp_pk = indices->f_get_pk("frp_factura_proveedor");
     return sqlca.save([&] {
         if (f.frp_pk < 1) return FACTURA_NO_GUARDADA;
         if (uof_existe_pago(f.frp_pk)) return FACTURA_CON_PAGOS;
+        (void)sqlca.value("SELECT 1 FROM frp_factura_proveedor WHERE frp_pk = ? FOR UPDATE", f.frp_pk);
+        if (f_init(f.frp_pk) != leida) return FACTURA_CAMBIADA;
         sqlca.exec("INSERT INTO frp_factura_proveedor (frp_pk, pro_pk, forpa_pk, pag_term_pk, frp_numero, frp_fecha, frp_importe)"
                    " VALUES (?, ?, ?, ?, ?, ?, ?)"
                    " ON DUPLICATE KEY UPDATE forpa_pk = VALUES(forpa_pk), pag_term_pk = VALUES(pag_term_pk), frp_numero ="
@@ -31,8 +34,8 @@ Saved nvo_facturas_proveedor::f_guardar(str_factura_proveedor &f, DataStore &ped
                    f.frp_pk, f.pro_pk, f.forpa_pk, f.pag_term_pk, f.frp_numero, f.frp_fecha, f.frp_importe);
         for (const Row pedido : pedidos) {
             const bool suyo = pedido["marcado"] == 1;
-            sqlca.exec("UPDATE pedidos_cab SET frp_pk = ? WHERE pecab_pk = ? AND pecab_alm = ? AND (frp_pk IS NULL OR frp_pk = ?)",
-                       suyo ? Value(f.frp_pk) : Value(), pedido["pecab_pk"], pedido["pecab_alm"], f.frp_pk);
+            sqlca.exec("UPDATE pedidos_cab SET frp_pk = ? WHERE pecab_pk = ? AND pecab_alm = ? AND frp_pk <=> ?",
+                       suyo ? Value(f.frp_pk) : Value(), pedido["pecab_pk"], pedido["pecab_alm"], pedido["frp_pk"]);
             if (suyo && sqlca.rows() < 1) return PEDIDO_EN_OTRA_FACTURA;
         }
         nvo_seg_cobpag vencimientos;

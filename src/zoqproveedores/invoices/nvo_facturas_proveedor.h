@@ -9,6 +9,7 @@ inline constexpr int FACTURA_NO_GUARDADA = mensaje(11323, "No se ha podido guard
 inline constexpr int FACTURA_CON_PAGOS = mensaje(11315, "Esta factura ya tiene pagos. No se puede modificar.");
 inline constexpr int PEDIDO_EN_OTRA_FACTURA =
     mensaje(12200, "Uno de esos pedidos está ya en otra factura. Vuelva a abrir la ventana para ver los que quedan.");
+inline constexpr int FACTURA_CAMBIADA = mensaje(15552, "Otro usuario ha cambiado esta factura mientras tanto. Vuelva a abrirla.");
 
 class DataStore;
 
@@ -19,6 +20,7 @@ struct str_factura_proveedor {
     QString frp_numero;                          ///< as the supplier numbers it
     QDate frp_fecha;
     Decimal frp_importe;                         ///< with VAT
+    bool operator==(const str_factura_proveedor &) const = default;
 };
 
 /// What suppliers charge for their orders. An order is on one invoice at most.
@@ -28,6 +30,6 @@ public:
     bool uof_existe_pago(long pl_frp_pk);        ///< some of it has been paid, so it stays as it is; within a save() nobody pays meanwhile
     bool f_exportada(long pl_frp_pk);            ///< the accountant has it
     /// With its due dates, and the orders that are ticked in ds_pedidos_proveedores; a new one gets its key. Refused, with the text that
-    /// says why, when it has been paid or another invoice has taken one of the orders.
-    Saved f_guardar(str_factura_proveedor &factura, DataStore &pedidos);
+    /// says why, when it has been paid, another invoice has taken one of the orders, or it isn't any more as the user has read it.
+    Saved f_guardar(str_factura_proveedor &factura, DataStore &pedidos, const str_factura_proveedor &leida);
 };

@@ -49,7 +49,7 @@ void w_ventas::iraventas() {
 void w_ventas::iralineas() {
     enventas = false;
     dw_listaventasabiertas.set("DataWindow.Color", rgb(255, 255, 255));
-    if (cabecera.il_temporal < 1) dw_listaventasabiertas.selectRow(0, false);
+    if (!cabecera.aparcada()) dw_listaventasabiertas.selectRow(0, false);
 }
 
 // ---- Reserved

@@ -106,7 +106,7 @@ void w_ventas::f_otro_numero(const QString &aviso) {
 
 void w_ventas::f_numventa() {
     const QString numero = d_numventa.text().trimmed();
-    if (numero.isEmpty() || ib_readonly() || cabecera.tipov_pk != DEVOLUCION || marcando()) return;
+    if (numero.isEmpty() || ib_readonly() || cabecera.tipov_pk != DEVOLUCION || cabecera.marcando()) return;
     const bool sin_ticket = numero == "-1";
     if (!sin_ticket) {
         const long ven_pk = pagadaCon(toLong(numero));

@@ -93,7 +93,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     const Decimal cantidad = articulo.cantidad > 0 ? articulo.cantidad : Decimal(1);
     if (articulo.pk < 1 || cantidad >= 100000) return no_hay();  // two codes in one look like an enormous quantity
     if (porTallas() && !articulo.talla) return no_hay();         // nobody knows from which shelf it comes
-    if (cabecera.tipov_pk == DEVOLUCION && !marcando() && !en_curso()) {         // nothing comes back after all: he buys
+    if (cabecera.tipov_pk == DEVOLUCION && !cabecera.marcando() && !en_curso()) {         // nothing comes back after all: he buys
         f_tipoventa(VENTA);
         desactiva();
     }
@@ -174,7 +174,7 @@ bool w_ventas::f_puede_regalar() {
 /// Each press of the key leads to the next of the states that the shop uses: sold, a gift, defective, broken, returned, and sold again.
 void w_ventas::f_estado() {
     const long fila = this->fila();
-    if (fila < 1 || apartada() || (cabecera.tipov_pk == DEVOLUCION && !marcando())) return;      // F8 begins and ends it
+    if (fila < 1 || cabecera.apartada() || (cabecera.tipov_pk == DEVOLUCION && !cabecera.marcando())) return;      // F8 begins and ends it
     Row linea = dw_ventadetalle.row(fila);
     const bool venta_normal = cabecera.tipov_pk == VENTA, era_gratis = linea["vendet_imp_unit"] == 0;
     const Value antes = linea["ventas_det_estado"];
@@ -207,10 +207,10 @@ void w_ventas::f_estado() {
 
 void w_ventas::f_cantidad(int mas) {
     Row linea = dw_ventadetalle.row(fila());
-    if (ib_readonly() || apartada() || linea.number() < 1) return;
+    if (ib_readonly() || cabecera.apartada() || linea.number() < 1) return;
     if (!linea["ventas_det_art_pk2"].isNull()) return;           // so many were written off for it
     const Decimal cantidad = linea["vendet_cant"], vendidas = linea["max"];      // below 0 for what comes back
-    if (marcando() && !(cantidad < 0)) return;                   // the line hasn't been marked
+    if (cabecera.marcando() && !(cantidad < 0)) return;                   // the line hasn't been marked
     if (mas < 0 && !(sle_oculta.text() + sle_refe.text()).isEmpty()) return;     // he is typing there
     const bool ultima = mas > 0 ? cantidad >= -1 && cantidad <= 0 : cantidad >= 0 && cantidad <= 1;
     const bool todas = mas < 0 && vendidas < 0 && cantidad <= vendidas;          // no more comes back than was sold
@@ -226,7 +226,7 @@ void w_ventas::f_borrar_linea() {
     f_aviso({12024, "Borrado de la venta: %1"}, dw_ventadetalle.item(fila, "articulos_art_desc"));
     dw_ventadetalle.deleteRow(fila);
     dw_ventadetalle.f_select_row(std::max(1L, fila - 1));
-    if (cabecera.devuelta) venta->f_devuelta(cabecera, dw_ventadetalle);
+    if (cabecera.con_documento()) venta->f_devuelta(cabecera, dw_ventadetalle);
     if (!en_curso()) desactiva();                // another receipt may come back instead
     recalcula();
 }

@@ -29,7 +29,7 @@ void w_ventas::recalcula() {
     cabecera.tarjeta = tarjeta.amount();
     if (!cabecera.dto_en_lineas && !ib_readonly()) {                // never more than there is to pay
         const Decimal total = dw_ventadetalle.value("total_con_iva").orZero();
-        const bool porcentual = ib_descuento_porcentual && !apartada();
+        const bool porcentual = ib_descuento_porcentual && !cabecera.apartada();
         const Decimal escrito = porcentual ? (total * em_descuento_porcentual.amount() / 100).round(2) : descuento.amount();
         cabecera.descuento = smaller(escrito, larger(total, 0));
     }
@@ -182,7 +182,7 @@ bool w_ventas::f_responder(nvo_cobro &cobro, const Pregunta &falta) {
 
 void w_ventas::f_guardar_venta(Cierre como) {
     f_leer();
-    if (!cabecera.devuelta) cabecera.datos_documento = datos_documento;
+    if (!cabecera.con_documento()) cabecera.datos_documento = datos_documento;
     nvo_cobro cobro(cabecera, dw_ventadetalle, como);
     while (const Pregunta falta = cobro.f_falta())
         if (!f_responder(cobro, falta)) return;
@@ -217,10 +217,14 @@ void w_ventas::f_guardar_venta(Cierre como) {
 
 // ---- The drawer
 
+bool w_ventas::f_numero(Key tecla) {
+    return (tecla >= Key::D0 && tecla <= Key::D9) || (tecla >= Key::Pad0 && tecla <= Key::Pad9);
+}
+
 bool w_ventas::f_abrir_cajon(Key tecla) {
-    const bool fila = tecla >= Key::D0 && tecla <= Key::D9, bloque = tecla >= Key::Pad0 && tecla <= Key::Pad9;
-    if (fila || bloque) dni += QChar('0' + int(tecla) - int(fila ? Key::D0 : Key::Pad0));
-    if (dni.isEmpty() || tecla != Key::Enter) return fila || bloque;
+    const bool cifra = f_numero(tecla);
+    if (cifra) dni += QChar('0' + int(tecla) - int(tecla < Key::Pad0 ? Key::D0 : Key::Pad0));
+    if (dni.isEmpty() || tecla != Key::Enter) return cifra;
     if (std::exchange(dni, "") == uo_1.is_dni.left(8)) gnvo_caja->f_abrir_cajon();
     return true;
 }

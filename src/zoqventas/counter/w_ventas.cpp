@@ -185,10 +185,11 @@ long w_ventas::key(Key tecla, Modifiers con) {
         iralineas();                             // he sells on
     switch (tecla) {
         case Key::PageUp:   return hace([this] { f_consultar(f_venta_siguiente(il_ultima_venta_pk)); });
-        case Key::PageDown: return hace([this] { f_consultar(f_venta_anterior(il_ultima_venta_pk)); });
+        // From a new sale to the last one stored, whoever has stored it
+        case Key::PageDown: return hace([this] { f_consultar(f_venta_anterior(ib_readonly() ? il_ultima_venta_pk : LONG_MAX)); });
         case Key::Esc:
             if (ib_dto_linea_activado && dw_ventadetalle.hasFocus()) return hace([this] { f_dejar_precio(); });
-            if (apartada() || d_numventa.enabled()) return hace([this] { f_nueva_venta(); });        // nothing comes back after all
+            if (cabecera.apartada() || d_numventa.enabled()) return hace([this] { f_nueva_venta(); });    // nothing comes back after all
             return hace([this] { en_curso() ? f_borrar_linea() : leave(); });
         case Key::F1:  return ctrl ? pulsa(cb_deuda) : si(sola, [] { ask("w_ayuda_ventas"); });
         case Key::F2:  return ctrl ? pulsa(cb_cancelar) : si(sola, [this] { f_nueva_venta(); });
@@ -197,7 +198,7 @@ long w_ventas::key(Key tecla, Modifiers con) {
         case Key::F5:  return ctrl ? pulsa(pb_1) : pulsa(cb_posponer);
         case Key::F6:  return pulsa(uo_cliente.cb_buscar);
         case Key::F7:  return ctrl ? pulsa(pb_precios_libres) : si(sola && !ib_readonly(), [this] { f_estado(); });
-        case Key::F8:  return si(sola, [this] { marcando() ? f_fin_devolucion() : f_devolucion(); });
+        case Key::F8:  return si(sola, [this] { cabecera.marcando() ? f_fin_devolucion() : f_devolucion(); });
         case Key::F9:  return pulsa(pb_5);
         case Key::F10: return si(sola, [this] { f_cambio_usuario(); });         // also for those who don't see it in the menu
         case Key::F11: return pulsa(pb_aparte.visible() ? pb_aparte : pb_reimprimir);
@@ -255,20 +256,20 @@ void w_ventas::reset() {
 
 void w_ventas::desactiva() {
     const bool editable = !ib_readonly(), del_ticket = cabecera.il_tipo_devolucion == str_venta::DeUnTicket;
-    const bool vende = editable && !marcando(), cambia = !del_ticket && !apartada();       // articles and the customer
+    const bool vende = editable && !cabecera.marcando(), cambia = !del_ticket && !cabecera.apartada();       // articles and the customer
     enableAll(editable, {&pago, &tarjeta, &mle_1, &uo_fpago, &uo_tpago, &uo_banco});
-    enableAll(editable && ib_dto_modificable && !apartada(), {&descuento, &em_descuento_porcentual});
+    enableAll(editable && ib_dto_modificable && !cabecera.apartada(), {&descuento, &em_descuento_porcentual});
     em_vale.setEnabled(editable && on(VALES) && cabecera.vale_pk == 0);
     enableAll(editable && cambia, {&sle_oculta, &sle_refe, &pb_5});
     // What comes back belongs to the document of who bought it
-    enableAll(editable && cambia && !cabecera.devuelta, {&uo_cliente.sle_codigo, &uo_cliente.cb_buscar, &uo_cliente.cb_1});
+    enableAll(editable && cambia && !cabecera.con_documento(), {&uo_cliente.sle_codigo, &uo_cliente.cb_buscar, &uo_cliente.cb_1});
     pb_cambiar_cliente.setEnabled(cabecera.tipov_pk != GASTO);
     enableAll(vende, {&cb_cerrar, &pb_aparte, &pb_gastos, &cb_1});
     cb_posponer.setEnabled(vende && cambia && on(VENTAS_EN_ESPERA));
-    cb_cancelar.setEnabled(vende && cabecera.il_temporal > 0);
+    cb_cancelar.setEnabled(vende && cabecera.aparcada());
     pb_1.setEnabled(vende && cambia && on(BAJAS_Y_CAMBIOS));
     pb_precios_libres.setEnabled(vende && cabecera.tipov_pk == VENTA && on(PRECIOS_LIBRES));
-    cb_deuda.setEnabled(!marcando() && on(VIGILAR_DEUDA));
+    cb_deuda.setEnabled(!cabecera.marcando() && on(VIGILAR_DEUDA));
     d_numventa.setEnabled(vende && cabecera.tipov_pk == DEVOLUCION && !en_curso());
     pb_cambiar_cliente.setVisible(!editable);
     pb_aparte.setVisible(editable && on(VENTAS_APARTADAS));
@@ -283,12 +284,15 @@ void w_ventas::f_tipoventa(long tipo) {
     st_1.setBackground(tipo == GASTO ? rgb(0, 0, 0) : rgb(255, 255, 255));
 }
 
-/// Its first key parks the sale at hand, or leads to those that wait.
+/// Captions of F5 and F11: they park or reserve the sale in progress, or lead to those that wait.
 void w_ventas::f_comprobar_textos() {
     if (ib_readonly()) return;
-    pb_aparte.setText(idioma->getitem(en_curso() ? mensaje(11517, "F11  Apartar Venta") : mensaje(11516, "F11  Ir a Ventas Apartadas")));
-    cb_posponer.setText(idioma->getitem(en_curso() ? mensaje(11514, " F5   Posponer Venta")
-                                        : mensaje(11515, " F5   Ir a Ventas Pospuestas")));
+    const auto poner = [](Tecla_venta &tecla, Mensaje texto) {
+        tecla.tag = QString("I:%1#").arg(texto.numero);          // for whoever translates the window again
+        tecla.setText(idioma->getitem(texto));
+    };
+    poner(pb_aparte, en_curso() ? mensaje(11517, "F11  Apartar Venta") : mensaje(11516, "F11  Ir a Ventas Apartadas"));
+    poner(cb_posponer, en_curso() ? mensaje(11514, " F5   Posponer Venta") : mensaje(11515, " F5   Ir a Ventas Pospuestas"));
 }
 
 void w_ventas::f_aviso(Mensaje texto, const QString &valor) {

@@ -71,6 +71,7 @@ public:
     void f_guardar_venta(Cierre como);
     /// Opens for the cashier who types his identity number with Ctrl held down: true for its keys
     bool f_abrir_cajon(Key tecla);
+    static bool f_numero(Key tecla);             ///< a digit, of the keyboard or its keypad
 
     // Sales that wait (aparcadas.cpp)
     void f_posponer_venta();
@@ -93,9 +94,7 @@ public:
     void f_otro_numero(const QString &aviso);
     void f_fin_devolucion();
 
-    bool ib_readonly() const { return cabecera.consulta > 0; }   ///< a stored sale is looked at
-    bool apartada() const { return cabecera.il_ven_pk > 0; }     ///< a reserved sale is being paid: its lines are as agreed
-    bool marcando() const { return cabecera.il_tipo_devolucion != str_venta::Ninguna; }          ///< F7 chooses what comes back, until F8
+    bool ib_readonly() const { return cabecera.consultada(); }
     bool en_curso() const { return !ib_readonly() && dw_ventadetalle.rowCount() > 0; }
 
     str_venta cabecera;
@@ -152,7 +151,7 @@ public:
     GroupBox     gb_1       {*this, {.at = {914, 1840, 969, 284}, .text = "Comprobación de vale", .tag = "I:367#", .size = -9,
                                      .bold = true}};
     StaticText   st_5       {*this, {.at = {928, 1920, 400, 68}, .text = "Código vale:", .tag = "I:10991#"}};
-    uvo_editmask em_vale    {*this, {.at = {1330, 1908, 246, 92}, .tab = 70, .mask = "#######", .kind = int(MaskKind::Number)}};
+    uvo_editmask em_vale    {*this, {.at = {1330, 1908, 246, 92}, .tab = 70, .mask = "##########", .kind = int(MaskKind::Number)}};
     StaticText   st_7       {*this, {.at = {1590, 1920, 172, 68}, .text = "Días:", .tag = "I:10362#", .align = Align::Right}};
     StaticText   sle_4      {*this, {.at = {1768, 1920, 110, 68}, .bold = true, .color = 255}};
     StaticText   st_6       {*this, {.at = {928, 2020, 224, 68}, .text = "Fecha:", .tag = "I:156#"}};
@@ -160,7 +159,7 @@ public:
     GroupBox     gt_devolucion {*this, {.at = {1893, 1840, 1541, 284}, .text = "Devolución/Cambio (F8)", .tag = "I:10986#", .size = -9,
                                         .bold = true}};
     StaticText   st_numventa {*this, {.at = {1900, 1920, 505, 68}, .text = "Número de ticket:", .tag = "I:10987#", .align = Align::Right}};
-    SingleLineEdit d_numventa {*this, {.at = {2415, 1908, 240, 92}, .enabled = false, .limit = 9, .tab = 140}};
+    SingleLineEdit d_numventa {*this, {.at = {2415, 1908, 240, 92}, .enabled = false, .limit = 10, .tab = 140}};
     StaticText   st_fecha   {*this, {.at = {2656, 1920, 206, 68}, .text = "Fecha:", .tag = "I:156#", .align = Align::Right}};
     StaticText   d_fecha    {*this, {.at = {2862, 1920, 565, 68}}};
     StaticText   st_tipoventa {*this, {.at = {1900, 2020, 505, 68}, .text = "Tipo venta:", .tag = "I:10950#", .align = Align::Right}};

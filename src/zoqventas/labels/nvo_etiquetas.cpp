@@ -21,6 +21,18 @@ long nvo_etiquetas::f_get_checksum(const QString &ps_ean12) {
     return (10 - suma % 10) % 10;
 }
 
+QString nvo_etiquetas::f_ean_13(const QString &ps_codigo_barras) {
+    if (ps_codigo_barras.size() != 13) return ps_codigo_barras;
+    // The first digit isn't drawn: it says which of the next six are in the second set.
+    static const char *segundo[] = {"000000", "001011", "001101", "001110", "010011", "011001", "011100", "010101", "010110", "011010"};
+    const auto cifra = [&](int i) { return std::max(0, ps_codigo_barras[i].digitValue()); };
+    QString texto = QString::number(cifra(0));
+    for (int i = 1; i <= 6; ++i) texto += QChar((segundo[cifra(0)][i - 1] == '1' ? 'K' : 'A') + cifra(i));
+    texto += '*';
+    for (int i = 7; i <= 12; ++i) texto += QChar('a' + cifra(i));
+    return texto + '+';
+}
+
 QString nvo_etiquetas::f_ean_128(const QString &ps_codigo_barras) {
     constexpr int juegoC = 99, juegoB = 100, juegoA = 101, funcion1 = 102, comienzo = 105, fin = 106;
     QString texto;

@@ -32,5 +32,7 @@ public:
     /// A code of any length as a bar code font for Code 128 draws it, digits in pairs, with its check character. Letters that the code
     /// doesn't know are left out.
     static QString f_ean_128(const QString &ps_codigo_barras);
+    /// The thirteen digits of an EAN-13 as a bar code font draws them. Any other length stays as it is.
+    static QString f_ean_13(const QString &ps_codigo_barras);
     static long f_get_checksum(const QString &ps_ean12);         ///< the thirteenth digit of an EAN-13; -1 when these aren't twelve
 };

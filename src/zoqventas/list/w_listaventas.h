@@ -50,7 +50,7 @@ public:
     StaticText    st_fechah    {*this, {.at = {3260, 200, 390, 64}, .text = "Fecha hasta:", .tag = "I:1001#", .align = Align::Right}};
     uo_mask_fecha em_fechah    {*this, {.at = {3660, 188, 402, 92}, .size = -9, .tab = 90}};
     StaticText    st_4         {*this, {.at = {3260, 312, 390, 64}, .text = "Nº Ticket:", .tag = "I:11055#", .align = Align::Right}};
-    uvo_editmask  em_numventa  {*this, {.at = {3660, 300, 402, 92}, .tab = 100, .mask = "######", .kind = int(MaskKind::Number)}};
+    uvo_editmask  em_numventa  {*this, {.at = {3660, 300, 402, 92}, .tab = 100, .mask = "##########", .kind = int(MaskKind::Number)}};
     Buscar        cb_filtrar   {*this, {.at = {4090, 64, 540, 108}, .bold = true, .tab = 110, .isDefault = true}};
     PictureButton cb_limpiar   {*this, {.at = {4090, 180, 540, 108}, .text = "F4 - Limpiar", .tag = "I:10760#", .tab = 120}};
     Cancelar      pb_1         {*this, {.at = {4090, 296, 540, 108}, .tab = 130}};

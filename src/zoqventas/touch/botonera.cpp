@@ -25,7 +25,7 @@ void w_ventas_tactil::f_botonera_familias() {
         const long fila = il_familias + n + 1;
         const bool sigue = n == por_pagina, hay = !sigue && fila <= cuantas;
         boton.setVisible(sigue || hay);
-        boton.setText(hay ? wordcap(ds_familias.item(fila, "famart_desc")) : QString(""));
+        boton.setText(hay ? wordcap(ds_familias.item(fila, "famart_desc")).replace('&', "&&") : QString(""));
         boton.setFile(sigue ? QString("recursos\\siguiente.gif")
                       : hay && on(IMAGEN_EN_BOTON) ? QString("recursos\\familias\\%1.jpg").arg(ds_familias.item(fila, "famart_pk").toLong(),
                                                                                                5, 10, QChar('0')) : QString(""));

@@ -30,7 +30,7 @@ void w_ventas_tactil::f_cobrar(Papel papel) {
     f_aviso({11530, "Importe entregado"});
 }
 
-/// Less what had been paid of it before it was reopened; below 0 that comes to more.
+/// What is left to pay: a reopened ticket had been paid before. Below 0 that was more than it comes to now.
 Decimal w_ventas_tactil::f_falta() const { return cabecera.total - cabecera.pago; }
 
 void w_ventas_tactil::f_importe_entregado(const Decimal &entregado) {
@@ -93,7 +93,7 @@ bool w_ventas_tactil::f_se_anula() {
 }
 
 void w_ventas_tactil::f_especiales() {
-    str_venta cerrada = cabecera;
+    const long vista = cabecera.il_ultima_linea;
     const Reply respuesta = ask("w_especial", en_curso() ? Any(cabecera) : Any());
     const auto *especial = respuesta.as<str_especial>();
     if (!especial) return;
@@ -104,33 +104,46 @@ void w_ventas_tactil::f_especiales() {
     }
     if (especial->operacion == str_especial::Anular && !f_se_anula()) return;
     if (!en_curso()) return;
-    if (cerrada.il_ultima_linea != cabecera.il_ultima_linea)
-        return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."}); // by another screen, meanwhile
-    if (especial->operacion == str_especial::Anular) {
-        const long vista = cabecera.il_ultima_linea;             // what another screen has added since stays
-        if (!f_anotar([=, this] { while (cabecera.il_ultima_linea == vista && lineas.rowCount() > 0) f_quitar(1); })) return;
-        if (en_curso()) return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});
-        f_imprimir_pedido();
-        invo_log.f_add_log(cerrada.il_reabierta ? QString("ANULO Ticket Reabierto [%1]").arg(cerrada.il_reabierta)
-                           : QString("ANULO Ticket [%1]").arg(cerrada.il_temporal));
-        f_nuevo();
-        f_devolver(cerrada.pago);
-    } else if (especial->operacion == str_especial::Impagado) {  // the goods are gone, and bring nothing
-        cerrada.impagada = true;
-        cerrada.tipov_pk = DEVOLUCION;
-        cerrada.obs = TICKET_IMPAGADO;
-        const Decimal cobrado = cerrada.pago;
-        cerrada.pago = cerrada.cambio = cerrada.descuento = 0;
-        if (!f_cerrar(cerrada, "Impagado")) return;
-        f_aviso({14104, "Impagado: %1"}, euros(cerrada.total));
-        f_devolver(cobrado);
-    } else {
-        cerrada.cliente = especial->cliente;
-        cerrada.pago += especial->entrega;
-        cerrada.cambio = cerrada.pago - cerrada.total;
-        if (!f_cerrar(cerrada, "A cuenta", Cierre::Apuntar)) return;
-        if (cerrada.pago > 0) gnvo_caja->f_abrir_cajon();
-        f_aviso({14105, "A cuenta: %1"}, euros(larger(-cerrada.cambio, 0)));
-        if (cerrada.cambio > 0) f_total({83, "Cambio"}, cerrada.cambio, Total::Cobrado);
-    }
+    if (cabecera.il_ultima_linea != vista)       // by another screen, meanwhile
+        return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});
+    if (especial->operacion == str_especial::Anular) f_anular();
+    else if (especial->operacion == str_especial::Impagado) f_impagado();
+    else f_apuntar(especial->cliente, especial->entrega);
+}
+
+void w_ventas_tactil::f_anular() {
+    const str_venta anulada = cabecera;
+    const long vista = cabecera.il_ultima_linea;                 // what another screen has added since stays
+    if (!f_anotar([=, this] { while (cabecera.il_ultima_linea == vista && lineas.rowCount() > 0) f_quitar(1); })) return;
+    if (en_curso()) return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});
+    f_imprimir_pedido();
+    invo_log.f_add_log(anulada.reabierta() ? QString("ANULO Ticket Reabierto [%1]").arg(anulada.il_reabierta)
+                       : QString("ANULO Ticket [%1]").arg(anulada.il_temporal));
+    f_nuevo();
+    f_devolver(anulada.pago);
+}
+
+/// The goods are gone, and bring nothing.
+void w_ventas_tactil::f_impagado() {
+    const Decimal cobrado = cabecera.pago;
+    str_venta cerrada = cabecera;
+    cerrada.impagada = true;
+    cerrada.tipov_pk = DEVOLUCION;
+    cerrada.obs = TICKET_IMPAGADO;
+    cerrada.pago = cerrada.cambio = cerrada.descuento = 0;
+    if (!f_cerrar(cerrada, "Impagado")) return;
+    f_aviso({14104, "Impagado: %1"}, euros(cerrada.total));
+    f_devolver(cobrado);
+}
+
+/// He owes what he doesn't pay now.
+void w_ventas_tactil::f_apuntar(const ShopKey &cliente, const Decimal &entrega) {
+    str_venta cerrada = cabecera;
+    cerrada.cliente = cliente;
+    cerrada.pago += entrega;
+    cerrada.cambio = cerrada.pago - cerrada.total;
+    if (!f_cerrar(cerrada, "A cuenta", Cierre::Apuntar)) return;
+    if (cerrada.pago > 0) gnvo_caja->f_abrir_cajon();
+    f_aviso({14105, "A cuenta: %1"}, euros(larger(-cerrada.cambio, 0)));
+    if (cerrada.cambio > 0) f_total({83, "Cambio"}, cerrada.cambio, Total::Cobrado);
 }

@@ -31,10 +31,10 @@ bool w_ventas_tactil::f_anotar(const std::function<void()> &cambio) {
         cambio();
         return f_guardar_comanda();
     };
-    long aviso = antes.il_temporal < 1 && f_ticket_de(antes.mesa) ? Cambiado : intentar();
+    long aviso = !antes.aparcada() && f_ticket_de(antes.mesa) ? Cambiado : intentar();
     while (aviso == Cambiado) {
         pedido.deleteRows(retirados + 1, pedido.rowCount());
-        aviso = f_cargar_comanda(antes.il_temporal > 0 ? antes.il_temporal : f_ticket_de(antes.mesa));
+        aviso = f_cargar_comanda(antes.aparcada() ? antes.il_temporal : f_ticket_de(antes.mesa));
         if (!aviso) aviso = intentar();
     }
     if (aviso == Cerrado) f_nuevo(antes.mesa);
@@ -83,7 +83,7 @@ long w_ventas_tactil::f_linea(long art_pk, const Decimal &precio, long hasta) co
 
 /// What costs less than the article does now, for whatever reason, is another line.
 bool w_ventas_tactil::f_es(long fila, long art_pk, const Decimal &precio) const {
-    return lineas.item(fila, "art_pk") == art_pk && lineas.item(fila, "preciodto") == precio;
+    return fila > 0 && fila <= lineas.rowCount() && lineas.item(fila, "art_pk") == art_pk && lineas.item(fila, "preciodto") == precio;
 }
 
 /// It is cooked or poured elsewhere, where an order is printed.

@@ -27,7 +27,7 @@ bool w_ventas_tactil::f_aparcar_ticket() { return ib_ultimas || f_cocina(); }
 
 /// Another screen has changed the ticket at hand, or closed it. What is being typed for it goes first.
 void w_ventas_tactil::f_refrescar() {
-    if (cabecera.il_temporal < 1 || uo_1.ll_operacion != uo_numerico::Ninguna || !uo_1.f_get_valor().isEmpty()) return;
+    if (!cabecera.aparcada() || uo_1.ll_operacion != uo_numerico::Ninguna || !uo_1.f_get_valor().isEmpty()) return;
     const long ticket = cabecera.il_temporal, mesa = cabecera.mesa;
     long ultima = 0;
     if (sqlca.select("SELECT MAX(ventemp_pk) FROM ventas_det_temp WHERE ven_pk2 = ?", ticket).into(ultima) != SqlDone
@@ -141,7 +141,7 @@ void w_ventas_tactil::f_mesa() {
 // ---- Stored sales
 
 void w_ventas_tactil::f_reimprimir() {
-    if (cabecera.consulta < 1) return;
+    if (!cabecera.consultada()) return;
     if (const long aviso = venta->f_reimprimir({cabecera.consulta, gi_almacen})) showWarning(aviso);
 }
 

@@ -160,6 +160,6 @@ void w_ventas_tactil::f_mostrar() {
     if (!ib_ultimas && lineas.rowCount() == 0) f_devolver(cabecera.pago);
     p_9.setText(ib_ultimas ? f_lugar(0) : f_lugar(cabecera.mesa));
     const QString cliente = registrado(cabecera.cliente) ? gnvo_clientes->f_nombre_cliente(cabecera.cliente) : QString("");
-    p_3.setText(cliente.isEmpty() ? idioma->getitem({11618, "ASIGNAR CLIENTE"}) : cliente);
+    p_3.setText(cliente.isEmpty() ? idioma->getitem({11618, "ASIGNAR CLIENTE"}) : QString(cliente).replace('&', "&&"));
     f_listar();
 }

@@ -154,6 +154,9 @@ private:
     static long f_ticket_de(long mesa);
     Decimal f_falta() const;
     bool f_se_anula();
+    void f_anular();
+    void f_impagado();
+    void f_apuntar(const ShopKey &cliente, const Decimal &entrega);
     long f_cerrar(const str_venta &ticket, const QString &final, Cierre como = Cierre::Vender);
 
     DataStore ds_familias {"dw_fichafamilia"}, ids_tickets {"dw_resumen_apartadas"};

@@ -1,0 +1,219 @@
+#include "zoqkernel/claves.h"
+#include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_indices.h"
+#include "zoqkernel/session.h"
+#include "zoqmultialmacen/exchange/nvo_intercambio.h"
+#include "zoqmultialmacen/exchange/nvo_turno.h"
+#include <QHash>
+
+// A shop that goes on from a copy. Since then it may have given out numbers that the centre knows already.
+
+/// What this shop numbers itself, and the centre knows by these numbers. What is written in `quien` tells two of the same number apart;
+/// where it is `unico`, no two are alike by chance.
+struct str_propia { QString tabla, clave, almacen, acceso, quien; bool unico = false; };
+static const str_propia propias[] = {
+    {"clientes",    "cli_pk",    "cli_alm",   "cli_acceso",   "cli_nombre, cli_ape1, cli_ape2"},
+    {"ventas_cab",  "ven_pk",    "venca_alm", "venca_acceso", "venca_fecha, venca_hora, venca_importe", true},
+    {"cajas_cab",   "cajac_pk",  "cajac_alm", "cajac_acceso", "cajac_fecha, cajac_horaa, cajac_cambio", true},
+    {"pedidos_cab", "pecab_pk",  "pecab_alm", "pecab_acceso", "(SELECT group_concat(talla_pk, ' ', pedet_cant ORDER BY pedet_pk)"
+     " FROM pedidos_det WHERE pedidos_det.pecab_pk = pedidos_cab.pecab_pk AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm)"},
+};
+static const str_propia apuntes {"caja_det", "cajad_pk", "cajac_alm", "cajad_acceso", "cajad_fecha, cajad_hora, cajad_importe, ven_pk",
+                                 true};
+static const str_propia vendidas {"ventas_det", "vendet_pk", "venca_alm", "vendet_acceso", "ven_pk, art_pk, vendet_cant", true};
+static const str_propia pedidas {"pedidos_det", "pedet_pk", "pecab_alm", "pedet_acceso", ""};
+
+/// The highest number that the centre has got from this shop, where the shop doesn't know it; otherwise 0.
+static long desconocido(Connection &central, const str_propia &de) {
+    const QString mayor = QString("(SELECT %1 FROM %2 WHERE %3 = ? ORDER BY %1 DESC LIMIT 1)").arg(de.clave, de.tabla, de.almacen);
+    const long alli = central.value("SELECT " + mayor, gi_almacen).toLong();
+    const long aqui = sqlca.value("SELECT greatest(indi_pk - 1, ifnull(" + mayor + ", 0)) FROM indices WHERE indi_tabla = ?", gi_almacen,
+                                  de.tabla).toLong();
+    return alli > aqui ? alli : 0;
+}
+
+bool nvo_intercambio::f_adelantar() {
+    QList<std::pair<QString, long>> faltan;
+    const auto mirar = [&](const str_propia &una) {
+        if (const long ultimo = desconocido(centro.bd, una)) faltan << std::pair(una.tabla, ultimo);
+    };
+    for (const str_propia &una : propias) mirar(una);
+    mirar(apuntes);                              // a register that was closed has no other new number
+    const bool se_sabe_desde = nota < ultima;
+    atrasada = atrasada || se_sabe_desde || !faltan.isEmpty();
+    if (!atrasada) return true;
+    if (!se_sabe_desde) centro.desde = NUNCA;    // nobody knows how old the copy is
+    for (const str_propia *una : {&vendidas, &pedidas}) mirar(*una);
+    // Nobody could see it any more by the counters, should this exchange break off
+    if (sqlca.exec("UPDATE almacenes SET alm_perdidas_sn = 1, alm_acceso = alm_acceso WHERE alm_pk = ?", gi_almacen) != SqlDone)
+        return false;
+    for (const auto &[tabla, ultimo] : faltan) indices->f_al_menos(tabla, ultimo + 1);
+    return true;
+}
+
+/// The rows of both sides whose numbers may mean two things: those since the copy's last exchange, and those that have changed at the
+/// centre.
+static bool dudosas(const str_lado &tienda, const str_lado &centro, const str_propia &una, Filas &suyas, Filas &de_la_central) {
+    const QString nombres[] = {una.clave, una.almacen, una.acceso, una.quien, una.tabla};
+    const auto orden = [&](QString texto) {
+        for (int i = 0; i < 5; ++i) texto.replace(QString("{%1}").arg(i), nombres[i]);
+        return texto;
+    };
+    Filas cambiada;
+    if (!Orden(centro, orden("SELECT min({0}) FROM {4} WHERE {1} = :aqui AND {2} >= :desde")).leer(cambiada)) return false;
+    const Value anotada = sqlca.value("SELECT nume_pk FROM numeros WHERE nume_alm = ? AND nume_que = ?", gi_almacen, una.tabla);
+    const long desde = cambiada[0][0].isNull() ? anotada.toLong() : std::min(anotada.toLong(), cambiada[0][0].toLong());
+    const QString todas = orden("SELECT {0}, concat_ws('|', {3}) FROM {4} WHERE {1} = :aqui AND {0} >= ") + QString::number(desde)
+        + " ORDER BY 1";
+    return Orden(tienda, todas).leer(suyas) && Orden(centro, todas).leer(de_la_central);
+}
+
+/// What stands at the centre by a number that means something else here gets a free one, and what the centre has by another number gets the
+/// one that it has here: after an earlier copy both may be the case. `ultimo` is the last number of this shop that the centre has known.
+bool nvo_intercambio::f_separar(const str_propia &una, long &ultimo) {
+    Filas suyas, de_la_central;
+    if (!dudosas(tienda, centro, una, suyas, de_la_central)) return false;
+    QHash<long, QString> alli;
+    QMultiHash<QString, long> donde;
+    for (const auto &otra : de_la_central) {
+        alli[otra[0].toLong()] = otra[1].text();
+        donde.insert(otra[1].text(), otra[0].toLong());
+    }
+    ultimo = 0;
+    suyas.removeIf([&](const QList<Value> &suya) {
+        const long numero = suya[0].toLong();
+        if (!alli.contains(numero) || alli[numero] != suya[1].text()) return false;
+        donde.remove(suya[1].text(), numero);
+        ultimo = numero;
+        return true;
+    });
+    for (const auto &suya : suyas) if (una.unico && donde.contains(suya[1].text())) ultimo = std::max(ultimo, suya[0].toLong());
+
+    const auto mudar = [&](long de, long a) {
+        if (a < 1 || !f_renumerar(una, de, a)) return false;
+        const QString quien = alli.take(de);
+        alli[a] = quien;
+        donde.remove(quien, de);
+        donde.insert(quien, a);
+        return true;
+    };
+    return std::ranges::all_of(suyas, [&](const QList<Value> &suya) {
+        const long numero = suya[0].toLong();
+        const bool con_otro = una.unico && donde.contains(suya[1].text());
+        // What lies before the last one that both know was known, too: it has been corrected since
+        const bool corregida = una.unico && !con_otro && numero < ultimo;
+        if (alli.contains(numero) && !corregida && !mudar(numero, indices->f_get_pk(una.tabla))) return false;
+        return !con_otro || mudar(donde.value(suya[1].text()), numero);
+    });
+}
+
+bool nvo_intercambio::f_separar() {
+    long ultimo = 0;
+    const auto libre = [&](const str_propia &una) { return f_separar(una, ultimo); };
+    return std::ranges::all_of(propias, libre) && libre(vendidas) && libre(apuntes) && f_separar_sesiones(ultimo);
+}
+
+/// At the centre. Everything that names it goes along: a customer's sales and prices, a sale's lines, payments and documents, a line's
+/// return.
+bool nvo_intercambio::f_renumerar(const str_propia &una, long de, long a) {
+    return bool(centro.bd.save([&] {
+        for (const char *otra : {"", "2"}) {     // ven_pk2 is a sale, too, of venca_alm2; vendet_pk2 is a line of venca_alm
+            const QString clave = una.clave + otra, almacen = una.tabla == vendidas.tabla ? una.almacen : una.almacen + otra;
+            const QString tablas = centro.bd.value("SELECT group_concat(clave.table_name) FROM information_schema.columns clave"
+                                                   " JOIN information_schema.columns almacen USING (table_schema, table_name)"
+                                                   " WHERE table_schema = database() AND clave.column_name = ? AND almacen.column_name = ?",
+                                                   clave, almacen);
+            for (const QString &tabla : tablas.split(',', Qt::SkipEmptyParts))
+                centro.bd.exec(QString("UPDATE %1 SET %2 = ? WHERE %2 = ? AND %3 = ?").arg(tabla, clave, almacen), a, de, gi_almacen);
+        }
+    }));
+}
+
+/// The other way round: a centre that goes on from a copy gives its corrections of this shop's stock numbers that mean others here.
+bool nvo_intercambio::f_separar_recuentos() {
+    const Forma forma {"historico_inv", "", {"hist_pk", "hist_alm"}, {}};
+    const QString cuales = "SELECT hist_pk, hist_alm, concat_ws('|', talla_pk, hist_fecha, hist_antes, hist_despues) FROM historico_inv"
+                           " WHERE talla_alm = :aqui AND ";
+    Filas todos;
+    if (!Orden(centro, cuales + "hist_acceso >= :desde").leer(todos)) return false;
+    for (qsizetype i = 0; i < todos.size(); i += 500) {
+        Filas estos = todos.mid(i, 500), conocidos;
+        if (!Orden(tienda, cuales + ":estas", forma, claves(estos, forma)).leer(conocidos)) return false;
+        QHash<QString, QString> aqui;
+        for (const auto &uno : conocidos) aqui[nombre(uno, forma)] = uno.last().text();
+        estos.removeIf([&](const QList<Value> &uno) { return aqui.value(nombre(uno, forma), uno.last().text()) == uno.last().text(); });
+        if (estos.isEmpty()) continue;
+        subirContador(centro.bd, forma.tabla, sqlca.value("SELECT max(hist_pk) + 1 FROM historico_inv").toLong());
+        long libre = tomarClaves(centro.bd, forma.tabla, long(estos.size()));
+        const auto renumerar = [&] {
+            long numero = libre;
+            for (const auto &uno : estos)
+                centro.bd.exec("UPDATE historico_inv SET hist_pk = ?, hist_acceso = hist_acceso WHERE hist_pk = ? AND hist_alm = ?",
+                               numero++, uno[0], uno[1]);
+        };
+        if (libre < 0 || !centro.bd.save(renumerar)) return false;
+    }
+    return true;
+}
+
+// ---- Sessions of the register
+
+/// Goes on with what was sold from that line on, and ends as the old one has ended here. 0 when there is no number to be had.
+static long nuevaSesion(long sesion, const Value &primero) {
+    const long nueva = indices->f_get_pk("cajas_cab");
+    if (nueva < 1) return 0;
+    sqlca.exec("INSERT INTO cajas_cab (cajac_pk, cajac_alm, caja_pk, usu_pk, usu_usu_pk, cajac_fecha, cajac_horaa, cajac_horac,"
+               " cajac_cambio, cajac_remanente, cajac_retirada, cajac_descuadre, cajac_queda_en_caja, cajac_tarjeta, cajac_rotura,"
+               " cajac_defectuoso)"
+               " SELECT ?, cajac_alm, caja_pk, usu_pk, usu_usu_pk, cajad_fecha, cajad_hora, cajac_horac, cajac_cambio,"
+               " cajac_remanente, if(cajac_horac IS NULL, 0, cajac_retirada), cajac_descuadre, cajac_queda_en_caja, cajac_tarjeta,"
+               " cajac_rotura, cajac_defectuoso FROM cajas_cab JOIN caja_det USING (cajac_pk, cajac_alm)"
+               " WHERE cajac_pk = ? AND cajac_alm = ? AND cajad_pk = ?", nueva, sesion, gi_almacen, primero);
+    return nueva;
+}
+
+/// What has been sold into a session since the copy was put back moves to `otra`, or to a new one, and the session ends as the centre knows
+/// it to have ended; where the centre has never heard of it nothing is left of it.
+static bool cerrar(long sesion, long otra, const Value &cierre, long ultimo_apunte) {
+    return bool(sqlca.save([&] {
+        long adonde = otra;
+        // Sales that are being stored come first
+        sqlca.value("SELECT 1 FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ? FOR UPDATE", sesion, gi_almacen);
+        const Value primero = sqlca.value("SELECT min(cajad_pk) FROM caja_det WHERE cajac_pk = ? AND cajac_alm = ? AND cajad_pk > ?"
+                                          " AND ven_pk > 0", sesion, gi_almacen, ultimo_apunte);
+        if (!primero.isNull() && !adonde) adonde = nuevaSesion(sesion, primero);
+        if (!primero.isNull() && !adonde) return NO_GUARDADO;
+        if (!primero.isNull())
+            sqlca.exec("UPDATE caja_det SET cajac_pk = ? WHERE cajac_pk = ? AND cajac_alm = ? AND cajad_pk > ? AND tipooc_pk <> 1", adonde,
+                       sesion, gi_almacen, ultimo_apunte);
+        if (!cierre.isNull()) {
+            sqlca.exec("UPDATE cajas_cab SET cajac_horac = ? WHERE cajac_pk = ? AND cajac_alm = ?", cierre, sesion, gi_almacen);
+            return 0;
+        }
+        for (const char *tabla : {"caja_det", "cajas_cab"})
+            sqlca.exec(QString("DELETE FROM %1 WHERE cajac_pk = ? AND cajac_alm = ?").arg(tabla), sesion, gi_almacen);
+        return 0;
+    }));
+}
+
+/// A session that the centre knows to be closed never changes, and a register has one that is open.
+bool nvo_intercambio::f_separar_sesiones(long pl_ultimo_apunte) {
+    Filas sesiones, de_la_central;
+    if (!Orden(tienda, QString("SELECT cajac_pk, caja_pk, cajac_horac FROM cajas_cab WHERE cajac_alm = :aqui AND (cajac_horac IS NULL"
+                               " OR EXISTS (SELECT * FROM caja_det WHERE caja_det.cajac_pk = cajas_cab.cajac_pk"
+                               " AND caja_det.cajac_alm = cajas_cab.cajac_alm AND cajad_pk > %1))").arg(pl_ultimo_apunte)).leer(sesiones)
+        || !Orden(centro, "SELECT cajac_pk, caja_pk, cajac_horac FROM cajas_cab WHERE cajac_alm = :aqui ORDER BY cajac_pk")
+                .leer(de_la_central)) return false;
+    return std::ranges::all_of(sesiones, [&](const QList<Value> &suya) {
+        const auto alli = std::ranges::find_if(de_la_central, [&](const QList<Value> &una) { return una[0] == suya[0]; });
+        const bool conocida = alli != de_la_central.end(), abierta = suya[2].isNull();
+        long otra = 0;                           // open at the centre for the same register, and not closed here
+        if (abierta)
+            for (const auto &una : de_la_central)
+                if (una[1] == suya[1] && una[0] != suya[0] && una[2].isNull()
+                    && sqlca.value("SELECT cajac_horac FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?", una[0], gi_almacen).isNull())
+                    otra = una[0].toLong();
+        const bool se_queda = conocida ? (*alli)[2].isNull() : !otra;
+        return se_queda || cerrar(suya[0].toLong(), otra, conocida ? (*alli)[2] : Value(), pl_ultimo_apunte);
+    });
+}

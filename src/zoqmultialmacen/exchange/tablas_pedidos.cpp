@@ -1,0 +1,101 @@
+#include "zoqmultialmacen/exchange/tablas_pedidos.h"
+#include "zoqpedidos/nvo_pedidos.h"
+#include <QRegularExpression>
+
+/// Statements name the states of orders as the program does: "estped_pk IN (ENVIADO, TRASPASO_ENVIADO)".
+static QString conEstados(QString orden) {
+    const std::pair<const char *, long> estados[] = {
+        {"ENVIADO", ENVIADO}, {"RECIBIDO", RECIBIDO}, {"EN_PARTE", EN_PARTE}, {"ANULADO", ANULADO}, {"SUBIDO", SUBIDO},
+        {"DE_TIENDA", DE_TIENDA}, {"TRASPASO_ENVIADO", TRASPASO_ENVIADO}, {"DE_CENTRAL", DE_CENTRAL}, {"ENTREGADO", ENTREGADO}};
+    for (const auto &[estado, numero] : estados)
+        orden.replace(QRegularExpression(QString("\\b%1\\b").arg(estado)), QString::number(numero));
+    return orden;
+}
+
+static str_particular conEstados(str_particular p) {
+    for (QString *condicion : {&p.cuales, &p.siempre, &p.cuales_lineas, &p.salvo}) *condicion = conEstados(*condicion);
+    for (auto &[columna, valor] : p.como) valor = conEstados(valor);
+    for (QStringList *ordenes : {&p.alli, &p.aqui}) for (QString &orden : *ordenes) orden = conEstados(orden);
+    return p;
+}
+
+// ---- Articles
+
+QStringList existencias() { return {"proa_stock", "proa_rotura", "proa_defecto"}; }
+
+/// A shop orders what no supplier has brought yet, and then makes its row of pro_articulo itself. The centre needs it to know the article.
+str_particular articulosPedidos() {
+    return conEstados({.cuales = propios("proa_pk") + " AND proa_pk IN (SELECT proa_pk FROM pedidos_det"
+                                 " JOIN pedidos_cab USING (pecab_pk, pecab_alm)"
+                                 " WHERE pecab_alm = :aqui AND pedidos_cab.estped_pk IN (ENVIADO, TRASPASO_ENVIADO))",
+                       .siempre = "true", .como = {{"proa_acceso", "now()"}}, .nunca = existencias(), .salvo = "true"});
+}
+
+/// Where the centre has a row of that article the order's lines get it, and the shop's isn't needed. Transfers have one of their own.
+static QStringList susArticulos() {
+    return {"UPDATE pedidos_det JOIN pro_articulo AS suyo USING (proa_pk) SET pedidos_det.proa_pk = (SELECT min(otro.proa_pk)"
+            " FROM pro_articulo AS otro WHERE otro.art_pk = suyo.art_pk AND (otro.pro_pk <=> 0) = (suyo.pro_pk <=> 0)),"
+            " pedet_acceso = pedet_acceso WHERE :estas AND suyo." + propios("proa_pk"),
+            "DELETE suyo FROM pro_articulo AS suyo JOIN pro_articulo AS otro ON otro.art_pk = suyo.art_pk AND otro.proa_pk < suyo.proa_pk"
+            " AND (otro.pro_pk <=> 0) = (suyo.pro_pk <=> 0)"
+            " WHERE suyo." + propios("proa_pk") + " AND suyo.proa_stock = 0"
+            " AND NOT EXISTS (SELECT * FROM pedidos_det WHERE pedidos_det.proa_pk = suyo.proa_pk)"};
+}
+
+// ---- Orders
+
+/// They go by their state, whatever their time: sent to the centre (ENVIADO, there DE_TIENDA, then SUBIDO here) or to another shop
+/// (TRASPASO_ENVIADO, then ENTREGADO here). One that somebody over there has begun to deal with stays as it is. A size may have another
+/// number in the shop that gets the goods, or be missing there. Each side enters its suppliers' invoices for itself.
+str_particular pedidosQueSalen() {
+    const QString las_dos_tallas = "pedidos_det JOIN tallas AS suya ON suya.talla_pk = pedidos_det.talla_pk AND suya.talla_alm = pecab_alm"
+                                   " %1 JOIN tallas AS alla ON alla.talla_alm = pedidos_det.talla_alm AND alla.art_pk = suya.art_pk"
+                                   " AND alla.tipta_pk <=> suya.tipta_pk AND alla.color_pk <=> suya.color_pk";
+    const QString salen = " SET estped_pk = if(estped_pk = ENVIADO, SUBIDO, ENTREGADO), %1 = %1"
+                          " WHERE :estas AND estped_pk IN (ENVIADO, TRASPASO_ENVIADO)";
+    return conEstados({.cuales = "pecab_alm = :aqui AND estped_pk IN (ENVIADO, TRASPASO_ENVIADO)", .siempre = "true",
+                       .lineas = {"pedidos_det"}, .lote = 20,
+        .como = {{"estped_pk", "if(estped_pk = ENVIADO, DE_TIENDA, estped_pk)"}, {"pecab_acceso", "now()"}, {"pedet_acceso", "now()"}},
+        .nunca = {"frp_pk"},
+        .salvo = "estped_pk <> DE_TIENDA",
+        .alli = QStringList {
+            "INSERT IGNORE INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk)"
+            " SELECT DISTINCT suya.talla_pk, pedidos_det.talla_alm, suya.art_pk, suya.tipta_pk, suya.color_pk"
+            " FROM " + las_dos_tallas.arg("LEFT")
+            + " WHERE :estas AND alla.talla_pk IS NULL AND pedidos_det.talla_alm IS NOT NULL",
+            "UPDATE " + las_dos_tallas.arg("") + " SET pedidos_det.talla_pk = alla.talla_pk, pedet_acceso = pedet_acceso WHERE :estas"}
+            + susArticulos(),
+        .aqui = {"UPDATE pedidos_det" + salen.arg("pedet_acceso"), "UPDATE pedidos_cab" + salen.arg("pecab_acceso")}});
+}
+
+static QString susLineas(const QString &que = "*") {
+    return "SELECT " + que + " FROM pedidos_det WHERE pedidos_det.pecab_pk = pedidos_cab.pecab_pk"
+                             " AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm";
+}
+
+/// What is on its way to this shop (here DE_CENTRAL, then ENTREGADO there), or won't come. What has been received already isn't opened
+/// again.
+str_particular pedidosQueLlegan() {
+    const QString para_aqui = "ifnull(talla_alm, pedidos_det.pecab_alm) = :aqui";
+    return conEstados({
+        .cuales = "estped_pk IN (ENVIADO, ANULADO, TRASPASO_ENVIADO) AND EXISTS (" + susLineas()
+            + " AND pedidos_det.estped_pk IN (ENVIADO, ANULADO, TRASPASO_ENVIADO) AND " + para_aqui + ')',
+        .siempre = "estped_pk <> ANULADO", .lineas = {"pedidos_det"}, .cuales_lineas = para_aqui, .lote = 20,
+        .como = {{"estped_pk", "if(estped_pk IN (ENVIADO, TRASPASO_ENVIADO), DE_CENTRAL, estped_pk)"}}, .nunca = {"frp_pk"},
+        .salvo = "estped_pk IN (RECIBIDO, EN_PARTE)",
+        .aqui = {"UPDATE pedidos_det SET estped_pk = ENTREGADO, pedet_acceso = pedet_acceso"
+                 " WHERE :estas AND estped_pk IN (ENVIADO, TRASPASO_ENVIADO) AND " + para_aqui,
+                 "UPDATE pedidos_cab SET estped_pk = ENTREGADO, pecab_acceso = pecab_acceso"
+                 " WHERE :estas AND estped_pk IN (ENVIADO, TRASPASO_ENVIADO)"
+                 " AND NOT EXISTS (" + susLineas() + " AND pedidos_det.estped_pk IN (ENVIADO, TRASPASO_ENVIADO))"}});
+}
+
+/// Its own orders as they are now: at the centre (there DE_TIENDA, here SUBIDO), on their way here, or handed over to another shop.
+str_particular pedidosPerdidos() {
+    const QString de_camino = " WHERE :estas AND estped_pk IN (DE_TIENDA, TRASPASO_ENVIADO, ENTREGADO)";
+    return conEstados({.cuales = "pecab_alm = :aqui", .lineas = {"pedidos_det"}, .lote = 20, .nunca = {"frp_pk"},
+        .salvo = "estped_pk IN (RECIBIDO, EN_PARTE)", .gana_ultimo = true, .perdidas = true,
+        .alli = {"UPDATE pedidos_det SET estped_pk = if(estped_pk = DE_TIENDA, SUBIDO, if(ifnull(talla_alm, pecab_alm) = :aqui, DE_CENTRAL,"
+                 " ENTREGADO)), pedet_acceso = pedet_acceso" + de_camino,
+                 "UPDATE pedidos_cab SET estped_pk = (" + susLineas("max(estped_pk)") + "), pecab_acceso = pecab_acceso" + de_camino}});
+}
