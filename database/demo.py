@@ -412,7 +412,7 @@ class Register:
     def book(self, at, kind, amount, buyer=walk_in, cash=Decimal(0), card=Decimal(0), **columns):
         """1 sale, 2 on account or money received, 3 return, 4 reserved, 5 expense."""
         sale = add("ventas_cab", "ven_pk", venca_alm=1, usu_pk=self.user, emp_pk=1, cli_pk=buyer["cli_pk"], cli_alm=1, tipov_pk=kind,
-                   venca_fecha=self.day, venca_hora=at, venca_importe=amount, venca_efectivo=cash, venca_tarjeta=card,
+                   venca_fecha=self.day, venca_hora=at, venca_dto_lineas=1, venca_importe=amount, venca_efectivo=cash, venca_tarjeta=card,
                    banco_pk=1 if card else None, **columns)
         self.enter(at, kind + 2, amount, ven_pk=sale["ven_pk"], venca_alm=1)
         self.cash += cash

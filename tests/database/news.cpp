@@ -75,6 +75,9 @@ TEST_F(News, ReachAnOldShopWhichKeepsWhatItHas) {
     EXPECT_EQ(shop.value("SELECT count(*) FROM oldest.perm_perf WHERE perf_pk = 2"), 1);
     EXPECT_EQ(shop.value("SELECT indi_pk FROM oldest.indices WHERE indi_tabla = 'articulos'"), 90);
 
+    EXPECT_EQ(shop.value("SELECT group_concat(round(art_pvp * (1 - art_dto / 100), 3) ORDER BY art_pk) FROM oldest.articulos"
+                         " WHERE art_pk > 70"), "129.000,6.693");
+    EXPECT_EQ(shop.value("SELECT art_dto FROM oldest.articulos WHERE art_pk = 72"), 33);
     EXPECT_EQ(shop.value("SELECT group_concat(concat(vendet_pk, '=', vendet_pk2)) FROM oldest.ventas_det"), "13=10,14=12");
 
     EXPECT_TRUE(prepare("oldest", {"empty", "144=0"}));              // a setting that it lacked

@@ -91,7 +91,7 @@ TEST(ArticleFile, MarksDownToThePriceThatTheTillCharges) {
     answerMessage(1, "no puede ser mayor");
     edit(w.dw_articulo, 1, "art_pvp2", "300");
     click(w.cb_guardar);
-    EXPECT_LT(sqlca.value("SELECT art_pvp2 FROM articulos WHERE art_pk = 1").number(), Decimal(299));
+    EXPECT_EQ(stored("art_pvp, art_pvp2", 1), "299.000 249.000");
 }
 
 TEST(ArticleFile, PricesAnArticleFromItsFamily) {

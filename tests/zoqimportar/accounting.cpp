@@ -84,6 +84,16 @@ TEST(Accounting, HasTheWeekOfAShop) {
     click(w.pb_2);
 }
 
+TEST(Accounting, HasTheTaxesThatWereIssued) {
+    sell({.pago = 100}, {{"2", "1", "10", "39.95"}});
+    sqlca.exec("UPDATE ventas_cab SET venca_base = 29.71, venca_impiva = 6.25, venca_dto_lineas = NULL");        // by an older program
+    const Accountant accountant;
+    auto &w = start<w_exportacion>();
+    answerMessage(1, "se han exportado al archivo");
+    exportAll(w);
+    EXPECT_EQ(accountant.journal().entry("VENTA N. 1"), "4300001 35.96, 4770021 -6.25, 7000000 -29.71");
+}
+
 TEST(Accounting, HasTheWholeVatOfASupplier) {
     const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO}), 1};
     gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 2, .pedet_cant = 10, .pedet_precio = 10}});

@@ -1,4 +1,5 @@
 #include "zoqfacturas/selling.h"
+#include "values/mask.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqventas/counter/w_ventas.h"
 #include "zoqventas/venta_guardada.h"
@@ -144,9 +145,15 @@ TEST(Paper, ShowsLinesThatAddUp) {
     const long sale = sell({.cliente = {2, 1}, .pago = 100},
                            {{"2", "1", "10", "39.95"}, {"2", "1", "10", "31.95"}, {"2", "1", "10", "35.95"}});
     const long invoice = nvo_fac().add({sale, 1}, FACTURA);
+    str_venta parked;
+    DataStore again("dw_ventadetalle");
+    venta->f_cargar_venta({sale, 1}, parked, again, Cargar::Ver);
+    EXPECT_EQ(again.value("total_iva"), sqlca.value("SELECT venca_impiva FROM ventas_cab")) << "what the counter shows is stored";
+    EXPECT_EQ(venta->f_posponer_venta(parked, again), 0);
     const struct { const char *layout, *column; QList<Value> of; } papers[] = {
         {"dw_ticket_cuerpo", "ventas_det_vendet_importe", {sale, 1}}, {"dw_ticket_cuerpo_tallas", "ventas_det_vendet_importe", {sale, 1}},
         {"ds_ventas_cab_det_ra", "ventas_det_vendet_importe", {sale, 1}}, {"ds_facturadetalleprint", "importe", {invoice, 1, 0}},
+        {"dw_lineas_ticket", "importe", {parked.il_temporal}},
     };
     for (const auto &paper : papers) {
         DataStore lines(paper.layout);
@@ -157,6 +164,7 @@ TEST(Paper, ShowsLinesThatAddUp) {
     }
 }
 
+<<<<<<< HEAD
 TEST(Taxes, OfWhatWasIssuedStayAsTheyWere) {
     const long sale = sell({.pago = 50}, {{"00002", "1"}, {"00003", "1"}});
     const auto taxes = [&] { return venta->f_desglose_iva({sale, 1}).join(", "); };
@@ -166,6 +174,16 @@ TEST(Taxes, OfWhatWasIssuedStayAsTheyWere) {
     EXPECT_EQ(taxes(), "10 % IVA de 1,00  0,10, 21 % IVA de 20,01  4,19");
     sqlca.exec("UPDATE ventas_cab SET venca_base = venca_importe, venca_impiva = 0");
     EXPECT_EQ(taxes(), today) << "an older program has stored anything";
+=======
+TEST(Invoice, NamesThePricesThatTheCustomerKnows) {
+    const long sale = sell({.cliente = {2, 1}, .pago = 9999},
+                           {{"2", "1", "7", "19.95"}, {"2", "100", "7", "19.95"}, {"3", "0.333", "0", "6.05"}, {"2", "3", "0", "0.333"}});
+    DataStore lines("ds_facturadetalleprint");
+    ASSERT_EQ(lines.retrieve({nvo_fac().add({sale, 1}, FACTURA), 1, 0}), 4);
+    QStringList prices;
+    for (const Row line : lines) prices << shown(line["precio"], "0.00#");
+    EXPECT_EQ(prices.join(' '), "19,95 19,95 6,05 0,333");
+>>>>>>> sums
 }
 
 TEST(StoredSale, GivesBackExactlyWhatWasPaidHoweverOftenItComesBack) {

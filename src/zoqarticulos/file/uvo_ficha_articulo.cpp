@@ -42,6 +42,8 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
         if (columna == "art_escandallo") return f_puede_ser(dato == "1") ? Accept : Refuse;
         if (columna == "art_pvp2" && item(fila, "art_pvp") > 0 && toDecimal(dato) > item(fila, "art_pvp")) {
             showNotice({15510, "El PVP en rebajas no puede ser mayor que el precio con IVA."});
+            const Decimal dto = original(fila, "art_dto").orZero();              // as it was, not as far as it has been typed
+            row(fila).set("art_dto", dto).set("art_pvp2", rebajado(item(fila, "art_pvp"), dto));
             return Refuse;
         }
         if (columna != "famart_pk") return Accept;
