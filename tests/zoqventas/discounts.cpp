@@ -164,7 +164,6 @@ TEST(Paper, ShowsLinesThatAddUp) {
     }
 }
 
-<<<<<<< HEAD
 TEST(Taxes, OfWhatWasIssuedStayAsTheyWere) {
     const long sale = sell({.pago = 50}, {{"00002", "1"}, {"00003", "1"}});
     const auto taxes = [&] { return venta->f_desglose_iva({sale, 1}).join(", "); };
@@ -174,7 +173,8 @@ TEST(Taxes, OfWhatWasIssuedStayAsTheyWere) {
     EXPECT_EQ(taxes(), "10 % IVA de 1,00  0,10, 21 % IVA de 20,01  4,19");
     sqlca.exec("UPDATE ventas_cab SET venca_base = venca_importe, venca_impiva = 0");
     EXPECT_EQ(taxes(), today) << "an older program has stored anything";
-=======
+}
+
 TEST(Invoice, NamesThePricesThatTheCustomerKnows) {
     const long sale = sell({.cliente = {2, 1}, .pago = 9999},
                            {{"2", "1", "7", "19.95"}, {"2", "100", "7", "19.95"}, {"3", "0.333", "0", "6.05"}, {"2", "3", "0", "0.333"}});
@@ -183,7 +183,6 @@ TEST(Invoice, NamesThePricesThatTheCustomerKnows) {
     QStringList prices;
     for (const Row line : lines) prices << shown(line["precio"], "0.00#");
     EXPECT_EQ(prices.join(' '), "19,95 19,95 6,05 0,333");
->>>>>>> sums
 }
 
 TEST(StoredSale, GivesBackExactlyWhatWasPaidHoweverOftenItComesBack) {
