@@ -1,4 +1,5 @@
 #include "measure.h"
+#include "printing/printer.h"
 #include "sql/cursor.h"
 #include "system/files.h"
 #include "system/ini.h"
@@ -69,6 +70,13 @@ int main(int argc, char **argv) {
         auto &list = *static_cast<w_listaventas *>(show("w_listaventas"));
         twice("sales list: F4", 500, [&] { list.f_limpiar(); });
         twice("sales list: this month", 500, [&] { list.f_buscar(); });
+        QTemporaryDir folder;
+        setPdfFolder(folder.path());
+        twice("sales list: this month on paper", 2000, [&] {
+            DataStore paper;
+            list.f_hoja(paper);
+            print(paper, {.printer = pdfPrinter, .name = "ventas"});
+        });
         list.em_numventa.setValue(999999);
         twice("sales list: nothing found", 500, [&] { list.f_buscar(); });
         list.leave();

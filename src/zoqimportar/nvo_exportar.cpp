@@ -44,7 +44,7 @@ str_exportado nvo_exportar::f_exportar(const str_exportacion &que) {
     const char fin = 26;
     QByteArray cuentas;
     for (const Row cuenta : asientos.ds_subcuentas) cuentas += asientos.f_subcuenta(cuenta) + "\r\n";
-    QList<std::pair<QString, QByteArray>> archivos {{archivo, diario + fin}, {de_cuentas, cuentas + fin}};
+    QList<std::pair<QString, QByteArray>> archivos {{archivo, diario.join() + fin}, {de_cuentas, cuentas + fin}};
     if (!de_notas.isEmpty()) archivos.append({de_notas, ""});
     const auto fallo = replaceFiles(archivos);
     if (!fallo && f_marcar()) return {.diario = archivo, .faltan = asientos.faltan, .sin_recibir = sin_recibir};
@@ -112,7 +112,7 @@ bool nvo_exportar::f_escribir(const Asiento &asiento) {
         str_asiento linea = asiento.lineas[n];
         if (n == 0 || linea.fecha != asiento.lineas[n - 1].fecha) ++il_num_asiento;
         linea.asiento = il_num_asiento;
-        diario += asientos.f_asiento(linea) + "\r\n";
+        diario << asientos.f_asiento(linea) + "\r\n";
     }
     return true;
 }
