@@ -56,8 +56,9 @@ int Connection::Inside::awaitAnswer(int socket, char reads, int timeout) {
     if (!asking || !whileAsking) {
         const Waiting now;
         const int quiet = timeout < 0 ? Waiting::quiet() : std::min(Waiting::quiet(), timeout);
-        if (const int ready = wait(quiet)) return ready;
-        Waiting::tell();
+        const int soon = wait(quiet);
+        Waiting::tell();                         // also where a long answer comes in without a break
+        if (soon) return soon;
         return timeout < 0 ? waitForLong() : wait(timeout - quiet);
     }
     Inside *const me = std::exchange(asking, nullptr);           // what runs meanwhile waits for itself

@@ -17,7 +17,14 @@ static bool lasDaLaCentral(Connection &tienda, long almacen) {
                          INTERCAMBIO, almacen).isNull();
 }
 
+/// No article lacks one anywhere: counting that is quicker than looking for them.
+static bool completas(Connection &tienda) {
+    return tienda.value("SELECT (SELECT count(*) FROM articulos) * (SELECT count(*) FROM almacenes)"
+                        " = (SELECT count(DISTINCT art_pk, talla_alm) FROM tallas)") == 1;
+}
+
 static QStringList articulos(Connection &tienda, Tallas cuales) {
+    if (cuales == Tallas::Faltan && completas(tienda)) return {};
     QString donde = "EXISTS (SELECT * FROM almacenes WHERE NOT EXISTS"
                     " (SELECT * FROM tallas WHERE tallas.art_pk = articulos.art_pk AND talla_alm = alm_pk))";
     if (cuales == Tallas::Empiezan) donde += " OR ifnull(art_stock_actual, 0) <> " + EN_FILAS;

@@ -72,7 +72,7 @@ private:
         str_venta apuntada = ticket;
         apuntada.tactil = true;
         apuntada.cliente = cliente;
-        apuntada.pago += em_1.amount();
+        apuntada.pago = em_1.amount();
         apuntada.cambio = apuntada.pago - ticket.total;
         const DataStore sin_lineas;              // only who owes it matters here
         if (const Pregunta falta = nvo_cobro(apuntada, sin_lineas, Cierre::Apuntar).f_falta()) {
