@@ -34,7 +34,6 @@ struct DataStore::Inside {
     bool unread = false;                         ///< the one that was asked for: without its columns nothing is read or written
     QList<LayoutColumn> columns;                 ///< the layout's, with this store's own changes
     Connection *connection = &sqlca;
-    QString statement;                           ///< in place of the layout's
     QList<Value> arguments;
 
     QHash<int, std::function<Value(const Value &)>> writtenAs;   ///< by column

@@ -58,6 +58,7 @@ struct Cursor::Inside {
 
     bool fits();                                 ///< what has come so far, into a spreadsheet and into memory
     qint64 rows = 0, size = 0;
+    const Waiting now {};                        ///< for the whole answer, however many packets it has
 };
 
 bool Cursor::Inside::fits() {
