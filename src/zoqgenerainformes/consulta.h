@@ -20,7 +20,7 @@ QString f_fechas(const QString &pl_sql);
 
 /// With sums among the fields, the others say for what there is one: they stand behind GROUP BY.
 QString f_agrupar(const QString &pl_sql);
-bool f_agrupada(const QString &pl_sql);          ///< it says so itself
+QString f_grupos(const QString &pl_sql);         ///< what stands there; "" without one
 
 /// Which columns of the result count goods, where others are prices and amounts. `columnas` are their names there.
 QList<bool> f_cantidades(const QString &pl_sql, const QStringList &columnas);
