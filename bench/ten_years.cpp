@@ -7,13 +7,13 @@
 #include "windows/program.h"
 #include "zoqarticulos/listings/w_listado_articulos.h"
 #include "zoqcaja/nvo_caja.h"
-#include "zoqclientes/billing/uo_deuda2.h"
 #include "zoqgenerainformes/nvo_informe.h"
 #include "zoqimportar/nvo_exportar.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqrendimiento/w_grafica.h"
 #include "zoqusers/w_users.h"
+#include "zoqventas/billing/uo_deuda2.h"
 #include "zoqventas/list/w_listaventas.h"
 #include <QCoreApplication>
 #include <QDir>

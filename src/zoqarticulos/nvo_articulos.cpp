@@ -3,11 +3,11 @@
 #include "values/text.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqarticulos/precios.h"
+#include "zoqarticulos/suppliers/nvo_proveedores.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
-#include "zoqmenu/progreso.h"
+#include "zoqkernel/windows/progreso.h"
 #include "zoqpedidos/nvo_pedidos.h"
-#include "zoqproveedores/nvo_proveedores.h"
 
 Service<nvo_articulos> gnvo_articulos;
 

@@ -1,10 +1,10 @@
 #pragma once
 #include "sql/connection.h"
 #include "sql/where.h"
+#include "zoqarticulos/str_paso_ventana.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
-#include "zoqmain/str_paso_ventana.h"
 #include <map>
 
 /// An article as the till needs it: with its family's taxes, its supplier and its size row here. False when none was found:

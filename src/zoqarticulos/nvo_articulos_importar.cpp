@@ -6,7 +6,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/nvo_indices.h"
-#include "zoqmenu/progreso.h"
+#include "zoqkernel/windows/progreso.h"
 #include <QFile>
 
 /// The first column of a statement, and the second by it.

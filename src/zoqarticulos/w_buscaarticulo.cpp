@@ -1,6 +1,6 @@
 #include "zoqarticulos/w_buscaarticulo.h"
+#include "zoqarticulos/str_paso_ventana.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqmain/str_paso_ventana.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 static const Opens<w_buscaarticulo> opens {"w_buscaarticulo"};

@@ -2,11 +2,11 @@
 #include "system/ini.h"
 #include "windows/dialogs.h"
 #include "zoqconfiguracion/subcuentas.h"
-#include "zoqkernel/lists/w_seleccion.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/printers.h"
 #include "zoqkernel/session.h"
+#include "zoqlogin/w_seleccion.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 static const Opens<w_configuracion> opens {"w_configuracion"};

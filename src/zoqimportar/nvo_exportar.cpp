@@ -3,7 +3,7 @@
 #include "values/text.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqmenu/progreso.h"
+#include "zoqkernel/windows/progreso.h"
 #include "zoqventas/nvo_ventas.h"
 
 // ---- The files

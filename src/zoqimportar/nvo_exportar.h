@@ -1,7 +1,7 @@
 #pragma once
 #include "zoqimportar/nvo_asientos.h"
 #include "zoqkernel/mensaje.h"
-#include "zoqventas/venta_guardada.h"
+#include "zoqkernel/venta_guardada.h"
 #include <QMap>
 
 /// What is to be exported, by its keys. Each says whether it was shown as exported before: only then is it exported once more.

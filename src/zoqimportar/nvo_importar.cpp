@@ -4,13 +4,13 @@
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqarticulos/suppliers/nvo_proveedores.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
-#include "zoqmenu/progreso.h"
+#include "zoqkernel/windows/progreso.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
-#include "zoqproveedores/nvo_proveedores.h"
 
 // ---- Where a file has what
 

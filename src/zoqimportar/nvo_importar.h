@@ -1,10 +1,10 @@
 #pragma once
 #include "sql/connection.h"
 #include "sql/where.h"
+#include "zoqarticulos/labels/nvo_etiquetas.h"
+#include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
-#include "zoqkernel/mensaje.h"
-#include "zoqventas/labels/nvo_etiquetas.h"
 #include <array>
 #include <map>
 

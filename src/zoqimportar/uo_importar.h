@@ -1,12 +1,12 @@
 #pragma once
 #include "values/text.h"
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
 #include "zoqimportar/nvo_importar.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/st_aviso.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
 
 /// A supplier's delivery that came as a file is looked through, corrected and taken into the stock, with the articles that are new.
 class uo_importar : public uo_contenedor {

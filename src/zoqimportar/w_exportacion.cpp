@@ -1,12 +1,12 @@
 #include "zoqimportar/w_exportacion.h"
 #include "windows/dialogs.h"
 #include "zoqimportar/m_menu_marcar.h"
-#include "zoqkernel/lists/w_seleccion.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
+#include "zoqlogin/w_seleccion.h"
 #include <QSet>
 
 static const Opens<w_exportacion> opens {"w_exportacion"};

@@ -1,4 +1,5 @@
 #pragma once
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
 #include "zoqclientes/uo_buscacliente.h"
 #include "zoqimportar/nvo_exportar.h"
 #include "zoqkernel/dates/uo_mask_fecha.h"
@@ -7,7 +8,6 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
 
 /// The books for the accountant: sales, suppliers' invoices and their payments are searched, ticked and written into the files that his
 /// program reads.

@@ -7,7 +7,7 @@
 #include "windows/program.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/session.h"
-#include "zoqlogin/w_check.h"
+#include "zoqkernel/windows/w_check.h"
 
 Service<nvo_system> sistema;
 

@@ -5,6 +5,10 @@
 #include "zoqkernel/windows/st_uo_transparent.h"
 #include "zoqkernel/windows/w_raiz.h"
 
+/// What the shop does before somebody logs in, and once he has. zoqmain/abrir_tienda.cpp says it; the login window knows only when.
+extern void (*prepararTienda)();
+extern void (*abrirTienda)();
+
 /// The first window: somebody says who he is, and his session begins.
 class w_login : public w_raiz {
 public:
@@ -34,8 +38,5 @@ public:
 
 private:
     void f_rechazar(Mensaje texto);
-    void f_avisos();
-    void f_conectar_bds_auxiliares();
-    void f_primera_ventana(bool caja_abierta);
     bool ib_entrando = false;
 };

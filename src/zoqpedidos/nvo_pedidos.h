@@ -1,11 +1,11 @@
 #pragma once
 #include "sql/connection.h"
 #include "sql/where.h"
+#include "zoqarticulos/labels/nvo_etiquetas.h"
+#include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
-#include "zoqkernel/mensaje.h"
-#include "zoqventas/labels/nvo_etiquetas.h"
 
 // Why it refuses.
 inline constexpr int PEDIDO_NO_CREADO = mensaje(11547, "No se ha podido crear el pedido.");

@@ -3,7 +3,7 @@
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/precios.h"
-#include "zoqmenu/progreso.h"
+#include "zoqkernel/windows/progreso.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include <map>

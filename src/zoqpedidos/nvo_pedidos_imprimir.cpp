@@ -4,8 +4,8 @@
 #include "system/files.h"
 #include "values/mask.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqmain/nvo_datos.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
 

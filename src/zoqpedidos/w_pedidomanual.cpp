@@ -2,6 +2,7 @@
 #include "values/text.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqarticulos/suppliers/nvo_proveedores.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -9,7 +10,6 @@
 #include "zoqlogin/nvo_login.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
-#include "zoqproveedores/nvo_proveedores.h"
 #include <set>
 
 static const Opens<w_pedidomanual> opens {"w_pedidomanual"};

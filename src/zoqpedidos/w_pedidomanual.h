@@ -1,4 +1,5 @@
 #pragma once
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
@@ -7,7 +8,6 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqpedidos/str_pedidomanual.h"
 #include "zoqpedidos/uo_empresa_pedido.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
 
 /// An order is written: a supplier, his articles, and how many of each. Opened with a str_pedidomanual that says which, or with nothing for
 /// a new one; answers with its number.

@@ -2,10 +2,10 @@
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/lists/releer.h"
-#include "zoqkernel/lists/w_seleccion.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqlogin/nvo_login.h"
+#include "zoqlogin/w_seleccion.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
 

@@ -1,12 +1,12 @@
 #pragma once
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
+#include "zoqarticulos/suppliers/uvo_detalle_pedido.h"
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/str_pedidomanual.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
-#include "zoqproveedores/uvo_detalle_pedido.h"
 
 /// The orders to suppliers and the transfers to other warehouses: found, written, sent, received, printed.
 class uo_pedidos_proveedor : public uo_contenedor {

@@ -1,8 +1,8 @@
 #include "zoqproveedores/uvo_ficha_proveedor.h"
+#include "zoqarticulos/suppliers/nvo_proveedores.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/saving.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqproveedores/nvo_proveedores.h"
 
 static constexpr long POR_BANCO = 3;
 static const QString SIN_CUENTA = QString(20, '0');

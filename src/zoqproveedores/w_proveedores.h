@@ -1,8 +1,8 @@
 #pragma once
-#include "zoqkernel/lists/uo_listado.h"
+#include "zoqimportar/uo_importar.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
-#include "zoqimportar/uo_importar.h"
+#include "zoqprint/uo_listado.h"
 #include "zoqproveedores/articles/uo_articulos_proveedor.h"
 #include "zoqproveedores/invoices/uo_listado_facturas_proveedor.h"
 #include "zoqproveedores/uo_pedidos_proveedor.h"

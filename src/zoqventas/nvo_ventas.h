@@ -17,9 +17,6 @@ inline constexpr int NO_REABIERTA = mensaje(11425, "No se ha podido reabrir el t
 inline constexpr int CON_DOCUMENTO = mensaje(14100, "Este ticket tiene un albarán o una factura. No se puede reabrir.");
 inline constexpr int DE_OTRO_TURNO = mensaje(11426, "Este ticket es de otra caja o de un turno ya cerrado. No se puede reabrir.");
 
-/// The remark (`venca_obs`) by which a ticket is known that nobody has paid.
-inline constexpr const char *TICKET_IMPAGADO = "TICKET IMPAGADO";
-
 /// A row of ventas_cab to be written. As it begins it is of this moment, user and warehouse and of the walk-in customer, so that it is
 /// enough to name kind, amounts and purpose of money booked in or out of the till. Keys that are 0 aren't written.
 struct str_ventas_cab {

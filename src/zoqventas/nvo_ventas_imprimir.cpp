@@ -6,11 +6,11 @@
 #include "zoqclientes/nvo_clientes.h"
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqlogin/nvo_login.h"
-#include "zoqmain/nvo_datos.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqventas/nvo_ventas.h"
 #include <QFile>

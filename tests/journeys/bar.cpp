@@ -3,7 +3,7 @@
 #include "values/text.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqtactil/str_especial.h"
+#include "zoqventas/touch/str_especial.h"
 #include "zoqventas/touch/w_ventas_tactil.h"
 #include <random>
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "shop.h"
 #include "testing/folder.h"
-#include "zoqkernel/lists/w_seleccion.h"
-#include "zoqventas/labels/nvo_etiquetas.h"
+#include "zoqarticulos/labels/nvo_etiquetas.h"
+#include "zoqlogin/w_seleccion.h"
 #include <QDirIterator>
 #include <QFile>
 #include <QRegularExpression>

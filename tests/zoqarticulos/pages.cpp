@@ -1,10 +1,10 @@
-#include "shop.h"
 #include "printing/printer.h"
+#include "shop.h"
 #include "system/files.h"
 #include "system/programs.h"
 #include "zoqarticulos/file/w_articulos.h"
-#include "zoqmain/str_paso_ventana.h"
-#include "zoqventas/labels/nvo_etiquetas.h"
+#include "zoqarticulos/labels/nvo_etiquetas.h"
+#include "zoqarticulos/str_paso_ventana.h"
 #include "zoqventas/nvo_calclinea.h"
 #include <QTemporaryDir>
 

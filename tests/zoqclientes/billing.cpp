@@ -1,9 +1,9 @@
 #include "printing/printer.h"
 #include "system/programs.h"
 #include "zoqcaja/nvo_caja.h"
-#include "zoqclientes/billing/uo_deuda2.h"
 #include "zoqfacturas/selling.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqventas/billing/uo_deuda2.h"
 #include <QTemporaryDir>
 
 /// A belt for 24.20 with its delivery note: the note's key.

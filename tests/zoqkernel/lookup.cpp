@@ -1,5 +1,5 @@
 #include "shop.h"
-#include "zoqkernel/lists/w_seleccion.h"
+#include "zoqlogin/w_seleccion.h"
 
 // The lookup window, with the articles of the small shop and two more. GORRA is withdrawn.
 

@@ -1,8 +1,8 @@
-#include "zoqfacturas/selling.h"
 #include "values/mask.h"
+#include "zoqfacturas/selling.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/venta_guardada.h"
 #include "zoqventas/counter/w_ventas.h"
-#include "zoqventas/venta_guardada.h"
 #include "zoqventas/dialogs/str_apartada.h"
 
 TEST(StoredSale, TellsWhatItsDiscountMeans) {

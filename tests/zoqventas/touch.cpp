@@ -1,10 +1,10 @@
-#include "shop.h"
 #include "printing/printer.h"
+#include "shop.h"
 #include "values/text.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqtactil/str_especial.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
+#include "zoqventas/touch/str_especial.h"
 #include "zoqventas/touch/w_relacion_articulos.h"
 #include "zoqventas/touch/w_ventas_tactil.h"
 #include <QDir>

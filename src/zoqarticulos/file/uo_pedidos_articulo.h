@@ -1,12 +1,12 @@
 #pragma once
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
+#include "zoqarticulos/suppliers/uvo_detalle_pedido.h"
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/shopkey.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
-#include "zoqproveedores/uvo_detalle_pedido.h"
 
 /// When and from whom an article was ordered, and what else came with it. Orders are written and sent from the supplier file.
 class uo_pedidos_articulo : public uo_contenedor {

@@ -2,12 +2,12 @@
 #include "values/mask.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/labels/nvo_etiquetas.h"
 #include "zoqarticulos/precios.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqventas/labels/nvo_etiquetas.h"
 
 uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
     : uvo_dw_padre(donde, {.at = {.width = 3070, .height = 1164}, .border = Border::None, .layout = "dw_articulo"},

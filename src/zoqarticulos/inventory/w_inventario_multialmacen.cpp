@@ -3,8 +3,8 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
+#include "zoqkernel/windows/progreso.h"
 #include "zoqlogin/nvo_login.h"
-#include "zoqmenu/progreso.h"
 
 static const Opens<w_inventario_multialmacen> opens {"w_inventario_multialmacen"};
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "zoqventas/labels/nvo_etiquetas.h"
+#include "zoqarticulos/labels/nvo_etiquetas.h"
 
 /// Asks for the model where none is given, and where on the sheet the first label goes, and prints them:
 ///     printLabels({.lista = {{.art_pk = articulo, .cantidad = 3}}, .modelo = ETIQUETA_NORMAL});

@@ -1,8 +1,8 @@
 #pragma once
+#include "zoqarticulos/labels/nvo_etiquetas.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/uo_contenedor.h"
 #include "zoqkernel/windows/uvo_editmask.h"
-#include "zoqventas/labels/nvo_etiquetas.h"
 
 /// Chooses a model of labels, and shows one of an article as it will be printed.
 class uo_seleccion_etiquetas : public uo_contenedor {

@@ -1,9 +1,9 @@
 #pragma once
 #include "zoqarticulos/listings/w_listado.h"
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
 
 /// Which articles sell best, and how much is left of them.
 class w_listado_articulos : public w_listado {

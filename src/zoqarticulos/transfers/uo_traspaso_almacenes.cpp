@@ -2,6 +2,7 @@
 #include "values/mask.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqarticulos/suppliers/nvo_proveedores.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -9,7 +10,6 @@
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
-#include "zoqproveedores/nvo_proveedores.h"
 
 static ShopKey pedidoDe(const Row &linea) { return {linea["pedidos_det_pecab_pk"].toLong(), linea["pedidos_det_pecab_alm"].toLong()}; }
 

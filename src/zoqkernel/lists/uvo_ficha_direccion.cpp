@@ -1,8 +1,8 @@
 #include "zoqkernel/lists/uvo_ficha_direccion.h"
 #include "values/text.h"
 #include "windows/window.h"
+#include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqmain/nvo_datos.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 uvo_ficha_direccion::uvo_ficha_direccion(Container &donde, const Face &face, const QString &prefijo)

@@ -1,6 +1,6 @@
+#include "zoqkernel/venta_guardada.h"
 #include "zoqmultialmacen/exchange/tablas.h"
 #include "zoqmultialmacen/exchange/tablas_pedidos.h"
-#include "zoqventas/nvo_ventas.h"
 
 static constexpr auto SUBE = str_tabla::SUBE, BAJA = str_tabla::BAJA;
 

@@ -1,7 +1,7 @@
 #pragma once
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/botones.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
 
 /// What suppliers sell to the shop: their references and prices are kept here, and what is ticked gets labels or an order.
 class uo_articulos_proveedor : public uo_contenedor {

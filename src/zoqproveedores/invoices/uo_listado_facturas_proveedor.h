@@ -1,9 +1,9 @@
 #pragma once
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
+#include "zoqarticulos/suppliers/uvo_detalle_pedido.h"
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
-#include "zoqproveedores/uvo_detalle_pedido.h"
 
 /// The suppliers' invoices: found, entered, changed and listed on paper, with the orders that each one covers.
 class uo_listado_facturas_proveedor : public uo_contenedor {

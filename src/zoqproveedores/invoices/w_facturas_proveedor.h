@@ -1,4 +1,5 @@
 #pragma once
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
@@ -7,7 +8,6 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqproveedores/invoices/nvo_facturas_proveedor.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
 
 /// An invoice of a supplier: which orders it covers, and how it is paid. Opened with its key, or 0 for a new one; answers with the key.
 class w_facturas_proveedor : public w_raiz {

@@ -1,4 +1,3 @@
-#include "zoqventas/touch/w_ventas_tactil.h"
 #include "values/mask.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
@@ -7,9 +6,10 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqtactil/str_especial.h"
 #include "zoqventas/hay_caja.h"
 #include "zoqventas/nvo_ventas.h"
+#include "zoqventas/touch/str_especial.h"
+#include "zoqventas/touch/w_ventas_tactil.h"
 
 // The end of a ticket: paid, on account, not paid at all, or cancelled.
 

@@ -1,4 +1,4 @@
-#include "zoqproveedores/nvo_proveedores.h"
+#include "zoqarticulos/suppliers/nvo_proveedores.h"
 #include "zoqkernel/nvo_indices.h"
 
 long nvo_proveedores::f_dame_central_compras() {

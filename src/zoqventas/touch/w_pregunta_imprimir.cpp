@@ -1,6 +1,6 @@
 #include "values/text.h"
 #include "zoqkernel/windows/w_raiz.h"
-#include "zoqtactil/uo_boton_tactil.h"
+#include "zoqventas/touch/uo_boton_tactil.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
-#include "zoqmenu/progreso.h"
+#include "zoqkernel/windows/progreso.h"
 #include "windows/program.h"
-#include "zoqmenu/w_barra.h"
+#include "zoqkernel/windows/w_barra.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 Progreso::Progreso(long titulo, long todos) : texto(titulo), cuantos(todos) { tiempo.start(); }

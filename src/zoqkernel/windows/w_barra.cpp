@@ -1,3 +1,3 @@
-#include "zoqmenu/w_barra.h"
+#include "zoqkernel/windows/w_barra.h"
 
 static const Opens<w_barra> opens {"w_barra"};

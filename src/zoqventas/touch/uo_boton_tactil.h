@@ -1,6 +1,6 @@
 #pragma once
 #include "zoqkernel/windows/uo_contenedor.h"
-#include "zoqtactil/nvo_tactil.h"
+#include "zoqventas/touch/nvo_tactil.h"
 
 /// The button of an article on a touch screen, with its price under it. The shop's settings say what it shows: photo (IMAGEN_EN_BOTON),
 /// description (NOMBRE_EN_BOTON) and price (78).

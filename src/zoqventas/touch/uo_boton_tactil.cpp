@@ -1,4 +1,4 @@
-#include "zoqtactil/uo_boton_tactil.h"
+#include "zoqventas/touch/uo_boton_tactil.h"
 #include "sql/cursor.h"
 #include "values/mask.h"
 #include "values/text.h"

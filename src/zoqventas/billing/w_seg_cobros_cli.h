@@ -1,4 +1,5 @@
 #pragma once
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
 #include "zoqclientes/uo_buscacliente.h"
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
@@ -6,7 +7,6 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
 
 /// What falls due, and what has been paid of it: by customers, or, opened with "PROV", to suppliers. What customers pay is taken with their
 /// invoices; a supplier is paid here.

@@ -6,9 +6,9 @@
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqtactil/str_especial.h"
 #include "zoqtactil/uo_teclado.h"
 #include "zoqventas/nvo_cobro.h"
+#include "zoqventas/touch/str_especial.h"
 
 namespace {
 

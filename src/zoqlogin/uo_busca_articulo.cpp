@@ -1,5 +1,5 @@
-#include "zoqkernel/lists/uo_busca_articulo.h"
-#include "zoqkernel/lists/w_seleccion.h"
+#include "zoqlogin/uo_busca_articulo.h"
+#include "zoqlogin/w_seleccion.h"
 
 uo_busca_articulo::uo_busca_articulo(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 2322, .height = 204}}) {
     change(face);

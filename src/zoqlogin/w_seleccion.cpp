@@ -1,4 +1,4 @@
-#include "zoqkernel/lists/w_seleccion.h"
+#include "zoqlogin/w_seleccion.h"
 #include "datawindow/expression.h"
 #include "zoqkernel/saving.h"
 #include "zoqlogin/nvo_login.h"

@@ -1,4 +1,4 @@
-#include "zoqclientes/billing/uo_deuda2.h"
+#include "zoqventas/billing/uo_deuda2.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/precios.h"
 #include "zoqfacturas/facturar.h"
@@ -7,7 +7,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
-#include "zoqmenu/w_barra.h"
+#include "zoqkernel/windows/w_barra.h"
 #include "zoqprint/papel.h"
 #include "zoqventas/nvo_ventas.h"
 

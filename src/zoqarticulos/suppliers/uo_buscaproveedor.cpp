@@ -1,4 +1,4 @@
-#include "zoqproveedores/uo_buscaproveedor.h"
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
 #include "sql/connection.h"
 #include "values/text.h"
 #include "windows/window.h"

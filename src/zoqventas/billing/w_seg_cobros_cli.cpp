@@ -1,4 +1,4 @@
-#include "zoq_dudiravir/w_seg_cobros_cli.h"
+#include "zoqventas/billing/w_seg_cobros_cli.h"
 #include "values/mask.h"
 #include "values/text.h"
 #include "windows/dialogs.h"

@@ -6,9 +6,9 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
-#include "zoqtactil/str_especial.h"
 #include "zoqtactil/uo_teclado.h"
 #include "zoqventas/nvo_ventas.h"
+#include "zoqventas/touch/str_especial.h"
 
 namespace {
 

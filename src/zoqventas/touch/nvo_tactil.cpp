@@ -1,4 +1,4 @@
-#include "zoqtactil/nvo_tactil.h"
+#include "zoqventas/touch/nvo_tactil.h"
 #include "sql/cursor.h"
 #include "zoqarticulos/nvo_tarifa.h"
 #include "zoqventas/nvo_calclinea.h"

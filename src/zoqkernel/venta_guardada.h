@@ -12,6 +12,9 @@ inline constexpr long VENTA = 1, A_CUENTA = 2, DEVOLUCION = 3, APARTADA = 4, GAS
 /// The states of a sale line (`tdet_pk`).
 inline constexpr long VENDIDA = 0, DEVUELTA = 1, DEFECTUOSA = 2, ROTA = 3;
 
+/// The remark (`venca_obs`) by which a ticket is known that nobody has paid.
+inline constexpr const char *TICKET_IMPAGADO = "TICKET IMPAGADO";
+
 /// Amounts in whole cents that add up: each counts for what it adds to the rounded sum of those before it. 4.594 + 5.625 are 4.59 + 5.63.
 class Centimos {
 public:

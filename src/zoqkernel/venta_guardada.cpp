@@ -1,4 +1,4 @@
-#include "zoqventas/venta_guardada.h"
+#include "zoqkernel/venta_guardada.h"
 #include "datawindow/datastore.h"
 #include <algorithm>
 

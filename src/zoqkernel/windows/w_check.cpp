@@ -1,4 +1,4 @@
-#include "zoqlogin/w_check.h"
+#include "zoqkernel/windows/w_check.h"
 #include "windows/program.h"
 
 static const Opens<w_check> opens {"w_check"};

@@ -1,9 +1,9 @@
 #include "values/text.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
-#include "zoqtactil/str_especial.h"
-#include "zoqtactil/uo_boton_tactil.h"
 #include "zoqventas/str_venta.h"
+#include "zoqventas/touch/str_especial.h"
+#include "zoqventas/touch/uo_boton_tactil.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "zoqmain/nvo_datos.h"
+#include "zoqkernel/nvo_datos.h"
 #include "sql/connection.h"
 #include "zoqkernel/nvo_descriptor.h"
 

@@ -1,4 +1,4 @@
-#include "zoqkernel/lists/uo_listado.h"
+#include "zoqprint/uo_listado.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqprint/papel.h"
 

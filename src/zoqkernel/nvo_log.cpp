@@ -1,4 +1,4 @@
-#include "zoqmain/nvo_log.h"
+#include "zoqkernel/nvo_log.h"
 #include "printing/printer.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"

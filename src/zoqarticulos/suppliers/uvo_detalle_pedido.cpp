@@ -1,4 +1,4 @@
-#include "zoqproveedores/uvo_detalle_pedido.h"
+#include "zoqarticulos/suppliers/uvo_detalle_pedido.h"
 #include "zoqkernel/nvo_descriptor.h"
 
 uvo_detalle_pedido::uvo_detalle_pedido(Container &donde, const Face &face)
