@@ -1,10 +1,10 @@
+#include "zoqmultialmacen/nvo_multialmacen.h"
 #include "windows/window.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/venta_guardada.h"
-#include "zoqmultialmacen/nvo_multialmacen.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 Service<nvo_multialmacen> reserva;

@@ -1,5 +1,5 @@
-#include "zoqkernel/venta_guardada.h"
 #include "zoqmultialmacen/exchange/tablas.h"
+#include "zoqkernel/venta_guardada.h"
 #include "zoqmultialmacen/exchange/tablas_pedidos.h"
 
 static constexpr auto SUBE = str_tabla::SUBE, BAJA = str_tabla::BAJA;
