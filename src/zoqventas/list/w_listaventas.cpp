@@ -68,8 +68,10 @@ long w_listaventas::key(Key tecla, Modifiers) {
 // ---- The lists
 
 void w_listaventas::f_buscar() {
+    const bool una = em_numventa.amount() > 0;   // whenever it was sold
     filtro = Where().given("ventas_cab.usu_pk = ?", uo_3.f_get_data()).given("ventas_cab.tipov_pk = ?", uo_2.f_get_data())
-        .given("ventas_cab.venca_fecha >= ?", em_fechad.date()).given("ventas_cab.venca_fecha <= ?", em_fechah.date())
+        .given("ventas_cab.venca_fecha >= ?", una ? QDate() : em_fechad.date())
+        .given("ventas_cab.venca_fecha <= ?", una ? QDate() : em_fechah.date())
         .given("ventas_cab.venca_alm = ?", uo_1.f_get_data()).given("ventas_cab.emp_pk = ?", uo_empre.f_get_data())
         .given("ventas_cab.ven_pk = ?", em_numventa.value())
         .add(uo_cliente.f_filtro("ventas_cab.cli_pk = ? AND ventas_cab.cli_alm = ?"));
