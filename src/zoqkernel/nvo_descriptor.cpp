@@ -10,7 +10,7 @@ Service<nvo_descriptor> kernel;
 
 QString nvo_descriptor::f_get_descriptor(long pk) {
     const Selected fila = sqlca.select("SELECT desc_codigo FROM descriptores WHERE desc_pk = ? AND desc_alm = ?", pk, gi_almacen);
-    static std::map<std::pair<long, long>, QString> leidos;      // by number and warehouse
+    static std::map<std::pair<long, long>, QString> leidos;      // values as they were last read, by number and warehouse
     QString &leido = leidos[{pk, gi_almacen}];
     if (fila.status() != SqlFailed) leido = fila.status() == SqlDone ? fila[0].text() : QString("");
     return leido;
@@ -35,7 +35,8 @@ bool fitsPriceKey(const QString &typed) {
 }
 QString priceKeyHash(const QString &password) { return hashPassword(plainKey(password)); }
 
-/// Made when it is first needed; of two tills that make one at the same time, the first counts.
+/// The key for the password of the central database, made when it is first needed. When two tills make one at the same time, the first
+/// counts.
 static QString centralKey() {
     if (const QString key = kernel->f_get_descriptor(CENTRAL_LLAVE); !key.isEmpty()) return key;
     sqlca.exec("INSERT INTO descriptores (desc_pk, desc_alm, desc_codigo) VALUES (?, ?, ?) ON DUPLICATE KEY UPDATE"
