@@ -29,11 +29,11 @@ void Waiting::sleep(int milliseconds) {
 bool Connection::Inside::serverAnswers() const {
     Connection second;
     second.in->data = data;
-    return second.in->open() || second.in->error.code < CR_MIN_ERROR;            // a refusal is an answer
+    return second.in->open() || second.in->error.code < CR_MIN_ERROR;            // a refusal is an answer, too
 }
 
-/// The client library's wait: more than 0 when there is something to read. 0 breaks the line. A slow statement is waited for as long as it
-/// takes, a server that stands still isn't.
+/// Waits in place of the client library: more than 0 when there is something to read, 0 gives up the connection. A slow statement is waited
+/// for as long as it takes, a server that stands still isn't.
 int Connection::Inside::awaitAnswer(int socket, char reads, int timeout) {
     pollfd line {socket, short(reads ? POLLIN : POLLOUT), 0};
     const auto wait = [&](int milliseconds) {
@@ -45,7 +45,7 @@ int Connection::Inside::awaitAnswer(int socket, char reads, int timeout) {
         constexpr int patience = 5000;
         for (;;) {
             if (const int ready = wait(patience)) return ready;
-            const Inside *connection = lines.value(socket);      // none while it is being opened
+            const Inside *connection = lines.value(socket);      // null while the connection is being opened
             if (!connection || !connection->serverAnswers()) return 0;
         }
     };
@@ -56,7 +56,7 @@ int Connection::Inside::awaitAnswer(int socket, char reads, int timeout) {
         Waiting::tell();
         return timeout < 0 ? waitForLong() : wait(timeout - quiet);
     }
-    Inside *const me = std::exchange(asking, nullptr);           // what runs meanwhile waits for itself
+    Inside *const me = std::exchange(asking, nullptr);           // statements of the dialog wait for themselves
     bool goesOn = wait(1000) != 0;
     if (!goesOn) try { goesOn = whileAsking([&] { return wait(0) != 0; }); } catch (...) {}      // no error may cross the client library
     if (!goesOn) me->giveUp();
