@@ -45,7 +45,6 @@ void DataStore::Inside::use(Layout::Ptr other) {
     unread = false;
     columns = layout->columns;
     connection = &sqlca;
-    statement.clear();
     arguments.clear();
     writtenAs.clear();
     looks.clear();

@@ -48,7 +48,6 @@ public:
     long retrieve(const QList<Value> &arguments = {}, const Where &where = {});   ///< number of rows shown, or -1
     void reset();                                ///< drops all rows, without SQL
     QString select() const;                      ///< the statement, with :name for arguments
-    void setSelect(const QString &statement);    ///< its columns match the layout's by position
 
     // Items
     Value item(long row, QAnyStringView column, Buffer buffer = Buffer::Shown) const;

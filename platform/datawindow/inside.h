@@ -35,7 +35,6 @@ struct DataStore::Inside {
     bool unread = false; ///< the layout that was asked for can't be read: without columns nothing is retrieved or written
     QList<LayoutColumn> columns;                 ///< the layout's, with this store's own changes
     Connection *connection = &sqlca;
-    QString statement;                           ///< takes the place of the layout's statement
     QList<Value> arguments;
 
     QHash<int, std::function<Value(const Value &)>> writtenAs;   ///< functions of writeAs(), by column

@@ -131,9 +131,7 @@ long DataStore::retrieve(const QList<Value> &arguments, const Where &where) {
     return rowCount();
 }
 
-QString DataStore::select() const { return in->statement.isEmpty() ? in->layout->select : in->statement; }
-
-void DataStore::setSelect(const QString &statement) { in->statement = statement; }
+QString DataStore::select() const { return in->layout->select; }
 
 // Status
 

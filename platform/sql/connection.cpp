@@ -1,6 +1,7 @@
 #include "sql/connection.h"
 #include "sql/inside.h"
 #include "sql/statement.h"
+#include "sql/waiting.h"
 #include <QElapsedTimer>
 #include <QRegularExpression>
 #include <QThread>
@@ -58,7 +59,7 @@ static void noticeDeadLine(int socket) {
 bool Connection::Inside::open() {
     close();
     server = mysql_init(nullptr);
-    const unsigned seconds = 5;
+    const unsigned seconds = unsigned(serverPatience) / 1000;
     mysql_options(server, MYSQL_OPT_CONNECT_TIMEOUT, &seconds);
     mysql_options(server, MYSQL_SET_CHARSET_NAME, "utf8mb4");
     // A till that was switched off in the middle of a save must not lock the others out for long. Sums that a list joins are worked out

@@ -58,6 +58,7 @@ struct Cursor::Inside {
 
     bool fits();                                 ///< false when the answer is too large for a spreadsheet or for the memory
     qint64 rows = 0, size = 0;
+    const Waiting now {};                        ///< for the whole answer, however many packets it has
 };
 
 bool Cursor::Inside::fits() {

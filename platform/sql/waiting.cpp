@@ -8,6 +8,7 @@
 using namespace std::chrono_literals;
 
 std::function<void(bool)> onServerWait;
+int serverPatience = 5000;
 
 static thread_local struct { int depth = 0; bool told = false; QDeadlineTimer quiet; } waiting;
 
@@ -26,10 +27,12 @@ void Waiting::sleep(int milliseconds) {
     tell();
 }
 
+/// Asked twice: a busy one may be late.
 bool Connection::Inside::serverAnswers() const {
     Connection second;
     second.in->data = data;
-    return second.in->open() || second.in->error.code < CR_MIN_ERROR;            // a refusal is an answer, too
+    const auto answers = [&] { return second.in->open() || second.in->error.code < CR_MIN_ERROR; };  // a refusal is an answer, too
+    return answers() || answers();
 }
 
 /// Waits in place of the client library: more than 0 when there is something to read, 0 gives up the connection. A slow statement is waited
@@ -42,18 +45,20 @@ int Connection::Inside::awaitAnswer(int socket, char reads, int timeout) {
         return ready;
     };
     const auto waitForLong = [&] {
-        constexpr int patience = 5000;
         for (;;) {
-            if (const int ready = wait(patience)) return ready;
-            const Inside *connection = lines.value(socket);      // null while the connection is being opened
-            if (!connection || !connection->serverAnswers()) return 0;
+            if (const int ready = wait(serverPatience)) return ready;
+            Inside *const connection = lines.value(socket);      // null while the connection is being opened
+            if (connection && connection->serverAnswers()) continue;
+            if (connection) connection->away = connection->inVain = QDeadlineTimer(5s);          // nor is it asked again at once
+            return 0;
         }
     };
     if (!asking || !whileAsking) {
         const Waiting now;
         const int quiet = timeout < 0 ? Waiting::quiet() : std::min(Waiting::quiet(), timeout);
-        if (const int ready = wait(quiet)) return ready;
-        Waiting::tell();
+        const int soon = wait(quiet);
+        Waiting::tell();                         // also where a long answer comes in without a break
+        if (soon) return soon;
         return timeout < 0 ? waitForLong() : wait(timeout - quiet);
     }
     Inside *const me = std::exchange(asking, nullptr);           // statements of the dialog wait for themselves

@@ -28,12 +28,6 @@ void TextBox::set(const std::function<void()> &change) {
     Toolkit::call(change);
 }
 
-void TextBox::replaceText(const QString &text) {
-    const bool before = typed;
-    set([&] { insert(text); });
-    typed = before;
-}
-
 long TextBox::pressed(Key key, Modifiers modifiers) {
     QScopedValueRollback<bool> now(answering, true);
     return keyDown(key, modifiers);
@@ -87,9 +81,6 @@ void SingleLineEdit::setText(const QString &text) {
 void SingleLineEdit::show(const QString &text, int caret) { if (text != this->text()) set([&] { line(widget).show({text, caret}); }); }
 QString SingleLineEdit::selectedText() const { return line(widget).selectedText(); }
 void SingleLineEdit::selectText(int from, int length) { line(widget).setSelection(std::max(0, from - 1), length); }
-void SingleLineEdit::insert(const QString &text) {
-    if (const Edited now = line(widget).after(&Mask::pasted, text); now.accepted) line(widget).show(now);
-}
 int SingleLineEdit::position() const { return line(widget).cursorPosition() + 1; }
 bool SingleLineEdit::readOnly() const { return line(widget).isReadOnly(); }
 void SingleLineEdit::setReadOnly(bool on) {
@@ -186,7 +177,6 @@ void MultiLineEdit::selectText(int from, int length) {
     caret.setPosition(std::clamp(from - 1 + length, 0, end), QTextCursor::KeepAnchor);
     lines(widget).setTextCursor(caret);
 }
-void MultiLineEdit::insert(const QString &text) { lines(widget).insertPlainText(text); }
 int MultiLineEdit::position() const { return lines(widget).textCursor().position() + 1; }
 bool MultiLineEdit::readOnly() const { return lines(widget).isReadOnly(); }
 void MultiLineEdit::setReadOnly(bool on) { lines(widget).setReadOnly(on); }

@@ -76,7 +76,6 @@ class TextBox : public Control {
 public:
     virtual QString selectedText() const = 0;
     virtual void selectText(int from, int length) = 0;           ///< counts from 1
-    void replaceText(const QString &text);                       ///< replaces the selection, or inserts at the caret
     virtual int position() const = 0;                            ///< place of the caret, from 1
     virtual bool readOnly() const = 0;
     virtual void setReadOnly(bool on) = 0;
@@ -96,7 +95,6 @@ protected:
     void finished() override;
     void entered(bool in) override;
     bool types() const override { return true; }
-    virtual void insert(const QString &text) = 0;
     void set(const std::function<void()> &change);
     void tellChanged();
     bool tidying() const { return answering; }
@@ -121,7 +119,6 @@ public:
 protected:
     void apply(const Face &face) override;
     void showColours() override;
-    void insert(const QString &text) override;
     void show(const QString &text, int caret);
 };
 
@@ -156,7 +153,6 @@ public:
 protected:
     void apply(const Face &face) override;
     bool uses(Key key) const override;
-    void insert(const QString &text) override;
 };
 
 class CheckBox : public Control {
@@ -221,7 +217,6 @@ public:
     QString selectedText() const;
     void selectText(int from, int length);
     int position() const;
-    void replaceText(const QString &text);
     void setListWidth(int units);                ///< width of the open list
     Event<void()> modified {*this}, changed {*this};
 protected:

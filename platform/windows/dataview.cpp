@@ -406,11 +406,10 @@ int DataView::edgeAt(const QPointF &at) const {
 
 void DataView::mousePressEvent(QMouseEvent *event) {
     const QPointF point = event->position();
-    const QPoint units = Toolkit::scale(of).units(point);        // layout units, for scripts
     drag = {};
     pressed = {};
     if (event->button() == Qt::RightButton)
-        return Toolkit::event(of, [&] { const Hit hit = at(point); of.rightDown(units.x(), units.y(), hit.row, hit.name); });
+        return Toolkit::event(of, [&] { const Hit hit = at(point); of.rightDown(hit.row, hit.name); });
     if (event->button() != Qt::LeftButton) return;
     if (const int edge = edgeAt(point); edge >= 0) {
         drag = {edge, point, of.look(edge, Look::Width, 1).number().toDouble(), 0, true};
@@ -423,7 +422,7 @@ void DataView::mousePressEvent(QMouseEvent *event) {
         if (hit.object >= 0 && of.look(hit.object, Look::Moveable, hit.row).toBool())
             drag = {hit.object, point, of.look(hit.object, Look::X, hit.row).number().toDouble(),
                     of.look(hit.object, Look::Y, hit.row).number().toDouble()};
-        of.clicked(units.x(), units.y(), hit.row, hit.name);
+        of.clicked(hit.row, hit.name);
         resume();
     });
 }
@@ -433,8 +432,7 @@ void DataView::mouseDoubleClickEvent(QMouseEvent *event) {
     if (event->button() != Qt::LeftButton || edgeAt(point) >= 0) return;
     Toolkit::event(of, [&] {
         pressed = at(point);
-        const QPoint units = Toolkit::scale(of).units(point);
-        of.doubleclicked(units.x(), units.y(), pressed.row, pressed.name);
+        of.doubleclicked(pressed.row, pressed.name);
     });
 }
 
@@ -472,8 +470,6 @@ void DataView::mouseReleaseEvent(QMouseEvent *event) {
             else if (hit.object == field && hit.row == row && !typing && isEditable(field, row)) toggle(point);
             else if (typing && typing->isList()) static_cast<QComboBox *>(typing->widget())->showPopup();
         }
-        const QPoint units = Toolkit::scale(of).units(point);
-        of.mouseUp(units.x(), units.y(), hit.row, hit.name);
     });
 }
 
@@ -481,11 +477,9 @@ void DataView::mouseReleaseEvent(QMouseEvent *event) {
 bool DataView::eventFilter(QObject *receiver, QEvent *event) {
     const bool twice = event->type() == QEvent::MouseButtonDblClick;
     if (typing && receiver == typing->widget() && (twice || event->type() == QEvent::MouseButtonPress)) {
-        const QPoint at = typing->widget()->mapTo(viewport(), static_cast<QMouseEvent *>(event)->position().toPoint());
-        const QPoint units = Toolkit::scale(of).units(at);
         Toolkit::event(of, [&] {
-            if (!twice) of.clicked(units.x(), units.y(), row, of.columnName());
-            else of.doubleclicked.post(units.x(), units.y(), row, of.columnName());    // a script may end the field: it is still in use
+            if (!twice) of.clicked(row, of.columnName());
+            else of.doubleclicked.post(row, of.columnName());     // a script may end the field, which is still in use here
         });
     }
     return QAbstractScrollArea::eventFilter(receiver, event);

@@ -25,8 +25,7 @@ public:
     void previousPage();
     QString objectAtPointer(long *row = nullptr) const;
 
-    Event<void(int, int, long, QString)> clicked {*this}, doubleclicked {*this};     // x, y, row, object; row 0 on headings
-    Event<void(int, int, long, QString)> rightDown {*this}, mouseUp {*this};
+    Event<void(long, QString)> clicked {*this}, doubleclicked {*this}, rightDown {*this};     // row, object; row 0 on headings
     Event<void(long, QString, QString)> buttonclicked {*this};                      // row, action, button
     Event<long(long, long)> rowfocuschanging {*this};                               // from, to; 1 refuses
     Event<void(long)> rowfocuschanged {*this};

@@ -43,7 +43,12 @@ bool refused(QObject *handle, const QMouseEvent &event) {
     Window *window = shownBy(handle);
     if (!window) return false;
     if (auto *inner = Toolkit::window(Toolkit::widget(*window)->window()->childAt(event.position().toPoint()))) window = inner;
-    if (event.type() == QEvent::MouseMove || event.type() == QEvent::MouseButtonRelease) return Windows::blocked(*window);
+    if (event.type() == QEvent::MouseMove || event.type() == QEvent::MouseButtonRelease) {
+        if (!Windows::blocked(*window)) return false;
+        QEvent leave(QEvent::Leave);             // or a button that lit up under the mouse would stay so
+        QCoreApplication::sendEvent(handle, &leave);
+        return true;
+    }
     std::weak_ptr<void> alive = window->alive();
     Events::runPosted();
     if (alive.expired() || !Events::isOpen(*window) || !Toolkit::of(*window).noticed) return true;

@@ -138,11 +138,6 @@ QString DropDownList::selectedText() const { return box(widget).isEditable() ? b
 void DropDownList::selectText(int from, int length) {
     if (box(widget).isEditable()) box(widget).lineEdit()->setSelection(std::max(0, from - 1), length);
 }
-void DropDownList::replaceText(const QString &text) {
-    const bool before = typed;
-    if (box(widget).isEditable()) byCode([&] { box(widget).lineEdit()->insert(text); });
-    typed = before;
-}
 int DropDownList::position() const { return box(widget).isEditable() ? box(widget).lineEdit()->cursorPosition() + 1 : 0; }
 void DropDownList::setListWidth(int units) { box(widget).listWidth = units; }
 void DropDownList::finished() { if (std::exchange(typed, false)) modified(); }

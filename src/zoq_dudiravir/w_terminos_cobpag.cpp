@@ -31,7 +31,7 @@ w_terminos_cobpag::w_terminos_cobpag() : w_mantenimiento_doble("dw_mant_terminos
         dw_1.ib_ordenable = pagina == 1;         // instalments stay in the order in which they fall due
         if (pagina == 2) f_plazos();
     };
-    dw_1.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0 && !f_segunda()) tab_1.selectTab(2); };
+    dw_1.doubleclicked += [this](long fila) { if (fila > 0 && !f_segunda()) tab_1.selectTab(2); };
     dw_1.itemchanged = [this](long fila, const QString &columna, const QString &dato) {
         if (columna == "pag_cond_fmes" && dato == "1") dw_1.setItem(fila, "pag_cond_diafijo", 0);
     };

@@ -17,7 +17,14 @@ static bool lasDaLaCentral(Connection &tienda, long almacen) {
                          INTERCAMBIO, almacen).isNull();
 }
 
+/// No article lacks one anywhere: counting that is quicker than looking for them.
+static bool completas(Connection &tienda) {
+    return tienda.value("SELECT (SELECT count(*) FROM articulos) * (SELECT count(*) FROM almacenes)"
+                        " = (SELECT count(DISTINCT art_pk, talla_alm) FROM tallas)") == 1;
+}
+
 static QStringList articulos(Connection &tienda, Tallas cuales) {
+    if (cuales == Tallas::Faltan && completas(tienda)) return {};
     QString donde = "EXISTS (SELECT * FROM almacenes WHERE NOT EXISTS"
                     " (SELECT * FROM tallas WHERE tallas.art_pk = articulos.art_pk AND talla_alm = alm_pk))";
     if (cuales == Tallas::Empiezan) donde += " OR ifnull(art_stock_actual, 0) <> " + EN_FILAS;
@@ -29,8 +36,8 @@ static QStringList articulos(Connection &tienda, Tallas cuales) {
 
 /// Gives these articles their missing rows in every warehouse. A size has the same number in all of them.
 static void completar(Connection &tienda, long almacen, const QString &estos, long primera) {
-    (void)tienda.select("SELECT count(*) FROM (SELECT art_pk FROM articulos WHERE art_pk IN (" + estos + ") ORDER BY art_pk FOR UPDATE)"
-                        " AS bloqueados");
+    tienda.value("SELECT count(*) FROM (SELECT art_pk FROM articulos WHERE art_pk IN (" + estos + ") ORDER BY art_pk FOR UPDATE)"
+                 " AS bloqueados");
     // The sizes that an article has in another warehouse
     tienda.exec("INSERT IGNORE INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_activo_sn)"
                 " SELECT min(talla_pk), alm_pk, art_pk, tipta_pk, color_pk, max(talla_activo_sn) FROM tallas AS suya JOIN almacenes"

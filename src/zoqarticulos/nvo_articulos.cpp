@@ -57,9 +57,9 @@ str_articulo nvo_articulos::f_cod_barras(const QString &ps_cod_barras, const Whe
     str_articulo hallado = buscar(Where().add("art_codbar = ?", codigo).add(aqui));
     if (hallado || !on(VARIOS_CODIGOS)) return hallado;
     hallado = buscar(Where().add("articulos.art_pk IN (SELECT art_pk FROM cod_barras WHERE cod_barra = ?)", codigo).add(aqui));
-    (void)sqlca.select("SELECT cod_pk, ifnull(nullif(cod_desc, ''), art_desc), ifnull(cod_precio, art_pvp)"
-                       " FROM cod_barras JOIN articulos USING (art_pk) WHERE cod_barra = ? AND art_pk = ? ORDER BY cod_pk LIMIT 1",
-                       codigo, hallado.art_pk).into(hallado.cod_pk, hallado.art_desc, hallado.art_pvp);
+    sqlca.select("SELECT cod_pk, ifnull(nullif(cod_desc, ''), art_desc), ifnull(cod_precio, art_pvp)"
+                 " FROM cod_barras JOIN articulos USING (art_pk) WHERE cod_barra = ? AND art_pk = ? ORDER BY cod_pk LIMIT 1",
+                 codigo, hallado.art_pk).into(hallado.cod_pk, hallado.art_desc, hallado.art_pvp);
     return hallado;
 }
 

@@ -17,7 +17,7 @@ void nvo_stock::f_bloquear(const QList<long> &articulos) {
             Cursor componentes(sqlca, "SELECT art_pk2 FROM escandallo WHERE art_pk1 = ?", {articulo});
             while (componentes.next()) en_orden.insert(long(componentes[0].number));
         }
-    for (const long articulo : en_orden) (void)sqlca.select("SELECT art_pk FROM articulos WHERE art_pk = ? FOR UPDATE", articulo);
+    for (const long articulo : en_orden) sqlca.value("SELECT art_pk FROM articulos WHERE art_pk = ? FOR UPDATE", articulo);
 }
 
 /// Runs an UPDATE of one row.
@@ -49,7 +49,7 @@ long nvo_stock::f_stock_articulos(long pl_art_pk, const Decimal &pl_diferencia, 
     if (pl_art_pk < 1 || pl_diferencia.sign() == 0) return 0;
     const long escrito = escribir("UPDATE articulos SET art_stock_actual = art_stock_actual + ? WHERE art_pk = ?", pl_diferencia,
                                   pl_art_pk);
-    if (escrito > 0) (void)sqlca.select("SELECT art_stock_actual FROM articulos WHERE art_pk = ?", pl_art_pk).into(pl_art_stock);
+    if (escrito > 0) sqlca.select("SELECT art_stock_actual FROM articulos WHERE art_pk = ?", pl_art_pk).into(pl_art_stock);
     return escrito;
 }
 
@@ -65,7 +65,7 @@ long nvo_stock::f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, long pl_est
     const long escrito = escribir("UPDATE pro_articulo SET proa_stock = proa_stock + ?, proa_defecto = proa_defecto - ?,"
                                   " proa_rotura = proa_rotura - ?, proa_acceso = proa_acceso WHERE proa_pk = ?",
                                   pl_diferencia, defecto, rotura, fila);
-    if (escrito > 0) (void)sqlca.select("SELECT proa_stock FROM pro_articulo WHERE proa_pk = ?", fila).into(pl_proa_stock);
+    if (escrito > 0) sqlca.select("SELECT proa_stock FROM pro_articulo WHERE proa_pk = ?", fila).into(pl_proa_stock);
     return escrito;
 }
 
@@ -103,8 +103,8 @@ long nvo_stock::f_stock_tallas(const ShopKey &talla, const Decimal &pl_diferenci
     long articulo = 0;
     bool en_uso = true, sin_talla = false;
     Decimal habia;
-    (void)sqlca.select("SELECT art_pk, talla_activo_sn = 1, tipta_pk IS NULL AND color_pk IS NULL, talla_stock FROM tallas"
-                       " WHERE talla_pk = ? AND talla_alm = ? FOR UPDATE", talla.pk, talla.alm).into(articulo, en_uso, sin_talla, habia);
+    sqlca.select("SELECT art_pk, talla_activo_sn = 1, tipta_pk IS NULL AND color_pk IS NULL, talla_stock FROM tallas"
+                 " WHERE talla_pk = ? AND talla_alm = ? FOR UPDATE", talla.pk, talla.alm).into(articulo, en_uso, sin_talla, habia);
     const Decimal queda = habia + pl_diferencia;
     const bool vuelve = (habia <= 0 && queda > 0) || (sin_talla && queda != 0);  // back into use: it holds something again
     const long escrito = escribir("UPDATE tallas SET talla_activo_sn = if(?, 1, talla_activo_sn), talla_stock = talla_stock + ?"

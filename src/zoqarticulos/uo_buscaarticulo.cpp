@@ -1,6 +1,7 @@
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "windows/window.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmultileng/nvo_multileng.h"
 
@@ -55,8 +56,8 @@ void uo_buscaarticulo::f_mostrar(const str_paso_ventana &articulo) {
 
 void uo_buscaarticulo::f_describir() {
     if (istr.pk < 1)
-        return sle_razonsocial.setText(idioma->getitem(sle_codigo.text().isEmpty() ? mensaje(10590, "Introduzca código o busque con F9")
-                                                       : mensaje(250, "No se ha encontrado")));
+        return sle_razonsocial.setText(idioma->getitem(sle_codigo.text().isEmpty() ? Mensaje {10590, "Introduzca código o busque con F9"}
+                                                       : falta({250, "No se ha encontrado"})));
     QString texto = istr.descripcion;
     if (on(TALLAS))
         texto += "  " + gnvo_articulos->f_get_talla(istr.tipta_pk) + "  " + gnvo_articulos->f_get_color(istr.color_pk);

@@ -37,8 +37,8 @@ w_buscaarticulo::w_buscaarticulo() {
         f_return(dw_listadoarticulos.nextSelected(0));
         return 1;
     };
-    dw_listadoarticulos.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) dw_listadoarticulos.ue_accion(fila); };
-    dw_listadoarticulos.doubleclicked = [this](int, int, long fila, const QString &) { f_return(fila); };
+    dw_listadoarticulos.clicked += [this](long fila) { if (fila > 0) dw_listadoarticulos.ue_accion(fila); };
+    dw_listadoarticulos.doubleclicked = [this](long fila) { f_return(fila); };
 }
 
 void w_buscaarticulo::open() {

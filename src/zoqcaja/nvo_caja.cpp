@@ -27,7 +27,7 @@ long nvo_caja::f_cajaabierta(long &pl_numcaja) {
     if (sesion.status() == SqlFailed) return -1;
     long usuario = 0;
     pl_numcaja = 0;
-    (void)sesion.into(pl_numcaja, usuario);
+    sesion.into(pl_numcaja, usuario);
     return usuario;
 }
 
@@ -59,7 +59,7 @@ long nvo_caja::f_abrircaja(const Decimal &cambio) {
     if (!apuntar(lineas, cajac_pk, 1, cambio, ahora)) return NO_GUARDADO;
     const Saved abierta = sqlca.save([&] {
         // Of two tills that open the same register at once the second finds it open, and sells there too.
-        (void)sqlca.value("SELECT caja_pk FROM cajas WHERE caja_pk = ? FOR UPDATE", caja);
+        sqlca.value("SELECT caja_pk FROM cajas WHERE caja_pk = ? FOR UPDATE", caja);
         if (f_cajaabierta(gi_numcaja) > 0) return CAJA_YA_ABIERTA;
         return sesiones.update() && lineas.update() ? 0 : NO_GUARDADO;
     });

@@ -78,7 +78,7 @@ public:
     bool f_limitecaja();
     bool f_retirada(const Decimal &importe);     ///< counts the warning and what was taken out of the drawer, be it nothing
 
-    str_resumencaja f_resumencaja(const ShopKey &sesion);
+    str_resumencaja f_resumencaja(const ShopKey &sesion);        ///< its totals are null when it couldn't be read
 
     /// Ends a session of this warehouse, whole or not at all: 0, or the text that says why not. Another till may have ended it already, or
     /// sold something that nobody has counted.

@@ -65,6 +65,7 @@ void w_cerrarcaja::f_cuadrar() {
 
 void w_cerrarcaja::f_cerrar() {
     f_mostrar();
+    if (sesion.total().isNull()) return;         // the server is away, and the user is told so
     const Decimal descuadre = sle_descuadre.amount();
     const str_cierre recuento {.efectivo = sle_remanente.amount(), .tarjeta = em_remanente_tarjeta.amount(), .esperado = sesion.total(),
                                .apunte = descuadre};

@@ -21,7 +21,7 @@ w_listadoarqueos::w_listadoarqueos() {
     };
     pb_imprimir.clicked = [this] { f_imprimir(); };
     pb_salir.clicked = [this] { leave(); };
-    dw_lista.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_detalle(); };
+    dw_lista.doubleclicked += [this](long fila) { if (fila > 0) f_detalle(); };
     dw_lista.enter = [this] { f_detalle(); return 1; };
 }
 
@@ -88,7 +88,7 @@ void w_listadoarqueos::f_hoja(DataStore &hoja, nvo_caja::Papel papel) {
 }
 
 void w_listadoarqueos::f_imprimir() {
-    if (dw_lista.rowCount() < 1) return showNotice({11328, "No hay nada que imprimir."});
+    if (dw_lista.rowCount() < 1) return showNotice(falta({11328, "No hay nada que imprimir."}));
     f_imprimir_caja([this](nvo_caja::Papel papel) {
         DataStore hoja;
         f_hoja(hoja, papel);

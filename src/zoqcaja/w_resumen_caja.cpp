@@ -5,7 +5,7 @@
 
 w_resumen_caja::w_resumen_caja() {
     change({.width = 4681, .height = 2808, .kind = Kind::Sheet, .maximised = true});
-    dw_detalle.clicked += [this](int, int, long fila, const QString &) { f_operacion(fila); };
+    dw_detalle.clicked += [this](long fila) { f_operacion(fila); };
 }
 
 void w_resumen_caja::open() {

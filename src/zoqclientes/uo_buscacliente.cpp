@@ -1,5 +1,6 @@
 #include "zoqclientes/uo_buscacliente.h"
 #include "windows/window.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
 
@@ -40,7 +41,7 @@ void uo_buscacliente::f_buscar() {
     il_almacen = invo_clientes.cli_alm;
     const bool nadie = sle_codigo.text().isEmpty() || (ib_estoy_en_venta && il_cliente == 1);
     is_razonsocial = nadie ? idioma->getitem({10790, "Introduzca código o busque con F6"})
-        : invo_clientes ? invo_clientes.cli_razonsocial : idioma->getitem({250, "No se ha encontrado"});
+        : invo_clientes ? invo_clientes.cli_razonsocial : idioma->getitem(falta({250, "No se ha encontrado"}));
     sle_razonsocial.setText(is_razonsocial);
 }
 

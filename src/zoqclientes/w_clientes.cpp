@@ -18,7 +18,7 @@ w_clientes::w_clientes() {
     pb_1.clicked = [this] { f_filtrar(); };
     cbx_1.clicked = [this] { f_filtrar(); };
     dw_lista.ue_accion = [this](long fila) { f_accion(fila); };
-    dw_lista.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
+    dw_lista.clicked += [this](long fila) { f_accion(fila); };
     cb_nuevo.clicked = [this] { f_nuevo(); };
     pb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
     pb_2.clicked = [this] { uo_1.f_insertar(); };

@@ -20,7 +20,7 @@ bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
     }
     const ShopKey primera = ventas[0];
     ShopKey cliente;
-    (void)sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", primera.pk, primera.alm)
+    sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", primera.pk, primera.alm)
         .into(cliente.pk, cliente.alm);
     str_datos_factura datos = nvo_fac().f_datos(primera);
     // A delivery note is issued and paid as it was, and other shops than the central one have no choice

@@ -15,7 +15,7 @@
 
 str_datos_factura nvo_fac::f_datos(const ShopKey &vendida, const str_datos_factura &elegidos) {
     Value empresa, forma, termino;
-    (void)sqlca.select("SELECT emp_pk, forpa_pk, pag_term_pk FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
+    sqlca.select("SELECT emp_pk, forpa_pk, pag_term_pk FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
         .into(empresa, forma, termino);
     const auto decidir = [](long elegido, const Value &de_la_venta, Descriptor ajuste) {
         if (elegido > 0) return elegido;
@@ -29,9 +29,9 @@ str_datos_factura nvo_fac::f_datos(const ShopKey &vendida, const str_datos_factu
 
 ShopKey nvo_fac::f_dame_factura_pk(const ShopKey &vendida) {
     ShopKey documento;
-    (void)sqlca.select("SELECT fracab_pk, fracab_alm FROM ventas_cab"
-                       " WHERE ven_pk = ? AND venca_alm = ? AND fracab_pk > 0 AND fracab_alm > 0",
-                       vendida.pk, vendida.alm).into(documento.pk, documento.alm);
+    sqlca.select("SELECT fracab_pk, fracab_alm FROM ventas_cab"
+                 " WHERE ven_pk = ? AND venca_alm = ? AND fracab_pk > 0 AND fracab_alm > 0",
+                 vendida.pk, vendida.alm).into(documento.pk, documento.alm);
     return documento;
 }
 
@@ -112,10 +112,10 @@ struct Importes { Decimal importe, dto; };
 /// What the sales of a document come to. Payments point to it too, and have sold nothing themselves.
 static Importes importes(const ShopKey &documento) {
     Importes suma;
-    (void)sqlca.select(QString("SELECT sum(venca_importe), sum(least(%1, greatest(venca_importe, 0))) FROM ventas_cab"
-                               " WHERE fracab_pk = ? AND fracab_alm = ? AND (tipov_pk <> 2 OR EXISTS (SELECT * FROM ventas_det det"
-                               " WHERE det.ven_pk = ventas_cab.ven_pk AND det.venca_alm = ventas_cab.venca_alm"
-                               " AND det.ven_pk2 IS NULL))").arg(COLUMNA_DESCUENTO), documento.pk, documento.alm)
+    sqlca.select(QString("SELECT sum(venca_importe), sum(least(%1, greatest(venca_importe, 0))) FROM ventas_cab"
+                         " WHERE fracab_pk = ? AND fracab_alm = ? AND (tipov_pk <> 2 OR EXISTS (SELECT * FROM ventas_det det"
+                         " WHERE det.ven_pk = ventas_cab.ven_pk AND det.venca_alm = ventas_cab.venca_alm"
+                         " AND det.ven_pk2 IS NULL))").arg(COLUMNA_DESCUENTO), documento.pk, documento.alm)
         .into(suma.importe, suma.dto);
     suma.dto = suma.dto.orZero();
     suma.importe = suma.importe.orZero() - suma.dto;

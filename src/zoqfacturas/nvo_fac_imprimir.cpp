@@ -9,9 +9,9 @@
 
 long nvo_fac::impr(const ShopKey &documento) {
     long tipo = 0, con_iva = 0;
-    (void)sqlca.select("SELECT fracab_tipo, emp_iva_sn FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm)"
-                       " JOIN empresa USING (emp_pk)"
-                       " WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY ven_pk LIMIT 1", documento.pk, documento.alm).into(tipo, con_iva);
+    sqlca.select("SELECT fracab_tipo, emp_iva_sn FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm)"
+                 " JOIN empresa USING (emp_pk)"
+                 " WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY ven_pk LIMIT 1", documento.pk, documento.alm).into(tipo, con_iva);
     const bool desglose = con_iva && on(tipo == FACTURA ? DESGLOSE_EN_FACTURA : DESGLOSE_EN_ALBARAN);
     const QString diseno = kernel->f_get_descriptor(DISENO_FACTURA);
     DataStore papel(diseno.isEmpty() ? "dwc_facturaprint" : diseno);

@@ -28,10 +28,10 @@ static ShopKey ventaPagada(const Row &pago, long fracab_alm) {
     ShopKey vendida;
     const long origen = ventaOrigen(pago["venca_obs"].text());
     if (origen > 0 && origen != pago["ven_pk"].toLong())
-        (void)sqlca.select(perdida + "ven_pk = ? AND venca_alm = ?", fracab_alm, origen, pago["venca_alm"]).into(vendida.pk, vendida.alm);
+        sqlca.select(perdida + "ven_pk = ? AND venca_alm = ?", fracab_alm, origen, pago["venca_alm"]).into(vendida.pk, vendida.alm);
     if (!vendida && pago["venca_efectivo"] > 0)
-        (void)sqlca.select(perdida + "cli_pk = ? AND cli_alm = ? AND venca_importe = ? ORDER BY ven_pk DESC LIMIT 1", fracab_alm,
-                           pago["cli_pk"], pago["cli_alm"], pago["venca_efectivo"]).into(vendida.pk, vendida.alm);
+        sqlca.select(perdida + "cli_pk = ? AND cli_alm = ? AND venca_importe = ? ORDER BY ven_pk DESC LIMIT 1", fracab_alm,
+                     pago["cli_pk"], pago["cli_alm"], pago["venca_efectivo"]).into(vendida.pk, vendida.alm);
     return vendida;
 }
 
@@ -54,11 +54,11 @@ static long encontrarVentas(const ShopKey &factura) {
 bool nvo_fac::f_sumar(const ShopKey &documento) {
     Decimal base, total, dto, bruto, importe;
     QDate fecha;
-    (void)sqlca.select("SELECT round(sum(fradet_importe), 2),"
-                       " round(sum(fradet_importe + ifnull(fradet_impiva, 0) + ifnull(fradet_imprec, 0)), 2), ifnull(fracab_dto_glob, 0),"
-                       " fracab_bruto, fracab_importe, fracab_fecha"
-                       " FROM fra_cab JOIN fra_det USING (fracab_pk, fracab_alm) WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk,
-                       documento.alm).into(base, total, dto, bruto, importe, fecha);
+    sqlca.select("SELECT round(sum(fradet_importe), 2),"
+                 " round(sum(fradet_importe + ifnull(fradet_impiva, 0) + ifnull(fradet_imprec, 0)), 2), ifnull(fracab_dto_glob, 0),"
+                 " fracab_bruto, fracab_importe, fracab_fecha"
+                 " FROM fra_cab JOIN fra_det USING (fracab_pk, fracab_alm) WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk,
+                 documento.alm).into(base, total, dto, bruto, importe, fecha);
     if (dto != 0) base = f_total(f_desglose(documento)).base;    // how much of it is tax stands in the sales
     return (importe != total - dto || bruto != base) && f_poner_importe(documento, fecha, base, total - dto, dto);
 }
@@ -83,8 +83,8 @@ Saved nvo_fac::f_reparar(str_reparados &hechos) {
             if (!incompletos.contains(documento)) incompletos << documento;
         for (const ShopKey &documento : incompletos) {
             ShopKey suya;
-            (void)sqlca.select("SELECT ven_pk, venca_alm FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? LIMIT 1", documento.pk,
-                               documento.alm).into(suya.pk, suya.alm);
+            sqlca.select("SELECT ven_pk, venca_alm FROM ventas_cab WHERE fracab_pk = ? AND fracab_alm = ? LIMIT 1", documento.pk,
+                         documento.alm).into(suya.pk, suya.alm);
             if (!f_actualiza_albaran(suya, Fecha::LaSuya)) return NO_GUARDADO;
         }
         hechos.lineas = long(incompletos.size());

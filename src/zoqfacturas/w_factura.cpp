@@ -85,10 +85,10 @@ w_factura::w_factura() {
 
 w_factura::Leido w_factura::f_leer() {
     Leido ahora;
-    (void)sqlca.select("SELECT fracab_tipo, fracab_num, fracab_fecha, ifnull(fracab_importe, 0), ifnull(fracab_entregado, 0), ven_pk,"
-                       " cli_pk, cli_alm FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm)"
-                       " WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY venca_fecha, venca_hora, ven_pk LIMIT 1", documento.pk,
-                       documento.alm)
+    sqlca.select("SELECT fracab_tipo, fracab_num, fracab_fecha, ifnull(fracab_importe, 0), ifnull(fracab_entregado, 0), ven_pk,"
+                 " cli_pk, cli_alm FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm)"
+                 " WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY venca_fecha, venca_hora, ven_pk LIMIT 1", documento.pk,
+                 documento.alm)
         .into(ahora.tipo, ahora.numero, ahora.fecha, ahora.importe, ahora.entregado, ahora.ven_pk, ahora.cliente.pk, ahora.cliente.alm);
     return ahora;
 }

@@ -55,9 +55,9 @@ uo_generador_informes::uo_generador_informes(Container &donde, const Face &face)
     pb_16.setText(idioma->getitem({11566, "Diseñador de"}) + '\n' + idioma->getitem({11156, "Informes"}));
     pb_4.setText(idioma->getitem({11570, "Exportar a Excel"}));
 
-    dw_4.clicked += [this](int, int, long fila, const QString &) { f_elegir_tabla(fila); };
+    dw_4.clicked += [this](long fila) { f_elegir_tabla(fila); };
     dw_3.clicked += [this] { mle_1.setFocus(); };
-    dw_3.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_elegir_campo(dw_3.item(fila, "field").text()); };
+    dw_3.doubleclicked += [this](long fila) { if (fila > 0) f_elegir_campo(dw_3.item(fila, "field").text()); };
     pb_2.clicked = [this] { f_ejecutar(); };
     mle_1.changed = [this] { if (mle_1.text().trimmed().size() < 2) is_informe = ""; };          // an emptied box begins a new query
     pb_9.clicked = [this] { mle_1.setText(""); };

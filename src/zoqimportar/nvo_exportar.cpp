@@ -3,6 +3,7 @@
 #include "values/text.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqmenu/progreso.h"
 #include "zoqventas/nvo_ventas.h"
 
 // ---- The files
@@ -12,7 +13,7 @@ namespace {
 class Turno {
 public:
     Turno() : mio(sqlca.value("SELECT get_lock(concat(database(), ' contabilidad'), 30)") == 1) {}
-    ~Turno() { if (mio) (void)sqlca.value("SELECT release_lock(concat(database(), ' contabilidad'))"); }
+    ~Turno() { if (mio) sqlca.value("SELECT release_lock(concat(database(), ' contabilidad'))"); }
     const bool mio;
 };
 }
@@ -43,7 +44,7 @@ str_exportado nvo_exportar::f_exportar(const str_exportacion &que) {
     const char fin = 26;
     QByteArray cuentas;
     for (const Row cuenta : asientos.ds_subcuentas) cuentas += asientos.f_subcuenta(cuenta) + "\r\n";
-    QList<std::pair<QString, QByteArray>> archivos {{archivo, diario + fin}, {de_cuentas, cuentas + fin}};
+    QList<std::pair<QString, QByteArray>> archivos {{archivo, diario.join() + fin}, {de_cuentas, cuentas + fin}};
     if (!de_notas.isEmpty()) archivos.append({de_notas, ""});
     const auto fallo = replaceFiles(archivos);
     if (!fallo && f_marcar()) return {.diario = archivo, .faltan = asientos.faltan, .sin_recibir = sin_recibir};
@@ -53,9 +54,12 @@ str_exportado nvo_exportar::f_exportar(const str_exportacion &que) {
 }
 
 Saved nvo_exportar::f_marcar() {
+    QStringList claves;                          // the server makes a table of them
+    for (const auto &[ven_pk, venca_alm] : ventas) claves << QString("[%1,%2]").arg(ven_pk).arg(venca_alm);
     return sqlca.save([&] {
-        for (const auto &[ven_pk, venca_alm] : ventas)
-            sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1 WHERE ven_pk = ? AND venca_alm = ?", ven_pk, venca_alm);
+        sqlca.exec("UPDATE JSON_TABLE(?, '$[*]' COLUMNS (ven_pk int PATH '$[0]', venca_alm int PATH '$[1]')) AS exportada"
+                   " STRAIGHT_JOIN ventas_cab ON ventas_cab.ven_pk = exportada.ven_pk AND ventas_cab.venca_alm = exportada.venca_alm"
+                   " SET venca_sinc_conta = 1", '[' + claves.join(',') + ']');
         for (const long frp_pk : facturas) sqlca.exec("UPDATE frp_factura_proveedor SET frp_exportado_sn = 1 WHERE frp_pk = ?", frp_pk);
         for (const long vf_pk : pagos) sqlca.exec("UPDATE vf_vencimiento SET vf_sinc_conta = 1 WHERE vf_pk = ?", vf_pk);
     });
@@ -108,7 +112,7 @@ bool nvo_exportar::f_escribir(const Asiento &asiento) {
         str_asiento linea = asiento.lineas[n];
         if (n == 0 || linea.fecha != asiento.lineas[n - 1].fecha) ++il_num_asiento;
         linea.asiento = il_num_asiento;
-        diario += asientos.f_asiento(linea) + "\r\n";
+        diario << asientos.f_asiento(linea) + "\r\n";
     }
     return true;
 }
@@ -133,6 +137,7 @@ void nvo_exportar::f_exportar_ventas(const str_exportacion &que) {
     const auto clave = [](const Row &fila) { return std::pair<long, long> {fila["ven_pk"].toLong(), fila["venca_alm"].toLong()}; };
     const QList<std::pair<long, long>> claves = que.ventas.keys();
     const int lote = 1000;
+    Progreso progreso {11655, long(claves.size())};
     for (qsizetype n = 0; n < claves.size(); n += lote) {
         const auto estas = claves.mid(n, lote);
         f_leer(cabeceras, {}, Where().add("emp_pk = ?", que.emp_pk).add("(ven_pk, venca_alm) IN (?)", estas));
@@ -145,6 +150,7 @@ void nvo_exportar::f_exportar_ventas(const str_exportacion &que) {
             if (cabecera["venca_sinc_conta"] == 1 && !que.ventas[clave(cabecera)]) continue;     // by another computer, meanwhile
             if (f_asiento_venta(cabecera, tipos[clave(cabecera)])) ventas << clave(cabecera);
         }
+        progreso.f_hechos(lote);
     }
 }
 

@@ -54,7 +54,7 @@ private:
     long il_num_asiento = 0;                     // of the last entry; the next file goes on from it
     long il_empresa = 0;
     bool ib_leido = true;                        // all that was asked of the database
-    QByteArray diario;
+    QByteArrayList diario;                       // its lines
     QList<std::pair<long, long>> ventas;         // that the journal has
     QList<long> facturas, pagos;
     QStringList sin_recibir;

@@ -69,10 +69,10 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
     long articulo = 0, familia = 0;
     QString nombre, de_familia, de_quien;
     bool seguro = true;
-    (void)sqlca.select("SELECT art_pk, art_desc, famart_pk, famart_desc, pro_nombre, pro_pk = ? OR art_desc = ? AS seguro FROM pro_articulo"
-                       " JOIN articulos USING (art_pk) LEFT JOIN fam_articulo USING (famart_pk) LEFT JOIN proveedores USING (pro_pk)"
-                       " WHERE proa_ref = ? AND proa_ref <> '' ORDER BY pro_pk = ? DESC, seguro DESC, estart_pk, proa_pk LIMIT 1",
-                       que.pro_pk, linea["art_desc"], linea["proa_ref"], que.pro_pk)
+    sqlca.select("SELECT art_pk, art_desc, famart_pk, famart_desc, pro_nombre, pro_pk = ? OR art_desc = ? AS seguro FROM pro_articulo"
+                 " JOIN articulos USING (art_pk) LEFT JOIN fam_articulo USING (famart_pk) LEFT JOIN proveedores USING (pro_pk)"
+                 " WHERE proa_ref = ? AND proa_ref <> '' ORDER BY pro_pk = ? DESC, seguro DESC, estart_pk, proa_pk LIMIT 1",
+                 que.pro_pk, linea["art_desc"], linea["proa_ref"], que.pro_pk)
         .into(articulo, nombre, familia, de_familia, de_quien, seguro);
     const QString parecido = QString("%1 (%2)").arg(nombre, de_quien);
     long eleccion = linea["eleccion"].toLong();
@@ -86,10 +86,10 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
 
     Decimal pedido = null, precio = null;
     if (que.pedido && articulo)
-        (void)sqlca.select("SELECT sum(greatest(pedet_cant - ifnull(pedet_cant_real, 0), 0)), max(pedet_precio) FROM pedidos_det"
-                           " JOIN pro_articulo USING (proa_pk)"
-                           " WHERE pecab_pk = ? AND pecab_alm = ? AND art_pk = ?", que.pedido.pk, que.pedido.alm,
-                           articulo).into(pedido, precio);
+        sqlca.select("SELECT sum(greatest(pedet_cant - ifnull(pedet_cant_real, 0), 0)), max(pedet_precio) FROM pedidos_det"
+                     " JOIN pro_articulo USING (proa_pk)"
+                     " WHERE pecab_pk = ? AND pecab_alm = ? AND art_pk = ?", que.pedido.pk, que.pedido.alm,
+                     articulo).into(pedido, precio);
     const bool igual = pedido == linea["proa_stock"].number() && precio == linea["proa_precio"].number();
     const long falta = linea["proa_ref"].text().trimmed().isEmpty() ? mensaje(12210, "Falta la referencia")
         : eleccion == Pendiente ? mensaje(14301, "¿Es %1?")
@@ -124,13 +124,30 @@ Where nvo_importar::f_pendientes(long pl_pro_pk) {
 static const QString MIAS = "pro_pk IN (?, ?) AND estped_pk IN (3, 4, 11) AND locate(concat(', ', ?, ', '), concat(', ', pecab_referencia,"
                             " ', ')) > 0";
 
-/// How many lines of a long delivery have come in, when its last run broke off: "A-77, 501-1000/20000" is what such an order says.
+/// How many lines of a long delivery have come in, when its last run broke off: "A-77, 501-1000/20000" is what such an order says, and
+/// "A-77, 1-1000/20000" one that the delivery answers.
 static long recibidas(const str_importacion &que, long total) {
-    const QString referencia = sqlca.value("SELECT pecab_referencia FROM pedidos_cab WHERE " + MIAS + " ORDER BY pecab_pk DESC LIMIT 1",
-                                           que.pro_pk, tambien(que.pro_pk), que.albaran);
+    const QString referencia = que.pedido
+        ? sqlca.value("SELECT pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", que.pedido.pk, que.pedido.alm)
+        : sqlca.value("SELECT pecab_referencia FROM pedidos_cab WHERE " + MIAS + " ORDER BY pecab_pk DESC LIMIT 1", que.pro_pk,
+                      tambien(que.pro_pk), que.albaran);
     const QString parte = referencia.section(", ", -1);
-    const long hasta = parte.endsWith(QString("/%1").arg(total)) ? toLong(parte.section('/', 0, 0).section('-', 1)) : 0;
+    const bool suya = parte.endsWith(QString("/%1").arg(total)) && referencia.endsWith(que.albaran + ", " + parte);
+    const long hasta = suya ? toLong(parte.section('/', 0, 0).section('-', 1)) : 0;
     return hasta < total ? hasta : 0;
+}
+
+/// Whose article a line brings: those that are new go by their reference.
+static std::pair<long, QString> articuloDe(const Row &linea) {
+    const long articulo = linea["art_pk"].toLong();
+    return {articulo, articulo > 0 ? QString("") : lower(linea["proa_ref"].text().trimmed())};
+}
+
+/// What was ordered of an article is shared out among all its lines, so they come in together: each article where it comes first.
+static void juntar(QList<Row> &lineas) {
+    std::map<std::pair<long, QString>, qsizetype> primera;
+    for (qsizetype n = 0; n < lineas.size(); ++n) primera.try_emplace(articuloDe(lineas[n]), n);
+    std::ranges::stable_sort(lineas, {}, [&](const Row &linea) { return primera.at(articuloDe(linea)); });
 }
 
 Saved nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
@@ -138,8 +155,8 @@ Saved nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
     for (const Row linea : lineas) if (linea["marcado"] == 1) marcadas << linea;
     if (marcadas.isEmpty()) return {.outcome = Saved::Refused, .why = SIN_DATOS};
     constexpr long cada_vez = 250;               // tills that sell the same articles wait no longer than for so many
-    const long total = long(marcadas.size()), paso = que.pedido ? total : cada_vez;              // an order is answered as a whole
-    const long primera = que.pedido || que.repetir ? 0 : recibidas(que, total);
+    const long total = long(marcadas.size()), primera = que.repetir ? 0 : recibidas(que, total);
+    if (que.pedido) juntar(marcadas);
     que.color_nuevo = false;
     que.etiquetas.clear();
     for (const Row &linea : marcadas.first(primera))
@@ -147,24 +164,27 @@ Saved nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
 
     std::map<QString, long> nuevos;              // one reference in several lines is one article
     Progreso progreso {14402, total - primera};
-    for (long hechas = primera; hechas < total; hechas += paso) {
-        const QList<Row> estas = marcadas.mid(hechas, paso);
-        const QString albaran = paso >= total ? que.albaran
-            : QString("%1, %2-%3/%4").arg(que.albaran).arg(hechas + 1).arg(hechas + estas.size()).arg(total);
+    for (long hechas = primera, hasta = 0; hechas < total; hechas = hasta) {
+        hasta = std::min(hechas + cada_vez, total);
+        while (que.pedido && hasta < total && articuloDe(marcadas[hasta]) == articuloDe(marcadas[hasta - 1])) ++hasta;
+        const QList<Row> estas = marcadas.mid(hechas, hasta - hechas);
+        const bool entera = que.pedido ? hasta == total : total <= cada_vez;     // an order keeps the whole note in the end
+        const QString albaran = entera ? que.albaran
+            : QString("%1, %2-%3/%4").arg(que.albaran).arg(que.pedido ? 1 : hechas + 1).arg(hasta).arg(total);
         const str_importacion antes = que;
         const std::map<QString, long> nuevos_antes = nuevos;
         const Saved guardado = sqlca.save([&]() -> int {
             que = antes;
             nuevos = nuevos_antes;
             // The same file at two tills
-            (void)sqlca.select("SELECT pro_pk FROM proveedores WHERE pro_pk = ? FOR UPDATE", que.pro_pk);
+            sqlca.value("SELECT pro_pk FROM proveedores WHERE pro_pk = ? FOR UPDATE", que.pro_pk);
             const bool otra = hechas ? recibidas(que, total) != hechas
                 : !que.repetir && !sqlca.value("SELECT 1 FROM pedidos_cab WHERE " + MIAS + " LIMIT 1", que.pro_pk, tambien(que.pro_pk),
                                                    que.albaran).isNull();
             return otra ? ALBARAN_REPETIDO : f_recibir(que, albaran, estas, nuevos);
         });
         if (!guardado) return hechas > primera ? Saved {.outcome = Saved::Refused, .why = IMPORTACION_INTERRUMPIDA} : guardado;
-        progreso.f_hechos(paso);
+        progreso.f_hechos(hasta - hechas);
     }
     return {};
 }

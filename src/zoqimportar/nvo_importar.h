@@ -49,8 +49,8 @@ public:
     /// Finds the article of a line, compares it with the order, and says what is wrong.
     void f_revisar(Row linea, const str_importacion &que);
     /// The ticked lines come in. New articles are made, with the price that their family's margin gives. Refused, with the text that says
-    /// why, when the delivery note has come in before: 12209. A long one becomes several orders, each kept by itself; after a run that
-    /// broke off the next one goes on.
+    /// why, when the delivery note has come in before: 12209. A long one comes in portions, each kept by itself, as several orders or for
+    /// the one that it answers; after a run that broke off the next one goes on.
     Saved f_guardar(str_importacion &que, DataStore &lineas);
 
 private:

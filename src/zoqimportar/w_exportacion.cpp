@@ -18,7 +18,7 @@ w_exportacion::w_exportacion() {
     pb_2.clicked = [this] { f_exportar(); };
     pb_1.clicked = [this] { leave(); };
     tab_1.selectionchanged = [this](int antes, int) { if (antes > 0) f_pagina(); };
-    dw_listaventas.rightDown = [this](int, int, long, const QString &) { f_boton_derecho(); };
+    dw_listaventas.rightDown = [this] { f_boton_derecho(); };
 }
 
 void w_exportacion::open() {

@@ -10,6 +10,10 @@ inline constexpr int CAMBIOS_NO_GUARDADOS = mensaje(11394, "No se han podido gua
 inline constexpr int NO_IMPRESO = mensaje(11406, "No se ha podido imprimir.");
 inline constexpr int ERROR_DE_DATOS = mensaje(478, "Se ha producido un error en la base de datos.");
 
+/// The text that says that something isn't there; ERROR_DE_DATOS while the database can't be asked: nobody knows then.
+///     showNotice(falta({11308, "No hay ventas apartadas."}));
+Mensaje falta(Mensaje texto);
+
 // Message boxes by the numbers of their texts. `values` take the places of %1, %2... in the text; the title is the usual one of its kind,
 // unless another number is given. Boxes that need other buttons use message() of windows/dialogs.h with idioma->getitem().
 

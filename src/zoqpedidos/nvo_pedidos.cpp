@@ -131,7 +131,7 @@ static std::map<long, QList<str_linea_pedido>> faltas() {
 void nvo_pedidos::f_pedidoautomatico() {
     if (faltas().empty()) return;
     sqlca.save([&] {
-        (void)sqlca.select("SELECT pro_pk FROM proveedores ORDER BY pro_pk LIMIT 1 FOR UPDATE");     // one till after the other
+        sqlca.value("SELECT pro_pk FROM proveedores ORDER BY pro_pk LIMIT 1 FOR UPDATE");     // one till after the other
         for (const auto &[proveedor, lineas] : faltas()) {       // another one may have ordered them meanwhile
             ShopKey pedido {f_haypedido(proveedor, AUTOMATICO), gi_almacen};
             if (!pedido)

@@ -3,6 +3,7 @@
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/precios.h"
+#include "zoqmenu/progreso.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include <map>
@@ -17,9 +18,11 @@ static long importado(const QString &albaran, Pedido cual) {
 
 bool nvo_pedidos::f_leer_albaranes(const QString &ps_archivo, DataStore &lineas) {
     TextFile archivo(ps_archivo);
+    QStringList textos;
+    for (QString texto; archivo && archivo.read(texto) >= 0;) if (!texto.trimmed().isEmpty()) textos << texto;
     bool alguna = false;
-    for (QString texto; archivo && archivo.read(texto) >= 0;) {
-        if (texto.trimmed().isEmpty()) continue;
+    Progreso progreso {14402, long(textos.size())};
+    for (const QString &texto : textos) {
         const auto campo = [&texto](int desde, int ancho) { return texto.mid(desde, ancho).trimmed(); };
         Row linea = lineas.row(lineas.insertRow());
         if (texto.size() > 40) linea.set("art_desc", texto.left(255)).set("marcado", 0);         // no line of a delivery note
@@ -30,6 +33,7 @@ bool nvo_pedidos::f_leer_albaranes(const QString &ps_archivo, DataStore &lineas)
         f_revisar_albaran(linea);
         alguna = alguna || linea["error"] == 0;
         if (linea["error"] == 0 && !linea["aviso"].text().isEmpty()) linea.set("marcado", 0);
+        if (linea.number() % 100 == 0) progreso.f_hechos(100);
     }
     return alguna;
 }
@@ -49,7 +53,9 @@ void nvo_pedidos::f_revisar_albaran(Row linea) {
 
 Saved nvo_pedidos::f_importar(DataStore &lineas) {
     std::map<QString, QList<str_linea_pedido>> albaranes;
+    Progreso progreso {14402, lineas.rowCount()};
     for (const Row linea : lineas) {
+        if (linea.number() % 100 == 0) progreso.f_hechos(100);
         if (linea["marcado"] != 1) continue;
         const long articulo = linea["art_pk"].toLong(), almacen = linea["almacen"] > 0 ? linea["almacen"].toLong() : gi_almacen;
         const Value proa_pk = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND NOT pro_pk <=> 0"

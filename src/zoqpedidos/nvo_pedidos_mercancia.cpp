@@ -22,7 +22,6 @@ Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) 
     return sqlca.save([&] {
         nvo_stock stock;
         stock.f_bloquear(articulos);
-        std::set<qint64> estados;
         for (Row linea : lineas) {
             const Decimal recibido = linea["pedidos_det_pedet_cant_real"].orZero();
             const Decimal antes = lineas.original(linea.number(), "pedidos_det_pedet_cant_real").orZero();
@@ -38,11 +37,12 @@ Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) 
                        linea["estped_pk"], recibido, linea["pedidos_det_pedet_precio"], hoy, talla > 0 ? Value(talla) : Value(),
                        almacen, recepcion.pedido.pk, recepcion.pedido.alm, linea["pedidos_det_pedet_pk"], antes);
             if (sqlca.rows() < 1) return PEDIDO_CAMBIADO;
-            estados.insert(linea["estped_pk"].toLong());
         }
         for (const long articulo : std::set<long>(articulos.begin(), articulos.end())) gnvo_articulos->f_ponerpvp(articulo);
+        const Value estado = sqlca.value("SELECT if(count(DISTINCT estped_pk) = 1, max(estped_pk), ?) FROM pedidos_det"
+                                         " WHERE pecab_pk = ? AND pecab_alm = ?", EN_PARTE, recepcion.pedido.pk, recepcion.pedido.alm);
         sqlca.exec("UPDATE pedidos_cab SET estped_pk = ?, pedet_fechaeen = ?, pecab_referencia = ?, emp_pk = ifnull(?, emp_pk)"
-                   " WHERE pecab_pk = ? AND pecab_alm = ?", estados.size() == 1 ? long(*estados.begin()) : EN_PARTE, hoy,
+                   " WHERE pecab_pk = ? AND pecab_alm = ?", estado, hoy,
                    recepcion.pecab_referencia, recepcion.emp_pk, recepcion.pedido.pk, recepcion.pedido.alm);
         f_actualiza_importes_cabecera(recepcion.pedido);
         return 0;
@@ -54,7 +54,7 @@ long nvo_pedidos::f_estado_linea(const Decimal &pedido, const Decimal &recibido)
 }
 
 /// What has come of a line at another price keeps that one, which may stand on an invoice: its rest is ordered on a line of its own.
-static bool separar(const ShopKey &pedido, DataStore &lineas, const QList<str_leido> &leidos) {
+static bool separar(const ShopKey &pedido, DataStore &lineas, const Where &estos, const QList<str_leido> &leidos) {
     QList<str_linea_pedido> restos;
     for (const Row linea : lineas) {
         const Decimal pedida = linea["pedidos_det_pedet_cant"].orZero(), antes = linea["pedidos_det_pedet_cant_real"].orZero();
@@ -72,7 +72,7 @@ static bool separar(const ShopKey &pedido, DataStore &lineas, const QList<str_le
         sqlca.exec("UPDATE pedidos_det SET pedet_cant = pedet_cant_real, estped_pk = ? WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ?",
                    RECIBIDO, pedido.pk, pedido.alm, suya);
     }
-    return restos.isEmpty() || (gnvo_pedidos->f_crearpedidos_det(pedido, restos) >= 0 && lineas.retrieve({pedido.pk, pedido.alm}) > 0);
+    return restos.isEmpty() || (gnvo_pedidos->f_crearpedidos_det(pedido, restos) >= 0 && lineas.retrieve({pedido.pk, pedido.alm}, estos) > 0);
 }
 
 /// A file may have a line for each size that was ordered, though it names none: they are one delivery, as far as they cost the same.
@@ -132,8 +132,11 @@ static void repartir(QList<Row> lineas, const str_leido &leido) {
     }
 }
 
-/// An order that comes in several deliveries keeps all their notes.
-static QString albaranes(const QString &antes, const QString &este) {
+/// An order that comes in several deliveries keeps all their notes. One that comes in portions says how far it is, "A-77, 1-500/20000", until
+/// it has all come.
+static QString albaranes(QString antes, const QString &este) {
+    const qsizetype parte = antes.lastIndexOf(este.section(", 1-", 0, 0) + ", 1-");
+    if (!este.isEmpty() && parte >= 0) antes = antes.left(parte).chopped(parte ? 2 : 0);
     if (antes.isEmpty() || antes == "PEDIDO AUTOMATICO") return este;
     return este.isEmpty() || antes.split(", ").contains(este) ? antes : antes + ", " + este;
 }
@@ -144,8 +147,11 @@ int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albar
     if (sqlca.select("SELECT pro_pk, estped_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE",
                      pedido.pk, pedido.alm).into(proveedor, estado, referencia) != SqlDone) return PEDIDO_CAMBIADO;
     DataStore lineas("dw_casarpedido");
-    lineas.retrieve({pedido.pk, pedido.alm});
-    if (!separar(pedido, lineas, leidos)) return LINEA_NO_GUARDADA;
+    QList<long> articulos;
+    for (const str_leido &leido : leidos) articulos << leido.art_pk;
+    const Where estos = Where().add("articulos.art_pk IN (?)", articulos);       // the rest of a long order stays as it is
+    lineas.retrieve({pedido.pk, pedido.alm}, estos);
+    if (!separar(pedido, lineas, estos, leidos)) return LINEA_NO_GUARDADA;
     const QList<str_leido> todos = sumados(lineas, leidos);
     std::map<long, long> llena = quienLlena(lineas, todos);
     std::set<long> pedidos;
@@ -163,7 +169,7 @@ int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albar
     const long primera = nuevas.isEmpty() ? 0 : f_crearpedidos_det(pedido, nuevas);
     if (primera < 0) return LINEA_NO_GUARDADA;
     for (long n = 0; n < aparte.size(); ++n) llena[primera + n] = aparte[n];
-    lineas.retrieve({pedido.pk, pedido.alm});
+    lineas.retrieve({pedido.pk, pedido.alm}, estos);
     std::map<long, QList<Row>> suyas;
     for (const Row linea : lineas)
         if (const auto leido = llena.find(linea["pedidos_det_pedet_pk"].toLong()); leido != llena.end()) suyas[leido->second] << linea;

@@ -33,7 +33,7 @@ w_casarpedido::w_casarpedido() {
                 contadas << str_etiqueta {.art_pk = linea["articulos_art_pk"].toLong(), .pro_pk = linea["pro_articulo_pro_pk"].toLong(),
                                           .talla = {linea["pedidos_det_talla_pk"].toLong(), linea["pedidos_det_talla_alm"].toLong()},
                                           .cantidad = cantidad};
-        if (contadas.isEmpty()) showWarning({11328, "No hay nada que imprimir."});
+        if (contadas.isEmpty()) showWarning(falta({11328, "No hay nada que imprimir."}));
         else if (confirmed({11595, "¿Desea imprimir las etiquetas del pedido %1?"}, {QString::number(pedido.pk)}))
             printLabels({contadas});
     };
@@ -52,8 +52,8 @@ void w_casarpedido::open() {
     const Row primera = dw_1.row(1);
     long proveedor = 0, estado = 0, empresa = 0;
     QString referencia;
-    (void)sqlca.select("SELECT pro_pk, estped_pk, emp_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?",
-                       pedido.pk, pedido.alm)
+    sqlca.select("SELECT pro_pk, estped_pk, emp_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?",
+                 pedido.pk, pedido.alm)
         .into(proveedor, estado, empresa, referencia);
     pb_1.setVisible(on(ETIQUETAS));
     dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", proveedor));

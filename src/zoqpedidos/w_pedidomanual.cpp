@@ -26,15 +26,15 @@ w_pedidomanual::w_pedidomanual() {
     };
     dw_lista.rowfocuschanged = [this] { em_1.setValue(dw_lista.current()["proa_precio"]); };
     dw_lista.enter = [this] { f_anadir(); return 1; };
-    dw_lista.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_anadir(); };
+    dw_lista.doubleclicked += [this](long fila) { if (fila > 0) f_anadir(); };
     uo_articulo.ue_clicked = [this] { f_asignar(); };
     dw_detalle.editchanged = [this](long fila, const QString &columna, const QString &) {
         if (columna == "pedet_cant" && dw_detalle.acceptText()) dw_detalle.scrollToRow(fila);    // the totals below it have grown
     };
-    dw_detalle.clicked = [this](int x, int y, long fila, const QString &campo) {
+    dw_detalle.clicked = [this](long fila, const QString &campo) {
         const bool escribe = campo == "pedet_cant" || campo == "pedet_precio";
         if (escribe && !isDown(Key::Shift) && !isDown(Key::Ctrl)) dw_detalle.selectRow(0, false);      // Esc takes away what is chosen
-        else dw_detalle.clicked.inherited(x, y, fila, campo);
+        else dw_detalle.clicked.inherited(fila, campo);
     };
     dw_detalle.itemchanged = [this](long fila, const QString &columna, const QString &texto) {
         if (columna == "pedet_precio") f_precio(fila, toDecimal(texto));
@@ -177,7 +177,7 @@ void w_pedidomanual::f_cargar_pedido(const ShopKey &cual) {
     pedido = cual;
     il_estado = NO_ENVIADO;
     long empresa = empresaActual();
-    (void)sqlca.select("SELECT estped_pk, emp_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm)
+    sqlca.select("SELECT estped_pk, emp_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm)
         .into(il_estado, empresa);
     if (otra) f_empresa(empresa);
     dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", il_pro_pk));

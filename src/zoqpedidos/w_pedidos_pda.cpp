@@ -14,7 +14,7 @@ static const Opens<w_pedidos_pda> opens {"w_pedidos_pda"};
 w_pedidos_pda::w_pedidos_pda() {
     change({.width = 4600, .height = 2380, .title = "Entrada de pedidos por PDA", .tag = "I:11111#", .kind = Kind::Response});
     dw_1.ue_accion = [this](long) { f_ver_detalles(); };
-    dw_1.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_ver_detalles(); };
+    dw_1.clicked += [this](long fila) { if (fila > 0) f_ver_detalles(); };
     dw_2.editchanged = [this](long fila, const QString &columna, const QString &) {
         if (dw_2.acceptText() && columna == "leido") dw_2.setItem(fila, "estado", gnvo_pedidos->f_estado_leido(dw_2.row(fila)));
     };
@@ -32,7 +32,7 @@ void w_pedidos_pda::open() {
     for (const char *cantidad : {"pedido", "recibido"}) dw_2.set(QString(cantidad) + ".format", quantityMask());
     dw_2.set("leido.editmask.mask", quantityMask());
     dw_2.child("estado").setFilter(QString("estped_pk = %1 or estped_pk = %2").arg(RECIBIDO).arg(EN_PARTE));
-    if (dw_1.retrieve({gi_almacen}) < 1) showNotice({11549, "No hay pedidos recogidos por la PDA."});
+    if (dw_1.retrieve({gi_almacen}) < 1) showNotice(falta({11549, "No hay pedidos recogidos por la PDA."}));
     f_listar();
 }
 

@@ -2,6 +2,7 @@
 #include "sql/connection.h"
 #include "values/text.h"
 #include "windows/window.h"
+#include "zoqkernel/messages.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 uo_buscaproveedor::uo_buscaproveedor(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 1780, .height = 108}}) {
@@ -29,7 +30,8 @@ void uo_buscaproveedor::f_buscar() {
                                          " AND (pro_activo_sn = 1 OR pro_pk = ?)", codigo, il_dado);
     il_proveedor = hallado.status() == SqlDone ? codigo : 0;
     is_razonsocial = il_proveedor ? hallado[0].text() : "";
-    sle_razonsocial.setText(il_proveedor ? is_razonsocial
-                            : idioma->getitem(sle_codigo.text().isEmpty() ? mensaje(211, "Introduzca código o busque con F6")
-                                              : mensaje(250, "No se ha encontrado")));
+    const auto nadie = [&] {
+        return sle_codigo.text().isEmpty() ? Mensaje {211, "Introduzca código o busque con F6"} : falta({250, "No se ha encontrado"});
+    };
+    sle_razonsocial.setText(il_proveedor ? is_razonsocial : idioma->getitem(nadie()));
 }

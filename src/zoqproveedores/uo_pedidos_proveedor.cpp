@@ -20,7 +20,7 @@ uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) :
     cb_listar.clicked = [this] { f_abrirlo(); };
     cb_limpiar.clicked = [this] { f_limpiar(); };
     dw_lista.ue_accion = [this](long) { f_mostrar(); };
-    dw_lista.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_mostrar(); };
+    dw_lista.clicked += [this](long fila) { if (fila > 0) f_mostrar(); };
     cb_nuevopedido.clicked = [this] { f_escribir({.caso = str_pedidomanual::Nuevo}); };
     cb_modificarpedido.clicked = [this] {
         if (dw_lista.current()["pedidos_cab_frp_pk"] > 0)
@@ -148,7 +148,7 @@ void uo_pedidos_proveedor::f_asociar() {
 
 void uo_pedidos_proveedor::f_etiquetas() {
     const auto recibidas = gnvo_pedidos->f_etiquetas(f_elegido());
-    if (recibidas.isEmpty()) showWarning({11328, "No hay nada que imprimir."});
+    if (recibidas.isEmpty()) showWarning(falta({11328, "No hay nada que imprimir."}));
     else if (confirmed({11595, "¿Desea imprimir las etiquetas del pedido %1?"}, {QString::number(f_elegido().pk)}))
         printLabels({recibidas});
 }

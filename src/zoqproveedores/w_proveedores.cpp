@@ -17,7 +17,7 @@ w_proveedores::w_proveedores() {
     };
     cbx_1.clicked = [this] { f_filtrar(); };
     dw_listap.ue_accion = [this](long fila) { f_accion(fila); };
-    dw_listap.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
+    dw_listap.clicked += [this](long fila) { f_accion(fila); };
     cb_nuevo.clicked = [this] { f_nuevo(); };
     cb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
     pb_salir.clicked = [this] { leave(); };

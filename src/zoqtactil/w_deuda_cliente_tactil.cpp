@@ -17,7 +17,7 @@ class w_deuda_cliente_tactil : public w_raiz {
 public:
     w_deuda_cliente_tactil() {
         change({.width = 3720, .height = 2560, .title = "Apunte de venta a cliente", .tag = "I:11633#", .kind = Kind::Response});
-        dw_1.clicked += [this](int, int, long, const QString &) { f_anunciar(); };
+        dw_1.clicked += [this] { f_anunciar(); };
         dw_1.ue_accion = [this](long) { f_anunciar(); };
         em_2.changed = [this] { f_buscar(); };
         pb_3.clicked = [this] {
@@ -72,7 +72,7 @@ private:
         str_venta apuntada = ticket;
         apuntada.tactil = true;
         apuntada.cliente = cliente;
-        apuntada.pago += em_1.amount();
+        apuntada.pago = em_1.amount();
         apuntada.cambio = apuntada.pago - ticket.total;
         const DataStore sin_lineas;              // only who owes it matters here
         if (const Pregunta falta = nvo_cobro(apuntada, sin_lineas, Cierre::Apuntar).f_falta()) {

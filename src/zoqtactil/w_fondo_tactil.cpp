@@ -20,8 +20,8 @@ public:
         pb_1.clicked = [] {                      // whoever works now
             if (nvologin->f_grant(gv_key, "tpv_tpv")) show("w_ventas_tactil");
             else
-                showWarning({10749, "No tiene permisos para realizar la operación que desea hacer."
-                                    " Avise al encargado si cree que debe hacerla."});
+                showWarning(falta({10749, "No tiene permisos para realizar la operación que desea hacer."
+                                          " Avise al encargado si cree que debe hacerla."}));
         };
         pb_2.clicked = [] { opened<w_main>()->leave(); };
         pb_3.clicked = [] {

@@ -18,7 +18,7 @@ public:
         uo_1.f_cargar();
         if (std::ranges::any_of(uo_1.sitios, [](const auto &sitio) { return sitio->visible(); })) return;
         // Nobody has laid out the room
-        showNotice({12230, "Todavía no hay mesas. Se sitúan en Mantenimiento, Configurar salón."});
+        showNotice(falta({12230, "Todavía no hay mesas. Se sitúan en Mantenimiento, Configurar salón."}));
         leave();
     }
 

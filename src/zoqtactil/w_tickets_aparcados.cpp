@@ -11,7 +11,7 @@ class w_tickets_aparcados : public w_raiz {
 public:
     w_tickets_aparcados() {
         change({.width = 3560, .height = 2260, .title = "Tickets", .tag = "I:10875#", .kind = Kind::Response});
-        dw_1.clicked += [this](int, int, long, const QString &) { f_mostrar(); };
+        dw_1.clicked += [this] { f_mostrar(); };
         dw_1.ue_accion = [this](long) { f_mostrar(); };
         pb_1.clicked = [this] { if (const long ticket = f_elegido()) leave(ticket); };
         pb_2.clicked = [this] { leave(); };

@@ -8,7 +8,7 @@ w_users::w_users() {
     change({.width = 4681, .height = 2808, .title = "Usuarios", .tag = "I:10006#", .kind = Kind::Sheet, .maximised = true});
     cbx_1.clicked = [this] { f_filtrar(); };
     dw_listausuarios.ue_accion = [this](long fila) { f_accion(fila); };
-    dw_listausuarios.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
+    dw_listausuarios.clicked += [this](long fila) { f_accion(fila); };
     cb_nuevo.clicked = [this] { f_nuevo(); };
     pb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
     cb_2.clicked = [this] {

@@ -17,7 +17,7 @@ static QString numero(const ShopKey &factura) {
 bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios precios) {
     ShopKey anterior;
     Decimal importe;
-    (void)sqlca.select("SELECT cli_pk, cli_alm, venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
+    sqlca.select("SELECT cli_pk, cli_alm, venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
         .into(anterior.pk, anterior.alm, importe);
     if (!cliente || cliente == anterior) return false;
     if (const int aviso = nvo_fac().f_ajena(vendida) ? mensaje(14201, "Otra tienda ya ha hecho el documento de esta venta.")

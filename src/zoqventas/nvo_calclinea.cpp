@@ -76,10 +76,10 @@ void nvo_calclinea::regalo(Row linea) {
 
 Decimal nvo_calclinea::getdto(long pl_art_pk, const ShopKey &cliente) {
     Decimal dto, margen;
-    (void)sqlca.select("SELECT greatest(ifnull(art_dto, 0), ifnull(famart_dto, 0), ifnull((SELECT tcli_dto FROM clientes"
-                       " JOIN tipo_cliente USING (tcli_pk)"
-                       " WHERE cli_pk = ? AND cli_alm = ?), 0)), art_margen FROM articulos JOIN fam_articulo USING (famart_pk)"
-                       " WHERE art_pk = ?", cliente.pk, cliente.alm, pl_art_pk).into(dto, margen);
+    sqlca.select("SELECT greatest(ifnull(art_dto, 0), ifnull(famart_dto, 0), ifnull((SELECT tcli_dto FROM clientes"
+                 " JOIN tipo_cliente USING (tcli_pk)"
+                 " WHERE cli_pk = ? AND cli_alm = ?), 0)), art_margen FROM articulos JOIN fam_articulo USING (famart_pk)"
+                 " WHERE art_pk = ?", cliente.pk, cliente.alm, pl_art_pk).into(dto, margen);
     return f_admitido(dto, margen);
 }
 

@@ -130,9 +130,9 @@ void nvo_ventas::f_devuelta(str_venta &cabecera, const DataStore &lineas) {
     cabecera.deuda = 0;
     const long fila = lineas.find("vendet_pk2 > 0");
     if (fila < 1) return;
-    (void)sqlca.select("SELECT ven_pk, emp_pk, fracab_tipo, greatest(fracab_importe - fracab_entregado, 0)"
-                       " FROM ventas_det JOIN ventas_cab USING (ven_pk, venca_alm) JOIN fra_cab USING (fracab_pk, fracab_alm)"
-                       " WHERE vendet_pk = ? AND venca_alm = ?", lineas.item(fila, "vendet_pk2"), gi_almacen)
+    sqlca.select("SELECT ven_pk, emp_pk, fracab_tipo, greatest(fracab_importe - fracab_entregado, 0)"
+                 " FROM ventas_det JOIN ventas_cab USING (ven_pk, venca_alm) JOIN fra_cab USING (fracab_pk, fracab_alm)"
+                 " WHERE vendet_pk = ? AND venca_alm = ?", lineas.item(fila, "vendet_pk2"), gi_almacen)
         .into(cabecera.devuelta, cabecera.datos_documento.emp_pk, cabecera.documento, cabecera.deuda);
 }
 
@@ -234,8 +234,8 @@ static void reembolsar(DataStore &lineas, const Decimal &descuento) {
         Row linea = lineas.row(n);
         if (linea["ventas_det_estado"] != VENDIDA) continue;
         Decimal devuelto, reembolsado;
-        (void)sqlca.select("SELECT -sum(vendet_cant), -sum(vendet_importe) FROM ventas_det WHERE vendet_pk2 = ? AND venca_alm = ?",
-                           linea["vendet_pk"], gi_almacen).into(devuelto, reembolsado);
+        sqlca.select("SELECT -sum(vendet_cant), -sum(vendet_importe) FROM ventas_det WHERE vendet_pk2 = ? AND venca_alm = ?",
+                     linea["vendet_pk"], gi_almacen).into(devuelto, reembolsado);
         const Decimal queda = linea["vendet_cant"].number() - devuelto.orZero();
         linea.set("vendet_pk2", linea["vendet_pk"]).set("vendet_cant", queda);
         if (devuelto > 0) linea.set("pagado", larger(linea["pagado"].number() - reembolsado.round(2), 0)).set("pagadas", queda);

@@ -44,7 +44,8 @@ static Decimal totales(Row cabecera, const DataStore &lineas) {
     const str_desglose pagado = f_desglosar(lineas, importe - f_a_pagar(importe, rebaja));
     cabecera.set("venca_importe", importe).set("venca_base", pagado.base).set("venca_impiva", pagado.impiva)
         .set("venca_imprec", pagado.imprec);
-    if (rebaja == 0) cabecera.set("venca_dto", lineas.value("total_descuentos")).set("venca_dto_lineas", 1);
+    cabecera.set("venca_dto_lineas", rebaja == 0);
+    if (rebaja == 0) cabecera.set("venca_dto", lineas.value("total_descuentos"));
     return f_a_pagar(importe, rebaja) - f_a_pagar(antes, rebaja);
 }
 
@@ -67,7 +68,7 @@ static int cobrar(const Row &cabecera, const Decimal &diferencia) {
 
 static ShopKey clienteDe(const ShopKey &vendida) {
     ShopKey cliente;
-    (void)sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
+    sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
         .into(cliente.pk, cliente.alm);
     return cliente;
 }

@@ -232,8 +232,8 @@ long nvo_ventas::f_imprimir_ticket_pago(const ShopKey &vendida) {
     ticket.retrieve({vendida.pk, vendida.alm});
     ShopKey cliente, factura;
     Decimal pagado;
-    (void)sqlca.select("SELECT cli_pk, cli_alm, fracab_pk, fracab_alm, venca_efectivo + venca_tarjeta FROM ventas_cab"
-                       " WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
+    sqlca.select("SELECT cli_pk, cli_alm, fracab_pk, fracab_alm, venca_efectivo + venca_tarjeta FROM ventas_cab"
+                 " WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
         .into(cliente.pk, cliente.alm, factura.pk, factura.alm, pagado);
     const Decimal deuda = nvo_fac().f_dame_deuda(cliente, factura);
 
@@ -253,14 +253,14 @@ long nvo_ventas::f_imprimir_ticket_pago(const ShopKey &vendida) {
 long nvo_ventas::f_reimprimir(const ShopKey &vendida) {
     long tipov_pk = 0, apartada = 0;
     Decimal importe, efectivo, diferencia;
-    (void)sqlca.select(QString("SELECT tipov_pk, venca_importe, venca_efectivo,"
-                               " abs(venca_efectivo + venca_tarjeta + venca_valein + %1 - abs(venca_valeout)"
-                               " - ifnull((SELECT max(cajad_importe) FROM caja_det WHERE caja_det.ven_pk = ventas_cab.ven_pk"
-                               " AND caja_det.venca_alm = ventas_cab.venca_alm),"
-                               " venca_importe)),"
-                               " if(tipov_pk = 4, ven_pk, (SELECT max(ven_pk2) FROM ventas_det det"
-                               " WHERE det.ven_pk = ventas_cab.ven_pk AND det.venca_alm = ventas_cab.venca_alm))"
-                               " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(COLUMNA_DESCUENTO), vendida.pk, vendida.alm)
+    sqlca.select(QString("SELECT tipov_pk, venca_importe, venca_efectivo,"
+                         " abs(venca_efectivo + venca_tarjeta + venca_valein + %1 - abs(venca_valeout)"
+                         " - ifnull((SELECT max(cajad_importe) FROM caja_det WHERE caja_det.ven_pk = ventas_cab.ven_pk"
+                         " AND caja_det.venca_alm = ventas_cab.venca_alm),"
+                         " venca_importe)),"
+                         " if(tipov_pk = 4, ven_pk, (SELECT max(ven_pk2) FROM ventas_det det"
+                         " WHERE det.ven_pk = ventas_cab.ven_pk AND det.venca_alm = ventas_cab.venca_alm))"
+                         " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?").arg(COLUMNA_DESCUENTO), vendida.pk, vendida.alm)
         .into(tipov_pk, importe, efectivo, diferencia, apartada);
     if (tipov_pk == GASTO) return 0;
     if (apartada > 0) return f_imprimir_apartada(vendida, {apartada, vendida.alm});

@@ -94,7 +94,7 @@ QList<str_desglose> f_desglose(const ShopKey &vendida) {
         tipos << str_desglose {.iva = tipo["iva"], .requiv = tipo["requiv"], .importe = tipo["importe"].orZero(),
                                .vendido = tipo["vendido"].orZero()};
     str_gravada guardada;
-    (void)sqlca.select("SELECT " + COLUMNAS_GRAVADA + " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
+    sqlca.select("SELECT " + COLUMNAS_GRAVADA + " FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
         .into(guardada.descuento, guardada.base, guardada.impiva, guardada.imprec, guardada.antigua);
     f_desglosar_guardada(tipos, guardada);
     return tipos;

@@ -23,7 +23,7 @@ private:
         if (window != "w_especial" || !w.en_curso()) return {};
         if (any(3)) return str_especial {any(2) ? str_especial::Anular : str_especial::Impagado};
         const Decimal now = smaller(w.cabecera.total, any(5));
-        drawer += smaller(w.cabecera.pago + now, w.cabecera.total);              // what he had paid of it before counts
+        drawer += now;
         return str_especial {str_especial::Apuntar, {2, 1}, now};
     }
 

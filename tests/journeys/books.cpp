@@ -20,12 +20,12 @@ private:
         if (window == "w_buscacliente") return QStringList({"010001", "010002", "010003", ""})[any(4)];
         if (window != "w_recuperar_venta_apartada") return any(3);
         str_apartada sale;                       // as the list offers it: with something left to pay
-        (void)sqlca.select("SELECT ven_pk, venca_alm, venca_efectivo + venca_tarjeta + (SELECT ifnull(sum(venca_efectivo + venca_tarjeta),"
-                           " 0) FROM ventas_cab later"
-                           " WHERE later.ven_pk IN (SELECT ven_pk FROM ventas_det WHERE ven_pk2 = ventas_cab.ven_pk)) AS paid, venca_dto"
-                           " FROM ventas_cab WHERE tipov_pk = 4 HAVING paid < (SELECT venca_importe - venca_dto FROM ventas_cab sold"
-                           " WHERE sold.ven_pk = ventas_cab.ven_pk)"
-                           " ORDER BY ven_pk * ? % 97 LIMIT 1", any(97)).into(sale.venta.pk, sale.venta.alm, sale.pagado, sale.descuento);
+        sqlca.select("SELECT ven_pk, venca_alm, venca_efectivo + venca_tarjeta + (SELECT ifnull(sum(venca_efectivo + venca_tarjeta),"
+                     " 0) FROM ventas_cab later"
+                     " WHERE later.ven_pk IN (SELECT ven_pk FROM ventas_det WHERE ven_pk2 = ventas_cab.ven_pk)) AS paid, venca_dto"
+                     " FROM ventas_cab WHERE tipov_pk = 4 HAVING paid < (SELECT venca_importe - venca_dto FROM ventas_cab sold"
+                     " WHERE sold.ven_pk = ventas_cab.ven_pk)"
+                     " ORDER BY ven_pk * ? % 97 LIMIT 1", any(97)).into(sale.venta.pk, sale.venta.alm, sale.pagado, sale.descuento);
         return sale;
     }
 

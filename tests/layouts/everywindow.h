@@ -36,6 +36,6 @@ template <class Look> void forEveryWindow(Look look) {
         look(*window);
         if (opened(name)) window->leave();
     }
-    (void)faults();
-    (void)dataErrors();
+    faults();
+    dataErrors();
 }

@@ -82,8 +82,8 @@ TEST(EveryWindow, GoesDownAColumnOfNumbersWithEnter) {
 
 TEST(EveryWindow, TakesWhateverIsPasted) {
     const auto paste = [] {
-        (void)faults();
-        (void)dataErrors();
+        faults();
+        dataErrors();
         QGuiApplication::clipboard()->setText("O'Neill \"7\"\t%_\\;--\n28001 Ñu");
         press(Key::V, Modifiers::Ctrl);
         press(Key::Enter);

@@ -8,7 +8,7 @@
 class Wire {
 public:
     enum Tear { BeforeItArrives, BeforeTheAnswer,
-                Freeze };                        ///< the server stands still until somebody who connects anew has given up
+                Freeze };                        ///< the server stands still until two who connect anew have given up
     explicit Wire(const QByteArray &socketPath);
     ~Wire();
     QString path() const { return QString::fromUtf8(own); }
@@ -21,7 +21,8 @@ private:
     void carry(int client);
     QByteArray server, own, wanted;
     Tear tear = BeforeItArrives;
-    std::atomic<bool> armed = false, frozen = false;
+    std::atomic<bool> armed = false;
+    std::atomic<int> frozen = 0;                 ///< for so many more
     int door;
     std::vector<std::thread> carriers;
     std::thread porter;

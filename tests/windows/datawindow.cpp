@@ -33,8 +33,8 @@ w_lines::w_lines() {
     dw_lines.create(layout);
     for (int i = 1; i <= 100; ++i)
         dw_lines.row(dw_lines.insertRow()).set("name", QString("row %1").arg(i)).set("price", i).set("active", 0).set("kind", 1);
-    dw_lines.clicked = [](int, int, long row, const QString &object) { tell("clicked", row, object); };
-    dw_lines.doubleclicked = [](int, int, long row, const QString &object) { tell("doubleclicked", row, object); };
+    dw_lines.clicked = [](long row, const QString &object) { tell("clicked", row, object); };
+    dw_lines.doubleclicked = [](long row, const QString &object) { tell("doubleclicked", row, object); };
     dw_lines.rowfocuschanging = [this](long, long to) { tell("changing", to); return to == refusesRow ? 1 : 0; };
     dw_lines.rowfocuschanged = [](long row) { tell("row", row); };
     dw_lines.itemfocuschanged = [](long row, const QString &column) { tell("item", row, column); };
@@ -180,7 +180,7 @@ TEST_F(List, EnterIsTheListsFirst) {
 }
 
 TEST_F(List, BoxesToggleAfterTheClick) {
-    list.clicked += [this](int, int, long row, const QString &) { EXPECT_EQ(list.item(row, "active"), 0); };
+    list.clicked += [this](long row) { EXPECT_EQ(list.item(row, "active"), 0); };
     click(list, 2, "active");
     EXPECT_EQ(list.item(2, "active"), 1);
     EXPECT_EQ(story(), "changing(2) row(2) item(2,active) clicked(2,active) changed(2,active=1)");

@@ -53,7 +53,7 @@ TEST_F(Saving, ShowsThatTheServerKeepsTheUserWaiting) {
         EXPECT_EQ(picture() != calm, waits);
         EXPECT_EQ(QGuiApplication::overrideCursor() != nullptr, waits);
     };
-    (void)sqlca.value("SELECT sleep(1.2)");
+    sqlca.value("SELECT sleep(1.2)");
     onServerWait = tell;
     EXPECT_EQ(told, QList<bool>({true, false}));
 }

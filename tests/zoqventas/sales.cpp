@@ -431,7 +431,7 @@ TEST(StoredSale, OfATillThatLosesItsServerIsWholeOrNotThere) {
                                        " ORDER BY rand() LIMIT 1");
         if (!till.isNull()) sqlca.exec(QString("KILL %1").arg(till.toLong()));
     }
-    (void)dataErrors();                          // some had just ended by themselves
+    dataErrors();                          // some had just ended by themselves
     const int failed = answers(programs);
     EXPECT_EQ(countSales(), 4 * 60 - failed) << "each till knows which of its sales are stored";
 }

@@ -562,6 +562,15 @@ TEST_F(Touch, EndsATicketWithoutMoney) {
     click(w.p_7);
     EXPECT_EQ(w.st_total.text() + ' ' + w.sle_1.text(), "Cambio 7,90 €");
     EXPECT_EQ(stored("tipov_pk, venca_importe, venca_efectivo"), "1 12.10 12.10");
+
+    touch(w, shirt);
+    click(w.p_1);                                // he wanted to pay another day
+    click(w.p_ultimas);
+    click(w.p_reabrir);
+    answer("w_especial", str_especial {str_especial::Apuntar, {2, 1}, 0});
+    click(w.p_7);
+    EXPECT_EQ(w.st_total.text() + ' ' + w.sle_1.text(), "Devolver 12,10 €");
+    EXPECT_EQ(stored("tipov_pk, venca_importe, venca_efectivo"), "2 12.10 0.00");
 }
 
 TEST_F(Touch, PagesThroughFamiliesAndArticles) {

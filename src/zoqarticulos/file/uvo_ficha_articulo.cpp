@@ -35,7 +35,7 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
                 set(campo.name + ".tabsequence", 0);
 
     editchanged = [this](long, const QString &columna, const QString &) { if (acceptText()) f_seguir(columna); };
-    clicked += [this](int, int, long fila, const QString &objeto) {
+    clicked += [this](long fila, const QString &objeto) {
         if (fila > 0 && objeto == "b_barras") f_codigo_barras();
         if (fila > 0 && objeto == "boton_comprobar") f_comprobar_orden_tactil();
     };

@@ -43,7 +43,7 @@ private:
     void f_describir() {
         QString referencia;
         Decimal pvp, stock;
-        (void)sqlca.select("SELECT art_ref, art_pvp, art_stock_actual FROM articulos WHERE art_pk = ?", il_art_pk)
+        sqlca.select("SELECT art_ref, art_pvp, art_stock_actual FROM articulos WHERE art_pk = ?", il_art_pk)
             .into(referencia, pvp, stock);
         st_titulo.setText(gnvo_articulos->f_nombre_articulo(il_art_pk));
         st_articulo.setText(QString("%1: %2     %3: %4     %5: %6")

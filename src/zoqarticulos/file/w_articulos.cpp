@@ -37,7 +37,7 @@ w_articulos::w_articulos() {
         return nvo_inventario().f_es_cantidad(hay) ? 0L : 1L;
     };
     dw_listaarticulos.ue_accion = [this](long fila) { f_accion(fila); };
-    dw_listaarticulos.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
+    dw_listaarticulos.clicked += [this](long fila) { f_accion(fila); };
     dw_listaarticulos.enter = [this] {
         dw_articulo.setFocus();
         return 1;

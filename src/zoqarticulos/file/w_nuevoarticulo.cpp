@@ -35,7 +35,7 @@ w_nuevoarticulo::w_nuevoarticulo() {
 void w_nuevoarticulo::open() {
     w_raiz::open();
     if (dw_2.retrieve() < 1) {
-        showNotice({11413, "No hay ningún proveedor. Cree primero un proveedor."});
+        showNotice(falta({11413, "No hay ningún proveedor. Cree primero un proveedor."}));
         return leave();
     }
     dw_2.f_select_row(1);

@@ -18,9 +18,9 @@ static const QString CORREGIDO = "(SELECT ifnull(sum(hist_despues - hist_antes),
 
 str_recuento nvo_inventario::f_contar(long pl_art_pk, const ShopKey &talla, const Decimal &pd_hay) {
     str_recuento recuento {.art_pk = pl_art_pk, .talla = talla, .hay = pd_hay};
-    (void)sqlca.select("SELECT coalesce(talla_stock, art_stock_actual, 0), " + CORREGIDO + " FROM articulos"
-                       " LEFT JOIN tallas ON tallas.art_pk = articulos.art_pk AND talla_pk = ? AND talla_alm = ?"
-                       " WHERE articulos.art_pk = ?", talla.pk, talla.alm, pl_art_pk).into(recuento.habia, recuento.corregido);
+    sqlca.select("SELECT coalesce(talla_stock, art_stock_actual, 0), " + CORREGIDO + " FROM articulos"
+                 " LEFT JOIN tallas ON tallas.art_pk = articulos.art_pk AND talla_pk = ? AND talla_alm = ?"
+                 " WHERE articulos.art_pk = ?", talla.pk, talla.alm, pl_art_pk).into(recuento.habia, recuento.corregido);
     return recuento;
 }
 
@@ -62,8 +62,8 @@ Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, Varios varios) {
                " WHERE hist_alm = ? AND hist_pk BETWEEN ? AND ? GROUP BY art_pk) AS corregido JOIN articulos USING (art_pk)";
     };
     return sqlca.save([&] {
-        (void)sqlca.select("SELECT STRAIGHT_JOIN count(*) FROM " + contado
-                           + " JOIN articulos ON articulos.art_pk = contado.art_pk FOR UPDATE", texto);
+        sqlca.value("SELECT STRAIGHT_JOIN count(*) FROM " + contado
+                    + " JOIN articulos ON articulos.art_pk = contado.art_pk FOR UPDATE", texto);
         sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, talla_pk, talla_alm, hist_antes, hist_despues, hist_fecha)"
                    " SELECT STRAIGHT_JOIN ? + n - 1, ?, articulos.art_pk, tallas.talla_pk, tallas.talla_alm,"
                    " ifnull(talla_stock, art_stock_actual),"

@@ -132,7 +132,7 @@ void w_inventario::f_ir_al_articulo() {
         f_listar(Where().add("articulos.art_pk = ?", uo_articulo.get_pk()));
         fila = f_fila_del_articulo();
     }
-    if (fila < 1) return st_aviso2.f_aviso(idioma->getitem({250, "No se ha encontrado"}));
+    if (fila < 1) return st_aviso2.f_aviso(idioma->getitem(falta({250, "No se ha encontrado"})));
     dw_inventario.setFocus();
     dw_inventario.scrollToRow(fila);
     dw_inventario.setColumn("tallas_stock");

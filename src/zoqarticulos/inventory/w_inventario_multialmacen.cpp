@@ -4,6 +4,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
+#include "zoqmenu/progreso.h"
 
 static const Opens<w_inventario_multialmacen> opens {"w_inventario_multialmacen"};
 
@@ -55,8 +56,14 @@ void w_inventario_multialmacen::f_cuadrar_a_cero() {
         const auto [articulo, talla, almacen] = f_clave(linea);
         recuentos << str_recuento {.art_pk = articulo, .talla = {talla, almacen}, .habia = null, .hay = 0};
     }
-    if (!nvo_inventario().f_corregir(recuentos)) return showError({11394, "No se han podido guardar los cambios. Revise los datos."});
-    for (const Row linea : dw_inventario) contados.erase(f_clave(linea));
+    constexpr int lote = 2000;                   // tills that sell these articles wait no longer than for so many
+    bool guardados = true;
+    for (Progreso progreso {11655, long(recuentos.size())}; guardados && !recuentos.isEmpty(); progreso.f_hechos(lote)) {
+        guardados = bool(nvo_inventario().f_corregir(recuentos.mid(0, lote)));
+        recuentos.remove(0, std::min<qsizetype>(lote, recuentos.size()));
+    }
+    if (!guardados) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+    else for (const Row linea : dw_inventario) contados.erase(f_clave(linea));
     f_filtrar();
-    st_aviso2.f_hecho(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));
+    if (guardados) st_aviso2.f_hecho(idioma->getitem({11454, "El nuevo inventario se guardó correctamente."}));
 }

@@ -33,7 +33,7 @@ void w_inventario_pda::open() {
     f_columnas(dw_inventario);
     f_listar();
     if (dw_inventario.rowCount() > 0) return dw_inventario.setFocus();
-    showNotice({11403, "No hay datos de inventario recogidos por la PDA."});
+    showNotice(falta({11403, "No hay datos de inventario recogidos por la PDA."}));
     leave();
 }
 

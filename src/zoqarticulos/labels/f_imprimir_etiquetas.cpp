@@ -56,7 +56,7 @@ void printLabels(str_etiquetas que) {
     DataStore papel;
     nvo_etiquetas servicio;
     const long sin_sitio = servicio.f_rellenar(papel, que.modelo, que.lista);
-    if (papel.rowCount() == 0) return showWarning({11328, "No hay nada que imprimir."});
+    if (papel.rowCount() == 0) return showWarning(falta({11328, "No hay nada que imprimir."}));
     if (sin_sitio > 0
         && !confirmed({14306, "El código de la talla no cabe en %1 etiquetas. Llevan el código de barras del artículo, si lo tiene. ¿Desea"
                               " imprimirlas?"}, {QString::number(sin_sitio)})) return;

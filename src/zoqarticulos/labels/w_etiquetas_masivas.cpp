@@ -20,7 +20,7 @@ w_etiquetas_masivas::w_etiquetas_masivas() {
         f_otro();
     };
     dw_1.ue_accion = [this](long fila) { uo_1.f_init(f_etiqueta(fila)); };
-    dw_1.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) dw_1.ue_accion(fila); };
+    dw_1.clicked += [this](long fila) { if (fila > 0) dw_1.ue_accion(fila); };
 }
 
 void w_etiquetas_masivas::open() {

@@ -17,7 +17,7 @@ public:
             primera().talla = {talla["talla_pk"].toLong(), talla["talla_alm"].toLong()};
             uo_1.f_init(primera());
         };
-        dw_1.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) dw_1.ue_accion(fila); };
+        dw_1.clicked += [this](long fila) { if (fila > 0) dw_1.ue_accion(fila); };
         pb_1.clicked = [this] {
             que.modelo = uo_1.il_tipo_etiqueta();
             if (uo_1.sle_2.visible()) primera().cantidad = uo_1.il_copias();

@@ -27,7 +27,7 @@ w_listado_articulos::w_listado_articulos() : w_listado(10587) {
         if (const Row articulo = dw_1.row(dw_1.nextSelected(0)); articulo.number() > 0)
             printLabels({.lista = {{.art_pk = articulo["art_pk"].toLong(), .pro_pk = articulo["pro_pk"].toLong(), .cantidad = 0}}});
     };
-    dw_1.doubleclicked = [this](int, int, long fila, const QString &) {
+    dw_1.doubleclicked = [this](long fila) {
         if (fila > 0) f_ventas_tallas();
         else gv_dw->ordenar(dw_1, ib_agrupado ? "famart_pk A, " : "");
     };

@@ -22,11 +22,12 @@ uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(don
     em_1.modified = [this] {
         const str_articulo hallado = gnvo_articulos->f_cod_barras(em_1.text());
         uo_1.f_mostrar(hallado.linea());
-        if (!hallado && !em_1.text().trimmed().isEmpty()) uo_1.sle_razonsocial.setText(idioma->getitem({250, "No se ha encontrado"}));
+        if (!hallado && !em_1.text().trimmed().isEmpty())
+            uo_1.sle_razonsocial.setText(idioma->getitem(falta({250, "No se ha encontrado"})));
     };
     uo_1.ue_clicked = [this] { em_1.setText(""); };
     cb_1.clicked = [this] { f_incluir(); };
-    dw_1.clicked += [this](int, int, long fila, const QString &objeto) { if (fila > 0 && objeto == "b_borrar") dw_1.deleteRow(fila); };
+    dw_1.clicked += [this](long fila, const QString &objeto) { if (fila > 0 && objeto == "b_borrar") dw_1.deleteRow(fila); };
     dw_1.editchanged = [this](long, const QString &, const QString &) { ib_cambiado = true; };
     dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
     pb_2.clicked = [this] {

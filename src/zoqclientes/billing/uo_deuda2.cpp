@@ -34,7 +34,7 @@ uo_deuda2::uo_deuda2(Container &donde, const Face &face) : uo_contenedor(donde, 
     rb_1.clicked = [this] { f_todos_los_estados(); };
     dw_1.ue_accion = [this] { f_accion(); };
     dw_1.clicked += [this] { f_accion(); };
-    dw_1.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_cobrar(); };
+    dw_1.doubleclicked += [this](long fila) { if (fila > 0) f_cobrar(); };
     dw_1.enter = [this] { f_cobrar(); return 1; };
     dw_detalle.set("fra_det_fradet_cantidad.editmask.mask", quantityMask());
     dw_detalle.editchanged = [this](long fila, const QString &, const QString &) { f_recalcular(fila); };
@@ -172,7 +172,7 @@ void uo_deuda2::f_boton_multifactura() {
         if (conocido == clientes.end()) clientes.append({cliente(fila), {suVenta(fila)}, {}, apartada});
         else conocido->ventas.prepend(suVenta(fila));
     }
-    if (clientes.isEmpty()) return st_1.f_aviso(idioma->getitem({14053, "No hay ningún albarán que facturar en la lista."}));
+    if (clientes.isEmpty()) return st_1.f_aviso(idioma->getitem(falta({14053, "No hay ningún albarán que facturar en la lista."})));
     str_datos_factura elegidos;
     for (Cliente &este : clientes) {
         este.datos = elegidos;

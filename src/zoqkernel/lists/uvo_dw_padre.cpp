@@ -15,12 +15,12 @@ uvo_dw_padre::uvo_dw_padre(Container &donde, const Face &face, const ListManners
     keyUp = [this](Key key, Modifiers) {
         if (ib_teclas_cursores && leadsToRow(key) && currentRow() > 0) ue_accion(currentRow());
     };
-    clicked = [this](int, int, long fila, const QString &) {
+    clicked = [this](long fila) {
         if (fila < 1) return;
         if (il_multiseleccion == Choose::One) f_select_row(fila);
         if (il_multiseleccion == Choose::Several) f_multiseleccion(fila);
     };
-    doubleclicked = [this](int, int, long fila, const QString &) { if (fila == 0 && ib_ordenable) gv_dw->ordenar(*this); };
+    doubleclicked = [this](long fila) { if (fila == 0 && ib_ordenable) gv_dw->ordenar(*this); };
     itemerror = [] { return 1; };                // the field keeps the focus, without a message
 }
 

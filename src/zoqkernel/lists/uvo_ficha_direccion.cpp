@@ -70,9 +70,9 @@ void uvo_ficha_direccion::f_sin_datos(const char *columna, const char *nombre) {
 /// A postcode that was typed brings its town and province. An unknown one brings the province of its first two digits, as in Spain.
 void uvo_ficha_direccion::f_codigo_postal(Row ficha, long codigo) {
     Value pueblo, distrito, provincia, pais;
-    (void) sqlca.select("SELECT cp_municipio, cp_distrito, provincia.prov_pk, ifnull(pais_pk, 1) FROM (SELECT ? AS codigo) AS escrito"
-                        " LEFT JOIN cp ON cp_pk = codigo"
-                        " LEFT JOIN provincia ON provincia.prov_pk = ifnull(cp.prov_pk, codigo DIV 1000)", codigo)
+    sqlca.select("SELECT cp_municipio, cp_distrito, provincia.prov_pk, ifnull(pais_pk, 1) FROM (SELECT ? AS codigo) AS escrito"
+                 " LEFT JOIN cp ON cp_pk = codigo"
+                 " LEFT JOIN provincia ON provincia.prov_pk = ifnull(cp.prov_pk, codigo DIV 1000)", codigo)
         .into(pueblo, distrito, provincia, pais);
     const bool conocido = !pueblo.isNull();
     if (conocido && ficha["pais_pk"].isNull()) {

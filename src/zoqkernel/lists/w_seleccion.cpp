@@ -23,7 +23,7 @@ w_seleccion::w_seleccion() {
     };
     dw_1.getfocus = [this] { if (!dw_1.nextSelected(0)) dw_1.f_select_row(dw_1.currentRow()); };
     dw_1.enter = [] { return 0; };               // Enter accepts the chosen row
-    dw_1.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) pb_1.clicked(); };
+    dw_1.doubleclicked += [this](long fila) { if (fila > 0) pb_1.clicked(); };
     pb_1.clicked = [this] { f_aceptar(); };
     pb_3.clicked = [this] { f_nuevo(); };
     pb_2.clicked = [this] { leave(); };

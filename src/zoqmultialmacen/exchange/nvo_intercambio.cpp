@@ -24,11 +24,12 @@ nvo_intercambio::nvo_intercambio(Connection &central, const QString &ps_inicio, 
 
     // Shops that have exchanged before they made such notes have articles, and are up to date.
     QString reloj;
-    (void)sqlca.select("SELECT cast(alm_ult_actualiz AS char), cast(alm_parc_actualiz AS char), alm_perdidas_sn, alm_encargados_sn"
-                       " FROM almacenes WHERE alm_pk = ?", gi_almacen).into(nota, reloj, atrasada, centro.toda_la_gente);
+    sqlca.select("SELECT cast(alm_ult_actualiz AS char), cast(alm_parc_actualiz AS char), alm_perdidas_sn, alm_encargados_sn"
+                 " FROM almacenes WHERE alm_pk = ?", gi_almacen).into(nota, reloj, atrasada, centro.toda_la_gente);
     const bool con_articulos = !sqlca.value("SELECT 1 FROM articulos LIMIT 1").isNull();
     ajena = nota.isEmpty() && con_articulos && ps_ultima == NUNCA;
-    if (nota.isEmpty()) nota = con_articulos ? ps_ultima : NUNCA;
+    sin_nota = nota.isEmpty();
+    if (sin_nota) nota = con_articulos ? ps_ultima : NUNCA;
 
     const QString desde = std::min(nota, ps_ultima);
     centro.desde = momento(central, desde, -margen);
@@ -37,9 +38,6 @@ nvo_intercambio::nvo_intercambio(Connection &central, const QString &ps_inicio, 
 }
 
 bool nvo_intercambio::f_empezar() {
-    // The first exchange may break off; the next one finds articles here, which came from the centre.
-    sqlca.exec("INSERT INTO almacenes (alm_pk, alm_ult_actualiz) VALUES (?, ?) ON DUPLICATE KEY UPDATE"
-               " alm_ult_actualiz = ifnull(alm_ult_actualiz, VALUES(alm_ult_actualiz)), alm_acceso = alm_acceso", gi_almacen, nota);
     return f_adelantar() && f_contadores() && (!atrasada || f_separar()) && f_separar_recuentos() && f_encargados();
 }
 

@@ -41,6 +41,6 @@ private:
     QString nota, ultima;                        // when the shop's last exchange began, as it and as the centre have noted it: by the
                                                  // central clock, both
     bool ajena = false, atrasada = false;        // atrasada: it lacks something that the centre has got from it
-    bool sin_encargado = false;
+    bool sin_nota = false, sin_encargado = false;
     Filas numeros;                               // the next ones of this shop when this exchange began
 };

@@ -59,5 +59,5 @@ bool nvo_turno::f_terminar() {
 
 nvo_turno::~nvo_turno() {
     if (!latido.isEmpty() && central.connected()) f_escribir("alm_actualizando_sn = 0", {});
-    if (con_cerrojo) (void)sqlca.value("SELECT release_lock(" + cerrojo + ")");
+    if (con_cerrojo) sqlca.value("SELECT release_lock(" + cerrojo + ")");
 }

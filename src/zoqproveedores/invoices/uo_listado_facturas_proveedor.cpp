@@ -14,8 +14,8 @@ uo_listado_facturas_proveedor::uo_listado_facturas_proveedor(Container &donde, c
     cb_factura.clicked = [this] { f_escribir(0); };
     cb_abrir.clicked = [this] { f_escribir(f_elegida()); };
     dw_1.ue_accion = [this](long) { f_mostrar(); };
-    dw_1.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_mostrar(); };
-    dw_1.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_escribir(f_elegida()); };
+    dw_1.clicked += [this](long fila) { if (fila > 0) f_mostrar(); };
+    dw_1.doubleclicked += [this](long fila) { if (fila > 0) f_escribir(f_elegida()); };
     dw_1.enter = [this] { f_escribir(f_elegida()); return 1; };
     for (const char *suyo : {"pro_nombre", "empresa", "factura"}) dw_detalle.set(QString(suyo) + ".width", 0);       // the invoice's
     if (!on(VARIOS_ALMACENES)) dw_detalle.set("destino.width", 0);

@@ -12,7 +12,7 @@ w_facturas_proveedor::w_facturas_proveedor() {
     uo_proveedor.modified = [this] { f_filtra(); };
     uo_empre.selectionchanged = [this](long, bool usuario) { if (usuario) f_filtra(); };
     dw_pedidos_proveedores.itemchanged = [this] { post([this] { f_importe(); }); };
-    dw_pedidos_proveedores.clicked += [this](int, int, long fila, const QString &objeto) {
+    dw_pedidos_proveedores.clicked += [this](long fila, const QString &objeto) {
         if (fila < 1 || objeto == "marcado") return;             // the box ticks itself
         Row pedido = dw_pedidos_proveedores.row(fila);
         pedido.set("marcado", pedido["marcado"] == 1 ? 0 : 1);
@@ -69,7 +69,7 @@ long w_facturas_proveedor::key(Key tecla, Modifiers) {
 void w_facturas_proveedor::f_filtra() {
     const long proveedor = uo_proveedor.get_pk();
     long forma = 0, termino = 0;
-    (void)sqlca.select("SELECT forpa_pk, pag_term_pk FROM proveedores WHERE pro_pk = ?", proveedor).into(forma, termino);
+    sqlca.select("SELECT forpa_pk, pag_term_pk FROM proveedores WHERE pro_pk = ?", proveedor).into(forma, termino);
     uo_fpago.f_find_item(forma > 0 ? forma : numberOf(FORMA_DE_PAGO));
     uo_tpago.f_find_item(termino > 0 ? termino : numberOf(TERMINO_DE_PAGO));
     dw_pedidos_proveedores.retrieve({}, Where().add("frp_pk IS NULL AND pro_pk = nullif(?, 0) AND emp_pk = ?",   // 0 has the transfers

@@ -80,8 +80,8 @@ void w_ventas::f_vale() {
     Decimal importe;
     QDate fecha;
     QTime hora;
-    (void)sqlca.select("SELECT venca_valeout, venca_fecha, venca_hora FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", numero,
-                       gi_almacen).into(importe, fecha, hora);
+    sqlca.select("SELECT venca_valeout, venca_fecha, venca_hora FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", numero,
+                 gi_almacen).into(importe, fecha, hora);
     if (!(importe > 0)) {
         f_aviso(importe < 0 ? VALE_USADO : falta({337, "Este vale no existe."}));        // redeemed, or never given
         if (sqlca.connected()) em_vale.setValue(null);

@@ -46,7 +46,7 @@ w_ventas::w_ventas() {
         f_introducir_linea(articulo);
     };
     pb_5.clicked = [this] { uo_articulo.f_boton_buscar(); };
-    dw_ventadetalle.clicked += [this](int, int, long linea, const QString &objeto) {
+    dw_ventadetalle.clicked += [this](long linea, const QString &objeto) {
         if (linea > 0 && (objeto == "vendet_imp_unit" || objeto == "vendet_dto")) f_habilitar_precios_libres();
         if (!ib_dto_linea_activado) sle_oculta.setFocus();       // the next code goes there
     };
@@ -75,7 +75,7 @@ w_ventas::w_ventas() {
     pb_cambiar_cliente.clicked = [this] { uo_cliente.cb_buscar.clicked(); };
 
     d_numventa.modified = [this] { f_numventa(); };
-    dw_listaventasabiertas.doubleclicked = [this](int, int, long linea, const QString &) { f_recuperar_venta(linea); };
+    dw_listaventasabiertas.doubleclicked = [this](long linea) { f_recuperar_venta(linea); };
     dw_listaventasabiertas.clicked += [this] { sle_oculta.setFocus(); };
 }
 

@@ -207,8 +207,6 @@ public:
                                      .align = Align::Right}};
 
 private:
-    // It isn't there, or nobody can look for it
-    static Mensaje falta(Mensaje texto) { return sqlca.connected() ? texto : ERROR_DE_DATOS; }
     bool f_se_borra(Mensaje pregunta);
     void f_tipoventa(long tipo);                 // 1 sale, 2 on account, 3 return, 4 reserved, 5 money put in or taken out
     void f_mostrar();                            // the head of a sale that was loaded

@@ -66,8 +66,8 @@ w_recuperar_venta_apartada::w_recuperar_venta_apartada() {
         dw_2.retrieve({dw_1.item(fila, "ven_pk"), dw_1.item(fila, "venca_alm")});
         pb_4.setEnabled(f_de_aqui(fila));
     };
-    dw_1.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) dw_1.ue_accion(fila); };
-    dw_1.doubleclicked += [this](int, int, long fila, const QString &) { f_return(fila); };
+    dw_1.clicked += [this](long fila) { if (fila > 0) dw_1.ue_accion(fila); };
+    dw_1.doubleclicked += [this](long fila) { f_return(fila); };
     dw_1.enter = [this] { f_return(dw_1.nextSelected(0)); return 1; };
 }
 
@@ -79,7 +79,7 @@ void w_recuperar_venta_apartada::open() {
     em_2.setDate(viejas.isValid() ? viejas : nvotime->f_today());
     uo_1.f_init(Where().add("(cli_pk, cli_alm) IN (SELECT cli_pk, cli_alm FROM ventas_cab WHERE tipov_pk = 4)"));
     if (viejas.isValid() ? f_filtrar() : f_leer()) return;
-    showNotice({11308, "No hay ventas apartadas."});
+    showNotice(falta({11308, "No hay ventas apartadas."}));
     leave();
 }
 

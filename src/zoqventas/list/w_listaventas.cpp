@@ -39,8 +39,7 @@ void w_listaventas::open() {
     uo_empre.f_init(nvologin->f_sus_empresas());
     if (temporadas) uo_temporada.f_init();
     showAll(temporadas, {&st_temporada, &uo_temporada});
-    em_fechad.setDate(nvotime->f_date_primeromes());
-    em_fechah.setDate(nvotime->f_today());
+    f_este_mes();
 
     if (!on(ELEGIR_BANCO))
         for (const char *sobra : {"banco_pk.width", "venca_comision.width", "t_comision.visible"}) dw_listaventas.set(sobra, 0);
@@ -99,8 +98,14 @@ void w_listaventas::f_releer() {
     f_accion();
 }
 
+/// All that was ever sold takes seconds.
+void w_listaventas::f_este_mes() {
+    em_fechad.setDate(nvotime->f_date_primeromes());
+    em_fechah.setDate(nvotime->f_today());
+}
+
 void w_listaventas::f_limpiar() {
-    for (uo_mask_fecha *fecha : {&em_fechad, &em_fechah}) fecha->setDate({});
+    f_este_mes();
     uo_cliente.reset();
     uo_articulo.reset();
     for (uvo_dropdown *lista : {&uo_1, &uo_2, &uo_3, &uo_temporada}) lista->f_find_item(-1);
@@ -152,7 +157,7 @@ void w_listaventas::f_hoja(DataStore &hoja) {
 }
 
 void w_listaventas::f_imprimir() {
-    if (dw_listaventas.rowCount() < 1) return showNotice({11328, "No hay nada que imprimir."});
+    if (dw_listaventas.rowCount() < 1) return showNotice(falta({11328, "No hay nada que imprimir."}));
     if (!confirmed({11306, "¿Desea imprimir el listado?"}, {}, {10078, "Aviso"})) return;
     f_imprimir_lista(dw_listaventas, idioma->getitem({104, "Listado de ventas"}), [this](DataStore &hoja) { f_hoja(hoja); });
 }

@@ -75,6 +75,7 @@ public:
     PictureButton cb_factura   {*this, {.at = {4080, 2624, 560, 108}, .text = "Generar Factura", .tag = "I:89#", .enabled = false,
                                         .tab = 220}};
 private:
+    void f_este_mes();
     void f_releer();                             // what was searched last, as it is now
     Row f_elegida() { return dw_listaventas.row(dw_listaventas.nextSelected(0)); }
     Where filtro;                                // searched last

@@ -136,14 +136,17 @@ void w_ventas_tactil::f_impagado() {
     f_devolver(cobrado);
 }
 
-/// He owes what he doesn't pay now.
+/// He owes the rest. What had been paid before the ticket was reopened he gets back, unless it is what he pays: as a rule the waiter had
+/// charged in cash by mistake.
 void w_ventas_tactil::f_apuntar(const ShopKey &cliente, const Decimal &entrega) {
+    const Decimal cobrado = cabecera.pago;
     str_venta cerrada = cabecera;
     cerrada.cliente = cliente;
-    cerrada.pago += entrega;
+    cerrada.pago = entrega;
     cerrada.cambio = cerrada.pago - cerrada.total;
     if (!f_cerrar(cerrada, "A cuenta", Cierre::Apuntar)) return;
     if (cerrada.pago > 0) gnvo_caja->f_abrir_cajon();
     f_aviso({14105, "A cuenta: %1"}, euros(larger(-cerrada.cambio, 0)));
     if (cerrada.cambio > 0) f_total({83, "Cambio"}, cerrada.cambio, Total::Cobrado);
+    else f_devolver(cobrado - entrega);
 }

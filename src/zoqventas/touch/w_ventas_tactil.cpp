@@ -57,7 +57,7 @@ w_ventas_tactil::w_ventas_tactil() {
     for (Mando *mando : {&p_cambiar, &p_reabrir, &p_aparcar, &p_reimprimir, &p_6, &p_7, &p_3, &p_2, &p_1, &p_tarifa, &p_web})
         mando->mouseDown += [this, mando] { f_marcar(*mando); };
 
-    dw_comanda.clicked = [this](int, int, long linea, const QString &) {
+    dw_comanda.clicked = [this](long linea) {
         elegida = linea == elegida ? 0 : linea;                  // touched again, it is left alone
         dw_comanda.selectRow(0, false);
         dw_comanda.f_select_row(elegida);
