@@ -27,7 +27,7 @@ void Waiting::sleep(int milliseconds) {
     tell();
 }
 
-/// Asked twice: a busy one may be late.
+/// Whether the server answers anybody. It is asked twice: a busy one may be late.
 bool Connection::Inside::serverAnswers() const {
     Connection second;
     second.in->data = data;
@@ -49,7 +49,7 @@ int Connection::Inside::awaitAnswer(int socket, char reads, int timeout) {
             if (const int ready = wait(serverPatience)) return ready;
             Inside *const connection = lines.value(socket);      // null while the connection is being opened
             if (connection && connection->serverAnswers()) continue;
-            if (connection) connection->away = connection->inVain = QDeadlineTimer(5s);          // nor is it asked again at once
+            if (connection) connection->away = connection->inVain = QDeadlineTimer(5s);          // it isn't asked again at once
             return 0;
         }
     };

@@ -4,5 +4,5 @@
 /// Called with true once the server has kept the program waiting for a second, with false when it goes on. May only paint.
 extern std::function<void(bool waits)> onServerWait;
 
-/// Milliseconds after which a silent server is asked whether it answers anybody, and that it gets to do so.
+/// Milliseconds after which a silent server is asked whether it answers anybody, and time for that answer.
 extern int serverPatience;

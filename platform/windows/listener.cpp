@@ -45,7 +45,7 @@ bool refused(QObject *handle, const QMouseEvent &event) {
     if (auto *inner = Toolkit::window(Toolkit::widget(*window)->window()->childAt(event.position().toPoint()))) window = inner;
     if (event.type() == QEvent::MouseMove || event.type() == QEvent::MouseButtonRelease) {
         if (!Windows::blocked(*window)) return false;
-        QEvent leave(QEvent::Leave);             // or a button that lit up under the mouse would stay so
+        QEvent leave(QEvent::Leave);             // otherwise a button that lit up under the mouse would stay so
         QCoreApplication::sendEvent(handle, &leave);
         return true;
     }

@@ -17,7 +17,7 @@ static bool lasDaLaCentral(Connection &tienda, long almacen) {
                          INTERCAMBIO, almacen).isNull();
 }
 
-/// No article lacks one anywhere: counting that is quicker than looking for them.
+/// Whether every article has a row in every warehouse: counting is quicker than looking for those without.
 static bool completas(Connection &tienda) {
     return tienda.value("SELECT (SELECT count(*) FROM articulos) * (SELECT count(*) FROM almacenes)"
                         " = (SELECT count(DISTINCT art_pk, talla_alm) FROM tallas)") == 1;

@@ -10,7 +10,7 @@ inline constexpr int CAMBIOS_NO_GUARDADOS = mensaje(11394, "No se han podido gua
 inline constexpr int NO_IMPRESO = mensaje(11406, "No se ha podido imprimir.");
 inline constexpr int ERROR_DE_DATOS = mensaje(478, "Se ha producido un error en la base de datos.");
 
-/// The text that says that something isn't there; ERROR_DE_DATOS while the database can't be asked: nobody knows then.
+/// The given text, which says that something isn't there; ERROR_DE_DATOS while the database can't be reached and nobody knows.
 ///     showNotice(falta({11308, "No hay ventas apartadas."}));
 Mensaje falta(Mensaje texto);
 

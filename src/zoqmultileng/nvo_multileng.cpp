@@ -28,7 +28,7 @@ long nvo_multileng::f_init(long pl_idioma) {
     Program::setLanguage(sqlca.value("SELECT idi_cod FROM idi_idioma WHERE idi_pk = ?", pl_idioma).text());
     buttonTexts = {getitem({10118, "&Aceptar"}), getitem({10119, "&Cancelar"}), getitem({11901, "&Sí"}), getitem({11902, "&No"})};
     waitingText = getitem({14406, "Esperando al servidor..."});
-    pageText = f_get_item({14410, "Página %1 de %2"}, {"%1", "%2"});   // which each page fills in
+    pageText = f_get_item({14410, "Página %1 de %2"}, {"%1", "%2"});   // each page fills in its numbers
     return textos.size();
 }
 

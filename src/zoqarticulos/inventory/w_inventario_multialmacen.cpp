@@ -56,7 +56,7 @@ void w_inventario_multialmacen::f_cuadrar_a_cero() {
         const auto [articulo, talla, almacen] = f_clave(linea);
         recuentos << str_recuento {.art_pk = articulo, .talla = {talla, almacen}, .habia = null, .hay = 0};
     }
-    constexpr int lote = 2000;                   // tills that sell these articles wait no longer than for so many
+    constexpr int lote = 2000;                   // rows in one save: tills that sell these articles have to wait for it
     bool guardados = true;
     for (Progreso progreso {11655, long(recuentos.size())}; guardados && !recuentos.isEmpty(); progreso.f_hechos(lote)) {
         guardados = bool(nvo_inventario().f_corregir(recuentos.mid(0, lote)));
