@@ -22,7 +22,7 @@ long nvo_fac::impr(const ShopKey &documento) {
     for (Row fila : papel.child("dw_3"))
         for (const str_desglose &suyo : tipos)
             if (suyo.iva == fila["fradet_iva"] && suyo.requiv == fila["fradet_requiv"])
-                fila.set("dto", fila["baseimp"].number() - suyo.base)            // what the lines above lack
+                fila.set("dto", fila["baseimp"].number() - suyo.base)            // the discount: what the rate lacks of its lines
                     .set("baseimp", suyo.base).set("rec", suyo.imprec).set("total", suyo.base + suyo.impiva + suyo.imprec);
     if (papel.hasChild("dw_4")) {
         const Row cliente = cabecera.row(1);

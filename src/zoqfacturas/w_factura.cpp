@@ -42,7 +42,7 @@ public:
     StaticText    em_acumulado {*this, {.at = {1660, 192, 470, 80}, .size = -12, .bold = true, .align = Align::Right}};
     StaticText    st_8     {*this, {.at = {1190, 336, 460, 64}, .text = "Pago parcial:", .tag = "I:10919#"}};
     uvo_editmask  em_pago  {*this, {.at = {1660, 304, 480, 120}, .size = -14, .bold = true, .tab = 10, .mask = "###,###,##0.00",
-                                    .kind = int(MaskKind::Decimal), .range = "~"}};              // below 0 it is given back
+                                    .kind = int(MaskKind::Decimal), .range = "~"}};              // an amount below 0 is given back
     CommandButton cb_3     {*this, {.at = {2155, 304, 110, 120}, .text = "=", .bold = true, .tab = 20}};
     StaticText    st_6     {*this, {.at = {1190, 512, 460, 64}, .text = "Deuda:", .tag = "I:10918#"}};
     StaticText    st_deuda {*this, {.at = {1660, 480, 470, 120}, .size = -18, .bold = true, .align = Align::Right}};
@@ -53,7 +53,7 @@ public:
                                     .isCancel = true}};
 private:
     void f_calcular();
-    bool f_conforme();                           // with an amount beyond what is left to settle
+    bool f_conforme();                           // whether the user agrees with an amount beyond what is left to settle
     QDate f_fecha() const { return em_fecha.date().isValid() ? em_fecha.date() : leido.fecha; }
     ShopKey documento;
     /// The document as the user sees it.
@@ -65,7 +65,7 @@ private:
         ShopKey cliente;
         bool operator==(const Leido &) const = default;
     } leido;
-    Leido f_leer();                              // as it is stored; without a kind when it is gone
+    Leido f_leer();                              // reads the document as it is stored; without a kind when it is gone
     std::unique_ptr<uo_teclado> teclado;
 };
 
@@ -113,15 +113,18 @@ long w_factura::key(Key tecla, Modifiers) {
 }
 
 void w_factura::f_calcular() {
-    const Decimal pagado = leido.entregado + em_pago.amount(), deuda = leido.importe - pagado;
+    const Decimal pagado = leido.entregado + em_pago.amount();
+    const Decimal deuda = leido.importe - pagado;
     em_acumulado.setText(shown(leido.entregado, "###,###,##0.00"));
     st_deuda.setText(shown(deuda, "###,###,##0.00"));
     st_deuda.setColor(deuda > 0 ? rgb(200, 0, 0) : rgb(0, 128, 0));
-    const int estado = deuda <= 0 ? 3 : pagado == 0 ? 1 : 2;
+    int estado = pagado == 0 ? 1 : 2;
+    if (deuda <= 0) estado = 3;
     st_estado.setText(gv_dw->f_nombre("dddw_estadofactura", "estfra_pk", "estfra_desc", estado));
 }
 
-/// More than is owed is as a rule what the customer handed over, and he has got his change. Nobody gets back more than he paid, either.
+/// Asks about an amount beyond what is left to pay: as a rule it is what the customer handed over, and he has got his change. Nobody gets
+/// back more than he paid, either.
 bool w_factura::f_conforme() {
     const Decimal pago = em_pago.amount(), importe = leido.importe, entregado = leido.entregado;
     const Decimal queda = pago > 0 ? larger(importe - entregado, 0) : smaller(smaller(importe, 0) - entregado, 0);
@@ -141,13 +144,13 @@ bool w_factura::wf_guardar() {
     const Decimal pago = em_pago.amount();
     const long cajero = gnvo_caja->f_cajaabierta(gi_numcaja);
     if (cajero < 0) return false;
-    const bool en_caja = cajero > 0;             // the office has none, and notes a transfer
+    const bool en_caja = cajero > 0;             // where no register is open, the office notes a transfer
     const bool vence = pago != 0 && !sqlca.value("SELECT 1 FROM vf_vencimiento WHERE fracab_pk = ? AND fracab_alm = ? LIMIT 1",
                                                  documento.pk, documento.alm).isNull();
     const QDate cobrado = vence ? ask("w_seleccion_fecha").value().date() : QDate();
     long pago_pk = 0;
     const Saved guardado = sqlca.save([&] {
-        // Another till may have been paid, the office may have made an invoice of several notes
+        // Another till may have taken a payment, or the office have made an invoice of several notes
         if (sqlca.value("SELECT 1 FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE", documento.pk, documento.alm).isNull()
             || f_leer() != leido) return VENTA_CAMBIADA;
         sqlca.exec("UPDATE fra_cab SET fracab_fecha = ? WHERE fracab_pk = ? AND fracab_alm = ?", f_fecha(), documento.pk, documento.alm);

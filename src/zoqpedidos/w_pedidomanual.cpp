@@ -77,7 +77,6 @@ void w_pedidomanual::f_nuevo(long pl_pro_pk) {
 }
 
 void w_pedidomanual::f_cambiar(const ShopKey &cual) {
-    const long ENTREGADO = 12;                   // to the other warehouse
     long estado = 0;
     const bool hay = sqlca.select("SELECT pro_pk, estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", cual.pk, cual.alm)
         .into(il_pro_pk, estado) == SqlDone;

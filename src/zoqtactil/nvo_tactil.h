@@ -16,11 +16,11 @@ struct str_articulo_tactil {
 /// What the touch screens know of articles.
 class nvo_tactil : public nvo_raiz {
 public:
-    /// Their prices in this list, where it has one, otherwise their own, in whole cents: what is beyond them is cut off. 0 is no list. No
-    /// discount comes off them. What is no article is missing in the answer.
+    /// Articles with their prices in a price list, where it has one, otherwise their own, in whole cents: what is beyond them is cut off.
+    /// List 0 is none. No discount comes off. A key that is no article's is missing in the answer.
     QHash<long, str_articulo_tactil> f_articulos(const QList<long> &articulos, long pl_tarifa, bool fotos = false);
 
-    /// The discount that the counter would give him, in percent. Touch screens give none.
+    /// The discount that the counter would give a customer, in percent. Touch screens give none.
     Decimal pl_get_dto(long pl_art_pk, const ShopKey &cliente);
 };
 extern Service<nvo_tactil> nvotactil;

@@ -7,8 +7,8 @@
 ///     const Reply elegida = ask("w_especial", en_curso() ? Any(cabecera) : Any());
 ///     if (const auto *especial = elegida.as<str_especial>()) ...
 struct str_especial {
-    /// Cancel the ticket, nobody will pay it, or this customer will; money was put in, or taken out
+    /// What is done: cancel the ticket, nobody will pay it, or this customer will; money was put in, or taken out
     enum Operacion { Anular, Impagado, Apuntar, Entrada, Salida } operacion;
     ShopKey cliente;                             ///< Apuntar: whose account it goes to
-    Decimal entrega;                             ///< the cash that he pays at once, was put in or taken out
+    Decimal entrega;                             ///< cash that the customer pays at once, or that was put in or taken out
 };

@@ -8,9 +8,10 @@ uo_boton_tactil::uo_boton_tactil(Container &donde, const Face &face)
     : uo_contenedor(donde, {.at = {.width = 421, .height = 456}, .visible = false}), foto(on(IMAGEN_EN_BOTON)),
       descripcion(on(NOMBRE_EN_BOTON)), precio(on(PRECIO_EN_BOTON)) {
     change(face);
-    constructor = [this] {                       // as large as its window has made it by then
-        const int precio_alto = descripcion && !precio ? 0 : 80, alto = height() - precio_alto,
-            foto_alto = descripcion ? alto * 3 / 5 : alto - 16;
+    constructor = [this] {                       // by then its window has given it its size
+        const int precio_alto = descripcion && !precio ? 0 : 80;
+        const int alto = height() - precio_alto;
+        const int foto_alto = descripcion ? alto * 3 / 5 : alto - 16;
         pb_1.change({.at = {0, 0, width(), alto}});
         st_1.change({.at = {0, alto, width(), precio_alto}, .visible = precio_alto > 0});
         p_foto.change({.at = {12, 8, width() - 24, foto_alto}});
@@ -43,7 +44,7 @@ void uo_boton_tactil::f_mostrar(const str_articulo_tactil &articulo) {
     texto.setVisible(descripcion && hay_foto);
     pb_1.setFile("");
     const bool con_nombre = !hay_foto && (descripcion || precio);
-    pb_1.setText(con_nombre ? QString(nombre).replace('&', "&&") : QString("")); // never a price of nobody knows what
+    pb_1.setText(con_nombre ? QString(nombre).replace('&', "&&") : QString("")); // a price alone would be one of nobody knows what
     st_1.setText(precio ? ::shown(articulo.pvp, "###,##0.00") + " €" : nombre);
 }
 

@@ -8,12 +8,12 @@ class uo_boton_tactil : public uo_contenedor {
 public:
     uo_boton_tactil(Container &donde, const Face &face = {});
 
-    void f_init(long pl_art_pk);                 ///< 0: it is hidden
-    void f_siguiente();                          ///< it leads to the next page instead
-    void f_set_tipo_tarifa(long pl_tipo_tarifa); ///< shows what a touch charges with this list; 0: without one
-    /// As many articles as there are buttons, which is quicker than one by one.
+    void f_init(long pl_art_pk);                 ///< shows an article; 0 hides the button
+    void f_siguiente();                          ///< leads to the next page instead
+    void f_set_tipo_tarifa(long pl_tipo_tarifa); ///< shows what a touch charges with a price list; 0: without one
+    /// Gives as many buttons their articles at once, which is quicker than one by one.
     static void f_repartir(const std::vector<uo_boton_tactil *> &botones, const QList<long> &articulos, long pl_tipo_tarifa);
-    long il_art_pk = 0;                          ///< what it shows; 0 nothing, or the next page
+    long il_art_pk = 0;                          ///< the article on it; 0 none, or the next page
 
     Event<void()> ue_clicked {*this};
 
@@ -27,14 +27,14 @@ private:
     long il_tipo_tarifa = 0;
 };
 
-/// Articles related to another one, which was touched.
+/// The articles related to the one that was touched, in a row.
 class uo_fila_tactil : public uo_contenedor {
 public:
     uo_fila_tactil(Container &donde, const Face &face = {});
-    bool f_init(long pl_art_pk);                 ///< hidden, and false, where there are none
+    bool f_init(long pl_art_pk);                 ///< false, and hidden, where there are none
     void f_set_tipo_tarifa(long pl_tipo_tarifa);
 
-    /// One of them was touched. The first touch after f_init() means it in place of the article that was touched before.
+    /// An article of the row was touched. The first touch after f_init() puts it in place of the article that was touched before.
     Event<void(long, bool)> ue_articulo {*this};
 
     /// Lays a dialog over the last row of articles of the sale, from one of these buttons on, so that the ticket stays in sight. Where

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Whose account a ticket goes to, and what he pays of it now.
+/// Asks whose account a ticket goes to, and what the customer pays of it now.
 class w_deuda_cliente_tactil : public w_raiz {
 public:
     w_deuda_cliente_tactil() {
@@ -63,7 +63,7 @@ private:
                      : idioma->getitem({11587, "Elija un cliente."}));
     }
     void f_buscar() {
-        // Without regard to accents
+        // Names are found without regard to accents
         dw_1.retrieve({}, Where().given("CONCAT_WS(' ', cli_ape1, cli_ape2, cli_nombre) LIKE ?", like(em_2.text())));
         if (dw_1.rowCount() == 1) dw_1.f_select_row(1);
         f_anunciar();
@@ -74,7 +74,7 @@ private:
         apuntada.cliente = cliente;
         apuntada.pago = em_1.amount();
         apuntada.cambio = apuntada.pago - ticket.total;
-        const DataStore sin_lineas;              // only who owes it matters here
+        const DataStore sin_lineas;              // only the customer matters here
         if (const Pregunta falta = nvo_cobro(apuntada, sin_lineas, Cierre::Apuntar).f_falta()) {
             message(idioma->getitem({10076, "Atención"}), falta.texto, Icon::Exclamation);
             return falta.sobre == Pregunta::Cliente ? em_2.setFocus() : em_1.setFocus();

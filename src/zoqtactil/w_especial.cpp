@@ -44,7 +44,7 @@ public:
                                 .picture = "recursos\\salida.gif"}};
     Salir         pb_4 {*this, {.size = -13, .bold = true, .tab = 60, .picture = "recursos\\salir.gif"}};
 private:
-    /// Ends with it, also where it was cancelled.
+    /// Opens another dialog, and ends with it, also where that was cancelled.
     void f_abrir(const char *dialogo) {
         const Reply respuesta = ask(dialogo, parameter());
         respuesta ? leave(respuesta) : leave();

@@ -17,7 +17,7 @@ public:
                 .maximise = false});
         ib_imagen_fondo = true;
         is_imagen_fondo = "recursos\\a.jpg";
-        pb_1.clicked = [] {                      // whoever works now
+        pb_1.clicked = [] {                      // the permission is that of the user who works now
             if (nvologin->f_grant(gv_key, "tpv_tpv")) show("w_ventas_tactil");
             else
                 showWarning(falta({10749, "No tiene permisos para realizar la operación que desea hacer."

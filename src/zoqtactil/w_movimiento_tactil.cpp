@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Money that is put into the drawer, or taken out of it, and what for. What was written before can be chosen again.
+/// Books money that is put into the drawer or taken out of it. What for can be written, or chosen from what was written before.
 class w_movimiento_tactil : public w_raiz {
 public:
     void open() override {

@@ -4,7 +4,7 @@
 
 namespace {
 
-/// Whether the customer wants a receipt: 1 or 0.
+/// Asks whether the customer wants a receipt: 1 or 0.
 class w_pregunta_imprimir : public w_raiz {
 public:
     w_pregunta_imprimir() {

@@ -22,7 +22,8 @@ void f_desglosar(QList<str_desglose> &tipos, const Decimal &descuento) {
     };
     Centimos cobrado, descontado;
     for (str_desglose &tipo : tipos) {
-        const Decimal importe = cobrado.sumar(tipo.importe), pagado = importe - descontado.sumar((descuento * parte(tipo)).orZero());
+        const Decimal importe = cobrado.sumar(tipo.importe);
+        const Decimal pagado = importe - descontado.sumar((descuento * parte(tipo)).orZero());
         tipo.base = (pagado / conImpuestos(tipo)).round(2);
         tipo.imprec = (tipo.base * tipo.requiv / 100).round(2);
         tipo.impiva = pagado - tipo.base - tipo.imprec;
@@ -30,7 +31,8 @@ void f_desglosar(QList<str_desglose> &tipos, const Decimal &descuento) {
     }
 }
 
-/// As older programs did it: base and taxes came from amounts that weren't whole cents yet, and the last rate took what was left over.
+/// f_desglosar() as older programs did it: base and taxes came from amounts that weren't whole cents yet, and the last rate took what was
+/// left over.
 static void desglosar_antes(QList<str_desglose> &tipos, const Decimal &descuento) {
     const str_desglose todo = f_total(tipos);
     const Decimal rebaja = todo.vendido > 0 ? descuento : Decimal(0);
@@ -51,7 +53,8 @@ static void desglosar_antes(QList<str_desglose> &tipos, const Decimal &descuento
 
 void f_desglosar_guardada(QList<str_desglose> &tipos, const str_gravada &guardada) {
     if (tipos.isEmpty()) return;
-    const Decimal importe = f_total(tipos).importe, descuento = importe - f_a_pagar(importe, guardada.descuento);
+    const Decimal importe = f_total(tipos).importe;
+    const Decimal descuento = importe - f_a_pagar(importe, guardada.descuento);
     const auto como_entonces = [&] {
         const str_desglose suma = f_total(tipos);
         return suma.base == guardada.base && suma.impiva == guardada.impiva && suma.imprec == guardada.imprec;
@@ -69,8 +72,8 @@ void f_desglosar_guardada(QList<str_desglose> &tipos, const str_gravada &guardad
     mayor.imprec += guardada.imprec - suma.imprec;
 }
 
-// Sales of older programs don't say which discount it is. It is one on the whole where base and taxes lack it of the amount, or where it
-// isn't the sum of the lines' own.
+// The discount on the whole of a sale. Sales of older programs don't say which discount `venca_dto` is: it is one on the whole where base
+// and taxes lack it of the amount, or where it isn't the sum of the lines' own.
 const char *const COLUMNA_DESCUENTO =
     "if(ifnull(venca_dto, 0) <> 0 AND ifnull(NOT venca_dto_lineas,"
     " venca_base + ifnull(venca_impiva, 0) + ifnull(venca_imprec, 0) = venca_importe - venca_dto"

@@ -41,19 +41,19 @@ struct str_gravada {
     bool antigua = false;                        ///< stored by an older program
 };
 
-/// Works out what stands in the lower half, rate by rate in whole cents. The discount, with taxes, lowers each by its share in what was
-/// sold; one below 0 takes its part of what came back, or, where nothing did, is charged on everything.
+/// Works out base, taxes and `dto` of each rate, in whole cents. The discount, with taxes, lowers each by its share in what was sold; one
+/// below 0 takes its part of what came back, or, where nothing did, is charged on everything.
 void f_desglosar(QList<str_desglose> &tipos, const Decimal &descuento);
 /// The same of a stored sale, which keeps the base and taxes that it was issued with. Corrected since, it may come to less than its
 /// discount.
 void f_desglosar_guardada(QList<str_desglose> &tipos, const str_gravada &guardada);
-/// What is left to pay of it after that discount
+/// What is left to pay of an amount after a discount on the whole sale
 inline Decimal f_a_pagar(const Decimal &importe, const Decimal &descuento) { return importe - smaller(descuento, larger(importe, 0)); }
 str_desglose f_total(const QList<str_desglose> &tipos);          ///< all rates in one
 
 /// What a discount on the whole of a stored sale still takes off its amount and its lines. 0 where venca_dto only tells what the lines have
 /// been reduced by: the sale itself says so, whatever setting DESCUENTO_GLOBAL is today.
 Decimal f_descuento_global(const ShopKey &vendida);
-extern const char *const COLUMNA_DESCUENTO;      ///< the same as a column of statements on ventas_cab
+extern const char *const COLUMNA_DESCUENTO;      ///< f_descuento_global() as a column of statements on ventas_cab
 extern const QString COLUMNAS_GRAVADA;           ///< what str_gravada holds, in its order and by its names
 QList<str_desglose> f_desglose(const ShopKey &vendida);          ///< what was paid of a stored sale at each VAT rate

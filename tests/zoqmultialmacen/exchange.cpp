@@ -409,6 +409,18 @@ protected:
         venta->f_devolver_todo(sale.toLong(), back, lines);
         EXPECT_TRUE(venta->f_guardar_venta(back, lines)) << sale.toLong();
     }
+    /// A ticket that was paid is opened again, and paid with something more.
+    static void payAnew(const Value &sale) {
+        if (!isOpen() || sale.isNull()) return;
+        const long ticket = venta->f_reabrir_venta(sale.toLong()).ven_pk;
+        if (ticket < 1) return;                  // of another session, or something has come back
+        DataStore lines("dw_ventadetalle");
+        str_venta head;
+        EXPECT_EQ(venta->f_cargar_venta_temporal(ticket, head, lines), 1);
+        for (Row line : lines) cal->calculo(line.set("vendet_cant", line["vendet_cant"].number() + 1), head);
+        head.pago = lines.value("total_con_iva");
+        EXPECT_TRUE(venta->f_guardar_venta(head, lines));
+    }
 };
 
 /// SEED=7 STEPS=500 takes another road, and a longer one.
@@ -452,6 +464,8 @@ TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
                                                          " (SELECT * FROM ventas_det sold JOIN ventas_det back ON back.vendet_pk2 ="
                                                          " sold.vendet_pk WHERE sold.ven_pk = ventas_cab.ven_pk)"
                                                          " ORDER BY ven_pk DESC LIMIT ?, 1", one(4)));
+                else if (what == 13) payAnew(sqlca.value("SELECT ven_pk FROM ventas_cab WHERE tipov_pk = 1 ORDER BY ven_pk DESC LIMIT ?, 1",
+                                                         one(3)));
                 else if (!isOpen()) open();
                 else sell(1 + one(3));
             });

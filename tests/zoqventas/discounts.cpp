@@ -175,6 +175,17 @@ TEST(Taxes, OfWhatWasIssuedStayAsTheyWere) {
     EXPECT_EQ(taxes(), today) << "an older program has stored anything";
 }
 
+/// By weight, at two rates
+TEST(Invoice, HasLinesThatComeToTheBaseBeneathThem) {
+    for (int grams = 111; grams < 1000; grams += 37) {
+        const QByteArray weight = QString::number(grams / 1000.0, 'f', 3).toUtf8(), half = QString::number(grams / 2000.0, 'f', 3).toUtf8();
+        const long sale = sell({.cliente = {2, 1}, .pago = 1000}, {{"2", weight}, {"3", half}, {"1", half}, {"2", half}, {"3", weight}});
+        nvo_fac().add({sale, 1}, FACTURA);
+    }
+    EXPECT_EQ(one("SELECT count(*), sum(fracab_bruto <> (SELECT sum(fradet_importe) FROM fra_det"
+                  " WHERE fra_det.fracab_pk = fra_cab.fracab_pk)) FROM fra_cab"), "25 0");
+}
+
 TEST(Invoice, NamesThePricesThatTheCustomerKnows) {
     const long sale = sell({.cliente = {2, 1}, .pago = 9999},
                            {{"2", "1", "7", "19.95"}, {"2", "100", "7", "19.95"}, {"3", "0.333", "0", "6.05"}, {"2", "3", "0", "0.333"}});

@@ -11,7 +11,7 @@
 #include "zoqprint/papel.h"
 #include "zoqventas/nvo_ventas.h"
 
-static const long PENDIENTES = 5;                // the choice of all on which something is left to pay, or to pay back
+static const long PENDIENTES = 5;                // state of the list: all documents on which something is left to pay, or to pay back
 
 static ShopKey clave(const Row &fila, const char *pk, const char *alm) { return {fila[pk].toLong(), fila[alm].toLong()}; }
 static ShopKey documento(const Row &fila) { return clave(fila, "fra_cab_fracab_pk", "fra_cab_fracab_alm"); }
@@ -21,7 +21,7 @@ static ShopKey suVenta(const Row &fila) { return clave(fila, "ven_pk", "venca_al
 uo_deuda2::uo_deuda2(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 4640, .height = 2740}}) {
     change(face);
     uo_2.f_init();
-    uo_2.f_find_item(PENDIENTES);                // what everybody has ever paid takes seconds
+    uo_2.f_find_item(PENDIENTES);                // a list of all that was ever paid takes seconds
     uo_empresa.f_init();
     const std::pair<PictureButton *, Key> teclas[] = {
         {&pb_1, Key::F2}, {&cb_5, Key::F3}, {&pb_3, Key::F4}, {&pb_2, Key::F5}, {&pb_4, Key::F7}, {&pb_5, Key::F8}};
@@ -149,7 +149,7 @@ void uo_deuda2::f_generar_factura() {
         if (!f_facturable(fila)) return;
         if (cliente(dw_1.row(fila)) != cliente(dw_1.row(primera)))
             return showNotice({11377, "Los documentos elegidos son de clientes distintos. Elija los de un solo cliente."});
-        ventas.prepend(suVenta(dw_1.row(fila)));                 // the earliest says how all are paid
+        ventas.prepend(suVenta(dw_1.row(fila)));                 // the earliest sale says how all are paid
     }
     if (ventas.isEmpty() || (ventas.size() == 1 && !confirmed({379, "Este albarán aún no está facturado. ¿Desea convertirlo en factura?"})))
         return;
@@ -189,7 +189,7 @@ void uo_deuda2::f_boton_multifactura() {
     barra.texto.setText(idioma->getitem({11898, "Facturando los albaranes..."}));
     barra.hpb_1.setRange(0, albaranes);
     QList<ShopKey> facturas;
-    const Saved hechas = sqlca.save([&] {        // all or none
+    const Saved hechas = sqlca.save([&] {        // all invoices or none
         facturas.clear();
         barra.hpb_1.setPosition(0);
         for (const Cliente &este : clientes) {
@@ -197,7 +197,7 @@ void uo_deuda2::f_boton_multifactura() {
             if (!facturas.last()) return NO_GUARDADO;
             barra.hpb_1.step(int(este.ventas.size()));
         }
-        for (const Cliente &este : clientes)     // the numbers last, as the other tills wait for theirs from then on
+        for (const Cliente &este : clientes)     // numbers are given last, as the other tills wait for theirs from then on
             if (nvo_fac().add(este.ventas[0], FACTURA) < 1) return NO_GUARDADO;
         return 0;
     });
@@ -245,7 +245,8 @@ void uo_deuda2::f_recalcular(long fila) {
     if (!dw_detalle.acceptText()) return;
     Row linea = dw_detalle.row(fila);
     const auto valor = [&](const char *columna) { return linea[columna].number(); };
-    const Decimal cantidad = valor("fra_det_fradet_cantidad"), unidad = sinIva(valor("pvp"), valor("fra_det_fradet_iva"));
+    const Decimal cantidad = valor("fra_det_fradet_cantidad");
+    const Decimal unidad = sinIva(valor("pvp"), valor("fra_det_fradet_iva"));
     linea.set("fra_det_fradet_unidad", unidad).set("fra_det_fradet_importe", unidad * cantidad)
         .set("fra_det_fradet_impiva", (unidad * valor("fra_det_fradet_iva") / 100).round(3) * cantidad)
         .set("fra_det_fradet_imprec", (unidad * valor("fra_det_fradet_requiv") / 100).round(3) * cantidad);

@@ -12,18 +12,18 @@
 class uo_deuda2 : public uo_contenedor {
 public:
     uo_deuda2(Container &donde, const Face &face = {});
-    long f_tecla(Key tecla); ///< what the buttons say; the window around it hands its keys on. 1 when it was one of them
+    long f_tecla(Key tecla); ///< does what the button with that key does: 1 when there is one. The window around hands its keys on
 
     void f_filtrar();
     void f_limpiar();
-    void f_imprimir_factura();                   ///< the chosen ones
+    void f_imprimir_factura();                   ///< prints the chosen documents
     long f_imprimir_listado();
-    void f_generar_factura();                    ///< of the chosen delivery notes, all of one customer
-    void f_boton_multifactura();                 ///< of all delivery notes in the list, one for each customer
+    void f_generar_factura();                    ///< makes an invoice of the chosen delivery notes, all of one customer
+    void f_boton_multifactura();                 ///< makes invoices of all delivery notes in the list, one for each customer
     void f_cobrar();                             ///< takes the money for the chosen one, or pays out a credit
-    void f_boton_modificar_albaran();            ///< its quantities and prices can be typed until it is saved, or another one is chosen
+    void f_boton_modificar_albaran();            ///< lets quantities and prices of a delivery note be typed, until it is saved or left
     bool f_guardar() override;
-    bool f_aceptar();                            ///< what has been typed is saved or given up; false: the user stays
+    bool f_aceptar();                            ///< whether the list may go: what has been typed is saved or given up
 
     StaticText    st_desde {*this, {.at = {40, 100, 400, 64}, .text = "Fecha desde:", .tag = "I:1000#", .align = Align::Right}};
     uo_mask_fecha em_desde {*this, {.at = {450, 88, 402, 92}, .size = -9, .tab = 10}};
@@ -66,14 +66,14 @@ public:
     uvo_dw_padre  dw_detalle {*this, {.at = {23, 1760, 4591, 740}, .tab = 160, .layout = "dw_facturadetalle", .hscroll = true,
                                       .vscroll = true}, {.ib_enter_as_tab = true, .ib_enter_baja = true, .ib_ordenable = false}};
 private:
-    void f_todos_los_estados();                  // in place of the one it began with: paid delivery notes are invoiced, too
-    bool estado_elegido = false;                 // by the user: it stays
-    void f_accion();                             // others are chosen
+    void f_todos_los_estados(); // lists all states, where the user hasn't chosen one: paid delivery notes are invoiced, too
+    bool estado_elegido = false;                 // the user has chosen the state: it stays
+    void f_accion();                             // shows the lines of the chosen documents, and what may be done with them
     void f_mostrar_detalle();
     void f_editar(bool si);
     void f_recalcular(long fila);
-    long f_fila(const ShopKey &buscado) const;   // 0 when it isn't in the list
+    long f_fila(const ShopKey &buscado) const;   // the row of a document; 0 when it isn't in the list
     QList<ShopKey> f_elegidos();
-    bool f_facturable(long fila);                // says why it isn't
-    ShopKey mostrado;                            // the only one whose lines are shown
+    bool f_facturable(long fila);                // whether a document can be invoiced; says why it can't
+    ShopKey mostrado;                            // the only document whose lines are shown; none when several are chosen
 };

@@ -3,7 +3,7 @@
 
 namespace {
 
-/// Delivery notes and invoices, for the counter.
+/// The delivery notes and invoices of customers, opened from the counter.
 class w_deuda : public w_raiz {
 public:
     w_deuda() {

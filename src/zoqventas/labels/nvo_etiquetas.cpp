@@ -38,8 +38,10 @@ QString nvo_etiquetas::f_ean_128(const QString &ps_codigo_barras) {
     QString texto;
     int suma = 0, lugar = 0, juego = juegoC;
     const auto poner = [&](int valor) {
-        texto += QChar(valor == 0 ? 192 : valor < 95 ? valor + 32 : valor + 98);
-        suma += valor * std::max(1, lugar++);    // the first two weigh the same
+        int signo = valor < 95 ? valor + 32 : valor + 98;
+        if (valor == 0) signo = 192;
+        texto += QChar(signo);
+        suma += valor * std::max(1, lugar++);    // the check character counts the first two alike
     };
     const auto ponerEn = [&](int otro, int valor) {
         if (std::exchange(juego, otro) != otro) poner(otro);
@@ -70,9 +72,11 @@ static QString codigoTalla(const Row &etiqueta) {
     formato.f_init();
     const bool corto = formato.il_prefijo + formato.il_lexema + formato.il_sufijo == 9 && !on(CODIGOS_EAN13);
     QString codigo;
-    for (const auto &[columna, cifras] : {std::pair {"tipta_pk", corto ? 2 : 3}, {"art_pk", corto ? 5 : 6}, {"color_pk", corto ? 2 : 3}}) {
+    const int de_talla = corto ? 2 : 3;          // digits of size and colour
+    const int de_articulo = corto ? 5 : 6;
+    for (const auto &[columna, cifras] : {std::pair {"tipta_pk", de_talla}, {"art_pk", de_articulo}, {"color_pk", de_talla}}) {
         const QString parte = etiqueta[columna].text().rightJustified(cifras, '0');
-        if (parte.size() > cifras) return {};    // it would be another article's
+        if (parte.size() > cifras) return {};    // cut off, the number would be another article's
         codigo += parte;
     }
     return corto ? '*' + codigo + '*' : codigo + QString::number(nvo_etiquetas::f_get_checksum(codigo));
@@ -80,7 +84,7 @@ static QString codigoTalla(const Row &etiqueta) {
 
 static bool deTalla(const Row &etiqueta) { return on(TALLAS) && !etiqueta["tipta_pk"].isNull() && !etiqueta["color_pk"].isNull(); }
 
-/// What a scanner reads from a label, and the counter finds.
+/// The code on a label: what a scanner reads, and the counter finds.
 static QString codigo(const Row &etiqueta) {
     const QString barras = etiqueta["art_codbar"].text().trimmed();
     if (on(CODIGOS_EAN13) && barras.size() == 13 && barras.back() == QString::number(nvo_etiquetas::f_get_checksum(barras.first(12))))
@@ -90,7 +94,7 @@ static QString codigo(const Row &etiqueta) {
     return referencia.isEmpty() ? referencia : '*' + referencia + '*';
 }
 
-/// A label promises no discount that the counter won't give.
+/// Lowers the discount on a label to what the counter gives.
 static void f_rebaja(Row etiqueta) {
     const Decimal dto = etiqueta["art_dto"], admitido = nvo_calclinea::f_admitido(dto, etiqueta["art_margen"]);
     if (admitido < dto) etiqueta.set("art_pvp2", rebajado(etiqueta["art_pvp"], admitido).round(2));
