@@ -1,7 +1,8 @@
 #pragma once
 #include <QString>
 
-/// A kind of paper that this terminal prints on a printer of its own: receipts, listings... `key` names it in fconfig2, `text` tells the user.
+/// A kind of paper that this terminal prints on a printer of its own: receipts, listings... `key` names it in fconfig2, `text` tells the
+/// user.
 struct PrinterRole {
     long code;                                   // w_impresoras is opened with it
     const char *key;
