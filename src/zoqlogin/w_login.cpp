@@ -60,7 +60,7 @@ void w_login::open() {
 }
 
 void w_login::close() {
-    // In the language chosen here, for a start at which the texts can't be asked for
+    // Kept in the language chosen here, for a start at which the database, and so the texts, can't be reached
     iniWrite(fconfig, "BBDD", "SinRespuesta", idioma->getitem({14276, "La base de datos no responde:"}));
     if (!ib_entrando) sistema->f_salida_aplicacion();
 }
@@ -72,7 +72,8 @@ void w_login::f_rechazar(Mensaje texto) {
     sle_usuario.setFocus();
 }
 
-/// Who has none is told where his papers are, until there are some.
+/// Offers to choose the printers when there is none for listings. A shop that goes on without any is told where its PDF files are, until
+/// there are some.
 static void elegirImpresoras() {
     if (!lsi_listados.isEmpty()) choosePrinter(lsi_listados);
     else if (confirmed({11339, "No hay ninguna impresora elegida para los listados. ¿Desea elegir ahora las impresoras?"}))
@@ -96,11 +97,11 @@ void w_login::f_aceptar() {
     if (on(VARIOS_USUARIOS) && exists("w_logueados")) show("w_logueados");
     if (on(PRESUPUESTOS)) f_conectar_bds_auxiliares();
     f_primera_ventana(caja_abierta);
-    f_avisos();                                  // over it
+    f_avisos();                                  // on top of the first window
     leave();
 }
 
-/// What somebody should know before he begins, one below the other at the left edge.
+/// Shows the notices for somebody who has just logged in, one below the other at the left edge.
 void w_login::f_avisos() {
     int y = 2;
     auto avisar = [&](const char *ventana, auto hay_algo) {
@@ -130,6 +131,7 @@ void w_login::f_conectar_bds_auxiliares() {
 void w_login::f_primera_ventana(bool caja_abierta) {
     if (!on(ABRIR_VENTA) && !on(TACTIL)) return;
     if (!nvologin->f_grant(gv_key, "tpv_tpv") && (caja_abierta || !nvologin->f_grant(gv_key, "aper_caja"))) return;
-    const char *primera = caja_abierta ? (on(TACTIL) ? "w_ventas_tactil" : "w_ventas") : on(TACTIL) ? "w_abrircaja_tactil" : "w_abrircaja";
+    QString primera = caja_abierta ? "w_ventas" : "w_abrircaja";
+    if (on(TACTIL)) primera += "_tactil";
     if (exists(primera)) show(primera);
 }

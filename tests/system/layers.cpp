@@ -4,7 +4,7 @@
 #include <QRegularExpression>
 #include <gtest/gtest.h>
 
-/// Each folder of the platform is written on those before it.
+/// A folder of the platform includes only those before it.
 TEST(Platform, LowerLayersKnowNothingOfUpperOnes) {
     const QStringList layers {"values", "system", "sql", "datawindow", "printing", "windows", "testing"};
     static const QRegularExpression include("#include \"(\\w+)/");
