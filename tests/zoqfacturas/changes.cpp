@@ -128,6 +128,21 @@ TEST(InvoicedSale, LeavesItsMonthAndItsSellerAsTheyWere) {
     EXPECT_EQ(one("SELECT fracab_num, ven_pk = 1 FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm) WHERE cli_pk = 3"), "F2 1");
 }
 
+/// Neither the copy that keeps the old invoice nor its return has paid anything out, whoever leafs through the sales.
+TEST(InvoicedSale, ThatWasGivenToAnotherCustomerHasNoChange) {
+    const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}});
+    nvo_fac().add({sale, 1}, FACTURA);
+    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan));
+    for (const long copy : {sale + 1, sale + 2}) {
+        str_venta seen;
+        DataStore its("dw_ventadetalle");
+        ASSERT_TRUE(venta->f_cargar_venta({copy, 1}, seen, its, Cargar::Ver));
+        cal->suma(its, seen);
+        EXPECT_EQ(seen.total.abs(), Decimal("24.2"));
+        EXPECT_EQ(seen.cambio, 0);
+    }
+}
+
 TEST(InvoicedSale, AmongOthersSettlesWhatIsOwedOfTheirInvoiceFirst) {
     const long owed = sell({.cliente = {2, 1}}, {{"00002", "1"}});
     const long paid = sell({.cliente = {2, 1}, .pago = 100}, {{"00002", "2"}});
