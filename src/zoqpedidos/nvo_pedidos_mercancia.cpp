@@ -73,10 +73,11 @@ static bool separar(const ShopKey &pedido, DataStore &lineas, const Where &estos
         restos << str_linea_pedido {.proa_pk = proa_pk.toLong(), .pedet_cant = pedida - antes, .pedet_precio = precio,
                                     .talla = {linea["pedidos_det_talla_pk"].toLong(), linea["pedidos_det_talla_alm"].toLong()},
                                     .estped_pk = ENVIADO};
-        sqlca.exec("UPDATE pedidos_det SET pedet_cant = pedet_cant_real, estped_pk = ? WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ?",
-                   RECIBIDO, pedido.pk, pedido.alm, suya);
+        sqlca.exec("UPDATE pedidos_det SET pedet_cant = pedet_cant_real, estped_pk = ?"
+                   " WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ?", RECIBIDO, pedido.pk, pedido.alm, suya);
     }
-    return restos.isEmpty() || (gnvo_pedidos->f_crearpedidos_det(pedido, restos) >= 0 && lineas.retrieve({pedido.pk, pedido.alm}, estos) > 0);
+    if (restos.isEmpty()) return true;
+    return gnvo_pedidos->f_crearpedidos_det(pedido, restos) >= 0 && lineas.retrieve({pedido.pk, pedido.alm}, estos) > 0;
 }
 
 /// Adds up what a file names several times. It may have a line for each size that was ordered, though it names none: they are one delivery,
@@ -115,9 +116,10 @@ static std::map<long, long> quienLlena(DataStore &lineas, const QList<str_leido>
             }
     for (const Row linea : lineas) {
         const QList<long> &suyos = del_articulo[linea["articulos_art_pk"].toLong()];
-        const auto libre = std::ranges::find_if(suyos, [&](long n) { return !a_su_precio.contains(n) && leidos[n].precio > 0; });
         const bool empezada = linea["pedidos_det_pedet_cant_real"].orZero() != 0;
-        if (!suyos.isEmpty() && (!empezada || leidos[suyos.first()].precio.isNull())) llena.try_emplace(linea["pedidos_det_pedet_pk"].toLong(), libre == suyos.end() ? suyos.first() : *libre);
+        if (suyos.isEmpty() || (empezada && !leidos[suyos.first()].precio.isNull())) continue;
+        const auto libre = std::ranges::find_if(suyos, [&](long n) { return !a_su_precio.contains(n) && leidos[n].precio > 0; });
+        llena.try_emplace(linea["pedidos_det_pedet_pk"].toLong(), libre == suyos.end() ? suyos.first() : *libre);
     }
     return llena;
 }
