@@ -19,15 +19,15 @@
 #include <QDir>
 #include <QTemporaryDir>
 
-// What has to stay quick where ten years of sales lie. `bench/run` makes that shop and starts its server.
+// Measures work that has to stay quick with ten years of sales. `bench/run` makes that shop and starts its server.
 
-/// The better of two: these take longer, and the first run finds nothing in the server's memory.
+/// Takes the better of two runs: these take longer, and the first finds nothing in the server's memory.
 template <class Work> static void twice(const char *name, double goal, Work &&work) {
     const double first = milliseconds(work);
     report(name, std::min(first, milliseconds(work)), goal, "ms");
 }
 
-/// Opens a window until it is painted, and closes it.
+/// Measures until a window is open and painted, and closes it.
 static void opens(const char *name, double goal, const QString &window) {
     twice(name, goal, [&] {
         Window *opened = show(window);

@@ -2,11 +2,11 @@
 #include "values/value.h"
 #include "zoqkernel/shopkey.h"
 
-/// An article on its way into a line: scanned, chosen in a search, or taken in for a damaged one.
+/// An article on its way into a line of a sale, an order or a list: scanned, chosen in a search, or given for a damaged one.
 struct str_paso_ventana {
     long pk = 0;                                 ///< the article; 0: none was found
     ShopKey talla;                               ///< its size row; none for an article without
-    long tipta_pk = 0, color_pk = 0;             ///< which size and colour that is
+    long tipta_pk = 0, color_pk = 0;             ///< size and colour of that row
     Decimal cantidad;                            ///< how many; 0: nobody has said
     QString referencia = "", descripcion = "", cod_bar = "";
     QString modelo = "";                         ///< the supplier's reference
@@ -16,5 +16,5 @@ struct str_paso_ventana {
     Decimal pvp;                                 ///< with VAT
     Decimal iva, recargo;                        ///< percent
     long cod_pk = 0;                             ///< the further barcode that was scanned, which may have a price of its own
-    long baja_pk = 0;                            ///< the damaged article that was written off for it
+    long baja_pk = 0;                            ///< the damaged article that was written off, when this one replaces it
 };

@@ -64,8 +64,8 @@ public:
     Salir           pb_1         {*this, {.at = {4040, 2632, 590, 124}, .tab = 140}};
 private:
     bool f_en_ventas() const { return tab_1.selected() == 1; }
-    void f_pagina();                             // the filters of the page on view
+    void f_pagina();                             // shows the filters of the page on view
     str_exportacion f_marcado();
-    Where ventas, compras;                       // searched last
+    Where ventas, compras;                       // the last searches
     nvo_exportar invo_exportar;
 };

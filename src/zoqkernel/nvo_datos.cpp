@@ -19,7 +19,7 @@ void nvo_datos::f_guardar(const QString &ps_nombre, const QString &ps_telf, cons
 }
 
 void nvo_datos::f_incluir_codigo_postal(long pl_cp, const QString &ps_poblacion, const Value &pl_provincia) {
-    // Another till may be storing the same one: that must not undo the customer with whom it is saved.
+    // Another till may store the same postcode now: that must not fail, and undo the customer with whom it is saved.
     sqlca.exec("INSERT INTO cp (cp_pk, cp_municipio, prov_pk) VALUES (?, ?, ?) ON DUPLICATE KEY UPDATE cp_pk = cp_pk", pl_cp, ps_poblacion,
                pl_provincia);
 }

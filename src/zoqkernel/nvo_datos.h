@@ -3,7 +3,7 @@
 #include "zoqkernel/nvo_raiz.h"
 #include <QString>
 
-/// What stands at the head of the shop's papers (settings TIENDA_NOMBRE to TIENDA_POBLACION).
+/// The heading of the shop's papers (settings TIENDA_NOMBRE to TIENDA_POBLACION).
 class nvo_datos : public nvo_raiz {
 public:
     QString f_nombre() const;
@@ -15,7 +15,7 @@ public:
     void f_guardar(const QString &ps_nombre, const QString &ps_telf, const QString &ps_fax, const QString &ps_cif, const QString &ps_dir,
                    const QString &ps_poblacion);
 
-    /// Remembers the town of a postcode that nobody has typed yet.
+    /// Remembers the town of a new postcode.
     void f_incluir_codigo_postal(long pl_cp, const QString &ps_poblacion, const Value &pl_provincia);
 };
 extern Service<nvo_datos> datos;

@@ -2,7 +2,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include <QStringList>
 
-/// How many digits the three parts of a label's inner code have (setting PARTES_DEL_CODIGO, "3-6-3"), each with a mask of noughts.
+/// The parts of a label's inner code (setting PARTES_DEL_CODIGO, "3-6-3"): how many digits each has, as a mask of noughts.
 class nvo_formato : public nvo_raiz {
 public:
     void f_init() {

@@ -9,11 +9,11 @@ public:
     uo_busca_articulo(Container &donde, const Face &face = {});
 
     void f_init(long pl_pk);                     ///< shows this article; 0 empties the box
-    long il_pk() const { return dw_visor.item(dw_visor.currentRow(), "art_pk").toLong(); }       ///< 0 while the code is nobody's
+    long il_pk() const { return dw_visor.item(dw_visor.currentRow(), "art_pk").toLong(); }       ///< 0 while the code is of no article
     Decimal id_iva_valor() const { return dw_visor.item(dw_visor.currentRow(), "iva_iva_valor"); }
     bool lb_todos_articulos = false;             ///< the list offers withdrawn ones too
 
-    Event<void()> ue_retrieve {*this};           // another article, or none
+    Event<void()> ue_retrieve {*this};           // another article was chosen, or none
 
     StaticText    st_3     {*this, {.at = {0, 16, 211, 64}, .text = "Artículo:", .tag = "I:10544#"}};
     uvo_editmask  em_1     {*this, {.at = {215, 0, 247, 100}, .size = -12, .align = Align::Centre, .limit = 20, .tab = 10}};

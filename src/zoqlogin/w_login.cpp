@@ -52,7 +52,7 @@ void w_login::open() {
 }
 
 void w_login::close() {
-    // In the language chosen here, for a start at which the texts can't be asked for
+    // Kept in the language chosen here, for a start at which the database, and so the texts, can't be reached
     iniWrite(fconfig, "BBDD", "SinRespuesta", idioma->getitem({14276, "La base de datos no responde:"}));
     if (!ib_entrando) sistema->f_salida_aplicacion();
 }

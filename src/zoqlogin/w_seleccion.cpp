@@ -22,14 +22,15 @@ w_seleccion::w_seleccion() {
         sle_2.setFocus();
     };
     dw_1.getfocus = [this] { if (!dw_1.nextSelected(0)) dw_1.f_select_row(dw_1.currentRow()); };
-    dw_1.enter = [] { return 0; };               // accepts
+    dw_1.enter = [] { return 0; };               // Enter accepts the chosen row
     dw_1.doubleclicked += [this](long fila) { if (fila > 0) pb_1.clicked(); };
     pb_1.clicked = [this] { f_aceptar(); };
     pb_3.clicked = [this] { f_nuevo(); };
     pb_2.clicked = [this] { leave(); };
 }
 
-// Each layout has the columns clave, which is the answer, codigo and nombre as the user knows them, and busca: all texts to look in.
+// What can be chosen from. Each layout has the columns clave, which is the answer, codigo and nombre as the user knows them, and busca: all
+// texts to look in.
 static const struct { long clase, titulo; const char *lista; } ofertas[] = {
     {w_seleccion::Companies, 11644, "dw_seleccion_empresas"},
     {w_seleccion::OtherCompanies, 11645, "dw_seleccion_empresas"},
@@ -41,7 +42,8 @@ static const struct { long clase, titulo; const char *lista; } ofertas[] = {
 };
 
 void w_seleccion::open() {
-    const long pedido = parameter().number(), clase = pedido < 0 ? long(Warehouses) : pedido;
+    const long pedido = parameter().number();
+    const long clase = pedido < 0 ? long(Warehouses) : pedido;
     for (const auto &oferta : ofertas) {
         if (oferta.clase != clase) continue;
         setTitle(idioma->getitem(oferta.titulo));
@@ -53,7 +55,7 @@ void w_seleccion::open() {
     if (clase == Companies || clase == OtherCompanies) siempre.add(nvologin->f_sus_empresas());
     pb_3.setVisible(clase == Transports || clase == Remarks);
     showAll(clase != Remarks, {&st_2, &sle_1});
-    dw_1.retrieve({-pedido}, siempre);           // the company whose warehouses stand out
+    dw_1.retrieve({-pedido}, siempre);           // the argument is the company whose warehouses stand out
     if (dw_1.rowCount() == 1) dw_1.f_select_row(1);
 }
 

@@ -3,13 +3,13 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// Lets the user choose from a list and answers with the code; without an answer the user has cancelled. Transports and remarks are typed
-/// here, too.
+/// Lets the user choose from a list and answers with the code; without an answer the user has cancelled. Transports and remarks can be
+/// added here, too.
 ///     if (const long articulo = ask("w_seleccion", w_seleccion::ActiveArticles).number()) mostrar(articulo);
-/// A descendant that offers something else fills dw_1 in its own open().
+/// A descendant that offers another list fills dw_1 in its own open().
 class w_seleccion : public w_raiz {
 public:
-    /// What it offers. With -emp_pk these are the warehouses too, and those of the company stand out.
+    /// What the window is opened with. A company's key below 0 offers the warehouses too, and that company's stand out.
     enum Offer { Companies = 1, OtherCompanies, Warehouses, Articles, Transports, Remarks, ActiveArticles = 8 };
 
     w_seleccion();
@@ -31,9 +31,9 @@ public:
     PictureButton  pb_3  {*this, {.at = {687, 1884, 366, 128}, .text = "Nuevo", .tag = "I:6#", .visible = false, .tab = 65}};
     Cancelar       pb_2  {*this, {.at = {1298, 1888, 416, 128}, .text = "Cancelar", .tag = "I:10003#", .tab = 70}};
 private:
-    void f_nuevo();                              ///< a row to type into; the list can be changed from now on
+    void f_nuevo();                              ///< adds a row to type into; from now on the list can be changed
     void f_aceptar();
     bool ib_haynuevo = false;
-    void f_filtrar();                            ///< by both boxes; the first row that is left is chosen
-    QString is_teclado;                          ///< typed into the list within the last second
+    void f_filtrar();                            ///< shows the rows that fit both boxes, and chooses the first
+    QString is_teclado;                          ///< letters typed into the list, each within a second of the last
 };

@@ -26,7 +26,8 @@ static void preparar() {
     if (porTallas()) completarTallas(sqlca, gi_almacen, Tallas::Faltan);
 }
 
-/// Who has none is told where his papers are, until there are some.
+/// Offers to choose the printers when there is none for listings. A shop that goes on without any is told where its PDF files are, until
+/// there are some.
 static void elegirImpresoras() {
     if (!lsi_listados.isEmpty()) choosePrinter(lsi_listados);
     else if (confirmed({11339, "No hay ninguna impresora elegida para los listados. ¿Desea elegir ahora las impresoras?"}))
@@ -36,7 +37,7 @@ static void elegirImpresoras() {
         showNotice({14611, "No hay ninguna impresora. Los tickets y los demás papeles se guardan como PDF en %1"}, {diskPath("pdf")});
 }
 
-/// What somebody should know before he begins, one below the other at the left edge.
+/// Shows the notices for somebody who has just logged in, one below the other at the left edge.
 static void avisar() {
     int y = 2;
     auto si_hay = [&](const char *ventana, auto hay_algo) {
@@ -66,7 +67,8 @@ static void conectarAuxiliares() {
 static void abrirPrimera(bool caja_abierta) {
     if (!on(ABRIR_VENTA) && !on(TACTIL)) return;
     if (!nvologin->f_grant(gv_key, "tpv_tpv") && (caja_abierta || !nvologin->f_grant(gv_key, "aper_caja"))) return;
-    const char *primera = caja_abierta ? (on(TACTIL) ? "w_ventas_tactil" : "w_ventas") : on(TACTIL) ? "w_abrircaja_tactil" : "w_abrircaja";
+    QString primera = caja_abierta ? "w_ventas" : "w_abrircaja";
+    if (on(TACTIL)) primera += "_tactil";
     if (exists(primera)) show(primera);
 }
 
@@ -79,7 +81,7 @@ static void abrir() {
     if (on(VARIOS_USUARIOS) && exists("w_logueados")) show("w_logueados");
     if (on(PRESUPUESTOS)) conectarAuxiliares();
     abrirPrimera(caja_abierta);
-    avisar();                                    // over it
+    avisar();                                    // on top of the first window
 }
 
 static const bool asignadas = (prepararTienda = preparar, abrirTienda = abrir, true);

@@ -62,6 +62,7 @@ public:
     long f_entrada(const Decimal &importe, const QString &concepto);             ///< money is put into the drawer: answers like f_gasto
 
     Decimal f_saldado(const ShopKey &vendida);   ///< how much of the customer's debt the goods of a return have paid
+    bool f_en_papel(const ShopKey &vendida);     ///< a stored sale only keeps or undoes the invoice of another one: no money has moved
 
     /// Puts a stored sale above the lines at hand. False when there is none of that number.
     bool f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, DataStore &lineas, Cargar para = Cargar::Devolver);

@@ -265,5 +265,5 @@ long nvo_ventas::f_reimprimir(const ShopKey &vendida) {
     if (tipov_pk == GASTO) return 0;
     if (apartada > 0) return f_imprimir_apartada(vendida, {apartada, vendida.alm});
     if (tipov_pk == A_CUENTA && importe == 0) return f_imprimir_ticket_pago(vendida);
-    return f_imprimir_ticket_ext(vendida, diferencia, efectivo);
+    return f_imprimir_ticket_ext(vendida, f_en_papel(vendida) ? Decimal(0) : diferencia, efectivo);
 }

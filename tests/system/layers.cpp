@@ -15,7 +15,7 @@ static QStringList included(const QString &source) {
     return headers;
 }
 
-/// Each folder of the platform is written on those before it.
+/// A folder of the platform includes only those before it.
 TEST(Platform, LowerLayersKnowNothingOfUpperOnes) {
     const QStringList layers {"values", "system", "sql", "datawindow", "printing", "windows", "testing"};
     for (const QString &layer : layers) {

@@ -79,7 +79,7 @@ TEST(ArticlePages, ShowTheOrdersOfAnArticle) {
     EXPECT_EQ(page.dw_pedidos.rowCount(), 1);
 }
 
-/// code (6), barcode (13), description (90), marked down (13), family (9), price (13)
+/// A line of an article file: code (6), barcode (13), description (90), marked down (13), family (9), price (13)
 static QString line(const char *code, const char *name, const char *reduced, int family, const char *price) {
     return QString("%1%2%3%4%5%6").arg(code, -6).arg("8412345678905", -13).arg(name, -90).arg(reduced, 13).arg(family, 9).arg(price, 13);
 }

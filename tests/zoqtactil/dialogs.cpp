@@ -16,7 +16,7 @@ static Window &begin(const char *name, const Any &parameter = {}) {
     return *window;
 }
 
-/// What it says on a button, or which kind of control it is.
+/// A button by what it says, anywhere in a window.
 static Control &button(const Container &in, const QString &text) {
     for (Control *control : in.controls) {
         if (control->visible() && dynamic_cast<CommandButton *>(control) && control->text().remove('&').startsWith(text)) return *control;

@@ -20,8 +20,9 @@ bool uo_buscaproveedor::init(long pl_codigo) {
 }
 
 Where uo_buscaproveedor::f_filtro(const QString &condicion) const {
-    constexpr long nadie = -1;                   // 0 is what goods from another warehouse have
-    return sle_codigo.text().trimmed().isEmpty() ? Where() : Where().add(condicion, il_proveedor ? il_proveedor : nadie);
+    constexpr long nadie = -1;                   // no supplier has this number, while 0 stands for goods from another warehouse
+    if (sle_codigo.text().trimmed().isEmpty()) return Where();
+    return Where().add(condicion, il_proveedor ? il_proveedor : nadie);
 }
 
 void uo_buscaproveedor::f_buscar() {

@@ -7,13 +7,14 @@ class uo_buscaproveedor : public uo_contenedor {
 public:
     uo_buscaproveedor(Container &donde, const Face &face = {});
 
-    bool init(long pl_codigo);                   ///< shows this one, also when he has been withdrawn
+    bool init(long pl_codigo);                   ///< shows a supplier, also when he has been withdrawn
     void reset() { sle_codigo.setText(""); }
-    long get_pk() const { return il_proveedor; } ///< 0: none
-    /// For a list: f_filtro("pedidos_cab.pro_pk = ?"). An empty box adds nothing; what isn't found is nobody's.
+    long get_pk() const { return il_proveedor; } ///< the supplier's key; 0: none
+    /// The condition by which a list shows what belongs to the supplier: f_filtro("pedidos_cab.pro_pk = ?"). An empty box adds nothing;
+    /// with a code that isn't found the list is empty.
     Where f_filtro(const QString &condicion) const;
     QString get_nombre() const { return is_razonsocial; }
-    Event<void()> modified {*this};              ///< the user has typed or chosen another one, or none
+    Event<void()> modified {*this};              ///< the user has typed or chosen another supplier, or none
 
     StaticText     st_1            {*this, {.at = {0, 20, 302, 68}, .text = "Proveedor:", .tag = "I:10310#"}};
     SingleLineEdit sle_codigo      {*this, {.at = {312, 8, 230, 92}, .limit = 9, .tab = 10}};

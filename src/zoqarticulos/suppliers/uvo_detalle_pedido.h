@@ -6,5 +6,5 @@
 class uvo_detalle_pedido : public uvo_dw_padre {
 public:
     uvo_detalle_pedido(Container &donde, const Face &face = {});
-    void f_mostrar(const ShopKey &pedido);       ///< none: no lines
+    void f_mostrar(const ShopKey &pedido);       ///< the lines of an order; without a key none
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "zoqkernel/windows/w_raiz.h"
 
-/// Shows how far a long run has come. Who opens it says what is done, moves the bar and closes it.
+/// Shows how far a long run has come. Whoever opens it says what is done, moves the bar and closes it.
 class w_barra : public w_raiz {
 public:
     w_barra() { change({.width = 1838, .height = 424, .kind = Kind::Popup, .titleBar = false, .controlMenu = false}); }

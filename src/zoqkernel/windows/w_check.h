@@ -1,7 +1,7 @@
 #pragma once
 #include "zoqkernel/windows/w_raiz.h"
 
-/// Tells why the start takes a moment while the database is checked. Who opens it closes it.
+/// Tells why the start takes a moment while the database is checked. Whoever opens it also closes it.
 class w_check : public w_raiz {
 public:
     w_check();

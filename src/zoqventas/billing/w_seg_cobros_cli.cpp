@@ -15,7 +15,7 @@ static const Opens<w_seg_cobros_cli> opens {"w_seg_cobros_cli"};
 
 w_seg_cobros_cli::w_seg_cobros_cli() {
     change({.width = 4320, .height = 2604, .title = "Seguimiento de Cobros", .tag = "I:10494#", .kind = Kind::Response});
-    uo_b_cliente.cb_1.setVisible(false);         // a new one has nothing to pay
+    uo_b_cliente.cb_1.setVisible(false);         // a new customer has nothing to pay
     uo_estado.f_init();
     em_fechad.uof_primero_mes();
     em_fechah.uof_ultimo_mes();
@@ -58,7 +58,7 @@ void w_seg_cobros_cli::uof_filtra() {
             .given("frp_numero LIKE ?", like(sle_factura.text()));
     else {
         filtro.add("vf_vencimiento.fracab_pk > 0").add(gnvo_clientes->f_visibles());
-        // By the documents, so that all sales of each are shown
+        // Found by their documents, so that all sales of each are shown
         const QString documentos = "(vf_vencimiento.fracab_pk, vf_vencimiento.fracab_alm) IN (SELECT fracab_pk, fracab_alm FROM ventas_cab"
                                    " WHERE %1)";
         filtro.add(uo_b_cliente.f_filtro(documentos.arg("cli_pk = ? AND cli_alm = ?")));

@@ -8,8 +8,8 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-/// What falls due, and what has been paid of it: by customers, or, opened with "PROV", to suppliers. What customers pay is taken with their
-/// invoices; a supplier is paid here.
+/// What falls due, and what has been paid of it: by customers, or, opened with "PROV", to suppliers. Suppliers are paid here, while money
+/// of customers is taken with their invoices.
 class w_seg_cobros_cli : public w_raiz {
 public:
     w_seg_cobros_cli();
@@ -18,8 +18,8 @@ public:
     long wf_imprimir() override;
     void uof_filtra();
     void f_limpia();
-    void f_hoja(DataStore &hoja);                ///< the list as it will be printed
-    void uof_realiza_pago();                     ///< of the chosen due date, in full
+    void f_hoja(DataStore &hoja);                ///< fills in the list as it will be printed
+    void uof_realiza_pago();                     ///< pays the chosen due date in full
 
     GroupBox          gb_1         {*this, {.at = {23, 0, 3250, 424}, .text = "Filtro", .tag = "I:10062#", .bold = true}};
     uo_buscacliente   uo_b_cliente {*this, {.at = {185, 72}, .tab = 10}};

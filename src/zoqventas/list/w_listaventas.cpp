@@ -101,7 +101,7 @@ void w_listaventas::f_releer() {
     f_accion();
 }
 
-/// All that was ever sold takes seconds.
+/// Begins with the sales of this month: a list of all that was ever sold takes seconds.
 void w_listaventas::f_este_mes() {
     em_fechad.setDate(nvotime->f_date_primeromes());
     em_fechah.setDate(nvotime->f_today());

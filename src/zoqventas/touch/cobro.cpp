@@ -136,8 +136,8 @@ void w_ventas_tactil::f_impagado() {
     f_devolver(cobrado);
 }
 
-/// Closes the ticket on a customer's account: he owes the rest. What had been paid before the ticket was reopened he gets back, unless it is
-/// what he pays: as a rule the waiter had charged in cash by mistake.
+/// Closes the ticket on a customer's account: he owes the rest. What had been paid before the ticket was reopened he gets back, unless it
+/// is what he pays: as a rule the waiter had charged in cash by mistake.
 void w_ventas_tactil::f_apuntar(const ShopKey &cliente, const Decimal &entrega) {
     const Decimal cobrado = cabecera.pago;
     str_venta cerrada = cabecera;
