@@ -12,7 +12,6 @@ inline constexpr int VENTA_CAMBIADA = mensaje(12100, "Otra caja ha cambiado esta
 inline constexpr int APARTADA_CAMBIADA = mensaje(11973, "Otra caja ha cobrado o cancelado esta venta apartada. Vuelva a abrirla.");
 inline constexpr int VALE_USADO = mensaje(424, "Este vale ya se ha utilizado.");
 inline constexpr int YA_DEVUELTO = mensaje(14001, "Otra caja ha devuelto o cobrado algo de esta venta. Empiece la devolución de nuevo.");
-inline constexpr int STOCK_INCOMPLETO = mensaje(378, "No se ha podido actualizar el stock de un artículo.");
 inline constexpr int NO_REABIERTA = mensaje(11425, "No se ha podido reabrir el ticket.");
 inline constexpr int CON_DOCUMENTO = mensaje(14100, "Este ticket tiene un albarán o una factura. No se puede reabrir.");
 inline constexpr int DE_OTRO_TURNO = mensaje(11426, "Este ticket es de otra caja o de un turno ya cerrado. No se puede reabrir.");

@@ -1,6 +1,7 @@
 #include "values/mask.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
