@@ -1,33 +1,62 @@
 #include "measure.h"
+#include "printing/printer.h"
+#include "sql/cursor.h"
 #include "system/files.h"
 #include "system/ini.h"
+#include "values/text.h"
 #include "windows/program.h"
 #include "zoqarticulos/listings/w_listado_articulos.h"
 #include "zoqcaja/nvo_caja.h"
-#include "zoqclientes/billing/uo_deuda2.h"
+#include "zoqgenerainformes/nvo_informe.h"
+#include "zoqimportar/nvo_exportar.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqrendimiento/w_grafica.h"
 #include "zoqusers/w_users.h"
+#include "zoqventas/billing/uo_deuda2.h"
 #include "zoqventas/list/w_listaventas.h"
 #include <QCoreApplication>
 #include <QDir>
+#include <QTemporaryDir>
 
-// What has to stay quick where ten years of sales lie. `bench/run` makes that shop and starts its server.
+// Measures work that has to stay quick with ten years of sales. `bench/run` makes that shop and starts its server.
 
-/// The better of two: these take longer, and the first run finds nothing in the server's memory.
+/// Takes the better of two runs: these take longer, and the first finds nothing in the server's memory.
 template <class Work> static void twice(const char *name, double goal, Work &&work) {
     const double first = milliseconds(work);
     report(name, std::min(first, milliseconds(work)), goal, "ms");
 }
 
-/// Opens a window until it is painted, and closes it.
+/// Measures until a window is open and painted, and closes it.
 static void opens(const char *name, double goal, const QString &window) {
     twice(name, goal, [&] {
         Window *opened = show(window);
         QCoreApplication::processEvents();
         if (opened) opened->leave();
     });
+}
+
+/// The queries that a shop starts with
+static void reports(double goal) {
+    const QString file = "informes.ini";
+    for (int n = 1; n <= toLong(iniRead(file, "General", "Contador")); ++n) {
+        const QString name = iniRead(file, "General", QString::number(n)), query = iniRead(file, name, "SQL").replace("~r~n", " ");
+        twice(qPrintable("report: " + name), goal, [&] {
+            nvo_informe report;
+            if (report.f_de_consulta(query) || report.f_recuperar()) exit(1);
+        });
+    }
+}
+
+/// The sales of a month for the accountant, once more
+static void books(double goal) {
+    QTemporaryDir folder;
+    kernel->f_set_descriptor(FICHERO_DIARIO, folder.filePath("diario.txt"));
+    kernel->f_set_descriptor(FICHERO_SUBCUENTAS, folder.filePath("cuentas.txt"));
+    str_exportacion month {.emp_pk = 1};
+    for (Cursor sales(sqlca, "SELECT ven_pk, venca_alm FROM ventas_cab WHERE venca_fecha > CURDATE() - INTERVAL 1 MONTH"); sales.next();)
+        month.ventas[{long(sales[0].number), long(sales[1].number)}] = true;
+    twice("a month for the accountant", goal, [&] { nvo_exportar().f_exportar(month); });
 }
 
 int main(int argc, char **argv) {
@@ -40,6 +69,14 @@ int main(int argc, char **argv) {
     {
         auto &list = *static_cast<w_listaventas *>(show("w_listaventas"));
         twice("sales list: F4", 500, [&] { list.f_limpiar(); });
+        twice("sales list: this month", 500, [&] { list.f_buscar(); });
+        QTemporaryDir folder;
+        setPdfFolder(folder.path());
+        twice("sales list: this month on paper", 2000, [&] {
+            DataStore paper;
+            list.f_hoja(paper);
+            print(paper, {.printer = pdfPrinter, .name = "ventas"});
+        });
         list.em_numventa.setValue(999999);
         twice("sales list: nothing found", 500, [&] { list.f_buscar(); });
         list.leave();
@@ -47,6 +84,7 @@ int main(int argc, char **argv) {
     kernel->f_set_descriptor(MAS_VENDIDOS, "1");
     opens("the touch screen opens, with its best sellers", 500, "w_ventas_tactil");
     kernel->f_set_descriptor(MAS_VENDIDOS, "0");
+    opens("touch: ENTRADA CAJA opens", 100, "w_entrada_tactil");
     twice("automatic orders after a sale", 100, [] { gnvo_pedidos->f_pedidoautomatico(); });
     {
         auto &best = *static_cast<w_listado_articulos *>(show("w_listado_articulos"));
@@ -59,6 +97,8 @@ int main(int argc, char **argv) {
         best.leave();
     }
     opens("the chart opens", 500, "w_grafica");
+    reports(2000);
+    books(8000);
     {
         auto &users = *static_cast<w_users *>(show("w_users"));
         twice("users: their figures", 500, [&] { users.tabpage_2.f_abrirlo(); });

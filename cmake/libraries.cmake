@@ -8,12 +8,8 @@ function(add_layouts target folder)
   set(declared "")
   set(enlisted "")
   set(n 0)
-  set(contents "")                           # ccache doesn't look into the files, and would give back the old ones
-  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${layouts})
   foreach(file ${layouts})
     get_filename_component(name ${file} NAME_WE)
-    file(SHA1 ${file} content)
-    string(APPEND contents "// ${content}\n")
     math(EXPR next "${n} + 1")
     string(APPEND assembly ".hidden layout_${n}\n.global layout_${n}\nlayout_${n}: .incbin \"${file}\"\n")
     string(APPEND declared "HIDDEN const char layout_${n}[];\n")
@@ -22,7 +18,7 @@ function(add_layouts target folder)
   endforeach()
   set(source ${CMAKE_CURRENT_BINARY_DIR}/${target}_layouts.cpp)
   file(CONFIGURE OUTPUT ${source} CONTENT
-"${contents}#include \"datawindow/layout.h\"
+"#include \"datawindow/layout.h\"
 #define HIDDEN extern \"C\" __attribute__((visibility(\"hidden\")))
 asm(R\"(
 .section .rodata

@@ -2,7 +2,7 @@
 --
 -- Keys       are numbers from the table `indices`, never auto-increment. What shops create for themselves is keyed by number and warehouse
 --            (ven_pk with venca_alm): the same number exists in every shop, so a join always uses both columns.
--- Lines      have the document first in their primary key, so that they lie together. Who needs them in order says ORDER BY.
+-- Lines      have the document first in their primary key, so that they lie together. Where their order counts, say ORDER BY.
 -- _acceso    is the time of the last change, written by the database; the exchange between shops finds changed rows by it. A value that is
 --            given wins, so copied rows keep the time of their original. A change that other shops must not receive keeps the old time:
 --            SET emp_fact_num = emp_fact_num + 1, emp_acceso = emp_acceso. That holds for the document counters in empresa, the stocks in
@@ -243,7 +243,8 @@ CREATE TABLE ventas_cab (
     venca_sinc_conta tinyint,                 -- null = never exported to accounting, 1 = exported, 0 = mark taken off by hand
     venca_acceso     datetime      NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
     PRIMARY KEY (ven_pk, venca_alm), INDEX (venca_alm, ven_pk), INDEX (venca_fecha, venca_alm, tipov_pk, venca_importe),
-    INDEX (cli_pk, cli_alm), INDEX (fracab_pk, fracab_alm), INDEX (tipov_pk, venca_fecha), INDEX (venca_alm, venca_acceso)
+    INDEX (cli_pk, cli_alm), INDEX (fracab_pk, fracab_alm), INDEX (tipov_pk, venca_fecha), INDEX (venca_alm, venca_acceso),
+    INDEX conceptos (tipov_pk, cli_pk, venca_fecha)
 );
 
 -- A line of a stored sale.
@@ -550,7 +551,7 @@ CREATE TABLE clientes (
     cli_recargo   tinyint      DEFAULT 0, -- 1 = pays the equivalence surcharge
     cli_activo_sn tinyint      DEFAULT 1, -- 1 active; customers are never deleted
     cli_acceso    datetime     NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
-    PRIMARY KEY (cli_pk, cli_alm), INDEX (cli_cif), INDEX (cli_nombre, cli_ape1), INDEX (cli_acceso)
+    PRIMARY KEY (cli_pk, cli_alm), INDEX (cli_cif), INDEX (cli_nombre, cli_ape1), INDEX (cli_acceso), INDEX (cli_cuenta)
 );
 
 -- A kind of customer with its discount.

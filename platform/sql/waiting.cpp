@@ -8,6 +8,7 @@
 using namespace std::chrono_literals;
 
 std::function<void(bool)> onServerWait;
+int serverPatience = 5000;
 
 static thread_local struct { int depth = 0; bool told = false; QDeadlineTimer quiet; } waiting;
 
@@ -26,14 +27,16 @@ void Waiting::sleep(int milliseconds) {
     tell();
 }
 
+/// Whether the server answers anybody. It is asked twice: a busy one may be late.
 bool Connection::Inside::serverAnswers() const {
     Connection second;
     second.in->data = data;
-    return second.in->open() || second.in->error.code < CR_MIN_ERROR;            // a refusal is an answer
+    const auto answers = [&] { return second.in->open() || second.in->error.code < CR_MIN_ERROR; };  // a refusal is an answer, too
+    return answers() || answers();
 }
 
-/// The client library's wait: more than 0 when there is something to read. 0 breaks the line. A slow statement is waited for as long as it
-/// takes, a server that stands still isn't.
+/// Waits in place of the client library: more than 0 when there is something to read, 0 gives up the connection. A slow statement is waited
+/// for as long as it takes, a server that stands still isn't.
 int Connection::Inside::awaitAnswer(int socket, char reads, int timeout) {
     pollfd line {socket, short(reads ? POLLIN : POLLOUT), 0};
     const auto wait = [&](int milliseconds) {
@@ -42,21 +45,23 @@ int Connection::Inside::awaitAnswer(int socket, char reads, int timeout) {
         return ready;
     };
     const auto waitForLong = [&] {
-        constexpr int patience = 5000;
         for (;;) {
-            if (const int ready = wait(patience)) return ready;
-            const Inside *connection = lines.value(socket);      // none while it is being opened
-            if (!connection || !connection->serverAnswers()) return 0;
+            if (const int ready = wait(serverPatience)) return ready;
+            Inside *const connection = lines.value(socket);      // null while the connection is being opened
+            if (connection && connection->serverAnswers()) continue;
+            if (connection) connection->away = connection->inVain = QDeadlineTimer(5s);          // it isn't asked again at once
+            return 0;
         }
     };
     if (!asking || !whileAsking) {
         const Waiting now;
         const int quiet = timeout < 0 ? Waiting::quiet() : std::min(Waiting::quiet(), timeout);
-        if (const int ready = wait(quiet)) return ready;
-        Waiting::tell();
+        const int soon = wait(quiet);
+        Waiting::tell();                         // also where a long answer comes in without a break
+        if (soon) return soon;
         return timeout < 0 ? waitForLong() : wait(timeout - quiet);
     }
-    Inside *const me = std::exchange(asking, nullptr);           // what runs meanwhile waits for itself
+    Inside *const me = std::exchange(asking, nullptr);           // statements of the dialog wait for themselves
     bool goesOn = wait(1000) != 0;
     if (!goesOn) try { goesOn = whileAsking([&] { return wait(0) != 0; }); } catch (...) {}      // no error may cross the client library
     if (!goesOn) me->giveUp();

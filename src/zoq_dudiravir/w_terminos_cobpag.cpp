@@ -10,7 +10,7 @@ public:
     long wf_insertar() override { return f_segunda() ? 0 : w_mantenimiento_doble::wf_insertar(); }
     bool wf_validar_datos() override;
 private:
-    void f_plazos();                             // as many as the term says
+    void f_plazos();                             // shows as many instalments as the term says
 };
 
 const Opens<w_terminos_cobpag> opens {"w_terminos_cobpag"};
@@ -31,7 +31,7 @@ w_terminos_cobpag::w_terminos_cobpag() : w_mantenimiento_doble("dw_mant_terminos
         dw_1.ib_ordenable = pagina == 1;         // instalments stay in the order in which they fall due
         if (pagina == 2) f_plazos();
     };
-    dw_1.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0 && !f_segunda()) tab_1.selectTab(2); };
+    dw_1.doubleclicked += [this](long fila) { if (fila > 0 && !f_segunda()) tab_1.selectTab(2); };
     dw_1.itemchanged = [this](long fila, const QString &columna, const QString &dato) {
         if (columna == "pag_cond_fmes" && dato == "1") dw_1.setItem(fila, "pag_cond_diafijo", 0);
     };
@@ -43,7 +43,7 @@ void w_terminos_cobpag::f_plazos() {
         if (!confirmed({11616, "Hay más plazos de los indicados. ¿Desea borrar los que sobran?"})) return tab_1.selectTab(1);
         dw_1.deleteRows(plazos + 1, dw_1.rowCount());
     }
-    while (dw_1.rowCount() < plazos) dw_1.insertRow();           // nothing to save until something is typed into them
+    while (dw_1.rowCount() < plazos) dw_1.insertRow();           // empty ones, which are stored once something is typed into them
 }
 
 bool w_terminos_cobpag::wf_validar_datos() {

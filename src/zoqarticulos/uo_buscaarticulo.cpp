@@ -1,6 +1,7 @@
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "windows/window.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqmultileng/nvo_multileng.h"
 
@@ -9,7 +10,7 @@ uo_buscaarticulo::uo_buscaarticulo(Container &donde, const Face &face, const Whe
     change(face);
     sle_codigo.changed = [this] {
         const QString codigo = sle_codigo.text();
-        if (istr.referencia != codigo) {                         // otherwise it has just been chosen, maybe in a certain size
+        if (istr.referencia != codigo) {                         // otherwise it was chosen in the search, maybe in a certain size
             str_articulo articulo = gnvo_articulos->f_cod_barras(codigo, filtro);
             if (!articulo) articulo = gnvo_articulos->f_etiqueta(codigo, filtro);
             istr = (articulo ? articulo : gnvo_articulos->init(codigo, filtro)).linea();
@@ -17,7 +18,7 @@ uo_buscaarticulo::uo_buscaarticulo(Container &donde, const Face &face, const Whe
         f_describir();
     };
     sle_codigo.modified = [this] {
-        if (istr.pk < 1) sle_codigo.selectText(1, int(sle_codigo.text().size()));          // the next scan replaces what nobody knows
+        if (istr.pk < 1) sle_codigo.selectText(1, int(sle_codigo.text().size()));          // the next scan replaces an unknown code
         ue_clicked.post();
     };
     sle_codigo.keyDown = [this](Key tecla, Modifiers) {
@@ -35,7 +36,8 @@ bool uo_buscaarticulo::init(const QString &ps_codigo) {
 }
 
 Where uo_buscaarticulo::f_filtro(const QString &condicion) const {
-    return sle_codigo.text().trimmed().isEmpty() ? Where() : Where().add(condicion, istr.pk > 0 ? istr.pk : -1);
+    if (sle_codigo.text().trimmed().isEmpty()) return {};
+    return Where().add(condicion, istr.pk > 0 ? istr.pk : -1);
 }
 
 void uo_buscaarticulo::f_boton_buscar() {
@@ -54,8 +56,8 @@ void uo_buscaarticulo::f_mostrar(const str_paso_ventana &articulo) {
 
 void uo_buscaarticulo::f_describir() {
     if (istr.pk < 1)
-        return sle_razonsocial.setText(idioma->getitem(sle_codigo.text().isEmpty() ? mensaje(10590, "Introduzca código o busque con F9")
-                                                       : mensaje(250, "No se ha encontrado")));
+        return sle_razonsocial.setText(idioma->getitem(sle_codigo.text().isEmpty() ? Mensaje {10590, "Introduzca código o busque con F9"}
+                                                       : falta({250, "No se ha encontrado"})));
     QString texto = istr.descripcion;
     if (on(TALLAS))
         texto += "  " + gnvo_articulos->f_get_talla(istr.tipta_pk) + "  " + gnvo_articulos->f_get_color(istr.color_pk);

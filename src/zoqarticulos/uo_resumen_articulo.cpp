@@ -6,7 +6,7 @@
 void uo_resumen_articulo::f_init(long pl_art_pk) {
     QString descripcion = "";
     Decimal cantidad, pvp;
-    (void)sqlca.select("SELECT art_desc, art_stock_actual, ifnull(art_pvp2, art_pvp) FROM articulos WHERE art_pk = ?", pl_art_pk)
+    sqlca.select("SELECT art_desc, art_stock_actual, ifnull(art_pvp2, art_pvp) FROM articulos WHERE art_pk = ?", pl_art_pk)
         .into(descripcion, cantidad, pvp);
     nombre.setText(descripcion);
     stock.setText(shown(cantidad, quantityMask()));

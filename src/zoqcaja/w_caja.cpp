@@ -39,7 +39,7 @@ void w_caja::f_hoja(DataStore &hoja) {
     dw_detalle.copyRows(1, dw_detalle.rowCount(), hoja.child("dw_detalle"));
     long numero = 0;
     QDate fecha;
-    (void)sqlca.select("SELECT caja_pk, cajac_fecha FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?", sesion.pk, sesion.alm)
+    sqlca.select("SELECT caja_pk, cajac_fecha FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ?", sesion.pk, sesion.alm)
         .into(numero, fecha);
     const std::pair<const char *, QString> textos[] = {
         {"t_1", QString::number(numero)}, {"t_2", shown(fecha, "dd/mm/yyyy")}, {"t_3", dw_titulo.is_nombre_usuario}};

@@ -2,10 +2,10 @@
 #include "printing/printer.h"
 #include "zoqcaja/cerrar.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
-#include "zoqmain/nvo_datos.h"
 
 static const Opens<w_listadoarqueos> opens {"w_listadoarqueos"};
 
@@ -21,7 +21,7 @@ w_listadoarqueos::w_listadoarqueos() {
     };
     pb_imprimir.clicked = [this] { f_imprimir(); };
     pb_salir.clicked = [this] { leave(); };
-    dw_lista.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_detalle(); };
+    dw_lista.doubleclicked += [this](long fila) { if (fila > 0) f_detalle(); };
     dw_lista.enter = [this] { f_detalle(); return 1; };
 }
 
@@ -39,14 +39,17 @@ long w_listadoarqueos::key(Key tecla, Modifiers) {
 
 void w_listadoarqueos::f_periodo() {
     const QDate hoy = nvotime->f_today();
-    em_finicio.setDate(hoy.addDays(rb_semana.checked() ? -7 : rb_mes.checked() ? -30 : 0));
+    int dias = rb_mes.checked() ? 30 : 0;
+    if (rb_semana.checked()) dias = 7;
+    em_finicio.setDate(hoy.addDays(-dias));
     em_ffin.setDate(hoy);
     enableAll(rb_desde.checked(), {&em_finicio, &em_ffin});
 }
 
 void w_listadoarqueos::f_listar() {
-    if (!rb_desde.checked()) f_periodo();        // emptied, or of another day
-    const QDate desde = em_finicio.date(), hasta = em_ffin.date();
+    if (!rb_desde.checked()) f_periodo();        // the boxes may be empty, or tell the period of another day
+    const QDate desde = em_finicio.date();
+    const QDate hasta = em_ffin.date();
     if (desde.isValid() && hasta.isValid() && desde > hasta)
         return showWarning({160, "La fecha inicial no puede ser posterior a la fecha final."});
     Where filtro = Where().given("cajas_cab.caja_pk = ?", uo_1.f_get_data()).given("cajas_cab.usu_pk = ?", uo_3.f_get_data())
@@ -88,7 +91,7 @@ void w_listadoarqueos::f_hoja(DataStore &hoja, nvo_caja::Papel papel) {
 }
 
 void w_listadoarqueos::f_imprimir() {
-    if (dw_lista.rowCount() < 1) return showNotice({11328, "No hay nada que imprimir."});
+    if (dw_lista.rowCount() < 1) return showNotice(falta({11328, "No hay nada que imprimir."}));
     f_imprimir_caja([this](nvo_caja::Papel papel) {
         DataStore hoja;
         f_hoja(hoja, papel);

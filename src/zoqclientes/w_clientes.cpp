@@ -18,7 +18,7 @@ w_clientes::w_clientes() {
     pb_1.clicked = [this] { f_filtrar(); };
     cbx_1.clicked = [this] { f_filtrar(); };
     dw_lista.ue_accion = [this](long fila) { f_accion(fila); };
-    dw_lista.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
+    dw_lista.clicked += [this](long fila) { f_accion(fila); };
     cb_nuevo.clicked = [this] { f_nuevo(); };
     pb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
     pb_2.clicked = [this] { uo_1.f_insertar(); };
@@ -98,7 +98,7 @@ bool w_clientes::wf_guardar() {
 void w_clientes::f_nuevo() {
     if (!f_aceptar()) return;
     const ShopKey nuevo = customerOf(ask("w_nuevocliente").text());
-    if (!nuevo) return f_retrieve(mostrado);     // without the changes that were given up
+    if (!nuevo) return f_retrieve(mostrado);     // shows the record without the changes that were given up
     sle_4.setText("");
     sle_5.setText("");
     f_retrieve(nuevo);

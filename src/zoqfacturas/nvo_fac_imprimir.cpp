@@ -4,14 +4,14 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
+#include "zoqkernel/venta_guardada.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqventas/venta_guardada.h"
 
 long nvo_fac::impr(const ShopKey &documento) {
     long tipo = 0, con_iva = 0;
-    (void)sqlca.select("SELECT fracab_tipo, emp_iva_sn FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm)"
-                       " JOIN empresa USING (emp_pk)"
-                       " WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY ven_pk LIMIT 1", documento.pk, documento.alm).into(tipo, con_iva);
+    sqlca.select("SELECT fracab_tipo, emp_iva_sn FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm)"
+                 " JOIN empresa USING (emp_pk)"
+                 " WHERE fracab_pk = ? AND fracab_alm = ? ORDER BY ven_pk LIMIT 1", documento.pk, documento.alm).into(tipo, con_iva);
     const bool desglose = con_iva && on(tipo == FACTURA ? DESGLOSE_EN_FACTURA : DESGLOSE_EN_ALBARAN);
     const QString diseno = kernel->f_get_descriptor(DISENO_FACTURA);
     DataStore papel(diseno.isEmpty() ? "dwc_facturaprint" : diseno);
@@ -22,7 +22,7 @@ long nvo_fac::impr(const ShopKey &documento) {
     for (Row fila : papel.child("dw_3"))
         for (const str_desglose &suyo : tipos)
             if (suyo.iva == fila["fradet_iva"] && suyo.requiv == fila["fradet_requiv"])
-                fila.set("dto", fila["baseimp"].number() - suyo.base)            // what the lines above lack
+                fila.set("dto", fila["baseimp"].number() - suyo.base)            // the discount: what the rate lacks of its lines
                     .set("baseimp", suyo.base).set("rec", suyo.imprec).set("total", suyo.base + suyo.impiva + suyo.imprec);
     if (papel.hasChild("dw_4")) {
         const Row cliente = cabecera.row(1);

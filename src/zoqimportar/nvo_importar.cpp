@@ -4,29 +4,31 @@
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqarticulos/suppliers/nvo_proveedores.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
-#include "zoqmenu/progreso.h"
+#include "zoqkernel/windows/progreso.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
-#include "zoqproveedores/nvo_proveedores.h"
 
-// ---- Where a file has what
+// ---- The columns of a file
 
 nvo_importar::Columnas nvo_importar::f_columnas(long pl_pro_pk) {
     nvo_proveedores().f_equivalencias();
     Columnas columnas {};
     Cursor filas(sqlca, "SELECT equi_campo, equi_equi FROM equivalencias WHERE pro_pk = ? ORDER BY equi_pk", {pl_pro_pk});
     while (filas.next()) {
-        const long campo = toLong(filas.value(0).text()), columna = toLong(filas.value(1).text());
+        const long campo = toLong(filas.value(0).text());
+        const long columna = toLong(filas.value(1).text());
         if (campo >= 1 && campo <= long(columnas.size())) columnas[campo - 1] = columna <= COLUMNAS ? int(columna) : 0;
     }
     return columnas;
 }
 
 void nvo_importar::f_columna(long pl_pro_pk, int pl_campo, int pl_columna) {
-    const QString campo = QString::number(pl_campo + 1), columna = QString::number(pl_columna);
+    const QString campo = QString::number(pl_campo + 1);
+    const QString columna = QString::number(pl_columna);
     sqlca.exec("UPDATE equivalencias SET equi_equi = ? WHERE pro_pk = ? AND equi_campo = ?", columna, pl_pro_pk, campo);
     if (sqlca.rows() > 0) return;
     if (const long clave = indices->f_get_pk("equivalencias"); clave > 0)
@@ -49,14 +51,15 @@ void nvo_importar::f_lineas(DataStore &archivo, const Columnas &columnas, DataSt
         const auto campo = [&](Campo cual) {
             return columnas[cual] > 0 ? fila[QString("campo%1").arg(columnas[cual])].text() : QString("");
         };
-        const Value cantidad = cifra(campo(Cantidad)), precio = cifra(campo(Precio));
+        const Value cantidad = cifra(campo(Cantidad));
+        const Value precio = cifra(campo(Precio));
         lineas.row(lineas.insertRow()).set("marcado", cantidad.isNull() && precio.isNull() ? 0 : 1)
             .set("proa_ref", campo(Referencia).left(60))
             .set("art_desc", campo(Descripcion)).set("proa_stock", cantidad).set("proa_precio", precio);
     }
 }
 
-/// Files name no size: where an article has several, nobody knows in which one it has come.
+/// Whether an article has several sizes. Files name none, so nobody knows in which one it has come.
 static bool variasTallas(long articulo, const Value &familia) {
     if (!on(TALLAS)) return false;
     return (articulo ? sqlca.value("SELECT count(*) FROM tallas WHERE art_pk = ? AND talla_alm = ? AND talla_activo_sn = 1", articulo,
@@ -64,15 +67,27 @@ static bool variasTallas(long articulo, const Value &familia) {
                      : sqlca.value("SELECT count(*) FROM tipo_talla WHERE famart_pk = ?", familia)) > 1;
 }
 
+/// What keeps a line from coming in; 0 when nothing does. `articulo` is 0 for a new one.
+static long impedimento(const Row &linea, long articulo, long eleccion) {
+    if (linea["proa_ref"].text().trimmed().isEmpty()) return mensaje(12210, "Falta la referencia");
+    if (eleccion == nvo_importar::Pendiente) return mensaje(14301, "¿Es %1?");
+    if (!(linea["proa_stock"] > 0)) return mensaje(12205, "Falta la cantidad");
+    if (!(linea["proa_precio"] >= 0)) return mensaje(12211, "Falta el precio");
+    if (articulo) return 0;
+    if (linea["art_desc"].text().trimmed().isEmpty()) return mensaje(12212, "Falta la descripción");
+    if (!gb_tpv_central) return mensaje(12213, "Los artículos nuevos se crean en la central");
+    return linea["famart_pk"] > 0 ? 0 : mensaje(459, "Elija primero una familia.");
+}
+
 void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
     // Two suppliers may call different things by one reference. Without the same name, too, the user says whether it is the same article.
     long articulo = 0, familia = 0;
     QString nombre, de_familia, de_quien;
     bool seguro = true;
-    (void)sqlca.select("SELECT art_pk, art_desc, famart_pk, famart_desc, pro_nombre, pro_pk = ? OR art_desc = ? AS seguro FROM pro_articulo"
-                       " JOIN articulos USING (art_pk) LEFT JOIN fam_articulo USING (famart_pk) LEFT JOIN proveedores USING (pro_pk)"
-                       " WHERE proa_ref = ? AND proa_ref <> '' ORDER BY pro_pk = ? DESC, seguro DESC, estart_pk, proa_pk LIMIT 1",
-                       que.pro_pk, linea["art_desc"], linea["proa_ref"], que.pro_pk)
+    sqlca.select("SELECT art_pk, art_desc, famart_pk, famart_desc, pro_nombre, pro_pk = ? OR art_desc = ? AS seguro FROM pro_articulo"
+                 " JOIN articulos USING (art_pk) LEFT JOIN fam_articulo USING (famart_pk) LEFT JOIN proveedores USING (pro_pk)"
+                 " WHERE proa_ref = ? AND proa_ref <> '' ORDER BY pro_pk = ? DESC, seguro DESC, estart_pk, proa_pk LIMIT 1",
+                 que.pro_pk, linea["art_desc"], linea["proa_ref"], que.pro_pk)
         .into(articulo, nombre, familia, de_familia, de_quien, seguro);
     const QString parecido = QString("%1 (%2)").arg(nombre, de_quien);
     long eleccion = linea["eleccion"].toLong();
@@ -86,20 +101,16 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
 
     Decimal pedido = null, precio = null;
     if (que.pedido && articulo)
-        (void)sqlca.select("SELECT sum(greatest(pedet_cant - ifnull(pedet_cant_real, 0), 0)), max(pedet_precio) FROM pedidos_det"
-                           " JOIN pro_articulo USING (proa_pk)"
-                           " WHERE pecab_pk = ? AND pecab_alm = ? AND art_pk = ?", que.pedido.pk, que.pedido.alm,
-                           articulo).into(pedido, precio);
+        sqlca.select("SELECT sum(greatest(pedet_cant - ifnull(pedet_cant_real, 0), 0)), max(pedet_precio) FROM pedidos_det"
+                     " JOIN pro_articulo USING (proa_pk)"
+                     " WHERE pecab_pk = ? AND pecab_alm = ? AND art_pk = ?", que.pedido.pk, que.pedido.alm,
+                     articulo).into(pedido, precio);
     const bool igual = pedido == linea["proa_stock"].number() && precio == linea["proa_precio"].number();
-    const long falta = linea["proa_ref"].text().trimmed().isEmpty() ? mensaje(12210, "Falta la referencia")
-        : eleccion == Pendiente ? mensaje(14301, "¿Es %1?")
-        : !(linea["proa_stock"] > 0) ? mensaje(12205, "Falta la cantidad")
-        : !(linea["proa_precio"] >= 0) ? mensaje(12211, "Falta el precio")
-        : articulo ? 0 : linea["art_desc"].text().trimmed().isEmpty() ? mensaje(12212, "Falta la descripción")
-        : !gb_tpv_central ? mensaje(12213, "Los artículos nuevos se crean en la central")
-        : linea["famart_pk"] > 0 ? 0 : mensaje(459, "Elija primero una familia.");
-    const long estado = !articulo ? mensaje(12214, "Artículo nuevo") : !que.pedido ? 0 : pedido.isNull() ? mensaje(10968, "No pedido")
-        : igual ? mensaje(10970, "Completo") : mensaje(10969, "Incompleto");
+    const long falta = impedimento(linea, articulo, eleccion);
+    long estado = 0;
+    if (!articulo) estado = mensaje(12214, "Artículo nuevo");
+    else if (que.pedido && pedido.isNull()) estado = mensaje(10968, "No pedido");
+    else if (que.pedido) estado = igual ? mensaje(10970, "Completo") : mensaje(10969, "Incompleto");
     const bool sin_talla = !falta && pedido.isNull() && variasTallas(articulo, linea["famart_pk"]);
     QStringList avisos;
     if (falta || estado) avisos << idioma->getitem(falta ? falta : estado, parecido);
@@ -110,7 +121,7 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
 
 // ---- Into the stock
 
-/// Whose orders a supplier's may be: an exchange hands all those of a shop to the central purchasing.
+/// The other supplier whose orders a delivery may answer: an exchange hands all those of a shop to the central purchasing.
 static long tambien(long pl_pro_pk) {
     return gb_tpv_central || pl_pro_pk < 1 ? pl_pro_pk : nvo_proveedores().f_dame_central_compras();
 }
@@ -124,22 +135,40 @@ Where nvo_importar::f_pendientes(long pl_pro_pk) {
 static const QString MIAS = "pro_pk IN (?, ?) AND estped_pk IN (3, 4, 11) AND locate(concat(', ', ?, ', '), concat(', ', pecab_referencia,"
                             " ', ')) > 0";
 
-/// How many lines of a long delivery have come in, when its last run broke off: "A-77, 501-1000/20000" is what such an order says.
+/// How many lines of a long delivery have come in, when its last run broke off: "A-77, 501-1000/20000" is what such an order says, and
+/// "A-77, 1-1000/20000" one that the delivery answers.
 static long recibidas(const str_importacion &que, long total) {
-    const QString referencia = sqlca.value("SELECT pecab_referencia FROM pedidos_cab WHERE " + MIAS + " ORDER BY pecab_pk DESC LIMIT 1",
-                                           que.pro_pk, tambien(que.pro_pk), que.albaran);
+    const QString referencia = que.pedido
+        ? sqlca.value("SELECT pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", que.pedido.pk, que.pedido.alm)
+        : sqlca.value("SELECT pecab_referencia FROM pedidos_cab WHERE " + MIAS + " ORDER BY pecab_pk DESC LIMIT 1", que.pro_pk,
+                      tambien(que.pro_pk), que.albaran);
     const QString parte = referencia.section(", ", -1);
-    const long hasta = parte.endsWith(QString("/%1").arg(total)) ? toLong(parte.section('/', 0, 0).section('-', 1)) : 0;
+    const bool suya = parte.endsWith(QString("/%1").arg(total)) && referencia.endsWith(que.albaran + ", " + parte);
+    const long hasta = suya ? toLong(parte.section('/', 0, 0).section('-', 1)) : 0;
     return hasta < total ? hasta : 0;
+}
+
+/// The article that a line brings, by its key; a new one by its reference.
+static std::pair<long, QString> articuloDe(const Row &linea) {
+    const long articulo = linea["art_pk"].toLong();
+    return {articulo, articulo > 0 ? QString("") : lower(linea["proa_ref"].text().trimmed())};
+}
+
+/// Puts the lines of each article together, where its first one stands: what was ordered of it is shared out among all of them.
+static void juntar(QList<Row> &lineas) {
+    std::map<std::pair<long, QString>, qsizetype> primera;
+    for (qsizetype n = 0; n < lineas.size(); ++n) primera.try_emplace(articuloDe(lineas[n]), n);
+    std::ranges::stable_sort(lineas, {}, [&](const Row &linea) { return primera.at(articuloDe(linea)); });
 }
 
 Saved nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
     QList<Row> marcadas;
     for (const Row linea : lineas) if (linea["marcado"] == 1) marcadas << linea;
     if (marcadas.isEmpty()) return {.outcome = Saved::Refused, .why = SIN_DATOS};
-    constexpr long cada_vez = 250;               // tills that sell the same articles wait no longer than for so many
-    const long total = long(marcadas.size()), paso = que.pedido ? total : cada_vez;              // an order is answered as a whole
-    const long primera = que.pedido || que.repetir ? 0 : recibidas(que, total);
+    constexpr long cada_vez = 250;               // lines at a time: tills that sell the same articles wait no longer than for so many
+    const long total = long(marcadas.size());
+    const long primera = que.repetir ? 0 : recibidas(que, total);
+    if (que.pedido) juntar(marcadas);
     que.color_nuevo = false;
     que.etiquetas.clear();
     for (const Row &linea : marcadas.first(primera))
@@ -147,24 +176,27 @@ Saved nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
 
     std::map<QString, long> nuevos;              // one reference in several lines is one article
     Progreso progreso {14402, total - primera};
-    for (long hechas = primera; hechas < total; hechas += paso) {
-        const QList<Row> estas = marcadas.mid(hechas, paso);
-        const QString albaran = paso >= total ? que.albaran
-            : QString("%1, %2-%3/%4").arg(que.albaran).arg(hechas + 1).arg(hechas + estas.size()).arg(total);
+    for (long hechas = primera, hasta = 0; hechas < total; hechas = hasta) {
+        hasta = std::min(hechas + cada_vez, total);
+        while (que.pedido && hasta < total && articuloDe(marcadas[hasta]) == articuloDe(marcadas[hasta - 1])) ++hasta;
+        const QList<Row> estas = marcadas.mid(hechas, hasta - hechas);
+        const bool entera = que.pedido ? hasta == total : total <= cada_vez;     // an order keeps the whole note in the end
+        const QString albaran = entera ? que.albaran
+            : QString("%1, %2-%3/%4").arg(que.albaran).arg(que.pedido ? 1 : hechas + 1).arg(hasta).arg(total);
         const str_importacion antes = que;
         const std::map<QString, long> nuevos_antes = nuevos;
         const Saved guardado = sqlca.save([&]() -> int {
             que = antes;
             nuevos = nuevos_antes;
-            // The same file at two tills
-            (void)sqlca.select("SELECT pro_pk FROM proveedores WHERE pro_pk = ? FOR UPDATE", que.pro_pk);
+            // Another till may read the same file
+            sqlca.value("SELECT pro_pk FROM proveedores WHERE pro_pk = ? FOR UPDATE", que.pro_pk);
             const bool otra = hechas ? recibidas(que, total) != hechas
                 : !que.repetir && !sqlca.value("SELECT 1 FROM pedidos_cab WHERE " + MIAS + " LIMIT 1", que.pro_pk, tambien(que.pro_pk),
                                                    que.albaran).isNull();
             return otra ? ALBARAN_REPETIDO : f_recibir(que, albaran, estas, nuevos);
         });
         if (!guardado) return hechas > primera ? Saved {.outcome = Saved::Refused, .why = IMPORTACION_INTERRUMPIDA} : guardado;
-        progreso.f_hechos(paso);
+        progreso.f_hechos(hasta - hechas);
     }
     return {};
 }
@@ -175,7 +207,8 @@ int nvo_importar::f_recibir(str_importacion &que, const QString &albaran, const 
     nvo_stock().f_bloquear(conocidos);
     QList<str_leido> leidos;
     for (const Row &linea : lineas) {
-        const QString referencia = linea["proa_ref"].text().trimmed(), descripcion = linea["art_desc"].text().trimmed();
+        const QString referencia = linea["proa_ref"].text().trimmed();
+        const QString descripcion = linea["art_desc"].text().trimmed();
         const Decimal precio = linea["proa_precio"];
         long articulo = linea["art_pk"].toLong();
         if (articulo > 0) {

@@ -1,6 +1,9 @@
 #include "zoqkernel/messages.h"
+#include "sql/connection.h"
 #include "windows/dialogs.h"
 #include "zoqmultileng/nvo_multileng.h"
+
+Mensaje falta(Mensaje texto) { return sqlca.connected() ? texto : ERROR_DE_DATOS; }
 
 static int show(Icon icon, Buttons buttons, Mensaje text, const QStringList &values, Mensaje title, int preset = 1) {
     return message(idioma->getitem(title), idioma->f_get_item(text, values), icon, buttons, preset);

@@ -1,5 +1,5 @@
 #include "zoqkernel/nvo_descriptor.h"
-#include "sql/connection.h"
+#include "sql/cursor.h"
 #include "system/password.h"
 #include "values/text.h"
 #include "zoqkernel/session.h"
@@ -9,8 +9,11 @@
 Service<nvo_descriptor> kernel;
 
 QString nvo_descriptor::f_get_descriptor(long pk) {
+    static std::map<std::pair<long, long>, QString> leidos;      // as last read, by number and warehouse; all at first, for a failure later
+    if (leidos.empty())
+        for (Cursor todos(sqlca, "SELECT desc_pk, desc_alm, desc_codigo FROM descriptores"); todos.next();)
+            leidos[{todos[0].number, todos[1].number}] = todos.value(2).text();
     const Selected fila = sqlca.select("SELECT desc_codigo FROM descriptores WHERE desc_pk = ? AND desc_alm = ?", pk, gi_almacen);
-    static std::map<std::pair<long, long>, QString> leidos;      // by number and warehouse
     QString &leido = leidos[{pk, gi_almacen}];
     if (fila.status() != SqlFailed) leido = fila.status() == SqlDone ? fila[0].text() : QString("");
     return leido;
@@ -35,7 +38,8 @@ bool fitsPriceKey(const QString &typed) {
 }
 QString priceKeyHash(const QString &password) { return hashPassword(plainKey(password)); }
 
-/// Made when it is first needed; of two tills that make one at the same time, the first counts.
+/// The key for the password of the central database, made when it is first needed. When two tills make one at the same time, the first
+/// counts.
 static QString centralKey() {
     if (const QString key = kernel->f_get_descriptor(CENTRAL_LLAVE); !key.isEmpty()) return key;
     sqlca.exec("INSERT INTO descriptores (desc_pk, desc_alm, desc_codigo) VALUES (?, ?, ?) ON DUPLICATE KEY UPDATE"

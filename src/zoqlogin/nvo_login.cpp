@@ -2,7 +2,7 @@
 #include "sql/cursor.h"
 #include "system/password.h"
 #include "values/text.h"
-#include "zoqkernel/mensaje.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 
@@ -26,10 +26,10 @@ bool nvo_login::isactive(long pl_pk) {
 }
 
 long nvo_login::f_rechazo(long pl_usuario) {
-    if (pl_usuario < 1) return mensaje(101, "La contraseña es incorrecta");
+    if (pl_usuario < 1) return falta({101, "La contraseña es incorrecta"}).numero;
     if (isactive(pl_usuario)) return 0;
     const bool en_otro = sqlca.value("SELECT usu_activo FROM usuarios WHERE usu_pk = ?", pl_usuario) == 1;
-    return en_otro ? mensaje(14609, "No trabaja en este almacén") : mensaje(102, "Su cuenta está inhabilitada");
+    return falta(en_otro ? Mensaje {14609, "No trabaja en este almacén"} : Mensaje {102, "Su cuenta está inhabilitada"}).numero;
 }
 
 bool nvo_login::f_grant(long pl_value, const QString &ps_nombre) {
@@ -38,7 +38,7 @@ bool nvo_login::f_grant(long pl_value, const QString &ps_nombre) {
 }
 
 bool nvo_login::f_queda_quien_administre() {
-    // Locked, since two managers may give up their rights at the same time
+    // Locks the users, since two managers may give up their rights at the same time
     const QList<long> usuarios = keys("SELECT usu_pk FROM usuarios WHERE usu_login <> '' AND usu_clave <> '' FOR UPDATE");
     return std::any_of(usuarios.begin(), usuarios.end(), [this](long usuario) {
         return isactive(usuario) && f_grant(usuario, "mant_man") && f_grant(usuario, "usus_usu");

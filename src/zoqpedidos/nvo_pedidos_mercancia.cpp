@@ -22,12 +22,12 @@ Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) 
     return sqlca.save([&] {
         nvo_stock stock;
         stock.f_bloquear(articulos);
-        std::set<qint64> estados;
         for (Row linea : lineas) {
             const Decimal recibido = linea["pedidos_det_pedet_cant_real"].orZero();
             const Decimal antes = lineas.original(linea.number(), "pedidos_det_pedet_cant_real").orZero();
             const Value suyo = linea["pedidos_det_talla_alm"];
-            const long almacen = recepcion.almacen ? recepcion.almacen : suyo.isNull() ? recepcion.pedido.alm : suyo.toLong();
+            long almacen = recepcion.almacen;
+            if (!almacen) almacen = suyo.isNull() ? recepcion.pedido.alm : suyo.toLong();
             const long talla = tallaEn(almacen, linea);
             str_stock queda;
             stock.f_update_stock({.art_pk = linea["articulos_art_pk"].toLong(), .cantidad = recibido - antes,
@@ -38,11 +38,12 @@ Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) 
                        linea["estped_pk"], recibido, linea["pedidos_det_pedet_precio"], hoy, talla > 0 ? Value(talla) : Value(),
                        almacen, recepcion.pedido.pk, recepcion.pedido.alm, linea["pedidos_det_pedet_pk"], antes);
             if (sqlca.rows() < 1) return PEDIDO_CAMBIADO;
-            estados.insert(linea["estped_pk"].toLong());
         }
         for (const long articulo : std::set<long>(articulos.begin(), articulos.end())) gnvo_articulos->f_ponerpvp(articulo);
+        const Value estado = sqlca.value("SELECT if(count(DISTINCT estped_pk) = 1, max(estped_pk), ?) FROM pedidos_det"
+                                         " WHERE pecab_pk = ? AND pecab_alm = ?", EN_PARTE, recepcion.pedido.pk, recepcion.pedido.alm);
         sqlca.exec("UPDATE pedidos_cab SET estped_pk = ?, pedet_fechaeen = ?, pecab_referencia = ?, emp_pk = ifnull(?, emp_pk)"
-                   " WHERE pecab_pk = ? AND pecab_alm = ?", estados.size() == 1 ? long(*estados.begin()) : EN_PARTE, hoy,
+                   " WHERE pecab_pk = ? AND pecab_alm = ?", estado, hoy,
                    recepcion.pecab_referencia, recepcion.emp_pk, recepcion.pedido.pk, recepcion.pedido.alm);
         f_actualiza_importes_cabecera(recepcion.pedido);
         return 0;
@@ -50,14 +51,17 @@ Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) 
 }
 
 long nvo_pedidos::f_estado_linea(const Decimal &pedido, const Decimal &recibido) {
-    return (pedido < 0 ? recibido <= pedido : recibido >= pedido) ? RECIBIDO : EN_PARTE;
+    const bool todo = pedido < 0 ? recibido <= pedido : recibido >= pedido;
+    return todo ? RECIBIDO : EN_PARTE;
 }
 
-/// What has come of a line at another price keeps that one, which may stand on an invoice: its rest is ordered on a line of its own.
-static bool separar(const ShopKey &pedido, DataStore &lineas, const QList<str_leido> &leidos) {
+/// Parts lines of which something has come at another price than now. That part keeps its price, which may stand on an invoice; the rest is
+/// ordered on a line of its own.
+static bool separar(const ShopKey &pedido, DataStore &lineas, const Where &estos, const QList<str_leido> &leidos) {
     QList<str_linea_pedido> restos;
     for (const Row linea : lineas) {
-        const Decimal pedida = linea["pedidos_det_pedet_cant"].orZero(), antes = linea["pedidos_det_pedet_cant_real"].orZero();
+        const Decimal pedida = linea["pedidos_det_pedet_cant"].orZero();
+        const Decimal antes = linea["pedidos_det_pedet_cant_real"].orZero();
         const Decimal precio = linea["pedidos_det_pedet_precio"].orZero();
         const bool otro = std::ranges::any_of(leidos, [&](const str_leido &leido) {
             return linea["articulos_art_pk"] == leido.art_pk && !leido.precio.isNull() && leido.precio != precio;
@@ -69,13 +73,15 @@ static bool separar(const ShopKey &pedido, DataStore &lineas, const QList<str_le
         restos << str_linea_pedido {.proa_pk = proa_pk.toLong(), .pedet_cant = pedida - antes, .pedet_precio = precio,
                                     .talla = {linea["pedidos_det_talla_pk"].toLong(), linea["pedidos_det_talla_alm"].toLong()},
                                     .estped_pk = ENVIADO};
-        sqlca.exec("UPDATE pedidos_det SET pedet_cant = pedet_cant_real, estped_pk = ? WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ?",
-                   RECIBIDO, pedido.pk, pedido.alm, suya);
+        sqlca.exec("UPDATE pedidos_det SET pedet_cant = pedet_cant_real, estped_pk = ?"
+                   " WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ?", RECIBIDO, pedido.pk, pedido.alm, suya);
     }
-    return restos.isEmpty() || (gnvo_pedidos->f_crearpedidos_det(pedido, restos) >= 0 && lineas.retrieve({pedido.pk, pedido.alm}) > 0);
+    if (restos.isEmpty()) return true;
+    return gnvo_pedidos->f_crearpedidos_det(pedido, restos) >= 0 && lineas.retrieve({pedido.pk, pedido.alm}, estos) > 0;
 }
 
-/// A file may have a line for each size that was ordered, though it names none: they are one delivery, as far as they cost the same.
+/// Adds up what a file names several times. It may have a line for each size that was ordered, though it names none: they are one delivery,
+/// as far as they cost the same.
 static QList<str_leido> sumados(DataStore &lineas, const QList<str_leido> &leidos) {
     std::set<long> pedidos;
     for (const Row linea : lineas) pedidos.insert(linea["articulos_art_pk"].toLong());
@@ -95,8 +101,8 @@ static QList<str_leido> sumados(DataStore &lineas, const QList<str_leido> &leido
     return juntos;
 }
 
-/// Which of them fills a line of the order, by the line's number: what comes at its price. Lines at another price, of which nothing has come
-/// yet, get what has no line of its own, or else the first of their article.
+/// Which of the read goods fills a line of the order, by the line's number: those that come at its price. Lines at another price, of which
+/// nothing has come yet, get what has no line of its own, or else the first of their article.
 static std::map<long, long> quienLlena(DataStore &lineas, const QList<str_leido> &leidos) {
     std::map<long, QList<long>> del_articulo;
     for (long n = 0; n < leidos.size(); ++n) del_articulo[leidos[n].art_pk] << n;
@@ -110,9 +116,10 @@ static std::map<long, long> quienLlena(DataStore &lineas, const QList<str_leido>
             }
     for (const Row linea : lineas) {
         const QList<long> &suyos = del_articulo[linea["articulos_art_pk"].toLong()];
-        const auto libre = std::ranges::find_if(suyos, [&](long n) { return !a_su_precio.contains(n) && leidos[n].precio > 0; });
         const bool empezada = linea["pedidos_det_pedet_cant_real"].orZero() != 0;
-        if (!suyos.isEmpty() && (!empezada || leidos[suyos.first()].precio.isNull())) llena.try_emplace(linea["pedidos_det_pedet_pk"].toLong(), libre == suyos.end() ? suyos.first() : *libre);
+        if (suyos.isEmpty() || (empezada && !leidos[suyos.first()].precio.isNull())) continue;
+        const auto libre = std::ranges::find_if(suyos, [&](long n) { return !a_su_precio.contains(n) && leidos[n].precio > 0; });
+        llena.try_emplace(linea["pedidos_det_pedet_pk"].toLong(), libre == suyos.end() ? suyos.first() : *libre);
     }
     return llena;
 }
@@ -122,7 +129,8 @@ static void repartir(QList<Row> lineas, const str_leido &leido) {
     std::ranges::stable_partition(lineas, [&](const Row &linea) { return linea["pedidos_det_pedet_precio"].orZero() == leido.precio; });
     Decimal quedan = leido.cantidad.orZero();
     for (Row &linea : lineas) {
-        const Decimal pedido = linea["pedidos_det_pedet_cant"].orZero(), antes = linea["pedidos_det_pedet_cant_real"].orZero();
+        const Decimal pedido = linea["pedidos_det_pedet_cant"].orZero();
+        const Decimal antes = linea["pedidos_det_pedet_cant_real"].orZero();
         const bool ultima = &linea == &lineas.last();
         const Decimal entran = ultima ? quedan : std::min(quedan, std::max(pedido - antes, Decimal(0)));
         linea.set("pedidos_det_pedet_cant_real", antes + entran)
@@ -132,8 +140,11 @@ static void repartir(QList<Row> lineas, const str_leido &leido) {
     }
 }
 
-/// An order that comes in several deliveries keeps all their notes.
-static QString albaranes(const QString &antes, const QString &este) {
+/// The delivery notes of an order: one that comes in several deliveries keeps them all. A note that comes in portions says how far it is,
+/// "A-77, 1-500/20000", until all of it has come.
+static QString albaranes(QString antes, const QString &este) {
+    const qsizetype parte = antes.lastIndexOf(este.section(", 1-", 0, 0) + ", 1-");
+    if (!este.isEmpty() && parte >= 0) antes = antes.left(parte).chopped(parte ? 2 : 0);
     if (antes.isEmpty() || antes == "PEDIDO AUTOMATICO") return este;
     return este.isEmpty() || antes.split(", ").contains(este) ? antes : antes + ", " + este;
 }
@@ -144,8 +155,11 @@ int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albar
     if (sqlca.select("SELECT pro_pk, estped_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE",
                      pedido.pk, pedido.alm).into(proveedor, estado, referencia) != SqlDone) return PEDIDO_CAMBIADO;
     DataStore lineas("dw_casarpedido");
-    lineas.retrieve({pedido.pk, pedido.alm});
-    if (!separar(pedido, lineas, leidos)) return LINEA_NO_GUARDADA;
+    QList<long> articulos;
+    for (const str_leido &leido : leidos) articulos << leido.art_pk;
+    const Where estos = Where().add("articulos.art_pk IN (?)", articulos);       // the rest of a long order stays as it is
+    lineas.retrieve({pedido.pk, pedido.alm}, estos);
+    if (!separar(pedido, lineas, estos, leidos)) return LINEA_NO_GUARDADA;
     const QList<str_leido> todos = sumados(lineas, leidos);
     std::map<long, long> llena = quienLlena(lineas, todos);
     std::set<long> pedidos;
@@ -163,7 +177,7 @@ int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albar
     const long primera = nuevas.isEmpty() ? 0 : f_crearpedidos_det(pedido, nuevas);
     if (primera < 0) return LINEA_NO_GUARDADA;
     for (long n = 0; n < aparte.size(); ++n) llena[primera + n] = aparte[n];
-    lineas.retrieve({pedido.pk, pedido.alm});
+    lineas.retrieve({pedido.pk, pedido.alm}, estos);
     std::map<long, QList<Row>> suyas;
     for (const Row linea : lineas)
         if (const auto leido = llena.find(linea["pedidos_det_pedet_pk"].toLong()); leido != llena.end()) suyas[leido->second] << linea;
@@ -176,7 +190,7 @@ int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albar
     return 0;
 }
 
-/// Within a save() nobody changes it meanwhile.
+/// The state of an order. Within a save() nobody changes it meanwhile.
 static Value estadoDe(const ShopKey &pedido) {
     return sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", pedido.pk, pedido.alm);
 }
@@ -186,7 +200,7 @@ static bool sinEnviar(const ShopKey &pedido) {
     return estado == NO_ENVIADO || estado == AUTOMATICO;
 }
 
-/// The goods of an order leave the stock of one warehouse, or each that where it is.
+/// Takes the goods of an order out of the stock of one warehouse, or each out of that where it is.
 static void sacar(const ShopKey &pedido, const QString &cantidad, long almacen = 0) {
     QList<str_movimiento> salidas;
     QList<long> articulos;

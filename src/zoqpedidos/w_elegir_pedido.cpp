@@ -7,13 +7,13 @@
 
 namespace {
 
-/// Which order do these goods answer? Answers with its ShopKey; without one nothing was chosen.
+/// Asks which order some goods answer. Answers with its ShopKey; without one nothing was chosen.
 class w_elegir_pedido : public w_raiz {
 public:
     w_elegir_pedido() {
         change({.width = 3860, .height = 1880, .title = "PEDIDOS DISPONIBLES", .tag = "I:11246#", .kind = Kind::Response});
         dw_1.enter = [this] { pb_2.clicked(); return 1; };
-        dw_1.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) pb_2.clicked(); };
+        dw_1.doubleclicked += [this](long fila) { if (fila > 0) pb_2.clicked(); };
         pb_1.clicked = [this] { leave(); };
         pb_2.clicked = [this] {
             const Row pedido = dw_1.row(dw_1.nextSelected(0));
@@ -23,7 +23,7 @@ public:
     void open() override {
         w_raiz::open();
         if (dw_1.retrieve() < 1) {
-            showNotice({11307, "No hay pedidos pendientes de recibir."});
+            showNotice(falta({11307, "No hay pedidos pendientes de recibir."}));
             return leave();
         }
         dw_1.f_select_row(1);

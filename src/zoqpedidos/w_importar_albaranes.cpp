@@ -2,6 +2,7 @@
 #include "windows/dialogs.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/windows/progreso.h"
 #include "zoqpedidos/nvo_pedidos.h"
 
 static const Opens<w_importar_albaranes> opens {"w_importar_albaranes"};
@@ -19,7 +20,7 @@ w_importar_albaranes::w_importar_albaranes() {
 void w_importar_albaranes::open() {
     hourglass();
     if (!gnvo_pedidos->f_leer_albaranes(parameter().text(), dw_1)) {
-        showWarning({11351, "El archivo no contiene datos que importar."});
+        showWarning(falta({11351, "El archivo no contiene datos que importar."}));
         return leave();
     }
     w_raiz::open();
@@ -27,7 +28,13 @@ void w_importar_albaranes::open() {
 
 bool w_importar_albaranes::wf_guardar() {
     if (!dw_1.acceptText()) return false;
-    for (Row linea : dw_1) gnvo_pedidos->f_revisar_albaran(linea);
+    {
+        Progreso progreso {14402, dw_1.rowCount()};
+        for (Row linea : dw_1) {
+            gnvo_pedidos->f_revisar_albaran(linea);
+            if (linea.number() % 100 == 0) progreso.f_hechos(100);
+        }
+    }
     if (dw_1.value("errores") > 0) {
         showWarning({12208, "Hay líneas marcadas que no se pueden importar. Corríjalas o quíteles la marca."});
         const long fila = dw_1.find("marcado = 1 and error = 1");

@@ -1,8 +1,8 @@
 #include "zoqprint/papel.h"
 #include "printing/printer.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/session.h"
-#include "zoqmain/nvo_datos.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 void f_papel(DataStore &hoja, const DataStore &lista, const str_papel &cabecera) {
@@ -22,7 +22,7 @@ void f_papel(DataStore &hoja, const DataStore &lista, const str_papel &cabecera)
 
 long f_imprimir_lista(const DataStore &lista, const QString &nombre, const std::function<void(DataStore &)> &f_hoja) {
     if (lista.rowCount() < 1) {
-        showNotice({11328, "No hay nada que imprimir."});
+        showNotice(falta({11328, "No hay nada que imprimir."}));
         return 0;
     }
     DataStore hoja;

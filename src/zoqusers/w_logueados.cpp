@@ -12,7 +12,7 @@ w_logueados::w_logueados() {
     change({.width = 1509, .height = 2800, .kind = Kind::Sheet, .titleBar = false, .controlMenu = false, .minimise = false,
             .maximise = false, .centred = false});
     pb_1.clicked = [this] { f_loguear(); };
-    dw_1.clicked = [this](int, int, long fila, const QString &objeto) {
+    dw_1.clicked = [this](long fila, const QString &objeto) {
         if (fila > 0 && objeto == "p_1") f_borrar(dw_1.item(fila, "usu_pk").toLong());
     };
 }

@@ -8,7 +8,7 @@ w_users::w_users() {
     change({.width = 4681, .height = 2808, .title = "Usuarios", .tag = "I:10006#", .kind = Kind::Sheet, .maximised = true});
     cbx_1.clicked = [this] { f_filtrar(); };
     dw_listausuarios.ue_accion = [this](long fila) { f_accion(fila); };
-    dw_listausuarios.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
+    dw_listausuarios.clicked += [this](long fila) { f_accion(fila); };
     cb_nuevo.clicked = [this] { f_nuevo(); };
     pb_guardar.clicked = [this] { if (wf_cambios_pendientes()) wf_guardar(); };
     cb_2.clicked = [this] {
@@ -28,7 +28,7 @@ void w_users::open() {
 }
 
 void w_users::activate() {
-    uo_1.dw_1.child("perf_pk").retrieve();       // one may have been made meanwhile
+    uo_1.dw_1.child("perf_pk").retrieve();       // a profile may have been added meanwhile
 }
 
 void w_users::f_listar() {

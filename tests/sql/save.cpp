@@ -1,5 +1,7 @@
 #include "fixture.h"
 #include "wire.h"
+#include "sql/waiting.h"
+#include <QScopedValueRollback>
 #include <barrier>
 #include <errmsg.h>
 #include <mysqld_error.h>
@@ -173,12 +175,13 @@ TEST_F(Sql, ACommitThatNobodyCanJudgeIsUnknown) {
 }
 
 TEST_F(Sql, AServerThatStandsStillHoldsNobodyForGood) {
+    const QScopedValueRollback<int> patience(serverPatience, 1000);
     Wire wire(testDatabase().server.toUtf8());
     ConnectionData data = testDatabase();
     data.server = wire.path();
     Connection far;
     far.connect(data);
-    EXPECT_EQ(far.value("SELECT sleep(7)").toLong(), 0) << "a slow statement is no still server";
+    EXPECT_EQ(far.value("SELECT sleep(2.5)").toLong(), 0) << "a slow statement is no still server";
     wire.tearAt("COMMIT", Wire::Freeze);
     EXPECT_TRUE(far.save([&] { far.exec("INSERT INTO goods (goods_pk, name) VALUES (20, 'Agua')"); }));
     EXPECT_TRUE(wire.torn());

@@ -21,7 +21,7 @@ Wire::Wire(const QByteArray &socketPath) : server(socketPath), own(QDir::tempPat
     });
 }
 
-/// Clients have to have left before.
+/// Ends the line. Clients have to have left before.
 Wire::~Wire() {
     shutdown(door, SHUT_RDWR);
     porter.join();
@@ -37,7 +37,7 @@ void Wire::carry(int client) {
     bool answerIsLost = false;
     if (char hungUp; silent || frozen) {
         whole = read(client, &hungUp, 1) > 0;
-        frozen = false;
+        if (frozen) --frozen;
     }
     while (whole) {
         pollfd ends[] = {{client, POLLIN, 0}, {far, POLLIN, 0}};
@@ -47,7 +47,8 @@ void Wire::carry(int client) {
         const ssize_t length = read(asks ? client : far, text, sizeof text);
         const bool here = asks && armed && QByteArray::fromRawData(text, int(std::max<ssize_t>(length, 0))).contains(wanted);
         whole = length > 0 && !(here && tear == BeforeItArrives) && !(!asks && answerIsLost);
-        for (frozen = frozen || (here && tear == Freeze); frozen;) usleep(1000);
+        if (here && tear == Freeze) frozen = 2;
+        while (frozen) usleep(1000);
         if (whole) whole = send(asks ? far : client, text, size_t(length), MSG_NOSIGNAL) == length;
         answerIsLost = answerIsLost || (here && tear == BeforeTheAnswer);
         if (here) armed = false;

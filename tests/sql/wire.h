@@ -8,20 +8,21 @@
 class Wire {
 public:
     enum Tear { BeforeItArrives, BeforeTheAnswer,
-                Freeze };                        ///< the server stands still until somebody who connects anew has given up
+                Freeze };                        ///< the server stands still until two who connect anew have given up
     explicit Wire(const QByteArray &socketPath);
     ~Wire();
     QString path() const { return QString::fromUtf8(own); }
-    /// When the client next sends this text.
+    /// Tears the line when the client next sends this text.
     void tearAt(const QByteArray &text, Tear when) { wanted = text; tear = when; armed = true; }
     bool torn() const { return !armed; }
-    std::atomic<bool> silent = false;            ///< who connects from now on hears nothing
+    std::atomic<bool> silent = false;            ///< new connections get no answer
 
 private:
     void carry(int client);
     QByteArray server, own, wanted;
     Tear tear = BeforeItArrives;
-    std::atomic<bool> armed = false, frozen = false;
+    std::atomic<bool> armed = false;
+    std::atomic<int> frozen = 0;                 ///< for so many more
     int door;
     std::vector<std::thread> carriers;
     std::thread porter;

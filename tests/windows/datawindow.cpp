@@ -1,7 +1,7 @@
 #include "sample.h"
 #include "windows/datawindow.h"
 
-/// A list that can be typed into, and everything it tells.
+/// A list that can be typed into, and tells all its events.
 class w_lines : public Window {
 public:
     w_lines();
@@ -33,8 +33,8 @@ w_lines::w_lines() {
     dw_lines.create(layout);
     for (int i = 1; i <= 100; ++i)
         dw_lines.row(dw_lines.insertRow()).set("name", QString("row %1").arg(i)).set("price", i).set("active", 0).set("kind", 1);
-    dw_lines.clicked = [](int, int, long row, const QString &object) { tell("clicked", row, object); };
-    dw_lines.doubleclicked = [](int, int, long row, const QString &object) { tell("doubleclicked", row, object); };
+    dw_lines.clicked = [](long row, const QString &object) { tell("clicked", row, object); };
+    dw_lines.doubleclicked = [](long row, const QString &object) { tell("doubleclicked", row, object); };
     dw_lines.rowfocuschanging = [this](long, long to) { tell("changing", to); return to == refusesRow ? 1 : 0; };
     dw_lines.rowfocuschanged = [](long row) { tell("row", row); };
     dw_lines.itemfocuschanged = [](long row, const QString &column) { tell("item", row, column); };
@@ -79,7 +79,7 @@ TEST_F(List, WhatIsTypedReachesItsRowWhenTheFieldIsLeft) {
     EXPECT_EQ(list.item(2, "double"), 25);
     click(list, 3, "price");
     keys("7");
-    window.sle_after.setFocus();                 // as a script does
+    window.sle_after.setFocus();                 // moves the focus by code, as a script does
     EXPECT_EQ(list.item(3, "price"), 7);
 }
 
@@ -117,7 +117,7 @@ TEST_F(List, AcceptingAtEachKeyKeepsWhatIsTyped) {
     EXPECT_EQ(list.text(), "abc");
     EXPECT_EQ(list.item(1, "name"), "abc");
     keys("defghijklmnopq");
-    EXPECT_EQ(list.item(1, "name"), "abcdefghijkl");     // as long as its column
+    EXPECT_EQ(list.item(1, "name"), "abcdefghijkl");     // cut to the length of its column
 }
 
 TEST_F(List, TypingGoesOnWhileRowsComeAndGo) {
@@ -180,7 +180,7 @@ TEST_F(List, EnterIsTheListsFirst) {
 }
 
 TEST_F(List, BoxesToggleAfterTheClick) {
-    list.clicked += [this](int, int, long row, const QString &) { EXPECT_EQ(list.item(row, "active"), 0); };
+    list.clicked += [this](long row) { EXPECT_EQ(list.item(row, "active"), 0); };
     click(list, 2, "active");
     EXPECT_EQ(list.item(2, "active"), 1);
     EXPECT_EQ(story(), "changing(2) row(2) item(2,active) clicked(2,active) changed(2,active=1)");
@@ -199,7 +199,7 @@ TEST_F(List, AColumnIsWidenedAtTheEdgeOfItsHeading) {
     widen(list, "name", 320);
     EXPECT_EQ(list.get("name.width"), 920);
     EXPECT_EQ(story(), "");
-    click(list, 1, "price");                     // it has moved along
+    click(list, 1, "price");                     // the column has moved along
     EXPECT_EQ(list.columnName(), "price");
 }
 

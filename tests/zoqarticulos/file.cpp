@@ -88,6 +88,10 @@ TEST(ArticleFile, MarksDownToThePriceThatTheTillCharges) {
         venta->f_cargar_venta_temporal(sale.il_temporal, sale, lines);
         EXPECT_EQ(lines.value("total_con_iva"), Decimal(reduced)) << "once it was parked";
     }
+    w.dw_articulo.setColumn("art_dto");
+    EXPECT_EQ(w.dw_articulo.text(), "16,72");
+    press(Key::Tab);                             // looked at, it stays as exact as it is
+    EXPECT_EQ(w.dw_articulo.item(1, "art_dto"), Decimal("16.722408"));
     answerMessage(1, "no puede ser mayor");
     edit(w.dw_articulo, 1, "art_pvp2", "300");
     click(w.cb_guardar);

@@ -75,7 +75,7 @@ TEST_F(SupplierFiles, ThatAreLongGoOnWhereTheyBrokeOff) {
     answerMessage(1, "se ha interrumpido");
     click(page.cb_4);
     EXPECT_EQ(stock("CINTURÓN"), 5 + 250);
-    (void)dataErrors();                          // a price that no column holds
+    dataErrors();                          // a price that no column holds
     edit(page.dw_1, 400, "proa_precio", "8,50");
     click(page.cb_4);
     EXPECT_EQ(stock("CINTURÓN"), 5 + 600);
@@ -106,6 +106,35 @@ TEST_F(SupplierFiles, AnswerAnOrder) {
     click(page.cb_4);
     EXPECT_EQ(received("A-1, A-2"), "CINTURÓN 10 10 8 3,GORRA 3 3 2 3,CAMISETA 1 1 5 3");
     EXPECT_EQ(stock("CINTURÓN"), 15);
+}
+
+TEST_F(SupplierFiles, ThatAreLongAnswerAnOrderInPortions) {
+    sqlca.exec("INSERT INTO articulos (art_pk, art_desc, famart_pk, estart_pk, art_stock_actual)"
+               " SELECT 1000 + seq, concat('A', seq), 2, 1, 0 FROM seq_1_to_300");
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref) SELECT 1000 + seq, 1000 + seq, 2, concat('R', seq)"
+               " FROM seq_1_to_300");
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO, .pecab_referencia = "D-0"}), 1};
+    QList<str_linea_pedido> ordered;
+    QByteArray text;
+    for (int n = 1; n <= 300; ++n) {
+        ordered << str_linea_pedido {.proa_pk = 1000 + n, .pedet_cant = 2, .pedet_precio = 1, .estped_pk = ENVIADO};
+        text += "R" + QByteArray::number(n) + ";A;2;" + (n == 290 ? "9999999999" : "1") + "\r\n";
+    }
+    gnvo_pedidos->f_crearpedidos_det(order, ordered);
+    const auto state = [&] {
+        return sqlca.value("SELECT concat_ws(' ', pecab_referencia, estped_pk, (SELECT sum(art_stock_actual) FROM articulos"
+                           " WHERE art_pk > 1000)) FROM pedidos_cab WHERE pecab_pk = ?", order.pk).text().remove(".000");
+    };
+    auto &page = open();
+    load(page, "D-1.csv", text + "R1;A;1;1\r\n");
+    choose(page.uo_pedido, 2);
+    answerMessage(1, "se ha interrumpido");
+    click(page.cb_4);
+    EXPECT_EQ(state(), "D-0, D-1, 1-250/301 4 499") << "with both lines of the first article";
+    dataErrors();
+    edit(page.dw_1, 290, "proa_precio", "1");
+    click(page.cb_4);
+    EXPECT_EQ(state(), "D-0, D-1 3 601");
 }
 
 TEST_F(SupplierFiles, FillAnOrderInSizesThoughTheyNameNone) {

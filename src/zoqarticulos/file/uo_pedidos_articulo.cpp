@@ -5,16 +5,16 @@
 #include "zoqpedidos/nvo_pedidos.h"
 
 uo_pedidos_articulo::uo_pedidos_articulo(Container &donde, const Face &face) : uo_contenedor(donde, face) {
-    dw_estado.f_init(Where().add("estped_pk <> ?", AUTOMATICO)); // to the user it is one more that hasn't been sent
+    dw_estado.f_init(Where().add("estped_pk <> ?", AUTOMATICO)); // the user sees these as orders that haven't been sent
     cb_2.setVisible(on(ETIQUETAS));
     cb_5.clicked = [this] { f_listar(); };
     cb_4.clicked = [this] { f_limpiar(); };
     dw_pedidos.ue_accion = [this] { f_mostrar(); };
-    dw_pedidos.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) f_mostrar(); };
+    dw_pedidos.clicked += [this](long fila) { if (fila > 0) f_mostrar(); };
     cb_9.clicked = [this] { if (const long aviso = gnvo_pedidos->f_imprimir(f_elegido())) showWarning(aviso); };
     cb_2.clicked = [this] {
         const auto recibidas = gnvo_pedidos->f_etiquetas(f_elegido());
-        if (recibidas.isEmpty()) showWarning({11328, "No hay nada que imprimir."});
+        if (recibidas.isEmpty()) showWarning(falta({11328, "No hay nada que imprimir."}));
         else if (confirmed({11595, "¿Desea imprimir las etiquetas del pedido %1?"}, {QString::number(f_elegido().pk)}))
             printLabels({recibidas});
     };
@@ -28,7 +28,7 @@ void uo_pedidos_articulo::f_init(long pl_art_pk) {
 void uo_pedidos_articulo::f_listar() {
     Where filtro = Where().add("pedidos_det.proa_pk IN (SELECT proa_pk FROM pro_articulo WHERE art_pk = ?)", il_art_pk)
         .add(gnvo_pedidos->f_en_estado(dw_estado.f_get_data())).add(uo_proveedor.f_filtro("pedidos_cab.pro_pk = ?"));
-    // What has no such date yet may still get one in time.
+    // Orders without such a date are listed too: they may still get one in time.
     const std::pair<const char *, const uo_mask_fecha *> fechas[] = {
         {"pedet_fechasal >= ?", &em_fdesdeemi}, {"pedet_fechasal <= ?", &em_fhastaemi},
         {"pedet_fechaeen >= ?", &em_fdesdereci}, {"pedet_fechaeen <= ?", &em_fhastareci}};
@@ -53,7 +53,7 @@ ShopKey uo_pedidos_articulo::f_elegido() {
 void uo_pedidos_articulo::f_mostrar() {
     const ShopKey pedido = f_elegido();
     dw_detalle.f_mostrar(pedido);
-    dw_detalle.setSort(QString("if(art_pk = %1, 0, 1) A").arg(il_art_pk));       // what the user is looking for comes first
+    dw_detalle.setSort(QString("if(art_pk = %1, 0, 1) A").arg(il_art_pk));       // the article's own lines come first
     dw_detalle.f_select_row(1);
     enableAll(bool(pedido), {&cb_9, &cb_2});
 }

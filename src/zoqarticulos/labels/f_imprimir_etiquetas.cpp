@@ -10,7 +10,7 @@ namespace {
 
 struct str_hoja { int filas, columnas; };
 
-/// Where the first label goes on a sheet that has been begun. Answers with the number of places that are used up.
+/// Asks where on a sheet the first label goes. Answers with the number of places that are used up.
 class w_pre_imprimir : public w_raiz {
 public:
     w_pre_imprimir() {
@@ -56,7 +56,7 @@ void printLabels(str_etiquetas que) {
     DataStore papel;
     nvo_etiquetas servicio;
     const long sin_sitio = servicio.f_rellenar(papel, que.modelo, que.lista);
-    if (papel.rowCount() == 0) return showWarning({11328, "No hay nada que imprimir."});
+    if (papel.rowCount() == 0) return showWarning(falta({11328, "No hay nada que imprimir."}));
     if (sin_sitio > 0
         && !confirmed({14306, "El código de la talla no cabe en %1 etiquetas. Llevan el código de barras del artículo, si lo tiene. ¿Desea"
                               " imprimirlas?"}, {QString::number(sin_sitio)})) return;

@@ -6,7 +6,7 @@ static const Opens<w_etiquetas_masivas> opens {"w_etiquetas_masivas"};
 
 w_etiquetas_masivas::w_etiquetas_masivas() {
     change({.width = 3560, .height = 1036, .title = "Impresión masiva de etiquetas", .tag = "I:11259#"});
-    uo_1.f_copias(false);                        // each line has its own
+    uo_1.f_copias(false);                        // each line has its own number of labels
     cb_1.clicked = [this] { f_anadir(); };
     cb_2.clicked = [this] {
         if (const long fila = dw_1.nextSelected(0)) dw_1.deleteRow(fila);
@@ -20,7 +20,7 @@ w_etiquetas_masivas::w_etiquetas_masivas() {
         f_otro();
     };
     dw_1.ue_accion = [this](long fila) { uo_1.f_init(f_etiqueta(fila)); };
-    dw_1.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) dw_1.ue_accion(fila); };
+    dw_1.clicked += [this](long fila) { if (fila > 0) dw_1.ue_accion(fila); };
 }
 
 void w_etiquetas_masivas::open() {

@@ -15,7 +15,7 @@ w_buscador::w_buscador(const QString &columna) : clave(columna) {
         f_elegir(dw_listado.nextSelected(0));
         return 1;
     };
-    dw_listado.doubleclicked += [this](int, int, long fila, const QString &) { f_elegir(fila); };
+    dw_listado.doubleclicked += [this](long fila) { f_elegir(fila); };
 }
 
 void w_buscador::f_cajas(const std::vector<SingleLineEdit *> &suyas) {

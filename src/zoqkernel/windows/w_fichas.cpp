@@ -4,7 +4,7 @@
 w_fichas::w_fichas(const QString &columna) : clave(columna) {
     change({.kind = Kind::Response});
     dw_lista.ue_accion = [this](long fila) { f_accion(fila); };
-    dw_lista.clicked += [this](int, int, long fila, const QString &) { f_accion(fila); };
+    dw_lista.clicked += [this](long fila) { f_accion(fila); };
     cb_nueva.clicked = [this] {
         f_ir(0);
         if (!il_clave) dw_ficha.setFocus();

@@ -6,22 +6,21 @@
 #include "zoqmultialmacen/exchange/nvo_turno.h"
 #include <QHash>
 
-// A shop that goes on from a copy. Since then it may have given out numbers that the centre knows already.
+// What an exchange does for a shop that goes on from a copy. Since the copy it may have given out numbers that the centre knows already.
 
 /// What this shop numbers itself, and the centre knows by these numbers. What is written in `quien` tells two of the same number apart;
 /// where it is `unico`, no two are alike by chance.
-struct str_propia { QString tabla, clave, almacen, acceso, quien; bool unico = false; };
+struct str_propia { QString tabla, clave, almacen, quien; bool unico = false; };
 static const str_propia propias[] = {
-    {"clientes",    "cli_pk",    "cli_alm",   "cli_acceso",   "cli_nombre, cli_ape1, cli_ape2"},
-    {"ventas_cab",  "ven_pk",    "venca_alm", "venca_acceso", "venca_fecha, venca_hora, venca_importe", true},
-    {"cajas_cab",   "cajac_pk",  "cajac_alm", "cajac_acceso", "cajac_fecha, cajac_horaa, cajac_cambio", true},
-    {"pedidos_cab", "pecab_pk",  "pecab_alm", "pecab_acceso", "(SELECT group_concat(talla_pk, ' ', pedet_cant ORDER BY pedet_pk)"
-     " FROM pedidos_det WHERE pedidos_det.pecab_pk = pedidos_cab.pecab_pk AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm)"},
+    {"clientes",    "cli_pk",    "cli_alm",   "cli_nombre, cli_ape1, cli_ape2"},
+    {"ventas_cab",  "ven_pk",    "venca_alm", "venca_fecha, venca_hora, venca_importe", true},
+    {"cajas_cab",   "cajac_pk",  "cajac_alm", "cajac_fecha, cajac_horaa, cajac_cambio", true},
+    {"pedidos_cab", "pecab_pk",  "pecab_alm", "(SELECT group_concat(talla_pk, ' ', pedet_cant ORDER BY pedet_pk) FROM pedidos_det"
+     " WHERE pedidos_det.pecab_pk = pedidos_cab.pecab_pk AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm)"},
 };
-static const str_propia apuntes {"caja_det", "cajad_pk", "cajac_alm", "cajad_acceso", "cajad_fecha, cajad_hora, cajad_importe, ven_pk",
-                                 true};
-static const str_propia vendidas {"ventas_det", "vendet_pk", "venca_alm", "vendet_acceso", "ven_pk, art_pk, vendet_cant", true};
-static const str_propia pedidas {"pedidos_det", "pedet_pk", "pecab_alm", "pedet_acceso", ""};
+static const str_propia apuntes {"caja_det", "cajad_pk", "cajac_alm", "cajad_fecha, cajad_hora, cajad_importe, ven_pk", true};
+static const str_propia vendidas {"ventas_det", "vendet_pk", "venca_alm", "ven_pk, art_pk, vendet_cant", true};
+static const str_propia pedidas {"pedidos_det", "pedet_pk", "pecab_alm", ""};
 
 /// The highest number that the centre has got from this shop, where the shop doesn't know it; otherwise 0.
 static long desconocido(Connection &central, const str_propia &de) {
@@ -32,39 +31,61 @@ static long desconocido(Connection &central, const str_propia &de) {
     return alli > aqui ? alli : 0;
 }
 
+/// Whether the last line that the centre has got of this shop's register is another one here: so it is in a shop that has sold more since the
+/// copy than it had lost, whose numbers aren't lower. A ticket that is open again has lost its own line.
+static bool conOtroApunte(const str_lado &tienda, const str_lado &centro) {
+    const QString cual = "SELECT cajad_pk, concat_ws('|', " + apuntes.quien + "), ifnull(ven_pk, 0) FROM caja_det"
+                         " WHERE cajac_alm = :aqui";
+    Filas alli, aqui;
+    if (!Orden(centro, cual + " ORDER BY cajad_pk DESC LIMIT 1").leer(alli) || alli.isEmpty()) return false;
+    if (!Orden(tienda, cual + " AND cajad_pk = " + alli[0][0].text()).leer(aqui)) return false;
+    if (!aqui.isEmpty()) return aqui[0][1].text() != alli[0][1].text();
+    return sqlca.value("SELECT 1 FROM ventas_reabiertas WHERE reab_pk = ? AND reab_alm = ?", alli[0][2], gi_almacen).isNull();
+}
+
 bool nvo_intercambio::f_adelantar() {
     QList<std::pair<QString, long>> faltan;
     const auto mirar = [&](const str_propia &una) {
         if (const long ultimo = desconocido(centro.bd, una)) faltan << std::pair(una.tabla, ultimo);
     };
     for (const str_propia &una : propias) mirar(una);
-    mirar(apuntes);                              // a register that was closed has no other new number
-    const bool se_sabe_desde = nota < ultima;
-    atrasada = atrasada || se_sabe_desde || !faltan.isEmpty();
-    if (!atrasada) return true;
-    if (!se_sabe_desde) centro.desde = NUNCA;    // nobody knows how old the copy is
-    for (const str_propia *una : {&vendidas, &pedidas}) mirar(*una);
-    // Nobody could see it any more by the counters, should this exchange break off
-    if (sqlca.exec("UPDATE almacenes SET alm_perdidas_sn = 1, alm_acceso = alm_acceso WHERE alm_pk = ?", gi_almacen) != SqlDone)
-        return false;
+    mirar(apuntes);                              // a register that was closed has only this new number
+    atrasada = atrasada || nota < ultima || !faltan.isEmpty() || conOtroApunte(tienda, centro);
+    if (atrasada && sin_nota) centro.desde = nota = NUNCA;       // nobody knows how old the copy is
+    if (atrasada) for (const str_propia *una : {&vendidas, &pedidas}) mirar(*una);
+    // This exchange may break off. The next one finds articles here, which came from the centre, and counters that tell nothing any more.
+    if (sqlca.exec("INSERT INTO almacenes (alm_pk, alm_ult_actualiz, alm_perdidas_sn) VALUES (?, ?, ?) ON DUPLICATE KEY UPDATE"
+                   " alm_ult_actualiz = ifnull(alm_ult_actualiz, VALUES(alm_ult_actualiz)), alm_perdidas_sn = VALUES(alm_perdidas_sn),"
+                   " alm_acceso = alm_acceso", gi_almacen, nota, atrasada ? 1 : 0) != SqlDone) return false;
     for (const auto &[tabla, ultimo] : faltan) indices->f_al_menos(tabla, ultimo + 1);
     return true;
 }
 
-/// The rows of both sides whose numbers may mean two things: those since the copy's last exchange, and those that have changed at the
-/// centre.
-static bool dudosas(const str_lado &tienda, const str_lado &centro, const str_propia &una, Filas &suyas, Filas &de_la_central) {
-    const QString nombres[] = {una.clave, una.almacen, una.acceso, una.quien, una.tabla};
-    const auto orden = [&](QString texto) {
-        for (int i = 0; i < 5; ++i) texto.replace(QString("{%1}").arg(i), nombres[i]);
-        return texto;
-    };
-    Filas cambiada;
-    if (!Orden(centro, orden("SELECT min({0}) FROM {4} WHERE {1} = :aqui AND {2} >= :desde")).leer(cambiada)) return false;
-    const Value anotada = sqlca.value("SELECT nume_pk FROM numeros WHERE nume_alm = ? AND nume_que = ?", gi_almacen, una.tabla);
-    const long desde = cambiada[0][0].isNull() ? anotada.toLong() : std::min(anotada.toLong(), cambiada[0][0].toLong());
-    const QString todas = orden("SELECT {0}, concat_ws('|', {3}) FROM {4} WHERE {1} = :aqui AND {0} >= ") + QString::number(desde)
-        + " ORDER BY 1";
+/// The rows of both sides whose numbers may mean two things: of each thousand only a sum has to travel, as long as it is the same. `ultimo`
+/// gets the last number in these.
+static bool dudosas(const str_lado &tienda, const str_lado &centro, const str_propia &una, Filas &suyas, Filas &de_la_central,
+                    long &ultimo) {
+    const QString de = QString(" FROM %1 WHERE %2 = :aqui").arg(una.tabla, una.almacen), millar = una.clave + " DIV 1000";
+    const QString sumas = QString("SELECT %1, max(%2), concat(count(*), ' ', sum(crc32(concat_ws('|', %2, %3))))")
+                              .arg(millar, una.clave, una.quien) + de + " GROUP BY 1";
+    Filas aqui, alli;
+    if (!Orden(tienda, sumas).leer(aqui) || !Orden(centro, sumas).leer(alli)) return false;
+    QHash<QString, QString> otras;
+    for (const auto &otra : alli) otras[otra[0].text()] = otra[2].text();
+    QStringList distintos;
+    ultimo = 0;
+    for (const auto &suya : aqui) {
+        if (otras.value(suya[0].text()) != suya[2].text()) {
+            distintos << suya[0].text();
+            continue;
+        }
+        otras.remove(suya[0].text());
+        ultimo = std::max(ultimo, suya[1].toLong());
+    }
+    if (distintos.isEmpty()) return true;
+    distintos += otras.keys();
+    const QString todas = QString("SELECT %1, concat_ws('|', %2)").arg(una.clave, una.quien) + de
+        + QString(" AND %1 IN (%2) ORDER BY 1").arg(millar, distintos.join(','));
     return Orden(tienda, todas).leer(suyas) && Orden(centro, todas).leer(de_la_central);
 }
 
@@ -72,19 +93,18 @@ static bool dudosas(const str_lado &tienda, const str_lado &centro, const str_pr
 /// one that it has here: after an earlier copy both may be the case. `ultimo` is the last number of this shop that the centre has known.
 bool nvo_intercambio::f_separar(const str_propia &una, long &ultimo) {
     Filas suyas, de_la_central;
-    if (!dudosas(tienda, centro, una, suyas, de_la_central)) return false;
+    if (!dudosas(tienda, centro, una, suyas, de_la_central, ultimo)) return false;
     QHash<long, QString> alli;
     QMultiHash<QString, long> donde;
     for (const auto &otra : de_la_central) {
         alli[otra[0].toLong()] = otra[1].text();
         donde.insert(otra[1].text(), otra[0].toLong());
     }
-    ultimo = 0;
     suyas.removeIf([&](const QList<Value> &suya) {
         const long numero = suya[0].toLong();
         if (!alli.contains(numero) || alli[numero] != suya[1].text()) return false;
         donde.remove(suya[1].text(), numero);
-        ultimo = numero;
+        ultimo = std::max(ultimo, numero);
         return true;
     });
     for (const auto &suya : suyas) if (una.unico && donde.contains(suya[1].text())) ultimo = std::max(ultimo, suya[0].toLong());
@@ -113,12 +133,13 @@ bool nvo_intercambio::f_separar() {
     return std::ranges::all_of(propias, libre) && libre(vendidas) && libre(apuntes) && f_separar_sesiones(ultimo);
 }
 
-/// At the centre. Everything that names it goes along: a customer's sales and prices, a sale's lines, payments and documents, a line's
-/// return.
+/// Gives something another number at the centre. Everything that names it goes along: a customer's sales and prices, a sale's lines,
+/// payments and documents, a line's return.
 bool nvo_intercambio::f_renumerar(const str_propia &una, long de, long a) {
     return bool(centro.bd.save([&] {
         for (const char *otra : {"", "2"}) {     // ven_pk2 is a sale, too, of venca_alm2; vendet_pk2 is a line of venca_alm
-            const QString clave = una.clave + otra, almacen = una.tabla == vendidas.tabla ? una.almacen : una.almacen + otra;
+            const QString clave = una.clave + otra;
+            const QString almacen = una.tabla == vendidas.tabla ? una.almacen : una.almacen + otra;
             const QString tablas = centro.bd.value("SELECT group_concat(clave.table_name) FROM information_schema.columns clave"
                                                    " JOIN information_schema.columns almacen USING (table_schema, table_name)"
                                                    " WHERE table_schema = database() AND clave.column_name = ? AND almacen.column_name = ?",
@@ -158,7 +179,8 @@ bool nvo_intercambio::f_separar_recuentos() {
 
 // ---- Sessions of the register
 
-/// Goes on with what was sold from that line on, and ends as the old one has ended here. 0 when there is no number to be had.
+/// Makes a session that goes on with what was sold from that line on, and ends as the old one has ended here. 0 when there is no number to
+/// be had.
 static long nuevaSesion(long sesion, const Value &primero) {
     const long nueva = indices->f_get_pk("cajas_cab");
     if (nueva < 1) return 0;
@@ -206,7 +228,8 @@ bool nvo_intercambio::f_separar_sesiones(long pl_ultimo_apunte) {
                 .leer(de_la_central)) return false;
     return std::ranges::all_of(sesiones, [&](const QList<Value> &suya) {
         const auto alli = std::ranges::find_if(de_la_central, [&](const QList<Value> &una) { return una[0] == suya[0]; });
-        const bool conocida = alli != de_la_central.end(), abierta = suya[2].isNull();
+        const bool conocida = alli != de_la_central.end();
+        const bool abierta = suya[2].isNull();
         long otra = 0;                           // open at the centre for the same register, and not closed here
         if (abierta)
             for (const auto &una : de_la_central)

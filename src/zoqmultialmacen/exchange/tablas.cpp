@@ -1,15 +1,15 @@
 #include "zoqmultialmacen/exchange/tablas.h"
+#include "zoqkernel/venta_guardada.h"
 #include "zoqmultialmacen/exchange/tablas_pedidos.h"
-#include "zoqventas/nvo_ventas.h"
 
 static constexpr auto SUBE = str_tabla::SUBE, BAJA = str_tabla::BAJA;
 
-// What needs more than a line in the table at the end.
+// Tables of the exchange that need more than a line in the list at the end.
 
 const QString ticket_impagado = QString("tipov_pk = %1 AND venca_obs = '%2'").arg(DEVOLUCION).arg(TICKET_IMPAGADO);
 
-/// What the centre has corrected in this shop's stock comes as a difference, since the shop goes on selling. It is written down here too,
-/// so that it counts once; what is corrected from now on comes the next time.
+/// What the centre has corrected in this shop's stock. It comes as a difference, since the shop goes on selling, and is written down here
+/// too, so that it counts once; what is corrected from now on comes the next time.
 static const str_particular correcciones {.cuales = "talla_alm = :aqui AND hist_acceso < :inicio", .salvo = "true", .stock = true,
     .alli = {"UPDATE tallas JOIN (SELECT talla_pk, talla_alm, sum(hist_despues - hist_antes) AS diferencia FROM historico_inv WHERE :estas"
              " GROUP BY talla_pk, talla_alm) AS corregido USING (talla_pk, talla_alm) SET talla_stock = talla_stock + diferencia"}};
@@ -33,7 +33,7 @@ static const QString en_uso = "if(tipta_pk IS NULL AND color_pk IS NULL,"
                               " if(VALUES(talla_stock) <> 0, 1, least(talla_activo_sn, VALUES(talla_activo_sn))),"
                               " if(talla_stock <= 0 AND VALUES(talla_stock) > 0, 1, talla_activo_sn))";
 
-/// A size row goes up with what had been sold of it at that moment. What the centre has corrected meanwhile isn't in it yet.
+/// Size rows on their way up, with what had been sold of them at that moment. What the centre has corrected meanwhile isn't in them yet.
 static const str_particular tallas_que_suben {.cuales = "talla_alm = :aqui", .como = {{"talla_vendido", vendido}},
     .conserva = {"art_pk", "tipta_pk", "color_pk"},
     .mezcla = {{"talla_activo_sn", en_uso}}, .stock = true,
@@ -47,8 +47,8 @@ static const str_particular tallas_perdidas {.cuales = tallas_que_llegan.cuales,
     .como = {{"talla_stock", stock_sin_correcciones + " + ifnull(talla_vendido, " + vendido + ")"}}, .nunca = {"talla_vendido"},
     .perdidas = true, .stock = true, .alli = {"UPDATE tallas SET talla_stock = talla_stock - " + vendido + " WHERE :estas"}};
 
-/// Each side exports to accounting, and then gives an account to who has none. No other change makes that one travel, and an empty one
-/// never takes its place: he would get a second account.
+/// The account of a customer or supplier. Each side exports to accounting, and then opens accounts where they are missing. No other change
+/// makes an account travel, and an empty one never takes its place: there would be a second one.
 static std::vector<std::pair<QString, QString>> conSuCuenta(const QString &cuenta) {
     return {{cuenta, QString("if(ifnull(VALUES(%1), '') = '', %1, VALUES(%1))").arg(cuenta)}};
 }
@@ -66,7 +66,8 @@ static std::vector<std::pair<QString, QString>> mezclaDeVentas(const QString &ll
     return mezcla;
 }
 static const str_particular ventas {.cuales = "venca_alm = :aqui", .lineas = {"ventas_det", "caja_det"},
-                                    .cuales_lineas = "venca_alm = :aqui", .lote = 100, .mezcla = mezclaDeVentas("ifnull(nullif(fracab_alm, 0), venca_alm) = venca_alm")};
+                                    .cuales_lineas = "venca_alm = :aqui", .lote = 100,
+                                    .mezcla = mezclaDeVentas("ifnull(nullif(fracab_alm, 0), venca_alm) = venca_alm")};
 /// A document of the centre comes to a sale that has none of the shop's, and goes when the centre has deleted it.
 static const str_particular ventas_con_documento {.cuales = "venca_alm = :aqui",
     .mezcla = mezclaDeVentas("if(ifnull(VALUES(fracab_alm), venca_alm) <> venca_alm, ifnull(fracab_alm, 0),"
@@ -76,16 +77,30 @@ static const str_particular ventas_con_documento {.cuales = "venca_alm = :aqui",
 static const str_particular ventas_perdidas {.cuales = "venca_alm = :aqui", .lineas = {"ventas_det"}, .cuales_lineas = "venca_alm = :aqui",
                                              .lote = 100, .gana_ultimo = true, .perdidas = true};
 
-/// Once the centre has a session's closing, nothing in it changes any more: a shop that lacks it takes it as it is. What it has sold into
-/// it since has left it before, in f_separar_sesiones().
-static const str_particular sesiones_cerradas {.cuales = "cajac_alm = :aqui AND cajac_horac IS NOT NULL", .lineas = {"caja_det"},
-                                               .cuales_lineas = "cajac_alm = :aqui", .lote = 20, .perdidas = true};
-/// Of an open session both sides have something. A sale that was reopened and paid anew has one line in it, the later one.
+/// Sessions of the register that have ended, or not yet, with what belongs to no sale: how much there was.
+static str_particular sesiones(const QString &cierre) {
+    return {.cuales = "cajac_alm = :aqui AND cajac_horac " + cierre, .lineas = {"caja_det"},
+            .cuales_lineas = "cajac_alm = :aqui AND ven_pk IS NULL", .lote = 20};
+}
+/// One that is open never takes a closing back.
+static str_particular sesiones_abiertas() {
+    str_particular p = sesiones("IS NULL");
+    p.salvo = "cajac_horac IS NOT NULL";
+    return p;
+}
+/// A shop that lacks the closing takes it as it is. What it has sold into that session since has left it before, in f_separar_sesiones().
+static str_particular sesiones_perdidas() {
+    str_particular p = sesiones("IS NOT NULL");
+    p.perdidas = true;
+    return p;
+}
+/// A sale has one line in the register: the one that has come, or one that is later.
 static const str_particular apuntes_perdidos {.cuales = "cajac_alm = :aqui", .gana_ultimo = true, .perdidas = true,
-    .alli = {"DELETE anterior FROM caja_det AS anterior JOIN (SELECT ven_pk, venca_alm, max(cajad_pk) AS ultimo FROM caja_det"
-             " WHERE :estas AND ven_pk > 0 GROUP BY ven_pk, venca_alm) AS llega USING (ven_pk, venca_alm) WHERE cajad_pk < ultimo"}};
+    .alli = {"DELETE anterior FROM caja_det AS anterior JOIN (SELECT ven_pk, venca_alm, max(cajad_pk) AS ultimo, max(cajac_pk) AS sesion"
+             " FROM caja_det WHERE :estas AND ven_pk > 0 GROUP BY ven_pk, venca_alm) AS llega USING (ven_pk, venca_alm)"
+             " WHERE cajad_pk < ultimo OR (cajad_pk = ultimo AND cajac_pk <> sesion)"}};
 
-/// Labels are needed where the price is new, until they have been printed here.
+/// A new price needs new labels, until they have been printed here.
 static const str_particular articulos {.como = {{"art_modificado", "1"}}, .nunca = {"art_stock_actual"},
                                        .conserva = {"art_stock_min", "art_stock_max"},
     .mezcla = {{"art_modificado", "if(art_pvp <> VALUES(art_pvp), 1, art_modificado)"}}};
@@ -94,7 +109,7 @@ static const str_particular articulos {.como = {{"art_modificado", "1"}}, .nunca
 static const str_particular tarifas {.sobran = "cli_pk > 0 AND NOT " + propios("tari_pk"), .gana_ultimo = true,
                                      .lo_mismo = {"cli_pk", "cli_alm", "titar_pk", "art_pk", "famart_pk"}};
 
-/// Each may be large.
+/// One photo at a time, as each may be large.
 static const str_particular fotos {.lote = 1, .gana_ultimo = true, .lo_mismo = {"art_pk"}};
 
 /// Shops buy from the central purchasing alone, at the article's price unless setting CONSERVAR_PRECIO_COMPRA is on.
@@ -113,7 +128,7 @@ static const str_particular central_de_compras {.cuales = "pro_central_sn = 1", 
 const std::vector<str_tabla> tablas_intercambio {
 
     // What the shop has done. Of its size rows the shop knows the stock and the centre everything else.
-    {BAJA, "cajas_cab",     {11777, 11778, 11779}, sesiones_cerradas},
+    {BAJA, "cajas_cab",     {11777, 11778, 11779}, sesiones_perdidas()},
     {BAJA, "cajas_cab",     {11777, 11778, 11779}, {.cuales = "cajac_alm = :aqui AND cajac_horac IS NULL", .salvo = "true",
                                                     .perdidas = true}},
     {BAJA, "caja_det",      {11777, 11778, 11779}, apuntes_perdidos},
@@ -125,11 +140,9 @@ const std::vector<str_tabla> tablas_intercambio {
     {SUBE, "clientes",      {11671, 11670, 11669}, clientes},
     {SUBE, "tallas",        {11674, 11672, 11673}, tallas_que_suben},
     // A sale finds its session there, and takes its line of it along, whenever the connection breaks
-    {SUBE, "cajas_cab",     {11693, 11691, 11692}, {.cuales = "cajac_alm = :aqui", .como = {{"cajac_horac", "NULL"}}, .salvo = "true"}},
+    {SUBE, "cajas_cab",     {11693, 11691, 11692}, sesiones("IS NOT NULL")},
+    {SUBE, "cajas_cab",     {11693, 11691, 11692}, sesiones_abiertas()},
     {SUBE, "ventas_cab",    {11685, 11686, 11687}, ventas},
-    {SUBE, "cajas_cab",     {11693, 11691, 11692}, {.cuales = "cajac_alm = :aqui", .lineas = {"caja_det"},
-                                                    .cuales_lineas = "cajac_alm = :aqui AND ven_pk IS NULL", .lote = 20,
-                                                    .salvo = "cajac_horac IS NOT NULL"}},
     {SUBE, "pro_articulo",  {14214, 14215, 14216}, articulosPedidos()},
     {SUBE, "pedidos_cab",   {11694, 11695, 11696}, pedidosQueSalen()},
 

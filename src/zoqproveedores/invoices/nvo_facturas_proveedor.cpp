@@ -5,9 +5,9 @@
 
 str_factura_proveedor nvo_facturas_proveedor::f_init(long pl_frp_pk) {
     str_factura_proveedor f;
-    (void)sqlca.select("SELECT frp_pk, pro_pk, forpa_pk, pag_term_pk, frp_numero, frp_fecha, ifnull(frp_importe, 0)"
-                       " FROM frp_factura_proveedor"
-                       " WHERE frp_pk = ?", pl_frp_pk)
+    sqlca.select("SELECT frp_pk, pro_pk, forpa_pk, pag_term_pk, frp_numero, frp_fecha, ifnull(frp_importe, 0)"
+                 " FROM frp_factura_proveedor"
+                 " WHERE frp_pk = ?", pl_frp_pk)
         .into(f.frp_pk, f.pro_pk, f.forpa_pk, f.pag_term_pk, f.frp_numero, f.frp_fecha, f.frp_importe);
     return f;
 }
@@ -25,7 +25,7 @@ Saved nvo_facturas_proveedor::f_guardar(str_factura_proveedor &f, DataStore &ped
     return sqlca.save([&] {
         if (f.frp_pk < 1) return FACTURA_NO_GUARDADA;
         if (uof_existe_pago(f.frp_pk)) return FACTURA_CON_PAGOS;
-        (void)sqlca.value("SELECT 1 FROM frp_factura_proveedor WHERE frp_pk = ? FOR UPDATE", f.frp_pk);
+        sqlca.value("SELECT 1 FROM frp_factura_proveedor WHERE frp_pk = ? FOR UPDATE", f.frp_pk);
         if (f_init(f.frp_pk) != leida) return FACTURA_CAMBIADA;
         sqlca.exec("INSERT INTO frp_factura_proveedor (frp_pk, pro_pk, forpa_pk, pag_term_pk, frp_numero, frp_fecha, frp_importe)"
                    " VALUES (?, ?, ?, ?, ?, ?, ?)"

@@ -7,13 +7,13 @@
 
 namespace {
 
-/// Goods have arrived: which order are they? Answers 1 once they could be received, otherwise 0.
+/// The orders to this warehouse: the user chooses the one whose goods have arrived. Answers 1 once they could be received, otherwise 0.
 class w_pre_asociar_albaran : public w_raiz {
 public:
     w_pre_asociar_albaran() {
         change({.width = 2960, .height = 1880, .title = "ALBARANES DISPONIBLES", .tag = "I:11235#", .kind = Kind::Response});
         dw_1.enter = [this] { pb_2.clicked(); return 1; };
-        dw_1.doubleclicked += [this](int, int, long fila, const QString &) { if (fila > 0) pb_2.clicked(); };
+        dw_1.doubleclicked += [this](long fila) { if (fila > 0) pb_2.clicked(); };
         pb_1.clicked = [this] { leave(0); };
         pb_2.clicked = [this] {
             const ShopKey pedido = f_elegido();
@@ -31,7 +31,7 @@ public:
     void open() override {
         w_raiz::open();
         if (dw_1.retrieve({gi_almacen}) < 1) {
-            showNotice({11307, "No hay pedidos pendientes de recibir."});
+            showNotice(falta({11307, "No hay pedidos pendientes de recibir."}));
             return leave();
         }
         dw_1.f_select_row(1);

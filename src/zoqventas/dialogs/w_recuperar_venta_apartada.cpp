@@ -47,7 +47,7 @@ public:
 private:
     bool f_leer();
     bool f_de_aqui(long fila) const { return dw_1.item(fila, "venca_alm") == gi_almacen; }
-    Where filtro;                                // applied last
+    Where filtro;                                // the filter that was applied last
 };
 
 const Opens<w_recuperar_venta_apartada> opens {"w_recuperar_venta_apartada"};
@@ -66,8 +66,8 @@ w_recuperar_venta_apartada::w_recuperar_venta_apartada() {
         dw_2.retrieve({dw_1.item(fila, "ven_pk"), dw_1.item(fila, "venca_alm")});
         pb_4.setEnabled(f_de_aqui(fila));
     };
-    dw_1.clicked += [this](int, int, long fila, const QString &) { if (fila > 0) dw_1.ue_accion(fila); };
-    dw_1.doubleclicked += [this](int, int, long fila, const QString &) { f_return(fila); };
+    dw_1.clicked += [this](long fila) { if (fila > 0) dw_1.ue_accion(fila); };
+    dw_1.doubleclicked += [this](long fila) { f_return(fila); };
     dw_1.enter = [this] { f_return(dw_1.nextSelected(0)); return 1; };
 }
 
@@ -79,7 +79,7 @@ void w_recuperar_venta_apartada::open() {
     em_2.setDate(viejas.isValid() ? viejas : nvotime->f_today());
     uo_1.f_init(Where().add("(cli_pk, cli_alm) IN (SELECT cli_pk, cli_alm FROM ventas_cab WHERE tipov_pk = 4)"));
     if (viejas.isValid() ? f_filtrar() : f_leer()) return;
-    showNotice({11308, "No hay ventas apartadas."});
+    showNotice(falta({11308, "No hay ventas apartadas."}));
     leave();
 }
 
@@ -125,9 +125,8 @@ void w_recuperar_venta_apartada::f_anular_venta() {
     if (!vale) return;
     const str_guardada anulada = venta->f_anular_apartada(ven_pk, *vale, entregado.orZero());
     if (anulada.aviso) showWarning(anulada.aviso);
-    if (anulada)
-        f_imprimir_venta({.tipov_pk = DEVOLUCION, .cambio = *vale ? Decimal(0) : entregado, .valeout = *vale ? entregado : Decimal(0)},
-                         anulada);
+    const Decimal en_vale = *vale ? entregado : Decimal(0);
+    if (anulada) f_imprimir_venta({.tipov_pk = DEVOLUCION, .cambio = entregado - en_vale, .valeout = en_vale}, anulada);
     f_leer();
 }
 
