@@ -2,12 +2,12 @@
 #include "printing/printer.h"
 #include "values/mask.h"
 #include "zoqcaja/nvo_caja.h"
+#include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
-#include "zoqmain/nvo_datos.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqventas/nvo_ventas.h"
+#include "zoqkernel/venta_guardada.h"
 
 // What a session took in and gave out, and the sheet that says so.
 

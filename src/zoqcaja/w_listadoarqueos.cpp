@@ -2,10 +2,10 @@
 #include "printing/printer.h"
 #include "zoqcaja/cerrar.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
-#include "zoqmain/nvo_datos.h"
 
 static const Opens<w_listadoarqueos> opens {"w_listadoarqueos"};
 

@@ -1,10 +1,10 @@
 #pragma once
-#include "zoqclientes/billing/uo_deuda2.h"
 #include "zoqclientes/uo_listado_clientes.h"
 #include "zoqclientes/uo_multitarifa_clientes.h"
 #include "zoqclientes/uvo_ficha_cliente.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqventas/billing/uo_deuda2.h"
 
 /// The customer file: a list to choose from, the record of the chosen one with his own prices, their invoices, and a listing of all.
 class w_clientes : public w_raiz {

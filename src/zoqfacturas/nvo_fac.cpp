@@ -8,7 +8,7 @@
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
-#include "zoqventas/nvo_ventas.h"
+#include "zoqkernel/venta_guardada.h"
 #include <QMap>
 
 // ---- Lookups

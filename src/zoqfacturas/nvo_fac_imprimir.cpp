@@ -4,8 +4,8 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
+#include "zoqkernel/venta_guardada.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqventas/venta_guardada.h"
 
 long nvo_fac::impr(const ShopKey &documento) {
     long tipo = 0, con_iva = 0;

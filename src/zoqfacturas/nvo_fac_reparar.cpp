@@ -3,7 +3,7 @@
 #include "values/text.h"
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/messages.h"
-#include "zoqventas/venta_guardada.h"
+#include "zoqkernel/venta_guardada.h"
 
 // Mends documents that a shop brings from its earlier program: without lines, of amount 0, with returned goods in the plus.
 

@@ -101,9 +101,9 @@ void nvo_calclinea::suma(const DataStore &lineas, str_venta &cabecera) {
     const Decimal a_pagar = cabecera.total - (cabecera.dto_en_lineas ? Decimal(0) : cabecera.descuento);
     if (cabecera.consulta < 0) cabecera.saldado = smaller(cabecera.deuda, larger(-a_pagar, 0));
     const Decimal entregado = cabecera.pago + cabecera.vale + cabecera.devolucion + cabecera.tarjeta + cabecera.a_cuenta;
-    // A stored sale that comes to 0 is a payment for an earlier one, and has no change
-    const bool pago = cabecera.consulta > 0 && cabecera.total == 0;
-    cabecera.cambio = pago ? Decimal(0) : (entregado - a_pagar - cabecera.saldado).round(2);
+    // A stored sale that comes to 0 is a payment for an earlier one, and has no change; neither has what only undoes an invoice
+    const bool sin_cambio = cabecera.consulta > 0 && (cabecera.total == 0 || cabecera.en_papel);
+    cabecera.cambio = sin_cambio ? Decimal(0) : (entregado - a_pagar - cabecera.saldado).round(2);
 }
 
 str_desglose f_desglosar(const DataStore &lineas, const Decimal &descuento) {

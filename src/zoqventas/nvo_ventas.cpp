@@ -1,5 +1,6 @@
 #include "zoqventas/nvo_ventas.h"
 #include "values/text.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqarticulos/recipes/nvo_escandallo.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqclientes/nvo_clientes.h"
@@ -198,6 +199,13 @@ Decimal nvo_ventas::f_saldado(const ShopKey &vendida) {
                        " WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ?", vendida.pk, vendida.alm, DEVOLUCION).orZero();
 }
 
+bool nvo_ventas::f_en_papel(const ShopKey &vendida) {
+    return !sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk IN (?, ?) AND fracab_pk > 0"
+                        " AND venca_efectivo = 0 AND venca_tarjeta = 0 AND venca_valein = 0 AND venca_valeout = 0 AND NOT EXISTS"
+                        " (SELECT 1 FROM caja_det WHERE caja_det.ven_pk = ventas_cab.ven_pk AND caja_det.venca_alm = ventas_cab.venca_alm)",
+                        vendida.pk, vendida.alm, VENTA, DEVOLUCION).isNull();
+}
+
 /// Reads what the heads of stored and parked sales have in common.
 void nvo_ventas::f_leer(const Row &fila, str_venta &cabecera) {
     cabecera.cliente = {fila["cli_pk"].toLong(), fila["cli_alm"].toLong()};
@@ -266,7 +274,10 @@ bool nvo_ventas::f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, Dat
     cabecera.obs = fila["venca_obs"];
     cabecera.factura = {fila["fracab_pk"].toLong(), fila["fracab_alm"].toLong()};
     cabecera.total = fila["venca_importe"].orZero();
-    if (consulta) cabecera.saldado = f_saldado(vendida);
+    if (consulta) {
+        cabecera.saldado = f_saldado(vendida);
+        cabecera.en_papel = f_en_papel(vendida);
+    }
 
     if (cabecera.tipov_pk > VENTA && !consulta) devolver(lineas);
     DataStore guardadas(lineas.layoutName());

@@ -12,13 +12,9 @@ inline constexpr int VENTA_CAMBIADA = mensaje(12100, "Otra caja ha cambiado esta
 inline constexpr int APARTADA_CAMBIADA = mensaje(11973, "Otra caja ha cobrado o cancelado esta venta apartada. Vuelva a abrirla.");
 inline constexpr int VALE_USADO = mensaje(424, "Este vale ya se ha utilizado.");
 inline constexpr int YA_DEVUELTO = mensaje(14001, "Otra caja ha devuelto o cobrado algo de esta venta. Empiece la devolución de nuevo.");
-inline constexpr int STOCK_INCOMPLETO = mensaje(378, "No se ha podido actualizar el stock de un artículo.");
 inline constexpr int NO_REABIERTA = mensaje(11425, "No se ha podido reabrir el ticket.");
 inline constexpr int CON_DOCUMENTO = mensaje(14100, "Este ticket tiene un albarán o una factura. No se puede reabrir.");
 inline constexpr int DE_OTRO_TURNO = mensaje(11426, "Este ticket es de otra caja o de un turno ya cerrado. No se puede reabrir.");
-
-/// The remark (`venca_obs`) by which a ticket is known that nobody has paid.
-inline constexpr const char *TICKET_IMPAGADO = "TICKET IMPAGADO";
 
 /// A row of ventas_cab to be written. As it begins it is of this moment, user and warehouse and of the walk-in customer, so that it is
 /// enough to name kind, amounts and purpose of money booked in or out of the till. Keys that are 0 aren't written.
@@ -65,6 +61,7 @@ public:
     long f_entrada(const Decimal &importe, const QString &concepto);             ///< money is put into the drawer: answers like f_gasto
 
     Decimal f_saldado(const ShopKey &vendida);   ///< how much of the customer's debt the goods of a return have paid
+    bool f_en_papel(const ShopKey &vendida);     ///< a stored sale only keeps or undoes the invoice of another one: no money has moved
 
     /// Puts a stored sale above the lines at hand. False when there is none of that number.
     bool f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, DataStore &lineas, Cargar para = Cargar::Devolver);

@@ -6,11 +6,11 @@
 #include "zoqclientes/nvo_clientes.h"
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqlogin/nvo_login.h"
-#include "zoqmain/nvo_datos.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqventas/nvo_ventas.h"
 #include <QFile>
@@ -265,5 +265,5 @@ long nvo_ventas::f_reimprimir(const ShopKey &vendida) {
     if (tipov_pk == GASTO) return 0;
     if (apartada > 0) return f_imprimir_apartada(vendida, {apartada, vendida.alm});
     if (tipov_pk == A_CUENTA && importe == 0) return f_imprimir_ticket_pago(vendida);
-    return f_imprimir_ticket_ext(vendida, diferencia, efectivo);
+    return f_imprimir_ticket_ext(vendida, f_en_papel(vendida) ? Decimal(0) : diferencia, efectivo);
 }

@@ -3,7 +3,7 @@
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
-#include "zoqventas/venta_guardada.h"
+#include "zoqkernel/venta_guardada.h"
 #include <QDateTime>
 
 /// A sale at hand, whichever window it is typed into: all that stands beside its lines. The lines are a data store on dw_ventadetalle.

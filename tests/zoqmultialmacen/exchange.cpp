@@ -32,7 +32,8 @@ protected:
     static QString database(long shop) { return QString("%1_%2").arg(testDatabase().database).arg(shop); }
 
     static void create(long shop) {
-        const QString name = database(shop), twin = testDatabase().database + "_untouched";
+        const QString name = database(shop);
+        const QString twin = testDatabase().database + "_untouched";
         sqlca.exec("CREATE DATABASE IF NOT EXISTS " + name);
         for (const QString &table : sqlca.value("SELECT group_concat(table_name) FROM information_schema.tables WHERE table_schema = ?"
                                                 " AND table_type = 'BASE TABLE'", twin).text().split(',')) {
@@ -50,7 +51,7 @@ protected:
             sqlca.exec("UPDATE " + name + ".descriptores SET desc_codigo = ? WHERE desc_pk = ?", value, number);
     }
 
-    /// As the program there.
+    /// Does something as the program of that shop would.
     template <class Work> static auto at(long shop, Work work) {
         ConnectionData data = testDatabase();
         data.database = database(shop);
@@ -162,7 +163,7 @@ TEST_F(Exchange, TakesBackWhatAShopHasCancelled) {
 
 class Stock : public Exchange {
 protected:
-    /// Of size row 1 in the north, in the south, and of its article: as each shop has it, and as the centre has it.
+    /// The stock of size row 1 in the north, in the south, and of its article: as each shop has it, and as the centre has it.
     QString stock() const {
         const QString own = "SELECT concat(round(talla_stock), ' ', round(art_stock_actual)) FROM tallas JOIN articulos USING (art_pk)"
                             " WHERE talla_pk = 1 AND talla_alm = %1";
@@ -248,6 +249,31 @@ TEST_F(Stock, ComesBackIntoUseWithItsSize) {
     EXPECT_EQ(stock().section(',', 0, 0), "2 0");
 }
 
+/// It is in use while something lies in it, whichever side has brought that or taken it away.
+TEST_F(Stock, WithoutASizeGoesOutOfUseWhenItIsGone) {
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) VALUES (9, 2, 1)");
+    const auto move = [](int units) {
+        str_stock left;
+        EXPECT_EQ(nvo_stock().f_update_stock({.art_pk = 1, .cantidad = units, .talla_pk = 9, .talla_alm = norte}, left), 1);
+    };
+    const auto inUse = [&] {
+        aWhileAgo();
+        for (int times = 0; times < 2; ++times) EXPECT_EQ(exchange(norte), 1);
+        const QString row = "SELECT concat(round(talla_stock), if(talla_activo_sn = 1, ' in use', ' out of use')) FROM tallas"
+                            " WHERE talla_pk = 9 AND talla_alm = 2";
+        return sqlca.value(row).text() + ", " + in(norte, row);
+    };
+    ASSERT_EQ(exchange(norte), 1);
+    at(norte, [&] { move(2); });
+    EXPECT_EQ(inUse(), "2 in use, 2 in use");
+    at(norte, [&] { move(-2); });
+    EXPECT_EQ(inUse(), "0 out of use, 0 out of use");
+    move(2);
+    EXPECT_EQ(inUse(), "2 in use, 2 in use");
+    move(-2);
+    EXPECT_EQ(inUse(), "0 out of use, 0 out of use");
+}
+
 /// While the shop exchanges, the centre counts. The shop hears of it the next time.
 TEST_F(Stock, KeepsWhatTheCentreCorrectsMeanwhile) {
     count(norte, 5);
@@ -306,7 +332,7 @@ protected:
             sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, cli_nombre) VALUES (?, 2, ?)", indices->f_get_pk("clientes"), name);
         });
     }
-    /// The same on both sides
+    /// Expects the same on both sides
     static void expect(const QString &select, const QString &value) {
         EXPECT_EQ(sqlca.value(select), value) << "at the centre";
         EXPECT_EQ(in(norte, select), value) << "in the shop";
@@ -425,7 +451,8 @@ protected:
 
 /// SEED=7 STEPS=500 takes another road, and a longer one.
 TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
-    const int seed = qEnvironmentVariableIntValue("SEED"), steps = std::max(60, qEnvironmentVariableIntValue("STEPS"));
+    const int seed = qEnvironmentVariableIntValue("SEED");
+    const int steps = std::max(60, qEnvironmentVariableIntValue("STEPS"));
     std::mt19937 dice(seed);
     const auto one = [&](int of) { return int(dice() % of); };
     count(norte, 1000);
@@ -491,7 +518,7 @@ TEST_F(Exchange, RefusesAShopThatHasWorkedAlone) {
     EXPECT_EQ(in(norte, "SELECT group_concat(art_desc) FROM articulos"), "LIBRO");
 }
 
-/// Its clock was 3 hours behind, and is put right; another day it was ahead.
+/// The shop's clock was 3 hours behind, and is put right; another day it was ahead.
 TEST_F(Copies, AreNotMissedWhenAClockIsPutRight) {
     at(norte, [] { sqlca.exec("SET time_zone = '-03:00'"); return reserva->f_sincronizacion(goOn); });
     sale(1);
@@ -510,7 +537,8 @@ TEST_F(Copies, AreNotMissedWhenAClockIsPutRight) {
 /// The centre and a shop invoice the same customer's sales.
 TEST_F(Copies, OfInvoicesAreNeverMade) {
     ASSERT_EQ(exchange(norte), 1);
-    const ShopKey first {sale(1), norte}, second {sale(1), norte};
+    const ShopKey first {sale(1), norte};
+    const ShopKey second {sale(1), norte};
     at(norte, [&] { EXPECT_GT(nvo_fac().add(first, FACTURA, {.emp_pk = 1}), 0); });
     ASSERT_EQ(exchange(norte), 1);
     EXPECT_LT(nvo_fac().f_multifactura({first, second}, {.emp_pk = 1}), 0);
@@ -540,7 +568,8 @@ protected:
     static QString there(long shop, const ShopKey &key) { return at(shop, [&] { return order(key); }); }
     static ShopKey write(long state, long to, long size) {
         const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = state}), gi_almacen};
-        const long there = gnvo_articulos->f_talla_en({size, gi_almacen}, to), other = gnvo_articulos->f_talla_en({4, gi_almacen}, to);
+        const long there = gnvo_articulos->f_talla_en({size, gi_almacen}, to);
+        const long other = gnvo_articulos->f_talla_en({4, gi_almacen}, to);
         gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5, .talla = {there, to},
                                                   .estped_pk = state},
                                                  {.proa_pk = 1, .pedet_cant = 1, .pedet_precio = 5, .talla = {other, to},
@@ -555,7 +584,7 @@ TEST_F(Orders, AreSentByTheCentreAndReceivedOnce) {
     EXPECT_EQ(order(wanted), "9: 9 3 S BLANCO,9 1 M AZUL");
     EXPECT_EQ(there(norte, wanted), "8: 8 3 S BLANCO,8 1 M AZUL");
 
-    // There is none
+    // The centre has none of the other size, and takes that line out
     sqlca.exec("DELETE FROM pedidos_det WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_cant = 1", wanted.pk, wanted.alm);
     EXPECT_TRUE(gnvo_pedidos->f_restar_traspaso(wanted));
     sqlca.exec("UPDATE pedidos_cab SET frp_pk = 4");             // an invoice of the centre
@@ -693,7 +722,7 @@ TEST_F(Exchange, WhatTheCentreTakesAwayIsGoneInTheShops) {
     ASSERT_EQ(exchange(norte), 1);
     EXPECT_TRUE(at(norte, [] { return sqlca.value("SELECT fot_foto FROM fot_foto WHERE art_pk = 1").bytes(); }) == photo);
 
-    // Its own price list
+    // The shop's own price list
     at(norte, [] { sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, titar_pk, tari_pvp) VALUES (77, 1, 1, 9)"); });
     sqlca.exec("DELETE FROM tarifas WHERE tari_pk = 1");
     sqlca.exec("DELETE FROM cargo WHERE car_pk = 50");
@@ -724,7 +753,7 @@ protected:
         sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, cli_pk, cli_alm, tari_pvp) VALUES (?, ?, 5, 2, ?)", indices->f_get_pk("tarifas"),
                    article, price);
     }
-    /// Some seconds later than what was written before
+    /// Changes a price, some seconds later than what was written before
     static void change(const QString &which, int price) {
         static int later = 0;
         sqlca.exec("UPDATE tarifas SET tari_pvp = ?, tari_acceso = now() + INTERVAL ? SECOND WHERE " + which, price, ++later);
@@ -852,7 +881,7 @@ TEST_F(Exchange, LetsOneShopAfterTheOther) {
     EXPECT_EQ(turn("70"), "1") << "that shop's program has ended long ago";
     EXPECT_EQ(sqlca.value("SELECT group_concat(alm_actualizando_sn ORDER BY alm_pk) FROM almacenes"), "0,0,0");
 
-    // Another one believed this shop's program to be dead, and has begun.
+    // Another shop believed this shop's program to be dead, and has begun.
     Connection other;
     other.connect(testDatabase());
     EXPECT_EQ(at(norte, [&] {

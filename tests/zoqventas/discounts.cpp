@@ -1,8 +1,8 @@
-#include "zoqfacturas/selling.h"
 #include "values/mask.h"
+#include "zoqfacturas/selling.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/venta_guardada.h"
 #include "zoqventas/counter/w_ventas.h"
-#include "zoqventas/venta_guardada.h"
 #include "zoqventas/dialogs/str_apartada.h"
 
 TEST(StoredSale, TellsWhatItsDiscountMeans) {
@@ -125,7 +125,7 @@ TEST(StoredSale, OfGoodsThatCameBackForLessHasTheTaxesOfThat) {
     EXPECT_EQ(one("SELECT fracab_bruto, fracab_importe, fracab_entregado FROM fra_cab"), "-18 -21.78 -21.78");
 }
 
-/// He owes 24.20 and brings it back at 10 % less.
+/// A customer owes 24.20 for a belt and brings it back at 10 % less.
 TEST(StoredSale, BroughtBackForLessLeavesTheRestToPay) {
     kernel->f_set_descriptor(DESCUENTO_GLOBAL, "1");
     const long sale = sell({.cliente = {2, 1}}, {{"2", "1"}});

@@ -1,5 +1,6 @@
 #pragma once
 #include "values/text.h"
+#include "zoqarticulos/str_paso_ventana.h"
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "zoqclientes/uo_buscacliente.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
@@ -10,7 +11,6 @@
 #include "zoqkernel/windows/st_aviso.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
-#include "zoqmain/str_paso_ventana.h"
 #include "zoqusers/uo_titulo_usuario.h"
 #include "zoqventas/nvo_cobro.h"
 #include "zoqventas/nvo_ventas.h"

@@ -1,5 +1,5 @@
-#include "zoqclientes/billing/uo_deuda2.h"
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqventas/billing/uo_deuda2.h"
 
 namespace {
 

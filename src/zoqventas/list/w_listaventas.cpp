@@ -3,11 +3,11 @@
 #include "windows/dialogs.h"
 #include "zoqfacturas/facturar.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
-#include "zoqmain/nvo_datos.h"
 #include "zoqprint/papel.h"
 #include "zoqventas/cambiar_cliente.h"
 #include "zoqventas/nvo_ventas.h"
@@ -101,7 +101,7 @@ void w_listaventas::f_releer() {
     f_accion();
 }
 
-/// All that was ever sold takes seconds.
+/// Begins with the sales of this month: a list of all that was ever sold takes seconds.
 void w_listaventas::f_este_mes() {
     em_fechad.setDate(nvotime->f_date_primeromes());
     em_fechah.setDate(nvotime->f_today());

@@ -1,15 +1,16 @@
-#include "zoqventas/touch/w_ventas_tactil.h"
 #include "values/mask.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqtactil/str_especial.h"
 #include "zoqventas/hay_caja.h"
 #include "zoqventas/nvo_ventas.h"
+#include "zoqventas/touch/str_especial.h"
+#include "zoqventas/touch/w_ventas_tactil.h"
 
 // The end of a ticket: paid, on account, not paid at all, or cancelled.
 
@@ -136,8 +137,8 @@ void w_ventas_tactil::f_impagado() {
     f_devolver(cobrado);
 }
 
-/// Closes the ticket on a customer's account: he owes the rest. What had been paid before the ticket was reopened he gets back, unless it is
-/// what he pays: as a rule the waiter had charged in cash by mistake.
+/// Closes the ticket on a customer's account: he owes the rest. What had been paid before the ticket was reopened he gets back, unless it
+/// is what he pays: as a rule the waiter had charged in cash by mistake.
 void w_ventas_tactil::f_apuntar(const ShopKey &cliente, const Decimal &entrega) {
     const Decimal cobrado = cabecera.pago;
     str_venta cerrada = cabecera;

@@ -1,4 +1,3 @@
-#include "zoqventas/touch/w_ventas_tactil.h"
 #include "printing/printer.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
@@ -9,10 +8,11 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqtactil/nvo_tactil.h"
 #include "zoqventas/cambiar_cliente.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
+#include "zoqventas/touch/nvo_tactil.h"
+#include "zoqventas/touch/w_ventas_tactil.h"
 
 // The ticket at hand: its lines, its customer, and what the kitchen is told of them.
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "zoqkernel/windows/w_raiz.h"
-#include "zoqtactil/uo_boton_tactil.h"
+#include "zoqventas/touch/uo_boton_tactil.h"
 
 /// The articles related to one, over the last row of the touch sale. A touch puts them on the ticket at hand as the buttons of the sale do.
 /// It is opened with the article's key, and closes where nothing is related to it.

@@ -1,14 +1,14 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/mensaje.h"
+#include "zoqkernel/nvo_log.h"
 #include "zoqkernel/windows/st_uo_transparent.h"
 #include "zoqkernel/windows/uo_webmail.h"
 #include "zoqkernel/windows/w_raiz.h"
-#include "zoqmain/nvo_log.h"
-#include "zoqtactil/uo_boton_tactil.h"
 #include "zoqtactil/uo_numerico.h"
 #include "zoqtactil/uo_salon.h"
 #include "zoqventas/nvo_cobro.h"
+#include "zoqventas/touch/uo_boton_tactil.h"
 #include <QElapsedTimer>
 
 /// What can be done with a ticket: a picture over its name, as large as a finger needs it.
