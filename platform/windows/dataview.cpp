@@ -89,6 +89,8 @@ void DataView::renew() {
     stale = false;
     const Scale scale = Toolkit::scale(of);
     painter.setZoom(general("zoom", 100) / 100 * scale.text(), scale.across / scale.text());
+    // Measures the rows down to those in sight: with fewer the list might count as shorter than it is, and would jump up
+    if (!isPreview() && verticalScrollBar()->value() > 0) painter.rowAt(painter.headerHeight() + scrolled().y() + rowsArea().height());
     content = painter.contentSize();
     if (isPreview()) {
         const DataStore &shown = previewed ? *previewed : of;
@@ -376,6 +378,7 @@ void DataView::showRow(long to) {
     if (line.isEmpty()) return;
     QScrollBar *bar = verticalScrollBar();
     const int room = rowsArea().height();
+    if (line.bottom() > bar->maximum() + room) renew();          // the rows down to this one have just been measured
     if (line.top() < bar->value()) bar->setValue(int(line.top()));
     else if (line.bottom() > bar->value() + room) bar->setValue(int(std::ceil(line.bottom())) - std::max(room, int(line.height())));
 }

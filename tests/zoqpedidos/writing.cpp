@@ -127,6 +127,24 @@ TEST_F(WritingAnOrder, HasOnePriceForAllSizesThatAreAdded) {
     EXPECT_EQ(lines(), "2 x 8, 4 x 7, 1 x 6, 0 x 6, 0 x 5, 0 x 5") << "at the usual one, too";
 }
 
+TEST_F(WritingAnOrder, KeepsTheLineInSightThatIsTyped) {
+    kernel->f_set_descriptor(TALLAS, "1");
+    screenSize(1024, 768);
+    auto &w = start<w_pedidomanual>();
+    keys("2\n");
+    for (int price = 1; price <= 15; ++price) {  // with the totals of their sizes the lines take more room than by themselves
+        click(w.dw_lista, w.dw_lista.find("art_pk = 1"));
+        type(w.em_1, QString::number(price));
+        click(w.cb_1);
+    }
+    click(w.dw_lista, w.dw_lista.find("art_pk = 2"));
+    click(w.cb_1);
+    const long first = w.dw_detalle.firstVisibleRow();
+    keys("1");
+    settle();
+    EXPECT_EQ(w.dw_detalle.firstVisibleRow(), first);
+}
+
 TEST_F(WritingAnOrder, TakesWhatGoesBackToTheSupplier) {
     const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
     gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5},
