@@ -136,6 +136,7 @@ TEST(Inventory, OfALargeShopBeginsWithAFamilyThatIsSold) {
     sqlca.exec("SET STATEMENT max_recursive_iterations = 6000 FOR INSERT INTO articulos (art_pk, art_desc, famart_pk, estart_pk)"
                " WITH RECURSIVE old AS (SELECT 10 AS art_pk UNION ALL SELECT art_pk + 1 FROM old WHERE art_pk < 5010)"
                " SELECT art_pk, 'VIEJO', (SELECT min(famart_pk) FROM fam_articulo WHERE famart_desc LIKE '%BAJA'), 2 FROM old");
+    sqlca.exec("UPDATE articulos SET estart_pk = 1 WHERE art_pk = 10");          // written off, but still for sale
     EXPECT_EQ(start<w_inventario>().uo_1.text(), "BAR");
 }
 

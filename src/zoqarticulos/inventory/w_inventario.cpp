@@ -39,7 +39,7 @@ void w_inventario::open() {
     f_columnas(dw_inventario);
     if (sqlca.value("SELECT count(*) FROM articulos").toLong() > muchos)
         uo_1.f_find_item(sqlca.value("SELECT famart_pk FROM fam_articulo WHERE famart_pk IN (SELECT famart_pk FROM articulos"
-                                     " WHERE estart_pk = 1) ORDER BY famart_desc LIMIT 1"));
+                                     " WHERE estart_pk = 1) ORDER BY famart_pk = 9, famart_desc LIMIT 1"));    // written-off goods last
     f_filtrar();
     uo_articulo.sle_codigo.setFocus();
 }
