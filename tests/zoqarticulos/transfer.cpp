@@ -84,6 +84,13 @@ TEST_F(Transfer, FindsTheArticleInTheOtherWarehouse) {
     EXPECT_EQ(sqlca.value("SELECT talla_stock FROM tallas WHERE art_pk = 3 AND talla_alm = 2"), 50);
 }
 
+TEST_F(Transfer, ReadsOneCodeAfterTheOtherInTheBoxForArticles) {
+    uo_traspaso &w = start<w_traspaso>().uo_1;
+    w.uo_1.sle_codigo.setFocus();
+    for (const char *code : {"2000000000022", "2000000000039"}) scan(code);
+    EXPECT_EQ(w.dw_1.rowCount(), 2);
+}
+
 TEST_F(Transfer, IsBookedWholeOrNotAtAll) {
     uo_traspaso &w = start<w_traspaso>().uo_1;
     w.em_1.setFocus();
