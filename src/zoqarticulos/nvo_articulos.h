@@ -122,7 +122,7 @@ public:
     str_articulos_leidos f_leer_importacion(const QString &ps_archivo);
     /// They are made, or get its names and prices; what is new on them needs new labels. A run that breaks off leaves whole articles, and
     /// the next one goes on.
-    Saved f_importar(const str_articulos_leidos &leidos);
+    bool f_importar(const str_articulos_leidos &leidos);
 
     // Size rows
     /// Without a key: makes the rows that are missing, in every warehouse and as far as possible with the same number, by which other

@@ -66,7 +66,7 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
     return leidos;
 }
 
-Saved nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
+bool nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
     constexpr int cada_vez = 100;                // tills that sell these articles wait no longer than for so many
     const long cuantos = long(leidos.lineas.size());
     const auto de_familia = on(TALLAS) ? porClave("SELECT famart_pk, count(*) FROM tipo_talla GROUP BY famart_pk")
@@ -79,7 +79,7 @@ Saved nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
     for (const auto &[articulo, linea] : leidos.lineas) filas += tallas(linea);
     const bool por_tallas = porTallas();
     long compra = indices->f_get_pk("pro_articulo", cuantos), talla = por_tallas ? indices->f_get_pk("tallas", filas) : 0;
-    if (compra < 0 || talla < 0) return {.outcome = Saved::Failed};
+    if (compra < 0 || talla < 0) return false;
 
     Progreso progreso {14402, cuantos};
     for (auto siguiente = leidos.lineas.begin(); siguiente != leidos.lineas.end();) {
@@ -93,13 +93,13 @@ Saved nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
                 libre += tallas(linea->second);
             }
         });
-        if (!guardado) return guardado;
+        if (!guardado) return false;
         siguiente = linea;
         compra += cada_vez;
         talla = libre;
         progreso.f_hechos(cada_vez);
     }
-    return {};
+    return true;
 }
 
 void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::Linea &l, long proa_pk, long talla_pk) {

@@ -49,9 +49,9 @@ public:
     long f_sumar_tallas(long pl_art_pk);         ///< the article has what its size rows in use have
 
     /// Goods that a warehouse gets from another one, or with quantities below 0 gives to one. What a supplier has brought stays as it was.
-    Saved f_traspasar(const QList<str_movimiento> &lineas, long pl_almacen);
+    bool f_traspasar(const QList<str_movimiento> &lineas, long pl_almacen);
 
     /// Writes goods off as defective and takes them in as another article. Refused, with the text that says why, also when an article has
     /// several suppliers or sizes here: nobody says then which one it was.
-    Saved f_traspaso(long pl_art_baja, long pl_art_alta, const Decimal &pl_cantidad);
+    Mensaje f_traspaso(long pl_art_baja, long pl_art_alta, const Decimal &pl_cantidad);
 };

@@ -5,6 +5,11 @@
 
 Mensaje falta(Mensaje texto) { return sqlca.connected() ? texto : ERROR_DE_DATOS; }
 
+Mensaje motivo(const Saved &guardado, Mensaje sin_motivo) {
+    if (guardado) return {};
+    return guardado.why ? guardado.why : sin_motivo;
+}
+
 static int show(Icon icon, Buttons buttons, Mensaje text, const QStringList &values, Mensaje title, int preset = 1) {
     return message(idioma->getitem(title), idioma->f_get_item(text, values), icon, buttons, preset);
 }

@@ -4,6 +4,8 @@
 #include <functional>
 #include <optional>
 
+struct Saved;
+
 // What services answer when something went wrong that can happen to all of them.
 inline constexpr int NO_GUARDADO = mensaje(10085, "No se han podido guardar los datos");
 inline constexpr int CAMBIOS_NO_GUARDADOS = mensaje(11394, "No se han podido guardar los cambios. Revise los datos.");
@@ -13,6 +15,11 @@ inline constexpr int ERROR_DE_DATOS = mensaje(478, "Se ha producido un error en 
 /// The text that says that something isn't there; ERROR_DE_DATOS while the database can't be asked: nobody knows then.
 ///     showNotice(falta({11308, "No hay ventas apartadas."}));
 Mensaje falta(Mensaje texto);
+
+/// Why a save was undone, for the user: the reason that its work gave, otherwise this text. None when it was kept. Where nobody knows
+/// whether it was, nvo_error says so, too.
+///     if (const Mensaje aviso = motivo(sqlca.save([&] { ... }))) showWarning(aviso);
+Mensaje motivo(const Saved &guardado, Mensaje sin_motivo = NO_GUARDADO);
 
 // Message boxes by the numbers of their texts. `values` take the places of %1, %2... in the text; the title is the usual one of its kind,
 // unless another number is given. Boxes that need other buttons use message() of windows/dialogs.h with idioma->getitem().

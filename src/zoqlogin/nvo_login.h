@@ -14,7 +14,7 @@ class nvo_login : public nvo_raiz {
 public:
     long verify(const QString &pl_usu, const QString &pl_clave);                 ///< the user whom login and password fit; 0 none
     bool isactive(long pl_pk);                   ///< he may work in this warehouse
-    long f_rechazo(long pl_usuario);             ///< why whom verify() gave can't work here: a text, or 0
+    Mensaje f_rechazo(long pl_usuario);          ///< why whom verify() gave can't work here: a text, or 0
     bool f_grant(long pl_value, const QString &ps_nombre);                       ///< his profile holds the permission, "arti_arti"
     /// Somebody is left who can log in here and open "Usuarios". A save that changes users or profiles asks this last, and is undone with
     /// SIN_ADMINISTRADOR otherwise: nobody could ever put it right.

@@ -3,6 +3,7 @@
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/precios.h"
+#include "zoqkernel/messages.h"
 #include "zoqmenu/progreso.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
@@ -51,7 +52,7 @@ void nvo_pedidos::f_revisar_albaran(Row linea) {
              : pedido > 0 ? idioma->getitem({12206, "Ya importado: pedido %1"}, QString::number(pedido)) : "");
 }
 
-Saved nvo_pedidos::f_importar(DataStore &lineas) {
+Mensaje nvo_pedidos::f_importar(DataStore &lineas) {
     std::map<QString, QList<str_linea_pedido>> albaranes;
     Progreso progreso {14402, lineas.rowCount()};
     for (const Row linea : lineas) {
@@ -67,7 +68,7 @@ Saved nvo_pedidos::f_importar(DataStore &lineas) {
                                  .pedet_precio = sinIva(linea["precio"].orZero(), gnvo_articulos->f_get_iva(articulo).orZero())
                                  .round(3), .talla = {gnvo_articulos->f_talla_por_contar(articulo, almacen), almacen}};
     }
-    return sqlca.save([&] {
+    return motivo(sqlca.save([&] {
         if (albaranes.empty()) return SIN_DATOS;
         for (const auto &[albaran, suyas] : albaranes) {
             ShopKey pedido {importado(albaran, Pedido::SinEnviar), gi_almacen};
@@ -76,5 +77,5 @@ Saved nvo_pedidos::f_importar(DataStore &lineas) {
             f_actualiza_importes_cabecera(pedido);
         }
         return 0;
-    });
+    }));
 }

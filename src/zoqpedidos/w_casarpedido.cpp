@@ -135,13 +135,13 @@ bool w_casarpedido::wf_guardar() {
     // Unless somebody chooses another one, each line goes where it was ordered for.
     const long otro = uo_almacen_recep.f_get_data() == destino ? 0 : uo_almacen_recep.f_get_data().toLong();
     hourglass();
-    const Saved guardado = gnvo_pedidos->f_recibir({.pedido = pedido, .pecab_referencia = sle_referencia.text(),
-                                                    .emp_pk = uo_empre.f_get_data(), .almacen = otro}, dw_1);
-    if (guardado) {
+    const Mensaje aviso = gnvo_pedidos->f_recibir({.pedido = pedido, .pecab_referencia = sle_referencia.text(),
+                                                   .emp_pk = uo_empre.f_get_data(), .almacen = otro}, dw_1);
+    if (!aviso) {
         dw_1.resetUpdate();
         return true;
     }
-    if (guardado.why) showNotSaved(guardado.why);
-    else showError({10085, "No se han podido guardar los datos"});
+    if (aviso == NO_GUARDADO) showError(aviso);
+    else showNotSaved(aviso);
     return false;
 }

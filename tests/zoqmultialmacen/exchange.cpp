@@ -543,7 +543,7 @@ TEST_F(Orders, AreSentByTheCentreAndReceivedOnce) {
 
     // There is none
     sqlca.exec("DELETE FROM pedidos_det WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_cant = 1", wanted.pk, wanted.alm);
-    EXPECT_TRUE(gnvo_pedidos->f_restar_traspaso(wanted));
+    EXPECT_EQ(gnvo_pedidos->f_restar_traspaso(wanted), 0);
     sqlca.exec("UPDATE pedidos_cab SET frp_pk = 4");             // an invoice of the centre
     // The shop's program was killed before it could write down that the order had arrived there.
     at(norte,
@@ -581,7 +581,7 @@ TEST_F(Orders, OfAnArticleThatNoSupplierHasBroughtReachTheCentre) {
     for (const ShopKey &key : wanted) {
         EXPECT_EQ(sqlca.value("SELECT group_concat(art_pk ORDER BY art_pk) FROM pedidos_det JOIN pro_articulo USING (proa_pk)"
                               " WHERE pecab_pk = ? AND pecab_alm = ?", key.pk, key.alm), "1,9");
-        EXPECT_TRUE(gnvo_pedidos->f_restar_traspaso(key));
+        EXPECT_EQ(gnvo_pedidos->f_restar_traspaso(key), 0);
     }
     EXPECT_EQ(sqlca.value("SELECT talla_stock FROM tallas WHERE talla_pk = 9 AND talla_alm = 1"), 4);
     for (const long shop : {norte, sur}) ASSERT_EQ(exchange(shop), 1);
@@ -592,7 +592,7 @@ TEST_F(Orders, OfAnArticleThatNoSupplierHasBroughtReachTheCentre) {
 TEST_F(Orders, ThatTheCentreWithdrawsAreKnownToTheShop) {
     const ShopKey wanted = at(norte, [] { return write(ENVIADO, norte, 1); });
     exchange(norte);
-    EXPECT_TRUE(gnvo_pedidos->f_retirar(wanted));
+    EXPECT_EQ(gnvo_pedidos->f_retirar(wanted), 0);
     exchange(norte);
     EXPECT_EQ(there(norte, wanted), "5: 5 3 S BLANCO,5 1 M AZUL");
 }

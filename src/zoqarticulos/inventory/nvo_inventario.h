@@ -22,5 +22,5 @@ public:
     /// else has corrected since isn't corrected again. All of it or nothing, in some milliseconds for hundreds and two seconds for a
     /// hundred thousand. With one supplier he has what the article has; of several the oldest one gets the difference, or none of them.
     enum class Varios { ElPrimero, Ninguno };
-    Saved f_corregir(QList<str_recuento> recuentos, Varios varios = Varios::ElPrimero);
+    bool f_corregir(QList<str_recuento> recuentos, Varios varios = Varios::ElPrimero);
 };

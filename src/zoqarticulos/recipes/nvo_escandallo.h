@@ -10,5 +10,5 @@ public:
     long f_add_producto_escandallo(const str_movimiento &linea);
 
     /// Units made ahead of their sale: these components go, each from its warehouse, and the article gets what was made in this one.
-    Saved f_producir(long pl_art_pk, const Decimal &pd_cantidad, const QList<str_movimiento> &componentes);
+    bool f_producir(long pl_art_pk, const Decimal &pd_cantidad, const QList<str_movimiento> &componentes);
 };
