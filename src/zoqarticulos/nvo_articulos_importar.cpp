@@ -3,6 +3,7 @@
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqarticulos/precios.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/nvo_indices.h"
@@ -113,7 +114,7 @@ void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::
     if (!nuevo) {
         sqlca.exec("UPDATE articulos SET art_modificado = if(art_pvp2 <=> ?, art_modificado, 1), art_desc = ?, art_ref = ?,"
                    " art_codbar = if(? = '', art_codbar, ?), famart_pk = ?, art_precio = ?, art_pvp = ?, art_dto = ?, art_pvp2 = ?,"
-                   " art_margen = ifnull(100 * art_precio / nullif(art_preciomedio, 0) - 100, art_margen) WHERE art_pk = ?",
+                   " art_margen = " + QString(MARGEN_DE_ARTICULO) + " WHERE art_pk = ?",
                    rebajado, l.descripcion, l.referencia, l.barras, l.barras, l.familia, pvp / con_iva, pvp, dto, rebajado, articulo);
         sqlca.exec("UPDATE pro_articulo SET proa_ref = ?, proa_precio = ? WHERE art_pk = ? AND NOT pro_pk <=> 0", l.referencia, coste,
                    articulo);

@@ -88,12 +88,12 @@ void w_casarpedido::open() {
 
 /// The line of what was scanned, 0 when it wasn't ordered. The article's own barcode names no size.
 long w_casarpedido::f_fila(const QString &codigo) {
-    str_articulo articulo = gnvo_articulos->f_cod_barras(codigo);
+    str_paso_ventana articulo = gnvo_articulos->f_cod_barras(codigo);
     if (!articulo) articulo = gnvo_articulos->f_etiqueta(codigo);
     const QString talla = gnvo_articulos->f_get_talla(articulo.tipta_pk), color = gnvo_articulos->f_get_color(articulo.color_pk);
-    const bool cualquiera = !articulo.talla_pk || codigo == articulo.art_codbar;
+    const bool cualquiera = !articulo.talla || codigo == articulo.cod_bar;
     for (const Row linea : dw_1)
-        if (linea["articulos_art_pk"] == articulo.art_pk
+        if (linea["articulos_art_pk"] == articulo.pk
             && (cualquiera || (linea["tipta_desc"].text() == talla && linea["color_desc"].text() == color))) return linea.number();
     return 0;
 }

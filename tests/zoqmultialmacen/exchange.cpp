@@ -793,7 +793,7 @@ TEST_F(Exchange, BringsWhatShopsCantEnterThemselves) {
     expectTheSame();
     EXPECT_EQ(at(norte, [] {
         kernel->f_set_descriptor(VARIOS_CODIGOS, "1");
-        return gnvo_articulos->f_cod_barras("8400000000017").art_pk;
+        return gnvo_articulos->f_cod_barras("8400000000017").pk;
     }), 3) << "it can be scanned";
     for (const char *table : {"cod_barras", "escandallo"}) sqlca.exec(QString("DELETE FROM ") + table);
     sqlca.exec("DELETE FROM tipo_cliente WHERE tcli_pk = 9");
