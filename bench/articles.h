@@ -2,7 +2,7 @@
 #include "testing/database.h"
 #include <mysql.h>
 
-/// 100,000 of them, in 25 columns, as lists show them.
+/// 100,000 articles in 25 columns, as lists show them.
 inline const char *const articles = "SELECT articulos.*, 0.000 AS cantidad, '' AS talla, 0 AS color FROM articulos";
 
 inline void createArticles() {
@@ -15,7 +15,7 @@ inline void createArticles() {
                " seq % 9999 / 100, seq % 9999 / 200, seq % 9999 / 100, seq % 77, CONCAT('Artículo ', seq) FROM seq_1_to_100000");
 }
 
-/// The client library without anything of ours: what peers run on.
+/// A connection by the client library alone, for peers.
 inline MYSQL *bareConnection() {
     const ConnectionData data = testDatabase();
     MYSQL *server = mysql_init(nullptr);

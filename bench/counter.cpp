@@ -19,7 +19,7 @@ int main(int argc, char **argv) {
     createArticles();
     gi_almacen = caja = gi_numcaja = gv_key = gl_idioma = 1;
     sqlca.exec("UPDATE articulos SET famart_pk = 1");
-    sqlca.exec("UPDATE descriptores SET desc_codigo = '0' WHERE desc_pk = 4");      // nobody is there to empty a full drawer
+    sqlca.exec("UPDATE descriptores SET desc_codigo = '0' WHERE desc_pk = 4"); // no warnings of a full drawer: nobody is there to empty it
     sqlca.exec("DELETE FROM pro_articulo");
     gnvo_articulos->f_comprobar_articulos_sin_proveedor();
 

@@ -5,7 +5,7 @@
 
 static qint64 memory() { return qint64(mallinfo2().uordblks + mallinfo2().hblkhd); }
 
-/// Reads every field and gives their bytes.
+/// Reads every field by the client library alone, and answers the number of bytes.
 static size_t fetchBare(MYSQL *server) {
     size_t bytes = 0;
     mysql_query(server, articles);

@@ -9,7 +9,7 @@ int main() {
     store.retrieve();
     within("filter 100,000 rows", 40, [&] { store.setFilter("art_pvp > 50 and estart_pk = 1 and left(upper(art_desc), 3) = 'CAM'"); });
     store.setFilter("");
-    const auto unsorted = [&](const char *columns) {             // or it would sort what is sorted
+    const auto unsorted = [&](const char *columns) {             // otherwise later runs would sort sorted rows
         store.setSort("art_pk");
         return milliseconds([&] { store.setSort(columns); });
     };

@@ -7,7 +7,7 @@
 #include "zoqventas/nvo_calclinea.h"
 
 int main(int argc, char **argv) {
-    Program program(argc, argv, "bench");       // what takes longer than a second says so in a window
+    Program program(argc, argv, "bench");       // with windows, since a wait of more than a second shows there
     createArticles();
     gi_almacen = 1;
     sqlca.exec("UPDATE articulos SET famart_pk = 1");

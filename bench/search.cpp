@@ -5,7 +5,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 
-/// What a cashier waits for after each letter.
+/// Measures the time that a cashier waits after each letter.
 static void measure(const char *name) {
     auto &search = *static_cast<w_buscaarticulo *>(show(name));
     for (const char *typed : {"", "zapato", "algodon 77"}) {

@@ -6,7 +6,7 @@
 #include <sys/file.h>
 #include <unistd.h>
 
-/// What `./run` does before the program opens, while somebody uses the shop.
+/// Measures what `./run` does before the program opens, while somebody uses the shop.
 static double opened(const QTemporaryDir &folder) {
     const int users = open(qPrintable(folder.filePath("users")), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     flock(users, LOCK_SH);                       // waits until the server of the last time has ended

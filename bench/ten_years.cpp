@@ -7,27 +7,27 @@
 #include "windows/program.h"
 #include "zoqarticulos/listings/w_listado_articulos.h"
 #include "zoqcaja/nvo_caja.h"
-#include "zoqclientes/billing/uo_deuda2.h"
 #include "zoqgenerainformes/nvo_informe.h"
 #include "zoqimportar/nvo_exportar.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqrendimiento/w_grafica.h"
 #include "zoqusers/w_users.h"
+#include "zoqventas/billing/uo_deuda2.h"
 #include "zoqventas/list/w_listaventas.h"
 #include <QCoreApplication>
 #include <QDir>
 #include <QTemporaryDir>
 
-// What has to stay quick where ten years of sales lie. `bench/run` makes that shop and starts its server.
+// Measures work that has to stay quick with ten years of sales. `bench/run` makes that shop and starts its server.
 
-/// The better of two: these take longer, and the first run finds nothing in the server's memory.
+/// Takes the better of two runs: these take longer, and the first finds nothing in the server's memory.
 template <class Work> static void twice(const char *name, double goal, Work &&work) {
     const double first = milliseconds(work);
     report(name, std::min(first, milliseconds(work)), goal, "ms");
 }
 
-/// Opens a window until it is painted, and closes it.
+/// Measures until a window is open and painted, and closes it.
 static void opens(const char *name, double goal, const QString &window) {
     twice(name, goal, [&] {
         Window *opened = show(window);

@@ -30,7 +30,7 @@ column(name=name label="Name" width=700)
 column(name=price label="Price" width=300)
 )";
 
-/// Stands for what was retrieved.
+/// Rows in place of retrieved ones.
 static DataStore &data() {
     static DataStore store;
     if (store.rowCount()) return store;
@@ -44,10 +44,10 @@ w_full::w_full() {
     change({.width = 4681, .height = 2808});
     for (int n = 0; n < 90; ++n) {
         const Face face {.at = {20 + n % 10 * 460, 20 + n / 10 * 150, 440, 128}, .text = "&Texto", .tab = n + 10};
-        Control *control = n % 3 == 0 ? static_cast<Control *>(new StaticText(*this, face))
-            : n % 3 == 1 ? static_cast<Control *>(new EditMask(*this, face))
-                         : n % 6 == 2 ? static_cast<Control *>(new PictureButton(*this, face)) : new DropDownList(*this, face);
-        controls_.emplace_back(control);
+        if (n % 3 == 0) controls_.emplace_back(new StaticText(*this, face));
+        else if (n % 3 == 1) controls_.emplace_back(new EditMask(*this, face));
+        else if (n % 6 == 2) controls_.emplace_back(new PictureButton(*this, face));
+        else controls_.emplace_back(new DropDownList(*this, face));
     }
     for (DataWindow &list : lists) {
         list.create(layout);

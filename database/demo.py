@@ -127,7 +127,7 @@ GOODS = [
     ]),
 ]
 
-# What is asked for most stands first.
+# The bar's articles, those that are asked for most first.
 BAR = [
     ("CAFÉS E INFUSIONES", "CAFÉ CON LECHE 1.50, CAFÉ SOLO 1.20, CAFÉ CORTADO 1.30, CAFÉ DESCAFEINADO 1.50, TÉ VERDE 1.40, CAPUCHINO 1.90, "
                            "MANZANILLA 1.30, CACAO CON LECHE 1.70, TÉ ROJO 1.40, POLEO MENTA 1.30"),
@@ -137,7 +137,7 @@ BAR = [
                               "PITUFO DE JAMÓN 2.90, NAPOLITANA 1.70, TARTA DE QUESO 3.50, BIZCOCHO DE LIMÓN 2.40, MAGDALENA 1.00"),
 ]
 
-# Shown beside each other: what goes together, and at the bar what is asked for instead.
+# Articles shown beside each other: what goes together, and at the bar what is asked for instead.
 RELATED = [
     ("CAFÉ CON LECHE", "CAFÉ DESCAFEINADO"), ("CAFÉ CON LECHE", "CAFÉ CORTADO"), ("CERVEZA", "CERVEZA SIN ALCOHOL"),
     ("AGUA", "AGUA CON GAS"), ("REFRESCO DE COLA", "REFRESCO DE NARANJA"),
@@ -158,7 +158,7 @@ CUSTOMERS_A_DAY = [14, 12, 13, 15, 21, 30]                                      
 
 # ---- Rows --------------------------------------------------------------------------------------------------------------------------------
 
-rows = defaultdict(list)                        # by table; what happens later changes them here
+rows = defaultdict(list)                        # by table; later events change rows that are in it already
 keys = defaultdict(lambda: count(1))            # the next key of a table
 for table, first in ("fam_articulo", 10), ("color", 2), ("clientes", 2), ("proveedores", 2), ("equivalencias", 5), ("usuarios", 2):
     keys[table] = count(first)                  # behind what every shop starts with

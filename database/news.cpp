@@ -39,7 +39,7 @@ static QStringList sorted(QStringList names) {
 
 static QStringList ownChanges() { return sorted(QDir(folder + "changes").entryList({"*.sql"})); }
 
-/// None in a shop from before there were changes; the first one makes their table.
+/// The changes that a shop has had. None in a shop from before there were changes; the first one makes their table.
 static QStringList changesOf(Connection &shop) {
     const QString names = shop.value("SELECT group_concat(cambio_archivo SEPARATOR '/') FROM cambios_esquema").text();
     return sorted(names.split('/', Qt::SkipEmptyParts));
@@ -82,7 +82,7 @@ static void addPermissions(Connection &shop) {
     if (shop.rows() > 0) shop.exec("UPDATE perfiles SET perf_acceso = current_timestamp WHERE perf_pk = 1");
 }
 
-/// The shop's own languages get the Spanish texts, to be translated.
+/// Adds texts that are missing. The shop's own languages get them in Spanish, to be translated.
 static void addTexts(Connection &shop) {
     for (const QStringList &text : texts())                          // number, Spanish, English
         shop.exec("INSERT IGNORE INTO multileng (multil_codigo, idi_pk, multil_desc) VALUES (?, 1, ?), (?, 2, ?)",
@@ -98,9 +98,10 @@ QString bringNews(const ConnectionData &data) {
     if (!shop.connect(data)) return shop.error().text;
     if (changesOf(shop) == ownChanges() && hasEveryRow(shop)) return "";
 
-    if (shop.value("SELECT get_lock('a shop is changed', 600)") != 1)        // until this connection ends
+    if (shop.value("SELECT get_lock('a shop is changed', 600)") != 1)        // the lock lasts until this connection ends
         return "Another till is bringing the shop's database up to date. Start again in some minutes";
-    const QStringList had = changesOf(shop), own = ownChanges();
+    const QStringList had = changesOf(shop);
+    const QStringList own = ownChanges();
     for (const QString &change : had)
         if (!own.contains(change))
             return QString("A newer version of the program has changed this shop's database (%1). Update the program on this till, too")
@@ -111,7 +112,7 @@ QString bringNews(const ConnectionData &data) {
         if (!changed && !shop.connected()) return stopped;
         if (!changed) return QString("The shop's database could not be brought up to date by %1: %2").arg(change, changed.errors.trimmed());
     }
-    const Saved saved = shop.save([&] {          // what open tills write to, settings and counters, is locked last
+    const Saved saved = shop.save([&] {          // tables that open tills write to, settings and counters, are locked last
         addTexts(shop);
         addPermissions(shop);
         addSettings(shop);

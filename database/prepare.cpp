@@ -1,5 +1,5 @@
-// What a shop needs before its program starts: ini files, the database server, and a database with the rows of a new shop.
-// What is there stays as it is, but for the settings that are named and what a newer program adds.
+// Makes a shop ready for its program: ini files, the database server, and a database with the rows of a new shop. Whatever is there stays
+// as it is, except for settings that are named and what a newer program adds.
 //     prepare FOLDER [empty|demo [SETTING=VALUE...]]
 #include "news.h"
 #include "printing/printer.h"
@@ -24,7 +24,7 @@ static const QString ownSocket = "data/socket";
 }
 
 static void writeIniFiles(const QString &kind) {
-    // Where there are others, the login asks which
+    // With several printers the login asks for one
     const QString printer = kind == "demo" || printers().size() == 1 ? pdfPrinter : "";
     const QString parameters = QString("DATABASE=zoqtpv;UID=%1;PWD=;SERVER=%2;").arg(getpwuid(geteuid())->pw_name, ownSocket);
     const struct { const char *file, *section, *key; QString value; } entries[] = {
@@ -36,7 +36,7 @@ static void writeIniFiles(const QString &kind) {
         {"zoqtpv.ini", "INSTALACION", "bandera", "0"}, {"zoqtpv.ini", "INSTALACION", "mysqlbin", "/usr/bin"},
         {"zoqtpv.ini", "INSTALACION", "Web", ""}, {"zoqtpv.ini", "INSTALACION", "Fabricante", ""},
         {"zoqtpv.ini", "INSTALACION", "Telefono", ""},
-        {"zoqtpv.ini", "BBDD", "DBMS", "MariaDB"}, {"zoqtpv.ini", "BBDD", "DBParm", parameters},   // last: with it they are complete
+        {"zoqtpv.ini", "BBDD", "DBMS", "MariaDB"}, {"zoqtpv.ini", "BBDD", "DBParm", parameters},   // last, since with it they are complete
     };
     for (const auto &[file, section, key, value] : entries)
         if (!iniWrite(file, section, key, value)) fail(QString("%1 can't be written in %2").arg(file, installationFolder()));
@@ -47,7 +47,7 @@ static bool hasShop(Connection &server, const QString &database) {
         && server.value("SELECT count(*) FROM " + database + ".indices") > 0;
 }
 
-/// The rows of a new shop come all at once: what was interrupted has only empty tables.
+/// Whether a database has no rows yet. Those of a new shop come all at once: an interrupted start leaves empty tables.
 static bool isEmpty(Connection &server, const QString &database) {
     QStringList tables;
     Cursor names(server, "SELECT table_name FROM information_schema.tables WHERE table_schema = ?"
@@ -65,7 +65,7 @@ static QString randomPassword() {
     return password;
 }
 
-/// Queries to begin with. The shop's own file stays, and gets the one that it lacks in shops from before it was there.
+/// Gives the shop its first queries. Its own file stays; shops from before there were any get a missing one.
 static void giveQueries() {
     const QString first = project + "/resources/informes.ini", name = "Base e IVA por tipo, el mes pasado";
     const Guardados queries {"informes.ini", "General", "SQL"};
@@ -89,7 +89,8 @@ static void createShop(Connection &server, const ConnectionData &data, const QSt
 
 static QString warehouse() { return iniRead("zoqtpv.ini", "Almacen", "Almacen", "1"); }
 
-/// A further shop of the business has a number of its own in zoqtpv.ini, and begins with what the first one has.
+/// Adds the warehouse of a further shop of the business, which has a number of its own in zoqtpv.ini. It begins with what the first one
+/// has.
 static void addWarehouse(Connection &server, const QString &database) {
     if (server.value("SELECT count(*) FROM " + database + ".descriptores WHERE desc_alm = ?", warehouse()) > 0) return;
     server.save([&] {
@@ -103,15 +104,16 @@ static void addWarehouse(Connection &server, const QString &database) {
     });
 }
 
-/// The switches of an installation, such as sizes or seasons, have no window.
+/// Changes a switch of the installation, such as sizes or seasons: no window does.
 static void changeSetting(Connection &shop, const QString &setting) {
-    const QString number = setting.section('=', 0, 0), value = setting.section('=', 1);
+    const QString number = setting.section('=', 0, 0);
+    const QString value = setting.section('=', 1);
     const long here = warehouse().toLong();
     const bool had = porTallas(shop, here);
     if (shop.exec("UPDATE descriptores SET desc_codigo = ? WHERE desc_pk = ? AND desc_alm = ?", value, number, here) != SqlDone)
         fail(shop.error().text);
     if (!shop.rows()) fail(QString("There is no setting %1").arg(number));
-    // With several warehouses a user works in those that he has been given; who was there before goes on in this one.
+    // With several warehouses a user works in those that he has been given. Users who were there before go on in this one.
     if (number == "26" && value == "1")
         shop.exec("INSERT IGNORE INTO usa_usuario_almacen (usu_pk, alm_pk) SELECT usu_pk, ? FROM usuarios"
                   " WHERE usu_pk NOT IN (SELECT usu_pk FROM usa_usuario_almacen)", here);
@@ -135,7 +137,7 @@ int main(int count, char **argv) {
     whole.database = "";
     if (!server.connect(whole)) fail(QString("The database server %1 can't be reached: %2").arg(data.server, server.error().text));
     if (!hasShop(server, data.database)) {
-        server.value("SELECT get_lock('a shop is created', 60)");    // another terminal may be at it
+        server.value("SELECT get_lock('a shop is created', 60)");    // another terminal may be creating it
         if (!hasShop(server, data.database)) createShop(server, data, kind);
     }
     if (const QString why = bringNews(data); !why.isEmpty()) fail(why);

@@ -2,7 +2,7 @@
 --
 -- Keys       are numbers from the table `indices`, never auto-increment. What shops create for themselves is keyed by number and warehouse
 --            (ven_pk with venca_alm): the same number exists in every shop, so a join always uses both columns.
--- Lines      have the document first in their primary key, so that they lie together. Who needs them in order says ORDER BY.
+-- Lines      have the document first in their primary key, so that they lie together. Where their order counts, say ORDER BY.
 -- _acceso    is the time of the last change, written by the database; the exchange between shops finds changed rows by it. A value that is
 --            given wins, so copied rows keep the time of their original. A change that other shops must not receive keeps the old time:
 --            SET emp_fact_num = emp_fact_num + 1, emp_acceso = emp_acceso. That holds for the document counters in empresa, the stocks in

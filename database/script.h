@@ -2,7 +2,7 @@
 #include "sql/connection.h"
 #include "system/programs.h"
 
-/// Runs database/load or database/change, which hand SQL to the client of the database server.
+/// Runs database/load or database/change, which pass SQL on to the client of the database server.
 inline Ended runScript(const QString &script, const QString &what, const ConnectionData &to,
                        QList<std::pair<QString, QString>> environment = {}) {
     QStringList arguments {what, "--user=" + to.user, to.server.contains('/') ? "--socket=" + to.server : "--host=" + to.server};

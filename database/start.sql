@@ -92,11 +92,11 @@ INSERT INTO clientes (cli_pk, cli_alm, cli_nombre, cli_ape1, cli_ape2, cli_dir, 
                       cli_sexo, cli_cif, pais_pk, prov_pk, cli_obs) VALUES
     (1, 1, 'CLIENTE TPV', '', '', '', '', '', '', '', '1', '', 1, 1, '');
 
--- Articles without a supplier belong to this one.
+-- The supplier of articles that have no other.
 INSERT INTO proveedores (pro_pk, pro_nombre, pro_cif, pais_pk, prov_pk, forpa_pk, pag_term_pk) VALUES
     (1, 'PROVEEDOR GENERAL', '', 1, 1, 1, 1);
 
--- Its files hold the reference in column 1, the quantity in 3, the purchase price in 4 and the description in 2.
+-- Columns in the supplier's files: 1 reference, 3 quantity, 4 purchase price, 2 description.
 INSERT INTO equivalencias (equi_pk, pro_pk, equi_campo, equi_equi) VALUES
     (1, 1, '1', '1'), (2, 1, '2', '3'), (3, 1, '3', '4'), (4, 1, '4', '2');
 
@@ -106,7 +106,7 @@ INSERT INTO cargo (car_pk, car_desc) VALUES (1, 'ENCARGADO'), (2, 'DEPENDIENTE')
 
 INSERT INTO perfiles (perf_pk, perf_desc) VALUES (1, 'SUPER'), (2, 'VENDEDOR');
 
--- Who creates the shop sets @clave to the salted hash of a random password. Without one nobody can log in.
+-- @clave is the salted hash of a random password, set when the shop is created. Without one nobody can log in.
 INSERT INTO usuarios (usu_pk, usu_nombre, usu_login, usu_clave, car_pk, perf_pk, pais_pk, prov_pk) VALUES
     (1, 'ADMINISTRADOR', 'admin', @clave, 1, 1, 1, 1);
 INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 1);

@@ -6,8 +6,8 @@
 #include <QFile>
 #include <QTemporaryDir>
 
-/// The books as the accountant's program reads them: lines of fixed width, in which it knows the fields by their places alone. What no
-/// program could read, and what doesn't balance, fails the test.
+/// The books as the accountant's program reads them: lines of fixed width, in which it knows the fields by their places alone. A line that
+/// no program could read, and an entry that doesn't balance, fail the test.
 class Journal {
 public:
     struct Line {
@@ -15,7 +15,7 @@ public:
         Decimal debit, credit, base, vat, surcharge;
     };
     QList<Line> lines;
-    QMap<QString, QString> accounts;             ///< their names by their numbers
+    QMap<QString, QString> accounts;             ///< names by account number
 
     Journal(const QString &journal, const QString &listed) {
         for (const QByteArray &line : read(journal, on(DIARIO_2006) ? 348 : 297)) {
@@ -37,13 +37,13 @@ public:
         for (const auto &[entry, difference] : entries.asKeyValueRange()) EXPECT_EQ(difference, 0) << qPrintable(entry);
     }
 
-    /// What has been debited to the accounts that begin so, less what has been credited.
+    /// Debits less credits of the accounts whose numbers begin so.
     Decimal balance(const QString &account) const {
         Decimal sum;
         for (const Line &line : lines) if (line.account.startsWith(account)) sum += line.debit - line.credit;
         return sum;
     }
-    /// An entry by what it says: "4300001 24.2, 7000000 -20, 4770021 -4.2".
+    /// The entry with this text, as "4300001 24.2, 7000000 -20, 4770021 -4.2".
     QString entry(const QString &text) const {
         QStringList found;
         for (const Line &line : lines) if (line.text == text) found << line.account + ' ' + (line.debit - line.credit).toString();
@@ -65,7 +65,7 @@ private:
     }
 };
 
-/// Where a test's books lie.
+/// The folder for a test's books.
 struct Accountant {
     Accountant() {
         kernel->f_set_descriptor(FICHERO_DIARIO, file("diario.txt"));
@@ -82,7 +82,7 @@ struct Accountant {
     const QTemporaryDir folder;
 };
 
-/// Somebody searches everything on both pages and exports what is ticked then.
+/// Searches everything on both pages, and exports what is ticked then.
 inline void exportAll(w_exportacion &w) {
     for (const int page : {2, 1}) {
         choose(w.tab_1, page);

@@ -21,10 +21,10 @@ inline const bool loggedIn = [] { testing::UnitTest::GetInstance()->listeners().
 
 inline void PrintTo(Mensaje text, std::ostream *out) { *out << "text " << text.numero; }
 
-/// Other tills: programs of their own, which end with what the work answers.
+/// Starts other tills: programs of their own, whose answer is that of the work.
 template <class Work> QList<pid_t> openTills(int tills, Work work) {
     const ConnectionData shop = sqlca.data();
-    sqlca.disconnect();                          // each has its own connections
+    sqlca.disconnect();                          // each till has its own connections
     endServices();
     QList<pid_t> programs;
     for (int till = 0; till < tills; ++till) {
@@ -37,7 +37,7 @@ template <class Work> QList<pid_t> openTills(int tills, Work work) {
     return programs;
 }
 
-/// Waits for them. The sum of their answers.
+/// Waits for tills to end, and sums up their answers.
 inline int answers(const QList<pid_t> &tills) {
     int sum = 0;
     for (const pid_t till : tills) {

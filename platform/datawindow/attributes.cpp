@@ -1,7 +1,7 @@
 #include "datawindow/inside.h"
 #include "values/mask.h"
 
-// Attributes by path, what is shown of a field, and children
+// Attributes by path, the texts of fields, and children
 
 /// Texts that are never an expression, whatever they hold.
 static bool isText(Look look) {
@@ -30,7 +30,7 @@ const Attribute &DataStore::general(const QString &name) const {
 
 static Value asWritten(const Attribute &attribute) { return attribute.expression.isEmpty() ? attribute.constant : Value(attribute.source); }
 
-/// "art_desc.color" is of an object, "DataWindow.Color" of the layout itself.
+/// A path in its parts: "art_desc.color" belongs to an object, "DataWindow.Color" to the layout itself.
 struct Path {
     explicit Path(const QString &text) : of(text.section('.', 0, 0).toLower()), what(text.section('.', 1).toLower()) {}
     bool isGeneral() const { return of == "datawindow"; }
@@ -50,7 +50,7 @@ Value DataStore::get(const QString &text) const {
     return *look == Look::Visible && !attribute.given() ? Value(1) : asWritten(attribute);
 }
 
-/// "text TAB value/text TAB value"
+/// The code table of a text "text TAB value/text TAB value"
 static QList<std::pair<QString, QString>> codeTable(const QString &text) {
     QList<std::pair<QString, QString>> values;
     for (const QString &line : text.split('/', Qt::SkipEmptyParts)) values.append({line.section('\t', 0, 0), line.section('\t', 1)});
@@ -85,7 +85,8 @@ bool DataStore::Inside::changeGeneral(const QString &path, const Value &value) {
 
 bool DataStore::set(const QString &text, const Value &value) {
     const Path path(text);
-    const int object = in->layout->objectNumber(path.of), column = in->layout->fieldNumber(path.of);
+    const int object = in->layout->objectNumber(path.of);
+    const int column = in->layout->fieldNumber(path.of);
     const auto look = object >= 0 ? lookAt(path.what) : std::nullopt;
     bool done = true;
     if (path.isGeneral()) done = in->changeGeneral(path.what, value);
@@ -105,11 +106,12 @@ const LayoutColumn &DataStore::column(int number) const { return in->columns[num
 
 QString DataStore::shown(int object, long row) const { return shown(object, row, field(in->layout->objects[object].field, row)); }
 
-/// What the drop-down list of a column shows for a stored value; nothing when it isn't in the list.
+/// The text that a column's drop-down list has for a stored value; nothing when it isn't in the list.
 std::optional<QString> DataStore::Inside::listed(int object, const QString &stored) {
     const LayoutObject &column = layout->objects[object];
     const DataStore &list = *child(object);
-    const int key = list.layout().fieldNumber(column.listData), field = list.layout().fieldNumber(column.listDisplay);
+    const int key = list.layout().fieldNumber(column.listData);
+    const int field = list.layout().fieldNumber(column.listDisplay);
     const long row = key < 0 || field < 0 ? 0 : list.in->rowHolding(key, stored);
     if (!row) return {};
     const int display = list.layout().objectNumber(column.listDisplay);
@@ -120,7 +122,7 @@ QString DataStore::shown(int object, long row, const Value &value) const {
     const LayoutObject &shown = in->layout->objects[object];
     const bool stored = shown.field >= 0 && shown.field < in->columns.size();
     if (stored) {
-        const QString code = value.text();       // of a null that of the list's entry without a key, which stands for "none"
+        const QString code = value.text();       // "" for null, which finds the list's entry for "none"
         if (!value.isNull()) for (const auto &[text, listed] : in->columns[shown.field].values) if (listed == code) return text;
         if (in->hasList(object)) if (const auto text = in->listed(object, code)) return *text;
     }

@@ -62,12 +62,13 @@ BandPainter::BandPainter(const DataStore &painted, double dotsPerPixel, On surfa
     }
 }
 
-/// A grid's column that was given another width takes its heading along and moves what stands right of it.
+/// Gives a heading the new width of its column in a grid, and moves what stands right of it.
 void BandPainter::widen() {
     if (layout.style != Layout::Grid) return;
     for (int i = 0; i < layout.objects.size(); ++i) {
         const LayoutObject &object = layout.objects[i];
-        const Value designed = object[Look::Width].constant, now = store.attribute(i, Look::Width).constant;
+        const Value designed = object[Look::Width].constant;
+        const Value now = store.attribute(i, Look::Width).constant;
         if (object.band != "detail" || designed.isNull() || now.isNull() || designed == now) continue;
         const double width = designed.number().toDouble();
         wider += {object[Look::X].constant.number().toDouble() + width, now.number().toDouble() - width};
@@ -129,11 +130,11 @@ void BandPainter::apply(Appearance &s, Look look, const Value &value) const {
     case Look::PenColor: s.pen = colour(value.toLong()); break;
     case Look::PenWidth: s.penWidth = number(); break;
     case Look::AutoHeight: s.grows = value.toBool(); break;
-    default: break;                              // read where they are used
+    default: break;                              // the others are read where they are used
     }
 }
 
-/// From the layout's measures to dots, after any of them was applied.
+/// Turns the layout's measures into dots, after any of them was applied.
 void BandPainter::measure(Appearance &s) const {
     const auto place = [this](double x) {
         double moved = x;
@@ -142,7 +143,10 @@ void BandPainter::measure(Appearance &s) const {
     };
     s.at = QRectF(QPointF(place(s.units.left()), down(s.units.top())), QPointF(place(s.units.right()), down(s.units.bottom())));
     const double lost = across(s.units.width()) - s.at.width();
-    if (lost > 0 && !s.inColumn) s.at.adjust(s.align & Qt::AlignRight ? -lost : 0, 0, s.align & Qt::AlignRight ? 0 : lost, 0);
+    if (lost > 0 && !s.inColumn) {
+        if (s.align & Qt::AlignRight) s.at.adjust(-lost, 0, 0, 0);
+        else s.at.adjust(0, 0, lost, 0);
+    }
     const double pixels = s.height < 0 ? textPixels(s.height) * scale : down(s.height);
     s.letters = &Letters::of(s.face, pixels, s.weight, s.italic, s.underline);
 }
@@ -160,10 +164,16 @@ Appearance BandPainter::appearance(int object, long row) const {
     return s;
 }
 
-/// Side by side stand several records; what an object shows comes from its own, what it looks like from the first.
+/// The record that an object shows, where several stand side by side. How it looks is taken from the first one.
 long BandPainter::rowOf(int object, long row) const { return row + layout.objects[object].slot; }
 
-/// Figures and texts keep off the next column, or off their frame.
+/// The distance of a text or picture from the left edge of its place, where there is so much room to spare.
+static double indentOf(Qt::Alignment align, double spare) {
+    if (align & Qt::AlignRight) return spare;
+    return align & Qt::AlignHCenter ? spare / 2 : 0;
+}
+
+/// The room that figures and texts keep from the next column, or from their frame.
 static double insetOf(const Layout &layout, const Appearance &s, double scale) {
     return layout.style == Layout::Grid || s.framed ? 3 * scale : 0;
 }
@@ -222,7 +232,7 @@ void BandPainter::draw(QPainter &painter, int object, const Appearance &s, long 
         painter.restore();
         break;
     case LayoutObject::Graph: ::drawGraph(painter, *this, object, s); break;
-    case LayoutObject::Report: break;            // stands for itself, see Strip
+    case LayoutObject::Report: break;            // a nested report is drawn by Strip
     }
     if (!s.framed) drawBorder(painter, s);
 }
@@ -255,7 +265,8 @@ void BandPainter::drawField(QPainter &painter, int object, const Appearance &s, 
     drawText(painter, s, text, Words::Field);
 }
 
-/// Numbers, prices, references: worth nothing when a part is missing. They have no letters, or digits and no blanks.
+/// Whether a text is a number, price or reference, which is worth nothing when a part is missing: it has no letters, or digits and no
+/// blanks.
 static bool isAmount(const QString &text) {
     const auto has = [&](bool (QChar::*kind)() const) {
         return std::any_of(text.begin(), text.end(), [kind](QChar c) { return (c.*kind)(); });
@@ -263,8 +274,8 @@ static bool isAmount(const QString &text) {
     return !has(&QChar::isLetter) || (has(&QChar::isDigit) && !has(&QChar::isSpace));
 }
 
-/// A field that doesn't fit ends in "...", an amount is set narrower: a cut number would be another number. So is a heading that lacks
-/// little. Other labels are never cut.
+/// Draws a text into its place. One that doesn't fit ends in "..."; an amount is set narrower, since a cut number would be another number,
+/// and so is a heading that lacks little room. Other labels are never cut.
 void BandPainter::drawText(QPainter &painter, const Appearance &s, const QString &text, Words kind) const {
     if (text.isEmpty()) return;
     const bool field = kind == Words::Field;
@@ -288,9 +299,10 @@ void BandPainter::drawText(QPainter &painter, const Appearance &s, const QString
         else letters.draw(painter, baseline, what);
     };
     const double above = !paper && lines < 2 ? (at.height() - metrics.height()) / 2 : 0;
-    const double baseline = std::round(at.top() + above + metrics.ascent()), spare = at.width() - width;
+    const double baseline = std::round(at.top() + above + metrics.ascent());
+    const double spare = at.width() - width;
     if (spare >= 0 || !(field || grid)) {
-        draw({std::round(at.left() + (s.align & Qt::AlignRight ? spare : s.align & Qt::AlignHCenter ? spare / 2 : 0)), baseline}, text);
+        draw({std::round(at.left() + indentOf(s.align, spare)), baseline}, text);
     } else if (isAmount(text) || (!field && width < at.width() * 4 / 3)) {
         painter.save();
         painter.translate(at.left(), baseline);
@@ -307,7 +319,7 @@ void BandPainter::drawPicture(QPainter &painter, const QRectF &at, const QString
     if (image.isNull()) return;
     const QSizeF size = QSizeF(image.size()).scaled(at.size(), Qt::KeepAspectRatio);
     const double spare = at.width() - size.width();
-    const double left = at.left() + (align & Qt::AlignRight ? spare : align & Qt::AlignHCenter ? spare / 2 : 0);
+    const double left = at.left() + indentOf(align, spare);
     const QRectF place(QPointF(left, at.top() + (at.height() - size.height()) / 2), size);
     painter.save();
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
@@ -316,10 +328,12 @@ void BandPainter::drawPicture(QPainter &painter, const QRectF &at, const QString
 }
 
 void BandPainter::drawCheckBox(QPainter &painter, const Appearance &s, bool on, const QString &text, bool textLeft) const {
-    const double size = std::min(13 * scale, s.at.height()), gap = 4 * scale;
+    const double size = std::min(13 * scale, s.at.height());
+    const double gap = 4 * scale;
     const bool alone = text.isEmpty();
     const bool middle = alone && layout.style == Layout::Grid;
-    const double left = middle ? s.at.left() + (s.at.width() - size) / 2 : textLeft ? s.at.right() - size : s.at.left();
+    double left = textLeft ? s.at.right() - size : s.at.left();
+    if (middle) left = s.at.left() + (s.at.width() - size) / 2;
     const QRectF box(std::round(left), std::round(s.at.top() + (s.at.height() - size) / 2), size, size);
     painter.save();
     painter.setRenderHint(QPainter::Antialiasing);
@@ -334,14 +348,16 @@ void BandPainter::drawCheckBox(QPainter &painter, const Appearance &s, bool on, 
     painter.restore();
     if (alone) return;
     Appearance caption = s;
-    caption.at.adjust(textLeft ? 0 : size + gap, 0, textLeft ? -size - gap : 0, 0);
+    if (textLeft) caption.at.adjust(0, 0, -size - gap, 0);
+    else caption.at.adjust(size + gap, 0, 0, 0);
     drawText(painter, caption, text, Words::Label);
 }
 
 void BandPainter::drawRadioButtons(QPainter &painter, int object, const Appearance &s, const QString &chosen) const {
     const LayoutObject &o = layout.objects[object];
     const auto &values = store.column(o.field).values;
-    const int columns = std::max(1, o.buttonColumns), lines = (int(values.size()) + columns - 1) / columns;
+    const int columns = std::max(1, o.buttonColumns);
+    const int lines = (int(values.size()) + columns - 1) / columns;
     for (int i = 0; i < values.size(); ++i) {
         Appearance one = s;
         const QSizeF each(s.at.width() / columns, s.at.height() / lines);
@@ -372,7 +388,8 @@ void BandPainter::drawButton(QPainter &painter, int object, const Appearance &s,
     painter.setBrush(lightColour);
     painter.drawRoundedRect(s.at.adjusted(0.5, 0.5, -0.5, -0.5), 3 * scale, 3 * scale);
     painter.restore();
-    const QString file = store.look(object, Look::Filename, row).text(), text = store.look(object, Look::Text, row).text();
+    const QString file = store.look(object, Look::Filename, row).text();
+    const QString text = store.look(object, Look::Text, row).text();
     Appearance caption = s;
     if (!file.isEmpty()) {
         const double side = text.isEmpty() ? s.at.width() : s.at.height();
@@ -387,7 +404,8 @@ void BandPainter::drawButton(QPainter &painter, int object, const Appearance &s,
 
 void BandPainter::drawGroupBox(QPainter &painter, const Appearance &s, const QString &text) const {
     const QFontMetricsF &metrics = s.letters->metrics;
-    const double top = s.at.top() + metrics.height() / 2, from = s.at.left() + 8 * scale;
+    const double top = s.at.top() + metrics.height() / 2;
+    const double from = s.at.left() + 8 * scale;
     const double to = text.isEmpty() ? from : from + metrics.horizontalAdvance(text) + 6 * scale;
     QPainterPath frame(QPointF(to, top));
     frame.lineTo(s.at.right(), top);
@@ -443,6 +461,8 @@ void BandPainter::drawBorder(QPainter &painter, const Appearance &s) const {
         break;
     case Appearance::Lowered: edges(shadowColour, lightColour); break;
     case Appearance::Raised: edges(lightColour, shadowColour); break;
-    default: edges(paper ? s.ink : frameColour, paper ? s.ink : frameColour);
+    default:
+        const QColor even = paper ? s.ink : frameColour;
+        edges(even, even);
     }
 }

@@ -10,17 +10,17 @@ class QPainter;
 /// An object as it stands on one row. Its place is in dots from the corner of its band.
 struct Appearance {
     bool visible = true, grows = false;
-    bool inColumn = true;                        ///< gets narrower with the columns of its grid, as a total below them doesn't
-    bool framed = false;                         ///< a field of a form on the screen: there is something to type
-    QRectF at;                                   ///< of a line: from corner to corner
+    bool inColumn = true;                        ///< gets narrower with the columns of its grid; a total below them doesn't
+    bool framed = false;                         ///< has a frame: a field of a form on the screen, to type into
+    QRectF at;                                   ///< its place; of a line the two ends
     QColor ink = Qt::black, ground = Qt::transparent, fill = Qt::transparent, pen = Qt::black;
     double penWidth = 1;
-    Letters *letters = nullptr;                  ///< its font
+    Letters *letters = nullptr;                  ///< the object's font
     Qt::Alignment align = Qt::AlignLeft;
     enum Border { None, Shadowed, Box, Resizable, Underlined, Lowered, Raised };
     int border = None;
 
-    // As the layout measures it
+    // The same in the layout's measures
     QRectF units;
     QString face;
     double height = -10;
@@ -38,26 +38,26 @@ public:
     struct Band {
         QString name;
         double height = 0;
-        bool visible = false;                    ///< has a height or grows into one
-        bool growing = false;                    ///< with its texts and nested reports
+        bool visible = false;                    ///< whether it has a height, or grows into one
+        bool growing = false;                    ///< whether its height follows its texts and nested reports
         QList<int> objects;
     };
-    const Band &band(QAnyStringView name) const; ///< an invisible one when there is none
-    double width() const { return right; }       ///< of everything that has a fixed place
-    const BandPainter *nested(int object) const;     ///< of a nested report; null when it has no layout
+    const Band &band(QAnyStringView name) const; ///< an invisible one for an unknown name
+    double width() const { return right; }       ///< right edge of everything that has a fixed place
+    const BandPainter *nested(int object) const;     ///< painter of a nested report; null when it has no layout
     int recordsPerLine() const { return perLine; }
     QSizeF labelSize() const { return label; }
-    QSizeF labelStep() const { return step; }    ///< from one label to the next
-    void turnTo(const DataStore::Page &page) const;              ///< nested reports too
+    QSizeF labelStep() const { return step; }    ///< distance from one label to the next
+    void turnTo(const DataStore::Page &page) const;              ///< sets page numbers and totals, of nested reports too
 
     Appearance appearance(int object, long row) const;
-    double textHeight(int object, const Appearance &appearance, long row) const;           ///< that its text needs at this width
+    double textHeight(int object, const Appearance &appearance, long row) const;           ///< height that the text needs at this width
     void drawGround(QPainter &painter, const Band &band, long row, const QRectF &at) const;
     void draw(QPainter &painter, const Band &band, long row, const QPointF &corner) const;
     void draw(QPainter &painter, int object, const Appearance &appearance, long row) const;
-    bool drawGraph(QPainter &painter, const QRectF &whole) const;                ///< where the layout is nothing but a graph
+    bool drawGraph(QPainter &painter, const QRectF &whole) const;                ///< false unless the layout is nothing but a graph
 
-    double across(double units) const;           ///< dots
+    double across(double units) const;           ///< units of the layout in dots
     double down(double units) const;
     double general(const QString &name, double otherwise = 0) const;             ///< a number of the layout itself
 
@@ -69,7 +69,7 @@ public:
 
 private:
     struct Prepared { Appearance always; QList<Look> varying; };
-    struct Widened { double edge, by; };         ///< right edge in the layout, and how much further it is now
+    struct Widened { double edge, by; }; ///< column with another width: its right edge in the layout, and how much further that is now
     void widen();
     void apply(Appearance &appearance, Look look, const Value &value) const;
     void measure(Appearance &appearance) const;

@@ -8,7 +8,7 @@ bool Barcode::isFont(const QString &face) {
     return false;
 }
 
-/// The first digit isn't drawn: it says which digits of the left half are drawn the other way round.
+/// Bars of thirteen digits. The first isn't drawn: it says which digits of the left half are drawn the other way round.
 static Barcode ean13(const QString &digits) {
     static const char *widths[] = {"3211", "2221", "2122", "1411", "1132", "1231", "1114", "1312", "1213", "3112"};
     static const char *turned[] = {"000000", "001011", "001101", "001110", "010011", "011001", "011100", "010101", "010110", "011010"};
@@ -23,7 +23,7 @@ static Barcode ean13(const QString &digits) {
     return code;
 }
 
-/// Thirteen digits, or what a font needs to draw them: "8ELCNOF*ghijaf+" is 8412345678905.
+/// The thirteen digits of a text, also of one made for a bar code font: "8ELCNOF*ghijaf+" is 8412345678905.
 static QString ean13Digits(QString text) {
     if (text.size() == 15 && text[7] == '*' && text[14] == '+') {
         text.remove(14, 1).remove(7, 1);
@@ -37,7 +37,7 @@ static QString ean13Digits(QString text) {
 
 static Barcode code39(const QString &text) {
     static constexpr char letters[] = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ-. $/+%*";
-    static const char *widths[] = {           // wide elements are 2
+    static const char *widths[] = {           // of bars and spaces; 2 is a wide one
         "111221211", "211211112", "112211112", "212211111", "111221112", "211221111", "112221111", "111211212", "211211211", "112211211",
         "211112112", "112112112", "212112111", "111122112", "211122111", "112122111", "111112212", "211112211", "112112211", "111122211",
         "211111122", "112111122", "212111121", "111121122", "211121121", "112121121", "111111222", "211111221", "112111221", "111121221",
@@ -53,7 +53,8 @@ static Barcode code39(const QString &text) {
     return code;
 }
 
-/// Each character stands for a symbol value: 192 for 0, value + 32 up to 94, value + 98 above. The check character is among them.
+/// Bars of a text for a Code 128 font, in which each character stands for a symbol: 192 for 0, value + 32 up to 94, value + 98 above. The
+/// check character is among them.
 static Barcode code128(const QString &text) {
     static const char *widths[] = {
         "212222", "222122", "222221", "121223", "121322", "131222", "122213", "122312", "132212", "221213", "221312", "231212", "112232",
@@ -67,7 +68,9 @@ static Barcode code128(const QString &text) {
         "411311", "113141", "114131", "311141", "411131", "211412", "211214", "211232", "2331112"};
     Barcode code;
     for (QChar letter : text) {
-        const int number = letter.unicode(), value = number == 192 ? 0 : number >= 193 ? number - 98 : number - 32;
+        const int number = letter.unicode();
+        int value = number - (number >= 193 ? 98 : 32);
+        if (number == 192) value = 0;
         if (value < 0 || value > 106) return {};
         code.bars += widths[value];
     }
@@ -87,8 +90,9 @@ void Barcode::draw(QPainter &painter, const QRectF &at, const QColor &ink, doubl
     constexpr int quiet = 10;                    // modules left white at either side
     double module = std::min(at.width() / (modules + 2 * quiet), 0.33 * dotsPerMillimetre);
     if (module > 1) module = std::floor(module); // bars of whole dots are read best
-    const bool ean = modules == 95;              // its digits stand between long bars
-    const double textHeight = digits.isEmpty() ? 0 : module * 9, left = at.left() + std::floor((at.width() - modules * module) / 2);
+    const bool ean = modules == 95;              // an EAN-13, with its digits between long bars
+    const double textHeight = digits.isEmpty() ? 0 : module * 9;
+    const double left = at.left() + std::floor((at.width() - modules * module) / 2);
 
     painter.save();
     painter.setRenderHint(QPainter::Antialiasing, module < 1);
@@ -108,8 +112,11 @@ void Barcode::draw(QPainter &painter, const QRectF &at, const QColor &ink, doubl
         const double y = at.bottom() - textHeight * 0.1;
         if (!ean)
             painter.drawText(QPointF(left + (modules * module - QFontMetricsF(painter.font()).horizontalAdvance(digits)) / 2, y), digits);
-        for (int i = 0; ean && i < digits.size(); ++i)
-            painter.drawText(QPointF(left + module * (i == 0 ? -9 : 7 * i + (i > 6 ? 2 : -3)), y), digits.mid(i, 1));
+        for (int i = 0; ean && i < digits.size(); ++i) {
+            int place = 7 * i + (i > 6 ? 2 : -3);
+            if (i == 0) place = -9;
+            painter.drawText(QPointF(left + module * place, y), digits.mid(i, 1));
+        }
     }
     painter.restore();
 }

@@ -4,9 +4,9 @@ static qint64 digits(QDate d) { return d.year() * 10000 + d.month() * 100 + d.da
 static qint64 digits(QTime t) { return t.hour() * 10000 + t.minute() * 100 + t.second(); }
 static QDate date(qint64 digits) { return {int(digits / 10000), int(digits / 100 % 100), int(digits % 100)}; }
 static QTime time(qint64 digits) { return {int(digits / 10000), int(digits / 100 % 100), int(digits % 100)}; }
-static constexpr qint64 ofDay = 1000000;         // a date stands before the digits of the time
+static constexpr qint64 ofDay = 1000000;         // factor of a date: it stands before the six digits of the time
 
-static constexpr int lengthBits = 24;            // of a text; the rest of the cell says where it begins
+static constexpr int lengthBits = 24;            // bits for the length of a text; the others say where it begins
 
 void Cells::clear() {
     cells = {};

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-/// One column of the rows, 8 bytes a cell: numbers as whole ones scaled by the column's places, dates and times by their digits
-/// (20261231235959), texts as a place among the column's letters. What doesn't fit lies beside, as it is.
+/// The cells of one column, 8 bytes each: numbers as whole ones scaled by the column's places, dates and times by their digits
+/// (20261231235959), texts as a place among the column's letters. Values that don't fit are kept beside them.
 class Cells {
 public:
     using Packed = qint64;
@@ -24,7 +24,7 @@ public:
     Packed pack(const Value &value);
     Packed pack(std::string_view text);
     Value unpacked(Packed cell) const;
-    std::string_view text(Packed cell) const;                    ///< UTF-8, of a text that doesn't lie beside
+    std::string_view text(Packed cell) const;                    ///< UTF-8, of a text that isn't kept beside
     static bool isBeside(Packed cell) { return cell < -largest && cell != nothing; }
     static bool fits(Packed number) { return number > -largest && number < largest; }
 

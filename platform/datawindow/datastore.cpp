@@ -23,7 +23,7 @@ Row &Row::set(QAnyStringView column, const Value &value) {
     return *this;
 }
 
-/// After a layout that could not be read. One that was there before stays.
+/// Answers what was wrong with a layout that could not be read. One that was there before stays.
 QString DataStore::Inside::kept(const std::exception &error) {
     unread = unread || layout->name.isEmpty();
     return QString::fromUtf8(error.what());
@@ -40,7 +40,7 @@ DataStore::~DataStore() = default;
 
 void DataStore::Inside::use(Layout::Ptr other) {
     Expression ownFilter = other->filter.isEmpty() ? Expression() : Expression(other->filter, *other);
-    std::vector<SortBy> ownSort = sortBy(other->sort, *other);   // whatever is wrong throws before anything has changed
+    std::vector<SortBy> ownSort = sortBy(other->sort, *other); // read first: when the order is wrong it throws before anything has changed
     layout = other;
     unread = false;
     columns = layout->columns;
@@ -127,7 +127,8 @@ Value DataStore::item(long row, QAnyStringView column, Buffer buffer) const {
 }
 
 Value DataStore::original(long row, QAnyStringView column, Buffer buffer) const {
-    const int field = in->column(column), place = in->place(row, buffer);
+    const int field = in->column(column);
+    const int place = in->place(row, buffer);
     if (place < 0 || field < 0 || field >= int(in->cells.size())) return {};
     const auto &originals = in->marks.columns[field].originals;
     const auto original = originals.find(place);
@@ -174,7 +175,8 @@ bool DataStore::Inside::put(int place, int column, const Value &value) {
 }
 
 bool DataStore::setItem(long row, QAnyStringView column, const Value &value, Buffer buffer) {
-    const int field = in->column(column), place = in->place(row, buffer);
+    const int field = in->column(column);
+    const int place = in->place(row, buffer);
     if (field >= int(in->cells.size())) in->fault(QString("%1 is worked out and can't be set").arg(column.toString()));
     if (!row) in->fault(QString("%1 is set in no row").arg(column.toString()));
     if (place < 0 || field < 0 || field >= int(in->cells.size()) || !in->put(place, field, value)) return false;
@@ -185,7 +187,8 @@ bool DataStore::setItem(long row, QAnyStringView column, const Value &value, Buf
 
 Value DataStore::value(QAnyStringView name) const {
     const int field = in->column(name);
-    return field < 0 ? Value() : this->field(field, rowCount() ? 1 : 0);
+    if (field < 0) return {};
+    return this->field(field, rowCount() ? 1 : 0);
 }
 
 // Rows
@@ -226,7 +229,7 @@ int DataStore::Inside::add() {
     return int(marks.rows.size()) - 1;
 }
 
-/// Where a shown row stands among all rows; hidden ones may stand before it.
+/// The place of a shown row among all rows; hidden ones may stand before it.
 std::vector<int>::iterator DataStore::Inside::inOrder(long row) {
     return std::find(order.begin() + (row - 1), order.end(), shown[row - 1]);
 }
@@ -253,7 +256,8 @@ std::vector<int> DataStore::Inside::take(long first, long last) {
     last = std::min(last, long(shown.size()));
     if (first > last) return {};
     const int wasCurrent = currentPlace();
-    const auto from = shown.begin() + (first - 1), to = shown.begin() + last;
+    const auto from = shown.begin() + (first - 1);
+    const auto to = shown.begin() + last;
     const std::vector<int> taken(from, to);
     auto next = taken.begin();
     order.erase(std::remove_if(inOrder(first), order.end(), [&](int place) {

@@ -6,12 +6,12 @@
 using Node = Expression::Node;
 using V = const Value &;
 
-/// What a condition comes to, when one of the values in it may be null.
+/// The result of a condition, which is unknown when a value in it is null.
 enum Truth : char { False, True, Unknown };
 static Truth truthOf(V value) { return value.isNull() ? Unknown : Truth(value.toBool()); }
 static Value valueOf(Truth truth) { return truth == Unknown ? Value() : Value(int(truth)); }
 
-/// A node at work on a row. [] works out an operand.
+/// A node of an expression and the row for which it is worked out. [] works out an operand.
 struct At {
     const Node &node;
     const Rows &rows;
@@ -21,18 +21,18 @@ struct At {
 };
 
 struct Expression::Node {
-    // What it does: conditions decide, all others work
+    // How it is worked out: a condition by `decide`, anything else by `work`
     Truth (*decide)(const At &) = nullptr;
     Value (*work)(const At &) = nullptr;
-    bool (*holds)(int order) = nullptr;          // of a comparison: below 0, 0 or above 0
+    bool (*holds)(int order) = nullptr;          // of a comparison, whose operands are ordered below 0, 0 or above 0
     Value (*plain)(V, V, V) = nullptr;           // of a function that looks only at its operands
 
     std::vector<Node> operands;
     Value constant;
-    int number = 0;                              // of a field or an argument; level of a group
-    int step = 0;                                // rows away, as in column[-1]
+    int number = 0;                              // number of a field or an argument; level of a group
+    int step = 0;                                // distance to another row, as in column[-1]
     Rows::Range range = Rows::Range::All;
-    quint64 key = 0;                             // of a total, under which its rows remember it
+    quint64 key = 0;                             // of a total: the name under which the rows keep it
 
     Value value(const Rows &rows, long row) const { return decide ? valueOf(decide({*this, rows, row})) : work({*this, rows, row}); }
     Truth truth(const Rows &rows, long row) const { return decide ? decide({*this, rows, row}) : truthOf(work({*this, rows, row})); }
@@ -48,7 +48,7 @@ static Value fieldOf(const At &at) { return at.rows.field(at.node.number, at.row
 static Value argumentOf(const At &at) { return at.rows.argument(at.node.number); }
 static bool isConstant(const Node &node) { return node.work == constantly; }
 
-/// An operand's value. A constant is looked at where it is: copies would take as long as the work itself.
+/// An operand's value. A constant is looked at where it is, since a copy would take as long as the work itself.
 class Operand {
 public:
     Operand(const At &at, size_t operand) : node(at.node.operands[operand]), worked(isConstant(node) ? Value() : at[operand]) {}
@@ -59,7 +59,7 @@ private:
     const Value worked;
 };
 
-/// A null among the operands gives null.
+/// Runs a function that looks only at its operands; with a null among them it gives null.
 static Value plainly(const At &at) {
     static const Value none;
     const size_t count = at.node.operands.size();
@@ -110,7 +110,7 @@ static Truth amongOf(const At &at) {
     return found;
 }
 
-/// % stands for any text, _ for one character.
+/// Whether a text has the form of a pattern: % stands for any text, _ for one character.
 static bool isLike(QStringView text, QStringView pattern) {
     qsizetype t = 0, p = 0, star = -1, from = 0;
     while (t < text.size()) {
@@ -128,7 +128,7 @@ static Truth likeOf(const At &at) {
     return text->isNull() || pattern->isNull() ? Unknown : Truth(isLike(text->text(), pattern->text()));
 }
 
-/// Operands: the value, pairs of when and then, and at the end what else.
+/// The operands are the value, pairs of when and then, and at the end what else.
 static Value caseOf(const At &at) {
     const Value value = at[0];
     const size_t last = at.node.operands.size() - 1;
@@ -149,7 +149,7 @@ static Value countOf(const At &at, long from, long to) {
     return count;
 }
 
-/// 1 the largest, -1 the smallest; nulls are left out.
+/// The largest (1) or smallest value (-1); nulls are left out.
 template <int side> static Value extremeOf(const At &at, long from, long to) {
     Value extreme;
     for (long row = from; row <= to; row++) {
@@ -170,7 +170,7 @@ template <Value (*total)(const At &, long from, long to)> static Value totalOf(c
     return result;
 }
 
-/// Goes back to the last row whose sum is known, and on from there: painting row after row adds one row each time.
+/// A running sum: goes back to the last row whose sum is known, and on from there, so that painting row after row adds one row each time.
 static Value runningSumOf(const At &at) {
     const long first = at.rows.range(at.node.range, at.node.number, at.row).first;
     Decimal sum;
@@ -191,9 +191,9 @@ std::function<QString(long)> textOfItem;
 struct Function {
     const char *name;
     size_t least, most;
-    Value (*plain)(V, V, V);                     // null where one operand is
-    Value (*work)(const At &) = nullptr;         // of functions that look at rows, or know what to do with a null
-    bool changing = false;                       // another result on another row, page or day
+    Value (*plain)(V, V, V);                     // for functions that look only at their operands: null when one of these is
+    Value (*work)(const At &) = nullptr;         // for functions that look at rows, or know what to do with a null
+    bool changing = false;                       // gives another result on another row, page or day
 };
 
 static const Function functions[] = {
@@ -236,7 +236,7 @@ static const Function functions[] = {
     {"pagecount", 0, 0, nullptr, [](const At &at) -> Value { return at.rows.pageCount(); }, true},
 };
 
-/// Over the rows named by "for all", "for group 1", "for page".
+/// Totals over the rows named by "for all", "for group 1", "for page".
 static const std::pair<const char *, Value (*)(const At &)> totals[] = {
     {"sum", totalOf<sumOf>}, {"count", totalOf<countOf>}, {"max", totalOf<extremeOf<1>>}, {"min", totalOf<extremeOf<-1>>},
     {"first", totalOf<firstOf>}, {"last", totalOf<lastOf>}, {"cumulativesum", runningSumOf},
@@ -291,7 +291,8 @@ private:
     QString token;                               // names in lower case, texts without quotes
     qsizetype start = 0, at = 0;
 
-    // Each bracket, sign and operator takes room on the stack, here and whenever the expression is worked out. Shops' files bring any text.
+    // Limits for texts of any length in shops' files: each bracket, sign and operator takes room on the stack, here and whenever the
+    // expression is worked out.
     int depth = 0, joined = 0;
     struct Deeper {
         explicit Deeper(Reader &reader) : in(reader) { if (++in.depth > 200) in.fail("Less in one another"); }
@@ -354,7 +355,7 @@ private:
     }
 
     static Node constant(const Value &value) { return {.work = constantly, .constant = value}; }
-    /// What depends on nothing is worked out at once.
+    /// Works out at once what depends on nothing.
     static Node folded(Node node) {
         const bool fixed = std::all_of(node.operands.begin(), node.operands.end(), isConstant);
         return fixed ? constant(node.value(NoRows(), 0)) : node;
@@ -365,7 +366,7 @@ private:
     }
     static Node opposed(Node condition) { return over({.decide = notOf}, std::move(condition)); }
 
-    /// A value and the operators behind it that bind at least this close.
+    /// Reads a value and the operators behind it that bind at least this close.
     Node from(int rank) {
         const Deeper here(*this);
         Node left = rank <= Not && take("not") ? opposed(from(Not)) : signedValue();
@@ -475,7 +476,7 @@ private:
         return node;
     }
 
-    /// A graph adds up the rows of each of its categories itself.
+    /// A total in a graph stands for its operand: the graph adds up the rows of each category itself.
     Node inGraph(Node total) {
         next();
         need(")");
@@ -495,7 +496,8 @@ void collectEqualities(const Node &node, QList<std::pair<int, Value>> &equalitie
     if (node.decide == bothOf)
         for (const Node &operand : node.operands) collectEqualities(operand, equalities);
     if (node.holds != isSame) return;
-    const Node &left = node.operands[0], &right = node.operands[1];
+    const Node &left = node.operands[0];
+    const Node &right = node.operands[1];
     if (left.work == fieldOf && !left.step && isConstant(right)) equalities.append({left.number, right.constant});
     if (right.work == fieldOf && !right.step && isConstant(left)) equalities.append({right.number, left.constant});
 }

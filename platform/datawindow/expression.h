@@ -10,38 +10,39 @@ class Rows {
 public:
     virtual ~Rows() = default;
     virtual long rowCount() const = 0;
-    virtual Value field(int field, long row) const = 0;          ///< null outside the rows
+    virtual Value field(int field, long row) const = 0;          ///< null for a row that isn't there
     virtual Value argument(int number) const { Q_UNUSED(number) return {}; }
     virtual long currentRow() const { return 0; }
-    virtual long firstBeside(long row) const { return row; }     ///< where records stand side by side: the first of the line
+    virtual long firstBeside(long row) const { return row; }     ///< first record of the line, where several stand side by side
     virtual long page() const { return 1; }
     virtual long pageCount() const { return 1; }
-    /// First and last row over which "for all", "for group n" (level 1, 2) and "for page" run, seen from a row.
+    /// The rows of a total: "for all", "for group n" (level 1, 2) or "for page", seen from one of them.
     enum class Range { All, Group, Page };
     virtual std::pair<long, long> range(Range range, int level, long row) const {
         Q_UNUSED(range) Q_UNUSED(level) Q_UNUSED(row)
         return {1, rowCount()};
     }
-    /// Totals are kept until a row changes. `key` stands for one total of one expression, `from` is the first row of its range.
+    /// A total that was kept; totals stay until a row changes. `key` stands for one total of one expression, `from` is the first row of its
+    /// range.
     virtual const Value *remembered(quint64 key, long from) const { Q_UNUSED(key) Q_UNUSED(from) return nullptr; }
     virtual void remember(quint64 key, long from, const Value &total) const { Q_UNUSED(key) Q_UNUSED(from) Q_UNUSED(total) }
 };
 
-/// For what needs no rows, or has none yet.
+/// For expressions that need no rows, or are worked out before there are any.
 struct NoRows final : Rows {
     long rowCount() const override { return 0; }
     Value field(int, long) const override { return {}; }
 };
 
-/// Which names an expression may use: their numbers, -1 for a name that is none.
+/// The names that an expression may use: each has a number, -1 for an unknown one.
 class Names {
 public:
     virtual ~Names() = default;
-    virtual int fieldNumber(QAnyStringView name) const = 0;      ///< any letter case
+    virtual int fieldNumber(QAnyStringView name) const = 0;      ///< in any letter case
     virtual int argumentNumber(QAnyStringView name) const { Q_UNUSED(name) return -1; }
 };
 
-/// What is wrong, and where in the text.
+/// Says what is wrong in an expression, and where.
 struct ExpressionError : std::runtime_error { using runtime_error::runtime_error; };
 
 /// The one language of computed fields, attributes, filter, sort, find and protect: read once, then evaluated for any row.
@@ -55,8 +56,8 @@ public:
     bool holds(const Rows &rows, long row) const;                ///< true only where the result is known and not 0
     bool isEmpty() const { return !root; }
     bool isConstant() const;                     ///< the same on every row and page
-    QList<int> fields() const;                   ///< that it reads
-    /// Fields that must equal a constant where it holds ("a = 1 and b = 'x' and ..."): rows are passed over without evaluating the rest.
+    QList<int> fields() const;                   ///< numbers of the fields that it reads
+    /// Fields that must equal a constant for it to hold ("a = 1 and b = 'x' and ..."): rows with other values needn't be worked out.
     QList<std::pair<int, Value>> equalities() const;
 
     struct Node;
@@ -64,7 +65,8 @@ private:
     std::shared_ptr<const Node> root;
 };
 
-/// What getitem(83) gives in an expression: a text of the program by its number, in the user's language. Whoever has the texts sets it.
+/// The text behind getitem(83) in an expression: a text of the program by its number, in the user's language. Whoever has the texts sets
+/// it.
 extern std::function<QString(long)> textOfItem;
 
 /// A text as it stands in an expression, its apostrophes escaped: find("art_ref = " + quoted(typed)).

@@ -9,9 +9,10 @@ namespace {
 
 struct Category { Value name; double sum = 0; };
 
-/// Between two lines of the value axis: 1, 2 or 5 of some power of ten, so that about six lines stand.
+/// Distance between two lines of the value axis: 1, 2 or 5 of some power of ten, so that there are about six lines.
 double stepOf(double span) {
-    const double rough = span / 6, power = std::pow(10, std::floor(std::log10(rough)));
+    const double rough = span / 6;
+    const double power = std::pow(10, std::floor(std::log10(rough)));
     for (int factor : {1, 2, 5}) if (factor * power >= rough) return factor * power;
     return 10 * power;
 }
@@ -39,15 +40,15 @@ private:
     const LayoutObject &graph;
     const Appearance &appearance;
     const double scale, gap;
-    const Mask names, amounts;                   ///< of the categories and of the values
+    const Mask names, amounts;                   ///< formats of the categories and of the values
     const QFont small, big;
     const QFontMetricsF metrics;                 ///< of the small letters
     const QColor quiet {0x60, 0x6b, 0x7a}, lines {0xdd, 0xe2, 0xe8}, mark {0x2f, 0x6d, 0xb5};
 
     QList<Category> categories;
-    double least = 0, most = 0, step = 1;        ///< of the value axis
-    double numbers = 0;                          ///< width of its numbers
-    double room = 0;                             ///< for each category
+    double least = 0, most = 0, step = 1;        ///< ends and lines of the value axis
+    double numbers = 0;                          ///< width of the numbers beside it
+    double room = 0;                             ///< width of a category
     QRectF plot;
 };
 
@@ -59,7 +60,8 @@ Chart::Chart(QPainter &canvas, const BandPainter &report, int number, const Appe
 void Chart::draw() {
     sumUp();
     chooseAxis();
-    const double above = QFontMetricsF(big).height() + 3 * gap, below = 2 * metrics.height() + 3 * gap;
+    const double above = QFontMetricsF(big).height() + 3 * gap;
+    const double below = 2 * metrics.height() + 3 * gap;
     plot = appearance.at.adjusted(metrics.height() + numbers + 3 * gap, above, -2 * gap, -below);
     room = plot.width() / double(std::max<qsizetype>(1, categories.size()));
 
@@ -77,7 +79,7 @@ void Chart::sumUp() {
     QHash<QString, int> places;
     for (long row = 1; row <= bands.store.rowCount(); ++row) {
         const Value name = graph.category(bands.store, row);
-        int &place = places[name.text()];        // 0 is none yet
+        int &place = places[name.text()];        // 0: a new category
         if (!place) {
             categories += Category {name};
             place = int(categories.size());
@@ -122,7 +124,7 @@ void Chart::drawAxis() {
     }
 }
 
-/// Where they would touch, some are left out.
+/// Writes the names of the categories, leaving some out where they would touch.
 void Chart::drawNames() {
     double widest = 0;
     for (const Category &c : categories) widest = std::max(widest, metrics.horizontalAdvance(names.show(c.name)));

@@ -4,5 +4,5 @@ class BandPainter;
 class QPainter;
 struct Appearance;
 
-/// Columns or a line over the categories of all rows; the values of rows of the same category are summed.
+/// Draws columns or a line over the categories of all rows; the values of rows of the same category are summed.
 void drawGraph(QPainter &painter, const BandPainter &bands, int object, const Appearance &appearance);

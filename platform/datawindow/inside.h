@@ -4,7 +4,7 @@
 #include "datawindow/failing.h"
 #include <map>
 
-/// What an update has to write. It is copied before each one, so that it can come back when the save around it is undone.
+/// What update() has to write. It is copied before each one, so that it can come back when the save around it is undone.
 struct Marks {
     struct Column {
         std::vector<bool> changed;               ///< by place
@@ -15,61 +15,63 @@ struct Marks {
     std::vector<int> deleted;
 };
 
-/// Stands while a store does what may fail, so that the log can say where.
+/// Names the store that is at work, for the log: exists while something may fail.
 class Work {
 public:
     explicit Work(const QString &layout, long row = 0) : before(std::exchange(now, {layout, row})) {}
     ~Work() { now = before; }
     Work(const Work &) = delete;
     static inline Failing now;
-    static inline Failing last;                  ///< what couldn't be written: a save tells of it when it has ended
+    static inline Failing last;                  ///< store that failed in a save, which tells of it when it has ended
 private:
     const Failing before;
 };
 
-/// Rows lie in the cells where they arrived: their place, from 0. Which are shown, and in which order, say lists of places.
+/// The rows of a store. They lie in the cells in the order in which they arrived, each at its place, from 0. Lists of places say which rows
+/// are shown, and in which order.
 struct DataStore::Inside {
     DataStore &store;
     Layout::Ptr layout;
-    bool unread = false;                         ///< the one that was asked for: without its columns nothing is read or written
+    bool unread = false; ///< the layout that was asked for can't be read: without columns nothing is retrieved or written
     QList<LayoutColumn> columns;                 ///< the layout's, with this store's own changes
     Connection *connection = &sqlca;
     QList<Value> arguments;
 
-    QHash<int, std::function<Value(const Value &)>> writtenAs;   ///< by column
+    QHash<int, std::function<Value(const Value &)>> writtenAs;   ///< functions of writeAs(), by column
 
     std::vector<Cells> cells;
     Marks marks;
     std::vector<int> order;                      ///< all rows but the deleted ones
-    std::vector<int> shown, hidden;              ///< what the filter makes of them
+    std::vector<int> shown, hidden;              ///< places of `order`, parted by the filter
     std::vector<bool> selected;
     long current = 0;
 
     QString filterText, sortText;
     Expression filter;
 
-    void use(Layout::Ptr layout);                ///< and forget everything about the one before
+    void use(Layout::Ptr layout);                ///< takes another layout, and forgets everything about the one before
     QString kept(const std::exception &error);
-    void clear();                                ///< the rows
+    void clear();                                ///< drops the rows
     bool select(const Where &where);
     void fill(class Cursor &rows);
-    int add();                                   ///< an empty row, in no list yet: its place
-    int place(long row, Buffer buffer) const;    ///< -1 when there is none
+    int add();                                   ///< makes an empty row that is in no list yet, and answers its place
+    int place(long row, Buffer buffer) const;    ///< -1 for a row that isn't there
     const std::vector<int> &list(Buffer buffer) const {
-        return buffer == Buffer::Shown ? shown : buffer == Buffer::Filtered ? hidden : marks.deleted;
+        if (buffer == Buffer::Shown) return shown;
+        return buffer == Buffer::Filtered ? hidden : marks.deleted;
     }
-    int column(QAnyStringView name) const;       ///< -1, and a fault, when there is none; computed fields too
+    int column(QAnyStringView name) const;       ///< number of a column or computed field; -1, and a fault, for an unknown name
     bool put(int place, int column, const Value &value);
     std::vector<int>::iterator inOrder(long row);
-    std::vector<int> take(long first, long last);                ///< out of what is shown
+    std::vector<int> take(long first, long last);                ///< takes these rows out of the list of those shown
     void insert(const std::vector<int> &places, long before);
     void copy(const std::vector<int> &rows, Inside &target, long before, By by) const;
     int currentPlace() const { return current ? shown[current - 1] : -1; }
-    /// Rows have come, gone or changed their order: the current one stays so, or else this one becomes it.
+    /// Keeps the current row after rows have come, gone or changed their order; when it is gone, `otherwise` becomes the current one.
     void moved(int wasCurrent, long otherwise);
     class Search;
     void applyFilter();
-    struct SortBy { Expression value; int column; bool down; };  ///< column -1: worked out
+    struct SortBy { Expression value; int column; bool down; };  ///< column -1: a value that is worked out
     std::vector<SortBy> sort;
     static std::vector<SortBy> sortBy(const QString &text, const Layout &layout);
     void arrangeBy(const SortBy &by);
@@ -89,14 +91,14 @@ struct DataStore::Inside {
     // Worked out when asked for, and kept until something changes
     void touch() { totals.clear(); groupStarts.clear(); rowsByText.clear(); }
     std::map<std::pair<quint64, long>, Value> totals;
-    bool followsRow = false;                     ///< a computed field looks at the current row
-    std::map<int, std::vector<long>> groupStarts;                ///< by level: first row of each group
+    bool followsRow = false;                     ///< a computed field asks for the current row
+    std::map<int, std::vector<long>> groupStarts;                ///< by level: the first row of each group
     const std::vector<long> &startsOf(int level);
-    std::map<int, QHash<QString, long>> rowsByText;              ///< by field: the first row that holds a text
+    std::map<int, QHash<QString, long>> rowsByText;              ///< by field: the first row with each text
     long rowHolding(int field, const QString &text);             ///< 0 when there is none
-    Page page;                                   ///< that is being painted
+    Page page;                                   ///< the page that is being painted
 
-    // What this store has of its own over the shared layout
+    // Attributes of this store, over those of the shared layout
     std::map<std::pair<int, Look>, Attribute> looks;
     QHash<QString, Attribute> general;
     bool changeGeneral(const QString &path, const Value &value);
@@ -106,13 +108,14 @@ struct DataStore::Inside {
     bool hasList(int object) const;
     std::optional<QString> listed(int object, const QString &stored);
     DataStore *child(int object);
-    /// The rows of the first one, since a document exists when that has some; nothing without reports.
+    /// Retrieves the nested reports. Answers the rows of the first one, since a document exists when that has some; nothing without
+    /// reports.
     std::optional<long> retrieveReports();
 
-    /// Another one each time that all rows go: who waits for the end of a save looks whether the rows it knew are still these.
+    /// Changes whenever all rows go: those who wait for the end of a save see by it whether their rows are still there.
     std::shared_ptr<const qint64> generation;
 };
 
 void fault(const QString &what);
-/// The value as the column holds it; nothing when it holds no such value.
+/// The value in the form of the column; nothing when the column can't hold it.
 std::optional<Value> fitting(const LayoutColumn &column, const Value &value);

@@ -103,7 +103,8 @@ std::pair<QString, QList<int>> Layout::bindable(const QString &statement, const 
     qsizetype copied = 0;
     const QList<Token> all = tokens(statement);
     for (qsizetype i = 1; i < all.size(); i++) {
-        const Token &colon = all[i - 1], &name = all[i];
+        const Token &colon = all[i - 1];
+        const Token &name = all[i];
         if (!colon.is(":") || name.kind != Token::Word || name.at != colon.end()) continue;
         bound += statement.mid(copied, colon.at - copied) + '?';
         order << placeOf(name.text, arguments);

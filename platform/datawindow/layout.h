@@ -9,7 +9,7 @@
 
 class Connection;
 
-/// File, line and what was expected there.
+/// Says file, line and what was expected there.
 struct LayoutError : std::runtime_error { using runtime_error::runtime_error; };
 
 /// The attributes that objects know. Each is addressed by its path, "empresa.text", in any letter case.
@@ -29,10 +29,10 @@ struct Attribute {
     Value constant;
     Expression expression;
     QString source;                              ///< as written
-    /// From a layout's text, or from a change at run time. Numbers may be words ("yes", "right") or expressions by themselves;
-    /// of a text only what follows ~t is one. Throws ExpressionError.
+    /// Reads it from a layout's text, or from a change at run time. Numbers may be words ("yes", "right") or expressions by themselves; in
+    /// a text only what follows ~t is an expression. Throws ExpressionError.
     static Attribute read(Look look, const QString &text, const Names &names);
-    /// Of the layout itself, by its path: colours may be expressions, the rest is a number, one of their words or a text.
+    /// The same for the layout itself, by path: colours may be expressions, the rest is a number, one of their words or a text.
     static Attribute readGeneral(const QString &path, const QString &text, const Names &names);
     bool given() const { return !constant.isNull() || !expression.isEmpty(); }
     Value on(const Rows &rows, long row) const { return expression.isEmpty() ? constant : expression(rows, row); }
@@ -43,14 +43,14 @@ enum class EditStyle : unsigned char { Edit, Mask, DropDownList, DropDownData, C
 /// A column of the rows: from the statement, or declared.
 struct LayoutColumn {
     enum Type : unsigned char { Text, Number, Date, Time, DateTime, Bytes } type = Text;
-    QString name;                                ///< as layouts and code call it
+    QString name;                                ///< its name in layouts and code
     QString table, field;                        ///< where it is stored; "" for working columns
-    int places = -1;                             ///< of a number: it is rounded to them as soon as it is set
-    int length = 0;                              ///< of a text; 0 no limit
+    int places = -1;                             ///< decimal places of a number, to which it is rounded as soon as it is set; -1 for any
+    int length = 0;                              ///< letters of a text; 0: no limit
     bool key = false, update = false;
     Value initial;
     QList<std::pair<QString, QString>> values;   ///< code table: shown text, stored value
-    QString tag;                                 ///< names its texts in their order, "I:11904#I:11905#"
+    QString tag;                                 ///< names the shown texts of the code table in their order, "I:11904#I:11905#"
     QString typeName() const;                    ///< "char(20)", "decimal(2)", "long", "date"
 };
 
@@ -59,7 +59,7 @@ struct LayoutObject {
     enum Kind : unsigned char { Column, Compute, Text, Picture, Button, Line, Rectangle, RoundRectangle, Ellipse, GroupBox, Report,
                                Graph } kind = Text;
     QString name, band; ///< "header", "detail", "footer", "summary", "header.1", "trailer.1", "background", "foreground"
-    int field = -1;                              ///< of columns and computed fields
+    int field = -1;                              ///< number of a column or computed field
     int slot = 0;                                ///< n-up: which record of the line, from 0
     bool picture = false;                        ///< a computed field whose text names a picture file
     Attribute look[int(Look::Count)];
@@ -69,13 +69,13 @@ struct LayoutObject {
     int limit = 0;
     bool multiLine = false, readOnly = false, upper = false, spin = false, leftText = false;
     Value spinFrom, spinTo;
-    QString on = "1", off = "0";                 ///< check box
-    int buttonColumns = 1;                       ///< radio buttons
+    QString on = "1", off = "0";                 ///< values of a check box
+    int buttonColumns = 1;                       ///< radio buttons side by side
     QString listLayout, listData, listDisplay;   ///< drop-down data window
-    QList<Expression> nestArguments;             ///< nested report: in the order of its arguments; none: those of the same name
+    QList<Expression> nestArguments; ///< nested report: its arguments in their order; without any it gets those of the same name
     Expression category, values;                 ///< graph: rows of the same category are one column, their values summed
-    Attribute categoryLabel, valuesLabel;        ///< what stands along its axes
-    QHash<QString, QString> other;               ///< as written, by path: "category.format", "values.format"...
+    Attribute categoryLabel, valuesLabel;        ///< titles of the axes
+    QHash<QString, QString> other;               ///< further attributes by path, as written: "category.format", "values.format"...
 };
 
 struct LayoutBand {
@@ -90,22 +90,22 @@ struct LayoutGroup { int level = 1; QList<Expression> by; bool newPage = false; 
 class Layout : public Names {
 public:
     using Ptr = std::shared_ptr<const Layout>;
-    /// Form is everything that is drawn freely: forms, receipts, printed lists, records side by side, a floor plan.
+    /// The kind of layout. Form is everything that is drawn freely: forms, receipts, printed lists, records side by side, a floor plan.
     enum Style : unsigned char { Form = 0, Grid = 1, Label = 2, Graph = 3, Composite = 5 };
 
     /// A layout of the system by its name, in any letter case; null when there is none. The statement is described by the connection,
     /// which gives column names, types, lengths and keys.
     static Ptr find(const QString &name, Connection &connection);
-    /// From the text of a layout file; `file` stands in the errors. Throws LayoutError.
+    /// Reads the text of a layout file; `file` stands in the errors. Throws LayoutError.
     static Ptr read(const QString &text, const QString &file, Connection &connection);
     /// A grid over any statement: headings `<column>_t`, columns by the names and types of the result.
     static Ptr ofStatement(const QString &select, Connection &connection);
     /// Layouts compiled into a library; libraries enlist theirs when they are loaded.
     static void enlist(const char *name, const char *text, size_t size);
-    static QStringList names();                  ///< of all enlisted layouts
+    static QStringList names();                  ///< names of all enlisted layouts
     static QByteArray source(const QString &name);
-    static QString decoded(const QByteArray &file);              ///< of a shop's file: UTF-8, else Windows-1252
-    /// A statement with ? for each :name, and the number of the argument that stands behind each; -1 for a name that is none.
+    static QString decoded(const QByteArray &file);              ///< text of a shop's file: UTF-8, or else Windows-1252
+    /// The statement with ? for each :name, and the number of each one's argument; -1 for an unknown name.
     static std::pair<QString, QList<int>> bindable(const QString &statement, const QStringList &arguments);
 
     QString name;
@@ -117,12 +117,12 @@ public:
     QStringList arguments;
     QList<LayoutColumn> columns;
     struct Computed { QString name; Expression value; QString source; };
-    QList<Computed> computed;                    ///< field number = columns.size() + its place here
+    QList<Computed> computed;                    ///< a field's number is columns.size() + its place here
     QList<LayoutObject> objects;                 ///< in drawing order
     QList<LayoutBand> bands;
     QList<LayoutGroup> groups;
-    QString sort, filter;                        ///< its own, run after every retrieval
-    /// Of the layout itself: "print.margin.left", "color", "label.width"...
+    QString sort, filter;                        ///< applied after every retrieval
+    /// Attributes of the layout itself: "print.margin.left", "color", "label.width"...
     QHash<QString, Attribute> general {{"zoom", {.constant = 100}}, {"print.preview.zoom", {.constant = 100}}};
 
     int fieldNumber(QAnyStringView name) const override;

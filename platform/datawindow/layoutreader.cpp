@@ -16,12 +16,12 @@ private:
     const QString &file;
     Connection &connection;
     std::shared_ptr<Layout> layout;
-    LayoutText window;                           // what objects inherit
+    LayoutText window;                           // attributes that all objects take over
     QHash<QString, LayoutText> bandTexts;
-    QStringList titles;                          // of the columns, as the statement calls them
-    int computed = 0;                            // fields whose objects have been read
-    bool list = false;                           // headings stand above their columns
-    struct Pen { double left = -1, right = 9, top = 4, bottom = 4, lowest = 4; };       // where the next object of a band goes
+    QStringList titles;                          // names of the columns in the statement
+    int computed = 0;                            // how many computed fields have got their objects
+    bool list = false;                           // a list: headings stand above their columns
+    struct Pen { double left = -1, right = 9, top = 4, bottom = 4, lowest = 4; };       // place of the next object in a band
     QHash<QString, Pen> pens;
 
     [[noreturn]] void fail(int line, const QString &what) const {
@@ -50,7 +50,7 @@ private:
     void closeBands();
 
     static constexpr int gap = 2;                // pixels between two objects
-    double unitsAcross() const { return layout->thousandths ? 26.458 : 32 / 7.0; }       // of a pixel of the design screen
+    double unitsAcross() const { return layout->thousandths ? 26.458 : 32 / 7.0; }       // layout units for a pixel of the design screen
     double unitsDown() const { return layout->thousandths ? 26.458 : 4; }
     double lineHeight(const LayoutObject &object) const;
     double textWidth(const LayoutObject &object) const;
@@ -99,12 +99,12 @@ Layout::Ptr LayoutReader::read(const QList<LayoutText> &elements) {
     return layout;
 }
 
-/// What the server calls an unnamed value is its expression: "SUM(importe)", "a + 1".
+/// Whether a column has a name of its own. The server calls an unnamed value by its expression: "SUM(importe)", "a + 1".
 static bool isName(const QString &text) {
     return std::all_of(text.begin(), text.end(), [](QChar c) { return c.isLetterOrNumber() || c == '_'; });
 }
 
-/// Every column of the statement beside the other, its name above it.
+/// A layout for any statement: its columns beside each other, with their names above.
 Layout::Ptr LayoutReader::gridOf(const QString &select) {
     layout->style = Layout::Grid;
     list = true;
@@ -112,7 +112,7 @@ Layout::Ptr LayoutReader::gridOf(const QString &select) {
     for (const char *band : {"header", "detail", "summary", "footer"}) addBand(band, {}, "");
     for (qsizetype i = 0; i < layout->columns.size(); i++) {
         LayoutColumn &c = layout->columns[i];
-        if (!isName(c.name) || layout->fieldNumber(c.name) != i) {   // "Precio de venta"; or a name of two tables
+        if (!isName(c.name) || layout->fieldNumber(c.name) != i) {   // "Precio de venta", or a name of two tables
             c.name = QString("column_%1").arg(i + 1);
             layout->fields[c.name] = int(i);
         }
@@ -136,7 +136,7 @@ static LayoutColumn::Type typeNamed(const QString &type) {
     return type == "blob" ? LayoutColumn::Bytes : LayoutColumn::Number;
 }
 
-/// "20" of char(20); -1 where there is none.
+/// The number in a type, 20 in "char(20)"; -1 where there is none.
 static int measureOf(const QString &type) {
     const qsizetype open = type.indexOf('(');
     return open < 0 ? -1 : type.mid(open + 1, type.size() - open - 2).toInt();
@@ -145,7 +145,9 @@ static int measureOf(const QString &type) {
 QString LayoutColumn::typeName() const {
     switch (type) {
     case Text: return length ? QString("char(%1)").arg(length) : QString("string");
-    case Number: return places < 0 ? QString("number") : places ? QString("decimal(%1)").arg(places) : QString("long");
+    case Number:
+        if (places < 0) return "number";
+        return places ? QString("decimal(%1)").arg(places) : QString("long");
     case Date: return "date";
     case Time: return "time";
     case DateTime: return "datetime";
@@ -197,8 +199,8 @@ void LayoutReader::describe(int line) {
     }
 }
 
-/// With its place in the database a column stands for the one at the same position of the statement; otherwise it adds to the one of its
-/// name.
+/// Reads a declared column. With its place in the database it stands for the column at the same position of the statement; otherwise it
+/// adds to the one of its name.
 void LayoutReader::declare(const LayoutText &text, int position) {
     const QString name = text.get("name");
     const auto named = [&](const LayoutColumn &c) { return c.name.compare(name, Qt::CaseInsensitive) == 0; };
@@ -213,7 +215,8 @@ void LayoutReader::declare(const LayoutText &text, int position) {
     if (const QString type = text.get("type").toLower(); !type.isEmpty()) {
         c.type = typeNamed(type);
         c.length = c.type == LayoutColumn::Text ? qMax(0, measureOf(type)) : 0;
-        c.places = type.startsWith("decimal") ? qMax(0, measureOf(type)) : type == "number" || type == "real" || type == "double" ? -1 : 0;
+        c.places = type == "number" || type == "real" || type == "double" ? -1 : 0;
+        if (type.startsWith("decimal")) c.places = qMax(0, measureOf(type));
     }
     for (const auto &[key, flag] : {std::pair {"update", &LayoutColumn::update}, {"key", &LayoutColumn::key}})
         if (text.has(key) || text.has("dbname")) c.*flag = numberInLayout(text.get(key)).toBool();
@@ -224,7 +227,8 @@ void LayoutReader::declare(const LayoutText &text, int position) {
     c.tag = text.get("tag");
 }
 
-/// The statement knows where its columns are stored. A second copy of a stored column is a working column and never written.
+/// Chooses the columns that are written: the statement knows where they are stored. A second copy of a stored column is a working column
+/// and never written.
 void LayoutReader::chooseUpdated(bool tableToo) {
     QStringList tables, seen;
     for (const LayoutColumn &c : layout->columns)
@@ -306,7 +310,7 @@ void LayoutReader::readGroup(const LayoutText &group) {
     }
 }
 
-/// A band without a height is as high as its objects need.
+/// Gives bands without a height the one that their objects need.
 void LayoutReader::closeBands() {
     for (LayoutBand &band : layout->bands)
         preset(band.height, pens.contains(band.name) ? int(std::ceil(pens[band.name].lowest + unitsDown())) : 0);
@@ -318,11 +322,11 @@ void LayoutReader::readObject(const LayoutText &element, LayoutObject::Kind kind
     LayoutObject o {.kind = kind, .name = element.get("name"), .band = element.get("band", "detail").toLower()};
     if (kind == LayoutObject::Compute) o.field = int(layout->columns.size()) + computed++;
     if (kind == LayoutObject::Column) {
-        const QString id = element.get("id", o.name);            // its number, or its name where the object has another
+        const QString id = element.get("id", o.name);            // a number, or the object's name where it has another
         o.field = id.toInt() > 0 ? id.toInt() - 1 : layout->fieldNumber(id);
         if (o.field < 0 || o.field >= layout->columns.size()) fail(element.line, "a column of the statement expected in place of " + id);
     }
-    // Only worked out: nothing says where it would stand.
+    // A computed field without a place or label is only worked out, never drawn.
     if (kind == LayoutObject::Compute && !element.has("label") && !element.has("x") && !element.has("width") && !element.has("band"))
         return;
 
@@ -341,9 +345,9 @@ void LayoutReader::readObject(const LayoutText &element, LayoutObject::Kind kind
     else place(o), add(o);
 }
 
-/// The object's own attributes, then what it takes from its band and from the layout.
+/// Sets the object's own attributes, then those that it takes from its band and from the layout.
 void LayoutReader::dress(LayoutObject &o, const LayoutText &element) const {
-    const bool labelled = element.has("label");  // text and tag are the label's then
+    const bool labelled = element.has("label");  // its text and tag belong to the label
     for (const LayoutText &item : element.items) {
         const auto look = lookAt(item.name);
         if (!look) o.other[item.name.toLower()] = item.text;
@@ -372,9 +376,11 @@ void LayoutReader::readEdit(LayoutObject &o, const LayoutText &element) const {
                            [&](const LayoutText &i) { return i.name.startsWith(QLatin1String(prefix), Qt::CaseInsensitive); });
     };
     const auto is = [&](const char *key) { return numberInLayout(element.get(key)).toBool(); };
-    o.edit = any("dddw.") ? EditStyle::DropDownData : any("ddlb.") ? EditStyle::DropDownList
-        : any("radiobuttons.") ? EditStyle::RadioButtons
-        : any("checkbox.") ? EditStyle::CheckBox : any("editmask.") ? EditStyle::Mask : EditStyle::Edit;
+    if (any("dddw.")) o.edit = EditStyle::DropDownData;
+    else if (any("ddlb.")) o.edit = EditStyle::DropDownList;
+    else if (any("radiobuttons.")) o.edit = EditStyle::RadioButtons;
+    else if (any("checkbox.")) o.edit = EditStyle::CheckBox;
+    else o.edit = any("editmask.") ? EditStyle::Mask : EditStyle::Edit;
     o.limit = element.get("edit.limit").toInt();
     o.multiLine = is("edit.vscrollbar") || is("edit.autovscroll");
     o.readOnly = is("edit.displayonly");
@@ -392,7 +398,8 @@ void LayoutReader::readEdit(LayoutObject &o, const LayoutText &element) const {
     o.listDisplay = element.get("dddw.displaycolumn");
 }
 
-/// label="Precio" tag="I:64#" makes the heading "<name>_t": above its column in lists, before its field in forms.
+/// Adds an object with its label: label="Precio" tag="I:64#" makes the heading "<name>_t", above the column in lists, before the field in
+/// forms.
 void LayoutReader::addLabelled(LayoutObject &o, const LayoutText &element) {
     LayoutText text {.name = "text", .line = element.line};
     for (LayoutText item : element.items) {
@@ -406,7 +413,7 @@ void LayoutReader::addLabelled(LayoutObject &o, const LayoutText &element) {
     dress(label, text);
     const auto follow = [&](Look look, const char *key) { if (!text.has(key)) label.look[int(look)] = o[look]; };
     if (!above || o[Look::Visible].expression.isEmpty())
-        follow(Look::Visible, "visible"); // what hides a field on some rows leaves the heading
+        follow(Look::Visible, "visible"); // an expression hides the field on some rows, and not the heading
 
     if (!above && !o[Look::X].given()) {
         place(label);
@@ -421,7 +428,7 @@ void LayoutReader::addLabelled(LayoutObject &o, const LayoutText &element) {
         place(o);
         const Pen behind = pens[o.band];
         const double end = atRest(o[Look::X]) - gap * unitsAcross();
-        preset(label.look[int(Look::Width)], std::min(end, textWidth(label) * 1.2));         // room for other languages
+        preset(label.look[int(Look::Width)], std::min(end, textWidth(label) * 1.2));         // leaves room for other languages
         preset(label.look[int(Look::X)], end - atRest(label[Look::Width]));
         preset(label.look[int(Look::Y)], atRest(o[Look::Y]));
         preset(label.look[int(Look::Alignment)], 1);
@@ -436,19 +443,21 @@ double LayoutReader::lineHeight(const LayoutObject &o) const {
     return std::ceil(textPixels(atRest(o[Look::FontHeight])) * 1.35) * unitsDown();
 }
 
-/// What the text needs, or the longest values of a field.
+/// The width that the text needs, or the longest values of a field.
 double LayoutReader::textWidth(const LayoutObject &o) const {
     qsizetype letters = o.kind == LayoutObject::Compute ? 20 : o[Look::Text].constant.text().size() + 1;
     if (o.kind == LayoutObject::Column) {
         const LayoutColumn &c = layout->columns[o.field];
-        letters = c.type == LayoutColumn::DateTime ? 17 : c.type != LayoutColumn::Text ? 11 : c.length ? qBound(6, c.length, 30) : 30;
+        if (c.type == LayoutColumn::DateTime) letters = 17;
+        else if (c.type != LayoutColumn::Text) letters = 11;
+        else letters = c.length ? qBound(6, c.length, 30) : 30;
     }
-    const double each = atRest(o[Look::FontWeight]) > 400 ? 0.6 : 0.55;      // of Arial, on the average
+    const double each = atRest(o[Look::FontWeight]) > 400 ? 0.6 : 0.55;      // width of a letter of Arial, on the average
     return std::ceil(textPixels(atRest(o[Look::FontHeight])) * each * double(letters)) * unitsAcross();
 }
 
-/// A missing x means right of the object before, a missing y on its line. In a form an x that does not lie right of that object's starts
-/// the next line; in the rows of a list it means the same place, for things of which one shows.
+/// Gives an object its place. A missing x means right of the object before, a missing y on its line. In a form an x that does not lie right
+/// of that object's starts the next line; in the rows of a list it means the same place, for objects of which only one shows.
 void LayoutReader::place(LayoutObject &o) {
     Pen &pen = pens[o.band];
     if (o.kind == LayoutObject::Line) {
@@ -456,18 +465,23 @@ void LayoutReader::place(LayoutObject &o) {
         pen.lowest = std::max({pen.lowest, atRest(o[Look::Y1]), atRest(o[Look::Y2])});
         return;
     }
-    const bool report = o.kind == LayoutObject::Report;          // one under the other, each as high as it gets
+    const bool report = o.kind == LayoutObject::Report;          // nested reports stand one under the other, each as high as it gets
     const bool grows = report || o.kind == LayoutObject::Graph;
     const bool back = o[Look::X].given() ? !list && atRest(o[Look::X]) <= pen.left : report;
-    preset(o.look[int(Look::Width)], grows ? 0 : o.kind == LayoutObject::Picture ? lineHeight(o) : textWidth(o));
+    double width = 0;
+    if (o.kind == LayoutObject::Picture) width = lineHeight(o);
+    else if (!grows) width = textWidth(o);
+    preset(o.look[int(Look::Width)], width);
     preset(o.look[int(Look::Height)], grows ? 0 : lineHeight(o));
     preset(o.look[int(Look::X)], report ? 0 : pen.right);
     preset(o.look[int(Look::Y)], back ? pen.bottom : pen.top);
 
-    const double x = atRest(o[Look::X]), y = atRest(o[Look::Y]), bottom = y + std::max(atRest(o[Look::Height]), unitsDown());
+    const double x = atRest(o[Look::X]);
+    const double y = atRest(o[Look::Y]);
+    const double bottom = y + std::max(atRest(o[Look::Height]), unitsDown());
     pen.lowest = std::max(pen.lowest, bottom);
     if (o.kind == LayoutObject::GroupBox || o.kind == LayoutObject::Rectangle || o.kind == LayoutObject::RoundRectangle)
-        return; // around others
+        return; // frames stand around other objects
     pen.bottom = y == pen.top ? std::max(pen.bottom, bottom) : bottom;
     pen.top = y;
     pen.left = x;

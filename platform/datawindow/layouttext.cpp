@@ -38,7 +38,7 @@ private:
     const QString &text, &file;
     qsizetype at = 0;
     int line = 1;
-    int opened = 0;                              // brackets in one another
+    int opened = 0;                              // depth of the brackets
 
     QChar peek() const { return at < text.size() ? text[at] : QChar(); }
     void skipBlanks() {
@@ -51,7 +51,7 @@ private:
     QString word() {
         const qsizetype start = at;
         while (at < text.size() && !text[at].isSpace() && !QStringView(u"()=,\"").contains(text[at])) at++;
-        if (at == start) at++;                   // a mark that belongs nowhere: go on behind it
+        if (at == start) at++;                   // a mark that belongs nowhere is passed over
         return text.mid(start, at - start);
     }
 
@@ -63,7 +63,9 @@ private:
             QChar c = text[at];
             if (c == '~' && at + 1 < text.size()) {
                 c = text[++at];
-                c = c == 't' ? '\t' : c == 'n' ? '\n' : c == 'r' ? '\r' : c;
+                if (c == 't') c = '\t';
+                else if (c == 'n') c = '\n';
+                else if (c == 'r') c = '\r';
             }
             line += text[at] == '\n';
             result += c;
@@ -72,7 +74,7 @@ private:
         return result;
     }
 
-    /// What stands unquoted: a word, with its own brackets as in char(20) or if(a = 1, 2, 3).
+    /// An unquoted word, with its own brackets as in char(20) or if(a = 1, 2, 3).
     QString bareText() {
         const qsizetype start = at;
         const int from = line;
@@ -80,7 +82,8 @@ private:
         for (; at < text.size(); at++) {
             const QChar c = text[at];
             if (!depth && (c.isSpace() || c == ',' || c == ')')) break;
-            depth += c == '(' ? 1 : c == ')' ? -1 : 0;
+            if (c == '(') ++depth;
+            if (c == ')') --depth;
             line += c == '\n';
         }
         if (depth) fail("\")\"", from);
@@ -96,7 +99,7 @@ private:
     QList<LayoutText> items() {
         QList<LayoutText> all;
         const int from = line;
-        if (++opened > 100) fail("less in one another", from);    // the stack has an end
+        if (++opened > 100) fail("less in one another", from);    // a limit, since the stack has an end
         for (at++;;) {
             skipBlanks();
             if (at >= text.size()) fail("\")\"", from);

@@ -2,14 +2,14 @@
 #include <QList>
 #include <QString>
 
-/// What the text of a layout consists of: name(key=value key=(...) ...). A value in brackets has items.
-/// What the words mean is no business of the one who reads them here.
+/// An element of a layout's text: name(key=value key=(...) ...). A value in brackets has items. What the words mean is decided by
+/// LayoutReader.
 struct LayoutText {
     QString name, text;
     QList<LayoutText> items;
     int line = 0;
 
-    const LayoutText *find(QAnyStringView key) const;                        ///< any letter case; null when it isn't there
+    const LayoutText *find(QAnyStringView key) const;                        ///< in any letter case; null when it isn't there
     QString get(QAnyStringView key, const QString &otherwise = "") const;
     bool has(QAnyStringView key) const { return find(key); }
 

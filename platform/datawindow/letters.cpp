@@ -6,7 +6,7 @@
 
 Letters &Letters::of(const QString &face, double pixels, int weight, bool italic, bool underline) {
     struct Known { QString face; int pixels, weight; bool italic, underline; std::unique_ptr<Letters> letters; };
-    static auto &all = *new std::vector<Known>;  // stays until the end, as the toolkit's own fonts do
+    static auto &all = *new std::vector<Known>;  // never destroyed, like the toolkit's own fonts
     const int whole = qRound(pixels);
     for (const Known &k : all)
         if (k.pixels == whole && k.weight == weight && k.italic == italic && k.underline == underline && k.face == face) return *k.letters;
@@ -15,7 +15,7 @@ Letters &Letters::of(const QString &face, double pixels, int weight, bool italic
     return *all.back().letters;
 }
 
-static constexpr int many = 4000;                // texts that are kept: some screens full
+static constexpr int many = 4000;                // texts that are kept, enough for some screens
 
 const QStaticText &Letters::laid(const QString &text) {
     if (texts.size() > many) texts.clear();

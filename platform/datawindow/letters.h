@@ -15,7 +15,7 @@ public:
     const QFontMetricsF metrics;
     double widthOf(const QString &text) { return laid(text).size().width(); }
     QString shortened(const QString &text, double width);        ///< "Chaqueta de pun..."
-    void draw(QPainter &painter, const QPointF &baseline, const QString &text);  ///< in this font, which the painter has already
+    void draw(QPainter &painter, const QPointF &baseline, const QString &text);  ///< the painter has to have this font already
 private:
     explicit Letters(const QFont &drawnIn) : font(drawnIn), metrics(drawnIn) {}
     const QStaticText &laid(const QString &text);

@@ -2,9 +2,9 @@
 #include "datawindow/sortkeys.h"
 #include <QCollator>
 
-// Filter, sort and find; totals and groups
+// Filter, sort and find; totals and groups.
 
-/// An expression over many rows. What it wants equal to a constant ("art_pk = 123 and ...") is looked up in the packed cells, so that the
+/// Finds rows by an expression. What it wants equal to a constant ("art_pk = 123 and ...") is looked up in the packed cells, so that the
 /// expression is worked out only for the few rows that have it.
 class DataStore::Inside::Search {
 public:
@@ -34,7 +34,7 @@ private:
     std::vector<Wanted> wanted;
 };
 
-/// Keeps the rows of the order for which it holds; they count from 1 meanwhile.
+/// Parts the rows by the filter. While it runs all of them count as shown, from 1 on.
 void DataStore::Inside::applyFilter() {
     shown = order;
     touch();
@@ -66,7 +66,7 @@ void DataStore::filter() {
 
 QString DataStore::filterText() const { return in->filterText; }
 
-/// "col A, #2 D, long(ref) A". Throws ExpressionError for an unknown column.
+/// Reads an order, "col A, #2 D, long(ref) A". Throws ExpressionError for an unknown column.
 std::vector<DataStore::Inside::SortBy> DataStore::Inside::sortBy(const QString &text, const Layout &layout) {
     std::vector<SortBy> result;
     int open = 0;
@@ -83,7 +83,8 @@ std::vector<DataStore::Inside::SortBy> DataStore::Inside::sortBy(const QString &
         part.clear();
     };
     for (QChar c : text) {
-        open += c == '(' ? 1 : c == ')' ? -1 : 0;
+        if (c == '(') ++open;
+        if (c == ')') --open;
         if (c == ',' && !open) finish();
         else part += c;
     }
@@ -91,7 +92,7 @@ std::vector<DataStore::Inside::SortBy> DataStore::Inside::sortBy(const QString &
     return result;
 }
 
-/// Sorts places by what is given for each; equal ones keep their order.
+/// Sorts places by a key for each; equal ones keep their order.
 template <class Key, class Less> static void arrange(std::vector<int> &order, std::vector<Key> &keys, bool down, const Less &less) {
     std::vector<std::pair<Key, int>> rows;
     rows.reserve(order.size());
@@ -101,18 +102,20 @@ template <class Key, class Less> static void arrange(std::vector<int> &order, st
     for (size_t i = 0; i < order.size(); ++i) order[i] = rows[i].second;
 }
 
-/// Null comes first, texts are in Spanish order.
+/// Whether one value stands before another: null comes first, texts are in Spanish order.
 static bool isBefore(const Value &a, const Value &b) {
     static const QCollator spanish(QLocale(QLocale::Spanish, QLocale::Spain));
     if (a.isNull() || b.isNull()) return a.isNull() && !b.isNull();
     return a.isText() && b.isText() ? spanish.compare(a.text(), b.text()) < 0 : a < b;
 }
 
-/// Keys that sort faster; none where a value is no text or has unusual letters.
+/// Keys that sort faster than the texts; none where a value is no text or has unusual letters.
 static std::vector<SpanishKey> spanishKeys(const std::vector<Value> &values) {
     std::vector<SpanishKey> keys;
     for (const Value &value : values) {
-        auto key = value.isNull() ? SpanishKey() : value.isText() ? SpanishKey::of(value.text()) : std::nullopt;
+        std::optional<SpanishKey> key;
+        if (value.isNull()) key = SpanishKey();
+        else if (value.isText()) key = SpanishKey::of(value.text());
         if (!key) return {};
         keys.push_back(std::move(*key));
     }
@@ -133,7 +136,7 @@ void DataStore::Inside::arrangeBy(const SortBy &by) {
     else arrange(order, values, by.down, isBefore);
 }
 
-/// By the last column first: each sorting keeps the order of what is equal.
+/// Sorts by the last column first, since each sorting keeps the order of equal rows.
 void DataStore::Inside::applySort() {
     std::vector<bool> aside(marks.rows.size());
     for (int place : hidden) aside[place] = true;
@@ -183,7 +186,7 @@ long DataStore::find(const QString &expression, long from, long to) const {
 
 Value DataStore::field(int field, long row) const {
     const int columns = int(in->cells.size());
-    const bool apart = in->shown.empty() && field >= columns;        // totals and clocks need no row
+    const bool apart = in->shown.empty() && field >= columns;        // totals and clocks can be worked out without a row
     if (!apart && (row < 1 || row > long(in->shown.size()))) return {};
     return field < columns ? in->cells[field][in->shown[row - 1]] : in->layout->computed[field - columns].value(*this, row);
 }
@@ -193,10 +196,11 @@ long DataStore::firstBeside(long row) const { return row - (row - 1) % in->layou
 
 static bool alike(const Value &a, const Value &b) { return a == b || (a.isNull() && b.isNull()); }
 
-/// A group begins where one of its values, or of the groups around it, differs from the row before, sorted or not.
+/// The first rows of all groups of a level. A group begins where one of its values, or of the groups around it, differs from the row
+/// before, sorted or not.
 const std::vector<long> &DataStore::Inside::startsOf(int level) {
     const auto [known, isNew] = groupStarts.try_emplace(level, std::vector<long>{1});
-    std::vector<long> &starts = known->second;   // valid already, should a group's value ask for a total of its group
+    std::vector<long> &starts = known->second;   // already valid while it is filled, should a group's value ask for a total of its group
     if (!isNew) return starts;
     QList<Expression> by;
     for (const LayoutGroup &group : layout->groups) if (group.level <= level) by += group.by;
@@ -212,7 +216,9 @@ std::pair<long, long> DataStore::range(Range range, int level, long row) const {
     if (range == Range::All) return {1, rowCount()};
     const auto &starts = in->startsOf(level);
     const auto next = std::upper_bound(starts.begin(), starts.end(), row);
-    return {next == starts.begin() ? 1 : *(next - 1), next == starts.end() ? rowCount() : *next - 1};
+    const long first = next == starts.begin() ? 1 : *(next - 1);
+    const long last = next == starts.end() ? rowCount() : *next - 1;
+    return {first, last};
 }
 
 long DataStore::Inside::rowHolding(int field, const QString &text) {
@@ -226,7 +232,7 @@ long DataStore::pageCount() const { return in->page.count; }
 
 void DataStore::turnTo(const Page &page) const {
     in->page = page;
-    if (page.number == 1) in->touch();           // other paper, other totals
+    if (page.number == 1) in->touch();           // a new print: totals "for page" are worked out anew
 }
 
 const Value *DataStore::remembered(quint64 key, long from) const {

@@ -3,7 +3,7 @@
 #include <QPainter>
 
 struct Page {
-    double from, to;                             ///< of the strip
+    double from, to;                             ///< part of the strip on this page
     double headings = 0;                         ///< height of the headings repeated above it
     long firstRow = 0, lastRow = 0;
     QList<Strip::Piece> pieces;
@@ -18,11 +18,11 @@ struct Pages::Inside {
 
     BandPainter bands;
     Strip head, body, foot;
-    QSizeF size;                                 ///< of the sheet, in dots
+    QSizeF size;                                 ///< size of the sheet in dots
     double left = 0, top = 0, below = 0;         ///< margins
-    double fit = 1;                              ///< what is wider than the paper is drawn smaller, never cut off
+    double fit = 1;                              ///< below 1 when the content is wider than the paper: it is drawn smaller, never cut off
     QList<Page> pages;
-    QList<Strip::Piece> byTop;                   ///< those that no page may end in
+    QList<Strip::Piece> byTop;                   ///< pieces in which no page may end
 };
 
 static constexpr double dotsPerMillimetre = Pages::resolution / 25.4;
@@ -66,11 +66,12 @@ void Pages::Inside::measure(const Paper &paper) {
     top = margin("top", &BandPainter::down);
     below = margin("bottom", &BandPainter::down);
 
-    if (bands.layout.style == Layout::Label) return;           // they have to meet the sheet's own
-    const double spare = size.width() - bands.width(), edge = paper.edge * dotsPerMillimetre;
+    if (bands.layout.style == Layout::Label) return;           // labels have to meet those of the sheet
+    const double spare = size.width() - bands.width();
+    const double edge = paper.edge * dotsPerMillimetre;
     left = std::max(left, edge);
     right = std::max(right, edge);
-    if (spare < left + right) {                  // margins give way before anything gets smaller
+    if (spare < left + right) {                  // margins give way before the content gets smaller
         left = std::max(edge, std::min(left, spare / 2));
         right = std::max(edge, spare - left);
         fit = std::min(1., (size.width() - left - right) / bands.width());
@@ -78,7 +79,7 @@ void Pages::Inside::measure(const Paper &paper) {
     if (paper.roll) size.setHeight(top + below + (head.height() + body.height() + foot.height()) * fit);
 }
 
-/// Where a page that begins at `from` has to end, so that nothing is cut through that would fit on a page.
+/// The end of a page that begins at `from`, so that nothing is cut through that would fit on a page.
 double Pages::Inside::pageEnd(double from, double room) const {
     double end = from + room;
     for (double y : body.newPages)
@@ -95,7 +96,7 @@ double Pages::Inside::pageEnd(double from, double room) const {
 
 void Pages::Inside::cut(double room) {
     const double inch = resolution;
-    room = std::max(room, inch);                 // a header as high as the paper leaves a little for the rows all the same
+    room = std::max(room, inch);                 // a header as high as the paper leaves an inch for the rows all the same
     for (const Strip::Piece &piece : body.pieces)
         if (piece.object != Strip::Piece::Ground && !piece.at.isEmpty()) byTop += piece;
     std::stable_sort(byTop.begin(), byTop.end(), [](const Strip::Piece &a, const Strip::Piece &b) { return a.at.top() < b.at.top(); });
@@ -129,10 +130,10 @@ void Pages::Inside::distribute() {
                 page->lastRow = piece.row;
         }
     }
-    long done = 0;                               // a row counts on one page, also where only the sums of its group are printed
+    long done = 0; // last row of the pages before; a row counts on one page, also where only the sums of its group are printed
     for (Page &page : pages) {
         const bool has = page.lastRow > done;
-        page.firstRow = has ? done + 1 : bands.store.rowCount() + (&page - pages.data()) + 1;   // otherwise totals over no row
+        page.firstRow = has ? done + 1 : bands.store.rowCount() + (&page - pages.data()) + 1;   // else its totals run over no row
         page.lastRow = done = std::max(done, page.lastRow);
     }
 }
@@ -147,7 +148,8 @@ void Pages::paint(QPainter &painter, int number, double dots) const {
     painter.scale(dots / dotsPerMillimetre, dots / dotsPerMillimetre);
     painter.translate(in->left, in->top);
     painter.scale(in->fit, in->fit);
-    const double height = (in->size.height() - in->top - in->below) / in->fit, width = bands.width();
+    const double height = (in->size.height() - in->top - in->below) / in->fit;
+    const double width = bands.width();
     if (bands.drawGraph(painter, QRectF(0, 0, in->size.width() - 2 * in->left, height))) return painter.restore();
     const auto draw = [&](const QList<Strip::Piece> &pieces, double from, double top, double bottom) {
         if (pieces.isEmpty()) return;
@@ -157,7 +159,9 @@ void Pages::paint(QPainter &painter, int number, double dots) const {
         for (const Strip::Piece &piece : pieces) piece.draw(painter);
         painter.restore();
     };
-    const double headEnd = in->head.height(), bodyEnd = headEnd + page.headings + page.to - page.from, footTop = height - in->foot.height();
+    const double headEnd = in->head.height();
+    const double bodyEnd = headEnd + page.headings + page.to - page.from;
+    const double footTop = height - in->foot.height();
     bands.draw(painter, bands.band("background"), 1, {});
     draw(in->head.pieces, 0, 0, headEnd);
     draw(page.pieces, page.from, headEnd, bodyEnd);

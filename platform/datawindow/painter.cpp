@@ -15,10 +15,10 @@ struct Painter::Inside {
     void paintRow(QPainter &painter, const Strip::Piece &piece, double width);
     void paintHeading(QPainter &painter, double width);
 
-    std::unique_ptr<BandPainter> bands;            ///< none: everything is to be made anew
+    std::unique_ptr<BandPainter> bands;            ///< null: everything has to be measured anew
     std::unique_ptr<Strip> head, foot, summary;
-    std::unique_ptr<Strip> uneven;               ///< of rows that differ in height; equal ones are reckoned, not kept
-    QList<double> edges;                         ///< of a grid's columns
+    std::unique_ptr<Strip> uneven;               ///< rows that differ in height; for equal ones the place is reckoned
+    QList<double> edges;                         ///< right edges of a grid's columns
 };
 
 Painter::Painter(const DataStore &store) : in(std::make_unique<Inside>(store)) {}
@@ -27,7 +27,7 @@ void Painter::changed() { in->bands.reset(); }
 double Painter::zoom() const { return in->zoom; }
 double Painter::stretch() const { return in->stretch; }
 void Painter::setZoom(double factor, double stretch) {
-    if (factor == in->zoom && stretch == in->stretch) return;    // what has been measured still holds
+    if (factor == in->zoom && stretch == in->stretch) return;    // the measures still hold
     in->zoom = factor;
     in->stretch = stretch;
     changed();
@@ -55,10 +55,11 @@ void Painter::Inside::prepare() {
     }
 }
 
-/// Rows of different heights are laid out as far as somebody has looked; the others count as high as those seen.
+/// Height of all rows. Where they differ they are laid out as far as somebody has looked; the others count as high as those seen.
 double Painter::Inside::rowsHeight() {
     if (!uneven) return double(lines()) * bands->band("detail").height + summary->height();
-    const long all = store.rowCount(), seen = uneven->rowsDone();
+    const long all = store.rowCount();
+    const long seen = uneven->rowsDone();
     return seen ? uneven->height() / double(seen) * double(all) : double(all) * bands->band("detail").height;
 }
 
@@ -155,7 +156,8 @@ void Painter::paint(QPainter &painter, const QPointF &from, const QSizeF &view) 
     if (bands.drawGraph(painter, QRectF({}, view))) return;
     bands.draw(painter, bands.band("background"), 1, -from);
 
-    const double top = in->head->height(), room = view.height() - top - in->foot->height();
+    const double top = in->head->height();
+    const double room = view.height() - top - in->foot->height();
     const auto part = [&](double y, double height, double scrolled, const auto &draw) {
         if (height <= 0) return;
         painter.save();
@@ -177,10 +179,18 @@ void Painter::paint(QPainter &painter, const QPointF &from, const QSizeF &view) 
 
 Hit Painter::hit(const QPointF &at, const QPointF &from, const QSizeF &view) const {
     in->prepare();
-    const double top = in->head->height(), bottom = view.height() - in->foot->height();
-    const bool above = at.y() < top, below = at.y() >= bottom;
-    const QPointF shift(-from.x(), above ? 0 : below ? bottom : top - from.y()), inside = at - shift;
-    const QList<Strip::Piece> pieces = above ? in->head->pieces : below ? in->foot->pieces : in->rowsBetween(inside.y(), inside.y() + 1);
+    const double top = in->head->height();
+    const double bottom = view.height() - in->foot->height();
+    const bool above = at.y() < top;
+    const bool below = at.y() >= bottom;
+    QPointF shift(-from.x(), top - from.y());
+    if (above) shift.setY(0);
+    if (below) shift.setY(bottom);
+    const QPointF inside = at - shift;
+    QList<Strip::Piece> pieces;
+    if (above) pieces = in->head->pieces;
+    else if (below) pieces = in->foot->pieces;
+    else pieces = in->rowsBetween(inside.y(), inside.y() + 1);
 
     Hit hit;
     for (const Strip::Piece &piece : pieces) {
@@ -193,7 +203,7 @@ Hit Painter::hit(const QPointF &at, const QPointF &from, const QSizeF &view) con
             const QRectF place = piece.object == Strip::Piece::Whole ? appearance.at.translated(piece.at.topLeft()) : piece.at;
             if (!appearance.visible || !place.contains(inside)) continue;
             const LayoutObject &o = in->bands->layout.objects[object];
-            hit.object = object;                 // the last one lies on top
+            hit.object = object;                 // the last object lies on top
             hit.name = o.name;
             hit.at = place.translated(shift);
             if (hit.row) hit.row = std::min(piece.row + o.slot, std::max(1L, in->store.rowCount()));

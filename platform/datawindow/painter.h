@@ -5,27 +5,27 @@
 
 class QPainter;
 
-/// Where something of a layout stands on the screen, in pixels of the painted surface.
+/// The object of a layout at a point of the screen. Measures are pixels of the painted surface.
 struct Hit {
     long row = 0;                                ///< 0 on headings, footers and empty ground
-    int object = -1;                             ///< its number in the layout; -1 none
+    int object = -1;                             ///< number of the object in the layout; -1 for none
     QString name, band;
     QRectF at;
 };
 
-/// A store on the screen: headings and footer stay, the rows between them scroll. Work and time depend on what is seen, whatever the
+/// Draws a store on the screen: headings and footer stay, the rows between them scroll. Work and time depend on what is seen, whatever the
 /// number of rows. Paper shows the same objects, see Pages.
 class Painter {
 public:
     explicit Painter(const DataStore &store);
     ~Painter();
-    void changed();                              ///< the store's rows, layout or attributes are others now
+    void changed();                              ///< to be called when the store has other rows, another layout or other attributes
 
-    /// 1 is the design size; `stretch` makes it wider than high, its texts excepted.
+    /// Factor 1 is the design size; `stretch` makes all but the texts wider.
     void setZoom(double factor, double stretch = 1);
     double zoom() const;
     double stretch() const;
-    QSizeF contentSize() const;                  ///< the whole of it, headings and footer included; a graph takes the room there is
+    QSizeF contentSize() const;                  ///< size of everything, headings and footer included; a graph takes the room there is
     double headerHeight() const;
     double footerHeight() const;
     QRectF rowRect(long row) const;              ///< before scrolling
@@ -34,7 +34,7 @@ public:
     /// Draws what a view of this size shows when it is scrolled to `from`.
     void paint(QPainter &painter, const QPointF &from, const QSizeF &view) const;
     Hit hit(const QPointF &at, const QPointF &from, const QSizeF &view) const;
-    QRectF objectRect(int object, long row) const;               ///< where an editor goes, before scrolling
+    QRectF objectRect(int object, long row) const;               ///< place for an editor, before scrolling
     QFont fontOf(int object, long row) const;
     Qt::Alignment alignmentOf(int object, long row) const;
     int recordsPerLine() const;

@@ -34,7 +34,8 @@ const StandIn *standIn(const QString &name) {
 }
 
 void drawKey(QPainter &painter, const QRect &room, bool held) {
-    const double side = std::min(room.width(), room.height()), edge = side / 40;
+    const double side = std::min(room.width(), room.height());
+    const double edge = side / 40;
     painter.setPen(QPen(QColor(held ? blue : 0xffb4bec8), edge));
     painter.setBrush(QColor(held ? 0xffcfe3f7 : 0xfffafbfc));
     painter.drawRoundedRect(QRectF(room).adjusted(edge, edge, -edge, -edge), side / 8, side / 8);
@@ -104,7 +105,7 @@ QImage sharp(const QImage &picture, const QSize &pixels) {
     const QString icon = picture.text("stands for");
     if (picture.size() == pixels || (icon.isEmpty() && picture.width() <= pixels.width())) return picture;
     static QHash<QString, QImage> known;
-    constexpr int enough = 500;                  // photos of a long list come and go
+    constexpr int enough = 500;                  // pictures that are kept; photos of a long list come and go
     if (known.size() > enough) known.clear();
     QImage &image = known[QString("%1 %2 %3").arg(icon.isEmpty() ? QString::number(picture.cacheKey()) : icon).arg(pixels.width())
                           .arg(pixels.height())];

@@ -2,7 +2,7 @@
 #include <QCollator>
 #include <array>
 
-/// What counts first in a text is the letters, then their accents, then capitals.
+/// The place of a letter in Spanish order. Texts are compared by their letters first, then by accents, then by capitals.
 struct Weight { unsigned char letter = 0, accent = 0, capital = 0; };
 
 /// The weights of the characters up to U+00FF, asked of the collator itself.
@@ -19,7 +19,8 @@ static std::array<Weight, 256> weightsOfLetters() {
     for (qsizetype i = 0; i < characters.size(); ++i) {
         if (i > 0) {
             // A difference that a later letter can't outweigh is one of letters, and so on.
-            const QString &before = characters[i - 1], &now = characters[i];
+            const QString &before = characters[i - 1];
+            const QString &now = characters[i];
             if (order.compare(before + "b", now + "a") < 0) weight = {static_cast<unsigned char>(weight.letter + 1), 1, 1};
             else if (order.compare(before + "á", now + "a") < 0) weight = {weight.letter, static_cast<unsigned char>(weight.accent + 1), 1};
             else ++weight.capital;

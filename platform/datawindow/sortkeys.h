@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-/// Where a text stands in Spanish order: as QCollator has it, many times faster.
+/// The place of a text in Spanish order: the same as QCollator's, found many times faster.
 class SpanishKey {
 public:
     SpanishKey() = default;                      ///< stands before all texts

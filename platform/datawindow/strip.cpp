@@ -10,7 +10,7 @@ void Strip::Piece::draw(QPainter &painter) const {
         return bands->draw(painter, object, appearance, row);
     }
     const bool label = bands->layout.style == Layout::Label;
-    if (label) {                                 // nothing reaches over its edge
+    if (label) {                                 // a label ends at its edge
         painter.save();
         painter.setClipRect(at, Qt::IntersectClip);
     }
@@ -30,24 +30,24 @@ void Strip::addBand(QAnyStringView name, long row) {
 
 namespace {
 
-/// An object of a growing band. Its appearance has the place that the layout gives it.
+/// An object of a growing band. Its appearance has the place from the layout.
 struct Item {
     int object;
     Appearance appearance;
     bool pushes = false;                         ///< grows, and moves what stands below it
     std::unique_ptr<Strip> nested = {};
-    double top = 0, height = 0;                  ///< as it comes out
+    double top = 0, height = 0;                  ///< as it is drawn
     double designedTop() const { return appearance.at.top(); }
     double designedBottom() const { return appearance.at.bottom(); }
 };
 
-/// What stands below something that has grown keeps its distance to it.
+/// Moves objects down that stand below something that has grown, so that they keep their distance to it.
 void push(std::vector<Item> &items) {
-    std::vector<Item *> down;                    // what pushes has its own place before it pushes others
+    std::vector<Item *> down;                    // from top to bottom: what pushes others has its own place first
     for (Item &item : items) down.push_back(&item);
     std::stable_sort(down.begin(), down.end(), [](const Item *a, const Item *b) { return a->designedTop() < b->designedTop(); });
     for (size_t i = 0; i < down.size(); ++i) {
-        double now = 0, designed = 0;            // lowest edges above it
+        double now = 0, designed = 0;            // lowest edge above it, as drawn and in the layout
         for (size_t above = 0; above < i; ++above) {
             const Item &other = *down[above];
             if (!other.pushes || other.designedBottom() > down[i]->designedTop()) continue;
@@ -58,14 +58,14 @@ void push(std::vector<Item> &items) {
     }
 }
 
-/// A frame keeps its distance to what has grown inside it.
+/// Makes a frame higher by what has grown inside it.
 void widenFrame(Item &frame, const std::vector<Item> &items) {
     for (const Item &item : items)
         if (item.pushes && frame.appearance.at.contains(item.appearance.at))
             frame.height = std::max(frame.height, item.top + item.height - frame.top + frame.designedBottom() - item.designedBottom());
 }
 
-/// Lines of which nothing shows leave no gap: what stands below them moves up.
+/// Closes lines of which nothing shows: what stands below them moves up.
 void closeUp(std::vector<Item> &items, std::map<double, double> hidden) {
     const auto covered = [&](const std::pair<const double, double> &line) {
         return std::any_of(items.begin(), items.end(),
@@ -85,12 +85,13 @@ void closeUp(std::vector<Item> &items, std::map<double, double> hidden) {
 
 }
 
-/// Texts and nested reports take the height they need. The nested reports of a composite take no more than that either, and none when they
-/// are hidden; elsewhere they have at least the place that the layout gives them.
+/// Adds a band with texts and nested reports as high as they need. The nested reports of a composite take no more than that, and none when
+/// they are hidden; elsewhere they have at least the place that the layout gives them.
 void Strip::addGrown(const BandPainter::Band &band, long row) {
-    const bool stacked = bands->layout.style == Layout::Composite, asNeeded = stacked || bands->layout.band(band.name)->autoHeight;
+    const bool stacked = bands->layout.style == Layout::Composite;
+    const bool asNeeded = stacked || bands->layout.band(band.name)->autoHeight;
     std::vector<Item> items;
-    std::map<double, double> hidden;             // top and bottom
+    std::map<double, double> hidden;             // top and bottom of hidden lines
     for (int object : band.objects) {
         const bool report = bands->layout.objects[object].kind == LayoutObject::Report;
         Item item {object, bands->appearance(object, row)};
@@ -142,7 +143,7 @@ void Strip::append(const Strip &nested, const QPointF &at) {
     for (double y : nested.newPages) newPages += y + at.y();
 }
 
-/// A heading never stands alone at the foot of a page.
+/// Keeps a heading on the page of the first row below it.
 void Strip::keepTogether(int first) {
     for (int i = first; i < pieces.size(); ++i) pieces[i].keep = std::max(pieces[i].keep, bottom);
 }
@@ -172,7 +173,8 @@ void Strip::addLine(long row) {
     const int many = bands->recordsPerLine();
     if (bands->layout.style == Layout::Label) {
         const BandPainter::Band &band = bands->band("detail");
-        const QSizeF size = bands->labelSize(), step = bands->labelStep();
+        const QSizeF size = bands->labelSize();
+        const QSizeF step = bands->labelStep();
         const int onSheet = std::max(1, int(bands->general("label.rows", 1)));
         if (!lines.isEmpty() && lines.size() % onSheet == 0) newPages += bottom;
         for (int i = 0; i < many && row + i <= store.rowCount(); ++i) {
@@ -219,8 +221,8 @@ QRectF Strip::lineAt(long row) const {
 
 QList<Strip::Piece> Strip::between(double from, double to) const {
     const auto below = [](double y, const Line &line) { return y < line.top; };
-    const auto first = std::upper_bound(lines.begin(), lines.end(), from, below),
-        last = std::upper_bound(lines.begin(), lines.end(), to, below);
+    const auto first = std::upper_bound(lines.begin(), lines.end(), from, below);
+    const auto last = std::upper_bound(lines.begin(), lines.end(), to, below);
     const qsizetype end = last == lines.end() ? pieces.size() : last->piece;
     QList<Piece> found;
     for (qsizetype i = first == lines.begin() ? 0 : (first - 1)->piece; i < end; ++i)

@@ -12,22 +12,23 @@ public:
         const BandPainter *bands;
         const BandPainter::Band *band;
         long row;
-        int object;                              ///< one object of a growing band; or its Ground; otherwise the Whole band
+        int object;                              ///< one object of a growing band, its Ground, or the Whole band
         QRectF at;
-        double keep;                             ///< no page ends between its top and here
+        double keep;                             ///< no page ends between its top and this edge
         void draw(QPainter &painter) const;
     };
-    /// What stands again at the top of a page that begins between `from` and `to`.
+    /// A heading that stands again at the top of each page that begins between `from` and `to`.
     struct Heading { QList<Piece> pieces; double height, from, to; };
 
     void addBand(QAnyStringView name, long row);
-    /// With the headers and trailers of their groups, the summary behind the last one. Those that are there already stay as they are.
+    /// Adds rows with the headers and trailers of their groups, and the summary behind the last one. Rows that are there already stay as
+    /// they are.
     void addRows(long upTo, double downTo = 1e15);
-    void addAll();                               ///< of a nested report: its header and footer too
+    void addAll();                               ///< adds everything of a nested report, its header and footer too
     long rowsDone() const { return done; }
 
     double height() const { return bottom; }
-    QRectF lineAt(long row) const;               ///< of the rows that stand side by side, group headers left out
+    QRectF lineAt(long row) const;               ///< place of the line with this row, group headers left out
     QList<Piece> between(double from, double to) const;
 
     QList<Piece> pieces;                         ///< in drawing order
@@ -44,10 +45,10 @@ private:
 
     struct Line { double top; int piece, detail; };
     QList<Line> lines;
-    QList<int> open;                             ///< headings whose end isn't reached
+    QList<int> open;                             ///< headings whose rows are still coming
     const BandPainter *bands;
     long done = 0;
     bool complete = false;
     double bottom = 0;
-    int loose = -1;                              ///< first heading piece that waits for its first row
+    int loose = -1;                              ///< first piece of a heading without a row yet
 };

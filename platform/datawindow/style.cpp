@@ -5,12 +5,12 @@
 QColor colour(qint64 number) {
     const QColor plain(number & 255, number >> 8 & 255, number >> 16 & 255);
     const QPalette look = QGuiApplication::palette();
-    switch (number >> 24) {                      // what the number stands for; below it the colour that it had when it was chosen
+    switch (number >> 24) { // high bits: what the number stands for; the others are the colour that it had when it was chosen
     case 0x02: return look.color(QPalette::WindowText);
     case 0x04: return look.color(QPalette::Window);
     case 0x08:
-        return (number & 255) == 22 ? look.color(QPalette::Midlight)
-            : (number & 255) == 23 ? QColor(Qt::black) : look.color(QPalette::Window);
+        if ((number & 255) == 22) return look.color(QPalette::Midlight);
+        return (number & 255) == 23 ? QColor(Qt::black) : look.color(QPalette::Window);
     case 0x20: return Qt::transparent;
     case 0x40: return look.color(QPalette::Base);
     }

@@ -7,7 +7,7 @@
 
 // Retrieving
 
-/// Columns of the database that hold numbers, by name: a name means the same in all its tables.
+/// Names of the database's columns that hold numbers: a name means the same in all its tables.
 static const QSet<QString> &numberColumns(Connection &connection) {
     static QHash<QString, QSet<QString>> known;
     auto &names = known[connection.data().server + '/' + connection.data().database];
@@ -19,8 +19,8 @@ static const QSet<QString> &numberColumns(Connection &connection) {
     return names;
 }
 
-/// Most arguments are texts even where they stand for a number. Compared with a column of numbers, the server would read "12a" as 12 and
-/// "abc" as 0; here they find nothing. Gives for each ? whether it is compared with such a column.
+/// Tells for each ? whether it is compared with a column of numbers. Most arguments are texts even where they stand for a number: the
+/// server would read "12a" as 12 and "abc" as 0, and here they find nothing.
 static QList<bool> comparedWithNumbers(const QString &statement, Connection &connection) {
     QList<bool> numbers;
     const QList<Token> words = tokens(statement);
@@ -35,7 +35,7 @@ static QList<bool> comparedWithNumbers(const QString &statement, Connection &con
     return numbers;
 }
 
-/// 12.5 with 2 places is 1250. Nothing where it is too long.
+/// The digits of a number without its point: 12.5 with 2 places is 1250. Nothing where it is too long.
 static std::optional<qint64> scaled(std::string_view digits, int places) {
     if (digits.size() > 18) return {};
     const bool negative = digits.starts_with('-');
@@ -56,10 +56,11 @@ static std::optional<qint64> scaled(std::string_view digits, int places) {
 }
 
 void DataStore::Inside::fill(Cursor &rows) {
-    // Most columns come as the cells hold them; the rest takes the long way.
+    // How a column comes into the cells: most have the form of these already, the rest takes the long way.
     enum Way { Digits, Number, Letters, Long };
     std::vector<Way> ways;
-    const int all = int(cells.size()), count = std::min(all, int(rows.columns().size()));
+    const int all = int(cells.size());
+    const int count = std::min(all, int(rows.columns().size()));
     for (int i = 0; i < count; ++i) {
         const auto from = rows.columns()[i].type;
         const auto to = cells[i].type;
@@ -69,7 +70,11 @@ void DataStore::Inside::fill(Cursor &rows) {
                         || (from == ResultColumn::DateTime && to == LayoutColumn::DateTime);
         const bool letters = (from == ResultColumn::Text && to == LayoutColumn::Text)
             || (from == ResultColumn::Bytes && to == LayoutColumn::Bytes);
-        ways.push_back(alike ? Number : letters ? Letters : from == ResultColumn::Decimal && to == LayoutColumn::Number ? Digits : Long);
+        Way way = Long;
+        if (alike) way = Number;
+        else if (letters) way = Letters;
+        else if (from == ResultColumn::Decimal && to == LayoutColumn::Number) way = Digits;
+        ways.push_back(way);
     }
     while (rows.next()) {
         for (int i = 0; i < count; ++i) {
@@ -90,7 +95,7 @@ void DataStore::Inside::fill(Cursor &rows) {
     selected.assign(order.size(), false);
 }
 
-/// Runs the statement with the arguments and the condition; false when it failed.
+/// Runs the layout's statement with the arguments and the condition; false when it failed.
 bool DataStore::Inside::select(const Where &where) {
     const Work here(layout->name);
     const auto [text, numbers] = Layout::bindable(store.select(), layout->arguments);
@@ -115,7 +120,7 @@ long DataStore::retrieve(const QList<Value> &arguments, const Where &where) {
     if (!done) in->clear();
     if (const auto nested = done ? in->retrieveReports() : std::nullopt) {
         done = *nested >= 0;
-        if (!asks && *nested > 0) in->order = {in->add()};       // what a composite prints its bands on
+        if (!asks && *nested > 0) in->order = {in->add()};       // a composite prints its bands on one row
     }
     in->shown = in->order;
     if (!in->filter.isEmpty()) in->applyFilter();
@@ -150,16 +155,19 @@ void DataStore::setStatus(long row, RowStatus status, Buffer buffer) {
 }
 
 bool DataStore::changed(long row, QAnyStringView column, Buffer buffer) const {
-    const int place = in->place(row, buffer), field = in->column(column);
+    const int place = in->place(row, buffer);
+    const int field = in->column(column);
     return place >= 0 && field >= 0 && field < int(in->cells.size()) && in->marks.columns[field].changed[place];
 }
 
 void DataStore::setChanged(long row, QAnyStringView column, bool on, Buffer buffer) {
-    const int place = in->place(row, buffer), field = in->column(column);
+    const int place = in->place(row, buffer);
+    const int field = in->column(column);
     if (place < 0 || field < 0 || field >= int(in->cells.size())) return;
     in->marks.columns[field].changed[place] = on;
     RowStatus &status = in->marks.rows[place];
-    if (on) status = status == RowStatus::New ? RowStatus::NewChanged : status == RowStatus::Clean ? RowStatus::Changed : status;
+    if (on && status == RowStatus::New) status = RowStatus::NewChanged;
+    if (on && status == RowStatus::Clean) status = RowStatus::Changed;
 }
 
 long DataStore::changedCount() const {
@@ -188,7 +196,7 @@ void DataStore::resetUpdate() {
 
 static QString name(QString identifier) { return '`' + identifier.replace("`", "``") + '`'; }
 
-/// An UPDATE or DELETE of the row that is stored under this one's key.
+/// Runs an UPDATE or DELETE for the row that is stored under this one's key.
 bool DataStore::Inside::runByKey(int place, const QString &change, QList<Value> values) {
     QStringList conditions;
     for (int i = 0; i < columns.size(); ++i) {
@@ -202,7 +210,7 @@ bool DataStore::Inside::runByKey(int place, const QString &change, QList<Value> 
     return false;
 }
 
-/// `written` gets the row; a new one that holds nothing to store stays as it is.
+/// Writes one row, and adds it to `written`; a new one that holds nothing to store stays as it is.
 bool DataStore::Inside::writeRow(int place, std::vector<int> &written) {
     const bool insert = marks.rows[place] == RowStatus::NewChanged;
     QStringList names;
@@ -212,7 +220,7 @@ bool DataStore::Inside::writeRow(int place, std::vector<int> &written) {
         if (!column.update || !marks.columns[i].changed[place]) continue;
         Value value = cells[i][place];
         if (const auto change = writtenAs.constFind(i); change != writtenAs.constEnd()) value = (*change)(value);
-        if (insert && value.isNull()) continue;                  // the table's own default
+        if (insert && value.isNull()) continue;                  // the table's own default counts
         names += name(column.field);
         values += value;
     }
@@ -244,7 +252,8 @@ bool DataStore::Inside::writeRows() {
     std::vector<int> written;
     for (int place : order) if (isWritten(place) && !writeRow(place, written)) return failed(place);
 
-    // Clean from now on, so that a second update in the same save writes nothing twice; but what is undone has to be written again.
+    // The rows are clean from now on, so that a second update in the same save writes nothing twice. If the save is undone, `before` comes
+    // back.
     Marks before = marks;
     marks.deleted.clear();
     for (int place : written) setStatus(place, RowStatus::Clean);
@@ -268,9 +277,10 @@ void DataStore::Inside::giveBack(const Marks &before) {
 bool DataStore::update() {
     Connection &connection = this->connection();
     const bool alone = !connection.saving();
-    if (alone && !acceptText()) return false;    // it runs events, which have no place inside a save
+    if (alone && !acceptText()) return false;    // outside of a save only, since it runs events
     if (in->unread) connection.fail({CR_NO_STMT_METADATA, "the layout of these rows could not be read", ""});
     if (in->unread) return false;
     if (in->layout->updateTable.isEmpty() || !changedCount()) return true;
-    return alone ? bool(connection.save([this] { return in->writeRows() ? 0 : 1; })) : in->writeRows();
+    if (!alone) return in->writeRows();
+    return bool(connection.save([this] { return in->writeRows() ? 0 : 1; }));
 }

@@ -17,7 +17,7 @@ static quint32 checksum(const QByteArray &data) {
 class Archive {
 public:
     void add(const QByteArray &name, const QByteArray &data) {
-        constexpr quint16 version = 20, flags = 0, stored = 0, time = 0, day = 0x21;         // the first day that the format knows
+        constexpr quint16 version = 20, flags = 0, stored = 0, time = 0, day = 0x21;         // `day` is the first that the format knows
         QByteArray about = numbers<quint16>({version, flags, stored, time, day})
             + numbers<quint32>({checksum(data), quint32(data.size()), quint32(data.size())})
                          + numbers<quint16>({quint16(name.size()), 0});
@@ -43,7 +43,7 @@ private:
     quint16 count = 0;
 };
 
-// All of a workbook but its rows.
+// The other files of a workbook, around the rows.
 
 static const QByteArray head = R"(<?xml version="1.0" encoding="UTF-8" standalone="yes"?>)";
 
@@ -72,7 +72,7 @@ static const QByteArray parts = head + R"(
  <Relationship Id="r2" Type="http://schemas.openxmlformats.org/officeDocument/2006/relationships/styles" Target="styles.xml"/>
 </Relationships>)";
 
-// Styles 1 to 3 show a date, a date with its time, a time, each in the user's own form.
+// Styles of cells: 1 to 3 show a date, a date with its time, a time, each in the user's own form.
 static const QByteArray styles = head + R"(
 <styleSheet xmlns="http://schemas.openxmlformats.org/spreadsheetml/2006/main">
  <fonts count="1"><font><sz val="10"/><name val="Arial"/></font></fonts>
@@ -88,14 +88,15 @@ static const QByteArray styles = head + R"(
 </styleSheet>)";
 
 static QByteArray text(QString value) {
-    value.removeIf([](QChar c) { return c < ' ' && c != '\n' && c != '\t'; });   // XML has no place for them
+    value.removeIf([](QChar c) { return c < ' ' && c != '\n' && c != '\t'; });   // XML can't hold them
     return R"(<c t="inlineStr"><is><t xml:space="preserve">)" + value.toHtmlEscaped().toUtf8() + "</t></is></c>";
 }
 
-/// Moments are days since the end of 1899.
+/// A cell with a value. Dates and times are days since the end of 1899.
 static QByteArray cell(const Value &value, LayoutColumn::Type type) {
     if (value.isNull()) return "<c/>";
-    const double time = value.time().msecsSinceStartOfDay() / 86400000., day = double(QDate(1899, 12, 30).daysTo(value.date()));
+    const double time = value.time().msecsSinceStartOfDay() / 86400000.;
+    const double day = double(QDate(1899, 12, 30).daysTo(value.date()));
     const auto number = [](int style, const QByteArray &digits) {
         return R"(<c s=")" + QByteArray::number(style) + R"("><v>)" + digits + "</v></c>";
     };

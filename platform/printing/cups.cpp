@@ -4,7 +4,7 @@
 
 namespace {
 
-/// Asks the machine's own print server and no other: looking round the network takes a quarter of a second each time.
+/// A connection to the machine's own print server. Others aren't asked: looking round the network takes a quarter of a second each time.
 class Server {
 public:
     Server() : http(httpConnect2(cupsServer(), ippPort(), nullptr, AF_UNSPEC, cupsEncryption(), 1, 3000, nullptr)) {
@@ -70,7 +70,8 @@ QString cupsSend(const CupsJob &job) {
     if (!job.paper.isEmpty())
         options.add("media", QString("Custom.%1x%2mm").arg(job.paper.width(), 0, 'f', 1).arg(job.paper.height(), 0, 'f', 1));
 
-    const QByteArray printer = job.printer.toUtf8(), name = job.name.toUtf8();
+    const QByteArray printer = job.printer.toUtf8();
+    const QByteArray name = job.name.toUtf8();
     const auto failed = [] { return QString::fromUtf8(cupsLastErrorString()); };
     const int number = cupsCreateJob(server.http, printer, name, options.count, options.all);
     if (!number) return failed();

@@ -7,7 +7,7 @@
 
 struct CupsPrinters { QStringList names; QString preset; };
 CupsPrinters cupsPrinters();
-Paper cupsPaper(const QString &printer);         ///< of no size when it doesn't tell
+Paper cupsPaper(const QString &printer);         ///< has no size when the printer doesn't tell
 
 struct CupsJob {
     QString printer, name;
@@ -15,7 +15,7 @@ struct CupsJob {
     bool raw = false;                            ///< bytes in the printer's own language
     int copies = 1;
     bool grey = false;
-    QSizeF paper;                                ///< of a roll, which differs from job to job
+    QSizeF paper;                                ///< size of a roll, which differs from job to job
 };
-/// "" or what is wrong.
+/// Sends a job. "", or what was wrong.
 QString cupsSend(const CupsJob &job);

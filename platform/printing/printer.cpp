@@ -30,7 +30,7 @@ QString currentPrinter() {
     return chosen;
 }
 
-/// Ini files hold "name TAB driver TAB port".
+/// The printer's name in a line of an ini file: "name TAB driver TAB port".
 static QString nameIn(const QString &line) { return line.section('\t', 0, 0); }
 
 bool choosePrinter(const QString &name) {
@@ -43,7 +43,7 @@ bool choosePrinter(const QString &name) {
 // ------------------------------------------------------------------------------------------------------------------- paper
 
 Paper paperOf(const QString &printer, const DataStore &store) {
-    constexpr double receipt = 112, roll = 80;   // the widest rolls of receipt printers, and the usual one
+    constexpr double receipt = 112, roll = 80;   // millimetres: the widest rolls of receipt printers, and the usual one
     const bool labels = store.layout().style == Layout::Label;
     Paper held = printer == pdfPrinter ? Paper {.millimetres = {}} : cupsPaper(printer);
     held.roll = held.millimetres.width() <= receipt && !labels;
@@ -52,7 +52,7 @@ Paper paperOf(const QString &printer, const DataStore &store) {
     return !labels && !sheet && Pages::widthOf(store) <= roll ? Paper {{roll, 297}, true} : Paper {};
 }
 
-/// "" when it was stopped.
+/// All pages as one PDF file; "" when it was stopped.
 static QByteArray pdfOf(const std::vector<std::unique_ptr<Pages>> &documents, const QString &title) {
     QByteArray pdf;
     QBuffer buffer(&pdf);
@@ -79,7 +79,7 @@ static QByteArray pdfOf(const std::vector<std::unique_ptr<Pages>> &documents, co
     return pdf;
 }
 
-/// A new file with a telling name; one that is there already stays what it is.
+/// Writes a new file with a telling name. One that is there already stays as it is.
 static QString writeNew(const QByteArray &pdf, const QString &name) {
     const QDir folder(pdfFolder.isEmpty() ? QDir(installationFolder()).filePath("pdf") : pdfFolder);
     if (!folder.mkpath(".")) return "the folder can't be made: " + folder.path();
@@ -110,9 +110,10 @@ bool print(const QList<const DataStore *> &stores, const PrintJob &job) {
     if (Connection::anySaving()) throw Fault("printing inside a save");
     if (stores.isEmpty()) return false;
     const auto wanted = [&](const char *what) { return stores[0]->general(QLatin1String("print.") + QLatin1String(what)).constant; };
-    const QString printer = !job.file.isEmpty() ? pdfPrinter : job.printer.isEmpty() ? currentPrinter() : nameIn(job.printer);
-    const QString named = job.name.isEmpty() ? wanted("documentname").text() : job.name,
-        name = named.isEmpty() ? stores[0]->layoutName() : named;
+    QString printer = pdfPrinter;
+    if (job.file.isEmpty()) printer = job.printer.isEmpty() ? currentPrinter() : nameIn(job.printer);
+    const QString named = job.name.isEmpty() ? wanted("documentname").text() : job.name;
+    const QString name = named.isEmpty() ? stores[0]->layoutName() : named;
 
     std::vector<std::unique_ptr<Pages>> documents;
     Paper paper;

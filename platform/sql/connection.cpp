@@ -17,14 +17,14 @@ using namespace std::chrono_literals;
 Connection sqlca;
 std::function<void(const Connection &, const SqlError &)> Connection::onError;
 
-/// What stands between a key and the next ";", or the end.
+/// The text between a key and the next ";", or the end.
 static QString entry(const QString &parameters, const QString &key) {
     const qsizetype at = parameters.indexOf(key);
     return at < 0 ? QString("") : parameters.mid(at + key.size()).section(';', 0, 0).trimmed();
 }
 
 ConnectionData ConnectionData::parse(const QString &parameters) {
-    static const QRegularExpression quotes("^.*ConnectString='|'[^']*$");        // older files have them round the entries
+    static const QRegularExpression quotes("^.*ConnectString='|'[^']*$");        // quotes round the entries, as in older files
     const QString entries = parameters.contains("ConnectString='") ? QString(parameters).remove(quotes) : parameters;
     return {entry(entries, "DATABASE="), entry(entries, "UID="), entry(entries, "PWD="), entry(entries, "SERVER="),
             entry(entries, "PORT=").toInt()};
@@ -34,7 +34,7 @@ bool isLost(int code) {
     return code == CR_SERVER_GONE_ERROR || code == CR_SERVER_LOST || code == ER_CONNECTION_KILLED || code == ER_SERVER_SHUTDOWN;
 }
 
-/// Changes nothing, so that it may run twice.
+/// Whether a statement changes nothing, so that it may run twice.
 static bool isRead(const QString &statement) {
     const Token word = firstWord(statement);
     return word.is("select") || word.is("show") || word.is("desc") || word.is("describe") || word.is("with") || word.is("(");
@@ -47,7 +47,7 @@ static bool changesRows(const QString &statement) {
 
 // The server
 
-/// A pulled cable says nothing, and the system would wait a quarter of an hour for the server's answer.
+/// Lets the system notice a broken line: a pulled cable says nothing, and it would wait a quarter of an hour for the server's answer.
 static void noticeDeadLine(int socket) {
     const int on = 1, seconds = 5, atMost = 20000;
     setsockopt(socket, SOL_SOCKET, SO_KEEPALIVE, &on, sizeof on);
@@ -63,7 +63,7 @@ bool Connection::Inside::open() {
     mysql_options(server, MYSQL_OPT_CONNECT_TIMEOUT, &seconds);
     mysql_options(server, MYSQL_SET_CHARSET_NAME, "utf8mb4");
     // A till that was switched off in the middle of a save must not lock the others out for long. Sums that a list joins are worked out
-    // once: the server's own choice, anew for each row, takes a minute where ten years of sales lie.
+    // once: by its own choice the server would do so anew for each row, and take a minute where ten years of sales lie.
     mysql_options(server, MYSQL_INIT_COMMAND, "SET SESSION autocommit = 1, innodb_lock_wait_timeout = 5, idle_transaction_timeout = 30,"
                                               " optimizer_switch = 'split_materialized=off',"
                                               " sql_mode = 'IGNORE_SPACE,STRICT_TRANS_TABLES,NO_ENGINE_SUBSTITUTION'");
@@ -71,8 +71,10 @@ bool Connection::Inside::open() {
     mysql_options(server, MARIADB_OPT_IO_WAIT, reinterpret_cast<const void *>(&awaitAnswer));
     if (data.readOnly) setForQuestions();
     const bool socket = data.server.contains('/');
-    const QByteArray host = data.server.toUtf8(), user = data.user.toUtf8(), password = data.password.toUtf8(),
-        database = data.database.toUtf8();
+    const QByteArray host = data.server.toUtf8();
+    const QByteArray user = data.user.toUtf8();
+    const QByteArray password = data.password.toUtf8();
+    const QByteArray database = data.database.toUtf8();
     if (mysql_real_connect(server, socket ? nullptr : host.constData(), user.constData(), password.constData(), database.constData(),
                            unsigned(data.port), socket ? host.constData() : nullptr, CLIENT_FOUND_ROWS)) {
         noticeDeadLine(mysql_get_socket(server));
@@ -92,7 +94,7 @@ void Connection::Inside::close() {
 }
 
 bool Connection::Inside::alive() const {
-    // Between two statements the server says nothing: what can be read now is its farewell.
+    // Between two statements the server says nothing: something to read means that it has hung up.
     pollfd socket{server ? mysql_get_socket(server) : -1, POLLIN, 0};
     return socket.fd >= 0 && poll(&socket, 1, 0) == 0;
 }
@@ -122,8 +124,8 @@ QDeadlineTimer Connection::Inside::shortPatience() const { return inVain.hasExpi
 
 void Connection::Inside::fail(const SqlError &what) {
     error = what;
-    if (saving) fate = {Saved::Failed, 0, what};                     // told when the save has ended: it may run again and succeed
-    else if (onError && !data.readOnly) onError(owner, what);        // who types a statement looks at the error himself
+    if (saving) fate = {Saved::Failed, 0, what};                     // the save tells when it has ended: it may run again and succeed
+    else if (onError && !data.readOnly) onError(owner, what);        // the user who has typed the statement sees the error himself
 }
 
 bool Connection::Inside::command(const char *statement) {
@@ -135,7 +137,7 @@ bool Connection::Inside::command(const char *statement) {
 
 // Statements
 
-/// A value in the form that the client library sends. It stays where it is until the statement has run.
+/// A value in the form that the client library sends, kept until the statement has run.
 struct Parameter {
     qint64 whole = 0;
     QByteArray text;
@@ -165,9 +167,13 @@ static void bind(MYSQL_BIND &bound, Parameter &parameter, const Value &value) {
         parameter.moment.hour = time.isValid() ? uint(time.hour()) : 0;
         parameter.moment.minute = time.isValid() ? uint(time.minute()) : 0;
         parameter.moment.second = time.isValid() ? uint(time.second()) : 0;
-        parameter.moment.time_type = !time.isValid() ? MYSQL_TIMESTAMP_DATE
-            : date.isValid() ? MYSQL_TIMESTAMP_DATETIME : MYSQL_TIMESTAMP_TIME;
-        bound.buffer_type = !time.isValid() ? MYSQL_TYPE_DATE : date.isValid() ? MYSQL_TYPE_DATETIME : MYSQL_TYPE_TIME;
+        if (!time.isValid()) {
+            parameter.moment.time_type = MYSQL_TIMESTAMP_DATE;
+            bound.buffer_type = MYSQL_TYPE_DATE;
+        } else {
+            parameter.moment.time_type = date.isValid() ? MYSQL_TIMESTAMP_DATETIME : MYSQL_TIMESTAMP_TIME;
+            bound.buffer_type = date.isValid() ? MYSQL_TYPE_DATETIME : MYSQL_TYPE_TIME;
+        }
         bound.buffer = &parameter.moment;
     } else {
         asText(value.isBytes() ? MYSQL_TYPE_BLOB : MYSQL_TYPE_STRING, value.bytes());
@@ -207,10 +213,11 @@ std::unique_ptr<Prepared> Connection::Inside::attempt(const QString &statement, 
 
 std::unique_ptr<Prepared> Connection::Inside::execute(const QString &statement, const QList<Value> &values) {
     error = fate.error;
-    if (saving && !fate) return {};              // the save is lost, the rest of its work fails at once
-    const char *refusal = reading ? "the rows of another statement are still being read"
-        : !mayAsk(statement) ? "only queries are allowed here"
-        : saving && !isRead(statement) && !changesRows(statement) ? "this would commit the save in which it stands" : nullptr;
+    if (saving && !fate) return {};              // the save is lost, and the rest of its work fails at once
+    const char *refusal = nullptr;
+    if (reading) refusal = "the rows of another statement are still being read";
+    else if (!mayAsk(statement)) refusal = "only queries are allowed here";
+    else if (saving && !isRead(statement) && !changesRows(statement)) refusal = "this would commit the save in which it stands";
     if (refusal) {
         fail({CR_COMMANDS_OUT_OF_SYNC, refusal, statement});
         return {};
@@ -226,7 +233,7 @@ std::unique_ptr<Prepared> Connection::Inside::reach(const QString &statement, co
     error = {CR_SERVER_GONE_ERROR, "the connection broke", {}};
     if (saving ? alive() : reopen(shortPatience())) {
         if (auto done = attempt()) return done;
-        const bool otherColumns = error.code == CR_NEW_STMT_METADATA;                // its table was altered since it was prepared
+        const bool otherColumns = error.code == CR_NEW_STMT_METADATA; // its table was altered since the statement was prepared
         const bool broken = !saving && isLost(error.code);
         if (isRead(statement) && (otherColumns || (broken && reopen(shortPatience()))))
             if (auto done = attempt()) return done;

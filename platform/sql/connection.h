@@ -6,29 +6,29 @@
 #include <tuple>
 #include <type_traits>
 
-/// What the server said, for the log and for those who tell the user.
+/// An error of the server or of the line to it, for the log and for those who tell the user.
 struct SqlError {
-    int code = 0;                                ///< the server's or the client library's number; 0 none
+    int code = 0;                                ///< number from the server or the client library; 0: no error
     QString text, statement;
     bool unsure = false;                         ///< a save broke off in its commit: nobody knows whether it was kept
     explicit operator bool() const { return code != 0; }
 };
 
-/// Where a connection leads. Ini files hold it as "DATABASE=x;UID=x;PWD=x;SERVER=x;PORT=x;"; SERVER may be the path of a socket.
+/// The address of a database. Ini files hold it as "DATABASE=x;UID=x;PWD=x;SERVER=x;PORT=x;"; SERVER may be the path of a socket.
 struct ConnectionData {
     QString database, user, password, server;
     int port = 0;
-    bool readOnly = false;                       ///< for statements that users type
+    bool readOnly = false;                       ///< a connection for statements that users type
     static ConnectionData parse(const QString &parameters);
 };
 
-/// How a statement ended, with the numbers that the shop's functions hand on.
+/// The end of a statement, in the numbers that the shop's functions hand on.
 enum SqlStatus : int { SqlDone = 0, SqlNone = 100, SqlFailed = -1 };
 
-/// What became of a save.
+/// The outcome of a save.
 struct Saved {
     enum Outcome { Kept, Refused, Failed, Unknown } outcome = Kept;   ///< Unknown: the connection broke in the middle of the commit
-    int why = 0;                                 ///< what the work gave as its reason to refuse, a text id as a rule
+    int why = 0;                                 ///< the reason to refuse that the work gave, as a rule the number of a text
     SqlError error;
     explicit operator bool() const { return outcome == Kept; }
 };
@@ -36,8 +36,8 @@ struct Saved {
 class Connection;
 struct ResultColumn;
 
-/// One row found, or none: `sqlca.select("SELECT art_desc, art_pvp FROM articulos WHERE art_pk = ?", art).into(desc, pvp)`.
-/// No row, or an error, leaves the variables as they are; NULL makes them null (a plain number 0, a QString "").
+/// The row that a SELECT has found, or none: `sqlca.select("SELECT art_desc, art_pvp FROM articulos WHERE art_pk = ?", art).into(desc,
+/// pvp)`. Without a row, or after an error, the variables stay as they are; NULL makes them null (a plain number 0, a QString "").
 class [[nodiscard]] Selected {
 public:
     template <class... T> SqlStatus into(T &...variables) const {
@@ -51,7 +51,7 @@ public:
     int columns() const { return int(row.size()); }
 private:
     friend class Connection;
-    bool enough(size_t wanted) const;            ///< logs a statement that gives fewer columns than it has variables
+    bool enough(size_t wanted) const; ///< false, and an entry in the log, when the statement gives fewer columns than there are variables
     static void take(Value &to, const Value &from) { to = from; }
     static void take(Decimal &to, const Value &from) { to = from.number(); }
     static void take(QString &to, const Value &from) { to = from.text(); }
@@ -79,7 +79,7 @@ public:
     bool connected() const;
     const ConnectionData &data() const;
 
-    /// INSERT, UPDATE, DELETE and everything else without rows. Meeting no row is SqlDone too: ask rows().
+    /// Runs an INSERT, UPDATE, DELETE or anything else without rows. It is SqlDone, too, when no row was met: ask rows().
     template <class... V> SqlStatus exec(const QString &statement, const V &...values) { return run(statement, {Value(values)...}); }
     SqlStatus run(const QString &statement, const QList<Value> &values);
     qint64 rows() const;                         ///< rows that the last exec() met
@@ -88,17 +88,17 @@ public:
     /// The first row of a SELECT.
     template <class... V> Selected select(const QString &statement, const V &...values) { return first(statement, {Value(values)...}); }
     Selected first(const QString &statement, const QList<Value> &values);
-    /// The first column of the first row; null when there is none.
+    /// The first column of the first row of a SELECT; null when there is no row.
     template <class... V> Value value(const QString &statement, const V &...values) {
         auto r = select(statement, values...);
         return r.status() == SqlDone ? r[0] : Value();
     }
 
-    /// The columns that a SELECT gives, without running it; none when it is wrong. With sql/cursor.h.
+    /// The columns that a SELECT would give, without running it; none when it is wrong. Needs sql/cursor.h.
     QList<ResultColumn> describe(const QString &statement);
 
-    const SqlError &error() const;               ///< of the last statement
-    /// Counts as a failed statement what only the caller knows to be one: an UPDATE of a row that is gone.
+    const SqlError &error() const;               ///< error of the last statement
+    /// Lets a statement fail that only the caller knows to have failed: an UPDATE of a row that is gone.
     void fail(const SqlError &why);
 
     /// One transaction: everything the work writes is kept, or nothing. The work returns nothing, or an int that is 0 to keep
@@ -110,12 +110,12 @@ public:
         else return transact([&] { return int(work()); });
     }
     bool saving() const;                         ///< true while the work of a save() runs
-    static bool anySaving();                     ///< on any connection: dialogs, prints and timers wait
+    static bool anySaving();                     ///< the same for all connections: dialogs, prints and timers wait meanwhile
 
-    /// Runs when the save that is open now has been kept, or undone; at once, as kept, when none is open.
+    /// Calls a function when the save that is open now has been kept, or undone; at once, as kept, when none is open.
     void afterSave(std::function<void(bool kept)> call);
 
-    /// Every failed statement of every connection comes here once; the shop's log sets it.
+    /// Hears of every failed statement of every connection, once; the shop's log sets it.
     static std::function<void(const Connection &, const SqlError &)> onError;
 
 private:

@@ -38,7 +38,7 @@ QList<ResultColumn> Prepared::columns() const {
     return columns;
 }
 
-/// What breaks while rows come in is known to the connection alone.
+/// The error of a statement, or of its connection when that broke while rows came in.
 SqlError Prepared::error() const {
     if (mysql_stmt_errno(handle) || !handle->mysql)
         return {int(mysql_stmt_errno(handle)), QString::fromUtf8(mysql_stmt_error(handle)), text};
@@ -53,10 +53,10 @@ struct Cursor::Inside {
     QList<ResultColumn> columns;
     std::vector<Cell> cells;
     std::vector<enum_field_types> types;
-    std::vector<std::array<char, 32>> reals;     ///< their digits
+    std::vector<std::array<char, 32>> reals;     ///< digits of real numbers
     bool failed = false;
 
-    bool fits();                                 ///< what has come so far, into a spreadsheet and into memory
+    bool fits();                                 ///< false when the answer is too large for a spreadsheet or for the memory
     qint64 rows = 0, size = 0;
     const Waiting now {};                        ///< for the whole answer, however many packets it has
 };
@@ -66,7 +66,7 @@ bool Cursor::Inside::fits() {
     return ++rows <= mostAnswers && size <= 256 * 1024 * 1024;
 }
 
-// How the server packs a row: numbers low byte first, texts behind their length, dates without the parts at their end that are 0.
+// How the server packs a row: numbers with the low byte first, texts behind their length, dates without the last parts when they are 0.
 
 template <class T> static T number(const uchar *&at) {
     T n;
@@ -78,7 +78,9 @@ template <class T> static T number(const uchar *&at) {
 static qsizetype lengthAt(const uchar *&at) {
     const uchar first = *at++;
     if (first < 251) return first;
-    const int bytes = first == 252 ? 2 : first == 253 ? 3 : 8;
+    int bytes = 8;
+    if (first == 252) bytes = 2;
+    if (first == 253) bytes = 3;
     quint64 length = 0;
     memcpy(&length, at, size_t(bytes));
     at += bytes;

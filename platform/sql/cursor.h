@@ -1,11 +1,11 @@
 #pragma once
 #include "sql/connection.h"
 
-/// What the server says of a column of a statement.
+/// A column of a statement, as the server describes it.
 struct ResultColumn {
     enum Type : char { Whole, Decimal, Real, Text, Bytes, Date, Time, DateTime } type = Text;
-    QString name;                                ///< as the statement calls it
-    QString table, field;                        ///< where it is stored, by their own names; "" for what is worked out
+    QString name;                                ///< its name in the statement
+    QString table, field;                        ///< where it is stored, by their own names; "" for a value that is worked out
     int length = 0;                              ///< characters at most
     int places = 0;                              ///< decimals
     bool key = false;                            ///< belongs to the primary key of its table
@@ -25,7 +25,7 @@ struct Cell {
 ///     Cursor rows(sqlca, "SELECT art_pk, art_desc FROM articulos WHERE famart_pk = ?", {family});
 ///     while (rows.next()) list.append(rows.value(1));
 ///     if (rows.failed()) ...
-/// While one is being read, its connection takes no other statement.
+/// While rows are being read the connection takes no other statement.
 class Cursor {
 public:
     Cursor(Connection &connection, const QString &statement, const QList<Value> &values = {});
@@ -33,7 +33,7 @@ public:
     Cursor(const Cursor &) = delete;
 
     bool next();                                 ///< false at the end and after an error
-    bool failed() const;                         ///< connection.error() says why
+    bool failed() const;                         ///< connection.error() tells why
     const QList<ResultColumn> &columns() const;
     const Cell &operator[](int column) const { return cells[column]; }
     Value value(int column) const;

@@ -16,13 +16,13 @@ struct Prepared {
     MYSQL_STMT *handle;
 };
 
-/// The program stands still for the server as long as one lives.
+/// Counts the time that the program stands still for the server.
 class Waiting {
 public:
     Waiting();
     ~Waiting();
-    static int quiet();                          ///< milliseconds until the user has to be told
-    static void tell();                          ///< if it is time
+    static int quiet();                          ///< milliseconds until the user is told that the program waits
+    static void tell();                          ///< tells him when it is time
     static void sleep(int milliseconds);
 };
 
@@ -31,29 +31,29 @@ struct Connection::Inside {
     // Connection
     bool open();
     void close();
-    bool alive() const;                          ///< false too when the server has hung up since the last statement
-    bool reopen(const QDeadlineTimer &patience); ///< when it isn't alive; a server that is just starting gets its time
-    QDeadlineTimer shortPatience() const;        ///< for one that restarts
+    bool alive() const;                          ///< false, too, when the server has hung up since the last statement
+    bool reopen(const QDeadlineTimer &patience); ///< opens a broken connection again; a server that is just starting gets its time
+    QDeadlineTimer shortPatience() const;        ///< time for a server that restarts
     // waiting.cpp
     static int awaitAnswer(int socket, char reads, int timeout);
-    static inline QHash<int, Inside *> lines;    ///< open connections by their sockets: the client library tells no more when it waits
-    bool serverAnswers() const;                  ///< anybody; it may be busy with this connection's statement
+    static inline QHash<int, Inside *> lines;    ///< open connections by their sockets: a waiting client library tells no more
+    bool serverAnswers() const;                  ///< whether it answers anybody; it may be busy with this connection's statement
 
-    // Statements: null for a failure. Who has read the result hands it to keep().
+    // Statements: null for a failure. Whoever has read the result hands it to keep().
     std::unique_ptr<Prepared> execute(const QString &statement, const QList<Value> &values);
-    std::unique_ptr<Prepared> attempt(const QString &statement, const QList<Value> &values);   ///< once, and tells nobody
+    std::unique_ptr<Prepared> attempt(const QString &statement, const QList<Value> &values);   ///< tries once, and tells nobody of an error
     std::unique_ptr<Prepared> prepare(const QString &statement);
-    /// Attempts a statement, and one that changes nothing again where the connection broke.
+    /// Tries a statement; one that changes nothing is tried again when the connection broke.
     std::unique_ptr<Prepared> reach(const QString &statement, const std::function<std::unique_ptr<Prepared>()> &attempt);
     void keep(std::unique_ptr<Prepared> statement);
-    bool command(const char *statement);         ///< START TRANSACTION and its like; tells nobody
+    bool command(const char *statement);         ///< runs START TRANSACTION and its like; tells nobody of an error
     void fail(const SqlError &what);
 
     // Statements that users type: asking.cpp
-    void setForQuestions();                      ///< while it is being opened
-    bool mayAsk(const QString &statement) const; ///< always, where others than users write the statements
-    void giveUp();                               ///< the statement that runs
-    static inline Inside *asking = nullptr;      ///< whose statement runs at this moment, if a user typed it
+    void setForQuestions();                      ///< sets the limits for typed statements, on a new connection
+    bool mayAsk(const QString &statement) const; ///< whether a typed statement may run; others always may
+    void giveUp();                               ///< stops the running statement
+    static inline Inside *asking = nullptr;      ///< connection whose typed statement runs at this moment
     struct Asking {
         explicit Asking(Inside &connection) : before(std::exchange(asking, connection.data.readOnly ? &connection : nullptr)) {}
         ~Asking() { asking = before; }
@@ -70,20 +70,20 @@ struct Connection::Inside {
 
     Connection &owner;
     ConnectionData data;
-    bool wanted = false;                         ///< a connection that breaks is opened again
-    // The many statements of a window don't each wait for the server
-    QDeadlineTimer away;                         ///< it was silent
-    QDeadlineTimer inVain;                       ///< it hasn't come back in time
+    bool wanted = false;                         ///< was connected: opened again when it breaks
+    // Until when it isn't tried again, since the many statements of a window shall not each wait for the server
+    QDeadlineTimer away;                         ///< after it was silent
+    QDeadlineTimer inVain;                       ///< after it hasn't come back in time
     MYSQL *server = nullptr;
     QCache<QString, Prepared> ready{64};         ///< prepared statements that nobody is using
-    bool reading = false;                        ///< rows are still coming in
+    bool reading = false;                        ///< rows are still being read
     SqlError error;
     qint64 rows = 0, lastId = 0;
 
     bool saving = false;
-    Saved fate;                                  ///< what has become of the save so far
-    QList<Bound> inserts;                        ///< the first of each kind, to look for after a broken commit
-    QList<std::function<void(bool)>> calls;      ///< of afterSave()
+    Saved fate;                                  ///< outcome of the open save so far
+    QList<Bound> inserts;                        ///< the first INSERT of each kind, to look for after a broken commit
+    QList<std::function<void(bool)>> calls;      ///< functions from afterSave()
 };
 
-bool isLost(int code);                           ///< the connection broke
+bool isLost(int code);                           ///< whether an error means that the connection broke

@@ -2,12 +2,12 @@
 #include "sql/statement.h"
 #include <QRegularExpression>
 
-/// The server runs what stands in such a comment; for everybody else it is one.
+/// Whether a comment holds code that the server runs: for everybody else it is a comment.
 static bool holdsHiddenCode(QStringView comments) {
     return comments.contains(u"/*!") || comments.contains(u"/*M!", Qt::CaseInsensitive);
 }
 
-/// "1.5FOR" is a number and a word to the server.
+/// Whether a word begins with a number: "1.5FOR" is a number and a word to the server.
 static bool isNumberWithWord(const QString &word) {
     static const QRegularExpression both(R"(^(\d+\.\d*+|\.\d++|\d+(?=e\d))(e\d++)?+(?!e$)[^\d.])",
                                          QRegularExpression::CaseInsensitiveOption);
@@ -41,7 +41,8 @@ QString forbiddenIn(const QString &statement, const QStringList &unseen) {
     if (!begins(words)) return words[0].text.toString();
     qsizetype read = 0;
     for (qsizetype i = 0; i < words.size(); ++i) {
-        const Token &word = words[i], next = words.value(i + 1, {Token::Mark, {}, 0, 0});
+        const Token &word = words[i];
+        const Token next = words.value(i + 1, {Token::Mark, {}, 0, 0});
         const QString text = word.text.toString();
         if (holdsHiddenCode(QStringView(statement).sliced(read, word.at - read))) return "/*!";
         read = word.end();

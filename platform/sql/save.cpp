@@ -7,7 +7,7 @@
 
 using namespace std::chrono_literals;
 
-static thread_local int running = 0;             // saves, on whatever connection
+static thread_local int running = 0;             // number of open saves, on all connections
 
 bool Connection::saving() const { return in->saving; }
 bool Connection::anySaving() { return running > 0; }
@@ -19,7 +19,7 @@ void Connection::afterSave(std::function<void(bool)> call) {
 
 void Connection::Inside::tell(bool kept) {
     auto told = std::exchange(calls, {});
-    if (!kept) std::reverse(told.begin(), told.end());               // what was done last is taken back first
+    if (!kept) std::reverse(told.begin(), told.end());               // undone in reverse order
     for (const auto &call : told) call(kept);
 }
 
@@ -27,17 +27,17 @@ static bool mayRunAgain(const SqlError &error) {
     return error.code == ER_LOCK_DEADLOCK || error.code == ER_LOCK_WAIT_TIMEOUT || isLost(error.code);
 }
 
-/// The work of a save, or of a save inside it. A reason to refuse holds for the whole. What the work answers after a failed statement, or
-/// after a part has refused, only follows from that.
+/// Runs the work of a save, or of a save inside it. A reason to refuse holds for the whole. An answer after a failed statement, or after a
+/// part has refused, only follows from that and doesn't count.
 void Connection::Inside::runPart(const std::function<int()> &work) {
-    int why = -1;                                // stays when an exception ends the work
+    int why = -1;                                // the answer when an exception ends the work
     const auto judge = qScopeGuard([&] {
         if (why && fate) fate = {.outcome = Saved::Refused, .why = why};
     });
     why = work();
 }
 
-/// Unknown: the connection broke during the commit.
+/// Runs the save once. Unknown: the connection broke during the commit.
 Saved Connection::Inside::runOnce(const std::function<int()> &work, std::exception_ptr &thrown) {
     if (!command("START TRANSACTION")) {
         close();
@@ -71,7 +71,7 @@ Saved Connection::transact(const std::function<int()> &work) {
     const Waiting now;
     constexpr int mostRuns = 10;
     const QDeadlineTimer patience(20s);          // nobody stands at a till for longer
-    in->away = in->inVain = {};                  // who saves wants it tried
+    in->away = in->inVain = {};                  // a save tries the server at once, however long it was away
     for (int run = 1;; ++run) {
         std::exception_ptr thrown;
         const bool ready = in->reopen(run == 1 ? in->shortPatience() : patience);
@@ -94,7 +94,7 @@ Saved Connection::transact(const std::function<int()> &work) {
 
 // After a broken commit
 
-/// What stands between the brackets that open at `at`, cut at its commas. `at` moves behind them.
+/// The parts between commas in the brackets that open at `at`, which moves behind them.
 static QList<QList<Token>> listAt(const QList<Token> &words, qsizetype &at) {
     QList<QList<Token>> items{{}};
     if (at >= words.size() || !words[at].is("(")) return {};
@@ -110,7 +110,7 @@ static QString nameOf(const QList<Token> &words) {
     return words.size() == 1 ? words[0].text.toString().remove('`').toLower() : QString("");
 }
 
-/// The query that finds the (first) row of an "INSERT INTO table (column, ...) VALUES (value, ...)"; no text when its key isn't written
+/// A query for the (first) row of an "INSERT INTO table (column, ...) VALUES (value, ...)"; an empty one when the row's key isn't written
 /// there.
 Connection::Inside::Bound Connection::Inside::queryFor(const Bound &insert) {
     const QList<Token> words = tokens(insert.text);
@@ -143,7 +143,7 @@ Connection::Inside::Bound Connection::Inside::queryFor(const Bound &insert) {
     return {"SELECT 1 FROM " + table + " WHERE " + conditions.join(" AND ") + " FOR UPDATE", bound};
 }
 
-/// Looks for the rows that the save inserted.
+/// Looks for the rows that the save has inserted, to find out whether it was kept.
 Saved::Outcome Connection::Inside::findOut(const QDeadlineTimer &patience) {
     while (reopen(patience)) {
         bool asked = false;

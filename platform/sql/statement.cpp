@@ -4,7 +4,7 @@ static bool belongsToWord(QChar c) {
     return c.isLetterOrNumber() || c == '_' || c == '$' || c == '.' || c == '@';
 }
 
-/// Where a quoted text ends that begins at `at`. A doubled quote is one of the text, and so is an escaped one.
+/// The end of the quoted text that begins at `at`. A doubled quote is one of the text, and so is an escaped one.
 static qsizetype endOfQuoted(QStringView text, qsizetype at) {
     const QChar quote = text[at];
     for (qsizetype i = at + 1; i < text.size(); ++i) {
@@ -17,14 +17,14 @@ static qsizetype endOfQuoted(QStringView text, qsizetype at) {
     return text.size();
 }
 
-/// Where a comment ends that begins at `at`; `at` itself when there is none.
+/// The end of the comment that begins at `at`; `at` itself when there is none.
 static qsizetype endOfComment(QStringView text, qsizetype at) {
     const QStringView rest = text.sliced(at);
     if (rest.startsWith(u"/*")) {
         const qsizetype end = text.indexOf(u"*/", at + 2);
         return end < 0 ? text.size() : end + 2;
     }
-    // As the server
+    // -- begins a comment only before a blank, as for the server
     const bool line = rest[0] == '#' || (rest.startsWith(u"--") && (rest.size() == 2 || rest[2] <= u' ' || rest[2] == u'\x7f'));
     if (!line) return at;
     const qsizetype end = text.indexOf(u'\n', at);

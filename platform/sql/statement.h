@@ -12,7 +12,7 @@ struct Token {
     bool is(const char *word) const { return kind != Quoted && text.compare(QLatin1String(word), Qt::CaseInsensitive) == 0; }
 };
 
-/// The views of both lead into the statement, which has to outlive them.
+/// The tokens of a statement. Their texts are views of it, so it has to outlive them.
 QList<Token> tokens(const QString &statement);
 Token firstWord(const QString &statement);
 QList<Token> tokens(QString &&statement) = delete;

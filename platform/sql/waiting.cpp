@@ -27,7 +27,7 @@ void Waiting::sleep(int milliseconds) {
     tell();
 }
 
-/// Asked twice: a busy one may be late.
+/// Whether the server answers anybody. It is asked twice: a busy one may be late.
 bool Connection::Inside::serverAnswers() const {
     Connection second;
     second.in->data = data;
@@ -35,8 +35,8 @@ bool Connection::Inside::serverAnswers() const {
     return answers() || answers();
 }
 
-/// The client library's wait: more than 0 when there is something to read. 0 breaks the line. A slow statement is waited for as long as it
-/// takes, a server that stands still isn't.
+/// Waits in place of the client library: more than 0 when there is something to read, 0 gives up the connection. A slow statement is waited
+/// for as long as it takes, a server that stands still isn't.
 int Connection::Inside::awaitAnswer(int socket, char reads, int timeout) {
     pollfd line {socket, short(reads ? POLLIN : POLLOUT), 0};
     const auto wait = [&](int milliseconds) {
@@ -47,9 +47,9 @@ int Connection::Inside::awaitAnswer(int socket, char reads, int timeout) {
     const auto waitForLong = [&] {
         for (;;) {
             if (const int ready = wait(serverPatience)) return ready;
-            Inside *const connection = lines.value(socket);      // none while it is being opened
+            Inside *const connection = lines.value(socket);      // null while the connection is being opened
             if (connection && connection->serverAnswers()) continue;
-            if (connection) connection->away = connection->inVain = QDeadlineTimer(5s);          // nor is it asked again at once
+            if (connection) connection->away = connection->inVain = QDeadlineTimer(5s);          // it isn't asked again at once
             return 0;
         }
     };
@@ -61,7 +61,7 @@ int Connection::Inside::awaitAnswer(int socket, char reads, int timeout) {
         if (soon) return soon;
         return timeout < 0 ? waitForLong() : wait(timeout - quiet);
     }
-    Inside *const me = std::exchange(asking, nullptr);           // what runs meanwhile waits for itself
+    Inside *const me = std::exchange(asking, nullptr);           // statements of the dialog wait for themselves
     bool goesOn = wait(1000) != 0;
     if (!goesOn) try { goesOn = whileAsking([&] { return wait(0) != 0; }); } catch (...) {}      // no error may cross the client library
     if (!goesOn) me->giveUp();

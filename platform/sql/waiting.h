@@ -1,8 +1,8 @@
 #pragma once
 #include <functional>
 
-/// True once the server has kept the program waiting for a second, false when it goes on. May only paint.
+/// Called with true once the server has kept the program waiting for a second, with false when it goes on. May only paint.
 extern std::function<void(bool waits)> onServerWait;
 
-/// Milliseconds after which a silent server is asked whether it answers anybody, and that it gets to do so.
+/// Milliseconds after which a silent server is asked whether it answers anybody, and time for that answer.
 extern int serverPatience;

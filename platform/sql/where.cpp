@@ -6,13 +6,13 @@ QString like(const QString &typed) {
     return text.isEmpty() ? QString("") : '%' + QString(text).replace('\\', "\\\\") + '%';
 }
 
-/// What stands for a ? in a condition. An empty list is a query without rows, so that nothing is IN it and everything NOT IN it.
-/// Without a table of its own in it the server would read all rows before it finds that out.
+/// The text in place of a ? in a condition. An empty list becomes a query without rows, so that nothing is IN it and everything NOT IN it;
+/// it has a table of its own, since otherwise the server would read all rows before it finds that out.
 static QString listed(const QList<Value> &values, bool pairs, QList<Value> &bound) {
     if (values.isEmpty()) return QString("SELECT 0%1 FROM (SELECT 1) AS nothing WHERE FALSE").arg(pairs ? ", 0" : "");
     QStringList items;
     for (const Value &value : values) {
-        // Digits need no binding, and no statement takes more than 65535 bound values.
+        // Numbers are written, since no statement takes more than 65535 bound values.
         items.append(value.isNumber() ? value.text() : "?");
         if (!value.isNumber()) bound.append(value);
     }
@@ -58,7 +58,7 @@ Where &Where::join(const QString &condition, const QList<Value> &values, bool or
     return *this;
 }
 
-// A statement by its clauses, in the order in which they have to stand.
+// Clauses of a statement, in the order in which they have to stand.
 
 enum Clause { Select, Conditions, Grouping, Ordering, Limiting, Locking, Union };
 
@@ -78,7 +78,7 @@ static QList<Part> cut(const QList<Token> &words) {
     return parts;
 }
 
-/// A clause of the SELECT that begins with part `select`, or the empty place where it would stand.
+/// The place of a clause in the SELECT that begins with part `select`, or the empty place where it would stand.
 static Part find(const QList<Part> &parts, qsizetype select, Clause clause) {
     qsizetype before = select;
     while (before + 1 < parts.size() && parts[before + 1].clause != Select && parts[before + 1].clause < clause) ++before;
@@ -98,7 +98,7 @@ QString Where::in(const QString &statement, QList<Value> &values) const {
         for (qsizetype n = 0; n < own.size(); ++n) values.insert(before + n, own[n]);
     };
 
-    bool last = true;                            // from the back, so that the places found stay right
+    bool last = true;                            // from the last part to the first, so that the places found stay right
     for (qsizetype i = parts.size() - 1; i >= 0; --i) {
         if (parts[i].clause != Select) continue;
         if (last && most >= 0) replace(find(parts, i, Limiting), "LIMIT " + QString::number(most));
@@ -112,7 +112,8 @@ QString Where::in(const QString &statement, QList<Value> &values) const {
 
         const Part where = find(parts, i, Conditions);
         const QString own = statement.sliced(where.at, where.end - where.at).sliced(where.at < where.end ? 5 : 0).trimmed();
-        replace(where, own.isEmpty() ? "WHERE " + text : "WHERE (" + own + (orBefore ? ") OR (" : ") AND (") + text + ')');
+        const QString joined = own + (orBefore ? ") OR (" : ") AND (") + text;
+        replace(where, "WHERE " + (own.isEmpty() ? text : '(' + joined + ')'));
         bind(where.end, bound);
     }
     return out;

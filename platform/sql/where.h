@@ -13,16 +13,16 @@ class Where {
 public:
     Where() = default;
     template <class... V> Where &add(const QString &condition, const V &...values) { return put(condition, {argument(values)...}, false); }
-    /// Joined with OR to what stands before it, be it the statement's own conditions.
+    /// Adds a condition with OR to everything before it, the statement's own conditions included.
     template <class... V> Where &orAdd(const QString &condition, const V &...values) { return put(condition, {argument(values)...}, true); }
-    /// For filter boxes: null, "", blanks, an invalid date, 0 and below add nothing.
+    /// Adds the condition of a filter box, unless that is empty: null, "", blanks, an invalid date, 0 and below.
     template <class V> Where &given(const QString &condition, const V &value) {
         Value v(value);
         const bool nothing = v.isNull() || (v.isText() && v.text().trimmed().isEmpty()) || (v.isNumber() && v.number().sign() <= 0);
         return nothing ? *this : add(condition, value);
     }
-    Where &add(const Where &other);              ///< in brackets of its own
-    /// In place of the layout's own ORDER BY.
+    Where &add(const Where &other);              ///< adds conditions in brackets of their own
+    /// Sorts in place of the layout's own ORDER BY.
     template <class... V> Where &orderBy(const QString &columns, const V &...values) {
         order = columns;
         orderBound = {Value(values)...};
@@ -55,5 +55,5 @@ private:
     int most = -1;
 };
 
-/// "%typed%"; "" stays "", so that given() passes over it. Typed % and _ stay wildcards.
+/// "%typed%" for LIKE; "" stays "", so that given() passes over it. Typed % and _ stay wildcards.
 QString like(const QString &typed);

@@ -29,7 +29,7 @@ QByteArray DbaseFile::recode(const QByteArray &text, To letters) const {
     QByteArray from = text, to(3 * text.size() + 1, 0);
     char *in = from.data(), *out = to.data();
     size_t left = size_t(from.size()), room = size_t(to.size());
-    while (left && iconv(road, &in, &left, &out, &room) == size_t(-1) && left && room) {         // a letter that it can't write
+    while (left && iconv(road, &in, &left, &out, &room) == size_t(-1) && left && room) { // a letter that the table's code page lacks
         *out++ = '?', --room;
         do ++in, --left; while (left && (uchar(*in) & 0xC0) == 0x80);
     }

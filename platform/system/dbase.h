@@ -9,12 +9,12 @@
 class DbaseFile {
 public:
     explicit DbaseFile(const QString &name);
-    explicit operator bool() const { return rows >= 0; }         ///< it is such a table, and may be written
+    explicit operator bool() const { return rows >= 0; }         ///< false when the file is no such table, or can't be written
     long rowCount() const { return rows; }
     bool deleted(long row) const;
-    QString text(long row, const QString &field) const;          ///< without the blanks that fill the field; "" where there is none
-    void set(long row, const QString &field, const QString &text);               ///< what is too long is cut
-    bool save();                                 ///< writes the changed rows alone; they stay changed when it fails
+    QString text(long row, const QString &field) const;          ///< without the blanks that fill the field; "" for an unknown row or field
+    void set(long row, const QString &field, const QString &text);               ///< a text that is too long is cut
+    bool save();                                 ///< writes the changed rows only; they stay changed when it fails
 private:
     struct Field { int at, length; };
     qint64 place(long row) const { return head + (row - 1) * qint64(width); }

@@ -56,14 +56,14 @@ bool copyFile(const QString &from, const QString &to, Existing old) {
 
 namespace {
 
-/// The new contents of a file, whole on the disk beside it. They always lie under the same name: what a killed program has left is written
-/// over the next time.
+/// The new contents of a file, written whole on the disk before they take its place. They always lie beside it under the same name, so that
+/// what a killed program has left is overwritten the next time.
 class Successor {
 public:
     explicit Successor(const QString &file) : path(file), fresh(file + ".new") {}
     ~Successor() { QFile::remove(fresh.fileName()); }
-    QString write(const QByteArray &bytes) {     // what was wrong, or ""
-        QFile::remove(fresh.fileName());         // never through a link that somebody has put there
+    QString write(const QByteArray &bytes) {     // "", or what was wrong
+        QFile::remove(fresh.fileName());         // never writes through a link that somebody has put there
         const bool whole = fresh.open(QFile::WriteOnly | QFile::NewOnly) && fresh.write(bytes) == bytes.size() && fresh.flush();
         if (!whole) return fresh.errorString();
         if (QFileInfo::exists(path)) fresh.setPermissions(QFile::permissions(path));
@@ -95,7 +95,7 @@ std::optional<NotWritten> replaceFiles(const QList<std::pair<QString, QByteArray
 static constexpr int pieceLength = 32765;
 
 TextFile::TextFile(const QString &name, Mode mode, Form form) : file(std::make_unique<QFile>(diskPath(name))), lines(form == Lines) {
-    const bool opened = file->open(mode == Read ? QFile::ReadOnly : QFile::ReadWrite)           // truncated only once it is ours
+    const bool opened = file->open(mode == Read ? QFile::ReadOnly : QFile::ReadWrite)           // truncated only once it is locked
                         && (mode == Read || flock(file->handle(), LOCK_EX | LOCK_NB) == 0)
                         && (mode != Replace || file->resize(0)) && (mode != Append || file->seek(file->size()));
     if (!opened) file.reset();
@@ -131,7 +131,7 @@ bool TextFile::close() {
 
 // ---------------------------------------------------------------------------------------------------------------- code page
 
-/// Bytes 80 to 9F; the others are the same in Unicode.
+/// The characters of bytes 80 to 9F; the others are the same in Unicode.
 static constexpr char16_t special[32] = {
     0x20AC, 0x81, 0x201A, 0x0192, 0x201E, 0x2026, 0x2020, 0x2021, 0x02C6, 0x2030, 0x0160, 0x2039, 0x0152, 0x8D, 0x017D, 0x8F,
     0x90, 0x2018, 0x2019, 0x201C, 0x201D, 0x2022, 0x2013, 0x2014, 0x02DC, 0x2122, 0x0161, 0x203A, 0x0153, 0x9D, 0x017E, 0x0178,
@@ -145,7 +145,7 @@ static char codeOf(QChar letter) {
     if (found != std::end(special)) return char(0x80 + (found - special));
     const auto bar = std::find(std::begin(barred), std::end(barred), letter.unicode());
     if (bar != std::end(barred)) return char(plain[bar - barred]);
-    const QString parts = letter.decomposition();                // "ő" is an o and its accent
+    const QString parts = letter.decomposition();                // "ő" is an o and an accent
     return parts.isEmpty() ? '?' : codeOf(parts[0]);
 }
 

@@ -7,10 +7,10 @@
 
 // Names of files are stored with "\" in any letter case, relative to the installation folder. They are mapped here and nowhere else.
 
-void setInstallationFolder(const QString &folder);               ///< also the current folder
+void setInstallationFolder(const QString &folder);               ///< makes it the current folder, too
 QString installationFolder();
-QString diskPath(const QString &stored);         ///< what lies on the disk: separators and letter case mapped
-QString storedPath(const QString &onDisk);       ///< with "\", relative where it lies in the installation folder
+QString diskPath(const QString &stored);         ///< path on the disk, with separators and letter case mapped
+QString storedPath(const QString &onDisk);       ///< path to store, with "\", relative within the installation folder
 
 bool fileExists(const QString &file);
 bool folderExists(const QString &folder);
@@ -20,14 +20,14 @@ bool deleteFile(const QString &file);
 enum class Existing { Keep, Replace };
 bool copyFile(const QString &from, const QString &to, Existing target = Existing::Keep);     ///< never leaves half a copy
 
-struct NotWritten { QString file, why; };        // why: in the system's words
+struct NotWritten { QString file, why; };        // `why` is the system's text
 /// Gives files that belong together their new contents, all or none: they are written whole beside the old ones before the first takes its
-/// place. Nothing, or the one that can't be written.
+/// place. Answers nothing, or the file that can't be written.
 std::optional<NotWritten> replaceFiles(const QList<std::pair<QString, QByteArray>> &files);
 
-inline constexpr char endOfText = 26;            ///< stands behind the last line in files of old programs
+inline constexpr char endOfText = 26;            ///< mark behind the last line in files of old programs
 
-/// A text file of the shop: one byte a letter (Windows-1252), lines with CR LF. Who writes keeps other writers out; reading is always free.
+/// A text file of the shop: one byte a letter (Windows-1252), lines with CR LF. Writing keeps other writers out; reading is always free.
 class TextFile {
 public:
     enum Mode { Read, Append, Replace };
@@ -37,8 +37,8 @@ public:
     ~TextFile();
     TextFile(TextFile &&other);
     explicit operator bool() const { return file != nullptr; }
-    int read(QString &line);                     ///< characters, 0 for an empty line; or end, or error
-    /// Characters; or error when it can't be written, or a letter has no place in the code page
+    int read(QString &line);                     ///< number of characters, 0 for an empty line; or end, or error
+    /// Number of characters; or error when it can't be written, or the code page lacks a letter
     int write(const QString &text);
     bool close();                                ///< false when something written did not reach the disk
 private:
@@ -46,5 +46,5 @@ private:
     bool lines;
 };
 
-QByteArray toCodePage(const QString &text);      ///< Windows-1252; a letter that it lacks becomes a plain one, everything else "?"
+QByteArray toCodePage(const QString &text);      ///< Windows-1252; a letter that it lacks becomes a plain one, anything else "?"
 QString fromCodePage(const QByteArray &bytes);

@@ -28,7 +28,7 @@ struct Ini {
         if (lines.last().isEmpty()) lines.removeLast();
     }
 
-    /// The number of the line with the key, or else `lines.size()`; `sectionEnd` is where a new one would stand, -1 without the section.
+    /// The place of a key among the lines, or else `lines.size()`; `sectionEnd` is the place for a new key, -1 without the section.
     int find(const QString &section, const QString &key, int &sectionEnd) const {
         bool inside = false;
         sectionEnd = -1;
@@ -46,7 +46,7 @@ struct Ini {
 
 } // namespace
 
-// A value is one line of the file; statements of several lines are kept with this in the place of their breaks.
+// The mark for line breaks in a value, since that is one line of the file.
 static const QString lineBreak = "~r~n";
 
 static QString written(QString value) {
@@ -86,7 +86,7 @@ bool iniWrite(const QString &file, const QString &section, const QString &key, c
     const QString text = ini.lines.join(ini.lineEnd) + ini.lineEnd;
     const QByteArray bytes = ini.utf8 ? ini.byteOrderMark + text.toUtf8() : toCodePage(text);
     if (!ini.utf8 && fromCodePage(bytes) != text) return false;
-    const bool created = !fileExists(file);                      // an old file keeps who may read it
+    const bool created = !fileExists(file);                      // an existing file keeps its permissions
     QSaveFile disk(diskPath(file));
     if (!disk.open(QSaveFile::WriteOnly)) return false;
     if (created) disk.setPermissions(QFile::ReadOwner | QFile::WriteOwner);

@@ -3,15 +3,15 @@
 #include <QStringList>
 #include <QtEndian>
 
-// What the readers of spreadsheets share.
+// Shared by the readers of spreadsheets.
 
 using Table = QList<QStringList>;
 
 void put(QStringList &row, int column, const QString &text);
-/// As spreadsheets show it: 17.28, though the file says 17.280000000000001.
+/// A number as spreadsheets show it: 17.28, though the file says 17.280000000000001.
 inline QString plain(double number) { return QString::number(number, 'g', 15); }
 
-/// A number in a file, 0 beyond its end.
+/// A number at some place of a file; 0 beyond its end.
 template <class T> T number(const QByteArray &file, qint64 at) {
     return at >= 0 && at + qint64(sizeof(T)) <= file.size() ? qFromLittleEndian<T>(file.constData() + at) : T(0);
 }

@@ -55,7 +55,8 @@ QString unsealed(const QString &stored, const QString &key) {
     if (!stored.startsWith(seal)) return stored;
     prepare();
     const QByteArray all = QByteArray::fromBase64(stored.mid(seal.size()).toLatin1());
-    const QByteArray salt = all.left(crypto_pwhash_SALTBYTES), nonce = all.mid(salt.size(), crypto_secretbox_NONCEBYTES);
+    const QByteArray salt = all.left(crypto_pwhash_SALTBYTES);
+    const QByteArray nonce = all.mid(salt.size(), crypto_secretbox_NONCEBYTES);
     const QByteArray cipher = all.mid(salt.size() + nonce.size());
     if (cipher.size() < qsizetype(crypto_secretbox_MACBYTES)) return "";
     QByteArray plain(cipher.size() - crypto_secretbox_MACBYTES, 0);

@@ -6,7 +6,7 @@
 #include <QProcess>
 #include <QUrl>
 
-/// A program of the installation folder, or one that the system finds by its name.
+/// The path of a program: of the installation folder, or else by its name for the system to find.
 static QString whereIs(const QString &program) { return fileExists(program) ? diskPath(program) : program; }
 
 bool startProgram(const QString &program, const QStringList &arguments) { return QProcess::startDetached(whereIs(program), arguments); }
@@ -32,7 +32,7 @@ void runProgramBehind(const QString &program, const QStringList &arguments, cons
     QObject::connect(process, &QProcess::stateChanged, process, [process, then](QProcess::ProcessState state) {
         if (state != QProcess::NotRunning) return;
         process->deleteLater();
-        then(ended(*process, process->error() == QProcess::UnknownError, process->errorString()));       // which says that there was none
+        then(ended(*process, process->error() == QProcess::UnknownError, process->errorString()));       // which says that it didn't start
     }, Qt::QueuedConnection);
     start(*process, program, arguments, environment);
 }

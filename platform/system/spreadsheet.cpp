@@ -6,7 +6,7 @@
 #include <QXmlStreamReader>
 #include <zlib.h>
 
-static constexpr qint64 largest = 64 << 20;      // bytes, also of what a workbook unfolds into
+static constexpr qint64 largest = 64 << 20;      // bytes of a file, and of a workbook's unfolded parts
 static constexpr int widest = 100, longest = 200'000;            // columns and rows of a workbook
 
 void put(QStringList &row, int column, const QString &text) {
@@ -40,7 +40,7 @@ static Table fields(const QString &text, QChar separator, bool quotes = true) {
             if (c == '\n') rows.append(QStringList());
         } else field += c;
     }
-    return quoted ? fields(text, separator, false) : rows;       // an inch sign, and no quote
+    return quoted ? fields(text, separator, false) : rows;       // the quote was an inch sign
 }
 
 static bool readText(const QByteArray &bytes, Table &rows) {
@@ -72,7 +72,7 @@ static QByteArray unfolded(const QByteArray &packed, qint64 size) {
     return whole ? data : QByteArray();
 }
 
-/// A file of the archive; empty when it isn't there, or broken.
+/// A file of the archive; empty when it is missing or broken.
 static QByteArray member(const QByteArray &zip, const QString &name) {
     const qint64 end = zip.lastIndexOf("PK\5\6");
     if (end < 0) return {};
@@ -80,7 +80,9 @@ static QByteArray member(const QByteArray &zip, const QString &name) {
     for (int left = number<quint16>(zip, end + 10); left > 0 && number<quint32>(zip, at) == 0x02014b50; --left) {
         const qint64 length = number<quint16>(zip, at + 28);
         if (QString::fromUtf8(zip.mid(at + 46, length)).compare(name, Qt::CaseInsensitive) == 0) {
-            const qint64 head = number<quint32>(zip, at + 42), packed = number<quint32>(zip, at + 20), size = number<quint32>(zip, at + 24);
+            const qint64 head = number<quint32>(zip, at + 42);
+            const qint64 packed = number<quint32>(zip, at + 20);
+            const qint64 size = number<quint32>(zip, at + 24);
             const QByteArray data = zip.mid(head + 30 + number<quint16>(zip, head + 26) + number<quint16>(zip, head + 28), packed);
             if (data.size() != packed || size > largest) return {};
             return number<quint16>(zip, at + 10) == 0 ? data : unfolded(data, size);
@@ -90,7 +92,7 @@ static QByteArray member(const QByteArray &zip, const QString &name) {
     return {};
 }
 
-/// Where the first sheet is.
+/// The name of the first sheet's file.
 static QString firstSheet(const QByteArray &zip) {
     QString id;
     for (QXmlStreamReader in(member(zip, "xl/workbook.xml")); id.isEmpty() && !in.atEnd();) {
@@ -105,7 +107,7 @@ static QString firstSheet(const QByteArray &zip) {
     return {};
 }
 
-/// Texts that cells name by their number. One may be in pieces, each with a look of its own.
+/// Texts that cells name by number. One may be in pieces, each with a look of its own.
 static QStringList sharedTexts(const QByteArray &zip) {
     QStringList texts;
     for (QXmlStreamReader in(member(zip, "xl/sharedStrings.xml")); !in.atEnd();) {
@@ -117,7 +119,7 @@ static QStringList sharedTexts(const QByteArray &zip) {
     return texts;
 }
 
-/// "C12" is in column 2.
+/// The column of a cell, from 0: 2 for "C12".
 static int columnOf(QStringView cell) {
     int column = 0;
     for (const QChar letter : cell) {
@@ -149,8 +151,9 @@ static bool readWorkbook(const QByteArray &zip, Table &rows) {
         } else if (in.isEndElement() && in.name() == u"c" && !rows.isEmpty() && !value.isEmpty()) {
             bool isNumber = false;
             const double shown = value.toDouble(&isNumber);
-            put(rows.last(), column, type == "s" ? shared.value(value.toInt())
-                : isNumber && (type.isEmpty() || type == "n") ? plain(shown) : value);
+            if (type == "s") value = shared.value(value.toInt());
+            else if (isNumber && (type.isEmpty() || type == "n")) value = plain(shown);
+            put(rows.last(), column, value);
         }
     }
     return !sheet.isEmpty() && !in.hasError();
@@ -161,9 +164,10 @@ bool readSpreadsheet(const QString &file, QList<QStringList> &rows) {
     QFile input(diskPath(file));
     if (!input.open(QFile::ReadOnly) || input.size() > largest) return false;
     const QByteArray bytes = input.readAll();
-    const bool read = bytes.startsWith("PK\3\4") ? readWorkbook(bytes, rows)
-                    : bytes.startsWith("\xD0\xCF\x11\xE0") || (bytes.size() > 4 && bytes[0] == 9 && !bytes[3]) ? readXls(bytes, rows)
-                    : readText(bytes, rows);
+    const bool old = bytes.startsWith("\xD0\xCF\x11\xE0") || (bytes.size() > 4 && bytes[0] == 9 && !bytes[3]);
+    bool read = false;
+    if (bytes.startsWith("PK\3\4")) read = readWorkbook(bytes, rows);
+    else read = old ? readXls(bytes, rows) : readText(bytes, rows);
     rows.removeIf([](const QStringList &row) { return row.join("").isEmpty(); });
     return read;
 }

@@ -10,7 +10,8 @@ static QList<quint32> numbers(const QByteArray &bytes) {
     return all;
 }
 
-/// Sectors of 2^shift bytes, each with the number of the one behind it. In a broken file they may lead in a circle.
+/// The contents of a chain of sectors of 2^shift bytes; `next` names for each sector the one behind it. In a broken file a chain may lead
+/// in a circle.
 static QByteArray chained(const QByteArray &from, const QList<quint32> &next, quint32 sector, int shift, qint64 head) {
     QByteArray all;
     for (qsizetype left = from.size() >> shift; left > 0 && qint64(sector) < next.size(); --left, sector = next[sector])
@@ -34,7 +35,8 @@ static QByteArray records(const QByteArray &file) {
         QString name;
         for (int i = 0; i < 32 && number<quint16>(folder, at + 2 * i); ++i) name += QChar(number<quint16>(folder, at + 2 * i));
         if (name != "Workbook" && name != "Book") continue;
-        const quint32 first = number<quint32>(folder, at + 116), length = number<quint32>(folder, at + 120);
+        const quint32 first = number<quint32>(folder, at + 116);
+        const quint32 length = number<quint32>(folder, at + 120);
         if (length >= number<quint32>(file, 56)) return chained(file, next, first, shift, size).left(length);
         const QByteArray small = chained(file, next, number<quint32>(folder, 116), shift, size);         // short files share sectors
         return chained(small, numbers(chained(file, next, number<quint32>(file, 60), shift, size)), first, 6, 0).left(length);
@@ -42,7 +44,7 @@ static QByteArray records(const QByteArray &file) {
     return {};
 }
 
-/// Texts that run on from one record into the next, which says anew how wide their letters are.
+/// Reads texts that run on from one record into the next, which says anew how wide their letters are.
 class Texts {
 public:
     explicit Texts(const QList<QByteArray> &records) : parts(records) {}
@@ -50,7 +52,9 @@ public:
         skip(4);
         QStringList texts;
         for (quint32 left = word() + (quint32(word()) << 16); left > 0 && !ended(); --left) {
-            const int length = word(), how = byte(), runs = how & 8 ? word() : 0;
+            const int length = word();
+            const int how = byte();
+            const int runs = how & 8 ? word() : 0;
             const qint64 more = how & 4 ? word() + (qint64(word()) << 16) : 0;
             texts << text(length, how & 1);
             skip(4 * runs + more);
@@ -80,7 +84,7 @@ private:
     qsizetype part = 0, at = 0;
 };
 
-/// A number in four bytes.
+/// A number that is packed into four bytes.
 static QString packed(quint32 rk) {
     const double value = rk & 2 ? qint32(rk) >> 2 : std::bit_cast<double>(quint64(rk & ~3u) << 32);
     return plain(rk & 1 ? value / 100 : value);
@@ -89,8 +93,8 @@ static QString packed(quint32 rk) {
 bool readXls(const QByteArray &file, Table &rows) {
     const bool whole = file.startsWith("\xD0\xCF\x11\xE0");
     const QByteArray book = whole ? records(file) : file;
-    bool cells = !whole, unicode = false;        // in the sheet; texts in the letters of 1997
-    int depth = 0, row = 0, column = 0;          // charts lie within sheets
+    bool cells = !whole, unicode = false;        // cells: within the sheet that is read; unicode: the file is from 1997 or later
+    int depth = 0, row = 0, column = 0;          // depth: charts lie within sheets
     qint64 sheet = -1;
     QStringList shared;
     const auto cell = [&](const QString &text) {
@@ -99,7 +103,8 @@ bool readXls(const QByteArray &file, Table &rows) {
         put(rows[row], column, text);
     };
     for (qint64 at = 0; at + 4 <= book.size();) {
-        const int kind = number<quint16>(book, at), length = number<quint16>(book, at + 2);
+        const int kind = number<quint16>(book, at);
+        const int length = number<quint16>(book, at + 2);
         const QByteArray data = book.mid(at + 4, length);
         at += 4 + length;
         const auto text = [&](int from) {
@@ -107,7 +112,7 @@ bool readXls(const QByteArray &file, Table &rows) {
                            : fromCodePage(data.mid(from + 2, number<quint16>(data, from)));
         };
         if (kind != 0x07 && kind != 0x207)
-            row = number<quint16>(data, 0), column = number<quint16>(data, 2); // a formula's text comes behind it
+            row = number<quint16>(data, 0), column = number<quint16>(data, 2); // a formula's text follows in a record of its own
         switch (kind) {
         case 0x809: unicode = number<quint16>(data, 0) == 0x600; [[fallthrough]];
         case 0x09: case 0x209: case 0x409: ++depth; break;
@@ -117,7 +122,7 @@ bool readXls(const QByteArray &file, Table &rows) {
             at = sheet;
             cells = true;
             break;
-        case 0x2F: return false;                 // locked with a password
+        case 0x2F: return false;                 // the file is locked with a password
         case 0x85: if (sheet < 0 && !number<quint8>(data, 5)) sheet = number<quint32>(data, 0); break;
         case 0xFC: {
             QList<QByteArray> parts {data};
@@ -138,5 +143,5 @@ bool readXls(const QByteArray &file, Table &rows) {
         case 0x07: case 0x207: cell(text(0)); break;
         }
     }
-    return false;                                // it breaks off
+    return false;                                // the file breaks off
 }

@@ -12,7 +12,7 @@
 #include <sys/file.h>
 #include <unistd.h>
 
-/// Folder of the server that ./test started for all programs, or of one that ends with this program.
+/// The folder of a database server: of the one that ./test has started for all programs, or of one that ends with this program.
 static QString serverFolder() {
     const QString given = qEnvironmentVariable("TEST_SERVER");
     if (!given.isEmpty()) return given;
@@ -39,7 +39,7 @@ namespace {
 struct Shop {
     ConnectionData data, untouched;              // the database for the tests, and its twin from which tables are loaded again
     QStringList tables;
-    QMap<QString, Value> written;                // rows of each table that were ever written
+    QMap<QString, Value> written;                // by table: rows that were ever written
 
     Shop() {
         data.server = serverFolder() + "/data/socket";

@@ -2,12 +2,12 @@
 #include "sql/connection.h"
 #include "testing/print.h"
 
-/// The small shop of tests/shop.sql, in a database that this test program has for itself.
+/// The database of this test program, with the small shop of tests/shop.sql.
 ConnectionData testDatabase();
 
-/// Statements that failed and names that a layout lacks, since the test began; a test with one left fails. Reading takes them.
+/// Failed statements, and names that a layout lacks, since the test began. Reading takes them; a test with one left fails.
 QStringList dataErrors();
 
-/// Including this header is enough: before each test sqlca is connected to that shop, as it was at the beginning.
+/// Connects sqlca before each test to that shop, as it was at the beginning. Including this header is enough.
 bool shopForEachTest();
 inline const bool shopIsThere = shopForEachTest();

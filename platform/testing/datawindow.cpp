@@ -9,7 +9,7 @@
 
 static DataView &viewOf(DataWindow &list) { return static_cast<DataView &>(*Toolkit::widget(list)); }
 
-/// Where the user points to: into the object, or into the first one that the row or the heading has.
+/// The place where the user points to: in the object, or in the first one of the row or the heading.
 static QPoint placeOf(DataWindow &list, long row, const QString &object) {
     viewOf(list).showRow(row);
     const auto &objects = list.layout().objects;

@@ -1,4 +1,4 @@
 #pragma once
 #include <QString>
 
-QString projectFolder();                         ///< where the sources lie
+QString projectFolder();                         ///< the folder of the sources

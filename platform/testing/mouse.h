@@ -4,6 +4,6 @@
 
 class QWidget;
 
-/// The left button, where the user sees the widget; fails when it is hidden, disabled or covered there.
+/// Clicks with the left button on a widget; fails where it is hidden, disabled or covered.
 void clickAt(QWidget &widget, QPoint at, bool twice = false, Modifiers with = Modifiers::None);
 void dragAt(QWidget &widget, QPoint from, QPoint to);

@@ -1,5 +1,5 @@
 #pragma once
-// What nearly every test needs, compiled once.
+// Headers that nearly every test needs, compiled once.
 #include "precompiled.h"
 #include "testing/testing.h"
 #include <gtest/gtest.h>

@@ -2,7 +2,7 @@
 #include "values/value.h"
 #include <ostream>
 
-// How a failed test shows what it found.
+// Shows values in the messages of failed tests.
 inline void PrintTo(const QString &text, std::ostream *out) { *out << '"' << text.toStdString() << '"'; }
 inline void PrintTo(const Decimal &number, std::ostream *out) { *out << (number.isNull() ? "null" : number.toString().toStdString()); }
 inline void PrintTo(const Value &value, std::ostream *out) {

@@ -22,7 +22,7 @@
 using Keys = Toolkit::Keys;
 using Windows = Toolkit::Windows;
 
-// The toolkit's own tests enter here: as if the window system had sent it.
+// The toolkit's entry for its own tests: events go on as if the window system had sent them.
 Q_GUI_EXPORT void qt_handleMouseEvent(QWindow *, const QPointF &local, const QPointF &global, Qt::MouseButtons, Qt::MouseButton,
                                       QEvent::Type, Qt::KeyboardModifiers, int time);
 
@@ -130,12 +130,12 @@ private:
     bool expected = true;
 };
 
-User &user() { static User *user = new User; return *user; }                     // the test program owns it
+User &user() { static User *user = new User; return *user; }                     // never destroyed: the test program owns it
 
 void (*printed)(QtMsgType, const QMessageLogContext &, const QString &) = nullptr;
 const bool listens = [] {
     printed = qInstallMessageHandler([](QtMsgType type, const QMessageLogContext &context, const QString &text) {
-        if (!text.startsWith("This plugin does not support")) printed(type, context, text);      // without a screen
+        if (!text.startsWith("This plugin does not support")) printed(type, context, text);      // there is no screen
     });
     testing::UnitTest::GetInstance()->listeners().Append(&user());
     return true;
@@ -143,7 +143,7 @@ const bool listens = [] {
 
 // --- Keys
 
-/// Where the keyboard leads: the last dialog, or the active window.
+/// The window with the keyboard: the last dialog, or the active one.
 QWindow *front() {
     Window *window = Windows::active();
     if (Windows::dialog() && (!window || Windows::blocked(*window))) window = Windows::dialog();
@@ -151,7 +151,7 @@ QWindow *front() {
     return Toolkit::widget(*window)->window()->windowHandle();
 }
 
-quint64 struck = 0;                              // the keyboard's clock, in milliseconds
+quint64 struck = 0;                              // time on the keyboard's clock, in milliseconds
 
 std::unique_ptr<QKeyEvent> keyEvent(QEvent::Type type, int code, const QString &text, Qt::KeyboardModifiers with, bool again = false) {
     auto event = std::make_unique<QKeyEvent>(type, code, with, text, again);
@@ -160,7 +160,7 @@ std::unique_ptr<QKeyEvent> keyEvent(QEvent::Type type, int code, const QString &
 }
 
 void strike(int code, const QString &text, Qt::KeyboardModifiers with) {
-    struck += 100;                               // faster is a scanner
+    struck += 100;                               // a finger: faster keys would be a scanner's
     QCoreApplication::sendEvent(front(), keyEvent(QEvent::KeyPress, code, text, with).get());
     if (Windows::active() || Windows::dialog())
         QCoreApplication::sendEvent(front(), keyEvent(QEvent::KeyRelease, code, text, with).get());
@@ -183,9 +183,9 @@ Character keyFor(QChar c) {
 
 // --- Mouse
 
-static int moment = 0;                           // milliseconds
+static int moment = 0;                           // milliseconds on the mouse's clock
 
-/// The user reaches only what lies open, and takes a second: two clicks are no double click.
+/// Checks that the widget can be seen there, and lets a second pass, so that two clicks are no double click.
 static void reach(QWidget &widget, QPoint at) {
     QWidget *top = widget.window(), *there = top->childAt(widget.mapTo(top, at));
     if (!widget.isVisible() || !widget.isEnabled()) throw Fault("a click on what is hidden or disabled");
@@ -194,7 +194,7 @@ static void reach(QWidget &widget, QPoint at) {
     moment += 1000;
 }
 
-/// The left button, as the window system tells of it; once the window has closed, to the one that the user is back in.
+/// Presses or releases the left button, as the window system tells of it; once the window has closed, in the one that the user is back in.
 static void button(QWidget &widget, QPoint at, QEvent::Type type, Modifiers with = Modifiers::None) {
     const QPoint place = widget.mapToGlobal(at);
     QWidget *top = widget.window();
@@ -267,13 +267,13 @@ void press(Key key, Modifiers modifiers) {
 }
 void repeat(Key key, int times) {
     while (times--) {
-        struck += 20;                            // faster is a scanner
+        struck += 20;                            // a finger that stays on its key is slower than a scanner
         QCoreApplication::sendEvent(front(), keyEvent(QEvent::KeyPress, Keys::code(key), {}, Qt::NoModifier, true).get());
         settle();
     }
 }
 void pressAlt(Key key) {
-    const bool letter = key >= Key::A && key <= Key::Z;          // which the screen sends along
+    const bool letter = key >= Key::A && key <= Key::Z;          // the screen's keyboard sends the letter along
     strike(Keys::code(key), letter ? QString(QChar(int(key))).toLower() : QString(), Qt::AltModifier);
 }
 
@@ -293,8 +293,8 @@ void choose(ListControl &list, int number) {
     QWidget *widget = Toolkit::widget(list);
     auto *box = qobject_cast<QComboBox *>(widget);
     if (box) clickAt(*box, {box->width() - 8, box->height() / 2}, false);
-    auto *view = box ? box->view()
-        : widget->findChild<QAbstractItemView *>() ? widget->findChild<QAbstractItemView *>() : qobject_cast<QAbstractItemView *>(widget);
+    auto *view = box ? box->view() : widget->findChild<QAbstractItemView *>();
+    if (!view) view = qobject_cast<QAbstractItemView *>(widget);
     QModelIndex entry = view->model()->index(number - 1, 0);
     view->scrollTo(entry);
     clickAt(*view->viewport(), view->visualRect(entry).center(), false);

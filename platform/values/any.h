@@ -2,7 +2,7 @@
 #include "values/value.h"
 #include <any>
 
-/// What a window is opened with and what it answers: nothing, or one thing: a number, a text, a structure, a shared object.
+/// The parameter or the answer of a window: nothing, or one thing: a number, a text, a structure, a shared object.
 class Any {
 public:
     Any() = default;
@@ -14,7 +14,7 @@ public:
     }
     Any(const Any &) = default;
     explicit operator bool() const { return held.has_value(); }
-    /// 0 and "" where there is none; numbers are cut to whole ones.
+    /// 0 and "" when something else is in it; numbers are cut to whole ones.
     long number() const { auto v = as<Value>(); return v ? v->toLong() : 0; }
     QString text() const { auto v = as<Value>(); return v ? v->text() : QString(""); }
     Value value() const { auto v = as<Value>(); return v ? *v : Value(); }

@@ -1,6 +1,6 @@
 #include "values/dates.h"
 
-/// The whole numbers of a text such as "31/12/2026"; none where anything else than one mark stands between them.
+/// The whole numbers of a text such as "31/12/2026"; none when anything else than one mark stands between them.
 static QList<int> numbersIn(const QString &text, const QString &marks) {
     QList<int> numbers {0};
     bool digitBefore = false;
@@ -17,7 +17,8 @@ QDate toDate(const QString &text) {
     const QList<int> n = numbersIn(text.trimmed(), "/-.");
     if (n.size() != 3) return {};
     if (n[0] > 31) return QDate(n[0], n[1], n[2]);
-    const int century = n[2] >= 100 ? 0 : n[2] < 50 ? 2000 : 1900;
+    int century = n[2] < 50 ? 2000 : 1900;
+    if (n[2] >= 100) century = 0;
     return QDate(century + n[2], n[1], n[0]);
 }
 
@@ -36,7 +37,7 @@ QDateTime toDateTime(const QString &text) {
 }
 
 QDate monthsLater(QDate day, int months) {
-    const QDate same = day.addMonths(months);                    // cut to the last day of a short month
+    const QDate same = day.addMonths(months);                    // in a short month the last day
     return same.day() == day.day() ? same : same.addDays(1);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <QDateTime>
 
-/// Day first: "31/12/2026", "31-12-26", "2026/12/31" and "2026-12-31" too. Invalid where the text is no date.
+/// The date of a text, day first: "31/12/2026", "31-12-26", "2026/12/31" and "2026-12-31" too. Invalid when the text is no date.
 QDate toDate(const QString &text);
 QTime toTime(const QString &text);
 QDateTime toDateTime(const QString &text);

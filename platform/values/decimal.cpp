@@ -15,9 +15,9 @@ struct DecimalBits {
     static Decimal finite(BID_UINT128 b) { return bid128_isFinite(b) ? to(b) : Decimal(null); }
 };
 
-static constexpr int nearest = 4;                // halves away from zero
+static constexpr int nearest = 4;                // rounding: halves away from zero
 static constexpr unsigned outOfRange = 1;        // the library's "invalid operation"
-static unsigned flags;                           // the library reports here; every result is checked by itself
+static unsigned flags;                           // errors from the library, which nobody reads: every result is checked by itself
 static BID_UINT128 bits(const Decimal &d) { return DecimalBits::of(d); }
 
 Decimal::Decimal(const char *text) : Decimal(null) {
@@ -30,7 +30,7 @@ Decimal Decimal::operator-() const { return isNull() || sign() == 0 ? *this : De
 static Decimal quantized(const Decimal &d, int places, int mode) {
     if (d.isNull()) return d;
     BID_UINT128 r = bid128_quantize(bits(d), bits(Decimal::scaled(1, places)), mode, &flags);
-    return bid128_isFinite(r) ? DecimalBits::to(r) : d;          // more digits than fit: it has no such places
+    return bid128_isFinite(r) ? DecimalBits::to(r) : d;          // too many digits for so many places: it has none there
 }
 Decimal Decimal::round(int places) const { return quantized(*this, places, nearest); }
 Decimal Decimal::truncate(int places) const { return quantized(*this, places, 3); }
@@ -57,7 +57,7 @@ Decimal Decimal::remainder(const Decimal &b) const {
     return isNull() || b.isNull() || !b.sign() ? Decimal(null) : DecimalBits::finite(bid128_fmod(bits(*this), bits(b), &flags));
 }
 int Decimal::compare(const Decimal &a, const Decimal &b) {
-    // With digits of up to 64 bits, as nearly all have, and as many places they compare as whole numbers.
+    // The quick way for digits of up to 64 bits, as nearly all have, and equal places: they compare as whole numbers.
     if (!((a.w[1] | b.w[1]) & (exponentUnit - 1)) && !(a.w[1] >> 63) && !(b.w[1] >> 63)) {
         const int more = int(a.w[1] >> 49) - int(b.w[1] >> 49);
         quint64 left = a.w[0], right = b.w[0];
@@ -73,7 +73,7 @@ int Decimal::compare(const Decimal &a, const Decimal &b) {
 QString Decimal::toString() const {
     if (isNull()) return QString("");
     char buffer[80];
-    bid128_to_string(buffer, bits(*this), &flags);               // "+1234E-2"
+    bid128_to_string(buffer, bits(*this), &flags);               // the library writes "+1234E-2"
     QString digits = QString::fromLatin1(buffer + 1);
     const int mark = int(digits.indexOf('E'));
     const int exponent = digits.mid(mark + 1).toInt();

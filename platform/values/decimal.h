@@ -14,16 +14,21 @@ class Decimal {
 public:
     Decimal() : Decimal(0) {}
     Decimal(Null) : w{0, notANumber} {}
-    template <std::integral T> Decimal(T n) : w{n < 0 ? 0 - quint64(n) : quint64(n), n < 0 ? minus | whole : whole} {}
+    template <std::integral T> Decimal(T n)
+        : w{n < 0 ? 0 - quint64(n) : quint64(n),
+            n < 0 ? minus | whole : whole} {}
     Decimal(double) = delete;
-    /// "12.5", "-3", "1E3"; null where the text is no number. For literals: Decimal("0.21").
+    /// The number of a text: "12.5", "-3", "1E3"; null when it is none. For literals: Decimal("0.21").
     explicit Decimal(const char *text);
-    /// n / 10^places: scaled(1234, 2) is 12.34.
+    /// A whole number with a decimal point: scaled(1234, 2) is 12.34.
     static Decimal scaled(qint64 n, int places) { Decimal d(n); d.w[1] -= quint64(places) * exponentUnit; return d; }
 
     bool isNull() const { return (w[1] & notANumber) == notANumber; }
     /// -1, 0 or 1; 0 for null.
-    int sign() const { return isNull() || !(w[0] | (w[1] & (exponentUnit - 1))) ? 0 : w[1] & minus ? -1 : 1; }
+    int sign() const {
+        if (isNull() || !(w[0] | (w[1] & (exponentUnit - 1)))) return 0;
+        return w[1] & minus ? -1 : 1;
+    }
     Decimal abs() const;
     Decimal round(int places) const;             ///< halves away from zero: 10.125 is 10.13
     Decimal truncate(int places) const;          ///< toward zero: -1.5 is -1
@@ -44,7 +49,7 @@ public:
     friend Decimal operator-(const Decimal &a, const Decimal &b) { return a.plus(-b); }
     friend Decimal operator*(const Decimal &a, const Decimal &b) { return a.times(b); }
     friend Decimal operator/(const Decimal &a, const Decimal &b) { return a.over(b); }
-    friend Decimal operator%(const Decimal &a, const Decimal &b) { return a.remainder(b); }   ///< keeps the sign of a
+    friend Decimal operator%(const Decimal &a, const Decimal &b) { return a.remainder(b); }   ///< has the sign of a
 
     /// -1, 0 or 1; both must hold a number.
     static int compare(const Decimal &a, const Decimal &b);
@@ -60,11 +65,20 @@ private:
     Decimal over(const Decimal &b) const;
     Decimal remainder(const Decimal &b) const;
     // The format's own 128 bits: 113 of digits, then the exponent, then the sign.
-    static constexpr quint64 exponentUnit = 1ull << 49, whole = 6176 * exponentUnit, minus = 1ull << 63, notANumber = 31ull << 58;
+    static constexpr quint64 exponentUnit = 1ull << 49;
+    static constexpr quint64 whole = 6176 * exponentUnit;
+    static constexpr quint64 minus = 1ull << 63;
+    static constexpr quint64 notANumber = 31ull << 58;
     quint64 w[2];
     friend struct DecimalBits;
 };
 
 /// The larger and the smaller of two; null when either is.
-inline Decimal larger(const Decimal &a, const Decimal &b) { return a.isNull() || b.isNull() ? Decimal(null) : a < b ? b : a; }
-inline Decimal smaller(const Decimal &a, const Decimal &b) { return a.isNull() || b.isNull() ? Decimal(null) : a < b ? a : b; }
+inline Decimal larger(const Decimal &a, const Decimal &b) {
+    if (a.isNull() || b.isNull()) return null;
+    return a < b ? b : a;
+}
+inline Decimal smaller(const Decimal &a, const Decimal &b) {
+    if (a.isNull() || b.isNull()) return null;
+    return a < b ? a : b;
+}

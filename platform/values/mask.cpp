@@ -3,7 +3,7 @@
 #include <QHash>
 #include <QRegularExpression>
 
-/// No mask, or "[general]" with something round it: each value in its own plain form.
+/// Rules without a mask, or for "[general]" with some text round it: each value in its own plain form.
 class PlainRules : public MaskRules {
 public:
     PlainRules(const QString &mask, MaskKind k) : MaskRules(k) {
@@ -104,7 +104,7 @@ Edited Mask::pasted(const QString &text, int caret, int selected, const QString 
     }
     Edited now {text, caret, false};
     const bool words = std::any_of(clipboard.begin(), clipboard.end(), [](QChar c) { return c.isLetter(); });
-    if (words && kind() != MaskKind::Text && kind() != MaskKind::None) return now;         // the digits among them are no amount, and no date
+    if (words && kind() != MaskKind::Text && kind() != MaskKind::None) return now;         // digits in a word are no amount, and no date
     for (QChar c : clipboard) {
         const Edited next = typed(now.text, now.caret, selected, c);
         if (!next.accepted) continue;

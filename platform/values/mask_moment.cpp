@@ -1,6 +1,6 @@
 #include "values/mask_rules.h"
 
-/// Dates and times. A field holds all its digits from the start, "00/00/0000", and typing overwrites them. Only a year of four digits
+/// Dates and times. A text box holds all their digits from the start, "00/00/0000", and typing overwrites them. Only a year of four digits
 /// fills up from behind: what began as "0026" is 2026 when somebody leaves it at two.
 class MomentMask : public MaskRules {
 public:
@@ -44,7 +44,8 @@ public:
     Value read(const QString &shown) const override {
         if (shown.size() == blank.size() && hasNoYear(shown)) return {};
         const Value text(shown);
-        return kind == MaskKind::Date ? Value(text.date()) : kind == MaskKind::Time ? Value(text.time()) : Value(text.dateTime());
+        if (kind == MaskKind::Date) return text.date();
+        return kind == MaskKind::Time ? Value(text.time()) : Value(text.dateTime());
     }
     bool fits(const QString &shown) const override {
         return shown.trimmed().isEmpty() || shown == "0" || shown == blank || !read(shown).isNull();
@@ -61,7 +62,7 @@ public:
     Edited typed(const QString &text, int caret, int selected, QChar c) const override {
         Edited now = cleared(text, caret, selected);
         if (c >= '0' && c <= '9') {
-            if (dates && now.text == blank && now.caret > 1) now.caret = 0;      // wherever an empty field was clicked
+            if (dates && now.text == blank && now.caret > 1) now.caret = 0;      // typed from its start, wherever it was clicked
             if (typedIntoYear(now, c)) return now;
             now.caret = pastMarks(now.text, now.caret);
             if (now.caret == now.text.size()) return {text, caret, false};
@@ -71,10 +72,10 @@ public:
             return now;
         }
         if (!QString("/-.:, ").contains(c)) return {text, caret, false};
-        int first = now.caret, end = now.caret;                  // the part round the caret
+        int first = now.caret, end = now.caret;                  // the part (day, month...) round the caret
         while (first > 0 && now.text[first - 1].isDigit()) --first;
         while (end < now.text.size() && now.text[end].isDigit()) ++end;
-        if (now.caret == first + 1 && end == first + 2) {        // "5/" is "05/"
+        if (now.caret == first + 1 && end == first + 2) {        // "5/" becomes "05/"
             now.text[first + 1] = now.text[first];
             now.text[first] = '0';
             now.caret = pastMarks(now.text, end);
@@ -105,8 +106,8 @@ private:
 
     bool hasNoYear(const QString &text) const { return year >= 0 && text.mid(year, 4) == "0000"; }
 
-    /// Behind the year it goes on while there is room; in front of it, or where there is none yet, a new one begins. Between its digits
-    /// they are overwritten as elsewhere.
+    /// Types a digit into the year. Behind its digits it goes on while there is room; in front of them, or where there are none yet, a new
+    /// year begins. Between them they are overwritten as elsewhere.
     bool typedIntoYear(Edited &now, QChar digit) const {
         if (year < 0) return false;
         const int end = year + 4;
@@ -121,7 +122,7 @@ private:
         return true;
     }
 
-    /// The field with zeros for what was selected.
+    /// The text with zeros in place of the selected digits.
     Edited cleared(const QString &text, int caret, int selected) const {
         Edited now {text.size() == blank.size() ? text : blank, caret};
         now.text.replace(caret, selected, blank.mid(caret, selected));
@@ -130,7 +131,7 @@ private:
 
     std::vector<Piece> pieces;
     QString blank;
-    int year = -1;                               // where its four digits begin
+    int year = -1;                               // place of its four digits
     bool dates = false, hours = false;
 };
 

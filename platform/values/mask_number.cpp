@@ -4,9 +4,9 @@
 
 static bool isDigit(QChar c) { return c >= '0' && c <= '9'; }
 
-/// One of the parts between ";", such as "+###,##0.00 €".
+/// The mask for one case of numbers (the parts between ";"), such as "+###,##0.00 €".
 struct NumberPart {
-    QString before, sign, after;                 // as written round the digits
+    QString before, sign, after;                 // text round the digits, as written
     int digits = 0, leastDigits = 0;             // in front of the decimal mark
     int places = 0, leastPlaces = 0;             // behind it
     bool thousands = false;
@@ -32,7 +32,7 @@ struct NumberPart {
         }
     }
 
-    /// "1234,5" as the mask fills and groups it. The caret counts characters of the number and ends up at its place in the result.
+    /// Fills and groups "1234,5" as the mask says. The caret counts characters of the number and ends up at its place in the result.
     QString laidOut(QString number, const QString &writtenSign, int &caret) const {
         if (!digits && !places) return before + writtenSign + after;
         int mark = int(number.indexOf(','));
@@ -96,13 +96,13 @@ public:
         if (selected) now.dropSelection();
         else if (at < 0) now.negative = false;
         else if (at == now.number.size()) return {text, caret, false};
-        else if (at == now.mark()) now.caret += forward ? 1 : -1;              // the decimal mark stays
+        else if (at == now.mark()) now.caret += forward ? 1 : -1;              // the decimal mark can't be deleted
         else { now.number.remove(at, 1); now.caret = at; }
         return edited(now);
     }
 
 private:
-    /// What stands in a field, without thousands marks and zeros in front: "1234,50" where the mask has decimals, else "1234".
+    /// The number in a text box, without thousands marks and zeros in front: "1234,50" where the mask has decimals, else "1234".
     struct Typing {
         QString number;
         int caret = 0, selectionEnd = 0;
@@ -111,7 +111,8 @@ private:
         Typing(const NumberPart &part, const QString &text, int from, int selected) {
             const int end = int(text.size() - (text.endsWith(part.after) ? part.after.size() : 0));
             for (int at = text.startsWith(part.before) ? int(part.before.size()) : 0; at < end; ++at) {
-                const bool left = at < from, selectedHere = !left && at < from + selected;
+                const bool left = at < from;
+                const bool selectedHere = !left && at < from + selected;
                 if (text[at] == '-') { negative = true; signSelected = selectedHere; }
                 if (text[at] == '0' && number.isEmpty()) continue;
                 if (!isDigit(text[at]) && text[at] != ',') continue;
@@ -143,7 +144,7 @@ private:
         return result;
     }
 
-    /// Without what stands round the number, and without thousands marks where a point can be nothing else.
+    /// The digits of a shown number, without the text round it, and without thousands marks where a point can be nothing else.
     QString bare(QString shown) const {
         for (const QString &around : {part.before.trimmed(), part.after.trimmed(), QString("€")})
             if (!around.isEmpty()) shown.remove(around);
@@ -151,8 +152,8 @@ private:
         return part.places == 0 && shown.contains(grouped) ? shown.remove('.') : shown;
     }
 
-    const std::vector<NumberPart> parts;         // for positive, negative, zero, null
-    const NumberPart &part = parts[0];           // also for all where there is no other
+    const std::vector<NumberPart> parts;         // masks for positive, negative, zero and null
+    const NumberPart &part = parts[0];           // also for cases without a part of their own
 };
 
 MaskRulesPointer numberMask(const QString &mask, MaskKind kind) {

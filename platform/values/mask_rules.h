@@ -1,7 +1,7 @@
 #pragma once
 #include "values/mask.h"
 
-/// What one family of masks does: numbers, dates and times, texts.
+/// The rules of one kind of masks: for numbers, for dates and times, or for texts.
 class MaskRules {
 public:
     explicit MaskRules(MaskKind k, int p = -1) : kind(k), places(p) {}
@@ -9,9 +9,9 @@ public:
     virtual QString show(const Value &value) const = 0;
     virtual Value read(const QString &shown) const = 0;
     virtual bool fits(const QString &) const { return true; }
-    virtual bool holds(const QString &) const { return true; }   ///< all of what fits
+    virtual bool holds(const QString &) const { return true; }   ///< false for a text that fits and isn't complete
     virtual QString field(const QString &text) const { return show(read(text)); }
-    /// The selection, if there is one, is replaced.
+    /// Types a character; it replaces the selection, if there is one.
     virtual Edited typed(const QString &text, int caret, int selected, QChar character) const = 0;
     virtual Edited erased(const QString &text, int caret, int selected, bool forward) const = 0;
 

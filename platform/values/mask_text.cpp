@@ -1,6 +1,6 @@
 #include "values/mask_rules.h"
 
-/// Texts of a certain shape: "aaaaaaaa", "####-####-##-##########". What stands between the places is shown and not stored.
+/// Texts of a certain shape: "aaaaaaaa", "####-####-##-##########". Marks between the places are shown and not stored.
 class TextMask : public MaskRules {
 public:
     explicit TextMask(const QString &m) : MaskRules(MaskKind::Text), mask(m) {
@@ -34,10 +34,11 @@ public:
 private:
     static bool isPlace(QChar c) { return c == '#' || c == '0' || c == 'x' || c == 'a' || c == '!'; }
     static bool suits(QChar c, QChar place) {
-        return place == 'a' ? c.isLetterOrNumber() : place == 'x' || place == '!' ? c.isPrint() : c >= '0' && c <= '9';
+        if (place == 'a') return c.isLetterOrNumber();
+        return place == 'x' || place == '!' ? c.isPrint() : c >= '0' && c <= '9';
     }
 
-    /// What belongs to places of the mask, and how much of it stands before the caret.
+    /// The characters without the mask's marks, and how many of them stand before the caret.
     Edited stored(const QString &shown, int caret) const {
         Edited result;
         int at = 0;
@@ -52,7 +53,7 @@ private:
         return result;
     }
 
-    /// As far as the text reaches; a text longer than the mask stays whole.
+    /// Fills in the mask as far as the text reaches; a text longer than the mask stays whole.
     Edited laidOut(const QString &text, int caret = 0) const {
         Edited result;
         int used = 0;

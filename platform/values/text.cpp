@@ -2,14 +2,14 @@
 #include <array>
 #include <QVarLengthArray>
 
-/// A typed number, or null where the text is none.
+/// A typed number, or null when the text is none.
 static Decimal parsed(const QString &text) {
     const bool comma = text.contains(',');
     QVarLengthArray<char, 64> digits;                            // with a point as decimal mark
     bool any = false, fraction = false;
     for (QChar c : QStringView(text).trimmed()) {
         if (c >= '0' && c <= '9') any = true;
-        else if (c == '.' && comma && !fraction) continue;       // thousands mark
+        else if (c == '.' && comma && !fraction) continue;       // a thousands mark
         else if ((c == ',' || c == '.') && !fraction) { fraction = true; c = '.'; }
         else if (!((c == '-' || c == '+') && digits.isEmpty())) return null;
         digits.append(c.toLatin1());
@@ -22,7 +22,7 @@ Decimal toDecimal(const QString &text) { return parsed(text).orZero(); }
 long toLong(const QString &text) { return toDecimal(text).toLong(); }
 bool isNumber(const QString &text) { return !parsed(text).isNull(); }
 
-/// What each character up to U+00FF becomes. ß alone becomes two letters, and is left to the toolkit like all others.
+/// The changed form of each character up to U+00FF. ß alone becomes two letters, and is left to the toolkit like all others.
 template <class Change> static std::array<QChar, 256> table(Change change) {
     std::array<QChar, 256> result;
     for (char16_t c = 0; c < 256; ++c) result[c] = change(QChar(c));

@@ -6,7 +6,7 @@
 #include <optional>
 #include <variant>
 
-/// What a cell, an argument of a statement or an expression holds: null, a number, a text, a date, a time, both, or bytes.
+/// A value of a cell, an argument of a statement or the result of an expression: null, a number, a text, a date, a time, both, or bytes.
 /// ==, < and > with a null are false, != is the opposite of ==. A text compared with a number compares as a number.
 class Value {
 public:
@@ -33,26 +33,26 @@ public:
     bool isBytes() const { return std::holds_alternative<QByteArray>(v); }
     bool isMoment() const { return v.index() >= 3 && v.index() <= 5; }   ///< a date, a time or both
 
-    Decimal number() const;                      ///< null for null, 0 for a text that is none
+    Decimal number() const;                      ///< null for null, 0 for a text that is no number
     long toLong() const { return number().toLong(); }
-    Decimal orZero() const { return number().orZero(); }         ///< 0 where there is none
+    Decimal orZero() const { return number().orZero(); }         ///< the number, or 0 for null
     bool toBool() const { return number().sign() != 0; }
     QString text() const;                        ///< plain form: "12.5", "31/12/2026"; "" for null
-    QDate date() const;                          ///< invalid where there is none; texts are read day first
+    QDate date() const;                          ///< invalid when it is no date; texts are read day first
     QTime time() const;
     QDateTime dateTime() const;
     QByteArray bytes() const;
     operator Decimal() const { return number(); }
     operator QString() const { return text(); }
 
-    /// Below 0, 0 or above 0; nothing when either is null.
+    /// Below 0, 0 or above 0; nothing when either value is null.
     static std::optional<int> compare(const Value &a, const Value &b);
     friend std::partial_ordering operator<=>(const Value &a, const Value &b) {
         const auto c = compare(a, b);
         return c ? *c <=> 0 : std::partial_ordering::unordered;
     }
     friend bool operator==(const Value &a, const Value &b) { return compare(a, b) == 0; }
-    // Exactly these, or the compiler can't tell whose comparison is meant.
+    // Only these two types, or the compiler can't tell whose comparison is meant.
     template <class T> requires std::same_as<T, Decimal> || std::same_as<T, QString>
     friend std::partial_ordering operator<=>(const Value &a, const T &b) { return a <=> Value(b); }
     template <class T> requires std::same_as<T, Decimal> || std::same_as<T, QString>

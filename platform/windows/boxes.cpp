@@ -10,7 +10,7 @@
 
 static Line &line(QWidget *widget) { return *static_cast<Line *>(widget); }
 
-// --- What all have in common
+// --- All boxes
 
 void TextBox::tellChanged() {
     if (!setting) typed = true;
@@ -21,7 +21,7 @@ void TextBox::tellChanged() {
     Toolkit::changed();
 }
 
-/// Changes by code. Those of a script that answers what is being typed only tidy it: it stays the user's.
+/// Changes the text by code. When a script does so in answer to typing, the text stays the user's: `modified` is raised for it.
 void TextBox::set(const std::function<void()> &change) {
     if (!answering) typed = false;
     QScopedValueRollback<bool> now(setting, true);
@@ -43,9 +43,10 @@ int focusColour = Unset;
 void TextBox::entered(bool in) {
     if (focusColour == Unset || !marksFocus || readOnly()) return;
     QPalette palette = widget->palette();
-    const QColor now = in ? colour(focusColour)
-        : background() == Unset ? QGuiApplication::palette().color(QPalette::Base) : colour(background());
-    for (auto group : {QPalette::Active, QPalette::Inactive}) palette.setColor(group, QPalette::Base, now);      // a disabled one looks it
+    QColor now = QGuiApplication::palette().color(QPalette::Base);
+    if (in) now = colour(focusColour);
+    else if (background() != Unset) now = colour(background());
+    for (auto group : {QPalette::Active, QPalette::Inactive}) palette.setColor(group, QPalette::Base, now); // a disabled box looks disabled
     widget->setPalette(palette);
     if (in && !dynamic_cast<MultiLineEdit *>(this)) selectText(1, int(text().size()));
 }
@@ -73,7 +74,8 @@ void SingleLineEdit::apply(const Face &face) {
 
 QString SingleLineEdit::text() const { return line(widget).text(); }
 void SingleLineEdit::setText(const QString &text) {
-    const int caret = tidying() ? position() - 1 : hasFocus() ? int(text.size()) : 0;
+    int caret = hasFocus() ? int(text.size()) : 0;
+    if (tidying()) caret = position() - 1;
     show(text, caret);
 }
 void SingleLineEdit::show(const QString &text, int caret) { if (text != this->text()) set([&] { line(widget).show({text, caret}); }); }
@@ -88,7 +90,7 @@ void SingleLineEdit::setReadOnly(bool on) {
 void SingleLineEdit::showColours() {
     TextBox::showColours();
     if (!readOnly()) return;
-    QPalette palette = widget->palette();        // what is there to be read stays readable when it is disabled
+    QPalette palette = widget->palette();        // a text that is only shown stays readable when the box is disabled
     palette.setColor(QPalette::Disabled, QPalette::Text, palette.color(QPalette::Active, QPalette::Text));
     widget->setPalette(palette);
 }
@@ -105,10 +107,11 @@ void EditMask::apply(const Face &face) {
     SingleLineEdit::apply(face);
     Line &box = line(widget);
     if (face.mask || face.kind != Unset)
-        setMask(face.mask ? QString::fromUtf8(face.mask) : mask().text(), face.kind != Unset ? MaskKind(face.kind) : MaskKind::None);
+        setMask(face.mask ? QString::fromUtf8(face.mask) : mask().text(),
+                face.kind != Unset ? MaskKind(face.kind) : MaskKind::None);
     if (face.autoSkip.given()) {
         box.full = [this] {
-            if (!hasFocus() || scanning()) return;               // the rest of a code doesn't belong into the next box
+            if (!hasFocus() || scanning()) return;               // the rest of a scanned code doesn't belong into the next box
             Toolkit::event(*this, [this] {
                 window()->nextField();
                 Toolkit::Focus::skippedTo = window()->focused();
@@ -141,7 +144,7 @@ void EditMask::setMask(const QString &mask, MaskKind kind) {
 }
 
 void EditMask::finished() {
-    if (mask().fits(text())) line(widget).show({mask().field(text()), position() - 1});          // "12," is "12,00" once it is left
+    if (mask().fits(text())) line(widget).show({mask().field(text()), position() - 1}); // "12," becomes "12,00" once the box is left
     TextBox::finished();
 }
 

@@ -15,7 +15,7 @@
 
 namespace {
 
-/// The mouse beyond `clicked`.
+/// A button that also tells of mouse events other than clicks.
 template <class Button> class Touched : public Button {
 public:
     explicit Touched(CommandButton &control) : of(control) {}
@@ -48,7 +48,7 @@ protected:
         QStyleOptionButton option;
         initStyleOption(&option);
         if (underMouse() || hasFocus()) option.features.setFlag(QStyleOptionButton::Flat, false);
-        option.state.setFlag(QStyle::State_KeyboardFocusChange, hasFocus());     // the focus shows, however it came
+        option.state.setFlag(QStyle::State_KeyboardFocusChange, hasFocus());     // shows the focus, however it came
         QPainter painter(this);
         style()->drawControl(QStyle::CE_PushButtonBevel, &option, &painter, this);
         painter.setPen(option.palette.color(isEnabled() ? QPalette::Normal : QPalette::Disabled, QPalette::ButtonText));
@@ -62,7 +62,7 @@ protected:
             return drawCaption(painter, room, caption, caption.size() < text().size() ? Qt::AlignLeft | Qt::AlignVCenter : Qt::AlignCenter);
         }
 
-        // Beside or over its caption, as the button's shape suggests
+        // The picture stands beside or over the caption, as the button's shape suggests
         const int line = fontMetrics().height();
         const bool left = beside.given() ? beside.on() : room.height() < 3 * line;
         QRect place = room;
@@ -77,8 +77,8 @@ protected:
         drawCaption(painter, room, text(), left ? Qt::AlignLeft | Qt::AlignVCenter : Qt::AlignCenter);
     }
 private:
-    /// The keys that a caption begins with, " Ctrl   F2  Borrar" or "F5 - Limpiar", as they look on a keyboard. Gives the rest, and leaves
-    /// the room for it.
+    /// Draws the keys with which a caption begins, " Ctrl   F2  Borrar" or "F5 - Limpiar", as they look on a keyboard. Answers the rest of
+    /// the caption, and takes their place off `room`.
     QString drawKeys(QPainter &painter, QRect &room) const {
         static const QRegularExpression keys("^\\s*(?:(Ctrl)\\s+)?(F\\d+|Esc)(?:\\s{2,}| - )(?=\\S)",
                                              QRegularExpression::CaseInsensitiveOption);
@@ -123,12 +123,12 @@ void CommandButton::apply(const Face &face) {
     if (face.isDefault.given()) setDefault(face.isDefault.on());
     if (face.isCancel.given()) setCancel(face.isCancel.on());
     if (face.border != Border::Own)
-        push(widget).setFlat(face.border == Border::None); // it shows when the mouse or the focus is there
+        push(widget).setFlat(face.border == Border::None); // its shape shows under the mouse and with the focus
 }
 bool CommandButton::isDefault() const { return defaults; }
 void CommandButton::setDefault(bool on) {
     defaults = on;
-    push(widget).setDefault(on);                                 // its look only
+    push(widget).setDefault(on);                                 // changes only how it looks
 }
 bool CommandButton::isCancel() const { return cancels; }
 void CommandButton::setCancel(bool on) { cancels = on; }
@@ -220,7 +220,7 @@ void RadioButton::apply(const Face &face) {
 }
 bool RadioButton::checked() const { return radio(widget).isChecked(); }
 
-/// The smallest group box that it lies in.
+/// The smallest group box around a button.
 static Control *group(const Control &button) {
     Control *found = nullptr;
     const QPoint centre(button.x() + button.width() / 2, button.y() + button.height() / 2);

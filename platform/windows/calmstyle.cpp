@@ -13,16 +13,17 @@ QPalette CalmStyle::colours() {
     p.setColor(QPalette::Base, Qt::white);
     p.setColor(QPalette::Button, QColor(252, 253, 254));
     p.setColor(QPalette::Highlight, QColor(36, 105, 186));
-    p.setColor(QPalette::Mid, QColor(172, 180, 190));            // edges
+    p.setColor(QPalette::Mid, QColor(172, 180, 190));            // colour of edges
     for (auto role : {QPalette::Base, QPalette::Button}) p.setColor(QPalette::Disabled, role, QColor(245, 247, 249));
     return p;
 }
 
 namespace {
 
-/// What boxes, buttons and lists have in common.
+/// Draws the shape that boxes, buttons and lists have in common.
 void shape(QPainter &painter, const QStyleOption &option, const QColor &fill, bool marked) {
-    const bool enabled = option.state & QStyle::State_Enabled, focused = option.state & QStyle::State_HasFocus;
+    const bool enabled = option.state & QStyle::State_Enabled;
+    const bool focused = option.state & QStyle::State_HasFocus;
     QColor edge = option.palette.color(focused || (marked && enabled) ? QPalette::Highlight : QPalette::Mid);
     if (!enabled) edge = edge.lighter(120);
     const double line = focused ? 2 : 1;
@@ -58,7 +59,7 @@ void CalmStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *opti
                 shape(*painter, *option, option->palette.color(QPalette::Base), false);
             else painter->fillRect(option->rect, option->palette.brush(QPalette::Base));
             return;
-        case PE_Frame:                                           // of lists and boxes with several lines
+        case PE_Frame:                                           // frame of lists and of boxes with several lines
             if (static_cast<const QStyleOptionFrame *>(option)->lineWidth) shape(*painter, *option, Qt::transparent, false);
             return;
         case PE_PanelButtonCommand: {
@@ -87,7 +88,7 @@ void CalmStyle::drawControl(ControlElement element, const QStyleOption *option, 
             if (chosen) painter->fillRect(place.left(), place.top(), place.width() + 1, 3, option->palette.color(QPalette::Highlight));
             return;
         }
-        case CE_TabBarTabLabel: {                                // bold for the chosen page
+        case CE_TabBarTabLabel: {                                // the chosen page's caption is bold
             painter->save();
             QFont font = painter->font();
             font.setBold(option->state & State_Selected);
@@ -128,7 +129,7 @@ QRect CalmStyle::subControlRect(ComplexControl control, const QStyleOptionComple
     if (control == CC_ComboBox && part == SC_ComboBoxArrow) return QRect(all.right() - arrows, all.top(), arrows, all.height());
     if (control == CC_ComboBox && part == SC_ComboBoxEditField) {
         const auto *box = qstyleoption_cast<const QStyleOptionComboBox *>(option);
-        const int rim = box && box->editable ? 2 : 0;            // what is typed into lies over the frame
+        const int rim = box && box->editable ? 2 : 0;            // an editable box lies over the frame
         return all.adjusted(5, rim, -arrows, -rim);
     }
     return QProxyStyle::subControlRect(control, option, part, widget);
@@ -136,7 +137,7 @@ QRect CalmStyle::subControlRect(ComplexControl control, const QStyleOptionComple
 
 QSize CalmStyle::sizeFromContents(ContentsType type, const QStyleOption *option, const QSize &size, const QWidget *widget) const {
     QSize full = QProxyStyle::sizeFromContents(type, option, size, widget);
-    if (type == CT_ItemViewItem) full.setHeight(option->fontMetrics.height() * 3 / 2);           // room for a finger
+    if (type == CT_ItemViewItem) full.setHeight(option->fontMetrics.height() * 3 / 2);           // leaves room for a finger
     return full;
 }
 

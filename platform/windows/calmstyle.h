@@ -1,7 +1,7 @@
 #pragma once
 #include <QProxyStyle>
 
-/// The program's one look: flat and even, the focus a clear blue edge, sizes that grow with the text.
+/// The look of the program: flat and even, the focus a clear blue edge, sizes that grow with the text.
 class CalmStyle : public QProxyStyle {
 public:
     CalmStyle();

@@ -59,7 +59,7 @@ public:
     LineEditor(const Mask &mask, const LayoutObject &object, bool number, int limit, Qt::Alignment align, QWidget *parent)
         : CellEditor(new Line(parent)) {
         line().mask = mask;
-        line().limit = mask.text().isEmpty() ? limit : 0;        // the marks of a mask, which has its own end, aren't stored
+        line().limit = mask.text().isEmpty() ? limit : 0;        // a mask has its own end, and its marks aren't stored
         line().upper = object.upper;
         line().setReadOnly(object.readOnly);
         line().setFrame(false);
@@ -101,7 +101,7 @@ public:
     bool keepsLines() const override { return true; }
 };
 
-/// The entries of a code table, or the rows of another store, read as they are looked at.
+/// The entries of an open list: those of a code table, or the rows of another store, read as they are looked at.
 class Entries : public QAbstractListModel {
 public:
     Entries(DataStore &store, int object, QObject *parent) : QAbstractListModel(parent), codes(columnOf(store, object).values) {
@@ -118,7 +118,10 @@ public:
         if (!list) return codes.value(index.row()).first;
         return display >= 0 ? list->shown(display, index.row() + 1) : shown(list->field(shownField, index.row() + 1));
     }
-    QString stored(int row) const { return row < 0 ? QString("") : list ? list->field(key, row + 1).text() : codes.value(row).second; }
+    QString stored(int row) const {
+        if (row < 0) return "";
+        return list ? list->field(key, row + 1).text() : codes.value(row).second;
+    }
     int find(const QString &stored) const {
         for (int row = 0; row < rowCount(); ++row) if (this->stored(row) == stored) return row;
         return -1;
@@ -132,7 +135,7 @@ private:
 class ListEditor : public CellEditor {
     struct Box : QComboBox {
         using QComboBox::QComboBox;
-        void wheelEvent(QWheelEvent *event) override { event->ignore(); }        // it scrolls the form and chooses nothing
+        void wheelEvent(QWheelEvent *event) override { event->ignore(); }        // the wheel scrolls the form and chooses nothing
     };
     QComboBox &combo() const { return *static_cast<QComboBox *>(box.data()); }
 public:

@@ -10,22 +10,22 @@ class CellEditor {
 public:
     /// Null for fields that need none: check boxes, radio buttons.
     static std::unique_ptr<CellEditor> of(DataStore &store, int object, long row, const QFont &font, Qt::Alignment align, QWidget *parent);
-    virtual ~CellEditor();                       ///< the widget goes once its events have ended
+    virtual ~CellEditor();                       ///< the widget is deleted once its events have ended
 
-    virtual QString text() const = 0;            ///< as typed; of a list the stored value
+    virtual QString text() const = 0;            ///< the typed text; of a list the stored value
     virtual void setText(const QString &text) = 0;
-    virtual void select(int from, int length) { Q_UNUSED(from) Q_UNUSED(length) }       ///< from 0
-    virtual bool keepsLines() const { return false; }            ///< Enter, Up and Down are its own
+    virtual void select(int from, int length) { Q_UNUSED(from) Q_UNUSED(length) }       ///< counts from 0
+    virtual bool keepsLines() const { return false; }            ///< whether Enter, Up and Down work within the text
     virtual bool isList() const { return false; }
     QWidget *widget() const { return box; }
 
-    std::function<void()> typed;                 ///< at every change by the user
-    std::function<void()> chosen;                ///< from a list: a value, not a part of one
+    std::function<void()> typed;                 ///< called at every change by the user
+    std::function<void()> chosen;                ///< called when a whole value is chosen from a list
 protected:
     explicit CellEditor(QWidget *editor) : box(editor) {}
     QPointer<QWidget> box;
 };
 
-/// A field's value as its editor shows it, and what was typed as a value: nothing when it fits none of the column.
+/// The text that a field's editor shows, and the value of a typed text: nothing when the column can't hold it.
 QString editedText(const DataStore &store, int object, long row);
 std::optional<Value> typedValue(const DataStore &store, int object, long row, const QString &typed);

@@ -17,7 +17,7 @@ struct Control::State {
     bool italic = false, underline = false;
 };
 
-/// Boxes and buttons fill their own shape.
+/// Whether a widget fills a shape of its own: boxes and buttons do.
 static bool shaped(QWidget *w) { return qobject_cast<QLineEdit *>(w) || qobject_cast<QPushButton *>(w) || qobject_cast<QComboBox *>(w); }
 static bool liesBehind(Control *control) { return dynamic_cast<GroupBox *>(control) || dynamic_cast<Drawing *>(control); }
 
@@ -82,11 +82,12 @@ void Control::resize(int width, int height) {
     state->at.height = height;
     place();
 }
-/// Edges are rounded, not sizes: what touches in the plan touches on the screen.
+/// Puts the widget in its place. Edges are rounded, not sizes, so that controls that touch in the plan touch on the screen.
 void Control::place() {
     const Scale scale = Toolkit::scale(*this);
     const Place &at = state->at;
-    const QPoint corner = scale.pixels(at.x, at.y), end = scale.pixels(at.x + at.width, at.y + at.height);
+    const QPoint corner = scale.pixels(at.x, at.y);
+    const QPoint end = scale.pixels(at.x + at.width, at.y + at.height);
     widget->setGeometry({corner, end - QPoint(1, 1)});
 }
 int Control::screenX() const { return unitsAcross(widget->mapToGlobal(QPoint()).x()); }
@@ -151,7 +152,10 @@ void Control::showFont() {
 }
 
 void Control::setPointer(Pointer pointer) {
-    widget->setCursor(pointer == Pointer::Hand ? Qt::PointingHandCursor : pointer == Pointer::Hourglass ? Qt::WaitCursor : Qt::ArrowCursor);
+    Qt::CursorShape shape = Qt::ArrowCursor;
+    if (pointer == Pointer::Hand) shape = Qt::PointingHandCursor;
+    if (pointer == Pointer::Hourglass) shape = Qt::WaitCursor;
+    widget->setCursor(shape);
 }
 void Control::setRedraw(bool on) { Toolkit::redraw(widget, on); }
 void Control::setTip(const QString &text) { widget->setToolTip(text); }

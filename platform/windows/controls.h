@@ -15,7 +15,7 @@ protected:
     void apply(const Face &face) override;
 };
 
-/// Opens an address in the browser.
+/// A text that opens an address in the browser.
 class Hyperlink : public StaticText {
 public:
     Hyperlink(Container &parent, const Face &face = {}, const QString &address = {});
@@ -24,12 +24,12 @@ public:
 
 class GroupBox : public Control { public: GroupBox(Container &parent, const Face &face = {}); };
 
-/// A picture file by its stored name ("recursos\x.gif"), stock name ("AppIcon!") or bytes. What isn't there is an empty picture.
+/// A picture by its stored name ("recursos\x.gif"), stock name ("AppIcon!") or bytes. A missing file shows an empty picture.
 class Picture : public Control {
 public:
     Picture(Container &parent, const Face &face = {});
     QString file() const;
-    void setFile(const QString &file);           ///< the same name reloads it
+    void setFile(const QString &file);           ///< the same name again reloads the file
     void setBytes(const QByteArray &bytes);
     Event<void()> clicked {*this}, doubleclicked {*this};
     Event<void(int, int)> mouseDown {*this}, mouseUp {*this}, rightDown {*this};
@@ -67,26 +67,26 @@ protected:
     void apply(const Face &face) override;
 };
 
-/// Background of the box, or the field of a list, that is being typed into. Once it is given, whoever enters a box also finds its text
-/// selected, unless it has several lines.
+/// Background of the box, or the field of a list, that has the focus. Where it is set, a box also selects its text when it gets the focus,
+/// unless it has several lines.
 extern int focusColour;
 
-/// What every box for typing has in common.
+/// Ancestor of all boxes for typing.
 class TextBox : public Control {
 public:
     virtual QString selectedText() const = 0;
-    virtual void selectText(int from, int length) = 0;           ///< from 1
-    virtual int position() const = 0;                            ///< of the caret, from 1
+    virtual void selectText(int from, int length) = 0;           ///< counts from 1
+    virtual int position() const = 0;                            ///< place of the caret, from 1
     virtual bool readOnly() const = 0;
     virtual void setReadOnly(bool on) = 0;
     virtual int limit() const = 0;
-    virtual void setLimit(int characters) = 0;                   ///< for typing; 0 none
-    bool marksFocus = true;                      ///< with that colour
+    virtual void setLimit(int characters) = 0;                   ///< limit for typing; 0 for none
+    bool marksFocus = true;                      ///< shows the focus by focusColour
 
     Event<long(Key, Modifiers)> keyDown {*this}; // before the text changes; 1: the key does nothing
-    Event<void(Key, Modifiers)> keyUp {*this};   // in the control that has the focus by then
+    Event<void(Key, Modifiers)> keyUp {*this};   // raised in the control that has the focus by then
     Event<void()> changed {*this};               // at every change: typed, pasted, scanned, set by code
-    Event<void()> modified {*this};              // Enter or leaving, after a change by the user
+    Event<void()> modified {*this};              // after Enter, or when the focus leaves, if the user has changed the text
 protected:
     using Control::Control;
     void apply(const Face &face) override;
@@ -99,7 +99,7 @@ protected:
     void tellChanged();
     bool tidying() const { return answering; }
 private:
-    bool typed = false;                          // by the user, since `modified` was raised last
+    bool typed = false;                          // changed by the user since `modified` was raised last
     bool setting = false, answering = false;     // code changes the text; a script answers a key or a change
 };
 
@@ -122,7 +122,7 @@ protected:
     void show(const QString &text, int caret);
 };
 
-/// A box whose text follows a mask. `text` is what is shown, with its marks; amounts are read and written as values.
+/// A box whose text follows a mask. `text` is the shown one, with the mask's marks; amounts are read and written as values.
 class EditMask : public SingleLineEdit {
 public:
     EditMask(Container &parent, const Face &face = {});
@@ -137,7 +137,7 @@ protected:
     void finished() override;
 };
 
-/// Enter makes a new line in it.
+/// A box of several lines: Enter makes a new one.
 class MultiLineEdit : public TextBox {
 public:
     MultiLineEdit(Container &parent, const Face &face = {});
@@ -160,37 +160,37 @@ public:
     CheckBox(Container &parent, const Face &face = {});
     bool checked() const;
     void setChecked(bool on);
-    Event<void()> clicked {*this};               // it has toggled by then, unless automatic is off
+    Event<void()> clicked {*this};               // raised once it has toggled, unless automatic is off
 protected:
     void apply(const Face &face) override;
 };
 
-/// One of its group: of the surrounding group box, without one of the parent.
+/// A button of which one is chosen in each group: within the surrounding group box, or else within the parent.
 class RadioButton : public Control {
 public:
     RadioButton(Container &parent, const Face &face = {});
     bool checked() const;
     void setChecked(bool on);
-    Event<void()> clicked {*this};               // at every click, on the chosen one too
+    Event<void()> clicked {*this};               // at every click, on the chosen button too
 protected:
     void apply(const Face &face) override;
 };
 
-/// Entries by number from 1, in the order in which they came. Choosing from code raises nothing.
+/// Ancestor of lists of texts. Entries are numbered from 1, in the order in which they came. Choosing from code raises no event.
 class ListControl : public Control {
 public:
-    int addItem(const QString &text);            ///< gives its number
+    int addItem(const QString &text);            ///< answers the entry's number
     void insertItem(const QString &text, int before);
     void deleteItem(int number);
-    void setItems(const QStringList &texts);     ///< in place of those there are; none is chosen
+    void setItems(const QStringList &texts);     ///< replaces all entries; none is chosen
     void reset();
     int totalItems() const;
     int findItem(const QString &text, int after = 0) const;      ///< in any letter case; 0 when there is none
     QString text() const override;
     QString text(int number) const;
-    virtual int selected() const = 0;            ///< 0 when none is
+    virtual int selected() const = 0;            ///< 0 when nothing is chosen
     virtual void selectItem(int number) = 0;     ///< 0 takes the choice back
-    Event<void(int)> selectionchanged {*this};   // by the user
+    Event<void(int)> selectionchanged {*this};   // raised when the user chooses
     Event<long(Key, Modifiers)> keyDown {*this};
     Event<void(Key, Modifiers)> keyUp {*this};
 protected:
@@ -205,7 +205,7 @@ private:
     bool setting = false;
 };
 
-/// Its height is that of the opened list.
+/// A list that opens under its box. `height` is that of the open list.
 class DropDownList : public ListControl {
 public:
     DropDownList(Container &parent, const Face &face = {});
@@ -213,11 +213,11 @@ public:
     void selectItem(int number) override;
     using ListControl::text;
     QString text() const override;
-    void setText(const QString &text) override;  ///< of one that isn't editable: chooses the entry
+    void setText(const QString &text) override;  ///< chooses the entry with this text, unless the box is editable
     QString selectedText() const;
     void selectText(int from, int length);
     int position() const;
-    void setListWidth(int units);                ///< of the opened list
+    void setListWidth(int units);                ///< width of the open list
     Event<void()> modified {*this}, changed {*this};
 protected:
     void apply(const Face &face) override;
@@ -254,7 +254,7 @@ public:
 };
 
 enum class Shape { Line, Rectangle, RoundRectangle, Oval };
-/// Drawn on the window; it has no focus and no events.
+/// A line or shape on the window, without focus or events.
 class Drawing : public Control { public: Drawing(Container &parent, Shape shape, const Face &face = {}); };
 
 /// A part of a window with controls of its own. Panels inherit, are placed in windows, tabs and other panels, and answer their host by
@@ -268,8 +268,8 @@ protected:
     QWidget *inside() override { return widget; }
 };
 
-/// Its pages are the panels created in it, numbered from 1, hidden ones included. A page's text is its caption; a hidden or disabled page
-/// can't be chosen.
+/// Pages with a row of captions. The pages are the panels created in it, numbered from 1, hidden ones included. A page's text is its
+/// caption; a hidden or disabled page can't be chosen.
 class Tab : public Control, public Container {
 public:
     Tab(Container &parent, const Face &face = {});
@@ -277,20 +277,21 @@ public:
     void selectTab(int number);
     Panel *page(int number) const;
     Event<long(int, int)> selectionchanging {*this};             // old, new; 1 refuses
-    Event<void(int, int)> selectionchanged {*this};              // once as it is created, with old -1
-    Event<void(Key, Modifiers)> key {*this};                     // while the row of tabs has the focus
+    Event<void(int, int)> selectionchanged {*this};              // also once as the control is created, with old -1
+    Event<void(Key, Modifiers)> key {*this};                     // while the row of captions has the focus
     Window *hostWindow() override { return window(); }
 protected:
     void created() override;
     long pressed(Key key, Modifiers modifiers) override;
-    QWidget *inside() override;                  ///< where the next page lies
+    QWidget *inside() override;                  ///< the widget in which the next page lies
 };
 
-/// Loads its engine when it is first shown, so that nothing else pays for it. Its text is what it says where there is none.
+/// A web page. The web engine is loaded when the first one is shown, so that nothing else pays for it. The control's text shows where there
+/// is no engine.
 class WebView : public Control {
 public:
     WebView(Container &parent, const Face &face = {});
     void load(const QString &address);
 protected:
-    bool uses(Key) const override { return true; }               // they are the page's
+    bool uses(Key) const override { return true; }               // all keys belong to the page
 };

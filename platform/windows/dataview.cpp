@@ -20,12 +20,12 @@ DataView::DataView(DataWindow &control) : of(control), painter(control) {
     QScroller::grabGesture(viewport(), QScroller::TouchGesture);
     QObject::connect(qApp, &QApplication::focusChanged, this, [this] {
         const QWidget *now = QApplication::focusWidget();
-        if (typing && now && now->window() == window() && !isAncestorOf(now)) closeEditor();     // a dialog or an open list leaves it
-    }, Qt::QueuedConnection);                    // once what was typed has been taken in
+        if (typing && now && now->window() == window() && !isAncestorOf(now)) closeEditor();     // a dialog or an open list leaves it open
+    }, Qt::QueuedConnection);                    // after the typed text was taken in
 }
 DataView::~DataView() = default;
 
-// ---------------------------------------------------------------------------------------------------------------- what changed
+// ---------------------------------------------------------------------------------------------------------------- changes in the store
 
 static bool isSame(const Value &a, const Value &b) { return a.isNull() ? b.isNull() : a == b; }
 
@@ -40,7 +40,7 @@ void DataView::outdate() {
 
 void DataView::outdateScrolling() { if (!std::exchange(stale, true)) QCoreApplication::postEvent(this, new QEvent(QEvent::LayoutRequest)); }
 
-/// The editor follows what a script has made of its field.
+/// Shows in the editor what a script has made of its field.
 void DataView::agree() {
     if (!isEditable(field, row)) {
         closeEditor();
@@ -59,7 +59,7 @@ void DataView::leaveRow() {
     row = 0;
 }
 
-/// What is being typed goes on in its row, wherever that has moved.
+/// Lets the user go on typing in the same row, wherever that has moved.
 void DataView::rowsChanged() {
     row = of.rowOf(id);
     if (!row) leaveRow();
@@ -97,7 +97,7 @@ void DataView::renew() {
         content = QSizeF(page.width() + 2 * pageGap, pages->count() * (page.height() + pageGap) + pageGap);
     }
     const QSize whole = maximumViewportSize();
-    // Without the bars, each of which would need the other
+    // Whether all fits without scroll bars, each of which would make the other necessary
     const bool fits = content.width() <= whole.width() && content.height() <= whole.height();
     const QSize room = fits ? whole : viewport()->size();
     verticalScrollBar()->setRange(0, std::max(0, int(std::ceil(content.height())) - room.height()));
@@ -144,7 +144,8 @@ void DataView::paintEvent(QPaintEvent *) {
     if (!marker.isNull() && !current.isEmpty()) p.drawImage(QPointF(0, current.center().y() - marker.height() / 2.), marker);
     if (field < 0 || row < 1 || !(hasFocus() || (typing && typing->widget()->isVisible()))) return;
     p.setPen(accent);
-    p.drawRect(placeOf(field, row).adjusted(0, grid ? 0 : 1, -1, grid ? -1 : -2));
+    const int inset = grid ? 0 : 1;
+    p.drawRect(placeOf(field, row).adjusted(0, inset, -1, -1 - inset));
 }
 
 bool DataView::isPreview() const { return previewed || general("print.preview", 0) != 0; }
@@ -186,7 +187,7 @@ bool DataView::enter(long to, int object) {
     if (!accept()) return false;
     const int before = field;
     if (isEditable(object, to)) field = object;
-    if (to != of.currentRow()) {                 // moves the field along, and tells of both
+    if (to != of.currentRow()) {                 // setRow moves the field, too, and raises both rows' events
         if (of.setRow(to)) return true;
         field = before;
         return false;
@@ -220,11 +221,11 @@ CellEditor *DataView::editor() {
     return typing.get();
 }
 
-/// The list keeps the focus while one field gives it to the next.
+/// Ends the editor; the list keeps the focus while one field gives it to the next.
 void DataView::closeEditor() {
     if (!typing) return;
     const std::unique_ptr<CellEditor> old = std::move(typing);
-    viewport()->update();                        // its frame stands round it
+    viewport()->update();                        // the field's frame stands around the editor
     if (!old->widget() || !(old->widget()->hasFocus() || old->widget()->isAncestorOf(QApplication::focusWidget()))) return;
     QScopedValueRollback<bool> now(closing, true);
     setFocus();
@@ -243,12 +244,12 @@ void DataView::placeEditor() {
     const int frame = of.layout().style == Layout::Grid ? 1 : 2;
     const QRect place = placeOf(field, row).adjusted(1, frame, -1, -frame);
     typing->widget()->setGeometry(place);
-    typing->widget()->setMask(QRegion(rowsArea()).translated(-place.topLeft()));  // it scrolls under the heading as the row does
+    typing->widget()->setMask(QRegion(rowsArea()).translated(-place.topLeft()));  // it scrolls under the heading, as the row does
 }
 
 bool DataView::accept() { return !typing || accepting || typing->text() == taken || take(typing->text()); }
 
-/// What the user typed or chose, into the row; the script may refuse it.
+/// Takes a typed or chosen text into the row; a script may refuse it.
 bool DataView::take(const QString &typed) {
     QScopedValueRollback<bool> now(accepting, true);
     const LayoutObject &object = of.layout().objects[field];
@@ -263,7 +264,7 @@ bool DataView::take(const QString &typed) {
     enum { Accept, Stay, GoOn };
     const long answer = of.itemchanged(row, object.name, value->text());
     if (answer == Stay) return false;
-    const long at = of.rowOf(taking);            // the script may have moved or deleted it
+    const long at = of.rowOf(taking);            // the script may have moved or deleted the row
     if (at && answer != GoOn) of.setItem(at, of.column(object.field).name, *value);
     if (!typing || field != column || id != taking) return true;
     known = of.field(object.field, at);
@@ -272,7 +273,7 @@ bool DataView::take(const QString &typed) {
     return true;
 }
 
-/// In red, until something else is typed.
+/// Marks a wrong text in red, until something else is typed.
 void DataView::showWrong(bool wrong) {
     QPalette palette = typing->widget()->palette();
     palette.setColor(QPalette::Text, wrong ? Qt::red : QApplication::palette().color(QPalette::Text));
@@ -288,7 +289,7 @@ void DataView::typedSomething() {
 // ---------------------------------------------------------------------------------------------------------------- keys
 
 void DataView::focusInEvent(QFocusEvent *event) {
-    if (closing || event->reason() == Qt::MouseFocusReason) return;              // the click says where to
+    if (closing || event->reason() == Qt::MouseFocusReason) return;              // a click says itself where the focus goes
     if (field < 0) Toolkit::event(of, [this] { enter(of.currentRow(), fields(of.currentRow()).value(0, -1)); });
     resume();
     viewport()->update();
@@ -314,7 +315,9 @@ bool DataView::moveField(int by) {
 }
 
 bool DataView::key(Key key, Modifiers modifiers) {
-    const bool keepsLines = typing && typing->keepsLines(), form = of.rowCount() <= 1, end = key == Key::End;
+    const bool keepsLines = typing && typing->keepsLines();
+    const bool form = of.rowCount() <= 1;
+    const bool end = key == Key::End;
     const long now = of.currentRow();
     const int across = painter.recordsPerLine();
     switch (key) {
@@ -351,7 +354,7 @@ bool DataView::key(Key key, Modifiers modifiers) {
     }
 }
 
-/// A check box, or the radio button at the place.
+/// Toggles a check box, or chooses the radio button at this place.
 void DataView::toggle(const QPointF &at) {
     const LayoutObject &object = of.layout().objects[field];
     const QString now = of.field(object.field, row).text();
@@ -470,13 +473,13 @@ void DataView::mouseReleaseEvent(QMouseEvent *event) {
     });
 }
 
-/// A click into the field that is being edited is a click on the list too.
+/// Tells the list, too, of clicks into the field that is being edited.
 bool DataView::eventFilter(QObject *receiver, QEvent *event) {
     const bool twice = event->type() == QEvent::MouseButtonDblClick;
     if (typing && receiver == typing->widget() && (twice || event->type() == QEvent::MouseButtonPress)) {
         Toolkit::event(of, [&] {
             if (!twice) of.clicked(row, of.columnName());
-            else of.doubleclicked.post(row, of.columnName());     // it may end the field, which is still in use here
+            else of.doubleclicked.post(row, of.columnName());     // a script may end the field, which is still in use here
         });
     }
     return QAbstractScrollArea::eventFilter(receiver, event);

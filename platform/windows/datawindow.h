@@ -9,18 +9,18 @@ public:
     ~DataWindow() override;
 
     bool setRow(long row) override;
-    void scrollToRow(long row);                  ///< makes it current; past the end the last one
+    void scrollToRow(long row);                  ///< makes this row the current one; beyond the end it is the last
     long firstVisibleRow() const;
-    bool acceptText() override;                  ///< false when the typed text fits no value; raises itemchanged
-    QString text() const override;               ///< of the field being edited, as typed so far
+    bool acceptText() override;                  ///< takes in the text being typed; false when it fits no value. Raises itemchanged
+    QString text() const override;               ///< text of the field being edited, as typed so far
     void setText(const QString &text) override;
-    QString columnName() const;                  ///< of the field being edited
+    QString columnName() const;                  ///< column of the field being edited
     bool setColumn(QAnyStringView column);       ///< false when nothing can be typed there
     void selectText(int from, int length);
     virtual bool marksCurrentRow() const { return true; }        ///< with a bar; lists whose chosen rows stand out do without
-    void setRowMarker(const QString &file);      ///< a picture in front of the current row; "" none
+    void setRowMarker(const QString &file);      ///< puts a picture in front of the current row; "" for none
     void setZoom(int percent);
-    void preview(const DataStore &store);        ///< shows its pages as they print, as long as it lives
+    void preview(const DataStore &store);        ///< shows the pages of a store as they print; it has to live as long
     void nextPage();
     void previousPage();
     QString objectAtPointer(long *row = nullptr) const;
@@ -29,11 +29,11 @@ public:
     Event<void(long, QString, QString)> buttonclicked {*this};                      // row, action, button
     Event<long(long, long)> rowfocuschanging {*this};                               // from, to; 1 refuses
     Event<void(long)> rowfocuschanged {*this};
-    // Row, column, typed: 0 accepts, 1 refuses and stays, 2 refuses and goes on
+    // Row, column, typed text; 0 accepts, 1 refuses and stays in the field, 2 refuses and goes on
     Event<long(long, QString, QString)> itemchanged {*this};
     Event<void(long, QString)> itemfocuschanged {*this};
     Event<void(long, QString, QString)> editchanged {*this};     // at every keystroke
-    Event<long(long, QString, QString)> itemerror {*this};       // 1: no message
+    Event<long(long, QString, QString)> itemerror {*this};       // the typed text fits no value; 1: no message
     Event<void(long)> retrieveend {*this};
     Event<long(Key, Modifiers)> keyDown {*this};                 // 1: nothing further
     Event<void(Key, Modifiers)> keyUp {*this};

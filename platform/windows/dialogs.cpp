@@ -48,8 +48,9 @@ QPixmap signOf(Icon icon, int size, qreal ratio) {
 class MessageBox : public Window {
 public:
     MessageBox(const QString &title, const QString &text, Icon icon, const QStringList &captions, int preset) {
-        const int gap = Toolkit::scaled(16), high = Toolkit::scaled(44);
-        area = new QScrollArea(inside());        // a text higher than the screen leaves room for the buttons
+        const int gap = Toolkit::scaled(16);
+        const int high = Toolkit::scaled(44);
+        area = new QScrollArea(inside());        // scrolls a text higher than the screen, so that the buttons stay in sight
         area->setFrameShape(QFrame::NoFrame);
         area->setFocusPolicy(Qt::NoFocus);
         area->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
@@ -58,7 +59,7 @@ public:
         words->setTextFormat(Qt::PlainText);
         words->setFont(font("Arial", Toolkit::scaled(15)));
         QSize room = words->fontMetrics().boundingRect(QRect(0, 0, Toolkit::scaled(460), 10000), Qt::TextWordWrap, text).size();
-        const int most = Sizes::room().height() - Toolkit::scaled(64) - 4 * gap - high;          // with the title bar
+        const int most = Sizes::room().height() - Toolkit::scaled(64) - 4 * gap - high;          // height that the screen leaves for it
         const bool scrolls = room.height() > most;
 
         int left = gap;
@@ -97,7 +98,8 @@ public:
         buttons[size_t(std::clamp(preset, 1, int(captions.size())) - 1)]->setFocus();
     }
 
-    /// Letters press their buttons without Alt, unless a scanner sends them, and arrows go from one to the next, or through the text.
+    /// Presses buttons by their letters without Alt, unless a scanner sends them. Arrows lead from one button to the next, or through the
+    /// text.
     long key(Key key, Modifiers) override {
         if (key == Key::Left || key == Key::Right) {
             key == Key::Left ? previousField() : nextField();
@@ -128,7 +130,7 @@ public:
 
 private:
     QScrollArea *area = nullptr;
-    CommandButton *meant = nullptr;              // by a letter that may still be the first of a scanned code
+    CommandButton *meant = nullptr;              // button of a letter that may still be the first of a scanned code
     qint64 lastCharacter = -Keys::Finger;
     std::vector<std::unique_ptr<CommandButton>> buttons;
 };
@@ -175,18 +177,18 @@ static int choose(QFileDialog &dialog, QString &path) {
 
 static QWidget *under() { return Windows::active() ? Toolkit::widget(*Windows::active())->window() : nullptr; }
 
-/// The shop's own folder holds its database: nobody begins there.
+/// Folder in which the next chooser begins. It isn't the shop's own, where the database lies.
 static QString lastFolder = QDir::homePath();
 
 static int chooseFile(QFileDialog::AcceptMode mode, const QString &title, QString &path, QString &name, const QString &extension,
                       const QString &filters, const QString &folder) {
     QFileDialog dialog(under(), title, folder.isEmpty() ? lastFolder : diskPath(folder));
-    dialog.setOption(QFileDialog::ReadOnly);     // nothing is renamed or deleted there
+    dialog.setOption(QFileDialog::ReadOnly);     // the chooser renames and deletes nothing
     dialog.setAcceptMode(mode);
     dialog.setFileMode(mode == QFileDialog::AcceptOpen ? QFileDialog::ExistingFile : QFileDialog::AnyFile);
     dialog.setDefaultSuffix(extension);
     QStringList pairs = filters.split(',', Qt::SkipEmptyParts), shown;
-    for (qsizetype i = 0; i + 1 < pairs.size(); i += 2)          // most names say their pattern already
+    for (qsizetype i = 0; i + 1 < pairs.size(); i += 2)          // most names say their pattern themselves
         shown << QString("%1 (%2)").arg(pairs[i].section('(', 0, 0).trimmed(),
                                         pairs[i + 1].trimmed().replace(';', ' ').replace("*.*", "*"));
     if (!shown.isEmpty()) dialog.setNameFilters(shown);

@@ -9,11 +9,11 @@
 #include <QSlider>
 #include <QUrl>
 
-// What is shown rather than typed into: texts, pictures, lines, bars.
+// Controls that show something: texts, pictures, lines, bars.
 
 namespace {
 
-/// Tells of the mouse: a touch acts once, and two quick ones twice, unless a script waits for a double click.
+/// A text or picture that can be touched: a touch acts once, and two quick ones twice, unless a script waits for a double click.
 class Touchable : public Drawn {
 protected:
     void mousePressEvent(QMouseEvent *event) override { down = true; tell(*event); }
@@ -24,7 +24,7 @@ protected:
     void mouseDoubleClickEvent(QMouseEvent *event) override { down = !doubleclicked(); tell(*event); }
 
     virtual void clicked() = 0;
-    virtual bool doubleclicked() = 0;            ///< false: nothing waits for it
+    virtual bool doubleclicked() = 0;            ///< false when no script waits for it
     virtual void tell(const QMouseEvent &) {}
 private:
     bool down = false;
@@ -36,12 +36,12 @@ public:
 protected:
     void draw(QPainter &painter, const QRect &room) override {
         const bool framed = border != Border::None;
-        const int gap = align == Qt::AlignRight && !framed ? 3 : 0;              // to the box that it names
+        const int gap = align == Qt::AlignRight && !framed ? 3 : 0;              // distance from the box that the label names
         QString text = property("text").toString();
-        if (of.tag.isEmpty()) text.replace('&', "&&");           // no caption, but a name
+        if (of.tag.isEmpty()) text.replace('&', "&&");           // a text without a tag is a name, in which "&" marks no letter
         drawCaption(painter, room.adjusted(0, 0, -gap, 0), text, align | (framed ? Qt::AlignVCenter : Qt::AlignTop));
     }
-    void showEvent(QShowEvent *) override {      // a touch on a mere caption goes to the picture under it
+    void showEvent(QShowEvent *) override {      // without a script a touch goes to the picture under the caption
         setAttribute(Qt::WA_TransparentForMouseEvents, !of.clicked && !of.doubleclicked && toolTip().isEmpty());
     }
     void clicked() override { Toolkit::event(of, [this] { of.clicked(); }); }
@@ -69,7 +69,7 @@ protected:
         }
         drawPicture(painter, place, image, isEnabled());
     }
-    void showEvent(QShowEvent *) override {      // only one that does something takes the focus
+    void showEvent(QShowEvent *) override {      // takes the focus only when a click does something
         setFocusPolicy(of.clicked || of.mouseDown || of.getfocus ? Qt::ClickFocus : Qt::NoFocus);
     }
     void clicked() override { Toolkit::event(of, [this] { of.clicked(); }); }
@@ -79,7 +79,8 @@ protected:
     }
     void tell(const QMouseEvent &event) override {
         const bool released = event.type() == QEvent::MouseButtonRelease;
-        auto &script = event.button() == Qt::RightButton ? of.rightDown : released ? of.mouseUp : of.mouseDown;
+        auto &ofLeft = released ? of.mouseUp : of.mouseDown;
+        auto &script = event.button() == Qt::RightButton ? of.rightDown : ofLeft;
         if (event.button() == Qt::RightButton && released) return;
         const QPoint at = Toolkit::scale(of).units(event.position());
         Toolkit::event(of, [&] { script(at.x(), at.y()); });
@@ -153,7 +154,7 @@ void TrackBar::setRange(int from, int to) {
 }
 int TrackBar::position() const { return slider(widget).value(); }
 void TrackBar::setPosition(int position) {
-    const QSignalBlocker quiet(widget);          // by code: no event
+    const QSignalBlocker quiet(widget);          // a value from code raises no event
     slider(widget).setValue(position);
 }
 
@@ -165,7 +166,7 @@ class Figure : public Drawn {
 public:
     explicit Figure(Shape drawn) : shape(drawn) {
         setAttribute(Qt::WA_TransparentForMouseEvents);
-        setMinimumSize(1, 1);                    // a level line has no height
+        setMinimumSize(1, 1);                    // a level line has no height of its own
     }
 protected:
     void paintEvent(QPaintEvent *) override {
@@ -175,8 +176,9 @@ protected:
         if (shape == Shape::Line) return painter.drawLine(0, 0, width() - 1, height() - 1);
         painter.setBrush(palette().color(QPalette::Base));
         const QRectF edge = QRectF(rect()).adjusted(0.5, 0.5, -0.5, -0.5);
+        const int corner = shape == Shape::RoundRectangle ? 6 : 0;
         if (shape == Shape::Oval) painter.drawEllipse(edge);
-        else painter.drawRoundedRect(edge, shape == Shape::RoundRectangle ? 6 : 0, shape == Shape::RoundRectangle ? 6 : 0);
+        else painter.drawRoundedRect(edge, corner, corner);
     }
 private:
     Shape shape;

@@ -13,11 +13,11 @@ namespace {
 struct Posted { Object *by; std::weak_ptr<void> alive; std::function<void()> call; int level; };
 std::deque<Posted> posted;
 
-/// A call by code into the toolkit, whose own frames no error may cross: it waits here until they are left.
+/// An error in a call by code into the toolkit. It may not cross the toolkit's own frames, and waits here until they are left.
 struct Carried { std::exception_ptr error; };
 Carried *carried = nullptr;
 
-std::vector<QPointer<QWidget>> frozen;           // whose painting a script has switched off
+std::vector<QPointer<QWidget>> frozen;           // widgets whose painting a script has switched off
 QElapsedTimer painted;
 
 template <class T> struct Restored {
@@ -26,7 +26,7 @@ template <class T> struct Restored {
     T &value, before;
 };
 
-/// What a script may leave behind by an error is put right: painting goes on, the hourglass goes away.
+/// Puts right what a script may leave behind when an error ends it: painting goes on, the hourglass goes away.
 void tidy() {
     for (auto &widget : frozen) if (widget) widget->setUpdatesEnabled(true);
     frozen.clear();
@@ -48,7 +48,7 @@ void Object::post(std::function<void()> call) {
     queue(*this, std::move(call), std::max(Toolkit::Events::level, 1));
 }
 
-/// When its time has come it belongs to no event any more, not even to one that waits for a dialog.
+/// Posts a call for a later time. Then it belongs to no event any more, not even to one that waits for a dialog.
 void Object::post(std::function<void()> call, double seconds) {
     QTimer::singleShot(int(seconds * 1000), qApp, [this, alive = alive(), call = std::move(call)] {
         if (!alive.expired()) queue(*this, call, Toolkit::Events::level + 1);
@@ -82,7 +82,7 @@ int *Toolkit::Events::scripts(Object &object) { return object.window() ? &of(*ob
 void Toolkit::event(Object &of, const std::function<void()> &script) {
     if (!Events::isOpen(of)) return;
     Busy busy(of);
-    if (carried) {                                               // part of the script that called the toolkit
+    if (carried) {                                               // the error belongs to the script that has called the toolkit
         if (!carried->error) try { script(); } catch (...) { carried->error = std::current_exception(); }
         return;
     }
@@ -115,7 +115,7 @@ void Toolkit::Events::wait(const std::function<void()> &loop) {
 
 void Toolkit::Events::runPosted(int above) {
     while (!Connection::anySaving()) {
-        // An event that waits for a dialog has not ended: what it posted waits too, what the dialog's events post does not.
+        // An event that waits for a dialog has not ended: the calls that it posted wait, too. Those of the dialog's events don't.
         auto next = std::find_if(posted.begin(), posted.end(), [&](const Posted &p) { return p.level > above; });
         if (next == posted.end()) return;
         Posted p = std::move(*next);
@@ -129,7 +129,7 @@ void Toolkit::Events::later() {
     if (std::exchange(due, true)) return;
     QMetaObject::invokeMethod(QCoreApplication::instance(), [] {
         due = false;
-        if (painting) return;                                    // in the middle of a script
+        if (painting) return;                                    // no script runs in the middle of another
         runPosted();
         Keys::typeWaiting();
         Windows::bury();

@@ -8,24 +8,24 @@
 
 class Window;
 
-/// What has events and can be posted to: windows, controls, panels.
+/// Ancestor of everything that has events and can be posted to: windows, controls, panels.
 class Object {
 public:
     Object();
     Object(const Object &) = delete;
     virtual ~Object();
-    virtual Window *window() = 0;                ///< null for a menu without one
-    /// Runs the call behind the current event, also when that event waits for a dialog; dropped when the object or its window is gone by
-    /// then.
+    virtual Window *window() = 0;                ///< null for a menu without a frame
+    /// Runs a call once the current event has ended, also when that event waits for a dialog. It is dropped when the object or its window
+    /// is gone by then.
     void post(std::function<void()> call);
-    void post(std::function<void()> call, double seconds);       ///< once they have passed, be a dialog open or not
+    void post(std::function<void()> call, double seconds);       ///< runs the call after some seconds, also while a dialog is open
     std::weak_ptr<void> alive() const { return life; }
 private:
     std::shared_ptr<void> life;
 };
 
-/// The scripts of one event, in layers: `=` replaces what the ancestor does, `+=` runs after it, and inherited() calls the replaced
-/// one where and when the new one likes. Small classes instead of std::function: a window of a hundred controls compiles in two seconds.
+/// The scripts of one event, in layers: `=` replaces those of the ancestor, `+=` runs after them, and inherited() calls the replaced ones
+/// when the new one likes. They are small classes instead of std::function: a window of a hundred controls compiles in two seconds.
 class Scripts {
 public:
     explicit Scripts(Object &object) : owner(object) {}
@@ -35,11 +35,11 @@ public:
     struct Script { virtual ~Script() = default; bool extends = false; };
 protected:
     void add(Script *script, bool extends);
-    size_t begin(size_t end) const;              // of the layer that ends there
+    size_t begin(size_t end) const;              // begin of the layer that ends there
     struct Run { Run(Scripts &scripts, size_t begin); ~Run(); Scripts &of; size_t before; int *running; };   // keeps the window alive
     Object &owner;
     std::vector<Script *> scripts;
-    size_t running = 0;                          // where the layer begins whose script runs now
+    size_t running = 0;                          // begin of the layer whose script runs now
 };
 
 template <class Signature> class Event;
@@ -66,7 +66,7 @@ public:
     using Scripts::Scripts;
     template <class F> void operator=(F f) { add(new Of<F>(std::move(f)), false); }
     template <class F> void operator+=(F f) { add(new Of<F>(std::move(f)), true); }
-    R operator()(A... a) { return run(scripts.size(), a...); }   // now
+    R operator()(A... a) { return run(scripts.size(), a...); }   // raises the event
     R inherited(A... a) { return run(running, a...); }
     void post(A... a) { owner.post([this, a...] { (*this)(a...); }); }
 private:

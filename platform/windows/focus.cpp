@@ -2,7 +2,7 @@
 #include "windows/toolkit/focus.h"
 #include "windows/toolkit/state.h"
 
-// Where the focus is, and where Tab leads.
+// Focus and Tab.
 
 bool Toolkit::Focus::takesFocus(Control &control) {
     QWidget *widget = control.widget;
@@ -12,8 +12,8 @@ bool Toolkit::Focus::takesFocus(Control &control) {
 void Toolkit::Focus::give(Control &control, Qt::FocusReason reason) {
     if (takesFocus(control)) call([&] {
         control.widget->setFocus(reason);
-        const QWidget *now = of(*control.window()).client->focusWidget();        // a script may have led it elsewhere
-        if (Toolkit::control(now) == &control) moved(control);   // the toolkit is silent while another window is active
+        const QWidget *now = of(*control.window()).client->focusWidget();        // a script may have moved the focus
+        if (Toolkit::control(now) == &control) moved(control);   // the toolkit doesn't tell while another window is active
     });
 }
 
@@ -21,7 +21,7 @@ void Toolkit::Focus::hold(Window &window) {
     Window::State &s = of(window);
     if (!s.focus || control(s.client->focusWidget()) == s.focus) return;
     if (takesFocus(*s.focus)) s.focus->widget->setFocus(Qt::OtherFocusReason);
-    else event(window, [&] { nextField(window, Tab::Forward); });     // it has been hidden or disabled
+    else event(window, [&] { nextField(window, Tab::Forward); });     // the control was hidden or disabled meanwhile
 }
 
 void Toolkit::Focus::moved(Control &to) {
@@ -34,7 +34,7 @@ void Toolkit::Focus::moved(Control &to) {
     if (from) event(*from, [&] { from->finished(); });
     if (from && s.entered == from && s.focus == &to) event(*from, [&] { from->losefocus(); });
     s.kept = s.focus == from;
-    if (s.focus != &to) return;                  // a script has led it elsewhere, back as a rule
+    if (s.focus != &to) return;                  // a script has moved the focus, as a rule back
     if (s.entered) s.entered->entered(false);
     s.entered = &to;
     event(to, [&] { to.entered(true); to.getfocus(); });
@@ -49,11 +49,11 @@ namespace {
 
 struct Stop { Control *control; bool reached; };
 
-/// The controls in the order of Tab, those that it leaves out at the moment too.
+/// Collects the controls in the order of Tab, with those that it leaves out at the moment.
 void collect(Container &in, std::vector<Stop> &stops) {
     std::vector<Control *> controls = in.controls;
     std::stable_sort(controls.begin(), controls.end(), [](Control *a, Control *b) { return a->tab < b->tab; });
-    const bool pages = dynamic_cast<Tab *>(&in);                 // they have no number
+    const bool pages = dynamic_cast<Tab *>(&in);                 // pages have no number of their own
     for (Control *control : controls) {
         if (control->tab <= 0 && !pages) continue;
         stops.push_back({control, Toolkit::Focus::takesFocus(*control) && !Toolkit::widget(*control)->property("readOnly").toBool()});

@@ -47,7 +47,7 @@ Frame::Frame() : Window(new QMainWindow), parts(new Parts) {
         if (Window *active = Toolkit::Windows::active(); active && active != window && active->kind() == Kind::Sheet)
             QTimer::singleShot(0, area, [] { if (Toolkit::Windows::active()) Toolkit::Frames::raiseSheet(*Toolkit::Windows::active()); });
     });
-    // The toolkit adds the name of a maximised sheet, but to a title that the frame may have had before.
+    // The toolkit adds the name of a maximised sheet to a title that may be older than the frame's own: here it is put right.
     QObject::connect(parts->window, &QWidget::windowTitleChanged, parts->window, [this] {
         const QMdiSubWindow *sheet = parts->area->currentSubWindow();
         const bool filled = sheet && sheet->isVisible() && sheet->isMaximized();
@@ -59,7 +59,7 @@ Frame::Frame() : Window(new QMainWindow), parts(new Parts) {
 }
 Frame::~Frame() {
     if (theFrame == this) theFrame = nullptr;
-    for (QMdiSubWindow *sheet : parts->area->subWindowList()) {  // one of which a script still runs outlives the frame
+    for (QMdiSubWindow *sheet : parts->area->subWindowList()) {  // a sheet whose script still runs outlives the frame
         QWidget *client = sheet->widget();
         sheet->setWidget(nullptr);
         client->setParent(nullptr);

@@ -14,8 +14,8 @@ public:
     Window *nextSheet(const Window *after) const;
     enum class Arrange { Cascade, TileAcross, TileDown };        ///< side by side, one above the other
     void arrange(Arrange how);
-    void setAreaColour(int colour);              ///< behind the sheets
-    int areaWidth() const;                       ///< of the room for sheets, layout units; resized() tells it too
+    void setAreaColour(int colour);              ///< background behind the sheets
+    int areaWidth() const;                       ///< width of the room for sheets, in layout units; resized() tells it too
     int areaHeight() const;
 private:
     friend struct Toolkit;
@@ -23,4 +23,4 @@ private:
     std::unique_ptr<Parts> parts;
 };
 
-Frame *frame();                                  ///< the open one, or null
+Frame *frame();                                  ///< the open frame, or null

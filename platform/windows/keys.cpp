@@ -25,9 +25,9 @@ struct Stroke { Window *window; std::weak_ptr<void> alive; std::unique_ptr<QKeyE
 std::deque<Stroke> strokes;
 
 struct Target { Window *window; std::weak_ptr<void> alive; };
-std::map<int, Target> pressed;                   // keys that are down, with the windows they were pressed in
+std::map<int, Target> pressed;                   // keys that are down, with the windows in which they were pressed
 
-std::set<Key> down;                              // as seen by the script that runs now
+std::set<Key> down;                              // keys that are down for the script that runs now
 
 struct Code { Key key; int toolkit; bool pad; };
 constexpr Code codes[] = {
@@ -55,10 +55,12 @@ Key keyOf(const QKeyEvent &event) {
 }
 
 Modifiers modifiersOf(const QKeyEvent &event) {
-    return Modifiers((event.modifiers() & Qt::ShiftModifier ? 1 : 0) + (event.modifiers() & Qt::ControlModifier ? 2 : 0));
+    const int shift = event.modifiers() & Qt::ShiftModifier ? 1 : 0;
+    const int ctrl = event.modifiers() & Qt::ControlModifier ? 2 : 0;
+    return Modifiers(shift + ctrl);
 }
 
-// --- What a press does
+// --- Pressed keys
 
 CommandButton *marked(Container &in, bool (CommandButton::*mark)() const) {
     for (Control *control : in.controls) {
@@ -68,14 +70,14 @@ CommandButton *marked(Container &in, bool (CommandButton::*mark)() const) {
     return nullptr;
 }
 
-/// The default or cancel button of the panel that has the focus, or of what lies around it.
+/// The default or cancel button of the panel with the focus, or of the next panel or window around it.
 CommandButton *answering(Window &window, bool (CommandButton::*mark)() const) {
     for (auto *at = window.focused(); at; at = dynamic_cast<Control *>(&at->parent))
         if (CommandButton *button = marked(at->parent, mark)) return button;
     return marked(window, mark);
 }
 
-/// The control whose caption marks the letter.
+/// The control whose caption marks the letter for Alt.
 Control *lettered(Container &in, int letter) {
     for (Control *control : in.controls) {
         QWidget *widget = Toolkit::widget(*control);
@@ -117,7 +119,7 @@ bool measuring(Window &window) {
 }
 bool struckWithin(int milliseconds, qint64 earlier) { return struck >= earlier && struck - earlier < milliseconds; }
 
-/// The Enter after a scanned code presses no button and ends no choice: a dialog is open, and the cashier scans on.
+/// Whether this is the Enter after a scanned code. It presses no button and ends no choice: a dialog is open, and the cashier scans on.
 static bool scanned(Control *focus, Key key, const QString &text) {
     static qint64 character = -Toolkit::Keys::Finger;
     if (!dynamic_cast<CommandButton *>(focus) && !dynamic_cast<ListControl *>(focus)) return false;
@@ -126,16 +128,18 @@ static bool scanned(Control *focus, Key key, const QString &text) {
     return fast;
 }
 
-/// True when the press has done its work; otherwise the toolkit's widget gets it.
+/// Handles a pressed key. True when it has done its work; otherwise the toolkit's widget gets it.
 bool Toolkit::Keys::press(Window &window, Control *focus, const QKeyEvent &typed) {
     Key key = keyOf(typed);
     Modifiers modifiers = modifiersOf(typed);
-    if (typed.modifiers() & Qt::AltModifier)                     // a letter that leads nowhere is not typed either
+    if (typed.modifiers() & Qt::AltModifier)                     // a letter that leads nowhere isn't typed either
         return altLetter(window, typed.key()) || Frames::menuKey(window, typed.key(), typed.modifiers()) || !typed.text().isEmpty();
 
     std::weak_ptr<void> alive = focus ? focus->alive() : window.alive();
     auto over = [&] { return alive.expired() || !Events::isOpen(window); };
-    bool acts = focus && focus->uses(key), scan = scanned(focus, key, typed.text()), done = false;
+    bool acts = focus && focus->uses(key);
+    bool scan = scanned(focus, key, typed.text());
+    bool done = false;
     int before = Events::acted;
     const bool skipped = std::exchange(Focus::skippedTo, nullptr) == focus && focus;
     if (!acts || (key != Key::Up && key != Key::Down)) {
@@ -144,7 +148,7 @@ bool Toolkit::Keys::press(Window &window, Control *focus, const QKeyEvent &typed
     }
     if (done || over() || Frames::menuKey(window, typed.key(), typed.modifiers()) || over()) return true;
     if (scan) { beep(); return true; }
-    bool answered = Events::acted != before;     // Enter and Esc act once, though the window's key event and a button both know them
+    bool answered = Events::acted != before;     // Enter and Esc act once, though a script of the window and a button may both know them
 
     if (focus) event(*focus, [&] { done = focus->pressed(key, modifiers) == 1; });
     if (done || over()) return true;
@@ -159,7 +163,7 @@ bool Toolkit::Keys::press(Window &window, Control *focus, const QKeyEvent &typed
                 event(*button, [&] { button->clicked(); });
             return true;
         case Key::Tab:
-            if (!skipped || modifiers == Modifiers::Shift)       // what the field posts when it is left runs at once, in a dialog too
+            if (!skipped || modifiers == Modifiers::Shift)       // calls that the field posts when it is left run at once, in a dialog too
                 event(window, [&] { Focus::nextField(window, modifiers == Modifiers::Shift ? Focus::Tab::Back : Focus::Tab::Forward); });
             return true;
         case Key::Up: case Key::Down: return true;
@@ -175,7 +179,7 @@ void Toolkit::Keys::type(Window &window, QKeyEvent &typed) {
     Control *focus = control(to);
     held = typed.modifiers();
     if (typed.type() == QEvent::KeyPress) {
-        constexpr int slow = 1000;               // keys that no keyboard has sent are no scanner's
+        constexpr int slow = 1000;               // keys without a keyboard's clock aren't a scanner's
         struckBefore = struck;
         struck = typed.timestamp() ? qint64(typed.timestamp()) : struck + slow;
         down.insert(keyOf(typed));
@@ -189,23 +193,23 @@ void Toolkit::Keys::type(Window &window, QKeyEvent &typed) {
 
 // --- The queue
 
-/// A finger that stays on its key. A fast scanner's "000" looks like a repeated key too, but comes much faster.
+/// Whether a finger stays on its key. A fast scanner's "000" looks like a repeated key too, but comes much faster.
 static bool repeated(const QKeyEvent &event) {
     static quint64 before = 0;
     quint64 gap = event.timestamp() - std::exchange(before, event.timestamp());
     return event.isAutoRepeat() && gap > 15;
 }
 
-static bool haveWaited = false;                  // the keys that come now were pressed while the server kept the user waiting
+static bool haveWaited = false;                  // the next keys were pressed while the server kept the user waiting
 
 void Toolkit::Keys::serverIsBack() {
     haveWaited = true;
     const auto soon = [] { QTimer::singleShot(NoticeTime, qApp, [] { haveWaited = false; }); };
-    QTimer::singleShot(0, qApp, soon);           // once all that was pressed meanwhile has been read
+    QTimer::singleShot(0, qApp, soon);           // after everything was read that was pressed meanwhile
 }
 
 void Toolkit::Keys::take(Window *window, const QKeyEvent &event) {
-    if (haveWaited && event.key() == Qt::Key_Escape && event.type() == QEvent::KeyPress) return; // it was meant to end the wait
+    if (haveWaited && event.key() == Qt::Key_Escape && event.type() == QEvent::KeyPress) return; // this Esc was meant to end the wait
     bool again = repeated(event);
     int code = event.nativeScanCode() ? int(event.nativeScanCode()) : -event.key();
     if (event.type() == QEvent::KeyRelease) {
@@ -217,11 +221,11 @@ void Toolkit::Keys::take(Window *window, const QKeyEvent &event) {
         if (Windows::blocked(*window) && Windows::dialog()) window = Windows::dialog();
         for (Window *before; !of(*window).noticed && (before = of(*window).opener); window = before) {
             if (again) return;
-            of(*window).notice.start(NoticeTime);                // a scan goes on
+            of(*window).notice.start(NoticeTime);                // a scan isn't over yet
         }
         const auto first = pressed.find(code);
         if (again && first != pressed.end() && (first->second.alive.expired() || first->second.window != window))
-            return; // not meant for this one
+            return; // the key was meant for another window
         pressed[code] = {window, window->alive()};
     }
     if (!window) return;

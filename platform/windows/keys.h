@@ -1,6 +1,6 @@
 #pragma once
 
-/// Keys by their codes; letters (Ñ too) and digits are their capital character.
+/// Keys by their codes: a letter (Ñ too) or digit is its capital character.
 enum class Key : int {
     None = 0, Backspace = 8, Tab = 9, Enter = 13, Shift = 16, Ctrl = 17, Alt = 18, Esc = 27, Space = 32, PageUp = 33, PageDown = 34,
         End = 35, Home = 36,
@@ -12,7 +12,7 @@ enum class Key : int {
     Plus = 187, Comma = 188, Minus = 189, Period = 190, Slash = 191
 };
 
-/// 0 none, 1 Shift, 2 Ctrl, 3 both: compared for equality.
+/// Shift and Ctrl: compare for equality, since 3 means both.
 enum class Modifiers : int { None = 0, Shift = 1, Ctrl = 2, ShiftCtrl = 3 };
 
-bool isDown(Key key);                            ///< at this moment, outside events too
+bool isDown(Key key);                            ///< whether a key is down now, outside of events too

@@ -18,11 +18,11 @@ using Keys = Toolkit::Keys;
 using Sizes = Toolkit::Sizes;
 using Windows = Toolkit::Windows;
 
-// What the window system tells comes by here first.
+// Listens to the window system before the toolkit does.
 
 namespace {
 
-/// The window of ours that the toolkit's window shows: of a frame, its active sheet.
+/// The window of ours behind a window of the toolkit: of a frame, its active sheet.
 Window *shownBy(const QObject *handle) {
     auto shows = [&](Window *window) { return window && Toolkit::widget(*window)->window()->windowHandle() == handle; };
     if (shows(Windows::active())) return Windows::active();
@@ -30,7 +30,7 @@ Window *shownBy(const QObject *handle) {
     return nullptr;
 }
 
-/// What takes no focus leaves it where it is. Around a sheet there is the toolkit's own window in the frame, which would take it.
+/// Keeps the focus where it is after a click on something that takes none. The toolkit's own window around a sheet would take it.
 void keepFocus(Window &window) {
     QWidget *client = Toolkit::widget(window), *focus = client->focusWidget();
     if (client->isWindow() || !focus || focus == client) return;
@@ -38,14 +38,14 @@ void keepFocus(Window &window) {
     client->setFocusProxy(focus);
 }
 
-/// True for a click that was not meant for the window, or may not reach it.
+/// Whether a click was not meant for the window, or may not reach it.
 bool refused(QObject *handle, const QMouseEvent &event) {
     Window *window = shownBy(handle);
     if (!window) return false;
     if (auto *inner = Toolkit::window(Toolkit::widget(*window)->window()->childAt(event.position().toPoint()))) window = inner;
     if (event.type() == QEvent::MouseMove || event.type() == QEvent::MouseButtonRelease) {
         if (!Windows::blocked(*window)) return false;
-        QEvent leave(QEvent::Leave);             // or a button that lit up under the mouse would stay so
+        QEvent leave(QEvent::Leave);             // otherwise a button that lit up under the mouse would stay so
         QCoreApplication::sendEvent(handle, &leave);
         return true;
     }
@@ -54,7 +54,7 @@ bool refused(QObject *handle, const QMouseEvent &event) {
     if (alive.expired() || !Events::isOpen(*window) || !Toolkit::of(*window).noticed) return true;
     Keys::held = event.modifiers();
     if (!Windows::blocked(*window)) {
-        if (window != frame() || !frame()->activeSheet()) Windows::activated(*window);           // its menu leaves the sheet where it is
+        if (window != frame() || !frame()->activeSheet()) Windows::activated(*window); // the frame's menu leaves its active sheet as it is
         if (!alive.expired()) keepFocus(*window);
     } else if (Windows::dialog()) Windows::enter(*Windows::dialog());
     return Windows::blocked(*window);
@@ -87,7 +87,7 @@ public:
                     pressedOn(*window, receiver, static_cast<QMouseEvent *>(event)->position().toPoint());
                 return false;
             case QEvent::ApplicationDeactivate:
-                Keys::forgetAll();               // their releases go elsewhere
+                Keys::forgetAll();               // their releases go to another window
                 QTimer::singleShot(200, qApp, leftByUser);
                 return false;
             default: return false;
@@ -95,26 +95,27 @@ public:
     }
 
 private:
-    /// For another program, unless one of our windows has followed the other by now. What floats in front of all others hears of it.
+    /// Tells windows that the user has left them for another program, unless he is in another window of ours by now. Windows that float
+    /// above the others need it.
     static void leftByUser() {
         Window *window = Windows::active();
         if (QGuiApplication::applicationState() != Qt::ApplicationActive && window && window->kind() == Kind::Popup)
             Toolkit::event(*window, [&] { window->deactivate(); });
     }
 
-    /// The toolkit goes on with the menu bar after Esc; the user goes on with his work.
+    /// Gives the focus back after Esc in the menu bar, where the toolkit would keep it.
     static void menuLeft() {
         QWidget *focus = Windows::active() && !QApplication::activePopupWidget() ? Toolkit::widget(*Windows::active())->focusWidget()
             : nullptr;
         if (focus) focus->setFocus(Qt::MenuBarFocusReason);
     }
 
-    /// What the user does to a toolkit's window, before the toolkit looks for the widget.
+    /// Handles mouse and keys for a window of the toolkit, before that looks for the widget.
     static bool input(QObject *handle, QEvent *event) {
         switch (event->type()) {
             case QEvent::ShortcutOverride:
                 if (!shownBy(handle)) return false;
-                event->accept();                                 // no shortcut but ours
+                event->accept();                                 // no shortcuts but ours
                 return true;
             case QEvent::KeyPress: case QEvent::KeyRelease: {
                 Window *window = shownBy(handle);
@@ -122,7 +123,7 @@ private:
                 return window;
             }
             case QEvent::MouseButtonPress: case QEvent::MouseButtonDblClick: case QEvent::MouseButtonRelease: case QEvent::MouseMove: {
-                // Who double-clicks a button that closes its window doesn't mean what comes to light under it.
+                // The second click on a button that closes its window isn't meant for what comes to light under it.
                 static const QObject *clicked = nullptr;
                 if (event->type() == QEvent::MouseButtonRelease) clicked = handle;
                 if (event->type() == QEvent::MouseButtonDblClick && clicked != handle) return true;
@@ -136,7 +137,7 @@ private:
         }
     }
 
-    /// The toolkit also leads it about by itself when it shows, activates or maximises a window.
+    /// Notes a new focus. The toolkit also moves it by itself when it shows, activates or maximises a window.
     static void focusCame(Control &control, Qt::FocusReason reason) {
         Window &window = *control.window();
         if (reason == Qt::MouseFocusReason) return Focus::moved(control);
@@ -147,7 +148,7 @@ private:
     static void pressedOn(Window &window, QObject *receiver, QPoint at) {
         QWidget *client = Toolkit::widget(window);
         Control *focus = Toolkit::control(client->focusWidget());
-        if (focus) Focus::moved(*focus);         // by this click; in a window that isn't active yet, the toolkit doesn't tell
+        if (focus) Focus::moved(*focus);         // the toolkit doesn't tell of this click in a window that isn't active yet
         const QPoint units = Toolkit::of(window).scale.units(at);
         if (receiver == client) Toolkit::event(window, [&] { window.clicked(units.x(), units.y()); });
     }
@@ -156,15 +157,15 @@ private:
         Window::State &s = Toolkit::of(window);
         switch (event->type()) {
             case QEvent::Close:
-                event->ignore();                                 // it hides when the window agrees
+                event->ignore();                                 // the window closes itself when it agrees
                 // Window managers keep Alt+F4 for themselves; in the frame it is a command of the menu.
                 if (QGuiApplication::queryKeyboardModifiers() & Qt::AltModifier && Frames::menuKey(window, Qt::Key_F4, Qt::AltModifier))
                     return true;
                 if (s.controlMenu && !Windows::blocked(window)) Toolkit::event(window, [&] { window.leave(); });
                 return true;
-            case QEvent::WindowStateChange:                      // by the user
+            case QEvent::WindowStateChange:                      // changed by the user
                 if (s.appeared && !s.outer()->isMinimized()) s.maximised = s.outer()->isMaximized();
-                QTimer::singleShot(0, &s.notice, [&window] { Sizes::sized(window); });           // as a rule the new size has come by then
+                QTimer::singleShot(0, &s.notice, [&window] { Sizes::sized(window); }); // as a rule the window has its new size by then
                 return false;
             case QEvent::Resize:
                 Sizes::sized(window);

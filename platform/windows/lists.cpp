@@ -9,7 +9,7 @@
 #include <QStyledItemDelegate>
 #include <QWheelEvent>
 
-// Lists of texts: one that is always open, one that opens under its box.
+// Lists of texts: one is always open, the other opens under its box.
 
 ListControl::ListControl(Container &host, QWidget *list) : Control(host, list), entries(new QStringListModel(list)) {}
 
@@ -24,7 +24,7 @@ void ListControl::insertItem(const QString &text, int before) {
         entries->insertRow(row);
         entries->setData(entries->index(row), text);
     });
-    if (first) selectItem(0);                    // the toolkit has chosen it
+    if (first) selectItem(0);                    // the toolkit has chosen the first entry
 }
 void ListControl::deleteItem(int number) {
     const bool chosen = selected() == number;
@@ -59,11 +59,11 @@ bool ListControl::uses(Key key) const { return key == Key::Up || key == Key::Dow
 long ListControl::pressed(Key key, Modifiers modifiers) { return keyDown(key, modifiers); }
 void ListControl::released(Key key, Modifiers modifiers) { keyUp(key, modifiers); }
 
-// --- Opened by its box
+// --- Drop-down lists
 
 namespace {
 
-/// As high as a line of its text; the height of its plan is that of the opened list.
+/// The box of a drop-down list, as high as a line of its text. The plan gives the height of the open list.
 class Chooser : public QComboBox {
 public:
     explicit Chooser(const DropDownList &control) : of(control) {
@@ -99,7 +99,7 @@ Chooser &box(QWidget *widget) { return *static_cast<Chooser *>(widget); }
 DropDownList::DropDownList(Container &host, const Face &face) : ListControl(host, new Chooser(*this)) {
     box(widget).setModel(entries);
     QObject::connect(&box(widget), &QComboBox::currentIndexChanged, widget, [this] { if (!box(widget).isEditable()) chosen(); });
-    QObject::connect(&box(widget), &QComboBox::activated, widget, [this] {       // also when it only brings back the entry's own text
+    QObject::connect(&box(widget), &QComboBox::activated, widget, [this] {       // also when a choice only brings back the entry's own text
         if (!box(widget).isEditable()) return;
         typed = true;
         chosen();
@@ -116,7 +116,7 @@ void DropDownList::apply(const Face &face) {
     if (face.limit != Unset) line->limit = face.limit;
     box(widget).setLineEdit(line);
     box(widget).setCompleter(nullptr);
-    line->disconnect(SIGNAL(editingFinished()));                 // leaving with a text that the list has chooses nothing
+    line->disconnect(SIGNAL(editingFinished()));                 // leaving the box with the text of an entry doesn't choose that
     QObject::connect(line, &QLineEdit::textEdited, widget, [this] { typed = true; });
 }
 

@@ -16,20 +16,22 @@ QSize captionSize(const QFont &font, int width, const QString &text) {
 
 void drawCaption(QPainter &painter, const QRect &room, const QString &caption, Qt::Alignment alignment) {
     if (caption.isEmpty() || room.isEmpty()) return;
-    static const QRegularExpression itself("&&|&(?!\\w)");       // "Fish & chips" marks no letter
+    static const QRegularExpression itself("&&|&(?!\\w)");       // marks without a letter: "Fish & chips"
     const QString text = QString(caption).replace(itself, "&&");
     QFont font = painter.font();
-    const int full = font.pixelSize(), least = std::max(full / 2, std::min(full, 8));
+    const int full = font.pixelSize();
+    const int least = std::max(full / 2, std::min(full, 8));
     auto fits = [&] {
         const QSize size = captionSize(font, room.width(), text);
-        const int line = QFontMetrics(font).height(), spare = size.height() > line ? 0 : line / 8;               // one line may lie close
+        const int line = QFontMetrics(font).height();
+        const int spare = size.height() > line ? 0 : line / 8;  // a single line needs no distance
         return size.width() <= room.width() && size.height() <= room.height() + spare;
     };
     for (int pixels = full; !fits() && pixels > least;) font.setPixelSize(--pixels);
     painter.save();
     painter.setFont(font);
     QRect lines = room;
-    if (int line = painter.fontMetrics().height(); line > room.height()) {       // a little too low: centred, rather than cut below
+    if (int line = painter.fontMetrics().height(); line > room.height()) {       // a room a little too low cuts above and below alike
         lines.setHeight(line);
         lines.moveCenter(room.center());
     }
@@ -61,7 +63,8 @@ void drawPicture(QPainter &painter, const QRect &room, const QImage &image, bool
 // --- Widgets that draw themselves
 
 Qt::Alignment toolkitAlign(Align align) {
-    return align == Align::Right ? Qt::AlignRight : align == Align::Centre ? Qt::AlignHCenter : Qt::AlignLeft;
+    if (align == Align::Right) return Qt::AlignRight;
+    return align == Align::Centre ? Qt::AlignHCenter : Qt::AlignLeft;
 }
 
 void Drawn::apply(const Face &face) {

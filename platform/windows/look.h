@@ -3,17 +3,17 @@
 #include <QImage>
 #include <QWidget>
 
-// What controls that draw themselves have in common.
+// For controls that draw themselves.
 
 /// Draws a text so that all of it is seen: words wrap where there is room below, and what is still too long gets smaller, down to half
 /// its size. "&" marks the Alt letter behind it.
 void drawCaption(QPainter &painter, const QRect &room, const QString &caption, Qt::Alignment alignment);
 QSize captionSize(const QFont &font, int width, const QString &text);
 
-/// Sharp at any size and on any screen.
+/// Draws a picture as large as fits, sharp at any size and on any screen.
 void drawPicture(QPainter &painter, const QRect &room, const QImage &image, bool enabled = true);
 
-/// Widgets that draw themselves. Their text is a property, as with the toolkit's own.
+/// A widget that draws itself. Its text is a property, as with the toolkit's own.
 class Drawn : public QWidget {
 public:
     void apply(const Face &face);

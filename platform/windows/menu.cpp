@@ -13,8 +13,8 @@
 
 struct MenuItem::State {
     MenuItem *parent = nullptr;
-    QAction entry, button, gap;                  // in its menu; on the toolbar, with the gap in front
-    std::unique_ptr<QMenu> below;                // what it opens
+    QAction entry, button, gap;                  // entry in its menu, button on the toolbar, and the gap before that
+    std::unique_ptr<QMenu> below;                // the menu that it opens
     QKeySequence shortcut;
     QString text, picture;
     int order = 0, space = 0;
@@ -42,12 +42,12 @@ MenuItem::MenuItem(MenuItem &parent, const QString &itemName, const Look &look)
 
 MenuItem::~MenuItem() {
     if (state->parent) std::erase(state->parent->items, this);
-    for (MenuItem *item : items) item->state->parent = nullptr;  // they may go later
+    for (MenuItem *item : items) item->state->parent = nullptr;  // its items may be destroyed later
 }
 
 Window *MenuItem::window() { return frame(); }
 
-/// Menus in the bar that mark no letter for Alt get one: the first that none before them has.
+/// Marks a letter for Alt in menus of the bar that have none: the first that no other menu has.
 void MenuItem::letter(MenuItem &bar) {
     QList<QKeySequence> taken;
     for (MenuItem *menu : bar.items) {
@@ -113,7 +113,7 @@ void Toolkit::Frames::fill(MenuItem &item, QWidget &menu) {
     }
 }
 
-/// As sharp as the screen can show it.
+/// A picture as an icon that is as sharp as the screen can show it.
 static QIcon iconFor(const QString &name, const QSize &size, qreal ratio) {
     const QImage image = picture(name);
     if (image.isNull()) return {};

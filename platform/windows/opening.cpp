@@ -14,23 +14,23 @@
 #include <QWindow>
 #include <map>
 
-// How windows come and go.
+// Opening and closing of windows.
 
 namespace {
 
 struct Maker { const std::type_info *type; Window *(*make)(); };
 std::map<QString, Maker> &makers() { static std::map<QString, Maker> all; return all; }
 
-std::vector<Window *> windows;                   // open ones, in the order of opening
-std::vector<Window *> closed;                    // not yet destroyed
-std::vector<Window *> dialogs;                   // that somebody waits for
-Window *front = nullptr;                         // the active one
-QDeadlineTimer settling;                         // while the window manager still tells of windows that were in front before
+std::vector<Window *> windows;                   // open windows in the order of opening
+std::vector<Window *> closed;                    // closed windows that are not yet destroyed
+std::vector<Window *> dialogs;                   // open dialogs that somebody waits for
+Window *front = nullptr;                         // the active window
+QDeadlineTimer settling;                         // time in which the window manager may still tell of windows that were in front before
 
-/// Leaving while opening: thrown through the rest of the opening, the descendant's part included.
+/// Thrown when a window leaves while it opens, through the rest of its opening, the descendant's part included.
 struct Left {};
 
-/// An opening in progress.
+/// A window that is being opened.
 struct Opening {
     explicit Opening(const Any &p) : parameter(p), outer(std::exchange(now, this)) { ++Toolkit::Events::level; }
     ~Opening() { --Toolkit::Events::level; now = outer; Toolkit::Events::later(); }
@@ -41,9 +41,9 @@ struct Opening {
     static inline Opening *now = nullptr;
 };
 
-/// Calls each control in the order of creation, a panel's children before the panel.
+/// Calls a function for each control in the order of creation, a panel's children before the panel.
 void each(Container &container, void (*call)(Control &)) {
-    for (size_t i = 0; i < container.controls.size(); ++i) {     // scripts may create further ones
+    for (size_t i = 0; i < container.controls.size(); ++i) {     // by number, since scripts may create further controls
         Control *control = container.controls[i];
         if (auto *inner = dynamic_cast<Container *>(control)) each(*inner, call);
         call(*control);
@@ -82,7 +82,7 @@ const Any &Toolkit::Windows::parameter() {
     return Opening::now && !Opening::now->window ? Opening::now->parameter : none;
 }
 
-/// Builds the window and runs its opening; it has closed when it left there.
+/// Builds a window and runs its opening. The window has closed already when it has left there.
 Window &Toolkit::Windows::build(const QString &name, const std::function<Window *()> &make, const Any &parameter) {
     Opening opening(parameter);
     Window &window = *make();
@@ -94,7 +94,7 @@ Window &Toolkit::Windows::build(const QString &name, const std::function<Window 
     Busy busy(window);
     try {
         each(window, [](Control &control) { control.created(); });
-        if (s.kind == Kind::Frame) Sizes::appear(window);        // the others are scaled to its size, sheets opened by its `open` too
+        if (s.kind == Kind::Frame) Sizes::appear(window);        // first, since sheets that its `open` opens are scaled to its size
         window.open();
     } catch (const Left &) {
     } catch (...) {
@@ -152,13 +152,13 @@ void Toolkit::Windows::noDialogWhileSaving(const QString &what) {
 
 namespace {
 
-/// While it lives, the dialog stands in front of all that was there before.
+/// Stands for a dialog that somebody waits for: as long as it lives, that lies in front of all windows before it.
 struct Waiting {
     explicit Waiting(Window &opened) : s(Toolkit::of(opened)), dialog(&opened) {
         dialogs.push_back(dialog);
         s.waiting = &loop;
         s.noticed = s.awaited;
-        s.notice.start(500);                     // at the latest; as a rule shortly after it was painted
+        s.notice.start(500);                     // the longest time; as a rule it ends shortly after the dialog was painted
         Toolkit::Events::later();
     }
     ~Waiting() {
@@ -177,7 +177,7 @@ struct Waiting {
 Reply Toolkit::Windows::waitFor(Window &dialog) {
     Window::State &s = of(dialog);
     Busy busy(dialog);
-    if (!s.closed && !s.visible) Events::wait([] { Events::runPosted(); });      // what its opening has posted may show it
+    if (!s.closed && !s.visible) Events::wait([] { Events::runPosted(); });      // calls posted in its opening may show it
     if (!s.closed && s.visible && !quitting) {
         Waiting waiting(dialog);
         if (tester) tester->waiting(dialog);
@@ -220,9 +220,9 @@ void Toolkit::Windows::activated(Window &window) {
     if (front == &window) event(window, [&] { window.activate(); });
 }
 
-/// It has been hidden, and comes back for another window than the one that opened it first.
+/// Notes the opener of a window that was hidden and comes back for another one.
 void Toolkit::Windows::cameFrom(Window &window, Window *opener) {
-    for (Window *other : windows)                // whom it opened itself: no two windows may lead to each other
+    for (Window *other : windows)                // no two windows may lead to each other
         if (of(*other).opener == &window) of(*other).opener = of(window).opener;
     of(window).opener = opener;
 }
@@ -231,7 +231,7 @@ void Window::setVisible(bool on) {
     Window *before = Toolkit::Windows::active();
     if (on && !state->visible && before && before != this) Toolkit::Windows::cameFrom(*this, before);
     state->visible = on;
-    if (state->opening) return;                  // seen or not when that is done
+    if (state->opening) return;                  // shown or not when the opening ends
     if (on) return Toolkit::Windows::enter(*this);
     state->outer()->hide();
     if (state->waiting) state->waiting->quit();
@@ -251,7 +251,7 @@ bool Toolkit::Windows::leave(Window &window, const Reply &answer) {
     Window::State &s = of(window);
     ++Events::acted;
     if (s.closed) return false;
-    if (s.closing) {                                             // closequery itself leaves: it may give the answer
+    if (s.closing) {                                             // closequery itself leaves, and may give the answer
         if (answer) s.answer = answer;
         return false;
     }
@@ -259,12 +259,12 @@ bool Toolkit::Windows::leave(Window &window, const Reply &answer) {
         ~Leaving() {
             s.closing = false;
             if (agreed) gone(window);
-            else if (s.visible || !s.waiting) s.answer = {};     // one that hides itself instead has answered
+            else if (s.visible || !s.waiting) s.answer = {};     // a window that hides itself instead has answered
         }
         Window &window;
         Window::State &s;
         bool agreed;
-    } leaving {window, s, s.opening};            // while opening nobody is asked
+    } leaving {window, s, s.opening};            // a window that leaves while it opens asks nobody
     Busy busy(window);
     s.closing = true;
     s.answer = answer;
@@ -288,7 +288,7 @@ void Toolkit::Windows::gone(Window &window) {
     Events::later();
 }
 
-/// The user is back in the window from which this one was opened, or will be when another program lets go of the keyboard.
+/// Takes the user back to the window from which this one was opened; when another program has the keyboard, as soon as that lets go of it.
 void Toolkit::Windows::stepBack(Window &window) {
     if (front != &window) return;
     front = nullptr;
@@ -302,7 +302,7 @@ void Toolkit::Windows::stepBack(Window &window) {
 void Toolkit::Windows::bury() {
     for (size_t i = 0; i < closed.size() && !(tester && tester->keeps);) {
         Window *window = closed[i];
-        // The toolkit may still be in the middle of an event of it, further up.
+        // The toolkit may still be handling an event of the window, further up on the stack.
         if (of(*window).scripts || QThread::currentThread()->loopLevel() > of(*window).closedAt) { ++i; continue; }
         closed.erase(closed.begin() + long(i));
         try { each(*window, [](Control &control) { control.destroyed(); }); }

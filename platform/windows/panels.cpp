@@ -17,7 +17,8 @@ public:
 protected:
     void draw(QPainter &painter, const QRect &room) override {
         const QString caption = property("text").toString();
-        const int line = fontMetrics().height(), top = caption.isEmpty() ? 0 : line / 2;
+        const int line = fontMetrics().height();
+        const int top = caption.isEmpty() ? 0 : line / 2;
         const int width = std::min(captionSize(font(), 10000, caption).width(), room.width() - 16);
         painter.save();
         if (top) painter.setClipRegion(QRegion(room) - QRect(room.left() + 6, 0, width + 6, line));
@@ -42,7 +43,7 @@ void Panel::apply(const Face &face) { static_cast<Drawn *>(widget)->apply(face);
 
 namespace {
 
-/// The chosen page's caption is bold, and has the room for it.
+/// The row of captions. The chosen one is bold, and has the room for it.
 class Row : public QTabBar {
 public:
     using QTabBar::QTabBar;
@@ -55,20 +56,20 @@ protected:
     }
 };
 
-/// Each page lies in a leaf of its own, which is shown or hidden with the choice; the page itself tells by its own state whether it can be
-/// chosen.
+/// The pages of a tab control. Each lies in a leaf of its own, which is shown or hidden with the choice; whether it can be chosen follows
+/// from its own state.
 class Leaves : public QWidget {
 public:
     explicit Leaves(Tab &control) : of(control), row(new Row(this)) {
         row->setDrawBase(false);
-        row->setFocusPolicy(Qt::StrongFocus);    // a click on it leaves the box that was typed into
+        row->setFocusPolicy(Qt::StrongFocus);    // a click on the row leaves the box that was typed into
         row->setExpanding(false);
         setFocusProxy(row);
         setFocusPolicy(Qt::StrongFocus);
         connect(row, &QTabBar::currentChanged, this, [this](int chosen) {
             if (chosen < 0 || chosen == current) return;
             const QSignalBlocker quiet(row);
-            row->setCurrentIndex(current);       // until the scripts agree
+            row->setCurrentIndex(current);       // stays until the scripts agree
             Toolkit::event(of, [&] { of.selectTab(chosen + 1); });
         });
     }
@@ -130,7 +131,7 @@ private:
             for (QObject *page : leaf->children()) fill(static_cast<QWidget &>(*page));
         }
     }
-    /// A page is as large as the tab control leaves it, whatever its plan says.
+    /// Makes a page as large as the tab control leaves it, whatever its plan says.
     static void fill(QWidget &page) {
         const QSize room = page.parentWidget()->size();
         Control *control = Toolkit::control(&page);
@@ -153,9 +154,10 @@ private:
             default: break;
         }
         if (row->currentIndex() >= 0 && row->currentIndex() != current)
-            choose(row->currentIndex()); // the chosen one was hidden
+            choose(row->currentIndex()); // the chosen page was hidden
     }
-    /// A disabled page can't be chosen; the chosen one stays when it is disabled. The arrow keys would find a hidden one that is enabled.
+    /// Tells the row whether a page can be chosen. A disabled one can't; the chosen one stays when it is disabled. The arrow keys would
+    /// find a hidden one that is enabled.
     void allow(int number) {
         const auto *page = static_cast<QWidget *>(leaves[size_t(number)]->children().value(0));
         row->setTabEnabled(number, number == current || (page && !page->isHidden() && page->isEnabledTo(this)));

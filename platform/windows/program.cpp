@@ -19,14 +19,15 @@
 
 std::function<void(const QString &, const QString &)> Program::onFault;
 
-/// Without a display the toolkit ends the program with a page about its plugins.
+/// Replaces the toolkit's page about its plugins, with which it ends the program where there is no display.
 static void noDisplay(QtMsgType type, const QMessageLogContext &, const QString &) {
     if (type != QtFatalMsg) return;
     std::fputs("The display can't be opened: start the program on a desktop, as the user who is logged in there\n", stderr);
     _exit(1);
 }
 
-/// Such as the lock that keeps the shop's database server alive: a browser opened from here may stay open for days.
+/// Keeps open files from programs started here, such as the lock that keeps the shop's database server alive: a browser may stay open for
+/// days.
 static void keepInheritedFiles() { close_range(3, ~0U, CLOSE_RANGE_CLOEXEC); }
 
 Program::Program(int &argc, char **argv, const QString &name) {
@@ -35,13 +36,13 @@ Program::Program(int &argc, char **argv, const QString &name) {
     new QApplication(argc, argv);
     qInstallMessageHandler(usual);
     QApplication::setApplicationName(name);
-    QApplication::setQuitOnLastWindowClosed(false);              // between two windows none is open
+    QApplication::setQuitOnLastWindowClosed(false);              // between two windows there may be none
     QApplication::setStyle(new CalmStyle);
     QApplication::setPalette(CalmStyle::colours());
     QApplication::setFont(font("Arial", Toolkit::scaled(13)));
     QApplication::setWindowIcon(QIcon(QPixmap::fromImage(picture("AppIcon!"))));
-    QApplication::setCursorFlashTime(0);                         // an idle program rests
-    QPixmapCache::setCacheLimit(64 * 1024);                      // pictures as large as the screen among them
+    QApplication::setCursorFlashTime(0);                         // no blinking caret: an idle program rests
+    QPixmapCache::setCacheLimit(64 * 1024);                      // kilobytes, for pictures as large as the screen
     Toolkit::listen();
     onServerWait = showWaiting;
     onPage = showPage;
@@ -65,7 +66,7 @@ void Program::quit() {
 }
 
 void Program::setLanguage(const QString &code) {
-    static QTranslator texts;                    // its own are English
+    static QTranslator texts;                    // the toolkit's own texts are English
     QApplication::removeTranslator(&texts);
     if (texts.load("qtbase_" + code.toLower(), QLibraryInfo::path(QLibraryInfo::TranslationsPath))) QApplication::installTranslator(&texts);
 }

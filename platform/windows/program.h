@@ -2,20 +2,20 @@
 #include <QString>
 #include <functional>
 
-/// The running program: look, event loop, and where errors of events end up.
+/// The running program: its look, its event loop, and the handler for errors of events.
 class Program {
 public:
     Program(int &argc, char **argv, const QString &name);
     ~Program();
-    int run();                                   ///< until the last window has closed or quit() is called
+    int run();                                   ///< returns when the last window has closed or quit() was called
     static void quit();
-    static void setLanguage(const QString &code);                ///< "es": of what the toolkit brings itself, like the file chooser
+    static void setLanguage(const QString &code);                ///< "es": language of the toolkit's own dialogs, like the file chooser
 
-    /// An error that ended an event; the log and the user hear of it. Without a handler a message box tells.
+    /// Called with an error that has ended an event, to log it and tell the user. Without a handler a message box tells.
     static std::function<void(const QString &where, const QString &what)> onFault;
 };
 
-/// Runs everything posted so far; with `painting` only what repaints, while user input is held back.
+/// Runs everything posted so far; with `painting` only repaints, while user input is held back.
 void yield();
 void repaint();
 

@@ -5,7 +5,7 @@
 
 // Windows appear as large as the screen allows.
 
-static constexpr QSizeF designScreen(1024, 768), designSheet(1024, 702);             // what the frame left there
+static constexpr QSizeF designScreen(1024, 768), designSheet(1024, 702); // designSheet: the room that the frame left on that screen
 
 // Plans give a window's size with its title bar and border, as it was on the design screen.
 constexpr int TitleHeight = 25, BorderWidth = 7;                 // pixels
@@ -37,10 +37,12 @@ QSize Window::State::clientSize() const {
 static bool liesInFrame(const Window &window) { return window.kind() == Kind::Sheet && frame(); }
 static QSizeF designOf(const Window &window) { return liesInFrame(window) ? designSheet : designScreen; }
 
-/// A window that was planned to fill the screen, or nearly, takes as much of this one, whatever its shape. The others keep their own.
+/// Gives a window its size on this screen. One that was planned to fill the screen, or nearly, takes as much of this one, whatever its
+/// shape; the others keep theirs.
 void Toolkit::Sizes::fit(Window &window) {
     Window::State &s = of(window);
-    const QSizeF design = designOf(window), room = liesInFrame(window) ? Frames::sheetRoom(*frame()) : Toolkit::Sizes::room().size();
+    const QSizeF design = designOf(window);
+    const QSizeF room = liesInFrame(window) ? Frames::sheetRoom(*frame()) : Toolkit::Sizes::room().size();
     s.fills = s.maximised || s.planned().width() > 0.85 * design.width();
     if (s.maximised) s.plan(design);
     const QSizeF plan = s.planned();
@@ -54,7 +56,7 @@ void Toolkit::Sizes::fit(Window &window) {
     window.resize(s.width, s.height);
 }
 
-/// What lies in such a window follows its size.
+/// Places the controls of such a window anew when its size changes.
 void Toolkit::Sizes::refill(Window &window) {
     Window::State &s = of(window);
     if (s.maximised) s.plan(designOf(window));

@@ -9,7 +9,7 @@ namespace {
 
 void quiet(const char *, int, const char *, int, const char *, ...) {}
 
-/// The sound library is asked for at run time: a till without a loudspeaker needs neither.
+/// The sound library, loaded at run time: a till without a loudspeaker doesn't need it.
 struct Speaker {
     Speaker() : library("asound", 2) {
         auto onError = reinterpret_cast<int (*)(decltype(&quiet))>(library.resolve("snd_lib_error_set_handler"));
@@ -38,13 +38,13 @@ private:
 } // namespace
 
 void beep(int hertz, int milliseconds) {
-    static QThreadPool one;                      // tones follow one another, and no script waits for them
+    static QThreadPool one;                      // one thread: tones follow one another, and no script waits for them
     one.setMaxThreadCount(1);
     one.start([=] {
         static const Speaker speaker;
         constexpr unsigned rate = 44100;
         std::vector<int16_t> tone(size_t(std::max(0, milliseconds)) * rate / 1000);
-        const double fade = rate / 250.;         // without it, it clicks at both ends
+        const double fade = rate / 250.;         // without it the tone clicks at both ends
         for (size_t i = 0; i < tone.size(); ++i) {
             const double loud = std::min({1., double(i) / fade, double(tone.size() - i) / fade});
             tone[i] = int16_t(9000 * loud * std::sin(2 * M_PI * hertz * double(i) / rate));

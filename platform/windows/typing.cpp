@@ -12,10 +12,10 @@
 
 static bool isCharacter(const QKeyEvent &event) { return !event.text().isEmpty() && event.text()[0].isPrint(); }
 
-/// The toolkit's own boxes would write it past the mask.
+/// Whether a key is a command. The toolkit's own boxes would type past the mask.
 static bool isCommand(const QKeyEvent &event) { return event.modifiers() & (Qt::ControlModifier | Qt::AltModifier); }
 
-/// What was copied from a spreadsheet ends with a line, and has tabs between its cells.
+/// The clipboard as a single line: a copy from a spreadsheet ends with a line break, and has tabs between its cells.
 static QString clipboardAsLine() {
     static const QRegularExpression end("[\\r\\n]+$"), between("[\\r\\n\\t]+");
     return QGuiApplication::clipboard()->text().remove(end).replace(between, " ");
@@ -25,7 +25,7 @@ static QString clipboardAsLine() {
 
 Line::Line(QWidget *parent) : QLineEdit(parent) {
     setTextMargins(2, 0, 2, 0);
-    setContextMenuPolicy(Qt::NoContextMenu);                     // it and dragging would write past the mask
+    setContextMenuPolicy(Qt::NoContextMenu);                     // the menu and dragging would write past the mask
     setAcceptDrops(false);
 }
 
@@ -49,7 +49,7 @@ void Line::keyPressEvent(QKeyEvent *event) {
     else if (isCharacter(*event)) isCommand(*event) ? event->ignore() : type(event->text());
     else if (!event->matches(QKeySequence::Redo)) QLineEdit::keyPressEvent(event);
 }
-// Letters with accents, composed of two keys
+// Letters with accents, composed of two keys.
 void Line::inputMethodEvent(QInputMethodEvent *event) { type(event->commitString()); }
 
 void Line::type(const QString &characters) {
@@ -74,16 +74,17 @@ bool Line::measures() const {
     return ranged || (mask.kind() != MaskKind::Text && !mask.text().contains(digitsAlone));
 }
 
-/// A number that is on its way there counts as well, and one that comes nearer.
+/// Whether a typed number is within the range. One that may still get there by typing counts as well, and one that comes nearer.
 bool Line::inRange(const QString &typed) const {
     if (!least && !most) return true;
     const auto numberIn = [&](const QString &text) { return mask.text().isEmpty() ? toDecimal(text) : mask.read(text).orZero(); };
     if (least && *least >= 0 && typed.contains('-') && !text().contains('-')) return false;
-    const Decimal number = numberIn(typed), now = numberIn(text());
+    const Decimal number = numberIn(typed);
+    const Decimal now = numberIn(text());
     return (!most || number <= larger(*most, now)) && (!least || number >= smaller(smaller(*least, 0), now));
 }
 
-/// What is selected as the focus comes, scripts decide, whichever way it comes.
+/// Leaves the selection to scripts, whichever way the focus comes.
 void Line::focusInEvent(QFocusEvent *event) {
     QFocusEvent plain(QEvent::FocusIn, Qt::OtherFocusReason);
     QLineEdit::focusInEvent(&plain);
@@ -91,11 +92,11 @@ void Line::focusInEvent(QFocusEvent *event) {
     entered = event->reason() == Qt::MouseFocusReason;
 }
 void Line::mousePressEvent(QMouseEvent *event) {
-    if (std::exchange(entered, false) && hasSelectedText()) return;              // a script has selected it
+    if (std::exchange(entered, false) && hasSelectedText()) return;              // a script has selected something
     QLineEdit::mousePressEvent(event);
 }
 void Line::mouseReleaseEvent(QMouseEvent *event) {
-    if (event->button() != Qt::LeftButton) return;               // the middle one would paste
+    if (event->button() != Qt::LeftButton) return;               // the middle button would paste
     QLineEdit::mouseReleaseEvent(event);
     if (clicked && rect().contains(event->position().toPoint())) clicked();
 }
@@ -104,7 +105,7 @@ void Line::resizeEvent(QResizeEvent *event) {
     placeArrows();
 }
 
-/// A text that is only shown gets smaller where it is too long for its box.
+/// Makes a text that is only shown smaller where it is too long for its box.
 void Line::paintEvent(QPaintEvent *event) {
     if (!isReadOnly() || hasSelectedText() || fontMetrics().horizontalAdvance(text()) < width() - 8) return QLineEdit::paintEvent(event);
     QStyleOptionFrame option;
@@ -136,9 +137,10 @@ void Line::showArrows(bool on) {
 void Line::placeArrows() {
     if (!arrows[1]) return;
     static const QRegularExpression places("[a-z#]");
-    const int half = (height() - 4) / 2, text = fontMetrics().horizontalAdvance(QString(mask.text()).replace(places, "0"));
+    const int half = (height() - 4) / 2;
+    const int text = fontMetrics().horizontalAdvance(QString(mask.text()).replace(places, "0"));
     int wide = std::max(14, height() * 2 / 3);
-    if (arrows[0]->isHidden() || text + wide + 12 > width()) wide = 0;           // nothing is cut for them
+    if (arrows[0]->isHidden() || text + wide + 12 > width()) wide = 0;           // no arrows where they would cut the text
     for (int i : {0, 1}) arrows[i]->setGeometry(width() - wide - 2, 2 + i * half, wide, half);
     setTextMargins(2, 0, 2 + wide, 0);
 }
@@ -148,8 +150,9 @@ void Line::spin(int by) {
     if (mask.kind() == MaskKind::Date || mask.kind() == MaskKind::DateTime) {
         const QChar part = hasSelectedText() ? 'd' : mask.text().mid(std::max(0, cursorPosition() - 1), 1).append('d')[0];
         const QDate date = now.date();
-        const QDate next = !date.isValid() ? QDate::currentDate() : part == 'y' ? date.addYears(by)
-            : part == 'm' ? date.addMonths(by) : date.addDays(by);
+        QDate next = QDate::currentDate();
+        if (date.isValid() && part == 'y') next = date.addYears(by);
+        else if (date.isValid()) next = part == 'm' ? date.addMonths(by) : date.addDays(by);
         take({mask.show(mask.kind() == MaskKind::Date ? Value(next) : Value(QDateTime(next, now.time()))), cursorPosition()});
         return;
     }

@@ -7,31 +7,31 @@
 
 class QToolButton;
 
-// The toolkit's widgets in which the user types: as boxes, and as fields of data windows.
+// Widgets of the toolkit in which the user types: as boxes, and as fields of data windows.
 
-/// One line. What a key does to the text, its mask knows; without one it simply takes the character. As with the toolkit's own, textEdited
-/// tells of the user's changes, textChanged of all.
+/// A box of one line. Its mask knows what a key does to the text; without a mask the box simply takes the character. As with the toolkit's
+/// own, textEdited tells of the user's changes, textChanged of all.
 class Line : public QLineEdit {
 public:
     explicit Line(QWidget *parent = nullptr);
 
     Mask mask;
-    int limit = 0;                               // for typing; 0 none
-    bool upper = false;                          // what is typed turns into capitals
-    std::function<void()> full;                  // typed into the last place of the mask
+    int limit = 0;                               // letters that can be typed; 0: no limit
+    bool upper = false;                          // turns typed letters into capitals
+    std::function<void()> full;                  // called when the last place of the mask was typed
     std::function<void()> clicked;
 
-    void showArrows(bool on);                    ///< that step a number, or the part of a date at the caret
-    std::optional<Decimal> least, most;          // of a number
-    bool ranged = false;                         // somebody has said so
-    bool numeric = false;                        // takes numbers, though no mask says so
-    bool measures() const;                       ///< an amount or a date, which no scanned code is. Digits alone may be either
+    void showArrows(bool on);                    ///< arrows that step a number, or the part of a date at the caret
+    std::optional<Decimal> least, most;          // range of a number
+    bool ranged = false;                         // a range was set
+    bool numeric = false;                        // takes numbers, though it has no mask for them
+    bool measures() const; ///< whether it takes an amount or a date, which no scanned code is. Digits alone may be either
 
-    /// What the mask makes of a key, at the caret or the selection.
+    /// The text after a key, typed at the caret or over the selection.
     template <class What> Edited after(Edited (Mask::*key)(const QString &, int, int, What) const, const std::decay_t<What> &what) const {
         return (mask.*key)(text(), hasSelectedText() ? selectionStart() : cursorPosition(), int(selectedText().size()), what);
     }
-    /// The text and the caret change together, so that scripts see both.
+    /// Changes text and caret together, so that scripts see both.
     void show(const Edited &now);
 
 protected:
@@ -50,11 +50,11 @@ private:
     void placeArrows();
 
     QToolButton *arrows[2] {};
-    QString before;                              // as it was when the focus came
-    bool entered = false;                        // by the click that follows
+    QString before;                              // the text when the focus came
+    bool entered = false;                        // the focus came by a click, which follows
 };
 
-/// Several lines; Enter makes a new one.
+/// A box of several lines; Enter makes a new one.
 class Lines : public QPlainTextEdit {
 public:
     using QPlainTextEdit::QPlainTextEdit;

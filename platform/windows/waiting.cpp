@@ -10,12 +10,12 @@
 
 QString waitingText = "Esperando al servidor...", pageText = "Página %1 de %2";
 
-/// No event may run meanwhile, not even one that paints: a statement is in the middle of its work. So the line is part of a window that is
-/// there already, and painted by hand.
+/// Shows that the program waits for the server. No event may run meanwhile, not even one that paints, since a statement is in the middle of
+/// its work. So the line is part of a window that is there already, and painted by hand.
 void showWaiting(bool waits) {
     if (!qApp || QThread::currentThread() != qApp->thread()) return;
     static QPointer<QLabel> line;
-    static bool busy = false;                    // the script itself had shown the hourglass
+    static bool busy = false;                    // the script had shown the hourglass itself
     if (!waits) {
         if (!busy) hourglass(false);
         delete line;
@@ -39,12 +39,12 @@ void showWaiting(bool waits) {
 }
 
 bool showPage(int page, int pages) {
-    constexpr int quick = 50;                    // pages that nobody has to wait for
+    constexpr int quick = 50;                    // a print of so many pages is over before anybody wonders
     static std::unique_ptr<QProgressDialog> box;
     if (pages <= quick) return true;
     if (page == 1) {
         box = std::make_unique<QProgressDialog>(QString(), buttonTexts.cancel, 0, pages, QApplication::activeWindow());
-        box->setWindowModality(Qt::ApplicationModal);            // nothing else may change what is being printed
+        box->setWindowModality(Qt::ApplicationModal);            // nothing else may change the printed rows
         box->setMinimumDuration(1000);
         box->setMinimumWidth(Toolkit::scaled(360));
         box->setAutoClose(false);

@@ -1,10 +1,10 @@
 #pragma once
 #include <QString>
 
-/// What stands over the window in front while the server keeps the program waiting, in the user's language.
+/// The line over the window in front while the server keeps the program waiting, in the user's language.
 extern QString waitingText;
 
 void showWaiting(bool waits);
 
 extern QString pageText;                         ///< "Página %1 de %2"
-bool showPage(int page, int pages);              ///< how far a long print is; false once the user has stopped it
+bool showPage(int page, int pages);              ///< shows how far a long print has come; false once the user has stopped it

@@ -8,11 +8,13 @@
 #include <QUrl>
 #include <unistd.h>
 
-// What the toolkit sets up at the start of programs with web pages. Done when the first page is shown, nobody else pays for it.
+// The toolkit sets this up at the start of programs with web pages. Here it is done when the first page is shown, so that nobody else pays
+// for it.
 Q_GUI_EXPORT void qt_gl_set_global_share_context(QOpenGLContext *context);
 Q_GUI_EXPORT QOpenGLContext *qt_gl_global_share_context();
 
-/// Null where the engine isn't installed, and where it would end the program: without graphics, or run by the system's administrator.
+/// A web page; null where the engine isn't installed, and where it would end the program: without graphics, or run by the system's
+/// administrator.
 static QWidget *newPage(QWidget *parent) {
     if (geteuid() == 0 && !qEnvironmentVariableIsSet("QTWEBENGINE_DISABLE_SANDBOX")) return nullptr;
     if (!qt_gl_global_share_context()) {
@@ -27,7 +29,7 @@ static QWidget *newPage(QWidget *parent) {
 
 namespace {
 
-/// Becomes a page of the web engine when it is first seen.
+/// A widget that becomes a web page when it is first seen.
 class Web : public Drawn {
 public:
     QString address;

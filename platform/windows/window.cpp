@@ -37,7 +37,7 @@ Qt::WindowFlags Window::State::titleBarFlags() const {
     if (!titleBar) return Qt::CustomizeWindowHint | Qt::FramelessWindowHint;
     Qt::WindowFlags flags = Qt::CustomizeWindowHint | Qt::WindowTitleHint;
     if (controlMenu) flags |= Qt::WindowSystemMenuHint | Qt::WindowCloseButtonHint;
-    if (kind == Kind::Response) return flags;    // somebody waits for its answer
+    if (kind == Kind::Response) return flags;    // a dialog whose answer somebody waits for
     if (minimise) flags |= Qt::WindowMinimizeButtonHint;
     if (maximise) flags |= Qt::WindowMaximizeButtonHint;
     return flags;
@@ -47,7 +47,7 @@ Window::Window() : Window(new QWidget) {}
 Window::Window(QWidget *client) : state(new State(*this, client)) {
     state->parameter = Toolkit::Windows::parameter();
     QObject::connect(&state->timer, &QTimer::timeout, client, [this] {
-        // A tick that waits for a dialog isn't overtaken by the next.
+        // A tick never overtakes the one before, when that waits for a dialog.
         if (state->opening || state->ticking || Toolkit::Events::painting || Connection::anySaving()) return;
         state->ticking = true;
         Toolkit::event(*this, [this] { timer(); });
@@ -74,8 +74,11 @@ void Window::change(const Pane &pane) {
     take(s.centred, pane.centred);
     take(s.awaited, pane.awaited);
     if (pane.width != Unset || pane.height != Unset || pane.titleBar.given())
-        resize(pane.width != Unset ? pane.width : s.width, pane.height != Unset ? pane.height : s.height);
-    if (pane.x != Unset || pane.y != Unset) move(pane.x != Unset ? pane.x : x(), pane.y != Unset ? pane.y : y());
+        resize(pane.width != Unset ? pane.width : s.width,
+               pane.height != Unset ? pane.height : s.height);
+    if (pane.x != Unset || pane.y != Unset)
+        move(pane.x != Unset ? pane.x : x(),
+             pane.y != Unset ? pane.y : y());
     if (pane.title) setTitle(QString::fromUtf8(pane.title));
     if (pane.tag) tag = QString::fromUtf8(pane.tag);
     if (pane.background != Unset) setBackground(pane.background);
@@ -127,7 +130,8 @@ static void moveWithin(QWidget &outer, const QRect &room, const QPoint &to) {
                std::clamp(to.y(), room.top(), std::max(room.top(), room.bottom() + 1 - outer.height())));
 }
 void Window::placeUnder(const Control &control) {
-    const QRect box = boxOf(control), room = Toolkit::Sizes::room(Toolkit::widget(control));
+    const QRect box = boxOf(control);
+    const QRect room = Toolkit::Sizes::room(Toolkit::widget(control));
     QRect place(box.bottomLeft() + QPoint(0, 1), state->outer()->size());
     if (place.bottom() > room.bottom()) place.moveBottom(box.top() - 1);
     if (place.right() > room.right()) place.moveRight(box.right());
@@ -150,7 +154,7 @@ void Window::setBackground(int number) {
     QPalette palette = state->client->palette();
     palette.setColor(QPalette::Window, colour(number));
     state->client->setPalette(palette);
-    state->client->setAutoFillBackground(true);  // in a sheet the frame would show through
+    state->client->setAutoFillBackground(true);  // otherwise a sheet's frame would show through
 }
 void Window::setRedraw(bool on) { Toolkit::redraw(state->client, on); }
 void Window::maximise() {
@@ -221,7 +225,7 @@ void Toolkit::Sizes::showSized(Window &window) {
     } else outer->showMaximized();
 }
 
-/// The window manager answers a little later; where there is none, the window takes the room itself.
+/// Waits for the window manager to maximise the window; where there is none, the window takes the room itself.
 void Toolkit::Sizes::awaitRoom(QWidget &outer) {
     QElapsedTimer waiting;
     waiting.start();
@@ -236,7 +240,8 @@ void Toolkit::Sizes::awaitRoom(QWidget &outer) {
 void Toolkit::Sizes::sized(Window &window) {
     Window::State &s = of(window);
     QSize size = s.kind == Kind::Frame ? Frames::sheetRoom(window) : s.client->size();
-    int type = s.outer()->isMinimized() ? 1 : s.maximised ? 2 : 0;
+    int type = s.maximised ? 2 : 0;
+    if (s.outer()->isMinimized()) type = 1;
     if (!s.appeared || (size == s.reported && type == s.reportedType)) return;
     s.reported = size;
     s.reportedType = type;

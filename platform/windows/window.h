@@ -3,18 +3,18 @@
 #include "windows/control.h"
 #include <typeinfo>
 
-/// Response is a dialog, Popup floats above the others. A Sheet lies in the frame; without one it is a window of its own.
+/// Kinds of windows: Response is a dialog, Popup floats above the others. A Sheet lies in the frame; without one it is a window of its own.
 enum class Kind : signed char { Own = -1, Main, Response, Popup, Sheet, Frame };
 
 using Reply = Any;
 
-/// Place and look of a window; what is not named keeps the class's own. The size is that of its plan, title bar included.
+/// Place and look of a window. Properties that are not named keep the class's own. The size is that of its plan, title bar included.
 struct Pane {
     int width = Unset, height = Unset, x = Unset, y = Unset;
     const char *title = nullptr, *tag = nullptr;
     Kind kind = Kind::Own;
     Flag visible {}, enabled {}, titleBar {}, controlMenu {}, minimise {}, maximise {}, resizable {}, centred {}, maximised {};
-    Flag awaited {};                             // a dialog that is opened to type in: what is typed meanwhile is for it
+    Flag awaited {};                             // a dialog to type into: keys pressed while it opens are for it
     int background = Unset;
     const char *icon = nullptr;
 };
@@ -25,20 +25,21 @@ public:
     Window();
     ~Window() override;
 
-    // Its events, in the order in which they come. `constructor` of all controls runs before open, what they posted after activate.
+    // Events of the window, in the order in which they come. `constructor` of all controls runs before open, calls that they posted after
+    // activate.
     virtual void open() {}
     virtual void activate() {}                                   ///< also each time the user comes back to it
     virtual void deactivate() {}
-    /// 2 maximised; client area
+    /// sizeType 2: maximised; width and height are those of the client area
     virtual void resized(int sizeType, int width, int height) { Q_UNUSED(sizeType) Q_UNUSED(width) Q_UNUSED(height) }
-    virtual long key(Key, Modifiers) { return 0; }               ///< before the control that has the focus; 1: nothing further
+    virtual long key(Key, Modifiers) { return 0; } ///< called before the control with the focus gets the key; 1: nothing further
     virtual void timer() {}
     virtual void clicked(int x, int y) { Q_UNUSED(x) Q_UNUSED(y) }
-    virtual bool closequery() { return true; }                   ///< false: stays open, whatever started the close
+    virtual bool closequery() { return true; }                   ///< false: the window stays open, whatever started the close
     virtual void close() {}
 
-    const Any &parameter() const;                ///< there before the first control is built
-    /// Closes, if closequery lets it. While opening nobody is asked: the window is never seen, and nothing more of its opening runs.
+    const Any &parameter() const;                ///< set before the first control is built
+    /// Closes the window, if closequery lets it. While it opens nobody is asked: it is never seen, and nothing more of its opening runs.
     void leave();
     void leave(const Reply &answer);
     void change(const Pane &pane);
@@ -53,12 +54,12 @@ public:
     void move(int x, int y);
     void resize(int width, int height);
     void centre();
-    void placeUnder(const Control &control);     ///< over it where the screen ends below; always whole on the screen
-    void placeOn(const Control &control);        ///< corner on corner; always whole on the screen
-    /// The outline of a picture that covers the window: what is of this colour there is no part of it
+    void placeUnder(const Control &control);     ///< below it, or over it where the screen ends; always whole on the screen
+    void placeOn(const Control &control);        ///< places it corner on corner; always whole on the screen
+    /// Gives the window the outline of a picture that covers it: parts in this colour don't belong to the window
     void cutOut(const QString &picture, int colour);
     bool visible() const;
-    void setVisible(bool on);                    ///< a dialog that hides answers its opener too
+    void setVisible(bool on);                    ///< a dialog that hides answers its opener, too
     void setEnabled(bool on);
     int background() const;
     void setBackground(int colour);
@@ -66,7 +67,7 @@ public:
     void maximise();
     bool maximised() const;
     void toFront();
-    void startTimer(double seconds);             ///< again: begins anew; 0 stops it
+    void startTimer(double seconds);             ///< a running timer begins anew; 0 stops it
     void stopTimer();
     Control *focused() const;
     Control *lastFocused() const;                ///< the box that was typed into last: an on-screen keyboard writes there
@@ -75,7 +76,7 @@ public:
     /// Presses and releases a key in the control that has the focus, as an on-screen keyboard does.
     void type(Key key, const QString &text = {}, Modifiers modifiers = Modifiers::None);
     Kind kind() const;
-    QString name() const;                        ///< by which it was opened
+    QString name() const;                        ///< the name by which it was opened
     QString tag;
 
     Window *window() override { return this; }
@@ -98,7 +99,7 @@ template <class W> Opens<W>::Opens(const char *name) { enlist(name, typeid(W), [
 Window *show(const QString &name, const Any &parameter = {});
 /// Opens a dialog and waits for its answer; empty when it was closed without one.
 Reply ask(const QString &name, const Any &parameter = {});
-bool exists(const QString &name);                ///< a window of that name can be opened
+bool exists(const QString &name);                ///< whether a window of that name can be opened
 QString nameOfWindow(const std::type_info &type);
 
 /// The one open window of exactly that class, or null.
@@ -107,4 +108,4 @@ Window *opened(const QString &name);
 Window *findOpen(const std::type_info &type);
 template <class W> W *opened() { return static_cast<W *>(findOpen(typeid(W))); }
 std::vector<Window *> openWindows();             ///< in the order of opening
-QString runningWindow();                         ///< whose script runs now, by name, for the log; "" between events
+QString runningWindow();                         ///< name of the window whose script runs now, for the log; "" between events

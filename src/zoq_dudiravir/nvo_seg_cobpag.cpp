@@ -4,7 +4,7 @@
 #include "values/dates.h"
 #include "zoqkernel/nvo_indices.h"
 
-static const long DIAS = 2;                      // the unit of an offset; others are months
+static const long DIAS = 2;                      // the unit of an offset that counts days; any other counts months
 static const long PENDIENTE = 1, PAGADO = 2;     // states of a due date
 
 QDate nvo_seg_cobpag::uof_calcula_fecha(long al_tvenc, long al_venca, long al_fmes, long al_diafijo, const QDate &ad_fecha) {
@@ -56,7 +56,8 @@ bool nvo_seg_cobpag::f_actualiza_vencimiento(const ShopKey &factura, Decimal pd_
     const bool cobro = pd_entregado > 0;
     for (long n = 1; n <= cuantos; ++n) {
         Row vencimiento = vencimientos.row(cobro ? n : cuantos + 1 - n);
-        const Decimal importe = vencimiento["vf_importe"].orZero(), pagado = vencimiento["vf_pagado"].orZero();
+        const Decimal importe = vencimiento["vf_importe"].orZero();
+        const Decimal pagado = vencimiento["vf_pagado"].orZero();
         const Decimal parte = cobro ? smaller(pd_entregado, importe - pagado) : larger(pd_entregado, -pagado);
         if (cobro ? !(parte > 0) : !(parte < 0)) continue;
         vencimiento.set("vf_pagado", pagado + parte).set("vfe_pk", pagado + parte >= importe ? PAGADO : PENDIENTE)

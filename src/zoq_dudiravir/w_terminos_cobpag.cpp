@@ -10,7 +10,7 @@ public:
     long wf_insertar() override { return f_segunda() ? 0 : w_mantenimiento_doble::wf_insertar(); }
     bool wf_validar_datos() override;
 private:
-    void f_plazos();                             // as many as the term says
+    void f_plazos();                             // shows as many instalments as the term says
 };
 
 const Opens<w_terminos_cobpag> opens {"w_terminos_cobpag"};
@@ -43,7 +43,7 @@ void w_terminos_cobpag::f_plazos() {
         if (!confirmed({11616, "Hay más plazos de los indicados. ¿Desea borrar los que sobran?"})) return tab_1.selectTab(1);
         dw_1.deleteRows(plazos + 1, dw_1.rowCount());
     }
-    while (dw_1.rowCount() < plazos) dw_1.insertRow();           // nothing to save until something is typed into them
+    while (dw_1.rowCount() < plazos) dw_1.insertRow();           // empty ones, which are stored once something is typed into them
 }
 
 bool w_terminos_cobpag::wf_validar_datos() {

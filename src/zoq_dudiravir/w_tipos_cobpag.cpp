@@ -5,7 +5,7 @@
 
 namespace {
 
-/// The ways in which customers and the shop pay. One that something was paid with isn't deleted.
+/// The ways in which customers and the shop pay. Once something was paid in a way, it isn't deleted.
 class w_tipos_cobpag : public w_mantenimiento_simple {
 public:
     w_tipos_cobpag() {

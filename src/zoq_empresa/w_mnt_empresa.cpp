@@ -50,10 +50,12 @@ bool w_mnt_empresa::wf_cambios_pendientes() {
 bool w_mnt_empresa::wf_guardar() {
     const auto vale = [this] {
         const Row empresa = dw_ficha.row(1);
-        const int falta = empresa["emp_desc"].text().trimmed().isEmpty() ? mensaje(11994, "Escriba la razón social de la empresa.")
-            : !(empresa["emp_fact_num"] > 0) ? mensaje(11420, "Escriba el contador de facturas.")
-            : !(empresa["emp_abo_num"] > 0) ? mensaje(11421, "Escriba el contador de abonos.") : 0;
-        const long factura = falta ? 0 : f_repetido("fact"), abono = falta ? 0 : f_repetido("abo");
+        int falta = 0;
+        if (empresa["emp_desc"].text().trimmed().isEmpty()) falta = mensaje(11994, "Escriba la razón social de la empresa.");
+        else if (!(empresa["emp_fact_num"] > 0)) falta = mensaje(11420, "Escriba el contador de facturas.");
+        else if (!(empresa["emp_abo_num"] > 0)) falta = mensaje(11421, "Escriba el contador de abonos.");
+        const long factura = falta ? 0 : f_repetido("fact");
+        const long abono = falta ? 0 : f_repetido("abo");
         if (falta) showWarning(falta);
         else if (factura || abono)
             showWarning(factura ? mensaje(14404, "El contador de facturas tiene que ser mayor que %1, el último número utilizado.")
@@ -70,7 +72,7 @@ bool w_mnt_empresa::wf_guardar() {
         dw_direccion.update();
         dw_direccion.f_incluir_codigo_postal();
         if (f_almacenes() == almacenes_antes) return;
-        // All of them anew: another shop takes over the whole list, by the time of its rows.
+        // The company's warehouses are all written anew: another shop takes over the whole list, by the time of its rows.
         const Value empresa = dw_ficha.item(1, "emp_pk");
         sqlca.exec("DELETE FROM emp_alm WHERE emp_pk = ?", empresa);
         for (const long almacen : f_almacenes()) sqlca.exec("INSERT INTO emp_alm (emp_pk, alm_pk) VALUES (?, ?)", empresa, almacen);

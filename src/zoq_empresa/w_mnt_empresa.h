@@ -15,6 +15,6 @@ protected:
     void f_mostrar() override;
 private:
     long f_repetido(const QString &serie) const;
-    QList<long> f_almacenes() const;             // that are chosen
+    QList<long> f_almacenes() const;             // the warehouses ticked for the company
     QList<long> almacenes_antes;
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "zoqkernel/windows/w_raiz.h"
 
-/// Which program this is, which version, and who helps: what the installation's ini file doesn't tell isn't shown.
+/// The program's name and version, and where help is found. What the installation's ini file doesn't tell isn't shown.
 class w_about : public w_raiz {
 public:
     w_about();

@@ -13,7 +13,7 @@ void f_columnas(DataStore &lista) {
         libre += ancho(columna);
         lista.set(QString(columna) + ".width", 0);
     }
-    QStringList nombres {"familia", "temporada", "articulo"};    // they share the room that is left
+    QStringList nombres {"familia", "temporada", "articulo"};    // names share the room that is left
     nombres.removeIf([&](const QString &nombre) { return ancho(nombre) == 0; });
     for (const QString &nombre : nombres) lista.set(nombre + ".width", ancho(nombre) + libre / nombres.size());
 }

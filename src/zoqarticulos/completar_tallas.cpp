@@ -17,7 +17,7 @@ static bool lasDaLaCentral(Connection &tienda, long almacen) {
                          INTERCAMBIO, almacen).isNull();
 }
 
-/// No article lacks one anywhere: counting that is quicker than looking for them.
+/// Whether every article has a row in every warehouse: counting is quicker than looking for those without.
 static bool completas(Connection &tienda) {
     return tienda.value("SELECT (SELECT count(*) FROM articulos) * (SELECT count(*) FROM almacenes)"
                         " = (SELECT count(DISTINCT art_pk, talla_alm) FROM tallas)") == 1;
@@ -34,17 +34,17 @@ static QStringList articulos(Connection &tienda, Tallas cuales) {
     return claves;
 }
 
-/// A size has the same number in all warehouses.
+/// Gives these articles their missing rows in every warehouse. A size has the same number in all of them.
 static void completar(Connection &tienda, long almacen, const QString &estos, long primera) {
     tienda.value("SELECT count(*) FROM (SELECT art_pk FROM articulos WHERE art_pk IN (" + estos + ") ORDER BY art_pk FOR UPDATE)"
                  " AS bloqueados");
-    // The sizes that an article has elsewhere
+    // The sizes that an article has in another warehouse
     tienda.exec("INSERT IGNORE INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_activo_sn)"
                 " SELECT min(talla_pk), alm_pk, art_pk, tipta_pk, color_pk, max(talla_activo_sn) FROM tallas AS suya JOIN almacenes"
                 " WHERE art_pk IN (" + estos + ") AND NOT EXISTS"
                 " (SELECT * FROM tallas WHERE tallas.art_pk = suya.art_pk AND tallas.talla_alm = alm_pk)"
                 " GROUP BY art_pk, tipta_pk, color_pk, alm_pk");
-    // Those that have none, or nowhere to put what is left of their stock
+    // A row without size and colour, for articles that have no sizes, or nowhere to put what is left of their stock
     tienda.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) SELECT ? + numero, alm_pk, art_pk"
                 " FROM (SELECT art_pk, row_number() OVER (ORDER BY art_pk) - 1 AS numero, ifnull(art_stock_actual, 0) <> " + EN_FILAS
                 + " AS queda FROM articulos WHERE art_pk IN (" + estos + ")) AS suyo JOIN almacenes"
@@ -59,9 +59,10 @@ static void completar(Connection &tienda, long almacen, const QString &estos, lo
 
 Saved completarTallas(Connection &tienda, long almacen, Tallas cuales) {
     if (lasDaLaCentral(tienda, almacen)) return {};
-    constexpr long cada_vez = 500;               // tills that sell these articles wait no longer than for so many
+    constexpr long cada_vez = 500;               // articles in one save: tills that sell them have to wait for it
     const QStringList claves = articulos(tienda, cuales);
-    const long total = long(claves.size()), primera = total ? tomarClaves(tienda, "tallas", total) : 0;
+    const long total = long(claves.size());
+    const long primera = total ? tomarClaves(tienda, "tallas", total) : 0;
     if (primera < 0) return {.outcome = Saved::Failed};
     for (long hechos = 0; hechos < total; hechos += cada_vez) {
         const QString estos = claves.mid(hechos, cada_vez).join(',');

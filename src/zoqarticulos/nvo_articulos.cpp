@@ -3,16 +3,17 @@
 #include "values/text.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqarticulos/precios.h"
+#include "zoqarticulos/suppliers/nvo_proveedores.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
-#include "zoqmenu/progreso.h"
+#include "zoqkernel/windows/progreso.h"
 #include "zoqpedidos/nvo_pedidos.h"
-#include "zoqproveedores/nvo_proveedores.h"
 
 Service<nvo_articulos> gnvo_articulos;
 
 QString deProveedor(long pl_pro_pk) {
-    return pl_pro_pk > 0 ? QString("pro_pk = %1").arg(pl_pro_pk) : pl_pro_pk == TRASPASOS ? "pro_pk = 0" : "NOT pro_pk <=> 0";
+    if (pl_pro_pk > 0) return QString("pro_pk = %1").arg(pl_pro_pk);
+    return pl_pro_pk == TRASPASOS ? "pro_pk = 0" : "NOT pro_pk <=> 0";
 }
 
 static str_paso_ventana buscar(Where articulo) {
@@ -37,7 +38,7 @@ static str_paso_ventana buscar(Where articulo) {
 }
 
 str_paso_ventana nvo_articulos::init(const QString &ps_codigo, const Where &filtro) {
-    if (ps_codigo.trimmed().isEmpty()) return {};                // it would find an article that has none
+    if (ps_codigo.trimmed().isEmpty()) return {};                // an empty code would find articles without reference
     Where articulo = Where().add("art_ref = ?", ps_codigo).add(filtro);
     if (on(VARIOS_ALMACENES)) articulo.add("talla_alm = ?", gi_almacen);
     return buscar(articulo);
@@ -64,7 +65,8 @@ str_paso_ventana nvo_articulos::f_init(long pl_tipta_pk, const QString &ps_codig
 str_paso_ventana nvo_articulos::f_etiqueta(const QString &ps_codigo, const Where &filtro) {
     const QString codigo = ps_codigo.trimmed();
     if ((codigo.size() != 9 && codigo.size() != 13) || !on(TALLAS)) return {};
-    const int talla = codigo.size() == 9 ? 2 : 3, articulo = codigo.size() == 9 ? 5 : 6;
+    const int talla = codigo.size() == 9 ? 2 : 3;
+    const int articulo = codigo.size() == 9 ? 5 : 6;
     return f_init(toLong(codigo.first(talla)), codigo.mid(talla, articulo), toLong(codigo.mid(talla + articulo, talla)), filtro);
 }
 
@@ -166,10 +168,11 @@ void nvo_articulos::f_ponerpvp(long pl_artpk, const Decimal &pd_coste) {
     if (sqlca.select("SELECT art_pvp, art_margen, art_preciomedio, famart_margen, 1 + famart_iva / 100"
                      " FROM articulos JOIN fam_articulo USING (famart_pk) WHERE art_pk = ?", pl_artpk)
             .into(pvp, actual, coste, esperado, iva) != SqlDone) return;
-    const Decimal comprado = f_preciomedio(pl_artpk), medio = comprado > 0 ? comprado : pd_coste;
+    const Decimal comprado = f_preciomedio(pl_artpk);
+    const Decimal medio = comprado > 0 ? comprado : pd_coste;
     Decimal precio;
     if (pvp.isNull()) {
-        precio = medio > 0 ? conMargen(medio, esperado).round(2) : Decimal(null);      // its first delivery gives it one
+        precio = medio > 0 ? conMargen(medio, esperado).round(2) : Decimal(null);      // null until the first delivery
         pvp = (precio * iva).round(2);
         actual = esperado;
         coste = medio;
@@ -180,7 +183,7 @@ void nvo_articulos::f_ponerpvp(long pl_artpk, const Decimal &pd_coste) {
             coste = medio;
         }
     }
-    // What was marked down before it had a price gets its reduced one, too
+    // An article that was marked down before it had a price gets its reduced one, too
     sqlca.exec("UPDATE articulos SET art_pvp2 = if(art_pvp IS NULL AND art_dto > 0, round(? * (1 - art_dto / 100), 3), art_pvp2),"
                " art_precio = ?, art_pvp = ?, art_margen = ?, art_preciomedio = ? WHERE art_pk = ?",
                pvp, precio, pvp, actual, coste, pl_artpk);
@@ -233,7 +236,7 @@ long nvo_articulos::nuevo_articulo(const Value &famart_pk, const QString &art_de
     return f_crear_tallas_familia(articulo) ? articulo : -1;
 }
 
-/// A size row has no size or no colour where the article has none: null, which keys of 0 and below stand for.
+/// A size or colour for a size row: null for keys of 0 and below, when the article has none.
 static Value oNada(long clave) { return clave > 0 ? Value(clave) : Value(); }
 
 static long tallaDe(long articulo, long talla, long color, long almacen) {
@@ -244,7 +247,8 @@ static long tallaDe(long articulo, long talla, long color, long almacen) {
 long nvo_articulos::f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tiptapk, long pl_colorpk, const Decimal &pl_stock,
                                    long pl_almacen) {
     if (!porTallas()) return -1;
-    const Value talla = oNada(pl_tiptapk), color = oNada(pl_colorpk);
+    const Value talla = oNada(pl_tiptapk);
+    const Value color = oNada(pl_colorpk);
     if (pl_talla_pk) {
         const SqlStatus guardada = sqlca.exec(
             "INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock, talla_activo_sn)"
@@ -261,7 +265,7 @@ long nvo_articulos::f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tipt
     const long nueva = indices->f_get_pk("tallas");
     if (nueva < 0) return -1;
     sqlca.save([&] {
-        nvo_stock().f_bloquear({pl_artpk});      // another till that needs the same rows now waits, and finds them
+        nvo_stock().f_bloquear({pl_artpk});      // another till that needs the same rows waits here, and finds them
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk, talla_stock)"
                    " SELECT ifnull((SELECT min(talla_pk) FROM tallas AS otra WHERE art_pk = ? AND tipta_pk <=> ? AND color_pk <=> ?"
                    " AND NOT EXISTS (SELECT * FROM tallas AS ajena WHERE ajena.talla_pk = otra.talla_pk AND ajena.talla_alm = alm_pk)),"
@@ -306,7 +310,7 @@ long nvo_articulos::f_buscatiptapk(long pl_artpk, const QString &pl_talla) {
 }
 
 long nvo_articulos::f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color, long pl_almacen) {
-    // Without sizes and colours the article's row in the warehouse is the one, whatever an earlier life of the shop left in it.
+    // Without sizes and colours the row of the warehouse is the one, also when an earlier time has left a size in it.
     if (!on(TALLAS)) return f_dame_talla_pk(pl_artpk, pl_almacen);
     const long talla = f_buscatiptapk(pl_artpk, pl_talla);
     return talla > 0 || pl_talla.isEmpty() ? tallaDe(pl_artpk, talla, pl_color, pl_almacen) : -1;

@@ -1,25 +1,25 @@
 #pragma once
 #include "sql/connection.h"
 #include "sql/where.h"
+#include "zoqarticulos/str_paso_ventana.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
-#include "zoqmain/str_paso_ventana.h"
 #include <map>
 
-/// Of a family, in percent; 0 for one that doesn't exist.
+/// Percentages of a family; 0 for one that doesn't exist.
 struct str_datos_familia { Decimal margen, iva, dto; };
 
 /// A whole row of table `articulos`, as f_articulo() stores it.
 struct str_ficha_articulo {
-    long art_pk = 0;                                             // 0: a new one
+    long art_pk = 0;                                             // 0: a new article
     long estart_pk = 1;
     Value tempo_pk, famart_pk;
     QString art_desc, art_etiqueta, art_ref;
     long art_stock_min = 0, art_stock_max = 0;
     Decimal art_precio, art_dto, art_margen, art_stock_actual;
     QString art_codbar;
-    Decimal art_pvp = null;                                      // null: none yet, f_ponerpvp() gives it one
+    Decimal art_pvp = null;                                      // null: f_ponerpvp() gives it a price
     Decimal art_preciomedio;
     long art_modificado = 0;
     Decimal art_pvp2 = null;
@@ -28,39 +28,40 @@ struct str_ficha_articulo {
     bool art_escandallo = false;
 };
 
-/// What an article file holds. Lines that lack the article's code, name or price, or a family that exists, are logged and left out.
+/// The content of an article file. Lines that lack the article's code, name or price, or a family that exists, are logged and left out.
 struct str_articulos_leidos {
     struct Linea {
         QString referencia, barras, descripcion;
-        Decimal rebajado = null;                                 // null: not said
+        Decimal rebajado = null;                                 // null: not in the file
         long familia = 0;
         Decimal iva, pvp;
     };
     std::map<long, Linea> lineas;                                // by article
-    long nuevos = 0, rechazadas = 0, codigos_ajenos = 0;         // barcodes that other articles have are left out
+    long nuevos = 0, rechazadas = 0, codigos_ajenos = 0;         // `codigos_ajenos`: barcodes left out, as other articles have them
 };
 
-inline constexpr long SIN_COLOR = 1;             // what new articles have until goods in a colour come
+inline constexpr long SIN_COLOR = 1;             // the colour of new articles, until goods in another one come
 
-/// Stands for a supplier where goods come from another warehouse or leave for it. Their row of `pro_articulo` says 0, and is no supplier.
+/// In place of a supplier's key: goods come from another warehouse, or leave for one. Their row of `pro_articulo` has supplier 0, who is
+/// none.
 inline constexpr long TRASPASOS = -1;
-/// Which rows of `pro_articulo` are meant: a supplier's, that of transfers, or with 0 those of all suppliers.
+/// Condition for rows of `pro_articulo`: those of a supplier, of transfers, or with 0 of all suppliers.
 QString deProveedor(long pl_pro_pk);
 
-/// The articles of the shop, their size rows in each warehouse, and what suppliers call them and ask for them.
-/// Keys that aren't there are -1, texts "". Where an article has several suppliers or sizes and nobody says which, the oldest row counts.
-/// A margin is a markup over the average purchase price, in percent.
+/// The articles of the shop, their size rows in each warehouse, and their prices and references with suppliers. Where nothing is found,
+/// keys are -1 and texts "". Where an article has several suppliers or sizes and none is named, the oldest row counts. A margin is a markup
+/// over the average purchase price, in percent.
 class nvo_articulos : public nvo_raiz {
 public:
-    // What was scanned or typed. Setting 111 hides withdrawn articles; otherwise active ones come first.
+    // Finding an article that was scanned or typed. Setting OCULTAR_BAJAS hides withdrawn articles; otherwise active ones come first.
     /// By reference; with setting VARIOS_ALMACENES only what has a size row here
     str_paso_ventana init(const QString &ps_codigo, const Where &filtro = {});
-    /// By its barcode or, with setting VARIOS_CODIGOS, a further one, which may have a description and a price of its own. What has size
-    /// rows, but none here, isn't found.
+    /// By its barcode or, with setting VARIOS_CODIGOS, a further one, which may have a description and a price of its own. Articles that
+    /// have size rows, but none here, aren't found.
     str_paso_ventana f_cod_barras(const QString &ps_cod_barras, const Where &filtro = {});
     /// By size, key and colour
     str_paso_ventana f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk, const Where &filtro = {});
-    /// By a size label: those three in nine digits, or in twelve and their check digit.
+    /// By a size label: size, key and colour in nine digits, or in twelve and their check digit.
     str_paso_ventana f_etiqueta(const QString &ps_codigo, const Where &filtro = {});
 
     Where f_palabras(const QString &ps_texto);   ///< articles that have each of its words in their name or reference, or in a supplier's
@@ -78,62 +79,63 @@ public:
     QString f_get_talla(long pl_tipta_pk);
     QString f_get_color(long pl_color_pk);
     QString f_get_modelo(long pl_art_pk);
-    QString generaref(const QString &refe);                      ///< "42" is "00042"
+    QString generaref(const QString &refe);                      ///< a reference of five digits: "42" is "00042"
 
     // Prices
-    Decimal f_dame_pvp(long pl_art_pk);                          ///< with VAT; 0 when it has none yet, -1 for no article
-    Decimal f_pvp_articulo(long pl_art_pk);                      ///< marked down; 0 for no article
+    Decimal f_dame_pvp(long pl_art_pk);                          ///< price with VAT; 0 when it has none yet, -1 for no article
+    Decimal f_pvp_articulo(long pl_art_pk);                      ///< price after the discount; 0 for no article
     Decimal f_get_iva(long pl_artpk);
     str_datos_familia f_datos_familia(long pl_famart_pk);
-    Decimal f_preciomedio(long pl_articulo_pk);                  ///< what was paid on average for what orders brought; 0 for nothing
-    Decimal f_margen(long pl_articulo_pk, const Decimal &pl_precio);             ///< of a price without VAT; -1 when nothing was purchased
-    /// An article without a price gets one from its average purchase price and its family's margin. One that has a price keeps it, and its
-    /// price without VAT and its margin follow. Before anything has come it costs what is given here, when that is known.
+    Decimal f_preciomedio(long pl_articulo_pk);                  ///< average price of the goods that orders brought; 0 for none
+    Decimal f_margen(long pl_articulo_pk, const Decimal &pl_precio); ///< margin of a price without VAT; -1 when nothing was purchased
+    /// Gives an article without a price one, from its average purchase price and its family's margin. A price that is there stays, and the
+    /// price without VAT and the margin follow it. Before anything has come, `pd_coste` is what the article costs, when that is known.
     void f_ponerpvp(long pl_artpk, const Decimal &pd_coste = 0);
     bool f_cambia_dto(long pl_art_pk, const Decimal &pd_dto);    ///< marks it down by so many percent; false for no article
-    long f_cambia_dto_familia(long pl_famart_pk, const Decimal &pd_dto);         ///< all of the family; how many, or -1
-    bool f_hay_cambio_precios();                                 ///< some have a new price, and their labels still show the old one
-    void f_etiquetas_impresas(const QList<long> &articulos);     ///< show today's price
+    long f_cambia_dto_familia(long pl_famart_pk, const Decimal &pd_dto);         ///< marks down a whole family: how many articles, or -1
+    bool f_hay_cambio_precios();                                 ///< whether labels still show an old price
+    void f_etiquetas_impresas(const QList<long> &articulos);     ///< these articles have labels with today's price
 
     // Articles
     bool f_articulo(const str_ficha_articulo &ficha);
-    /// From a supplier's list; its key, or -1. The colour in the supplier's reference is made where it is missing, and called NUEVO COLOR.
+    /// Adds an article from a supplier's list; its key, or -1. The colour in the supplier's reference is made where it is missing, and
+    /// called NUEVO COLOR.
     long nuevo_articulo(const Value &famart_pk, const QString &art_desc, const Decimal &proa_precio, const QString &proa_ref,
                         QString &ps_color);
     /// Reads the text file in which a central purchasing office hands over articles.
     str_articulos_leidos f_leer_importacion(const QString &ps_archivo);
-    /// They are made, or get its names and prices; what is new on them needs new labels. A run that breaks off leaves whole articles, and
-    /// the next one goes on.
+    /// Makes these articles, or gives them the names and prices of the file. When a run breaks off, all articles so far are complete, and
+    /// the next run goes on.
     bool f_importar(const str_articulos_leidos &leidos);
 
     // Size rows
-    /// Without a key: makes the rows that are missing, in every warehouse and as far as possible with the same number, by which other
-    /// shops know them; gives the key of the one in `pl_almacen`. The stock goes there, and rows that exist keep theirs. With a key:
-    /// rewrites that row. -1 where size rows don't count.
+    /// Key 0: makes the missing rows of a size and colour in every warehouse, with the same number as far as possible, by which other shops
+    /// know them; gives the key of the one in `pl_almacen`. The stock goes there, and rows that exist keep theirs. Any other key: rewrites
+    /// that row. -1 where size rows don't count.
     long f_crear_tallas(long pl_talla_pk, long pl_artpk, long pl_tiptapk, long pl_colorpk, const Decimal &pl_stock, long pl_almacen);
     long f_buscatiptapk(long pl_artpk, const QString &pl_talla);                 ///< "XL" among the sizes of its family; 0 for none
     long f_buscatallapk(long pl_artpk, const QString &pl_talla, long pl_color, long pl_almacen = gi_almacen);
-    /// Of each size of its family, for colours come with the goods. An article without sizes gets one row, with the stock.
+    /// Makes rows for each size of its family; colours come with the goods. An article without sizes gets one row, with the stock.
     bool f_crear_tallas_familia(long pl_art_pk, const Decimal &pl_stock = 0);
-    /// Where goods lie that have come without a word about their size: in the only one that is in use, or on a row without size and colour,
-    /// until somebody counts them.
+    /// The row for goods that come without a word about their size: the only one in use, or one without size and colour, until somebody
+    /// counts them.
     long f_talla_por_contar(long pl_art_pk, long pl_almacen);
-    /// Beside others a row without size and colour is in use as long as it isn't empty.
+    /// Takes a row without size and colour into use or out of it: beside others it is in use as long as it isn't empty.
     void f_revisar_sin_talla(long pl_art_pk);
-    /// The same size and colour in another warehouse, made where it is missing
+    /// Key of the same size and colour in another warehouse; the row is made where it is missing
     long f_talla_en(const ShopKey &talla, long pl_almacen);
     /// In all warehouses
     bool f_poner_talla_activo(long pl_art_pk, long pl_tipta_pk, long pl_color_pk, long pl_talla_activo);
     bool f_cambiar_tallas_masivas(long pl_art_pk, long pl_tipta_anterior, long pl_tipta_posterior);
 
     // Supplier rows
-    /// Key 0 makes a new one, any other rewrites that one; its key, or -1.
+    /// Adds a row with key 0, rewrites the row of any other key; its key, or -1.
     long f_pro_articulo(long pl_proa_pk, long pl_art_pk, long pl_pro_pk, const Decimal &pl_proa_rotura, const Decimal &pl_proa_defecto,
                         const Decimal &pd_proa_precio, const Decimal &pl_proa_stock, const QString &ps_proa_ref);
-    long f_dame_proa_pk(long pl_art_pk, long pl_pro_pk);         ///< made when it is missing; supplier 0: the oldest
-    Decimal f_dame_precio_compra(long pl_art_pk, long pl_pro_pk);                ///< of another supplier when this one has none
-    bool f_actualiza_precio_compra(long pl_proa_pk, const Decimal &pd_proa_precio);      ///< and the article's margin
-    /// Whatever came into the shop without a supplier gets the first one, as nothing is sold without.
+    long f_dame_proa_pk(long pl_art_pk, long pl_pro_pk);         ///< the row is made when it is missing; supplier 0: the oldest
+    Decimal f_dame_precio_compra(long pl_art_pk, long pl_pro_pk);                ///< that of another supplier when this one has none
+    bool f_actualiza_precio_compra(long pl_proa_pk, const Decimal &pd_proa_precio);      ///< and the article's margin with it
+    /// Gives articles without a supplier the first one, since nothing is sold without.
     bool f_comprobar_articulos_sin_proveedor();
 
 private:

@@ -7,17 +7,17 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/nvo_indices.h"
-#include "zoqmenu/progreso.h"
+#include "zoqkernel/windows/progreso.h"
 #include <QFile>
 
-/// The first column of a statement, and the second by it.
+/// The second column of a statement by its first.
 static std::map<long, Decimal> porClave(const QString &consulta) {
     std::map<long, Decimal> valores;
     for (Cursor filas(sqlca, consulta); filas.next();) valores[filas.value(0).toLong()] = filas.value(1);
     return valores;
 }
 
-/// Which active article is sold by each barcode.
+/// The active article that is sold by each barcode.
 static std::map<QString, long> codigosDeBarras() {
     QString consulta = "SELECT art_codbar, art_pk FROM articulos WHERE estart_pk = 1 AND art_codbar <> ''";
     if (on(VARIOS_CODIGOS)) consulta += " UNION ALL SELECT cod_barra, art_pk FROM cod_barras JOIN articulos USING (art_pk) WHERE estart_pk = 1";
@@ -27,25 +27,27 @@ static std::map<QString, long> codigosDeBarras() {
 }
 
 str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo) {
-    constexpr int largo = 144;                   // of a whole line; one more is let through
-    constexpr long mas_caro = 999999999;         // that its column holds
+    constexpr int largo = 144;                   // of a whole line; one letter more is accepted
+    constexpr long mas_caro = 999999999;         // the most that a price column holds
     str_articulos_leidos leidos;
     QFile archivo(diskPath(ps_archivo));
     if (!archivo.open(QFile::ReadOnly)) return leidos;
-    const auto iva = porClave("SELECT famart_pk, famart_iva FROM fam_articulo"), hay = porClave("SELECT art_pk, art_dto FROM articulos");
+    const auto iva = porClave("SELECT famart_pk, famart_iva FROM fam_articulo");
+    const auto hay = porClave("SELECT art_pk, art_dto FROM articulos");
 
     QByteArray contenido = archivo.readAll();
     if (contenido.endsWith(endOfText)) contenido.chop(1);
     QStringList lineas = fromCodePage(contenido).split('\n'), malas;
     std::map<QString, long> de_quien = codigosDeBarras();
 
-    if (lineas.last().size() < largo && !lineas.last().isEmpty()) malas << lineas.takeLast();    // the file has broken off
+    if (lineas.last().size() < largo && !lineas.last().isEmpty()) malas << lineas.takeLast();    // the file has broken off here
     for (QString &linea : lineas) {
         if (linea.endsWith('\r')) linea.chop(1);
         if (linea.trimmed().isEmpty()) continue;
         const auto campo = [&linea](int desde, int ancho) { return linea.mid(desde, ancho).trimmed(); };
-        const QString referencia = campo(0, 6), rebajado = campo(109, 13);
-        const long articulo = toLong(referencia.size() == 6 ? '1' + referencia : referencia);    // so that its zeros count
+        const QString referencia = campo(0, 6);
+        const QString rebajado = campo(109, 13);
+        const long articulo = toLong(referencia.size() == 6 ? '1' + referencia : referencia);    // keeps the zeros in front
         str_articulos_leidos::Linea l {referencia, campo(6, 13), campo(19, 90), rebajado.isEmpty() ? null : toDecimal(rebajado),
                                        referencia.startsWith("980") ? 9 : toLong(campo(122, 9)), 0, toDecimal(campo(131, 13))};
         const auto familia = iva.find(l.familia);
@@ -68,7 +70,7 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
 }
 
 bool nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
-    constexpr int cada_vez = 100;                // tills that sell these articles wait no longer than for so many
+    constexpr int cada_vez = 100;                // articles in one save: tills that sell them have to wait for it
     const long cuantos = long(leidos.lineas.size());
     const auto de_familia = on(TALLAS) ? porClave("SELECT famart_pk, count(*) FROM tipo_talla GROUP BY famart_pk")
                                        : std::map<long, Decimal>();
@@ -79,7 +81,8 @@ bool nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
     long filas = 0;
     for (const auto &[articulo, linea] : leidos.lineas) filas += tallas(linea);
     const bool por_tallas = porTallas();
-    long compra = indices->f_get_pk("pro_articulo", cuantos), talla = por_tallas ? indices->f_get_pk("tallas", filas) : 0;
+    long compra = indices->f_get_pk("pro_articulo", cuantos);
+    long talla = por_tallas ? indices->f_get_pk("tallas", filas) : 0;
     if (compra < 0 || talla < 0) return false;
 
     Progreso progreso {14402, cuantos};
@@ -106,8 +109,9 @@ bool nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
 void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::Linea &l, long proa_pk, long talla_pk) {
     Decimal dto;
     const bool nuevo = sqlca.select("SELECT ifnull(art_dto, 0) FROM articulos WHERE art_pk = ?", articulo).into(dto) != SqlDone;
-    const Decimal con_iva = 1 + l.iva / 100, coste = l.pvp / con_iva;
-    const Decimal pvp = nuevo ? l.pvp : larger(l.pvp, l.rebajado.orZero());      // what is new is sold at its full price
+    const Decimal con_iva = 1 + l.iva / 100;
+    const Decimal coste = l.pvp / con_iva;
+    const Decimal pvp = nuevo ? l.pvp : larger(l.pvp, l.rebajado.orZero());      // a new article is sold at its full price
     const bool cambia = !nuevo && !l.rebajado.isNull() && l.rebajado != l.pvp;
     if (cambia) dto = l.rebajado > 0 ? 100 - l.rebajado * 100 / pvp : Decimal(0);
     const Decimal rebajado = cambia && l.rebajado > 0 ? l.rebajado : (pvp * (100 - dto) / 100).round(3);
@@ -124,7 +128,7 @@ void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::
                 .art_precio = pvp / con_iva, .art_dto = dto, .art_codbar = l.barras, .art_pvp = pvp,
                 .art_preciomedio = coste, .art_modificado = 1, .art_pvp2 = rebajado});
     f_pro_articulo(proa_pk, articulo, 1, 0, 0, coste, 0, l.referencia);
-    if (talla_pk)                                // one for each size of its family, or without any
+    if (talla_pk)                                // a row for each size of its family, or one without size
         sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, tipta_pk, color_pk)"
                    " SELECT ? + numero, alm_pk, ?, tipta_pk, if(tipta_pk IS NULL, NULL, ?)"
                    " FROM (SELECT tipta_pk, row_number() OVER (ORDER BY tipta_pk) - 1 AS numero FROM fam_articulo"

@@ -13,7 +13,7 @@ bool porTallas() { return std::ranges::any_of(CON_TALLAS, on); }
 
 void nvo_stock::f_bloquear(const QList<long> &articulos) {
     std::set<long> en_orden(articulos.begin(), articulos.end());
-    if (on(COMPUESTOS))                                  // what composite articles are made of moves with them
+    if (on(COMPUESTOS))                                  // the components of composite articles move with them
         for (const long articulo : articulos) {
             Cursor componentes(sqlca, "SELECT art_pk2 FROM escandallo WHERE art_pk1 = ?", {articulo});
             while (componentes.next()) en_orden.insert(long(componentes[0].number));
@@ -61,7 +61,8 @@ long nvo_stock::f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, long pl_est
         : sqlca.select("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND " + deProveedor(pl_pro_pk) + " ORDER BY proa_pk LIMIT 1",
                        pl_art_pk).into(fila);
     if (hallada != SqlDone) return hallada == SqlNone ? 0 : -1;
-    const Decimal defecto = pl_estado == 2 ? pl_diferencia : 0, rotura = pl_estado == 3 ? pl_diferencia : 0;
+    const Decimal defecto = pl_estado == 2 ? pl_diferencia : 0;
+    const Decimal rotura = pl_estado == 3 ? pl_diferencia : 0;
     const long escrito = escribir("UPDATE pro_articulo SET proa_stock = proa_stock + ?, proa_defecto = proa_defecto - ?,"
                                   " proa_rotura = proa_rotura - ?, proa_acceso = proa_acceso WHERE proa_pk = ?",
                                   pl_diferencia, defecto, rotura, fila);
@@ -69,7 +70,7 @@ long nvo_stock::f_stock_pro_articulo(long pl_art_pk, long pl_pro_pk, long pl_est
     return escrito;
 }
 
-/// A shop that exchanges with this database learns from the inventory's history what has been done to its stock here.
+/// Writes a line into the inventory's history, from which a shop that exchanges with this database learns what was done to its stock here.
 static void anotarParaTienda(const ShopKey &talla, const Decimal &pl_diferencia) {
     if (talla.alm == gi_almacen || sqlca.value("SELECT alm_parc_actualiz FROM almacenes WHERE alm_pk = ?", talla.alm).isNull()) return;
     sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, talla_pk, talla_alm, hist_antes, hist_despues, hist_fecha,"
@@ -78,7 +79,7 @@ static void anotarParaTienda(const ShopKey &talla, const Decimal &pl_diferencia)
                talla.pk, talla.alm);
 }
 
-/// With its first goods in a colour an article's sizes without one go out of use, as far as they have never held anything.
+/// Takes an article's sizes without a colour out of use when its first goods in a colour come, except those that have ever held something.
 static void retirarSinColor(const ShopKey &talla) {
     if (!on(TALLAS)) return;
     const auto usada = [](const QString &fila) {
@@ -106,13 +107,13 @@ long nvo_stock::f_stock_tallas(const ShopKey &talla, const Decimal &pl_diferenci
     sqlca.select("SELECT art_pk, talla_activo_sn = 1, tipta_pk IS NULL AND color_pk IS NULL, talla_stock FROM tallas"
                  " WHERE talla_pk = ? AND talla_alm = ? FOR UPDATE", talla.pk, talla.alm).into(articulo, en_uso, sin_talla, habia);
     const Decimal queda = habia + pl_diferencia;
-    const bool vuelve = (habia <= 0 && queda > 0) || (sin_talla && queda != 0);  // into use: there is something of it again
+    const bool vuelve = (habia <= 0 && queda > 0) || (sin_talla && queda != 0);  // back into use: it holds something again
     const long escrito = escribir("UPDATE tallas SET talla_activo_sn = if(?, 1, talla_activo_sn), talla_stock = talla_stock + ?"
                                   " WHERE talla_pk = ? AND talla_alm = ?", vuelve, pl_diferencia, talla.pk, talla.alm);
     if (escrito < 1) return escrito;
     pl_talla_stock = queda;
     if (sin_talla) gnvo_articulos->f_revisar_sin_talla(articulo);
-    if (!en_uso) f_sumar_tallas(articulo);       // which hadn't what lay there
+    if (!en_uso) f_sumar_tallas(articulo);       // the article's stock was without this row
     anotarParaTienda(talla, pl_diferencia);
     return escrito;
 }

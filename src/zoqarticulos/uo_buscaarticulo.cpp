@@ -10,7 +10,7 @@ uo_buscaarticulo::uo_buscaarticulo(Container &donde, const Face &face, const Whe
     change(face);
     sle_codigo.changed = [this] {
         const QString codigo = sle_codigo.text();
-        if (istr.referencia != codigo) {                         // otherwise it has just been chosen, maybe in a certain size
+        if (istr.referencia != codigo) {                         // otherwise it was chosen in the search, maybe in a certain size
             istr = gnvo_articulos->f_cod_barras(codigo, filtro);
             if (!istr) istr = gnvo_articulos->f_etiqueta(codigo, filtro);
             if (!istr) istr = gnvo_articulos->init(codigo, filtro);
@@ -18,7 +18,7 @@ uo_buscaarticulo::uo_buscaarticulo(Container &donde, const Face &face, const Whe
         f_describir();
     };
     sle_codigo.modified = [this] {
-        if (istr.pk < 1) sle_codigo.selectText(1, int(sle_codigo.text().size()));          // the next scan replaces what nobody knows
+        if (istr.pk < 1) sle_codigo.selectText(1, int(sle_codigo.text().size()));          // the next scan replaces an unknown code
         ue_clicked.post();
     };
     sle_codigo.keyDown = [this](Key tecla, Modifiers) {
@@ -36,7 +36,8 @@ bool uo_buscaarticulo::init(const QString &ps_codigo) {
 }
 
 Where uo_buscaarticulo::f_filtro(const QString &condicion) const {
-    return sle_codigo.text().trimmed().isEmpty() ? Where() : Where().add(condicion, istr.pk > 0 ? istr.pk : -1);
+    if (sle_codigo.text().trimmed().isEmpty()) return {};
+    return Where().add(condicion, istr.pk > 0 ? istr.pk : -1);
 }
 
 void uo_buscaarticulo::f_boton_buscar() {

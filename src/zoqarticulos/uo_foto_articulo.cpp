@@ -25,10 +25,10 @@ void uo_foto_articulo::f_elegir() {
     if (il_art_pk < 1 || chooseFileToOpen(idioma->getitem({11819, "Elija la foto del artículo"}), ruta, nombre, {}, idioma->getitem(
         {11813, "Imágenes JPG (*.jpg),*.jpg,Imágenes GIF (*.gif),*.gif,Imágenes BMP (*.bmp),*.bmp"})) != 1) return;
     if (!isPicture(ruta)) return;
-    // Touch screens show dozens of them at a time.
+    // Kept small, since touch screens show dozens of photos at a time.
     const QImage foto = QImage(diskPath(ruta)).scaled(300, 300, Qt::KeepAspectRatio, Qt::SmoothTransformation);
     QImage fondo(foto.size(), QImage::Format_RGB32);
-    fondo.fill(Qt::white);                       // shows where the picture is transparent
+    fondo.fill(Qt::white);                       // background of transparent pictures
     QPainter(&fondo).drawImage(0, 0, foto);
     ib_imagen.clear();
     QBuffer reducida(&ib_imagen);
@@ -42,6 +42,6 @@ bool uo_foto_articulo::f_guardar() {
     if (!f_get_cambios()) return true;
     Value clave = sqlca.value("SELECT fot_pk FROM fot_foto WHERE art_pk = ?", il_art_pk);
     if (clave.isNull()) clave = indices->f_get_pk("fot_foto");
-    if (clave < 0) clave = null;                 // which the database refuses, and the article's save with it
+    if (clave < 0) clave = null;                 // the database refuses null, so that the article isn't saved either
     return sqlca.exec("REPLACE INTO fot_foto (fot_pk, art_pk, fot_foto) VALUES (?, ?, ?)", clave, il_art_pk, ib_imagen) == SqlDone;
 }

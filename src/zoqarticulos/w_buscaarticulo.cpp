@@ -1,11 +1,11 @@
 #include "zoqarticulos/w_buscaarticulo.h"
+#include "zoqarticulos/str_paso_ventana.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqmain/str_paso_ventana.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 static const Opens<w_buscaarticulo> opens {"w_buscaarticulo"};
 
-/// As many as anybody looks through; below them the list says that there are more. Sorting and sending 100,000 takes ten times as long.
+/// The most rows that are listed; below them the list says that there are more. Sorting and sending 100,000 takes ten times as long.
 static constexpr int pagina = 1000;
 
 w_buscaarticulo::w_buscaarticulo() {
@@ -13,7 +13,7 @@ w_buscaarticulo::w_buscaarticulo() {
     for (SingleLineEdit *caja : {&sle_nombre, &sle_ref}) {
         caja->changed = [this] {
             ib_cambio = true;
-            startTimer(0.1);                     // once for what is typed in one go
+            startTimer(0.1);                     // one search for letters typed quickly
         };
         caja->keyDown = [this](Key tecla, Modifiers) {
             if (tecla != Key::Enter && tecla != Key::Up && tecla != Key::Down) return 0;
@@ -55,7 +55,7 @@ long w_buscaarticulo::key(Key tecla, Modifiers teclas) {
     else if (tecla == Key::F6 || tecla == Key::F9) cb_1.clicked();
     else if (dw_listadoarticulos.hasFocus() && (letra.isUpper() || letra.isDigit())
              && (teclas == Modifiers::None || teclas == Modifiers::Shift)) {
-        (lastFocused() ? lastFocused() : &sle_nombre)->setFocus();               // who types on in the list begins another search
+        (lastFocused() ? lastFocused() : &sle_nombre)->setFocus();               // typing in the list begins another search
         type(tecla, letra.toLower());
     } else return 0;
     return 1;

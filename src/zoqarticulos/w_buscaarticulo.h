@@ -3,8 +3,8 @@
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// Finds an article by words of its description while they are typed, and answers with a str_paso_ventana; without an answer none was
-/// chosen. Whoever opens it may give a Where that the articles have to fulfil.
+/// Finds an article by words of its description while they are typed, and answers with a str_paso_ventana; without an answer the user has
+/// chosen none. Opened with a Where it only finds articles that fulfil it.
 class w_buscaarticulo : public w_raiz {
 public:
     w_buscaarticulo();
@@ -29,9 +29,9 @@ public:
                                                 .vscroll = true},
                                         {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
 protected:
-    virtual Where f_filtro();                    ///< what the boxes ask for
-    QString is_donde = "art_desc", is_stock = "art_stock_actual";                ///< where words are looked for, and what is there
+    virtual Where f_filtro();                    ///< the conditions of the boxes
+    QString is_donde = "art_desc", is_stock = "art_stock_actual"; ///< SQL for the text in which words are looked for, and for the stock
 private:
     void f_return(long fila);
-    bool ib_cambio = false;                      ///< the list doesn't show yet what was typed
+    bool ib_cambio = false;                      ///< something was typed that the list doesn't show yet
 };

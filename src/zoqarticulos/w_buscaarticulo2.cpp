@@ -57,7 +57,7 @@ void w_buscaarticulo2::activate() {
 }
 
 bool w_buscaarticulo2::closequery() {
-    if (!on(BUSQUEDA_ABIERTA) || !visible()) return true;      // unseen it is asked only when the program ends
+    if (!on(BUSQUEDA_ABIERTA) || !visible()) return true;      // a hidden window is only asked when the program ends
     ib_en_memoria = true;
     setVisible(false);
     return false;
@@ -72,7 +72,7 @@ void w_buscaarticulo2::f_limpiar() {
 Where w_buscaarticulo2::f_filtro() {
     Where filtro = w_buscaarticulo::f_filtro().given("articulos.tempo_pk = ?", uo_12.f_get_data())
         .given("talla_pk IS NULL OR talla_alm = ?", uo_2.f_get_data());
-    // Such shops sell nothing without a size row
+    // Where stock lies in size rows nothing is sold without one
     return filtro.add(porTallas() ? "talla_activo_sn = 1" : "talla_pk IS NULL OR talla_activo_sn = 1");
 }
 

@@ -3,7 +3,7 @@
 #include "zoqarticulos/w_buscaarticulo.h"
 #include "zoqkernel/windows/st_aviso.h"
 
-/// The search of shops with sizes or several warehouses: shows each size and colour with its stock, and asks other shops to keep something.
+/// The search of shops with sizes or several warehouses: shows each size and colour with its stock, and can ask other shops to keep one.
 /// With setting BUSQUEDA_ABIERTA it stays open behind the others, as it was left.
 class w_buscaarticulo2 : public w_buscaarticulo {
 public:

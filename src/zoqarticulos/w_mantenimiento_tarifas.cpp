@@ -14,9 +14,9 @@ public:
         change({.title = "Mantenimiento de Tarifas", .tag = "I:11255#"});
         dw_1.change({.layout = "dw_tipo_tarifa"});
     }
-    long wf_borrar() override {                  // with its prices, and at once
+    long wf_borrar() override {                  // deletes a list with its prices, at once
         const Value tarifa = dw_1.current()["titar_pk"];
-        if (tarifa.isNull()) return w_mantenimiento_simple::wf_borrar();         // none, or one that isn't stored yet
+        if (tarifa.isNull()) return w_mantenimiento_simple::wf_borrar();         // no list is chosen, or one that isn't stored yet
         if (message(idioma->getitem({10076, "Atención"}),
                     idioma->getitem({11409, "Se va a eliminar este tipo de tarifa y todos sus precios."}) + '\n'
                     + idioma->getitem({11410, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) != 1) return 0;

@@ -33,8 +33,10 @@ long w_bancos::key(Key tecla, Modifiers) {
 
 bool w_bancos::wf_guardar() {
     const auto vale = [this] {
-        const QString nombre = dw_ficha.item(1, "banco_desc"), cuenta = dw_ficha.item(1, "banco_cta");
-        const bool con_nombre = !nombre.trimmed().isEmpty(), completa = cuenta.size() == 20 && !cuenta.contains(' ');
+        const QString nombre = dw_ficha.item(1, "banco_desc");
+        const QString cuenta = dw_ficha.item(1, "banco_cta");
+        const bool con_nombre = !nombre.trimmed().isEmpty();
+        const bool completa = cuenta.size() == 20 && !cuenta.contains(' ');
         if (!con_nombre) showNotSaved({477, "Escriba el nombre del banco."});
         else if (!completa) showError({475, "La cuenta bancaria debe tener 20 cifras, sin espacios."}, {}, {10076, "Atención"});
         return con_nombre && completa;

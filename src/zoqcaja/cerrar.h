@@ -4,12 +4,12 @@
 
 // What the windows that end or look through sessions ask the user alike.
 
-/// Who answers for a closing: the user who holds the permission, and otherwise whom he calls, where setting CIERRE_CON_ENCARGADO wants one.
-/// 0: nobody.
+/// The user who answers for a closing: the one at work if he holds the permission. Otherwise he calls somebody who does, where setting
+/// CIERRE_CON_ENCARGADO wants one. 0: nobody.
 long f_responsable_cierre();
 
-/// Money of tickets that were paid and are open again is in no total: does the user close nevertheless? Asked before what was counted is
-/// judged by those totals.
+/// Asks whether to close although paid tickets are open again: their money is in no total. Comes before what was counted is judged by those
+/// totals.
 bool f_sin_reabiertas();
 
 /// Ends the open session. False: it is as it was, and the user knows why. The counter closes first, so that a sale in progress isn't lost.

@@ -39,7 +39,7 @@ QString nvo_caja::f_nombre_caja(long pl_caja) {
     return sqlca.value("SELECT IFNULL(caja_desc, '--') FROM cajas WHERE caja_pk = ?", pl_caja);
 }
 
-/// A line that belongs to no sale.
+/// Adds an operation that belongs to no sale to the lines of a session.
 static bool apuntar(DataStore &lineas, long cajac_pk, long tipooc_pk, const Decimal &importe, const QDateTime &ahora) {
     lineas.row(lineas.insertRow()).set("cajac_pk", cajac_pk).set("cajac_alm", gi_almacen).set("tipooc_pk", tipooc_pk)
         .set("cajad_importe", importe)
@@ -76,7 +76,7 @@ Mensaje nvo_caja::f_cerrarcaja(long pl_cajac_pk, const str_cierre &recuento) {
         if (sqlca.value(QString(sesionAbierta) + " FOR UPDATE", pl_cajac_pk, gi_almacen).isNull()) return CAJA_YA_CERRADA;
         const str_resumencaja sesion = f_resumencaja({pl_cajac_pk, gi_almacen});
         if (sesion.total() != recuento.esperado) return CAJA_CAMBIADA;
-        // Prices change later, the sheet of this session doesn't.
+        // Prices change later, so the session keeps what its broken and faulty goods were worth.
         sqlca.exec("UPDATE cajas_cab SET cajac_horac = ?, cajac_remanente = ?, cajac_tarjeta = ?, cajac_descuadre = ?, usu_usu_pk = ?,"
                    " cajac_queda_en_caja = 0, cajac_rotura = ?, cajac_defectuoso = ?"
                    " WHERE cajac_pk = ? AND cajac_alm = ?", ahora.time(), recuento.efectivo, recuento.tarjeta,
@@ -110,7 +110,7 @@ bool nvo_caja::f_sigue_abierta() {
 bool nvo_caja::f_apuntecaja(const ShopKey &vendida, const Decimal &saldado) {
     DataStore ventas("ds_venta"), lineas("dw_cajas_det");
     return bool(sqlca.save([&] {
-        // Whoever closes the session waits until the sale is stored; once it is closed, nothing more gets into it.
+        // A closing waits until the sale is stored; once the session is closed, nothing more gets into it.
         if (!f_sigue_abierta()) return SIN_CAJA;
         if (ventas.retrieve({vendida.pk, vendida.alm}) < 1) return NO_GUARDADO;
         if (lineas.retrieve({}, Where().add(lineaDeVenta, vendida.pk, vendida.alm)) < 1) lineas.insertRow();
@@ -145,10 +145,10 @@ bool nvo_caja::f_retirada(const Decimal &importe) {
                       " 0) + 1 WHERE cajac_pk = ? AND cajac_alm = ?", larger(importe.orZero(), 0), gi_numcaja, gi_almacen) == SqlDone;
 }
 
-// ---- What stands in the receipt printer's own language
+// ---- The receipt printer's own language
 
-/// A file of the printer's own language goes to the port that the ini file names; "" there means nowhere. Without one it goes to the
-/// printer.
+/// Sends a file of the printer's own language to the port that the ini file names; "" there means nowhere. Where it names none, the file
+/// goes to the receipt printer.
 static void copiar(const QString &fichero) {
     const QString ninguno = "?", puerto = iniRead(fconfig, "Ticket", "Puerto", ninguno);
     if (puerto != ninguno) return void(copyToPort(fichero, puerto));

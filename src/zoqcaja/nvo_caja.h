@@ -5,7 +5,7 @@
 #include "zoqkernel/shopkey.h"
 #include <QString>
 
-// Why it refuses.
+// Texts that say why a session isn't opened, changed or closed.
 inline constexpr int CAJA_YA_ABIERTA = mensaje(113, "La caja ya está abierta por:");
 inline constexpr int SIN_CAJA = mensaje(247, "No hay ninguna caja abierta. Abra la caja para poder vender.");
 inline constexpr int CAJA_YA_CERRADA = mensaje(11960, "La caja ya está cerrada.");
@@ -14,7 +14,7 @@ inline constexpr int CAJA_CAMBIADA = mensaje(11961,
 
 class DataStore;
 
-/// What a register session took in and gave out. What only its closing knows is null while it is open.
+/// What a register session took in and gave out. Null is what only its closing will know.
 struct str_resumencaja {
     Decimal inicial;                             ///< cash for change as it was opened
     Decimal efectivo, tarjeta, vales_in, descuento;              ///< of its sales, the reserved ones among them
@@ -22,7 +22,7 @@ struct str_resumencaja {
     Decimal gastos;                              ///< cash taken out for expenses, less what was put in
     Decimal retirada;                            ///< cash taken out because there was too much of it
     Decimal deuda, cobrodeuda, cobrodeuda_tarjeta;               ///< sales on account: still owed, paid in cash, paid by card
-    Decimal rotura, defectuoso;                  ///< broken and faulty goods at the prices of its closing, or today's
+    Decimal rotura, defectuoso;                  ///< broken and faulty goods, at the prices of the closing or today's
     Decimal remanente = null, remanente_tarjeta = null, descuadre = null;        ///< counted, and what was missing
 
     Decimal cobrado() const { return cobrodeuda + cobrodeuda_tarjeta; }
@@ -33,7 +33,7 @@ struct str_resumencaja {
 
     /// Cash that has to lie in the drawer
     Decimal en_caja() const { return inicial + efectivo + cobrodeuda - devolucion - gastos - retirada; }
-    Decimal por_tarjeta() const { return tarjeta + cobrodeuda_tarjeta; }         ///< that the card terminal has to show
+    Decimal por_tarjeta() const { return tarjeta + cobrodeuda_tarjeta; }         ///< what the card terminal has to show
     Decimal total() const { return en_caja() + por_tarjeta(); }
     /// What is left of an amount that was counted, cash and card together, once the change and the vouchers given are taken off
     Decimal final(const Decimal &contado) const { return contado - inicial - vales_out; }
@@ -44,17 +44,17 @@ struct str_cierre {
     Decimal efectivo, tarjeta;
     Decimal esperado;                            ///< what there had to be when it was counted, both together
     Decimal apunte;                              ///< amount of the closing's own line
-    long usuario = 0;                            ///< who answers for it
+    long usuario = 0;                            ///< the user who answers for it
 };
 
 /// The cash register of this terminal and its sessions. A sale belongs to the session that was open when it was paid.
 /// What these functions write is part of the save() that calls them.
 class nvo_caja : public nvo_raiz {
 public:
-    nvo_caja();                                  ///< from then on this terminal's register has a name
+    nvo_caja();                                  ///< names this terminal's register where it has no name yet
 
-    /// The user who opened the session that is open now, and its number in `pl_numcaja`; both 0 when there is none. -1, and the number as
-    /// it was, when nobody can tell: the user has been told why.
+    /// The user who opened the session that is open now, with its number in `pl_numcaja`; both 0 when there is none. -1 when the database
+    /// can't say: the number stays as it was, and the user has been told why.
     long f_cajaabierta(long &pl_numcaja);
     long f_usuario_caja(const ShopKey &sesion);  ///< who opened it; 0 when there is no such session
     QString f_nombre_caja(long pl_caja);         ///< "--" without a name
@@ -72,8 +72,8 @@ public:
     bool f_apuntecaja(const ShopKey &vendida, const Decimal &saldado = 0);
     long f_delete_caja_det(const ShopKey &vendida);              ///< takes a sale out again: how many lines it had, -1 on an error
 
-    /// True while the drawer holds more cash than setting EFECTIVO_MAXIMO allows and setting VIGILAR_EFECTIVO watches it. Whoever has
-    /// booked a sale asks then:
+    /// True while the drawer holds more cash than setting EFECTIVO_MAXIMO allows and setting VIGILAR_EFECTIVO watches it. Asked after each
+    /// sale:
     ///     if (gnvo_caja->f_limitecaja()) gnvo_caja->f_retirada(ask("w_limitecaja").value());
     bool f_limitecaja();
     bool f_retirada(const Decimal &importe);     ///< counts the warning and what was taken out of the drawer, be it nothing
@@ -94,15 +94,15 @@ public:
     /// f_imprimir_cierre() in cerrar.h lets the user choose.
     enum Papel { Listado = 1, Ticket = 2 };
     bool print_cierre(const ShopKey &sesion, Papel papel = Listado);
-    void f_hoja_cierre(DataStore &hoja, const ShopKey &sesion, Papel papel);     ///< as it will be printed
+    void f_hoja_cierre(DataStore &hoja, const ShopKey &sesion, Papel papel);     ///< fills in the sheet as it will be printed
 
-    /// The session by partial closings, and what was sold in it.
+    /// Prints the session by partial closings, and what was sold in it.
     bool print_cierrex(const ShopKey &sesion, Papel papel = Listado);
     void f_hoja_cierrex(DataStore &hoja, const ShopKey &sesion, Papel papel);
 
     void f_abrir_cajon();                        ///< the cash drawer hangs on the receipt printer
-    /// What opens it (settings CODIGOS_CAJON and IMPULSOS_CAJON), in the printer's own language
+    /// The codes that open the drawer (settings CODIGOS_CAJON and IMPULSOS_CAJON), in the receipt printer's own language
     QByteArray f_codigos_cajon();
-    void f_imprime_logo();                       ///< the one that the receipt printer keeps in its memory
+    void f_imprime_logo();                       ///< prints the logo that the receipt printer keeps in its memory
 };
 extern Service<nvo_caja> gnvo_caja;

@@ -2,12 +2,12 @@
 #include "printing/printer.h"
 #include "values/mask.h"
 #include "zoqcaja/nvo_caja.h"
+#include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
-#include "zoqmain/nvo_datos.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqventas/nvo_ventas.h"
+#include "zoqkernel/venta_guardada.h"
 
 // What a session took in and gave out, and the sheet that says so.
 
@@ -24,7 +24,8 @@ str_resumencaja nvo_caja::f_resumencaja(const ShopKey &cual) {
               sesion.defectuoso);
 
     DataStore ventas;
-    // Who paid or brought back more than was booked got the rest in cash, who paid less owes it. What is corrected later moves no money.
+    // A customer who paid or brought back more than was booked got the rest in cash; one who paid less owes it. What is corrected later
+    // moves no money.
     ventas.createFromStatement(
         QString("SELECT tipov_pk, SUM(venca_efectivo) AS efectivo, SUM(venca_tarjeta) AS tarjeta, SUM(venca_dto) AS descuento,"
                 " SUM(ABS(venca_valein)) AS vales_in, SUM(ABS(venca_valeout)) AS vales_out, SUM(GREATEST(sobra, 0)) AS devuelto,"
@@ -57,7 +58,7 @@ str_resumencaja nvo_caja::f_resumencaja(const ShopKey &cual) {
 
 static QString euros(const Decimal &importe) { return importe.isNull() ? QString("") : shown(importe, "###,###,##0.00") + " €"; }
 
-/// Who opened and closed the session, and when. Both layouts call these texts the same.
+/// Writes who opened and closed the session, and when. Both layouts call these texts the same.
 static void ponerSesion(DataStore &hoja, const ShopKey &cual) {
     DataStore sesiones("dw_cajas_cab");
     if (sesiones.retrieve({}, Where().add("cajac_pk = ? AND cajac_alm = ?", cual.pk, cual.alm)) < 1) return;
@@ -79,7 +80,8 @@ static void ponerSesion(DataStore &hoja, const ShopKey &cual) {
 
 static void ponerImportes(DataStore &hoja, const str_resumencaja &sesion, nvo_caja::Papel papel) {
     const bool ticket = papel == nvo_caja::Ticket;
-    const Decimal vales = sesion.vales_in - sesion.vales_out, contado = sesion.remanente + sesion.remanente_tarjeta;
+    const Decimal vales = sesion.vales_in - sesion.vales_out;
+    const Decimal contado = sesion.remanente + sesion.remanente_tarjeta;
     const std::pair<const char *, Decimal> importes[] = {
         {"sle_inicial", sesion.inicial}, {"sle_inicial_bis", sesion.inicial},
         {"sle_rotura", sesion.rotura}, {"sle_defectuoso", sesion.defectuoso}, {"em_deuda", sesion.deuda},
@@ -113,7 +115,7 @@ void nvo_caja::f_hoja_cierre(DataStore &hoja, const ShopKey &sesion, Papel papel
     };
     for (const auto &[nombre, texto] : empresa) hoja.set(QString(nombre) + ".text", texto);
     if (ticket && !on(EMPRESA_EN_CIERRE)) hoja.set("DataWindow.Header.Height", 0);
-    if (on(VENDIDOS_EN_CIERRE))                                  // what was sold
+    if (on(VENDIDOS_EN_CIERRE))
         for (const QString &informe : ticket ? QStringList {"dw_2", "dw_3"} : QStringList {"dw_1"}) hoja.set(informe + ".visible", 1);
 
     DataStore &cuerpo = ticket ? hoja.child("dw_1") : hoja;

@@ -31,10 +31,10 @@ void w_apertura::f_abrir() {
     if (on(CAMBIO_OBLIGATORIO) && saldo == 0) return showError({11389, "Escriba el cambio inicial para poder abrir la caja."});
     const Mensaje impedimento = gnvo_caja->f_abrircaja(saldo);
     if (impedimento == CAJA_YA_ABIERTA)
-        f_avisar_caja_abierta(gnvo_caja->f_cajaabierta(gi_numcaja)); // with an amount that isn't the one typed here
+        f_avisar_caja_abierta(gnvo_caja->f_cajaabierta(gi_numcaja)); // it has been opened with another amount than the one typed here
     else if (impedimento) return showError(impedimento);
     if (exists(ventas) && nvologin->f_grant(gv_key, "tpv_tpv")) show(ventas);
-    for (Window *aviso : openWindows()) if (dynamic_cast<w_aviso_entrada *>(aviso)) aviso->toFront();   // he has only just logged in
+    for (Window *aviso : openWindows()) if (dynamic_cast<w_aviso_entrada *>(aviso)) aviso->toFront();   // still those of the login
     leave();
 }
 
@@ -58,7 +58,7 @@ w_abrircaja_tactil::w_abrircaja_tactil() : w_apertura("w_ventas_tactil") {
     pb_2.change({.at = {1570, 1060, 379, 264}, .text = "&Aceptar", .tag = "I:10118#", .isDefault = false,
                  .picture = "recursos\\aceptar_tactil.gif"});
     pb_3.change({.at = {1570, 1328, 379, 264}, .text = "&Cancelar", .tag = "I:10119#", .picture = "recursos\\cancelar_tactil.gif"});
-    enableAll(false, {&uo_1.p_11, &uo_1.p_12, &uo_1.p_16});      // nothing to calculate, and no sale to open the drawer for
+    enableAll(false, {&uo_1.p_11, &uo_1.p_12, &uo_1.p_16});      // there is nothing to calculate, and no sale to open the drawer for
 }
 
 long w_abrircaja_tactil::key(Key tecla, Modifiers con) { return uo_1.f_tecla(tecla) ? 1 : w_apertura::key(tecla, con); }

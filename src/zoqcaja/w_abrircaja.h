@@ -19,7 +19,7 @@ public:
     PictureButton pb_3       {*this, {.tab = 30, .isCancel = true}};
 protected:
     explicit w_apertura(const char *ventana_de_venta);
-    virtual Decimal f_saldo() const = 0;         ///< the cash, as typed
+    virtual Decimal f_saldo() const = 0;         ///< the cash that was typed
 private:
     const char *const ventas;
 };
@@ -34,7 +34,7 @@ protected:
     Decimal f_saldo() const override { return sle_inicial.amount(); }
 };
 
-/// The same for touch screens.
+/// The window w_abrircaja for touch screens.
 class w_abrircaja_tactil : public w_apertura {
 public:
     w_abrircaja_tactil();

@@ -12,7 +12,7 @@ public:
     void open() override;
     void f_filtrar();
     void f_imprimir();
-    void f_hoja(DataStore &hoja);                ///< as it will be printed: the lines that are shown
+    void f_hoja(DataStore &hoja);                ///< fills in the sheet as it will be printed: the lines that are shown
     ShopKey sesion;
 
     GroupBox      gb_filtrar  {*this, {.at = {23, 8, 2400, 340}, .text = "Filtrar", .tag = "I:10327#", .bold = true}};

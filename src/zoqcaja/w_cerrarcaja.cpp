@@ -12,11 +12,11 @@ w_cerrarcaja::w_cerrarcaja() {
     st_titulo.change({.text = "CERRAR CAJA", .tag = "I:10743#"});
     cb_cerrarcaja.clicked = [this] { f_cerrar(); };
     cb_cancelar.clicked = [this] { leave(); };
-    st_10.clicked = [this] {                     // all that is missing lies in the drawer
+    st_10.clicked = [this] {                     // the cashier says that all that is missing lies in the drawer
         if (sle_remanente.amount() != 0) return;
         sle_remanente.setValue(sesion.total() - em_remanente_tarjeta.amount());
         sle_remanente.setFocus();
-        sle_remanente.selectText(1, int(sle_remanente.text().size()));           // what is typed now takes its place
+        sle_remanente.selectText(1, int(sle_remanente.text().size()));           // chosen, so that typing replaces it
     };
     for (EditMask *contado : {&sle_remanente, &em_remanente_tarjeta}) contado->changed = [this] { f_cuadrar(); };
     f_enter(sle_remanente, em_remanente_tarjeta);
@@ -57,10 +57,14 @@ void w_cerrarcaja::f_mostrar() {
 }
 
 void w_cerrarcaja::f_cuadrar() {
-    const Decimal contado = sle_remanente.amount() + em_remanente_tarjeta.amount(), descuadre = contado - sesion.total();
+    const Decimal contado = sle_remanente.amount() + em_remanente_tarjeta.amount();
+    const Decimal descuadre = contado - sesion.total();
     em_total_real.setValue(sesion.final(contado));
     sle_descuadre.setValue(descuadre);
-    sle_descuadre.setColor(descuadre < 0 ? rgb(255, 0, 0) : descuadre > 0 ? rgb(0, 128, 0) : rgb(0, 0, 0));
+    int color = rgb(0, 0, 0);
+    if (descuadre < 0) color = rgb(255, 0, 0);
+    if (descuadre > 0) color = rgb(0, 128, 0);
+    sle_descuadre.setColor(color);
 }
 
 void w_cerrarcaja::f_cerrar() {

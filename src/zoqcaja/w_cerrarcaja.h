@@ -36,5 +36,5 @@ public:
     Salir         cb_cancelar   {*this, {.at = {4180, 876, 460, 148}, .tab = 80, .isCancel = false}};
     uo_cifras     uo_2          {*this, {.at = {3420, 1124, 1236, 886}, .visible = false}};         // for touch screens
 private:
-    void f_cuadrar();                            // what was counted against what there has to be
+    void f_cuadrar();                            // compares what was counted with what there has to be
 };

@@ -24,7 +24,7 @@ void w_cerrarcajax::open() {
     cb_cerrarcaja.setEnabled(parameter().number() < 1);
 }
 
-/// The day so far: what lies in the drawer, with the change, and what the card terminal shows.
+/// Shows the day so far: what lies in the drawer, with the change, and what the card terminal shows.
 void w_cerrarcajax::f_totales() {
     em_cobrodeuda.setValue(sesion.cobrodeuda);
     em_entrada.setValue(sesion.entradas() - sesion.cobrodeuda_tarjeta);

@@ -2,14 +2,15 @@
 #include "zoqcaja/w_resumen_caja.h"
 #include "zoqkernel/windows/botones.h"
 
-/// Looks at the open session and can draw a line under it, without ending it. Opened with its number when that has just been done.
+/// Looks at the open session and can make a partial closing, which doesn't end it. Opened with the session's number when that has just been
+/// done.
 class w_cerrarcajax : public w_resumen_caja {
 public:
     w_cerrarcajax();
     void open() override;
     void f_cerrar();
     void f_totales() override;
-    void f_imprimir();                           ///< the session by partial closings, and what was sold in it
+    void f_imprimir();                           ///< prints the session by partial closings, and what was sold in it
 
     CommandButton cb_cerrarcaja {*this, {.at = {3420, 356, 700, 168}, .text = "Cierre X", .tag = "I:10748#", .size = -12, .bold = true,
                                          .tab = 10, .isDefault = true}};

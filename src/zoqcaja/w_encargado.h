@@ -4,7 +4,7 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqtactil/uo_teclado.h"
 
-/// Somebody who may do it allows what the user may not. Opened with the name of the permission; answers who allowed it, or 0.
+/// Somebody who holds a permission allows what the user may not do. Opened with the name of the permission; answers who allowed it, or 0.
 class w_encargado : public w_raiz {
 public:
     w_encargado();

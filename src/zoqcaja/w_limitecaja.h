@@ -4,7 +4,7 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqtactil/uo_teclado.h"
 
-/// Too much cash lies in the drawer. Answers how much of it was taken out, 0 when nobody could take it.
+/// Warns that too much cash lies in the drawer. Answers how much of it was taken out, 0 when nobody could take it.
 class w_limitecaja : public w_raiz {
 public:
     w_limitecaja();

@@ -2,10 +2,10 @@
 #include "printing/printer.h"
 #include "zoqcaja/cerrar.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
-#include "zoqmain/nvo_datos.h"
 
 static const Opens<w_listadoarqueos> opens {"w_listadoarqueos"};
 
@@ -39,14 +39,17 @@ long w_listadoarqueos::key(Key tecla, Modifiers) {
 
 void w_listadoarqueos::f_periodo() {
     const QDate hoy = nvotime->f_today();
-    em_finicio.setDate(hoy.addDays(rb_semana.checked() ? -7 : rb_mes.checked() ? -30 : 0));
+    int dias = rb_mes.checked() ? 30 : 0;
+    if (rb_semana.checked()) dias = 7;
+    em_finicio.setDate(hoy.addDays(-dias));
     em_ffin.setDate(hoy);
     enableAll(rb_desde.checked(), {&em_finicio, &em_ffin});
 }
 
 void w_listadoarqueos::f_listar() {
-    if (!rb_desde.checked()) f_periodo();        // emptied, or of another day
-    const QDate desde = em_finicio.date(), hasta = em_ffin.date();
+    if (!rb_desde.checked()) f_periodo();        // the boxes may be empty, or tell the period of another day
+    const QDate desde = em_finicio.date();
+    const QDate hasta = em_ffin.date();
     if (desde.isValid() && hasta.isValid() && desde > hasta)
         return showWarning({160, "La fecha inicial no puede ser posterior a la fecha final."});
     Where filtro = Where().given("cajas_cab.caja_pk = ?", uo_1.f_get_data()).given("cajas_cab.usu_pk = ?", uo_3.f_get_data())

@@ -15,9 +15,9 @@ public:
     long key(Key tecla, Modifiers) override;
     void f_listar();
     void f_limpiar();
-    void f_detalle();                            ///< of the chosen one
-    void f_imprimir();                           ///< the list
-    void f_hoja(DataStore &hoja, nvo_caja::Papel papel);         ///< as it will be printed
+    void f_detalle();                            ///< shows what happened in the chosen session
+    void f_imprimir();                           ///< prints the list
+    void f_hoja(DataStore &hoja, nvo_caja::Papel papel);         ///< fills in its sheet as it will be printed
 
     GroupBox      gb_filtrar   {*this, {.at = {23, 0, 4630, 432}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true}};
     StaticText    st_filtrofecha {*this, {.at = {50, 96, 300, 64}, .text = "Fechas:", .tag = "I:10756#", .align = Align::Right}};
@@ -47,5 +47,5 @@ public:
                                         .vscroll = true},
                                 {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
 private:
-    void f_periodo();                            // the days that the chosen period stands for, in the boxes
+    void f_periodo();                            // writes the days of the chosen period into the boxes
 };

@@ -26,7 +26,8 @@ void w_cuadre::open() {
     em_1.setFocus();
 }
 
-/// The session as it is now. What the card terminal has taken in since joins what was typed of it; the drawer has to be counted again.
+/// Shows the session as it is now. What the card terminal has taken in since is added to what was typed of it; the drawer has to be counted
+/// again.
 void w_cuadre::f_mostrar() {
     const Decimal antes = sesion.por_tarjeta();
     sesion = gnvo_caja->f_resumencaja({gi_numcaja, gi_almacen});
@@ -47,7 +48,8 @@ w_pre_cerrarcaja::w_pre_cerrarcaja() { f_enter(em_1, em_2); }
 
 bool w_pre_cerrarcaja::f_anotar() {
     if (!f_sin_reabiertas()) return false;
-    const Decimal efectivo = em_1.amount(), tarjeta = em_2.amount();
+    const Decimal efectivo = em_1.amount();
+    const Decimal tarjeta = em_2.amount();
     const long cajac_pk = gi_numcaja;
     if (!f_cerrar_sesion({.efectivo = efectivo, .tarjeta = tarjeta, .esperado = sesion.total(),
                           .apunte = efectivo + tarjeta - sesion.inicial}))
@@ -63,7 +65,7 @@ w_pre_cerrarcaja_x::w_pre_cerrarcaja_x() {
 
 void w_pre_cerrarcaja_x::open() {
     w_cuadre::open();
-    em_2.setValue(sesion.tarjeta);               // of what was sold
+    em_2.setValue(sesion.tarjeta);               // sales alone: debts paid by card don't count here
 }
 
 bool w_pre_cerrarcaja_x::f_anotar() {

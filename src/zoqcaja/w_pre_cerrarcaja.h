@@ -17,7 +17,7 @@ public:
     StaticText titulo;
 };
 
-/// The short count: how much cash lies in the drawer.
+/// The short count: how much cash lies in the drawer. Descendants say what becomes of it.
 class w_cuadre : public w_raiz {
 public:
     void open() override;
@@ -39,7 +39,7 @@ public:
                                   .border = Border::Box}};
     StaticText      st_3 {*this, {.at = {360, 1020, 800, 104}, .text = "Tarjeta:", .tag = "I:10679#", .size = -16, .bold = true}};
     uvo_editmask    em_2 {*this, {.at = {1180, 1000, 620, 136}, .size = -18, .bold = true, .tab = 20, .mask = "###,###,##0.00",
-                                  .kind = int(MaskKind::Decimal), .range = "~"}};                // more may have been given back
+                                  .kind = int(MaskKind::Decimal), .range = "~"}}; // below 0 when more was given back than taken in
     Aceptar_tactil  pb_1 {*this, {.at = {540, 1180, 460, 264}, .tab = 30}};
     Cancelar_tactil pb_2 {*this, {.at = {1040, 1180, 460, 264}, .tab = 50}};
     uo_cifras       uo_2 {*this, {.at = {2060, 288, 1140, 1156}, .visible = false}};       // for touch screens
@@ -51,7 +51,7 @@ private:
     void f_mostrar();
 };
 
-/// Ends the session.
+/// The short count that ends the session.
 class w_pre_cerrarcaja : public w_cuadre {
 public:
     w_pre_cerrarcaja();
@@ -59,7 +59,7 @@ protected:
     bool f_anotar() override;
 };
 
-/// Draws a line under it, with what was missing in the drawer by then.
+/// The short count of a partial closing, which notes what was missing in the drawer by then.
 class w_pre_cerrarcaja_x : public w_cuadre {
 public:
     w_pre_cerrarcaja_x();

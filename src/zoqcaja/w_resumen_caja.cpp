@@ -27,7 +27,7 @@ long w_resumen_caja::f_sesion() {
 void w_resumen_caja::activate() {
     maximise();
     const bool recien_cerrada = parameter().number() < 1 && gi_numcaja < 1 && il_cajac_pk > 0;
-    if (!recien_cerrada) f_mostrar();            // that one stays in sight while its sheet is printed
+    if (!recien_cerrada) f_mostrar();            // a session closed just now stays in sight while its sheet is printed
 }
 
 long w_resumen_caja::key(Key tecla, Modifiers) {
@@ -49,7 +49,7 @@ void w_resumen_caja::f_totales() {
 }
 
 void w_resumen_caja::f_mostrar() {
-    f_sesion();                                  // the window may have been left open over a closing
+    f_sesion();                                  // the window may have stayed open while the session was closed
     sesion = gnvo_caja->f_resumencaja({il_cajac_pk, gi_almacen});
     const std::pair<EditMask *, Decimal> importes[] = {
         {&sle_ventaefectivo, sesion.efectivo}, {&em_valesrecibidos, sesion.vales_in},

@@ -6,7 +6,7 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqusers/uo_titulo_usuario.h"
 
-/// An amount that the program works out, under its caption, and behind the sign that leads to it.
+/// An amount that the program works out, with its caption above and its sign in front.
 class Importe_caja : public uvo_editmask {
 public:
     Importe_caja(Container &ventana, int x, int y, const char *texto, const char *traduccion, const char *antes = "")
@@ -25,7 +25,7 @@ public:
     void activate() override;                    ///< something may have been sold meanwhile
     long key(Key tecla, Modifiers) override;
     virtual void f_mostrar();                    ///< the session as it is now
-    void f_operacion(long fila);                 ///< chooses it and shows what was sold
+    void f_operacion(long fila);                 ///< chooses an operation and shows what was sold
 
     long il_cajac_pk = 0;
     str_resumencaja sesion;
@@ -64,8 +64,8 @@ public:
                                   {.ib_ordenable = false}};
 protected:
     w_resumen_caja();
-    virtual void f_totales();                    ///< of what came in, each window in its own way
+    virtual void f_totales();                    ///< shows the sums of what came in, each window in its own way
     long f_sesion();                             ///< finds the session anew, and who opened it; 0 when there is none
-    static void f_sin_sesion();                  ///< says so
-    CommandButton *cierra = nullptr;             // what F1 presses
+    static void f_sin_sesion();                  ///< tells the user that no session is open
+    CommandButton *cierra = nullptr;             // the button that F1 presses
 };

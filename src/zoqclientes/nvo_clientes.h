@@ -12,17 +12,17 @@ struct str_cliente {
     explicit operator bool() const { return cli_pk > 0; }
 };
 
-/// Somebody whom the shop knows, and not the walk-in customer, who is number 1 everywhere.
+/// Whether the shop knows a customer by name: number 1 is the walk-in customer everywhere.
 inline bool registrado(const ShopKey &cliente) { return cliente.pk > 1; }
 
 /// The customers of the shop.
 class nvo_clientes : public nvo_raiz {
 public:
-    nvo_clientes();                              ///< from then on this warehouse has its walk-in customer
+    nvo_clientes();                              ///< makes the walk-in customer of this warehouse where he is missing
 
-    Where f_visibles();                          ///< whom the user may see: with setting VARIOS_ALMACENES only customers of his warehouses
-    str_cliente init(const QString &ps_codigo);                  ///< one of these who is active
+    Where f_visibles(); ///< the customers whom the user may see: with setting VARIOS_ALMACENES only those of his warehouses
+    str_cliente init(const QString &ps_codigo);                  ///< an active customer whom the user may see, by his code
     QString f_nombre_cliente(const ShopKey &cliente);            ///< "Ruiz Mora, Ana"; "" for none
-    bool f_cliente_tiene_recargo(const ShopKey &cliente);        ///< he pays the equivalence surcharge
+    bool f_cliente_tiene_recargo(const ShopKey &cliente);        ///< whether he pays the equivalence surcharge
 };
 extern Service<nvo_clientes> gnvo_clientes;

@@ -26,13 +26,14 @@ uo_buscacliente::uo_buscacliente(Container &donde, const Face &face) : uo_conten
 
 bool uo_buscacliente::init(const QString &ps_cliente) {
     if (ps_cliente.isEmpty()) return false;
-    if (ps_cliente == sle_codigo.text()) f_buscar();             // what is known of him may have changed
+    if (ps_cliente == sle_codigo.text()) f_buscar();             // read anew: the customer may have changed
     else sle_codigo.setText(ps_cliente);
     return il_cliente > 0;
 }
 
 Where uo_buscacliente::f_filtro(const QString &condicion) const {
-    return sle_codigo.text().trimmed().isEmpty() ? Where() : Where().add(condicion, il_cliente > 0 ? il_cliente : -1, il_almacen);
+    if (sle_codigo.text().trimmed().isEmpty()) return Where();
+    return Where().add(condicion, il_cliente > 0 ? il_cliente : -1, il_almacen);
 }
 
 void uo_buscacliente::f_buscar() {
@@ -40,8 +41,8 @@ void uo_buscacliente::f_buscar() {
     il_cliente = invo_clientes.cli_pk;
     il_almacen = invo_clientes.cli_alm;
     const bool nadie = sle_codigo.text().isEmpty() || (ib_estoy_en_venta && il_cliente == 1);
-    is_razonsocial = nadie ? idioma->getitem({10790, "Introduzca código o busque con F6"})
-        : invo_clientes ? invo_clientes.cli_razonsocial : idioma->getitem(falta({250, "No se ha encontrado"}));
+    is_razonsocial = invo_clientes ? invo_clientes.cli_razonsocial : idioma->getitem(falta({250, "No se ha encontrado"}));
+    if (nadie) is_razonsocial = idioma->getitem({10790, "Introduzca código o busque con F6"});
     sle_razonsocial.setText(is_razonsocial);
 }
 

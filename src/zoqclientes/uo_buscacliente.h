@@ -9,17 +9,18 @@ class uo_buscacliente : public uo_contenedor {
 public:
     uo_buscacliente(Container &donde, const Face &face = {});
 
-    bool init(const QString &ps_cliente);        ///< shows this one; "" changes nothing
+    bool init(const QString &ps_cliente);        ///< shows the customer of a code; "" changes nothing
     void reset() { sle_codigo.setText(""); }
-    /// For a list: f_filtro("cli_pk = ? AND cli_alm = ?"). An empty box adds nothing; what isn't found is nobody's.
+    /// The condition by which a list shows what belongs to the customer: f_filtro("cli_pk = ? AND cli_alm = ?"). An empty box adds nothing;
+    /// with a code that isn't found the list is empty.
     Where f_filtro(const QString &condicion) const;
-    Event<void()> ue_keyup {*this};              ///< the user has typed or chosen another one, or none
-    Event<void()> ue_cliente_creado {*this};     ///< after it, when he is new
-    bool ib_estoy_en_venta = false;              ///< at the counter
+    Event<void()> ue_keyup {*this};              ///< the user has typed or chosen another customer, or none
+    Event<void()> ue_cliente_creado {*this};     ///< follows ue_keyup when the customer is new
+    bool ib_estoy_en_venta = false;              ///< the box belongs to the counter
 
-    long il_cliente = 0, il_almacen = 0;         ///< 0: none
-    QString is_razonsocial = "";                 ///< as it is shown
-    str_cliente invo_clientes;                   ///< what else is known of him
+    long il_cliente = 0, il_almacen = 0;         ///< the customer's key; 0: none
+    QString is_razonsocial = "";                 ///< his name as it is shown
+    str_cliente invo_clientes;                   ///< what else is known of the customer
 
     StaticText     st_1            {*this, {.at = {0, 20, 255, 68}, .text = "Cliente:", .tag = "I:10366#"}};
     SingleLineEdit sle_codigo      {*this, {.at = {265, 8, 270, 92}, .limit = 10, .tab = 10}};

@@ -1,6 +1,6 @@
 #pragma once
 #include "zoqclientes/nvo_clientes.h"
-#include "zoqkernel/lists/uo_listado.h"
+#include "zoqprint/uo_listado.h"
 
 /// All customers whom the user may see, with everything that is known of them.
 class uo_listado_clientes : public uo_listado {

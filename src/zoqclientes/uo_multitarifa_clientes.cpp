@@ -1,8 +1,8 @@
 #include "zoqclientes/uo_multitarifa_clientes.h"
 #include "values/text.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqarticulos/str_paso_ventana.h"
 #include "zoqclientes/w_multitarifa_familia.h"
-#include "zoqmain/str_paso_ventana.h"
 
 uo_multitarifa_clientes::uo_multitarifa_clientes(Container &donde, const Face &face) : uo_contenedor(donde, face) {
     dw_2.change({.at = {0, 0, width(), height()}});

@@ -12,10 +12,10 @@ public:
     StaticText     st_3       {*this, {.at = {50, 224, 279, 64}, .text = "CIF:", .tag = "I:10179#"}};
     SingleLineEdit sle_cif    {*this, {.at = {343, 212, 600, 92}, .limit = 10, .tab = 20}};
 protected:
-    Where f_filtro() override;                   ///< a customer is found by all the words, each in his name or his remarks
+    Where f_filtro() override;                   ///< all words have to be found, each in his name or his remarks
 private:
     void f_para_dedos();
 
-    std::unique_ptr<Aceptar_tactil> pb_2;        // on touch screens takes the chosen one
+    std::unique_ptr<Aceptar_tactil> pb_2;        // takes the chosen customer; on touch screens alone
     std::unique_ptr<uo_teclado> teclado;
 };

@@ -98,7 +98,7 @@ bool w_clientes::wf_guardar() {
 void w_clientes::f_nuevo() {
     if (!f_aceptar()) return;
     const ShopKey nuevo = customerOf(ask("w_nuevocliente").text());
-    if (!nuevo) return f_retrieve(mostrado);     // without the changes that were given up
+    if (!nuevo) return f_retrieve(mostrado);     // shows the record without the changes that were given up
     sle_4.setText("");
     sle_5.setText("");
     f_retrieve(nuevo);

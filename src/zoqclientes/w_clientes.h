@@ -1,10 +1,10 @@
 #pragma once
-#include "zoqclientes/billing/uo_deuda2.h"
 #include "zoqclientes/uo_listado_clientes.h"
 #include "zoqclientes/uo_multitarifa_clientes.h"
 #include "zoqclientes/uvo_ficha_cliente.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqventas/billing/uo_deuda2.h"
 
 /// The customer file: a list to choose from, the record of the chosen one with his own prices, their invoices, and a listing of all.
 class w_clientes : public w_raiz {
@@ -14,8 +14,8 @@ public:
     long key(Key tecla, Modifiers) override;
     bool closequery() override { return w_raiz::closequery() && tabpage_4.f_aceptar(); }
     bool wf_cambios_pendientes() override;
-    bool wf_guardar() override;                  ///< the record and the prices, or neither
-    void f_filtrar();                            ///< and shows the first one found, unless the one at hand is among them
+    bool wf_guardar() override;                  ///< saves the record and the prices, or neither
+    void f_filtrar();                            ///< searches, and shows the first customer found, unless the one at hand is among them
     void f_nuevo();
 
     Cancelar pb_salir {*this, {.at = {4110, 2634, 500, 128}, .tab = 20}};
@@ -38,7 +38,7 @@ public:
                                               .picture = "recursos\\anadir.gif"}};
     Guardar           pb_guardar {tabpage_1, {.at = {2150, 2524, 500, 128}, .tab = 120}};
 
-    // His own prices, where the shop has them
+    // The customer's own prices, where the shop uses them
     StaticText        st_2       {tabpage_1, {.at = {1490, 1448, 2486, 72}, .text = "TARIFAS", .tag = "I:11460#", .visible = false,
                                               .bold = true}};
     uo_multitarifa_clientes uo_1 {tabpage_1, {.at = {1490, 1528, 2486, 970}, .visible = false, .tab = 70}};
@@ -54,9 +54,9 @@ public:
 
 private:
     void f_listar();
-    void f_accion(long fila);                    // the user goes to this row
+    void f_accion(long fila);                    // the user goes to another row of the list
     void f_retrieve(const ShopKey &cliente);
-    bool f_aceptar();                            // the record at hand may go
-    long f_fila() const;                         // of the customer at hand
+    bool f_aceptar();                            // whether the record at hand may go: its changes are saved or given up
+    long f_fila() const;                         // the row of the customer at hand
     ShopKey mostrado;
 };

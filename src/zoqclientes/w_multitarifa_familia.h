@@ -6,7 +6,7 @@
 
 struct str_tarifa_familia {
     long famart_pk = 0;
-    Decimal porcentaje;                          ///< by which its prices go up, or down when it is below 0
+    Decimal porcentaje;                          ///< by how much the family's prices go up; below 0 they go down
 };
 
 /// Asks for a family and by how many percent its prices go up or down. Answers with a str_tarifa_familia.

@@ -25,7 +25,7 @@ void w_nuevocliente::open() {
     Row cliente = dw_ficha.f_nuevo();
     cliente.set("clientes_tcli_pk", 1);
     cliente.set("prov_pk", sqlca.value("SELECT prov_pk FROM empresa JOIN dp_dirpostal USING (dp_pk) JOIN provincia USING (prov_pk, pais_pk)"
-                                       " WHERE pais_pk = 1 ORDER BY emp_pk LIMIT 1"));           // most live where the shop is
+                                       " WHERE pais_pk = 1 ORDER BY emp_pk LIMIT 1"));           // most customers live where the shop is
     if (!nvologin->f_grant(gv_key, "clie_clien")) dw_ficha.set("clientes_tcli_pk.tabsequence", 0);
 }
 

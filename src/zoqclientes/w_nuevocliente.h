@@ -3,7 +3,7 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// Registers a customer and answers with his code; without an answer there is none.
+/// Registers a customer and answers with his code. Without an answer nobody was registered.
 class w_nuevocliente : public w_raiz {
 public:
     w_nuevocliente();

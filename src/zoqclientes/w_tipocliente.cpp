@@ -1,6 +1,6 @@
 #include "zoqkernel/windows/w_mantenimiento_simple.h"
 
-/// The kinds of customers and their discounts. None is deleted: customers have them.
+/// The kinds of customers and their discounts. None is deleted, since customers refer to them.
 class w_tipocliente : public w_mantenimiento_simple {
 public:
     w_tipocliente() {

@@ -1,39 +1,39 @@
 #pragma once
 #include "zoqkernel/ajustes.h"
 
-// What the configuration window offers. Loading, showing, translating and saving follow from these rows. A shop sells on a touch screen or
-// with a keyboard: of "Ventas" and "Táctil" it has one page, and what both ways of selling obey stands on each.
+// The rows of the configuration window, a setting in each: loading, showing, translating and saving follow from them. A shop sells on a
+// touch screen or with a keyboard, and sees the page "Táctil" or "Ventas": settings that hold for both stand on each.
 
 enum Pagina { General, Tickets, Ventas, Tactil, Impresion, Contaplus, Central };
 enum Clase {
-    Titulo,                                      // of the rows below it
+    Titulo,                                      // heading of the rows below it
     Casilla, Numero, Texto, Parrafo, Clave, Color, Carpeta, Fichero, Opcion, Lista, Tono,
-    Impresora, Empresa,                          // of this terminal: they lie in its own files
-    Cabecera, Subcuentas                         // buttons: the heading below is filled in, the accounting package gets its names
+    Impresora, Empresa,                          // settings of this terminal: they lie in its own files
+    Cabecera, Subcuentas                         // buttons: fill in the heading below, give the accounting package its names
 };
 
-/// The rows of a table, one of which is chosen.
+/// A table from whose rows one is chosen.
 struct Filas { const char *layout = nullptr, *clave = nullptr, *nombre = nullptr; long ninguna = 0; };
 
 struct Ajuste {
     Pagina pagina;
     Clase clase;
     long numero = 0;                             // the setting
-    long texto = 0;                              // that names it; without one it stands beside the row above, which names both
+    long texto = 0;                              // its name; without one it stands beside the row above, whose name is for both
     struct {
-        const char *mascara = "";                // of a number
-        long detras = 0;                         // text behind the box
-        long con = 0;                            // counts only while that setting is on
-        long si = 0;                             // offered only where that setting is on
-        long opciones[4] {};                     // texts for 0, 1, 2...
+        const char *mascara = "";                // how a number is typed
+        long detras = 0;                         // number of the text behind the box
+        long con = 0;                            // another setting: this one can only be changed while that is on
+        long si = 0;                             // another setting: this one is only shown where that is on
+        long opciones[4] {};                     // texts of the choices 0, 1, 2...
         Filas filas {};
-        long dialogo = 0;                        // title of the one in which a file is chosen
+        long dialogo = 0;                        // title of the dialog that chooses a file
     } mas {};
 };
 
-enum { EMPRESA = 1000, IMPRESORA = 2000 };       // what lies in the terminal's files has numbers of its own: of printers, with their code
+enum { EMPRESA = 1000, IMPRESORA = 2000 };       // numbers for settings in the terminal's own files; printers add their code
 
-inline const struct { Pagina pagina; long texto; int cajas; } paginas_ajustes[] {        // and where its boxes begin
+inline const struct { Pagina pagina; long texto; int cajas; } paginas_ajustes[] {        // pages, with the x at which their boxes begin
     {General, 274, 1830}, {Tickets, 10875, 1180}, {Ventas, 10782, 1840}, {Tactil, 10509, 1420},
     {Impresion, 11628, 1000}, {Contaplus, 11627, 1000}, {Central, 11675, 900},
 };

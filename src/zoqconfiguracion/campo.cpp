@@ -43,7 +43,7 @@ void Campo::colocar(int y, bool visible, bool activo) {
     }
 }
 
-// ---- Its parts
+// ---- Parts of a setting
 
 template <class C> C &Campo::nuevo(C *control, int y, int hasta) {
     partes.push_back({std::unique_ptr<Control>(control), y});
@@ -82,7 +82,7 @@ PictureButton &Campo::elegir(const char *dibujo) {
     return nuevo(new PictureButton(pagina, face), 0, x + 121);
 }
 
-/// What a label says: before a box it ends with a colon.
+/// The label of a setting: before a box it ends with a colon.
 static QString rotulo(long texto, bool ante_caja) {
     QString dice = idioma->getitem(texto);
     while (ante_caja && dice.endsWith('.')) dice.chop(1);
@@ -132,7 +132,7 @@ void Campo::clave() {
     Face face = situada(700);
     face.password = true;
     auto &de = texto(face);
-    de.setLimit(60);                             // encrypted it is longer
+    de.setLimit(60);                             // an encrypted password is longer than the typed one
     de.changed = [&de] {
         const QString escrito = de.text();
         if (escrito != clave_oculta && escrito.contains(clave_oculta[0])) de.setText(QString(escrito).remove(clave_oculta[0]));

@@ -2,11 +2,11 @@
 #include "system/ini.h"
 #include "windows/dialogs.h"
 #include "zoqconfiguracion/subcuentas.h"
-#include "zoqkernel/lists/w_seleccion.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/printers.h"
 #include "zoqkernel/session.h"
+#include "zoqlogin/w_seleccion.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 static const Opens<w_configuracion> opens {"w_configuracion"};
@@ -73,7 +73,7 @@ void w_configuracion::f_colocar() {
     }
 }
 
-/// Of the shop's company; where there are several, of the one that the user chooses.
+/// Fills in the heading of receipts with the shop's company; where there are several, the user chooses one.
 void w_configuracion::f_rellenar_cabecera() {
     const bool varias = sqlca.value("SELECT count(*) FROM empresa").toLong() > 1;
     const Value empresa = varias ? Value(ask("w_seleccion", w_seleccion::Companies).number()) : sqlca.value("SELECT emp_pk FROM empresa");
@@ -85,14 +85,14 @@ void w_configuracion::f_rellenar_cabecera() {
     for (const long linea : {133, 134, 138, 135, 136, 137}) campo(linea).poner(datos[n++].text());
 }
 
-/// In the folder that the page shows, stored or not.
+/// Brings the accounting package up to date in the folder that the page shows, stored or not.
 void w_configuracion::f_subcuentas() {
     hourglass();
     if (const long fallo = f_actualizar_subcuentas(f_control(140).text())) showError(fallo);
     else showNotice({11995, "Las subcuentas están actualizadas."});
 }
 
-/// Only what was changed is written; a password that still lies there in clear text is encrypted.
+/// Writes only what was changed. A password that is still stored in clear text is encrypted.
 bool w_configuracion::wf_guardar() {
     std::vector<std::pair<long, QString>> cambios;
     for (const Campo &c : campos) {
@@ -109,7 +109,7 @@ bool w_configuracion::wf_guardar() {
         showError({10085, "No se han podido guardar los datos"});
         return false;
     }
-    QString fallo;                               // the file of this terminal that can't be written
+    QString fallo;                               // the terminal's file that can't be written
     for (Campo &c : campos) {
         if (!c.cambiado()) continue;
         if (c.ajuste.clase == Empresa && !iniWrite(fconfig, "Empresa", "Empresa", c.leer())) fallo = fconfig;

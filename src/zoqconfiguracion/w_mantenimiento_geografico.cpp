@@ -3,7 +3,7 @@
 #include "zoqkernel/saving.h"
 #include "zoqkernel/windows/w_mantenimiento_doble.h"
 
-/// The countries and their provinces. Those in somebody's address aren't deleted.
+/// The countries and their provinces. One that stands in somebody's address can't be deleted.
 class w_mantenimiento_geografico : public w_mantenimiento_doble {
 public:
     w_mantenimiento_geografico() : w_mantenimiento_doble("dw_lista_paises", "dw_lista_provincias", "pais_pk", "pais_desc") {
@@ -26,7 +26,8 @@ private:
 
 static const Opens<w_mantenimiento_geografico> opens {"w_mantenimiento_geografico"};
 
-/// With a country and something else it shows its provinces, with a country, a province and something else that one.
+/// Opened with a country and any second text it shows the provinces of that country; with country, province and a third text, that
+/// province.
 void w_mantenimiento_geografico::open() {
     w_raiz::open();
     if (!dw_1.retrieve()) wf_insertar();
@@ -37,7 +38,7 @@ void w_mantenimiento_geografico::open() {
     if (dado->parametro.size() == 3) f_ir("prov_pk", dado->parametro[1]);
 }
 
-/// Postcodes lose a province that is deleted.
+/// A deleted province is taken out of the postcodes, too.
 void w_mantenimiento_geografico::wf_guardar_ademas() {
     sqlca.exec("UPDATE cp LEFT JOIN provincia USING (prov_pk) SET cp.prov_pk = NULL WHERE cp.prov_pk > 0 AND provincia.prov_pk IS NULL");
 }

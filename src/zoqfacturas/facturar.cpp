@@ -23,7 +23,7 @@ bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
     sqlca.select("SELECT cli_pk, cli_alm FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", primera.pk, primera.alm)
         .into(cliente.pk, cliente.alm);
     str_datos_factura datos = nvo_fac().f_datos(primera);
-    // A delivery note is issued and paid as it was, and other shops than the central one have no choice
+    // A delivery note that becomes an invoice keeps its issuer and its payment, and only the central shop has a choice
     if (ventas.size() > 1 || (gb_tpv_central && !nvo_fac().f_dame_factura_pk(primera))) {
         const Reply respuesta = ask("w_solicitud_emp_fp_tp", str_solicitud {datos, gnvo_clientes->f_nombre_cliente(cliente), tipo});
         const auto *elegidos = respuesta.as<str_datos_factura>();

@@ -8,7 +8,7 @@
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
-#include "zoqventas/nvo_ventas.h"
+#include "zoqkernel/venta_guardada.h"
 #include <QMap>
 
 // ---- Lookups
@@ -54,7 +54,7 @@ long nvo_fac::f_dame_empresa_factura(const ShopKey &documento) {
                        documento.alm).toLong();
 }
 
-/// Each shop with a database of its own counts for itself, so its numbers name it: "F2-1".
+/// What a shop with a database of its own puts before the numbers of its documents, as it counts for itself: "2-" in "F2-1".
 static QString serieDeTienda() { return gb_tpv_central ? "" : QString("%1-").arg(gi_almacen); }
 
 long nvo_fac::f_ultimo_numero(long empresa, const QString &prefijo, const QString &detras) {
@@ -70,7 +70,7 @@ bool nvo_fac::f_apartada(const ShopKey &vendida) {
     return !sqlca.value("SELECT 1 FROM ventas_cab esta JOIN fra_cab USING (fracab_pk, fracab_alm)"
                         " JOIN ventas_cab suya ON suya.fracab_pk = fra_cab.fracab_pk AND suya.fracab_alm = fra_cab.fracab_alm"
                         " WHERE esta.ven_pk = ? AND esta.venca_alm = ? AND suya.tipov_pk = 4 AND fracab_importe > fracab_entregado"
-                        // One that shares its invoice was paid before
+                        // A reserved sale that shares its invoice was paid before
                         " AND NOT EXISTS (SELECT * FROM fra_det WHERE fra_det.fracab_pk = fra_cab.fracab_pk"
                         " AND fra_det.fracab_alm = fra_cab.fracab_alm AND fra_det.ven_pk <> suya.ven_pk) LIMIT 1",
                         vendida.pk, vendida.alm).isNull();
@@ -94,10 +94,11 @@ static QString nuevoNumero(const QString &serie, long empresa) {
     return numero;
 }
 
-/// What gives money back is a credit note.
+/// The series of numbers that a document belongs to: one that gives money back is a credit note.
 static QString serie(const Decimal &importe) { return importe > 0 ? "fact" : "abo"; }
 
-/// What has been paid of a sale; null when there is none. One that isn't on account is settled, be it with money or a voucher given back.
+/// What has been paid of a sale; null when there is no such sale. One that isn't on account is settled, be it with money or a voucher given
+/// back.
 static Decimal entregado(const ShopKey &vendida) {
     return sqlca.value(QString("SELECT if(tipov_pk IN (2, 4), ifnull(venca_efectivo, 0) + ifnull(venca_tarjeta, 0)"
                                " + ifnull(venca_valein, 0), ifnull(venca_importe, 0) - %1)"
@@ -105,7 +106,10 @@ static Decimal entregado(const ShopKey &vendida) {
                        vendida.pk, vendida.alm);
 }
 
-static long estado(const Decimal &importe, const Decimal &pagado) { return pagado >= importe ? 3 : pagado == 0 ? 1 : 2; }
+static long estado(const Decimal &importe, const Decimal &pagado) {
+    if (pagado >= importe) return 3;
+    return pagado == 0 ? 1 : 2;
+}
 
 struct Importes { Decimal importe, dto; };
 
@@ -138,7 +142,7 @@ QList<str_desglose> nvo_fac::f_desglose(const ShopKey &documento) {
     return por_tipo.values();
 }
 
-/// An invoice over one sale needn't tell with each line from which it is.
+/// Whether each line tells from which sale it is. An invoice over one sale needn't.
 enum class Lineas { Solas, ConSuVenta };
 static Lineas lineasDe(long tipo, long ventas = 1) { return ventas > 1 || tipo != FACTURA ? Lineas::ConSuVenta : Lineas::Solas; }
 
@@ -150,20 +154,21 @@ static Decimal escribirLineas(const ShopKey &documento, Lineas como) {
     lineas.retrieve({documento.pk, documento.alm});
     vendidas.retrieve({documento.pk, documento.alm});
     const Decimal bruto = f_total(nvo_fac().f_desglose(documento)).base;
-    QMap<std::tuple<long, Decimal, Decimal>, Decimal> hasta;     // what the lines above it were charged with at the same rate
+    QMap<std::tuple<long, Decimal, Decimal>, Decimal> hasta;     // what the lines above were charged with at the same rate
     for (const Row vendida : vendidas) {
         const long fila = vendida.number();
         Row linea = lineas.row(fila <= lineas.rowCount() ? fila : lineas.insertRow());
         const Decimal cantidad = vendida["vendet_cant"], cobrado = vendida["vendet_importe"].orZero();
-        const Decimal centimos = vendida["centimos"].orZero();   // which it adds to the whole
-        const Decimal iva = vendida["vendet_iva"].orZero(), requiv = vendida["vendet_requiv"].orZero();
+        const Decimal centimos = vendida["centimos"].orZero();   // what the line adds to the whole
+        const Decimal iva = vendida["vendet_iva"].orZero();
+        const Decimal requiv = vendida["vendet_requiv"].orZero();
         Decimal &antes = hasta[{vendida["ven_pk"].toLong(), iva, requiv}];
         const auto sin_impuestos = [&](const Decimal &importe) { return (importe / (1 + (iva + requiv) / 100)).round(2); };
         const auto su_recargo = [&](const Decimal &importe) { return (sin_impuestos(importe) * requiv / 100).round(2); };
         const Decimal base = sin_impuestos(antes + centimos) - sin_impuestos(antes);
         const Decimal recargo = su_recargo(antes + centimos) - su_recargo(antes);
         antes += centimos;
-        // Of a line corrected to nothing the price stays
+        // A line corrected to nothing keeps its price
         const Decimal unidad = cantidad == 0 ? sinIva(rebajado(vendida["vendet_imp_unit"].orZero(), vendida["vendet_dto"].orZero()), iva)
             : base / cantidad;
         linea.set("fracab_pk", documento.pk).set("fracab_alm", documento.alm).set("art_pk", vendida["art_pk"])
@@ -189,7 +194,7 @@ static Guardado leer(const ShopKey &documento) {
     return guardado;
 }
 
-/// A new document of the sales that point to it already. False when it can't be stored.
+/// Makes a new document of the sales that point to it already. False when it can't be stored.
 static bool crear(const ShopKey &documento, long tipo, const Decimal &pagado, const str_datos_factura &datos, Lineas como) {
     const Importes suma = importes(documento);
     const QString numero = tipo == FACTURA ? nuevoNumero(serie(suma.importe), datos.emp_pk) : "";
@@ -203,7 +208,7 @@ static bool crear(const ShopKey &documento, long tipo, const Decimal &pagado, co
     return nvo_seg_cobpag().f_genera_vencimiento(datos.pag_term_pk, suma.importe - pagado, hoy, documento);
 }
 
-/// A delivery note becomes an invoice where one is wanted. False when it is gone.
+/// Turns a delivery note into an invoice where one is wanted. False when it is gone.
 static bool facturar(const ShopKey &documento, long tipo, long empresa) {
     QString numero;
     Decimal importe;
@@ -270,11 +275,11 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
                     || (ventas.size() > 1 && f_apartada(vendida))) return NO_GUARDADO;
             cliente = suyo;
             const ShopKey albaran = f_dame_factura_pk(vendida);
-            if (albaran == factura) continue;    // came with another one
+            if (albaran == factura) continue;    // the sale came with another one
             const Guardado antes = leer(albaran);
-            if (antes.hay ? antes.tipo == FACTURA : bool(albaran)) return NO_GUARDADO;   // or it lies in another shop's database
+            if (antes.hay ? antes.tipo == FACTURA : bool(albaran)) return NO_GUARDADO;   // invoiced, or in another shop's database
             pagado += antes.hay ? antes.pagado : entregado(vendida);
-            if (antes.hay) {                     // its payments come along, to the company that invoices unless its books have them
+            if (antes.hay) {                     // payments come along, to the company that invoices unless its books have them
                 sqlca.exec("UPDATE ventas_cab SET fracab_pk = ?, fracab_alm = ?, emp_pk = if(venca_sinc_conta = 1, emp_pk, ?)"
                            " WHERE fracab_pk = ? AND fracab_alm = ?", factura.pk, factura.alm, suyos.emp_pk, albaran.pk, albaran.alm);
                 borrar(albaran);
@@ -286,9 +291,9 @@ long nvo_fac::f_multifactura(const QList<ShopKey> &ventas, const str_datos_factu
     return hecha ? factura.pk : -1;
 }
 
-// ---- Cancelling them
+// ---- Cancelling documents
 
-/// A new credit note: its key, or -1. The counter is read where it can't change meanwhile.
+/// Makes a new credit note: its key, or -1. The counter is read where it can't change meanwhile.
 static long abonar() {
     const long abo_pk = indices->f_get_pk("abo_abono");
     const QString contador = sqlca.value("SELECT desc_codigo FROM descriptores WHERE desc_pk = ? AND desc_alm = ? FOR UPDATE", ABONO_NUMERO,
@@ -327,7 +332,7 @@ bool nvo_fac::f_poner_importe(const ShopKey &documento, QDate fecha, const Decim
     sqlca.exec("UPDATE fra_cab SET fracab_fecha = ?, fracab_bruto = ?, fracab_importe = ?, fracab_dto_glob = ?, estfra_pk = ?"
                " WHERE fracab_pk = ? AND fracab_alm = ?", fecha, bruto, importe, dto, estado(importe, antes.pagado), documento.pk,
                documento.alm);
-    if (importe == antes.importe) return true;   // it falls due as before
+    if (importe == antes.importe) return true;   // all falls due as before
     nvo_seg_cobpag cobros;
     cobros.f_borra_vencimiento(documento);
     return cobros.f_genera_vencimiento(antes.termino, importe - antes.pagado, fecha, documento);
@@ -357,7 +362,7 @@ bool nvo_fac::f_actualiza_factura(const ShopKey &vendida, const Decimal &pd_entr
                    " WHERE fracab_pk = ? AND fracab_alm = ?", pagado, estado(antes.importe, pagado), documento.pk, documento.alm);
         // What had been paid too much never settled a due date, and opens none when it is given back
         const Decimal debido = smaller(pagado, antes.importe) - smaller(antes.pagado, antes.importe);
-        return nvo_seg_cobpag().f_actualiza_vencimiento(documento, debido, pdt_pago.isValid() ? pdt_pago : nvotime->f_today()) ? 0
-            : NO_GUARDADO;
+        const QDate dia = pdt_pago.isValid() ? pdt_pago : nvotime->f_today();
+        return nvo_seg_cobpag().f_actualiza_vencimiento(documento, debido, dia) ? 0 : NO_GUARDADO;
     }));
 }

@@ -14,10 +14,11 @@ inline constexpr long ALBARAN = 1, FACTURA = 2;
 /// Who issues a document and how it is paid. What is 0 is as the sale says, or else the shop's settings.
 struct str_datos_factura {
     long emp_pk = 0, forpa_pk = 0, pag_term_pk = 0;
-    bool mantener = false;                       ///< for the documents that follow too: the window needn't ask again
+    bool mantener = false;                       ///< the next documents get the same: the window needn't ask again
 };
 
-/// How many documents got their lines and their sums, invoices of amount 0 their sales, sales their VAT, and returned lines their sign.
+/// What f_reparar() has mended: how many documents got their lines and their sums, invoices of amount 0 their sales, sales their VAT, and
+/// returned lines their sign.
 struct str_reparados { long lineas = 0, iva = 0, signos = 0, importes = 0, ventas = 0; };
 
 /// Invoices and delivery notes, rows of fra_cab that are made of stored sales: these point to theirs. What is written is part of the save()
@@ -32,36 +33,37 @@ public:
     /// been invoiced already are refused, and so is a reserved one among others. Who makes many in one save makes delivery notes first and
     /// invoices of them at its end, with add(): from the first number on the other tills wait.
     long f_multifactura(const QList<ShopKey> &ventas, const str_datos_factura &elegidos = {}, long pl_tipo = FACTURA);
-    /// A reserved sale on which something is left to pay, or a payment for one. Until then it shares no document: that one says what has
-    /// been paid of it when it is fetched or cancelled.
+    /// Whether a sale is a reserved one on which something is left to pay, or a payment for one. Until all is paid it shares no document:
+    /// its own says what has been paid when it is fetched or cancelled.
     bool f_apartada(const ShopKey &vendida);
-    bool f_ajena(const ShopKey &vendida);        ///< its document lies in the database of another shop, and it gets none here
+    bool f_ajena(const ShopKey &vendida);        ///< the sale's document lies in the database of another shop: it gets none here
 
-    bool f_contabilizado(const ShopKey &documento);              ///< a sale or a payment on it has gone to the accountant
+    bool f_contabilizado(const ShopKey &documento);              ///< a sale of the document, or a payment on it, has gone to the accountant
 
     /// Prints a document on the invoice printer, outside of saves. 0, or the text that the user has to see.
     Mensaje impr(const ShopKey &documento);
 
     // A sale that changes takes its document with it, if it has one: after its own lines and amounts are stored, in the same save.
-    enum class Fecha { DeHoy, LaSuya };          ///< which it has then
+    enum class Fecha { DeHoy, LaSuya };          ///< the date that the document has then
     bool f_actualiza_albaran(const ShopKey &vendida, Fecha fecha = Fecha::DeHoy);
-    /// A further payment, of today
+    /// Notes a further payment of a sale on its document, today's unless a day is given.
     bool f_actualiza_factura(const ShopKey &vendida, const Decimal &pd_entregado, QDate pdt_pago = {});
 
-    /// Payments follow the sale that they were for to its new invoice, unless the old one was over others too.
+    /// Takes payments along to the new invoice of the sale that they were for, unless the old one was over others too.
     void f_llevar_pagos(const ShopKey &vieja, const ShopKey &nueva);
-    bool f_borra_factura(const ShopKey &documento);              ///< a delivery note; an issued invoice is never deleted
-    /// Gives it a number of the series of credit notes (settings ABONO_), and takes its due dates away
+    bool f_borra_factura(const ShopKey &documento);              ///< deletes a delivery note; an issued invoice is never deleted
+    /// Gives an invoice a number of the series of credit notes (settings ABONO_), and takes its due dates away
     bool f_abona_factura(const ShopKey &factura);
 
-    str_datos_factura f_datos(const ShopKey &vendida, const str_datos_factura &elegidos = {});   ///< with nothing left open
+    /// What was chosen, completed from the sale and the settings
+    str_datos_factura f_datos(const ShopKey &vendida, const str_datos_factura &elegidos = {});
     QList<str_desglose> f_desglose(const ShopKey &documento);    ///< what its sales come to at each VAT rate (zoqventas/venta_guardada.h)
     ShopKey f_dame_factura_pk(const ShopKey &vendida);           ///< the document of a sale; false for none
-    long f_tipo(const ShopKey &documento);       ///< 0 for none
-    long f_dame_empresa_factura(const ShopKey &documento);                       ///< who issued it; 0 for none
+    long f_tipo(const ShopKey &documento);       ///< the kind of a document; 0 for none
+    long f_dame_empresa_factura(const ShopKey &documento);                       ///< the company that issued it; 0 for none
     /// The highest number that documents of a company have had here between these texts; 0 for none
     long f_ultimo_numero(long empresa, const QString &prefijo, const QString &detras);
-    Decimal f_dame_deuda(const ShopKey &cliente, const ShopKey &salvo);          ///< what he owes on all his documents but that one
+    Decimal f_dame_deuda(const ShopKey &cliente, const ShopKey &salvo);          ///< what a customer owes on all his documents but that one
 
     /// Mends the documents that a shop has brought from its earlier program: all or none of them. What is right stays as it is.
     bool f_reparar(str_reparados &hechos);

@@ -4,8 +4,8 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
+#include "zoqkernel/venta_guardada.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqventas/venta_guardada.h"
 
 Mensaje nvo_fac::impr(const ShopKey &documento) {
     long tipo = 0, con_iva = 0;
@@ -22,7 +22,7 @@ Mensaje nvo_fac::impr(const ShopKey &documento) {
     for (Row fila : papel.child("dw_3"))
         for (const str_desglose &suyo : tipos)
             if (suyo.iva == fila["fradet_iva"] && suyo.requiv == fila["fradet_requiv"])
-                fila.set("dto", fila["baseimp"].number() - suyo.base)            // what the lines above lack
+                fila.set("dto", fila["baseimp"].number() - suyo.base)            // the discount: what the rate lacks of its lines
                     .set("baseimp", suyo.base).set("rec", suyo.imprec).set("total", suyo.base + suyo.impiva + suyo.imprec);
     if (papel.hasChild("dw_4")) {
         const Row cliente = cabecera.row(1);

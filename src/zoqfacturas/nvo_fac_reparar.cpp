@@ -3,9 +3,9 @@
 #include "values/text.h"
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/messages.h"
-#include "zoqventas/venta_guardada.h"
+#include "zoqkernel/venta_guardada.h"
 
-// Documents that a shop brings from its earlier program: without lines, of amount 0, with returned goods in the plus.
+// Mends documents that a shop brings from its earlier program: without lines, of amount 0, with returned goods in the plus.
 
 static QList<ShopKey> documentos(const QString &consulta) {
     QList<ShopKey> hallados;
@@ -13,14 +13,14 @@ static QList<ShopKey> documentos(const QString &consulta) {
     return hallados;
 }
 
-/// The number in "Venta origen: 123 - ..."; 0 for none.
+/// The number of the sale in a remark such as "Venta origen: 123 - ..."; 0 for none.
 static long ventaOrigen(const QString &observaciones) {
     const QString delante = "Venta origen: ";
     return observaciones.startsWith(delante) ? toLong(observaciones.mid(delante.size()).section('-', 0, 0).trimmed()) : 0;
 }
 
-/// The sale on account that a sale of an invoice of amount 0 has paid: the one that its remark names, or else the last one of that customer
-/// and amount. It points to a document of this warehouse that is gone; one that has its document keeps it.
+/// The sale on account that was paid with an invoice of amount 0. The payment's remark names it; otherwise it is the last one of that
+/// customer and amount. Its own document, of this warehouse, is gone; a sale that still has one keeps it.
 static ShopKey ventaPagada(const Row &pago, long fracab_alm) {
     const QString perdida = "SELECT ven_pk, venca_alm FROM ventas_cab WHERE tipov_pk = 2 AND fracab_pk > 0 AND fracab_alm = ?"
                             " AND NOT EXISTS (SELECT * FROM fra_cab WHERE fra_cab.fracab_pk = ventas_cab.fracab_pk"
@@ -35,7 +35,7 @@ static ShopKey ventaPagada(const Row &pago, long fracab_alm) {
     return vendida;
 }
 
-/// Gives an invoice of amount 0 the sales that it was made for: how many.
+/// Gives an invoice of amount 0 the sales that it was made for. Answers how many.
 static long encontrarVentas(const ShopKey &factura) {
     DataStore pagos;
     pagos.createFromStatement("SELECT ven_pk, venca_alm, cli_pk, cli_alm, venca_efectivo, venca_obs FROM ventas_cab");
@@ -59,7 +59,7 @@ bool nvo_fac::f_sumar(const ShopKey &documento) {
                  " fracab_bruto, fracab_importe, fracab_fecha"
                  " FROM fra_cab JOIN fra_det USING (fracab_pk, fracab_alm) WHERE fracab_pk = ? AND fracab_alm = ?", documento.pk,
                  documento.alm).into(base, total, dto, bruto, importe, fecha);
-    if (dto != 0) base = f_total(f_desglose(documento)).base;    // how much of it is tax stands in the sales
+    if (dto != 0) base = f_total(f_desglose(documento)).base;    // the sales know how much of the discount is tax
     return (importe != total - dto || bruto != base) && f_poner_importe(documento, fecha, base, total - dto, dto);
 }
 

@@ -5,15 +5,15 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-/// What is asked before a document is made.
+/// What w_solicitud_emp_fp_tp is opened with.
 struct str_solicitud {
-    str_datos_factura datos;                     ///< chosen beforehand; what is 0 is as usual here
-    QString cliente;                             ///< his name
+    str_datos_factura datos;                     ///< the choice to begin with; what is 0 is as usual here
+    QString cliente;                             ///< the customer's name
     long tipo = FACTURA;
-    bool cancelar = true;                        ///< he may also leave it
+    bool cancelar = true;                        ///< the user may also cancel
 };
 
-/// Who issues a document and how it is paid: str_solicitud in, str_datos_factura out, or nothing when it was cancelled. A window asks
+/// Asks who issues a document and how it is paid: str_solicitud in, str_datos_factura out, or nothing when it was cancelled. A window asks
 /// before the save that makes the document.
 ///     const Reply datos = ask("w_solicitud_emp_fp_tp", str_solicitud {nvo_fac().f_datos(vendida), nombre});
 ///     if (const auto *elegidos = datos.as<str_datos_factura>()) nvo_fac().add(vendida, FACTURA, *elegidos);

@@ -13,7 +13,8 @@
 static const Opens<w_familias> opens {"w_familias"};
 
 w_familias::w_familias() : w_fichas("famart_pk") {
-    const bool tactil = on(TACTIL), tallas = on(TALLAS);
+    const bool tactil = on(TACTIL);
+    const bool tallas = on(TALLAS);
     change({.width = tactil || tallas ? 3085 : 2435, .height = 1452, .title = "Familias de artículos", .tag = "I:341#"});
     dw_lista.change({.at = {27, 128, 1100, 1180}, .layout = "dw_listafamilias"});
     dw_ficha.change({.at = {1155, 128, 1220, 760}, .layout = "dw_fichafamilia"});
@@ -38,7 +39,7 @@ void w_familias::f_mostrar() {
     const Where familia = Where().add("famart_pk = ?", il_clave);
     dw_ficha.retrieve({}, familia);
     if (!il_clave) dw_ficha.insertRow();
-    // It keeps the rates, not the VAT type: the one with these rates shows. A new one begins with the first.
+    // A family keeps rates, not a VAT type: the form shows the type with these rates. A new family begins with the first type.
     const Row ficha = dw_ficha.row(1);
     const Value tipo = il_clave ? sqlca.value("SELECT iva_pk FROM tipo_iva WHERE iva_valor = ? AND iva_recargo = ? ORDER BY iva_pk LIMIT 1",
                                               ficha["famart_iva"], ficha["famart_recargo"])
@@ -66,8 +67,8 @@ bool w_familias::wf_cambios_pendientes() {
 
 bool w_familias::wf_guardar() {
     const auto vale = [this] {
-        const bool con_nombre = !dw_ficha.item(1, "famart_desc").text().trimmed().isEmpty(),
-            numeradas = con_nombre && indices->giveKeys(dw_tallas);
+        const bool con_nombre = !dw_ficha.item(1, "famart_desc").text().trimmed().isEmpty();
+        const bool numeradas = con_nombre && indices->giveKeys(dw_tallas);
         if (!con_nombre) showNotice({11366, "Escriba el nombre de la familia."});
         else if (!numeradas) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
         return numeradas;
@@ -75,10 +76,12 @@ bool w_familias::wf_guardar() {
     const auto resto = [this] {
         const Row familia = dw_ficha.row(1);
         const Value famart_pk = familia["famart_pk"];
-        const Decimal antes = familia["iva_old"], iva = familia["famart_iva"], dto = familia["famart_dto"];
+        const Decimal antes = familia["iva_old"];
+        const Decimal iva = familia["famart_iva"];
+        const Decimal dto = familia["famart_dto"];
         for (Row talla : dw_tallas) if (dw_tallas.status(talla.number()) == RowStatus::NewChanged) talla.set("famart_pk", famart_pk);
         dw_tallas.update();
-        // What the customer pays stays: the price without VAT follows the new rate.
+        // Articles keep the price that the customer pays; their price without VAT follows the new rate.
         if (!antes.isNull() && antes != iva)
             sqlca.exec("UPDATE articulos SET art_precio = art_pvp / (1 + ? / 100),"
                        " art_margen = " + QString(MARGEN_DE_ARTICULO) + " WHERE famart_pk = ?", iva, famart_pk);

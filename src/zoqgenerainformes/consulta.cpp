@@ -16,7 +16,7 @@ struct Consulta {
         from = buscar(select + 1, {"from"});
         final_from = buscar(from + 1, clausulas);
     }
-    /// The first of these words outside of all brackets that open behind SELECT; the end when there is none.
+    /// The place of the first of these words that stands at the level of SELECT, outside of inner brackets; the end when there is none.
     template <size_t n> qsizetype buscar(qsizetype desde, const char *const (&cuales)[n]) const {
         for (qsizetype i = desde; i < palabras.size(); ++i) {
             if (palabras[i].depth < palabras[select].depth || (palabras[i].is(";") && i)) return i;
@@ -27,7 +27,7 @@ struct Consulta {
     }
     bool completa() const { return from < palabras.size() && palabras[from].is("from"); }
 
-    /// What stands between commas in this part.
+    /// The parts between commas, from one place to another.
     QList<QList<Token>> elementos(qsizetype desde, qsizetype hasta) const {
         QList<QList<Token>> todos {{}};
         for (const Token &palabra : palabras.sliced(desde, hasta - desde)) {
@@ -41,7 +41,7 @@ struct Consulta {
         while (primero < from && (palabras[primero].is("distinct") || palabras[primero].is("all"))) ++primero;
         return elementos(primero, from);
     }
-    /// Behind the word before this one, so that line breaks stay where they are.
+    /// The query with a text put in behind the word before `antes_de`, so that line breaks stay where they are.
     QString con(qsizetype antes_de, const QString &texto) const {
         const qsizetype donde = palabras[antes_de - 1].end();
         return sql.left(donde) + texto + sql.mid(donde);
@@ -64,20 +64,20 @@ bool es_nombre(const Token &palabra) {
     return palabra.kind != Token::Mark && !es_texto(palabra) && !palabra.text[0].isDigit() && !palabra.is("null");
 }
 
-/// A star that stands for all fields: the others multiply.
+/// Whether a star stands for all fields; others multiply.
 bool es_todo(const QList<Token> &palabras, qsizetype i) {
     return palabras[i].is("*") && i > 0 && (palabras[i - 1].is("select") || palabras[i - 1].is("distinct") || palabras[i - 1].is("all")
                                             || palabras[i - 1].is(",") || palabras[i - 1].is("("));
 }
 
-/// The place behind the bracket that closes this one
+/// The place behind the bracket that closes the one at `abre`
 qsizetype tras_parentesis(const QList<Token> &campo, qsizetype abre) {
     qsizetype i = abre + 1;
     while (i < campo.size() && campo[i].depth > campo[abre].depth) ++i;
     return i + 1;
 }
 
-/// A sum in a SELECT of the field's own, or over a window, leaves every row as it is.
+/// Whether a field sums rows up. A sum in a SELECT of the field's own, or over a window, leaves every row as it is.
 bool suma(const QList<Token> &campo) {
     static const QStringList funciones {"sum", "count", "avg", "min", "max", "group_concat", "std", "stddev", "variance"};
     for (qsizetype i = 0; i + 1 < campo.size(); ++i) {
@@ -90,14 +90,14 @@ bool suma(const QList<Token> &campo) {
     return false;
 }
 
-/// As the result calls it, "talla" of "tipta_desc AS talla", or else as it stands.
+/// The name of a field in the result, "talla" of "tipta_desc AS talla"; otherwise the field as it stands.
 QString titulo(const QList<Token> &campo, const QString &sql) {
     const qsizetype como = campo.size() - 2;
     if (como > 0 && campo[como].is("as")) return campo.last().text.toString();
     return sql.sliced(campo.first().at, campo.last().end() - campo.first().at);
 }
 
-/// The way from one of the tables to the one wanted, each having the key of the next.
+/// The tables that lead from one of `desde` to the one wanted, each having the key of the next.
 QStringList camino(const QStringList &desde, const QString &hasta, const Tablas &tablas) {
     QList<QStringList> caminos;
     for (const QString &tabla : desde) caminos += QStringList(tabla);
@@ -149,7 +149,7 @@ QString f_add_tabla(const QString &pl_sql, const QString &tabla, const Tablas &t
     QString uniones;
     const QStringList pasos = camino(hay, tabla, tablas);
     for (qsizetype i = 1; i < pasos.size(); ++i) uniones += unida(pasos[i], pasos[i - 1], tablas[pasos[i]].clave);
-    if (pasos.isEmpty())                         // its rows may belong to those that are there
+    if (pasos.isEmpty())                         // no way there: rows of the new table may belong to one that is there
         for (const QString &otra : hay)
             if (uniones.isEmpty() && camino({tabla}, otra, tablas).size() == 2) uniones = unida(tabla, otra, tablas[otra].clave);
     return uniones.isEmpty() ? QString("") : consulta.con(consulta.final_from, uniones);
@@ -169,7 +169,7 @@ QString f_fechas(const QString &pl_sql) {
     return sql + pl_sql.mid(copiado);
 }
 
-/// Where its GROUP BY stands, and where that ends, or would stand. Without one both are the same place.
+/// The places where GROUP BY stands and where it ends. Without a GROUP BY both are the place where it would stand.
 static std::pair<qsizetype, qsizetype> agrupacion(const Consulta &consulta) {
     static constexpr const char *grupo[] = {"group"},
         *despues[] = {"having", "order", "limit", "union", "except", "intersect", "procedure", "with"};
@@ -207,7 +207,7 @@ static bool es_cantidad(const QString &columna) {
     return columna.contains(cantidad);
 }
 
-/// "sum(unidades)" is one, "sum(unidades * precio)" isn't.
+/// Whether a field counts goods: "sum(unidades)" does, "sum(unidades * precio)" doesn't.
 static bool es_cantidad(const QList<Token> &campo) {
     bool alguna = false;
     for (qsizetype i = 0; i < campo.size() && !campo[i].is("as"); ++i) {
@@ -222,7 +222,7 @@ static bool es_cantidad(const QList<Token> &campo) {
 QList<bool> f_cantidades(const QString &pl_sql, const QStringList &columnas) {
     const Consulta consulta(pl_sql);
     const QList<QList<Token>> campos = consulta.completa() ? consulta.campos() : QList<QList<Token>>();
-    const bool escritos = campos.size() == columnas.size();      // with a star there are more of them
+    const bool escritos = campos.size() == columnas.size();      // with a star the result has more columns than fields are written
     QList<bool> cantidades;
     for (qsizetype i = 0; i < columnas.size(); ++i) cantidades += escritos ? es_cantidad(campos[i]) : es_cantidad(columnas[i]);
     return cantidades;

@@ -3,24 +3,24 @@
 #include <QSet>
 #include <QStringList>
 
-// What the mouse writes into a query. Capitals, quoted texts and line breaks stay as the user has them.
+// Changes to a query that is written with the mouse. Capitals, quoted texts and line breaks stay as the user has them.
 
-/// A table's columns, and those of them that are its key.
+/// The columns of a table, and those of its key.
 struct Tabla { QSet<QString> columnas; QStringList clave; };
 using Tablas = QMap<QString, Tabla>;
 
-/// A field joins those behind SELECT, or takes the place of the star. One that is there already, and a query without FROM, change nothing.
+/// Adds a field behind SELECT, or in place of the star. Nothing changes when it is there already, or when the query has no FROM.
 QString f_add_campo(const QString &pl_sql, const QString &pl_campo);
 
-/// The field's table joins those behind FROM, over others where it has to. "" when nothing leads there.
+/// Adds a table behind FROM, joined over others where it has to be. "" when nothing leads there.
 QString f_add_tabla(const QString &pl_sql, const QString &tabla, const Tablas &tablas);
 
-/// Quoted days in the user's way, '31/12/2026', as the database reads them.
+/// Turns quoted days of the user, '31/12/2026', into dates that the database reads.
 QString f_fechas(const QString &pl_sql);
 
-/// With sums among the fields, the others say for what there is one: they stand behind GROUP BY.
+/// Adds GROUP BY where fields are summed: all others stand behind it.
 QString f_agrupar(const QString &pl_sql);
-bool f_agrupada(const QString &pl_sql);          ///< it says so itself
+bool f_agrupada(const QString &pl_sql);          ///< whether the query has a GROUP BY
 
-/// Which columns of the result count goods, where others are prices and amounts. `columnas` are their names there.
+/// Tells which columns of the result count goods; the others are prices, amounts and texts. `columnas` are their names in the result.
 QList<bool> f_cantidades(const QString &pl_sql, const QStringList &columnas);

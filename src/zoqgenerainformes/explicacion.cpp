@@ -53,7 +53,7 @@ static QString sin_tabla(const QString &escrita) {
     return idioma->getitem({13405, "No hay ninguna tabla «%1»."}, tabla) + parecido(tabla, tablas);
 }
 
-/// The name that the server quotes, or the place from which it understands nothing.
+/// The name that the server's message quotes, or the text from which on it understands nothing.
 static QString citado(const QString &texto) {
     static const QRegularExpression lugar("'(.*?)'( at line|$|[^'])", QRegularExpression::DotMatchesEverythingOption);
     return lugar.match(texto).captured(1).left(40);
@@ -81,7 +81,7 @@ static QString en_palabras(int error, const QString &citado) {
 }
 
 QString f_explicar(const SqlError &error) {
-    const SqlError suyo = error;                 // looking for names asks the same connection
+    const SqlError suyo = error;                 // a copy: looking for names asks the same connection
     const QString dicho = en_palabras(suyo.code, citado(suyo.text));
     return dicho.isEmpty() ? suyo.text : dicho + "\n\n" + suyo.text;
 }

@@ -7,6 +7,5 @@ struct SqlError;
 inline constexpr int SIN_CONEXION = mensaje(12115, "No hay conexión con la base de datos: lo que falta en la pantalla no se ha podido leer."
                                                    " Compruebe la red y vuelva a intentarlo.");
 
-/// Why a question has no answer, in words for somebody who isn't used to writing them, with the name that was meant where one is alike.
-/// The server's own text stands below.
+/// Says in plain words why a query has no answer, and names the table or field that was probably meant. The server's own text stands below.
 QString f_explicar(const SqlError &error);

@@ -23,7 +23,7 @@ bool Guardados::f_puede_llamarse(const QString &nombre) const {
 bool Guardados::f_guardar(const QString &nombre, const QString &valor) const {
     if (f_nombres().contains(nombre, Qt::CaseInsensitive)) return iniWrite(fichero, nombre, clave, valor);
     const QString numero = QString::number(std::max(toLong(iniRead(fichero, indice, contador)), 0L) + 1);
-    // The count comes last: a list never names what isn't there.
+    // The counter is written last, so that a list never names what isn't there.
     return iniWrite(fichero, nombre, clave, valor) && iniWrite(fichero, indice, numero, nombre)
         && iniWrite(fichero, indice, contador, numero);
 }

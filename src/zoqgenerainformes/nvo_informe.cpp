@@ -10,7 +10,7 @@
 #include "zoqmultileng/nvo_multileng.h"
 #include <QFile>
 
-/// "" for a statement that only reads what may be seen.
+/// Why a statement may not run, in words for the user: it does more than read, or asks for something secret. "" for one that may.
 static QString prohibido(const QString &sql) {
     const QString palabra = forbiddenIn(sql, lectura->ocultas);
     if (palabra.isEmpty()) return "";
@@ -19,7 +19,7 @@ static QString prohibido(const QString &sql) {
                    : idioma->getitem({13411, "«%1» no se puede usar aquí: las consultas empiezan por SELECT, y solo leen."}, palabra);
 }
 
-/// Of a layout: its own statement, and those of the reports in it.
+/// The same for a layout: its own statement, and those of the reports in it.
 QString nvo_informe::f_prohibida(DataStore &de) {
     QString palabra = prohibido(de.select());
     for (const LayoutObject &objeto : de.layout().objects)
@@ -27,14 +27,14 @@ QString nvo_informe::f_prohibida(DataStore &de) {
     return palabra;
 }
 
-/// Creating describes the statement on the connection that the store has, and binds it to the shop's own again.
+/// Creates the report on the reading connection, and connects it once more, since creating binds it to the shop's own.
 nvo_informe::Fallo nvo_informe::f_crear(const std::function<QString()> &crear) {
     connect(lectura->conexion);
     const QString error = crear();
     connect(lectura->conexion);
     if (error.isEmpty()) return {};
     if (const SqlError &suyo = lectura->conexion.error(); suyo && error.contains(suyo.text)) return f_explicar(suyo);
-    // Without the statement
+    // The message without the statement in it
     return rejilla ? idioma->getitem({13406, "Hay algo que no se entiende cerca de «%1»."}, ":") : error.section(" in: ", 0, 0);
 }
 
@@ -64,11 +64,11 @@ nvo_informe::Fallo nvo_informe::f_recuperar(const QStringList &argumentos) {
     return {};
 }
 
-/// Grey headings, and columns as wide as what stands in them. Many lie across the paper.
+/// Grey headings, and columns as wide as what stands in them. With many columns the paper lies across.
 void nvo_informe::f_vestir() {
-    constexpr long bastan = 1000;                // rows show how long the texts get
+    constexpr long bastan = 1000;                // so many rows show how long the texts get
     constexpr int maximo = 2500, hueco = 60;
-    constexpr double vertical = 190;             // millimetres
+    constexpr double vertical = 190;             // millimetres of width on upright paper
     QStringList columnas;
     for (const LayoutColumn &columna : layout().columns) columnas += columna.field.isEmpty() ? columna.name : columna.field;
     const QList<bool> cantidades = f_cantidades(select(), columnas);
@@ -77,7 +77,7 @@ void nvo_informe::f_vestir() {
         if (objeto.kind != LayoutObject::Column) continue;
         const QString titulo = objeto.name + "_t";
         const LayoutColumn &columna = column(objeto.field);
-        const bool suma = columna.field.isEmpty() || columna.field.endsWith("importe");  // what is worked out brings more decimals than cents
+        const bool suma = columna.field.isEmpty() || columna.field.endsWith("importe");  // what is worked out has more decimals than cents
         const QString dinero = suma ? "###,###,##0.00" : "###,###,##0.00#";
         if (columna.type == LayoutColumn::Number && columna.places > 0)
             set(objeto.name + ".format", cantidades[objeto.field] ? QString("###,###,##0.###") : dinero);

@@ -13,7 +13,7 @@ const QMap<QString, QStringList> sumas {{"articulos_vendidos", {"unidades", "imp
 
 static QString nombre(const QString &texto) { return '`' + texto + '`'; }
 
-/// The statements that make a view of each table and view. Passwords stand in columns called so, and in three settings.
+/// The statements that make a view of each table and view, without passwords: these stand in columns named so, and in three settings.
 static QStringList crear_vistas(const QString &vistas) {
     const QString sin_claves = QString(" WHERE desc_pk NOT IN (%1, %2, %3)").arg(CLAVE_PRECIOS).arg(CENTRAL_CLAVE).arg(CENTRAL_LLAVE);
     const QString tienda = nombre(sqlca.data().database);
@@ -21,14 +21,15 @@ static QStringList crear_vistas(const QString &vistas) {
     Cursor tablas(sqlca, "SELECT table_name, GROUP_CONCAT('`', column_name, '`' ORDER BY ordinal_position) FROM information_schema.columns"
                          " WHERE table_schema = DATABASE() AND column_name NOT LIKE '%\\_clave' GROUP BY table_name");
     while (tablas.next()) {
-        const QString tabla = tablas.value(0).text(), condicion = tabla == "descriptores" ? sin_claves : QString();
+        const QString tabla = tablas.value(0).text();
+        const QString condicion = tabla == "descriptores" ? sin_claves : QString();
         sentencias << QString("CREATE VIEW %1.%2 AS SELECT %3 FROM %4.%2")
             .arg(nombre(vistas), nombre(tabla), tablas.value(1).text(), tienda) + condicion;
     }
     return sentencias;
 }
 
-/// They are made anew when the tables have changed: the comment of their database tells from what it was made.
+/// Makes the views anew when the tables have changed: the comment of their database tells from which statements they were made.
 static bool actualizar_vistas(const QString &vistas) {
     const QStringList sentencias = crear_vistas(vistas);
     const QString huella = QCryptographicHash::hash(sentencias.join('\n').toUtf8(), QCryptographicHash::Sha1).toHex();
@@ -36,7 +37,7 @@ static bool actualizar_vistas(const QString &vistas) {
         return sqlca.value("SELECT schema_comment FROM information_schema.schemata WHERE schema_name = ?", vistas).text() == huella;
     };
     if (actual()) return true;
-    sqlca.value("SELECT GET_LOCK('vistas', 60)");                // another program may be at it
+    sqlca.value("SELECT GET_LOCK('vistas', 60)");                // another program may be making them
     bool hecho = actual();
     if (!hecho) {
         hecho = sqlca.exec("CREATE OR REPLACE DATABASE " + nombre(vistas)) == SqlDone;
@@ -53,7 +54,7 @@ static bool puede_crear_usuarios() {
                        " AND grantee = CONCAT('''', REPLACE(CURRENT_USER(), '@', '''@'''), '''')") > 0;
 }
 
-/// The user lasts, its password only as long as the connection: nobody has to keep it.
+/// A database user who can only read the views. He stays, but gets a new password for each connection, so that none has to be kept.
 static bool crear_usuario(ConnectionData &datos) {
     const QString vistas = datos.database + "_informes";
     if (!puede_crear_usuarios() || !actualizar_vistas(vistas)) return false;

@@ -1,7 +1,7 @@
 #include "zoqgenerainformes/uo_arg.h"
 #include "values/dates.h"
 
-/// Typed in the user's way, "31/12/2026", it reaches the database as it knows dates.
+/// A typed value for the database: dates in the user's way, "31/12/2026", become those that it knows.
 static QString valor(const QString &escrito) {
     const QDate fecha = toDate(escrito);
     return fecha.isValid() ? fecha.toString("yyyy/MM/dd") : escrito;

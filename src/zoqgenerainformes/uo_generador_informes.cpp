@@ -28,7 +28,7 @@ static void avisar(const QString &fallo) {
                 Icon::Exclamation);
 }
 
-/// Of every table its columns and its key, by which queries join them.
+/// The columns and the key of every table, by which queries join them.
 static Tablas f_tablas() {
     Tablas todas;
     Cursor columnas(sqlca, "SELECT table_name, column_name, column_key = 'PRI' FROM information_schema.columns"
@@ -39,7 +39,7 @@ static Tablas f_tablas() {
         tabla.columnas += columnas.value(1).text();
         if (columnas.value(2).toBool()) tabla.clave += columnas.value(1).text();
     }
-    todas["empleados"].clave = todas["usuarios"].clave;          // a view of them has none
+    todas["empleados"].clave = todas["usuarios"].clave;          // a view of the users has no key of its own
     for (const QString &oculta : lectura->f_sin_ofrecer()) todas.remove(oculta);
     return todas;
 }
@@ -59,7 +59,7 @@ uo_generador_informes::uo_generador_informes(Container &donde, const Face &face)
     dw_3.clicked += [this] { mle_1.setFocus(); };
     dw_3.doubleclicked += [this](long fila) { if (fila > 0) f_elegir_campo(dw_3.item(fila, "field").text()); };
     pb_2.clicked = [this] { f_ejecutar(); };
-    mle_1.changed = [this] { if (mle_1.text().trimmed().size() < 2) is_informe = ""; };          // what is begun now is another one
+    mle_1.changed = [this] { if (mle_1.text().trimmed().size() < 2) is_informe = ""; };          // an emptied box begins a new query
     pb_9.clicked = [this] { mle_1.setText(""); };
     pb_10.clicked = [this] { window()->leave(); };
 
@@ -101,7 +101,7 @@ void uo_generador_informes::ue_open() {
     if (il_modo != 0) mle_1.setFocus();
 }
 
-/// What is saved on the left, its pages on the right.
+/// Only lists and pages: what is saved on the left, its pages on the right.
 void uo_generador_informes::f_solo_informes() {
     showAll(false, {&pb_1, &pb_2, &pb_15, &mle_1, &pb_9});
     const struct { Control &control; Place at; } sitios[] = {
@@ -202,7 +202,7 @@ void uo_generador_informes::f_argumentos(bool si) {
     if (!si) uo_argumentos.f_limpia_arg();
     uo_argumentos.setVisible(si);
     showAll(!si && il_modo != 0, {&dw_4, &st_1, &dw_3});
-    const bool solas = !si && il_modo == 0;      // the lists have the left side for themselves; what is clicked there stays where it is
+    const bool solas = !si && il_modo == 0;      // the lists fill the left side by themselves; else they keep their size
     lb_2.change({.at = {.height = solas ? 2112 : 424}});
 }
 
@@ -212,7 +212,7 @@ QStringList uo_generador_informes::f_informes() const {
     return nombres;
 }
 
-/// Null when the file holds none: the user knows why.
+/// A report from its file; null, with a message to the user, when the file holds none.
 std::unique_ptr<nvo_informe> uo_generador_informes::f_disenado(const QString &fichero) {
     hourglass();
     auto nuevo = std::make_unique<nvo_informe>();

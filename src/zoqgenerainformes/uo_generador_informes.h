@@ -6,27 +6,27 @@
 #include "zoqgenerainformes/uo_arg.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 
-/// The owner asks the shop's data: a query, written with the mouse or by hand, becomes a report on pages, which is printed or goes into a
+/// The report generator: a query, written with the mouse or by hand, becomes a report on pages, which is printed or goes into a
 /// spreadsheet. Queries are kept by their names, and so are reports that somebody has designed in a file.
 class uo_generador_informes : public Panel {
 public:
     uo_generador_informes(Container &donde, const Face &face = {});
-    void ue_open();                              ///< once its window has opened, which says by il_modo what it offers
+    void ue_open();                              ///< called once its window is open: shows what `il_modo` offers
 
     void f_elegir_tabla(long fila);
-    void f_elegir_campo(const QString &campo);   ///< into the query, with its table
+    void f_elegir_campo(const QString &campo);   ///< puts a field into the query, with its table
     void f_ejecutar();
     void f_elegir_consulta();
-    void f_elegir_informe();                     ///< one with arguments waits for them
+    void f_elegir_informe();                     ///< shows a report; one with arguments waits for them
     void f_importar();
     long f_imprimir();                           ///< 1, 0 without rows, or -1
     long f_exportar();                           ///< 1, 0 without rows, or -1
 
-    long il_modo = 0;                            // 1: all of it; 0: only what is saved
-    QString is_informe;                          // the query chosen last
+    long il_modo = 0;                            // 1: everything; 0: only saved queries and reports
+    QString is_informe;                          // name of the query chosen last
     const Guardados consultas {"informes.ini", "General", "SQL"}, informes {"informes.ini", "DW", "PATH"};
 private:
-    std::unique_ptr<nvo_informe> informe;        // that dw_1 shows
+    std::unique_ptr<nvo_informe> informe;        // the report that dw_1 shows
 public:
     PictureButton pb_1  {*this, {.at = {1463, 16, 494, 196}, .tab = 10, .picture = "recursos\\guardar.gif", .textBeside = true}};
     PictureButton pb_2  {*this, {.at = {1970, 16, 494, 196}, .tab = 20, .picture = "recursos\\sql.gif", .textBeside = true}};
@@ -40,7 +40,7 @@ public:
     ListBox       lb_1  {*this, {.at = {0, 72, 1440, 424}, .size = -9, .background = rgb(192, 220, 192)}};
     StaticText    st_2  {*this, {.at = {9, 512, 1430, 68}, .text = "Informes guardados:", .tag = "I:10928#", .bold = true}};
     ListBox       lb_2  {*this, {.at = {0, 584, 1440, 424}, .size = -9, .background = rgb(192, 220, 192)}};
-    uo_arg        uo_argumentos {*this, {.at = {0, 1104}, .visible = false, .tab = 50}};         // in the place of tables and fields
+    uo_arg        uo_argumentos {*this, {.at = {0, 1104}, .visible = false, .tab = 50}};         // takes the place of dw_4 and dw_3
     uvo_dw_padre  dw_4  {*this, {.at = {0, 1036, 700, 1660}, .layout = "dw_tablas", .vscroll = true},
                          {.il_multiseleccion = Choose::One, .ib_ordenable = false}};
     StaticText    st_1  {*this, {.at = {719, 1036, 720, 68}, .text = "Campos:", .tag = "I:10927#", .bold = true}};
@@ -64,16 +64,16 @@ public:
 private:
     void f_solo_informes();
     void f_mostrar(std::unique_ptr<nvo_informe> nuevo);
-    void f_argumentos(bool si);                  // shows them, or what they cover
-    void f_nombrar(bool si);                     // the row in which a query gets its name
+    void f_argumentos(bool si);                  // shows the arguments, or the tables and fields that they cover
+    void f_nombrar(bool si);                     // shows the row in which a query gets its name
     void f_guardar();
     void f_zoom(const Decimal &factor);
     void f_orientar(int orientacion);
     std::unique_ptr<nvo_informe> f_disenado(const QString &fichero);
-    QStringList f_informes() const;              // whose files are there
-    QStringList f_consultas() const;             // as the user sees them
-    QString f_guardada(const QString &titulo) const;             // how the file calls one of them
+    QStringList f_informes() const;              // names of the reports whose files are there
+    QStringList f_consultas() const;             // names of the queries, as the user sees them
+    QString f_guardada(const QString &titulo) const;             // name of a query in the file
 
-    QString tabla;                               // whose fields dw_3 shows
+    QString tabla;                               // table whose fields dw_3 shows
     Tablas tablas;
 };

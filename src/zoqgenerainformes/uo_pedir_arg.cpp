@@ -15,7 +15,8 @@ uo_pedir_arg::uo_pedir_arg(Container &donde, const Face &face) : uo_valores(dond
 
 void uo_pedir_arg::f_aceptar() {
     const auto *donde = window()->parameter().as<str_parametros_ventana>();
-    const QString fichero = donde ? donde->parametro.value(0) : QString(), seccion = donde ? donde->parametro.value(1) : QString();
+    const QString fichero = donde ? donde->parametro.value(0) : QString();
+    const QString seccion = donde ? donde->parametro.value(1) : QString();
     if (fichero.isEmpty() || seccion.isEmpty()) throw Fault("uo_pedir_arg: its window names no file and section");
     int cuantos = 0;
     bool escrito = true;

@@ -5,7 +5,8 @@ uo_valores::uo_valores(Container &donde, const Face &face)
     change(face);
     for (int i = 0; i < 10; ++i) {
         const int y = 188 + 115 * i;
-        const QByteArray texto = QString("Argumento %1").arg(i + 1).toUtf8(), traduccion = QString("I:%1#").arg(11274 + i).toUtf8();
+        const QByteArray texto = QString("Argumento %1").arg(i + 1).toUtf8();
+        const QByteArray traduccion = QString("I:%1#").arg(11274 + i).toUtf8();
         st.emplace_back(*this, Face {.at = {37, y + 4, 570, 80}, .text = texto.data(), .tag = traduccion.data()});
         sle.emplace_back(*this, Face {.at = {617, y, 777, 88}, .tab = 10 * (i + 1)});
     }

@@ -1,7 +1,7 @@
 #include "zoqkernel/windows/w_raiz.h"
 
-/// While the database works on a question. It closes by itself with 1 when the answer has come, which its parameter tells; "Parar" gives
-/// up.
+/// Shown while the database works on a query. Its parameter is a function that tells when the answer has come: then it closes by itself
+/// with 1. "Parar" gives up.
 class w_consultando : public w_raiz {
 public:
     w_consultando() {

@@ -29,7 +29,7 @@ void w_idioma::f_aceptar() {
     if (const long elegido = dw_1.current()["idi_pk"].toLong()) {
         const long textos = idioma->f_init(elegido);
         if (textos < 0) showError({478, "Se ha producido un error en la base de datos."});
-        if (textos <= 0) return;                 // another one can be chosen
+        if (textos <= 0) return;                 // a language without texts: the user can choose another
         if (!iniWrite(fconfig, "Idioma", "Idioma", QString::number(elegido))) showError({10085, "No se han podido guardar los datos"});
         for (Window *ventana : openWindows()) idioma->f_formatear(*ventana);
     }

@@ -3,7 +3,7 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// The user chooses the language of the program, which every open window then speaks at once.
+/// Chooses the language of the program. Every open window changes to it at once.
 class w_idioma : public w_raiz {
 public:
     w_idioma();

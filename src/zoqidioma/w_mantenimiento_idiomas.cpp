@@ -25,7 +25,7 @@ w_mantenimiento_idiomas::w_mantenimiento_idiomas() {
     f_preguntar_al_salir();
 }
 
-/// A language without a code is one that the user has just begun.
+/// A language without a code is a row that the user has just begun.
 int w_mantenimiento_idiomas::wf_controla_blancos() { return !dw_1.acceptText() || dw_1.find("isnull(idi_cod)") > 0; }
 
 bool w_mantenimiento_idiomas::wf_validar_datos() {

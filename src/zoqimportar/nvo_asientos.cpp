@@ -8,7 +8,7 @@
 
 // ---- Fields of fixed width
 
-/// The bytes of a text, one for each letter: a tab or a line break in a name would break the line of the file.
+/// The letters of a text as the file has them, a byte for each. A tab or a line break in a name would break the line of the file.
 static QByteArray letras(const QString &texto) {
     QByteArray bytes = toCodePage(texto.normalized(QString::NormalizationForm_C));
     for (char &byte : bytes) if (uchar(byte) < ' ') byte = ' ';
@@ -18,7 +18,7 @@ static QByteArray letras(const QString &texto) {
 static QByteArray izquierda(const QString &texto, int ancho) { return letras(texto).leftJustified(ancho, ' ', true); }
 static QByteArray derecha(const QString &texto, int ancho) { return letras(texto).right(ancho).rightJustified(ancho); }
 
-/// Always with a point, and with all its decimals.
+/// A number as the file has it: always with a point, and with all its decimals.
 static QByteArray cifra(const Decimal &numero, int ancho, int decimales = 0) {
     const qint64 unidades = numero.unscaled(decimales);
     QByteArray cifras = QByteArray::number(qAbs(unidades)).rightJustified(decimales + 1, '0');
@@ -51,7 +51,7 @@ QByteArray nvo_asientos::f_subcuenta(const Row &cuenta) {
         {"codigo", 12}, {"nombre", 40}, {"nif", 15}, {"domicilio", 35}, {"poblacion", 25}, {"provincia", 20}, {"cod_postal", 5}};
     QByteArray linea;
     for (const auto &[columna, ancho] : campos) linea += izquierda(cuenta[columna], ancho);
-    // No foreign money, and no document that has to be named
+    // The last fields stay empty: no foreign money, and no document that has to be named
     return linea + marca(false) + izquierda("", 5) + marca(false) + marca(false) + izquierda(cuenta["iva"], 1);
 }
 
@@ -82,19 +82,19 @@ static constexpr int SIN_CLIENTE = mensaje(11352, "No se encuentra el cliente co
 static constexpr int SIN_BANCO = mensaje(11353, "No se encuentra el banco con código:~n");
 static constexpr int SIN_PROVEEDOR = mensaje(11354, "No se encuentra el proveedor con código:~n");
 
-/// Where the accounts of one kind stand, and what else the accounts file tells of them.
+/// The customers, suppliers or banks of the shop: where their accounts stand, and what else the accounts file tells of them.
 struct nvo_asientos::Titular {
     const char *tabla, *clave, *cuenta;
-    const char *sello;                           // the column that stamps changes: an account is none
-    Descriptor contador;                         // the next number
-    int aviso;                                   // says that there is no such one
-    enum { Nombre, Persona } escrito;            // as it stands, or as people's names are
+    const char *sello;                           // the column that stamps changes, which a new account doesn't count as
+    Descriptor contador;                         // the setting with the next account number
+    int aviso;                                   // the text that says that there is no such one
+    enum { Nombre, Persona } escrito;            // the name as it stands, or as people's names are written
     const char *datos;                           // surnames, name, tax number, street, town, postcode
 };
 
 static QString cuentaDe(const Value &valor) { return valor.text().trimmed(); }
 
-/// The next free number becomes his account, unless another computer has given him one just now.
+/// Opens an account: the next free number becomes it, unless another computer has opened one just now.
 QString nvo_asientos::f_abrir(const Titular &cual, const QList<Value> &clave) {
     const auto siguiente = [](const QString &de) { return QString("%1").arg(de.toLongLong() + 1, int(de.size()), 10, QChar('0')); };
     const QString suya = QString("SELECT %1 FROM %2 WHERE %3 FOR UPDATE").arg(cual.cuenta, cual.tabla, cual.clave);

@@ -14,7 +14,7 @@ struct str_asiento {
     Decimal porcentajeiva, porcentajerecargo;
     QString documento, departamento, clave, estado;
     long ncasado = 0, tcasado = 0, transito = 0;
-    Decimal cambio, debeme, haberme;             ///< of foreign money
+    Decimal cambio, debeme, haberme;             ///< amounts in foreign money
     QString auxiliar, serie, sucursal, coddivisa;
     Decimal auxiliarme;
     QString moneda = "2";                        ///< euros
@@ -22,7 +22,7 @@ struct str_asiento {
     bool noconv = false;
     QString ninventario;
 
-    // Only in the form of 2006
+    // Only in the file's form of 2006
     QString serierectificada;
     long nfacturarectificada = 0;
     Decimal baserectificada, baserectificativa;
@@ -36,14 +36,14 @@ class nvo_asientos : public nvo_raiz {
 public:
     nvo_asientos() { f_reset(); }
     QByteArray f_asiento(const str_asiento &linea);              ///< 297 bytes, 348 in the form of 2006 (DIARIO_2006)
-    QByteArray f_subcuenta(const Row &cuenta);   ///< of ds_subcuentas: 161 bytes
+    QByteArray f_subcuenta(const Row &cuenta);   ///< a row of ds_subcuentas: 161 bytes
 
     /// The accounts that were asked for since f_reset(), each once.
     DataStore ds_subcuentas {"ds_subcuentas"};
-    QStringList faltan;                          ///< what they would have been for, where there is none: "" was the answer then
-    void f_reset();                              ///< an export begins
+    QStringList faltan;                          ///< what there is no account for: it was asked for, and the answer was ""
+    void f_reset();                              ///< forgets all of it, as an export begins
 
-    // Who has no account yet gets the next number of his kind.
+    // A customer, supplier or bank without an account gets the next number of its kind.
     QString f_dame_cuenta_contaplus_cliente(const ShopKey &cliente);
     QString f_dame_cuenta_contaplus_proveedor(long pl_pro_pk);
     QString f_dame_cuenta_contaplus_banco(long pl_banco_pk);
@@ -72,5 +72,5 @@ private:
     using Datos = QList<std::pair<const char *, Value>>;           // columns of ds_subcuentas
     QString f_anotar(const QString &cuenta, const QString &nombre, const Datos &datos = {});
     bool ib_2006 = false;
-    QHash<QString, QString> conocidas;           // answers since f_reset(), by what was asked
+    QHash<QString, QString> conocidas;           // accounts given since f_reset(), by what was asked
 };

@@ -3,13 +3,13 @@
 #include "values/text.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqmenu/progreso.h"
+#include "zoqkernel/windows/progreso.h"
 #include "zoqventas/nvo_ventas.h"
 
 // ---- The files
 
 namespace {
-/// One computer exports at a time. Another one waits, and then finds what is left.
+/// The turn to export, which one computer has at a time. Another one waits, and then finds what is left.
 class Turno {
 public:
     Turno() : mio(sqlca.value("SELECT get_lock(concat(database(), ' contabilidad'), 30)") == 1) {}
@@ -19,7 +19,8 @@ public:
 }
 
 str_exportado nvo_exportar::f_exportar(const str_exportacion &que) {
-    const QString archivo = kernel->f_get_descriptor(FICHERO_DIARIO), de_cuentas = kernel->f_get_descriptor(FICHERO_SUBCUENTAS);
+    const QString archivo = kernel->f_get_descriptor(FICHERO_DIARIO);
+    const QString de_cuentas = kernel->f_get_descriptor(FICHERO_SUBCUENTAS);
     const QString de_notas = kernel->f_get_descriptor(FICHERO_COMENTARIOS);
     if (archivo.isEmpty() || de_cuentas.isEmpty()) return {.aviso = SIN_ARCHIVOS};
     const Turno turno;
@@ -48,13 +49,13 @@ str_exportado nvo_exportar::f_exportar(const str_exportacion &que) {
     if (!de_notas.isEmpty()) archivos.append({de_notas, ""});
     const auto fallo = replaceFiles(archivos);
     if (!fallo && f_marcar()) return {.diario = archivo, .faltan = asientos.faltan, .sin_recibir = sin_recibir};
-    il_num_asiento = anterior;                   // all of it is exported again, into the same files
+    il_num_asiento = anterior;                   // all of it will be exported again, into the same files
     if (fallo) return {.aviso = ARCHIVO_NO_ESCRITO, .archivo = fallo->file + "\n" + fallo->why};
     return {.aviso = NO_GUARDADO};
 }
 
 bool nvo_exportar::f_marcar() {
-    QStringList claves;                          // the server makes a table of them
+    QStringList claves;                          // as JSON, of which the server makes a table
     for (const auto &[ven_pk, venca_alm] : ventas) claves << QString("[%1,%2]").arg(ven_pk).arg(venca_alm);
     return bool(sqlca.save([&] {
         sqlca.exec("UPDATE JSON_TABLE(?, '$[*]' COLUMNS (ven_pk int PATH '$[0]', venca_alm int PATH '$[1]')) AS exportada"
@@ -65,22 +66,22 @@ bool nvo_exportar::f_marcar() {
     }));
 }
 
-/// Without its lines a sale would be booked as if nothing had been sold.
+/// Reads the rows of an entry. An error stops the export: without its lines a sale would be booked as if nothing had been sold.
 void nvo_exportar::f_leer(DataStore &filas, const QList<Value> &argumentos, const Where &filtro) {
     if (filas.retrieve(argumentos, filtro) < 0) ib_leido = false;
 }
 
 // ---- Entries
 
-/// 25 letters that end in the whole number. Where it is long, the words before it go, the last one first.
+/// The text of a line: 25 letters that end in the whole number. Where it is long, the words before it go, the last one first.
 static QString concepto(QString palabras, const QString &numero) {
     while (!palabras.isEmpty() && palabras.size() + numero.size() > 25) palabras.truncate(palabras.trimmed().lastIndexOf(' ') + 1);
     return palabras + numero.right(25);
 }
 
-/// The lines of an entry in the making. Those of another day become an entry of their own.
+/// An entry in the making, with its lines. Those of another day become an entry of their own.
 struct nvo_exportar::Asiento {
-    QString documento, numero;                   // "VENTA N. ", and which
+    QString documento, numero;                   // "VENTA N. ", and its number
     QDate fecha;
     QString factura;
     QList<str_asiento> lineas;
@@ -97,9 +98,10 @@ struct nvo_exportar::Asiento {
         linea.porcentajeiva = tipo.iva;
         linea.porcentajerecargo = tipo.requiv;
     }
-    /// Money or vouchers that came in from somebody, or, below 0, went out to him.
+    /// Books money or vouchers that came in from somebody, or, below 0, went out to him.
     void cobrar(const QString &medio, const QString &titular, const Decimal &importe, const char *del_medio, const char *del_titular) {
-        const Decimal entra = larger(importe, 0), sale = larger(-importe, 0);
+        const Decimal entra = larger(importe, 0);
+        const Decimal sale = larger(-importe, 0);
         apuntar(medio, titular, entra, sale, del_medio);
         apuntar(titular, medio, sale, entra, del_titular);
     }
@@ -147,7 +149,7 @@ void nvo_exportar::f_exportar_ventas(const str_exportacion &que) {
             tipos[clave(linea)] << str_desglose {
                 .iva = linea["iva"], .requiv = linea["requiv"], .importe = linea["importe"], .vendido = linea["vendido"]};
         for (const Row cabecera : cabeceras) {
-            if (cabecera["venca_sinc_conta"] == 1 && !que.ventas[clave(cabecera)]) continue;     // by another computer, meanwhile
+            if (cabecera["venca_sinc_conta"] == 1 && !que.ventas[clave(cabecera)]) continue; // another computer has exported it meanwhile
             if (f_asiento_venta(cabecera, tipos[clave(cabecera)])) ventas << clave(cabecera);
         }
         progreso.f_hechos(lote);
@@ -161,7 +163,7 @@ bool nvo_exportar::f_asiento_venta(const Row &cabecera, QList<str_desglose> tipo
     f_desglosar_guardada(tipos, {.descuento = cabecera["descuento"], .base = cabecera["base"], .impiva = cabecera["impiva"],
                                  .imprec = cabecera["imprec"], .antigua = cabecera["antigua"].toBool()});
     f_vendido(asiento, cliente, tipos);
-    asiento.fecha = cabecera["cobrada_el"].date();               // before it was sold, where it got another customer's invoice since
+    asiento.fecha = cabecera["cobrada_el"].date(); // earlier than the sale's own day where it got another customer's invoice since
     f_cobrado(asiento, cliente, cabecera);
     return f_escribir(asiento);
 }
@@ -187,7 +189,8 @@ void nvo_exportar::f_vendido(Asiento &asiento, const QString &cliente, const QLi
     asiento.apuntar(cuenta, cliente, 0, bases + descuento);
 }
 
-/// What a sale has changed in the drawer, as the closing of the register reckons: who had paid more than was booked got the rest back.
+/// What a sale has changed in the drawer, as the closing of the register reckons: a customer who had paid more than was booked got the rest
+/// back.
 static Decimal enEfectivo(const Row &cabecera) {
     const Decimal efectivo = cabecera["efectivo"];
     if (cabecera["tipov_pk"] == A_CUENTA || cabecera["en_caja"].isNull()) return efectivo;
@@ -226,8 +229,9 @@ void nvo_exportar::f_exportar_compras(const str_exportacion &que) {
     };
     long anterior = 0;
     for (const Row fila : vencimientos) {
-        const long frp_pk = fila["frp_pk"].toLong(), vf_pk = fila["vf_pk"].toLong();
-        const bool otra = frp_pk != std::exchange(anterior, frp_pk);             // an invoice is booked once, whatever its due dates
+        const long frp_pk = fila["frp_pk"].toLong();
+        const long vf_pk = fila["vf_pk"].toLong();
+        const bool otra = frp_pk != std::exchange(anterior, frp_pk);             // an invoice is booked once, however many due dates it has
         if (otra && pendiente(que.facturas, frp_pk, fila["frp_exportado_sn"]) && f_asiento_factura(fila)) facturas << frp_pk;
         if (fila["vfe_pk"] == 2 && pendiente(que.pagos, vf_pk, fila["vf_sinc_conta"]) && f_asiento_pago(fila)) pagos << vf_pk;
     }
@@ -253,7 +257,7 @@ bool nvo_exportar::f_asiento_factura(const Row &factura) {
         sin_recibir << numero;
         return false;
     }
-    f_desglosar(tipos, llegado.round(2) - total);                // carriage, or what he has taken off, is taxed as the goods are
+    f_desglosar(tipos, llegado.round(2) - total);                // carriage, or what the supplier has taken off, is taxed as the goods are
 
     Decimal compras = total;
     for (const str_desglose &tipo : tipos) {

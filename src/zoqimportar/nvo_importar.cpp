@@ -4,29 +4,31 @@
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqarticulos/suppliers/nvo_proveedores.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
-#include "zoqmenu/progreso.h"
+#include "zoqkernel/windows/progreso.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
-#include "zoqproveedores/nvo_proveedores.h"
 
-// ---- Where a file has what
+// ---- The columns of a file
 
 nvo_importar::Columnas nvo_importar::f_columnas(long pl_pro_pk) {
     nvo_proveedores().f_equivalencias();
     Columnas columnas {};
     Cursor filas(sqlca, "SELECT equi_campo, equi_equi FROM equivalencias WHERE pro_pk = ? ORDER BY equi_pk", {pl_pro_pk});
     while (filas.next()) {
-        const long campo = toLong(filas.value(0).text()), columna = toLong(filas.value(1).text());
+        const long campo = toLong(filas.value(0).text());
+        const long columna = toLong(filas.value(1).text());
         if (campo >= 1 && campo <= long(columnas.size())) columnas[campo - 1] = columna <= COLUMNAS ? int(columna) : 0;
     }
     return columnas;
 }
 
 void nvo_importar::f_columna(long pl_pro_pk, int pl_campo, int pl_columna) {
-    const QString campo = QString::number(pl_campo + 1), columna = QString::number(pl_columna);
+    const QString campo = QString::number(pl_campo + 1);
+    const QString columna = QString::number(pl_columna);
     sqlca.exec("UPDATE equivalencias SET equi_equi = ? WHERE pro_pk = ? AND equi_campo = ?", columna, pl_pro_pk, campo);
     if (sqlca.rows() > 0) return;
     if (const long clave = indices->f_get_pk("equivalencias"); clave > 0)
@@ -49,19 +51,32 @@ void nvo_importar::f_lineas(DataStore &archivo, const Columnas &columnas, DataSt
         const auto campo = [&](Campo cual) {
             return columnas[cual] > 0 ? fila[QString("campo%1").arg(columnas[cual])].text() : QString("");
         };
-        const Value cantidad = cifra(campo(Cantidad)), precio = cifra(campo(Precio));
+        const Value cantidad = cifra(campo(Cantidad));
+        const Value precio = cifra(campo(Precio));
         lineas.row(lineas.insertRow()).set("marcado", cantidad.isNull() && precio.isNull() ? 0 : 1)
             .set("proa_ref", campo(Referencia).left(60))
             .set("art_desc", campo(Descripcion)).set("proa_stock", cantidad).set("proa_precio", precio);
     }
 }
 
-/// Files name no size: where an article has several, nobody knows in which one it has come.
+/// Whether an article has several sizes. Files name none, so nobody knows in which one it has come.
 static bool variasTallas(long articulo, const Value &familia) {
     if (!on(TALLAS)) return false;
     return (articulo ? sqlca.value("SELECT count(*) FROM tallas WHERE art_pk = ? AND talla_alm = ? AND talla_activo_sn = 1", articulo,
                                    gi_almacen)
                      : sqlca.value("SELECT count(*) FROM tipo_talla WHERE famart_pk = ?", familia)) > 1;
+}
+
+/// What keeps a line from coming in; 0 when nothing does. `articulo` is 0 for a new one.
+static long impedimento(const Row &linea, long articulo, long eleccion) {
+    if (linea["proa_ref"].text().trimmed().isEmpty()) return mensaje(12210, "Falta la referencia");
+    if (eleccion == nvo_importar::Pendiente) return mensaje(14301, "¿Es %1?");
+    if (!(linea["proa_stock"] > 0)) return mensaje(12205, "Falta la cantidad");
+    if (!(linea["proa_precio"] >= 0)) return mensaje(12211, "Falta el precio");
+    if (articulo) return 0;
+    if (linea["art_desc"].text().trimmed().isEmpty()) return mensaje(12212, "Falta la descripción");
+    if (!gb_tpv_central) return mensaje(12213, "Los artículos nuevos se crean en la central");
+    return linea["famart_pk"] > 0 ? 0 : mensaje(459, "Elija primero una familia.");
 }
 
 void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
@@ -91,15 +106,11 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
                      " WHERE pecab_pk = ? AND pecab_alm = ? AND art_pk = ?", que.pedido.pk, que.pedido.alm,
                      articulo).into(pedido, precio);
     const bool igual = pedido == linea["proa_stock"].number() && precio == linea["proa_precio"].number();
-    const long falta = linea["proa_ref"].text().trimmed().isEmpty() ? mensaje(12210, "Falta la referencia")
-        : eleccion == Pendiente ? mensaje(14301, "¿Es %1?")
-        : !(linea["proa_stock"] > 0) ? mensaje(12205, "Falta la cantidad")
-        : !(linea["proa_precio"] >= 0) ? mensaje(12211, "Falta el precio")
-        : articulo ? 0 : linea["art_desc"].text().trimmed().isEmpty() ? mensaje(12212, "Falta la descripción")
-        : !gb_tpv_central ? mensaje(12213, "Los artículos nuevos se crean en la central")
-        : linea["famart_pk"] > 0 ? 0 : mensaje(459, "Elija primero una familia.");
-    const long estado = !articulo ? mensaje(12214, "Artículo nuevo") : !que.pedido ? 0 : pedido.isNull() ? mensaje(10968, "No pedido")
-        : igual ? mensaje(10970, "Completo") : mensaje(10969, "Incompleto");
+    const long falta = impedimento(linea, articulo, eleccion);
+    long estado = 0;
+    if (!articulo) estado = mensaje(12214, "Artículo nuevo");
+    else if (que.pedido && pedido.isNull()) estado = mensaje(10968, "No pedido");
+    else if (que.pedido) estado = igual ? mensaje(10970, "Completo") : mensaje(10969, "Incompleto");
     const bool sin_talla = !falta && pedido.isNull() && variasTallas(articulo, linea["famart_pk"]);
     QStringList avisos;
     if (falta || estado) avisos << idioma->getitem(falta ? falta : estado, parecido);
@@ -110,7 +121,7 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
 
 // ---- Into the stock
 
-/// Whose orders a supplier's may be: an exchange hands all those of a shop to the central purchasing.
+/// The other supplier whose orders a delivery may answer: an exchange hands all those of a shop to the central purchasing.
 static long tambien(long pl_pro_pk) {
     return gb_tpv_central || pl_pro_pk < 1 ? pl_pro_pk : nvo_proveedores().f_dame_central_compras();
 }
@@ -137,13 +148,13 @@ static long recibidas(const str_importacion &que, long total) {
     return hasta < total ? hasta : 0;
 }
 
-/// Whose article a line brings: those that are new go by their reference.
+/// The article that a line brings, by its key; a new one by its reference.
 static std::pair<long, QString> articuloDe(const Row &linea) {
     const long articulo = linea["art_pk"].toLong();
     return {articulo, articulo > 0 ? QString("") : lower(linea["proa_ref"].text().trimmed())};
 }
 
-/// What was ordered of an article is shared out among all its lines, so they come in together: each article where it comes first.
+/// Puts the lines of each article together, where its first one stands: what was ordered of it is shared out among all of them.
 static void juntar(QList<Row> &lineas) {
     std::map<std::pair<long, QString>, qsizetype> primera;
     for (qsizetype n = 0; n < lineas.size(); ++n) primera.try_emplace(articuloDe(lineas[n]), n);
@@ -154,8 +165,9 @@ Mensaje nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
     QList<Row> marcadas;
     for (const Row linea : lineas) if (linea["marcado"] == 1) marcadas << linea;
     if (marcadas.isEmpty()) return SIN_DATOS;
-    constexpr long cada_vez = 250;               // tills that sell the same articles wait no longer than for so many
-    const long total = long(marcadas.size()), primera = que.repetir ? 0 : recibidas(que, total);
+    constexpr long cada_vez = 250;               // lines at a time: tills that sell the same articles wait no longer than for so many
+    const long total = long(marcadas.size());
+    const long primera = que.repetir ? 0 : recibidas(que, total);
     if (que.pedido) juntar(marcadas);
     que.color_nuevo = false;
     que.etiquetas.clear();
@@ -176,7 +188,7 @@ Mensaje nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
         const Saved guardado = sqlca.save([&]() -> Mensaje {
             que = antes;
             nuevos = nuevos_antes;
-            // The same file at two tills
+            // Another till may read the same file
             sqlca.value("SELECT pro_pk FROM proveedores WHERE pro_pk = ? FOR UPDATE", que.pro_pk);
             const bool otra = hechas ? recibidas(que, total) != hechas
                 : !que.repetir && !sqlca.value("SELECT 1 FROM pedidos_cab WHERE " + MIAS + " LIMIT 1", que.pro_pk, tambien(que.pro_pk),
@@ -195,7 +207,8 @@ Mensaje nvo_importar::f_recibir(str_importacion &que, const QString &albaran, co
     nvo_stock().f_bloquear(conocidos);
     QList<str_leido> leidos;
     for (const Row &linea : lineas) {
-        const QString referencia = linea["proa_ref"].text().trimmed(), descripcion = linea["art_desc"].text().trimmed();
+        const QString referencia = linea["proa_ref"].text().trimmed();
+        const QString descripcion = linea["art_desc"].text().trimmed();
         const Decimal precio = linea["proa_precio"];
         long articulo = linea["art_pk"].toLong();
         if (articulo > 0) {

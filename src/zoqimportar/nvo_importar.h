@@ -1,14 +1,14 @@
 #pragma once
 #include "sql/connection.h"
 #include "sql/where.h"
+#include "zoqarticulos/labels/nvo_etiquetas.h"
+#include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
-#include "zoqkernel/mensaje.h"
-#include "zoqventas/labels/nvo_etiquetas.h"
 #include <array>
 #include <map>
 
-// Why it refuses.
+// Texts that say why a delivery isn't taken in.
 inline constexpr int ALBARAN_REPETIDO = mensaje(12209, "El albarán %1 de este proveedor ya se ha recibido. ¿Desea recibirlo otra vez?");
 
 class DataStore;
@@ -20,31 +20,31 @@ inline constexpr int IMPORTACION_INTERRUMPIDA =
 /// A delivery that came as a file, apart from its lines, and what became of it.
 struct str_importacion {
     long pro_pk = 0;                             ///< supplier
-    ShopKey pedido;                              ///< the order that it answers; none: it gets one
+    ShopKey pedido;                              ///< the order that it answers; none: a new one is made
     QString albaran;                             ///< number of the delivery note
-    bool repetir = false;                        ///< though it has come in before
+    bool repetir = false;                        ///< take it in though it has come before
 
     bool color_nuevo = false;                    ///< an article brought a colour that has no name yet
-    QList<str_etiqueta> etiquetas;               ///< for what has come
+    QList<str_etiqueta> etiquetas;               ///< the labels for what has come
 };
 
 /// Deliveries that suppliers send as a file: lines of dw_importar_articulos become received goods.
 class nvo_importar : public nvo_raiz {
 public:
-    static constexpr int COLUMNAS = 12;          ///< of a file that can be chosen, as dw_importar has them
+    static constexpr int COLUMNAS = 12;          ///< how many columns of a file can be chosen, as dw_importar has them
     enum Campo { Referencia, Cantidad, Precio, Descripcion };    ///< table equivalencias counts them from 1
     /// An article of another supplier has the line's reference, but not its name: is it the same? `eleccion` says so.
     enum Eleccion { Clara, Pendiente, Ese, Otro };
-    using Columnas = std::array<int, 4>;                         ///< where a file has them, from 1; 0: nowhere
+    using Columnas = std::array<int, 4>;                         ///< the columns of a file that have these fields, from 1; 0: none
 
-    Columnas f_columnas(long pl_pro_pk);         ///< in the files of a supplier
-    void f_columna(long pl_pro_pk, int pl_campo, int pl_columna);                ///< from now on
+    Columnas f_columnas(long pl_pro_pk);         ///< the columns in the files of a supplier
+    void f_columna(long pl_pro_pk, int pl_campo, int pl_columna);                ///< the field lies there from now on
 
     /// Orders that a delivery of this supplier to this warehouse may answer, for dddw_pedidos_pendientes: its own, and what the centre has
     /// ordered for it.
     Where f_pendientes(long pl_pro_pk);
 
-    /// The rows of a file, in dw_importar, as lines. What has neither a quantity nor a price isn't ticked.
+    /// Makes lines of the rows of a file, which are in dw_importar. What has neither a quantity nor a price isn't ticked.
     void f_lineas(DataStore &archivo, const Columnas &columnas, DataStore &lineas);
     /// Finds the article of a line, compares it with the order, and says what is wrong.
     void f_revisar(Row linea, const str_importacion &que);
@@ -54,6 +54,6 @@ public:
     Mensaje f_guardar(str_importacion &que, DataStore &lineas);
 
 private:
-    /// Within a save(): 0, or the text that says why not
+    /// Takes in a lot of lines, within a save(): 0, or the text that says why not
     Mensaje f_recibir(str_importacion &que, const QString &albaran, const QList<Row> &lineas, std::map<QString, long> &nuevos);
 };

@@ -96,7 +96,7 @@ void uo_importar::f_cargar() {
         for (int columna = 0; columna < std::min<int>(int(fila.size()), nvo_importar::COLUMNAS); ++columna)
             destino.set(QString("campo%1").arg(columna + 1), fila[columna].left(255));
     }
-    // Its name stands for the delivery note, so that the same file is known again, also as "albaran (1).xlsx".
+    // The file's name stands for the delivery note, so that the same file is known again, also as "albaran (1).xlsx".
     sle_1.setText(QFileInfo(diskPath(ruta)).completeBaseName().remove(QRegularExpression(" *\\(\\d+\\)$")).left(60));
     f_mostrar();
     dw_1.setFocus();

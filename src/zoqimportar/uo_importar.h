@@ -1,23 +1,24 @@
 #pragma once
 #include "values/text.h"
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
 #include "zoqimportar/nvo_importar.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/st_aviso.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
 
-/// A supplier's delivery that came as a file is looked through, corrected and taken into the stock, with the articles that are new.
+/// Reads a supplier's delivery that came as a file, and takes it into the stock once it has been looked through and corrected, with the
+/// articles that are new.
 class uo_importar : public uo_contenedor {
 public:
     uo_importar(Container &donde, const Face &face = {});
-    long f_tecla(Key tecla);                     ///< the window around it hands its keys on; 1 when it was one of the page's
-    long f_abrirlo() override;                   ///< ready to type
+    long f_tecla(Key tecla);                     ///< the window around hands its keys on; 1 when it was one of the page's
+    long f_abrirlo() override;                   ///< puts the focus where one begins to type
     void f_cargar();                             ///< asks for the file
-    void f_elegir_columna(int pl_campo, int pl_columna);         ///< a field of this supplier's files lies there; 0: nowhere
+    void f_elegir_columna(int pl_campo, int pl_columna);         ///< says in which column this supplier's files have a field; 0: in none
     bool f_guardar() override;
-    bool f_aceptar();                            ///< what has been read is taken in or given up; false: the user stays
+    bool f_aceptar();                            ///< whether the page may be left: what has been read is taken in or given up
     void reset();
 
     uo_buscaproveedor uo_proveedor {*this, {.at = {238, 72}, .tab = 10}};
@@ -48,23 +49,23 @@ public:
     PictureButton cb_otro   {*this, {.at = {2020, 2524, 700, 128}, .text = "Es un artículo nuevo", .tag = "I:14303#", .tab = 170}};
     st_aviso      st_hecho  {*this, {.at = {2750, 2552, 1860, 64}, .color = rgb(0, 128, 0)}};
 private:
-    struct Columna {                             // where a file has one of its fields
+    struct Columna {                             // the box that says in which column a file has a field
         Columna(uo_importar &panel, int campo, const char *texto, const char *tag);
         StaticText rotulo;
         DropDownList lista;
     };
     str_importacion f_datos() const;
-    void f_proveedor();                          // another one has been chosen
-    void f_mostrar();                            // the lines of the file at hand
+    void f_proveedor();                          // the user has chosen another supplier
+    void f_mostrar();                            // shows the lines of the file at hand
     void f_revisar();
-    void f_revisar(Row linea);                   // which has been changed
-    void f_dudas();                              // buttons for lines that may be articles of other suppliers
-    void f_elegir(nvo_importar::Eleccion cual);  // for the chosen lines, and others with their references
+    void f_revisar(Row linea);                   // checks a line that has been changed
+    void f_dudas();                              // shows buttons for lines that may be articles of other suppliers
+    void f_elegir(nvo_importar::Eleccion cual);  // decides that for the chosen lines, and for others with their references
     enum class Lineas { Elegidas, SinFamilia };
-    void f_familia(Lineas cuales);               // the chosen family for these, as far as their articles are new
-    // As nvo_importar::Campo numbers them
+    void f_familia(Lineas cuales);               // gives these lines the chosen family, as far as their articles are new
+    // In the order of nvo_importar::Campo
     Columna columnas[4] {{*this, 0, "Referencia", "I:10976#"}, {*this, 1, "Cantidad", "I:10545#"}, {*this, 2, "Precio", "I:64#"},
                          {*this, 3, "Artículo", "I:10544#"}};
     nvo_importar importar;
-    QList<str_etiqueta> etiquetas;               // of the last delivery
+    QList<str_etiqueta> etiquetas;               // labels for the last delivery
 };

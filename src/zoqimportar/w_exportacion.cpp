@@ -1,12 +1,12 @@
 #include "zoqimportar/w_exportacion.h"
 #include "windows/dialogs.h"
 #include "zoqimportar/m_menu_marcar.h"
-#include "zoqkernel/lists/w_seleccion.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
+#include "zoqlogin/w_seleccion.h"
 #include <QSet>
 
 static const Opens<w_exportacion> opens {"w_exportacion"};
@@ -129,7 +129,8 @@ str_exportacion w_exportacion::f_marcado() {
         if (venta["exportar"] == 1) que.ventas[clave] = venta["ventas_cab_venca_sinc_conta"] == 1;
     }
     for (const Row compra : dw_listacompras) {
-        const long frp_pk = compra["frp_factura_proveedor_frp_pk"].toLong(), vf_pk = compra["vf_vencimiento_vf_pk"].toLong();
+        const long frp_pk = compra["frp_factura_proveedor_frp_pk"].toLong();
+        const long vf_pk = compra["vf_vencimiento_vf_pk"].toLong();
         if (compra["marcado_factura"] == 1) que.facturas[frp_pk] = compra["frp_factura_proveedor_frp_exportado_sn"] == 1;
         if (compra["marcado"] == 1) que.pagos[vf_pk] = compra["vf_vencimiento_vf_sinc_conta"] == 1;
     }

@@ -1,4 +1,5 @@
 #pragma once
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
 #include "zoqclientes/uo_buscacliente.h"
 #include "zoqimportar/nvo_exportar.h"
 #include "zoqkernel/dates/uo_mask_fecha.h"
@@ -7,7 +8,6 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
 
 /// The books for the accountant: sales, suppliers' invoices and their payments are searched, ticked and written into the files that his
 /// program reads.
@@ -64,8 +64,8 @@ public:
     Salir           pb_1         {*this, {.at = {4040, 2632, 590, 124}, .tab = 140}};
 private:
     bool f_en_ventas() const { return tab_1.selected() == 1; }
-    void f_pagina();                             // the filters of the page on view
+    void f_pagina();                             // shows the filters of the page on view
     str_exportacion f_marcado();
-    Where ventas, compras;                       // searched last
+    Where ventas, compras;                       // the last searches
     nvo_exportar invo_exportar;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-/// The settings of a shop by name. What they mean, their values and what a new shop begins with stands in database/settings.tsv.
+/// The settings of a shop by name. Their meaning, their values and those of a new shop stand in database/settings.tsv.
 enum Descriptor : long {
     EFECTIVO_MAXIMO = 1,
     REGALO_CON_ENCARGADO = 2,

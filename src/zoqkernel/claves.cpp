@@ -12,7 +12,7 @@ long tomarClaves(Connection &contadores, const QString &tabla, long cuantas) {
     const QString mayorOcupada = QString("SELECT max(%1) FROM %2 WHERE %1 BETWEEN ? AND ?").arg(clave, tabla);
     const QString libreDesde = QString("SELECT %1 + 1 FROM %2 a WHERE %1 >= ? AND NOT EXISTS (SELECT * FROM %2 b WHERE b.%1 = a.%1 + 1)"
                                        " ORDER BY %1 LIMIT 1").arg(clave, tabla);
-    // Taken again when the server broke off: a number that nobody got is only a gap.
+    // Tried twice, since the server may have broken off: a number that nobody got is only a gap.
     const auto toma = [&] { return contadores.exec(tomar, cuantas, tabla) == SqlDone; };
     while (toma() || toma()) {
         const long primera = long(contadores.lastInsertId());

@@ -1,5 +1,5 @@
 #pragma once
 #include <QString>
 
-/// Whether the file that was chosen holds a picture; otherwise the user hears which one can't be read.
+/// Whether a chosen file holds a picture; the user is told when it doesn't.
 bool isPicture(const QString &file);

@@ -1,6 +1,6 @@
 #pragma once
 
-/// A text of the program by its number in database/texts.tsv, with its Spanish words for who reads the code: the compiler drops them,
+/// A text of the program by its number in database/texts.tsv, with its Spanish words for the reader of the code: the compiler drops them,
 /// and a test compares them.
 ///     showNotice({11301, "Las ventas elegidas son de clientes distintos."});
 /// It is also what a service answers: none when everything is done, otherwise the text that says why not.
@@ -8,13 +8,13 @@
 struct Mensaje {
     int numero = 0;                                                // 0: none
     constexpr Mensaje() = default;
-    constexpr Mensaje(long texto) : numero(int(texto)) {}          // a number that travelled here
+    constexpr Mensaje(long texto) : numero(int(texto)) {}          // from a number that somebody has handed on
     consteval Mensaje(long texto, const char *) : numero(int(texto)) {}
     constexpr explicit operator bool() const { return numero != 0; }
-    constexpr explicit operator int() const { return numero; }     // a service's answer is also a save's reason
+    constexpr explicit operator int() const { return numero; }     // what a service answers can be a save's reason, too
     constexpr bool operator==(const Mensaje &) const = default;
 };
 
-/// The same where only the number travels, as a reason within a save:
+/// The number alone, as the answer of a service:
 ///     inline constexpr int SIN_CAJA = mensaje(247, "No hay ninguna caja abierta. Abra la caja para poder vender.");
 consteval int mensaje(int numero, const char *) { return numero; }

@@ -6,13 +6,13 @@
 
 struct Saved;
 
-// What services answer when something went wrong that can happen to all of them.
+// Texts for failures that can happen to every service.
 inline constexpr int NO_GUARDADO = mensaje(10085, "No se han podido guardar los datos");
 inline constexpr int CAMBIOS_NO_GUARDADOS = mensaje(11394, "No se han podido guardar los cambios. Revise los datos.");
 inline constexpr int NO_IMPRESO = mensaje(11406, "No se ha podido imprimir.");
 inline constexpr int ERROR_DE_DATOS = mensaje(478, "Se ha producido un error en la base de datos.");
 
-/// The text that says that something isn't there; ERROR_DE_DATOS while the database can't be asked: nobody knows then.
+/// The given text, which says that something isn't there; ERROR_DE_DATOS while the database can't be reached and nobody knows.
 ///     showNotice(falta({11308, "No hay ventas apartadas."}));
 Mensaje falta(Mensaje texto);
 
@@ -31,7 +31,8 @@ void showNotSaved(Mensaje why);                    ///< the text that says why
 /// Yes or no; closing the box is a no.
 bool confirmed(Mensaje text, const QStringList &values = {}, Mensaje title = {10076, "Atención"});
 
-/// Yes or no, where a no does something, too. Cancelling or closing the box is no answer yet: nothing happens. `preset` 2 begins with No.
+/// Yes or no, where a no does something, too. Cancelling or closing the box gives no answer: the caller does nothing. `preset` 2 begins
+/// with No.
 ///     const auto vale = answered({34, "Queda dinero a favor del cliente. ¿Desea darle un vale por ese importe?"});
 ///     if (!vale) return;
 std::optional<bool> answered(Mensaje text, const QStringList &values = {}, Mensaje title = {10076, "Atención"}, int preset = 1);

@@ -4,13 +4,13 @@
 /// Whole numbers of 32 or 16 bits as rows of bits. Bits count from 1, the least significant; one beyond the number is never set.
 class n_zoq_numerical {
 public:
-    /// Its 32 bits as "0" and "1", the least significant first: 6 is "011000...".
+    /// The 32 bits of a number as "0" and "1", the least significant first: 6 is "011000...".
     QString of_binary(qint32 number) const {
         QString bits;
         for (uint bit = 1; bit <= 32; ++bit) bits += of_getbit(number, bit) ? '1' : '0';
         return bits;
     }
-    /// Back again. The last character of a shorter text stands for all bits that follow: "011" is -2.
+    /// The number of such a text. In a shorter text the last character stands for all bits that follow: "011" is -2.
     qint32 of_decimal(const QString &bits) const {
         quint32 number = 0;
         for (int i = 0; i < 32 && !bits.isEmpty(); ++i)

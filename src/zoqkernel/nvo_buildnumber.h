@@ -1,7 +1,7 @@
 #pragma once
 #include "zoqkernel/nvo_raiz.h"
 
-/// Which build the libraries are.
+/// The number of this build of the libraries.
 class nvo_buildnumber : public nvo_raiz {
 public:
     int of_getbuildnumber() const { return 84; }

@@ -9,7 +9,7 @@
 Service<nvo_descriptor> kernel;
 
 QString nvo_descriptor::f_get_descriptor(long pk) {
-    static std::map<std::pair<long, long>, QString> leidos;      // by number and warehouse; all at first, or one would be missing later
+    static std::map<std::pair<long, long>, QString> leidos;      // as last read, by number and warehouse; all at first, for a failure later
     if (leidos.empty())
         for (Cursor todos(sqlca, "SELECT desc_pk, desc_alm, desc_codigo FROM descriptores"); todos.next();)
             leidos[{todos[0].number, todos[1].number}] = todos.value(2).text();
@@ -38,7 +38,8 @@ bool fitsPriceKey(const QString &typed) {
 }
 QString priceKeyHash(const QString &password) { return hashPassword(plainKey(password)); }
 
-/// Made when it is first needed; of two tills that make one at the same time, the first counts.
+/// The key for the password of the central database, made when it is first needed. When two tills make one at the same time, the first
+/// counts.
 static QString centralKey() {
     if (const QString key = kernel->f_get_descriptor(CENTRAL_LLAVE); !key.isEmpty()) return key;
     sqlca.exec("INSERT INTO descriptores (desc_pk, desc_alm, desc_codigo) VALUES (?, ?, ?) ON DUPLICATE KEY UPDATE"

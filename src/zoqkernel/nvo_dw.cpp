@@ -4,16 +4,18 @@
 
 Service<nvo_dw> gv_dw;
 
-/// The column under whose heading the pointer is; "" on a total, a title and the empty part.
+/// The column under whose heading the pointer is; "" over a total, a title or nothing.
 static QString columnAtPointer(const DataWindow &dw) {
-    const QString heading = dw.objectAtPointer(), column = heading.left(heading.lastIndexOf("_t"));
+    const QString heading = dw.objectAtPointer();
+    const QString column = heading.left(heading.lastIndexOf("_t"));
     const int object = dw.layout().objectNumber(heading);
     const bool sorts = object >= 0 && dw.layout().objects[object].band == "header" && heading == column + "_t";
     return sorts && dw.layout().fieldNumber(column) >= 0 ? column : "";
 }
 
 void nvo_dw::ordenar(DataWindow &p_dw, const QString &grupos) {
-    const QString columna = columnAtPointer(p_dw), orden = grupos + columna;
+    const QString columna = columnAtPointer(p_dw);
+    const QString orden = grupos + columna;
     if (!columna.isEmpty()) p_dw.setSort(orden + (p_dw.sortText() == orden + " A" ? " D" : " A"));
 }
 

@@ -5,11 +5,11 @@
 class DataWindow;
 class Value;
 
-/// What lists and their drop-downs have in common, whatever their class.
+/// Services for lists and their drop-downs.
 class nvo_dw : public nvo_raiz {
 public:
-    /// Sorts by the heading under the pointer ("art_desc_t"), and the other way round when it is sorted by it already; elsewhere it does
-    /// nothing. Lists in groups say what these are sorted by: "famart_pk A, ".
+    /// Sorts a list by the heading under the pointer ("art_desc_t"), or the other way round when it is sorted by it already; elsewhere
+    /// nothing happens. `grupos` is the order of a list's groups, which comes first: "famart_pk A, ".
     void ordenar(DataWindow &p_dw, const QString &grupos = "");
     /// What a drop-down list shows for a key: f_nombre("dddw_tipoventa", "tipov_pk", "tipov_desc", 3). "" when there is no such row.
     QString f_nombre(const QString &lista, const QString &clave, const QString &nombre, const Value &pk);

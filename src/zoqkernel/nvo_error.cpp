@@ -14,7 +14,8 @@
 
 Service<nvo_error> errores;
 
-/// An empty list must not look as if the shop had no customers. One notice for all that an event could not read.
+/// Tells that the connection is lost: an empty list must not look as if the shop had no customers. One notice for all that an event could
+/// not read.
 static void tellLost() {
     static std::weak_ptr<void> telling;
     if (!telling.expired() || openWindows().empty()) return;
@@ -27,7 +28,7 @@ static void tellLost() {
     });
 }
 
-/// Who hears only that nothing was saved sells, or pays, a second time.
+/// Tells that a save may have been stored though it failed: otherwise the user sells, or pays, a second time.
 static void tellUnsure() {
     if (!openWindows().empty())
         openWindows().back()->post([] {
@@ -36,7 +37,7 @@ static void tellUnsure() {
         });
 }
 
-/// A till that goes on selling into a full disk loses every sale.
+/// Tells that the server's disk is full: a till that goes on selling loses every sale. False for other errors.
 static bool tellFull(const SqlError &error) {
     constexpr int diskFull = 1021, tableFull = 1114;
     const bool full = error.code == diskFull || error.code == tableFull || error.text.contains("No space left");
@@ -47,7 +48,7 @@ static bool tellFull(const SqlError &error) {
     return full;
 }
 
-/// With the window and the list at work.
+/// Writes into the log, with the window and the list at work.
 static void note(long code, const QString &text, const QString &statement = {}) {
     const auto [lista, fila] = failing();
     QStringList lugar {runningWindow(), lista};
@@ -71,13 +72,13 @@ void nvo_error::f_init() {
 
 static const QString file = "errorlog.txt", older = "errorlog.old.txt";
 
-/// The log has a limit: what is older than the file before this one goes.
+/// Begins a new file when the log gets too long. One older file stays.
 static void startAnew() {
     constexpr qint64 most = 2'000'000;
     if (fileLength(file) > most && copyFile(file, older, Existing::Replace)) deleteFile(file);
 }
 
-/// A till without its server fails in the same way a hundred times a minute. Once an hour is enough.
+/// Whether the same error was logged within the last hour: a till without its server fails a hundred times a minute.
 static bool isKnown(const QString &what) {
     static QHash<QString, QDeadlineTimer> known;
     if (!fileExists(file) || known.size() > 1000) known.clear();
@@ -87,7 +88,7 @@ static bool isKnown(const QString &what) {
     return false;
 }
 
-/// Another program of this folder holds the file for a moment when it writes too.
+/// Opens the log, waiting while another program of this folder writes into it.
 static TextFile openLog() {
     for (int tries = 0; tries < 50; ++tries) {
         TextFile log(file, TextFile::Append);
@@ -118,7 +119,7 @@ void nvo_error::f_error(const QString &nombre, long sqldbcode, const QString &sq
         "SQL ROW: ",
         QString::number(row),
     }.join("\r\n");
-    // Letters that the file's code page lacks must not keep the entry out.
+    // Letters that the file's code page lacks are replaced, so that the entry is written all the same.
     TextFile log = openLog();
     if (log.write(fromCodePage(toCodePage(entry))) < 0 || !log.close()) syslog(LOG_ERR, "%s", qPrintable(entry));
 }

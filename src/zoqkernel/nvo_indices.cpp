@@ -6,7 +6,7 @@
 Service<nvo_indices> indices;
 
 Connection &nvo_indices::contadores() {
-    const bool nueva = propia.data().database.isEmpty();         // later it opens itself again, and waits for a server that restarts
+    const bool nueva = propia.data().database.isEmpty();         // after the first time the connection opens itself again
     if (nueva || (!propia.connected() && propia.select("SELECT 1").status() != SqlDone)) propia.connect(sqlca.data());
     return propia;
 }
@@ -19,7 +19,7 @@ long nvo_indices::f_get_pk(const QString &pl_tabla, long pl_numero_indices) {
     return tomarClaves(contadores(), pl_tabla, pl_numero_indices);
 }
 
-/// What the list calls the key column of the table that it updates; "" when no counter serves it.
+/// The list's name for the key column of the table that it updates; "" for a table without a counter.
 static QString nombreEn(const DataStore &lista, const QString &clave) {
     for (const LayoutColumn &columna : lista.layout().columns) {
         const bool suya = columna.table.compare(lista.layout().updateTable, Qt::CaseInsensitive) == 0;
@@ -29,7 +29,8 @@ static QString nombreEn(const DataStore &lista, const QString &clave) {
 }
 
 bool nvo_indices::giveKeys(DataStore &lista) {
-    const QString tabla = lista.layout().updateTable, columna = nombreEn(lista, this->columna(tabla));
+    const QString tabla = lista.layout().updateTable;
+    const QString columna = nombreEn(lista, this->columna(tabla));
     if (columna.isEmpty()) return true;
 
     QList<std::pair<Buffer, long>> nuevas;
@@ -62,7 +63,8 @@ int nvo_indices::f_init_indices() {
     filas.createFromStatement("SELECT indi_tabla, indi_tabla_pk, indi_pk FROM indices ORDER BY indi_tabla");
     filas.retrieve();
     for (Row fila : filas) {
-        const QString tabla = fila["indi_tabla"], clave = fila["indi_tabla_pk"];
+        const QString tabla = fila["indi_tabla"];
+        const QString clave = fila["indi_tabla_pk"];
         const Selected mayor = sqlca.select(QString("SELECT greatest(0, ifnull(max(%1), 0)) FROM %2").arg(clave, tabla));
         if (mayor.status() != SqlDone) continue;
         const Contador contador {tabla, fila["indi_pk"].toLong(), mayor[0].toLong() + 1};
@@ -74,7 +76,7 @@ int nvo_indices::f_init_indices() {
     if (!confirmed({11608, "Contadores que cambian: %1~n~n%2~n~nContadores que no cambian:~n%3~n~n¿Desea guardar los cambios?"},
                    {QString::number(cambian.size()), distintos, iguales}, {10078, "Aviso"})) return 1;
     sqlca.save([&] {
-        for (const Contador &uno : cambian)      // one from which a key was taken meanwhile stays
+        for (const Contador &uno : cambian)      // a counter from which a key was taken meanwhile stays
             sqlca.exec("UPDATE indices SET indi_pk = ? WHERE indi_tabla = ? AND indi_pk = ?", uno.ahora, uno.tabla, uno.antes);
     });
     return 1;

@@ -9,21 +9,21 @@ class DataStore;
 /// the same one. Keys that were taken and not used leave a gap.
 class nvo_indices : public nvo_raiz {
 public:
-    /// The first of `pl_numero_indices` keys that follow each other and are free in the table. -1 when there are none to be had:
+    /// Takes so many keys that follow each other and are free in the table, and gives the first one. -1 when there are none to be had:
     /// whoever saves then stops, says so and writes nothing.
     long f_get_pk(const QString &pl_tabla, long pl_numero_indices = 1);
 
-    /// Gives a key to each new row that has none, before update(). False when there are none to be had; the rows are as they were then.
+    /// Gives a key to each new row that has none, before update(). False when there are none to be had; the rows stay as they were.
     bool giveKeys(DataStore &lista);
 
     void f_set_pk(const QString &pl_tabla, long pl_indice);      ///< the next key to be given out
-    void f_al_menos(const QString &pl_tabla, long pl_indice);    ///< from now on no lower keys
-    /// After an import: sets every counter behind the highest key of its table, once the user has seen what changes.
+    void f_al_menos(const QString &pl_tabla, long pl_indice);    ///< raises a counter: from now on no lower keys
+    /// After an import: sets every counter behind the highest key of its table, once the user has seen and accepted the changes.
     int f_init_indices();
 
 private:
-    Connection &contadores();                    // where the counters are
-    QString columna(const QString &tabla);       // its key column; "" for a table without a counter
+    Connection &contadores();                    // the connection for the counters
+    QString columna(const QString &tabla);       // key column of a table; "" without a counter
     Connection propia;
 };
 extern Service<nvo_indices> indices;

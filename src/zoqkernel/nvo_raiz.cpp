@@ -1,7 +1,7 @@
 #include "zoqkernel/nvo_raiz.h"
 #include <vector>
 
-static std::vector<nvo_raiz **> running;         // in the order in which they began
+static std::vector<nvo_raiz **> running;         // services in the order in which they began
 
 void keepService(nvo_raiz *&place, nvo_raiz *service) {
     place = service;

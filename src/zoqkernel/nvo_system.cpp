@@ -7,7 +7,7 @@
 #include "windows/program.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/session.h"
-#include "zoqlogin/w_check.h"
+#include "zoqkernel/windows/w_check.h"
 
 Service<nvo_system> sistema;
 
@@ -25,7 +25,7 @@ static QStringList checkArguments(const ConnectionData &data) {
     return arguments << data.database;
 }
 
-enum class Tables { Small, Large };              // the check of a large one takes seconds
+enum class Tables { Small, Large };              // checking a large table takes seconds
 
 static QStringList tables(Tables which) {
     constexpr long large = 4'000'000;            // bytes
@@ -37,7 +37,7 @@ static QStringList tables(Tables which) {
     return names;
 }
 
-/// The tool says a line for each table, "zoqtpv.articulos    OK".
+/// Writes the report of the check, and opens it when something was wrong: a line for each table, "zoqtpv.articulos    OK".
 static void report(const Ended &check, TextFile::Mode mode) {
     const QStringList lines = (check.output + check.errors).split('\n', Qt::SkipEmptyParts);
     const bool sound = check && std::all_of(lines.begin(), lines.end(), [](const QString &line) { return line.endsWith("OK"); });
@@ -48,7 +48,8 @@ static void report(const Ended &check, TextFile::Mode mode) {
 }
 
 void nvo_system::f_comprobar(w_check &aviso) {
-    const QString folder = iniRead(fconfig, section, "mysqlbin", "/usr/bin"), tool = diskPath(folder + "/mariadb-check");
+    const QString folder = iniRead(fconfig, section, "mysqlbin", "/usr/bin");
+    const QString tool = diskPath(folder + "/mariadb-check");
     if (!folderExists(folder)) return showError({11609, "No se encuentra la carpeta %1"}, {folder});
     aviso.progress();
 

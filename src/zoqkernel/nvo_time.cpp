@@ -26,6 +26,6 @@ QDate nvo_time::uof_relative_date(QDate arg_fecha, long arg_numero, const QStrin
 }
 
 QDateTime nvo_time::f_relativedatetime(const QDateTime &pdt_ahora, long pl_segundos) {
-    const QDateTime later = QDateTime(pdt_ahora.date(), pdt_ahora.time(), Qt::UTC).addSecs(pl_segundos);     // summer time moves nothing
+    const QDateTime later = QDateTime(pdt_ahora.date(), pdt_ahora.time(), Qt::UTC).addSecs(pl_segundos); // in UTC, which has no summer time
     return QDateTime(later.date(), later.time());
 }

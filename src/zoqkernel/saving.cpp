@@ -3,7 +3,7 @@
 #include "zoqkernel/nvo_indices.h"
 
 bool saveList(DataStore &lista, const std::function<bool()> &fits, const std::function<void()> &also) {
-    if (!lista.acceptText() || (fits && !fits())) return false;  // both have said why
+    if (!lista.acceptText() || (fits && !fits())) return false;  // the user has been told why
     const auto write = [&] {
         if (!lista.update()) return -1;
         if (also) also();

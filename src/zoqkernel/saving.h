@@ -8,6 +8,5 @@
 ///     if (!saveList(dw_1, [this] { return wf_controla_blancos() == 0; })) return -1;
 bool saveList(DataStore &lista, const std::function<bool()> &fits = {}, const std::function<void()> &also = {});
 
-/// Whether a row of the table names the key in its column of that name. The database has no foreign keys: who deletes a row asks this
-/// first.
+/// Whether a row of the table names the key in its column of that name. The database has no foreign keys: ask this before deleting a row.
 bool inUse(const QString &table, const QString &column, const Value &key);

@@ -6,7 +6,7 @@
 // The installation folder is installationFolder() in system/files.h; names of files in it need no folder.
 
 extern long gi_almacen;                          ///< the warehouse that this installation is
-extern bool gb_tpv_central;                      ///< it is the central one
+extern bool gb_tpv_central;                      ///< this installation is the central warehouse
 extern long caja;                                ///< this terminal's cash register
 extern long gi_numcaja;                          ///< the open register session; 0 when none is
 extern long gv_key;                              ///< the user who has logged in; 0 before

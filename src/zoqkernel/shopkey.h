@@ -1,8 +1,8 @@
 #pragma once
 #include <QString>
 
-/// The key of what every shop makes for itself (sales, customers, sizes...): a number, and the warehouse that gave it. Two shops have the
-/// same numbers, so they are compared together, and a statement names both: WHERE ven_pk = ? AND venca_alm = ?
+/// The key of what each shop makes for itself (sales, customers, sizes...): a number, and the warehouse that gave it. Two shops use the
+/// same numbers, so both parts are compared, and a statement names both: WHERE ven_pk = ? AND venca_alm = ?
 struct ShopKey {
     long pk = 0, alm = 0;
     explicit operator bool() const { return pk > 0; }
@@ -11,5 +11,5 @@ struct ShopKey {
 
 /// Customers are known by warehouse and number in one: "030001" is customer 1 of warehouse 3.
 QString customerCode(const ShopKey &customer);
-/// Without the noughts in front, too, and in his own warehouse without its number. False for a text that is no such code.
+/// The customer of such a code, also without the noughts in front, and in his own warehouse without its number. False for other texts.
 ShopKey customerOf(const QString &code);

@@ -38,7 +38,7 @@ bool nvo_login::f_grant(long pl_value, const QString &ps_nombre) {
 }
 
 bool nvo_login::f_queda_quien_administre() {
-    // Locked, since two managers may give up their rights at the same time
+    // Locks the users, since two managers may give up their rights at the same time
     const QList<long> usuarios = keys("SELECT usu_pk FROM usuarios WHERE usu_login <> '' AND usu_clave <> '' FOR UPDATE");
     return std::any_of(usuarios.begin(), usuarios.end(), [this](long usuario) {
         return isactive(usuario) && f_grant(usuario, "mant_man") && f_grant(usuario, "usus_usu");

@@ -5,7 +5,11 @@
 #include "zoqkernel/windows/st_uo_transparent.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// The first window: somebody says who he is, and his session begins.
+/// What the shop does before somebody logs in, and once he has. zoqmain/abrir_tienda.cpp says it; the login window knows only when.
+extern void (*prepararTienda)();
+extern void (*abrirTienda)();
+
+/// The first window: the user logs in, and his session begins.
 class w_login : public w_raiz {
 public:
     w_login();
@@ -14,10 +18,10 @@ public:
     void f_aceptar();
 
     Picture           p_1         {*this, {.at = {41, 12, 1787, 348}, .border = Border::Box, .picture = "recursos\\logo.gif"}};
-    // Where there is no logo
+    // The shop's name, where there is no logo
     StaticText        st_tienda   {*this, {.at = {41, 120, 1787, 180}, .size = -24, .bold = true, .align = Align::Centre}};
     st_uo_transparent st_appname  {*this, {.at = {14, 412, 878, 80}, .size = -12, .bold = true}};
-    // Where help is found
+    // The web page with help
     Hyperlink         st_1        {*this, {.at = {14, 492, 878, 64}, .underline = true, .color = 16711680, .align = Align::Centre}};
     DataWindow        dw_1        {*this, {.at = {18, 560, 873, 240}, .border = Border::None, .layout = "dwe_reloj"}};
     StaticText        sle_version {*this, {.at = {14, 952, 357, 76}, .text = "Versión", .tag = "I:10058#", .border = Border::Box}};
@@ -34,8 +38,5 @@ public:
 
 private:
     void f_rechazar(Mensaje texto);
-    void f_avisos();
-    void f_conectar_bds_auxiliares();
-    void f_primera_ventana(bool caja_abierta);
     bool ib_entrando = false;
 };

@@ -58,7 +58,7 @@ bool w_main::closequery() {
                    Buttons::YesNo) == 1;
 }
 
-/// By now every other window has closed.
+/// Ends the session. Every other window has closed by now.
 void w_main::close() {
     sistema->f_salida_aplicacion();
     endServices();

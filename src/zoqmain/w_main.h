@@ -12,13 +12,13 @@ public:
 
     void f_permisos() { menu.f_permisos(); }
     void f_ajustes();                            ///< shows the menu and the colour that the settings give now
-    void f_titulo();                             ///< who works at which register
-    /// Somebody else works here from now on. What is open closes; beside an open sale only what the menu doesn't offer him. What refuses
+    void f_titulo();                             ///< shows user and register in the title
+    /// Another user takes over. Open windows close; while a sale is open, only those that the menu doesn't offer him. A window that refuses
     /// to close stops the change.
     void f_usuario(long pl_usuario);
     /// Gives each article its row for supplier 1 in a database that has no such rows yet.
     void f_actualizar_bd();
 
     menu_main menu;
-    bool ib_pregunta_salir = true;               ///< before it closes; false counts once
+    bool ib_pregunta_salir = true;               ///< ask before closing; false counts once
 };

@@ -13,30 +13,30 @@
 
 enum class Only { Anywhere, Central, NotCentral };
 
-/// A line of the menu. Who lacks the permission, or has a setting off that it needs, doesn't see it.
+/// A line of the menu. It is hidden from users without its permission, and where one of its settings is off.
 struct Command {
-    int level;                                   // 0 in the menu bar
+    int level;                                   // 0: in the menu bar
     const char *name, *caption;
     int text = 0;                                // number of its caption
     const char *permission = nullptr;
     struct {
-        std::array<Descriptor, 2> settings {};          // that have to be on
+        std::array<Descriptor, 2> settings {};          // settings that have to be on
         Only only = Only::Anywhere;
         const char *shortcut = nullptr;
-        const char *window = nullptr, *dialog = nullptr;         // that it opens
-        const char *variant = nullptr;           // of the window, which some shops get
-        void (*run)() = nullptr;                 // where it does more than that
-        const char *picture = nullptr;           // of its button in the toolbar
-        // Setting with which those who lack the permission see it too: it asks somebody who holds it
+        const char *window = nullptr, *dialog = nullptr;         // the window or dialog that it opens
+        const char *variant = nullptr;           // another window that some shops get in place of that one
+        void (*run)() = nullptr;                 // what it does, where that is more than opening one
+        const char *picture = nullptr;           // picture of its button in the toolbar
+        // with this setting it is shown without the permission, too, and asks for somebody who holds it
         Descriptor supervised {};
-        bool grey = false;                       // is how those see it who lack the permission
+        bool grey = false;                       // without the permission it is shown in grey
     } more {};
 };
 
 // --- Commands that do more than open a window
 
 static bool hay(const char *ventana) {
-    if (!exists(ventana)) showNotice({11930, "Esta función todavía no está disponible."});     // not part of this program yet
+    if (!exists(ventana)) showNotice({11930, "Esta función todavía no está disponible."});     // a window that this program doesn't have
     return exists(ventana);
 }
 static void abrir(const char *ventana, const Any &parametro = {}) { if (hay(ventana)) show(ventana, parametro); }
@@ -180,7 +180,7 @@ static const Command commands[] = {
 menu_main::menu_main() {
     std::vector<MenuItem *> path {this};
     int button = 0;
-    bool first = true;                           // button of its menu: it stands apart from those before it
+    bool first = true;                           // first button of a menu: stands apart from those before it
     for (const Command &command : commands) {
         const auto &more = command.more;
         const QByteArray translation = command.text ? QString("I:%1#").arg(command.text).toUtf8() : QByteArray();
@@ -224,11 +224,11 @@ void menu_main::f_permisos() {
         item->setVisible(permitted || (command.more.grey && existe(command)));
         item->setEnabled(permitted);
         if (command.level == 0) menu = item.get(), menu->setEnabled(false);
-        else if (permitted && command.permission) menu->setEnabled(menu->visible());     // there is something left in it
+        else if (permitted && command.permission) menu->setEnabled(menu->visible());     // the menu has something to offer
     }
     for (MenuItem *each : items) {
         each->setVisible(each->enabled());
-        MenuItem *line = nullptr;                // stands only between commands
+        MenuItem *line = nullptr;                // a separator, shown only between commands
         bool above = false;
         for (MenuItem *item : each->items) {
             item->setButtonVisible(each->visible() && item->visible());

@@ -5,8 +5,8 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/session.h"
+#include "zoqkernel/venta_guardada.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqventas/nvo_ventas.h"
 
 Service<nvo_multialmacen> reserva;
 
@@ -24,7 +24,7 @@ QString nvo_multialmacen::f_nombre_almacen(long pl_alm_pk) {
 }
 
 bool nvo_multialmacen::f_siguiente(str_reserva &mensaje) {
-    if (ib_sincronizando) return false;          // nobody waits for an answer while other shops wait for their turn
+    if (ib_sincronizando) return false;          // during an exchange other shops wait for their turn, and nobody waits for an answer
     return sqlca.select("SELECT reserva_pk, reserva_alm, reserva_ref, reserva_cant, reserva_estado, reserva_art,"
                         " if(reserva_estado = 1, reserva_hasta, reserva_alm), art_desc"
                         " FROM reservas LEFT JOIN tallas ON talla_pk = reserva_art AND talla_alm = if(reserva_estado = 1, reserva_hasta,"
@@ -59,7 +59,7 @@ bool nvo_multialmacen::f_borrar_reserva(const str_reserva &mensaje) {
         && sqlca.rows() > 0;
 }
 
-/// From this warehouse to another, whose row of the same size and colour may have another number, or be missing.
+/// Moves goods from this warehouse to another, whose row of the same size and colour may have another number, or be missing.
 static bool ceder(const ShopKey &talla, const Decimal &cantidad, long almacen) {
     const long articulo = gnvo_articulos->f_dame_art_pk(talla);
     nvo_stock stock;

@@ -14,8 +14,8 @@ inline constexpr int SIN_BASE_PROPIA = mensaje(15501, "A partir del almacén 200
 
 /// What one shop writes to another: a row of table `reservas`.
 struct str_reserva {
-    enum Estado { Pedida = 1, Aceptada, Rechazada };             ///< please keep this for us; it is yours; it isn't
-    ShopKey clave;                               ///< its own; the warehouse is the one that wrote it
+    enum Estado { Pedida = 1, Aceptada, Rechazada };             ///< please keep this for us; it is yours; you can't have it
+    ShopKey clave;                               ///< the message's own; its warehouse is the one that wrote it
     long estado = Pedida;
     ShopKey talla;                               ///< the size row of the article that is meant
     QString referencia = "", descripcion = "";   ///< of the article
@@ -25,17 +25,17 @@ struct str_reserva {
 /// The shops of one business: their warehouses, and what they ask of each other.
 class nvo_multialmacen : public nvo_raiz {
 public:
-    /// Writes to the shop of that warehouse. False when it could not be stored.
+    /// Writes a message to the shop of that warehouse. False when it could not be stored.
     bool f_hacer_reserva(const QString &ps_referencia, long pl_talla_pk, long pl_cantidad, long pl_hasta, str_reserva::Estado estado);
     QString f_nombre_almacen(long pl_alm_pk);    ///< "--" without a name
 
     /// Shows what another shop asks or answers, in w_emergente. What is postponed comes again, after the others. False: there is nothing.
     bool f_hay_reserva();
-    QString f_que_hay();                         ///< the same in a few words, for who can't be stopped now; "" when there is nothing
+    QString f_que_hay();                         ///< the same in a few words, for a user who can't be stopped now; "" when there is nothing
     QString f_titular(const str_reserva &mensaje);
-    /// The goods asked for go to the other shop, or stay, and it gets the answer. What a colleague has answered meanwhile stays as it is.
+    /// Answers another shop that asks for goods: they go to it, or stay. What a colleague has answered meanwhile stays as it is.
     Mensaje f_responder_reserva(const str_reserva &peticion, str_reserva::Estado respuesta);
-    bool f_borrar_reserva(const str_reserva &mensaje);           ///< false when it is gone already
+    bool f_borrar_reserva(const str_reserva &mensaje);           ///< takes away a message; false when it is gone already
 
     /// What an exchange tells of each step: how far it is and a text, on a new line or in place of the last one. It answers whether to go
     /// on.
@@ -43,11 +43,11 @@ public:
     /// Exchanges with the central database what has changed since the last time. 1 done, 0 broken off, -1 failed: the next one does the
     /// rest.
     long f_sincronizacion(const Aviso &aviso);
-    /// What this shop numbers itself must never have a number that the centre gives to something else.
+    /// Sees to it that what this shop numbers itself never has a number that the centre gives to something else.
     void f_numeros_propios();
 private:
     bool ib_sincronizando = false;
     bool f_siguiente(str_reserva &mensaje);
-    ShopKey mostrada;                            // the last one that was shown
+    ShopKey mostrada;                            // the message that was shown last
 };
 extern Service<nvo_multialmacen> reserva;

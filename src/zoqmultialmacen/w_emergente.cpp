@@ -21,7 +21,9 @@ void w_emergente::open() {
     const bool pregunta = peticion.estado == str_reserva::Pedida;
     st_1.setText(reserva->f_titular(peticion));
     setTitle(st_1.text());
-    st_1.setBackground(pregunta ? rgb(0, 70, 170) : peticion.estado == str_reserva::Aceptada ? rgb(0, 120, 40) : rgb(190, 0, 0));
+    int color = peticion.estado == str_reserva::Aceptada ? rgb(0, 120, 40) : rgb(190, 0, 0);
+    if (pregunta) color = rgb(0, 70, 170);
+    st_1.setBackground(color);
     st_10.setText(peticion.referencia);
     st_5.setText(peticion.descripcion);
     st_8.setText(peticion.cantidad.toString());

@@ -3,7 +3,7 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultialmacen/nvo_multialmacen.h"
 
-/// What another shop wants from this one, or has answered. Opened with the str_reserva. It may come up while somebody scans, so Enter
+/// Shows what another shop wants from this one, or has answered. Opened with the str_reserva. It may come up while somebody scans, so Enter
 /// postpones.
 class w_emergente : public w_raiz {
 public:

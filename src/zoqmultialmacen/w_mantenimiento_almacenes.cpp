@@ -12,7 +12,7 @@
 class w_mantenimiento_almacenes : public w_mantenimiento_simple {
 public:
     w_mantenimiento_almacenes();
-    bool wf_guardar() override;                  ///< a new one gets all sizes, with nothing in stock, and its first register
+    bool wf_guardar() override;                  ///< a new warehouse gets all sizes, with nothing in stock, and its first register
 };
 
 static const Opens<w_mantenimiento_almacenes> opens {"w_mantenimiento_almacenes"};
@@ -51,7 +51,7 @@ bool w_mantenimiento_almacenes::wf_guardar() {
         return dw_1.item(fila, "alm_pk") >= TOPE_CON_BASE_PROPIA;
     });
     if (porTallas()) completarTallas(sqlca, gi_almacen, Tallas::Faltan);
-    dw_1.retrieve();                             // with their registers
+    dw_1.retrieve();                             // read anew, with the first registers of new warehouses
     dw_1.scrollToRow(dw_1.rowCount());
     if (sin_base_propia) showNotice(SIN_BASE_PROPIA);
     return true;

@@ -28,13 +28,13 @@ long nvo_multileng::f_init(long pl_idioma) {
     Program::setLanguage(sqlca.value("SELECT idi_cod FROM idi_idioma WHERE idi_pk = ?", pl_idioma).text());
     buttonTexts = {getitem({10118, "&Aceptar"}), getitem({10119, "&Cancelar"}), getitem({11901, "&Sí"}), getitem({11902, "&No"})};
     waitingText = getitem({14406, "Esperando al servidor..."});
-    pageText = f_get_item({14410, "Página %1 de %2"}, {"%1", "%2"});   // which each page fills in
+    pageText = f_get_item({14410, "Página %1 de %2"}, {"%1", "%2"});   // each page fills in its numbers
     return textos.size();
 }
 
 QString nvo_multileng::f_get_item(Mensaje cual, const QStringList &ps_parametros) {
     const long pl_item = cual.numero;
-    if (!textos.contains(pl_item)) {             // before the first f_init(), or added since
+    if (!textos.contains(pl_item)) {             // before the first f_init(), or a text added since
         const Selected fila = sqlca.select("SELECT multil_desc FROM multileng WHERE multil_codigo = ? AND idi_pk = ?", pl_item, gl_idioma);
         if (fila.status() != SqlDone) return QString("El item '%1' no existe en tabla de mensajes").arg(pl_item);
         if (fila[0].isNull()) return QString("El item '%1' no está definido").arg(pl_item);
@@ -43,21 +43,22 @@ QString nvo_multileng::f_get_item(Mensaje cual, const QStringList &ps_parametros
     QString texto = textos[pl_item];
     if (ps_parametros.isEmpty()) return texto.replace("%1", " ").replace("%2", " ").replace("%3", " ");
 
-    const QChar inValue(1);                      // a value may hold a "%1" of its own, which stays
+    const QChar inValue(1);                      // keeps apart a "%1" within a value, which stays
     for (qsizetype n = ps_parametros.size(); n > 0; --n)
         texto.replace("%" + QString::number(n), QString(ps_parametros[n - 1]).replace('%', QString("%") + inValue));
     return texto.remove(inValue);
 }
 
 QString nvo_multileng::escrito(const QString &tag, const QString &antes) {
-    const qsizetype desde = tag.indexOf("I:") + 2, hasta = tag.indexOf('#', desde);
+    const qsizetype desde = tag.indexOf("I:") + 2;
+    const qsizetype hasta = tag.indexOf('#', desde);
     const long item = desde < 2 || hasta < 0 ? 0 : tag.mid(desde, hasta - desde).toLong();
     const QString texto = item ? f_get_item(item) : QString("");
     const bool falta = antes.endsWith(':') && !texto.isEmpty() && !texto.endsWith(':');
     return falta ? texto + ':' : texto;
 }
 
-/// What is typed into or chosen from shows no text of the program.
+/// Whether a control shows a text of the program. What is typed into or chosen from shows none.
 static bool isLabelled(Control &control) {
     return dynamic_cast<MultiLineEdit *>(&control) || (!dynamic_cast<TextBox *>(&control) && !dynamic_cast<ListControl *>(&control));
 }

@@ -15,7 +15,7 @@ w_multileng::w_multileng() {
     sle_1.keyDown = [this](Key key, Modifiers) {
         if (key != Key::Enter) return 0;
         f_filtrar();
-        sle_1.selectText(1, int(sle_1.text().size()));           // the next search replaces it
+        sle_1.selectText(1, int(sle_1.text().size()));           // the next search replaces the text
         return 1;
     };
     pb_2.clicked = [this] { f_filtrar(); };
@@ -58,7 +58,7 @@ void w_multileng::f_cambia_idioma(long pl_idioma_pk) {
     uo_1.f_find_item(il_idioma);
 }
 
-/// What is set aside keeps its changes, and is saved too.
+/// Shows the texts that hold what was typed. The others keep their changes, and are saved too.
 void w_multileng::f_filtrar() {
     if (!guardadoSiQuiere()) return;
     const QString buscado = upper(sle_1.text().trimmed());

@@ -4,7 +4,7 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// Corrects the texts of the program, one language at a time. Once they are saved they show in every window.
+/// Corrects the texts of the program, one language at a time. Saved texts show in every open window.
 class w_multileng : public w_raiz {
 public:
     w_multileng();
@@ -27,6 +27,6 @@ public:
     CommandButton  cb_guardar {*this, {.at = {2189, 1704, 402, 128}, .text = "&Guardar", .tag = "I:10106#", .size = -9, .tab = 50}};
     Cancelar       pb_1       {*this, {.at = {2601, 1704, 416, 128}, .size = -9, .tab = 60}};
 private:
-    bool guardadoSiQuiere();                     // false when the user wanted to save and it failed
-    long il_idioma = 0;                          // whose texts are shown
+    bool guardadoSiQuiere();                     // asks about changes; false when saving them failed
+    long il_idioma = 0;                          // the language whose texts are shown
 };

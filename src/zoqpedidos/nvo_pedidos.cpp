@@ -40,14 +40,15 @@ long nvo_pedidos::f_crearpedidos_det(const ShopKey &pedido, const QList<str_line
         if (sqlca.exec("INSERT INTO pedidos_det (pedet_pk, pecab_pk, pecab_alm, estped_pk, proa_pk, pedet_cant, pedet_precio,"
                        " pedet_fechaent, talla_pk, talla_alm, pedet_defectuosos, pedet_rotos) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
                        clave++, pedido.pk, pedido.alm, linea.estped_pk, linea.proa_pk, linea.pedet_cant, linea.pedet_precio, hoy,
-                       con_talla ? Value(linea.talla.pk) : Value(), con_talla ? Value(linea.talla.alm) : Value(),
+                       con_talla ? Value(linea.talla.pk) : Value(),
+                       con_talla ? Value(linea.talla.alm) : Value(),
                        linea.defectuosos, linea.rotos) != SqlDone) return -1;
     }
     return primera;
 }
 
 bool nvo_pedidos::f_entrada_manual(long pl_pro_pk, const str_linea_pedido &linea) {
-    const QString referencia = "PEDIDO DE ARTICULOS MANUALES";   // one for each supplier and warehouse, until it is on his invoice
+    const QString referencia = "PEDIDO DE ARTICULOS MANUALES";   // one order for each supplier and warehouse, until it is on his invoice
     ShopKey pedido {sqlca.value("SELECT pecab_pk FROM pedidos_cab WHERE pro_pk = ? AND pecab_referencia = ? AND pecab_alm = ?"
                                 " AND ifnull(frp_pk, 0) = 0 ORDER BY pecab_pk LIMIT 1",
                                      pl_pro_pk, referencia, gi_almacen).toLong(), gi_almacen};
@@ -84,7 +85,7 @@ void nvo_pedidos::f_actualiza_importes_cabecera(const ShopKey &pedido) {
 
 static const QString corto = "estart_pk = 1 AND art_stock_min >= 0 AND art_stock_max > 0 AND %1 < art_stock_min";
 
-/// Beside its sizes an article may have a row for goods that nobody has counted into them yet. More of those can't be ordered.
+/// Leaves out the row for goods that nobody has counted into an article's sizes yet: more of those can't be ordered.
 static const QString con_talla = " AND (tallas.tipta_pk IS NOT NULL OR tallas.color_pk IS NOT NULL OR NOT EXISTS (SELECT * FROM tallas AS"
                                  " otra WHERE otra.art_pk = tallas.art_pk AND otra.talla_alm = tallas.talla_alm"
                                  " AND otra.talla_activo_sn = 1 AND otra.tipta_pk IS NOT NULL))";
@@ -102,8 +103,9 @@ long nvo_pedidos::f_haypedido(long pl_pro_pk, long pl_estped_pk) {
                             pl_pro_pk, gi_almacen, pl_estped_pk).toLong();
 }
 
-/// What has to be ordered from each supplier: the cheapest of an article; those whose price nobody knows, and withdrawn ones, last. Shops with sizes order size rows, others
-/// articles. It runs after each sale, so suppliers are compared only for what is short: STRAIGHT_JOIN.
+/// What has to be ordered, by suppliers. Each article comes from the cheapest; those whose price nobody knows, and withdrawn ones, come
+/// last. Shops with sizes order size rows, others articles. It runs after each sale, so suppliers are compared only for what is short:
+/// STRAIGHT_JOIN.
 static std::map<long, QList<str_linea_pedido>> faltas() {
     const bool tallas = on(TALLAS);
     const QString stock = porTallas() ? "talla_stock" : "art_stock_actual";
@@ -132,7 +134,7 @@ void nvo_pedidos::f_pedidoautomatico() {
     if (faltas().empty()) return;
     sqlca.save([&] {
         sqlca.value("SELECT pro_pk FROM proveedores ORDER BY pro_pk LIMIT 1 FOR UPDATE");     // one till after the other
-        for (const auto &[proveedor, lineas] : faltas()) {       // another one may have ordered them meanwhile
+        for (const auto &[proveedor, lineas] : faltas()) {       // another till may have ordered them meanwhile
             ShopKey pedido {f_haypedido(proveedor, AUTOMATICO), gi_almacen};
             if (!pedido)
                 pedido.pk = f_crearpedidos_cab({.pro_pk = proveedor, .estped_pk = AUTOMATICO, .pecab_referencia = "PEDIDO AUTOMATICO"});
@@ -150,7 +152,7 @@ long nvo_pedidos::f_color(const QString &pl_referencia, QString &pl_color_desc) 
     if (const QString fin = pl_referencia.right(4); !fin.startsWith('.') && !fin.startsWith(',')) return 0;
     const QString codigo = pl_referencia.right(3);
     bool numero = false;
-    const int valor = codigo.toInt(&numero);     // 045 is 45
+    const int valor = codigo.toInt(&numero);     // the code 045 is colour 45
     long color = 0;
     const SqlStatus hallado = sqlca.select("SELECT color_pk, color_desc FROM color"
                                            " WHERE color_codigo = ? OR ? AND color_codigo REGEXP '^[0-9]+$'"

@@ -1,13 +1,13 @@
 #pragma once
 #include "sql/connection.h"
 #include "sql/where.h"
+#include "zoqarticulos/labels/nvo_etiquetas.h"
+#include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
-#include "zoqkernel/mensaje.h"
-#include "zoqventas/labels/nvo_etiquetas.h"
 
-// Why it refuses.
+// Texts that say why orders aren't made, changed or received.
 inline constexpr int PEDIDO_NO_CREADO = mensaje(11547, "No se ha podido crear el pedido.");
 inline constexpr int LINEA_NO_GUARDADA = mensaje(11541, "No se ha podido guardar una línea del pedido.");
 inline constexpr int PEDIDO_CAMBIADO = mensaje(11970,
@@ -34,28 +34,28 @@ struct str_pedido {
     long emp_pk = std::max(1L, empresaActual()); ///< company that buys
 };
 
-/// A line of an order. Nothing has come in yet.
+/// A line of an order that is to be written.
 struct str_linea_pedido {
     long proa_pk = 0;                            ///< the article as that supplier sells it
     Decimal pedet_cant, pedet_precio;            ///< without VAT
     ShopKey talla;                               ///< size row; none for an article without one
     long estped_pk = NO_ENVIADO;
-    Decimal defectuosos, rotos;                  ///< of these
+    Decimal defectuosos, rotos;                  ///< how many of these are faulty, and broken
 };
 
 /// Goods that have come, as a terminal or a supplier's file names them: by their article.
 struct str_leido {
     long art_pk = 0;
     Decimal cantidad, precio;                    ///< without VAT; null: as it was ordered
-    Decimal defectuosos, rotos;                  ///< of these; kept where they weren't ordered
-    long estped_pk = 0;                          ///< of its lines; 0: as the quantities say
+    Decimal defectuosos, rotos;                  ///< how many of these are faulty, and broken; kept where they weren't ordered
+    long estped_pk = 0;                          ///< the state that its lines get; 0: as the quantities say
 };
 
 /// What has come for an order, apart from its lines.
 struct str_recepcion {
     ShopKey pedido;
     QString pecab_referencia;                    ///< number of the delivery note
-    Value emp_pk = null;                         ///< company that buys; null: the one it has
+    Value emp_pk = null;                         ///< company that buys; null: the order's own
     long almacen = 0;                            ///< where the goods go; 0: each line to the one it was ordered for
 };
 
@@ -63,40 +63,42 @@ struct str_recepcion {
 class nvo_pedidos : public nvo_raiz {
 public:
     long f_pedidospendientes();                  ///< how many have not been sent yet
-    /// Orders in a state as users choose it: what hasn't been sent is one to them, and what was entered by hand was never ordered.
+    /// Orders in a state as users choose it: what waits to be sent is one state to them, and what was entered by hand was never ordered.
     Where f_en_estado(const Value &pl_estped_pk);
 
-    /// There is less than the minimum of an active article, or with a size row of that one. Articles without a maximum are never short.
+    /// Whether there is less than the minimum of an active article, or with a size row of that one. Articles without a maximum are never
+    /// short.
     bool f_bajo_stock(long pl_art_pk, const ShopKey &talla = {});
     /// Orders up to the maximum what is short here and on no order yet: each article from its cheapest supplier, who gets one order until
     /// it is sent. To call after a sale has been kept.
     void f_pedidoautomatico();
-    /// The supplier's in this warehouse that hasn't been sent yet, AUTOMATICO or NO_ENVIADO; 0 when there is none.
+    /// The supplier's order in this warehouse that hasn't been sent yet, AUTOMATICO or NO_ENVIADO; 0 when there is none.
     long f_haypedido(long pl_pro_pk, long pl_estped_pk);
 
-    // Inside a save() they are part of it
-    long f_crearpedidos_cab(const str_pedido &pedido);           ///< its key, or -1
-    /// The key of the first, which the others follow; or -1
+    // These write orders. Inside a save() they are part of it
+    long f_crearpedidos_cab(const str_pedido &pedido);           ///< the order's key, or -1
+    /// The key of the first line, which the others follow; or -1
     long f_crearpedidos_det(const ShopKey &pedido, const QList<str_linea_pedido> &lineas);
-    /// Goods that are here without ever having been ordered. They count in average purchase prices like others.
+    /// Enters goods that are here without ever having been ordered. They count in average purchase prices like others.
     bool f_entrada_manual(long pl_pro_pk, const str_linea_pedido &linea);
-    /// What its lines add up to: as received, or as ordered where nothing has come yet. With VAT only what has been received counts.
+    /// Stores what the lines of an order add up to: as received, or as ordered where nothing has come yet. With VAT only what has been
+    /// received counts.
     void f_actualiza_importes_cabecera(const ShopKey &pedido);
 
     void f_borrar_pedidos_det(const ShopKey &pedido, long pl_pedet_pk);
-    void f_cambiar_estado_pedido(const ShopKey &pedido, long pl_estped_pk);      ///< and its lines, from today on
-    /// Of the order, and of what hasn't come yet, at his prices
+    void f_cambiar_estado_pedido(const ShopKey &pedido, long pl_estped_pk);      ///< the order's and its lines', from today on
+    /// Gives the order, and what hasn't come of it yet, to another supplier, at his prices
     bool f_cambiar_proveedor(const ShopKey &pedido, long pl_pro_pk);
-    Mensaje f_emitir(const ShopKey &pedido);     ///< it is sent to the supplier; refused when somebody has sent it already
-    /// With what it has brought, which leaves the stock. Refused, with the text that says why, once it is on a supplier's invoice, or on
-    /// its way.
+    Mensaje f_emitir(const ShopKey &pedido);     ///< the order is sent to the supplier; refused when somebody has sent it already
+    /// Deletes an order with what it has brought, which leaves the stock. Refused, with the text that says why, once it is on a supplier's
+    /// invoice, or on its way.
     Mensaje f_eliminar_pedido(const ShopKey &pedido);
 
     /// Takes the lines of dw_casarpedido as they have been counted. What has changed since they were read goes into the stock or out of it,
     /// and average purchase prices and margins follow. Refused, with the text that says why, when the order was received elsewhere
     /// meanwhile.
     Mensaje f_recibir(const str_recepcion &recepcion, DataStore &lineas);
-    long f_estado_leido(const Row &leido);       ///< of dw_entrada_detalles_pda, as its quantities say
+    long f_estado_leido(const Row &leido);       ///< the state of a row of dw_entrada_detalles_pda, as its quantities say
     /// RECIBIDO once all has come, or all that was to go back has gone; otherwise EN_PARTE
     long f_estado_linea(const Decimal &pedido, const Decimal &recibido);
     /// Takes what has been read as the goods of an order, with their delivery note; what wasn't ordered gets a line. Within a save(): 0, or
@@ -107,23 +109,23 @@ public:
     /// Takes what dw_entrada_detalles_pda says was read as the goods of an order, and deletes the delivery, so that it comes in once.
     Mensaje f_recibir_pda(long pl_ped_pk, const ShopKey &pedido, DataStore &leidos);
     bool f_borrar_pda(long pl_ped_pk);
-    bool f_borrar_leidos(long pl_ped_pk, const QList<long> &articulos);          ///< of that delivery
+    bool f_borrar_leidos(long pl_ped_pk, const QList<long> &articulos);          ///< deletes what was read of these articles in a delivery
 
-    // Goods for other warehouses wait in orders too. Their lines name the size rows that will get them.
-    bool f_traspaso_pendiente(const ShopKey &pedido);            ///< nobody has sent it yet; within a save() nobody can
-    /// Sends it, or what another shop has ordered from this one (DE_TIENDA): the goods leave the stock.
+    // Goods for other warehouses wait in orders too: transfers. Their lines name the size rows that will get them.
+    bool f_traspaso_pendiente(const ShopKey &pedido);            ///< whether nobody has sent the transfer yet; within a save() nobody can
+    /// Sends a transfer, or what another shop has ordered from this one (DE_TIENDA): the goods leave the stock.
     Mensaje f_restar_traspaso(const ShopKey &pedido);
-    Mensaje f_retirar(const ShopKey &pedido);    ///< the other shop won't get what it has ordered
+    Mensaje f_retirar(const ShopKey &pedido);    ///< refuses another shop what it has ordered from this one
 
     // Delivery notes that a central warehouse hands over as a file: lines of dw_importar_albaranes, with prices with VAT
-    /// Reads them. Notes that are orders already aren't ticked. False when there is no line that can be imported.
+    /// Reads such a file. Notes that are orders already aren't ticked. False when there is no line that can be imported.
     bool f_leer_albaranes(const QString &ps_archivo, DataStore &lineas);
     void f_revisar_albaran(Row linea);           ///< names the article, and says what is wrong with the line
-    Mensaje f_importar(DataStore &lineas);       ///< the ticked ones become orders to the first supplier, one for each note
+    Mensaje f_importar(DataStore &lineas);       ///< makes orders to the first supplier of the ticked lines, one for each note
 
-    QList<str_etiqueta> f_etiquetas(const ShopKey &pedido);      ///< for what has come, as printLabels() takes them
-    Mensaje f_imprimir(const ShopKey &pedido);   ///< on the printer of listings; 0, or the text that the user has to see
-    bool f_archivar(const ShopKey &pedido, const QString &ps_archivo);           ///< as a text, for the supplier's program
+    QList<str_etiqueta> f_etiquetas(const ShopKey &pedido);      ///< the labels for what has come, as printLabels() takes them
+    Mensaje f_imprimir(const ShopKey &pedido);   ///< prints an order on the printer of listings; 0, or the text that the user has to see
+    bool f_archivar(const ShopKey &pedido, const QString &ps_archivo);           ///< writes an order as a text, for the supplier's program
 
     /// The colour in a supplier's reference, "CAMISA.045". A code that no colour has yet makes one called NUEVO COLOR. 0 and "" for a
     /// reference without a code.

@@ -4,12 +4,12 @@
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/precios.h"
 #include "zoqkernel/messages.h"
-#include "zoqmenu/progreso.h"
+#include "zoqkernel/windows/progreso.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include <map>
 
-/// The order that a delivery note became: one with which nothing has been done yet, or any that hasn't been withdrawn.
+/// Which orders count as those of a delivery note: only one with which nothing has been done yet, or any that hasn't been withdrawn.
 enum class Pedido { SinEnviar, Cualquiera };
 static long importado(const QString &albaran, Pedido cual) {
     return sqlca.value("SELECT max(pecab_pk) FROM pedidos_cab WHERE pecab_referencia = ? AND pecab_alm = ? AND pro_pk = 1 AND if(?,"
@@ -26,7 +26,7 @@ bool nvo_pedidos::f_leer_albaranes(const QString &ps_archivo, DataStore &lineas)
     for (const QString &texto : textos) {
         const auto campo = [&texto](int desde, int ancho) { return texto.mid(desde, ancho).trimmed(); };
         Row linea = lineas.row(lineas.insertRow());
-        if (texto.size() > 40) linea.set("art_desc", texto.left(255)).set("marcado", 0);         // no line of a delivery note
+        if (texto.size() > 40) linea.set("art_desc", texto.left(255)).set("marcado", 0); // so long a text is no line of a delivery note
         else
             linea.set("almacen", toLong(campo(0, 3))).set("art_pk", toLong(campo(6, 6)))
                 .set("precio", toDecimal(campo(12, 7) + ',' + campo(19, 2)))
@@ -43,13 +43,16 @@ void nvo_pedidos::f_revisar_albaran(Row linea) {
     const QString albaran = linea["albaran"].text().trimmed();
     const Value articulo = sqlca.value("SELECT art_desc FROM articulos WHERE art_pk = ?", linea["art_pk"]);
     if (!articulo.isNull()) linea.set("art_desc", articulo);
-    const long falta = albaran.isEmpty() ? mensaje(12203, "Falta el número del albarán")
-        : articulo.isNull() ? mensaje(12204, "El artículo no existe") : !(linea["cantidad"] > 0) ? mensaje(12205, "Falta la cantidad")
-        : linea["precio"] < 0 ? mensaje(12211, "Falta el precio") : 0;
+    long falta = 0;
+    if (albaran.isEmpty()) falta = mensaje(12203, "Falta el número del albarán");
+    else if (articulo.isNull()) falta = mensaje(12204, "El artículo no existe");
+    else if (!(linea["cantidad"] > 0)) falta = mensaje(12205, "Falta la cantidad");
+    else if (linea["precio"] < 0) falta = mensaje(12211, "Falta el precio");
     const long pedido = falta ? 0 : importado(albaran, Pedido::Cualquiera);
-    linea.set("error", falta ? 1 : 0)
-        .set("aviso", falta ? idioma->getitem(falta)
-             : pedido > 0 ? idioma->getitem({12206, "Ya importado: pedido %1"}, QString::number(pedido)) : "");
+    QString aviso = "";
+    if (falta) aviso = idioma->getitem(falta);
+    else if (pedido > 0) aviso = idioma->getitem({12206, "Ya importado: pedido %1"}, QString::number(pedido));
+    linea.set("error", falta ? 1 : 0).set("aviso", aviso);
 }
 
 Mensaje nvo_pedidos::f_importar(DataStore &lineas) {
@@ -58,7 +61,8 @@ Mensaje nvo_pedidos::f_importar(DataStore &lineas) {
     for (const Row linea : lineas) {
         if (linea.number() % 100 == 0) progreso.f_hechos(100);
         if (linea["marcado"] != 1) continue;
-        const long articulo = linea["art_pk"].toLong(), almacen = linea["almacen"] > 0 ? linea["almacen"].toLong() : gi_almacen;
+        const long articulo = linea["art_pk"].toLong();
+        const long almacen = linea["almacen"] > 0 ? linea["almacen"].toLong() : gi_almacen;
         const Value proa_pk = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND NOT pro_pk <=> 0"
                                           " ORDER BY pro_pk <> 1, proa_pk LIMIT 1",
                                           articulo);

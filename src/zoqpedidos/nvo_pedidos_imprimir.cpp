@@ -4,8 +4,8 @@
 #include "system/files.h"
 #include "values/mask.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqmain/nvo_datos.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
 
@@ -42,7 +42,7 @@ bool nvo_pedidos::f_archivar(const ShopKey &pedido, const QString &ps_archivo) {
         QStringList linea;
         for (int columna = 0; columna < titulos.size(); ++columna) {
             const Value valor = lineas.value(columna);
-            linea << (valor.isNumber() ? shown(valor) : fromCodePage(toCodePage(valor.text())));       // whatever letters it has
+            linea << (valor.isNumber() ? shown(valor) : fromCodePage(toCodePage(valor.text())));       // whatever letters the name has
         }
         archivo.write(linea.join('\t'));
     }

@@ -27,7 +27,8 @@ Mensaje nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas
             const Decimal recibido = linea["pedidos_det_pedet_cant_real"].orZero();
             const Decimal antes = lineas.original(linea.number(), "pedidos_det_pedet_cant_real").orZero();
             const Value suyo = linea["pedidos_det_talla_alm"];
-            const long almacen = recepcion.almacen ? recepcion.almacen : suyo.isNull() ? recepcion.pedido.alm : suyo.toLong();
+            long almacen = recepcion.almacen;
+            if (!almacen) almacen = suyo.isNull() ? recepcion.pedido.alm : suyo.toLong();
             const long talla = tallaEn(almacen, linea);
             str_stock queda;
             stock.f_update_stock({.art_pk = linea["articulos_art_pk"].toLong(), .cantidad = recibido - antes,
@@ -51,14 +52,17 @@ Mensaje nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas
 }
 
 long nvo_pedidos::f_estado_linea(const Decimal &pedido, const Decimal &recibido) {
-    return (pedido < 0 ? recibido <= pedido : recibido >= pedido) ? RECIBIDO : EN_PARTE;
+    const bool todo = pedido < 0 ? recibido <= pedido : recibido >= pedido;
+    return todo ? RECIBIDO : EN_PARTE;
 }
 
-/// What has come of a line at another price keeps that one, which may stand on an invoice: its rest is ordered on a line of its own.
+/// Parts lines of which something has come at another price than now. That part keeps its price, which may stand on an invoice; the rest is
+/// ordered on a line of its own.
 static bool separar(const ShopKey &pedido, DataStore &lineas, const Where &estos, const QList<str_leido> &leidos) {
     QList<str_linea_pedido> restos;
     for (const Row linea : lineas) {
-        const Decimal pedida = linea["pedidos_det_pedet_cant"].orZero(), antes = linea["pedidos_det_pedet_cant_real"].orZero();
+        const Decimal pedida = linea["pedidos_det_pedet_cant"].orZero();
+        const Decimal antes = linea["pedidos_det_pedet_cant_real"].orZero();
         const Decimal precio = linea["pedidos_det_pedet_precio"].orZero();
         const bool otro = std::ranges::any_of(leidos, [&](const str_leido &leido) {
             return linea["articulos_art_pk"] == leido.art_pk && !leido.precio.isNull() && leido.precio != precio;
@@ -70,13 +74,15 @@ static bool separar(const ShopKey &pedido, DataStore &lineas, const Where &estos
         restos << str_linea_pedido {.proa_pk = proa_pk.toLong(), .pedet_cant = pedida - antes, .pedet_precio = precio,
                                     .talla = {linea["pedidos_det_talla_pk"].toLong(), linea["pedidos_det_talla_alm"].toLong()},
                                     .estped_pk = ENVIADO};
-        sqlca.exec("UPDATE pedidos_det SET pedet_cant = pedet_cant_real, estped_pk = ? WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ?",
-                   RECIBIDO, pedido.pk, pedido.alm, suya);
+        sqlca.exec("UPDATE pedidos_det SET pedet_cant = pedet_cant_real, estped_pk = ?"
+                   " WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_pk = ?", RECIBIDO, pedido.pk, pedido.alm, suya);
     }
-    return restos.isEmpty() || (gnvo_pedidos->f_crearpedidos_det(pedido, restos) >= 0 && lineas.retrieve({pedido.pk, pedido.alm}, estos) > 0);
+    if (restos.isEmpty()) return true;
+    return gnvo_pedidos->f_crearpedidos_det(pedido, restos) >= 0 && lineas.retrieve({pedido.pk, pedido.alm}, estos) > 0;
 }
 
-/// A file may have a line for each size that was ordered, though it names none: they are one delivery, as far as they cost the same.
+/// Adds up what a file names several times. It may have a line for each size that was ordered, though it names none: they are one delivery,
+/// as far as they cost the same.
 static QList<str_leido> sumados(DataStore &lineas, const QList<str_leido> &leidos) {
     std::set<long> pedidos;
     for (const Row linea : lineas) pedidos.insert(linea["articulos_art_pk"].toLong());
@@ -96,8 +102,8 @@ static QList<str_leido> sumados(DataStore &lineas, const QList<str_leido> &leido
     return juntos;
 }
 
-/// Which of them fills a line of the order, by the line's number: what comes at its price. Lines at another price, of which nothing has come
-/// yet, get what has no line of its own, or else the first of their article.
+/// Which of the read goods fills a line of the order, by the line's number: those that come at its price. Lines at another price, of which
+/// nothing has come yet, get what has no line of its own, or else the first of their article.
 static std::map<long, long> quienLlena(DataStore &lineas, const QList<str_leido> &leidos) {
     std::map<long, QList<long>> del_articulo;
     for (long n = 0; n < leidos.size(); ++n) del_articulo[leidos[n].art_pk] << n;
@@ -111,9 +117,10 @@ static std::map<long, long> quienLlena(DataStore &lineas, const QList<str_leido>
             }
     for (const Row linea : lineas) {
         const QList<long> &suyos = del_articulo[linea["articulos_art_pk"].toLong()];
-        const auto libre = std::ranges::find_if(suyos, [&](long n) { return !a_su_precio.contains(n) && leidos[n].precio > 0; });
         const bool empezada = linea["pedidos_det_pedet_cant_real"].orZero() != 0;
-        if (!suyos.isEmpty() && (!empezada || leidos[suyos.first()].precio.isNull())) llena.try_emplace(linea["pedidos_det_pedet_pk"].toLong(), libre == suyos.end() ? suyos.first() : *libre);
+        if (suyos.isEmpty() || (empezada && !leidos[suyos.first()].precio.isNull())) continue;
+        const auto libre = std::ranges::find_if(suyos, [&](long n) { return !a_su_precio.contains(n) && leidos[n].precio > 0; });
+        llena.try_emplace(linea["pedidos_det_pedet_pk"].toLong(), libre == suyos.end() ? suyos.first() : *libre);
     }
     return llena;
 }
@@ -123,7 +130,8 @@ static void repartir(QList<Row> lineas, const str_leido &leido) {
     std::ranges::stable_partition(lineas, [&](const Row &linea) { return linea["pedidos_det_pedet_precio"].orZero() == leido.precio; });
     Decimal quedan = leido.cantidad.orZero();
     for (Row &linea : lineas) {
-        const Decimal pedido = linea["pedidos_det_pedet_cant"].orZero(), antes = linea["pedidos_det_pedet_cant_real"].orZero();
+        const Decimal pedido = linea["pedidos_det_pedet_cant"].orZero();
+        const Decimal antes = linea["pedidos_det_pedet_cant_real"].orZero();
         const bool ultima = &linea == &lineas.last();
         const Decimal entran = ultima ? quedan : std::min(quedan, std::max(pedido - antes, Decimal(0)));
         linea.set("pedidos_det_pedet_cant_real", antes + entran)
@@ -133,8 +141,8 @@ static void repartir(QList<Row> lineas, const str_leido &leido) {
     }
 }
 
-/// An order that comes in several deliveries keeps all their notes. One that comes in portions says how far it is, "A-77, 1-500/20000", until
-/// it has all come.
+/// The delivery notes of an order: one that comes in several deliveries keeps them all. A note that comes in portions says how far it is,
+/// "A-77, 1-500/20000", until all of it has come.
 static QString albaranes(QString antes, const QString &este) {
     const qsizetype parte = antes.lastIndexOf(este.section(", 1-", 0, 0) + ", 1-");
     if (!este.isEmpty() && parte >= 0) antes = antes.left(parte).chopped(parte ? 2 : 0);
@@ -183,7 +191,7 @@ Mensaje nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_a
     return 0;
 }
 
-/// Within a save() nobody changes it meanwhile.
+/// The state of an order. Within a save() nobody changes it meanwhile.
 static Value estadoDe(const ShopKey &pedido) {
     return sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", pedido.pk, pedido.alm);
 }
@@ -193,7 +201,7 @@ static bool sinEnviar(const ShopKey &pedido) {
     return estado == NO_ENVIADO || estado == AUTOMATICO;
 }
 
-/// The goods of an order leave the stock of one warehouse, or each that where it is.
+/// Takes the goods of an order out of the stock of one warehouse, or each out of that where it is.
 static void sacar(const ShopKey &pedido, const QString &cantidad, long almacen = 0) {
     QList<str_movimiento> salidas;
     QList<long> articulos;

@@ -7,9 +7,9 @@
 ///     ask("w_pedidomanual", str_pedidomanual {.caso = str_pedidomanual::Cambiar, .pedido = pedido});
 struct str_pedidomanual {
     enum Caso {
-        Nuevo,                                   ///< a new order: supplier and articles are chosen there
+        Nuevo,                                   ///< a new order: supplier and articles are chosen in the window
         Cambiar,                                 ///< `pedido`, with its supplier and in its state
-        ConArticulos                             ///< a new order of `articulos` from `pro_pk`, who says there how many of each
+        ConArticulos                             ///< a new order of `articulos` from `pro_pk`: the user says how many of each
     } caso = Nuevo;
     ShopKey pedido;
     long pro_pk = 0;

@@ -5,5 +5,5 @@
 class uo_empresa_pedido : public uvo_dropdown {
 public:
     uo_empresa_pedido(Container &donde, const Face &face) : uvo_dropdown(donde, face, {"dddw_empresa", "emp_pk", "emp_desc"}) {}
-    void f_empresa(long pl_emp_pk);              ///< chooses it; without one there is no choice, unless only one can be meant
+    void f_empresa(long pl_emp_pk);              ///< chooses a company; without one there is no choice, unless only one can be meant
 };

@@ -26,7 +26,7 @@ w_casarpedido::w_casarpedido() {
     };
     dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
     pb_1.clicked = [this] {
-        QList<str_etiqueta> contadas;            // what has come, though it may not be saved yet
+        QList<str_etiqueta> contadas;            // what has been counted, though it may not be saved yet
         if (!dw_1.acceptText()) return;
         for (const Row linea : dw_1)
             if (const long cantidad = linea["pedidos_det_pedet_cant_real"].toLong(); cantidad > 0)
@@ -74,7 +74,7 @@ void w_casarpedido::open() {
 
     for (const char *cantidad : {"pedidos_det_pedet_cant", "pedidos_det_pedet_cant_real"})
         dw_1.set(QString(cantidad) + ".editmask.mask", quantityMask());
-    if (!on(TALLAS)) {                           // their room goes to the description
+    if (!on(TALLAS)) {                           // the description gets the room of size and colour
         Decimal ancho = dw_1.get("articulos_art_desc.width");
         for (const char *columna : {"tipta_desc.width", "color_desc.width"}) {
             ancho += dw_1.get(columna).number();
@@ -90,7 +90,8 @@ void w_casarpedido::open() {
 long w_casarpedido::f_fila(const QString &codigo) {
     str_paso_ventana articulo = gnvo_articulos->f_cod_barras(codigo);
     if (!articulo) articulo = gnvo_articulos->f_etiqueta(codigo);
-    const QString talla = gnvo_articulos->f_get_talla(articulo.tipta_pk), color = gnvo_articulos->f_get_color(articulo.color_pk);
+    const QString talla = gnvo_articulos->f_get_talla(articulo.tipta_pk);
+    const QString color = gnvo_articulos->f_get_color(articulo.color_pk);
     const bool cualquiera = !articulo.talla || codigo == articulo.cod_bar;
     for (const Row linea : dw_1)
         if (linea["articulos_art_pk"] == articulo.pk
@@ -99,7 +100,7 @@ long w_casarpedido::f_fila(const QString &codigo) {
 }
 
 long w_casarpedido::key(Key tecla, Modifiers) {
-    const QString codigo = sle_referencia.hasFocus() ? "" : lector.f_leido(tecla, focused());         // a delivery note has one, too
+    const QString codigo = sle_referencia.hasFocus() ? "" : lector.f_leido(tecla, focused()); // a delivery note's number is no article
     if (codigo.isEmpty()) return 0;
     const long fila = f_fila(codigo);
     if (fila < 1 || !dw_1.acceptText()) {
@@ -112,8 +113,8 @@ long w_casarpedido::key(Key tecla, Modifiers) {
     return 1;
 }
 
-/// What has left another warehouse can't be called off: it would be in none. A shop's own order is answered by the centre, in a shop with a
-/// database of its own.
+/// Whether an order can't be called off because its goods have left another warehouse: they would be in none. A shop's own order is
+/// answered by the centre, in a shop with a database of its own.
 bool w_casarpedido::f_viene_de_almacen(long pl_estado) {
     if (pl_estado == TRASPASO_ENVIADO || dw_1.find(QString("pro_articulo_pro_pk = %1").arg(TRASPASOS)) > 0) return true;
     if (pl_estado != DE_CENTRAL && pl_estado != EN_PARTE) return false;

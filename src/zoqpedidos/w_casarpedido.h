@@ -42,5 +42,5 @@ private:
     long f_fila(const QString &codigo);
     nvo_lector lector;
     ShopKey pedido;
-    Value destino;                               // where it goes as it is stored
+    Value destino;                               // the warehouse to which the order goes, as it is stored
 };

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Which order do these goods answer? Answers with its ShopKey; without one nothing was chosen.
+/// Asks which order some goods answer. Answers with its ShopKey; without one nothing was chosen.
 class w_elegir_pedido : public w_raiz {
 public:
     w_elegir_pedido() {

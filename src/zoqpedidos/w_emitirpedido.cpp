@@ -9,7 +9,7 @@
 
 namespace {
 
-/// An order goes to its supplier, on paper, as a file, or both. Opened with its ShopKey; answers 1 once it is sent.
+/// Sends an order to its supplier, on paper, as a file, or both. Opened with its ShopKey; answers 1 once it is sent.
 class w_emitirpedido : public w_raiz {
 public:
     w_emitirpedido() {
@@ -32,7 +32,7 @@ private:
         QString otra = carpeta;
         f_carpeta(chooseFolder(idioma->getitem({435, "Elija la carpeta donde guardar el pedido"}), otra) == 1 ? otra : carpeta);
     }
-    bool f_carpeta(const QString &ps_carpeta) {                  // without one there is no file
+    bool f_carpeta(const QString &ps_carpeta) {                  // without a folder there is no file
         carpeta = ps_carpeta;
         cbx_2.setChecked(!carpeta.isEmpty() && folderExists(carpeta));
         return cbx_2.checked();

@@ -2,7 +2,7 @@
 #include "windows/dialogs.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqmenu/progreso.h"
+#include "zoqkernel/windows/progreso.h"
 #include "zoqpedidos/nvo_pedidos.h"
 
 static const Opens<w_importar_albaranes> opens {"w_importar_albaranes"};

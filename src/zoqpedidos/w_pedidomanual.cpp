@@ -2,6 +2,7 @@
 #include "values/text.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqarticulos/suppliers/nvo_proveedores.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -9,7 +10,6 @@
 #include "zoqlogin/nvo_login.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
-#include "zoqproveedores/nvo_proveedores.h"
 #include <set>
 
 static const Opens<w_pedidomanual> opens {"w_pedidomanual"};
@@ -29,7 +29,7 @@ w_pedidomanual::w_pedidomanual() {
     dw_lista.doubleclicked += [this](long fila) { if (fila > 0) f_anadir(); };
     uo_articulo.ue_clicked = [this] { f_asignar(); };
     dw_detalle.editchanged = [this](long fila, const QString &columna, const QString &) {
-        if (columna == "pedet_cant" && dw_detalle.acceptText()) dw_detalle.scrollToRow(fila);    // the totals below it have grown
+        if (columna == "pedet_cant" && dw_detalle.acceptText()) dw_detalle.scrollToRow(fila);    // the totals below the line have grown
     };
     dw_detalle.clicked = [this](long fila, const QString &campo) {
         const bool escribe = campo == "pedet_cant" || campo == "pedet_precio";
@@ -40,7 +40,7 @@ w_pedidomanual::w_pedidomanual() {
         if (columna == "pedet_precio") f_precio(fila, toDecimal(texto));
         return 0;
     };
-    dw_detalle.enter = [this] {                  // behind the last line comes the next article
+    dw_detalle.enter = [this] {                  // after the last line comes the next article
         if (dw_detalle.currentRow() < dw_detalle.rowCount() || dw_detalle.columnName() != "pedet_precio")
             return dw_detalle.enter.inherited();
         sle_filtro.setFocus();
@@ -67,7 +67,7 @@ void w_pedidomanual::open() {
     }
 }
 
-// ---- What it was opened for
+// ---- The order that is opened
 
 void w_pedidomanual::f_nuevo(long pl_pro_pk) {
     uo_proveedor.init(pl_pro_pk);
@@ -77,17 +77,16 @@ void w_pedidomanual::f_nuevo(long pl_pro_pk) {
 }
 
 void w_pedidomanual::f_cambiar(const ShopKey &cual) {
-    const long ENTREGADO = 12;                   // to the other warehouse
     long estado = 0;
     const bool hay = sqlca.select("SELECT pro_pk, estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", cual.pk, cual.alm)
         .into(il_pro_pk, estado) == SqlDone;
-    // Since it was listed its goods have moved: with a line taken out, or a smaller quantity, some would be nowhere
+    // Its goods have moved since it was listed: with a line taken out, or a smaller quantity, some would be nowhere
     if (!hay || QList {RECIBIDO, EN_PARTE, TRASPASO_ENVIADO, DE_CENTRAL, ENTREGADO}.contains(estado)) {
         showWarning(PEDIDO_CAMBIADO);
         return leave();
     }
     setTitle(idioma->getitem({11244, "Modificar un pedido"}));
-    showAll(false, {&rb_1, &rb_2});              // it stays in its state
+    showAll(false, {&rb_1, &rb_2});              // the order stays in its state
     uo_proveedor.init(il_pro_pk);
     uo_proveedor.setEnabled(false);
     f_cargar_pedido(cual);
@@ -115,7 +114,7 @@ void w_pedidomanual::f_preparar() {
     f_preparar_tallas();
 
     dw_cabecera.set("proveedores_pro_nombre.width", 2380);
-    for (const char *correo : {"compute_1", "compute_1_t"}) {    // there is no room for it
+    for (const char *correo : {"compute_1", "compute_1_t"}) {    // there is no room for the e-mail
         dw_cabecera.set(QString(correo) + ".visible", 0);
         dw_cabecera.set(QString(correo) + ".x", 0);
         dw_cabecera.set(QString(correo) + ".width", 0);
@@ -130,14 +129,15 @@ void w_pedidomanual::f_empresa(long pl_emp_pk) {
     showAll(uo_empre.totalItems() > 1, {&st_empresa, &uo_empre});
 }
 
-/// With sizes an article is ordered in one colour and at one price for all of them. Without, several articles are chosen at once.
+/// Places the columns for sizes or without them. With sizes an article is ordered in one colour and at one price for all of them. Without,
+/// several articles are chosen at once.
 void w_pedidomanual::f_preparar_tallas() {
     uo_color.f_init();
     showAll(on(TALLAS), {&st_1, &uo_color, &st_5, &em_1});
     showAll(!on(TALLAS), {&cb_select, &cb_deselect});
     if (on(TALLAS)) return;
     for (const char *columna : {"tipta_desc.width", "color_desc.width"}) dw_detalle.set(columna, 0);
-    dw_detalle.set("art_desc.width", 1000);      // their room goes to the description
+    dw_detalle.set("art_desc.width", 1000);      // the description gets the room of size and colour
 }
 
 long w_pedidomanual::key(Key tecla, Modifiers) {
@@ -181,13 +181,14 @@ void w_pedidomanual::f_cargar_pedido(const ShopKey &cual) {
         .into(il_estado, empresa);
     if (otra) f_empresa(empresa);
     dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", il_pro_pk));
-    destino = dw_detalle.retrieve({pedido.pk, pedido.alm, on(TALLAS) ? 1 : 0}) > 0 ? dw_detalle.item(1, "talla_alm") : null;
+    const long cuantas = dw_detalle.retrieve({pedido.pk, pedido.alm, on(TALLAS) ? 1 : 0});
+    destino = cuantas > 0 ? dw_detalle.item(1, "talla_alm") : null;
     if (!destino.isNull()) uo_destino.f_find_item(destino);
     f_listar();
 }
 
 void w_pedidomanual::f_listar() {
-    Where filtro = Where().add("pro_articulo.pro_pk = nullif(?, 0)", il_pro_pk);         // 0 has what other warehouses send
+    Where filtro = Where().add("pro_articulo.pro_pk = nullif(?, 0)", il_pro_pk);         // supplier 0 has what other warehouses send
     for (const QString &palabra : sle_filtro.text().split(' '))
         filtro.given("concat_ws('\n', art_desc, art_ref, proa_ref) LIKE ?", like(palabra));
     dw_lista.retrieve({}, filtro);
@@ -198,14 +199,14 @@ void w_pedidomanual::f_listar() {
 void w_pedidomanual::f_codigo(const QString &ps_codigo) {
     if (uo_articulo.init(ps_codigo)) return f_asignar();
     beep();
-    uo_articulo.sle_codigo.setFocus();           // the next scan replaces it
+    uo_articulo.sle_codigo.setFocus();           // the next scan replaces the code
 }
 
 void w_pedidomanual::f_asignar() {
     const str_paso_ventana articulo = uo_articulo.istr;
     if (articulo.pk < 1 || !dw_detalle.acceptText()) return;
     if (il_pro_pk < 1) return uo_proveedor.sle_codigo.setFocus();
-    const bool de_una_talla = uo_articulo.sle_codigo.text() != articulo.cod_bar;       // the article's own barcode names none
+    const bool de_una_talla = uo_articulo.sle_codigo.text() != articulo.cod_bar;       // the article's own barcode names no size
     if (sqlca.value("SELECT 1 FROM pro_articulo WHERE art_pk = ? AND pro_pk = ? LIMIT 1", articulo.pk, il_pro_pk).isNull())
         gnvo_articulos->f_pro_articulo(0, articulo.pk, il_pro_pk, 0, 0, gnvo_articulos->f_dame_precio_compra(articulo.pk, il_pro_pk), 0,
                                        articulo.referencia);
@@ -227,7 +228,7 @@ static Decimal enEstaTalla(const Value &articulo, const str_pedidomanual::Talla 
 
 long w_pedidomanual::f_linea(const Row &articulo, const Talla &talla) {
     const Decimal suyo = articulo["proa_precio"].orZero();
-    const bool con_precio = on(TALLAS) && articulo.number() == dw_lista.currentRow();            // the box beside the colour holds it
+    const bool con_precio = on(TALLAS) && articulo.number() == dw_lista.currentRow(); // the price stands in the box beside the colour
     const Decimal precio = con_precio ? em_1.amount() : suyo;
     QString igual = QString("proa_pk = %1").arg(articulo["proa_pk"].toLong());
     if (!talla.tipta_pk.isNull())
@@ -254,7 +255,8 @@ void w_pedidomanual::f_escribir(long pl_fila) {
 void w_pedidomanual::f_precio(long pl_fila, const Decimal &pd_precio) {
     const Row esta = dw_detalle.row(pl_fila);
     if (esta["ofrecido"] != 1) return;
-    const long articulo = esta["proa_pk"].toLong(), color = esta["color_pk"].toLong();
+    const long articulo = esta["proa_pk"].toLong();
+    const long color = esta["color_pk"].toLong();
     for (Row otra : dw_detalle) {
         if (otra["ofrecido"] != 1 || otra["proa_pk"] != articulo || otra["color_pk"].toLong() != color) continue;
         otra.set("ofrecido", 0);
@@ -291,12 +293,12 @@ void w_pedidomanual::f_anadir(long pl_tipta_pk) {
 
 // ---- Saving
 
-/// What goes back to the supplier is ordered with a minus.
+/// Whether a line orders something. What goes back to the supplier is ordered with a minus.
 static bool pide(const Row &linea) { return linea["pedet_cant"].orZero() != 0; }
 
 bool w_pedidomanual::f_sin_articulos() {
     if (pedido && confirmed({37, "¿Desea eliminar este pedido?"})) {
-        const bool de_tienda = il_estado == DE_TIENDA;           // which hears that it won't get anything
+        const bool de_tienda = il_estado == DE_TIENDA;           // the other shop hears that it won't get anything
         const Mensaje aviso = de_tienda ? gnvo_pedidos->f_retirar(pedido) : gnvo_pedidos->f_eliminar_pedido(pedido);
         if (aviso) showError(aviso);
         else dw_detalle.reset();
@@ -338,10 +340,12 @@ bool w_pedidomanual::wf_guardar() {
 
 void w_pedidomanual::f_destinar(Row linea) {
     const long elegido = uo_destino.visible() && uo_destino.f_get_data() != destino ? uo_destino.f_get_data().toLong() : 0;
-    const Value suyo = linea["talla_alm"].isNull() ? destino : linea["talla_alm"];               // what is added goes with the rest
-    const long almacen = elegido > 0 ? elegido : suyo.isNull() ? gi_almacen : suyo.toLong();
+    const Value suyo = linea["talla_alm"].isNull() ? destino : linea["talla_alm"];               // an added line goes with the rest
+    long almacen = elegido;
+    if (almacen < 1) almacen = suyo.isNull() ? gi_almacen : suyo.toLong();
     if (linea["talla_alm"] == almacen) return;
-    const long articulo = linea["art_pk"].toLong(), tipo = linea["tipta_pk"].toLong();
+    const long articulo = linea["art_pk"].toLong();
+    const long tipo = linea["tipta_pk"].toLong();
     const long talla = tipo > 0 ? gnvo_articulos->f_crear_tallas(0, articulo, tipo, linea["color_pk"].toLong(), 0, almacen)
                                 : gnvo_articulos->f_talla_por_contar(articulo, almacen);
     linea.set("talla_pk", talla > 0 ? Value(talla) : Value()).set("talla_alm", almacen);
@@ -352,7 +356,7 @@ int w_pedidomanual::f_guardar_lineas(const ShopKey &cual) {
         return PEDIDO_CAMBIADO;
     QList<long> articulos;
     for (const Row linea : dw_detalle) articulos << linea["art_pk"].toLong();
-    nvo_stock().f_bloquear(articulos);           // their purchase prices change while tills sell them
+    nvo_stock().f_bloquear(articulos);           // tills that sell them change their purchase prices
     const bool compra = il_estado == NO_ENVIADO || il_estado == ENVIADO || il_estado == AUTOMATICO;      // transfers have prices, too
     std::set<long> vistos;                       // of two prices on an order the upper one becomes the supplier's
     for (Row linea : dw_detalle) {

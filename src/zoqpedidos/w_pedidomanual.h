@@ -1,4 +1,5 @@
 #pragma once
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
@@ -7,10 +8,9 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqpedidos/str_pedidomanual.h"
 #include "zoqpedidos/uo_empresa_pedido.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
 
-/// An order is written: a supplier, his articles, and how many of each. Opened with a str_pedidomanual that says which, or with nothing for
-/// a new one; answers with its number.
+/// Writes an order: a supplier, his articles, and how many of each. Opened with a str_pedidomanual that says which order, or with nothing
+/// for a new one; answers with the order's number.
 class w_pedidomanual : public w_raiz {
 public:
     w_pedidomanual();
@@ -55,32 +55,32 @@ public:
     Cancelar     pb_1         {*this, {.at = {4074, 2300, 480, 128}, .tab = 140}};
 private:
     using Talla = str_pedidomanual::Talla;
-    // What it was opened for
-    void f_nuevo(long pl_pro_pk);                // of that supplier; 0: the user chooses
+    // How the window begins, by what it was opened for
+    void f_nuevo(long pl_pro_pk);                // a new order to that supplier; 0: the user chooses him
     void f_cambiar(const ShopKey &cual);
     void f_con_articulos(const str_pedidomanual &que);
-    // What the shop uses: companies, warehouses, sizes
+    // By the shop's settings: companies, warehouses, sizes
     void f_preparar();
     void f_preparar_tallas();
-    void f_empresa(long pl_emp_pk);              // chooses it; where there is but one, nobody is asked
+    void f_empresa(long pl_emp_pk);              // chooses the company; where there is but one, nobody is asked
 
     void f_cambia_proveedor();
-    void f_cargar_pedido(const ShopKey &cual);   // none: a new one
-    void f_listar();                             // his articles, or those of them that hold what is searched for
-    void f_codigo(const QString &ps_codigo);     // scanned while something else had the focus
-    // The chosen articles, each in all sizes of its family; that one comes first
+    void f_cargar_pedido(const ShopKey &cual);   // shows an order; none: a new one
+    void f_listar();                             // the supplier's articles, or those of them that hold what is searched for
+    void f_codigo(const QString &ps_codigo);     // a code that was scanned while something else had the focus
+    // Adds the chosen articles, each in all sizes of its family; that size comes first
     void f_anadir(long pl_tipta_pk = 0);
-    QList<Talla> f_tallas(const Row &articulo);  // in which it is ordered
-    long f_linea(const Row &articulo, const Talla &talla);       // its row, made where it is missing
-    void f_escribir(long pl_fila);               // its quantity comes next
-    void f_precio(long pl_fila, const Decimal &pd_precio);       // typed once, it holds for all sizes that were added with that one
-    void f_quitar();                             // the chosen lines
-    void f_asignar();                            // what was scanned or searched, also when he has never sold it before
+    QList<Talla> f_tallas(const Row &articulo);  // the sizes in which an article is ordered
+    long f_linea(const Row &articulo, const Talla &talla);       // the row of an article in a size, made where it is missing
+    void f_escribir(long pl_fila);               // puts the focus on the quantity of a row
+    void f_precio(long pl_fila, const Decimal &pd_precio);       // a price typed once holds for all sizes that were added with that one
+    void f_quitar();                             // takes out the chosen lines
+    void f_asignar();                            // adds what was scanned or searched, also when the supplier has never sold it before
     bool f_sin_articulos();                      // nothing is ordered: what wf_guardar() answers then
     int f_guardar_lineas(const ShopKey &cual);   // within the save; 0, or the text that says why not
-    void f_destinar(Row linea);                  // to the warehouse that shall have the goods
-    ShopKey pedido;                              // none: a new one
-    Value destino;                               // where it goes as it is stored
+    void f_destinar(Row linea);                  // sends a line to the warehouse that shall have the goods
+    ShopKey pedido;                              // the order at hand; none: a new one
+    Value destino;                               // the warehouse to which it goes, as it is stored
     long il_estado = 0;                          // its state; new lines get it too
     long il_pro_pk = 0;
     nvo_lector lector;

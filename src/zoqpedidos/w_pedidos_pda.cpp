@@ -2,10 +2,10 @@
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/lists/releer.h"
-#include "zoqkernel/lists/w_seleccion.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqlogin/nvo_login.h"
+#include "zoqlogin/w_seleccion.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
 
@@ -69,7 +69,7 @@ void w_pedidos_pda::f_ver_detalles() {
     cb_5.setEnabled(bool(pedido));
 }
 
-// ---- Its order
+// ---- The order of a delivery
 
 bool w_pedidos_pda::f_crear() {
     showNotice({11545, "Elija el proveedor del pedido."});
@@ -105,7 +105,7 @@ void w_pedidos_pda::f_elegir() {
     if (sqlca.exec("UPDATE pda_ped_pedidos SET num_pedido = ?, alm_pk = ? WHERE ped_pk = ?", pedido->pk, pedido->alm, f_leido()) != SqlDone)
         showError(NO_GUARDADO);
     f_listar(f_leido());
-    for (Row linea : dw_2)                       // chosen beside other quantities
+    for (Row linea : dw_2)                       // the state was chosen beside other quantities
         if (dw_2.changed(linea.number(), "estado")) linea.set("estado", gnvo_pedidos->f_estado_leido(linea));
 }
 
@@ -134,13 +134,13 @@ void w_pedidos_pda::f_borrar_articulos() {
 
 bool w_pedidos_pda::wf_guardar() {
     if (!dw_2.acceptText()) return false;
-    if (dw_2.find("leido <> 0") < 1) {           // nor does it need an order
+    if (dw_2.find("leido <> 0") < 1) {           // nothing was read: such a delivery needs no order either
         showWarning(PEDIDO_VACIO);
         return false;
     }
     if (!f_pedido()) {
         if (!f_crear()) return false;
-        f_ver_detalles();                        // with the prices of the supplier that has just been chosen
+        f_ver_detalles();                        // shows the prices of the supplier that has just been chosen
     }
     hourglass();
     if (const Mensaje aviso = gnvo_pedidos->f_recibir_pda(f_leido(), f_pedido(), dw_2)) {

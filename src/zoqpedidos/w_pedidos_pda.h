@@ -5,7 +5,7 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// Deliveries that were read with hand-held terminals go into the stock, each against its order, or against a new one.
+/// Takes deliveries that were read with hand-held terminals into the stock, each against its order, or against a new one.
 class w_pedidos_pda : public w_raiz {
 public:
     w_pedidos_pda();
@@ -30,14 +30,14 @@ public:
     Guardar       pb_1 {*this, {.at = {3486, 2112, 510, 128}, .tab = 60}};
     Cancelar      pb_2 {*this, {.at = {4013, 2112, 510, 128}, .text = "Cancelar", .tag = "I:10003#", .tab = 70}};
 private:
-    long f_leido() const;                        // the delivery at hand
-    ShopKey f_pedido() const;                    // its order, or none
-    void f_listar(long pl_ped_pk = 0);           // and shows this one, or the first; without any left the window closes
-    void f_ver_detalles();                       // what has been typed into the delivery at hand stays
-    bool f_crear();                              // false: he has chosen no supplier, or knows why
-    void f_elegir();                             // the order that it answers
+    long f_leido() const;                        // the number of the delivery at hand
+    ShopKey f_pedido() const;                    // the order of the delivery, or none
+    void f_listar(long pl_ped_pk = 0); // lists the deliveries and shows this one, or the first; without any left the window closes
+    void f_ver_detalles();                       // shows the lines; what has been typed into the delivery at hand stays
+    bool f_crear();                              // makes an order for the delivery; false: no supplier was chosen, or the user knows why
+    void f_elegir();                             // asks which order the delivery answers
     void f_cambiar_proveedor();
     void f_borrar();
-    void f_borrar_articulos();                   // the chosen ones, read by mistake
+    void f_borrar_articulos();                   // deletes the chosen articles, which were read by mistake
     long il_leido = 0;                           // the delivery whose lines are shown
 };

@@ -13,7 +13,7 @@ w_perfiles::w_perfiles() {
     change({.width = 2960, .height = 1860, .title = "Administrar perfiles", .tag = "I:96#", .kind = Kind::Response});
     uo_1.selectionchanged = [this](long perfil, bool por_el_usuario) {
         if (perfil == il_perfil || (il_elegido && !por_el_usuario)) return;
-        if (f_soltar()) f_cargar_perfil(perfil); // the ticks belong to the one before
+        if (f_soltar()) f_cargar_perfil(perfil); // asked first: the ticks belong to the profile before
         else uo_1.f_find_item(il_elegido);
     };
     rb_modificar.clicked = [this] {
@@ -34,7 +34,7 @@ w_perfiles::w_perfiles() {
 
 void w_perfiles::open() {
     w_raiz::open();
-    Where ofrecidos;                             // no permission for what a setting has switched off
+    Where ofrecidos;                             // without permissions for what a setting has switched off
     const struct { Descriptor setting; int per_pk; } dependientes[] = {
         {ELEGIR_BANCO, 300}, {VARIOS_IDIOMAS, 30}, {TACTIL, 350}, {TEMPORADAS, 320}, {PRESUPUESTOS, 100}, {INTERCAMBIO, 370},
         {BAJAS_Y_CAMBIOS, 200}, {VARIAS_TARIFAS, 290}};
@@ -64,7 +64,7 @@ void w_perfiles::f_nuevo() {
     ib_cambio = false;
 }
 
-/// Permissions that aren't listed stay as they are.
+/// Saves the ticked permissions of a profile. Permissions that aren't listed stay as they are.
 bool w_perfiles::f_guardar_perfil(long pl_perf_pk, const QString &ps_nuevo) {
     QList<Value> marcados;
     for (Row permiso : dw_listapermisos) if (permiso["tt"] == 1) marcados << permiso["checkbox"];
@@ -79,7 +79,7 @@ bool w_perfiles::f_guardar_perfil(long pl_perf_pk, const QString &ps_nuevo) {
             sqlca.exec("DELETE FROM perm_perf WHERE perf_pk = ? AND per_pk = ?", pl_perf_pk, permiso["checkbox"]);
         for (int i = 0; i < marcados.size(); ++i)
             sqlca.exec("INSERT INTO perm_perf (pp_pk, per_pk, perf_pk) VALUES (?, ?, ?)", clave + i, marcados[i], pl_perf_pk);
-        sqlca.exec("UPDATE perfiles SET perf_acceso = CURRENT_TIMESTAMP WHERE perf_pk = ?", pl_perf_pk);     // other shops get it by that
+        sqlca.exec("UPDATE perfiles SET perf_acceso = CURRENT_TIMESTAMP WHERE perf_pk = ?", pl_perf_pk); // other shops get it by its time
         return nvologin->f_queda_quien_administre() ? 0 : SIN_ADMINISTRADOR;
     });
     if (guardado.why > 0) showNotSaved(guardado.why);
@@ -108,6 +108,6 @@ bool w_perfiles::f_guardar_nuevo() {
         return false;
     }
     if (!f_guardar_perfil(indices->f_get_pk("perfiles"), nombre)) return false;
-    uo_1.f_init();                               // it can be chosen from now on
+    uo_1.f_init();                               // the drop-down offers the new profile
     return true;
 }

@@ -4,7 +4,7 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// What the users of a profile may do. The profile SUPER may do everything, and is not changed here.
+/// The permissions of each profile of users. The profile SUPER may do everything, and can't be changed here.
 class w_perfiles : public w_raiz {
 public:
     w_perfiles();
@@ -27,9 +27,9 @@ private:
     bool f_guardar_perfil(long pl_perf_pk, const QString &ps_nuevo = "");
     void f_nuevo();
     bool f_guardar_nuevo();
-    bool f_soltar();                             // what is ticked now is saved or given up
+    bool f_soltar();                             // saves what is ticked now, or gives it up
 
-    long il_perfil = 0;                          // whose ticks are shown; 0 a new one
-    long il_elegido = 0;                         // in the drop-down
+    long il_perfil = 0;                          // the profile whose ticks are shown; 0: a new one
+    long il_elegido = 0;                         // the profile in the drop-down
     bool ib_cambio = false;
 };

@@ -1,8 +1,8 @@
 #include "zoqprint/papel.h"
 #include "printing/printer.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/session.h"
-#include "zoqmain/nvo_datos.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 void f_papel(DataStore &hoja, const DataStore &lista, const str_papel &cabecera) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "datawindow/datastore.h"
 
-/// What w_preview shows and prints. The store has its rows already, and stays the caller's.
+/// What w_preview shows and prints. The store is already filled, and stays the caller's.
 struct str_preview_impresion {
     DataStore *pdw_datawindow = nullptr;
     long pl_copias = 1;

@@ -1,7 +1,7 @@
 #pragma once
 #include "zoqkernel/windows/w_raiz.h"
 
-/// On which printer a report of the register goes. Answers 2 for that of receipts, 1 for that of listings, 0 when it isn't to be printed.
+/// Asks where a report of the register goes. Answers 2 for the printer of receipts, 1 for that of listings, 0 when it isn't to be printed.
 class w_elegir_impresora : public w_raiz {
 public:
     w_elegir_impresora();

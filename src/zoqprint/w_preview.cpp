@@ -23,18 +23,20 @@ void w_preview::open() {
     color_suyo = peticion.pdw_datawindow->get(color);
     if (peticion.pl_color > 0) peticion.pdw_datawindow->set(color, peticion.pl_color);
     em_copias.setValue(std::max(peticion.pl_copias, 1L));
-    (peticion.pl_orientacion == 1 ? rb_3 : peticion.pl_orientacion == 2 ? rb_2 : rb_1).setChecked(true);
+    if (peticion.pl_orientacion == 1) rb_3.setChecked(true);
+    else if (peticion.pl_orientacion == 2) rb_2.setChecked(true);
+    else rb_1.setChecked(true);
     f_orientar(peticion.pl_orientacion);
 }
 
 void w_preview::close() {
     if (!peticion.pdw_datawindow) return;
-    dw_1.preview(dw_1);                          // the report may go before this window does
+    dw_1.preview(dw_1);                          // lets go of the report, which may end before this window does
     peticion.pdw_datawindow->set(orientacion, orientacion_suya);
     peticion.pdw_datawindow->set(color, color_suyo);
 }
 
-/// "Por defecto" is the way the report itself wants it.
+/// Turns the paper; "Por defecto" as the report itself wants it.
 void w_preview::f_orientar(long cual) {
     peticion.pdw_datawindow->set(orientacion, cual ? Value(cual) : orientacion_suya);
     f_vista_previa(dw_1, *peticion.pdw_datawindow);

@@ -3,14 +3,14 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqprint/str_preview_impresion.h"
 
-/// The pages of a report before they are printed, reports in it included. Opened with a str_preview_impresion; what is chosen here holds
-/// for this print alone.
+/// The pages of a report before they are printed, with the reports in it. Opened with a str_preview_impresion; copies and orientation
+/// chosen here hold for this print alone.
 class w_preview : public w_raiz {
 public:
     w_preview();
     void open() override;
     void close() override;
-    long wf_imprimir() override;                 ///< with what is chosen; closes when it is done
+    long wf_imprimir() override;                 ///< prints with what is chosen, and closes
 
     StaticText    st_1      {*this, {.at = {40, 64, 260, 64}, .text = "Copias:", .tag = "I:11103#", .align = Align::Right}};
     uvo_editmask  em_copias {*this, {.at = {320, 52, 360, 92}, .tab = 20, .mask = "####0", .kind = int(MaskKind::Number), .spin = true,
@@ -26,5 +26,5 @@ private:
     void f_orientar(long orientacion);
 
     str_preview_impresion peticion;
-    Value orientacion_suya, color_suyo;          // the report's own
+    Value orientacion_suya, color_suyo;          // of the report, to be put back
 };

@@ -10,10 +10,10 @@ uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) :
     const Where suyos = nvologin->f_sus_almacenes();
     dd_origen.f_init(suyos);
     dd_destino.f_init(suyos);
-    const bool varios = dd_origen.totalItems() > 2;              // "all" and a second one
+    const bool varios = dd_origen.totalItems() > 2;              // a second warehouse beside "all"
     showAll(varios, {&st_1, &dd_origen, &st_3, &dd_destino});
     for (const char *almacen : {"origen.width", "destino.width"}) if (!varios) dw_lista.set(almacen, 0);
-    uo_4.f_init(Where().add("estped_pk <> ?", AUTOMATICO));      // to the user it is one more that hasn't been sent
+    uo_4.f_init(Where().add("estped_pk <> ?", AUTOMATICO));      // to the user such an order is one more that hasn't been sent
     cb_imprimiretiquetas.setVisible(on(ETIQUETAS));
     cb_2.setVisible(on(ALBARANES_PDA));
 
@@ -73,7 +73,7 @@ void uo_pedidos_proveedor::f_listar(const ShopKey &elegido) {
 
 void uo_pedidos_proveedor::f_limpiar() {
     for (uo_mask_fecha *fecha : {&em_fdesdeemi, &em_fhastaemi}) fecha->setText("");
-    uo_4.f_select_row(1);                        // the warehouses stay
+    uo_4.f_select_row(1);                        // the chosen warehouses stay
     uo_2.reset();
     uo_buscaart.reset();
     dw_lista.reset();
@@ -90,7 +90,8 @@ void uo_pedidos_proveedor::f_mostrar() {
     dw_detalle.f_mostrar(pedido);
 
     const long estado = dw_lista.item(dw_lista.nextSelected(0), "pedidos_cab_estped_pk").toLong();
-    const bool sin_enviar = estado == NO_ENVIADO || estado == AUTOMATICO, traspaso = estado == TRASPASO_PENDIENTE || estado == DE_TIENDA;
+    const bool sin_enviar = estado == NO_ENVIADO || estado == AUTOMATICO;
+    const bool traspaso = estado == TRASPASO_PENDIENTE || estado == DE_TIENDA;
     cb_emitir.setVisible(!traspaso);
     cb_enviar.setVisible(traspaso);
     cb_emitir.setEnabled(sin_enviar && dw_detalle.rowCount());
@@ -113,7 +114,7 @@ bool uo_pedidos_proveedor::f_hecho(Mensaje aviso) {
 
 void uo_pedidos_proveedor::f_escribir(const str_pedidomanual &que) {
     if (const long escrito = ask("w_pedidomanual", que).number()) f_listar({escrito, que.pedido ? que.pedido.alm : gi_almacen});
-    else if (que.pedido) f_abrirlo();            // it may have come in meanwhile
+    else if (que.pedido) f_abrirlo();            // the order may have come in meanwhile
 }
 
 void uo_pedidos_proveedor::f_eliminar() {

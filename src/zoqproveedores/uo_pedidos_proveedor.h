@@ -1,4 +1,6 @@
 #pragma once
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
+#include "zoqarticulos/suppliers/uvo_detalle_pedido.h"
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
@@ -6,15 +8,13 @@
 #include "zoqkernel/mensaje.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/str_pedidomanual.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
-#include "zoqproveedores/uvo_detalle_pedido.h"
 
 /// The orders to suppliers and the transfers to other warehouses: found, written, sent, received, printed.
 class uo_pedidos_proveedor : public uo_contenedor {
 public:
     uo_pedidos_proveedor(Container &donde, const Face &face = {});
-    long f_tecla(Key tecla);                     ///< the window around it hands its keys on; 1 when it was one of the page's
-    long f_abrirlo() override;                   ///< lists them anew; the chosen one stays chosen
+    long f_tecla(Key tecla);                     ///< the window around hands its keys on; 1 when it was one of the page's
+    long f_abrirlo() override;                   ///< lists the orders anew; the chosen one stays chosen
     void f_limpiar();
 
     StaticText        st_fechadesde {*this, {.at = {40, 100, 500, 64}, .text = "Fecha desde:", .tag = "I:146#", .align = Align::Right}};
@@ -60,10 +60,10 @@ public:
     PictureButton     cb_imprimiretiquetas {*this, {.at = {3506, 2524, 570, 128}, .text = "Imprimir etiquetas", .tag = "I:236#",
                                                     .tab = 180}};
 private:
-    ShopKey f_elegido();                         // none: no order is
-    void f_listar(const ShopKey &elegido);       // and chooses this one, or the first
-    void f_mostrar();                            // its lines, and what can be done with it
-    bool f_hecho(Mensaje aviso);                 // tells the user when it isn't, and lists anew
+    ShopKey f_elegido();                         // the key of the chosen order, or none
+    void f_listar(const ShopKey &elegido);       // lists the orders and chooses this one, or the first
+    void f_mostrar();                            // shows the lines of the chosen order, and what can be done with it
+    bool f_hecho(Mensaje aviso);                 // tells the user when something wasn't stored, and lists anew
     void f_escribir(const str_pedidomanual &que);
     void f_eliminar();
     void f_emitir();

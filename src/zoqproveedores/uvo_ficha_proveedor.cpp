@@ -1,8 +1,8 @@
 #include "zoqproveedores/uvo_ficha_proveedor.h"
+#include "zoqarticulos/suppliers/nvo_proveedores.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/saving.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqproveedores/nvo_proveedores.h"
 
 static constexpr long POR_BANCO = 3;
 static const QString SIN_CUENTA = QString(20, '0');
@@ -46,7 +46,7 @@ bool uvo_ficha_proveedor::f_correcta() {
     if (ficha["forpa_pk"] != POR_BANCO) {
         if (cuenta != SIN_CUENTA) ficha.set("pro_ccc", SIN_CUENTA);
     } else if (ficha["pro_ccc"].isNull()) {
-        return true;                             // nobody has said it yet
+        return true;                             // the account isn't known yet
     } else if (cuenta.size() != SIN_CUENTA.size() || cuenta.contains(' ')) {
         showError({475, "La cuenta bancaria debe tener 20 cifras, sin espacios."}, {}, {10076, "Atención"});
         return false;

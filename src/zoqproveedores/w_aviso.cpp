@@ -3,7 +3,7 @@
 
 namespace {
 
-/// Orders wait to be sent.
+/// Tells at the start that orders wait to be sent, and leads to them.
 class w_aviso : public w_aviso_entrada {
 public:
     w_aviso() : w_aviso_entrada(rgb(214, 230, 250)) {

@@ -5,7 +5,7 @@
 class w_buscaproveedor : public w_buscador {
 public:
     w_buscaproveedor();
-    void f_limpiar() override;                   ///< and shows all of them
+    void f_limpiar() override;                   ///< empties the box and shows all suppliers
 
     StaticText     st_1          {*this, {.at = {50, 96, 279, 64}, .text = "Nombre:", .tag = "I:10027#"}};
     SingleLineEdit sle_nombre    {*this, {.at = {343, 84, 1400, 92}, .tab = 10}};

@@ -3,7 +3,7 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqproveedores/uvo_ficha_proveedor.h"
 
-/// Registers a supplier and answers with his key; without an answer there is none.
+/// Registers a supplier and answers with his key. Without an answer nobody was registered.
 class w_nuevoproveedor : public w_raiz {
 public:
     w_nuevoproveedor();

@@ -37,8 +37,11 @@ void w_proveedores::open() {
 
 long w_proveedores::key(Key tecla, Modifiers) {
     const Panel *delante = tab_1.page(tab_1.selected());
-    return delante == &tabpage_2 ? tabpage_2.f_tecla(tecla) : delante == &tabpage_6 ? tabpage_6.f_tecla(tecla)
-         : delante == &tabpage_3 ? tabpage_3.f_tecla(tecla) : delante == &tabpage_5 ? tabpage_5.f_tecla(tecla) : 0;
+    if (delante == &tabpage_2) return tabpage_2.f_tecla(tecla);
+    if (delante == &tabpage_3) return tabpage_3.f_tecla(tecla);
+    if (delante == &tabpage_5) return tabpage_5.f_tecla(tecla);
+    if (delante == &tabpage_6) return tabpage_6.f_tecla(tecla);
+    return 0;
 }
 
 void w_proveedores::f_pedidos() {
@@ -104,7 +107,7 @@ bool w_proveedores::wf_guardar() {
 void w_proveedores::f_nuevo() {
     if (!f_aceptar()) return;
     const long nuevo = ask("w_nuevoproveedor").number();
-    f_retrieve(nuevo > 0 ? nuevo : il_pro_pk);   // without the changes that were given up
+    f_retrieve(nuevo > 0 ? nuevo : il_pro_pk);   // shows the record without the changes that were given up
     if (nuevo < 1) return;
     sle_pro.setText("");
     f_listar();

@@ -1,8 +1,8 @@
 #pragma once
-#include "zoqkernel/lists/uo_listado.h"
+#include "zoqimportar/uo_importar.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
-#include "zoqimportar/uo_importar.h"
+#include "zoqprint/uo_listado.h"
 #include "zoqproveedores/articles/uo_articulos_proveedor.h"
 #include "zoqproveedores/invoices/uo_listado_facturas_proveedor.h"
 #include "zoqproveedores/uo_pedidos_proveedor.h"
@@ -18,7 +18,7 @@ public:
     long key(Key tecla, Modifiers) override;
     bool wf_cambios_pendientes() override { return !dw_1.acceptText() || dw_1.changedCount() > 0; }
     bool wf_guardar() override;
-    void f_filtrar();                            ///< and shows the first one found, unless the one at hand is among them
+    void f_filtrar();                            ///< searches, and shows the first supplier found, unless the one at hand is among them
     void f_nuevo();
     void f_pedidos();                            ///< shows the orders, whatever their state
     /// Takes a quantity above 0 off what a supplier's row and its article have in stock. False when nothing was written.
@@ -49,9 +49,9 @@ public:
 
 private:
     void f_listar();
-    void f_accion(long fila);                    // the user goes to this row
+    void f_accion(long fila);                    // the user goes to another row of the list
     void f_retrieve(long pl_pro_pk);
-    bool f_aceptar();                            // the record at hand may go
-    long f_fila() const;                         // of the supplier at hand
+    bool f_aceptar();                            // whether the record at hand may go: its changes are saved or given up
+    long f_fila() const;                         // the row of the supplier at hand
     long il_pro_pk = 0;
 };

@@ -24,7 +24,8 @@ void uo_rendimiento::f_init(long pl_usu_pk) {
 
 long uo_rendimiento::f_abrirlo() {
     const bool filtra = rb_filtrar.checked();
-    const QDate desde = filtra ? em_finicio.date() : QDate(1900, 1, 1), hasta = filtra ? em_ffin.date() : nvotime->f_today();
+    const QDate desde = filtra ? em_finicio.date() : QDate(1900, 1, 1);
+    const QDate hasta = filtra ? em_ffin.date() : nvotime->f_today();
     if (!desde.isValid() || !hasta.isValid() || desde > hasta) {
         showWarning({160, "La fecha inicial no puede ser posterior a la fecha final."});
         return 0;

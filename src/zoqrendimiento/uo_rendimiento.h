@@ -4,12 +4,12 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/uo_contenedor.h"
 
-/// What users have sold in some time and how their registers came out: one of them on a sheet, or all in a list. It prints what it shows.
+/// The sales of users in a period and how their registers came out: of one user on a sheet, or of all in a list. It prints what it shows.
 class uo_rendimiento : public uo_contenedor {
 public:
     uo_rendimiento(Container &donde, const Face &face, const char *lista);
-    void f_init(long pl_usu_pk = 0);             ///< this user; 0: all
-    long f_abrirlo() override;                   ///< reads the figures of the chosen time; 0 when that is none, and the ones before stay
+    void f_init(long pl_usu_pk = 0);             ///< chooses a user; 0: all
+    long f_abrirlo() override; ///< reads the figures of the chosen period; 0 when that is none, and the figures before stay
     long f_imprimir() override;
 
     StaticText    st_rendimientode {*this, {.at = {14, 12, 3050, 112}, .size = -16, .bold = true, .align = Align::Centre}};
@@ -26,5 +26,5 @@ public:
     uvo_dw_padre  dw_rendimiento {*this, {.at = {14, 476, 3050, 1930}, .tab = 70, .hscroll = true, .vscroll = true}};
 private:
     long il_usu_pk = 0;
-    QString is_desde, is_hasta;                  // of the figures that are shown
+    QString is_desde, is_hasta;                  // period of the figures shown
 };

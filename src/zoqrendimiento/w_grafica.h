@@ -6,13 +6,13 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-/// What was sold in some time, by day or by month, as columns or as a line.
+/// A chart of the sales in a period, by day or by month, as columns or as a line.
 class w_grafica : public w_raiz {
 public:
     w_grafica();
     void open() override;
     long wf_imprimir() override;
-    void f_filtrar();                            ///< draws what is chosen
+    void f_filtrar();                            ///< draws the chosen period
 
     GroupBox      gb_1      {*this, {.at = {23, 0, 1000, 316}, .text = "Ventas", .tag = "I:10782#", .bold = true}};
     RadioButton   rb_1      {*this, {.at = {60, 88, 930, 80}, .text = "Totales por días", .tag = "I:11227#", .tab = 10, .checked = true}};
@@ -31,5 +31,5 @@ public:
     Cancelar      pb_1      {*this, {.at = {4140, 188, 480, 108}, .tab = 90}};
     uvo_dw_padre  dw_1      {*this, {.at = {23, 336, 4630, 2416}, .border = Border::None, .tab = 100, .layout = "dw_grafica"}};
 private:
-    long il_graphtype = 7;                       // columns; 12 is a line
+    long il_graphtype = 7;                       // 7: columns; 12: a line
 };

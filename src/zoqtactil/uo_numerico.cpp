@@ -32,7 +32,8 @@ uo_numerico::uo_numerico(Container &donde, const Face &face) : Panel(donde, {.at
 }
 
 bool uo_numerico::f_tecla(Key tecla) {
-    const int de = int(tecla) >= int(Key::Pad0) && int(tecla) <= int(Key::Pad9) ? int(Key::Pad0) : int(Key::D0), digito = int(tecla) - de;
+    const int de = int(tecla) >= int(Key::Pad0) && int(tecla) <= int(Key::Pad9) ? int(Key::Pad0) : int(Key::D0);
+    const int digito = int(tecla) - de;
     if (digito >= 0 && digito <= 9) f_digito(QString::number(digito));
     else if (tecla == Key::Comma || tecla == Key::Period || tecla == Key::PadDecimal) f_coma();
     else if (tecla == Key::Backspace || tecla == Key::Delete) p_13.clicked();
@@ -72,7 +73,8 @@ void uo_numerico::f_coma() {
 
 Decimal uo_numerico::f_resultado() const {
     const Decimal valor = numero(ll_pulsado);
-    return ll_operacion == Sumar ? s1 + valor : ll_operacion == Restar ? s1 - valor : valor;
+    if (ll_operacion == Sumar) return s1 + valor;
+    return ll_operacion == Restar ? s1 - valor : valor;
 }
 
 void uo_numerico::f_calcular(Operacion operacion) {

@@ -24,8 +24,8 @@ public:
     bool f_tecla(Key tecla);                     ///< what a real keyboard types; false for a key that the keypad hasn't
 
     enum Operacion : long { Ninguna, Sumar, Restar, CambioPrecio, ImporteEntregado };
-    long ll_operacion = Ninguna;                 ///< what INTRO will do; the window sets the last two
-    Decimal id_resultado;                        ///< of the last INTRO
+    long ll_operacion = Ninguna;                 ///< what INTRO will do; the window sets CambioPrecio and ImporteEntregado
+    Decimal id_resultado;                        ///< the result of the last INTRO
     long il_frecuencia_beep = 0;
     QString ll_pulsado = "";
 
@@ -47,5 +47,5 @@ private:
     void f_intro();
     Decimal f_resultado() const;
     long il_modo = 0;
-    Decimal s1;                                  // what has been added up
+    Decimal s1;                                  // the sum so far
 };

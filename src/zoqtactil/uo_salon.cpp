@@ -7,7 +7,7 @@
 #include "zoqmultileng/nvo_multileng.h"
 
 static const long mesas = 20, barras = 10;
-static const int ancho = 3465, alto = 2080;      // of the plan. On the screen it is a quarter larger, for fingers
+static const int ancho = 3465, alto = 2080;      // size of the plan. The screen shows it a quarter larger, for fingers
 static int visto(int medida) { return medida * 5 / 4; }
 static int medido(int visto) { return (visto * 4 + 2) / 5; }
 
@@ -32,13 +32,16 @@ int Sitio::f_x() const { return medido(x()); }
 int Sitio::f_y() const { return medido(y()); }
 
 void Sitio::f_importe(const Decimal &importe) {
-    const QString lugar = f_lugar(mesa), euros = importe.isNull() ? QString("") : ::shown(importe, "###,##0.00") + " €";
+    const QString lugar = f_lugar(mesa);
+    const QString euros = importe.isNull() ? QString("") : ::shown(importe, "###,##0.00") + " €";
     const bool con_foto = !file().isEmpty();
     setText(con_foto || euros.isEmpty() ? lugar : lugar + "\n" + euros);
     debe.setText(euros);
     debe.setVisible(con_foto && !euros.isEmpty());
     debe.move(x(), y() + 16);
-    setBackground(!importe.isNull() ? rgb(255, 214, 153) : mesa > 0 ? rgb(214, 232, 250) : rgb(226, 240, 217));
+    int color = mesa > 0 ? rgb(214, 232, 250) : rgb(226, 240, 217);
+    if (!importe.isNull()) color = rgb(255, 214, 153);
+    setBackground(color);
 }
 
 uo_salon::uo_salon(Container &donde, const Face &face)
@@ -60,7 +63,8 @@ void uo_salon::f_cargar() {
 
 void uo_salon::f_proponer(long cuantas_mesas, long cuantas_barras) {
     for (const auto &sitio : sitios) {
-        const long numero = std::abs(sitio->mesa), lugar = numero - 1;
+        const long numero = std::abs(sitio->mesa);
+        const long lugar = numero - 1;
         const bool mesa = sitio->mesa > 0;
         sitio->setVisible(numero <= (mesa ? cuantas_mesas : cuantas_barras));
         if (mesa) sitio->f_poner(int(880 + lugar % 5 * 510), int(60 + lugar / 5 * 500));

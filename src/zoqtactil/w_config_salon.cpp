@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Tables and bar places are dragged to where they stand in the room.
+/// Lays out the room: tables and bar places are dragged to where they stand.
 class w_config_salon : public w_raiz {
 public:
     w_config_salon() {
@@ -50,10 +50,10 @@ public:
     Cancelar_tactil pb_2 {*this, {.at = {3741, 2632, 620, 220}, .size = -12, .bold = true, .tab = 20}};
 private:
     Sitio *movido = nullptr;
-    int dx = 0, dy = 0;                          // from the pointer to its corner
+    int dx = 0, dy = 0;                          // from the pointer to the corner of the place that is dragged
 };
 
-/// How many there are. The room is laid out anew with them.
+/// Asks how many tables and bar places there are. The room is laid out anew with them.
 class w_config_salon_previo : public w_raiz {
 public:
     w_config_salon_previo() {

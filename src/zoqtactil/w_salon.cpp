@@ -5,7 +5,7 @@
 
 namespace {
 
-/// The table, or the place at the bar, that is touched: n or -n.
+/// Asks for a table or a place at the bar. Answers n for a table, -n for the bar.
 class w_salon : public w_raiz {
 public:
     w_salon() {
@@ -17,7 +17,7 @@ public:
         w_raiz::open();
         uo_1.f_cargar();
         if (std::ranges::any_of(uo_1.sitios, [](const auto &sitio) { return sitio->visible(); })) return;
-        // Nobody has laid out the room
+        // Nobody has laid out the room yet
         showNotice(falta({12230, "Todavía no hay mesas. Se sitúan en Mantenimiento, Configurar salón."}));
         leave();
     }

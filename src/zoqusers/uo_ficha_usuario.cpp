@@ -40,7 +40,7 @@ bool uo_ficha_usuario::f_validar() {
     long motivo = 0;
     if (ficha["usu_nombre"].text().trimmed().isEmpty()) motivo = 470;
     else if (ficha["usu_ape1"].text().trimmed().isEmpty() && (!il_usu_pk || !dw_1.original(1, "usu_ape1").text().isEmpty()))
-        motivo = 471;                            // the shop's first user has none
+        motivo = 471;                            // only the shop's first user may go without surname
     else if (!login.isEmpty() && !sqlca.value("SELECT 1 FROM usuarios WHERE usu_login = ? AND usu_pk <> ?", login, il_usu_pk).isNull())
         motivo = 175;
     f_marcar_login(motivo == 175);
@@ -54,7 +54,8 @@ void uo_ficha_usuario::f_marcar_login(bool es_de_otro) {
 
 bool uo_ficha_usuario::f_guardar() {
     if (!dw_1.acceptText() || !f_validar()) return false;
-    const bool cambia_estado = dw_1.changed(1, "usu_activo"), cambian_almacenes = dw_2.changedCount() > 0;
+    const bool cambia_estado = dw_1.changed(1, "usu_activo");
+    const bool cambian_almacenes = dw_2.changedCount() > 0;
     const QString clave = sle_clave.text().isEmpty() ? "" : hashPassword(sle_clave.text());
     const long cliente = il_usu_pk ? 0 : indices->f_get_pk("clientes");
     if (cliente < 0 || !indices->giveKeys(dw_1)) {
@@ -64,10 +65,11 @@ bool uo_ficha_usuario::f_guardar() {
     const Saved guardado = sqlca.save([&] {
         dw_1.update();
         const Row ficha = dw_1.row(1);
-        const Value usuario = ficha["usu_pk"], dni = ficha["usu_dni"];
+        const Value usuario = ficha["usu_pk"];
+        const Value dni = ficha["usu_dni"];
         dw_1.f_incluir_codigo_postal();
         if (!clave.isEmpty()) sqlca.exec("UPDATE usuarios SET usu_clave = ? WHERE usu_pk = ?", clave, usuario);
-        // As a customer he is staff, for as long as he works here.
+        // A new user becomes a customer, too: staff, for as long as he works here.
         if (!il_usu_pk)
             sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, tcli_pk, cli_nombre, cli_ape1, cli_ape2, cli_dir, cli_poblacion,"
                        " cli_telefono, cli_cif, cli_cp, pais_pk, prov_pk) SELECT ?, ?, 3, usu_nombre, usu_ape1, usu_ape2, usu_dir,"
@@ -75,7 +77,7 @@ bool uo_ficha_usuario::f_guardar() {
                        " pais_pk, prov_pk FROM usuarios WHERE usu_pk = ?", cliente, gi_almacen, usuario);
         else if (cambia_estado && !dni.text().isEmpty())
             sqlca.exec("UPDATE clientes SET tcli_pk = ? WHERE cli_cif = ?", ficha["usu_activo"] == 2 ? 1 : 3, dni);
-        if (cambian_almacenes && dw_2.update())  // by his time other shops fetch them all, and learn that he has none left
+        if (cambian_almacenes && dw_2.update())  // by the user's time other shops fetch all his warehouses, and learn that he has none left
             sqlca.exec("UPDATE usuarios SET usu_acceso = current_timestamp WHERE usu_pk = ?", usuario);
         return nvologin->f_queda_quien_administre() ? 0 : SIN_ADMINISTRADOR;
     });

@@ -4,7 +4,7 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqtactil/uo_teclado.h"
 
-/// Somebody more works at this terminal and says who he is. Answers his key, or 0.
+/// A further user logs in at this terminal. Answers his key, or 0.
 class w_loguear_usuario : public w_raiz {
 public:
     w_loguear_usuario();
@@ -24,7 +24,7 @@ private:
     std::unique_ptr<uo_teclado> teclado;
 };
 
-/// Somebody else takes over.
+/// Another user logs in and takes over.
 class w_cambio_usuario : public w_loguear_usuario {
 public:
     w_cambio_usuario();

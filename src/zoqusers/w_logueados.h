@@ -1,12 +1,12 @@
 #pragma once
 #include "zoqkernel/windows/w_raiz.h"
 
-/// Those who take turns at this terminal, at the right edge of the frame.
+/// The users who take turns at this terminal, at the right edge of the frame.
 class w_logueados : public w_raiz {
 public:
     w_logueados();
     void open() override;
-    void f_loguear();                            ///< one more, who says who he is
+    void f_loguear();                            ///< a further user logs in
     void f_introducir(long pl_usu_pk);
     void f_borrar(long pl_usu_pk);
 

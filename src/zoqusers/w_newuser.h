@@ -3,7 +3,7 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqusers/uo_ficha_usuario.h"
 
-/// Somebody new works here. Answers his key, or 0.
+/// The record of a new user. Answers his key, or 0.
 class w_newuser : public w_raiz {
 public:
     w_newuser();

@@ -3,8 +3,8 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// Any number of warehouses; a click chooses one or takes it back. Opened with the keys of those that are chosen already, answers those
-/// that are then, both as a str_parametros_ventana.
+/// Chooses any number of warehouses; a click chooses one or takes it back. Opened with the keys of those chosen already, answers with the
+/// keys chosen then, both as a str_parametros_ventana.
 class w_seleccion_almacenes : public w_raiz {
 public:
     w_seleccion_almacenes();

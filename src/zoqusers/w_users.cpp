@@ -28,7 +28,7 @@ void w_users::open() {
 }
 
 void w_users::activate() {
-    uo_1.dw_1.child("perf_pk").retrieve();       // one may have been made meanwhile
+    uo_1.dw_1.child("perf_pk").retrieve();       // a profile may have been added meanwhile
 }
 
 void w_users::f_listar() {

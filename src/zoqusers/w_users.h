@@ -4,7 +4,7 @@
 #include "zoqrendimiento/uo_rendimiento.h"
 #include "zoqusers/uo_ficha_usuario.h"
 
-/// The people who work with the program: a list to choose from, the record of the chosen one, and what he and the others have sold.
+/// The users of the program: a list, the record of the one chosen in it, and what he and the others have sold.
 class w_users : public w_raiz {
 public:
     w_users();
@@ -30,11 +30,11 @@ public:
     uo_rendimiento   tabpage_2  {tab_1, {.text = "Rendimiento", .tag = "I:150#"}, "dw_rendimientousuario"};
     uo_rendimiento   tabpage_3  {tab_1, {.text = "Listados", .tag = "I:119#"}, "dw_listadorendimiento"};
 private:
-    void f_filtrar();                            // and shows the first one found, unless the one at hand is among them
+    void f_filtrar();                            // reads the list; shows its first user, unless the one shown is still in it
     void f_listar();
-    void f_marcar();                             // the one at hand, in the list
-    void f_accion(long fila);                    // the user goes to this row
-    void f_rendimiento();                        // of the one at hand, while its page is seen
-    bool f_aceptar();                            // the record at hand may go
+    void f_marcar();                             // marks the user shown in the list
+    void f_accion(long fila);                    // shows the user of this row
+    void f_rendimiento();                        // figures of the user shown, while their page is seen
+    bool f_aceptar();                            // asks about changes; false: the record stays
     void f_nuevo();
 };

@@ -25,7 +25,8 @@ bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios p
         showNotice(aviso);
         return false;
     }
-    const Decimal rebaja = f_descuento_global(vendida), antes = f_a_pagar(importe, rebaja);
+    const Decimal rebaja = f_descuento_global(vendida);
+    const Decimal antes = f_a_pagar(importe, rebaja);
     const Decimal ahora = precios == Precios::Suyos ? f_a_pagar(venta->f_importe_cliente(vendida, cliente), rebaja) : antes;
     const Decimal diferencia = ahora - antes;
     const long respuesta = diferencia == 0 ? 2
@@ -33,17 +34,18 @@ bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios p
     if (respuesta < 1) return false;
     const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
     const bool cobra = respuesta == 2 && diferencia != 0, con_documento(documento);
-    if (cobra && !con_documento && !f_hay_caja()) return false;  // there it is booked
+    if (cobra && !con_documento && !f_hay_caja()) return false;  // the difference is booked in the open register
     const bool siguen = precios == Precios::Suyos && respuesta == 2;
     const auto importes_suyos = siguen ? nvo_ventas::Importes::Siguen : nvo_ventas::Importes::Quedan;
     if (const Mensaje aviso = venta->f_cambiar_cliente(vendida, cliente, importes_suyos)) {
         showWarning(aviso);
         return false;
     }
-    const int que_hacer = con_documento
-        ? diferencia > 0 ? mensaje(14025, "La diferencia queda pendiente en su documento.")
-                         : mensaje(14026, "La diferencia queda a su favor en su documento.")
-        : diferencia > 0 ? mensaje(11295, "Cobre la diferencia al cliente.") : mensaje(11297, "Devuelva la diferencia al cliente.");
+    int que_hacer = diferencia > 0 ? mensaje(11295, "Cobre la diferencia al cliente.")
+                                   : mensaje(11297, "Devuelva la diferencia al cliente.");
+    if (con_documento)
+        que_hacer = diferencia > 0 ? mensaje(14025, "La diferencia queda pendiente en su documento.")
+                                   : mensaje(14026, "La diferencia queda a su favor en su documento.");
     if (cobra)
         message(idioma->getitem({11292, "Cambio de cliente"}),
                 idioma->getitem(diferencia > 0 ? mensaje(11293, "El importe de la venta ha subido. Diferencia:~n")

@@ -1,9 +1,9 @@
 #pragma once
 #include "zoqkernel/shopkey.h"
 
-/// On touch screens all customers pay the same.
+/// Whether the new customer's own prices count. On touch screens all customers pay the same.
 enum class Precios { Suyos, Iguales };
 
-/// Gives a stored sale another customer. Where his prices are others the user decides whether the amounts follow, and is told what there is
-/// to collect or to give back. False: the sale is as it was.
+/// Gives a stored sale another customer. Where that one pays other prices, the user decides whether the amounts follow, and is told what
+/// there is to collect or to give back. False: the sale is as it was.
 bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios precios = Precios::Suyos);

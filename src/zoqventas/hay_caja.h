@@ -1,4 +1,4 @@
 #pragma once
 
-/// Somewhere to sell into: whoever finds the register closed can open it at once.
+/// Whether the register is open, so that something can be sold. Where it is closed, the user can open it at once.
 bool f_hay_caja();

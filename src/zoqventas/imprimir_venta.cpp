@@ -6,7 +6,7 @@
 void f_imprimir_venta(const str_venta &vendida, const str_guardada &guardada, bool con_ticket) {
     const auto avisar = [](Mensaje aviso) { if (aviso) showWarning(aviso); };
     const ShopKey nueva {guardada.ven_pk, gi_almacen};
-    // What is reserved gets its invoice on paper once it is paid
+    // A reserved sale gets its invoice on paper once it is paid
     const bool con_papel = vendida.tipov_pk != APARTADA || (vendida.documento == FACTURA && !(vendida.cambio < 0));
     if (guardada.fracab_pk > 0 && con_papel) avisar(nvo_fac().impr({guardada.fracab_pk, gi_almacen}));
     if (vendida.valeout > 0) avisar(venta->f_imprimir_vale_ext(nueva));

@@ -7,15 +7,14 @@
 
 Service<nvo_calclinea> cal;
 
-/// What follows from the price, the discount and the quantity of a line, the unit amount without VAT too: base and VAT add up to its
-/// amount.
+/// Works out a line's amount, and its unit amount without VAT, from price, discount and quantity. Base and VAT add up to the amount.
 static void ponerImportes(Row linea) {
     const Decimal precio = linea["vendet_imp_unit"], dto = linea["vendet_dto"].orZero(), iva = linea["fam_articulo_famart_iva"];
     linea.set("vendet_unidad", sinIva(rebajado(precio, dto), iva) * linea["vendet_cant"].number().sign());
     linea.set("vendet_importe", linea["importe"]);
 }
 
-/// What a customer pays by his own price list: a price for the article, or a change in percent for its family. False when he has none.
+/// The price that a customer has by his own price list: one for the article, or a change in percent for its family. False when he has none.
 static bool tarifa(long articulo, long familia, const ShopKey &cliente, Decimal &pvp, Decimal &dto) {
     bool del_articulo = false;
     Decimal valor;
@@ -47,7 +46,7 @@ bool nvo_calclinea::calculo(Row linea, const str_venta &cabecera, Precios precio
                      " LEFT JOIN cod_barras ON cod_pk = ? AND cod_barras.art_pk = articulos.art_pk WHERE articulos.art_pk = ?",
                      linea["cod_pk"], articulo).into(familia, pvp, iva, recargo, del_codigo) != SqlDone) return false;
 
-    // On a ticket only what the counter had sold with it
+    // On a touch screen's ticket only those lines carry the surcharge that the counter had sold with it
     const bool con_recargo = cabecera.tactil ? linea["tiene_recargo"] == 1 : cabecera.recargo;
     linea.set("fam_articulo_famart_iva", iva).set("vendet_iva", iva).set("fam_articulo_famart_recargo", recargo)
         .set("tiene_recargo", con_recargo).set("vendet_requiv", con_recargo ? recargo : Decimal(0));
@@ -86,14 +85,14 @@ Decimal nvo_calclinea::getdto(long pl_art_pk, const ShopKey &cliente) {
 Decimal nvo_calclinea::f_admitido(const Decimal &dto, const Decimal &margen) {
     if (!on(REGLAS_DE_MARGEN)) return dto;
     if (margen < 1 || dto < 1) return 0;
-    const Decimal limite = (100 / (100 + margen) * 100).round(2);                // what was paid for it, in percent of its price
+    const Decimal limite = (100 / (100 + margen) * 100).round(2);                // the article's cost, in percent of its price
     return dto > limite ? limite : dto;
 }
 
 void nvo_calclinea::suma(const DataStore &lineas, str_venta &cabecera) {
     if (!cabecera.consultada()) {
         cabecera.total = lineas.value("total_con_iva").orZero();
-        if (!on(DESCUENTO_GLOBAL) && !cabecera.apartada()) {     // that of a reserved sale was agreed then
+        if (!on(DESCUENTO_GLOBAL) && !cabecera.apartada()) {     // a reserved sale keeps the discount that was agreed
             cabecera.descuento = lineas.value("total_descuentos").orZero();
             cabecera.dto_en_lineas = true;
         }
@@ -102,9 +101,9 @@ void nvo_calclinea::suma(const DataStore &lineas, str_venta &cabecera) {
     const Decimal a_pagar = cabecera.total - (cabecera.dto_en_lineas ? Decimal(0) : cabecera.descuento);
     if (!cabecera.consultada()) cabecera.saldado = smaller(cabecera.deuda, larger(-a_pagar, 0));
     const Decimal entregado = cabecera.pago + cabecera.vale + cabecera.devolucion + cabecera.tarjeta + cabecera.a_cuenta;
-    // Money for nothing has paid what was sold before
-    const bool pago = cabecera.consultada() && cabecera.total == 0;
-    cabecera.cambio = pago ? Decimal(0) : (entregado - a_pagar - cabecera.saldado).round(2);
+    // A stored sale that comes to 0 is a payment for an earlier one, and has no change; neither has what only undoes an invoice
+    const bool sin_cambio = cabecera.consultada() && (cabecera.total == 0 || cabecera.en_papel);
+    cabecera.cambio = sin_cambio ? Decimal(0) : (entregado - a_pagar - cabecera.saldado).round(2);
 }
 
 str_desglose f_desglosar(const DataStore &lineas, const Decimal &descuento) {
@@ -112,7 +111,8 @@ str_desglose f_desglosar(const DataStore &lineas, const Decimal &descuento) {
     for (long fila = 1; fila <= lineas.rowCount(); ++fila) {
         if (lineas.item(fila, "ventas_det_estado") == ROTA) continue;            // not charged
         const Decimal importe = lineas.item(fila, "importe").orZero();
-        const Decimal iva = lineas.item(fila, "vendet_iva").orZero(), requiv = lineas.item(fila, "vendet_requiv").orZero();
+        const Decimal iva = lineas.item(fila, "vendet_iva").orZero();
+        const Decimal requiv = lineas.item(fila, "vendet_requiv").orZero();
         str_desglose &tipo = por_tipo[{iva, requiv}];
         tipo.iva = iva;
         tipo.requiv = requiv;

@@ -35,14 +35,16 @@ QString nvo_cobro::f_nombre() const { return gnvo_clientes->init(customerCode(ca
 
 // ---- What is asked, one after the other
 
-/// Who doesn't pay all of it can leave the goods in the shop meanwhile.
+/// Whether the goods are reserved: a customer who doesn't pay all of them can leave them in the shop meanwhile.
 Pregunta nvo_cobro::f_apartar() {
-    const bool debe = cabecera.cambio < 0, pedido = como == Cierre::Apartar || cabecera.tipov_pk == APARTADA;
+    const bool debe = cabecera.cambio < 0;
+    const bool pedido = como == Cierre::Apartar || cabecera.tipov_pk == APARTADA;
     if (cabecera.tactil || !on(VENTAS_APARTADAS) || !(pedido || (debe && registrado(cabecera.cliente)))) return {};
     if (!registrado(cabecera.cliente))
         return {Pregunta::Cliente, idioma->getitem({11584, "Para apartar la venta, elija un cliente registrado."})};
     if (!debe) return {};
-    const Decimal minimo = amountOf(ENTREGA_MINIMA), entrega = cabecera.pago + cabecera.tarjeta;
+    const Decimal minimo = amountOf(ENTREGA_MINIMA);
+    const Decimal entrega = cabecera.pago + cabecera.tarjeta;
     if (!cabecera.apartada() && cabecera.total < minimo) {
         if (como != Cierre::Apartar) return {};
         return {Pregunta::Lineas, idioma->getitem({11585, "Para apartar una venta el importe mínimo es de %1"}, euros(minimo) + " €")};
@@ -52,7 +54,7 @@ Pregunta nvo_cobro::f_apartar() {
         entrega > 0 ? mensaje(11947, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €, ~nentregando A CUENTA %3 € ?")
         : mensaje(11946, "¿ Desea APARTAR esta venta a nombre de %1, ~npor un importe TOTAL de %2 €, ~nsin entregar nada A CUENTA ?"),
         {f_nombre(), euros(cabecera.total), euros(entrega)});
-    // As a rule who gives nothing hasn't been asked for it
+    // As a rule a customer who hands over nothing hasn't asked for it
     return {Pregunta::Apartar, texto, como == Cierre::Apartar || entrega > 0, !cabecera.apartada()};
 }
 
@@ -65,7 +67,7 @@ Pregunta nvo_cobro::f_impedimento() {
     return aviso ? Pregunta {Pregunta::Dinero, idioma->getitem(aviso)} : Pregunta();
 }
 
-/// A discount of 100 %, on the whole or typed into a line, gives it away.
+/// Whether the sale gives something away: a discount of 100 %, on the whole or typed into a line, does.
 Pregunta nvo_cobro::f_regalo() {
     if (cabecera.tactil || cabecera.apartada()) return {};
     const bool regala = (cabecera.total > 0 && cabecera.descuento >= cabecera.total)
@@ -74,8 +76,8 @@ Pregunta nvo_cobro::f_regalo() {
     return {Pregunta::Regalo, idioma->getitem({14607, "Un descuento del 100 % es un regalo, y este usuario no puede hacerlos."})};
 }
 
-/// Who gives nothing either owes it all, or the cashier has forgotten to type what he gave. Where he could have reserved the goods, too, he
-/// is always asked.
+/// Whether the customer owes the rest. Where he pays nothing, the cashier may have forgotten to type it; where he could have reserved the
+/// goods, too, he is always asked.
 Pregunta nvo_cobro::f_fiado() {
     if (!(cabecera.cambio < 0) || cabecera.tipov_pk == APARTADA || como == Cierre::Apuntar) return {};
     if (!on(VENTAS_APARTADAS) && cabecera.pago + cabecera.tarjeta + cabecera.vale > 0) return {};
@@ -84,7 +86,7 @@ Pregunta nvo_cobro::f_fiado() {
                                                 {euros(-cabecera.cambio), f_nombre()})};
 }
 
-/// What is left over for him beyond change of his own money
+/// What is left over for the customer beyond change of his own money: that much can become a voucher
 static Decimal sobra(const str_venta &cabecera) { return cabecera.cambio - cabecera.pago - cabecera.tarjeta; }
 
 void nvo_cobro::f_dar_vale() {
@@ -106,7 +108,7 @@ Pregunta nvo_cobro::f_vale() {
     return {Pregunta::Vale, pregunta + "\n" + idioma->getitem({11488, "Importe del vale:~n"}) + euros(importe) + " €.", true, true};
 }
 
-/// Goods that come back get one of the kind that they were sold with, customers whom nobody knows get none.
+/// Which document the sale gets. Goods that come back get one of the kind that they were sold with, customers whom nobody knows get none.
 Pregunta nvo_cobro::f_documento() {
     if (cabecera.con_documento()) return {};
     const long ajuste = numberOf(DOCUMENTO_TRAS_VENTA);

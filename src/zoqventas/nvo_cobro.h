@@ -19,7 +19,7 @@ struct Pregunta {
         Emisor                                   ///< the company that issues it
     };
     Sobre sobre = Nada;
-    QString texto = "";                          ///< what is asked, or why it can't be closed; of a gift, why not where it isn't allowed
+    QString texto = "";                          ///< the question, or why the sale can't be closed; of a gift, why it isn't allowed
     bool probable = false;                       ///< yes is what most would say
     bool admite_no = false;                      ///< a no is an answer as well. Elsewhere it leads back to the sale
     explicit operator bool() const { return sobre != Nada; }
@@ -46,7 +46,7 @@ public:
     static bool f_venta_especial(const DataStore &lineas);
 
 private:
-    // The questions, in their order
+    // The questions, in the order in which they are asked
     Pregunta f_apartar();
     Pregunta f_impedimento();
     Pregunta f_regalo();
@@ -60,5 +60,5 @@ private:
 
     const DataStore &lineas;
     const Cierre como;
-    int decididas = 0;                           // of the questions
+    int decididas = 0;                           // how many of the questions have been decided
 };

@@ -41,7 +41,8 @@ long nvo_ventas::f_ventas_cab(const str_ventas_cab &datos) {
 static Mensaje movimiento(long tipov_pk, const Decimal &importe, const QString &concepto, long emp_pk) {
     const long ven_pk = venta->f_ventas_cab({.emp_pk = emp_pk, .tipov_pk = tipov_pk, .importe = importe, .efectivo = importe,
                                              .base = importe, .obs = concepto});
-    return ven_pk < 1 ? NO_GUARDADO : gnvo_caja->f_apuntecaja({ven_pk, gi_almacen}) ? 0 : SIN_CAJA;
+    if (ven_pk < 1) return NO_GUARDADO;
+    return gnvo_caja->f_apuntecaja({ven_pk, gi_almacen}) ? 0 : SIN_CAJA;
 }
 
 Mensaje nvo_ventas::f_gasto(const Decimal &importe, const QString &concepto, long emp_pk) {
@@ -53,7 +54,7 @@ Mensaje nvo_ventas::f_entrada(const Decimal &importe, const QString &concepto) {
 /// A further payment for a reserved sale: money and no goods, which names that sale and is booked on its invoice.
 static void pagoDeApartada(const str_venta &cabecera, str_ventas_cab &pago) {
     pago.tipov_pk = A_CUENTA;
-    pago.emp_pk = nvo_fac().f_datos({cabecera.il_ven_pk, gi_almacen}).emp_pk;    // whichever sells here today
+    pago.emp_pk = nvo_fac().f_datos({cabecera.il_ven_pk, gi_almacen}).emp_pk;    // the reserved sale's company, whichever sells here today
     pago.importe = pago.dto = pago.base = pago.impiva = pago.imprec = 0;
     pago.efectivo = cabecera.pago - larger(cabecera.cambio, 0);  // below 0 where a voucher was worth more than was left to pay
     pago.forpa_pk = pago.pag_term_pk = 0;
@@ -83,14 +84,16 @@ long nvo_ventas::setventacab(const str_venta &cabecera, const DataStore &lineas)
         datos.forpa_pk = cabecera.forpa_pk;
         datos.pag_term_pk = cabecera.pag_term_pk;
     }
-    const bool apartada = cabecera.tipov_pk == APARTADA, debe = cabecera.cambio < 0;
+    const bool apartada = cabecera.tipov_pk == APARTADA;
+    const bool debe = cabecera.cambio < 0;
     if (cabecera.paga_apartada()) pagoDeApartada(cabecera, datos);
     else if (apartada && !debe) datos.tipov_pk = VENTA;
     else if (!apartada && debe) datos.tipov_pk = A_CUENTA;
     return f_ventas_cab(datos);
 }
 
-/// What is sold leaves the stock, and what came back returns to it. False when an article lacks its supplier's row: the rest has moved.
+/// Takes sold goods out of the stock, and puts those that came back into it. False when an article lacks its supplier's row: the rest has
+/// moved.
 bool nvo_ventas::f_mover_stock(DataStore &lineas) {
     QList<long> articulos;
     for (const Row linea : lineas) articulos << linea["art_pk"].toLong();
@@ -113,7 +116,8 @@ Decimal nvo_ventas::f_devuelto(long pl_vendet_pk) {
                        gi_almacen);
 }
 
-/// Two tills can have the same receipt on view: the second one waits here and then sees what the first has written.
+/// In a save: whether more comes back than was sold. Two tills can have the same receipt on view: the second one waits here and then sees
+/// what the first has written.
 bool nvo_ventas::f_de_mas(const DataStore &lineas) {
     for (long fila = 1; fila <= lineas.rowCount(); ++fila) {
         const long vendida = lineas.item(fila, "vendet_pk2").toLong();
@@ -136,7 +140,7 @@ void nvo_ventas::f_devuelta(str_venta &cabecera, const DataStore &lineas) {
         .into(cabecera.devuelta, cabecera.datos_documento.emp_pk, cabecera.documento, cabecera.deuda);
 }
 
-/// In a save: the goods pay what was still owed of them. False when that isn't what the cashier has seen.
+/// In a save: goods that come back pay what was still owed of them. False when that isn't what the cashier has seen.
 bool nvo_ventas::f_saldar(const str_venta &cabecera, const DataStore &lineas) {
     if (!(cabecera.deuda > 0)) return true;
     str_venta despues;
@@ -151,7 +155,7 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
     const QDateTime ahora = nvotime->f_now_dt();
     const bool pago_de_apartada = cabecera.paga_apartada();
     for (Row linea : guardadas) {
-        if (cabecera.impagada)                   // its price is what he will pay if he comes back
+        if (cabecera.impagada)                   // the guest pays this price if he comes back for his ticket
             linea.set("ventas_det_estado", ROTA).set("vendet_imp_unit", linea["preciodto"]).set("vendet_iva", 0).set("vendet_requiv", 0);
         if (linea["ventas_det_estado"] == ROTA)
             linea.set("vendet_unidad", 0).set("vendet_dto", 0).set("vendet_importe", 0); // broken, not charged
@@ -194,7 +198,14 @@ Decimal nvo_ventas::f_saldado(const ShopKey &vendida) {
                        " WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk = ?", vendida.pk, vendida.alm, DEVOLUCION).orZero();
 }
 
-/// What the heads of stored and parked sales have in common.
+bool nvo_ventas::f_en_papel(const ShopKey &vendida) {
+    return !sqlca.value("SELECT 1 FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ? AND tipov_pk IN (?, ?) AND fracab_pk > 0"
+                        " AND venca_efectivo = 0 AND venca_tarjeta = 0 AND venca_valein = 0 AND venca_valeout = 0 AND NOT EXISTS"
+                        " (SELECT 1 FROM caja_det WHERE caja_det.ven_pk = ventas_cab.ven_pk AND caja_det.venca_alm = ventas_cab.venca_alm)",
+                        vendida.pk, vendida.alm, VENTA, DEVOLUCION).isNull();
+}
+
+/// Reads what the heads of stored and parked sales have in common.
 void nvo_ventas::f_leer(const Row &fila, str_venta &cabecera) {
     cabecera.cliente = {fila["cli_pk"].toLong(), fila["cli_alm"].toLong()};
     cabecera.recargo = gnvo_clientes->f_cliente_tiene_recargo(cabecera.cliente);
@@ -204,7 +215,7 @@ void nvo_ventas::f_leer(const Row &fila, str_venta &cabecera) {
     cabecera.banco_pk = fila["banco_pk"].toLong();
 }
 
-/// What was being sold comes back instead; what was coming back already is left out.
+/// Turns sold lines into their return. Lines that came back or were faulty already are left out.
 static void devolver(DataStore &lineas) {
     for (long fila = lineas.rowCount(); fila > 0; --fila) {
         Row linea = lineas.row(fila);
@@ -219,7 +230,7 @@ static void devolver(DataStore &lineas) {
 static void reembolsar(DataStore &lineas, const Decimal &descuento) {
     Decimal vendido, hasta, cambiado, antes;
     for (const Row linea : lineas) vendido += larger(linea["vendet_importe"], 0);
-    const Decimal rebaja = larger(smaller(descuento, vendido), 0);               // one below 0 was on what came back
+    const Decimal rebaja = larger(smaller(descuento, vendido), 0);               // a discount below 0 was on what came back
     const auto pagado = [&](const Decimal &importe) { return importe - (rebaja * importe / vendido).orZero(); };
     for (Row linea : lineas) {
         const Decimal importe = linea["vendet_importe"].orZero();
@@ -249,7 +260,8 @@ bool nvo_ventas::f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, Dat
     const Row fila = ventas.row(1);
     cabecera.fecha = QDateTime(fila["venca_fecha"].date(), fila["venca_hora"].time());
     f_leer(fila, cabecera);
-    const bool consulta = para == Cargar::Ver, apartada = para == Cargar::Cobrar;
+    const bool consulta = para == Cargar::Ver;
+    const bool apartada = para == Cargar::Cobrar;
     if (consulta) cabecera.consulta = vendida.pk;
     if (apartada) cabecera.il_ven_pk = vendida.pk;
     cabecera.pago = apartada ? Decimal(0) : fila["venca_efectivo"].orZero();
@@ -261,7 +273,10 @@ bool nvo_ventas::f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, Dat
     cabecera.obs = fila["venca_obs"];
     cabecera.factura = {fila["fracab_pk"].toLong(), fila["fracab_alm"].toLong()};
     cabecera.total = fila["venca_importe"].orZero();
-    if (consulta) cabecera.saldado = f_saldado(vendida);
+    if (consulta) {
+        cabecera.saldado = f_saldado(vendida);
+        cabecera.en_papel = f_en_papel(vendida);
+    }
 
     if (cabecera.tipov_pk > VENTA && !consulta) devolver(lineas);
     DataStore guardadas(lineas.layoutName());
@@ -271,7 +286,7 @@ bool nvo_ventas::f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, Dat
         if (!(linea["ventas_det_estado"] >= DEVUELTA && linea["ventas_det_estado"] <= ROTA)) linea.set("ventas_det_estado", VENDIDA);
     if (para == Cargar::Devolver) reembolsar(guardadas, rebaja);
     guardadas.copyRows(1, guardadas.rowCount(), lineas, 1);
-    for (Row linea : lineas) linea.set("ven_pk", 0);             // theirs when they are stored
+    for (Row linea : lineas) linea.set("ven_pk", 0);             // the lines get a sale's number when they are stored
     return true;
 }
 

@@ -5,23 +5,19 @@
 #include "zoqventas/str_venta.h"
 #include <QStringList>
 
-// Why it refuses.
+// Texts that say why a sale isn't stored or opened again.
 inline constexpr int VENTA_NO_ENCONTRADA = mensaje(338, "No se encuentra la venta");
 inline constexpr int VENTA_YA_CERRADA = mensaje(11943, "Otra caja ya ha cerrado esta venta pospuesta.");
 inline constexpr int VENTA_CAMBIADA = mensaje(12100, "Otra caja ha cambiado esta venta mientras tanto. Vuelva a abrirla.");
 inline constexpr int APARTADA_CAMBIADA = mensaje(11973, "Otra caja ha cobrado o cancelado esta venta apartada. Vuelva a abrirla.");
 inline constexpr int VALE_USADO = mensaje(424, "Este vale ya se ha utilizado.");
 inline constexpr int YA_DEVUELTO = mensaje(14001, "Otra caja ha devuelto o cobrado algo de esta venta. Empiece la devolución de nuevo.");
-inline constexpr int STOCK_INCOMPLETO = mensaje(378, "No se ha podido actualizar el stock de un artículo.");
 inline constexpr int NO_REABIERTA = mensaje(11425, "No se ha podido reabrir el ticket.");
 inline constexpr int CON_DOCUMENTO = mensaje(14100, "Este ticket tiene un albarán o una factura. No se puede reabrir.");
 inline constexpr int DE_OTRO_TURNO = mensaje(11426, "Este ticket es de otra caja o de un turno ya cerrado. No se puede reabrir.");
 
-/// The remark (`venca_obs`) by which a ticket is known that nobody has paid.
-inline constexpr const char *TICKET_IMPAGADO = "TICKET IMPAGADO";
-
-/// A row of ventas_cab to be written. As it begins it is of this moment, user and warehouse and of the walk-in customer, so that whoever
-/// books money in or out of the till names only the kind, the amounts and what for. Keys that are 0 aren't written.
+/// A row of ventas_cab to be written. As it begins it is of this moment, user and warehouse and of the walk-in customer, so that it is
+/// enough to name kind, amounts and purpose of money booked in or out of the till. Keys that are 0 aren't written.
 struct str_ventas_cab {
     long ven_pk = 0;                             ///< 0: a new one
     long emp_pk = 1;
@@ -38,7 +34,7 @@ struct str_ventas_cab {
 struct str_guardada {
     long ven_pk = 0;                             ///< its number; 0: it isn't stored
     long fracab_pk = 0;                          ///< the document made of it
-    Mensaje aviso; ///< a text for the user: why it isn't, or that an article's stock has to be looked after; 0 none
+    Mensaje aviso;                               ///< 0, or a text for the user: why it isn't stored, or that stock hasn't moved
     explicit operator bool() const { return ven_pk > 0; }
 };
 
@@ -62,22 +58,24 @@ public:
     long f_ventas_cab(const str_ventas_cab &datos);                              ///< its number, or -1
     /// Money is taken out of the drawer to pay something. 0, or the text that says why it isn't booked.
     Mensaje f_gasto(const Decimal &importe, const QString &concepto, long emp_pk = 0);
-    Mensaje f_entrada(const Decimal &importe, const QString &concepto);          ///< the same of money that is put into it
+    Mensaje f_entrada(const Decimal &importe, const QString &concepto);          ///< money is put into the drawer: answers like f_gasto
 
-    Decimal f_saldado(const ShopKey &vendida);   ///< what goods that came back have paid of what was still owed of them
+    Decimal f_saldado(const ShopKey &vendida);   ///< how much of the customer's debt the goods of a return have paid
+    bool f_en_papel(const ShopKey &vendida);     ///< a stored sale only keeps or undoes the invoice of another one: no money has moved
 
     /// Puts a stored sale above the lines at hand. False when there is none of that number.
     bool f_cargar_venta(const ShopKey &vendida, str_venta &cabecera, DataStore &lineas, Cargar para = Cargar::Devolver);
 
     Decimal f_devuelto(long pl_vendet_pk);       ///< how much of a sold line of this warehouse has come back
-    /// Which sale the lines bring goods back from, and what is left to pay of it: `devuelta`, `deuda` and the document it gets
+    /// Which sale the lines bring goods back from, what is left to pay of it, and the document that the return gets: `devuelta`, `deuda`,
+    /// `documento`
     void f_devuelta(str_venta &cabecera, const DataStore &lineas);
 
-    /// All that is left of a stored sale of this warehouse, as a return. Its kind of sale.
+    /// Fills in the return of all that is left of a stored sale of this warehouse. Answers the kind of that sale.
     long f_devolver_todo(long pl_ven_pk, str_venta &vuelta, DataStore &lineas);
 
     void f_preparar_lineas(DataStore &lineas);   ///< a list on dw_ventadetalle as this shop sees it: sizes, language, quantities, marks
-    void f_preparar_marcas(DataStore &lineas);   ///< the last three, of any list of sale lines
+    void f_preparar_marcas(DataStore &lineas);   ///< language, quantities and marks alone, of any list of sale lines
 
     /// Why a stored sale keeps its customer: the accountant has it, or it is invoiced and something of it has come back, or it is a payment
     /// of an invoice, or the walk-in customer would get an invoice or a debt. 0 when it can go to that one.
@@ -96,8 +94,8 @@ public:
 
     bool actvales(long vale);                    ///< redeems a voucher; false when there is nothing to redeem
 
-    QDate f_limite_apartadas();                  ///< what has been reserved until that day is old (setting DIAS_APARTADA)
-    bool f_venta_apartada();                     ///< on some of these something is left to pay, in whatever warehouse
+    QDate f_limite_apartadas();                  ///< sales that were reserved until that day have waited too long (setting DIAS_APARTADA)
+    bool f_venta_apartada();                     ///< whether something is left to pay on one of them, in whatever warehouse
     /// A reserved sale goes on in the next one, which takes over what has been paid: that amount.
     Decimal f_cambiar_venta_apartada(long pl_ven_pk, long pl_ven_pk_siguiente);
     /// Cancels a reserved sale of this warehouse by a return of all its goods, which settles what was left to pay. What had been paid is
@@ -107,8 +105,8 @@ public:
     /// Parks a sale, which is cabecera.il_temporal from then on and may go on. 0, or the text that says why not: another till may have
     /// closed or changed the parked sale that was taken up.
     Mensaje f_posponer_venta(str_venta &cabecera, const DataStore &lineas);
-    /// Adds the lines of a parked sale to those at hand, at the prices it was parked with. 0 when it is gone, -1 when it can't be read. A
-    /// voucher isn't parked: whoever has it may pay with it elsewhere meanwhile.
+    /// Adds the lines of a parked sale to those at hand, at the prices it was parked with. 0, or the text that says why not: another till
+    /// may have closed it. A voucher isn't parked: whoever has it may pay with it elsewhere meanwhile.
     Mensaje f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas);
     /// Ends the parked sale that was taken up, as it was then: 0, or the text that says why not
     Mensaje f_retirar_temp(const str_venta &cabecera);
@@ -122,11 +120,11 @@ public:
     // follow the shop's own ticket.srd and vale.srd, where it has them.
     Mensaje f_imprimir_ticket_ext(const ShopKey &vendida, const Decimal &pd_diferencia, const Decimal &pd_pago);
     Mensaje f_imprimir_vale_ext(const ShopKey &vendida);         ///< twice: the second is marked as the copy
-    /// A payment, and the reserved sale it is for
+    /// A payment for a reserved sale, and how that one stands
     Mensaje f_imprimir_apartada(const ShopKey &vendida, const ShopKey &apartada);
-    Mensaje f_imprimir_ticket_pago(const ShopKey &vendida);      ///< of an invoice
-    Mensaje f_reimprimir(const ShopKey &vendida); ///< whichever of these the customer got
-    Mensaje f_imprimir_ticket(const ShopKey &vendida, const Decimal &pd_diferencia, const Decimal &pd_pago);     ///< as built in
+    Mensaje f_imprimir_ticket_pago(const ShopKey &vendida);      ///< a payment of an invoice
+    Mensaje f_reimprimir(const ShopKey &vendida); ///< once more whichever of these the customer got
+    Mensaje f_imprimir_ticket(const ShopKey &vendida, const Decimal &pd_diferencia, const Decimal &pd_pago);     ///< the built-in receipt
     Mensaje f_imprimir_vale(const ShopKey &vendida);
 
     QStringList f_desglose_iva(const ShopKey &vendida);          ///< a line for each rate: "21 % IVA de 18,00  3,78"
@@ -134,11 +132,11 @@ public:
 
 private:
     Decimal f_desfacturar(const ShopKey &vendida);
-    Mensaje f_corregir(const ShopKey &vendida, const DataStore &detalle);        // in its save: 0, or why not
+    Mensaje f_corregir(const ShopKey &vendida, const DataStore &detalle);        // in the save of f_corregir_albaran: 0, or why not
     static void f_leer(const Row &fila, str_venta &cabecera);      // what the heads of stored and parked sales have in common
     static bool f_mover_stock(DataStore &lineas);   // false when an article lacks its supplier's row: the rest has moved
     bool f_saldar(const str_venta &cabecera, const DataStore &lineas);
-    bool f_de_mas(const DataStore &lineas);      // in a save: more comes back with these than was sold
+    bool f_de_mas(const DataStore &lineas);      // in a save: more comes back with these lines than was sold
     static Mensaje f_impedimento(const str_venta &cabecera);       // in a save: why a parked sale can't be written any more
 };
 extern Service<nvo_ventas> venta;

@@ -11,7 +11,7 @@
 #include "zoqventas/nvo_calclinea.h"
 #include <QSet>
 
-// A stored sale is changed.
+// Changes of stored sales: another customer, other quantities and prices.
 
 static bool contabilizada(const ShopKey &vendida) {
     return sqlca.value("SELECT venca_sinc_conta FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm) == 1;
@@ -37,10 +37,11 @@ Decimal nvo_ventas::f_importe_cliente(const ShopKey &vendida, const ShopKey &cli
     return sqlca.value("SELECT venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm);
 }
 
-/// The new amounts, and by how much what there is to pay has changed. What had been paid stays as it is.
+/// Writes the new amounts into the head. Answers by how much what there is to pay has changed; what had been paid stays as it is.
 static Decimal totales(Row cabecera, const DataStore &lineas) {
     const Decimal rebaja = f_descuento_global({cabecera["ven_pk"].toLong(), cabecera["venca_alm"].toLong()});
-    const Decimal antes = cabecera["venca_importe"].orZero(), importe = lineas.value("total_con_iva");
+    const Decimal antes = cabecera["venca_importe"].orZero();
+    const Decimal importe = lineas.value("total_con_iva");
     const str_desglose pagado = f_desglosar(lineas, importe - f_a_pagar(importe, rebaja));
     cabecera.set("venca_importe", importe).set("venca_base", pagado.base).set("venca_impiva", pagado.impiva)
         .set("venca_imprec", pagado.imprec);
@@ -49,7 +50,7 @@ static Decimal totales(Row cabecera, const DataStore &lineas) {
     return f_a_pagar(importe, rebaja) - f_a_pagar(antes, rebaja);
 }
 
-/// In a save: the document tells the new amounts too. Its sale's line in the register keeps what was booked.
+/// In a save: stores the changed sale, and its document with the new amounts. The line in the register keeps what was booked.
 static bool reescribir(DataStore &ventas, DataStore &lineas, nvo_fac::Fecha fecha = nvo_fac::Fecha::DeHoy) {
     ventas.update();
     lineas.update();
@@ -57,13 +58,14 @@ static bool reescribir(DataStore &ventas, DataStore &lineas, nvo_fac::Fecha fech
     return nvo_fac().f_actualiza_albaran({fila["ven_pk"].toLong(), fila["venca_alm"].toLong()}, fecha);
 }
 
-/// What is collected or given back now, for a sale that is corrected: a payment of its own in the open session.
+/// Collects or gives back the difference of a corrected sale, as a payment of its own in the open session.
 static Mensaje cobrar(const Row &cabecera, const Decimal &diferencia) {
     const ShopKey cliente {cabecera["cli_pk"].toLong(), cabecera["cli_alm"].toLong()};
     const QString origen = QString("Venta origen: %1 - %2").arg(cabecera["ven_pk"].text(), gnvo_clientes->f_nombre_cliente(cliente));
     const long pago = venta->f_ventas_cab({.emp_pk = cabecera["emp_pk"].toLong(), .cliente = cliente, .tipov_pk = A_CUENTA,
                                            .efectivo = diferencia, .obs = origen.left(255)});
-    return pago < 1 ? NO_GUARDADO : gnvo_caja->f_apuntecaja({pago, gi_almacen}) ? 0 : SIN_CAJA;
+    if (pago < 1) return NO_GUARDADO;
+    return gnvo_caja->f_apuntecaja({pago, gi_almacen}) ? 0 : SIN_CAJA;
 }
 
 static ShopKey clienteDe(const ShopKey &vendida) {
@@ -73,7 +75,7 @@ static ShopKey clienteDe(const ShopKey &vendida) {
     return cliente;
 }
 
-/// What was collected or given back when a sale got its customer: payments without a document, whose remarks name the sale.
+/// The payments that were collected or given back when a sale got its customer. They have no document; their remarks name the sale.
 static QList<ShopKey> cobrosDe(const ShopKey &vendida) {
     const ShopKey cliente = clienteDe(vendida);
     QList<ShopKey> cobros;
@@ -94,7 +96,7 @@ static Mensaje sinRegistrar(const ShopKey &documento) {
 
 Mensaje nvo_ventas::f_conserva_cliente(const ShopKey &vendida, const ShopKey &cliente) {
     const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
-    // Who comes back with a receipt for an invoice was nobody in the books.
+    // The walk-in customer is nobody in the books: a customer who comes back with his receipt still gets an invoice.
     const QList<ShopKey> suyas = cobrosDe(vendida) << vendida;
     const bool anotada = registrado(clienteDe(vendida)) && std::any_of(suyas.begin(), suyas.end(), contabilizada);
     if (anotada || (documento && nvo_fac().f_contabilizado(documento)))
@@ -110,9 +112,9 @@ Mensaje nvo_ventas::f_conserva_cliente(const ShopKey &vendida, const ShopKey &cl
     return registrado(cliente) ? 0 : sinRegistrar(documento);
 }
 
-/// In a save: an issued invoice stays with whom it was issued to, and in its month. A sale in his name that has moved neither money nor
-/// goods keeps it, with the day and the seller of the old one, and its return gets the credit note. Answers what had been paid of the sale
-/// beyond what that settles; null when it can't be stored.
+/// In a save: takes a sale off its invoice, which stays with the customer it was issued to, and in its month. A copy of the sale, which
+/// moves neither money nor goods, keeps the invoice, with the day and the seller of the old one, and the copy's return gets the credit
+/// note. Answers what had been paid of the sale beyond what that settles; null when it can't be stored.
 Decimal nvo_ventas::f_desfacturar(const ShopKey &vendida) {
     DataStore ventas("ds_venta"), lineas("dw_ventadetalle"), copia("ds_venta"), suyas("dw_ventadetalle"), devueltas("dw_ventadetalle");
     ventas.retrieve({vendida.pk, vendida.alm});
@@ -149,12 +151,13 @@ Mensaje nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cli
         const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
         const str_datos_factura datos {.emp_pk = nvo_fac().f_dame_empresa_factura(documento)};
         if (const Mensaje aviso = f_conserva_cliente(vendida, cliente)) return aviso;
-        for (const ShopKey &cobro : cobrosDe(vendida))           // it goes along
+        for (const ShopKey &cobro : cobrosDe(vendida))           // payments go along with their sale
             sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE ven_pk = ? AND venca_alm = ?", cliente.pk, cliente.alm, cobro.pk,
                        cobro.alm);
         if (nvo_fac().f_tipo(documento) == FACTURA) {
             const Decimal pagado = f_desfacturar(vendida);
-            // It is sold today, by nobody: the seller has sold it once, on the old day. Number and lines stay, for who brings things back.
+            // The sale is of today and of nobody: its seller has sold it once, on the old day. Number and lines stay, for who brings things
+            // back.
             const QDateTime ahora = nvotime->f_now_dt();
             fila.set("venca_fecha", ahora.date()).set("venca_hora", ahora.time()).set("usu_pk", null);
             if (pagado.isNull() || !reescribir(ventas, lineas)) return NO_GUARDADO;
@@ -162,17 +165,17 @@ Mensaje nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cli
             nvo_fac().f_llevar_pagos(documento, nueva);
             return nueva.pk > 0 ? 0 : NO_GUARDADO;
         }
-        if (documento)                           // his too, with what has been paid of it
+        if (documento)                           // the document changes its customer too, with what has been paid of it
             sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", cliente.pk, cliente.alm,
                        documento.pk, documento.alm);
         else if (diferencia != 0)
             if (const Mensaje aviso = cobrar(fila, diferencia)) return aviso;
         if (!reescribir(ventas, lineas)) return NO_GUARDADO;
-        return registrado(cliente) ? 0 : sinRegistrar(documento);                // at his prices something may be left to pay
+        return registrado(cliente) ? 0 : sinRegistrar(documento); // at the new customer's prices something may be left to pay
     }));
 }
 
-/// In a save: a sale still has the delivery note that the user sees, with these lines, and nobody changes it until the save ends.
+/// In a save: whether a sale still has the delivery note that the user sees, with these lines. Nobody changes it until the save ends.
 static bool sigueIgual(const ShopKey &vendida, const DataStore &detalle) {
     const ShopKey suyo = nvo_fac().f_dame_factura_pk(vendida);
     const Value tipo = sqlca.value("SELECT fracab_tipo FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ? FOR UPDATE", suyo.pk, suyo.alm);
@@ -205,10 +208,12 @@ Mensaje nvo_ventas::f_corregir(const ShopKey &vendida, const DataStore &detalle)
         halladas << fila;
         if (detalle.status(n) != RowStatus::Changed) continue;
         Row linea = lineas.row(fila);
-        const Decimal antes = linea["vendet_cant"], cantidad = corregida("fra_det_fradet_cantidad"), pvp = corregida("pvp");
+        const Decimal antes = linea["vendet_cant"];
+        const Decimal cantidad = corregida("fra_det_fradet_cantidad");
+        const Decimal pvp = corregida("pvp");
         linea.set("vendet_cant", cantidad).set("modificado_manualmente", 1);
-        if (pvp > 0 && linea["vendet_dto"] >= 100) linea.set("vendet_dto", 0);   // it was given away, and is charged now
-        if (!pvp.isNull() && (pvp != detalle.original(n, "pvp") || pvp == 0))    // none stands where nothing was left of the line
+        if (pvp > 0 && linea["vendet_dto"] >= 100) linea.set("vendet_dto", 0);   // the line was given away, and is charged now
+        if (!pvp.isNull() && (pvp != detalle.original(n, "pvp") || pvp == 0))    // a note has no price where nothing was left of the line
             linea.set("vendet_imp_unit", (pvp / (1 - linea["vendet_dto"].orZero() / 100)).orZero()).set("pagado", null);
         cal->calculo(linea, cabecera);
         lineas.copyRows(fila, fila, movidas);

@@ -6,11 +6,11 @@
 #include "zoqclientes/nvo_clientes.h"
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqlogin/nvo_login.h"
-#include "zoqmain/nvo_datos.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqventas/nvo_ventas.h"
 #include <QFile>
@@ -24,7 +24,7 @@ static Mensaje imprimir(const DataStore &papel, long ven_pk, long titulo = Ticke
     return print(papel, {.printer = lsi_ticket, .name = QString("%1 %2").arg(idioma->getitem(titulo)).arg(ven_pk)}) ? 0 : NO_IMPRESO;
 }
 
-/// The shop's name and address, quantities as the shop counts them, and the user's language.
+/// Fills in the shop's name and address, quantities as the shop counts them, and the user's language.
 static void preparar(DataStore &papel) {
     if (papel.rowCount() == 0) papel.insertRow();                // a sale that was never booked has no head; the rest prints
     DataStore &cabecera = papel.child("dw_1");
@@ -35,11 +35,11 @@ static void preparar(DataStore &papel) {
     cabecera.set("t_6_t.visible", !datos->f_telf().isEmpty());
     cabecera.set("t_7_t.visible", !datos->f_cif().isEmpty());
     papel.child("dw_2").set("ventas_det_vendet_cant.editmask.mask", on(SOLO_ENTEROS) ? "###,###,##0" : "###,###,##0.0##");
-    papel.set("dw_2.visible", papel.child("dw_2").rowCount() > 0);               // money has no lines, and no headings either
+    papel.set("dw_2.visible", papel.child("dw_2").rowCount() > 0);               // payments have no lines, and need no headings either
     idioma->f_formatear(papel);
 }
 
-/// What the shop wants on its receipts. The taxes are those of what was paid for that sale.
+/// Shows what the shop wants on its receipts. The taxes are those of what was paid for the sale.
 static void ajustar(DataStore &papel, const ShopKey &vendida) {
     const QList<str_desglose> pagado = f_desglose(vendida);
     for (Row tipo : papel.child("dw_4"))
@@ -49,7 +49,7 @@ static void ajustar(DataStore &papel, const ShopKey &vendida) {
     for (const char *cliente : {"clientes_cli_nombre_t", "date_1"})
         papel.child("dw_1").set(QString(cliente) + ".visible", on(CLIENTE_EN_TICKET));
     DataStore &pie = papel.child("dw_5");
-    const bool de_alguien = pie.rowCount() > 0 && !pie.item(1, "usu_nombre").isNull();           // not since it got another customer
+    const bool de_alguien = pie.rowCount() > 0 && !pie.item(1, "usu_nombre").isNull(); // a sale that got another customer has no seller
     for (const char *usuario : {"t_1_t", "date_1"}) pie.set(QString(usuario) + ".visible", on(VENDEDOR_EN_TICKET) && de_alguien);
     pie.set("t_coletilla.text", kernel->f_get_descriptor(DESPEDIDA_TICKET));
     papel.set("dw_4.visible", on(DESGLOSE_EN_TICKET));
@@ -171,9 +171,9 @@ Mensaje nvo_ventas::f_imprimir_ticket(const ShopKey &vendida, const Decimal &pd_
     ticket.retrieve({vendida.pk, pd_diferencia > 0 ? 1 : 0, pd_diferencia, vendida.alm});
     DataStore &pago = ticket.child("dw_3");
     if (pago.rowCount() + ticket.child("dw_2").rowCount() == 0) return 0;        // there is no such sale
-    for (Row cabecera : pago)                    // none where the customer has been deleted since
+    for (Row cabecera : pago)                    // no row where the customer has been deleted since
         cabecera.set("venca_efectivo", pd_pago).set("saldado", f_saldado(vendida));
-    const bool debe = pago.rowCount() > 0 && pago.item(1, "debe") == 1;          // then he sees what he has paid, and what not
+    const bool debe = pago.rowCount() > 0 && pago.item(1, "debe") == 1;          // then the customer sees what he has paid, and what not
     const std::pair<const char *, Descriptor> ajustes[] = {
         {"venca_efectivo", EFECTIVO_EN_TICKET}, {"venca_tarjeta", TARJETA_EN_TICKET}, {"date_1", CAMBIO_EN_TICKET},
                                                     {"venca_efectivo_t", EFECTIVO_EN_TICKET}, {"venca_tarjeta_t", TARJETA_EN_TICKET},
@@ -248,7 +248,7 @@ Mensaje nvo_ventas::f_imprimir_ticket_pago(const ShopKey &vendida) {
     return imprimir(ticket, vendida.pk);
 }
 
-// ---- Once more
+// ---- Any of them once more
 
 Mensaje nvo_ventas::f_reimprimir(const ShopKey &vendida) {
     long tipov_pk = 0, apartada = 0;
@@ -265,5 +265,5 @@ Mensaje nvo_ventas::f_reimprimir(const ShopKey &vendida) {
     if (tipov_pk == GASTO) return 0;
     if (apartada > 0) return f_imprimir_apartada(vendida, {apartada, vendida.alm});
     if (tipov_pk == A_CUENTA && importe == 0) return f_imprimir_ticket_pago(vendida);
-    return f_imprimir_ticket_ext(vendida, diferencia, efectivo);
+    return f_imprimir_ticket_ext(vendida, f_en_papel(vendida) ? Decimal(0) : diferencia, efectivo);
 }

@@ -7,13 +7,13 @@
 #include "zoqkernel/nvo_time.h"
 #include "zoqventas/nvo_calclinea.h"
 
-// Sales that wait, at the counter and on the touch screens.
+// Sales that wait, at the counter and on the touch screens: parking them, taking them up, and opening stored ones again.
 
 static const int precioRegalo = -9999;           // stands for the price of a parked gift
 
 static Value clave(long pk) { return pk > 0 ? Value(pk) : Value(); }
 
-/// In a save: a place has one ticket. Of two screens that begin one there, one waits for the other.
+/// In a save: whether a place has its ticket already. Of two screens that begin one there, one waits for the other.
 static bool ocupada(long mesa) {
     sqlca.value("SELECT 1 FROM salon WHERE salon_pk = ? FOR UPDATE", mesa);
     return !sqlca.value("SELECT 1 FROM ventas_temp WHERE vente_mesa = ? AND caja_pk IS NULL LIMIT 1", mesa).isNull();
@@ -37,7 +37,8 @@ Mensaje nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &linea
     const bool tactil = cabecera.tactil;
     Row fila = temporales.row(1);
     const bool llega = cabecera.mesa != 0 && fila["vente_mesa"] != cabecera.mesa;
-    fila.set("vente_alm", tactil ? Value() : gi_almacen).set("caja_pk", tactil ? Value() : caja)
+    fila.set("vente_alm", tactil ? Value() : gi_almacen)
+        .set("caja_pk", tactil ? Value() : caja)
         .set("tipov_pk", tactil ? clave(cabecera.il_reabierta) : cabecera.tipov_pk)
         .set("usu_pk", gv_key).set("vente_fecha", ahora.date()).set("vente_hora", ahora.time()).set("vente_mesa", cabecera.mesa)
         .set("cli_pk", cabecera.cliente.pk).set("cli_alm", cabecera.cliente.alm).set("vente_obs", cabecera.obs)
@@ -71,8 +72,8 @@ Mensaje nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &linea
     return 0;
 }
 
-/// A line is priced as if it were entered now, and then gets what it was parked with where that differs. On a touch screen it costs what it
-/// cost.
+/// Adds a parked line to those at hand. It is priced as if it were entered now, and then gets what it was parked with where that differs.
+/// On a touch screen it keeps its price.
 static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cabecera) {
     const Decimal precio = temporal["ventemp_importe"], dto = temporal["ventemp_dto"], cantidad = temporal["ventemp_cant"];
     Row linea = lineas.row(lineas.insertRow());
@@ -86,7 +87,8 @@ static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cab
             .set("vendet_imp_unit", precio == precioRegalo ? Decimal(0) : precio).set("vendet_dto", dto.orZero());
     if (cantidad <= 0) linea.set("max", cantidad);
     if (on(TALLAS)) {
-        const long talla_pk = linea["ventas_det_talla_pk"].toLong(), talla_alm = linea["ventas_det_talla_alm"].toLong();
+        const long talla_pk = linea["ventas_det_talla_pk"].toLong();
+        const long talla_alm = linea["ventas_det_talla_alm"].toLong();
         linea.set("pro_articulo_proa_ref", gnvo_articulos->f_get_modelo(linea["art_pk"].toLong()))
             .set("color", clave(gnvo_articulos->f_get_color_pk({talla_pk, talla_alm})))
             .set("talla", gnvo_articulos->f_get_talla(gnvo_articulos->f_get_tipta_pk({talla_pk, talla_alm})));
@@ -101,7 +103,7 @@ static void retomar(const Row &temporal, DataStore &lineas, const str_venta &cab
     }
 }
 
-/// Goods that come back are worth what was paid for them.
+/// Gives goods that come back the amounts that were paid for them.
 static void reembolsar(DataStore &lineas) {
     const long primera = lineas.find("vendet_pk2 > 0");
     if (primera < 1) return;
@@ -162,12 +164,12 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
     const bool impagada = cabecera.tipov_pk == DEVOLUCION && cabecera.obs == TICKET_IMPAGADO;        // its goods have never left the stock
     if (!impagada) lineas.copyRows(1, lineas.rowCount(), devueltas);
     for (Row linea : devueltas) linea.set("vendet_cant", -linea["vendet_cant"].number());
-    for (Row linea : lineas) linea.set("cocina", linea["vendet_cant"]);          // which has made it
+    for (Row linea : lineas) linea.set("cocina", linea["vendet_cant"]);          // the kitchen has made all of it
     cabecera.tactil = true;
     cabecera.consulta = -1;
     cabecera.il_reabierta = pl_ven_pk;
-    cabecera.pago += std::exchange(cabecera.tarjeta, 0);         // lies in the drawer until it is paid anew
-    cabecera.descuento = 0;                      // here each line costs what it says
+    cabecera.pago += std::exchange(cabecera.tarjeta, 0);         // all of it lies in the drawer until the ticket is paid anew
+    cabecera.descuento = 0;                      // on touch screens each line costs what it says
     if (impagada) {
         cabecera.tipov_pk = VENTA;
         cabecera.obs = "";
@@ -176,9 +178,9 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
     }
 
     const Mensaje aviso = motivo(sqlca.save([&]() -> Mensaje {
-        str_venta ticket = cabecera;             // as it was, should the save run again
-        // What stands on a document, was paid with a voucher or has gone to the accountant has left its traces elsewhere. Of an unpaid one
-        // the accountant has booked nothing.
+        str_venta ticket = cabecera;             // a copy, should the save run again
+        // A sale with a document, paid with a voucher or gone to the accountant has left its traces elsewhere, and stays closed. Of an
+        // unpaid one the accountant has booked nothing.
         bool con_documento = false, se_puede = false;
         if (sqlca.select("SELECT IFNULL(fracab_pk, 0) > 0, tipov_pk = ? AND IFNULL(venca_valein, 0) = 0 AND IFNULL(venca_valeout, 0) = 0"
                          " AND (IFNULL(venca_sinc_conta, 0) = 0 OR ?)"

@@ -3,14 +3,14 @@
 #include "zoqfacturas/nvo_fac.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/shopkey.h"
-#include "zoqventas/venta_guardada.h"
+#include "zoqkernel/venta_guardada.h"
 #include <QDateTime>
 
 /// A sale at hand, whichever window it is typed into: all that stands beside its lines. The lines are a data store on dw_ventadetalle.
 struct str_venta {
     // Which sale it is
-    bool consultada() const { return consulta > 0; }             ///< a stored one is looked at: nothing of it changes
-    bool aparcada() const { return il_temporal > 0; }            ///< it waits, or has waited, where other tills see it
+    bool consultada() const { return consulta > 0; }             ///< a stored sale is looked at: nothing of it changes
+    bool aparcada() const { return il_temporal > 0; }            ///< the sale waits, or has waited, where other tills see it
     bool apartada() const { return il_ven_pk > 0; }              ///< its goods were reserved, and are being paid: they stay as agreed
     bool paga_apartada() const { return apartada() && tipov_pk == APARTADA; }    ///< with money alone: they have left the stock
     bool reabierta() const { return il_reabierta > 0; }          ///< it was stored before, and gets its number back
@@ -27,22 +27,22 @@ struct str_venta {
 
     Decimal total;                               ///< of the lines, with VAT
     Decimal descuento;                           ///< on the whole sale
-    bool dto_en_lineas = false;                  ///< it only tells what the lines have been reduced by
+    bool dto_en_lineas = false;                  ///< `descuento` only tells what the lines have been reduced by
     Decimal devolucion;                          ///< credited for goods that came back
     Decimal pago, tarjeta, vale, a_cuenta;       ///< cash handed over, by card, by voucher, and what had been paid before
     Decimal cambio;                              ///< below 0 while something is left to pay
     long vale_pk = 0;                            ///< the voucher's number
     Decimal valeout;                             ///< the voucher that the customer gets
 
-    // What its window remembers meanwhile
+    // What the window remembers while the sale is at hand
     long consulta = -1;                          ///< the stored sale that is only looked at; below 0 while a new one is made
     enum Devolucion { Ninguna, DeUnTicket, SinTicket };
     Devolucion il_tipo_devolucion = Ninguna;     ///< while the goods that come back are marked: of a stored sale, or without its receipt
     long devuelta = 0;                           ///< the sale with a document whose goods come back: they get one of its kind
-    Decimal deuda, saldado;                      ///< what was left to pay of it, and what of that the goods pay
+    Decimal deuda, saldado;                      ///< what was left to pay of that sale, and what of it the goods pay
     long il_ven_pk = 0;                          ///< the reserved sale that is being paid
     long il_temporal = 0;                        ///< the parked sale that was taken up
-    long il_ultima_linea = 0;                    ///< the key of its last line then, by which a change at another till is noticed
+    long il_ultima_linea = 0; ///< the key of that parked sale's last line then, by which a change at another till is noticed
     bool tactil = false;                         ///< a ticket of the touch screens, which share theirs and give nobody special prices
     long mesa = 0;                               ///< touch screen: where it is served: table n, bar place -n, 0 nowhere
     long il_reabierta = 0;                       ///< touch screen: the stored sale that it was before, whose number it gets again

@@ -14,7 +14,7 @@ w_traspaso_generico::w_traspaso_generico() {
     const struct { uo_buscaarticulo &articulo; StaticText &pvp; Control &siguiente; } lados[] = {
         {uo_1, em_3, uo_2.sle_codigo}, {uo_2, em_4, pb_4}};
     for (const auto &lado : lados) {
-        lado.articulo.sle_codigo.keyDown = [] { return 0; };     // F8 and F9 are the window's
+        lado.articulo.sle_codigo.keyDown = [] { return 0; };     // F8 and F9 are keys of the window
         lado.articulo.ue_clicked = [lado] {
             const bool hallado = lado.articulo.get_pk() > 0;
             lado.pvp.setText(hallado ? shown(lado.articulo.istr.pvp, "###,##0.00") : "");

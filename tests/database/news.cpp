@@ -9,7 +9,7 @@
 #include <future>
 #include <gtest/gtest.h>
 
-/// What today's program makes of the oldest shop, beside a shop that is made today.
+/// The oldest shop after all changes of today's program, beside a shop that is made today.
 class News : public testing::Test {
 protected:
     static Ended prepare(const QString &database, const QStringList &more = {}) {
@@ -24,10 +24,11 @@ protected:
         const Ended ran = runProgram("bash", {"-c", commands + client, testDatabase().server});
         ASSERT_TRUE(ran) << commands.toStdString() << ran.errors.toStdString();
     }
-    /// What one of the two has and the other lacks.
+    /// Rows that one of the two shops has and the other lacks.
     QStringList differences(const QString &select) {
         QStringList found;
-        const QString today = QString(select).replace("SHOP", "today"), oldest = QString(select).replace("SHOP", "oldest");
+        const QString today = QString(select).replace("SHOP", "today");
+        const QString oldest = QString(select).replace("SHOP", "oldest");
         Cursor rows(shop, QString("(SELECT 'only new', a.* FROM (%1 EXCEPT %2) a) UNION ALL (SELECT 'only old', b.* FROM (%2 EXCEPT %1) b)")
                               .arg(today, oldest));
         while (rows.next()) {

@@ -95,7 +95,7 @@ TEST_P(Shop, FindsTheRowBehindEveryKey) {
     EXPECT_GT(checked, 80);
 }
 
-/// Each of these finds rows that disagree.
+/// Each of these queries finds rows that disagree.
 TEST_P(Shop, KeepsBooksThatAgree) {
     static const std::pair<const char *, const char *> disagreements[] = {
         {"an article's stock is that of its sizes", R"(

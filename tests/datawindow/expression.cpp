@@ -26,7 +26,9 @@ public:
     long page() const override { return 3; }
     long pageCount() const override { return 7; }
     std::pair<long, long> range(Range range, int, long row) const override {
-        return range == Range::Group ? std::pair(row > 2 ? 3l : 1l, row > 2 ? 4l : 2l) : std::pair(1l, rowCount());
+        if (range != Range::Group) return {1, rowCount()};
+        const long first = row > 2 ? 3 : 1;
+        return {first, first + 1};
     }
     const Value *remembered(quint64 key, long from) const override {
         const auto known = totals.find({key, from});
@@ -35,7 +37,7 @@ public:
     void remember(quint64 key, long from, const Value &total) const override { totals[{key, from}] = total; }
     int fieldNumber(QAnyStringView name) const override { return int(columns.indexOf(name.toString().toLower())); }
     int argumentNumber(QAnyStringView name) const override {
-        return name.toString() == "pl_deuda" ? 0 : name.toString() == "pl_nada" ? 1 : -1;
+        return int(QStringList {"pl_deuda", "pl_nada"}.indexOf(name.toString()));
     }
 
     std::string on(long row, const QString &text) const {
@@ -74,7 +76,7 @@ TEST(Expression, WorksOutValues) {
         // Choosing
         {"if(cant > 1, 'varios', 'uno')", "varios"}, {"IF ( cant = 1 , 1 , if(cant = 2, rgb(255, 0, 1), 3))", "65791"},
         {"case(cant when 1 then 'A' when 2 then 'B' else 'C')", "B"}, {"case(cant when 7 then 'A')", "null"},
-        // Where it stands
+        // The row at work, and others
         {"getrow()", "1"}, {"currentrow()", "2"}, {"rowcount()", "4"}, {"cant[1]", "1"}, {"isnull(art[-1])", "1"}, {"neto", "2.3"},
     };
     const Sale sale;
@@ -136,7 +138,7 @@ TEST(Expression, IsReadOnceAndPrepared) {
 
     const Expression total("sum(cant for all)", sale);
     for (long row = 1; row <= 4; row++) total(sale, row);
-    EXPECT_EQ(sale.worked, 4);                   // the rows were gone through once
+    EXPECT_EQ(sale.worked, 4);                   // the rows were added up once
 
     const auto equal = Expression("cant = 2 and ('x' = art and precio > 1) and (dto = 1 or neto = 2) and not nada = 3", sale).equalities();
     ASSERT_EQ(equal.size(), 2);

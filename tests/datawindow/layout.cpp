@@ -10,7 +10,7 @@ static const LayoutObject &object(const Layout::Ptr &layout, const char *name) {
     return number < 0 ? none : layout->objects[number];
 }
 
-/// Looks of an object at rest, with blanks between them.
+/// Some attributes of an object that are the same on every row, with blanks between them.
 static std::string looks(const Layout::Ptr &layout, const char *name, std::initializer_list<Look> wanted) {
     QStringList found;
     for (Look look : wanted) found << object(layout, name)[look].on(NoRows(), 0).text();
@@ -24,7 +24,8 @@ static std::string place(const Layout::Ptr &layout, const char *name) {
 static std::string columns(const Layout::Ptr &layout) {
     QStringList lines;
     for (const LayoutColumn &c : layout->columns)
-        lines << QString("%1 %2 %3.%4%5%6").arg(c.name, c.typeName(), c.table, c.field, c.key ? " key" : "", c.update ? " update" : "");
+        lines << QString("%1 %2 %3.%4%5%6").arg(c.name, c.typeName(), c.table, c.field, c.key ? " key" : "",
+                                                c.update ? " update" : "");
     return lines.join('\n').toStdString();
 }
 
@@ -103,7 +104,7 @@ TEST(Layout, GivesWhatIsLeftOut) {
     EXPECT_EQ(place(list, "b"), "318 4 200 68");
     EXPECT_EQ(place(list, "b_t"), "318 4 200 68");
     EXPECT_EQ(looks(list, "b_t", {Look::Alignment}), "1");
-    EXPECT_EQ(place(list, "d"), "318 4 100 68"); // in place of b
+    EXPECT_EQ(place(list, "d"), "318 4 100 68"); // at the place of b
     EXPECT_EQ(list->band("detail")->height.constant, Value(76));
     EXPECT_EQ(list->objectNumber("c"), -1);      // only worked out
     EXPECT_EQ(list->computed[1].value.fields(), QList<int>{2});

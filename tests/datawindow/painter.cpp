@@ -165,7 +165,8 @@ TEST(Pages, ARollIsAsLongAsItsContent) {
     const char *layout = "table(column=(name=n type=long)) detail(height=400) footer(height=200)"
                          " column(name=n x=0 y=0 width=900 height=60)";
     const Paper roll {{80, 297}, true};
-    const auto few = storeOf(layout, 10), many = storeOf(layout, 40);
+    const auto few = storeOf(layout, 10);
+    const auto many = storeOf(layout, 40);
     const Pages ten(*few, roll), forty(*many, roll);
     EXPECT_EQ(forty.count(), 1);
     EXPECT_NEAR(forty.size().height() - ten.size().height(), 30 * 400 / 4 * 25.4 / 96, 0.1);

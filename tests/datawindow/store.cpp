@@ -9,8 +9,9 @@
 
 /// Rows in a line, cells by their plain text: "1 CAMISETA | 2 CINTURÓN".
 static std::string rows(const DataStore &store, const QStringList &columns, Buffer buffer = Buffer::Shown) {
-    const long count = buffer == Buffer::Shown ? store.rowCount()
-        : buffer == Buffer::Filtered ? store.filteredCount() : store.deletedCount();
+    long count = store.rowCount();
+    if (buffer == Buffer::Filtered) count = store.filteredCount();
+    if (buffer == Buffer::Deleted) count = store.deletedCount();
     QStringList lines;
     for (long row = 1; row <= count; ++row) {
         QStringList cells;
@@ -241,7 +242,8 @@ TEST(DataStore, StatusDecidesWhatIsWritten) {
 
 TEST(DataStore, ANewRowWaitsUntilItHoldsSomethingToStore) {
     Articles store;
-    const long untouched = store.insertRow(), row = store.insertRow();
+    const long untouched = store.insertRow();
+    const long row = store.insertRow();
     store.row(row).set("estart_pk", null).set("marked", 1);
     EXPECT_TRUE(store.update());
     EXPECT_EQ(store.status(row), RowStatus::NewChanged);
@@ -332,8 +334,10 @@ TEST(DataStore, SortKeysAreInSpanishOrder) {
         return t;
     };
     for (int i = 0; i < 20000; ++i) {
-        const QString a = text(), b = text();
-        const auto keyOfA = SpanishKey::of(a), keyOfB = SpanishKey::of(b);
+        const QString a = text();
+        const QString b = text();
+        const auto keyOfA = SpanishKey::of(a);
+        const auto keyOfB = SpanishKey::of(b);
         ASSERT_TRUE(keyOfA && keyOfB);
         const int expected = spanish.compare(a, b);
         ASSERT_EQ(*keyOfA < *keyOfB, expected < 0) << a.toStdString() << " and " << b.toStdString();
@@ -413,7 +417,8 @@ TEST(DataStore, DropDownListsShowWhatTheyStandFor) {
         column(name=famart_pk dddw.name=dddw_familias dddw.datacolumn=famart_pk dddw.displaycolumn=famart_desc)
         column(name=estart_pk))srd"), "");
     store.retrieve();
-    const int family = store.layout().objectNumber("famart_pk"), state = store.layout().objectNumber("estart_pk");
+    const int family = store.layout().objectNumber("famart_pk");
+    const int state = store.layout().objectNumber("estart_pk");
     EXPECT_EQ(store.shown(family, 1), "ROPA");
     EXPECT_EQ(store.shown(state, 4), "BAJA");
     EXPECT_TRUE(store.hasChild("famart_pk"));

@@ -1,11 +1,11 @@
 #include "shop.h"
-#include "zoqmultileng/nvo_multileng.h"
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "zoqcaja/w_cerrarcaja.h"
 #include "zoqclientes/uo_buscacliente.h"
 #include "zoqkernel/messages.h"
 #include "zoqlogin/nvo_login.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
+#include "zoqmultileng/nvo_multileng.h"
 
 // While the server is away.
 

@@ -3,11 +3,11 @@
 #include "values/text.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqtactil/str_especial.h"
+#include "zoqventas/touch/str_especial.h"
 #include "zoqventas/touch/w_ventas_tactil.h"
 #include <random>
 
-/// A waiter who touches everything. What goes into the drawer is as he sees it on the screen.
+/// A waiter who touches everything. He counts the drawer by what the screen tells him.
 class Waiter {
 public:
     Waiter() { answerAll([this](const QString &window) { return answer(window); }, [](const QString &) { return 1; }); }
@@ -42,7 +42,7 @@ private:
             case 12: case 13: case 14: pay(); break;
             default: touch();
         }
-        click(w.uo_1.p_13);                      // what he typed doesn't stay
+        click(w.uo_1.p_13);                      // the typed amount doesn't stay
     }
 
     void touch() {
@@ -51,7 +51,7 @@ private:
     }
 
     void pay() {
-        const Decimal total = w.cabecera.total, before_it = w.cabecera.pago;     // of a ticket that he has reopened
+        const Decimal total = w.cabecera.total, before_it = w.cabecera.pago;     // of a reopened ticket
         const bool exact = any(2);
         const Value before = sales();
         if (!w.en_curso()) return;
@@ -129,7 +129,7 @@ TEST(Bar, WithTwoScreensAndAFullHouseLosesNoRound) {
     w_ventas_tactil *const screens[] = {&start<w_ventas_tactil>(), &start<w_otra_pantalla>()};
     const auto place = [](const w_ventas_tactil &w) { return w.cabecera.mesa ? w.cabecera.mesa : 1000 + w.cabecera.il_temporal; };
     const auto sales = [] { return sqlca.value("SELECT count(*) FROM ventas_cab").toLong(); };
-    std::map<long, int> coffees;                 // that each place has had and not paid
+    std::map<long, int> coffees;                 // coffees of each table that aren't paid yet
     int paid = 0;
     for (int n = 0; n < 1000 && !testing::Test::HasFailure(); ++n) {
         w_ventas_tactil &w = *screens[any(2)];
@@ -137,7 +137,7 @@ TEST(Bar, WithTwoScreensAndAFullHouseLosesNoRound) {
         switch (any(10)) {
             case 0: case 1:
                 table = 1 + any(4);
-                // To a free table it goes with the ticket
+                // A ticket moves to a free table as a whole
                 if (w.en_curso() && before > 1000 && sqlca.value("SELECT 1 FROM ventas_temp WHERE vente_mesa = ?", table).isNull())
                     coffees[table] += std::exchange(coffees[before], 0);
                 click(w.p_9);

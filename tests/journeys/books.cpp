@@ -5,8 +5,7 @@
 #include "zoqventas/dialogs/str_apartada.h"
 #include <random>
 
-/// A cashier who tries everything, in the same order each time. What goes into the drawer and comes out of it is as he sees it on the
-/// screen.
+/// A cashier who tries everything, in the same order each time. He counts the drawer by what the screen tells him.
 class Cashier {
 public:
     Cashier() { answerAll([this](const QString &window) { return answer(window); }, [this](const QString &) { return any(2) + 1; }); }
@@ -50,7 +49,7 @@ private:
         }
     }
 
-    /// Whatever he did before, and wherever the focus is.
+    /// Goes to a new sale, whatever he did before, and wherever the focus is.
     void sell() {
         const bool can = w.sle_oculta.enabled();
         const long lines = w.dw_ventadetalle.rowCount();
@@ -78,7 +77,7 @@ private:
         press(Key::F8);
     }
 
-    /// Of the sale on view. What it costs more or less changes hands at once where it has no document.
+    /// Changes the customer of the sale on view. Where it has no document, a difference in price changes hands at once.
     void changeCustomer() {
         if (!w.ib_readonly() || !w.pb_cambiar_cliente.enabled()) return;
         const auto due = [this] {

@@ -1,10 +1,10 @@
 #include "shop.h"
-#include "zoq_dudiravir/w_seg_cobros_cli.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqpedidos/w_pedidomanual.h"
 #include "zoqproveedores/invoices/w_facturas_proveedor.h"
 #include "zoqproveedores/w_proveedores.h"
+#include "zoqventas/billing/w_seg_cobros_cli.h"
 #include <QFile>
 #include <QTemporaryDir>
 

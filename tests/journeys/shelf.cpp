@@ -10,7 +10,7 @@
 #include <random>
 
 /// Two people in a clothes shop, in the same order each time: one counts in the inventory, the other in the article's window, and both
-/// sell, receive and send away the same shirts in between. What is on the shelf is what they see there.
+/// sell, receive and send away the same shirts in between. They count what really lies on the shelf.
 class Staff {
 public:
     Staff() {
@@ -55,7 +55,7 @@ public:
     int counted = 0;
 private:
     using Place = std::pair<long, long>;         // size row and warehouse
-    /// What somebody has counted and not yet saved. What is old lacks goods that have come since and that the books have elsewhere.
+    /// Counts that aren't saved yet. Those in `old` lack goods that have come since and that the books have elsewhere.
     struct Counts { std::set<Place> right, old; };
     int any(int below) { return int(dice() % unsigned(below)); }
     Place anywhere() { return {1 + any(4), 1 + any(2)}; }
@@ -95,7 +95,7 @@ private:
         EXPECT_TRUE(venta->f_guardar_venta(sale, lines));
     }
 
-    /// An order names the sizes.
+    /// Receives an order, which names the sizes.
     void receive() {
         did = "received";
         const Place place = anywhere();
@@ -109,7 +109,7 @@ private:
         shelf[place] += 4;
     }
 
-    /// Terminals and files don't. The goods go to their places on the shelf all the same.
+    /// Receives goods from a terminal or a file, which name no sizes. The goods go to their places on the shelf all the same.
     template <class Read> void receiveUnsorted(const char *how, Read read) {
         did = how;
         const int pieces = 1 + any(4);
@@ -154,7 +154,7 @@ private:
         shelf[{size, to}] += 1;
     }
 
-    /// What is left of a size is sold, and no more of it is ordered.
+    /// Sells what is left of a size, and orders no more of it.
     void sellOff() {
         did = "sold off";
         const long size = 1 + any(2), colour = 2 + any(2);
@@ -164,7 +164,7 @@ private:
         });
     }
 
-    /// What lies without a size has been counted into the sizes.
+    /// Counts a row of a list. Goods that lie without a size are counted into the sizes.
     void count(DataWindow &list, long row, const char *column, const Place &place, Counts &by) {
         const Decimal pieces = shelf.contains(place) ? shelf[place] : 0;
         if (list.item(row, column) == pieces) return;
@@ -210,7 +210,7 @@ private:
     std::mt19937 dice {7};
     std::map<Place, Decimal> shelf {{{1, 1}, 3}, {{2, 1}, 4}, {{3, 1}, 3}, {{4, 1}, 2}, {{1, 2}, 0}, {{2, 2}, 0}, {{3, 2}, 0}, {{4, 2}, 0}};
     Counts inInventory, inFile;
-    std::set<Place> exact;                       // where the books have to say what is on the shelf
+    std::set<Place> exact;                       // places where the books have to say what is on the shelf
     const char *did = "";
     w_articulos &file = start<w_articulos>();
     w_inventario_multialmacen &inventory = start<w_inventario_multialmacen>();

@@ -4,7 +4,7 @@
 #include <QSet>
 #include <gtest/gtest.h>
 
-/// What a layout names outside itself: reports, lists and their columns, texts in the user's language.
+/// Checks all names that lead out of a layout: reports, lists and their columns, texts in the user's language.
 static void checkNames(const Layout &layout, const LayoutObject &object, const QSet<QString> &texts) {
     SCOPED_TRACE(object.name.toStdString());
     if (object.kind == LayoutObject::Report) {
@@ -42,7 +42,7 @@ TEST(EveryLayout, FitsTheSchemaAndTheOthers) {
     }
 }
 
-/// What is taken off in percent ends at 100, or the shop would pay its customer.
+/// A discount in percent ends at 100, or the shop would pay its customer.
 TEST(EveryLayout, TakesOffNoMoreThanThereIs) {
     static const QRegularExpression percent("%|dto|escuento", QRegularExpression::CaseInsensitiveOption);
     int found = 0;
@@ -54,7 +54,7 @@ TEST(EveryLayout, TakesOffNoMoreThanThereIs) {
                 && layout->columns[object.field].type == LayoutColumn::Number;
             const int heading = layout->objectNumber(object.name + "_t");
             const QString called = object.name + (heading < 0 ? "" : layout->objects[heading][Look::Text].constant.text());
-            if (!typed || !called.contains(percent) || object.spinFrom < 0) continue;             // what goes up as well has no end
+            if (!typed || !called.contains(percent) || object.spinFrom < 0) continue;             // a change that may go up has no end
             ++found;
             EXPECT_EQ(object.spinTo, 100) << name.toStdString() << '.' << object.name.toStdString();
         }

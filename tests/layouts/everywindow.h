@@ -1,8 +1,8 @@
 #pragma once
 #include "shop.h"
 #include "testing/folder.h"
-#include "zoqkernel/lists/w_seleccion.h"
-#include "zoqventas/labels/nvo_etiquetas.h"
+#include "zoqarticulos/labels/nvo_etiquetas.h"
+#include "zoqlogin/w_seleccion.h"
 #include <QDirIterator>
 #include <QFile>
 #include <QRegularExpression>
@@ -19,20 +19,20 @@ inline QStringList windowNames() {
     return names;
 }
 
-/// Opens one after the other, whatever they ask meanwhile.
+/// Opens one window after the other, whatever it asks meanwhile.
 template <class Look> void forEveryWindow(Look look) {
     answerAll([](const QString &) { return Reply(); }, [](const QString &) { return 1; });
     const QStringList names = windowNames();
     EXPECT_GT(names.size(), 80);
     const QStringList need {"w_logueados", "w_emergente", "w_reasignar_tallas", "w_ventas_tallas", "w_pre_imprimir", "w_calendario",
-                            "w_preview", "w_main"};              // more than this gives them
+                            "w_preview", "w_main"};              // they need more than this to open
     for (const QString &name : names) {
         if (need.contains(name)) continue;
         SCOPED_TRACE(name.toStdString());
         const Any parameter = name == "w_tipo_etiqueta" ? Any(str_etiquetas {.lista = {{.art_pk = 1, .cantidad = 2}}})
             : name == "w_seleccion" ? Any(long(w_seleccion::Articles)) : Any();
         Window *window = show(name, parameter);
-        if (!window) continue;                   // it has nothing to show
+        if (!window) continue;                   // a window that has nothing to show
         look(*window);
         if (opened(name)) window->leave();
     }

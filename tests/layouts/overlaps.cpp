@@ -9,14 +9,14 @@ static bool isTouched(const Control *control) {
             || dynamic_cast<const Panel *>(control));
 }
 
-/// As it stands there: a drop-down's height is that of its open list.
+/// The place of a closed control: a drop-down's height is that of its open list.
 static QRect place(const Control *control) {
     return {control->x(), control->y(), control->width(), dynamic_cast<const DropDownList *>(control) ? 92 : control->height()};
 }
 
-/// Fields and buttons of a form. What shows only sometimes may share its place with what shows otherwise.
+/// Fields and buttons of a form have a place of their own. Two that never show at the same time may share one.
 static void expectRoomForFields(const DataWindow &form) {
-    if (form.layout().style == Layout::Grid) return;             // its columns always stand side by side
+    if (form.layout().style == Layout::Grid) return;             // columns of a grid always stand side by side
     const long row = form.rowCount() ? 1 : 0;
     const auto &objects = form.layout().objects;
     std::vector<int> seen;
@@ -40,7 +40,7 @@ static void expectRoomForFields(const DataWindow &form) {
 
 static void expectRoom(const Container &container) {
     const auto &controls = container.controls;
-    const bool pages = dynamic_cast<const Tab *>(&container);    // of which one is seen
+    const bool pages = dynamic_cast<const Tab *>(&container);    // one page of a tab is seen at a time
     for (size_t i = 0; i < controls.size(); ++i) {
         if (const auto *inner = dynamic_cast<const Container *>(controls[i])) expectRoom(*inner);
         if (const auto *form = dynamic_cast<const DataWindow *>(controls[i])) expectRoomForFields(*form);

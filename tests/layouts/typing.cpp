@@ -28,7 +28,7 @@ static QStringList columnsOf(const DataWindow &list, Typed what) {
     return names;
 }
 
-/// Puts the focus into each of them, in the first row.
+/// Puts the focus into each column, in the first row.
 static void forEveryColumn(Control &control, Typed what, const std::function<void(DataWindow &, const QString &)> &look) {
     auto *list = dynamic_cast<DataWindow *>(&control);
     for (const QString &column : list ? columnsOf(*list, what) : QStringList()) {
@@ -54,7 +54,7 @@ TEST(EveryWindow, TakesNoScannedCodeForANumberOrADate) {
     };
     const auto scanIntoList = [&](DataWindow &list, const QString &column) {
         if (isCode(list.get(column + ".editmask.mask").text())) return;
-        scan(code);                              // it may lead to another row, but not into the number
+        scan(code);                              // a scan may lead to another row, but not into the number
         EXPECT_FALSE(list.text().remove('.').startsWith("200")) << list.text().toStdString();
     };
     forEveryWindow([&](Window &window) {
@@ -66,7 +66,7 @@ TEST(EveryWindow, TakesNoScannedCodeForANumberOrADate) {
 }
 
 TEST(EveryWindow, GoesDownAColumnOfNumbersWithEnter) {
-    // Their rows are typed one by one, from the first column to the last.
+    // Lists whose rows are typed one by one, from the first column to the last.
     const QSet<QString> across {"dw_codbarra", "dw_listadoproveedores", "dw_escandallo_ra", "dw_mant_terminos", "dw_tipos_iva",
                                 "dw_tipocliente"};
     const auto goDown = [&](DataWindow &list, const QString &column) {

@@ -199,7 +199,8 @@ TEST_F(Printing, ASaveDoesNotPrint) {
 }
 
 TEST_F(Printing, AFileIsCopiedToAPortByteByByte) {
-    const QString codes = folder.filePath("codes"), port = folder.filePath("port");
+    const QString codes = folder.filePath("codes");
+    const QString port = folder.filePath("port");
     QFile file(codes);
     ASSERT_TRUE(file.open(QIODevice::WriteOnly));
     file.write("\x1bp\n\r\n7");

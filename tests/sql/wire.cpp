@@ -21,7 +21,7 @@ Wire::Wire(const QByteArray &socketPath) : server(socketPath), own(QDir::tempPat
     });
 }
 
-/// Clients have to have left before.
+/// Ends the line. Clients have to have left before.
 Wire::~Wire() {
     shutdown(door, SHUT_RDWR);
     porter.join();

@@ -12,10 +12,10 @@ public:
     explicit Wire(const QByteArray &socketPath);
     ~Wire();
     QString path() const { return QString::fromUtf8(own); }
-    /// When the client next sends this text.
+    /// Tears the line when the client next sends this text.
     void tearAt(const QByteArray &text, Tear when) { wanted = text; tear = when; armed = true; }
     bool torn() const { return !armed; }
-    std::atomic<bool> silent = false;            ///< who connects from now on hears nothing
+    std::atomic<bool> silent = false;            ///< new connections get no answer
 
 private:
     void carry(int client);

@@ -77,7 +77,7 @@ TEST_F(Start, CreatesAShopOnceAndFindsItAgain) {
     Connection shop;
     EXPECT_TRUE(soon([&] { return connect(shop); }));
 
-    // A newer program brings texts that this shop lacks, and no longer some that it has
+    // A newer program brings texts that this shop lacks, and no longer has some of its own
     shop.exec("UPDATE multileng SET multil_desc = 'OTRO' WHERE multil_codigo = 6 AND idi_pk = 1");
     shop.exec("DELETE FROM multileng WHERE multil_codigo = 13");
     shop.exec("INSERT INTO multileng (multil_codigo, idi_pk, multil_desc) VALUES (99998, 1, 'VIEJO')");
@@ -108,7 +108,7 @@ TEST_F(Start, SaysToStartAgainWhenTheServerDiesDuringAChange) {
     Connection shop;
     ASSERT_TRUE(connect(shop));
     shop.exec("DELETE FROM cambios_esquema ORDER BY cambio_archivo DESC LIMIT 1");
-    shop.exec("LOCK TABLES cambios_esquema READ");               // it waits at its end
+    shop.exec("LOCK TABLES cambios_esquema READ");               // lets the start wait at its end
     Ended broken;
     std::thread other([&] { broken = prepare(); });
     EXPECT_TRUE(soon([&] {

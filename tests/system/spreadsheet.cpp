@@ -42,7 +42,7 @@ TEST_F(Spreadsheets, ReadTextAsItComes) {
         {"\xEF\xBB\xBF" "A;\"CAMI\xC3\x93N \"\"G\"\"; rojo\";1,5\n", "A|CAMIÓN \"G\"; rojo|1,5"}, // UTF-8 as spreadsheets save it
         {QByteArray("\xFF\xFE" "A\0\t\0" "1\0\n\0", 10), "A|1"},                                            // "Unicode text"
         {"A,\"x\ny\",1.50\nB,,2", "A|x\ny|1.50\nB||2"},
-        {"A;\"ESPECIAL;1\nB;2;3\n", "A|\"ESPECIAL|1\nB|2|3"},                                               // a quote that nobody closes
+        {"A;\"ESPECIAL;1\nB;2;3\n", "A|\"ESPECIAL|1\nB|2|3"},                                               // a quote without its end
         {"", ""},
         {QByteArray("\x89PNG\0\0;\n", 8), "unreadable"},
     };
@@ -56,7 +56,7 @@ TEST_F(Spreadsheets, RefuseBrokenWorkbooks) {
         ASSERT_TRUE(whole.open(QFile::ReadOnly));
         const QByteArray bytes = whole.readAll();
         EXPECT_EQ(read(bytes.first(bytes.size() / 2)), "unreadable") << name;
-        for (qsizetype at = 30; at < bytes.size(); at += 97) {   // whatever it gives, it comes back
+        for (qsizetype at = 30; at < bytes.size(); at += 97) {   // any result will do, as long as it returns
             QByteArray broken = bytes;
             broken[at] = char(~broken[at]);
             read(broken);
@@ -64,11 +64,11 @@ TEST_F(Spreadsheets, RefuseBrokenWorkbooks) {
     }
 }
 
-/// Sectors that name each other in a circle once made gigabytes out of a small file.
+/// Sectors that name each other in a circle: once they made gigabytes out of a small file.
 TEST_F(Spreadsheets, ReadNoMoreThanThereIs) {
     QByteArray circle = QByteArray::fromHex("D0CF11E0A1B11AE1") + QByteArray(100 << 10, 0);
     circle[30] = 9;                              // sectors of 512 bytes
-    circle.replace(72, 4, QByteArray(4, '\xFF'));                // of which as many as one likes say where the others are
+    circle.replace(72, 4, QByteArray(4, '\xFF'));                // their numbers lie in any amount of sectors
     const auto memory = [] {
         rusage used;
         getrusage(RUSAGE_SELF, &used);

@@ -79,8 +79,8 @@ TEST(Mask, ReadsWhatItShowed) {
     EXPECT_FALSE(Mask("", MaskKind::Decimal).fits("abc"));
 }
 
-/// What a field shows while keys arrive. "|" marks the caret; before the first key all is selected where there is none.
-/// "<" is Backspace, ">" Delete.
+/// The text of a field while keys arrive. "|" marks the caret; before the first key all is selected where there is none. "<" is Backspace,
+/// ">" Delete.
 static std::string typed(const Mask &mask, QString text, const QString &keys) {
     Edited now;
     now.caret = int(text.indexOf('|'));

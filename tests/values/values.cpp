@@ -48,7 +48,8 @@ TEST(Values, CompareByWhatTheyHold) {
         {QByteArray("a"), QByteArray("b"), -1},
     };
     for (auto &c : cases) {
-        const auto order = Value::compare(c.a, c.b), back = Value::compare(c.b, c.a);
+        const auto order = Value::compare(c.a, c.b);
+        const auto back = Value::compare(c.b, c.a);
         ASSERT_TRUE(order && back);
         EXPECT_EQ((*order > 0) - (*order < 0), c.order) << plain(c.a) << " with " << plain(c.b);
         EXPECT_EQ((*back > 0) - (*back < 0), -c.order) << plain(c.b) << " with " << plain(c.a);

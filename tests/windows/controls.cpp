@@ -78,7 +78,7 @@ public:
 };
 const Opens<w_kinds> kinds {"w_kinds"};
 
-/// What the shop does to fit a window to its screen.
+/// Fits a window to its screen by code, as the shop's windows do.
 void scale(Container &in, double across, double down) {
     for (Control *c : in.controls) {
         c->move(int(c->x() * across), int(c->y() * down));
@@ -97,7 +97,8 @@ TEST_F(Controls, AreThereAtEveryScreenSize) {
         w.leave();
         screenSize(screen.width(), screen.height());
         auto &window = start<w_kinds>();
-        const double across = screenWidth() / 1024.0, down = screenHeight() / 768.0;
+        const double across = screenWidth() / 1024.0;
+        const double down = screenHeight() / 768.0;
         window.resize(int(4681 * across), int(2808 * down));
         scale(window, across, down);
         EXPECT_TRUE(savePicture(window, QString("%1/controls-%2.png").arg(QCoreApplication::applicationDirPath()).arg(screen.width())));

@@ -1,7 +1,7 @@
 #include "sample.h"
 #include "windows/datawindow.h"
 
-/// A list that can be typed into, and everything it tells.
+/// A list that can be typed into, and tells all its events.
 class w_lines : public Window {
 public:
     w_lines();
@@ -79,7 +79,7 @@ TEST_F(List, WhatIsTypedReachesItsRowWhenTheFieldIsLeft) {
     EXPECT_EQ(list.item(2, "double"), 25);
     click(list, 3, "price");
     keys("7");
-    window.sle_after.setFocus();                 // as a script does
+    window.sle_after.setFocus();                 // moves the focus by code, as a script does
     EXPECT_EQ(list.item(3, "price"), 7);
 }
 
@@ -117,7 +117,7 @@ TEST_F(List, AcceptingAtEachKeyKeepsWhatIsTyped) {
     EXPECT_EQ(list.text(), "abc");
     EXPECT_EQ(list.item(1, "name"), "abc");
     keys("defghijklmnopq");
-    EXPECT_EQ(list.item(1, "name"), "abcdefghijkl");     // as long as its column
+    EXPECT_EQ(list.item(1, "name"), "abcdefghijkl");     // cut to the length of its column
 }
 
 TEST_F(List, TypingGoesOnWhileRowsComeAndGo) {
@@ -199,7 +199,7 @@ TEST_F(List, AColumnIsWidenedAtTheEdgeOfItsHeading) {
     widen(list, "name", 320);
     EXPECT_EQ(list.get("name.width"), 920);
     EXPECT_EQ(story(), "");
-    click(list, 1, "price");                     // it has moved along
+    click(list, 1, "price");                     // the column has moved along
     EXPECT_EQ(list.columnName(), "price");
 }
 

@@ -33,7 +33,7 @@ class w_sheet2 : public w_sheet {};
 const Opens<w_sheet> sheet {"w_sheet"};
 const Opens<w_sheet2> sheet2 {"w_sheet2"};
 
-/// With a key for the finger.
+/// A sheet with a button that types a key.
 class w_keypad : public w_sheet {
 public:
     w_keypad() { key.clicked = [this] { type(Key(u'7'), "7"); }; }

@@ -1,7 +1,7 @@
 #include "sample.h"
 #include <unistd.h>
 
-// Who gets a key, and what a scanner at full speed does.
+// The way of keys to controls, and scanners at full speed.
 
 using Keys = Story;
 using Scanning = Story;

@@ -1,7 +1,7 @@
 #include "sample.h"
 #include <unistd.h>
 
-// How windows open, wait, answer and close.
+// Windows open, wait, answer and close.
 
 using Opening = Story;
 using Answers = Story;
@@ -34,11 +34,11 @@ const Opens<w_ordered> ordered {"w_ordered"};
 class w_answer : public w_talking { public: w_answer() { change({.kind = Kind::Response}); } };
 const Opens<w_answer> answering {"w_answer"};
 
-/// Waits behind the others for the next time.
+/// A window that hides instead of closing, and waits for the next time.
 class w_kept : public w_answer { bool closequery() override { setVisible(false); return false; } };
 const Opens<w_kept> keeping {"w_kept"};
 
-/// Leaves in its opening, in one of several ways; the descendant would go on.
+/// A window that leaves while it opens, in one of several ways; its descendant would go on.
 class w_gone : public w_talking {
 public:
     enum Way { Plain, WithAnswer, AfterADialog, WhileADialogIsOpen, InAConstructor };
@@ -158,7 +158,7 @@ TEST_F(Answers, ADialogThatHidesInsteadOfClosingHasAnswered) {
         drive("w_kept", [&](Window &dialog) { dialog.leave(answer); });
         EXPECT_EQ(ask("w_kept").number(), answer);
     }
-    opened<w_kept>()->leave(5);                  // nobody asked
+    opened<w_kept>()->leave(5);                  // leaves without asking anybody
     drive("w_kept", [](Window &dialog) { dialog.leave(); });
     EXPECT_FALSE(ask("w_kept"));
 }

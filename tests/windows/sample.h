@@ -5,13 +5,13 @@
 #include "windows/program.h"
 #include <gtest/gtest.h>
 
-/// What happened, in order, joined by blanks. Reading starts anew.
+/// Events in their order, joined by blanks. Reading empties the list.
 inline QStringList happened;
 inline std::string story() { return std::exchange(happened, {}).join(' ').toStdString(); }
 
 class Story : public testing::Test { protected: Story() { happened.clear(); } };
 
-/// Tells each of its events.
+/// A window that writes down each of its events.
 class w_talking : public Window {
 public:
     w_talking();

@@ -7,7 +7,7 @@
 #include <QTemporaryDir>
 #include <unistd.h>
 
-// While a save runs, nobody is asked anything: whoever waits for an answer holds the rows of all other tills.
+// Nobody is asked anything while a save runs: whoever waits for an answer holds the rows of all other tills.
 
 using Saving = Story;
 
@@ -64,7 +64,7 @@ TEST_F(Saving, EscMeantForTheServerClosesNoWindow) {
     onServerWait = [&](bool waits) {
         tell(waits);
         const auto pressed = [] { press(Key::Esc); keys("7"); };
-        if (waits) QMetaObject::invokeMethod(qApp, pressed, Qt::QueuedConnection);   // they are read afterwards
+        if (waits) QMetaObject::invokeMethod(qApp, pressed, Qt::QueuedConnection);   // these keys are read after the save
     };
     sqlca.value("SELECT sleep(1.2)");
     onServerWait = tell;

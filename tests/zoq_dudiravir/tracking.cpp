@@ -1,7 +1,7 @@
 #include "zoq_dudiravir/nvo_seg_cobpag.h"
-#include "zoq_dudiravir/w_seg_cobros_cli.h"
 #include "zoqfacturas/selling.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqventas/billing/w_seg_cobros_cli.h"
 
 /// What each line is for, and what is left of it.
 static QString found(w_seg_cobros_cli &w) {

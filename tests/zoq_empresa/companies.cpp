@@ -1,7 +1,7 @@
 #include "shop.h"
 #include "zoq_empresa/w_mnt_empresa.h"
-#include "zoqkernel/lists/w_seleccion.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqlogin/w_seleccion.h"
 
 static QString warehouses(long company) {
     return sqlca.value("SELECT group_concat(alm_pk ORDER BY alm_pk) FROM emp_alm WHERE emp_pk = ?", company).text();

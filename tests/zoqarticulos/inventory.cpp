@@ -15,7 +15,7 @@
 #include "zoqventas/nvo_ventas.h"
 #include <QTemporaryDir>
 
-/// "5 5 -": what there is of an article in all, with its suppliers, and in its size rows.
+/// The stock of an article in all, with its suppliers, and in its size rows: "5 5 -".
 static QString stock(long article) {
     return sqlca.value("SELECT concat_ws(' ', art_stock_actual + 0, (SELECT group_concat(proa_stock + 0 ORDER BY proa_pk)"
                        " FROM pro_articulo p WHERE p.art_pk = a.art_pk),"

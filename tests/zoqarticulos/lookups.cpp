@@ -3,7 +3,7 @@
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/nvo_descriptor.h"
 
-// Of the small shop: 1 has sizes, 2 and 3 have none, 4 is withdrawn.
+// Articles of the small shop: 1 has sizes, 2 and 3 have none, 4 is withdrawn.
 
 TEST(Lookup, FindsWhatWasScannedOrTyped) {
     kernel->f_set_descriptor(TALLAS, "1");

@@ -1,10 +1,10 @@
-#include "shop.h"
 #include "printing/printer.h"
+#include "shop.h"
 #include "system/files.h"
 #include "system/programs.h"
 #include "zoqarticulos/file/w_articulos.h"
-#include "zoqmain/str_paso_ventana.h"
-#include "zoqventas/labels/nvo_etiquetas.h"
+#include "zoqarticulos/labels/nvo_etiquetas.h"
+#include "zoqarticulos/str_paso_ventana.h"
 #include "zoqventas/nvo_calclinea.h"
 #include <QTemporaryDir>
 
@@ -79,7 +79,7 @@ TEST(ArticlePages, ShowTheOrdersOfAnArticle) {
     EXPECT_EQ(page.dw_pedidos.rowCount(), 1);
 }
 
-/// code (6), barcode (13), description (90), marked down (13), family (9), price (13)
+/// A line of an article file: code (6), barcode (13), description (90), marked down (13), family (9), price (13)
 static QString line(const char *code, const char *name, const char *reduced, int family, const char *price) {
     return QString("%1%2%3%4%5%6").arg(code, -6).arg("8412345678905", -13).arg(name, -90).arg(reduced, 13).arg(family, 9).arg(price, 13);
 }

@@ -5,7 +5,7 @@
 #include "zoqmain/w_main.h"
 
 namespace {
-/// Writes down which article the box tells of.
+/// A window with an article box, which writes down what that tells.
 class w_anfitrion : public w_raiz {
 public:
     w_anfitrion() {

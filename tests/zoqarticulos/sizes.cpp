@@ -5,8 +5,8 @@
 #include "zoqarticulos/file/w_nuevoarticulo.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqarticulos/sizes/w_reasignar_tallas.h"
+#include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqmain/nvo_datos.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include <QTemporaryDir>
 

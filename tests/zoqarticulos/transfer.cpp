@@ -7,7 +7,7 @@
 #include <QDir>
 #include <QTemporaryDir>
 
-/// What is there of the belt: in all, here, and in the warehouse by the beach.
+/// The stock of the belt: in all, here, and in the warehouse by the beach.
 static QList<long> belts() {
     const Selected row = sqlca.select("SELECT art_stock_actual, (SELECT talla_stock FROM tallas WHERE art_pk = 2 AND talla_alm = 1),"
                                       " (SELECT talla_stock FROM tallas WHERE art_pk = 2 AND talla_alm = 2) FROM articulos"
@@ -148,7 +148,8 @@ TEST_F(TransferOrder, WaitsUntilItIsConfirmed) {
     click(w.pb_5);
     const long made = sqlca.value("SELECT talla_pk FROM tallas WHERE talla_alm = 2 AND tipta_pk = 2 AND color_pk = 2").toLong();
     const long nobodys = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = 1 AND pro_pk = 0").toLong();
-    const QString blue = QString("13/%1/31/2/").arg(nobodys), white = QString("13/%1/%2/2/1").arg(nobodys).arg(made);
+    const QString blue = QString("13/%1/31/2/").arg(nobodys);
+    const QString white = QString("13/%1/%2/2/1").arg(nobodys).arg(made);
     EXPECT_EQ(waiting(), made < 31 ? white + ' ' + blue + '2' : blue + "2 " + white);
     w.f_init(1);
     EXPECT_EQ(marks(w), "-2 --- --- -1 +2 +1");

@@ -1,9 +1,9 @@
 #include "printing/printer.h"
 #include "system/programs.h"
 #include "zoqcaja/nvo_caja.h"
-#include "zoqclientes/billing/uo_deuda2.h"
 #include "zoqfacturas/selling.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqventas/billing/uo_deuda2.h"
 #include <QTemporaryDir>
 
 /// A belt for 24.20 with its delivery note: the note's key.
@@ -228,7 +228,8 @@ TEST(Billing, CorrectsADeliveryNoteWithItsSaleAndTheStock) {
 }
 
 TEST(Billing, LeavesADocumentThatHasChangedMeanwhile) {
-    const long sale = sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00002", "2"}}), note = nvo_fac().add({sale, 1}, ALBARAN);
+    const long sale = sell({.cliente = {2, 1}, .tipov_pk = A_CUENTA}, {{"00002", "2"}});
+    const long note = nvo_fac().add({sale, 1}, ALBARAN);
     const Decimal belts = sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 2");
     auto &panel = list();
     const auto refused = [&] {
@@ -302,7 +303,8 @@ TEST(Billing, CreditsWhatWasPaidForMoreThanWasDelivered) {
 
 TEST(Billing, InvoicesReservedSalesByThemselves) {
     const str_venta reserved {.cliente = {2, 1}, .tipov_pk = APARTADA, .pago = 4};
-    const long first = sell(reserved, {{"00002", "1"}}), second = sell(reserved, {{"00002", "1"}});
+    const long first = sell(reserved, {{"00002", "1"}});
+    const long second = sell(reserved, {{"00002", "1"}});
     for (const long sale : {first, second}) nvo_fac().add({sale, 1}, ALBARAN);
     for (int n = 0; n < 2; ++n) deliver(2);
     auto &panel = list();

@@ -1,11 +1,11 @@
 #include "printing/printer.h"
 #include "shop.h"
 #include "system/programs.h"
+#include "zoqarticulos/str_paso_ventana.h"
 #include "zoqclientes/w_clientes.h"
 #include "zoqclientes/w_multitarifa_familia.h"
 #include "zoqclientes/w_nuevocliente.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqmain/str_paso_ventana.h"
 #include <QTemporaryDir>
 
 static QString nameOf(long customer) { return sqlca.value("SELECT cli_nombre FROM clientes WHERE cli_pk = ? AND cli_alm = 1", customer); }

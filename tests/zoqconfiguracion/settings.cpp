@@ -18,7 +18,7 @@ protected:
     QTemporaryDir folder;
 };
 
-/// All that is stored, as one text.
+/// All stored settings as one text.
 static QString stored() {
     sqlca.exec("SET SESSION group_concat_max_len = 100000");
     return sqlca.value("SELECT group_concat(desc_alm, ':', desc_pk, '=', ifnull(desc_codigo, 'NULL')"

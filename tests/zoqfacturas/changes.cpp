@@ -53,8 +53,10 @@ TEST(ChangedSale, WithoutADocumentIsCollectedInTheOpenSession) {
 }
 
 TEST(ChangedSale, KeepsTheCustomerWhomTheAccountantKnows) {
-    const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}}), owed = sell({.cliente = {2, 1}}, {{"00002", "1"}});
-    const long receipt = sell({.pago = 50}, {{"00002", "1"}}), note = nvo_fac().add({owed, 1}, ALBARAN);
+    const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}});
+    const long owed = sell({.cliente = {2, 1}}, {{"00002", "1"}});
+    const long receipt = sell({.pago = 50}, {{"00002", "1"}});
+    const long note = nvo_fac().add({owed, 1}, ALBARAN);
     const long payment = venta->f_ventas_cab({.cliente = {2, 1}, .tipov_pk = A_CUENTA, .factura = {note, 1}, .efectivo = 5});
     sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1 WHERE ven_pk IN (?, ?, ?)", sale, payment, receipt);
     for (const long kept : {sale, owed}) EXPECT_NE(venta->f_cambiar_cliente({kept, 1}, {3, 1}, Quedan), 0);
@@ -66,7 +68,8 @@ TEST(ChangedSale, KeepsTheCustomerWhomTheAccountantKnows) {
 }
 
 TEST(ChangedSale, LeavesTheWalkInCustomerNoInvoiceAndNoDebt) {
-    const long paid = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}}), owed = sell({.cliente = {2, 1}}, {{"00002", "1"}});
+    const long paid = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}});
+    const long owed = sell({.cliente = {2, 1}}, {{"00002", "1"}});
     nvo_fac().add({paid, 1}, FACTURA);
     nvo_fac().add({owed, 1}, ALBARAN);
     EXPECT_EQ(venta->f_cambiar_cliente({paid, 1}, {1, 1}, Quedan), 11380);
@@ -125,8 +128,24 @@ TEST(InvoicedSale, LeavesItsMonthAndItsSellerAsTheyWere) {
     EXPECT_EQ(one("SELECT fracab_num, ven_pk = 1 FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm) WHERE cli_pk = 3"), "F2 1");
 }
 
+/// Neither the copy that keeps the old invoice nor its return has paid anything out, whoever leafs through the sales.
+TEST(InvoicedSale, ThatWasGivenToAnotherCustomerHasNoChange) {
+    const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}});
+    nvo_fac().add({sale, 1}, FACTURA);
+    EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan), 0);
+    for (const long copy : {sale + 1, sale + 2}) {
+        str_venta seen;
+        DataStore its("dw_ventadetalle");
+        ASSERT_TRUE(venta->f_cargar_venta({copy, 1}, seen, its, Cargar::Ver));
+        cal->suma(its, seen);
+        EXPECT_EQ(seen.total.abs(), Decimal("24.2"));
+        EXPECT_EQ(seen.cambio, 0);
+    }
+}
+
 TEST(InvoicedSale, AmongOthersSettlesWhatIsOwedOfTheirInvoiceFirst) {
-    const long owed = sell({.cliente = {2, 1}}, {{"00002", "1"}}), paid = sell({.cliente = {2, 1}, .pago = 100}, {{"00002", "2"}});
+    const long owed = sell({.cliente = {2, 1}}, {{"00002", "1"}});
+    const long paid = sell({.cliente = {2, 1}, .pago = 100}, {{"00002", "2"}});
     nvo_fac().f_multifactura({{owed, 1}, {paid, 1}});
     EXPECT_EQ(venta->f_cambiar_cliente({paid, 1}, {3, 1}, Quedan), 0);
     EXPECT_EQ(documents(2), "F1 72.60 72.60,R1 -48.40 -48.40");
@@ -134,8 +153,8 @@ TEST(InvoicedSale, AmongOthersSettlesWhatIsOwedOfTheirInvoiceFirst) {
 }
 
 TEST(ReservedSale, IsPaidOnItsDocument) {
-    const long sale = sell({.cliente = {2, 1}, .tipov_pk = APARTADA, .forpa_pk = 4, .pag_term_pk = 3, .pago = 4}, {{"00002", "1"}}),
-        note = nvo_fac().add({sale, 1}, ALBARAN);
+    const long sale = sell({.cliente = {2, 1}, .tipov_pk = APARTADA, .forpa_pk = 4, .pag_term_pk = 3, .pago = 4}, {{"00002", "1"}});
+    const long note = nvo_fac().add({sale, 1}, ALBARAN);
     EXPECT_EQ(one(head), " 20 24.2 4 2");
     str_venta payment {.cliente = {2, 1}, .tipov_pk = APARTADA, .pago = 12, .a_cuenta = 4, .il_ven_pk = sale};
     const long second = sell(payment, {{"00002", "1"}});

@@ -19,7 +19,8 @@ TEST(Document, SaysWhatWasChargedToTheCent) {
     for (const auto &c : cases) {
         SCOPED_TRACE(c.what);
         sqlca.exec("UPDATE empresa SET emp_fact_num = 1, emp_abo_num = 1");
-        const long sale = sell(c.sale, c.lines), document = nvo_fac().add({sale, 1}, FACTURA);
+        const long sale = sell(c.sale, c.lines);
+        const long document = nvo_fac().add({sale, 1}, FACTURA);
         const QString key = QString(" WHERE fracab_pk = %1 AND fracab_alm = 1").arg(document);
         EXPECT_EQ(one("SELECT fracab_num, fracab_bruto, fracab_importe, fracab_entregado, fracab_dto_glob, estfra_pk FROM fra_cab" + key),
                   c.head);
@@ -30,7 +31,8 @@ TEST(Document, SaysWhatWasChargedToTheCent) {
 }
 
 TEST(Document, IsOneForEachSale) {
-    const long sale = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}}), note = nvo_fac().add({sale, 1}, ALBARAN);
+    const long sale = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}});
+    const long note = nvo_fac().add({sale, 1}, ALBARAN);
     EXPECT_EQ(one("SELECT fracab_num, fracab_tipo FROM fra_cab"), " 1");
     EXPECT_EQ(one("SELECT ven_pk, venca_alm FROM fra_det"), QString("%1 1").arg(sale));
     for (const long kind : {ALBARAN, FACTURA, FACTURA, ALBARAN}) EXPECT_EQ(nvo_fac().add({sale, 1}, kind), note);
@@ -52,7 +54,8 @@ TEST(Document, OfGoodsThatCameBackHasANumberOfItsOwnSeries) {
 
 TEST(Document, NumbersHaveNoGaps) {
     const str_venta bought {.cliente = {2, 1}, .pago = 100};
-    const long first = sell(bought, {{"00001", "1"}}), second = sell(bought, {{"00002", "1"}});
+    const long first = sell(bought, {{"00001", "1"}});
+    const long second = sell(bought, {{"00002", "1"}});
     sqlca.exec("UPDATE empresa SET emp_fact_num = 125, emp_fact_suf = '/26', emp_acceso = '2026-01-01'");
     // The sale is undone with its invoice
     EXPECT_FALSE(sqlca.save([&] { return nvo_fac().add({first, 1}, FACTURA) > 0 ? 10085 : 0; }));
@@ -81,8 +84,8 @@ TEST(Document, NumbersOfSeveralTillsAtOnceFollowEachOther) {
 TEST(Document, IsIssuedAndPaidAsChosen) {
     kernel->f_set_descriptor(FORMA_DE_PAGO, "2");
     kernel->f_set_descriptor(TERMINO_DE_PAGO, "");
-    const long sale = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}}),
-        other = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}});
+    const long sale = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}});
+    const long other = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "1"}});
     sqlca.exec("INSERT INTO empresa (emp_pk, emp_desc, emp_fact_num) VALUES (2, 'OTRA', 7)");
     nvo_fac().add({sale, 1}, FACTURA);
     EXPECT_EQ(one("SELECT fracab_num, forpa_pk, pag_term_pk FROM fra_cab"), "F1 2 -1");
@@ -112,7 +115,8 @@ TEST(Invoice, OfSeveralSalesTakesTheirDeliveryNotes) {
     EXPECT_EQ(one("SELECT group_concat(vf_importe) FROM vf_vencimiento"), "4.600,4.600");
     for (const ShopKey &sale : sales) EXPECT_EQ(nvo_fac().f_dame_factura_pk({sale.pk, 1}), (ShopKey {invoice, 1}));
 
-    const long third = sell(paid, {{"00002", "1"}}), strangers = sell({.cliente = {3, 1}, .pago = 100}, {{"00002", "1"}});
+    const long third = sell(paid, {{"00002", "1"}});
+    const long strangers = sell({.cliente = {3, 1}, .pago = 100}, {{"00002", "1"}});
     EXPECT_EQ(nvo_fac().f_multifactura({{third, 1}, sales[0]}), -1) << "it has been invoiced";
     EXPECT_EQ(nvo_fac().f_multifactura({{third, 1}, {strangers, 1}}), -1);
     EXPECT_EQ(nvo_fac().f_multifactura({}), -1);
@@ -122,7 +126,8 @@ TEST(Invoice, OfSeveralSalesTakesTheirDeliveryNotes) {
 
 TEST(Invoice, IsNeverDeleted) {
     const str_venta onAccount {.cliente = {2, 1}, .forpa_pk = 4, .pag_term_pk = 2};
-    const long noted = sell(onAccount, {{"00001", "1"}}), invoiced = sell(onAccount, {{"00002", "1"}});
+    const long noted = sell(onAccount, {{"00001", "1"}});
+    const long invoiced = sell(onAccount, {{"00002", "1"}});
     nvo_fac().add({noted, 1}, ALBARAN);
     nvo_fac().add({invoiced, 1}, FACTURA);
     kernel->f_set_descriptor(ABONO_DELANTE, "AB");
@@ -142,7 +147,8 @@ TEST(Invoice, IsNeverDeleted) {
 
 TEST(Document, AddsUpToWhatWasPaid) {
     const str_venta reduced {.cliente = {2, 1}, .descuento = Decimal("0.99"), .pago = 8};
-    const long first = sell(reduced, {{"00002", "1", "0", "8.99"}}), second = sell(reduced, {{"00002", "1", "0", "8.99"}});
+    const long first = sell(reduced, {{"00002", "1", "0", "8.99"}});
+    const long second = sell(reduced, {{"00002", "1", "0", "8.99"}});
     EXPECT_EQ(one("SELECT venca_importe, venca_base, venca_impiva FROM ventas_cab"), "8.99 6.61 1.39");
     EXPECT_EQ(venta->f_desglose_iva({first, 1}), QStringList("21 % IVA de 6,61  1,39"));
     nvo_fac().f_multifactura({{first, 1}, {second, 1}});
@@ -150,7 +156,8 @@ TEST(Document, AddsUpToWhatWasPaid) {
     EXPECT_EQ(one("SELECT sum(fradet_importe), sum(fradet_impiva) FROM fra_det"), "14.86 3.12") << "the lines keep their prices";
 
     sqlca.exec("UPDATE fam_articulo SET famart_iva = 4");
-    const long book = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1", "0", "19.9"}}), invoice = nvo_fac().add({book, 1}, FACTURA);
+    const long book = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1", "0", "19.9"}});
+    const long invoice = nvo_fac().add({book, 1}, FACTURA);
     EXPECT_EQ(one(QString("SELECT venca_base, venca_impiva FROM ventas_cab WHERE ven_pk = %1").arg(book)), "19.13 0.77");
     EXPECT_EQ(one(QString("SELECT fradet_importe, fradet_impiva FROM fra_det WHERE fracab_pk = %1").arg(invoice)), "19.13 0.77");
 }

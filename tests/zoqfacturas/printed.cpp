@@ -52,8 +52,8 @@ TEST_F(PrintedDocument, GivesAnAddressAsItsCountryWritesIt) {
 
 TEST_F(PrintedDocument, OfADeliveryNoteAndAReturn) {
     for (int setting : {DESGLOSE_EN_ALBARAN, DESGLOSE_EN_FACTURA}) kernel->f_set_descriptor(setting, "0");
-    const long sale = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "2", "10"}, {"00003", "1"}}),
-        note = nvo_fac().add({sale, 1}, ALBARAN);
+    const long sale = sell({.cliente = {2, 1}, .pago = 100}, {{"00001", "2", "10"}, {"00003", "1"}});
+    const long note = nvo_fac().add({sale, 1}, ALBARAN);
     EXPECT_EQ(nvo_fac().impr({note, 1}), 0);
     expect({QString("Albarán %1").arg(sale), "Camiseta 2 12,10 10 21,78", "Total 22,88 €"});
     expectNot({"IVA", "Base", "TOTALES"});

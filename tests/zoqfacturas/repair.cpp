@@ -51,8 +51,10 @@ TEST(OldDocuments, OfAmountZeroFindTheirSalesAgain) {
         {"venca_efectivo = 7", "0 0"},
     };
     for (const auto &[payment, found] : cases) {
-        const long sale = sell(owed, {{"00002", "1"}}), lost = nvo_fac().add({sale, 1}, FACTURA),
-            paid = sell({.cliente = {2, 1}, .pago = 50}, {{"00001", "1"}}), invoice = nvo_fac().add({paid, 1}, FACTURA);
+        const long sale = sell(owed, {{"00002", "1"}});
+        const long lost = nvo_fac().add({sale, 1}, FACTURA);
+        const long paid = sell({.cliente = {2, 1}, .pago = 50}, {{"00001", "1"}});
+        const long invoice = nvo_fac().add({paid, 1}, FACTURA);
         const long other = sell(owed, {{"00002", "1"}});         // never had an invoice, and gets none
         sqlca.exec("DELETE FROM fra_cab WHERE fracab_pk = ?", lost);
         sqlca.exec("DELETE FROM fra_det WHERE fracab_pk IN (?, ?)", lost, invoice);

@@ -1,6 +1,6 @@
 #include "shop.h"
-#include "zoqkernel/lists/uo_busca_articulo.h"
-#include "zoqkernel/lists/w_seleccion.h"
+#include "zoqlogin/uo_busca_articulo.h"
+#include "zoqlogin/w_seleccion.h"
 
 namespace {
 class w_articulo : public w_raiz {

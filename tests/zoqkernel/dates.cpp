@@ -82,7 +82,10 @@ TEST_F(Dates, TheCalendarShowsTheDaysOfItsMonthUnderTheirWeekdays) {
 }
 
 TEST_F(Dates, TheCalendarColoursWeekendsAndHolidays) {
-    w.uo_1.festivo = [](QDate day) { return day == QDate(2026, 1, 6) ? 1 : day == QDate(2026, 1, 7) || day == QDate(2026, 1, 11) ? 2 : 0; };
+    w.uo_1.festivo = [](QDate day) {
+        if (day == QDate(2026, 1, 6)) return 1;
+        return day == QDate(2026, 1, 7) || day == QDate(2026, 1, 11) ? 2 : 0;
+    };
     w.uo_1.uof_inicializa(QDate(2026, 1, 8));
     const struct { int day, colour; } cases[] = {{5, 0}, {6, 255}, {7, 16711680}, {8, 16777215}, {10, 255}, {11, 255}};
     for (const auto &c : cases) EXPECT_EQ(day(w.uo_1, c.day)->color(), c.colour) << c.day;

@@ -2,7 +2,7 @@
 #include "system/files.h"
 #include "system/ini.h"
 #include "zoqkernel/nvo_system.h"
-#include "zoqlogin/w_check.h"
+#include "zoqkernel/windows/w_check.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include <QDeadlineTimer>
 #include <QFile>

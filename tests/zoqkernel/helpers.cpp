@@ -5,7 +5,8 @@
 
 TEST(Bits, AreReadAndChanged) {
     const n_zoq_numerical bits;
-    constexpr qint32 lowest = std::numeric_limits<qint32>::min(), highest = std::numeric_limits<qint32>::max();
+    constexpr qint32 lowest = std::numeric_limits<qint32>::min();
+    constexpr qint32 highest = std::numeric_limits<qint32>::max();
     for (qint32 number : {0, 1, 6, -1, -2, lowest, highest}) EXPECT_EQ(bits.of_decimal(bits.of_binary(number)), number);
     EXPECT_EQ(bits.of_binary(6), "011" + QString(29, '0'));
     const std::pair<const char *, qint32> texts[] = {{"0110", 6}, {"011", -2}, {"10", 1}, {"1", -1}, {"", 0}, {"20", 2}, {"a0", 0}};

@@ -58,7 +58,8 @@ TEST(Keys, AreGivenToNewRowsThatHoldSomething) {
     DataStore colours;
     colours.createFromStatement("SELECT color_pk AS numero, color_desc FROM color ORDER BY color_pk");
     colours.retrieve();
-    const long stored = colours.rowCount(), next = counter("color");
+    const long stored = colours.rowCount();
+    const long next = counter("color");
     colours.row(colours.insertRow()).set("color_desc", "ROJO");
     colours.insertRow();                         // untouched: update() leaves it out
     colours.row(colours.insertRow()).set("color_desc", "VERDE");

@@ -1,7 +1,7 @@
 #include "shop.h"
-#include "zoqkernel/lists/w_seleccion.h"
+#include "zoqlogin/w_seleccion.h"
 
-// The lookup window, with the articles of the small shop and two more. GORRA is withdrawn.
+// The selection window, with the articles of the small shop and two more. GORRA is withdrawn.
 
 class LookupWindow : public testing::Test {
 protected:

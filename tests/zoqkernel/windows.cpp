@@ -42,7 +42,7 @@ const Opens<w_cobro> opens {"w_cobro"};
 class Windows : public testing::Test {
 protected:
     w_cobro &w = start<w_cobro>();
-    /// Of the window's picture, layout units from the control's corner.
+    /// The colour of the window's picture at a point of a control, in layout units from its corner.
     QColor colourIn(Control &control, int x, int y) {
         const QString file = QDir::temp().filePath(QString("colours%1.png").arg(getpid()));
         savePicture(w, file);

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// What somebody finds in the menu bar, or in one menu.
+/// The texts that somebody finds in the menu bar, or in one menu.
 QString seen(const MenuItem &menu) {
     QStringList names;
     for (MenuItem *item : menu.items) if (item->visible()) names << item->text().section('\t', 0, 0).remove('&');

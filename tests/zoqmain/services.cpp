@@ -1,10 +1,10 @@
-#include "shop.h"
 #include "printing/printer.h"
+#include "shop.h"
 #include "system/files.h"
+#include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqmain/nvo_datos.h"
-#include "zoqmain/nvo_formato.h"
-#include "zoqmain/nvo_log.h"
+#include "zoqkernel/nvo_formato.h"
+#include "zoqkernel/nvo_log.h"
 #include <QTemporaryDir>
 
 TEST(Journal, KeepsEntriesAndPrintsThemWhenTheShopWantsIt) {

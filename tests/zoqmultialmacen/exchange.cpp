@@ -32,7 +32,8 @@ protected:
     static QString database(long shop) { return QString("%1_%2").arg(testDatabase().database).arg(shop); }
 
     static void create(long shop) {
-        const QString name = database(shop), twin = testDatabase().database + "_untouched";
+        const QString name = database(shop);
+        const QString twin = testDatabase().database + "_untouched";
         sqlca.exec("CREATE DATABASE IF NOT EXISTS " + name);
         for (const QString &table : sqlca.value("SELECT group_concat(table_name) FROM information_schema.tables WHERE table_schema = ?"
                                                 " AND table_type = 'BASE TABLE'", twin).text().split(',')) {
@@ -50,7 +51,7 @@ protected:
             sqlca.exec("UPDATE " + name + ".descriptores SET desc_codigo = ? WHERE desc_pk = ?", value, number);
     }
 
-    /// As the program there.
+    /// Does something as the program of that shop would.
     template <class Work> static auto at(long shop, Work work) {
         ConnectionData data = testDatabase();
         data.database = database(shop);
@@ -162,7 +163,7 @@ TEST_F(Exchange, TakesBackWhatAShopHasCancelled) {
 
 class Stock : public Exchange {
 protected:
-    /// Of size row 1 in the north, in the south, and of its article: as each shop has it, and as the centre has it.
+    /// The stock of size row 1 in the north, in the south, and of its article: as each shop has it, and as the centre has it.
     QString stock() const {
         const QString own = "SELECT concat(round(talla_stock), ' ', round(art_stock_actual)) FROM tallas JOIN articulos USING (art_pk)"
                             " WHERE talla_pk = 1 AND talla_alm = %1";
@@ -306,7 +307,7 @@ protected:
             sqlca.exec("INSERT INTO clientes (cli_pk, cli_alm, cli_nombre) VALUES (?, 2, ?)", indices->f_get_pk("clientes"), name);
         });
     }
-    /// The same on both sides
+    /// Expects the same on both sides
     static void expect(const QString &select, const QString &value) {
         EXPECT_EQ(sqlca.value(select), value) << "at the centre";
         EXPECT_EQ(in(norte, select), value) << "in the shop";
@@ -409,11 +410,24 @@ protected:
         venta->f_devolver_todo(sale.toLong(), back, lines);
         EXPECT_TRUE(venta->f_guardar_venta(back, lines)) << sale.toLong();
     }
+    /// A ticket that was paid is opened again, and paid with something more.
+    static void payAnew(const Value &sale) {
+        if (!isOpen() || sale.isNull()) return;
+        const long ticket = venta->f_reabrir_venta(sale.toLong()).ven_pk;
+        if (ticket < 1) return;                  // of another session, or something has come back
+        DataStore lines("dw_ventadetalle");
+        str_venta head;
+        EXPECT_EQ(venta->f_cargar_venta_temporal(ticket, head, lines), 0);
+        for (Row line : lines) cal->calculo(line.set("vendet_cant", line["vendet_cant"].number() + 1), head);
+        head.pago = lines.value("total_con_iva");
+        EXPECT_TRUE(venta->f_guardar_venta(head, lines));
+    }
 };
 
 /// SEED=7 STEPS=500 takes another road, and a longer one.
 TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
-    const int seed = qEnvironmentVariableIntValue("SEED"), steps = std::max(60, qEnvironmentVariableIntValue("STEPS"));
+    const int seed = qEnvironmentVariableIntValue("SEED");
+    const int steps = std::max(60, qEnvironmentVariableIntValue("STEPS"));
     std::mt19937 dice(seed);
     const auto one = [&](int of) { return int(dice() % of); };
     count(norte, 1000);
@@ -452,6 +466,8 @@ TEST_F(Restored, ShopsAndTheirCentreEndWithTheSame) {
                                                          " (SELECT * FROM ventas_det sold JOIN ventas_det back ON back.vendet_pk2 ="
                                                          " sold.vendet_pk WHERE sold.ven_pk = ventas_cab.ven_pk)"
                                                          " ORDER BY ven_pk DESC LIMIT ?, 1", one(4)));
+                else if (what == 13) payAnew(sqlca.value("SELECT ven_pk FROM ventas_cab WHERE tipov_pk = 1 ORDER BY ven_pk DESC LIMIT ?, 1",
+                                                         one(3)));
                 else if (!isOpen()) open();
                 else sell(1 + one(3));
             });
@@ -477,7 +493,7 @@ TEST_F(Exchange, RefusesAShopThatHasWorkedAlone) {
     EXPECT_EQ(in(norte, "SELECT group_concat(art_desc) FROM articulos"), "LIBRO");
 }
 
-/// Its clock was 3 hours behind, and is put right; another day it was ahead.
+/// The shop's clock was 3 hours behind, and is put right; another day it was ahead.
 TEST_F(Copies, AreNotMissedWhenAClockIsPutRight) {
     at(norte, [] { sqlca.exec("SET time_zone = '-03:00'"); return reserva->f_sincronizacion(goOn); });
     sale(1);
@@ -496,7 +512,8 @@ TEST_F(Copies, AreNotMissedWhenAClockIsPutRight) {
 /// The centre and a shop invoice the same customer's sales.
 TEST_F(Copies, OfInvoicesAreNeverMade) {
     ASSERT_EQ(exchange(norte), 1);
-    const ShopKey first {sale(1), norte}, second {sale(1), norte};
+    const ShopKey first {sale(1), norte};
+    const ShopKey second {sale(1), norte};
     at(norte, [&] { EXPECT_GT(nvo_fac().add(first, FACTURA, {.emp_pk = 1}), 0); });
     ASSERT_EQ(exchange(norte), 1);
     EXPECT_LT(nvo_fac().f_multifactura({first, second}, {.emp_pk = 1}), 0);
@@ -526,7 +543,8 @@ protected:
     static QString there(long shop, const ShopKey &key) { return at(shop, [&] { return order(key); }); }
     static ShopKey write(long state, long to, long size) {
         const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = state}), gi_almacen};
-        const long there = gnvo_articulos->f_talla_en({size, gi_almacen}, to), other = gnvo_articulos->f_talla_en({4, gi_almacen}, to);
+        const long there = gnvo_articulos->f_talla_en({size, gi_almacen}, to);
+        const long other = gnvo_articulos->f_talla_en({4, gi_almacen}, to);
         gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5, .talla = {there, to},
                                                   .estped_pk = state},
                                                  {.proa_pk = 1, .pedet_cant = 1, .pedet_precio = 5, .talla = {other, to},
@@ -541,7 +559,7 @@ TEST_F(Orders, AreSentByTheCentreAndReceivedOnce) {
     EXPECT_EQ(order(wanted), "9: 9 3 S BLANCO,9 1 M AZUL");
     EXPECT_EQ(there(norte, wanted), "8: 8 3 S BLANCO,8 1 M AZUL");
 
-    // There is none
+    // The centre has none of the other size, and takes that line out
     sqlca.exec("DELETE FROM pedidos_det WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_cant = 1", wanted.pk, wanted.alm);
     EXPECT_EQ(gnvo_pedidos->f_restar_traspaso(wanted), 0);
     sqlca.exec("UPDATE pedidos_cab SET frp_pk = 4");             // an invoice of the centre
@@ -679,7 +697,7 @@ TEST_F(Exchange, WhatTheCentreTakesAwayIsGoneInTheShops) {
     ASSERT_EQ(exchange(norte), 1);
     EXPECT_TRUE(at(norte, [] { return sqlca.value("SELECT fot_foto FROM fot_foto WHERE art_pk = 1").bytes(); }) == photo);
 
-    // Its own price list
+    // The shop's own price list
     at(norte, [] { sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, titar_pk, tari_pvp) VALUES (77, 1, 1, 9)"); });
     sqlca.exec("DELETE FROM tarifas WHERE tari_pk = 1");
     sqlca.exec("DELETE FROM cargo WHERE car_pk = 50");
@@ -710,7 +728,7 @@ protected:
         sqlca.exec("INSERT INTO tarifas (tari_pk, art_pk, cli_pk, cli_alm, tari_pvp) VALUES (?, ?, 5, 2, ?)", indices->f_get_pk("tarifas"),
                    article, price);
     }
-    /// Some seconds later than what was written before
+    /// Changes a price, some seconds later than what was written before
     static void change(const QString &which, int price) {
         static int later = 0;
         sqlca.exec("UPDATE tarifas SET tari_pvp = ?, tari_acceso = now() + INTERVAL ? SECOND WHERE " + which, price, ++later);
@@ -838,7 +856,7 @@ TEST_F(Exchange, LetsOneShopAfterTheOther) {
     EXPECT_EQ(turn("70"), "1") << "that shop's program has ended long ago";
     EXPECT_EQ(sqlca.value("SELECT group_concat(alm_actualizando_sn ORDER BY alm_pk) FROM almacenes"), "0,0,0");
 
-    // Another one believed this shop's program to be dead, and has begun.
+    // Another shop believed this shop's program to be dead, and has begun.
     Connection other;
     other.connect(testDatabase());
     EXPECT_EQ(at(norte, [&] {

@@ -6,7 +6,7 @@
 #include <QHash>
 #include <QRegularExpression>
 
-// What a source says beside the number of a text is what its users read: with a wrong number they would read something else.
+// Words beside the number of a text in a source are what its users read: with a wrong number they would read something else.
 
 class Wording : public testing::Test {
 protected:
@@ -30,7 +30,7 @@ protected:
     QHash<QString, QString> texts;
 };
 
-/// As far as wording goes: without key, colon and the mark of texts that are replaced.
+/// A text as far as its wording goes: without key, colon and the mark of texts that are replaced.
 static QString plain(QString text) {
     text = text.remove("!!").remove('&').replace("\\t", "~t").replace("\\n", "~n").trimmed().toLower();
     return text.endsWith(':') ? text.chopped(1) : text;

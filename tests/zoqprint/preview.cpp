@@ -1,11 +1,11 @@
-#include "shop.h"
 #include "printing/printer.h"
+#include "shop.h"
 #include "system/files.h"
 #include "system/ini.h"
 #include "system/programs.h"
 #include "zoqabout/w_about.h"
-#include "zoqmenu/progreso.h"
-#include "zoqmenu/w_barra.h"
+#include "zoqkernel/windows/progreso.h"
+#include "zoqkernel/windows/w_barra.h"
 #include "zoqprint/nvo_impresion.h"
 #include "zoqprint/papel.h"
 #include "zoqprint/w_preview.h"
@@ -24,7 +24,7 @@ protected:
         f_papel(hoja, lista, {"Clientes"});
     }
     qsizetype printed() { return QDir(folder.path()).entryList({"*.pdf"}).size(); }
-    /// "landscape Clientes..." of what was printed last.
+    /// The paper and the text that were printed last: "landscape Clientes...".
     static QString paper() {
         const QString size = runProgram("pdfinfo", {lastPdf()}).output.section("Page size:", 1).simplified();
         const bool landscape = size.section(' ', 0, 0).toDouble() > size.section(' ', 2, 2).toDouble();

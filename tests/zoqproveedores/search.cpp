@@ -1,6 +1,6 @@
 #include "shop.h"
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
 #include "zoqkernel/windows/w_raiz.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
 #include "zoqproveedores/w_buscaproveedor.h"
 
 TEST(SupplierSearch, AnswersWithTheActiveSupplierThatFits) {

@@ -1,8 +1,8 @@
 #include "printing/printer.h"
 #include "shop.h"
 #include "system/programs.h"
+#include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqmain/nvo_datos.h"
 #include "zoqrendimiento/w_grafica.h"
 #include <QRegularExpression>
 #include <QTemporaryDir>

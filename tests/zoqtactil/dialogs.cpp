@@ -2,11 +2,11 @@
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqtactil/str_especial.h"
-#include "zoqtactil/uo_boton_tactil.h"
 #include "zoqtactil/uo_salon.h"
 #include "zoqtactil/uo_teclado.h"
 #include "zoqventas/nvo_ventas.h"
+#include "zoqventas/touch/str_especial.h"
+#include "zoqventas/touch/uo_boton_tactil.h"
 
 /// Opens one of the dialogs that have no header, with what the sale window would give it.
 static Window &begin(const char *name, const Any &parameter = {}) {
@@ -16,7 +16,7 @@ static Window &begin(const char *name, const Any &parameter = {}) {
     return *window;
 }
 
-/// What it says on a button, or which kind of control it is.
+/// A button by what it says, anywhere in a window.
 static Control &button(const Container &in, const QString &text) {
     for (Control *control : in.controls) {
         if (control->visible() && dynamic_cast<CommandButton *>(control) && control->text().remove('&').startsWith(text)) return *control;

@@ -9,7 +9,7 @@ inline Window &begin(const char *name) {
     return *window;
 }
 
-/// Its list.
+/// The list that a dialog shows.
 inline DataWindow &listOf(Window &dialog) {
     for (Control *control : dialog.controls) if (auto *list = dynamic_cast<DataWindow *>(control)) return *list;
     throw Fault("it has no list");

@@ -1,8 +1,8 @@
-#include "zoqfacturas/selling.h"
 #include "values/mask.h"
+#include "zoqfacturas/selling.h"
 #include "zoqkernel/nvo_descriptor.h"
+#include "zoqkernel/venta_guardada.h"
 #include "zoqventas/counter/w_ventas.h"
-#include "zoqventas/venta_guardada.h"
 #include "zoqventas/dialogs/str_apartada.h"
 
 TEST(StoredSale, TellsWhatItsDiscountMeans) {
@@ -125,7 +125,7 @@ TEST(StoredSale, OfGoodsThatCameBackForLessHasTheTaxesOfThat) {
     EXPECT_EQ(one("SELECT fracab_bruto, fracab_importe, fracab_entregado FROM fra_cab"), "-18 -21.78 -21.78");
 }
 
-/// He owes 24.20 and brings it back at 10 % less.
+/// A customer owes 24.20 for a belt and brings it back at 10 % less.
 TEST(StoredSale, BroughtBackForLessLeavesTheRestToPay) {
     kernel->f_set_descriptor(DESCUENTO_GLOBAL, "1");
     const long sale = sell({.cliente = {2, 1}}, {{"2", "1"}});
@@ -173,6 +173,17 @@ TEST(Taxes, OfWhatWasIssuedStayAsTheyWere) {
     EXPECT_EQ(taxes(), "10 % IVA de 1,00  0,10, 21 % IVA de 20,01  4,19");
     sqlca.exec("UPDATE ventas_cab SET venca_base = venca_importe, venca_impiva = 0");
     EXPECT_EQ(taxes(), today) << "an older program has stored anything";
+}
+
+/// By weight, at two rates
+TEST(Invoice, HasLinesThatComeToTheBaseBeneathThem) {
+    for (int grams = 111; grams < 1000; grams += 37) {
+        const QByteArray weight = QString::number(grams / 1000.0, 'f', 3).toUtf8(), half = QString::number(grams / 2000.0, 'f', 3).toUtf8();
+        const long sale = sell({.cliente = {2, 1}, .pago = 1000}, {{"2", weight}, {"3", half}, {"1", half}, {"2", half}, {"3", weight}});
+        nvo_fac().add({sale, 1}, FACTURA);
+    }
+    EXPECT_EQ(one("SELECT count(*), sum(fracab_bruto <> (SELECT sum(fradet_importe) FROM fra_det"
+                  " WHERE fra_det.fracab_pk = fra_cab.fracab_pk)) FROM fra_cab"), "25 0");
 }
 
 TEST(Invoice, NamesThePricesThatTheCustomerKnows) {

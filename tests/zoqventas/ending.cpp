@@ -3,8 +3,7 @@
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_cobro.h"
 
-/// How a sale ends for who gives all these answers: what he was asked, then what kind of sale it is, its document, its voucher, and the
-/// change.
+/// How a sale ends with these answers: what was asked, then the kind of sale, its document, its voucher, and the change.
 static QString ending(const str_venta &sale, const DataStore &lines, Cierre how, QList<long> answers) {
     static const char *const about[] = {"", "lines", "customer", "money", "reserve", "gift", "owe", "voucher", "document", "company"};
     nvo_cobro end(sale, lines, how);

@@ -1,10 +1,10 @@
-#include "shop.h"
 #include "datawindow/datastore.h"
 #include "printing/printer.h"
+#include "shop.h"
 #include "system/programs.h"
+#include "zoqarticulos/labels/nvo_etiquetas.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqventas/counter/w_ventas.h"
-#include "zoqventas/labels/nvo_etiquetas.h"
 #include <QTemporaryDir>
 
 TEST(Labels, TheThirteenthDigitOfACode) {

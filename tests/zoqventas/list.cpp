@@ -29,9 +29,12 @@ protected:
         for (const Row sale : w.dw_listaventas) found << sale["ven_pk"].text();
         return found.join(' ');
     }
+    static void ofAnyDay(w_listaventas &w) {
+        for (uo_mask_fecha *day : {&w.em_fechad, &w.em_fechah}) day->setDate({});
+    }
     static w_listaventas &all() {
         auto &w = start<w_listaventas>();
-        press(Key::F4);
+        ofAnyDay(w);
         press(Key::F2);
         return w;
     }
@@ -48,9 +51,14 @@ TEST_F(SalesList, FindsWhatIsAskedFor) {
     auto &w = start<w_listaventas>();
     EXPECT_EQ(w.dw_listaventas.rowCount(), 0);
     EXPECT_EQ(listed(w), "5 4") << "of this month";
+    ofAnyDay(w);
+    EXPECT_EQ(listed(w), "5 4 3 2 1");
     press(Key::F4);
     EXPECT_EQ(w.dw_listaventas.rowCount() + w.dw_detalle.rowCount(), 0);
-    EXPECT_EQ(listed(w), "5 4 3 2 1");
+    EXPECT_EQ(listed(w), "5 4");
+    type(w.em_numventa, "3");
+    EXPECT_EQ(listed(w), "3") << "whenever it was sold";
+    w.em_numventa.setText("");
 
     const std::pair<std::function<void()>, const char *> filters[] = {
         {[&] { w.em_fechad.setDate({2020, 5, 5}); w.em_fechah.setDate({2020, 6, 30}); }, "3 2"},
@@ -65,6 +73,7 @@ TEST_F(SalesList, FindsWhatIsAskedFor) {
     };
     for (const auto &[filter, found] : filters) {
         press(Key::F4);
+        ofAnyDay(w);
         filter();
         EXPECT_EQ(listed(w), found);
     }

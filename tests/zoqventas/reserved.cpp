@@ -16,7 +16,8 @@ static long reserve(int paid, long customer = 2, long kind = ALBARAN) {
 }
 
 TEST(ReservedSales, AreChosenFromThoseWithSomethingLeftToPay) {
-    const long first = reserve(20), second = reserve(10, 3);
+    const long first = reserve(20);
+    const long second = reserve(10, 3);
     reserve(100);                                // paid
     sqlca.exec("UPDATE ventas_cab SET venca_fecha = '2020-01-01' WHERE ven_pk = ?", second);     // the oldest stands first
     const struct { QList<Key> keys; long sale, paid; } cases[] = {
@@ -47,7 +48,8 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
     const QString stock = one("SELECT art_stock_actual, proa_stock FROM articulos JOIN pro_articulo USING (art_pk) WHERE art_pk = 2");
     for (const bool voucher : {false, true}) {
         SCOPED_TRACE(voucher);
-        const long kept = reserve(10, 3), sale = reserve(20, 2, voucher ? FACTURA : ALBARAN);
+        const long kept = reserve(10, 3);
+        const long sale = reserve(20, 2, voucher ? FACTURA : ALBARAN);
         const long document = nvo_fac().f_dame_factura_pk({sale, 1}).pk;
         Window &list = begin("w_recuperar_venta_apartada");
         press(Key::Down);

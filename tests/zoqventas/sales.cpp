@@ -189,7 +189,7 @@ TEST(ReservedSale, GoesOnInTheNext) {
 TEST(ParkedSale, IsTakenUpAsItWasAndStoredOnce) {
     DataStore lines("dw_ventadetalle"), again("dw_ventadetalle");
     for (int setting : {VARIAS_TARIFAS, PRECIOS_POR_CLIENTE}) kernel->f_set_descriptor(setting, "1");
-    // His own prices
+    // The customer's own prices
     sqlca.exec("INSERT INTO tarifas (tari_pk, cli_pk, cli_alm, famart_pk, art_pk, tari_pvp) VALUES (1, 3, 1, 3, NULL, -7.5)");
     str_venta sale {.cliente = {3, 1}, .recargo = true, .obs = "vuelve", .pago = 5, .vale = 10};
     enter(lines, sale, mixed);
@@ -237,7 +237,8 @@ TEST(StoredSale, IsReopenedOnceAndGetsItsNumberBack) {
     DataStore lines("dw_ventadetalle"), again("dw_ventadetalle");
     str_venta sale {.cliente = {3, 1}, .recargo = true}, ticket;
     enter(lines, sale, {{"00001", "2"}, {"00002", "1"}});
-    const Value before = stockOf(1), total = lines.value("total_con_iva");
+    const Value before = stockOf(1);
+    const Value total = lines.value("total_con_iva");
     const long number = venta->f_guardar_venta(sale, lines).ven_pk;
 
     gi_numcaja = 2;                              // of a session that has ended
@@ -336,7 +337,7 @@ TEST(StoredSale, MovesTheStock) {
     EXPECT_TRUE(reserved);
     EXPECT_EQ(reserved.aviso, 378);
     EXPECT_EQ(stockOf(2), 3);
-    // Its last payment
+    // The last payment for the reserved sale
     EXPECT_TRUE(venta->f_guardar_venta({.cliente = {2, 1}, .tipov_pk = APARTADA, .il_ven_pk = reserved.ven_pk}, lines));
     EXPECT_EQ(stockOf(2), 3);
 }

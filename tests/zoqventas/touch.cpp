@@ -1,10 +1,10 @@
-#include "shop.h"
 #include "printing/printer.h"
+#include "shop.h"
 #include "values/text.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqtactil/str_especial.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
+#include "zoqventas/touch/str_especial.h"
 #include "zoqventas/touch/w_relacion_articulos.h"
 #include "zoqventas/touch/w_ventas_tactil.h"
 #include <QDir>
@@ -25,7 +25,7 @@ protected:
     void TearDown() override { lsi_ticket = lsi_cocina = ""; }
 
     w_ventas_tactil &sell() { return start<w_ventas_tactil>(); }
-    /// On whichever button it stands, behind that of its family.
+    /// Touches an article, on whichever button it stands, behind that of its family.
     static void touch(w_ventas_tactil &w, long article) {
         const auto shown = [&](const auto &button) { return button->il_art_pk == article && button->visible(); };
         if (std::none_of(w.articulos.begin(), w.articulos.end(), shown)) click(*w.familias[article == coffee]);

@@ -1,9 +1,9 @@
-#include "shop.h"
 #include "printing/printer.h"
+#include "shop.h"
 #include "system/programs.h"
+#include "zoqarticulos/str_paso_ventana.h"
 #include "zoqarticulos/w_buscaarticulo.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqmain/str_paso_ventana.h"
 #include "zoqventas/w_traspaso_generico.h"
 #include <QTemporaryDir>
 

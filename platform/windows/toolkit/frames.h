@@ -9,7 +9,7 @@ class QToolBar;
 /// Sheets and menus in the main window: frame.cpp, menu.cpp.
 struct Toolkit::Frames {
     static void putIntoFrame(Window &sheet);
-    static void raiseSheet(Window &window);                      ///< among the others; does nothing for other windows
+    static void raiseSheet(Window &window);                      ///< brings a sheet in front of the others; does nothing for other windows
     static QSize sheetRoom(const Window &frame);
     static void fill(MenuItem &item, QWidget &menu);
     static void showMenu(Menu &menu, QMenuBar &bar, QToolBar &buttons);

@@ -1,15 +1,15 @@
 #pragma once
 #include "windows/toolkit.h"
 
-/// How they come and go, and which is in front: opening.cpp.
+/// Opening and closing of windows, and the one in front: opening.cpp.
 struct Toolkit::Windows {
     static inline bool running = false, quitting = false;        ///< the program
     static Window &build(const QString &name, const std::function<Window *()> &make, const Any &parameter);
     static Window &open(const QString &name, const std::function<Window *()> &make, const Any &parameter);
-    static const Any &parameter();                               ///< of the window that is being built
+    static const Any &parameter();                               ///< parameter of the window that is being built
     static Reply waitFor(Window &dialog);
     static void noDialogWhileSaving(const QString &what);
-    static void goOnOpening();                                   ///< not when the window has left while it waited for a dialog
+    static void goOnOpening();                                   ///< not called when the window has left while it waited for a dialog
     static bool leave(Window &window, const Reply &answer);
     static bool closeOthers(Window &frame);                      ///< sheets first; false when one refuses
     static void cameFrom(Window &window, Window *opener);
@@ -20,6 +20,6 @@ struct Toolkit::Windows {
     static void activated(Window &window);
     static void activatedByManager(Window &window);
     static Window *active();
-    static Window *dialog();                                     ///< the last one that somebody waits for, or null
-    static bool blocked(const Window &window);                   ///< by a dialog in front of it
+    static Window *dialog();                                     ///< the last open dialog that somebody waits for, or null
+    static bool blocked(const Window &window);                   ///< whether a dialog in front keeps the user from a window
 };

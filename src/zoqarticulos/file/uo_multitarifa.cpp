@@ -8,12 +8,12 @@ uo_multitarifa::uo_multitarifa(Container &donde, const Face &face) : uo_contened
     showAll(ib_por_cliente, {&pb_1, &pb_2});
     pb_1.clicked = [this] { f_insertar(); };
     pb_2.clicked = [this] { f_borrar(); };
-    dw_2.editchanged = [this](long fila, const QString &, const QString &) {     // also when it is the price that stands there
+    dw_2.editchanged = [this](long fila, const QString &, const QString &) {     // counts as typed, also when the price is the same
         if (dw_2.status(fila) != RowStatus::New) return;
         for (const char *columna : {"art_pk", "titar_pk", "tari_pvp"}) dw_2.setChanged(fila, columna, true);
     };
     dw_2.itemchanged = [this](long fila, const QString &, const QString &dato) {
-        return dw_2.item(fila, "art_pk") > 0 && toDecimal(dato) < 0 ? 2 : 0;     // only families go down by some percent
+        return dw_2.item(fila, "art_pk") > 0 && toDecimal(dato) < 0 ? 2 : 0;     // only a family's change in percent may be below 0
     };
 }
 
@@ -27,7 +27,8 @@ void uo_multitarifa::f_init(long pl_art_pk, const Value &famart_pk) {
     f_inserta_nuevas_tarifas();
 }
 
-/// In a list without a price for it the article goes on following its own, until somebody types one.
+/// Adds a row for each price list without a price for the article: it shows the article's own price, and isn't stored until somebody types
+/// one.
 void uo_multitarifa::f_inserta_nuevas_tarifas() {
     nvo_tarifa tarifas;
     const long cuantas = tarifas.f_retrieve_tipo_tarifa();

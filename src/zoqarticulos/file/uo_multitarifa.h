@@ -3,13 +3,13 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/windows/uo_contenedor.h"
 
-/// What an article costs other than usually: in each price list or, with setting PRECIOS_POR_CLIENTE, for single customers. The window
-/// around it saves `dw_2` with the article.
+/// Special prices of an article: in each price list or, with setting PRECIOS_POR_CLIENTE, for single customers. The window around it saves
+/// `dw_2` with the article.
 class uo_multitarifa : public uo_contenedor {
 public:
     uo_multitarifa(Container &donde, const Face &face = {});
     void f_init(long pl_art_pk, const Value &famart_pk);
-    long f_insertar() override;                  ///< a customer that the user looks for
+    long f_insertar() override;                  ///< adds a customer that the user looks for
     long f_borrar() override;
 
     uvo_dw_padre  dw_2 {*this, {.at = {0, 0, 2030, 724}, .tab = 10, .layout = "dw_tarifa", .vscroll = true}, {.ib_enter_as_tab = true}};

@@ -5,7 +5,7 @@
 #include "zoqpedidos/nvo_pedidos.h"
 
 uo_pedidos_articulo::uo_pedidos_articulo(Container &donde, const Face &face) : uo_contenedor(donde, face) {
-    dw_estado.f_init(Where().add("estped_pk <> ?", AUTOMATICO)); // to the user it is one more that hasn't been sent
+    dw_estado.f_init(Where().add("estped_pk <> ?", AUTOMATICO)); // the user sees these as orders that haven't been sent
     cb_2.setVisible(on(ETIQUETAS));
     cb_5.clicked = [this] { f_listar(); };
     cb_4.clicked = [this] { f_limpiar(); };
@@ -28,7 +28,7 @@ void uo_pedidos_articulo::f_init(long pl_art_pk) {
 void uo_pedidos_articulo::f_listar() {
     Where filtro = Where().add("pedidos_det.proa_pk IN (SELECT proa_pk FROM pro_articulo WHERE art_pk = ?)", il_art_pk)
         .add(gnvo_pedidos->f_en_estado(dw_estado.f_get_data())).add(uo_proveedor.f_filtro("pedidos_cab.pro_pk = ?"));
-    // What has no such date yet may still get one in time.
+    // Orders without such a date are listed too: they may still get one in time.
     const std::pair<const char *, const uo_mask_fecha *> fechas[] = {
         {"pedet_fechasal >= ?", &em_fdesdeemi}, {"pedet_fechasal <= ?", &em_fhastaemi},
         {"pedet_fechaeen >= ?", &em_fdesdereci}, {"pedet_fechaeen <= ?", &em_fhastareci}};
@@ -53,7 +53,7 @@ ShopKey uo_pedidos_articulo::f_elegido() {
 void uo_pedidos_articulo::f_mostrar() {
     const ShopKey pedido = f_elegido();
     dw_detalle.f_mostrar(pedido);
-    dw_detalle.setSort(QString("if(art_pk = %1, 0, 1) A").arg(il_art_pk));       // what the user is looking for comes first
+    dw_detalle.setSort(QString("if(art_pk = %1, 0, 1) A").arg(il_art_pk));       // the article's own lines come first
     dw_detalle.f_select_row(1);
     enableAll(bool(pedido), {&cb_9, &cb_2});
 }

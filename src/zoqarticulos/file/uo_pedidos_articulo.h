@@ -1,14 +1,14 @@
 #pragma once
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
+#include "zoqarticulos/suppliers/uvo_detalle_pedido.h"
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/shopkey.h"
 #include "zoqkernel/windows/botones.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
-#include "zoqproveedores/uvo_detalle_pedido.h"
 
-/// When and from whom an article was ordered, and what else came with it. Orders are written and sent from the supplier file.
+/// The orders of an article, with their dates, suppliers and other lines. Orders are written and sent from the supplier file.
 class uo_pedidos_articulo : public uo_contenedor {
 public:
     uo_pedidos_articulo(Container &donde, const Face &face = {});
@@ -42,7 +42,7 @@ public:
     Imprimir          cb_2          {*this, {.at = {730, 2056, 700, 124}, .text = "Imprimir etiquetas", .tag = "I:236#", .tab = 120}};
 private:
     void f_listar();
-    void f_mostrar();                            // the lines of the chosen order
+    void f_mostrar();                            // shows the lines of the chosen order
     ShopKey f_elegido();
     long il_art_pk = 0;
 };

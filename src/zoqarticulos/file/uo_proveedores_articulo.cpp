@@ -12,7 +12,7 @@ uo_proveedores_articulo::uo_proveedores_articulo(Container &donde, const Face &f
     showAll(on(ETIQUETAS), {&gb_2, &cb_11, &uo_1});
     dw_9.setVisible(on(TALLAS));
     dw_9.set("talla_stock.format", quantityMask());
-    if (!gb_tpv_central)                         // prices come from there
+    if (!gb_tpv_central)                         // a shop gets these prices from the centre
         for (const char *columna : {"pro_pk", "proa_ref", "proa_precio", "proa_stock"})
             dw_listadoproveedores.set(QString(columna) + ".tabsequence", 0);
     cb_add.setVisible(on(VARIOS_PROVEEDORES));

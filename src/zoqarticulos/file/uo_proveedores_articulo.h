@@ -3,12 +3,12 @@
 #include "zoqarticulos/labels/uo_seleccion_etiquetas.h"
 #include "zoqkernel/windows/botones.h"
 
-/// Who sells an article to the shop, and its labels with their references.
+/// The suppliers of an article with their references and prices, and labels for it.
 class uo_proveedores_articulo : public uo_contenedor {
 public:
     uo_proveedores_articulo(Container &donde, const Face &face = {});
     void f_init(long pl_art_pk);
-    bool f_comprobar();                          ///< each supplier once; otherwise the user knows
+    bool f_comprobar();                          ///< false when a supplier stands there twice: the user is told
     bool f_guardar() override;
     long f_imprimir() override;
 
@@ -26,6 +26,6 @@ public:
     Imprimir      cb_11        {*this, {.at = {2100, 2036, 800, 124}, .text = "Imprimir etiquetas", .tag = "I:236#", .tab = 60}};
     GroupBox      gb_2         {*this, {.at = {1900, 868, 1194, 1312}, .text = "Etiquetas", .tag = "I:118#", .color = 255}};
 private:
-    str_etiqueta f_etiqueta();                   // of the supplier and the size at hand
+    str_etiqueta f_etiqueta();                   // label for the chosen supplier and size
     long il_art_pk = 0;
 };

@@ -1,8 +1,8 @@
 #include "zoqarticulos/file/uo_relacion_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqarticulos/str_paso_ventana.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_indices.h"
-#include "zoqmain/str_paso_ventana.h"
 
 uo_relacion_articulos::uo_relacion_articulos(Container &donde, const Face &face) : uo_contenedor(donde, face) {
     pb_2.clicked = [this] { f_insertar(); };

@@ -2,13 +2,13 @@
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/uo_contenedor.h"
 
-/// What is offered together with an article, whichever of the two is sold. Changes are stored at once.
+/// The articles that are offered together with one, whichever of the two is sold. Changes are stored at once.
 class uo_relacion_articulos : public uo_contenedor {
 public:
     uo_relacion_articulos(Container &donde, const Face &face = {});
     void f_init(long pl_art_pk);
-    long f_insertar() override;                  ///< an article that the user looks for
-    long f_borrar() override;                    ///< the chosen one
+    long f_insertar() override;                  ///< adds an article that the user looks for
+    long f_borrar() override;                    ///< removes the chosen one
 
     uvo_dw_padre  dw_1 {*this, {.at = {0, 0, 930, 1012}, .tab = 10, .layout = "dw_relacion_articulos", .vscroll = true},
                         {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};

@@ -39,7 +39,7 @@ QList<str_recuento> uo_stock_multialmacen::f_recuentos() const {
 
 uo_codigos_barra::uo_codigos_barra(Container &donde, const Face &face) : uo_contenedor(donde, face) {
     cb_16.clicked = [this] { f_insertar(); };
-    if (!gb_tpv_central)                         // the next exchange brings those of the centre, and no others
+    if (!gb_tpv_central)                         // the next exchange replaces the barcodes by those of the centre
         for (const char *columna : {"cod_barra", "cod_desc", "cod_cantidad", "cod_precio"})
             dw_2.set(QString(columna) + ".tabsequence", 0);
     dw_2.editchanged = [this](long fila, const QString &, const QString &) { dw_2.setItem(fila, "art_pk", il_art_pk); };

@@ -4,17 +4,17 @@
 #include "zoqkernel/windows/uo_contenedor.h"
 #include <map>
 
-/// How much of an article there is in each warehouse, by size and colour where the shop sells them. What is typed has been counted.
+/// The stock of an article in each warehouse, by size and colour in shops that sell these. A number that is typed counts as an inventory.
 class uo_stock_multialmacen : public uo_contenedor {
 public:
     uo_stock_multialmacen(Container &donde, const Face &face = {});
-    void f_init(long pl_art_pk, long pl_almacen);                ///< of one warehouse, or of all in which the user works
-    QList<str_recuento> f_recuentos() const;     ///< typed, and not yet saved
+    void f_init(long pl_art_pk, long pl_almacen);                ///< of one warehouse; below 1 of all in which the user works
+    QList<str_recuento> f_recuentos() const;     ///< what was counted and not yet saved
 
     uvo_dw_padre dw_2 {*this, {.at = {0, 0, 2030, 724}, .tab = 10, .layout = "dw_talla", .vscroll = true}, {.ib_enter_as_tab = true}};
 private:
     long il_art_pk = 0;
-    std::map<long, str_recuento> contados;       // by row
+    std::map<long, str_recuento> contados;       // by row of the list
 };
 
 /// Further barcodes under which an article is sold.

@@ -2,12 +2,12 @@
 #include "values/mask.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/labels/nvo_etiquetas.h"
 #include "zoqarticulos/precios.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqventas/labels/nvo_etiquetas.h"
 
 uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
     : uvo_dw_padre(donde, {.at = {.width = 3070, .height = 1164}, .border = Border::None, .layout = "dw_articulo"},
@@ -16,7 +16,9 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
     const auto mostrar = [this](bool visible, std::initializer_list<const char *> objetos) {
         for (const char *objeto : objetos) set(QString(objeto) + ".visible", visible);
     };
-    const bool tactil = on(TACTIL), por_filas = on(ARTICULOS_POR_SITIO), un_codigo = !on(TALLAS) && !on(VARIOS_CODIGOS);
+    const bool tactil = on(TACTIL);
+    const bool por_filas = on(ARTICULOS_POR_SITIO);
+    const bool un_codigo = !on(TALLAS) && !on(VARIOS_CODIGOS);
     mostrar(on(TEMPORADAS), {"tempo_pk", "tempo_pk_t"});
     mostrar(un_codigo, {"art_codbar", "art_codbar_t"});
     mostrar(un_codigo && gb_tpv_central, {"b_barras"});
@@ -26,7 +28,7 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
     mostrar(tactil && !por_filas, {"art_orden", "art_orden_t"});
     mostrar(tactil && on(IMPRESORA_COCINA), {"art_impresora", "t_3_t"});
     set("art_stock_actual.editmask.mask", quantityMask());
-    // Elsewhere an article comes from the central warehouse: a shop only says how much of it wants to have.
+    // A shop gets its articles from the central warehouse: here it only says how much of them it wants to have.
     if (!gb_tpv_central)
         for (const LayoutObject &campo : layout().objects)
             if (campo.kind == LayoutObject::Column && campo.name != "art_stock_min" && campo.name != "art_stock_max")
@@ -42,13 +44,13 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
         if (columna == "art_escandallo") return f_puede_ser(dato == "1") ? Accept : Refuse;
         if (columna == "art_pvp2" && item(fila, "art_pvp") > 0 && toDecimal(dato) > item(fila, "art_pvp")) {
             showNotice({15510, "El PVP en rebajas no puede ser mayor que el precio con IVA."});
-            const Decimal dto = original(fila, "art_dto").orZero();              // as it was, not as far as it has been typed
+            const Decimal dto = original(fila, "art_dto").orZero(); // the stored discount, not what was worked out while typing
             row(fila).set("art_dto", dto).set("art_pvp2", rebajado(item(fila, "art_pvp"), dto));
             return Refuse;
         }
         if (columna != "famart_pk") return Accept;
         f_familia(dato.toLong());
-        // The customer goes on paying the same.
+        // The customer's price stays.
         setItem(fila, "art_precio", sinIva(item(fila, "art_pvp"), familia.iva));
         f_margen_real();
         return Accept;
@@ -97,7 +99,7 @@ QString uvo_ficha_articulo::f_codigo_propio(long pl_art_pk) {
     const QString prefijo = kernel->f_get_descriptor(PREFIJO_CODIGOS);
     if (prefijo.isEmpty()) return "";
     const QString codigo = prefijo + QString("%1").arg(pl_art_pk, 5, 10, QChar('0'));
-    if (codigo.size() > 12) return "";           // its last digit would pass for the check digit of an older article
+    if (codigo.size() > 12) return "";           // else its last digit would pass for the check digit of an older article
     const long control = codigo.size() == 12 ? nvo_etiquetas::f_get_checksum(codigo) : -1;
     return control < 0 ? codigo : codigo + QString::number(control);
 }
@@ -117,7 +119,8 @@ static void avisar(long frase, long consejo) {
 }
 
 void uvo_ficha_articulo::f_codigo_barras() {
-    const QString codigo = f_codigo_propio(item(1, "art_pk").toLong()), actual = item(1, "art_codbar").text().trimmed();
+    const QString codigo = f_codigo_propio(item(1, "art_pk").toLong());
+    const QString actual = item(1, "art_codbar").text().trimmed();
     if (codigo.isEmpty()) return avisar(11437, kernel->f_get_descriptor(PREFIJO_CODIGOS).isEmpty() ? 11438 : 15631);
     if (codigo == actual || (!actual.isEmpty() && !confirmed({11605, "El código de barras actual es %1.~n¿Desea cambiar el de %2 por %3?"},
                                                              {actual, item(1, "art_desc"), codigo}))) return;
@@ -126,7 +129,8 @@ void uvo_ficha_articulo::f_codigo_barras() {
 
 void uvo_ficha_articulo::f_comprobar_orden_tactil() {
     if (!acceptText()) return;
-    const long fila = item(1, "fila").toLong(), columna = item(1, "columna").toLong();
+    const long fila = item(1, "fila").toLong();
+    const long columna = item(1, "columna").toLong();
     if (fila < 1 || fila > 5 || columna < 1 || columna > 7) return avisar(11427, 11428);
     const Value otro = sqlca.value("SELECT 1 FROM articulos WHERE art_orden = ? AND estart_pk = 1 AND art_pk <> ifnull(?, 0) LIMIT 1",
                                    fila * 10 + columna, item(1, "art_pk"));

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// One more supplier of an article, with what he has already brought.
+/// Adds a supplier to an article, with the goods that he has already brought.
 class w_addprovider : public w_raiz {
 public:
     w_addprovider() {
@@ -22,7 +22,7 @@ public:
         f_describir();
         uo_bprov.f_init(Where().add("pro_activo_sn = 1").add("pro_pk NOT IN (SELECT ifnull(pro_pk, 0) FROM pro_articulo WHERE art_pk = ?)",
                                                              il_art_pk));
-        uo_bprov.f_find_item(0);                 // none: nothing takes a supplier away again
+        uo_bprov.f_find_item(0);                 // nobody is chosen: a supplier can't be taken away again
         dw_ficha.set("proa_stock.editmask.mask", quantityMask());
         dw_ficha.insertRow();
         pb_aceptar.clicked = [this] { f_aceptar(); };
@@ -55,7 +55,8 @@ private:
         const long proveedor = uo_bprov.f_get_data().toLong();
         if (proveedor < 1 || !dw_ficha.acceptText()) return;
         const Row compra = dw_ficha.row(1);
-        const Decimal stock = compra["proa_stock"].orZero(), precio = compra["proa_precio"].orZero();
+        const Decimal stock = compra["proa_stock"].orZero();
+        const Decimal precio = compra["proa_precio"].orZero();
         if (stock == 0
             && message(idioma->getitem({10076, "Atención"}), idioma->getitem({451, "No hay stock de este artículo con este proveedor."})
                        + '\n' + idioma->getitem({271, "¿Desea continuar?"}), Icon::Exclamation, Buttons::YesNo) != 1) return;
@@ -68,7 +69,7 @@ private:
             nvo_stock().f_update_stock({.art_pk = il_art_pk, .cantidad = stock, .pro_pk = proveedor,
                                         .talla_pk = gnvo_articulos->f_talla_por_contar(il_art_pk, gi_almacen),
                                         .talla_alm = gi_almacen}, queda);
-            if (precio > 0                       // what cost nothing doesn't count as bought
+            if (precio > 0                       // goods that cost nothing don't count as bought
                 && !gnvo_pedidos->f_entrada_manual(proveedor, {.proa_pk = proa_pk, .pedet_cant = stock, .pedet_precio = precio}))
                 return CAMBIOS_NO_GUARDADOS;
             gnvo_articulos->f_ponerpvp(il_art_pk);

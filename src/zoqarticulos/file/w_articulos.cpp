@@ -105,7 +105,7 @@ void w_articulos::f_marcar() {
 void w_articulos::f_filtrar() {
     f_listar();
     if (!dw_listaarticulos.nextSelected(0)) f_accion(1);
-    else if (!wf_cambios_pendientes()) f_mostrar_articulo(il_art_pk);            // with the stock of the chosen warehouse
+    else if (!wf_cambios_pendientes()) f_mostrar_articulo(il_art_pk);            // shows it again, with the stock of the chosen warehouse
 }
 
 void w_articulos::f_limpiar_filtros() {
@@ -158,7 +158,7 @@ void w_articulos::f_mostrar_articulo(long pl_art_pk) {
     articulo.set("fila", orden / 10 % 10).set("columna", orden % 10);
     dw_articulo.f_familia(articulo["famart_pk"].toLong());
     if (on(VARIAS_TARIFAS)) tabpage_5.f_init(il_art_pk, articulo["famart_pk"]);
-    dw_articulo.set("art_stock_actual.tabsequence", gb_tpv_central && !tabpage_7.dw_2.rowCount() ? 190 : 0);     // else it is their sum
+    dw_articulo.set("art_stock_actual.tabsequence", gb_tpv_central && !tabpage_7.dw_2.rowCount() ? 190 : 0);     // else the stock is a sum
     dw_articulo.resetUpdate();
 }
 
@@ -187,7 +187,8 @@ bool w_articulos::f_aceptar() {
         || savedOrGivenUp([this] { return wf_guardar(); }, {54, "Hay cambios sin guardar. ¿Desea guardarlos?"});
 }
 
-/// The sizes of another family are other ones, whatever they are called.
+/// Asks which sizes of the new family take the place of the article's own, once its family has changed. Sizes of two families differ,
+/// whatever they are called.
 QList<std::pair<long, long>> w_articulos::f_reasignar_tallas() {
     const Value familia = dw_articulo.item(1, "famart_pk");
     if (!on(TALLAS) || sqlca.value("SELECT 1 FROM tallas JOIN tipo_talla USING (tipta_pk) WHERE art_pk = ? AND famart_pk <> ? LIMIT 1",
@@ -199,9 +200,9 @@ QList<std::pair<long, long>> w_articulos::f_reasignar_tallas() {
     return {};
 }
 
-/// Only the new ones: with the others he has agreed before.
+/// Asks about barcodes that other articles have, too, but only about new ones: the user has agreed to the others before.
 bool w_articulos::f_codigos_admitidos() {
-    const bool vuelve = dw_articulo.changed(1, "estart_pk") && dw_articulo.item(1, "estart_pk") == 1;            // with all it had
+    const bool vuelve = dw_articulo.changed(1, "estart_pk") && dw_articulo.item(1, "estart_pk") == 1; // back in use, with all its barcodes
     const auto admitidos = [this, vuelve](const uvo_dw_padre &lista, const char *columna) {
         for (long fila = 1; fila <= lista.rowCount(); ++fila)
             if ((vuelve || lista.changed(fila, columna)) && !uvo_ficha_articulo::f_codigo_admitido(lista.item(fila, columna), il_art_pk))
@@ -211,7 +212,7 @@ bool w_articulos::f_codigos_admitidos() {
     return admitidos(dw_articulo, "art_codbar") && admitidos(tabpage_6.dw_2, "cod_barra");
 }
 
-/// Its labels show another one.
+/// Whether the price has changed that the article's labels show.
 bool w_articulos::f_otro_precio() {
     const auto en_etiqueta = [](const Value &pvp, const Value &rebajado) { return (rebajado.isNull() ? pvp : rebajado).orZero(); };
     const auto antes = [this](const char *columna) { return dw_articulo.original(1, columna); };
@@ -222,21 +223,21 @@ bool w_articulos::f_otro_precio() {
 
 bool w_articulos::wf_guardar() {
     if (!dw_articulo.acceptText() || !f_codigos_admitidos()) return false;
-    if (dw_articulo.changed(1, "art_margen")) dw_articulo.f_margen_real();       // whatever was typed there
+    if (dw_articulo.changed(1, "art_margen")) dw_articulo.f_margen_real();       // a typed margin isn't kept
     if (f_otro_precio()) dw_articulo.setItem(1, "art_modificado", 1);
     uvo_dw_padre &proveedores = tabpage_2.dw_listadoproveedores;
     if (!proveedores.acceptText() || (proveedores.changedCount() && !tabpage_2.f_comprobar())) return false;
     const auto reasignadas = dw_articulo.changed(1, "famart_pk") ? f_reasignar_tallas() : QList<std::pair<long, long>>();
     const QList<str_recuento> recuentos = f_recuentos();
     const bool stock_escrito = dw_articulo.changed(1, "art_stock_actual");
-    dw_articulo.setChanged(1, "art_stock_actual", false);        // as a count it moves what is there now
+    dw_articulo.setChanged(1, "art_stock_actual", false);        // counts move the stock by a difference
     const auto numerar = [this] {
         const bool numerados = indices->giveKeys(tabpage_6.dw_2) && indices->giveKeys(tabpage_5.dw_2);
         if (!numerados) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
         return numerados;
     };
     const auto resto = [&] {
-        // A size may take the place of one that is itself replaced.
+        // Written below 0 first, since a size may take the place of one that is itself replaced.
         for (const auto &[vieja, nueva] : reasignadas) gnvo_articulos->f_cambiar_tallas_masivas(il_art_pk, vieja, -nueva);
         if (!reasignadas.isEmpty()) sqlca.exec("UPDATE tallas SET tipta_pk = -tipta_pk WHERE art_pk = ? AND tipta_pk < 0", il_art_pk);
         if (on(COMPUESTOS) && dw_articulo.item(1, "art_escandallo") == 0) sqlca.exec("DELETE FROM escandallo WHERE art_pk1 = ?", il_art_pk);
@@ -263,7 +264,7 @@ QList<str_recuento> w_articulos::f_recuentos() const {
     return recuentos;
 }
 
-/// What was counted lies with one supplier: the only one, or the first that isn't the shop itself.
+/// After a count the stock lies with one supplier: the only one, or the first that isn't the shop itself.
 void w_articulos::f_actualiza_pro_articulo() {
     const Value fila = sqlca.value("SELECT proa_pk FROM pro_articulo WHERE art_pk = ? AND NOT pro_pk <=> 0"
                                     " ORDER BY pro_pk < 2, proa_pk LIMIT 1", il_art_pk);
@@ -288,7 +289,7 @@ void w_articulos::f_nuevo() {
     if (nuevo < 1) return;
     f_listar();
     if (dw_listaarticulos.nextSelected(0)) return;
-    f_limpiar_filtros();                         // which hid it
+    f_limpiar_filtros();                         // they may hide the new article
     f_listar();
 }
 

@@ -15,17 +15,17 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-/// The article file: a list to choose from, below it what it is narrowed by, and beside it all about the chosen article.
+/// The article file: a list to choose from, below it the boxes that narrow it, and beside it all about the chosen article.
 class w_articulos : public w_raiz {
 public:
     w_articulos();
     void open() override;
     bool closequery() override;
     bool wf_cambios_pendientes() override;
-    bool wf_guardar() override;                  ///< all of the article, or nothing
-    void f_filtrar();                            ///< and shows the first one found, unless the one at hand is among them
+    bool wf_guardar() override;                  ///< saves all of the article, or nothing
+    void f_filtrar();                            ///< reads the list; shows its first article, unless the one shown is still in it
     void f_limpiar_filtros();
-    void f_cambio_precios();                     ///< those whose labels show an old price
+    void f_cambio_precios();                     ///< lists the articles whose labels show an old price
     /// What a drop-down column shows in the current row: a column of the layout behind it, found by its key. "" where there is none.
     static QString f_nombredddw(uvo_dw_padre &pd_dw, const QString &ps_campo_pk, const QString &ps_campo_pk2, const QString &ps_campo_desc);
 
@@ -91,21 +91,21 @@ public:
 
 private:
     void f_listar();
-    void f_marcar();                             // the article at hand, in the list
-    void f_accion(long fila);                    // the user goes to this row
-    bool f_aceptar();                            // the article at hand may go
+    void f_marcar();                             // marks the article shown in the list
+    void f_accion(long fila);                    // shows the article of this row
+    bool f_aceptar();                            // asks about changes; false: the article stays
     bool f_codigos_admitidos();
     bool f_otro_precio();
     void f_mostrar_articulo(long pl_art_pk);
-    void f_actualiza_tab();                      // the page in front
+    void f_actualiza_tab();                      // reads the page in front
     void f_nuevo();
     void f_importar();
-    void f_compuesto(const char *ventana);       // opens it for the article at hand
+    void f_compuesto(const char *ventana);       // opens a window about its components, when it has some
     void f_descuento();
     void f_actualiza_pro_articulo();
     QList<str_recuento> f_recuentos() const;     // what was typed as stock
-    QList<std::pair<long, long>> f_reasignar_tallas();           // old and new, after a change of family
+    QList<std::pair<long, long>> f_reasignar_tallas();           // old and new size, after a change of family
     const bool ib_almacenes = porTallas();  // stock is kept by warehouse, or by size
     long il_art_pk = 0;
-    str_recuento contado;                        // of the article as a whole; where it has sizes they are counted
+    str_recuento contado;                        // count of the article as a whole; where it has sizes these are counted
 };

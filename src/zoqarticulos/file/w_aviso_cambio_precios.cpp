@@ -3,7 +3,7 @@
 
 namespace {
 
-/// Labels show old prices.
+/// Tells whoever logs in that labels show old prices.
 class w_aviso_cambio_precios : public w_aviso_entrada {
 public:
     w_aviso_cambio_precios() : w_aviso_entrada(rgb(192, 220, 192)) {

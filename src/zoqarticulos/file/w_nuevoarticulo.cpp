@@ -13,10 +13,10 @@ static constexpr int SIN_GUARDAR = mensaje(11412, "No se ha podido guardar el ar
 w_nuevoarticulo::w_nuevoarticulo() {
     change({.width = 3150, .height = 2220, .title = "Nuevo artículo", .tag = "I:10635#", .kind = Kind::Response});
     for (const char *objeto : {"art_ref", "art_ref_t", "b_barras"})
-        dw_articulo.set(QString(objeto) + ".visible", 0); // they come with its key
+        dw_articulo.set(QString(objeto) + ".visible", 0); // these come once the article has its key
     for (const char *objeto : {"art_desc", "art_desc_t"}) dw_articulo.set(QString(objeto) + ".y", 164);
     dw_ficha.set("proa_stock.editmask.mask", quantityMask());
-    if (on(TALLAS)) {                                // it is counted by sizes
+    if (on(TALLAS)) {                                // stock is counted by sizes
         dw_ficha.set("proa_stock.tabsequence", 0);
         dw_articulo.set("art_stock_actual.tabsequence", 0);
     }
@@ -46,10 +46,11 @@ void w_nuevoarticulo::open() {
     dw_articulo.setFocus();
 }
 
-/// What it has cost and its family make a price. A typed one stays until another family is chosen.
+/// Proposes a price from what the article has cost and the margin of its family. A typed price stays until another family is chosen.
 void w_nuevoarticulo::f_proponer(const QString &columna) {
     Row a = dw_articulo.row(1);
-    const bool cuesta = a["art_preciomedio"] > 0, sin_precio = !(a["art_pvp"] > 0) || a["art_pvp"] == id_propuesto;
+    const bool cuesta = a["art_preciomedio"] > 0;
+    const bool sin_precio = !(a["art_pvp"] > 0) || a["art_pvp"] == id_propuesto;
     if (!(columna == "famart_pk" && cuesta) && !(columna == "art_preciomedio" && sin_precio)) return;
     if (cuesta) dw_articulo.ue_actualiza();
     else for (const char *precio : {"art_precio", "art_pvp", "art_pvp2"}) a.set(precio, null);
@@ -58,7 +59,9 @@ void w_nuevoarticulo::f_proponer(const QString &columna) {
 
 void w_nuevoarticulo::f_guardar() {
     if (!dw_articulo.acceptText() || !dw_ficha.acceptText()) return;
-    const Row a = dw_articulo.row(1), compra = dw_ficha.row(1), proveedor = dw_2.current();
+    const Row a = dw_articulo.row(1);
+    const Row compra = dw_ficha.row(1);
+    const Row proveedor = dw_2.current();
     if (a["art_desc"].text().trimmed().isEmpty()) {
         st_4.f_aviso(idioma->getitem({12212, "Falta la descripción"}), 5);
         dw_articulo.setColumn("art_desc");
@@ -82,14 +85,15 @@ void w_nuevoarticulo::f_guardar() {
         codigo = uvo_ficha_articulo::f_codigo_propio(articulo);
         if (codigo.size() != 13) codigo = "";    // no scanner reads it
     }
-    const Decimal coste = compra["proa_precio"].orZero(), comprado = compra["proa_stock"].orZero();
+    const Decimal coste = compra["proa_precio"].orZero();
+    const Decimal comprado = compra["proa_stock"].orZero();
     const Decimal medio = coste > 0 ? coste : a["art_preciomedio"].orZero();
     const Decimal stock = comprado > 0 ? comprado : a["art_stock_actual"].orZero();
 
-    DataStore nuevo("dw_articulo");              // all that the form holds; the form itself stays as it is, to be tried again
+    DataStore nuevo("dw_articulo");              // a copy to be saved: the form stays as it is, for another attempt
     dw_articulo.copyRows(1, 1, nuevo);
     nuevo.row(1).set("art_pk", articulo).set("art_ref", referencia).set("art_codbar", codigo).set("art_stock_actual", stock)
-        .set("art_preciomedio", medio).set("art_margen", 0).set("art_modificado", 1);        // it has no labels yet
+        .set("art_preciomedio", medio).set("art_margen", 0).set("art_modificado", 1);        // without labels yet
     nuevo.setChanged(1, "art_acceso", false);
 
     const Saved guardado = sqlca.save([&] {
@@ -97,7 +101,7 @@ void w_nuevoarticulo::f_guardar() {
         if (!gnvo_articulos->f_crear_tallas_familia(articulo, stock)) return SIN_GUARDAR;
         const long proa_pk = gnvo_articulos->f_pro_articulo(0, articulo, pro_pk, 0, 0, coste, stock, modelo);
         if (proa_pk < 1) return SIN_GUARDAR;
-        // Only what has come counts as bought.
+        // Only goods that have come count as bought.
         if (coste > 0 && stock > 0
             && !gnvo_pedidos->f_entrada_manual(pro_pk, {.proa_pk = proa_pk, .pedet_cant = stock, .pedet_precio = coste}))
             return SIN_GUARDAR;

@@ -4,7 +4,7 @@
 #include "zoqkernel/windows/st_aviso.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// A new article, and who sells it to the shop. Answers with its key.
+/// Asks for a new article, and for its first supplier. Answers with its key.
 class w_nuevoarticulo : public w_raiz {
 public:
     w_nuevoarticulo();
@@ -26,6 +26,6 @@ public:
     Aceptar            pb_guardar  {*this, {.at = {2130, 1956, 480, 128}, .tab = 50}};
     Cancelar           pb_cancelar {*this, {.at = {2630, 1956, 480, 128}, .tab = 60}};
 private:
-    void f_proponer(const QString &columna);     // prices, after this one was typed
+    void f_proponer(const QString &columna);     // works out the other prices after this one was typed
     Decimal id_propuesto;
 };

@@ -10,7 +10,8 @@ bool nvo_inventario::f_es_cantidad(const Decimal &pd_cantidad) {
     return pd_cantidad >= 0 && pd_cantidad < 1000000000 && (!on(SOLO_ENTEROS) || pd_cantidad == pd_cantidad.truncate(0));
 }
 
-/// What counts have changed in the stock of an article, or of its size row. Lists that are counted ask for the same.
+/// The sum of what counts have changed in the stock of an article, or of its size row. The layouts of counted lists hold the same
+/// expression.
 static const QString CORREGIDO = "(SELECT ifnull(sum(hist_despues - hist_antes), 0) FROM historico_inv AS antes"
                                  " WHERE antes.art_pk = articulos.art_pk AND antes.talla_pk <=> tallas.talla_pk"
                                  " AND antes.talla_alm <=> tallas.talla_alm AND hist_mov_sn = 0)";
@@ -23,7 +24,7 @@ str_recuento nvo_inventario::f_contar(long pl_art_pk, const ShopKey &talla, cons
     return recuento;
 }
 
-/// The counts as one value of a statement, and the table that the server makes of it.
+/// The counts as one JSON value of a statement, and the table that the server makes of it.
 static QString enTexto(const QList<str_recuento> &recuentos) {
     const auto numero = [](const Decimal &n) { return n.isNull() ? QString("null") : n.toString(); };
     QStringList filas;
@@ -36,7 +37,7 @@ static const QString contado = "JSON_TABLE(?, '$[*]' COLUMNS (n FOR ORDINALITY, 
                                " talla_alm int PATH '$[2]', habia decimal(12,3) PATH '$[3]', hay decimal(12,3) PATH '$[4]',"
                                " corregido decimal(16,3) PATH '$[5]')) AS contado";
 
-/// Goods without a size have been counted into their sizes: what is empty now isn't counted any more.
+/// Takes empty rows without a size out of use, once their goods have been counted into sizes.
 static void retirarSinTalla(long primera, long ultima) {
     Cursor vacias(sqlca, "SELECT DISTINCT tallas.art_pk FROM historico_inv JOIN tallas USING (talla_pk, talla_alm)"
                          " WHERE hist_alm = ? AND hist_pk BETWEEN ? AND ? AND tipta_pk IS NULL AND color_pk IS NULL AND talla_stock = 0"
@@ -49,12 +50,13 @@ static void retirarSinTalla(long primera, long ultima) {
 
 bool nvo_inventario::f_corregir(QList<str_recuento> recuentos, Varios varios) {
     if (recuentos.isEmpty()) return true;
-    std::ranges::sort(recuentos, {}, &str_recuento::art_pk);     // in the order in which everybody locks articles
+    std::ranges::sort(recuentos, {}, &str_recuento::art_pk);     // everybody locks articles in this order
     const QString texto = enTexto(recuentos);
     const QDate hoy = nvotime->f_today();
-    const long primera = indices->f_get_pk("historico_inv", long(recuentos.size())), ultima = primera + long(recuentos.size()) - 1;
+    const long primera = indices->f_get_pk("historico_inv", long(recuentos.size()));
+    const long ultima = primera + long(recuentos.size()) - 1;
     if (primera < 0) return false;
-    // What the new lines of the history say is what happens to the stock.
+    // The stock follows the new lines of the history: what they say is added to it.
     const auto corregido = [](const QString &columnas) {
         return "UPDATE (SELECT art_pk, sum(hist_despues - hist_antes) AS diferencia" + columnas + " FROM historico_inv"
                " WHERE hist_alm = ? AND hist_pk BETWEEN ? AND ? GROUP BY art_pk) AS corregido JOIN articulos USING (art_pk)";

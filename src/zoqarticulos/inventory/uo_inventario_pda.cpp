@@ -13,7 +13,7 @@ uo_inventario_pda::uo_inventario_pda(Container &donde, const Face &face) : uo_co
 }
 
 namespace {
-/// 1 goes on with what is waiting, 2 reads the terminal anew, 0 neither.
+/// Asks what to do with counts that are waiting. Answers 1 to go on with them, 2 to read the terminal anew, 0 for neither.
 class w_pregunta_inventario_pda : public w_raiz {
 public:
     w_pregunta_inventario_pda() {

@@ -27,7 +27,7 @@ bool w_actualizarinventario::wf_guardar() {
     }
     const Saved guardado = sqlca.save([&] {
         nvo_stock().f_bloquear(articulos);
-        for (long fila = 0; (fila = dw_1.nextChanged(fila)) > 0;)                // what has been sold meanwhile stays sold
+        for (long fila = 0; (fila = dw_1.nextChanged(fila)) > 0;)                // moved by the difference: goods sold meanwhile stay sold
             sqlca.exec("UPDATE pro_articulo SET proa_stock = proa_stock + ?, proa_acceso = proa_acceso WHERE proa_pk = ?",
                        dw_1.item(fila, "pro_articulo_proa_stock").orZero() - dw_1.original(fila, "pro_articulo_proa_stock").number(),
                        dw_1.item(fila, "pro_articulo_proa_pk"));

@@ -3,7 +3,7 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// After a count: articles of several suppliers whose goods don't add up to what there is. The user shares the stock out among them.
+/// Opened after a count that left articles of several suppliers whose goods don't add up to the stock: the user shares it out among them.
 class w_actualizarinventario : public w_raiz {
 public:
     w_actualizarinventario();

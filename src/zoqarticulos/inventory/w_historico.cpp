@@ -33,7 +33,8 @@ long w_historico::key(Key tecla, Modifiers) {
 }
 
 void w_historico::f_buscar() {
-    const QDate desde = em_desde.date(), hasta = em_hasta.date();
+    const QDate desde = em_desde.date();
+    const QDate hasta = em_hasta.date();
     if (desde.isValid() && hasta.isValid() && desde > hasta)
         return showWarning({160, "La fecha inicial no puede ser posterior a la fecha final."});
     Where filtro = Where().given("hist_fecha >= ?", desde).given("hist_fecha <= ?", hasta);

@@ -7,7 +7,7 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-/// What inventories and corrections have changed in the stock.
+/// The history of the stock: what inventories and corrections have changed.
 class w_historico : public w_raiz {
 public:
     w_historico();
@@ -22,11 +22,11 @@ public:
     StaticText    st_hasta    {*this, {.at = {930, 216, 200, 64}, .text = "hasta:", .tag = "I:10155#", .align = Align::Right}};
     uo_mask_fecha em_hasta    {*this, {.at = {1150, 204, 430, 92}, .tab = 30}};
     StaticText    st_2        {*this, {.at = {2050, 88, 430, 64}, .text = "Almacén:", .tag = "I:10543#", .align = Align::Right}};
-    // Whose stock it is
+    // The warehouse whose stock was changed
     uvo_dropdown  uo_2        {*this, {.at = {2500, 76, 900, 900}, .tab = 40},
                                {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11489, "Todos los almacenes"})}};
     StaticText    st_1        {*this, {.at = {2050, 216, 430, 64}, .text = "Modificado en:", .tag = "I:11823#", .align = Align::Right}};
-    // Who has changed it
+    // The warehouse that has changed it
     uvo_dropdown  uo_3        {*this, {.at = {2500, 204, 900, 900}, .tab = 50},
                                {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11489, "Todos los almacenes"})}};
     GroupBox      gb_1        {*this, {.at = {23, 0, 3420, 332}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true}};
@@ -36,5 +36,5 @@ public:
     uvo_dw_padre  dw_historico {*this, {.at = {23, 352, 4632, 2400}, .tab = 90, .layout = "dw_historico", .hscroll = true, .vscroll = true},
                                 {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
 private:
-    QString is_desde, is_hasta;                  // of the last search
+    QString is_desde, is_hasta;                  // days of the last search
 };

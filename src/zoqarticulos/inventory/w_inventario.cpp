@@ -34,7 +34,7 @@ w_inventario::w_inventario() {
 }
 
 void w_inventario::open() {
-    constexpr long muchos = 5000;                // articles: all of them take seconds
+    constexpr long muchos = 5000; // with more articles than this the list begins with one family, since all of them take seconds
     w_raiz::open();
     f_columnas(dw_inventario);
     if (sqlca.value("SELECT count(*) FROM articulos").toLong() > muchos)
@@ -46,7 +46,7 @@ void w_inventario::open() {
 
 // ---- The list
 
-/// An article whose sizes are all out of use has nothing to count.
+/// Articles whose sizes are all out of use are left out.
 void w_inventario::f_leer(const Where &condiciones) {
     const long almacen = porTallas() ? gi_almacen : 0;
     const QString sin_filas = "NOT EXISTS (SELECT * FROM tallas AS suya WHERE suya.art_pk = articulos.art_pk AND suya.talla_alm = ?)";
@@ -71,7 +71,7 @@ void w_inventario::f_filtrar() {
     Where condiciones = Where().given("articulos.famart_pk = ?", uo_1.f_get_data()).given("articulos.tempo_pk = ?", uo_12.f_get_data());
     condiciones.add(uo_articulo.f_filtro("articulos.art_pk = ?"));
     f_listar(condiciones);
-    if (dw_inventario.rowCount() > 0) dw_inventario.setFocus();  // there the next scan is read too
+    if (dw_inventario.rowCount() > 0) dw_inventario.setFocus();  // the list reads the next scan, too
     else uo_articulo.sle_codigo.setFocus();
 }
 
@@ -87,7 +87,7 @@ bool w_inventario::f_limpiar() {
 
 // ---- Counting
 
-/// The stock is looked up as the count is typed: what was sold until now has left the shelf already.
+/// Keeps a count with the stock of this moment: what was sold until now has left the shelf already.
 long w_inventario::f_contar(long fila, const Decimal &pd_cantidad) {
     if (!nvo_inventario().f_es_cantidad(pd_cantidad)) return 1;
     Row linea = dw_inventario.row(fila);
@@ -109,12 +109,12 @@ long w_inventario::key(Key tecla, Modifiers) {
     }
     const QString codigo = dw_inventario.hasFocus() ? lector.f_leido(tecla, &dw_inventario) : "";
     if (codigo.isEmpty()) return 0;
-    if (!uo_articulo.init(codigo)) uo_articulo.sle_codigo.setFocus();            // the next scan replaces it
+    if (!uo_articulo.init(codigo)) uo_articulo.sle_codigo.setFocus();            // the next scan replaces an unknown code
     f_ir_al_articulo();
     return 1;
 }
 
-/// Of the size that was scanned or chosen; the article's own barcode names none.
+/// The row of the size that was scanned or chosen. The article's own barcode names no size: its first row.
 long w_inventario::f_fila_del_articulo() {
     const str_paso_ventana &articulo = uo_articulo.istr;
     const QString suyo = QString("articulos_art_pk = %1").arg(articulo.pk);
@@ -128,7 +128,7 @@ long w_inventario::f_fila_del_articulo() {
 void w_inventario::f_ir_al_articulo() {
     if (uo_articulo.get_pk() < 1 || !dw_inventario.acceptText()) return beep();
     long fila = f_fila_del_articulo();
-    if (fila < 1) {                              // whoever holds it in his hands counts it, whatever he was looking at
+    if (fila < 1) {                              // not in the list: what somebody holds in his hands is counted all the same
         f_listar(Where().add("articulos.art_pk = ?", uo_articulo.get_pk()));
         fila = f_fila_del_articulo();
     }

@@ -20,8 +20,8 @@ public:
     bool wf_cambios_pendientes() override;
     bool wf_guardar() override;
     long wf_imprimir() override;
-    void f_filtrar();                            ///< by what the boxes say
-    virtual bool f_limpiar();                    ///< false when the user stays with his counts
+    void f_filtrar();                            ///< lists the articles that fit the boxes
+    virtual bool f_limpiar();                    ///< empties boxes and list; false when the user stays with his counts
 
     StaticText    st_1         {*this, {.at = {50, 88, 280, 64}, .text = "Familia:", .tag = "I:10497#"}};
     uvo_dropdown  uo_1         {*this, {.at = {335, 76, 740, 900}, .tab = 20},
@@ -41,9 +41,9 @@ public:
                                          .vscroll = true}, {.ib_enter_as_tab = true}};
 protected:
     virtual void f_leer(const Where &condiciones);
-    using Clave = std::array<long, 3>;           // article and size row
+    using Clave = std::array<long, 3>;           // article, and both parts of its size row
     static Clave f_clave(const Row &linea);
-    std::map<Clave, str_recuento> contados;      // typed, and not yet saved
+    std::map<Clave, str_recuento> contados;      // counts that are not yet saved
 private:
     void f_listar(const Where &condiciones);
     long f_contar(long fila, const Decimal &pd_cantidad);
@@ -52,4 +52,4 @@ private:
     nvo_lector lector;
 };
 
-void f_imprimir_recuento(const DataStore &lista);                ///< as it stands on the screen
+void f_imprimir_recuento(const DataStore &lista);                ///< prints the rows as they stand on the screen

@@ -3,8 +3,8 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
+#include "zoqkernel/windows/progreso.h"
 #include "zoqlogin/nvo_login.h"
-#include "zoqmenu/progreso.h"
 
 static const Opens<w_inventario_multialmacen> opens {"w_inventario_multialmacen"};
 
@@ -18,7 +18,7 @@ w_inventario_multialmacen::w_inventario_multialmacen() {
     pb_3.setVisible(on(INVENTARIO_PDA));
     pb_3.clicked = [this] {
         ask("w_inventario_pda");
-        f_filtrar();                             // what it has corrected
+        f_filtrar();                             // shows what the terminals' counts have corrected
     };
     cb_1.clicked = [this] { f_cuadrar_a_cero(); };
 }
@@ -41,7 +41,7 @@ bool w_inventario_multialmacen::wf_guardar() {
     return true;
 }
 
-/// All that is listed. Its other warehouses keep what they have.
+/// Sets the stock of all listed rows to 0. Other warehouses keep theirs.
 void w_inventario_multialmacen::f_cuadrar_a_cero() {
     if (!dw_inventario.acceptText() || dw_inventario.rowCount() < 1
         || !confirmed({11399, "Se va a poner a 0 el stock de todos los artículos de la lista. ¿Desea continuar?"}, {}, {10626, "ATENCIÓN"}))
@@ -56,7 +56,7 @@ void w_inventario_multialmacen::f_cuadrar_a_cero() {
         const auto [articulo, talla, almacen] = f_clave(linea);
         recuentos << str_recuento {.art_pk = articulo, .talla = {talla, almacen}, .habia = null, .hay = 0};
     }
-    constexpr int lote = 2000;                   // tills that sell these articles wait no longer than for so many
+    constexpr int lote = 2000;                   // rows in one save: tills that sell these articles have to wait for it
     bool guardados = true;
     for (Progreso progreso {11655, long(recuentos.size())}; guardados && !recuentos.isEmpty(); progreso.f_hechos(lote)) {
         guardados = nvo_inventario().f_corregir(recuentos.mid(0, lote));

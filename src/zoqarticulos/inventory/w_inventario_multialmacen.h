@@ -5,7 +5,7 @@
 class w_inventario_multialmacen : public w_inventario {
 public:
     w_inventario_multialmacen();
-    bool wf_guardar() override;                  ///< and asks whose the goods are, where several suppliers bring them
+    bool wf_guardar() override;                  ///< asks about the suppliers, too, where several bring an article
     bool f_limpiar() override;
 
     StaticText    st_2 {*this, {.at = {1095, 88, 335, 64}, .text = "Almacén:", .tag = "I:10543#"}};

@@ -47,7 +47,7 @@ bool w_inventario_pda::wf_guardar() {
     if (!dw_inventario.acceptText()) return false;
     QHash<QString, Decimal> sumas;
     for (const Row linea : dw_inventario) sumas[linea["lecturas"]] += linea["tallas_stock"].orZero();
-    QSet<QString> repartidas;                    // counts that say what there is: of one size, or shared out among several
+    QSet<QString> repartidas;                    // counts that can be saved: of one size, or shared out among several
     for (const Row linea : dw_inventario)
         if (linea["tallas"] == 1 || linea["pendiente"] == 0 || linea["stp_stock_pda_stp_cantidad"] == sumas[linea["lecturas"]]
             || dw_inventario.changed(linea.number(), "tallas_stock"))
@@ -61,7 +61,7 @@ bool w_inventario_pda::wf_guardar() {
                                        .corregido = linea["corregido"]};
     if (recuentos.isEmpty()) return false;
     hourglass();
-    const QString lecturas = repartidas.values().join(',');      // terminals count on meanwhile
+    const QString lecturas = repartidas.values().join(',');      // only these: terminals may have counted more meanwhile
     const Saved guardado = sqlca.save([&] {
         if (!nvo_inventario().f_corregir(recuentos)) return CAMBIOS_NO_GUARDADOS;
         sqlca.exec("UPDATE stp_stock_pda SET stp_guardado = 1 WHERE stp_pk IN (" + lecturas + ')');

@@ -6,7 +6,7 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-/// What hand-held terminals have counted becomes stock. What is hidden by the filter waits.
+/// Turns the counts of hand-held terminals into stock. Rows that the filter hides wait.
 class w_inventario_pda : public w_raiz {
 public:
     w_inventario_pda();

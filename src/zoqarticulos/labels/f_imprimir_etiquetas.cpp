@@ -10,7 +10,7 @@ namespace {
 
 struct str_hoja { int filas, columnas; };
 
-/// Where the first label goes on a sheet that has been begun. Answers with the number of places that are used up.
+/// Asks where on a sheet the first label goes. Answers with the number of places that are used up.
 class w_pre_imprimir : public w_raiz {
 public:
     w_pre_imprimir() {

@@ -1,7 +1,7 @@
 #pragma once
-#include "zoqventas/labels/nvo_etiquetas.h"
+#include "zoqarticulos/labels/nvo_etiquetas.h"
 
-/// Asks for the model where none is given, and where on the sheet the first label goes, and prints them:
+/// Prints labels. Asks where on the sheet the first one goes, and for the model where none is given:
 ///     printLabels({.lista = {{.art_pk = articulo, .cantidad = 3}}, .modelo = ETIQUETA_NORMAL});
-/// A single article with 0 labels: the user also says how many, and of which size.
+/// For a single article with 0 labels the user is also asked how many, and of which size.
 void printLabels(str_etiquetas que);

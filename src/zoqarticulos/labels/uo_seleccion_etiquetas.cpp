@@ -23,8 +23,8 @@ void uo_seleccion_etiquetas::f_copias(bool pb_visible) {
 
 void uo_seleccion_etiquetas::f_cambia() {
     nvo_etiquetas().f_rellenar(dw_1, il_tipo_etiqueta(), {etiqueta});
-    dw_1.set("DataWindow.Label.Columns", 1);     // this one alone
+    dw_1.set("DataWindow.Label.Columns", 1);     // a single label
     dw_1.set("DataWindow.Label.Columns.Spacing", 0);
-    constexpr int milimetro = 19;                // in layout units, with a little room beside the label
+    constexpr int milimetro = 19;                // in layout units, with some room beside the label
     dw_1.setZoom(int(dw_1.width() * 100 * 100 / milimetro / dw_1.get("DataWindow.Label.Width").toLong()));
 }

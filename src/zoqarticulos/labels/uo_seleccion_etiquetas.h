@@ -1,17 +1,17 @@
 #pragma once
+#include "zoqarticulos/labels/nvo_etiquetas.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/uo_contenedor.h"
 #include "zoqkernel/windows/uvo_editmask.h"
-#include "zoqventas/labels/nvo_etiquetas.h"
 
 /// Chooses a model of labels, and shows one of an article as it will be printed.
 class uo_seleccion_etiquetas : public uo_contenedor {
 public:
     uo_seleccion_etiquetas(Container &donde, const Face &face = {});
-    void f_init(const str_etiqueta &de);         ///< whose label it shows
+    void f_init(const str_etiqueta &de);         ///< shows the label of this article
     long il_tipo_etiqueta() const { return ddlb_1.selected(); }
     long il_copias() const { return sle_2.value().toLong(); }
-    void f_copias(bool pb_visible);              ///< hosts that know how many do without
+    void f_copias(bool pb_visible);              ///< shows the number of labels; windows that know it hide it
 
     StaticText   st_18  {*this, {.at = {9, 28, 430, 64}, .text = "Elija el modelo:", .tag = "I:10599#"}};
     DropDownList ddlb_1 {*this, {.at = {448, 12, 649, 500}, .tab = 10}};

@@ -6,7 +6,7 @@ static const Opens<w_etiquetas_masivas> opens {"w_etiquetas_masivas"};
 
 w_etiquetas_masivas::w_etiquetas_masivas() {
     change({.width = 3560, .height = 1036, .title = "Impresión masiva de etiquetas", .tag = "I:11259#"});
-    uo_1.f_copias(false);                        // each line has its own
+    uo_1.f_copias(false);                        // each line has its own number of labels
     cb_1.clicked = [this] { f_anadir(); };
     cb_2.clicked = [this] {
         if (const long fila = dw_1.nextSelected(0)) dw_1.deleteRow(fila);

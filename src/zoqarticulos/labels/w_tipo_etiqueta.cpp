@@ -6,7 +6,7 @@
 
 namespace {
 
-/// In which model labels are printed. For a single article without a number of labels also how many, and of which size. Answers with the
+/// Asks for the model of labels. For a single article without a number of labels it also asks how many, and of which size. Answers with the
 /// str_etiquetas that it was opened with, completed.
 class w_tipo_etiqueta : public w_raiz {
 public:
@@ -29,12 +29,13 @@ public:
         const bool una = que.lista.size() == 1 && primera().cantidad < 1;
         const bool tallas = una && on(TALLAS) && dw_1.retrieve({primera().art_pk, gi_almacen}) > 0;
         uo_1.f_copias(una);
-        if (!una)                                // the buttons come up to the preview
+        if (!una)                                // without these questions the buttons move up to the preview
             for (Control *boton : std::initializer_list<Control *> {&pb_1, &pb_2}) boton->move(boton->x(), 924);
         uo_1.resize(uo_1.width(), pb_1.y() - 8);
         dw_1.setVisible(tallas);
-        dw_1.set("talla_stock.width", 0);        // there is no room for it
-        resize(tallas ? width() : 1160, una ? height() : height() - 164);
+        dw_1.set("talla_stock.width", 0);        // no room for it
+        resize(tallas ? width() : 1160,
+               una ? height() : height() - 164);
         centre();
         w_raiz::open();
         if (tallas) dw_1.f_select_row(1);

@@ -21,8 +21,10 @@ void w_listado::open() {
 }
 
 std::pair<QDate, QDate> w_listado::f_periodo() const {
-    const QDate desde = em_1.date(), hasta = em_2.date();
-    return {desde.isValid() ? desde : QDate(2000, 1, 1), hasta.isValid() ? hasta : nvotime->f_today()};
+    const QDate desde = em_1.date();
+    const QDate hasta = em_2.date();
+    return {desde.isValid() ? desde : QDate(2000, 1, 1),
+            hasta.isValid() ? hasta : nvotime->f_today()};
 }
 
 void w_listado::f_retrieve() {

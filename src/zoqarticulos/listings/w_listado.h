@@ -4,16 +4,17 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// What the sales between two days say about articles, to be searched, sorted and printed. A descendant brings the list and reads it.
+/// Ancestor of lists about the sales of articles between two days, to be searched, sorted and printed. A descendant brings the list and
+/// reads it.
 class w_listado : public w_raiz {
 public:
     void open() override;
     long wf_imprimir() override;
     void f_retrieve();
     virtual void f_limpiar();
-    virtual void f_cambio_precios();             ///< opens it on changed prices, whatever was searched before
-    void f_hoja(DataStore &hoja);                ///< the list as it stands, on paper
-    std::pair<QDate, QDate> f_periodo() const;   ///< first and last day; without them everything up to today
+    virtual void f_cambio_precios();             ///< opens the article file on changed prices, without earlier filters
+    void f_hoja(DataStore &hoja);                ///< puts the list on paper as it stands
+    std::pair<QDate, QDate> f_periodo() const;   ///< first and last day; an empty box sets no limit
 
     StaticText    st_8  {*this, {.at = {50, 92, 500, 64}, .text = "Ventas desde día:", .tag = "I:10637#"}};
     uo_mask_fecha em_1  {*this, {.at = {560, 80, 430, 92}, .size = -9, .tab = 10}};
@@ -27,11 +28,11 @@ public:
     uvo_dw_padre  dw_1  {*this, {.at = {23, 336, 4630, 2416}, .tab = 160, .hscroll = true, .vscroll = true},
                          {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
 protected:
-    explicit w_listado(long titulo);             ///< text over what is printed
+    explicit w_listado(long titulo);             ///< `titulo` is the text over the printed list
     virtual void f_leer() = 0;
-    virtual void f_columnas(DataStore &) {}      ///< as they are shown, on the screen and on paper
-    QString is_almacen;                          // whose sales these are, where it isn't all
+    virtual void f_columnas(DataStore &) {}      ///< adapts columns, on the screen and on paper
+    QString is_almacen;                          // warehouse of these sales; "" for all
 private:
     const long il_titulo;
-    QString is_desde, is_hasta;                  // of the last search
+    QString is_desde, is_hasta;                  // days of the last search
 };

@@ -13,7 +13,7 @@ static const Opens<w_listado_articulos> opens {"w_listado_articulos"};
 
 w_listado_articulos::w_listado_articulos() : w_listado(10587) {
     change({.title = "Listado de artículos", .tag = "I:10586#"});
-    em_1.setDate(QDate(nvotime->f_today().year(), 1, 1));        // all that was ever sold takes seconds
+    em_1.setDate(QDate(nvotime->f_today().year(), 1, 1));        // this year's sales: all of them take seconds
     gb_3.resize(gb_3.width(), 432);
     dw_1.change({.at = {.y = 452, .height = 2300}, .layout = "dw_masvendidos"});
     for (uvo_dropdown *lista : {&uo_2, &uo_6}) lista->f_init();
@@ -60,7 +60,7 @@ void w_listado_articulos::f_leer() {
     f_columnas(dw_1);
 }
 
-/// The descriptions get the room that they need, and the suppliers what they need of the rest.
+/// Gives the descriptions the room that they need, and the suppliers what they need of the rest.
 static void f_repartir(DataStore &lista, long sobra) {
     if (lista.rowCount() < 1) return;
     const auto largo = [&](const char *columna) {
@@ -79,7 +79,7 @@ void w_listado_articulos::f_columnas(DataStore &lista) {
     ::f_columnas(lista);
     lista.set("DataWindow.Header.1.Height", ib_agrupado ? 72 : 0);
     lista.set("num_ventas.text", is_num_ventas);
-    f_repartir(lista, &lista == &dw_1 ? 0 : 350);                // on paper there is more room
+    f_repartir(lista, &lista == &dw_1 ? 0 : 350);                // there is more room on paper
 }
 
 void w_listado_articulos::f_limpiar() {

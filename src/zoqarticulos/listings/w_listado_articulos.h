@@ -1,11 +1,11 @@
 #pragma once
 #include "zoqarticulos/listings/w_listado.h"
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
 
-/// Which articles sell best, and how much is left of them.
+/// The best-selling articles, and how much is left of them.
 class w_listado_articulos : public w_listado {
 public:
     w_listado_articulos();
@@ -33,7 +33,7 @@ public:
 private:
     void f_leer() override;
     void f_columnas(DataStore &lista) override;
-    void f_ventas_tallas();                      // of the article at hand
-    bool ib_agrupado = false;                    // the list is, by family
+    void f_ventas_tallas();                      // opens the single sales of the chosen article
+    bool ib_agrupado = false;                    // the list is grouped by family
     QString is_num_ventas;
 };

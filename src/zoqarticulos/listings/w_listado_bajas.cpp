@@ -2,7 +2,7 @@
 
 namespace {
 
-/// What was written off and taken by a customer instead of being thrown away.
+/// Goods that were written off and taken by a customer instead of being thrown away.
 class w_listado_bajas : public w_listado {
 public:
     w_listado_bajas() : w_listado(10585) {

@@ -6,7 +6,7 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-/// What w_ventas_tallas is opened with. Both days belong to it; the warehouse is the one it begins with.
+/// What w_ventas_tallas is opened with. Both days are included; the warehouse is the one shown first.
 struct str_ventas_talla {
     long articulo = 0;
     QDate desde, hasta;

@@ -4,7 +4,8 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 
-/// With the size row that the article has in a warehouse; 0 for a shop without them. Nobody says which of several sizes is meant.
+/// Moves the stock of an article, and of its size row in a warehouse; warehouse 0: the shop has no size rows. Nobody says which size is
+/// meant.
 static long mover(long articulo, const Decimal &cantidad, long almacen) {
     str_stock queda;
     const long talla = almacen ? gnvo_articulos->f_talla_por_contar(articulo, almacen) : 0;
@@ -19,12 +20,13 @@ long nvo_escandallo::f_add_producto_escandallo(const str_movimiento &linea) {
 
     DataStore receta("dw_escandallo_ra");
     if (receta.retrieve({linea.art_pk}) < 1) return movido;
-    const long almacen = !on(VARIOS_ALMACENES) ? 0 : linea.talla_alm > 0 ? linea.talla_alm : gi_almacen;
+    long almacen = linea.talla_alm > 0 ? linea.talla_alm : gi_almacen;
+    if (!on(VARIOS_ALMACENES)) almacen = 0;
     for (const Row componente : receta)
         movido = std::min(movido, mover(componente["art_pk2"].toLong(), -faltan * componente["esca_cantidad"].orZero(), almacen));
     str_movimiento hechas = linea;
     hechas.cantidad = faltan;
-    hechas.estado = 0;                           // what was broken or faulty stays counted
+    hechas.estado = 0;                           // broken and faulty units stay counted
     return std::min(movido, nvo_stock().f_update_stock(hechas, queda));
 }
 

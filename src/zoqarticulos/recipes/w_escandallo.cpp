@@ -10,7 +10,7 @@ w_escandallo::w_escandallo() {
     pb_1.clicked = [this] { f_anadir(); };
     pb_2.clicked = [this] { dw_1.deleteRow(dw_1.current().number()); };
     dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
-    dw_1.enter = [this] {                        // its quantity is typed: on to the next article
+    dw_1.enter = [this] {                        // Enter behind the quantity goes on to the next article
         uo_bart_esc.sle_codigo.setFocus();
         return 1;
     };

@@ -6,7 +6,7 @@
 #include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// What a composite article is made of, for one unit of it. Opened with its key.
+/// The components of one unit of a composite article. Opened with its key.
 class w_escandallo : public w_raiz {
 public:
     w_escandallo();
@@ -27,7 +27,7 @@ public:
     Cancelar      pb_4 {*this, {.at = {1473, 1772, 490, 128}, .tab = 60}};
 private:
     void f_anadir();
-    void f_cantidad(long fila);                  // to be typed now
+    void f_cantidad(long fila);                  // leads to the quantity of this row
     const long il_art_pk = parameter().number();
     nvo_lector lector;
 };

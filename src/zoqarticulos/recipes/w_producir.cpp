@@ -22,7 +22,7 @@ w_producir::w_producir() {
 void w_producir::open() {
     w_raiz::open();
     uo_1.f_init(il_art_pk);
-    pb_3.setEnabled(dw_1.retrieve({il_art_pk, gi_almacen}) > 0); // nothing is made of nothing
+    pb_3.setEnabled(dw_1.retrieve({il_art_pk, gi_almacen}) > 0); // an article without components can't be made
     em_cantidad.setFocus();
 }
 

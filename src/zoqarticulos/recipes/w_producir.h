@@ -10,7 +10,7 @@ class w_producir : public w_raiz {
 public:
     w_producir();
     void open() override;
-    bool closequery() override;                  ///< what was typed may still be made
+    bool closequery() override;                  ///< asks whether typed units shall be made
 
     uo_resumen_articulo uo_1    {*this, {.at = {78, 0}}};
     StaticText    st_1 {*this, {.at = {91, 464, 690, 76}, .text = "Cantidad a producir:", .tag = "I:10594#", .bold = true}};

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// In which of its sizes and colours an article is sold, in all warehouses. Answers 1 when that has changed.
+/// Chooses the sizes and colours in which an article is sold, in all warehouses. Answers 1 when they have changed.
 class w_altas_tallas : public w_raiz {
 public:
     w_altas_tallas() {

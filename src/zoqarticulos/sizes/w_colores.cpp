@@ -2,7 +2,7 @@
 #include "zoqkernel/windows/w_mantenimiento_simple.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-/// The colours. None is deleted: sizes of articles have them.
+/// The colours. None can be deleted: sizes of articles name them.
 class w_colores : public w_mantenimiento_simple {
 public:
     w_colores() {
@@ -13,7 +13,7 @@ public:
     }
     void open() override {
         w_mantenimiento_simple::open();
-        if (dw_1.rowCount() == 1) wf_insertar();                 // a new shop has "SIN COLOR" only, and that isn't there to be renamed
+        if (dw_1.rowCount() == 1) wf_insertar();                 // a new shop has "SIN COLOR" only, which keeps its name
     }
     bool wf_guardar() override {
         const bool guardados = w_mantenimiento_simple::wf_guardar();

@@ -7,12 +7,13 @@
 
 namespace {
 
-/// The layout of the stock of an article in so many sizes: a block for each colour, in it a line for each warehouse and a column for each
-/// size, whose names are its arguments.
+/// Builds the layout for the stock of an article in so many sizes: a block for each colour, in it a line for each warehouse and a column
+/// for each size. The sizes' names are its arguments.
 static QString formato(long tallas) {
     QString argumentos, cantidades, columnas;
     for (long n = 1; n <= tallas; ++n) {
-        const QString numero = QString::number(n), donde = QString("x=%1 y=4 width=170 height=68 alignment=right").arg(845 + 175 * n);
+        const QString numero = QString::number(n);
+        const QString donde = QString("x=%1 y=4 width=170 height=68 alignment=right").arg(845 + 175 * n);
         argumentos += QString(R"srd(, ("pl_talla%1", string))srd").arg(numero);
         cantidades += QString(", sum(if(ifnull(tipta_desc, '') = :pl_talla%1, talla_stock, 0)) AS stock%1").arg(numero);
         columnas += QString(R"srd(
@@ -41,7 +42,7 @@ line(name=l_1 band=trailer.1 x1=0 y1=84 x2=%3 y2=84)%4)srd")
         .arg(argumentos, cantidades, QString::number(std::max(3650L, 1025 + 175 * tallas)), columnas);
 }
 
-/// The name of that layout, under which paper finds it, too.
+/// Registers that layout and gives its name, under which it is found for paper, too.
 static QString enlistado(long tallas) {
     static std::map<long, QByteArray> textos;
     const QString nombre = QString("dw_formato_tallas%1").arg(tallas);
@@ -50,7 +51,7 @@ static QString enlistado(long tallas) {
     return nombre;
 }
 
-/// The stock of an article, sizes across and colours and warehouses down.
+/// The stock of an article in a grid: sizes across, colours and warehouses down.
 class w_formato_tallas : public w_raiz {
 public:
     w_formato_tallas() {
@@ -59,7 +60,7 @@ public:
         pb_1.clicked = [this] {
             f_imprimir_lista(dw_1, title(), [this](DataStore &hoja) {
                 f_papel(hoja, dw_1, {.titulo = title()});
-                hoja.child("dw_1").retrieve(valores);            // the rows alone don't know the sizes above them
+                hoja.child("dw_1").retrieve(valores);            // a retrieve, since copied rows wouldn't bring the names of the sizes
             });
         };
         pb_2.clicked = [this] { leave(); };
@@ -81,7 +82,7 @@ public:
     Imprimir     pb_1 {*this, {.at = {2700, 1792, 500, 128}, .tab = 30}};
     Cancelar     pb_2 {*this, {.at = {3220, 1792, 500, 128}, .tab = 20}};
 private:
-    QList<Value> valores;                        // article and sizes
+    QList<Value> valores;                        // arguments of the layout: article and sizes
 };
 
 const Opens<w_formato_tallas> opens {"w_formato_tallas"};

@@ -31,7 +31,8 @@ void w_reasignar_tallas::f_init() {
 }
 
 void w_reasignar_tallas::f_asignar() {
-    const Row vieja = dw_1.current(), nueva = dw_2.current();
+    const Row vieja = dw_1.current();
+    const Row nueva = dw_2.current();
     if (vieja.number() < 1 || nueva.number() < 1) return;
     dw_3.row(dw_3.insertRow()).set("origen_pk", vieja["tipta_pk"]).set("origen", vieja["tipta_desc"])
         .set("destino_pk", nueva["tipta_pk"]).set("destino", nueva["tipta_desc"]);

@@ -3,11 +3,11 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// Which size takes the place of which.
+/// Pairs of sizes: an old one, and the one that takes its place.
 struct str_reasignacion { QList<std::pair<long, long>> tallas; };
 
-/// An article goes to another family: the user says which of the new family's sizes its own become. Opened with the article and the family;
-/// answers with a str_reasignacion.
+/// Asks which sizes of its new family take the place of an article's own. Opened with the article and the family; answers with a
+/// str_reasignacion.
 class w_reasignar_tallas : public w_raiz {
 public:
     w_reasignar_tallas();

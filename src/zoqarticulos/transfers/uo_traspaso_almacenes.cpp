@@ -2,6 +2,7 @@
 #include "values/mask.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqarticulos/suppliers/nvo_proveedores.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -9,7 +10,6 @@
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
-#include "zoqproveedores/nvo_proveedores.h"
 
 static ShopKey pedidoDe(const Row &linea) { return {linea["pedidos_det_pecab_pk"].toLong(), linea["pedidos_det_pecab_alm"].toLong()}; }
 
@@ -57,7 +57,7 @@ void uo_traspaso_almacenes::f_init(long pl_art_pk) {
 void uo_traspaso_almacenes::f_cambia_almacen() {
     if (f_get_cambios() && !savedOrGivenUp([this] { return f_guardar() || !f_get_cambios(); },
                                            {54, "Hay cambios sin guardar. ¿Desea guardarlos?"})) {
-        uo_9.f_find_item(il_alm_destino);        // what could not be stored stays on the screen
+        uo_9.f_find_item(il_alm_destino);        // after a failed save it shows the lines that are still there
         return;
     }
     dw_destino.retrieve({il_art_pk, f_destino()});
@@ -73,7 +73,7 @@ void uo_traspaso_almacenes::f_leer_lineas() {
     f_completar_datos();
 }
 
-/// Beside each size stands how many are about to leave or to arrive.
+/// Writes beside each size how many are about to leave or to arrive.
 void uo_traspaso_almacenes::f_completar_datos() {
     const struct { uvo_dw_padre &tallas; const char *columna; QChar signo; } lados[] = {
         {dw_origen, "talla_origen", '-'}, {dw_destino, "pedidos_det_talla_pk", '+'}};
@@ -95,7 +95,7 @@ void uo_traspaso_almacenes::f_traspasar() {
     if (fila < 1) {
         const long destino = gnvo_articulos->f_talla_en({origen, gi_almacen}, il_alm_destino);
         if (destino < 1) return showError({10085, "No se han podido guardar los datos"});
-        if (dw_destino.find(QString("talla_pk = %1").arg(destino)) < 1) dw_destino.retrieve({il_art_pk, il_alm_destino});    // just made
+        if (dw_destino.find(QString("talla_pk = %1").arg(destino)) < 1) dw_destino.retrieve({il_art_pk, il_alm_destino});    // a new row
         fila = dw_1.insertRow();
         dw_1.row(fila).set("tallas_art_pk", il_art_pk).set("art_desc", gnvo_articulos->f_nombre_articulo(il_art_pk))
             .set("tipta_desc", talla["tipo_talla_tipta_desc"]).set("color_desc", talla["color_color_desc"]).set("borrar", 0)
@@ -126,7 +126,7 @@ void uo_traspaso_almacenes::f_borrar_marcadas() {
 
 // ---- Into the database
 
-/// Tells the user when it isn't. What somebody else has sent meanwhile leaves the list.
+/// Whether it was saved; otherwise the user is told. When somebody else has sent these goods meanwhile the list is read anew.
 bool uo_traspaso_almacenes::f_hecho(Mensaje aviso) {
     if (!aviso) return true;
     showError(aviso);
@@ -176,7 +176,7 @@ void uo_traspaso_almacenes::f_confirmar() {
     message(idioma->getitem({386, "Información del pedido"}), QString("%1: %2\n%3: %4").arg(idioma->getitem({387, "Nº pedido"}))
             .arg(pedido.pk).arg(idioma->getitem({11247, "Almacén destino"}), uo_9.f_get_desc()), Icon::Information);
     if (confirmed({11856, "¿Desea imprimir el traspaso?"}, {}, {10078, "Aviso"})) f_imprimir_pedido();
-    il_alm_destino = 0;                          // its lines are read anew
+    il_alm_destino = 0;                          // so that the lines are read anew
     f_init(il_art_pk);
 }
 

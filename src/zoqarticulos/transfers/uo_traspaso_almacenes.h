@@ -6,8 +6,8 @@
 #include "zoqkernel/mensaje.h"
 #include "zoqkernel/shopkey.h"
 
-/// Goods of this warehouse are collected for another one, size by size, and leave the stock when they are confirmed. Shows one article at a
-/// time, and all that waits for that warehouse.
+/// Collects goods of this warehouse for another one, size by size; they leave the stock when the transfer is confirmed. Shows one article
+/// at a time, and all that waits for that warehouse.
 class uo_traspaso_almacenes : public uo_contenedor {
 public:
     uo_traspaso_almacenes(Container &donde, const Face &face = {});
@@ -18,11 +18,11 @@ public:
     StaticText    st_13     {*this, {.at = {0, 0, 2866, 104}, .text = "Traspaso de artículos entre almacenes", .tag = "I:10600#",
                                      .size = -16, .bold = true}};
     StaticText    st_11     {*this, {.at = {123, 140, 1102, 64}, .text = "Almacén de origen:", .tag = "I:10604#"}};
-    // This one
+    // This warehouse, with the article's sizes
     uvo_dropdown  uo_8      {*this, {.at = {123, 216, 1102}, .enabled = false, .tab = 10}, {"dd_almacenes", "alm_pk", "alm_nombre"}};
     uo_foto_articulo uo_1   {*this, {.at = {1243, 104, 380, 288}}};
     StaticText    st_12     {*this, {.at = {1641, 140, 1102, 64}, .text = "Almacén de destino:", .tag = "I:10605#"}};
-    // The others
+    // The other warehouse, with the same
     uvo_dropdown  uo_9      {*this, {.at = {1641, 216, 1102}, .tab = 20}, {"dd_almacenes", "alm_pk", "alm_nombre"}};
     StaticText    st_nombre {*this, {.at = {0, 400, 2880, 76}, .bold = true, .color = rgb(255, 255, 255), .background = rgb(0, 0, 255)}};
     uvo_dw_padre  dw_origen {*this, {.at = {0, 484, 1349, 840}, .tab = 30, .layout = "dw_talla_traspaso_ra", .vscroll = true},
@@ -46,6 +46,6 @@ private:
     void f_confirmar();
     void f_imprimir_pedido();
     long f_destino() const { return uo_9.f_get_data().toLong(); }
-    long il_art_pk = 0, il_alm_destino = 0;      // the warehouse whose lines are shown
-    ShopKey pedido;                              // that takes new lines; none yet while nothing waits
+    long il_art_pk = 0, il_alm_destino = 0;      // `il_alm_destino`: the warehouse whose lines are shown
+    ShopKey pedido;                              // the order that takes new lines; none while nothing waits
 };

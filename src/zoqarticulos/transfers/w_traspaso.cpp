@@ -32,7 +32,7 @@ uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(don
     dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
     pb_2.clicked = [this] {
         if (ib_se_ha_traspasado && !confirmed({11972, "Estos artículos ya se han traspasado. ¿Desea traspasarlos otra vez?"}))
-            return; // a double click books nothing twice
+            return; // so that a double click books nothing twice
         if (f_guardar()) f_imprimir();
     };
     pb_3.clicked = [this] { f_borrar(); };
@@ -45,7 +45,7 @@ uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(don
     pb_1.clicked = [this] { f_cerrar_ventana(); };
 }
 
-/// Goods come from one warehouse and go to the other, whichever of them is this one.
+/// Names the two warehouses: goods come from one and go to the other, and this shop may be either.
 void uo_traspaso::f_sentido() {
     const auto rotular = [](StaticText &rotulo, int texto) { rotulo.setText(idioma->getitem(texto) + ':'); };
     rotular(st_11, f_entrada() ? mensaje(10605, "Almacén de destino") : mensaje(10604, "Almacén de origen"));
@@ -53,7 +53,7 @@ void uo_traspaso::f_sentido() {
 }
 
 void uo_traspaso::f_leido(const QString &codigo) {
-    em_1.setFocus();                             // the quantity that was being typed stays
+    em_1.setFocus();                             // lets the quantity that is being typed stay
     em_1.setText(codigo);
     em_1.modified();
     f_incluir();
@@ -71,7 +71,7 @@ void uo_traspaso::f_incluir() {
     em_1.selectText(1, int(em_1.text().size()));                 // the next scan replaces it
     const str_paso_ventana &articulo = uo_1.istr;
     if (articulo.pk < 1) return;
-    if (std::exchange(ib_se_ha_traspasado, false)) dw_1.reset(); // what has been booked is not booked with the next goods again
+    if (std::exchange(ib_se_ha_traspasado, false)) dw_1.reset(); // the goods before are booked: a new list begins
     if (const long fila = dw_1.find(QString("art_pk = %1").arg(articulo.pk))) {
         dw_1.row(fila).set("art_cantidad", dw_1.item(fila, "art_cantidad").orZero() + 1);
         st_2.f_aviso(idioma->f_get_item({11602, "El artículo %1 %2 ya está en la lista. Se suma una unidad."},

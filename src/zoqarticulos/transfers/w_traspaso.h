@@ -7,14 +7,15 @@
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// Goods that arrive from another warehouse, or leave for one: scanned or searched, then booked at once, with a note to go along.
+/// Books goods that arrive from another warehouse, or leave for one: they are scanned or searched, then booked at once, with a note to go
+/// along.
 class uo_traspaso : public uo_contenedor {
 public:
     uo_traspaso(Container &donde, const Face &face = {});
-    bool f_guardar() override;                   ///< into the stock
+    bool f_guardar() override;                   ///< books the goods
     long f_imprimir() override;
-    long f_borrar() override;                    ///< empties the list for the next one
-    void f_leido(const QString &codigo);         ///< was scanned somewhere else than into its box
+    long f_borrar() override;                    ///< empties the list, for the next transfer
+    void f_leido(const QString &codigo);         ///< adds a code that was scanned outside of its box
 
     StaticText    st_13 {*this, {.at = {32, 4, 2345, 108}, .text = "Traspaso de artículos entre almacenes", .tag = "I:10600#", .size = -16,
                                  .bold = true}};
@@ -23,10 +24,10 @@ public:
     RadioButton   rb_2  {*this, {.at = {1275, 208, 786, 80}, .text = "Salida de material", .tag = "I:10608#", .bold = true}};
     GroupBox      gb_2  {*this, {.at = {32, 132, 2345, 204}, .text = "1 - Seleccione el tipo de traspaso", .tag = "I:10601#"}};
     StaticText    st_11 {*this, {.at = {187, 460, 650, 76}, .bold = true}};
-    // Whose stock is changed
+    // The warehouse whose stock is changed
     uvo_dropdown  uo_8  {*this, {.at = {850, 444, 1100}, .tab = 10}, {"dd_almacenes", "alm_pk", "alm_nombre"}};
     StaticText    st_12 {*this, {.at = {187, 588, 650, 76}, .bold = true}};
-    uvo_dropdown  uo_9  {*this, {.at = {850, 572, 1100}, .tab = 20}, {"dd_almacenes", "alm_pk", "alm_nombre"}};      // the other one
+    uvo_dropdown  uo_9  {*this, {.at = {850, 572, 1100}, .tab = 20}, {"dd_almacenes", "alm_pk", "alm_nombre"}};      // the other warehouse
     GroupBox      gb_3  {*this, {.at = {32, 364, 2345, 348}, .text = "2 - Seleccione los almacenes ORIGEN y DESTINO", .tag = "I:10603#"}};
     uo_buscaarticulo uo_1 {*this, {.at = {279, 820}, .tab = 30}};
     StaticText    st_1  {*this, {.at = {168, 956, 334, 64}, .text = "Cód barras:", .tag = "I:10607#", .align = Align::Right}};
@@ -47,7 +48,7 @@ private:
     void f_sentido();
     void f_incluir();
     bool ib_se_ha_traspasado = false;            ///< the lines have been booked
-    bool ib_cambiado = false;                    ///< but some had other quantities then
+    bool ib_cambiado = false;                    ///< quantities were changed after that
 };
 
 class w_traspaso : public w_raiz {

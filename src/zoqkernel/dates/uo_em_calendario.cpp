@@ -45,7 +45,7 @@ void uo_em_calendario::elegir(QDate fecha) {
 
     const QDate lunes = firstOfMonth(fecha).addDays(1 - firstOfMonth(fecha).dayOfWeek());
     CommandButton &suyo = dias[lunes.daysTo(fecha)];
-    suyo.setVisible(true);                       // before the one that has the focus goes
+    suyo.setVisible(true);                       // before the focused day is hidden, so that the focus stays in the calendar
     suyo.setFocus();
     for (int i = 0; i < 42; ++i) pintar(dias[i], lunes.addDays(i));
 }
@@ -53,10 +53,13 @@ void uo_em_calendario::elegir(QDate fecha) {
 void uo_em_calendario::pintar(CommandButton &dia, QDate fecha) {
     const bool suyo = fecha == elegido;
     const int fiesta = festivo(fecha);
-    const int color = fecha.dayOfWeek() > 5 || fiesta == 1 ? rojo : fiesta == 2 ? azul : negro;
+    int color = negro;
+    if (fecha.dayOfWeek() > 5 || fiesta == 1) color = rojo;
+    else if (fiesta == 2) color = azul;
+    if (suyo) color = color == negro ? blanco : amarillo;
     dia.setVisible(fecha.month() == elegido.month());
     dia.setText(QString::number(fecha.day()));
-    dia.change({.bold = fecha == hoy, .color = !suyo ? color : color ? amarillo : blanco, .background = suyo ? marino : blanco,
+    dia.change({.bold = fecha == hoy, .color = color, .background = suyo ? marino : blanco,
                 .border = suyo || fecha == hoy ? Border::Box : Border::None, .tab = suyo});
 }
 
@@ -64,8 +67,9 @@ long uo_em_calendario::tecla(Key key, Modifiers modifiers) {
     const int paso = key == Key::Left || key == Key::Up ? -1 : 1;
     switch (key) {
         case Key::Left: case Key::Right:
-            elegir(modifiers == Modifiers::ShiftCtrl ? elegido.addYears(paso)
-                   : modifiers == Modifiers::Ctrl ? elegido.addMonths(paso) : elegido.addDays(paso));
+            if (modifiers == Modifiers::ShiftCtrl) elegir(elegido.addYears(paso));
+            else if (modifiers == Modifiers::Ctrl) elegir(elegido.addMonths(paso));
+            else elegir(elegido.addDays(paso));
             return 1;
         case Key::Up: case Key::Down: elegir(elegido.addDays(7 * paso)); return 1;
         case Key::Enter: case Key::Space: uof_salir(Salida::Aceptar); return 1;

@@ -9,14 +9,14 @@ class uo_em_calendario : public Panel {
 public:
     uo_em_calendario(Container &donde, const Face &face = {});
 
-    void uof_inicializa(QDate fecha);            ///< chooses it, shows its month and takes the focus
+    void uof_inicializa(QDate fecha);            ///< chooses this date, shows its month and takes the focus
     QDate date() const { return elegido; }
     enum class Salida { Aceptar, Cancelar };
-    void uof_salir(Salida como);                 ///< tells the holder that the choice is made, or given up
+    void uof_salir(Salida como);                 ///< tells the holder that a day was chosen, or none
 
-    Event<void()> ue_clicked {*this};            // on a day
-    Event<void(QDate)> cambio_fecha {*this};     // Enter or Space: the day; Esc: an invalid date
-    Event<int(QDate)> festivo {*this};           // the kind of holiday, uof_cargar_festivos(): 1 is shown in red, 2 in blue
+    Event<void()> ue_clicked {*this};            // a click on a day
+    Event<void(QDate)> cambio_fecha {*this};     // done: the day chosen, or an invalid date after Esc
+    Event<int(QDate)> festivo {*this};           // asks what kind of holiday a day is: 1 is shown in red, 2 in blue
 
     PictureButton p_prior      {*this, {.at = {18, 16, 183, 160}, .picture = "recursos\\anterior.bmp"}};
     StaticText    st_mes       {*this, {.at = {201, 64, 420, 80}, .size = -11, .bold = true, .align = Align::Centre}};
@@ -32,6 +32,6 @@ private:
     long tecla(Key key, Modifiers modifiers);
 
     std::deque<StaticText> semana;
-    std::deque<CommandButton> dias;              // six weeks, of which those days show that the month has
+    std::deque<CommandButton> dias;              // six weeks; days of other months are hidden
     QDate hoy, elegido;
 };

@@ -12,7 +12,7 @@ uo_mask_fecha::uo_mask_fecha(Container &donde, const Face &face)
         if (key == Key::Enter && modifiers == Modifiers::ShiftCtrl) uof_despliega_calendario();
         else if (key == Key::Enter && modifiers == Modifiers::Ctrl) setValue(nvotime->f_today());
         else if (key == Key::Esc && text() != mask().field("")) setText("");
-        else return key == Key::Enter && !puede_quedar() ? 1 : 0;                // no list is sought with what is no date
+        else return key == Key::Enter && !puede_quedar() ? 1 : 0;                // Enter on an impossible date starts no search
         return 1;
     };
     losefocus = [this] {
@@ -47,7 +47,8 @@ void uo_mask_fecha::uof_primero_mes() { setDate(firstOfMonth(nvotime->f_today())
 void uo_mask_fecha::uof_ultimo_mes() { setDate(lastOfMonth(nvotime->f_today())); }
 
 long uo_mask_fecha::fuera(QDate fecha) const {
-    return id_min.isValid() && fecha < id_min ? -2 : id_max.isValid() && fecha > id_max ? 2 : 0;
+    if (id_min.isValid() && fecha < id_min) return -2;
+    return id_max.isValid() && fecha > id_max ? 2 : 0;
 }
 
 long uo_mask_fecha::uof_isrango(const QString &texto) {

@@ -4,7 +4,7 @@
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/nvo_time.h"
 
-/// The calendar that opens under a date box. It goes with the day that is chosen, and as soon as the user turns to something else.
+/// The calendar that opens under a date box. It closes when a day is chosen, and as soon as the user turns to something else.
 class w_calendario : public Window {
 public:
     w_calendario() {
@@ -33,15 +33,15 @@ public:
         const int cifra = key >= Key::Pad0 && key <= Key::Pad9 ? int(key) - int(Key::Pad0) : int(key) - int(Key::D0);
         if (key != Key::Tab && (cifra < 0 || cifra > 9)) return 0;
         leave();
-        if (key != Key::Tab && !abierta.expired()) caja.window()->type(key, QString::number(cifra));   // who types a date needs no calendar
+        if (key != Key::Tab && !abierta.expired()) caja.window()->type(key, QString::number(cifra));   // goes on in the box
         return 1;
     }
 
 private:
     uo_mask_fecha &caja = **parameter().as<uo_mask_fecha *>();
     int ano = 0;
-    Festivos festivos {};                        // of that year
-    const std::weak_ptr<void> abierta = caja.alive();            // its window may close by itself
+    Festivos festivos {};                        // holidays of `ano`
+    const std::weak_ptr<void> abierta = caja.alive();            // null once the box is gone with its window
     uo_em_calendario uo_1 {*this, {.at = {0, 0}}};
 };
 

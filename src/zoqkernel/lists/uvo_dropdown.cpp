@@ -7,7 +7,7 @@ uvo_dropdown::uvo_dropdown(Container &donde, const Face &face, const DropdownRow
 }
 
 void uvo_dropdown::f_init(const Where &condicion) {
-    if (!ids.setFilter(is_filtro) || ids.retrieve({}, condicion) < 0) return;    // what fails leaves all as it was
+    if (!ids.setFilter(is_filtro) || ids.retrieve({}, condicion) < 0) return;    // after a failure the list stays as it was
     QStringList textos;
     if (!is_opcional.isEmpty()) textos << is_opcional;
     for (Row fila : ids) textos << fila[is_col_visible].text();

@@ -2,11 +2,11 @@
 #include "datawindow/datastore.h"
 #include "windows/controls.h"
 
-/// What a drop-down shows, and what it stands for.
+/// The rows behind a drop-down: what they show, and the value of each.
 struct DropdownRows {
     QString is_dataobject, is_col_data, is_col_visible;          ///< layout of the rows, the column it gives back, the column it shows
     QString is_opcional = "";                    ///< text of a first entry for "all" or "none", which stands for -1
-    QString is_filtro = "";                      ///< shows only the rows that hold, from the next f_init() on
+    QString is_filtro = "";                      ///< expression that rows have to fulfil, from the next f_init() on
 };
 
 /// A drop-down over the rows of a table. f_init() fills it and chooses the first entry.
@@ -19,17 +19,17 @@ public:
 
     void f_init(const Where &condicion = {});    ///< reads the rows anew
 
-    /// What the chosen entry stands for: a cell of the data column, or -1 for the optional entry; null when none is chosen.
+    /// The value of the chosen entry: a cell of the data column, or -1 for the optional entry; null when none is chosen.
     Value f_get_data() const;
-    QString f_get_desc() const { return text(); }                ///< its text; of an editable one, what the user has typed
-    long f_get_row() const;                      ///< its row in `ids`, 0 for the optional entry or none
+    QString f_get_desc() const { return text(); }                ///< text of the chosen entry; of an editable list, what the user has typed
+    long f_get_row() const;                      ///< row of the chosen entry in `ids`; 0 for the optional entry or none
 
-    void f_select_row(int entrada);              ///< by its number in the list, the optional entry included
-    /// By what it stands for, or by its text. When there is none: the optional entry, or no choice.
+    void f_select_row(int entrada);              ///< chooses an entry by its place in the list, the optional one included
+    /// Chooses the entry with this value or text. When there is none: the optional entry, or no choice.
     bool f_find_item(const Value &clave);
     bool f_find_desc(const QString &texto);
 
-    /// After every choice, also by the functions above: what the entry stands for as a number, and whether the user has chosen it.
+    /// After every choice, also by the functions above: the value of the entry as a number, and whether the user has chosen it.
     Event<void(long, bool)> selectionchanged {*this};
 
     DataStore ids;                               ///< the rows behind the entries

@@ -25,7 +25,7 @@ uvo_dw_padre::uvo_dw_padre(Container &donde, const Face &face, const ListManners
     itemerror = [] { return 1; };                // the field keeps the focus, without a message
 }
 
-/// The choice goes along while the key is held down; what depends on the row waits until it is released.
+/// While a key is held down the marked row follows it; what depends on the row waits until it is released.
 long uvo_dw_padre::pressed(Key key, Modifiers modifiers) {
     const long hecho = DataWindow::pressed(key, modifiers);
     if (ib_teclas_cursores && leadsToRow(key)) f_select_row(currentRow());
@@ -51,7 +51,8 @@ void uvo_dw_padre::f_select_row(long pl_row) {
 }
 
 void uvo_dw_padre::f_multiseleccion(long pl_fila) {
-    const bool hasta = isDown(Key::Shift), otra = isDown(Key::Ctrl) && !hasta;
+    const bool hasta = isDown(Key::Shift);
+    const bool otra = isDown(Key::Ctrl) && !hasta;
     if (!hasta || !il_primera_multiseleccion) il_primera_multiseleccion = pl_fila;
     if (otra) return selectRow(pl_fila, !isSelected(pl_fila));
     selectRow(0, false);

@@ -3,16 +3,16 @@
 
 class CommandButton;
 
-/// What a click on a row chooses.
+/// How many rows can be chosen by clicks.
 enum class Choose { None, One, Several };        // several: with Shift and Ctrl
 
-/// How the user works in a list. Whoever places it says so beside its place.
+/// How a list behaves. Whoever places it says so beside its place.
 struct ListManners {
     Choose il_multiseleccion = Choose::None;
     bool ib_teclas_cursores = false;             ///< arrows and Page keys choose the row they reach, and tell it by ue_accion
     bool ib_enter_as_tab = false;                ///< otherwise Enter does nothing
-    bool ib_enter_baja = false;                  ///< one column is typed for many rows: Enter goes down in it, and from the last row on
-    bool ib_ordenable = true;                    ///< by a double click on a heading
+    bool ib_enter_baja = false; ///< for lists in which one column is typed for many rows: Enter goes down in it, and from the last row on
+    bool ib_ordenable = true;                    ///< a double click on a heading sorts
 };
 
 /// Ancestor of the shop's lists and forms.
@@ -24,14 +24,14 @@ public:
 
     void f_select_row(long pl_row);              ///< chooses this row alone and brings it into view; row 0 changes nothing
     void f_multiseleccion(long pl_fila);         ///< as a click does, with the Shift and Ctrl keys that are down now
-    /// Rows are typed one below the other: behind the last one, unless it is still empty, Down and Enter do what the button for a new one
-    /// does.
+    /// For lists whose rows are typed one below the other: from the last row, unless it is still empty, Down and Enter click `nueva`, the
+    /// button that adds one.
     void f_seguir_con(CommandButton &nueva);
 
     bool f_bajar();                              ///< to the next row, in the same column; false behind the last one
-    Event<void(long)> ue_accion {*this};         // the row to which a key has led, once it is released
+    Event<void(long)> ue_accion {*this};         // the row that a key has reached, once it is released
 
-    long il_primera_multiseleccion = 0;          ///< from which a click with Shift chooses
+    long il_primera_multiseleccion = 0;          ///< the row from which a click with Shift chooses
     bool marksCurrentRow() const override { return il_multiseleccion == Choose::None; }
 protected:
     long pressed(Key key, Modifiers modifiers) override;

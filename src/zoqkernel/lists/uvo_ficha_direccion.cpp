@@ -1,15 +1,15 @@
 #include "zoqkernel/lists/uvo_ficha_direccion.h"
 #include "values/text.h"
 #include "windows/window.h"
+#include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqmain/nvo_datos.h"
 #include "zoqmultileng/nvo_multileng.h"
 
 uvo_ficha_direccion::uvo_ficha_direccion(Container &donde, const Face &face, const QString &prefijo)
     : uvo_dw_padre(donde, {.border = Border::None}, {.ib_enter_as_tab = true, .ib_ordenable = false}), cp(prefijo + "_cp"),
       poblacion(prefijo + "_poblacion"), de_usuario(prefijo == "usu"), de_empresa(prefijo == "dp") {
     change(face);
-    keyDown = [this, calle = prefijo + "_dir"](Key tecla, Modifiers) { // Enter leads on there too, though the street may take two lines
+    keyDown = [this, calle = prefijo + "_dir"](Key tecla, Modifiers) { // Enter leads on in the street too, which may take two lines
         if (tecla != Key::Enter || columnName() != calle) return 0;
         window()->type(Key::Tab);
         return 1;
@@ -24,12 +24,12 @@ uvo_ficha_direccion::uvo_ficha_direccion(Container &donde, const Face &face, con
     if (de_empresa) f_sin_datos("pais_pk", "pais_desc");
 }
 
-/// Another record, or a new one.
+/// Another record is shown, or a new one.
 void uvo_ficha_direccion::rowFocusChanged(long fila) {
     if (fila) {
         f_provincias(item(fila, "pais_pk"));
         const Value provincia = item(fila, "prov_pk");
-        if (!provincia.isNull() && !child("prov_pk").find("prov_pk = " + provincia.text())) {    // of another country: that is no change
+        if (!provincia.isNull() && !child("prov_pk").find("prov_pk = " + provincia.text())) {    // of another country: not a change
             const RowStatus antes = status(fila);
             setItem(fila, "prov_pk", Value());
             setStatus(fila, antes);
@@ -41,7 +41,7 @@ void uvo_ficha_direccion::rowFocusChanged(long fila) {
 
 void uvo_ficha_direccion::f_provincias(const Value &pais) {
     const bool hay = child("prov_pk").retrieve({}, Where().add("pais_pk = ?", pais)) > 0;
-    const bool se_pide = hay || (de_empresa && pais.isNull());   // a company may have neither
+    const bool se_pide = hay || (de_empresa && pais.isNull());   // a company may have neither country nor province
     for (const char *objeto : {"prov_pk", "provincia_t"}) set(QString(objeto) + ".visible", se_pide);
     if (de_empresa) f_sin_datos("prov_pk", "prov_desc");
 }
@@ -54,7 +54,7 @@ Row uvo_ficha_direccion::f_nuevo() {
     return ficha;
 }
 
-/// His payment term keeps its name when it isn't offered to others any more.
+/// A payment term that isn't offered any more still shows its name in the records that have it.
 void uvo_ficha_direccion::f_termino(const Value &termino) {
     DataStore &lista = child("pag_term_pk");
     if (termino.isNull() || lista.find("pag_term_pk = " + termino.text())) return;
@@ -67,7 +67,7 @@ void uvo_ficha_direccion::f_sin_datos(const char *columna, const char *nombre) {
     lista.row(lista.insertRow(1)).set(nombre, idioma->getitem({11493, "[Sin Datos]"}));
 }
 
-/// One that nobody has typed yet is known by its first two digits, the number of its province in Spain.
+/// A postcode that was typed brings its town and province. An unknown one brings the province of its first two digits, as in Spain.
 void uvo_ficha_direccion::f_codigo_postal(Row ficha, long codigo) {
     Value pueblo, distrito, provincia, pais;
     sqlca.select("SELECT cp_municipio, cp_distrito, provincia.prov_pk, ifnull(pais_pk, 1) FROM (SELECT ? AS codigo) AS escrito"
@@ -81,7 +81,7 @@ void uvo_ficha_direccion::f_codigo_postal(Row ficha, long codigo) {
     }
     const bool aqui = ficha["pais_pk"] == pais;                  // the same number abroad is another place
     ficha.set("cp_distrito", aqui ? distrito : Value());
-    const bool conserva = de_usuario || de_empresa;              // the town that somebody has typed
+    const bool conserva = de_usuario || de_empresa;              // a town that somebody has typed stays
     if (aqui && (conocido || !conserva)) ficha.set(poblacion, conocido ? pueblo : Value(""));
     if (aqui && (conocido || !provincia.isNull())) ficha.set("prov_pk", provincia);
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "windows/controls.h"
 
-/// A button as it is in most windows, which say only where it lies and what is different there.
+/// A button as most windows have it; they only say where it lies and what is different there.
 template <const Face &usual> class Boton : public PictureButton {
 public:
     Boton(Container &ventana, const Face &face) : PictureButton(ventana, usual) { change(face); }

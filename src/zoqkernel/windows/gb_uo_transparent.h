@@ -1,7 +1,7 @@
 #pragma once
 #include "windows/controls.h"
 
-/// A frame over a picture, which shows through whatever background it is given.
+/// A frame over a picture: the picture shows through, whatever background the frame is given.
 class gb_uo_transparent : public GroupBox {
 public:
     gb_uo_transparent(Container &donde, const Face &face = {}) : GroupBox(donde, {.at = {.width = 480, .height = 400}}) {

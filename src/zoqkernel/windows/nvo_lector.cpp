@@ -6,10 +6,11 @@
 QString nvo_lector::f_letra(Key tecla) {
     if (tecla >= Key::Pad0 && tecla <= Key::Pad9) return QChar('0' + int(tecla) - int(Key::Pad0));
     if ((tecla >= Key::D0 && tecla <= Key::D9) || (tecla >= Key::A && tecla <= Key::Z)) return QChar(int(tecla));
-    return tecla == Key::Minus ? "-" : tecla == Key::Period ? "." : "";
+    if (tecla == Key::Minus) return "-";
+    return tecla == Key::Period ? "." : "";
 }
 
-/// As if nothing had been typed there: the next number takes its place, and who follows a list's fields hears of it.
+/// Puts a field's text back as if nothing had been typed: the next number replaces it, and those who follow a list's fields hear of it.
 static void devolver(Control &donde, const QString &texto) {
     donde.setText(texto);
     if (auto *caja = dynamic_cast<TextBox *>(&donde)) caja->selectText(1, int(texto.size()));
@@ -20,7 +21,7 @@ static void devolver(Control &donde, const QString &texto) {
 }
 
 QString nvo_lector::f_leido(Key tecla, Control *donde, const std::function<bool(const QString &)> &vale) {
-    constexpr int DEDO = 50;                     // no finger is that quick
+    constexpr int DEDO = 50;                     // milliseconds between two keys: no finger is that quick
     if (!donde || tecla == Key::Shift) return "";
     if (donde != std::exchange(leyendo, donde) || !struckWithin(DEDO, ultima_tecla)) leido = "";
     ultima_tecla = struckAt();

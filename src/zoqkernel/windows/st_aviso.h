@@ -2,7 +2,7 @@
 #include "values/text.h"
 #include "windows/controls.h"
 
-/// The line on which a window tells things that need no answer. They go away by themselves.
+/// The line on which a window shows notices that need no answer. They disappear by themselves.
 class st_aviso : public StaticText {
 public:
     st_aviso(Container &donde, const Face &face) : StaticText(donde, {.visible = false, .bold = true, .color = 255}) {
@@ -10,21 +10,21 @@ public:
         suyo = color();
     }
 
-    /// Another notice meanwhile gets its full time.
+    /// Shows a notice for some seconds; one that comes meanwhile gets its full time.
     void f_aviso(const QString &texto, double segundos = 3) {
         setText(texto);
         setColor(suyo);
         setVisible(true);
         post([this, esta = ++avisos] { if (esta == avisos) f_reposo(reposo); }, segundos);
     }
-    /// The same of good news, which isn't red.
+    /// Shows good news in the same way, in green.
     void f_hecho(const QString &texto, double segundos = 3) {
         f_aviso(texto, segundos);
         setColor(rgb(0, 128, 0));
     }
-    /// Something else happened, and the notice would only confuse.
+    /// Takes the notice away, once something else has happened and it would only confuse.
     void f_callar() { f_reposo(reposo); }
-    /// What stands there while there is nothing else to tell; "" hides the line.
+    /// The text that stands there while there is no notice; "" hides the line.
     void f_reposo(const QString &texto) {
         ++avisos;
         reposo = texto;
@@ -34,5 +34,5 @@ public:
     }
 private:
     QString reposo = "";
-    int avisos = 0, suyo = 0;                    // its colour
+    int avisos = 0, suyo = 0;                    // `suyo`: the line's own colour
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "windows/controls.h"
 
-/// A caption over a picture, which shows through whatever background it is given.
+/// A caption over a picture: the picture shows through, whatever background the caption is given.
 class st_uo_transparent : public StaticText {
 public:
     st_uo_transparent(Container &donde, const Face &face = {})

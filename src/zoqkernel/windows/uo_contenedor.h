@@ -3,7 +3,7 @@
 #include "windows/datawindow.h"
 #include "windows/window.h"
 
-/// Ancestor of the shop's panels. The window around them works with all in the same way.
+/// Ancestor of the shop's panels. Windows work with all of them through the same functions.
 class uo_contenedor : public Panel {
 public:
     uo_contenedor(Container &donde, const Face &face = {});
@@ -15,7 +15,7 @@ public:
     virtual bool f_guardar() { return true; }
     virtual long f_imprimir() { return 1; }
 
-    virtual void f_set_cambios(bool ab_cambios) { ib_cambios = ab_cambios; }     ///< there is something to save, or no longer
+    virtual void f_set_cambios(bool ab_cambios) { ib_cambios = ab_cambios; }     ///< tells whether there is something to save
     bool f_get_cambios() const { return ib_cambios; }
 
     void f_cerrar_ventana() { window()->leave(); }

@@ -3,10 +3,10 @@
 #include "zoqkernel/windows/nvo_lector.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// What somebody should know once he has logged in, with a button that leads there.
+/// A notice for somebody who has just logged in, with a button that leads to its subject.
 class w_aviso_entrada : public w_raiz {
 public:
-    /// Whoever scans sells: the counter gets the code from its first character on, and stands in front from then on.
+    /// A scan means a sale: the counter gets the code from its first character on, and comes to the front.
     long key(Key tecla, Modifiers con) override {
         Window *venta = opened("w_ventas");
         const QString letra = nvo_lector::f_letra(tecla);

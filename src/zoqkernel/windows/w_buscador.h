@@ -3,14 +3,14 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// A dialog that finds one row of a list by what is typed above it, and answers with its key. Without an answer none was chosen.
-/// A descendant places the boxes, hands them to f_cajas(), and says what they ask for.
+/// A dialog that finds a row of a list by what is typed above it, and answers with its key; without an answer the user has chosen none. A
+/// descendant places the boxes, hands them to f_cajas(), and makes the conditions of what is typed in them.
 class w_buscador : public w_raiz {
 public:
     void open() override;
     long key(Key tecla, Modifiers) override;     ///< F5 empties the boxes, F6 searches
     void f_filtrar();
-    virtual void f_limpiar();                    ///< and empties the list
+    virtual void f_limpiar();                    ///< empties the boxes and the list
 
     GroupBox      gb_1       {*this, {.at = {23, 0, 3474, 340}, .size = -9, .color = 255}};
     Buscar        cb_1       {*this, {.at = {1800, 76, 540, 108}, .tab = 130}};
@@ -19,10 +19,10 @@ public:
     uvo_dw_padre  dw_listado {*this, {.at = {23, 364, 3474, 1552}, .tab = 160, .hscroll = true, .vscroll = true},
                               {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
 protected:
-    explicit w_buscador(const QString &clave);   ///< the column that it answers with
+    explicit w_buscador(const QString &clave);   ///< `clave` is the column of the answer
     void f_cajas(const std::vector<SingleLineEdit *> &suyas);
     virtual Where f_filtro() = 0;
-    void f_elegir(long fila);                    ///< that row is the answer
+    void f_elegir(long fila);                    ///< answers with this row
 private:
     const QString clave;
     std::vector<SingleLineEdit *> cajas;

@@ -2,8 +2,8 @@
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// A list, and beside it the record of the one chosen in it. Before the user goes to another one, or leaves, he is asked about his changes.
-/// A descendant shows a record in f_mostrar(), and saves it in wf_guardar(), which ends with f_guardado().
+/// A list, and beside it the record of the row chosen in it. Before another record is shown, or the window closes, the user is asked about
+/// his changes. A descendant shows a record in f_mostrar(), and saves it in wf_guardar(), which ends with f_guardado().
 class w_fichas : public w_raiz {
 public:
     void open() override;
@@ -14,12 +14,12 @@ public:
     CommandButton cb_guardar {*this, {.text = "&Guardar", .tag = "I:10202#", .tab = 110}};
     CommandButton cb_salir   {*this, {.text = "&Salir", .tag = "I:10203#", .tab = 120, .isCancel = true}};
 protected:
-    explicit w_fichas(const QString &clave);     ///< the key column of both
+    explicit w_fichas(const QString &clave);     ///< `clave` is the key column of list and record
     virtual void f_mostrar() = 0;
     void f_guardado();
-    long il_clave = 0;                           ///< of the record at hand; 0: a new one
+    long il_clave = 0;                           ///< key of the record shown; 0: a new one
 private:
-    void f_ir(long pl_clave);                    // unless the one at hand has to stay
+    void f_ir(long pl_clave);                    // shows a record, unless the user stays with his changes
     void f_accion(long fila);
     const QString clave;
 };

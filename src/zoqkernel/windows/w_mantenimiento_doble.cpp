@@ -15,7 +15,7 @@ bool w_mantenimiento_doble::f_terminar(int pagina) {
     if (pagina == 1) return true;
     const long fila = dw_1.currentRow();
     const Value padre = dw_1.item(fila, clave);
-    if (padre.isNull()) {                        // there is none, or it was new and given up
+    if (padre.isNull()) {                        // no row is chosen, or a new one that was given up
         dw_1.retrieve();
         return false;
     }

@@ -23,7 +23,7 @@ void w_mantenimiento_simple::open() {
     if (!dw_1.retrieve()) wf_insertar();
 }
 
-/// Esc leaves too, but asks first when there is something to save.
+/// Esc leaves the window, too, but asks first when there is something to save.
 long w_mantenimiento_simple::key(Key tecla, Modifiers) {
     if (tecla == Key::Esc) leave();
     return tecla == Key::Esc;
@@ -33,7 +33,7 @@ long w_mantenimiento_simple::wf_insertar() {
     if (!dw_1.acceptText()) return -1;
     const long nueva = dw_1.insertRow();
     dw_1.scrollToRow(nueva);
-    for (const LayoutObject &campo : dw_1.layout().objects) if (dw_1.setColumn(campo.name)) break;       // the first one
+    for (const LayoutObject &campo : dw_1.layout().objects) if (dw_1.setColumn(campo.name)) break; // the first field that can be typed into
     dw_1.setFocus();
     return 1;
 }

@@ -3,7 +3,7 @@
 #include "zoqkernel/windows/botones.h"
 #include "zoqkernel/windows/w_raiz.h"
 
-/// Keeps the rows of a small table. A descendant names its title and its layout; that it is opened with a title and a layout does too.
+/// Keeps the rows of a small table. A descendant gives it title and layout; without one, whoever opens it does.
 class w_mantenimiento_simple : public w_raiz {
 public:
     w_mantenimiento_simple();
@@ -14,11 +14,11 @@ public:
     bool wf_guardar() override;
     bool wf_cambios_pendientes() override;
 
-    /// Rows that a new one has to wait for, because something is missing in them.
+    /// Not 0 while something is missing in the rows: then no new one begins.
     virtual int wf_controla_blancos() { return 0; }
-    /// Asked before anything is written; refuses with false, having said why.
+    /// Checks the rows before anything is written. False refuses, once the user has been told why.
     virtual bool wf_validar_datos() { return true; }
-    /// What else is written, kept or undone together with the rows.
+    /// Writes what belongs to the rows, kept or undone together with them.
     virtual void wf_guardar_ademas() {}
     /// Leaves without saving.
     virtual long wf_cancelar();
@@ -29,11 +29,11 @@ public:
     CommandButton cb_guardar  {*this, {.at = {855, 1424, 402, 128}, .text = "&Guardar", .tag = "I:10106#", .size = -9, .tab = 4}};
     Cancelar      pb_1        {*this, {.at = {1266, 1424, 416, 128}, .size = -9, .tab = 5, .isCancel = false}};
 protected:
-    /// "Salir" in place of "Cancelar": it asks about what isn't saved, as Esc does.
+    /// Has "Salir" in place of "Cancelar", which asks about unsaved changes, as Esc does.
     void f_preguntar_al_salir();
-    /// New rows into which nothing was typed are none, where the user can add them. False when what was typed last fits no value.
+    /// Removes new rows into which nothing was typed, where the user can add some. False when the text typed last fits no value.
     bool f_quitar_vacias();
-    /// Every row has something in the column: a text, or a number above 0; with a text for repeated ones, no two have the same. Otherwise
-    /// the user is told, and led there.
+    /// Checks that every row has something in the column: a text, or a number above 0. With a text for repeated ones, no two rows may have
+    /// the same. Otherwise the user is told, and led there.
     bool f_completa(const char *columna, long pl_falta = 10094, long pl_repetido = 0);
 };

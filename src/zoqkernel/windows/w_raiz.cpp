@@ -8,7 +8,7 @@
 #include "zoqkernel/windows/nvo_lector.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-/// What is scanned is no quantity, no price and no date. A window that knows what to do with it has a nvo_lector of its own.
+/// Keeps scanned codes out of boxes for quantities, prices and dates. A window that uses such codes has a nvo_lector of its own.
 static bool codigoPerdido(Window &ventana, Key tecla) {
     static nvo_lector lector;
     if (lector.f_leido(tecla, ventana.focused(), [&](const QString &) { return measuring(ventana); }).isEmpty()) return false;
@@ -25,7 +25,7 @@ w_raiz::w_raiz() {
 
 void w_raiz::open() {
     if (ib_imagen_fondo && fileExists(is_imagen_fondo)) {
-        fondo = std::make_unique<Picture>(*this, Face {.at = {0, 0, width(), height()}});        // the youngest lies behind the others
+        fondo = std::make_unique<Picture>(*this, Face {.at = {0, 0, width(), height()}}); // the control made last lies behind the others
         fondo->setFile(is_imagen_fondo);
     }
     idioma->f_formatear(*this);

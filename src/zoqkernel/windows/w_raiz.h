@@ -7,23 +7,23 @@
 class w_raiz : public Window {
 public:
     w_raiz();
-    void open() override;                        ///< a descendant's begins with it
+    void open() override;                        ///< a descendant's open() begins with this one
     bool closequery() override;
 
-    // What its buttons, keys and menus ask of a window: 1 done, 0 nothing to do, -1 failed
+    // What buttons, keys and menus ask of a window: 1 done, 0 nothing to do, -1 failed
     virtual long wf_insertar() { return 1; }
     virtual long wf_borrar() { return 1; }
     virtual bool wf_guardar() { return true; }
     virtual long wf_imprimir() { return 1; }
 
-    /// With these and wf_guardar() the window asks by itself whether to save them when it closes.
+    /// Whether there are changes that wf_guardar() would save: then the window asks before it closes.
     virtual bool wf_cambios_pendientes() { return false; }
 
-    /// The shop's picture behind all controls, where it has the file: to be given before open()
+    /// Shows the shop's picture behind all controls, where it has the file; set before open()
     bool ib_imagen_fondo = false;
     QString is_imagen_fondo;
 
-    /// Somebody else works from now on: the menu leaves it to the sale window while that is open
+    /// Another user takes over: while a sale window is open, the menu leaves the change to it
     virtual void f_cambio_usuario() {}
 private:
     std::unique_ptr<Picture> fondo;
@@ -38,5 +38,5 @@ template <class Field> void f_enter(Field &campo, Control &siguiente) {
     };
 }
 
-/// What several windows are opened with.
+/// The texts that several windows are opened with.
 struct str_parametros_ventana { QStringList parametro; };

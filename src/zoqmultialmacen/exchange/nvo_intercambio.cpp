@@ -7,10 +7,12 @@
 
 // ---- Times
 
-/// What was just being saved when the last exchange began couldn't be seen yet, and in autumn clocks go back by an hour.
+/// Seconds that an exchange looks back beyond the beginning of the last one: what was just being saved then couldn't be seen yet, and in
+/// autumn clocks go back by an hour.
 static constexpr long margen = 3600;
 
-/// They travel as texts: on the day when summer time begins a clock may show an hour that another country's lacks.
+/// A time, moved by some seconds. Times travel as texts: on the day when summer time begins a clock may show an hour that another country's
+/// lacks.
 static QString momento(Connection &bd, const QString &ps_momento, long segundos) {
     return bd.value("SELECT cast(? + INTERVAL ? SECOND AS char)", ps_momento, segundos).text();
 }
@@ -34,7 +36,7 @@ nvo_intercambio::nvo_intercambio(Connection &central, const QString &ps_inicio, 
     const QString desde = std::min(nota, ps_ultima);
     centro.desde = momento(central, desde, -margen);
     tienda.desde = momento(sqlca, desde, tienda.adelanto - margen);
-    if (!reloj.isEmpty()) tienda.desde = std::min(tienda.desde, momento(sqlca, reloj, -margen));         // it may have been put right since
+    if (!reloj.isEmpty()) tienda.desde = std::min(tienda.desde, momento(sqlca, reloj, -margen)); // the clock may have been put right since
 }
 
 bool nvo_intercambio::f_empezar() {
@@ -50,7 +52,8 @@ bool nvo_intercambio::f_encargados() {
     sin_encargado = alli.isEmpty();
     if (!sin_encargado) return true;
     tienda.encargados += seguidos(aqui);
-    // Whoever is named one day finds here what was left as it was, however long ago the centre has written it
+    // Tells the next exchange that the centre had named nobody: whoever is named one day finds here what was left as it was, however long
+    // ago the centre has written it
     return sqlca.exec("UPDATE almacenes SET alm_encargados_sn = 1, alm_acceso = alm_acceso WHERE alm_pk = ?", gi_almacen) == SqlDone;
 }
 
@@ -93,7 +96,7 @@ static void escribir(const str_lado &en, const Forma &forma, const str_particula
     for (const QString &columna : forma.columnas)
         if (columna != forma.acceso && !listas.contains(columna)) cambios << QString("%1 = VALUES(%1)").arg(columna);
     if (!forma.acceso.isEmpty())
-        cambios << QString("%1 = greatest(%1, VALUES(%1))").arg(forma.acceso); // nobody's later change looks older
+        cambios << QString("%1 = greatest(%1, VALUES(%1))").arg(forma.acceso); // so that nobody's later change looks older
 
     const qsizetype lote = 10000 / forma.columnas.size();
     for (qsizetype i = 0; i < filas.size(); i += lote) {
@@ -107,7 +110,7 @@ static void escribir(const str_lado &en, const Forma &forma, const str_particula
 
 static const Forma articulo {"articulos", {}, {"art_pk"}, {}};
 
-/// In the order in which everybody locks them.
+/// Locks articles in the order in which everybody does.
 static void bloquear(const str_lado &en, const Filas &articulos) {
     Filas bloqueados;
     if (!articulos.isEmpty())
@@ -143,7 +146,7 @@ bool nvo_intercambio::f_actualizar_stock() {
     return true;
 }
 
-// ---- Sales that are none any more
+// ---- Sales that were reopened
 
 bool nvo_intercambio::f_olvidar_reabiertas() {
     const Forma ventas {"ventas_cab", {}, {"ven_pk", "venca_alm"}, {}}, avisos {"ventas_reabiertas", {}, {"reab_pk", "reab_alm"}, {}};
@@ -151,7 +154,7 @@ bool nvo_intercambio::f_olvidar_reabiertas() {
     if (!Orden(tienda, "SELECT reab_pk, reab_alm FROM ventas_reabiertas").leer(reabiertas)) return false;
     if (reabiertas.isEmpty()) return true;
     return centro.bd.save([&] {
-        Filas suyas;                             // what the centre has invoiced or booked meanwhile stays; of an unpaid ticket nothing was
+        Filas suyas;                             // what the centre has invoiced or booked meanwhile stays; an unpaid ticket never was
         Orden(centro, "SELECT ven_pk, venca_alm, cast(venca_acceso AS char) FROM ventas_cab WHERE :estas AND ifnull(fracab_pk, 0) = 0"
                       " AND (ifnull(venca_sinc_conta, 0) = 0 OR (" + ticket_impagado + ")) FOR UPDATE", ventas, reabiertas).leer(suyas);
         if (atrasada) suyas.removeIf([&](const QList<Value> &suya) { return suya.last().text() > nota; });       // paid anew, then lost
@@ -166,12 +169,12 @@ bool nvo_intercambio::f_olvidar_reabiertas() {
 /// Rows of a table, on their way.
 struct Envio { Forma forma; Filas filas; };
 
-/// What the other side gets in one save.
+/// The rows that the other side gets in one save.
 struct Lote {
     const str_particular &p;
     const Forma &cabecera;
     Filas filas;
-    QList<Envio> lineas;                         // what belongs to them
+    QList<Envio> lineas;                         // the rows that belong to them
     bool sube;
 
     void dejar(const Filas &quedan) {
@@ -179,7 +182,7 @@ struct Lote {
         for (Envio &suyas : lineas) quitar(suyas.filas, cabecera, quedan);
     }
 
-    /// What has changed there later stays. Of two changes in the same second the shop's counts.
+    /// Leaves out rows that have changed on the other side later. Of two changes in the same second the shop's counts.
     void dejarPosteriores(const str_lado &en) {
         QHash<QString, QString> llegan;
         for (const auto &fila : filas) llegan[nombre(fila, cabecera)] = fila.last().text();
@@ -187,7 +190,8 @@ struct Lote {
         Orden(en, QString("SELECT %1, cast(%2 AS char) FROM %3 WHERE :estas FOR UPDATE")
               .arg(cabecera.claves.join(", "), cabecera.acceso, cabecera.tabla), cabecera, claves(filas, cabecera)).leer(suyas);
         suyas.removeIf([&](const QList<Value> &suya) {
-            const QString llega = llegan[nombre(suya, cabecera)], hay = suya.last().text();
+            const QString llega = llegan[nombre(suya, cabecera)];
+            const QString hay = suya.last().text();
             return hay < llega || (sube && hay == llega);
         });
         dejar(suyas);
@@ -229,7 +233,7 @@ static bool borrar(const str_lado &en, const Forma &forma, const Filas &sobran) 
     return true;
 }
 
-/// Of several rows for the same the latest stays.
+/// Of several rows that are the same in these columns only the latest stays.
 static bool dejarUna(const str_lado &en, const Forma &forma, const QStringList &lo_mismo) {
     Filas anteriores;
     return Orden(en, QString("SELECT %1 FROM (SELECT %1, row_number() OVER (PARTITION BY %2 ORDER BY %3 DESC, %1 DESC) AS lugar FROM %4)"
@@ -238,7 +242,7 @@ static bool dejarUna(const str_lado &en, const Forma &forma, const QStringList &
         && borrar(en, forma, anteriores);
 }
 
-/// Both sides have the same in these columns, so that nothing has to travel to find out.
+/// Whether both sides have the same in these columns, so that nothing has to travel.
 static bool iguales(const str_lado &de, const str_lado &a, const QStringList &columnas, const QString &tabla, const QString &cuales) {
     const QString suma = QString("SELECT count(*), sum(crc32(concat_ws('|', ifnull(%1, '-')))) FROM %2 WHERE %3")
                              .arg(columnas.join(", '-'), ifnull("), tabla, cuales);
@@ -246,7 +250,7 @@ static bool iguales(const str_lado &de, const str_lado &a, const QStringList &co
     return Orden(de, suma).leer(suya) && Orden(a, suma).leer(otra) && suya[0][0] == otra[0][0] && suya[0][1].text() == otra[0][1].text();
 }
 
-/// What one side doesn't have any more goes from the other too.
+/// Deletes on one side what the other one doesn't have any more.
 static bool olvidar(const str_lado &de, const str_lado &a, const Forma &forma, const QString &cuales) {
     if (iguales(de, a, forma.claves, forma.tabla, cuales)) return true;
     const QString todas = QString("SELECT %1 FROM %2 WHERE ").arg(forma.claves.join(", "), forma.tabla) + cuales;
@@ -258,7 +262,9 @@ static bool olvidar(const str_lado &de, const str_lado &a, const Forma &forma, c
 
 bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(int)> &pf_sigue) {
     const str_particular &p = tabla.particular;
-    const str_lado &de = tabla.sentido == str_tabla::SUBE ? tienda : centro, &a = tabla.sentido == str_tabla::SUBE ? centro : tienda;
+    const bool sube = tabla.sentido == str_tabla::SUBE;
+    const str_lado &de = sube ? tienda : centro;
+    const str_lado &a = sube ? centro : tienda;
     const Forma cabecera = formaDe(tabla.nombre, de, a, p);
     if (cabecera.claves.isEmpty()) return false;
     QList<Envio> lineas;

@@ -12,21 +12,23 @@ public:
     /// `ps_inicio` and `ps_ultima` say when this exchange and the last one began, by the central database's clock.
     nvo_intercambio(Connection &central, const QString &ps_inicio, const QString &ps_ultima);
 
-    /// A shop that has worked alone has articles, customers and sales by numbers that mean something else at the centre.
+    /// Whether the shop has worked alone: then its articles, customers and sales have numbers that mean something else at the centre.
     bool f_ajena() const { return ajena; }
-    /// Before anything is copied: no number that the centre knows is given out again, and none means two things. So it learns whether this
-    /// shop has lost something, because it goes on from a copy or on a new computer. That is remembered until an exchange has ended.
+    /// Comes before anything is copied: no number that the centre knows is given out again, and none means two things. It also learns
+    /// whether this shop has lost something, because it goes on from a copy or on a new computer. That is remembered until an exchange has
+    /// ended.
     bool f_empezar();
     bool f_atrasada() const { return atrasada; }
-    /// The centre lets nobody work here who may exchange. Those who may now stay, or this shop could never exchange again.
+    /// Whether the centre lets nobody work here who may exchange. Those who may now stay then, or this shop could never exchange again.
     bool f_sin_encargado() const { return sin_encargado; }
     bool f_olvidar_reabiertas();                 ///< the centre drops sales that this shop has reopened, until they are sent again
-    /// After each lot `pf_sigue` hears how much is done, in percent, and says whether to go on. False when it didn't come to an end.
+    /// Copies a table. After each lot `pf_sigue` hears how much is done, in percent, and says whether to go on. False when it didn't come
+    /// to an end.
     bool f_copiar(const str_tabla &tabla, const std::function<bool(int)> &pf_sigue);
-    /// The heads of this shop's sales, as they have changed at the centre. An exchange takes them the other way.
+    /// Brings the heads of this shop's sales as they have changed at the centre. An exchange takes them the other way.
     bool f_bajar_ventas_cab(const std::function<bool(int)> &pf_sigue);
-    bool f_actualizar_stock();                   ///< on both sides articles have what their size rows have
-    bool f_terminar();                           ///< the shop notes that it has all, and for whom
+    bool f_actualizar_stock();                   ///< gives articles what their size rows have, on both sides
+    bool f_terminar();                           ///< notes that the shop has all, and for whom
 private:
     bool f_encargados();
     bool f_contadores();
@@ -34,13 +36,13 @@ private:
     bool f_adelantar();
     bool f_separar();
     bool f_separar(const str_propia &una, long &ultimo);
-    bool f_separar_sesiones(long pl_ultimo_apunte);              ///< which is the last one that was in the copy
+    bool f_separar_sesiones(long pl_ultimo_apunte);              ///< the last line of the register that was in the copy
     bool f_separar_recuentos();
     bool f_renumerar(const str_propia &una, long de, long a);
     str_lado centro, tienda;
     QString nota, ultima;                        // when the shop's last exchange began, as it and as the centre have noted it: by the
                                                  // central clock, both
-    bool ajena = false, atrasada = false;        // atrasada: it lacks something that the centre has got from it
+    bool ajena = false, atrasada = false;        // atrasada: the shop lacks something that the centre has got from it
     bool sin_nota = false, sin_encargado = false;
-    Filas numeros;                               // the next ones of this shop when this exchange began
+    Filas numeros;                               // the next numbers of this shop when this exchange began
 };

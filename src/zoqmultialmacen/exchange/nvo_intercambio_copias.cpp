@@ -6,7 +6,7 @@
 #include "zoqmultialmacen/exchange/nvo_turno.h"
 #include <QHash>
 
-// A shop that goes on from a copy. Since then it may have given out numbers that the centre knows already.
+// What an exchange does for a shop that goes on from a copy. Since the copy it may have given out numbers that the centre knows already.
 
 /// What this shop numbers itself, and the centre knows by these numbers. What is written in `quien` tells two of the same number apart;
 /// where it is `unico`, no two are alike by chance.
@@ -31,8 +31,8 @@ static long desconocido(Connection &central, const str_propia &de) {
     return alli > aqui ? alli : 0;
 }
 
-/// A shop that has sold more since than it had lost has no lower numbers: the last line that the centre has got of its register is another
-/// one here. A ticket that is open again has lost its own.
+/// Whether the last line that the centre has got of this shop's register is another one here: so it is in a shop that has sold more since the
+/// copy than it had lost, whose numbers aren't lower. A ticket that is open again has lost its own line.
 static bool conOtroApunte(const str_lado &tienda, const str_lado &centro) {
     const QString cual = "SELECT cajad_pk, concat_ws('|', " + apuntes.quien + "), ifnull(ven_pk, 0) FROM caja_det"
                          " WHERE cajac_alm = :aqui";
@@ -49,7 +49,7 @@ bool nvo_intercambio::f_adelantar() {
         if (const long ultimo = desconocido(centro.bd, una)) faltan << std::pair(una.tabla, ultimo);
     };
     for (const str_propia &una : propias) mirar(una);
-    mirar(apuntes);                              // a register that was closed has no other new number
+    mirar(apuntes);                              // a register that was closed has only this new number
     atrasada = atrasada || nota < ultima || !faltan.isEmpty() || conOtroApunte(tienda, centro);
     if (atrasada && sin_nota) centro.desde = nota = NUNCA;       // nobody knows how old the copy is
     if (atrasada) for (const str_propia *una : {&vendidas, &pedidas}) mirar(*una);
@@ -133,12 +133,13 @@ bool nvo_intercambio::f_separar() {
     return std::ranges::all_of(propias, libre) && libre(vendidas) && libre(apuntes) && f_separar_sesiones(ultimo);
 }
 
-/// At the centre. Everything that names it goes along: a customer's sales and prices, a sale's lines, payments and documents, a line's
-/// return.
+/// Gives something another number at the centre. Everything that names it goes along: a customer's sales and prices, a sale's lines,
+/// payments and documents, a line's return.
 bool nvo_intercambio::f_renumerar(const str_propia &una, long de, long a) {
     return bool(centro.bd.save([&] {
         for (const char *otra : {"", "2"}) {     // ven_pk2 is a sale, too, of venca_alm2; vendet_pk2 is a line of venca_alm
-            const QString clave = una.clave + otra, almacen = una.tabla == vendidas.tabla ? una.almacen : una.almacen + otra;
+            const QString clave = una.clave + otra;
+            const QString almacen = una.tabla == vendidas.tabla ? una.almacen : una.almacen + otra;
             const QString tablas = centro.bd.value("SELECT group_concat(clave.table_name) FROM information_schema.columns clave"
                                                    " JOIN information_schema.columns almacen USING (table_schema, table_name)"
                                                    " WHERE table_schema = database() AND clave.column_name = ? AND almacen.column_name = ?",
@@ -178,7 +179,8 @@ bool nvo_intercambio::f_separar_recuentos() {
 
 // ---- Sessions of the register
 
-/// Goes on with what was sold from that line on, and ends as the old one has ended here. 0 when there is no number to be had.
+/// Makes a session that goes on with what was sold from that line on, and ends as the old one has ended here. 0 when there is no number to
+/// be had.
 static long nuevaSesion(long sesion, const Value &primero) {
     const long nueva = indices->f_get_pk("cajas_cab");
     if (nueva < 1) return 0;
@@ -226,7 +228,8 @@ bool nvo_intercambio::f_separar_sesiones(long pl_ultimo_apunte) {
                 .leer(de_la_central)) return false;
     return std::ranges::all_of(sesiones, [&](const QList<Value> &suya) {
         const auto alli = std::ranges::find_if(de_la_central, [&](const QList<Value> &una) { return una[0] == suya[0]; });
-        const bool conocida = alli != de_la_central.end(), abierta = suya[2].isNull();
+        const bool conocida = alli != de_la_central.end();
+        const bool abierta = suya[2].isNull();
         long otra = 0;                           // open at the centre for the same register, and not closed here
         if (abierta)
             for (const auto &una : de_la_central)

@@ -6,7 +6,8 @@
 
 // The numbers that this shop gives out next.
 
-/// Its documents stay in the shop, so the centre keeps their next numbers for it: a new database would begin again with the first.
+/// Keeps the next numbers of this shop's documents at the centre, since the documents themselves stay here: a new database would begin
+/// again with the first.
 bool nvo_intercambio::f_contadores() {
     Filas guardados, actuales;
     if (!Orden(centro, "SELECT nume_que, nume_emp, nume_pk FROM numeros WHERE nume_alm = :aqui").leer(guardados)) return false;

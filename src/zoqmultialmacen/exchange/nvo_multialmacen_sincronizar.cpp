@@ -54,7 +54,7 @@ long nvo_multialmacen::f_sincronizacion(const Aviso &aviso) {
                                " Empiece con una base de datos nueva."});
     f_numeros_propios();
     if (!intercambio.f_empezar()) return fallida(SIN_REGISTRAR);
-    // Before the sales, among which they may be again
+    // Before the sales are sent, since reopened ones may be among them again
     if (!intercambio.f_olvidar_reabiertas()) return fallida({11687, "No se han podido enviar las ventas"});
     for (const str_tabla &tabla : tablas_intercambio) {
         if (tabla.particular.perdidas && !intercambio.f_atrasada()) continue;

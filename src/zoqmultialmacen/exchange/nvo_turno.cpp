@@ -2,12 +2,13 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 
-/// Held on the shop's own server while one of its tills exchanges. It goes with the program, so that one that was killed leaves nothing.
+/// Name of the lock that a till holds on the shop's own server while it exchanges. It goes with the program, so that one that was killed
+/// leaves nothing.
 static const QString cerrojo = "concat(database(), ' sincronización')";
 
 nvo_turno::Respuesta nvo_turno::f_pedir() {
     const qint64 ajuste = numberOf(CENTRAL_PACIENCIA);
-    const qint64 paciencia = ajuste > 0 ? std::max(ajuste, qint64(30)) : 300;    // a sign of life may take some seconds
+    const qint64 paciencia = ajuste > 0 ? std::max(ajuste, qint64(30)) : 300; // seconds until a turn expires; a sign of life may take some
     QString ahora, anterior;
     con_cerrojo = sqlca.value("SELECT get_lock(" + cerrojo + ", 0)") == 1;
     const Saved pedido = central.save([&] {
@@ -32,7 +33,7 @@ nvo_turno::Respuesta nvo_turno::f_pedir() {
     return MIO;
 }
 
-/// Only while the turn is this program's: it knows it by the last sign of life.
+/// Writes into this shop's row at the centre, but only while the turn is this program's: it knows it by the last sign of life.
 bool nvo_turno::f_escribir(const QString &cambios, const QList<Value> &valores) {
     return bool(central.save([&] {
         central.run("UPDATE almacenes SET " + cambios

@@ -48,7 +48,7 @@ Orden::Orden(const str_lado &lado, const QString &orden, const Forma &forma, con
         } else {
             const std::pair<const char *, Value> suyos[] = {{"aqui", gi_almacen}, {"desde", en.desde}, {"inicio", en.inicio},
                                                             {"adelanto", en.adelanto}, {"gente", en.toda_la_gente ? 1 : 0}};
-            for (const auto &[nombre, valor] : suyos) if (cual == nombre) valores << valor;
+            for (const auto &[suyo, valor] : suyos) if (cual == suyo) valores << valor;
         }
         texto.replace(uno.capturedStart(), uno.capturedLength(), lugar);
     }

@@ -8,9 +8,9 @@ using Filas = QList<QList<Value>>;
 struct str_lado {
     Connection &bd;
     long adelanto = 0;                           ///< seconds that its clock is ahead of the other one's
-    QString desde;                               ///< what has changed since then counts as changed
+    QString desde;                               ///< the time since which a change counts
     QString inicio;                              ///< when the exchange began
-    QList<Value> encargados {0};                 ///< may exchange here, and stay as they are: the other side has named nobody
+    QList<Value> encargados {0};                 ///< people who may exchange here, and stay as they are: the other side has named nobody
     bool toda_la_gente = false;                  ///< users and profiles go from here whether they have changed or not
 };
 
@@ -19,7 +19,7 @@ struct Forma { QString tabla, acceso; QStringList claves, columnas; };
 
 Filas claves(const Filas &filas, const Forma &forma);
 QString nombre(const QList<Value> &fila, const Forma &forma);
-void quitar(Filas &filas, const Forma &forma, const Filas &otras);               ///< those whose keys are among others
+void quitar(Filas &filas, const Forma &forma, const Filas &otras);               ///< takes out the rows whose keys are among others
 
 QString marcas(qsizetype filas, qsizetype columnas);             ///< "(?, ?), (?, ?)"
 QList<Value> seguidos(const Filas &filas);

@@ -1,15 +1,15 @@
 #include "zoqmultialmacen/exchange/tablas.h"
+#include "zoqkernel/venta_guardada.h"
 #include "zoqmultialmacen/exchange/tablas_pedidos.h"
-#include "zoqventas/nvo_ventas.h"
 
 static constexpr auto SUBE = str_tabla::SUBE, BAJA = str_tabla::BAJA;
 
-// What needs more than a line in the table at the end.
+// Tables of the exchange that need more than a line in the list at the end.
 
 const QString ticket_impagado = QString("tipov_pk = %1 AND venca_obs = '%2'").arg(DEVOLUCION).arg(TICKET_IMPAGADO);
 
-/// What the centre has corrected in this shop's stock comes as a difference, since the shop goes on selling. It is written down here too,
-/// so that it counts once; what is corrected from now on comes the next time.
+/// What the centre has corrected in this shop's stock. It comes as a difference, since the shop goes on selling, and is written down here
+/// too, so that it counts once; what is corrected from now on comes the next time.
 static const str_particular correcciones {.cuales = "talla_alm = :aqui AND hist_acceso < :inicio", .salvo = "true", .stock = true,
     .alli = {"UPDATE tallas JOIN (SELECT talla_pk, talla_alm, sum(hist_despues - hist_antes) AS diferencia FROM historico_inv WHERE :estas"
              " GROUP BY talla_pk, talla_alm) AS corregido USING (talla_pk, talla_alm) SET talla_stock = talla_stock + diferencia"}};
@@ -27,8 +27,8 @@ static const QString vendido =
     " AND NOT (tdet_pk = 3 AND EXISTS (SELECT * FROM ventas_cab WHERE ventas_cab.ven_pk = ventas_det.ven_pk"
     " AND ventas_cab.venca_alm = ventas_det.venca_alm AND " + ticket_impagado + ")))";
 
-/// A size row goes up with what had been sold of it at that moment. What the centre has corrected meanwhile isn't in it yet. Goods that
-/// come bring a size back into use; one that the centre has taken out of use while there was some stays so.
+/// Size rows on their way up, with what had been sold of them at that moment. What the centre has corrected meanwhile isn't in them yet.
+/// Goods that come bring a size back into use; one that the centre has taken out of use while there was some stays so.
 static const str_particular tallas_que_suben {.cuales = "talla_alm = :aqui", .como = {{"talla_vendido", vendido}},
     .conserva = {"art_pk", "tipta_pk", "color_pk"},
     .mezcla = {{"talla_activo_sn", "if(talla_stock <= 0 AND VALUES(talla_stock) > 0, 1, talla_activo_sn)"}}, .stock = true,
@@ -42,8 +42,8 @@ static const str_particular tallas_perdidas {.cuales = tallas_que_llegan.cuales,
     .como = {{"talla_stock", stock_sin_correcciones + " + ifnull(talla_vendido, " + vendido + ")"}}, .nunca = {"talla_vendido"},
     .perdidas = true, .stock = true, .alli = {"UPDATE tallas SET talla_stock = talla_stock - " + vendido + " WHERE :estas"}};
 
-/// Each side exports to accounting, and then gives an account to who has none. No other change makes that one travel, and an empty one
-/// never takes its place: he would get a second account.
+/// The account of a customer or supplier. Each side exports to accounting, and then opens accounts where they are missing. No other change
+/// makes an account travel, and an empty one never takes its place: there would be a second one.
 static std::vector<std::pair<QString, QString>> conSuCuenta(const QString &cuenta) {
     return {{cuenta, QString("if(ifnull(VALUES(%1), '') = '', %1, VALUES(%1))").arg(cuenta)}};
 }
@@ -95,7 +95,7 @@ static const str_particular apuntes_perdidos {.cuales = "cajac_alm = :aqui", .ga
              " FROM caja_det WHERE :estas AND ven_pk > 0 GROUP BY ven_pk, venca_alm) AS llega USING (ven_pk, venca_alm)"
              " WHERE cajad_pk < ultimo OR (cajad_pk = ultimo AND cajac_pk <> sesion)"}};
 
-/// Labels are needed where the price is new, until they have been printed here.
+/// A new price needs new labels, until they have been printed here.
 static const str_particular articulos {.como = {{"art_modificado", "1"}}, .nunca = {"art_stock_actual"},
                                        .conserva = {"art_stock_min", "art_stock_max"},
     .mezcla = {{"art_modificado", "if(art_pvp <> VALUES(art_pvp), 1, art_modificado)"}}};
@@ -104,7 +104,7 @@ static const str_particular articulos {.como = {{"art_modificado", "1"}}, .nunca
 static const str_particular tarifas {.sobran = "cli_pk > 0 AND NOT " + propios("tari_pk"), .gana_ultimo = true,
                                      .lo_mismo = {"cli_pk", "cli_alm", "titar_pk", "art_pk", "famart_pk"}};
 
-/// Each may be large.
+/// One photo at a time, as each may be large.
 static const str_particular fotos {.lote = 1, .gana_ultimo = true, .lo_mismo = {"art_pk"}};
 
 /// Shops buy from the central purchasing alone, at the article's price unless setting CONSERVAR_PRECIO_COMPRA is on.

@@ -6,7 +6,7 @@
 
 /// The numbers that a shop gives itself begin with its warehouse times this.
 inline constexpr long NUMEROS_PROPIOS = 10'000'000;
-/// The rows of which this shop has given the key.
+/// The condition for rows whose key this shop has given.
 inline QString propios(const QString &clave) {
     return QString("%1 BETWEEN :aqui * %2 AND (:aqui + 1) * %2 - 1").arg(clave).arg(NUMEROS_PROPIOS);
 }
@@ -16,12 +16,12 @@ inline QString propios(const QString &clave) {
 /// :encargados for the people who may exchange here and stay because the centre has named nobody, and :gente is true when all people come.
 struct str_particular {
     // Which rows: those that have changed since the last exchange, and with them what belongs to them
-    QString cuales = "true";                     ///< of these alone
-    QString siempre = "false";                   ///< these also when they haven't changed
+    QString cuales = "true";                     ///< only these rows
+    QString siempre = "false";                   ///< these rows also when they haven't changed
     QStringList lineas;                          ///< tables of what belongs to each row: all of it replaces what the other side has
     QString cuales_lineas = "true";
-    QString sobran;                              ///< of these, what one side doesn't have any more goes from the other too
-    int lote = 500;                              ///< so many in one save
+    QString sobran;                              ///< of these rows, what one side doesn't have any more goes from the other too
+    int lote = 500;                              ///< how many rows go in one save
 
     // How they arrive
     std::vector<std::pair<QString, QString>> como;               ///< columns that are read in another way
@@ -46,7 +46,7 @@ struct str_tabla {
     str_particular particular;
 };
 
-/// Of a ticket that somebody left without paying; its goods have never left the stock.
+/// The condition for a ticket that somebody left without paying; its goods have never left the stock.
 extern const QString ticket_impagado;
 
 /// The whole exchange, in its order.

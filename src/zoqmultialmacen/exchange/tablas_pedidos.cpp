@@ -2,7 +2,7 @@
 #include "zoqpedidos/nvo_pedidos.h"
 #include <QRegularExpression>
 
-/// Statements name the states of orders as the program does: "estped_pk IN (ENVIADO, TRASPASO_ENVIADO)".
+/// Puts numbers in the place of the names that orders' states have in a statement: "estped_pk IN (ENVIADO, TRASPASO_ENVIADO)".
 static QString conEstados(QString orden) {
     const std::pair<const char *, long> estados[] = {
         {"ENVIADO", ENVIADO}, {"RECIBIDO", RECIBIDO}, {"EN_PARTE", EN_PARTE}, {"ANULADO", ANULADO}, {"SUBIDO", SUBIDO},
@@ -23,7 +23,8 @@ static str_particular conEstados(str_particular p) {
 
 QStringList existencias() { return {"proa_stock", "proa_rotura", "proa_defecto"}; }
 
-/// A shop orders what no supplier has brought yet, and then makes its row of pro_articulo itself. The centre needs it to know the article.
+/// The articles that this shop has ordered though no supplier has brought them yet, for which it has made rows of pro_articulo itself. The
+/// centre needs such a row to know the article.
 str_particular articulosPedidos() {
     return conEstados({.cuales = propios("proa_pk") + " AND proa_pk IN (SELECT proa_pk FROM pedidos_det"
                                  " JOIN pedidos_cab USING (pecab_pk, pecab_alm)"
@@ -31,7 +32,8 @@ str_particular articulosPedidos() {
                        .siempre = "true", .como = {{"proa_acceso", "now()"}}, .nunca = existencias(), .salvo = "true"});
 }
 
-/// Where the centre has a row of that article the order's lines get it, and the shop's isn't needed. Transfers have one of their own.
+/// Gives the lines of an order the centre's own row of their article, where it has one: the shop's isn't needed then. Transfers have a row
+/// of their own.
 static QStringList susArticulos() {
     return {"UPDATE pedidos_det JOIN pro_articulo AS suyo USING (proa_pk) SET pedidos_det.proa_pk = (SELECT min(otro.proa_pk)"
             " FROM pro_articulo AS otro WHERE otro.art_pk = suyo.art_pk AND (otro.pro_pk <=> 0) = (suyo.pro_pk <=> 0)),"
@@ -44,9 +46,9 @@ static QStringList susArticulos() {
 
 // ---- Orders
 
-/// They go by their state, whatever their time: sent to the centre (ENVIADO, there DE_TIENDA, then SUBIDO here) or to another shop
-/// (TRASPASO_ENVIADO, then ENTREGADO here). One that somebody over there has begun to deal with stays as it is. A size may have another
-/// number in the shop that gets the goods, or be missing there. Each side enters its suppliers' invoices for itself.
+/// Orders that leave this shop. They go by their state, whatever their time: sent to the centre (ENVIADO, there DE_TIENDA, then SUBIDO
+/// here) or to another shop (TRASPASO_ENVIADO, then ENTREGADO here). One that somebody over there has begun to deal with stays as it is. A
+/// size may have another number in the shop that gets the goods, or be missing there. Each side enters its suppliers' invoices for itself.
 str_particular pedidosQueSalen() {
     const QString las_dos_tallas = "pedidos_det JOIN tallas AS suya ON suya.talla_pk = pedidos_det.talla_pk AND suya.talla_alm = pecab_alm"
                                    " %1 JOIN tallas AS alla ON alla.talla_alm = pedidos_det.talla_alm AND alla.art_pk = suya.art_pk"
@@ -73,8 +75,8 @@ static QString susLineas(const QString &que = "*") {
                              " AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm";
 }
 
-/// What is on its way to this shop (here DE_CENTRAL, then ENTREGADO there), or won't come. What has been received already isn't opened
-/// again.
+/// Orders that are on their way to this shop (here DE_CENTRAL, then ENTREGADO there), or won't come. What has been received already isn't
+/// opened again.
 str_particular pedidosQueLlegan() {
     const QString para_aqui = "ifnull(talla_alm, pedidos_det.pecab_alm) = :aqui";
     return conEstados({
@@ -90,7 +92,7 @@ str_particular pedidosQueLlegan() {
                  " AND NOT EXISTS (" + susLineas() + " AND pedidos_det.estped_pk IN (ENVIADO, TRASPASO_ENVIADO))"}});
 }
 
-/// Its own orders as they are now: at the centre (there DE_TIENDA, here SUBIDO), on their way here, or handed over to another shop.
+/// This shop's own orders as they are now: at the centre (there DE_TIENDA, here SUBIDO), on their way here, or handed over to another shop.
 str_particular pedidosPerdidos() {
     const QString de_camino = " WHERE :estas AND estped_pk IN (DE_TIENDA, TRASPASO_ENVIADO, ENTREGADO)";
     return conEstados({.cuales = "pecab_alm = :aqui", .lineas = {"pedidos_det"}, .lote = 20, .nunca = {"frp_pk"},

@@ -65,7 +65,7 @@ void uo_articulos_proveedor::f_limpiar() {
 bool uo_articulos_proveedor::f_aceptar() {
     if (dw_3.acceptText() && !f_get_cambios()) return true;
     if (!savedOrGivenUp([this] { return f_guardar(); })) return false;
-    if (f_get_cambios()) dw_3.reset();           // given up
+    if (f_get_cambios()) dw_3.reset();           // the changes were given up
     f_set_cambios(false);
     return true;
 }
@@ -81,7 +81,7 @@ bool uo_articulos_proveedor::f_guardar() {
     return true;
 }
 
-// ---- What is ticked
+// ---- The ticked articles
 
 void uo_articulos_proveedor::f_marcar(int marcado) {
     for (Row fila : dw_3) fila.set("marcado", marcado);

@@ -1,16 +1,16 @@
 #pragma once
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/windows/botones.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
 
 /// What suppliers sell to the shop: their references and prices are kept here, and what is ticked gets labels or an order.
 class uo_articulos_proveedor : public uo_contenedor {
 public:
     uo_articulos_proveedor(Container &donde, const Face &face = {});
-    long f_tecla(Key tecla);                     ///< the window around it hands its keys on; 1 when it was one of the page's
-    long f_abrirlo() override;                   ///< ready to type
+    long f_tecla(Key tecla);                     ///< the window around hands its keys on; 1 when it was one of the page's
+    long f_abrirlo() override;                   ///< puts the focus where one begins to type
     bool f_guardar() override;
-    bool f_aceptar();                            ///< what has been typed is saved or given up; false: the user stays
+    bool f_aceptar();                            ///< whether the page may be left: what has been typed is saved or given up
 
     uo_buscaproveedor uo_3         {*this, {.at = {238, 72}, .tab = 10}};
     GroupBox          gb_2         {*this, {.at = {14, 0, 3600, 212}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true}};

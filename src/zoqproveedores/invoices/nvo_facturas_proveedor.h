@@ -4,7 +4,7 @@
 #include "zoqkernel/mensaje.h"
 #include <QDate>
 
-// Why it refuses.
+// Texts that say why an invoice isn't stored.
 inline constexpr int FACTURA_NO_GUARDADA = mensaje(11323, "No se ha podido guardar la factura.");
 inline constexpr int FACTURA_CON_PAGOS = mensaje(11315, "Esta factura ya tiene pagos. No se puede modificar.");
 inline constexpr int PEDIDO_EN_OTRA_FACTURA =
@@ -17,7 +17,7 @@ class DataStore;
 struct str_factura_proveedor {
     long frp_pk = 0;                             ///< 0: a new one
     long pro_pk = 0, forpa_pk = 0, pag_term_pk = 0;
-    QString frp_numero;                          ///< as the supplier numbers it
+    QString frp_numero;                          ///< the number that the supplier gave it
     QDate frp_fecha;
     Decimal frp_importe;                         ///< with VAT
     bool operator==(const str_factura_proveedor &) const = default;
@@ -27,9 +27,10 @@ struct str_factura_proveedor {
 class nvo_facturas_proveedor : public nvo_raiz {
 public:
     str_factura_proveedor f_init(long pl_frp_pk);
-    bool uof_existe_pago(long pl_frp_pk);        ///< some of it has been paid, so it stays as it is; within a save() nobody pays meanwhile
+    bool uof_existe_pago(long pl_frp_pk); ///< some of it has been paid: the invoice stays as it is. Within a save() nobody pays meanwhile
     bool f_exportada(long pl_frp_pk);            ///< the accountant has it
-    /// With its due dates, and the orders that are ticked in ds_pedidos_proveedores; a new one gets its key. Refused, with the text that
-    /// says why, when it has been paid, another invoice has taken one of the orders, or it isn't any more as the user has read it.
+    /// Stores an invoice with its due dates, and the orders that are ticked in ds_pedidos_proveedores; a new one gets its key. Refused,
+    /// with the text that says why, when it has been paid, another invoice has taken one of the orders, or it isn't any more as the user
+    /// has read it.
     Mensaje f_guardar(str_factura_proveedor &factura, DataStore &pedidos, const str_factura_proveedor &leida);
 };

@@ -7,7 +7,7 @@
 
 uo_listado_facturas_proveedor::uo_listado_facturas_proveedor(Container &donde, const Face &face) : uo_contenedor(donde, face) {
     uo_empre.f_init(nvologin->f_sus_empresas());
-    showAll(uo_empre.totalItems() > 2, {&st_2, &uo_empre});     // "all" and a second one
+    showAll(uo_empre.totalItems() > 2, {&st_2, &uo_empre});     // a second company beside "all"
     cb_f2filtrar.clicked = [this] { f_filtrar(); };
     cb_f4limpiar.clicked = [this] { f_limpiar(); };
     cb_4.clicked = [this] { f_imprimir_listado(); };
@@ -17,7 +17,7 @@ uo_listado_facturas_proveedor::uo_listado_facturas_proveedor(Container &donde, c
     dw_1.clicked += [this](long fila) { if (fila > 0) f_mostrar(); };
     dw_1.doubleclicked += [this](long fila) { if (fila > 0) f_escribir(f_elegida()); };
     dw_1.enter = [this] { f_escribir(f_elegida()); return 1; };
-    for (const char *suyo : {"pro_nombre", "empresa", "factura"}) dw_detalle.set(QString(suyo) + ".width", 0);       // the invoice's
+    for (const char *suyo : {"pro_nombre", "empresa", "factura"}) dw_detalle.set(QString(suyo) + ".width", 0); // the same for all orders
     if (!on(VARIOS_ALMACENES)) dw_detalle.set("destino.width", 0);
     dw_detalle.rowfocuschanged = [this](long fila) {
         const Row pedido = dw_detalle.row(fila);

@@ -1,17 +1,17 @@
 #pragma once
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
+#include "zoqarticulos/suppliers/uvo_detalle_pedido.h"
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
-#include "zoqproveedores/uvo_detalle_pedido.h"
 
 /// The suppliers' invoices: found, entered, changed and listed on paper, with the orders that each one covers.
 class uo_listado_facturas_proveedor : public uo_contenedor {
 public:
     uo_listado_facturas_proveedor(Container &donde, const Face &face = {});
-    long f_tecla(Key tecla);                     ///< the window around it hands its keys on; 1 when it was one of the page's
-    long f_abrirlo() override;                   ///< empty until the user filters; what he has found is listed anew
-    void f_filtrar(long pl_frp_pk = 0);          ///< and chooses this one
+    long f_tecla(Key tecla);                     ///< the window around hands its keys on; 1 when it was one of the page's
+    long f_abrirlo() override;                   ///< empty until the user searches; what he has found is listed anew
+    void f_filtrar(long pl_frp_pk = 0);          ///< searches, and chooses this invoice
     void f_limpiar();
     void f_imprimir_listado();
 
@@ -47,5 +47,5 @@ private:
     void f_mostrar();                            // the orders of the chosen invoice
     void f_escribir(long pl_frp_pk);
     long f_elegida() const { return dw_1.item(dw_1.nextSelected(0), "frp_factura_proveedor_frp_pk").toLong(); }
-    QString is_filtro_text;                      // what the list was filtered by, for its paper
+    QString is_filtro_text;                      // what was searched for, as the printed list says it
 };

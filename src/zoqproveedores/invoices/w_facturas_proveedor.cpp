@@ -13,7 +13,7 @@ w_facturas_proveedor::w_facturas_proveedor() {
     uo_empre.selectionchanged = [this](long, bool usuario) { if (usuario) f_filtra(); };
     dw_pedidos_proveedores.itemchanged = [this] { post([this] { f_importe(); }); };
     dw_pedidos_proveedores.clicked += [this](long fila, const QString &objeto) {
-        if (fila < 1 || objeto == "marcado") return;             // the box ticks itself
+        if (fila < 1 || objeto == "marcado") return;             // the tick box works by itself
         Row pedido = dw_pedidos_proveedores.row(fila);
         pedido.set("marcado", pedido["marcado"] == 1 ? 0 : 1);
         f_importe();
@@ -29,13 +29,13 @@ void w_facturas_proveedor::open() {
     w_raiz::open();
     factura = nvo_facturas_proveedor().f_init(parameter().number());
     uo_empre.f_init(nvologin->f_sus_empresas());
-    if (uo_empre.ids.rowCount() < 2) {           // there is nothing to choose
+    if (uo_empre.ids.rowCount() < 2) {           // a single company leaves nothing to choose
         uo_empre.f_select_row(2);
         showAll(false, {&st_5, &uo_empre});
         dw_pedidos_proveedores.change({.at = {.y = 136, .height = 1620}});
     }
     uo_fpago.f_init();
-    uo_tpago.f_init(Where().orAdd("pag_term_pk = ?", factura.pag_term_pk));      // its own also when it is no longer offered
+    uo_tpago.f_init(Where().orAdd("pag_term_pk = ?", factura.pag_term_pk));      // also the invoice's own term when it is no longer offered
     if (factura.frp_pk < 1) {
         f_filtra();
         return uo_proveedor.sle_codigo.setFocus();
@@ -72,7 +72,7 @@ void w_facturas_proveedor::f_filtra() {
     sqlca.select("SELECT forpa_pk, pag_term_pk FROM proveedores WHERE pro_pk = ?", proveedor).into(forma, termino);
     uo_fpago.f_find_item(forma > 0 ? forma : numberOf(FORMA_DE_PAGO));
     uo_tpago.f_find_item(termino > 0 ? termino : numberOf(TERMINO_DE_PAGO));
-    dw_pedidos_proveedores.retrieve({}, Where().add("frp_pk IS NULL AND pro_pk = nullif(?, 0) AND emp_pk = ?",   // 0 has the transfers
+    dw_pedidos_proveedores.retrieve({}, Where().add("frp_pk IS NULL AND pro_pk = nullif(?, 0) AND emp_pk = ?",   // 0: transfers
                                                     proveedor, uo_empre.f_get_data()));
     f_importe();
 }

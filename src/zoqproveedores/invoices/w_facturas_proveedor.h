@@ -1,4 +1,5 @@
 #pragma once
+#include "zoqarticulos/suppliers/uo_buscaproveedor.h"
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
@@ -7,7 +8,6 @@
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqproveedores/invoices/nvo_facturas_proveedor.h"
-#include "zoqproveedores/uo_buscaproveedor.h"
 
 /// An invoice of a supplier: which orders it covers, and how it is paid. Opened with its key, or 0 for a new one; answers with the key.
 class w_facturas_proveedor : public w_raiz {
@@ -43,9 +43,9 @@ public:
     Aceptar  pb_aceptar      {*this, {.at = {2250, 1628, 490, 128}, .tab = 90, .isDefault = false}};
     Cancelar pb_2            {*this, {.at = {2760, 1628, 490, 128}, .tab = 100}};
 private:
-    void f_filtra();                             // the supplier's orders that are on no invoice, and how he is usually paid
-    void f_importe();                            // what the ticked ones come to
+    void f_filtra();                             // lists the supplier's orders that are on no invoice, and shows how he is usually paid
+    void f_importe();                            // adds up the ticked orders
     bool f_avisar(long texto, Control &donde);
     str_factura_proveedor factura;
-    Decimal diferencia;                          // between the invoice and its orders, to which the user has agreed
+    Decimal diferencia;                          // between the invoice and its orders, once the user has agreed to it
 };

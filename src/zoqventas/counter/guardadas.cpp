@@ -26,7 +26,7 @@ void w_ventas::f_consultar(long ven_pk) {
         f_viewventa(ven_pk);
 }
 
-/// The head of a sale that was loaded, in the boxes.
+/// Shows the head of a sale that was loaded.
 void w_ventas::f_mostrar() {
     f_tipoventa(cabecera.tipov_pk);
     mle_1.setText(cabecera.obs);
@@ -34,11 +34,11 @@ void w_ventas::f_mostrar() {
     const std::pair<uvo_dropdown *, long> listas[] = {
         {&uo_fpago, cabecera.forpa_pk}, {&uo_tpago, cabecera.pag_term_pk}, {&uo_banco, cabecera.banco_pk}};
     for (const auto &[lista, clave] : listas)
-        if (clave > 0 || ib_readonly()) lista->f_find_item(clave);           // what has none goes on with the usual one
+        if (clave > 0 || ib_readonly()) lista->f_find_item(clave);           // a sale at hand that has none keeps the usual one
     dw_ventadetalle.f_select_row(1);
     f_mostrar_pagos();
     desactiva();
-    dw_ventadetalle.setFocus();                  // and there it stays where nothing can be entered
+    dw_ventadetalle.setFocus();                  // the focus stays here where nothing can be entered
     sle_oculta.setFocus();
 }
 
@@ -53,7 +53,7 @@ void w_ventas::f_viewventa(long pl_ven_pk) {
     st_error.f_reposo(idioma->getitem({11518, "CONSULTA DE VENTAS. PULSE F2 PARA UNA VENTA NUEVA."}));
 }
 
-/// Date, age and kind of the sale on view, of the receipt that comes back, or of a parked sale.
+/// Shows date, age and kind of the sale on view, of the receipt that comes back, or of a parked sale.
 void w_ventas::f_mostrar_numero(const str_venta &guardada) {
     d_fecha.setText(shown(guardada.fecha, "dd/mm/yyyy hh:mm"));
     d_dias.setText(QString::number(guardada.fecha.date().daysTo(nvotime->f_today())));
@@ -61,9 +61,10 @@ void w_ventas::f_mostrar_numero(const str_venta &guardada) {
 }
 
 void w_ventas::f_reimprimir_ticket() {
-    const long ven_pk = ib_readonly() ? cabecera.consulta        // or the last one, and money put in or taken out is none
-        : sqlca.value("SELECT ven_pk FROM ventas_det WHERE ven_pk < ? AND venca_alm = ? ORDER BY ven_pk DESC LIMIT 1", il_ultima_venta_pk,
-                      gi_almacen).toLong();
+    long ven_pk = cabecera.consulta;
+    if (!ib_readonly())                          // the last one that sold something: money put in or taken out has no lines
+        ven_pk = sqlca.value("SELECT ven_pk FROM ventas_det WHERE ven_pk < ? AND venca_alm = ? ORDER BY ven_pk DESC LIMIT 1",
+                             il_ultima_venta_pk, gi_almacen).toLong();
     if (const Mensaje aviso = venta->f_reimprimir({ven_pk, gi_almacen})) showWarning(aviso);
 }
 
@@ -86,7 +87,7 @@ void w_ventas::f_devolucion() {
     d_numventa.setFocus();
 }
 
-/// The sale that a receipt is for: that of a payment names the one that was paid.
+/// The sale that a receipt is for: the receipt of a payment brings back the sale that was paid.
 static long pagadaCon(long ven_pk) {
     const Value pagada = sqlca.value("SELECT ifnull((SELECT max(ven_pk2) FROM ventas_det det"
                                      " WHERE det.ven_pk = pago.ven_pk AND det.venca_alm = pago.venca_alm),"
@@ -97,7 +98,7 @@ static long pagadaCon(long ven_pk) {
     return pagada.isNull() ? ven_pk : pagada.toLong();
 }
 
-/// Why nothing comes back by that number; another one can be typed.
+/// Says why nothing comes back by the number that was typed; another one can follow.
 void w_ventas::f_otro_numero(const QString &aviso) {
     st_error.f_aviso(aviso);
     d_numventa.setText("");
@@ -117,7 +118,7 @@ void w_ventas::f_numventa() {
         for (long fila = dw_ventadetalle.rowCount(); fila > 0; --fila) {
             Row linea = dw_ventadetalle.row(fila);
             if (linea["ventas_det_estado"] > VENDIDA) dw_ventadetalle.deleteRow(fila);         // came back before, or was faulty
-            else linea.set("modificado_manualmente", 1);         // he gets back what he paid, and nothing for a gift
+            else linea.set("modificado_manualmente", 1);         // the customer gets back what he paid, and nothing for a gift
         }
         if (dw_ventadetalle.rowCount() == 0) {
             const bool vendio = !sqlca.value("SELECT 1 FROM ventas_det WHERE ven_pk = ? AND venca_alm = ? AND tdet_pk = 0 LIMIT 1", ven_pk,
@@ -137,7 +138,7 @@ void w_ventas::f_numventa() {
     st_error.f_reposo(idioma->getitem({11892, "MARQUE LAS LÍNEAS A DEVOLVER CON F7. F8 PARA TERMINAR."}));
 }
 
-/// What was marked stays, and what he takes instead can follow.
+/// Ends the marking: what was marked stays, and what the customer takes instead can follow.
 void w_ventas::f_fin_devolucion() {
     for (long fila = dw_ventadetalle.rowCount(); fila > 0; --fila)
         if (dw_ventadetalle.item(fila, "ventas_det_estado") != 1) dw_ventadetalle.deleteRow(fila);

@@ -9,8 +9,8 @@
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqventas/nvo_calclinea.h"
 
-// Entering lines and changing them. The cashier scans into `sle_oculta`, or types there how many of the next article; codes that he types
-// go into `sle_refe`. `cal` prices a line, and after each change recalcula() shows what there is to pay.
+// Entering lines and changing them. The cashier scans into `sle_oculta`, or types there how many of the next article; codes are typed into
+// `sle_refe`. `cal` prices a line, and after each change recalcula() shows what there is to pay.
 
 // ---- Codes
 
@@ -22,14 +22,15 @@ str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
     const QString codigo = ps_cadena.trimmed();
     const qsizetype largo = codigo.size();
     // Of a longer code the last 13 characters name the article, and those in front of them say how many: 25 2000000000022
-    const QString barras = codigo.last(std::min(largo, ean)), delante = codigo.chopped(barras.size());
+    const QString barras = codigo.last(std::min(largo, ean));
+    const QString delante = codigo.chopped(barras.size());
     // Shops with sizes that don't use EAN-13 have labels of their own, on which size, article and colour stand
     const bool de_la_casa = on(TALLAS) && !on(CODIGOS_EAN13) && (largo == 9 || largo == ean);
 
     str_paso_ventana articulo = de_la_casa ? gnvo_articulos->f_etiqueta(barras) : gnvo_articulos->f_cod_barras(barras);
     if (!articulo && !de_la_casa && largo >= ean) articulo = gnvo_articulos->f_etiqueta(barras);
     const Decimal cantidad = articulo ? cantidadDe(delante) : Decimal(0);
-    if (!articulo && !de_la_casa) articulo = gnvo_articulos->init(codigo);       // somebody has typed its reference
+    if (!articulo && !de_la_casa) articulo = gnvo_articulos->init(codigo);       // the reference may have been typed
     if (!articulo && largo == ean - 1) return f_referencia('0' + codigo);        // scanners leave out the nought in front
 
     articulo.cantidad = cantidad;
@@ -38,15 +39,17 @@ str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
 
 /// How many of the next article: what was typed in front of it, as long as it doesn't look like a code. 0 when nothing was.
 Decimal w_ventas::f_cantidad_escrita() const {
-    const QString texto = sle_oculta.text().section('-', 0, 0).trimmed();        // "3-" is 3: he has missed a key
+    const QString texto = sle_oculta.text().section('-', 0, 0).trimmed();        // "3-" is 3: a key was missed
     const bool con_decimales = texto.contains(',') || texto.contains('.');
     return texto.size() >= codigo_mas_corto && !con_decimales ? Decimal(0) : cantidadDe(texto);
 }
 
-/// Enter in either box. A code becomes a line; what is too short for one is the quantity of the next, or in the box for codes a mistake.
+/// Enter in either box. A code becomes a line. What is too short for a code is the quantity of the next line, or in the box for codes a
+/// mistake.
 void w_ventas::f_codigo(SingleLineEdit &casilla) {
     const QString texto = casilla.text().trimmed();
-    const bool es_codigo = texto.size() >= codigo_mas_corto, en_la_cantidad = &casilla == &sle_oculta;
+    const bool es_codigo = texto.size() >= codigo_mas_corto;
+    const bool en_la_cantidad = &casilla == &sle_oculta;
     if (texto.isEmpty() || (en_la_cantidad && !es_codigo)) return;
     str_paso_ventana articulo = es_codigo ? f_referencia(texto) : str_paso_ventana();
     if (const Decimal escrita = f_cantidad_escrita(); escrita > 0) {
@@ -92,7 +95,7 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
     const Decimal cantidad = articulo.cantidad > 0 ? articulo.cantidad : Decimal(1);
     if (articulo.pk < 1 || cantidad >= 100000) return no_hay();  // two codes in one look like an enormous quantity
     if (porTallas() && !articulo.talla) return no_hay();         // nobody knows from which shelf it comes
-    if (cabecera.tipov_pk == DEVOLUCION && !cabecera.marcando() && !en_curso()) {         // nothing comes back after all: he buys
+    if (cabecera.tipov_pk == DEVOLUCION && !cabecera.marcando() && !en_curso()) {         // nothing comes back after all: the customer buys
         f_tipoventa(VENTA);
         desactiva();
     }
@@ -107,12 +110,12 @@ bool w_ventas::f_introducir_linea(const str_paso_ventana &articulo) {
         linea.set("imagen_foto", "recursos\\stock_rojo.jpg");
     }
     dw_ventadetalle.f_select_row(fila);
-    ib_introduce_linea = true;                   // Enter has done its work, and the focus stays
+    ib_introduce_linea = true;                   // Enter has done its work: the focus stays
     st_error.f_callar();
     for (SingleLineEdit *casilla : {&sle_oculta, &sle_refe}) casilla->setText("");
     sle_oculta.setFocus();
     recalcula();
-    if (linea["vendet_imp_unit"].orZero() == 0) {                // nobody has priced it yet, and the queue wouldn't notice
+    if (linea["vendet_imp_unit"].orZero() == 0) {                // a price is missing, and the queue wouldn't notice
         beep();
         f_aviso({423, "Este artículo no tiene precio."});
     }
@@ -142,7 +145,7 @@ void w_ventas::f_habilitar_precios_libres() {
     is_precio = dw_ventadetalle.text();
 }
 
-/// Out of the prices, with the one at hand as it was.
+/// Leaves the prices, with the one at hand as it was before it was typed over.
 void w_ventas::f_dejar_precio() {
     if (dw_ventadetalle.text() != is_precio) {
         dw_ventadetalle.setText(is_precio);
@@ -152,7 +155,7 @@ void w_ventas::f_dejar_precio() {
 }
 
 void w_ventas::f_precio_escrito(long fila) {
-    if (fila < 1 || !dw_ventadetalle.acceptText()) return;       // its line is gone
+    if (fila < 1 || !dw_ventadetalle.acceptText()) return;       // the line is gone
     Row linea = dw_ventadetalle.row(fila);
     linea.set("modificado_manualmente", 1);
     cal->calculo(linea, cabecera);
@@ -161,7 +164,7 @@ void w_ventas::f_precio_escrito(long fila) {
 
 // ---- The chosen line
 
-/// Goods that come back stand with a quantity below 0, and so do their amounts.
+/// Turns a line into one of goods that come back, or into a sold one again: the quantity of those is below 0, and so are their amounts.
 static void dar_la_vuelta(Row linea) {
     for (const char *columna : {"vendet_cant", "vendet_unidad"}) linea.set(columna, -linea[columna].number());
 }
@@ -170,12 +173,14 @@ bool w_ventas::f_puede_regalar() {
     return nvologin->f_grant(gv_key, "rega_rega") || (on(REGALO_CON_ENCARGADO) && ask("w_encargado", "rega_rega").number() > 0);
 }
 
-/// Each press of the key leads to the next of the states that the shop uses: sold, a gift, defective, broken, returned, and sold again.
+/// Changes the state of the chosen line. Each press of the key leads to the next one that the shop uses: sold, a gift, defective, broken,
+/// returned, and sold again.
 void w_ventas::f_estado() {
     const long fila = this->fila();
-    if (fila < 1 || cabecera.apartada() || (cabecera.tipov_pk == DEVOLUCION && !cabecera.marcando())) return;      // F8 begins and ends it
+    if (fila < 1 || cabecera.apartada() || (cabecera.tipov_pk == DEVOLUCION && !cabecera.marcando())) return; // F8 begins and ends a return
     Row linea = dw_ventadetalle.row(fila);
-    const bool venta_normal = cabecera.tipov_pk == VENTA, era_gratis = linea["vendet_imp_unit"] == 0;
+    const bool venta_normal = cabecera.tipov_pk == VENTA;
+    const bool era_gratis = linea["vendet_imp_unit"] == 0;
     const Value antes = linea["ventas_det_estado"];
     long estado = antes.toLong();
     bool gratis = era_gratis;
@@ -207,10 +212,11 @@ void w_ventas::f_estado() {
 void w_ventas::f_cantidad(int mas) {
     Row linea = dw_ventadetalle.row(fila());
     if (ib_readonly() || cabecera.apartada() || linea.number() < 1) return;
-    if (!linea["ventas_det_art_pk2"].isNull()) return;           // so many were written off for it
-    const Decimal cantidad = linea["vendet_cant"], vendidas = linea["max"];      // below 0 for what comes back
+    if (!linea["ventas_det_art_pk2"].isNull()) return;           // as many were written off as the line says
+    const Decimal cantidad = linea["vendet_cant"];
+    const Decimal vendidas = linea["max"];       // below 0 for what comes back
     if (cabecera.marcando() && !(cantidad < 0)) return;                   // the line hasn't been marked
-    if (mas < 0 && !(sle_oculta.text() + sle_refe.text()).isEmpty()) return;     // he is typing there
+    if (mas < 0 && !(sle_oculta.text() + sle_refe.text()).isEmpty()) return;     // the sign is being typed into a code or a quantity
     const bool ultima = mas > 0 ? cantidad >= -1 && cantidad <= 0 : cantidad >= 0 && cantidad <= 1;
     const bool todas = mas < 0 && vendidas < 0 && cantidad <= vendidas;          // no more comes back than was sold
     if (ultima || todas) return;
@@ -221,7 +227,7 @@ void w_ventas::f_cantidad(int mas) {
 void w_ventas::f_borrar_linea() {
     const long fila = this->fila();
     if (fila < 1) return;
-    // One Esc too many doesn't go unnoticed
+    // So that one Esc too many doesn't go unnoticed
     f_aviso({12024, "Borrado de la venta: %1"}, dw_ventadetalle.item(fila, "articulos_art_desc"));
     dw_ventadetalle.deleteRow(fila);
     dw_ventadetalle.f_select_row(std::max(1L, fila - 1));

@@ -23,11 +23,11 @@
 // ---- The amounts
 
 void w_ventas::recalcula() {
-    if (sumando) return;                         // the boxes that it fills tell of their change too
+    if (sumando) return;                         // the boxes that are filled here tell of their change too
     QScopedValueRollback<bool> ahora(sumando, true);
     cabecera.pago = pago.amount();
     cabecera.tarjeta = tarjeta.amount();
-    if (!cabecera.dto_en_lineas && !ib_readonly()) {                // never more than there is to pay
+    if (!cabecera.dto_en_lineas && !ib_readonly()) {                // a discount is never more than there is to pay
         const Decimal total = dw_ventadetalle.value("total_con_iva").orZero();
         const bool porcentual = ib_descuento_porcentual && !cabecera.apartada();
         const Decimal escrito = porcentual ? (total * em_descuento_porcentual.amount() / 100).round(2) : descuento.amount();
@@ -48,7 +48,7 @@ void w_ventas::recalcula() {
     f_comprobar_textos();
 }
 
-/// Tells why the amount will change once the box is left.
+/// Lowers a card payment that is more than there is to pay, and says why.
 void w_ventas::f_tarjeta() {
     if (!en_curso() || !(cabecera.tarjeta > 0) || !(cabecera.cambio > 0)) return;
     const Decimal queda = larger(cabecera.tarjeta - cabecera.cambio, 0);
@@ -56,7 +56,7 @@ void w_ventas::f_tarjeta() {
     tarjeta.setValue(queda);
 }
 
-/// Who doesn't know the password of discounts gives none.
+/// Takes back a discount that was typed by somebody who doesn't know the password.
 void w_ventas::f_descuento_escrito() {
     if (!(cabecera.descuento > 0) || f_desbloquear()) return;
     for (Importe_venta *casilla : {&descuento, &em_descuento_porcentual}) casilla->setValue(0);
@@ -121,8 +121,8 @@ void w_ventas::f_act_fterm_pago_cliente() {
 
 // ---- The end of a sale
 
-/// The box that was being typed into has its say first. Where it takes a discount back, the cashier looks at the new amount before anything
-/// else.
+/// Leaves the box that was being typed into, so that it counts, and goes on then. Where that takes a discount back, the cashier looks at
+/// the new amount before anything else.
 void w_ventas::f_tras_escribir(const std::function<void()> &accion) {
     const Decimal descontado = cabecera.descuento;
     pago.setFocus();
@@ -132,7 +132,7 @@ void w_ventas::f_tras_escribir(const std::function<void()> &accion) {
 
 void w_ventas::f_cerrar(Cierre como) { f_tras_escribir([this, como] { f_guardar_venta(como); }); }
 
-/// What else there is to store of the head.
+/// Reads the rest of the head from its boxes: notes, payment method and term, bank.
 void w_ventas::f_leer() {
     recalcula();
     const auto elegido = [](const uvo_dropdown &lista) { return std::max(0L, lista.f_get_data().toLong()); };
@@ -142,17 +142,17 @@ void w_ventas::f_leer() {
     cabecera.banco_pk = elegido(uo_banco);
 }
 
-/// Who issues the document, which he may choose for all that follow.
+/// Asks who issues the document. The cashier may choose that for all that follow.
 str_datos_factura w_ventas::f_emisor(const str_venta &cerrada) {
     const str_datos_factura datos {empresaActual(), cerrada.forpa_pk, cerrada.pag_term_pk};
     const Reply elegidos = ask("w_solicitud_emp_fp_tp", str_solicitud {datos, uo_cliente.is_razonsocial, cerrada.documento, false});
     const auto *estos = elegidos.as<str_datos_factura>();
     if (!estos) return {};
-    if (estos->mantener) datos_documento = {.emp_pk = estos->emp_pk, .mantener = true};          // each customer pays in his own way
+    if (estos->mantener) datos_documento = {.emp_pk = estos->emp_pk, .mantener = true}; // only the company: customers pay in their own way
     return *estos;
 }
 
-/// A question that is answered with yes or no
+/// Asks a question that is answered with yes or no. False: the cashier goes back to the sale
 bool w_ventas::f_preguntar(nvo_cobro &cobro, const Pregunta &falta) {
     const Buttons botones = falta.admite_no ? Buttons::YesNoCancel : Buttons::YesNo;
     const int atras = falta.admite_no ? 3 : 2;
@@ -162,7 +162,7 @@ bool w_ventas::f_preguntar(nvo_cobro &cobro, const Pregunta &falta) {
     return respuesta != atras;
 }
 
-/// Asks the cashier what the end of his sale still needs. False: he goes back to it.
+/// Asks the cashier what the end of the sale still needs. False: he goes back to it.
 bool w_ventas::f_responder(nvo_cobro &cobro, const Pregunta &falta) {
     switch (falta.sobre) {
         case Pregunta::Apartar: case Pregunta::Fiado: case Pregunta::Vale: return f_preguntar(cobro, falta);
@@ -193,7 +193,7 @@ void w_ventas::f_guardar_venta(Cierre como) {
         guardada = f_hay_caja() ? venta->f_guardar_venta(vendida, dw_ventadetalle) : str_guardada();
     if (guardada.aviso) showWarning(guardada.aviso);
     if (!guardada) {
-        if (guardada.aviso == VALE_USADO) {             // another till was quicker: he pays with something else
+        if (guardada.aviso == VALE_USADO) {             // another till was quicker: the customer pays with something else
             cabecera.vale_pk = 0;
             cabecera.vale = 0;
             em_vale.setValue(null);
@@ -205,7 +205,7 @@ void w_ventas::f_guardar_venta(Cierre como) {
     const bool especial = nvo_cobro::f_venta_especial(dw_ventadetalle);
     reset();
     il_ultima_venta_pk = guardada.ven_pk + 1;
-    if (vendida.cambio > 0) {                    // it still has to be counted out
+    if (vendida.cambio > 0) {                    // the change still has to be counted out
         st_error.f_hecho(QString("%1: %2").arg(idioma->getitem({83, "Cambio"}), shown(vendida.cambio, "#,###,##0.00")), 15);
         cambio.setValue(vendida.cambio);         // until the next article
     }

@@ -22,7 +22,11 @@ w_ventas::w_ventas() {
         {&pb_1, &w_ventas::f_boton_baja_articulos}};
     for (const auto &[boton, hace] : botones) boton->clicked = [this, hace] { (this->*hace)(); };
     cb_cerrar.clicked = [this] { f_cerrar(); };
-    cb_posponer.clicked = [this] { en_curso() ? f_posponer_venta() : enventas ? iralineas() : iraventas(); };
+    cb_posponer.clicked = [this] {
+        if (en_curso()) f_posponer_venta();
+        else if (enventas) iralineas();
+        else iraventas();
+    };
     cb_deuda.clicked = [] { ask("w_deuda"); };
     pb_2.clicked = [] { ask("w_traspaso"); };
     pb_3.clicked = [] { show("w_etiquetas_masivas"); };
@@ -96,13 +100,13 @@ void w_ventas::open() {
 
 bool w_ventas::closequery() { return f_se_borra({271, "¿Desea continuar?"}); }
 
-/// The sale in progress goes, if the cashier agrees to what he is asked.
+/// Whether the sale in progress may go: the cashier is asked.
 bool w_ventas::f_se_borra(Mensaje pregunta) {
     return !en_curso() || message(idioma->getitem({10078, "Aviso"}), idioma->getitem({11482, "Hay una venta en curso y se va a borrar."})
                                   + "\n\n" + idioma->getitem(pregunta), Icon::Question, Buttons::YesNo, 2) == 1;
 }
 
-/// What is changed meanwhile counts from the next sale on.
+/// Shows what the shop uses by its settings. What is changed meanwhile counts from the next sale on.
 void w_ventas::f_ajustes() {
     ib_dto_modificable = on(DESCUENTO_GLOBAL);
     ib_descuento_porcentual = on(DESCUENTO_EN_PORCENTAJE);
@@ -118,7 +122,7 @@ void w_ventas::f_ajustes() {
     f_teclas();
 }
 
-/// The keys follow each other without gaps, and closer where the shop uses many.
+/// Places the keys without gaps, and closer where the shop uses many.
 void w_ventas::f_teclas() {
     std::vector<Control *> teclas;
     for (Control *tecla : std::initializer_list<Control *> {&cb_nueva, &cb_cerrar, &cb_posponer, &cb_cancelar, &pb_aparte, &pb_gastos,
@@ -137,10 +141,10 @@ void w_ventas::f_teclas() {
 
 void w_ventas::activate() {
     maximise();
-    if (uo_1.il_usu_pk != gv_key) uo_1.f_init(gv_key);           // changed by the menu
+    if (uo_1.il_usu_pk != gv_key) uo_1.f_init(gv_key);           // the menu can change the user
 }
 
-/// Another shop may ask for goods. A window would swallow the next scan, so it waits until the sale is done, and any dialog.
+/// Looks whether another shop asks for goods. A window would swallow the next scan, so it waits until the sale is done, and any dialog.
 void w_ventas::timer() {
     const auto pregunta = [](const Window *otra) { return otra->kind() == Kind::Response && otra->visible(); };
     if (!en_curso() && std::ranges::none_of(openWindows(), pregunta)) {
@@ -155,7 +159,7 @@ void w_ventas::timer() {
 
 // ---- Keys
 
-/// A scan is one wherever the focus is. What the cashier had typed there before he took the scanner stays.
+/// Takes up a scan wherever the focus is. What the cashier had typed there before stays.
 bool w_ventas::f_leido(Key tecla) {
     Control *donde = focused();
     if (donde == &sle_oculta || donde == &sle_refe) return false;
@@ -174,15 +178,16 @@ bool w_ventas::f_leido(Key tecla) {
 
 long w_ventas::key(Key tecla, Modifiers con) {
     if ((con == Modifiers::Ctrl && f_abrir_cajon(tecla)) || f_leido(tecla)) return 1;
-    const bool sola = con == Modifiers::None, ctrl = con == Modifiers::Ctrl;
-    const auto hace = [this](auto accion) {      // behind this key, as it may open a dialog
+    const bool sola = con == Modifiers::None;
+    const bool ctrl = con == Modifiers::Ctrl;
+    const auto hace = [this](auto accion) {      // after this key, as it may open a dialog
         post(accion);
         return 1;
     };
     const auto si = [&](bool puede, auto accion) { return puede ? hace(accion) : 1; };
     const auto pulsa = [&](CommandButton &boton) { return si(boton.enabled(), [&boton] { boton.clicked(); }); };
     if (enventas && tecla != Key::Up && tecla != Key::Down && tecla != Key::Enter && tecla != Key::F5)
-        iralineas();                             // he sells on
+        iralineas();                             // any other key goes on with the sale
     switch (tecla) {
         case Key::PageUp:   return hace([this] { f_consultar(f_venta_siguiente(il_ultima_venta_pk)); });
         // From a new sale to the last one stored, whoever has stored it
@@ -213,9 +218,9 @@ long w_ventas::key(Key tecla, Modifiers con) {
             if (!enventas || !sle_oculta.hasFocus()) return ctrl;                // the drawer has opened, and the focus stays
             return hace([this] { f_recuperar_venta(dw_listaventasabiertas.nextSelected(0)); });
         case Key::Plus: case Key::PadPlus: case Key::Minus: case Key::PadMinus:
-            if (mle_1.hasFocus() || d_numventa.hasFocus()) return 0;            // -1 is a receipt that got lost
+            if (mle_1.hasFocus() || d_numventa.hasFocus()) return 0;            // "-1" is typed for a receipt that got lost
             for (SingleLineEdit *casilla : {&sle_oculta, &sle_refe})
-                if (tecla == Key::Minus && casilla->hasFocus() && !casilla->text().isEmpty()) return 0;  // CAM-1000
+                if (tecla == Key::Minus && casilla->hasFocus() && !casilla->text().isEmpty()) return 0;  // a reference such as CAM-1000
             f_cantidad(tecla == Key::Plus || tecla == Key::PadPlus ? 1 : -1);
             return 1;                            // no code begins with such a sign, and no amount has one
         default: return 0;
@@ -255,13 +260,15 @@ void w_ventas::reset() {
 }
 
 void w_ventas::desactiva() {
-    const bool editable = !ib_readonly(), del_ticket = cabecera.il_tipo_devolucion == str_venta::DeUnTicket;
-    const bool vende = editable && !cabecera.marcando(), cambia = !del_ticket && !cabecera.apartada();       // articles and the customer
+    const bool editable = !ib_readonly();
+    const bool del_ticket = cabecera.il_tipo_devolucion == str_venta::DeUnTicket;
+    const bool vende = editable && !cabecera.marcando();
+    const bool cambia = !del_ticket && !cabecera.apartada();     // articles and customer can change
     enableAll(editable, {&pago, &tarjeta, &mle_1, &uo_fpago, &uo_tpago, &uo_banco});
     enableAll(editable && ib_dto_modificable && !cabecera.apartada(), {&descuento, &em_descuento_porcentual});
     em_vale.setEnabled(editable && on(VALES) && cabecera.vale_pk == 0);
     enableAll(editable && cambia, {&sle_oculta, &sle_refe, &pb_5});
-    // What comes back belongs to the document of who bought it
+    // Returned goods that stand on a document belong to the customer who has it
     enableAll(editable && cambia && !cabecera.con_documento(), {&uo_cliente.sle_codigo, &uo_cliente.cb_buscar, &uo_cliente.cb_1});
     pb_cambiar_cliente.setEnabled(cabecera.tipov_pk != GASTO);
     enableAll(vende, {&cb_cerrar, &pb_aparte, &pb_gastos, &cb_1});
@@ -280,11 +287,15 @@ void w_ventas::desactiva() {
 void w_ventas::f_tipoventa(long tipo) {
     cabecera.tipov_pk = tipo;
     st_1.setText(f_nombre_tipo(tipo));
-    st_1.setColor(tipo == VENTA ? rgb(0, 128, 0) : tipo == APARTADA ? rgb(0, 0, 255) : tipo == GASTO ? rgb(255, 255, 255) : rgb(255, 0, 0));
+    int color = rgb(255, 0, 0);
+    if (tipo == VENTA) color = rgb(0, 128, 0);
+    if (tipo == APARTADA) color = rgb(0, 0, 255);
+    if (tipo == GASTO) color = rgb(255, 255, 255);
+    st_1.setColor(color);
     st_1.setBackground(tipo == GASTO ? rgb(0, 0, 0) : rgb(255, 255, 255));
 }
 
-/// Captions of F5 and F11: they park or reserve the sale in progress, or lead to those that wait.
+/// Captions of F5 and F11: they park or reserve the sale in progress, or open the list of those that wait.
 void w_ventas::f_comprobar_textos() {
     if (ib_readonly()) return;
     const auto poner = [](Tecla_venta &tecla, Mensaje texto) {
@@ -318,8 +329,9 @@ void w_ventas::f_cambio_usuario() {
 }
 
 long w_ventas::f_dame_siguiente_usuario(long pl_usu_pk) {
-    const qsizetype este = gla_usupk.indexOf(pl_usu_pk), cuantos = gla_usupk.size();
+    const qsizetype este = gla_usupk.indexOf(pl_usu_pk);
+    const qsizetype cuantos = gla_usupk.size();
     for (qsizetype i = 1; este >= 0 && i <= cuantos; ++i)
-        if (const long usuario = gla_usupk[(este + i) % cuantos]) return usuario;        // 0 has logged out
+        if (const long usuario = gla_usupk[(este + i) % cuantos]) return usuario;        // 0 stands for a user who has logged out
     return 0;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "values/text.h"
+#include "zoqarticulos/str_paso_ventana.h"
 #include "zoqarticulos/uo_buscaarticulo.h"
 #include "zoqclientes/uo_buscacliente.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
@@ -10,7 +11,6 @@
 #include "zoqkernel/windows/st_aviso.h"
 #include "zoqkernel/windows/uvo_editmask.h"
 #include "zoqkernel/windows/w_raiz.h"
-#include "zoqmain/str_paso_ventana.h"
 #include "zoqusers/uo_titulo_usuario.h"
 #include "zoqventas/nvo_cobro.h"
 #include "zoqventas/nvo_ventas.h"
@@ -52,10 +52,10 @@ public:
     // Lines (lineas.cpp)
     str_paso_ventana f_referencia(const QString &ps_cadena);     ///< the article of a typed or scanned code; `pk` 0 when there is none
     bool f_introducir_linea(const str_paso_ventana &articulo);
-    /// For who brings barcode and quantity himself: a line at the article's own price, without notice, sound or focus. False when no
-    /// article has it.
+    /// Adds a line for a caller that brings barcode and quantity itself, at the article's own price, without notice, sound or focus. False
+    /// when no article has the barcode.
     bool f_ref_externa(const QString &ps_cadena, const Decimal &pl_cantidad);
-    void f_boton_baja_articulos();               ///< sells what takes the place of a damaged article
+    void f_boton_baja_articulos();               ///< writes off a damaged article, and sells it as what it is now
     void f_habilitar_precios_libres();
     bool f_desbloquear();                        ///< prices and discounts can be typed: who has their password (CLAVE_PRECIOS) allows it
     void f_dejar_precio();
@@ -65,32 +65,32 @@ public:
 
     // Paying and closing (pagos.cpp)
     void recalcula();
-    void f_cliente();                            ///< the box shows another customer, who has his own prices
-    void f_vale();                               ///< the voucher whose number has been typed
+    void f_cliente();                            ///< takes over the customer in the box, who has his own prices
+    void f_vale();                               ///< takes the voucher whose number has been typed
     void f_cerrar(Cierre como = Cierre::Vender); ///< stores the sale, or reserves it
     void f_guardar_venta(Cierre como);
-    /// Opens for the cashier who types his identity number with Ctrl held down: true for its keys
+    /// Opens the drawer for a cashier who types his identity number with Ctrl held down: true for the keys of it
     bool f_abrir_cajon(Key tecla);
     static bool f_numero(Key tecla);             ///< a digit, of the keyboard or its keypad
 
     // Sales that wait (aparcadas.cpp)
     void f_posponer_venta();
-    void f_recuperar_venta(long fila);           ///< of the list
+    void f_recuperar_venta(long fila);           ///< takes up a parked sale of the list
     void f_boton_cancelar_pospuesta();
-    void iraventas();                            ///< the arrows choose among them
-    void iralineas();                            ///< or among the lines of the sale at hand
-    void f_apartar_esta_venta();                 ///< or takes up one that was reserved
-    void f_recuperar_apartada(const Reply &elegida);             ///< in w_recuperar_venta_apartada, to be paid now
+    void iraventas();                            ///< the arrows choose among the parked sales
+    void iralineas();                            ///< the arrows choose among the lines of the sale at hand
+    void f_apartar_esta_venta();                 ///< reserves the sale at hand, or takes up a reserved one
+    void f_recuperar_apartada(const Reply &elegida);             ///< takes up the sale chosen in w_recuperar_venta_apartada, to be paid now
 
     // Stored sales and returns (guardadas.cpp)
     long f_venta_siguiente(long pl_ven_pk);      ///< 0 when there is none
     long f_venta_anterior(long pl_ven_pk);
     void f_viewventa(long pl_ven_pk);
     void f_consultar(long ven_pk);               ///< the same, asking first where a sale is in progress
-    void f_cambiar_cliente(const ShopKey &cliente);              ///< of the sale that is looked at
+    void f_cambiar_cliente(const ShopKey &cliente);              ///< gives the sale that is looked at another customer
     void f_reimprimir_ticket();
     void f_devolucion();
-    void f_numventa();                           ///< the receipt that comes back
+    void f_numventa();                           ///< loads the receipt that comes back
     void f_otro_numero(const QString &aviso);
     void f_fin_devolucion();
 
@@ -100,7 +100,7 @@ public:
     str_venta cabecera;
     long il_ultima_venta_pk = 0;                 ///< from where Page Up and Down go on: the stored sale on view, or one beyond the newest
 
-    static constexpr int fondo = rgb(235, 238, 243);             // of what only the program writes
+    static constexpr int fondo = rgb(235, 238, 243);             // background of boxes that only the program writes
 
     // The head: who sells, what kind of sale it is, and the sales that wait
     GroupBox     gb_control {*this, {.at = {27, 0, 1563, 372}, .text = "Datos de control", .tag = "I:69#", .size = -9, .bold = true}};
@@ -235,15 +235,15 @@ private:
     bool f_preguntar(nvo_cobro &cobro, const Pregunta &falta);
     str_datos_factura f_emisor(const str_venta &cerrada);
 
-    str_datos_factura datos_documento;           // of all that follow, where he says so
+    str_datos_factura datos_documento;           // the company that issues all documents that follow, where the cashier says so
     bool ib_dto_modificable = false, ib_descuento_porcentual = false;
     bool ib_desbloqueado = false;                // the password has been given for this sale
-    bool ib_dto_linea_activado = false;          // prices of its lines can be typed
-    QString is_precio = "";                      // or discount, before it was typed over
-    bool ib_introduce_linea = false;             // Enter has done its work
+    bool ib_dto_linea_activado = false;          // prices and discounts of the lines can be typed
+    QString is_precio = "";                      // price or discount as it was before it was typed over
+    bool ib_introduce_linea = false;             // Enter has done its work: the focus stays
     bool enventas = false;                       // the arrows choose among the sales that wait
     bool sumando = false;
-    bool ib_peticion = false;                    // another shop waits for the end of the sale
-    QString dni = "";                            // typed so far
+    bool ib_peticion = false;                    // another shop's question waits for the end of the sale
+    QString dni = "";                            // digits of the identity number typed so far (f_abrir_cajon)
     nvo_lector lector {8};                       // customers' cards are shorter, and belong into their box
 };

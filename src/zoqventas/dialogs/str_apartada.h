@@ -5,6 +5,6 @@
 /// What w_recuperar_venta_apartada answers: the reserved sale that its customer has come for.
 struct str_apartada {
     ShopKey venta;
-    Decimal pagado;                              ///< so far
-    Decimal descuento;                           ///< on the whole sale, an amount
+    Decimal pagado;                              ///< what has been paid so far
+    Decimal descuento;                           ///< discount on the whole sale, an amount
 };

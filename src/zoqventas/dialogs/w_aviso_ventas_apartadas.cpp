@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Sales have been reserved for too long.
+/// Tells at the start that sales have been reserved for too long, and leads to them.
 class w_aviso_ventas_apartadas : public w_aviso_entrada {
 public:
     w_aviso_ventas_apartadas() : w_aviso_entrada(rgb(222, 240, 240)) {
@@ -14,7 +14,7 @@ public:
             leave();
             if (!elegida) return;
             show("w_ventas");
-            if (auto *ventas = opened<w_ventas>()) ventas->f_recuperar_apartada(elegida);        // none while the register is closed
+            if (auto *ventas = opened<w_ventas>()) ventas->f_recuperar_apartada(elegida); // no counter opens while the register is closed
         };
     }
     void open() override {

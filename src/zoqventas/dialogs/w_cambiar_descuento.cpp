@@ -6,7 +6,7 @@
 
 namespace {
 
-/// The password that unlocks prices and discounts of a sale. Answers 1 once it was right, otherwise 0.
+/// Asks for the password that unlocks prices and discounts of a sale. Answers 1 once it was right, otherwise 0.
 class w_cambiar_descuento : public w_raiz {
 public:
     w_cambiar_descuento() {

@@ -1,9 +1,9 @@
-#include "zoqclientes/billing/uo_deuda2.h"
 #include "zoqkernel/windows/w_raiz.h"
+#include "zoqventas/billing/uo_deuda2.h"
 
 namespace {
 
-/// Delivery notes and invoices, for the counter.
+/// The delivery notes and invoices of customers, opened from the counter.
 class w_deuda : public w_raiz {
 public:
     w_deuda() {

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Money taken out of the drawer to pay something.
+/// Books money that is taken out of the drawer to pay something.
 class w_gastos : public w_raiz {
 public:
     w_gastos() {

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Goods have arrived: which order are they? Answers 1 once they could be received, otherwise 0.
+/// The orders to this warehouse: the user chooses the one whose goods have arrived. Answers 1 once they could be received, otherwise 0.
 class w_pre_asociar_albaran : public w_raiz {
 public:
     w_pre_asociar_albaran() {

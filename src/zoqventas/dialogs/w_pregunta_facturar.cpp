@@ -2,7 +2,7 @@
 
 namespace {
 
-/// Which document a sale gets. Answers 2 for an invoice, 1 for a delivery note, 0 for none.
+/// Asks which document a sale gets. Answers 2 for an invoice, 1 for a delivery note, 0 for none.
 class w_pregunta_facturar : public w_raiz {
 public:
     w_pregunta_facturar() {

@@ -47,7 +47,7 @@ public:
 private:
     bool f_leer();
     bool f_de_aqui(long fila) const { return dw_1.item(fila, "venca_alm") == gi_almacen; }
-    Where filtro;                                // applied last
+    Where filtro;                                // the filter that was applied last
 };
 
 const Opens<w_recuperar_venta_apartada> opens {"w_recuperar_venta_apartada"};
@@ -125,9 +125,8 @@ void w_recuperar_venta_apartada::f_anular_venta() {
     if (!vale) return;
     const str_guardada anulada = venta->f_anular_apartada(ven_pk, *vale, entregado.orZero());
     if (anulada.aviso) showWarning(anulada.aviso);
-    if (anulada)
-        f_imprimir_venta({.tipov_pk = DEVOLUCION, .cambio = *vale ? Decimal(0) : entregado, .valeout = *vale ? entregado : Decimal(0)},
-                         anulada);
+    const Decimal en_vale = *vale ? entregado : Decimal(0);
+    if (anulada) f_imprimir_venta({.tipov_pk = DEVOLUCION, .cambio = entregado - en_vale, .valeout = en_vale}, anulada);
     f_leer();
 }
 

@@ -3,11 +3,11 @@
 #include "windows/dialogs.h"
 #include "zoqfacturas/facturar.h"
 #include "zoqkernel/messages.h"
+#include "zoqkernel/nvo_datos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
-#include "zoqmain/nvo_datos.h"
 #include "zoqprint/papel.h"
 #include "zoqventas/cambiar_cliente.h"
 #include "zoqventas/nvo_ventas.h"
@@ -43,7 +43,7 @@ void w_listaventas::open() {
 
     if (!on(ELEGIR_BANCO))
         for (const char *sobra : {"banco_pk.width", "venca_comision.width", "t_comision.visible"}) dw_listaventas.set(sobra, 0);
-    if (!on(TALLAS)) {                               // their room goes to the description
+    if (!on(TALLAS)) {                               // the description gets the room of size and colour
         for (const char *columna : {"color_desc.width", "tipta_desc.width"}) dw_detalle.set(columna, 0);
         dw_detalle.set("art_desc.width", 2040);
     }
@@ -68,17 +68,20 @@ long w_listaventas::key(Key tecla, Modifiers) {
 // ---- The lists
 
 void w_listaventas::f_buscar() {
+    const bool una = em_numventa.amount() > 0;   // whenever it was sold
     filtro = Where().given("ventas_cab.usu_pk = ?", uo_3.f_get_data()).given("ventas_cab.tipov_pk = ?", uo_2.f_get_data())
-        .given("ventas_cab.venca_fecha >= ?", em_fechad.date()).given("ventas_cab.venca_fecha <= ?", em_fechah.date())
+        .given("ventas_cab.venca_fecha >= ?", una ? QDate() : em_fechad.date())
+        .given("ventas_cab.venca_fecha <= ?", una ? QDate() : em_fechah.date())
         .given("ventas_cab.venca_alm = ?", uo_1.f_get_data()).given("ventas_cab.emp_pk = ?", uo_empre.f_get_data())
         .given("ventas_cab.ven_pk = ?", em_numventa.value())
         .add(uo_cliente.f_filtro("ventas_cab.cli_pk = ? AND ventas_cab.cli_alm = ?"));
     if (!(uo_1.f_get_data() > 0)) filtro.add(nvologin->f_sus_almacenes("ventas_cab.venca_alm"));
     if (!(uo_empre.f_get_data() > 0)) filtro.add(nvologin->f_sus_empresas("ventas_cab.emp_pk"));
 
-    const long articulo = uo_articulo.get_pk(), temporada = uo_temporada.f_get_data().toLong();
+    const long articulo = uo_articulo.get_pk();
+    const long temporada = uo_temporada.f_get_data().toLong();
     if (!uo_articulo.sle_codigo.text().isEmpty() && articulo < 1) filtro.add("ventas_cab.ven_pk IS NULL");
-    else if (articulo > 0 || temporada > 0)      // on the same line
+    else if (articulo > 0 || temporada > 0)      // both on the same line of the sale
         filtro.add("(ventas_cab.ven_pk, ventas_cab.venca_alm) IN (SELECT ven_pk, venca_alm FROM ventas_det JOIN articulos USING (art_pk)"
                    " WHERE (? < 1 OR art_pk = ?) AND (? < 1 OR tempo_pk = ?))", articulo, articulo, temporada, temporada);
     dw_listaventas.retrieve({}, filtro);
@@ -94,11 +97,11 @@ void w_listaventas::f_releer() {
     const QString esta = QString("ven_pk = %1 and venca_alm = %2").arg(clave(elegida).pk).arg(clave(elegida).alm);
     dw_listaventas.retrieve({}, filtro);
     const long ahora = dw_listaventas.find(esta);
-    dw_listaventas.f_select_row(ahora > 0 ? ahora : fila);       // it may belong elsewhere now
+    dw_listaventas.f_select_row(ahora > 0 ? ahora : fila);       // the sale may not belong to the list any more
     f_accion();
 }
 
-/// All that was ever sold takes seconds.
+/// Begins with the sales of this month: a list of all that was ever sold takes seconds.
 void w_listaventas::f_este_mes() {
     em_fechad.setDate(nvotime->f_date_primeromes());
     em_fechah.setDate(nvotime->f_today());
@@ -133,7 +136,8 @@ void w_listaventas::f_accion() {
 
 void w_listaventas::f_hoja(DataStore &hoja) {
     enum { Venta, Dia, Mes };
-    const int resumen = rb_dia.checked() ? Dia : rb_mes.checked() ? Mes : Venta;
+    int resumen = rb_mes.checked() ? Mes : Venta;
+    if (rb_dia.checked()) resumen = Dia;
     hoja.setLayout("dw_listaventasprint");
     hoja.retrieve({resumen, on(ELEGIR_BANCO)});
     dw_listaventas.copyRows(1, dw_listaventas.rowCount(), hoja, 0, DataStore::By::Name);
@@ -184,8 +188,8 @@ void w_listaventas::f_factura() {
     }
     if (ventas.isEmpty()) return;
     const bool albaran = !varias && primera["fra_cab_fracab_tipo"] == ALBARAN;
-    const long tipo = varias ? FACTURA : albaran ? (confirmed({379, "Este albarán aún no está facturado. ¿Desea convertirlo en factura?"})
-                                                    ? FACTURA : 0) : ask("w_pregunta_facturar").number();
+    if (albaran && !confirmed({379, "Este albarán aún no está facturado. ¿Desea convertirlo en factura?"})) return;
+    const long tipo = varias || albaran ? FACTURA : ask("w_pregunta_facturar").number();
     if (tipo > 0 && f_facturar(ventas, tipo)) f_releer();
 }
 

@@ -19,12 +19,12 @@ public:
 
     void f_buscar();
     void f_limpiar();
-    void f_accion();                             ///< others are chosen: their lines, and what may be done with them
-    void f_imprimir();                           ///< the list
-    void f_hoja(DataStore &hoja);                ///< as it will be printed
-    void f_factura();                            ///< one document of the chosen ones
-    void f_ticket();                             ///< the first of them once more
-    void f_cliente();                            ///< it gets another one
+    void f_accion();                             ///< shows the lines of the chosen sales, and what may be done with them
+    void f_imprimir();                           ///< the list on paper
+    void f_hoja(DataStore &hoja);                ///< fills a sheet as it will be printed
+    void f_factura();                            ///< makes one document of the chosen sales
+    void f_ticket();                             ///< prints the receipt of the first chosen sale once more
+    void f_cliente();                            ///< gives it another customer
 
     GroupBox      gb_filtrar   {*this, {.at = {23, 0, 4630, 424}, .text = "Filtrar ", .tag = "I:11008#", .bold = true}};
     StaticText    st_usuario   {*this, {.at = {50, 92, 255, 64}, .text = "Usuario:", .tag = "I:10009#"}};
@@ -76,7 +76,7 @@ public:
                                         .tab = 220}};
 private:
     void f_este_mes();
-    void f_releer();                             // what was searched last, as it is now
+    void f_releer();                             // the same search once more, as the sales are now
     Row f_elegida() { return dw_listaventas.row(dw_listaventas.nextSelected(0)); }
-    Where filtro;                                // searched last
+    Where filtro;                                // of the last search
 };

@@ -23,12 +23,14 @@ void w_ventas_tactil::f_botonera_familias() {
     for (long n = 0; n < Columnas; ++n) {
         Mando &boton = *familias[n];
         const long fila = il_familias + n + 1;
-        const bool sigue = n == por_pagina, hay = !sigue && fila <= cuantas;
+        const bool sigue = n == por_pagina;
+        const bool hay = !sigue && fila <= cuantas;
         boton.setVisible(sigue || hay);
         boton.setText(hay ? wordcap(ds_familias.item(fila, "famart_desc")).replace('&', "&&") : QString(""));
-        boton.setFile(sigue ? QString("recursos\\siguiente.gif")
-                      : hay && on(IMAGEN_EN_BOTON) ? QString("recursos\\familias\\%1.jpg").arg(ds_familias.item(fila, "famart_pk").toLong(),
-                                                                                               5, 10, QChar('0')) : QString(""));
+        QString foto = sigue ? QString("recursos\\siguiente.gif") : QString("");
+        if (hay && on(IMAGEN_EN_BOTON))
+            foto = QString("recursos\\familias\\%1.jpg").arg(ds_familias.item(fila, "famart_pk").toLong(), 5, 10, QChar('0'));
+        boton.setFile(foto);
     }
     f_marcar_familia();
 }
@@ -62,7 +64,7 @@ void w_ventas_tactil::f_botonera_primera() {
     for (int n = 0; n < Columnas; ++n) articulos[n]->st_1.change({.color = 16777215, .background = rgb(0, 122, 61)});
 }
 
-/// From one button on to the end of its row, or of the grid.
+/// Puts articles on the buttons from one on, to the end of its row or of the grid.
 void w_ventas_tactil::f_poner_botones(int primero, QList<long> pagina) {
     pagina.resize(primero || !on(MAS_VENDIDOS) ? Columnas * Filas - primero : Columnas);
     std::vector<uo_boton_tactil *> botones;
@@ -70,12 +72,15 @@ void w_ventas_tactil::f_poner_botones(int primero, QList<long> pagina) {
     uo_boton_tactil::f_repartir(botones, pagina, il_tarifa_actual);
 }
 
-/// Each article on its place: 35 is the third row, fifth column. Those without one, or whose place is taken, fill what is free.
+/// A page of a family with each article on its place: 35 is the third row, fifth column. Those without one, or whose place is taken, fill
+/// what is free.
 QList<long> w_ventas_tactil::f_pagina_por_sitio(long pl_familia, long desde) {
     QList<long> pagina(Columnas * Filas), sueltos;
     for (Cursor filas(sqlca, "SELECT art_pk, ifnull(art_orden, 0) % 100 FROM articulos WHERE famart_pk = ? AND estart_pk = 1"
                              " ORDER BY art_orden, art_pk", {pl_familia}); filas.next();) {
-        const int fila = int(filas[1].number / 10), columna = int(filas[1].number % 10), lugar = (fila - 1) * Columnas + columna - 1;
+        const int fila = int(filas[1].number / 10);
+        const int columna = int(filas[1].number % 10);
+        const int lugar = (fila - 1) * Columnas + columna - 1;
         const bool cabe = fila >= 1 && fila <= Filas && columna >= 1 && columna <= Columnas && !pagina[lugar];
         if (cabe) pagina[lugar] = long(filas[0].number);
         else sueltos << long(filas[0].number);
@@ -91,7 +96,8 @@ QList<long> w_ventas_tactil::f_pagina_por_sitio(long pl_familia, long desde) {
 void w_ventas_tactil::f_botonera_articulos(long pl_familia, long desde) {
     il_familia_actual = pl_familia;
     const bool por_lugar = on(ARTICULOS_POR_SITIO);
-    const int primero = on(MAS_VENDIDOS) ? Columnas : 0, lugares = Columnas * Filas - primero;             // best sellers stay
+    const int primero = on(MAS_VENDIDOS) ? Columnas : 0;         // the row of best sellers stays
+    const int lugares = Columnas * Filas - primero;
     QList<long> pagina(lugares);
     if (por_lugar && !primero) pagina = f_pagina_por_sitio(pl_familia, desde);
     else {

@@ -1,15 +1,16 @@
-#include "zoqventas/touch/w_ventas_tactil.h"
 #include "values/mask.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqtactil/str_especial.h"
 #include "zoqventas/hay_caja.h"
 #include "zoqventas/nvo_ventas.h"
+#include "zoqventas/touch/str_especial.h"
+#include "zoqventas/touch/w_ventas_tactil.h"
 
 // The end of a ticket: paid, on account, not paid at all, or cancelled.
 
@@ -18,7 +19,7 @@ static QString euros(const Decimal &importe) { return shown(importe, "###,##0.00
 void w_ventas_tactil::f_cobrar(Papel papel) {
     ib_con_ticket = papel == Papel::Ticket;
     if (!en_curso()) return f_aviso({11531, "El ticket está vacío"});
-    if (refrescado.isValid() && refrescado.elapsed() < 2000) {   // the finger was on its way
+    if (refrescado.isValid() && refrescado.elapsed() < 2000) {   // the finger was on its way when the ticket changed
         refrescado.invalidate();
         return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});
     }
@@ -30,19 +31,19 @@ void w_ventas_tactil::f_cobrar(Papel papel) {
     f_aviso({11530, "Importe entregado"});
 }
 
-/// What is left to pay: a reopened ticket had been paid before. Below 0 that was more than it comes to now.
+/// What is left to pay. A reopened ticket had been paid before: below 0 that was more than it comes to now.
 Decimal w_ventas_tactil::f_falta() const { return cabecera.total - cabecera.pago; }
 
 void w_ventas_tactil::f_importe_entregado(const Decimal &entregado) {
     ib_insuficiente = en_curso() && entregado > 0 && entregado < f_falta();
-    uo_1.ll_operacion = ib_insuficiente ? uo_numerico::ImporteEntregado : uo_numerico::Ninguna;              // asked again
+    uo_1.ll_operacion = ib_insuficiente ? uo_numerico::ImporteEntregado : uo_numerico::Ninguna; // too small a sum is asked for again
     uo_1.f_set_cero();
     if (!en_curso()) return;
     if (ib_insuficiente) return f_aviso({11533, "Importe insuficiente"});
     f_guardar_venta(entregado);
 }
 
-/// Paid in cash. Nothing handed over is the exact amount.
+/// Closes the ticket as paid in cash. Nothing handed over is the exact amount.
 void w_ventas_tactil::f_guardar_venta(const Decimal &entregado) {
     const Decimal falta = f_falta();
     str_venta cobrada = cabecera;
@@ -57,7 +58,7 @@ void w_ventas_tactil::f_guardar_venta(const Decimal &entregado) {
     else if (const Mensaje aviso = venta->f_imprimir_ticket_ext({ven_pk, gi_almacen}, cobrada.cambio, cobrada.pago)) showWarning(aviso);
 }
 
-/// Stores the ticket at hand, with that end, as a sale, and begins the next one: the sale's number, or 0.
+/// Stores the ticket at hand as a sale that ends in the way given, and begins the next one: the sale's number, or 0.
 long w_ventas_tactil::f_cerrar(const str_venta &ticket, const QString &final, Cierre como) {
     nvo_cobro cobro(ticket, lineas, como);
     if (const Pregunta falta = cobro.f_falta()) {
@@ -73,9 +74,9 @@ long w_ventas_tactil::f_cerrar(const str_venta &ticket, const QString &final, Ci
         if (on(IMPRESORA_COCINA) && cerrada.tipov_pk != DEVOLUCION) f_pedir();                 // the last round
         f_imprimir_pedido();
         f_nuevo();
-        if (guardada.aviso == STOCK_INCOMPLETO) guardada.aviso = 0;              // the article's has moved, and the next one waits
+        if (guardada.aviso == STOCK_INCOMPLETO) guardada.aviso = 0;              // the article's stock has moved, and the next guest waits
     } else if (guardada.aviso == Cambiado || guardada.aviso == Cerrado) {
-        f_anotar([] {});                         // as another screen has left it
+        f_anotar([] {});                         // shows the ticket as another screen has left it
         guardada.aviso = guardada.aviso == Cambiado ? mensaje(12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir.")
             : 0;
     }
@@ -83,7 +84,7 @@ long w_ventas_tactil::f_cerrar(const str_venta &ticket, const QString &final, Ci
     return guardada.ven_pk;
 }
 
-/// A touch beside the right button mustn't cost a table its ticket, nor the drawer what was paid already.
+/// Whether the ticket is cancelled. A touch beside the right button mustn't cost a table its ticket, nor the drawer what was paid already.
 bool w_ventas_tactil::f_se_anula() {
     const QString total = euros(cabecera.total);
     if (cabecera.pago > 0)
@@ -98,13 +99,13 @@ void w_ventas_tactil::f_especiales() {
     const auto *especial = respuesta.as<str_especial>();
     if (!especial) return;
     if (especial->operacion == str_especial::Entrada || especial->operacion == str_especial::Salida) {
-        if (!ib_ultimas) f_mostrar();            // no longer what the last guest got back
+        if (!ib_ultimas) f_mostrar();            // the change of the last guest leaves the display
         return f_aviso(especial->operacion == str_especial::Entrada ? mensaje(14101, "Entrada: %1") : mensaje(14102, "Salida: %1"),
                        euros(especial->entrega));
     }
     if (especial->operacion == str_especial::Anular && !f_se_anula()) return;
     if (!en_curso()) return;
-    if (cabecera.il_ultima_linea != vista)       // by another screen, meanwhile
+    if (cabecera.il_ultima_linea != vista)       // another screen has changed the ticket meanwhile
         return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});
     if (especial->operacion == str_especial::Anular) f_anular();
     else if (especial->operacion == str_especial::Impagado) f_impagado();
@@ -123,7 +124,7 @@ void w_ventas_tactil::f_anular() {
     f_devolver(anulada.pago);
 }
 
-/// The goods are gone, and bring nothing.
+/// Closes the ticket as not paid: the goods are gone, and bring nothing.
 void w_ventas_tactil::f_impagado() {
     const Decimal cobrado = cabecera.pago;
     str_venta cerrada = cabecera;
@@ -136,8 +137,8 @@ void w_ventas_tactil::f_impagado() {
     f_devolver(cobrado);
 }
 
-/// He owes the rest. What had been paid before the ticket was reopened he gets back, unless it is what he pays: as a rule the waiter had
-/// charged in cash by mistake.
+/// Closes the ticket on a customer's account: he owes the rest. What had been paid before the ticket was reopened he gets back, unless it
+/// is what he pays: as a rule the waiter had charged in cash by mistake.
 void w_ventas_tactil::f_apuntar(const ShopKey &cliente, const Decimal &entrega) {
     const Decimal cobrado = cabecera.pago;
     str_venta cerrada = cabecera;

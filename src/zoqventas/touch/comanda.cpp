@@ -1,4 +1,3 @@
-#include "zoqventas/touch/w_ventas_tactil.h"
 #include "printing/printer.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
@@ -9,10 +8,11 @@
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
 #include "zoqmultileng/nvo_multileng.h"
-#include "zoqtactil/nvo_tactil.h"
 #include "zoqventas/cambiar_cliente.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
+#include "zoqventas/touch/nvo_tactil.h"
+#include "zoqventas/touch/w_ventas_tactil.h"
 
 // The ticket at hand: its lines, its customer, and what the kitchen is told of them.
 
@@ -52,7 +52,7 @@ bool w_ventas_tactil::f_anotar(const std::function<void()> &cambio) {
     return !aviso;
 }
 
-/// One without lines is gone.
+/// Stores the ticket at hand. One without lines is deleted.
 Mensaje w_ventas_tactil::f_guardar_comanda() {
     cal->suma(lineas, cabecera);
     if (lineas.rowCount() > 0) return venta->f_posponer_venta(cabecera, lineas);
@@ -61,7 +61,7 @@ Mensaje w_ventas_tactil::f_guardar_comanda() {
     return {};
 }
 
-/// In place of the ticket at hand. 0, or the text that says why that one stays.
+/// Loads a ticket in place of the one at hand. 0, or the text that says why that one stays.
 Mensaje w_ventas_tactil::f_cargar_comanda(long pl_ticket) {
     str_venta suya;
     DataStore suyas(lineas.layoutName());
@@ -74,19 +74,19 @@ Mensaje w_ventas_tactil::f_cargar_comanda(long pl_ticket) {
 
 // ---- Lines
 
-/// The one added last, where each addition has a line of its own
+/// The line of an article at that price: the one added last, where each addition has a line of its own
 long w_ventas_tactil::f_linea(long art_pk, const Decimal &precio, long hasta) const {
     long fila = std::min(hasta, lineas.rowCount());
     while (fila > 0 && !f_es(fila, art_pk, precio)) --fila;
     return fila;
 }
 
-/// What costs less than the article does now, for whatever reason, is another line.
+/// Whether a line is of that article at that price. What costs less than the article does now, for whatever reason, is another line.
 bool w_ventas_tactil::f_es(long fila, long art_pk, const Decimal &precio) const {
     return fila > 0 && fila <= lineas.rowCount() && lineas.item(fila, "art_pk") == art_pk && lineas.item(fila, "preciodto") == precio;
 }
 
-/// It is cooked or poured elsewhere, where an order is printed.
+/// Whether an article is ordered from the kitchen: cooked or poured elsewhere, where a printer stands.
 static bool se_pide(const Row &linea) {
     return on(IMPRESORA_COCINA) && sqlca.value("SELECT art_impresora FROM articulos WHERE art_pk = ?", linea["art_pk"]) == 1;
 }
@@ -101,7 +101,7 @@ void w_ventas_tactil::f_quitar(long fila) {
 
 void w_ventas_tactil::f_poner_articulo(long pl_art_pk) {
     if (ib_ultimas) f_muestra_tickets(Lista::Abiertos);
-    // What is typed while he pays, or for another price, is no quantity.
+    // What is typed as money handed over, or as another price, is no quantity.
     const bool es_cantidad = uo_1.ll_operacion != uo_numerico::ImporteEntregado && uo_1.ll_operacion != uo_numerico::CambioPrecio;
     Decimal cantidad = es_cantidad ? toDecimal(uo_1.f_get_valor()) : Decimal(0);
     if (on(SOLO_ENTEROS)) cantidad = cantidad.truncate(0);
@@ -162,7 +162,7 @@ void w_ventas_tactil::f_deshacer() {
     f_anotar([this, quitado = ultimo] { if (const long fila = f_linea(quitado.art_pk, quitado.precio)) f_sumar(fila, -quitado.cantidad); });
 }
 
-/// What is done to the chosen line, wherever it stands by then.
+/// Changes the chosen line, wherever it stands by then.
 void w_ventas_tactil::f_en_linea(const std::function<void(long)> &cambio) {
     if (ib_ultimas || elegida < 1) return;
     const Row linea = lineas.row(elegida);
@@ -194,7 +194,7 @@ void w_ventas_tactil::f_precio(const Decimal &precio) {
     });
 }
 
-// ---- Its customer
+// ---- The customer
 
 void w_ventas_tactil::f_cliente() {
     if (lineas.rowCount() < 1) return;
@@ -210,7 +210,7 @@ void w_ventas_tactil::f_cliente() {
 
 // ---- The kitchen
 
-/// What it doesn't know of yet; below 0 what it needn't make.
+/// How many of a line the kitchen doesn't know of yet; below 0 how many it needn't make.
 static Decimal falta_pedir(const Row &linea) {
     const Decimal falta = (linea["vendet_cant"].number() - linea["cocina"].orZero()).truncate(0);
     return falta != 0 && se_pide(linea) ? falta : Decimal(0);
@@ -240,7 +240,7 @@ bool w_ventas_tactil::f_cocina() {
     for (const Row linea : lineas) algo = algo || falta_pedir(linea) != 0;
     if (!algo) return true;
     if (!f_anotar([this] { f_pedir(); })) return false;
-    if (!f_imprimir_pedido()) {                  // ordered again the next time
+    if (!f_imprimir_pedido()) {                  // so that they are ordered again the next time
         QList<Anadido> platos;
         for (const Row plato : pedido) platos << Anadido {plato["art_pk"].toLong(), plato["cantidad"], plato["precio"]};
         f_anotar([=, this] {

@@ -25,7 +25,7 @@ void w_ventas_tactil::f_nuevo(long mesa) {
 
 bool w_ventas_tactil::f_aparcar_ticket() { return ib_ultimas || f_cocina(); }
 
-/// Another screen has changed the ticket at hand, or closed it. What is being typed for it goes first.
+/// Shows the ticket at hand again where another screen has changed or closed it. What is being typed for it goes first.
 void w_ventas_tactil::f_refrescar() {
     if (!cabecera.aparcada() || uo_1.ll_operacion != uo_numerico::Ninguna || !uo_1.f_get_valor().isEmpty()) return;
     const long ticket = cabecera.il_temporal, mesa = cabecera.mesa;
@@ -65,7 +65,7 @@ void w_ventas_tactil::f_muestra_tickets(Lista cuales) {
     if (ultimas && ids_tickets.rowCount() > 0) f_cargar_venta(ids_tickets.item(1, "ticket").toLong());
 }
 
-// ---- Their buttons
+// ---- Buttons of tickets
 
 void w_ventas_tactil::f_listar() {
     ids_tickets.retrieve(ib_ultimas ? QList<Value> {gi_almacen} : QList<Value> {});
@@ -74,8 +74,8 @@ void w_ventas_tactil::f_listar() {
     f_botones_tickets();
 }
 
-/// An open ticket stays on its button, and leaves it empty until the next time, so that no finger meets another table's. The ticket at hand
-/// always has one.
+/// Gives open tickets their buttons. A ticket stays on its button, which stays empty until the next time once it is closed, so that no
+/// finger meets another table's. The ticket at hand always has one.
 void w_ventas_tactil::f_repartir_tickets() {
     QList<long> abiertos, otros;
     for (const Row ticket : ids_tickets) abiertos << ticket["ticket"].toLong();
@@ -102,7 +102,8 @@ void w_ventas_tactil::f_botones_tickets() {
         const QString cabeza = ib_ultimas ? shown(ticket["hora"], "hh:mm") : f_lugar(ticket["mesa"].toLong());
         boton.setText(ticket["ticket"].text() + (boton.file().isEmpty() ? '\n' : ' ') + cabeza + '\n'
                       + shown(ticket["importe"], "###,##0.00") + " €");
-        boton.change({.color = este ? 16777215 : 0, .background = este ? rgb(33, 43, 54) : 16777215});
+        boton.change({.color = este ? 16777215 : 0,
+                      .background = este ? rgb(33, 43, 54) : 16777215});
     }
     tickets.back()->setVisible(ids_tickets.rowCount() > vistos);
 }
@@ -112,8 +113,9 @@ void w_ventas_tactil::f_ticket(int boton) {
         il_tickets = il_tickets + Tickets < ids_tickets.rowCount() ? il_tickets + Tickets : 0;
         return f_cargar_venta(ids_tickets.item(il_tickets + 1, "ticket").toLong());
     }
-    const long ticket = ib_ultimas ? ids_tickets.item(il_tickets + boton + 1, "ticket").toLong()
-                      : boton < Tickets ? en_botones[boton] : ask("w_tickets_aparcados").number();
+    long ticket = 0;
+    if (ib_ultimas) ticket = ids_tickets.item(il_tickets + boton + 1, "ticket").toLong();
+    else ticket = boton < Tickets ? en_botones[boton] : ask("w_tickets_aparcados").number();
     if (ticket && ticket != cabecera.il_temporal && f_aparcar_ticket()) f_cargar_venta(ticket);
 }
 
@@ -121,15 +123,15 @@ void w_ventas_tactil::f_ticket(int boton) {
 
 /// The open ticket of a place; 0 while there is none, and for what is served nowhere.
 long w_ventas_tactil::f_ticket_de(long mesa) {
-    return mesa ? sqlca.value("SELECT ven_pk2 FROM ventas_temp WHERE vente_mesa = ? AND caja_pk IS NULL ORDER BY ven_pk2 LIMIT 1",
-                              mesa).toLong() : 0;
+    if (!mesa) return 0;
+    return sqlca.value("SELECT ven_pk2 FROM ventas_temp WHERE vente_mesa = ? AND caja_pk IS NULL ORDER BY ven_pk2 LIMIT 1", mesa).toLong();
 }
 
 void w_ventas_tactil::f_mesa() {
     const long mesa = ask("w_salon").number();
     if (mesa == 0) return;                       // closed without choosing one
     if (ib_ultimas) f_muestra_tickets(Lista::Abiertos);
-    if (en_curso() && cabecera.mesa == 0 && !f_ticket_de(mesa)) {                // what was ordered before anybody said where goes there
+    if (en_curso() && cabecera.mesa == 0 && !f_ticket_de(mesa)) { // a table takes over what was ordered before anybody said where it goes
         if (!f_anotar([=, this] { if (!f_ticket_de(mesa)) cabecera.mesa = mesa; })) return;
         if (cabecera.mesa == mesa) return;       // otherwise another screen has just begun one there
     }

@@ -58,7 +58,7 @@ w_ventas_tactil::w_ventas_tactil() {
         mando->mouseDown += [this, mando] { f_marcar(*mando); };
 
     dw_comanda.clicked = [this](long linea) {
-        elegida = linea == elegida ? 0 : linea;                  // touched again, it is left alone
+        elegida = linea == elegida ? 0 : linea;                  // a line that is touched again isn't chosen any more
         dw_comanda.selectRow(0, false);
         dw_comanda.f_select_row(elegida);
         uo_1.f_set_modo(elegida > 0);
@@ -74,7 +74,8 @@ void w_ventas_tactil::open() {
     w_raiz::open();
     invo_log.f_add_log("ABRO Ventas Tactil");
 
-    const int color_fondo = int(numberOf(COLOR_DE_FONDO)), color_letra = int(numberOf(COLOR_DE_LETRA));
+    const int color_fondo = int(numberOf(COLOR_DE_FONDO));
+    const int color_letra = int(numberOf(COLOR_DE_LETRA));
     setBackground(color_fondo);
     uo_1.setBackground(color_fondo);
     for (Mando *mando : {&p_8, &p_9, &p_ultimas, &p_bloc, &p_tarifa, &p_web, &p_cambiar, &p_reabrir, &p_aparcar, &p_reimprimir, &p_6, &p_7,
@@ -101,7 +102,7 @@ void w_ventas_tactil::open() {
     startTimer(10);
 }
 
-/// Other screens open tickets and close them.
+/// Shows the tickets that other screens have opened, changed or closed.
 void w_ventas_tactil::timer() {
     if (ib_ultimas) return;
     f_refrescar();
@@ -111,7 +112,7 @@ void w_ventas_tactil::timer() {
 bool w_ventas_tactil::closequery() { return f_aparcar_ticket(); }
 void w_ventas_tactil::close() { invo_log.f_add_log("CIERRO Ventas Tactil"); }
 
-/// The function touched last shows its second picture, where the shop has one.
+/// Shows the second picture of the function touched last, where the shop has one.
 void w_ventas_tactil::f_marcar(Mando &mando) {
     if (marcado) marcado->setFile(is_sin_marcar);
     marcado = &mando;
@@ -119,7 +120,7 @@ void w_ventas_tactil::f_marcar(Mando &mando) {
     if (const QString segunda = QString(is_sin_marcar).replace(".gif", "n.gif"); fileExists(segunda)) mando.setFile(segunda);
 }
 
-/// What the shop uses shares the upper edge.
+/// Shares the upper edge among the functions that the shop uses.
 void w_ventas_tactil::f_repartir() {
     std::vector<Control *> arriba;
     for (Control *mando : std::initializer_list<Control *> {&p_8, &p_9, &p_ultimas, &p_bloc, &p_tarifa, &p_web})
@@ -143,12 +144,12 @@ void w_ventas_tactil::f_total(Mensaje rotulo, const Decimal &importe, Total como
     st_fondo.setBackground(como == Total::Cobrado ? verde : noche);
 }
 
-/// What has to be given back of a ticket that had been paid before it was reopened
+/// Shows what has to be given back of a ticket that had been paid before it was reopened
 void w_ventas_tactil::f_devolver(const Decimal &cobrado) {
     if (cobrado > 0) f_total({15530, "Devolver"}, cobrado, Total::Cobrado);
 }
 
-/// The ticket at hand as it stands.
+/// Shows the ticket at hand as it stands.
 void w_ventas_tactil::f_mostrar() {
     dw_comanda.reset();
     Centimos hasta;

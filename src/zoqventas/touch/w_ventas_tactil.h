@@ -1,14 +1,14 @@
 #pragma once
 #include "zoqkernel/lists/uvo_dw_padre.h"
 #include "zoqkernel/mensaje.h"
+#include "zoqkernel/nvo_log.h"
 #include "zoqkernel/windows/st_uo_transparent.h"
 #include "zoqkernel/windows/uo_webmail.h"
 #include "zoqkernel/windows/w_raiz.h"
-#include "zoqmain/nvo_log.h"
-#include "zoqtactil/uo_boton_tactil.h"
 #include "zoqtactil/uo_numerico.h"
 #include "zoqtactil/uo_salon.h"
 #include "zoqventas/nvo_cobro.h"
+#include "zoqventas/touch/uo_boton_tactil.h"
 #include <QElapsedTimer>
 
 /// What can be done with a ticket: a picture over its name, as large as a finger needs it.
@@ -30,25 +30,25 @@ public:
     // Articles on their buttons (botonera.cpp)
     void f_botonera_familias();                  ///< a page of them
     void f_botonera_primera();                   ///< what sells best, in a row of its own
-    void f_botonera_articulos(long pl_familia, long desde = 0);                  ///< a page of the family, which leaves out that many
-    void f_cambia_tarifa();                      ///< the next price list, for what is sold from now on
+    void f_botonera_articulos(long pl_familia, long desde = 0);                  ///< a page of a family, after that many of its articles
+    void f_cambia_tarifa();                      ///< takes the next price list for what is sold from now on
 
     // The ticket at hand (comanda.cpp)
-    void f_poner_articulo(long pl_art_pk);       ///< as many as the keypad says
-    void f_cambiar_ultimo_articulo(long pl_art_pk);              ///< in place of the chosen line's, as many as there are
+    void f_poner_articulo(long pl_art_pk);       ///< adds an article, as many as the keypad says
+    void f_cambiar_ultimo_articulo(long pl_art_pk); ///< puts an article in the place of the chosen line's, as many as there are
     void f_relacionado(long pl_art_pk, bool en_su_lugar);        ///< one or the other, as a row of related articles says
     void f_deshacer();                           ///< takes back what was added last
-    void f_cantidad(int mas);                    ///< of the chosen line
-    void f_cambiar_precio();                     ///< the keypad asks for it
+    void f_cantidad(int mas);                    ///< changes the quantity of the chosen line
+    void f_cambiar_precio();                     ///< asks for another price on the keypad
     void f_precio(const Decimal &precio);
     void f_cliente();
-    bool f_cocina();                             ///< what the kitchen doesn't know yet. False when it couldn't be noted
+    bool f_cocina();                             ///< tells the kitchen what it doesn't know yet. False when that couldn't be noted
 
     // Tickets that wait, and the last sales (tickets.cpp)
     enum class Lista { Abiertos, Ultimos };
     void f_muestra_tickets(Lista cuales);        ///< the open ones, or what was sold last
     void f_cargar_venta(long pl_ticket);         ///< an open ticket, or a stored sale to look at
-    bool f_aparcar_ticket();                     ///< it can be left: false when something of it couldn't be stored
+    bool f_aparcar_ticket();                     ///< whether the ticket can be left: false when something of it couldn't be stored
     void f_mesa();
     void f_reabrir();
     void f_reimprimir();
@@ -58,17 +58,17 @@ public:
     void f_cobrar(Papel papel);                  ///< asks for what the customer hands over, where it has to
     void f_importe_entregado(const Decimal &entregado);
     void f_guardar_venta(const Decimal &entregado);
-    void f_especiales();                         ///< cancelled, not paid, on account
+    void f_especiales();                         ///< asks for another end: cancelled, not paid, on account
 
     bool en_curso() const { return !ib_ultimas && lineas.rowCount() > 0; }
 
     str_venta cabecera;
     DataStore lineas {"dw_ventadetalle"};
-    long elegida = 0;                            ///< of the lines; 0 none
+    long elegida = 0;                            ///< the chosen line; 0 none
     bool ib_ultimas = false;                     ///< stored sales are looked at
     long il_tarifa_actual = 0;                   ///< price list for what is added now; 0 none
 
-    // Over the articles, when they are called for
+    // Shown over the articles when they are called for: the related ones, and the web
     uo_fila_tactil uo_2 {*this, {.at = {1490, 2184, 2724, 448}, .background = 536870912}};
     uo_webmail     uo_3 {*this, {.at = {1490, 8, 3182, 2624}, .visible = false}};
 
@@ -91,9 +91,9 @@ public:
     static constexpr int Columnas = 7, Filas = 5, Tickets = 4;
     std::vector<std::unique_ptr<Mando>> familias;
     std::vector<std::unique_ptr<uo_boton_tactil>> articulos;     ///< row by row
-    std::vector<std::unique_ptr<Mando>> tickets;                 ///< and one behind them that leads to the next ones
+    std::vector<std::unique_ptr<Mando>> tickets;                 ///< the last of them leads to the next tickets
 
-    // What can be done with it
+    // What can be done with the ticket
     Mando p_cambiar    {*this, {.at = {1490, 2644, 446, 416}, .text = "CAMBIAR PRECIO", .tag = "I:11475#",
                                 .picture = "recursos\\botontpvprecio.gif"}};
     Mando p_reabrir    {*this, {.at = {1490, 2644, 446, 416}, .text = "REABRIR TICKET", .tag = "I:11526#",
@@ -116,7 +116,7 @@ public:
 private:
     struct Anadido { long art_pk = 0; Decimal cantidad, precio; };               // what was put on the ticket last
 
-    static constexpr long Cambiado = 12100, Cerrado = 11943;     // the ticket at hand, by another screen
+    static constexpr long Cambiado = 12100, Cerrado = 11943;     // texts: another screen has changed or closed the ticket at hand
 
     void f_repartir();
     void f_marcar(Mando &mando);
@@ -160,19 +160,21 @@ private:
     long f_cerrar(const str_venta &ticket, const QString &final, Cierre como = Cierre::Vender);
 
     DataStore ds_familias {"dw_fichafamilia"}, ids_tickets {"dw_resumen_apartadas"};
-    long il_familias = 0, il_tickets = 0;        // how many stand before those on the buttons
-    QList<long> en_botones = QList<long>(Tickets);               // open tickets
-    int il_turno = 0;                            // whose button goes to the next ticket that has none
-    long il_familia_actual = 0, il_siguiente = 0;                // and with how many less its next page begins
-    int il_boton_siguiente = -1;                 // that leads there; -1 none
-    long il_tarifa_inicial = 0;                  // with which each ticket begins
+    long il_familias = 0, il_tickets = 0;        // how many families and tickets stand before those on the buttons
+    QList<long> en_botones = QList<long>(Tickets);               // the open ticket of each button
+    int il_turno = 0;                            // whose turn it is to give its button to a ticket that has none
+    long il_familia_actual = 0;
+    long il_siguiente = 0;                       // after how many of its articles the next page begins
+    int il_boton_siguiente = -1;                 // the button that leads there; -1 none
+    long il_tarifa_inicial = 0;                  // the price list with which each ticket begins
 
     Mando *marcado = nullptr;                    // the function touched last, and its first picture
     QString is_sin_marcar;
 
     Anadido ultimo;
-    DataStore pedido {"dw_ticket_cocina"};       // what the kitchen will hear
-    QElapsedTimer refrescado;                    // since what another screen has done to the ticket came into view
-    bool ib_con_ticket = false, ib_insuficiente = false;         // the customer has handed over too little
+    DataStore pedido {"dw_ticket_cocina"};       // what the kitchen will be told
+    QElapsedTimer refrescado;                    // since another screen's change of the ticket came into view
+    bool ib_con_ticket = false;                  // a receipt is printed
+    bool ib_insuficiente = false;                // the customer has handed over too little
     nvo_log invo_log;
 };

@@ -1,3 +1,0 @@
-#include "zoqmenu/w_barra.h"
-
-static const Opens<w_barra> opens {"w_barra"};
