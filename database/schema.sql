@@ -181,7 +181,7 @@ CREATE TABLE tarifas (
     art_pk      int,                    -- article
     tari_pvp    decimal(12,3),          -- price with VAT; on family rows percent, above 0 raises, below 0 lowers
     tari_acceso datetime      NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
-    PRIMARY KEY (tari_pk), INDEX (art_pk, titar_pk), INDEX (cli_pk, cli_alm, art_pk), INDEX (titar_pk)
+    PRIMARY KEY (tari_pk), INDEX (art_pk, titar_pk), INDEX (cli_pk, cli_alm, art_pk), INDEX (titar_pk), INDEX (tari_acceso)
 );
 
 -- A change of stock made by an inventory or a correction, or goods moved for a shop that exchanges: it learns from here what it has now.

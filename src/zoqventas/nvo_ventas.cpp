@@ -1,5 +1,6 @@
 #include "zoqventas/nvo_ventas.h"
 #include "values/text.h"
+#include "zoqarticulos/nvo_stock.h"
 #include "zoqarticulos/recipes/nvo_escandallo.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqclientes/nvo_clientes.h"

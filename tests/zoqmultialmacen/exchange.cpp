@@ -249,6 +249,31 @@ TEST_F(Stock, ComesBackIntoUseWithItsSize) {
     EXPECT_EQ(stock().section(',', 0, 0), "2 0");
 }
 
+/// It is in use while something lies in it, whichever side has brought that or taken it away.
+TEST_F(Stock, WithoutASizeGoesOutOfUseWhenItIsGone) {
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) VALUES (9, 2, 1)");
+    const auto move = [](int units) {
+        str_stock left;
+        EXPECT_EQ(nvo_stock().f_update_stock({.art_pk = 1, .cantidad = units, .talla_pk = 9, .talla_alm = norte}, left), 1);
+    };
+    const auto inUse = [&] {
+        aWhileAgo();
+        for (int times = 0; times < 2; ++times) EXPECT_EQ(exchange(norte), 1);
+        const QString row = "SELECT concat(round(talla_stock), if(talla_activo_sn = 1, ' in use', ' out of use')) FROM tallas"
+                            " WHERE talla_pk = 9 AND talla_alm = 2";
+        return sqlca.value(row).text() + ", " + in(norte, row);
+    };
+    ASSERT_EQ(exchange(norte), 1);
+    at(norte, [&] { move(2); });
+    EXPECT_EQ(inUse(), "2 in use, 2 in use");
+    at(norte, [&] { move(-2); });
+    EXPECT_EQ(inUse(), "0 out of use, 0 out of use");
+    move(2);
+    EXPECT_EQ(inUse(), "2 in use, 2 in use");
+    move(-2);
+    EXPECT_EQ(inUse(), "0 out of use, 0 out of use");
+}
+
 /// While the shop exchanges, the centre counts. The shop hears of it the next time.
 TEST_F(Stock, KeepsWhatTheCentreCorrectsMeanwhile) {
     count(norte, 5);

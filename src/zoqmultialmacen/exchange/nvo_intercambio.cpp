@@ -1,5 +1,4 @@
 #include "zoqmultialmacen/exchange/nvo_intercambio.h"
-#include "sql/cursor.h"
 #include "zoqarticulos/completar_tallas.h"
 #include "zoqkernel/session.h"
 #include "zoqmultialmacen/exchange/nvo_turno.h"
@@ -17,8 +16,17 @@ static QString momento(Connection &bd, const QString &ps_momento, long segundos)
     return bd.value("SELECT cast(? + INTERVAL ? SECOND AS char)", ps_momento, segundos).text();
 }
 
+/// Of all tables at once: over a slow line each question takes its time.
+static void leerColumnas(str_lado &en) {
+    Filas todas;
+    Orden(en, "SELECT table_name, column_name, column_key = 'PRI' FROM information_schema.columns WHERE table_schema = database()"
+              " ORDER BY table_name, ordinal_position").leer(todas);
+    for (const auto &una : todas) en.columnas[una[0]] << una.mid(1);
+}
+
 nvo_intercambio::nvo_intercambio(Connection &central, const QString &ps_inicio, const QString &ps_ultima)
     : centro {central}, tienda {sqlca}, ultima(ps_ultima) {
+    for (str_lado *lado : {&centro, &tienda}) leerColumnas(*lado);
     tienda.adelanto = sqlca.value("SELECT timestampdiff(SECOND, ?, now())", central.value("SELECT cast(now() AS char)")).toLong();
     centro.adelanto = -tienda.adelanto;
     centro.inicio = ps_inicio;
@@ -63,12 +71,13 @@ static Forma formaDe(const QString &tabla, const str_lado &de, const str_lado &a
                      const QStringList &claves = {}) {
     Forma forma {tabla, {}, claves, {}};
     QSet<QString> suyas;
-    for (const ResultColumn &columna : a.bd.describe("SELECT * FROM " + tabla)) suyas << columna.field;
-    for (const ResultColumn &columna : de.bd.describe("SELECT * FROM " + tabla)) {
-        if (claves.contains(columna.field) || p.nunca.contains(columna.field) || !suyas.contains(columna.field)) continue;
-        if (claves.isEmpty() && columna.key) forma.claves << columna.field;
-        else if (columna.field.endsWith("_acceso")) forma.acceso = columna.field;
-        else if (p.solo.isEmpty() || p.solo.contains(columna.field)) forma.columnas << columna.field;
+    for (const auto &una : a.columnas[tabla]) suyas << una[0];
+    for (const auto &una : de.columnas[tabla]) {
+        const QString columna = una[0];
+        if (claves.contains(columna) || p.nunca.contains(columna) || !suyas.contains(columna)) continue;
+        if (claves.isEmpty() && una[1] == 1) forma.claves << columna;
+        else if (columna.endsWith("_acceso")) forma.acceso = columna;
+        else if (p.solo.isEmpty() || p.solo.contains(columna)) forma.columnas << columna;
     }
     forma.columnas = forma.claves + forma.columnas;
     if (!forma.acceso.isEmpty()) forma.columnas << forma.acceso;
@@ -304,6 +313,6 @@ bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(
         }
         if (!pf_sigue(int(100 * std::min(i + p.lote, todas.size()) / todas.size()))) return false;
     }
-    if (!p.lo_mismo.isEmpty() && !dejarUna(a, cabecera, p.lo_mismo)) return false;
+    if (!p.lo_mismo.isEmpty() && !todas.isEmpty() && !dejarUna(a, cabecera, p.lo_mismo)) return false;
     return p.sobran.isEmpty() || olvidar(de, a, cabecera, p.sobran);
 }

@@ -32,16 +32,33 @@ QList<Value> seguidos(const Filas &filas) {
     return valores;
 }
 
+/// That a row is one of these. A column in which they are all alike, mostly the warehouse, is said once: the server takes long to find its
+/// way to some hundred pairs, and finds a single one in no index when it changes rows.
+static QString condicion(const Forma &forma, const Filas &estas, QList<Value> &valores) {
+    const QList<Value> primera = estas.value(0);
+    QStringList condiciones, distintas;
+    QList<qsizetype> lugares;
+    for (qsizetype i = 0; i < forma.claves.size(); ++i) {
+        if (std::ranges::all_of(estas, [&](const QList<Value> &una) { return una[i] == primera[i]; })) {
+            condiciones << forma.claves[i] + " = ?";
+            valores << primera.value(i);
+        } else {
+            distintas << forma.claves[i];
+            lugares << i;
+        }
+    }
+    if (!lugares.isEmpty()) condiciones << QString("(%1) IN (%2)").arg(distintas.join(", "), marcas(estas.size(), lugares.size()));
+    for (const auto &una : estas) for (const qsizetype i : lugares) valores << una[i];
+    return '(' + condiciones.join(" AND ") + ')';
+}
+
 Orden::Orden(const str_lado &lado, const QString &orden, const Forma &forma, const Filas &estas) : en(lado), texto(orden) {
     static const QRegularExpression nombre(":(aqui|desde|inicio|adelanto|estas|encargados|gente)\\b");
     for (QRegularExpressionMatch uno; (uno = nombre.match(texto)).hasMatch();) {
         const QString cual = uno.captured(1);
         QString lugar = "?";
         if (cual == "estas") {
-            valores += seguidos(estas);
-            lugar = QString("(%1) IN (%2)").arg(forma.claves.join(", "), marcas(estas.size(), forma.claves.size()));
-            // The server finds a single pair in no index when it changes rows
-            if (estas.size() == 1) lugar = '(' + forma.claves.join(" = ? AND ") + " = ?)";
+            lugar = condicion(forma, estas, valores);
         } else if (cual == "encargados") {
             valores += en.encargados;
             lugar = marcas(1, en.encargados.size());

@@ -1,5 +1,6 @@
 #pragma once
 #include "sql/connection.h"
+#include <QHash>
 #include <QStringList>
 
 using Filas = QList<QList<Value>>;
@@ -12,6 +13,7 @@ struct str_lado {
     QString inicio;                              ///< when the exchange began
     QList<Value> encargados {0};                 ///< people who may exchange here, and stay as they are: the other side has named nobody
     bool toda_la_gente = false;                  ///< users and profiles go from here whether they have changed or not
+    QHash<QString, Filas> columnas {};           ///< of each table: name, and whether it belongs to the key
 };
 
 /// The columns of a table that both sides have. Those that name a row, or the one to which it belongs, stand first, its change time last.

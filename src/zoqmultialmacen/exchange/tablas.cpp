@@ -27,11 +27,16 @@ static const QString vendido =
     " AND NOT (tdet_pk = 3 AND EXISTS (SELECT * FROM ventas_cab WHERE ventas_cab.ven_pk = ventas_det.ven_pk"
     " AND ventas_cab.venca_alm = ventas_det.venca_alm AND " + ticket_impagado + ")))";
 
+/// Goods that come bring a size back into use; one that the centre has taken out of use while there was some stays so. A row without size
+/// and colour is in use while something lies in it, and an empty one that either side has retired stays out of use.
+static const QString en_uso = "if(tipta_pk IS NULL AND color_pk IS NULL,"
+                              " if(VALUES(talla_stock) <> 0, 1, least(talla_activo_sn, VALUES(talla_activo_sn))),"
+                              " if(talla_stock <= 0 AND VALUES(talla_stock) > 0, 1, talla_activo_sn))";
+
 /// Size rows on their way up, with what had been sold of them at that moment. What the centre has corrected meanwhile isn't in them yet.
-/// Goods that come bring a size back into use; one that the centre has taken out of use while there was some stays so.
 static const str_particular tallas_que_suben {.cuales = "talla_alm = :aqui", .como = {{"talla_vendido", vendido}},
     .conserva = {"art_pk", "tipta_pk", "color_pk"},
-    .mezcla = {{"talla_activo_sn", "if(talla_stock <= 0 AND VALUES(talla_stock) > 0, 1, talla_activo_sn)"}}, .stock = true,
+    .mezcla = {{"talla_activo_sn", en_uso}}, .stock = true,
     .alli = {"UPDATE tallas JOIN (SELECT talla_pk, talla_alm, sum(hist_despues - hist_antes) AS diferencia FROM historico_inv"
              " WHERE :estas AND hist_acceso >= :inicio GROUP BY talla_pk, talla_alm) AS corregido USING (talla_pk, talla_alm)"
              " SET talla_stock = talla_stock + diferencia, talla_acceso = talla_acceso"}};

@@ -1,0 +1,1 @@
+ALTER TABLE tarifas ADD INDEX IF NOT EXISTS tari_acceso (tari_acceso);
