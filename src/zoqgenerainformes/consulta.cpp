@@ -177,10 +177,12 @@ static std::pair<qsizetype, qsizetype> agrupacion(const Consulta &consulta) {
     return {std::min(consulta.buscar(consulta.from, grupo), final), final};
 }
 
-bool f_agrupada(const QString &pl_sql) {
+QString f_grupos(const QString &pl_sql) {
     const Consulta consulta(pl_sql);
     const auto [group, final] = agrupacion(consulta);
-    return group < final;
+    if (group + 2 >= final) return "";
+    const qsizetype desde = consulta.palabras[group + 2].at;
+    return pl_sql.sliced(desde, consulta.palabras[final - 1].end() - desde);
 }
 
 QString f_agrupar(const QString &pl_sql) {

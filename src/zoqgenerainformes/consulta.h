@@ -20,7 +20,7 @@ QString f_fechas(const QString &pl_sql);
 
 /// Adds GROUP BY where fields are summed: all others stand behind it.
 QString f_agrupar(const QString &pl_sql);
-bool f_agrupada(const QString &pl_sql);          ///< whether the query has a GROUP BY
+QString f_grupos(const QString &pl_sql);         ///< what stands behind its GROUP BY; "" without one
 
 /// Tells which columns of the result count goods; the others are prices, amounts and texts. `columnas` are their names in the result.
 QList<bool> f_cantidades(const QString &pl_sql, const QStringList &columnas);

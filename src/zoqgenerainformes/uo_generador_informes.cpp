@@ -139,10 +139,9 @@ void uo_generador_informes::f_ejecutar() {
     hourglass();
     auto nuevo = std::make_unique<nvo_informe>();
     auto fallo = nuevo->f_de_consulta(consulta);
-    const QString agrupada = fallo || f_agrupada(consulta) ? consulta : f_agrupar(consulta);
+    const QString agrupada = fallo || !f_grupos(consulta).isEmpty() ? consulta : f_agrupar(consulta);
     const auto agrupar = agrupada == consulta ? false
-        : answered({13418, "La consulta suma, y también muestra otros campos. ¿Quiere una fila por cada %1?"},
-                   {agrupada.section("GROUP BY ", -1).section(" ORDER BY ", 0, 0)});
+        : answered({13418, "La consulta suma, y también muestra otros campos. ¿Quiere una fila por cada %1?"}, {f_grupos(agrupada)});
     if (!agrupar) return;
     if (*agrupar) {
         mle_1.setText(agrupada);

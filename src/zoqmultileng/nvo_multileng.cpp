@@ -96,7 +96,7 @@ void nvo_multileng::f_formatear(DataStore &pds_data) {
     for (const LayoutObject &objeto : pds_data.layout().objects) {
         if (objeto.kind == LayoutObject::Report) f_formatear(pds_data.child(objeto.name));
         if (!objeto.name.endsWith("_t")) continue;
-        const QString texto = escrito(objeto[Look::Tag].constant.text(), pds_data.get(objeto.name + ".text").text());
+        const QString texto = escrito(pds_data.get(objeto.name + ".tag").text(), pds_data.get(objeto.name + ".text").text());
         if (!texto.isEmpty()) pds_data.set(objeto.name + ".text", texto);
     }
 }

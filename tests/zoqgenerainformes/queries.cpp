@@ -46,11 +46,11 @@ TEST(Query, WithSumsIsGroupedByItsOtherFields) {
 }
 
 TEST(Query, SaysItselfHowItIsGrouped) {
-    for (const char *grouped : {"SELECT b, sum(a) FROM t GROUP BY 1", "SELECT b, sum(a) FROM t WHERE a > 0 group by c LIMIT 3"})
-        EXPECT_TRUE(f_agrupada(grouped)) << grouped;
+    EXPECT_EQ(f_grupos("SELECT b, sum(a) FROM t GROUP BY 1"), "1");
+    EXPECT_EQ(f_grupos("SELECT b, sum(a) FROM t WHERE a > 0 group by b, year(c)\nORDER BY b"), "b, year(c)");
     for (const char *not_grouped : {"SELECT b, sum(a) FROM t;", "SELECT b, sum(a) FROM t UNION SELECT c, sum(d) FROM u GROUP BY c",
                                     "SELECT sum(a) FROM (SELECT a FROM t GROUP BY a) x"})
-        EXPECT_FALSE(f_agrupada(not_grouped)) << not_grouped;
+        EXPECT_EQ(f_grupos(not_grouped), "");
 }
 
 TEST(Query, TellsGoodsFromMoney) {

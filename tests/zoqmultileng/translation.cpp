@@ -33,6 +33,7 @@ const Opens<w_ficha> opens {"w_ficha"};
 TEST(Translation, ReachesAllThatIsLabelledAndNothingThatIsTyped) {
     auto &w = start<w_ficha>();
     const QString family = w.dw_1.get("famart_pk_t.text").text();
+    w.dw_1.set("art_ref_t.tag", "I:10450#");     // a window may call a column otherwise
     for (long language : {2, 1, 2}) {            // a colon stays one colon
         idioma->f_init(language);
         idioma->f_formatear(w);
@@ -46,6 +47,7 @@ TEST(Translation, ReachesAllThatIsLabelledAndNothingThatIsTyped) {
     EXPECT_EQ(w.uo_1.st_cliente.text(), "Customer:");
     EXPECT_EQ(w.uo_1.sle_nombre.text(), "Ana");
     EXPECT_EQ(w.dw_1.get("famart_pk_t.text").text(), "Category:");
+    EXPECT_EQ(w.dw_1.get("art_ref_t.text").text(), "Model:");
     EXPECT_EQ(w.dw_1.get("gb_1_t.text").text(), "Details");
     EXPECT_EQ(w.dw_1.shown(w.dw_1.layout().objectNumber("estart_pk"), w.dw_1.insertRow()), "ACTIVE");
     EXPECT_EQ(DataStore("dw_articulo").get("famart_pk_t.text").text(), family);

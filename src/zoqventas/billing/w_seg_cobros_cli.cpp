@@ -32,12 +32,11 @@ void w_seg_cobros_cli::open() {
         tag = "I:10702#";
         st_venta.tag = "I:10489#";
         uo_b_cliente.setVisible(false);
+        dw_seguimiento.set("documento_t.tag", "I:10489#");
+        dw_seguimiento.set("nombre_t.tag", "I:10310#");
         showAll(true, {&uo_bus_prov, &cb_rpago});
     }
     w_raiz::open();
-    if (!ib_proveedores) return;
-    dw_seguimiento.set("documento_t.text", idioma->getitem({10489, "Factura"}));
-    dw_seguimiento.set("nombre_t.text", idioma->getitem({10310, "Proveedor"}));
 }
 
 long w_seg_cobros_cli::key(Key tecla, Modifiers) {

@@ -30,6 +30,7 @@ w_listaventas::w_listaventas() {
 }
 
 void w_listaventas::open() {
+    if (on(TALLAS)) dw_detalle.set("referencia_t.tag", "I:10450#");              // the supplier's, as in the sale
     w_raiz::open();
     const bool temporadas = on(TEMPORADAS);
     uo_1.f_init(nvologin->f_sus_almacenes());
@@ -48,7 +49,6 @@ void w_listaventas::open() {
         dw_detalle.set("art_desc.width", 2040);
     }
     venta->f_preparar_marcas(dw_detalle);
-    if (on(TALLAS)) dw_detalle.set("referencia_t.text", idioma->getitem({10450, "Modelo"}));     // the supplier's, as in the sale
     cb_2.setVisible(on(CAMBIAR_CLIENTE));
     cb_filtrar.setFocus();
 }
