@@ -2,6 +2,7 @@
 #include "system/files.h"
 #include "testing/folder.h"
 #include "values/dates.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/nvo_time.h"
