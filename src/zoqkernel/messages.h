@@ -17,7 +17,7 @@ inline constexpr int ERROR_DE_DATOS = mensaje(478, "Se ha producido un error en 
 Mensaje falta(Mensaje texto);
 
 /// Why a save was undone, for the user: the reason that its work gave, otherwise this text. None when it was kept. Where nobody knows
-/// whether it was, nvo_error says so, too.
+/// whether it was, the box that shows this text says that instead.
 ///     if (const Mensaje aviso = motivo(sqlca.save([&] { ... }))) showWarning(aviso);
 Mensaje motivo(const Saved &guardado, Mensaje sin_motivo = NO_GUARDADO);
 
@@ -28,6 +28,8 @@ void showWarning(Mensaje text, const QStringList &values = {}, Mensaje title = {
 void showError(Mensaje text, const QStringList &values = {}, Mensaje title = {10077, "ERROR"});
 void showNotice(Mensaje text, const QStringList &values = {}, Mensaje title = {10078, "Aviso"});
 void showNotSaved(Mensaje why);                    ///< the text that says why
+/// A save broke off in its commit and may have been kept: the user hears that, in place of what the window says next.
+void tellUnsure();
 /// Yes or no; closing the box is a no.
 bool confirmed(Mensaje text, const QStringList &values = {}, Mensaje title = {10076, "Atención"});
 

@@ -170,6 +170,10 @@ TEST(ErrorLog, TellsWhenASaveMayHaveBeenKept) {
     answerMessage(1, idioma->getitem(12116));
     Connection::onError(sqlca, {.code = 2013, .unsure = true});
     settle();
+    answerMessage(1, idioma->getitem(12116));    // once, and not "not saved"
+    Connection::onError(sqlca, {.code = 2013, .unsure = true});
+    showError(NO_GUARDADO);
+    settle();
 }
 
 TEST(ErrorLog, WaitsForAnotherWriter) {
