@@ -44,5 +44,5 @@ bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
 
 void f_imprimir_facturas(const QList<ShopKey> &documentos) {
     for (const ShopKey &uno : documentos)
-        if (const long aviso = nvo_fac().impr(uno)) return showWarning(aviso);
+        if (const Mensaje aviso = nvo_fac().impr(uno)) return showWarning(aviso);
 }
