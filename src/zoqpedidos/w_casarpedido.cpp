@@ -22,6 +22,10 @@ w_casarpedido::w_casarpedido() {
         if (!dw_1.acceptText() || columna != "pedidos_det_pedet_cant_real") return;
         Row linea = dw_1.row(fila);
         linea.set("estped_pk", gnvo_pedidos->f_estado_linea(linea["pedidos_det_pedet_cant"], linea["pedidos_det_pedet_cant_real"]));
+        if (linea[columna].orZero() == dw_1.original(fila, columna).orZero()) {    // typed back, or a code that has led elsewhere
+            linea.set("estped_pk", dw_1.original(fila, "estped_pk"));
+            for (const char *suya : {"pedidos_det_pedet_cant_real", "estped_pk"}) dw_1.setChanged(fila, suya, false);
+        }
         uo_2.f_find_item(dw_1.find(QString("estped_pk <> %1").arg(RECIBIDO)) ? EN_PARTE : RECIBIDO);
     };
     dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };

@@ -115,6 +115,14 @@ TEST_F(Receipt, AScannedArticleLeadsToItsLine) {
     EXPECT_EQ(stock(), "24/24/15 9/9");
 }
 
+TEST_F(Receipt, AScanAloneReceivesNothing) {
+    auto &w = open();
+    for (const char *code : {"2000000000015", "2000000000022", "2000000000015"}) scan(code);
+    EXPECT_EQ(w.dw_1.item(2, "estped_pk"), ENVIADO);
+    click(w.pb_cancelar);                        // nothing to save, nothing to ask
+    EXPECT_FALSE(w.visible());
+}
+
 TEST_F(Receipt, GoesToAnotherWarehouseWhileNothingHasCome) {
     kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
     kernel->f_set_descriptor(TALLAS, "1");
