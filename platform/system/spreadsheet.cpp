@@ -44,7 +44,7 @@ static Table fields(const QString &text, QChar separator, bool quotes = true) {
 }
 
 static bool readText(const QByteArray &bytes, Table &rows) {
-    const QString text = decoded(bytes);
+    const QString text = decoded(bytes.endsWith(endOfText) ? bytes.chopped(1) : bytes);
     if (text.contains(QChar(0))) return false;
     const qsizetype lines = text.trimmed().count('\n') + 1;
     QChar separator = '\t';
