@@ -1,6 +1,7 @@
 #pragma once
 #include "testing/database.h"
 #include "testing/testing.h"
+#include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/session.h"
 #include <gtest/gtest.h>
@@ -17,6 +18,8 @@ struct LoggedIn : testing::EmptyTestEventListener {
     void OnTestEnd(const testing::TestInfo &) override { endServices(); }
 };
 inline const bool loggedIn = [] { testing::UnitTest::GetInstance()->listeners().Append(new LoggedIn); return true; }();
+
+inline void PrintTo(Mensaje text, std::ostream *out) { *out << "text " << text.numero; }
 
 /// Starts other tills: programs of their own, whose answer is that of the work.
 template <class Work> QList<pid_t> openTills(int tills, Work work) {

@@ -6,6 +6,7 @@
 #include <QRegularExpression>
 #include <QThread>
 #include <errmsg.h>
+#include <fcntl.h>
 #include <mysqld_error.h>
 #include <netinet/in.h>
 #include <netinet/tcp.h>
@@ -78,6 +79,7 @@ bool Connection::Inside::open() {
     if (mysql_real_connect(server, socket ? nullptr : host.constData(), user.constData(), password.constData(), database.constData(),
                            unsigned(data.port), socket ? host.constData() : nullptr, CLIENT_FOUND_ROWS)) {
         noticeDeadLine(mysql_get_socket(server));
+        fcntl(mysql_get_socket(server), F_SETFD, FD_CLOEXEC);    // a browser that the program opens must not keep the line
         lines.insert(mysql_get_socket(server), this);
         return true;
     }

@@ -111,6 +111,7 @@ Edited Mask::pasted(const QString &text, int caret, int selected, const QString 
         now = next;
         selected = 0;
     }
+    if (nothingElse && !read(now.text).isNull()) now.text = field(now.text);               // "010226" is of this century
     return now;
 }
 

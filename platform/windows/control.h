@@ -46,7 +46,7 @@ struct Face {
     const char *mask = nullptr;
     int kind = Unset;                            // MaskKind of an EditMask
     Flag spin {}, autoSkip {};
-    const char *range = nullptr;                 // limits for spin buttons, "0~99"
+    const char *range = nullptr;                 // of a number, "0~99"; without it from 0 on, "~" is any number
     Flag checked {}, automatic {}, textLeft {};
     const char *layout = nullptr;                // layout of a data window
     Flag hscroll {}, vscroll {}, titleBar {};

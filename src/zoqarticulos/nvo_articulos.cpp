@@ -11,18 +11,12 @@
 
 Service<nvo_articulos> gnvo_articulos;
 
-str_paso_ventana str_articulo::linea() const {
-    return {.pk = art_pk, .talla = {talla_pk, talla_alm}, .tipta_pk = tipta_pk, .color_pk = color_pk, .referencia = art_ref,
-            .descripcion = art_desc, .cod_bar = art_codbar, .modelo = proa_ref, .pro_pk = pro_pk, .famart_pk = art_famart,
-            .estado = estart_pk, .pvp = art_pvp, .iva = famart_iva, .recargo = famart_recargo, .cod_pk = cod_pk};
-}
-
 QString deProveedor(long pl_pro_pk) {
     if (pl_pro_pk > 0) return QString("pro_pk = %1").arg(pl_pro_pk);
     return pl_pro_pk == TRASPASOS ? "pro_pk = 0" : "NOT pro_pk <=> 0";
 }
 
-static str_articulo buscar(Where articulo) {
+static str_paso_ventana buscar(Where articulo) {
     if (on(OCULTAR_BAJAS)) articulo.add("articulos.estart_pk = 1");
     QList<Value> valores {gi_almacen};
     const QString select = articulo.in(
@@ -35,40 +29,40 @@ static str_articulo buscar(Where articulo) {
         + QString(porTallas() ? "" : " AND false") +
         " ORDER BY estart_pk <> 1, articulos.art_pk, talla_alm <> ?, talla_activo_sn = 0, proa_pk, talla_stock <= 0, talla_pk LIMIT 1",
         valores);
-    str_articulo a;
+    str_paso_ventana a;
     sqlca.first(select, valores).into(
-        a.art_pk, a.estart_pk, a.art_famart, a.art_desc, a.art_ref, a.art_codbar, a.art_precio, a.art_pvp, a.art_pvp2, a.art_dto,
-        a.art_margen, a.famart_iva, a.famart_recargo, a.art_stock_actual, a.art_stock_min, a.art_stock_max, a.pro_pk, a.proa_ref,
-        a.talla_pk, a.talla_alm, a.tipta_pk, a.color_pk, a.talla_stock);
+        a.pk, a.estado, a.famart_pk, a.descripcion, a.referencia, a.cod_bar, a.art_precio, a.pvp, a.art_pvp2, a.art_dto,
+        a.art_margen, a.iva, a.recargo, a.art_stock_actual, a.art_stock_min, a.art_stock_max, a.pro_pk, a.modelo,
+        a.talla.pk, a.talla.alm, a.tipta_pk, a.color_pk, a.talla_stock);
     return a;
 }
 
-str_articulo nvo_articulos::init(const QString &ps_codigo, const Where &filtro) {
+str_paso_ventana nvo_articulos::init(const QString &ps_codigo, const Where &filtro) {
     if (ps_codigo.trimmed().isEmpty()) return {};                // an empty code would find articles without reference
     Where articulo = Where().add("art_ref = ?", ps_codigo).add(filtro);
     if (on(VARIOS_ALMACENES)) articulo.add("talla_alm = ?", gi_almacen);
     return buscar(articulo);
 }
 
-str_articulo nvo_articulos::f_cod_barras(const QString &ps_cod_barras, const Where &filtro) {
+str_paso_ventana nvo_articulos::f_cod_barras(const QString &ps_cod_barras, const Where &filtro) {
     const QString codigo = ps_cod_barras.trimmed();
     if (codigo.isEmpty()) return {};
     const Where aqui = Where().add("talla_alm = ? OR talla_pk IS NULL", gi_almacen).add(filtro);
-    str_articulo hallado = buscar(Where().add("art_codbar = ?", codigo).add(aqui));
+    str_paso_ventana hallado = buscar(Where().add("art_codbar = ?", codigo).add(aqui));
     if (hallado || !on(VARIOS_CODIGOS)) return hallado;
     hallado = buscar(Where().add("articulos.art_pk IN (SELECT art_pk FROM cod_barras WHERE cod_barra = ?)", codigo).add(aqui));
     sqlca.select("SELECT cod_pk, ifnull(nullif(cod_desc, ''), art_desc), ifnull(cod_precio, art_pvp)"
                  " FROM cod_barras JOIN articulos USING (art_pk) WHERE cod_barra = ? AND art_pk = ? ORDER BY cod_pk LIMIT 1",
-                 codigo, hallado.art_pk).into(hallado.cod_pk, hallado.art_desc, hallado.art_pvp);
+                 codigo, hallado.pk).into(hallado.cod_pk, hallado.descripcion, hallado.pvp);
     return hallado;
 }
 
-str_articulo nvo_articulos::f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk, const Where &filtro) {
+str_paso_ventana nvo_articulos::f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk, const Where &filtro) {
     return buscar(Where().add("articulos.art_pk = ?", ps_codigo.toInt())
                       .add("tipta_pk = ? AND color_pk = ? AND talla_alm = ?", pl_tipta_pk, pl_color_pk, gi_almacen).add(filtro));
 }
 
-str_articulo nvo_articulos::f_etiqueta(const QString &ps_codigo, const Where &filtro) {
+str_paso_ventana nvo_articulos::f_etiqueta(const QString &ps_codigo, const Where &filtro) {
     const QString codigo = ps_codigo.trimmed();
     if ((codigo.size() != 9 && codigo.size() != 13) || !on(TALLAS)) return {};
     const int talla = codigo.size() == 9 ? 2 : 3;
@@ -163,12 +157,10 @@ Decimal nvo_articulos::f_preciomedio(long pl_articulo_pk) {
     return (importe / cantidad).orZero();
 }
 
-static Decimal margen(const Decimal &precio, const Decimal &coste) { return 100 * precio / coste - 100; }
-
 Decimal nvo_articulos::f_margen(long pl_articulo_pk, const Decimal &pl_precio) {
     Decimal medio;
     sqlca.select("SELECT art_preciomedio FROM articulos WHERE art_pk = ?", pl_articulo_pk).into(medio);
-    return medio == 0 ? -1 : margen(pl_precio, medio);
+    return medio == 0 ? -1 : margenDe(pl_precio, medio);
 }
 
 void nvo_articulos::f_ponerpvp(long pl_artpk, const Decimal &pd_coste) {
@@ -187,7 +179,7 @@ void nvo_articulos::f_ponerpvp(long pl_artpk, const Decimal &pd_coste) {
     } else {
         precio = pvp / iva;
         if (medio > 0) {
-            actual = margen(precio, medio);
+            actual = margenDe(precio, medio);
             coste = medio;
         }
     }
@@ -385,15 +377,16 @@ bool nvo_articulos::f_actualiza_precio_compra(long pl_proa_pk, const Decimal &pd
                      pl_proa_pk)
             .into(articulo, precio, medio) != SqlDone) return false;
     if (!(medio > 0)) return true;
-    return sqlca.exec("UPDATE articulos SET art_margen = ? WHERE art_pk = ?", margen(precio, medio), articulo) == SqlDone;
+    return sqlca.exec("UPDATE articulos SET art_margen = ? WHERE art_pk = ?", margenDe(precio, medio), articulo) == SqlDone;
 }
 
-void nvo_articulos::f_comprobar_articulos_sin_proveedor() {
+bool nvo_articulos::f_comprobar_articulos_sin_proveedor() {
     const QString sin_proveedor = "FROM articulos WHERE NOT EXISTS (SELECT * FROM pro_articulo"
                                   " WHERE pro_articulo.art_pk = articulos.art_pk AND NOT pro_pk <=> 0)";
     const long cuantos = sqlca.value("SELECT count(*) " + sin_proveedor).toLong();
-    const long primera = cuantos ? indices->f_get_pk("pro_articulo", cuantos) : -1;
-    if (primera < 0) return;
+    if (!cuantos) return true;
+    const long primera = indices->f_get_pk("pro_articulo", cuantos);
+    if (primera < 0) return false;
     constexpr long cada_vez = 2000;
     Progreso progreso {11582, cuantos};
     for (long hechos = 0; hechos < cuantos; hechos += cada_vez) {
@@ -404,7 +397,8 @@ void nvo_articulos::f_comprobar_articulos_sin_proveedor() {
                        " SELECT ? + row_number() OVER (ORDER BY art_pk) - 1, art_pk, 1, art_ref, art_precio, art_stock_actual "
                        + sin_proveedor + " ORDER BY art_pk LIMIT ?", primera + hechos, std::min(cada_vez, cuantos - hechos));
         });
-        if (!guardado) return;
+        if (!guardado) return false;
         progreso.f_hechos(cada_vez);
     }
+    return true;
 }

@@ -7,24 +7,6 @@
 #include "zoqkernel/shopkey.h"
 #include <map>
 
-/// An article as the till needs it: with its family's taxes, its supplier and its size row here. False when none was found:
-///     if (const str_articulo articulo = gnvo_articulos->f_cod_barras(codigo)) linea.set("art_pk", articulo.art_pk);
-struct str_articulo {
-    long art_pk = 0, estart_pk = 0, art_famart = 0;              // estart_pk 1: active
-    QString art_desc, art_ref, art_codbar;
-    Decimal art_precio, art_pvp, art_pvp2, art_dto, art_margen;  // without VAT, with it, marked down; null where there is no price yet
-    Decimal famart_iva, famart_recargo;
-    Decimal art_stock_actual;
-    long art_stock_min = 0, art_stock_max = 0;
-    long pro_pk = 0;
-    QString proa_ref;                                            // the supplier's reference, shown as "model"
-    long talla_pk = 0, talla_alm = 0, tipta_pk = 0, color_pk = 0;                // 0 for an article without size rows
-    Decimal talla_stock;
-    long cod_pk = 0;                                             // the further barcode that found it
-    explicit operator bool() const { return art_pk > 0; }
-    str_paso_ventana linea() const;                              ///< as windows hand it on
-};
-
 /// Percentages of a family; 0 for one that doesn't exist.
 struct str_datos_familia { Decimal margen, iva, dto; };
 
@@ -73,14 +55,14 @@ class nvo_articulos : public nvo_raiz {
 public:
     // Finding an article that was scanned or typed. Setting OCULTAR_BAJAS hides withdrawn articles; otherwise active ones come first.
     /// By reference; with setting VARIOS_ALMACENES only what has a size row here
-    str_articulo init(const QString &ps_codigo, const Where &filtro = {});
+    str_paso_ventana init(const QString &ps_codigo, const Where &filtro = {});
     /// By its barcode or, with setting VARIOS_CODIGOS, a further one, which may have a description and a price of its own. Articles that
     /// have size rows, but none here, aren't found.
-    str_articulo f_cod_barras(const QString &ps_cod_barras, const Where &filtro = {});
+    str_paso_ventana f_cod_barras(const QString &ps_cod_barras, const Where &filtro = {});
     /// By size, key and colour
-    str_articulo f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk, const Where &filtro = {});
+    str_paso_ventana f_init(long pl_tipta_pk, const QString &ps_codigo, long pl_color_pk, const Where &filtro = {});
     /// By a size label: size, key and colour in nine digits, or in twelve and their check digit.
-    str_articulo f_etiqueta(const QString &ps_codigo, const Where &filtro = {});
+    str_paso_ventana f_etiqueta(const QString &ps_codigo, const Where &filtro = {});
 
     Where f_palabras(const QString &ps_texto);   ///< articles that have each of its words in their name or reference, or in a supplier's
 
@@ -124,7 +106,7 @@ public:
     str_articulos_leidos f_leer_importacion(const QString &ps_archivo);
     /// Makes these articles, or gives them the names and prices of the file. When a run breaks off, all articles so far are complete, and
     /// the next run goes on.
-    Saved f_importar(const str_articulos_leidos &leidos);
+    bool f_importar(const str_articulos_leidos &leidos);
 
     // Size rows
     /// Key 0: makes the missing rows of a size and colour in every warehouse, with the same number as far as possible, by which other shops
@@ -154,7 +136,7 @@ public:
     Decimal f_dame_precio_compra(long pl_art_pk, long pl_pro_pk);                ///< that of another supplier when this one has none
     bool f_actualiza_precio_compra(long pl_proa_pk, const Decimal &pd_proa_precio);      ///< and the article's margin with it
     /// Gives articles without a supplier the first one, since nothing is sold without.
-    void f_comprobar_articulos_sin_proveedor();
+    bool f_comprobar_articulos_sin_proveedor();
 
 private:
     void f_importar_linea(long articulo, const str_articulos_leidos::Linea &linea, long proa_pk, long talla_pk);

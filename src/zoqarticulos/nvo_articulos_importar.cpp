@@ -3,6 +3,7 @@
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqarticulos/precios.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/nvo_indices.h"
@@ -68,7 +69,7 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
     return leidos;
 }
 
-Saved nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
+bool nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
     constexpr int cada_vez = 100;                // articles in one save: tills that sell them have to wait for it
     const long cuantos = long(leidos.lineas.size());
     const auto de_familia = on(TALLAS) ? porClave("SELECT famart_pk, count(*) FROM tipo_talla GROUP BY famart_pk")
@@ -82,7 +83,7 @@ Saved nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
     const bool por_tallas = porTallas();
     long compra = indices->f_get_pk("pro_articulo", cuantos);
     long talla = por_tallas ? indices->f_get_pk("tallas", filas) : 0;
-    if (compra < 0 || talla < 0) return {.outcome = Saved::Failed};
+    if (compra < 0 || talla < 0) return false;
 
     Progreso progreso {14402, cuantos};
     for (auto siguiente = leidos.lineas.begin(); siguiente != leidos.lineas.end();) {
@@ -96,13 +97,13 @@ Saved nvo_articulos::f_importar(const str_articulos_leidos &leidos) {
                 libre += tallas(linea->second);
             }
         });
-        if (!guardado) return guardado;
+        if (!guardado) return false;
         siguiente = linea;
         compra += cada_vez;
         talla = libre;
         progreso.f_hechos(cada_vez);
     }
-    return {};
+    return true;
 }
 
 void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::Linea &l, long proa_pk, long talla_pk) {
@@ -117,7 +118,7 @@ void nvo_articulos::f_importar_linea(long articulo, const str_articulos_leidos::
     if (!nuevo) {
         sqlca.exec("UPDATE articulos SET art_modificado = if(art_pvp2 <=> ?, art_modificado, 1), art_desc = ?, art_ref = ?,"
                    " art_codbar = if(? = '', art_codbar, ?), famart_pk = ?, art_precio = ?, art_pvp = ?, art_dto = ?, art_pvp2 = ?,"
-                   " art_margen = ifnull(100 * art_precio / nullif(art_preciomedio, 0) - 100, art_margen) WHERE art_pk = ?",
+                   " art_margen = " + QString(MARGEN_DE_ARTICULO) + " WHERE art_pk = ?",
                    rebajado, l.descripcion, l.referencia, l.barras, l.barras, l.familia, pvp / con_iva, pvp, dto, rebajado, articulo);
         sqlca.exec("UPDATE pro_articulo SET proa_ref = ?, proa_precio = ? WHERE art_pk = ? AND NOT pro_pk <=> 0", l.referencia, coste,
                    articulo);

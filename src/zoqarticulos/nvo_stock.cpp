@@ -2,6 +2,7 @@
 #include "sql/cursor.h"
 #include "zoqarticulos/completar_tallas.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_time.h"
@@ -126,10 +127,10 @@ long nvo_stock::f_sumar_tallas(long pl_art_pk) {
 
 // ---- Between warehouses
 
-Saved nvo_stock::f_traspasar(const QList<str_movimiento> &lineas, long pl_almacen) {
+bool nvo_stock::f_traspasar(const QList<str_movimiento> &lineas, long pl_almacen) {
     QList<long> articulos;
     for (const str_movimiento &linea : lineas) articulos << linea.art_pk;
-    return sqlca.save([&] {
+    return bool(sqlca.save([&] {
         f_bloquear(articulos);
         for (const str_movimiento &linea : lineas) {
             Decimal queda;
@@ -138,7 +139,7 @@ Saved nvo_stock::f_traspasar(const QList<str_movimiento> &lineas, long pl_almace
                 f_stock_tallas({gnvo_articulos->f_talla_en({linea.talla_pk, linea.talla_alm}, pl_almacen), pl_almacen},
                                linea.cantidad, queda);
         }
-    });
+    }));
 }
 
 // ---- Write-off
@@ -156,8 +157,8 @@ static bool unico(str_movimiento &m) {
         && proveedores <= 1 && tallas == (por_tallas ? 1 : 0);
 }
 
-Saved nvo_stock::f_traspaso(long pl_art_baja, long pl_art_alta, const Decimal &pl_cantidad) {
-    return sqlca.save([&] {
+Mensaje nvo_stock::f_traspaso(long pl_art_baja, long pl_art_alta, const Decimal &pl_cantidad) {
+    return motivo(sqlca.save([&] {
         if (pl_art_baja < 1) return FALTA_LA_BAJA;
         if (pl_art_alta < 1) return FALTA_EL_ALTA;
         if (!(pl_cantidad > 0)) return FALTA_LA_CANTIDAD;
@@ -169,5 +170,5 @@ Saved nvo_stock::f_traspaso(long pl_art_baja, long pl_art_alta, const Decimal &p
         f_update_stock(sale, queda);
         f_update_stock(entra, queda);
         return 0;
-    });
+    }));
 }

@@ -50,9 +50,9 @@ public:
     long f_sumar_tallas(long pl_art_pk);         ///< sets the stock of an article to the sum of its size rows in use
 
     /// Moves goods from another warehouse into this one or, with quantities below 0, out of it. The suppliers' stock stays as it was.
-    Saved f_traspasar(const QList<str_movimiento> &lineas, long pl_almacen);
+    bool f_traspasar(const QList<str_movimiento> &lineas, long pl_almacen);
 
     /// Writes goods off as defective and takes them in as another article. When it refuses it says why; also when an article has several
     /// suppliers or sizes here, since nobody says which one is meant.
-    Saved f_traspaso(long pl_art_baja, long pl_art_alta, const Decimal &pl_cantidad);
+    Mensaje f_traspaso(long pl_art_baja, long pl_art_alta, const Decimal &pl_cantidad);
 };

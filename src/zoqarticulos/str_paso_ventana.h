@@ -2,7 +2,9 @@
 #include "values/value.h"
 #include "zoqkernel/shopkey.h"
 
-/// An article on its way into a line of a sale, an order or a list: scanned, chosen in a search, or given for a damaged one.
+/// An article on its way into a line of a sale, an order or a list: scanned, chosen in a search, or given for a damaged one. False when
+/// none was found:
+///     if (const str_paso_ventana articulo = gnvo_articulos->f_cod_barras(codigo)) linea.set("art_pk", articulo.pk);
 struct str_paso_ventana {
     long pk = 0;                                 ///< the article; 0: none was found
     ShopKey talla;                               ///< its size row; none for an article without
@@ -17,4 +19,11 @@ struct str_paso_ventana {
     Decimal iva, recargo;                        ///< percent
     long cod_pk = 0;                             ///< the further barcode that was scanned, which may have a price of its own
     long baja_pk = 0;                            ///< the damaged article that was written off, when this one replaces it
+
+    // What gnvo_articulos adds to an article that it finds by its code
+    Decimal art_precio, art_pvp2, art_dto, art_margen;           ///< without VAT, marked down; null where there is no price yet
+    Decimal art_stock_actual, talla_stock;
+    long art_stock_min = 0, art_stock_max = 0;
+
+    explicit operator bool() const { return pk > 0; }
 };

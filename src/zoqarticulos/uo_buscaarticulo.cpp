@@ -11,9 +11,9 @@ uo_buscaarticulo::uo_buscaarticulo(Container &donde, const Face &face, const Whe
     sle_codigo.changed = [this] {
         const QString codigo = sle_codigo.text();
         if (istr.referencia != codigo) {                         // otherwise it was chosen in the search, maybe in a certain size
-            str_articulo articulo = gnvo_articulos->f_cod_barras(codigo, filtro);
-            if (!articulo) articulo = gnvo_articulos->f_etiqueta(codigo, filtro);
-            istr = (articulo ? articulo : gnvo_articulos->init(codigo, filtro)).linea();
+            istr = gnvo_articulos->f_cod_barras(codigo, filtro);
+            if (!istr) istr = gnvo_articulos->f_etiqueta(codigo, filtro);
+            if (!istr) istr = gnvo_articulos->init(codigo, filtro);
         }
         f_describir();
     };

@@ -36,7 +36,7 @@ bool f_cerrar_sesion(str_cierre recuento) {
         if (Window *abierta = opened(ventas)) abierta->leave();
         if (opened(ventas)) return false;
     }
-    if (const long aviso = gnvo_caja->f_cerrarcaja(gi_numcaja, recuento)) {
+    if (const Mensaje aviso = gnvo_caja->f_cerrarcaja(gi_numcaja, recuento)) {
         showWarning(aviso);
         return false;
     }

@@ -47,12 +47,7 @@ static bool apuntar(DataStore &lineas, long cajac_pk, long tipooc_pk, const Deci
     return indices->giveKeys(lineas);
 }
 
-static long aviso(const Saved &guardado) {
-    if (guardado) return 0;
-    return guardado.why ? guardado.why : NO_GUARDADO;
-}
-
-long nvo_caja::f_abrircaja(const Decimal &cambio) {
+Mensaje nvo_caja::f_abrircaja(const Decimal &cambio) {
     DataStore sesiones("dw_cajas_cab"), lineas("dw_cajas_det");
     const QDateTime ahora = nvotime->f_now_dt();
     sesiones.row(sesiones.insertRow()).set("cajac_alm", gi_almacen).set("caja_pk", caja).set("usu_pk", gv_key).set("cajac_cambio", cambio)
@@ -67,16 +62,16 @@ long nvo_caja::f_abrircaja(const Decimal &cambio) {
         return sesiones.update() && lineas.update() ? 0 : NO_GUARDADO;
     });
     if (abierta) gi_numcaja = cajac_pk;
-    return aviso(abierta);
+    return motivo(abierta);
 }
 
 static const char *const sesionAbierta = "SELECT 1 FROM cajas_cab WHERE cajac_pk = ? AND cajac_alm = ? AND cajac_horac IS NULL";
 
-long nvo_caja::f_cerrarcaja(long pl_cajac_pk, const str_cierre &recuento) {
+Mensaje nvo_caja::f_cerrarcaja(long pl_cajac_pk, const str_cierre &recuento) {
     DataStore lineas("dw_cajas_det");
     const QDateTime ahora = nvotime->f_now_dt();
     if (!apuntar(lineas, pl_cajac_pk, 2, recuento.apunte, ahora)) return NO_GUARDADO;
-    return aviso(sqlca.save([&] {
+    return motivo(sqlca.save([&] {
         // Sales that are being stored come first; those that follow find the session closed.
         if (sqlca.value(QString(sesionAbierta) + " FOR UPDATE", pl_cajac_pk, gi_almacen).isNull()) return CAJA_YA_CERRADA;
         const str_resumencaja sesion = f_resumencaja({pl_cajac_pk, gi_almacen});
@@ -91,10 +86,10 @@ long nvo_caja::f_cerrarcaja(long pl_cajac_pk, const str_cierre &recuento) {
     }));
 }
 
-long nvo_caja::f_cierre_parcial(const Decimal &importe) {
+Mensaje nvo_caja::f_cierre_parcial(const Decimal &importe) {
     DataStore lineas("dw_cajas_det");
     if (!apuntar(lineas, gi_numcaja, 8, importe, nvotime->f_now_dt())) return NO_GUARDADO;
-    return aviso(sqlca.save([&] {
+    return motivo(sqlca.save([&] {
         if (!f_sigue_abierta()) return CAJA_YA_CERRADA;
         return lineas.update() ? 0 : NO_GUARDADO;
     }));

@@ -61,7 +61,7 @@ public:
 
     /// Begins a session with that much cash: 0, or the text that says why not. Another till may have just opened the register with an
     /// amount of its own; what is sold here goes into that session then.
-    long f_abrircaja(const Decimal &cambio);
+    Mensaje f_abrircaja(const Decimal &cambio);
 
     /// In a save: there is a session to book into, and nobody closes it before the save has ended.
     bool f_sigue_abierta();
@@ -82,10 +82,10 @@ public:
 
     /// Ends a session of this warehouse, whole or not at all: 0, or the text that says why not. Another till may have ended it already, or
     /// sold something that nobody has counted.
-    long f_cerrarcaja(long pl_cajac_pk, const str_cierre &recuento);
+    Mensaje f_cerrarcaja(long pl_cajac_pk, const str_cierre &recuento);
     /// Draws a line under what the open session has done so far: a partial closing. `importe` is what was missing then, null when
     /// nobody has counted.
-    long f_cierre_parcial(const Decimal &importe = null);
+    Mensaje f_cierre_parcial(const Decimal &importe = null);
     /// Tickets of the touch screen that had been paid and are open again: their money lies in the drawer, and no total has it. Those that
     /// nobody had paid don't count.
     long f_reabiertas();

@@ -29,7 +29,7 @@ long w_apertura::key(Key tecla, Modifiers) {
 void w_apertura::f_abrir() {
     const Decimal saldo = f_saldo();
     if (on(CAMBIO_OBLIGATORIO) && saldo == 0) return showError({11389, "Escriba el cambio inicial para poder abrir la caja."});
-    const long impedimento = gnvo_caja->f_abrircaja(saldo);
+    const Mensaje impedimento = gnvo_caja->f_abrircaja(saldo);
     if (impedimento == CAJA_YA_ABIERTA)
         f_avisar_caja_abierta(gnvo_caja->f_cajaabierta(gi_numcaja)); // it has been opened with another amount than the one typed here
     else if (impedimento) return showError(impedimento);

@@ -34,7 +34,7 @@ void w_cerrarcajax::f_totales() {
 
 void w_cerrarcajax::f_cerrar() {
     f_mostrar();
-    if (const long aviso = gnvo_caja->f_cierre_parcial()) return showWarning(aviso);
+    if (const Mensaje aviso = gnvo_caja->f_cierre_parcial()) return showWarning(aviso);
     if (confirmed({11390, "¿Desea imprimir la hoja de cierre?"})) f_imprimir_cierre({il_cajac_pk, gi_almacen});
     leave();
 }

@@ -19,7 +19,7 @@ void w_encargado::open() {
 
 void w_encargado::f_aceptar() {
     const long usuario = nvologin->verify(em_login.text(), sle_clave.text());
-    const long motivo = nvologin->f_rechazo(usuario);
+    const Mensaje motivo = nvologin->f_rechazo(usuario);
     if (!motivo) return leave(nvologin->f_grant(usuario, parameter().text()) ? usuario : 0);
     st_error.f_aviso(idioma->getitem(motivo), 5);
     em_login.setText("");

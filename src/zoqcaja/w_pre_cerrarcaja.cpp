@@ -71,7 +71,7 @@ void w_pre_cerrarcaja_x::open() {
 bool w_pre_cerrarcaja_x::f_anotar() {
     if (f_responsable_cierre() < 1) return false;
     sesion = gnvo_caja->f_resumencaja({gi_numcaja, gi_almacen});
-    if (const long aviso = gnvo_caja->f_cierre_parcial(sesion.en_caja() - em_1.amount())) {
+    if (const Mensaje aviso = gnvo_caja->f_cierre_parcial(sesion.en_caja() - em_1.amount())) {
         showWarning(aviso);
         return false;
     }

@@ -33,16 +33,19 @@ bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
         }
         datos = *elegidos;
     }
-    const long documento = ventas.size() == 1 ? nvo_fac().add(primera, tipo, datos) : nvo_fac().f_multifactura(ventas, datos);
-    if (documento < 1) showWarning({10085, "No se han podido guardar los datos"});
+    const Saved hecho = sqlca.save([&] {         // what the services refuse tells its reason here
+        const long documento = ventas.size() == 1 ? nvo_fac().add(primera, tipo, datos) : nvo_fac().f_multifactura(ventas, datos);
+        return documento > 0 ? 0 : NO_GUARDADO;
+    });
+    if (!hecho) showWarning(motivo(hecho));
     else if ((ventas.size() > 1 && on(IMPRIMIR_FACTURAS))
              || (tipo == FACTURA ? confirmed({11379, "La factura está hecha. ¿Desea imprimirla?"}, {}, {10078, "Aviso"})
                  : confirmed({11610, "Documento creado: %1. ¿Desea imprimirlo?"}, {idioma->getitem({11651, "albarán"})}, 10078)))
         f_imprimir_facturas({nvo_fac().f_dame_factura_pk(primera)});
-    return documento > 0;
+    return bool(hecho);
 }
 
 void f_imprimir_facturas(const QList<ShopKey> &documentos) {
     for (const ShopKey &uno : documentos)
-        if (const long aviso = nvo_fac().impr(uno)) return showWarning(aviso);
+        if (const Mensaje aviso = nvo_fac().impr(uno)) return showWarning(aviso);
 }

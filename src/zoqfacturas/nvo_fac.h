@@ -1,5 +1,6 @@
 #pragma once
 #include "sql/connection.h"
+#include "zoqkernel/mensaje.h"
 #include "zoqkernel/nvo_raiz.h"
 #include "zoqkernel/shopkey.h"
 #include <QDate>
@@ -40,7 +41,7 @@ public:
     bool f_contabilizado(const ShopKey &documento);              ///< a sale of the document, or a payment on it, has gone to the accountant
 
     /// Prints a document on the invoice printer, outside of saves. 0, or the text that the user has to see.
-    long impr(const ShopKey &documento);
+    Mensaje impr(const ShopKey &documento);
 
     // A sale that changes takes its document with it, if it has one: after its own lines and amounts are stored, in the same save.
     enum class Fecha { DeHoy, LaSuya };          ///< the date that the document has then
@@ -65,7 +66,7 @@ public:
     Decimal f_dame_deuda(const ShopKey &cliente, const ShopKey &salvo);          ///< what a customer owes on all his documents but that one
 
     /// Mends the documents that a shop has brought from its earlier program: all or none of them. What is right stays as it is.
-    Saved f_reparar(str_reparados &hechos);
+    bool f_reparar(str_reparados &hechos);
 private:
     /// In a save: what a document comes to now. What is left to pay falls due accordingly.
     bool f_poner_importe(const ShopKey &documento, QDate fecha, const Decimal &bruto, const Decimal &importe, const Decimal &dto);

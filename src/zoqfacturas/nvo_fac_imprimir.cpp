@@ -7,7 +7,7 @@
 #include "zoqkernel/venta_guardada.h"
 #include "zoqmultileng/nvo_multileng.h"
 
-long nvo_fac::impr(const ShopKey &documento) {
+Mensaje nvo_fac::impr(const ShopKey &documento) {
     long tipo = 0, con_iva = 0;
     sqlca.select("SELECT fracab_tipo, emp_iva_sn FROM fra_cab JOIN ventas_cab USING (fracab_pk, fracab_alm)"
                  " JOIN empresa USING (emp_pk)"

@@ -63,8 +63,8 @@ bool nvo_fac::f_sumar(const ShopKey &documento) {
     return (importe != total - dto || bruto != base) && f_poner_importe(documento, fecha, base, total - dto, dto);
 }
 
-Saved nvo_fac::f_reparar(str_reparados &hechos) {
-    return sqlca.save([&] {
+bool nvo_fac::f_reparar(str_reparados &hechos) {
+    return bool(sqlca.save([&] {
         hechos = {};
         sqlca.exec("UPDATE ventas_cab SET venca_impiva = venca_importe - venca_base"
                    " WHERE tipov_pk = 2 AND venca_importe > 0 AND venca_impiva < 0");
@@ -99,5 +99,5 @@ Saved nvo_fac::f_reparar(str_reparados &hechos) {
                  " OR NOT round(sum(fradet_importe + ifnull(fradet_impiva, 0) + ifnull(fradet_imprec, 0)), 2) <=> max(fracab_importe)"))
             hechos.importes += f_sumar(documento);
         return 0;
-    });
+    }));
 }

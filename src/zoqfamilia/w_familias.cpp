@@ -2,6 +2,7 @@
 #include "system/files.h"
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqarticulos/precios.h"
 #include "zoqkernel/imagenes.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -83,8 +84,7 @@ bool w_familias::wf_guardar() {
         // Articles keep the price that the customer pays; their price without VAT follows the new rate.
         if (!antes.isNull() && antes != iva)
             sqlca.exec("UPDATE articulos SET art_precio = art_pvp / (1 + ? / 100),"
-                       " art_margen = ifnull(100 * art_precio / nullif(art_preciomedio, 0) - 100, art_margen) WHERE famart_pk = ?", iva,
-                       famart_pk);
+                       " art_margen = " + QString(MARGEN_DE_ARTICULO) + " WHERE famart_pk = ?", iva, famart_pk);
         if (cbx_1.checked()) gnvo_articulos->f_cambia_dto_familia(famart_pk.toLong(), dto);
     };
     if (!saveList(dw_ficha, vale, resto)) return false;

@@ -54,16 +54,16 @@ str_exportado nvo_exportar::f_exportar(const str_exportacion &que) {
     return {.aviso = NO_GUARDADO};
 }
 
-Saved nvo_exportar::f_marcar() {
+bool nvo_exportar::f_marcar() {
     QStringList claves;                          // as JSON, of which the server makes a table
     for (const auto &[ven_pk, venca_alm] : ventas) claves << QString("[%1,%2]").arg(ven_pk).arg(venca_alm);
-    return sqlca.save([&] {
+    return bool(sqlca.save([&] {
         sqlca.exec("UPDATE JSON_TABLE(?, '$[*]' COLUMNS (ven_pk int PATH '$[0]', venca_alm int PATH '$[1]')) AS exportada"
                    " STRAIGHT_JOIN ventas_cab ON ventas_cab.ven_pk = exportada.ven_pk AND ventas_cab.venca_alm = exportada.venca_alm"
                    " SET venca_sinc_conta = 1", '[' + claves.join(',') + ']');
         for (const long frp_pk : facturas) sqlca.exec("UPDATE frp_factura_proveedor SET frp_exportado_sn = 1 WHERE frp_pk = ?", frp_pk);
         for (const long vf_pk : pagos) sqlca.exec("UPDATE vf_vencimiento SET vf_sinc_conta = 1 WHERE vf_pk = ?", vf_pk);
-    });
+    }));
 }
 
 /// Reads the rows of an entry. An error stops the export: without its lines a sale would be booked as if nothing had been sold.

@@ -19,7 +19,7 @@ inline constexpr int ARCHIVO_NO_ESCRITO = mensaje(11360, "No se ha podido abrir 
 
 /// What became of an export.
 struct str_exportado {
-    long aviso = 0;                              ///< one of these texts, or 0
+    Mensaje aviso;                               ///< one of these texts, or 0
     QString archivo;                             ///< the file that couldn't be written, and why
     QString diario;                              ///< the journal file
     QStringList faltan;                          ///< accounts for want of which something was left out
@@ -48,7 +48,7 @@ private:
     QString f_banco(const Value &banco_pk);      // the account of a bank; of the usual one where none was chosen
     void f_leer(DataStore &filas, const QList<Value> &argumentos, const Where &filtro = {});
     bool f_escribir(const Asiento &asiento);
-    Saved f_marcar();
+    bool f_marcar();
 
     nvo_asientos asientos;
     long il_num_asiento = 0;                     // number of the last entry, from which the next file goes on

@@ -161,10 +161,10 @@ static void juntar(QList<Row> &lineas) {
     std::ranges::stable_sort(lineas, {}, [&](const Row &linea) { return primera.at(articuloDe(linea)); });
 }
 
-Saved nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
+Mensaje nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
     QList<Row> marcadas;
     for (const Row linea : lineas) if (linea["marcado"] == 1) marcadas << linea;
-    if (marcadas.isEmpty()) return {.outcome = Saved::Refused, .why = SIN_DATOS};
+    if (marcadas.isEmpty()) return SIN_DATOS;
     constexpr long cada_vez = 250;               // lines at a time: tills that sell the same articles wait no longer than for so many
     const long total = long(marcadas.size());
     const long primera = que.repetir ? 0 : recibidas(que, total);
@@ -185,7 +185,7 @@ Saved nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
             : QString("%1, %2-%3/%4").arg(que.albaran).arg(que.pedido ? 1 : hechas + 1).arg(hasta).arg(total);
         const str_importacion antes = que;
         const std::map<QString, long> nuevos_antes = nuevos;
-        const Saved guardado = sqlca.save([&]() -> int {
+        const Saved guardado = sqlca.save([&]() -> Mensaje {
             que = antes;
             nuevos = nuevos_antes;
             // Another till may read the same file
@@ -195,13 +195,13 @@ Saved nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
                                                    que.albaran).isNull();
             return otra ? ALBARAN_REPETIDO : f_recibir(que, albaran, estas, nuevos);
         });
-        if (!guardado) return hechas > primera ? Saved {.outcome = Saved::Refused, .why = IMPORTACION_INTERRUMPIDA} : guardado;
+        if (!guardado) return hechas > primera ? IMPORTACION_INTERRUMPIDA : motivo(guardado);
         progreso.f_hechos(hasta - hechas);
     }
     return {};
 }
 
-int nvo_importar::f_recibir(str_importacion &que, const QString &albaran, const QList<Row> &lineas, std::map<QString, long> &nuevos) {
+Mensaje nvo_importar::f_recibir(str_importacion &que, const QString &albaran, const QList<Row> &lineas, std::map<QString, long> &nuevos) {
     QList<long> conocidos;
     for (const Row &linea : lineas) if (linea["art_pk"] > 0) conocidos << linea["art_pk"].toLong();
     nvo_stock().f_bloquear(conocidos);

@@ -51,9 +51,9 @@ public:
     /// The ticked lines come in. New articles are made, with the price that their family's margin gives. Refused, with the text that says
     /// why, when the delivery note has come in before: 12209. A long one comes in portions, each kept by itself, as several orders or for
     /// the one that it answers; after a run that broke off the next one goes on.
-    Saved f_guardar(str_importacion &que, DataStore &lineas);
+    Mensaje f_guardar(str_importacion &que, DataStore &lineas);
 
 private:
     /// Takes in a lot of lines, within a save(): 0, or the text that says why not
-    int f_recibir(str_importacion &que, const QString &albaran, const QList<Row> &lineas, std::map<QString, long> &nuevos);
+    Mensaje f_recibir(str_importacion &que, const QString &albaran, const QList<Row> &lineas, std::map<QString, long> &nuevos);
 };

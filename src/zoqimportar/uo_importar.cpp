@@ -175,16 +175,16 @@ bool uo_importar::f_guardar() {
     if (!que.pedido && uo_pedido.totalItems() > 1
         && !confirmed({460, "No ha indicado ningún número de pedido. ¿Desea importar sin pedido?"})) return false;
     hourglass();
-    Saved guardado = importar.f_guardar(que, dw_1);
-    if (guardado.why == ALBARAN_REPETIDO) {
+    Mensaje aviso = importar.f_guardar(que, dw_1);
+    if (aviso == ALBARAN_REPETIDO) {
         if (message(idioma->getitem({10076, "Atención"}),
                     idioma->getitem({12209, "El albarán %1 de este proveedor ya se ha recibido. ¿Desea recibirlo otra vez?"}, que.albaran),
                     Icon::Question, Buttons::YesNo, 2) != 1) return false;
         que.repetir = true;
-        guardado = importar.f_guardar(que, dw_1);
+        aviso = importar.f_guardar(que, dw_1);
     }
-    if (!guardado) {
-        showError(guardado.why ? guardado.why : NO_GUARDADO);
+    if (aviso) {
+        showError(aviso);
         return false;
     }
     if (que.color_nuevo) showNotice({467, "Se han creado colores nuevos. Revise su nombre en el mantenimiento de colores."});

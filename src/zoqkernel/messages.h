@@ -4,6 +4,8 @@
 #include <functional>
 #include <optional>
 
+struct Saved;
+
 // Texts for failures that can happen to every service.
 inline constexpr int NO_GUARDADO = mensaje(10085, "No se han podido guardar los datos");
 inline constexpr int CAMBIOS_NO_GUARDADOS = mensaje(11394, "No se han podido guardar los cambios. Revise los datos.");
@@ -14,6 +16,11 @@ inline constexpr int ERROR_DE_DATOS = mensaje(478, "Se ha producido un error en 
 ///     showNotice(falta({11308, "No hay ventas apartadas."}));
 Mensaje falta(Mensaje texto);
 
+/// Why a save was undone, for the user: the reason that its work gave, otherwise this text. None when it was kept. Where nobody knows
+/// whether it was, the box that shows this text says that instead.
+///     if (const Mensaje aviso = motivo(sqlca.save([&] { ... }))) showWarning(aviso);
+Mensaje motivo(const Saved &guardado, Mensaje sin_motivo = NO_GUARDADO);
+
 // Message boxes by the numbers of their texts. `values` take the places of %1, %2... in the text; the title is the usual one of its kind,
 // unless another number is given. Boxes that need other buttons use message() of windows/dialogs.h with idioma->getitem().
 
@@ -21,6 +28,8 @@ void showWarning(Mensaje text, const QStringList &values = {}, Mensaje title = {
 void showError(Mensaje text, const QStringList &values = {}, Mensaje title = {10077, "ERROR"});
 void showNotice(Mensaje text, const QStringList &values = {}, Mensaje title = {10078, "Aviso"});
 void showNotSaved(Mensaje why);                    ///< the text that says why
+/// A save broke off in its commit and may have been kept: the user hears that, in place of what the window says next.
+void tellUnsure();
 /// Yes or no; closing the box is a no.
 bool confirmed(Mensaje text, const QStringList &values = {}, Mensaje title = {10076, "Atención"});
 

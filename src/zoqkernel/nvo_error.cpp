@@ -28,15 +28,6 @@ static void tellLost() {
     });
 }
 
-/// Tells that a save may have been stored though it failed: otherwise the user sells, or pays, a second time.
-static void tellUnsure() {
-    if (!openWindows().empty())
-        openWindows().back()->post([] {
-            showWarning({12116, "La conexión se cortó en el momento de guardar: puede que todo esté guardado."
-                                " Compruébelo antes de repetirlo."});
-        });
-}
-
 /// Tells that the server's disk is full: a till that goes on selling loses every sale. False for other errors.
 static bool tellFull(const SqlError &error) {
     constexpr int diskFull = 1021, tableFull = 1114;

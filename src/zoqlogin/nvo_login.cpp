@@ -25,11 +25,11 @@ bool nvo_login::isactive(long pl_pk) {
     return !on(VARIOS_ALMACENES) || f_almacenes_usuario(pl_pk).contains(gi_almacen);
 }
 
-long nvo_login::f_rechazo(long pl_usuario) {
-    if (pl_usuario < 1) return falta({101, "La contraseña es incorrecta"}).numero;
-    if (isactive(pl_usuario)) return 0;
+Mensaje nvo_login::f_rechazo(long pl_usuario) {
+    if (pl_usuario < 1) return falta({101, "La contraseña es incorrecta"});
+    if (isactive(pl_usuario)) return {};
     const bool en_otro = sqlca.value("SELECT usu_activo FROM usuarios WHERE usu_pk = ?", pl_usuario) == 1;
-    return falta(en_otro ? Mensaje {14609, "No trabaja en este almacén"} : Mensaje {102, "Su cuenta está inhabilitada"}).numero;
+    return falta(en_otro ? Mensaje {14609, "No trabaja en este almacén"} : Mensaje {102, "Su cuenta está inhabilitada"});
 }
 
 bool nvo_login::f_grant(long pl_value, const QString &ps_nombre) {

@@ -14,7 +14,7 @@ class nvo_login : public nvo_raiz {
 public:
     long verify(const QString &pl_usu, const QString &pl_clave);                 ///< the user with this login and password; 0 for none
     bool isactive(long pl_pk);                   ///< whether a user may work in this warehouse
-    long f_rechazo(long pl_usuario);             ///< why a user from verify() can't work here: the number of a text, or 0
+    Mensaje f_rechazo(long pl_usuario);          ///< why a user from verify() can't work here: the number of a text, or 0
     bool f_grant(long pl_value, const QString &ps_nombre); ///< whether a user's profile holds a permission, "arti_arti"
     /// Whether somebody is left who can log in here and open "Usuarios". A save that changes users or profiles asks this last, and is
     /// undone with SIN_ADMINISTRADOR otherwise: nobody could ever put it right.

@@ -66,7 +66,7 @@ void w_login::f_rechazar(Mensaje texto) {
 
 void w_login::f_aceptar() {
     gv_key = nvologin->verify(sle_usuario.text(), sle_clave.text());
-    if (const long motivo = nvologin->f_rechazo(gv_key)) return f_rechazar(motivo);
+    if (const Mensaje motivo = nvologin->f_rechazo(gv_key)) return f_rechazar(motivo);
 
     hourglass();
     ib_entrando = true;

@@ -2,9 +2,9 @@
 #include "sql/connection.h"
 #include "values/text.h"
 #include "windows/dialogs.h"
+#include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/nvo_system.h"
 #include "zoqkernel/session.h"
 #include "zoqlogin/nvo_login.h"
@@ -67,10 +67,6 @@ void w_main::close() {
 
 void w_main::f_actualizar_bd() {
     if (sqlca.value("SELECT COUNT(*) FROM pro_articulo") != 0) return;
-    const long articulos = sqlca.value("SELECT COUNT(*) FROM articulos").toLong();
-    const long primera = articulos ? indices->f_get_pk("pro_articulo", articulos) : 0;
-    if (primera >= 0 && sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_ref, proa_precio, proa_stock) "
-                                   "SELECT ? + ROW_NUMBER() OVER (ORDER BY art_pk) - 1, art_pk, 1, art_ref, art_precio, art_stock_actual"
-                                   " FROM articulos", primera) == SqlDone)
+    if (gnvo_articulos->f_comprobar_articulos_sin_proveedor())
         showNotice({11335, "Los datos se han actualizado correctamente."}, {}, {11334, "Proceso terminado"});
 }

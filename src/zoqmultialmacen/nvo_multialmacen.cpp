@@ -2,6 +2,7 @@
 #include "windows/window.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_indices.h"
 #include "zoqkernel/session.h"
 #include "zoqkernel/venta_guardada.h"
@@ -69,12 +70,13 @@ static bool ceder(const ShopKey &talla, const Decimal &cantidad, long almacen) {
     return stock.f_stock_tallas(talla, -cantidad, queda) > 0 && stock.f_stock_tallas({suya, almacen}, cantidad, queda) > 0;
 }
 
-Saved nvo_multialmacen::f_responder_reserva(const str_reserva &peticion, str_reserva::Estado respuesta) {
-    return sqlca.save([&] {
+Mensaje nvo_multialmacen::f_responder_reserva(const str_reserva &peticion, str_reserva::Estado respuesta) {
+    constexpr int sin_guardar = mensaje(176, "No se han guardado los datos.");
+    return motivo(sqlca.save([&] {
         if (!f_borrar_reserva(peticion)) return 0;
         const long quien = peticion.clave.alm;
         if (respuesta == str_reserva::Aceptada && !ceder(peticion.talla, peticion.cantidad, quien)) return STOCK_INCOMPLETO;
         return f_hacer_reserva(peticion.referencia, peticion.talla.pk, peticion.cantidad.toLong(), quien, respuesta)
-            ? 0 : mensaje(176, "No se han guardado los datos.");
-    });
+            ? 0 : sin_guardar;
+    }), sin_guardar);
 }

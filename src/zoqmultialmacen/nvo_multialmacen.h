@@ -34,7 +34,7 @@ public:
     QString f_que_hay();                         ///< the same in a few words, for a user who can't be stopped now; "" when there is nothing
     QString f_titular(const str_reserva &mensaje);
     /// Answers another shop that asks for goods: they go to it, or stay. What a colleague has answered meanwhile stays as it is.
-    Saved f_responder_reserva(const str_reserva &peticion, str_reserva::Estado respuesta);
+    Mensaje f_responder_reserva(const str_reserva &peticion, str_reserva::Estado respuesta);
     bool f_borrar_reserva(const str_reserva &mensaje);           ///< takes away a message; false when it is gone already
 
     /// What an exchange tells of each step: how far it is and a text, on a new line or in place of the last one. It answers whether to go

@@ -39,6 +39,6 @@ void w_emergente::open() {
 }
 
 void w_emergente::f_responder(str_reserva::Estado respuesta) {
-    if (const Saved guardado = reserva->f_responder_reserva(peticion, respuesta)) leave();
-    else showError(guardado.why ? guardado.why : mensaje(176, "No se han guardado los datos."));
+    if (const Mensaje aviso = reserva->f_responder_reserva(peticion, respuesta)) showError(aviso);
+    else leave();
 }

@@ -88,43 +88,43 @@ public:
     void f_borrar_pedidos_det(const ShopKey &pedido, long pl_pedet_pk);
     void f_cambiar_estado_pedido(const ShopKey &pedido, long pl_estped_pk);      ///< the order's and its lines', from today on
     /// Gives the order, and what hasn't come of it yet, to another supplier, at his prices
-    Saved f_cambiar_proveedor(const ShopKey &pedido, long pl_pro_pk);
-    Saved f_emitir(const ShopKey &pedido);       ///< the order is sent to the supplier; refused when somebody has sent it already
+    bool f_cambiar_proveedor(const ShopKey &pedido, long pl_pro_pk);
+    Mensaje f_emitir(const ShopKey &pedido);     ///< the order is sent to the supplier; refused when somebody has sent it already
     /// Deletes an order with what it has brought, which leaves the stock. Refused, with the text that says why, once it is on a supplier's
     /// invoice, or on its way.
-    Saved f_eliminar_pedido(const ShopKey &pedido);
+    Mensaje f_eliminar_pedido(const ShopKey &pedido);
 
     /// Takes the lines of dw_casarpedido as they have been counted. What has changed since they were read goes into the stock or out of it,
     /// and average purchase prices and margins follow. Refused, with the text that says why, when the order was received elsewhere
     /// meanwhile.
-    Saved f_recibir(const str_recepcion &recepcion, DataStore &lineas);
+    Mensaje f_recibir(const str_recepcion &recepcion, DataStore &lineas);
     long f_estado_leido(const Row &leido);       ///< the state of a row of dw_entrada_detalles_pda, as its quantities say
     /// RECIBIDO once all has come, or all that was to go back has gone; otherwise EN_PARTE
     long f_estado_linea(const Decimal &pedido, const Decimal &recibido);
     /// Takes what has been read as the goods of an order, with their delivery note; what wasn't ordered gets a line. Within a save(): 0, or
     /// the text that says why not.
-    int f_recibir_leidos(const ShopKey &pedido, const QString &ps_albaran, const QList<str_leido> &leidos);
+    Mensaje f_recibir_leidos(const ShopKey &pedido, const QString &ps_albaran, const QList<str_leido> &leidos);
 
     // Deliveries read with hand-held terminals: table pda_ped_pedidos
     /// Takes what dw_entrada_detalles_pda says was read as the goods of an order, and deletes the delivery, so that it comes in once.
-    Saved f_recibir_pda(long pl_ped_pk, const ShopKey &pedido, DataStore &leidos);
-    Saved f_borrar_pda(long pl_ped_pk);
-    Saved f_borrar_leidos(long pl_ped_pk, const QList<long> &articulos);         ///< deletes what was read of these articles in a delivery
+    Mensaje f_recibir_pda(long pl_ped_pk, const ShopKey &pedido, DataStore &leidos);
+    bool f_borrar_pda(long pl_ped_pk);
+    bool f_borrar_leidos(long pl_ped_pk, const QList<long> &articulos);          ///< deletes what was read of these articles in a delivery
 
     // Goods for other warehouses wait in orders too: transfers. Their lines name the size rows that will get them.
     bool f_traspaso_pendiente(const ShopKey &pedido);            ///< whether nobody has sent the transfer yet; within a save() nobody can
     /// Sends a transfer, or what another shop has ordered from this one (DE_TIENDA): the goods leave the stock.
-    Saved f_restar_traspaso(const ShopKey &pedido);
-    Saved f_retirar(const ShopKey &pedido);      ///< refuses another shop what it has ordered from this one
+    Mensaje f_restar_traspaso(const ShopKey &pedido);
+    Mensaje f_retirar(const ShopKey &pedido);    ///< refuses another shop what it has ordered from this one
 
     // Delivery notes that a central warehouse hands over as a file: lines of dw_importar_albaranes, with prices with VAT
     /// Reads such a file. Notes that are orders already aren't ticked. False when there is no line that can be imported.
     bool f_leer_albaranes(const QString &ps_archivo, DataStore &lineas);
     void f_revisar_albaran(Row linea);           ///< names the article, and says what is wrong with the line
-    Saved f_importar(DataStore &lineas);         ///< makes orders to the first supplier of the ticked lines, one for each note
+    Mensaje f_importar(DataStore &lineas);       ///< makes orders to the first supplier of the ticked lines, one for each note
 
     QList<str_etiqueta> f_etiquetas(const ShopKey &pedido);      ///< the labels for what has come, as printLabels() takes them
-    long f_imprimir(const ShopKey &pedido);      ///< prints an order on the printer of listings; 0, or the text that the user has to see
+    Mensaje f_imprimir(const ShopKey &pedido);   ///< prints an order on the printer of listings; 0, or the text that the user has to see
     bool f_archivar(const ShopKey &pedido, const QString &ps_archivo);           ///< writes an order as a text, for the supplier's program
 
     /// The colour in a supplier's reference, "CAMISA.045". A code that no colour has yet makes one called NUEVO COLOR. 0 and "" for a

@@ -3,6 +3,7 @@
 #include "values/text.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/precios.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/windows/progreso.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
@@ -54,7 +55,7 @@ void nvo_pedidos::f_revisar_albaran(Row linea) {
     linea.set("error", falta ? 1 : 0).set("aviso", aviso);
 }
 
-Saved nvo_pedidos::f_importar(DataStore &lineas) {
+Mensaje nvo_pedidos::f_importar(DataStore &lineas) {
     std::map<QString, QList<str_linea_pedido>> albaranes;
     Progreso progreso {14402, lineas.rowCount()};
     for (const Row linea : lineas) {
@@ -71,7 +72,7 @@ Saved nvo_pedidos::f_importar(DataStore &lineas) {
                                  .pedet_precio = sinIva(linea["precio"].orZero(), gnvo_articulos->f_get_iva(articulo).orZero())
                                  .round(3), .talla = {gnvo_articulos->f_talla_por_contar(articulo, almacen), almacen}};
     }
-    return sqlca.save([&] {
+    return motivo(sqlca.save([&] {
         if (albaranes.empty()) return SIN_DATOS;
         for (const auto &[albaran, suyas] : albaranes) {
             ShopKey pedido {importado(albaran, Pedido::SinEnviar), gi_almacen};
@@ -80,5 +81,5 @@ Saved nvo_pedidos::f_importar(DataStore &lineas) {
             f_actualiza_importes_cabecera(pedido);
         }
         return 0;
-    });
+    }));
 }

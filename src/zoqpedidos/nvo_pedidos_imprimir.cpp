@@ -9,7 +9,7 @@
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
 
-long nvo_pedidos::f_imprimir(const ShopKey &pedido) {
+Mensaje nvo_pedidos::f_imprimir(const ShopKey &pedido) {
     DataStore papel("dwc_print");
     papel.retrieve({pedido.pk, pedido.alm, on(TALLAS) ? 1 : 0});
     DataStore &cabecera = papel.child("dw_cabecera");

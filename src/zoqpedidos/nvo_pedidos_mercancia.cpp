@@ -2,6 +2,7 @@
 #include "sql/cursor.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqarticulos/nvo_stock.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_time.h"
 #include "zoqpedidos/nvo_pedidos.h"
@@ -14,12 +15,12 @@ static long tallaEn(long almacen, const Row &linea) {
                  : gnvo_articulos->f_talla_por_contar(linea["articulos_art_pk"].toLong(), almacen);
 }
 
-Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) {
+Mensaje nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) {
     const QDate hoy = nvotime->f_today();
     QList<long> articulos;
     for (Row linea : lineas) articulos << linea["articulos_art_pk"].toLong();
 
-    return sqlca.save([&] {
+    return motivo(sqlca.save([&] {
         nvo_stock stock;
         stock.f_bloquear(articulos);
         for (Row linea : lineas) {
@@ -47,7 +48,7 @@ Saved nvo_pedidos::f_recibir(const str_recepcion &recepcion, DataStore &lineas) 
                    recepcion.pecab_referencia, recepcion.emp_pk, recepcion.pedido.pk, recepcion.pedido.alm);
         f_actualiza_importes_cabecera(recepcion.pedido);
         return 0;
-    });
+    }));
 }
 
 long nvo_pedidos::f_estado_linea(const Decimal &pedido, const Decimal &recibido) {
@@ -149,7 +150,7 @@ static QString albaranes(QString antes, const QString &este) {
     return este.isEmpty() || antes.split(", ").contains(este) ? antes : antes + ", " + este;
 }
 
-int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albaran, const QList<str_leido> &leidos) {
+Mensaje nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albaran, const QList<str_leido> &leidos) {
     long proveedor = 0, estado = 0;
     QString referencia;
     if (sqlca.select("SELECT pro_pk, estped_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE",
@@ -182,8 +183,8 @@ int nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_albar
     for (const Row linea : lineas)
         if (const auto leido = llena.find(linea["pedidos_det_pedet_pk"].toLong()); leido != llena.end()) suyas[leido->second] << linea;
     for (const auto &[leido, filas] : suyas) repartir(filas, todos[leido]);
-    const Saved recibido = f_recibir({.pedido = pedido, .pecab_referencia = albaranes(referencia, ps_albaran)}, lineas);
-    if (!recibido) return recibido.why ? recibido.why : LINEA_NO_GUARDADA;
+    const Mensaje aviso = f_recibir({.pedido = pedido, .pecab_referencia = albaranes(referencia, ps_albaran)}, lineas);
+    if (aviso) return aviso;
     for (const str_leido &leido : leidos)
         if (estado != TRASPASO_ENVIADO && leido.precio > 0)
             gnvo_articulos->f_actualiza_precio_compra(gnvo_articulos->f_dame_proa_pk(leido.art_pk, proveedor), leido.precio);
@@ -225,16 +226,16 @@ static void sacar(const ShopKey &pedido, const QString &cantidad, long almacen =
     }
 }
 
-Saved nvo_pedidos::f_emitir(const ShopKey &pedido) {
-    return sqlca.save([&] {
+Mensaje nvo_pedidos::f_emitir(const ShopKey &pedido) {
+    return motivo(sqlca.save([&] {
         if (!sinEnviar(pedido)) return PEDIDO_CAMBIADO;
         f_cambiar_estado_pedido(pedido, ENVIADO);
         return 0;
-    });
+    }));
 }
 
-Saved nvo_pedidos::f_eliminar_pedido(const ShopKey &pedido) {
-    return sqlca.save([&] {
+Mensaje nvo_pedidos::f_eliminar_pedido(const ShopKey &pedido) {
+    return motivo(sqlca.save([&] {
         if (!sinEnviar(pedido) && !f_traspaso_pendiente(pedido)) return PEDIDO_CAMBIADO;
         if (sqlca.value("SELECT frp_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm) > 0)
             return PEDIDO_FACTURADO;
@@ -242,27 +243,27 @@ Saved nvo_pedidos::f_eliminar_pedido(const ShopKey &pedido) {
         for (const char *tabla : {"pedidos_det", "pedidos_cab"})
             sqlca.exec(QString("DELETE FROM %1 WHERE pecab_pk = ? AND pecab_alm = ?").arg(tabla), pedido.pk, pedido.alm);
         return 0;
-    });
+    }));
 }
 
 // ---- To other warehouses
 
 bool nvo_pedidos::f_traspaso_pendiente(const ShopKey &pedido) { return estadoDe(pedido) == TRASPASO_PENDIENTE; }
 
-Saved nvo_pedidos::f_restar_traspaso(const ShopKey &pedido) {
-    return sqlca.save([&] {
+Mensaje nvo_pedidos::f_restar_traspaso(const ShopKey &pedido) {
+    return motivo(sqlca.save([&] {
         const Value estado = estadoDe(pedido);
         if (estado != TRASPASO_PENDIENTE && estado != DE_TIENDA) return TRASPASO_CONFIRMADO;
         sacar(pedido, "pedet_cant", estado == DE_TIENDA ? gi_almacen : pedido.alm);
         f_cambiar_estado_pedido(pedido, TRASPASO_ENVIADO);
         return 0;
-    });
+    }));
 }
 
-Saved nvo_pedidos::f_retirar(const ShopKey &pedido) {
-    return sqlca.save([&] {
+Mensaje nvo_pedidos::f_retirar(const ShopKey &pedido) {
+    return motivo(sqlca.save([&] {
         if (estadoDe(pedido) != DE_TIENDA) return TRASPASO_CONFIRMADO;
         f_cambiar_estado_pedido(pedido, ANULADO);
         return 0;
-    });
+    }));
 }

@@ -88,13 +88,13 @@ void w_casarpedido::open() {
 
 /// The line of what was scanned, 0 when it wasn't ordered. The article's own barcode names no size.
 long w_casarpedido::f_fila(const QString &codigo) {
-    str_articulo articulo = gnvo_articulos->f_cod_barras(codigo);
+    str_paso_ventana articulo = gnvo_articulos->f_cod_barras(codigo);
     if (!articulo) articulo = gnvo_articulos->f_etiqueta(codigo);
     const QString talla = gnvo_articulos->f_get_talla(articulo.tipta_pk);
     const QString color = gnvo_articulos->f_get_color(articulo.color_pk);
-    const bool cualquiera = !articulo.talla_pk || codigo == articulo.art_codbar;
+    const bool cualquiera = !articulo.talla || codigo == articulo.cod_bar;
     for (const Row linea : dw_1)
-        if (linea["articulos_art_pk"] == articulo.art_pk
+        if (linea["articulos_art_pk"] == articulo.pk
             && (cualquiera || (linea["tipta_desc"].text() == talla && linea["color_desc"].text() == color))) return linea.number();
     return 0;
 }
@@ -136,13 +136,13 @@ bool w_casarpedido::wf_guardar() {
     // Unless somebody chooses another one, each line goes where it was ordered for.
     const long otro = uo_almacen_recep.f_get_data() == destino ? 0 : uo_almacen_recep.f_get_data().toLong();
     hourglass();
-    const Saved guardado = gnvo_pedidos->f_recibir({.pedido = pedido, .pecab_referencia = sle_referencia.text(),
-                                                    .emp_pk = uo_empre.f_get_data(), .almacen = otro}, dw_1);
-    if (guardado) {
+    const Mensaje aviso = gnvo_pedidos->f_recibir({.pedido = pedido, .pecab_referencia = sle_referencia.text(),
+                                                   .emp_pk = uo_empre.f_get_data(), .almacen = otro}, dw_1);
+    if (!aviso) {
         dw_1.resetUpdate();
         return true;
     }
-    if (guardado.why) showNotSaved(guardado.why);
-    else showError({10085, "No se han podido guardar los datos"});
+    if (aviso == NO_GUARDADO) showError(aviso);
+    else showNotSaved(aviso);
     return false;
 }

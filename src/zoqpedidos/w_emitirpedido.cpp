@@ -42,9 +42,8 @@ private:
         const QString archivo = QString("%1\\PEDIDO_%2.txt").arg(carpeta).arg(pedido.pk);
         if (cbx_2.checked() && !gnvo_pedidos->f_archivar(pedido, archivo))
             return showError({11360, "No se ha podido abrir el archivo %1"}, {archivo});
-        const Saved emitido = gnvo_pedidos->f_emitir(pedido);
-        if (!emitido) return showError(emitido.why ? emitido.why : NO_GUARDADO);
-        if (cbx_1.checked()) if (const long aviso = gnvo_pedidos->f_imprimir(pedido)) showWarning(aviso);
+        if (const Mensaje aviso = gnvo_pedidos->f_emitir(pedido)) return showError(aviso);
+        if (cbx_1.checked()) if (const Mensaje aviso = gnvo_pedidos->f_imprimir(pedido)) showWarning(aviso);
         leave(1);
     }
     QString carpeta = kernel->f_get_descriptor(CARPETA_PEDIDOS);

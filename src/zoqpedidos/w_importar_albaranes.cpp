@@ -42,7 +42,7 @@ bool w_importar_albaranes::wf_guardar() {
         dw_1.scrollToRow(fila);
         return false;
     }
-    const Saved importado = gnvo_pedidos->f_importar(dw_1);
-    if (!importado) showError(importado.why ? importado.why : NO_GUARDADO);
-    return bool(importado);
+    const Mensaje aviso = gnvo_pedidos->f_importar(dw_1);
+    if (aviso) showError(aviso);
+    return !aviso;
 }

@@ -299,10 +299,10 @@ static bool pide(const Row &linea) { return linea["pedet_cant"].orZero() != 0; }
 bool w_pedidomanual::f_sin_articulos() {
     if (pedido && confirmed({37, "¿Desea eliminar este pedido?"})) {
         const bool de_tienda = il_estado == DE_TIENDA;           // the other shop hears that it won't get anything
-        const Saved borrado = de_tienda ? gnvo_pedidos->f_retirar(pedido) : gnvo_pedidos->f_eliminar_pedido(pedido);
-        if (borrado) dw_detalle.reset();
-        else showError(borrado.why ? borrado.why : NO_GUARDADO);
-        return bool(borrado);
+        const Mensaje aviso = de_tienda ? gnvo_pedidos->f_retirar(pedido) : gnvo_pedidos->f_eliminar_pedido(pedido);
+        if (aviso) showError(aviso);
+        else dw_detalle.reset();
+        return !aviso;
     }
     showWarning({11597, "El pedido no tiene artículos."});
     dw_lista.setFocus();
@@ -331,7 +331,7 @@ bool w_pedidomanual::wf_guardar() {
         return guardado ? f_guardar_lineas(guardado) : PEDIDO_NO_CREADO;
     });
     if (!hecho) {
-        showError(hecho.why ? hecho.why : PEDIDO_NO_CREADO);
+        showError(motivo(hecho, PEDIDO_NO_CREADO));
         return false;
     }
     pedido = guardado;

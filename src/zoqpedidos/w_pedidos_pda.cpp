@@ -143,8 +143,8 @@ bool w_pedidos_pda::wf_guardar() {
         f_ver_detalles();                        // shows the prices of the supplier that has just been chosen
     }
     hourglass();
-    if (const Saved recibido = gnvo_pedidos->f_recibir_pda(f_leido(), f_pedido(), dw_2); !recibido) {
-        showError(recibido.why ? recibido.why : LINEA_NO_GUARDADA);
+    if (const Mensaje aviso = gnvo_pedidos->f_recibir_pda(f_leido(), f_pedido(), dw_2)) {
+        showError(aviso);
         return false;
     }
     showNotice({11553, "El pedido se ha recibido correctamente."});

@@ -1,4 +1,5 @@
 #include "zoqperfiles/w_perfiles.h"
+#include "windows/dialogs.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"

@@ -31,7 +31,7 @@ uo_pedidos_proveedor::uo_pedidos_proveedor(Container &donde, const Face &face) :
     cb_emitir.clicked = [this] { f_emitir(); };
     cb_enviar.clicked = [this] { f_enviar(); };
     cb_asociar_alb.clicked = [this] { f_asociar(); };
-    cb_print.clicked = [this] { if (const long aviso = gnvo_pedidos->f_imprimir(f_elegido())) showWarning(aviso); };
+    cb_print.clicked = [this] { if (const Mensaje aviso = gnvo_pedidos->f_imprimir(f_elegido())) showWarning(aviso); };
     cb_imprimiretiquetas.clicked = [this] { f_etiquetas(); };
     cb_1.clicked = [this] { f_importar(); };
     cb_2.clicked = [this] {
@@ -106,10 +106,10 @@ void uo_pedidos_proveedor::f_mostrar() {
 
 // ---- What is done with an order
 
-bool uo_pedidos_proveedor::f_hecho(const Saved &guardado) {
-    if (!guardado) showError(guardado.why ? guardado.why : NO_GUARDADO);
+bool uo_pedidos_proveedor::f_hecho(Mensaje aviso) {
+    if (aviso) showError(aviso);
     f_abrirlo();
-    return bool(guardado);
+    return !aviso;
 }
 
 void uo_pedidos_proveedor::f_escribir(const str_pedidomanual &que) {
@@ -138,7 +138,7 @@ void uo_pedidos_proveedor::f_enviar() {
                 + idioma->getitem({11861, "¿Desea continuar?"}), Icon::Question, Buttons::YesNo) != 1) return;
     if (!f_hecho(gnvo_pedidos->f_restar_traspaso(pedido)) || !confirmed({11856, "¿Desea imprimir el traspaso?"}, {}, {10078, "Aviso"}))
         return;
-    if (const long aviso = gnvo_pedidos->f_imprimir(pedido)) showWarning(aviso);
+    if (const Mensaje aviso = gnvo_pedidos->f_imprimir(pedido)) showWarning(aviso);
 }
 
 void uo_pedidos_proveedor::f_asociar() {

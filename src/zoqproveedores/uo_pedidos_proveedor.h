@@ -5,6 +5,7 @@
 #include "zoqkernel/dates/uo_mask_fecha.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/mensaje.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/str_pedidomanual.h"
 
@@ -62,7 +63,7 @@ private:
     ShopKey f_elegido();                         // the key of the chosen order, or none
     void f_listar(const ShopKey &elegido);       // lists the orders and chooses this one, or the first
     void f_mostrar();                            // shows the lines of the chosen order, and what can be done with it
-    bool f_hecho(const Saved &guardado);         // tells the user when something wasn't stored, and lists anew
+    bool f_hecho(Mensaje aviso);                 // tells the user when something wasn't stored, and lists anew
     void f_escribir(const str_pedidomanual &que);
     void f_eliminar();
     void f_emitir();

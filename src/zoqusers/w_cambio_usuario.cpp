@@ -22,7 +22,7 @@ void w_loguear_usuario::open() {
 
 void w_loguear_usuario::f_aceptar() {
     const long usuario = nvologin->verify(em_login.text(), sle_clave.text());
-    const long motivo = nvologin->f_rechazo(usuario);
+    const Mensaje motivo = nvologin->f_rechazo(usuario);
     if (!motivo) return leave(usuario);
     beep();
     st_error.f_aviso(idioma->getitem(motivo), 5);

@@ -20,7 +20,7 @@ bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios p
     sqlca.select("SELECT cli_pk, cli_alm, venca_importe FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", vendida.pk, vendida.alm)
         .into(anterior.pk, anterior.alm, importe);
     if (!cliente || cliente == anterior) return false;
-    if (const int aviso = nvo_fac().f_ajena(vendida) ? mensaje(14201, "Otra tienda ya ha hecho el documento de esta venta.")
+    if (const Mensaje aviso = nvo_fac().f_ajena(vendida) ? mensaje(14201, "Otra tienda ya ha hecho el documento de esta venta.")
                           : venta->f_conserva_cliente(vendida, cliente)) {
         showNotice(aviso);
         return false;
@@ -36,9 +36,9 @@ bool f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Precios p
     const bool cobra = respuesta == 2 && diferencia != 0, con_documento(documento);
     if (cobra && !con_documento && !f_hay_caja()) return false;  // the difference is booked in the open register
     const bool siguen = precios == Precios::Suyos && respuesta == 2;
-    const Saved cambiada = venta->f_cambiar_cliente(vendida, cliente, siguen ? nvo_ventas::Importes::Siguen : nvo_ventas::Importes::Quedan);
-    if (!cambiada) {
-        showWarning(cambiada.why ? cambiada.why : NO_GUARDADO);
+    const auto importes_suyos = siguen ? nvo_ventas::Importes::Siguen : nvo_ventas::Importes::Quedan;
+    if (const Mensaje aviso = venta->f_cambiar_cliente(vendida, cliente, importes_suyos)) {
+        showWarning(aviso);
         return false;
     }
     int que_hacer = diferencia > 0 ? mensaje(11295, "Cobre la diferencia al cliente.")

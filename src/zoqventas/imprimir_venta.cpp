@@ -4,7 +4,7 @@
 #include "zoqkernel/nvo_descriptor.h"
 
 void f_imprimir_venta(const str_venta &vendida, const str_guardada &guardada, bool con_ticket) {
-    const auto avisar = [](long aviso) { if (aviso) showWarning(aviso); };
+    const auto avisar = [](Mensaje aviso) { if (aviso) showWarning(aviso); };
     const ShopKey nueva {guardada.ven_pk, gi_almacen};
     // A reserved sale gets its invoice on paper once it is paid
     const bool con_papel = vendida.tipov_pk != APARTADA || (vendida.documento == FACTURA && !(vendida.cambio < 0));

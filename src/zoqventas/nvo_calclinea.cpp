@@ -90,19 +90,19 @@ Decimal nvo_calclinea::f_admitido(const Decimal &dto, const Decimal &margen) {
 }
 
 void nvo_calclinea::suma(const DataStore &lineas, str_venta &cabecera) {
-    if (cabecera.consulta < 0) {
+    if (!cabecera.consultada()) {
         cabecera.total = lineas.value("total_con_iva").orZero();
-        if (!on(DESCUENTO_GLOBAL) && cabecera.il_ven_pk < 1) {   // a reserved sale keeps the discount that was agreed
+        if (!on(DESCUENTO_GLOBAL) && !cabecera.apartada()) {     // a reserved sale keeps the discount that was agreed
             cabecera.descuento = lineas.value("total_descuentos").orZero();
             cabecera.dto_en_lineas = true;
         }
         cabecera.devolucion = 0;
     }
     const Decimal a_pagar = cabecera.total - (cabecera.dto_en_lineas ? Decimal(0) : cabecera.descuento);
-    if (cabecera.consulta < 0) cabecera.saldado = smaller(cabecera.deuda, larger(-a_pagar, 0));
+    if (!cabecera.consultada()) cabecera.saldado = smaller(cabecera.deuda, larger(-a_pagar, 0));
     const Decimal entregado = cabecera.pago + cabecera.vale + cabecera.devolucion + cabecera.tarjeta + cabecera.a_cuenta;
     // A stored sale that comes to 0 is a payment for an earlier one, and has no change; neither has what only undoes an invoice
-    const bool sin_cambio = cabecera.consulta > 0 && (cabecera.total == 0 || cabecera.en_papel);
+    const bool sin_cambio = cabecera.consultada() && (cabecera.total == 0 || cabecera.en_papel);
     cabecera.cambio = sin_cambio ? Decimal(0) : (entregado - a_pagar - cabecera.saldado).round(2);
 }
 

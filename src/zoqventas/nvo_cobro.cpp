@@ -63,7 +63,7 @@ Pregunta nvo_cobro::f_impedimento() {
         return {Pregunta::Lineas, idioma->getitem({11586, "Hay artículos defectuosos: marque el estado de todas las líneas con F7."})};
     if (cabecera.cliente.pk < 1) return {Pregunta::Cliente, idioma->getitem({11587, "Elija un cliente."})};
     if (!(cabecera.cambio < 0) || cabecera.apartada()) return {};         // what is left of a reserved sale he owes already
-    const int aviso = nvo_deuda().f_puede(cabecera.cliente, -cabecera.cambio);
+    const Mensaje aviso = nvo_deuda().f_puede(cabecera.cliente, -cabecera.cambio);
     return aviso ? Pregunta {Pregunta::Dinero, idioma->getitem(aviso)} : Pregunta();
 }
 

@@ -12,7 +12,7 @@ Decimal nvo_deuda::f_dame_deuda(const ShopKey &cliente) {
                        " (SELECT fracab_pk, fracab_alm FROM ventas_cab WHERE cli_pk = ? AND cli_alm = ?)", cliente.pk, cliente.alm);
 }
 
-int nvo_deuda::f_puede(const ShopKey &cliente, const Decimal &pendiente) {
+Mensaje nvo_deuda::f_puede(const ShopKey &cliente, const Decimal &pendiente) {
     if (!registrado(cliente)) return FALTA_DINERO;              // nobody knows who the walk-in customer was
     if (!on(VIGILAR_DEUDA)) return 0;
     const Decimal maximo = getdeudamax();

@@ -16,5 +16,5 @@ public:
     /// What is left to pay of the invoices and delivery notes of a customer; null when it couldn't be read.
     Decimal f_dame_deuda(const ShopKey &cliente);
     /// Whether a customer may leave this amount of a sale unpaid: 0 when he may, otherwise the text that says why not.
-    int f_puede(const ShopKey &cliente, const Decimal &pendiente);
+    Mensaje f_puede(const ShopKey &cliente, const Decimal &pendiente);
 };

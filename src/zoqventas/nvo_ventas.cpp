@@ -39,18 +39,18 @@ long nvo_ventas::f_ventas_cab(const str_ventas_cab &datos) {
     return indices->giveKeys(ventas) && ventas.update() ? fila["ven_pk"].toLong() : -1;
 }
 
-static long movimiento(long tipov_pk, const Decimal &importe, const QString &concepto, long emp_pk) {
+static Mensaje movimiento(long tipov_pk, const Decimal &importe, const QString &concepto, long emp_pk) {
     const long ven_pk = venta->f_ventas_cab({.emp_pk = emp_pk, .tipov_pk = tipov_pk, .importe = importe, .efectivo = importe,
                                              .base = importe, .obs = concepto});
     if (ven_pk < 1) return NO_GUARDADO;
     return gnvo_caja->f_apuntecaja({ven_pk, gi_almacen}) ? 0 : SIN_CAJA;
 }
 
-long nvo_ventas::f_gasto(const Decimal &importe, const QString &concepto, long emp_pk) {
+Mensaje nvo_ventas::f_gasto(const Decimal &importe, const QString &concepto, long emp_pk) {
     return movimiento(GASTO, -importe, concepto, std::max(emp_pk, 1L));
 }
 
-long nvo_ventas::f_entrada(const Decimal &importe, const QString &concepto) { return movimiento(A_CUENTA, importe, concepto, 1); }
+Mensaje nvo_ventas::f_entrada(const Decimal &importe, const QString &concepto) { return movimiento(A_CUENTA, importe, concepto, 1); }
 
 /// A further payment for a reserved sale: money and no goods, which names that sale and is booked on its invoice.
 static void pagoDeApartada(const str_venta &cabecera, str_ventas_cab &pago) {
@@ -170,8 +170,8 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
 
     long ven_pk = 0, fracab_pk = 0;
     bool stock_completo = true;
-    const Saved guardada = sqlca.save([&] {
-        if (const int aviso = f_impedimento(cabecera)) return aviso;
+    const Saved guardada = sqlca.save([&]() -> Mensaje {
+        if (const Mensaje aviso = f_impedimento(cabecera)) return aviso;
         if (!cabecera.en_papel && !gnvo_caja->f_sigue_abierta()) return SIN_CAJA;                // before it takes a number
         if (pago_de_apartada && sqlca.value("SELECT fracab_entregado FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
                                             " WHERE ven_pk = ? AND venca_alm = ? FOR UPDATE", cabecera.il_ven_pk,
@@ -188,7 +188,7 @@ str_guardada nvo_ventas::f_guardar_venta(const str_venta &cabecera, const DataSt
                                   cabecera.datos_documento);
         return fracab_pk > 0 ? 0 : NO_GUARDADO;
     });
-    if (!guardada) return {.aviso = guardada.why ? guardada.why : NO_GUARDADO};
+    if (!guardada) return {.aviso = motivo(guardada)};
     return {ven_pk, fracab_pk, stock_completo ? 0 : STOCK_INCOMPLETO};
 }
 

@@ -34,7 +34,7 @@ struct str_ventas_cab {
 struct str_guardada {
     long ven_pk = 0;                             ///< its number; 0: it isn't stored
     long fracab_pk = 0;                          ///< the document made of it
-    long aviso = 0;                              ///< 0, or a text for the user: why it isn't stored, or that stock hasn't moved
+    Mensaje aviso;                               ///< 0, or a text for the user: why it isn't stored, or that stock hasn't moved
     explicit operator bool() const { return ven_pk > 0; }
 };
 
@@ -57,8 +57,8 @@ public:
     long setventacab(const str_venta &cabecera, const DataStore &lineas);        ///< the head alone: its number, or -1
     long f_ventas_cab(const str_ventas_cab &datos);                              ///< its number, or -1
     /// Money is taken out of the drawer to pay something. 0, or the text that says why it isn't booked.
-    long f_gasto(const Decimal &importe, const QString &concepto, long emp_pk = 0);
-    long f_entrada(const Decimal &importe, const QString &concepto);             ///< money is put into the drawer: answers like f_gasto
+    Mensaje f_gasto(const Decimal &importe, const QString &concepto, long emp_pk = 0);
+    Mensaje f_entrada(const Decimal &importe, const QString &concepto);          ///< money is put into the drawer: answers like f_gasto
 
     Decimal f_saldado(const ShopKey &vendida);   ///< how much of the customer's debt the goods of a return have paid
     bool f_en_papel(const ShopKey &vendida);     ///< a stored sale only keeps or undoes the invoice of another one: no money has moved
@@ -79,18 +79,18 @@ public:
 
     /// Why a stored sale keeps its customer: the accountant has it, or it is invoiced and something of it has come back, or it is a payment
     /// of an invoice, or the walk-in customer would get an invoice or a debt. 0 when it can go to that one.
-    int f_conserva_cliente(const ShopKey &vendida, const ShopKey &cliente);
+    Mensaje f_conserva_cliente(const ShopKey &vendida, const ShopKey &cliente);
     /// What a stored sale would cost another customer. Where that isn't what it cost, whoever changes the customer asks whether the amounts
     /// shall follow. The difference is owed or credited on its document; without one it changes hands now, and the open session books it.
     Decimal f_importe_cliente(const ShopKey &vendida, const ShopKey &cliente);
     enum class Importes { Quedan, Siguen };
     /// An invoice that was issued stays with the old customer and is credited; the new one gets one of his own, of today
-    Saved f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Importes importes);
+    Mensaje f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Importes importes);
 
     /// Corrects quantities and prices of a sale by the changed lines of its delivery note, a data store on dw_facturadetalle. The stock
     /// follows, and so does the note. What has been paid stays: too much of it is the customer's credit. Refused, with the text that says
     /// why, once the note has become an invoice or somebody else has corrected it.
-    Saved f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle);
+    Mensaje f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle);
 
     bool actvales(long vale);                    ///< redeems a voucher; false when there is nothing to redeem
 
@@ -104,12 +104,12 @@ public:
 
     /// Parks a sale, which is cabecera.il_temporal from then on and may go on. 0, or the text that says why not: another till may have
     /// closed or changed the parked sale that was taken up.
-    int f_posponer_venta(str_venta &cabecera, const DataStore &lineas);
-    /// Adds the lines of a parked sale to those at hand, at the prices it was parked with. 0 when it is gone, -1 when it can't be read. A
-    /// voucher isn't parked: whoever has it may pay with it elsewhere meanwhile.
-    long f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas);
+    Mensaje f_posponer_venta(str_venta &cabecera, const DataStore &lineas);
+    /// Adds the lines of a parked sale to those at hand, at the prices it was parked with. 0, or the text that says why not: another till
+    /// may have closed it. A voucher isn't parked: whoever has it may pay with it elsewhere meanwhile.
+    Mensaje f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas);
     /// Ends the parked sale that was taken up, as it was then: 0, or the text that says why not
-    int f_retirar_temp(const str_venta &cabecera);
+    Mensaje f_retirar_temp(const str_venta &cabecera);
     bool f_borra_temp(long pl_pk);               ///< the parked sale is gone, also when there was none
     /// Takes a stored sale of the open register session apart again, so that it can be changed and paid anew: the goods return to the
     /// stock, unless nobody had paid them, and a ticket of that number is left.
@@ -118,25 +118,25 @@ public:
     // What the customer gets on paper (nvo_ventas_imprimir.cpp), from the stored sale and on the receipt printer. Outside of saves: a print
     // can't be undone. They answer the text that the user has to see, 0 when all went well. Receipts and vouchers open the drawer and
     // follow the shop's own ticket.srd and vale.srd, where it has them.
-    long f_imprimir_ticket_ext(const ShopKey &vendida, const Decimal &pd_diferencia, const Decimal &pd_pago);
-    long f_imprimir_vale_ext(const ShopKey &vendida);            ///< twice: the second is marked as the copy
+    Mensaje f_imprimir_ticket_ext(const ShopKey &vendida, const Decimal &pd_diferencia, const Decimal &pd_pago);
+    Mensaje f_imprimir_vale_ext(const ShopKey &vendida);         ///< twice: the second is marked as the copy
     /// A payment for a reserved sale, and how that one stands
-    long f_imprimir_apartada(const ShopKey &vendida, const ShopKey &apartada);
-    long f_imprimir_ticket_pago(const ShopKey &vendida);         ///< a payment of an invoice
-    long f_reimprimir(const ShopKey &vendida);   ///< once more whichever of these the customer got
-    long f_imprimir_ticket(const ShopKey &vendida, const Decimal &pd_diferencia, const Decimal &pd_pago);        ///< the built-in receipt
-    long f_imprimir_vale(const ShopKey &vendida);
+    Mensaje f_imprimir_apartada(const ShopKey &vendida, const ShopKey &apartada);
+    Mensaje f_imprimir_ticket_pago(const ShopKey &vendida);      ///< a payment of an invoice
+    Mensaje f_reimprimir(const ShopKey &vendida); ///< once more whichever of these the customer got
+    Mensaje f_imprimir_ticket(const ShopKey &vendida, const Decimal &pd_diferencia, const Decimal &pd_pago);     ///< the built-in receipt
+    Mensaje f_imprimir_vale(const ShopKey &vendida);
 
     QStringList f_desglose_iva(const ShopKey &vendida);          ///< a line for each rate: "21 % IVA de 18,00  3,78"
     QString f_dame_caja_desc(const ShopKey &vendida);            ///< the register in which a sale was booked
 
 private:
     Decimal f_desfacturar(const ShopKey &vendida);
-    int f_corregir(const ShopKey &vendida, const DataStore &detalle);            // in the save of f_corregir_albaran: 0, or why not
+    Mensaje f_corregir(const ShopKey &vendida, const DataStore &detalle);        // in the save of f_corregir_albaran: 0, or why not
     static void f_leer(const Row &fila, str_venta &cabecera);      // what the heads of stored and parked sales have in common
     static bool f_mover_stock(DataStore &lineas);   // false when an article lacks its supplier's row: the rest has moved
     bool f_saldar(const str_venta &cabecera, const DataStore &lineas);
     bool f_de_mas(const DataStore &lineas);      // in a save: more comes back with these lines than was sold
-    static int f_impedimento(const str_venta &cabecera);           // in a save: why a parked sale can't be written any more
+    static Mensaje f_impedimento(const str_venta &cabecera);       // in a save: why a parked sale can't be written any more
 };
 extern Service<nvo_ventas> venta;

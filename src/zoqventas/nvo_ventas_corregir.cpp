@@ -59,7 +59,7 @@ static bool reescribir(DataStore &ventas, DataStore &lineas, nvo_fac::Fecha fech
 }
 
 /// Collects or gives back the difference of a corrected sale, as a payment of its own in the open session.
-static int cobrar(const Row &cabecera, const Decimal &diferencia) {
+static Mensaje cobrar(const Row &cabecera, const Decimal &diferencia) {
     const ShopKey cliente {cabecera["cli_pk"].toLong(), cabecera["cli_alm"].toLong()};
     const QString origen = QString("Venta origen: %1 - %2").arg(cabecera["ven_pk"].text(), gnvo_clientes->f_nombre_cliente(cliente));
     const long pago = venta->f_ventas_cab({.emp_pk = cabecera["emp_pk"].toLong(), .cliente = cliente, .tipov_pk = A_CUENTA,
@@ -87,14 +87,14 @@ static QList<ShopKey> cobrosDe(const ShopKey &vendida) {
 }
 
 /// Why the walk-in customer can't have a sale with that document: nobody would have the invoice, or owe what is left to pay. 0 when he can.
-static int sinRegistrar(const ShopKey &documento) {
+static Mensaje sinRegistrar(const ShopKey &documento) {
     if (nvo_fac().f_tipo(documento) == FACTURA) return mensaje(11380, "No se puede facturar a un cliente sin registrar.");
     const bool debe = sqlca.value("SELECT fracab_importe > ifnull(fracab_entregado, 0) FROM fra_cab WHERE fracab_pk = ? AND fracab_alm = ?",
                                   documento.pk, documento.alm) == 1;
     return debe ? mensaje(421, "Falta dinero por cobrar. Para dejarlo a deber, elija un cliente registrado.") : 0;
 }
 
-int nvo_ventas::f_conserva_cliente(const ShopKey &vendida, const ShopKey &cliente) {
+Mensaje nvo_ventas::f_conserva_cliente(const ShopKey &vendida, const ShopKey &cliente) {
     const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
     // The walk-in customer is nobody in the books: a customer who comes back with his receipt still gets an invoice.
     const QList<ShopKey> suyas = cobrosDe(vendida) << vendida;
@@ -140,17 +140,17 @@ Decimal nvo_ventas::f_desfacturar(const ShopKey &vendida) {
     return guardada ? importe - vuelta.saldado : Decimal(null);
 }
 
-Saved nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Importes importes) {
+Mensaje nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &cliente, Importes importes) {
     DataStore ventas("ds_venta"), lineas("dw_ventadetalle");
-    if (ventas.retrieve({vendida.pk, vendida.alm}) < 1) return {.outcome = Saved::Refused, .why = VENTA_NO_ENCONTRADA};
+    if (ventas.retrieve({vendida.pk, vendida.alm}) < 1) return VENTA_NO_ENCONTRADA;
     Row fila = ventas.row(1);
     fila.set("cli_pk", cliente.pk).set("cli_alm", cliente.alm);
     const bool otros = importes == Importes::Siguen && repreciar(lineas, vendida, cliente);
     const Decimal diferencia = otros ? totales(fila, lineas) : Decimal(0);
-    return sqlca.save([&] {
+    return motivo(sqlca.save([&]() -> Mensaje {
         const ShopKey documento = nvo_fac().f_dame_factura_pk(vendida);
         const str_datos_factura datos {.emp_pk = nvo_fac().f_dame_empresa_factura(documento)};
-        if (const int aviso = f_conserva_cliente(vendida, cliente)) return aviso;
+        if (const Mensaje aviso = f_conserva_cliente(vendida, cliente)) return aviso;
         for (const ShopKey &cobro : cobrosDe(vendida))           // payments go along with their sale
             sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE ven_pk = ? AND venca_alm = ?", cliente.pk, cliente.alm, cobro.pk,
                        cobro.alm);
@@ -169,10 +169,10 @@ Saved nvo_ventas::f_cambiar_cliente(const ShopKey &vendida, const ShopKey &clien
             sqlca.exec("UPDATE ventas_cab SET cli_pk = ?, cli_alm = ? WHERE fracab_pk = ? AND fracab_alm = ?", cliente.pk, cliente.alm,
                        documento.pk, documento.alm);
         else if (diferencia != 0)
-            if (const int aviso = cobrar(fila, diferencia)) return aviso;
+            if (const Mensaje aviso = cobrar(fila, diferencia)) return aviso;
         if (!reescribir(ventas, lineas)) return NO_GUARDADO;
         return registrado(cliente) ? 0 : sinRegistrar(documento); // at the new customer's prices something may be left to pay
-    });
+    }));
 }
 
 /// In a save: whether a sale still has the delivery note that the user sees, with these lines. Nobody changes it until the save ends.
@@ -189,11 +189,11 @@ static bool sigueIgual(const ShopKey &vendida, const DataStore &detalle) {
     return igual;
 }
 
-Saved nvo_ventas::f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle) {
-    return sqlca.save([&] { return sigueIgual(vendida, detalle) ? f_corregir(vendida, detalle) : VENTA_CAMBIADA; });
+Mensaje nvo_ventas::f_corregir_albaran(const ShopKey &vendida, const DataStore &detalle) {
+    return motivo(sqlca.save([&] { return sigueIgual(vendida, detalle) ? f_corregir(vendida, detalle) : VENTA_CAMBIADA; }));
 }
 
-int nvo_ventas::f_corregir(const ShopKey &vendida, const DataStore &detalle) {
+Mensaje nvo_ventas::f_corregir(const ShopKey &vendida, const DataStore &detalle) {
     DataStore ventas("ds_venta"), lineas("dw_ventadetalle"), movidas("dw_ventadetalle");
     if (ventas.retrieve({vendida.pk, vendida.alm}) < 1 || lineas.retrieve({vendida.pk, vendida.alm}) < 1) return NO_GUARDADO;
     str_venta cabecera;

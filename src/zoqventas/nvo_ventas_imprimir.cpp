@@ -20,7 +20,7 @@
 
 enum { Ticket = 11481, Vale = 321 };
 
-static long imprimir(const DataStore &papel, long ven_pk, long titulo = Ticket) {
+static Mensaje imprimir(const DataStore &papel, long ven_pk, long titulo = Ticket) {
     return print(papel, {.printer = lsi_ticket, .name = QString("%1 %2").arg(idioma->getitem(titulo)).arg(ven_pk)}) ? 0 : NO_IMPRESO;
 }
 
@@ -139,7 +139,7 @@ private:
 
 // ---- Receipts
 
-long nvo_ventas::f_imprimir_ticket_ext(const ShopKey &vendida, const Decimal &pd_diferencia, const Decimal &pd_pago) {
+Mensaje nvo_ventas::f_imprimir_ticket_ext(const ShopKey &vendida, const Decimal &pd_diferencia, const Decimal &pd_pago) {
     if (!fileExists("ticket.srd")) return f_imprimir_ticket(vendida, pd_diferencia, pd_pago);
     Propio ticket("ticket.srd");
     if (!ticket.legible) return mensaje(11291, "No se ha podido cargar el diseño del ticket.");
@@ -166,7 +166,7 @@ long nvo_ventas::f_imprimir_ticket_ext(const ShopKey &vendida, const Decimal &pd
     return imprimir(ticket.papel, vendida.pk);
 }
 
-long nvo_ventas::f_imprimir_ticket(const ShopKey &vendida, const Decimal &pd_diferencia, const Decimal &pd_pago) {
+Mensaje nvo_ventas::f_imprimir_ticket(const ShopKey &vendida, const Decimal &pd_diferencia, const Decimal &pd_pago) {
     DataStore ticket(on(TALLAS) ? "dwc_ticket_tallas" : "dwc_ticket");
     ticket.retrieve({vendida.pk, pd_diferencia > 0 ? 1 : 0, pd_diferencia, vendida.alm});
     DataStore &pago = ticket.child("dw_3");
@@ -189,7 +189,7 @@ long nvo_ventas::f_imprimir_ticket(const ShopKey &vendida, const Decimal &pd_dif
 
 // ---- Vouchers: the customer's, and a copy that says so
 
-long nvo_ventas::f_imprimir_vale_ext(const ShopKey &vendida) {
+Mensaje nvo_ventas::f_imprimir_vale_ext(const ShopKey &vendida) {
     if (!fileExists("vale.srd")) return f_imprimir_vale(vendida);
     Propio vale("vale.srd");
     if (!vale.legible) return mensaje(11298, "No se ha podido cargar el diseño del documento.");
@@ -198,26 +198,26 @@ long nvo_ventas::f_imprimir_vale_ext(const ShopKey &vendida) {
     vale.poner("usuario", vale.usuario());
     vale.poner("copia_sn", 0);
     gnvo_caja->f_abrir_cajon();
-    const long aviso = imprimir(vale.papel, vendida.pk, Vale);
+    const Mensaje aviso = imprimir(vale.papel, vendida.pk, Vale);
     vale.poner("copia_sn", 1);
     return aviso ? aviso : imprimir(vale.papel, vendida.pk, Vale);
 }
 
-long nvo_ventas::f_imprimir_vale(const ShopKey &vendida) {
+Mensaje nvo_ventas::f_imprimir_vale(const ShopKey &vendida) {
     DataStore vale("dwc_ticket_vale");
     vale.retrieve({vendida.pk, vendida.alm});
     DataStore &importe = vale.child("dw_3");
     if (importe.rowCount() == 0) return 0;
     preparar(vale);
     importe.set("t_3_t.text", "");
-    const long aviso = imprimir(vale, vendida.pk, Vale);
+    const Mensaje aviso = imprimir(vale, vendida.pk, Vale);
     importe.set("t_3_t.text", idioma->getitem({425, "Copia"}));
     return aviso ? aviso : imprimir(vale, vendida.pk, Vale);
 }
 
 // ---- Payments
 
-long nvo_ventas::f_imprimir_apartada(const ShopKey &vendida, const ShopKey &apartada) {
+Mensaje nvo_ventas::f_imprimir_apartada(const ShopKey &vendida, const ShopKey &apartada) {
     DataStore ticket("dwc_ticket_aparcado");
     ticket.retrieve({vendida.pk, vendida.alm, apartada.pk, apartada.alm});
     ticket.set("dw_6.visible", ticket.child("dw_6").rowCount() > 0);             // later payments
@@ -227,7 +227,7 @@ long nvo_ventas::f_imprimir_apartada(const ShopKey &vendida, const ShopKey &apar
     return imprimir(ticket, vendida.pk);
 }
 
-long nvo_ventas::f_imprimir_ticket_pago(const ShopKey &vendida) {
+Mensaje nvo_ventas::f_imprimir_ticket_pago(const ShopKey &vendida) {
     DataStore ticket("dwc_ticket_deuda");
     ticket.retrieve({vendida.pk, vendida.alm});
     ShopKey cliente, factura;
@@ -250,7 +250,7 @@ long nvo_ventas::f_imprimir_ticket_pago(const ShopKey &vendida) {
 
 // ---- Any of them once more
 
-long nvo_ventas::f_reimprimir(const ShopKey &vendida) {
+Mensaje nvo_ventas::f_reimprimir(const ShopKey &vendida) {
     long tipov_pk = 0, apartada = 0;
     Decimal importe, efectivo, diferencia;
     sqlca.select(QString("SELECT tipov_pk, venca_importe, venca_efectivo,"

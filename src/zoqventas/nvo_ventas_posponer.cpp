@@ -21,7 +21,7 @@ static bool ocupada(long mesa) {
 
 /// In a save: why the parked sale that was taken up can't be written any more, 0 while it can. No other till touches it until the save has
 /// ended.
-int nvo_ventas::f_impedimento(const str_venta &cabecera) {
+Mensaje nvo_ventas::f_impedimento(const str_venta &cabecera) {
     if (!cabecera.aparcada()) return 0;
     const SqlStatus abierta = sqlca.select("SELECT 1 FROM ventas_temp WHERE ven_pk2 = ? FOR UPDATE", cabecera.il_temporal).status();
     if (abierta != SqlDone) return abierta == SqlNone ? VENTA_YA_CERRADA : NO_GUARDADO;
@@ -29,7 +29,7 @@ int nvo_ventas::f_impedimento(const str_venta &cabecera) {
                        cabecera.il_temporal) == cabecera.il_ultima_linea ? 0 : VENTA_CAMBIADA;
 }
 
-int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
+Mensaje nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
     DataStore temporales("ds_venta_temp"), detalle("dw_ventadetalle_temp");
     if (!cabecera.aparcada()) temporales.insertRow();
     else if (const long hay = temporales.retrieve({cabecera.il_temporal}); hay < 1) return hay < 0 ? NO_GUARDADO : VENTA_YA_CERRADA;
@@ -60,13 +60,13 @@ int nvo_ventas::f_posponer_venta(str_venta &cabecera, const DataStore &lineas) {
             .set("ventas_det_temp_talla_alm", linea(tactil ? "cocina" : "ventas_det_talla_alm"));
     }
     if (!indices->giveKeys(detalle)) return NO_GUARDADO;
-    const Saved escrita = sqlca.save([&] {
-        if (const int aviso = f_impedimento(cabecera)) return aviso;
+    const Mensaje fallo = motivo(sqlca.save([&]() -> Mensaje {
+        if (const Mensaje aviso = f_impedimento(cabecera)) return aviso;
         if (llega && ocupada(cabecera.mesa)) return VENTA_CAMBIADA;
         sqlca.exec("DELETE FROM ventas_det_temp WHERE ven_pk2 = ?", ven_pk2);
         return temporales.update() && detalle.update() ? 0 : NO_GUARDADO;
-    });
-    if (!escrita) return escrita.why ? escrita.why : NO_GUARDADO;
+    }));
+    if (fallo) return fallo;
     cabecera.il_temporal = ven_pk2;
     cabecera.il_ultima_linea = detalle.item(detalle.rowCount(), "ventemp_pk").toLong();
     return 0;
@@ -117,10 +117,10 @@ static void reembolsar(DataStore &lineas) {
             lineas.row(fila).set("pagado", vendida["pagado"]).set("pagadas", vendida["pagadas"]);
 }
 
-long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas) {
+Mensaje nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, DataStore &lineas) {
     DataStore temporales("ds_venta_temp"), detalle("dw_ventadetalle_temp");
-    if (const long hay = temporales.retrieve({pl_ven_pk2}); hay < 1) return hay;
-    if (detalle.retrieve({pl_ven_pk2}) < 0) return -1;
+    if (const long hay = temporales.retrieve({pl_ven_pk2}); hay < 1) return hay < 0 ? NO_GUARDADO : VENTA_YA_CERRADA;
+    if (detalle.retrieve({pl_ven_pk2}) < 0) return NO_GUARDADO;
     const Row fila = temporales.row(1);
     cabecera.fecha = QDateTime(fila["vente_fecha"].date(), fila["vente_hora"].time());
     f_leer(fila, cabecera);
@@ -138,16 +138,14 @@ long nvo_ventas::f_cargar_venta_temporal(long pl_ven_pk2, str_venta &cabecera, D
     reembolsar(lineas);
     f_devuelta(cabecera, lineas);
     cal->suma(lineas, cabecera);
-    return 1;
+    return {};
 }
 
-int nvo_ventas::f_retirar_temp(const str_venta &cabecera) {
-    const Saved retirada = sqlca.save([&] {
-        const int aviso = f_impedimento(cabecera);
+Mensaje nvo_ventas::f_retirar_temp(const str_venta &cabecera) {
+    return motivo(sqlca.save([&] {
+        const Mensaje aviso = f_impedimento(cabecera);
         return aviso || f_borra_temp(cabecera.il_temporal) ? aviso : NO_GUARDADO;
-    });
-    if (retirada) return 0;
-    return retirada.why ? retirada.why : NO_GUARDADO;
+    }));
 }
 
 bool nvo_ventas::f_borra_temp(long pl_pk) {
@@ -179,7 +177,7 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
         cal->suma(lineas, cabecera);
     }
 
-    const Saved reabierta = sqlca.save([&] {
+    const Mensaje aviso = motivo(sqlca.save([&]() -> Mensaje {
         str_venta ticket = cabecera;             // a copy, should the save run again
         // A sale with a document, paid with a voucher or gone to the accountant has left its traces elsewhere, and stays closed. Of an
         // unpaid one the accountant has booked nothing.
@@ -197,10 +195,10 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
         sqlca.exec("DELETE FROM ventas_det WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
         sqlca.exec("DELETE FROM ventas_cab WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen);
         if (gnvo_caja->f_delete_caja_det({pl_ven_pk, gi_almacen}) < 1) return NO_REABIERTA;
-        const int aviso = f_posponer_venta(ticket, lineas);
+        const Mensaje pospuesta = f_posponer_venta(ticket, lineas);
         cabecera.il_temporal = ticket.il_temporal;
-        return aviso;
-    });
-    if (!reabierta) return {.aviso = reabierta.why ? reabierta.why : NO_REABIERTA};
+        return pospuesta;
+    }), NO_REABIERTA);
+    if (aviso) return {.aviso = aviso};
     return {.ven_pk = cabecera.il_temporal};
 }

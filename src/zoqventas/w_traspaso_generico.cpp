@@ -74,11 +74,11 @@ void w_traspaso_generico::f_reset() {
 }
 
 bool w_traspaso_generico::f_guardar() {
-    const Saved guardado = nvo_stock().f_traspaso(uo_1.get_pk(), uo_2.get_pk(), em_2.amount());
-    if (guardado) return true;
-    showNotice(guardado.why ? guardado.why : NO_GUARDADO);
-    if (guardado.why == FALTA_LA_BAJA) uo_1.sle_codigo.setFocus();
-    if (guardado.why == FALTA_EL_ALTA) uo_2.sle_codigo.setFocus();
-    if (guardado.why == FALTA_LA_CANTIDAD) em_2.setFocus();
+    const Mensaje aviso = nvo_stock().f_traspaso(uo_1.get_pk(), uo_2.get_pk(), em_2.amount());
+    if (!aviso) return true;
+    showNotice(aviso);
+    if (aviso == FALTA_LA_BAJA) uo_1.sle_codigo.setFocus();
+    if (aviso == FALTA_EL_ALTA) uo_2.sle_codigo.setFocus();
+    if (aviso == FALTA_LA_CANTIDAD) em_2.setFocus();
     return false;
 }

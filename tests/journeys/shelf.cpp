@@ -105,7 +105,7 @@ private:
         DataStore lines("dw_casarpedido");
         lines.retrieve({order.pk, order.alm});
         lines.row(1).set("pedidos_det_pedet_cant_real", 4).set("estped_pk", EN_PARTE);
-        EXPECT_TRUE(gnvo_pedidos->f_recibir({.pedido = order}, lines));
+        EXPECT_EQ(gnvo_pedidos->f_recibir({.pedido = order}, lines), 0);
         shelf[place] += 4;
     }
 
@@ -125,7 +125,7 @@ private:
         sqlca.exec("INSERT INTO pda_ped_articulos (ped_art_pk, ped_pk, art_pk, ped_art_cantidad) VALUES (1, 1, 1, ?)", pieces);
         DataStore read("dw_entrada_detalles_pda");
         read.retrieve({1, order.pk, order.alm});
-        EXPECT_TRUE(gnvo_pedidos->f_recibir_pda(1, order, read));
+        EXPECT_EQ(gnvo_pedidos->f_recibir_pda(1, order, read), 0);
     }
     static void readFile(int pieces) {
         nvo_importar service;
@@ -135,7 +135,7 @@ private:
             Row piece = lines.row(lines.insertRow()).set("proa_ref", "CAM-10").set("proa_stock", 1).set("proa_precio", 5);
             service.f_revisar(piece, delivery);
         }
-        EXPECT_TRUE(service.f_guardar(delivery, lines));
+        EXPECT_EQ(service.f_guardar(delivery, lines), 0);
     }
 
     void send() {
@@ -145,12 +145,12 @@ private:
         const ShopKey transfer {gnvo_pedidos->f_crearpedidos_cab({.estped_pk = TRASPASO_PENDIENTE, .pecab_alm = from}), from};
         gnvo_pedidos->f_crearpedidos_det(transfer, {{.proa_pk = gnvo_articulos->f_dame_proa_pk(1, TRASPASOS), .pedet_cant = 1,
                                                      .talla = {size, to}, .estped_pk = TRASPASO_PENDIENTE}});
-        EXPECT_TRUE(gnvo_pedidos->f_restar_traspaso(transfer));
+        EXPECT_EQ(gnvo_pedidos->f_restar_traspaso(transfer), 0);
         shelf[{size, from}] -= 1;
         DataStore lines("dw_casarpedido");
         lines.retrieve({transfer.pk, transfer.alm});
         lines.row(1).set("pedidos_det_pedet_cant_real", 1).set("estped_pk", RECIBIDO);
-        EXPECT_TRUE(gnvo_pedidos->f_recibir({.pedido = transfer}, lines));
+        EXPECT_EQ(gnvo_pedidos->f_recibir({.pedido = transfer}, lines), 0);
         shelf[{size, to}] += 1;
     }
 

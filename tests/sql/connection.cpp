@@ -17,6 +17,12 @@ TEST(ConnectionData, ReadsTheParametersOfAnIniFile) {
     EXPECT_EQ(ConnectionData::parse("ConnectString='UID=ana;PWD=it's',DisableBind=1").password, "it's");
 }
 
+/// A browser that is still open would keep a till's locks after the till has gone.
+TEST_F(Sql, AProgramThatIsStartedDoesNotKeepTheLine) {
+    ASSERT_TRUE(till.connected());
+    EXPECT_NE(system("ls -l /proc/self/fd | grep -E ' ([3-9]|[0-9]{2,}) -> socket'"), 0);
+}
+
 TEST_F(Sql, ValuesComeBackAsTheyWereStored) {
     till.exec("CREATE OR REPLACE TABLE kinds (n BIGINT, small TINYINT, price DECIMAL(12,3), wide DECIMAL(34,4), real_ DOUBLE,"
               " t VARCHAR(60), d DATE, h TIME, dt DATETIME, b LONGBLOB, x INT)");

@@ -216,19 +216,19 @@ TEST(NewArticle, NamePriceAndBarcodeAreEnough) {
     scan("8412345678905");
     edit(nuevo.dw_articulo, 1, "art_pvp", "3,5");
     click(nuevo.pb_guardar);
-    const str_articulo sold = gnvo_articulos->f_cod_barras("8412345678905");
+    const str_paso_ventana sold = gnvo_articulos->f_cod_barras("8412345678905");
     ASSERT_TRUE(sold);
-    EXPECT_EQ(sold.art_desc, "LLAVERO");
-    EXPECT_EQ(sold.art_pvp, Decimal("3.5"));
-    EXPECT_EQ(stored("art_precio, art_margen, art_stock_actual, art_ref", sold.art_pk), "2.893 0.00 0.000 " + sold.art_ref);
-    EXPECT_EQ(stored("art_modificado", sold.art_pk), "1") << "it has no labels yet";
+    EXPECT_EQ(sold.descripcion, "LLAVERO");
+    EXPECT_EQ(sold.pvp, Decimal("3.5"));
+    EXPECT_EQ(stored("art_precio, art_margen, art_stock_actual, art_ref", sold.pk), "2.893 0.00 0.000 " + sold.referencia);
+    EXPECT_EQ(stored("art_modificado", sold.pk), "1") << "it has no labels yet";
 
     auto &w = start<w_articulos>();
     type(w.sle_art, "caf\n");
-    answer("w_nuevoarticulo", sold.art_pk);
+    answer("w_nuevoarticulo", sold.pk);
     click(w.cb_nuevo);
-    EXPECT_EQ(w.dw_articulo.item(1, "art_pk"), sold.art_pk);
-    EXPECT_EQ(w.dw_listaarticulos.item(w.dw_listaarticulos.nextSelected(0), "art_pk"), sold.art_pk);
+    EXPECT_EQ(w.dw_articulo.item(1, "art_pk"), sold.pk);
+    EXPECT_EQ(w.dw_listaarticulos.item(w.dw_listaarticulos.nextSelected(0), "art_pk"), sold.pk);
 }
 
 TEST(NewArticle, GetsItsPriceFromWhatItCost) {

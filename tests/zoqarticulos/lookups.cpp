@@ -12,8 +12,8 @@ TEST(Lookup, FindsWhatWasScannedOrTyped) {
                " (5, 'O''N%', 'ALLÍ', 2, '77'), (6, '', 'SIN CÓDIGO', 2, '')");
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk) VALUES (5, 5, 1), (6, 6, 1)");
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk) VALUES (9, 2, 5)");
-    auto barras = [](const char *codigo) { return gnvo_articulos->f_cod_barras(codigo).art_pk; };
-    auto referencia = [](const char *codigo) { return gnvo_articulos->init(codigo).art_pk; };
+    auto barras = [](const char *codigo) { return gnvo_articulos->f_cod_barras(codigo).pk; };
+    auto referencia = [](const char *codigo) { return gnvo_articulos->init(codigo).pk; };
 
     const struct { long varios_almacenes, ocultar_bajas; long (*buscar)(const char *); const char *codigo; long articulo; } casos[] = {
         {0, 1, barras, " 2000000000015 ", 1},
@@ -42,18 +42,18 @@ TEST(Lookup, FindsWhatWasScannedOrTyped) {
 
 TEST(Lookup, BringsWhatTheSaleLineNeeds) {
     kernel->f_set_descriptor(TALLAS, "1");
-    const str_articulo cafe = gnvo_articulos->f_cod_barras("2000000000039");
-    EXPECT_EQ(cafe.art_desc, "CAFÉ CON LECHE");
-    EXPECT_EQ(cafe.art_pvp, Decimal("1.1"));
-    EXPECT_EQ(cafe.famart_iva, Decimal(10));
-    EXPECT_EQ(cafe.famart_recargo, Decimal("1.4"));
+    const str_paso_ventana cafe = gnvo_articulos->f_cod_barras("2000000000039");
+    EXPECT_EQ(cafe.descripcion, "CAFÉ CON LECHE");
+    EXPECT_EQ(cafe.pvp, Decimal("1.1"));
+    EXPECT_EQ(cafe.iva, Decimal(10));
+    EXPECT_EQ(cafe.recargo, Decimal("1.4"));
     EXPECT_EQ(cafe.pro_pk, 1);
-    EXPECT_EQ(cafe.talla_pk, 0);
+    EXPECT_EQ(cafe.talla.pk, 0);
 
-    const str_articulo azul = gnvo_articulos->f_init(2, "00001", 3);
-    EXPECT_EQ(azul.talla_pk, 4);
+    const str_paso_ventana azul = gnvo_articulos->f_init(2, "00001", 3);
+    EXPECT_EQ(azul.talla.pk, 4);
     EXPECT_EQ(azul.talla_stock, Decimal(2));
-    EXPECT_EQ(azul.proa_ref, "CAM-10");
+    EXPECT_EQ(azul.modelo, "CAM-10");
     EXPECT_FALSE(gnvo_articulos->f_init(2, "1x", 3));
     gi_almacen = 2;
     EXPECT_FALSE(gnvo_articulos->f_init(2, "1", 3));
@@ -63,22 +63,22 @@ TEST(Lookup, PrefersTheArticleOnSaleAndTheSizeRowOfThisWarehouse) {
     kernel->f_set_descriptor(TALLAS, "1");
     kernel->f_set_descriptor(OCULTAR_BAJAS, "0");
     sqlca.exec("UPDATE articulos SET art_codbar = '1', estart_pk = if(art_pk = 1, 2, 1) WHERE art_pk IN (1, 2)");
-    EXPECT_EQ(gnvo_articulos->f_cod_barras("1").art_pk, 2);
+    EXPECT_EQ(gnvo_articulos->f_cod_barras("1").pk, 2);
 
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_activo_sn) VALUES (1, 2, 2, 1), (6, 1, 2, 0), (7, 1, 2, 1)");
-    EXPECT_EQ(gnvo_articulos->init("00002").talla_pk, 7);
+    EXPECT_EQ(gnvo_articulos->init("00002").talla.pk, 7);
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (8, 1, 2, 3)");
-    EXPECT_EQ(gnvo_articulos->init("00002").talla_pk, 8) << "one that is there to be sold";
+    EXPECT_EQ(gnvo_articulos->init("00002").talla.pk, 8) << "one that is there to be sold";
 }
 
 TEST(Lookup, CallsAndPricesItAsItsFurtherBarcodeSays) {
     kernel->f_set_descriptor(VARIOS_CODIGOS, "1");
     sqlca.exec("INSERT INTO cod_barras (cod_pk, art_pk, cod_barra, cod_desc, cod_precio) VALUES (1, 2, 'X''1', 'CINTURÓN DE REGALO', 30),"
                " (2, 3, '22', '', NULL)");
-    EXPECT_EQ(gnvo_articulos->f_cod_barras("X'1").art_pvp, 30);
-    EXPECT_EQ(gnvo_articulos->f_cod_barras("22").art_pvp, Decimal("1.1"));
-    EXPECT_EQ(gnvo_articulos->f_cod_barras("X'1").art_desc, "CINTURÓN DE REGALO");
-    EXPECT_EQ(gnvo_articulos->f_cod_barras("22").art_desc, "CAFÉ CON LECHE");
+    EXPECT_EQ(gnvo_articulos->f_cod_barras("X'1").pvp, 30);
+    EXPECT_EQ(gnvo_articulos->f_cod_barras("22").pvp, Decimal("1.1"));
+    EXPECT_EQ(gnvo_articulos->f_cod_barras("X'1").descripcion, "CINTURÓN DE REGALO");
+    EXPECT_EQ(gnvo_articulos->f_cod_barras("22").descripcion, "CAFÉ CON LECHE");
 }
 
 TEST(Lookup, FilterOfASearchEndsWithIt) {
@@ -90,9 +90,9 @@ TEST(Lookup, ArticleWithoutSupplierIsGivenOneAndSells) {
     sqlca.exec("DELETE FROM pro_articulo WHERE art_pk IN (2, 3)");
     EXPECT_FALSE(gnvo_articulos->init("00002"));
     for (int inicio = 0; inicio < 2; ++inicio) gnvo_articulos->f_comprobar_articulos_sin_proveedor();
-    const str_articulo cinturon = gnvo_articulos->init("00002");
+    const str_paso_ventana cinturon = gnvo_articulos->init("00002");
     EXPECT_EQ(cinturon.pro_pk, 1);
-    EXPECT_EQ(cinturon.proa_ref, "00002");
+    EXPECT_EQ(cinturon.modelo, "00002");
     EXPECT_EQ(gnvo_articulos->f_dame_precio_compra(2, 1), Decimal(20));
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM pro_articulo"), 4);
 

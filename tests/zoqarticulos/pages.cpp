@@ -118,7 +118,7 @@ TEST(ArticleImport, MakesAndChangesArticles) {
     }
     EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pro_pk, proa_ref, proa_precio) FROM pro_articulo WHERE art_pk = 1000007"),
               "1 000007 20.000");
-    EXPECT_EQ(gnvo_articulos->f_cod_barras("8412345678905").art_pk, 1000007);
+    EXPECT_EQ(gnvo_articulos->f_cod_barras("8412345678905").pk, 1000007);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM articulos WHERE art_codbar = '8412345678905'"), 1) << "the others keep their own";
 }
 

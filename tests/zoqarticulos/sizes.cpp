@@ -152,7 +152,7 @@ TEST(FurtherBarcodes, AreFoundLikeTheFirst) {
     scan("8400000000017");
     click(w.tabpage_6.cb_16);                    // left empty
     click(w.cb_guardar);
-    EXPECT_EQ(gnvo_articulos->f_cod_barras("8400000000017").art_pk, 2);
+    EXPECT_EQ(gnvo_articulos->f_cod_barras("8400000000017").pk, 2);
     const auto stored = [] { return sqlca.value("SELECT group_concat(concat_ws(' ', cod_cantidad, cod_precio)) FROM cod_barras"); };
     EXPECT_EQ(stored(), "");
     auto &codes = w.tabpage_6.dw_2;

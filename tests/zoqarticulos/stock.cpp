@@ -75,7 +75,7 @@ TEST(Stock, LosesNoMovementOfTenTillsAtOnce) {
 
 TEST(WriteOff, MovesGoodsToAnotherArticle) {
     nvo_stock service;
-    EXPECT_TRUE(service.f_traspaso(2, 3, 2));                                    // belts 5, coffee 50
+    EXPECT_EQ(service.f_traspaso(2, 3, 2), 0);                                   // belts 5, coffee 50
     EXPECT_EQ(stock("art_stock_actual", 2), 3);
     EXPECT_EQ(stock("proa_stock", 2), 3);
     EXPECT_EQ(stock("proa_defecto", 2), 2);
@@ -86,16 +86,16 @@ TEST(WriteOff, MovesGoodsToAnotherArticle) {
     const struct { long out, in; int quantity, why; } cases[] = {
         {0, 0, 0, 11309}, {2, 0, 0, 11310}, {2, 3, 0, 11311}, {2, 2, 1, 11312}, {2, 99, 1, 11312},
     };
-    for (const auto &c : cases) EXPECT_EQ(service.f_traspaso(c.out, c.in, c.quantity).why, c.why);
+    for (const auto &c : cases) EXPECT_EQ(service.f_traspaso(c.out, c.in, c.quantity), c.why);
     EXPECT_EQ(stock("art_stock_actual", 2), 3);
 
     // In a shop with sizes one has several here, and one none
     kernel->f_set_descriptor(TALLAS, "1");
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (20, 1, 2, 3)");
-    for (const long in : {1, 3}) EXPECT_EQ(service.f_traspaso(2, in, 1).why, 11312);
+    for (const long in : {1, 3}) EXPECT_EQ(service.f_traspaso(2, in, 1), 11312);
     EXPECT_EQ(stock("art_stock_actual", 2), 3);
     sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (30, 1, 3, 52)");
-    EXPECT_TRUE(service.f_traspaso(2, 3, 1));
+    EXPECT_EQ(service.f_traspaso(2, 3, 1), 0);
     EXPECT_EQ(stock("talla_stock", 2), 2);
     EXPECT_EQ(stock("talla_stock", 3), 53);
 }

@@ -324,6 +324,22 @@ TEST(Billing, InvoicesReservedSalesByThemselves) {
     EXPECT_EQ(nvo_fac().f_dame_deuda({2, 1}, {}), Decimal("68.6")) << "the others are owed";
 }
 
+TEST(Billing, SaysThatAnotherTillHasInvoicedAListedNote) {
+    const str_datos_factura data {.emp_pk = 1, .forpa_pk = 1, .pag_term_pk = 1, .mantener = true};
+    for (const Key key : {Key::F5, Key::F8}) {
+        deliver(2);
+        deliver(2);
+        auto &panel = list();
+        nvo_fac().add({sqlca.value("SELECT max(ven_pk) FROM ventas_cab").toLong(), 1}, FACTURA);
+        click(panel.dw_1, 1, "compute_1");
+        click(panel.dw_1, 2, "compute_1", Modifiers::Ctrl);
+        if (key == Key::F8) answerMessage(1, "todos los albaranes");
+        answer("w_solicitud_emp_fp_tp", data);
+        answerMessage(1, "Otra caja ha cambiado");
+        press(key);
+    }
+}
+
 TEST(Billing, InvoicesAReservedSaleWithOthersOnceItIsPaid) {
     const long reserved = sell({.cliente = {2, 1}, .tipov_pk = APARTADA, .pago = 4}, {{"00002", "1"}});
     nvo_fac().add({reserved, 1}, ALBARAN);

@@ -13,27 +13,27 @@ TEST(ChangedSale, TakesItsDeliveryNoteWithIt) {
     const long sale = sell({.cliente = {2, 1}, .forpa_pk = 4, .pag_term_pk = 3, .pago = 10}, {{"00001", "1"}, {"00001", "1", "50"}});
     nvo_fac().add({sale, 1}, ALBARAN);
     const QString keys = one("SELECT min(fradet_pk), max(fradet_pk) FROM fra_det");
-    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan));          // the customer alone
+    EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan), 0);         // the customer alone
     EXPECT_EQ(one(head), " 15 18.15 10 2");
     EXPECT_EQ(one(due), "4.080 0.000 1,4.070 0.000 1");
 
-    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen));          // his prices: no discount, and the surcharge
+    EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen), 0);         // his prices: no discount, and the surcharge
     EXPECT_EQ(one(head), " 20 25.24 10 2");
     EXPECT_EQ(one(lines), "10.000 2.100 0.520,10.000 2.100 0.520");
     EXPECT_EQ(one("SELECT min(fradet_pk), max(fradet_pk) FROM fra_det"), keys);
     EXPECT_EQ(one(due), "7.620 0.000 1,7.620 0.000 1");
 
     sqlca.exec("DELETE FROM fra_cab");           // a sale whose document is gone still changes
-    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {2, 1}, Siguen));
+    EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {2, 1}, Siguen), 0);
 }
 
 TEST(ChangedSale, CreditsWhatHadBeenPaidTooMuch) {
     const long sale = sell({.cliente = {3, 1}, .recargo = true, .pago = 50}, {{"00002", "1"}});
     nvo_fac().add({sale, 1}, ALBARAN);
     EXPECT_EQ(one(head), " 20 25.24 25.24 3");
-    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {2, 1}, Siguen));
+    EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {2, 1}, Siguen), 0);
     EXPECT_EQ(one(head), " 20 24.2 25.24 3");
-    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen));          // dearer again
+    EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen), 0);         // dearer again
     EXPECT_EQ(one(head), " 20 25.24 25.24 3");
     EXPECT_EQ(gnvo_caja->f_resumencaja({1, 1}).en_caja(), Decimal("125.24"));
 }
@@ -41,10 +41,10 @@ TEST(ChangedSale, CreditsWhatHadBeenPaidTooMuch) {
 TEST(ChangedSale, WithoutADocumentIsCollectedInTheOpenSession) {
     const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}});
     ASSERT_EQ(gnvo_caja->f_cerrarcaja(1, {.esperado = Decimal("124.2")}), 0);
-    EXPECT_FALSE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen)) << "nowhere to book it";
+    EXPECT_NE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen), 0) << "nowhere to book it";
     EXPECT_EQ(one("SELECT cli_pk, venca_importe FROM ventas_cab"), "2 24.2");
     ASSERT_EQ(gnvo_caja->f_abrircaja(100), 0);
-    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen));
+    EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen), 0);
     EXPECT_EQ(one("SELECT cli_pk, venca_importe, venca_efectivo FROM ventas_cab"), "3 25.24 24.2");
     EXPECT_EQ(one("SELECT tipov_pk, venca_importe, venca_efectivo, venca_obs FROM ventas_cab ORDER BY ven_pk DESC LIMIT 1"),
               QString("2 0 1.04 Venta origen: %1 - Mercería Luna, S.L.").arg(sale));
@@ -59,7 +59,7 @@ TEST(ChangedSale, KeepsTheCustomerWhomTheAccountantKnows) {
     const long note = nvo_fac().add({owed, 1}, ALBARAN);
     const long payment = venta->f_ventas_cab({.cliente = {2, 1}, .tipov_pk = A_CUENTA, .factura = {note, 1}, .efectivo = 5});
     sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1 WHERE ven_pk IN (?, ?, ?)", sale, payment, receipt);
-    for (const long kept : {sale, owed}) EXPECT_FALSE(venta->f_cambiar_cliente({kept, 1}, {3, 1}, Quedan));
+    for (const long kept : {sale, owed}) EXPECT_NE(venta->f_cambiar_cliente({kept, 1}, {3, 1}, Quedan), 0);
     EXPECT_EQ(one("SELECT group_concat(cli_pk ORDER BY ven_pk) FROM ventas_cab"), "2,2,1,2");
     EXPECT_TRUE(f_cambiar_cliente({receipt, 1}, {3, 1})) << "he wants an invoice after all, over what the accountant has";
     EXPECT_EQ(one("SELECT group_concat(venca_importe ORDER BY ven_pk) FROM ventas_cab"), "24.20,24.20,24.20,0.00");
@@ -72,19 +72,19 @@ TEST(ChangedSale, LeavesTheWalkInCustomerNoInvoiceAndNoDebt) {
     const long owed = sell({.cliente = {2, 1}}, {{"00002", "1"}});
     nvo_fac().add({paid, 1}, FACTURA);
     nvo_fac().add({owed, 1}, ALBARAN);
-    EXPECT_EQ(venta->f_cambiar_cliente({paid, 1}, {1, 1}, Quedan).why, 11380);
-    EXPECT_EQ(venta->f_cambiar_cliente({owed, 1}, {1, 1}, Quedan).why, 421);
+    EXPECT_EQ(venta->f_cambiar_cliente({paid, 1}, {1, 1}, Quedan), 11380);
+    EXPECT_EQ(venta->f_cambiar_cliente({owed, 1}, {1, 1}, Quedan), 421);
     nvo_fac().f_actualiza_factura({owed, 1}, Decimal("24.2"));
-    EXPECT_TRUE(venta->f_cambiar_cliente({owed, 1}, {1, 1}, Quedan));
+    EXPECT_EQ(venta->f_cambiar_cliente({owed, 1}, {1, 1}, Quedan), 0);
 }
 
 TEST(ChangedSale, TakesAlongWhatWasCollectedForTheChangeBefore) {
     const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}});
-    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen));
-    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {2, 1}, Quedan));
+    EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen), 0);
+    EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {2, 1}, Quedan), 0);
     EXPECT_EQ(one("SELECT sum(venca_efectivo), min(cli_pk), max(cli_pk) FROM ventas_cab"), "25.24 2 2");
     sqlca.exec("UPDATE ventas_cab SET venca_sinc_conta = 1 WHERE ven_pk <> ?", sale);
-    EXPECT_FALSE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan)) << "the accountant has some of it under his name";
+    EXPECT_NE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan), 0) << "the accountant has some of it under his name";
 }
 
 /// The documents of a customer: number, amount and what has been paid of it.
@@ -101,7 +101,7 @@ TEST(InvoicedSale, GoesToAnotherCustomerWithAnInvoiceOfHisOwn) {
     const QString stock = one("SELECT art_stock_actual FROM articulos WHERE art_pk = 2");
     const Decimal drawer = gnvo_caja->f_resumencaja({1, 1}).en_caja();
 
-    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan));
+    EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan), 0);
     EXPECT_EQ(documents(2), "F1 48.40 48.40,R1 -48.40 -48.40");
     EXPECT_EQ(documents(3), "F2 48.40 15.00");
     EXPECT_EQ(one("SELECT sum(vf_importe - vf_pagado) FROM vf_vencimiento"), "33.4");
@@ -118,7 +118,7 @@ TEST(InvoicedSale, LeavesItsMonthAndItsSellerAsTheyWere) {
     const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}});
     nvo_fac().add({sale, 1}, FACTURA);
     sqlca.exec("UPDATE ventas_cab SET venca_fecha = '2025-11-20', usu_pk = 2");
-    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen));
+    EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen), 0);
     const auto sales = [](const char *which) {
         return one(QString("SELECT group_concat(concat_ws(' ', cli_pk, fracab_num, venca_importe, usu_pk) ORDER BY venca_importe"
                            " SEPARATOR ', ') FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm) WHERE venca_fecha %1").arg(which));
@@ -132,7 +132,7 @@ TEST(InvoicedSale, LeavesItsMonthAndItsSellerAsTheyWere) {
 TEST(InvoicedSale, ThatWasGivenToAnotherCustomerHasNoChange) {
     const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}});
     nvo_fac().add({sale, 1}, FACTURA);
-    EXPECT_TRUE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan));
+    EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan), 0);
     for (const long copy : {sale + 1, sale + 2}) {
         str_venta seen;
         DataStore its("dw_ventadetalle");
@@ -147,7 +147,7 @@ TEST(InvoicedSale, AmongOthersSettlesWhatIsOwedOfTheirInvoiceFirst) {
     const long owed = sell({.cliente = {2, 1}}, {{"00002", "1"}});
     const long paid = sell({.cliente = {2, 1}, .pago = 100}, {{"00002", "2"}});
     nvo_fac().f_multifactura({{owed, 1}, {paid, 1}});
-    EXPECT_TRUE(venta->f_cambiar_cliente({paid, 1}, {3, 1}, Quedan));
+    EXPECT_EQ(venta->f_cambiar_cliente({paid, 1}, {3, 1}, Quedan), 0);
     EXPECT_EQ(documents(2), "F1 72.60 72.60,R1 -48.40 -48.40");
     EXPECT_EQ(documents(3), "F2 48.40 24.20");
 }

@@ -115,7 +115,7 @@ TEST(Accounting, DatesMoneyByTheDayOnWhichItCameIn) {
     const long sale = sell({.cliente = {2, 1}, .pago = 50, .documento = FACTURA}, {{"2", "1"}});
     sqlca.exec("UPDATE ventas_cab SET venca_fecha = '2025-11-20'");
     sqlca.exec("UPDATE caja_det SET cajad_fecha = '2025-11-20'");
-    ASSERT_TRUE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, nvo_ventas::Importes::Quedan));
+    ASSERT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, nvo_ventas::Importes::Quedan), 0);
     const Accountant accountant;
     answerMessage(1, "se han exportado");
     exportAll(start<w_exportacion>());

@@ -2,6 +2,7 @@
 #include "system/files.h"
 #include "testing/folder.h"
 #include "values/dates.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_error.h"
 #include "zoqkernel/nvo_time.h"
@@ -169,6 +170,10 @@ TEST(ErrorLog, TellsWhenASaveMayHaveBeenKept) {
     errores->f_init();
     answerMessage(1, idioma->getitem(12116));
     Connection::onError(sqlca, {.code = 2013, .unsure = true});
+    settle();
+    answerMessage(1, idioma->getitem(12116));    // once, and not "not saved"
+    Connection::onError(sqlca, {.code = 2013, .unsure = true});
+    showError(NO_GUARDADO);
     settle();
 }
 

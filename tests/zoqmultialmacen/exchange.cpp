@@ -442,7 +442,7 @@ protected:
         if (ticket < 1) return;                  // of another session, or something has come back
         DataStore lines("dw_ventadetalle");
         str_venta head;
-        EXPECT_EQ(venta->f_cargar_venta_temporal(ticket, head, lines), 1);
+        EXPECT_EQ(venta->f_cargar_venta_temporal(ticket, head, lines), 0);
         for (Row line : lines) cal->calculo(line.set("vendet_cant", line["vendet_cant"].number() + 1), head);
         head.pago = lines.value("total_con_iva");
         EXPECT_TRUE(venta->f_guardar_venta(head, lines));
@@ -586,7 +586,7 @@ TEST_F(Orders, AreSentByTheCentreAndReceivedOnce) {
 
     // The centre has none of the other size, and takes that line out
     sqlca.exec("DELETE FROM pedidos_det WHERE pecab_pk = ? AND pecab_alm = ? AND pedet_cant = 1", wanted.pk, wanted.alm);
-    EXPECT_TRUE(gnvo_pedidos->f_restar_traspaso(wanted));
+    EXPECT_EQ(gnvo_pedidos->f_restar_traspaso(wanted), 0);
     sqlca.exec("UPDATE pedidos_cab SET frp_pk = 4");             // an invoice of the centre
     // The shop's program was killed before it could write down that the order had arrived there.
     at(norte,
@@ -624,7 +624,7 @@ TEST_F(Orders, OfAnArticleThatNoSupplierHasBroughtReachTheCentre) {
     for (const ShopKey &key : wanted) {
         EXPECT_EQ(sqlca.value("SELECT group_concat(art_pk ORDER BY art_pk) FROM pedidos_det JOIN pro_articulo USING (proa_pk)"
                               " WHERE pecab_pk = ? AND pecab_alm = ?", key.pk, key.alm), "1,9");
-        EXPECT_TRUE(gnvo_pedidos->f_restar_traspaso(key));
+        EXPECT_EQ(gnvo_pedidos->f_restar_traspaso(key), 0);
     }
     EXPECT_EQ(sqlca.value("SELECT talla_stock FROM tallas WHERE talla_pk = 9 AND talla_alm = 1"), 4);
     for (const long shop : {norte, sur}) ASSERT_EQ(exchange(shop), 1);
@@ -635,7 +635,7 @@ TEST_F(Orders, OfAnArticleThatNoSupplierHasBroughtReachTheCentre) {
 TEST_F(Orders, ThatTheCentreWithdrawsAreKnownToTheShop) {
     const ShopKey wanted = at(norte, [] { return write(ENVIADO, norte, 1); });
     exchange(norte);
-    EXPECT_TRUE(gnvo_pedidos->f_retirar(wanted));
+    EXPECT_EQ(gnvo_pedidos->f_retirar(wanted), 0);
     exchange(norte);
     EXPECT_EQ(there(norte, wanted), "5: 5 3 S BLANCO,5 1 M AZUL");
 }
@@ -836,7 +836,7 @@ TEST_F(Exchange, BringsWhatShopsCantEnterThemselves) {
     expectTheSame();
     EXPECT_EQ(at(norte, [] {
         kernel->f_set_descriptor(VARIOS_CODIGOS, "1");
-        return gnvo_articulos->f_cod_barras("8400000000017").art_pk;
+        return gnvo_articulos->f_cod_barras("8400000000017").pk;
     }), 3) << "it can be scanned";
     for (const char *table : {"cod_barras", "escandallo"}) sqlca.exec(QString("DELETE FROM ") + table);
     sqlca.exec("DELETE FROM tipo_cliente WHERE tcli_pk = 9");

@@ -39,7 +39,7 @@ TEST_F(Terminals, BringGoodsForAnOrderOnce) {
     EXPECT_EQ(sqlca.value("SELECT concat_ws(' ', pecab_referencia, estped_pk) FROM pedidos_cab").text(), "ALB-1 4");
     EXPECT_EQ(sqlca.value("SELECT proa_precio FROM pro_articulo WHERE proa_pk = 2"), 9);
     EXPECT_EQ(w.dw_1.rowCount(), 1) << "it comes in once";
-    EXPECT_EQ(gnvo_pedidos->f_recibir_pda(1, order, w.dw_2).why, 11970);
+    EXPECT_EQ(gnvo_pedidos->f_recibir_pda(1, order, w.dw_2), 11970);
 }
 
 TEST_F(Terminals, BringGoodsAtThePricesOfTheirSupplier) {

@@ -139,7 +139,7 @@ TEST_F(Receipt, IsNotTakenInTwice) {
     DataStore there("dw_casarpedido");
     there.retrieve({order.pk, order.alm});
     there.row(1).set("pedidos_det_pedet_cant_real", 12).set("estped_pk", RECIBIDO);
-    ASSERT_TRUE(gnvo_pedidos->f_recibir({.pedido = order, .emp_pk = 1, .almacen = 1}, there));
+    ASSERT_EQ(gnvo_pedidos->f_recibir({.pedido = order, .emp_pk = 1, .almacen = 1}, there), 0);
     answerMessage(1, "ha cambiado");
     click(here.pb_aceptar);
     EXPECT_TRUE(here.visible());
@@ -198,7 +198,7 @@ TEST(Transfer, ArrivesInAWarehouseOfTheSameDatabase) {
     const ShopKey transfer {gnvo_pedidos->f_crearpedidos_cab({.estped_pk = TRASPASO_PENDIENTE}), 1};
     gnvo_pedidos->f_crearpedidos_det(transfer, {{.proa_pk = 2, .pedet_cant = 3, .pedet_precio = 8, .talla = {20, 2},
                                                  .estped_pk = TRASPASO_PENDIENTE}});
-    ASSERT_TRUE(gnvo_pedidos->f_restar_traspaso(transfer));
+    ASSERT_EQ(gnvo_pedidos->f_restar_traspaso(transfer), 0);
     const auto belts = [] {
         return sqlca.value("SELECT concat_ws(' ', art_stock_actual + 0, (SELECT group_concat(talla_stock + 0 ORDER BY talla_alm)"
                            " FROM tallas WHERE art_pk = 2)) FROM articulos WHERE art_pk = 2").text().remove(".000");

@@ -127,7 +127,7 @@ TEST_F(OrdersPage, SendsAnOrderOnPaperAndAsAFile) {
     ASSERT_TRUE(file.open(QFile::ReadOnly));
     EXPECT_EQ(fromCodePage(file.readAll()), "Referencia\tCantidad\tArtículo\tPrecio\tTalla\tColor\r\nCAM-10\t2\tCAMISETA\t5\t\t\r\n");
     EXPECT_EQ(page.dw_lista.current()["pedidos_cab"], order) << "it stays chosen";
-    EXPECT_EQ(gnvo_pedidos->f_emitir({order, 1}).why, 11970) << "once";
+    EXPECT_EQ(gnvo_pedidos->f_emitir({order, 1}), 11970) << "once";
 }
 
 TEST_F(OrdersPage, DeletesWhatWasNeverSentAndConfirmsTransfers) {

@@ -197,7 +197,7 @@ TEST(ParkedSale, IsTakenUpAsItWasAndStoredOnce) {
     const long parked = sale.il_temporal;
 
     sale = {};
-    ASSERT_EQ(venta->f_cargar_venta_temporal(parked, sale, again), 1);
+    ASSERT_EQ(venta->f_cargar_venta_temporal(parked, sale, again), 0);
     for (const char *total : totals) EXPECT_EQ(again.value(total), lines.value(total)) << total;
     EXPECT_EQ(again.item(4, "vendet_imp_unit"), 0);         // still a gift
     EXPECT_EQ(again.item(1, "articulos_art_desc").text(), "CAFÉ CON LECHE");
@@ -212,7 +212,7 @@ TEST(ParkedSale, IsTakenUpAsItWasAndStoredOnce) {
 
     EXPECT_TRUE(venta->f_guardar_venta(sale, again));
     EXPECT_EQ(sqlca.value("SELECT (SELECT count(*) FROM ventas_temp) + (SELECT count(*) FROM ventas_det_temp)"), 0);
-    EXPECT_EQ(venta->f_cargar_venta_temporal(parked, sale, again), 0);
+    EXPECT_EQ(venta->f_cargar_venta_temporal(parked, sale, again), VENTA_YA_CERRADA);
 }
 
 TEST(ParkedSale, IsNotPaidWithoutWhatAnotherTillAdded) {
@@ -220,7 +220,7 @@ TEST(ParkedSale, IsNotPaidWithoutWhatAnotherTillAdded) {
     str_venta sale, other;
     enter(lines, sale, {{"00001", "1"}});
     ASSERT_EQ(venta->f_posponer_venta(sale, lines), 0);
-    ASSERT_EQ(venta->f_cargar_venta_temporal(sale.il_temporal, other, theirs), 1);
+    ASSERT_EQ(venta->f_cargar_venta_temporal(sale.il_temporal, other, theirs), 0);
     enter(theirs, other, {{"00002", "1"}});
     ASSERT_EQ(venta->f_posponer_venta(other, theirs), 0);
 
@@ -251,7 +251,7 @@ TEST(StoredSale, IsReopenedOnceAndGetsItsNumberBack) {
     EXPECT_EQ(sqlca.value("SELECT (SELECT count(*) FROM ventas_cab) + (SELECT count(*) FROM ventas_det) + (SELECT count(*) FROM caja_det"
                           " WHERE ven_pk > 0)"), 0);
 
-    ASSERT_EQ(venta->f_cargar_venta_temporal(reopened.ven_pk, ticket, again), 1);
+    ASSERT_EQ(venta->f_cargar_venta_temporal(reopened.ven_pk, ticket, again), 0);
     EXPECT_EQ(ticket.cliente, (ShopKey {3, 1}));
     EXPECT_EQ(again.value("total_con_iva"), total);
     EXPECT_EQ(venta->f_guardar_venta(ticket, again).ven_pk, number);
@@ -297,12 +297,12 @@ TEST(StoredSale, ChangesItsCustomerWithOrWithoutItsPrices) {
     const long number = venta->f_guardar_venta({}, lines).ven_pk;
     EXPECT_EQ(venta->f_importe_cliente({number, 1}, {3, 1}), Decimal("-1.48"));  // 2 * (10.89 + 5.2 % of 9) - 24.2
 
-    EXPECT_TRUE(venta->f_cambiar_cliente({number, 1}, {2, 1}, nvo_ventas::Importes::Quedan));
+    EXPECT_EQ(venta->f_cambiar_cliente({number, 1}, {2, 1}, nvo_ventas::Importes::Quedan), 0);
     stored.retrieve({number, 1});
     EXPECT_EQ(stored.item(1, "cli_pk"), 2);
     EXPECT_EQ(stored.item(1, "venca_importe"), 0);
 
-    EXPECT_TRUE(venta->f_cambiar_cliente({number, 1}, {3, 1}, nvo_ventas::Importes::Siguen));
+    EXPECT_EQ(venta->f_cambiar_cliente({number, 1}, {3, 1}, nvo_ventas::Importes::Siguen), 0);
     stored.retrieve({number, 1});
     changed.retrieve({number, 1});
     EXPECT_EQ(stored.item(1, "venca_importe"), Decimal("-1.48"));
@@ -318,9 +318,9 @@ TEST(StoredSale, ChangesItsCustomerWithOrWithoutItsPrices) {
 
     const long payment = venta->f_ventas_cab({.tipov_pk = A_CUENTA, .importe = 25});
     EXPECT_EQ(venta->f_importe_cliente({payment, 1}, {3, 1}), 25);
-    EXPECT_TRUE(venta->f_cambiar_cliente({payment, 1}, {3, 1}, nvo_ventas::Importes::Siguen));
+    EXPECT_EQ(venta->f_cambiar_cliente({payment, 1}, {3, 1}, nvo_ventas::Importes::Siguen), 0);
     EXPECT_EQ(sqlca.value("SELECT venca_importe FROM ventas_cab WHERE ven_pk = ?", payment), 25);
-    EXPECT_FALSE(venta->f_cambiar_cliente({999999, 1}, {3, 1}, nvo_ventas::Importes::Siguen));
+    EXPECT_NE(venta->f_cambiar_cliente({999999, 1}, {3, 1}, nvo_ventas::Importes::Siguen), 0);
 }
 
 TEST(StoredSale, MovesTheStock) {

@@ -51,7 +51,7 @@ protected:
     static void elsewhere(long ticket, long article) {
         str_venta sale;
         DataStore lines("dw_ventadetalle");
-        ASSERT_EQ(venta->f_cargar_venta_temporal(ticket, sale, lines), 1);
+        ASSERT_EQ(venta->f_cargar_venta_temporal(ticket, sale, lines), 0);
         lines.copyRows(1, 1, lines);
         Row line = lines.row(lines.rowCount());
         cal->calculo(line.set("art_pk", article).set("vendet_cant", 1).set("modificado_manualmente", 0), sale);

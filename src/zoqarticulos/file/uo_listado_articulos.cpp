@@ -1,4 +1,5 @@
 #include "zoqarticulos/file/uo_listado_articulos.h"
+#include "windows/dialogs.h"
 #include "zoqarticulos/nvo_articulos.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqprint/papel.h"

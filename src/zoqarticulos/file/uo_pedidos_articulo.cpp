@@ -11,7 +11,7 @@ uo_pedidos_articulo::uo_pedidos_articulo(Container &donde, const Face &face) : u
     cb_4.clicked = [this] { f_limpiar(); };
     dw_pedidos.ue_accion = [this] { f_mostrar(); };
     dw_pedidos.clicked += [this](long fila) { if (fila > 0) f_mostrar(); };
-    cb_9.clicked = [this] { if (const long aviso = gnvo_pedidos->f_imprimir(f_elegido())) showWarning(aviso); };
+    cb_9.clicked = [this] { if (const Mensaje aviso = gnvo_pedidos->f_imprimir(f_elegido())) showWarning(aviso); };
     cb_2.clicked = [this] {
         const auto recibidas = gnvo_pedidos->f_etiquetas(f_elegido());
         if (recibidas.isEmpty()) showWarning(falta({11328, "No hay nada que imprimir."}));

@@ -321,7 +321,7 @@ void w_articulos::f_importar() {
     if (!todos || !confirmed(pregunta, {QString::number(leidos.nuevos), QString::number(todos - leidos.nuevos),
                                         QString::number(leidos.codigos_ajenos)}, {11324, "Importación de datos"})) return;
     hourglass();
-    const Saved importado = gnvo_articulos->f_importar(leidos);
+    const bool importado = gnvo_articulos->f_importar(leidos);
     f_mostrar_articulo(il_art_pk);
     f_filtrar();
     if (!importado) showError({14403, "La importación se ha interrumpido. Vuelva a importar el mismo archivo para terminarla."});

@@ -48,20 +48,20 @@ static void retirarSinTalla(long primera, long ultima) {
     for (const long articulo : articulos) gnvo_articulos->f_revisar_sin_talla(articulo);
 }
 
-Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, Varios varios) {
-    if (recuentos.isEmpty()) return {};
+bool nvo_inventario::f_corregir(QList<str_recuento> recuentos, Varios varios) {
+    if (recuentos.isEmpty()) return true;
     std::ranges::sort(recuentos, {}, &str_recuento::art_pk);     // everybody locks articles in this order
     const QString texto = enTexto(recuentos);
     const QDate hoy = nvotime->f_today();
     const long primera = indices->f_get_pk("historico_inv", long(recuentos.size()));
     const long ultima = primera + long(recuentos.size()) - 1;
-    if (primera < 0) return {.outcome = Saved::Failed};
+    if (primera < 0) return false;
     // The stock follows the new lines of the history: what they say is added to it.
     const auto corregido = [](const QString &columnas) {
         return "UPDATE (SELECT art_pk, sum(hist_despues - hist_antes) AS diferencia" + columnas + " FROM historico_inv"
                " WHERE hist_alm = ? AND hist_pk BETWEEN ? AND ? GROUP BY art_pk) AS corregido JOIN articulos USING (art_pk)";
     };
-    return sqlca.save([&] {
+    return bool(sqlca.save([&] {
         sqlca.value("SELECT STRAIGHT_JOIN count(*) FROM " + contado
                     + " JOIN articulos ON articulos.art_pk = contado.art_pk FOR UPDATE", texto);
         sqlca.exec("INSERT INTO historico_inv (hist_pk, hist_alm, art_pk, talla_pk, talla_alm, hist_antes, hist_despues, hist_fecha)"
@@ -87,5 +87,5 @@ Saved nvo_inventario::f_corregir(QList<str_recuento> recuentos, Varios varios) {
                    + " JOIN pro_articulo USING (proa_pk)"
                      " SET proa_stock = if(proveedores = 1, art_stock_actual - traspasado, proa_stock + diferencia),"
                      " proa_acceso = proa_acceso WHERE proveedores = 1 OR ?", gi_almacen, primera, ultima, varios == Varios::ElPrimero);
-    });
+    }));
 }

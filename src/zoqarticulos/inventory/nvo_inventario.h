@@ -23,5 +23,5 @@ public:
     /// hundred thousand. The only supplier of an article gets its whole stock; of several the oldest one gets the difference, or none of
     /// them.
     enum class Varios { ElPrimero, Ninguno };
-    Saved f_corregir(QList<str_recuento> recuentos, Varios varios = Varios::ElPrimero);
+    bool f_corregir(QList<str_recuento> recuentos, Varios varios = Varios::ElPrimero);
 };

@@ -59,7 +59,7 @@ void w_inventario_multialmacen::f_cuadrar_a_cero() {
     constexpr int lote = 2000;                   // rows in one save: tills that sell these articles have to wait for it
     bool guardados = true;
     for (Progreso progreso {11655, long(recuentos.size())}; guardados && !recuentos.isEmpty(); progreso.f_hechos(lote)) {
-        guardados = bool(nvo_inventario().f_corregir(recuentos.mid(0, lote)));
+        guardados = nvo_inventario().f_corregir(recuentos.mid(0, lote));
         recuentos.remove(0, std::min<qsizetype>(lote, recuentos.size()));
     }
     if (!guardados) showError({11394, "No se han podido guardar los cambios. Revise los datos."});

@@ -63,7 +63,7 @@ bool w_inventario_pda::wf_guardar() {
     hourglass();
     const QString lecturas = repartidas.values().join(',');      // only these: terminals may have counted more meanwhile
     const Saved guardado = sqlca.save([&] {
-        if (const Saved corregido = nvo_inventario().f_corregir(recuentos); !corregido) return CAMBIOS_NO_GUARDADOS;
+        if (!nvo_inventario().f_corregir(recuentos)) return CAMBIOS_NO_GUARDADOS;
         sqlca.exec("UPDATE stp_stock_pda SET stp_guardado = 1 WHERE stp_pk IN (" + lecturas + ')');
         return 0;
     });

@@ -30,12 +30,12 @@ long nvo_escandallo::f_add_producto_escandallo(const str_movimiento &linea) {
     return std::min(movido, nvo_stock().f_update_stock(hechas, queda));
 }
 
-Saved nvo_escandallo::f_producir(long pl_art_pk, const Decimal &pd_cantidad, const QList<str_movimiento> &componentes) {
+bool nvo_escandallo::f_producir(long pl_art_pk, const Decimal &pd_cantidad, const QList<str_movimiento> &componentes) {
     QList<long> articulos {pl_art_pk};
     for (const str_movimiento &componente : componentes) articulos << componente.art_pk;
-    return sqlca.save([&] {
+    return bool(sqlca.save([&] {
         nvo_stock().f_bloquear(articulos);
         for (const str_movimiento &componente : componentes) mover(componente.art_pk, -componente.cantidad, componente.talla_alm);
         mover(pl_art_pk, pd_cantidad, gi_almacen);
-    });
+    }));
 }

@@ -10,5 +10,5 @@ public:
     long f_add_producto_escandallo(const str_movimiento &linea);
 
     /// Makes units ahead of their sale: the components go, each from its warehouse, and the article's stock in this one grows.
-    Saved f_producir(long pl_art_pk, const Decimal &pd_cantidad, const QList<str_movimiento> &componentes);
+    bool f_producir(long pl_art_pk, const Decimal &pd_cantidad, const QList<str_movimiento> &componentes);
 };

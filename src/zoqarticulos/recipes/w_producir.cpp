@@ -33,7 +33,7 @@ void w_producir::f_producir() {
     for (const Row componente : dw_1)
         componentes << str_movimiento {.art_pk = componente["art_pk2"].toLong(), .cantidad = componente["cantidad"].number(),
                                        .talla_alm = componente["almacen"].toLong()};
-    ib_hecho = bool(nvo_escandallo().f_producir(il_art_pk, em_cantidad.amount(), componentes));
+    ib_hecho = nvo_escandallo().f_producir(il_art_pk, em_cantidad.amount(), componentes);
     if (ib_hecho) leave(1);
     else showError({11394, "No se han podido guardar los cambios. Revise los datos."});
 }

@@ -118,7 +118,7 @@ void uo_traspaso_almacenes::f_borrar_marcadas() {
         }
         return 0;
     });
-    if (!f_hecho(borradas)) return;
+    if (!f_hecho(motivo(borradas))) return;
     for (long fila = dw_1.rowCount(); fila > 0; --fila)
         if (dw_1.item(fila, "borrar") == 1) dw_1.deleteRow(fila);
     f_completar_datos();
@@ -127,10 +127,10 @@ void uo_traspaso_almacenes::f_borrar_marcadas() {
 // ---- Into the database
 
 /// Whether it was saved; otherwise the user is told. When somebody else has sent these goods meanwhile the list is read anew.
-bool uo_traspaso_almacenes::f_hecho(const Saved &guardado) {
-    if (guardado) return true;
-    showError(guardado.why ? guardado.why : NO_GUARDADO);
-    if (guardado.why == TRASPASO_CONFIRMADO) f_leer_lineas();
+bool uo_traspaso_almacenes::f_hecho(Mensaje aviso) {
+    if (!aviso) return true;
+    showError(aviso);
+    if (aviso == TRASPASO_CONFIRMADO) f_leer_lineas();
     return false;
 }
 
@@ -160,7 +160,7 @@ bool uo_traspaso_almacenes::f_guardar() {
         gnvo_pedidos->f_actualiza_importes_cabecera(destino);
         return 0;
     });
-    if (!f_hecho(guardado)) return false;
+    if (!f_hecho(motivo(guardado))) return false;
     pedido = destino;
     f_set_cambios(false);
     return true;
@@ -182,5 +182,5 @@ void uo_traspaso_almacenes::f_confirmar() {
 
 void uo_traspaso_almacenes::f_imprimir_pedido() {
     if (!pedido) return;
-    if (const long aviso = gnvo_pedidos->f_imprimir(pedido)) showWarning(aviso);
+    if (const Mensaje aviso = gnvo_pedidos->f_imprimir(pedido)) showWarning(aviso);
 }

@@ -3,6 +3,7 @@
 #include "zoqarticulos/uo_foto_articulo.h"
 #include "zoqkernel/lists/uvo_dropdown.h"
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "zoqkernel/mensaje.h"
 #include "zoqkernel/shopkey.h"
 
 /// Collects goods of this warehouse for another one, size by size; they leave the stock when the transfer is confirmed. Shows one article
@@ -41,7 +42,7 @@ private:
     void f_completar_datos();
     void f_traspasar();
     void f_borrar_marcadas();
-    bool f_hecho(const Saved &guardado);
+    bool f_hecho(Mensaje aviso);
     void f_confirmar();
     void f_imprimir_pedido();
     long f_destino() const { return uo_9.f_get_data().toLong(); }

@@ -20,8 +20,8 @@ uo_traspaso::uo_traspaso(Container &donde, const Face &face) : uo_contenedor(don
 
     for (RadioButton *sentido : {&rb_1, &rb_2}) sentido->clicked = [this] { f_sentido(); };
     em_1.modified = [this] {
-        const str_articulo hallado = gnvo_articulos->f_cod_barras(em_1.text());
-        uo_1.f_mostrar(hallado.linea());
+        const str_paso_ventana hallado = gnvo_articulos->f_cod_barras(em_1.text());
+        uo_1.f_mostrar(hallado);
         if (!hallado && !em_1.text().trimmed().isEmpty())
             uo_1.sle_razonsocial.setText(idioma->getitem(falta({250, "No se ha encontrado"})));
     };

@@ -1,4 +1,5 @@
 #include "zoqkernel/lists/uvo_dw_padre.h"
+#include "windows/controls.h"
 #include "windows/window.h"
 #include "zoqkernel/nvo_dw.h"
 

@@ -1,4 +1,5 @@
 #include "zoqkernel/windows/nvo_lector.h"
+#include "windows/controls.h"
 #include "windows/datawindow.h"
 #include "windows/keypace.h"
 

@@ -1,6 +1,7 @@
 #include "zoqproveedores/invoices/nvo_facturas_proveedor.h"
 #include "datawindow/datastore.h"
 #include "zoq_dudiravir/nvo_seg_cobpag.h"
+#include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_indices.h"
 
 str_factura_proveedor nvo_facturas_proveedor::f_init(long pl_frp_pk) {
@@ -20,9 +21,9 @@ bool nvo_facturas_proveedor::f_exportada(long pl_frp_pk) {
     return sqlca.value("SELECT frp_exportado_sn FROM frp_factura_proveedor WHERE frp_pk = ?", pl_frp_pk) == 1;
 }
 
-Saved nvo_facturas_proveedor::f_guardar(str_factura_proveedor &f, DataStore &pedidos, const str_factura_proveedor &leida) {
+Mensaje nvo_facturas_proveedor::f_guardar(str_factura_proveedor &f, DataStore &pedidos, const str_factura_proveedor &leida) {
     if (f.frp_pk < 1) f.frp_pk = indices->f_get_pk("frp_factura_proveedor");
-    return sqlca.save([&] {
+    return motivo(sqlca.save([&] {
         if (f.frp_pk < 1) return FACTURA_NO_GUARDADA;
         if (uof_existe_pago(f.frp_pk)) return FACTURA_CON_PAGOS;
         sqlca.value("SELECT 1 FROM frp_factura_proveedor WHERE frp_pk = ? FOR UPDATE", f.frp_pk);
@@ -41,5 +42,5 @@ Saved nvo_facturas_proveedor::f_guardar(str_factura_proveedor &f, DataStore &ped
         nvo_seg_cobpag vencimientos;
         vencimientos.f_borra_vencimiento(f.frp_pk);
         return vencimientos.f_genera_vencimiento(f.pag_term_pk, f.frp_importe, f.frp_fecha, {}, f.frp_pk) ? 0 : FACTURA_NO_GUARDADA;
-    });
+    }), FACTURA_NO_GUARDADA);
 }

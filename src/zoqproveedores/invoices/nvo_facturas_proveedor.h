@@ -32,5 +32,5 @@ public:
     /// Stores an invoice with its due dates, and the orders that are ticked in ds_pedidos_proveedores; a new one gets its key. Refused,
     /// with the text that says why, when it has been paid, another invoice has taken one of the orders, or it isn't any more as the user
     /// has read it.
-    Saved f_guardar(str_factura_proveedor &factura, DataStore &pedidos, const str_factura_proveedor &leida);
+    Mensaje f_guardar(str_factura_proveedor &factura, DataStore &pedidos, const str_factura_proveedor &leida);
 };

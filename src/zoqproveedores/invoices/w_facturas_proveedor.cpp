@@ -110,8 +110,8 @@ bool w_facturas_proveedor::wf_guardar() {
     escrita.frp_numero = sle_num_factura.text().trimmed();
     escrita.frp_fecha = em_fecha_fact.date();
     escrita.frp_importe = em_imp_factura.amount();
-    if (const Saved guardada = nvo_facturas_proveedor().f_guardar(escrita, dw_pedidos_proveedores, factura); !guardada) {
-        showError(guardada.why ? guardada.why : FACTURA_NO_GUARDADA);
+    if (const Mensaje aviso = nvo_facturas_proveedor().f_guardar(escrita, dw_pedidos_proveedores, factura)) {
+        showError(aviso);
         return false;
     }
     factura = escrita;

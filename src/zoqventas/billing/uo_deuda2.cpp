@@ -203,7 +203,7 @@ void uo_deuda2::f_boton_multifactura() {
     });
     barra.leave();
     hourglass(false);
-    if (!hechas) showWarning(hechas.why ? hechas.why : NO_GUARDADO);
+    if (!hechas) showWarning(motivo(hechas));
     else if (on(IMPRIMIR_FACTURAS) || confirmed({11899, "Las facturas están hechas. ¿Desea imprimirlas todas?"}, {}, {10078, "Aviso"}))
         f_imprimir_facturas(facturas);
     f_filtrar();
@@ -262,10 +262,9 @@ bool uo_deuda2::f_aceptar() {
 bool uo_deuda2::f_guardar() {
     const ShopKey suya = suVenta(dw_1.row(f_fila(mostrado)));
     if (f_get_cambios()) {
-        const int no_guardadas = mensaje(11382, "No se han podido guardar las líneas del albarán.");
-        const Saved corregido = dw_detalle.acceptText() ? venta->f_corregir_albaran(suya, dw_detalle) : Saved {Saved::Refused};
-        if (!corregido) {
-            showError(corregido.why == VENTA_CAMBIADA ? VENTA_CAMBIADA : no_guardadas);
+        const Mensaje no_guardadas {11382, "No se han podido guardar las líneas del albarán."};
+        if (const Mensaje aviso = dw_detalle.acceptText() ? venta->f_corregir_albaran(suya, dw_detalle) : no_guardadas) {
+            showError(aviso == VENTA_CAMBIADA ? aviso : no_guardadas);
             return false;
         }
     }

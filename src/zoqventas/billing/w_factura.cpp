@@ -163,7 +163,7 @@ bool w_factura::wf_guardar() {
         return !en_caja || gnvo_caja->f_apuntecaja({pago_pk, gi_almacen}) ? 0 : SIN_CAJA;
     });
     if (!guardado) {
-        showWarning(guardado.why ? guardado.why : NO_GUARDADO);
+        showWarning(motivo(guardado));
         return false;
     }
     leido.fecha = f_fecha();
@@ -173,7 +173,7 @@ bool w_factura::wf_guardar() {
     if (en_caja && gnvo_caja->f_limitecaja() && !gnvo_caja->f_retirada(ask("w_limitecaja").value()))
         showWarning({10085, "No se han podido guardar los datos"});
     if (!confirmed({11370, "¿Desea imprimir el justificante de pago?"}, {}, {10078, "Aviso"})) return true;
-    if (const long aviso = venta->f_imprimir_ticket_pago({pago_pk, gi_almacen})) showWarning(aviso);
+    if (const Mensaje aviso = venta->f_imprimir_ticket_pago({pago_pk, gi_almacen})) showWarning(aviso);
     return true;
 }
 

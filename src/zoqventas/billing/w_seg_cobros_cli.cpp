@@ -112,12 +112,13 @@ void w_seg_cobros_cli::uof_realiza_pago() {
     if (!en_caja) return;
 
     const long empresa = sqlca.value("SELECT emp_pk FROM pedidos_cab WHERE frp_pk = ? LIMIT 1", vencimiento["frp_pk"]).toLong();
-    const Saved guardado = sqlca.save([&] {
-        if (!nvo_seg_cobpag().f_paga_vencimiento(vencimiento["vf_pk"].toLong(), pagado, *en_caja)) return 11418L;
+    constexpr int sin_guardar = mensaje(11418, "No se ha podido guardar el pago.");
+    const Saved guardado = sqlca.save([&]() -> Mensaje {
+        if (!nvo_seg_cobpag().f_paga_vencimiento(vencimiento["vf_pk"].toLong(), pagado, *en_caja)) return sin_guardar;
         const QString concepto = vencimiento["pro_nombre"].text() + " : " + vencimiento["documento"].text();
         return *en_caja ? venta->f_gasto(pendiente, concepto, empresa) : 0;
     });
-    if (!guardado) return showWarning(guardado.why ? guardado.why : mensaje(11418, "No se ha podido guardar el pago."));
+    if (!guardado) return showWarning(motivo(guardado, sin_guardar));
     vencimiento.set("vf_pagado", vencimiento["vf_importe"]).set("vfe_pk", 2).set("vf_fecha_ingreso", pagado);
     if (*en_caja && on(CAJON_EN_GASTO)) gnvo_caja->f_abrir_cajon();
     showNotice({11417, "El pago se ha guardado."}, {}, {10076, "Atención"});

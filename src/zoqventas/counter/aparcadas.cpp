@@ -17,7 +17,7 @@ void w_ventas::f_posponer_venta() {
     if (nvo_cobro::f_venta_especial(dw_ventadetalle)) return f_aviso({11590, "Una venta con artículos defectuosos no se puede posponer."});
     f_tras_escribir([this] {
         f_leer();
-        if (const long aviso = venta->f_posponer_venta(cabecera, dw_ventadetalle)) showWarning(aviso);
+        if (const Mensaje aviso = venta->f_posponer_venta(cabecera, dw_ventadetalle)) showWarning(aviso);
         else reset();
     });
 }
@@ -26,7 +26,7 @@ void w_ventas::f_recuperar_venta(long fila) {
     const long ven_pk2 = dw_listaventasabiertas.item(fila, "ven_pk2").toLong();
     if (ib_readonly() || ven_pk2 < 1 || !f_se_borra({271, "¿Desea continuar?"})) return;
     reset();
-    if (venta->f_cargar_venta_temporal(ven_pk2, cabecera, dw_ventadetalle) < 1)
+    if (venta->f_cargar_venta_temporal(ven_pk2, cabecera, dw_ventadetalle))
         return f_aviso(falta({338, "No se encuentra la venta"})); // another till has taken it
     dw_listaventasabiertas.f_select_row(dw_listaventasabiertas.find(QString("ven_pk2 = %1").arg(ven_pk2)));
     f_mostrar_numero(cabecera);

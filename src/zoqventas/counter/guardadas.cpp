@@ -65,7 +65,7 @@ void w_ventas::f_reimprimir_ticket() {
     if (!ib_readonly())                          // the last one that sold something: money put in or taken out has no lines
         ven_pk = sqlca.value("SELECT ven_pk FROM ventas_det WHERE ven_pk < ? AND venca_alm = ? ORDER BY ven_pk DESC LIMIT 1",
                              il_ultima_venta_pk, gi_almacen).toLong();
-    if (const long aviso = venta->f_reimprimir({ven_pk, gi_almacen})) showWarning(aviso);
+    if (const Mensaje aviso = venta->f_reimprimir({ven_pk, gi_almacen})) showWarning(aviso);
 }
 
 void w_ventas::f_cambiar_cliente(const ShopKey &cliente) {

@@ -27,15 +27,14 @@ str_paso_ventana w_ventas::f_referencia(const QString &ps_cadena) {
     // Shops with sizes that don't use EAN-13 have labels of their own, on which size, article and colour stand
     const bool de_la_casa = on(TALLAS) && !on(CODIGOS_EAN13) && (largo == 9 || largo == ean);
 
-    str_articulo articulo = de_la_casa ? gnvo_articulos->f_etiqueta(barras) : gnvo_articulos->f_cod_barras(barras);
+    str_paso_ventana articulo = de_la_casa ? gnvo_articulos->f_etiqueta(barras) : gnvo_articulos->f_cod_barras(barras);
     if (!articulo && !de_la_casa && largo >= ean) articulo = gnvo_articulos->f_etiqueta(barras);
     const Decimal cantidad = articulo ? cantidadDe(delante) : Decimal(0);
     if (!articulo && !de_la_casa) articulo = gnvo_articulos->init(codigo);       // the reference may have been typed
     if (!articulo && largo == ean - 1) return f_referencia('0' + codigo);        // scanners leave out the nought in front
 
-    str_paso_ventana linea = articulo.linea();
-    linea.cantidad = cantidad;
-    return linea;
+    articulo.cantidad = cantidad;
+    return articulo;
 }
 
 /// How many of the next article: what was typed in front of it, as long as it doesn't look like a code. 0 when nothing was.
@@ -79,9 +78,9 @@ Row w_ventas::f_poner_linea(const str_paso_ventana &articulo, const Decimal &can
 }
 
 bool w_ventas::f_ref_externa(const QString &ps_cadena, const Decimal &pl_cantidad) {
-    const str_articulo articulo = gnvo_articulos->f_cod_barras(ps_cadena);
+    const str_paso_ventana articulo = gnvo_articulos->f_cod_barras(ps_cadena);
     if (!articulo) return false;
-    const Row linea = f_poner_linea(articulo.linea(), pl_cantidad);
+    const Row linea = f_poner_linea(articulo, pl_cantidad);
     cal->calculo(linea, cabecera, nvo_calclinea::Precios::DelArticulo);
     dw_ventadetalle.f_select_row(linea.number());
     recalcula();

@@ -37,8 +37,7 @@ private:
     void f_guardar() {
         const Decimal importe = em_1.amount();
         if (!(importe > 0)) return;
-        const Saved guardado = sqlca.save([&] { return venta->f_gasto(importe, mle_1.text()); });
-        if (!guardado) return showWarning(guardado.why ? guardado.why : NO_GUARDADO);
+        if (const Mensaje aviso = motivo(sqlca.save([&] { return venta->f_gasto(importe, mle_1.text()); }))) return showWarning(aviso);
         if (on(CAJON_EN_GASTO)) gnvo_caja->f_abrir_cajon();
         leave();
     }

@@ -24,7 +24,7 @@ public:
         pb_3.clicked = [this] {
             const ShopKey pedido = f_elegido();
             if (!pedido) return;
-            if (const long aviso = gnvo_pedidos->f_imprimir(pedido)) showWarning(aviso);
+            if (const Mensaje aviso = gnvo_pedidos->f_imprimir(pedido)) showWarning(aviso);
             dw_1.setFocus();
         };
     }

@@ -198,7 +198,7 @@ void w_listaventas::f_ticket() {
     if (!clave(elegida) || elegida["tipov_pk"] == GASTO) return;
     if (clave(elegida).alm != gi_almacen) return showError({11304, "Esta venta es de otro almacén. No se puede imprimir aquí."});
     if (!confirmed({11305, "¿Desea imprimir el ticket otra vez?"}, {}, {10078, "Aviso"})) return;
-    if (const long aviso = venta->f_reimprimir(clave(elegida))) showWarning(aviso);
+    if (const Mensaje aviso = venta->f_reimprimir(clave(elegida))) showWarning(aviso);
 }
 
 void w_listaventas::f_cliente() {

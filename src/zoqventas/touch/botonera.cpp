@@ -56,8 +56,10 @@ void w_ventas_tactil::f_familia(int boton) {
 // ---- Articles
 
 void w_ventas_tactil::f_botonera_primera() {
-    // Withdrawn ones among them are left out afterwards, which is quicker
-    const QList<long> vendidos = claves("SELECT art_pk FROM (SELECT art_pk, sum(vendet_cant) AS vendidos FROM ventas_det GROUP BY art_pk"
+    // Of the last 100,000 sales, so that a shop with many years behind it waits no longer. Withdrawn ones are left out afterwards, which is
+    // quicker.
+    const QList<long> vendidos = claves("SELECT art_pk FROM (SELECT art_pk, sum(vendet_cant) AS vendidos FROM ventas_det"
+                                        " WHERE ven_pk > (SELECT max(ven_pk) FROM ventas_cab) - 100000 GROUP BY art_pk"
                                         " ORDER BY vendidos DESC LIMIT 1000) AS suma JOIN articulos USING (art_pk) WHERE estart_pk = 1"
                                         " ORDER BY vendidos DESC, art_pk LIMIT 7");
     f_poner_botones(0, vendidos);

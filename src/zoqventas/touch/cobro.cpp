@@ -55,7 +55,7 @@ void w_ventas_tactil::f_guardar_venta(const Decimal &entregado) {
     else if (falta < 0) f_devolver(-falta);
     else f_total({12110, "Cobrado"}, falta, Total::Cobrado);
     if (!ib_con_ticket) gnvo_caja->f_abrir_cajon();
-    else if (const long aviso = venta->f_imprimir_ticket_ext({ven_pk, gi_almacen}, cobrada.cambio, cobrada.pago)) showWarning(aviso);
+    else if (const Mensaje aviso = venta->f_imprimir_ticket_ext({ven_pk, gi_almacen}, cobrada.cambio, cobrada.pago)) showWarning(aviso);
 }
 
 /// Stores the ticket at hand as a sale that ends in the way given, and begins the next one: the sale's number, or 0.

@@ -31,7 +31,7 @@ bool w_ventas_tactil::f_anotar(const std::function<void()> &cambio) {
         cambio();
         return f_guardar_comanda();
     };
-    long aviso = !antes.aparcada() && f_ticket_de(antes.mesa) ? Cambiado : intentar();
+    Mensaje aviso = !antes.aparcada() && f_ticket_de(antes.mesa) ? Cambiado : intentar();
     while (aviso == Cambiado) {
         pedido.deleteRows(retirados + 1, pedido.rowCount());
         aviso = f_cargar_comanda(antes.aparcada() ? antes.il_temporal : f_ticket_de(antes.mesa));
@@ -53,23 +53,23 @@ bool w_ventas_tactil::f_anotar(const std::function<void()> &cambio) {
 }
 
 /// Stores the ticket at hand. One without lines is deleted.
-long w_ventas_tactil::f_guardar_comanda() {
+Mensaje w_ventas_tactil::f_guardar_comanda() {
     cal->suma(lineas, cabecera);
     if (lineas.rowCount() > 0) return venta->f_posponer_venta(cabecera, lineas);
-    if (const long aviso = venta->f_retirar_temp(cabecera)) return aviso;
+    if (const Mensaje aviso = venta->f_retirar_temp(cabecera)) return aviso;
     cabecera.il_temporal = cabecera.il_ultima_linea = 0;
-    return 0;
+    return {};
 }
 
 /// Loads a ticket in place of the one at hand. 0, or the text that says why that one stays.
-long w_ventas_tactil::f_cargar_comanda(long pl_ticket) {
+Mensaje w_ventas_tactil::f_cargar_comanda(long pl_ticket) {
     str_venta suya;
     DataStore suyas(lineas.layoutName());
-    if (const long hay = venta->f_cargar_venta_temporal(pl_ticket, suya, suyas); hay < 1) return hay < 0 ? NO_GUARDADO : Cerrado;
+    if (const Mensaje aviso = venta->f_cargar_venta_temporal(pl_ticket, suya, suyas)) return aviso;
     cabecera = suya;
     lineas.reset();
     suyas.copyRows(1, suyas.rowCount(), lineas);
-    return 0;
+    return {};
 }
 
 // ---- Lines

@@ -35,7 +35,7 @@ void w_ventas_tactil::f_refrescar() {
     const Row linea = lineas.row(elegida);
     const long art_pk = linea["art_pk"].toLong();
     const Decimal precio = linea["preciodto"].orZero();
-    const long aviso = f_cargar_comanda(ticket);
+    const Mensaje aviso = f_cargar_comanda(ticket);
     if (aviso == Cerrado) f_nuevo(mesa);
     if (aviso) return;
     refrescado.start();
@@ -44,7 +44,7 @@ void w_ventas_tactil::f_refrescar() {
 }
 
 void w_ventas_tactil::f_cargar_venta(long pl_ticket) {
-    long aviso = 0;
+    Mensaje aviso;
     f_nuevo();
     if (ib_ultimas) venta->f_cargar_venta({pl_ticket, gi_almacen}, cabecera, lineas, Cargar::Ver);
     else aviso = f_cargar_comanda(pl_ticket);    // another screen may have been quicker
@@ -144,7 +144,7 @@ void w_ventas_tactil::f_mesa() {
 
 void w_ventas_tactil::f_reimprimir() {
     if (!cabecera.consultada()) return;
-    if (const long aviso = venta->f_reimprimir({cabecera.consulta, gi_almacen})) showWarning(aviso);
+    if (const Mensaje aviso = venta->f_reimprimir({cabecera.consulta, gi_almacen})) showWarning(aviso);
 }
 
 void w_ventas_tactil::f_reabrir() {

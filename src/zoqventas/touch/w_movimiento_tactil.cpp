@@ -46,7 +46,7 @@ private:
         const QString concepto = uo_2.text().trimmed();
         const bool gasto = tipov_pk == GASTO;
         const Saved guardado = sqlca.save([&] { return gasto ? venta->f_gasto(importe, concepto) : venta->f_entrada(importe, concepto); });
-        if (!guardado) return showWarning(guardado.why ? guardado.why : NO_GUARDADO);
+        if (!guardado) return showWarning(motivo(guardado));
         if (gasto && on(CAJON_EN_GASTO)) gnvo_caja->f_abrir_cajon();
         leave(str_especial {gasto ? str_especial::Salida : str_especial::Entrada, {}, importe});
     }

@@ -135,8 +135,8 @@ private:
 
     bool f_anotar(const std::function<void()> &cambio);          // false: it isn't stored, or the ticket was closed elsewhere
     void f_en_linea(const std::function<void(long)> &cambio);
-    long f_guardar_comanda();
-    long f_cargar_comanda(long pl_ticket);
+    Mensaje f_guardar_comanda();
+    Mensaje f_cargar_comanda(long pl_ticket);
     long f_linea(long art_pk, const Decimal &precio, long hasta = LONG_MAX) const;
     bool f_es(long fila, long art_pk, const Decimal &precio) const;
     void f_sumar(long fila, const Decimal &cantidad);
