@@ -3,6 +3,7 @@
 #include "windows/toolkit/sizes.h"
 #include "windows/toolkit/state.h"
 #include "windows/toolkit/windows.h"
+#include <QCoreApplication>
 #include <QLayout>
 #include <QMainWindow>
 #include <QMdiArea>
@@ -109,7 +110,13 @@ QSize Toolkit::Frames::sheetRoom(const Window &frame) {
 }
 
 void Toolkit::Frames::raiseSheet(Window &window) {
-    if (auto *sheet = qobject_cast<QMdiSubWindow *>(of(window).outer())) ::frame()->parts->area->setActiveSubWindow(sheet);
+    auto *sheet = qobject_cast<QMdiSubWindow *>(of(window).outer());
+    if (!sheet) return;
+    QMdiArea *area = ::frame()->parts->area;
+    const QMdiSubWindow *before = area->activeSubWindow();
+    area->setActiveSubWindow(sheet);
+    // After a small sheet the area activates a maximised one twice. The second time would come later and select what is typed by then.
+    if (before && !before->isMaximized()) QCoreApplication::sendPostedEvents(area, QEvent::MetaCall);
 }
 
 void Toolkit::Frames::putIntoFrame(Window &sheet) {

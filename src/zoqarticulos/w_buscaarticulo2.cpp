@@ -46,6 +46,9 @@ void w_buscaarticulo2::open() {
     f_columnas(dw_listadoarticulos);
     pb_1.setVisible(on(PETICIONES));
     w_buscaarticulo::open();
+    if (parameter().number() != 1) return;
+    ib_en_memoria = true;                        // a window that shows for a moment would take the keyboard from the one behind it
+    setVisible(false);
 }
 
 void w_buscaarticulo2::activate() {

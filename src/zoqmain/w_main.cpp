@@ -23,7 +23,7 @@ void w_main::open() {
     f_ajustes();
     f_titulo();
     if (!on(BUSQUEDA_ABIERTA)) return;
-    if (Window *busqueda = show("w_buscaarticulo2")) busqueda->leave();          // it hides, ready for the first search
+    show("w_buscaarticulo2", true);              // it stays hidden, ready for the first search
 }
 
 void w_main::f_ajustes() {

@@ -1,6 +1,7 @@
 #include "shop.h"
 #include "system/files.h"
 #include "system/ini.h"
+#include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/windows/w_raiz.h"
 #include "zoqmain/w_main.h"
@@ -127,4 +128,16 @@ TEST_F(MainWindow, GivesEveryArticleASupplierWhereTheDatabaseKnowsNone) {
 TEST_F(MainWindow, SpeaksTheUsersLanguage) {
     idioma->f_init(2);
     EXPECT_EQ(seen(start<w_main>().menu), "Main, Sales, Till, Customers, Warehouse, Suppliers, Setup, Help");
+}
+
+TEST_F(MainWindow, LeavesTheKeyboardToTheCounter) {
+    set(BUSQUEDA_ABIERTA, "1");
+    gnvo_caja->f_abrircaja(0);
+    start<w_main>();
+    EXPECT_FALSE(opened("w_buscaarticulo2")->visible()) << "it waits for the first search";
+    Window *counter = show("w_ventas");
+    show("w_aviso_cambio_precios");
+    settle();
+    for (const char *digit : {"1", "2", "3"}) { keys(digit); settle(); }
+    EXPECT_EQ(counter->focused()->text(), "123") << "a notice lies over it";
 }
