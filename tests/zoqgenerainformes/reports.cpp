@@ -259,6 +259,19 @@ TEST_F(SavedReports, AreAllThatSomeAreOffered) {
     choose(reports.lb_2, 1);
     EXPECT_TRUE(reports.uo_argumentos.visible());
     EXPECT_EQ(reports.lb_2.y(), place) << "a second click finds the same report there";
+
+    iniWrite("informes.ini", "DW", "Contador", "20");
+    for (int n = 2; n <= 20; ++n) {
+        iniWrite("informes.ini", "DW", QString::number(n), QString("Desde %1").arg(n));
+        iniWrite("informes.ini", QString("Desde %1").arg(n), "PATH", folder.filePath("desde.srd"));
+    }
+    press(Key::Esc);
+    auto &many = start<w_generador_informes>(0).uo_1;
+    click(many.lb_2, 300, 1570);
+    const int chosen = many.lb_2.selected();
+    EXPECT_GT(chosen, 10);
+    click(many.lb_2, 300, 40);
+    EXPECT_LT(std::abs(many.lb_2.selected() - chosen), 5) << "the shorter list beside the arguments still shows the report that asks";
 }
 
 TEST_F(Reports, QueriesToBeginWithWorkInEveryLanguage) {
