@@ -8,7 +8,9 @@
 #include "zoqgenerainformes/nvo_lectura.h"
 #include "zoqgenerainformes/w_generador_informes.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include <QClipboard>
 #include <QFile>
+#include <QGuiApplication>
 #include <QTemporaryDir>
 #include <QThread>
 
@@ -299,6 +301,15 @@ TEST_F(Reports, QueriesToBeginWithWorkInEveryLanguage) {
     answerMessage(2, "Do you want to replace it?");
     press(Key::Enter);
     EXPECT_EQ(iniRead("informes.ini", "Lo más vendido este mes", "SQL"), "SELECT 1");
+
+    press(Key::Esc);
+    choose(g.lb_1, 2);
+    QGuiApplication::clipboard()->setText("SELECT 3");
+    press(Key::A, Modifiers::Ctrl);
+    press(Key::V, Modifiers::Ctrl);
+    EXPECT_EQ(g.mle_1.text(), "SELECT 3");
+    click(g.pb_1);
+    EXPECT_EQ(g.sle_1.text(), "") << "another query, too";
     idioma->f_init(1);
 }
 
