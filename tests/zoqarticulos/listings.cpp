@@ -1,4 +1,5 @@
 #include "shop.h"
+#include "windows/program.h"
 #include "zoqarticulos/listings/w_listado_articulos.h"
 #include "zoqarticulos/listings/w_ventas_tallas.h"
 #include "zoqkernel/nvo_descriptor.h"
@@ -75,6 +76,16 @@ TEST_F(Listings, SayWhatSellsBest) {
     writtenOff.em_1.setDate({2099, 1, 1});
     writtenOff.f_cambio_precios();
     EXPECT_EQ(writtenOff.dw_1.rowCount(), 1);
+}
+
+TEST_F(Listings, LeaveRoomForTheHeadingOfShortDescriptions) {
+    sqlca.exec("UPDATE proveedores SET pro_nombre = 'CONFECCIONES HERMANOS GARCIA DE LA TORRE'");
+    auto &w = start<w_listado_articulos>();
+    listed(w);
+    DataStore sheet;
+    w.f_hoja(sheet);
+    const DataStore &list = sheet.child("dw_1");
+    EXPECT_GT(list.get("articulo.width").toLong(), textWidth(list.get("articulo_t.text").text(), -9, true));
 }
 
 TEST_F(Listings, KeepFamiliesTogetherHoweverTheyAreSorted) {

@@ -60,12 +60,12 @@ void w_listado_articulos::f_leer() {
     f_columnas(dw_1);
 }
 
-/// Gives the descriptions the room that they need, and the suppliers what they need of the rest.
+/// Gives the descriptions and their heading the room that they need, and the suppliers what they need of the rest.
 static void f_repartir(DataStore &lista, long sobra) {
     if (lista.rowCount() < 1) return;
     const auto largo = [&](const char *columna) {
         const int objeto = lista.layout().objectNumber(columna);
-        int mayor = 0;
+        int mayor = textWidth(lista.get(QString(columna) + "_t.text").text(), -9, true);
         for (long fila = 1; fila <= std::min(lista.rowCount(), 1000L); ++fila) mayor = std::max(mayor, textWidth(lista.shown(objeto, fila), -9));
         return mayor + 60L;
     };
