@@ -112,6 +112,8 @@ TEST_F(SizedShop, GoodsWithoutASizeAreThereUntilTheyAreCountedAndNeverOrdered) {
     EXPECT_TRUE(service.f_corregir({service.f_contar(1, {row, 1}, 0), service.f_contar(1, {1, 1}, 8)}));
     EXPECT_EQ(unsorted(), "0 0");
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 1"), 17);
+    const auto &stock = static_cast<uvo_dw_padre &>(*show("w_formato_tallas", 1)->controls[0]);
+    EXPECT_EQ(stock.item(1, "stock1"), 8) << "no colour and no size without a name is left";
 }
 
 TEST_F(SizedShop, ShowsTheStockOfAllSizesAtOnce) {
