@@ -78,6 +78,8 @@ TEST_F(SizedShop, SizesOutOfUseDontCount) {
     click(w.pb_8);
     EXPECT_EQ(w.tabpage_7.dw_2.rowCount(), 3);
     EXPECT_EQ(w.dw_articulo.item(1, "art_stock_actual"), 9);
+    sqlca.exec("UPDATE tallas SET talla_activo_sn = 0");
+    EXPECT_EQ(shirt().dw_articulo.get("art_stock_actual.tabsequence"), "0") << "none of its sizes would have what is typed";
 }
 
 TEST_F(SizedShop, AnArticleHasWhatIsInUseWhateverIsSoldOrComesOfTheRest) {
