@@ -145,9 +145,21 @@ bool DropDownList::types() const { return box(widget).isEditable(); }
 
 // --- Always open
 
-static QListView &view(QWidget *widget) { return *static_cast<QListView *>(widget); }
+namespace {
 
-ListBox::ListBox(Container &host, const Face &face) : ListControl(host, new QListView) {
+/// A list whose chosen entry stays in sight when it gets smaller. One that can still be seen doesn't move: it may be clicked again.
+class Entries : public QListView {
+    void resizeEvent(QResizeEvent *event) override {
+        QListView::resizeEvent(event);
+        if (!viewport()->rect().intersects(visualRect(currentIndex()))) scrollTo(currentIndex());
+    }
+};
+
+QListView &view(QWidget *widget) { return *static_cast<QListView *>(widget); }
+
+} // namespace
+
+ListBox::ListBox(Container &host, const Face &face) : ListControl(host, new Entries) {
     view(widget).setModel(entries);
     view(widget).setEditTriggers(QAbstractItemView::NoEditTriggers);
     QObject::connect(view(widget).selectionModel(), &QItemSelectionModel::selectionChanged, widget, [this] { chosen(); });

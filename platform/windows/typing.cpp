@@ -175,7 +175,13 @@ void Lines::inputMethodEvent(QInputMethodEvent *event) {
     event->setCommitString({});
     QPlainTextEdit::inputMethodEvent(event);
 }
-void Lines::insertFromMimeData(const QMimeData *source) { put(source->text()); }
+
+/// A text that is pasted over everything finds the box emptied, as if it had been cleared first: it begins something new.
+void Lines::insertFromMimeData(const QMimeData *source) {
+    const bool over = textCursor().selectedText().size() == toPlainText().size();
+    if (over && !isReadOnly() && !source->text().isEmpty()) textCursor().removeSelectedText();
+    put(source->text());
+}
 
 void Lines::put(const QString &text) {
     if (isReadOnly() || text.isEmpty()) return;

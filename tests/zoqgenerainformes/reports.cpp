@@ -8,7 +8,9 @@
 #include "zoqgenerainformes/nvo_lectura.h"
 #include "zoqgenerainformes/w_generador_informes.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include <QClipboard>
 #include <QFile>
+#include <QGuiApplication>
 #include <QTemporaryDir>
 #include <QThread>
 
@@ -259,6 +261,19 @@ TEST_F(SavedReports, AreAllThatSomeAreOffered) {
     choose(reports.lb_2, 1);
     EXPECT_TRUE(reports.uo_argumentos.visible());
     EXPECT_EQ(reports.lb_2.y(), place) << "a second click finds the same report there";
+
+    iniWrite("informes.ini", "DW", "Contador", "20");
+    for (int n = 2; n <= 20; ++n) {
+        iniWrite("informes.ini", "DW", QString::number(n), QString("Desde %1").arg(n));
+        iniWrite("informes.ini", QString("Desde %1").arg(n), "PATH", folder.filePath("desde.srd"));
+    }
+    press(Key::Esc);
+    auto &many = start<w_generador_informes>(0).uo_1;
+    click(many.lb_2, 300, 1570);
+    const int chosen = many.lb_2.selected();
+    EXPECT_GT(chosen, 10);
+    click(many.lb_2, 300, 40);
+    EXPECT_LT(std::abs(many.lb_2.selected() - chosen), 5) << "the shorter list beside the arguments still shows the report that asks";
 }
 
 TEST_F(Reports, QueriesToBeginWithWorkInEveryLanguage) {
@@ -286,6 +301,15 @@ TEST_F(Reports, QueriesToBeginWithWorkInEveryLanguage) {
     answerMessage(2, "Do you want to replace it?");
     press(Key::Enter);
     EXPECT_EQ(iniRead("informes.ini", "Lo más vendido este mes", "SQL"), "SELECT 1");
+
+    press(Key::Esc);
+    choose(g.lb_1, 2);
+    QGuiApplication::clipboard()->setText("SELECT 3");
+    press(Key::A, Modifiers::Ctrl);
+    press(Key::V, Modifiers::Ctrl);
+    EXPECT_EQ(g.mle_1.text(), "SELECT 3");
+    click(g.pb_1);
+    EXPECT_EQ(g.sle_1.text(), "") << "another query, too";
     idioma->f_init(1);
 }
 
