@@ -78,6 +78,8 @@ TEST_F(SizedShop, SizesOutOfUseDontCount) {
     click(w.pb_8);
     EXPECT_EQ(w.tabpage_7.dw_2.rowCount(), 3);
     EXPECT_EQ(w.dw_articulo.item(1, "art_stock_actual"), 9);
+    sqlca.exec("UPDATE tallas SET talla_activo_sn = 0");
+    EXPECT_EQ(shirt().dw_articulo.get("art_stock_actual.tabsequence"), "0") << "none of its sizes would have what is typed";
 }
 
 TEST_F(SizedShop, AnArticleHasWhatIsInUseWhateverIsSoldOrComesOfTheRest) {
@@ -112,6 +114,8 @@ TEST_F(SizedShop, GoodsWithoutASizeAreThereUntilTheyAreCountedAndNeverOrdered) {
     EXPECT_TRUE(service.f_corregir({service.f_contar(1, {row, 1}, 0), service.f_contar(1, {1, 1}, 8)}));
     EXPECT_EQ(unsorted(), "0 0");
     EXPECT_EQ(sqlca.value("SELECT art_stock_actual FROM articulos WHERE art_pk = 1"), 17);
+    const auto &stock = static_cast<uvo_dw_padre &>(*show("w_formato_tallas", 1)->controls[0]);
+    EXPECT_EQ(stock.item(1, "stock1"), 8) << "no colour and no size without a name is left";
 }
 
 TEST_F(SizedShop, ShowsTheStockOfAllSizesAtOnce) {

@@ -158,7 +158,9 @@ void w_articulos::f_mostrar_articulo(long pl_art_pk) {
     articulo.set("fila", orden / 10 % 10).set("columna", orden % 10);
     dw_articulo.f_familia(articulo["famart_pk"].toLong());
     if (on(VARIAS_TARIFAS)) tabpage_5.f_init(il_art_pk, articulo["famart_pk"]);
-    dw_articulo.set("art_stock_actual.tabsequence", gb_tpv_central && !tabpage_7.dw_2.rowCount() ? 190 : 0);     // else the stock is a sum
+    // The stock of sizes is a sum, also where none of them is in use.
+    const bool suma = ib_almacenes && !sqlca.value("SELECT 1 FROM tallas WHERE art_pk = ? LIMIT 1", il_art_pk).isNull();
+    dw_articulo.set("art_stock_actual.tabsequence", gb_tpv_central && !suma ? 190 : 0);
     dw_articulo.resetUpdate();
 }
 

@@ -7,6 +7,9 @@
 
 namespace {
 
+/// Which rows are shown: all but the one of goods without size and colour, once these are counted into their sizes.
+constexpr const char *MOSTRADAS = "(talla_activo_sn = 1 OR tallas.tipta_pk IS NOT NULL OR tallas.color_pk IS NOT NULL)";
+
 /// Builds the layout for the stock of an article in so many sizes: a block for each colour, in it a line for each warehouse and a column
 /// for each size. The sizes' names are its arguments.
 static QString formato(long tallas) {
@@ -27,7 +30,7 @@ table(update="" arguments=(("pl_articulo", string)%1)
  retrieve="SELECT art_desc, tallas.color_pk, color_desc, talla_alm, alm_nombre, sum(talla_stock) AS total%2
  FROM tallas JOIN articulos USING (art_pk) JOIN almacenes ON alm_pk = talla_alm LEFT JOIN color USING (color_pk)
   LEFT JOIN tipo_talla USING (tipta_pk)
- WHERE tallas.art_pk = :pl_articulo GROUP BY tallas.color_pk, talla_alm ORDER BY tallas.color_pk, talla_alm")
+ WHERE tallas.art_pk = :pl_articulo AND %5 GROUP BY tallas.color_pk, talla_alm ORDER BY tallas.color_pk, talla_alm")
 group(level=1 by=("color_pk") header.height=84 trailer.height=100)
 header(height=92)
 detail(height=76)
@@ -39,7 +42,7 @@ text(name=t_1_t band=trailer.1 text="Total:" tag="I:10038#" font.weight=700 x=14
 compute(name=total_color band=trailer.1 font.weight=700 x=790 y=4 width=220 height=68 alignment=right format="###,##0.###"
  expression="sum(total for group 1)")
 line(name=l_1 band=trailer.1 x1=0 y1=84 x2=%3 y2=84)%4)srd")
-        .arg(argumentos, cantidades, QString::number(std::max(3650L, 1025 + 175 * tallas)), columnas);
+        .arg(argumentos, cantidades, QString::number(std::max(3650L, 1025 + 175 * tallas)), columnas, MOSTRADAS);
 }
 
 /// Registers that layout and gives its name, under which it is found for paper, too.
@@ -71,7 +74,7 @@ public:
         DataStore tallas;
         tallas.createFromStatement("SELECT ifnull(tipta_desc, '') AS talla, min(tipta_pk) AS orden FROM tallas"
                                    " LEFT JOIN tipo_talla USING (tipta_pk) GROUP BY 1");
-        tallas.retrieve({}, Where().add("art_pk = ?", articulo).orderBy("orden"));
+        tallas.retrieve({}, Where().add("art_pk = ?", articulo).add(MOSTRADAS).orderBy("orden"));
         for (const Row talla : tallas) valores << talla["talla"];
         dw_1.setLayout(enlistado(tallas.rowCount()));
         w_raiz::open();
