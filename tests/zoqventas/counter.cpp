@@ -29,6 +29,18 @@ protected:
     void TearDown() override { lsi_ticket = lsi_facturas = ""; }
 
     w_ventas &sell() { return start<w_ventas>(); }
+    /// The counter with a reserved sale that is taken up again: 24.20, of which 10 are paid.
+    w_ventas &reserved() {
+        w_ventas &w = sell();
+        scan(belt);
+        type(w.uo_cliente.sle_codigo, "010002\n");
+        type(w.pago, "10");
+        answerMessage(1, "A CUENTA 10,00");
+        press(Key::F11);
+        answer("w_recuperar_venta_apartada", str_apartada {.venta = {stored("ven_pk").toLong(), 1}, .pagado = 10});
+        press(Key::F11);
+        return w;
+    }
     static void scanAll(std::initializer_list<const char *> codes) { for (const char *code : codes) scan(code); }
     int papers() const { return int(QDir(folder.path()).entryList({"*.pdf"}).size()); }
     static Value stored(const char *what) {
@@ -399,14 +411,7 @@ TEST_F(Counter, WhoLeavesTheQuestionForAVoucherGoesOnWithTheSale) {
 }
 
 TEST_F(Counter, AReservedSaleIsPaidAsItWasAgreed) {
-    w_ventas &w = sell();
-    scan(belt);
-    type(w.uo_cliente.sle_codigo, "010002\n");
-    type(w.pago, "10");
-    answerMessage(1, "A CUENTA 10,00");
-    press(Key::F11);
-    answer("w_recuperar_venta_apartada", str_apartada {.venta = {stored("ven_pk").toLong(), 1}, .pagado = 10});
-    press(Key::F11);
+    w_ventas &w = reserved();
     EXPECT_TRUE(w.pago.hasFocus());
     for (Key key : {Key::F3, Key::F5, Key::F6, Key::F9}) press(key);             // nothing paid, and nothing else to be done with it
     EXPECT_EQ(w.cambio.value(), Decimal("-14.2"));
@@ -645,14 +650,7 @@ TEST_F(Counter, LooksThroughStoredSales) {
 }
 
 TEST_F(Counter, GivesNoChangeForAPaymentThatIsLookedAt) {
-    w_ventas &w = sell();
-    scan(belt);
-    type(w.uo_cliente.sle_codigo, "010002\n");
-    type(w.pago, "10");
-    answerMessage(1, "A CUENTA 10,00");
-    press(Key::F11);
-    answer("w_recuperar_venta_apartada", str_apartada {.venta = {stored("ven_pk").toLong(), 1}, .pagado = 10});
-    press(Key::F11);
+    w_ventas &w = reserved();
     type(w.pago, "14,2");
     press(Key::F3);
     press(Key::PageDown);
@@ -914,14 +912,7 @@ TEST_F(Counter, KindsOfSaleAreCalledWhatTheShopCallsThem) {
 }
 
 TEST_F(Counter, AReceiptForAPaymentLeadsToTheSaleThatWasPaid) {
-    w_ventas &w = sell();
-    scan(belt);
-    type(w.uo_cliente.sle_codigo, "010002\n");
-    type(w.pago, "10");
-    answerMessage(1, "A CUENTA 10,00");
-    press(Key::F11);
-    answer("w_recuperar_venta_apartada", str_apartada {.venta = {stored("ven_pk").toLong(), 1}, .pagado = 10});
-    press(Key::F11);
+    w_ventas &w = reserved();
     type(w.pago, "14,2");
     press(Key::F3);
     press(Key::F8);
