@@ -11,3 +11,8 @@ void releer(DataStore &lista, const char *clave, std::initializer_list<const cha
     for (const Tecleado &este : tecleados)
         for (Row fila : lista) if (fila[clave] == este.de) fila.set(este.columna, este.valor);
 }
+
+void sinCambiar(DataStore &lista, long fila, std::initializer_list<const char *> columnas) {
+    const auto igual = [&](const char *columna) { return lista.item(fila, columna).orZero() == lista.original(fila, columna).orZero(); };
+    if (lista.status(fila) == RowStatus::Changed && std::ranges::all_of(columnas, igual)) lista.setStatus(fila, RowStatus::Clean);
+}

@@ -5,3 +5,7 @@
 /// Reads the rows of a list anew, and puts back what has been typed into these columns of those that are still there.
 ///     releer(dw_1, "proa_pk", {"proa_ref", "proa_precio"}, [&] { dw_1.retrieve(); });
 void releer(DataStore &lista, const char *clave, std::initializer_list<const char *> columnas, const std::function<void()> &leer);
+
+/// Counts a row as unchanged once these numbers in it are again what was read: they were typed back, or a scanned code fell into one of
+/// them and has gone elsewhere.
+void sinCambiar(DataStore &lista, long fila, std::initializer_list<const char *> columnas);
