@@ -27,7 +27,7 @@ w_casarpedido::w_casarpedido() {
             linea.set("estped_pk", dw_1.original(fila, "estped_pk"));
         else if (contada)
             linea.set("estped_pk", gnvo_pedidos->f_estado_linea(linea["pedidos_det_pedet_cant"], linea[columna]));
-        sinCambiar(dw_1, fila, {"pedidos_det_pedet_cant_real", "pedidos_det_pedet_precio", "estped_pk"});
+        sinCambiar(dw_1, fila);
         if (!contada) return;
         const long segun_lineas = dw_1.find(QString("estped_pk <> %1").arg(RECIBIDO)) ? EN_PARTE : RECIBIDO;
         uo_2.f_find_item(dw_1.changedCount() ? segun_lineas : il_estado);

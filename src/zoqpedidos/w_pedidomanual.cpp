@@ -31,7 +31,7 @@ w_pedidomanual::w_pedidomanual() {
     uo_articulo.ue_clicked = [this] { f_asignar(); };
     dw_detalle.editchanged = [this](long fila, const QString &columna, const QString &) {
         if (columna != "pedet_cant" || !dw_detalle.acceptText()) return;
-        sinCambiar(dw_detalle, fila, {"pedet_cant", "pedet_precio"});
+        sinCambiar(dw_detalle, fila);
         dw_detalle.scrollToRow(fila);            // the totals below the line have grown
     };
     dw_detalle.clicked = [this](long fila, const QString &campo) {

@@ -26,7 +26,7 @@ uo_traspaso_almacenes::uo_traspaso_almacenes(Container &donde, const Face &face)
     uo_9.selectionchanged = [this](long, bool usuario) { if (usuario) f_cambia_almacen(); };
     dw_1.editchanged = [this](long fila, const QString &, const QString &) {
         if (!dw_1.acceptText()) return;
-        sinCambiar(dw_1, fila, {"pedidos_det_pedet_cant"});
+        sinCambiar(dw_1, fila);
         f_set_cambios(dw_1.changedCount() > 0);
         f_completar_datos();
     };

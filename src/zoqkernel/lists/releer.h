@@ -6,6 +6,5 @@
 ///     releer(dw_1, "proa_pk", {"proa_ref", "proa_precio"}, [&] { dw_1.retrieve(); });
 void releer(DataStore &lista, const char *clave, std::initializer_list<const char *> columnas, const std::function<void()> &leer);
 
-/// Counts a row as unchanged once these numbers in it are again what was read: they were typed back, or a scanned code fell into one of
-/// them and has gone elsewhere.
-void sinCambiar(DataStore &lista, long fila, std::initializer_list<const char *> columnas);
+/// Counts a row as unchanged once it holds again what was read: that was typed back, or a scanned code fell into it and has gone elsewhere.
+void sinCambiar(DataStore &lista, long fila);
