@@ -298,7 +298,7 @@ void BandPainter::drawText(QPainter &painter, const Appearance &s, const QString
         if (paper) painter.drawText(baseline, what);
         else letters.draw(painter, baseline, what);
     };
-    const double above = !paper && lines < 2 ? (at.height() - metrics.height()) / 2 : 0;
+    const double above = !paper && (lines < 2 || (grid && !field)) ? (at.height() - metrics.height()) / 2 : 0;
     const double baseline = std::round(at.top() + above + metrics.ascent());
     const double spare = at.width() - width;
     if (spare >= 0 || !(field || grid)) {
