@@ -7,6 +7,7 @@
 
 uo_buscaproveedor::uo_buscaproveedor(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 1780, .height = 108}}) {
     change(face);
+    st_1.change({.align = face.align});
     sle_codigo.changed = [this] { f_buscar(); };
     sle_codigo.modified = [this] { modified.post(); };
     cb_buscar.clicked = [this] { if (init(ask("w_buscaproveedor").number())) modified.post(); };
