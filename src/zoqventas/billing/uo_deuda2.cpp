@@ -187,7 +187,7 @@ void uo_deuda2::f_boton_multifactura() {
     hourglass();
     auto &barra = *static_cast<w_barra *>(show("w_barra"));
     barra.texto.setText(idioma->getitem({11898, "Facturando los albaranes..."}));
-    barra.hpb_1.setRange(0, albaranes + int(clientes.size()));
+    barra.hpb_1.setRange(0, albaranes);
     QList<ShopKey> facturas;
     const Saved hechas = sqlca.save([&] {        // all invoices or none
         facturas.clear();
@@ -197,10 +197,8 @@ void uo_deuda2::f_boton_multifactura() {
             if (!facturas.last()) return NO_GUARDADO;
             barra.hpb_1.step(int(este.ventas.size()));
         }
-        for (const Cliente &este : clientes) {   // numbers are given last, as the other tills wait for theirs from then on
+        for (const Cliente &este : clientes)     // numbers are given last, as the other tills wait for theirs from then on
             if (nvo_fac().add(este.ventas[0], FACTURA) < 1) return NO_GUARDADO;
-            barra.hpb_1.step();
-        }
         return 0;
     });
     barra.leave();
