@@ -57,8 +57,7 @@ private:
     str_importacion f_datos() const;
     void f_proveedor();                          // the user has chosen another supplier
     void f_mostrar();                            // shows the lines of the file at hand
-    void f_revisar();
-    void f_revisar(Row linea);                   // checks a line that has been changed
+    void f_revisar(const QSet<QString> &referencias = {});       // checks the lines; with references those that have one of them
     void f_dudas();                              // shows buttons for lines that may be articles of other suppliers
     void f_elegir(nvo_importar::Eleccion cual);  // decides that for the chosen lines, and for others with their references
     enum class Lineas { Elegidas, SinFamilia };

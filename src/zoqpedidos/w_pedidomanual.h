@@ -83,5 +83,6 @@ private:
     Value destino;                               // the warehouse to which it goes, as it is stored
     long il_estado = 0;                          // its state; new lines get it too
     long il_pro_pk = 0;
+    bool ib_nuevo = false;                       // F6 looks for a supplier, also for another one than the central purchasing
     nvo_lector lector;
 };
