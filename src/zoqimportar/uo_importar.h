@@ -21,7 +21,7 @@ public:
     bool f_aceptar();                            ///< whether the page may be left: what has been read is taken in or given up
     void reset();
 
-    uo_buscaproveedor uo_proveedor {*this, {.at = {238, 72}, .tab = 10}};
+    uo_buscaproveedor uo_proveedor {*this, {.at = {238, 72}, .align = Align::Right, .tab = 10}};
     StaticText     st_1      {*this, {.at = {2030, 92, 500, 64}, .text = "Número Pedido:", .tag = "I:10962#", .align = Align::Right}};
     uvo_dropdown   uo_pedido {*this, {.at = {2540, 80, 1040}, .tab = 20},
                               {"dddw_pedidos_pendientes", "pecab_pk", "pedido", idioma->getitem({256, "[Ninguno]"})}};
