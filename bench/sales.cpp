@@ -36,23 +36,27 @@ int main(int argc, char **argv) {
         });
         if (list.dw_listaventas.rowCount() < least) std::exit(1);
     };
+    const auto ofAllYears = [&] {
+        list.f_limpiar();                        // puts this month back
+        list.em_fechad.setDate({});
+    };
     const QDate today = QDate::currentDate();
     list.em_fechad.setDate(today.addDays(-30));
     search("the sales of a month, among 200,000", 100, 3000);
-    list.f_limpiar();
+    ofAllYears();
     list.em_numventa.setText("77777");
     search("a sale by its number", 20, 1);
     list.em_numventa.setText("");
     list.uo_cliente.init("010020");
     search("the sales of a customer", 20, 5);
-    list.f_limpiar();
+    ofAllYears();
     if (!list.uo_articulo.init("00077")) return 1;
     search("the sales of an article", 20, 3);
     list.f_limpiar();
     list.em_fechad.setDate(today.addDays(-365));
     list.uo_temporada.f_find_item(2);
     search("the sales of a season in a year", 500, 5000);
-    list.f_limpiar();
+    ofAllYears();
     search("all of them", 1500, 200000);
     list.leave();
 

@@ -287,7 +287,9 @@ void BandPainter::drawText(QPainter &painter, const Appearance &s, const QString
     painter.setPen(s.ink);
     painter.setFont(letters.font);
 
-    const int lines = int((at.height() + metrics.descent()) / metrics.height());
+    const bool heading = grid && !field;
+    const int lines = heading && !text.contains(' ') ? 1 // a single word stays on the line of those beside it
+        : int((at.height() + metrics.descent()) / metrics.height());
     const double width = paper ? metrics.horizontalAdvance(text) : letters.widthOf(text);
     if (s.grows || text.contains('\n') || text.contains('\r') || (lines > 1 && width > at.width())) {
         const QRectF whole(at.left(), at.top(), at.width(), std::max(1, lines) * metrics.height());
@@ -298,7 +300,7 @@ void BandPainter::drawText(QPainter &painter, const Appearance &s, const QString
         if (paper) painter.drawText(baseline, what);
         else letters.draw(painter, baseline, what);
     };
-    const double above = !paper && lines < 2 ? (at.height() - metrics.height()) / 2 : 0;
+    const double above = !paper && (lines < 2 || heading) ? (at.height() - metrics.height()) / 2 : 0;
     const double baseline = std::round(at.top() + above + metrics.ascent());
     const double spare = at.width() - width;
     if (spare >= 0 || !(field || grid)) {

@@ -291,6 +291,7 @@ void LayoutReader::addBand(const QString &name, const LayoutText &element, const
     read(band.height, Look::Height, "height");
     read(band.color, Look::Color, "color");
     read(band.color, Look::Color, "background.color");
+    if (layout->style == Layout::Grid && name == "header") preset(band.color, 0xfcd3c2);          // light blue
     read(band.visible, Look::Visible, "visible");
     preset(band.visible, 1);
     band.autoHeight = numberInLayout(element.get(prefix + "height.autosize")).toBool();
@@ -364,7 +365,8 @@ void LayoutReader::dress(LayoutObject &o, const LayoutText &element) const {
     };
     inherit(Look::FontFace, "font.face", "Arial");
     inherit(Look::FontHeight, "font.height", -10);
-    inherit(Look::FontWeight, "font.weight", 400);
+    const bool heading = layout->style == Layout::Grid && o.band == "header";
+    inherit(Look::FontWeight, "font.weight", heading ? 700 : 400);
     inherit(Look::Color, "font.color", 0);
     preset(o.look[int(Look::Visible)], 1);
     preset(o.look[int(Look::BackgroundMode)], o[Look::BackgroundColor].given() ? 0 : 1);
@@ -423,6 +425,9 @@ void LayoutReader::addLabelled(LayoutObject &o, const LayoutText &element) {
         follow(Look::X, "x");
         follow(Look::Width, "width");
         follow(Look::Alignment, "alignment");
+        const Attribute &high = layout->band("header")->height;
+        if (layout->style == Layout::Grid && high.given())       // longer headings take a second line there
+            preset(label.look[int(Look::Height)], std::max(lineHeight(label), atRest(high) - 2 * pens["header"].top));
         place(label);
     } else {
         place(o);

@@ -1,6 +1,7 @@
 #include "datawindow/inside.h"
 #include "datawindow/sortkeys.h"
 #include <QCollator>
+#include <unordered_map>
 
 // Filter, sort and find; totals and groups.
 
@@ -109,31 +110,61 @@ static bool isBefore(const Value &a, const Value &b) {
     return a.isText() && b.isText() ? spanish.compare(a.text(), b.text()) < 0 : a < b;
 }
 
-/// Keys that sort faster than the texts; none where a value is no text or has unusual letters.
-static std::vector<SpanishKey> spanishKeys(const std::vector<Value> &values) {
-    std::vector<SpanishKey> keys;
-    for (const Value &value : values) {
-        std::optional<SpanishKey> key;
-        if (value.isNull()) key = SpanishKey();
-        else if (value.isText()) key = SpanishKey::of(value.text());
-        if (!key) return {};
-        keys.push_back(std::move(*key));
+static QString plain(std::string_view utf8) { return QString::fromUtf8(utf8.data(), qsizetype(utf8.size())); }
+static QString plain(const QString &text) { return text; }
+
+/// Numbers that stand in order as the texts do, null ones first; none where a text has unusual letters. Each text is looked at once,
+/// however many rows have it: most lists repeat theirs.
+template <class Text> static std::vector<Cells::Packed> inSpanishOrder(const std::vector<std::optional<Text>> &texts) {
+    std::unordered_map<Text, int> numbers;
+    std::vector<std::pair<SpanishKey, int>> keys;
+    std::vector<Cells::Packed> result;
+    result.reserve(texts.size());
+    for (const auto &text : texts) {
+        if (!text) {
+            result.push_back(Cells::nothing);
+            continue;
+        }
+        const auto [known, isNew] = numbers.try_emplace(*text, int(keys.size()));
+        if (isNew) {
+            auto key = SpanishKey::of(plain(*text));
+            if (!key) return {};
+            keys.emplace_back(std::move(*key), known->second);
+        }
+        result.push_back(known->second);
     }
-    return keys;
+    std::sort(keys.begin(), keys.end());
+    std::vector<int> places(keys.size());
+    for (size_t i = 0; i < keys.size(); ++i)     // alike in all but their bytes: one place
+        places[keys[i].second] = i > 0 && !(keys[i - 1].first < keys[i].first) ? places[keys[i - 1].second] : int(i);
+    for (Cells::Packed &one : result) if (one != Cells::nothing) one = places[one];
+    return result;
 }
 
 void DataStore::Inside::arrangeBy(const SortBy &by) {
-    if (by.column >= 0 && cells[by.column].type != LayoutColumn::Text) {
+    if (by.column >= 0) {
+        const Cells &column = cells[by.column];
         std::vector<Cells::Packed> numbers;
-        for (int place : order) numbers.push_back(cells[by.column].packed(place));
-        if (std::none_of(numbers.begin(), numbers.end(), Cells::isBeside)) return arrange(order, numbers, by.down, std::less());
+        for (int place : order) numbers.push_back(column.packed(place));
+        if (std::none_of(numbers.begin(), numbers.end(), Cells::isBeside)) {
+            if (column.type == LayoutColumn::Text) {
+                std::vector<std::optional<std::string_view>> texts;
+                for (Cells::Packed cell : numbers) texts.push_back(cell == Cells::nothing ? std::nullopt : std::optional(column.text(cell)));
+                numbers = inSpanishOrder(texts);
+            }
+            if (numbers.size() == order.size()) return arrange(order, numbers, by.down, std::less());
+        }
     }
     shown = order;                               // so that the rows count from 1 in this order
     touch();
     std::vector<Value> values;
     for (long row = 1; row <= store.rowCount(); ++row) values.push_back(by.value(store, row));
-    if (auto keys = spanishKeys(values); !keys.empty()) arrange(order, keys, by.down, std::less());
-    else arrange(order, values, by.down, isBefore);
+    if (std::all_of(values.begin(), values.end(), [](const Value &value) { return value.isNull() || value.isText(); })) {
+        std::vector<std::optional<QString>> texts;
+        for (const Value &value : values) texts.push_back(value.isNull() ? std::nullopt : std::optional(value.text()));
+        if (auto numbers = inSpanishOrder(texts); numbers.size() == order.size()) return arrange(order, numbers, by.down, std::less());
+    }
+    arrange(order, values, by.down, isBefore);
 }
 
 /// Sorts by the last column first, since each sorting keeps the order of equal rows.

@@ -5,7 +5,7 @@
 
 struct Painter::Inside {
     const DataStore &store;
-    double zoom = 1, stretch = 1;
+    double zoom = 1, stretch = 1, room = 0;
 
     void prepare();
     long lines() const { return (store.rowCount() + bands->recordsPerLine() - 1) / bands->recordsPerLine(); }
@@ -25,17 +25,21 @@ Painter::Painter(const DataStore &store) : in(std::make_unique<Inside>(store)) {
 Painter::~Painter() = default;
 void Painter::changed() { in->bands.reset(); }
 double Painter::zoom() const { return in->zoom; }
-double Painter::stretch() const { return in->stretch; }
-void Painter::setZoom(double factor, double stretch) {
-    if (factor == in->zoom && stretch == in->stretch) return;    // the measures still hold
+double Painter::stretch() const { in->prepare(); return in->bands->stretch; }
+void Painter::setZoom(double factor, double stretch, double room) {
+    if (factor == in->zoom && stretch == in->stretch && room == in->room) return;            // the measures still hold
     in->zoom = factor;
     in->stretch = stretch;
+    in->room = room;
     changed();
 }
 
 void Painter::Inside::prepare() {
     if (bands) return;
-    bands = std::make_unique<BandPainter>(store, zoom, BandPainter::On::Screen, stretch);
+    const auto stretched = [&](double by) { return std::make_unique<BandPainter>(store, zoom, BandPainter::On::Screen, by); };
+    bands = stretched(stretch);
+    if (const double all = bands->width(); bands->layout.style == Layout::Grid && stretch > 1 && all > room)
+        bands = stretched(std::max(1., stretch * (room - 1) / all));
     const auto strip = [&](const char *band) {
         auto made = std::make_unique<Strip>(*bands);
         made->addBand(QLatin1String(band), 1);
@@ -125,7 +129,7 @@ QFont Painter::fontOf(int object, long row) const { in->prepare(); return in->ba
 Qt::Alignment Painter::alignmentOf(int object, long row) const { in->prepare(); return in->bands->appearance(object, row).align; }
 int Painter::recordsPerLine() const { in->prepare(); return in->bands->recordsPerLine(); }
 
-static const QColor lineColour(0xe3, 0xe7, 0xec), chosenColour(0x9f, 0xc8, 0xf1), headingColour(0xe9, 0xed, 0xf3);
+static const QColor lineColour(0xe3, 0xe7, 0xec), chosenColour(0x9f, 0xc8, 0xf1);
 
 void Painter::Inside::paintRow(QPainter &painter, const Strip::Piece &piece, double width) {
     const bool detail = piece.bands == bands.get() && piece.band->name == QLatin1String("detail");
@@ -140,7 +144,6 @@ void Painter::Inside::paintRow(QPainter &painter, const Strip::Piece &piece, dou
 void Painter::Inside::paintHeading(QPainter &painter, double width) {
     const bool grid = bands->layout.style == Layout::Grid;
     const QRectF bar(0, 0, std::max(width, bands->width()), head->height());
-    if (grid) painter.fillRect(bar, headingColour);
     bands->drawGround(painter, bands->band("header"), 1, bar);
     for (const Strip::Piece &piece : head->pieces) piece.draw(painter);
     if (!grid) return;

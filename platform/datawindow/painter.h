@@ -21,8 +21,9 @@ public:
     ~Painter();
     void changed();                              ///< to be called when the store has other rows, another layout or other attributes
 
-    /// Factor 1 is the design size; `stretch` makes all but the texts wider.
-    void setZoom(double factor, double stretch = 1);
+    /// Factor 1 is the design size; `stretch` makes all but the texts wider. The columns of a grid give that back where they don't all fit
+    /// into `room`.
+    void setZoom(double factor, double stretch = 1, double room = 0);
     double zoom() const;
     double stretch() const;
     QSizeF contentSize() const;                  ///< size of everything, headings and footer included; a graph takes the room there is

@@ -146,6 +146,7 @@ int CalmStyle::pixelMetric(PixelMetric metric, const QStyleOption *option, const
         case PM_DefaultFrameWidth: return 2;
         case PM_ScrollBarExtent: return Toolkit::scaled(18);
         case PM_SliderThickness: case PM_SliderControlThickness: case PM_SliderLength: return Toolkit::scaled(20);
+        case PM_TabBarTabHSpace: case PM_TabBarTabVSpace: return Toolkit::scaled(QProxyStyle::pixelMetric(metric, option, widget));
         case PM_TabBarTabShiftVertical: return 0;
         default: return QProxyStyle::pixelMetric(metric, option, widget);
     }

@@ -88,7 +88,9 @@ bool DataView::event(QEvent *event) {
 void DataView::renew() {
     stale = false;
     const Scale scale = Toolkit::scale(of);
-    painter.setZoom(general("zoom", 100) / 100 * scale.text(), scale.across / scale.text());
+    const QSize whole = maximumViewportSize();
+    painter.setZoom(general("zoom", 100) / 100 * scale.text(), scale.across / scale.text(),
+                    whole.width() - verticalScrollBar()->sizeHint().width());
     // Measures the rows down to those in sight: with fewer the list might count as shorter than it is, and would jump up
     if (!isPreview() && verticalScrollBar()->value() > 0) painter.rowAt(painter.headerHeight() + scrolled().y() + rowsArea().height());
     content = painter.contentSize();
@@ -98,7 +100,6 @@ void DataView::renew() {
         const QSizeF page = pages->size() * pageScale();
         content = QSizeF(page.width() + 2 * pageGap, pages->count() * (page.height() + pageGap) + pageGap);
     }
-    const QSize whole = maximumViewportSize();
     // Whether all fits without scroll bars, each of which would make the other necessary
     const bool fits = content.width() <= whole.width() && content.height() <= whole.height();
     const QSize room = fits ? whole : viewport()->size();

@@ -8,7 +8,7 @@
 static const Opens<w_mnt_empresa> opens {"w_mnt_empresa"};
 
 w_mnt_empresa::w_mnt_empresa() : w_fichas("emp_pk") {
-    change({.width = 3790, .height = 1950, .title = "Mantenimiento de Empresa", .tag = "I:10168#"});
+    change({.width = 3804, .height = 1950, .title = "Mantenimiento de Empresa", .tag = "I:10168#"});
     dw_lista.change({.at = {27, 24, 1030, 1620}, .layout = "dw_lista_empresas"});
     dw_ficha.change({.at = {1085, 24, 2660, 880}, .layout = "dw_ficha_empresa"});
     cb_nueva.change({.at = {1085, 1684, 600, 112}, .text = "Nueva empresa", .tag = "I:11660#"});

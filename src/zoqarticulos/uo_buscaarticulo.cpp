@@ -8,6 +8,7 @@
 uo_buscaarticulo::uo_buscaarticulo(Container &donde, const Face &face, const Where &que)
     : uo_contenedor(donde, {.at = {.width = 1952, .height = 100}}), filtro(que) {
     change(face);
+    st_1.change({.align = face.align});
     sle_codigo.changed = [this] {
         const QString codigo = sle_codigo.text();
         if (istr.referencia != codigo) {                         // otherwise it was chosen in the search, maybe in a certain size

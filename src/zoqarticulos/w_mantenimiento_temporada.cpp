@@ -7,7 +7,7 @@
 class w_mantenimiento_temporada : public w_mantenimiento_simple {
 public:
     w_mantenimiento_temporada() {
-        change({.height = 1712, .title = "Mantenimiento de temporadas", .tag = "I:11167#"});
+        change({.title = "Mantenimiento de temporadas", .tag = "I:11167#"});
         dw_1.change({.layout = "dw_mantenimiento_temporadas"});
     }
     long wf_borrar() override {

@@ -7,6 +7,7 @@
 uo_buscacliente::uo_buscacliente(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 2043, .height = 108}}) {
     const int ancha = width();
     change(face);
+    st_1.change({.align = face.align});
     if (width() < ancha) {
         st_1.setVisible(false);
         sle_codigo.change({.at = {0, 0, 380, 92}});

@@ -22,7 +22,7 @@ public:
     QString is_razonsocial = "";                 ///< his name as it is shown
     str_cliente invo_clientes;                   ///< what else is known of the customer
 
-    StaticText     st_1            {*this, {.at = {0, 20, 255, 68}, .text = "Cliente:", .tag = "I:10366#"}};
+    StaticText     st_1            {*this, {.at = {0, 20, 265, 68}, .text = "Cliente:", .tag = "I:10366#"}};
     SingleLineEdit sle_codigo      {*this, {.at = {265, 8, 270, 92}, .limit = 10, .tab = 10}};
     PictureButton  cb_buscar       {*this, {.at = {549, 4, 210, 100}, .text = "F6", .bold = true, .focusable = false,
                                             .picture = "recursos\\buscar.gif"}};

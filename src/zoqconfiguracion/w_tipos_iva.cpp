@@ -4,12 +4,8 @@
 class w_tipos_iva : public w_mantenimiento_simple {
 public:
     w_tipos_iva() {
-        change({.width = 3429, .height = 1692, .title = "Mantenimiento de Tipos de IVA", .tag = "I:11166#"});
-        dw_1.change({.at = {.width = 3323}, .layout = "dw_tipos_iva"});
-        cb_insertar.change({.at = {302, 1432}});
-        cb_eliminar.change({.at = {1093, 1432}});
-        cb_guardar.change({.at = {1883, 1432}});
-        pb_1.change({.at = {2825, 1432}});
+        change({.width = 3500, .title = "Mantenimiento de Tipos de IVA", .tag = "I:11166#"});
+        dw_1.change({.at = {.width = 3400}, .layout = "dw_tipos_iva"});
     }
 };
 

@@ -18,7 +18,7 @@ public:
 static const Opens<w_mantenimiento_idiomas> opens {"w_mantenimiento_idiomas"};
 
 w_mantenimiento_idiomas::w_mantenimiento_idiomas() {
-    change({.height = 1684, .title = "Mantenimiento de idiomas", .tag = "I:10265#"});
+    change({.title = "Mantenimiento de idiomas", .tag = "I:10265#"});
     dw_1.change({.layout = "dw_lista_idiomas"});
     dw_1.setRowMarker("recursos\\icono_derecha.jpg");
     dw_1.buttonclicked = [this](long fila, const QString &, const QString &boton) { if (boton == "b_image") wf_imagen(fila); };

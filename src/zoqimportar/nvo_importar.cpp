@@ -79,7 +79,18 @@ static long impedimento(const Row &linea, long articulo, long eleccion) {
     return linea["famart_pk"] > 0 ? 0 : mensaje(459, "Elija primero una familia.");
 }
 
-void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
+QString nvo_importar::f_referencia(const Row &linea) { return lower(linea["proa_ref"].text().trimmed()); }
+
+void nvo_importar::f_revisar(DataStore &lineas, const str_importacion &que, const QSet<QString> &referencias) {
+    // A file may have a line for each size that was ordered: together they bring what the order has of the article at that price.
+    QHash<std::pair<QString, Decimal>, Decimal> llegan;
+    const auto juntas = [](const Row &linea) { return std::pair(f_referencia(linea), linea["proa_precio"].orZero()); };
+    for (const Row linea : lineas) if (linea["marcado"] == 1) llegan[juntas(linea)] += linea["proa_stock"].orZero();
+    for (Row linea : lineas)
+        if (referencias.isEmpty() || referencias.contains(f_referencia(linea))) f_revisar(linea, que, llegan.value(juntas(linea)));
+}
+
+void nvo_importar::f_revisar(Row linea, const str_importacion &que, const Decimal &llega) {
     // Two suppliers may call different things by one reference. Without the same name, too, the user says whether it is the same article.
     long articulo = 0, familia = 0;
     QString nombre, de_familia, de_quien;
@@ -103,9 +114,9 @@ void nvo_importar::f_revisar(Row linea, const str_importacion &que) {
     if (que.pedido && articulo)
         sqlca.select("SELECT sum(greatest(pedet_cant - ifnull(pedet_cant_real, 0), 0)), max(pedet_precio) FROM pedidos_det"
                      " JOIN pro_articulo USING (proa_pk)"
-                     " WHERE pecab_pk = ? AND pecab_alm = ? AND art_pk = ?", que.pedido.pk, que.pedido.alm,
-                     articulo).into(pedido, precio);
-    const bool igual = pedido == linea["proa_stock"].number() && precio == linea["proa_precio"].number();
+                     " WHERE pecab_pk = ? AND pecab_alm = ? AND art_pk = ? GROUP BY pedet_precio = ? ORDER BY pedet_precio = ? DESC"
+                     " LIMIT 1", que.pedido.pk, que.pedido.alm, articulo, linea["proa_precio"], linea["proa_precio"]).into(pedido, precio);
+    const bool igual = pedido == llega && precio == linea["proa_precio"].number();
     const long falta = impedimento(linea, articulo, eleccion);
     long estado = 0;
     if (!articulo) estado = mensaje(12214, "Artículo nuevo");
@@ -151,7 +162,7 @@ static long recibidas(const str_importacion &que, long total) {
 /// The article that a line brings, by its key; a new one by its reference.
 static std::pair<long, QString> articuloDe(const Row &linea) {
     const long articulo = linea["art_pk"].toLong();
-    return {articulo, articulo > 0 ? QString("") : lower(linea["proa_ref"].text().trimmed())};
+    return {articulo, articulo > 0 ? QString("") : nvo_importar::f_referencia(linea)};
 }
 
 /// Puts the lines of each article together, where its first one stands: what was ordered of it is shared out among all of them.

@@ -46,14 +46,17 @@ public:
 
     /// Makes lines of the rows of a file, which are in dw_importar. What has neither a quantity nor a price isn't ticked.
     void f_lineas(DataStore &archivo, const Columnas &columnas, DataStore &lineas);
-    /// Finds the article of a line, compares it with the order, and says what is wrong.
-    void f_revisar(Row linea, const str_importacion &que);
+    /// Finds the articles of the lines, compares what comes of each with the order, and says what is wrong. With references: only of lines
+    /// that have one of them.
+    void f_revisar(DataStore &lineas, const str_importacion &que, const QSet<QString> &referencias = {});
+    static QString f_referencia(const Row &linea);               ///< the supplier's reference in a line, as lines are told apart by it
     /// The ticked lines come in. New articles are made, with the price that their family's margin gives. Refused, with the text that says
     /// why, when the delivery note has come in before: 12209. A long one comes in portions, each kept by itself, as several orders or for
     /// the one that it answers; after a run that broke off the next one goes on.
     Mensaje f_guardar(str_importacion &que, DataStore &lineas);
 
 private:
+    void f_revisar(Row linea, const str_importacion &que, const Decimal &llega);
     /// Takes in a lot of lines, within a save(): 0, or the text that says why not
     Mensaje f_recibir(str_importacion &que, const QString &albaran, const QList<Row> &lineas, std::map<QString, long> &nuevos);
 };

@@ -28,7 +28,8 @@ uo_importar::uo_importar(Container &donde, const Face &face) : uo_contenedor(don
     uo_pedido.selectionchanged = [this](long, bool usuario) { if (usuario) f_revisar(); };
     dw_1.itemchanged = [this](long fila, const QString &columna, const QString &) {
         if (columna == "proa_ref") dw_1.row(fila).set("eleccion", nvo_importar::Clara);
-        if (columna != "marcado") post([this, fila] { f_revisar(dw_1.row(fila)); });
+        const QString antes = importar.f_referencia(dw_1.row(fila));
+        post([this, fila, antes] { f_revisar({antes, importar.f_referencia(dw_1.row(fila))}); });
     };
     cb_1.clicked = [this] { f_cargar(); };
     cb_2.clicked = [this] { reset(); };
@@ -116,14 +117,8 @@ void uo_importar::f_mostrar() {
     f_familia(Lineas::SinFamilia);
 }
 
-void uo_importar::f_revisar() {
-    const str_importacion que = f_datos();
-    for (Row linea : dw_1) importar.f_revisar(linea, que);
-    f_dudas();
-}
-
-void uo_importar::f_revisar(Row linea) {
-    importar.f_revisar(linea, f_datos());
+void uo_importar::f_revisar(const QSet<QString> &referencias) {
+    importar.f_revisar(dw_1, f_datos(), referencias);
     f_dudas();
 }
 
@@ -131,9 +126,9 @@ void uo_importar::f_dudas() { showAll(dw_1.value("dudosas") > 0, {&cb_ese, &cb_o
 
 void uo_importar::f_elegir(nvo_importar::Eleccion cual) {
     QSet<QString> referencias;
-    for (const Row linea : dw_1) if (dw_1.isSelected(linea.number())) referencias << lower(linea["proa_ref"].text().trimmed());
+    for (const Row linea : dw_1) if (dw_1.isSelected(linea.number())) referencias << importar.f_referencia(linea);
     for (Row linea : dw_1)
-        if (linea["eleccion"] != nvo_importar::Clara && referencias.contains(lower(linea["proa_ref"].text().trimmed())))
+        if (linea["eleccion"] != nvo_importar::Clara && referencias.contains(importar.f_referencia(linea)))
             linea.set("eleccion", cual);
     f_revisar();
     f_familia(Lineas::SinFamilia);
@@ -145,11 +140,13 @@ void uo_importar::f_familia(Lineas cuales) {
         if (elegidas) showNotice({459, "Elija primero una familia."});
         return;
     }
+    QSet<QString> nuevas;
     for (Row linea : dw_1) {
         if (linea["art_pk"] > 0 || (elegidas ? !dw_1.isSelected(linea.number()) : linea["famart_pk"] > 0)) continue;
         linea.set("famart_pk", uo_familia.f_get_data()).set("fam_articulo_famart_desc", uo_familia.f_get_desc());
-        importar.f_revisar(linea, f_datos());
+        nuevas << importar.f_referencia(linea);
     }
+    if (!nuevas.isEmpty()) importar.f_revisar(dw_1, f_datos(), nuevas);
     dw_1.selectRow(0, false);
 }
 

@@ -21,7 +21,7 @@ public:
     bool f_aceptar();                            ///< whether the page may be left: what has been read is taken in or given up
     void reset();
 
-    uo_buscaproveedor uo_proveedor {*this, {.at = {238, 72}, .tab = 10}};
+    uo_buscaproveedor uo_proveedor {*this, {.at = {238, 72}, .align = Align::Right, .tab = 10}};
     StaticText     st_1      {*this, {.at = {2030, 92, 500, 64}, .text = "Número Pedido:", .tag = "I:10962#", .align = Align::Right}};
     uvo_dropdown   uo_pedido {*this, {.at = {2540, 80, 1040}, .tab = 20},
                               {"dddw_pedidos_pendientes", "pecab_pk", "pedido", idioma->getitem({256, "[Ninguno]"})}};
@@ -57,8 +57,7 @@ private:
     str_importacion f_datos() const;
     void f_proveedor();                          // the user has chosen another supplier
     void f_mostrar();                            // shows the lines of the file at hand
-    void f_revisar();
-    void f_revisar(Row linea);                   // checks a line that has been changed
+    void f_revisar(const QSet<QString> &referencias = {});       // checks the lines; with references those that have one of them
     void f_dudas();                              // shows buttons for lines that may be articles of other suppliers
     void f_elegir(nvo_importar::Eleccion cual);  // decides that for the chosen lines, and for others with their references
     enum class Lineas { Elegidas, SinFamilia };

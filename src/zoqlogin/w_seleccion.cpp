@@ -7,7 +7,7 @@
 static const Opens<w_seleccion> opens {"w_seleccion"};
 
 w_seleccion::w_seleccion() {
-    change({.width = 1755, .height = 2152, .kind = Kind::Response});
+    change({.width = 1773, .height = 2152, .kind = Kind::Response});
     const auto filtra = [this](Key key) {
         if (key == Key::Enter) f_filtrar();
         return key == Key::Enter;

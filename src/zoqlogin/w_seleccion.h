@@ -27,9 +27,9 @@ public:
     StaticText     st_1  {*this, {.at = {37, 280, 850, 56}, .text = "Seleccione haciendo doble clic", .tag = "I:11178#", .size = -8}};
     uvo_dw_padre   dw_1  {*this, {.at = {18, 340, 1705, 1512}, .tab = 50, .vscroll = true},
                           {.il_multiseleccion = Choose::One, .ib_teclas_cursores = true}};
-    Aceptar        pb_1  {*this, {.at = {27, 1884, 416, 128}, .text = "Aceptar", .tag = "I:10002#", .tab = 60}};
+    Aceptar        pb_1  {*this, {.at = {18, 1884, 416, 128}, .text = "Aceptar", .tag = "I:10002#", .tab = 60}};
     PictureButton  pb_3  {*this, {.at = {687, 1884, 366, 128}, .text = "Nuevo", .tag = "I:6#", .visible = false, .tab = 65}};
-    Cancelar       pb_2  {*this, {.at = {1298, 1888, 416, 128}, .text = "Cancelar", .tag = "I:10003#", .tab = 70}};
+    Cancelar       pb_2  {*this, {.at = {1307, 1884, 416, 128}, .text = "Cancelar", .tag = "I:10003#", .tab = 70}};
 private:
     void f_nuevo();                              ///< adds a row to type into; from now on the list can be changed
     void f_aceptar();

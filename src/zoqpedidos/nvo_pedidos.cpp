@@ -99,8 +99,8 @@ bool nvo_pedidos::f_bajo_stock(long pl_art_pk, const ShopKey &talla) {
 }
 
 long nvo_pedidos::f_haypedido(long pl_pro_pk, long pl_estped_pk) {
-    return sqlca.value("SELECT max(pecab_pk) FROM pedidos_cab WHERE pro_pk = ? AND pecab_alm = ? AND estped_pk = ?",
-                            pl_pro_pk, gi_almacen, pl_estped_pk).toLong();
+    return sqlca.value("SELECT max(pecab_pk) FROM pedidos_cab WHERE pro_pk = ? AND pecab_alm = ? AND estped_pk = ?"
+                       " AND ifnull(frp_pk, 0) = 0", pl_pro_pk, gi_almacen, pl_estped_pk).toLong();
 }
 
 /// What has to be ordered, by suppliers. Each article comes from the cheapest; those whose price nobody knows, and withdrawn ones, come

@@ -72,7 +72,8 @@ public:
     /// Orders up to the maximum what is short here and on no order yet: each article from its cheapest supplier, who gets one order until
     /// it is sent. To call after a sale has been kept.
     void f_pedidoautomatico();
-    /// The supplier's order in this warehouse that hasn't been sent yet, AUTOMATICO or NO_ENVIADO; 0 when there is none.
+    /// The supplier's order in this warehouse that new lines can join, AUTOMATICO or NO_ENVIADO: it isn't on his invoice yet. 0 when there
+    /// is none.
     long f_haypedido(long pl_pro_pk, long pl_estped_pk);
 
     // These write orders. Inside a save() they are part of it
@@ -87,7 +88,7 @@ public:
 
     void f_borrar_pedidos_det(const ShopKey &pedido, long pl_pedet_pk);
     void f_cambiar_estado_pedido(const ShopKey &pedido, long pl_estped_pk);      ///< the order's and its lines', from today on
-    /// Gives the order, and what hasn't come of it yet, to another supplier, at his prices
+    /// Gives the order, and what hasn't come of it yet, to another supplier, at his prices. False for goods that another warehouse sends.
     bool f_cambiar_proveedor(const ShopKey &pedido, long pl_pro_pk);
     Mensaje f_emitir(const ShopKey &pedido);     ///< the order is sent to the supplier; refused when somebody has sent it already
     /// Deletes an order with what it has brought, which leaves the stock. Refused, with the text that says why, once it is on a supplier's
@@ -113,6 +114,8 @@ public:
 
     // Goods for other warehouses wait in orders too: transfers. Their lines name the size rows that will get them.
     bool f_traspaso_pendiente(const ShopKey &pedido);            ///< whether nobody has sent the transfer yet; within a save() nobody can
+    /// Whether the goods of an order have left another warehouse, or will: no supplier brings them, and called off they would be nowhere.
+    bool f_viene_de_almacen(const ShopKey &pedido);
     /// Sends a transfer, or what another shop has ordered from this one (DE_TIENDA): the goods leave the stock.
     Mensaje f_restar_traspaso(const ShopKey &pedido);
     Mensaje f_retirar(const ShopKey &pedido);    ///< refuses another shop what it has ordered from this one

@@ -13,7 +13,7 @@
 enum class Pedido { SinEnviar, Cualquiera };
 static long importado(const QString &albaran, Pedido cual) {
     return sqlca.value("SELECT max(pecab_pk) FROM pedidos_cab WHERE pecab_referencia = ? AND pecab_alm = ? AND pro_pk = 1 AND if(?,"
-                       " estped_pk = ?, estped_pk <> ?)",
+                       " estped_pk = ? AND ifnull(frp_pk, 0) = 0, estped_pk <> ?)",
                             albaran, gi_almacen, cual == Pedido::SinEnviar, NO_ENVIADO, ANULADO).toLong();
 }
 

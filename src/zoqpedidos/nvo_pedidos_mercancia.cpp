@@ -250,6 +250,19 @@ Mensaje nvo_pedidos::f_eliminar_pedido(const ShopKey &pedido) {
 
 bool nvo_pedidos::f_traspaso_pendiente(const ShopKey &pedido) { return estadoDe(pedido) == TRASPASO_PENDIENTE; }
 
+bool nvo_pedidos::f_viene_de_almacen(const ShopKey &pedido) {
+    long estado = 0;
+    bool traspaso = false;
+    sqlca.select("SELECT estped_pk, EXISTS (SELECT * FROM pedidos_det JOIN pro_articulo USING (proa_pk) WHERE pro_pk = 0"
+                 " AND pedidos_det.pecab_pk = pedidos_cab.pecab_pk AND pedidos_det.pecab_alm = pedidos_cab.pecab_alm)"
+                 " FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", pedido.pk, pedido.alm).into(estado, traspaso);
+    if (traspaso || estado == TRASPASO_ENVIADO) return true;
+    // A shop's own order is answered by the centre, in a shop with a database of its own.
+    if (estado != DE_CENTRAL && estado != EN_PARTE) return false;
+    return gb_tpv_central ? !sqlca.value("SELECT alm_parc_actualiz FROM almacenes WHERE alm_pk = ?", pedido.alm).isNull()
+                          : pedido.alm == gi_almacen;
+}
+
 Mensaje nvo_pedidos::f_restar_traspaso(const ShopKey &pedido) {
     return motivo(sqlca.save([&] {
         const Value estado = estadoDe(pedido);

@@ -43,6 +43,7 @@ bool nvo_pedidos::f_borrar_leidos(long pl_ped_pk, const QList<long> &articulos) 
 
 bool nvo_pedidos::f_cambiar_proveedor(const ShopKey &pedido, long pl_pro_pk) {
     return bool(sqlca.save([&] {
+        if (f_viene_de_almacen(pedido)) return TRASPASO_CONFIRMADO;
         sqlca.exec("UPDATE pedidos_cab SET pro_pk = ? WHERE pecab_pk = ? AND pecab_alm = ?", pl_pro_pk, pedido.pk, pedido.alm);
         DataStore lineas("dw_casarpedido");
         lineas.retrieve({pedido.pk, pedido.alm});
@@ -54,5 +55,6 @@ bool nvo_pedidos::f_cambiar_proveedor(const ShopKey &pedido, long pl_pro_pk) {
                        gnvo_articulos->f_dame_proa_pk(articulo, pl_pro_pk), precio, pedido.pk, pedido.alm, linea["pedidos_det_pedet_pk"]);
         }
         f_actualiza_importes_cabecera(pedido);
+        return 0;
     }));
 }

@@ -2,6 +2,7 @@
 #include "windows/dialogs.h"
 #include "zoqarticulos/labels/f_imprimir_etiquetas.h"
 #include "zoqarticulos/nvo_articulos.h"
+#include "zoqkernel/lists/releer.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -19,14 +20,17 @@ w_casarpedido::w_casarpedido() {
             for (Row linea : dw_1) linea.set("pedidos_det_pedet_cant_real", linea["pedidos_det_pedet_cant"]).set("estped_pk", RECIBIDO);
     };
     dw_1.editchanged = [this](long fila, const QString &columna, const QString &) {
-        if (!dw_1.acceptText() || columna != "pedidos_det_pedet_cant_real") return;
+        if (!dw_1.acceptText()) return;
         Row linea = dw_1.row(fila);
-        linea.set("estped_pk", gnvo_pedidos->f_estado_linea(linea["pedidos_det_pedet_cant"], linea["pedidos_det_pedet_cant_real"]));
-        if (linea[columna].orZero() == dw_1.original(fila, columna).orZero()) {    // typed back, or a code that has led elsewhere
+        const bool contada = columna == "pedidos_det_pedet_cant_real";
+        if (contada && linea[columna].orZero() == dw_1.original(fila, columna).orZero())
             linea.set("estped_pk", dw_1.original(fila, "estped_pk"));
-            for (const char *suya : {"pedidos_det_pedet_cant_real", "estped_pk"}) dw_1.setChanged(fila, suya, false);
-        }
-        uo_2.f_find_item(dw_1.find(QString("estped_pk <> %1").arg(RECIBIDO)) ? EN_PARTE : RECIBIDO);
+        else if (contada)
+            linea.set("estped_pk", gnvo_pedidos->f_estado_linea(linea["pedidos_det_pedet_cant"], linea[columna]));
+        sinCambiar(dw_1, fila);
+        if (!contada) return;
+        const long segun_lineas = dw_1.find(QString("estped_pk <> %1").arg(RECIBIDO)) ? EN_PARTE : RECIBIDO;
+        uo_2.f_find_item(dw_1.changedCount() ? segun_lineas : il_estado);
     };
     dw_1.itemfocuschanged = [this] { dw_1.selectText(1, int(dw_1.text().size())); };
     pb_1.clicked = [this] {
@@ -54,18 +58,18 @@ w_casarpedido::w_casarpedido() {
 void w_casarpedido::open() {
     if (dw_1.retrieve({pedido.pk, pedido.alm}) < 1) return leave(0);
     const Row primera = dw_1.row(1);
-    long proveedor = 0, estado = 0, empresa = 0;
+    long proveedor = 0, empresa = 0;
     QString referencia;
     sqlca.select("SELECT pro_pk, estped_pk, emp_pk, pecab_referencia FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?",
                  pedido.pk, pedido.alm)
-        .into(proveedor, estado, empresa, referencia);
+        .into(proveedor, il_estado, empresa, referencia);
     pb_1.setVisible(on(ETIQUETAS));
     dw_cabecera.retrieve({}, Where().add("proveedores.pro_pk = ?", proveedor));
     st_2.setText(QString::number(pedido.pk));
     sle_referencia.setText(referencia);
-    const bool anulable = !f_viene_de_almacen(estado);
-    uo_2.f_init(Where().add("estped_pk IN (?)", QList<long> {RECIBIDO, EN_PARTE, anulable ? ANULADO : EN_PARTE, estado}));
-    uo_2.f_find_item(estado);
+    const bool anulable = !gnvo_pedidos->f_viene_de_almacen(pedido);
+    uo_2.f_init(Where().add("estped_pk IN (?)", QList<long> {RECIBIDO, EN_PARTE, anulable ? ANULADO : EN_PARTE, il_estado}));
+    uo_2.f_find_item(il_estado);
     uo_empre.f_empresa(empresa);
 
     // Only the central warehouse sends goods elsewhere, and once some have come, the rest follows them.
@@ -115,15 +119,6 @@ long w_casarpedido::key(Key tecla, Modifiers) {
     dw_1.scrollToRow(fila);
     dw_1.setColumn("pedidos_det_pedet_cant_real");
     return 1;
-}
-
-/// Whether an order can't be called off because its goods have left another warehouse: they would be in none. A shop's own order is
-/// answered by the centre, in a shop with a database of its own.
-bool w_casarpedido::f_viene_de_almacen(long pl_estado) {
-    if (pl_estado == TRASPASO_ENVIADO || dw_1.find(QString("pro_articulo_pro_pk = %1").arg(TRASPASOS)) > 0) return true;
-    if (pl_estado != DE_CENTRAL && pl_estado != EN_PARTE) return false;
-    return gb_tpv_central ? !sqlca.value("SELECT alm_parc_actualiz FROM almacenes WHERE alm_pk = ?", pedido.alm).isNull()
-                          : pedido.alm == gi_almacen;
 }
 
 bool w_casarpedido::wf_guardar() {

@@ -38,9 +38,9 @@ public:
     Aceptar       pb_aceptar      {*this, {.at = {3210, 2320, 490, 128}, .tab = 60, .isDefault = false}};
     Cancelar      pb_cancelar     {*this, {.at = {3727, 2320, 490, 128}, .tab = 70}};
 private:
-    bool f_viene_de_almacen(long pl_estado);
     long f_fila(const QString &codigo);
     nvo_lector lector;
     ShopKey pedido;
+    long il_estado = 0;                          // the order's state, as it is stored
     Value destino;                               // the warehouse to which the order goes, as it is stored
 };

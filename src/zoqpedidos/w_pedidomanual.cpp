@@ -3,6 +3,7 @@
 #include "windows/dialogs.h"
 #include "zoqarticulos/nvo_stock.h"
 #include "zoqarticulos/suppliers/nvo_proveedores.h"
+#include "zoqkernel/lists/releer.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/nvo_indices.h"
@@ -29,7 +30,9 @@ w_pedidomanual::w_pedidomanual() {
     dw_lista.doubleclicked += [this](long fila) { if (fila > 0) f_anadir(); };
     uo_articulo.ue_clicked = [this] { f_asignar(); };
     dw_detalle.editchanged = [this](long fila, const QString &columna, const QString &) {
-        if (columna == "pedet_cant" && dw_detalle.acceptText()) dw_detalle.scrollToRow(fila);    // the totals below the line have grown
+        if (columna != "pedet_cant" || !dw_detalle.acceptText()) return;
+        sinCambiar(dw_detalle, fila);
+        dw_detalle.scrollToRow(fila);            // the totals below the line have grown
     };
     dw_detalle.clicked = [this](long fila, const QString &campo) {
         const bool escribe = campo == "pedet_cant" || campo == "pedet_precio";
@@ -60,6 +63,7 @@ void w_pedidomanual::open() {
     f_preparar();
     const auto *dado = parameter().as<str_pedidomanual>();
     const str_pedidomanual que = dado ? *dado : str_pedidomanual();
+    ib_nuevo = que.caso == str_pedidomanual::Nuevo;
     switch (que.caso) {
         case str_pedidomanual::Nuevo: return f_nuevo(gb_tpv_central ? 0 : nvo_proveedores().f_dame_central_compras());
         case str_pedidomanual::Cambiar: return f_cambiar(que.pedido);
@@ -78,8 +82,8 @@ void w_pedidomanual::f_nuevo(long pl_pro_pk) {
 
 void w_pedidomanual::f_cambiar(const ShopKey &cual) {
     long estado = 0;
-    const bool hay = sqlca.select("SELECT pro_pk, estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?", cual.pk, cual.alm)
-        .into(il_pro_pk, estado) == SqlDone;
+    const bool hay = sqlca.select("SELECT pro_pk, estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ?"
+                                  " AND ifnull(frp_pk, 0) = 0", cual.pk, cual.alm).into(il_pro_pk, estado) == SqlDone;
     // Its goods have moved since it was listed: with a line taken out, or a smaller quantity, some would be nowhere
     if (!hay || QList {RECIBIDO, EN_PARTE, TRASPASO_ENVIADO, DE_CENTRAL, ENTREGADO}.contains(estado)) {
         showWarning(PEDIDO_CAMBIADO);
@@ -150,7 +154,7 @@ long w_pedidomanual::key(Key tecla, Modifiers) {
         f_quitar();
         return 1;
     }
-    if (tecla == Key::F6 && uo_proveedor.enabled()) uo_proveedor.cb_buscar.clicked.post();
+    if (tecla == Key::F6 && ib_nuevo) uo_proveedor.cb_buscar.clicked.post();
     if (tecla == Key::F9) post([this] { uo_articulo.f_boton_buscar(); });
     return tecla == Key::F6 || tecla == Key::F9;
 }
@@ -352,8 +356,8 @@ void w_pedidomanual::f_destinar(Row linea) {
 }
 
 int w_pedidomanual::f_guardar_lineas(const ShopKey &cual) {
-    if (sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? FOR UPDATE", cual.pk, cual.alm) != il_estado)
-        return PEDIDO_CAMBIADO;
+    if (sqlca.value("SELECT estped_pk FROM pedidos_cab WHERE pecab_pk = ? AND pecab_alm = ? AND ifnull(frp_pk, 0) = 0 FOR UPDATE", cual.pk,
+                    cual.alm) != il_estado) return PEDIDO_CAMBIADO;
     QList<long> articulos;
     for (const Row linea : dw_detalle) articulos << linea["art_pk"].toLong();
     nvo_stock().f_bloquear(articulos);           // tills that sell them change their purchase prices
@@ -363,8 +367,9 @@ int w_pedidomanual::f_guardar_lineas(const ShopKey &cual) {
         f_destinar(linea);
         linea.set("pecab_pk", cual.pk).set("pecab_alm", cual.alm).set("estped_pk", il_estado).set("pedet_fechaent", nvotime->f_today());
         const long suyo = linea["proa_pk"].toLong();
-        const bool nuevo = vistos.insert(suyo).second && dw_detalle.changed(linea.number(), "pedet_precio");
-        if (compra && nuevo && linea["pedet_precio"] > 0) gnvo_articulos->f_actualiza_precio_compra(suyo, linea["pedet_precio"]);
+        const bool suya = linea["pedet_precio"] > 0 && vistos.insert(suyo).second;
+        if (compra && suya && dw_detalle.changed(linea.number(), "pedet_precio"))
+            gnvo_articulos->f_actualiza_precio_compra(suyo, linea["pedet_precio"]);
     }
     dw_detalle.update();
     sqlca.exec("UPDATE pedidos_cab SET emp_pk = ifnull(?, emp_pk), pedet_fechasal = ? WHERE pecab_pk = ? AND pecab_alm = ?",

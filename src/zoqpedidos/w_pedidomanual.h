@@ -43,10 +43,10 @@ public:
                                {.il_multiseleccion = Choose::Several, .ib_enter_as_tab = true, .ib_enter_baja = true}};
     StaticText   st_4         {*this, {.at = {2114, 1884, 2460, 64},
                                        .text = "Los artículos con cantidad cero no se añadirán al pedido.", .tag = "I:11123#", .size = -8}};
-    StaticText   st_empresa   {*this, {.at = {2114, 1980, 560, 64}, .text = "Empresa:", .tag = "I:10184#"}};
-    uo_empresa_pedido uo_empre {*this, {.at = {2690, 1968, 1400}, .tab = 90}};
-    StaticText   st_destino   {*this, {.at = {2114, 2088, 560, 64}, .text = "Almacén destino:", .tag = "I:11247#"}};
-    uvo_dropdown uo_destino   {*this, {.at = {2690, 2076, 1400}, .tab = 100}, {"dd_almacenes", "alm_pk", "alm_nombre"}};
+    StaticText   st_empresa   {*this, {.at = {2114, 1980, 640, 64}, .text = "Empresa:", .tag = "I:10184#"}};
+    uo_empresa_pedido uo_empre {*this, {.at = {2770, 1968, 1400}, .tab = 90}};
+    StaticText   st_destino   {*this, {.at = {2114, 2088, 640, 64}, .text = "Almacén destino:", .tag = "I:11247#"}};
+    uvo_dropdown uo_destino   {*this, {.at = {2770, 2076, 1400}, .tab = 100}, {"dd_almacenes", "alm_pk", "alm_nombre"}};
     RadioButton  rb_1         {*this, {.at = {14, 2180, 1952, 80}, .text = "El pedido está pendiente de enviarse. (NO EMITIDO)",
                                        .tag = "I:11127#", .tab = 110, .checked = true}};
     RadioButton  rb_2         {*this, {.at = {14, 2272, 1952, 80},
@@ -83,5 +83,6 @@ private:
     Value destino;                               // the warehouse to which it goes, as it is stored
     long il_estado = 0;                          // its state; new lines get it too
     long il_pro_pk = 0;
+    bool ib_nuevo = false;                       // F6 looks for a supplier, also for another one than the central purchasing
     nvo_lector lector;
 };

@@ -16,7 +16,9 @@ w_pedidos_pda::w_pedidos_pda() {
     dw_1.ue_accion = [this](long) { f_ver_detalles(); };
     dw_1.clicked += [this](long fila) { if (fila > 0) f_ver_detalles(); };
     dw_2.editchanged = [this](long fila, const QString &columna, const QString &) {
-        if (dw_2.acceptText() && columna == "leido") dw_2.setItem(fila, "estado", gnvo_pedidos->f_estado_leido(dw_2.row(fila)));
+        if (!dw_2.acceptText()) return;
+        if (columna == "leido") dw_2.setItem(fila, "estado", gnvo_pedidos->f_estado_leido(dw_2.row(fila)));
+        sinCambiar(dw_2, fila);
     };
     cb_1.clicked = [this] { if (f_crear()) f_listar(f_leido()); };
     cb_2.clicked = [this] { f_elegir(); };
@@ -66,7 +68,7 @@ void w_pedidos_pda::f_ver_detalles() {
         dw_2.resetUpdate();
     });
     cb_1.setEnabled(!pedido);
-    cb_5.setEnabled(bool(pedido));
+    cb_5.setEnabled(pedido && !gnvo_pedidos->f_viene_de_almacen(pedido));
 }
 
 // ---- The order of a delivery

@@ -29,8 +29,8 @@ public:
                                              .align = Align::Right}};
     uvo_dropdown      dd_destino    {*this, {.at = {550, 312, 1012}, .tab = 40},
                                      {"dd_almacenes", "alm_pk", "alm_nombre", idioma->getitem({11511, "[Todos los almacenes]"})}};
-    uo_buscaproveedor uo_2          {*this, {.at = {1790, 80}, .tab = 50}};
-    uo_buscaarticulo  uo_buscaart   {*this, {.at = {1867, 196}, .tab = 60}};
+    uo_buscaproveedor uo_2          {*this, {.at = {1790, 80}, .align = Align::Right, .tab = 50}};
+    uo_buscaarticulo  uo_buscaart   {*this, {.at = {1867, 196}, .align = Align::Right, .tab = 60}};
     StaticText        st_estadopedido {*this, {.at = {1580, 324, 512, 64}, .text = "Estado del pedido:", .tag = "I:190#",
                                                .align = Align::Right}};
     uvo_dropdown      uo_4          {*this, {.at = {2102, 312, 900}, .tab = 70},

@@ -13,7 +13,7 @@ public:
     bool f_guardar() override;                   ///< saves all of it or nothing; the user is told why not
     long il_usu_pk = 0;
 
-    StaticText          st_clave  {*this, {.at = {1548, 846, 464, 64}, .text = "Contraseña:", .tag = "I:49#", .align = Align::Right}};
+    StaticText          st_clave  {*this, {.at = {1548, 846, 470, 64}, .text = "Contraseña:", .tag = "I:49#", .align = Align::Right}};
     SingleLineEdit      sle_clave {*this, {.at = {2020, 840, 400, 68}, .password = true, .tab = 20}};
     uvo_ficha_direccion dw_1      {*this, {.at = {0, 0, 3080, 1056}, .tab = 10, .layout = "dw_fichausuario"}, "usu"};
     Picture             p_1       {*this, {.at = {9, 1080, 658, 532}, .border = Border::Box, .pointer = Pointer::Hand}};

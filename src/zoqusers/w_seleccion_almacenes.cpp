@@ -3,7 +3,7 @@
 static const Opens<w_seleccion_almacenes> opens {"w_seleccion_almacenes"};
 
 w_seleccion_almacenes::w_seleccion_almacenes() {
-    change({.width = 1330, .height = 1690, .title = "Altas de almacenes", .tag = "I:11659#", .kind = Kind::Response});
+    change({.width = 1352, .height = 1690, .title = "Altas de almacenes", .tag = "I:11659#", .kind = Kind::Response});
     dw_1.clicked += [this](long fila) { if (fila > 0) dw_1.selectRow(fila, !dw_1.isSelected(fila)); };
     dw_1.doubleclicked += [this](long fila) {
         if (fila > 0) leave(str_parametros_ventana {.parametro = {dw_1.item(fila, "alm_pk").text()}});

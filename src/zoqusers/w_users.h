@@ -22,10 +22,10 @@ public:
 
     Panel            tabpage_1  {tab_1, {.text = "Ficha", .tag = "I:149#"}};
     uo_ficha_usuario uo_1       {tabpage_1, {.at = {14, 20}, .tab = 30}};
-    PictureButton    cb_nuevo   {tabpage_1, {.at = {23, 1680, 640, 128}, .text = "&Nuevo usuario", .tag = "I:11217#", .tab = 40,
+    PictureButton    cb_nuevo   {tabpage_1, {.at = {23, 2330, 640, 128}, .text = "&Nuevo usuario", .tag = "I:11217#", .tab = 40,
                                              .picture = "recursos\\anadir.gif"}};
-    Guardar          pb_guardar {tabpage_1, {.at = {679, 1680, 500, 128}, .text = "Guardar", .tag = "I:13#", .tab = 50}};
-    PictureButton    cb_2       {tabpage_1, {.at = {1195, 1680, 640, 128}, .text = "Administrar cargos", .tag = "I:436#", .tab = 60}};
+    Guardar          pb_guardar {tabpage_1, {.at = {679, 2330, 500, 128}, .text = "Guardar", .tag = "I:13#", .tab = 50}};
+    PictureButton    cb_2       {tabpage_1, {.at = {1195, 2330, 640, 128}, .text = "Administrar cargos", .tag = "I:436#", .tab = 60}};
 
     uo_rendimiento   tabpage_2  {tab_1, {.text = "Rendimiento", .tag = "I:150#"}, "dw_rendimientousuario"};
     uo_rendimiento   tabpage_3  {tab_1, {.text = "Listados", .tag = "I:119#"}, "dw_listadorendimiento"};

@@ -61,6 +61,23 @@ TEST(Painter, AWiderColumnMovesTheOthers) {
     EXPECT_EQ(painter.objectRect(store->layout().objectNumber("name"), 1).width(), 140);
 }
 
+TEST(Painter, ColumnsGiveBackRoomThatTheirTextsDontNeed) {
+    const auto store = storeOf(list, 1);
+    Painter painter(*store);
+    const struct { double room, least, most; } cases[] = {{430, 420, 420}, {350, 345, 350}, {200, 280, 280}};
+    for (const auto &[room, least, most] : cases) {
+        painter.setZoom(1, 1.5, room);
+        EXPECT_GE(painter.contentSize().width(), least) << room;
+        EXPECT_LE(painter.contentSize().width(), most) << room;
+    }
+}
+
+TEST(Painter, HeadingsAreAsHighAsTheirBand) {
+    const auto store = storeOf("datawindow(processing=1)\ntable(column=(name=n type=long))\nheader(height=136)\n"
+                               "column(name=n width=320 label=\"Number of articles\")", 1);
+    EXPECT_EQ(Painter(*store).objectRect(store->layout().objectNumber("n_t"), 1).height(), 32);  // two lines
+}
+
 TEST(Painter, AColumnWithoutWidthIsGone) {
     const auto isWhite = [](const DataStore &store) {
         QImage shown(400, 60, QImage::Format_RGB32), white = shown.copy(0, 22, 60, 16);

@@ -131,10 +131,9 @@ private:
         nvo_importar service;
         DataStore lines("dw_importar_articulos");
         str_importacion delivery {.pro_pk = 2, .albaran = "F", .repetir = true};
-        for (int line = 0; line < pieces; ++line) {
-            Row piece = lines.row(lines.insertRow()).set("proa_ref", "CAM-10").set("proa_stock", 1).set("proa_precio", 5);
-            service.f_revisar(piece, delivery);
-        }
+        for (int line = 0; line < pieces; ++line)
+            lines.row(lines.insertRow()).set("proa_ref", "CAM-10").set("proa_stock", 1).set("proa_precio", 5);
+        service.f_revisar(lines, delivery);
         EXPECT_EQ(service.f_guardar(delivery, lines), 0);
     }
 

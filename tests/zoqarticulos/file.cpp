@@ -128,6 +128,9 @@ TEST(ArticleFile, AsksBeforeChangesAreLost) {
     go(3);
     EXPECT_EQ(stored("art_desc", 2), "CINTURÓN DE PIEL");
     EXPECT_EQ(w.dw_articulo.item(1, "art_pk"), 3);
+    click(w.dw_articulo, 1, "art_pvp");
+    scan("2000000000015");                       // is no price
+    EXPECT_FALSE(w.wf_cambios_pendientes());
 
     sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk, proa_stock) VALUES (9, 3, 2, 7)");
     edit(w.dw_articulo, 1, "art_desc", "CAFÉ");

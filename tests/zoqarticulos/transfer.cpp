@@ -160,6 +160,9 @@ TEST_F(TransferOrder, WaitsUntilItIsConfirmed) {
     EXPECT_EQ(waiting(), made < 31 ? white + ' ' + blue + '2' : blue + "2 " + white);
     w.f_init(1);
     EXPECT_EQ(marks(w), "-2 --- --- -1 +2 +1");
+    click(w.dw_1, 1, "pedidos_det_pedet_cant");
+    scan("2000000000022");                       // is no quantity
+    EXPECT_FALSE(w.pb_5.enabled());
 
     add(w, "S", "AZUL");                         // onto the line that is stored
     edit(w.dw_1, 2, "pedidos_det_pedet_cant", "4");

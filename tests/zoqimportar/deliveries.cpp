@@ -108,6 +108,25 @@ TEST_F(SupplierFiles, AnswerAnOrder) {
     EXPECT_EQ(stock("CINTURÓN"), 15);
 }
 
+TEST_F(SupplierFiles, FillAnOrderWithALineForEachSize) {
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO}), 1};
+    const std::pair<int, int> ordered[] = {{3, 5}, {2, 5}, {4, 6}};
+    for (const auto &[pieces, price] : ordered)
+        gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 1, .pedet_cant = pieces, .pedet_precio = price, .estped_pk = ENVIADO}});
+    auto &page = open();
+    load(page, "A-1.txt", "CAM-10\tCAMISETA\t3\t5\nCAM-10\tCAMISETA\t2\t5\nCAM-10\tCAMISETA\t3\t6\n");
+    choose(page.uo_pedido, 2);
+    const auto said = [&page] {
+        QStringList notes;
+        for (const Row line : page.dw_1) notes << line["aviso"].text();
+        return notes.join(' ');
+    };
+    EXPECT_EQ(said(), "Completo Completo Incompleto");
+    edit(page.dw_1, 3, "proa_stock", "4");
+    click(page.dw_1, 1, "marcado");
+    EXPECT_EQ(said(), "Incompleto Incompleto Completo");
+}
+
 TEST_F(SupplierFiles, ThatAreLongAnswerAnOrderInPortions) {
     sqlca.exec("INSERT INTO articulos (art_pk, art_desc, famart_pk, estart_pk, art_stock_actual)"
                " SELECT 1000 + seq, concat('A', seq), 2, 1, 0 FROM seq_1_to_300");

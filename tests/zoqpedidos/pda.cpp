@@ -163,6 +163,30 @@ TEST_F(Terminals, AskBeforeWhatWasTypedIsLost) {
     EXPECT_EQ(received(order.pk), "1 3 3 3, 1 5 3 4, 2 7 7 3");
 }
 
+TEST_F(Terminals, AreNotChangedByAScan) {
+    sqlca.exec("UPDATE pedidos_det SET pedet_precio = 6 WHERE talla_pk = 2");
+    auto &w = start<w_pedidos_pda>();
+    for (const char *box : {"leido", "precio"}) {
+        click(w.dw_2, w.dw_2.find("art_pk = 1"), box);
+        scan("2000000000022");
+    }
+    EXPECT_FALSE(w.wf_cambios_pendientes());
+    answerMessage(1, "recibido correctamente");
+    click(w.pb_1);
+    EXPECT_EQ(sqlca.value("SELECT group_concat(pedet_precio ORDER BY pedet_pk) FROM pedidos_det WHERE proa_pk = 1"), "5.000,6.000")
+        << "each line keeps its price";
+}
+
+TEST_F(Terminals, LeaveATransferToItsWarehouse) {
+    sqlca.exec("INSERT INTO pro_articulo (proa_pk, art_pk, pro_pk) VALUES (80, 1, 0)");
+    sqlca.exec("UPDATE pedidos_det SET proa_pk = 80, estped_pk = if(talla_pk = 1, 4, 10), pedet_cant_real = if(talla_pk = 1, 2, 0)");
+    sqlca.exec("UPDATE pedidos_cab SET estped_pk = 4");
+    auto &w = start<w_pedidos_pda>();
+    EXPECT_FALSE(w.cb_5.enabled());
+    EXPECT_FALSE(gnvo_pedidos->f_cambiar_proveedor(order, 1));
+    EXPECT_EQ(sqlca.value("SELECT count(*) FROM pedidos_det WHERE proa_pk = 80"), 2);
+}
+
 TEST_F(Terminals, BringGoodsWhoseOrderWasMistyped) {
     sqlca.exec("UPDATE pda_ped_pedidos SET num_pedido = 999 WHERE ped_pk = 1");
     sqlca.exec("UPDATE pda_ped_articulos SET ped_art_cantidad = 8 WHERE ped_art_pk = 1");

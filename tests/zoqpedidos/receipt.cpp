@@ -117,8 +117,12 @@ TEST_F(Receipt, AScannedArticleLeadsToItsLine) {
 
 TEST_F(Receipt, AScanAloneReceivesNothing) {
     auto &w = open();
-    for (const char *code : {"2000000000015", "2000000000022", "2000000000015"}) scan(code);
+    for (const char *box : {"pedidos_det_pedet_cant_real", "pedidos_det_pedet_precio"}) {
+        click(w.dw_1, 2, box);
+        for (const char *code : {"2000000000015", "2000000000022", "2000000000046"}) scan(code);         // the last one wasn't ordered
+    }
     EXPECT_EQ(w.dw_1.item(2, "estped_pk"), ENVIADO);
+    EXPECT_EQ(w.uo_2.f_get_data(), ENVIADO);
     click(w.pb_cancelar);                        // nothing to save, nothing to ask
     EXPECT_FALSE(w.visible());
 }

@@ -272,8 +272,11 @@ TEST_F(WritingAnOrder, BeginsWithASupplier) {
     sqlca.exec("UPDATE proveedores SET pro_central_sn = 1 WHERE pro_pk = 1");
     auto &shop = start<w_pedidomanual>();
     EXPECT_EQ(shop.uo_proveedor.get_pk(), 1);
-    press(Key::F6);                              // no search opens
     EXPECT_EQ(shop.dw_lista.rowCount(), 1);
+    answer("w_buscaproveedor", 2);
+    press(Key::F6);
+    EXPECT_EQ(shop.uo_proveedor.get_pk(), 2);
+    EXPECT_GT(shop.dw_lista.rowCount(), 1);
 }
 
 TEST_F(WritingAnOrder, TeachesThePricesOfItsUpperLines) {
@@ -282,11 +285,20 @@ TEST_F(WritingAnOrder, TeachesThePricesOfItsUpperLines) {
                                              {.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5},
                                              {.proa_pk = 2, .pedet_cant = 1, .pedet_precio = 8},
                                              {.proa_pk = 4, .pedet_cant = 1, .pedet_precio = 2}});
+    const auto learned = [] {
+        return sqlca.value("SELECT group_concat(proa_precio ORDER BY proa_pk) FROM pro_articulo WHERE pro_pk = 2");
+    };
     auto &w = change(order);
     const char *const typed[] = {"6", "7", "0"};                 // and the cap's old price stays on the order alone
     for (int line = 0; line < 3; ++line) edit(w.dw_detalle, line + 1, "pedet_precio", typed[line]);
     click(w.pb_2);
-    EXPECT_EQ(sqlca.value("SELECT group_concat(proa_precio ORDER BY proa_pk) FROM pro_articulo WHERE pro_pk = 2"), "6.000,8.000,2.500");
+    EXPECT_EQ(learned(), "6.000,8.000,2.500");
+
+    auto &later = change(order);
+    edit(later.dw_detalle, 1, "pedet_precio", "0");              // a free one is no price
+    edit(later.dw_detalle, 2, "pedet_precio", "9");
+    click(later.pb_2);
+    EXPECT_EQ(learned(), "9.000,8.000,2.500");
 }
 
 TEST_F(WritingAnOrder, IsDeletedOnceNothingIsLeftOfIt) {
@@ -307,4 +319,24 @@ TEST_F(WritingAnOrder, IsDeletedOnceNothingIsLeftOfIt) {
     answerMessage(1, "eliminar este pedido");
     click(other.pb_2);
     EXPECT_EQ(sqlca.value("SELECT estped_pk FROM pedidos_cab"), ANULADO) << "the shop hears of it";
+}
+
+TEST_F(WritingAnOrder, LeavesWhatIsOnAnInvoice) {
+    const ShopKey invoiced {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2}), 1};
+    gnvo_pedidos->f_crearpedidos_det(invoiced, {{.proa_pk = 1, .pedet_cant = 3, .pedet_precio = 5}});
+    auto &open = change(invoiced);
+    sqlca.exec("UPDATE pedidos_cab SET frp_pk = 7");
+    count(open, 1, "4");
+    answerMessage(1, "ha cambiado");
+    click(open.pb_2);
+    answerMessage(2, "sin guardar");
+    click(open.pb_1);
+    auto &w = start<w_pedidomanual>();
+    keys("2\n");                                 // nothing is offered to be completed
+    click(w.dw_lista, w.dw_lista.find("art_pk = 2"));
+    click(w.cb_1);
+    count(w, 1, "1");
+    click(w.pb_2);
+    EXPECT_EQ(stored(invoiced.pk), "2 1: 1 3 5");
+    EXPECT_EQ(stored(answerOf(w).number()), "2 1: 2 1 8");
 }

@@ -4,6 +4,7 @@
 #include "windows/dialogs.h"
 #include "zoqarticulos/labels/nvo_etiquetas.h"
 #include "zoqarticulos/precios.h"
+#include "zoqkernel/lists/releer.h"
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
@@ -34,7 +35,11 @@ uvo_ficha_articulo::uvo_ficha_articulo(Container &donde, const Face &face)
             if (campo.kind == LayoutObject::Column && campo.name != "art_stock_min" && campo.name != "art_stock_max")
                 set(campo.name + ".tabsequence", 0);
 
-    editchanged = [this](long, const QString &columna, const QString &) { if (acceptText()) f_seguir(columna); };
+    editchanged = [this](long fila, const QString &columna, const QString &) {
+        if (!acceptText()) return;
+        f_seguir(columna);
+        sinCambiar(*this, fila);
+    };
     clicked += [this](long fila, const QString &objeto) {
         if (fila > 0 && objeto == "b_barras") f_codigo_barras();
         if (fila > 0 && objeto == "boton_comprobar") f_comprobar_orden_tactil();

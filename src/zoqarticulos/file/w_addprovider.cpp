@@ -18,7 +18,7 @@ namespace {
 class w_addprovider : public w_raiz {
 public:
     w_addprovider() {
-        change({.width = 1720, .height = 1300, .title = "Añadir proveedor de un artículo", .tag = "I:10610#", .kind = Kind::Response});
+        change({.width = 1734, .height = 1300, .title = "Añadir proveedor de un artículo", .tag = "I:10610#", .kind = Kind::Response});
         f_describir();
         uo_bprov.f_init(Where().add("pro_activo_sn = 1").add("pro_pk NOT IN (SELECT ifnull(pro_pk, 0) FROM pro_articulo WHERE art_pk = ?)",
                                                              il_art_pk));

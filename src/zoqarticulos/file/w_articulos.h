@@ -41,12 +41,12 @@ public:
     uo_stock_multialmacen tabpage_7 {tab_2, {.text = "Almacenes", .tag = "I:11657#"}};
     uo_codigos_barra   tabpage_6   {tab_2, {.text = "Códigos de barras", .tag = "I:12010#"}};
     uo_multitarifa     tabpage_5   {tab_2, {.text = "Multitarifa", .tag = "I:11658#"}};
-    PictureButton      cb_nuevo    {tabpage_1, {.at = {14, 2052, 500, 128}, .text = "Añadir artículo", .tag = "I:10657#", .tab = 40,
+    PictureButton      cb_nuevo    {tabpage_1, {.at = {14, 2052, 570, 128}, .text = "Añadir artículo", .tag = "I:10657#", .tab = 40,
                                                 .picture = "recursos\\anadir.gif"}};
-    PictureButton      pb_6        {tabpage_1, {.at = {526, 2052, 140, 128}, .tab = 45, .picture = "recursos\\importar.gif"}};
-    Guardar            cb_guardar  {tabpage_1, {.at = {678, 2052, 400, 128}, .tab = 50}};
-    PictureButton      pb_7        {tabpage_1, {.at = {1090, 2052, 370, 128}, .text = "Escandallo", .tag = "I:10658#", .tab = 60}};
-    PictureButton      pb_producir {tabpage_1, {.at = {1472, 2052, 332, 128}, .text = "Producir", .tag = "I:10659#", .tab = 65}};
+    PictureButton      pb_6        {tabpage_1, {.at = {594, 2052, 112, 128}, .tab = 45, .picture = "recursos\\importar.gif"}};
+    Guardar            cb_guardar  {tabpage_1, {.at = {716, 2052, 380, 128}, .tab = 50}};
+    PictureButton      pb_7        {tabpage_1, {.at = {1106, 2052, 370, 128}, .text = "Escandallo", .tag = "I:10658#", .tab = 60}};
+    PictureButton      pb_producir {tabpage_1, {.at = {1486, 2052, 320, 128}, .text = "Producir", .tag = "I:10659#", .tab = 65}};
     PictureButton      pb_8        {tabpage_1, {.at = {1816, 2052, 690, 128}, .text = "Altas de Tallas / Colores", .tag = "I:11840#",
                                                 .tab = 70}};
     PictureButton      pb_4        {tabpage_1, {.at = {2518, 2052, 582, 128}, .text = "Ver stock detallado", .tag = "I:10662#", .tab = 80}};

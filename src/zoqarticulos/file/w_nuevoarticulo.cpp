@@ -11,7 +11,7 @@ static const Opens<w_nuevoarticulo> opens {"w_nuevoarticulo"};
 static constexpr int SIN_GUARDAR = mensaje(11412, "No se ha podido guardar el artículo.");
 
 w_nuevoarticulo::w_nuevoarticulo() {
-    change({.width = 3150, .height = 2220, .title = "Nuevo artículo", .tag = "I:10635#", .kind = Kind::Response});
+    change({.width = 3184, .height = 2220, .title = "Nuevo artículo", .tag = "I:10635#", .kind = Kind::Response});
     for (const char *objeto : {"art_ref", "art_ref_t", "b_barras"})
         dw_articulo.set(QString(objeto) + ".visible", 0); // these come once the article has its key
     for (const char *objeto : {"art_desc", "art_desc_t"}) dw_articulo.set(QString(objeto) + ".y", 164);

@@ -5,7 +5,7 @@
 static const Opens<w_actualizarinventario> opens {"w_actualizarinventario"};
 
 w_actualizarinventario::w_actualizarinventario() {
-    change({.width = 3935, .height = 1880, .title = "Información necesaria", .tag = "I:373#", .kind = Kind::Response});
+    change({.width = 3956, .height = 1880, .title = "Información necesaria", .tag = "I:373#", .kind = Kind::Response});
     pb_1.clicked = [this] { if (wf_guardar()) leave(); };
     pb_2.clicked = [this] { leave(); };
 }

@@ -46,17 +46,16 @@ long w_listado_articulos::key(Key tecla, Modifiers) {
 void w_listado_articulos::f_leer() {
     const auto [desde, hasta] = f_periodo();
     Where filtro = Where().given("articulos.tempo_pk = ?", uo_6.f_get_data()).given("articulos.famart_pk = ?", uo_2.f_get_data());
-    filtro.add(uo_1.f_filtro("pro_articulo.pro_pk = ?"));
     if (cbx_1.checked()) filtro.add("art_modificado = 1");
     if (ddlb_1.selected() > 1 && !em_stock.text().isEmpty()) filtro.add("art_stock_actual " + ddlb_1.text() + " ?", em_stock.amount());
     ib_agrupado = cbx_2.checked();
     is_almacen = uo_7.f_get_row() > 0 ? idioma->getitem({11581, "Almacén: %1"}, {uo_7.f_get_desc()}) : "";
     is_num_ventas = idioma->getitem({11580, "Número de tickets: %1"}, {
         sqlca.value("SELECT count(*) FROM ventas_cab WHERE venca_fecha BETWEEN ? AND ?", desde, hasta).text()});
-    dw_1.setSort("");
-    dw_1.retrieve({desde, hasta, uo_7.f_get_row() > 0 ? uo_7.f_get_data() : Value(0)},
-                  filtro.orderBy(QString(ib_agrupado ? "articulos.famart_pk, " : "")
-                                 + "cantidad DESC, art_desc, articulos.art_pk, proa_pk"));
+    dw_1.reset();
+    // Quicker than the server does it
+    dw_1.setSort(QString(ib_agrupado ? "famart_pk A, " : "") + "cantidad D, art_desc A, proa_pk A");
+    dw_1.retrieve({desde, hasta, uo_7.f_get_row() > 0 ? uo_7.f_get_data() : Value(0), Value(uo_1.f_buscado())}, filtro);
     f_columnas(dw_1);
 }
 

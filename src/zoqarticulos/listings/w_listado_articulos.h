@@ -15,12 +15,12 @@ public:
 
     uo_buscaproveedor uo_1 {*this, {.at = {1830, 72}, .tab = 30}};
     StaticText    st_1     {*this, {.at = {50, 208, 500, 64}, .text = "Familia:", .tag = "I:10497#"}};
-    uvo_dropdown  uo_2     {*this, {.at = {560, 196, 860, 900}, .tab = 40},
+    uvo_dropdown  uo_2     {*this, {.at = {560, 196, 810, 900}, .tab = 40},
                             {"dddw_familias", "famart_pk", "famart_desc", idioma->getitem({11507, " [ Familia ]"})}};
-    StaticText    st_16    {*this, {.at = {1450, 208, 330, 64}, .text = "Temporada:", .tag = "I:10505#", .align = Align::Right}};
-    uvo_dropdown  uo_6     {*this, {.at = {1800, 196, 720, 900}, .tab = 50},
+    StaticText    st_16    {*this, {.at = {1390, 208, 330, 64}, .text = "Temporada:", .tag = "I:10505#", .align = Align::Right}};
+    uvo_dropdown  uo_6     {*this, {.at = {1740, 196, 720, 900}, .tab = 50},
                             {"ds_temporada", "tempo_pk", "tempo_desc", idioma->getitem({11509, " [ Temporada ]"})}};
-    StaticText    st_14    {*this, {.at = {2530, 208, 290, 64}, .text = "Almacén:", .tag = "I:10543#", .align = Align::Right}};
+    StaticText    st_14    {*this, {.at = {2470, 208, 360, 64}, .text = "Almacén:", .tag = "I:10543#", .align = Align::Right}};
     uvo_dropdown  uo_7     {*this, {.at = {2840, 196, 770, 900}, .tab = 60},
                             {"dd_almacenes", "alm_pk", "compute_1", idioma->getitem({11511, "[Todos los almacenes]"})}};
     StaticText    st_2     {*this, {.at = {50, 324, 500, 64}, .text = "Stock:", .tag = "I:10498#"}};

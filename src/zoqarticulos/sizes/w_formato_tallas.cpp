@@ -82,8 +82,8 @@ public:
     }
 
     uvo_dw_padre dw_1 {*this, {.at = {14, 16, 3730, 1750}, .tab = 10, .hscroll = true, .vscroll = true}};
-    Imprimir     pb_1 {*this, {.at = {2700, 1792, 500, 128}, .tab = 30}};
-    Cancelar     pb_2 {*this, {.at = {3220, 1792, 500, 128}, .tab = 20}};
+    Imprimir     pb_1 {*this, {.at = {2700, 1792, 500, 128}, .tab = 20}};
+    Cancelar     pb_2 {*this, {.at = {3220, 1792, 500, 128}, .tab = 30}};
 private:
     QList<Value> valores;                        // arguments of the layout: article and sizes
 };

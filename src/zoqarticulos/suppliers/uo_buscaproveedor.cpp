@@ -7,6 +7,7 @@
 
 uo_buscaproveedor::uo_buscaproveedor(Container &donde, const Face &face) : uo_contenedor(donde, {.at = {.width = 1780, .height = 108}}) {
     change(face);
+    st_1.change({.align = face.align});
     sle_codigo.changed = [this] { f_buscar(); };
     sle_codigo.modified = [this] { modified.post(); };
     cb_buscar.clicked = [this] { if (init(ask("w_buscaproveedor").number())) modified.post(); };
@@ -19,10 +20,15 @@ bool uo_buscaproveedor::init(long pl_codigo) {
     return pl_codigo > 0;
 }
 
-Where uo_buscaproveedor::f_filtro(const QString &condicion) const {
+long uo_buscaproveedor::f_buscado() const {
     constexpr long nadie = -1;                   // no supplier has this number, while 0 stands for goods from another warehouse
-    if (sle_codigo.text().trimmed().isEmpty()) return Where();
-    return Where().add(condicion, il_proveedor ? il_proveedor : nadie);
+    if (sle_codigo.text().trimmed().isEmpty()) return 0;
+    return il_proveedor ? il_proveedor : nadie;
+}
+
+Where uo_buscaproveedor::f_filtro(const QString &condicion) const {
+    const long buscado = f_buscado();
+    return buscado ? Where().add(condicion, buscado) : Where();
 }
 
 void uo_buscaproveedor::f_buscar() {

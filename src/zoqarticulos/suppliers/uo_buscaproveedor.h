@@ -10,6 +10,7 @@ public:
     bool init(long pl_codigo);                   ///< shows a supplier, also when he has been withdrawn
     void reset() { sle_codigo.setText(""); }
     long get_pk() const { return il_proveedor; } ///< the supplier's key; 0: none
+    long f_buscado() const;                      ///< whose goods a list shows: 0 everybody's, below 0 nobody's, where a code isn't found
     /// The condition by which a list shows what belongs to the supplier: f_filtro("pedidos_cab.pro_pk = ?"). An empty box adds nothing;
     /// with a code that isn't found the list is empty.
     Where f_filtro(const QString &condicion) const;

@@ -11,3 +11,12 @@ void releer(DataStore &lista, const char *clave, std::initializer_list<const cha
     for (const Tecleado &este : tecleados)
         for (Row fila : lista) if (fila[clave] == este.de) fila.set(este.columna, este.valor);
 }
+
+void sinCambiar(DataStore &lista, long fila) {
+    const auto igual = [&](const LayoutColumn &columna) {
+        const Value esta = lista.item(fila, columna.name), antes = lista.original(fila, columna.name);
+        return !lista.changed(fila, columna.name) || esta == antes || (esta.isNull() && antes.isNull());
+    };
+    if (lista.status(fila) == RowStatus::Changed && std::ranges::all_of(lista.layout().columns, igual))
+        lista.setStatus(fila, RowStatus::Clean);
+}

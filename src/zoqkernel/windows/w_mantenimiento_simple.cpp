@@ -6,7 +6,7 @@
 static const Opens<w_mantenimiento_simple> opens {"w_mantenimiento_simple"};
 
 w_mantenimiento_simple::w_mantenimiento_simple() {
-    change({.width = 1723, .height = 1748, .kind = Kind::Response});
+    change({.width = 1746, .height = 1684, .kind = Kind::Response});
     cb_insertar.clicked = [this] { if (wf_controla_blancos() == 0) wf_insertar(); };
     cb_eliminar.clicked = [this] { wf_borrar(); };
     cb_guardar.clicked = [this] { wf_guardar(); };

@@ -8,7 +8,7 @@
 static const Opens<w_sincronizacion> opens {"w_sincronizacion"};
 
 w_sincronizacion::w_sincronizacion() {
-    change({.width = 1815, .height = 1876, .title = "Sincronización", .tag = "I:11170#", .kind = Kind::Response, .minimise = false,
+    change({.width = 1838, .height = 1896, .title = "Sincronización", .tag = "I:11170#", .kind = Kind::Response, .minimise = false,
             .maximise = false});
     pb_1.clicked = [this] { f_sincronizar(); };
     pb_2.clicked = [this] { leave(); };

@@ -12,7 +12,7 @@ public:
     bool f_guardar() override;
     bool f_aceptar();                            ///< whether the page may be left: what has been typed is saved or given up
 
-    uo_buscaproveedor uo_3         {*this, {.at = {238, 72}, .tab = 10}};
+    uo_buscaproveedor uo_3         {*this, {.at = {238, 72}, .align = Align::Right, .tab = 10}};
     GroupBox          gb_2         {*this, {.at = {14, 0, 3600, 212}, .text = "Filtrar por:", .tag = "I:10636#", .bold = true}};
     PictureButton     cb_f2filtrar {*this, {.at = {3640, 8, 974, 100}, .text = "F2   &Filtrar", .tag = "I:10797#", .bold = true, .tab = 20,
                                             .isDefault = true}};

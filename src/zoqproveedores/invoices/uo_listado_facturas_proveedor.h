@@ -19,7 +19,7 @@ public:
     uo_mask_fecha     em_desde {*this, {.at = {550, 88, 402, 92}, .tab = 10}};
     StaticText        st_hasta {*this, {.at = {960, 100, 420, 64}, .text = "Fecha hasta:", .tag = "I:1001#", .align = Align::Right}};
     uo_mask_fecha     em_hasta {*this, {.at = {1390, 88, 402, 92}, .tab = 20}};
-    uo_buscaproveedor uo_1     {*this, {.at = {238, 200}, .tab = 30}};
+    uo_buscaproveedor uo_1     {*this, {.at = {238, 200}, .align = Align::Right, .tab = 30}};
     StaticText        st_2     {*this, {.at = {2050, 220, 400, 64}, .text = "Empresa:", .tag = "I:10184#", .align = Align::Right}};
     uvo_dropdown      uo_empre {*this, {.at = {2460, 208, 1100}, .tab = 40},
                                 {"ds_empresas", "emp_pk", "emp_desc", idioma->getitem({11493, "[Sin Datos]"})}};

@@ -35,7 +35,7 @@ public:
     StaticText    st_3     {*this, {.at = {862, 212, 570, 64}, .text = "Empresa:", .tag = "I:10184#", .align = Align::Right}};
     uvo_dropdown  uo_empresa {*this, {.at = {1440, 200, 823}, .tab = 40},
                               {"ds_empresas", "emp_pk", "emp_desc", idioma->getitem({11496, "Elija la empresa"})}};
-    uo_buscacliente uo_1   {*this, {.at = {178, 320}, .tab = 50}};
+    uo_buscacliente uo_1   {*this, {.at = {178, 320}, .align = Align::Right, .tab = 50}};
     RadioButton   rb_3     {*this, {.at = {2290, 88, 610, 80}, .text = "Todos los apuntes.", .tag = "I:10793#", .tab = 60,
                                     .checked = true}};
     RadioButton   rb_1     {*this, {.at = {2290, 196, 610, 80}, .text = "Sólo los albaranes.", .tag = "I:10794#", .tab = 70}};

@@ -72,7 +72,7 @@ private:
 const Opens<w_factura> opens {"w_factura"};
 
 w_factura::w_factura() {
-    change({.width = 2340, .height = 1010, .title = "Facturas", .tag = "I:20#", .kind = Kind::Response});
+    change({.width = 2359, .height = 1010, .title = "Facturas", .tag = "I:20#", .kind = Kind::Response});
     em_pago.changed = [this] { f_calcular(); };
     cb_3.clicked = [this] {
         em_pago.setValue(leido.importe - leido.entregado);

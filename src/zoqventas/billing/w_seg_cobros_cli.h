@@ -22,8 +22,8 @@ public:
     void uof_realiza_pago();                     ///< pays the chosen due date in full
 
     GroupBox          gb_1         {*this, {.at = {23, 0, 3250, 424}, .text = "Filtro", .tag = "I:10062#", .bold = true}};
-    uo_buscacliente   uo_b_cliente {*this, {.at = {185, 72}, .tab = 10}};
-    uo_buscaproveedor uo_bus_prov  {*this, {.at = {138, 72}, .visible = false, .tab = 10}};
+    uo_buscacliente   uo_b_cliente {*this, {.at = {185, 72}, .align = Align::Right, .tab = 10}};
+    uo_buscaproveedor uo_bus_prov  {*this, {.at = {138, 72}, .visible = false, .align = Align::Right, .tab = 10}};
     StaticText        st_3         {*this, {.at = {40, 208, 400, 64}, .text = "Fecha desde:", .tag = "I:1000#", .align = Align::Right}};
     uo_mask_fecha     em_fechad    {*this, {.at = {450, 196, 430, 92}, .size = -9, .tab = 20}};
     StaticText        st_4         {*this, {.at = {890, 208, 410, 64}, .text = "Fecha hasta:", .tag = "I:1001#", .align = Align::Right}};

@@ -20,6 +20,7 @@ static ShopKey cliente(const Row &fila) { return {fila["cli_pk"].toLong(), fila[
 
 w_listaventas::w_listaventas() {
     change({.width = 4681, .height = 2808, .title = "Listado de ventas", .tag = "I:104#", .kind = Kind::Sheet, .maximised = true});
+    uo_articulo.sle_codigo.change({.at = {.x = 265, .width = 475}});             // below the other boxes
     const std::pair<CommandButton *, void (w_listaventas::*)()> botones[] = {
         {&cb_filtrar, &w_listaventas::f_buscar}, {&cb_limpiar, &w_listaventas::f_limpiar}, {&cb_imprimir, &w_listaventas::f_imprimir},
         {&cb_factura, &w_listaventas::f_factura}, {&cb_ticket, &w_listaventas::f_ticket}, {&cb_2, &w_listaventas::f_cliente}};

@@ -1,0 +1,1 @@
+ALTER TABLE ventas_det DROP INDEX IF EXISTS art_pk, ADD INDEX art_pk (art_pk, venca_alm, ven_pk2, vendet_cant, vendet_importe);
