@@ -235,6 +235,7 @@ std::unique_ptr<Prepared> Connection::Inside::attempt(const QString &statement, 
         return prepared;
     }
     error = prepared->error();
+    if (error.code == CR_ERR_NET_WRITE) error.code = CR_SERVER_GONE_ERROR;       // known statements call it so
     return {};
 }
 
