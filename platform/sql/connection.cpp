@@ -186,10 +186,7 @@ std::unique_ptr<Prepared> Connection::Inside::prepare(const QString &statement) 
     if (auto known = ready.take(statement)) return std::unique_ptr<Prepared>(known);
     auto fresh = std::make_unique<Prepared>(server, statement);
     const QByteArray text = statement.toUtf8();
-    if (!mysql_stmt_prepare(fresh->handle, text.constData(), ulong(text.size()))) {
-        lastPrepared = statement;
-        return fresh;
-    }
+    if (!mysql_stmt_prepare(fresh->handle, text.constData(), ulong(text.size()))) return fresh;
     error = fresh->error();
     return {};
 }
@@ -200,42 +197,19 @@ void Connection::Inside::keep(std::unique_ptr<Prepared> statement) {
     ready.insert(text, statement.release(), cost);
 }
 
-bool Connection::Inside::mayRunAtOnce(const QString &statement, const QList<Value> &values) const {
-    // A server that can't keep another statement reports it, but runs the last one that it has prepared, with these values. That must
-    // change nothing, or be undone with the save.
-    const bool harmless = isRead(lastPrepared) || (saving && changesRows(lastPrepared));
-    // It answers to each mark while the values still come in: with thousands both sides would write, and neither read
-    if (!harmless || values.size() > 500 || ready.contains(statement)) return false;
-    const QList<Token> words = tokens(statement);
-    return std::ranges::count_if(words, [](const Token &word) { return word.is("?"); }) == values.size();
-}
-
 std::unique_ptr<Prepared> Connection::Inside::attempt(const QString &statement, const QList<Value> &values) {
-    const bool atOnce = mayRunAtOnce(statement, values);
-    auto prepared = atOnce ? std::make_unique<Prepared>(server, statement) : prepare(statement);
+    auto prepared = prepare(statement);
     if (!prepared) return {};
-    MYSQL_STMT *const handle = prepared->handle;
-    const uint given = uint(values.size());
-    if (atOnce) mysql_stmt_attr_set(handle, STMT_ATTR_PREBIND_PARAMS, &given);
-    if (const auto marks = mysql_stmt_param_count(handle); marks != given) {
-        error = {CR_PARAMS_NOT_BOUND, QString("%1 values for %2 marks").arg(given).arg(marks), statement};
+    if (const auto marks = qsizetype(mysql_stmt_param_count(prepared->handle)); marks != values.size()) {
+        error = {CR_PARAMS_NOT_BOUND, QString("%1 values for %2 marks").arg(values.size()).arg(marks), statement};
         return {};
     }
-    std::vector<MYSQL_BIND> bound(given);
-    std::vector<Parameter> parameters(given);
-    for (uint i = 0; i < given; ++i) bind(bound[i], parameters[i], values[i]);
-    const auto run = [&] {
-        if (!atOnce) return mysql_stmt_execute(handle);
-        const QByteArray text = statement.toUtf8();
-        return mariadb_stmt_execute_direct(handle, text.constData(), size_t(text.size()));
-    };
+    std::vector<MYSQL_BIND> bound(size_t(values.size()));
+    std::vector<Parameter> parameters(bound.size());
+    for (size_t i = 0; i < bound.size(); ++i) bind(bound[i], parameters[i], values[qsizetype(i)]);
     const Asking now(*this);
-    if ((!given || !mysql_stmt_bind_param(handle, bound.data())) && !run()) {
-        if (atOnce) lastPrepared = statement;
-        return prepared;
-    }
+    if (!mysql_stmt_bind_param(prepared->handle, bound.data()) && !mysql_stmt_execute(prepared->handle)) return prepared;
     error = prepared->error();
-    if (error.code == CR_ERR_NET_WRITE) error.code = CR_SERVER_GONE_ERROR;       // known statements call it so
     return {};
 }
 
@@ -261,7 +235,6 @@ std::unique_ptr<Prepared> Connection::Inside::reach(const QString &statement, co
     error = {CR_SERVER_GONE_ERROR, "the connection broke", {}};
     if (saving ? alive() : reopen(shortPatience())) {
         if (auto done = attempt()) return done;
-        if (error.code == ER_MAX_PREPARED_STMT_COUNT_REACHED) ready.clear();     // there is room again for the next one
         const bool otherColumns = error.code == CR_NEW_STMT_METADATA; // its table was altered since the statement was prepared
         const bool broken = !saving && isLost(error.code);
         if (isRead(statement) && (otherColumns || (broken && reopen(shortPatience()))))

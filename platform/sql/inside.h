@@ -43,8 +43,6 @@ struct Connection::Inside {
     std::unique_ptr<Prepared> execute(const QString &statement, const QList<Value> &values);
     std::unique_ptr<Prepared> attempt(const QString &statement, const QList<Value> &values);   ///< tries once, and tells nobody of an error
     std::unique_ptr<Prepared> prepare(const QString &statement);
-    /// Whether a new statement may go to the server together with its values, instead of waiting first until it is prepared.
-    bool mayRunAtOnce(const QString &statement, const QList<Value> &values) const;
     /// Tries a statement; one that changes nothing is tried again when the connection broke.
     std::unique_ptr<Prepared> reach(const QString &statement, const std::function<std::unique_ptr<Prepared>()> &attempt);
     void keep(std::unique_ptr<Prepared> statement);
@@ -78,7 +76,6 @@ struct Connection::Inside {
     QDeadlineTimer inVain;                       ///< after it hasn't come back in time
     MYSQL *server = nullptr;
     QCache<QString, Prepared> ready{64};         ///< prepared statements that nobody is using
-    QString lastPrepared;                        ///< the newest of the server's statements
     bool reading = false;                        ///< rows are still being read
     SqlError error;
     qint64 rows = 0, lastId = 0;

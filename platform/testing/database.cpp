@@ -12,8 +12,10 @@
 #include <sys/file.h>
 #include <unistd.h>
 
-/// The folder of a database server that ends with this program.
-static QString startServer() {
+/// The folder of a database server: of the one that ./test has started for all programs, or of one that ends with this program.
+static QString serverFolder() {
+    const QString given = qEnvironmentVariable("TEST_SERVER");
+    if (!given.isEmpty()) return given;
     QTemporaryDir folder;
     folder.setAutoRemove(false);                 // the server removes it
     flock(open(qPrintable(folder.filePath("users")), O_RDWR | O_CREAT | O_CLOEXEC, 0600), LOCK_SH);
@@ -21,12 +23,6 @@ static QString startServer() {
     if (!started) qFatal("%s", qPrintable(started.errors));
     return folder.path();
 }
-
-static ConnectionData atServer(const QString &folder, const QString &database) {
-    return {database, getpwuid(geteuid())->pw_name, "", folder + "/data/socket"};
-}
-
-ConnectionData ownDatabase() { return atServer(startServer(), "mysql"); }
 
 static void createShop(const ConnectionData &data) {
     Connection server;
@@ -46,8 +42,9 @@ struct Shop {
     QMap<QString, Value> written;                // by table: rows that were ever written
 
     Shop() {
-        const QString given = qEnvironmentVariable("TEST_SERVER");   // the one that ./test has started for all programs
-        data = atServer(given.isEmpty() ? startServer() : given, QFileInfo("/proc/self/exe").symLinkTarget().section('/', -1));
+        data.server = serverFolder() + "/data/socket";
+        data.user = getpwuid(geteuid())->pw_name;
+        data.database = QFileInfo("/proc/self/exe").symLinkTarget().section('/', -1);
         untouched = data;
         untouched.database += "_untouched";
         createShop(data);

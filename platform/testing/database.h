@@ -5,9 +5,6 @@
 /// The database of this test program, with the small shop of tests/shop.sql.
 ConnectionData testDatabase();
 
-/// A database on a server that ends with this program, for what would disturb other tests.
-ConnectionData ownDatabase();
-
 /// Failed statements, and names that a layout lacks, since the test began. Reading takes them; a test with one left fails.
 QStringList dataErrors();
 

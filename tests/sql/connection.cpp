@@ -121,53 +121,6 @@ TEST_F(Sql, AKnownStatementNoticesThatItsTableChanged) {
     EXPECT_EQ(row[4], Value(10));
 }
 
-TEST_F(Sql, ANewStatementAsksTheServerOnce) {
-    Wire wire(testDatabase().server.toUtf8());
-    ConnectionData data = testDatabase();
-    data.server = wire.path();
-    Connection far;
-    far.connect(data);
-    EXPECT_EQ(far.value("SELECT 1"), Value(1));
-    const int before = wire.questions;
-    for (const int goods : {1, 2}) EXPECT_EQ(far.value("SELECT goods_pk FROM goods WHERE goods_pk = ?", goods), Value(goods));
-    EXPECT_EQ(wire.questions - before, 2);
-}
-
-TEST_F(Sql, AStatementTakesThousandsOfValues) {
-    const QList<Value> texts(10000, QString(100, 'x'));
-    EXPECT_EQ(till.first("SELECT 'x' IN (" + QStringList(texts.size(), "?").join(", ") + ')', texts)[0], Value(0));
-}
-
-TEST_F(Sql, AFailedStatementIsToldOnceAndLeavesTheLineAsItWas) {
-    const QString id = idOf(till);
-    EXPECT_EQ(till.exec("UPDATE goods SET nothing = ?", 1), SqlFailed);
-    EXPECT_EQ(till.exec("INSERT INTO goods (goods_pk) VALUES (?)", 1), SqlFailed);
-    EXPECT_EQ(till.exec("UPDATE goods SET stock = 0 WHERE name = '?'", 1), SqlFailed);
-    EXPECT_EQ(told(), (QList<int>{ER_BAD_FIELD_ERROR, ER_DUP_ENTRY, CR_PARAMS_NOT_BOUND}));
-    EXPECT_EQ(idOf(till), id);
-    EXPECT_EQ(stored("stock"), "10,10");
-}
-
-TEST_F(Sql, AServerThatKeepsNoMoreStatementsChangesNothing) {
-    const ConnectionData data = ownDatabase();
-    Connection shop, manager;
-    shop.connect(data);
-    manager.connect(data);
-    const auto mayKeep = [&](int statements) { manager.exec("SET GLOBAL max_prepared_stmt_count = ?", statements); };
-    shop.exec("CREATE TABLE goods (goods_pk INT PRIMARY KEY, stock INT)");
-    const auto put = [&] { return shop.exec("REPLACE INTO goods (goods_pk, stock) VALUES (1, 5)"); };
-    for (const bool saves : {false, true}) for (const char *last : {"UPDATE goods SET stock = 9", "TRUNCATE TABLE goods"}) {
-        put();
-        shop.exec(last);
-        put();
-        mayKeep(0);
-        const auto ask = [&] { return shop.select("SELECT 1").status(); };
-        if (saves) EXPECT_FALSE(shop.save(ask)); else EXPECT_EQ(ask(), SqlFailed);
-        mayKeep(1000);
-        EXPECT_EQ(shop.value("SELECT stock FROM goods"), Value(5)) << saves << last;
-    }
-}
-
 TEST_F(Sql, ABrokenConnectionIsOpenedAgain) {
     const QString kill = "KILL " + idOf(till);
     other.exec(kill);

@@ -34,7 +34,7 @@ void Wire::carry(int client) {
     const sockaddr_un there = address(server);
     const int far = socket(AF_UNIX, SOCK_STREAM, 0);
     bool whole = connect(far, reinterpret_cast<const sockaddr *>(&there), sizeof there) == 0;
-    bool answerIsLost = false, asking = false;
+    bool answerIsLost = false;
     if (char hungUp; silent || frozen) {
         whole = read(client, &hungUp, 1) > 0;
         if (frozen) --frozen;
@@ -43,8 +43,6 @@ void Wire::carry(int client) {
         pollfd ends[] = {{client, POLLIN, 0}, {far, POLLIN, 0}};
         poll(ends, 2, -1);
         const bool asks = ends[0].revents;
-        if (asks && !asking) ++questions;
-        asking = asks;
         char text[65536];
         const ssize_t length = read(asks ? client : far, text, sizeof text);
         const bool here = asks && armed && QByteArray::fromRawData(text, int(std::max<ssize_t>(length, 0))).contains(wanted);

@@ -16,7 +16,6 @@ public:
     void tearAt(const QByteArray &text, Tear when) { wanted = text; tear = when; armed = true; }
     bool torn() const { return !armed; }
     std::atomic<bool> silent = false;            ///< new connections get no answer
-    std::atomic<int> questions = 0;              ///< how often the client has asked and waited for the answer
 
 private:
     void carry(int client);
