@@ -45,7 +45,8 @@ CREATE TABLE articulos (
     art_orden        int,                              -- place of the touch button; by row and column: row digit, then column digit
     art_etiqueta     varchar(15),                      -- short description for labels
     art_acceso       datetime      NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
-    PRIMARY KEY (art_pk), INDEX (art_desc), INDEX (art_ref), INDEX (art_codbar), INDEX (famart_pk), INDEX (art_acceso)
+    PRIMARY KEY (art_pk), INDEX (art_desc), INDEX (art_ref), INDEX (art_codbar), INDEX (famart_pk), INDEX (tempo_pk),
+    INDEX (art_acceso)
 );
 
 -- A family of articles.

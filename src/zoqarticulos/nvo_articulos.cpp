@@ -189,25 +189,35 @@ void nvo_articulos::f_ponerpvp(long pl_artpk, const Decimal &pd_coste) {
                pvp, precio, pvp, actual, coste, pl_artpk);
 }
 
-static long rebajar(const QString &cuales, long clave, const Decimal &dto) {
-    const QString rebajado = "round(art_pvp - art_pvp * ? / 100, 3)";
-    const SqlStatus guardado = sqlca.exec("UPDATE articulos SET art_modificado = if(ifnull(art_pvp2, art_pvp) <=> " + rebajado
-                                          + ", art_modificado, 1), art_dto = ?, art_pvp2 = " + rebajado + " WHERE " + cuales + " = ?",
-                                          dto, dto, dto, clave);
-    return guardado == SqlDone ? long(sqlca.rows()) : -1;
+static const QString con_dto = "round(art_pvp - art_pvp * ? / 100, 3)";
+static const QString rebaja = " SET art_modificado = if(ifnull(art_pvp2, art_pvp) <=> " + con_dto
+    + ", art_modificado, 1), art_dto = ?, art_pvp2 = " + con_dto;
+
+/// Articles as one JSON value of a statement: a list may hold them all.
+static QString enTexto(QList<long> articulos) {
+    std::ranges::sort(articulos);                // everybody locks articles in this order
+    QStringList claves;
+    for (const long articulo : articulos) claves << QString::number(articulo);
+    return '[' + claves.join(',') + ']';
+}
+static const QString elegidos = "UPDATE JSON_TABLE(?, '$[*]' COLUMNS (art_pk int PATH '$')) AS elegido"
+                                " STRAIGHT_JOIN articulos ON articulos.art_pk = elegido.art_pk";
+
+bool nvo_articulos::f_cambia_dto(const QList<long> &articulos, const Decimal &pd_dto) {
+    return sqlca.exec(elegidos + rebaja, enTexto(articulos), pd_dto, pd_dto, pd_dto) == SqlDone && sqlca.rows() > 0;
 }
 
-bool nvo_articulos::f_cambia_dto(long pl_art_pk, const Decimal &pd_dto) { return rebajar("art_pk", pl_art_pk, pd_dto) > 0; }
-long nvo_articulos::f_cambia_dto_familia(long pl_famart_pk, const Decimal &pd_dto) { return rebajar("famart_pk", pl_famart_pk, pd_dto); }
+long nvo_articulos::f_cambia_dto_familia(long pl_famart_pk, const Decimal &pd_dto) {
+    return sqlca.exec("UPDATE articulos" + rebaja + " WHERE famart_pk = ?", pd_dto, pd_dto, pd_dto, pl_famart_pk) == SqlDone
+        ? long(sqlca.rows()) : -1;
+}
 
 bool nvo_articulos::f_hay_cambio_precios() {
     return !sqlca.value("SELECT 1 FROM articulos WHERE art_modificado = 1 LIMIT 1").isNull();
 }
 
 void nvo_articulos::f_etiquetas_impresas(const QList<long> &articulos) {
-    if (articulos.isEmpty()) return;
-    sqlca.run("UPDATE articulos SET art_modificado = 0, art_acceso = art_acceso WHERE art_modificado = 1 AND art_pk IN ("
-              + QStringList(articulos.size(), "?").join(", ") + ')', QList<Value>(articulos.begin(), articulos.end()));
+    sqlca.exec(elegidos + " SET art_modificado = 0, art_acceso = art_acceso WHERE art_modificado = 1", enTexto(articulos));
 }
 
 bool nvo_articulos::f_articulo(const str_ficha_articulo &a) {

@@ -91,7 +91,7 @@ public:
     /// Gives an article without a price one, from its average purchase price and its family's margin. A price that is there stays, and the
     /// price without VAT and the margin follow it. Before anything has come, `pd_coste` is what the article costs, when that is known.
     void f_ponerpvp(long pl_artpk, const Decimal &pd_coste = 0);
-    bool f_cambia_dto(long pl_art_pk, const Decimal &pd_dto);    ///< marks it down by so many percent; false for no article
+    bool f_cambia_dto(const QList<long> &articulos, const Decimal &pd_dto);      ///< marks them down by so many percent; false for none
     long f_cambia_dto_familia(long pl_famart_pk, const Decimal &pd_dto);         ///< marks down a whole family: how many articles, or -1
     bool f_hay_cambio_precios();                                 ///< whether labels still show an old price
     void f_etiquetas_impresas(const QList<long> &articulos);     ///< these articles have labels with today's price

@@ -140,7 +140,7 @@ TEST(ArticleImport, ANewPriceBringsItsMargin) {
         const QString path = folder.filePath("articulos.txt");
         ASSERT_FALSE(replaceFiles({{path, toCodePage(line("000007", "BUFANDA", "", 2, price) + "\r\n")}}));
         EXPECT_TRUE(gnvo_articulos->f_importar(gnvo_articulos->f_leer_importacion(path)));
-        gnvo_articulos->f_cambia_dto(1000007, 10);
+        gnvo_articulos->f_cambia_dto({1000007}, 10);
         const bool second = *price == '1' && price[1] == '5';
         EXPECT_EQ(cal->getdto(1000007, {1, 1}), second ? 10 : 0);
         DataStore label;

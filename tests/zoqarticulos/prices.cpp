@@ -41,14 +41,14 @@ TEST(Prices, AverageCountsWhatAllSuppliersDelivered) {
 
 TEST(Prices, MarkedDown) {
     sqlca.exec("UPDATE articulos SET art_pvp = 9.99 WHERE art_pk = 2");
-    EXPECT_TRUE(gnvo_articulos->f_cambia_dto(2, 33));
+    EXPECT_TRUE(gnvo_articulos->f_cambia_dto({2}, 33));
     EXPECT_EQ(gnvo_articulos->f_pvp_articulo(2), Decimal("6.693"));
-    EXPECT_TRUE(gnvo_articulos->f_cambia_dto(2, 0));
+    EXPECT_TRUE(gnvo_articulos->f_cambia_dto({2}, 0));
     EXPECT_EQ(gnvo_articulos->f_pvp_articulo(2), Decimal("9.99"));
-    EXPECT_FALSE(gnvo_articulos->f_cambia_dto(99, 33));
+    EXPECT_FALSE(gnvo_articulos->f_cambia_dto({99}, 33));
 
     sqlca.exec("UPDATE articulos SET art_pvp = NULL, art_pvp2 = NULL WHERE art_pk = 2");
-    EXPECT_TRUE(gnvo_articulos->f_cambia_dto(2, 20));
+    EXPECT_TRUE(gnvo_articulos->f_cambia_dto({2}, 20));
     gnvo_articulos->f_ponerpvp(2, 10);           // its first delivery prices it
     EXPECT_EQ(sqlca.value("SELECT art_pvp2 / art_pvp FROM articulos WHERE art_pk = 2"), Decimal("0.8"));
 }

@@ -135,10 +135,10 @@ void w_articulos::f_descuento() {
     if (dw_listaarticulos.rowCount() < 1 || !f_aceptar()
         || !confirmed({11604, "¿Desea aplicar un %1 % de descuento a todos los artículos de la lista?"}, {shown(dto, "#0.##")},
                       {10078, "Aviso"})) return;
-    const Saved guardado = sqlca.save([&] {
-        for (const Row articulo : dw_listaarticulos) gnvo_articulos->f_cambia_dto(articulo["art_pk"].toLong(), dto);
-    });
-    if (!guardado) showError({11394, "No se han podido guardar los cambios. Revise los datos."});
+    QList<long> articulos;
+    for (const Row articulo : dw_listaarticulos) articulos << articulo["art_pk"].toLong();
+    if (!sqlca.save([&] { gnvo_articulos->f_cambia_dto(articulos, dto); }))
+        showError({11394, "No se han podido guardar los cambios. Revise los datos."});
     f_mostrar_articulo(il_art_pk);
 }
 

@@ -81,10 +81,12 @@ void w_listaventas::f_buscar() {
 
     const long articulo = uo_articulo.get_pk();
     const long temporada = uo_temporada.f_get_data().toLong();
+    const QString vendida = "(ventas_cab.ven_pk, ventas_cab.venca_alm) IN (SELECT ven_pk, venca_alm FROM ventas_det WHERE ";
     if (!uo_articulo.sle_codigo.text().isEmpty() && articulo < 1) filtro.add("ventas_cab.ven_pk IS NULL");
-    else if (articulo > 0 || temporada > 0)      // both on the same line of the sale
-        filtro.add("(ventas_cab.ven_pk, ventas_cab.venca_alm) IN (SELECT ven_pk, venca_alm FROM ventas_det JOIN articulos USING (art_pk)"
-                   " WHERE (? < 1 OR art_pk = ?) AND (? < 1 OR tempo_pk = ?))", articulo, articulo, temporada, temporada);
+    else if (articulo > 0) {
+        filtro.add(vendida + "art_pk = ?)", articulo);
+        if (temporada > 0) filtro.add("(SELECT tempo_pk FROM articulos WHERE art_pk = ?) = ?", articulo, temporada);
+    } else filtro.given(vendida + "art_pk IN (SELECT art_pk FROM articulos WHERE tempo_pk = ?))", temporada);
     dw_listaventas.retrieve({}, filtro);
     dw_listaventas.f_select_row(1);
     f_accion();

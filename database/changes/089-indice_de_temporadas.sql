@@ -1,0 +1,1 @@
+ALTER TABLE articulos ADD INDEX IF NOT EXISTS (tempo_pk);
