@@ -135,6 +135,7 @@ void w_ventas_tactil::f_repartir() {
 }
 
 void w_ventas_tactil::f_aviso(Mensaje texto, const QString &valor) {
+    uo_1.f_set_cero();                           // digits that nobody sees would count for the next article
     uo_1.sle_1.setText(idioma->f_get_item(texto, valor.isEmpty() ? QStringList() : QStringList {valor}));
 }
 
@@ -158,7 +159,7 @@ void w_ventas_tactil::f_mostrar() {
             .set("precio", linea["preciodto"]).set("importe", hasta.sumar(linea["importe"]));
     dw_comanda.f_select_row(elegida);
     f_total({11076, "TOTAL"}, cabecera.total, Total::Pendiente);
-    if (!ib_ultimas && lineas.rowCount() == 0) f_devolver(cabecera.pago);
+    if (!ib_ultimas && lineas.rowCount() == 0) f_devolver(cabecera.cobrado());
     p_9.setText(ib_ultimas ? f_lugar(0) : f_lugar(cabecera.mesa));
     const QString cliente = registrado(cabecera.cliente) ? gnvo_clientes->f_nombre_cliente(cabecera.cliente) : QString("");
     p_3.setText(cliente.isEmpty() ? idioma->getitem({11618, "ASIGNAR CLIENTE"}) : QString(cliente).replace('&', "&&"));
