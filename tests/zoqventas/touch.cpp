@@ -632,4 +632,7 @@ TEST_F(Touch, PagesThroughFamiliesAndArticles) {
     EXPECT_EQ(w.articulos[0]->il_art_pk, 139);
     EXPECT_EQ(w.articulos[1]->il_art_pk, 134);
     EXPECT_EQ(w.articulos[6]->il_art_pk, 140);
+    kernel->f_set_descriptor(MAS_VENDIDOS, "1"); // at another till: this one has no such row
+    click(*w.familias[1]);
+    EXPECT_FALSE(w.articulos[0]->visible());
 }

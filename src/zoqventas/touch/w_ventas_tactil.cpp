@@ -90,7 +90,8 @@ void w_ventas_tactil::open() {
     ds_familias.setSort("famart_pk A");
     ds_familias.retrieve();
     f_botonera_familias();
-    if (on(MAS_VENDIDOS)) f_botonera_primera();
+    ib_mas_vendidos = on(MAS_VENDIDOS);
+    if (ib_mas_vendidos) f_botonera_primera();
     f_botonera_articulos(sqlca.value("SELECT min(famart_pk) FROM articulos JOIN fam_articulo USING (famart_pk)"
                                           " WHERE estart_pk = 1 AND ifnull(famart_visible, 1) <> 0").toLong());
 

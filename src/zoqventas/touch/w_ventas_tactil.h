@@ -167,6 +167,7 @@ private:
     long il_siguiente = 0;                       // after how many of its articles the next page begins
     int il_boton_siguiente = -1;                 // the button that leads there; -1 none
     long il_tarifa_inicial = 0;                  // the price list with which each ticket begins
+    bool ib_mas_vendidos = false;                // what sells best has the first row, whatever another till sets meanwhile
 
     Mando *marcado = nullptr;                    // the function touched last, and its first picture
     QString is_sin_marcar;
