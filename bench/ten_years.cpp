@@ -90,15 +90,20 @@ int main(int argc, char **argv) {
         auto &best = *static_cast<w_listado_articulos *>(show("w_listado_articulos"));
         twice("best sellers of this year", 2000, [&] { best.f_retrieve(); });
         best.em_1.setDate({});
-        twice("best sellers of all years", 8000, [&] { best.f_retrieve(); });
+        twice("best sellers of all years", 2000, [&] { best.f_retrieve(); });
         best.em_1.setDate(QDate::currentDate().addYears(-1));
-        best.uo_2.f_select_row(3);
+        best.uo_2.f_find_item(20);               // bags
         twice("best sellers of a year in one family", 2000, [&] { best.f_retrieve(); });
+        if (best.dw_1.rowCount() < 1000) return 1;
         best.leave();
+        auto &writtenOff = *static_cast<w_listado *>(show("w_listado_bajas"));
+        writtenOff.em_1.setDate({});
+        twice("write-offs of all years", 500, [&] { writtenOff.f_retrieve(); });
+        writtenOff.leave();
     }
     opens("the chart opens", 500, "w_grafica");
     reports(2000);
-    books(8000);
+    books(2000);
     {
         auto &users = *static_cast<w_users *>(show("w_users"));
         twice("users: their figures", 500, [&] { users.tabpage_2.f_abrirlo(); });

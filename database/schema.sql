@@ -270,7 +270,7 @@ CREATE TABLE ventas_det (
     vendet_requiv   decimal(12,2),           -- equivalence surcharge, percent
     vendet_acceso   datetime      NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
     PRIMARY KEY (ven_pk, venca_alm, vendet_pk), INDEX (vendet_pk), INDEX (art_pk, venca_alm, ven_pk2, vendet_cant, vendet_importe),
-    INDEX (ven_pk2, venca_alm2), INDEX (vendet_pk2), INDEX (talla_pk, talla_alm), INDEX (venca_alm, vendet_acceso)
+    INDEX (art_pk2), INDEX (ven_pk2, venca_alm2), INDEX (vendet_pk2), INDEX (talla_pk, talla_alm), INDEX (venca_alm, vendet_acceso)
 );
 
 -- Code table: kind of sale. Never written by the program.
@@ -479,7 +479,7 @@ CREATE TABLE pedidos_det (
     pedet_precio      decimal(12,3),           -- purchase price without VAT
     pedet_fechaent    date,                    -- received on
     pedet_acceso      datetime      NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
-    PRIMARY KEY (pecab_pk, pecab_alm, pedet_pk), INDEX (pedet_pk), INDEX (proa_pk, estped_pk), INDEX (talla_pk, talla_alm),
+    PRIMARY KEY (pecab_pk, pecab_alm, pedet_pk), INDEX (pedet_pk), INDEX (proa_pk, estped_pk, pedet_cant_real), INDEX (talla_pk, talla_alm),
     INDEX (pedet_acceso)
 );
 

@@ -5,6 +5,7 @@
 #include "windows/toolkit/windows.h"
 #include <QApplication>
 #include <QLabel>
+#include <QProgressBar>
 #include <QProgressDialog>
 #include <QThread>
 
@@ -25,7 +26,7 @@ void showWaiting(bool waits) {
     busy = QApplication::overrideCursor();
     hourglass();
     QWidget *front = Toolkit::Windows::active() ? Toolkit::widget(*Toolkit::Windows::active())->window() : nullptr;
-    if (!front || !front->isVisible()) return;
+    if (!front || !front->isVisible() || front->findChild<QProgressBar *>()) return;     // a bar says more, and stays in sight
     line = new QLabel(waitingText, front);
     line->setFont(font("Arial", Toolkit::scaled(17), 700));
     line->setAlignment(Qt::AlignCenter);

@@ -33,7 +33,7 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
     QFile archivo(diskPath(ps_archivo));
     if (!archivo.open(QFile::ReadOnly)) return leidos;
     const auto iva = porClave("SELECT famart_pk, famart_iva FROM fam_articulo");
-    const auto hay = porClave("SELECT art_pk, art_dto FROM articulos");
+    const auto hay = porClave("SELECT art_pk, estart_pk FROM articulos");
 
     QByteArray contenido = archivo.readAll();
     if (contenido.endsWith(endOfText)) contenido.chop(1);
@@ -57,7 +57,9 @@ str_articulos_leidos nvo_articulos::f_leer_importacion(const QString &ps_archivo
             continue;
         }
         l.iva = familia->second.orZero();
-        if (!l.barras.isEmpty() && de_quien.try_emplace(l.barras, articulo).first->second != articulo) {
+        const auto suyo = hay.find(articulo);
+        const bool de_baja = suyo != hay.end() && suyo->second != 1;             // its barcode is free for others
+        if (!l.barras.isEmpty() && !de_baja && de_quien.try_emplace(l.barras, articulo).first->second != articulo) {
             l.barras = "";
             ++leidos.codigos_ajenos;
         }

@@ -6,6 +6,7 @@
 #include "zoqkernel/messages.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqkernel/session.h"
+#include "zoqkernel/windows/progreso.h"
 
 bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
     if (ventas.isEmpty()) return false;
@@ -45,7 +46,15 @@ bool f_facturar(const QList<ShopKey> &ventas, long tipo) {
     return bool(hecho);
 }
 
+static Mensaje imprimir(const QList<ShopKey> &documentos) {
+    Progreso progreso {15655, long(documentos.size())};
+    for (const ShopKey &uno : documentos) {
+        if (const Mensaje aviso = nvo_fac().impr(uno)) return aviso;
+        progreso.f_hechos(1);
+    }
+    return 0;
+}
+
 void f_imprimir_facturas(const QList<ShopKey> &documentos) {
-    for (const ShopKey &uno : documentos)
-        if (const Mensaje aviso = nvo_fac().impr(uno)) return showWarning(aviso);
+    if (const Mensaje aviso = imprimir(documentos)) showWarning(aviso);
 }

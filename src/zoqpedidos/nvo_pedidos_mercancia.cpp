@@ -186,7 +186,7 @@ Mensaje nvo_pedidos::f_recibir_leidos(const ShopKey &pedido, const QString &ps_a
     const Mensaje aviso = f_recibir({.pedido = pedido, .pecab_referencia = albaranes(referencia, ps_albaran)}, lineas);
     if (aviso) return aviso;
     for (const str_leido &leido : leidos)
-        if (estado != TRASPASO_ENVIADO && leido.precio > 0)
+        if (estado != TRASPASO_ENVIADO && leido.precio > 0 && !(leido.cantidad < 0))         // what goes back had its price long ago
             gnvo_articulos->f_actualiza_precio_compra(gnvo_articulos->f_dame_proa_pk(leido.art_pk, proveedor), leido.precio);
     return 0;
 }

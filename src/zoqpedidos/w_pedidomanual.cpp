@@ -362,12 +362,12 @@ int w_pedidomanual::f_guardar_lineas(const ShopKey &cual) {
     for (const Row linea : dw_detalle) articulos << linea["art_pk"].toLong();
     nvo_stock().f_bloquear(articulos);           // tills that sell them change their purchase prices
     const bool compra = il_estado == NO_ENVIADO || il_estado == ENVIADO || il_estado == AUTOMATICO;      // transfers have prices, too
-    std::set<long> vistos;                       // of two prices on an order the upper one becomes the supplier's
+    std::set<long> vistos;                       // of two prices on an order the upper one becomes the supplier's, but none of a return
     for (Row linea : dw_detalle) {
         f_destinar(linea);
         linea.set("pecab_pk", cual.pk).set("pecab_alm", cual.alm).set("estped_pk", il_estado).set("pedet_fechaent", nvotime->f_today());
         const long suyo = linea["proa_pk"].toLong();
-        const bool suya = linea["pedet_precio"] > 0 && vistos.insert(suyo).second;
+        const bool suya = linea["pedet_cant"] > 0 && linea["pedet_precio"] > 0 && vistos.insert(suyo).second;
         if (compra && suya && dw_detalle.changed(linea.number(), "pedet_precio"))
             gnvo_articulos->f_actualiza_precio_compra(suyo, linea["pedet_precio"]);
     }

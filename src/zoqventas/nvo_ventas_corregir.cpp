@@ -75,13 +75,16 @@ static ShopKey clienteDe(const ShopKey &vendida) {
     return cliente;
 }
 
-/// The payments that were collected or given back when a sale got its customer. They have no document; their remarks name the sale.
+/// The payments that were collected or given back when a sale got its customer. They have no document; their remarks name the sale. Shops
+/// count their sales for themselves: a payment of another one is for the customer's sale with that number there, if he has one.
 static QList<ShopKey> cobrosDe(const ShopKey &vendida) {
     const ShopKey cliente = clienteDe(vendida);
     QList<ShopKey> cobros;
-    Cursor pagos(sqlca, "SELECT ven_pk, venca_alm FROM ventas_cab WHERE cli_pk = ? AND cli_alm = ? AND tipov_pk = 2 AND venca_importe = 0"
-                        " AND ifnull(fracab_pk, 0) = 0 AND venca_obs LIKE ?",
-                 {cliente.pk, cliente.alm, QString("Venta origen: %1 - %").arg(vendida.pk)});
+    Cursor pagos(sqlca, "SELECT ven_pk, venca_alm FROM ventas_cab AS pago WHERE cli_pk = ? AND cli_alm = ? AND tipov_pk = 2"
+                        " AND venca_importe = 0 AND ifnull(fracab_pk, 0) = 0 AND venca_obs LIKE ? AND (venca_alm = ? OR NOT EXISTS"
+                        " (SELECT * FROM ventas_cab AS otra WHERE otra.ven_pk = ? AND otra.venca_alm = pago.venca_alm"
+                        " AND otra.cli_pk = pago.cli_pk AND otra.cli_alm = pago.cli_alm))",
+                 {cliente.pk, cliente.alm, QString("Venta origen: %1 - %").arg(vendida.pk), vendida.alm, vendida.pk});
     while (pagos.next()) cobros << ShopKey {pagos.value(0).toLong(), pagos.value(1).toLong()};
     return cobros;
 }

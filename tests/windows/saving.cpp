@@ -2,6 +2,7 @@
 #include "sql/waiting.h"
 #include "testing/database.h"
 #include "windows/menu.h"
+#include "windows/waiting.h"
 #include <QGuiApplication>
 #include <QImage>
 #include <QTemporaryDir>
@@ -56,6 +57,12 @@ TEST_F(Saving, ShowsThatTheServerKeepsTheUserWaiting) {
     sqlca.value("SELECT sleep(1.2)");
     onServerWait = tell;
     EXPECT_EQ(told, QList<bool>({true, false}));
+
+    const ProgressBar bar(w);
+    const QImage work = picture();
+    showWaiting(true);
+    EXPECT_EQ(picture(), work) << "a bar that shows how far a save is stays in sight";
+    showWaiting(false);
 }
 
 TEST_F(Saving, EscMeantForTheServerClosesNoWindow) {

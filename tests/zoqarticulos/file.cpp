@@ -46,6 +46,22 @@ TEST(ArticleFile, FindsArticles) {
     }
 }
 
+TEST(ArticleFile, ShowsTheStockOfTheChosenWarehouse) {
+    kernel->f_set_descriptor(VARIOS_ALMACENES, "1");
+    sqlca.exec("INSERT INTO almacenes (alm_pk, alm_nombre) VALUES (2, 'OTRA')");
+    sqlca.exec("INSERT INTO usa_usuario_almacen (usu_pk, alm_pk) VALUES (1, 2)");
+    sqlca.exec("INSERT INTO tallas (talla_pk, talla_alm, art_pk, talla_stock) VALUES (7, 1, 2, 5), (7, 2, 2, 3)");
+    auto &w = start<w_articulos>();
+    click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 2"));
+    for (const char *words : {"", "nothing like it"})            // the belt stays, also beside an empty list
+        for (const auto &[warehouse, stock] : {std::pair {2, 3}, {1, 5}}) {
+            w.sle_art.setText(words);
+            w.uo_11.f_find_item(warehouse);
+            click(w.pb_filtrar);
+            EXPECT_EQ(w.tabpage_7.dw_2.item(1, "talla_stock"), stock) << words;
+        }
+}
+
 TEST(ArticleFile, PricesFollowEachOther) {
     auto &w = start<w_articulos>();
     click(w.dw_listaarticulos, w.dw_listaarticulos.find("art_pk = 1"));      // it was bought at 5, VAT 21

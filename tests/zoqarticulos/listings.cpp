@@ -29,7 +29,7 @@ protected:
         click(w.cb_6);
         QStringList found;
         for (const Row row : w.dw_1)
-            found << QString("%1/%2/%3:%4").arg(row["art_pk"].text(), row["pro_pk"].text(), row["venca_alm"].text(),
+            found << QString("%1/%2/%3:%4").arg(row["art_pk"].text(), row["pro_pk"].text(), row["almacen"].text(),
                                                 row["cantidad"].text());
         return found.join(' ');
     }

@@ -122,6 +122,16 @@ TEST(ArticleImport, MakesAndChangesArticles) {
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM articulos WHERE art_codbar = '8412345678905'"), 1) << "the others keep their own";
 }
 
+TEST(ArticleImport, ABarcodeOfAWithdrawnArticleIsFree) {
+    QTemporaryDir folder;
+    const QString path = folder.filePath("articulos.txt");
+    ASSERT_FALSE(replaceFiles({{path, toCodePage(line("4", "GORRA", "", 2, "9.00") + "\r\n" + line("000007", "BUFANDA", "", 2, "9.00") + "\r\n")}}));
+    const str_articulos_leidos read = gnvo_articulos->f_leer_importacion(path);
+    EXPECT_EQ(read.codigos_ajenos, 0);
+    EXPECT_TRUE(gnvo_articulos->f_importar(read));
+    EXPECT_EQ(gnvo_articulos->f_cod_barras("8412345678905").pk, 1000007);
+}
+
 TEST(ArticleImport, ANewPriceBringsItsMargin) {
     kernel->f_set_descriptor(REGLAS_DE_MARGEN, "1");
     sqlca.exec("UPDATE fam_articulo SET famart_iva = 0");

@@ -87,6 +87,16 @@ TEST(ChangedSale, TakesAlongWhatWasCollectedForTheChangeBefore) {
     EXPECT_NE(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan), 0) << "the accountant has some of it under his name";
 }
 
+TEST(ChangedSale, LeavesWhatWasCollectedForTheSameNumberInAnotherShop) {
+    const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}});
+    sqlca.exec("INSERT INTO ventas_cab (ven_pk, venca_alm, cli_pk, cli_alm, tipov_pk, venca_importe, venca_efectivo, venca_obs) VALUES"
+               " (?, 2, 2, 1, 1, 24.2, 23.16, ''), (900, 2, 2, 1, 2, 0, 1.04, concat('Venta origen: ', ?, ' - Luna'))", sale, sale);
+    EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan), 0);
+    EXPECT_EQ(one("SELECT group_concat(cli_pk ORDER BY venca_alm, ven_pk) FROM ventas_cab"), "3,2,2");
+    EXPECT_EQ(venta->f_cambiar_cliente({sale, 2}, {3, 1}, Quedan), 0);
+    EXPECT_EQ(one("SELECT group_concat(cli_pk ORDER BY venca_alm, ven_pk) FROM ventas_cab"), "3,3,3");
+}
+
 /// The documents of a customer: number, amount and what has been paid of it.
 static QString documents(long customer) {
     return one(QString("SELECT group_concat(concat_ws(' ', fracab_num, fracab_importe, fracab_entregado) ORDER BY fracab_pk) FROM fra_cab"

@@ -299,6 +299,12 @@ TEST_F(WritingAnOrder, TeachesThePricesOfItsUpperLines) {
     edit(later.dw_detalle, 2, "pedet_precio", "9");
     click(later.pb_2);
     EXPECT_EQ(learned(), "9.000,8.000,2.500");
+
+    auto &back = change(order);
+    edit(back.dw_detalle, 1, "pedet_cant", "-1");                // goes back at what it cost then
+    edit(back.dw_detalle, 1, "pedet_precio", "3");
+    click(back.pb_2);
+    EXPECT_EQ(learned(), "9.000,8.000,2.500");
 }
 
 TEST_F(WritingAnOrder, IsDeletedOnceNothingIsLeftOfIt) {

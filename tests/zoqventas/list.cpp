@@ -212,7 +212,7 @@ TEST_F(SalesList, PrintsAReceiptAgainAndTheListBySaleDayAndMonth) {
     const std::pair<RadioButton *, QStringList> forms[] = {
         {&w.rb_todo, {"García López, María VENTA 40,00 8,40 48,40 0,00 48,40", "Filas: 5"}},
         {&w.rb_dia, {"Totales día: 40,00 8,40 48,40 0,00 48,40", "04/05/2020 20,00 4,20 24,20"}},
-        {&w.rb_mes, {"05/2020 20,00 4,20 24,20 24,20 0,00", "05/2020 40,00 8,40 48,40 0,00 48,40",
+        {&w.rb_mes, {"05/2020 20,00 4,20 24,20 24,20 0,00", "05/2020 BANCO 40,00 8,40 48,40 0,00 48,40",
                      "Totales mes: 60,00 12,60 72,60 24,20 48,40", "Ventas: 5"}},
     };
     kernel->f_set_descriptor(ELEGIR_BANCO, "1");

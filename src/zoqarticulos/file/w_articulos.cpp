@@ -104,7 +104,7 @@ void w_articulos::f_marcar() {
 
 void w_articulos::f_filtrar() {
     f_listar();
-    if (!dw_listaarticulos.nextSelected(0)) f_accion(1);
+    if (dw_listaarticulos.rowCount() && !dw_listaarticulos.nextSelected(0)) f_accion(1);
     else if (!wf_cambios_pendientes()) f_mostrar_articulo(il_art_pk);            // shows it again, with the stock of the chosen warehouse
 }
 

@@ -100,5 +100,5 @@ void w_listado_articulos::f_ventas_tallas() {
     const Row articulo = dw_1.current();
     if (!on(TALLAS) || articulo.number() < 1) return;
     const auto [desde, hasta] = f_periodo();
-    ask("w_ventas_tallas", str_ventas_talla {articulo["art_pk"].toLong(), desde, hasta, articulo["venca_alm"].toLong()});
+    ask("w_ventas_tallas", str_ventas_talla {articulo["art_pk"].toLong(), desde, hasta, articulo["almacen"].toLong()});
 }
