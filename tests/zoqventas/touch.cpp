@@ -269,6 +269,26 @@ TEST_F(Touch, SharesItsTicketsWithOtherScreens) {
     EXPECT_EQ(w.lineas.rowCount(), 0);
 }
 
+TEST_F(Touch, CorrectsNothingForTheNextGuests) {
+    w_ventas_tactil &w = sell();
+    answer("w_salon", 4);
+    click(w.p_9);
+    touch(w, coffee);
+    for (Control *correction : std::initializer_list<Control *> {&w.p_6, &w.uo_1.p_12, &w.p_3}) {
+        touch(w, coffee);
+        const QString before = tickets();
+        str_venta next {.tactil = true, .mesa = 4};              // who have ordered as much at another screen
+        ASSERT_TRUE(venta->f_borra_temp(w.cabecera.il_temporal));
+        ASSERT_EQ(venta->f_posponer_venta(next, w.lineas), 0);
+        if (correction == &w.p_3) answer("w_buscacliente", "010002");
+        answerMessage(1, "Otra caja ya ha cerrado");
+        click(*correction);
+        EXPECT_EQ(tickets(), before);
+        EXPECT_EQ(w.cabecera.il_temporal, next.il_temporal);
+    }
+    EXPECT_EQ(w.cabecera.cliente.pk, 1);
+}
+
 TEST_F(Touch, BeginsOneTicketForATable) {
     w_ventas_tactil &w = sell();
     touch(w, coffee);

@@ -134,6 +134,7 @@ private:
     void f_tarifa(long pl_tarifa);
 
     bool f_anotar(const std::function<void()> &cambio);          // false: it isn't stored, or the ticket was closed elsewhere
+    void f_anotar_en(long ticket, const std::function<void()> &cambio);          // and in no other, should that one be closed by then
     void f_en_linea(const std::function<void(long)> &cambio);
     Mensaje f_guardar_comanda();
     Mensaje f_cargar_comanda(long pl_ticket);
