@@ -5,6 +5,7 @@
 #include "system/ini.h"
 #include "values/text.h"
 #include "windows/program.h"
+#include "zoqarticulos/file/w_articulos.h"
 #include "zoqarticulos/listings/w_listado_articulos.h"
 #include "zoqcaja/nvo_caja.h"
 #include "zoqgenerainformes/nvo_informe.h"
@@ -77,6 +78,12 @@ int main(int argc, char **argv) {
             list.f_hoja(paper);
             print(paper, {.printer = pdfPrinter, .name = "ventas"});
         });
+        list.em_fechad.setDate({});
+        list.uo_temporada.f_init();
+        list.uo_temporada.f_find_item(10);
+        twice("sales list: a season, in all years", 2000, [&] { list.f_buscar(); });
+        if (list.dw_listaventas.rowCount() < 10000) return 1;
+        list.f_limpiar();
         list.em_numventa.setValue(999999);
         twice("sales list: nothing found", 500, [&] { list.f_buscar(); });
         list.leave();
@@ -118,6 +125,11 @@ int main(int argc, char **argv) {
     opens("customers open", 500, "w_clientes");
     opens("suppliers open", 500, "w_proveedores");
     opens("articles open", 500, "w_articulos");
+    {
+        auto &articles = *static_cast<w_articulos *>(show("w_articulos"));
+        twice("all articles with their prices", 2000, [&] { articles.tabpage_4.f_listar(); });
+        articles.leave();
+    }
     opens("the inventory opens", 500, "w_inventario_multialmacen");
     endServices();
 }

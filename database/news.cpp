@@ -106,6 +106,10 @@ QString bringNews(const ConnectionData &data) {
         if (!own.contains(change))
             return QString("A newer version of the program has changed this shop's database (%1). Update the program on this till, too")
                 .arg(change);
+    if (had != own) {
+        std::puts("Bringing the shop's database up to date. With many years of sales this takes some minutes");
+        std::fflush(stdout);
+    }
     for (const QString &change : own) {
         if (had.contains(change)) continue;
         const Ended changed = runScript("change", change, data);

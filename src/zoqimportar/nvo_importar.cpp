@@ -11,6 +11,7 @@
 #include "zoqkernel/windows/progreso.h"
 #include "zoqmultileng/nvo_multileng.h"
 #include "zoqpedidos/nvo_pedidos.h"
+#include <QScopeGuard>
 
 // ---- The columns of a file
 
@@ -187,6 +188,8 @@ Mensaje nvo_importar::f_guardar(str_importacion &que, DataStore &lineas) {
 
     std::map<QString, long> nuevos;              // one reference in several lines is one article
     Progreso progreso {14402, total - primera};
+    indices->f_por_cientos(true);
+    const auto fin = qScopeGuard([] { indices->f_por_cientos(false); });
     for (long hechas = primera, hasta = 0; hechas < total; hechas = hasta) {
         hasta = std::min(hechas + cada_vez, total);
         while (que.pedido && hasta < total && articuloDe(marcadas[hasta]) == articuloDe(marcadas[hasta - 1])) ++hasta;

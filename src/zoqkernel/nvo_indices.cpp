@@ -16,7 +16,20 @@ QString nvo_indices::columna(const QString &tabla) {
 }
 
 long nvo_indices::f_get_pk(const QString &pl_tabla, long pl_numero_indices) {
-    return tomarClaves(contadores(), pl_tabla, pl_numero_indices);
+    if (!por_cientos || pl_numero_indices != 1) return tomarClaves(contadores(), pl_tabla, pl_numero_indices);
+    Taco &taco = tacos[pl_tabla];
+    if (!taco.quedan) {
+        const long primera = tomarClaves(contadores(), pl_tabla, 100);
+        if (primera < 0) return -1;
+        taco = {primera, 100};
+    }
+    --taco.quedan;
+    return taco.siguiente++;
+}
+
+void nvo_indices::f_por_cientos(bool si) {
+    por_cientos = si;
+    tacos.clear();
 }
 
 /// The list's name for the key column of the table that it updates; "" for a table without a counter.

@@ -1,6 +1,7 @@
 #pragma once
 #include "sql/connection.h"
 #include "zoqkernel/nvo_raiz.h"
+#include <QHash>
 
 class DataStore;
 
@@ -12,6 +13,9 @@ public:
     /// Takes so many keys that follow each other and are free in the table, and gives the first one. -1 when there are none to be had:
     /// whoever saves then stops, says so and writes nothing.
     long f_get_pk(const QString &pl_tabla, long pl_numero_indices = 1);
+
+    /// For a long run that needs keys one by one: until it ends they are taken by the hundred, since each taking is a commit of its own.
+    void f_por_cientos(bool si);
 
     /// Gives a key to each new row that has none, before update(). False when there are none to be had; the rows stay as they were.
     bool giveKeys(DataStore &lista);
@@ -25,5 +29,8 @@ private:
     Connection &contadores();                    // the connection for the counters
     QString columna(const QString &tabla);       // key column of a table; "" without a counter
     Connection propia;
+    struct Taco { long siguiente = 0, quedan = 0; };
+    QHash<QString, Taco> tacos;                  // by table: keys that were taken and not given out yet
+    bool por_cientos = false;
 };
 extern Service<nvo_indices> indices;
