@@ -44,11 +44,12 @@ static Table fields(const QString &text, QChar separator, bool quotes = true) {
 }
 
 static bool readText(const QByteArray &bytes, Table &rows) {
-    const QString text = decoded(bytes.endsWith(endOfText) ? bytes.chopped(1) : bytes);
+    QString text = decoded(bytes.endsWith(endOfText) ? bytes.chopped(1) : bytes);
     if (text.contains(QChar(0))) return false;
+    if (!text.contains('\n')) text.replace('\r', '\n');         // "CSV (Macintosh)"
     const qsizetype lines = text.trimmed().count('\n') + 1;
     QChar separator = '\t';
-    for (const char c : {'\t', ';', ','})
+    for (const char c : {'\t', ';', '|', ','})
         if (text.count(c) >= lines) {
             separator = c;
             break;
