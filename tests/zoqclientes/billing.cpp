@@ -48,6 +48,12 @@ TEST(Billing, FindsDocumentsByWhatIsTyped) {
     EXPECT_FALSE(opened("w_deuda"));
 }
 
+TEST(Billing, TotalsBelowTheLinesAddUp) {
+    deliver(2);
+    sqlca.exec("UPDATE fra_det SET fradet_importe = 85.722, fradet_impiva = 18.003");
+    EXPECT_EQ(list().dw_detalle.value("compute_5"), Decimal("18.01")) << "103.73 less 85.72";
+}
+
 TEST(Billing, ListsPaidNotesOfWhoeverHasChosenNoState) {
     deliver(2);
     nvo_fac().add({sell({.cliente = {2, 1}, .pago = 100}, {{"00002", "1"}}), 1}, ALBARAN);
