@@ -111,6 +111,27 @@ TEST(Accounting, HasTheWholeVatOfASupplier) {
     EXPECT_EQ(accountant.journal().entry("FACT. F-1"), "4720021 23.1, 6000000 110, 4000001 -133.1");
 }
 
+TEST(Accounting, HasTheVatThatASupplierCharged) {
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = ENVIADO}), 1};
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 2, .pedet_cant = 10, .pedet_precio = 10}});
+    sqlca.exec("UPDATE pedidos_det SET pedet_cant_real = pedet_cant");
+    gnvo_pedidos->f_actualiza_importes_cabecera(order);
+    sqlca.exec("UPDATE pedidos_cab SET frp_pk = 1, emp_pk = 1");
+    sqlca.exec("UPDATE fam_articulo SET famart_iva = 10");
+    sqlca.exec("INSERT INTO vf_vencimiento (vf_pk, vfe_pk, frp_pk, vf_fecha, vf_importe) VALUES (1, 1, 1, '2026-02-15', 121)");
+    const std::pair<const char *, const char *> cases[] = {
+        {"121", "4720021 21, 6000000 100, 4000001 -121"},        // the rate has changed since
+        {"110", "4720010 10, 6000000 100, 4000001 -110"}};       // the shop had the wrong one
+    for (const auto &[amount, entry] : cases) {
+        sqlca.exec("REPLACE INTO frp_factura_proveedor (frp_pk, pro_pk, frp_numero, frp_fecha, frp_importe)"
+                   " VALUES (1, 2, 'F-1', '2026-01-15', ?)", amount);
+        const Accountant accountant;
+        answerMessage(1, "se han exportado");
+        exportAll(start<w_exportacion>());
+        EXPECT_EQ(accountant.journal().entry("FACT. F-1"), entry);
+    }
+}
+
 TEST(Accounting, DatesMoneyByTheDayOnWhichItCameIn) {
     const long sale = sell({.cliente = {2, 1}, .pago = 50, .documento = FACTURA}, {{"2", "1"}});
     sqlca.exec("UPDATE ventas_cab SET venca_fecha = '2025-11-20'");
