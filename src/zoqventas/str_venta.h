@@ -20,6 +20,7 @@ struct str_venta {
     // What is stored of it
     ShopKey cliente {1, gi_almacen};             ///< 1 is the walk-in customer
     bool recargo = false;                        ///< the customer pays the equivalence surcharge
+    bool corregida = false;                      ///< it was sold before: its lines keep the rates of that day
     long tipov_pk = VENTA;
     long forpa_pk = 0, pag_term_pk = 0;          ///< payment method and term; 0 where none is chosen
     long banco_pk = 0;                           ///< of the card payment

@@ -31,6 +31,7 @@ TEST(ChangedSale, CreditsWhatHadBeenPaidTooMuch) {
     const long sale = sell({.cliente = {3, 1}, .recargo = true, .pago = 50}, {{"00002", "1"}});
     nvo_fac().add({sale, 1}, ALBARAN);
     EXPECT_EQ(one(head), " 20 25.24 25.24 3");
+    sqlca.exec("UPDATE fam_articulo SET famart_iva = 10");       // what was sold before keeps its rate
     EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {2, 1}, Siguen), 0);
     EXPECT_EQ(one(head), " 20 24.2 25.24 3");
     EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Siguen), 0);         // dearer again
