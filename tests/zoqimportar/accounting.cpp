@@ -6,6 +6,7 @@
 #include "zoqkernel/messages.h"
 #include "zoqpedidos/nvo_pedidos.h"
 #include "zoqproveedores/invoices/nvo_facturas_proveedor.h"
+#include "zoqproveedores/invoices/w_facturas_proveedor.h"
 #include <QDir>
 #include <csignal>
 #include <sys/resource.h>
@@ -109,6 +110,27 @@ TEST(Accounting, HasTheWholeVatOfASupplier) {
     answerMessage(1, "se han exportado");
     exportAll(w);
     EXPECT_EQ(accountant.journal().entry("FACT. F-1"), "4720021 23.1, 6000000 110, 4000001 -133.1");
+}
+
+TEST(Accounting, HasWhatASupplierCredits) {
+    const ShopKey order {gnvo_pedidos->f_crearpedidos_cab({.pro_pk = 2, .estped_pk = RECIBIDO}), 1};
+    gnvo_pedidos->f_crearpedidos_det(order, {{.proa_pk = 2, .pedet_cant = -2, .pedet_precio = 10}});
+    sqlca.exec("UPDATE pedidos_det SET pedet_cant_real = pedet_cant");
+    gnvo_pedidos->f_actualiza_importes_cabecera(order);
+    auto &note = start<w_facturas_proveedor>();
+    type(note.uo_proveedor.sle_codigo, "2\t");
+    click(note.dw_pedidos_proveedores, 1, "pecab_importe_total");
+    type(note.sle_num_factura, "AB-1\t");
+    type(note.em_fecha_fact, "15012026\t");
+    type(note.em_imp_factura, "-24,2\t");
+    click(note.pb_aceptar);
+    const Accountant accountant;
+    auto &w = start<w_exportacion>();
+    answerMessage(1, "se han exportado");
+    exportAll(w);
+    EXPECT_EQ(accountant.journal().entry("FACT. AB-1"), "4720021 -4.2, 6000000 -20, 4000001 24.2");
+    EXPECT_EQ(w.dw_listacompras.item(1, "marcado_factura"), 0);
+    EXPECT_EQ(w.dw_listacompras.item(1, "exportado"), "Sí");
 }
 
 TEST(Accounting, HasTheVatThatASupplierCharged) {
