@@ -425,7 +425,11 @@ class Register:
         rates = defaultdict(Decimal)
         for line in lines:
             rates[line.article.vat, line.rate] += line.amount
-        bases = {(vat, rate): rounded(amount / (1 + (vat + rate) / 100)) for (vat, rate), amount in rates.items()}
+        bases, taxed = {}, Decimal(0)            # of the whole cents that each rate adds to the total
+        for (vat, rate), amount in sorted(rates.items()):
+            cents = rounded(taxed + amount) - rounded(taxed)
+            taxed += amount
+            bases[vat, rate] = rounded(cents / (1 + (vat + rate) / 100))
         base, surcharge = sum(bases.values()), sum(rounded(base * rate / 100) for (_, rate), base in bases.items())
         if cash is None:
             cash = Decimal(0) if by_card else max(total - voucher, Decimal(0))
