@@ -480,7 +480,7 @@ CREATE TABLE pedidos_det (
     pedet_fechaent    date,                    -- received on
     pedet_iva         decimal(12,2),           -- VAT of the article when it was received, percent; null before, and from older programs
     pedet_acceso      datetime      NOT NULL DEFAULT current_timestamp ON UPDATE current_timestamp,
-    PRIMARY KEY (pecab_pk, pecab_alm, pedet_pk), INDEX (pedet_pk), INDEX (proa_pk, estped_pk), INDEX (talla_pk, talla_alm),
+    PRIMARY KEY (pecab_pk, pecab_alm, pedet_pk), INDEX (pedet_pk), INDEX (proa_pk, estped_pk, pedet_cant_real), INDEX (talla_pk, talla_alm),
     INDEX (pedet_acceso)
 );
 
