@@ -334,9 +334,22 @@ TEST_F(Counter, WhoSellsInsteadOfTakingBackMakesASale) {
     press(Key::F8);
     type(w.sle_oculta, QString(coffee) + "\n");
     EXPECT_FALSE(w.d_numventa.enabled());
+    EXPECT_EQ(w.st_error.text(), "");            // nobody has to write a receipt's number now
     type(w.pago, "2");
     press(Key::F3);
     EXPECT_EQ(stored("tipov_pk"), VENTA);
+
+    press(Key::F8);
+    keys("-1\n");
+    scan(belt);
+    press(Key::F7);
+    press(Key::F8);
+    scan(coffee);
+    press(Key::Up);
+    press(Key::Esc);                             // the customer keeps his belt
+    type(w.pago, "2");
+    press(Key::F3);
+    EXPECT_EQ(stored("concat_ws(' ', tipov_pk, venca_importe)").text(), "1 1.10");
 }
 
 TEST_F(Counter, AsksBeforeSomebodyOwesAllOfIt) {
