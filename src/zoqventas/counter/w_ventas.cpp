@@ -170,7 +170,10 @@ bool w_ventas::f_leido(Key tecla) {
                                           [&](const QString &leido) { return !admite_codigos || f_referencia(leido).pk > 0; });
     if (codigo.isEmpty()) return false;
     if (donde == &dw_ventadetalle && ib_dto_linea_activado) f_precio_escrito(fila());
-    if (!sle_oculta.enabled()) return true;
+    if (!sle_oculta.enabled()) {                 // a stored sale is looked at, or a receipt's lines are marked
+        beep();
+        return true;
+    }
     sle_oculta.setFocus();
     sle_oculta.setText(codigo);
     f_codigo(sle_oculta);
