@@ -349,14 +349,19 @@ long nvo_ventas::f_devolver_todo(long pl_ven_pk, str_venta &vuelta, DataStore &l
     return vendida.tipov_pk;
 }
 
-str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale, const Decimal &entregado) {
+Decimal nvo_ventas::f_reembolso(long pl_ven_pk) {
+    DataStore lineas("dw_ventadetalle");
+    str_venta vuelta;
+    f_devolver_todo(pl_ven_pk, vuelta, lineas);
+    return vuelta.cambio;
+}
+
+str_guardada nvo_ventas::f_anular_apartada(long pl_ven_pk, bool vale, const Decimal &reembolso) {
     DataStore lineas("dw_ventadetalle");
     str_venta anulada {.obs = QString("Cancelación V. Apartada.Origen:%1, Almacén: %2").arg(pl_ven_pk).arg(gi_almacen)};
     if (f_devolver_todo(pl_ven_pk, anulada, lineas) != APARTADA || !(anulada.deuda > 0))
         return {.aviso = VENTA_NO_ENCONTRADA};   // another till was quicker
-    if (!entregado.isNull() && sqlca.value("SELECT ifnull(fracab_entregado, 0) FROM ventas_cab JOIN fra_cab USING (fracab_pk, fracab_alm)"
-                                           " WHERE ven_pk = ? AND venca_alm = ?", pl_ven_pk, gi_almacen) != entregado)
-        return {.aviso = APARTADA_CAMBIADA};
+    if (!reembolso.isNull() && anulada.cambio != reembolso) return {.aviso = APARTADA_CAMBIADA};
     if (vale) anulada.valeout = std::exchange(anulada.cambio, 0);
     return f_guardar_venta(anulada, lineas);
 }

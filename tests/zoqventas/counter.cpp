@@ -440,6 +440,28 @@ TEST_F(Counter, AReservedSaleIsPaidAsItWasAgreed) {
     EXPECT_EQ(stock(2), 4);
 }
 
+TEST_F(Counter, GoodsThatPaidForAReservedSaleAreGivenBackInMoney) {
+    w_ventas &w = sell();
+    press(Key::F8);
+    keys("-1\n");
+    scan(shirt);
+    press(Key::F7);
+    press(Key::F8);
+    scan(belt);                                  // he brings a shirt, and wants to fetch a belt another day
+    type(w.uo_cliente.sle_codigo, "010002\n");
+    type(w.pago, "5");
+    answerMessage(1, "A CUENTA 5,00");
+    press(Key::F11);
+    drive("w_recuperar_venta_apartada", [](Window &) {
+        answerMessage(1, "devuelven 17,10 €");
+        answerMessage(2, "vale por ese importe");
+        pressAlt(Key::V);
+        press(Key::Esc);
+    });
+    press(Key::F11);
+    EXPECT_EQ(sqlca.value("SELECT cajad_importe FROM caja_det ORDER BY cajad_pk DESC LIMIT 1"), Decimal("-17.1"));
+}
+
 TEST_F(Counter, NobodyGetsBackMoreThanHePaidForAReservedSale) {
     w_ventas &w = sell();
     const auto comesBack = [&](const QString &receipt) {
