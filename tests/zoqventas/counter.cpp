@@ -189,6 +189,7 @@ TEST_F(Counter, ParksASaleAndTakesUpTheOneThatWasChosen) {
         press(Key::F5);
     }
     EXPECT_EQ(w.dw_ventadetalle.rowCount(), 0);
+    w.dw_listaventasabiertas.reset();            // they were parked at another till of this register
     press(Key::F5);
     press(Key::Down);
     press(Key::Enter);
