@@ -41,6 +41,7 @@ struct str_guardada {
 /// What a stored sale is fetched for.
 enum class Cargar {
     Devolver,                                    ///< what can still come back, for what was paid
+    Anular,                                      ///< the same with faulty goods, which no customer can bring back
     Ver,                                         ///< as it was stored
     Cobrar                                       ///< the rest of a reserved one: what was paid is on account
 };

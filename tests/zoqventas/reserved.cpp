@@ -85,6 +85,13 @@ TEST(ReservedSales, AreCancelledForCashOrAVoucher) {
     lsi_ticket = lsi_facturas = "";
 }
 
+TEST(ReservedSales, AreCancelledWithTheirFaultyGoods) {
+    const long sale = reserve(10);
+    sqlca.exec("UPDATE ventas_det SET tdet_pk = 2");
+    EXPECT_TRUE(venta->f_anular_apartada(sale, false, 10));
+    EXPECT_EQ(one("SELECT sum(vendet_cant), sum(vendet_importe) FROM ventas_det"), "0 0");
+}
+
 TEST(ReservedSales, AreNotCancelledForLessThanHasBeenPaid) {
     for (int setting : {DIAS_APARTADA, VALE_SIN_PREGUNTAR}) kernel->f_set_descriptor(setting, "0");
     const long sale = reserve(10, 1);
