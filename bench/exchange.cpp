@@ -9,6 +9,7 @@
 #include "zoqventas/nvo_ventas.h"
 #include <QDir>
 #include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <sys/un.h>
@@ -63,7 +64,8 @@ public:
     int port = 0;
 private:
     void carry(int till) const {
-        const int centre = ::socket(AF_UNIX, SOCK_STREAM, 0);
+        const int centre = ::socket(AF_UNIX, SOCK_STREAM, 0), atOnce = 1;
+        setsockopt(till, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);  // as the server does it
         connect(centre, reinterpret_cast<const sockaddr *>(&to), sizeof to);
         pollfd ends[] {{till, POLLIN, 0}, {centre, POLLIN, 0}};
         char data[65536];

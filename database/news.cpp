@@ -110,7 +110,11 @@ QString bringNews(const ConnectionData &data) {
         if (had.contains(change)) continue;
         const Ended changed = runScript("change", change, data);
         if (!changed && !shop.connected()) return stopped;
-        if (!changed) return QString("The shop's database could not be brought up to date by %1: %2").arg(change, changed.errors.trimmed());
+        if (changed) continue;
+        const QString why = QString("by %1: %2").arg(change, reason(changed, shop, data.database));
+        if (!change.endsWith("-vistas.sql")) return "The shop's database could not be brought up to date " + why;
+        // Only reports ask views: the shop sells without them, and gets them as soon as it may
+        std::fprintf(stderr, "The reports could not be brought up to date %s\n", qPrintable(why));
     }
     const Saved saved = shop.save([&] {          // tables that open tills write to, settings and counters, are locked last
         addTexts(shop);

@@ -84,7 +84,7 @@ static void createShop(Connection &server, const ConnectionData &data, const QSt
     std::fflush(stdout);
 
     const Ended loaded = runScript("load", kind, data, {{"clave", hashPassword(password)}});
-    if (!loaded) fail("The shop could not be created: " + loaded.errors.trimmed().section('\n', -1));
+    if (!loaded) fail("The shop could not be created: " + reason(loaded, server, data.database));
 }
 
 static QString warehouse() { return iniRead("zoqtpv.ini", "Almacen", "Almacen", "1"); }

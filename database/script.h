@@ -11,3 +11,11 @@ inline Ended runScript(const QString &script, const QString &what, const Connect
     const int seconds = 3600;                    // an index on the sales of many years takes its time
     return runProgram(QString(PROJECT_FOLDER) + "/database/" + script, arguments << to.database, environment, seconds);
 }
+
+/// Why a script has failed: what the server said last, and how to give the shop's account a right that it lacks.
+inline QString reason(const Ended &script, Connection &server, const QString &database) {
+    const QString error = script.errors.trimmed().section('\n', -1);
+    if (!error.contains("ERROR 1142")) return error;
+    const QString account = server.value("SELECT concat('''', replace(current_user(), '@', '''@'''), '''')").text();
+    return error + QString("\nAn administrator of the database server allows it with: GRANT ALL ON `%1`.* TO %2").arg(database, account);
+}

@@ -25,6 +25,11 @@ using Windows = Toolkit::Windows;
 // The toolkit's entry for its own tests: events go on as if the window system had sent them.
 Q_GUI_EXPORT void qt_handleMouseEvent(QWindow *, const QPointF &local, const QPointF &global, Qt::MouseButtons, Qt::MouseButton,
                                       QEvent::Type, Qt::KeyboardModifiers, int time);
+// Its entry for window systems: events wait there until the program asks for them.
+struct Q_GUI_EXPORT QWindowSystemInterface {
+    static bool handleExtendedKeyEvent(QWindow *, QEvent::Type, int key, Qt::KeyboardModifiers, quint32 scanCode, quint32 virtualKey,
+                                       quint32 modifiers, const QString &text, bool again, ushort count, bool shortcut);
+};
 
 namespace {
 
@@ -264,6 +269,10 @@ void press(Key key, Modifiers modifiers) {
     bool pad = key >= Key::Pad0 && key <= Key::PadDivide;
     strike(Keys::code(key), pad ? QString("0123456789*+ -./"[int(key) - int(Key::Pad0)]) : QString(),
            pressedWith(modifiers).setFlag(Qt::KeypadModifier, pad));
+}
+void pressAhead(Key key) {
+    for (const auto type : {QEvent::KeyPress, QEvent::KeyRelease})
+        QWindowSystemInterface::handleExtendedKeyEvent(front(), type, Keys::code(key), {}, 0, 0, 0, {}, false, 1, false);
 }
 void repeat(Key key, int times) {
     while (times--) {

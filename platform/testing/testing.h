@@ -20,6 +20,7 @@ void doubleClick(DataWindow &list, long row, const QString &object = {});
 void type(Control &control, const QString &text);                ///< gives it the focus; "\n" is Enter, "\t" Tab
 void keys(const QString &text);                  ///< to whatever has the focus
 void press(Key key, Modifiers modifiers = Modifiers::None);
+void pressAhead(Key key);                        ///< in the middle of a script: the program finds it when it next lets the user act
 void glanceAtMenu();                             ///< opens the frame's first menu with the mouse, and leaves it with Esc
 void repeat(Key key, int times);                 ///< holds the key down
 void pressAlt(Key key);

@@ -155,5 +155,6 @@ void repaint() {
 
 void yield() {
     Toolkit::Events::runPosted(Toolkit::Events::level - 1);
-    repaint();
+    if (Connection::anySaving()) return repaint();
+    Toolkit::Events::wait([] { QCoreApplication::processEvents(); });
 }

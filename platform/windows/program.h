@@ -15,9 +15,9 @@ public:
     static std::function<void(const QString &where, const QString &what)> onFault;
 };
 
-/// Runs everything posted so far; with `painting` only repaints, while user input is held back.
+/// Runs everything posted so far, and lets the user act in the middle of a long script, outside of a save.
 void yield();
-void repaint();
+void repaint();                                  ///< only paints: what the user does waits
 
 // Windows are planned in layout units for a screen of 1024 x 768 pixels, 32/7 units across and 4 down to the pixel: it has 4681 x 3072 of
 // them, and the frame leaves 4681 x 2808 to its sheets. They appear larger on a larger screen; their code keeps to the units of the plan.

@@ -96,7 +96,8 @@ Mensaje nvo_caja::f_cierre_parcial(const Decimal &importe) {
 }
 
 long nvo_caja::f_reabiertas() {
-    return sqlca.value("SELECT count(*) FROM ventas_temp WHERE vente_alm IS NULL AND tipov_pk > 0 AND vente_efectivo > 0").toLong();
+    return sqlca.value("SELECT count(*) FROM ventas_temp WHERE vente_alm IS NULL AND tipov_pk > 0"
+                       " AND vente_efectivo + vente_tarjeta > 0").toLong();
 }
 
 // ---- Sales in their session

@@ -2,7 +2,6 @@
 #include "values/text.h"
 #include "windows/window.h"
 #include "zoqkernel/nvo_descriptor.h"
-#include "zoqmultileng/nvo_multileng.h"
 
 static Key keyOf(QChar c) {
     if (c.unicode() < 128 && c.isLetterOrNumber()) return Key(c.toUpper().unicode());
@@ -31,12 +30,12 @@ uo_teclado::uo_teclado(Container &donde, const Face &face) : uo_contenedor(donde
     }
     poner({18, 28, 219, 144}, "º ª", 14).clicked = [this] { ue_tecla(Key::Space, Modifiers(il_keyflags), il_keyflags & 1 ? "ª" : "º"); };
 
-    const struct { Place at; QString texto; int puntos; Key key; const char *valor; int flag; } otras[] = {
+    const struct { Place at; const char *texto; int puntos; Key key; const char *valor; int flag; const char *tag = ""; } otras[] = {
         {{2761, 28, 315, 144}, "←", 22, Key::Backspace, "", 0},
         {{18, 188, 357, 144}, "Tab", 12, Key::Tab, "", 0},
         {{2766, 188, 311, 308}, "Enter", 16, Key::Enter, "", 0},
-        {{18, 348, 453, 144}, idioma->getitem({12460, "Bloq. Mayús"}), 12, Key::Shift, "", 1},
-        {{18, 508, 366, 144}, idioma->getitem({12461, "Mayús"}), 12, Key::Shift, "", 1},
+        {{18, 348, 453, 144}, "Bloq. Mayús", 12, Key::Shift, "", 1, "I:12460#"},
+        {{18, 508, 366, 144}, "Mayús", 12, Key::Shift, "", 1, "I:12461#"},
         {{2907, 508, 169, 144}, "^", 22, Key::Shift, "", 1},
         {{18, 668, 270, 148}, "Ctrl", 12, Key::Ctrl, "", 2},
         {{297, 668, 219, 148}, "Alt", 12, Key::Alt, "", 0},
@@ -45,6 +44,7 @@ uo_teclado::uo_teclado(Container &donde, const Face &face) : uo_contenedor(donde
         {{2533, 668, 261, 148}, "Ctrl", 12, Key::Ctrl, "", 2}};
     for (const auto &otra : otras) {
         CommandButton &tecla = poner(otra.at, otra.texto, otra.puntos);
+        tecla.change({.tag = otra.tag});
         if (otra.flag) modificadores.emplace_back(&tecla, otra.flag);
         tecla.clicked = [this, key = otra.key, valor = otra.valor, flag = otra.flag] {
             modificar(flag);

@@ -44,7 +44,7 @@ Pregunta nvo_cobro::f_apartar() {
         return {Pregunta::Cliente, idioma->getitem({11584, "Para apartar la venta, elija un cliente registrado."})};
     if (!debe) return {};
     const Decimal minimo = amountOf(ENTREGA_MINIMA);
-    const Decimal entrega = cabecera.pago + cabecera.tarjeta;
+    const Decimal entrega = cabecera.cobrado();
     if (!cabecera.apartada() && cabecera.total < minimo) {
         if (como != Cierre::Apartar) return {};
         return {Pregunta::Lineas, idioma->getitem({11585, "Para apartar una venta el importe mínimo es de %1"}, euros(minimo) + " €")};
@@ -80,14 +80,14 @@ Pregunta nvo_cobro::f_regalo() {
 /// goods, too, he is always asked.
 Pregunta nvo_cobro::f_fiado() {
     if (!(cabecera.cambio < 0) || cabecera.tipov_pk == APARTADA || como == Cierre::Apuntar) return {};
-    if (!on(VENTAS_APARTADAS) && cabecera.pago + cabecera.tarjeta + cabecera.vale > 0) return {};
+    if (!on(VENTAS_APARTADAS) && cabecera.cobrado() + cabecera.vale > 0) return {};
     return {Pregunta::Fiado, idioma->f_get_item(on(VENTAS_APARTADAS) ? mensaje(14606, "¿Se lleva %2 la compra y deja a deber %1 €?")
                                                 : mensaje(422, "El cliente no entrega nada. ¿Desea dejar a deber %1 € a %2?"),
                                                 {euros(-cabecera.cambio), f_nombre()})};
 }
 
 /// What is left over for the customer beyond change of his own money: that much can become a voucher
-static Decimal sobra(const str_venta &cabecera) { return cabecera.cambio - cabecera.pago - cabecera.tarjeta; }
+static Decimal sobra(const str_venta &cabecera) { return cabecera.cambio - cabecera.cobrado(); }
 
 void nvo_cobro::f_dar_vale() {
     cabecera.valeout = sobra(cabecera);

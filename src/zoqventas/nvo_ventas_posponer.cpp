@@ -168,7 +168,6 @@ str_guardada nvo_ventas::f_reabrir_venta(long pl_ven_pk) {
     cabecera.tactil = true;
     cabecera.consulta = -1;
     cabecera.il_reabierta = pl_ven_pk;
-    cabecera.pago += std::exchange(cabecera.tarjeta, 0);         // all of it lies in the drawer until the ticket is paid anew
     cabecera.descuento = 0;                      // on touch screens each line costs what it says
     if (impagada) {
         cabecera.tipov_pk = VENTA;

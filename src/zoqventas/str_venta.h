@@ -16,6 +16,7 @@ struct str_venta {
     bool reabierta() const { return il_reabierta > 0; }          ///< it was stored before, and gets its number back
     bool marcando() const { return il_tipo_devolucion != Ninguna; }              ///< what comes back is still being chosen
     bool con_documento() const { return devuelta > 0; }          ///< what comes back stands on a document, and belongs to who has it
+    Decimal cobrado() const { return pago + tarjeta; }           ///< in money
 
     // What is stored of it
     ShopKey cliente {1, gi_almacen};             ///< 1 is the walk-in customer

@@ -12,11 +12,11 @@
 /// The oldest shop after all changes of today's program, beside a shop that is made today.
 class News : public testing::Test {
 protected:
-    static Ended prepare(const QString &database, const QStringList &more = {}) {
+    static Ended prepare(const QString &database, const QStringList &more = {}, const QString &account = testDatabase().user) {
         const QTemporaryDir till;
         QFile::link(testDatabase().server, till.filePath("socket"));             // found from the till's folder, as a shop's own
         iniWrite(till.filePath("zoqtpv.ini"), "BBDD", "DBParm",
-                 QString("DATABASE=%1;UID=%2;PWD=;SERVER=./socket;").arg(database, testDatabase().user));
+                 QString("DATABASE=%1;UID=%2;PWD=;SERVER=./socket;").arg(database, account));
         return runProgram(QCoreApplication::applicationDirPath() + "/prepare", QStringList {till.path()} + more);
     }
     static void sql(const QString &database, const QString &commands) {
@@ -102,4 +102,17 @@ TEST_F(News, OfANewerProgramStopAnOlderOne) {
     EXPECT_TRUE(older.errors.contains("Update the program on this till")) << older.errors.toStdString();
     EXPECT_EQ(shop.value("SELECT (SELECT count(*) FROM oldest.multileng WHERE multil_codigo = 13) + desc_codigo FROM oldest.descriptores"
                          " WHERE desc_pk = 1 AND desc_alm = 1"), 50);
+}
+
+TEST_F(News, OfTheReportsWaitUntilTheAccountMayMakeThem) {
+    shop.exec("CREATE OR REPLACE USER caja@localhost");
+    shop.exec("GRANT SELECT, INSERT, UPDATE, DELETE, CREATE, ALTER, INDEX ON oldest.* TO caja@localhost");
+    const Ended opened = prepare("oldest", {}, "caja");
+    EXPECT_TRUE(opened);
+    const QString told = opened.errors.trimmed().section('\n', -1);
+    EXPECT_TRUE(told.contains("GRANT ALL ON `oldest`.* TO 'caja'@'localhost'")) << opened.errors.toStdString();
+    shop.exec(told.mid(told.indexOf("GRANT")));
+    EXPECT_EQ(prepare("oldest", {}, "caja").errors, "");
+    expectTheSame();
+    shop.exec("DROP USER caja@localhost");
 }

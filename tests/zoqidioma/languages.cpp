@@ -4,6 +4,7 @@
 #include "zoqidioma/w_idioma.h"
 #include "zoqkernel/windows/w_mantenimiento_simple.h"
 #include "zoqmultileng/nvo_multileng.h"
+#include "zoqtactil/uo_teclado.h"
 #include <QTemporaryDir>
 
 namespace {
@@ -11,6 +12,7 @@ namespace {
 class w_otra : public w_raiz {
 public:
     CommandButton cb_guardar {*this, {.at = {0, 0, 400, 80}, .text = "Guardar", .tag = "I:13#"}};
+    uo_teclado    uo_1 {*this};
 };
 const Opens<w_otra> opens {"w_otra"};
 
@@ -36,6 +38,7 @@ TEST_F(LanguageChoice, ReachesOpenWindowsAndTheNextStart) {
     EXPECT_EQ(gl_idioma, 2);
     EXPECT_EQ(iniRead(fconfig, "Idioma", "Idioma"), "2");
     EXPECT_EQ(other.cb_guardar.text(), "Save");
+    EXPECT_NO_THROW(other.uo_1.f_tecla("Caps Lock"));
     EXPECT_EQ(start<w_idioma>().dw_1.currentRow(), 2);
 }
 

@@ -807,6 +807,25 @@ TEST_F(Exchange, ShowsThePhotoThatWasChosenLast) {
     EXPECT_EQ(shown(), "centre again");
 }
 
+/// They are large, and lines slow.
+TEST_F(Exchange, BringsEachPhotoOnceHoweverOftenItIsBrokenOff) {
+    sqlca.exec("INSERT INTO fot_foto (fot_pk, art_pk, fot_foto) VALUES (1, 1, 'a'), (2, 2, 'b'), (3, 3, 'c')");
+    const auto photos = [](int atMost) {
+        return at(norte, [&] {
+            int brought = 0;
+            reserva->f_sincronizacion([&](long state, const QString &text, bool begins) {
+                if (state == EN_CURSO && !begins && text.startsWith("Recibiendo las fotos")) ++brought;
+                return brought < atMost;
+            });
+            return brought;
+        });
+    };
+    EXPECT_EQ(photos(1), 1);
+    EXPECT_EQ(photos(9), 2);
+    EXPECT_EQ(photos(9), 0);
+    EXPECT_EQ(in(norte, "SELECT group_concat(fot_foto ORDER BY fot_pk) FROM fot_foto"), "a,b,c");
+}
+
 TEST_F(Prices, AreMarkedAsNewUntilTheirLabelsArePrinted) {
     ASSERT_EQ(exchange(norte), 1);
     const auto marked = [] { return in(norte, "SELECT group_concat(art_pk ORDER BY art_pk) FROM articulos WHERE art_modificado = 1"); };
@@ -956,7 +975,7 @@ TEST_F(ExchangeWindow, CanBeClosedWhileItGoesOn) {
     at(norte, [] {
         auto &w = start<w_sincronizacion>();
         answerMessage(1, "servidor central");
-        w.dw_1.rowfocuschanged += [&w](long line) { if (line == 5) w.pb_2.clicked.post(); };
+        w.dw_1.rowfocuschanged += [&w](long line) { if (line == 5) pressAhead(Key::Esc); };
         click(w.pb_1);
         ASSERT_TRUE(opened<w_sincronizacion>());
         EXPECT_EQ(lines(w).last(), "3 Sincronización cancelada");

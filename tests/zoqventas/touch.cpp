@@ -1,6 +1,7 @@
 #include "printing/printer.h"
 #include "shop.h"
 #include "values/text.h"
+#include "zoqcaja/nvo_caja.h"
 #include "zoqkernel/nvo_descriptor.h"
 #include "zoqventas/nvo_calclinea.h"
 #include "zoqventas/nvo_ventas.h"
@@ -71,8 +72,11 @@ TEST_F(Touch, SellsThreeCoffeesInFourTouches) {
     EXPECT_EQ(w.st_total.text() + ' ' + w.sle_1.text(), "Cobrado 3,30 €");
     EXPECT_EQ(tickets(), "");
     EXPECT_EQ(papers(), 0);
+    keypad(w, "20");
     click(w.p_1);
     EXPECT_EQ(w.uo_1.sle_1.text(), "El ticket está vacío");
+    touch(w, coffee);
+    EXPECT_EQ(w.sle_1.text(), "1,10 €");
 }
 
 TEST_F(Touch, GivesChangeAndAReceipt) {
@@ -88,8 +92,10 @@ TEST_F(Touch, GivesChangeAndAReceipt) {
     click(w.p_2);
     keypad(w, "5");
     click(w.uo_1.p_15);
-    keypad(w, "20");                             // still asked
-    click(w.uo_1.p_15);
+    keypad(w, "6");                              // still asked
+    click(w.p_2);
+    keypad(w, "20");
+    click(w.p_2);
     EXPECT_EQ(w.st_total.text() + ' ' + w.sle_1.text(), "Cambio 5,70 €");
     EXPECT_EQ(stored("venca_importe, venca_efectivo"), "14.30 14.30");
     EXPECT_EQ(papers(), 1);
@@ -261,6 +267,26 @@ TEST_F(Touch, SharesItsTicketsWithOtherScreens) {
     click(w.p_1);
     EXPECT_EQ(sqlca.value("SELECT count(*) FROM ventas_cab"), 0);
     EXPECT_EQ(w.lineas.rowCount(), 0);
+}
+
+TEST_F(Touch, CorrectsNothingForTheNextGuests) {
+    w_ventas_tactil &w = sell();
+    answer("w_salon", 4);
+    click(w.p_9);
+    touch(w, coffee);
+    for (Control *correction : std::initializer_list<Control *> {&w.p_6, &w.uo_1.p_12, &w.p_3}) {
+        touch(w, coffee);
+        const QString before = tickets();
+        str_venta next {.tactil = true, .mesa = 4};              // who have ordered as much at another screen
+        ASSERT_TRUE(venta->f_borra_temp(w.cabecera.il_temporal));
+        ASSERT_EQ(venta->f_posponer_venta(next, w.lineas), 0);
+        if (correction == &w.p_3) answer("w_buscacliente", "010002");
+        answerMessage(1, "Otra caja ya ha cerrado");
+        click(*correction);
+        EXPECT_EQ(tickets(), before);
+        EXPECT_EQ(w.cabecera.il_temporal, next.il_temporal);
+    }
+    EXPECT_EQ(w.cabecera.cliente.pk, 1);
 }
 
 TEST_F(Touch, BeginsOneTicketForATable) {
@@ -471,6 +497,29 @@ TEST_F(Touch, ReopensASaleOfTheCounterAtItsReducedPrices) {
     }
 }
 
+TEST_F(Touch, LeavesOnTheCardWhatWasPaidByCard) {
+    DataStore lines("dw_ventadetalle");
+    str_venta sale;
+    cal->calculo(lines.row(lines.insertRow()).set("art_pk", coffee).set("vendet_cant", 3), sale);
+    sale.tarjeta = Decimal("3.3");
+    cal->suma(lines, sale);
+    ASSERT_TRUE(venta->f_guardar_venta(sale, lines));
+    w_ventas_tactil &w = sell();
+    const std::tuple<Tecla *, const char *, const char *> changes[] = {{&w.uo_1.p_11, "Cobrado 1,10 €", "4.40 1.10 3.30"},
+                                                                       {&w.uo_1.p_12, "Devolver 1,10 €", "3.30 0.00 3.30"},
+                                                                       {&w.uo_1.p_12, "Devolver 1,10 €", "2.20 0.00 2.20"}};
+    for (const auto &[key, hands, books] : changes) {
+        click(w.p_ultimas);
+        click(w.p_reabrir);
+        EXPECT_EQ(gnvo_caja->f_reabiertas(), 1);
+        click(w.dw_comanda, 1);
+        click(*key);
+        click(w.p_1);
+        EXPECT_EQ(w.st_total.text() + ' ' + w.sle_1.text(), hands);
+        EXPECT_EQ(stored("venca_importe, venca_efectivo, venca_tarjeta"), books);
+    }
+}
+
 TEST_F(Touch, TakesUpTheFirstOfThePageOfLastSales) {
     w_ventas_tactil &w = sell();
     for (int n = 0; n < 6; ++n) { touch(w, n == 1 ? shirt : coffee); click(w.p_1); }
@@ -603,4 +652,7 @@ TEST_F(Touch, PagesThroughFamiliesAndArticles) {
     EXPECT_EQ(w.articulos[0]->il_art_pk, 139);
     EXPECT_EQ(w.articulos[1]->il_art_pk, 134);
     EXPECT_EQ(w.articulos[6]->il_art_pk, 140);
+    kernel->f_set_descriptor(MAS_VENDIDOS, "1"); // at another till: this one has no such row
+    click(*w.familias[1]);
+    EXPECT_FALSE(w.articulos[0]->visible());
 }

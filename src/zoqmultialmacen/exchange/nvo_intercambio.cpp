@@ -84,13 +84,16 @@ static Forma formaDe(const QString &tabla, const str_lado &de, const str_lado &a
     return forma;
 }
 
+/// A time by the clock of the other side.
+static QString hora(const QString &columna) { return "cast(" + columna + " - INTERVAL :adelanto SECOND AS char)"; }
+
 /// The SELECT that reads rows as they arrive on the other side.
 static QString lectura(const Forma &forma, const str_particular &p) {
     QStringList columnas;
     for (const QString &columna : forma.columnas) {
         const auto otra = std::ranges::find(p.como, columna, &std::pair<QString, QString>::first);
         const QString valor = otra == p.como.end() ? columna : otra->second;
-        columnas << (columna == forma.acceso ? QString("cast(%1 - INTERVAL :adelanto SECOND AS char)").arg(valor) : valor);
+        columnas << (columna == forma.acceso ? hora(valor) : valor);
     }
     return "SELECT " + columnas.join(", ") + " FROM " + forma.tabla + " WHERE :estas";
 }
@@ -236,6 +239,17 @@ struct Lote {
     }
 };
 
+/// Those rows that the shop doesn't have as they are. Photos are large: what came before an exchange broke off doesn't travel again.
+static Filas queFaltan(const str_lado &tienda, const str_particular &p, const Forma &forma, const Filas &todas) {
+    Filas faltan;
+    for (qsizetype i = 0; i < todas.size(); i += 500) {
+        Lote estas {p, forma, todas.mid(i, 500), {}, false};
+        estas.dejarPosteriores(tienda);
+        faltan += estas.filas;
+    }
+    return faltan;
+}
+
 static bool borrar(const str_lado &en, const Forma &forma, const Filas &sobran) {
     for (qsizetype i = 0; i < sobran.size(); i += 500)
         if (!Orden(en, "DELETE FROM " + forma.tabla + " WHERE :estas", forma, sobran.mid(i, 500)).hacer()) return false;
@@ -287,7 +301,9 @@ bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(
                        .arg(tabla.nombre, cabecera.acceso, p.cuales)).hacer()) return false;
 
     const QString nombres = cabecera.claves.join(", ");
-    QString cambiadas = QString("SELECT %1 FROM %2 WHERE (%3) AND (%4 OR %5)").arg(nombres, tabla.nombre, p.cuales,
+    const bool con_hora = p.gana_ultimo && !sube && lineas.isEmpty();
+    const QString columnas = con_hora ? nombres + ", " + hora(cabecera.acceso) : nombres;
+    QString cambiadas = QString("SELECT %1 FROM %2 WHERE (%3) AND (%4 OR %5)").arg(columnas, tabla.nombre, p.cuales,
                                 cabecera.acceso.isEmpty() ? "true" : cabecera.acceso + " >= :desde", p.siempre);
     for (const Envio &suyas : lineas)
         if (!suyas.forma.acceso.isEmpty())
@@ -295,6 +311,8 @@ bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(
                 .arg(nombres, suyas.forma.tabla, p.cuales_lineas, suyas.forma.acceso);
     Filas todas;
     if (!Orden(de, cambiadas + " ORDER BY " + nombres).leer(todas)) return false;
+    const bool hay_cambios = !todas.isEmpty();
+    if (con_hora) todas = queFaltan(a, p, cabecera, todas);
 
     for (qsizetype i = 0; i < todas.size(); i += p.lote) {
         const Filas estas = todas.mid(i, p.lote);
@@ -313,6 +331,6 @@ bool nvo_intercambio::f_copiar(const str_tabla &tabla, const std::function<bool(
         }
         if (!pf_sigue(int(100 * std::min(i + p.lote, todas.size()) / todas.size()))) return false;
     }
-    if (!p.lo_mismo.isEmpty() && !todas.isEmpty() && !dejarUna(a, cabecera, p.lo_mismo)) return false;
+    if (!p.lo_mismo.isEmpty() && hay_cambios && !dejarUna(a, cabecera, p.lo_mismo)) return false;
     return p.sobran.isEmpty() || olvidar(de, a, cabecera, p.sobran);
 }

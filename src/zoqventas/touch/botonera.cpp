@@ -68,7 +68,7 @@ void w_ventas_tactil::f_botonera_primera() {
 
 /// Puts articles on the buttons from one on, to the end of its row or of the grid.
 void w_ventas_tactil::f_poner_botones(int primero, QList<long> pagina) {
-    pagina.resize(primero || !on(MAS_VENDIDOS) ? Columnas * Filas - primero : Columnas);
+    pagina.resize(primero || !ib_mas_vendidos ? Columnas * Filas - primero : Columnas);
     std::vector<uo_boton_tactil *> botones;
     for (int n = 0; n < pagina.size(); ++n) botones.push_back(articulos[primero + n].get());
     uo_boton_tactil::f_repartir(botones, pagina, il_tarifa_actual);
@@ -98,7 +98,7 @@ QList<long> w_ventas_tactil::f_pagina_por_sitio(long pl_familia, long desde) {
 void w_ventas_tactil::f_botonera_articulos(long pl_familia, long desde) {
     il_familia_actual = pl_familia;
     const bool por_lugar = on(ARTICULOS_POR_SITIO);
-    const int primero = on(MAS_VENDIDOS) ? Columnas : 0;         // the row of best sellers stays
+    const int primero = ib_mas_vendidos ? Columnas : 0;         // the row of best sellers stays
     const int lugares = Columnas * Filas - primero;
     QList<long> pagina(lugares);
     if (por_lugar && !primero) pagina = f_pagina_por_sitio(pl_familia, desde);
@@ -149,5 +149,6 @@ void w_ventas_tactil::f_cambia_tarifa() {
     while (fila <= cuantas && tarifas.f_get_tipo_tarifa_pk(fila) <= il_tarifa_actual) ++fila;
     const long tarifa = fila <= cuantas ? tarifas.f_get_tipo_tarifa_pk(fila) : 0;
     f_tarifa(tarifa);
+    if (!uo_1.f_get_valor().isEmpty()) return;   // a quantity or an amount that is being typed goes on
     f_aviso(tarifa ? mensaje(11557, "Tarifa: %1") : mensaje(11558, "Tarifa normal"), p_tarifa.text());
 }

@@ -23,7 +23,8 @@ void w_ventas_tactil::f_cobrar(Papel papel) {
         refrescado.invalidate();
         return showWarning({12111, "Otra pantalla ha cambiado este ticket. Compruébelo antes de seguir."});
     }
-    if (!std::exchange(ib_insuficiente, false) && uo_1.ll_operacion == uo_numerico::ImporteEntregado && uo_1.f_get_modo() == 0)
+    const bool otra_vez = std::exchange(ib_insuficiente, false) && uo_1.f_get_valor().isEmpty(); // nothing more was handed over
+    if (!otra_vez && uo_1.ll_operacion == uo_numerico::ImporteEntregado && uo_1.f_get_modo() == 0)
         return f_importe_entregado(toDecimal(uo_1.f_get_valor()));
     if (!ib_con_ticket && on(COBRO_RAPIDO)) return f_guardar_venta(0);
     uo_1.f_set_modo(0);
@@ -32,7 +33,7 @@ void w_ventas_tactil::f_cobrar(Papel papel) {
 }
 
 /// What is left to pay. A reopened ticket had been paid before: below 0 that was more than it comes to now.
-Decimal w_ventas_tactil::f_falta() const { return cabecera.total - cabecera.pago; }
+Decimal w_ventas_tactil::f_falta() const { return cabecera.total - cabecera.cobrado(); }
 
 void w_ventas_tactil::f_importe_entregado(const Decimal &entregado) {
     ib_insuficiente = en_curso() && entregado > 0 && entregado < f_falta();
@@ -48,10 +49,11 @@ void w_ventas_tactil::f_guardar_venta(const Decimal &entregado) {
     const Decimal falta = f_falta();
     str_venta cobrada = cabecera;
     cobrada.pago += entregado > 0 ? entregado : larger(falta, 0);
-    cobrada.cambio = cobrada.pago - cabecera.total;
+    cobrada.tarjeta = smaller(cabecera.tarjeta, cabecera.total); // of a reopened ticket that has become cheaper
+    cobrada.cambio = cobrada.cobrado() - cabecera.total;
     const long ven_pk = f_cerrar(cobrada, "Cobro " + euros(cobrada.total));
     if (!ven_pk) return;
-    if (entregado > 0) f_total({83, "Cambio"}, cobrada.cambio, Total::Cobrado);
+    if (entregado > 0) f_total({83, "Cambio"}, entregado - falta, Total::Cobrado);
     else if (falta < 0) f_devolver(-falta);
     else f_total({12110, "Cobrado"}, falta, Total::Cobrado);
     if (!ib_con_ticket) gnvo_caja->f_abrir_cajon();
@@ -87,9 +89,9 @@ long w_ventas_tactil::f_cerrar(const str_venta &ticket, const QString &final, Ci
 /// Whether the ticket is cancelled. A touch beside the right button mustn't cost a table its ticket, nor the drawer what was paid already.
 bool w_ventas_tactil::f_se_anula() {
     const QString total = euros(cabecera.total);
-    if (cabecera.pago > 0)
+    if (cabecera.cobrado() > 0)
         return confirmed({15531, "¿Anular el ticket de la %1? Son %2. Ya estaba cobrado: hay que devolver %3."},
-                         {f_lugar(cabecera.mesa), total, euros(cabecera.pago)});
+                         {f_lugar(cabecera.mesa), total, euros(cabecera.cobrado())});
     return !cabecera.mesa || confirmed({14103, "¿Anular el ticket de la %1? Son %2."}, {f_lugar(cabecera.mesa), total});
 }
 
@@ -121,17 +123,17 @@ void w_ventas_tactil::f_anular() {
     invo_log.f_add_log(anulada.reabierta() ? QString("ANULO Ticket Reabierto [%1]").arg(anulada.il_reabierta)
                        : QString("ANULO Ticket [%1]").arg(anulada.il_temporal));
     f_nuevo();
-    f_devolver(anulada.pago);
+    f_devolver(anulada.cobrado());
 }
 
 /// Closes the ticket as not paid: the goods are gone, and bring nothing.
 void w_ventas_tactil::f_impagado() {
-    const Decimal cobrado = cabecera.pago;
+    const Decimal cobrado = cabecera.cobrado();
     str_venta cerrada = cabecera;
     cerrada.impagada = true;
     cerrada.tipov_pk = DEVOLUCION;
     cerrada.obs = TICKET_IMPAGADO;
-    cerrada.pago = cerrada.cambio = cerrada.descuento = 0;
+    cerrada.pago = cerrada.tarjeta = cerrada.cambio = cerrada.descuento = 0;
     if (!f_cerrar(cerrada, "Impagado")) return;
     f_aviso({14104, "Impagado: %1"}, euros(cerrada.total));
     f_devolver(cobrado);
@@ -140,10 +142,11 @@ void w_ventas_tactil::f_impagado() {
 /// Closes the ticket on a customer's account: he owes the rest. What had been paid before the ticket was reopened he gets back, unless it
 /// is what he pays: as a rule the waiter had charged in cash by mistake.
 void w_ventas_tactil::f_apuntar(const ShopKey &cliente, const Decimal &entrega) {
-    const Decimal cobrado = cabecera.pago;
+    const Decimal cobrado = cabecera.cobrado();
     str_venta cerrada = cabecera;
     cerrada.cliente = cliente;
     cerrada.pago = entrega;
+    cerrada.tarjeta = 0;
     cerrada.cambio = cerrada.pago - cerrada.total;
     if (!f_cerrar(cerrada, "A cuenta", Cierre::Apuntar)) return;
     if (cerrada.pago > 0) gnvo_caja->f_abrir_cajon();

@@ -52,6 +52,11 @@ bool w_ventas_tactil::f_anotar(const std::function<void()> &cambio) {
     return !aviso;
 }
 
+/// A further round goes to the table's next guests, a correction doesn't: they may have ordered the same.
+void w_ventas_tactil::f_anotar_en(long ticket, const std::function<void()> &cambio) {
+    f_anotar([=, this] { if (cabecera.il_temporal == ticket) cambio(); });
+}
+
 /// Stores the ticket at hand. One without lines is deleted.
 Mensaje w_ventas_tactil::f_guardar_comanda() {
     cal->suma(lineas, cabecera);
@@ -159,7 +164,9 @@ void w_ventas_tactil::f_relacionado(long pl_art_pk, bool en_su_lugar) {
 
 void w_ventas_tactil::f_deshacer() {
     if (!en_curso() || !f_linea(ultimo.art_pk, ultimo.precio)) return;
-    f_anotar([this, quitado = ultimo] { if (const long fila = f_linea(quitado.art_pk, quitado.precio)) f_sumar(fila, -quitado.cantidad); });
+    f_anotar_en(cabecera.il_temporal, [this, quitado = ultimo] {
+        if (const long fila = f_linea(quitado.art_pk, quitado.precio)) f_sumar(fila, -quitado.cantidad);
+    });
 }
 
 /// Changes the chosen line, wherever it stands by then.
@@ -168,7 +175,7 @@ void w_ventas_tactil::f_en_linea(const std::function<void(long)> &cambio) {
     const Row linea = lineas.row(elegida);
     const long art_pk = linea["art_pk"].toLong();
     const Decimal precio = linea["preciodto"];
-    f_anotar([=, this] {
+    f_anotar_en(cabecera.il_temporal, [=, this] {
         if (!f_es(elegida, art_pk, precio)) elegida = f_linea(art_pk, precio);
         if (elegida > 0) cambio(elegida);
     });
@@ -198,6 +205,7 @@ void w_ventas_tactil::f_precio(const Decimal &precio) {
 
 void w_ventas_tactil::f_cliente() {
     if (lineas.rowCount() < 1) return;
+    const long ticket = cabecera.il_temporal;
     const ShopKey cliente = customerOf(ask("w_buscacliente").text());
     if (!cliente) return;
     if (ib_ultimas) {
@@ -205,7 +213,7 @@ void w_ventas_tactil::f_cliente() {
         ::f_cambiar_cliente({ven_pk, gi_almacen}, cliente, Precios::Iguales);
         return f_cargar_venta(ven_pk);
     }
-    f_anotar([=, this] { cabecera.cliente = cliente; });
+    f_anotar_en(ticket, [=, this] { cabecera.cliente = cliente; });
 }
 
 // ---- The kitchen

@@ -90,7 +90,8 @@ void w_ventas_tactil::open() {
     ds_familias.setSort("famart_pk A");
     ds_familias.retrieve();
     f_botonera_familias();
-    if (on(MAS_VENDIDOS)) f_botonera_primera();
+    ib_mas_vendidos = on(MAS_VENDIDOS);
+    if (ib_mas_vendidos) f_botonera_primera();
     f_botonera_articulos(sqlca.value("SELECT min(famart_pk) FROM articulos JOIN fam_articulo USING (famart_pk)"
                                           " WHERE estart_pk = 1 AND ifnull(famart_visible, 1) <> 0").toLong());
 
@@ -135,6 +136,7 @@ void w_ventas_tactil::f_repartir() {
 }
 
 void w_ventas_tactil::f_aviso(Mensaje texto, const QString &valor) {
+    uo_1.f_set_cero();                           // digits that nobody sees would count for the next article
     uo_1.sle_1.setText(idioma->f_get_item(texto, valor.isEmpty() ? QStringList() : QStringList {valor}));
 }
 
@@ -158,7 +160,7 @@ void w_ventas_tactil::f_mostrar() {
             .set("precio", linea["preciodto"]).set("importe", hasta.sumar(linea["importe"]));
     dw_comanda.f_select_row(elegida);
     f_total({11076, "TOTAL"}, cabecera.total, Total::Pendiente);
-    if (!ib_ultimas && lineas.rowCount() == 0) f_devolver(cabecera.pago);
+    if (!ib_ultimas && lineas.rowCount() == 0) f_devolver(cabecera.cobrado());
     p_9.setText(ib_ultimas ? f_lugar(0) : f_lugar(cabecera.mesa));
     const QString cliente = registrado(cabecera.cliente) ? gnvo_clientes->f_nombre_cliente(cabecera.cliente) : QString("");
     p_3.setText(cliente.isEmpty() ? idioma->getitem({11618, "ASIGNAR CLIENTE"}) : QString(cliente).replace('&', "&&"));

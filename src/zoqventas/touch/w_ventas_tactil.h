@@ -134,6 +134,7 @@ private:
     void f_tarifa(long pl_tarifa);
 
     bool f_anotar(const std::function<void()> &cambio);          // false: it isn't stored, or the ticket was closed elsewhere
+    void f_anotar_en(long ticket, const std::function<void()> &cambio);          // and in no other, should that one be closed by then
     void f_en_linea(const std::function<void(long)> &cambio);
     Mensaje f_guardar_comanda();
     Mensaje f_cargar_comanda(long pl_ticket);
@@ -167,6 +168,7 @@ private:
     long il_siguiente = 0;                       // after how many of its articles the next page begins
     int il_boton_siguiente = -1;                 // the button that leads there; -1 none
     long il_tarifa_inicial = 0;                  // the price list with which each ticket begins
+    bool ib_mas_vendidos = false;                // what sells best has the first row, whatever another till sets meanwhile
 
     Mando *marcado = nullptr;                    // the function touched last, and its first picture
     QString is_sin_marcar;
