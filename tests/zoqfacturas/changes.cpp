@@ -125,6 +125,14 @@ TEST(InvoicedSale, GoesToAnotherCustomerWithAnInvoiceOfHisOwn) {
     EXPECT_EQ(left.rowCount(), 0) << "it can't come back twice";
 }
 
+TEST(InvoicedSale, IsCreditedWithTheFaultyGoodsInIt) {
+    const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}, {"00001", "1", "50"}});
+    sqlca.exec("UPDATE ventas_det SET tdet_pk = 2 WHERE art_pk = 1");          // that's why it cost half
+    nvo_fac().add({sale, 1}, FACTURA);
+    EXPECT_EQ(venta->f_cambiar_cliente({sale, 1}, {3, 1}, Quedan), 0);
+    EXPECT_EQ(documents(2), "F1 30.25 30.25,R1 -30.25 -30.25");
+}
+
 TEST(InvoicedSale, LeavesItsMonthAndItsSellerAsTheyWere) {
     const long sale = sell({.cliente = {2, 1}, .pago = 50}, {{"00002", "1"}});
     nvo_fac().add({sale, 1}, FACTURA);
